@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-// Prints the figures of a bench, each beside its goal. A program that misses one fails.
+// Prints the results of a benchmark next to their limits. The program fails if any limit is missed.
 class Goals {
  public:
   void AtMost(std::string_view what, double value, double limit, std::string_view unit) {
@@ -25,7 +25,7 @@ class Goals {
   bool isMissed = false;
 };
 
-// Milliseconds that this thread has worked: others may be using the machine.
+// CPU time of this thread in milliseconds. Unlike real time, it isn't affected by other programs.
 inline double WorkTime() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -39,7 +39,7 @@ double TimeOf(Work work) {
   return WorkTime() - began;
 }
 
-// The median of so many times. What comes before each is not counted.
+// The median time of `count` runs. `before` is called before each run and isn't measured.
 template <class Before, class Work>
 double MedianOf(int count, Before before, Work work) {
   std::vector<double> times;

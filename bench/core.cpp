@@ -1,4 +1,4 @@
-// What every frame of the game rests on.
+// The basics of every frame: updates, events and routines.
 #include "bench/Goals.h"
 #include "engine/scene/World.h"
 

@@ -1,6 +1,6 @@
-// What a dungeon costs in the real game while the hero walks through it, and while he fights 30 monsters: the frame's
-// own work, and having it drawn. The driver draws on threads of its own: what counts is the work of the calling one.
-// And whether the game keeps anything of the rooms that he has left.
+// The cost of a dungeon in the real game, while the hero walks through it and while he fights 30 monsters: CPU time per
+// frame, without drawing and for drawing. The graphics driver has threads of its own, whose work isn't counted. Also
+// checks that no memory is kept for rooms that the hero has left.
 #include <malloc.h>
 
 #include <cstdlib>
@@ -35,7 +35,7 @@ struct Dungeon {
   PlayedGame game;
 };
 
-// The hero is led along the way without a rest.
+// Makes the hero walk on without stopping.
 class Walk : public Dungeon {
  public:
   explicit Walk(LevelClass kind) : Dungeon({.floor = kind}) {
@@ -53,7 +53,7 @@ class Walk : public Dungeon {
   int rooms = 0;
 };
 
-// Nobody in it can be hurt, so that it goes on.
+// Everyone is invulnerable, so that the fight never ends.
 class Fight : public Dungeon {
  public:
   explicit Fight(int count) : Dungeon({.dungeon = 1}) {
@@ -96,13 +96,13 @@ void Measure(Goals& goals, const std::string& name, Scene make) {
       engine::ShowScenes(list);
       renderer.Draw(list, target);
     }));
-    target.Read();  // the driver catches up
+    target.Read();  // wait for the driver to finish
   }
   std::ranges::sort(frames);
   std::ranges::sort(drawing);
-  goals.AtMost(name + ", a frame undrawn", frames[frames.size() / 2], 0.3, "ms");
-  goals.AtMost("  the slowest of 100", frames[frames.size() * 99 / 100], 4, "ms");
-  goals.AtMost("  a picture", drawing[drawing.size() / 2], 2, "ms");
+  goals.AtMost(name + ", frame without drawing", frames[frames.size() / 2], 0.3, "ms");
+  goals.AtMost("  99th percentile", frames[frames.size() * 99 / 100], 4, "ms");
+  goals.AtMost("  drawing the frame", drawing[drawing.size() / 2], 2, "ms");
   goals.AtMost("  draw calls", renderer.Spent().calls, 90, "calls");
   goals.AtMost("  triangles", static_cast<double>(renderer.Spent().triangles), 150'000, "triangles");
 }
@@ -125,7 +125,7 @@ double KilobytesInUse() {
 
 double KilobytesKept() {
   Walk walk(LevelClass::Mineshaft);
-  walk.PassRooms(2000);  // the pools hold as many copies as are ever needed at a time
+  walk.PassRooms(2000);  // until the pools have reached their final size
   const double before = KilobytesInUse();
   walk.PassRooms(200);
   return KilobytesInUse() - before;
@@ -139,8 +139,8 @@ int main() {
   Goals goals;
   for (const LevelClass kind : config::floorKinds)
     Measure(goals, std::string(engine::NameOf(kind)), [kind] { return WalkThrough(kind); });
-  Measure(goals, "thirty monsters", [] { return std::make_unique<Fight>(30); });
-  goals.AtMost("a thousand monsters, a frame undrawn", FrameOfACrowd(), 12, "ms");
-  goals.AtMost("kept of 200 rooms that were left", KilobytesKept(), 50, "KB");
+  Measure(goals, "30 monsters", [] { return std::make_unique<Fight>(30); });
+  goals.AtMost("1,000 monsters, frame without drawing", FrameOfACrowd(), 12, "ms");
+  goals.AtMost("memory still in use after leaving 200 rooms", KilobytesKept(), 50, "KB");
   return goals.Result();
 }

@@ -1,5 +1,5 @@
-// What the effects of a fight cost a frame: twelve monsters and the hero strike about once a second, and all of them
-// burn. Drawing takes three calls, whatever the number of effects.
+// The cost per frame of the effects in a fight: twelve monsters and the hero each strike about once a second, and all
+// of them are burning. Drawing takes three draw calls, no matter how many effects there are.
 #include "bench/Goals.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Time.h"
@@ -24,7 +24,7 @@ struct Fight {
       fighters.push_back(&world.Main().AddObject("Fighter"));
       fighters.back()->SetPosition({i * 0.7f, 0, i % 3 * 1.0f});
     }
-    for (int i = 0; i < 120; ++i) Frame();  // the pools are filled
+    for (int i = 0; i < 120; ++i) Frame();  // fill the pools
   }
 
   void Frame() {
@@ -58,11 +58,11 @@ void MeasureAFight(Goals& goals) {
     engine::ShowScenes(list);
     sprites = std::max(sprites, list.sprites.size());
   });
-  goals.AtMost("a frame of the effects of a fight", time, 0.05, "ms");
-  goals.AtMost("sprites in it", static_cast<double>(sprites), 500, "sprites");
+  goals.AtMost("frame with the effects of a fight", time, 0.05, "ms");
+  goals.AtMost("  sprites", static_cast<double>(sprites), 500, "sprites");
 }
 
-// The first time that an effect is seen in a run its template is read.
+// The first time that an effect appears, its template has to be read.
 double FirstUseOfAnEffect() {
   Fight fight;
   const auto effects = fight.assets.TemplatesBelow("Prefabs/Common/effect/");
@@ -79,6 +79,6 @@ double FirstUseOfAnEffect() {
 int main() {
   Goals goals;
   MeasureAFight(goals);
-  goals.AtMost("the first use of an effect", FirstUseOfAnEffect(), 0.4, "ms");
+  goals.AtMost("first use of an effect", FirstUseOfAnEffect(), 0.4, "ms");
   return goals.Result();
 }

@@ -1,4 +1,4 @@
-// What a frame costs that is not drawn while the hero stands in the hall, and how long the hall takes to come.
+// The cost of a frame in the hall, without drawing, and how long it takes to open the hall.
 #include "bench/Goals.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -10,7 +10,7 @@ namespace {
 
 struct Cost {
   double frame;
-  long allocations;  // in 1000
+  long allocations;  // per 1000 frames
 };
 
 Cost Measure(PlayedGame& game) {
@@ -30,11 +30,11 @@ double Return(PlayedGame& game) {
 
 }  // namespace
 
-// Behind the hall lies a floor on which nobody moves.
+// Uses an empty dungeon behind the hall, so that nothing moves there.
 int main() {
   PlayedGame game({.offscreen = true, .seed = 1, .start = {.floor = config::LevelClass::Mineshaft}});
   game.EnterLocation();
-  game.Play(20);  // it finds its way first
+  game.Play(20);  // let everything settle first
   const Cost without = Measure(game);
   const double first = Return(game);
   const Cost with = Measure(game);
@@ -43,11 +43,11 @@ int main() {
   const double again = Return(game);
 
   Goals goals;
-  goals.AtMost("a frame with the hall", with.frame, 0.3, "ms");
-  goals.AtMost("and without it", without.frame, 0.3, "ms");
-  goals.AtMost("allocations in 1000 frames that the hall adds",  // its signs are written anew each minute
+  goals.AtMost("frame in the hall", with.frame, 0.3, "ms");
+  goals.AtMost("frame before the hall was opened", without.frame, 0.3, "ms");
+  goals.AtMost("allocations added by the hall in 1,000 frames",  // its signs are refreshed every minute
                static_cast<double>(with.allocations - without.allocations), 300, "allocations");
-  goals.AtMost("back from the dungeon for the first time", first, 50, "ms");
-  goals.AtMost("and later: within a frame", again, 16.7, "ms");
+  goals.AtMost("opening the hall for the first time", first, 50, "ms");
+  goals.AtMost("opening the hall again", again, 16.7, "ms");
   return goals.Result();
 }

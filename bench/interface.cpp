@@ -1,4 +1,4 @@
-// What the interface costs in each frame while nothing on it changes, and what it costs to open a window and to fill a
+// The cost of the interface per frame while nothing on it changes, and the cost of opening a window and of filling a
 // bag.
 #include "engine/ui/Interface.h"
 #include "bench/Goals.h"
@@ -36,7 +36,7 @@
 
 namespace {
 
-// Seconds enough for a text that changes with each of them.
+// Runs for several seconds, to include any text that changes every second.
 template <class Frame>
 void Measure(Goals& goals, const std::string& what, double limit, Frame frame) {
   constexpr int frames = 300;
@@ -54,15 +54,16 @@ void MeasureDisplayOfARun(Goals& goals) {
   game.Play(1);
   engine::Interface& interface = engine::Interface::Current();
   engine::Painter painter;
-  Measure(goals, "the display of a run, laid out", 0.005, [&] { interface.Layout(); });
-  Measure(goals, "and painted", 0.3, [&] {
+  Measure(goals, "layout of the in-game display", 0.005, [&] { interface.Layout(); });
+  Measure(goals, "painting the in-game display", 0.3, [&] {
     painter.Start({1280, 720});
     interface.Paint(painter);
   });
-  goals.AtMost("triangles in it", static_cast<double>(painter.Vertices().size()) / 3, 3000, "triangles");
+  goals.AtMost("  triangles", static_cast<double>(painter.Vertices().size()) / 3, 3000, "triangles");
 }
 
-// A window from the press that opens it until it is written. The first time its template is read and copied.
+// The time from opening a window until its content is filled in. The first time, its template has to be read and
+// copied.
 double OpenWindow(bool isFirst) {
   engine::World world(true);
   engine::Interface interface(world);
@@ -89,7 +90,7 @@ double OpenWindow(bool isFirst) {
   return time;
 }
 
-// 900 pieces of gear in a grid that shows some thirty of them.
+// 900 pieces of gear in a grid that shows about thirty of them.
 struct Bag {
   Bag() {
     app::App::Services().Make<presentation::SoundHandler>();
@@ -146,7 +147,7 @@ void MeasureBag(Goals& goals) {
   ui::ScrolledGrid& grid = bag.Make();
   bag.Fill(grid);
   engine::Painter painter;
-  Measure(goals, "a bag of 900 pieces", 0.4, [&] {
+  Measure(goals, "frame with a bag of 900 pieces", 0.4, [&] {
     bag.world.Frame(1.0 / 60);
     painter.Start({1280, 720});
     bag.interface.Paint(painter);
@@ -154,10 +155,10 @@ void MeasureBag(Goals& goals) {
   int row = 0;
   const double scrolled = MedianOf(
       300, [&] { grid.BringIntoSight((row += 31) % 900); }, [&] { bag.world.Frame(1.0 / 60); });
-  goals.AtMost("and scrolled by some rows, unpainted", scrolled, 0.2, "ms");
+  goals.AtMost("scrolling the bag, without painting", scrolled, 0.2, "ms");
 }
 
-// The hero's own bag with 300 pieces. Behind it lies a floor on which nobody fights.
+// The hero's own bag with 300 pieces. The dungeon behind it is empty, so that nobody fights there.
 struct Inventory : PlayedGame {
   Inventory() : PlayedGame({.offscreen = true, .seed = 1, .start = {.floor = config::LevelClass::Mineshaft}}) {
     EnterLocation();
@@ -207,12 +208,13 @@ void MeasureInventory(Goals& goals) {
   });
   goals.AtMost("selling 300 pieces", selling, 3, "ms");
 
-  app::App::Game().PauseIngame();  // the run goes on behind it
-  game.Play(5);                    // the game is saved soon after a sale
-  Measure(goals, "the hero's own bag", 0.1, [&] { game.Frame(); });
+  app::App::Game().PauseIngame();  // otherwise the run continues in the background
+  game.Play(5);                    // wait for the save that follows a sale
+  Measure(goals, "frame with the hero's own bag", 0.1, [&] { game.Frame(); });
 }
 
-// A place of the hall, made anew each time, and while nobody touches it.
+// The cost of opening one of the places in the hall, which is created from scratch each time, and its cost per frame
+// while nobody touches it.
 template <class Place>
 void MeasurePlace(Goals& goals, const std::string& name) {
   Inventory game;
@@ -237,9 +239,9 @@ int main() {
   Goals goals;
   MeasureDisplayOfARun(goals);
   goals.AtMost("opening a window for the first time", OpenWindow(true), 1, "ms");
-  goals.AtMost("and again", OpenWindow(false), 0.05, "ms");
+  goals.AtMost("opening it again", OpenWindow(false), 0.05, "ms");
   goals.AtMost("filling a bag of 900 pieces for the first time", FillBag(true), 0.5, "ms");
-  goals.AtMost("and again", FillBag(false), 0.2, "ms");
+  goals.AtMost("filling it again", FillBag(false), 0.2, "ms");
   MeasureBag(goals);
   MeasureInventory(goals);
   MeasurePlace<ui::TowerInterface>(goals, "the tower");

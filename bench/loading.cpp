@@ -1,5 +1,5 @@
-// How long a location of each kind takes to load, undrawn: from the question for it to the hero's first step, and what
-// of it goes to which step, by the words that the player reads meanwhile.
+// How long each kind of location takes to load, without drawing, from the request until the hero can move. Also lists
+// the time of each step by the message that the loading screen shows.
 #include <chrono>
 
 #include "bench/Goals.h"
@@ -15,7 +15,7 @@ using Clock = std::chrono::steady_clock;
 
 struct Load {
   double seconds = 0;
-  double longestFrame = 0;  // the loading screen stands still meanwhile
+  double longestFrame = 0;  // the loading screen freezes for this long
   std::vector<std::pair<std::string, double>> steps;
 };
 
@@ -37,7 +37,7 @@ Load TimeLoad(const app::StartOptions& start) {
     load.steps.back().second += passed;
     load.longestFrame = std::max(load.longestFrame, passed);
   }
-  if (PlayedGame::State() != "GameState") throw std::runtime_error("The location did not load");
+  if (PlayedGame::State() != "GameState") throw std::runtime_error("The location didn't load");
   return load;
 }
 
@@ -45,7 +45,7 @@ void Measure(Goals& goals, std::string_view name, const app::StartOptions& start
   const Load load = TimeLoad(start);
   goals.AtMost(name, load.seconds, 0.5, "s");
   for (const auto& [step, seconds] : load.steps) fmt::print("  {:<50}{:>9.4g} s\n", step, seconds);
-  goals.AtMost("  the longest frame", load.longestFrame, 0.2, "s");
+  goals.AtMost("  longest frame", load.longestFrame, 0.2, "s");
 }
 
 }  // namespace

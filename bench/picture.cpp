@@ -1,5 +1,5 @@
-// What a picture costs the processor where there is no graphics card: its driver draws on threads of its own, so the
-// work of all counts. And how long the game itself stands still for the first one of a place.
+// The CPU cost of a drawn frame on machines without a graphics card. The software renderer uses threads of its own, so
+// this counts the work of all threads. Also measures how long the game freezes for the first frame of each place.
 #include "bench/Goals.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -19,11 +19,11 @@ void Measure(Goals& goals, PlayedGame& game, std::string_view what, std::string_
   constexpr int pictures = 30;
   double first = 0;
   while (PlayedGame::State() != state || loading::LoadingInterface::IsShown()) first = TimeOf([&] { game.Frame(); });
-  for (int i = 0; i < 3; ++i) game.Frame();  // what is drawn for the first time takes longer
+  for (int i = 0; i < 3; ++i) game.Frame();  // the first frames take longer
   const double began = WorkOfAllThreads();
   for (int i = 0; i < pictures; ++i) game.Frame();
   goals.AtMost(what, (WorkOfAllThreads() - began) / pictures, 250, "ms");
-  goals.AtMost("  the first one, for the game itself", first, 50, "ms");
+  goals.AtMost("  first frame, main thread only", first, 50, "ms");
 }
 
 }  // namespace
@@ -33,10 +33,10 @@ int main() {
   setenv("ALSOFT_DRIVERS", "null", true);
   Goals goals;
   PlayedGame game({.seed = 1});
-  Measure(goals, game, "a picture of the choice of the hero", "CharacterSelectionState");
+  Measure(goals, game, "frame of the hero selection", "CharacterSelectionState");
   app::App::FSM().Event(app::events::CharacterSelected);
-  Measure(goals, game, "of the hall", "MenuState");
+  Measure(goals, game, "frame of the hall", "MenuState");
   app::App::FSM().Event(app::events::GoIntoBattle);
-  Measure(goals, game, "of the first dungeon", "GameState");
+  Measure(goals, game, "frame of the first dungeon", "GameState");
   return goals.Result();
 }

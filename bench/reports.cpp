@@ -1,4 +1,4 @@
-// What it costs the game that somebody wants to hear how it is played.
+// The cost of sending analytics reports.
 #include "bench/Goals.h"
 #include "engine/core/Time.h"
 #include "engine/data/Files.h"
@@ -13,7 +13,8 @@ int main() {
   files.Replace("services.xml", R"(<services><Reports address="http://localhost:1/"/></services>)");
   PlayedGame game({.offscreen = true, .seed = 1, .data = folder.path});
 
-  // One now and then, as they come in play: in a row they would take a quarter of it. Each makes two lines.
+  // Report an event every now and then, as in normal play. In a tight loop, each would only take a quarter of the time.
+  // Each event writes two lines.
   double time = 0;
   int count = 0;
   game.OnFrame = [&] {
@@ -28,6 +29,6 @@ int main() {
   const auto lines = static_cast<double>(std::ranges::count(told, '\n')) - 2 * count;
 
   Goals goals;
-  goals.AtMost("reports of an hour, on the main thread", time / count * lines / 2, 10, "ms");
+  goals.AtMost("reports for an hour of play, main thread", time / count * lines / 2, 10, "ms");
   return goals.Result();
 }

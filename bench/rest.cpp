@@ -1,4 +1,4 @@
-// What the game costs in a window while nothing on it moves: time stands still in a dungeon, torches and all.
+// The CPU load of the game in a window while nothing moves: time is stopped in a dungeon, even for the torches.
 #include <chrono>
 #include <ctime>
 
@@ -8,7 +8,7 @@
 
 namespace {
 
-// Of all threads: the processor draws, too.
+// Of all threads, because drawing also runs on the CPU.
 double ProcessorTime() {
   return static_cast<double>(std::clock()) / CLOCKS_PER_SEC;
 }
@@ -20,13 +20,13 @@ int main() {
   PlayedGame game({.start = {.dungeon = 1}});
   game.EnterLocation();
   engine::Time::SetScale(0);
-  game.Play(10);  // the name of the place still fades, which a slow driver stretches
+  game.Play(10);  // until the name of the place has faded out, which takes longer with a slow driver
 
   const double began = ProcessorTime();
   const auto start = std::chrono::steady_clock::now();
   game.Play(3);
   const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
   Goals goals;
-  goals.AtMost("a game that stands still", (ProcessorTime() - began) / passed.count(), 0.1, "of a core");
+  goals.AtMost("CPU load while nothing moves", (ProcessorTime() - began) / passed.count(), 0.1, "cores");
   return goals.Result();
 }

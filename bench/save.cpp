@@ -1,4 +1,5 @@
-// What it takes to keep two heroes of the highest level with all they own, and to pay them for a night away.
+// The time it takes to save and load two heroes of the highest level with all their gear, and to reward one of them for
+// a night offline.
 #include "game/model/save/Save.h"
 #include "bench/Goals.h"
 #include "game/app/Gates.h"
@@ -58,6 +59,6 @@ int main() {
   Goals goals;
   goals.AtMost("saving", saving, 1, "ms");
   goals.AtMost("loading", loading, 10, "ms");
-  goals.AtMost("a night that the hero is paid for", Night(), 1, "ms");
+  goals.AtMost("rewards for a night offline", Night(), 1, "ms");
   return goals.Result();
 }

@@ -1,5 +1,5 @@
-// What a frame pays for the sounds of a fight, with a device that plays them to nobody; how soon they are ready, and
-// the memory they take with the piece of music that is heard.
+// The cost per frame of the sounds in a fight, played on a null device; how long the sounds take to load; and how much
+// memory they use, including the music that is playing.
 #include <chrono>
 #include <cstdlib>
 #include <fstream>
@@ -35,7 +35,8 @@ int main() {
   music.Play("king_wakes");
   int frame = 0;
   size_t most = 0;
-  const auto wait = [] { std::this_thread::sleep_for(std::chrono::milliseconds(4)); };  // others use the machine
+  // Leave some time to other programs.
+  const auto wait = [] { std::this_thread::sleep_for(std::chrono::milliseconds(4)); };
   const double each = MedianOf(600, wait, [&] {
     if (frame++ % 2 == 0) source.PlayOneShot(sounds[frame / 2 % 6]);
     audio.Update(1.0 / 60);
@@ -43,10 +44,10 @@ int main() {
   });
 
   Goals goals;
-  goals.AtMost("opening the device, beside the game", opening.count(), 20, "ms");
-  goals.AtMost("until all sounds are ready", preparing.count(), 1000, "ms");
-  goals.AtMost("a frame of a fight", each, 0.03, "ms");
-  goals.AtLeast("voices in it", static_cast<double>(most), 10, "voices");
+  goals.AtMost("constructor, which opens the device in parallel", opening.count(), 20, "ms");
+  goals.AtMost("loading all sounds", preparing.count(), 1000, "ms");
+  goals.AtMost("frame of a fight", each, 0.03, "ms");
+  goals.AtLeast("  voices", static_cast<double>(most), 10, "voices");
   goals.AtMost("memory", MemoryInUse() - before, 30, "MB");
   return goals.Result();
 }

@@ -1,5 +1,5 @@
-// How long a new player waits, in a window and with the real clock: from the start of the process until the game has
-// its first state, until he can choose his hero, and from there until he stands in the hall.
+// How long a new player waits, with drawing and in real time: from the start of the process to the first state of the
+// game and to the choice of a hero, from there to the hall, and from the hall to the dungeon.
 #include <array>
 #include <chrono>
 #include <cstdio>
@@ -17,13 +17,15 @@ struct Step {
   const char* name;
   double limit;  // seconds
 };
-constexpr Step steps[] = {
-    {"start to first state", 0.45}, {"start to the choice", 1}, {"choice to the hall", 1}, {"hall to the dungeon", 1}};
+constexpr Step steps[] = {{"start to first state", 0.45},
+                          {"start to hero selection", 1},
+                          {"hero selection to hall", 1},
+                          {"hall to dungeon", 1}};
 constexpr int runs = 5;
 
 using Times = std::array<double, std::size(steps)>;
 
-// The same clock in every process.
+// This clock is the same in all processes, so that the child can measure from the time at which it was started.
 double Now() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
@@ -52,7 +54,7 @@ Times TimeOneStart(const char* program) {
   FILE* child = popen(command.c_str(), "r");
   Times times{};
   const bool answered = child && std::fscanf(child, "%lf %lf %lf %lf", &times[0], &times[1], &times[2], &times[3]) == 4;
-  if (!child || pclose(child) != 0 || !answered) throw std::runtime_error("The game did not start");
+  if (!child || pclose(child) != 0 || !answered) throw std::runtime_error("The game didn't start");
   return times;
 }
 

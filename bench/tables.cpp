@@ -1,4 +1,4 @@
-// The game's tables: how long the start waits for them, the memory they take, and what asking them costs.
+// The game's tables: how long they take to load at startup, how much memory they use, and the cost of lookups.
 #include <malloc.h>
 
 #include "bench/Goals.h"
@@ -22,7 +22,7 @@ double MegabytesInUse() {
 void AskAsAFightDoes(const config::StuffTables& tables) {
   static const std::string monster = tables.MonstersParameters.back().Id;
   constexpr int level = 20;
-  [[maybe_unused]] static const void* volatile answer;  // without one the questions would be left out
+  [[maybe_unused]] static const void* volatile answer;  // keeps the compiler from removing the lookups
   answer = &tables.Monsters.At(monster).Steps.back();
   answer = &tables.MonstersBases.At(level).At(config::MonsterType::Zerg);
   answer = &tables.EliteMultipliers.At(level);
@@ -34,12 +34,12 @@ void AskAsAFightDoes(const config::StuffTables& tables) {
 
 int main() {
   Goals goals;
-  goals.AtMost("from the file to finished tables", MedianOf(20, [] { Load(); }), 10, "ms");
+  goals.AtMost("loading the tables", MedianOf(20, [] { Load(); }), 10, "ms");
 
   malloc_trim(0);
   const double memory = MegabytesInUse();
   const config::StuffTables tables = Load();
-  goals.AtMost("their memory", MegabytesInUse() - memory, 4, "MB");
+  goals.AtMost("memory used by the tables", MegabytesInUse() - memory, 4, "MB");
 
   AskAsAFightDoes(tables);
   long allocations = 0;
@@ -48,7 +48,7 @@ int main() {
     for (int i = 0; i < 1000; ++i) AskAsAFightDoes(tables);
     allocations += Allocations() - before;
   });
-  goals.AtMost("1,000 times five questions of a fight", time, 0.2, "ms");
-  goals.AtMost("allocations for them", static_cast<double>(allocations), 0, "allocations");
+  goals.AtMost("5,000 lookups as in a fight", time, 0.2, "ms");
+  goals.AtMost("  allocations", static_cast<double>(allocations), 0, "allocations");
   return goals.Result();
 }

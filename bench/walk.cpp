@@ -1,5 +1,5 @@
-// How much faster than the clock the hero walks through each kind of dungeon, undrawn, on one core, with all the rooms
-// that are built on his way.
+// How much faster than real time the hero walks through each kind of dungeon, without drawing and on one core. Includes
+// building all rooms on the way.
 #include "bench/Goals.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
@@ -14,10 +14,10 @@ int main() {
     game.EnterLocation();
     ui::GuiManager& gui = *app::App::Game().Gui();
     game.OnFrame = [&gui] {
-      if (gui.Top()) gui.CloseAll();  // a new level holds the run
+      if (gui.Top()) gui.CloseAll();  // levelling up opens a window that pauses the run
     };
     const double spent = TimeOf([&] { game.Play(seconds); });
-    goals.AtLeast(fmt::format("dungeon {}", dungeon), seconds * 1000 / spent, 1000, "times as fast as the clock");
+    goals.AtLeast(fmt::format("dungeon {}", dungeon), seconds * 1000 / spent, 1000, "times real time");
   }
   return goals.Result();
 }

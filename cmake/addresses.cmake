@@ -1,5 +1,5 @@
-# Lists what the game asks for by address: a line for each asset, with its own address, the path of its template and the
-# labels that it shares with others. All three follow from the folder it lies in.
+# Writes addresses.txt, which lists the assets that the game loads by address. Each line has an address, the path of the
+# template, and the labels that the asset shares with others. All three are derived from its folder.
 set(addresses "")
 macro(add_address address path)
   string(TOLOWER "${path} ${ARGN}" rest)
@@ -20,7 +20,7 @@ foreach(drawing IN LISTS drawings)
 endforeach()
 list(REMOVE_DUPLICATES themes)
 
-# What lies in Common serves everywhere.
+# Items in Common get a label for each theme.
 set(templates ${PROJECT_SOURCE_DIR}/content/templates)
 file(GLOB_RECURSE items CONFIGURE_DEPENDS RELATIVE ${templates} ${templates}/Prefabs/Levels/Items/*.xml)
 foreach(item IN LISTS items)
@@ -36,7 +36,7 @@ foreach(item IN LISTS items)
   add_address(${path} ${path} ${labels})
 endforeach()
 
-# A monster's label says its class and type. A boss is asked for by its own address.
+# The label of a monster is its class and type. Bosses are loaded by their own address.
 file(GLOB monsters CONFIGURE_DEPENDS RELATIVE ${templates}/Prefabs/Monsters ${templates}/Prefabs/Monsters/*.xml)
 foreach(monster IN LISTS monsters)
   get_filename_component(name ${monster} NAME_WE)

@@ -1,5 +1,5 @@
-# A program finds the folder `content` beside itself: what people write and, in `built`, what the build makes from it.
-# Here it points to both, `cmake --install` copies them.
+# A program expects a folder `content` next to it, with the authored content and, in `built`, the generated content. In
+# the build folder both are symbolic links; `cmake --install` copies the files.
 file(GLOB written_folders CONFIGURE_DEPENDS LIST_DIRECTORIES true RELATIVE ${PROJECT_SOURCE_DIR}/content content/*)
 file(MAKE_DIRECTORY ${PROJECT_BINARY_DIR}/content ${BUILT_CONTENT})
 foreach(folder IN LISTS written_folders)
@@ -9,17 +9,17 @@ file(CREATE_LINK ${BUILT_CONTENT} ${PROJECT_BINARY_DIR}/content/built SYMBOLIC)
 install(DIRECTORY content DESTINATION .)
 install(DIRECTORY ${BUILT_CONTENT}/ DESTINATION content/built)
 
-# Others made the fonts, and the instruments that sounds and music were played on.
+# Licences of the fonts, and of the instruments used for sounds and music.
 foreach(package fonts-paratype musescore-general-soundfont-small fluid-soundfont-gs)
   install(FILES /usr/share/doc/${package}/copyright DESTINATION licences RENAME ${package}.txt)
 endforeach()
 
-# What the build makes from content/: each rule adds its outputs to the target `content`.
+# Generated content. Each rule adds its outputs to the target `content`.
 add_custom_target(content ALL)
 include(cmake/addresses.cmake)
 
 if(CMAKE_BUILD_TYPE STREQUAL "Release")
-  # The configuration, as the game server sends it. With a fault in the tables there is none.
+  # Tables, packed in the way the game server sends them. Fails if there is a mistake in them.
   file(GLOB_RECURSE table_files CONFIGURE_DEPENDS content/tables/*.txt content/terms/*.txt)
   add_custom_command(OUTPUT ${BUILT_CONTENT}/Config
     COMMAND tables_tool pack ${BUILT_CONTENT}/Config
@@ -27,7 +27,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   add_custom_command(OUTPUT ${BUILT_CONTENT}/JSONEnum
     COMMAND tables_tool texts ${BUILT_CONTENT}/JSONEnum
     DEPENDS tables_tool)
-  # Sounds and music. Their tool changes with every line of the game, too.
+  # Sounds and music. They depend on the sources of sounds_tool, not on the program: any change to the game relinks it.
   file(GLOB recipes CONFIGURE_DEPENDS content/sounds/recipes/*.txt)
   file(GLOB sound_tools CONFIGURE_DEPENDS tools/sounds/* engine/audio/Recipe.* engine/audio/Wave.*)
   add_custom_command(OUTPUT ${BUILT_CONTENT}/sounds/made
@@ -35,7 +35,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
     COMMAND ${CMAKE_COMMAND} -E touch ${BUILT_CONTENT}/sounds/made
     DEPENDS ${recipes} ${sound_tools}
     WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
-    COMMENT "Making the sounds")
+    COMMENT "Generating the sounds")
   set(heard ${BUILT_CONTENT}/sounds/made)
   file(GLOB scores CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/content/music content/music/*.txt)
   foreach(score IN LISTS scores)
@@ -44,7 +44,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
       COMMAND sounds_tool score content/music/${score} ${piece}
       DEPENDS content/music/${score} ${sound_tools}
       WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
-      COMMENT "Playing the score ${score}")
+      COMMENT "Rendering the music ${score}")
     list(APPEND heard ${piece})
   endforeach()
   add_custom_target(heard DEPENDS ${heard})
@@ -53,7 +53,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   add_custom_target(packed_tables DEPENDS ${BUILT_CONTENT}/Config ${BUILT_CONTENT}/JSONEnum)
   add_dependencies(content packed_tables)
 
-  # The pictures of gear, drawn from the models.
+  # Icons of gear, rendered from its models.
   file(GLOB_RECURSE worn CONFIGURE_DEPENDS content/models/heroes/*.txt)
   file(GLOB icon_tools CONFIGURE_DEPENDS tools/icons/* game/creatures/hero/GearLook.* engine/render/shapes/Figure.*
     engine/render/shapes/Solid.* engine/assets/FigureReader.* engine/assets/ShapeReader.*)
@@ -62,12 +62,12 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
     COMMAND icons_tool ${BUILT_CONTENT}/pictures
     COMMAND ${CMAKE_COMMAND} -E touch ${BUILT_CONTENT}/pictures.drawn
     DEPENDS ${worn} ${icon_tools}
-    COMMENT "Drawing the gear")
+    COMMENT "Rendering the icons of gear")
   add_custom_target(pictures DEPENDS ${BUILT_CONTENT}/pictures.drawn)
   add_dependencies(content pictures)
 
-  # Each room is built from its drawing: anew when the drawing changes, or what all of them are built with. The tool
-  # itself changes with every line of the game, so it doesn't count.
+  # Rooms. Each one is rebuilt when its drawing changes, or the code and models that all rooms are built with. Again,
+  # they don't depend on rooms_tool itself.
   file(GLOB_RECURSE room_drawings CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/content/rooms content/rooms/*.txt)
   file(GLOB room_tools CONFIGURE_DEPENDS tools/rooms/* game/world/workshop/*.* game/world/workshop/dressing/*
     game/world/rooms/RoomFile.* game/world/rooms/RoomGrid.* engine/data/Binary.* content/models/walls/*/*
@@ -87,21 +87,21 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
     list(APPEND rooms_in_${folder} ${room})
   endforeach()
   list(REMOVE_DUPLICATES room_folders)
-  list(FILTER room_folders EXCLUDE REGEX "/")  # special rooms don't join
+  list(FILTER room_folders EXCLUDE REGEX "/")  # rooms in subfolders, such as icecave/arena, stand alone
   foreach(folder IN LISTS room_folders)
     set(checked ${BUILT_CONTENT}/rooms/${folder}/checked)
     add_custom_command(OUTPUT ${checked}
       COMMAND rooms_tool floors ${BUILT_CONTENT}/rooms/${folder}
       COMMAND ${CMAKE_COMMAND} -E touch ${checked}
       DEPENDS ${rooms_in_${folder}} game/world/floor/FloorPlan.cpp
-      COMMENT "Joining the rooms of ${folder} to floors")
+      COMMENT "Checking that the rooms of ${folder} fit together")
     list(APPEND built_rooms ${checked})
   endforeach()
   add_custom_target(rooms DEPENDS ${built_rooms})
   add_dependencies(content rooms)
 endif()
 
-# Fonts and icons. Whatever shows text needs them, tests too.
+# Fonts and icons. Everything that shows text needs them, including tests.
 find_program(RSVG_CONVERT rsvg-convert REQUIRED)
 find_path(FONTS PTC55F.ttf PATHS /usr/share/fonts /usr/local/share/fonts PATH_SUFFIXES truetype/paratype REQUIRED)
 file(GLOB icons CONFIGURE_DEPENDS content/icons/*.svg)
@@ -110,7 +110,7 @@ add_custom_command(
   COMMAND ${CMAKE_COMMAND} -DICONS=${PROJECT_SOURCE_DIR}/content/icons -DOUTPUT=${BUILT_CONTENT} -DDRAW=${RSVG_CONVERT}
           -P ${PROJECT_SOURCE_DIR}/cmake/icons.cmake
   DEPENDS ${icons} cmake/icons.cmake
-  COMMENT "Drawing the icons")
+  COMMENT "Rendering the icons")
 add_custom_command(
   OUTPUT ${BUILT_CONTENT}/fonts/PTC55F.ttf
   COMMAND ${CMAKE_COMMAND} -E make_directory ${BUILT_CONTENT}/fonts

@@ -1,6 +1,6 @@
-# Draws all icons into one picture, each in three sizes, and lists their names in that order.
+# Renders all icons into one image, each in three sizes, and lists their names in the same order.
 # cmake -DICONS=<folder> -DOUTPUT=<folder> -DDRAW=<rsvg-convert> -P icons.cmake
-# The places are those that engine/ui/Sheet.cpp reads: a row holds 10 blocks of 196 x 132 pixels.
+# The layout must match engine/ui/Sheet.cpp: each row has 10 blocks of 196 x 132 pixels.
 file(GLOB files ${ICONS}/*.svg)
 list(SORT files)
 list(LENGTH files count)

@@ -1,9 +1,11 @@
-# In the build for players the files of a folder are compiled as one, which takes half as long: their headers are read
-# once. In the others each is compiled by itself, so a missing header is found, and a changed line compiles one file
-# only. CMake could join them, too, but by names that copies of the project would not share with ccache.
-# So within a folder each helper has a name of its own; the compiler says "redefinition of" or "is ambiguous" otherwise.
+# Unity build. The release build compiles all files of a folder as one. This takes half the time, because it reads their
+# headers only once. The other builds compile each file separately, so that missing includes are found and a change
+# recompiles a single file. CMake's own unity builds use absolute paths, so copies of the project couldn't share the
+# cache.
+# Helpers in the same folder therefore need different names. Otherwise the compiler reports "redefinition of" or
+# "is ambiguous".
 
-# These stay alone: one that is told the version, and what takes long enough.
+# Always compiled separately: Folders.cpp, which needs a definition for the version, and files that take long enough.
 set(alone
   engine/data/Folders.cpp
   game/config/StuffTables.cpp
@@ -31,7 +33,7 @@ function(join_files files)
   foreach(folder IN LISTS folders)
     set(file ${PROJECT_BINARY_DIR}/joined/${folder}/all.cpp)
     file(CONFIGURE OUTPUT ${file} CONTENT "${text_of_${folder}}")
-    set_source_files_properties(${file} PROPERTIES COMPILE_OPTIONS -Wno-subobject-linkage)  # it takes them for headers
+    set_source_files_properties(${file} PROPERTIES COMPILE_OPTIONS -Wno-subobject-linkage)  # GCC takes them for headers
     list(APPEND joined ${file})
   endforeach()
   set(${files} ${joined} PARENT_SCOPE)

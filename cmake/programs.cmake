@@ -1,4 +1,4 @@
-# Each folder in tools/ that holds C++ is a program, as runs_tool is; so is each file in bench/, as bench_hall.
+# Each folder of tools/ with C++ files is a program, such as runs_tool. So is each file of bench/, such as bench_hall.
 function(add_program name)
   add_executable(${name} ${ARGN})
   target_link_libraries(${name} PRIVATE game)
@@ -14,7 +14,7 @@ find_file(NOISES FluidR3_GS.sf2 PATHS /usr/share/sounds/sf2 REQUIRED)
 set_source_files_properties(tools/sounds/Orchestra.cpp PROPERTIES
   COMPILE_DEFINITIONS "SOUNDFONT=\"${SOUNDFONT}\";NOISES=\"${NOISES}\"")
 
-# Only tests know where the project lies.
+# Only tests know the path of the project.
 set_source_files_properties(
   tests/content/NamesTest.cpp tests/game/FloorsTest.cpp tests/game/model/account/PlayerTest.cpp
   tests/game/presentation/sound/SoundNameTest.cpp tests/support/PlayedGame.cpp PROPERTIES
@@ -22,7 +22,7 @@ set_source_files_properties(
 
 file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS tests/*.cpp)
 list(FILTER test_sources EXCLUDE REGEX "/tests/journeys/")
-# The parts of tools are tested too. They are built first, for the tables take the compiler longest.
+# The sources of the tools are tested, too. They come first, because those for the tables take longest to compile.
 file(GLOB tool_mains CONFIGURE_DEPENDS tools/*/main.cpp)
 foreach(main ${tool_mains})
   get_filename_component(folder ${main} DIRECTORY)
@@ -38,13 +38,13 @@ target_link_libraries(unit_tests PRIVATE game gtest gmock ${SOUNDS_LINK_LIBRARIE
 target_include_directories(unit_tests SYSTEM PRIVATE /usr/include/stb)
 target_precompile_headers(unit_tests PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h <gtest/gtest.h>)
 if(CMAKE_BUILD_TYPE STREQUAL "Sanitized")
-  foreach(part RANGE 7)  # they run side by side
+  foreach(part RANGE 7)  # they run in parallel
     add_test(NAME unit_tests_${part} COMMAND unit_tests --gtest_brief=1)
     set_tests_properties(unit_tests_${part} PROPERTIES ENVIRONMENT "GTEST_TOTAL_SHARDS=8;GTEST_SHARD_INDEX=${part}")
   endforeach()
 endif()
 
-# Plays the game for journeys, tools and benches.
+# Automatic players for journeys, tools and benchmarks.
 add_library(played_game STATIC EXCLUDE_FROM_ALL tests/support/PlayedGame.cpp tests/support/ScriptedPlayer.cpp
   tests/support/ThriftyPlayer.cpp tests/support/CuriousPlayer.cpp tests/support/NewPlayer.cpp
   tests/support/ThoroughPlayer.cpp tests/support/HesitantPlayer.cpp tests/support/Belongings.cpp)
@@ -73,7 +73,7 @@ target_link_libraries(server_tool PRIVATE ${SERVER_LINK_LIBRARIES})
 target_link_libraries(sounds_tool PRIVATE ${SOUNDS_LINK_LIBRARIES})
 
 if(CMAKE_BUILD_TYPE STREQUAL "Release")
-  # They run in the sanitised build; here they are only built on request.
+  # Unit tests run in the sanitised build. Here they are built only on request.
   set_target_properties(unit_tests PROPERTIES EXCLUDE_FROM_ALL ON)
 
   file(GLOB bench_sources CONFIGURE_DEPENDS bench/*.cpp)
@@ -83,28 +83,29 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
     target_link_libraries(bench_${bench} PRIVATE played_game)
   endforeach()
 
-  # A copy of the game starts wherever it lies.
+  # An installed copy of the game must start in any folder.
   set(copy ${PROJECT_BINARY_DIR}/copy)
   add_test(NAME copy COMMAND ${CMAKE_COMMAND} --install ${PROJECT_BINARY_DIR} --prefix ${copy})
   add_test(NAME copy_starts COMMAND ${copy}/buried_king --offscreen --dungeon 1 --frames 60 --data ${copy}/data)
   set_tests_properties(copy PROPERTIES FIXTURES_SETUP copy)
   set_tests_properties(copy_starts PROPERTIES FIXTURES_REQUIRED copy)
 
-  # Whole runs by the scripted player, along the road and one after the other in the same game.
+  # Automatic runs: many dungeons, several in the same game, with the game killed, and with a full disk.
   add_test(NAME runs COMMAND runs_tool fight 8)
   add_test(NAME runs_again COMMAND runs_tool again 10)
   add_test(NAME runs_road COMMAND runs_tool road 21 1)
   add_test(NAME runs_kill COMMAND runs_tool kill 20)
   add_test(NAME runs_disk COMMAND runs_tool disk 20)
 
-  # Each file is a journey: the test suites of Start.cpp begin with Start, and it is known as journey_start.
+  # Each file is a journey. The test suites in Start.cpp have names that begin with Start, and run as journey_start.
   file(GLOB journey_sources CONFIGURE_DEPENDS tests/journeys/*.cpp)
   file(GLOB support_sources CONFIGURE_DEPENDS tests/journeys/support/*.cpp)
   add_executable(journeys ${journey_sources} ${support_sources} tests/main.cpp)
   target_link_libraries(journeys PRIVATE played_game gtest gmock)
   target_precompile_headers(journeys PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h
     ${PROJECT_SOURCE_DIR}/tests/journeys/support/Journey.h)
-  # Copies of the project share ccache, but not this header: the compiler knows what is in it by its place.
+  # This precompiled header contains paths of the project, so copies can't share it through ccache. That's why all
+  # journeys may have the path of the project, too.
   target_compile_definitions(journeys PRIVATE PROJECT_FOLDER="${PROJECT_SOURCE_DIR}")
   target_include_directories(journeys SYSTEM PRIVATE /usr/include/stb)
   add_dependencies(journeys buried_king server_tool)

@@ -1,6 +1,6 @@
 #pragma once
 
-// Makes known what content may name. Each folder registers its own.
+// Registers every type that content may name. Each folder registers its own.
 void RegisterComponents();
 
 namespace app {

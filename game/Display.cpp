@@ -12,15 +12,15 @@ namespace {
 
 const foundation::Preference<bool> fillsScreen{"full_screen"};
 
-// Drawing the world takes a processor so long that half the pixels are worth more than sharp edges.
+// Software rendering is so slow that halving the world's pixel count is worth the loss of sharpness.
 constexpr float worldSizeByProcessor = 0.7f;
 
 }  // namespace
 
 void Display::ChooseDriver(bool offscreen) {
   if (offscreen) setenv("SDL_VIDEODRIVER", "offscreen", true);
-  setenv("mesa_glthread", "true", false);  // drawn by the processor, a picture must not hold up the game
-  setenv("MESA_DEBUG", "silent", false);   // the driver remarks on each setting
+  setenv("mesa_glthread", "true", false);  // a software-rendered frame must not block the game
+  setenv("MESA_DEBUG", "silent", false);   // otherwise the driver comments on every setting
 }
 
 Display::Display(bool offscreen) : window("The Buried King", engine::Screen::Size()) {
@@ -32,9 +32,8 @@ Display::Display(bool offscreen) : window("The Buried King", engine::Screen::Siz
   WarmUp();
 }
 
-// What is drawn for the first time takes a while: icons are read, and the driver translates its shaders. Done with the
-// window's opening, it falls into the pause of the first scene, and neither the loading screen nor the first picture of
-// the world waits for it.
+// First draws are slow: the icons are loaded and the driver compiles its shaders. Doing this when the window opens
+// hides it in the pause of the first scene, so it delays neither the loading screen nor the first frame of the world.
 void Display::WarmUp() {
   FitTarget();
   renderer.Draw(next.world, *target);
@@ -77,7 +76,7 @@ bool Display::Draw(engine::Interface& interface) {
 }
 
 bool Display::Gather(engine::Interface& interface) {
-  interface.Layout();  // the window is new, or was resized while the game stands still
+  interface.Layout();  // the window may be new, or resized while the game is paused
   const bool hasBooths = engine::Booth::DrawAll(renderer);
   next.hasWorld = !isLoading && engine::ShowScenes(next.world);
   next.interface.Start(engine::Screen::Size());

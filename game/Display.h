@@ -6,21 +6,23 @@
 #include "engine/render/drawing/Renderer.h"
 #include "engine/ui/Interface.h"
 
-// The window and the picture in it.
+// The window and what is drawn in it.
 class Display {
  public:
-  // Sets what the driver reads from the environment. No other thread may run yet: the sound's reads it, too.
+  // Sets environment variables that the graphics driver reads. Call it before any thread starts: the audio thread reads
+  // the environment too.
   static void ChooseDriver(bool offscreen);
   explicit Display(bool offscreen);
 
-  // While the game loads, there is only its interface to be seen, and no frame waits for the screen.
+  // While the game loads, only the interface is drawn, without vsync.
   void SetLoading(bool value);
-  bool ReadEvents();  // what the player and the desktop did to the window; true if it must be shown anew
-  // Over what the scenes show now. False if that is the last picture again: then it is not drawn.
+  bool ReadEvents();  // handles player and desktop events; true if the window must be redrawn
+  // Draws the interface on top of the scenes. Returns false, without drawing, if nothing has changed since the last
+  // frame.
   bool Draw(engine::Interface& interface);
   void Show();
-  void Clear();  // to black, at once
-  // The same picture in full, as PNG, with so many times the pixels each way.
+  void Clear();  // shows black immediately
+  // Saves the current frame as a PNG, rendered at `enlarged` times the width and height.
   void Save(engine::Interface& interface, const std::filesystem::path& file, int enlarged);
 
  private:
@@ -30,13 +32,13 @@ class Display {
     engine::Painter interface;
   };
   void WarmUp();
-  bool FitTarget();                           // to the screen; false if it does already
-  bool Gather(engine::Interface& interface);  // what is to be seen now; true if it always must be drawn
-  void DrawInto(engine::Target& picture);     // what was gathered
+  bool FitTarget();                           // matches the window's size; false if it already did
+  bool Gather(engine::Interface& interface);  // collects what is visible; true if it must be drawn in any case
+  void DrawInto(engine::Target& picture);     // draws what Gather has collected
 
   engine::Window window;
   bool isLoading = false;
   engine::Renderer renderer;
   Contents next, drawn;
-  std::unique_ptr<engine::Target> target;  // as large as the window
+  std::unique_ptr<engine::Target> target;  // same size as the window
 };

@@ -44,7 +44,7 @@ std::string FloorNames() {
 
 struct Option {
   std::string_view name;
-  std::string value;  // what it needs
+  std::string value;  // describes the expected value; empty if there is none
   void (*read)(std::string_view text, Options& options);
 };
 
@@ -59,18 +59,18 @@ const Option known[] = {
     {"--data", "a folder", [](std::string_view text, Options& options) { options.data = text; }},
     {"--server", "an address", [](std::string_view text, Options& options) { options.server = text; }},
     {"--controls", "", [](std::string_view, Options& options) { options.controls = true; }},
-    {"--dungeon", "a number from 1",
+    {"--dungeon", "a number of at least 1",
      [](std::string_view text, Options& options) { options.start.dungeon = ReadCount(text); }},
-    {"--tower", "a number from 1",
+    {"--tower", "a number of at least 1",
      [](std::string_view text, Options& options) { options.start.tower = ReadCount(text); }},
-    {"--maze", "a number from 1",
+    {"--maze", "a number of at least 1",
      [](std::string_view text, Options& options) { options.start.maze = ReadCount(text); }},
-    {"--portal", "a number from 1",
+    {"--portal", "a number of at least 1",
      [](std::string_view text, Options& options) { options.start.portal = ReadCount(text); }},
-    {"--arena", "a number from 1",
+    {"--arena", "a number of at least 1",
      [](std::string_view text, Options& options) { options.start.arena = ReadCount(text); }},
     {"--hero", "dwarf or drow", [](std::string_view text, Options& options) { options.start.hero = ReadHero(text); }},
-    {"--level", "a number from 1",
+    {"--level", "a number of at least 1",
      [](std::string_view text, Options& options) { options.start.level = ReadCount(text); }},
     {"--floor", "one of " + FloorNames(),
      [](std::string_view text, Options& options) { options.start.floor = ReadFloor(text); }},
@@ -82,7 +82,7 @@ const Option& Find(std::string_view name) {
     if (option.name == name) return option;
     names += fmt::format(" {}", option.name);
   }
-  throw WrongOption(fmt::format("There is no option \"{}\". There are{}", name, names));
+  throw WrongOption(fmt::format("Unknown option \"{}\". The options are{}", name, names));
 }
 
 }  // namespace

@@ -6,23 +6,23 @@
 
 #include "game/app/StartOptions.h"
 
-// What the player of the command line asks for.
+// Command-line options.
 struct Options {
-  bool offscreen = false;         // no display; the clock is stepped, as fast as the machine can
-  bool controls = false;          // the pages with every control lie over the first dungeon
-  std::optional<int> frames;      // ends after them
-  std::optional<double> seconds;  // also while the run is held
-  std::filesystem::path picture;  // of the last frame
+  bool offscreen = false;         // no window; the clock advances in fixed steps, as fast as the machine allows
+  bool controls = false;          // show the pages with all UI controls over the first dungeon
+  std::optional<int> frames;      // quit after this many
+  std::optional<double> seconds;  // quit after this many, even if the game is paused
+  std::filesystem::path picture;  // where to save the last frame
   std::optional<int> seed;
-  std::filesystem::path data;   // where settings and saves lie; empty: the player's own folder
-  std::filesystem::path sound;  // what is heard, as a WAV file; offscreen only
-  std::string server;           // where the game server answers; empty: services.xml knows
+  std::filesystem::path data;   // folder for settings and saves; empty: the player's own
+  std::filesystem::path sound;  // WAV file to record the sound to; offscreen only
+  std::string server;           // address of the game server; empty: the one in services.xml
   app::StartOptions start;
 
   std::filesystem::path DataFolder() const;
 };
 
-// Something on the command line that makes no sense.
+// An invalid command line.
 class WrongOption : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;

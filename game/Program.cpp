@@ -30,11 +30,11 @@ engine::AudioOutput OutputFor(const Options& options) {
   return options.sound.empty() ? None : Recording;
 }
 
-// A covered window does not wait for the screen, nor does one that isn't drawn.
+// Minimum frame times, because vsync doesn't limit a window that is covered or not redrawn.
 constexpr std::chrono::milliseconds shortestFrame{4}, stillFrame{16};
 
-// A load takes a step a frame. So its frames follow at once, with a breath for when it waits for somebody else, and its
-// screen is drawn in few of them: it would take longer than the load.
+// Loading advances by one step per frame. So its frames follow each other immediately, with a tiny pause in case a step
+// is waiting for something, and the loading screen is drawn only now and then: drawing would take longer than loading.
 constexpr std::chrono::microseconds loadingFrame{500};
 constexpr std::chrono::milliseconds loadingPicture{33};
 
@@ -47,23 +47,25 @@ std::unique_ptr<services::GameServer> GameServer(const Options& options, const e
                                                  const engine::Files& files) {
   const std::string address = options.server.empty() ? services.Get("GameServer", "address") : options.server;
   if (!address.empty()) return std::make_unique<services::RemoteServer>(address);
-  const engine::Files own(files.Folder() / "server", engine::Disk::DontWait);  // the start waits for what it answers
+  const engine::Files own(files.Folder() / "server", engine::Disk::DontWait);  // start-up waits for its replies
   return std::make_unique<server::OwnServer>(own, engine::DateTime::UtcNow);
 }
 
-// They are read while the rest starts. Where others may have been fetched, it must first be known which ones count.
+// Loads the icons while everything else starts. If there may be downloaded content, the game must first find out which
+// bundles are valid.
 std::future<void> ReadIcons(const std::filesystem::path& dataFolder) {
   if (assets::Bundles::MayBeIn(dataFolder)) return {};
   return std::async(std::launch::async, [] { engine::Sheet::Shared(); });
 }
 
-// A blow waits for the next step of the game, but the clock of a fight doesn't: with few steps a second a hero strikes
-// less often, and is too late. So the game takes those that it was balanced with, however slowly it is drawn.
+// Attacks start on a game step, but the fight's clock doesn't wait for one: with few steps per second, a hero would
+// attack less often and run out of time. So the game always runs at the step rate it was balanced for, however slow the
+// rendering is.
 int StepsIn(double seconds) {
   constexpr int stepsASecond = 60;
   return std::max(1, static_cast<int>(std::lround(seconds * stepsASecond)));
 }
-constexpr double longestFrame = 1.0 / 3;  // seconds; after a longer one the game goes on where it stood
+constexpr double longestFrame = 1.0 / 3;  // seconds; after a longer one the game continues where it was
 
 int ClockSeed() {
   return static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count());
@@ -131,11 +133,11 @@ void Program::Frame() {
 #ifdef DEVELOPMENT
       if (engine::Input::WentDown(engine::Key::F12)) SavePicture(devtools::NewScreenshot(), 2);
 #endif
-      if (loading::LoadingInterface::IsShown()) break;  // a load wants to be seen first
+      if (loading::LoadingInterface::IsShown()) break;  // the loading screen must be drawn first
     }
     audio.Update(passed);
   } else {
-    engine::MainThread::RunPosted();  // the session's end has yet to reach the game server
+    engine::MainThread::RunPosted();  // delivers the end of the session to the game server
     if (!isTouched) return;
   }
   if (loading::LoadingInterface::IsShown() && !isTouched && Clock::now() < lastPicture + loadingPicture) return;

@@ -19,16 +19,17 @@
 
 class Display;
 
-// The whole game: what it stands on, and its frames. `main` runs it; a journey steps it and plays.
+// The whole game: creates its basic services and runs its frames. `main` calls Run; journey tests call Frame
+// themselves.
 class Program {
  public:
   explicit Program(const Options& options);
   ~Program();
   Program(const Program&) = delete;
 
-  void Run();           // until it is over
-  bool IsOver() const;  // the player quits, a load has failed for good, or the time that was asked for has passed
-  void Frame();         // a step of 1/60 s offscreen, else what has passed since the last one
+  void Run();           // until IsOver
+  bool IsOver() const;  // the player has quit, loading has failed for good, or the requested running time is up
+  void Frame();         // advances by 1/60 s offscreen, otherwise by the time since the last frame
   void SavePicture(const std::filesystem::path& file, int enlarged = 1);
   online::NetworkClient& Network() { return network; }
 
@@ -59,7 +60,7 @@ class Program {
   app::AppContext context{assets,      bundles, services,      files, options.start,
                           forceUpdate, network, reports.get(), sound, soundLoader};
   engine::Connection pausing;
-  std::unique_ptr<Display> display;  // opened for the first picture: the game is on its way by then
+  std::unique_ptr<Display> display;  // created for the first frame, when the game is already loading
   Clock::time_point lastFrame = Clock::now(), lastPicture;
   engine::Stopwatch sinceLastFrame;  // also counts while the computer sleeps
   bool isStill = false;

@@ -5,15 +5,15 @@
 #include "game/Program.h"
 #include "game/devtools/InGameLog.h"
 
-// There may have been no program yet that would have kept it.
+// The error may have occurred before there was a `Program` to log it.
 static void Report(const Options& options, const char* fault) {
-  std::fprintf(stderr, "%s\n", fault);  // throws nothing where that leads to a full disk
+  std::fprintf(stderr, "%s\n", fault);  // doesn't throw if the output goes to a full disk
   devtools::InGameLog(options.DataFolder()).Take({engine::LogKind::Error, fault});
   if (!options.offscreen) engine::Application::ShowFault(fault);
 }
 
 int main(int count, char** arguments) {
-  std::signal(SIGPIPE, SIG_IGN);  // whoever reads what the game tells may go before it ends
+  std::signal(SIGPIPE, SIG_IGN);  // a program that reads our output may exit before the game does
   Options options;
   try {
     options = ReadOptions({arguments + 1, arguments + count});

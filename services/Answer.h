@@ -2,7 +2,7 @@
 
 namespace services {
 
-// What a local service is told to answer, for there is no real one behind it.
+// The result that a local service simulates, since there is no real service behind it.
 enum class Answer { Yes, No, Fail, Never };
 
 }  // namespace services

@@ -11,12 +11,12 @@ namespace services {
 
 namespace {
 
-constexpr const char* buffer = "eventsbuffer.log";  // a line for each event
+constexpr const char* buffer = "eventsbuffer.log";  // one line per event
 constexpr size_t longestBatch = 500, mostWaiting = 10'000;
-constexpr auto breath = 100ms;  // between two looks of the worker
+constexpr auto breath = 100ms;  // how often the worker checks for new events
 
 void Write(engine::JsonWriter& json, const TrackedEvent& event) {
-  const engine::JsonDocument attributes(event.attributes.json);  // or an error, before anything is written
+  const engine::JsonDocument attributes(event.attributes.json);  // throws on invalid JSON before anything is written
   json.BeginObject();
   json.Name("value");
   json.BeginObject();
@@ -33,7 +33,7 @@ void Write(engine::JsonWriter& json, const TrackedEvent& event) {
   json.EndObject();
 }
 
-// What the disk doesn't take can still be sent.
+// Ignores file errors, because events that can't be saved can still be sent.
 template <class Work>
 void IfDiskAllows(Work work) {
   try {
@@ -42,7 +42,7 @@ void IfDiskAllows(Work work) {
   }
 }
 
-// Two objects in one.
+// Merges two JSON objects.
 std::string Joined(std::string first, const std::string& second) {
   if (first == "{}" || second == "{}") return first == "{}" ? second : first;
   first.back() = ',';
@@ -88,7 +88,7 @@ void EventTracker::Flush() {
   isFlushWanted = true;
 }
 
-// The worker
+// Worker thread
 
 void EventTracker::Run() {
   Load();
@@ -105,7 +105,7 @@ void EventTracker::Run() {
   while (sent && sent->answer.wait_until(end) == std::future_status::ready);
 }
 
-// A line that was cut, or cannot be read, is lost alone.
+// Skips truncated and unreadable lines without losing the others.
 void EventTracker::Load() {
   std::string text;
   IfDiskAllows([&] { text = files.Exists(buffer) ? files.Read(buffer) : ""; });
@@ -151,7 +151,7 @@ void EventTracker::Rewrite() const {
   IfDiskAllows([&] { files.Replace(buffer, lines); });
 }
 
-// The next ones of a topic.
+// Sends the next batch of events. All of them belong to the same topic.
 void EventTracker::Send() {
   isFlushing = !waiting.empty();
   if (!isFlushing) return;
@@ -165,7 +165,7 @@ void EventTracker::Send() {
     if (each.event.topic != batch.topic) continue;
     try {
       Write(json, each.event);
-    } catch (const engine::JsonError&) {  // no receiver could read it either
+    } catch (const engine::JsonError&) {  // skip it; the receiver couldn't read it either
     }
     batch.last = each.number;
     if (++count == longestBatch) break;
@@ -179,7 +179,7 @@ void EventTracker::Send() {
 
 void EventTracker::End(Batch ended) {
   isFlushing = ended.answer.get().status != 0;
-  if (!isFlushing) return;  // nobody has answered
+  if (!isFlushing) return;  // no response, so keep the events
   std::erase_if(waiting,
                 [&](const Waiting& each) { return each.number <= ended.last && each.event.topic == ended.topic; });
   Rewrite();

@@ -20,10 +20,10 @@ class ServiceSettings;
 namespace services {
 
 struct Attributes {
-  std::string json = "{}";  // an object of names and values
+  std::string json = "{}";  // a JSON object
 };
 
-// Something that happened, for those who want to know. Each topic is a list of its own at the receiver.
+// An analytics event. The receiver keeps a separate list of events for each topic.
 struct TrackedEvent {
   std::string topic, name;
   int64_t timestamp = 0;  // Unix seconds
@@ -31,17 +31,17 @@ struct TrackedEvent {
   MEMBERS(topic, name, timestamp, attributes)
 };
 
-// Brings what happened to a receiver that somebody has set up. An event is written to a file at once, and stays there
-// until the receiver has answered, whatever it says: what it refuses is gone. While nobody answers, the last 10,000 are
-// kept. One worker writes and sends; the game waits for nothing.
+// Sends analytics events to a receiver. Events are saved to a file until the receiver responds, whatever its response:
+// rejected events are lost. Without a response, the last 10,000 events are kept. A worker thread does all writing and
+// sending, so the game never has to wait.
 class EventTracker {
  public:
   EventTracker(const engine::Files& files, std::string address, const std::string& authorization);
-  ~EventTracker();  // what is on its way has another second
+  ~EventTracker();  // gives pending requests another second
 
-  void InstallContext(Attributes attributes);  // of every event from now on, behind its own
+  void InstallContext(Attributes attributes);  // added after the attributes of every event from now on
   void Track(TrackedEvent event);
-  void Flush();  // sends all that waits, in order
+  void Flush();  // sends all waiting events in order
 
  private:
   struct Waiting {
@@ -50,7 +50,7 @@ class EventTracker {
   };
   struct Batch {
     std::string topic;
-    int64_t last = 0;  // its events end with this number
+    int64_t last = 0;  // the number of its last event
     std::future<engine::HttpAnswer> answer;
   };
 
@@ -69,19 +69,19 @@ class EventTracker {
 
   std::mutex mutex;
   Attributes context;
-  std::vector<TrackedEvent> tracked;  // by the game, until the worker takes them
+  std::vector<TrackedEvent> tracked;  // new events that the worker hasn't taken yet
   bool isFlushWanted = false, isEnding = false;
   std::condition_variable ending;
 
-  // The worker's own
-  std::deque<Waiting> waiting;  // as in the file
+  // Only used by the worker thread
+  std::deque<Waiting> waiting;  // the same events as in the file
   int64_t lastNumber = 0;
   bool isFlushing = false;
   std::optional<Batch> sent;
-  std::thread worker{[this] { Run(); }};  // last, for it uses all the others
+  std::thread worker{[this] { Run(); }};  // declared last because it uses all the others
 };
 
-// None unless services.xml names a receiver. What waited for an earlier one is deleted then.
+// Null if services.xml specifies no receiver. In that case it also deletes any events saved for an earlier receiver.
 std::unique_ptr<EventTracker> MakeEventTracker(const engine::ServiceSettings& settings, const engine::Files& files);
 
 }  // namespace services

@@ -8,29 +8,29 @@ namespace services {
 
 struct Request {
   std::string path;  // "session/end"
-  std::string body;  // JSON; a request without one only looks
-  std::string key;   // opens what belongs to a player
-  std::string id;    // the same for each attempt: what was done already is answered again, not done again
+  std::string body;  // JSON; empty for read-only requests
+  std::string key;   // authenticates the player
+  std::string id;    // stays the same for retries, so that the server repeats its reply but not the action
   std::chrono::seconds patience{30};
 };
 struct Reply {
-  int status = 200;  // as in HTTP
+  int status = 200;  // an HTTP status code
   std::string body;
 };
 
-// An answer of any status but 200 is an error, like none.
+// Throws if the request failed or the status isn't 200.
 inline const std::string& BodyOf(const engine::Operation<Reply>& answer) {
   const Reply& reply = answer.Value();
   if (reply.status != 200) throw std::runtime_error("status " + std::to_string(reply.status));
   return reply.body;
 }
 
-// Keeps the players' accounts. It stands in the program, or elsewhere.
+// Stores the players' accounts. It is either built into the game or runs elsewhere.
 class GameServer {
  public:
   virtual ~GameServer() = default;
-  virtual engine::Operation<Reply> Ask(const Request& request) = 0;  // fails when nobody answers
-  virtual std::string Address() const { return {}; }                 // empty: it stands in the program
+  virtual engine::Operation<Reply> Ask(const Request& request) = 0;  // fails if there is no response
+  virtual std::string Address() const { return {}; }                 // empty for the built-in server
 };
 
 }  // namespace services

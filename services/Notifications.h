@@ -6,15 +6,16 @@
 
 namespace services {
 
-// What the player is shown while the game is closed.
+// A system notification that appears while the game is closed.
 struct Notification {
   std::string title, text;
-  engine::DateTime time;  // of the player's clock
+  engine::DateTime time;  // local time
   std::string channel;
   std::string largeIcon = "app_icon";
 };
 
-// The reminders of the player's system. This one keeps the plan: the game installs nothing that would show it.
+// Schedules system notifications. This class only stores the schedule, because the game installs nothing that could
+// show it.
 class Notifications {
  public:
   void Replace(std::vector<Notification> plan) { planned = std::move(plan); }

@@ -2,16 +2,16 @@
 
 namespace services {
 
-// Offers of others to the player. It pays crystals for those that he has taken up, and keeps them until he has got
-// them.
+// Offers by other companies that reward the player with crystals. Earned crystals are kept here until they are
+// confirmed.
 class OfferWall {
  public:
   virtual ~OfferWall() = default;
   virtual int Earned() const = 0;
-  virtual void Confirm(int crystals) = 0;  // the player has them
+  virtual void Confirm(int crystals) = 0;  // call this after the player has received them
 };
 
-// Has no offers.
+// A stand-in without any offers.
 class LocalOfferWall : public OfferWall {
  public:
   int Crystals = 0;

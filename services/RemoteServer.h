@@ -4,8 +4,7 @@
 
 namespace services {
 
-// A game server that somebody runs, reached by HTTP. Keys travel only by https, or within this machine: any other
-// address is refused.
+// A game server reached over HTTP. Requests contain the player's key, so servers on other machines must use https.
 class RemoteServer : public GameServer {
  public:
   explicit RemoteServer(std::string address);

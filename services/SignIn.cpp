@@ -4,7 +4,7 @@
 
 namespace services {
 
-// What one server has signed is no other's business.
+// A name signed by one server must not be sent to any other.
 OwnSignIn::OwnSignIn(const engine::ServiceSettings& settings, const std::string& server) {
   const std::string signer = settings.Get("GameServer", "address"), proof = settings.Get("SignIn", "proof");
   const bool isAsked = !signer.empty() && (server == signer || server == signer + "/");

@@ -6,23 +6,24 @@
 
 namespace services {
 
-// A name of the player's, and the proof that it is his.
+// A name for the player, with proof that it belongs to them.
 struct SignedName {
   std::string name, proof;
 };
 
-// Somebody who vouches for the player, so that the game server knows him at each of his machines.
+// An identity provider. It lets the game server recognise the player on each of their machines.
 class SignIn {
  public:
   virtual ~SignIn() = default;
-  virtual std::string Name() const = 0;               // by which he can sign in; empty: nobody vouches for him
-  virtual engine::Operation<SignedName> Login() = 0;  // fails if he changes his mind
+  virtual std::string Name() const = 0;               // the name to sign in with; empty if there is none
+  virtual engine::Operation<SignedName> Login() = 0;  // fails if the player cancels
 };
 
-// The game server itself has signed the name, which stands beside its address in services.xml.
+// Uses a name that was signed by the game server itself and entered in services.xml next to the server's address.
 class OwnSignIn : public SignIn {
  public:
-  OwnSignIn(const engine::ServiceSettings& settings, const std::string& server);  // the address that the game asks
+  // `server` is the address that the game connects to
+  OwnSignIn(const engine::ServiceSettings& settings, const std::string& server);
   std::string Name() const override { return known.name; }
   engine::Operation<SignedName> Login() override;
 

@@ -28,12 +28,12 @@ LocalStore::LocalStore(std::optional<engine::Files> kept, PriceList prices)
   if (!files->Exists(file)) Keep();
   try {
     const std::string written = files->Read(file);
-    if (written.starts_with('['))  // by an older version
+    if (written.starts_with('['))  // written by an older version
       books.Waiting = engine::FromJson<std::vector<Purchase>>(written);
     else
       books = engine::FromJson<Books>(written);
   } catch (...) {
-    engine::WriteException(std::current_exception(), "The purchases cannot be read");
+    engine::WriteException(std::current_exception(), "Can't read the purchases");
   }
 }
 

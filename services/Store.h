@@ -12,7 +12,7 @@
 
 namespace services {
 
-// Why nothing was bought.
+// Why a purchase failed.
 enum class PurchaseFailureReason {
   PurchasingUnavailable,
   ExistingPurchasePending,
@@ -32,29 +32,29 @@ struct StorePrice {
   std::string currency;
 };
 
-// What was paid for. The note is the buyer's, and comes back to him.
+// A paid purchase. The note is chosen by the caller of Buy and returned unchanged.
 struct Purchase {
   std::string Id, ProductId, Note;
   MEMBERS(Id, ProductId, Note)
 };
 
-// Sells for real money. It keeps each purchase until it is told that the player has what he paid for.
+// Sells products for real money. It keeps each purchase until told that the player has received the product.
 class Store {
  public:
   virtual ~Store() = default;
-  virtual std::optional<StorePrice> PriceOf(const std::string& productId) const = 0;  // none: it isn't sold now
-  // Why it wasn't bought, or nothing: then it is among those that wait.
+  virtual std::optional<StorePrice> PriceOf(const std::string& productId) const = 0;  // empty if it isn't available
+  // Returns why the purchase failed. If it succeeded, the result is empty and the purchase is added to Waiting().
   virtual engine::Operation<std::optional<PurchaseFailureReason>> Buy(const std::string& productId,
                                                                       const std::string& note) = 0;
   virtual std::vector<Purchase> Waiting() const = 0;
   virtual void Confirm(const std::string& purchaseId) = 0;
-  // For a player who has lost it since: it waits again, if it was bought here.
+  // For players who have lost the product since. Moves a purchase back to Waiting(), if it was made here.
   virtual void BringAgain(const std::string& purchaseId) = 0;
 };
 
-// Takes no real money: it has a purse for the player, which gets a little each week, and declines what costs more. A
-// frame later it asks him, if there is somebody who can, and then answers. Without files it forgets everything with the
-// game.
+// A simulated store without real money. The player has a purse with a small weekly allowance, and anything more
+// expensive is declined. One frame after Buy, it asks the player to confirm, if `Ask` is set, and then completes the
+// purchase. Without files, it forgets everything when the game closes.
 class LocalStore : public Store {
  public:
   using PriceList = std::function<std::optional<double>(const std::string& productId)>;
@@ -62,7 +62,7 @@ class LocalStore : public Store {
   LocalStore(std::optional<engine::Files> files, PriceList prices);
 
   services::Answer Answer = services::Answer::Yes;
-  double Allowance = 5;  // dollars a week; tests order more
+  double Allowance = 5;  // dollars per week; tests use more
   std::function<void(const std::string& productId, std::function<void(bool)> decide)> Ask;
 
   std::optional<StorePrice> PriceOf(const std::string& productId) const override;
@@ -71,15 +71,15 @@ class LocalStore : public Store {
   std::vector<Purchase> Waiting() const override { return books.Waiting; }
   void Confirm(const std::string& purchaseId) override;
   void BringAgain(const std::string& purchaseId) override;
-  double Purse() const;  // what lies in it
-  void Update();         // each frame
+  double Purse() const;  // remaining dollars
+  void Update();         // call every frame
 
  private:
   struct Books {
     std::vector<Purchase> Waiting;
     engine::DateTime Since;
     double Spent = 0;
-    std::vector<Purchase> Confirmed;  // the last hundred
+    std::vector<Purchase> Confirmed;  // the last 100
     MEMBERS(Waiting, Since, Spent, Confirmed)
   };
   struct Asked {

@@ -7,22 +7,22 @@
 
 namespace services {
 
-// Videos that are watched for a reward.
+// Rewarded video ads.
 class Videos {
  public:
   virtual ~Videos() = default;
   virtual bool IsVideoAdLoaded() const = 0;
-  virtual engine::Operation<> Show(const std::string& placement) = 0;  // true if it was watched to its end
+  virtual engine::Operation<> Show(const std::string& placement) = 0;  // true if the video was watched to the end
 };
 
-// Plays nothing, and has its answer in the next frame.
+// A stand-in that plays nothing and returns its result in the next frame.
 class LocalVideos : public Videos {
  public:
   services::Answer Answer = services::Answer::Yes;
 
   bool IsVideoAdLoaded() const override { return true; }
   engine::Operation<> Show(const std::string&) override { return shown.emplace(); }
-  void Update();  // each frame
+  void Update();  // call every frame
 
  private:
   std::optional<engine::Operation<>> shown;

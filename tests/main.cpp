@@ -22,19 +22,19 @@ void JudgeLog(const engine::LogEntry& entry) {
   const auto announced = std::ranges::find_if(
       expected, [&](const std::string& text) { return entry.text.find(text) != std::string::npos; });
   if (announced == expected.end())
-    ADD_FAILURE() << "Not expected in the log: " << entry.text;
+    ADD_FAILURE() << "Unexpected log entry: " << entry.text;
   else
     expected.erase(announced);
 }
 
-// Also gives each test the texts it expects: a game that was played leaves its own behind.
+// Also restores the English texts before each test, because tests that play the game replace them.
 class Judge : public testing::EmptyTestEventListener {
   void OnTestStart(const testing::TestInfo&) override {
     expected.clear();
     engine::SetLanguage(english);
   }
   void OnTestEnd(const testing::TestInfo&) override {
-    for (const std::string& text : expected) ADD_FAILURE() << "Expected in the log, and never written: " << text;
+    for (const std::string& text : expected) ADD_FAILURE() << "Missing log entry: " << text;
     expected.clear();
   }
 
@@ -48,7 +48,7 @@ void ExpectLog(std::string text) {
 }
 
 int main(int argc, char** argv) {
-  const TempFolder own;  // two runs at once don't disturb each other
+  const TempFolder own;  // lets several test runs work in parallel
   setenv("TMPDIR", own.path.c_str(), true);
   setenv("TEST_TMPDIR", own.path.c_str(), true);
   testing::InitGoogleTest(&argc, argv);

@@ -1,4 +1,4 @@
-# For `play` and `test`, which source it. `top` is the project's folder.
+# Sourced by `play` and `test`. `top` is the project's folder.
 top=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 
 as_root() {
@@ -11,8 +11,8 @@ as_root() {
   fi
 }
 
-# install_packages MORE...: those of tools/packages.txt and these, as far as they are missing. Without any it asks for no
-# rights.
+# install_packages MORE...: installs the packages in tools/packages.txt and those given, if they are missing. Only asks
+# for root rights if there is something to install.
 install_packages() {
   local missing
   missing=$(comm -13 <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u) \
@@ -23,7 +23,7 @@ install_packages() {
   as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $missing
 }
 
-# How many compilers or tests may run at once: some take 1.1 GB, which not every machine has for each of its cores.
+# Prints how many compilers or tests may run in parallel. Some need 1.1 GB, which not every machine has for each core.
 at_once() {
   local room cores
   room=$(awk '/^MemAvailable/ {print int($2 / 1.2e6)}' /proc/meminfo)
@@ -31,7 +31,8 @@ at_once() {
   echo $((room < 1 ? 1 : room < cores ? room : cores))
 }
 
-# build CONFIGURATION TARGET...: anew where the project was copied or moved, for the old build knows it by its old place.
+# build CONFIGURATION TARGET...: configures again if the project was copied or moved, because the build folder contains
+# the old path.
 build() {
   local folder=$top/build/$1 place
   place=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null) || true

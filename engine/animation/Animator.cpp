@@ -15,20 +15,20 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr float highestSpeed = 1000;  // rules may ask for an infinite one
+constexpr float highestSpeed = 1000;  // game rules can result in an infinite speed
 
 fs::path FileOf(const std::string& path) {
   return ContentFile(ContentFolder() / "animations" / (path + ".txt"));
 }
 
-// Read when first asked for, kept for the run.
+// Loaded on first use and cached until the program ends.
 const AnimatorPlan& PlanOf(const std::string& path) {
   static std::map<std::string, AnimatorPlan> known;
   const auto found = known.find(path);
   return found != known.end() ? found->second : known.emplace(path, ReadAnimatorPlan(FileOf(path))).first->second;
 }
 
-// None if there is no such file.
+// Null if there is no such file. Cached, too.
 const Clip* ClipAt(const std::string& path) {
   static std::map<std::string, std::unique_ptr<Clip>> known;
   const auto [entry, isNew] = known.try_emplace(path);
@@ -73,7 +73,7 @@ float Animator::Length() const {
 float Animator::StateSpeed() const {
   const int parameter = states->states[static_cast<size_t>(state)].speed;
   const float own = parameter < 0 ? 1 : values[static_cast<size_t>(parameter)];
-  return own >= 0 ? std::min(own * speed, highestSpeed) : 0;  // also for what is no number
+  return own >= 0 ? std::min(own * speed, highestSpeed) : 0;  // 0 for NaN as well
 }
 
 const Clip* Animator::FindClip(std::string_view name) const {
@@ -131,7 +131,7 @@ void Animator::Advance(float seconds) {
 
 void Animator::Move(float share) {
   float from = current.share, to = from + share;
-  for (; current.clip->loops && to >= 1; to -= 1) {  // a long step raises the events of every lap
+  for (; current.clip->loops && to >= 1; to -= 1) {  // a long step raises the events of every loop it completes
     RaiseEvents(from, 1);
     from = 0;
   }
@@ -139,7 +139,7 @@ void Animator::Move(float share) {
   RaiseEvents(from, to);
 }
 
-// Calls what the model's components offer under the event's name; nobody there is fine.
+// Calls every operation of the object's components that has the event's name. There may be none.
 void Animator::RaiseEvents(float from, float to) {
   for (const Clip::Event& event : current.clip->events) {
     if (event.time < from || event.time >= to) continue;

@@ -9,13 +9,14 @@
 
 namespace engine {
 
-// Moves the parts of the model on its object, or below it:
-//   <Animator plan="creature" clips="dwarf; biped"/>       the first folder that has a clip serves
-// Activated anew, it begins with its first state. Times advance in the update; poses are made only for pictures.
+// Animates the model on its object or below it:
+//   <Animator plan="creature" clips="dwarf; biped"/>       each clip comes from the first folder that has it
+// It restarts in its first state whenever it is enabled. Time advances with each update, but poses are only computed
+// for frames that are drawn.
 class Animator : public Component, public Poser {
  public:
   enum class Time { Game, Real };
-  std::string plan;  // below content/animations, as are the clips; without one, values are taken and forgotten
+  std::string plan;  // relative to content/animations, as are the clips; without a plan, parameters are ignored
   std::vector<std::string> clips;
   Time time = Time::Game;
 
@@ -25,16 +26,16 @@ class Animator : public Component, public Poser {
   void Pose(const Model& model, std::vector<PartPose>& pose) override;
 
   bool HasPlan() const { return states != nullptr; }
-  void Set(std::string_view parameter, float value);  // also of bools and whole numbers
+  void Set(std::string_view parameter, float value);  // also works for bool and int parameters
   void Set(std::string_view parameter, bool value) { Set(parameter, value ? 1.0f : 0.0f); }
   void Set(std::string_view parameter, int value) { Set(parameter, static_cast<float>(value)); }
   void SetTrigger(std::string_view parameter) { Set(parameter, 1.0f); }
 
   // The current state
   std::string_view State() const;
-  float Length() const;                                     // of its clip, in seconds at its speed
-  const Clip* CurrentClip() const { return current.clip; }  // may be none
-  float Share() const { return current.share; }             // of the clip that has passed; beyond 1 it has ended
+  float Length() const;                                     // of its clip, in seconds at the current speed
+  const Clip* CurrentClip() const { return current.clip; }  // may be null
+  float Share() const { return current.share; }  // fraction of the clip played; 1 or more means that it has ended
   const Clip* FindClip(std::string_view name) const;
 
   // For tools
@@ -45,13 +46,13 @@ class Animator : public Component, public Poser {
  private:
   struct Playing {
     const Clip* clip = nullptr;
-    float share = 0;          // of its length; beyond 1 it has ended
-    std::vector<int> tracks;  // for each part of the model the clip's track, or -1
+    float share = 0;          // fraction of the clip played; 1 or more means that it has ended
+    std::vector<int> tracks;  // for each part of the model, the index of the clip's track, or -1
     const Model* model = nullptr;
   };
 
   void Enter(int state, float blend);
-  std::string Filled(std::string name) const;  // with the values of its parameters
+  std::string Filled(std::string name) const;  // replaces {placeholders} with parameter values
   const Clip* ClipOf(const AnimatorPlan::State& state) const;
   void TakeTransition();
   bool Fulfilled(const AnimatorPlan::Transition& transition);
@@ -61,9 +62,9 @@ class Animator : public Component, public Poser {
   static void AddPose(Playing& playing, const Model& model, std::vector<PartPose>& pose, float weight);
 
   const AnimatorPlan* states = nullptr;
-  std::vector<float> values;  // of the parameters
+  std::vector<float> values;  // of the parameters, in the order of the plan
   int state = 0;
-  Playing current, previous;  // the one before fades while the new one begins
+  Playing current, previous;  // `previous` fades out while `current` starts
   float blendTime = 0, blendLength = 0;
 };
 

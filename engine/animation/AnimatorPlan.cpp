@@ -32,7 +32,7 @@ int NeedState(const AnimatorPlan& plan, std::string_view name) {
 
 void ReadState(TextLine& line, AnimatorPlan& plan) {
   AnimatorPlan::State state;
-  state.name = line.Word("its name");
+  state.name = line.Word("the state's name");
   if (line.Take("plays")) state.clip = line.Word("a clip");
   if (line.Take("at")) state.speed = NeedParameter(plan, line.Word("a parameter"));
   plan.states.push_back(std::move(state));
@@ -74,7 +74,7 @@ AnimatorPlan ReadAnimatorPlan(const std::filesystem::path& file) {
     const auto kind = ReadText<AnimatorPlan::Kind>(line.Word("state, from or the kind of a parameter"));
     plan.parameters.push_back({std::string(line.Word("the parameter's name")), kind});
   });
-  if (plan.states.empty()) throw std::runtime_error(file.string() + ": there is no state to start in");
+  if (plan.states.empty()) throw std::runtime_error(file.string() + ": there must be at least one state");
   return plan;
 }
 

@@ -6,16 +6,16 @@
 
 namespace engine {
 
-// Which movement follows which. Creatures of many shapes share one plan; each has its own clips:
+// An animation state machine. Creatures of many shapes share one plan, but each has its own clips:
 //   bool moving
 //   trigger attack
-//   state base.spawn plays spawn                     the first state is the one it starts in
+//   state base.spawn plays spawn                     the first state is the initial one
 //   state base.walk plays walk{move_type} at move_speed
 //   from base.spawn to base.idle at end
-//   from base.idle to base.walk when moving in .12   blended over so many seconds, .1 if not said
+//   from base.idle to base.walk when moving in .12   cross-fades for .12 seconds; the default is .1
 //   from any to base.attack on attack
-// A clip's name may end in parameters, whole numbers. Where there is no such clip the last of them is left out, and so
-// on: for hit{side}{height} there may be hit10, hit1 or just hit.
+// A clip name may end in parameters, which are replaced by their integer values. If there is no such clip, the last
+// parameter is dropped, and so on: hit{side}{height} can stand for hit10, hit1 or just hit.
 struct AnimatorPlan {
   enum class Kind { Bool, Int, Float, Trigger };
   struct Parameter {
@@ -24,11 +24,11 @@ struct AnimatorPlan {
   };
   struct State {
     std::string name, clip;
-    int speed = -1;  // the parameter that multiplies it
+    int speed = -1;  // index of the parameter that multiplies the speed, or -1
   };
   struct Transition {
     enum class Cause { End, True, False, Trigger };
-    int from = -1;  // any
+    int from = -1;  // -1 means any state
     int to = 0;
     Cause cause = Cause::End;
     int parameter = -1;

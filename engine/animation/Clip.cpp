@@ -26,20 +26,20 @@ PartPose PoseOf(const Clip::Key& key) {
   return {key.shift, Rotation::Euler(key.turn), key.scale};
 }
 
-// Angles are blended as written, so a full turn is one.
+// Interpolates the angles as written, so that a full turn remains a full turn.
 PartPose Between(const Clip::Key& a, const Clip::Key& b, float share) {
   const float t = Paced(share, b.pace);
   return {LerpUnclamped(a.shift, b.shift, t), Rotation::Euler(LerpUnclamped(a.turn, b.turn, t)),
           LerpUnclamped(a.scale, b.scale, t)};
 }
 
-// What a key doesn't say is as at the key before.
+// Values that a key doesn't specify are those of the previous key.
 Clip::Key ReadKey(TextLine& line, const Clip::Track& track) {
   Clip::Key key;
   if (!track.keys.empty()) key = track.keys.back();
   key.pace = Clip::Pace::Smooth;
   key.time = line.Number();
-  if (!track.keys.empty() && key.time < track.keys.back().time) throw std::invalid_argument("the key is out of order");
+  if (!track.keys.empty() && key.time < track.keys.back().time) throw std::invalid_argument("keys must be in order");
   while (!line.AtEnd()) {
     if (line.Take("turn"))
       key.turn = line.Vector();
@@ -98,7 +98,7 @@ Clip ReadClip(const std::filesystem::path& file) {
   Clip clip;
   clip.name = file.stem().string();
   ReadLines(file, [&](TextLine& line, int) { ReadLine(line, clip); });
-  if (clip.length <= 0) throw std::runtime_error(file.string() + ": a clip lasts longer than 0");
+  if (clip.length <= 0) throw std::runtime_error(file.string() + ": the length of a clip must be greater than 0");
   for (Clip::Track& track : clip.tracks) {
     if (!clip.loops || track.keys.empty() || track.keys.back().time >= 1) continue;
     Clip::Key end = track.keys.front();

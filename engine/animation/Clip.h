@@ -7,16 +7,16 @@
 
 namespace engine {
 
-// One movement of a model. Times are shares of its length, so that it can be played at any speed:
+// An animation clip. Times are fractions of its length, so that it can be played at any speed:
 //   length .45
-//   event .5 Empty                         an operation of the model's components, perhaps with a number
-//   armR:                                  a part; sides are written out
+//   event .5 Empty                         calls an operation of the model's components; may pass a number
+//   armR:                                  a part; left and right are written out separately
 //     0    turn 0 0 0
 //     .35  turn -165 0 10
-//     .5   turn -62 20 0   accelerating    how it gets there: evenly, accelerating, slowing or, left out, smoothly
+//     .5   turn -62 20 0   accelerating    easing towards this key: even, accelerating, slowing or (by default) smooth
 //   root:
 //     .5   shift 0 0 .12
-// A clip that "loops" joins its last key to its first.
+// A clip with the line "loops" joins its last key to its first.
 struct Clip {
   struct Event {
     float time = 0;
@@ -25,24 +25,25 @@ struct Clip {
   enum class Pace { Smooth, Even, Accelerating, Slowing };
   struct Key {
     float time = 0;
-    Vector3 turn, shift;  // degrees; they are added to the part at rest
+    Vector3 turn, shift;  // `turn` is in degrees; both are added to the part's rest pose
     Vector3 scale = one;
-    Pace pace = Pace::Smooth;  // of the way here
+    Pace pace = Pace::Smooth;  // easing on the way to this key
   };
   struct Track {
     std::string part;
-    std::vector<Key> keys;  // in the order of time
+    std::vector<Key> keys;  // sorted by time
     PartPose At(float time) const;
   };
 
   std::string name;
   float length = 1;  // seconds
   bool loops = false;
-  std::vector<Event> events;  // in the order of time
+  std::vector<Event> events;  // sorted by time
   std::vector<Track> tracks;
 
   const Event* FindEvent(std::string_view operation) const;
-  void Pose(std::span<const ModelPart> skeleton, float time, std::vector<PartPose>& pose) const;  // others stay
+  // Parts without a track keep their pose.
+  void Pose(std::span<const ModelPart> skeleton, float time, std::vector<PartPose>& pose) const;
 };
 
 Clip ReadClip(const std::filesystem::path& file);

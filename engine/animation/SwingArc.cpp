@@ -38,10 +38,10 @@ void SwingArc::Take(const Clip* played) {
   trail = clip && model ? &trails.try_emplace(clip, *clip, *model, *this).first->second : nullptr;
 }
 
-// The blade's way since the last frame. What has passed stays where it was, wherever the body goes.
+// Adds the path of the blade since the last frame. Older points stay where they are, wherever the body moves.
 void SwingArc::Follow(float until) {
   constexpr float pointsASecond = 300;
-  if (time <= trail->TimeStart) count = 0;  // another swing
+  if (time <= trail->TimeStart) count = 0;  // a new swing
   const Matrix& now = Owner().ToWorld();
   const float steps = std::ceil(Time::Delta() * pointsASecond);
   for (float i = 1; i <= steps; ++i) {

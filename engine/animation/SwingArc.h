@@ -10,15 +10,15 @@ namespace engine {
 class Animator;
 class ModelView;
 
-// The light that a swung weapon leaves in the air. It stands beside the model that carries the weapon:
+// The trail of light behind a swung weapon. Add it to the object of the model that carries the weapon:
 //   <ModelView model="monsters/goblin_melee"/><SwingArc weapon="blade"/>
-// and is seen while the animator above it plays a clip that shows a trail.
+// It is visible while the animator above it plays a clip that shows a trail.
 class SwingArc : public Drawn, public WeaponEdge {
  public:
   float life = 0.2f;  // seconds
   Colour inner = Colour::FromHex("#5A6A90"), outer = Colour::FromHex("#D8DEE6");
-  float strength = 1.4f;         // at its outer border
-  Colour tint = colours::clear;  // its alpha is the share by which the own colours give way
+  float strength = 1.4f;         // at the outer edge
+  Colour tint = colours::clear;  // alpha is how far it replaces `inner` and `outer`
 
   static void Describe(Description<SwingArc>& d);
   void OnStart() override;
@@ -40,13 +40,13 @@ class SwingArc : public Drawn, public WeaponEdge {
   Ref<ModelView> view;
 
   const Model* model = nullptr;
-  std::map<const Clip*, TrailInfo> trails;  // of this model, read when a clip is first played
-  const TrailInfo* trail = nullptr;         // of the clip that is played
+  std::map<const Clip*, TrailInfo> trails;  // for the current model, computed when a clip is first played
+  const TrailInfo* trail = nullptr;         // of the current clip; may be null
   const Clip* clip = nullptr;
-  float time = 0;  // share of the clip that has passed
-  Matrix place;    // where the model stood then
+  float time = 0;  // how much of the clip had played at the last update
+  Matrix place;    // the model's transform at the last update
 
-  std::array<Point, 128> points;  // the last ones, in a ring
+  std::array<Point, 128> points;  // ring buffer of the latest points
   size_t first = 0, count = 0;
 };
 

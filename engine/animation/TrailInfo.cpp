@@ -7,10 +7,10 @@ namespace engine {
 
 namespace {
 
-// A blow turns by up to 50 degrees in a sixtieth of a second.
+// An attack can turn a weapon by 50 degrees in a sixtieth of a second.
 constexpr float posesASecond = 240;
 
-// From the hand to the tip. Weapons point up in their own space; a few hang down.
+// From the hand to the tip; negative for the few weapons that hang down instead of pointing up in their own space.
 float LengthOf(const Box& weapon) {
   const float top = weapon.Max().y, bottom = weapon.Min().y;
   return -bottom > 2 * top ? bottom : top;

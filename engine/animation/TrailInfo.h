@@ -7,28 +7,28 @@
 
 namespace engine {
 
-// What of a weapon leaves a trail.
+// The part of a weapon that leaves a trail.
 struct WeaponEdge {
-  std::string weapon;            // the part of the model
-  Vector2 borders{0.4f, 1.05f};  // as shares of its length
-  float ahead = 0;               // of the hand; a bow's ends are behind it
+  std::string weapon;            // name of the model part
+  Vector2 borders{0.4f, 1.05f};  // start and end of the trail along the weapon, as fractions of its length
+  float ahead = 0;               // offset in front of the hand; negative for a bow, whose ends are behind it
 };
 
-// The way of a weapon through a clip in the space of its model, from the event TrailShowEvent to TrailHideEvent. A clip
-// that is held at its end goes on where the way ends.
+// The path of a weapon during a clip, in the model's space, from the event TrailShowEvent to TrailHideEvent. If it
+// lasts until the end of the clip, the trail stays there while the clip is held.
 struct TrailInfo {
   struct Pose {
-    Vector3 inner, outer;  // its borders
+    Vector3 inner, outer;  // the trail's two edges
   };
 
-  TrailInfo(const Clip& clip, const Model& model, const WeaponEdge& edge);  // none without the weapon or the events
+  TrailInfo(const Clip& clip, const Model& model, const WeaponEdge& edge);  // empty without the weapon or the events
 
   bool IsAssigned() const { return !Poses.empty(); }
   bool IsShownBetween(float from, float to) const;
   Pose At(float time) const;
 
-  float TimeStart = 0, TimeEnd = 0;  // like all times here shares of the clip
-  std::vector<Pose> Poses;           // evenly between them
+  float TimeStart = 0, TimeEnd = 0;  // fractions of the clip, like all times here
+  std::vector<Pose> Poses;           // evenly spaced in time
 };
 
 }  // namespace engine

@@ -12,7 +12,7 @@ void Addresses::Read(const std::filesystem::path& file) {
   std::ifstream in(file);
   for (std::string line; std::getline(in, line);) {
     const std::vector<std::string_view> words = Words(line);
-    if (words.size() < 2) throw std::runtime_error(fmt::format("{}: no path in \"{}\"", file.string(), line));
+    if (words.size() < 2) throw std::runtime_error(fmt::format("{}: missing path in \"{}\"", file.string(), line));
     const std::string address(words[0]);
     if (!paths.emplace(address, words[1]).second)
       throw std::runtime_error(fmt::format("{}: two assets have the address {}", file.string(), address));
@@ -28,7 +28,7 @@ std::vector<std::string> Addresses::Find(std::string_view key) const {
 
 const std::string& Addresses::PathOf(std::string_view address) const {
   if (auto found = paths.find(address); found != paths.end()) return found->second;
-  throw std::invalid_argument(fmt::format("nothing has the address \"{}\"", address));
+  throw std::invalid_argument(fmt::format("no asset has the address \"{}\"", address));
 }
 
 }  // namespace engine

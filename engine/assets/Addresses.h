@@ -7,15 +7,15 @@
 
 namespace engine {
 
-// Where assets lie that are asked for by address. The build lists them, a line each: the asset's own address, the path
-// of its template, and labels that it shares with others.
+// Maps the addresses of assets to the paths of their templates. The list is written by the build, one line per asset:
+// its address, the path of its template, and any labels that it shares with other assets.
 class Addresses {
  public:
-  void Read(const std::filesystem::path& file);  // adds to what is known
+  void Read(const std::filesystem::path& file);  // adds to the addresses read so far
 
-  // The own addresses of all that a label stands for, in their order in the list; an own address stands for itself.
+  // The addresses of all assets with this label, in the order of the list. An address returns just itself.
   std::vector<std::string> Find(std::string_view key) const;
-  const std::string& PathOf(std::string_view address) const;  // an error if nothing has it
+  const std::string& PathOf(std::string_view address) const;  // throws if the address is unknown
 
  private:
   std::map<std::string, std::string, std::less<>> paths;

@@ -18,7 +18,7 @@ constexpr int templatesAFrame = 4;
 
 using Files = std::map<std::string, fs::path, std::less<>>;
 
-// Their names are their places below `top`, without ending.
+// Files are named by their path relative to `top`, without extension.
 void Collect(const fs::path& folder, const fs::path& top, std::string_view ending, Files& files) {
   for (const fs::path& file : ContentFiles(folder)) {
     if (file.extension() != ending) continue;
@@ -58,9 +58,9 @@ Object* Assets::Template(std::string_view path) {
   auto file = templates.find(name);
   if (file == templates.end()) return nullptr;
 
-  known.emplace(name, nullptr);  // a template that holds itself finds none instead of going round for ever
+  known.emplace(name, nullptr);  // a template that contains itself gets null instead of recursing forever
   try {
-    // Built apart, so that a file that fails leaves nothing behind.
+    // Built in a scene of its own, so that a broken file leaves nothing behind.
     Scene building("Building", false);
     readers.at(file->second.extension())(ContentFile(file->second), building, findTemplate);
     return known[name] = &CopyInto(made, *building.Roots().front());
@@ -83,7 +83,7 @@ std::vector<std::string> Assets::TemplatesBelow(std::string_view folder) const {
   return names;
 }
 
-// By address
+// Loading by address
 
 Operation<std::vector<std::string>> Assets::Locate(std::string key) const {
   Operation<std::vector<std::string>> answer;

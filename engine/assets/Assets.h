@@ -12,26 +12,27 @@
 
 namespace engine {
 
-// Finds what the game ships with by its path below a content folder, without ending, upper and lower case alike:
+// Finds scenes and templates by their path in a content folder. Paths are case-insensitive and have no extension:
 // content/templates/Prefabs/Level/Portal.xml is the template "prefabs/level/portal".
 class Assets {
  public:
-  // A later folder adds to the earlier ones; it may not hold the same path again.
+  // Later folders add to earlier ones, but must not contain the same paths.
   explicit Assets(std::vector<std::filesystem::path> contentFolders);
   ~Assets();
 
-  // Asked for twice it is the same object, never active, and stays until it is forgotten. None if there is no such
-  // template; an error if it cannot be read.
+  // Returns the same object each time, which is never active and stays valid until Forget. Null if there is no such
+  // template; throws if it can't be read.
   Object* Template(std::string_view path);
-  void Forget(std::string_view folder);  // frees its templates; who asks for one again waits until it is read
+  void Forget(std::string_view folder);  // unloads its templates; they are read again when next requested
   std::vector<std::string> TemplatesBelow(std::string_view folder) const;  // sorted
 
-  // By address, answered in a later frame. First the own addresses of all that a key stands for, none for an unknown
-  // one; then the template of each. Many can be asked for at once; a few are read in each frame.
+  // Loading by address, which completes in a later frame. Locate finds the addresses for a key, which is an address or
+  // a label; the result is empty if the key is unknown. Load returns the template at an address. Any number of loads
+  // can be pending, of which a few are processed per frame.
   Operation<std::vector<std::string>> Locate(std::string key) const;
   Operation<Ref<Object>> Load(std::string address);
 
-  // Templates that are written in another way than objects are: those in a folder of the content, by their ending.
+  // Adds a file format for templates: all files in this content folder with this extension are read by `reader`.
   using Reader = std::function<void(const std::filesystem::path& file, Scene& scene, const FindTemplate& findTemplate)>;
   void AddKind(const std::string& folder, const std::string& ending, Reader reader);
 
@@ -39,10 +40,10 @@ class Assets {
   void BuildScene(std::string_view name, Scene& scene);
   std::vector<std::string> SceneNames() const;
 
-  void Serve(World& world);  // the world's scenes come from here
+  void Serve(World& world);  // makes the world load its scenes from here
 
-  // Other content counts than before. An error, and nothing changes, if that doesn't go together. What was read already
-  // stays as it is.
+  // Searches for files again after the content has changed. If the new content is inconsistent, this throws and changes
+  // nothing. Templates that are already loaded stay as they are.
   void FindAnew();
 
  private:
@@ -55,9 +56,9 @@ class Assets {
   void ReadAsked();
 
   const std::vector<std::filesystem::path> contentFolders;
-  Files templates, scenes;                                 // where they were shipped
-  std::vector<std::pair<std::string, std::string>> kinds;  // their folders and endings
-  std::map<std::string, Reader, std::less<>> readers;      // by the ending of the file
+  Files templates, scenes;                                 // shipped paths
+  std::vector<std::pair<std::string, std::string>> kinds;  // folder and extension
+  std::map<std::string, Reader, std::less<>> readers;      // by file extension
   const FindTemplate findTemplate = [this](std::string_view path) { return Template(path); };
   Addresses addresses;
   std::deque<Asked> asked;

@@ -22,7 +22,7 @@ struct TextPart {
   std::vector<Solid> solids;
 };
 
-// A model as it is written: sides that mirror others are not there yet.
+// A model as written in its file, before any parts are mirrored.
 struct Sheet {
   float scale = 1;
   Shading shading;
@@ -46,7 +46,7 @@ class Reader {
     const fs::path file = ContentFile(folder / (std::string(path) + ".txt"));
     if (!fs::exists(file)) throw std::invalid_argument(fmt::format("there is no model \"{}\"", path));
     if (!open.insert(std::string(path)).second) {
-      throw std::invalid_argument(fmt::format("the model \"{}\" holds itself", path));
+      throw std::invalid_argument(fmt::format("the model \"{}\" contains itself", path));
     }
 
     Sheet sheet;
@@ -105,7 +105,7 @@ class Reader {
     TextPart part;
     part.name = line.Word("the name of a part");
     if (line.Take("in")) {
-      part.parent = line.Word("the part that carries it");
+      part.parent = line.Word("the name of the parent part");
     } else {
       part.parent = part.name == "body" || part.name.starts_with("leg") || !sheet.Find("body") ? "root" : "body";
     }
@@ -124,7 +124,7 @@ class Reader {
   }
 
   static void Drop(Sheet& sheet, std::string_view name) {
-    if (&sheet.Need(name) == &sheet.parts.front()) throw std::invalid_argument("a model cannot do without its root");
+    if (&sheet.Need(name) == &sheet.parts.front()) throw std::invalid_argument("the root of a model can't be removed");
     std::set<std::string, std::less<>> gone{std::string(name)};
     for (size_t before = 0; before != gone.size();) {
       before = gone.size();
@@ -161,7 +161,7 @@ class Reader {
   std::set<std::string, std::less<>> open;
 };
 
-// ---- from what is written to what stands
+// Building the figure
 
 std::string Mirrored(std::string name) {
   if (name.ends_with('R')) name.back() = 'L';
@@ -192,7 +192,7 @@ Figure Stand(Sheet sheet) {
     const auto found = std::ranges::find(figure.parts, name, &Figure::Part::name);
     return found == figure.parts.end() ? -1 : static_cast<int>(found - figure.parts.begin());
   };
-  // Parents first, whatever the order in which they are written.
+  // Add parents before their children, whatever their order in the file.
   for (std::vector<TextPart> waiting = std::move(sheet.parts); !waiting.empty();) {
     const size_t before = waiting.size();
     std::erase_if(waiting, [&](TextPart& part) {
@@ -204,7 +204,7 @@ Figure Stand(Sheet sheet) {
     if (waiting.size() == before) {
       const TextPart& lost = waiting.front();
       throw std::runtime_error(
-          fmt::format("the part \"{}\" stands on \"{}\", which there isn't", lost.name, lost.parent));
+          fmt::format("the part \"{}\" is attached to \"{}\", which doesn't exist", lost.name, lost.parent));
     }
   }
   return figure;

@@ -10,15 +10,15 @@
 
 namespace engine {
 
-// The models below content/models, by their path there: "monsters/goblin_melee". Each is read when it is first asked
-// for, and stays for the run.
+// Loads models by their path in content/models, such as "monsters/goblin_melee". Each model is read on first use and
+// then cached.
 class Models {
  public:
   explicit Models(std::filesystem::path folder);
-  static Models& Shipped();  // those of the game
+  static Models& Shipped();  // the game's own models
 
-  const Model& Get(std::string_view path);  // an error if there is none, or if it cannot be read
-  std::vector<std::string> Paths() const;   // of all there are, sorted
+  const Model& Get(std::string_view path);  // throws if the model is missing or can't be read
+  std::vector<std::string> Paths() const;   // all models, sorted
 
  private:
   std::filesystem::path folder;

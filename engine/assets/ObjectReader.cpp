@@ -28,7 +28,7 @@ class ObjectReader {
     } else {
       ReadObject(top, nullptr);
     }
-    // Fields come last: they may refer to any object of the file.
+    // Read the fields last, because they may refer to any object in the file.
     for (const Pending& pending : components) ReadFields(pending);
   }
 
@@ -54,7 +54,7 @@ class ObjectReader {
     }
   }
 
-  // An object of a copied template that is named again is changed, not added.
+  // If the name matches an object within a copied template, that object is modified instead of adding a new one.
   Object& FindOrMake(pugi::xml_node node, Object* parent) {
     const std::string name = node.attribute("name").as_string();
     const std::string_view path = node.attribute("template").as_string();
@@ -88,7 +88,7 @@ class ObjectReader {
       else if (name == "scale")
         object.SetScale(ReadScale(text));
       else if (name != "template")
-        throw std::invalid_argument("an object has no such attribute");
+        throw std::invalid_argument("objects have no such attribute");
     } catch (const std::exception& error) {
       Fail(node, fmt::format("{}: {}", name, error.what()));
     }
@@ -131,8 +131,8 @@ class ObjectReader {
     }
   }
 
-  // References that the file leaves out mean the child of their name: the nearest one below, and right below for those
-  // that may be missing.
+  // References that the file doesn't set point to the object named after the field: the nearest descendant, or only a
+  // direct child if the reference is optional.
   static void FindChildren(Component& component, pugi::xml_node node) {
     for (auto& field : component.Class().Fields()) {
       const std::string name = field->DefaultPath();

@@ -8,9 +8,9 @@
 
 namespace engine {
 
-// The shapes in the text of a model, and what may stand behind them. FigureReader.h shows all of it.
+// Parses the shapes in a model file and their options. FigureReader.h describes the format.
 struct ShapeOptions {
-  static constexpr Colour noColour{1, 1, 1, 0};  // of shapes that take the one of whoever includes them
+  static constexpr Colour noColour{1, 1, 1, 0};  // for shapes whose colour is chosen where their model is inserted
 
   Vector3 place, angles, spread;
   float scale = 1, glow = 0;
@@ -24,9 +24,9 @@ struct ShapeOptions {
   Matrix Place(Vector3 shift = {}) const { return Matrix::Placed(place + shift, Rotation::Euler(angles), one * scale); }
 };
 
-int ReadCopies(TextLine& line);  // "9x" before a shape
+int ReadCopies(TextLine& line);  // the "9x" before a shape, otherwise 1
 ShapeOptions ReadShapeOptions(TextLine& line);
-// The shape's sizes come first, then its options. None of an unknown kind.
+// Reads the sizes of the shape, then its options. Empty if the kind is unknown.
 std::optional<Solid> ReadShape(std::string_view kind, TextLine& line, ShapeOptions& options);
 
 }  // namespace engine

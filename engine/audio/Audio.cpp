@@ -15,13 +15,13 @@ namespace engine {
 namespace {
 
 constexpr size_t mostVoices = 24;
-constexpr float fullVolumeFor = 5;  // voices; more share what these have
-constexpr double together = 0.035;  // seconds: the same sound again within them would only be louder
-constexpr double latency = 0.1;     // the device may still be at the end of it
+constexpr float fullVolumeFor = 5;  // this many voices play at full volume; more share the same total
+constexpr double together = 0.035;  // seconds within which a repeated sound is skipped: it would only be louder
+constexpr double latency = 0.1;     // seconds for which the device may still be playing the end of a sound
 constexpr float loopFade = 0.5f, cutFade = 0.04f;
-constexpr float loud = -23, stepBack = -6;  // dB: for such a sound, music steps back so far
+constexpr float loud = -23, stepBack = -6;  // dB: sounds above `loud` lower the music by `stepBack`
 constexpr float stepTime = 0.04f, returnTime = 0.7f;
-constexpr float widest = 0.3f;  // how far a take comes from the side
+constexpr float widest = 0.3f;  // takes are placed at random up to this far to the left or right
 
 Audio* current = nullptr;
 
@@ -37,7 +37,7 @@ Audio::Audio(const std::filesystem::path& content, AudioOutput output)
     : content(content), records(output == AudioOutput::Recording) {
   ReadNames();
   current = this;
-  // Without a card of its own a machine may still reach a sound server. The driver for cards would only complain aloud.
+  // A machine without a sound card may still reach a sound server. The driver for sound cards would only print errors.
   if (!std::filesystem::exists("/dev/snd")) setenv("ALSOFT_DRIVERS", "pipewire,pulse", false);
   if (output != AudioOutput::None) preparation = std::async(std::launch::async, [this] { return Prepare(); });
 }
@@ -58,10 +58,10 @@ void Audio::ReadNames() {
       for (Recipe& recipe : ReadRecipes(ContentFile(file))) {
         const std::string name = recipe.name;
         if (!sounds.try_emplace(name, Sound{std::move(recipe)}).second)
-          WriteLog(LogKind::Error, fmt::format("{}: there are two sounds {}", file.string(), name));
+          WriteLog(LogKind::Error, fmt::format("{}: duplicate sound \"{}\"", file.string(), name));
       }
     } catch (...) {
-      WriteException(std::current_exception(), "Sounds are missing");
+      WriteException(std::current_exception(), "Can't read sound recipes");
     }
   }
   for (const auto& score : TextFiles(content / "music")) {
@@ -87,7 +87,7 @@ std::vector<uint32_t> Audio::Keep(AudioDevice& by, const Recipe& recipe) const {
     try {
       kept.push_back(by.Keep(ReadWave(ContentFile(content / "built/sounds" / FileOf(recipe.name, take)))));
     } catch (...) {
-      WriteException(std::current_exception(), "A sound is missing");
+      WriteException(std::current_exception(), "Can't load a sound");
     }
   }
   return kept;
@@ -113,7 +113,7 @@ void Audio::Start(Voice voice) {
   if (OnPlayed) OnPlayed(sound.recipe.name);
 }
 
-// The oldest gives way, but no loop.
+// Stops the oldest voice, but never a loop.
 void Audio::MakeRoom() {
   if (Voices() < mostVoices) return;
   const auto oldest =
@@ -140,10 +140,10 @@ void Audio::Update(double seconds) {
 void Audio::FindDevice() {
   if (preparation.valid() && (records || preparation.wait_for(std::chrono::seconds(0)) == std::future_status::ready)) {
     device = preparation.get();
-    if (!device) WriteLog(LogKind::Log, "No sound device was found: the game is silent");
+    if (!device) WriteLog(LogKind::Log, "No sound device found: the game will be silent");
   }
   if (device && !device->IsThere()) {
-    WriteLog(LogKind::Log, "The sound device is gone: the game is silent");
+    WriteLog(LogKind::Log, "The sound device was disconnected: the game is now silent");
     LoseDevice();
   }
 }
@@ -189,7 +189,7 @@ void Audio::ShowLoop(Voice& voice, const AudioDevice::How& how) {
     voice.playing = device->StartLoop(ContentFile(content / folder / FileOf(recipe.name, 1)), how);
   } catch (...) {
     voice.sound->isMissing = true;
-    WriteException(std::current_exception(), "A sound is missing");
+    WriteException(std::current_exception(), "Can't load a sound");
   }
 }
 

@@ -11,26 +11,26 @@ namespace engine {
 
 enum class AudioOutput { None, Speakers, Recording };
 
-// Everything that sounds: the sounds of content/sounds/recipes and the pieces of content/music, as the build has made
-// them. Without an output it keeps the same books, and nothing is read. The device is opened and the sounds are read
-// beside the game, a loop while it plays: what is asked for before that begins a moment later. What cannot be read is
-// logged and missing. Sources play here; the world needs no other access.
+// Plays all sounds: the ones in content/sounds/recipes and the music in content/music, as rendered by the build. Use an
+// AudioSource to play them. The device is opened and sounds are loaded on another thread; loops are streamed. Anything
+// played before that is finished starts a moment later. Sounds that can't be read are logged and stay silent. Without
+// an output, voices are tracked in the same way, but no sounds are loaded.
 class Audio {
  public:
   Audio(const std::filesystem::path& content, AudioOutput output);
   ~Audio();
   Audio(const Audio&) = delete;
-  static Audio* Current();  // none in a program that is not to be heard
+  static Audio* Current();  // null in a program without sound
 
-  void Update(double seconds);  // each frame, in real time
-  void Pause(bool paused);      // everything holds its breath
+  void Update(double seconds);  // call every frame, with real time
+  void Pause(bool paused);      // pauses all sounds
 
   bool Knows(const std::string& sound) const { return sounds.contains(sound); }
   bool IsLoop(const std::string& sound) { return Find(sound).recipe.isLoop; }
   bool IsReady() const { return device != nullptr; }
-  size_t Voices() const;                                        // that sound now, without those that fade out
-  std::function<void(const std::string& sound)> OnPlayed;       // for whoever checks what is heard
-  const Samples& Recording() const { return recording; }        // two channels
+  size_t Voices() const;                                        // number of sounds playing now, except those fading out
+  std::function<void(const std::string& sound)> OnPlayed;       // for checking which sounds are played
+  const Samples& Recording() const { return recording; }        // interleaved stereo
   void SaveRecording(const std::filesystem::path& file) const;  // as a WAV file
 
  private:
@@ -38,17 +38,17 @@ class Audio {
   struct Sound {
     Recipe recipe;
     bool isPiece = false, isMissing = false;
-    std::vector<uint32_t> kept;  // its takes, by the device; a loop is read while it plays
+    std::vector<uint32_t> kept;  // its takes, as loaded by the device; empty for a loop, which is streamed
     double lastStart = -1;
   };
   struct Voice {
     int source;
     Sound* sound;
-    float volume, scale, pitch;  // the volume is the source's
-    double left;                 // seconds; a loop has no end
-    float fade = 1;              // a loop comes and goes gently
+    float volume, scale, pitch;  // `volume` is that of the source
+    double left;                 // seconds; infinite for a loop
+    float fade = 1;              // loops start at 0 and fade in
     bool ends = false;
-    uint32_t playing = 0;  // by the device, once it is there
+    uint32_t playing = 0;  // the device's source; 0 until the device is ready
   };
 
   void ReadNames();
@@ -59,7 +59,7 @@ class Audio {
   void MakeRoom();
   void FindDevice();
   void LoseDevice();
-  bool Advance(Voice& voice, float seconds);  // false once it is over
+  bool Advance(Voice& voice, float seconds);  // false once it has ended
   void Show(Voice& voice);
   void ShowLoop(Voice& voice, const AudioDevice::How& how);
   void StepBack(float seconds);
@@ -69,17 +69,17 @@ class Audio {
   const bool records;
   std::unique_ptr<AudioDevice> device;
   std::map<std::string, Sound, std::less<>> sounds;
-  std::vector<Voice> voices;  // in the order in which they began
+  std::vector<Voice> voices;  // oldest first
   std::future<std::unique_ptr<AudioDevice>> preparation;
   Samples recording;
   double now = 0, lastLoud = -1;
-  float crowd = 1;  // many at once are each a little quieter
-  float aside = 0;  // how far music has stepped back for a loud sound, 0 to 1
+  float crowd = 1;  // volume factor that makes each voice a little quieter when there are many
+  float aside = 0;  // how far the music is lowered for a loud sound, from 0 to 1
   bool paused = false;
 };
 
-// Plays sounds at a volume of its own. One loop at a time; what sounds once does so beside it, and runs out by itself.
-// With the source all of it fades.
+// Plays sounds at a volume of its own: one loop at a time, and any number of one-shot sounds that end on their own.
+// Destroying the source fades out all of them.
 class AudioSource {
  public:
   AudioSource();
@@ -87,7 +87,7 @@ class AudioSource {
   AudioSource(const AudioSource&) = delete;
 
   void Play(const std::string& loop);
-  void Stop();  // the loop
+  void Stop();  // stops only the loop
   void PlayOneShot(const std::string& sound, float scale = 1, float pitch = 1);
   bool IsPlaying() const;
   void SetVolume(float value);

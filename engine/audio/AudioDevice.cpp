@@ -30,9 +30,9 @@ constexpr ALCint recorderSettings[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT
                                        ALC_OUTPUT_LIMITER_SOFT,  ALC_TRUE,        0};
 constexpr ALCint speakerSettings[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_FREQUENCY, sampleRate, ALC_OUTPUT_LIMITER_SOFT,
                                       ALC_TRUE,      0};
-constexpr float output = 1;  // dB: sounds leave room for each other, the limiter sees to the rest
-constexpr int partsAhead = 16, partLength = sampleRate / 4;  // 4 s: a frame that loads a level takes long
-constexpr float usualRoom = 1.6f;                            // seconds
+constexpr float output = 1;  // dB: sounds leave each other enough headroom, and the limiter handles the rest
+constexpr int partsAhead = 16, partLength = sampleRate / 4;  // 4 s in all: a frame that loads a level takes long
+constexpr float usualRoom = 1.6f;                            // seconds of reverb
 
 void Fill(ALuint buffer, const Wave& wave) {
   alBufferData(buffer, wave.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, wave.samples.data(),
@@ -81,7 +81,7 @@ uint32_t AudioDevice::NewSource(const How& how) {
   ALuint playing = 0;
   alGenSources(1, &playing);
   alSourcei(playing, AL_SOURCE_RELATIVE, AL_TRUE);
-  alSourcei(playing, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // of two channels, each goes to its own loudspeaker
+  alSourcei(playing, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // the channels of a stereo sound go straight to their speakers
   alSource3f(playing, AL_POSITION, how.side, 0, -std::sqrt(1 - how.side * how.side));
   alSourcef(playing, AL_GAIN, how.volume);
   alSourcef(playing, AL_PITCH, how.pitch);
@@ -128,7 +128,7 @@ void AudioDevice::ReadOn() {
       Queue(playing, loop, part);
     }
     alGetSourcei(playing, AL_SOURCE_STATE, &state);
-    if (state == AL_STOPPED) alSourcePlay(playing);  // a frame took longer than all that was read ahead
+    if (state == AL_STOPPED) alSourcePlay(playing);  // the queue ran empty during a very long frame
   }
 }
 

@@ -7,38 +7,38 @@
 
 namespace engine {
 
-// The loudspeakers, or what stands in for them to be written down: two channels, in a room that echoes. Only one at a
-// time; opening it and keeping sounds takes a while and may be done by any thread.
+// The speakers, or a recorder in their place: stereo output with reverb. Only one device can exist at a time. Opening
+// it and loading sounds takes a while and can be done on any thread.
 class AudioDevice {
  public:
-  static std::unique_ptr<AudioDevice> Open(bool records);  // none where nothing can be heard
+  static std::unique_ptr<AudioDevice> Open(bool records);  // null if there is no sound output
   ~AudioDevice();
   AudioDevice(const AudioDevice&) = delete;
 
   struct How {
     float volume = 1, pitch = 1;
-    float side = 0;  // -1 is left; what has two channels stays as it is
-    float echo = 0;  // 0 to 1
+    float side = 0;  // -1 is left, 1 is right; ignored for stereo sounds
+    float echo = 0;  // amount of reverb, from 0 to 1
   };
 
-  uint32_t Keep(const Wave& wave);  // to be played by this number from now on
+  uint32_t Keep(const Wave& wave);  // loads a sound and returns its ID for Start
   uint32_t Start(uint32_t kept, const How& how);
-  uint32_t StartLoop(const std::filesystem::path& file, const How& how);  // which is read while it plays
-  void ReadOn();                                                          // each frame, for the loops
+  uint32_t StartLoop(const std::filesystem::path& file, const How& how);  // streams the file
+  void ReadOn();                                                          // call every frame; keeps the loops supplied
   void SetVolume(uint32_t playing, float volume);
   void Stop(uint32_t playing);
   void Pause(bool paused);
-  void SetRoom(float seconds);  // how long it echoes
-  bool IsThere() const;         // false once it was unplugged
+  void SetRoom(float seconds);  // length of the reverb
+  bool IsThere() const;         // false once it has been unplugged
 
-  Samples Record(size_t moments);  // what is heard next
+  Samples Record(size_t moments);  // renders this many stereo samples of the output, interleaved
 
  private:
   AudioDevice(void* device, void* context);
 
   struct Loop {
     WaveReader reader;
-    std::vector<uint32_t> parts;  // that wait to be played
+    std::vector<uint32_t> parts;  // queued buffers
   };
 
   uint32_t NewSource(const How& how);
@@ -46,7 +46,7 @@ class AudioDevice {
 
   void* device;
   void* context;
-  std::map<uint32_t, Loop> loops;  // by what plays them
+  std::map<uint32_t, Loop> loops;  // by the ID of their source
   uint32_t room = 0, echo = 0, send = 0;
 };
 

@@ -14,7 +14,7 @@ namespace {
 
 constexpr float highest = 20000;  // Hz
 
-// A damaged recipe must take neither all the memory nor all the time.
+// Limits keep a damaged recipe from using up all memory or taking for ever.
 void Need(bool isSo, const char* expected) {
   if (!isSo) throw std::invalid_argument(fmt::format("expected {}", expected));
 }
@@ -28,7 +28,7 @@ using Values = std::map<std::string_view, float T::*>;
 template <class T>
 void ReadValue(TextLine& line, std::string_view name, const Values<T>& values, T& owner) {
   const auto value = values.find(name);
-  if (value == values.end()) throw std::invalid_argument(fmt::format("there is no \"{}\" here", name));
+  if (value == values.end()) throw std::invalid_argument(fmt::format("unknown value \"{}\"", name));
   owner.*value->second = line.Number();
 }
 
@@ -62,13 +62,13 @@ Recipe ReadHead(TextLine& line) {
 }
 
 void ReadSteps(TextLine& line, Layer& layer) {
-  for (std::string_view step : Split(line.Word("factors parted by commas"), ','))
+  for (std::string_view step : Split(line.Word("comma-separated factors"), ','))
     layer.steps.push_back(ReadText<float>(step));
   layer.times = std::max(layer.times, static_cast<int>(layer.steps.size()));
 }
 
 void Check(const Layer& layer) {
-  Need(layer.from > 0 && layer.to > 0 && layer.from <= highest && layer.to <= highest, "a pitch that is heard");
+  Need(layer.from > 0 && layer.to > 0 && layer.from <= highest && layer.to <= highest, "an audible pitch");
   Need(layer.kind != LayerKind::Recorded || layer.from < 128, "a key of 1 to 127");
   Need(IsTime(layer.at) && IsTime(layer.rise) && IsTime(layer.hold) && IsTime(layer.every) && IsTime(layer.stray),
        "times from 0 to 60 s");
@@ -124,8 +124,8 @@ std::vector<Recipe> ReadRecipes(const std::filesystem::path& file) {
       return;
     }
     const auto kind = kinds.find(word);
-    if (kind == kinds.end()) throw std::invalid_argument(fmt::format("there is no layer \"{}\"", word));
-    if (recipes.empty()) throw std::invalid_argument("a layer belongs to a sound");
+    if (kind == kinds.end()) throw std::invalid_argument(fmt::format("expected a sound or a layer, not \"{}\"", word));
+    if (recipes.empty()) throw std::invalid_argument("a layer must follow a sound");
     recipes.back().layers.push_back(ReadLayer(line, kind->second));
   });
   for (Recipe& recipe : recipes) recipe.length = LengthOf(recipe);

@@ -16,7 +16,7 @@ struct Header {
   uint32_t rest = 0;
   std::array<char, 8> kind{'W', 'A', 'V', 'E', 'f', 'm', 't', ' '};
   uint32_t formatSize = 16;
-  uint16_t format = 1;  // plain numbers
+  uint16_t format = 1;  // PCM
   uint16_t channels = 0;
   uint32_t rate = sampleRate;
   uint32_t bytesPerSecond = 0;
@@ -84,7 +84,7 @@ void WriteWave(const std::filesystem::path& file, const Wave& wave) {
   const Header header = HeaderOf(static_cast<size_t>(wave.channels), wave.samples.size());
   out.write(reinterpret_cast<const char*>(&header), sizeof(header));
   out.write(reinterpret_cast<const char*>(wave.samples.data()), header.size);
-  if (!out.flush()) throw std::runtime_error(fmt::format("Cannot write {}", file.string()));
+  if (!out.flush()) throw std::runtime_error(fmt::format("Can't write {}", file.string()));
 }
 
 std::string FileOf(const std::string& sound, int take) {

@@ -8,9 +8,9 @@
 namespace engine {
 
 constexpr int sampleRate = 48000;
-using Samples = std::vector<float>;  // -1 to 1
+using Samples = std::vector<float>;  // from -1 to 1
 
-// Sound as a WAV file holds it. Two channels take turns, left before right.
+// A sound in the form stored in WAV files. Stereo samples are interleaved, left before right.
 struct Wave {
   int channels = 1;
   std::vector<int16_t> samples;
@@ -19,7 +19,7 @@ struct Wave {
   Wave(int channels, const Samples& samples);
 };
 
-// Reads a file that `WriteWave` has written, piece by piece and without end: after the last sample comes the first.
+// Streams a file written by `WriteWave`. It never ends: the last sample is followed by the first.
 class WaveReader {
  public:
   explicit WaveReader(const std::filesystem::path& file);
@@ -30,12 +30,12 @@ class WaveReader {
  private:
   std::ifstream in;
   int channels = 1;
-  size_t count = 0, place = 0;  // samples
+  size_t count = 0, place = 0;  // in samples
 };
 
 Wave ReadWave(const std::filesystem::path& file);
 void WriteWave(const std::filesystem::path& file, const Wave& wave);
-std::string FileOf(const std::string& sound, int take);  // takes are counted from 1
+std::string FileOf(const std::string& sound, int take);  // takes are numbered from 1
 
 float Decibels(float factor);
 float FactorOf(float decibels);

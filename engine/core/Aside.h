@@ -12,9 +12,9 @@
 
 namespace engine {
 
-// Runs the work on a thread of its own, and ends the operation on the main thread with what it returned or threw. The
-// work must hold all that it uses: it runs to its end even if nobody waits any more. With a stepped clock the main
-// thread does it in a later frame, so that a run repeats exactly.
+// Runs `work` on its own thread and completes the operation on the main thread, with the result or the error. `work`
+// must own everything it uses, because it runs to the end even if nobody is waiting for it any more. With a stepped
+// clock it runs on the main thread in a later frame instead, which keeps runs reproducible.
 template <class Work>
 auto RunAside(Work work) {
   Operation<std::invoke_result_t<Work&>> operation;

@@ -24,7 +24,7 @@ Colour Colour::FromHex(std::string_view text) {
   uint32_t value = 0;
   const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value, 16);
   if (error != std::errc{} || end != digits.data() + digits.size() || (digits.size() != 6 && digits.size() != 8)) {
-    throw std::invalid_argument(fmt::format("\"{}\" is no colour: expected #RRGGBB or #RRGGBBAA", text));
+    throw std::invalid_argument(fmt::format("\"{}\" isn't a colour: expected #RRGGBB or #RRGGBBAA", text));
   }
   if (digits.size() == 6) value = value << 8 | 0xFF;
   const auto share = [&](int shift) { return static_cast<float>(value >> shift & 0xFF) / 255; };

@@ -6,15 +6,15 @@
 
 namespace engine {
 
-// Four shares from 0 to 1, as written in pictures and content (not linear light).
+// Components from 0 to 1, sRGB-encoded as in images and content files (not linear).
 struct Colour {
   float r = 1, g = 1, b = 1, a = 1;
 
-  static Colour FromHex(std::string_view text);  // "#RRGGBB" or "#RRGGBBAA", the sign may be left out
-  uint32_t ToBytes() const;                      // r in the lowest byte
+  static Colour FromHex(std::string_view text);  // "#RRGGBB" or "#RRGGBBAA"; the "#" is optional
+  uint32_t ToBytes() const;                      // 0xAABBGGRR
 
   constexpr Colour WithAlpha(float alpha) const { return {r, g, b, alpha}; }
-  // The light that the colour stands for; alpha stays.
+  // Converts sRGB to linear RGB; alpha is unchanged.
   Colour Linear() const;
 
   friend constexpr Colour operator+(Colour x, Colour y) { return {x.r + y.r, x.g + y.g, x.b + y.b, x.a + y.a}; }

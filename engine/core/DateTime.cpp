@@ -15,7 +15,7 @@ namespace {
 using std::chrono::days;
 using std::chrono::sys_days;
 
-// Reads the parts of a written date one after another.
+// Parses a date from left to right.
 class DateReader {
  public:
   explicit DateReader(std::string_view text) : text(text), rest(text) {}
@@ -56,7 +56,9 @@ class DateReader {
   void End() {
     if (!rest.empty()) Fail();
   }
-  [[noreturn]] void Fail() const { throw std::invalid_argument(fmt::format("\"{}\" is no date and time", text)); }
+  [[noreturn]] void Fail() const {
+    throw std::invalid_argument(fmt::format("\"{}\" isn't a valid date and time", text));
+  }
 
  private:
   std::string_view text, rest;
@@ -68,7 +70,8 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
   const std::chrono::year_month_day date{std::chrono::year(year), std::chrono::month(static_cast<unsigned>(month)),
                                          std::chrono::day(static_cast<unsigned>(day))};
   if (!date.ok() || year < 1 || year > 9999 || hour > 23 || minute > 59 || second > 59)
-    throw std::invalid_argument(fmt::format("There is no {}-{}-{} {}:{}:{}", year, month, day, hour, minute, second));
+    throw std::invalid_argument(
+        fmt::format("Invalid date or time: {}-{}-{} {}:{}:{}", year, month, day, hour, minute, second));
   const TimeSpan time = std::chrono::hours(hour) + std::chrono::minutes(minute) + std::chrono::seconds(second);
   ticks = (unixStart + sys_days(date).time_since_epoch() + time).count();
 }
@@ -79,7 +82,7 @@ DateTime DateTime::UtcNow() {
 
 DateTime DateTime::LocalNow() {
   const DateTime now = UtcNow();
-  if (Time::Stepped()) return now;  // a repeated run is the same in all countries
+  if (Time::Stepped()) return now;  // keeps reproducible runs independent of the time zone
   const std::time_t seconds = now.UnixSeconds();
   std::tm local{};
   localtime_r(&seconds, &local);

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// A length of time in steps of 100 ns. Takes whole standard durations: Clock::Time() + std::chrono::hours(8)
+// A duration in ticks of 100 ns. Whole standard durations convert implicitly: Clock::Time() + std::chrono::hours(8)
 using TimeSpan = std::chrono::duration<int64_t, std::ratio<1, 10'000'000>>;
 
 constexpr TimeSpan FromSeconds(double seconds) {
@@ -22,14 +22,14 @@ constexpr int WholeDays(TimeSpan span) {
 
 enum class DayOfWeek { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
 
-// A moment of the calendar from the year 1 to 9999, in UTC unless it came from LocalNow. The zero moment means "never".
+// A date and time from year 1 to 9999, in UTC unless it came from LocalNow. The default value (zero) means "never".
 class DateTime {
  public:
   constexpr DateTime() = default;
-  constexpr explicit DateTime(int64_t ticks) : ticks(ticks) {}  // of 100 ns, since the first day of the year 1
+  constexpr explicit DateTime(int64_t ticks) : ticks(ticks) {}  // 100 ns each, since 1 January of year 1
   DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
 
-  static DateTime UtcNow();  // of the device; rules of the game ask a Clock
+  static DateTime UtcNow();  // the device's clock; game rules use a Clock instead
   static DateTime LocalNow();
   static constexpr DateTime FromUnixMilliseconds(int64_t value) { return DateTime() + (unixStart + Millis(value)); }
 
@@ -38,24 +38,24 @@ class DateTime {
   constexpr int64_t UnixMilliseconds() const { return std::chrono::floor<Millis>(SinceUnixStart()).count(); }
 
   int Year() const;
-  int Month() const;  // from 1
-  int Day() const;    // from 1
+  int Month() const;  // 1 to 12
+  int Day() const;    // 1 to 31
   engine::DayOfWeek DayOfWeek() const;
-  constexpr DateTime Date() const { return DateTime(ticks - TimeOfDay().count()); }  // midnight
+  constexpr DateTime Date() const { return DateTime(ticks - TimeOfDay().count()); }  // midnight of that day
   constexpr TimeSpan TimeOfDay() const { return TimeSpan(ticks % TimeSpan(std::chrono::days(1)).count()); }
   int Hour() const { return static_cast<int>(TimeOfDay() / std::chrono::hours(1)); }
   int Minute() const { return static_cast<int>(TimeOfDay() / std::chrono::minutes(1) % 60); }
   int Second() const { return static_cast<int>(TimeOfDay() / Seconds(1) % 60); }
 
-  // "2026-05-01T13:45:07Z", with a fraction only where there is one, and without "Z" for the zero moment.
+  // "2026-05-01T13:45:07Z". Includes fractional seconds only if there are any, and no "Z" for the zero value.
   std::string ToText() const;
-  // Reads that form; other zones ("+03:00") are brought to UTC.
+  // Parses the format of ToText, or a date alone. Time zone offsets such as "+03:00" are converted to UTC.
   static DateTime Parse(std::string_view text);
-  // "yyyy-MM-dd HH:mm:ss"; a single letter leaves out the leading zero. Other characters stay.
+  // Takes a pattern like "yyyy-MM-dd HH:mm:ss". A single letter omits the leading zero; other characters are copied.
   std::string Format(std::string_view pattern) const;
 
   constexpr bool CanAdd(TimeSpan span) const { return span.count() >= -ticks && span.count() <= lastTick - ticks; }
-  // What would leave the calendar stops at its end.
+  // Saturates at the first or last moment of the calendar.
   friend constexpr DateTime operator+(DateTime time, TimeSpan span) {
     if (time.CanAdd(span)) return DateTime(time.ticks + span.count());
     return DateTime(span.count() < 0 ? 0 : lastTick);
@@ -76,7 +76,7 @@ class DateTime {
   int64_t ticks = 0;
 };
 
-// Where the rules of the game take the time from. One value throughout a frame.
+// The time source for game rules. Its value doesn't change during a frame.
 class Clock {
  public:
   virtual ~Clock() = default;

@@ -8,7 +8,7 @@
 #include <string_view>
 #include <utility>
 
-// The names of enumerations, taken from the compiler for the values -1 to 126.
+// Converts enum values to their names and back. The compiler supplies the names for values from -1 to 126.
 namespace engine {
 
 template <class E>
@@ -17,7 +17,7 @@ struct Member {
   E value;
 };
 
-// Specialised where two names share a number or a number lies outside that range:
+// Specialise this for enums with duplicate values or values outside that range:
 //   template <>
 //   struct MemberTable<Rarity> {
 //     static constexpr Member<Rarity> members[] = {{"None", Rarity::None}, …};
@@ -27,20 +27,20 @@ struct MemberTable;
 
 namespace detail {
 
-// "… [with auto value = config::RarityEnum::Epic]"
+// Returns "… [with auto value = config::RarityEnum::Epic]".
 template <auto value>
 consteval const char* Printed() {
   return __PRETTY_FUNCTION__;
 }
 
-// The same for all values: searching each text would take the compiler long.
+// Where the value starts in that text. It is the same for every value; searching each text would slow down compilation.
 constexpr size_t namePlace = std::string_view(Printed<0>()).find("value = ") + 8;
 
 template <auto value>
 consteval std::string_view MemberName() {
   std::string_view text = Printed<value>();
   text = text.substr(namePlace, text.size() - namePlace - 1);
-  if (text.front() == '(') return {};  // a number without a name is printed as a cast
+  if (text.front() == '(') return {};  // values without a name are printed as a cast
   return text.substr(text.rfind(':') + 1);
 }
 
@@ -67,11 +67,11 @@ consteval auto CompilerMembers() {
 template <class E>
 constexpr auto compilerMembers = CompilerMembers<E>();
 
-bool SameName(std::string_view a, std::string_view b);  // upper and lower case alike, "_" left out
+bool SameName(std::string_view a, std::string_view b);  // ignores case and underscores
 
 }  // namespace detail
 
-// In ascending order, or as listed in the enumeration's own table.
+// In ascending order, or in the order of the enum's MemberTable.
 template <class E>
 constexpr std::span<const Member<E>> Members() {
   if constexpr (requires { MemberTable<E>::members; }) {
@@ -81,7 +81,7 @@ constexpr std::span<const Member<E>> Members() {
   }
 }
 
-// Empty for a number without a name.
+// Empty if the value has no name.
 template <class E>
 constexpr std::string_view NameOf(E value) {
   for (const Member<E>& member : Members<E>()) {
@@ -101,7 +101,7 @@ std::optional<E> TryParse(std::string_view text) {
 template <class E>
 E Parse(std::string_view text) {
   if (auto value = TryParse<E>(text)) return *value;
-  throw std::invalid_argument("No member is named \"" + std::string(text) + "\"");
+  throw std::invalid_argument("Unknown name \"" + std::string(text) + "\"");
 }
 
 }  // namespace engine

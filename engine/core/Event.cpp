@@ -11,13 +11,13 @@ SubscriberList::~SubscriberList() {
 }
 
 void SubscriberList::Tidy() {
-  untidy = raising > 0;  // a handler that runs stays whole until the raise ends
+  untidy = raising > 0;  // handlers must not be destroyed while they may be running
   if (untidy) return;
-  // What a handler held may disconnect others while it goes, so it goes last.
+  // Destroying a handler may disconnect others, so destroy the handlers only after the list is up to date.
   std::vector<std::shared_ptr<Subscriber>> gone;
   std::erase_if(subscribers, [&](auto& subscriber) {
     if (subscriber->connected) return false;
-    subscriber->list = nullptr;  // its connection may outlive the event
+    subscriber->list = nullptr;  // the connection may outlive the event
     gone.push_back(std::move(subscriber));
     return true;
   });
@@ -31,7 +31,7 @@ void SubscriberList::Leave() {
 }
 
 void LogHandlerError(std::exception_ptr error) {
-  WriteException(error, "An event's handler failed");
+  WriteException(error, "An event handler failed");
 }
 
 }  // namespace detail
@@ -44,7 +44,7 @@ void Connection::Disconnect() {
 }
 
 void Listener::Keep(Connection connection) {
-  // Connections whose event is gone are dropped before the list would grow.
+  // Remove dead connections before the vector would have to grow.
   if (connections.size() == connections.capacity()) {
     std::erase_if(connections, [](const Connection& old) { return !old.Connected(); });
   }

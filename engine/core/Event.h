@@ -14,22 +14,22 @@ struct SubscriberList;
 
 struct Subscriber {
   virtual ~Subscriber() = default;
-  SubscriberList* list = nullptr;  // none once the event is gone
+  SubscriberList* list = nullptr;  // null after the event was destroyed or this handler removed
   bool connected = true;
 };
 
 struct SubscriberList {
   std::vector<std::shared_ptr<Subscriber>> subscribers;
   int raising = 0;
-  bool untidy = false;    // somebody left during a raise
-  bool orphaned = false;  // the event went away during its own raise
+  bool untidy = false;    // a handler was disconnected during a raise
+  bool orphaned = false;  // the event was destroyed during a raise
 
-  void Tidy();   // drops who is no longer connected
-  void Leave();  // the last raise has ended
+  void Tidy();   // removes disconnected handlers
+  void Leave();  // called when the outermost raise ends
   ~SubscriberList();
 };
 
-// Keeps the list whole while it is walked.
+// Keeps the list intact while it is being iterated.
 struct Raising {
   SubscriberList& list;
   explicit Raising(SubscriberList& list) : list(list) { ++list.raising; }
@@ -43,7 +43,7 @@ void LogHandlerError(std::exception_ptr error);
 
 }  // namespace detail
 
-// The bond between an event and one handler. It ends when this dies.
+// Connects a handler to an event. Disconnects it when destroyed.
 class [[nodiscard]] Connection {
  public:
   Connection() = default;
@@ -63,8 +63,8 @@ class [[nodiscard]] Connection {
   std::shared_ptr<detail::Subscriber> subscriber;
 };
 
-// Handlers are called in the order in which they connected. A raise calls those that were there when it began
-// and are still connected; it may be nested, and handlers may connect, disconnect and destroy the event.
+// Handlers are called in the order in which they were connected. Raise only calls handlers that were connected before
+// it started and still are. Raises may be nested, and handlers may connect, disconnect and even destroy the event.
 template <class... Args>
 class Event {
  public:
@@ -76,7 +76,7 @@ class Event {
   }
   ~Event() { Drop(); }
 
-  // A handler may leave out the event's arguments.
+  // A handler takes either all of the event's arguments or none.
   template <class Handler>
   Connection Connect(Handler handler) {
     auto subscriber = std::make_shared<Callable>();
@@ -91,7 +91,7 @@ class Event {
     return Connection(std::move(subscriber));
   }
 
-  // An error of a handler reaches the caller; those after it are not called.
+  // An exception in a handler propagates to the caller, and the remaining handlers are not called.
   void Raise(Args... args) const {
     if (!list) return;
     const detail::Raising raising(*list);
@@ -102,7 +102,7 @@ class Event {
     }
   }
 
-  // Errors are logged one by one, and the next handler is called all the same.
+  // Logs exceptions thrown by handlers and carries on with the next handler.
   void RaiseEach(Args... args) const {
     if (!list) return;
     const detail::Raising raising(*list);
@@ -140,7 +140,7 @@ class Event {
   detail::SubscriberList* list = nullptr;
 };
 
-// Hears events for as long as it lives.
+// Holds connections to events and disconnects them when destroyed.
 class Listener {
  public:
   template <class... Args, class Handler>
@@ -148,7 +148,7 @@ class Listener {
     Keep(event.Connect(std::move(handler)));
   }
 
-  // Also delivers the current value, at once.
+  // Also calls the handler immediately with the current value.
   template <class Observable, class Handler>
   void Watch(Observable& item, Handler handler) {
     Keep(item.OnChange.Connect([&item, handler]() mutable { handler(item.Value()); }));

@@ -35,7 +35,7 @@ std::string TypeOf(std::exception_ptr error) {
 
 void WriteLog(LogKind kind, std::string text) {
   const std::string line = fmt::format("{}{}\n", kind == LogKind::Log ? "" : fmt::format("{}: ", NameOf(kind)), text);
-  std::fputs(line.c_str(), stderr);  // unlike fmt, it throws nothing where that leads to a full disk, or nowhere
+  std::fputs(line.c_str(), stderr);  // unlike fmt::print, doesn't throw if stderr is closed or its disk is full
   LogEntry entry{kind, std::move(text)};
   if (MainThread::IsCurrent()) {
     Tell(entry);

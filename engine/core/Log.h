@@ -14,16 +14,15 @@ struct LogEntry {
   std::string text;
 };
 
-// Writes to the standard error stream and tells the listeners, these on the main thread only.
-// Any thread may call it.
+// Writes to stderr and notifies the listeners of OnLog, always on the main thread. Thread-safe.
 void WriteLog(LogKind kind, std::string text);
 
-// `where` says what was being done; the entry reads "where: message".
+// `where` describes what failed; the entry reads "where: message".
 void WriteException(std::exception_ptr error, std::string_view where = {});
 
 std::string MessageOf(std::exception_ptr error);
 
-// What a listener itself logs reaches only the standard error stream.
+// Anything that a listener logs itself only goes to stderr.
 Event<const LogEntry&>& OnLog();
 
 }  // namespace engine

@@ -10,7 +10,7 @@ namespace engine::MainThread {
 
 namespace {
 std::mutex lock;
-// Never destroyed: a thread that still works when the program ends may post.
+// Never destroyed, because other threads may still post while the program exits.
 std::vector<std::function<void()>>& posted = *new std::vector<std::function<void()>>;
 const std::thread::id mainThread = std::this_thread::get_id();
 
@@ -30,7 +30,7 @@ void RunPosted() {
     try {
       work();
     } catch (...) {
-      WriteException(std::current_exception(), "Finishing work of another thread");
+      WriteException(std::current_exception(), "A callback on the main thread failed");
     }
   }
 }

@@ -1,13 +1,13 @@
 #pragma once
 #include <functional>
 
-// Brings the results of other threads to the main thread, where the game lives.
+// Lets other threads run callbacks on the main thread, where all game code runs.
 namespace engine::MainThread {
 
-// Runs the work in a later frame, never inside this call. Any thread may call it.
+// Queues `work` for the next RunPosted. Never runs it immediately, not even on the main thread. Thread-safe.
 void Post(std::function<void()> work);
 
-void RunPosted();  // once a frame; an error is logged and the rest goes on
+void RunPosted();  // called once per frame; exceptions are logged and don't affect the rest of the queue
 void DropPosted();
 bool IsCurrent();
 

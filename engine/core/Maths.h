@@ -5,7 +5,7 @@ namespace engine {
 
 constexpr float degreesToRadians = 0.017453292f;
 constexpr float radiansToDegrees = 57.29578f;
-// The smallest positive float: tests against it are in effect exact comparisons.
+// The smallest positive (denormal) float. Using it as a tolerance amounts to an exact comparison.
 constexpr float smallestFloat = 1.401298e-45f;
 
 constexpr float Clamp(float value, float low, float high) {
@@ -15,7 +15,7 @@ constexpr float Clamp01(float value) {
   return Clamp(value, 0, 1);
 }
 constexpr float Sign(float value) {
-  return value >= 0 ? 1.0f : -1.0f;  // also of 0
+  return value >= 0 ? 1.0f : -1.0f;  // 0 counts as positive
 }
 constexpr float LerpUnclamped(float a, float b, float t) {
   return a + (b - a) * t;
@@ -33,12 +33,12 @@ inline float MoveTowards(float from, float to, float step) {
 inline float Repeat(float t, float length) {
   return Clamp(t - std::floor(t / length) * length, 0, length);
 }
-// Halves go to the even neighbour.
+// Rounds halves to the nearest even number.
 inline int RoundToInt(float value) {
   return static_cast<int>(std::nearbyint(value));
 }
 
-// The difference of two angles, brought into (-180, 180].
+// The signed difference between two angles in degrees, wrapped to (-180, 180].
 inline float DeltaAngle(float from, float to) {
   const float delta = Repeat(to - from, 360);
   return delta > 180 ? delta - 360 : delta;

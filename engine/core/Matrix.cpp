@@ -24,7 +24,7 @@ Matrix operator*(const Matrix& a, const Matrix& b) {
   return product;
 }
 
-// Each column is three numbers above a fourth one; cross products of the upper ones give the rows of the inverse.
+// Treats each column as a 3D vector and a fourth component. Cross products of the vectors give the rows of the inverse.
 Matrix Matrix::Inverse() const {
   const Vector3 a{m[0], m[1], m[2]}, b{m[4], m[5], m[6]}, c{m[8], m[9], m[10]}, d{m[12], m[13], m[14]};
   const float x = m[3], y = m[7], z = m[11], w = m[15];

@@ -5,24 +5,24 @@
 
 namespace engine {
 
-// 4 x 4, column after column, as the graphics card takes it. Vectors stand on the right.
+// A 4x4 matrix, column-major as the GPU expects it. Transforms column vectors: matrix * vector.
 struct Matrix {
   std::array<float, 16> m{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 
-  // Scales, then turns, then moves.
+  // Scales, then rotates, then translates.
   static Matrix Placed(Vector3 position, Rotation rotation, Vector3 scale = one);
 
   constexpr float operator()(int row, int column) const { return m[static_cast<size_t>(column * 4 + row)]; }
   constexpr float& operator()(int row, int column) { return m[static_cast<size_t>(column * 4 + row)]; }
 
-  Vector3 Direction(Vector3 v) const {  // turned and scaled only
+  Vector3 Direction(Vector3 v) const {  // rotates and scales, but doesn't translate
     return {m[0] * v.x + m[4] * v.y + m[8] * v.z, m[1] * v.x + m[5] * v.y + m[9] * v.z,
             m[2] * v.x + m[6] * v.y + m[10] * v.z};
   }
   Vector3 Point(Vector3 v) const { return Direction(v) + Position(); }
   Vector4 operator*(Vector4 v) const;
   Vector3 Position() const { return {m[12], m[13], m[14]}; }
-  Matrix Inverse() const;  // of what cannot be inverted: all zero
+  Matrix Inverse() const;  // all zeros if the matrix is singular
 
   friend Matrix operator*(const Matrix& a, const Matrix& b);
   bool operator==(const Matrix&) const = default;

@@ -7,14 +7,14 @@
 
 namespace engine {
 
-// What the waits of routines need to know of an operation.
+// The part of an operation that doesn't depend on its result type. Routines wait for `done`.
 struct OperationState {
   bool done = false;
-  std::string error;  // empty: it succeeded
+  std::string error;  // empty if it succeeded
 };
 
-// An answer that comes later, always on the main thread and in a later frame than the question. Copies are the same
-// operation: whoever works on it ends it with Succeed or Fail, whoever asked waits for it in a routine:
+// The result of an asynchronous request. It always arrives on the main thread, in a later frame than the request.
+// Copies share the same state: one side calls Succeed or Fail, the other awaits the result in a routine:
 //   auto reply = server.GetRewards();
 //   co_await reply;
 //   if (reply.Succeeded()) Show(reply.Value());
@@ -27,11 +27,11 @@ class Operation {
   const std::string& Error() const { return state->error; }
 
   const T& Value() const {
-    if (!Succeeded()) throw std::logic_error(Done() ? state->error : "The answer is not there yet");
+    if (!Succeeded()) throw std::logic_error(Done() ? state->error : "The operation hasn't finished yet");
     return *state->value;
   }
 
-  // The first end counts.
+  // Only the first call to Succeed or Fail counts.
   void Succeed(T value = {}) {
     if (state->done) return;
     state->value = std::move(value);

@@ -11,13 +11,13 @@
 
 namespace engine {
 
-// A map that is walked in the order of insertion, which several rules of the game depend on.
-// A repeated key is an error, and so is reading a missing one.
+// A hash map that iterates in insertion order, which several game rules depend on. Add throws if the key exists, At
+// throws if it doesn't.
 template <class Key, class Value, class Hash = std::hash<Key>>
 class OrderedMap {
  public:
   using Entry = std::pair<const Key, Value>;
-  // Values keep their address when others are added.
+  // Allocated separately, so that pointers to values stay valid when others are added.
   using Entries = std::vector<std::unique_ptr<Entry>>;
 
   OrderedMap() = default;

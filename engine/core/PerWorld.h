@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// A value that a class keeps for everybody, as it was at the program's start whenever a new world starts.
+// For static variables: resets the value whenever a new world starts.
 template <class T>
 class PerWorld {
  public:
@@ -15,7 +15,7 @@ class PerWorld {
 };
 
 namespace detail {
-inline int currentWorld = 0;  // counted up by each new world
+inline int currentWorld = 0;  // incremented by each new world
 }
 
 template <class T>

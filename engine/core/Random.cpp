@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// SplitMix64: one addition and a mix for each draw.
+// The SplitMix64 generator.
 uint64_t Random::Draw() {
   state += 0x9E3779B97F4A7C15;
   uint64_t z = state;
@@ -19,7 +19,7 @@ double Random::NextDouble() {
 }
 
 float Random::NextFloat() {
-  // The largest doubles below 1 would round up to it.
+  // The largest doubles below 1 would round up to 1.
   return std::min(static_cast<float>(NextDouble()), 0x1.fffffep-1f);
 }
 
@@ -28,7 +28,7 @@ int Random::Next(int end) {
 }
 
 int Random::Next(int begin, int end) {
-  if (end < begin) throw std::out_of_range("A random range ends before it begins");
+  if (end < begin) throw std::out_of_range("The end of a random range is less than its beginning");
   return begin + static_cast<int>(NextDouble() * (static_cast<double>(end) - begin));
 }
 

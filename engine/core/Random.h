@@ -12,16 +12,16 @@ class Random {
 
   int Next() { return static_cast<int>(NextDouble() * 2147483647); }  // 0 to 2^31 - 2
   int Next(int end);                                                  // 0 to end - 1
-  int Next(int begin, int end);                                       // without the upper end
+  int Next(int begin, int end);                                       // begin to end - 1
   double NextDouble();                                                // [0, 1)
   float NextFloat();                                                  // [0, 1)
 
   float Range(float low, float high) { return low + (high - low) * NextFloat(); }
-  Vector3 InsideSphere();  // of radius 1
+  Vector3 InsideSphere();  // uniformly distributed, radius 1
   Vector2 InsideCircle();
 
-  static Random& Engine();  // the engine's own, which the rules may draw from
-  static Random& Seen();    // for what is only seen or heard: it never changes a run
+  static Random& Engine();  // shared generator that game rules may use
+  static Random& Seen();    // for graphics and sound only, so that these never affect the outcome of a run
   static void Seed(int seed);
 
  private:

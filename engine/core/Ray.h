@@ -5,7 +5,7 @@ namespace engine {
 
 struct Ray {
   Vector3 origin;
-  Vector3 direction = forward;  // of length 1
+  Vector3 direction = forward;  // unit length
 
   constexpr Vector3 At(float distance) const { return origin + direction * distance; }
 };

@@ -1,13 +1,14 @@
 #pragma once
 #include <string_view>
 
-// A record lists its members once, under the names that documents use; reader, writer and tools follow from that:
+// A record lists its members once, under the names used in documents. Readers, writers and tools all work from that
+// list:
 //   struct LevelingMap {
 //     int Level = 0;
 //     float Total = 0;
 //     MEMBERS(Level, Total)
 //   };
-// Where documents use other names, the record writes the operation out:
+// If a document uses other names than the struct, write the function by hand:
 //   static void Members(auto& record, auto&& visit) {
 //     visit("lvl", record.Level);
 //   }
@@ -16,7 +17,7 @@
     RECORD_EACH(__VA_ARGS__)                        \
   }
 
-// The preprocessor repeats by being asked to read its own output again, here up to 256 times.
+// Macros can't loop, so this makes the preprocessor rescan its own output, enough for some 256 members.
 #define RECORD_EACH(...) RECORD_AGAIN(RECORD_NEXT(__VA_ARGS__))
 #define RECORD_NEXT(member, ...) \
   visit(#member, record.member); \

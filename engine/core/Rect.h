@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// (x, y) is the corner with the smaller values.
+// (x, y) is the minimum corner.
 struct Rect {
   float x = 0, y = 0, width = 0, height = 0;
 
@@ -14,11 +14,11 @@ struct Rect {
   constexpr Vector2 Size() const { return {width, height}; }
   constexpr Vector2 Centre() const { return {x + width / 2, y + height / 2}; }
   constexpr void SetCentre(Vector2 c) { x = c.x - width / 2, y = c.y - height / 2; }
-  // The smaller edges belong to it, the larger ones don't.
+  // Includes the minimum edges, but not the maximum ones.
   constexpr bool Contains(Vector2 p) const { return p.x >= x && p.x < MaxX() && p.y >= y && p.y < MaxY(); }
-  // Two that only touch don't overlap.
+  // Rects that only touch don't overlap.
   constexpr bool Overlaps(const Rect& o) const { return o.MaxX() > x && o.x < MaxX() && o.MaxY() > y && o.y < MaxY(); }
-  // What lies in both; without size where they don't meet.
+  // The intersection; empty if the rects don't overlap.
   constexpr Rect Common(const Rect& o) const {
     const float left = x > o.x ? x : o.x, bottom = y > o.y ? y : o.y;
     const float right = MaxX() < o.MaxX() ? MaxX() : o.MaxX(), top = MaxY() < o.MaxY() ? MaxY() : o.MaxY();
@@ -27,7 +27,7 @@ struct Rect {
   constexpr bool operator==(const Rect&) const = default;
 };
 
-// An axis-aligned box in space. Touching counts as meeting.
+// An axis-aligned 3D box. Unlike rects, boxes that only touch do meet.
 struct Box {
   Vector3 centre, size;
 

@@ -9,13 +9,13 @@
 
 namespace engine {
 
-// Used where a reference is followed whose object was destroyed or never set.
+// Thrown on dereferencing a Ref whose object was destroyed or never set.
 class MissingObject : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
 };
 
-// What references can be kept to: they read as none once it is destroyed. Main thread only.
+// Base class of everything a Ref can point to. The refs become null when the object is destroyed. Main thread only.
 class Referable {
  public:
   Referable() = default;
@@ -24,7 +24,7 @@ class Referable {
 
  protected:
   ~Referable() { Vanish(); }
-  void Vanish();  // every reference reads as none from now on
+  void Vanish();  // makes all refs to this object null
 
  private:
   template <class T>
@@ -38,10 +38,10 @@ class Referable {
   }
   Existence* Held() const;
 
-  mutable Existence* existence = nullptr;  // made with the first reference
+  mutable Existence* existence = nullptr;  // created with the first Ref
 };
 
-// A reference to an object, a component or an interface of one.
+// A weak pointer to an object, a component, or an interface that a component implements.
 template <class T>
 class Ref {
  public:
@@ -68,7 +68,8 @@ class Ref {
   explicit operator bool() const { return Get() != nullptr; }
   T* operator->() const {
     if (T* found = Get()) return found;
-    throw MissingObject("There is no " + std::string(TypeName(typeid(T))) + (existence ? " any more" : ""));
+    throw MissingObject("Null reference to " + std::string(TypeName(typeid(T))) +
+                        (existence ? ", which was destroyed" : ""));
   }
   T& operator*() const { return *operator->(); }
 
@@ -83,7 +84,7 @@ class Ref {
     if constexpr (std::derived_from<U, Referable>)
       return static_cast<const Referable&>(target).Held();
     else
-      return dynamic_cast<const Referable&>(target).Held();  // an interface of a component
+      return dynamic_cast<const Referable&>(target).Held();  // an interface that a component implements
   }
   static Referable::Existence* Share(Referable::Existence* existence) {
     if (existence) ++existence->holders;

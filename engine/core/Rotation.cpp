@@ -45,7 +45,8 @@ Rotation Rotation::Look(Vector3 forward, Vector3 up) {
 Vector3 Rotation::EulerAngles() const {
   const float sinPitch = Clamp(2 * (w * x - y * z), -1, 1);
   const float pitch = std::asin(sinPitch) * radiansToDegrees;
-  if (std::abs(sinPitch) > 0.99999f) {  // looking straight up or down: yaw and roll are one turn
+  // Looking straight up or down (gimbal lock), yaw and roll are the same rotation.
+  if (std::abs(sinPitch) > 0.99999f) {
     return {FullTurn(pitch), FullTurn(2 * std::atan2(y, w) * radiansToDegrees), 0};
   }
   const float yaw = std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y)) * radiansToDegrees;
@@ -60,7 +61,7 @@ float Angle(Rotation a, Rotation b) {
 Rotation Slerp(Rotation from, Rotation to, float t) {
   t = Clamp01(t);
   float cosine = Dot(from, to);
-  if (cosine < 0) {  // the shorter way round
+  if (cosine < 0) {  // take the shorter arc
     to = {-to.x, -to.y, -to.z, -to.w};
     cosine = -cosine;
   }

@@ -3,15 +3,15 @@
 
 namespace engine {
 
-// A turn in space, kept as a unit quaternion. Angles are in degrees.
+// A rotation, stored as a unit quaternion. Angles are in degrees.
 struct Rotation {
   float x = 0, y = 0, z = 0, w = 1;
 
-  // Roll about z, then pitch about x (positive tilts forward down), then yaw about y.
+  // Applies roll (z) first, then pitch (x), then yaw (y). Positive pitch looks down.
   static Rotation Euler(float x, float y, float z);
   static Rotation Euler(Vector3 angles) { return Euler(angles.x, angles.y, angles.z); }
   static Rotation About(Vector3 axis, float angle);
-  // Forward is exact, up as near as possible; without a direction nothing is turned.
+  // Looks exactly along `forward`, with the up axis as close to `up` as possible. No rotation if `forward` is zero.
   static Rotation Look(Vector3 forward, Vector3 up = engine::up);
 
   Vector3 EulerAngles() const;  // each in [0, 360)
@@ -36,7 +36,7 @@ constexpr bool operator==(Rotation a, Rotation b) {
 }
 
 float Angle(Rotation a, Rotation b);
-Rotation Slerp(Rotation from, Rotation to, float t);  // t is kept in 0 to 1
+Rotation Slerp(Rotation from, Rotation to, float t);  // t is clamped to 0..1
 Rotation RotateTowards(Rotation from, Rotation to, float degrees);
 
 }  // namespace engine

@@ -3,13 +3,13 @@
 
 namespace engine {
 
-// Measures real time, also while the computer sleeps.
+// Measures real time, including time that the computer spends asleep.
 class Stopwatch {
  public:
-  void Start();  // goes on from what it shows
+  void Start();  // continues from the current value
   void Stop();
   void Reset() { *this = {}; }  // stopped, at zero
-  TimeSpan Restart();           // what it showed, and goes on from zero
+  TimeSpan Restart();           // returns the elapsed time and starts again from zero
   bool Running() const { return running; }
   TimeSpan Elapsed() const;
 

@@ -9,13 +9,13 @@
 #include "engine/core/Rect.h"
 #include "engine/core/Vector.h"
 
-// How values are written in content. What cannot be read is an error that says what was expected.
+// Converts values from and to the text form used in content files. Parse errors say what was expected.
 namespace engine {
 
 std::string_view Trimmed(std::string_view text);
-std::vector<std::string_view> Words(std::string_view text);                  // parted by blanks
-std::vector<std::string_view> Split(std::string_view text, char separator);  // keeps empty pieces
-std::string Lowered(std::string_view text);                                  // ASCII letters only
+std::vector<std::string_view> Words(std::string_view text);                  // separated by whitespace
+std::vector<std::string_view> Split(std::string_view text, char separator);  // keeps empty parts
+std::string Lowered(std::string_view text);                                  // to lower case, ASCII letters only
 std::string Replaced(std::string text, std::string_view from, std::string_view to);
 
 namespace detail {
@@ -32,7 +32,7 @@ void ReadValue(std::string_view text, Colour& value);  // "#RRGGBB" or "#RRGGBBA
 std::string WriteValue(bool value);
 std::string WriteValue(int value);
 std::string WriteValue(int64_t value);
-std::string WriteValue(float value);  // the shortest text that reads back
+std::string WriteValue(float value);  // the shortest text that parses back to the same value
 std::string WriteValue(double value);
 std::string WriteValue(const std::string& value);
 std::string WriteValue(Vector2 value);
@@ -50,7 +50,7 @@ requires std::is_enum_v<E> std::string WriteValue(E value) {
   return std::string(NameOf(value));
 }
 
-// A list is parted by ";".
+// List items are separated by ";".
 template <class T>
 void ReadValue(std::string_view text, std::vector<T>& values) {
   values.clear();

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// A line of a file that people write: words parted by blanks, up to a comment that begins with "//". What is missing is
-// an error that names it.
+// A line of a hand-written text file: words separated by whitespace, optionally followed by a "//" comment. Reading
+// past the end throws an error that names the missing item.
 class TextLine {
  public:
   explicit TextLine(std::string_view text);
@@ -17,18 +17,18 @@ class TextLine {
   bool AtEnd() const { return next == words.size(); }
   std::string_view Peek() const { return AtEnd() ? std::string_view{} : words[next]; }
   std::string_view Word(const char* expected);
-  bool Take(std::string_view word);  // goes past it if it comes next
-  bool EndsWithColon();              // and drops the colon
+  bool Take(std::string_view word);  // consumes the next word if it matches
+  bool EndsWithColon();              // removes the colon if there is one
   float Number();
   Vector3 Vector();
-  void Skip(size_t letters);  // of the next word: "@.2 1 0", "n6"
+  void Skip(size_t letters);  // drops a prefix of the next word, such as the "n" of "n6"
 
  private:
   std::vector<std::string_view> words;
   size_t next = 0;
 };
 
-// Hands over each line that says something, with its number. An error of the reader gets the file and the line.
+// Calls `read` for each line that isn't empty or a comment. Adds the file name and line number to exceptions.
 void ReadLines(const std::filesystem::path& file, const std::function<void(TextLine& line, int number)>& read);
 
 }  // namespace engine

@@ -7,13 +7,13 @@ namespace engine {
 
 namespace {
 constexpr int64_t steppedStart = 1'767'261'600'000'000;  // 2026-01-01 10:00, a Thursday
-constexpr double longestFrame = 1.0 / 3;                 // after a longer one the game goes on where it stood
+constexpr double longestFrame = 1.0 / 3;  // seconds; after a longer stall the game only advances by this much
 }  // namespace
 
 void Time::SetScale(float value) {
   scale = std::clamp(value, 0.0f, 100.0f);
 }
-// Never quite to a stop: the game divides by the time that has passed.
+// Never 0, because the game divides by the frame time.
 void Time::SetSpeed(float value) {
   speed = std::clamp(value, 1e-6f, 100.0f);
 }

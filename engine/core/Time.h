@@ -3,27 +3,28 @@
 
 namespace engine {
 
-// The clocks of the game. Each gives one value throughout a frame. Seconds.
+// The game's clocks, in seconds. They don't change during a frame.
 class Time {
  public:
-  static double Now() { return now; }  // game time since the start, scaled
+  static double Now() { return now; }  // game time since the start, affected by Scale and Speed
   static float Delta() { return delta; }
   static double RealNow() { return realNow; }
   static float RealDelta() { return realDelta; }
-  static long Frame() { return frame; }  // from 1
+  static long Frame() { return frame; }  // counts from 1
   static constexpr float fixedStep = 0.02f;
 
   static float Scale() { return scale; }
   static void SetScale(float value);  // 0 to 100
-  // A developer's wish, whatever the game does with its scale.
+  // A debug setting that is multiplied with Scale, so that the game's own changes to Scale don't override it.
   static float Speed() { return speed; }
-  static void SetSpeed(float value);  // 0 to 100
+  static void SetSpeed(float value);  // up to 100, never quite 0
 
-  // The calendar, in microseconds since 1970, UTC. With a stepped clock it runs from a fixed date.
+  // Wall clock in microseconds since 1970, UTC. A stepped clock starts from a fixed date.
   static int64_t Calendar();
-  static void MoveCalendar(double seconds);  // a stepped one, until the next restart
+  static void MoveCalendar(double seconds);  // only affects a stepped clock, until the next Restart
 
-  // The world's frame moves the clocks; a stepped clock makes a run repeat exactly.
+  // Called by the world. With a stepped clock, the calendar and stopwatches advance by these steps instead of real
+  // time, so that runs are exactly reproducible.
   static void Restart(bool stepped);
   static void Advance(double realSeconds);
   static bool Stepped() { return stepped; }

@@ -3,7 +3,7 @@
 
 #include "engine/core/Maths.h"
 
-// Left-handed, in metres: x to the right, y up, z forward; the ground is x-z.
+// Left-handed coordinates in metres: x is right, y up, z forward. The ground is the x-z plane.
 namespace engine {
 
 struct Vector2 {
@@ -68,14 +68,14 @@ float Distance(V a, V b) {
   return Length(a - b);
 }
 
-// What is as good as nothing becomes zero, never a number that is none.
+// Returns zero if the length is (almost) zero, never NaN.
 template <class V>
 V Normalized(V v) {
   const float length = Length(v);
   return length > 1e-5f ? v / length : V{};
 }
 
-// Equal up to the noise of single precision.
+// Equal within the rounding errors of single precision.
 constexpr bool operator==(Vector2 a, Vector2 b) {
   return LengthSquared(a - b) < 1e-10f;
 }
@@ -99,7 +99,7 @@ V MoveTowards(V from, V to, float step) {
   return length <= step || length == 0 ? to : from + way * (step / length);
 }
 
-// The angle between two directions, 0 to 180 degrees.
+// The angle between two directions, from 0 to 180 degrees.
 template <class V>
 float Angle(V a, V b) {
   const float lengths = std::sqrt(LengthSquared(a) * LengthSquared(b));
@@ -107,7 +107,7 @@ float Angle(V a, V b) {
   return std::acos(Clamp(Dot(a, b) / lengths, -1, 1)) * radiansToDegrees;
 }
 
-// The turn about the vertical that looks along a direction: 0 is +z, growing clockwise seen from above.
+// The yaw that looks along a direction, in degrees from 0 to 360: 0 is +z, clockwise when seen from above.
 inline float Yaw(Vector3 direction) {
   const float yaw = std::atan2(direction.x, direction.z) * radiansToDegrees;
   return yaw < 0 ? yaw + 360 : yaw;

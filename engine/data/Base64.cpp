@@ -11,7 +11,7 @@ namespace engine {
 std::string ToBase64(std::string_view bytes) {
   std::string text(sodium_base64_encoded_len(bytes.size(), sodium_base64_VARIANT_ORIGINAL), '\0');
   sodium_bin2base64(text.data(), text.size(), Bytes(bytes), bytes.size(), sodium_base64_VARIANT_ORIGINAL);
-  text.pop_back();  // the library counts the end mark
+  text.pop_back();  // libsodium's length includes the terminating null
   return text;
 }
 
@@ -20,7 +20,7 @@ std::string FromBase64(std::string_view text) {
   size_t length = 0;
   const int failed = sodium_base642bin(Bytes(bytes), bytes.size(), text.data(), text.size(), "\r\n\t ", &length,
                                        nullptr, sodium_base64_VARIANT_ORIGINAL);
-  if (failed) throw std::invalid_argument("The text is no Base64");
+  if (failed) throw std::invalid_argument("Invalid Base64 text");
   bytes.resize(length);
   return bytes;
 }

@@ -5,6 +5,6 @@
 namespace engine {
 
 std::string ToBase64(std::string_view bytes);
-std::string FromBase64(std::string_view text);  // throws std::invalid_argument where it is none
+std::string FromBase64(std::string_view text);  // throws std::invalid_argument if the text isn't valid
 
 }  // namespace engine

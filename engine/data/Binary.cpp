@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// No word can change alone without changing the sum: each step can be undone.
+// Each step is reversible, so changing any single word always changes the result.
 uint64_t Checksum(std::string_view bytes) {
   uint64_t sum = bytes.size();
   for (size_t start = 0; start < bytes.size(); start += sizeof sum) {

@@ -11,11 +11,12 @@
 
 #include "engine/core/Record.h"
 
-// Records as they stand in memory, for files that this machine has made itself. They hold no names: who changes a
-// record makes the files anew. They begin with a checksum: a damaged file is refused before anything of it is used.
+// Serialises records in the memory layout of this machine, for files that are also created here. The files contain no
+// member names, so they must be rebuilt whenever a record changes. They start with a checksum, which is verified before
+// any data is used.
 namespace engine {
 
-// Tells any damage from what was written, but is no seal. It is quick: one location reads some twenty megabytes.
+// Detects accidental damage, not tampering. It is fast because loading a location reads about 20 MB.
 uint64_t Checksum(std::string_view bytes);
 
 class BinaryWriter {
@@ -35,10 +36,10 @@ class BinaryReader {
   explicit BinaryReader(std::string_view bytes) : rest(bytes) {
     uint64_t sum = 0;
     Bytes(&sum, sizeof sum);
-    if (sum != Checksum(rest)) throw std::runtime_error("Its checksum is wrong");
+    if (sum != Checksum(rest)) throw std::runtime_error("Wrong checksum");
   }
   std::string_view Take(size_t count) {
-    if (count > rest.size()) throw std::runtime_error("The file ends too early");
+    if (count > rest.size()) throw std::runtime_error("Unexpected end of file");
     const std::string_view taken = rest.substr(0, count);
     rest.remove_prefix(count);
     return taken;
@@ -51,7 +52,7 @@ class BinaryReader {
   std::string_view rest;
 };
 
-// One operation serves both ways: the reader fills what the writer takes.
+// Pass works in both directions: it writes the value to a BinaryWriter or reads it from a BinaryReader.
 template <class T>
 void Pass(BinaryWriter& file, const T& value);
 template <class T>
@@ -67,7 +68,7 @@ void Pass(BinaryReader& file, std::vector<T>& values) {
   uint32_t count = 0;
   Pass(file, count);
   values.clear();
-  values.reserve(std::min<size_t>(count, file.Rest().size()));  // a damaged count asks for any amount
+  values.reserve(std::min<size_t>(count, file.Rest().size()));  // a damaged count could ask for any amount of memory
   for (uint32_t i = 0; i < count; ++i) {
     T value{};
     Pass(file, value);

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A text as the libraries for cryptography take it.
+// A string's bytes in the type that crypto libraries expect.
 inline const unsigned char* Bytes(std::string_view text) {
   return reinterpret_cast<const unsigned char*>(text.data());
 }

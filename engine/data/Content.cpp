@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-std::mutex mutex;  // sounds and icons are read beside the game
+std::mutex mutex;  // sounds and icons are read on other threads
 std::map<fs::path, fs::path> fetched;
 
 bool LiesBelow(const fs::path& folder, const fs::path& file) {

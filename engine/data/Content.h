@@ -6,16 +6,17 @@
 
 namespace engine {
 
-std::string ReadFile(const std::filesystem::path& file);  // the whole of it; a missing one is an error
+std::string ReadFile(const std::filesystem::path& file);  // the whole file; throws if it is missing
 
-// Where a file of the content lies that was shipped there, or joins those that were: a newer one may have been fetched
-// in its place. Whoever reads content asks here.
+// The actual location of a content file. `shipped` is its path in the content folder, but a newer version may have been
+// downloaded elsewhere, so always look up content files here.
 std::filesystem::path ContentFile(const std::filesystem::path& shipped);
-std::string ReadContent(const std::filesystem::path& shipped);  // the whole file, from there
-// All files in a folder and below, by the places where they were shipped or would have been.
+std::string ReadContent(const std::filesystem::path& shipped);  // the whole file at its actual location
+// All content files in a folder and its subfolders, as paths in the content folder. Includes downloaded files that
+// weren't shipped with the game.
 std::vector<std::filesystem::path> ContentFiles(const std::filesystem::path& folder);
 
-// Where they lie, by their paths below the content folder. These count from now on, and no others.
+// Sets the downloaded files by their path relative to the content folder. Replaces the previous set.
 void UseFetched(const std::map<std::string, std::filesystem::path>& files);
 
 }  // namespace engine

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Sends one datagram over IPv4 and waits for the answer, up to 1 KB. For worker threads; every failure is an error. Of
-// several addresses that a host has, chance takes one.
+// Sends one UDP datagram over IPv4 and blocks until the reply arrives (up to 1 KB), so use it on worker threads only.
+// Throws on any failure. If the host has several addresses, it picks one at random.
 std::string AskByDatagram(const std::string& host, int port, std::string_view request, std::chrono::seconds patience);
 
 }  // namespace engine

@@ -19,13 +19,13 @@ constexpr size_t nonceSize = crypto_aead_xchacha20poly1305_ietf_NPUBBYTES;
 constexpr size_t tagSize = crypto_aead_xchacha20poly1305_ietf_ABYTES;
 
 std::string Random(size_t size) {
-  if (sodium_init() < 0) throw std::runtime_error("This device gives no random numbers for keys");
+  if (sodium_init() < 0) throw std::runtime_error("Can't generate random keys on this device");
   std::string bytes(size, '\0');
   randombytes_buf(bytes.data(), size);
   return bytes;
 }
 
-// The number that a system gives itself when it is installed; a device without one has only its key file.
+// The ID that an operating system gets when it is installed. On devices without one, the key depends on the file alone.
 std::string MachineId() {
   std::string id;
   std::ifstream("/etc/machine-id") >> id;
@@ -39,13 +39,14 @@ DeviceKey::DeviceKey() {
   std::copy(random.begin(), random.end(), key.begin());
 }
 
-// One that cannot be read is as good as none: whoever has started the game as root once owns it no more.
+// A key file that can't be read counts as missing. This happens if the game was once run as root, because the file then
+// belongs to root.
 static std::string ReadSecret(const Files& files, size_t size) {
   try {
     const std::string known = files.Exists(keyFile) ? files.Read(keyFile) : "";
     if (!known.empty()) return known;
   } catch (const FileError& error) {
-    WriteLog(LogKind::Warning, fmt::format("{}. Login keys are lost", error.what()));
+    WriteLog(LogKind::Warning, fmt::format("{}. The saved login keys are lost", error.what()));
   }
   files.Replace(keyFile, Random(size));
   return files.Read(keyFile);

@@ -8,14 +8,14 @@
 
 namespace engine {
 
-// Seals texts so that they can be read only on this device and with this data folder: login keys in a copied settings
-// file are of no use.
+// Encrypts texts so that they can only be read on this device and with this data folder. This makes the login keys in a
+// copied settings file useless.
 class DeviceKey {
  public:
-  DeviceKey();  // a new one each time, for what stays in memory
+  DeviceKey();  // a random key, for data that stays in memory
   explicit DeviceKey(const Files& files);
 
-  // `purpose` is sealed in: a text opens only for the purpose that it was sealed for.
+  // A text can only be opened with the same `purpose` that it was sealed with.
   std::string Seal(std::string_view text, std::string_view purpose) const;
   std::optional<std::string> Open(std::string_view sealed, std::string_view purpose) const;
 

@@ -16,7 +16,7 @@ namespace {
 
 [[noreturn]] void Fail(std::string_view action, const std::filesystem::path& path, int error) {
   const std::string text =
-      fmt::format("Cannot {} {}: {}", action, path.string(), std::generic_category().message(error));
+      fmt::format("Can't {} {}: {}", action, path.string(), std::generic_category().message(error));
   constexpr int outOfReach[] = {EACCES, EPERM, EROFS, ENOSPC, EDQUOT, ENOENT, ENOTDIR};
   if (std::ranges::find(outOfReach, error) != std::end(outOfReach)) throw Unreachable(text);
   throw FileError(text);
@@ -61,15 +61,15 @@ class OpenFile {
   int handle;
 };
 
-// A folder in a file's place, or a file of another user, may still be of worth to somebody.
+// Gets a folder, or a file that belongs to another user, out of the way. Somebody may still need it, so it is renamed
+// rather than deleted.
 void ClearWay(const std::filesystem::path& file) {
   const int handle = open(file.c_str(), O_WRONLY | O_CLOEXEC);
   const bool isClosed = handle < 0 && (errno == EISDIR || errno == EACCES);
   if (handle >= 0) close(handle);
   if (!isClosed) return;
   const std::filesystem::path aside = SetAside(file);
-  WriteLog(LogKind::Warning,
-           fmt::format("{} cannot be written. It was set aside as {}", file.string(), aside.string()));
+  WriteLog(LogKind::Warning, fmt::format("Can't write to {}. It was renamed to {}", file.string(), aside.string()));
 }
 
 void WriteWhole(const std::filesystem::path& path, std::string_view content, Disk disk) {
@@ -77,10 +77,10 @@ void WriteWhole(const std::filesystem::path& path, std::string_view content, Dis
   try {
     OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
     file.Write(content);
-    if (disk == Disk::Wait) file.ReachDisk();  // a rename may reach the disk before the content does
+    if (disk == Disk::Wait) file.ReachDisk();  // otherwise the rename might reach the disk before the content does
     ClearWay(path);
   } catch (...) {
-    unlink(fresh.c_str());  // half a file would take the last room on a full disk
+    unlink(fresh.c_str());  // a partial file would use up the last space on a full disk
     throw;
   }
   if (rename(fresh.c_str(), path.c_str()) != 0) Fail("replace", path, errno);
@@ -96,7 +96,7 @@ std::filesystem::path SetAside(const std::filesystem::path& file) {
     aside = file;
     aside.replace_extension(fmt::format("damaged-{}{}", number++, file.extension().string()));
   } while (std::filesystem::exists(aside, unreachable));
-  if (rename(file.c_str(), aside.c_str()) != 0) Fail("set aside", file, errno);
+  if (rename(file.c_str(), aside.c_str()) != 0) Fail("rename", file, errno);
   return aside;
 }
 

@@ -13,35 +13,36 @@ class FileError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
 };
-// The folder is missing, full or closed to the game.
+// The folder is missing, full or not accessible.
 class Unreachable : public FileError {
  public:
   using FileError::FileError;
 };
 
-// What is written outlasts the game in any case, but a power cut only if somebody has waited for the disk.
+// Written data always survives a crash of the game. To survive a power cut as well, the call has to wait for the disk.
 enum class Disk { Wait, DontWait };
 
-// Moves what stands there out of the way, with all that it holds, and answers where it lies now: beside it.
+// Renames a file or folder to get it out of the way, and returns its new path in the same folder.
 std::filesystem::path SetAside(const std::filesystem::path& file);
 
-// What the game keeps in its data folder, by name. Everything is done at once; any thread may call. Where the folder is
-// out of reach, what replaces a file is kept in memory instead, for all copies of this object.
+// The files in the game's data folder, by name. All calls are synchronous and thread-safe. While the folder can't be
+// written, Replace keeps the content in memory instead, shared by all copies of this object.
 class Files {
  public:
-  explicit Files(std::filesystem::path folder, Disk disk = Disk::Wait);  // made where it is missing, if that can be
+  explicit Files(std::filesystem::path folder, Disk disk = Disk::Wait);  // creates the folder if possible
 
   const std::filesystem::path& Folder() const { return folder; }
   bool Exists(std::string_view name) const;
-  std::string Read(std::string_view name) const;                      // the whole file; a missing one is an error
-  bool Holds(std::string_view name, std::string_view content) const;  // false also for one that cannot be read
-  // A crash leaves the old content or the new, never a mixture. A folder that stands there is set aside, and so is a
-  // file that is closed to the game.
+  std::string Read(std::string_view name) const;                      // the whole file; throws if it is missing
+  bool Holds(std::string_view name, std::string_view content) const;  // also false if the file can't be read
+  // Atomic: a crash leaves either the old or the new content. If there is a folder of that name, or a file that the
+  // game may not write, it is renamed first.
   void Replace(std::string_view name, std::string_view content) const;
-  void Write(std::string_view name, std::string_view content) const;  // likewise, but an error if it isn't on the disk
-  void WriteKept() const;                                             // what could not be written when it was replaced
+  // The same, but throws if the data can't be written to disk.
+  void Write(std::string_view name, std::string_view content) const;
+  void WriteKept() const;  // writes what Replace had to keep in memory
   void Append(std::string_view name, std::string_view content) const;
-  void Delete(std::string_view name) const;  // nothing where it is missing
+  void Delete(std::string_view name) const;  // no-op if it is missing
 
  private:
   struct Unwritten {

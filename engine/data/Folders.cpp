@@ -11,7 +11,7 @@ namespace {
 
 std::filesystem::path ProgramFolder() {
   const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetBasePath(), SDL_free);
-  if (!folder) throw std::runtime_error("The folder of the program cannot be found");
+  if (!folder) throw std::runtime_error("Can't find the folder of the executable");
   return folder.get();
 }
 

@@ -3,10 +3,10 @@
 
 namespace engine {
 
-// What people write: scenes, templates, tables. It lies beside the program.
+// Authored content: scenes, templates and tables. Installed next to the executable.
 const std::filesystem::path& ContentFolder();
-std::filesystem::path BuiltContentFolder();  // what the build makes from it: rooms, packed tables, the icon atlas
-std::filesystem::path PlayerFolder();        // where the player's settings and saves lie unless he says otherwise
+std::filesystem::path BuiltContentFolder();  // generated from it by the build: rooms, packed tables, the icon atlas
+std::filesystem::path PlayerFolder();        // default folder for settings and saves
 const char* GameVersion();
 
 }  // namespace engine

@@ -14,20 +14,20 @@ namespace {
 
 constexpr size_t longestAnswer = 16 << 20;
 
-// One request on its way.
+// A request in progress.
 class Transfer {
  public:
   explicit Transfer(HttpRequest asked) : request(std::move(asked)) {
     for (const std::string& header : request.headers) AddHeader(header.c_str());
-    AddHeader("Expect:");  // else a large body waits for leave that few servers give
+    AddHeader("Expect:");  // otherwise curl holds back large bodies until the server allows them, which few servers do
     Set(CURLOPT_URL, request.url.c_str());
     Set(CURLOPT_PROTOCOLS_STR, "http,https");
-    Set(CURLOPT_NOPROXY, "localhost,127.0.0.1");  // what is meant for this machine never leaves it
+    Set(CURLOPT_NOPROXY, "localhost,127.0.0.1");  // requests to this machine must not go through a proxy
     Set(CURLOPT_HTTPHEADER, headers.get());
-    Set(CURLOPT_ACCEPT_ENCODING, "");  // all that the library can unpack
+    Set(CURLOPT_ACCEPT_ENCODING, "");  // every encoding that curl can decode
     Set(CURLOPT_TIMEOUT, static_cast<long>(request.patience.count()));
     Set(CURLOPT_NOSIGNAL, 1L);
-    Set(CURLOPT_QUICK_EXIT, 1L);  // the end of the program waits for no names to be looked up
+    Set(CURLOPT_QUICK_EXIT, 1L);  // don't wait for pending DNS lookups on exit
     Set(CURLOPT_PRIVATE, this);
     Set(CURLOPT_WRITEDATA, this);
     Set(CURLOPT_WRITEFUNCTION, &Transfer::Take);
@@ -61,7 +61,7 @@ class Transfer {
   }
   static size_t Take(char* piece, size_t, size_t size, void* self) {
     std::string& body = static_cast<Transfer*>(self)->body;
-    if (body.size() + size > longestAnswer) return 0;  // ends the transfer
+    if (body.size() + size > longestAnswer) return 0;  // aborts the transfer
     body.append(piece, size);
     return size;
   }
@@ -70,7 +70,7 @@ class Transfer {
   std::unique_ptr<curl_slist, Free> headers;
   std::string body;
   std::promise<HttpAnswer> promise;
-  const std::unique_ptr<CURL, Free> handle{curl_easy_init()};  // last, for it uses the others
+  const std::unique_ptr<CURL, Free> handle{curl_easy_init()};  // declared last because it uses the others
 };
 
 }  // namespace
@@ -131,16 +131,16 @@ class Http::Worker {
 
   CURLM* const multi = curl_multi_init();
   std::mutex mutex;
-  Transfers asked;    // by other threads
-  Transfers running;  // the thread's own
+  Transfers asked;    // queued by other threads
+  Transfers running;  // only used by the worker thread
   bool isEnding = false;
-  std::thread thread{[this] { Run(); }};  // last, for it uses all the others
+  std::thread thread{[this] { Run(); }};  // declared last because it uses all the others
 };
 
 std::string SafeAddress(std::string url) {
   static const std::regex safe(R"(https://.+|http://(localhost|127\.0\.0\.1)(:\d+)?/.*)");
   if (!url.ends_with('/')) url += '/';
-  if (!std::regex_match(url, safe)) throw std::runtime_error("A server on another machine needs https: " + url);
+  if (!std::regex_match(url, safe)) throw std::runtime_error("Servers on other machines must use https: " + url);
   return url;
 }
 

@@ -9,21 +9,21 @@ namespace engine {
 
 struct HttpRequest {
   std::string url;
-  std::string body;                  // with one it is a POST, else a GET
+  std::string body;                  // sends a POST request if set, otherwise GET
   std::vector<std::string> headers;  // "Name: value"
   std::chrono::seconds patience{30};
 };
 struct HttpAnswer {
-  int status = 0;    // 0: nobody answered,
-  std::string body;  // and this is why
+  int status = 0;    // 0 if there was no response
+  std::string body;  // or the reason for status 0
 };
 
-// With "/" at its end. What is sent there must be readable to nobody on the way: an address outside this machine
-// without https is an error.
+// Returns the URL with a trailing "/". Throws unless it uses https or is on this machine, so that nobody else can read
+// what the game sends.
 std::string SafeAddress(std::string url);
 
-// Asks web servers, on a thread of its own. It checks certificates and follows no redirects. With it ends what is still
-// under way: nobody answered.
+// An HTTP client with its own thread. It verifies certificates and doesn't follow redirects. Destroying it aborts
+// pending requests, which then end with status 0.
 class Http {
  public:
   Http();

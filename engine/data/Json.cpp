@@ -13,7 +13,7 @@ namespace {
 
 namespace dom = simdjson::dom;
 
-// The header shows none of the library's types: its references are two words each.
+// Keeps simdjson's types out of the header. Its references are two words each.
 using Place = std::array<std::uintptr_t, 2>;
 
 dom::element Element(const JsonValue& value) {
@@ -33,7 +33,7 @@ const char* KindOf(const JsonValue& value) {
     case dom::element_type::NULL_VALUE:
       return "null";
     default:
-      return "another number";
+      return "a number";
   }
 }
 
@@ -41,7 +41,7 @@ template <class T>
 T Get(const JsonValue& value, const char* expected) {
   T result;
   if (Element(value).get(result) == simdjson::SUCCESS) return result;
-  throw JsonError(std::string(expected) + " is expected, not " + KindOf(value));
+  throw JsonError(std::string(expected) + ", found " + KindOf(value));
 }
 
 }  // namespace
@@ -53,7 +53,7 @@ static bool IsSmall(char letter) {
   return letter >= 'a' && letter <= 'z';
 }
 
-// A capital begins a word, except within a row of them and behind an underscore.
+// A capital starts a new word, except after an underscore or within a run of capitals: "XMLFile" becomes "xml_file".
 std::string WireName(std::string_view member) {
   std::string name;
   for (size_t i = 0; i < member.size(); ++i) {
@@ -77,16 +77,16 @@ bool JsonValue::IsText() const {
   return Element(*this).is_string();
 }
 bool JsonValue::Bool() const {
-  return Get<bool>(*this, "true or false");
+  return Get<bool>(*this, "expected true or false");
 }
 int64_t JsonValue::Integer() const {
-  return Get<int64_t>(*this, "a whole number");
+  return Get<int64_t>(*this, "expected a whole number");
 }
 double JsonValue::Number() const {
-  return Get<double>(*this, "a number");
+  return Get<double>(*this, "expected a number");
 }
 std::string_view JsonValue::Text() const {
-  return Get<std::string_view>(*this, "text");
+  return Get<std::string_view>(*this, "expected text");
 }
 
 std::optional<JsonValue> JsonValue::Member(std::string_view name) const {
@@ -100,7 +100,7 @@ std::string JsonValue::Source() const {
 }
 
 JsonList::JsonList(const JsonValue& list) : names(list.names) {
-  const auto items = Get<dom::array>(list, "a list");
+  const auto items = Get<dom::array>(list, "expected a list");
   place = std::bit_cast<Place>(items.begin());
   end = std::bit_cast<Place>(items.end());
   count = items.size();
@@ -115,7 +115,7 @@ std::optional<JsonValue> JsonList::Next() {
 }
 
 JsonObject::JsonObject(const JsonValue& object) : names(object.names) {
-  const auto members = Get<dom::object>(object, "an object");
+  const auto members = Get<dom::object>(object, "expected an object");
   place = start = std::bit_cast<Place>(members.begin());
   end = std::bit_cast<Place>(members.end());
 }
@@ -177,7 +177,7 @@ void JsonWriter::Integer(int64_t value) {
 
 template <class T>
 static std::string Shortest(T value) {
-  if (!std::isfinite(value)) throw JsonError("a document cannot hold a number that is none");
+  if (!std::isfinite(value)) throw JsonError("JSON can't represent infinity or NaN");
   char digits[32];
   std::string text(digits, std::to_chars(digits, std::end(digits), value).ptr);
   if (text.find_first_of(".e") == std::string::npos) text += ".0";

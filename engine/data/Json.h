@@ -17,29 +17,29 @@
 #include "engine/core/OrderedMap.h"
 #include "engine/core/Record.h"
 
-// Records to and from JSON. How a type stands in a document is told by its JsonForm; a record needs none, its
-// MEMBERS are enough. Reading: members that a record lacks are skipped, absent ones keep their value, everything that
-// doesn't fit fails the whole document. Writing: declared order, every member.
+// Reads and writes records as JSON. JsonForm defines how a type is represented; records don't need one, their MEMBERS
+// are enough. Reading skips unknown members and leaves missing ones unchanged, but any value of the wrong type fails
+// the whole document. Writing outputs all members in the order of their declaration.
 namespace engine {
 
-// What is sent to a server has names of another manner: `bodyLz4Base64` is "body_lz4_base64" there. Keys of maps stay
-// as they are.
+// Messages between game and server use snake case: `bodyLz4Base64` becomes "body_lz4_base64". The keys of maps are not
+// converted.
 enum class JsonNames { AsDeclared, OfTheWire };
 std::string WireName(std::string_view member);
 
-// Tells where in the document the trouble is: "Gems[12].Level: a whole number is expected, not text".
+// Says where in the document the problem is: "Gems[12].Level: expected a whole number, found text".
 class JsonError : public std::exception {
  public:
   explicit JsonError(std::string reason) : text(std::move(reason)) {}
   const char* what() const noexcept override { return text.c_str(); }
-  void Within(std::string_view place);  // called from the inside outwards
+  void Within(std::string_view place);  // adds an outer member or index to the location
 
  private:
   std::string text;
   bool placed = false;
 };
 
-// One value of a parsed document, valid as long as that.
+// A value in a parsed document. Valid as long as the document.
 class JsonValue {
  public:
   bool IsNull() const;
@@ -48,10 +48,10 @@ class JsonValue {
   int64_t Integer() const;
   double Number() const;
   std::string_view Text() const;
-  std::optional<JsonValue> Member(std::string_view name) const;  // none also when this is no object
-  std::string Source() const;                                    // its text, without blanks
+  std::optional<JsonValue> Member(std::string_view name) const;  // also empty if this isn't an object
+  std::string Source() const;                                    // as minified JSON
 
-  std::array<std::uintptr_t, 2> place{};  // the parser's own reference
+  std::array<std::uintptr_t, 2> place{};  // a simdjson reference
   JsonNames names = JsonNames::AsDeclared;
 };
 
@@ -71,9 +71,9 @@ class JsonObject {
  public:
   explicit JsonObject(const JsonValue& object);
   std::optional<std::pair<std::string_view, JsonValue>> Next();
-  // By the name that a record declares. Quick for members that are asked for in the order of the document.
+  // Finds a member by the name declared in the record. Fast if members are requested in the order of the document.
   std::optional<JsonValue> Find(std::string_view member);
-  // Reads the member if it is there. An error says that it came up in it.
+  // Reads the member if it exists. Errors include its name.
   void Read(std::string_view member, void (*read)(const JsonValue&, void* value), void* value);
 
  private:
@@ -86,7 +86,7 @@ class JsonDocument {
   static constexpr size_t maxSize = 64 << 20;
   static constexpr size_t maxDepth = 64;
 
-  // Throws JsonError when it is malformed anywhere.
+  // Throws JsonError if any part of the text is malformed.
   explicit JsonDocument(std::string_view text, JsonNames names = JsonNames::AsDeclared);
   ~JsonDocument();
   const JsonValue& Root() const { return root; }
@@ -99,18 +99,18 @@ class JsonDocument {
 
 class JsonWriter {
  public:
-  explicit JsonWriter(int indentation = 0, JsonNames names = JsonNames::AsDeclared)  // 0: everything in one line
+  explicit JsonWriter(int indentation = 0, JsonNames names = JsonNames::AsDeclared)  // 0 writes everything on one line
       : indentation(indentation), names(names) {}
 
   void Null() { Raw("null"); }
-  void Source(std::string_view json) { Raw(json); }  // a value that is written already
+  void Source(std::string_view json) { Raw(json); }  // writes a value that is already JSON
   void Bool(bool value) { Raw(value ? "true" : "false"); }
   void Integer(int64_t value);
-  void Number(float value);  // the shortest text that reads back, always with a point
+  void Number(float value);  // the shortest text that parses back to the same value, always recognisable as a float
   void Number(double value);
   void Text(std::string_view value);
   void Name(std::string_view name);
-  void Member(std::string_view name);  // likewise, as a record declares it
+  void Member(std::string_view name);  // takes the declared name and converts it as `names` requires
   void BeginObject() { Begin('{'); }
   void EndObject() { End('}'); }
   void BeginList() { Begin('['); }
@@ -132,7 +132,7 @@ class JsonWriter {
   bool first = true, named = false;
 };
 
-// Specialise it for a type with a form of its own.
+// Specialise this for types with their own JSON representation.
 template <class T>
 struct JsonForm;
 
@@ -166,7 +166,7 @@ std::string ToJson(const T& value, int indentation = 0, JsonNames names = JsonNa
   return writer.Take();
 }
 
-// What game and server tell each other.
+// For messages between game and server.
 template <class T>
 T FromWire(std::string_view text) {
   return FromJson<T>(text, JsonNames::OfTheWire);
@@ -220,7 +220,7 @@ struct JsonForm<T> {
   static void Write(JsonWriter& json, T value) { json.Number(value); }
 };
 
-// As a number; a name is read as well.
+// Written as a number. Reading also accepts the name.
 template <class T>
 requires std::is_enum_v<T>
 struct JsonForm<T> {
@@ -232,13 +232,13 @@ struct JsonForm<T> {
     } else if (const auto named = TryParse<T>(json.Text())) {
       value = *named;
     } else {
-      throw JsonError("no member is named \"" + std::string(json.Text()) + "\"");
+      throw JsonError("unknown name \"" + std::string(json.Text()) + "\"");
     }
   }
   static void Write(JsonWriter& json, T value) { engine::Write(json, static_cast<std::underlying_type_t<T>>(value)); }
 };
 
-// Null reads as empty. Where the two differ, the member is an optional text.
+// Null is read as an empty text. If the difference matters, use std::optional<std::string>.
 template <>
 struct JsonForm<std::string> {
   static void Read(const JsonValue& json, std::string& value) { value = json.IsNull() ? "" : json.Text(); }
@@ -313,7 +313,7 @@ struct JsonForm<OrderedMap<std::string, T>> {
     while (const auto member = object.Next()) {
       const auto& [name, value] = *member;
       try {
-        if (values.Contains(std::string(name))) throw JsonError("is there twice");
+        if (values.Contains(std::string(name))) throw JsonError("duplicate member");
         engine::Read(value, values.Add(std::string(name), T{}));
       } catch (JsonError& error) {
         error.Within(name);

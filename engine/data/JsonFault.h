@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// The error of a malformed document, with the place where it breaks: "Gems[3].Level: ...". The fast parser knows only
-// that something is wrong; this reads slowly, and only then.
+// Finds where a malformed document breaks and returns an error with that location: "Gems[3].Level: ...". The fast
+// parser only knows that something is wrong, so this slower one runs after it has failed.
 JsonError FaultOf(std::string_view document, const char* reason);
 
 }  // namespace engine

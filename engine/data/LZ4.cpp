@@ -10,12 +10,12 @@ namespace engine {
 namespace {
 
 constexpr size_t compressThreshold = 128;
-constexpr size_t largestExpansion = 255;  // of an LZ4 block
+constexpr size_t largestExpansion = 255;  // the maximum compression ratio of LZ4
 
 uint32_t ReadVarint32(std::string_view framed, size_t& position) {
   uint32_t value = 0;
   for (uint32_t shift = 0;; shift += 7) {
-    if (position >= framed.size()) throw std::out_of_range("The header of the compressed document is cut off");
+    if (position >= framed.size()) throw std::out_of_range("The header of the compressed document is incomplete");
     const auto byte = static_cast<uint8_t>(framed[position++]);
     value |= static_cast<uint32_t>(byte & 0x7F) << shift % 32;
     if (byte < 0x80) return value;
@@ -32,7 +32,7 @@ void WriteVarint32(uint32_t value, std::string& framed) {
 std::string LZ4::Compress(std::string_view document) {
   std::string framed;
   if (document.size() < compressThreshold) return framed.append(1, '\0').append(document);
-  if (document.size() > LZ4_MAX_INPUT_SIZE) throw std::invalid_argument("The document is too large to be compressed");
+  if (document.size() > LZ4_MAX_INPUT_SIZE) throw std::invalid_argument("The document is too large to compress");
 
   const int length = static_cast<int>(document.size());
   WriteVarint32(static_cast<uint32_t>(length), framed);

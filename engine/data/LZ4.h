@@ -4,10 +4,10 @@
 
 namespace engine {
 
-// A document in a frame: its length (7 bits a byte, the lowest first), then one LZ4 block of exactly that many bytes.
-// Length 0 means that the document follows as it is.
+// An LZ4 block after a header with its uncompressed length, 7 bits per byte, lowest bits first. If the length is 0, the
+// document follows uncompressed.
 struct LZ4 {
-  static std::string Compress(std::string_view document);  // short ones are only framed
+  static std::string Compress(std::string_view document);  // short documents only get the header
   static std::string Decompress(std::string_view framed);
 };
 

@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-std::optional<Terms> current;  // English, as long as nobody has set any
+std::optional<Terms> current;  // English until SetLanguage is called
 
 const Terms& CurrentTerms() {
   if (!current) current = ReadTerms(ContentFolder() / "terms/English");

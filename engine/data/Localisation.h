@@ -9,9 +9,9 @@
 
 namespace engine {
 
-// The text of a term in the player's language. A missing term gives itself, so that nothing is ever empty.
+// The text of a term in the player's language. A missing term returns its own name, so that no label is ever empty.
 std::string Translate(const std::string& term);
-// With values for {0}, {1} and so on.
+// Also fills in the placeholders {0}, {1} and so on.
 template <class... Values>
 std::string Translate(const std::string& term, const Values&... values) {
   PlaceholderValues named;
@@ -21,7 +21,7 @@ std::string Translate(const std::string& term, const Values&... values) {
 }
 bool HasTerm(const std::string& term);
 
-void SetLanguage(Terms terms);  // English until then
-Event<>& OnLanguageChanged();   // everything that is read is written anew
+void SetLanguage(Terms terms);  // the default is English
+Event<>& OnLanguageChanged();   // listeners must refresh all text on screen
 
 }  // namespace engine

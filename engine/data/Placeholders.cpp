@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-// An amount that was shortened, 1.2K, takes the last form.
+// Abbreviated amounts such as 1.2K use the last form.
 size_t FormFor(std::string_view number, size_t forms) {
   const bool isWhole = !number.empty() && number.find_first_not_of("0123456789") == std::string_view::npos;
   if (!isWhole || forms < 3) return number == "1" ? 0 : forms - 1;

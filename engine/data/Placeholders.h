@@ -4,12 +4,12 @@
 
 namespace engine {
 
-// What stands in a text for the places that name it: {0} or {LEVEL}.
+// The values of placeholders by their name: "0" for {0}, "LEVEL" for {LEVEL}.
 using PlaceholderValues = std::map<std::string, std::string, std::less<>>;
 
-// The text with its values. {0:point|points} is the word for that many; each language lists the forms that it has: two
-// like English (1, others) or three like Russian (1 and 21, 2 to 4, others). A text that asks for a value which is not
-// there stays as it stands.
+// Replaces the placeholders in a text. {0:point|points} picks the plural form for a number. Each language lists the
+// forms it needs: two as in English (1, others) or three as in Russian (1 and 21, 2 to 4, others). If any value is
+// missing, the whole text is returned unchanged.
 std::string Filled(const std::string& text, const PlaceholderValues& values);
 
 }  // namespace engine

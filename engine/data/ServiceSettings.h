@@ -8,18 +8,19 @@
 
 namespace engine {
 
-// The outside services that somebody connected the game to, in services.xml in the data folder:
+// The external services that the game is connected to, as configured in services.xml in the data folder:
 //   <services>
 //     <TimeServer host="time.example.org"/>
 //   </services>
-// Without that file there are none, and the game answers for them itself.
+// Without that file there are none, and the game uses its built-in replacements.
 class ServiceSettings {
  public:
   explicit ServiceSettings(const Files& files);
-  std::string Get(std::string_view service, std::string_view attribute) const;  // empty where it is not set
+  std::string Get(std::string_view service, std::string_view attribute) const;  // empty if it isn't set
 
   using Attributes = std::map<std::string, std::string>;
-  std::vector<Attributes> All(std::string_view service) const;  // where there may be several, as they stand there
+  // For services that can be listed several times, in the order of the file.
+  std::vector<Attributes> All(std::string_view service) const;
 
  private:
   std::vector<std::pair<std::string, Attributes>> services;

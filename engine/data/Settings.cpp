@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 constexpr const char* storeName = "settings.db";
-constexpr std::chrono::milliseconds longestWait{1000};  // until the other copy of the game has closed
+constexpr std::chrono::milliseconds longestWait{1000};  // for another copy of the game to close
 
 class Damaged : public std::runtime_error {
  public:
@@ -24,13 +24,13 @@ class Damaged : public std::runtime_error {
   switch (sqlite3_errcode(database)) {
     case SQLITE_BUSY:
     case SQLITE_LOCKED:
-      throw SettingsInUse(fmt::format("Another copy of the game is running: it holds {}", file.string()));
+      throw SettingsInUse(fmt::format("Another copy of the game is running and has locked {}", file.string()));
     case SQLITE_NOTADB:
     case SQLITE_CORRUPT:
-    case SQLITE_ERROR:  // a sound database, but not one of ours
+    case SQLITE_ERROR:  // a valid database, but not one of ours
       throw Damaged(message);
     default:
-      throw FileError(fmt::format("Cannot use the settings in {}: {}", file.string(), message));
+      throw FileError(fmt::format("Can't use the settings in {}: {}", file.string(), message));
   }
 }
 
@@ -43,7 +43,7 @@ std::filesystem::path SetAsideWithJournal(const std::filesystem::path& file) {
 
 }  // namespace
 
-// The open database.
+// The open SQLite database.
 class Settings::Store {
  public:
   Store(std::filesystem::path path, std::chrono::milliseconds wait) : file(std::move(path)) {
@@ -133,7 +133,8 @@ Settings::Settings(const std::filesystem::path& folder) : files(folder) {
     Blame(error);
     Read();
   }
-  deviceKey = DeviceKey(*files);  // not before the store is held: each copy of the game would make its own
+  // Only after the store is locked; otherwise two copies of the game would each create a key.
+  deviceKey = DeviceKey(*files);
   current = this;
 }
 
@@ -144,20 +145,20 @@ std::filesystem::path Settings::File() const {
 void Settings::Open() {
   try {
     std::error_code unreachable;
-    if (is_directory(File(), unreachable)) throw Damaged("there is a folder in their place");
+    if (is_directory(File(), unreachable)) throw Damaged("there is a folder with the same name");
     store = std::make_unique<Store>(File(), longestWait);
     values = store->ReadAll();
   } catch (const Damaged& damage) {
     store.reset();
     const std::filesystem::path aside = SetAsideWithJournal(File());
-    WriteLog(LogKind::Warning, fmt::format("The settings are damaged ({}). They were set aside as {}, and the game "
-                                           "starts with its defaults.",
+    WriteLog(LogKind::Warning, fmt::format("The settings are damaged ({}). They were renamed to {}, and the game "
+                                           "starts with default settings.",
                                            damage.what(), aside.string()));
     store = std::make_unique<Store>(File(), longestWait);
   }
 }
 
-// What was written last may still stand in the journal, and only who can write takes it in: so a copy is opened.
+// The latest changes may still be in the journal, which SQLite can only apply with write access. So this opens a copy.
 void Settings::Read() {
   char name[] = "/dev/shm/buried-king-XXXXXX";
   if (!mkdtemp(name)) return;
@@ -173,17 +174,18 @@ void Settings::Read() {
   found = values;
 }
 
-// Somebody else may have written there meanwhile. His is not replaced.
+// Another copy of the game may have written to the store in the meantime. If so, its changes must not be overwritten.
 void Settings::Reopen() {
   auto opened = std::make_unique<Store>(File(), std::chrono::milliseconds(0));
-  if (opened->ReadAll() != found) throw FileError(fmt::format("{} is another's by now", File().string()));
+  if (opened->ReadAll() != found)
+    throw FileError(fmt::format("{} was changed by another copy of the game", File().string()));
   files->WriteKept();
   store = std::move(opened);
 }
 
 void Settings::Blame(const std::exception& error) {
   if (std::exchange(canKeep, false))
-    WriteLog(LogKind::Warning, fmt::format("{}. The game goes on, but nothing is kept.", error.what()));
+    WriteLog(LogKind::Warning, fmt::format("{}. The game continues, but nothing will be saved.", error.what()));
 }
 
 Settings::~Settings() {
@@ -244,7 +246,7 @@ std::string Settings::GetSecret(std::string_view key) const {
   const std::string sealed = Get(key);
   if (sealed.empty()) return {};
   if (const auto text = deviceKey.Open(sealed, key)) return *text;
-  WriteLog(LogKind::Warning, fmt::format("The setting \"{}\" was sealed on another device", key));
+  WriteLog(LogKind::Warning, fmt::format("Can't decrypt the setting \"{}\": it was saved on another device", key));
   return {};
 }
 

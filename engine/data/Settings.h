@@ -12,34 +12,34 @@
 
 namespace engine {
 
-// Another copy of the game holds the store.
+// Another copy of the game has locked the store.
 class SettingsInUse : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
 };
 
-// Texts by key that outlast the game. What was flushed survives a crash, all of one flush or nothing of it. A damaged
-// store is set aside under another name, and the game starts with its defaults. One that can only be read is read, and
-// what changes lasts as long as the game, or for good once it can be written. Main thread only.
+// A persistent key-value store of strings. Each Flush is atomic and survives a crash. If the store is damaged, it is
+// renamed and the game starts with default settings. If it can't be written, its values are still used; changes then
+// stay in memory and are saved once that becomes possible. Main thread only.
 class Settings {
  public:
   Settings();                                              // in memory only
-  explicit Settings(const std::filesystem::path& folder);  // throws SettingsInUse, after a short wait
+  explicit Settings(const std::filesystem::path& folder);  // throws SettingsInUse after a short wait
   Settings(const Settings&) = delete;
   ~Settings();  // flushes
 
-  // The store that was opened. Without one, as in tests, each new world starts with an empty one in memory.
+  // The store that is currently open. If there is none, as in tests, each new world gets an empty one in memory.
   static Settings& Current();
 
-  std::string Get(std::string_view key) const;  // what is absent reads as empty
+  std::string Get(std::string_view key) const;  // empty if there is none
   bool Has(std::string_view key) const { return values.contains(key); }
   void Set(std::string_view key, std::string value);
-  // False where nothing can be written now: the next one tries again.
+  // False if the store can't be written at the moment; the next call tries again.
   bool Flush(Disk disk = Disk::Wait);
-  bool CanKeep() const { return canKeep; }  // as the last flush has found it
+  bool CanKeep() const { return canKeep; }  // false if the last attempt to write failed
   void DeleteAll();
 
-  // For login keys: plain to the caller, unreadable in the file. What was sealed on another device reads as empty.
+  // For login keys, which are encrypted in the file. Reads as empty if the value was encrypted on another device.
   std::string GetSecret(std::string_view key) const;
   void SetSecret(std::string_view key, std::string_view value);
 
@@ -53,14 +53,14 @@ class Settings {
   void Reopen();
   void Blame(const std::exception& error);
 
-  std::optional<Files> files;  // none in memory only
+  std::optional<Files> files;  // empty if the store is in memory only
   std::unique_ptr<Store> store;
   DeviceKey deviceKey;
   Values values;
-  Values found;                                // in a store that could not be opened
-  std::set<std::string, std::less<>> changed;  // since the last flush that waited
-  bool emptied = false;                        // likewise, before the changes
-  bool hasNews = false;                        // since the last flush
+  Values found;                                // as read from a store that couldn't be opened for writing
+  std::set<std::string, std::less<>> changed;  // keys changed since the last Flush(Disk::Wait)
+  bool emptied = false;                        // DeleteAll was called since then, before those changes
+  bool hasNews = false;                        // there are changes since the last Flush
   bool canKeep = true;
 
   inline static Settings* current = nullptr;

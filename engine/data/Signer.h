@@ -4,17 +4,17 @@
 
 namespace engine {
 
-// Makes of a text what only who knows the secret can make of it. So keys that were given out need not be kept.
+// Signs texts with a secret key. A server that signs the keys it gives out can verify them without storing them.
 class Signer {
  public:
   explicit Signer(std::string secret) : secret(std::move(secret)) {}
-  std::string Sign(std::string_view text) const;  // 64 digits
+  std::string Sign(std::string_view text) const;  // 64 hex digits
   bool IsMine(std::string_view signature, std::string_view text) const;
 
  private:
   std::string secret;
 };
 
-std::string DigestOf(std::string_view text);  // 64 digits, the same for the same text
+std::string DigestOf(std::string_view text);  // a hash of 64 hex digits
 
 }  // namespace engine

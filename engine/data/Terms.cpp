@@ -14,24 +14,24 @@ namespace {
 
 void ReadFile(const std::filesystem::path& path, Terms& terms) {
   std::ifstream file(path);
-  if (!file) throw std::runtime_error(fmt::format("{} cannot be read", path.string()));
+  if (!file) throw std::runtime_error(fmt::format("Can't read {}", path.string()));
   int number = 0;
   for (std::string line; std::getline(file, line);) {
     ++number;
     if (line.empty() || line.front() == '#') continue;
     const std::string place = fmt::format("{}:{}", path.filename().string(), number);
     const size_t sign = line.find(" = ");
-    if (sign == std::string::npos) throw std::runtime_error(place + ": \"key = text\" is expected");
+    if (sign == std::string::npos) throw std::runtime_error(place + ": expected \"key = text\"");
     const std::string key = line.substr(0, sign);
     if (!terms.emplace(key, Replaced(line.substr(sign + 3), "\\n", "\n")).second)
-      throw std::runtime_error(fmt::format("{}: there is a text for {} already", place, key));
+      throw std::runtime_error(fmt::format("{}: duplicate text for {}", place, key));
   }
 }
 
 }  // namespace
 
 Terms ReadTerms(const std::filesystem::path& folder) {
-  if (!is_directory(folder)) throw std::runtime_error(folder.string() + " cannot be read");
+  if (!is_directory(folder)) throw std::runtime_error(folder.string() + " is missing");
   Terms terms;
   for (const std::filesystem::path& file : ContentFiles(folder)) ReadFile(ContentFile(file), terms);
   return terms;

@@ -7,8 +7,8 @@ namespace engine {
 
 using Terms = std::unordered_map<std::string, std::string>;
 
-// The texts of a language: all files of its folder, one term a line: "key = text". "\n" in a text begins a new line;
-// a line that begins with "#" is a comment.
+// Reads the texts of a language from all files in its folder. Each line has the form "key = text", with "\n" for line
+// breaks. Lines that start with "#" are comments.
 Terms ReadTerms(const std::filesystem::path& folder);
 
 }  // namespace engine

@@ -3,7 +3,8 @@
 
 namespace engine {
 
-// Digits that nobody else has and nobody can guess. They don't come from the game's dice, which a seed repeats.
+// Unique, unguessable hex digits. They don't come from the game's random generators, whose output repeats with the
+// seed.
 std::string UniqueId(size_t bytes = 16);
 
 }  // namespace engine

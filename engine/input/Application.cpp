@@ -60,7 +60,7 @@ void ShowFault(const std::string& fault) {
   SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "The Buried King", fault.c_str(), nullptr);
 }
 
-// SDL hands the page to this program, and reports success also where there is none.
+// SDL opens pages with this program, and reports success even if it is missing.
 static bool HasOpener() {
   const char* path = std::getenv("PATH");
   return path && std::ranges::any_of(Split(path, ':'), [](const std::filesystem::path& folder) {
@@ -73,7 +73,7 @@ static bool Open(const std::string& address) {
 }
 bool ShowPage(const std::string& address) {
   if (!address.starts_with("https://") && !address.starts_with("http://")) {
-    throw std::runtime_error("This is no page of the web: " + address);
+    throw std::runtime_error("Not a web address: " + address);
   }
   return Open(address);
 }

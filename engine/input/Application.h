@@ -5,27 +5,28 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
 
-// The program as its desktop sees it: it can be paused, and it ends when somebody asks it to.
+// The application as the desktop sees it: it can be paused, and it ends on request.
 namespace engine::Application {
 
-void Pause(bool paused);  // a window does it that has lost the focus or was made small
+void Pause(bool paused);  // called when the window loses the focus or is minimised
 bool IsPaused();
-Event<bool>& OnPause();  // on each change; true when the pause begins
-// A computer that slept while the game had the focus tells nobody. So long after the last frame that was a pause, too.
+Event<bool>& OnPause();  // raised on each change; true when a pause begins
+// No event is sent if the computer slept while the game had the focus. So a gap of a minute or more since the last
+// frame counts as a pause, too.
 void WakeUp(TimeSpan sinceLastFrame);
 
-// The frame goes on to its end. Then everybody hears of it, while the world and all services still exist. A reason is
-// told where the program was started, and the program counts as failed.
+// Ends the program after the current frame. OnQuit is then raised while the world and all services still exist. If a
+// failure is given, it is printed to the terminal and the program exits with an error.
 void Quit(std::string failure = {});
 bool IsQuitting();
 const std::string& Failure();
 Event<>& OnQuit();
 
-// In a window of the desktop, for those who have started the game without a terminal. Waits until it is closed.
+// Shows a message box, for players who started the game without a terminal. Blocks until it is closed.
 void ShowFault(const std::string& fault);
 
-// In the browser; false where the desktop has none. Whatever else it could open is refused with an error.
+// Opens a web page in the browser. Returns false if there is no browser, and throws if the address isn't a web page.
 [[nodiscard]] bool ShowPage(const std::string& address);
-[[nodiscard]] bool ShowFile(const std::filesystem::path& file);  // one that ships with the game
+[[nodiscard]] bool ShowFile(const std::filesystem::path& file);  // a file that ships with the game
 
 }  // namespace engine::Application

@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 constexpr size_t keyCount = 128;
-constexpr Key pointerKey{1};  // its press is kept like that of a key
+constexpr Key pointerKey{1};  // the mouse button is tracked like a key
 
 struct Report {
   enum class Kind { Press, Move, Wheel, Text } kind;
@@ -47,7 +47,7 @@ bool Devices::Take(const Report& report) {
       (report.down ? wentDown : released)[key] = true;
       return true;
     case Report::Kind::Move:
-      // A press happens where the pointer was then.
+      // A press must be handled where the pointer was at that moment, so later moves wait.
       if (wentDown[Place(pointerKey)] || released[Place(pointerKey)]) return false;
       pointer = report.position;
       return true;
@@ -97,8 +97,8 @@ float Input::Wheel() {
   return devices->wheel;
 }
 
-// Who hammers a key faster than frames are drawn means the next one. If each tap waited its turn, the game would fall
-// ever further behind him.
+// If a key is tapped faster than frames are drawn, the extra taps are dropped. If each of them waited for its own
+// frame, the game would fall further and further behind the player.
 void Input::AddKey(Key key, bool down) {
   std::vector<Report>& reports = devices->reports;
   const auto last = std::find_if(reports.rbegin(), reports.rend(), [key](auto& waiting) { return waiting.key == key; });

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Keys by their place on the keyboard, in the numbers that keyboards themselves use.
+// Physical keys, by their position on the keyboard. The values are the codes that USB keyboards send.
 // clang-format off
 enum class Key {
   None = 0,
@@ -17,34 +17,35 @@ enum class Key {
 };
 // clang-format on
 
-// The player's devices as they stand throughout this frame. A press or release that would undo an earlier one of the
-// same frame waits for the next, so that a quick tap is never lost.
+// The state of the input devices, which stays the same throughout a frame. A press or release that would undo an
+// earlier one in the same frame is deferred to the next, so that a quick tap is never lost.
 class Input {
  public:
   static bool WentDown(Key key);
   static bool Held(Key key);
   static bool Released(Key key);
-  // Escape was released. Only the first to ask in a frame gets it.
+  // True if Escape was released, but only for the first caller in each frame.
   static bool TakeEscape();
-  // Letters, for text fields. The keys that change a text stand among them: each press counts, and a held one repeats.
+  // Typed text, for text fields. It includes editing keys as control characters; every press counts, and a held key
+  // repeats.
   static const std::string& Typed();
   static constexpr char eraseLast = '\b', chooseAll = '\1';
 
-  // In pixels of the screen, from the bottom left.
+  // In screen pixels, from the bottom left.
   static Vector2 Pointer();
   static bool PointerWentDown();
   static bool PointerHeld();
   static bool PointerReleased();
-  static float Wheel();  // notches, away from the player is up
+  static float Wheel();  // notches; positive is away from the player
 
-  // What the devices, or a script, report.
+  // Input reported by the devices, or by a script.
   static void AddKey(Key key, bool down);
   static void AddPointer(Vector2 position);
   static void AddPress(bool down);
   static void AddWheel(float notches);
   static void AddTyped(std::string text);
-  static void Advance();  // at the start of a frame
-  static bool Pending();  // some of it waits for the next frame
+  static void Advance();  // call at the start of each frame
+  static bool Pending();  // true if some input is deferred to the next frame
 };
 
 }  // namespace engine

@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-// The desktop counts points from the top left; a fine screen has several pixels to a point.
+// The desktop measures in points from the top left. On a high-resolution screen, a point is several pixels.
 Vector2 InPixels(const Window& window, int x, int y) {
   int width = 0, height = 0;
   SDL_GetWindowSize(window.Handle(), &width, &height);
@@ -37,7 +37,7 @@ void TakeKey(Window& window, const SDL_KeyboardEvent& key) {
   if (key.repeat) return;
   if (code == SDL_SCANCODE_RETURN && key.type == SDL_KEYDOWN && (key.keysym.mod & KMOD_ALT))
     return window.FillScreen(!window.FillsScreen());
-  // Key is numbered as keyboards report it, and so are these codes.
+  // Key uses the same numbers as these scancodes.
   if (code < 128) Input::AddKey(static_cast<Key>(code), key.type == SDL_KEYDOWN);
 }
 

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// Passes on what the player and the desktop have done to the window since the last time. True if the desktop has: it
-// may have lost the picture. Alt and Enter let it fill the screen, and no more.
+// Handles all input and window events since the last call. Returns true after any window event, because the contents of
+// the window may have been lost. Alt+Enter toggles full screen and does nothing else.
 bool ReadWindowEvents(Window& window);
 
 }  // namespace engine

@@ -6,19 +6,19 @@
 
 namespace engine {
 
-// One who walks, on the ground plane.
+// A moving character on the ground plane.
 struct Walker {
   Vector2 position, velocity;
   float radius = 0.5f;
 };
 
-// Keeps those who walk apart: gives the velocity nearest to the wanted one that leads into nobody.
+// Local collision avoidance. Finds the velocity closest to the wanted one that doesn't lead into other walkers.
 class Avoidance {
  public:
   Avoidance();
   ~Avoidance();
 
-  // `horizon`: how many seconds ahead a meeting counts.
+  // `horizon` is how many seconds ahead collisions are considered.
   Vector2 Steer(const Walker& walker, Vector2 wanted, float topSpeed, float horizon, std::span<const Walker> others);
 
  private:

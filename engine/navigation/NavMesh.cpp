@@ -19,12 +19,12 @@ constexpr float cellSize = 0.1f, cellHeight = 0.1f;
 constexpr float highestStep = 0.5f, bodyHeight = 2;
 constexpr float steepestSlope = 50;
 constexpr int longestPath = 256;
-// How far off the mesh a point may be and still find it.
+// The maximum distance from a point to the mesh, in metres, for finding its nearest polygon.
 constexpr float reach = 2.5f, farReach = 50;
 constexpr float onMesh = 0.02f;
 
 void Require(bool done, const char* step) {
-  if (!done) throw std::runtime_error(std::string("The ground cannot be made walkable: ") + step);
+  if (!done) throw std::runtime_error(std::string("Can't build the navigation mesh: ") + step);
 }
 
 template <class T, void (*free)(T*)>
@@ -63,7 +63,7 @@ class Baker {
     rcCalcGridSize(bounds.min, bounds.max, cellSize, &width, &depth);
     Heightfield field(rcAllocHeightfield());
     Require(rcCreateHeightfield(&context, *field, width, depth, bounds.min, bounds.max, cellSize, cellHeight),
-            "no room for its grid");
+            "creating the heightfield failed");
 
     const int count = static_cast<int>(ground.triangles.size() / 3);
     std::vector<int> corners(ground.triangles.size());
@@ -73,29 +73,30 @@ class Baker {
     const int pointCount = static_cast<int>(ground.triangles.size());
     rcMarkWalkableTriangles(&context, steepestSlope, points, pointCount, corners.data(), count, areas.data());
     Require(rcRasterizeTriangles(&context, points, pointCount, corners.data(), areas.data(), count, *field, 2),
-            "its triangles");
+            "rasterising the triangles failed");
     return field;
   }
 
   Compact Erode(const Heightfield& field) {
     const int height = static_cast<int>(bodyHeight / cellHeight), step = static_cast<int>(highestStep / cellHeight);
     Compact compact(rcAllocCompactHeightfield());
-    Require(rcBuildCompactHeightfield(&context, height, step, *field, *compact), "its spans");
+    Require(rcBuildCompactHeightfield(&context, height, step, *field, *compact), "building the spans failed");
     for (const Box& obstacle : ground.obstacles) {
       const Vector3 min = obstacle.Min(), max = obstacle.Max();
       rcMarkBoxArea(&context, &min.x, &max.x, RC_NULL_AREA, *compact);
     }
-    Require(rcErodeWalkableArea(&context, static_cast<int>(std::ceil(radius / cellSize)), *compact), "its edges");
+    Require(rcErodeWalkableArea(&context, static_cast<int>(std::ceil(radius / cellSize)), *compact),
+            "eroding the edges failed");
     return compact;
   }
 
   Polygons FindPolygons(const Compact& compact) {
-    Require(rcBuildDistanceField(&context, *compact), "its distances");
-    Require(rcBuildRegions(&context, *compact, 0, 100, 400), "its regions");
+    Require(rcBuildDistanceField(&context, *compact), "building the distance field failed");
+    Require(rcBuildRegions(&context, *compact, 0, 100, 400), "building the regions failed");
     Contours contours(rcAllocContourSet());
-    Require(rcBuildContours(&context, *compact, 1.0f, 0, *contours), "its outlines");
+    Require(rcBuildContours(&context, *compact, 1.0f, 0, *contours), "building the contours failed");
     Polygons polygons(rcAllocPolyMesh());
-    Require(rcBuildPolyMesh(&context, *contours, 6, *polygons) && polygons->npolys > 0, "nothing is left to walk on");
+    Require(rcBuildPolyMesh(&context, *contours, 6, *polygons) && polygons->npolys > 0, "there is no walkable area");
     for (int i = 0; i < polygons->npolys; ++i) polygons->flags[i] = 1;
     return polygons;
   }
@@ -122,7 +123,7 @@ class Baker {
 
     unsigned char* data = nullptr;
     int size = 0;
-    Require(dtCreateNavMeshData(&params, &data, &size), "its mesh");
+    Require(dtCreateNavMeshData(&params, &data, &size), "creating the mesh data failed");
     BinaryWriter file;
     file.Bytes(data, static_cast<size_t>(size));
     dtFree(data);
@@ -140,7 +141,7 @@ class Baker {
 }  // namespace
 
 std::vector<std::byte> BakeNavMesh(const NavGround& ground, float radius) {
-  Require(!ground.triangles.empty(), "there is none");
+  Require(!ground.triangles.empty(), "there are no triangles");
   return Baker(ground, radius).Bake();
 }
 
@@ -157,14 +158,14 @@ struct NavMesh::Parts {
     return polygon;
   }
 
-  // Most points lie on the mesh: for them it is enough to look at the one or two polygons there.
+  // Most points are on the mesh, so check the one or two polygons there first.
   dtPolyRef Find(Vector3 point, Vector3& nearest) const {
     const dtPolyRef here = FindWithin(onMesh, point, nearest);
     const bool isOn = here && std::hypot(nearest.x - point.x, nearest.z - point.z) < onMesh;
     return isOn ? here : FindWithin(reach, point, nearest);
   }
 
-  // Whoever has got into a wall must find out of it again.
+  // Characters that have ended up inside a wall must be able to find their way out.
   dtPolyRef FindAnywhere(Vector3 point, Vector3& nearest) const {
     const dtPolyRef polygon = Find(point, nearest);
     return polygon ? polygon : FindWithin(farReach, point, nearest);
@@ -172,7 +173,8 @@ struct NavMesh::Parts {
 };
 
 NavMesh::NavMesh(std::span<const std::byte> baked) : parts(std::make_unique<Parts>()) {
-  BinaryReader file({reinterpret_cast<const char*>(baked.data()), baked.size()});  // the library trusts what it gets
+  // Verifies the checksum, because Detour trusts its input.
+  BinaryReader file({reinterpret_cast<const char*>(baked.data()), baked.size()});
   const std::string_view bytes = file.Rest();
   auto* data = static_cast<unsigned char*>(dtAlloc(bytes.size(), DT_ALLOC_PERM));
   std::memcpy(data, bytes.data(), bytes.size());
@@ -206,7 +208,7 @@ std::optional<Vector3> NavMesh::FirstExit(Vector3 from, Vector3 to) const {
   int count = 0;
   dtPolyRef passed[longestPath];
   parts->query.raycast(polygon, &start.x, &to.x, &parts->filter, &share, normal, passed, &count, longestPath);
-  if (share >= 1) return {};  // the library's answer for a free line is beyond any share
+  if (share >= 1) return {};  // Detour returns FLT_MAX if nothing is in the way
   return start + (to - start) * share;
 }
 

@@ -10,29 +10,30 @@
 
 namespace engine {
 
-// Ground to walk on, for baking: three corners a triangle, clockwise seen from above, with its real heights.
+// Walkable ground for baking: three vertices per triangle, clockwise when seen from above, at their real heights.
 struct NavGround {
   std::vector<Vector3> triangles;
-  std::vector<Box> obstacles;  // nobody walks on or through them
+  std::vector<Box> obstacles;  // blocked areas
 };
 
-// The bytes of a mesh for bodies of this radius. Heights decide what is joined and are then forgotten: the mesh lies
-// flat at height 0.
+// Bakes a navigation mesh for characters of this radius. Heights only decide which areas are connected; the mesh itself
+// is flat at height 0.
 std::vector<std::byte> BakeNavMesh(const NavGround& ground, float radius);
 
 class NavMesh {
  public:
-  explicit NavMesh(std::span<const std::byte> baked);  // an error if these are no mesh
+  explicit NavMesh(std::span<const std::byte> baked);  // throws if the data is damaged
   ~NavMesh();
 
   bool Contains(Vector3 point) const;
   Vector3 Nearest(Vector3 point) const;
-  // Where the straight line first leaves the mesh; none if it stays inside. A start slightly off the mesh is drawn to
-  // it.
+  // Where the straight line first leaves the mesh; empty if it stays inside. A start slightly off the mesh is moved
+  // onto it.
   std::optional<Vector3> FirstExit(Vector3 from, Vector3 to) const;
-  // As far along the line as the mesh goes, then on along its edge.
+  // Follows the line to the edge of the mesh and then slides along the edge. Returns the position reached.
   Vector3 Slide(Vector3 from, Vector3 to) const;
-  // The corners of the shortest way, without its start; empty if there is none. Both ends are drawn to the mesh.
+  // Finds the corners of the shortest path, without its start; empty if there is no path. Both ends are moved onto the
+  // mesh.
   void FindPath(Vector3 from, Vector3 to, std::vector<Vector3>& corners) const;
 
  private:

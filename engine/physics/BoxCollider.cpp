@@ -15,7 +15,7 @@ PerWorld<std::vector<BoxCollider*>> colliders;
 
 struct Floor {
   std::vector<Physics::Ground> grounds;
-  long frame = 0;  // in which they were gathered; 0 once they have changed
+  long frame = 0;  // when the list was built; 0 if it is out of date
 };
 PerWorld<Floor> lastFloor;
 
@@ -35,7 +35,7 @@ void BoxCollider::OnDisable() {
   lastFloor->frame = 0;
 }
 
-// Where the ray is between the two faces of every axis at once, it is inside the box.
+// Slab test: a point of the ray is inside the box if it is between the two faces of every axis.
 std::optional<float> BoxCollider::Hit(const Ray& ray) const {
   const Matrix toLocal = Owner().ToLocal();
   const Vector3 origin = toLocal.Point(ray.origin) - centre, direction = toLocal.Direction(ray.direction);

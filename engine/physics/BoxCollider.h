@@ -6,18 +6,18 @@
 
 namespace engine {
 
-// A box that a ray can hit.
+// A box for ray casts and, if it is solid, for rigid bodies.
 class BoxCollider : public Component {
  public:
-  Vector3 centre;  // in the object's own space
+  Vector3 centre;  // in local space
   Vector3 size = one;
-  bool solid = false;  // bodies fall on it
+  bool solid = false;  // rigid bodies collide with it
 
   static void Describe(Description<BoxCollider>& d);
   void OnEnable() override;
   void OnDisable() override;
 
-  // The distance along the ray to the first touch, if any.
+  // The distance along the ray to the first hit; empty if it misses.
   std::optional<float> Hit(const Ray& ray) const;
 };
 

@@ -9,8 +9,7 @@ class BoxCollider;
 
 namespace engine::Physics {
 
-// What bodies fall on: a solid box, and how far it reaches along the axes of the world, which tells quickly who may
-// touch it.
+// A solid box that bodies can fall on, with its world-space bounds to reject distant bodies quickly.
 struct Ground {
   const BoxCollider* box;
   Vector3 centre, reach;
@@ -21,7 +20,8 @@ struct Ground {
   }
 };
 
-// All in the current world, in the order in which they began to run, where they stood when the frame began.
+// All solid boxes in the current world, in the order in which they were enabled. Rebuilt once per frame, and after
+// boxes are enabled or disabled.
 const std::vector<Ground>& Grounds();
 
 }  // namespace engine::Physics

@@ -11,8 +11,9 @@ namespace {
 constexpr Vector3 gravityPull{0, -9.81f, 0};
 constexpr float bounce = 0.25f;
 constexpr float friction = 0.5f;
-constexpr float fastestSpin = 7;      // light pieces would whirl invisibly fast
-constexpr float restingSpeed = 0.3f;  // of its middle and of its corners: light pieces never lie quite still
+constexpr float fastestSpin = 7;  // radians per second; otherwise light pieces would spin too fast to be seen
+// Metres per second, of the centre and the corners; light pieces never quite come to rest.
+constexpr float restingSpeed = 0.3f;
 constexpr float timeToSleep = 0.3f;
 }  // namespace
 
@@ -41,7 +42,7 @@ void RigidBody::AddTorque(Vector3 value) {
   restingTime = 0;
 }
 
-// That of a cube of the same diagonal: whatever breaks here is a plank or a shard, and nobody can tell.
+// Calculated as for a cube of the same diagonal. Only planks and shards use it, so nobody notices.
 float RigidBody::Inertia() const {
   return mass * LengthSquared(size) / 12;
 }
@@ -89,7 +90,7 @@ void RigidBody::CollideWith(const BoxCollider& ground) {
     const Vector3 depth{half.x - std::abs(inside.x), half.y - std::abs(inside.y), half.z - std::abs(inside.z)};
     if (depth.x <= 0 || depth.y <= 0 || depth.z <= 0) continue;
 
-    Vector3 out;  // the shortest way out of the ground
+    Vector3 out;  // the shortest way out of the collider
     if (depth.y <= depth.x && depth.y <= depth.z)
       out = {0, Sign(inside.y) * depth.y, 0};
     else if (depth.x <= depth.z)
@@ -102,7 +103,8 @@ void RigidBody::CollideWith(const BoxCollider& ground) {
   }
 }
 
-// A push at the corner against the ground, and friction along it, both changing speed and spin.
+// Applies an impulse at the corner, away from the collider, and friction along its surface. Both affect velocity and
+// spin.
 void RigidBody::Bounce(Vector3 corner, Vector3 normal) {
   const Vector3 arm = corner - Owner().Position();
   const auto push = [&](Vector3 direction, float speed) {

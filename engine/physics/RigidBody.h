@@ -6,19 +6,19 @@ namespace engine {
 
 class BoxCollider;
 
-// A box that falls, tumbles and comes to rest on solid boxes. Bodies don't meet each other. While it is kinematic its
-// object is moved by hand.
+// A box that falls, tumbles and comes to rest on solid colliders. Bodies don't collide with each other. Kinematic
+// bodies aren't simulated, so that their objects can be moved by other code.
 class RigidBody : public Component {
  public:
   static void Describe(Description<RigidBody>& d);
   void OnFixedUpdate() override;
 
-  void SetKinematic(bool value);  // also brings it to rest
+  void SetKinematic(bool value);  // also resets velocity and forces
   void SetGravity(bool value) { gravity = value; }
   Vector3 Velocity() const { return velocity; }
   void SetVelocity(Vector3 value);
 
-  // Each acts for the next fixed step, not as an impulse.
+  // Forces, not impulses. Each one acts during the next fixed step only.
   void AddForce(Vector3 value);
   void AddTorque(Vector3 value);
 
@@ -35,7 +35,7 @@ class RigidBody : public Component {
   float mass = 1;
   Vector3 size{0.3f, 0.3f, 0.3f};
 
-  Vector3 velocity, spin;  // a second; the spin in radians about each axis
+  Vector3 velocity, spin;  // per second; spin is in radians about each axis
   Vector3 force, torque;
   float restingTime = 0;
 };

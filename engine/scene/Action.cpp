@@ -29,7 +29,7 @@ Component* FindComponent(const Component& from, std::string_view path, std::stri
 }  // namespace
 
 void Action::Run() const {
-  const std::vector<Call> now = calls;  // an operation may destroy the control that holds them
+  const std::vector<Call> now = calls;  // an operation may destroy the control that owns this action
   for (const Call& call : now) {
     if (!call.target) continue;
     try {

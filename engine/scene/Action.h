@@ -10,12 +10,13 @@ struct ContentOperation;
 template <class Value>
 struct FieldForm;
 
-// What content binds to a control: operations of components, called one after the other.
+// A UI callback defined in content: calls operations of components, one after the other.
 //   onClick="Path:Class.Operation(text); Class.Operation"
-// The path starts at the control's own object. Without one the nearest component of the class at or above it is meant.
+// The path is relative to the control's object. Without a path, the nearest component of that class is used, searching
+// from the control's object up through its parents.
 class Action {
  public:
-  void Run() const;  // an error is logged, and the next operation is called all the same
+  void Run() const;  // errors are logged and don't stop the remaining operations
   bool Empty() const { return calls.empty(); }
 
  private:
@@ -34,7 +35,7 @@ struct FieldForm<Action> {
   static constexpr bool isReference = false;
   static Action Read(const Component& from, std::string_view text);
   static std::string Write(const Action& action);
-  static Action Copy(const Action& action);  // what points into a copied tree is turned to the copy
+  static Action Copy(const Action& action);  // references into a copied tree then point to the copy
 };
 
 }  // namespace engine

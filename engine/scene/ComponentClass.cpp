@@ -31,7 +31,7 @@ const ContentOperation* ComponentClass::FindOperation(std::string_view name) con
 void RegisterClass(const ComponentClass& type) {
   const ComponentClass* known = FindClass(type.Name());
   if (known == &type) return;
-  if (known) throw std::logic_error(fmt::format("Two classes of components are named {}", type.Name()));
+  if (known) throw std::logic_error(fmt::format("Two component classes are named {}", type.Name()));
   Registry().push_back(&type);
 }
 

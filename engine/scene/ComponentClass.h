@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// One value of a component that content may set.
+// A member of a component that content can set.
 class Field {
  public:
   explicit Field(std::string name) : name(std::move(name)) {}
@@ -21,9 +21,9 @@ class Field {
   virtual std::string Write(const Component& component) const = 0;
   virtual void Copy(const Component& from, Component& to) const = 0;
 
-  // A reference that content leaves out means the object at this path; empty for values.
+  // References only: the path of the object to use if content doesn't set the field. Empty for other fields.
   virtual std::string DefaultPath() const { return {}; }
-  // The reference may be missing.
+  // Marks a reference that may stay null.
   void Optional() { optional = true; }
   bool IsOptional() const { return optional; }
 
@@ -32,13 +32,13 @@ class Field {
   bool optional = false;
 };
 
-// Something that content may call, with one text or none.
+// A function that content can call, with one text argument or none.
 struct ContentOperation {
   std::string name;
   std::function<void(Component&, const std::string&)> call;
 };
 
-// What the engine knows of a class of components: how to make one, which hooks it has, what content may set.
+// Reflection data of a component class: how to create it, which hooks it overrides, and what content can set and call.
 class ComponentClass {
  public:
   template <class T>
@@ -50,7 +50,7 @@ class ComponentClass {
   const Field* FindField(std::string_view name) const;
   const ContentOperation* FindOperation(std::string_view name) const;
 
-  std::unique_ptr<Component> (*make)() = nullptr;  // none for a class that only serves as a base
+  std::unique_ptr<Component> (*make)() = nullptr;  // null if the class can't be created, such as an abstract base
   bool starts = false, updates = false, updatesLate = false, updatesFixed = false;
 
  private:
@@ -64,7 +64,8 @@ class ComponentClass {
   std::vector<ContentOperation> operations;
 };
 
-// Filled by a class in its static Describe, whose source includes "engine/scene/Description.h".
+// Passed to the static Describe function of a component class, to be filled in there. The source file needs
+// "engine/scene/Description.h".
 template <class T>
 class Description {
  public:
@@ -72,15 +73,16 @@ class Description {
 
   explicit Description(ComponentClass& described) : described(described) {}
 
-  // Everything that a base class describes.
+  // Adds everything that a base class describes.
   template <class Base>
   void Inherit();
 
-  // A reference that content leaves out means the child of the field's name with a capital letter.
+  // If content doesn't set a reference, it points to the descendant named like the field, but with a capital letter:
+  // `lid` finds "Lid".
   template <class Base, class Value>
   engine::Field& Field(std::string name, Value Base::*member);
 
-  // What content may call, with one text or none.
+  // A function that content can call, with one text argument or none.
   template <class Base, class... Text>
   void Operation(std::string name, void (Base::*call)(Text...));
 
@@ -88,7 +90,7 @@ class Description {
   ComponentClass& described;
 };
 
-// The classes that content may name. Each folder registers its own in one function:
+// The component classes that content can use. Each folder registers its own in one function:
 //   void RegisterWorld() { engine::Register<Room, Level, Portal>(); }
 void RegisterClass(const ComponentClass& type);
 const ComponentClass* FindClass(std::string_view name);
@@ -99,7 +101,7 @@ void Register() {
 }
 
 namespace detail {
-// True when the class or a base below Component declares the hook.
+// True if the class, or a base class other than Component, declares the hook.
 template <class Hook>
 constexpr bool overridden = !std::is_same_v<Hook, void (Component::*)()>;
 }  // namespace detail

@@ -6,10 +6,11 @@
 #include "engine/scene/ComponentClass.h"
 #include "engine/scene/Object.h"
 
-// Included by the sources that describe their class, not by headers. What content knows under its own name is listed:
+// Only include this in source files that describe a component class, not in headers. The macros make members available
+// to content under their C++ names:
 //   void Chest::Describe(engine::Description<Chest>& d) {
 //     FIELDS(lid, openingTime);
-//     OPTIONAL_FIELDS(lock);  // references that may be missing
+//     OPTIONAL_FIELDS(lock);  // references that may be null
 //     OPERATIONS(Open);
 //   }
 #define FIELDS(...) RECORD_AGAIN(DESCRIBE_NEXT(Field, , __VA_ARGS__))
@@ -39,7 +40,8 @@ Ref<T> Resolve(const Component& from, std::string_view path) {
   ReportDangling(from, path, TypeName<T>());
 }
 
-// While a tree is copied, what points into it is turned to the copy.
+// While a tree is being copied, these return the copy of one of its components or objects, so that references within
+// the tree can be redirected. Null for anything else.
 Component* TwinOf(const Component& original);
 Object* TwinOf(const Object& original);
 
@@ -59,7 +61,7 @@ Ref<T> Redirected(const Ref<T>& reference) {
 
 }  // namespace detail
 
-// How content reads, writes and copies a value. Specialised for references, and for own kinds of value.
+// How a field is read from content, written and copied. Specialised for references and for other types that need it.
 template <class Value>
 struct FieldForm {
   static constexpr bool isReference = false;
@@ -76,7 +78,7 @@ struct FieldForm<Ref<T>> {
   static Ref<T> Copy(const Ref<T>& value) { return detail::Redirected(value); }
 };
 
-// A list of references: paths parted by ";".
+// A list of references, written as paths separated by ";".
 template <class T>
 struct FieldForm<std::vector<Ref<T>>> {
   static constexpr bool isReference = false;
@@ -134,7 +136,7 @@ Field& Description<T>::Field(std::string name, Value Base::*member) {
 template <class T>
 template <class Base, class... Text>
 void Description<T>::Operation(std::string name, void (Base::*call)(Text...)) {
-  static_assert(sizeof...(Text) <= 1, "content gives one text or none");
+  static_assert(sizeof...(Text) <= 1, "operations take one text or nothing");
   described.operations.push_back({std::move(name), [call](Component& component, const std::string& text) {
                                     T& target = static_cast<T&>(component);
                                     if constexpr (sizeof...(Text) == 0)

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Copies a tree in two passes: first all objects and components, then their values, so that references find
-// their copies.
+// Copies a tree in two passes: first the objects and components, then their values, so that references can be
+// redirected to the copies.
 class Copier {
  public:
   static Object& Copy(const Object& original, Scene& scene, Object* parent) {
@@ -29,7 +29,7 @@ class Copier {
   static Object* TwinOf(const Object& original) { return original.twin; }
 
  private:
-  // Only while a tree is copied do its members know their copies.
+  // Clears the links from originals to copies, which are only valid while copying.
   struct Remembered {
     const Object& original;
     ~Remembered() { Forget(original); }

@@ -5,13 +5,13 @@
 
 namespace engine {
 
-// A deep copy, named like its original, with its local place under the parent, or as a root of the main scene. What
-// content may set is copied as it stands now; references into the tree point into the copy. It is built asleep, then
-// prepared (context, place, values), then woken, all inside the call.
+// Makes a deep copy with the same name and local transform, as a child of `parent` or as a root of the main scene.
+// Fields are copied with their current values; references within the tree point into the copy. The copy stays inactive
+// until `prepare` has set it up (context, position, values), then it is activated, all before this returns.
 Object& Instantiate(const Object& original, Object* parent = nullptr,
                     const std::function<void(Object& copy)>& prepare = {});
 
-// A sleeping copy in a sleeping scene: templates are made from templates this way.
+// Copies an object into a scene that isn't awake. Used to build templates from other templates.
 Object& CopyInto(Scene& scene, const Object& original, Object* parent = nullptr);
 
 }  // namespace engine

@@ -11,8 +11,8 @@ class Component;
 template <class Value>
 struct FieldForm;
 
-// The name of something that content ships with: a text, an icon, a sound. As a field it must exist, or be empty for
-// none. Each kind says what it is, and whether it knows a name:
+// The name of an asset: a text, an icon, a sound. As a field of a component, it must exist or be empty. Each kind of
+// asset defines what it is called in errors, and whether a name exists:
 //   struct IconKind {
 //     static constexpr const char* what = "icon";
 //     static bool Knows(const std::string& name);

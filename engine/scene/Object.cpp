@@ -26,7 +26,7 @@ void Object::ReportMissing(std::string_view wanted) const {
   throw std::runtime_error(fmt::format("{} has no {}", Path(), wanted));
 }
 
-// Active or not
+// Activation
 
 void Object::SetActive(bool value) {
   activeSelf = value;
@@ -39,7 +39,7 @@ void Object::Refresh() {
   if (wanted == active) return;
   if (parent) parent->Unsettle();
 
-  // The whole tree knows its state before the first hook runs; a hook may change it again.
+  // Update the state of the whole tree before running any hooks, because a hook may change it again.
   std::vector<Object*> changed;
   Spread(wanted, changed);
   for (Object* object : changed) {
@@ -61,7 +61,7 @@ void Object::Spread(bool value, std::vector<Object*>& changed) {
   }
 }
 
-// Where it is
+// Transform
 
 void Object::MarkMoved() const {
   if (moved) return;
@@ -114,7 +114,7 @@ void Object::LookAt(Vector3 point, Vector3 up) {
   SetRotation(engine::Rotation::Look(point - Position(), up));
 }
 
-// Where it stands among others
+// Hierarchy
 
 std::vector<std::unique_ptr<Object>>& Object::Siblings() const {
   return parent ? parent->children : scene->roots;
@@ -143,7 +143,7 @@ bool Object::IsWithin(const Object& other) const {
   return false;
 }
 
-// Above one that isn't settled, none is.
+// If an object isn't settled, none of its ancestors are, so this can stop there.
 void Object::Unsettle() const {
   for (const Object* object = this; object && object->settled; object = object->parent) object->settled = false;
 }
@@ -164,7 +164,7 @@ void Object::Enter(Scene& newScene) {
 
 void Object::SetParent(Object* newParent, Keep keep) {
   if (newParent == parent) return;
-  if (newParent && newParent->IsWithin(*this)) throw std::logic_error(name + " cannot be put below itself");
+  if (newParent && newParent->IsWithin(*this)) throw std::logic_error(name + " can't be moved into itself");
 
   const Vector3 position = Position(), scale = WorldScale();
   const engine::Rotation rotation = Rotation();
@@ -211,7 +211,7 @@ Object* Object::Find(std::string_view path) const {
 // Components
 
 Component& Object::Add(const ComponentClass& type) {
-  if (!type.make) throw std::logic_error(fmt::format("{} is only a base of components", type.Name()));
+  if (!type.make) throw std::logic_error(fmt::format("{} is a base class and can't be added to objects", type.Name()));
   Component& component = *components.emplace_back(type.make());
   component.owner = this;
   component.type = &type;
@@ -219,7 +219,7 @@ Component& Object::Add(const ComponentClass& type) {
   return component;
 }
 
-// Its end
+// Destruction
 
 void Object::Destroy(float seconds) {
   if (!destroyed) World::Current().farewells.push_back({this, Time::Now() + seconds});

@@ -13,25 +13,25 @@ namespace engine {
 struct Rect;
 class Scene;
 
-// A thing in a scene: a name, a place, children and components. It is its own transform.
+// A node in a scene, with a name, a transform, children and components.
 class Object final : public Referable {
  public:
   explicit Object(std::string name);
   ~Object();
 
-  // Who it is
+  // Identity
   const std::string& Name() const { return name; }
   void SetName(std::string value) { name = std::move(value); }
   int Id() const { return id; }
   std::string Path() const;  // "Root/Child/Name"
   Scene& GetScene() const { return *scene; }
 
-  // Hooks run inside the call. An object is active when it and all above it are switched on.
+  // An object is active if it and all its ancestors are switched on. Hooks run before SetActive returns.
   void SetActive(bool value);
   bool ActiveSelf() const { return activeSelf; }
   bool Active() const { return active; }
 
-  // Where it is
+  // Transform
   Vector3 LocalPosition() const { return localPosition; }
   engine::Rotation LocalRotation() const { return localRotation; }
   Vector3 LocalScale() const { return localScale; }
@@ -54,46 +54,48 @@ class Object final : public Referable {
   const Matrix& ToWorld() const;
   Matrix ToLocal() const { return ToWorld().Inverse(); }
 
-  // Where it stands among others
+  // Hierarchy
   enum class Keep { World, Local };
   Object* Parent() const { return parent; }
-  void SetParent(Object* newParent, Keep keep = Keep::World);  // none: a root of its scene
+  void SetParent(Object* newParent, Keep keep = Keep::World);  // null makes it a root of its scene
   const std::vector<std::unique_ptr<Object>>& Children() const { return children; }
   int ChildCount() const { return static_cast<int>(children.size()); }
   Object& Child(int index) const { return *children.at(static_cast<size_t>(index)); }
   int SiblingIndex() const;
-  void SetSiblingIndex(int index);           // kept within the row
-  bool IsWithin(const Object& other) const;  // the other itself, or anywhere below it
-  // Something about it has changed that may shift elements of the interface: they are laid out anew at and below it.
+  void SetSiblingIndex(int index);           // clamped to the valid range
+  bool IsWithin(const Object& other) const;  // true if this is `other` or one of its descendants
+  // Call after changes that may affect the layout of the interface. It is then updated for this object and its
+  // descendants.
   void Unsettle() const;
-  Object& AddChild(std::string childName);  // roots are made by their scene
+  Object& AddChild(std::string childName);  // for roots, use Scene::AddObject
 
-  // Finding: none is a normal answer. Inactive objects are found too, depth first.
+  // Searching. Returns null if nothing is found, which isn't an error. Includes inactive objects, depth first.
   Object* Find(std::string_view path) const;  // "A/B/C", the first match among siblings; ".." is the parent
   template <class T>
   T* Get() const;  // by class, base class or interface
   template <class T>
-  T& Need() const;  // an error if there is none
+  T& Need() const;  // throws if there is none
   template <class T>
-  T* GetBelow() const;  // at or below this object
+  T* GetBelow() const;  // in this object or its descendants
   template <class T>
-  T* GetAbove() const;  // at or above it
+  T* GetAbove() const;  // in this object or its ancestors
   template <class T>
   std::vector<T*> All() const;
   template <class T>
   std::vector<T*> AllBelow() const;
   template <class Visit>
-  void Walk(Visit visit);  // this and everything below it
+  void Walk(Visit visit);  // this object and its descendants
 
   template <class T>
   T& Add();
   Component& Add(const ComponentClass& type);
   const std::vector<std::unique_ptr<Component>>& Components() const { return components; }
 
-  // At the end of the frame, or after some seconds of game time. Until then it counts as alive.
+  // Destroys the object at the end of the frame, or after some seconds of game time. It stays alive until then.
   void Destroy(float seconds = 0);
-  void DestroyNow();       // with its hooks, inside the call
-  void DestroyChildren();  // they leave the list and the picture at once
+  void DestroyNow();  // immediately, including the hooks
+  // Removes the children and hides them immediately; they are destroyed at the end of the frame.
+  void DestroyChildren();
 
  private:
   friend class Component;
@@ -117,21 +119,22 @@ class Object final : public Referable {
   Object* parent = nullptr;
   std::vector<std::unique_ptr<Object>> children;
   std::vector<std::unique_ptr<Component>> components;
-  mutable Object* twin = nullptr;  // the copy, while one is being made
+  mutable Object* twin = nullptr;  // the copy of this object while it is being copied
 
   Vector3 localPosition;
   engine::Rotation localRotation;
   Vector3 localScale = one;
   mutable Matrix toWorld;
-  mutable bool moved = true;  // toWorld is out of date, here and everywhere below
+  mutable bool moved = true;  // toWorld is out of date, here and in all descendants
 
-  mutable bool settled = false;  // nothing has changed at or below it since the interface was laid out
+  // The interface has been laid out since the last change to this object or its descendants.
+  mutable bool settled = false;
 
   bool activeSelf = true;
   bool active = false;
-  bool asleep = false;  // new, not yet woken by its maker
+  bool asleep = false;  // still being set up, so it can't be active yet
   bool destroyed = false;
-  bool untidy = false;  // holds components that were removed
+  bool untidy = false;  // contains destroyed components that must be removed
 };
 
 template <class T>

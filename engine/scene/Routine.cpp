@@ -18,7 +18,7 @@ void Report(const RoutineState& routine) {
 }  // namespace
 
 Routine::~Routine() {
-  // What failed before its first wait has had no chance to be awaited until now.
+  // If the routine failed before its first wait, nobody had a chance to await it until now.
   if (state && state->failure && !state->waited && !state->awaited) Report(*state);
 }
 
@@ -33,7 +33,7 @@ Routine::Ending Routine::operator co_await() {
 
 RoutinePromise::RoutinePromise(Component& host) : state(std::make_shared<RoutineState>()) {
   if (!host.Owner().Active()) {
-    throw std::logic_error(fmt::format("{} is inactive and cannot run a routine", host.Owner().Path()));
+    throw std::logic_error(fmt::format("{} is inactive and can't run routines", host.Owner().Path()));
   }
   state->frame = std::coroutine_handle<RoutinePromise>::from_promise(*this);
   state->host = &host;
@@ -89,12 +89,12 @@ bool RoutineScheduler::Sleeper::Ready() const {
 
 void RoutineScheduler::Run(Sleepers& sleepers) {
   DestroyStopped();
-  // What a step waits for next belongs to the next run. Runs are never nested.
+  // Routines that wait again are resumed by the next run, not this one. Runs are never nested.
   std::swap(sleepers, due);
   for (size_t next = 0; next < due.size(); ++next) {
     const Sleeper sleeper = due[next];
     if (!sleeper.routine) continue;
-    due[next].routine = nullptr;  // it never stands in two lists: a step may stop it
+    due[next].routine = nullptr;  // never in two lists at once, because the step may stop the routine
     if (!sleeper.Ready()) {
       sleepers.push_back(sleeper);
       continue;
@@ -118,7 +118,7 @@ void RoutineScheduler::DestroyStopped() {
 template <class Matches>
 void RoutineScheduler::StopWhere(Matches matches) {
   for (RoutineState* routine = current; routine; routine = routine->outer) {
-    if (matches(*routine)) routine->stopped = true;  // its frame goes when this step ends
+    if (matches(*routine)) routine->stopped = true;  // its coroutine frame is destroyed after this step
   }
   std::vector<std::coroutine_handle<>> frames;
   for (Sleepers* sleepers : {&waiting, &atFixedStep, &atFrameEnd, &due}) {
@@ -128,7 +128,7 @@ void RoutineScheduler::StopWhere(Matches matches) {
       sleeper.routine = nullptr;
     }
   }
-  // What dies with a frame may stop further routines, so the lists are whole by now.
+  // Destroying a frame may stop other routines, so all lists must be up to date by now.
   for (auto frame : frames) frame.destroy();
 }
 

@@ -8,29 +8,29 @@
 #include "engine/core/Operation.h"
 #include "engine/scene/Component.h"
 
-// Work that spreads over frames, written from top to bottom:
+// Coroutines for work that takes several frames:
 //   engine::Routine Portal::Open() {
 //     co_await engine::Seconds(0.5f);
 //     ...
 //   }
-// It is a member of its host, or a static function whose first argument is the host; arguments go by value. It runs at
-// once up to its first wait, and ends when its host's object is deactivated or destroyed, never in the middle of a
-// step.
+// A routine is a member function of its host component, or a static function with the host as its first argument. It
+// takes its arguments by value. It runs immediately up to its first wait. It is stopped when the host's object is
+// deactivated or destroyed, but never in the middle of a step.
 namespace engine {
 
 struct RoutineState {
-  std::coroutine_handle<> frame;  // none once it has ended
+  std::coroutine_handle<> frame;  // null after the routine has ended
   Component* host = nullptr;
-  RoutineState* outer = nullptr;  // the routine in whose step this one's step runs
+  RoutineState* outer = nullptr;  // the routine whose step started or resumed this one
   std::exception_ptr failure;
   bool done = false;
   bool stopped = false;
   bool stepping = true;
-  bool waited = false;   // at its first wait, or past it
-  bool awaited = false;  // somebody else hears of its failure
+  bool waited = false;   // has reached its first wait
+  bool awaited = false;  // another routine awaits this one and receives its exceptions
 };
 
-// The handle of a routine. It may be dropped: the routine goes on.
+// A handle to a routine. Destroying it doesn't stop the routine.
 class Routine {
  public:
   explicit Routine(std::shared_ptr<RoutineState> state) : state(std::move(state)) {}
@@ -39,9 +39,9 @@ class Routine {
   ~Routine();
 
   bool Running() const { return state && !state->done; }
-  void Stop();  // what it has not done yet is never done
+  void Stop();  // the rest of it never runs
 
-  // co_await fill;   waits for its end and passes its failure on
+  // `co_await fill;` waits until the routine has ended and rethrows its exception, if any.
   struct Ending;
   Ending operator co_await();
 
@@ -92,7 +92,7 @@ inline detail::Wait NextFrame() {
 }
 inline detail::Wait EndOfFrame() {
   return {WaitFor::FrameEnd};
-}  // after late updates and layout
+}  // after OnLateUpdate and layout
 inline detail::Wait FixedStep() {
   return {WaitFor::FixedStep};
 }
@@ -103,7 +103,7 @@ inline detail::Wait RealSeconds(double seconds) {
   return {WaitFor::RealTime, seconds};
 }
 
-// An operation that has finished already goes on in the same frame.
+// Continues in the same frame if the operation has already finished.
 template <class T>
 detail::AnswerWait operator co_await(const Operation<T>& operation) {
   return {&operation.State().done};
@@ -120,7 +120,7 @@ struct Routine::Ending {
   }
 };
 
-// Part of the world: resumes what waits.
+// Part of the World. Resumes waiting routines.
 class RoutineScheduler {
  public:
   void RunFrame() { Run(waiting); }
@@ -147,14 +147,15 @@ class RoutineScheduler {
   void StopWhere(Matches matches);
 
   Sleepers waiting, atFixedStep, atFrameEnd;
-  Sleepers due;                                  // kept to reuse its memory
-  std::vector<std::coroutine_handle<>> stopped;  // stopped in the middle of their own step
+  Sleepers due;                                  // kept as a member to reuse its memory
+  std::vector<std::coroutine_handle<>> stopped;  // stopped during their own step; destroyed afterwards
   RoutineState* current = nullptr;
 };
 
 }  // namespace engine
 
-// A lambda's captures die before the routine does, and a reference may: neither is let through.
+// Rejects lambdas, whose captures would be destroyed before the routine ends, and reference arguments, which could
+// dangle.
 template <class Host, class... Args>
 struct std::coroutine_traits<engine::Routine, Host, Args...> {
   static_assert(std::is_base_of_v<engine::Component, std::remove_cvref_t<Host>>,

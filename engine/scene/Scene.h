@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Objects that were loaded together and go together. Several scenes may bear one name: a scene is meant by reference.
+// A group of objects that are loaded and unloaded together. Names aren't unique, so pass scenes by reference.
 class Scene : public Referable {
  public:
   Scene(std::string name, bool awake) : name(std::move(name)), awake(awake) {}
@@ -17,7 +17,7 @@ class Scene : public Referable {
   Object* Find(std::string_view path) const;  // "Root/Child"
 
   Object& AddObject(std::string objectName);
-  // The objects of a sleeping scene run no hooks: templates, and scenes that are still being built.
+  // If false, none of its objects are active. Used for templates and for scenes that are still being built.
   bool Awake() const { return awake; }
 
  private:

@@ -12,7 +12,7 @@
 namespace engine {
 
 World::World(bool steppedClock) {
-  if (current) throw std::logic_error("There is a world already");
+  if (current) throw std::logic_error("There is already a world");
   current = this;
   ++detail::currentWorld;
   Time::Restart(steppedClock);
@@ -37,7 +37,7 @@ World& World::Current() {
   return *current;
 }
 
-// The frame
+// Frame
 
 void World::Frame(double realSeconds) {
   Time::Advance(realSeconds);
@@ -71,7 +71,7 @@ void World::RunFixedSteps() {
 
 template <class Hook>
 void World::RunAll(const std::vector<Component*>& list, std::string_view name, Hook hook) {
-  const size_t count = list.size();  // who joins now takes part from the next frame on
+  const size_t count = list.size();  // components added during this loop have to wait for the next one
   size_t i = 0;
   while (i < count) {
     try {
@@ -139,7 +139,7 @@ void World::FreeDestroyed() {
     std::erase_if(object->components, [](auto& component) { return component->destroyed; });
   }
   untidy.clear();
-  // Destructors may destroy further objects; these wait for the next frame.
+  // Destructors may destroy further objects; those are freed in the next frame.
   const auto dying = std::move(destroyed);
   destroyed.clear();
 }
@@ -164,7 +164,8 @@ void World::MakeLasting(Object& root) {
 
 Operation<Ref<Scene>> World::LoadScene(std::string name, LoadMode mode) {
   if (mode == LoadMode::Single) {
-    for (Load& load : loads) load.operation.Fail(fmt::format("\"{}\" was replaced by \"{}\"", load.name, name));
+    for (Load& load : loads)
+      load.operation.Fail(fmt::format("Loading \"{}\" was cancelled by loading \"{}\"", load.name, name));
     loads.clear();
   }
   return loads.emplace_back(Load{std::move(name), mode, {}}).operation;

@@ -12,44 +12,44 @@ namespace engine {
 
 enum class LoadMode { Single, Additive };
 
-// All that lives: the scenes, and the order of a frame. There is one at a time; a new one starts with fresh clocks,
-// and what classes keep for everybody is as at the program's start.
+// Contains all scenes and runs the frame. There is only one world at a time. A new one resets the clocks and all
+// PerWorld variables.
 class World {
  public:
   explicit World(bool steppedClock);
   ~World();
-  void End();  // nothing is left of it. Its owner calls it while everything that the objects use is still there
+  void End();  // destroys all objects. Call it while everything that they use still exists
   static World& Current();
   static bool Exists() { return current != nullptr; }
-  // False while the world is being taken down: hooks of objects that go with it can tell.
+  // False while the world is being shut down, so that hooks can detect it.
   static bool Running() { return current && !current->ending; }
 
   void Frame(double realSeconds);
 
-  // Gives a new root or copy what it needs from outside, before any hook of it runs.
+  // Called for each new root or copy before any of its hooks run, to inject its dependencies.
   std::function<void(Object& root)> Prepare;
 
   // Scenes
   std::function<bool(const std::string& name)> HasScene;
   std::function<void(const std::string& name, Scene& scene)> BuildScene;
-  // Ends in a later frame. Single replaces all scenes but the lasting one, and cancels loads still under way.
+  // Completes in a later frame. Single replaces all scenes except the lasting one and cancels pending loads.
   Operation<Ref<Scene>> LoadScene(std::string name, LoadMode mode);
-  void Unload(Scene& scene);  // at the end of the frame
+  void Unload(Scene& scene);  // takes effect at the end of the frame
   Scene& AddScene(std::string name);
-  Scene& Lasting() { return *scenes.front(); }  // what stands here survives every load
-  Scene& Main();                                // where objects without a parent go
+  Scene& Lasting() { return *scenes.front(); }  // its objects survive every load
+  Scene& Main();                                // the default scene for objects without a parent
   void MakeLasting(Object& root);
   const std::vector<std::unique_ptr<Scene>>& Scenes() const { return scenes; }
   Event<Scene&, LoadMode> OnSceneLoaded;
 
-  // In all scenes
+  // Searches in all scenes
   Object* Find(std::string_view name);
   template <class T>
-  std::vector<T*> All();  // inactive ones too
+  std::vector<T*> All();  // includes inactive ones
 
-  // Where other parts of the engine join the frame
-  Event<> OnInput;   // first of all
-  Event<> OnLayout;  // after the late updates
+  // Hooks for other parts of the engine
+  Event<> OnInput;   // at the start of the frame
+  Event<> OnLayout;  // after OnLateUpdate
 
  private:
   friend class Component;
@@ -82,14 +82,14 @@ class World {
   std::vector<Load> loads;
   std::vector<Ref<Scene>> leaving;
 
-  // In the order of first activation.
+  // In the order in which they were first activated.
   std::vector<Component*> starting, updating, updatingLate, updatingFixed;
   RoutineScheduler routines;
   double fixedTime = 0;
 
   std::vector<Farewell> farewells;
-  std::vector<std::unique_ptr<Object>> destroyed;  // their memory stays until the frame ends
-  std::vector<Object*> untidy;                     // have lost single components
+  std::vector<std::unique_ptr<Object>> destroyed;  // freed at the end of the frame
+  std::vector<Object*> untidy;                     // objects with destroyed components
   bool anyDestroyed = false;
   bool ending = false;
 

@@ -70,7 +70,8 @@ void Bar::Paint(Painter& painter) const {
   }
 }
 
-// Two flat bands; the upper one takes 45 %. The first drop is as wide as its cut corners.
+// Two flat bands of colour; the upper one takes up 45 % of the height. The filled part is never narrower than its two
+// cut corners.
 void Bar::Fill(Painter& painter, const Rect& track, float share, Colour top, Colour bottom) const {
   if (track.width * share < painter.PixelHere()) return;
   const float cut = std::min(5.0f, track.height * 0.3f), upper = track.height * 0.45f;

@@ -5,7 +5,8 @@ namespace engine {
 
 enum class BarStyle { Life, Experience, Mana, Boss, Portal };
 
-// A track that is filled from the left. What a bar of life or of a boss loses stays pale for a moment, then drains.
+// A bar that fills from the left. When a life or boss bar goes down, the lost part stays visible in a pale colour for a
+// moment, then drains away.
 class Bar : public Element {
  public:
   static void Describe(Description<Bar>& d);
@@ -21,7 +22,7 @@ class Bar : public Element {
 
   BarStyle style = BarStyle::Life;
   float amount = 1;
-  float pale = 0, paleFrom = 0;  // up to where the loss still shows
+  float pale = 0, paleFrom = 0;  // where the pale part ends, now and at the last loss
   float sinceLoss = 0;
 };
 

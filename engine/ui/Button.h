@@ -5,13 +5,13 @@
 
 namespace engine {
 
-// Something to press. Everything at and below its object is seen lighter under the pointer, and darker and lower while
-// pressed.
+// Something that can be pressed. Everything at and below its object gets brighter under the pointer, and darker and
+// slightly lower while pressed.
 class Pressable : public Switch, public HoverHandler, public PressHandler {
  public:
   static void Describe(Description<Pressable>& d);
 
-  bool Answers() const;  // interactable itself, and allowed to by the groups above
+  bool Answers() const;  // true if it is interactable and so are all groups above it
   bool IsPressed() const { return pressed; }
 
   void OnPointerEnter(const PointerEvent&) override { hovered = true; }
@@ -24,14 +24,14 @@ class Pressable : public Switch, public HoverHandler, public PressHandler {
 
  private:
   bool hovered = false, pressed = false;
-  float hover = 0, press = 0;  // how far the look has followed
+  float hover = 0, press = 0;  // progress of the hover and press animations, from 0 to 1
 };
 
 class Button : public Pressable, public ClickHandler {
  public:
   static void Describe(Description<Button>& d);
 
-  Event<> OnClick;  // what content has bound comes first, and stays when this is emptied
+  Event<> OnClick;  // raised after the action that was bound in content, which remains when this event is cleared
   void OnPointerClick(const PointerEvent&) override;
 
  private:

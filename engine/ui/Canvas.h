@@ -6,9 +6,9 @@
 
 namespace engine {
 
-// What carries elements over the screen. It fills the window and is at least 1280 wide and 720 high; the pixel of an
-// element on the screen is its position in the world. A canvas within another one draws in its place, or, with a higher
-// order, above all else in the outer one. Disabled, it shows nothing and takes no presses.
+// The root of a tree of elements. It fills the window and is at least 1280 wide and 720 high. An element's world
+// position is its pixel on the screen. A canvas inside another one is drawn in its place in the hierarchy or, with a
+// higher order, above everything else in the outer one. While disabled, it is invisible and takes no presses.
 class Canvas : public Influence {
  public:
   static void Describe(Description<Canvas>& d);
@@ -17,14 +17,14 @@ class Canvas : public Influence {
   void SetOrder(int value) { order = value; }
 
   bool IsOutermost() const;
-  Rect Area() const;  // its origin is the middle; the object is kept in its place
+  Rect Area() const;  // with the origin in the centre; also corrects the object's position and scale
 
   void Apply(Sight& sight) const override;
   void OnEnable() override;
   void OnDisable() override;
 
-  static float Unit();                         // the size of a pixel on every canvas
-  static const std::vector<Canvas*>& Shown();  // those that run, without order
+  static float Unit();                         // the size of a pixel in canvas units, the same for all canvases
+  static const std::vector<Canvas*>& Shown();  // all enabled ones, in no particular order
 
  private:
   int order = 0;

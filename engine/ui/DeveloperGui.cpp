@@ -46,7 +46,7 @@ uint32_t Premultiplied(ImU32 colour) {
   return Painter::Premultiplied({shares.x, shares.y, shares.z, shares.w});
 }
 
-// Panels count pixels from the top left, the painter counts canvas units from the bottom left.
+// ImGui uses pixels from the top left, the painter uses canvas units from the bottom left.
 void PaintList(const ImDrawList& list, Painter& painter) {
   const float pixel = painter.Pixel(), height = painter.Size().y;
   std::vector<PaintVertex> corners;
@@ -96,7 +96,7 @@ void DeveloperGui::Paint(Painter& painter) {
   GiveInput();
   ImGui::NewFrame();
   OnShow.RaiseEach();
-  ImGui::ErrorCheckEndFrameRecover(nullptr);  // one that failed has left its groups open
+  ImGui::ErrorCheckEndFrameRecover(nullptr);  // closes groups left open by a listener that threw
   ImGui::Render();
   const ImDrawData& data = *ImGui::GetDrawData();
   for (int i = 0; i < data.CmdListsCount; ++i) PaintList(*data.CmdLists[i], painter);
@@ -105,9 +105,9 @@ void DeveloperGui::Paint(Painter& painter) {
   if (std::exchange(hasPointer, takes) != takes) Interface::Current().SetPointerEnabled(!takes);
 }
 
-// What panels are made of
+// Widgets
 
-static constexpr float widestText = 1200;  // pixels; a longer one goes on below
+static constexpr float widestText = 1200;  // pixels; longer text is wrapped
 
 DeveloperGui::Window::Window(const char* title, Vector2 place) {
   ImGui::SetNextWindowPos({place.x, place.y}, ImGuiCond_FirstUseEver);
@@ -142,7 +142,7 @@ bool DeveloperGui::Toggle(const char* label, bool& value) {
   return ImGui::Checkbox(label, &value);
 }
 
-// The label may change with the value.
+// Only the part of the label before "[" identifies the slider, so that the rest can show the value.
 bool DeveloperGui::Slider(const std::string& label, float& value, float low, float high) {
   return ImGui::SliderFloat((label + "###" + label.substr(0, label.find('['))).c_str(), &value, low, high, "");
 }

@@ -10,8 +10,8 @@ namespace engine {
 
 class Painter;
 
-// Panels for those who develop the game: written in a few lines, painted over everything, never seen by players. While
-// a gui exists, OnShow is raised for each picture; whoever hears it builds its windows anew from what stands here.
+// Debug panels for developers: written in a few lines, painted over everything, and never seen by players. While an
+// instance exists, it raises OnShow every frame. Listeners then build their windows from the widgets below.
 class DeveloperGui {
  public:
   DeveloperGui();
@@ -19,12 +19,12 @@ class DeveloperGui {
   DeveloperGui(const DeveloperGui&) = delete;
 
   Event<> OnShow;
-  bool TakesPointer = false;  // the game's own interface waits, wherever the pointer is
+  bool TakesPointer = false;  // blocks the game's own interface, wherever the pointer is
 
-  // What follows stands in it until it ends. It is not there while it is folded.
+  // Contains all widgets created during its lifetime. It converts to false while it is collapsed.
   class Window {
    public:
-    Window(const char* title, Vector2 place);  // at first, in pixels from the top left
+    Window(const char* title, Vector2 place);  // `place` is the initial position, in pixels from the top left
     ~Window();
     explicit operator bool() const { return isOpen; }
 
@@ -32,14 +32,14 @@ class DeveloperGui {
     bool isOpen;
   };
 
-  // One of several that look alike: what stands in it is told from that of the others.
+  // An ID scope: keeps apart widgets with the same label that belong to different subjects.
   class Part {
    public:
     explicit Part(const void* subject);
     ~Part();
   };
 
-  // Each says whether the developer has used it in this picture.
+  // Each returns true if the developer used it in this frame.
   static bool Button(const std::string& text, bool isChosen = false);
   static bool Button(const std::string& text, Colour colour);
   static bool Toggle(const char* label, bool& value);
@@ -48,7 +48,7 @@ class DeveloperGui {
   static bool Field(const char* label, int& value);
   static bool Field(const char* label, std::string& value);
   static bool Choice(const char* id, std::span<const std::string> names, int& chosen, int perRow);
-  static bool Section(const std::string& title);  // whether it is unfolded
+  static bool Section(const std::string& title);  // true while it is expanded
   static void Text(const std::string& text, Colour colour = colours::white);
   static void SameLine();
 

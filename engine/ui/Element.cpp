@@ -9,7 +9,7 @@ void Element::Describe(Description<Element>& d) {
   FIELDS(anchorMin, anchorMax, pivot, place, size, preferred, flexible, inLayout, colour, takesPresses);
 }
 
-// Its place
+// Position
 
 Rect Element::Above() const {
   for (const Object* object = Owner().Parent(); object; object = object->Parent()) {
@@ -23,10 +23,10 @@ const Rect& Element::Settle(const Rect& above) const {
   const Vector2 whole = above.Size();
   const Vector2 own = whole * (anchorMax - anchorMin) + size;
   const Rect before = std::exchange(local, {-own.x * pivot.x, -own.y * pivot.y, own.x, own.y});
-  if (!(local == before)) Owner().Unsettle();  // the layout above may have counted with the old size
+  if (!(local == before)) Owner().Unsettle();  // the parent's layout may have used the old size
   const Vector2 anchor = above.Min() + whole * (anchorMin + (anchorMax - anchorMin) * pivot);
 
-  // Somebody moved the object itself: this is its place from now on.
+  // The object itself was moved: keep it there.
   const Vector3 now = Owner().LocalPosition();
   if (settled && !(now == laid)) place = Vector2{now.x, now.y} - anchor;
   laid = {anchor.x + place.x, anchor.y + place.y, now.z};

@@ -9,16 +9,17 @@ namespace engine {
 
 class Layout;
 
-// A rectangle of the interface, and the base of all that shows something in one. It is fastened to the rectangle above:
-// the anchors are two points in it, in shares of its size. The element spans what lies between them, enlarged by its
-// own size, and its pivot stands `place` away from there. An object has one element; its position follows from it, and
-// who moves the object moves the element.
+// A rectangle of the interface, and the base class of everything that displays something in one. It is anchored to its
+// parent, which is the nearest element or canvas above it: the anchors are two points there, as fractions of the
+// parent's size. The element covers the area between them, enlarged by its own size, and `place` is the offset of its
+// pivot from there. An object has at most one element, which determines the object's position. Moving the object also
+// moves the element.
 class Element : public Component {
  public:
   static void Describe(Description<Element>& d);
 
   Vector2 Place() const;
-  Vector2 Size() const { return size; }  // beyond what lies between the anchors
+  Vector2 Size() const { return size; }  // in addition to the area between the anchors
   void SetAnchorMin(Vector2 value) { Change(anchorMin, value); }
   void SetAnchorMax(Vector2 value) { Change(anchorMax, value); }
   void SetAnchors(Vector2 both) { SetAnchorMin(both), SetAnchorMax(both); }
@@ -26,46 +27,45 @@ class Element : public Component {
   void SetPlace(Vector2 value);
   void SetSize(Vector2 value) { Change(size, value); }
 
-  // Whatever the anchors are.
+  // Set the actual size, whatever the anchors are.
   void SetWidth(float value) { SetSize({size.x + value - Local().width, size.y}); }
   void SetHeight(float value) { SetSize({size.x, size.y + value - Local().height}); }
 
-  // Always right when asked, also on inactive objects and before the first frame.
-  const Rect& Local() const;               // its origin is the pivot
-  std::array<Vector3, 4> Corners() const;  // in the world: bottom left, top left, top right, bottom right
+  // Always up to date, even on inactive objects and before the first frame.
+  const Rect& Local() const;               // with the origin at the pivot
+  std::array<Vector3, 4> Corners() const;  // in world space: bottom left, top left, top right, bottom right
   Rect LocalIn(const Element& other) const;
   Vector2 ToLocal(Vector2 screen) const;
   bool Contains(Vector2 screen) const;
 
-  // The size that it would like to have in a layout; 0 leaves it to the element's content. What is left over is shared
-  // among those that are flexible.
+  // The size it requests from a layout; 0 means the size of its content. Flexible elements share any remaining space.
   Vector2 Preferred() const { return preferred; }
   Vector2 Flexible() const { return flexible; }
-  bool InLayout() const { return inLayout; }  // false: the layout above leaves it alone
+  bool InLayout() const { return inLayout; }  // false if the parent's layout ignores it
   void SetFlexible(Vector2 value) { Change(flexible, value); }
 
   Colour Tint() const { return colour; }
   void SetTint(Colour value) { colour = value; }
   void SetAlpha(float value) { colour.a = value; }
 
-  // Without this a press reaches what lies behind.
+  // If false, presses go through to whatever is behind it.
   bool TakesPresses() const { return takesPresses; }
   void SetTakesPresses(bool value) { takesPresses = value; }
 
-  // What it has to show needs this much; 0 if it fits into any size.
+  // The size that its content needs; 0 if it fits any size.
   virtual Vector2 ContentSize() const { return {}; }
-  // Shows it in its own space, whose origin is the pivot. Called for each picture.
+  // Paints it in its own space, whose origin is the pivot. Called every frame.
   virtual void Paint(Painter&) const {}
 
  protected:
-  // Sets what the layout depends on.
+  // Sets a value that affects the layout.
   template <class Value>
   void Change(Value& member, const Value& value) {
     if (member == value) return;
     member = value;
     Owner().Unsettle();
   }
-  bool Off() const { return off; }  // belongs to a control that does not answer: paint it so
+  bool Off() const { return off; }  // part of a disabled control; paint it accordingly
 
   Colour colour = colours::white;
   bool takesPresses = false;
@@ -84,8 +84,8 @@ class Element : public Component {
   bool inLayout = true;
 
   mutable Rect local;
-  mutable Vector3 laid;  // where the object was put
-  Rect laidIn;           // the rectangle above at the last layout
+  mutable Vector3 laid;  // the position last given to the object
+  Rect laidIn;           // the parent's rectangle at the last layout
   mutable bool settled = false;
   bool off = false;
 };

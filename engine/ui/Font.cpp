@@ -19,7 +19,7 @@ namespace {
 FT_Library Library() {
   static const FT_Library library = [] {
     FT_Library made = nullptr;
-    if (FT_Init_FreeType(&made)) throw std::runtime_error("The font library does not start");
+    if (FT_Init_FreeType(&made)) throw std::runtime_error("Can't initialise FreeType");
     return made;
   }();
   return library;
@@ -29,7 +29,7 @@ FT_Face Open(const char* name) {
   const auto file = ContentFile(BuiltContentFolder() / "fonts" / name);
   FT_Face face = nullptr;
   if (FT_New_Face(Library(), file.c_str(), 0, &face)) {
-    throw std::runtime_error(fmt::format("{}: the font cannot be read", file.string()));
+    throw std::runtime_error(fmt::format("Can't read font \"{}\"", file.string()));
   }
   return face;
 }
@@ -62,7 +62,7 @@ Image Whitened(const FT_Bitmap& bitmap, int margin) {
   return image;
 }
 
-// One direction of a blur: each pixel becomes the mean of its neighbours.
+// One pass of a box blur: each pixel becomes the average of its neighbours in one direction.
 void Spread(Image& image, int radius, int stepX, int stepY) {
   const Image before = image;
   const auto width = static_cast<uint32_t>(2 * radius + 1);
@@ -101,7 +101,7 @@ float CapitalHeight(Font font) {
 DrawnLetter DrawLetter(const LetterForm& form) {
   FT_Face face = Face(form.font);
   FT_Set_Char_Size(face, static_cast<FT_F26Dot6>(form.size * 64), 0, 72, 72);
-  // The light form fits heights to whole pixels and leaves widths alone: crisp lines, even distances.
+  // Light hinting snaps heights to whole pixels but leaves widths alone, which gives crisp lines and even spacing.
   if (FT_Load_Char(face, form.letter, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return {};
   FT_Outline_Translate(&face->glyph->outline, static_cast<FT_Pos>(form.shift * 64), 0);
 
@@ -116,7 +116,7 @@ DrawnLetter DrawLetter(const LetterForm& form) {
                      {static_cast<float>(drawn->left - margin),
                       static_cast<float>(drawn->top - static_cast<int>(drawn->bitmap.rows) - margin)}};
   FT_Done_Glyph(glyph);
-  for (int i = 0; radius > 0 && i < 3; ++i) {  // three means come close to a soft curve
+  for (int i = 0; radius > 0 && i < 3; ++i) {  // three box blurs approximate a Gaussian blur
     Spread(letter.image, radius, 1, 0);
     Spread(letter.image, radius, 0, 1);
   }

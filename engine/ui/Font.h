@@ -4,27 +4,27 @@
 
 namespace engine {
 
-// What the interface is written in: most things in Text and Bold, names, titles and big numbers in Title.
+// The fonts of the interface. Most texts use Text and Bold; names, titles and big numbers use Title.
 enum class Font { Text, Bold, Title };
 
-// Measures are for a size of 1, and the same at every size: a text breaks its lines alike in every window.
+// Measurements are for a font size of 1 and scale linearly, so that lines break at the same points in every window.
 float Advance(Font font, char32_t letter);
 float Kerning(Font font, char32_t left, char32_t right);
 float CapitalHeight(Font font);
 
-// How a letter is drawn. Lengths are pixels.
+// How to draw a letter. Lengths are in pixels.
 struct LetterForm {
   Font font = Font::Text;
   char32_t letter = 0;
   float size = 16;
-  float outline = 0;  // grown by this on all sides
-  float blur = 0;     // spread by this, for a halo
-  float shift = 0;    // from 0 to 1: where it begins within its first pixel
+  float outline = 0;  // expands the letter by this much on all sides
+  float blur = 0;     // blurs it by this much, for a halo
+  float shift = 0;    // horizontal offset within the first pixel, from 0 to 1
 };
 
 struct DrawnLetter {
   Image image;     // white
-  Vector2 offset;  // from the pen to the image's bottom left
+  Vector2 offset;  // from the pen position to the bottom left of the image
 };
 DrawnLetter DrawLetter(const LetterForm& form);
 

@@ -3,17 +3,17 @@
 
 namespace engine {
 
-// Governs all elements at and below its object.
+// Sets the opacity of all elements at and below its object, and whether they can be used.
 class Group : public Switch {
  public:
   static void Describe(Description<Group>& d);
 
   float Alpha() const { return alpha; }
   void SetAlpha(float value) { alpha = value; }
-  bool TakesPresses() const { return takesPresses; }  // without it a press reaches what lies behind
+  bool TakesPresses() const { return takesPresses; }  // if false, presses go through to whatever is behind
   void SetTakesPresses(bool value) { takesPresses = value; }
 
-  // The nearest at or above an object that is off.
+  // Returns the nearest group at or above the object that isn't interactable; null if there is none.
   static const Group* FindOff(const Object& object);
 
   void Apply(Sight& sight) const override;
@@ -23,7 +23,7 @@ class Group : public Switch {
   bool takesPresses = true;
 };
 
-// Shows what stands at and below its object only inside its own element.
+// Clips everything at and below its object to its own element.
 class Viewport : public Influence {
  public:
   void Apply(Sight& sight) const override;

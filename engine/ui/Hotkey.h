@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// A key that presses the button beside it whenever the pointer could. While the player writes, keys are letters.
+// A key that presses the button on the same object, provided that the pointer could press it, too. It is ignored while
+// the player types text.
 class Hotkey : public Component {
  public:
   static void Describe(Description<Hotkey>& d);

@@ -40,7 +40,7 @@ void Cover::Paint(Painter& painter) const {
   const Rect& place = Local();
   if (share >= 1) return painter.Fill(CutCorners(place, cut), colour);
 
-  // Where a ray from the middle leaves the outline, moved outwards by a border that makes its edge smooth.
+  // Returns the point where a ray from the centre leaves the outline, moved outwards by a border that smooths the edge.
   const Vector2 middle = place.Centre(), half = place.Size() / 2;
   const auto edgeAt = [&](float turn, float border) {
     const float angle = turn * 360 * degreesToRadians, x = std::sin(angle), y = std::cos(angle);

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A picture of content/icons, kept in its proportions inside the element. Without a name it shows nothing.
+// An image from content/icons, scaled to fit the element without distortion. An empty name shows nothing.
 class Icon : public Element {
  public:
   Icon() { takesPresses = true; }
@@ -12,20 +12,20 @@ class Icon : public Element {
 
   const std::string& Name() const { return icon; }
   void SetIcon(std::string_view name) { icon = name; }
-  void SetGrey(bool value) { isGrey = value; }  // as it also is while it is off
+  void SetGrey(bool value) { isGrey = value; }  // it is always grey while disabled
 
   void Paint(Painter& painter) const override;
 
  private:
   IconName icon;
   bool isGrey = false;
-  float margin = 0;  // kept free on all sides
+  float margin = 0;  // empty space on all sides
 
-  mutable std::string known;  // the name to which the number belongs
+  mutable std::string known;  // the name that `number` belongs to
   mutable std::optional<int> number;
 };
 
-// Darkens what lies below it, clockwise from the top: a share of 1 covers all of it.
+// Darkens what is behind it, clockwise from the top, for example during a cooldown. A share of 1 covers everything.
 class Cover : public Element {
  public:
   Cover() { colour = Colour::FromHex("#0B0F1ACC"); }

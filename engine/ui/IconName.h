@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// A picture of content/icons.
+// The name of an image in content/icons.
 struct IconKind {
   static constexpr const char* what = "icon";
   static bool Knows(const std::string& name);

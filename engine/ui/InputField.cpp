@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-PerWorld<Ref<InputField>> last;  // in which the player has begun to write
+PerWorld<Ref<InputField>> last;  // the field in which the player last started typing
 
 std::string Encoded(char32_t letter) {
   const auto tail = [&](int shift) { return static_cast<char>(0x80 | (letter >> shift & 0x3F)); };
@@ -54,7 +54,8 @@ void InputField::OnUpdate() {
   Show();
 }
 
-// Late, so that the Enter that ends the line presses no button. Nor does the one that has opened it end it at once.
+// Done late, so that the Enter that finishes the text doesn't also press a button. The Enter that started the field
+// doesn't finish it again in the same frame.
 void InputField::OnLateUpdate() {
   if (began == Time::Frame()) return;
   const bool pressedElsewhere = Input::PointerWentDown() && !IsPressed();
@@ -88,7 +89,7 @@ void InputField::EraseLast() {
   SetText(text.substr(0, end));
 }
 
-// The mark of the place to write blinks twice in a second.
+// Updates what is visible. The caret blinks once per second.
 void InputField::Show() {
   static const Colour gold = Colour::FromHex("#F0C469");
   if (Panel* frame = Owner().Get<Panel>()) frame->SetEdge(writing ? gold : colours::clear);

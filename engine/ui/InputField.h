@@ -4,23 +4,24 @@
 
 namespace engine {
 
-// A line that the player writes. A press begins, Enter or a press elsewhere ends it.
+// A single-line text field. Pressing it starts typing; Enter or a press elsewhere ends it.
 class InputField : public Pressable, public ClickHandler {
  public:
   static void Describe(Description<InputField>& d);
 
   const std::string& Text() const { return text; }
   void SetText(std::string value);
-  Ref<Label> Placeholder() const { return placeholder; }  // seen while there is no text
+  Ref<Label> Placeholder() const { return placeholder; }  // visible while there is no text
   int Longest() const { return longest; }
   Event<const std::string&> OnChange;
-  Event<> OnEntered;  // the player has ended it with Enter
+  Event<> OnEntered;  // the player finished the text with Enter
 
-  // Gets the text, where the letter would go and the letter; answers what goes there, or 0 for nothing.
+  // Called for each typed letter with the text so far, the position of the new letter and the letter itself. Returns
+  // the letter to insert, or 0 to reject it.
   std::function<char32_t(const std::string& text, int index, char32_t letter)> Check;
 
   void SetWriting(bool value);
-  static bool IsAnyWriting();  // keys are letters meanwhile
+  static bool IsAnyWriting();  // if true, keys are text and must not trigger anything else
 
   void OnPointerClick(const PointerEvent&) override { SetWriting(Answers()); }
   void OnUpdate() override;
@@ -34,11 +35,11 @@ class InputField : public Pressable, public ClickHandler {
   void Show();
 
   std::string text;
-  int longest = 0;  // in letters; 0: any length
+  int longest = 0;  // in letters; 0 means unlimited
   Ref<Label> label, placeholder;
   bool writing = false;
-  bool allChosen = false;  // what comes next takes the place of the text
-  long began = 0;          // the frame
+  bool allChosen = false;  // all text is selected; the next letter replaces it
+  long began = 0;          // the frame in which typing started
 };
 
 }  // namespace engine

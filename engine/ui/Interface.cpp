@@ -16,7 +16,7 @@ constexpr float dragThreshold = 8;  // canvas units
 
 PerWorld<Interface*> current;
 
-// The nearest object at or above this one that has a component for it.
+// The nearest object at or above this one that has such a handler.
 template <class Handler>
 Ref<Object> HandlerAbove(Object* object) {
   for (; object; object = object->Parent()) {
@@ -77,7 +77,7 @@ void Interface::Layout() {
 
 namespace {
 
-// What the components of an object make of how it is seen.
+// Lets the object's components change how it is displayed.
 Sight Influenced(Sight sight, const Object& object) {
   for (auto& component : object.Components()) {
     if (const auto* influence = dynamic_cast<const Influence*>(component.get())) influence->Apply(sight);
@@ -86,7 +86,7 @@ Sight Influenced(Sight sight, const Object& object) {
   return sight;
 }
 
-// What cannot be painted is told once and then left out.
+// An element that fails to paint is logged once, then disabled.
 void PaintOne(Element& element, Painter& painter) {
   try {
     element.Paint(painter);
@@ -124,7 +124,7 @@ void Interface::Collect() {
   EnterWaiting(0);
 }
 
-// Lowest order first; those of one order keep theirs.
+// Enters the waiting canvases in ascending order; those with the same order keep their sequence.
 void Interface::EnterWaiting(size_t first) {
   const auto begin = waiting.begin() + static_cast<std::ptrdiff_t>(first);
   const auto lower = [](const Tree& a, const Tree& b) { return a.sight.order < b.sight.order; };
@@ -157,7 +157,7 @@ void Interface::Enter(const Object& object, const Sight& sight) {
   }
 }
 
-// The pointer
+// Pointer
 
 const std::vector<Interface::Seen>& Interface::Look() {
   Collect();
@@ -229,7 +229,7 @@ void Interface::Drag() {
     if (pointer.pressed && !(pointer.pressed == dragged)) {
       Tell(std::exchange(pointer.pressed, {}), &PressHandler::OnPointerUp, pointer);
     }
-    if (!(clicked == dragged)) clicked = {};  // what was pressed inside is dragged along, not clicked
+    if (!(clicked == dragged)) clicked = {};  // the inner element was dragged along, not clicked
     Tell(dragged, &DragHandler::OnBeginDrag, pointer);
   }
   Tell(dragged, &DragHandler::OnDrag, pointer);
@@ -250,7 +250,7 @@ void Click(Object& object) {
   Tell(HandlerAbove<ClickHandler>(&object), &ClickHandler::OnPointerClick, Interface::Current().Pointer());
 }
 
-// Finding one by its path
+// Finding elements by path
 
 namespace {
 

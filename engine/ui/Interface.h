@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// All canvases of the world: lays them out at the end of a frame's updates, paints them, and tells elements of the
-// pointer at its beginning.
+// Manages all canvases of the world. It sends pointer events to the elements at the beginning of a frame, lays the
+// elements out at the end of the frame's updates, and paints them.
 class Interface {
  public:
   explicit Interface(World& world);
@@ -18,23 +18,24 @@ class Interface {
 
   void Layout();
   void Paint(Painter& painter);
-  Event<Painter&> OnPainted;  // for what lies over everything
+  Event<Painter&> OnPainted;  // for painting on top of everything
 
-  // Every element that can be seen, in the order of painting.
+  // All visible elements, in painting order.
   struct Seen {
     Element* element;
     Sight sight;
   };
   const std::vector<Seen>& Look();
 
-  // What takes a press at a point of the screen, topmost first. None stands for a window that comes or goes.
+  // The objects that take presses at a point of the screen, topmost first. A null entry is part of a popup that is
+  // appearing or disappearing; it blocks the press.
   std::vector<Ref<Object>> Under(Vector2 screen);
-  bool CanPress(const Object& object);  // with the pointer in its middle
-  Event<const std::string&> OnRefused;  // something that is off was pressed: why it is
+  bool CanPress(const Object& object);  // whether a press on its centre would reach it
+  Event<const std::string&> OnRefused;  // raised with the reason when something disabled is pressed
   const PointerEvent& Pointer() const { return pointer; }
-  static void LookAgain();  // something else may lie under the pointer, though it rests
+  static void LookAgain();  // call when something else may be under the pointer although the pointer hasn't moved
 
-  // Hears of the pointer where no element takes it: the view into the world.
+  // Sets the object that receives pointer events where no element does: the view of the world.
   void SetBackground(Ref<Object> object) { background = std::move(object); }
   void SetPointerEnabled(bool value) { pointerEnabled = value; }
 
@@ -56,7 +57,7 @@ class Interface {
   void Release();
 
   std::vector<Seen> seen;
-  std::vector<Tree> waiting;  // canvases that come after the rest of theirs
+  std::vector<Tree> waiting;  // canvases drawn after the rest of their outer canvas
 
   PointerEvent pointer;
   Ref<Object> background, hovered, clicked, dragged;
@@ -64,14 +65,14 @@ class Interface {
   Connection onInput, onLayout;
 };
 
-// Clicks what answers clicks at or above the object, as if the player had.
+// Calls the nearest click handlers at or above the object, as if the player had clicked it.
 void Click(Object& object);
 
-// The first element in sight at the end of a path of objects, "Footer/Equipment"; `*` is the first child, whatever its
-// name. None is a normal answer.
+// Returns the first active element at the end of a path of objects, such as "Footer/Equipment"; `*` stands for the
+// first child, whatever its name. Returns null if there is none, which isn't an error.
 Object* FindShown(std::string_view path);
 
-// The components of this folder, for content.
+// Registers the components of this folder, for use in content.
 void RegisterInterface();
 
 }  // namespace engine

@@ -31,7 +31,7 @@ const LabelLook& LookOf(LabelStyle style) {
 
 }  // namespace
 
-// One going-over of the letters: shadow, halo, outline and the text itself lie above one another.
+// One pass over all letters. Shadow, halo, outline and the text itself are drawn in separate passes.
 struct Label::Pass {
   Vector2 shift;
   float outline = 0, blur = 0;
@@ -110,7 +110,7 @@ Vector2 Label::Middle() const {
   return {x, vertical == VerticalAlign::Bottom ? r.y + half.y : r.Centre().y};
 }
 
-// Where the first line stands. Capitals are centred by eye: what hangs below the line doesn't count.
+// Where the first line begins. Text is centred on its capitals; descenders don't count.
 Vector2 Label::Start() const {
   const Rect& r = Local();
   const float x = align == Align::Left ? r.x : align == Align::Right ? r.MaxX() : r.Centre().x;
@@ -136,7 +136,8 @@ void Label::Paint(Painter& painter) const {
   PaintLetters(painter, {.colour = Off() ? offColour : Tone(), .plain = true});
 }
 
-// Letters stand on whole pixels of the canvas. A growing label keeps its letters as they are: they are stretched.
+// Letters are aligned to whole pixels of the canvas. While a label is scaled up, its letters are stretched instead of
+// drawn again.
 void Label::PaintLetters(Painter& painter, const Pass& pass) const {
   const float pixel = painter.Pixel();
   const Vector2 origin = painter.Origin(), start = Start() + pass.shift;

@@ -6,31 +6,31 @@ namespace engine {
 
 enum class VerticalAlign { Top, Middle, Bottom };
 
-// What a text is; its font, size and colour follow from it. Size and colour can be set apart as well.
+// The purpose of a text, which sets its font, size and colour. Size and colour can be overridden.
 enum class LabelStyle {
-  Plain,    // sets its own values
-  Screen,   // the name of a screen
-  Title,    // of a panel or window
-  Heading,  // within a panel
+  Plain,    // uses the label's own values
+  Screen,   // title of a screen
+  Title,    // title of a panel or window
+  Heading,  // heading within a panel
   Text,
-  Line,    // what names a value
+  Line,    // names a value next to it
   Quiet,   // explains something else
-  Note,    // seldom read
-  Value,   // a figure or a word that counts
-  Number,  // in the corner of a cell, in a badge
+  Note,    // rarely read
+  Value,   // an important number or word
+  Number,  // in the corner of a cell or in a badge
   Button,
   Main,  // on the main button
   Key,
 };
 
-// A text with mark-up (see TextBlock). It breaks its lines where its element ends, if it wraps. Otherwise what is too
-// long gets smaller, down to 80 %, then breaks if its element is high enough, and then ends in "…".
+// A text with mark-up (see TextBlock). If it wraps, lines break at the edge of the element. Otherwise, a text that is
+// too long first shrinks, down to 80 %, then wraps if the element is high enough, and finally ends in "…".
 class Label : public Element {
  public:
   static void Describe(Description<Label>& d);
 
   const std::string& Text() const { return text; }
-  void SetText(std::string_view value);  // costs nothing if it says so already
+  void SetText(std::string_view value);  // no-op if the text is the same
 
   void SetStyle(LabelStyle value) { Change(style, value); }
   float FontSize() const;
@@ -39,7 +39,7 @@ class Label : public Element {
   Vector2 ContentSize() const override;
   void Paint(Painter& painter) const override;
   const TextBlock& Shown() const;
-  Vector2 Middle() const;  // of what is shown, in its own space
+  Vector2 Middle() const;  // centre of the visible text, in local space
 
  private:
   struct Pass;
@@ -54,17 +54,17 @@ class Label : public Element {
 
   std::string text;
   LabelStyle style = LabelStyle::Plain;
-  engine::Font font = engine::Font::Text;  // of a plain one
-  float fontSize = 0;                      // 0: the style decides, as it does where the colour is white
+  engine::Font font = engine::Font::Text;  // for the Plain style
+  float fontSize = 0;  // 0 means the size set by the style; likewise, white means the style's colour
   float lineHeight = 1.3f;
   Align align = Align::Centre;
   VerticalAlign vertical = VerticalAlign::Middle;
   bool wraps = false;
-  bool plain = false;  // shows what a player has typed: letters are letters, never mark-up
+  bool plain = false;  // for text typed by players: mark-up is ignored
 
   float outline = 0;
   Colour outlineColour = Colour::FromHex("#12141F");
-  bool shadow = false;  // over the world
+  bool shadow = false;  // for text over the world
   Colour shadowColour = Colour::FromHex("#0B0F1A");
   float halo = 0;
   Colour haloColour = Colour::FromHex("#FF9A20");

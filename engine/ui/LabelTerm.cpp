@@ -9,7 +9,8 @@ void LabelTerm::Describe(Description<LabelTerm>& d) {
   FIELDS(term);
 }
 
-// A text that code has written before the label was first seen stays. The copy of a label brings its text along.
+// A text that code has already set stays. A copied label comes with the translation of the original, which must still
+// follow the language.
 void LabelTerm::OnCreate() {
   const std::string& text = Owner().Need<Label>().Text();
   if (text.empty() || text == Translate(term)) Write();

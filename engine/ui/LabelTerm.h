@@ -13,7 +13,7 @@ struct TermKind {
 };
 using Term = KnownName<TermKind>;
 
-// Writes the label beside it in the player's language, also when that changes.
+// Sets the text of the label on the same object in the player's language, and updates it when the language changes.
 class LabelTerm : public Component {
  public:
   static void Describe(Description<LabelTerm>& d);

@@ -29,7 +29,7 @@ void Layout::Put(Element& child, Vector2 corner, Vector2 size) {
   const Vector2 place{corner.x + size.x * child.pivot.x, -corner.y - size.y * (1 - child.pivot.y)};
   if (child.settled && child.place == place && child.Owner().LocalPosition() == child.laid) return;
   child.place = place;
-  child.settled = false;  // wherever the object was moved
+  child.settled = false;  // ignore any position that the object was moved to
   child.Owner().Unsettle();
 }
 
@@ -42,7 +42,7 @@ Vector2 PreferredSize(const Element& element) {
 void LayOut(Object& object, const Rect& above) {
   Element* element = object.Get<Element>();
   if (object.settled && element && element->laidIn == above) return;
-  object.settled = true;  // first of all: what changes from here on takes another pass, in the next frame
+  object.settled = true;  // set this first, so that any change from here on triggers another pass in the next frame
 
   const Rect* area = &above;
   if (element) {
@@ -92,7 +92,7 @@ void Row::ArrangeAlong(int axis) const {
   ForEach([&](const Element& child) { shares += Along(child.Flexible(), axis); });
 
   const Vector2 start{paddingMin.x, paddingMax.y};
-  const Vector2 lean{align.x, 1 - align.y};  // corners are counted from the top
+  const Vector2 lean{align.x, 1 - align.y};  // corners are measured from the top
   float next = Along(start, axis) + (shares > 0 ? 0 : left * Along(lean, axis));
   ForEach([&](Element& child) {
     Vector2 size = PreferredSize(child), corner;

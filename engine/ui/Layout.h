@@ -4,13 +4,13 @@
 
 namespace engine {
 
-// Arranges the elements of the objects right below its own; inactive ones take no place. Disabled, it leaves them where
-// they are.
+// Arranges the elements of its object's direct children. Inactive children take up no space. While disabled, it leaves
+// all of them where they are.
 class Layout : public Component {
  public:
   static void Describe(Description<Layout>& d);
 
-  virtual Vector2 ContentSize() const = 0;  // with the padding
+  virtual Vector2 ContentSize() const = 0;  // including the padding
   virtual void Arrange() const = 0;
   bool FitsWidth() const { return fitWidth; }
   bool FitsHeight() const { return fitHeight; }
@@ -23,17 +23,17 @@ class Layout : public Component {
       if (element && element->InLayout()) visit(*element);
     }
   }
-  // From this element's top left corner to the child's.
+  // `corner` is the offset from this element's top left corner to the child's, with y pointing down.
   static void Put(Element& child, Vector2 corner, Vector2 size);
 
   Vector2 spacing;
-  Vector2 paddingMin, paddingMax;            // left and bottom, right and top
-  Vector2 align{0.5f, 0.5f};                 // where the content stands if there is room, in shares
-  bool fitWidth = false, fitHeight = false;  // its element takes the size of the content
+  Vector2 paddingMin, paddingMax;  // left and bottom; right and top
+  Vector2 align{0.5f, 0.5f};       // where the content goes if there is room to spare; (0, 0) is the bottom left
+  bool fitWidth = false, fitHeight = false;  // resize the element to fit its content
 };
 
-// Next to each other from left to right, or from top to bottom. A child has its preferred size, else its own; what is
-// left over is shared among the flexible ones.
+// Places children next to each other, from left to right or (Column) from top to bottom. Each has its preferred size,
+// or otherwise its current one. Flexible children share any remaining space.
 class Row : public Layout {
  public:
   static void Describe(Description<Row>& d);
@@ -52,7 +52,7 @@ class Column : public Row {
   void Arrange() const override { ArrangeAlong(1); }
 };
 
-// Cells of one size, row after row from the top.
+// Cells of the same size, filled row by row from the top.
 class Grid : public Layout {
  public:
   static void Describe(Description<Grid>& d);
@@ -62,14 +62,15 @@ class Grid : public Layout {
 
  private:
   Vector2 cell{76, 76};
-  int columns = 0;  // 0: as many as fit
+  int columns = 0;  // 0 means as many as fit
 };
 
-// What an element would like to have: its layout's content, or its own wish, or the size that it has.
+// The size that an element requests: its preferred size if set, otherwise that of its content, otherwise its current
+// size.
 Vector2 PreferredSize(const Element& element);
 
-// Lays out an object and everything active below it, where anything has changed since the last time. Happens by itself
-// at the end of each frame's updates.
+// Lays out an object and everything active below it, but only where something has changed since the last time. Called
+// automatically at the end of each frame's updates.
 void LayOut(Object& object, const Rect& above);
 
 }  // namespace engine

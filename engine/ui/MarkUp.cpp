@@ -34,7 +34,7 @@ std::optional<Colour> ReadColour(std::string_view text) {
   return isHex && (text.size() == 6 || text.size() == 8) ? std::optional(Colour::FromHex(text)) : std::nullopt;
 }
 
-// "24", or "150%" of the size so far. None that nobody could read.
+// Reads "24", or "150%" of the current size. Returns nothing if the result would be illegible.
 std::optional<float> ReadSize(std::string_view text, float now) {
   constexpr float smallest = 1, largest = 200;
   const bool isShare = text.ends_with('%');
@@ -148,7 +148,7 @@ class Reader {
   const TextStyle& style;
   std::vector<TextBlock::Letter>& letters;
   Manner now;
-  std::vector<std::pair<std::string_view, Manner>> open;  // what each open tag changed
+  std::vector<std::pair<std::string_view, Manner>> open;  // each open tag, with the style to restore when it is closed
 };
 
 }  // namespace

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// The letters of a marked-up text, still without places. A line end is the letter '\n'.
+// Appends the letters of a text with mark-up, still without positions. A line break is the letter '\n'.
 void ReadMarkUp(std::string_view text, const TextStyle& style, std::vector<TextBlock::Letter>& letters);
 
 }  // namespace engine

@@ -7,9 +7,9 @@ namespace engine {
 namespace {
 
 enum class Shade {
-  Even,    // from top to bottom
+  Even,    // a gradient from top to bottom
   Bands,   // two flat halves
-  Fading,  // the top's colour is gone after a third
+  Fading,  // the colour of the top fades out within the upper third
 };
 
 struct PanelLook {

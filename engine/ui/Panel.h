@@ -3,29 +3,29 @@
 
 namespace engine {
 
-// The looks that panels share; each value can be set apart as well. What can be pressed has one of its own: a player
-// must see it.
+// The looks that panels share. Each value can be overridden. Everything that can be pressed has a look of its own, so
+// that players recognise it.
 enum class PanelStyle {
-  Plain,  // flat, in its tint
-  Panel,  // behind everything that is read
-  Small,  // a sign: the same for a single line
-  Chip,   // key plates, levels
+  Plain,  // flat, in its tint colour
+  Panel,  // background for anything that is read
+  Small,  // the same for a single line, like a sign
+  Chip,   // for key labels and levels
   Button,
-  Main,  // the one button of a screen
+  Main,  // the main button of a screen
   Danger,
-  Chosen,  // tab or footer button
+  Chosen,  // selected tab or footer button
   Skill,
-  Empty,  // a cell without anything
+  Empty,  // an empty cell
   Badge,
-  Tool,    // a button with a picture
-  Row,     // one of a list
-  Recess,  // figures within a panel
-  Tag,     // hangs on what is sold
-  Price,   // on the main button
-  Thing,   // says all about one thing, in the colours of its rarity
+  Tool,    // a button with an icon
+  Row,     // a row of a list
+  Recess,  // stats within a panel
+  Tag,     // a tag on something for sale
+  Price,   // the price on the main button
+  Thing,   // everything about one item, in the colours of its rarity
 };
 
-// A rectangle with cut corners, an edge and a fill that runs from top to bottom.
+// A rectangle with cut corners, a border and a vertical gradient.
 class Panel : public Element {
  public:
   Panel() { takesPresses = true; }
@@ -40,12 +40,12 @@ class Panel : public Element {
 
  private:
   PanelStyle style = PanelStyle::Panel;
-  // Where these are not set, the style decides.
+  // These override the style if they are set.
   float cut = -1, edge = -1;
   Colour edgeColour = colours::clear, top = colours::clear, bottom = colours::clear;
 };
 
-// A rectangle whose corners are cut by that much.
+// The outline of a rectangle whose corners are cut off by this much.
 std::array<Vector2, 8> CutCorners(const Rect& place, float cut);
 
 }  // namespace engine

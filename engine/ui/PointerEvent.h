@@ -3,18 +3,18 @@
 
 namespace engine {
 
-// Where the pointer is and what it does. Lengths are pixels of the screen.
+// The state of the pointer. Lengths are in screen pixels.
 struct PointerEvent {
   Vector2 position, pressPosition;
   Vector2 delta;    // since the last event
-  float wheel = 0;  // notches, away from the player is up
+  float wheel = 0;  // notches; positive is away from the player
   bool dragging = false;
-  Ref<Object> under;    // the topmost element's object
-  Ref<Object> pressed;  // what took the press
+  Ref<Object> under;    // object of the topmost element under the pointer
+  Ref<Object> pressed;  // object that took the press
 };
 
-// A component hears of the pointer by deriving from these. An event goes to the topmost element under the pointer, or
-// to the nearest object above it that handles this kind.
+// To receive pointer events, derive a component from these. An event goes to the topmost element under the pointer, or
+// to the nearest object above it that handles this kind of event.
 struct HoverHandler {
   virtual void OnPointerEnter(const PointerEvent&) {}
   virtual void OnPointerExit(const PointerEvent&) {}
@@ -39,8 +39,8 @@ struct ClickHandler {
 };
 
 struct DragHandler {
-  virtual void OnPossibleDrag(const PointerEvent&) {}  // with the press
-  virtual void OnBeginDrag(const PointerEvent&) {}     // the pointer has left the spot
+  virtual void OnPossibleDrag(const PointerEvent&) {}  // called together with the press
+  virtual void OnBeginDrag(const PointerEvent&) {}     // the pointer has moved far enough
   virtual void OnDrag(const PointerEvent&) {}
   virtual void OnEndDrag(const PointerEvent&) {}
 

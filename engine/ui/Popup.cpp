@@ -28,7 +28,7 @@ void Popup::Hide(bool animated) {
   if (state == PopupState::Hidden) return;
   Interface::LookAgain();
   state = PopupState::Hiding;
-  if (!animated || !Running()) SetVisibility(0);  // nobody sees how it goes
+  if (!animated || !Running()) SetVisibility(0);  // invisible, so there is nothing to animate
 }
 
 void Popup::OnUpdate() {
@@ -56,7 +56,7 @@ float Popup::Arrived() const {
 }
 
 void Popup::Apply(Sight& sight) const {
-  constexpr float faintest = 0.001f;  // it keeps presses back as soon as it begins to come
+  constexpr float faintest = 0.001f;  // not 0, so that it blocks presses as soon as it starts to appear
   sight.alpha *= state == PopupState::Hidden ? 0 : std::max(visibility, faintest);
   if (rises) sight.shift += Lerp(lowest, 0, Arrived());
   if (state != PopupState::Shown) sight.answers = false;

@@ -6,8 +6,8 @@ namespace engine {
 
 enum class PopupState { Hidden, Showing, Hiding, Shown };
 
-// Stands on the root of a window that comes and goes. What its child "Content" holds grows a little while it appears.
-// On its way it keeps presses from what lies behind it and answers none.
+// Goes on the root of a window that appears and disappears. The window's child "Content" grows slightly as it appears.
+// During the animation, the window ignores presses but still keeps them from whatever is behind it.
 class Popup : public Influence {
  public:
   static void Describe(Description<Popup>& d);
@@ -23,11 +23,11 @@ class Popup : public Influence {
 
  private:
   void SetVisibility(float value);
-  float Arrived() const;  // the share of its way, which it ends gently
+  float Arrived() const;  // progress of the animation, slowing down towards the end
 
   Ref<Element> content;
-  bool stays = false;  // can be shown again; others are destroyed once hidden
-  bool rises = false;  // comes from a little below instead of growing
+  bool stays = false;  // can be shown again; otherwise it is destroyed once hidden
+  bool rises = false;  // slides up from slightly below instead of growing
   PopupState state = PopupState::Hidden;
   float visibility = 0;
 };

@@ -9,15 +9,15 @@ namespace {
 
 constexpr float wheelStep = 60, springRate = 12, slowest = 1;
 constexpr float snappingSpeed = 300;
-constexpr float deceleration = 0.135f;  // the share of the velocity that is left after a second
+constexpr float deceleration = 0.135f;  // the fraction of the velocity that is left after a second
 
-// The share of a length that is hidden before the view begins.
+// The fraction of the hidden length that comes before the view.
 float ShareBefore(float viewMin, float viewLength, float contentMin, float contentLength) {
   const float hidden = contentLength - viewLength;
   return hidden <= 0 ? (viewMin > contentMin ? 1.0f : 0.0f) : (viewMin - contentMin) / hidden;
 }
 
-// Beyond its end the content follows the hand less and less.
+// Beyond its end, the content follows the pointer less and less.
 float Resisted(float beyond, float viewLength) {
   return (1 - 1 / (std::abs(beyond) * 0.55f / viewLength + 1)) * viewLength * Sign(beyond);
 }
@@ -67,7 +67,7 @@ void ScrollRect::StayWithin() {
   velocity = glide = {};
 }
 
-// A content that is smaller than the view stands at its top left.
+// Content smaller than the view is aligned to the top left.
 Vector2 ScrollRect::Gap() const {
   const Rect view = ViewBounds(), whole = ContentBounds();
   Vector2 gap;

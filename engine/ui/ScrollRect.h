@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// Lets the player move a content that is larger than what is seen of it, by dragging and with the wheel. Of two within
-// each other, the one that can follow a drag does.
+// Lets the player scroll content that is larger than its view, by dragging or with the wheel. If two are nested, a drag
+// moves the one that can scroll in that direction.
 class ScrollRect : public Component, public DragHandler, public WheelHandler {
  public:
   static void Describe(Description<ScrollRect>& d);
@@ -12,13 +12,14 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   Element& Content() const { return *content; }
   Element& View() const { return viewport ? *viewport : Owner().Need<Element>(); }
 
-  // In shares of what is hidden: 0 is the start, for y the bottom; 1 the end, for y the top. Values outside are taken.
+  // The fraction of the hidden part that comes before the view: 0 is the start (left or bottom), 1 is the end (right or
+  // top). Values outside this range are accepted.
   Vector2 Position() const;
   void SetPosition(Vector2 value);
   Event<Vector2> OnChange;
-  void BringIntoSight(const Rect& place);  // in the view's lengths
+  void BringIntoSight(const Rect& place);  // in the view's space
   void BringIntoSight(const Element& element) { BringIntoSight(element.LocalIn(View())); }
-  void StayWithin();  // at once, where the content would spring back by itself
+  void StayWithin();  // moves overscrolled content back immediately; by default, it springs back
 
   void OnEnable() override;
   void OnLateUpdate() override;
@@ -31,13 +32,14 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
  protected:
   Rect ViewBounds() const { return View().Local(); }
   Rect ContentBounds() const { return content->LocalIn(View()); }
-  void Move(Vector2 way);  // of the content, in the view's lengths
+  void Move(Vector2 way);  // moves the content, in the view's units
 
   bool horizontal = true, vertical = true;
 
  private:
-  Vector2 Gap() const;  // how far the content would have to move to fill the view
-  // And until one of its elements begins where the view does: the nearest, or the next with a smaller or larger place.
+  Vector2 Gap() const;  // how far the content must move to fill the view
+  // How far the content must move so that one of its elements begins where the view does. That is the nearest element
+  // if `direction` is 0, otherwise the next one on that side.
   Vector2 WayToElement(float direction) const;
   void Step(float seconds);
   void Glide(float seconds);
@@ -47,15 +49,15 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   Ref<ScrollBar> horizontalBar, verticalBar;
   Connection horizontalMoved, verticalMoved;
 
-  Vector2 velocity;  // canvas units a second
+  Vector2 velocity;  // canvas units per second
   Vector2 last, reported;
   Vector2 dragStart, placeStart;
   bool dragging = false;
-  Ref<ScrollRect> outer;  // follows the drag in place of this one
+  Ref<ScrollRect> outer;  // handles the current drag instead of this one
 
-  bool snaps = false;     // comes to rest where an element begins
-  bool settling = false;  // let go, and not yet slow enough for that
-  Vector2 glide;          // the way that is left to there
+  bool snaps = false;     // stops only where an element begins
+  bool settling = false;  // released, but still too fast to snap
+  Vector2 glide;          // distance left to the snapping position
 };
 
 }  // namespace engine

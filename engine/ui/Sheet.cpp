@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// One number for each way to draw a letter. Sizes are told apart by quarters of a pixel.
+// A unique key for each way to draw a letter. Lengths are rounded to quarters of a pixel.
 uint64_t KeyOf(const LetterForm& form) {
   const auto quarters = [](float value) { return static_cast<uint64_t>(value * 4 + 0.5f); };
   return static_cast<uint64_t>(form.letter) | static_cast<uint64_t>(form.font) << 21 | quarters(form.size) << 24 |
@@ -53,7 +53,7 @@ std::optional<int> Sheet::FindIcon(std::string_view name) const {
   return found == numbers.end() ? std::nullopt : std::optional(found->second);
 }
 
-// A player sees few of them, so each is read when it is first shown, in the size that it has there.
+// Players see few of these images, so each is loaded when it is first shown, and only in the size needed.
 const Picture& Sheet::PictureOf(int number, int size) {
   const auto known = pictures.find({number, size});
   if (known != pictures.end()) return known->second;
@@ -66,7 +66,7 @@ const Picture& Sheet::PictureOf(int number, int size) {
   return pictures.emplace(std::pair(number, size), atlas->Add(image)).first->second;
 }
 
-// The places are those of cmake/icons.cmake.
+// The positions must match those in cmake/icons.cmake.
 Picture Sheet::Icon(int number, float pixels) {
   const int size = pixels > 68 ? 128 : pixels > 34 ? 64 : 32;
   if (number >= iconCount) return PictureOf(number, size);

@@ -9,20 +9,20 @@
 
 namespace engine {
 
-// The icons, and what was needed so far of the letters and of pictures that the build has drawn, in one texture: a
-// whole screen is drawn in one go.
+// A single texture with all icons, and with the letters and prerendered images that have been needed so far. It lets a
+// whole screen be drawn in one call.
 class Sheet {
  public:
   static Sheet& Shared();
 
-  // The number of an icon in content/icons, or of such a picture, by its name.
+  // The number of an icon in content/icons, or of a prerendered image, by its name.
   std::optional<int> FindIcon(std::string_view name) const;
-  // Drawn that many pixels wide. Pictures are good for the frame in which they were asked for.
+  // `pixels` is the width on the screen. The returned picture is only valid during the current frame.
   Picture Icon(int number, float pixels);
 
   struct Letter {
     Picture picture;
-    Vector2 offset;  // from the pen to its bottom left, in pixels
+    Vector2 offset;  // from the pen position to the bottom left, in pixels
   };
   const Letter& Get(const LetterForm& form);
 
@@ -33,11 +33,11 @@ class Sheet {
 
   Image icons;
   int iconCount = 0;
-  std::vector<std::string> names;  // of the icons, then of the pictures
+  std::vector<std::string> names;  // icons first, then prerendered images
   std::unordered_map<std::string, int> numbers;
 
   std::unique_ptr<Atlas> atlas;
-  std::unique_ptr<Atlas> full;  // still shown by the frame in which it was replaced
+  std::unique_ptr<Atlas> full;  // the previous atlas, still in use during the frame in which it was replaced
   Picture iconsPlace;
   std::map<std::pair<int, int>, Picture> pictures;  // by number and size
   std::unordered_map<uint64_t, Letter> letters;

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Shows models inside the interface: what stands in the booth that is its child of that name, as large as it fits.
+// Shows models inside the interface: the contents of the Booth on its child "Booth", as large as they fit.
 class Showcase : public Element {
  public:
   static void Describe(Description<Showcase>& d);

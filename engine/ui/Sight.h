@@ -6,20 +6,20 @@
 
 namespace engine {
 
-// How the elements of a tree are seen and reached; passed down from object to object.
+// How an element is displayed and whether it can be pressed. Passed down from each object to its children.
 struct Sight {
   float alpha = 1;
   float light = 1;
   float shift = 0;           // upwards, in canvas units
-  std::optional<Rect> clip;  // of the canvas
+  std::optional<Rect> clip;  // in canvas coordinates
   bool takesPresses = true;
-  bool answers = true;  // else it keeps presses from what lies behind, and does nothing with them
-  bool off = false;     // belongs to a control that does not answer
+  bool answers = true;  // if false, it ignores presses but still keeps them from whatever is behind it
+  bool off = false;     // part of a disabled control
   bool hidden = false;
-  int order = 0;  // above 0 it comes after everything else of its canvas
+  int order = 0;  // above 0, it is drawn after everything else on its canvas
 };
 
-// A component that changes how its object and everything below it is seen.
+// A component that changes how its object and everything below it are displayed.
 class Influence : public Component {
  public:
   virtual void Apply(Sight& sight) const = 0;

@@ -4,13 +4,13 @@
 
 namespace engine {
 
-// A value that is set by dragging a handle along its element.
+// A value that the player sets by dragging a handle along the element.
 class Slider : public Pressable, public DragHandler {
  public:
   static void Describe(Description<Slider>& d);
 
   float Value() const { return value; }  // 0 to 1
-  void SetValue(float newValue);         // kept in that range; tells the listeners if that is new
+  void SetValue(float newValue);         // clamps the value; notifies listeners if it has changed
   Event<float> OnChange;
 
   void OnEnable() override { Follow(); }
@@ -18,9 +18,9 @@ class Slider : public Pressable, public DragHandler {
   void OnDrag(const PointerEvent& event) override;
 
  protected:
-  virtual void Follow();  // brings what is seen to the value
+  virtual void Follow();  // updates the display to match the value
 
-  Ref<Element> handle;  // may be missing, as may the bar on its own object
+  Ref<Element> handle;  // optional, as is the Bar on the same object
   bool vertical = false;
 
  private:
@@ -30,7 +30,7 @@ class Slider : public Pressable, public DragHandler {
   Action onChange;
 };
 
-// A slider whose handle is as long as the share that can be seen. It hides while that is everything.
+// A slider whose handle is as long as the visible fraction of the content. It hides itself while everything is visible.
 class ScrollBar : public Slider {
  public:
   static void Describe(Description<ScrollBar>& d);

@@ -6,15 +6,15 @@
 
 namespace engine {
 
-// What can be off. Buttons that are, or that belong to something that is, do not answer, and tell whoever presses them
-// why not.
+// Something that can be disabled. If a button is disabled, or is below something that is, it doesn't react when pressed
+// but says why.
 class Switch : public Influence {
  public:
   static void Describe(Description<Switch>& d);
 
   bool Interactable() const { return interactable; }
   void SetInteractable(bool value) { interactable = value; }
-  // Off for a reason, a term or as it is shown; on if there is none.
+  // Disables it for a reason, given as a term or as the text to show. An empty reason enables it.
   void Refuse(std::string_view why);
   const std::string& Refusal() const { return refusal; }
 

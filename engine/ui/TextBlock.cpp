@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-constexpr float iconWidth = 1.15f, iconDepth = 0.2f;  // in sizes of the text
+constexpr float iconWidth = 1.15f, iconDepth = 0.2f;  // relative to the text size
 
 float WidthOf(const TextBlock::Letter& letter) {
   return letter.size * (letter.letter ? Advance(letter.font, letter.letter) : iconWidth);
@@ -45,11 +45,12 @@ void TextBlock::Shorten(const TextStyle& style, int mostLines) {
   }
 }
 
-// A line that grows too wide breaks at its last blank, or behind a stroke as in addresses; a longer word stands out.
+// A line that gets too wide breaks at its last space, or after a slash, as in addresses. A single word that is too long
+// sticks out.
 void TextBlock::BreakLines(const TextStyle& style) {
   size = {};
   lines = 0;
-  size_t first = 0, end = 0, next = 0;  // of the line, where it can end, and where the next would begin
+  size_t first = 0, end = 0, next = 0;  // start of the line, where it can end, and where the next one would start
   float x = 0;
   for (size_t i = 0; i < letters.size(); ++i) {
     const char32_t letter = letters[i].letter;
@@ -82,7 +83,7 @@ void TextBlock::EndLine(size_t first, size_t end, const TextStyle& style) {
   if (largest == 0) largest = style.size;
   const float height = largest * style.lineHeight;
   const float shift = style.align == Align::Left ? 0 : style.align == Align::Right ? -width : -width / 2;
-  // Capitals stand in the middle of their line, whatever their size.
+  // Centre capitals vertically in their line, whatever their size.
   const float below = (style.lineHeight - CapitalHeight(style.font)) / 2;
   const float y = (largest - style.size) * below - height - size.y + style.size * style.lineHeight;
   for (size_t i = first; i < end; ++i) {

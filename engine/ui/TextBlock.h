@@ -14,34 +14,34 @@ enum class Align { Left, Centre, Right };
 struct TextStyle {
   Font font = Font::Text;
   float size = 16;
-  float lineHeight = 1.3f;  // in sizes
-  float width = 0;          // where lines break; 0: only where the text says so
+  float lineHeight = 1.3f;  // relative to the font size
+  float width = 0;          // where lines break; 0 means only at line breaks in the text
   Align align = Align::Left;
-  bool plain = false;  // no mark-up
+  bool plain = false;  // ignores mark-up
 };
 
-// A text with its mark-up understood and its lines broken. Its origin is the left (or middle, or right) end of the
-// first line, if that has the style's size; y grows upwards, so further lines, and a first one that is larger, lie
-// below 0.
+// A text with its mark-up parsed and its lines broken. The origin is the left end (or the centre, or the right end) of
+// the first line, provided that this line has the style's font size. y points up, so further lines are below 0, as is a
+// larger first line. Supported mark-up:
 //   <color=red> <color=#RRGGBB> <size=35> <size=150%> <b> <smallcaps>, each with its closing tag, [RRGGBB] to [-],
 //   <sprite name="gold"/>
 class TextBlock {
  public:
   struct Letter {
-    char32_t letter = 0;  // 0: an icon
+    char32_t letter = 0;  // 0 for an icon
     int icon = 0;
     Font font = Font::Text;
     float size = 0;
     Vector2 pen;
-    std::optional<Colour> colour;  // in place of the text's own
+    std::optional<Colour> colour;  // replaces the text's own colour
   };
 
   void Set(std::string_view text, const TextStyle& style);
-  // Puts "…" in place of its end, until it has no more lines than these and none wider than the style says.
+  // Replaces the end with "…", so that the text has at most this many lines and none is wider than the style allows.
   void Shorten(const TextStyle& style, int mostLines);
 
   const std::vector<Letter>& Letters() const { return letters; }
-  Vector2 Size() const { return size; }  // as high as all its lines
+  Vector2 Size() const { return size; }  // including all lines
   int Lines() const { return lines; }
 
  private:

@@ -10,7 +10,7 @@ namespace {
 struct ActionRow {
   std::string_view fact, event;
   bool tellsLocation = false;
-  bool isMove = false;  // of a single thing, which stays the hero's
+  bool isMove = false;  // moves a single item that the hero keeps
 };
 
 constexpr ActionRow actionRows[] = {
@@ -40,7 +40,7 @@ constexpr ActionRow actionRows[] = {
     {"remove_gem", "add_gem", false, true},
 };
 
-// Gear is "gear", whatever its slot; what has no such name is its own kind.
+// All gear is reported as "gear", whatever its slot. Things without a resource type are reported by their own name.
 std::string_view ResourceTypeOf(const Fact& fact) {
   if (fact.name == "crystals") return "crystal";
   const std::string_view type = fact.Text("resource_type");
@@ -55,7 +55,7 @@ std::optional<Report> ToAction(const Fact& fact) {
   if (!isKnown && fact.amount == 0) return {};
 
   const bool hasHero = fact.account.IsCharacterSelected();
-  if (!hasHero && !fact.name.starts_with("tutorial")) return {};  // lessons begin before he is chosen
+  if (!hasHero && !fact.name.starts_with("tutorial")) return {};  // the tutorial starts before a hero is selected
   Report report(isKnown ? std::string(row->event)
                         : fmt::format("{}_{}", fact.amount < 0 ? "remove" : "add", ResourceTypeOf(fact)));
   if (hasHero) {

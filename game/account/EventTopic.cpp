@@ -39,7 +39,7 @@ void TellTask(const Fact& fact, Report& report) {
   TellDungeon(fact, report);
 }
 
-// The dungeons of the road are told apart by their levels.
+// The main dungeons all have the id "dungeon" and are distinguished by their level.
 void TellFight(const Fact& fact, Report& report, std::string_view result) {
   const std::string_view boss = fact.Text("boss_id");
   report.Add("boss_id", boss.empty() ? "no Id" : boss);
@@ -85,7 +85,8 @@ constexpr Row rows[] = {
     {"arena_expense", "expense"},
 };
 
-// What he had before he gained or spent. Loot is told late: he may have spent it by then.
+// Reports gold and crystals as they were before this gain or expense. Looted gold isn't subtracted, because it is
+// reported late and may already be spent.
 void TellHero(const Fact& fact, Report& report) {
   model::Character* hero = HeroOf(fact);
   if (!hero) return;

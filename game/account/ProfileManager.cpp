@@ -17,7 +17,8 @@ using app::App;
 
 namespace {
 
-// What a server has given goes to no other, and is there again when the player comes back to it.
+// Each server has its own stored id. No server gets to see another one's, and players who switch back find theirs
+// again.
 foundation::Preference<std::string> PlayerIdAt(const services::GameServer& server) {
   return {"player_id" + server.Address(), {}, foundation::Kept::Secret};
 }
@@ -35,7 +36,7 @@ online::DeviceInfo Device() {
 ProfileManager::ProfileManager(online::NetworkClient& client, model::Data& data, config::StuffStorage& stuff,
                                const engine::Clock& clock)
     : client(client), data(data), stuff(stuff), clock(clock) {
-  client.Key.clear();  // the server may be another now
+  client.Key.clear();  // the server may have changed
 }
 
 std::optional<online::PlayerId> ProfileManager::Player() const {
@@ -104,13 +105,13 @@ void ProfileManager::ContinueSession() {
   userLoggedIn = !client.Key.empty();
 }
 
-// Names that open the account
+// Linking names to the account
 
 std::string ProfileManager::LinkedName() {
   return model::Data::ServerPlayerProfile().linkedName;
 }
 
-// The rest of what is known stays: by its stamp the next sync finds out whether another device has played.
+// Only updates the name. The next sync needs the old timestamp to find out whether another device has played.
 void ProfileManager::KeepLinkedName(const online::PlayerProfile& profile) {
   online::PlayerProfile known = model::Data::ServerPlayerProfile();
   known.linkedName = profile.linkedName;
@@ -137,7 +138,7 @@ engine::Operation<online::UnlinkProfileResponse> ProfileManager::UnlinkProfile()
   return client.Ask<online::UnlinkProfileResponse>("unlinkProfile", online::UnlinkProfileRequest{}, unlinked);
 }
 
-// Save and keys change at once, or not at all: nothing is written between them.
+// Replaces the save and the player id together or not at all: nothing is written to disk in between.
 void ProfileManager::LoginOtherProfile(const online::LinkProfileResponse& other) {
   data.GiveWayTo(other.playerProfile);
   PlayerIdAt(*client.Server).Set(engine::ToJson(other.playerId));

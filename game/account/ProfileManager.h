@@ -16,33 +16,34 @@ class Data;
 
 namespace account {
 
-// The player's account on the game server. A session is open while he plays; his save goes there when it begins and
-// when it ends, and comes back if he has played at another device since. It is made anew with each start of the game.
+// The player's account on the game server. A session is open while they play. The save is sent when a session starts
+// and ends, and a newer one comes back if another device has played since. Created anew at every start of the game.
 class ProfileManager : public engine::Referable {
  public:
   ProfileManager(online::NetworkClient& client, model::Data& data, config::StuffStorage& stuff,
                  const engine::Clock& clock);
 
-  std::optional<online::PlayerId> Player() const;  // none before he has registered
+  std::optional<online::PlayerId> Player() const;  // nullopt before registration
 
   engine::Operation<online::RegistrationResponse> Register();
   engine::Operation<online::SessionStartResponse> StartSession();
   engine::Operation<online::SyncResponse> Sync();
-  void EndSession();       // nothing without one
-  void ContinueSession();  // after a pause that was too short to begin another
+  void EndSession();       // no-op without a session
+  void ContinueSession();  // after a pause too short to start a new session
   bool UserLoggedIn() const { return userLoggedIn; }
 
-  // A name that opens the account at his other devices, too. One that opens another account links nothing: the answer
-  // tells of that one, and he may go on with it from the next start of the game.
+  // Links a name that opens the account on the player's other devices. If the name already belongs to another account,
+  // nothing is linked. The answer then describes that account, and the player may switch to it, which takes effect at
+  // the next start of the game.
   engine::Operation<online::LinkProfileResponse> LinkProfile(const services::SignedName& name);
   engine::Operation<online::UnlinkProfileResponse> UnlinkProfile();
   bool IsOther(const online::LinkProfileResponse& linked) const;
-  void LoginOtherProfile(const online::LinkProfileResponse& other);  // an error if it cannot be kept
-  static std::string LinkedName();                                   // empty: none
+  void LoginOtherProfile(const online::LinkProfileResponse& other);  // throws if it can't be saved
+  static std::string LinkedName();                                   // empty if there is none
   engine::Event<> OnProfileLinkStatusChanged;
 
-  engine::Event<> OnPlayedElsewhere;  // while this game is open: it has to start anew with the newer save
-  engine::Event<> OnOutdated;         // a newer game has played, whose save this one cannot read
+  engine::Event<> OnPlayedElsewhere;  // another device has played since this game started: restart with the newer save
+  engine::Event<> OnOutdated;         // a newer version of the game has played, whose save this one can't read
 
  private:
   void LogIn(const std::string& key);

@@ -14,27 +14,27 @@ class Player;
 
 namespace account {
 
-// Something that happened, as it was told, and where the player stood then.
+// An event as it was raised, together with where the player was at that time.
 struct Fact {
-  std::string_view name;  // what he did, or the kind of things that he gained or spent
+  std::string_view name;  // an action, or the kind of thing gained or spent
   online::Details details;
-  int amount = 0;  // of things; below 0 they were spent
+  int amount = 0;  // how many were gained; negative if spent
   std::string_view reason;
 
   const model::Player& account;
-  const config::DungeonLocation* location = nullptr;  // none before the first run
+  const config::DungeonLocation* location = nullptr;  // null before the first run
 
-  std::string_view Text(std::string_view detail) const;  // empty where it wasn't told
+  std::string_view Text(std::string_view detail) const;  // empty if there is no such detail
 };
 
-// What is said of it to whoever has set up a receiver. What says nothing (0, false, no text) is left out.
+// An analytics event, ready to be sent. Empty values (0, false, "") are omitted.
 class Report {
  public:
   explicit Report(std::string event) : Event(std::move(event)) { json.BeginObject(); }
 
   void Add(std::string_view name, const online::Value& value);
   void Add(const online::Details& details);
-  std::string Take();  // the attributes, as JSON
+  std::string Take();  // returns the attributes as JSON
 
   const std::string Event;
 
@@ -42,8 +42,8 @@ class Report {
   engine::JsonWriter json;
 };
 
-// What becomes of a fact in each topic; most become something in one of them.
-std::optional<Report> ToEvent(const Fact& fact);   // how he plays, and what he has
-std::optional<Report> ToAction(const Fact& fact);  // what he does with his things
+// Convert a fact into a report for a topic, or nullopt. Most facts are reported in only one of the two topics.
+std::optional<Report> ToEvent(const Fact& fact);   // how people play, and what they own
+std::optional<Report> ToAction(const Fact& fact);  // what players do with their items
 
 }  // namespace account

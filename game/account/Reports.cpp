@@ -32,7 +32,7 @@ constexpr const char *events = "qir_1.4", *actions = "qir_1.4_actions", *faults 
 const foundation::Preference<bool> isFirstLaunch{"first_launch", true};
 const foundation::Preference<int> storedCounter{"EventCounter"};
 
-// What is the same for all that this game tells.
+// Attributes shared by all events from this device.
 std::string Context() {
   const app::SystemTools tools;
   const engine::Vector2 screen = engine::Screen::Size();
@@ -48,7 +48,7 @@ std::string Context() {
   return report.Take();
 }
 
-// Paths name whoever sits at this machine.
+// Paths would reveal the user's name.
 std::string WithoutHome(const std::string& text) {
   const char* home = std::getenv("HOME");
   return home && *home ? engine::Replaced(text, home, "~") : text;
@@ -98,7 +98,7 @@ void Reports::Flush() {
   storedCounter.Set(eventCounter);
 }
 
-// What happens
+// Events
 
 void Reports::HearDeed(std::string_view action, const online::Details& details) {
   if (action.starts_with("session_")) return TellSession(action);
@@ -107,7 +107,7 @@ void Reports::HearDeed(std::string_view action, const online::Details& details) 
   Tell(fact);
 }
 
-// Gold and experience come with every blow, so those of a minute are told together.
+// Gold and experience come in with every hit, so they are added up and reported once a minute.
 void Reports::HearMove(std::string_view kind, int amount, const online::Reason& reason, const online::Details& thing) {
   if (reason.Name == "loot" && (kind == "gold" || kind == "experience")) {
     looted[std::string(kind)] += amount;
@@ -130,7 +130,7 @@ void Reports::TellLooted() {
     Tell({.name = kind, .amount = amount, .reason = "loot", .account = data.Player(), .location = Location()});
 }
 
-// A fault here is a warning, for errors are reported themselves.
+// Failures are logged as warnings, because errors in the log are reported themselves.
 void Reports::Tell(const Fact& fact) {
   try {
     if (auto event = ToEvent(fact)) {
@@ -139,7 +139,7 @@ void Reports::Tell(const Fact& fact) {
     }
     if (auto action = ToAction(fact)) Send(actions, std::move(*action));
   } catch (const std::exception& error) {
-    engine::WriteLog(engine::LogKind::Warning, fmt::format("{} is not reported: {}", fact.name, error.what()));
+    engine::WriteLog(engine::LogKind::Warning, fmt::format("Can't report {}: {}", fact.name, error.what()));
   }
 }
 
@@ -163,7 +163,7 @@ void Reports::LearnPlayer() {
   country = model::Data::ServerPlayerProfile().countryCode;
 }
 
-// What goes wrong
+// Errors
 
 void Reports::HearError(const engine::LogEntry& entry) {
   if (entry.kind != engine::LogKind::Error && entry.kind != engine::LogKind::Exception) return;
@@ -181,7 +181,7 @@ void Reports::HearError(const engine::LogEntry& entry) {
   Flush();
 }
 
-// Developers have topics of their own, so that they don't count as players.
+// Debug builds use topics of their own, so that developers aren't counted as players.
 void Reports::Send(std::string_view topic, Report report) {
   const char* whose = app::SystemTools().IsDebugBuild() ? "_dev" : "";
   report.Add("user_id", player);

@@ -23,10 +23,10 @@ namespace account {
 
 class ProfileManager;
 
-// Errors that come again and again. Whatever follows the same error within a second is its repetition.
+// Counts repeated errors. An error is a repetition if it last occurred less than a second ago.
 class Repetitions {
  public:
-  int Count(const std::string& error, double now);  // how often it has come by now
+  int Count(const std::string& error, double now);  // how often it has occurred so far
 
  private:
   struct Known {
@@ -37,9 +37,9 @@ class Repetitions {
   std::vector<Known> known;
 };
 
-// Tells whoever has set up a receiver what players do, when they play, and what goes wrong, each in a topic of its own.
-// Without a receiver nobody makes it, and nothing is gathered. What a new player does before he has accepted the papers
-// waits on his device until then.
+// Sends analytics to the configured receiver: what players do, when they play, and errors, each in a separate topic.
+// Without a receiver, this class isn't created and nothing is collected. Until a new player has accepted the privacy
+// policy, their events only wait on the device.
 class Reports : public engine::Listener {
  public:
   Reports(services::EventTracker& tracker, model::Data& data, const online::TimeManager& time,
@@ -53,7 +53,7 @@ class Reports : public engine::Listener {
   void Tell(const Fact& fact);
   void TellLooted();
   void TellSession(std::string_view event);
-  void LearnPlayer();  // as the game server knows him by now
+  void LearnPlayer();  // takes id and country from the game server's profile
   void AddTimes(Report& report);
   void Send(std::string_view topic, Report report);
 
@@ -63,9 +63,9 @@ class Reports : public engine::Listener {
   const ProfileManager& profile;
   const std::function<bool()> maySend;
   std::string player, country;
-  std::string lesson;  // the step that he is at
+  std::string lesson;  // current tutorial step
   int eventCounter;
-  std::map<std::string, int> looted;  // since it was told last
+  std::map<std::string, int> looted;  // not yet reported
   double lastLooted = 0;
   Repetitions errors;
 };

@@ -19,7 +19,7 @@ online::CharacterType TypeOf(const model::Character& hero) {
 
 namespace {
 
-// Of two, the first is the dwarf's.
+// For two comma-separated ids, the first is for the dwarf.
 std::string IdFor(const model::Character& hero, const std::string& id) {
   const std::vector<std::string_view> ids = engine::Split(id, ',');
   return std::string(TypeOf(hero) == online::CharacterType::Dwarf ? ids.front() : ids.back());
@@ -28,7 +28,7 @@ std::string IdFor(const model::Character& hero, const std::string& id) {
 void AddGear(model::Loot& loot, const model::Character& hero, const std::string& id) {
   const model::Context& context = hero.Context();
   const config::EquipmentTiersMap* make = context.stuff.Equipments.Find(IdFor(hero, id));
-  if (!make) return LOG_ERROR("A reward holds a piece of gear that nobody knows: {}", id);
+  if (!make) return LOG_ERROR("A reward contains unknown gear: {}", id);
   const model::ItemFactory items(context.stuff);
   constexpr auto rarity = config::RarityEnum::Legendary;
   loot.push_back(
@@ -40,7 +40,7 @@ void AddGem(model::Loot& loot, const model::Character& hero, const online::GemRe
   const config::StuffTables& stuff = hero.Context().stuff;
   const auto type = engine::TryParse<model::Gem::GemTypeEnum>(gem.Type);
   if (!type || gem.Level < 1 || gem.Level > model::CraftStuff(stuff).GemMaxLevel(*type))
-    return LOG_ERROR("A reward holds a gem that nobody knows: {} {}", gem.Type, gem.Level);
+    return LOG_ERROR("A reward contains an unknown gem: {} {}", gem.Type, gem.Level);
   loot.push_back(model::LootInfo::FromItem(model::ItemFactory(stuff).GetGem(*type, gem.Level)));
 }
 
@@ -73,7 +73,7 @@ void Rewards::Receive(std::vector<RewardDto> rewards) {
   waiting.assign(rewards.rbegin(), rewards.rend());
 }
 
-// One that the server does not confirm stays for another day, and keeps nobody from the next.
+// If the server doesn't confirm a reward, it's left for another day and the next one follows.
 void Rewards::ConsumeNext() {
   const online::ConsumeRewardRequest request{TypeOf(data.Hero()), waiting.back().Id};
   waiting.pop_back();
@@ -83,14 +83,14 @@ void Rewards::ConsumeNext() {
 void Rewards::Give(const std::vector<RewardDto>& gifts) {
   for (const RewardDto& reward : gifts) {
     GivenReward mine = HandOver(reward.Container, std::string(engine::NameOf(reward.SourceType)));
-    if (mine.things.empty() && !mine.companion) continue;  // there is nothing to be told of
+    if (mine.things.empty() && !mine.companion) continue;  // nothing to show
     mine.title = reward.LocaleId;
     given.emplace_back(reward.Placement, std::move(mine));
   }
   data.ForceSave();
 }
 
-// Its id stays known when this server no longer lists it: another may, and would give it again.
+// Keeps the id even if this server no longer lists the reward, because another one may and would grant it again.
 void Rewards::Take(const RewardDto& reward) {
   constexpr size_t enough = 500;
   std::vector<std::string>& known = data.Player().Record().GrantedRewards;

@@ -22,29 +22,29 @@ class Shop;
 
 namespace account {
 
-online::CharacterType TypeOf(const model::Character& hero);  // as the game server calls it
+online::CharacterType TypeOf(const model::Character& hero);  // the game server's name for the class
 
-// What the player has got, for the window that tells him.
+// What the player received, for the window that shows it.
 struct GivenReward {
-  std::string title;  // a term, or empty
+  std::string title;  // a term; may be empty
   model::LootView things;
   const config::SpecialProductsMap* companion = nullptr;
-  model::Loot loot;  // gold, crystals, gems and gear among them
+  model::Loot loot;  // only the gold, crystals, gems and gear
 };
 
-// What waits for the player at the server. It is his as soon as the server has confirmed it. Whatever happens in
-// between, he gets it once: the save knows the last few hundred by their ids, and the server lists one until it has
-// seen such a save.
+// Rewards that are waiting for the player on the server. They are granted once the server confirms them, and exactly
+// once, whatever happens in between: the save remembers the ids of the last few hundred, and the server lists a reward
+// until it has seen a save that contains it.
 class Rewards : public engine::Referable {
  public:
   Rewards(online::NetworkClient& client, model::Data& data, shop::Shop& shop);
 
-  void UpdateRewards();  // asks what waits, and takes it
+  void UpdateRewards();  // asks for waiting rewards and claims them
   bool IsAsking() const { return listed || consumed || !waiting.empty(); }
-  void Update();                                           // each frame: looks for answers
-  void Give(const std::vector<online::RewardDto>& gifts);  // at once, whatever else he has had
+  void Update();                                           // call every frame to process answers
+  void Give(const std::vector<online::RewardDto>& gifts);  // immediately, without checking for duplicates
 
-  // What he has not been told of yet.
+  // Rewards that the player hasn't been shown yet.
   bool HasGiven(online::RewardPlacement placement) const;
   std::optional<GivenReward> TakeGiven(online::RewardPlacement placement);
 
@@ -58,7 +58,7 @@ class Rewards : public engine::Referable {
   model::Data& data;
   shop::Shop& shop;
   std::optional<engine::Operation<online::GetRewardsResponse>> listed;
-  std::vector<online::RewardDto> waiting;  // the next one last
+  std::vector<online::RewardDto> waiting;  // in reverse order: the next one is last
   std::optional<engine::Operation<online::ConsumeRewardResponse>> consumed;
   std::deque<std::pair<online::RewardPlacement, GivenReward>> given;
 };

@@ -83,7 +83,7 @@ void App::OnApplicationPause(bool paused) {
   (paused ? OnSuspend() : OnResume()).RaiseEach();
 }
 
-// To quit ends the session like a pause.
+// Quitting ends the session, just like a pause.
 void App::OnApplicationQuit() {
   OnQuit().RaiseEach();
   OnSuspend().RaiseEach();

@@ -14,9 +14,9 @@ namespace app {
 
 class Game;
 
-// The root object of the running game. It outlives every load of scenes; a restart makes a new one, which replaces the
-// old. Components and flow states reach the services of the game here; every other class is given what it needs. The
-// flow makes them.
+// The root component of the running game. It survives scene loads; a restart creates a new one that replaces it.
+// Components and flow states get the game's services from here, while all other classes receive what they need from
+// their creator. The game flow creates the services.
 class App : public engine::Component, public NeedsAppContext {
  public:
   static engine::Ref<App> Instance();
@@ -36,7 +36,7 @@ class App : public engine::Component, public NeedsAppContext {
   static engine::Event<>& OnQuit();
   static engine::Event<>& OnResume();
   static engine::Event<>& OnSuspend();
-  static engine::Event<float>& OnUpdated();  // each frame, with its length in seconds
+  static engine::Event<float>& OnUpdated();  // every frame, with the frame time in seconds
 
   static const StartOptions& Start();
 

@@ -21,7 +21,7 @@ class SoundHandlerLoader;
 
 namespace app {
 
-// What lives from the start of the program to its end, over every restart of the game.
+// What lives as long as the program, across all restarts of the game.
 struct AppContext {
   engine::Assets& assets;
   assets::Bundles& bundles;
@@ -30,12 +30,12 @@ struct AppContext {
   const StartOptions& start;
   online::ForceUpdateModel& forceUpdate;
   online::NetworkClient& network;
-  services::EventTracker* reports;    // none unless somebody has set up a receiver
-  presentation::SoundHandler& sound;  // what is loaded stays loaded
+  services::EventTracker* reports;    // null unless a receiver is configured
+  presentation::SoundHandler& sound;  // sounds stay loaded
   presentation::SoundHandlerLoader& soundLoader;
 };
 
-// A component of a scene or template that gets the context before any of its hooks runs.
+// A component in a scene or template that receives the context before any of its callbacks run.
 class NeedsAppContext {
  public:
   virtual void Init(AppContext& context) = 0;
@@ -44,7 +44,7 @@ class NeedsAppContext {
   ~NeedsAppContext() = default;
 };
 
-// Gives the context to all at and below the object.
+// Passes the context to all components of this object and its descendants.
 void Prepare(engine::Object& root, AppContext& context);
 
 }  // namespace app

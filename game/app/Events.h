@@ -1,11 +1,11 @@
 #pragma once
 
-// What the game flow is told. Buttons send the event that their state's row names.
+// Events that the game flow reacts to. The row of each flow state lists the events that its buttons send.
 namespace app::events {
 
 constexpr const char* ConnectionLost = "connection_lost";
-constexpr const char* StartAnew = "start_anew";  // the whole game
-constexpr const char* Reload = "reload";         // likewise, with the choice of the hero
+constexpr const char* StartAnew = "start_anew";  // restarts the whole game
+constexpr const char* Reload = "reload";         // the same, but the player chooses a hero again
 constexpr const char* SendRequestSuccess = "send_request_success";
 constexpr const char* LoadingComplete = "on_loading_complete";
 constexpr const char* CharacterSelected = "on_character_selected";
@@ -13,9 +13,9 @@ constexpr const char* MenuLoadingComplete = "on_menu_loading_complete";
 constexpr const char* LocationLoadingComplete = "on_location_loading_complete";
 
 constexpr const char* LoadLocation = "load_location";
-constexpr const char* BossDefeated = "on_boss_defeated";  // or a floor of the tower cleared
+constexpr const char* BossDefeated = "on_boss_defeated";  // or when a tower floor is cleared
 constexpr const char* DefeatedByBoss = "on_boss_won";
-constexpr const char* PlayerDeath = "on_player_death";  // before he came to a boss
+constexpr const char* PlayerDeath = "on_player_death";  // before reaching a boss
 
 constexpr const char* Back = "return";
 constexpr const char* GoIntoBattle = "go_into_battle";
@@ -39,8 +39,8 @@ constexpr const char* FightBehindPortal = "invasion_portals_fight_button_pressed
 constexpr const char* GoIntoArena = "go_into_arena";
 
 constexpr const char* VictoryNext = "victory_next";
-constexpr const char* VictoryBack = "victory_select";  // to where the hero came from
-constexpr const char* SlainBossSeen = "go_to_menu";    // whose reward waits at the portals
+constexpr const char* VictoryBack = "victory_select";  // back to where the hero came from
+constexpr const char* SlainBossSeen = "go_to_menu";    // after a portal boss; the reward is at the portals
 constexpr const char* DefeatRetry = "defeat_retry";
 constexpr const char* DefeatResume = "defeat_resume";
 constexpr const char* DefeatBack = "defeat_select";

@@ -12,24 +12,24 @@ namespace app {
 
 enum class FightEnd { Won, Lost, Left };
 
-// The fight in the loaded location. It ends once, and whatever falls or burns afterwards changes nothing. A hero who
-// has fallen may be called back to life, so he has lost only when he gives up.
+// The fight in the loaded location. It ends only once; anything that dies or burns afterwards changes nothing. A dead
+// hero can be resurrected, so the fight is only lost when the player gives up.
 class Fight {
  public:
   void Begin(std::shared_ptr<const config::DungeonLocation> where);
   void Win();
-  void Fall();    // the hero's
-  void Rise();    // he fights on
-  void GiveUp();  // where he lies
-  void Leave();   // for another load, or for good
+  void Fall();    // the hero has died
+  void Rise();    // the hero was resurrected
+  void GiveUp();  // loses the fight if the hero is dead
+  void Leave();   // before loading another location or quitting
 
   bool IsOn() const { return state == State::On; }
   bool IsWon() const { return state == State::Won; }
-  std::optional<float> TimeLeft() const;  // seconds; none where nobody counts them
+  std::optional<float> TimeLeft() const;  // seconds; nullopt if there is no time limit
   bool IsTimeOver() const { return IsOn() && TimeLeft() == 0.0f; }
 
   engine::Event<> OnHeroFallen;
-  // With the location that was fought in: another may already be chosen.
+  // With the location of the fight, because another one may already be selected.
   engine::Event<const config::DungeonLocation&, FightEnd> OnEnded;
 
  private:

@@ -16,12 +16,12 @@ void Game::Seed(int seed) {
   WorldRnd = engine::Random(seed);
 }
 
-// It stands in the tables, which outlive the session.
+// Doesn't take ownership: the location is part of the tables, which outlive the session.
 void Game::SetDungeon(const config::DungeonLocation& value) {
   dungeon = {std::shared_ptr<void>(), &value};
 }
 
-// Not quite to a stop: what divides by the time that has passed goes on working.
+// Not quite to zero, so that divisions by the elapsed time keep working.
 void Game::PauseIngame() {
   engine::Time::SetScale(1e-6f);
 }

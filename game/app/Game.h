@@ -34,38 +34,38 @@ struct PropsThemes;
 
 namespace app {
 
-// One session of play: its chance, the hero, and the location where he fights. It stands on the root object of the
-// game's scene; a loaded level stands in a scene of its own, and is replaced by the next load. The flow makes what it
-// hands out.
+// One play session: its random generators, the hero, and the location they fight in. The component is attached to the
+// root object of the game's scene. A loaded level has a scene of its own, which the next load replaces. The objects
+// that this class gives access to are created by the game flow.
 class Game : public engine::Component {
  public:
-  void Init();  // reachable as App::Game() from here on
+  void Init();  // makes it available as App::Game()
 
   int WorldSeed() const { return worldSeed; }
-  void Seed(int seed);         // both generators start anew
+  void Seed(int seed);         // restarts both generators
   engine::Random GameRnd{0};   // for bosses, bonus rooms, lights and packs
-  engine::Random WorldRnd{0};  // for the floor and what stands on it
+  engine::Random WorldRnd{0};  // for the floor and everything on it
 
-  // Where a load leads: a fight beside the road, else the hero's dungeon. None before the first load.
+  // The location to load: a special fight if one is set, otherwise the hero's dungeon. Null before the first load.
   const config::DungeonLocation* Location() const { return (CustomLocation ? CustomLocation : dungeon).get(); }
   std::shared_ptr<const config::DungeonLocation> CustomLocation;
   void SetDungeon(const config::DungeonLocation& value);
-  bool IsInLocation = false;  // from the end of a load until the level is unloaded, or a result leaves it
+  bool IsInLocation = false;  // from the end of loading until the level is unloaded or a result screen is left
 
   app::Fight Fight;
   void BeginFight() { Fight.Begin(CustomLocation ? CustomLocation : dungeon); }
 
-  // What the dungeon tells of
-  engine::Event<> OnKill;                                    // by the hero
-  engine::Event<engine::Vector3, const combat::Hit&> OnHit;  // where somebody lost life
+  // Events in the dungeon
+  engine::Event<> OnKill;                                    // the hero killed a monster
+  engine::Event<engine::Vector3, const combat::Hit&> OnHit;  // position and hit of whoever lost health
   engine::Event<creatures::BaseMonster&> OnBossHurt;         // also when it dies
-  engine::Event<> OnHeroRoomChanged;                         // or what he can do there
+  engine::Event<> OnHeroRoomChanged;                         // also when a boss dies
   engine::Event<> OnScrollFound;
-  engine::Event<world::InteractiveRoomItem&, bool> OnThingNear;  // that can be used; or no more
-  engine::Event<const combat::BuffEffect&> OnBuff;               // that the hero is to know of
-  engine::Event<const std::string&> OnFightFailed;               // it has no end; tells why
+  engine::Event<world::InteractiveRoomItem&, bool> OnThingNear;  // in reach and usable, or no longer
+  engine::Event<const combat::BuffEffect&> OnBuff;               // a buff that should be shown to the player
+  engine::Event<const std::string&> OnFightFailed;  // monsters are missing, so the fight can't end; with the reason
 
-  world::Level* Level() const { return level.Get(); }  // none before the first load
+  world::Level* Level() const { return level.Get(); }  // null before the first load
   void SetLevel(engine::Ref<world::Level> value) { level = std::move(value); }
 
   std::shared_ptr<const world::PropsThemes> PropsThemes;
@@ -73,19 +73,19 @@ class Game : public engine::Component {
   creatures::Player* Player() const { return player.Get(); }
   void SetPlayer(engine::Ref<creatures::Player> value) { player = std::move(value); }
   engine::Event<> OnPlayerSpawned;
-  creatures::Companion* Companion() const { return companion.Get(); }  // of the selected hero; may be none
+  creatures::Companion* Companion() const { return companion.Get(); }  // of the selected hero; may be null
   void SetCompanion(engine::Ref<creatures::Companion> value) { companion = std::move(value); }
 
   ui::GuiManager* Gui() const { return gui.Get(); }
   void SetGui(engine::Ref<ui::GuiManager> value) { gui = std::move(value); }
 
-  presentation::CameraControl* Camera() const { return camera.Get(); }  // none in a game that nobody looks at
+  presentation::CameraControl* Camera() const { return camera.Get(); }  // null in a headless game
   void SetCamera(engine::Ref<presentation::CameraControl> value) { camera = std::move(value); }
-  std::optional<float> FloorHeight;  // under the hero; none before he has come
+  std::optional<float> FloorHeight;  // below the hero; nullopt until the hero spawns
 
-  app::Services Services;  // of this session; app::Session<T>() gets one
+  app::Services Services;  // of this session; use app::Session<T>() to get one
 
-  void PauseIngame();  // through the time scale, which nobody else sets
+  void PauseIngame();  // by time scale, which nothing else changes
   void UnpauseIngame();
 
  private:

@@ -29,13 +29,13 @@ enum class Gate {
   WasSocketingTutorPassed,
   CanShowSpecialOffer,
   CanContinueWithOfflineResult,
-  // Open only during a lesson
+  // Only open during a tutorial lesson
   IsUseExpToPortalSlider,
   IsSpawnInteractiveBonusEntrance,
   DoTabsBlink,
-  IsKeptAtSkills,  // the way to his gear is shut
+  IsKeptAtSkills,  // the way back to the hero's gear is blocked
   IsHallNew,
-  IsScreenDark,  // but for what the lesson points at
+  IsScreenDark,  // except for what the lesson points at
   IsFirstBossTutorial,
   DoSharpeningStateTrick,
   IsShopTutorActive,
@@ -44,7 +44,7 @@ enum class Gate {
   IsInTowerTutorial,
 };
 
-// What a new player may do so far. Whoever has had all lessons finds everything open.
+// What a new player is already allowed to do. After the last lesson, everything is open.
 class Gates {
  public:
   Gates() {
@@ -58,7 +58,7 @@ class Gates {
   }
   engine::Event<> OnChanged;
 
-  // The hero's level at which the lesson comes that opens it; 0 once it is open.
+  // The hero level at which a lesson opens this gate. 0 if it is already open.
   int LevelOf(Gate gate) const { return IsOpen(gate) ? 0 : levels[static_cast<size_t>(gate)]; }
   void SetLevel(Gate gate, int level) { levels[static_cast<size_t>(gate)] = level; }
 

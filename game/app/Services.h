@@ -8,8 +8,8 @@
 
 namespace app {
 
-// Services by their types, each in a numbered slot, so that whoever asks needs only the type's declaration. They end in
-// reverse order: a later one may refer to all before it.
+// Services by type, each in a numbered slot, so that callers only need a forward declaration. They are destroyed in
+// reverse order of creation, so a service can refer to all earlier ones.
 class Services {
  public:
   Services() = default;
@@ -18,17 +18,17 @@ class Services {
   ~Services() { Clear(); }
 
   template <class T, class... Args>
-  T& Make(Args&&... args);  // in place of the one before, if any
+  T& Make(Args&&... args);  // replaces the previous one, if any
   template <class T>
   void Take(std::unique_ptr<T> service);
   template <class T>
-  void Lend(T& service);  // somebody else's, who outlives this
+  void Lend(T& service);  // not owned, so it must outlive this object
   void Clear();
 
   template <class T>
   T* Find() const;
   template <class T>
-  T& Get() const;  // to ask for one that doesn't exist yet is an error
+  T& Get() const;  // throws if it doesn't exist yet
 
  private:
   static int NextSlot();
@@ -69,10 +69,10 @@ T* Services::Find() const {
 template <class T>
 T& Services::Get() const {
   if (T* service = Find<T>()) return *service;
-  throw std::logic_error(fmt::format("The game has no {} yet", NameOf<T>()));
+  throw std::logic_error(fmt::format("Service {} doesn't exist yet", NameOf<T>()));
 }
 
-// The compiler's name, for `typeid` refuses a type that is only declared.
+// Extracted from the compiler's function name, because `typeid` doesn't accept incomplete types.
 template <class T>
 std::string_view Services::NameOf() {
   const std::string_view name = __PRETTY_FUNCTION__;

@@ -4,7 +4,7 @@
 
 namespace app {
 
-// A service of the running session, by its type.
+// A service of the running session, by type.
 template <class T>
 T& Session() {
   return App::Game().Services.Get<T>();

@@ -6,15 +6,16 @@
 
 namespace app {
 
-// Who wants to be in the dungeon at once says where, and as whom. Such a hero is made for this start only.
+// Options for starting directly in a dungeon: which one, and with which hero. This hero only exists until the program
+// exits.
 struct StartOptions {
-  std::optional<int> dungeon;                     // counted from 1, as the player sees it; so are the next
-  std::optional<int> tower, maze, portal, arena;  // a floor, a boss or an opponent, in place of the dungeon
+  std::optional<int> dungeon;                     // from 1, as shown to the player; so are the next ones
+  std::optional<int> tower, maze, portal, arena;  // a floor, boss or opponent, instead of a dungeon
   std::optional<config::PlayerClass> hero;
-  std::optional<int> level;  // of the hero; left out: that of the monsters
+  std::optional<int> level;  // hero level; by default, the level of the monsters
 
-  std::optional<config::LevelClass> floor;  // a floor of this kind, only to be looked at
-  bool glimpse = false;                     // just for a moment
+  std::optional<config::LevelClass> floor;  // just shows a floor with this theme
+  bool glimpse = false;                     // quits after a moment
 
   bool IsStraightIn() const { return dungeon || tower || maze || portal || arena || level || floor; }
 };

@@ -1,10 +1,10 @@
 #pragma once
 
-// The states of the game flow, for whoever asks where the player is. Only the flow changes its state: others send it
-// events.
+// The states of the game flow, for code that needs to know where the player is. Only the flow changes its state; other
+// code sends it events.
 namespace app::states {
 
-// The start
+// Startup and loading
 constexpr const char* Init = "InitState";
 constexpr const char* Login = "LoginState";
 constexpr const char* LoadBundles = "LoadBundlesState";
@@ -15,9 +15,9 @@ constexpr const char* LocationLoading = "LocationLoadingState";
 constexpr const char* ConnectionLost = "ConnectionLostState";
 constexpr const char* Reloading = "ReloadingState";
 
-constexpr const char* Game = "GameState";  // the dungeon
+constexpr const char* Game = "GameState";  // in a dungeon
 
-// Between the runs
+// Between runs
 constexpr const char* Menu = "MenuState";  // the hall
 constexpr const char* Equipment = "EquipmentState";
 constexpr const char* Inventory = "InventoryState";
@@ -30,7 +30,7 @@ constexpr const char* InvasionPortals = "InvasionPortalsState";
 constexpr const char* Arena = "ArenaState";
 constexpr const char* Wheel = "WheelState";
 
-// How a fight has ended
+// Results of a fight
 constexpr const char* TowerBlitz = "TowerBlitzState";
 constexpr const char* MazeBlitz = "MazeBlitzState";
 constexpr const char* BossVictory = "BossVictoryState";

@@ -14,7 +14,7 @@ std::string SystemTools::GetVersionName() const {
   return engine::GameVersion();
 }
 
-// "1.4.2" is 10402.
+// "1.4.2" becomes 10402.
 int SystemTools::GetVersionCode() const {
   const std::string name = GetVersionName();
   int code = 0;

@@ -1,6 +1,6 @@
 #pragma once
 
-// What windows tell the lessons, beside their own names when they open and close. Reports name it, too.
+// UI events that tutorial lessons wait for, in addition to windows opening and closing. Also used in analytics.
 namespace app::told {
 
 constexpr const char* BagPressed = "ingame_equipment_button_pressed";
@@ -16,7 +16,7 @@ constexpr const char* ThingGone = "interactive_item_notification_hidden";
 constexpr const char* ElementChosen = "skill_unlocking_tab_selected";
 constexpr const char* SkillLearnt = "skill_unlocking_unlock_button_pressed";
 constexpr const char* SkillImproved = "skill_unlocking_upgrade_button_pressed";
-constexpr const char* SlotWanted = "skill_unlocking_equip_button_pressed";  // for a skill
+constexpr const char* SlotWanted = "skill_unlocking_equip_button_pressed";  // to put a skill into
 constexpr const char* SlotChosen = "skill_unlocking_equip_success";
 constexpr const char* SlotChoiceLeft = "skill_unlocking_equip_canceled";
 

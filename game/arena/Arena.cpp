@@ -22,7 +22,7 @@ Arena::Arena(online::NetworkClient& client, model::Data& data, account::Rewards&
       rewards(rewards),
       growth(hero.OnLevelChanged.Connect([this] { Look(); })) {}
 
-// What the server says
+// Updates from the server
 
 template <class Answer>
 std::function<void(const Answer&)> Arena::Then(std::function<void(Arena&, const Answer&)> take) {
@@ -31,7 +31,7 @@ std::function<void(const Answer&)> Arena::Then(std::function<void(Arena&, const 
   };
 }
 
-// Who has started right in a dungeon has no account there.
+// Games started directly in a dungeon have no account on the server, and therefore no key.
 void Arena::Look() {
   if (!IsOpen() || opponent || client.Key.empty()) return;
   const std::string here = client.Server->Address();
@@ -39,7 +39,7 @@ void Arena::Look() {
     if (report.Server.value_or(here) == here) Send(report);
   const auto answer = client.Ask("pvp/get_arena", online::ArenaRequest{Type(), arena.LastModified, hero.Level()},
                                  Then<online::ArenaResponse>(&Arena::Take));
-  if (!looked || looked->Done()) looked = answer;  // the first that nobody answers tells enough
+  if (!looked || looked->Done()) looked = answer;  // the oldest pending request shows whether the server answers
   client.Ask("pvp/get_season", online::GetRatingsRequest{Type()},
              Then<online::GetRatingsResponse>([](Arena& self, const auto& answer) {
                if (answer.Season) self.season = *answer.Season;
@@ -59,7 +59,7 @@ void Arena::Look() {
 }
 
 void Arena::Take(const online::ArenaResponse& answer) {
-  if (answer.Arena) arena = *answer.Arena;  // none: nothing has changed
+  if (answer.Arena) arena = *answer.Arena;  // nullopt if nothing has changed
   Changed();
 }
 
@@ -82,10 +82,10 @@ void Arena::Update() {
   if (due == DateTime() || hero.Context().clock.Time() < due) return;
   due = {};
   Look();
-  rewards.UpdateRewards();  // for a season that has ended
+  rewards.UpdateRewards();  // a season may have ended
 }
 
-// What has to reach the server
+// Reports to the server
 
 std::vector<model::save::ArenaReport>& Arena::Reports() const {
   return data.Player().Record().ArenaReports;
@@ -109,14 +109,14 @@ void Arena::Send(const model::save::ArenaReport& report) {
              id);
 }
 
-// False: it was confirmed before.
+// False if the server had already confirmed it.
 bool Arena::Forget(const std::string& report) {
   const bool isNews = std::erase_if(Reports(), [&](const auto& each) { return each.ID == report; }) > 0;
   if (isNews) hero.Context().Changed();
   return isNews;
 }
 
-// They are saved together with the report's end.
+// Granting the prizes saves the game, including the removal of the report.
 void Arena::TakePrizes(const online::FinishFightResponse& answer) {
   std::vector<online::RewardDto> won;
   const online::FightRewardDto told = answer.fightReward.value_or(online::FightRewardDto());
@@ -127,7 +127,7 @@ void Arena::TakePrizes(const online::FinishFightResponse& answer) {
   OnChanged.RaiseEach();
 }
 
-// What one can ask
+// Queries
 
 const config::ArenaConfig& Arena::Config() const {
   return hero.Context().stuff.ArenaConfig;
@@ -185,9 +185,9 @@ bool Arena::CanFight(int place) const {
          arena.Bots[static_cast<size_t>(place)].Result != ArenaFightResultEnum::BotLoss;
 }
 
-// What one can do
+// Actions
 
-// The tokens lie at the server, not among the hero's things.
+// Tokens need events of their own, because they are stored on the server instead of with the hero.
 void Arena::Report(Token kind, int amount, const char* reason) const {
   hero.Context().analytics.Did(amount < 0 ? "arena_expense" : "arena_income",
                                {{"resource_type", kind == Token::Fight ? "ArenaFightToken" : "ArenaRefreshToken"},
@@ -196,8 +196,8 @@ void Arena::Report(Token kind, int amount, const char* reason) const {
 }
 
 std::shared_ptr<const config::ArenaLocation> Arena::Begin(int place) {
-  if (!CanFight(place)) throw std::runtime_error("He has been beaten.");
-  if (Tokens(Token::Fight) < 1) throw std::runtime_error("There is no fight left.");
+  if (!CanFight(place)) throw std::runtime_error("This opponent can't be fought.");
+  if (Tokens(Token::Fight) < 1) throw std::runtime_error("There are no fight tokens left.");
   opponent = std::make_shared<online::ArenaBotDto>(arena.Bots[static_cast<size_t>(place)]);
   --arena.Tokens.FightTokens;
   Report(Token::Fight, -1, "start_arena_fight");
@@ -206,7 +206,7 @@ std::shared_ptr<const config::ArenaLocation> Arena::Begin(int place) {
                                                  hero.Context().stuff.Levels.Clamp(opponent->Level));
 }
 
-// Saved before anybody hears of it.
+// Saves the result before anyone is notified.
 void Arena::End(ArenaFightResultEnum result) {
   const auto fought = std::exchange(opponent, nullptr);
   if (!fought) return;
@@ -231,7 +231,7 @@ void Arena::End(ArenaFightResultEnum result) {
 
 void Arena::TakeOthers() {
   if (AreOthersComing()) return;
-  if (Tokens(Token::Refresh) < 1) throw std::runtime_error("Nobody else is there.");
+  if (Tokens(Token::Refresh) < 1) throw std::runtime_error("There are no refresh tokens left.");
   --arena.Tokens.RefreshTokens;
   hero.Context().analytics.Did("refresh_enemy_list");
   Report(Token::Refresh, -1, "refresh_bots");

@@ -27,43 +27,43 @@ struct ArenaReport;
 
 namespace arena {
 
-enum class Token { Fight, Refresh };  // one opens a fight, the other brings other opponents
-enum class Way { Video, Crystals };   // to get more of them
+enum class Token { Fight, Refresh };  // a fight token pays for a fight, a refresh token for new opponents
+enum class Way { Video, Crystals };   // how to get more tokens
 
-// The arena as the game server has told it last. How a fight has ended and which tokens were paid for is saved with an
-// id, and reported until the server has confirmed it; it counts each once.
+// The arena as last reported by the game server. Fight results and purchased tokens are saved with an id and sent until
+// the server has confirmed them. The server counts each id only once.
 class Arena : public engine::Referable {
  public:
   Arena(online::NetworkClient& client, model::Data& data, account::Rewards& rewards);
 
-  int FirstLevel() const;  // of the hero, from which it is open
+  int FirstLevel() const;  // hero level at which the arena unlocks
   bool IsOpen() const;
-  void Look();    // asks for everything anew, unless the hero is in a fight there
-  void Update();  // each frame: does so once when a token is due, or the season over
-  bool IsSilent() const { return client.Key.empty() || (looked && looked->Failed()); }  // nobody answers
+  void Look();    // requests everything again, unless the hero is in an arena fight
+  void Update();  // call every frame; looks again when a token is due or the season ends
+  bool IsSilent() const { return client.Key.empty() || (looked && looked->Failed()); }  // the server doesn't answer
   engine::Event<> OnChanged;
 
   const std::vector<online::ArenaBotDto>& Opponents() const { return arena.Bots; }
   bool AreAllBeaten() const;
-  bool AreOthersComing() const { return others.has_value(); }  // nobody here now can be fought any more
+  bool AreOthersComing() const { return others.has_value(); }  // the current opponents can't be fought any more
   int Tokens(Token kind) const;
-  int MostTokens(Token kind) const;  // that come by themselves
+  int MostTokens(Token kind) const;  // tokens that refill over time stop at this number
   int TokensFor(Token kind, Way way) const;
   int Price(Token kind) const;                    // in crystals
-  engine::TimeSpan TimeToMore(Token kind) const;  // none while there are enough
+  engine::TimeSpan TimeToMore(Token kind) const;  // zero while there are enough
 
   const online::SeasonDto& Season() const { return season; }
   online::LeaderboardEntryDto Own() const { return season.OwnPosition.value_or(online::LeaderboardEntryDto()); }
-  engine::TimeSpan TimeOfSeason() const;  // that is left
+  engine::TimeSpan TimeOfSeason() const;  // time left
   const online::SeasonConfigDto& Rules() const { return rules; }
-  const online::LeagueDto* LeagueOf(int rating) const;  // none if the server knows none for it
+  const online::LeagueDto* LeagueOf(int rating) const;  // null if the server doesn't define one
   const std::vector<online::SeasonRewardDto>& Prizes() const { return prizes; }
 
-  bool CanFight(int opponent) const;                                 // whether he still stands
-  std::shared_ptr<const config::ArenaLocation> Begin(int opponent);  // for a token
-  void End(online::ArenaFightResultEnum result);                     // nothing if there was no fight
-  void TakeOthers();                                                 // for a token
-  void Buy(Token kind, Way way);                                     // takes the crystals; a video was watched before
+  bool CanFight(int opponent) const;                                 // false if already beaten
+  std::shared_ptr<const config::ArenaLocation> Begin(int opponent);  // costs a token
+  void End(online::ArenaFightResultEnum result);                     // no-op without a fight
+  void TakeOthers();                                                 // costs a token
+  void Buy(Token kind, Way way);                                     // pays the crystals; videos must be watched before
 
  private:
   const config::ArenaConfig& Config() const;
@@ -90,8 +90,8 @@ class Arena : public engine::Referable {
   online::SeasonDto season;
   online::SeasonConfigDto rules;
   std::vector<online::SeasonRewardDto> prizes;
-  std::shared_ptr<const online::ArenaBotDto> opponent;  // whom he fights now
-  engine::DateTime due;                                 // when something comes by itself; zero: nothing does
+  std::shared_ptr<const online::ArenaBotDto> opponent;  // null when not fighting
+  engine::DateTime due;                                 // when to look again; zero if there is nothing to wait for
 };
 
 }  // namespace arena

@@ -26,7 +26,7 @@ void Write(const fs::path& file, std::string_view content) {
   engine::Files(file.parent_path()).Write(file.filename().string(), content);
 }
 
-// Icons, texts and sounds are read when the program starts, all this only when it is needed.
+// Icons, texts and sounds are read when the program starts. Files in these folders are only read when needed.
 bool IsReadLater(const OfferedFile& file) {
   constexpr std::string_view places[] = {"animations/", "built/Data/", "built/addresses.txt", "built/rooms/",
                                          "models/",     "scenes/",     "settings/",           "templates/"};
@@ -35,7 +35,7 @@ bool IsReadLater(const OfferedFile& file) {
 
 void CheckFile(const OfferedFile& file) {
   if (!online::IsContentPath(file.path) || !online::IsContentPath(file.bundle))
-    throw std::runtime_error(fmt::format("\"{}\" of \"{}\" may lead anywhere", file.path, file.bundle));
+    throw std::runtime_error(fmt::format("Invalid path \"{}\" in bundle \"{}\"", file.path, file.bundle));
 }
 
 }  // namespace
@@ -50,7 +50,7 @@ Bundles::Bundles(const fs::path& dataFolder) : folder(dataFolder / "content" / e
     if (exists(folder / online::contentListName))
       bundles = Sorted(engine::FromWire<online::ContentList>(engine::ReadContent(folder / online::contentListName)));
   } catch (const std::exception& fault) {
-    LOG_ERROR("The content that was fetched is lost: {}", fault.what());
+    LOG_ERROR("Can't read the list of downloaded content: {}", fault.what());
   }
   Use();
 }
@@ -67,9 +67,9 @@ std::map<std::string, Bundles::Files> Bundles::Sorted(const online::ContentList&
   for (const OfferedFile& file : list.files) {
     CheckFile(file);
     Files& bundle = found[file.bundle];
-    if (!paths.insert(file.path).second) throw std::runtime_error(file.path + " is there twice");
+    if (!paths.insert(file.path).second) throw std::runtime_error(file.path + " is listed twice");
     if (!bundle.empty() && bundle.front().version != file.version)
-      throw std::runtime_error(fmt::format("there are two versions of \"{}\"", file.bundle));
+      throw std::runtime_error(fmt::format("the files of \"{}\" have different versions", file.bundle));
     bundle.push_back(file);
   }
   return found;
@@ -88,7 +88,7 @@ std::vector<OfferedFile> Bundles::Missing() const {
 
 void Bundles::Keep(const OfferedFile& file, std::string_view content) const {
   if (static_cast<int64_t>(content.size()) != file.size || engine::DigestOf(content) != file.hash)
-    throw std::runtime_error("it is not what was offered");
+    throw std::runtime_error("size or checksum doesn't match the list");
   Write(folder / file.path, content);
 }
 
@@ -124,7 +124,7 @@ void Bundles::Doubt() {
   Use();
 }
 
-// A mark for another version counts no longer.
+// Clears the flag if it was set for another version.
 bool Bundles::IsDownloaded(const Files& bundle) {
   const std::string& id = bundle.front().bundle;
   if (!Cached(id).Get()) return false;
@@ -148,7 +148,8 @@ bool Bundles::IsAsOffered(const OfferedFile& file) const try {
   return false;
 }
 
-// A new bundle with something that the program has read already waits for its next start: it counts as a whole.
+// Skips new bundles that contain something the program has already read: a bundle can't be used in part, so all of it
+// waits for the next start.
 void Bundles::Use() const {
   std::map<std::string, fs::path> used;
   for (const auto& [id, files] : bundles) {

@@ -9,19 +9,21 @@
 
 namespace assets {
 
-// Content that has come after the game and lies in its data folder. Files that belong together are a bundle, which
-// counts once all of them are there. What one version of the game has fetched serves no other, whose own may be newer.
+// Downloaded content, stored in the game's data folder. Files that belong together form a bundle, which is used once
+// all of its files are there. Each version of the game has its own downloads, because the content installed with
+// another version may be newer.
 class Bundles {
  public:
   static bool MayBeIn(const std::filesystem::path& dataFolder);
-  explicit Bundles(const std::filesystem::path& dataFolder);  // what is complete counts from then on
+  explicit Bundles(const std::filesystem::path& dataFolder);  // starts using all complete bundles
 
-  void Take(const online::ContentList& offered);  // an error, and nothing changes, if it cannot be trusted
+  void Take(const online::ContentList& offered);  // throws and changes nothing if the list can't be trusted
   std::vector<online::OfferedFile> Missing() const;
-  void Keep(const online::OfferedFile& file, std::string_view content) const;  // an error if another one was offered
-  bool Finish();  // true if bundles have become complete, which count from now on
-  void Drop();    // these
-  // After a fault: what is damaged is fetched anew. After another one none counts until the program ends.
+  void Keep(const online::OfferedFile& file, std::string_view content) const;  // throws if it isn't what was offered
+  bool Finish();  // true if new bundles are complete; these are used from now on
+  void Drop();    // stops using these new bundles
+  // Call after an error in the content. The first time, damaged bundles are downloaded again. After a second error, no
+  // downloaded content is used until the program exits.
   void Doubt();
 
  private:
@@ -35,8 +37,8 @@ class Bundles {
   void Use() const;
 
   const std::filesystem::path folder;    // for this version of the game
-  std::map<std::string, Files> bundles;  // by their ids
-  std::set<std::string> fresh;           // since the start of the program
+  std::map<std::string, Files> bundles;  // by id
+  std::set<std::string> fresh;           // completed since the program started
   bool isDoubted = false, areLeftOut = false;
 };
 

@@ -19,7 +19,7 @@ using std::chrono::seconds;
 
 namespace {
 
-constexpr float noWeight = 0.001f;  // against that of a single byte
+constexpr float noWeight = 0.001f;  // negligible compared to a single byte
 
 struct Work {
   std::shared_ptr<services::GameServer> source;
@@ -31,9 +31,9 @@ struct Work {
   void Report(std::string_view status) const { analytics.Did("download_bundle", {{"download_status", status}}); }
 };
 
-// A list may say anything.
+// The size comes from the server's list and can't be trusted, so the timeout is limited.
 seconds PatienceFor(const OfferedFile& file) {
-  constexpr int64_t slowest = 50'000, hour = 3600;  // bytes a second
+  constexpr int64_t slowest = 50'000, hour = 3600;  // slowest is in bytes per second
   return seconds(30 + std::clamp<int64_t>(file.size / slowest, 0, hour));
 }
 
@@ -58,7 +58,7 @@ void PutToUse(const Work& work) {
   try {
     work.resources.FindAnew();
   } catch (const std::exception& fault) {
-    LOG_ERROR("The new content doesn't go with the game's own: {}", fault.what());
+    LOG_ERROR("The downloaded content doesn't work with the installed content: {}", fault.what());
     work.bundles.Drop();
   }
 }
@@ -92,7 +92,7 @@ engine::Routine AskForList(engine::Component&, Work work) {
     work.bundles.Take(engine::FromWire<online::ContentList>(BodyOf(answer)));
     AddFiles(work);
   } catch (const std::exception& fault) {
-    LOG_ERROR("No further content could be fetched: {}", fault.what());
+    LOG_ERROR("Can't check for new content: {}", fault.what());
     work.Report("failed");
   }
 }

@@ -13,8 +13,8 @@ namespace assets {
 class Bundles;
 class ResourceManager;
 
-// Asks which content there is for this version of the game, and fetches what is missing, file by file. Whatever goes
-// wrong, the game goes on with the content that it has, and asks again at its next start.
+// Asks which content is available for this version of the game and downloads missing files one by one. If anything
+// fails, the game continues with the content it has and asks again at the next start.
 std::shared_ptr<loading::ModuleLoadingQueue> LoadBundles(std::shared_ptr<services::GameServer> source, Bundles& bundles,
                                                          ResourceManager& resources,
                                                          const online::Analytics& analytics);

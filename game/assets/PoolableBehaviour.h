@@ -7,16 +7,16 @@ namespace assets {
 
 class ResourcePool;
 
-// What pools hand out and take back.
+// Base class for everything that can be pooled.
 class PoolableBehaviour : public engine::Component {
  public:
   static void Describe(engine::Description<PoolableBehaviour>& d);
   virtual void OnGetFromPool();
   virtual void OnPutToPool();
 
-  std::string resourcePath;  // of the template it was copied from; the pool sets it
+  std::string resourcePath;  // of the template it was copied from; set by the pool
 
-  void ReturnToPool();  // only of what came from the pool of copies
+  void ReturnToPool();  // only for copies that came from the pool
   ResourcePool* pool = nullptr;
 };
 

@@ -21,23 +21,25 @@ class ResourceNotFoundException : public std::runtime_error {
   ResourceNotFoundException(std::string_view kind, std::string_view path);
 };
 
-// Where the game gets its templates from.
+// The game's access to templates and to pooled copies of them.
 class ResourceManager {
  public:
   explicit ResourceManager(engine::Assets& assets) : assets(assets) {}
 
-  // The template itself, by its path in the content; of the kind of component that it must carry.
+  // Returns the template itself, by its path in the content. The second version returns the component of this type,
+  // which the template must have.
   engine::Object& Load(std::string_view path);
   template <class T>
   T& Load(std::string_view path);
-  // Copies of templates that are used again and again.
+  // Pooled copies of templates.
   template <class T>
   T* GetFromPool(std::string_view path) {
     return pool.Get<T>(path);
   }
   void PutToPool(PoolableBehaviour& used) { pool.Put(used); }
 
-  // By address, answered in a later frame: what a key stands for, and the template of one address.
+  // Access by address; these complete in a later frame. `Locate` returns the addresses for a key, `LoadAt` the template
+  // at an address.
   engine::Operation<std::vector<std::string>> Locate(std::string key) const { return assets.Locate(std::move(key)); }
   engine::Operation<engine::Ref<engine::Object>> LoadAt(std::string address) { return assets.Load(std::move(address)); }
 
@@ -46,7 +48,7 @@ class ResourceManager {
 
   std::vector<std::string> PathsBelow(std::string_view folder) const { return assets.TemplatesBelow(folder); }
 
-  // A new one, still inactive.
+  // Creates a copy of the template that is still inactive.
   template <class T>
   T& GetSleeping(std::string_view path);
 

@@ -17,13 +17,13 @@ engine::Object& Shelf() {
 }  // namespace
 
 PoolableBehaviour* ResourcePool::Take(const std::string& path) {
-  if (path.empty()) throw std::invalid_argument("A pool was asked for an empty path");
+  if (path.empty()) throw std::invalid_argument("Can't get a pooled object: the path is empty");
   const std::string key = engine::Lowered(path);
   Waiting& copies = waiting[key];
   while (!copies.empty()) {
     const engine::Ref<PoolableBehaviour> last = std::move(copies.back());
     copies.pop_back();
-    if (last) return last.Get();  // some may have been destroyed while they waited
+    if (last) return last.Get();  // pooled copies may have been destroyed in the meantime
   }
   return MakeCopy(key);
 }

@@ -9,16 +9,17 @@
 
 namespace assets {
 
-// Copies that wait to be used again, by the path of their template: effects, labels, drops, heroes. They live beside
-// all scenes, so a load doesn't take them along.
+// Pooled copies of templates, by path: effects, labels, drops, heroes. They are outside of all scenes, so they survive
+// scene loads.
 class ResourcePool {
  public:
   explicit ResourcePool(engine::Assets& assets) : assets(assets) {}
 
-  // The copy that was put back last, or a new one; active. None if there is no such template, or none of that kind.
+  // Returns the copy that was put back last, or a new one; either is active. Null if there is no such template, or if
+  // it isn't of this type.
   template <class T>
   T* Get(std::string_view path);
-  void Put(PoolableBehaviour& used);  // it keeps nothing that it was told
+  void Put(PoolableBehaviour& used);  // calls `OnPutToPool`, which has to reset the object
 
  private:
   using Waiting = std::vector<engine::Ref<PoolableBehaviour>>;
@@ -38,7 +39,7 @@ T* ResourcePool::Get(std::string_view path) {
     fitting->OnGetFromPool();
     return fitting;
   }
-  Put(*taken);  // of another kind: it waits on
+  Put(*taken);  // of another type, so put it back
   return nullptr;
 }
 

@@ -3,24 +3,24 @@
 
 namespace combat {
 
-// A skill in the hands of its owner: prepared as the next attack, in use, or cooling down.
+// The state of a creature's skill: prepared as the next attack, in use, or cooling down.
 class ActiveSkillState {
  public:
   ActiveSkillState(creatures::BaseCreature& owner, std::shared_ptr<const PlayerSkill> skill)
       : Skill(std::move(skill)), owner(&owner) {}
 
-  float ResultCooldown() const;    // follows the owner's cooldown reduction at once
-  float TimeLeftToReload() const;  // seconds; 0 or less when it is over
+  float ResultCooldown() const;    // includes the owner's current cooldown reduction
+  float TimeLeftToReload() const;  // seconds; 0 or less once it has reloaded
   bool IsPrepared() const;
   bool IsAvailable() const;
-  bool LacksTarget() const;  // of the hero's skills, those that need one need it in reach
+  bool LacksTarget() const;  // true if the hero's skill needs a target and none is in reach
 
   std::shared_ptr<const PlayerSkill> Skill;
   bool IsInUse = false;
-  double CooldownStartedTime = -1e6;  // long over
+  double CooldownStartedTime = -1e6;  // long ago
 
  private:
-  creatures::BaseCreature* owner;  // which keeps this
+  creatures::BaseCreature* owner;  // owns this object
 };
 
 }  // namespace combat

@@ -40,7 +40,7 @@ Area::Points CircularArea::SegmentAreaIntersection(Vector2 origin, Vector2 end, 
   return {crossings.begin(), crossings.end()};
 }
 
-// One target in trouble doesn't save the others.
+// An error in one target must not protect the others.
 Area::Targets CircularArea::GetTargetsInside(const Targets& targets, Vector2 areaPosition,
                                              Vector2 areaDirection) const {
   Targets inside;
@@ -112,7 +112,7 @@ Area::Points SectorArea::SegmentAreaIntersection(Vector2 origin, Vector2 end, Ve
   return points;
 }
 
-// Bodies that stand beside the opening are hit if they reach its edges near the apex.
+// Targets beside the sector are also hit if they touch one of its edges within 1 unit of the apex.
 Area::Targets SectorArea::GetTargetsInside(const Targets& targets, Vector2 areaPosition, Vector2 areaDirection) const {
   const Vector2 facing = engine::Normalized(areaDirection);
   const Vector2 edges[] = {areaPosition + foundation::Rotate(facing, ArcMeasure / 2),
@@ -183,7 +183,8 @@ Area::Targets PolygonArea::GetTargetsInside(const Targets& targets, Vector2 area
 
 namespace {
 
-// Where two neighbouring edges meet once both are moved aside. Those of one line meet where they did.
+// Where two neighbouring edges meet once both have been moved sideways. If they are collinear, it is their common
+// vertex, moved with them.
 Vector2 MovedCorner(Vector2 a, Vector2 b, Vector2 c, float distance) {
   const Vector2 first = engine::Normalized(LeftOf(b - a)) * distance;
   const Vector2 second = engine::Normalized(LeftOf(c - b)) * distance;

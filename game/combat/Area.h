@@ -12,8 +12,9 @@ struct ITargetable;
 
 namespace combat {
 
-// The ground that is hit, in its own frame: it stands at the origin and faces +y. It holds no place, so one shape
-// serves every blow of an attack; each call says where the shape stands and faces. All points are in a room's frame.
+// The shape of the ground that is hit. In its own frame, it is at the origin and faces +y. It stores no position, so
+// that all hits of an attack can share it; every call passes the position and direction instead. All points are in a
+// room's frame.
 class Area {
  public:
   using Points = std::vector<engine::Vector2>;
@@ -31,11 +32,12 @@ class Area {
                                          engine::Vector2 areaDirection) const = 0;
   virtual Targets GetTargetsInside(const Targets& targets, engine::Vector2 areaPosition,
                                    engine::Vector2 areaDirection) const = 0;
-  // The directions from the middle of a circle in which its outline runs inside the shape grown by the epsilon.
+  // The directions from the centre of a circle in which its outline is inside the shape, grown by `testingEpsilon`.
   virtual foundation::ArcsUnion GetAffectedArcsOfCircle(engine::Vector2 areaPosition, engine::Vector2 areaDirection,
                                                         engine::Vector2 circlePosition, float circleRadius,
                                                         float testingEpsilon) const = 0;
-  // Where somebody is pushed who stands there, seen from the shape's origin.
+  // The direction in which a target is pushed. `relativePosition` is the target's position relative to the shape's
+  // origin.
   virtual engine::Vector2 GetKnockbackDirection(engine::Vector2 relativePosition, engine::Vector2 direction) const = 0;
 };
 
@@ -61,7 +63,7 @@ class CircularArea : public Area {
   float radius;
 };
 
-// Hits one target at most: a creature rather than a thing.
+// Hits one target at most, and prefers creatures to items.
 class PointArea : public CircularArea {
  public:
   PointArea() : CircularArea(0) {}
@@ -74,7 +76,7 @@ class PointArea : public CircularArea {
   engine::Vector2 GetKnockbackDirection(engine::Vector2 relativePosition, engine::Vector2 direction) const override;
 };
 
-// Only what it hits and where a segment crosses it follow the opening; all else goes by the whole circle.
+// Only GetTargetsInside and SegmentAreaIntersection respect the opening angle; everything else uses the whole circle.
 class SectorArea : public CircularArea {
  public:
   SectorArea(float radius, float arcMeasure) : CircularArea(radius), ArcMeasure(arcMeasure) {}
@@ -85,7 +87,7 @@ class SectorArea : public CircularArea {
   Targets GetTargetsInside(const Targets& targets, engine::Vector2 areaPosition,
                            engine::Vector2 areaDirection) const override;
 
-  float ArcMeasure;  // the whole opening in degrees
+  float ArcMeasure;  // full opening angle in degrees
 };
 
 class PolygonArea : public Area {
@@ -96,7 +98,7 @@ class PolygonArea : public Area {
 
   const Points& Vertices() const { return vertices; }
   Points GetActualVertices(engine::Vector2 position, engine::Vector2 direction) const;
-  void Draw(engine::Vector2 areaPosition, engine::Vector2 areaDirection) const;  // shows developers the outline
+  void Draw(engine::Vector2 areaPosition, engine::Vector2 areaDirection) const;  // debug drawing
 
   bool IsPointInside(engine::Vector2 point, engine::Vector2 areaPosition, engine::Vector2 areaDirection) const override;
   bool IsCircleInside(engine::Vector2 centre, float circleRadius, engine::Vector2 areaPosition,
@@ -111,11 +113,11 @@ class PolygonArea : public Area {
   engine::Vector2 GetKnockbackDirection(engine::Vector2 relativePosition, engine::Vector2 direction) const override;
 
  protected:
-  Points vertices;  // the outline closes by itself
+  Points vertices;  // the last one connects to the first
   float reach;
 };
 
-// Its origin stands in the middle of the first base. It pushes away from the point where its legs would meet, or, if it
+// Its origin is the middle of the first base. It pushes targets away from the point where its legs would meet or, if it
 // narrows, towards that point.
 class TrapeziumArea : public PolygonArea {
  public:

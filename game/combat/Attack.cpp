@@ -88,7 +88,7 @@ void PlayerSkill::FillMovement(SkillClassEnum kind, float range, float duration)
   hit.Payloads.clear();
   if (kind == SkillClassEnum::LeapStart || kind == SkillClassEnum::DashStart) return;
 
-  // Hits all along the way.
+  // Hits everything along the way.
   Payload& channel = move.Payloads.at(0);
   channel.DurationType = DurationTypes::Channeling;
   channel.Tick = channelTick;
@@ -138,7 +138,7 @@ AttackExecution::AttackExecution(std::shared_ptr<const combat::Attack> attack,
 
 Strike& AttackExecution::StrikeOf(const Payload& payload) {
   const auto found = std::ranges::find(Strikes, &payload, &Strike::Payload);
-  if (found == Strikes.end()) throw std::logic_error("The payload belongs to another attack than " + Attack->Id);
+  if (found == Strikes.end()) throw std::logic_error("The payload doesn't belong to the attack " + Attack->Id);
   return *found;
 }
 

@@ -17,55 +17,56 @@ struct AnimationInfo;
 class BaseCreature;
 }  // namespace creatures
 
-// Every blow, shot, aura and leap of every creature: steps in time, and what each sends out. These are definitions,
-// built once for a creature and never changed while they run; what one run of them rolls stands in an AttackExecution.
+// The attacks of all creatures: blows, shots, auras and leaps. An attack is a sequence of parts, which can launch
+// payloads. These are definitions, built once for a creature and never changed while they run. The random results of a
+// single run are in its AttackExecution.
 namespace combat {
 
 struct SkillEffect;
 
 enum class PayloadMovementType { FollowTarget, StraightForward };
 
-constexpr float projectileSpeed = 15;  // units a second
+constexpr float projectileSpeed = 15;  // units per second
 
-// What reaches the targets.
+// What an attack sends out to hit its targets.
 struct Payload {
   enum class DurationTypes {
-    Instant,              // hits once, at its launch
+    Instant,              // hits once, when it is launched
     SingleHitProjectile,  // flies to its target and hits once
-    Constant,             // stays for its duration and hits at each tick
-    Channeling            // the same for as long as its part runs
+    Constant,             // stays for its duration and hits on each tick
+    Channeling            // the same, but for as long as its attack part runs
   };
 
   float Reach() const { return Range == 0 ? Area->Reach() : Range; }
 
   DurationTypes DurationType = DurationTypes::Instant;
   float Duration = 0;
-  float Tick = 0;        // seconds between two hits
+  float Tick = 0;        // seconds between hits
   float BaseDamage = 0;  // from the tables; 0 for basic attacks
   config::DamageType DamageType = config::DamageType::Physical;
-  bool IsNoDamage = false;                   // only its effects count
-  bool IsTargetAnimationInterrupted = true;  // who is hit staggers
+  bool IsNoDamage = false;                   // only applies its side effects
+  bool IsTargetAnimationInterrupted = true;  // targets stagger when they are hit
   std::vector<std::shared_ptr<const SkillEffect>> SideEffects;
 
   std::shared_ptr<const combat::Area> Area;
-  float Range = 0;  // of its flight; 0: as far as the area reaches
-  float Speed = 0;  // units a second; 0 sticks to the target it follows
+  float Range = 0;  // flight distance; 0 means the reach of the area
+  float Speed = 0;  // units per second; 0 sticks to the target
   PayloadMovementType MovementType = PayloadMovementType::FollowTarget;
   config::ProjectileTargetingEnum OriginType = config::ProjectileTargetingEnum::FromSender;
 
-  int MaxTargetsNumber = 0;        // of one hit; below 1 there is no limit
-  bool IsUniqueTargeting = false;  // nobody is hit twice
-  bool IsSpreading = false;        // each hit goes on to enemies near by
+  int MaxTargetsNumber = 0;        // per hit; 0 or less means unlimited
+  bool IsUniqueTargeting = false;  // hits no target twice
+  bool IsSpreading = false;        // each hit jumps to nearby enemies
   float SpreadingRange = 0;
-  int SpreadingChainLength = 0;    // how often it goes on
-  int SpreadingTargetsNumber = 0;  // new targets of each hit; without spreading: how many are shot at
+  int SpreadingChainLength = 0;    // how many times it can jump
+  int SpreadingTargetsNumber = 0;  // new targets per hit; without spreading, how many targets are shot at
 
-  // Names of effects
+  // Names of particle effects
   std::string CasterOnHitVisualEffect, TargetOnHitVisualEffect, TargetContinuousVisualEffect, ProjectileVisualEffect;
 };
 
 struct AttackPart {
-  // How the target of its payloads is found, and where a dash or leap leads.
+  // How to choose the target of the payloads, or the destination of a dash or leap.
   enum class TargetingTypes { Self, Closest, Farthest, Random, Evasion };
   enum class MovementTypes { Root, Free, Dash, Leap };
 
@@ -84,39 +85,40 @@ class Attack {
  public:
   virtual ~Attack() = default;
 
-  float Reach() const;                 // movement up to the first payloads, and their own reach
-  float DamageDelay() const;           // from the start to the first payloads
-  float TotalDuration() const;         // all at attack speed 1
-  config::DamageType Element() const;  // of its first payload
+  float Reach() const;                 // movement of all parts without payloads, plus the reach of the first payloads
+  float DamageDelay() const;           // seconds from the start to the first payloads
+  float TotalDuration() const;         // seconds at attack speed 1
+  config::DamageType Element() const;  // damage type of the first payload
   bool operator==(const Attack& other) const { return Id == other.Id; }
 
   std::vector<AttackPart> Parts;
   std::string Id;        // of the attack, or of the skill's group
-  std::string LocaleID;  // of its name
-  // Which animation: negative a leap, 0 any basic blow, 1 any of a combo, else the one of that number.
+  std::string LocaleID;  // key of its localised name
+  // Selects the animation: negative for a leap, 0 for any basic attack, 1 for any combo attack, otherwise the animation
+  // with that number.
   float Threshold = 0;
-  bool IsAlternative = false;    // has the other sound
-  bool IsInterruptible = false;  // a hit ends it; never the hero's
+  bool IsAlternative = false;    // plays the alternative sound
+  bool IsInterruptible = false;  // a hit interrupts it; never applies to the hero
 };
 
-// A basic attack. Combos chain those whose poses fit.
+// A basic attack. Combos chain attacks with matching poses.
 class PlayerAttack : public Attack {
  public:
   config::ComboType ComboType = config::ComboType::Static;
-  int InIndex = 0, OutIndex = 0;  // the poses it starts and ends in; -1 fits all
-  float Knockback = 0;            // push of its hits
+  int InIndex = 0, OutIndex = 0;  // poses at the start and the end; -1 matches all
+  float Knockback = 0;            // multiplies the push of its hits
 };
 
 class PlayerSkill : public Attack {
  public:
   float Cooldown = 0;
-  bool IsTargetRequired = false;  // of the hero: usable only with an enemy in reach
+  bool IsTargetRequired = false;  // the hero can only use it with an enemy in reach
   bool IsBoss = false;
-  float InitialCooldown = 0;  // seconds after a monster's first alarm
+  float InitialCooldown = 0;  // seconds after the monster is first alarmed
   std::string SfxID;
 
-  // Turn the plain form, a wind-up and a hit, into what the skill's class asks for. The range is how far it flies or
-  // carries, the duration that of an aura or of free movement.
+  // Turns the basic form, a wind-up and a hit, into the one for the skill's class. `range` is how far it flies or
+  // carries the sender; `duration` is that of an aura or of free movement.
   void Shape(config::SkillClassEnum kind, float range, float duration, const config::SkillSpreading& spreading);
 
  private:
@@ -127,8 +129,8 @@ class PlayerSkill : public Attack {
 
 struct AttackExecution;
 
-// What one payload does in one execution of its attack, rolled when the attack starts. Hits of it, also late ones, read
-// it and never change it.
+// What one payload does in one run of its attack, rolled when the attack starts. Its hits, even late ones, only read
+// it.
 struct Strike {
   const AttackExecution* execution = nullptr;
   const combat::Payload* Payload = nullptr;
@@ -137,18 +139,19 @@ struct Strike {
   float CritMultiplier = 1;
 };
 
-// One run of an attack. Whatever is in flight shares it: a std::shared_ptr<const Strike> keeps all of it alive.
+// One run of an attack. Everything in flight shares it: a std::shared_ptr<const Strike> keeps the whole execution
+// alive.
 struct AttackExecution {
   AttackExecution(std::shared_ptr<const combat::Attack> attack, engine::Ref<creatures::BaseCreature> sender);
   AttackExecution(const AttackExecution&) = delete;
 
   std::shared_ptr<const combat::Attack> Attack;
   engine::Ref<creatures::BaseCreature> Sender;
-  engine::Vector2 Direction;                               // the sender's facing at the start, in its room's frame
-  std::vector<Strike> Strikes;                             // one for each payload, part by part
-  const creatures::AnimationInfo* Animation = nullptr;     // what it is shown by; none of a leap
-  std::shared_ptr<const combat::PlayerAttack> NextAttack;  // of its combo, if one may follow
-  std::string ProjectileVisualEffect;                      // the sender's own, in place of its payloads'
+  engine::Vector2 Direction;                               // where the sender faced at the start, in the room's frame
+  std::vector<Strike> Strikes;                             // one per payload, in the order of the parts
+  const creatures::AnimationInfo* Animation = nullptr;     // the animation that plays; null for a leap
+  std::shared_ptr<const combat::PlayerAttack> NextAttack;  // next attack of the combo, or null
+  std::string ProjectileVisualEffect;                      // if not empty, replaces that of the payloads
 
   Strike& StrikeOf(const Payload& payload);
 };

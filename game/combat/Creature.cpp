@@ -15,12 +15,12 @@ Creature::Creature() {
 }
 
 float Creature::GetAttackSpeedMultiplier() const {
-  constexpr float highestHaste = 0.99f;  // a haste of 1 would divide by nothing
+  constexpr float highestHaste = 0.99f;  // a haste of 1 would mean a division by zero
   const float haste = std::min(Result(ParameterEnum::Haste), highestHaste);
   return 1 / (1 - haste) * Result(ParameterEnum::AttackSpeed);
 }
 
-// The share of life that is left stays, so that changing gear neither kills nor heals.
+// Keeps the percentage of life, so that changing gear neither kills nor heals.
 void Creature::UpdateGear(const model::EquipmentInfo& worn) {
   const float before = MaximumLife();
   equipment = &worn;

@@ -20,14 +20,14 @@ class EquipmentInfo;
 
 namespace combat {
 
-// What a blow did to one who received it.
+// What a strike did to one target.
 struct Hit {
-  float Damage = 0;  // 0: it missed
+  float Damage = 0;  // 0 means it missed
   bool IsCrit = false;
   config::DamageType DamageType = config::DamageType::Physical;
 };
 
-// A value for each member of an enumeration that counts from 0.
+// An array indexed by an enum whose values count up from 0.
 template <class E, class Value>
 class PerMember {
  public:
@@ -40,8 +40,8 @@ class PerMember {
   std::array<Value, engine::Members<E>().size()> values{};
 };
 
-// The numbers behind whoever fights: level, attributes, parameters, gear and effects. From them follow two tables: the
-// flat value of a parameter, and the result that the rules use, for most a share between 0 and 1.
+// The stats of anyone who fights: level, attributes, parameters, gear and effects. Two tables are computed from them:
+// the flat value of each parameter, and the result value that the rules use, which is mostly a share between 0 and 1.
 class Creature {
  public:
   using ParameterEnum = config::ParameterEnum;
@@ -55,19 +55,19 @@ class Creature {
     config::ParameterTypeEnum ParameterType = config::ParameterTypeEnum::Numeric;
     float BaseValue = 0;
     float MaxPercentValue = std::numeric_limits<float>::max();      // cap of the result
-    std::shared_ptr<const std::map<int, float>> MaxValuesPerLevel;  // the flat value that counts as all
-    std::optional<AttributeEnum> LinkedAttribute;                   // it grows with this
+    std::shared_ptr<const std::map<int, float>> MaxValuesPerLevel;  // flat value that counts as 100%
+    std::optional<AttributeEnum> LinkedAttribute;                   // attribute that increases it
     float AttributeMultiplier = 1;
   };
 
   Creature();
   virtual ~Creature() = default;
 
-  // Who it is
+  // Basic data
   std::string Id, ResourceId;
   int Level = 1;
   int LocationLevel = 0;
-  float Experience = 0;  // what its death is worth
+  float Experience = 0;  // reward for killing it
   foundation::ProtectedFloat VisionRange, Radius, BaseMovementSpeed, MovementSpeedMultiplier;
   foundation::ProtectedFloat FireDamageResistance, WaterDamageResistance, EarthDamageResistance, AirDamageResistance;
   std::vector<std::shared_ptr<const Attack>> Attacks;
@@ -79,7 +79,7 @@ class Creature {
   float MaximumLife() const { return Flat(ParameterEnum::Life); }
   float CurrentLife() const { return std::max(0.0f, MaximumLife() - DamageTaken); }
 
-  // The finished values; they can be watched
+  // Final values (observable)
   PerMember<AttributeEnum, foundation::ModelPFloat> AttributeValues;
   PerMember<ParameterEnum, foundation::ModelPFloat> ParameterFlatValues, ParameterResultValues;
   float Flat(ParameterEnum type) const { return ParameterFlatValues[type]; }
@@ -90,37 +90,38 @@ class Creature {
   float GetAttackSpeedMultiplier() const;
   float GetSkillCooldownMultiplier() const { return 1 - Result(ParameterEnum::CooldownReduction); }
 
-  // What changes them; each recomputes everything
-  void UpdateGear(const model::EquipmentInfo& equipment);  // which must outlive this
+  // These change the stats and recompute all final values
+  void UpdateGear(const model::EquipmentInfo& equipment);  // the equipment must outlive this creature
   void AddEffect(std::shared_ptr<const SkillEffect> effect);
   void RemoveEffect(const SkillEffect& effect);
   void RemoveAllEffects();
   virtual void UpdateValues();
 
   float GetAttributeValue(AttributeEnum type, int level) const;
-  float GetAttributeBaseValue(AttributeEnum type, int level) const;  // 0 for a level without one
+  float GetAttributeBaseValue(AttributeEnum type, int level) const;  // 0 if the level has none
   virtual float GetParameterFlatValue(ParameterEnum type, int level) const;
   virtual float GetParameterResultValue(const Parameter& parameter, int level) const;
   std::vector<ParameterEnum> GetParameterLinkedToAttribute(AttributeEnum type) const;
 
-  // For who makes it
+  // For CreatureFactory
   void AddParameterType(ParameterEnum type, config::ParameterTypeEnum kind) { parameters[type].ParameterType = kind; }
   void AddParameterMaxValues(ParameterEnum type, std::shared_ptr<const std::map<int, float>> valuesPerLevel);
   void AddParameterMaxPercentValue(ParameterEnum type, float percent) {
     parameters[type].MaxPercentValue = percent / 100;
   }
 
-  // Damage. The strikes of an attack are rolled when it starts; one number is drawn for each.
+  // Damage. The strikes of an attack are rolled when it starts, with one random number each.
   void SetSkillDamage(std::span<Strike> strikes, float duration, engine::Random& random) const;
   void SetAttackDamage(Strike& strike, float duration, engine::Random& random) const;
-  // What this creature loses by a strike. An attacker that is no creature never misses and penetrates nothing.
+  // What a strike does to this creature. `attacker` is null if it isn't a creature; it then never misses, and has no
+  // resistance penetration.
   Hit GetDamageTaken(const Strike& strike, const Creature* attacker, engine::Random& random) const;
 
  protected:
   virtual float SkillDamage(const Payload& payload, float duration) const;
   virtual float AttackDamage(const Payload& payload, float duration) const;
-  // The share that a composite value is of its maximum at the level. Outside the table its nearest level counts, and
-  // the log says so.
+  // The share that a composite value has of its maximum at that level. If the table lacks the level, the nearest one is
+  // used, and an error is logged.
   float Share(const Parameter& parameter, float value, int level, std::string_view reporter) const;
   float Capped(const Parameter& parameter, float value) const;
 

@@ -3,16 +3,16 @@
 
 namespace combat {
 
-// The numbers of a monster. Many of one kind and level are copies of one master.
+// The stats of a monster. Monsters of the same kind and level are copies of one master.
 class Monster : public Creature {
  public:
-  float MinScale = 1, MaxScale = 1;  // of its body, chosen when it appears
+  float MinScale = 1, MaxScale = 1;  // range of its body size, drawn when it spawns
   bool CanBePushed = true;
 
   void AddParameterValue(config::ParameterEnum type, float value) { parameters[type].BaseValue = value; }
   void MultiplyParameter(config::ParameterEnum type, float factor) { parameters[type].BaseValue *= factor; }
 
-  // Starts anew as a copy: unhurt, without effects. Its values are there after the next UpdateValues.
+  // Becomes a fresh copy of the master, unhurt and without effects.
   void InitValues(const Monster& master);
 
   float GetParameterResultValue(const Parameter& parameter, int level) const override;

@@ -32,7 +32,7 @@ struct Leap {
   }
 };
 
-// What hits along the way reaches less far than it goes.
+// A skill that hits along the way has a shorter reach than its leap.
 std::vector<BaseCreature*> GetEnemies(const Leap& leap) {
   const float reach = std::max(leap.range, leap.creature.Attacker().CurrentSkill()->Reach());
   Area::Targets targets;
@@ -45,7 +45,7 @@ std::vector<BaseCreature*> GetEnemies(const Leap& leap) {
   return enemies;
 }
 
-// The farthest of three ways: straight on, or a little to the left or right.
+// The farthest of three positions: straight ahead, or slightly to the left or right.
 Vector2 GetLeapForwardTarget(const Leap& leap) {
   constexpr float sideways = 10, shortOfEdge = 0.01f;
   const Vector2 ahead = leap.agent.Direction();
@@ -66,7 +66,7 @@ Vector2 GetLeapToWaypointTarget(const Leap& leap) {
   return leap.agent.ClampPosition(leap.from + engine::Normalized(way) * leap.range);
 }
 
-// Where it touches an enemy, on the near side or just past him.
+// Positions where it touches an enemy, on the near side or just past the enemy.
 std::vector<Vector2> GetLandings(const Leap& leap) {
   std::vector<Vector2> landings;
   for (const BaseCreature* enemy : GetEnemies(leap)) {
@@ -87,9 +87,10 @@ bool IsTouchingEnemy(const Leap& leap) {
   });
 }
 
-// What hits along the way sticks to its sender, so its target is he himself. He goes through all whom he can pass.
+// Skills that hit along the way have the targeting type Self, because their payload sticks to the sender. They leap as
+// far as possible, through all enemies on the way.
 Vector2 GetLeapToEnemyTarget(const Leap& leap, TargetingTypes targetType) {
-  if (targetType == TargetingTypes::Closest && IsTouchingEnemy(leap)) return leap.from;  // it is there already
+  if (targetType == TargetingTypes::Closest && IsTouchingEnemy(leap)) return leap.from;  // already there
   const std::vector<Vector2> landings = GetLandings(leap);
   if (landings.empty()) return GetLeapToWaypointTarget(leap);
   if (targetType == TargetingTypes::Random)
@@ -99,8 +100,8 @@ Vector2 GetLeapToEnemyTarget(const Leap& leap, TargetingTypes targetType) {
                                                : *std::ranges::max_element(landings, {}, distance);
 }
 
-// The open direction nearest to the wanted one, turning counter-clockwise, but no farther than straight away from it if
-// that is open.
+// The first open direction counter-clockwise from the wanted one, but no farther than the opposite direction if that is
+// open.
 float GetOpenAngle(const foundation::ArcsUnion& open, float wanted) {
   if (open.IsAngleInside(wanted)) return wanted;
   const float away = foundation::NormalizeAngle360(wanted + 180);
@@ -140,7 +141,7 @@ Vector2 MovementHelper::GetMovementTarget(BaseCreature& creature, TargetingTypes
   const DynamicAgent* agent = creature.Movement().AttachedAgent();
   if (!agent) return creature.LocalPosition();
   Leap leap{.creature = creature, .agent = *agent, .range = range, .obstacles = {}};
-  if (targetType != TargetingTypes::Closest) {  // that one looks for an enemy wherever its way leads
+  if (targetType != TargetingTypes::Closest) {  // Closest always looks for an enemy, wherever the agent is going
     if (!agent->Target()) return GetLeapForwardTarget(leap);
     if (agent->Target()->IsStatic()) return GetLeapToWaypointTarget(leap);
   }

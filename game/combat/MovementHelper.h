@@ -3,7 +3,7 @@
 
 namespace combat {
 
-// Where a dash or a leap ends, in the room of who moves.
+// Finds the end of a dash or leap, in the frame of the creature's room.
 struct MovementHelper {
   static engine::Vector2 GetMovementTarget(creatures::BaseCreature& creature, AttackPart::TargetingTypes targetType,
                                            float range, bool isJumping);

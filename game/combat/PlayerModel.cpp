@@ -24,7 +24,7 @@ void PlayerModel::UpdateValues() {
   OnValuesUpdated.Raise();
 }
 
-// A companion's gift comes on top of what effects have made of the rest.
+// A companion's bonus is added last, so effects don't multiply it.
 float PlayerModel::GetParameterFlatValue(ParameterEnum type, int level) const {
   return Creature::GetParameterFlatValue(type, level) + GetCompanionBuffValue(type);
 }
@@ -36,7 +36,7 @@ float PlayerModel::GetCompanionBuffValue(ParameterEnum type) const {
   return gift == gifts->end() ? 0 : std::max(0.0f, gift->Value);
 }
 
-// A hero is measured by his own level, not by the location's.
+// A hero's values are measured against the maximum for their own level, not for that of the location.
 float PlayerModel::GetParameterResultValue(const Parameter& parameter, int level) const {
   const float value = Flat(parameter.Type);
   if (parameter.ParameterType != config::ParameterTypeEnum::Composite) return Capped(parameter, value);

@@ -6,20 +6,20 @@
 
 namespace combat {
 
-// What the tables add to a hero's numbers.
+// The tables that a hero's stats depend on.
 struct HeroTables {
-  const engine::OrderedMap<std::string, std::vector<config::CompanionBuffsMap>>& CompanionBuffs;  // by companion
+  const engine::OrderedMap<std::string, std::vector<config::CompanionBuffsMap>>& CompanionBuffs;  // by companion ID
   const engine::OrderedMap<config::ParameterEnum, config::PlayerPowerMap>& PlayerPower;
 };
 
-// The numbers of a hero, and of an opponent in the arena, who is made like one.
+// The stats of a hero, or of an arena opponent, who is built like one.
 class PlayerModel : public Creature {
  public:
   explicit PlayerModel(HeroTables tables) : tables(tables) {}
 
   config::PlayerClass Class{};
   config::PlayerSex Sex{};
-  std::string CompanionID;  // of the companion whose gifts count; empty for none
+  std::string CompanionID;  // the companion whose bonuses apply; empty for none
 
   void SetLevel(int level);
   void SetCompanion(std::string companionID);
@@ -34,15 +34,15 @@ class PlayerModel : public Creature {
   float GetGoldDropAmountMultiplier() const { return 1 + Flat(ParameterEnum::GoldQuantity); }
   float GetGearDropAmountMultiplier() const { return 1 + Flat(ParameterEnum::GearQuantity); }
 
-  // For who makes it
+  // For CreatureFactory
   void AddAttributeBaseValue(AttributeEnum type, int level, float value);
   void AddCriticalMultiplierParameter(float value);
   void AddModLink(ParameterEnum parameter, AttributeEnum attribute, float multiplier);
 
-  // What the screens show
+  // For the UI
   float GetLifeRegenerationPercents() const;
   float GetDamagePerSecond() const { return Flat(ParameterEnum::DamagePerSecond); }
-  float GetSkillDamage(float baseDamage) const;  // before a critical hit and the defence of whom it strikes
+  float GetSkillDamage(float baseDamage) const;  // before critical hits and the target's defences
   float GetPowerValue() const;
   float GetPowerValue(config::PowerTypeEnum type) const;
   engine::Event<> OnValuesUpdated;

@@ -10,23 +10,23 @@ namespace config {
 struct PlayerAttackResource;
 }
 
-// What a hit does beside its damage, for a time. One effect serves all who are hit: each creature keeps for itself
-// since when it has it. Having an effect already, a creature only has it for longer.
+// What a hit does besides its damage, for a limited time. All targets share one effect object; each creature keeps
+// track of the time itself. Receiving the same effect again only extends it.
 namespace combat {
 
 struct IAffectable;
 
 struct SkillEffect : std::enable_shared_from_this<SkillEffect> {
   virtual ~SkillEffect() = default;
-  // The direction is that of the hit, in the room's frame; only a push needs it.
+  // `direction` is that of the hit, in the room's frame; only a knockback needs it.
   virtual void Apply(IAffectable& target, engine::Vector2 direction) const = 0;
 
   float Amount = 0;
   float Duration = 0;   // seconds
   float Flat = 0;       // added to the parameter
-  bool IsSelf = false;  // for the sender, not for those it hits
-  std::string UIID;     // of its text on the hero's screen
-  std::string SfxID;    // of its looped sound
+  bool IsSelf = false;  // affects the sender, not the targets
+  std::string UIID;     // ID of the text shown to the player
+  std::string SfxID;    // ID of its looping sound
   const config::PlayerAttackResource* Resource = nullptr;
   bool ShowNotification = false;
 
@@ -37,15 +37,15 @@ struct SkillEffect : std::enable_shared_from_this<SkillEffect> {
   }
 };
 
-// Changes figures while it lasts.
+// Changes stats while it lasts.
 struct BuffEffect : SkillEffect {
   void Apply(IAffectable& target, engine::Vector2 direction) const override;
 };
 
 struct ParameterEffect : BuffEffect {
-  config::ParameterEnum Type{};  // its value × Amount + Flat
+  config::ParameterEnum Type{};  // parameter that becomes (value + Flat) × Amount
 };
-std::shared_ptr<ParameterEffect> Healing();  // by the hero's potion
+std::shared_ptr<ParameterEffect> Healing();  // the hero's potion
 
 struct MovementSpeedEffect : BuffEffect {};  // speed × Amount
 
@@ -59,13 +59,13 @@ struct StunEffect : SkillEffect {
   void Apply(IAffectable& target, engine::Vector2 direction) const override;
 };
 
-// Pushes by Amount units within its duration, and stuns.
+// Pushes the target by Amount units over its duration, and stuns it.
 struct KnockbackEffect : SkillEffect {
   void Apply(IAffectable& target, engine::Vector2 direction) const override;
-  float StunDuration = 0;  // counted from the push
+  float StunDuration = 0;  // seconds from the start of the push
 };
 
-// Whom effects befall.
+// Anything that effects can be applied to.
 struct IAffectable {
   virtual ~IAffectable() = default;
   virtual void ApplyBuff(std::shared_ptr<const BuffEffect> effect) = 0;

@@ -3,7 +3,7 @@
 
 namespace config {
 
-// Tokens open fights and new lists of opponents; videos and crystals refill them.
+// Fights and new opponent lists cost tokens. Players refill tokens by watching videos or paying crystals.
 struct ArenaConfig {
   int MaxRefreshTokens = 3, MaxFightTokens = 3;
   int UnlockLevel = 12;

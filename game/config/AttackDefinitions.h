@@ -3,14 +3,14 @@
 
 #include "game/config/SkillRecords.h"
 
-// What attacks are built from: the rows of the tables, and what these refer to.
+// The building blocks of attacks: table rows and the definitions they refer to.
 namespace config {
 
-// A definition exists as soon as another table names it, and its own row fills it later. One that has no row stays
-// empty.
+// A table row that other tables may refer to before it is read. The first reference creates it empty, and its own row
+// fills it in later. Without such a row it stays empty.
 template <class Row>
 struct Definition : Row {
-  bool IsAssigned = false;  // it has its row
+  bool IsAssigned = false;  // true once its own row has been read
 
   void Take(const Row& row) {
     static_cast<Row&>(*this) = row;
@@ -22,7 +22,7 @@ struct ResourceNames {
   std::string Cast, Hit, Hold;
 };
 
-// The names of what is seen of an attack, a skill or an effect.
+// Asset names for the visuals of an attack, skill or effect.
 struct PlayerAttackResource {
   std::string ResourceID;
   ResourceNames CasterEffects, TargetEffects;
@@ -35,7 +35,7 @@ using PlayerAttackAnimation = Definition<PlayerAttackAnimationsMap>;
 
 struct PlayerAttack : Definition<PlayerAttacksMap> {
   const PlayerAttackAnimation* Animation = nullptr;
-  const PlayerAttackResource* Resource = nullptr;  // may be none
+  const PlayerAttackResource* Resource = nullptr;  // may be null
 };
 
 using MonsterAttack = Definition<MonsterAttacksMap>;

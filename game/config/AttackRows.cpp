@@ -10,7 +10,7 @@ void CheckArea(AreaTypeEnum type) {
   if (type >= AreaTypeEnum::Dot && type <= AreaTypeEnum::Trapezium) return;
   const std::string_view name = engine::NameOf(type);
   throw std::invalid_argument(
-      fmt::format("There is no area of type {}", name.empty() ? std::to_string(static_cast<int>(type)) : name));
+      fmt::format("Unsupported area type {}", name.empty() ? std::to_string(static_cast<int>(type)) : name));
 }
 
 template <class Section>
@@ -77,7 +77,7 @@ void ReadResource(StuffTables& stuff, const PlayerAttackResourcesMap& row) {
   };
 }
 
-// Heroes always reach 2 far: the blow's flight, or else the size of its area.
+// A hero's attack always reaches at least 2 units. The reach is Range or, for attacks without a range, AreaParam0.
 void ReadPlayerAttack(StuffTables& stuff, PlayerAttacksMap row) {
   CheckArea(row.AreaType);
   float& reach = row.Range > 0 ? row.Range : row.AreaParam0;

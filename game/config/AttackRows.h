@@ -5,8 +5,7 @@ namespace config {
 
 struct StuffTables;
 
-// Put what the document says of attacks and skills where the game looks for it, row by row. What a row refers to may
-// come later.
+// Read the attack and skill tables into StuffTables, one row at a time. Rows may refer to rows that come later.
 
 void ReadEffectGroups(StuffTables& stuff, const PlayerSkillEffectGroupsMap& row);
 void ReadMonsterEffect(StuffTables& stuff, const PlayerSkillEffectsMap& row);

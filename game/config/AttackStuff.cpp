@@ -9,7 +9,7 @@ namespace config {
 
 namespace {
 
-// The highest level that has a row and isn't above this one; none below the first.
+// The entry for the highest level up to `level` that has a row. Null if there is none.
 template <class Value>
 const Value* InForce(const std::map<int, Value>& levels, int level) {
   for (auto step = levels.upper_bound(level); step != levels.begin();) {
@@ -70,9 +70,9 @@ template struct CreatureAttackStuff<MonsterAttack, MonsterSkillGroup>;
 
 const PlayerSkill& PlayerAttacksStuff::GetModelSkill(const PlayerSkillGroup& group, int skillLevel) const {
   CheckLevel(group, skillLevel);
-  if (!group.Skills.contains(1)) throw std::runtime_error(group.GroupID() + " has no values of level 1");
+  if (!group.Skills.contains(1)) throw std::runtime_error(group.GroupID() + " has no row for level 1");
   if (const PlayerSkill* skill = InForce(group.Skills, skillLevel)) return *skill;
-  throw std::runtime_error(fmt::format("{} has no values up to level {}.", group.GroupID(), skillLevel));
+  throw std::runtime_error(fmt::format("{} has no row for level {} or below", group.GroupID(), skillLevel));
 }
 
 const PlayerSkillEffectLevel* PlayerAttacksStuff::GetEffect(const std::string& skillID, const std::string& effectID,
@@ -81,12 +81,13 @@ const PlayerSkillEffectLevel* PlayerAttacksStuff::GetEffect(const std::string& s
   const PlayerSkillEffectGroup& group = SkillEffectGroups.At(effectID);
   if (group.Effects.Empty()) return nullptr;
   const PlayerSkillEffect* effect = group.Effects.Find(skillID);
-  if (!effect) throw std::runtime_error(fmt::format("{} {} has no values of its effect", skillID, effectID));
+  if (!effect) throw std::runtime_error(fmt::format("Skill {} has no rows for effect {}", skillID, effectID));
   if (!effect->Levels.contains(1)) {
-    throw std::runtime_error(fmt::format("{} {} has no values of its effect at level 1", skillID, effectID));
+    throw std::runtime_error(fmt::format("Skill {} has no row for effect {} at level 1", skillID, effectID));
   }
   if (const PlayerSkillEffectLevel* level = InForce(effect->Levels, skillLevel)) return level;
-  throw std::runtime_error(fmt::format("{} {} has no values of its effect at level {}", skillID, effectID, skillLevel));
+  throw std::runtime_error(
+      fmt::format("Skill {} has no row for effect {} at level {} or below", skillID, effectID, skillLevel));
 }
 
 std::vector<const PlayerSkillGroup*> PlayerAttacksStuff::GetSkill(PlayerClass playerClass,
@@ -132,12 +133,12 @@ int PlayerAttacksStuff::GetSkillUpgradePrice(const std::string& skillID, int ski
 
 const PlayerSkill& PlayerAttacksStuff::GetUpgradableSkill(const std::string& skillID, int skillLevel) const {
   const PlayerSkillGroup& group = GetSkillGroup(skillID);
-  if (skillLevel == HighestLevel(group)) throw std::invalid_argument("A skill of the highest level has no upgrade");
+  if (skillLevel == HighestLevel(group)) throw std::invalid_argument("The skill already has the highest level");
   const int next = skillLevel + 1;
   CheckLevel(group, next);
   const auto skill = group.Skills.find(next);
   if (skill != group.Skills.end()) return skill->second;
-  throw std::invalid_argument(fmt::format("{} has no upgrade to level {}", skillID, next));
+  throw std::invalid_argument(fmt::format("{} has no row for level {}", skillID, next));
 }
 
 std::vector<SkillFigure> PlayerAttacksStuff::GetSkillInfos(const std::string& skillID, int skillLevel) const {
@@ -168,14 +169,15 @@ bool MonsterAttacksStuff::IsSkillAvailable(const MonsterSkillGroup& group, int m
 
 const MonsterSkill& MonsterAttacksStuff::GetModelSkill(const MonsterSkillGroup& group, int monsterLevel) {
   if (const MonsterSkill* skill = InForce(group.Skills, monsterLevel)) return *skill;
-  throw std::runtime_error(fmt::format("{} has no values up to level {}.", group.GroupID(), monsterLevel));
+  throw std::runtime_error(fmt::format("{} has no row for level {} or below", group.GroupID(), monsterLevel));
 }
 
 const PlayerSkillEffectLevel* MonsterAttacksStuff::GetEffect(const std::string& skillID, const std::string& effectID,
                                                              int monsterLevel) const {
   if (const auto* level = InForce(SkillEffectGroups.At(effectID).Effects.At(skillID).Levels, monsterLevel))
     return level;
-  throw std::runtime_error(fmt::format("{} {} begins at a higher level.", skillID, effectID));
+  throw std::runtime_error(
+      fmt::format("Skill {} has no row for effect {} at level {} or below", skillID, effectID, monsterLevel));
 }
 
 }  // namespace config

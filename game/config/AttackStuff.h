@@ -12,7 +12,7 @@ class Random;
 
 namespace config {
 
-// The attacks and skills of a kind of creature, by their ids.
+// Attacks and skills of one kind of creature, by id.
 template <class Attack, class SkillGroup>
 struct CreatureAttackStuff {
   static constexpr std::array skillTypes{DamageType::Air, DamageType::Earth, DamageType::Fire, DamageType::Water};
@@ -30,17 +30,18 @@ extern template struct CreatureAttackStuff<PlayerAttack, PlayerSkillGroup>;
 extern template struct CreatureAttackStuff<MonsterAttack, MonsterSkillGroup>;
 
 struct PlayerAttacksStuff : CreatureAttackStuff<PlayerAttack, PlayerSkillGroup> {
-  // What holds at a level of the skill. An effect id that is empty has none.
+  // The stats that apply at a skill level. GetEffect returns null for an empty effect id.
   const PlayerSkill& GetModelSkill(const PlayerSkillGroup& group, int skillLevel) const;
   const PlayerSkillEffectLevel* GetEffect(const std::string& skillID, const std::string& effectID,
                                           int skillLevel) const;
 
-  // Of a class and element, in the order in which they unlock.
+  // Skills of a class and element, in the order in which they unlock.
   std::vector<const PlayerSkillGroup*> GetSkill(PlayerClass playerClass, DamageType damageType) const;
-  std::string GetStartingSkillID(PlayerClass playerClass) const;  // its first fire skill; empty if none is free
+  // The first fire skill that unlocks at level 1. Empty if there is none.
+  std::string GetStartingSkillID(PlayerClass playerClass) const;
   std::vector<std::string> GetArenaOpponentSkillIDs(PlayerClass playerClass, int level, engine::Random& random) const;
 
-  // What the next level of a skill asks of the hero.
+  // What a hero needs to raise a skill by one level.
   int GetSkillMaxLevel(const std::string& skillID) const;
   int GetSkillUpgradeLevel(const std::string& skillID, int skillLevel) const;
   int GetSkillUpgradePrice(const std::string& skillID, int skillLevel) const;
@@ -48,7 +49,7 @@ struct PlayerAttacksStuff : CreatureAttackStuff<PlayerAttack, PlayerSkillGroup> 
   std::vector<SkillFigure> GetSkillInfos(const std::string& skillID, int skillLevel) const;
 
   engine::OrderedMap<std::string, PlayerAttackAnimation> Animations;
-  engine::OrderedMap<std::string, PlayerAttackResource> Resources;  // those of monsters too
+  engine::OrderedMap<std::string, PlayerAttackResource> Resources;  // shared with monsters
   std::vector<PlayerSkillInfo> SkillInfos;
 
  private:

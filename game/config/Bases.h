@@ -4,15 +4,15 @@
 #include "game/config/MonsterType.h"
 #include "game/config/Parameters.h"
 
-// The plain values from which gear and monsters are made.
+// Base values for generating gear and monsters.
 namespace config {
 
-// Of a slot at an item level.
+// Base values of gear for one slot and item level.
 struct GearBase {
   GearTypeEnum Type{};
   ParameterEnum ImplicitParameterType{};
-  float ParameterValue = 0;  // before the rarity
-  float AttributeValue = 0;  // of one point
+  float ParameterValue = 0;  // before the rarity multiplier
+  float AttributeValue = 0;  // points to share among the item's attributes
 };
 
 struct EnchantmentBase {
@@ -22,7 +22,7 @@ struct EnchantmentBase {
   ParameterEnum Parameter{};
 };
 
-// Of a type at a level, before the single monster's multipliers.
+// Base stats of a monster type at one level, before the multipliers of the specific monster.
 struct MonsterBase {
   MonsterType Type{};
   float DamagePerSecond = 0, Life = 0, Experience = 0;

@@ -2,7 +2,7 @@
 #include "game/config/Rarity.h"
 #include "game/foundation/ModelItem.h"
 
-// What an item cell can show of a thing, whatever it is.
+// Interfaces for anything that an item cell can display.
 namespace config {
 
 struct ICellItemView {

@@ -46,7 +46,7 @@ PlayerSex CharactersStuff::GetDefaultPlayerGender(PlayerClass playerClass) const
 
 PlayerAvailability CharactersStuff::GetPlayerClassAvailability(PlayerClass playerClass) const {
   if (std::ranges::count(stuff.PlayerParameters, playerClass, &PlayerParametersMap::Class) != 1) {
-    throw std::runtime_error(fmt::format("PlayerParameters needs one row of {}", engine::NameOf(playerClass)));
+    throw std::runtime_error(fmt::format("PlayerParameters needs exactly one row for {}", engine::NameOf(playerClass)));
   }
   return std::ranges::find(stuff.PlayerParameters, playerClass, &PlayerParametersMap::Class)->Availability;
 }
@@ -62,7 +62,7 @@ int CharactersStuff::GetPlayerLevel(float experience) const {
     if (total > std::max(experience, 0.0f)) break;
     reached = level;
   }
-  if (!reached) throw std::runtime_error(fmt::format("No level of Leveling begins at {} experience", experience));
+  if (!reached) throw std::runtime_error(fmt::format("Leveling has no level for {} experience", experience));
   return *reached;
 }
 

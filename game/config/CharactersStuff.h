@@ -6,8 +6,8 @@
 
 namespace config {
 
-// What the configuration knows of heroes: who can be played, which level their experience has reached, and which
-// dungeons are behind them.
+// Configuration queries about heroes: which ones are playable, which level their experience is worth, and which
+// dungeons they have completed.
 class CharactersStuff {
  public:
   explicit CharactersStuff(const StuffTables& stuff) : stuff(stuff) {}
@@ -15,7 +15,7 @@ class CharactersStuff {
   static std::string GetPlayerID(PlayerClass playerClass, PlayerSex sex);  // "dwarf_male"
   static std::vector<PlayerClass> GetPlayerClasses();
   static std::vector<PlayerSex> GetPlayerGenders();
-  static std::vector<std::string> GetAllPlayersIDs();  // of every class and sex, whether there is such a hero or not
+  static std::vector<std::string> GetAllPlayersIDs();  // every combination of class and sex, even those without a hero
   PlayerClass GetPlayerClass(const std::string& playerID) const;
   PlayerSex GetPlayerGender(const std::string& playerID) const;
   PlayerSex GetDefaultPlayerGender(PlayerClass playerClass) const;
@@ -25,11 +25,11 @@ class CharactersStuff {
   int GetPlayerLevel(float experience) const;
   bool IsMaxExperience(float experience) const { return GetPlayerLevel(experience) == stuff.Levels.highest; }
   bool IsMaxLevel(int level) const { return level >= stuff.Levels.highest; }
-  float GetPlayerLevelProgress(float experience) const;  // 0 to 1 on the way to the next level
+  float GetPlayerLevelProgress(float experience) const;  // towards the next level, 0 to 1; 1 at the highest level
 
   const std::string& GetCurrentLocationID(int dungeon) const;
   std::vector<std::string> GetCompletedLocationsIDs(int dungeon) const;
-  std::vector<std::string> GetAvailableLocationsIDs(int dungeon) const;  // one, or none after the last
+  std::vector<std::string> GetAvailableLocationsIDs(int dungeon) const;  // at most one; empty after the last dungeon
 
   const ShopProductMap& GetShopProduct(const std::string& productID) const;
   int GetShopProductQuantity(const std::string& productID) const { return GetShopProduct(productID).Quantity; }

@@ -6,10 +6,10 @@
 
 namespace config {
 
-// The game's tables as the server sends them.
+// The game tables as sent by the server.
 struct ClientConfig {
   int64_t lastModified = 0;
-  std::string bodyLz4Base64;  // empty when the game holds the newest
+  std::string bodyLz4Base64;  // empty if the client is up to date
   MEMBERS(lastModified, bodyLz4Base64)
 };
 

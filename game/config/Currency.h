@@ -1,9 +1,9 @@
 #pragma once
 
-// What is paid with, and what is sold and given.
+// Currencies, goods and rewards.
 namespace config {
 
-enum class CurrencyEnum { Soft, Hard, Real };  // gold, crystals, money
+enum class CurrencyEnum { Soft, Hard, Real };  // gold, crystals, real money
 enum class AdvertismentCurrency { Gold, Crystals, Refresh, Resurection };
 enum class ShopItemMapType { Gold, Crystal };
 enum class ProductFamily { Gear, Frame, Material, DoubleGem, SingleGem, Souls, Token };

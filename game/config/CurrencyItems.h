@@ -3,7 +3,7 @@
 
 namespace config {
 
-// An amount of a currency, shown like a thing.
+// An amount of currency that item cells can display like an item.
 class CurrencyItem : public ICellItemView, public ICellQuantityItemView {
  public:
   explicit CurrencyItem(int amount) : quantity(amount) {}

@@ -3,11 +3,12 @@
 
 namespace config {
 
-// The kinds of location that have rooms for a floor to walk through.
+// Themes whose rooms make up complete dungeon floors.
 inline constexpr LevelClass floorKinds[] = {LevelClass::Mineshaft, LevelClass::Catacomb, LevelClass::Sewers,
                                             LevelClass::IceCave, LevelClass::Plains};
 
-// Instead of walls: what is wall in a room's drawing is water there, and its doors are bridges.
+// True if the theme has rivers instead of walls: wall cells in a room's blueprint become water, and doors become
+// bridges.
 constexpr bool HasRivers(LevelClass kind) {
   return kind == LevelClass::Plains;
 }

@@ -15,7 +15,7 @@ float GameConstants::GetAttributePowerMultiplier(AttributeEnum type) {
     case AttributeEnum::Endurance:
       return 0.825f;
   }
-  throw std::invalid_argument(fmt::format("No attribute has the number {}", static_cast<int>(type)));
+  throw std::invalid_argument(fmt::format("There is no attribute {}", static_cast<int>(type)));
 }
 
 }  // namespace config

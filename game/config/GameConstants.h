@@ -6,13 +6,13 @@
 
 namespace config {
 
-// Numbers that are the game's own and no part of the configuration.
+// Balance values that are built into the game instead of the configuration.
 struct GameConstants {
-  // How often loot is of a level so far from the hero's.
+  // Weights for the level of dropped items, by offset from the hero's level.
   static constexpr std::array<std::pair<int, float>, 5> itemDropWeightByLevelOffset{
       {{-2, 1.0f}, {-1, 2.0f}, {0, 4.0f}, {1, 2.0f}, {2, 1.0f}}};
 
-  static float GetAttributePowerMultiplier(AttributeEnum type);  // what a point is worth in the power of gear
+  static float GetAttributePowerMultiplier(AttributeEnum type);  // gear power per attribute point
 };
 
 }  // namespace config

@@ -4,9 +4,9 @@ namespace config {
 
 enum class GearTypeEnum { Helmet, BodyArmor, Armguard, Pants, Weapon, Offhand, Amulet, Ring };
 enum class SubTierEnum { A, B, C, D, E, F };
-enum class FrameEnum { Armor, Clothes, Weapon, Jewel };  // what gear is made on
+enum class FrameEnum { Armor, Clothes, Weapon, Jewel };  // the kind of frame an item is crafted on
 
-// How a blow sounds: the weapon that strikes, what it is made of, and what it meets.
+// Hit sounds depend on the type of weapon (AttackSfxEnum), its material and the material it hits (both DamageSfxEnum).
 enum class AttackSfxEnum { NotAssigned, DwarfAxe, DwarfMace, DwarfSword, DrowBow };
 enum class DamageSfxEnum { NoSfx, Iron, Leather, Rock, Bones, Gore, Arrow };
 

@@ -7,7 +7,7 @@
 
 namespace config {
 
-// A hero that can be played; one for each class.
+// A playable hero; one row per class.
 struct PlayerParametersMap {
   std::string Id;
   float CriticalStrikeMultiplier = 0;
@@ -19,7 +19,7 @@ struct PlayerParametersMap {
   MEMBERS(Id, CriticalStrikeMultiplier, Class, Sex, Availability, Radius, VisionRange, MoveSpeed, ResourcesPath)
 };
 
-// The attributes that a hero has without gear.
+// A hero's attributes without gear.
 struct AttributesBaseMap {
   int Level = 0;
   PlayerClass Class{};
@@ -27,14 +27,14 @@ struct AttributesBaseMap {
   MEMBERS(Level, Class, Strength, Endurance, Intelligence, Dexterity)
 };
 
-// The experience at which a level begins; levels and experience ascend.
+// The total experience at which a level begins. Rows are in ascending order of both.
 struct LevelingMap {
   int Level = 0;
   float Total = 0, MaxExpPerMin = 0;
   MEMBERS(Level, Total, MaxExpPerMin)
 };
 
-// The weight of a parameter in the hero's power.
+// How much a parameter counts towards the hero's power.
 struct PlayerPowerMap {
   ParameterEnum Parameter{};
   PowerTypeEnum Type{};
@@ -42,7 +42,7 @@ struct PlayerPowerMap {
   MEMBERS(Parameter, Type, Multiplier)
 };
 
-// How much of a parameter a point of an attribute gives.
+// How much one point of an attribute adds to a parameter.
 struct LinkedModsMap {
   ParameterEnum Parameter{};
   AttributeEnum Attribute{};
@@ -57,7 +57,7 @@ struct ParameterInfosMap {
   MEMBERS(Parameter, LocaleID, Type)
 };
 
-// The value of each composite parameter that counts as 100 % in locations of this level.
+// For each composite parameter, the value that counts as 100% in locations of this level.
 struct ParameterMaxMap {
   int Level = 0;
   float Evasion = 0, CriticalStrikeChance = 0, MagicResistance = 0, PhysicalResistance = 0, Accuracy = 0;
@@ -66,7 +66,7 @@ struct ParameterMaxMap {
           CooldownReduction, AbilityPower, Haste, Armour)
 };
 
-// The cap of a parameter in percent; without one it is 90.
+// The cap of a parameter in percent. Parameters without a row are capped at 90%.
 struct ParameterPercentMaxMap {
   ParameterEnum Parameter{};
   float Value = 0;
@@ -78,7 +78,7 @@ struct CompanionsMap {
   MEMBERS(ID)
 };
 
-// What a companion adds to a parameter of its hero.
+// A bonus that a companion gives to one of its hero's parameters.
 struct CompanionBuffsMap {
   std::string CompanionID, ID;
   ParameterEnum Type{};

@@ -2,7 +2,7 @@
 
 namespace config {
 
-// Things in a room that the hero can use.
+// Objects in a room that the hero can interact with.
 enum class InteractiveType { Chest, Obelisk, BonusEntrance, Bowl };
 
 }  // namespace config

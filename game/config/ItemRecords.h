@@ -10,7 +10,7 @@
 
 namespace config {
 
-// A model of gear: who can wear it, how it looks and sounds. Special ones are only sold in sets.
+// A gear model: who can wear it, and how it looks and sounds. Special models are only sold in sets.
 struct EquipmentTiersMap {
   std::string Id;
   GearTypeEnum Type{};
@@ -26,7 +26,7 @@ struct EquipmentTiersMap {
           DropModel)
 };
 
-// What gear of a slot has at an item level, before its rarity.
+// Base stats of gear for one slot and item level, before the rarity multiplier.
 struct EquipmentModsMap {
   int Level = 0;
   GearTypeEnum Gear{};
@@ -35,7 +35,7 @@ struct EquipmentModsMap {
   MEMBERS(Level, Gear, Type, Parameter, Attribute)
 };
 
-// Base prices in gold, and what making such a piece consumes.
+// The base price of an item in gold, and what crafting it costs.
 struct EquipmentPricesMap {
   int ItemLevel = 0;
   GearTypeEnum ItemType{};
@@ -45,7 +45,7 @@ struct EquipmentPricesMap {
   MEMBERS(ItemLevel, ItemType, Price, CraftingPrice, Frame, Clothes, Leather, Wood, Metal)
 };
 
-// Weights of a rarity in ordinary loot and in that of bosses.
+// Drop weights of a rarity, for ordinary loot and for boss loot.
 struct ItemRarityMap {
   RarityEnum Rarity{};
   float Chance = 0, BossChance = 0;
@@ -70,7 +70,7 @@ struct ItemRaritiesPriceMultiplierMap {
   MEMBERS(Rarity, Multiplier)
 };
 
-// What an enchantment of a damage type raises on a slot.
+// What an enchantment of a damage type improves on gear of this slot.
 struct EnchantmentsMap {
   GearTypeEnum ItemType{};
   config::DamageType DamageType{};
@@ -79,7 +79,7 @@ struct EnchantmentsMap {
   MEMBERS(ItemType, DamageType, Parameter, Attribute)
 };
 
-// Read by nobody.
+// Not used by the game.
 struct EnchantmentPricesMap {
   int EnchantmentLevel = 0;
   GearTypeEnum ItemType{};
@@ -87,7 +87,7 @@ struct EnchantmentPricesMap {
   MEMBERS(EnchantmentLevel, ItemType, ScrapsToUnlock, BasePrice, MagicCrambs, MagicEssence, MagicCrystalls)
 };
 
-// Three tables hold what an enchantment adds at an item level, one for each kind of parameter.
+// What enchantments add at an item level is split into three tables, one per kind of parameter.
 struct EnchantmentAdditiveMap {
   int Level = 0;
   float GoldQuantity = 0, MoreExperience = 0, GearQuantity = 0, EffectResistance = 0, Reflection = 0;
@@ -116,7 +116,7 @@ struct EnchenrmentAttributeMap {
   MEMBERS(Level, Attribute)
 };
 
-// The step to a quality of a slot, and the factor it brings.
+// The cost of sharpening a gear slot to this level, and the multiplier (Result) it then has.
 struct SharpeningMap {
   int Level = 0;
   float Result = 0;
@@ -124,14 +124,14 @@ struct SharpeningMap {
   MEMBERS(Level, Result, Gold, Souls, RequiredLevel)
 };
 
-// How many resources (Result) of the rarity below make one of this rarity.
+// Making one resource of this rarity takes Result resources of the next lower rarity, plus the price.
 struct ResourceTierUpgradeMap {
   RarityEnum Rarity{};
   int Resource = 0, Result = 0, Price = 0;
   MEMBERS(Rarity, Resource, Result, Price)
 };
 
-// The step to a level of a single gem. Failed tries raise the chance; after Count of them it is certain.
+// Upgrading a single gem to this level. Each failed attempt raises the chance; after Count failures it is 100%.
 struct GemsMap {
   int Level = 0;
   float Attribute = 0;
@@ -147,7 +147,7 @@ struct DoubleGemsMap {
   MEMBERS(Level, Attribute0, Attribute1, Cost)
 };
 
-// The hero's level at which each socket of a slot can be opened.
+// The hero level at which each socket of a slot unlocks.
 struct SocketUnlockLevelMap {
   GearTypeEnum GearType{};
   int Slot1 = 0, Slot2 = 0, Slot3 = 0, Slot4 = 0;

@@ -3,7 +3,7 @@
 
 namespace config {
 
-// The look of a location: its rooms, light and sound.
+// The theme of a location: its rooms, lighting and sound.
 enum class LevelClass { Sound = -1, Mineshaft, MineshaftDeep, Plains, Common, Catacomb, Sewers, IceCave, None = 999 };
 
 }  // namespace config

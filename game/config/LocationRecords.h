@@ -9,7 +9,7 @@
 
 namespace config {
 
-// A main dungeon. The order of the records is the order in which the hero passes them.
+// A main dungeon. Heroes play them in the order of the rows.
 struct DungeonsMap {
   std::string Id;
   int Level = 0;
@@ -20,12 +20,12 @@ struct DungeonsMap {
   int BossSouls = 0;
   float ChestChance = 0, PitChance = 0, AltarChance = 0, StellaChance = 0, RoomChance = 0;
   std::string LocaleID, UIID;
-  std::optional<std::string> BossChestName;  // comma-separated RewardChest keys; empty: no chests
+  std::optional<std::string> BossChestName;  // comma-separated RewardChest keys; empty for no chests
   MEMBERS(Id, Level, LevelClass, ScrollsAmount, Monsters0, Monsters1, Monsters2, BossID, BossSouls, ChestChance,
           PitChance, AltarChance, StellaChance, RoomChance, LocaleID, UIID, BossChestName)
 };
 
-// A floor of the tower, from the bottom up.
+// A floor of the tower. The first row is the lowest floor.
 struct TowerDungeonsMap {
   std::string Id;
   int Level = 0;
@@ -38,7 +38,7 @@ struct TowerDungeonsMap {
           HeavyAmount, ZergAmount, HpMultiplier, DpsMultiplier, LocaleID, UIID)
 };
 
-// The older tower; kept in the document, read by nobody.
+// The old tower table. Still in the document, but not used by the game.
 struct TowerMap {
   int Level = 0, MobLevel = 0, MeeleCount = 0, RangeCount = 0, TankCount = 0, ZergCount = 0, RewardGold = 0,
       FirstRewardScraps = 0, RewardScraps = 0, RewardMagicCrambs = 0, RewardMagicEssence = 0, RewardMagicCrystalls = 0;
@@ -46,7 +46,7 @@ struct TowerMap {
           RewardMagicCrambs, RewardMagicEssence, RewardMagicCrystalls)
 };
 
-// What a floor of the tower gives.
+// Rewards for clearing a floor of the tower.
 struct TowerRewardsMap {
   std::string Id;
   int Gold = 0, FirstTimeScrolls = 0, Scrolls = 0, EnchantmentResources = 0;
@@ -54,7 +54,7 @@ struct TowerRewardsMap {
   MEMBERS(Id, Gold, FirstTimeScrolls, Scrolls, EnchantmentResources, ChestName)
 };
 
-// A boss of the maze, in the order in which they unlock.
+// A maze boss. Rows are in the order in which the bosses unlock.
 struct MazeBossInfoMap {
   std::string ID;
   int Level = 0;
@@ -65,14 +65,15 @@ struct MazeBossInfoMap {
   MEMBERS(ID, Level, LevelClass, RecommendedPower, Gold, BossSouls, LootItemsWorth, PetItemsWorth, ChestName)
 };
 
-// Three of these are offered by the portals of a day.
+// A boss that may appear behind the invasion portals. Each day's portals offer three of them.
 struct InvasionPortalsBossesMap {
   std::string Id;
   int PassedDungeonLevelRequired = 0;
   MEMBERS(Id, PassedDungeonLevelRequired)
 };
 
-// How far above the hero a portal boss may stand, drawn by weight, and the rarity in whose colour his card glows.
+// How many levels a portal boss may be above the hero (picked by weight), and the rarity whose colour its card glows
+// in.
 struct InvasionPortalsBossLevelsMap {
   int LevelDelta = 0;
   float Weight = 0;
@@ -98,7 +99,7 @@ struct RewardChestMap {
   MEMBERS(Key, Type, Rarity, Amount, Level)
 };
 
-// A chest of the invasion portals; a level-dependent one stays empty for heroes below its level.
+// A chest from the invasion portals. LevelDependent chests are empty for heroes below LevelRequired.
 struct ImprovedRewardChestMap {
   enum class TypeEnum { Normal, LevelDependent };
   enum class ItemTypeEnum { Equipment, Resources, Gem };
@@ -110,34 +111,34 @@ struct ImprovedRewardChestMap {
   ItemTypeEnum ItemType{};
   RarityEnum ItemRarity{};
   ItemLevelingTypeEnum ItemLevelingType{};
-  int ItemLevelingParameter = 0;  // the item level, or with Delta its distance from the hero's level
+  int ItemLevelingParameter = 0;  // item level; with Delta, the offset from the hero's level
   int Amount = 0;
   MEMBERS(ID, Type, LevelRequired, ItemType, ItemRarity, ItemLevelingType, ItemLevelingParameter, Amount)
 };
 
-// Gold in things that can be smashed. Above the last level the last row holds.
+// Gold from destructible objects, by level. The last row also applies to all higher levels.
 struct DestructiblesLootMap {
   int Level = 0;
   float Chance = 0;
-  int AmountMin = 0, AmountMax = 0;  // the largest is never drawn
+  int AmountMin = 0, AmountMax = 0;  // AmountMax is exclusive
   MEMBERS(Level, Chance, AmountMin, AmountMax)
 };
 
-// Entry tokens: each day adds some, up to the cap.
+// Entry tokens: heroes get some every day, up to the cap.
 struct TokensParametersMap {
   TokenTypesEnum TokenType{};
   int StartAmount = 0, SoftCap = 0, DailyGain = 0;
   MEMBERS(TokenType, StartAmount, SoftCap, DailyGain)
 };
 
-// Read by nobody.
+// Not used by the game.
 struct DailyTokensMap {
   std::string Name;
   int Count = 0;
   MEMBERS(Name, Count)
 };
 
-// Progress while the game is closed, counted in minutes.
+// Parameters for simulating progress while the game is closed. Times are in minutes.
 struct OfflineModeParametersMap {
   int KillsPerMin = 0, AvgPackSize = 0;
   float TimeBetweenPacks = 0, SplashDeaths = 0, MinWeight = 0, MaxWeight = 0, ContinueTime = 0;
@@ -146,7 +147,7 @@ struct OfflineModeParametersMap {
           Melee, Range, Heavy, Zerg, ExperienceMultiplier)
 };
 
-// The banner shows the last step that the kills in a row have reached; steps ascend.
+// The killing spree banner shows the last row whose Kills have been reached. Rows are in ascending order.
 struct KillingSpreeMap {
   int Kills = 0;
   std::string LocaleKey;

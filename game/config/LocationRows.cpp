@@ -12,7 +12,7 @@ namespace config {
 namespace {
 
 std::string WithoutBlanks(const std::optional<std::string>& names) {
-  if (!names) throw std::runtime_error("the names of the chests are missing");
+  if (!names) throw std::runtime_error("the chest names are missing");
   return engine::Replaced(*names, " ", "");
 }
 

@@ -5,7 +5,7 @@ namespace config {
 
 struct StuffTables;
 
-// Put what the document says of the places to fight at, and of what they bring, where the game looks for it.
+// Read the location and reward tables into StuffTables, one row at a time.
 void ReadDungeon(StuffTables& stuff, const DungeonsMap& row);
 void ReadTowerDungeon(StuffTables& stuff, const TowerDungeonsMap& row);
 void ReadTowerRewards(StuffTables& stuff, const TowerRewardsMap& row);

@@ -11,24 +11,24 @@
 #include "game/config/MonsterType.h"
 #include "game/config/RewardChestItem.h"
 
-// Where the hero fights, whom, and for how long. The main dungeons and the floors of the tower are in the store; fights
-// in the maze, the portals and the arena make their own when they start. What differs between the ways to fight, each
-// location says by itself: nobody else asks for its `Mode` but the row of that in flow/Modes.cpp, which books how the
-// fight has ended.
+// Where a fight takes place, against whom, and its time limit. StuffTables holds the main dungeons and the tower
+// floors; maze, portal and arena locations are created when a fight starts. Whatever differs between the game modes is
+// a property of the location, so don't branch on `Mode`. It only selects the row of flow/Modes.cpp that handles the end
+// of the fight.
 namespace online {
 struct ArenaBotDto;
 }
 
 namespace config {
 
-// One kind of monster, as locations ask for it.
+// A kind of monster that a location asks for.
 struct MonsterSignature {
   MonsterClass Class{};
   MonsterType Type{};
   int Level = 0;
 };
 
-// The ways to fight. The road is that of the dungeons.
+// The game modes. Road is the mode of the main dungeons.
 enum class Mode { Road, Tower, Maze, Portals, Arena };
 
 struct BaseLocation {
@@ -41,10 +41,10 @@ struct BaseLocation {
   std::vector<MonsterSignature> MonsterSignatures;
 };
 
-// The rooms in which it is fought.
+// Which rooms the fight takes place in.
 enum class Ground {
-  Dungeon,   // one after the other, and behind a portal that of the boss
-  BossRoom,  // that alone
+  Dungeon,   // a series of rooms, then the boss room behind a portal
+  BossRoom,  // only the boss room
   TowerRoom,
   ArenaRoom
 };
@@ -53,31 +53,31 @@ struct TowerLocation;
 
 struct DungeonLocation : BaseLocation {
   virtual int LevelToDisplay() const { return Index + 1; }
-  virtual std::string Foe() const;                                  // whom he fights there, as the player reads it
-  virtual const TowerLocation* AsTower() const { return nullptr; }  // with what only that has
+  virtual std::string Foe() const;                                  // name of the enemy, as shown to the player
+  virtual const TowerLocation* AsTower() const { return nullptr; }  // null if this isn't a tower floor
 
   config::Mode Mode = config::Mode::Road;
   config::Ground Ground = config::Ground::Dungeon;
-  bool IsBossFight = false;  // the run goes straight to the boss
-  bool AllMustFall = false;  // for a victory; else the boss
-  bool PaysAtEnd = false;    // else the boss has a treasure, which lies where he falls
-  float FightTime = 0;       // seconds in which it must be won; 0 for as long as it takes
-  int Index = 0;             // place among those of its kind, from 0
-  int ScrollsAmount = 0;     // to be gathered before the boss's portal opens
+  bool IsBossFight = false;  // the run starts at the boss
+  bool AllMustFall = false;  // victory takes every monster, not just the boss
+  bool PaysAtEnd = false;    // rewards come after the fight; otherwise the boss drops them where it dies
+  float FightTime = 0;       // time limit in seconds; 0 means none
+  int Index = 0;             // among locations of the same kind, from 0
+  int ScrollsAmount = 0;     // how many to collect before the boss portal opens
 
   std::string Boss;
-  std::string SlainBoss = "boss_lost";  // what reports call it when he falls
+  std::string SlainBoss = "boss_lost";  // analytics event for killing the boss
   int BossSouls = 0;
   std::vector<const RewardChestItem*> BossChests;
-  std::shared_ptr<const online::ArenaBotDto> Opponent;  // another player's hero, in place of boss and monsters
+  std::shared_ptr<const online::ArenaBotDto> Opponent;  // another player's hero, replaces boss and monsters
 
-  std::map<InteractiveType, float> Interactives;  // how often each stands in a room
+  std::map<InteractiveType, float> Interactives;  // spawn chance at each of their placeholders
 };
 
 struct TowerLocation : DungeonLocation {
   TowerLocation();
   int LevelToDisplay() const override { return Level; }
-  std::string Foe() const override;  // the floor
+  std::string Foe() const override;  // the floor number instead of an enemy
   const TowerLocation* AsTower() const override { return this; }
 
   int TowerFloor = 0;  // from 1
@@ -95,7 +95,7 @@ struct MazeBossInfo {
   std::vector<const RewardChestItem*> RewardChests;
 };
 
-// A fight against a single foe, whose level it shows.
+// A fight against a single enemy. Shows the enemy's level to the player.
 struct DuelLocation : DungeonLocation {
   DuelLocation(config::Mode mode, const char* id, const char* localeID);
   int LevelToDisplay() const override { return Level; }
@@ -104,7 +104,7 @@ struct ArenaLocation : DuelLocation {
   ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, std::string name, int level);
   std::string Foe() const override { return Name; }
 
-  std::string Name;  // the opponent's
+  std::string Name;  // of the opponent
 };
 struct MazeLocation : DuelLocation {
   MazeLocation(const MazeBossInfo& boss, int index);
@@ -112,7 +112,7 @@ struct MazeLocation : DuelLocation {
 struct InvasionPortalsLocation : DuelLocation {
   InvasionPortalsLocation(std::string boss, int level, int index, engine::DateTime day);
 
-  engine::DateTime Day;  // whose portal it is: the next day's lead to others
+  engine::DateTime Day;  // when this portal is open; the next day's portals lead to other bosses
 };
 
 struct TowerRewards {

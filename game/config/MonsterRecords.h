@@ -7,7 +7,7 @@
 
 namespace config {
 
-// A monster from a level on. The steps of one monster stand together and ascend.
+// The stats of a monster from a given level on. All rows of a monster are adjacent and in ascending order of level.
 struct MonsterParametersMap {
   std::string Id;
   int Level = 0;
@@ -27,7 +27,7 @@ struct MonsterParametersMap {
           Radius, MinScale, MaxScale, CanBePushed, SendSfx, ReceiveSfx, SfxID, ResourcesPath)
 };
 
-// What a type of monster has at a level, before the multipliers of the single monster.
+// Base stats of a monster type at one level, before the multipliers of the specific monster.
 struct MonsterBaseParametersMap {
   int Level = 0;
   MonsterType Type{};
@@ -35,7 +35,7 @@ struct MonsterBaseParametersMap {
   MEMBERS(Level, Type, Life, DamagePerSecond, Experience)
 };
 
-// What makes a monster of this level an elite: every number but the level is a factor.
+// What turns a monster of this level into an elite. Every value except the level is a multiplier.
 struct EliteMonstersMultipliersMap {
   int Level = 0;
   float DamageMultiplier = 0, LifeMultiplier = 0, ExperienceMultiplier = 0, LifeRegenerationPerSecond = 0;
@@ -48,7 +48,7 @@ struct EliteMonstersMultipliersMap {
           MoveSpeedMultiplier, ScaleMultiplier)
 };
 
-// How many monsters of each type come together. Tank stands for heavy ones.
+// How many monsters of each type form a pack. Tank is the same as Heavy.
 struct MobPackGenerationMap {
   int PackNumber = 0, Meele = 0, Range = 0, Tank = 0, Zerg = 0;
   MEMBERS(PackNumber, Meele, Range, Tank, Zerg)

@@ -1,7 +1,7 @@
 #pragma once
 
-// What heroes, monsters and gear are measured by. Attributes are raised by levels, gear and gems; each gives
-// parameters, and those decide the fight.
+// The stats of heroes, monsters and gear. Levels, gear and gems raise attributes. Attributes in turn raise parameters,
+// which are what combat uses.
 namespace config {
 
 enum class AttributeEnum { Strength, Dexterity, Intelligence, Endurance };
@@ -33,9 +33,9 @@ enum class ParameterEnum {
   MoreExperience
 };
 
-// Numeric ones count as they are, the others are shares with a cap.
+// Numeric parameters are used as they are. The others are percentages with a cap.
 enum class ParameterTypeEnum { Numeric, Additive, Composite };
-// The part of the hero's power in which a parameter counts.
+// The part of the hero's power that a parameter counts towards.
 enum class PowerTypeEnum { None, Attack, Defence, Ability };
 
 }  // namespace config

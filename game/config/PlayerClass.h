@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Enumeration.h"
 
-// Flags: a thing can be for several classes or sexes.
+// These are flags, because an item can be for several classes or sexes.
 namespace config {
 
 enum class PlayerClass { Any = 7, Dwarf = 1, Drow = 2, Technomage = 4 };

@@ -8,17 +8,17 @@
 
 namespace config {
 
-// The days on which a promotion runs, from midnight to midnight.
+// The days on which a promotion is active, from midnight to midnight.
 struct PromotionSchedule {
   std::vector<engine::DayOfWeek> DaysOfTheWeek;
   std::vector<engine::DateTime> SpecificDates;  // the time of day is ignored
-  // A window within the day, in minutes after midnight, for trying it out.
+  // For testing: a time window within the day, in minutes after midnight.
   int DebugDayTimeActivationInMin = 0, DebugDayTimeDeactivationInMin = 0;
   bool DebugTimesSet = false;
   MEMBERS(DaysOfTheWeek, SpecificDates, DebugDayTimeActivationInMin, DebugDayTimeDeactivationInMin, DebugTimesSet)
 };
 
-// Doubles what the player gets for certain packs of crystals.
+// Doubles the contents of certain crystal packs.
 struct Promotion {
   std::string Id;
   std::string PromotionNameLocalizationKey;

@@ -3,14 +3,14 @@
 namespace config {
 
 QualitiesStuff::QualitiesStuff(engine::OrderedMap<int, Quality> given) : qualities(std::move(given)) {
-  if (qualities.Empty()) throw std::invalid_argument("There is no quality level");
+  if (qualities.Empty()) throw std::invalid_argument("There are no quality levels");
   for (const auto& [level, quality] : qualities) maxQualityLevel = std::max(maxQualityLevel, level);
 }
 
 const Quality& QualitiesStuff::GetQuality(int level) const {
   if (level == 0) level = 1;
   if (const Quality* quality = qualities.Find(level)) return *quality;
-  throw std::out_of_range(fmt::format("There is no quality of level {}", level));
+  throw std::out_of_range(fmt::format("There is no quality level {}", level));
 }
 
 }  // namespace config

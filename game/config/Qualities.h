@@ -3,19 +3,19 @@
 
 namespace config {
 
-// How sharp the gear in a slot is, and what getting there asks for.
+// A sharpening level of a gear slot, and what reaching it costs.
 struct Quality {
   int Value = 0;
-  float Multiplier = 1;  // of the gear's implicit value
+  float Multiplier = 1;  // for the gear's implicit parameter
   int Gold = 0, Souls = 0, RequiredLevel = 0;
 };
 
 class QualitiesStuff {
  public:
   QualitiesStuff() = default;
-  explicit QualitiesStuff(engine::OrderedMap<int, Quality> qualities);  // throws when there is none
+  explicit QualitiesStuff(engine::OrderedMap<int, Quality> qualities);  // throws if there are none
 
-  const Quality& GetQuality(int level) const;  // 0 reads as 1
+  const Quality& GetQuality(int level) const;  // 0 is treated as 1
   int MaxQualityLevel() const { return maxQualityLevel; }
   bool IsMaxQualityLevel(int level) const { return level >= maxQualityLevel; }
   bool IsRequiredLevel(int playerLevel, int quality) const { return playerLevel >= GetQuality(quality).RequiredLevel; }

@@ -5,7 +5,7 @@
 namespace config {
 
 static std::logic_error Unknown(RarityEnum rarity) {
-  return std::logic_error(fmt::format("No step leads from rarity {}", static_cast<int>(rarity)));
+  return std::logic_error(fmt::format("There is no rarity {}", static_cast<int>(rarity)));
 }
 
 RarityEnum Rarity::Increase(RarityEnum source, bool includeSpecial) {

@@ -5,13 +5,13 @@
 
 namespace config {
 
-// Special marks rarities outside the normal four; Gold, that of shown amounts of currency, is the only one.
+// Special marks rarities outside the normal four. The only one is Gold, which is used to display currency.
 enum class RarityEnum { Common, Rare, Unique, Legendary, Special = 0x40000000, Gold };
 
 struct Rarity {
-  static RarityEnum Increase(RarityEnum source, bool includeSpecial);  // the highest stays
+  static RarityEnum Increase(RarityEnum source, bool includeSpecial);  // the highest rarity stays as it is
   static bool CanIncrease(RarityEnum source, bool includeSpecial);
-  static RarityEnum Decrease(RarityEnum source);  // Common stays
+  static RarityEnum Decrease(RarityEnum source);  // Common stays as it is
   static bool CanDecrease(RarityEnum source);
   static std::vector<RarityEnum> GetRarities(bool includeSpecial);  // ascending
 };

@@ -4,8 +4,8 @@
 
 namespace config {
 
-// A reward chest as it is won and shown. It exists as soon as a dungeon, a maze boss or a floor names its key; the
-// table of chests fills it.
+// A reward chest as the player wins and sees it. Created as soon as a dungeon, maze boss or tower floor refers to its
+// key, and filled in when the chest table is read.
 struct RewardChestItem : ICellItemView, ICellLevelItemView {
   config::RarityEnum Rarity() const override { return Map.Rarity; }
   int Level() const override { return Map.Level; }

@@ -8,7 +8,7 @@
 
 namespace config {
 
-// Gold or crystals for currency of the game.
+// Gold or crystals sold for in-game currency.
 struct ShopItemMap {
   ShopItemMapType Type{};
   std::string Name;
@@ -17,7 +17,7 @@ struct ShopItemMap {
   MEMBERS(Type, Name, Amount, CrossedOutAmount, Price, CrossedOutPrice, Currency)
 };
 
-// Gold or crystals for real money; the price shown is the store's own.
+// Gold or crystals sold for real money. The price shown to the player comes from the store.
 struct ShopCurrencyMap {
   ShopItemMapType Type{};
   int Quantity = 0, CrossedOutQuantity = 0;
@@ -34,7 +34,7 @@ struct ShopCurrenciesMultiplierMap {
   MEMBERS(Level, Multiplier)
 };
 
-// What the market can offer. The chances are weights in its gold and crystal places.
+// An item the market can offer. The chances are weights for its gold and crystal slots.
 struct ShopProductMap {
   std::string ProductID;
   config::ProductFamily ProductFamily{};
@@ -56,11 +56,12 @@ struct ShopRefreshPriceMap {
   MEMBERS(PlayerLevel, ShopRefreshPrice)
 };
 
-// A set of gear or a companion, sold for real money.
+// A gear set or a companion, sold for real money.
 struct SpecialProductsMap {
   std::string ID;
   config::PlayerClass PlayerClass{};
-  int LevelRequired = 0, LevelRequiredMax = 0;  // the hero must be below the second; 0: no bound
+  // Offered from the first hero level until just before the second. 0 means no limit.
+  int LevelRequired = 0, LevelRequiredMax = 0;
   ProductClassEnum ProductClass{};
   std::string Parameter, Key, SpecialOffersDiscountKey, ProductRequired;
   float PriceUsd = 0, DiscountPriceUsd = 0;
@@ -83,7 +84,7 @@ struct SpecialOffersMap {
   MEMBERS(ID, SpecialShopProductID, Discount, Duration, Cooldown, CooldownTotalCount, RestoreTime)
 };
 
-// A video that is watched for a reward.
+// A rewarded video ad.
 struct AdvertisementMap {
   std::string ID, Placement;
   AdvertismentCurrency Currency{};

@@ -52,7 +52,7 @@ enum class SkillEffectType {
   MovementSpeed
 };
 
-// The shape of the ground that is hit.
+// The shape of the area that is hit.
 enum class AreaTypeEnum {
   Dot = 0,
   Point = 0,
@@ -64,11 +64,11 @@ enum class AreaTypeEnum {
   RectangularArea = 5
 };
 
-// A combo chains attacks that end in the pose the next one starts from.
+// Attacks chain into a combo when one ends in the pose that the next one starts from.
 enum class ComboType { Static, Dynamic, Inact, Act, Actout };
 enum class ComboPose { Free = -1, Left, Right };
 
-// Where a projectile appears.
+// Where a projectile spawns.
 enum class ProjectileTargetingEnum { FromSender, AboveSender, AboveTarget, NotAssigned };
 
 }  // namespace config

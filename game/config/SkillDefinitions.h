@@ -7,27 +7,27 @@
 
 namespace config {
 
-// How a hit jumps on to others near by.
+// How a hit jumps on to other targets nearby.
 struct SkillSpreading {
   float Range = 0;
-  int Count = 0;   // targets of one jump
-  int Length = 0;  // jumps
+  int Count = 0;   // targets per jump
+  int Length = 0;  // number of jumps
 };
 
-// The numbers of a hero's skill from one of its levels on.
+// The stats of a hero's skill from one of its levels on.
 struct PlayerSkill : Definition<PlayerSkillsMap> {
-  int UnlockLevel = 0, UnlockPrice = 0;  // what raising the skill to this level asks of the hero
+  int UnlockLevel = 0, UnlockPrice = 0;  // hero level and price for raising the skill to this level
 
   SkillSpreading Spreading() const { return {SpreadingRange, SpreadingCount, SpreadingLength}; }
 };
 
-using MonsterSkill = Definition<MonsterSkillsMap>;  // they never spread
+using MonsterSkill = Definition<MonsterSkillsMap>;  // monster skills never spread
 
-// A skill as the player knows it, apart from its level.
+// The properties of a skill that don't depend on its level.
 template <class Row, class Skill>
 struct CreatureSkillGroup : Definition<Row> {
-  const PlayerAttackResource* Resource = nullptr;  // may be none
-  std::map<int, Skill> Skills;                     // a hero's by skill level, from 1; a monster's by its own level
+  const PlayerAttackResource* Resource = nullptr;  // may be null
+  std::map<int, Skill> Skills;                     // by skill level, from 1, for heroes; by monster level for monsters
 };
 
 struct PlayerSkillGroup : CreatureSkillGroup<PlayerSkillGroupsMap, PlayerSkill> {
@@ -43,28 +43,28 @@ struct MonsterSkillGroup : CreatureSkillGroup<MonsterSkillGroupsMap, MonsterSkil
 // A line of a skill's description: Parameter names the number to show.
 using PlayerSkillInfo = PlayerSkillInfoMap;
 
-// Such a line at one level of the skill.
+// A line of a skill's description, with its value at one skill level.
 struct SkillFigure {
   std::string LocaleID;
   float Value = 0;
-  bool IsTime = false;    // seconds
-  bool IsDamage = false;  // which the hero's ability power raises
+  bool IsTime = false;    // in seconds
+  bool IsDamage = false;  // raised by the hero's ability power
 };
 
 using PlayerSkillEffectLevel = Definition<PlayerSkillEffectsMap>;
 
-// The effect as one skill brings it.
+// An effect as applied by one skill.
 struct PlayerSkillEffect {
   std::map<int, PlayerSkillEffectLevel> Levels;  // by skill level
 };
 
-// Something a skill does beside its damage: a buff, a stun, a push.
+// Something a skill does besides damage: a buff, a stun, a knockback.
 struct PlayerSkillEffectGroup : Definition<PlayerSkillEffectGroupsMap> {
-  engine::OrderedMap<std::string, PlayerSkillEffect> Effects;  // by the skill that brings it
+  engine::OrderedMap<std::string, PlayerSkillEffect> Effects;  // by id of the skill that applies it
   const PlayerAttackResource* Resource = nullptr;
 };
 
-// The number that a PlayerSkillInfo names; throws std::out_of_range for a name that is none.
+// Return the value that a PlayerSkillInfo names. Throw std::out_of_range for an unknown name.
 float SkillValue(const PlayerSkill& skill, const std::string& parameter);
 float EffectValue(const PlayerSkillEffectLevel& effect, const std::string& parameter);
 

@@ -25,7 +25,7 @@ struct PlayerAttacksMap {
 struct PlayerAttackAnimationsMap {
   std::string AnimationID;
   config::PlayerClass PlayerClass{};
-  float ControlTime = 0, Time = 0;  // until the hit, and of the whole attack
+  float ControlTime = 0, Time = 0;  // seconds until the hit, and seconds in total
   int Threshold = 0;
   ComboType Type{};
   ComboPose StartPose{}, EndPose{};
@@ -34,13 +34,13 @@ struct PlayerAttackAnimationsMap {
   MEMBERS(AnimationID, PlayerClass, ControlTime, Time, Threshold, Type, StartPose, EndPose, IsAlternative, Knockback)
 };
 
-// What is seen of an attack or skill, of heroes and monsters.
+// The visuals of an attack or skill, for heroes and monsters.
 struct PlayerAttackResourcesMap {
   std::string ResourceID, Cast, Hit, Hold, Target_Hit, Target_Hold, Projectile, ProjectileType;
   MEMBERS(ResourceID, Cast, Hit, Hold, Target_Hit, Target_Hold, Projectile, ProjectileType)
 };
 
-// A skill of a hero; its levels are PlayerSkillsMap.
+// A hero's skill. The stats of its levels are in PlayerSkillsMap.
 struct PlayerSkillGroupsMap {
   std::string SkillGroupID;
   config::PlayerClass PlayerClass{};
@@ -64,7 +64,7 @@ struct PlayerSkillsMap {
           AreaParam1, AreaParam2, SpreadingRange, SpreadingCount, SpreadingLength)
 };
 
-// The hero's level and the price that a level of a skill asks for.
+// The hero level and price required for a skill level.
 struct PlayerSkillLevelingMap {
   std::string SkillGroupID;
   int Level = 0, UnlockLevel = 0, UnlockPrice = 0;
@@ -77,7 +77,7 @@ struct PlayerSkillInfoMap {
   MEMBERS(SkillGroupID, EffectGroupID, LocaleID, Parameter)
 };
 
-// What a skill does to those it hits, or to its caster: a buff, a curse, a stun.
+// What a skill does to its targets or its caster besides damage: a buff, a curse, a stun.
 struct PlayerSkillEffectGroupsMap {
   std::string EffectGroupID;
   SkillEffectType Type{};
@@ -86,7 +86,7 @@ struct PlayerSkillEffectGroupsMap {
   MEMBERS(EffectGroupID, Type, IsSelf, LocaleID, UIID, SfxID, ResourceID)
 };
 
-// How strong an effect is at a level of the skill that brings it.
+// The strength of an effect at one level of the skill that applies it.
 struct PlayerSkillEffectsMap {
   std::string SkillGroupID, EffectGroupID;
   int SkillLevel = 0;

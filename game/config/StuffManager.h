@@ -7,7 +7,7 @@
 
 namespace config {
 
-// Lookups that several makers of items and creatures share.
+// Lookups shared by the code that creates items and creatures.
 class StuffManager {
  public:
   explicit StuffManager(const StuffTables& stuff) : stuff(stuff) {}
@@ -18,17 +18,17 @@ class StuffManager {
   // Gear
   const GearBase& GetGearBase(GearTypeEnum type, int level) const;  // of the nearest level that has a row
   int GetAttributeBaseValue(GearTypeEnum type, int level) const;
-  float GetQualityMultiplier(int quality) const;  // 1 before the first sharpening
+  float GetQualityMultiplier(int quality) const;  // 1 if never sharpened
   float GetImplicitParameterPenalty(RarityEnum rarity) const { return stuff.ImplicitParameterPenalty.At(rarity); }
   int GetAttributesCount(RarityEnum rarity) const { return stuff.CountOfAttributes.At(rarity); }
   const By<RarityEnum, float>& GetItemRarityWeights(bool isBoss) const;
 
   // Monsters
   std::vector<std::string> GetMonstersIdsNotResourcePath(MonsterType type, MonsterClass monsterClass) const;
-  std::vector<std::string> GetSkillIDs(const std::string& monsterId, int level) const;  // that it has by then
-  // How many of each type can be met in a row of packs.
+  std::vector<std::string> GetSkillIDs(const std::string& monsterId, int level) const;  // available at this level
+  // The highest number of monsters of each type in any 6 consecutive packs.
   By<MonsterType, int> GetMonstersCounts() const;
-  // Keeps the first of each ordinary type that exists; throws when a type is missing.
+  // Keeps the first signature for each ordinary monster type. Throws if one of these types is missing.
   std::vector<MonsterSignature> ClampMonsterSignatures(const std::vector<MonsterSignature>& signatures) const;
 
  private:

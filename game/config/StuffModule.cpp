@@ -22,7 +22,7 @@ void StuffModule::LoadModule() {
 }
 
 void StuffModule::UnloadModule() {
-  throw std::logic_error("The tables cannot be unloaded");
+  throw std::logic_error("The tables can't be unloaded");
 }
 
 }  // namespace config

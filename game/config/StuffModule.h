@@ -4,7 +4,7 @@
 
 namespace config {
 
-// The step of the start that loads the tables. They stay for the whole run.
+// The startup step that loads the tables. They are never unloaded.
 class StuffModule : public loading::DefaultModule {
  public:
   StuffModule(float loadingWeight, StuffStorage& storage);

@@ -16,7 +16,7 @@ constexpr const char* fileName = "Config";
 
 const foundation::Preference<int64_t> lastModified{"config_last_modified", 0};
 
-engine::PerWorld<int64_t> leftOut;  // the stamp of the tables that gave way
+engine::PerWorld<int64_t> leftOut;  // timestamp of the server's tables that ReplaceServersTables discarded
 
 void SetLastModified(int64_t value) {
   lastModified.Set(value);
@@ -39,14 +39,14 @@ void StuffStorage::SaveConfigLocally(const ClientConfig& config) {
     MakeTables(engine::LZ4::Decompress(tables));
     SaveConfigLocally(tables, config.lastModified);
   } catch (const std::exception& error) {
-    LOG_ERROR("The server's tables are left out: {}", error.what());
+    LOG_ERROR("Ignoring the server's tables: {}", error.what());
     SetLastModified(config.lastModified);
   }
 }
 
 void StuffStorage::SaveConfigLocally(std::string_view config, int64_t lastModified) {
   files.Replace(fileName, config);
-  SetLastModified(lastModified);  // last, so that it never stands for a file that was not written
+  SetLastModified(lastModified);  // last, so that the timestamp never refers to a file that wasn't written
 }
 
 void StuffStorage::ReplaceServersTables(std::string_view shipped) {

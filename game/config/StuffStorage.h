@@ -13,26 +13,26 @@ namespace config {
 
 struct ClientConfig;
 
-// The tables of the running game, and the file from which every start reads them. The game server sends that file when
-// it has a newer one, and knows by a stamp which one is here. Whoever only asks the tables needs `StuffTables`.
+// The tables of the running game, and the file they are loaded from at every start. The game server compares timestamps
+// and sends a new file if it has a newer one. Code that only reads the tables should use `StuffTables`.
 class StuffStorage : public StuffTables, public engine::Referable {
  public:
   explicit StuffStorage(engine::Files files);
-  ~StuffStorage();  // not left to every file that includes this: so many tables take the compiler a while
+  ~StuffStorage();  // in the source file, because destroying so many tables is slow to compile
 
   static int64_t LastModified();
-  // Those that cannot be read are left out, and known by their stamp: the server need not send them again.
+  // If the tables can't be read, only their timestamp is saved, so that the server doesn't send them again.
   void SaveConfigLocally(const ClientConfig& config);
   void SaveConfigLocally(std::string_view config, int64_t lastModified);
-  // What the server has sent gives way to these until the program ends: with its next start it may send them again.
+  // Replaces the server's tables until the program exits. The server may send them again after the next start.
   void ReplaceServersTables(std::string_view shipped);
-  bool Holds(std::string_view config) const;  // whether the file is this one
+  bool Holds(std::string_view config) const;  // whether the file has exactly this content
 
-  // Reads the file. In a later frame all tables are replaced and completion is told; or the old ones stay, and the
-  // stamp is forgotten, so that the server sends its tables again.
+  // Reads the file. In a later frame, this either replaces all tables and raises `OnDataReceiveComplete`, or keeps the
+  // old tables, resets the timestamp, so that the server sends its tables again, and raises `OnDataReceiveFailed`.
   void CreateStuff();
 
-  engine::Event<const std::string&> OnDataReceiveFailed;  // with the reason
+  engine::Event<const std::string&> OnDataReceiveFailed;  // the reason
   engine::Event<> OnDataReceiveComplete;
   engine::Event<float, int, int> OnProgressChanged;  // progress, loaded, total
 
@@ -41,7 +41,7 @@ class StuffStorage : public StuffTables, public engine::Referable {
   void Fail(const std::string& error);
 
   engine::Files files;
-  std::unique_ptr<StuffTables> replaced;  // a session that is just ending still looks into them
+  std::unique_ptr<StuffTables> replaced;  // a session that is just ending still reads the old tables
 };
 
 }  // namespace config

@@ -16,10 +16,10 @@
 namespace config {
 
 template <class T>
-using Table = std::optional<std::vector<T>>;  // none: the document lacks it
+using Table = std::optional<std::vector<T>>;  // nullopt if the document lacks the table
 
-// The document that holds all tables, as the game server sends it. Names are those of the document. The game plays by
-// the `StuffTables` that are made from it.
+// The document with all tables, as sent by the game server. Members have the names that the document uses. The game
+// itself works with `StuffTables`, which is built from this.
 struct StuffStorageData {
   Table<DestructiblesLootMap> DestructiblesLoot;
   Table<PlayerSkillEffectGroupsMap> CreatureSkillEffectGroups;
@@ -122,6 +122,6 @@ struct StuffStorageData {
 
 }  // namespace config
 
-// Reading and writing so many tables takes the compiler long: the source does it for all.
+// Instantiated once in the source file, because (de)serialising so many tables is slow to compile.
 extern template config::StuffStorageData engine::FromJson(std::string_view, engine::JsonNames);
 extern template std::string engine::ToJson(const config::StuffStorageData&, int, engine::JsonNames);

@@ -24,7 +24,7 @@ std::string_view NameOf(const Data& data, const void* table) {
   return found;
 }
 
-// Runs a piece of work; an error says where it came up.
+// Calls `work` and adds `place` to the path of any error.
 template <class Work>
 void At(std::string_view place, Work work) {
   try {
@@ -39,7 +39,7 @@ void At(std::string_view place, Work work) {
   }
 }
 
-// The kinds of readers
+// Generic passes
 
 template <class Row, class Read>
 Pass Whole(Table<Row> Data::*table, Read read) {
@@ -86,7 +86,7 @@ Pass First(Table<Row> Data::*table, Row Stuff::*record) {
   });
 }
 
-// Without a record the defaults hold.
+// Keeps the defaults if there is no record.
 template <class Row>
 Pass FirstIfAny(Table<std::optional<Row>> Data::*table, Row Stuff::*record) {
   return [=](Data& data, Stuff& stuff) {
@@ -106,13 +106,13 @@ Pass Gems(Table<Row> Data::*table, By<int, Row> Stuff::*map, int Stuff::*maxLeve
   });
 }
 
-// Monsters, heroes and items
+// Passes for monsters, heroes and items
 
 void ReadMonsterBase(Stuff& stuff, const MonsterBaseParametersMap& row) {
   stuff.MonstersBases.GetOrCreate(row.Level).Add(row.Type, {row.Type, row.DamagePerSecond, row.Life, row.Experience});
 }
 
-// Adds the members of a row that are named like parameters or attributes.
+// Adds all float members of a row by their names, which must be those of parameters or attributes.
 template <class Key, class Row>
 void AddValues(By<Key, float>& values, const Row& row, std::initializer_list<std::string_view> leftOut = {}) {
   Row::Members(row, [&](std::string_view name, const auto& member) {
@@ -127,7 +127,7 @@ void ReadParameterMax(Stuff& stuff, const ParameterMaxMap& row) {
 }
 
 void ReadEnchantmentValues(Stuff& stuff, const auto& row) {
-  // Two columns of the first table are there for nobody.
+  // The game doesn't use these two columns of the additive table.
   AddValues(stuff.EnchantmentsValues.GetOrCreate(row.Level), row, {"EffectResistance", "ArmorPenetration"});
 }
 
@@ -151,7 +151,7 @@ void ReadQualities(Stuff& stuff, const std::vector<SharpeningMap>& rows) {
   stuff.Qualities = QualitiesStuff(std::move(qualities));
 }
 
-// Later passes rely on earlier ones only through what both create by key, but errors come up in this order.
+// The order only decides which error is reported first: rows that refer to each other are created on first reference.
 const Pass passes[] = {
     IndexBy(&Data::DestructiblesLoot, &Stuff::DestructiblesLoot, &DestructiblesLootMap::Level),
     Each(&Data::CreatureSkillEffectGroups, ReadEffectGroups),
@@ -257,7 +257,7 @@ const Pass passes[] = {
     Keep(&Data::DailyNotifications, &Stuff::DailyNotifications),
 };
 
-// What fights look up
+// Indexes for fights
 
 LevelRange LevelsOf(const auto& table) {
   if (table.Empty()) return {};

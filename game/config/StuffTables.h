@@ -21,7 +21,7 @@
 
 namespace config {
 
-// Rows by their key, walked in the order of the document: several rules go by that order.
+// Rows by key. Iteration follows the order of the document, which several game rules depend on.
 template <class Key, class Value>
 using By = engine::OrderedMap<Key, Value>;
 
@@ -31,19 +31,18 @@ struct LevelRange {
   int Clamp(int level) const { return std::clamp(level, lowest, highest); }
 };
 
-// What the tables say of one monster.
+// The table rows of one monster.
 struct MonsterStuff {
-  std::vector<const MonsterParametersMap*> Steps;  // the last whose Level isn't above the monster's holds
+  std::vector<const MonsterParametersMap*> Steps;  // ascending; the last one with a Level up to the monster's applies
   std::vector<const MonsterAttack*> Attacks;
   std::vector<const MonsterSkillGroup*> Skills;
 };
 
-// Everything that the configuration says, ready for use: finding something by its key takes the same short time in
-// any table and allocates nothing.
+// The whole configuration, ready for use. Lookups by key take constant time and don't allocate.
 struct StuffTables {
   // Heroes
   std::vector<PlayerParametersMap> PlayerParameters;
-  By<PlayerClass, By<int, By<AttributeEnum, float>>> AttributesBaseValues;  // class, level, attribute
+  By<PlayerClass, By<int, By<AttributeEnum, float>>> AttributesBaseValues;  // by class, level, attribute
   By<int, float> LevelingExperience, LevelingMaxExpPerMin;                  // by level
   By<ParameterEnum, PlayerPowerMap> PlayerPower;
   std::vector<LinkedModsMap> LinkedMods;
@@ -61,8 +60,8 @@ struct StuffTables {
   std::vector<MobPackGenerationMap> MobPackGeneration;
   MonsterAttacksStuff MonsterAttacks;
 
-  // Where it is fought, and what that brings
-  By<int, DungeonLocation> Dungeons;     // by place in the document, from 0
+  // Locations and rewards
+  By<int, DungeonLocation> Dungeons;     // by index in the document, from 0
   By<int, TowerLocation> TowerDungeons;  // likewise
   By<std::string, config::TowerRewards> TowerRewards;
   std::vector<MazeBossInfo> MazeBosses;
@@ -111,18 +110,18 @@ struct StuffTables {
   std::vector<WheelAwardMap> WheelAwards;
   config::PromotionsList PromotionsList;
 
-  // Tasks and switches
+  // Tasks and settings
   std::vector<AchievementMap> AchievementsMaps;
   std::vector<config::AchievementsLevelsMap> AchievementsLevelsMap;
   By<TaskIDs, DailyQuestMap> DailyQuestMaps;
   std::vector<DailyNotificationMap> DailyNotifications;
   By<int, PrivacyPolicyMap> PrivacyPolicyVersions;
-  const PrivacyPolicyMap& GetLatestPrivacyPolicy() const;  // without any, the game's own pages
+  const PrivacyPolicyMap& GetLatestPrivacyPolicy() const;  // the built-in pages if the tables have none
   UniqueConstantsMap UniqueConstants;
   config::ArenaConfig ArenaConfig;
 
-  // Drawn from the tables above, so that no fight has to search them
-  LevelRange Levels, MonsterLevels;  // of heroes and items, and of monsters
+  // Indexes into the tables above, so that fights don't have to search them
+  LevelRange Levels, MonsterLevels;  // Levels is for heroes and items
   By<std::string, MonsterStuff> Monsters;
   By<int, const EliteMonstersMultipliersMap*> EliteMultipliers;             // by level
   By<GearTypeEnum, std::map<int, const EquipmentPricesMap*>> PricesOfSlot;  // by item level
@@ -130,11 +129,11 @@ struct StuffTables {
 
 struct StuffStorageData;
 
-// Made from the document's text or from its records. An error names the table and the row:
+// Builds the tables from the document's text or from its records. Errors name the table and the row:
 // "Gems[3]: An entry with the same key exists already: 5".
 StuffTables MakeTables(std::string_view document);
 StuffTables MakeTables(StuffStorageData data);
 
-const StuffTables& ShippedTables();  // with the game; read when they are first asked for
+const StuffTables& ShippedTables();  // installed with the game; loaded on first use
 
 }  // namespace config

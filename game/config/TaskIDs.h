@@ -39,7 +39,7 @@ enum class TaskRewardType {
   EnchantingResources
 };
 
-// Written for the hero last played, for the other one, or for both.
+// Whether a notification addresses the hero last played, the other one, or both.
 enum class DailyNotificationDisplayType { Active, Inactive, Any };
 
 }  // namespace config

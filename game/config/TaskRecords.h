@@ -6,7 +6,7 @@
 
 namespace config {
 
-// Its steps are the AchievementsLevelsMap of the same task.
+// Its levels are the AchievementsLevelsMap rows of the same task.
 struct AchievementMap {
   TaskIDs TaskId{};
   std::string TitleLocaleID, DescriptionLocaleID;
@@ -29,12 +29,12 @@ struct DailyQuestMap {
   int N = 0;
   TaskRewardType Reward{};
   int RewardCount = 0;
-  std::string DayOfWeek;  // digits, Sunday 0 to Saturday 6
+  std::string DayOfWeek;  // digits from 0 (Sunday) to 6 (Saturday)
   MEMBERS(TaskId, TitleLocaleID, DescriptionLocaleID, N, Reward, RewardCount, DayOfWeek)
 };
 
-// A reminder so many minutes after the game was left. Active ones speak to the hero last played, Inactive ones to the
-// other.
+// A reminder that appears TimeOffset minutes after the player leaves the game. Active ones address the hero last
+// played, Inactive ones the other hero.
 struct DailyNotificationMap {
   DailyNotificationDisplayType DisplayType{};
   int TimeOffset = 0;
@@ -50,7 +50,7 @@ struct PrivacyPolicyMap {
 
 struct UniqueConstantsMap {
   bool EnableLevelBasedExperience = false;
-  double LootSellingNerf = 0;  // factor of every sell price
+  double LootSellingNerf = 0;  // multiplier for all sell prices
   bool EnableArena = true;
   MEMBERS(EnableLevelBasedExperience, LootSellingNerf, EnableArena)
 };

@@ -33,7 +33,7 @@ void AppliedEffects::Apply(std::shared_ptr<const combat::SkillEffect> effect, fl
     if (IsBuff(*effect)) creature.Parameters().AddEffect(effect);
     presentation::MusicManager::PlayEffect(effect->SfxID, creature);
   }
-  // What is seen of a buff comes with the blow that brought it.
+  // A buff's visuals are spawned by the attack that applies it.
   if (!IsBuff(*effect) && effect->Resource) Show(effect->Resource->TargetEffects.Hold, duration);
 }
 
@@ -68,7 +68,7 @@ void AppliedEffects::RemoveAll() {
 
 void AppliedEffects::Resolve() {
   for (size_t i = applied.size(); i-- > 0;) {
-    if (i >= applied.size()) continue;  // the last one has killed, and all are gone
+    if (i >= applied.size()) continue;  // the last effect killed the creature, which cleared the list
     if (applied[i].end <= engine::Time::Now()) {
       RemoveAt(i);
     } else if (const auto* dot = dynamic_cast<const combat::DamageOverTimeEffect*>(applied[i].effect.get())) {

@@ -9,22 +9,22 @@ namespace creatures {
 
 class BaseCreature;
 
-// The effects that a creature is under, each for its own time. Having one already, it only has it for longer. Buffs
-// change its numbers while they last, damage over time hurts it in every frame.
+// Status effects on a creature, each with its own end time. Reapplying an active effect only resets that time. Buffs
+// change the creature's stats while they last; damage over time hurts it every frame.
 class AppliedEffects {
  public:
   explicit AppliedEffects(BaseCreature& creature) : creature(creature) {}
 
-  // For its duration, or for another one.
+  // Without a duration, the effect's own applies.
   void Apply(std::shared_ptr<const combat::SkillEffect> effect) { Apply(effect, effect->Duration); }
   void Apply(std::shared_ptr<const combat::SkillEffect> effect, float duration);
   void Remove(const combat::SkillEffect& effect);
-  void RemoveAll();  // with what is seen and heard of them
+  void RemoveAll();  // also stops their visuals and sounds
 
-  // A look by its name; it isn't shown twice, only longer.
+  // Shows a visual effect by name. If it is already showing, this can only extend it.
   void Show(const std::string& look, float duration);
 
-  void Resolve();  // each frame: time passes
+  void Resolve();  // call every frame
 
   bool Has(const combat::SkillEffect& effect) const;
   size_t Count() const { return applied.size(); }

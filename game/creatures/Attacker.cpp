@@ -36,7 +36,7 @@ using presentation::ParticlesManager;
 namespace {
 
 constexpr float jumpHeight = 2;
-constexpr float attackTurn = 1080;  // degrees a second
+constexpr float attackTurn = 1080;  // degrees per second
 
 const combat::PlayerSkill* AsSkill(const combat::Attack& attack) {
   return dynamic_cast<const combat::PlayerSkill*>(&attack);
@@ -50,7 +50,7 @@ bool IsHero(const BaseCreature& creature) {
   return &creature == creature.Game().Player();
 }
 
-// A monster that can be pushed is out of reach after one blow.
+// Pushable monsters are out of reach after one hit, so combos skip them.
 bool StandsFirm(const world::ITargetable* target) {
   const auto* monster = dynamic_cast<const BaseMonster*>(target);
   if (!monster) return false;
@@ -60,7 +60,7 @@ bool StandsFirm(const world::ITargetable* target) {
 
 }  // namespace
 
-// What it can do, and what it does next
+// Choosing an attack
 
 combat::ActiveSkillState* Attacker::FindSkillState(const combat::Attack& skill) {
   if (!AsSkill(skill)) return nullptr;
@@ -111,11 +111,11 @@ Vector2 Attacker::GetProjectileStartPositionLocal() const {
   return creature.WorldToLocal(GetProjectileStartPosition());
 }
 
-// An attack
+// Running an attack
 
 void Attacker::Begin() {
   const Attack attack = PreparedSkill();
-  if (!attack) throw std::logic_error(creature.Owner().Name() + " has nothing to attack with");
+  if (!attack) throw std::logic_error(creature.Owner().Name() + " has no attack to use");
   SetPreparedSkill(nullptr);
   if (auto* state = FindSkillState(*attack)) state->IsInUse = true;
 
@@ -134,7 +134,7 @@ void Attacker::Begin() {
   PlayAttackSound();
 }
 
-// Only the hero has combos. A quiet attack starts a new one, any other goes on with the one that it is of.
+// Only the hero has combos. A `Static` attack starts a new one; any other continues it if it is next in line.
 void Attacker::FollowCombo(const Attack& attack) {
   const auto* pose = dynamic_cast<const combat::PlayerAttack*>(attack.get());
   if (pose && pose->ComboType == config::ComboType::Static && IsHero(creature))
@@ -164,7 +164,7 @@ void Attacker::PlayAttackSound() const {
     creature.Sound().AttackDefault();
 }
 
-// A frame for each beginning, then as many as the part lasts.
+// Starting a part takes one frame; the part then runs for its duration.
 void Attacker::Update() {
   if (!execution) return;
   creature.Movement().LookAlong(creature.CurrentRoom()->DirLocalToWorld(lookingDirection), attackTurn);
@@ -192,7 +192,7 @@ void Attacker::Reset() {
   combo.clear();
 }
 
-// Its parts
+// Attack parts
 
 void Attacker::BeginPart() {
   const bool isChanneling =
@@ -212,7 +212,7 @@ void Attacker::BeginPart() {
   LaunchPayloads();
 }
 
-// Monsters, and heroes of others, land before the hero: on their way behind him they would go through him.
+// Monsters and arena opponents land in front of the hero. To land behind, they would pass through the hero.
 void Attacker::Aim() {
   const Vector2 place = creature.LocalPosition();
   Vector2 aim = place;
@@ -228,7 +228,7 @@ void Attacker::Aim() {
   lookingDirection = aim == place ? creature.CurrentRoom()->DirWorldToLocal(creature.Owner().Forward()) : aim - place;
 }
 
-// The hero strikes where he has turned to. Monsters strike where they looked at first: one can step aside.
+// The hero strikes where they aim now. Monsters strike where they faced when the attack began, so it can be dodged.
 void Attacker::LaunchPayloads() {
   const auto running = execution;
   const AttackPart& launched = Part();
@@ -243,13 +243,13 @@ void Attacker::LaunchPayloads() {
       targets.resize(std::min(targets.size(), static_cast<size_t>(payload.SpreadingTargetsNumber)));
       for (world::ITargetable* target : targets) payloads.LaunchPayload(strike, target, {}, direction);
     }
-    if (execution != running) return;  // what came back has stopped the attacker
+    if (execution != running) return;  // reflected damage interrupted the attacker
   }
 }
 
 void Attacker::GoOnWithPart() {
   if (Part().Duration < 0) {
-    throw std::runtime_error(fmt::format("The cast animation of the skill {} on {} ends before its blow falls",
+    throw std::runtime_error(fmt::format("The cast animation of skill {} on {} ends before it strikes",
                                          execution->Attack->Id, creature.Owner().Name()));
   }
   const float time = static_cast<float>(engine::Time::Now() - partStartedTime);
@@ -307,7 +307,7 @@ void Attacker::StopWhatPartKeepsUp() {
   }
 }
 
-// What follows. Out of reach, the next blow of a combo stays prepared.
+// Continues the combo or ends the attack. A next attack that is out of reach stays prepared.
 void Attacker::CheckComboAttack() {
   const auto next = execution->NextAttack;
   world::ITargetable* target = next && StandsFirm(creature.CurrentTarget()) ? GetComboTarget(creature, *next) : nullptr;

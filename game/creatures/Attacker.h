@@ -12,42 +12,42 @@ struct IPlaceable;
 
 namespace creatures {
 
-// How a creature attacks: what it can do, what it does next, and the attack that it is at. An attack runs part by part:
-// each one aims, sends out its payloads, and moves the body for its duration. What it does is rolled when it starts.
+// A creature's attacks: those it has, the one it will use next, and the one in progress. An attack runs part by part.
+// Each part aims, launches its payloads and moves the body for its duration. Damage is rolled when the attack starts.
 class Attacker {
  public:
   using Attack = std::shared_ptr<const combat::Attack>;
 
   explicit Attacker(BaseCreature& creature) : creature(creature) {}
 
-  // What it can do
+  // Available attacks
   std::vector<Attack> AutoAttacks;
   std::vector<combat::ActiveSkillState> SkillStates;
-  combat::ActiveSkillState* FindSkillState(const combat::Attack& skill);  // by its id; none of a basic attack
-  Attack AutoAttack() const;           // one of them; of those that belong to combos only the first
-  std::string ProjectileVisualEffect;  // what it shoots looks like; empty: as its attacks say
+  combat::ActiveSkillState* FindSkillState(const combat::Attack& skill);  // by skill id; null for a basic attack
+  Attack AutoAttack() const;           // a random basic attack, never a combo follow-up
+  std::string ProjectileVisualEffect;  // overrides the projectiles of its attacks unless empty
 
-  // What it does next: chosen when first asked for, then kept until it is used.
+  // Next attack. Chosen on first request, then kept until it is used.
   const Attack& PreparedSkill();
-  const Attack& FindPreparedSkill() const { return preparedSkill; }  // none before it was asked for
+  const Attack& FindPreparedSkill() const { return preparedSkill; }  // null until one is chosen
   void SetPreparedSkill(Attack value) { preparedSkill = std::move(value); }
 
-  // What it is at
+  // Attack in progress
   const combat::AttackExecution* Execution() const { return execution.get(); }
   const combat::Attack* CurrentSkill() const { return execution ? execution->Attack.get() : nullptr; }
 
-  // Within this distance an attack can be started: the way of its clip counts too.
+  // Distance from which the attack can start, including the movement in its clip
   float GetReachDistance(const combat::Attack& attack) const;
-  float GetControlDistance(const combat::Attack& attack) const;  // that way, until it strikes
+  float GetControlDistance(const combat::Attack& attack) const;  // how far the clip moves the body before the strike
   bool CanReach(foundation::IPlaceable& target, const combat::Attack& attack) const;
 
   engine::Vector3 GetProjectileStartPosition() const;
   engine::Vector2 GetProjectileStartPositionLocal() const;
 
-  // Of the attack state
+  // Called by the attack state
   void Begin();
   void Update();
-  void End();  // also in the middle
+  void End();  // also when interrupted
 
   void Reset();
 
@@ -70,11 +70,11 @@ class Attacker {
 
   BaseCreature& creature;
   Attack preparedSkill;
-  ComboSeries combo;  // what may still follow
+  ComboSeries combo;  // attacks still to come
 
   std::shared_ptr<combat::AttackExecution> execution;
   double attackStartedTime = 0;
-  engine::Vector2 attackStartPosition;  // like all directions and places here but `from` and `to` in the room's frame
+  engine::Vector2 attackStartPosition;  // room-local, like every position and direction here except `from` and `to`
 
   size_t part = 0;
   bool isPartRunning = false;

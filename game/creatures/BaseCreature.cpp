@@ -29,7 +29,7 @@ using presentation::ParticlesManager;
 namespace {
 
 constexpr Vector3 waitingPlace{0, 0, -10000};
-constexpr float idleTurn = 900;  // degrees a second
+constexpr float idleTurn = 900;  // degrees per second
 
 template <class T>
 T& GetOrAdd(engine::Object& object) {
@@ -73,7 +73,7 @@ CreatureSounds& BaseCreature::Sound() const {
   return *sound;
 }
 
-// Who it is
+// Identity and stats
 
 std::string BaseCreature::Id() const {
   return id.empty() ? Owner().Name() : id;
@@ -93,7 +93,7 @@ void BaseCreature::SetParameters(std::shared_ptr<combat::Creature> value) {
   parameters = std::move(value);
 }
 
-// What it is busy with
+// State
 
 void BaseCreature::Send(const char* event) {
   if (fsm) fsm->Event(event);
@@ -104,7 +104,7 @@ const std::string& BaseCreature::StateName() const {
   return fsm ? fsm->StateName() : none;
 }
 
-// Others than the hero rest while he is elsewhere.
+// Outside the hero's room, only the state machine runs.
 void BaseCreature::OnUpdate() {
   if (fsm) fsm->Service();
   const Player* hero = Game().Player();
@@ -120,7 +120,7 @@ void BaseCreature::OnUpdate() {
   movement.DeltaMove = {};
 }
 
-// Its life
+// Life and death
 
 void BaseCreature::OnCreate() {
   controller = GetOrAdd<CreatureController>(Owner());
@@ -197,7 +197,7 @@ void BaseCreature::DieState_Enter() {
   reactions.BeginFall();
   DetachAgent(true);
   SetAlive(false);
-  // Those who die together don't fall in step.
+  // Random delay, so that creatures killed together don't fall in sync.
   constexpr float latest = 0.08f;
   if (!mimicDeath) FallLater(*this, engine::Random::Seen().NextFloat() * latest);
   app::Session<ParticlesManager>().StopAllEffectsOn(Owner(), false);
@@ -208,7 +208,7 @@ void BaseCreature::DeathAnimationEnded() {
   wasKilled = true;
 }
 
-// Whom it fights
+// Targeting
 
 world::ITargetable* BaseCreature::GetPayloadTarget(const combat::Payload& payload,
                                                    combat::AttackPart::TargetingTypes type) {
@@ -221,7 +221,7 @@ void BaseCreature::PrepareActiveSkill(const combat::ActiveSkillState& skill) {
   if (skill.IsAvailable()) attacker.SetPreparedSkill(skill.Skill);
 }
 
-// Where it goes
+// Movement
 
 void BaseCreature::AttachAgent() {
   DetachAgent(false);
@@ -236,7 +236,7 @@ void BaseCreature::DetachAgent(bool delayed) {
   delayed ? nav->ReleaseAgentDelayed(*agent) : nav->ReleaseAgent(*agent);
 }
 
-// What its states do
+// State callbacks
 
 void BaseCreature::IdleState_Update() {
   movement.LookAtTarget(idleTurn);
@@ -252,7 +252,7 @@ void BaseCreature::CheckForPreparedSkill() {
   if (skill && !skill->IsTargetRequired) Send(events::Attack);
 }
 
-// A dash or leap out of the walk goes on along its way.
+// A dash or leap started while walking continues along the same path.
 void BaseCreature::MoveState_Exit() {
   const auto& prepared = attacker.FindPreparedSkill();
   const bool movesOn = prepared && std::ranges::any_of(prepared->Parts, [](const combat::AttackPart& part) {
@@ -278,7 +278,7 @@ void BaseCreature::StunState_Exit() {
   controller->SetIsStunned(false);
 }
 
-// What is done to it
+// Hits and effects
 
 void BaseCreature::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner, Vector2 gotHitVector) {
   health.TakeDamage(strike, owner, gotHitVector);
@@ -307,7 +307,7 @@ void BaseCreature::TakeDamageOverTime(std::shared_ptr<const combat::DamageOverTi
   effects.Apply(std::move(effect));
 }
 
-// It goes past armour and evasion.
+// Ignores armour and evasion.
 void BaseCreature::TakeDamageFromDotTick(const combat::DamageOverTimeEffect& dot) {
   const float damage = dot.DamagePerSecond() * engine::Time::Delta();
   GetOrAdd<DamageOverTime>(Owner()).Add(damage, dot);
@@ -319,7 +319,7 @@ void BaseCreature::Knockback(std::shared_ptr<const combat::KnockbackEffect> effe
 }
 
 void BaseCreature::VandalizeDestructibleRoomItems() {
-  constexpr float reach = 1.8f;  // radii
+  constexpr float reach = 1.8f;  // times the creature's own radius
   if (!CurrentRoom()) return;
   itemsNearby.clear();
   CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::ZeroY(Position()), reach * Radius(), itemsNearby);

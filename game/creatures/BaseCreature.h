@@ -28,26 +28,27 @@ namespace creatures {
 class CreatureController;
 class CreatureSounds;
 
-// Whoever fights. Its state machine says what it is busy with, and its parts do it. Derived classes decide where it
-// goes and whom it fights. Taken from its pool it gets its numbers, then it is spawned in a room.
+// Base class for everything that fights. A state machine tracks what the creature is doing, and its parts do the work.
+// Derived classes decide where it goes and whom it fights. After leaving the pool, a creature first gets its stats and
+// is then spawned in a room.
 class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable, public combat::IAffectable {
  public:
   static void Describe(engine::Description<BaseCreature>& d);
   BaseCreature();
   ~BaseCreature() override;
 
-  // Who it is
+  // Identity and stats
   std::string Id() const;
-  combat::Creature& Parameters() const { return *parameters; }  // its numbers
+  combat::Creature& Parameters() const { return *parameters; }  // its stats
   const std::shared_ptr<combat::Creature>& SharedParameters() const { return parameters; }
   void SetParameters(std::shared_ptr<combat::Creature> value);
   float Radius() const override;
   float Height() const override;
-  virtual float HeightedScale() const;                           // of effects that are shown on it
-  float AnimatorMoveSpeed() const { return animatorMoveSpeed; }  // at which its walk was drawn
-  engine::Object* ProjectileHolder() const { return overriddenProjectileHolder.Get(); }  // may be none
+  virtual float HeightedScale() const;                           // scale of visual effects on it
+  float AnimatorMoveSpeed() const { return animatorMoveSpeed; }  // speed for which its walk clip was made
+  engine::Object* ProjectileHolder() const { return overriddenProjectileHolder.Get(); }  // may be null
 
-  // Its parts, and what they need
+  // Parts and services
   creatures::Attacker& Attacker() { return attacker; }
   creatures::Health& Health() { return health; }
   AppliedEffects& Effects() { return effects; }
@@ -56,9 +57,9 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   CreatureController& Controller() const;
   CreatureSounds& Sound() const;
   app::Game& Game() const;
-  engine::Random& Random() const;  // for what chance decides in a fight
+  engine::Random& Random() const;  // for combat rolls
 
-  // What it is busy with
+  // State
   void Send(const char* event);  // one of `events`
   const std::string& StateName() const;
   bool IsIdling() const { return StateName() == states::Idle; }
@@ -66,43 +67,43 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   bool IsAttacking() const { return StateName() == states::Attack; }
   bool IsStunned() const { return StateName() == states::Stun; }
 
-  // Its life
+  // Life and death
   virtual void Spawn(world::Room& room);
   bool IsAlive() const { return isAlive; }
   void SetAlive(bool value);
   virtual void ChangeHealth(float delta) { health.Change(delta); }
   void Die() { Send(events::Die); }
   virtual void OnKilledByPlayer() {}
-  bool WasKilled() const { return wasKilled; }  // and has fallen
-  virtual void SoftReset();                     // forgets all that goes on
+  bool WasKilled() const { return wasKilled; }  // true once the death animation is over
+  virtual void SoftReset();                     // cancels effects, movement and attacks
 
-  // Whom it fights
+  // Targeting
   virtual world::ITargetable* CurrentTarget() const { return currentTarget.Get(); }
   virtual void SetCurrentTarget(world::ITargetable* value) { currentTarget = value; }
-  // Adds whom it could hit within a distance of a place of the floor plane.
+  // Appends everything it could hit within a radius of a position on the floor plane.
   virtual void GetPossibleTargets(combat::Area::Targets&, engine::Vector2 /*worldPos*/, float /*radius*/) {}
   virtual world::ITargetable* GetPayloadTarget(const combat::Payload& payload, combat::AttackPart::TargetingTypes type);
-  virtual Attacker::Attack ChooseAttack() { return attacker.AutoAttack(); }  // when nothing is prepared
-  void PrepareActiveSkill(const combat::ActiveSkillState& skill);            // of its own; if it is available
+  virtual Attacker::Attack ChooseAttack() { return attacker.AutoAttack(); }  // if none is prepared
+  void PrepareActiveSkill(const combat::ActiveSkillState& skill);            // one of its own; ignored if unavailable
   virtual void OnEnemyDiscovered() { Send(events::Move); }
   virtual void OnEnemyReached() { Send(events::Attack); }
 
-  // Where it goes
+  // Movement
   virtual void FindPath() {}
   virtual float AccelerationSpeed() const { return 5; }
-  virtual float WalkingTurnShare() const { return 0; }  // of its turning speed, at any pace
+  virtual float WalkingTurnShare() const { return 0; }  // fraction of its turn rate that doesn't depend on speed
   virtual CreatureAgentType AgentType() const { return CreatureAgentType::CommonMob; }
   virtual void AttachAgent();
-  virtual void DetachAgent(bool delayed);  // delayed, it keeps others off for a while
+  virtual void DetachAgent(bool delayed);  // if delayed, the agent keeps blocking others for a while
   virtual void PostProcessAstar() { movement.PostProcessAstar(); }
   virtual void PostProcessSkills() { movement.PostProcessSkills(); }
 
-  // What is done to it
+  // Hits and effects
   engine::Object& Transform() const override { return Owner(); }
   bool IsAvailable() const override { return isAlive; }
   bool IsCreature() const override { return true; }
   void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner, engine::Vector2 gotHitVector) override;
-  virtual void GotHit(const combat::Payload& payload);  // it staggers, unless the blow does something better
+  virtual void GotHit(const combat::Payload& payload);  // staggers, unless the hit stuns or knocks back
   virtual void DisplayDamage(const combat::Hit& hit);
   virtual void SpawnBloodParticle(engine::Vector2 gotHitVector);
   void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) override;
@@ -111,9 +112,9 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   void Stun(std::shared_ptr<const combat::StunEffect> effect) override { reactions.Stun(std::move(effect)); }
   void Knockback(std::shared_ptr<const combat::KnockbackEffect> effect, engine::Vector2 direction) override;
 
-  void VandalizeDestructibleRoomItems();  // breaks what stands too close
+  void VandalizeDestructibleRoomItems();  // smashes whatever it bumps into
 
-  // What its states do
+  // State callbacks
   virtual void LoadState_Enter() { Send(events::OnLoad); }
   virtual void SpawnState_Enter();
   virtual void SpawnState_Exit();
@@ -146,13 +147,13 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   void OnPutToPool() override;
 
  protected:
-  virtual void ResetParameters();  // of the one that stood in the pool
+  virtual void ResetParameters();  // clears the state of its previous life
   virtual void OnSpawnEnded();
   virtual void DeathAnimationEnded();
-  void CheckForPreparedSkill();  // one that needs no target starts at once
+  void CheckForPreparedSkill();  // starts a prepared skill that needs no target
 
-  foundation::StateMachine* FSM() const { return fsm.get(); }  // none before the first spawn
-  bool mimicDeath = false;                                     // the next death isn't shown
+  foundation::StateMachine* FSM() const { return fsm.get(); }  // null before the first spawn
+  bool mimicDeath = false;                                     // skips the next death animation
   bool wasKilled = false;
 
  private:
@@ -172,7 +173,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   engine::Ref<CreatureSounds> sound;
 
   engine::Ref<world::ITargetable> currentTarget;
-  std::vector<world::RoomItem*> itemsNearby;  // kept to reuse its memory
+  std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation
   engine::Ref<world::Room> initialRoom;
   bool isAlive = false;
 };

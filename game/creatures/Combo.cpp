@@ -13,17 +13,17 @@ namespace creatures {
 namespace {
 
 constexpr size_t longestSeries = 4;
-constexpr float widestAngle = 45, hidingAngle = 7.5f;  // degrees to one side
+constexpr float widestAngle = 45, hidingAngle = 7.5f;  // degrees to either side
 
 struct TargetInfo {
   world::ITargetable* target;
-  float distance, angle;  // from the attacker and his facing; to either side
+  float distance, angle;  // distance from the attacker, unsigned angle from its facing
   bool Hides(const TargetInfo& other) const {
     return distance < other.distance && std::abs(angle - other.angle) < hidingAngle;
   }
 };
 
-// Monsters that are worth a combo.
+// Swarm monsters and destructible items aren't worth a combo.
 std::vector<TargetInfo> FindTargets(BaseCreature& attacker) {
   const world::Room& room = *attacker.CurrentRoom();
   std::vector<TargetInfo> found;

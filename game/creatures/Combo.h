@@ -9,18 +9,18 @@ namespace world {
 struct ITargetable;
 }
 
-// Basic attacks of the hero that follow each other without a pause, each from the pose in which the last has ended.
+// Combos: the hero's basic attacks in quick succession, each starting in the pose where the last one ended.
 namespace creatures {
 
 using ComboSeries = std::vector<std::shared_ptr<const combat::PlayerAttack>>;
 
-// What follows a quiet attack: one that swings in, then blows for as long as there are any that fit, four in all.
+// Follow-ups to a `Static` attack: one `Inact` attack, then `Act` attacks while any fits, at most four in all.
 ComboSeries PrepareComboAttackSeries(const combat::PlayerAttack& first,
                                      const std::vector<std::shared_ptr<const combat::Attack>>& attacks,
                                      engine::Random& random);
 
-// Whom the next attack of a series goes to: the same one, if he stands ahead and in reach, else who is most nearly
-// ahead and not hidden behind another. None if there is nobody.
+// Target for the next attack of a combo: the current one if it is in front and in reach. Otherwise the one closest to
+// straight ahead that isn't hidden behind another, or null.
 world::ITargetable* GetComboTarget(BaseCreature& attacker, const combat::Attack& attack);
 
 }  // namespace creatures

@@ -16,7 +16,7 @@ namespace creatures {
 
 using engine::Vector3;
 
-// Movements
+// Clip data
 
 AnimationInfo::AnimationInfo(const engine::Clip& clip)
     : Animation(&clip), HideProjectileOnEmptyEvent(clip.FindEvent("ShowSkinnedProjectile") != nullptr) {
@@ -37,7 +37,7 @@ Vector3 AnimationInfo::GetPosition(float time) const {
 
 namespace {
 
-// For the run: what is in flight may ask after the creature is gone.
+// Never freed: projectiles in flight may outlive their creature and still use it.
 const AnimationInfo& InfoOf(const engine::Clip& clip) {
   static std::map<const engine::Clip*, AnimationInfo> known;
   return known.try_emplace(&clip, clip).first->second;
@@ -56,7 +56,7 @@ void CreatureController::OnCreate() {
   for (engine::SwingArc* trail : Owner().AllBelow<engine::SwingArc>()) trails.push_back(*trail);
 }
 
-// Its clips
+// Clips
 
 CreatureController::Animations CreatureController::FindAnimations(const std::string& name) const {
   Animations found;
@@ -86,7 +86,7 @@ int CreatureController::AnyOf(const Animations& animations) const {
   return animations.size() > 1 ? app::App::Service<engine::Random>().Next(static_cast<int>(animations.size())) : 0;
 }
 
-// What it does
+// Actions
 
 const AnimationInfo* CreatureController::Attack(const combat::Attack& attack, float attackSpeedMultiplier) {
   LendColour(attack);
@@ -107,7 +107,7 @@ const AnimationInfo* CreatureController::Attack(const combat::Attack& attack, fl
   const int chosen = AnyOf(all);
   current = all[static_cast<size_t>(chosen)];
 
-  // What hits at once moves through its clip for as long as it lasts.
+  // An attack that hits immediately stretches its clip over its whole duration.
   const float delay = attack.DamageDelay();
   const float speed = delay > 0 ? current->ControlTime / delay : current->Time() / attack.TotalDuration();
   currentSpeed = speed * attackSpeedMultiplier;
@@ -117,7 +117,7 @@ const AnimationInfo* CreatureController::Attack(const combat::Attack& attack, fl
   return current;
 }
 
-// Where an element strikes, the weapon's trail takes its colour.
+// Tints the weapon trails in the colour of the attack's element.
 void CreatureController::LendColour(const combat::Attack& attack) {
   constexpr float share = 0.8f;
   const config::DamageType element = attack.Element();
@@ -164,7 +164,7 @@ void CreatureController::SetMoveSpeed(float value) {
   animator->Set("move_speed", value);
 }
 
-// Its coming
+// Spawning
 
 void CreatureController::Spawn(std::function<void()> onEnded) {
   WaitForSpawn(std::move(onEnded));
@@ -180,10 +180,10 @@ void CreatureController::InterruptSpawn() {
   if (animator->State() == "base.spawn")
     animator->SetTrigger("spawn_interrupted");
   else if (animator->HasPlan())
-    LOG_ERROR("The spawn state must be named base.spawn: {}", Owner().Name());
+    LOG_ERROR("The spawn state of {} must be named \"base.spawn\"", Owner().Name());
 }
 
-// What it holds
+// Projectile in hand
 
 void CreatureController::ShowSkinnedProjectile() {
   if (skinnedProjectile) skinnedProjectile->SetActive(true);

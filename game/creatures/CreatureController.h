@@ -19,50 +19,50 @@ class SwingArc;
 
 namespace creatures {
 
-// A movement as the rules see it: when it strikes, and how it carries the body. The way is that of the clip's track
-// "travel", which no model has as a part. It counts from where the clip begins, ahead of the creature's facing.
+// Gameplay data of an animation clip: when it strikes and how far it moves the body. This root motion is in the
+// "travel" track, which animates no part of the model, relative to the clip's start and the creature's facing.
 struct AnimationInfo {
   explicit AnimationInfo(const engine::Clip& clip);
 
   const engine::Clip* Animation;
-  float ControlTime;                // seconds until it strikes: its event "Empty", else its end
-  bool HideProjectileOnEmptyEvent;  // what it throws, it shows again later
+  float ControlTime;                // seconds until the strike: the "Empty" event, or the end of the clip
+  bool HideProjectileOnEmptyEvent;  // for a thrown weapon, which the clip shows again later
 
-  float Time() const;                             // its length in seconds
-  engine::Vector3 GetPosition(float time) const;  // the travel by then
+  float Time() const;                             // length in seconds
+  engine::Vector3 GetPosition(float time) const;  // root motion up to then
   engine::Vector3 ControlPosition() const { return GetPosition(ControlTime); }
   engine::Vector3 EndPosition() const { return GetPosition(Time()); }
 };
 
-// Shows what a creature does: it moves the model, and never decides anything. Of a movement that has several clips,
-// numbered from 0, it shows any: walk0, walk1, and attack20, attack21 for the attacks of threshold 2.
+// Animates a creature but never makes gameplay decisions. If a movement has several clips, numbered from 0, it plays a
+// random one: walk0 or walk1 for walking, attack20 or attack21 for attacks with threshold 2.
 class CreatureController : public engine::Component {
  public:
   static void Describe(engine::Description<CreatureController>& d);
   void OnCreate() override;
 
-  // The clip is played so that it strikes when the attack's first payloads leave. None for a leap.
+  // Plays the clip so that it strikes just as the attack launches its first payloads. Returns null for a leap.
   const AnimationInfo* Attack(const combat::Attack& attack, float attackSpeedMultiplier);
-  // What it would play for the attack, or one like it; none for a leap.
+  // First of the clips that `Attack` may play for this attack; null for a leap.
   const AnimationInfo* FindAnimation(const combat::Attack& attack) const;
   float CurrentAnimationInfoSpeed() const { return currentSpeed; }  // of the last attack's clip
   void Land();                                                      // after a dash or leap
-  void StopFlight();                                                // in the middle of a leap
+  void StopFlight();                                                // even in mid-leap
   void GotHit(float duration);                                      // seconds
   void Dead();
   void AscendFromTheDead();
 
   void SetIsStunned(bool value);
   void SetIsMoving(bool value);
-  void SetMoveSpeed(float value);  // of the walk, 1 as it was drawn
+  void SetMoveSpeed(float value);  // playback speed of the walk clip; 1 is normal
 
-  void Spawn(std::function<void()> onEnded);  // which is called once the body has come up
+  void Spawn(std::function<void()> onEnded);  // `onEnded` is called after the spawn animation
   void InterruptSpawn();
 
-  // Called by the clips, too
+  // Also called by animation events
   void ShowSkinnedProjectile();
   void HideSkinnedProjectile();
-  void Empty();  // the strike
+  void Empty();  // the moment of the strike
 
  private:
   using Animations = std::vector<const AnimationInfo*>;
@@ -74,8 +74,8 @@ class CreatureController : public engine::Component {
 
   engine::Ref<engine::Animator> animator;
   std::vector<engine::Ref<engine::SwingArc>> trails;  // of its weapons
-  engine::Ref<engine::Object> skinnedProjectile;      // in the creature's hand; may be none
-  mutable std::map<int, Animations> attacks;          // by threshold, found when first asked for
+  engine::Ref<engine::Object> skinnedProjectile;      // in the creature's hand; may be null
+  mutable std::map<int, Animations> attacks;          // by threshold; filled on demand
   const AnimationInfo* current = nullptr;
   float currentSpeed = 0;
 };

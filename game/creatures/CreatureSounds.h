@@ -12,23 +12,23 @@ class EquipmentInfo;
 
 namespace creatures {
 
-// The voice of a creature and the sounds of its body, by the names of their events. An empty one is silent.
+// A creature's voice and body sounds, as names of sound events. An empty name is silent.
 class CreatureSounds : public engine::Component {
  public:
   static void Describe(engine::Description<CreatureSounds>& d);
 
   void AttackDefault();
   void AttackAlternative();
-  void TakeDamage(const CreatureSounds& sender);  // what hits sounds as well
+  void TakeDamage(const CreatureSounds& sender);  // the attacker's weapon affects the sound
   void Death();
   void PlayFootSteps();
   void StopFootSteps();
   void HitFootSteps();
 
-  // Its events are "undead_heavy_Hurt", "undead_Step" and so on, by the first of the names that content has a sound
-  // for; unless content has named others.
+  // Fills in the events that content left empty, such as "undead_heavy_Hurt" or "undead_Step". Each event takes the
+  // first of the names that has such a sound.
   void SpeakAs(std::initializer_list<std::string_view> names);
-  // A hero sounds like his gear. Without a weapon of his own he has the sound that he then `SpeakAs`.
+  // Sets a hero's sounds by their gear. Without a weapon, the attack sounds are left for `SpeakAs` to fill in.
   void UpdateSfx(const model::EquipmentInfo& equipment, const model::CraftStuff& stuff);
   void UseActiveItem() { RaiseEvent(useActiveItemEvent); }
 

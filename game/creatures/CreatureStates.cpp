@@ -19,7 +19,7 @@ using Answers = std::vector<Answer>;
 
 struct Row {
   const char* name;
-  Answers answers{};  // the first one counts
+  Answers answers{};  // the first match wins
   Hook enter = nullptr, update = nullptr, exit = nullptr;
 };
 

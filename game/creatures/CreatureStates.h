@@ -8,7 +8,7 @@ namespace creatures {
 
 class BaseCreature;
 
-// What happens to a creature.
+// Events sent to a creature's state machine
 namespace events {
 inline constexpr const char* OnLoad = "on_load";
 inline constexpr const char* SpawnEnded = "spawn_ended";
@@ -28,7 +28,6 @@ inline constexpr const char* EnterSpecialTransition = "special_transition_state_
 inline constexpr const char* ExitSpecialTransition = "special_transition_state_exit";
 }  // namespace events
 
-// What it does meanwhile.
 namespace states {
 inline constexpr const char* Load = "LoadState";
 inline constexpr const char* Spawn = "SpawnState";
@@ -42,8 +41,8 @@ inline constexpr const char* Portal = "PortalState";
 inline constexpr const char* SpecialTransition = "SpecialTransitionState";
 }  // namespace states
 
-// A machine with the states of all who fight: which event leads where, and what the creature does meanwhile. An event
-// that a state has no answer to is dropped.
+// Creates the state machine that all creatures use, with its transitions and the callbacks for each state. Events
+// without a transition from the current state are ignored.
 std::unique_ptr<foundation::StateMachine> MakeCreatureStates(BaseCreature& creature, std::string name);
 
 }  // namespace creatures

@@ -10,16 +10,16 @@ struct DamageOverTimeEffect;
 
 namespace creatures {
 
-// Adds up what a creature loses to burns and poisons, which is shown once a second.
+// Adds up a creature's damage from burns and poison, and displays the total once a second.
 class DamageOverTime : public engine::Component {
  public:
   void Add(float damage, const combat::DamageOverTimeEffect& effect);
   void OnUpdate() override;
-  void OnDisable() override { dots.clear(); }  // who comes back from the pool has lost nothing yet
+  void OnDisable() override { dots.clear(); }  // don't carry damage over to the next life
 
  private:
   struct Dot {
-    const combat::DamageOverTimeEffect* effect;  // only compared
+    const combat::DamageOverTimeEffect* effect;  // only compared, never dereferenced
     config::DamageType type;
     float damage;
     double displayTime;

@@ -18,7 +18,7 @@ using combat::Payload;
 
 namespace {
 
-constexpr float shortestWindUp = 0.95f;  // nobody could answer a warning of less
+constexpr float shortestWindUp = 0.95f;  // seconds; any less leaves no time to react
 constexpr float strikeTime = 0.05f;
 
 const Payload* FirstPayload(const combat::Attack& attack) {
@@ -88,7 +88,7 @@ void DangerMark::Draw(engine::DrawList& list) {
                          .edge = engine::Covering(edge, 1),
                          .edgeWidth = 0.12f};
   if (strikes) {
-    mark.centre = mark.surface = engine::Covering(engine::colours::white, 0.3f);  // who stands in it stays in sight
+    mark.centre = mark.surface = engine::Covering(engine::colours::white, 0.3f);  // targets show through it
     mark.edge = engine::Covering(engine::colours::white, 0.8f);
   }
   Outline(*area, mark);

@@ -16,15 +16,15 @@ namespace creatures {
 
 class BaseCreature;
 
-// Shows on the floor where a monster's blow will fall. It fills while the monster winds up, and is full when the blow
-// strikes. It belongs to the monster's object: who dies or is interrupted threatens nobody.
+// Marks the floor where a monster's attack will land. The mark fills up during the wind-up and is full when the attack
+// strikes. It belongs to the monster's object and disappears if the monster dies or is interrupted.
 class DangerMark : public engine::Drawn {
  public:
-  // For an attack that begins now; `aim` is where it leads, in the world. The hero's, and quick ones, have no mark.
+  // Call when an attack begins; `aim` is its target in world space. The hero's attacks and quick ones get no mark.
   static void Announce(BaseCreature& attacker, const std::shared_ptr<combat::AttackExecution>& execution,
                        engine::Vector3 aim);
 
-  // Place and direction are in the room's frame.
+  // Position and direction are room-local.
   void Show(const world::Room& room, engine::Vector2 place, engine::Vector2 direction,
             std::shared_ptr<const combat::Area> area, float seconds);
   void Draw(engine::DrawList& list) override;
@@ -39,8 +39,8 @@ class DangerMark : public engine::Drawn {
   float windUp = 0;
 
   bool isBlow = false;
-  std::weak_ptr<const combat::AttackExecution> blow;  // lives until its attack ends
-  engine::Ref<engine::Object> followed;               // by a blow that finds its target wherever that runs
+  std::weak_ptr<const combat::AttackExecution> blow;  // expires when the attack ends
+  engine::Ref<engine::Object> followed;               // target of a homing attack, followed by the mark
 };
 
 }  // namespace creatures

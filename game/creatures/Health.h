@@ -12,14 +12,14 @@ namespace creatures {
 
 class BaseCreature;
 
-// Hurt, healed, and dead once.
+// Damage, healing and death of a creature.
 class Health {
  public:
   explicit Health(BaseCreature& creature) : creature(creature) {}
 
-  // A blow: what it does by the creature's own numbers, and what comes back to the attacker.
+  // Applies a hit, reduced by the creature's defences. The attacker may take reflected damage or leech life.
   void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner, engine::Vector2 gotHitVector);
-  void Change(float delta);  // below 0 is damage
+  void Change(float delta);  // negative for damage
 
   float CurrentHp() const;
 

@@ -4,7 +4,7 @@ namespace creatures {
 
 class BaseCreature;
 
-// Heals whoever drinks it, over a moment.
+// Heals the creature over a short time.
 void DrinkPotion(BaseCreature& creature);
 
 }  // namespace creatures

@@ -11,9 +11,9 @@ namespace creatures {
 namespace {
 
 constexpr float staggerPush = 0.17f, staggerHold = 0.2f;  // seconds
-constexpr float staggerLength = 0.3f;                     // of the movement
+constexpr float staggerLength = 0.3f;                     // of the animation
 constexpr float shareOfPush = 0.7f;
-constexpr float chainStunReach = 2.5f;  // radii
+constexpr float chainStunReach = 2.5f;  // times the creature's own radius
 constexpr float knockDeathSpeed = 7, knockDeathLength = 0.3f;
 
 }  // namespace
@@ -99,7 +99,7 @@ void Reactions::StunNeighbours(const combat::KnockbackEffect& knockback) {
 
 // Death
 
-// Who dies in a leap comes down, too.
+// Also brings down a creature that died in mid-leap.
 void Reactions::BeginFall() {
   engine::Vector2 away;
   if (DeadlyBlowFrom) away = engine::Normalized(creature.LocalPosition() - creature.WorldToLocal(*DeadlyBlowFrom));

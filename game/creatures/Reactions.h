@@ -9,19 +9,20 @@ namespace creatures {
 
 class BaseCreature;
 
-// What blows do to the body: it staggers, is stunned, pushed away, and falls.
+// Physical reactions to hits: staggering, stuns, knockback and death.
 class Reactions {
  public:
   explicit Reactions(BaseCreature& creature) : creature(creature) {}
 
-  // Of the last blow: its push in the room's own frame, and where it came from. A deadly one throws the body.
+  // From the last hit: its push (room-local), and the attacker's position while damage is applied. If the hit kills,
+  // the body is thrown away from there.
   engine::Vector2 GotHitVector;
   std::optional<engine::Vector3> DeadlyBlowFrom;
 
   void Stun(std::shared_ptr<const combat::StunEffect> effect);
   void Knockback(std::shared_ptr<const combat::KnockbackEffect> effect, engine::Vector2 direction);
 
-  // Of the states
+  // Called by the states
   void BeginStagger();
   void Stagger();
   void StayStunned();
@@ -31,21 +32,21 @@ class Reactions {
   void Reset();
 
  private:
-  // The body is on its way along a line, at an even pace.
+  // Moves the body in a straight line at constant speed.
   struct Push {
     engine::Vector3 from, to;
     double start = 0;
     float duration = 0;
     float Progress() const;
   };
-  Push PushBy(engine::Vector2 way, float duration) const;  // in the room's frame, as far as one can walk
+  Push PushBy(engine::Vector2 way, float duration) const;  // `way` is room-local; stops at the edge of the navmesh
   void BePushed();
   void BeginStun(std::shared_ptr<const combat::SkillEffect> effect, float duration);
   void StunNeighbours(const combat::KnockbackEffect& knockback);
 
   BaseCreature& creature;
   Push push;
-  std::shared_ptr<const combat::SkillEffect> stun;  // a push away is one too
+  std::shared_ptr<const combat::SkillEffect> stun;  // or the knockback that stunned it
   double stunEnd = 0;
 };
 

@@ -6,18 +6,18 @@ namespace combat {
 class Attack;
 }
 
-// Whom one finds in a room: living monsters within a distance, in the room's own frame.
+// Target searches: living monsters within a distance, in the seeker's room.
 namespace creatures {
 
 class BaseCreature;
 
-// An opponent of the arena, alive or dead, makes all others count for nothing. None if nobody is near enough.
+// In a room with arena opponents, dead or alive, all other monsters are ignored. Null if nothing is in range.
 world::ITargetable* GetNextTargetInDistance(BaseCreature& seeker, float distance, bool closest);
 
-// Those near enough for an attack that shoots at several. Its reach is taken for the square of the distance.
+// Targets of an attack that shoots at several at once. Note that its reach is compared with the squared distance.
 combat::Area::Targets GetTargetsInDistance(BaseCreature& seeker, float squaredDistance);
 
-// Whom the attack could hit from where its sender stands, things that break included.
+// Everything the attack could hit from the attacker's position, including destructible items.
 combat::Area::Targets GetPossibleTargets(BaseCreature& attacker, const combat::Attack& attack);
 
 bool IsAmong(const world::Room::MonsterList& monsters, const world::ITargetable& one);

@@ -3,8 +3,8 @@
 
 namespace devtools {
 
-// Every control in every state, to compare and to try. Each template in Prefabs/UI/Controls/ is a page; the arrow keys
-// and a press beside the controls turn them.
+// Shows every UI control in every state, to compare and try out. Each template in Prefabs/UI/Controls/ is a page. Turn
+// the pages with the arrow keys or by clicking beside the controls.
 class ControlPages : public ui::Window {
  public:
   static void Describe(engine::Description<ControlPages>& d);
@@ -19,19 +19,19 @@ class ControlPages : public ui::Window {
   void Refresh() override;
   void Turn(int pages);
 
-  std::vector<std::string> names;  // of templates
+  std::vector<std::string> names;  // template paths
   size_t page = 0;
   engine::Ref<engine::Object> content;
 };
 
-// Opens the pages over the first dungeon that is loaded. Nothing moves there.
+// Opens the control pages over the first dungeon that is loaded, and pauses it.
 class ControlsShow : public engine::Component {
  public:
   void OnCreate() override;
   void OnUpdate() override;
 };
 
-// Shows the control beside it as if the pointer were there.
+// Shows the control on this object as if the pointer were over it, or pressing it.
 class Posed : public engine::Component {
  public:
   static void Describe(engine::Description<Posed>& d);

@@ -25,9 +25,9 @@ using engine::Vector3;
 namespace {
 
 constexpr float speed = 4.2f;
-constexpr float turnSpeed = 540;      // degrees a second
+constexpr float turnSpeed = 540;      // degrees per second
 constexpr float beyondDoor = 1.5f;    // far enough to be in the next room
-constexpr double glimpseSeconds = 2;  // until all is furnished and the air is full of dust
+constexpr double glimpseSeconds = 2;  // long enough to place the furniture and fill the air with dust
 
 const world::Level& Level() {
   return *app::App::Game().Level();
@@ -35,7 +35,7 @@ const world::Level& Level() {
 
 }  // namespace
 
-// Things to use stand there whatever the tables say.
+// Places interactive items regardless of the tables.
 void FloorWalk::AddTo(app::Game& game, config::LevelClass kind) {
   auto location = std::make_shared<config::DungeonLocation>();
   location->LevelClass = kind;
@@ -68,7 +68,7 @@ void FloorWalk::Begin() {
   began = engine::Time::Now();
 }
 
-// To the exit of his room and through it.
+// Finds the path to the exit of the current room and through it.
 void FloorWalk::SearchWay() {
   std::erase_if(behind, [](Vector2 point) { return !Level().GetRoom(foundation::To3(point)); });
   world::Point* exit = Level().PlayerRoomExit();

@@ -14,11 +14,11 @@ class Player;
 
 namespace devtools {
 
-// A dungeon floor to look at, without monsters. The hero does nothing by himself: W leads him along the way at walking
-// pace, S back as far as there are rooms.
+// A dungeon floor to look at, without monsters. The hero does nothing on their own: W moves them along the path at
+// walking pace, S back as far as the rooms still exist.
 class FloorWalk : public engine::Component {
  public:
-  // The next level that the game loads is such a floor.
+  // Makes the next level that the game loads such a floor.
   static void AddTo(app::Game& game, config::LevelClass kind);
 
   void OnUpdate() override;
@@ -28,10 +28,10 @@ class FloorWalk : public engine::Component {
   void SearchWay();
   void GoOn(float length);
   void GoBack(float length);
-  bool GoTowards(engine::Vector2 point, float& length);  // true when he is there
+  bool GoTowards(engine::Vector2 point, float& length);  // true once the hero is there
 
   engine::Ref<creatures::Player> hero;
-  std::vector<engine::Vector2> ahead, behind;  // corners of the way on the floor plane, the next one last
+  std::vector<engine::Vector2> ahead, behind;  // corners of the path on the floor plane, the next one last
   double began = 0;
 };
 

@@ -39,7 +39,7 @@ void InGameLog::TellRepeats() {
   if (count > 1) Write(fmt::format("#count: {}\n", count));
 }
 
-// A full disk keeps nobody from playing.
+// A full disk must not stop the game.
 void InGameLog::Write(const std::string& text) try {
   files.Append(store, text);
   written += text.size();

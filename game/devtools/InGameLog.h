@@ -4,13 +4,14 @@
 
 namespace devtools {
 
-// What the game has logged, in this run and in those before it: "log_stash.txt" in the data folder, of which the end is
-// kept. Each entry is there at once, for after a crash it is wanted most. A run without trouble doesn't touch the file.
+// Appends everything that is logged to "log_stash.txt" in the data folder, and trims the beginning of that file when it
+// gets too long. Each entry is written immediately, because the log matters most after a crash. A run that logs nothing
+// doesn't touch the file.
 class InGameLog {
  public:
   explicit InGameLog(const std::filesystem::path& folder);
   ~InGameLog();
-  void Take(const engine::LogEntry& entry);  // as it does with all that is logged
+  void Take(const engine::LogEntry& entry);  // called for everything that is logged
 
  private:
   void TellRepeats();
@@ -18,9 +19,9 @@ class InGameLog {
   void Trim();
 
   engine::Files files;
-  std::string last;    // of the entries of this run
-  int count = 0;       // how often it came, one after the other
-  size_t written = 0;  // since the file was trimmed
+  std::string last;    // last entry of this run
+  int count = 0;       // how many times in a row it was logged
+  size_t written = 0;  // bytes since the file was last trimmed
   engine::Connection listening;
 };
 

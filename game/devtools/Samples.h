@@ -6,10 +6,10 @@
 #include "game/ui/controls/TabsHolder.h"
 #include "game/ui/windows/View.h"
 
-// What fills the pages of controls.
+// Sample content for the pages of controls.
 namespace devtools {
 
-// A thing of each kind, in the cell of its name.
+// One item of each kind, in the cell named after it.
 class SampleCells : public engine::Component {
  public:
   void OnStart() override;
@@ -32,7 +32,7 @@ class SampleBag : public ui::View {
   Thing chosen;
 };
 
-// Some cards in a ring.
+// Some cards in a carousel.
 class SampleRing : public engine::Component {
  public:
   void OnStart() override;

@@ -25,7 +25,7 @@ using world::RoomItem;
 
 namespace {
 
-constexpr int level = 30;  // every monster has all its skills by then
+constexpr int level = 30;  // monsters of this level have all their skills
 constexpr double pause = 3;
 
 assets::ResourceManager& Resources() {
@@ -54,7 +54,7 @@ void Stage::Load(config::LevelClass floor) {
   auto bare = std::make_shared<config::DungeonLocation>();
   bare->LevelClass = floor;
   bare->Level = level;
-  bare->ScrollsAmount = 1;  // no way to a boss
+  bare->ScrollsAmount = 1;  // never dropped here, so the boss's portal stays closed
   location = bare;
   app::App::Game().CustomLocation = location;
   app::App::FSM().Event(app::events::LoadLocation);
@@ -74,7 +74,7 @@ void Stage::OnUpdate() {
   Obey(now);
 }
 
-// Whoever sees a hero fights him, and does nothing else.
+// Monsters ignore a dead hero. They would attack a living one instead of following commands.
 void Stage::Begin() {
   order.reset();
   hero = app::App::Game().Player();
@@ -82,7 +82,7 @@ void Stage::Begin() {
   hero->SetAlive(false);
 }
 
-// To the right of the hero, as the camera sees it; below 0 to his left.
+// To the right of the hero as seen by the camera; to the left if `distance` is negative.
 Vector3 Stage::PlaceBeside(float distance) const {
   const Vector3 ahead = app::App::Game().Camera()->Owner().Forward();
   return hero->Position() + engine::Normalized(Vector3{ahead.z, 0, -ahead.x}) * distance;
@@ -141,7 +141,7 @@ void Stage::Obey(const Order& told) {
   }
 }
 
-// There and back, led by its agent.
+// There and back, guided by the monster's navigation agent.
 void Stage::Walk() {
   creatures::Movement& movement = monster->Movement();
   creatures::DynamicAgent* agent = movement.AttachedAgent();
@@ -156,7 +156,7 @@ void Stage::Walk() {
   movement.PostProcessAstar();
 }
 
-// Things
+// Items
 
 std::vector<std::string> Stage::PlaceableItems() const {
   std::vector<std::string> paths = Resources().PathsBelow("Prefabs/Levels/Items/");

@@ -18,8 +18,8 @@ class RoomItem;
 
 namespace devtools {
 
-// A dungeon floor without fights. A monster stands there before the hero and does what it is told, so that each of its
-// blows can be seen and heard as often as one likes; and things can be broken.
+// A dungeon floor for viewing monsters and items. A monster stands in front of the hero and plays its attacks and
+// animations on command, so they can be seen and heard as often as needed. Breakable items can be tried out as well.
 class Stage : public engine::Component {
  public:
   using Attack = creatures::Attacker::Attack;
@@ -27,19 +27,19 @@ class Stage : public engine::Component {
 
   static Stage& Of(app::Game& game);
 
-  void Load(config::LevelClass floor);  // leads the hero there; any other load leads him away
+  void Load(config::LevelClass floor);  // takes the hero there; loading anything else closes the stage
   bool IsOpen() const { return static_cast<bool>(hero); }
 
-  void SetMonster(const std::string& id);  // in place of the last
+  void SetMonster(const std::string& id);  // replaces the previous one
   creatures::BaseMonster* Monster() const { return monster.Get(); }
-  std::vector<Attack> Blows() const;  // all that it can do to the hero
+  std::vector<Attack> Blows() const;  // every attack of the monster
 
-  // As soon as the monster is idle; it ends its walk for it. One that has died comes back.
+  // Plays as soon as the monster is idle; if it is walking, it stops first. A dead monster respawns.
   void PlayMobAnimation(AnimationsEnum animation, Attack blow = nullptr);
-  bool Loop = false;  // three seconds later again
+  bool Loop = false;  // repeat every three seconds
 
-  std::vector<std::string> PlaceableItems() const;  // that can be broken, by their templates
-  void LoadPlaceableItem(const std::string& path);  // in place of the last
+  std::vector<std::string> PlaceableItems() const;  // templates of all breakable items
+  void LoadPlaceableItem(const std::string& path);  // replaces the previous one
   void BreakItem();
 
   void OnUpdate() override;
@@ -62,7 +62,7 @@ class Stage : public engine::Component {
   std::string monsterId;
   std::optional<Order> order;
   double due = 0;
-  std::vector<engine::Vector2> way;  // of its walk, the next point last
+  std::vector<engine::Vector2> way;  // path of its walk, the next point last
   bool isWalking = false;
 };
 

@@ -16,11 +16,11 @@
 
 namespace flow {
 
-// Real seconds. Who cannot be reached at all is known by then; who takes longer may still answer the next time.
+// Real seconds. By then an unreachable server has been detected; a slow one may still answer on the next attempt.
 constexpr double patience = 12;
 
 engine::Routine AppLoaderLoader::LoadLoaderScene() {
-  forceUpdate->Ask();  // the answer has this pause to come
+  forceUpdate->Ask();  // the reply can arrive during the pause
   co_await engine::Seconds(0.3f);
   loading::ReplaceScenes("_LoaderScene");
 }
@@ -31,7 +31,7 @@ void AppLoader::Describe(engine::Description<AppLoader>& d) {
 
 void AppLoader::OnStart() {
   try {
-    // The first words are the player's language, too; the game finds it out again for itself.
+    // Sets the player's language for the first texts. The game determines it again when it loads.
     presentation::LocalizationModel{context->files};
   } catch (const std::exception& fault) {
     return engine::Application::Quit(fmt::format("{}: {}", presentation::FirstTexts().at("error"), fault.what()));

@@ -5,7 +5,7 @@
 
 namespace flow {
 
-// Stands in the first scene.
+// In the first scene: opens the loader scene.
 class AppLoaderLoader : public engine::Component, public app::NeedsAppContext {
  public:
   void Init(app::AppContext& context) override { forceUpdate = &context.forceUpdate; }
@@ -17,8 +17,8 @@ class AppLoaderLoader : public engine::Component, public app::NeedsAppContext {
   online::ForceUpdateModel* forceUpdate = nullptr;
 };
 
-// Starts the game if it may run, and starts it anew whenever its scene is loaded again. It fills the first sixth of the
-// bar; the states that the game then enters fill the rest.
+// Starts the game if the server allows it, and restarts it whenever this scene is loaded again. It fills the first
+// sixth of the loading bar; the game states that follow fill the rest.
 class AppLoader : public engine::Component, public app::NeedsAppContext {
  public:
   static void Describe(engine::Description<AppLoader>& d);

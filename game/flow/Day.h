@@ -3,12 +3,12 @@
 
 namespace flow {
 
-// What comes again from day to day. A game may stay open for a week, so nothing waits for the next start.
-void LookAtTasks();  // wherever the hero is
-void LookAtDay();    // at all of it: whenever the hall is entered
+// Things that renew every day. A game may stay open for a week, so they can't wait for the next start.
+void LookAtTasks();  // daily quests and login streak; may be called anywhere
+void LookAtDay();    // everything that is daily; called when the player enters the hall
 
-// Looks at the tasks each hour, and when a day begins: it counts then, however soon he leaves. In the hall it looks at
-// all, so that who stays there finds what he would find if he came in.
+// Updates the tasks every hour and just after midnight, so that a new day counts even if the player leaves soon. In the
+// hall it updates everything, so that players who stay there miss nothing.
 engine::Routine LookEachHour(engine::Component& host);
 
 }  // namespace flow

@@ -4,7 +4,7 @@
 
 namespace flow {
 
-// Stands in the scenes of a game that cannot start: nobody says whether it may, or it is too old.
+// For the scenes shown when the game can't start, because the server didn't answer or this version is too old.
 class ForceUpdatePresenter : public engine::Component, public app::NeedsAppContext {
  public:
   static void Describe(engine::Description<ForceUpdatePresenter>& d);
@@ -15,7 +15,7 @@ class ForceUpdatePresenter : public engine::Component, public app::NeedsAppConte
   void GoToStore();
 
  private:
-  engine::Ref<engine::Object> goToStoreButton;  // only where services.xml names a page to go to
+  engine::Ref<engine::Object> goToStoreButton;  // hidden unless services.xml has a store page
   std::string storePage;
 };
 

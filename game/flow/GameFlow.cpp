@@ -54,7 +54,7 @@ namespace events = app::events;
 namespace {
 
 online::TimeManager::Server TimeServer(const engine::ServiceSettings& settings) {
-  if (engine::Time::Stepped()) return {};  // such a run must not depend on the day
+  if (engine::Time::Stepped()) return {};  // a stepped run must not depend on the date
   online::TimeManager::Server server{.host = settings.Get("TimeServer", "host")};
   const std::string port = settings.Get("TimeServer", "port");
   if (!port.empty()) server.port = engine::ReadText<int>(port);
@@ -73,7 +73,7 @@ void ReportState(const std::string& from, const std::string& to) {
                                                           {"state_machine_name", App::FSM().Name()}});
 }
 
-// What was won is booked before anybody shows it.
+// Rewards are booked before any screen shows them.
 void EndFight(const config::DungeonLocation& location, app::FightEnd end) {
   BookFight(location, end);
   if (end == app::FightEnd::Won) App::FSM().Event(events::BossDefeated);
@@ -112,7 +112,8 @@ void GameFlow::Suspend() {
   App::Service<account::ProfileManager>().EndSession();
 }
 
-// A glance aside costs nobody his run: the server is only asked whether he has played elsewhere meanwhile.
+// A short absence doesn't interrupt the run: the server is only asked whether the player has played elsewhere
+// meanwhile.
 void GameFlow::Resume() {
   const bool goesOn = App::Service<online::TimeManager>().ContinueSession();
   if (context->start.IsStraightIn()) return;
@@ -131,7 +132,7 @@ engine::Routine GameFlow::StartSessionAgain() {
   if (opened.Failed() && context->network.IsElsewhere()) App::FSM().Event(events::ConnectionLost);
 }
 
-// The start has better things to do.
+// Waits a little, so that it doesn't slow down the start.
 engine::Routine GameFlow::LookForTexts() {
   co_await engine::RealSeconds(3);
   const std::string address = context->services.Get("Texts", "address");
@@ -140,19 +141,19 @@ engine::Routine GameFlow::LookForTexts() {
     const auto source = std::make_shared<services::RemoteServer>(address);
     presentation::UpdateTexts(*this, source, &App::Service<presentation::LocalizationModel>());
   } catch (const std::exception& fault) {
-    LOG_WARNING("Nobody can be asked for texts: {}", fault.what());
+    LOG_WARNING("Can't check for corrected texts: {}", fault.what());
   }
 }
 
-// After everything that the frame has changed.
+// Runs late, after everything else has changed its data in this frame.
 void GameFlow::OnLateUpdate() {
   if (auto* data = App::Services().Find<model::Data>()) data->Update();
 }
 
-// Each may refer to those before it.
+// Each service may use those created before it.
 void GameFlow::MakeServices() {
   app::Services& services = App::Services();
-  // What a run that broke off has left would return to a pool that is gone.
+  // Objects left over from an interrupted run would return to a pool that no longer exists.
   for (auto* copy : engine::World::Current().All<assets::PoolableBehaviour>()) copy->Owner().DestroyNow();
   services.Clear();
   services.Make<app::SystemTools>();

@@ -10,7 +10,7 @@ class ILoadableGameModule;
 
 namespace flow {
 
-// Makes the services of the game, then leads it from state to state. Stands beside `App`.
+// Creates the game's services, then runs its state machine. Attached to the same object as `App`.
 class GameFlow : public engine::Component, public app::NeedsAppContext {
  public:
   static GameFlow& Instance();
@@ -18,14 +18,14 @@ class GameFlow : public engine::Component, public app::NeedsAppContext {
   void AppInit();
   void OnLateUpdate() override;
 
-  // The loading screen follows the load. One that fails ends a game that was started right into a dungeon, with the
-  // reason; other players are told it, and may try again.
+  // Shows the loading screen for `load`. If loading fails, a game started directly in a fight quits with the error;
+  // other players see it and can try again.
   void ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& load);
   void FailLoading(const std::string& error);
-  const std::string& Fault() const { return fault; }  // empty while there is none
-  void SendWhenLoaded(const char* event);             // once the queue that is running has ended
+  const std::string& Fault() const { return fault; }  // empty if there is none
+  void SendWhenLoaded(const char* event);             // when the current loading queue has completed
 
-  void FollowFights();  // of the session
+  void FollowFights();  // subscribes to the session's fight events
 
  private:
   void MakeServices();
@@ -39,7 +39,7 @@ class GameFlow : public engine::Component, public app::NeedsAppContext {
   engine::Connection loaded, loadingFailed;
 };
 
-// Reads what keeps the game from going on.
+// Shows the error that stopped the game.
 class FaultText : public engine::Component {
  public:
   void OnStart() override;

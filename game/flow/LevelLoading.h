@@ -13,12 +13,12 @@ class Level;
 
 namespace flow {
 
-// The hero's way into his locations. The scene of the last one goes with the next load.
+// Loads the hero's locations. Each load also unloads the scene of the previous location.
 class LevelLoading {
  public:
   explicit LevelLoading(app::Game& game);
   void Load(const std::shared_ptr<loading::ModuleLoadingQueue>& queue);
-  void Cancel();  // the load that is under way
+  void Cancel();  // the current load
 
  private:
   void InitLevel();
@@ -30,11 +30,11 @@ class LevelLoading {
 };
 
 void LoadLocation();
-void UnloadLevel();  // all that the run left; the hero is made anew
-void CollectLoot();  // what still lies in the dungeon is the hero's
-void CancelLoad();   // of a location, when everything is about to be replaced
+void UnloadLevel();  // removes everything left over from the run and recreates the hero
+void CollectLoot();  // gives the hero all loot still lying in the dungeon
+void CancelLoad();   // of a location; before all scenes are replaced
 
-void InitPlayer();     // the selected hero, inactive until a level spawns him
-void InitCompanion();  // the one before is gone
+void InitPlayer();     // creates the selected hero, inactive until a level spawns them
+void InitCompanion();  // replaces the previous one
 
 }  // namespace flow

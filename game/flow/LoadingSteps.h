@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/scene/Routine.h"
 
-// What the queue that is running does one after the other. The player reads the message, a term, meanwhile.
+// Steps that the current loading queue runs one after another. `message` is the term shown to the player meanwhile.
 namespace flow {
 
 void AddStep(float weight, const char* message, void (*work)());
 void AddStep(float weight, const char* message, engine::Routine (*work)(engine::Component&));
-void StartQueue();  // a new one, with a loading screen of its own
+void StartQueue();  // runs the queue and shows its progress on the loading screen
 
 }  // namespace flow

@@ -32,7 +32,7 @@ model::Loot WinRoad(const DungeonLocation& location, const Finder&) {
   model::Character& hero = App::Data().Hero();
   hero.CompleteLocation(location.Index);
   hero.Did(model::Deed::BeatKing, location.Index + 1);
-  return std::move(app::Session<model::Balance>().Spoils.Treasure);  // he has it since the king fell
+  return std::move(app::Session<model::Balance>().Spoils.Treasure);  // already received when the king died
 }
 model::Loot WinTower(const DungeonLocation& location, const Finder& finder) {
   auto won = app::Session<model::Tower>().OnFloorCleared(*location.AsTower(), finder);
@@ -55,7 +55,7 @@ void LosePortal(const DungeonLocation& location) {
   app::Session<model::InvasionPortals>().OnPlayerDefeated(AsPortal(location));
 }
 
-// What it brings is told by the game server.
+// The game server grants the reward.
 model::Loot WinArena(const DungeonLocation&, const Finder&) {
   app::Session<arena::Arena>().End(online::ArenaFightResultEnum::BotLoss);
   return {};
@@ -63,7 +63,7 @@ model::Loot WinArena(const DungeonLocation&, const Finder&) {
 void LoseArena(const DungeonLocation&) {
   app::Session<arena::Arena>().End(online::ArenaFightResultEnum::BotWin);
 }
-// The hero gets his token back, and chooses another opponent.
+// The hero gets the token back and chooses another opponent.
 void CallOffArena() {
   app::Session<arena::Arena>().End(online::ArenaFightResultEnum::Unknown);
   App::FSM().Event(app::events::ShowArena);
@@ -103,7 +103,7 @@ constexpr ModeRow rows[] = {
      .win = WinMaze,
      .victory = {bossSlain, "maze", "uilabel_victoryview_button_backtomaze"},
      .defeat = {.canRetry = true}},
-    {.mode = Mode::Portals,  // what was won waits there, not in a window
+    {.mode = Mode::Portals,  // the reward is collected at the portals, not on a victory screen
      .won = states::InvasionPortalsVictory,
      .lost = states::DefeatedByInvasionPortals,
      .fallen = states::DefeatedByInvasionPortals,
@@ -130,7 +130,7 @@ constexpr ModeRow rows[] = {
 const ModeRow& RowOf(const DungeonLocation& location) {
   const auto row = std::ranges::find(rows, location.Mode, &ModeRow::mode);
   if (row == std::end(rows))
-    throw std::logic_error(fmt::format("Nobody knows how a fight of the kind {} ends", engine::NameOf(location.Mode)));
+    throw std::logic_error(fmt::format("There is no row for the game mode {}", engine::NameOf(location.Mode)));
   return *row;
 }
 

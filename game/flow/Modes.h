@@ -13,15 +13,15 @@ struct Finder;
 
 namespace flow {
 
-// What differs between the ways to fight: the states that tell how it has ended, where one goes from there, what a
-// victory brings and changes, and what the player reads of it.
+// What differs between the game modes: the states that end a fight, where the player goes next, what a victory gives
+// and changes, and what the result screen says.
 struct ModeRow {
   config::Mode mode;
-  const char *won, *lost, *fallen;  // lost to a boss, or to anybody else
+  const char *won, *lost, *fallen;  // states after a victory, after death by a boss, and after any other death
   const char* home;
   model::Loot (*win)(const config::DungeonLocation& location, const model::Finder& finder);
   void (*lose)(const config::DungeonLocation& location) = nullptr;
-  void (*callOff)() = nullptr;  // a fight whose foe doesn't come; without it, that is a fault of the game
+  void (*callOff)() = nullptr;  // called if the opponent fails to load; if null, that is an error
   ui::Victory victory{};
   ui::Defeat defeat{};
 };

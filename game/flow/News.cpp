@@ -35,7 +35,7 @@ ui::GuiManager& Gui() {
   return *App::Game().Gui();
 }
 
-// Whether all that is won can be kept, when that has changed.
+// Tells the player when progress can no longer be saved, and when it can again.
 bool TellWhatIsKept() {
   static engine::PerWorld<bool> isLost;
   if (App::Start().IsStraightIn() || App::Data().CanKeep() == !*isLost) return false;
@@ -57,14 +57,14 @@ bool TellOfRewards() {
   return rewards.IsAsking();
 }
 
-// A place introduces itself once, when a hero has just reached its level.
+// Each new place is introduced once, when the hero has just reached the level that unlocks it.
 struct NewPlace {
   foundation::Preference<bool> isKnown;
   int (*firstLevel)();
   bool (*isOpen)();
   const char *name, *text;
-  const char *event, *state;  // that leads there, and where it does
-  const char* sign;           // in the hall
+  const char *event, *state;  // the event that leads there, and the state it leads to
+  const char* sign;           // name of its sign in the hall
 };
 const NewPlace newPlaces[] = {
     {{"WHEEL_TUTORIAL_PASSED"},
@@ -107,7 +107,7 @@ bool TellOfNewPlace() {
   return false;
 }
 
-// Who had to accept new papers before.
+// If the player had to accept new terms first, the tutorial's battle is still waiting.
 bool GoBackToBattle() {
   return App::Service<tutorial::Tutorial>().TryGoToBattle();
 }
@@ -119,7 +119,8 @@ bool CanTell() {
   return Gui().Top() == &Gui().Screen<ui::MenuView>() && !isTaught;
 }
 
-// One a visit, and only when the hall has nothing else to say. Who was made for this start could not keep it.
+// At most one offer per visit, and only if nothing else is waiting to be shown. Heroes created by `--level` and the
+// like are never saved, so they get none.
 void ShowOffer() {
   const bool isDue = !App::Start().IsStraightIn() && app::Session<shop::Shop>().IsStoreOpen();
   auto& offers = app::Session<shop::SpecialOffers>();
@@ -131,7 +132,7 @@ void ShowOffer() {
 
 }  // namespace
 
-// What was earned at the wall is a reward like any other.
+// Crystals earned at the offer wall are delivered like any other reward.
 void AskForNews() {
   if (App::Start().IsStraightIn()) return;
   auto& rewards = app::Session<account::Rewards>();

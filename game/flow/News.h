@@ -3,9 +3,9 @@
 
 namespace flow {
 
-void AskForNews();  // as soon as the player is in the hall
+void AskForNews();  // called when the player enters the hall
 
-// The hall tells him one thing after the other, each once nothing else lies over it, nor will.
+// Shows news in the hall one at a time, each as soon as no other window is open or about to open.
 engine::Routine TellNews(engine::Component& flow);
 
 }  // namespace flow

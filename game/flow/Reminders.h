@@ -2,6 +2,6 @@
 
 namespace flow {
 
-void RemindLater();  // of the hero's world, while the game is closed
+void RemindLater();  // schedules notifications for the time when the game is closed
 
 }  // namespace flow

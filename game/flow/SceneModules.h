@@ -1,7 +1,7 @@
 #pragma once
 #include "game/loading/LoadableScene.h"
 
-// The scenes of which the game is made, each as a module that loads it.
+// The game's scenes, each as a module that loads it.
 namespace app {
 class Game;
 }

@@ -71,7 +71,7 @@ void BringHero() {
   else
     ChooseHero(App::Data().Player(), stuff, App::Start().hero);
   if (auto fight = StartFight(stuff, App::Start())) App::Game().CustomLocation = std::move(fight);
-  // Who skips a fight may have had none yet.
+  // The loot of skipped fights depends on this, and the player may skip one before having fought at all.
   app::Session<model::Balance>().LootManager.SetLevel(App::Data().Hero().Level());
 }
 
@@ -113,7 +113,7 @@ void MakeWheel() {
   App::Game().Services.Make<wheel::Wheel>(App::Service<model::Data>());
 }
 
-// The market has a chance of its own: when its goods change must not change the dungeon.
+// The market has its own random numbers, so that restocking never affects the dungeon.
 void MakeShop() {
   app::Game& game = App::Game();
   auto& shop =
@@ -171,7 +171,7 @@ constexpr Step steps[] = {
     {205, "loading_messages_init_5", MakeVideos},
     {1, "loading_messages_init_5", MakeWheel},
     {208, "loading_messages_init_8", MakeTasks},
-    {206, "loading_messages_init_6", MakeShop},  // new goods may have come, for which there is a quest
+    {206, "loading_messages_init_6", MakeShop},  // after the quests: it may restock, which counts for one of them
     {100, "loading_messages_init_9", FollowTimeAway},
     {212, "loading_messages_init_12", MakeOffers},
     {1, "loading_messages_init_12", MakeRewards},

@@ -6,10 +6,10 @@ class GuiManager;
 
 namespace flow {
 
-// Adds its scenes, then its services one by one, to a queue of its own.
+// Starts a new loading queue that loads the session's scenes, then creates its services one by one.
 void LoadSession();
 
-// Which windows the player opens there.
+// Reports to analytics which windows the player opens.
 void ReportWindows(ui::GuiManager& gui);
 
 }  // namespace flow

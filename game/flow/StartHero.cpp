@@ -35,13 +35,13 @@ void ChooseHero(model::Player& player, const config::StuffTables& stuff, std::op
   hero.SetCurrentLocation(hero.AvailableLocation());
 }
 
-// Options count from 1.
+// Converts a number from the command line, which counts from 1, to an index.
 static int PlaceOf(const char* what, int number, size_t last) {
   if (number <= static_cast<int>(last)) return number - 1;
   throw std::runtime_error(fmt::format("There is no {} {}; the last is {}", what, number, last));
 }
 
-// The odd ones are dwarves. All are meant for a hero who has won some fights.
+// Opponents with odd numbers are dwarves. All are made for a hero who has already won some fights.
 static std::shared_ptr<const config::DungeonLocation> ArenaFight(const config::StuffTables& stuff,
                                                                  const app::StartOptions& start) {
   constexpr int stars = 20;

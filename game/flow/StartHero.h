@@ -14,16 +14,16 @@ class Player;
 
 namespace flow {
 
-// The hero of a game that goes right into a dungeon: a match for its monsters, with the three skills that unlock first.
+// The hero of a game started directly in a fight: a match for its monsters, with the three skills that unlock first.
 void MakeStartHero(model::Player& player, const config::StuffTables& stuff, const app::StartOptions& start);
 
-// The floor of the tower, the boss of the maze or the portals, or the opponent in the arena that such a game goes to.
-// None for a dungeon.
+// The fight that such a game starts in: a tower floor, a maze boss, a portal boss or an arena opponent. Null for a
+// dungeon.
 std::shared_ptr<const config::DungeonLocation> StartFight(const config::StuffTables& stuff,
                                                           const app::StartOptions& start);
 
-// Whom the player has chosen, else the hero of the last session or the one of the class that is wanted. He is made
-// where there is none yet, and stands before the dungeon that is open.
+// Selects the hero to play: the one the player has chosen, otherwise the one of the `wanted` class, otherwise the last
+// one played. Creates that hero if necessary, and sends them to the latest dungeon they have unlocked.
 void ChooseHero(model::Player& player, const config::StuffTables& stuff, std::optional<config::PlayerClass> wanted);
 
 }  // namespace flow

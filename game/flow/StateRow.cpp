@@ -30,7 +30,7 @@ class RowState : public foundation::State {
     for (const StateRow* row : lineage | std::views::reverse) {
       if (row->enter) row->enter();
     }
-    const bool isLeft = Parent().CurrentState() != this;  // by what it did
+    const bool isLeft = Parent().CurrentState() != this;  // `enter` may have changed the state
     if (lineage.front()->meanwhile && !isLeft) meanwhile.emplace(lineage.front()->meanwhile(host));
     return lineage.front()->then.Take();
   }
@@ -62,7 +62,7 @@ class RowState : public foundation::State {
   }
 
  private:
-  std::vector<const StateRow*> lineage;  // the row, its base, and so on
+  std::vector<const StateRow*> lineage;  // this row, its base, the base's base, and so on
   engine::Component& host;
   std::optional<engine::Routine> meanwhile;
 };

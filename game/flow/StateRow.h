@@ -12,38 +12,39 @@ class StateMachine;
 
 namespace flow {
 
-constexpr const char* stay = "";  // in place of the name of a state
+constexpr const char* stay = "";  // instead of a state's name: don't change the state
 
-// The state that follows.
+// The next state: its name, or a function that returns it.
 struct Next {
   Next(const char* name) : name(name) {}
   Next(const char* (*act)()) : act(act) {}
   std::string Take() const { return act ? act() : name; }
 
   const char* name = stay;
-  const char* (*act)() = nullptr;  // does something, and names it
+  const char* (*act)() = nullptr;  // does something, then returns the name
 };
 
-// Where an event leads.
+// The state that an event leads to.
 struct Answer {
   std::string_view event;
   Next next;
 };
 
-// A state of the game. What it lacks it has from its base, which enters before it and leaves after it.
+// A state of the game. It inherits music, buttons and answers from its base. The base's `enter` runs before its own,
+// the base's `exit` after it.
 struct StateRow {
   std::string_view name;
   std::string_view base{};
   void (*music)() = nullptr;
-  std::vector<std::pair<std::string_view, const char*>> buttons{};  // which view sends which event
+  std::vector<std::pair<std::string_view, const char*>> buttons{};  // names of views, each with the event it sends
   std::vector<Answer> answers{};
   void (*enter)() = nullptr;
-  engine::Routine (*meanwhile)(engine::Component& host) = nullptr;  // ends with the state
+  engine::Routine (*meanwhile)(engine::Component& host) = nullptr;  // stopped when the state is left
   void (*exit)() = nullptr;
-  Next then = stay;  // goes on at once
+  Next then = stay;  // entered immediately after this state
 };
 
-// The rows outlive the machine. The host is that of their routines.
+// `rows` must outlive the state machine. `host` runs the states' routines.
 std::unique_ptr<foundation::StateMachine> MakeStates(const std::vector<StateRow>& rows, engine::Component& host);
 
 }  // namespace flow

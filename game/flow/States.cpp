@@ -60,7 +60,7 @@ using presentation::MusicManager;
 
 namespace {
 
-// Leaving everything behind. What was won is kept first.
+// Leaves the session. Saves the hero's winnings first.
 
 void ReplaceAll(const char* scene) {
   CancelLoad();
@@ -77,7 +77,7 @@ void StartAnew() {
   ReplaceAll("_LoaderScene");
 }
 
-// Who leaves the session of his own will may play another hero.
+// Set when the player leaves the session on purpose: they may then choose another hero.
 engine::PerWorld<bool> wantsToChoose;
 
 const char* ReturnToChoice() {
@@ -85,7 +85,7 @@ const char* ReturnToChoice() {
   return states::Reloading;
 }
 
-// The way in. Who starts right in a dungeon passes by the choice of the hero and the hall.
+// Start-up. A game started directly in a fight skips hero selection and the hall.
 
 const char* AfterLogin() {
   return HasContentAddress() ? states::LoadBundles : states::Loading;
@@ -99,7 +99,7 @@ const char* AfterMenuLoading() {
   return App::Start().IsStraightIn() ? states::LocationLoading : states::Menu;
 }
 
-// How a fight has ended is shown by the states of its mode.
+// Each game mode has its own states for the end of a fight.
 
 const char* AfterVictory() {
   return RowOf(*App::Game().Location()).won;
@@ -129,26 +129,26 @@ void HideIngame() {
   App::Game().Player()->SetWatched(false);
   app::Session<ui::RunScreens>().HideIngame();
 }
-// A boss has his own, also when the hero got up again.
+// Bosses have their own music, which also plays after a resurrection.
 void PlayRunMusic() {
   App::Game().Player()->IsInBossRoom() ? MusicManager::PlayBossFightMusic() : MusicManager::PlayBattleMusic();
   App::Game().Level()->Hum();
 }
 
-// Who may not change his gear yet is shown his skills.
+// Players who can't change their gear yet see their skills instead.
 const char* OpenBag() {
   App::Game().Gui()->Tell(app::told::BagPressed);
   return App::Service<app::Gates>().IsOpen(app::Gate::IsSlotInteractive) ? states::Equipment : states::Skills;
 }
 
-// Between the runs
+// Between runs
 
 void ShowPlayerInterface() {
   SetNoise(0.35f);
   App::Game().Gui()->ShowPlayerInterface();
   app::Session<shop::Shop>().Purchases.BeginDelivery();
 }
-// The screen leaves with all that was opened over it.
+// Also closes everything that was opened on top.
 void HidePlayerInterface() {
   app::Session<shop::Shop>().Purchases.PauseDelivery();
   App::Game().Gui()->CloseAll();
@@ -159,7 +159,7 @@ void ShowScreen() {
   App::Game().Gui()->ShowPopup<T>();
 }
 
-// Back to the run that is under way. Whoever lies dead in it begins the dungeon anew.
+// Returns to the current run. If the hero is dead or the fight is won, the dungeon starts over.
 const char* GoIntoBattle() {
   app::Game& game = App::Game();
   if (game.IsInLocation && game.Player()->IsAlive() && !game.Fight.IsWon()) return states::Game;
@@ -167,7 +167,7 @@ const char* GoIntoBattle() {
   return states::LocationLoading;
 }
 
-// New papers come before everything else.
+// New terms must be accepted before anything else.
 void ShowHall() {
   LookAtDay();
   ShowScreen<ui::MenuView>();
@@ -188,7 +188,7 @@ void LeaveShop() {
   app::Session<shop::Shop>().Market.OnShopItemsViewed();
 }
 
-// From a fight beside the road, which is over. The next one is in the dungeon again.
+// After a fight in a mode other than the dungeon. The next fight is in the dungeon again.
 const char* ReturnHome() {
   const char* home = RowOf(*App::Game().Location()).home;
   App::Game().CustomLocation.reset();
@@ -210,7 +210,7 @@ const char* GoToNextMazeBoss() {
   return states::LocationLoading;
 }
 
-// Whoever looks for another opponent has left the one he was fighting.
+// Looking for another opponent abandons the current fight.
 void EnterArena() {
   app::Game& game = App::Game();
   if (game.IsInLocation && game.Location()->Opponent) {
@@ -224,7 +224,7 @@ const char* GoIntoArena() {
   return states::LocationLoading;
 }
 
-// What was won without a fight is shown like any victory.
+// Rewards for a skipped fight are shown like those of any victory.
 
 void ShowBlitz(model::Loot won, std::string_view how) {
   App::Data().ForceSave();
@@ -256,7 +256,7 @@ void ShowVictory() {
 void HideResult() {
   app::Session<ui::RunScreens>().HideResult();
 }
-// Who has beaten a boss need not wait to get up from the next.
+// After beating a boss, the player doesn't have to wait for the next resurrection.
 void AllowResurrection() {
   app::Session<shop::Advertisements>().Resurrection.ResetTimer();
 }
@@ -268,14 +268,14 @@ const char* GoToNextDungeon() {
   ChooseNextDungeon();
   return states::LocationLoading;
 }
-// The next battle begins a dungeon: nothing of this one goes on behind the hall.
+// The next battle starts a new dungeon, so nothing of this one may continue behind the hall.
 const char* GoToHall() {
   ChooseNextDungeon();
   App::Game().CustomLocation.reset();
   UnloadLevel();
   return states::Menu;
 }
-// His reward waits at the portals, so there is no result to be shown.
+// The reward is waiting at the portals, so there is no result screen.
 void LookAtSlainBoss() {
   App::Data().ForceSave();
   app::Session<ui::RunScreens>().ShowEndOfFight([] { App::FSM().Event(events::SlainBossSeen); });
@@ -291,7 +291,7 @@ void ShowDefeat() {
   const std::string boss = level.Boss() ? level.Boss()->Id() : "";
   App::Data().Context().analytics.Did("boss_fight_lost", {{"boss_id", boss}});
 }
-// Who turns to something else will not be called back to life.
+// Leaving the defeat screen rules out a resurrection.
 void EndDefeat() {
   HideResult();
   App::Game().Fight.GiveUp();
@@ -310,7 +310,7 @@ const char* TryMazeBossAgain() {
   return states::LocationLoading;
 }
 
-// The dead hero begins the dungeon anew after a while, sooner if the player wants it.
+// A dead hero restarts the dungeon after a while, or sooner if the player wants to.
 engine::Routine RiseAfterDeath(engine::Component&) {
   co_await engine::RealSeconds(2);
   app::Session<ui::RunScreens>().ShowDeath();
@@ -320,12 +320,12 @@ engine::Routine RiseAfterDeath(engine::Component&) {
 
 void KeepMusic() {}
 
-// What several states have in common. Nobody ever enters one of these.
+// Bases shared by several states. They are never entered themselves.
 namespace bases {
 
 constexpr const char* State = "State";
-constexpr const char* Offline = "OfflineState";                // in a session
-constexpr const char* InfoAccessible = "InfoAccessibleState";  // between the runs
+constexpr const char* Offline = "OfflineState";                // during a session
+constexpr const char* InfoAccessible = "InfoAccessibleState";  // between runs
 constexpr const char* Blitz = "BlitzState";
 constexpr const char* BaseVictory = "BaseVictoryState";
 constexpr const char* BaseDefeatedByX = "BaseDefeatedByXState";
@@ -335,7 +335,7 @@ constexpr const char* BaseDefeatedByX = "BaseDefeatedByXState";
 }  // namespace
 
 const std::vector<StateRow> stateRows = {
-    // The start
+    // Start-up
     {.name = bases::State,
      .answers = {{events::ConnectionLost, states::ConnectionLost},
                  {events::Reload, ReturnToChoice},
@@ -356,13 +356,15 @@ const std::vector<StateRow> stateRows = {
      .base = bases::State,
      .answers = {{events::MenuLoadingComplete, AfterMenuLoading}},
      .enter = LoadSession},
-    // It tells of its end before its queue does, so that the fight is there when the loading screen goes.
+    // This state is left before the loading queue completes, so that the fight is already there when the loading screen
+    // disappears.
     {.name = states::LocationLoading,
      .base = bases::State,
      .answers = {{events::LocationLoadingComplete, states::Game}},
      .enter = LoadLocation},
 
-    // Leave everything behind. Of a lost connection or a fault the player is told, and he decides when to start anew.
+    // These states end the session. After a lost connection or an error, the player sees a message and decides when to
+    // restart.
     {.name = states::ConnectionLost,
      .music = MusicManager::StopAllMusic,
      .buttons = {{events::SendRequestSuccess, events::SendRequestSuccess}},
@@ -370,7 +372,7 @@ const std::vector<StateRow> stateRows = {
      .enter = LoseConnection},
     {.name = states::Reloading, .base = bases::State, .enter = StartAnew},
 
-    // In a session: its menus, the dungeon, and the end of a run
+    // During a session: menus, the dungeon and the end of a run
     {.name = bases::Offline,
      .base = bases::State,
      .music = MusicManager::PlayMusicMenu,
@@ -390,7 +392,7 @@ const std::vector<StateRow> stateRows = {
      .enter = ShowIngame,
      .exit = HideIngame},
 
-    // Between the runs. One that is under way goes on behind the screens.
+    // Between runs. A run in progress continues behind the screens.
     {.name = bases::InfoAccessible,
      .base = bases::Offline,
      .buttons = {{"back_button", events::Back},
@@ -450,7 +452,7 @@ const std::vector<StateRow> stateRows = {
      .enter = EnterArena},
     {.name = states::Wheel, .base = bases::InfoAccessible, .enter = ShowScreen<ui::WheelInterface>},
 
-    // Fights that were skipped
+    // Skipped fights
     {.name = bases::Blitz,
      .base = bases::Offline,
      .buttons = {{events::VictoryNext, events::VictoryNext}},
@@ -505,7 +507,7 @@ const std::vector<StateRow> stateRows = {
                  {events::ShowCraft, states::Craft}},
      .enter = ShowDefeat,
      .exit = EndDefeat},
-    // There is no second try at the boss alone: the dungeon begins anew.
+    // The player can't retry just the boss: the whole dungeon starts over.
     {.name = states::DefeatedByBoss, .base = bases::BaseDefeatedByX},
     {.name = states::DefeatedByTower,
      .base = bases::BaseDefeatedByX,

@@ -33,7 +33,7 @@ model::OfflineMode& Away() {
   return app::Session<model::OfflineMode>();
 }
 
-// What the hall is still to tell.
+// What the hall has yet to report.
 engine::PerWorld<std::optional<model::OfflineResult>> untold;
 
 bool IsFightDecisive() {
@@ -41,7 +41,7 @@ bool IsFightDecisive() {
   return App::Game().IsInLocation && hero.IsAlive() && !(hero.IsOnHisWay() && hero.TakesOrders());
 }
 
-// Who fights a boss, climbs the tower or is being taught is not called away: he will come to the hall by himself.
+// Players in a boss fight, the tower or the tutorial are not interrupted: they will come to the hall anyway.
 void CallToHall() {
   const auto& gates = App::Service<app::Gates>();
   const bool isFree =

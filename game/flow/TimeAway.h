@@ -3,13 +3,13 @@
 
 namespace flow {
 
-// The hero fights on while the program is closed, and while the player has left its window.
+// The hero keeps fighting while the program is closed or in the background.
 void FollowTimeAway();
-void LeaveHero();    // before what is saved last
-bool PayTimeAway();  // as soon as he is played again; whether it was so long that the hall tells of it
+void LeaveHero();    // called before the last save
+bool PayTimeAway();  // called when the player is back; true if they were away long enough for a report in the hall
 bool TellTimeAway();
 
-// A time server is given a moment to answer. Without it the device's clock serves.
+// Gives the time server a moment to answer. Without an answer, the device's clock is used.
 engine::Routine AwaitTime(engine::Component& host);
 
 }  // namespace flow

@@ -36,8 +36,8 @@ using app::App;
 namespace events = app::events;
 using loading::GlobalLoadingQueue;
 
-// What the game is shipped with is what its server would send. Tables that a server has sent stay until the game comes
-// with others, or asks another server.
+// Installs the tables shipped with the game as if its server had sent them. Tables received from a server are kept
+// until the game ships with different ones or uses another server.
 void TakeShippedTables() {
   static const foundation::Preference<std::string> taken{"shipped_tables"};
   const std::filesystem::path shipped = engine::BuiltContentFolder();
@@ -52,9 +52,10 @@ void TakeShippedTables() {
   taken.Set(sum);
 }
 
-static engine::PerWorld<bool> haveFailed;  // the server's tables, in a load
+static engine::PerWorld<bool> haveFailed;  // whether the server's tables have failed to load
 
-// Anything may have ended it: so they have a second try, and another one with the next start of the program.
+// Something else may have caused the failure, so the tables get a second try now, and another one the next time the
+// program starts.
 bool DoubtServersTables(const std::string& fault) {
   const std::filesystem::path shipped = engine::BuiltContentFolder() / "Config";
   if (!exists(shipped)) return false;
@@ -62,31 +63,31 @@ bool DoubtServersTables(const std::string& fault) {
   auto& storage = App::Service<config::StuffStorage>();
   if (storage.Holds(packed)) return false;
   if (!std::exchange(*haveFailed, true)) {
-    LOG_ERROR("The server's tables are tried once more: {}", fault);
+    LOG_ERROR("The server's tables have failed and are tried once more: {}", fault);
     return true;
   }
-  LOG_ERROR("The server's tables are left out: {}", fault);
+  LOG_ERROR("The server's tables have failed again and are replaced with the shipped ones: {}", fault);
   storage.ReplaceServersTables(packed);
   return true;
 }
 
-// The account. Whoever starts right in a dungeon plays without one.
+// The account. Games started directly in a fight have none.
 
 namespace {
 
-// Only a server elsewhere is waited for; its silence is no fault of this device, and has a screen of its own. What the
-// game says to itself keeps nobody from his hero.
+// Only a remote server can keep players out: if it doesn't answer, they see a screen that says so. Errors of the
+// built-in server are only logged.
 template <class T>
 void Expect(const engine::Operation<T>& answer) {
   if (answer.Succeeded()) return;
   if (!App::Service<online::NetworkClient>().IsElsewhere())
-    return LOG_ERROR("The game plays on without its server: {}", answer.Error());
+    return LOG_ERROR("The game continues without its server: {}", answer.Error());
   if (answer.Error() == "426") return App::Service<account::ProfileManager>().OnOutdated.Raise();
-  LOG_ERROR("The game server has not let him in: {}", answer.Error());
+  LOG_ERROR("Can't log in to the game server: {}", answer.Error());
   App::FSM().Event(events::ConnectionLost);
 }
 
-// A server that doesn't know the player, or has lost what it knew, gets to know him again by his save.
+// If the server doesn't know the player, or has lost their data, registers them again with their save.
 engine::Routine OpenSession(engine::Component&) {
   App::Data().LoadLocalSave();
   auto& account = App::Service<account::ProfileManager>();
@@ -132,7 +133,7 @@ void LoadBundles() {
     queue->SetLoadingWeight(300);
     GlobalLoadingQueue::AddModule(queue);
   } catch (const std::exception& fault) {
-    LOG_ERROR("No further content can be fetched: {}", fault.what());
+    LOG_ERROR("Can't download additional content: {}", fault.what());
   }
 }
 
@@ -142,7 +143,7 @@ void LoadTables() {
   GameFlow::Instance().SendWhenLoaded(events::LoadingComplete);
 }
 
-// The choice of the hero
+// Hero selection
 
 static engine::PerWorld<std::shared_ptr<loading::LoadableScene>> selection;
 

@@ -1,14 +1,14 @@
 #pragma once
 #include <string>
 
-// What leads from the start of the game to the hero. Each adds what it loads to the queue that is running.
+// Loads everything between the start of the game and hero selection. Each function adds its steps to the current queue.
 namespace flow {
 
 void TakeShippedTables();
-bool DoubtServersTables(const std::string& fault);  // after a load that has failed; false if it was with shipped ones
-void LogIn();                                       // with the save of this device, and the books of the game server
+bool DoubtServersTables(const std::string& fault);  // after a failed load; false if the shipped tables were in use
+void LogIn();                                       // loads the save on this device and syncs it with the game server
 bool HasContentAddress();
-void LoadBundles();  // further content, from there
+void LoadBundles();  // downloads additional content from that address
 void LoadTables();
 void LoadCharacterSelection();
 void LeaveCharacterSelection();

@@ -5,12 +5,11 @@
 #include "engine/scene/Instantiate.h"
 #include "game/foundation/Log.h"
 
-// Parts of an object by their paths, and copies of it. Views need none of this: they describe their parts (see
+// Finds child objects by path and clones objects. Views don't need this: they declare their children (see
 // engine/scene/Description.h) and fill their lists with `ui::ShowEach`.
 namespace foundation {
 
-// The component of the child at this path ("Content/Buttons/Sell"). One that is missing is an error in the log, and the
-// view goes on without it.
+// The component of the child at this path ("Content/Buttons/Sell"). If it is missing, logs an error and returns null.
 template <class T>
 engine::Ref<T> Get(const engine::Object& target, std::string_view path) {
   const engine::Object* child = target.Find(path);
@@ -22,7 +21,7 @@ engine::Ref<T> Get(const engine::Object& target, std::string_view path) {
   return found;
 }
 
-// Switches the child off: it serves as the pattern of the list's rows, so it must be there.
+// Deactivates the child, because it only serves as the template for list rows. It must exist.
 template <class T>
 T& GetAsTemplate(const engine::Object& target, std::string_view path) {
   const engine::Ref<T> found = Get<T>(target, path);
@@ -30,7 +29,7 @@ T& GetAsTemplate(const engine::Object& target, std::string_view path) {
   return *found;
 }
 
-// The children of a level are tested before any deeper one. None is a normal answer.
+// Checks all direct children before descending into the first one. Returns null if nothing is found.
 inline engine::Object* FindRecursive(const engine::Object& above, std::string_view name) {
   if (engine::Object* child = above.Find(name)) return child;
   for (const auto& child : above.Children()) {
@@ -39,7 +38,7 @@ inline engine::Object* FindRecursive(const engine::Object& above, std::string_vi
   return nullptr;
 }
 
-// To the parent's own place, unturned and of size 1.
+// Moves the object to its parent's origin, with no rotation and a scale of 1.
 inline void ResetTransform(engine::Object& object, engine::Object* parent) {
   object.SetParent(parent, engine::Object::Keep::Local);
   object.SetScale(1);
@@ -47,7 +46,7 @@ inline void ResetTransform(engine::Object& object, engine::Object* parent) {
   object.SetLocalRotation({});
 }
 
-// A copy of the whole object, at place 0 and of size 1 below the parent; its turn stays.
+// Copies the whole object to the parent's origin, with a scale of 1. Keeps the rotation.
 template <class T>
 T& Clone(const T& origin, engine::Object* parent, bool setActive) {
   engine::Object& copy = engine::Instantiate(origin.Owner(), parent, [&](engine::Object& object) {

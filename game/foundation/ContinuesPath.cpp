@@ -43,7 +43,7 @@ void ContinuesPath::Update() {
   while (!actions.empty()) {
     const Action action = actions.front();
     const Statuses status = (*action)(*this);
-    // A step that changed its own path has decided what follows.
+    // If the step has changed the path itself, leave the path as it is.
     if (status == Statuses::Wait || actions.empty() || actions.front() != action) return;
 
     if (status == Statuses::Error) {

@@ -10,8 +10,9 @@
 
 namespace foundation {
 
-// A short script that spreads over frames: turn, then react, then wait for an animation. Its owner adds steps and calls
-// `Update` once a frame, which runs the first one. A step takes the path or nothing; one that returns nothing is done.
+// A queue of steps that run over several frames: turn, react, then wait for an animation. The owner adds steps and
+// calls `Update` every frame, which runs the first one. Steps take either the path or no arguments. A step that returns
+// void is done after one call.
 //   path.Add([this] { return Turned() ? Statuses::Next : Statuses::Wait; }).Add([this] { Roar(); });
 class ContinuesPath {
  public:
@@ -30,22 +31,22 @@ class ContinuesPath {
     return *this;
   }
 
-  ContinuesPath& Next();       // leaves out the current step; raises no end
+  ContinuesPath& Next();       // skips the current step; never raises `OnFinish`
   ContinuesPath& Stop();       // drops all steps and raises `OnFinish`
-  ContinuesPath& Interrupt();  // the same with `OnInterrupt`
+  ContinuesPath& Interrupt();  // drops all steps and raises `OnInterrupt`
   void Update();
 
   int Count() const { return static_cast<int>(actions.size()); }
   float DeltaF() const;  // game time spent in the current step, in seconds
 
   engine::Event<ContinuesPath&> OnNext;
-  engine::Event<ContinuesPath&> OnFinish;   // it ended, whatever way but an interruption
-  engine::Event<ContinuesPath&> OnSuccess;  // after `OnFinish`, when the last step did its work
+  engine::Event<ContinuesPath&> OnFinish;   // after the last step, an error or `Stop`
+  engine::Event<ContinuesPath&> OnSuccess;  // after `OnFinish`, unless a step failed or `Stop` was called
   engine::Event<ContinuesPath&> OnInterrupt;
   engine::Event<ContinuesPath&> OnError;
 
  private:
-  // Shared, so that a step that empties its own path lives until it returns.
+  // Shared, because a running step may clear the path and must survive until it returns.
   using Action = std::shared_ptr<std::function<Statuses(ContinuesPath&)>>;
 
   template <class Step>

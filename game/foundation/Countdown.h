@@ -8,9 +8,9 @@
 
 namespace foundation {
 
-// Counts the seconds that are left until a moment (Unix seconds): at once, then each second, down to 0. The action
-// follows a second later. With the moment in the past nothing happens at all. Clock and cooldown must outlive the
-// host's object, or the routine be stopped before; then the action is left out.
+// Updates `cooldown` with the seconds left until `endTimestamp` (Unix seconds): immediately, then every second down to
+// 0. Calls `doOnComplete` one second later. If the timestamp is in the past, nothing happens at all. `clock` and
+// `cooldown` must outlive the host's object, unless the routine is stopped earlier; `doOnComplete` isn't called then.
 engine::Routine StartTimer(engine::Component& host, const engine::Clock* clock, ModelItem<int64_t>* cooldown,
                            int64_t endTimestamp, std::function<void()> doOnComplete = {});
 

@@ -2,7 +2,7 @@
 #include <cmath>
 #include <stdexcept>
 
-// From a to b within d seconds, fast at first. t is the time since the start and is not kept within d.
+// Ease from a to b over d seconds, fast at first. t is the time since the start and isn't clamped to d.
 namespace foundation {
 
 namespace detail {

@@ -7,8 +7,8 @@ class Room;
 
 namespace foundation {
 
-// Whatever stands somewhere in a room. On the floor plane (x, y) is the world's (x, z); local positions are in the
-// room's own frame, about its centre.
+// Anything that has a position in a room. On the floor plane, (x, y) is the world's (x, z). Local positions are in the
+// room's own frame, with its centre as the origin.
 struct IPlaceable {
   virtual ~IPlaceable() = default;
   virtual world::Room* CurrentRoom() const = 0;
@@ -16,7 +16,7 @@ struct IPlaceable {
   virtual engine::Vector3 Position() const = 0;
   virtual engine::Vector2 Position2D() const = 0;
   virtual float Radius() const = 0;
-  virtual IPlaceable* Opponent() const { return nullptr; }  // with whom it is busy, and who has to be seen
+  virtual IPlaceable* Opponent() const { return nullptr; }  // the enemy it is fighting, which the camera keeps in view
   virtual engine::Vector2 WorldToLocal(engine::Vector3 world) = 0;
   virtual engine::Vector3 LocalToWorld(engine::Vector2 local) = 0;
 };

@@ -6,13 +6,13 @@
 
 #include "engine/core/Log.h"
 
-// The game's lines in the engine's log. They take a format and its arguments:
+// These write to the engine's log. They take a format string and its arguments:
 //   LOG_ERROR("No hero has the id {}", id);
-// Chatty lines are written while a developer listens; else their arguments are not even evaluated.
+// LOG_INFO and LOG_WARNING only write while verbose logging is on. Otherwise their arguments aren't even evaluated.
 #define LOG_INFO(...) FOUNDATION_CHATTY(Log, foundation::Log::Prefix(__PRETTY_FUNCTION__) + fmt::format(__VA_ARGS__))
 #define LOG_WARNING(...) FOUNDATION_CHATTY(Warning, fmt::format(__VA_ARGS__))
 
-// These are in every build. Information says who wrote it: "TimeManager.UpdateTime: ...".
+// These always write. Info messages start with the calling function: "TimeManager.UpdateTime: ...".
 #define LOG_RELEASE_INFO(...) \
   engine::WriteLog(engine::LogKind::Log, foundation::Log::Prefix(__PRETTY_FUNCTION__) + fmt::format(__VA_ARGS__))
 #define LOG_ERROR(...) engine::WriteLog(engine::LogKind::Error, fmt::format(__VA_ARGS__))
@@ -26,7 +26,7 @@ namespace foundation {
 
 struct Log {
   inline static bool isChatty = false;
-  // "TimeManager.UpdateTime: " from the compiler's "void online::TimeManager::UpdateTime()".
+  // Turns the compiler's "void online::TimeManager::UpdateTime()" into "TimeManager.UpdateTime: ".
   static std::string Prefix(std::string_view function);
 };
 

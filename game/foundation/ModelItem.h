@@ -9,13 +9,14 @@
 #include "engine/core/Event.h"
 #include "game/foundation/Log.h"
 
-// The changeable state of the model, which tells the views that it changed.
+// Observable state of the model: views are notified when it changes.
 namespace foundation {
 
 enum class Notify { EverySet, Changes };
 
-// A value whose setter tells the listeners every time, also when the new value equals the old, unless it was made to
-// tell of changes only:  ModelItem<bool> canBuy{false, Notify::Changes};
+// A value that notifies its listeners every time it is set, even to an equal value. To notify them only of real
+// changes:
+//   ModelItem<bool> canBuy{false, Notify::Changes};
 // `Watch(item, handler)` also delivers the current value.
 template <class T>
 class ModelItem {
@@ -25,7 +26,8 @@ class ModelItem {
   const T& Value() const { return value; }
   operator const T&() const { return value; }
 
-  // An error of a listener is logged: it must not come between a price and what is paid for.
+  // Exceptions from listeners are only logged: they must not stop the caller between paying for something and receiving
+  // it.
   void SetValue(T newValue) {
     if constexpr (std::equality_comparable<T>) {
       if (notify == Notify::Changes && value == newValue) return;
@@ -34,7 +36,7 @@ class ModelItem {
     OnChange.RaiseEach();
   }
 
-  mutable engine::Event<> OnChange;  // views hold the model as const
+  mutable engine::Event<> OnChange;  // mutable, because views hold the model as const
 
  private:
   T value;
@@ -43,7 +45,7 @@ class ModelItem {
 
 using ModelPInt = ModelItem<int>;
 
-// A number in steps of 0.00001, cut towards zero: rules compare and save it without drift.
+// A number in steps of 0.00001, truncated towards zero, so that it can be compared and saved without drift.
 class ProtectedFloat {
  public:
   ProtectedFloat(float value = 0) : raw(static_cast<int64_t>(value * delta)) {}
@@ -61,8 +63,8 @@ class ModelPFloat : public ModelItem<ProtectedFloat> {
   operator float() const { return Value(); }
 };
 
-// What was added and removed since the last report. The two cancel each other: an item that went and came back is in
-// neither list.
+// What was added and removed since the last notification. The two cancel out: an item that was removed and added again
+// is in neither list.
 template <class T>
 class ModelItemListDelta {
  public:
@@ -87,8 +89,8 @@ class ModelItemListDelta {
   std::vector<T> addedItem, removedItem;
 };
 
-// A list that reports what was added and removed: after each change, or when `SendChanges` is called. Listeners read
-// `AddedItem` and `RemovedItem` while they run.
+// A list that notifies its listeners of added and removed items, after each change or when `SendChanges` is called.
+// Listeners can read `AddedItem` and `RemovedItem` during the notification.
 template <class T>
 class ModelItemList {
  public:
@@ -100,7 +102,7 @@ class ModelItemList {
     delta.Add(item);
     items.push_back(std::move(item));
   }
-  // The first equal item goes. A removal is reported also when there was none.
+  // Removes the first equal item. Reports a removal even if there was none.
   bool Remove(T item) {
     const auto found = std::ranges::find(items, item);
     const bool present = found != items.end();
@@ -116,7 +118,7 @@ class ModelItemList {
     SendIfAuto();
   }
 
-  // An error of a listener is logged, and those after it are not called.
+  // If a listener throws, the exception is logged and the remaining listeners aren't called.
   void SendChanges() {
     try {
       OnChange.Raise();

@@ -6,7 +6,7 @@
 
 namespace foundation {
 
-// Money, experience and stacks stop at the highest number, where a plain sum would turn negative.
+// These saturate instead of overflowing, so that money, experience and stacks never turn negative.
 constexpr int Sum(int a, int b) {
   using Limits = std::numeric_limits<int>;
   return static_cast<int>(std::clamp<int64_t>(int64_t{a} + b, Limits::min(), Limits::max()));
@@ -20,14 +20,15 @@ inline bool IsFloatsEqual(float first, float second) {
   return std::abs(first - second) <= 0.001;
 }
 
-// The nearest smaller step of a scale on which each step is a thousandth higher than the last. The sign stays.
+// Rounds the magnitude down to a power of 1.001. Keeps the sign.
 inline float Quantize(float x) {
   const float step = std::log10(1.001f);
   if (x == 0) return 0;
   return std::copysign(std::pow(10.0f, std::floor(std::log10(std::abs(x)) / step) * step), x);
 }
 
-// The nearest multiple; a half goes towards zero: 0.25 becomes 0 and 0.26 becomes 0.5 with a step of 0.5.
+// Rounds to the nearest multiple of `step`. Halves round towards zero: with a step of 0.5, 0.25 becomes 0 and 0.26
+// becomes 0.5.
 inline float RoundToStep(float f, float step) {
   const float rest = std::fmod(f, step);
   if (std::abs(rest) <= step * 0.5f) return f - rest;
@@ -37,8 +38,8 @@ inline float RoundToGrid(float f) {
   return RoundToStep(f, 0.5f);
 }
 
-// One step through the numbers from min to max, which close to a ring. It closes only once: a step that is longer than
-// the ring may end outside.
+// Adds `step` to a value between min and max, wrapping around at the ends. It only wraps once, so a step larger than
+// the range may end up outside.
 constexpr int RouletteStep(int value, int step, int min, int max) {
   int next = value + step;
   if (next < min) next += max - min + 1;
@@ -55,7 +56,7 @@ inline float NormalizeAngle360(float angle) {  // [0, 360)
   return rest < 0 ? rest + 360 : rest;
 }
 
-// Messages to the server carry fractions as whole thousandths.
+// Fractions are sent to the server as whole thousandths.
 constexpr int ToServerValue(float f) {
   return static_cast<int>(f * 1000);
 }

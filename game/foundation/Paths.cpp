@@ -11,7 +11,7 @@ using Points = std::vector<Vector3>;
 
 std::pair<Vector2, size_t> GetPathOffsetPoint(const std::vector<Vector2>& path, Vector2 point, size_t waypoint,
                                               float offset) {
-  if (offset < 0) throw std::invalid_argument("Nothing moves backwards along its path");
+  if (offset < 0) throw std::invalid_argument("Can't move backwards along a path");
   for (; waypoint < path.size(); ++waypoint) {
     const float distance = engine::Distance(point, path[waypoint]);
     point = engine::MoveTowards(point, path[waypoint], offset);
@@ -21,7 +21,7 @@ std::pair<Vector2, size_t> GetPathOffsetPoint(const std::vector<Vector2>& path, 
   return {point, waypoint};
 }
 
-// Simplifying
+// Simplification
 
 namespace {
 
@@ -47,7 +47,7 @@ Points SimplifyPathDouglasPeucker(const Points& points, float epsilon) {
   return result;
 }
 
-// Rounding
+// Smoothing
 
 namespace {
 
@@ -68,7 +68,7 @@ void AddCurve(const Points& control, float step, Points& result) {
 
 }  // namespace
 
-// Corners that are too near to each other share one curve.
+// Corners that are too close together share one curve.
 Points SmoothPathBezier(const Points& path, float distanceFromPoint, float step) {
   if (path.empty()) return {};
   Points result{path.front()}, control;

@@ -22,7 +22,7 @@ T FromText(const std::string& key, const std::string& text, const T& fallback) {
     return text;
   } else {
     try {
-      return engine::ReadText<T>(engine::Replaced(text, ",", "."));  // some countries write 64,5
+      return engine::ReadText<T>(engine::Replaced(text, ",", "."));  // some locales write 64,5
     } catch (const std::exception&) {
       LOG_ERROR("Exception while converting {} Player Pref", key);
       return fallback;

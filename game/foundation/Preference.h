@@ -5,17 +5,17 @@ namespace foundation {
 
 enum class Kept {
   Plain,
-  Secret,  // unreadable in the file
+  Secret,  // encrypted in the file
 };
 
-// One value of the settings store. It is read and written there at each use; `SavePreferences` brings it to the disk.
+// A single value in the settings store. Each use reads or writes the store; `SavePreferences` writes the store to disk.
 template <class T>
 class Preference {
  public:
   Preference(std::string key, T fallback = {}, Kept kept = Kept::Plain)
       : key(std::move(key)), fallback(std::move(fallback)), kept(kept) {}
 
-  // The fallback when nothing is stored, and, with an error in the log, for a number that cannot be read.
+  // Returns the fallback if nothing is stored or, after logging an error, if the stored number can't be read.
   T Get() const;
   void Set(const T& value) const;
 
@@ -25,6 +25,6 @@ class Preference {
   Kept kept;
 };
 
-bool SavePreferences();  // on the disk when it returns; false if that cannot be
+bool SavePreferences();  // blocks until written to disk; false if that fails
 
 }  // namespace foundation

@@ -23,7 +23,7 @@ void StateMachine::ChangeState(std::string newState) {
 
     const int change = ++changes;
     OnStateChanged.Raise(oldState, newState);
-    if (change != changes) return;  // a listener has changed the state itself
+    if (change != changes) return;  // a listener has already changed the state again
 
     newState = currentState->Enter(oldState);
   } while (!newState.empty());

@@ -9,7 +9,7 @@ namespace foundation {
 
 class StateMachine;
 
-// A state answers each step with the name of the state to go to next, or with an empty name to stay.
+// `Enter` and `Event` return the name of the next state, or an empty string to stay in this one.
 class State {
  public:
   virtual ~State() = default;
@@ -17,7 +17,7 @@ class State {
   virtual std::string Exit(const std::string& /*nextState*/) { return {}; }
   virtual void Service() {}
   virtual std::string Event(const std::string& /*name*/) { return {}; }
-  virtual void UIEvent(const std::string& /*viewName*/) {}  // the view of this name was pressed
+  virtual void UIEvent(const std::string& /*viewName*/) {}  // the view with this name was pressed
   StateMachine& Parent() const { return *parent; }
 
  private:
@@ -25,7 +25,7 @@ class State {
   StateMachine* parent = nullptr;
 };
 
-// Follows the names that its states answer with. States may send events and change the state from inside.
+// Switches to whichever state its states return. States may raise events and change the state from within.
 class StateMachine {
  public:
   explicit StateMachine(std::string name) : name(std::move(name)) {}
@@ -35,11 +35,11 @@ class StateMachine {
   void ChangeState(std::string newState);
   void Event(const std::string& eventName);
   void UIEvent(const std::string& viewName);
-  void Service();  // once a frame, by its owner
+  void Service();  // called by the owner every frame
 
-  const std::string& Name() const { return name; }  // for reports
+  const std::string& Name() const { return name; }  // for analytics
   State* CurrentState() const { return currentState; }
-  const std::string& StateName() const { return stateName; }  // under which it was entered
+  const std::string& StateName() const { return stateName; }  // of the current state
 
   engine::Event<const std::string& /*from*/, const std::string& /*to*/> OnStateChanged;
 

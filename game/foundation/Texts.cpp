@@ -17,7 +17,7 @@ std::string SecondToDateString(double second) {
 
 std::string NumericString(double value, size_t fewestPlaces, size_t mostPlaces, char point) {
   if (!std::isfinite(value)) return {};
-  std::array<char, 400> digits;  // the longest has 310 before its point
+  std::array<char, 400> digits;  // the longest value has 310 characters before the point
   const auto end = std::to_chars(digits.begin(), digits.end(), value, std::chars_format::fixed).ptr;
   std::string text(digits.begin(), end);
   if (text.find('.') == std::string::npos) text += '.';
@@ -33,7 +33,7 @@ namespace {
 
 using Sums = std::array<uint32_t, 4>;
 
-// RFC 1321, one block of 64 bytes.
+// Processes one block of 64 bytes, see RFC 1321.
 void Digest(const unsigned char* block, Sums& sums) {
   constexpr int turns[4][4] = {{7, 12, 17, 22}, {5, 9, 14, 20}, {4, 11, 16, 23}, {6, 10, 15, 21}};
   constexpr unsigned factors[4] = {1, 5, 3, 7}, starts[4] = {0, 1, 5, 0};
@@ -51,7 +51,7 @@ void Digest(const unsigned char* block, Sums& sums) {
   sums = {sums[0] + a, sums[1] + b, sums[2] + c, sums[3] + d};
 }
 
-// The text as whole blocks: closed by one bit and by its length.
+// Pads the text to whole blocks: a 1 bit, zeros and the text's length. Non-ASCII characters become question marks.
 std::string Padded(std::string_view source) {
   std::string text(source);
   for (char& letter : text) {

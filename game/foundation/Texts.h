@@ -4,13 +4,13 @@
 
 namespace foundation {
 
-// Minutes and seconds, as on a clock: 1:15. Whole hours are left out.
+// Minutes and seconds, as in "1:15". Whole hours are dropped.
 std::string SecondToDateString(double second);
 
-// A number with its places cut, never rounded up: 59.97 with one place is 59.9. Nothing for what is no number.
+// Truncates decimal places instead of rounding: 59.97 with one place is "59.9". Empty for infinity and NaN.
 std::string NumericString(double value, size_t fewestPlaces = 1, size_t mostPlaces = 9, char point = '.');
 
-// Names the timers of heroes and offers: 32 hexadecimal digits.
+// 32 hexadecimal digits. Used to name the timers of heroes and offers.
 std::string CreateMD5(std::string_view source);
 
 }  // namespace foundation

@@ -7,12 +7,13 @@
 
 namespace foundation {
 
-std::vector<float> NormalizeWeights(std::vector<float> weights);  // to a sum of 1; a sum of 0 stays
+std::vector<float> NormalizeWeights(std::vector<float> weights);  // scales them to a sum of 1, unless the sum is 0
 
-// Shares out a whole number, at least 1. What is left after cutting the shares goes to the largest weights, one each.
+// Splits a whole number (at least 1) in proportion to the weights. Shares are truncated; what remains goes to the
+// largest weights, one each.
 std::vector<int> DistributeValueByWeights(const std::vector<float>& weights, int value);
 
-// One item by chance, with a single draw. An item of weight 0 never comes.
+// Picks an item by weight with a single random number. Never picks items of weight 0.
 template <class T>
 const T& WeightedRandom(const std::vector<std::pair<T, float>>& values, engine::Random& random) {
   if (values.empty()) throw std::invalid_argument("values is null or empty");
@@ -22,11 +23,11 @@ const T& WeightedRandom(const std::vector<std::pair<T, float>>& values, engine::
   for (const auto& [item, weight] : values) {
     if ((sum += weight) > target) return item;
   }
-  throw std::out_of_range("No item has a weight");
+  throw std::out_of_range("All weights are 0");
 }
 
-// Hands out items in random order. There is a draw for each item taken, so who stops early leaves the chance of others
-// as it was.
+// Hands out items in random order. Takes one random number per item handed out, so stopping early doesn't change the
+// numbers that other code gets.
 template <class T>
 class Shuffle {
  public:

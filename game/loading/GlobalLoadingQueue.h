@@ -5,19 +5,19 @@
 
 namespace loading {
 
-// What the states of the flow have to load: each appends its modules, also while the queue runs. The start of the game
-// leaves a part of its bar to the states that follow, as a queue within the queue; after it, a state that has something
-// to load creates a new one.
+// The loading queue that the states of the game flow share. Each state adds its modules, even while the queue is
+// running. Startup reserves part of its progress bar for the states that follow, as a queue within the queue. Later, a
+// state that has something to load creates a new queue.
 class GlobalLoadingQueue {
  public:
-  static void Create();  // the old one is dropped
-  static void Cancel();  // nothing more of it is done
+  static void Create();  // replaces the old queue
+  static void Cancel();  // drops the remaining modules
 
   static void AddModule(std::shared_ptr<ILoadableGameModule> module);
-  static void LeaveRest(float weight);  // to what is added from here on
+  static void LeaveRest(float weight);  // reserves this weight for all modules added from now on
   static void LoadModule();
 
-  static const std::shared_ptr<ModuleLoadingQueue>& Root();  // whose progress the player sees
+  static const std::shared_ptr<ModuleLoadingQueue>& Root();  // for showing its progress to the player
 };
 
 }  // namespace loading

@@ -26,8 +26,8 @@ LoadableScene::LoadableScene(std::string sceneName, float loadingWeight, std::st
 void LoadableScene::LoadModule() {
   engine::World& world = engine::World::Current();
   if (!world.HasScene(sceneName)) throw SceneNotFoundException(sceneName);
-  if (IsLoading()) throw LoadingPipelineException(sceneName, "is loading already");
-  if (IsLoaded()) throw LoadingPipelineException(sceneName, "is loaded already");
+  if (IsLoading()) throw LoadingPipelineException(sceneName, "is already loading");
+  if (IsLoaded()) throw LoadingPipelineException(sceneName, "is already loaded");
 
   sceneLoaded = world.OnSceneLoaded.Connect([this](engine::Scene& scene, engine::LoadMode) {
     if (IsMine(scene)) HandleLoadedScene(scene);
@@ -42,7 +42,7 @@ engine::Routine LoadableScene::HearOfFailure(engine::Component&, std::shared_ptr
   if (self->loadingOperation->Failed()) self->OnLoadingFailed.Raise(self->loadingOperation->Error());
 }
 
-// Another module may load a scene of the same name at the same time.
+// Another module may be loading a scene of the same name.
 bool LoadableScene::IsMine(const engine::Scene& scene) const {
   return loadingOperation->Succeeded() && loadingOperation->Value() == &scene;
 }

@@ -31,7 +31,7 @@ class ComponentNotFoundException : public std::runtime_error {
   std::string ComponentType;
 };
 
-// Loads a scene beside those that are there. It does so once: every further load of the scene needs a new module.
+// Loads a scene in addition to the current ones. Works only once: loading the scene again takes a new module.
 class LoadableScene : public ILoadableGameModule, public engine::Listener {
  public:
   LoadableScene(std::string sceneName, float loadingWeight, std::string loadingMessage = {});
@@ -40,12 +40,12 @@ class LoadableScene : public ILoadableGameModule, public engine::Listener {
   const std::string& LoadingMessage() const override { return loadingMessage; }
   float LoadingProgress() override { return loadingOperation && loadingOperation->Done() ? 1 : 0; }
   float LoadingWeight() const override { return loadingWeight; }
-  bool IsLoading() const override { return loadingOperation && !IsLoaded(); }  // also where it has failed
+  bool IsLoading() const override { return loadingOperation && !IsLoaded(); }  // stays true after a failure
   bool IsLoaded() const override { return loadingOperation && loadingOperation->Succeeded(); }
 
   void LoadModule() override;
   void UnloadModule() override;
-  void Deactivate();  // all that the loaded scene holds
+  void Deactivate();  // deactivates all objects in the scene
 
  protected:
   virtual void OnSceneLoaded(engine::Scene& scene);
@@ -62,10 +62,10 @@ class LoadableScene : public ILoadableGameModule, public engine::Listener {
   engine::Connection sceneLoaded;
 };
 
-// A step of a load: takes a scene away that an earlier one has brought, a frame after all in it has come to rest.
+// A loading step that deactivates a scene loaded earlier, and unloads it a frame later.
 std::shared_ptr<ILoadableGameModule> RemovalOf(std::shared_ptr<LoadableScene> outdated, std::string loadingMessage);
 
-// Also finds the one T on the scene's root object of the given name.
+// Also finds the component of type T on the scene's root object of this name. There must be exactly one.
 template <class T>
 class LoadableSceneOf : public LoadableScene {
  public:
@@ -76,7 +76,7 @@ class LoadableSceneOf : public LoadableScene {
   engine::Ref<T> Object() const { return object; }
   bool IsLoaded() const override { return LoadableScene::IsLoaded() && object; }
 
-  engine::Event<T&> OnSceneLoadingComplete;  // before the module completes
+  engine::Event<T&> OnSceneLoadingComplete;  // raised before the module completes
 
  protected:
   void OnSceneLoaded(engine::Scene& scene) override;
@@ -86,7 +86,7 @@ class LoadableSceneOf : public LoadableScene {
   engine::Ref<T> object;
 };
 
-// Stores what a scene brings where it belongs: the session in the application root, a window among the common ones.
+// Hands over what was found in a loaded scene, for example the session to the application root.
 struct LoadableSceneApplier {
   template <class T>
   static void AddApplier(const std::shared_ptr<LoadableSceneOf<T>>& loadableScene,

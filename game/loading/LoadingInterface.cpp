@@ -25,7 +25,7 @@ void LoadingInterface::OnCreate() {
 }
 
 void LoadingInterface::AttachModule(std::shared_ptr<ILoadableGameModule> newModule) {
-  if (!newModule) throw engine::MissingObject("There is no module to attach to the loading interface");
+  if (!newModule) throw engine::MissingObject("Can't attach a null module to the loading interface");
   if (newModule == module) return;
   DeAttachModule();
   module = std::move(newModule);

@@ -8,11 +8,11 @@
 
 namespace loading {
 
-// The loading screen: shows how far a module has come, from its start to its end.
+// The loading screen. Shows a module's progress from start to finish.
 class LoadingInterface : public engine::Component {
  public:
   static void Describe(engine::Description<LoadingInterface>& d);
-  static bool IsShown();  // any of them, over all else
+  static bool IsShown();  // whether a loading screen is covering everything else
 
   void AttachModule(std::shared_ptr<ILoadableGameModule> newModule);
   void DeAttachModule();
@@ -23,7 +23,7 @@ class LoadingInterface : public engine::Component {
   void Show();
   void Hide();
 
-  engine::Ref<engine::Bar> progressBar;  // both may be missing
+  engine::Ref<engine::Bar> progressBar;  // may be null, like the label
   engine::Ref<engine::Label> messageLabel;
   engine::Ref<engine::Canvas> canvas;
   bool isEnabled = false;

@@ -41,8 +41,8 @@ DefaultModule::DefaultModule(float loadingWeight, std::string loadingMessage)
     : loadingMessage(std::move(loadingMessage)), loadingWeight(loadingWeight) {}
 
 void DefaultModule::LoadModule() {
-  if (isLoading) throw LoadingPipelineException(typeid(*this), "is loading already");
-  if (isLoaded) throw LoadingPipelineException(typeid(*this), "is loaded already");
+  if (isLoading) throw LoadingPipelineException(typeid(*this), "is already loading");
+  if (isLoaded) throw LoadingPipelineException(typeid(*this), "is already loaded");
   loadingProgress = 0;
   isLoading = true;
   OnLoadingStart.Raise();

@@ -11,28 +11,28 @@
 
 namespace loading {
 
-// A piece of work that takes time. The loading screen shows its progress and message; a queue runs one after the
-// other. It may complete inside its own LoadModule or many frames later. Made with std::make_shared.
+// A piece of work that takes time. The loading screen shows its progress and message, and a queue runs modules one
+// after another. A module may complete inside LoadModule or many frames later. Create modules with std::make_shared.
 class ILoadableGameModule : public std::enable_shared_from_this<ILoadableGameModule> {
  public:
   virtual ~ILoadableGameModule() = default;
 
   virtual const std::string& LoadingMessage() const = 0;
   virtual float LoadingProgress() = 0;      // 0 to 1
-  virtual float LoadingWeight() const = 0;  // its share of the queue's progress, more than 0
+  virtual float LoadingWeight() const = 0;  // share of the queue's progress; greater than 0
   virtual bool IsLoading() const = 0;
   virtual bool IsLoaded() const = 0;
 
   virtual void LoadModule() = 0;
   virtual void UnloadModule() = 0;
-  virtual void Cancel();  // nobody hears of its end any more
+  virtual void Cancel();  // from now on, neither completion nor failure is reported
 
   engine::Event<> OnLoadingStart;
   engine::Event<> OnLoadingComplete;
-  engine::Event<const std::string&> OnLoadingFailed;  // with the reason; it will not complete
+  engine::Event<const std::string&> OnLoadingFailed;  // the reason; the module won't complete any more
 
  protected:
-  // Whoever waits for a module whose completion went wrong must not wait for ever.
+  // If a completion listener throws, reports the module as failed. Otherwise whoever waits for it would hang.
   void RaiseLoadingComplete();
 };
 
@@ -42,7 +42,7 @@ class LoadingPipelineException : public std::runtime_error {
   LoadingPipelineException(std::string module, std::string status);
 
   std::string Module;
-  std::string Status;  // "is loading already", "has no modules"
+  std::string Status;  // "is already loading", "has no modules"
 };
 
 class LoadingOrderException : public std::runtime_error {
@@ -79,20 +79,20 @@ class DefaultModule : public ILoadableGameModule {
   bool isLoaded = false;
 };
 
-// Completed from outside: its owner does the work when it starts, or later.
+// Does nothing by itself: its owner does the work, and then calls `ModuleLoaded`.
 class EmptyModule : public DefaultModule {
  public:
   using DefaultModule::DefaultModule;
   void ModuleLoaded() { OnModuleLoaded(); }
 };
 
-// Calls its actions inside LoadModule.
+// Runs all its actions inside LoadModule.
 class ActionModule : public EmptyModule {
  public:
   using EmptyModule::EmptyModule;
   void AddAction(std::function<void()> action) { actions.push(std::move(action)); }
   void LoadModule() override;
-  void Cancel() override;  // also drops the actions not called yet
+  void Cancel() override;  // also drops the remaining actions
 
  protected:
   void CallNext();
@@ -100,7 +100,7 @@ class ActionModule : public EmptyModule {
   std::queue<std::function<void()>> actions;
 };
 
-// Calls one action a frame: the first inside LoadModule, each further one at the end of a frame.
+// Runs one action per frame: the first inside LoadModule, the others each at the end of a frame.
 class RoutineActionModule : public ActionModule {
  public:
   using ActionModule::ActionModule;
@@ -110,7 +110,7 @@ class RoutineActionModule : public ActionModule {
   static engine::Routine Run(engine::Component& host, std::shared_ptr<RoutineActionModule> self);
 };
 
-// Runs a routine to its end, or to its error. Cancelled, it does nothing more.
+// Runs a routine until it ends or fails. Cancelling the module stops the routine.
 class RoutineModule : public EmptyModule {
  public:
   RoutineModule(float loadingWeight, std::string loadingMessage, std::function<engine::Routine()> begin);

@@ -18,14 +18,14 @@ std::string Described(const char* text, const ILoadableGameModule& module) {
 
 }  // namespace
 
-// Filling it
+// Adding modules
 
 void ModuleLoadingQueue::AddModule(Module module) {
-  if (!module) throw engine::MissingObject("There is no module to add to the queue");
+  if (!module) throw engine::MissingObject("Can't add a null module to the queue");
   if (std::ranges::find(loaded, module) != loaded.end())
-    throw std::runtime_error(Described("Trying to add a module of type ({}) that is loaded already", *module));
+    throw std::runtime_error(Described("Trying to add a module of type ({}) that is already loaded", *module));
   if (currentModule == module || std::ranges::find(modules, module) != modules.end())
-    throw std::runtime_error(Described("Trying to add a module of type ({}) that is in the queue already", *module));
+    throw std::runtime_error(Described("Trying to add a module of type ({}) that is already in the queue", *module));
   if (!(module->LoadingWeight() > 0))
     throw std::runtime_error(Described("Module of type {} has invalid loading weight", *module));
 
@@ -38,7 +38,7 @@ void ModuleLoadingQueue::AddModule(Module module) {
 
 void ModuleLoadingQueue::LoadModule() {
   if (modules.empty()) throw LoadingPipelineException(typeid(*this), "has no modules");
-  if (isRunning) throw LoadingPipelineException(typeid(*this), "is loading already");
+  if (isRunning) throw LoadingPipelineException(typeid(*this), "is already loading");
   loadingProgress = 0;
   isLoading = isRunning = true;
   OnLoadingStart.Raise();
@@ -46,13 +46,13 @@ void ModuleLoadingQueue::LoadModule() {
 }
 
 void ModuleLoadingQueue::TakeNext() {
-  const auto self = shared_from_this();  // whoever hears of an end may let the queue go
+  const auto self = shared_from_this();  // listeners may release the queue when it ends
   if (FinishCurrent() && modules.empty()) {
     isLoaded = true;
     isLoading = false;
     RaiseLoadingComplete();
   }
-  isRunning = !modules.empty();  // who heard of it may have added more
+  isRunning = !modules.empty();  // listeners may have added more modules
   if (isRunning) Begin();
 }
 
@@ -105,7 +105,7 @@ void ModuleLoadingQueue::UnloadModule() {
 }
 
 void ModuleLoadingQueue::UnloadModule(const Module& module) {
-  if (!module) throw engine::MissingObject("There is no module to unload from the queue");
+  if (!module) throw engine::MissingObject("Can't unload a null module from the queue");
   const auto entry = std::ranges::find(loaded, module);
   if (!isLoaded || entry == loaded.end()) {
     const ILoadableGameModule& missing = isLoaded ? *module : *this;
@@ -115,7 +115,7 @@ void ModuleLoadingQueue::UnloadModule(const Module& module) {
   module->UnloadModule();
 }
 
-// What the loading screen shows
+// Progress
 
 const std::string& ModuleLoadingQueue::LoadingMessage() const {
   static const std::string none;
@@ -134,7 +134,7 @@ float ModuleLoadingQueue::CurrentPart() const {
   return currentModule->LoadingWeight() * std::clamp(currentModule->LoadingProgress(), 0.0f, 1.0f);
 }
 
-// What was shown so far stays; what is left to load shares the rest of the bar.
+// Keeps the progress shown so far, and distributes the remaining modules over the rest of the bar.
 void ModuleLoadingQueue::RecalculateWeights() {
   if (loadingProgress == 1) loadedWeightsSum = loadingProgress = 0;
   const float currentWeight = currentModule ? currentModule->LoadingWeight() : 0;

@@ -8,8 +8,8 @@
 
 namespace loading {
 
-// Loads modules one after another, and is a module itself. Modules may be added while it runs: they take the part of
-// the bar that is still empty, so it never goes back. What is added when it has just ended is loaded as well.
+// Loads modules one after another, and is a module itself. Modules can be added while it runs: they share the rest of
+// the bar, so that progress never goes backwards. Modules added by a completion listener are loaded, too.
 class ModuleLoadingQueue : public ILoadableGameModule {
  public:
   using Module = std::shared_ptr<ILoadableGameModule>;
@@ -26,15 +26,15 @@ class ModuleLoadingQueue : public ILoadableGameModule {
   void LoadModule() override;
   void UnloadModule() override;
   void UnloadModule(const Module& module);
-  void Cancel() override;  // with all that is in it
+  void Cancel() override;  // also cancels the current module and drops the rest
 
  private:
   void TakeNext();
-  void Begin();          // the first of those that wait
-  bool FinishCurrent();  // false when there was none
+  void Begin();          // starts the next waiting module
+  bool FinishCurrent();  // false if there was none
   void Stop(const std::string& error);
   void RecalculateWeights();
-  float CurrentPart() const;  // the finished part of the current module's weight
+  float CurrentPart() const;  // the part of the current module's weight that is done
 
   Module currentModule;
   engine::Connection currentComplete, currentFailed;
@@ -47,7 +47,7 @@ class ModuleLoadingQueue : public ILoadableGameModule {
   float loadedWeightsSum = 0;
   bool isLoading = false;
   bool isLoaded = false;
-  bool isRunning = false;  // also while it tells that it has ended
+  bool isRunning = false;  // still true while completion listeners run
 };
 
 }  // namespace loading

@@ -14,7 +14,7 @@ engine::PerWorld<int> loads;
 engine::Routine QuitOnFailure(engine::Component&, engine::Operation<engine::Ref<engine::Scene>> load) {
   const int number = ++*loads;
   co_await load;
-  const bool wasReplaced = number != *loads;  // by a later one, which ends this one too
+  const bool wasReplaced = number != *loads;  // a later call has cancelled this load
   if (load.Failed() && !wasReplaced) engine::Application::Quit(load.Error());
 }
 

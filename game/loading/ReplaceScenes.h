@@ -3,7 +3,8 @@
 
 namespace loading {
 
-// Loads a scene in place of all others. If it fails there is nothing to play: the program ends and says why.
+// Loads a scene and unloads all others. If that fails, there is nothing left to play, so the program quits with the
+// error.
 void ReplaceScenes(const std::string& scene);
 
 }  // namespace loading

@@ -3,8 +3,8 @@
 
 namespace loading {
 
-// Hosts the routines of what is no component, or must outlive its caller. It is made at its first use and survives
-// every load of scenes.
+// Hosts routines that don't belong to a component or must outlive their caller. Created on first use, and survives all
+// scene loads.
 class RoutineHost : public engine::Component {
  public:
   static RoutineHost& Instance();

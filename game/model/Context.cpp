@@ -10,7 +10,7 @@ void Context::Changed() {
 }
 
 void Context::Lose(const std::string& thing) {
-  LOG_ERROR("The save has {}, which this game cannot read. It is left out.", thing);
+  LOG_ERROR("Can't read part of the save: {}. It is skipped.", thing);
   hasLost = true;
 }
 

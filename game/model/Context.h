@@ -7,26 +7,26 @@
 
 namespace model {
 
-// What heroes and their things need of the world around them. `Data` makes the game's.
+// The services that heroes and items depend on. `Data` owns the one for the game.
 struct Context {
   const config::StuffTables& stuff;
   const engine::Clock& clock;
   engine::Random& random;
   const online::Analytics& analytics;
 
-  // Midnights (UTC) since then, for all that comes again each day. Below 0 where the clock was set back.
+  // Number of midnights (UTC) since then, for everything that resets daily. Negative if the clock was set back.
   int DaysSince(engine::DateTime moment) const { return engine::WholeDays(clock.Time().Date() - moment.Date()); }
-  int Today() const { return DaysSince({}); }  // a number that each day has for itself
-  engine::TimeSpan LeftOfDay() const {         // until the next of them
+  int Today() const { return DaysSince({}); }  // unique number for the current day
+  engine::TimeSpan LeftOfDay() const {         // time until the next midnight
     return clock.Time().Date() + std::chrono::days(1) - clock.Time();
   }
-  void Changed();                       // something that is saved
-  void Lose(const std::string& thing);  // of a save that is read
+  void Changed();                       // call for every change to saved data
+  void Lose(const std::string& thing);  // reports saved data that can't be read
 
   bool isChanged = false;
   bool hasLost = false;
 
-  engine::Event<> OnChanged{};  // told within the change: look at its end
+  engine::Event<> OnChanged{};  // raised in the middle of a change; read the result later
 };
 
 }  // namespace model

@@ -10,7 +10,7 @@
 
 namespace online {
 
-// What is told beside the fact itself: names with values. The texts need to last no longer than the call.
+// Names and values that describe an event further. Texts only need to live until the call returns.
 using Value = std::variant<std::string_view, int64_t, double, bool>;
 using Details = std::vector<std::pair<std::string_view, Value>>;
 
@@ -23,11 +23,11 @@ struct Reason {
   online::Details Details;
 };
 
-// What happens to the player, told once by whoever does it.
+// Reports what happens to the player. Each event is reported once, by the code that causes it.
 class Analytics {
  public:
-  // Gold, crystals, skill points, or things by the name of their kind, with what is to be said of the thing itself.
-  // Below 0 they were spent.
+  // Reports gained or (if negative) spent gold, crystals, skill points or items. `kind` names the resource or the type
+  // of item, `thing` describes the specific item.
   void Moved(std::string_view kind, int amount, const Reason& reason, const Details& thing = {}) const {
     if (amount != 0) OnMoved.RaiseEach(kind, amount, reason, thing);
   }

@@ -8,22 +8,22 @@
 #include "game/config/Parameters.h"
 #include "game/online/Messages.h"
 
-// What the game and its server tell each other about the arena: other players' heroes to fight against, tokens that
-// open the fights, and a season of which each hero has a place. Stars are what the player sees of his rating.
+// Messages between the game and its server about the arena: other players' heroes to fight against, tokens that pay for
+// fights, and seasons in which each hero has a rank. Stars are how players see their rating.
 namespace online {
 
 enum class ArenaFightResultEnum {
   Unknown,
   BotLoss,
   BotWin
-};  // a bot is the opponent; his loss is the player's victory
+};  // "bot" is the opponent, so BotLoss means that the player won
 
-// The hero of a class, by the id that all tables know him by.
+// The id of a class's hero in all tables.
 constexpr const char* ToId(CharacterType type) {
   return type == CharacterType::Drow ? "drow_female" : "dwarf_male";
 }
 
-// An opponent
+// Opponents
 
 struct SkillDto {
   std::string Id;
@@ -58,11 +58,11 @@ struct ArenaBotDto {
   int Level = 0;
   std::vector<SkillDto> Skills;
   std::vector<SlotDto> Slots;
-  ArenaFightResultEnum Result{};  // in the current set
+  ArenaFightResultEnum Result{};  // in the current list of opponents
   MEMBERS(Id, Name, Type, Level, Skills, Slots, Result)
 };
 
-// The arena as one hero finds it
+// The state of the arena for one hero
 
 struct ArenaTokensDto {
   int FightTokens = 0, RefreshTokens = 0;
@@ -72,14 +72,14 @@ struct ArenaTokensDto {
 struct ArenaDto {
   ArenaTokensDto Tokens;
   std::vector<ArenaBotDto> Bots;
-  int64_t LastModified = 0;  // a stamp, sent back with the next request
+  int64_t LastModified = 0;  // a timestamp, sent back with the next request
   MEMBERS(Tokens, Bots, LastModified)
 };
 
 struct ArenaRequest {  // "pvp/get_arena", "pvp/refresh_arena", "pvp/get_season_rewards"
   CharacterType characterType{};
   int64_t lastModified = 0;
-  int level = 0;  // of the hero: the server's copy of the save is as old as the session
+  int level = 0;  // hero level, because the server's copy of the save dates from the start of the session
   MEMBERS(characterType, lastModified, level)
 };
 struct RefillTokensRequest {  // "pvp/refill_tokens"
@@ -88,11 +88,11 @@ struct RefillTokensRequest {  // "pvp/refill_tokens"
   MEMBERS(fightTokens, refreshTokens, characterType)
 };
 struct ArenaResponse {
-  std::optional<ArenaDto> Arena;  // none: nothing has changed
+  std::optional<ArenaDto> Arena;  // nullopt if nothing has changed
   MEMBERS(Arena)
 };
 
-// A fight
+// Fights
 
 struct StartFightRequest {  // "pvp/start_fight"
   std::string botId;
@@ -112,7 +112,7 @@ struct LeagueEnterRewardDto {
 struct FightRewardDto {
   ArenaFightResultEnum FightResult{};
   std::optional<RewardDto> FightWinReward;
-  std::optional<LeagueEnterRewardDto> LeagueEnterReward;  // when he has come into a league for the first time
+  std::optional<LeagueEnterRewardDto> LeagueEnterReward;  // when the hero enters a league for the first time
   MEMBERS(FightResult, FightWinReward, LeagueEnterReward)
 };
 struct FinishFightRequest {  // "pvp/finish_fight"
@@ -127,7 +127,7 @@ struct FinishFightResponse {
   MEMBERS(fightReward, arena)
 };
 
-// The season and its leagues
+// Seasons and leagues
 
 struct LeagueDto {
   int Id = 0;  // 0 is the highest
@@ -179,8 +179,8 @@ struct GetRatingsRequest {  // "pvp/get_season"
 };
 struct LeaderboardEntryDto {
   std::string CharacterId, CharacterName;
-  int Rating = 0;          // by which opponents are found
-  int RatingAchieved = 0;  // the best of this season
+  int Rating = 0;          // for matchmaking
+  int RatingAchieved = 0;  // best of this season
   int Stars = 0;
   int Place = 0;
   MEMBERS(CharacterId, CharacterName, Rating, RatingAchieved, Stars, Place)

@@ -13,7 +13,7 @@ static bool IsName(std::string_view name) {
   });
 }
 
-// No regular expression: it calls itself for each letter, and a stranger may send any number of them.
+// Deliberately not a std::regex: that recurses for every character, and a malicious path could be arbitrarily long.
 bool IsContentPath(std::string_view path) {
   return std::ranges::all_of(engine::Split(path, '/'), IsName);
 }

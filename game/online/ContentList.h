@@ -8,11 +8,11 @@
 
 namespace online {
 
-// A file that is offered beside the game, to join its content or to take the place of one there.
+// A file offered for download. It either adds to the installed content or replaces a file there.
 struct OfferedFile {
-  std::string path;     // below the content folder
+  std::string path;     // relative to the content folder
   std::string bundle;   // files of one bundle belong together
-  std::string version;  // of the bundle: another one after each change
+  std::string version;  // of the bundle; changes with every update
   int64_t size = 0;
   std::string hash;
   MEMBERS(path, bundle, version, size, hash)
@@ -24,8 +24,8 @@ struct ContentList {
 };
 constexpr const char* contentListName = "list.json";
 
-// Folders and a name of letters, digits, "_", "-" and "." that doesn't begin with a dot. So none leads out of the
-// folder in which it is looked for.
+// Accepts folder and file names made of letters, digits, "_", "-" and "." that don't start with a dot. A path made of
+// these can't lead out of its folder.
 bool IsContentPath(std::string_view path);
 
 }  // namespace online

@@ -3,8 +3,8 @@
 
 namespace online {
 
-// Tells the player's devices apart, and nothing else about them: 20 digits, the same for as long as the game is
-// installed.
+// Tells the player's devices apart without revealing anything about them. 20 hexadecimal digits that stay the same as
+// long as the game is installed.
 std::string DeviceId();
 
 }  // namespace online

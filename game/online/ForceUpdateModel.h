@@ -6,15 +6,15 @@
 
 namespace online {
 
-// Whether this version of the game may still run. A game server elsewhere says which is the lowest that may, and
-// nothing else starts before it has. A game that answers itself always runs.
+// Whether this version of the game may still run. An external game server sets the minimum version, and nothing else
+// starts before it has answered. With the built-in server, the game can always run.
 class ForceUpdateModel {
  public:
   explicit ForceUpdateModel(NetworkClient& client) : client(client) {}
 
-  engine::Operation<ClientSetupInfoDto> Ask();  // once for a run of the program, unless nobody answered
-  bool CanExecuteApp() const;                   // by the answer
-  void NeedUpdate() { isOutdated = true; }      // something else has shown it
+  engine::Operation<ClientSetupInfoDto> Ask();  // once per run of the program, unless it fails
+  bool CanExecuteApp() const;                   // call after `Ask` has completed
+  void NeedUpdate() { isOutdated = true; }      // called when something else shows that an update is required
 
  private:
   NetworkClient& client;
@@ -22,7 +22,7 @@ class ForceUpdateModel {
   bool isOutdated = false;
 };
 
-// Compares number by number. A number that a version lacks is lower than any.
+// Compares number by number. A missing number is lower than any other.
 bool IsAtLeast(std::string_view version, const VersionDto& lowest);
 
 }  // namespace online

@@ -6,15 +6,15 @@
 #include "game/config/ClientConfig.h"
 #include "game/online/PlayerRecords.h"
 
-// What the game and its server tell each other, `Question` and `Answer` of NetworkClient::Ask. `ToWire` and `FromWire`
-// write and read them: `playerSave` travels as "player_save", what is absent as null.
+// Messages between the game and its server, the `Question` and `Answer` of NetworkClient::Ask. They are (de)serialised
+// by `ToWire` and `FromWire`: `playerSave` becomes "player_save", and absent values become null.
 namespace online {
 
-// The player's account. A save is the JSON text of model::save::PlayerSave.
+// Player accounts. A save is the JSON text of model::save::PlayerSave.
 
 struct DeviceInfo {
   std::string platform, osVersion, language, advertisingId;
-  std::string uniqueId;  // the same for as long as the game is installed
+  std::string uniqueId;  // stays the same as long as the game is installed
   MEMBERS(platform, osVersion, language, advertisingId, uniqueId)
 };
 
@@ -50,38 +50,40 @@ struct SessionStartResponse {
 };
 
 struct SessionEndRequest {  // "session/end"
-  int64_t timeEnded = 0;    // Unix seconds of the game's clock
+  int64_t timeEnded = 0;    // Unix seconds, by the game's clock
   std::optional<std::string> playerSave;
   MEMBERS(timeEnded, playerSave)
 };
 
 struct SyncRequest {                // "sync"
-  int64_t profileLastModified = 0;  // the stamps that the game was given last
+  int64_t profileLastModified = 0;  // the last timestamps that the game received
   int64_t configLastModified = 0;
   MEMBERS(profileLastModified, configLastModified)
 };
 struct SyncResponse {
-  PlayerProfile playerProfile;  // with a save if another device has played meanwhile
+  PlayerProfile playerProfile;  // includes a save if another device has played in the meantime
   config::ClientConfig config;
   MEMBERS(playerProfile, config)
 };
 
-// An answer in which nothing is read.
+// For answers whose content isn't needed.
 struct NetworkResponse {
   static void Members(auto&, auto&&) {}
 };
 
-// A name that opens the account at another device. Whoever has the server's signature for it may use it.
+// Linking an account to a name, which opens the account on other devices. Whoever has the server's signature for a name
+// may use it.
 
 struct LinkProfileRequest {  // "linkProfile"
   std::string name, proof;
-  std::optional<std::string> playerSave;  // so that the heroes are there while this device still plays
+  std::optional<std::string> playerSave;  // so that other devices get the heroes even before this one stops playing
   MEMBERS(name, proof, playerSave)
 };
 struct LinkProfileResponse {
-  std::string linkedPlayerName;  // whose account the name opens. Another than the player's: he may go on with that one
-  PlayerId playerId;             // that opens it,
-  PlayerProfile playerProfile;   // and its save
+  // The id of the player whose account the name opens. If it is another account, the player may switch to it.
+  std::string linkedPlayerName;
+  PlayerId playerId;            // for opening that account
+  PlayerProfile playerProfile;  // with that account's save
   MEMBERS(linkedPlayerName, playerId, playerProfile)
 };
 
@@ -93,7 +95,7 @@ struct UnlinkProfileResponse {
   MEMBERS(playerProfile)
 };
 
-// The lowest version of the game that may run.
+// The minimum version of the game.
 
 struct VersionDto {
   int ma = 0, mi = 0, pa = 0;
@@ -104,7 +106,7 @@ struct ClientSetupInfoDto {  // "setup_info?platform=android"
   MEMBERS(mrv)
 };
 
-// Rewards that wait for the player.
+// Rewards waiting to be claimed.
 
 enum class CharacterType { Dwarf, Drow };
 
@@ -127,7 +129,7 @@ struct SoftResourceDto {
   MEMBERS(Amount)
 };
 struct CompanionResourceDto {
-  std::string Id;  // of the special offer that brings him
+  std::string Id;  // of the special offer that includes the companion
   MEMBERS(Id)
 };
 struct SpecialSetResourceDto {
@@ -140,7 +142,7 @@ struct GemResourceDto {
   MEMBERS(Level, Type)
 };
 struct InventoryItemResourceDto {
-  std::string Id;  // in the table of equipment; of two, parted by a comma, the first is the dwarf's
+  std::string Id;  // in the equipment table; of two comma-separated ids, the first is for the dwarf
   MEMBERS(Id)
 };
 
@@ -160,8 +162,8 @@ struct RewardDto {
   RewardSource SourceType{};
   RewardPlacement Placement{};
   std::string SourceId;
-  std::string LocaleId;         // the term of the title, if it has one
-  bool LocallyCreated = false;  // by the game itself: the server knows nothing of it
+  std::string LocaleId;         // term for the title; may be empty
+  bool LocallyCreated = false;  // by the game itself, so the server doesn't know this reward
   MEMBERS(Id, Container, SourceType, Placement, SourceId, LocaleId, LocallyCreated)
 };
 
@@ -181,7 +183,7 @@ struct ConsumeRewardRequest {  // "consume_reward"
   MEMBERS(characterType, rewardId)
 };
 struct ConsumeRewardResponse {
-  std::optional<RewardDto> reward;  // as it was granted; none if it wasn't
+  std::optional<RewardDto> reward;  // as granted; nullopt if it wasn't
   MEMBERS(reward)
 };
 

@@ -13,7 +13,7 @@ namespace online {
 
 void NetworkClient::Add(Call call) {
   if (call.request.id.empty()) call.request.id = engine::UniqueId();
-  call.request.key = Key;  // whoever plays by the time of the last attempt
+  call.request.key = Key;  // stored now, because another player may have logged in by the time of a retry
   calls.push_back(std::move(call));
 }
 
@@ -21,7 +21,7 @@ void NetworkClient::Tell(const std::function<void()>& listener) {
   try {
     listener();
   } catch (...) {
-    engine::WriteException(std::current_exception(), "An answer of the game server");
+    engine::WriteException(std::current_exception(), "Handling an answer from the game server");
   }
 }
 
@@ -37,7 +37,7 @@ void NetworkClient::Receive(const engine::Operation<services::Reply>& reply) {
   if (reply.Failed()) return TryAgain(std::move(call), reply.Error());
   const auto& [status, body] = reply.Value();
   if (status == 403) Tell([this] { OnLockedOut.Raise(); });
-  if (status >= 400 && status < 500) return call.fail(std::to_string(status));  // it won't get better
+  if (status >= 400 && status < 500) return call.fail(std::to_string(status));  // retrying wouldn't help
   if (status != 200) return TryAgain(std::move(call), std::to_string(status));
   try {
     call.take(body);
@@ -58,7 +58,7 @@ void NetworkClient::TryAgain(Call call, const std::string& error) {
 void NetworkClient::Finish() {
   using Clock = std::chrono::steady_clock;
   const auto end = Clock::now() + std::chrono::seconds(2);
-  for (Call& call : calls) {  // what has failed before may go out now, and keeps back what comes after it
+  for (Call& call : calls) {  // failed calls get another attempt right now, but still block the calls behind them
     call.fails = 0;
     call.next = 0;
   }

@@ -10,16 +10,17 @@
 
 namespace online {
 
-// Puts the game's questions to its server, one after the other. What nobody answers is asked again, at most six times;
-// the server does it once. It lives as long as the program, so whoever asked may be gone when the answer comes: what
-// belongs to one game is held by an engine::Ref.
+// Sends the game's requests to its server, one after another. Requests without an answer are retried, up to six
+// attempts in total; the server executes them only once. The client lives as long as the program, so an answer may
+// arrive when the session that asked is gone. Callbacks must therefore use engine::Ref for anything that belongs to a
+// session.
 class NetworkClient {
  public:
   explicit NetworkClient(services::GameServer& server) : Server(&server) {}
 
-  // `then` hears of the answer even if nobody waits for the operation, and before all who do. An operation that fails
-  // says why: "404" if the server refused it so, else what kept the answer away. A question that the save remembers
-  // has an id of its own, and is the same after a restart.
+  // `then` is called even if nobody awaits the operation, and before anyone who does. The error of a failed operation
+  // is the status if the server rejected the request ("404"), otherwise the reason why there was no answer. Requests
+  // that are stored in the save have an `id` of their own, so that the server recognises them after a restart.
   template <class Answer, class Question>
   engine::Operation<Answer> Ask(std::string path, const Question& question,
                                 std::function<void(const Answer&)> then = {}, std::string id = {}) {
@@ -27,27 +28,27 @@ class NetworkClient {
                        std::move(then));
   }
   template <class Answer>
-  engine::Operation<Answer> Look(std::string path, std::function<void(const Answer&)> then = {}) {  // changes nothing
+  engine::Operation<Answer> Look(std::string path, std::function<void(const Answer&)> then = {}) {  // read-only
     return Add<Answer>({.path = std::move(path)}, std::move(then));
   }
 
-  std::string Key;              // the player's, sent along with each question
-  engine::Event<> OnLockedOut;  // the key counts no longer
+  std::string Key;              // identifies the player; sent with every request
+  engine::Event<> OnLockedOut;  // the server no longer accepts the key
   services::GameServer* Server;
 
-  // Whether the game has to wait for its answers. It never waits for itself.
+  // True for an external server, whose answers take time. The built-in server answers without delay.
   bool IsElsewhere() const { return !Server->Address().empty(); }
 
-  void Update();  // each frame, also while the game is paused
-  void Finish();  // what was asked last still goes out before the program ends, unless that takes two seconds
+  void Update();  // call every frame, even while the game is paused
+  void Finish();  // sends the remaining requests before the program exits; gives up after two seconds
 
  private:
   struct Call {
     services::Request request;
-    std::function<void(const std::string& body)> take;  // throws if it cannot be read
+    std::function<void(const std::string& body)> take;  // throws if the body can't be read
     std::function<void(const std::string& error)> fail;
     int fails = 0;
-    double next = 0;  // real seconds
+    double next = 0;  // time of the next attempt, in real seconds
   };
 
   template <class Answer>
@@ -62,12 +63,12 @@ class NetworkClient {
     return answer;
   }
   void Add(Call call);
-  static void Tell(const std::function<void()>& listener);  // whose error is logged
+  static void Tell(const std::function<void()>& listener);  // logs exceptions
   void Receive(const engine::Operation<services::Reply>& reply);
   void TryAgain(Call call, const std::string& error);
 
   std::deque<Call> calls;
-  std::optional<engine::Operation<services::Reply>> attempt;  // of the first
+  std::optional<engine::Operation<services::Reply>> attempt;  // for the first call
 };
 
 }  // namespace online

@@ -23,7 +23,8 @@ int64_t ReadWord(std::string_view packet, size_t offset) {
   return value;
 }
 
-// Seconds since 1900 and their fraction of 2^32. The last byte is chance: nobody can guess the question he answers.
+// Seconds since 1900 and a fraction in units of 1/2^32. The last byte is random, so that nobody can forge an answer
+// without having seen the request.
 void WriteTimestamp(std::string& packet, size_t offset, int64_t unixMilliseconds) {
   const int64_t seconds = unixMilliseconds / 1000;
   const int64_t fraction = (unixMilliseconds - seconds * 1000) * (int64_t{1} << 32) / 1000;
@@ -48,11 +49,12 @@ std::string CreateTimeRequest(engine::DateTime now) {
 }
 
 NtpTime ReadTimeResponse(std::string_view request, std::string_view answer, engine::DateTime now) {
-  if (answer.size() != packetSize) throw std::runtime_error("The time server's answer has a wrong length");
+  if (answer.size() != packetSize) throw std::runtime_error("The time server's answer has the wrong length");
   const int mode = answer[0] & 7, stratum = static_cast<uint8_t>(answer[1]);
-  if (mode != serverMode || stratum < 1 || stratum > 15) throw std::runtime_error("The time server has no time");
+  if (mode != serverMode || stratum < 1 || stratum > 15)
+    throw std::runtime_error("The time server doesn't know the time");
   if (answer.substr(originateTimeOffset, 8) != request.substr(transmitTimeOffset, 8))
-    throw std::runtime_error("The time server answers another question");
+    throw std::runtime_error("The time server's answer doesn't match the request");
 
   const int64_t asked = ReadTimestamp(answer, originateTimeOffset), received = ReadTimestamp(answer, receiveTimeOffset);
   const int64_t answered = ReadTimestamp(answer, transmitTimeOffset), back = now.UnixMilliseconds();

@@ -6,21 +6,21 @@
 
 namespace online {
 
-// What a time server answered, carried on by the device's clock.
+// A time server's answer, advanced by the device's clock.
 class NtpTime {
  public:
   NtpTime(engine::DateTime networkTime, engine::DateTime reference) : networkTime(networkTime), reference(reference) {}
 
   engine::DateTime Now() const { return networkTime + (engine::DateTime::UtcNow() - reference); }
-  engine::DateTime Reference() const { return reference; }  // the device's time when the answer came
+  engine::DateTime Reference() const { return reference; }  // device time when the answer arrived
 
  private:
   engine::DateTime networkTime, reference;
 };
 
-// The question to a time server and its answer, 48 bytes each.
+// Request and answer of a time server, 48 bytes each.
 std::string CreateTimeRequest(engine::DateTime now);
-// An answer that belongs to no question of ours, or comes from a server without the time, is an error.
+// Throws if the answer doesn't belong to the request, or if the server doesn't know the time itself.
 NtpTime ReadTimeResponse(std::string_view request, std::string_view answer, engine::DateTime now);
 
 }  // namespace online

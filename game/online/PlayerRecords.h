@@ -5,12 +5,12 @@
 #include "engine/core/OrderedMap.h"
 #include "engine/core/Record.h"
 
-// What the game server and the game know a player by.
+// Player data that the game and its server exchange.
 namespace online {
 
 struct PlayerId {
   std::string id;
-  std::string secret;  // who knows it is the player
+  std::string secret;  // authenticates the player
   MEMBERS(id, secret)
 };
 
@@ -21,17 +21,17 @@ struct InvasionPortalBossInfo {
 };
 
 struct InvasionPortal {
-  engine::OrderedMap<std::string, InvasionPortalBossInfo> bosses;  // by their ids
+  engine::OrderedMap<std::string, InvasionPortalBossInfo> bosses;  // by id
   MEMBERS(bosses)
 };
 
-// The player as the server sees him.
+// The player from the server's point of view.
 struct PlayerProfile {
   std::string name, countryCode;
-  int64_t lastModified = 0;  // the server's stamp, sent back to it at the next sync
-  std::string playerSave;    // JSON, to play on with; empty: what the game has counts
+  int64_t lastModified = 0;  // server timestamp, sent back with the next sync
+  std::string playerSave;    // JSON of the save to continue with; if empty, the game keeps its own
   InvasionPortal invasionPortal;
-  std::string linkedName;  // that opens this account at any device; empty: none
+  std::string linkedName;  // opens this account on any device; empty if there is none
   MEMBERS(name, countryCode, lastModified, playerSave, invasionPortal, linkedName)
 };
 

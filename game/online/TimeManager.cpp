@@ -12,7 +12,7 @@ namespace {
 using namespace std::chrono_literals;
 using engine::DateTime;
 
-constexpr float initialSyncThreshold = 30;  // seconds between the attempts before the first success
+constexpr float initialSyncThreshold = 30;  // seconds between attempts until the first success
 constexpr float resyncThreshold = 1800;
 constexpr int initialSyncTries = 11;
 constexpr auto patience = 10s;
@@ -57,7 +57,7 @@ void TimeManager::Update(float delta) {
 
 void TimeManager::SyncTime() {
   currentTick = 0;
-  // A stepped clock repeats a run exactly, so it listens to no server.
+  // A stepped clock must produce exactly repeatable runs, so don't ask a server.
   if (server.host.empty() || engine::Time::Stepped() || query) return;
   if (NtpTime.Value() && NtpTime.Value()->Reference() > DateTime::UtcNow() - 60s) return;
   query = engine::RunAside([server = server] { return GetNetworkTime(server); });
@@ -66,7 +66,7 @@ void TimeManager::SyncTime() {
 void TimeManager::UpdateTime() {
   const engine::Operation<online::NtpTime> answer = *std::exchange(query, {});
   timeUpdate = 0;
-  if (answer.Failed()) return;  // without a network the last time stays in use, and the next attempt follows
+  if (answer.Failed()) return;  // without a network, keep the last time until the next attempt
   NtpTime.SetValue(answer.Value());
   LOG_INFO("Time synchronized local = {} remote = {}", DateTime::UtcNow().ToText(), answer.Value().Now().ToText());
 }

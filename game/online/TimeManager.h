@@ -10,12 +10,12 @@
 
 namespace online {
 
-// The game's clock: the time of a time server once it has answered, until then that of the device. It also measures how
-// long the player has been playing. A pause of five minutes begins a new session.
+// The game's clock. Uses the device's time until a time server has answered. Also measures how long the player has been
+// playing; a pause of five minutes starts a new session.
 class TimeManager final : public engine::Clock, public engine::Listener {
  public:
   struct Server {
-    std::string host;  // none: the device's clock serves, and nothing leaves the machine
+    std::string host;  // if empty, uses the device's clock and never contacts a server
     int port = 123;
   };
   explicit TimeManager(Server server);
@@ -23,14 +23,14 @@ class TimeManager final : public engine::Clock, public engine::Listener {
   engine::DateTime Time() const override;  // UTC
   int SessionTime() const;                 // in whole minutes
 
-  void Update(float delta);  // each frame
-  void SyncTime();           // asks the server, unless it answered within the last minute
+  void Update(float delta);  // call every frame
+  void SyncTime();           // asks the server, unless it has answered within the last minute
   bool IsAsking() const { return query.has_value(); }
   void StartSession();
   void PauseSession();
-  bool ContinueSession();  // false: the pause was so long that another has begun
+  bool ContinueSession();  // false if a new session has started because the pause was too long
 
-  foundation::ModelItem<std::optional<online::NtpTime>> NtpTime;  // the last answer
+  foundation::ModelItem<std::optional<online::NtpTime>> NtpTime;  // the last answer; nullopt before the first one
 
  private:
   void UpdateTime();
@@ -41,7 +41,7 @@ class TimeManager final : public engine::Clock, public engine::Listener {
   int initialSyncTry = 0;
 
   mutable engine::DateTime dateTimeCache;
-  mutable long currentTick = 0;  // the frame of the cached time
+  mutable long currentTick = 0;  // frame in which the time was cached
 
   engine::Stopwatch sessionStopWatch, pauseTime;
 };

@@ -4,7 +4,7 @@
 
 namespace presentation {
 
-// The colours by which the player knows the element of a skill.
+// The colours that stand for an element in the interface.
 struct ElementLook {
   engine::Colour edge, top, bottom;
 };

@@ -4,10 +4,10 @@
 
 namespace presentation {
 
-// The colours by which the player knows a rarity, wherever it shows.
+// The colours that stand for a rarity, wherever it is shown.
 struct RarityLook {
-  engine::Colour edge, top, bottom;  // of a cell
-  engine::Colour panel;              // at the top of one that tells of the thing
+  engine::Colour edge, top, bottom;  // of an item's cell
+  engine::Colour panel;              // header of the item's description
   engine::Colour word;
 };
 

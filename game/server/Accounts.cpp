@@ -25,7 +25,7 @@ auto FindMark(std::vector<KeptSave>& saves, const std::string& mark) {
   return std::ranges::find(saves, mark, [](const KeptSave& save) { return save.progress.mark; });
 }
 
-// Those that only the save which gives way has had come again.
+// Makes rewards available again that only the replaced save had received.
 void ForgetRewardsOf(Account& account, const Progress& replaced, const Progress& taken) {
   for (const std::string& id : replaced.rewards)
     if (std::ranges::count(taken.rewards, id) == 0) account.consumed.Remove(id);
@@ -54,7 +54,8 @@ std::optional<std::string> Accounts::Newest(Account& account) const {
       const std::string save = files.Read(FileOf(account.id, newest.place));
       if (ProgressOf(save).mark == newest.progress.mark) return save;
     } catch (const std::exception& error) {
-      engine::WriteLog(engine::LogKind::Warning, fmt::format("A save of {} is lost: {}", account.id, error.what()));
+      engine::WriteLog(engine::LogKind::Warning,
+                       fmt::format("Can't read a save of player {}: {}", account.id, error.what()));
     }
     account.saves.erase(account.saves.begin());
   }
@@ -109,7 +110,7 @@ std::optional<Account> Accounts::OpenedBy(const std::string& name) const {
 void Accounts::Link(Account& account, const std::string& name) const {
   account.linkedName = name;
   Keep(account);
-  server::Keep(files, FileOfName(name), NameOwner{account.id});  // from now on it counts
+  server::Keep(files, FileOfName(name), NameOwner{account.id});  // only this makes the link effective
 }
 
 void Accounts::Unlink(const Account& account) const {

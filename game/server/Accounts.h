@@ -10,55 +10,56 @@
 
 namespace server {
 
-// The answer is this status and nothing else.
+// Thrown to answer a request with just this status.
 struct Refusal {
   int status;
 };
 
 struct KeptSave {
-  int place = 0;  // its text lies in a file of its own
+  int place = 0;  // number of the file with its text
   Progress progress;
   MEMBERS(place, progress)
 };
 
 struct Device {
-  std::string had;      // the mark of the save that was last seen there
+  std::string had;      // mark of the last save this device is known to have
   std::string version;  // of the game
   std::string language;
   MEMBERS(had, version, language)
 };
 
-// What is known of a player.
+// Everything the server knows about a player.
 struct Account {
   std::string id;
-  int64_t lastModified = 0;     // a stamp that grows whenever another save counts
-  std::vector<KeptSave> saves;  // the last ten, the one that counts first
+  int64_t lastModified = 0;     // timestamp that increases whenever another save becomes the current one
+  std::vector<KeptSave> saves;  // the last ten, starting with the current one
   engine::OrderedMap<std::string, Device> devices;
-  engine::OrderedMap<std::string, engine::DateTime> consumed;  // rewards, and since when he has them
-  std::string linkedName;                                      // that opens it, unless it has passed to another since
+  engine::OrderedMap<std::string, engine::DateTime> consumed;  // ids of received rewards, and when
+  std::string linkedName;  // opens this account, unless another one has taken it over
   MEMBERS(id, lastModified, saves, devices, consumed, linkedName)
 };
 
-// Keeps the accounts in files.
+// Stores accounts in files.
 class Accounts {
  public:
   explicit Accounts(const engine::Files& files) : files(files) {}
 
-  std::optional<Account> Look(const std::string& id) const;  // none: unknown or lost
+  std::optional<Account> Look(const std::string& id) const;  // nullopt if unknown or lost
   void Keep(const Account& account) const;
 
-  // A device brings its save. Who has played since he was here last goes on with his own, who hasn't gets the newer
-  // one. If others have played too, the account with more experience counts, and rewards that only the other has had
-  // come again. Answers the save to go on with if it isn't the one that he brought. Refuses an older game where a newer
-  // one has played.
+  // Decides which save to continue with when a device sends its own. If nobody has played elsewhere since this device
+  // was last here, its own save wins. If only others have played, theirs wins. If both have, the one with more
+  // experience wins, and rewards that only the replaced save had received become available again. Returns the winning
+  // save unless it is the one the device sent. Throws a Refusal if the current save comes from a newer version of the
+  // game.
   std::optional<std::string> Settle(Account& account, const std::string& device, const std::string& brought,
                                     engine::DateTime now) const;
-  // The save that counts, if this device doesn't know it.
+  // The current save, unless this device already has it.
   std::optional<std::string> Elsewhere(Account& account, const std::string& device) const;
-  // The first save that can still be read; those before it are forgotten.
+  // The newest save that can still be read. Forgets any newer ones.
   std::optional<std::string> Newest(Account& account) const;
 
-  // A name opens one account at a time.
+  // Each name opens only one account at a time.
   std::optional<Account> OpenedBy(const std::string& name) const;
   void Link(Account& account, const std::string& name) const;
   void Unlink(const Account& account) const;

@@ -21,7 +21,8 @@ constexpr size_t answersKept = 20;
 constexpr int64_t hour = 3'600'000;
 constexpr int64_t pauseBetweenFights = hour, pauseBetweenSets = 4 * hour;
 
-// So many come after each pause. A clock that was ahead must not keep them away.
+// Adds `each` tokens per elapsed pause, up to `most`. If the last one is in the future, the clock was ahead then, and
+// the wait starts again now.
 void WaitFor(Tokens& tokens, int each, int most, int64_t pause, int64_t now) {
   if (tokens.count >= most || tokens.since > now) tokens.since = now;
   const int64_t pauses = (now - tokens.since) / pause;
@@ -37,8 +38,8 @@ std::string IdOf(int set, int place) {
   return fmt::format("{}-{}", set, place);
 }
 
-// How far an opponent's level is below the hero's. A night raises the hero before his gear is as good, and then his
-// like beat him; with few stars he meets weaker ones first.
+// How far an opponent's level is below the hero's. Progress while the game is closed raises a hero's level faster than
+// their gear improves, so equal opponents would beat them. With few stars, they meet weaker ones first.
 int LevelsBelow(int place, int stars) {
   constexpr int fewStars = 20;
   return stars < fewStars ? opponents - 1 - place : 0;
@@ -70,7 +71,8 @@ void Arena::Keep() const {
   server::Keep(files, name, record);
 }
 
-// Each season ends once: a clock that was ahead ends none when it is set back, and the ids of the prizes are known.
+// Each season ends only once, even if the clock was ahead and has been set back: going back in time ends no season, and
+// prizes that have been paid are recognised by their ids.
 void Arena::EndSeason() {
   const int64_t current = SeasonOf(now), last = std::exchange(record.season, current);
   if (last == 0 || last == current) return;
@@ -148,21 +150,22 @@ online::ArenaDto Arena::TakeTokens(const Guest& guest, int fights, int others) {
   return Tell(guest);
 }
 
-// Below 0 if there are others by now.
+// -1 if these opponents have been replaced since.
 int Arena::PlaceOf(const std::string& opponent) const {
   for (int place = 0; place < opponents; ++place)
     if (IdOf(record.set, place) == opponent) return place;
   return -1;
 }
 
-// The last token may have been spent elsewhere meanwhile. Who is in the fight by now fights it.
+// Another device may have spent the last token in the meantime. The fight has already started, so it counts anyway.
 void Arena::Open(int place) {
   if (place < 0) return;
   record.open = place;
   record.fights.count = std::max(0, record.fights.count - 1);
 }
 
-// Its beginning may have reached nobody, or it was given up before the end came. It counts all the same.
+// The request that started the fight may have been lost, or the fight was given up before this result arrived. The
+// result counts anyway.
 void Arena::OpenAgain(int place) {
   if (place < 0 || record.results.at(static_cast<size_t>(place)) == ArenaFightResultEnum::BotLoss) return;
   if (record.results.at(static_cast<size_t>(place)) == ArenaFightResultEnum::Unknown) return Open(place);
@@ -205,7 +208,8 @@ online::FightRewardDto Arena::End(const Guest& guest, const std::string& opponen
   return told;
 }
 
-// A crystal, and the gold of a minute and a half: the market's new goods cost that of two.
+// One crystal, and the gold that a hero earns in 90 seconds. Restocking the market costs 120 seconds' worth of gold, so
+// this is 3/4 of that price.
 online::RewardDto Arena::PrizeOfFight(const Guest& guest) const {
   const int* goods = guest.stuff.ShopRefreshPrices.Find(guest.stuff.Levels.Clamp(record.level));
   return {
@@ -226,7 +230,7 @@ online::ArenaDto Arena::Tell(const Guest& guest) const {
   const int seed = std::stoi(engine::DigestOf(fmt::format("{} {}", name, record.set)).substr(0, 7), nullptr, 16);
   const int level = guest.stuff.Levels.Clamp(record.level);
   for (int place = 0; place < opponents; ++place) {
-    const auto type = static_cast<online::CharacterType>((seed + place) % 2);  // both kinds in each set
+    const auto type = static_cast<online::CharacterType>((seed + place) % 2);  // both classes in every set
     const Challenger challenger{hero, level - LevelsBelow(place, record.stars), record.stars};
     auto opponent = MakeOpponent(guest.stuff, challenger, type, seed + place);
     opponent.Id = IdOf(record.set, place);
@@ -237,7 +241,7 @@ online::ArenaDto Arena::Tell(const Guest& guest) const {
   return told;
 }
 
-// His name he knows himself.
+// The player's own entry needs no name, because the game knows it.
 online::SeasonDto Arena::TellRanks(const std::string& language) const {
   const online::SeasonConfigDto season = TellSeason(record.season);
   online::SeasonDto told{.Id = std::to_string(record.season),

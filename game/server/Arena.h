@@ -11,48 +11,48 @@ namespace server {
 
 struct Tokens {
   int count = 0;
-  int64_t since = 0;  // Unix milliseconds; the wait for more began then
+  int64_t since = 0;  // Unix milliseconds; when the wait for the next tokens began
   MEMBERS(count, since)
 };
 
-// What was done already, and how it was answered.
+// A request that has already been handled, with its answer.
 struct Answered {
   std::string id;  // of the request
   std::optional<online::FightRewardDto> fight;
   MEMBERS(id, fight)
 };
 
-// What is kept of one hero's arena.
+// The stored state of one hero's arena.
 struct ArenaRecord {
-  int level = 1;       // of the hero, as he said last
-  int64_t season = 0;  // in which he was here last; 0: never
+  int level = 1;       // of the hero, as last reported by the game
+  int64_t season = 0;  // of the last visit; 0 if there was none
   int stars = 0, best = 0;
   bool hasFought = false;  // in this season
   Tokens fights, others;
-  int set = 0;                                        // of opponents
-  std::vector<online::ArenaFightResultEnum> results;  // against each of them
-  int open = -1;                                      // whom he fights now
+  int set = 0;                                        // number of the current set of opponents
+  std::vector<online::ArenaFightResultEnum> results;  // against the current opponents
+  int open = -1;                                      // index of the opponent in the current fight; -1 if there is none
   std::vector<Answered> answered;
-  std::vector<online::RewardDto> prizes;  // of seasons that are over
+  std::vector<online::RewardDto> prizes;  // of past seasons
   MEMBERS(level, season, stars, best, hasFought, fights, others, set, results, open, answered, prizes)
 };
 
-// The arena of one hero: three opponents at a time, tokens that open fights, and his stars in the season. A fight
-// without an end is lost as soon as he asks for anything else, unless the end comes after all. What comes a second time
-// is answered, not done again.
+// One hero's arena: three opponents at a time, tokens that pay for fights, and the hero's stars in this season. A fight
+// without a result is lost as soon as the player asks for anything else, unless the result arrives after all. Repeated
+// requests get an answer but have no further effect.
 class Arena {
  public:
-  // The ids of a season's prizes end in the server's mark.
+  // `mark` identifies the server and is appended to the ids of season prizes.
   Arena(const engine::Files& files, const std::string& player, online::CharacterType hero, std::string mark,
         engine::DateTime now);
 
-  struct Guest {  // who asks
+  struct Guest {  // context of a request
     const config::StuffTables& stuff;
     std::string request, language;
   };
   online::ArenaDto Look(const Guest& guest, int level);
   online::ArenaDto TakeOthers(const Guest& guest, int level);
-  online::ArenaDto TakeTokens(const Guest& guest, int fights, int others);  // that were paid for
+  online::ArenaDto TakeTokens(const Guest& guest, int fights, int others);  // adds purchased tokens
   void Begin(const Guest& guest, const std::string& opponent);
   online::FightRewardDto End(const Guest& guest, const std::string& opponent, online::ArenaFightResultEnum result);
 
@@ -73,7 +73,7 @@ class Arena {
   void Keep() const;
 
   const engine::Files& files;
-  const std::string name;  // of its file
+  const std::string name;  // of the record's file
   const online::CharacterType hero;
   const std::string mark;
   const engine::DateTime now;

@@ -8,10 +8,10 @@
 
 namespace server {
 
-// Records in files of their own. The one before the last stays beside each, for the day on which the last is damaged.
+// Each record has a file of its own. The previous version is kept next to it, in case the latest one gets damaged.
 
 template <class T>
-std::optional<T> LookFor(const engine::Files& files, const std::string& name) {  // none: unknown or lost
+std::optional<T> LookFor(const engine::Files& files, const std::string& name) {  // nullopt if unknown or lost
   for (const std::string& file : {name + ".json", name + ".earlier.json"}) {
     try {
       if (files.Exists(file)) return engine::FromJson<T>(files.Read(file));
@@ -28,7 +28,7 @@ void Keep(const engine::Files& files, const std::string& name, const T& record) 
   if (files.Holds(file, text)) return;
   try {
     if (files.Exists(file)) files.Replace(name + ".earlier.json", files.Read(file));
-  } catch (const engine::FileError&) {  // who looked for it has told the log
+  } catch (const engine::FileError&) {  // LookFor has already logged this
   }
   files.Replace(file, text);
 }

@@ -55,7 +55,7 @@ constexpr Words drow = {
 std::string InventedName(online::CharacterType hero, int number, std::string_view language) {
   const Words& words = hero == online::CharacterType::Drow ? drow : dwarves;
   const int row = number / firsts % bynames, column = number % firsts;
-  constexpr int apart = 5;  // so that neighbours have no byname in common
+  constexpr int apart = 5;  // so that neighbours never share a byname
   const Word &first = words.first[column], &byname = words.byname[(row + apart * column) % bynames];
   if (language == "Russian") return fmt::format("{} {}", first.russian, byname.russian);
   return fmt::format("{} {}", first.english, byname.english);

@@ -5,8 +5,8 @@
 
 namespace server {
 
-// What an invented hero is called: "Hilda Kettle". Numbers that follow each other give other names, 240 for each class;
-// then they begin anew.
+// The name of an invented hero: "Hilda Kettle". Consecutive numbers give different names; after 240 per class they
+// repeat.
 std::string InventedName(online::CharacterType hero, int number, std::string_view language);
 
 }  // namespace server

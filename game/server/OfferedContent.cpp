@@ -21,7 +21,7 @@ const OfferedContent::Known& OfferedContent::Look(const fs::path& file) {
   return last;
 }
 
-// A game refuses the whole list for a single file that it wouldn't take.
+// Leaves out files with invalid paths, because a game rejects the whole list if it contains a single one.
 std::vector<online::OfferedFile> OfferedContent::FilesOf(const fs::path& bundle, std::set<std::string>& paths) {
   std::vector<online::OfferedFile> files;
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(bundle)) {
@@ -30,7 +30,7 @@ std::vector<online::OfferedFile> OfferedContent::FilesOf(const fs::path& bundle,
     const std::string id = bundle.filename().string();
     if (!online::IsContentPath(path) || !online::IsContentPath(id) || !paths.insert(path).second) {
       engine::WriteLog(engine::LogKind::Warning,
-                       fmt::format("{} is not offered: it has an odd name, or is there twice", entry.path().string()));
+                       fmt::format("Not offering {}: its path is invalid or exists twice", entry.path().string()));
       continue;
     }
     const Known& file = Look(entry.path());
@@ -45,7 +45,7 @@ std::vector<online::OfferedFile> OfferedContent::FilesOf(const fs::path& bundle,
 
 online::ContentList OfferedContent::ListOf(const fs::path& version) {
   online::ContentList list;
-  if (!fs::exists(version)) return list;  // nothing is offered to it
+  if (!fs::exists(version)) return list;  // no content for this version
   std::set<std::string> paths{online::contentListName};
   for (const fs::path& bundle : std::set<fs::path>(fs::directory_iterator(version), {})) {
     if (is_directory(bundle)) std::ranges::move(FilesOf(bundle, paths), std::back_inserter(list.files));

@@ -9,9 +9,9 @@
 
 namespace server {
 
-// What the players' games may fetch: in the folder one for each version of the game, in that one for each bundle, and
-// in it the files as they lie in the game's own content. "0.1.0/list.json" asks what there is,
-// "0.1.0/crypt/built/rooms/…" for one of them.
+// Content that games can download. The folder has a subfolder for each version of the game, which has one for each
+// bundle. The files in a bundle have the same paths as in the game's own content. "0.1.0/list.json" returns the list of
+// files for a version, "0.1.0/crypt/built/rooms/…" one of them.
 class OfferedContent {
  public:
   explicit OfferedContent(std::filesystem::path folder) : folder(std::move(folder)) {}
@@ -29,7 +29,7 @@ class OfferedContent {
   const Known& Look(const std::filesystem::path& file);
 
   const std::filesystem::path folder;
-  std::map<std::filesystem::path, Known> known;  // since each start of each game asks for the list
+  std::map<std::filesystem::path, Known> known;  // cached, because every game asks for the list whenever it starts
 };
 
 }  // namespace server

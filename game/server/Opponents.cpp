@@ -17,18 +17,18 @@ using online::CharacterType;
 
 namespace {
 
-// From levelOfGems on gems are most of a hero's strength. Before, his opponent strikes softly with an older weapon, and
-// lives long.
+// From levelOfGems on, gems make up most of a hero's strength. Below that level, opponents have an older, weaker weapon
+// but a lot of health.
 constexpr int levelOfGems = 37, weaponBehind = 6;
 
-// Who shoots hits first, and who is shot at has a way to go.
+// A ranged fighter hits first, because the other one has to come closer.
 float Advantage(CharacterType hero, CharacterType opponent) {
   const bool isDrow = opponent == CharacterType::Drow;
   if (hero == CharacterType::Dwarf) return isDrow ? -0.5f : -0.35f;
   return isDrow ? -1.7f : 1.45f;
 }
 
-// At some levels a typical hero does worse against his like; measured in thousands of fights.
+// At some levels, a typical hero does worse against an equal opponent. Measured in thousands of fights.
 float Weakness(int level) {
   constexpr std::pair<int, float> steps[] = {{13, 0.4f},  {14, 1}, {15, 0},    {16, 0.5f},          {17, 0},
                                              {21, -0.2f}, {32, 0}, {34, 0.3f}, {levelOfGems, 1.5f}, {39, 1.2f}};
@@ -39,7 +39,8 @@ float Weakness(int level) {
   return weakness;
 }
 
-// How many times the endurance of a typical hero's gear he has. Those of low levels lack good gear.
+// A multiplier for the endurance of the opponent's gear, relative to a typical hero. It is lower at low levels, where
+// challengers lack good gear.
 float Toughness(const Challenger& challenger, CharacterType opponent) {
   constexpr float usual = 2, middle = 26, levelsToTougher = 20, starsToTougher = 20;
   const float level = (static_cast<float>(challenger.Level) - middle) / levelsToTougher;

@@ -7,7 +7,7 @@ namespace server {
 
 namespace {
 
-// Times pass, goods change and tries come back while nobody plays.
+// Timers, goods and tries change while nobody plays, so they don't count as progress.
 void LeaveOutWhatChangesByItself(model::save::PlayerSave& save) {
   save.PlayerTimers.Clear();
   save.LastUpdate = {};

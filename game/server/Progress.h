@@ -7,15 +7,15 @@
 
 namespace server {
 
-// What the server understands of a save.
+// What the server evaluates in a save.
 struct Progress {
-  std::string mark;                  // the same for two saves between which nobody has played
-  int64_t experience = 0;            // of all heroes
-  int version = 0;                   // of its form; an older game cannot read a newer one
-  std::vector<std::string> rewards;  // that he has had lately
+  std::string mark;                  // identical for two saves if nobody has played in between
+  int64_t experience = 0;            // total of all heroes
+  int version = 0;                   // of the save format; older games can't read newer ones
+  std::vector<std::string> rewards;  // ids of recently received rewards
   MEMBERS(mark, experience, version, rewards)
 };
 
-Progress ProgressOf(const std::string& save);  // throws engine::JsonError if it is none
+Progress ProgressOf(const std::string& save);  // throws engine::JsonError if it isn't a save
 
 }  // namespace server

@@ -20,11 +20,11 @@ constexpr int leagues = 13, starsOfLeague = 5;
 struct Prize {
   int number, crystals;
 };
-// From so many stars on.
+// By minimum number of stars.
 constexpr Prize byStars[] = {{5, 5},    {10, 6},   {15, 7},   {20, 8},   {25, 10},  {30, 12},  {35, 15},
                              {40, 20},  {45, 25},  {50, 30},  {55, 40},  {60, 50},  {65, 60},  {70, 80},
                              {75, 100}, {80, 125}, {85, 150}, {90, 175}, {95, 200}, {100, 250}};
-// Down to this place.
+// By lowest place that still gets the prize.
 constexpr Prize byPlace[] = {{1, 500}, {2, 400}, {3, 300}, {4, 200},  {5, 100},
                              {10, 60}, {25, 40}, {50, 25}, {100, 15}, {noEnd, 5}};
 

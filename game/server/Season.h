@@ -4,22 +4,23 @@
 
 namespace server {
 
-// A season of the arena lasts from Monday to Monday (UTC). It is known by the Unix second of its beginning.
+// An arena season lasts from Monday to Monday (UTC). It is identified by the Unix second in which it begins.
 int64_t SeasonOf(engine::DateTime now);
 online::SeasonConfigDto TellSeason(int64_t season);
 
-// A league has five stars, from Tin Lantern III up to Gold Lantern I. Above them all is the King's.
-int LeagueAt(int stars);  // counted from 0, the lowest
+// Each league spans five stars, from Tin Lantern III up to Gold Lantern I. The King's league is above all others.
+int LeagueAt(int stars);  // 0 is the lowest league
 online::LeagueEnterRewardDto PrizeOfLeague(int league);
 
-// What the stars and the place at the end of the season bring, in crystals.
+// Prizes in crystals for stars and place at the end of a season.
 online::SeasonRewardResponse TellPrizes();
 int PrizeOfStars(int stars);
 int PrizeOfPlace(int place);
 
-// Nobody else is here: 200 heroes are invented, who come to their stars evenly in the course of the season.
+// There are no other players here, so the rankings are filled with 200 invented heroes. They gain stars steadily over
+// the course of the season.
 std::vector<online::LeaderboardEntryDto> TellRanks(int64_t season, engine::DateTime now, online::CharacterType hero,
                                                    std::string_view language);
-int PlaceWith(int stars, int64_t season, engine::DateTime now);  // before all who have as many
+int PlaceWith(int stars, int64_t season, engine::DateTime now);  // ranked ahead of ties
 
 }  // namespace server

@@ -12,8 +12,8 @@ namespace server {
 
 namespace {
 
-// Lost with its file: then the players, whom nobody knows any more, register anew. So one that only cannot be read must
-// never be replaced.
+// If this file is lost, the server no longer recognises any player and all of them register again. So an existing
+// secret must never be replaced just because it can't be read.
 std::string SecretOf(const engine::Files& files) {
   const std::string known = files.Exists(secretFile) ? files.Read(secretFile) : "";
   if (!known.empty()) return known;
@@ -22,7 +22,7 @@ std::string SecretOf(const engine::Files& files) {
   return secret;
 }
 
-// What an answer is made of.
+// Everything needed to answer a request.
 struct Desk {
   const engine::Files& files;
   const engine::Signer& keys;
@@ -36,7 +36,8 @@ struct Desk {
     return engine::FromWire<Question>(request.body);
   }
 
-  // From whoever runs the server. None if it cannot be read: his mistakes must keep no player out.
+  // Reads a file provided by whoever runs the server. Returns nullopt if it can't be read: a mistake in there must not
+  // lock players out.
   template <class T>
   std::optional<T> Said(const std::string& name, T (*read)(std::string_view) = engine::FromWire<T>) const {
     try {
@@ -48,7 +49,7 @@ struct Desk {
   }
 };
 
-// A player at one of his devices.
+// A player on one of their devices.
 struct Visit {
   Account account;
   std::string device;
@@ -57,7 +58,8 @@ struct Visit {
 std::string NameOf(const Desk& desk, const online::DeviceInfo& device) {
   return desk.keys.Sign("device " + device.uniqueId).substr(0, 16);
 }
-// Player and device, and the proof of both. It lasts: a session elsewhere doesn't end this one.
+// Player and device, with a signature for both. The key never expires, so a session on another device doesn't end this
+// one.
 std::string KeyFor(const Desk& desk, const Visit& visit) {
   const std::string who = visit.account.id + "." + visit.device;
   return who + "." + desk.keys.Sign("key " + who);
@@ -80,20 +82,21 @@ online::PlayerProfile ProfileOf(const Desk& desk, const Account& account) {
 // Rewards
 
 struct Gift {
-  std::string player;  // empty: for all
+  std::string player;  // empty: for everyone
   online::RewardDto reward;
   MEMBERS(player, reward)
 };
 
-// It is known by its id alone: without one it would come again and again.
+// Rewards are recognised by their ids alone. Without a unique id, a reward would be granted again and again.
 void AddGift(std::vector<online::RewardDto>& rewards, const online::RewardDto& gift) {
   if (!gift.Id.empty() && std::ranges::count(rewards, gift.Id, &online::RewardDto::Id) == 0)
     return rewards.push_back(gift);
-  engine::WriteLog(engine::LogKind::Error,
-                   fmt::format("rewards.json: one with the id \"{}\" is left out, for each needs its own", gift.Id));
+  engine::WriteLog(
+      engine::LogKind::Error,
+      fmt::format("rewards.json: ignoring a reward with the id \"{}\", because each needs a unique id", gift.Id));
 }
 
-// Seasons end at all servers at once: by this mark a game knows the prizes of one from those of another.
+// All servers end their seasons at the same time. This mark in the ids tells a game whose prize it is.
 std::string MarkOf(const Desk& desk) {
   return "@" + desk.keys.Sign("prizes").substr(0, 8);
 }
@@ -102,7 +105,7 @@ Arena ArenaOf(const Desk& desk, const Account& account, online::CharacterType he
   return {desk.files, account.id, hero, MarkOf(desk), desk.now};
 }
 
-// Those that he has had are among them. None if the list cannot be read.
+// Includes rewards that the player already has. Returns nullopt if the list can't be read.
 std::optional<std::vector<online::RewardDto>> AllRewardsFor(const Desk& desk, const Account& account) {
   const auto gifts = desk.Said<std::vector<Gift>>("rewards.json");
   if (!gifts) return {};
@@ -134,13 +137,14 @@ std::string ConsumeReward(const Desk& desk) {
   return engine::ToWire(online::ConsumeRewardResponse{*reward});
 }
 
-// The prizes of seasons had no mark once. Who was paid for one then has been paid for it.
+// Season prizes used to have ids without a mark. A prize that was paid under its old id must not be paid again.
 bool Knows(const KeptSave& save, const std::string& reward, const std::string& mark) {
   const std::string earlier = reward.substr(0, reward.size() - (reward.ends_with(mark) ? mark.size() : 0));
   return std::ranges::any_of(save.progress.rewards, [&](const auto& id) { return id == reward || id == earlier; });
 }
 
-// He has one for good once a save of his knows it: until then, the answer to who took it may have been lost.
+// A reward only counts as received once the player's save contains it: until then, the answer that granted it may have
+// been lost.
 void MarkWhatHeHas(const Desk& desk, Account& account) {
   const auto rewards = AllRewardsFor(desk, account);
   if (!rewards || account.saves.empty()) return;
@@ -152,14 +156,15 @@ void MarkWhatHeHas(const Desk& desk, Account& account) {
 
 // Saves
 
-// A device brings one, and gets another if that is the one to play on with.
+// Takes a device's save. Returns another one if the player should continue with that instead.
 std::optional<std::string> Settle(const Desk& desk, Visit& visit, const std::string& brought) {
   const auto newer = desk.accounts.Settle(visit.account, visit.device, brought, desk.now);
   MarkWhatHeHas(desk, visit.account);
   return newer;
 }
 
-// Brings the save along, and gets the one to play on with. Who has none may have had one that can no longer be read.
+// Takes the device's save and returns the player's profile, with the save to continue with. A device without a save
+// gets the newest one, because it may have had one that can't be read any more.
 template <class Asked>
 online::PlayerProfile Welcome(const Desk& desk, Visit& visit, const Asked& asked) {
   Account& account = visit.account;
@@ -182,7 +187,7 @@ online::PlayerId IdFor(const Desk& desk, const std::string& id) {
   return {id, desk.keys.Sign("secret " + id)};
 }
 
-// However often the same request arrives, it makes one account.
+// Repeating the same request doesn't create another account.
 std::string Register(const Desk& desk) {
   const auto asked = desk.Asked<online::RegistrationRequest>();
   if (desk.request.id.empty()) throw Refusal{400};
@@ -231,13 +236,14 @@ std::string Sync(const Desk& desk) {
   return engine::ToWire(answer);
 }
 
-// Names that open an account
+// Linking names to accounts
 
 std::string TextOf(const std::string& name) {
   return "name " + name;
 }
 
-// An account without heroes gives the name up to who asks for it: nobody would choose that one.
+// If the name belongs to an account without heroes, it passes to the requesting account: nobody would choose the empty
+// one.
 std::string LinkProfile(const Desk& desk) {
   const auto asked = desk.Asked<online::LinkProfileRequest>();
   Visit visit = Recognise(desk);
@@ -263,7 +269,7 @@ std::string UnlinkProfile(const Desk& desk) {
 
 // The arena
 
-// Brings the hero in, and answers what he has asked.
+// Looks up the hero's arena and answers a request about it.
 template <class Question, class Answer>
 std::string InArena(const Desk& desk, Answer answer) {
   const auto asked = desk.Asked<Question>();
@@ -365,7 +371,7 @@ services::Reply Server::Handle(const services::Request& request, engine::DateTim
   }
 }
 
-// Whatever has become of its folder, it keeps nobody from his hero.
+// The built-in server replaces a secret that it can't read, because nothing may keep players from their heroes.
 static std::shared_ptr<Server> MakeOwn(const engine::Files& files) {
   try {
     return std::make_shared<Server>(files);

@@ -11,22 +11,23 @@
 
 namespace server {
 
-// By what it holds, the server knows its keys and names again.
+// Holds the secret that signs player keys and names.
 constexpr const char* secretFile = "server.key";
 
-// The game server itself. What it answers follows from the question, the time and its files. One question at a time, by
-// whatever thread.
+// The game server itself. Its answers depend only on the request, the time and its files. Call it from any thread, but
+// with only one request at a time.
 //
-// Whoever runs it says the rest by files in its folder: "setup_info.json", the lowest version of the game that may run;
-// "rewards.json", what waits for one player or for all; "Config.0.1.0", the tables for that version. They are read at
-// each question; one that is missing or cannot be read says nothing. What his players may fetch lies in "content".
+// Whoever runs the server configures it with files in its folder: "setup_info.json" contains the minimum version of the
+// game, "rewards.json" the rewards for one player or for everyone, and "Config.0.1.0" the tables for that version. They
+// are read for every request; missing or unreadable files have no effect. The subfolder "content" contains downloads
+// for players.
 class Server {
  public:
   using Tables = std::function<const config::StuffTables&()>;
-  // Opponents are made by the tables. An error if there is a secret that cannot be read.
+  // The tables are needed to generate opponents. Throws if there is a secret that can't be read.
   explicit Server(engine::Files files, Tables tables = config::ShippedTables);
   services::Reply Handle(const services::Request& request, engine::DateTime now);
-  std::string SignName(const std::string& name) const;  // for the player who may sign in with it
+  std::string SignName(const std::string& name) const;  // proves that a player may use the name
 
  private:
   const engine::Files files;  // in a folder of its own
@@ -35,7 +36,7 @@ class Server {
   OfferedContent content;
 };
 
-// Answers within the program, where nobody is kept waiting by the disk.
+// The server built into the game. Runs in the background, so that disk access never blocks the game.
 class OwnServer : public services::GameServer {
  public:
   OwnServer(const engine::Files& files, std::function<engine::DateTime()> clock);

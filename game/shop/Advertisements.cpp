@@ -17,7 +17,7 @@ namespace shop {
 
 namespace {
 
-constexpr float patience = 60;  // seconds; a video that is silent for so long has not been watched
+constexpr float patience = 60;  // seconds; after that, a video that hasn't reported back counts as not watched
 
 void HoldSound(bool isHeld) {
   if (auto* audio = engine::Audio::Current()) audio->Pause(isHeld);
@@ -127,7 +127,7 @@ void Advertisements::End() {
   HoldSound(false);
   ended.place.Report("ended", ended.video.Succeeded() && ended.video.Value());
   if (!ended.video.Succeeded()) {
-    LOG_RELEASE_INFO("The video of {} has failed: {}", ended.place.Map.ID,
+    LOG_RELEASE_INFO("The video for {} failed: {}", ended.place.Map.ID,
                      ended.video.Done() ? ended.video.Error() : "no answer");
     return OnUnavailable.Raise(ended.place);
   }

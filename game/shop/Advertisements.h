@@ -24,16 +24,18 @@ namespace shop {
 class Advertisements;
 struct CurrencyPack;
 
-// A place where the player may watch a video for a reward. It rests after each, or shows only so many a day.
+// A place in the game where the player can watch a video for a reward. Limited by a cooldown or by the number of views
+// per day.
 class Advertisement {
  public:
   Advertisement(Advertisements& all, const config::AdvertisementMap& map);
 
   const config::AdvertisementMap& Map;
   bool IsAvailable() const;
-  engine::TimeSpan LeftTime() const;  // until it has rested
+  engine::TimeSpan LeftTime() const;  // of the cooldown
   int ViewsLeft() const;              // today
-  // What follows happens only if the video was watched to its end. If there is none, the player is told why.
+  // Calls `onWatched` only if the video was watched to the end. If there is no video, `OnUnavailable` is raised
+  // instead.
   void Show(std::function<void()> onWatched = [] {});
   void ResetTimer();
 
@@ -46,7 +48,7 @@ class Advertisement {
   model::PTimer& timer;
 };
 
-// All of them. One video runs at a time, and the game is silent meanwhile.
+// All places for video ads. Only one video runs at a time, and the game is muted while it does.
 class Advertisements {
   model::Player& account;
   services::Videos& videos;
@@ -54,13 +56,13 @@ class Advertisements {
  public:
   Advertisements(model::Player& account, const config::StuffTables& stuff, services::Videos& videos);
   ~Advertisements();
-  void Update(float delta);  // each frame
+  void Update(float delta);  // call every frame
 
   Advertisement Refresh, ReturnSkillPoints, Resurrection, Blitz, DoubleOfflineReward, FightEscapedBoss, RouletteSpin,
       ArenaFightToken, ArenaRefreshToken, InsufficientGold;
-  std::vector<Advertisement> Shop;                                 // these pay crystals or gold
-  Advertisement* FindPaying(config::AdvertismentCurrency reward);  // in the shop
-  Advertisement* FindInPlaceOf(const CurrencyPack& pack);          // what is missing; none pays so much
+  std::vector<Advertisement> Shop;                                 // the ones that pay crystals or gold
+  Advertisement* FindPaying(config::AdvertismentCurrency reward);  // in the shop; null if there is none
+  Advertisement* FindInPlaceOf(const CurrencyPack& pack);  // a video instead of this pack; null if none pays as much
 
   engine::Event<const Advertisement&> OnUnavailable;
 

@@ -9,7 +9,7 @@ namespace shop {
 
 std::vector<CurrencyPack> GetGoldPacks(const config::StuffTables& stuff, int heroLevel) {
   const auto* row = stuff.ShopCurrenciesMultiplier.Find(heroLevel);
-  if (!row) LOG_ERROR("ShopCurrenciesMultiplier has no level {}: gold packs are sold without it", heroLevel);
+  if (!row) LOG_ERROR("ShopCurrenciesMultiplier has no level {}: selling gold packs without a multiplier", heroLevel);
   const float growth = row ? row->Multiplier : 1;
   const auto grown = [growth](int amount) { return static_cast<int>(growth * static_cast<float>(amount)); };
   std::vector<CurrencyPack> packs;

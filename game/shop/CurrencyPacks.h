@@ -11,23 +11,23 @@ struct StuffTables;
 
 namespace shop {
 
-constexpr const char* insufficientOffer = "insufficient_offer";  // why somebody pays for just what he lacks
+constexpr const char* insufficientOffer = "insufficient_offer";  // reason for buying exactly what is missing
 
-// Gold for crystals, or crystals for money.
+// Gold sold for crystals, or crystals sold for real money.
 struct CurrencyPack {
-  std::string Id;  // also the store's
+  std::string Id;  // also the product id in the store
   config::ShopItemMapType TypeItem{};
-  int Quantity = 0, CrossedOutQuantity = 0;  // with its bonus, and without
+  int Quantity = 0, CrossedOutQuantity = 0;  // with and without the bonus
   int Price = 0;                             // in crystals
   std::string_view Reason = "store_purchase";
 };
 
-std::vector<CurrencyPack> GetGoldPacks(const config::StuffTables& stuff, int heroLevel);  // which grow with him
+std::vector<CurrencyPack> GetGoldPacks(const config::StuffTables& stuff, int heroLevel);  // larger at higher levels
 std::vector<CurrencyPack> GetCrystalPacks(const config::StuffTables& stuff);
 
-// Gold for a crystal, as in the largest pack that isn't too large.
+// Gold per crystal, as in the largest pack that contains less than the missing amount.
 float GetCrystalsToGoldGoodRate(const std::vector<CurrencyPack>& packs, int missing);
-// Just what is missing, at that price.
+// A pack with exactly the missing amount, at that rate.
 CurrencyPack OfferGold(const std::vector<CurrencyPack>& packs, int missing);
 
 }  // namespace shop

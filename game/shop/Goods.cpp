@@ -20,8 +20,8 @@ using config::ShopProductMap;
 using model::Gem;
 using model::Resource;
 
-constexpr double likelyForGold = 0.3;  // a thing of which gold buys many
-constexpr double pricedInGold = 0.2;   // whatever it is
+constexpr double likelyForGold = 0.3;  // chance to pick the product by its SoftChance instead of its HardChance
+constexpr double pricedInGold = 0.2;   // chance of a price in gold, regardless of the above
 constexpr float discountOfLesson = 0.8f;
 
 bool IsGem(const ShopProductMap& map) {
@@ -39,7 +39,7 @@ const ShopProductMap& Choose(const model::Character& hero, const app::Gates& gat
   return *foundation::WeightedRandom(candidates, random);
 }
 
-// The kind that the table names, or one of the first by chance.
+// The type named in the table or, for "Random", one of `count` types starting with `first`.
 template <class E>
 E KindOf(const ShopProductMap& map, int first, int count, engine::Random& random) {
   if (map.ProductType != "Random") return engine::Parse<E>(map.ProductType);
@@ -68,10 +68,10 @@ std::shared_ptr<model::Item> MakeItem(const ShopProductMap& map, const model::Ch
     case ProductFamily::Token:
       return factory.GetToken(KindOf<config::TokenTypesEnum>(map, 0, 1, random), 1);
   }
-  throw std::invalid_argument("The market doesn't know what " + map.ProductID + " is");
+  throw std::invalid_argument("Market product " + map.ProductID + " has an unknown family");
 }
 
-// None for most. The rarest are tried first.
+// Usually 0. The rarest discounts are tried first.
 float RollDiscount(const config::StuffTables& stuff, float luck, engine::Random& random) {
   std::vector<config::ShopDiscountChanceMap> rows = stuff.ShopDiscountChances;
   if (rows.empty()) return 0;

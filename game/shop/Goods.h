@@ -15,8 +15,7 @@ namespace shop {
 
 constexpr int goodsInStock = 6;
 
-// What the market could offer this hero, each thing made for him and priced in gold or crystals. Luck, from 1 to 5,
-// makes discounts likelier.
+// Generates goods for the hero's market, priced in gold or crystals. Luck, from 1 to 5, makes discounts more likely.
 std::vector<model::ShopItem> MakeGoods(const model::Character& hero, const app::Gates& gates, float luck,
                                        engine::Random& random);
 

@@ -20,7 +20,7 @@ constexpr auto late = std::chrono::minutes(1);
 constexpr float luckStep = 0.25f;
 constexpr int mostLuck = 16;  // steps
 
-// A minute after the end of the part of the day that has begun.
+// Time until one minute after the end of the current period. Periods start at midnight and last for `hours`.
 engine::TimeSpan TimeToNext(engine::DateTime now, int hours) {
   return std::chrono::hours(hours - now.Hour() % hours) - std::chrono::minutes(now.Minute()) -
          std::chrono::seconds(now.Second()) + late;
@@ -37,13 +37,13 @@ ItemProductsHolder::ItemProductsHolder(model::Player& account, const app::Gates&
   stockTimer.Limit(std::chrono::hours(hoursOfStock) + late);
   luckTimer.Limit(std::chrono::hours(hoursOfLuck) + late);
   if (!luckTimer.IsRunning()) ResetLuckChance();
-  SetRefreshPrice();  // luck was saved, and makes it dearer
+  SetRefreshPrice();  // the saved luck raises the price
   if (!stockTimer.IsRunning() || GetProducts().empty()) RefreshInTime();
   Listen(luckTimer.OnEnded, [this] { ResetLuckChance(); });
   Listen(stockTimer.OnEnded, [this] { RefreshInTime(); });
 }
 
-// The stock
+// Stock
 
 const std::vector<model::ShopItem>& ItemProductsHolder::GetProducts() const {
   return hero.Shop.ShopItems;
@@ -53,11 +53,11 @@ bool ItemProductsHolder::WasAllItemsSold() const {
   return std::ranges::all_of(GetProducts(), &model::ShopItem::WasSold);
 }
 
-// The hero gets a copy: the card goes on showing what was sold.
+// The hero gets a copy, because the market keeps displaying the sold item.
 void ItemProductsHolder::Sell(const model::ShopItem& offer, model::IWallet& wallet) {
   const auto sold = std::ranges::find(hero.Shop.ShopItems, offer.Item, &model::ShopItem::Item);
   if (sold == hero.Shop.ShopItems.end()) throw std::runtime_error("The market no longer has " + offer.ID);
-  if (sold->WasSold) throw std::runtime_error("The market has sold " + offer.ID);
+  if (sold->WasSold) throw std::runtime_error("The market has already sold " + offer.ID);
 
   wallet.Add(sold->Currency, -sold->LowestPrice(), {"in_game_payment", {{"key", sold->ID}}});
   sold->WasSold = true;
@@ -91,7 +91,7 @@ void ItemProductsHolder::RefreshStock() {
   if (!isFirst) hero.Did(model::Deed::RefreshMarket);
 }
 
-// Luck may end in the same moment, and then has no part in the new goods.
+// Luck may expire at the same moment and must not affect the new goods.
 void ItemProductsHolder::RefreshInTime() {
   luckTimer.Service();
   RefreshStock();

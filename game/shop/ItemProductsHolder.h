@@ -18,20 +18,20 @@ class PTimer;
 
 namespace shop {
 
-// The market of the selected hero: six things, made for him. New ones come every six hours, or when the player asks for
-// them. Each time he does raises his luck, which brings better prices, and makes the next time dearer. It ends at
-// midnight (UTC).
+// The market of the selected hero, with six items generated for them. It restocks every six hours, or when the player
+// pays for it. Each paid restock raises the hero's luck, which makes discounts more likely but the next restock more
+// expensive. Luck resets at midnight (UTC).
 class ItemProductsHolder : public engine::Listener {
  public:
   ItemProductsHolder(model::Player& account, const app::Gates& gates, int seed);
 
   const std::vector<model::ShopItem>& GetProducts() const;
   bool WasAllItemsSold() const;
-  void Sell(const model::ShopItem& offer, model::IWallet& wallet);  // throws if it is gone or sold
+  void Sell(const model::ShopItem& offer, model::IWallet& wallet);  // throws if it's gone or sold
 
-  int ShopRefreshPrice() const;  // in gold; none when everything is sold
+  int ShopRefreshPrice() const;  // in gold; 0 if everything is sold
   void RefreshStock();
-  void RefreshForPlayer();  // he has paid
+  void RefreshForPlayer();  // after the player has paid
   engine::TimeSpan LeftTime() const;
 
   float LuckChance() const;  // 1 to 5
@@ -40,7 +40,7 @@ class ItemProductsHolder : public engine::Listener {
 
   bool HasNewItems() const { return hasNewItems; }
   void OnShopItemsViewed();
-  engine::Event<> OnProductsListUpdated;  // also when one of them was sold
+  engine::Event<> OnProductsListUpdated;  // also when an item is sold
 
  private:
   void SetRefreshPrice();

@@ -25,7 +25,7 @@ void Payments::ChargeWaiting() {
   try {
     Charge(payment);
   } catch (const std::exception& error) {
-    LOG_RELEASE_INFO("The payment {} waited until it had become impossible: {}", payment.PaymentID, error.what());
+    LOG_RELEASE_INFO("The waiting payment {} is no longer possible: {}", payment.PaymentID, error.what());
   }
 }
 

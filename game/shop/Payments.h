@@ -8,8 +8,8 @@
 
 namespace shop {
 
-// A price in gold or crystals, and what the player gets for it. The action takes the money itself, as whatever the
-// workshop does.
+// A price in gold or crystals, and what the player gets for it. The action has to deduct the price itself, as all
+// workshop functions do.
 struct Payment {
   std::string PaymentID;  // "sharp_item"
   std::reference_wrapper<model::IWallet> Wallet;
@@ -18,17 +18,19 @@ struct Payment {
   std::function<void()> Action;
 };
 
-// Charges payments. The action runs at once if the wallet holds the price. If not, the player is told what is missing
-// and the payment waits: the next one that succeeds brings its turn, and once he has closed that message it is
-// forgotten.
+// Charges payments. If the player has enough, the action runs immediately. If not, they are told how much is missing
+// and the payment waits. It is retried after the next successful payment, and dropped when the player closes that
+// message.
 class Payments {
  public:
-  void Charge(Payment payment);  // what its action throws is the caller's
-  void ChargeWaiting();  // money has come: the last that waits is tried again, and dropped if it has become impossible
+  void Charge(Payment payment);  // passes on exceptions from the action
+  // Call after the player has received money. Retries the last waiting payment, and drops it if it has become
+  // impossible.
+  void ChargeWaiting();
   void ForgetWaiting() { waiting.clear(); }
   bool AreWaiting() const { return !waiting.empty(); }
 
-  engine::Event<config::CurrencyEnum, int> OnNotEnough;  // and how much is missing
+  engine::Event<config::CurrencyEnum, int> OnNotEnough;  // currency and missing amount
 
  private:
   std::vector<Payment> waiting;

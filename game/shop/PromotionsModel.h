@@ -12,21 +12,21 @@ struct Context;
 
 namespace shop {
 
-// On some days packs of crystals give twice as much, each of them once a day to a player.
+// On certain days, crystal packs contain twice as much. Each player can use this once per pack and day.
 class PromotionsModel {
  public:
   PromotionsModel(model::Player& account, model::Context& context);
 
   std::vector<const config::Promotion*> ActivePromotions() const;
-  const config::Promotion* FindForProduct(const std::string& productId) const;  // none: it gives what it always does
+  const config::Promotion* FindForProduct(const std::string& productId) const;  // null if it isn't on promotion
   engine::TimeSpan LeftTime(const config::Promotion& promotion) const;
   void Bought(const std::string& productId, const std::string& promotionId);
 
-  void StartPromotionOnShopUnlock();  // of all packs, until midnight; once
+  void StartPromotionOnShopUnlock();  // for all packs, until midnight; only once
 
  private:
-  engine::DateTime EndOf(const config::Promotion& promotion) const;             // never: it doesn't run now
-  std::vector<std::string> BoughtIn(const config::Promotion& promotion) const;  // this time
+  engine::DateTime EndOf(const config::Promotion& promotion) const;             // zero if not active now
+  std::vector<std::string> BoughtIn(const config::Promotion& promotion) const;  // in its current run
 
   model::Player& account;
   model::Context& context;

@@ -14,7 +14,7 @@ using config::CurrencyEnum;
 
 namespace {
 
-// What was promised with a purchase: so many crystals, or else something for this hero.
+// What was promised for a purchase: a number of crystals or, if 0, a product for this hero.
 struct PurchaseNote {
   std::string Hero;
   int Crystals = 0;
@@ -64,7 +64,7 @@ CurrencyPack Shop::OfferCrystals(int missing) const {
   return offer;
 }
 
-// For gold and crystals
+// Paying with gold and crystals
 
 void Shop::Buy(const model::ShopItem& offer) {
   model::IWallet& wallet = offer.Currency == CurrencyEnum::Soft ? static_cast<model::IWallet&>(hero) : account;
@@ -97,14 +97,14 @@ void Shop::RefreshMarket() {
                    }});
 }
 
-// For money
+// Paying with real money
 
 void Shop::Buy(const config::SpecialProductsMap& product) {
   if (Special.WasProductBought(product.ID)) return;
   Purchases.Buy(Special.KeyOf(product), engine::ToJson(PurchaseNote{.Hero = hero.Id}));
 }
 
-// It is given as it was promised, whatever has changed since.
+// Grants what was promised at the time of purchase, even if prices or promotions have changed since.
 bool Shop::Grant(const services::Purchase& purchase) {
   const auto note = engine::FromJson<PurchaseNote>(purchase.Note);
   if (note.Crystals > 0) {

@@ -9,7 +9,8 @@ namespace shop {
 
 class Payments;
 
-// All that is sold to the selected hero. Whatever he buys he has at once, or as soon as the store has been paid.
+// Everything that is sold to the selected hero. Purchases are delivered immediately or, if they cost real money, as
+// soon as the store has been paid.
 class Shop {
  public:
   Shop(model::Data& data, Payments& payments, services::Store& store, const app::Gates& gates, int seed);
@@ -19,18 +20,18 @@ class Shop {
   PromotionsModel Promotions;
   StorePurchases Purchases;
 
-  bool IsStoreOpen() const;  // whether anything is sold for money now
+  bool IsStoreOpen() const;  // whether anything can be bought with real money
   std::vector<CurrencyPack> GetGoldPacks() const;
-  std::vector<CurrencyPack> GetCrystalPacks() const;  // with what promotions add
+  std::vector<CurrencyPack> GetCrystalPacks() const;  // including active promotions
 
   void Buy(const model::ShopItem& offer);
   void Buy(const CurrencyPack& pack);
   void Buy(const config::SpecialProductsMap& product);
-  void RefreshMarket();  // for its price
+  void RefreshMarket();  // charges the restock price
 
-  // For whoever lacks so much
+  // Offers for players who lack this amount
   CurrencyPack OfferGold(int missing) const;
-  CurrencyPack OfferCrystals(int missing) const;  // the first that covers it, or the largest
+  CurrencyPack OfferCrystals(int missing) const;  // the first pack that covers it, otherwise the largest
 
  private:
   bool Grant(const services::Purchase& purchase);

@@ -54,7 +54,7 @@ void SpecialOffers::Follow(const Offer& offer) {
   });
 }
 
-// What is remembered
+// Saved state
 
 model::save::SpecialOffer* SpecialOffers::Find(const Offer& offer) const {
   auto& record = hero.Record().SpecialOffers;
@@ -76,13 +76,13 @@ bool SpecialOffers::IsActive(const Offer& offer) const {
   return known && known->IsActive;
 }
 
-// Not one that was passed over and has never run, nor one that was bought at its full price meanwhile.
+// False for offers that were skipped and never ran, and for products bought at full price in the meantime.
 bool SpecialOffers::HasRunOut(const Offer& offer) const {
   return Find(offer) && !IsActive(offer) && offer.duration.EndTime() != engine::DateTime() &&
          !products.WasProductBought(offer.product.ID);
 }
 
-// At the start
+// Startup
 
 void SpecialOffers::LookAtRunning() {
   for (const Offer& offer : offers) {
@@ -110,7 +110,7 @@ void SpecialOffers::BringBack() {
   }
 }
 
-// Running
+// Starting and ending offers
 
 void SpecialOffers::Activate(const Offer& offer, int seconds) {
   offer.duration.Start(std::chrono::seconds(seconds));
@@ -135,7 +135,7 @@ void SpecialOffers::Expire(const Offer& offer) {
   Deactivate(offer);
 }
 
-// To be shown
+// Choosing what to show
 
 const SpecialOffers::Offer* SpecialOffers::FindAvailable(ProductClassEnum kind) const {
   const Offer* best = nullptr;
@@ -151,7 +151,7 @@ const SpecialProductsMap* SpecialOffers::TakeOffer() {
     const Offer* taken = FindAvailable(kind);
     if (!taken) continue;
     if (!IsActive(*taken)) Activate(*taken, taken->map.Duration);
-    for (const Offer& passed : offers) {  // those below it are never offered
+    for (const Offer& passed : offers) {  // offers below this one are skipped for good
       if (&passed == taken) break;
       if (passed.product.ProductClass == kind) Remember(passed);
     }

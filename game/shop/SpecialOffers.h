@@ -20,14 +20,14 @@ namespace shop {
 
 class SpecialProductsHolder;
 
-// Lower prices for a while, on companions and sets. One begins when it is shown. One that ends while the player is
-// there comes back a few times after a pause; of those that ended in his absence, the last is held open a little
-// longer.
+// Temporary discounts for companions and gear sets. An offer starts when it is shown. If it ends while the player is in
+// the game, it returns a few times after a cooldown. Of the offers that ended while the game was closed, only the last
+// one becomes available again, for a short time.
 class SpecialOffers : public engine::Listener {
  public:
   SpecialOffers(model::Player& account, SpecialProductsHolder& products);
 
-  // The offer to be shown now, which begins with it. None if there is nothing new.
+  // Starts the next offer and returns it to be shown. Null if there is nothing new.
   const config::SpecialProductsMap* TakeOffer();
 
   std::vector<const config::SpecialOffersMap*> ActiveOffers() const;  // companions first
@@ -48,7 +48,7 @@ class SpecialOffers : public engine::Listener {
   void Restore();
   void BringBack();
   const Offer* FindAvailable(config::ProductClassEnum kind) const;
-  model::save::SpecialOffer* Find(const Offer& offer) const;  // what is remembered of it, if it was ever met
+  model::save::SpecialOffer* Find(const Offer& offer) const;  // null if the offer never came up
   model::save::SpecialOffer& Remember(const Offer& offer);
   bool IsActive(const Offer& offer) const;
   bool HasRunOut(const Offer& offer) const;
@@ -58,7 +58,7 @@ class SpecialOffers : public engine::Listener {
 
   model::Character& hero;
   SpecialProductsHolder& products;
-  std::vector<Offer> offers;    // by the levels of their products
+  std::vector<Offer> offers;    // sorted by required level
   std::set<std::string> shown;  // in this session
 };
 

@@ -17,7 +17,7 @@ using config::SpecialProductsMap;
 
 namespace {
 
-// What the window shows is what is bought.
+// Always the same for a hero and a set, so that players get exactly what the window shows.
 engine::Random ChanceOf(const model::Character& hero, const std::string& set) {
   const std::string digits = foundation::CreateMD5(hero.Id + set);
   int seed = 0;
@@ -25,7 +25,7 @@ engine::Random ChanceOf(const model::Character& hero, const std::string& set) {
   return engine::Random(seed);
 }
 
-// What a server gives, or what was paid for at another machine, may come long after he has outgrown it.
+// Gifts from a server and purchases made on another machine may arrive long after the hero has outgrown this companion.
 bool HasBetterCompanion(const model::Character& hero, const SpecialProductsMap& product) {
   for (const auto& [id, other] : hero.Context().stuff.SpecialShopProducts)
     if (other.Parameter == hero.CompanionID() && other.LevelRequired > product.LevelRequired) return true;

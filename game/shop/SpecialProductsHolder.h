@@ -14,23 +14,23 @@ class Gear;
 
 namespace shop {
 
-// Companions and whole sets of gear, each sold once to a hero. While an offer runs, a product has its lower price.
+// Companions and gear sets, each sold once per hero. While an offer is active, its product is sold at a discount.
 class SpecialProductsHolder {
  public:
   explicit SpecialProductsHolder(model::Character& hero) : hero(hero) {}
 
-  std::vector<const config::SpecialProductsMap*> FilteredShopListProducts() const;  // for this hero
-  const config::SpecialProductsMap* FindByKey(const std::string& key) const;        // either of the store's
-  bool IsProductAvailable(const config::SpecialProductsMap& product) const;         // as far as he has come
+  std::vector<const config::SpecialProductsMap*> FilteredShopListProducts() const;  // available and not yet bought
+  const config::SpecialProductsMap* FindByKey(const std::string& key) const;        // the normal or the discounted one
+  bool IsProductAvailable(const config::SpecialProductsMap& product) const;         // to this hero at this point
   bool WasProductBought(const std::string& productId) const;
   std::vector<std::shared_ptr<model::Gear>> GetProductEquipmentSet(const config::SpecialProductsMap& product) const;
 
   void EnableOffer(const std::string& productId);
   void DisableOffer(const std::string& productId);
   bool IsOffered(const std::string& productId) const { return offered.contains(productId); }
-  const std::string& KeyOf(const config::SpecialProductsMap& product) const;  // of its price now
+  const std::string& KeyOf(const config::SpecialProductsMap& product) const;  // store key for the current price
 
-  void Give(const config::SpecialProductsMap& product);  // a set is put on at once, a better companion stays
+  void Give(const config::SpecialProductsMap& product);  // puts on a set immediately; keeps a better companion
 
   engine::Event<> OnProductsListUpdated;
   engine::Event<const std::string&> OnProductBought;

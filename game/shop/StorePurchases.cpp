@@ -16,7 +16,7 @@
 
 namespace shop {
 
-constexpr float longestWait = 60;  // seconds for which the player is held up; a later answer counts all the same
+constexpr float longestWait = 60;  // seconds that the player has to wait at most; a later answer still counts
 
 StorePurchases::StorePurchases(services::Store& store, model::Data& data, Grant grant)
     : store(store), data(data), grant(std::move(grant)) {
@@ -49,10 +49,10 @@ void StorePurchases::Update(float delta) {
   if (answer.Done()) running.reset();
   if (wasPurchasing && !IsPurchasing()) PurchasingCompleted.RaiseEach();
   if (!answer.Done()) return;
-  if (answer.Failed()) LOG_ERROR("The store has failed: {}", answer.Error());
+  if (answer.Failed()) LOG_ERROR("The store reported an error: {}", answer.Error());
   const auto reason = answer.Failed() ? services::PurchaseFailureReason::Unknown : answer.Value();
   if (!reason) return Deliver();
-  if (*reason == services::PurchaseFailureReason::UserCancelled) return;  // he knows
+  if (*reason == services::PurchaseFailureReason::UserCancelled) return;  // the player already knows
   OnRefused.Raise("tollanpurchasefailurereasonmessage_" + engine::Lowered(engine::NameOf(*reason)));
 }
 
@@ -73,7 +73,7 @@ bool StorePurchases::TryToGrant(const services::Purchase& purchase) const {
     Report(purchase.ProductId);
     return true;
   } catch (const std::exception& error) {
-    LOG_ERROR("{} was paid for and cannot be given: {}", purchase.ProductId, error.what());
+    LOG_ERROR("Can't deliver {}, which has been paid for: {}", purchase.ProductId, error.what());
     return false;
   }
 }

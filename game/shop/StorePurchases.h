@@ -12,11 +12,11 @@ class Data;
 
 namespace shop {
 
-// Buys for real money. Whatever happens in between, what was paid for arrives, once: the save tells by the purchase's
-// id that the player has it, and only once that is on the disk the store may forget it.
+// Purchases for real money. Whatever happens in between, everything that was paid for is delivered exactly once: the
+// save records the purchase id, and only after it is on disk may the store forget the purchase.
 class StorePurchases {
  public:
-  using Grant = std::function<bool(const services::Purchase&)>;  // false: it can't be given now, and waits
+  using Grant = std::function<bool(const services::Purchase&)>;  // false if it can't be delivered now and has to wait
 
   StorePurchases(services::Store& store, model::Data& data, Grant grant);
 
@@ -26,13 +26,13 @@ class StorePurchases {
   void Buy(const std::string& productId, const std::string& note);
   bool IsPurchasing() const { return running && running->patience > 0; }
   engine::Event<> PurchasingStarted, PurchasingCompleted;
-  engine::Event<const std::string&> OnRefused;  // the term that says why
+  engine::Event<const std::string&> OnRefused;  // term for the reason
   engine::Event<> OnGranted;
 
-  // Between the runs purchases are given as they come; in a dungeon they wait.
+  // Purchases are delivered as they arrive while the player is between runs, but wait while they are in a dungeon.
   void BeginDelivery();
   void PauseDelivery() { isDelivering = false; }
-  void Update(float delta);  // each frame
+  void Update(float delta);  // call every frame
 
  private:
   struct Running {

@@ -9,9 +9,9 @@ struct StuffTables;
 
 namespace shop {
 
-// What a product of the store costs in US dollars, whatever the player's own money is. None for an unknown one.
+// The price of a store product in US dollars, whatever currency the player pays in. Nullopt for an unknown product.
 std::optional<double> GetUsdPrice(const config::StuffTables& stuff, const std::string& productId);
 
-std::vector<std::string> StoreProducts(const config::StuffTables& stuff);  // all that is ever sold for money
+std::vector<std::string> StoreProducts(const config::StuffTables& stuff);  // everything that can cost real money
 
 }  // namespace shop

@@ -18,7 +18,7 @@ namespace tutorial {
 
 namespace {
 
-// Whether it lists already what belongs there. A tab that was just chosen does so at the end of the frame.
+// Selects the tab if necessary, but then returns false: its contents only appear at the end of the frame.
 bool IsChosen(std::string_view rowOfTabs, std::string_view name) {
   const engine::Object* row = engine::FindShown(rowOfTabs);
   if (!row) return false;

@@ -7,14 +7,14 @@ class Object;
 
 namespace tutorial {
 
-// What a step points at is a path of objects, or one of these, whose path depends on the player's things.
-constexpr const char* learntSkill = "(learnt skill)";  // that he doesn't take into battle yet
-constexpr const char* freeSlot = "(free slot)";        // for a skill
+// A step points at an object path or at one of these placeholders, whose path depends on what the player owns.
+constexpr const char* learntSkill = "(learnt skill)";  // the first one that isn't equipped
+constexpr const char* freeSlot = "(free slot)";        // for a skill; the first slot if none is free
 constexpr const char* improvableTab = "(improvable tab)";
-constexpr const char* leastGear = "(least gear)";  // in the bag
+constexpr const char* leastGear = "(least gear)";  // the last piece in the inventory
 constexpr const char* legendaryWeapon = "(legendary weapon)";
 
-// Brought into sight. None while the player is somewhere else.
+// Finds the control and scrolls it into view. Null while another screen is open.
 engine::Object* FindControl(std::string_view control);
 
 }  // namespace tutorial

@@ -22,12 +22,12 @@ void Course::Enter(size_t place) {
   if (IsAside(steps[place]) && !IsAside(Now())) at.left = at.step;
   at.step = place;
   const Step& step = steps[place];
-  // Who knows it already is neither taught nor given anything.
+  // A player who already knows the lesson skips it, including its gifts.
   for (const Way& way : step.ways) {
     if (way.event == atOnce && way.when != Fact::Always && pupil.Is(way.when)) return Take(way);
   }
   pupil.Begin(step);
-  if (at.step != place) return;  // it has led on by itself
+  if (at.step != place) return;  // Begin has already moved on
   if (step.kind == Kind::Waits && std::exchange(at.owesLevelUp, false)) return pupil.ShowLevelUp();
   const bool isReached = step.kind == Kind::Waits && pupil.Level() >= step.level;
   Follow(isReached ? level : atOnce);
@@ -42,7 +42,7 @@ void Course::ReachLevel() {
   if (!at.owesLevelUp) pupil.ShowLevelUp();
 }
 
-// Who waits does so wherever the window has left him.
+// While waiting for a level, follow the player to whatever screen the closed window reveals.
 void Course::HearOfClosing(std::string_view name) {
   if (!Follow(std::string(name) + " closed") && Now().kind == Kind::Waits) Follow(pupil.Where());
 }
@@ -62,7 +62,7 @@ void Course::Take(const Way& way) {
     Enter(at.left);
   else
     Enter(way.to == saved ? PlaceOf(pupil.Stage(), steps) : way.goal);
-  if (wasAway) Follow(pupil.Where());  // he may stand somewhere else by now
+  if (wasAway) Follow(pupil.Where());  // the player may be on another screen by now
 }
 
 }  // namespace tutorial

@@ -3,36 +3,37 @@
 
 namespace tutorial {
 
-// The player and his game, as far as the lessons have to know them.
+// The player and their game, as far as the lessons need to know them.
 class Pupil {
  public:
   virtual ~Pupil() = default;
   virtual int Level() const = 0;
   virtual bool Is(Fact fact) const = 0;
-  virtual std::string Where() const = 0;     // the name of the topmost window, or "Ingame"
-  virtual std::string Stage() const = 0;     // where an earlier start has come to
-  virtual void Begin(const Step& step) = 0;  // does, gives and saves what belongs to it
+  virtual std::string Where() const = 0;     // the topmost window's name, or "Ingame" if a run has none open
+  virtual std::string Stage() const = 0;     // name of the step at which to resume a saved tutorial
+  virtual void Begin(const Step& step) = 0;  // carries out the step's effects, gifts and saving
   virtual void ShowLevelUp() = 0;
 };
 
-// Leads a pupil from step to step by what it hears.
+// Moves a pupil from step to step in response to events.
 class Course {
  public:
-  // All of it that changes
+  // The complete mutable state
   struct Place {
-    size_t step = 0, left = 0;  // the step that he is at, and the one that he left for a moment
-    bool owesLevelUp = false;   // reached in the middle of a lesson, which has put off the news
+    size_t step = 0, left = 0;  // the current step, and the one to return to after a detour
+    bool owesLevelUp = false;   // reached a level mid-lesson, so the level-up popup is still due
     auto operator<=>(const Place&) const = default;
   };
 
-  // It begins at the step of that name.
+  // Starts at the step called `first`.
   Course(const std::vector<Step>& steps, std::string_view first, Pupil& pupil);
 
   const Step& Now() const { return steps[at.step]; }
-  int Id() const;  // by which gates go: for a moment aside it is that of the step that was left
+  // Decides which gates are open. A detour with a negative id uses that of the step it interrupted.
+  int Id() const;
 
-  // Whether the step has expected it, or is ready for anything. Of what it hasn't expected, only a window that opens
-  // leads him elsewhere.
+  // Returns whether the step expects the event, or accepts any. Unexpected events never change the step, except when a
+  // window opens.
   bool Hear(std::string_view event);
   bool HearOfWindow(std::string_view name) { return Follow(name) || Follow(otherWindow); }
   void HearOfClosing(std::string_view name);

@@ -26,7 +26,7 @@ void Darkness::Surround(const Rect& control) {
   }
 }
 
-// The corners of the hole are cut like those of buttons.
+// The hole has cut corners, like the buttons.
 void Darkness::Paint(engine::Painter& painter) const {
   static const engine::Colour frameColour = engine::Colour::FromHex("#FFF1CC");
   constexpr float cut = 12, gap = 4, width = 3;

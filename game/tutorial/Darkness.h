@@ -5,13 +5,13 @@
 
 namespace tutorial {
 
-// The dark over everything but one control, which it frames. Its four sides take all presses; those on the control
-// reach it.
+// Darkens everything except one control, which gets a frame. The four dark sides block all presses; only the control
+// can be pressed.
 class Darkness : public engine::Element {
  public:
   static void Describe(engine::Description<Darkness>& d);
 
-  void Surround(const engine::Rect& control);  // in its own space; without size, nothing is left out
+  void Surround(const engine::Rect& control);  // in local coordinates; an empty rect leaves no hole
   void Paint(engine::Painter& painter) const override;
 
  private:

@@ -13,11 +13,11 @@ void FingerView::Describe(engine::Description<FingerView>& d) {
 }
 
 void FingerView::PointAt(const engine::Object& control, const engine::Element& screen) {
-  constexpr float length = 78, touch = 12;  // it lies that much over the edge of the control
+  constexpr float length = 78, touch = 12;  // `touch`: how far the fingertip overlaps the control
   const Rect at = control.Need<engine::Element>().LocalIn(screen), room = screen.Local();
   const bool isBelow = at.y + touch - length > room.y;
   const float tip = isBelow ? at.y + touch : at.MaxY() - touch;
-  const engine::Object* plate = control.Find("KeyPlate");  // its own, which stays in sight
+  const engine::Object* plate = control.Find("KeyPlate");  // the control's own hotkey sign; must stay visible
   Owner().Need<engine::Element>().SetPlace({at.Centre().x + (plate ? at.width / 4 : 0), tip});
   hand->Owner().SetLocalRotation(engine::Rotation::Euler(0, 0, isBelow ? 0 : 180));
 

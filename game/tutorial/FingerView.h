@@ -3,15 +3,15 @@
 
 namespace tutorial {
 
-// A hand that points at a control, and the key that presses it. It stands below the control, or above where the screen
-// ends.
+// A hand pointing at a control, with the control's hotkey. It sits below the control, or above it near the bottom of
+// the screen.
 class FingerView : public engine::Component {
  public:
   static void Describe(engine::Description<FingerView>& d);
   void PointAt(const engine::Object& control, const engine::Element& screen);
 
  private:
-  engine::Ref<engine::Element> hand;  // turns about its tip
+  engine::Ref<engine::Element> hand;  // rotates around its fingertip
   engine::Ref<engine::Element> key;
   engine::Ref<engine::Label> letter;
 };

@@ -3,6 +3,6 @@
 
 namespace tutorial {
 
-void Give(Gift gift);  // to whom the player plays
+void Give(Gift gift);  // to the current hero
 
 }  // namespace tutorial

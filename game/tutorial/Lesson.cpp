@@ -70,7 +70,7 @@ Lesson& Lesson::Begin(const Beginning& at) {
     Wait(at.ids.screen, name, at.level, at.there);
     follow();
   }
-  // Here he goes on as soon as it is known where he is.
+  // Reaching the level isn't enough here: the lesson starts once the player is back on a screen that it knows.
   Wait(at.ids.elsewhere, elsewhere, at.level, stay);
   follow();
   Fight(at.ids.boss, run);
@@ -85,7 +85,7 @@ Lesson& Lesson::Begin(const Beginning& at) {
   return Stay({otherWindow});
 }
 
-// What is said of the step that was begun last
+// Settings of the step added last
 
 Lesson& Lesson::Finger(std::string_view control) {
   Last().kind = Kind::Points;

@@ -3,11 +3,11 @@
 
 namespace tutorial {
 
-// In a run: the ways to the bag and to the hall.
+// Buttons shown during a run: the inventory, and the exit to the hall.
 constexpr const char *bag = "Corner/Inventory", *door = "Corner/Leave";
 
-// Steps in the order of their course, each written like a sentence: what is said of a step follows it. Names of its own
-// steps come without their common beginning.
+// Builds the steps of a lesson in order. Calls that follow `Step` and the like configure the step added last. The
+// lesson's own steps are named without their common prefix.
 class Lesson {
  public:
   explicit Lesson(std::string_view name) : prefix(name) {}
@@ -17,18 +17,18 @@ class Lesson {
   Lesson& Summary(int id, std::string_view text);
   Lesson& Away(int id, std::string_view name, std::string_view to);
   Lesson& Rate(int id, std::string_view to);
-  Lesson& Fight(int id, std::string_view to);                              // a boss, whom nobody has sent him to
-  static constexpr const char* fight = "AwaitingReturnIngameOrDuingeons";  // the name of that step
+  Lesson& Fight(int id, std::string_view to);  // a boss fight that the player started without being told to
+  static constexpr const char* fight = "AwaitingReturnIngameOrDuingeons";  // name of the step that `Fight` adds
 
-  // Six lessons begin alike. They wait for a level, wherever the player is; then they lead him out of the run.
+  // Six lessons start the same way: wait for a level, wherever the player is, then lead them out of the run.
   struct Beginning {
     int level;
-    std::string_view first;     // step in the hall
-    std::string_view leave;     // the step that shows the door of the run
-    std::string_view text{};    // said there
-    std::string_view screen{};  // where the lesson takes place, if he can be there already,
-    std::string_view there{};   // and its step there
-    bool isInBag = false;       // which is the door then, in place of the one to the hall
+    std::string_view first;     // first step in the hall
+    std::string_view leave;     // step that points at the exit of the run
+    std::string_view text{};    // text of the `leave` step
+    std::string_view screen{};  // the lesson's own screen, if the player may already be there
+    std::string_view there{};   // the first step on that screen
+    bool isInBag = false;       // `leave` points at the inventory button instead of the exit
     struct {
       int hall, run, elsewhere, boss, leave, strayed, screen = 0;
     } ids;
@@ -36,16 +36,16 @@ class Lesson {
   Lesson& Begin(const Beginning& at);
 
   Lesson& Finger(std::string_view control);
-  Lesson& Dark(std::string_view control);  // everything but the control
+  Lesson& Dark(std::string_view control);  // also darkens everything except the control
   Lesson& Say(std::string_view text, Side side = Side::Bottom);
-  Lesson& Dismissible();  // by a button below the text
+  Lesson& Dismissible();  // with a button below the text
   Lesson& Give(Gift gift);
   Lesson& Save(std::string_view stage);
   Lesson& SaveForAll(std::string_view stage);
   Lesson& Deadly();
-  Lesson& Opens(app::Gate gate);                         // for good, or until a step closes it
-  Lesson& Opens(app::Gate gate, std::string_view step);  // that `Begin` has written
-  Lesson& Closes(app::Gate gate);                        // once the step is over
+  Lesson& Opens(app::Gate gate);                         // with this step; it stays open unless a step closes it
+  Lesson& Opens(app::Gate gate, std::string_view step);  // with one of the steps that `Begin` has added
+  Lesson& Closes(app::Gate gate);                        // after this step
   Lesson& On(std::string_view event, std::string_view to = next, Fact when = Fact::Always);
   Lesson& On(std::initializer_list<std::string_view> events, std::string_view to);
   Lesson& Stay(std::initializer_list<std::string_view> events) { return On(events, stay); }

@@ -14,13 +14,13 @@ using app::Gate;
 using enum Fact;
 using enum Side;
 
-// What the lessons point at
+// Controls that the lessons point at
 constexpr const char* portal = "Way/Portal";
 constexpr const char *toEquipment = "Footer/Equipment", *toInventory = "Footer/Inventory";
 constexpr const char *weapon = "Slots/Weapon", *firstSocket = "SlotInfoView/Content/Sockets/Socket0",
                      *firstSkill = "Main/Cards/*/Purchase";
 
-// Wherever the player is: where he starts, and how he returns from what he was shown in between.
+// Steps outside the lessons: where a session starts or resumes, and detours for popups that interrupt a lesson.
 Lesson Everywhere() {
   Lesson s("");
   s.Step(-10, "SilentState").On("silent_state_exit", "LoadingState").Stay({otherWindow});
@@ -50,7 +50,7 @@ Lesson Greeting() {
   return s.Stay({"CharacterSelection", "CommonInput", "MainMenu"}).On("Ingame", "SkillUnlocking.AwaitingLevel2");
 }
 
-// From level 2 on, the hero learns a skill and takes it into battle.
+// From level 2: learn a skill and equip it.
 Lesson SkillUnlocking() {
   constexpr const char *toLearn = "PressEquipmentButtonForUnlock", *toChoose = "PressEquipmentButtonForEquip";
   Lesson s("SkillUnlocking.");
@@ -88,7 +88,7 @@ Lesson SkillUnlocking() {
   return s.On("Ingame", "FitstBossFight.AwaitingLevel3");
 }
 
-// From level 3 on, he is given the scrolls for the portal and can't lose.
+// From level 3: fight the first boss. The scrolls for the portal are a gift, and the hero can't die.
 Lesson FirstBossFight() {
   Lesson s("FitstBossFight.");
   s.Wait(300, "AwaitingLevel3", 3, "PressBossFightButton").On(BagPressed, "AwaitingReturnIngame").Stay({"Ingame"});
@@ -97,14 +97,14 @@ Lesson FirstBossFight() {
   s.Opens(Gate::PortalButtonActive).Closes(Gate::IsUseExpToPortalSlider);
   s.On(PortalUsed).On(BagPressed, "AwaitingReturnIngame");
   s.Step(320, "DefeatTheBoss").Opens(Gate::IsPotionActive).On("fight won").Stay({"Ingame"});
-  // With what he has won, so that nobody wins it twice.
+  // Saved together with the loot, so that it can't be won twice.
   s.Step(330, "ClaimBossReward").Save("Loading.PressEquipmentButtonForItemEquip");
   s.On("BossDefeated closed").Stay({"BossDefeated"});
   s.Step(340, "AwaitExitToIngameDungion").Closes(Gate::IsFirstBossTutorial);
   return s.On("Ingame", "ItemEquiping.PressEquipButtonForItemEquip");
 }
 
-// He puts on what the first boss has left him, and sells the rest.
+// Put on a piece of the first boss's loot, then sell another.
 Lesson ItemEquipping() {
   Lesson s("ItemEquiping.");
   s.Step(400, "PressEquipButtonForItemEquip").Opens(Gate::IsSlotInteractive).Finger(bag).Say("go_equip_item_inventory");
@@ -131,7 +131,7 @@ Lesson ItemEquipping() {
   return s.On("Ingame", "SkillUpgrading.AddResourcesOrSkip");
 }
 
-// From level 5 on, he improves a skill, unless he has found that out by himself.
+// From level 5: upgrade a skill, unless the player has already done so.
 Lesson SkillUpgrading() {
   constexpr const char *inRun = "AwaitingLevel5Ingame", *inSkills = "AwaitingLevel5InSkills";
   constexpr const char* onWay = "AwaitingReturnToIngameOrSkills";
@@ -174,7 +174,7 @@ Lesson SkillUpgrading() {
   return s.Opens(Gate::IsSkillUpgraded).On("Ingame", "InteractiveItem.AwaitingLevel6");
 }
 
-// From level 6 on, there are things to use in the dungeon. The first is an entrance.
+// From level 6: interactive objects appear in the dungeon, the first one a bonus entrance.
 Lesson InteractiveItem() {
   Lesson s("InteractiveItem.");
   s.Wait(600, "AwaitingLevel6ReturnIngame", 6, stay).SaveForAll("Loading.AwaitingLevel7ReturnIngame");
@@ -184,12 +184,13 @@ Lesson InteractiveItem() {
   s.Opens(Gate::IsSpawnInteractiveItems).Opens(Gate::IsSpawnInteractiveBonusEntrance);
   s.Step(610, "PressOnInteractiveItem").Deadly().Finger("Notices/BonusEntrance");
   s.Closes(Gate::IsSpawnInteractiveBonusEntrance);
-  // It is still near when he has looked into the settings. What hides the notices tells so itself.
+  // Opening the settings, for example, doesn't end this step: the object is still near. If its notice disappears, that
+  // is reported as `ThingGone`.
   s.On(ThingUsed, "Achievments.AwaitingLevel7Ingame").Stay({otherWindow});
   return s.On(ThingGone, "AwaitingInteractivesSpawn");
 }
 
-// From level 7 on, the hall is open, and its list of quests.
+// From level 7: the hall, and its list of quests.
 Lesson Achievements() {
   Lesson s("Achievments.");
   s.Away(697, "AwaitOfflineResult", "AwaitingLevel7").Opens(Gate::IsMainMenuAvailable);
@@ -202,12 +203,12 @@ Lesson Achievements() {
   s.Step(720, "PressAchievementsButton").Dark("PlayerInterface/Quests").Say("go_to_quest");
   s.Opens(Gate::IsQuestButtonInteractive).On("Achievements").On("Ingame", "AwaitingLevel7Ingame");
   s.Step(730, "ClaimAchievmentReward").Dark("Things/Row/Claim").Say("get_reward_from_quest").On(pressed);
-  s.On("Achievements closed");  // at the day's end there may be nothing to claim
+  s.On("Achievements closed");  // the quests may just have been renewed, leaving nothing to claim
   s.Summary(735, "achievments_summary").SaveForAll("Shop.AwaitOfflineResult");
   return s.On("Ingame", "Shop.AwaitingLevel8Ingame");
 }
 
-// From level 8 on, he can buy.
+// From level 8: the shop.
 Lesson Shop() {
   constexpr const char *restart = "AwaitOfflineRefrashResult", *inRun = "AwaitingLevel8Ingame";
   Lesson s("Shop.");
@@ -232,7 +233,7 @@ Lesson Shop() {
   return s.On("Ingame", "ItemSharpening.AwaitingLevel10Ingame");
 }
 
-// From level 10 on, he can sharpen what he wears.
+// From level 10: sharpen equipped gear.
 Lesson ItemSharpening() {
   Lesson s("ItemSharpening.");
   s.Away(896, "AwaitOfflineResult", "AwaitingLevel10Menu");
@@ -257,7 +258,7 @@ Lesson ItemSharpening() {
   return s.Rate(946, "ItemRecycling.AwaitingLevel15Ingame");
 }
 
-// From level 15 on, gear that nobody wears becomes materials.
+// From level 15: recycle spare gear into materials.
 Lesson ItemRecycling() {
   Lesson s("ItemRecycling.");
   s.Away(996, "AwaitOfflineResult", "AwaitingLevel15Menu");
@@ -282,14 +283,14 @@ Lesson ItemRecycling() {
   s.Step(1030, "PressRecycleButton").Dark("InventoryItemInfoView/Content/Card/Buttons/Recycle");
   s.Say("recycle_press_button").On(pressed).Stay({"CraftResult"});
   s.On("MainMenu", "PressInventoryFooterButton").On("Ingame", "AwaitingLevel15Ingame");
-  // Asked whether he means it, he may have said no.
+  // The player may have answered no when asked to confirm, so leaving the screen also ends this step.
   s.Step(1040, "ClaimRecycleResult").Save("Craft.AddResources").On("CraftResult closed");
   s.On("Ingame", "Craft.AddResourcesAndGoIngame").On("MainMenu", "Craft.AddResources");
   s.Summary(1035, "item_recycling_summary");
   return s.On("Ingame", "Craft.AddResourcesAndGoIngame");
 }
 
-// From them the smith makes the best there is.
+// Craft a legendary weapon from materials.
 Lesson Craft() {
   constexpr const char *toSmith = "MainMenuPressCraftButton", *leave = "PressIngameEquipmentButtonForRecycling";
   constexpr const char* strayed = "AwaitingRetutnIngameOrMenu";
@@ -313,7 +314,7 @@ Lesson Craft() {
   return s.Rate(1146, "Maze.AwaitingLevel25Ingame");
 }
 
-// From level 25 on, bosses wait in the maze.
+// From level 25: the bosses of the maze.
 Lesson Maze() {
   Lesson s("Maze.");
   s.Away(1196, "AwaitOfflineResult", "AwaitingLevel25");
@@ -326,14 +327,15 @@ Lesson Maze() {
   s.On("Maze").On("Ingame", "AwaitingLevel25Ingame");
   s.Step(1220, "ThreeTwoOneFight").Dark("MazeInterface/Content/Information/Buttons/Fight").Say("maze_go_battle", Top);
   s.On("Ingame");
-  // Who has lost, or left, has seen the way. He can die again, and a gem will help him.
+  // Losing or leaving is fine too: the player knows the way now. From here on the hero can die again, and the next
+  // lesson helps with a gem.
   s.Step(1230, "DefeatTheBoss").On({"BossDefeated", "DefeatedInterface"}, next).Stay({"Ingame"});
   s.On("MainMenu", "Socceting.AddResource");
   s.Step(1240, "ClaimBossReward").Closes(Gate::IsMazeTutorActive).Deadly();
   return s.On({"Maze", "MainMenu"}, "Socceting.AddResource");
 }
 
-// What the boss has left goes into the weapon.
+// Put a gem into a socket of the weapon.
 Lesson Socketing() {
   constexpr const char *toOpen = "PressEquipmentFooterButtonForUnlocking", *chooseGem = "SelectUnlockedGemSoccet";
   constexpr const char* toFill = "PressEquipmentFooterButtonForSelecting";
@@ -360,7 +362,7 @@ Lesson Socketing() {
   return s.On("Ingame", "Tower.AwaitingLevel30Ingame");
 }
 
-// From level 30 on, the tower is open.
+// From level 30: the tower.
 Lesson Tower() {
   Lesson s("Tower.");
   s.Away(1396, "AwaitOfflineResult", "AwaitingLevel30");
@@ -397,7 +399,7 @@ std::vector<Step> AllSteps() {
 
 size_t PlaceOf(std::string_view name, const std::vector<Step>& steps) {
   const auto found = std::ranges::find(steps, name, &Step::name);
-  if (found == steps.end()) throw std::logic_error("There is no step " + std::string(name));
+  if (found == steps.end()) throw std::logic_error("Unknown tutorial step " + std::string(name));
   return static_cast<size_t>(found - steps.begin());
 }
 

@@ -17,9 +17,9 @@ using engine::Vector2;
 
 namespace {
 
-constexpr float toMoth = 487;  // from the middle
+constexpr float toMoth = 487;  // horizontal distance from the middle of the screen
 
-// Something to press or to read, how much it fills of its place, and how much it would be missed.
+// A button or text on screen: its rectangle, how much of that it really fills, and how bad it is to cover it.
 struct Thing {
   Rect place;
   float area = 0, worth = 1;
@@ -29,7 +29,7 @@ std::vector<Thing> ThingsOn(const Element& screen, const engine::Object& butFor)
   std::vector<Thing> things;
   const auto add = [&](const Element& element, Vector2 size) {
     const engine::Object& object = element.Owner();
-    const auto* canvas = object.GetAbove<engine::Canvas>();  // off once a loading screen is over
+    const auto* canvas = object.GetAbove<engine::Canvas>();  // disabled once a loading screen has finished
     const bool isSeen = object.Active() && canvas && canvas->Enabled();
     if (!isSeen || object.IsWithin(butFor)) return;
     constexpr float ofPurse = 100;
@@ -56,7 +56,7 @@ void MascotView::Describe(engine::Description<MascotView>& d) {
   FIELDS(moth, figure, bubble, tail, words, dismiss);
 }
 
-// When it speaks again, something else may lie there.
+// The screen may look different the next time it speaks.
 void MascotView::OnDisable() {
   hasSpot = false;
 }
@@ -96,7 +96,7 @@ MascotView::Spot MascotView::FindSpot(Side side, const Element& screen) const {
   return *std::ranges::min_element(spots, {}, coveredAt);
 }
 
-// From the middle of the screen, where all panels stand as well. The moth reaches further up than down.
+// Relative to the middle of the screen, like all panels. The moth extends further up than down.
 MascotView::Covered MascotView::At(const Spot& spot) const {
   constexpr float toBubble = 210, mothSize = 200, raised = 35;
   const float way = spot.isRight ? 1 : -1;
@@ -106,7 +106,7 @@ MascotView::Covered MascotView::At(const Spot& spot) const {
   return {text, speaker};
 }
 
-// The moth looks to its bubble.
+// The moth faces its bubble.
 void MascotView::Take(const Spot& spot) {
   const Rect text = At(spot).front();
   const float way = spot.isRight ? 1 : -1;

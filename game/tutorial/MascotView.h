@@ -7,22 +7,23 @@
 
 namespace tutorial {
 
-// The Lantern Moth, who explains the game in a bubble.
+// The Lantern Moth, which explains the game in a speech bubble.
 class MascotView : public engine::Component {
  public:
   static void Describe(engine::Description<MascotView>& d);
   void OnDisable() override;
 
-  // From where it covers least of the screen and nothing of one part of it, if it can be at that side.
+  // Picks the position that covers as little of the screen as possible and, above all, nothing of `awayFrom`. If
+  // several are equally good, the one at the given side wins.
   void Say(const std::string& text, Side side, const engine::Rect& awayFrom, const engine::Element& screen);
   void SetDismissible(bool value);
 
  private:
   struct Spot {
-    float middle;  // from that of the screen, as its height
+    float middle;  // height above the middle of the screen
     bool isRight;
   };
-  using Covered = std::array<engine::Rect, 2>;  // by the bubble and by the moth
+  using Covered = std::array<engine::Rect, 2>;  // the areas of the bubble and the moth
   Covered At(const Spot& spot) const;
   Spot FindSpot(Side side, const engine::Element& screen) const;
   void Take(const Spot& spot);

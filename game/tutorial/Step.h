@@ -10,92 +10,92 @@
 
 namespace tutorial {
 
-// What a way depends on, as the player's game answers it.
+// Conditions for a transition, checked against the state of the game.
 enum class Fact {
   Always,
-  CanLearnFirst,    // the first skill of the list that he sees
-  CanLearnShown,    // the one of which he reads
-  CanImproveFirst,  // as with learning
-  HasLearnt,        // a skill that he doesn't take into battle yet
-  TakesAll,         // into battle that he has learnt
-  HasImproved,      // any skill at all
-  HasOpenSocket,    // in his weapon
+  CanLearnFirst,    // the first skill in the visible list
+  CanLearnShown,    // the skill whose details are open
+  CanImproveFirst,  // the first skill in the visible list
+  HasLearnt,        // a skill that isn't equipped
+  TakesAll,         // every learnt skill is equipped
+  HasImproved,      // any skill
+  HasOpenSocket,    // the weapon's first socket
   HasGemInSocket,
 };
 
-// What a step does for him when it begins.
+// What a step does for the player when it begins.
 enum class Gift {
   None,
-  Scrolls,       // all that the portal asks for
-  SkillGold,     // up to what improving a skill costs at first
-  PlainGloves,   // to be taken apart
-  GlovesIfNone,  // to be sold
-  Goods,         // new ones, and the gold for the first of them and for others
-  NextGoods,     // what these cost, as far as he lacks it
-  Sharpening,    // what it costs, as far as he lacks it
-  Crafting,      // likewise, of the best weapon of his level
-  GemAndSocket,  // the gem, and the gold that opens a socket for it
-  WayToSkills,   // whose button is still shut
-  Promotion,     // of what the shop sells, for a day
-  Question,      // what he thinks of the game
+  Scrolls,       // as many as the portal needs
+  SkillGold,     // tops up to the price of a first skill upgrade
+  PlainGloves,   // to recycle
+  GlovesIfNone,  // to sell
+  Goods,         // a new stock in the shop, and enough gold to buy the first item and to restock
+  NextGoods,     // tops up to the price of restocking the shop
+  Sharpening,    // whatever is missing to sharpen the weapon
+  Crafting,      // whatever is missing to craft a legendary weapon of the hero's level
+  GemAndSocket,  // a gem, and the gold to unlock a socket for it
+  WayToSkills,   // opens the skills screen, whose button is still locked
+  Promotion,     // a sale in the shop that lasts until midnight
+  Question,      // asks the player to rate the game
 };
 
 enum class Side { Top, Middle, Bottom };
 
 enum class Kind {
   Plain,
-  Points,   // at a control
-  Waits,    // for a level, while the player does what he likes
-  Summary,  // says what was learnt, and sends the hero into battle
-  Away,     // until the player has read what happened while he was away
+  Points,   // at a control, or only speaks
+  Waits,    // for a level, while the player plays freely
+  Summary,  // sums up the lesson, then sends the hero into battle
+  Away,     // until the player has read the report of their offline progress
 };
 
-// What a step hears. All else are the names of windows, "Shop" when it opens and "Shop closed", and of what is told in
-// them.
-constexpr std::string_view pressed = "pressed";       // the control pointed at, after its own action
-constexpr std::string_view level = "level";           // the one waited for is reached, and he has read of it
-constexpr std::string_view otherWindow = "(window)";  // any that the step doesn't expect
+// Events that a step can react to. The others are "fight won", window names ("Shop" when it opens, "Shop closed"
+// afterwards) and those in `app::told`.
+constexpr std::string_view pressed = "pressed";  // the step's control was pressed; sent after the control's own action
+constexpr std::string_view level = "level";      // the awaited level was reached, and its popup closed
+constexpr std::string_view otherWindow = "(window)";  // any window that the step doesn't list
 constexpr std::string_view atOnce = "";
 
-// Where a way leads: a step by its name, or one of these.
+// Where a transition leads: the name of a step, or one of these.
 constexpr std::string_view stay = "";
-constexpr std::string_view next = "(next)";    // in the order in which they are written
-constexpr std::string_view back = "(back)";    // to the step that was left for this one
-constexpr std::string_view saved = "(saved)";  // where an earlier start has come to
+constexpr std::string_view next = "(next)";    // the next step of the lesson
+constexpr std::string_view back = "(back)";    // the step that this one interrupted
+constexpr std::string_view saved = "(saved)";  // the step at which a saved tutorial resumes
 
 struct Way {
   std::string_view event;
   std::string to;
   Fact when = Fact::Always;
-  size_t goal = 0;  // the place of that step among all
+  size_t goal = 0;  // index of that step in `AllSteps`
 };
 
 struct Step {
-  int id = 0;        // orders the course
-  std::string name;  // as it is saved
+  int id = 0;        // determines the order of the course
+  std::string name;  // also used in saves
   Kind kind = Kind::Plain;
-  int level = 0;          // that it waits for
-  std::string control{};  // what it points at, as `FindControl` knows it
-  std::string text{};     // its term, without the beginning that all have
+  int level = 0;          // to wait for
+  std::string control{};  // to point at; see `FindControl`
+  std::string text{};     // translation key, without the common prefix
   Side side = Side::Bottom;
-  bool isDismissible = false;  // the player may close what it says, and take his time
-  bool isDark = false;         // around the control
-  bool isDeadly = false;       // otherwise the hero can't die
+  bool isDismissible = false;  // the player may close the text and take their time
+  bool isDark = false;         // darkens everything except the control
+  bool isDeadly = false;       // whether the hero can die
   Gift gift = Gift::None;
-  std::string saved{}, savedForAll{};  // where the next start goes on: this hero's, and every other's
+  std::string saved{}, savedForAll{};  // where the next session resumes, for this hero and for all others
   std::vector<Way> ways{};
-  std::vector<app::Gate> opens{}, closes{};  // when it begins, when it is over
+  std::vector<app::Gate> opens{}, closes{};  // at the start of the step, and after its end
 };
 
-// All lessons, one after the other.
+// The steps of all lessons, in order.
 std::vector<Step> AllSteps();
 
-size_t PlaceOf(std::string_view name, const std::vector<Step>& steps);  // an error if there is none
+size_t PlaceOf(std::string_view name, const std::vector<Step>& steps);  // throws if there is none
 
-// The steps during which a gate is open, by their ids.
+// The range of step ids during which a gate is open.
 struct Opening {
   int first = 0, last = std::numeric_limits<int>::max();
-  int level = 0;  // that the hero has by then
+  int level = 0;  // that the hero has reached by then
   bool Has(int id) const { return id >= first && id <= last; }
 };
 std::map<app::Gate, Opening> OpeningsOf(const std::vector<Step>& steps);

@@ -30,7 +30,7 @@ Tutorial::Tutorial(app::Gates& gates, model::Data& data) : gates(gates), data(da
   for (const auto& [gate, opening] : openings) gates.SetLevel(gate, opening.level);
 }
 
-// What it hears
+// Incoming events
 
 void Tutorial::FollowChoice(ui::GuiManager& choice) {
   if (data.Player().Characters().empty()) Follow(choice);
@@ -50,7 +50,7 @@ void Tutorial::Follow(ui::GuiManager& shown) {
   gui = shown;
   shown.Listen(shown.OnWindow, [this](std::string_view name, bool opens) { HearOfWindow(name, opens); });
   shown.Listen(shown.OnTold, [this](std::string_view what) {
-    const bool isExpected = course.Hear(what) || what == app::told::NothingFromAway;  // which the hall says each time
+    const bool isExpected = course.Hear(what) || what == app::told::NothingFromAway;  // sent on every visit to the hall
     Report(isExpected, what);
   });
   engine::Instantiate(App::Service<assets::ResourceManager>().Load("Prefabs/UI/TutorialCanvas"), &shown.Owner());
@@ -58,8 +58,9 @@ void Tutorial::Follow(ui::GuiManager& shown) {
 }
 
 void Tutorial::HearOfWindow(std::string_view name, bool opens) {
-  if (opens) return Report(course.HearOfWindow(name) || name == "GDPRWindow", name);  // the papers come by themselves
-  // A skill's window also closes when the player goes on to choose its slot.
+  // The privacy notice opens on its own, so it's never unexpected.
+  if (opens) return Report(course.HearOfWindow(name) || name == "GDPRWindow", name);
+  // The skill's window also closes when the player goes on to choose a slot for it.
   const bool choosesSlot = name == "SkillInfo" && gui->Screen<ui::SkillsInterface>().IsChoosingSlot();
   if (choosesSlot)
     course.Hear(app::told::SlotWanted);
@@ -71,7 +72,7 @@ void Tutorial::Press() {
   course.Hear(pressed);
 }
 
-// Once for each step
+// Reports at most once per step.
 void Tutorial::Report(bool isExpected, std::string_view event) {
   if (isExpected || std::exchange(hasReported, true)) return;
   data.Context().analytics.Did("tutorial_error", {{"state", Now().name}, {"event", std::string(event)}});
@@ -88,7 +89,7 @@ void Tutorial::GoToBattle() {
   App::FSM().Event(app::events::GoIntoBattle);
 }
 
-// What the course asks
+// Queries of the course
 
 int Tutorial::Level() const {
   return data.Hero().Level();
@@ -134,18 +135,18 @@ const Step* Tutorial::Find(std::string_view name) const {
   return found == steps.end() ? nullptr : &*found;
 }
 
-// The later of the hero's own and that of the account: who has learnt it with one hero knows it with all.
+// The later of the hero's and the account's progress: a lesson learnt with one hero counts for all.
 std::string Tutorial::Stage() const {
   const Step* latest = Find("Loading.AwaitingLevel2");
   for (const std::string& name : {data.Player().Record().TutorialStageGlobal, data.Hero().Record().TutorialStage}) {
     const Step* step = Find(name);
-    if (!step && !name.empty()) LOG_ERROR("There is no lesson \"{}\" to go on with", name);
+    if (!step && !name.empty()) LOG_ERROR("Unknown tutorial step \"{}\" in the save", name);
     if (step && step->id >= latest->id) latest = step;
   }
   return latest->name == "TutorialEnded" ? "AwaitingOfflineResult" : latest->name;
 }
 
-// What a step does
+// Effects of a step
 
 void Tutorial::Begin(const Step& step) {
   hasReported = false;
@@ -157,12 +158,12 @@ void Tutorial::Begin(const Step& step) {
                                     {"state_machine_name", "TutorialFSM"}});
   SetGates();
   if (step.gift != Gift::None) Give(step.gift);
-  if (&step != &Now()) return;  // that has led on
+  if (&step != &Now()) return;  // the gift has already moved the course on
   Save(step);
   OnStep.RaiseEach();
 }
 
-// With what it has given
+// Call this after the step's gift, so that both are saved together.
 void Tutorial::Save(const Step& step) {
   if (step.saved.empty()) return;
   const auto idOf = [](const Step* found) { return found ? found->id : 0; };

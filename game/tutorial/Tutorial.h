@@ -13,21 +13,21 @@ class GuiManager;
 
 namespace tutorial {
 
-// Teaches a new player his game. It hears what he does, leads him from lesson to lesson, and opens the gates one by
-// one. `TutorialCanvas` shows what it has to say.
+// Teaches new players the game: watches what they do, leads them from lesson to lesson and opens the gates one by one.
+// `TutorialCanvas` displays it.
 class Tutorial : private Pupil {
  public:
   inline static const foundation::Preference<bool> IsWanted{"tutorial", true};
 
   Tutorial(app::Gates& gates, model::Data& data);
 
-  void FollowChoice(ui::GuiManager& choice);  // of the first hero
+  void FollowChoice(ui::GuiManager& choice);  // character selection, before there is a hero
   void FollowSession(ui::GuiManager& session);
-  void GoToBattle();     // from wherever he is between the runs
-  bool TryGoToBattle();  // from the hall, for whoever has yet to learn of it
+  void GoToBattle();     // from any screen outside a run
+  bool TryGoToBattle();  // only if the hall isn't unlocked yet; returns whether it did
 
   const Step& Now() const { return course.Now(); }
-  void Press();  // what the step points at, after its own action
+  void Press();  // the step's control was pressed; call this after its own action
   engine::Event<> OnStep;
 
  private:
@@ -42,7 +42,7 @@ class Tutorial : private Pupil {
   void HearOfWindow(std::string_view name, bool opens);
   void Report(bool isExpected, std::string_view event);
   void SetGates();
-  const Step* Find(std::string_view name) const;  // none if this version doesn't know it
+  const Step* Find(std::string_view name) const;  // null if this version doesn't know it
   void Save(const Step& step);
 
   app::Gates& gates;
@@ -51,8 +51,8 @@ class Tutorial : private Pupil {
   const std::map<app::Gate, Opening> openings = OpeningsOf(steps);
   Course course{steps, "LoadingState", *this};
   engine::Ref<ui::GuiManager> gui;
-  std::string_view reported;  // the step that was told last
-  bool hasReported = false;   // an error since it began
+  std::string_view reported;  // last step sent to analytics
+  bool hasReported = false;   // whether this step has already reported an unexpected event
 };
 
 }  // namespace tutorial

@@ -33,14 +33,14 @@ Tutorial& Lessons() {
   return app::App::Service<Tutorial>();
 }
 
-// The back key is taken when it is let go.
+// Escape counts when released, all other keys when pressed.
 bool IsAnythingPressed() {
   return engine::Input::PointerWentDown() || std::ranges::any_of(engine::Members<Key>(), [](const auto& key) {
            return key.value == Key::Escape ? engine::Input::Released(key.value) : engine::Input::WentDown(key.value);
          });
 }
 
-// Reports name what appears like a screen that opens.
+// Analytics treats the parts of the overlay like screens that open.
 void Appear(Object& part, bool value, std::string_view name) {
   if (value && !part.ActiveSelf()) app::App::Data().Context().analytics.Did("screen_opened", {{"screen_id", name}});
   part.SetActive(value);
@@ -71,7 +71,8 @@ void TutorialCanvas::OnLateUpdate() {
   Show(step);
 }
 
-// It comes by itself, or with any press. One that follows too soon was meant for something else.
+// A summary ends on any press, or by itself after a while. A very early press was meant for something else and is
+// ignored.
 void TutorialCanvas::AwaitEnd() {
   constexpr float glance = 0.4f, patience = 5;
   if (shownFor < glance || (shownFor < patience && !IsAnythingPressed())) return;
@@ -83,7 +84,8 @@ void TutorialCanvas::Dismiss() {
   isDismissed = true;
 }
 
-// What a press leads to may begin the next step before the press itself is told. It counts only for its own.
+// The control's own action may begin the next step before this callback runs. The press only counts for the step that
+// was current when the callback was connected.
 void TutorialCanvas::Point(Object* at) {
   control = at ? engine::Ref<Object>(*at) : engine::Ref<Object>();
   auto* button = at ? at->Get<engine::Button>() : nullptr;
@@ -94,7 +96,7 @@ void TutorialCanvas::Point(Object* at) {
   });
 }
 
-// It answers, and nothing but this canvas lies over it.
+// True if the control is enabled and nothing but this canvas covers it.
 bool TutorialCanvas::CanPress(const Object& object) const {
   const auto* button = object.Get<engine::Button>();
   if (button && !button->Answers()) return false;
@@ -107,13 +109,13 @@ bool TutorialCanvas::CanPress(const Object& object) const {
   return false;
 }
 
-// No window darkens the rest of the screen.
+// True if no window covers the rest of the screen.
 bool TutorialCanvas::IsAlone() const {
   return std::ranges::all_of(engine::Interface::Current().Under({}),
                              [this](const auto& under) { return under && under->IsWithin(Owner()); });
 }
 
-// As far as it can be seen, with its frame
+// Clipped so that the frame around it stays on screen.
 engine::Rect TutorialCanvas::PlaceOf(const Object& object) const {
   constexpr float frame = 7;
   const engine::Rect all = screen->Local();
@@ -123,10 +125,10 @@ engine::Rect TutorialCanvas::PlaceOf(const Object& object) const {
 
 void TutorialCanvas::Show(const Step& step) {
   const bool isSummary = step.kind == Kind::Summary;
-  constexpr float opening = 0.6f;  // of the control's window; no press may slip past it
+  constexpr float opening = 0.6f;  // seconds for the control's window to open; no press may slip through meanwhile
   const bool isDark = isSummary || (step.isDark && (target || shownFor < opening));
   const engine::Rect place = target ? PlaceOf(*target) : engine::Rect{};
-  // Who is told to close a window may do so in any way he knows.
+  // If the step asks the player to close a window, any way of closing it will do.
   const bool isToClose = target && target->Get<ui::CloseButton>();
   app::App::Service<app::Gates>().Open(app::Gate::IsScreenDark, isDark && !isToClose);
 

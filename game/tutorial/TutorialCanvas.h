@@ -8,19 +8,19 @@ class FingerView;
 class MascotView;
 struct Step;
 
-// What a lesson lays over the game: darkness with a hole for the one control that counts, a hand, and the moth with its
-// words. All of it is seen only while that control can be pressed.
+// The tutorial's overlay: darkness with a hole for the one control to press, a pointing hand, and the moth with its
+// text. A step with a control shows them only while that control can be pressed.
 class TutorialCanvas : public engine::Component {
  public:
   static void Describe(engine::Description<TutorialCanvas>& d);
   void OnCreate() override;
   void OnLateUpdate() override;
 
-  const engine::Object* Target() const { return target.Get(); }  // what it points at now; may be none
-  void Dismiss();                                                // what the moth says
+  const engine::Object* Target() const { return target.Get(); }  // what it currently points at; may be null
+  void Dismiss();                                                // closes the moth's text
 
  private:
-  void AwaitEnd();  // of a summary
+  void AwaitEnd();  // for summaries
   void Point(engine::Object* at);
   bool CanPress(const engine::Object& object) const;
   bool IsAlone() const;
@@ -32,10 +32,10 @@ class TutorialCanvas : public engine::Component {
   engine::Ref<FingerView> finger;
   engine::Ref<MascotView> mascot;
 
-  engine::Ref<engine::Object> control;  // of the step, once it was found
-  engine::Ref<engine::Object> target;   // the same, while it can be pressed
+  engine::Ref<engine::Object> control;  // the step's control, once found
+  engine::Ref<engine::Object> target;   // `control` while it can be pressed, otherwise null
   engine::Connection press;
-  float shownFor = 0;  // the step with the same windows, in real seconds
+  float shownFor = 0;  // real seconds since the step began or a window last opened or closed
   bool isDismissed = false;
 };
 

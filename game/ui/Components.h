@@ -1,6 +1,6 @@
 #pragma once
 
-// What content may name of each folder
+// Each of these makes the components of one folder available to content.
 namespace ui {
 void RegisterControls();
 void RegisterThings();

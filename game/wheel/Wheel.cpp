@@ -16,11 +16,11 @@ namespace {
 
 constexpr const char* reward = "fortune_wheel_reward";
 
-std::string_view NameOf(Way way) {  // in reports
+std::string_view NameOf(Way way) {  // for analytics
   return way == Way::Free ? "Free" : way == Way::Video ? "Ad" : "Hard";
 }
 
-// Gold grows with the hero as in the shop.
+// Gold prizes grow with the hero's level, as in the shop.
 int GoldFor(const model::Character& hero, int quantity) {
   const auto* row = hero.Context().stuff.ShopCurrenciesMultiplier.Find(hero.Level());
   return static_cast<int>((row ? row->Multiplier : 1) * static_cast<float>(quantity));
@@ -46,14 +46,14 @@ model::LootInfo Make(const config::WheelAwardMap& award, const model::Character&
     case AwardType::Gold:
       return model::SoftInfo(GoldFor(hero, award.Quantity));
   }
-  throw std::invalid_argument("The wheel has no such prize");
+  throw std::invalid_argument("Unknown type of prize");
 }
 
 }  // namespace
 
 Wheel::Wheel(model::Data& data) : data(data), hero(data.Hero()) {}
 
-// A day in the future counts as today, so that tomorrow brings new turns.
+// Clamps a saved day in the future to today, so that there are free turns again tomorrow.
 model::save::FortuneWheelDto& Wheel::Record() const {
   auto& record = hero.Record().Progress.FortuneWheelDto;
   if (!record) record.emplace().FirstTime = true;
@@ -91,7 +91,7 @@ void Wheel::Renew() {
 
 void Wheel::Pay(Way way) {
   const int free = FreeTurns();
-  if (way == Way::Free && free < 1) throw std::runtime_error("There is no free turn left today.");
+  if (way == Way::Free && free < 1) throw std::runtime_error("There are no free turns left today.");
   if (way == Way::Crystals) data.Player().ChangeHard(-Price(), "fortune_wheel_spin");
   Record().FreeRollsRemaining = way == Way::Free ? free - 1 : free;
   Record().LastUpdatedDayTag = hero.Context().Today();

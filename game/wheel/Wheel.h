@@ -17,25 +17,26 @@ namespace wheel {
 
 enum class Way { Free, Video, Crystals };
 
-// Where the wheel stops, and what the hero has won there.
+// Where the wheel stops, and what the hero wins there.
 struct Stop {
   int place = 0;
   model::LootView prize;
 };
 
-// Twelve prizes, each as likely as the others; only a hero's first turn stops at the first. A few turns a day cost
-// nothing, the others a video or crystals.
+// Twelve equally likely prizes, except that a hero's first turn always stops at the first one. A few turns per day are
+// free, all others cost a video or crystals.
 class Wheel {
  public:
   explicit Wheel(model::Data& data);
 
-  int FirstLevel() const;  // of the hero, from which it is open
+  int FirstLevel() const;  // hero level at which the wheel unlocks
   bool IsOpen() const;
-  int FreeTurns() const;  // today
+  int FreeTurns() const;  // left today
   int Price() const;      // in crystals
   model::LootView Prizes();
 
-  // Pays, draws, hands over and saves in one go; then it may turn. Who cannot pay gets an error.
+  // Pays, draws the prize, hands it over and saves, all before the wheel starts turning. Throws if the player can't
+  // pay.
   Stop Turn(Way way);
   void Leave() { turns = 0; }
 
@@ -47,9 +48,9 @@ class Wheel {
   model::Data& data;
   model::Character& hero;
   model::Loot prizes;
-  int madeFor = 0;                     // the hero's level
-  int turns = 0;                       // since he has come to it
-  std::optional<engine::Random> dice;  // its own: when it is turned must not change the dungeon
+  int madeFor = 0;                     // hero level
+  int turns = 0;                       // since the player opened the wheel
+  std::optional<engine::Random> dice;  // separate, so that using the wheel doesn't change the dungeon
 };
 
 }  // namespace wheel

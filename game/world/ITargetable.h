@@ -11,13 +11,13 @@ class Object;
 
 namespace world {
 
-// Whatever can be aimed at and hit: creatures, and things that break.
+// Anything that can be aimed at and hit: creatures and breakable items.
 struct ITargetable : virtual foundation::IPlaceable {
   virtual engine::Object& Transform() const = 0;
   virtual bool IsAvailable() const = 0;
   virtual bool IsCreature() const { return false; }
   virtual float Height() const = 0;
-  // The vector is the push, in the room's own frame. The owner may be gone by the time its blow lands.
+  // `owner` is the attacker, or null. `gotHitVector` is the knockback, in the room's frame.
   virtual void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner,
                           engine::Vector2 gotHitVector) = 0;
 

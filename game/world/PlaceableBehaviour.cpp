@@ -11,7 +11,7 @@ namespace world {
 
 namespace {
 
-// None only in a tower that is not built yet.
+// Null only in a tower whose room isn't built yet.
 Room* RoomAt(engine::Vector3 position) {
   const app::Game& game = app::App::Game();
   const Level& level = *game.Level();

@@ -5,15 +5,15 @@
 
 namespace world {
 
-// Whatever lives in a room and knows which one: creatures, companions, room items. It reckons in the frame of the room
-// that was last set, even after it has walked out of it.
+// Anything that is in a room and knows which one: creatures, companions, room items. Local positions refer to the room
+// set last, even after the object has left it.
 class PlaceableBehaviour : public assets::PoolableBehaviour, public virtual foundation::IPlaceable {
  public:
   static void Describe(engine::Description<PlaceableBehaviour>& d);
 
   Room* CurrentRoom() const override { return currentRoom.Get(); }
-  void SetCurrentRoom(Room* room);  // tells of it also when it is the same
-  // Finds the room by the position; an error if it stands in none.
+  void SetCurrentRoom(Room* room);  // raises RoomChanged even if the room stays the same
+  // Finds the room by the object's position; throws if there is none.
   void SetCurrentRoom();
 
   engine::Vector2 LocalPosition() override { return WorldToLocal(Position()); }
@@ -22,7 +22,7 @@ class PlaceableBehaviour : public assets::PoolableBehaviour, public virtual foun
   engine::Vector2 WorldToLocal(engine::Vector3 world) override;
   engine::Vector3 LocalToWorld(engine::Vector2 local) override;
 
-  engine::Event<Room*, Room*> RoomChanged;  // the old one and the new one; either may be none
+  engine::Event<Room*, Room*> RoomChanged;  // old and new room; either may be null
 
  protected:
   virtual void OnRoomChanged(Room* oldRoom, Room* newRoom);

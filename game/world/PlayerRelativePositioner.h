@@ -3,7 +3,7 @@
 
 namespace world {
 
-// Keeps its object over the hero, upright, at his height or at a fixed one.
+// Keeps its object upright at the hero's position, either at the hero's height or at a fixed one.
 class PlayerRelativePositioner : public engine::Component {
  public:
   static void Describe(engine::Description<PlayerRelativePositioner>& d);

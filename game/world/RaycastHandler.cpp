@@ -16,7 +16,7 @@ presentation::CameraControl& Camera() {
   return *app::App::Game().Camera();
 }
 
-// Walls don't hide things: they give way where they would.
+// Ignores walls: those that would hide an item from the camera sink into the ground.
 RoomItem* ItemAt(const engine::Ray& ray, const Room& room) {
   RoomItem* nearest = nullptr;
   float nearestDistance = INFINITY;

@@ -3,13 +3,13 @@
 
 namespace world {
 
-// The player's hand on the view of the dungeon, wherever no part of the interface lies over it: drags turn the camera,
-// a tap uses or breaks a thing in the hero's room.
+// Handles pointer input on the dungeon view, wherever no UI element covers it: dragging turns the camera, and a tap
+// uses or breaks an item in the hero's room.
 class RaycastHandler : public engine::Component, public engine::ClickHandler, public engine::DragHandler {
  public:
   void OnEnable() override;
 
-  bool Swipe = true;  // drags turn the camera
+  bool Swipe = true;  // whether dragging turns the camera
 
   void OnPointerClick(const engine::PointerEvent& event) override;
   void OnPossibleDrag(const engine::PointerEvent& event) override;

@@ -21,13 +21,13 @@ std::set<std::string> NamedInContent() {
     assets.BuildScene(name, scene);
     for (const auto& root : scene.Roots()) read(*root);
   }
-  names.erase("");  // of a pattern, whose copies are named
+  names.erase("");  // from templates for repeated items, whose copies get their names at runtime
   return names;
 }
 
 }  // namespace
 
-// A state answers a button by its name. With a wrong one nothing happens when it is pressed.
+// States react to buttons by name, so a misspelt name would make a button do nothing.
 TEST(Buttons, AreThoseThatTheStatesOfTheFlowKnow) {
   TestWorld world;
   RegisterComponents();

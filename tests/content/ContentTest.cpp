@@ -22,7 +22,7 @@ std::string ErrorOf(auto read) {
 
 }  // namespace
 
-// Unknown components and fields, and children that are asked for and missing, are errors of the reading.
+// Reading fails on unknown components and fields, and on required children that are missing.
 TEST(Content, CanBeReadToTheLastTemplateAndScene) {
   TestWorld world;
   RegisterComponents();
@@ -37,7 +37,7 @@ TEST(Content, CanBeReadToTheLastTemplateAndScene) {
   }
 }
 
-// It would only leave a place empty, or silent.
+// Otherwise an unknown name would just show or play nothing.
 TEST(Content, RefusesNamesOfTextsIconsAndSoundsThatAreUnknown) {
   TestWorld world;
   RegisterComponents();

@@ -12,7 +12,7 @@ namespace {
 using config::SkillClassEnum;
 using presentation::ParticlesControl;
 
-// Skills that move and strike at once hold their first effect for as long as they last.
+// Skills that move and strike at the same time keep their first effect for their whole duration.
 std::set<std::string> HeldFromTheStart(const config::StuffStorageData& tables) {
   std::set<std::string> resources;
   for (const auto& skill : *tables.PlayerSkillGroups) {
@@ -26,7 +26,7 @@ std::set<std::string> HeldFromTheStart(const config::StuffStorageData& tables) {
 
 }  // namespace
 
-// One that doesn't fit its use is refused in the middle of a fight, or cuts the hit short.
+// An effect of the wrong kind would be rejected in the middle of a fight, or would cut the hit short.
 TEST(Effects, FitWhatTheTablesUseThemFor) {
   TestWorld world;
   RegisterComponents();

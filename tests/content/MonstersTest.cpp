@@ -13,7 +13,7 @@ using engine::Vector3;
 
 namespace {
 
-// Of the eight corners of a part's box the lowest.
+// The corner of a part's bounding box that is lowest in the model, in the part's own space.
 Vector3 FootOf(const engine::Box& box, const engine::Matrix& place) {
   Vector3 lowest;
   float height = 1e9f;
@@ -27,8 +27,8 @@ Vector3 FootOf(const engine::Box& box, const engine::Matrix& place) {
   return lowest;
 }
 
-// How fast the ground passes below who walks on the spot: half of the time a foot stands, and is carried back. 0 of who
-// has no feet.
+// The speed at which a creature must move so that its feet don't slide: each foot is on the ground for half of the
+// cycle and moves back meanwhile. 0 for creatures without feet.
 float SpeedOfFeet(const engine::Model& model, const engine::Clip& walk) {
   std::vector<engine::Matrix> places;
   engine::PlaceParts(model.Skeleton(), {}, {}, places);
@@ -52,7 +52,7 @@ float SpeedOfFeet(const engine::Model& model, const engine::Clip& walk) {
   return 2 * widest / walk.length;
 }
 
-// The hero keeps off a boss by his size, and whatever the boss does must reach him there.
+// The hero's distance from a boss grows with its size, and every attack of the boss must still reach the hero.
 void ExpectReach(creatures::BaseMonster& boss, const config::MonsterParametersMap& row) {
   constexpr float slimmestHero = 0.4f;
   boss.IsBoss = true;
@@ -68,7 +68,7 @@ void ExpectReach(creatures::BaseMonster& boss, const config::MonsterParametersMa
 
 }  // namespace
 
-// Each can be found, is what its row says, can move in all ways, and does not slide over the ground.
+// Each can be loaded, matches its row, has all animations, and walks without sliding.
 TEST(Content, HasABodyForEveryMonsterOfTheTables) {
   TestWorld world;
   RegisterComponents();
@@ -86,7 +86,7 @@ TEST(Content, HasABodyForEveryMonsterOfTheTables) {
     EXPECT_EQ(monster.MonsterClass(), row.Class);
     EXPECT_EQ(monster.MonsterType(), row.Type);
     if (row.Type == config::MonsterType::Range) {
-      EXPECT_TRUE(monster.ProjectileHolder()) << "it would shoot out of its belly";
+      EXPECT_TRUE(monster.ProjectileHolder()) << "otherwise it would shoot from its belly";
     }
 
     const auto& animator = body.Need<engine::Animator>();
@@ -98,7 +98,7 @@ TEST(Content, HasABodyForEveryMonsterOfTheTables) {
     for (const std::string& piece : view.pieces) EXPECT_GE(FindPart(model.Skeleton(), piece), 0) << piece;
     const float feet = SpeedOfFeet(model, *animator.FindClip("walk"));
     if (feet > 0) {
-      EXPECT_NEAR(monster.AnimatorMoveSpeed() / feet, 1, 0.1f) << "feet go at " << feet;
+      EXPECT_NEAR(monster.AnimatorMoveSpeed() / feet, 1, 0.1f) << "the feet's speed is " << feet;
     }
     if (row.Class == config::MonsterClass::Special) ExpectReach(monster, row);
     body.DestroyNow();

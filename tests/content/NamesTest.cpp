@@ -10,8 +10,8 @@
 #include "engine/ui/TextBlock.h"
 #include "game/presentation/texts/LKeys.h"
 
-// The names of texts and icons in code, and what the languages owe each other. Those in templates are refused when a
-// template is read, those in tables when the tables are packed.
+// Checks the names of texts and icons in code, and the languages against each other. Names in templates are checked
+// when a template is read, and those in tables when the tables are packed.
 namespace {
 
 using std::filesystem::path;
@@ -70,7 +70,7 @@ AskedNames AskedIcons() {
   return asked;
 }
 
-// The game completes a name that ends in "_".
+// A name that ends in "_" is a prefix that the game completes.
 bool Has(const engine::Terms& terms, const std::string& name) {
   if (!name.ends_with('_')) return terms.contains(name);
   return std::ranges::any_of(terms, [&](const auto& term) { return term.first.starts_with(name); });
@@ -128,7 +128,7 @@ TEST(Terms, CanBeFilled) {
   }
 }
 
-// Which is the one of what is worn.
+// The narrowest card is that of the equipped item.
 TEST(Terms, NameGearInTwoLinesOnTheNarrowestCard) {
   constexpr float besideCell = 112, size = 15;
   for (const auto& [language, terms] : Languages()) {

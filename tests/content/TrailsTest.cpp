@@ -13,7 +13,7 @@ namespace {
 using engine::TrailInfo;
 using engine::Vector3;
 
-// Strikes in every way that the creature of a template can.
+// Plays every attack animation that a template's creature has.
 struct Fencer {
   Fencer(TestWorld& world, const engine::Object& creature)
       : animator(world.Add("Fencer").Add<engine::Animator>()),
@@ -34,7 +34,7 @@ struct Fencer {
     }
   }
 
-  // Where its weapon is drawn at this moment of the blow.
+  // The weapon's transform at this point of the attack animation.
   engine::Matrix PlaceOf(const std::string& weapon, float time) {
     animator.Play("base.attack", time);
     std::vector<engine::PartPose> pose;

@@ -9,7 +9,7 @@ namespace {
 
 using std::filesystem::path;
 
-// The folders below a path from the ground up. Each sees only those before it.
+// The subfolders of a path as layers, from the lowest up. Each may only include files from those before it.
 struct House {
   std::string folder;
   std::vector<std::string> floors;
@@ -23,7 +23,7 @@ const House houses[] = {
     {"engine/render", {"device", "shapes", "drawing", "seen"}},
 };
 
-// A blow flies in a room and hits who stands there.
+// Allowed exceptions, because attacks fly through rooms and hit creatures.
 const std::pair<std::string, std::string> natural[] = {
     {"combat", "creatures"}, {"combat", "world"}, {"creatures", "world"}};
 
@@ -34,7 +34,7 @@ bool GoesUp(const House& house, const std::string& from, const std::string& to) 
 
 using Texts = std::vector<std::pair<std::string, std::string>>;
 
-// Each file by its name.
+// File names and contents.
 Texts TextsBelow(const path& folder) {
   Texts texts;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
@@ -53,18 +53,19 @@ TEST(Floors, SeeOnlyThoseBelowThem) {
     for (const auto& entry : std::filesystem::directory_iterator(path(PROJECT_FOLDER) / house.folder)) {
       if (!entry.is_directory()) continue;
       const std::string floor = entry.path().filename().string();
-      ASSERT_NE(std::ranges::find(house.floors, floor), house.floors.end()) << floor << " is no floor";
+      ASSERT_NE(std::ranges::find(house.floors, floor), house.floors.end())
+          << floor << " is missing from the list of folders";
       for (const auto& [file, text] : TextsBelow(entry.path())) {
         for (std::sregex_iterator found(text.begin(), text.end(), include), end; found != end; ++found, ++seen)
           EXPECT_FALSE(GoesUp(house, floor, found->str(1)))
-              << floor << "/" << file << " sees " << found->str(1) << "/" << found->str(2);
+              << floor << "/" << file << " must not include " << found->str(1) << "/" << found->str(2);
       }
     }
     EXPECT_GT(seen, 50u) << house.folder;
   }
 }
 
-// All others send it events. Creatures have states of their own.
+// Everything else sends events to the flow. Creatures are exempt, because they have a state machine of their own.
 TEST(Floors, LeaveItToTheFlowToChangeItsState) {
   const House& game = houses[0];
   for (const std::string& floor : game.floors) {

@@ -33,12 +33,12 @@ TEST(Options, TakeThePictureOfAFloorWithoutAWindow) {
 }
 
 TEST(Options, AreRefusedInOneClearLine) {
-  EXPECT_EQ(Refusal({"--window"}).find("There is no option \"--window\""), 0u);
+  EXPECT_EQ(Refusal({"--window"}).find("Unknown option \"--window\""), 0u);
   EXPECT_EQ(Refusal({"--frames", "many"}), "--frames needs a number, not \"many\"");
   EXPECT_EQ(Refusal({"--seconds", "-1"}), "--seconds needs a number, not \"-1\"");
   EXPECT_EQ(Refusal({"--picture", "--offscreen"}), "--picture needs a file, not \"--offscreen\"");
   EXPECT_EQ(Refusal({"--data"}), "--data needs a folder");
-  EXPECT_EQ(Refusal({"--dungeon", "0"}), "--dungeon needs a number from 1, not \"0\"");
+  EXPECT_EQ(Refusal({"--dungeon", "0"}), "--dungeon needs a number of at least 1, not \"0\"");
   EXPECT_EQ(Refusal({"--floor", "Cellar"}),
             "--floor needs one of Mineshaft, Catacomb, Sewers, IceCave, Plains, not \"Cellar\"");
   EXPECT_EQ(Refusal({"--hero", "Drow"}), "--hero needs dwarf or drow, not \"Drow\"");

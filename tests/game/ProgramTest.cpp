@@ -13,13 +13,13 @@ using app::App;
 
 namespace {
 
-// Where no tables are built, these do.
+// Lets the tests run even if the game's tables haven't been built.
 struct FolderWithTables : TempFolder {
   FolderWithTables() { engine::Files(path).Replace("Config", config::Pack(config::SmallData())); }
 };
 
 struct ProgramTest : testing::Test {
-  // Far enough for the game to stand; the dungeon comes later.
+  // Runs until the game is up. The dungeon is loaded later.
   void Start() {
     for (int i = 0; i < 60 && !(App::HasFSM() && App::FSM().StateName() == "MenuLoadingState"); ++i) program.Frame();
   }
@@ -66,7 +66,7 @@ TEST_F(ProgramTest, StartsAnewWithOneRootAndNothingOfTheOldFlow) {
   EXPECT_EQ(App::FSM().StateName(), "MenuLoadingState");
 }
 
-// What still sounds when the player quits is stopped by who made it sound.
+// Objects that still make a sound when the player quits stop it themselves, and need the sound service for that.
 TEST_F(ProgramTest, KeepsItsServicesUntilTheLastObjectIsGone) {
   struct Farewell : engine::Component {
     void OnDestroy() override { App::Service<presentation::SoundHandler>().RaiseEvent("Farewell"); }
@@ -89,7 +89,7 @@ TEST_F(ProgramTest, TellsOfPausesOnceItHasStartedAndOfTheEnd) {
   const auto quitting = App::OnQuit().Connect([&] { heard += "quit "; });
   engine::Application::Pause(true);
   engine::Application::Pause(false);
-  EXPECT_EQ(heard, "") << "nobody is there yet";
+  EXPECT_EQ(heard, "") << "there are no events before the start";
 
   Start();
   engine::Application::Pause(true);

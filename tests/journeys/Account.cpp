@@ -23,7 +23,7 @@ struct Account : Journey {
     WaitForState("CharacterSelectionState");
     WaitFor("Card/Done");
   }
-  // The class beside the one that stands in front, of whom there is no hero yet.
+  // Creates a hero of the class next to the selected one, which has none yet.
   void ChooseBeside(const char* arrow, const std::string& name) {
     WaitForState("CharacterSelectionState");
     WaitFor("Card/Done");
@@ -51,7 +51,7 @@ TEST_F(Account, HoldsAHeroOfEachClassToChooseFrom) {
   Tap("Turn/Next");
   Press(engine::Key::Escape);
   WaitForState("MenuState");
-  EXPECT_EQ(Hero().Name, "Lyra") << "he has only looked around";
+  EXPECT_EQ(Hero().Name, "Lyra") << "looking at the other classes changes nothing";
 
   ChangeHero();
   ChooseBeside("Turn/Previous", "Bromgar");

@@ -69,7 +69,7 @@ TEST_F(Arena, RaisesAHeroLeagueByLeagueAndPaysHimForTheSeason) {
   app::App::Game().OnFightFailed.Raise("The opponent does not come");
   WaitForState("ArenaState");
   Play(1);
-  EXPECT_EQ(TheArena().Tokens(arena::Token::Fight), 3) << "there was no fight";
+  EXPECT_EQ(TheArena().Tokens(arena::Token::Fight), 3) << "a fight that never began costs no token";
 
   const int crystals = app::App::Data().Player().Hard;
   Fight(true);
@@ -93,7 +93,8 @@ TEST_F(Arena, RaisesAHeroLeagueByLeagueAndPaysHimForTheSeason) {
   WaitForState("GameState");
   app::App::Game().Fight.Win();
   ComeBack("VictoryInterface/Content/Buttons/Back");
-  PlayUntil("question", 5, [] { return dynamic_cast<ui::MessageWindowView*>(TopWindow()) != nullptr; });
+  PlayUntil("question about new opponents", 5,
+            [] { return dynamic_cast<ui::MessageWindowView*>(TopWindow()) != nullptr; });
   Play(0.5);
   TakePicture("arena_allbeaten");
   Tap("MessageWindowView/Content/Buttons/Confirm");
@@ -105,9 +106,8 @@ TEST_F(Arena, RaisesAHeroLeagueByLeagueAndPaysHimForTheSeason) {
   Win();
   Win();
   Win();
-  EXPECT_FALSE(dynamic_cast<ui::RewardView*>(TopWindow()))
-      << "first he sees his last star light up, and the new league";
-  PlayUntil("new lantern", 5, [] { return dynamic_cast<ui::RewardView*>(TopWindow()) != nullptr; });
+  EXPECT_FALSE(dynamic_cast<ui::RewardView*>(TopWindow())) << "the last star and the new league are animated first";
+  PlayUntil("league reward", 5, [] { return dynamic_cast<ui::RewardView*>(TopWindow()) != nullptr; });
   Play(0.5);
   TakePicture("arena_newleague");
   Tap("RewardView/Content/Agree");
@@ -129,8 +129,8 @@ TEST_F(Arena, RaisesAHeroLeagueByLeagueAndPaysHimForTheSeason) {
   Play(0.5);
 
   SetDate({2026, 5, 11, 9});
-  PlayUntil("pay", 5, [] { return dynamic_cast<ui::RewardView*>(TopWindow()) != nullptr; });
+  PlayUntil("season prize", 5, [] { return dynamic_cast<ui::RewardView*>(TopWindow()) != nullptr; });
   Play(0.5);
   TakePicture("arena_paid");
-  EXPECT_EQ(TheArena().Own().Stars, 2) << "half of them";
+  EXPECT_EQ(TheArena().Own().Stars, 2) << "half of the stars remain";
 }

@@ -16,7 +16,7 @@ struct Away : Journey {
   Away() : Journey({}) {}
   void SetUp() override { EnterLocation(); }
 
-  // A new level comes first.
+  // The level-up popup comes first.
   void OpenReport() {
     WaitFor("LevelUpView/Content/Confirm");
     Tap("LevelUpView/Content/Confirm");
@@ -24,7 +24,7 @@ struct Away : Journey {
     Play(1);
   }
 
-  // Experience, gold, monsters or gear, as the report counts them.
+  // Experience, gold, monsters or gear, as shown in the report.
   static std::string Told(int place) {
     const engine::Object& report = app::App::Game().Gui()->Screen<ui::OfflineProgressView>().Owner();
     return report.Find("Content/Gains")->Child(place).Find("Value")->Need<engine::Label>().Text();
@@ -44,7 +44,7 @@ TEST_F(Away, TheHeroHasWhatTheReportTells) {
   const int once = Hero().Soft;
   Tap("OfflineProgressView/Content/Double");
   PlayUntil("reward", 1, [once] { return Hero().Soft > once; });
-  EXPECT_FALSE(app::App::Data().Context().isChanged) << "it would outlast a crash";
+  EXPECT_FALSE(app::App::Data().Context().isChanged) << "the reward is saved immediately";
   Play(1);
   TakePicture("away-doubled");
   EXPECT_EQ(Told(1), presentation::NumberFormatter::Format(Hero().Soft - gold));
@@ -54,7 +54,7 @@ TEST_F(Away, TheHeroHasWhatTheReportTells) {
   const auto things = ThingsOf(app::App::Data().Player());
   StartAgain();
   WaitFor("MenuView/Battle");
-  EXPECT_EQ(ThingsOf(app::App::Data().Player()), things) << "he is paid once";
+  EXPECT_EQ(ThingsOf(app::App::Data().Player()), things) << "the report only pays once";
 }
 
 TEST_F(Away, AComputerThatSleepsWithTheGameInFrontIsNoLoss) {
@@ -83,7 +83,7 @@ TEST_F(Away, WhoLeavesTheWindowOverNightFindsTheReportInTheHall) {
   WaitFor("MenuView/Battle");
 
   const engine::Object& news = *app::App::Game().Gui()->Owner().Find("PlayerInterface/Footer/Skills/Badge");
-  EXPECT_TRUE(news.Active()) << "he has reached a level";
+  EXPECT_TRUE(news.Active()) << "a new level brings a skill point";
   Tap("Footer/Skills");
   WaitForState("SkillsState");
   Play(0.5);

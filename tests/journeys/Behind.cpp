@@ -25,7 +25,7 @@ namespace {
 
 constexpr float deadly = -1e6f;
 
-// A run that goes on while the player looks at something else.
+// A run that continues while the player looks at another screen.
 struct Behind : Journey {
   explicit Behind(const app::StartOptions& start = {.dungeon = 1}) : Journey(start) {}
   void SetUp() override {
@@ -38,7 +38,7 @@ struct Behind : Journey {
   void GoToBoss() {
     Fighter().OpenPortal();
     PlayUntil("boss", 10, [] {
-      Game().Gui()->CloseAll();  // a new level
+      Game().Gui()->CloseAll();  // there may be a level-up popup
       return Fighter().IsInBossRoom() && Fighter().TakesOrders();
     });
   }
@@ -85,7 +85,7 @@ TEST_F(Behind, ALookAtAScreenCostsTheHeroNoLife) {
     Tap("PlayerInterface/Corner");
     EXPECT_EQ(State(), "GameState");
     EXPECT_GE(Fighter().Parameters().CurrentLife(), life - 0.1f * Fighter().Parameters().MaximumLife())
-        << "but for a blow that has just fallen";
+        << "except for a hit right after the return";
   }
 }
 
@@ -106,7 +106,7 @@ TEST_F(Behind, TheBackKeyGoesBackToTheRunFromTheBagAndToTheHallFromItsPlaces) {
   expectBack(app::events::ShowShop, "MenuState");
 }
 
-// There the back key asks whether to leave the game.
+// In fights with a result, the back key asks whether to quit the game.
 TEST_F(Behind, NobodyTurnsAwayFromAFightThatHasAResult) {
   const auto expectNoWayOut = [this](const char* place) {
     SCOPED_TRACE(place);
@@ -142,7 +142,7 @@ TEST_F(Behind, TheFightWaitsUntilANewLevelHasBeenRead) {
     Play(2);
   });
   EXPECT_NE(heard.find("level_up"), std::string::npos);
-  EXPECT_EQ(heard.find("level_up"), heard.rfind("level_up")) << "one fanfare is enough";
+  EXPECT_EQ(heard.find("level_up"), heard.rfind("level_up")) << "the fanfare is only played once";
   EXPECT_NEAR(engine::Time::Now(), then, 0.1);
   Press(engine::Key::Enter);
   Play(1);
@@ -173,7 +173,7 @@ TEST_F(BehindSound, IsThatOfTheRoomAgainAfterALookIntoTheBag) {
   Fighter().ChangeHealth(deadly);
   WaitForState("DefeatedByBossState", 1);
   const auto rise = [] { app::App::FSM().Event(app::events::DefeatResurrect); };
-  EXPECT_THAT(Heard(rise), testing::Not(testing::HasSubstr("deep_hall"))) << "the boss keeps his theme";
+  EXPECT_THAT(Heard(rise), testing::Not(testing::HasSubstr("deep_hall"))) << "the boss theme continues";
   EXPECT_EQ(Heard([] { app::App::FSM().Event(app::events::ConnectionLost); }), "by_the_fire ");
 }
 
@@ -198,7 +198,7 @@ TEST_F(BehindAway, TheReportOfTheTimeAwayWaitsForTheEndOfABossFight) {
   engine::Application::Pause(false);
   Play(1);
   Game().Gui()->CloseAll();
-  EXPECT_EQ(State(), "GameState") << "nobody calls him away";
+  EXPECT_EQ(State(), "GameState") << "the report doesn't interrupt the fight";
   Game().Level()->Boss()->ChangeHealth(deadly);
   WaitFor("VictoryInterface/Content/Buttons/Back");
   Tap("VictoryInterface/Content/Buttons/Back");

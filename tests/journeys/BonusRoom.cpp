@@ -8,7 +8,7 @@ using config::InteractiveType;
 
 namespace {
 
-// A dungeon where every hole that may lead to a bonus room is there.
+// A dungeon that has every possible entrance to a bonus room.
 struct BonusRoom : Journey {
   BonusRoom() {
     OwnDungeon().Interactives = {{InteractiveType::BonusEntrance, 1.0f}};
@@ -32,10 +32,10 @@ TEST_F(BonusRoom, LiesBelowAHoleInTheFloor) {
   PlayUntil("hole", 120, FindEntrance);
   const world::Room* room = Hero().CurrentRoom();
   FindEntrance()->OnClick();
-  PlayUntil("way down", 15, [] { return Hero().StateName() == "SpecialTransitionState"; });
+  PlayUntil("fall into the hole", 15, [] { return Hero().StateName() == "SpecialTransitionState"; });
   Play(0.2);
   Hero().ChangeHealth(-1e6f);
-  EXPECT_TRUE(Hero().IsAlive()) << "nothing reaches him on his way down";
+  EXPECT_TRUE(Hero().IsAlive()) << "nothing can hit a falling hero";
   TakePicture("bonus_entrance");
   PlayUntil("bonus room", 2, IsInBonusRoom);
   TakePicture("bonus_room");
@@ -53,7 +53,7 @@ TEST_F(BonusRoom, ThePortalWaitsUntilHeHasClimbedOut) {
   PlayUntil("bonus room", 15, IsInBonusRoom);
   PlayUntil("way back", 15, [] { return !IsInBonusRoom(); });
   Press(engine::Key::E);
-  PlayUntil("firm ground", 2, [] { return Hero().TakesOrders(); });
+  PlayUntil("landing", 2, [] { return Hero().TakesOrders(); });
   Press(engine::Key::E);
   EXPECT_EQ(Hero().StateName(), "PortalState");
 }

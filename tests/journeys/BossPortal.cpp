@@ -40,7 +40,7 @@ TEST_F(BossPortal, StandsOnTheFloorThoughTheHeroIsInALeap) {
   EXPECT_NEAR(engine::World::Current().All<world::Portal>().at(0)->Owner().Position().y, floor, 0.01f);
 }
 
-// A beginner has his scrolls from the start.
+// Beginners have all their scrolls from the start, so they can open the portal right away.
 TEST_F(BossPortal, ForgivesAPressBeforeTheHeroHasLanded) {
   app::App::Service<app::Gates>().Open(app::Gate::IsUseExpToPortalSlider, true);
   model::Character& hero = Journey::Hero();

@@ -11,7 +11,7 @@
 
 namespace {
 
-// Somebody who runs a server has mended a room.
+// A server that offers a corrected version of a room.
 struct Content : Journey {
   Content() : Journey({}) {}
   void SetUp() override {
@@ -20,12 +20,12 @@ struct Content : Journey {
     engine::Files(data.path).Replace(
         "services.xml", fmt::format("<services><Content address=\"{}/content/\"/></services>", server.Address()));
   }
-  void TearDown() override { End(); }  // while its folder is still there
+  void TearDown() override { End(); }  // before its folder is deleted
   static std::string BossRoom() { return world::FindRoomFile("mineshaft/mineshaft_room_boss")->Name; }
-  // He finds the way down blocked, and tries again.
+  // The player can't get into the dungeon, and tries again.
   void FailOnce() {
     EnterHall();
-    ExpectLog("is not a room of this version");
+    ExpectLog("isn't a room file of this version");
     app::App::FSM().Event(app::events::GoIntoBattle);
     WaitForState("ConnectionLostState");
     WaitFor("Panel/Retry");
@@ -50,10 +50,10 @@ TEST_F(Content, ThatWasMendedReachesThePlayer) {
   EXPECT_EQ(BossRoom(), "plains_room_boss");
 
   server.Stop();
-  ExpectLog("No further content could be fetched");
+  ExpectLog("Can't check for new content");
   StartAgain();
   EnterHall();
-  EXPECT_EQ(BossRoom(), "plains_room_boss") << "he has it, even if nobody answers";
+  EXPECT_EQ(BossRoom(), "plains_room_boss") << "fetched content works without the server";
 }
 
 TEST_F(Content, ThatIsDamagedComesAgain) {

@@ -75,7 +75,7 @@ TEST_F(Controls, NothingIsStuckAfterTenThousandRandomPresses) {
   for (const engine::Key key : keys) engine::Input::AddKey(key, false);
   for (int i = 0; i < 3; ++i) Press(engine::Key::Escape);
   Play(1);
-  EXPECT_EQ(Gui().Top(), &Gui().Screen<devtools::ControlPages>()) << "all others could be closed";
+  EXPECT_EQ(Gui().Top(), &Gui().Screen<devtools::ControlPages>()) << "all other windows can be closed";
   for (const engine::Pressable* control : engine::World::Current().All<engine::Pressable>()) {
     const bool isStuck = control->IsPressed() && !control->Owner().Get<devtools::Posed>();
     EXPECT_FALSE(isStuck) << control->Owner().Path();
@@ -83,7 +83,7 @@ TEST_F(Controls, NothingIsStuckAfterTenThousandRandomPresses) {
 }
 
 TEST_F(Controls, ANoticeGoesByItself) {
-  Gui().Notify("Gem Improved");
+  Gui().Notify("The gem shines brighter");
   WaitFor("ControlPages/Shade");
   Play(0.5);
   TakePicture("notice");
@@ -96,7 +96,7 @@ TEST_F(Controls, ANoticeGoesByItself) {
 TEST_F(Controls, ANameIsWritten) {
   std::string name;
   Gui().ShowPopup<ui::InputFieldWindow>(
-      ui::InputFieldWindowParameters{.title = "Who goes down?",
+      ui::InputFieldWindowParameters{.title = "Who’s going down?",
                                      .confirmButtonText = "Continue",
                                      .cancelButtonText = "Back",
                                      .onConfirm = [&](const std::string& text) { name = text; }});
@@ -111,9 +111,9 @@ TEST_F(Controls, ANameIsWritten) {
 TEST_F(Controls, AMessageIsAnsweredByButtonCrossKeyAndAPressBesideIt) {
   std::string answers;
   const auto ask = [&] {
-    Gui().ShowPopup<ui::MessageWindowView>(ui::MessageWindow{.Title = "Open a socket",
+    Gui().ShowPopup<ui::MessageWindowView>(ui::MessageWindow{.Title = "Unlock socket",
                                                              .Description = "It costs 1 200 gold.",
-                                                             .ConfirmButtonText = "Open",
+                                                             .ConfirmButtonText = "Unlock socket",
                                                              .CancelButtonText = "Cancel",
                                                              .OnConfirm = [&] { answers += "yes "; },
                                                              .OnCancel = [&] { answers += "no "; },

@@ -24,7 +24,7 @@ struct Craft : Workbench {
     gems->SetQuantity(amount);
     Give(gems);
   }
-  // The first in the bag
+  // Opens the first gem in the bag.
   void ChooseGem() {
     Open("equipment_button", "EquipmentState");
     Open("inventory_button", "InventoryState");
@@ -87,7 +87,8 @@ TEST_F(Craft, AGemIsRaisedUntilItFailsAndUntilItSucceeds) {
   EXPECT_GT(failures, 1);
   TakeResult("gem-result");
   TakePicture("gem-highest");
-  EXPECT_TRUE(engine::FindShown("InventoryInterface/Content/Main/List/View/Things/Cell/Chosen")) << "the new gem";
+  EXPECT_TRUE(engine::FindShown("InventoryInterface/Content/Main/List/View/Things/Cell/Chosen"))
+      << "the new gem is selected";
   EXPECT_EQ(GemsOf(Gem::GemTypeEnum::Strength, 9), 0);
 }
 
@@ -98,7 +99,7 @@ TEST_F(Craft, GemsAreMergedInTwos) {
   WaitFor("GemInfoView/Content/Buttons/Merge");
   Tap("GemInfoView/Content/Buttons/Merge");
   WaitFor("GemUpgradeView/Content/Buttons/MakeAll");
-  Play(0.4);  // a second quick tap pays for nothing
+  Play(0.4);  // a quick second tap has no effect
   TakePicture("gem-merging");
   Tap("GemUpgradeView/Content/Buttons/MakeAll");
   TakeResult("gem-merged");

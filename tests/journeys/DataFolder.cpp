@@ -52,7 +52,7 @@ TEST_F(DataFolder, CostsNobodyMoreThanTheFileThatIsAtFault) {
   app::App::Data().ForceSave();
   const fs::path played = app::App::Data().Folder();
   const engine::Files files(played);
-  files.Replace("Save", engine::Settings::Current().Get("local_player_save"));  // as older versions left it
+  files.Replace("Save", engine::Settings::Current().Get("local_player_save"));  // as earlier versions wrote it
   files.Replace("terms.txt", "of an older version");
   End();
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(played)) {
@@ -70,7 +70,7 @@ TEST_F(DataFolder, CostsNobodyMoreThanTheFileThatIsAtFault) {
       EXPECT_TRUE(Hero().Level() == level || file == "settings.db");
       End();
       EXPECT_THAT(log.text, testing::HasSubstr(isTold ? file.stem() : ""));
-      EXPECT_THAT(log.text, testing::Not(testing::HasSubstr("plays on without its server")));
+      EXPECT_THAT(log.text, testing::Not(testing::HasSubstr("continues without its server")));
     }
   }
 }

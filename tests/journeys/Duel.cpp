@@ -6,7 +6,7 @@
 
 namespace {
 
-// A fight in the arena, where another hero stands in the middle.
+// A fight in the arena, with another player's hero in the middle.
 struct Duel : Workbench {
   explicit Duel(int opponent = 1) : Workbench({.arena = opponent, .level = 30}) {}
 

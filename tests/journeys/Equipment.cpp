@@ -14,11 +14,11 @@ using model::Gem;
 namespace {
 
 struct Equipment : Workbench {
-  // A hero who has come some way: most of his slots hold something, some are sharp, and there is more in the bag.
+  // An experienced hero with gear in all slots but one, and more weapons in the bag.
   void SetUp() override {
     Workbench::SetUp();
     Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(34)));
-    Gui().CloseAll();  // the new level was told of
+    Gui().CloseAll();  // closes the level-up popup
     constexpr std::array rarities{RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Rare,     RarityEnum::Rare,
                                   RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Legendary};
     Hero().ChangeSoft(1'248'000, "gift");
@@ -113,8 +113,8 @@ TEST_F(Equipment, ASocketIsOpenedAndFilled) {
   EXPECT_FALSE(Weapon().Sockets[0].SocketedStone.Value());
   EXPECT_EQ(Damage(), before);
   const engine::Object& notice = Gui().Owner().GetBelow<ui::TextNotification>()->Owner();
-  EXPECT_EQ(notice.Find("Content/Text")->Need<engine::Label>().Text(), "Back in the bag: Ruby")
-      << "whoever only wanted to look is told";
+  EXPECT_EQ(notice.Find("Content/Text")->Need<engine::Label>().Text(), "Back in your bag: Ruby")
+      << "a toast tells players who only wanted to look at the gem";
 }
 
 TEST_F(Equipment, ASlotIsSharpened) {

@@ -7,10 +7,10 @@
 
 struct FirstRun : Journey {
   FirstRun() : Journey({}) {}
-  const std::string name = "Широкоплечий Шим";  // too long for its place
+  const std::string name = "Широкоплечий Шим";  // too long for its label
 };
 
-// A new player, from the choice of his hero to the second evening.
+// A new player, from choosing a hero to the second evening.
 TEST_F(FirstRun, LeadsFromTheChoiceThroughADungeonBackToTheHall) {
   WaitForState("CharacterSelectionState");
   Play(1);

@@ -13,7 +13,7 @@ using config::LevelClass;
 using engine::Input;
 using engine::Key;
 
-// Leads the hero along a floor of each kind.
+// Walks along a floor of each kind.
 struct Floor : Journey, testing::WithParamInterface<LevelClass> {
   Floor() : Journey({.floor = GetParam()}) {}
   static creatures::Player& Hero() { return *app::App::Game().Player(); }
@@ -71,6 +71,6 @@ TEST_F(FloorToFightOn, MayBeThePlains) {
   EnterLocation();
   int kills = 0;
   const auto counting = app::App::Game().OnKill.Connect([&] { ++kills; });
-  PlayUntil("two packs are dead", 90, [&] { return kills >= 8; });
+  PlayUntil("death of two packs", 90, [&] { return kills >= 8; });
   TakePicture("floor_plains_fight");
 }

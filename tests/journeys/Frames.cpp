@@ -5,9 +5,9 @@
 #include "tests/journeys/support/Allocations.h"
 #include "tests/journeys/support/Journey.h"
 
-// Drawn like those in a window, but in steps: on a busy machine more would happen meanwhile.
+// Draws frames as in a window but with a fixed time step, because on a busy machine more would happen during a frame.
 struct Frames : Journey {
-  Frames() { engine::Screen::Resize({320, 180}); }  // sooner drawn
+  Frames() { engine::Screen::Resize({320, 180}); }  // faster to draw
   ~Frames() override { engine::Screen::Resize(usual); }
 
   long AllocationsIn(int frames) {
@@ -26,6 +26,6 @@ struct Frames : Journey {
 TEST_F(Frames, AllocateNothingWhileNothingHappens) {
   EnterLocation();
   app::App::Game().PauseIngame();
-  EXPECT_GT(AllocationsIn(20), 0) << "at first";
+  EXPECT_GT(AllocationsIn(20), 0) << "the first frames do allocate";
   EXPECT_EQ(AllocationsIn(20), 0);
 }

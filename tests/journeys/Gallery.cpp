@@ -6,13 +6,13 @@
 
 namespace {
 
-// What the developers' gallery draws of it, on no ground.
+// Renders with the developers' gallery tool, on a transparent background.
 engine::Image Draw(const std::string& wish) {
   const TempFolder folder;
   const std::string program = engine::ContentFolder().parent_path() / "gallery_tool", file = folder.path / "open.png";
   const auto [kind, rest] = std::pair(wish.substr(0, wish.find(' ')), wish.substr(wish.find(' ')));
   const std::string command = fmt::format("{} {} {} open=true width=320 height=180 {}", program, kind, file, rest);
-  if (std::system((command + " > /dev/null").c_str()) != 0) throw std::runtime_error(command + " has failed");
+  if (std::system((command + " > /dev/null").c_str()) != 0) throw std::runtime_error(command + " failed");
   return engine::Image::ReadPng(file);
 }
 

@@ -16,14 +16,14 @@ struct Hall : Journey {
   Hall() : Journey({}) { EnterHall(); }
 };
 
-// The choice has a scene of its own, for it comes before the session.
+// Hero selection has its own scene, because it comes before the session.
 struct HallChoice : Journey {
   HallChoice() : Journey({}) {}
   void SetUp() override {
     EnterLocation();
     auto& flow = app::App::FSM();
     flow.Add("Ear", std::make_unique<Ear>(pressed));
-    flow.ChangeState("Ear");  // out of the run, which would show the dungeon behind the choice
+    flow.ChangeState("Ear");  // ends the run, or the dungeon would show behind the selection
     auto load = engine::World::Current().LoadScene("CharacterSelectionScene", engine::LoadMode::Additive);
     PlayUntil("choice", 1, [&] { return load.Done(); });
     load.Value()->Find("Gui")->Need<ui::GuiManager>().ShowPopup<ui::CharacterSelectionWindow>();
@@ -43,7 +43,7 @@ TEST_F(Hall, KeepsANewHeroFromWhereHeIsTooWeak) {
   EXPECT_EQ(engine::FindShown("Shop/Sign/Texts/Line")->Need<engine::Label>().Text(), "From level 8");
   for (const char* place : {"Maze", "Portals"}) Tap(std::string("MenuView/") + place);
   Play(0.5);
-  EXPECT_EQ(State(), "MenuState") << "they ask for a higher level";
+  EXPECT_EQ(State(), "MenuState") << "both require a higher level";
   Tap("MenuView/Battle");
   WaitForState("GameState");
 }

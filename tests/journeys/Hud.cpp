@@ -55,7 +55,7 @@ struct Hud : Journey {
 }  // namespace
 
 TEST_F(Hud, TellsWhatIsNearAndWhatHelps) {
-  EXPECT_TRUE(Text("Place").starts_with("<b>Monsters of level 1</b>\n")) << Text("Place");
+  EXPECT_TRUE(Text("Place").starts_with("<b>Level 1 monsters</b>\n")) << Text("Place");
   std::string told;
   app::App::Service<app::Gates>().Open(app::Gate::IsSpawnInteractiveBonusEntrance, true);
   const auto heard =
@@ -85,12 +85,12 @@ TEST_F(Hud, TellsWhatIsNearAndWhatHelps) {
   Play(5);
   Shown().Activate();
   Frame();
-  EXPECT_EQ(Text("Notifications/Buffs/haste"), "0:14") << "it has gone on behind another screen";
+  EXPECT_EQ(Text("Notifications/Buffs/haste"), "0:14") << "the time runs while another screen is open";
   Play(15);
   EXPECT_FALSE(Shows("Notifications/Buffs/haste"));
 }
 
-// Whoever has no hall yet finds them here, and the way out of the game.
+// While the hall is locked, this is the only way to the settings and out of the game.
 TEST_F(Hud, OpensTheSettingsOverTheRunWhichStandsStill) {
   app::App::Service<app::Gates>().Open(app::Gate::IsMainMenuAvailable, false);
   WaitFor("Corner/Settings");
@@ -142,7 +142,7 @@ TEST_F(Hud, AddsUpTheBlowsThatRainDownOnOneVictim) {
   EXPECT_EQ(numbers(), std::set<std::string>({"20", "7"}));
   Play(0.3);
   hit(victim, 10);
-  EXPECT_EQ(numbers(), std::set<std::string>({"10", "20", "7"})) << "the first number has made room";
+  EXPECT_EQ(numbers(), std::set<std::string>({"10", "20", "7"})) << "the first number has disappeared";
 }
 
 TEST_F(Hud, HasAPlaceForEverything) {
@@ -160,7 +160,7 @@ TEST_F(Hud, HasAPlaceForEverything) {
   TakePicture("display");
 }
 
-// A notice comes whenever a skill is pressed too early.
+// A toast appears whenever a skill is pressed too early.
 TEST_F(Hud, KeepsWhatIsWatchedClearOfNotices) {
   Session().Gui()->Notify(ui::TextNotificationType::NobodyNear);
   Play(0.3);
@@ -175,7 +175,7 @@ TEST_F(Hud, KeepsWhatIsWatchedClearOfNotices) {
 
 TEST_F(Hud, AllocatesNothingWhileNothingChanges) {
   engine::Time::SetScale(0);
-  Play(5);  // until the name of the place is gone
+  Play(5);  // until the name of the location has disappeared
   std::vector<engine::Component*> running;
   for (auto* component : Shown().Owner().AllBelow<engine::Component>()) {
     if (component->Running()) running.push_back(component);
@@ -205,5 +205,5 @@ TEST_F(Hud, AsksForTheHallOnceAPress) {
   Shown().SetInteractable(false);
   Play(0.1);
   Press(engine::Key::Escape);
-  EXPECT_EQ(heard, "settings_button settings_button ") << "a result is on its way";
+  EXPECT_EQ(heard, "settings_button settings_button ") << "the key is ignored while a result is about to appear";
 }

@@ -72,7 +72,7 @@ TEST_F(Kept, ADayThatBeganInTheMidstOfARunCountsAmongThoseInARow) {
   EXPECT_EQ(Hero().DailyEntryCounter(), days + 2);
 }
 
-// The files that the game writes itself are root's after that, and nobody else's to read.
+// After a start as root, the files that the game writes itself belong to root, and nobody else can read them.
 TEST_F(Kept, WhoStartedItOnceAsRootPlaysOnAndIsTold) {
   Hero().AddExperience(3000);
   const int level = Hero().Level();
@@ -80,7 +80,7 @@ TEST_F(Kept, WhoStartedItOnceAsRootPlaysOnAndIsTold) {
   app::App::Data().ForceSave();
   std::optional<LockedFolder> locked(folder);
   for (const char* file : {"Config", "device.key"}) chmod((folder / file).c_str(), 0);
-  ExpectLog("nothing is kept");
+  ExpectLog("nothing will be saved");
   ExpectLog("device.key");
   ExpectLog("player_id");
   StartAgain();
@@ -94,7 +94,7 @@ TEST_F(Kept, WhoStartedItOnceAsRootPlaysOnAndIsTold) {
 
   locked.reset();
   Hero().ChangeSoft(1, "gift");
-  PlayUntil("disk", 4, [] { return app::App::Data().CanKeep(); });
+  PlayUntil("writable disk", 4, [] { return app::App::Data().CanKeep(); });
   Play(0.5);
   TakePicture("kept-again");
   const int gold = Hero().Soft;
@@ -103,7 +103,7 @@ TEST_F(Kept, WhoStartedItOnceAsRootPlaysOnAndIsTold) {
   EXPECT_EQ(Hero().Soft, gold);
 }
 
-// The game's server has seen the copy before, and what came after it.
+// The game's own server already knows this copy, and a later save.
 TEST_F(Kept, ACopyThatIsBroughtBackCounts) {
   app::App::FSM().ChangeState("MenuState");
   Account().ChangeHard(70, "gift");

@@ -23,7 +23,7 @@ TEST_F(Leave, AsksFirstAndWaitsForTheAnswer) {
   app::App::Game().Gui()->ShowExitScreen();
   const double asked = engine::Time::Now();
   Play(2);
-  EXPECT_NEAR(engine::Time::Now(), asked, 0.01) << "the fight stands still";
+  EXPECT_NEAR(engine::Time::Now(), asked, 0.01) << "the fight is paused";
   TakePicture("leave");
   Tap("Buttons/Cancel");
   Play(1);
@@ -35,7 +35,7 @@ TEST_F(Leave, AsksFirstAndWaitsForTheAnswer) {
   app::App::Game().Gui()->ShowExitScreen();
   WaitFor("Buttons/Confirm");
   Press(engine::Key::Enter);
-  EXPECT_FALSE(engine::Application::IsQuitting()) << "the red button wants to be meant";
+  EXPECT_FALSE(engine::Application::IsQuitting()) << "the Enter key must not press the red button";
   Tap("Buttons/Confirm");
   EXPECT_TRUE(engine::Application::IsQuitting());
 }
@@ -43,12 +43,12 @@ TEST_F(Leave, AsksFirstAndWaitsForTheAnswer) {
 TEST_F(Leave, SaysThatTheScrollsStay) {
   Hero().CurrentScrolls = 0;
   app::App::Game().Gui()->ShowExitScreen();
-  EXPECT_EQ(Question(), "Leave the game? Your hero fights on without you.");
+  EXPECT_EQ(Question(), "Quit the game? Your hero fights on without you.");
   Tap("Buttons/Cancel");
   Play(0.4);
   Hero().CurrentScrolls = 1;
   app::App::Game().Gui()->ShowExitScreen();
-  EXPECT_EQ(Question(), "Leave the game? Your hero fights on without you. The scrolls stay below.");
+  EXPECT_EQ(Question(), "Quit the game? Your hero fights on, but you’ll lose your scrolls.");
   TakePicture("leave-scrolls");
 }
 
@@ -59,13 +59,13 @@ struct LeaveFight : LeaveAny {
 TEST_F(LeaveFight, SaysThatItIsLost) {
   WaitForState("GameState");
   Press(engine::Key::Escape);
-  EXPECT_EQ(Question(), "Leave the game? You lose this fight.");
+  EXPECT_EQ(Question(), "Quit the game? You’ll lose this fight.");
   TakePicture("leave-fight");
   Tap("Buttons/Cancel");
   app::App::Game().Fight.Win();
   Play(0.4);
   Press(engine::Key::Escape);
-  EXPECT_EQ(Question(), "Leave the game? Your hero fights on without you.");
+  EXPECT_EQ(Question(), "Quit the game? Your hero fights on without you.");
 }
 
 struct LeaveChoice : LeaveAny {
@@ -76,7 +76,7 @@ TEST_F(LeaveChoice, SpeaksOfNoHeroBeforeThereIsOne) {
   WaitForState("CharacterSelectionState");
   Play(1);
   Press(engine::Key::Escape);
-  EXPECT_EQ(Question(), "Leave the game?");
+  EXPECT_EQ(Question(), "Quit the game?");
 }
 
 TEST_F(LeaveChoice, IsOpenToWhoDoesNotAcceptThePapers) {
@@ -84,5 +84,5 @@ TEST_F(LeaveChoice, IsOpenToWhoDoesNotAcceptThePapers) {
   WaitForState("CharacterSelectionState");
   WaitFor("GDPRWindow/Content/Accept");
   Press(engine::Key::Escape);
-  EXPECT_EQ(Question(), "Leave the game?");
+  EXPECT_EQ(Question(), "Quit the game?");
 }

@@ -13,8 +13,7 @@
 
 namespace {
 
-// Keeps the book of what a player gains and spends, by the reasons that are reported, while he presses whatever there
-// is.
+// Presses whatever there is, and adds up what analytics reports as gained or spent.
 struct Ledger : Workbench {
   Ledger() : Workbench(app::StartOptions{}) {}
 
@@ -45,7 +44,7 @@ struct Ledger : Workbench {
         });
   }
 
-  // What he has more or less of than the book says.
+  // Differences between what the player owns and what was reported.
   std::map<std::string, int> Unexplained() {
     std::map<std::string, int> difference = Owned();
     for (const auto& [kind, amount] : book) difference[kind] -= amount;
@@ -62,7 +61,7 @@ struct Ledger : Workbench {
     Play(0.3);
   }
 
-  // Enough for a little, never for all.
+  // Enough to afford something, but never everything.
   void GiveSomething() {
     const auto rarity = static_cast<config::RarityEnum>(random.Next(4));
     const auto material = static_cast<model::Resource::ResourceEnum>(random.Next(5));
@@ -73,13 +72,13 @@ struct Ledger : Workbench {
     for (int i = random.Next(3); i > 0; --i) Give(Items().GetGem(gem, 1 + random.Next(2)));
   }
 
-  // Who presses at random seldom gets as far as the store's own question.
+  // Random presses rarely get as far as the store's confirmation.
   static void AskForCrystals() {
     auto& shop = app::Session<shop::Shop>();
     shop.Buy(shop.GetCrystalPacks().front());
   }
 
-  // Often he goes on with what has just opened.
+  // Usually continues with the window that is open.
   std::vector<engine::Button*> InReach() {
     ui::Window* top = Gui().Top();
     if (!top || random.Next(3) == 0) return engine::World::Current().All<engine::Button>();
@@ -95,7 +94,7 @@ struct Ledger : Workbench {
     if (!engine::Interface::Current().CanPress(button)) return;
     pressed = button.Path();
     Tap(button);
-    if (random.Next(5) == 0) Tap(engine::Interface::Current().Pointer().position);  // once more, too late to look
+    if (random.Next(5) == 0) Tap(engine::Interface::Current().Pointer().position);  // a hasty second tap
     ++presses;
   }
 

@@ -10,7 +10,7 @@ TEST_F(Lessons, LeadWhoeverFollowsThemToTheirEnd) {
   player.LearnUntil("TutorialEnded");
 }
 
-// Whoever closed the window now, or bought something, would not take his first skill into battle.
+// A player who could close the window now, or buy something, would go into battle without the first skill.
 TEST_F(Lessons, LeaveNothingElseToPressWhereTheFirstSkillIsTaken) {
   player.ChooseHero(config::PlayerClass::Dwarf);
   player.LearnUntil("SkillUnlocking.PressEquipButton");
@@ -25,7 +25,7 @@ TEST_F(Lessons, LetNoQuickKeySlipPastTheDark) {
   EXPECT_EQ(State(), "EquipmentState");
 }
 
-// What a lesson gives him for it lies at the end of a long list.
+// The lesson provides an item for this, at the end of a long list.
 TEST_F(Lessons, TakeNothingApartThatThePlayerHasFound) {
   player.ChooseHero(config::PlayerClass::Dwarf);
   player.LearnUntil("ItemRecycling.PressInventoryFooterButton");
@@ -47,7 +47,7 @@ TEST_F(Lessons, FindThePortalAsOpenAsItWasAtTheNextStart) {
   EXPECT_GT(Hero().CurrentScrolls, 0);
 }
 
-// The quests of a new day are yet to be done.
+// No quest of the new day is complete yet.
 TEST_F(Lessons, GoOnThoughTheDayEndsBeforeTheQuestsAreOpened) {
   player.ChooseHero(config::PlayerClass::Dwarf);
   player.LearnUntil("Achievments.PressAchievementsButton");

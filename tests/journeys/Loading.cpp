@@ -14,7 +14,7 @@ using config::LevelClass;
 
 namespace {
 
-// Who goes right into a dungeon would only be told why a load has failed.
+// Not started in a dungeon, because there a failed load would quit the game with an error message.
 struct APlayer : Journey {
   APlayer() : Journey({}) {}
 };
@@ -66,7 +66,7 @@ TEST_F(Loading, EndsWithTheGameThatBeganIt) {
   }
 }
 
-// What the hero has not picked up by then is gone.
+// Loot that the hero hasn't picked up by then is lost.
 TEST_F(Loading, ARunThatBreaksOffEndsThereToo) {
   Play(3);
   app::App::Game().OnFightFailed.Raise("nobody comes");
@@ -80,7 +80,7 @@ TEST_F(Loading, ARunThatBreaksOffEndsThereToo) {
 using LoadingWithoutBoss = APlayer;
 
 TEST_F(LoadingWithoutBoss, EndsAtTheLostConnection) {
-  ExpectLog("nobody does not come");
+  ExpectLog("Can't spawn nobody");
   OwnDungeon().Boss = "nobody";
   WaitForState("MenuState");
   app::App::FSM().Event(app::events::GoIntoBattle);

@@ -15,11 +15,11 @@ struct Looks : Journey, testing::WithParamInterface<int> {
     Reach(GetParam());
     EnterLocation();
     OnFrame = [] {
-      if (State() == "GameState" && Hero().CurrentScrolls == 0) Hero().CurrentScrolls = 1;  // that he could lose
+      if (State() == "GameState" && Hero().CurrentScrolls == 0) Hero().CurrentScrolls = 1;  // something to lose
     };
   }
 
-  // The player reads for a while, and a day ends meanwhile.
+  // Spends a while reading, until after midnight.
   void ReadOverMidnight() {
     SetDate(engine::DateTime::UtcNow().Date() + std::chrono::hours(24) - std::chrono::seconds(5));
     Play(60);

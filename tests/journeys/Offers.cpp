@@ -13,7 +13,7 @@ using config::CurrencyEnum;
 
 namespace {
 
-// A hero before the windows in which something is sold for money.
+// A hero at the windows that sell something for real money.
 struct Offers : Workbench {
   explicit Offers(const app::StartOptions& start = {.dungeon = 1, .level = 30}) : Workbench(start) {}
   void SetUp() override {
@@ -29,7 +29,7 @@ struct Offers : Workbench {
   }
   static int Crystals() { return app::App::Data().Player().Hard; }
 
-  // Gold for something that the hero wants.
+  // Spends gold that the hero doesn't have yet.
   void Charge(int price, int& bought) {
     app::Session<shop::Payments>().Charge({"gift", Hero(), CurrencyEnum::Soft, price, [&bought, price] {
                                              Hero().ChangeSoft(-price, "gift");
@@ -46,7 +46,7 @@ struct Offers : Workbench {
   }
 };
 
-// A player who comes to the hall by himself.
+// A player who starts the game normally and enters the hall.
 struct HallOffers : Offers {
   HallOffers() : Offers({}) {}
   void SetUp() override { EnterLocation(); }
@@ -177,8 +177,8 @@ TEST_F(Offers, AQuestionOfTheStoreThatVanishesIsANo) {
 
 TEST_F(HallOffers, TheHallShowsEachOnceASessionAndOneAVisit) {
   Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(30) + 1);
-  Gui().CloseAll();                                             // his new level
-  SetDate(engine::DateTime::UtcNow() + std::chrono::hours(5));  // offers that end in the afternoon are reminded of
+  Gui().CloseAll();                                             // the level-up popup
+  SetDate(engine::DateTime::UtcNow() + std::chrono::hours(5));  // offers that end in the afternoon get a reminder
   app::App::FSM().ChangeState("MenuState");
   WaitFor("SpecialOfferView/Content/Sheet/Refuse");
   Play(0.4);
@@ -198,7 +198,7 @@ TEST_F(HallOffers, TheHallShowsEachOnceASessionAndOneAVisit) {
   Play(0.4);
   comeAgain();
   Play(1);
-  EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen()) << "there is no third";
+  EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen()) << "only two offers are shown";
   TakePicture("menu-offers");
   Tap("Offers/Offer");
   WaitFor("SpecialOfferView/Content/Sheet/Refuse");

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float deadly = -1e7f;
 
-// A hero who goes from the hall to where bosses wait for him.
+// A hero who enters boss fights from the hall.
 struct Places : Workbench {
   Places() : Workbench({.dungeon = 1, .level = 30}) {}
   void SetUp() override {
@@ -53,7 +53,7 @@ struct Places : Workbench {
 
 }  // namespace
 
-// Its name is what a player aims at. What he was told in the hall doesn't follow him.
+// Players aim at the name of a place. A toast from the hall must not follow them there.
 TEST_F(Places, EachIsEnteredByItsSign) {
   for (const auto& [place, state] : {std::pair{"Craft", "CraftState"},
                                      {"Tower", "TowerState"},
@@ -81,7 +81,7 @@ TEST_F(Places, TheMazeOpensBossAfterBoss) {
   Play(1);
 
   LoseFight("MazeState");
-  EXPECT_EQ(Maze().MazeTokens(), tokens) << "who loses keeps his token";
+  EXPECT_EQ(Maze().MazeTokens(), tokens) << "a defeat costs no token";
 
   BeginFight();
   KillBoss();
@@ -93,7 +93,7 @@ TEST_F(Places, TheMazeOpensBossAfterBoss) {
   Play(0.6);
   TakePicture("maze-second");
   EXPECT_EQ(Maze().MazeTokens(), tokens - 1);
-  EXPECT_TRUE(Answers("MazeInterface", "Fight")) << "with the next one";
+  EXPECT_TRUE(Answers("MazeInterface", "Fight")) << "the next boss can be fought";
   EXPECT_FALSE(Answers("MazeInterface", "Blitz"));
 
   Tap("Bosses/Previous");
@@ -164,14 +164,14 @@ TEST_F(Places, BehindThePortalsASlainBossLeavesAReward) {
   EXPECT_EQ(std::ranges::count_if(engine::World::Current().All<ui::BossCardView>(),
                                   [](auto& card) { return card->Owner().Find("Glow")->Active(); }),
             1)
-      << "only the open one shows how strong he is";
+      << "only the unlocked boss shows its strength";
   BeginFight();
   KillBoss();
   WaitForState("InvasionPortalsState", 20);
   Play(0.6);
   TakePicture("portals-slain");
   Open("back_button", "MenuState");
-  EXPECT_TRUE(Gui().Owner().Find("MenuView/Portals/Sign/Badge")->Active()) << "it lies there";
+  EXPECT_TRUE(Gui().Owner().Find("MenuView/Portals/Sign/Badge")->Active()) << "the reward is waiting there";
   TakePicture("hall-reward");
   Enter("Portals", "InvasionPortalsState");
   while (!Hero().Inventory.IsFull()) Find(config::GearTypeEnum::Ring, config::RarityEnum::Common);
@@ -212,7 +212,7 @@ TEST_F(Places, OtherBossesComeWithTheDayWhileTheHallStaysOpen) {
   Portals().SetLastUnlockedBossIndex(2);
   SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
   Play(0.1);
-  EXPECT_EQ(Portals().LastUnlockedBossIndex(), 0) << "before the eyes of the player, too";
+  EXPECT_EQ(Portals().LastUnlockedBossIndex(), 0) << "also while the player is watching";
   Open("back_button", "MenuState");
   ASSERT_FALSE(Portals().HasUnseenBosses);
   SetDate(Hero().Context().clock.Time() + std::chrono::days(1));

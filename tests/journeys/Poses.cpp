@@ -8,7 +8,7 @@
 
 namespace {
 
-// Every movement of a hero, in its most telling moment, seen as the player sees it.
+// All animations of a hero at their most telling moment, as the player sees them.
 struct Poses : Journey {
   explicit Poses(config::PlayerClass hero = config::PlayerClass::Dwarf) : Journey({.dungeon = 1, .hero = hero}) {}
 
@@ -25,7 +25,7 @@ struct Poses : Journey {
   }
 };
 
-// A hero who stands on an empty floor strikes in every way he knows. The pictures show the trail on his blade.
+// A hero on an empty floor who attacks in every possible way. The screenshots show the weapon's trail.
 struct PosesInBlows : Journey {
   explicit PosesInBlows(config::PlayerClass hero = config::PlayerClass::Dwarf)
       : Journey({.hero = hero, .floor = config::LevelClass::Mineshaft}) {}
@@ -57,12 +57,12 @@ struct PosesInBlows : Journey {
     auto& trail = *app::App::Game().Player()->Owner().GetBelow<engine::SwingArc>();
     engine::DrawList list;
     for (int i = 0; i < 2; ++i) trail.Draw(list);
-    list.Clear();  // it keeps room for both
+    list.Clear();  // keeps its capacity for both
     const long before = Allocations();
     trail.OnLateUpdate();
     trail.Draw(list);
     EXPECT_EQ(Allocations(), before);
-    EXPECT_TRUE(list != engine::DrawList()) << "it is seen";
+    EXPECT_TRUE(list != engine::DrawList()) << "the trail is visible";
   }
 };
 

@@ -39,21 +39,21 @@ Things operator-(Things all, const Things& part) {
 
 struct Promises;
 
-// Something that the game promises a player for what he does.
+// A reward that the game promises the player.
 struct Promise {
   const char* name;
-  Things (Promises::*earn)();         // what he has been promised then
-  void (Promises::*ask)() = nullptr;  // for what waits until he comes for it
+  Things (Promises::*earn)();         // returns what was promised
+  void (Promises::*ask)() = nullptr;  // claims what doesn't come on its own
 };
 
 void PrintTo(const Promise& promise, std::ostream* out) {
   *out << promise.name;
 }
 
-// What happens between the promise and the player's asking, and then again.
+// What happens between a promise and its delivery, and then again.
 struct Circumstance {
   const char* name;
-  int times;  // until all is as it was
+  int times;  // until everything is as it was before
   void (Promises::*befall)();
 };
 
@@ -61,8 +61,8 @@ void PrintTo(const Circumstance& circumstance, std::ostream* out) {
   *out << circumstance.name;
 }
 
-// A player with two heroes and two machines, who plays at three game servers. Whatever he was promised arrives once,
-// with the hero or the account that it belongs to.
+// A player with two heroes, two computers and three game servers. Whatever they were promised must arrive once, with
+// the hero or account that it belongs to.
 struct Promises : Journey, testing::WithParamInterface<std::tuple<Promise, Circumstance>> {
   Promises() : Journey({}) {}
 
@@ -99,7 +99,7 @@ struct Promises : Journey, testing::WithParamInterface<std::tuple<Promise, Circu
   static void Copy(const std::filesystem::path& from, const std::filesystem::path& to) {
     std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
   }
-  void TearDown() override { End(); }  // while its servers are still there
+  void TearDown() override { End(); }  // before its servers are destroyed
 
   void ComeToHall() {
     EnterHall();
@@ -107,12 +107,12 @@ struct Promises : Journey, testing::WithParamInterface<std::tuple<Promise, Circu
     Play(0.2);
     app::App::FSM().Event(app::events::Back);
     Play(0.5);
-    Hero().Did(Deed::RefreshMarket);  // sooner or later new goods come
+    Hero().Did(Deed::RefreshMarket);  // done now, because the market restocks sooner or later
     for (const TaskIDs quest : {TaskIDs::SignIn, TaskIDs::RefreshMarketNTimes})
       daily = daily + In(app::Session<model::DailyQuests>().GetReward(quest));
   }
 
-  // What he owns
+  // Possessions
 
   static Things Owned() {
     const model::Player& account = app::App::Data().Player();
@@ -121,7 +121,7 @@ struct Promises : Journey, testing::WithParamInterface<std::tuple<Promise, Circu
       for (const auto& [kind, amount] : ThingsOf(*hero)) owned[hero->Id + " " + kind] = amount;
       owned[hero->Id + " experience"] = hero->Experience;
       if (hero->HasCompanion()) owned[hero->Id + " " + hero->CompanionID()] = 1;
-      owned.erase(hero->Id + " consumables_token_maze");  // which come each day
+      owned.erase(hero->Id + " consumables_token_maze");  // granted every day
     }
     owned[Hero().Id + " stars"] = TheArena().Own().Stars;
     return owned;
@@ -168,7 +168,7 @@ struct Promises : Journey, testing::WithParamInterface<std::tuple<Promise, Circu
     TheArena().Begin(opponent);
     TheArena().End(online::ArenaFightResultEnum::BotLoss);
   }
-  // What he is told of it
+  // Returns the rewards that the player is shown.
   Things Win() {
     TheArena().Buy(arena::Token::Fight, arena::Way::Video);
     Fight();
@@ -178,7 +178,7 @@ struct Promises : Journey, testing::WithParamInterface<std::tuple<Promise, Circu
       won = won + In(given->loot);
     return won;
   }
-  // Another brings as much as the first.
+  // Wins twice, the second time without a server. Both wins bring the same.
   Things WinUnheard() {
     const Things once = Win();
     const auto answer = std::exchange(servers[server].Answer, nullptr);
@@ -188,7 +188,7 @@ struct Promises : Journey, testing::WithParamInterface<std::tuple<Promise, Circu
     return once + once;
   }
 
-  // What the window of the ranks promises for his place and his stars
+  // The prize that the ranking promises for the player's place and stars.
   static int PrizeOfSeason() {
     const online::LeaderboardEntryDto own = TheArena().Own();
     int crystals = 0;
@@ -199,7 +199,7 @@ struct Promises : Journey, testing::WithParamInterface<std::tuple<Promise, Circu
       if (stars.MinRating <= own.Stars && own.Stars <= stars.MaxRating) crystals += stars.CrystalsBySeasonEnd;
     return crystals;
   }
-  // The other hero has fought on in those days.
+  // Returns what the other hero has gained in those days.
   Things LetSeasonEnd() {
     SetDate({2026, 5, 11, 9});
     ComeToHall();
@@ -238,7 +238,7 @@ struct Promises : Journey, testing::WithParamInterface<std::tuple<Promise, Circu
     return {{"crystals", video.Map.Reward}};
   }
 
-  // Paid for, but not yet given
+  // Pays for a product, but holds back its delivery.
   template <class Product>
   void Buy(const Product& product) {
     auto& store = app::App::Service<services::LocalStore>();
@@ -282,14 +282,14 @@ struct Promises : Journey, testing::WithParamInterface<std::tuple<Promise, Circu
     if (portals.Bosses()[0].Status != model::InvasionPortals::BossStatus::Slayed) return;
     for (const model::LootInfo& entry : portals.TakeReward(0)) {
       if (entry.SoldFor == 0) continue;
-      --daily[Mine(entry.Item->TypeID())];  // it found no room
+      --daily[Mine(entry.Item->TypeID())];  // sold because there was no room
       daily[Mine("gold")] += entry.SoldFor;
     }
   }
 
-  // Others
+  // Other sources
 
-  // Two servers offer the same.
+  // Two of the servers offer the same reward.
   void Offer(const std::string& container) {
     for (const int each : {0, 2})
       engine::Files(servers[each].folder.path)
@@ -307,7 +307,7 @@ struct Promises : Journey, testing::WithParamInterface<std::tuple<Promise, Circu
     return {{Mine("equipment_legendary_helmet"), 1}};
   }
 
-  // That he has what the report tells is another journey.
+  // Away.cpp tests whether the report is right.
   Things StayAway() {
     End();
     SetDate(engine::DateTime::UtcNow() + std::chrono::hours(8));
@@ -317,7 +317,7 @@ struct Promises : Journey, testing::WithParamInterface<std::tuple<Promise, Circu
     return Gained();
   }
 
-  // What befalls him
+  // Circumstances
 
   void BeginAnew() { StartAgain(); }
   void DieWithTheProgram() {
@@ -405,7 +405,7 @@ TEST_P(Promises, ArriveOnce) {
       EXPECT_LE(amount, due == promised.end() ? 0 : due->second) << kind << " after " << i + 1;
     }
   }
-  EXPECT_THAT(promised - Gained(), testing::IsEmpty()) << "still due";
+  EXPECT_THAT(promised - Gained(), testing::IsEmpty()) << "still missing";
 }
 
 INSTANTIATE_TEST_SUITE_P(, Promises, testing::Combine(testing::ValuesIn(promises), testing::ValuesIn(circumstances)),

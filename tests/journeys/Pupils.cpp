@@ -4,16 +4,16 @@
 
 using Pupils = Learning;
 
-// Whatever a lesson has given him he keeps, and he doesn't get it again.
+// Players keep everything that the tutorial gives them, and don't get it again.
 TEST_F(Pupils, ArriveThoughTheGameIsKilledInEachStep) {
   engine::Connection purse;
   std::set<std::string> gifts;
   const auto take = [&gifts](std::string_view kind, int amount, const online::Reason& reason, auto&) {
     const std::string_view lesson = reason.Name;
-    // New goods cost more than those that are gone.
+    // The shop lesson may pay for new goods again, because the next ones cost more.
     const bool isGift = amount > 0 && lesson.starts_with("tutorial") && !lesson.starts_with("tutorial_shop");
     if (!isGift) return;
-    EXPECT_TRUE(gifts.insert(fmt::format("{} {}", lesson, kind)).second) << lesson << " gives twice";
+    EXPECT_TRUE(gifts.insert(fmt::format("{} {}", lesson, kind)).second) << lesson << " gave a gift twice";
   };
   OnFrame = [&] {
     const bool isThere = app::App::HasGame() && app::App::Data().Player().IsCharacterSelected();
@@ -21,7 +21,7 @@ TEST_F(Pupils, ArriveThoughTheGameIsKilledInEachStep) {
   };
   std::set<std::string> steps;
   player.OnTurn = [&] {
-    constexpr int greeting = 100;  // nothing is saved yet
+    constexpr int greeting = 100;  // nothing is saved before this step ends
     if (NewPlayer::Now().id == greeting || !steps.insert(NewPlayer::Now().name).second) return;
     Kill();
     player.ComeBack();

@@ -30,7 +30,7 @@ TEST_F(Quests, PayForWhatTheHeroHasDone) {
   WaitFor("Things/Row/Claim");
   Tap("Things/Row/Claim");
   Play(0.2);
-  EXPECT_GT(app::App::Data().Player().Hard, crystals) << "for coming back";
+  EXPECT_GT(app::App::Data().Player().Hard, crystals) << "the quest for signing in pays crystals";
 
   using enum model::Deed;
   for (const model::Deed deed : {Craft, Recycle, Buy, Sharpen, ImproveGem, RefreshMarket, WatchVideo})
@@ -49,7 +49,7 @@ TEST_F(Quests, PayForWhatTheHeroHasDone) {
   const auto labels = engine::World::Current().All<engine::Label>();
   EXPECT_TRUE(std::ranges::any_of(labels, [](auto* label) {
     return label->Owner().Active() && label->Text() == "From level 25";
-  })) << "the maze isn't open yet";
+  })) << "the maze is still locked";
   Tap("Content/Close");
   WaitFor("MenuView/Battle");
 }
@@ -61,7 +61,7 @@ TEST_F(Quests, CountGoodsThatCameWhileTheGameWasClosed) {
     const auto quest = std::ranges::find(quests, config::TaskIDs::RefreshMarketNTimes, &model::Task::TaskId);
     return quest == quests.end() ? 0 : quest->Completed;
   };
-  EXPECT_EQ(refreshed(), 0) << "the first goods are nothing new";
+  EXPECT_EQ(refreshed(), 0) << "the first goods don't count as a restock";
 
   engine::DateTime day = engine::DateTime::UtcNow() + std::chrono::days(2);
   while (day.DayOfWeek() != engine::DayOfWeek::Wednesday) day = day + std::chrono::days(1);

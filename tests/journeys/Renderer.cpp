@@ -47,9 +47,9 @@ TEST(Renderer, DrawsTheWorldAndTheInterfaceOverIt) {
   renderer.Draw(painter, target);
 
   const engine::Image image = target.Read();
-  EXPECT_GT(Red(image.At(18, 32)), 2 * Blue(image.At(18, 32))) << "red stands on the left";
+  EXPECT_GT(Red(image.At(18, 32)), 2 * Blue(image.At(18, 32))) << "red is on the left";
   EXPECT_GT(Blue(image.At(46, 32)), 2 * Red(image.At(46, 32)));
-  EXPECT_EQ(image.At(32, 2), 0xFFFFFFFFu) << "the interface lies at the bottom";
+  EXPECT_EQ(image.At(32, 2), 0xFFFFFFFFu) << "the interface is at the bottom";
 }
 
 TEST(Renderer, ALampLightsTheCornerThatItLiesIn) {
@@ -83,7 +83,7 @@ TEST(Renderer, WhatHasVanishedCastsNoShadow) {
     list.camera = {.position = {0, 2, 0}, .rotation = engine::Rotation::Euler(90, 0, 0), .size = {64, 64}};
     list.light.towardsSun = engine::up;
     list.Add(ground, engine::Matrix::Placed({}, {}));
-    list.Add(roof, engine::Matrix::Placed({0, 3, 0}, {}), {.gone = gone});  // behind the eye
+    list.Add(roof, engine::Matrix::Placed({0, 3, 0}, {}), {.gone = gone});  // behind the camera
     renderer.Draw(list, target);
     return Red(target.Read().At(32, 32));
   };

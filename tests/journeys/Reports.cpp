@@ -18,7 +18,7 @@
 
 namespace {
 
-// What a reader looks for in a line of a report.
+// The fields that the tests look for in a line of a report.
 struct Line {
   std::string event_name, new_state_id, boss_fight_result, transaction_type, parameters_json;
   int64_t timestamp = 0;
@@ -27,13 +27,13 @@ struct Line {
           amount, sequence_number)
 };
 
-// Somebody who runs the game for others wants to know how they play.
+// A game that sends its reports to somebody else's server.
 struct Reports : Journey {
   Reports() : Journey({}) {
     End();
     UseData(data.path);
   }
-  void TearDown() override { End(); }  // while its folder is still there
+  void TearDown() override { End(); }  // before its folder is deleted
 
   void SendTo(const std::string& address) {
     engine::Files(data.path).Replace("services.xml",
@@ -50,7 +50,7 @@ struct Reports : Journey {
       if (!line.empty()) lines.push_back(engine::FromJson<Line>(line));
     return lines;
   }
-  // It has time of its own, while the game stands still.
+  // Waits in real time, because reports are sent by a thread of their own while the game stands still.
   static void WaitUntil(const std::function<bool()>& holds) {
     for (int tries = 0; !holds(); ++tries) {
       ASSERT_LT(tries, 3000);
@@ -67,7 +67,7 @@ constexpr const char *events = "qir_1.4.jsonl", *actions = "qir_1.4_actions.json
 template <class Holds>
 const Line& First(const std::vector<Line>& lines, Holds holds) {
   const auto found = std::ranges::find_if(lines, holds);
-  if (found == lines.end()) throw std::runtime_error("No report tells it");
+  if (found == lines.end()) throw std::runtime_error("No matching report");
   return *found;
 }
 
@@ -138,13 +138,13 @@ TEST_F(Reports, OfANewPlayerWaitUntilHeHasAcceptedThePapers) {
   WaitUntil([&] { return Text(events).find("install") != std::string::npos; });
   WaitUntil([&] { return Text(actions).find("tutorial_change_state") != std::string::npos; });
   First(Lines(events), [](const Line& line) { return line.new_state_id == "CharacterCreation.GreetingsState"; });
-  EXPECT_EQ(Text(actions).find("tutorial_error"), std::string::npos) << "he has made no mistake";
+  EXPECT_EQ(Text(actions).find("tutorial_error"), std::string::npos) << "the player made no mistake";
 }
 
 TEST_F(Reports, OutlastAProgramThatIsKilledBeforeItsAnswer) {
   LocalPage silent([](int connection) {
     char byte;
-    recv(connection, &byte, 1, 0);  // until the other end hangs up
+    recv(connection, &byte, 1, 0);  // blocks until the client disconnects
   });
   SendTo(silent.url);
   StartAgain();

@@ -27,7 +27,7 @@ struct Results : Journey {
   }
   static app::Game& Game() { return app::App::Game(); }
   int Dungeon() const { return Game().Location()->LevelToDisplay(); }
-  // Below the windows that are open.
+  // The visible components below this path, in the open windows.
   template <class T>
   static std::vector<T*> Shown(std::string_view path) {
     std::vector<T*> shown = Game().Gui()->Owner().Find(path)->AllBelow<T>();
@@ -57,7 +57,8 @@ TEST_F(Results, TheKingLeavesHisTreasureAndTheNextDungeon) {
   TakePicture("victory");
   EXPECT_FALSE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty());
   const auto texts = Shown<engine::Label>("VictoryInterface/Content/Panel/Items");
-  EXPECT_TRUE(std::ranges::any_of(texts, [](auto* label) { return label->Text() == "Sold"; })) << "the bag was full";
+  EXPECT_TRUE(std::ranges::any_of(texts, [](auto* label) { return label->Text() == "Sold"; }))
+      << "the bag was full, so an item is sold";
   Press(engine::Key::Escape);
   WaitFor("MessageWindowView/Content/Buttons/Cancel");
   Tap("MessageWindowView/Content/Buttons/Cancel");
@@ -67,7 +68,7 @@ TEST_F(Results, TheKingLeavesHisTreasureAndTheNextDungeon) {
   EXPECT_EQ(Dungeon(), 2);
 
   End(events::BossDefeated);
-  EXPECT_TRUE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty()) << "what was shown once";
+  EXPECT_TRUE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty()) << "items are only shown once";
 }
 
 TEST_F(Results, ANewLevelNamesNothingToLearnWhileTheSkillsAreShut) {

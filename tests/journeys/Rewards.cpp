@@ -14,7 +14,7 @@ struct Rewards : Journey {
   static std::string ProductOf(config::ProductClassEnum kind) {
     for (const auto& [id, product] : app::App::Service<config::StuffTables>().SpecialShopProducts)
       if (product.ProductClass == kind && config::Includes(product.PlayerClass, Hero().Class)) return id;
-    throw std::runtime_error("There is none for this hero");
+    throw std::runtime_error("No product for this hero");
   }
   void ComeToHall() {
     app::App::FSM().Event(app::events::ShowEquipment);
@@ -56,5 +56,5 @@ TEST_F(Rewards, AwaitThePlayerInHisHall) {
   Play(1);
   ComeToHall();
   Play(2);
-  EXPECT_EQ(ThingsOf(app::App::Data().Player()), things) << "they come once";
+  EXPECT_EQ(ThingsOf(app::App::Data().Player()), things) << "rewards are only given once";
 }

@@ -21,7 +21,7 @@ namespace events = app::events;
 
 namespace {
 
-// How a fight ends, and what leads on from its result. None: it goes on by itself.
+// The event that ends a fight, and the one that leaves its result. Null if the result closes by itself.
 struct Way {
   const char* end;
   const char* on = nullptr;
@@ -54,12 +54,12 @@ struct Round : Journey {
       if (isChoosing) Flow().Event(events::CharacterSelected);
       if (state == "GameState") Flow().Event(events::ShowHall);
       if (state == "EquipmentState" || state == "SkillsState" || state == "CraftState") Flow().Event(events::Back);
-      return state == "MenuState" && app::App::Game().Gui()->Top();  // a new level may lie over it
+      return state == "MenuState" && app::App::Game().Gui()->Top();  // maybe with a level-up popup on top
     });
     Play(0.5);
   }
 
-  // A fight that nobody turns away from is lost, and its result leads home.
+  // Loses a fight that can't be left, and goes home from its result.
   void EndWhatHoldsHim() {
     if (State() == "GameState" && !app::App::Game().Player()->IsOnHisWay()) EndFight(false);
     for (const char* home : {"VictoryInterface/Content/Buttons/Back", "DefeatedInterface/Content/Buttons/Back"}) {
@@ -71,11 +71,11 @@ struct Round : Journey {
     }
   }
 
-  // As a player who wants home: the back key closes what lies above, the main button leads on where there is no way
+  // Goes home as a player would: the back key closes what is open, and the main button continues where there is no way
   // back.
   void FindHall() {
     engine::Application::Pause(false);
-    Play(0.1);  // the last keys are heard
+    Play(0.1);  // for the last keys to be processed
     for (int tries = 0; !IsInHall(); ++tries) {
       ASSERT_LT(tries, 60) << "no way out of " << State();
       if (IsOver()) StartAgain();
@@ -96,7 +96,7 @@ struct Round : Journey {
     Play(1);
   }
 
-  // In a window that is resized and left at any moment.
+  // The window may be resized or lose the focus at any moment.
   void PressAtRandom(int times) {
     engine::Random random(3);
     const engine::Vector2 sizes[] = {{1280, 720}, {960, 540}, {1920, 800}, {1000, 1000}};
@@ -126,12 +126,12 @@ struct Round : Journey {
     Play(1);
     Press(engine::Key::Enter);
   }
-  std::vector<const char*> places;  // that are open to the hero
+  std::vector<const char*> places;  // unlocked for the hero
   static void EndFight(bool isWon) {
     isWon ? app::App::Game().Fight.Win() : app::App::Game().Player()->ChangeHealth(-1e7f);
   }
 
-  // Always in the first dungeon: each further kind of place keeps what it has loaded.
+  // Always in the first dungeon, because every other kind of location would keep its assets loaded.
   void PlayRound(const Way& way, double watched) {
     app::App::Data().Hero().SetCurrentLocation(0);
     Flow().Event(events::GoIntoBattle);
@@ -172,7 +172,7 @@ TEST_F(Round, HasAWayOutAfterTenThousandRandomPresses) {
 }
 
 namespace {
-// To whom every place is open.
+// All places are unlocked for this hero.
 struct RoundOfAStrongHero : Round {
   RoundOfAStrongHero() : Round({.dungeon = 1, .level = 50}) {
     places = {"tower_button", "maze_button", "invasionportals_button"};
@@ -187,5 +187,5 @@ TEST_F(RoundOfAStrongHero, HasAWayOutAfterTenThousandRandomPresses) {
   };
   GoToHall();
   PressAtRandom(10000);
-  EXPECT_EQ(fought.size(), 4u) << "he has been everywhere";
+  EXPECT_EQ(fought.size(), 4u) << "all four kinds of fights were played";
 }

@@ -24,7 +24,7 @@ using services::Request;
 
 namespace {
 
-// A game whose server stands elsewhere.
+// A game with an external server.
 struct Server : Journey {
   Server() : Journey({}) {}
 
@@ -34,7 +34,7 @@ struct Server : Journey {
   }
 };
 
-// What becomes of an answer on its way
+// Ways to spoil a response
 
 using Heard = std::optional<Reply>;
 
@@ -54,7 +54,7 @@ Heard Blanks(const Reply&) {
   return Reply{200, std::string(100 << 20, ' ')};
 }
 
-// The player at another device.
+// The player on another device.
 struct Elsewhere {
   explicit Elsewhere(server::Server& server) : server(server) {
     const online::SessionStartRequest visit{.deviceInfo = {.uniqueId = "another"},
@@ -82,7 +82,7 @@ TEST_F(Server, HoldsUpAStartUntilSomebodyAnswers) {
   StartAgain();
   Play(1);
   TakePicture("gate_waiting");
-  PlayUntil("end of patience", 15, [] { return engine::World::Current().Find("NobodyAnswers") != nullptr; });
+  PlayUntil("timeout screen", 15, [] { return engine::World::Current().Find("NobodyAnswers") != nullptr; });
   Play(0.5);
   TakePicture("gate_silent");
   server.Start();
@@ -95,7 +95,7 @@ TEST_F(Server, LetsNoGameStartThatIsTooOld) {
   server.Answer = [](const Request&) { return Reply{200, R"({"mrv":{"ma":99}})"}; };
   UseServer(server);
   StartAgain();
-  PlayUntil("refusal", 5, [] { return engine::World::Current().Find("UpdateNeeded") != nullptr; });
+  PlayUntil("update screen", 5, [] { return engine::World::Current().Find("UpdateNeeded") != nullptr; });
   Play(1);
   TakePicture("gate_closed");
   EXPECT_EQ(State(), "");
@@ -150,7 +150,7 @@ TEST_F(Server, KeepsNobodyOutByTablesWithWhichTheGameCannotBegin) {
   for (int start = 1; start <= 2; ++start) {
     for (int attempt = 1; attempt <= 2; ++attempt) ExpectLog("Loading: No entry has the key");
     ExpectLog("tried once more: No entry has the key");
-    ExpectLog("left out: No entry has the key");
+    ExpectLog("replaced with the shipped ones: No entry has the key");
     StartAgain();
     EnterHall();
   }
@@ -171,22 +171,22 @@ TEST_F(Server, LosesItsTablesByNoFaultThatPasses) {
   ExpectLog("a full disk");
   flow::GameFlow::Instance().FailLoading("a full disk");
   EnterHall();
-  EXPECT_TRUE(areInUse()) << "at once";
+  EXPECT_TRUE(areInUse()) << "immediately, because the fault was temporary";
 
-  ExpectLog("left out: a broken model");
+  ExpectLog("replaced with the shipped ones: a broken model");
   flow::GameFlow::Instance().FailLoading("a broken model");
   EnterHall();
   EXPECT_FALSE(areInUse());
   StartAgain();
   EnterHall();
-  EXPECT_TRUE(areInUse()) << "with the next start of the program";
+  EXPECT_TRUE(areInUse()) << "after the next start of the program";
 
   engine::Files(app::App::Data().Folder()).Replace("Config", "rubbish");
   ExpectLog("LZ4 block is corrupted");
   ExpectLog("tried once more: LZ4 block is corrupted");
   StartAgain();
   EnterHall();
-  EXPECT_TRUE(areInUse()) << "as they came again";
+  EXPECT_TRUE(areInUse()) << "because the server has sent them again";
   End();
 }
 
@@ -198,22 +198,23 @@ TEST_F(Server, IsMissedInTheArena) {
   server.Answer = nullptr;
   Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(20));
   app::App::FSM().ChangeState("ArenaState");
-  PlayUntil("word of it", 60, [] { return engine::FindShown("ArenaInterface/Content/Nobody") != nullptr; });
+  PlayUntil("message about the missing server", 60,
+            [] { return engine::FindShown("ArenaInterface/Content/Nobody") != nullptr; });
   Play(0.5);
   TakePicture("arena-silent");
   End();
 }
 
-// The first attempt of every question goes wrong.
+// The first attempt at every request fails.
 TEST_F(Server, GivesAndTakesEverythingOnceWhateverHappensOnTheWay) {
   const struct {
     const char* why;
     bool arrives;
     Heard (*spoil)(const Reply& answer);
   } faults[] = {
-      {"the question is lost", false, Nothing},     {"the answer is lost", true, Nothing},
-      {"the server is in trouble", false, Trouble}, {"the answer is cut", true, Half},
-      {"the answer is rubbish", true, Rubbish},     {"the answer has no end", true, Blanks},
+      {"the request is lost", false, Nothing},         {"the response is lost", true, Nothing},
+      {"the server returns an error", false, Trouble}, {"the response is truncated", true, Half},
+      {"the response is garbage", true, Rubbish},      {"the response is huge", true, Blanks},
   };
   int crystals = 0;
   for (const auto& [why, arrives, spoil] : faults) {
@@ -242,7 +243,7 @@ TEST_F(Server, GivesAndTakesEverythingOnceWhateverHappensOnTheWay) {
     TakeRewards();
     EXPECT_EQ(app::App::Data().Player().Hard, crystals += 57);
     EXPECT_EQ(app::App::Data().Player().Characters().size(), 1u);
-    StartAgain();  // the save travels with the start
+    StartAgain();  // a new session uploads the save
     EnterHall();
     EXPECT_EQ(Elsewhere(real).save.Hard, crystals);
     End();

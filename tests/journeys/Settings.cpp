@@ -14,7 +14,7 @@
 
 namespace {
 
-// A new player, who has the papers before him.
+// A new player who has yet to accept the legal documents.
 struct Settings : Journey {
   Settings() : Journey({}) { AcceptPapers(false); }
 
@@ -83,7 +83,7 @@ TEST_F(Settings, LeadWhereSomebodyHasNamedAPage) {
 
   const std::filesystem::path questions = ui::BrowserLink::Questions();
   const std::string path = std::getenv("PATH");
-  setenv("PATH", data.path.c_str(), true);  // where no browser is
+  setenv("PATH", data.path.c_str(), true);  // a folder without a browser
   Tap("SocialsView/Content/Questions");
   setenv("PATH", path.c_str(), true);
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
@@ -110,5 +110,5 @@ TEST_F(Settings, LeadWhereSomebodyHasNamedAPage) {
   EXPECT_EQ(closed, 1);
   app::App::Data().Player().Record().RateUs = true;
   gui.ShowPopup<ui::RateusWindows>();
-  EXPECT_EQ(closed, 2) << "he has been there";
+  EXPECT_EQ(closed, 2) << "players who have rated the game aren't asked again";
 }

@@ -11,7 +11,7 @@ using config::CurrencyEnum;
 
 namespace {
 
-// A hero with some money, who comes to the shop from his hall.
+// A hero with some money who enters the shop from the hall.
 struct Shop : Workbench {
   Shop() : Workbench({.dungeon = 1, .level = 32}) {}
   void SetUp() override {
@@ -103,7 +103,7 @@ TEST_F(Shop, NewGoodsTakeThePlaceOfWhatIsLookedAt) {
   Tap("Supply/Buttons/Refresh");
   Tap("Supply/Buttons/Refresh");
   Play(0.1);
-  EXPECT_EQ(Hero().Soft, gold - price) << "a double tap pays once";
+  EXPECT_EQ(Hero().Soft, gold - price) << "a double tap only buys once";
   EXPECT_NE(Market().GetProducts().front().Item, first);
 
   const auto second = Market().GetProducts().front().Item;
@@ -120,7 +120,7 @@ TEST_F(Shop, NewGoodsTakeThePlaceOfWhatIsLookedAt) {
 }
 
 TEST_F(Shop, CrystalsComeFromTheStoreAndBuyGold) {
-  app::App::Service<services::LocalStore>().Ask = nullptr;  // it says yes by itself
+  app::App::Service<services::LocalStore>().Ask = nullptr;  // accepts without asking
   const int crystals = Account().Hard, gold = Hero().Soft;
   Sold().Promotions.StartPromotionOnShopUnlock();
   Tap("PlayerInterface/Corner");

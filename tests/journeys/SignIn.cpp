@@ -8,7 +8,7 @@
 
 namespace {
 
-// A player with two computers, and somebody who runs a server for him and has signed his name.
+// A player with two computers, and a server whose owner has signed the player's name.
 struct SignIn : Journey {
   SignIn() : Journey({}) {}
 
@@ -21,7 +21,7 @@ struct SignIn : Journey {
     for (const TempFolder* device : {&first, &second})
       engine::Files(device->path).Replace("services.xml", ServicesOf("Helga", proof));
   }
-  void TearDown() override { End(); }  // while its folder is still there
+  void TearDown() override { End(); }  // before its folder is deleted
   void SitDownAt(const TempFolder& device) {
     End();
     UseData(device.path);
@@ -54,7 +54,7 @@ TEST_F(SignIn, BringsTheHeroToTheOtherDeviceIfHisPlayerWantsThat) {
   Tap("Buttons/Continue");
   WaitForState("MenuState");
   TapLogin();
-  PlayUntil("signed name", 5, IsLoggedIn);
+  PlayUntil("login", 5, IsLoggedIn);
   Play(0.5);
   TakePicture("signin-settings");
   Hero().AddExperience(3000);
@@ -89,14 +89,14 @@ TEST_F(SignIn, BringsTheHeroToTheOtherDeviceIfHisPlayerWantsThat) {
   Hero().ChangeSoft(1000, "gift");
   SitDownAt(first);
   EnterHall();
-  EXPECT_EQ(Things().at("gold"), things.at("gold") + 1000) << "from now on they have one hero";
+  EXPECT_EQ(Things().at("gold"), things.at("gold") + 1000) << "both devices share one hero now";
 }
 
 TEST_F(SignIn, BringsTheHeroToWhoHasNoneYet) {
   SitDownAt(first);
   EnterHall();
   TapLogin();
-  PlayUntil("signed name", 5, IsLoggedIn);
+  PlayUntil("login", 5, IsLoggedIn);
 
   SitDownAt(second);
   WaitFor("SignIn/Button");

@@ -14,7 +14,7 @@ namespace {
 
 const std::string cleave = "dwarf_fire_1", leap = "dwarf_fire_2", ring = "dwarf_fire_4";
 
-// A hero who looks at his skills in the middle of his run. One is in battle, and he has points for another.
+// A hero who opens their skills in the middle of a run. One skill is equipped, and there are points for another.
 struct Skills : Journey {
   Skills() : Journey({.dungeon = 1, .level = 24}) {}
   void SetUp() override {
@@ -50,7 +50,7 @@ TEST_F(Skills, OneIsLearntBetteredAndTakenIntoBattle) {
   Tap("Cards/" + ring + "/Purchase");
   EXPECT_EQ(Hero().SkillPoints, 0);
   Tap("Cards/" + ring + "/Purchase");
-  EXPECT_EQ(Hero().Soft, 1000) << "a double tap learns, and buys nothing";
+  EXPECT_EQ(Hero().Soft, 1000) << "a double tap learns the skill, but doesn't upgrade it";
   Play(0.6);
   Tap("Cards/" + ring + "/Purchase");
   EXPECT_EQ(Hero().FindSkill(ring)->Level(), 2);
@@ -75,19 +75,19 @@ TEST_F(Skills, WhatIsDraggedTakesItsPlaceInTheRun) {
   Carry("Cards/" + leap, "Slots/2");
   EXPECT_EQ(InBattle(), (Ids{cleave, leap, ""}));
   Carry("Slots/1", "Slots/2");
-  EXPECT_EQ(InBattle(), (Ids{leap, cleave, ""})) << "they change places";
+  EXPECT_EQ(InBattle(), (Ids{leap, cleave, ""})) << "the two skills swap slots";
   Carry("Cards/" + cleave, "Slots/1");
-  EXPECT_EQ(InBattle(), (Ids{cleave, "", ""})) << "the other is out of battle";
+  EXPECT_EQ(InBattle(), (Ids{cleave, "", ""})) << "the other skill is unequipped";
   Carry("Cards/" + ring, "Slots/3");
-  EXPECT_EQ(InBattle(), (Ids{cleave, "", ""})) << "he has not learnt it";
+  EXPECT_EQ(InBattle(), (Ids{cleave, "", ""})) << "a skill must be learned first";
 
   Tap("Cards/" + cleave);
   app::App::FSM().Event(app::events::GoIntoBattle);
   WaitForState("GameState");
-  EXPECT_EQ(app::App::Game().Gui()->Top(), nullptr) << "what he read of it has closed with the screen";
+  EXPECT_EQ(app::App::Game().Gui()->Top(), nullptr) << "the skill's window closes with the screen";
   const auto& buttons = *app::App::Game().Gui()->Owner().GetBelow<ui::ActiveSkillsPanel>();
   EXPECT_EQ(buttons.Skill(1), nullptr);
   ASSERT_NE(buttons.Skill(0), nullptr);
   EXPECT_EQ(buttons.Skill(0)->Skill->Id, cleave);
-  EXPECT_GT(buttons.Skill(0)->TimeLeftToReload(), 0) << "it cools down as before";
+  EXPECT_GT(buttons.Skill(0)->TimeLeftToReload(), 0) << "the cooldown continues";
 }

@@ -30,7 +30,7 @@ struct Stage : Journey {
   static devtools::Stage& TheStage() { return devtools::Stage::Of(app::App::Game()); }
   static creatures::BaseMonster& Monster() { return *TheStage().Monster(); }
 
-  // In the middle of the picture.
+  // Puts the monster in the middle of the picture.
   void Show(const std::string& kind) {
     TheStage().SetMonster(kind);
     presentation::CameraControl& camera = *app::App::Game().Camera();
@@ -46,7 +46,7 @@ struct Stage : Journey {
 
   void Order(devtools::Stage::AnimationsEnum animation, const std::string& state,
              const devtools::Stage::Attack& blow = nullptr) {
-    PlayUntil("rest", 10, [] { return Monster().IsIdling(); });
+    PlayUntil("idle monster", 10, [] { return Monster().IsIdling(); });
     sounds = 0;
     TheStage().PlayMobAnimation(animation, blow);
     PlayUntil(state, 3, [&] { return Monster().StateName() == state; });

@@ -23,5 +23,5 @@ TEST(StartWithoutTexts, EndsAndSaysWhatIsMissing) {
       fmt::format("{0}/buried_king --offscreen --frames 600 --data {0}/data >{0}/said 2>&1", copy.path.string());
   EXPECT_EQ(WEXITSTATUS(std::system(command.c_str())), 1);
   EXPECT_EQ(engine::Files(copy.path).Read("said"),
-            fmt::format("ERROR: {}/terms/English cannot be read\n", content.string()));
+            fmt::format("ERROR: {}/terms/English is missing\n", content.string()));
 }

@@ -37,7 +37,7 @@ TEST_F(Things, OpenAndBreak) {
   Play(0.5);
   TakePicture("things");
 
-  for (InteractiveRoomItem* item : used | std::views::reverse) item->OnClick();  // the camera ends at the chest
+  for (InteractiveRoomItem* item : used | std::views::reverse) item->OnClick();  // so the camera ends at the chest
   for (RoomItem* item : broken) item->TakeDamage(app::App::Game().Player());
   Play(0.7);
   TakePicture("things_used");
@@ -54,7 +54,7 @@ TEST_F(Things, AnObeliskCallsGuardsBesideIt) {
   const auto guards = obelisk.CurrentRoom()->Monsters();
   EXPECT_EQ(guards.size(), 3u);
   for (creatures::BaseMonster* guard : guards)
-    EXPECT_GT(engine::Distance(guard->Position2D(), obelisk.Position2D()), 1) << "none stands in the stone";
+    EXPECT_GT(engine::Distance(guard->Position2D(), obelisk.Position2D()), 1) << "no guard is inside the obelisk";
 }
 
 TEST_F(Things, LieAboutUntilTheyAreTheHeros) {

@@ -17,7 +17,7 @@ struct Tower : Workbench {
     return dynamic_cast<const config::TowerLocation*>(app::App::Game().Location());
   }
 
-  // The eleventh floor is behind him, and he has been two floors higher.
+  // The hero has cleared the eleventh floor, but has been two floors higher before.
   void EnterTower() {
     Progress().SetMaxCompletedFloorIndex(11);
     Progress().SetMaxCompletedFloorIndex(10);
@@ -43,7 +43,7 @@ struct Tower : Workbench {
       return app::App::FSM().StateName() == "TowerVictoryState";
     });
     Tap("Header/Soft");
-    EXPECT_EQ(app::App::FSM().StateName(), "TowerVictoryState") << "the result is due";
+    EXPECT_EQ(app::App::FSM().StateName(), "TowerVictoryState") << "nothing can be opened before the result";
     WaitFor("VictoryInterface/Content/Buttons/Next");
     Play(2);
   }

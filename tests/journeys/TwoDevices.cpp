@@ -14,7 +14,7 @@ namespace {
 struct TwoDevices : Journey {
   TwoDevices() : Journey({}) { UseServer(server.Address()); }
 
-  void TearDown() override { End(); }  // while its folder is still there
+  void TearDown() override { End(); }  // before its folder is deleted
   void SitDownAt(const TempFolder& device) {
     End();
     UseData(device.path);
@@ -22,7 +22,7 @@ struct TwoDevices : Journey {
     AcceptPapers();
     EnterHall();
   }
-  // Another computer with the same account, as if the player had copied his folder.
+  // Puts the same account on the second computer, as if the player had copied the folder.
   void CopyAccount() {
     End();
     std::filesystem::copy(first.path, second.path, std::filesystem::copy_options::recursive);
@@ -32,11 +32,11 @@ struct TwoDevices : Journey {
     app::App::FSM().Event(app::events::GoIntoBattle);
     WaitForState("GameState");
     Play(90);
-    SitDownAt(device);  // what lay on the floor is his by then
+    SitDownAt(device);  // a restart collects the loot that is still on the floor
     things = ThingsOf(app::App::Data().Player());
     experience = Hero().Experience;
   }
-  // The first goes on by itself, and its hero comes further.
+  // The first computer continues without a server, and its hero gets further.
   void FightWithoutServer() {
     SitDownAt(first);
     CopyAccount();
@@ -92,7 +92,7 @@ TEST_F(TwoDevices, KeepTheHeroWhoHasComeFurther) {
   ExpectTheSameHero();
 }
 
-// What was paid for at the other, or given by the server, comes to the hero who counts.
+// Purchases on the other computer and rewards from the server go to the hero that is kept.
 TEST_F(TwoDevices, KeepWhatWasBoughtAndGivenWithTheOtherHero) {
   FightWithoutServer();
   engine::Files(server.Folder.path)

@@ -11,7 +11,7 @@
 
 namespace {
 
-// Who has played before there were lessons.
+// A player from before there was a tutorial.
 struct Veterans : Journey, testing::WithParamInterface<int> {
   Veterans() : Journey({}) {}
 
@@ -19,7 +19,7 @@ struct Veterans : Journey, testing::WithParamInterface<int> {
     for (const engine::Object* button : Buttons()) controls.insert(button->Path());
   }
 
-  // That can be pressed in the hall, in the screens around it and in a run
+  // Everything that can be pressed in the hall, in the screens around it and in a run.
   std::set<std::string> Controls() {
     using namespace app::events;
     std::set<std::string> controls;

@@ -14,7 +14,7 @@ const world::Room* HerosRoom() {
 struct Walk : Journey {
   Walk() { OwnDungeon().MonsterSignatures.clear(); }
 
-  // Whether the hero has come into another room in time.
+  // Returns whether the hero has reached another room in time.
   bool PlayToTheNextRoom(double seconds) {
     const world::Room* room = HerosRoom();
     for (int i = 0; i < seconds * 60 && HerosRoom() == room; ++i) Frame();
@@ -27,13 +27,13 @@ struct Walk : Journey {
 TEST_F(Walk, LeadsThroughFiveRoomsInAMinute) {
   WaitForState("GameState", 10);
   for (int room = 1; room <= 5; ++room) {
-    ASSERT_TRUE(PlayToTheNextRoom(12)) << "The hero stays in " << HerosRoom()->Owner().Name();
+    ASSERT_TRUE(PlayToTheNextRoom(12)) << "The hero is stuck in " << HerosRoom()->Owner().Name();
     Play(1.5);
     TakePicture("walk" + std::to_string(room));
   }
 }
 
-// Fights, doors and what his companion breaks may; so there must be a whole second in which none of that happens.
+// Fights, doors and items that the companion breaks may allocate, so this waits for a whole second without them.
 TEST_F(Walk, AllocatesNothingWhileTheHeroOnlyWalks) {
   WaitForState("GameState", 10);
   int frames = 0;

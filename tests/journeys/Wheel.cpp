@@ -23,7 +23,7 @@ struct Wheel : Journey {
       purse += engine::FindShown(fmt::format("Header/{}/Text", coins))->Need<engine::Label>().Text() + ' ';
     return purse;
   }
-  // Opens when it has come to a stop, and says what was won.
+  // The reward window opens when the wheel has stopped.
   void TurnBy(const std::string& button, const std::string& picture) {
     const auto before = ThingsOf(app::App::Data().Player());
     const std::string purse = Purse();
@@ -31,8 +31,8 @@ struct Wheel : Journey {
     const engine::Object* marked = engine::FindShown(badge);
     Tap("WheelInterface/Content/Ways/" + button);
     Play(1);
-    EXPECT_EQ(Purse(), purse) << "it tells nothing while the wheel turns";
-    EXPECT_EQ(engine::FindShown(badge), marked) << "nor does the footer";
+    EXPECT_EQ(Purse(), purse) << "the header must not reveal the prize while the wheel spins";
+    EXPECT_EQ(engine::FindShown(badge), marked) << "nor must the footer";
     TakePicture("wheel_turns");
     WaitFor("RewardView/Content/Agree");
     Play(0.5);
@@ -77,12 +77,12 @@ TEST_F(Wheel, IntroducesItselfAndTurnsForNothingForAVideoAndForCrystals) {
   Tap("Footer/Hall");
   WaitForState("MenuState");
   Play(0.1);
-  EXPECT_FALSE(isCalling()) << "he has been there";
+  EXPECT_FALSE(isCalling()) << "the sign stops moving after the first visit";
   shop::Advertisement& video = app::Session<shop::Advertisements>().RouletteSpin;
   const auto isMarked = [] { return engine::FindShown("MenuView/Wheel/Sign/Badge") != nullptr; };
   while (video.IsAvailable()) {
     Play(0.5);
-    EXPECT_TRUE(isMarked()) << "a video turns it, too";
+    EXPECT_TRUE(isMarked()) << "a spin for a video is still available";
     video.Show();
     Play(0.1);
   }

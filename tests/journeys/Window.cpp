@@ -10,7 +10,7 @@
 
 using engine::Input;
 
-// Events as the desktop sends them, counted from the top left.
+// Events as the desktop sends them, with the origin at the top left.
 TEST(Window, PassesOnKeysAndPointer) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
   engine::World world(true);
@@ -53,14 +53,14 @@ TEST(Window, FillsTheScreenWithAltAndEnterAndRemembersIt) {
   key.key.keysym.mod = KMOD_LALT;
   SDL_PushEvent(&key);
   EXPECT_TRUE(fillsScreen());
-  EXPECT_FALSE(Input::Held(engine::Key::Enter)) << "it presses no button";
+  EXPECT_FALSE(Input::Held(engine::Key::Enter)) << "the shortcut presses no button";
   game.StartAgain();
   EXPECT_TRUE(fillsScreen());
 }
 
 TEST(Window, IsPaintedAnewWhenItIsUncoveredWhileTheGameStandsStill) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
-  PlayedGame game({.controls = true});  // a loading screen is painted less often
+  PlayedGame game({.controls = true});  // a loading screen would be drawn less often
   game.Play(0.1);
   int pictures = 0;
   const auto counting = engine::Interface::Current().OnPainted.Connect([&](engine::Painter&) { ++pictures; });
@@ -72,8 +72,8 @@ TEST(Window, IsPaintedAnewWhenItIsUncoveredWhileTheGameStandsStill) {
     for (int i = 0; i < 5; ++i) game.Frame();
     return pictures;
   };
-  EXPECT_EQ(picturesAfter(SDL_WINDOWEVENT_FOCUS_LOST), 1) << "it stands still at once";
+  EXPECT_EQ(picturesAfter(SDL_WINDOWEVENT_FOCUS_LOST), 1) << "it pauses immediately";
   EXPECT_EQ(picturesAfter(SDL_WINDOWEVENT_EXPOSED), 1);
   picturesAfter(SDL_WINDOWEVENT_FOCUS_GAINED);
-  game.PlayUntil("further pictures", 5, [&] { return pictures > 1; });
+  game.PlayUntil("more frames", 5, [&] { return pictures > 1; });
 }

@@ -104,7 +104,7 @@ TEST_F(WorkbenchBag, OnlyWhatWasShownIsNoLongerNew) {
   Open("equipment_button", "EquipmentState");
   EXPECT_TRUE(axe->IsViewedByPlayer);
   EXPECT_FALSE(ring->IsViewedByPlayer);
-  EXPECT_FALSE(mark.Active()) << "the player was there";
+  EXPECT_FALSE(mark.Active()) << "the items were found while the inventory was open";
   Find(GearTypeEnum::Ring, RarityEnum::Common);
   Play(0.1);
   EXPECT_TRUE(mark.Active());
@@ -145,8 +145,8 @@ TEST_F(WorkbenchBag, WhoSellsAllHearsWhetherHeHadBetterWearSomeOfIt) {
     Play(0.4);
     return Gui().Top()->Owner().Find("Content/Description")->Need<engine::Label>().Text();
   };
-  EXPECT_EQ(question(RarityEnum::Common), "Common: 1 piece goes to the market.");
-  EXPECT_EQ(question(RarityEnum::Rare), "Rare: 2 pieces go to the market.\nBetter than what you wear: 1.");
+  EXPECT_EQ(question(RarityEnum::Common), "Common: 1 piece will be sold.");
+  EXPECT_EQ(question(RarityEnum::Rare), "Rare: 2 pieces will be sold.\nBetter than your current gear: 1.");
   TakePicture("sell-all-better");
 }
 

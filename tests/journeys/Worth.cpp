@@ -39,21 +39,21 @@ using model::Resource;
 
 namespace {
 
-using Has = std::function<double()>;  // what the hero has, in the fight, in his bag or in his purse
+using Has = std::function<double()>;  // a current value: a stat, an amount of items or money
 
-// A number on a card, and what it speaks of. With a sign it is gained or paid, else it is what he has then.
+// A number on a card, and the value that it promises. With a sign it is a change, otherwise the new value.
 struct Promise {
   std::string text;
   Has has;
-  std::string now;  // what the card says of today
+  std::string now;  // the card's current value, if it has one
 };
 
-// Of "1.2M / 12K", what he has and what it costs, the latter.
+// The price in a text like "1.2M / 12K", which first says how much the player has.
 std::string Paid(const std::string& price) {
   return minusSign + price.substr(price.rfind('/') + 1);
 }
 
-// Buys whatever has a price, step by step, and compares what the card has said with what came of it.
+// Buys everything that has a price, step by step, and compares what the card has promised with the result.
 struct Worth : Workbench, testing::WithParamInterface<std::pair<config::PlayerClass, int>> {
   Worth() : Workbench(app::StartOptions{.hero = GetParam().first}) {}
 
@@ -66,7 +66,7 @@ struct Worth : Workbench, testing::WithParamInterface<std::pair<config::PlayerCl
     Hero().ChangeSoft(2'000'000'000, "gift");
     Account().ChangeHard(1'000'000, "gift");
     Store().Allowance = 1000;
-    Store().Ask = nullptr;  // it says yes by itself
+    Store().Ask = nullptr;  // accepts without asking
   }
 
   static const config::StuffTables& Stuff() { return app::App::Service<config::StuffTables>(); }
@@ -76,7 +76,7 @@ struct Worth : Workbench, testing::WithParamInterface<std::pair<config::PlayerCl
   static shop::Shop& Shop() { return app::Session<shop::Shop>(); }
   static combat::PlayerModel& Numbers() { return *app::App::Game().Player()->PlayerParameters(); }
 
-  // What he has
+  // Current values
   static double Gold() { return Hero().Soft; }
   static double Crystals() { return Account().Hard; }
   static double Dollars() { return Store().Purse(); }
@@ -88,7 +88,7 @@ struct Worth : Workbench, testing::WithParamInterface<std::pair<config::PlayerCl
     return [kind = thing.TypeID()] { return ThingsOf(Account())[kind]; };
   }
 
-  // What he reads
+  // Texts of the cards
   static std::string TextOf(const engine::Object& card, const char* path) {
     return card.Find(path)->Need<engine::Label>().Text();
   }
@@ -117,9 +117,9 @@ struct Worth : Workbench, testing::WithParamInterface<std::pair<config::PlayerCl
     for (size_t i = 0; i < card.size(); ++i) {
       const Figure said = ReadFigure(card[i].text);
       const double has = card[i].has(), promised = said.isChange ? before[i] + said.value : said.value;
-      const double rounded = said.step < 1 ? 3e-7 * has : 0;  // fractions are counted in single precision
+      const double rounded = said.step < 1 ? 3e-7 * has : 0;  // fractions have single precision
       EXPECT_LT(std::abs(has - promised), said.step + rounded)
-          << what << " said " << card[i].text << ", he has " << has;
+          << what << " promised " << card[i].text << ", but the value is " << has;
       isPromised = isPromised || (said.isChange ? said.value > 0 : card[i].text != card[i].now);
     }
     EXPECT_TRUE(isPromised) << what << " has a price and promises nothing";
@@ -140,7 +140,7 @@ struct Worth : Workbench, testing::WithParamInterface<std::pair<config::PlayerCl
   void Turns();
   void ArenaTokens();
 
-  // Their parts
+  // Helpers
   static const combat::PlayerSkill* InBattle(const std::string& skill);
   static double Cast(const std::string& skill, const std::string& line);
   static void ExpectHelp(const std::string& skill);
@@ -160,7 +160,7 @@ const combat::PlayerSkill* Worth::InBattle(const std::string& skill) {
   return found == known.end() ? nullptr : found->get();
 }
 
-// What a cast brings now, by the line of the card that speaks of it.
+// The skill's current value for a line of its card.
 double Worth::Cast(const std::string& skill, const std::string& line) {
   const combat::PlayerSkill* known = InBattle(skill);
   if (!known) return 0;
@@ -177,7 +177,7 @@ double Worth::Cast(const std::string& skill, const std::string& line) {
   return strike.Damage / strike.CritMultiplier;
 }
 
-// Whoever casts it on himself has more of what it raises.
+// Effects that heroes cast on themselves must raise the stat.
 void Worth::ExpectHelp(const std::string& skill) {
   for (const combat::AttackPart& part : InBattle(skill)->Parts) {
     for (const combat::Payload& payload : part.Payloads) {
@@ -221,7 +221,7 @@ void Worth::Skills() {
     }
   }
   Hero().ForgetSkills();
-  EXPECT_EQ(Hero().SkillPoints, points) << "all that he has spent comes back";
+  EXPECT_EQ(Hero().SkillPoints, points) << "all points that were spent are returned";
 }
 
 // Slots
@@ -244,7 +244,7 @@ void Worth::Sharpen(GearTypeEnum type) {
   }
 }
 
-// Also where he wears something old, or nothing yet.
+// Also with old gear in the slot, or none.
 void Worth::Sharpness() {
   const model::Wearer wearer{Hero().Class, Hero().Sex};
   for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
@@ -286,7 +286,7 @@ void Worth::Gems() {
       const auto gem = Items().GetGem(type, level);
       socket.SocketedStone.SetValue(nullptr);
       Give(gem);
-      std::string gifts = TextOf(Open<ui::GemInfoView>(type, level), "Bonus");  // a line each
+      std::string gifts = TextOf(Open<ui::GemInfoView>(type, level), "Bonus");  // one line for each
       std::vector<Promise> card;
       for (const model::Attribute& gift : gem->Attributes) {
         card.push_back({gifts, [kind = gift.Type] { return Numbers().AttributeValues[kind].Value(); }});
@@ -297,13 +297,13 @@ void Worth::Gems() {
   }
 }
 
-// Returns how many have grown, one or none. A failure takes the price, not the gem.
+// Returns the number of upgraded gems, one or none. A failure costs the price, but not the gem.
 int Worth::TryToRaise(const Gem& gem, double& expected) {
   const int level = gem.Level() + 1, taken = gem.IsDouble() ? 2 : 1;
   const engine::Object& card = Open<ui::GemUpgradeView>(gem.GemType, gem.Level(), false);
   const double chance = ReadFigure(TextOf(card, "Gems/Way/Chance")).value;
   EXPECT_LE(chance, 1);
-  EXPECT_EQ(card.Find("Risk")->ActiveSelf(), chance < 1) << "who may lose something is told so";
+  EXPECT_EQ(card.Find("Risk")->ActiveSelf(), chance < 1) << "a warning is shown if the upgrade can fail";
   expected += chance;
 
   const auto raised = Items().GetGem(gem.GemType, level);
@@ -318,9 +318,9 @@ int Worth::TryToRaise(const Gem& gem, double& expected) {
   return hasGrown;
 }
 
-// What is a matter of chance comes as often as the card says.
+// Upgrades must succeed as often as the card says.
 void Worth::BetterGems() {
-  constexpr int tries = 100, most = 15;  // by which they may differ, three times their deviation
+  constexpr int tries = 100, most = 15;  // tolerance, three times the standard deviation
   for (const auto& [name, type] : engine::Members<Gem::GemTypeEnum>()) {
     for (int level = 1; level < model::CraftStuff(Stuff()).GemMaxLevel(type); ++level) {
       const auto gem = Items().GetGem(type, level);
@@ -349,7 +349,7 @@ void Worth::DoubleGems() {
   }
 }
 
-// Things
+// Items
 
 void Worth::Gear() {
   Visit("craft_button", "CraftState");
@@ -389,7 +389,7 @@ void Worth::Materials() {
 
 // The shop
 
-// By as much as the card says; prices are rounded.
+// The discount must be what the card says, except that prices are rounded.
 void Worth::ExpectCheaper(const std::string& price, const std::string& before, const std::string& discount) {
   const Figure old = ReadFigure(before);
   const double most = old.value * (1 + ReadFigure(discount).value);
@@ -413,7 +413,7 @@ void Worth::BuyGood(const model::ShopItem& offer, const engine::Object& good) {
       [&] { Shop().Buy(offer); });
 }
 
-// New ones are paid for until he has had each.
+// Restocks, for a price, until every product has been there once.
 void Worth::Goods() {
   std::set<std::string> wanted, met;
   for (const auto& [id, product] : Stuff().ShopProducts) {
@@ -466,7 +466,7 @@ void Worth::Specials() {
     for (const auto& [type, slot] : Hero().Equipment.Cells()) sum += slot.Held()->Power();
     return sum;
   };
-  while (app::Session<shop::SpecialOffers>().TakeOffer()) {  // until all are cheaper
+  while (app::Session<shop::SpecialOffers>().TakeOffer()) {  // until all of them are discounted
   }
   for (const config::SpecialProductsMap* product : Shop().Special.FilteredShopListProducts()) {
     const engine::Object& card = Open<ui::SpecialOfferView>(*product);
@@ -497,7 +497,7 @@ void Worth::Turns() {
   std::set<int> met;
   for (int turn = 0; turn < 300 && std::ssize(met) < prizes.ChildCount(); ++turn) {
     Frame();
-    std::vector<std::string> said;  // of gear, which is one piece, nothing
+    std::vector<std::string> said;  // empty for gear, which is always one piece
     for (const auto& prize : prizes.Children()) said.push_back(TextOf(*prize, "Name"));
     auto before = ThingsOf(Account());
     const int place = app::Session<wheel::Wheel>().Turn(wheel::Way::Crystals).place;
@@ -528,7 +528,7 @@ void Worth::ArenaTokens() {
        {Paid(TextOf(card, "Ways/Buy/Price/Amount")), Crystals}},
       [&] {
         arena.Buy(Token::Refresh, arena::Way::Crystals);
-        Play(1);  // the server agrees
+        Play(1);  // for the server's answer
       });
 }
 
@@ -537,7 +537,7 @@ void Worth::ArenaTokens() {
 TEST_P(Worth, WhateverHasAPriceBringsWhatItsCardSays) {
   struct Kind {
     const char* name;
-    int level;  // of the hero, from which there is any
+    int level;  // hero level that unlocks them
     void (Worth::*buy)();
   };
   constexpr Kind kinds[] = {

@@ -85,13 +85,13 @@ TEST_F(EventTrackerTest, KeepsWhatNobodyHasAnswered) {
     Track(tracker, "play", 1);
     tracker.Flush();
     WaitFor(page, 1);
-    if (isKept) usleep(300'000);  // else it would be gone by then
+    if (isKept) usleep(300'000);  // enough time for the event to be deleted by mistake
     WaitUntilKept(kept += isKept);
     EXPECT_EQ(Kept(), kept) << why;
   }
 }
 
-// As a program that was killed in the middle of a line leaves it.
+// The buffer looks as if the program had been killed while writing a line.
 TEST_F(EventTrackerTest, LosesOnlyTheLineThatWasCut) {
   const std::string line = R"({"topic":"play","name":"fight","timestamp":7,"attributes":{"n":1}})";
   files.Replace(buffer, line + "\n" + line.substr(0, 30));

@@ -15,7 +15,7 @@
 #include "tests/support/TestWorld.h"
 #include "tests/support/Things.h"
 
-// A dwarf whose account lies at a game server, with all that hands over what it gives him.
+// A dwarf whose account is on a game server, with everything that is needed to receive its rewards.
 struct AccountAtServer : testing::Test {
   explicit AccountAtServer(int level = 1) {
     server.Answer = [this](const services::Request& request) { return real.Handle(request, around.now); };
@@ -33,7 +33,7 @@ struct AccountAtServer : testing::Test {
     shop.emplace(*data, payments, store, gates, 1);
     rewards.emplace(client, *data, *shop);
   }
-  // The program was killed: what was not saved is gone.
+  // Restarts as if the program had been killed: anything unsaved is lost.
   void StartAgain() {
     rewards.reset();
     shop.reset();

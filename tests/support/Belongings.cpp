@@ -25,11 +25,11 @@ static bool HasSession() {
   return App::HasGame() && App::Game().Services.Find<arena::Arena>() && App::Game().Services.Find<wheel::Wheel>();
 }
 
-// In the midst of a fight in the arena its server may still speak of the time before.
+// During an arena fight the server's token counts may be out of date, so the last known ones are kept.
 Belongings::Amounts Belongings::Owned() const {
   Amounts things;
   for (const auto& [kind, amount] : ThingsOf(App::Data().Player())) things[kind] = static_cast<float>(amount);
-  things["turns of the wheel"] = static_cast<float>(app::Session<wheel::Wheel>().FreeTurns());
+  things["free spins of the wheel"] = static_cast<float>(app::Session<wheel::Wheel>().FreeTurns());
   const bool isInArena = App::Game().IsInLocation && App::Game().Location()->Opponent;
   for (const auto& [kind, token] : engine::Members<arena::Token>()) {
     const std::string name = fmt::format("{} in the arena", kind);
@@ -40,7 +40,7 @@ Belongings::Amounts Belongings::Owned() const {
   return things;
 }
 
-// What has to rest before it can be used again counts below zero, in seconds.
+// Cooldowns are negative seconds, so that a longer one counts as a loss.
 Belongings::Amounts Belongings::Standing(creatures::Player& hero) {
   const double potion = hero.LastTimeActiveItemUsed + ui::ActiveItemView::cooldown - engine::Time::Now();
   Amounts standing{{"life", hero.Parameters().CurrentLife()},
@@ -69,7 +69,7 @@ std::vector<std::string> Belongings::Missing() {
   return Less(before, owned);
 }
 
-// None when there is no run, or when it has ended.
+// Null if there is no run, or if it is over.
 static creatures::Player* Fighter() {
   if (!HasSession()) return nullptr;
   const app::Game& game = App::Game();
@@ -77,7 +77,7 @@ static creatures::Player* Fighter() {
   return game.IsInLocation && hero && hero->IsAlive() && !game.Fight.IsWon() ? hero : nullptr;
 }
 
-// As soon as he is back a blow may fall, and meanwhile he may have changed his gear.
+// Allows for one hit right after the player's return, and for a lower maximum because of other gear.
 static float LifeThatMayBeLeft(float before, creatures::Player& hero) {
   constexpr float blow = 0.1f;
   const float most = hero.Parameters().MaximumLife();

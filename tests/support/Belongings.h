@@ -9,13 +9,13 @@ namespace creatures {
 class Player;
 }
 
-// What a player has and could lose: the things of his account, what the day brings him, and, when he turns away from a
-// run, how he stands in it.
+// Everything a player could lose: possessions, wheel spins and arena tokens and, while another screen covers a run, the
+// hero's health, scrolls and cooldowns in it.
 class Belongings {
  public:
-  std::vector<std::string> Missing();  // of what he had when this was asked last
-  // What his run has cost him while he looked at something else, once he is back; or its scrolls when it has ended,
-  // unless he has agreed to that or gone into another fight. Asked before he turns away and after.
+  std::vector<std::string> Missing();  // lost since the last call
+  // The losses in a run while the player was on another screen. If the run has ended, its scrolls, unless the player
+  // agreed to that or started another fight. Call this before the player leaves the run and after they return.
   std::vector<std::string> LostBehind(bool hasAgreed);
 
  private:
@@ -25,6 +25,6 @@ class Belongings {
   static std::vector<std::string> Less(const Amounts& before, const Amounts& now);
 
   Amounts owned, standing;
-  engine::Ref<creatures::Player> fighter;  // another one in each run
-  bool isAway = false;                     // while his run goes on
+  engine::Ref<creatures::Player> fighter;  // a new object in each run
+  bool isAway = false;                     // the run continues behind another screen
 };

@@ -62,7 +62,7 @@ void CuriousPlayer::Fight() {
   if (game.State() == "GameState") LeaveRun();
 }
 
-// To the hall; a new player only knows the way to his bag. Both are shut in front of a boss.
+// Goes to the hall, or to the bag while the hall is still locked. Both are unavailable during a boss fight.
 void CuriousPlayer::LeaveRun() {
   if (!app::App::Game().Player()->IsOnHisWay()) return;
   const bool knowsHall = app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
@@ -71,7 +71,7 @@ void CuriousPlayer::LeaveRun() {
 
 void CuriousPlayer::LookAround() {
   bool hasShopped = false;
-  Wait(1);  // what opens cannot be pressed yet
+  Wait(1);  // a window can't be pressed while it opens
   for (int press = 0; press < pressesInHall && !IsFighting(); ++press) {
     Look();
     if (!hasShopped && CanShop()) {
@@ -92,7 +92,7 @@ bool CuriousPlayer::CanShop() const {
 }
 
 void CuriousPlayer::PressSomething() {
-  if (game.State() == "CharacterSelectionState") return game.Press(engine::Key::Enter);  // he stays with his hero
+  if (game.State() == "CharacterSelectionState") return game.Press(engine::Key::Enter);  // keeps the current hero
   const engine::Object* shown = NewPlayer::Target();
   const engine::Object* next = shown ? shown : LeastPressed();
   if (!next) return;
@@ -104,7 +104,7 @@ void CuriousPlayer::Shop() {
   try {
     ThriftyPlayer(game).Shop();
   } catch (const std::exception& fault) {
-    if (CanShop()) OnFault(fault.what());  // else a lesson has begun
+    if (CanShop()) OnFault(fault.what());  // otherwise the tutorial has taken over
   }
 }
 
@@ -130,7 +130,7 @@ void CuriousPlayer::Look() {
   const std::string name = top ? top->Owner().Name() : game.State();
   if (name.empty() || !windows.insert(name).second) return;
   if (name == "InputFieldWindow") game.Type("Ada");
-  Wait(0.5);  // it opens
+  Wait(0.5);  // until it is fully open
   OnNewWindow(name);
 }
 

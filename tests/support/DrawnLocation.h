@@ -5,7 +5,7 @@
 #include "game/world/pools/LocationLocalPool.h"
 #include "game/world/rooms/Room.h"
 
-// The rooms of DrawnRooms, one of each kind that stands apart, and bare things of every kind.
+// A pool with the rooms of DrawnRooms, one room of each special type, and empty items of every kind.
 class DrawnLocation : public world::LocationLocalPool {
  public:
   std::vector<std::shared_ptr<const world::RoomFile>> CommonRooms() override;
@@ -18,9 +18,9 @@ class DrawnLocation : public world::LocationLocalPool {
   world::InteractiveRoomItem* GetInteractiveRoomItem(config::InteractiveType type) override;
   void PutRoomItem(world::RoomItem& item) override;
 
-  // What the level holds at the moment.
+  // How many are currently out of the pool.
   int roomsOut = 0, itemsOut = 0;
-  std::vector<world::RoomItemPlaceholder> places;  // in every common room
+  std::vector<world::RoomItemPlaceholder> places;  // in every room
 
  private:
   void MakeTemplates();

@@ -5,10 +5,10 @@
 
 #include "game/world/rooms/RoomFile.h"
 
-// A room drawn as rows of cells, north on top: # is wall, 0 to 9 a floor level. Its doors are the gaps in the border.
+// Makes a room from rows of cells, north first: # is a wall, 0 to 9 a floor level. Gaps in the border are doors.
 std::shared_ptr<world::RoomFile> DrawnRoom(std::string name, const std::vector<std::string>& rows,
                                            world::RoomTypes type = world::RoomTypes::Common);
 
-// The smallest set of common rooms from which a floor can grow: dead ends, straights, corners and tees.
+// The smallest set of common rooms that can make a floor: dead ends, straights, corners and T-junctions.
 std::vector<std::shared_ptr<world::RoomFile>> DrawnRooms();
 std::shared_ptr<world::RoomFile> DrawnMinimalRoom();

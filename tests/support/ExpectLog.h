@@ -1,11 +1,11 @@
 #pragma once
 #include <string>
 
-// A warning, an error or an exception in the log fails a test, unless it was announced: one that holds this text must
-// come before the test ends.
+// Any warning, error or exception in the log fails the test unless it was announced here: one that contains this text
+// must be logged before the test ends.
 void ExpectLog(std::string text);
 
-// While this lives, they fail nothing: it keeps what they say.
+// While this exists, warnings and errors don't fail the test but are collected in `text`.
 struct HeardLog {
   HeardLog() { current = this; }
   HeardLog(const HeardLog&) = delete;

@@ -7,8 +7,8 @@
 #include "game/world/rooms/Room.h"
 #include "tests/support/TestWorld.h"
 
-// A bare room of 18 x 18 units, and a hero in its middle who does nothing of his own accord. He does 10 of damage a
-// second.
+// An empty room of 18 x 18 units with a hero in the middle, who only does what the test says. The hero deals 10 damage
+// per second.
 struct FightingRoom : TestWorld {
   struct Hero : creatures::Player {
     void Spawn(world::Room& room) override { BaseCreature::Spawn(room); }
@@ -26,7 +26,7 @@ struct FightingRoom : TestWorld {
     void DieState_Enter() override { BaseCreature::DieState_Enter(); }
     void ChangeHealth(float delta) override { BaseCreature::ChangeHealth(delta); }
   };
-  // One who waits for orders, and counts his deaths.
+  // Waits for orders, and counts its deaths.
   struct Monster : creatures::BaseMonster {
     int deaths = 0;
     bool SkipEnemiesDetection() override { return true; }
@@ -40,7 +40,7 @@ struct FightingRoom : TestWorld {
 
   FightingRoom();
 
-  // Alive and idle, with these numbers and a life of 100.
+  // Adds a living, idle creature with these stats and, unless they say otherwise, 100 health.
   template <class Creature = Monster>
   Creature& Add(engine::Vector2 place, Numbers numbers = {}) {
     auto& creature = TestWorld::Add("creature").Add<Creature>();
@@ -50,7 +50,7 @@ struct FightingRoom : TestWorld {
 
   void Enter(creatures::BaseCreature& creature, engine::Vector2 place, Numbers numbers);
 
-  // Another room, drawn as rows of cells; nobody is in it yet.
+  // Adds another, empty room, drawn like those of DrawnRoom.
   world::Room& AddRoom(const std::vector<std::string>& rows);
   world::Room& AddRoom(const std::shared_ptr<world::RoomFile>& file);
 
@@ -61,5 +61,5 @@ struct FightingRoom : TestWorld {
   Hero& hero;
 
  private:
-  world::Room& MakeRoom();  // with the ground to walk on
+  world::Room& MakeRoom();  // and its nav mesh
 };

@@ -1,5 +1,5 @@
 #pragma once
 #include "game/config/StuffTables.h"
 
-// The tables that the game is shipped with, read once.
+// The tables that ship with the game, read only once.
 const config::StuffTables& GameTables();

@@ -18,7 +18,7 @@ using engine::Vector2;
 
 namespace {
 
-// Whether a press there does nothing but take the window away.
+// Whether a click there does nothing but dismiss the window.
 bool IsBeside(const Object& window, Vector2 point) {
   const auto under = engine::Interface::Current().Under(point);
   const Object* taker = under.empty() ? nullptr : under.front().Get();
@@ -36,7 +36,7 @@ std::optional<Vector2> FindBeside(const Object& window) {
   return {};
 }
 
-// As his run may bring it at any moment.
+// Adds loot, as a run in the background may do at any moment.
 void FindGear(model::Character& hero) {
   const model::ItemFactory items(hero.Context().stuff);
   for (const config::RarityEnum rarity : config::Rarity::GetRarities(false))
@@ -47,7 +47,7 @@ void FindGear(model::Character& hero) {
 
 }  // namespace
 
-// Where he can press to leave a window without an answer. One that wants an answer has no such place.
+// Where to click to dismiss a window without answering it. Windows that need an answer have no such place.
 std::vector<ThoroughPlayer::Plate> HesitantPlayer::Exits() {
   std::vector<Plate> exits;
   const ui::Window& window = *PlayedGame::TopWindow();
@@ -59,7 +59,7 @@ std::vector<ThoroughPlayer::Plate> HesitantPlayer::Exits() {
   }
   const bool fillsAll = dynamic_cast<const ui::Screen*>(&window);
   const auto beside = exits.empty() || fillsAll ? std::nullopt : FindBeside(window.Owner());
-  if (beside) exits.push_back({"a press beside " + Place(), *beside});
+  if (beside) exits.push_back({"a click beside " + Place(), *beside});
   return exits;
 }
 
@@ -73,7 +73,7 @@ void HesitantPlayer::TurnAway(const Plate& plate) {
   const std::vector<Plate> exits = Exits();
   const auto expectToLeave = [&](const std::string& exit) {
     game.Play(0.5);
-    if (Place() == opened && !exits.empty()) Faults.insert(exit + " leaves it open");
+    if (Place() == opened && !exits.empty()) Faults.insert(exit + " doesn't close the window");
   };
   PressKey(engine::Key::Escape);
   expectToLeave("Escape at " + opened);
@@ -95,7 +95,7 @@ bool HesitantPlayer::OpenAgain(const Plate& plate, const std::string& opened) {
   return Place() == opened;
 }
 
-// What the hero finds while the player still reads a question is no part of it.
+// An answer must not affect loot that the hero has found since the question appeared.
 void HesitantPlayer::Tap(const Plate& plate) {
   if (!plate.isDangerous) return ThoroughPlayer::Tap(plate);
   const auto things = [] { return ThingsOf(App::Data().Player()); };
@@ -109,5 +109,6 @@ void HesitantPlayer::Tap(const Plate& plate) {
   ThoroughPlayer::Tap(plate);
   auto kept = things();
   for (const auto& [kind, amount] : read)
-    if (kept[kind] < amount - asked[kind]) Faults.insert(fmt::format("{} takes {} found later", plate.name, kind));
+    if (kept[kind] < amount - asked[kind])
+      Faults.insert(fmt::format("{} also takes a {} found since", plate.name, kind));
 }

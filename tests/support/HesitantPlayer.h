@@ -1,8 +1,8 @@
 #pragma once
 #include "tests/support/ThoroughPlayer.h"
 
-// Only looks first: he turns away from whatever he opens, by each way there is, and then opens it again. A question he
-// answers late.
+// A cautious player who dismisses every new window in each possible way and then opens it again. Takes a while to
+// answer questions.
 class HesitantPlayer : public ThoroughPlayer {
  public:
   using ThoroughPlayer::ThoroughPlayer;
@@ -10,7 +10,7 @@ class HesitantPlayer : public ThoroughPlayer {
  private:
   void OnOpened(const Plate& plate) override;
   void Tap(const Plate& plate) override;
-  void ExpectWaysOut() override {}  // he has found others than the mouse's
+  void ExpectWaysOut() override {}  // not checked, because this player also leaves with the keyboard
   void TurnAway(const Plate& plate);
   bool OpenAgain(const Plate& plate, const std::string& opened);
   static std::vector<Plate> Exits();

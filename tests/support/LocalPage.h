@@ -9,7 +9,7 @@
 #include <thread>
 #include <vector>
 
-// A web server at a port of its own. It hears one request of each connection, whole, and says what the test wants.
+// A web server on a free port. It reads one complete request per connection, then lets the test respond.
 class LocalPage {
  public:
   explicit LocalPage(std::function<void(int connection)> speak) : handle(socket(AF_INET, SOCK_STREAM, 0)) {

@@ -6,7 +6,7 @@
 
 #include <filesystem>
 
-// While this lives, permissions count to root as to anybody else.
+// While this exists, file permissions apply to root as well.
 class OrdinaryUser {
  public:
   OrdinaryUser() {
@@ -23,7 +23,7 @@ class OrdinaryUser {
   __user_cap_data_struct powers[2]{};
 };
 
-// A folder that can only be read while this lives, with all that lies in it.
+// Makes a folder and the files in it read-only while this exists.
 class LockedFolder {
  public:
   explicit LockedFolder(std::filesystem::path folder) : folder(std::move(folder)) { Allow(S_IRUSR | S_IXUSR); }

@@ -45,7 +45,7 @@ const tutorial::Step& NewPlayer::Now() {
 
 const engine::Object* NewPlayer::Target() {
   const auto* lessons = app::App::Services().Find<tutorial::Tutorial>();
-  if (!lessons || lessons->Now().control.empty()) return nullptr;  // spares the search through the world
+  if (!lessons || lessons->Now().control.empty()) return nullptr;  // saves searching the whole world
   const auto canvases = engine::World::Current().All<tutorial::TutorialCanvas>();
   return canvases.empty() ? nullptr : canvases.front()->Target();
 }
@@ -86,9 +86,9 @@ void NewPlayer::Stray(engine::Random& taste) {
   }
 }
 
-// Wherever he is, he may reach a level meanwhile, or go on tomorrow.
+// Waits for a random time. Meanwhile the hero may reach a level, or the game may be paused until the next day.
 void NewPlayer::TakeHisTime(engine::Random& taste) {
-  constexpr int longest = 100;  // looks, of half a second each
+  constexpr int longest = 100;  // looks, half a second apart
   for (int looks = taste.Next(longest); looks > 0; --looks) Wait();
   if (!app::App::HasGame()) return;
   const int event = taste.Next(6);
@@ -114,7 +114,7 @@ void NewPlayer::PressAnything(engine::Random& taste) {
   if (game.IsOver()) ComeBack();
 }
 
-// By the header, a key, the settings or the link of a quest, wherever the lesson points.
+// Goes to another screen by the header, a key, the settings or a quest's link, wherever the tutorial points.
 void NewPlayer::TakeAnotherWay(engine::Random& taste) {
   constexpr Key keys[] = {Key::H, Key::C, Key::I, Key::K, Key::Escape};
   auto ways = game.Buttons();
@@ -129,7 +129,7 @@ void NewPlayer::ComeBack() {
   game.PlayUntil("session", 60, [] { return app::App::HasGame(); });
 }
 
-// No lesson tells him how to fight.
+// The tutorial doesn't teach fighting, so the scripted player takes over for the boss.
 void NewPlayer::Wait() {
   for (int frame = 0; frame < 30; ++frame) {
     if (app::App::HasGame() && Now().name.ends_with("DefeatTheBoss")) fighter.Play();
@@ -144,13 +144,13 @@ void NewPlayer::Look() {
     wasShown = false;
   }
   darkLooks = CanGoOn() ? 0 : darkLooks + 1;
-  constexpr int patience = 16;  // 8 seconds, for a result comes after 3 and a summary goes after 5
-  if (darkLooks > patience) Fail("leaves nothing to press");
+  constexpr int patience = 16;  // 8 seconds: results take 3 to appear, summaries disappear after 5
+  if (darkLooks > patience) Fail("leaves the player with nothing to press");
   const bool isShown = Target() || (Now().control.empty() && !Now().text.empty());
   if (isShown && !std::exchange(wasShown, true)) OnShown();
 }
 
-// A load ends by itself, and a run goes on by itself unless it is darkened.
+// Loading ends on its own, and a run continues on its own unless the tutorial has darkened the screen.
 bool NewPlayer::CanGoOn() const {
   const std::string state = game.State();
   if (!app::App::HasGame() || state.find("Loading") != std::string::npos) return true;
@@ -164,7 +164,7 @@ void NewPlayer::ExpectProgress() const {
 
 void NewPlayer::Fail(std::string_view fault) const {
   const ui::Window* top = game.TopWindow();
-  throw std::runtime_error(fmt::format("{} {} {}; the game is in {} {}", Now().id, Now().name, fault, game.State(),
+  throw std::runtime_error(fmt::format("Step {} {} {}. Game state: {} {}", Now().id, Now().name, fault, game.State(),
                                        top ? top->Owner().Name() : ""));
 }
 
@@ -177,18 +177,18 @@ void NewPlayer::Act() {
   if (app::App::Data().Hero().Level() < Now().level) Reach(Now().level);
 }
 
-// By its main button. Where that leads nowhere, he goes back.
+// Presses the main button, or the back key if that leads nowhere.
 void NewPlayer::LeaveWindow() {
   constexpr double soon = 5;
   const bool isStuck = engine::Time::RealNow() > since + soon && ++tries % 3 != 0;
   game.Press(isStuck ? Key::Escape : Key::Enter);
   const bool isAsked = game.TopWindow() && game.TopWindow()->Owner().Name() == "MessageWindowView";
-  if (isStuck && isAsked) game.Press(Key::Escape);  // he doesn't want to leave the game
+  if (isStuck && isAsked) game.Press(Key::Escape);  // declines to quit the game
 }
 
-// With what he has found on his way.
+// Includes the gear that the hero would have found by then.
 void NewPlayer::Reach(int level) {
-  constexpr int firstWithGear = 10;  // before, the lessons see to it
+  constexpr int firstWithGear = 10;  // before that, the tutorial provides gear
   model::Character& hero = app::App::Data().Hero();
   const auto& stuff = app::App::Service<config::StuffTables>();
   for (const auto& [slot, worn] : hero.Equipment.Cells()) {

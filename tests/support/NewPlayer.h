@@ -7,24 +7,23 @@
 #include "tests/support/PlayedGame.h"
 #include "tests/support/ScriptedPlayer.h"
 
-// Plays for the first time, and does nothing but what the lessons show him. Each level that they wait for he reaches at
-// once.
+// Plays for the first time and only does what the tutorial shows. Any level that it waits for is reached immediately.
 class NewPlayer {
  public:
   explicit NewPlayer(PlayedGame& game) : game(game) {}
 
   void ChooseHero(config::PlayerClass hero);
   void LearnUntil(std::string_view step);
-  void Act();                         // what he is shown now; where that is nothing, he gets out of the window
-  void Stray(engine::Random& taste);  // before he follows the lesson again
-  void ComeBack();                    // starts the game again
+  void Act();                         // follows the tutorial, or leaves the window if it shows nothing
+  void Stray(engine::Random& taste);  // does something else before the tutorial goes on
+  void ComeBack();                    // restarts the game
 
-  double Patience = 60;  // seconds for each step that doesn't wait for a level
+  double Patience = 60;  // timeout for a step in seconds; steps that wait for a level have none
 
   static const tutorial::Step& Now();
-  static const engine::Object* Target();  // that he is shown, if he can press it
-  std::function<void()> OnShown = [] {};  // once for each step that has something to show or to say
-  std::function<void()> OnTurn = [] {};   // before each of his presses
+  static const engine::Object* Target();  // what the tutorial points at, if it can be pressed
+  std::function<void()> OnShown = [] {};  // called once for each step that shows or says something
+  std::function<void()> OnTurn = [] {};   // called before each action
 
  private:
   void Wait();
@@ -40,9 +39,9 @@ class NewPlayer {
 
   PlayedGame& game;
   ScriptedPlayer fighter;
-  int step = 0;      // that he is at
-  double since = 0;  // when it began
+  int step = 0;      // ID of the current step
+  double since = 0;  // start of the current step, in seconds
   bool wasShown = false;
-  int darkLooks = 0;  // one after the other
-  int tries = 0;      // to get out of a window
+  int darkLooks = 0;  // in a row
+  int tries = 0;      // attempts to leave a window
 };

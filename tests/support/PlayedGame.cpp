@@ -30,24 +30,24 @@ namespace {
 constexpr double longestLoad = 60;
 const std::filesystem::path gallery = std::filesystem::path(PROJECT_FOLDER) / "build/gallery";
 
-// Who has no hero yet gets the first one, without a word.
+// Picks the first hero if the player has none yet, without going through the screen.
 void PassChoice() {
   const bool canChoose = !engine::World::Current().All<ui::GuiManager>().empty();
   if (PlayedGame::State() == "CharacterSelectionState" && canChoose)
     app::App::FSM().Event(app::events::CharacterSelected);
 }
 
-// A text that was too long ends in "…", or below its place.
+// Text that is too long ends in "…" or extends below its element.
 bool IsCut(const engine::Label& label) {
   const engine::TextBlock& shown = label.Shown();
   if (label.Text().empty() || shown.Letters().empty()) return false;
   constexpr float descent = 6;
-  const bool isSample = label.Owner().Path().find("ControlPages") != std::string::npos;  // of what happens to one
+  const bool isSample = label.Owner().Path().find("ControlPages") != std::string::npos;  // cut off on purpose
   const bool isShortened = shown.Letters().back().letter == U'…' && !label.Text().ends_with("…");
   return !isSample && (isShortened || (shown.Lines() > 1 && shown.Size().y > label.Local().height + descent));
 }
 
-// A row gives a text as much room as it wants, though its button may have less.
+// A row gives a text all the width it wants, even if the button around it is narrower.
 bool SticksOut(const engine::Label& label) {
   const engine::Object* button = label.Owner().Parent();
   if (!button || !button->Get<engine::Button>() || !button->Get<engine::Row>()) return false;
@@ -61,7 +61,7 @@ void ExpectRoomForTexts(const std::string& picture) {
   for (const engine::Label* label : engine::World::Current().All<engine::Label>())
     if (label->Owner().Active() && (IsCut(*label) || SticksOut(*label)))
       cut += fmt::format("\n{}: {}", label->Owner().Path(), label->Text());
-  if (!cut.empty()) throw std::runtime_error(fmt::format("{} has no room for{}", picture, cut));
+  if (!cut.empty()) throw std::runtime_error(fmt::format("Text is cut off in {}:{}", picture, cut));
 }
 
 engine::Vector2 MiddleOf(const engine::Object& object) {
@@ -135,8 +135,8 @@ void PlayedGame::PlayUntil(const std::string& what, double seconds, const std::f
   const double end = engine::Time::RealNow() + seconds;
   while (!holds() && !IsOver() && engine::Time::RealNow() < end) Frame();
   if (holds()) return;
-  throw std::runtime_error(
-      fmt::format("No {} in {} s; the game is in {}. {}", what, seconds, State(), engine::Application::Failure()));
+  throw std::runtime_error(fmt::format("Timed out after {1} s waiting for \"{0}\". Game state: {2}. {3}", what, seconds,
+                                       State(), engine::Application::Failure()));
 }
 
 std::string PlayedGame::State() {
@@ -210,7 +210,7 @@ std::vector<const engine::Object*> PlayedGame::Buttons() const {
 
 void PlayedGame::Tap(const std::string& path) {
   const engine::Object* object = engine::FindShown(path);
-  if (!object) throw std::runtime_error("Nothing is shown at " + path);
+  if (!object) throw std::runtime_error("Nothing visible at " + path);
   Tap(*object);
 }
 
@@ -220,7 +220,7 @@ void PlayedGame::Tap(const engine::Object& object) {
   const engine::Object* pressed = under.empty() ? nullptr : under.front().Get();
   if (!pressed || !pressed->IsWithin(object))
     throw std::runtime_error(
-        fmt::format("{} takes the press meant for {}", pressed ? pressed->Path() : "Nothing", object.Path()));
+        fmt::format("{} gets the click meant for {}", pressed ? pressed->Path() : "Nothing", object.Path()));
   Tap(point);
 }
 
@@ -247,7 +247,7 @@ void PlayedGame::Drag(engine::Vector2 from, engine::Vector2 to) {
 
 void PlayedGame::Carry(const std::string& thing, const std::string& to) {
   const engine::Object *taken = engine::FindShown(thing), *goal = engine::FindShown(to);
-  if (!taken || !goal) throw std::runtime_error(fmt::format("Nothing is shown at {}", taken ? to : thing));
+  if (!taken || !goal) throw std::runtime_error(fmt::format("Nothing visible at {}", taken ? to : thing));
   Drag(MiddleOf(*taken), MiddleOf(*goal));
 }
 

@@ -14,59 +14,60 @@ namespace ui {
 class Window;
 }
 
-// The finished game, played through its own controls. Its data lies in a folder of its own, unless the options name
-// one. What doesn't come about in time is an error.
+// Runs the real game and plays it through its own controls. Uses a temporary data folder unless the options name one.
+// Throws if something doesn't happen in time.
 class PlayedGame {
  public:
   explicit PlayedGame(const Options& asked);
 
   void End() { program.reset(); }
-  void Kill();        // likewise, but nothing is written any more
-  void StartAgain();  // ends the program, and begins anew on the same data and date
+  void Kill();        // like a crash: nothing more is saved
+  void StartAgain();  // restarts the program with the same data and date
   void StartAgain(const app::StartOptions& start);
-  // From the next start on the game asks this server, in place of its own.
+  // From the next start on, the game uses this server instead of its own.
   void UseServer(std::string address) { options.server = std::move(address); }
   void UseServer(services::GameServer& server) { gameServer = &server; }
-  void UseData(const std::filesystem::path& data) { options.data = data; }  // likewise, for its settings and saves
+  void UseData(const std::filesystem::path& data) { options.data = data; }  // from the next start on
   void SetDate(engine::DateTime date);
-  void AcceptPapers(bool areAccepted = true);  // as a player has who isn't new
-  void TakeLessons(bool areTaken = true);      // as a new player does, from the next start on; here nobody does
+  void AcceptPapers(bool areAccepted = true);  // marks the legal documents as accepted, as for a returning player
+  void TakeLessons(bool areTaken = true);      // turns on the tutorial from the next start on; off by default
 
   void Frame();
-  std::function<void()> OnFrame = [] {};     // after each
-  int64_t Frames() const { return frames; }  // so far, over all starts
+  std::function<void()> OnFrame = [] {};     // called after each frame
+  int64_t Frames() const { return frames; }  // since the first start
   bool IsOver() const { return program->IsOver(); }
   void Play(double seconds);
   void PlayUntil(const std::string& what, double seconds, const std::function<bool()>& holds);
-  static std::string State();      // of the game flow; empty while there is none
-  static ui::Window* TopWindow();  // none when nothing lies over the state
+  static std::string State();      // the game flow's current state; empty before the flow exists
+  static ui::Window* TopWindow();  // null if no window or screen is open
   void WaitForState(const std::string& state, double seconds = 60);
-  void EnterHall();      // through the choice of the hero
-  void EnterLocation();  // through the choice of the hero and the hall, until he stands in his dungeon
-  // Takes the player's hero to a level, with the gear and the three skills of one who has kept up with the dungeons. He
-  // gets no points for others: who presses everything would put them in place of the good ones, and lose far more
-  // kings. He comes back the next day, for what waited was meant for a beginner.
+  void EnterHall();      // skips hero selection
+  void EnterLocation();  // skips hero selection and the hall; returns once the hero is in the dungeon
+  // Raises the player's hero to a level, with the gear and the three skills of someone who has kept up with the
+  // dungeons. There are no points for other skills: a test that presses everything would equip them instead of the good
+  // ones and lose far more boss fights. Continues on the next day, because today's quests and goods were meant for a
+  // beginner.
   void Reach(int level);
 
-  // What stands there in place of the dungeon that was asked for; changed before the first load, it counts.
+  // A copy that replaces the requested dungeon. Changes before the first load take effect.
   config::DungeonLocation& OwnDungeon();
 
-  void WaitFor(const std::string& path);  // until the pointer can press what stands there
+  void WaitFor(const std::string& path);  // until the object there can be clicked
 
-  std::vector<const engine::Object*> Buttons() const;  // that the pointer can press now
+  std::vector<const engine::Object*> Buttons() const;  // all that can be clicked now
 
-  // Presses what stands at this path of objects, as a player would: it must be in sight and nothing may lie over it.
+  // Clicks the object at this path, as a player would. Throws if it is invisible or something covers it.
   void Tap(const std::string& path);
   void Tap(const engine::Object& object);
   void Tap(engine::Vector2 point);                      // pixels from the bottom left
-  void Drag(engine::Vector2 from, engine::Vector2 to);  // holds still at the end, so that nothing is flung
+  void Drag(engine::Vector2 from, engine::Vector2 to);  // pauses before the release, so that nothing keeps scrolling
   void Carry(const std::string& thing, const std::string& to);
   void Press(engine::Key key);
   void Type(const std::string& text);
-  // Into build/gallery, and into a folder below for each other language; with WITH_SIZES set, also for windows of other
-  // sizes. No text may be cut off in any.
+  // Saves screenshots in build/gallery, with a subfolder for each other language. If WITH_SIZES is set, also for other
+  // window sizes. Throws if a text is cut off in any of them.
   void TakePicture(const std::string& name);
-  void SavePicture(const std::string& name);  // in the language that is spoken alone
+  void SavePicture(const std::string& name);  // in the current language only
 
  private:
   void MakeProgram();

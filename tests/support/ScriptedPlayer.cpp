@@ -17,7 +17,7 @@ using engine::Key;
 
 namespace {
 
-constexpr float lowLife = 0.5f;  // of all he has
+constexpr float lowLife = 0.5f;  // fraction of the maximum
 constexpr float near = 4;
 
 bool IsFighting(const creatures::Player& hero) {
@@ -32,9 +32,9 @@ void ScriptedPlayer::Play() {
   const creatures::Player* hero = game.Player();
   if (!game.IsInLocation || !hero || !hero->IsAlive()) return;
 
-  if (game.Gui()->Top()) return Tap(Key::Enter);  // a new level
+  if (game.Gui()->Top()) return Tap(Key::Enter);  // closes the level-up popup
   ui::IngameInterface& views = app::Session<ui::RunScreens>().Ingame();
-  const auto things = views.View<ui::NotificationsView>().Near();  // using one takes its notice away
+  const auto things = views.View<ui::NotificationsView>().Near();  // copied, because it shrinks with every click
   for (const auto& thing : things) thing->OnClick();
   if (views.View<ui::PortalCurrencyView>().CanPress()) Tap(Key::E);
   const combat::Creature& numbers = hero->Parameters();
@@ -49,7 +49,7 @@ void ScriptedPlayer::Play() {
   }
 }
 
-// Faster than the game takes them, presses would pile up.
+// Skips the press if the game hasn't processed the last one yet; otherwise they would pile up.
 void ScriptedPlayer::Tap(Key key) const {
   if (engine::Input::Pending()) return;
   engine::Input::AddKey(key, true);

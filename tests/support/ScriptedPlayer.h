@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/input/Input.h"
 
-// Plays a run through its keys, as a plain player would: skills when they are ready and an enemy is near, the potion
-// when life is low, the portal as soon as it can be opened. All that a room offers he uses at once.
+// Plays a run with the keyboard, like an average player: skills when they are ready and an enemy is near, the potion
+// when health is low, the portal as soon as it can be opened. Uses whatever a room offers immediately.
 class ScriptedPlayer {
  public:
-  void Play();  // before each frame
+  void Play();  // call it before each frame
 
  private:
   void Tap(engine::Key key) const;

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/model/Context.h"
 
-// What a hero needs around him when there is no game: a day that stands still, and his own chance.
+// What a hero needs when there is no game: a clock that stands still, and a random generator.
 struct Surroundings : engine::Clock {
   explicit Surroundings(const config::StuffTables& stuff) : context{stuff, *this, random, analytics} {}
   operator model::Context&() { return context; }

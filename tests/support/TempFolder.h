@@ -3,11 +3,11 @@
 #include <filesystem>
 #include <string>
 
-// A new folder for one test; it goes with it.
+// A temporary folder that is deleted with this object.
 struct TempFolder {
   TempFolder() {
     std::string name = (std::filesystem::temp_directory_path() / "buried_king_XXXXXX").string();
-    if (!mkdtemp(name.data())) throw std::runtime_error("Cannot make " + name);
+    if (!mkdtemp(name.data())) throw std::runtime_error("Can't create " + name);
     path = name;
   }
   TempFolder(const TempFolder&) = delete;

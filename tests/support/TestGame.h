@@ -1,5 +1,5 @@
 #pragma once
 #include "game/app/Game.h"
 
-// Begins a session as the game's flow does, with all that creatures use when they fight.
+// Starts a session as the game flow does, with all services that creatures need to fight.
 void Begin(app::Game& game);

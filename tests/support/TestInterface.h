@@ -5,7 +5,7 @@
 #include "engine/ui/Interface.h"
 #include "tests/support/TestWorld.h"
 
-// Sets a field of a component as content does.
+// Sets a component's field from text, as content does.
 inline void Set(engine::Component& component, std::string_view field, std::string_view text) {
   component.Class().FindField(field)->Read(component, text);
 }

@@ -6,12 +6,12 @@
 #include "engine/core/Aside.h"
 #include "services/GameServer.h"
 
-// A game server that answers what a test orders, and remembers what it was asked. The game takes it for one elsewhere.
+// A fake game server that responds as the test says and records all requests. The game treats it as an external one.
 class TestServer : public services::GameServer {
  public:
   explicit TestServer(std::string address = "https://server.test/") : address(std::move(address)) {}
 
-  std::function<std::optional<services::Reply>(const services::Request&)> Answer;  // none: nobody answers
+  std::function<std::optional<services::Reply>(const services::Request&)> Answer;  // nullopt if the server is down
   std::vector<services::Request> Asked;
 
   engine::Operation<services::Reply> Ask(const services::Request& request) override {

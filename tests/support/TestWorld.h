@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/World.h"
 
-// A world with a stepped clock. Frames last 1/60 s.
+// A world with a fixed time step of 1/60 s.
 struct TestWorld : engine::World {
   TestWorld() : World(true) {}
   void Frames(int count = 1) {

@@ -4,7 +4,7 @@
 
 #include "game/model/account/Player.h"
 
-// Everything that a hero has, by the names under which it is reported.
+// Everything a hero owns, by the names that analytics uses.
 inline std::map<std::string, int> ThingsOf(const model::Character& hero) {
   std::map<std::string, int> things{{"gold", hero.Soft}, {"skill_point", hero.SkillPoints}};
   const auto add = [&](const std::string& kind, int amount) { things[kind] += amount; };
@@ -22,7 +22,7 @@ inline std::map<std::string, int> ThingsOf(const model::Character& hero) {
   return things;
 }
 
-// Likewise of an account.
+// The same for a whole account.
 inline std::map<std::string, int> ThingsOf(const model::Player& account) {
   std::map<std::string, int> things{{"crystals", account.Hard}};
   for (const auto& hero : account.Characters())

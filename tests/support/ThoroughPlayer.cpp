@@ -33,14 +33,14 @@ namespace {
 
 constexpr const char *hall = "MenuState MenuView", *run = "GameState", *outside = "outside";
 
-// How it is drawn
+// Appearance
 
 bool IsRaised(const Object& object) {
   const auto* panel = object.Get<Panel>();
   if (!panel) return false;
   using enum engine::PanelStyle;
   constexpr engine::PanelStyle raised[] = {Small, Button, Main, Danger, Chosen, Skill, Empty, Tool, Row};
-  const bool isCard = panel->Style() == Thing && object.Parent()->Get<engine::Layout>();  // else it is a whole page
+  const bool isCard = panel->Style() == Thing && object.Parent()->Get<engine::Layout>();  // otherwise a whole page
   return isCard || std::ranges::find(raised, panel->Style()) != std::end(raised);
 }
 
@@ -54,7 +54,7 @@ const Object* PlateOf(const Object& object) {
   return plate;
 }
 
-// The bright edge of Prefabs/UI/Chosen.
+// The bright frame from Prefabs/UI/Chosen.
 bool IsFramed(const Object& object) {
   const Object* frame = object.Find("Chosen");
   return frame && frame->ActiveSelf() && !frame->Need<Panel>().TakesPresses();
@@ -65,14 +65,14 @@ bool HasStyle(const Object& plate, engine::PanelStyle style) {
   return panel && panel->Style() == style;
 }
 
-// Only what looks like an order may take something: the main button of a window, a dangerous one, or one that stands
-// where a price does.
+// Only a control that looks like a commitment may cost something: a window's main button, a dangerous one, or one next
+// to a price.
 bool MayCost(const Object& plate) {
   return HasStyle(plate, engine::PanelStyle::Main) || HasStyle(plate, engine::PanelStyle::Danger) ||
          std::ranges::any_of(plate.Parent()->Children(), [](const auto& one) { return one->Find("Price"); });
 }
 
-// What is chosen already need not answer.
+// What is already selected doesn't have to react.
 bool IsChosen(const Object& plate) {
   for (const Object* above = &plate; above; above = above->Parent()) {
     const auto* panel = above->Get<Panel>();
@@ -81,7 +81,7 @@ bool IsChosen(const Object& plate) {
   return false;
 }
 
-// The words on it, or the picture.
+// Its text, or the name of its icon.
 std::string Read(const Element& element) {
   if (const auto* label = dynamic_cast<const engine::Label*>(&element)) return label->Text();
   if (const auto* icon = dynamic_cast<const engine::Icon*>(&element))
@@ -117,7 +117,7 @@ bool IsInSight(const std::vector<Interface::Seen>& seen, size_t place, const Obj
   });
 }
 
-// While the wheel turns, header and footer neither answer nor say why.
+// While the wheel spins, the header and footer neither react nor say why.
 bool IsHeldByWheel(const Object& plate) {
   const bool isAround = plate.Path().find("PlayerInterface") != std::string::npos;
   return isAround && PlayedGame::State() == "WheelState" && engine::Group::FindOff(plate);
@@ -128,7 +128,7 @@ std::string WithoutNumbers(std::string text) {
   return text;
 }
 
-// What has changed
+// Detecting changes
 
 struct Look {
   std::string text;
@@ -164,7 +164,7 @@ std::set<const void*> Changes(const Picture& before) {
   return changed;
 }
 
-// A page opens beside the game.
+// Catches the web pages that the game opens.
 class Browser {
  public:
   Browser() {
@@ -199,7 +199,7 @@ std::vector<ThoroughPlayer::Plate> ThoroughPlayer::Plates() {
     float area = -1;
     size_t place = 0;
   };
-  std::map<const Object*, Largest> largest;  // that one reads on each
+  std::map<const Object*, Largest> largest;  // the largest text or icon on each plate
   for (size_t i = 0; i < seen.size(); ++i) {
     const Element& element = *seen[i].element;
     const bool isBare = Read(element).empty();
@@ -209,7 +209,7 @@ std::vector<ThoroughPlayer::Plate> ThoroughPlayer::Plates() {
     Largest& known = largest[plate];
     if (size.x * size.y > known.area) known = {size.x * size.y, i};
   }
-  constexpr float smallest = 20;  // that one would aim at
+  constexpr float smallest = 20;  // canvas units; nobody would aim at less
   std::vector<Plate> plates;
   for (const auto& [plate, read] : largest) {
     const Element& element = *seen[read.place].element;
@@ -223,23 +223,23 @@ std::vector<ThoroughPlayer::Plate> ThoroughPlayer::Plates() {
   }
   const ui::Window* top = PlayedGame::TopWindow();
   const std::string above = top ? top->Owner().Path() + "/" : "";
-  std::ranges::sort(plates, {}, [&above](const Plate& plate) {  // of one kind he presses the first
+  std::ranges::sort(plates, {}, [&above](const Plate& plate) {  // only the first one of a kind is pressed
     const bool isBehind = plate.name.find(above) == std::string::npos;
     return std::tuple(isBehind, std::string_view(plate.name), -plate.point.y, plate.point.x);
   });
   return plates;
 }
 
-// Something is on its way, or a line of text that goes by itself is still there.
+// Whether something is still going on, or a toast is still visible.
 static bool IsMoving() {
   if (IsTold()) return true;
   const std::string state = PlayedGame::State();
   if (state != run) return !PlayedGame::TopWindow();
   const creatures::Player& hero = *app::App::Game().Player();
-  return !hero.IsOnHisWay() || !hero.TakesOrders();  // a fight that has a result shows it
+  return !hero.IsOnHisWay() || !hero.TakesOrders();  // boss and tower fights end with a result screen
 }
 
-// What one reads on it may have changed.
+// The text on the plate may have changed, so the path is enough.
 const ThoroughPlayer::Plate* ThoroughPlayer::Find(const std::vector<Plate>& plates, const std::string& name) {
   const auto placeOf = [](std::string_view full) { return full.substr(0, full.find(' ', full.find(' ') + 1)); };
   auto found = std::ranges::find(plates, name, &Plate::name);
@@ -256,11 +256,11 @@ void ThoroughPlayer::Wait() {
       if (PlayedGame::State() == run && !IsTold()) AskWhatIsOff();
       game.Play(step);
     }
-    game.Play(0.5);  // windows come and go
+    game.Play(0.5);  // for windows to open or close
   } while (IsMoving() && waited < longestFight && !game.IsOver());
 }
 
-// Bag and door are shut in a fight with a boss, and he won't wait for its end to ask why.
+// The bag and the exit are only disabled during a boss fight, so this can't wait for its end.
 void ThoroughPlayer::AskWhatIsOff() {
   const auto plates = Plates();
   const auto next =
@@ -278,7 +278,8 @@ void ThoroughPlayer::Look() {
     game.Play(0.3);
   } while (IsMoving() && !game.IsOver());
   restless = Changes(before);
-  std::erase_if(restless, [&before](const void* element) { return !before.contains(element); });  // it has just come
+  // New elements don't count.
+  std::erase_if(restless, [&before](const void* element) { return !before.contains(element); });
   Arrive(Place());
   for (const Plate& plate : Plates()) {
     if (pressed.contains(plate.name)) continue;
@@ -289,7 +290,7 @@ void ThoroughPlayer::Look() {
 
 void ThoroughPlayer::Arrive(const std::string& place) {
   if (leads.try_emplace(place).second) OnNewPlace(place);
-  const bool isMessage = place.ends_with("MessageWindowView");  // each has a way of its own
+  const bool isMessage = place.ends_with("MessageWindowView");  // each message is reached differently
   if (std::exchange(here, place) == place || isMessage) return;
   Way& shortest = ways.try_emplace(place, way).first->second;
   way.size() < shortest.size() ? shortest = way : way = shortest;
@@ -310,7 +311,7 @@ void ThoroughPlayer::Count() {
   for (const std::string& thing : lost) Faults.insert(fmt::format("{} costs {}", last.name, thing));
 }
 
-// What is off says in words why: in a fight something always changes.
+// A disabled plate must say why it is disabled. Other changes don't count, because something always changes in a fight.
 void ThoroughPlayer::Ask(const Plate& plate) {
   static Browser browser;
   const Picture before = TakePicture();
@@ -321,7 +322,7 @@ void ThoroughPlayer::Ask(const Plate& plate) {
   };
   Tap(plate);
   for (int looks = 0; looks < 5 && !isAnswered(); ++looks) game.Play(0.1);
-  if (!isAnswered() && (plate.isOff || !browser.HasOpened())) Faults.insert(plate.name + " is dead");
+  if (!isAnswered() && (plate.isOff || !browser.HasOpened())) Faults.insert(plate.name + " has no effect");
 }
 
 void ThoroughPlayer::Press(const Plate& plate) {
@@ -363,8 +364,8 @@ void ThoroughPlayer::ComeBack() {
   game.EnterHall();
 }
 
-// By the back key, or the main button's where a window wants to be read. Where there is something to be won or lost,
-// the back key only asks whether to leave the game.
+// Uses the back key, or the main button for windows that have to be confirmed. In boss, tower and arena fights, the
+// back key only asks whether to quit the game.
 void ThoroughPlayer::GoToHall() {
   const std::string from = Place();
   bool isAsked = false;
@@ -376,14 +377,14 @@ void ThoroughPlayer::GoToHall() {
     isAsked = isAsked || Place().ends_with("MessageWindowView");
   }
   if (Place() != hall) {
-    if (!isAsked) Faults.insert(from + ": the keys lead nowhere");
+    if (!isAsked) Faults.insert(from + ": the keyboard doesn't lead out");
     ComeBack();
   }
   Look();
-  if (Place() != hall) GoToHall();  // there was something to tell
+  if (Place() != hall) GoToHall();  // a popup was waiting there
 }
 
-// What he has done since may have taken it away.
+// The plate may have disappeared in the meantime.
 void ThoroughPlayer::GoBackFor(const std::string& plate, const Way& there) {
   GoToHall();
   for (const std::string& step : there) {
@@ -398,14 +399,14 @@ void ThoroughPlayer::GoBackFor(const std::string& plate, const Way& there) {
 
 void ThoroughPlayer::ExpectWaysOut() {
   for (const char* goal : {hall, run, outside}) {
-    std::set<std::string> near{goal};  // from where the mouse gets there
+    std::set<std::string> near{goal};  // from where the mouse can get there
     const auto isNear = [&near](const std::string& place) { return near.contains(place); };
     for (size_t before = 0; std::exchange(before, near.size()) != near.size();) {
       for (const auto& [place, next] : leads)
         if (std::ranges::any_of(next, isNear)) near.insert(place);
     }
     for (const auto& [place, next] : leads)
-      if (!isNear(place)) Faults.insert(fmt::format("{}: the mouse finds no way to {}", place, goal));
+      if (!isNear(place)) Faults.insert(fmt::format("{}: the mouse doesn't lead to {}", place, goal));
   }
 }
 
@@ -421,7 +422,7 @@ void ThoroughPlayer::PressAll() {
 }
 
 std::string ThoroughPlayer::Report() const {
-  std::string told = fmt::format("{} kinds of things pressed in {} places", pressed.size(), leads.size());
+  std::string told = fmt::format("{} kinds of controls pressed in {} places", pressed.size(), leads.size());
   for (const std::string& fault : Faults) told += "\n  " + fault;
   return told;
 }

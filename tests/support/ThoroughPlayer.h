@@ -8,33 +8,33 @@
 #include "tests/support/Belongings.h"
 #include "tests/support/PlayedGame.h"
 
-// Opens every screen and window that the mouse leads to, and presses whatever looks as if it could be pressed: buttons,
-// tabs, signs, cards and cells. He goes by what is drawn, not by what the game knows to be a button, and presses in the
-// middle of what he reads there. Each press must change something that he sees, or be answered in words, and may cost
-// him something only where that looks like an order.
+// Opens every screen and window that can be reached by mouse, and presses whatever looks like a control: buttons, tabs,
+// signs, cards and cells. Goes by what is drawn rather than by what the game considers a button, and clicks in the
+// middle of the text or icon. Every press must have a visible effect or be answered in words, and may only cost
+// something if the control looks like a commitment.
 class ThoroughPlayer {
  public:
   explicit ThoroughPlayer(PlayedGame& game) : game(game) {}
   virtual ~ThoroughPlayer() = default;
 
-  void PressAll();  // from the hall on
+  void PressAll();  // starts from the hall
   std::function<void(const std::string& place)> OnNewPlace = [](const std::string&) {};
 
-  std::set<std::string> Faults;  // what he has pressed in vain or paid unasked, and from where he finds no way
+  std::set<std::string> Faults;  // dead controls, unexpected costs and dead ends
   std::string Report() const;
 
  protected:
   struct Plate {
-    std::string name;  // where it stands, and what one reads on it; things of one kind share it
+    std::string name;  // game state, path and text; the same for all controls of a kind
     engine::Vector2 point;
     bool isOff = false, mayCost = false, isDangerous = false;
   };
 
-  virtual void OnOpened(const Plate&) {}  // a screen or window, by this press, for which he has not paid
+  virtual void OnOpened(const Plate&) {}  // called when a press has opened a screen or window without costing anything
   virtual void Tap(const Plate& plate);
   virtual void ExpectWaysOut();
 
-  static std::string Place();  // the state of the game, and the window on top
+  static std::string Place();  // state of the game and topmost window
   static std::vector<Plate> Plates();
   void Look();
   void Ask(const Plate& plate);
@@ -43,7 +43,7 @@ class ThoroughPlayer {
   PlayedGame& game;
 
  private:
-  using Way = std::vector<std::string>;  // the plates that he has pressed since the hall
+  using Way = std::vector<std::string>;  // names of the plates pressed since the hall
 
   static const Plate* Find(const std::vector<Plate>& plates, const std::string& name);
   void Wait();
@@ -57,15 +57,15 @@ class ThoroughPlayer {
   void GoToHall();
   void GoBackFor(const std::string& plate, const Way& there);
 
-  std::string here;                 // the screen or window that he looks at
-  Way way;                          // to what he sees there
+  std::string here;                 // the current screen or window
+  Way way;                          // how it was reached
   std::map<std::string, Way> ways;  // the shortest to each place
   std::set<std::string> pressed;
-  std::map<std::string, Way> left;  // what he has seen and not pressed yet, and the shortest way there
-  std::set<const void*> restless;   // elements that change by themselves
-  std::map<std::string, std::set<std::string>> leads;  // from place to place
+  std::map<std::string, Way> left;                     // plates not pressed yet, and the shortest way to them
+  std::set<const void*> restless;                      // elements that change on their own
+  std::map<std::string, std::set<std::string>> leads;  // places reached from each place
 
   Belongings belongings;
-  Plate last;            // that he has pressed
-  bool hasPaid = false;  // for that
+  Plate last;            // the last one pressed
+  bool hasPaid = false;  // for the last one
 };

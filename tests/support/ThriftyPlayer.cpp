@@ -26,7 +26,7 @@ using model::Workshop;
 
 namespace {
 
-constexpr double betweenPresses = 0.6;  // the same button, pressed again sooner, does nothing
+constexpr double betweenPresses = 0.6;  // seconds; a button ignores a second press that comes sooner
 
 model::Character& Hero() {
   return app::App::Data().Hero();
@@ -40,18 +40,18 @@ bool IsOpen(Gate gate) {
   return app::App::Service<app::Gates>().IsOpen(gate);
 }
 
-// With its further attributes a rarity is worth about one and a half levels.
+// Each step of rarity adds attributes worth about one and a half levels.
 float Worth(RarityEnum rarity, int level) {
   return static_cast<float>(level) + 1.5f * static_cast<float>(rarity);
 }
 
-// Each piece gets damage first, then life. Double gems would take more gems than he finds.
+// Sockets alternate between damage and health. Double gems would take more gems than the hero finds.
 int Worth(const Gem* gem, size_t socket) {
   const auto wanted = socket % 2 == 0 ? Gem::GemTypeEnum::Strength : Gem::GemTypeEnum::Vitality;
   return gem && gem->GemType == wanted ? gem->Level() : 0;
 }
 
-// In the order in which he chooses among them
+// In the order of the selection window.
 std::vector<std::shared_ptr<Gem>> Gems() {
   std::vector<std::shared_ptr<Gem>> gems;
   for (const auto& cell : Hero().Resources.Cells()) {
@@ -71,7 +71,7 @@ void ThriftyPlayer::Shop() {
   } while (BuyTheCheapest());
 }
 
-// The buttons
+// Pressing buttons
 
 void ThriftyPlayer::LeaveWindows() {
   constexpr int mostWindows = 10;
@@ -88,7 +88,7 @@ void ThriftyPlayer::Press(const Buttons& buttons) {
 
 void ThriftyPlayer::PressInList(const char* list, size_t place, std::string_view part) {
   const engine::Object* shown = engine::FindShown(list);
-  if (!shown) throw std::runtime_error(fmt::format("There is no {}", list));
+  if (!shown) throw std::runtime_error(fmt::format("{} isn't visible", list));
   const engine::Object& thing = shown->Child(static_cast<int>(place));
   game.Tap(part.empty() ? thing : *thing.Find(part));
   game.Play(betweenPresses);
@@ -107,11 +107,11 @@ void ThriftyPlayer::PressAtSlot(GearTypeEnum slot, const Buttons& buttons) {
   Press(buttons);
 }
 
-// What costs nothing
+// Free improvements
 
 void ThriftyPlayer::LearnSkills() {
   if (!IsOpen(Gate::IsSkillUpgraded)) return;
-  std::vector<std::pair<int, std::string>> skills;  // first those that came within reach first
+  std::vector<std::pair<int, std::string>> skills;  // sorted by the level that unlocks them
   for (const auto& [id, skill] : Stuff().PlayerAttacks.SkillGroups) {
     if (skill.PlayerClass == Hero().Class) skills.emplace_back(skill.UnlockLevel, id);
   }
@@ -137,7 +137,8 @@ void ThriftyPlayer::WearWhatIsBetter() {
   }
 }
 
-// Plain pieces bring gold, better ones what the next one is made of, as soon as he can take them apart.
+// Sells common gear for gold, and recycles the rest for crafting materials. Until recycling is unlocked, everything is
+// sold.
 void ThriftyPlayer::ClearTheBag() {
   if (!IsOpen(Gate::IsSellItemInteractive)) return;
   for (const RarityEnum rarity : config::Rarity::GetRarities(false)) {
@@ -167,7 +168,7 @@ void ThriftyPlayer::FillSockets() {
   }
 }
 
-// The one that was there goes back into the bag.
+// A gem that was already in the socket returns to the bag.
 void ThriftyPlayer::SetGem(GearTypeEnum slot, size_t socket, const Gem& gem) {
   const std::string button = fmt::format("SlotInfoView/Content/Sockets/Socket{}", socket);
   const bool isFilled = Hero().Equipment.At(slot).Sockets[socket].SocketedStone.Value() != nullptr;
@@ -178,7 +179,7 @@ void ThriftyPlayer::SetGem(GearTypeEnum slot, size_t socket, const Gem& gem) {
   PressInList("GemsSelectionView/Content/List/View/Things", static_cast<size_t>(place - gems.begin()));
 }
 
-// What he could have for gold
+// Purchases
 
 bool ThriftyPlayer::BuyTheCheapest() {
   Wishes wishes;
@@ -250,8 +251,8 @@ void ThriftyPlayer::WishSockets(Wishes& wishes) {
   }
 }
 
-// The gem in a socket is raised in the bag, and set again with the next look at the sockets. That takes a dozen
-// presses, so he does it by himself.
+// A socketed gem is upgraded in the bag, and the next FillSockets puts it back. That would take a dozen presses, so it
+// bypasses the interface.
 void ThriftyPlayer::WishGems(Wishes& wishes) {
   const CraftStuff craft(Stuff());
   for (const auto& [type, slot] : Hero().Equipment.Cells()) {

@@ -12,9 +12,9 @@ namespace model {
 class Gem;
 }
 
-// What a plain player does with his things between two runs: he learns skills, wears what is better, gets rid of the
-// rest, and buys whatever makes him stronger, the cheapest first, until his gold is spent. He does so through the
-// buttons of the game, from the hall or any screen beside it, as far as the lessons have come.
+// Does what an average player does between two runs: learns skills, equips better gear, gets rid of the rest, and buys
+// upgrades, the cheapest first, until the gold is spent. Uses the game's own buttons, from the hall or any of its
+// screens, as far as the tutorial has unlocked them.
 class ThriftyPlayer {
  public:
   explicit ThriftyPlayer(PlayedGame& game) : game(game) {}

@@ -23,7 +23,7 @@ struct Fought {
   float cost = 0;
 };
 
-// The player drinks below half of his life, as often as he may.
+// The player drinks a potion whenever the hero has less than half their life and the cooldown allows it.
 Fought FightOut(std::shared_ptr<combat::PlayerModel> numbers, const Foes& foes, engine::Random& random) {
   constexpr float step = 1.0f / 30;
   constexpr double longest = 300, betweenPotions = 10;
@@ -70,7 +70,7 @@ void Repeat(Result& result, const config::StuffTables& stuff, const std::string&
   }
 }
 
-// The last ones that have monsters of the level; all places if there are so many.
+// The dungeons of this level, at most eight.
 std::vector<const config::DungeonLocation*> DungeonsOf(const config::StuffTables& stuff, int level) {
   constexpr size_t places = 8;
   std::vector<const config::DungeonLocation*> dungeons;

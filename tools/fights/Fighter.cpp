@@ -8,7 +8,7 @@ using combat::Payload;
 
 namespace {
 
-constexpr size_t inReach = 3;  // of a pack, for a blow with an area
+constexpr size_t inReach = 3;  // how many monsters of a pack are hit by an area attack
 
 size_t TargetsOf(const Payload& payload) {
   if (payload.IsSpreading) return 1 + static_cast<size_t>(payload.SpreadingChainLength);
@@ -47,7 +47,7 @@ void Fighter::Act(double now, float step, const Side& foes) {
   if (++part == parts.size()) execution = nullptr;
 }
 
-// What is on him, and what he recovers.
+// Applies active effects and regeneration.
 void Fighter::Endure(double now, float step) {
   for (const Lasting& lasting : effects) {
     if (const auto* dot = dynamic_cast<const combat::DamageOverTimeEffect*>(lasting.effect.get()))
@@ -108,7 +108,7 @@ void Fighter::Strike(double now, const combat::Strike& strike, const Side& foes)
   }
 }
 
-// One who has an effect already has it for longer.
+// An effect that is already active starts over instead of being added again.
 void Fighter::Take(std::shared_ptr<const combat::SkillEffect> effect, double now) {
   if (const auto* push = dynamic_cast<const combat::KnockbackEffect*>(effect.get())) {
     stunnedUntil = std::max(stunnedUntil, now + push->StunDuration);

@@ -6,7 +6,7 @@
 #include "game/combat/Attack.h"
 #include "game/combat/Creature.h"
 
-// Fights by the numbers alone: everybody stands in reach, nobody walks, dodges or is pushed.
+// Simulates fights from the numbers alone: everyone is in range, and nobody walks, dodges or is pushed.
 namespace fights {
 
 class Fighter {
@@ -17,7 +17,7 @@ class Fighter {
 
   const combat::Creature& Numbers() const { return *numbers; }
   bool IsAlive() const { return numbers->CurrentLife() > 0; }
-  void Act(double now, float step, const Side& foes);  // for a step of time, in seconds
+  void Act(double now, float step, const Side& foes);  // advances by `step` seconds
   void Use(std::shared_ptr<const combat::BuffEffect> potion, double now) { Take(std::move(potion), now); }
 
  private:
@@ -25,7 +25,7 @@ class Fighter {
     std::shared_ptr<const combat::PlayerSkill> skill;
     double readyAt = 0;
   };
-  struct Lasting {  // an effect on this one
+  struct Lasting {  // an effect on this fighter
     std::shared_ptr<const combat::SkillEffect> effect;
     double end = 0;
   };
@@ -47,9 +47,9 @@ class Fighter {
   std::vector<Lasting> effects;
   std::vector<Aura> auras;
 
-  std::shared_ptr<combat::AttackExecution> execution;  // none between two attacks
+  std::shared_ptr<combat::AttackExecution> execution;  // null between two attacks
   size_t part = 0;
-  float passed = 0;  // of the running part, at its own speed
+  float passed = 0;  // time in the current part, at its own speed
   double stunnedUntil = 0;
 };
 

@@ -37,7 +37,7 @@ double Offence(const combat::PlayerModel& hero) {
 }
 
 double Defence(const combat::PlayerModel& hero) {
-  constexpr double fight = 20, magic = .25;  // seconds, and the share of a foe's damage
+  constexpr double fight = 20, magic = .25;  // fight: seconds; magic: share of the enemy's damage
   const double resistance = magic * hero.Result(ParameterEnum::MagicResistance) +
                             (1 - magic) * hero.Result(ParameterEnum::PhysicalResistance);
   const double taken =

@@ -6,9 +6,8 @@ class PlayerModel;
 
 namespace fights {
 
-// How strong a hero is, to compare him with himself in other gear: the damage that he does in a second of a fight,
-// times the damage that it takes to kill him. With skills, critical hits and all that his numbers keep away from him,
-// but without luck.
+// Measures how strong a hero is, to compare the same hero with different gear: the damage dealt per second, times the
+// damage it takes to kill them. Includes skills, critical hits and everything that reduces damage, but no randomness.
 double Strength(const combat::PlayerModel& hero);
 
 }  // namespace fights

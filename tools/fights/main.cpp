@@ -2,7 +2,7 @@
 
 #include "tools/fights/Balance.h"
 
-// Prints how typical heroes fare against the foes of their level, by the numbers alone.
+// Prints how typical heroes fare against opponents of their level, calculated from the numbers alone.
 int main() {
   const config::StuffTables& stuff = config::ShippedTables();
   fmt::print("{:>5}{:<13}{:>22}{:>22}\n", "", "", "boss: won, s, life", "pack: won, s, life");

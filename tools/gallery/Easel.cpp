@@ -17,7 +17,7 @@ void Easel::Draw(const engine::Painter& interface) {
   renderer.Draw(interface, target);
 }
 
-// Files keep colour and alpha apart.
+// PNG files don't use premultiplied alpha.
 static uint32_t Parted(uint32_t pixel) {
   const uint32_t alpha = pixel >> 24;
   if (alpha == 0 || alpha == 255) return pixel;

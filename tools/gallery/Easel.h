@@ -4,14 +4,14 @@
 
 namespace gallery {
 
-// Where pictures are drawn that nobody watches.
+// Renders pictures without showing them.
 class Easel {
  public:
-  // An open picture can be seen through where nothing was drawn.
+  // If `isOpen`, the background is transparent.
   Easel(int width, int height, bool isOpen);
 
   void Clear(engine::Colour ground);
-  void Draw(engine::DrawList& world);  // over all that was there
+  void Draw(engine::DrawList& world);  // replaces what was drawn before
   void Draw(const engine::Painter& interface);
   engine::Image Read() const;
   engine::Renderer::Cost Spent() const { return renderer.Spent(); }

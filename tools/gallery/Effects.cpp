@@ -24,7 +24,7 @@ namespace {
 constexpr double frame = 1.0 / 60;
 const std::string folder = "Prefabs/Common/";
 
-// A folder stands for all in it.
+// Replaces a folder with all templates in it.
 std::vector<std::string> Unfolded(const std::vector<Exhibit>& exhibits, const engine::Assets& assets) {
   std::vector<std::string> paths;
   for (const Exhibit& one : exhibits) {
@@ -35,7 +35,7 @@ std::vector<std::string> Unfolded(const std::vector<Exhibit>& exhibits, const en
   return paths;
 }
 
-// A floor in the colours of the mineshaft, with somebody on it.
+// A floor in the colours of the mineshaft, with a creature on it.
 class Stage {
  public:
   Stage(engine::Assets& assets, const Wish& wish) : resources(assets), wish(wish), slabs(Floor()) {
@@ -68,7 +68,7 @@ class Stage {
 
   void Play(const std::string& path, int row, engine::Image& sheet) {
     auto* effect = resources.GetFromPool<presentation::ParticlesControl>(path);
-    if (!effect) throw std::invalid_argument(fmt::format("There are no particles \"{}\"", path));
+    if (!effect) throw std::invalid_argument(fmt::format("There is no effect \"{}\"", path));
     const bool flies = effect->IsProjectile();
     effect->Init(effect->FollowTarget() && !flies ? &victim : nullptr, {}, {}, 1);
     effect->TakeColoursOf(victim);

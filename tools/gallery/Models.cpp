@@ -14,7 +14,7 @@ using namespace engine;
 
 namespace {
 
-// A folder stands for all models in it; one that is named like a model ends in "/".
+// Replaces a folder with all models in it. If a model has the same name as the folder, the folder's must end in "/".
 std::vector<Exhibit> Unfolded(const std::vector<Exhibit>& wished, const Models& models) {
   std::vector<Exhibit> exhibits;
   for (const Exhibit& one : wished) {
@@ -55,7 +55,7 @@ std::vector<PartPose> PoseOf(const Model& model, const Exhibit& exhibit) {
   return pose;
 }
 
-// The corners of a model as it stands.
+// Bounds of the model in its pose.
 Box BoundsOf(const Model& model, const std::vector<Matrix>& places) {
   Vector3 low{1e9f, 1e9f, 1e9f}, high = -low;
   for (int part = 0; part < model.Parts(); ++part) {
@@ -71,7 +71,7 @@ Box BoundsOf(const Model& model, const std::vector<Matrix>& places) {
   return Box::Between(low, high);
 }
 
-// Every model fills a cell of 1 x 1, whatever its size.
+// Each model fills a cell of 1 x 1, whatever its size.
 struct Grid {
   Grid(int count, int wished) : columns(wished ? wished : static_cast<int>(std::ceil(std::sqrt(count * 1.6f)))) {
     rows = (count + columns - 1) / columns;
@@ -107,7 +107,7 @@ void Show(const Exhibit& exhibit, const Model& model, const Wish& wish, Vector3 
   const Vector3 middle = list.camera.rotation * cell;
   PlaceParts(model.Skeleton(), pose, Matrix::Placed(middle - box.centre * scale, turned, one * scale), places);
   list.Add(model, places, {.rim = 1, .castsShadow = false});
-  fmt::print("{}: {} triangles, {:.2f} x {:.2f} x {:.2f}, from {:.2f} up\n", exhibit.name, model.Triangles(),
+  fmt::print("{}: {} triangles, {:.2f} x {:.2f} x {:.2f}, lowest point at {:.2f}\n", exhibit.name, model.Triangles(),
              box.size.x, box.size.y, box.size.z, box.Min().y);
 }
 

@@ -4,9 +4,9 @@
 
 namespace gallery {
 
-engine::Image DrawModels(const Wish& wish);   // side by side, each with its face to the viewer
-engine::Image DrawEffects(const Wish& wish);  // a row for each, a moment in each column
-engine::Image DrawScreen(const Wish& wish);   // a template, as the player would see it
+engine::Image DrawModels(const Wish& wish);   // side by side, facing the viewer
+engine::Image DrawEffects(const Wish& wish);  // one row per effect, one column per moment
+engine::Image DrawScreen(const Wish& wish);   // a screen's template, as the player would see it
 engine::Image DrawRooms(const Wish& wish);    // blueprints side by side, or a floor made of the built rooms in a folder
 
 }  // namespace gallery

@@ -82,7 +82,7 @@ class Studio {
     hall = standing[0];
   }
 
-  // The room before the hero's, his own and the next ones, with their dead ends.
+  // The hero's room and up to two rooms before and after it, with their dead ends.
   void AddFloor(const rooms::Location& location) {
     engine::Random chance(wish.seed);
     world::FloorPlan plan(location.common, location.smallest, chance);
@@ -122,7 +122,7 @@ class Studio {
     rock.Surround(rects, hall->Position().y);
   }
 
-  // What the game would draw from its pools.
+  // Stands in for what the game would take from its pools.
   void AddItem(world::Room& room, const world::RoomItemPlaceholder& item) {
     const rooms::Props& props = rooms::PropsOf(room.LevelTheme());
     const std::vector<std::string>& choice = item.itemType == world::ItemType::NonObstacle ? props.scattered
@@ -158,7 +158,7 @@ class Studio {
   engine::Assets assets{{engine::ContentFolder()}};
   engine::Scene templates{"Rooms", false};
   std::vector<world::Room*> standing;
-  world::Room* hall = nullptr;  // where the hero is
+  world::Room* hall = nullptr;  // the hero's room
   size_t stoneTriangles = 0;
 };
 

@@ -10,7 +10,7 @@ static bool TakeOption(std::string_view name, const std::string& text, Wish& wis
   bool isKnown = false;
   Wish::Members(wish, [&](std::string_view member, auto& value) {
     if (member != name) return;
-    // A shell would take the sign that parts lists for the end of the command.
+    // Lists are read with semicolons, but in a shell those would end the command.
     value = engine::ReadText<std::decay_t<decltype(value)>>(engine::Replaced(text, ",", ";"));
     isKnown = true;
   });
@@ -26,7 +26,7 @@ void Read(std::span<const char* const> words, bool canPose, Wish& wish) {
     }
     const std::string name = word.substr(0, sign), value = word.substr(sign + 1);
     if (TakeOption(name, value, wish)) continue;
-    if (!canPose || wish.exhibits.empty()) throw std::invalid_argument(fmt::format("There is no option \"{}\"", name));
+    if (!canPose || wish.exhibits.empty()) throw std::invalid_argument(fmt::format("Unknown option \"{}\"", name));
     wish.exhibits.back().options.emplace_back(name, value);
   }
 }

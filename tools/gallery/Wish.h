@@ -7,35 +7,35 @@
 
 namespace gallery {
 
-// What is to be seen, and what belongs to it alone: arm=0,0,30 after a model turns its arm.
+// Something to draw, with options that apply only to it: arm=0,0,30 after a model turns its arm.
 struct Exhibit {
   std::string name;
   std::vector<std::pair<std::string, std::string>> options;
 };
 
-// How somebody wants to look at things. Each kind of picture begins with what suits it, and heeds what it has a use
-// for.
+// How to draw things. Each kind of picture has its own defaults, and ignores the options that it doesn't need.
 struct Wish {
   int width = 1280, height = 720;
-  bool open = false;  // one sees through the picture where nothing stands
+  bool open = false;  // transparent background
 
-  float turn = 0, pitch = 0, distance = 0;  // of the view
-  int columns = 0;                          // things in a row; 0: as many as look well
+  float turn = 0, pitch = 0, distance = 0;  // of the camera; degrees and metres
+  int columns = 0;                          // cells per row; 0: as many as look good
 
-  std::vector<float> at = {0.05f, 0.15f, 0.35f, 0.7f};  // moments, in seconds
-  std::string on = "monsters/goblin_melee";             // whom an effect meets
-  float ends = 1e6f;                                    // when it is told to
+  std::vector<float> at = {0.05f, 0.15f, 0.35f, 0.7f};  // moments to draw, in seconds
+  std::string on = "monsters/goblin_melee";             // the model that an effect is played on
+  float ends = 1e6f;                                    // when the effect is stopped, in seconds
 
-  float x = 0, z = 0;      // where the hero stands, from the middle of his room
-  int seed = 0, room = 1;  // of a whole floor, and where on its main way he is
-  int light = 0;           // which of the location's
+  float x = 0, z = 0;      // the hero's position, from the centre of the room
+  int seed = 0, room = 1;  // of a whole floor, and which room on its main path the hero is in
+  int light = 0;           // which of the location's lights
   bool clear = false;      // without fog
   MEMBERS(width, height, open, turn, pitch, distance, columns, at, on, ends, x, z, seed, room, light, clear)
 
   std::vector<Exhibit> exhibits;
 };
 
-// Takes the words of the command line: option=value, or what is to be seen. What can pose has options of its own.
+// Parses the command line: each word is option=value or something to draw. If `canPose`, other options belong to the
+// last thing named before them.
 void Read(std::span<const char* const> words, bool canPose, Wish& wish);
 
 }  // namespace gallery

@@ -1,4 +1,4 @@
-// Draws what the game shows, to judge it by eye.
+// Renders what the game shows, so that you can judge it by eye.
 #include <fmt/format.h>
 
 #include <cstdlib>
@@ -10,16 +10,16 @@ namespace {
 
 constexpr const char* usage =
     "gallery_tool KIND OUT.png [option=value ...] NAME ...\n"
-    "  models    below content/models, or a folder there. After a name, arm=0,0,30 turns a part of it, and\n"
-    "            clip=biped/walk@.25 shows it in the middle of a movement. Options: turn=-25 pitch=12 columns=5\n"
-    "  effects   templates below Prefabs/Common, or a folder there. What flies is followed. Options:\n"
-    "            at=.05,.15,.4 (the moments, in seconds) on=monsters/trolls_heavy (who it is played on)\n"
-    "            ends=.5 (when it is told to end) distance=7 (shows all as large as the game does)\n"
-    "  screen    a template, such as Prefabs/UI/Loading. Options: at=2 (seconds from its beginning)\n"
-    "  rooms     drawings of rooms. Options: x=0 z=0 (the hero) turn=45 pitch=55 distance=14.5 columns=1\n"
-    "            light=0 (which of the location's) clear=true (without fog). The folder of a location's built\n"
-    "            rooms gives the beginning of a dungeon instead: seed=0 room=1 (where the hero is)\n"
-    "All know width=1280 height=720 and open=true: then one sees through the picture where nothing stands.\n";
+    "  models    models below content/models, or a folder of them. After a name, arm=0,0,30 rotates a part, and\n"
+    "            clip=biped/walk@.25 shows a moment of an animation. Options: turn=-25 pitch=12 columns=5\n"
+    "  effects   templates below Prefabs/Common, or a folder of them. The camera follows projectiles. Options:\n"
+    "            at=.05,.15,.4 (the moments to draw, in seconds) on=monsters/trolls_heavy (the target)\n"
+    "            ends=.5 (when to stop the effect) distance=7 (7 shows it as large as in the game)\n"
+    "  screen    a UI template, such as Prefabs/UI/Loading. Options: at=2 (seconds after it opens)\n"
+    "  rooms     room blueprints. Options: x=0 z=0 (position of the hero) turn=45 pitch=55 distance=14.5 columns=1\n"
+    "            light=0 (which of the location's lights) clear=true (no fog). With the folder of a location's built\n"
+    "            rooms, it shows the beginning of a dungeon instead: seed=0 room=1 (the hero's room)\n"
+    "All kinds support width=1280 height=720 and open=true (transparent background).\n";
 
 struct Kind {
   std::string_view name;

@@ -10,7 +10,7 @@ using engine::Vector3;
 
 namespace {
 
-constexpr int border = 8;  // room for the edge
+constexpr int border = 8;  // room for the outline
 constexpr Colour edge{0.05f, 0.06f, 0.1f, 1};
 
 Colour FromBytes(uint32_t bytes) {
@@ -18,7 +18,7 @@ Colour FromBytes(uint32_t bytes) {
   return {share(0), share(8), share(16), 1};
 }
 
-// What lies in the shade turns a little blue, and what is dark is raised, or it would drown in a dark cell.
+// Shadows are slightly blue, and dark colours are brightened: otherwise they would disappear in a dark cell.
 Colour Lit(const engine::Vertex& corner, Vector3 facing) {
   const Vector3 towardsLight = Normalized(Vector3{-0.6f, 0.75f, -0.55f});
   const float slope = std::max(0.0f, Dot(facing, towardsLight));
@@ -31,7 +31,7 @@ Colour Lit(const engine::Vertex& corner, Vector3 facing) {
   return colour * Colour{raised, raised, raised, 1};
 }
 
-// Moves the mesh into the middle of a square and makes it as large as fits.
+// Centres the mesh in a square and scales it to fit.
 engine::Mesh Fitted(engine::Mesh mesh, float size) {
   Vector3 low{1e9f, 1e9f, 1e9f}, high = -low;
   for (const engine::Vertex& v : mesh.vertices) {
@@ -56,7 +56,7 @@ Drawing::Drawing(const engine::Mesh& mesh) : samples(size * size) {
 void Drawing::Fill(const engine::Vertex* corners) {
   const Vector3 a = corners[0].position, ab = corners[1].position - a, ac = corners[2].position - a;
   const float area = ab.x * ac.y - ab.y * ac.x;
-  if (area >= 0) return;  // seen from behind, or from the side
+  if (area >= 0) return;  // seen from behind or edge-on
   const Colour colour = Lit(corners[0], Normalized(Cross(ab, ac)));
 
   const auto from = [](float x, float y, float z) { return std::max(0, static_cast<int>(std::min({x, y, z}))); };
@@ -102,7 +102,7 @@ engine::Image Drawing::Sized(int pixels) const {
       for (int i = 0; i < step * step; ++i) {
         sum = sum + At(x * step + i % step, y * step + i / step).colour;
       }
-      const float drawn = std::max(sum.a, 1e-6f);  // files keep colour and alpha apart
+      const float drawn = std::max(sum.a, 1e-6f);  // PNG files don't use premultiplied alpha
       image.At(x, y) = Colour{sum.r / drawn, sum.g / drawn, sum.b / drawn, sum.a / (step * step)}.ToBytes();
     }
   }

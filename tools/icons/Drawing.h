@@ -5,15 +5,16 @@
 
 namespace icons {
 
-// Draws a mesh as the other icons are drawn: flat facets, lit from the upper left, with a thin dark edge. It fills a
-// square of that many pixels and is seen along z. No graphics card takes part, so it is the same picture everywhere.
+// Renders a mesh in the style of the other icons: flat facets, lit from the upper left, with a thin dark outline. The
+// mesh is seen along z and fills a square of the given size in pixels. It is drawn on the CPU, so it looks the same on
+// every machine.
 class Drawing {
  public:
   explicit Drawing(const engine::Mesh& mesh);
   engine::Image Sized(int pixels) const;
 
  private:
-  static constexpr int size = 512;  // of what is drawn before it is made smaller
+  static constexpr int size = 512;  // of the original, before it is scaled down
   static constexpr float nothing = 1e9f;
 
   struct Sample {

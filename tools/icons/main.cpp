@@ -1,8 +1,8 @@
-// Draws the pictures of gear that cells show:
+// Renders the icons of gear that item cells show:
 //
 //   icons_tool FOLDER
 //
-// Each look of a piece has its own there, in three sizes: 128/dwarf_helmet_3a.png, 64/any_ring_1a.png.
+// Each look of a piece gets its own icon in three sizes: 128/dwarf_helmet_3a.png, 64/any_ring_1a.png.
 #include <fmt/format.h>
 
 #include "engine/assets/FigureReader.h"
@@ -16,13 +16,13 @@ using config::GearTypeEnum;
 
 namespace {
 
-// A kind of gear, and how it is held so that its outline tells what it is.
+// A kind of gear, and the pose in which its outline is easiest to recognise.
 struct Kind {
   std::string_view wearer;
   GearTypeEnum slot;
-  engine::Vector3 angles;  // down on it, around it, and in the picture
+  engine::Vector3 angles;  // degrees: pitch, yaw and roll
   engine::Vector3 stretch = engine::one;
-  float apart = 0;  // how far the legs are
+  float apart = 0;  // degrees by which each leg is spread
 
   std::string Name() const { return fmt::format("{}_{}", wearer, engine::Lowered(engine::NameOf(slot))); }
   std::string Looks() const { return fmt::format("heroes/{}", wearer); }
@@ -45,7 +45,7 @@ constexpr Kind kinds[] = {
     {"any", GearTypeEnum::Ring, {14, 210, 0}},
 };
 
-// Legs stand apart, and one of two gloves is enough.
+// Spreads the legs, and keeps only one of two gloves.
 std::vector<engine::PartPose> Pose(engine::Figure& piece, const Kind& kind) {
   if (kind.slot == GearTypeEnum::Armguard) {
     std::erase_if(piece.parts, [](const auto& part) { return part.name.ends_with('L'); });

@@ -13,13 +13,13 @@ bool IsCell(char letter) {
   return letter == '#' || letter == '/' || letter == '.' || (letter >= '0' && letter <= '9');
 }
 
-// mineshaft/arena/hall.txt belongs to the mineshaft.
+// For example, mineshaft/arena/hall.txt belongs to the mineshaft.
 config::LevelClass ThemeOf(const std::filesystem::path& file) {
   for (const auto& folder : file.parent_path()) {
     const auto theme = engine::TryParse<config::LevelClass>(folder.string());
     if (theme) return *theme;
   }
-  throw std::runtime_error(file.string() + ": expected to lie in the folder of a location's kind");
+  throw std::runtime_error(file.string() + ": expected to be in the folder of a location, such as mineshaft");
 }
 
 class Reader {
@@ -31,7 +31,8 @@ class Reader {
     text = engine::Trimmed(text);
     if (text.empty() || text.starts_with("//")) return;
     if (!IsCell(text.front())) return TakeWords(text);
-    if (static_cast<int>(room.rows.size()) != line - 1) Fail("expected the drawing to be one block from line 1 on");
+    if (static_cast<int>(room.rows.size()) != line - 1)
+      Fail("expected the drawing to be a single block that starts in line 1");
     for (char letter : text) {
       if (!IsCell(letter)) Fail(fmt::format("expected # 0-9 / or . in the drawing, not \"{}\"", letter));
     }
@@ -68,7 +69,7 @@ class Reader {
   void TakeThings(std::string_view text, std::vector<Blueprint::Thing>& things) const {
     for (std::string_view entry : engine::Split(text, ',')) {
       const auto words = engine::Words(entry);
-      if (words.size() != 2) Fail(fmt::format("expected a name and a place, like Chest 3:4, not \"{}\"", entry));
+      if (words.size() != 2) Fail(fmt::format("expected a name and a position, like Chest 3:4, not \"{}\"", entry));
       things.push_back({std::string(words[0]), ReadCell(words[1]), line});
     }
   }
@@ -80,9 +81,9 @@ class Reader {
       const float width = static_cast<float>(room.rows.at(0).size()), height = static_cast<float>(room.rows.size());
       if (column >= 1 && column <= width && row >= 1 && row <= height) return {column - 1, height - row};
     } catch (const std::exception&) {
-      Fail(fmt::format("expected a place like 3:4, not \"{}\"", text));
+      Fail(fmt::format("expected a position like 3:4, not \"{}\"", text));
     }
-    Fail(fmt::format("expected a place in the drawing, column:line, not \"{}\"", text));
+    Fail(fmt::format("expected a position in the drawing, column:line, not \"{}\"", text));
   }
 
   [[noreturn]] void Fail(std::string_view fault) const { room.Fail(line, fault); }
@@ -104,7 +105,7 @@ void Blueprint::FailAt(world::Cell cell, std::string_view fault) const {
 
 Blueprint ReadBlueprint(const std::filesystem::path& file) {
   std::ifstream text(file);
-  if (!text) throw std::runtime_error(file.string() + ": expected a blueprint, but it cannot be read");
+  if (!text) throw std::runtime_error(file.string() + ": can't read the blueprint");
   Blueprint room{.file = file, .name = file.stem().string(), .theme = ThemeOf(file)};
   Reader reader(room);
   for (std::string line; std::getline(text, line);) reader.Take(line);

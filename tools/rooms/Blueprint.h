@@ -7,24 +7,24 @@
 
 namespace rooms {
 
-// A room as somebody has drawn it, north on top, one character a cell: # is wall, 0 to 9 a floor level, / a stair and
-// . nothing. The lines below it say what the room is and what stands where:
+// A room as drawn by its author, north at the top, one character per cell: # is a wall, 0 to 9 a floor level, / a stair
+// and . nothing. The lines below the drawing say what type of room it is and what it contains:
 //   type Common
 //   spawns Pack 4.5:4.5
 //   items Chest 2:3, Obelisk 7:6
 //   decoration Pillar 3:3
-// Places are column:line, as an editor shows them. 4.5:4.5 lies where four cells meet. A line that begins with // is
-// for its reader.
+// Positions are column:line, as shown by a text editor. 4.5:4.5 is where four cells meet. Lines starting with // are
+// comments.
 struct Blueprint {
   struct Thing {
     std::string name;
-    engine::Vector2 cell;  // as in the room's grid
-    int line;              // where it is written
+    engine::Vector2 cell;  // in the room's grid
+    int line;              // in the file
   };
 
   std::filesystem::path file;
   std::string name;
-  config::LevelClass theme{};  // by the folder below "rooms"
+  config::LevelClass theme{};  // from the folder below "rooms"
   std::vector<std::string> rows;
   world::RoomTypes type{};
   std::vector<Thing> spawns, items, decoration;
@@ -34,7 +34,7 @@ struct Blueprint {
   char At(world::Cell cell) const { return rows[static_cast<size_t>(LineOf(cell) - 1)][static_cast<size_t>(cell.x)]; }
   int LineOf(world::Cell cell) const { return Height() - cell.y; }
 
-  // Errors that lead the author to the place: "crypt_hall.txt:4: …".
+  // Throws with the position in the file: "crypt_hall.txt:4: …".
   [[noreturn]] void Fail(int line, std::string_view fault) const;
   [[noreturn]] void FailAt(world::Cell cell, std::string_view fault) const;
 };

@@ -18,11 +18,11 @@ using world::Side;
 
 namespace {
 
-constexpr int sharedSize = 8;     // cells: rooms that turn or branch fit into each other's places
-constexpr int largestSquare = 4;  // cells without anything to see
+constexpr int sharedSize = 8;     // cells; rooms that turn or branch must be interchangeable
+constexpr int largestSquare = 4;  // cells; the largest square that may be empty
 constexpr float landmarkDistance = 7;
-constexpr float sight = 7;     // of a pack: nobody passes it unseen
-constexpr float reach = 2.5f;  // of a hero, to what he uses: from there he glides into the hole of a bonus room
+constexpr float sight = 7;     // the distance at which a pack notices the hero
+constexpr float reach = 2.5f;  // how near heroes must get to use something; from there they slide into a bonus room
 
 class RoomCheck {
  public:
@@ -51,10 +51,10 @@ class RoomCheck {
         FailAt(door.LocalPosition, "expected one door in the middle of the side");
     }
     if (room.Doors.empty() == (room.Type == world::RoomTypes::Common))
-      blueprint.Fail(1, room.Doors.empty() ? "expected a door" : "expected no door in a room that stands apart");
+      blueprint.Fail(1, room.Doors.empty() ? "expected a door" : "expected no door in a room of this type");
   }
 
-  // Rooms that turn or branch share one size; only straight ones may be longer.
+  // All rooms that turn or branch have the same size; only straight ones may be longer.
   void CheckSize() const {
     const bool isStraight = room.Doors.size() == 2 && room.Doors[1].Side == world::OppositeSide(room.Doors[0].Side);
     const bool isDeadEnd = room.Doors.size() == 1;
@@ -68,17 +68,17 @@ class RoomCheck {
     }
   }
 
-  // Where one floor is, all of it can be reached from every door.
+  // Every part of the floor must be reachable.
   void CheckReach() const {
     for (const Cell at : grid.Cells()) {
       if (grid.FloorAt(at) < 0) continue;
       bool isReached = false;
       for (Vector2 place : PlacesIn(at)) {
         if (!mesh.Contains(To3(place))) continue;
-        if (!Leads(Entrance(), To3(place))) FailAt(place, "expected a way to here");
+        if (!Leads(Entrance(), To3(place))) FailAt(place, "expected a path to here");
         isReached = true;
       }
-      if (!isReached && !HasObstacleIn(at)) blueprint.FailAt(at, "expected a floor that one can walk on");
+      if (!isReached && !HasObstacleIn(at)) blueprint.FailAt(at, "expected a floor that can be walked on");
     }
   }
 
@@ -86,10 +86,10 @@ class RoomCheck {
     for (const world::RoomItemPlaceholder& item : room.Items) {
       if (item.itemType != world::ItemType::Interactive) continue;
       const Vector2 place{item.position.x, item.position.z};
-      if (!Leads(Entrance(), To3(place), reach)) FailAt(place, "expected a way to what can be used here");
+      if (!Leads(Entrance(), To3(place), reach)) FailAt(place, "expected a path to the interactive item here");
       const engine::Box taken{item.position, {item.size.x, 10, item.size.y}};
       if (std::ranges::any_of(room.WallColliders, [&](const engine::Box& other) { return other.Meets(taken); }))
-        FailAt(place, "expected nothing else where something can be used");
+        FailAt(place, "expected nothing else in the place of an interactive item");
     }
   }
 
@@ -97,7 +97,7 @@ class RoomCheck {
     for (const world::MonsterPlaces& pack : room.Spawns) {
       for (const auto* places : {&pack.positions, &pack.zergPositions}) {
         for (Vector2 place : *places) {
-          if (!Leads(Entrance(), To3(place))) FailAt(place, "expected a way to the monster that waits here");
+          if (!Leads(Entrance(), To3(place))) FailAt(place, "expected a path to the monster here");
         }
       }
     }
@@ -123,7 +123,7 @@ class RoomCheck {
     for (const Cell at : grid.Cells()) {
       if (grid.FloorAt(at) >= 0 && IsLevel(at, size) && !HasColliderIn(at, size))
         blueprint.FailAt({at.x, at.y + size - 1},
-                         "expected no empty square of more than 4 x 4 cells: nothing would be in sight");
+                         "expected no empty square of more than 4 x 4 cells: there would be nothing to see");
     }
   }
 
@@ -134,7 +134,7 @@ class RoomCheck {
     return true;
   }
 
-  // In a square of cells from the given one on.
+  // In a square of `size` x `size` cells that begins at the given one.
   bool HasColliderIn(Cell at, int size) const {
     const float half = static_cast<float>(size - 1) / 2;
     const Vector2 middle = grid.Center(at) + Vector2(half, half) * cell;
@@ -161,7 +161,8 @@ class RoomCheck {
            });
   }
 
-  // What lies about is enough only in the halls apart from the way, where one comes to fight.
+  // In common rooms, props that are scattered on the floor don't count, unless they are lights. In special halls, where
+  // the hero comes to fight, everything counts.
   bool IsLandmark(const world::RoomDecoration& thing) const {
     const Props& props = PropsOf(room.LevelTheme);
     const auto isOneOf = [&](const std::vector<std::string>& names) {
@@ -170,12 +171,12 @@ class RoomCheck {
     return room.Type != world::RoomTypes::Common || isOneOf(props.lights) || !isOneOf(props.scattered);
   }
 
-  // Whoever goes through meets a pack, whichever doors he takes.
+  // Every path through the room must lead past a pack.
   void CheckWays() const {
     for (const world::Door& from : room.Doors) {
       for (const world::Door& to : room.Doors) {
         if (from.Index < to.Index && !MeetsPack(from.LocalPosition, to.LocalPosition))
-          FailAt(from.LocalPosition, fmt::format("expected a pack on the way from here to the {} door",
+          FailAt(from.LocalPosition, fmt::format("expected a pack on the path from here to the {} door",
                                                  engine::Lowered(engine::NameOf(to.Side))));
       }
     }

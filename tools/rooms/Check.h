@@ -5,10 +5,10 @@
 
 namespace rooms {
 
-// What a room must be like to be walked through, fought in and looked at. The first fault is an error at its place.
+// Checks that a room can be walked through, fought in and looked at. Throws at the first fault, with its position.
 void CheckRoom(const Blueprint& blueprint, const BuiltRoom& built);
 
-// How far one walks from each door to the nearest pack; nothing in rooms without.
+// The walking distance from each door to the nearest pack. Empty for rooms without packs.
 std::vector<float> WalksToPack(const world::RoomFile& room, std::span<const std::byte> navigation);
 
 }  // namespace rooms

@@ -34,7 +34,7 @@ int PostsOn(const WallFace& face) {
   return std::max(1, static_cast<int>(face.Length() / postDistance));
 }
 
-// Looking away from the wall, so high above the floor.
+// Facing away from the wall, at this height above the floor.
 engine::Matrix AtWall(const WallFace& face, Vector2 place, float height) {
   return engine::Matrix::Placed({place.x, face.height + height, place.y},
                                 Rotation::Look({-face.inwards.x, 0, -face.inwards.y}));
@@ -80,7 +80,7 @@ void Furniture::PlaceDecoration(const Blueprint::Thing& thing) {
   Decorate(thing.name, place, room.Grid.GetHeightAtLocalPosition(place), NearestFace(place).inwards);
 }
 
-// Every few steps there is a post, and on about each second one a torch.
+// Places a post every few metres, and a torch on about every second one.
 void Furniture::PlacePosts(const WallFace& face) {
   const int count = PostsOn(face);
   for (int i = 0; i < count; ++i) {
@@ -92,7 +92,7 @@ void Furniture::PlacePosts(const WallFace& face) {
   }
 }
 
-// Torches hang along the sides of a room. These burn in its middle, where most fights are.
+// Torches hang along the sides of a room. These beacons light the middle, where most fights take place.
 void Furniture::LightLowWalls() {
   const std::vector<bool> isLow = LowWalls(room.Grid);
   for (const CellBlock& block : WallBlocks(room.Grid)) {
@@ -114,7 +114,7 @@ void Furniture::PlaceBetweenPosts(const WallFace& face) {
   }
 }
 
-// Where the next wall is far away the floor wants something here and there.
+// Puts something here and there on floors that are far from any wall.
 void Furniture::Scatter() {
   const world::RoomGrid& grid = room.Grid;
   for (const world::Cell cell : grid.Cells()) {
@@ -175,7 +175,7 @@ void Furniture::Wear(engine::Random chance) {
   }
 }
 
-// In turn with heaps and single large things, so that no corner looks like the next one; small lights between them.
+// Alternates between heaps, single large props and small lights, so that neighbouring corners look different.
 void Furniture::FillCorners() {
   const Props& props = PropsOf(room.LevelTheme);
   std::vector<WallCorner> corners = FindWallCorners(room.Grid);
@@ -197,7 +197,7 @@ void Furniture::FillCorners() {
   }
 }
 
-// Where the game never fills a room, its things belong to it for good.
+// The game never puts items in dead ends, so their props are permanent decorations.
 void Furniture::AddHeap(const WallCorner& corner, std::span<const Vector2> places) {
   for (Vector2 way : places) {
     const Vector2 place = corner.place + corner.a * way.x + corner.b * way.y;
@@ -213,7 +213,7 @@ void Furniture::AddHeap(const WallCorner& corner, std::span<const Vector2> place
 }
 
 void Furniture::AddLarge(const WallCorner& corner, const std::string& name) {
-  const bool changes = !IsDeadEnd() && random.Next(2) == 0;  // with every filling of the room
+  const bool changes = !IsDeadEnd() && random.Next(2) == 0;  // each time the game fills the room
   const Vector2 size = changes ? Vector2(2, 2) : FootprintOf(name);
   const Vector2 place = corner.place + corner.a * (size.y / 2 + 0.4f) + corner.b * (size.x / 2 + 0.4f);
   if (changes)

@@ -7,8 +7,8 @@
 
 namespace rooms {
 
-// Furnishes a room: what the drawing names stands at its place, posts and torches stand along the walls, and corners
-// that are still free are filled.
+// Furnishes a room: puts everything named in the blueprint in its place, adds posts and torches along the walls, and
+// fills the corners that are still free.
 class Furniture {
  public:
   Furniture(const Blueprint& blueprint, world::RoomFile& room, engine::Random& random);
@@ -22,16 +22,16 @@ class Furniture {
   void LightLowWalls();
   void FillCorners();
   void Scatter();
-  // What belongs to the stone of the room costs no call to draw. What stands in it and where packs wait must not depend
-  // on these: their chance is a copy.
-  void HangOnWalls(engine::Random chance);  // it sinks with them
-  void LineWalls(engine::Random chance);    // where nothing stands yet
-  void Wear(engine::Random chance);         // here and there on the floor, beside the way from door to door
-  void AddHeap(const WallCorner& corner, std::span<const engine::Vector2> places);  // from there along both its sides
+  // These become part of the room's stone mesh, so they need no extra draw calls. They get a copy of the random number
+  // generator, so that they don't affect the items and packs.
+  void HangOnWalls(engine::Random chance);  // decorations that sink with their wall
+  void LineWalls(engine::Random chance);    // at the foot of walls, where there is room
+  void Wear(engine::Random chance);         // patches on the floor, away from the path between the doors
+  void AddHeap(const WallCorner& corner, std::span<const engine::Vector2> places);  // offsets along both walls
   void AddLarge(const WallCorner& corner, const std::string& name);
 
   void AddItem(world::ItemType type, engine::Vector2 place, engine::Vector2 size, engine::Vector2 inwards);
-  // Things look away from the wall behind them. Large ones are in the way.
+  // Decorations face away from the wall behind them. Large ones are obstacles.
   void Decorate(const std::string& name, engine::Vector2 place, float height, engine::Vector2 inwards);
 
   engine::Vector2 PlaceOf(const Blueprint::Thing& thing) const;

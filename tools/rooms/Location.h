@@ -5,7 +5,7 @@
 
 namespace rooms {
 
-// What the floor of one kind of location is made of, as it was built.
+// The built rooms that form the floors of one kind of location.
 struct Location {
   world::FloorPlan::Rooms common;
   std::shared_ptr<const world::RoomFile> smallest;
@@ -16,7 +16,7 @@ struct Location {
 
 Location ReadLocation(const std::filesystem::path& folder);
 
-// How far a hero walks from one pack to the next, again and again on floors of many seeds.
+// The walking distances from one pack to the next, on floors with many different seeds.
 std::vector<float> WalksBetweenPacks(const Location& location);
 
 }  // namespace rooms

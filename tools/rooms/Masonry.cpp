@@ -23,7 +23,7 @@ using world::Stonework;
 
 namespace {
 
-// As a piece sees them that is not turned.
+// As seen from a piece that isn't turned.
 constexpr Direction ahead = Direction::North, left = Direction::West, right = Direction::East,
                     aheadLeft = Direction::NorthWest, aheadRight = Direction::NorthEast;
 
@@ -71,7 +71,7 @@ class StoneBuilder {
     return std::move(mesh);
   }
 
-  // What shows of a wall when the next one has sunk.
+  // The sides of a wall that are revealed when the next wall sinks.
   engine::Mesh BuildInsides() {
     mesh = {};
     for (const Cell cell : grid.Cells()) {
@@ -108,7 +108,7 @@ class StoneBuilder {
       mesh.vertices[i].part = PartOfWall(numbers[grid.Index(wall)]);
   }
 
-  // Neighbours of one type never look the same.
+  // Neighbours of the same type never look alike.
   int ChooseVariant(Cell cell, BarrierType type) {
     std::vector<int> variants(Stonework::Variants);
     std::iota(variants.begin(), variants.end(), 0);
@@ -121,7 +121,7 @@ class StoneBuilder {
     return variant;
   }
 
-  // A pattern holds for one turn of a piece; the first piece that fits is taken.
+  // Returns the first type of piece that fits, and how it must be turned.
   template <class Pattern>
   static std::optional<Piece> FindPiece(std::initializer_list<BarrierType> types, Pattern holds) {
     for (BarrierType type : types) {
@@ -164,7 +164,8 @@ class StoneBuilder {
     Add(stone.Top(ReliefOf(cell, 4.02f, 1, goesOn), tops.Next(), isLow[grid.Index(cell)]), cell, height, 0);
   }
 
-  // What goes on over several cells rises from their edges. Neighbours share their corners, so that it has one surface.
+  // Surfaces that continue over several cells rise from their edges. Neighbouring cells share their corners, so there
+  // are no gaps.
   template <class GoesOn>
   static std::array<engine::Vector3, 9> ReliefOf(Cell cell, float height, float steepness, GoesOn goesOn) {
     std::array<engine::Vector3, 9> relief;
@@ -190,7 +191,7 @@ class StoneBuilder {
     return piece ? WallHeight(wall, *piece) : 0;
   }
 
-  // How far a point of the rock is moved from its place on the plain grid of half cells.
+  // How far a point of the rock is moved from its position on a regular grid of half cells.
   static engine::Vector3 Relief(int x, int y) {
     engine::Random chance(x * 7919 + y * 104729);
     return {chance.Range(-0.4f, 0.4f), chance.Range(0.1f, 0.45f), chance.Range(-0.4f, 0.4f)};
@@ -201,7 +202,7 @@ class StoneBuilder {
     return side == piece.turn || (piece.type == BarrierType::Inner && side == (piece.turn + 3) % 4);
   }
 
-  // A wall stands on the floor that it faces, a corner on the lowest one.
+  // A wall stands at the height of the floor that it faces, a corner at that of the lowest floor.
   float WallHeight(Cell cell, const Piece& piece) const {
     const auto height = [&](Direction side) { return HeightOf(cell.Towards(Turned(side, piece.turn))); };
     if (piece.type == BarrierType::Straight) return height(ahead);
@@ -216,7 +217,7 @@ class StoneBuilder {
   }
 
   void AddMeadow(Cell cell) {
-    constexpr float steepness = -0.12f;  // one walks over it as if it were flat
+    constexpr float steepness = -0.12f;  // so slight that creatures can walk over it as if it were flat
     const float height = HeightOf(cell);
     const auto goesOn = [&](Cell next) { return grid.FloorAt(next) == grid.FloorAt(cell) && !IsBridge(next); };
     Add(stone.Top(ReliefOf(cell, 0, steepness, goesOn), random.Next()), cell, height, 0);
@@ -238,9 +239,9 @@ class StoneBuilder {
     }
   }
 
-  // From each door straight to the middle of the room, or to what is in the way there.
+  // Paths lead from each door straight to the middle of the room, or to the first obstacle on the way.
   void AddWays() {
-    std::map<Cell, std::set<int>> turns;  // towards which it goes on, from where four cells meet
+    std::map<Cell, std::set<int>> turns;  // directions of the path at each point where four cells meet
     const Cell middle{grid.Width / 2, grid.Height / 2};
     for (const world::Door& door : FindDoors(grid)) {
       const int out = static_cast<int>(door.Side), in = (out + 2) % 4;
@@ -268,7 +269,7 @@ class StoneBuilder {
     if (turns.size() == 1 && !isDoor) Add(dressing.End(tops.Next()), place, height, first);
   }
 
-  // The cells on both sides of a step from where four meet: at the lower left corner of the one given.
+  // The cells to the right and left of a step that starts at the lower left corner of `at`.
   static std::pair<Cell, Cell> BesideWay(Cell at, int turn) {
     const Cell around[] = {at, {at.x, at.y - 1}, {at.x - 1, at.y - 1}, {at.x - 1, at.y}};
     return {around[turn], around[(turn + 3) % 4]};
@@ -280,7 +281,7 @@ class StoneBuilder {
 
   bool IsBridge(Cell cell) const { return hasRivers && grid.IsOnBorder(cell); }
 
-  // Whether the floor ends there above a lower one or a river, or beside a stair that begins lower.
+  // True if the floor ends there above a lower floor or a river, or beside a stair that starts lower.
   bool IsDrop(Cell cell, Cell next) const {
     if (hasRivers && (grid.IsWall(next) || IsBridge(next))) return true;
     if (!grid.Has(next) || grid.FloorAt(next) >= grid.FloorAt(cell)) return false;
@@ -298,7 +299,8 @@ class StoneBuilder {
     Add(stone.Stair(stair.type, random.Next(Stonework::Variants)), cell, stair.height, TurnOf(stair));
   }
 
-  // Straight steps go up ahead, inner corners ahead and to the right; outer ones go down that way.
+  // Unless they are turned, straight stairs lead up to the north, and inner corners up to the northeast. Outer corners
+  // lead down to the northeast.
   static int TurnOf(const StairInfo& stair) {
     const Direction ownWay = stair.type == BarrierType::Straight ? ahead
                              : stair.type == BarrierType::Inner  ? aheadRight
@@ -311,13 +313,13 @@ class StoneBuilder {
   RoomGrid& grid;
   const bool hasRivers;
   const std::vector<bool> isLow;
-  const std::vector<int> numbers;  // of the walls
+  const std::vector<int> numbers;  // of the walls; see WallNumbers
   Stonework stone;
   world::Dressing dressing;
   engine::Random& random;
-  engine::Random tops;  // of roof and ways, a chance of their own: what stands in the room must not depend on them
+  engine::Random tops;  // for roofs and paths; separate, so that they don't affect the items in the room
   engine::Mesh mesh;
-  std::map<Cell, std::pair<BarrierType, int>> placed;  // what a neighbour should not repeat
+  std::map<Cell, std::pair<BarrierType, int>> placed;  // type and variant, so that neighbours differ
 };
 
 }  // namespace
@@ -332,11 +334,11 @@ engine::Mesh BuildStone(RoomGrid& grid, config::LevelClass theme, engine::Random
 }
 
 std::vector<engine::StoneView::Wall> SinkingWalls(const RoomGrid& grid) {
-  constexpr float drop = 3.7f;  // leaves a sill that one sees, but not one that hides his feet
+  constexpr float drop = 3.7f;  // leaves a sill that can be seen, but doesn't hide the hero's feet
   const std::vector<int> numbers = WallNumbers(grid);
   const std::vector<bool> isLow = LowWalls(grid);
   std::vector<engine::StoneView::Wall> walls;
-  std::vector<engine::Vector3> begins;  // the first cell of each
+  std::vector<engine::Vector3> begins;  // of each wall: the centre of its first cell
   for (const Cell cell : grid.Cells()) {
     if (!grid.IsWall(cell)) continue;
     const auto number = static_cast<size_t>(numbers[grid.Index(cell)]);

@@ -5,9 +5,9 @@
 
 namespace rooms {
 
-// The stone of a room: its floor, walls, stairs and cliffs as one mesh.
+// The room's floor, walls, stairs and cliffs as one mesh.
 engine::Mesh BuildStone(world::RoomGrid& grid, config::LevelClass theme, engine::Random& random);
-// Its parts after the floor, in their order.
+// The parts of that mesh after the floor, in order.
 std::vector<engine::StoneView::Wall> SinkingWalls(const world::RoomGrid& grid);
 
 }  // namespace rooms

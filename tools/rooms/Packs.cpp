@@ -8,11 +8,11 @@ using engine::Vector2;
 
 namespace {
 
-constexpr size_t packSize = 5;  // of ordinary monsters, and as many of the swarm
+constexpr size_t packSize = 5;  // ordinary monsters, and as many of the swarm
 constexpr float ordinaryDistance = 1.5f, zergDistance = 1;
 constexpr float farthest = 5;
 
-// Free places around a pack's own, the nearest first, on the grid of the room's places.
+// Free positions around the centre of a pack, nearest first, on the room's placement grid.
 class Circle {
  public:
   Circle(const engine::NavMesh& mesh, const world::RoomFile& room, Vector2 centre, engine::Random& random) {
@@ -25,7 +25,7 @@ class Circle {
         };
         if (std::ranges::any_of(room.Items, isHere)) continue;
         if (Length(Vector2(x, y)) > farthest || !mesh.Contains({place.x, 0, place.y})) continue;
-        if (mesh.FirstExit({centre.x, 0, centre.y}, {place.x, 0, place.y})) continue;  // behind a corner
+        if (mesh.FirstExit({centre.x, 0, centre.y}, {place.x, 0, place.y})) continue;  // around a corner
         free.emplace_back(Length(Vector2(x, y)) + random.Range(0, 1), place);
       }
     }
@@ -63,7 +63,7 @@ void PlacePacks(const Blueprint& blueprint, const engine::NavMesh& mesh, world::
   room.PlayerSpawn = {middle.x, middle.z};
   for (const Blueprint::Thing& thing : blueprint.spawns) {
     const Vector2 place = OnGrid(room.Grid.Offset() + thing.cell * world::RoomGrid::BlueprintCellSize);
-    if (!mesh.Contains({place.x, 0, place.y})) blueprint.Fail(thing.line, "expected a place that one can walk to");
+    if (!mesh.Contains({place.x, 0, place.y})) blueprint.Fail(thing.line, "expected a place that can be reached");
     if (thing.name == "Hero") {
       room.PlayerSpawn = place;
     } else if (thing.name == "Pack") {

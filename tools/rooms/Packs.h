@@ -5,7 +5,7 @@
 
 namespace rooms {
 
-// Gives each pack of the drawing its places, and the hero his.
+// Finds positions for the monsters of each pack in the blueprint, and for the hero.
 void PlacePacks(const Blueprint& blueprint, const engine::NavMesh& mesh, world::RoomFile& room, engine::Random& random);
 
 }  // namespace rooms

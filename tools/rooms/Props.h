@@ -7,19 +7,20 @@
 
 namespace rooms {
 
-// What one kind of location is filled with, by the names of decorations.
+// The decorations used in one kind of location, by name.
 struct Props {
   std::vector<std::string> lights, heap, large;  // for corners
-  std::vector<std::string> hanging;              // on walls between posts, and nothing stands below
-  std::vector<std::string> onWalls;              // models, where walls are bare: they belong to the stone
-  std::vector<std::string> scattered;            // where there is much floor; one walks over it
+  std::vector<std::string> hanging;              // on walls, between posts; nothing is placed below
+  std::vector<std::string> onWalls;              // models for bare walls, which become part of the stone mesh
+  std::vector<std::string> scattered;            // on wide floors; creatures walk over it
 };
 const Props& PropsOf(config::LevelClass theme);
 
-// The template of a decoration: that of the location's kind, else the one that all share. Empty if there is neither.
+// The path of a decoration's template: the one for this kind of location, otherwise the shared one. Empty if there is
+// neither.
 std::string FindDecoration(config::LevelClass theme, const std::string& name);
 
-// The ground that a thing takes from whoever walks, in its own frame; nothing for small things.
+// The area that a decoration blocks, in its own space; zero for small ones.
 engine::Vector2 FootprintOf(const std::string& name);
 
 }  // namespace rooms

@@ -14,10 +14,10 @@ namespace rooms {
 namespace {
 
 constexpr float wallCentreY = 1.5f, wallHeight = 4;
-constexpr float riverCentreY = -3, riverDepth = 2;  // whatever flies passes over it
+constexpr float riverCentreY = -3, riverDepth = 2;  // so low that projectiles pass over it
 constexpr float floorThickness = 2;
 
-// The same on every machine, unlike the library's hash.
+// The same on every machine, unlike std::hash.
 int SeedOf(std::string_view name) {
   uint32_t seed = 2166136261;
   for (unsigned char letter : name) seed = (seed ^ letter) * 16777619;

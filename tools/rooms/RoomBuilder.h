@@ -8,7 +8,7 @@ struct BuiltRoom {
   std::vector<std::byte> navigation;
 };
 
-// Everything that the game reads of a room. The same drawing under the same name gives the same room.
+// Builds everything that the game needs to know about a room. The same drawing and name always give the same room.
 BuiltRoom BuildRoom(const Blueprint& blueprint);
 
 }  // namespace rooms

@@ -17,7 +17,7 @@ namespace {
 
 constexpr Direction sides[] = {Direction::North, Direction::East, Direction::South, Direction::West};
 
-// The lowest level drawn is 0, the next one 1, whatever their digits.
+// Renumbers the levels without gaps, starting at 0, whichever digits were used in the drawing.
 void RenumberFloors(RoomGrid& grid) {
   std::set<int> levels(grid.floorBlueprint.begin(), grid.floorBlueprint.end());
   levels.erase(-1);
@@ -41,7 +41,7 @@ RoomGrid Decode(const Blueprint& blueprint) {
   return grid;
 }
 
-// The cells of one side of the border, from west to east or from south to north.
+// The cells on one side of the border, from west to east or from south to north.
 std::vector<Cell> BorderOf(const RoomGrid& grid, Side side) {
   std::vector<Cell> cells;
   const bool alongX = side == Side::North || side == Side::South;
@@ -53,7 +53,7 @@ std::vector<Cell> BorderOf(const RoomGrid& grid, Side side) {
   return cells;
 }
 
-// An opening is two cells wide and level.
+// Openings must be two cells wide and level.
 void CheckOpenings(const Blueprint& blueprint, const RoomGrid& grid, Side side) {
   int width = 0, level = -1;
   for (const Cell cell : BorderOf(grid, side)) {
@@ -69,14 +69,14 @@ void CheckOpenings(const Blueprint& blueprint, const RoomGrid& grid, Side side) 
   }
 }
 
-// Floors that meet are at most one level apart, or nobody could see why the way ends there.
+// Adjacent floors may be at most one level apart; otherwise players couldn't see why the path ends there.
 void CheckLevels(const Blueprint& blueprint, const RoomGrid& grid) {
   for (const Cell cell : grid.Cells()) {
     const int floor = grid.FloorAt(cell);
     for (Direction side : {Direction::East, Direction::North}) {
       const int next = grid.FloorAt(cell.Towards(side));
       if (floor >= 0 && next >= 0 && std::abs(floor - next) > 1)
-        blueprint.FailAt(cell, "expected floors that meet to be at most one level apart");
+        blueprint.FailAt(cell, "expected adjacent floors to be at most one level apart");
     }
   }
 }
@@ -93,7 +93,8 @@ void ValidateBlueprint(const Blueprint& blueprint, const RoomGrid& grid) {
   CheckLevels(blueprint, grid);
 }
 
-// Over a river one comes and goes on bridges. They begin on the lowest floor, for the water is as high everywhere.
+// Rooms surrounded by a river are entered over bridges. These start on the lowest floor, because the water is equally
+// high everywhere.
 void BuildBridges(const Blueprint& blueprint, RoomGrid& grid) {
   for (Side side : {Side::North, Side::East, Side::South, Side::West}) {
     for (const Cell cell : BorderOf(grid, side)) {

@@ -25,10 +25,10 @@ class StairBuilder {
   }
 
  private:
-  bool IsStair(Cell cell) const { return grid.StairAt(cell).IsStair(); }  // there is none on the border
+  bool IsStair(Cell cell) const { return grid.StairAt(cell).IsStair(); }  // never true on the border
 
-  // Where three stair cells meet at a right angle, the middle one turns the corner: inside it if the floor that they
-  // enclose is the lower one.
+  // If three stair cells meet at a right angle, the middle one turns the corner. It is an inner corner if the floor
+  // enclosed by them is the lower one.
   void FindCorner(Cell cell, int turn) {
     const auto towards = [&](Direction direction) { return cell.Towards(Turned(direction, turn)); };
     StairInfo &left = grid.StairAt(towards(Direction::West)), &below = grid.StairAt(towards(Direction::South));
@@ -61,7 +61,7 @@ class StairBuilder {
   }
 
   [[noreturn]] void FailAt(Cell cell) const {
-    blueprint.FailAt(cell, "expected the stair to join two floors that are one level apart");
+    blueprint.FailAt(cell, "expected the stair to connect two floors that are one level apart");
   }
 
   const Blueprint& blueprint;

@@ -3,8 +3,9 @@
 
 namespace rooms {
 
-// Finds out for each stair cell which way it goes up, from which height, and whether it turns a corner. A stair that
-// doesn't join two floors one level apart is an error. Those that a corner's steps cover are marked as spawned.
+// Determines in which direction each stair cell leads up, from which height, and whether it turns a corner. Throws if a
+// stair doesn't connect two floors that are one level apart. Stairs covered by the steps of a corner are marked as
+// spawned.
 void BuildStairs(const Blueprint& blueprint, world::RoomGrid& grid);
 
 }  // namespace rooms

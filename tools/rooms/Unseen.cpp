@@ -11,7 +11,7 @@ namespace {
 
 constexpr float cell = RoomGrid::BlueprintCellSize;
 constexpr float wallTop = 3.9f, rockHeight = 3.5f;
-constexpr float joint = 0.13f;  // as deep as one sees into a wall
+constexpr float joint = 0.13f;  // how deep the camera sees into a wall
 constexpr float downwards = -0.2f;
 constexpr float underground = -0.2f;
 
@@ -27,7 +27,7 @@ class Viewer {
   }
 
  private:
-  // The sides of the rock of which walls are filled: other walls stand there, or the stones of a face.
+  // The sides of the rock that fills the walls. They are covered by other walls, or by the stones of a wall's face.
   bool LiesBetweenCells(Vector3 a, Vector3 b, Vector3 c) const {
     const float height = std::max({a.y, b.y, c.y}) - std::min({a.y, b.y, c.y});
     if (height < rockHeight) return false;  // a single stone

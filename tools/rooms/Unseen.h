@@ -4,8 +4,8 @@
 
 namespace rooms {
 
-// Takes out of a room's stone what nobody can see: the inside of the walls, and what looks down. The camera is always
-// above.
+// Removes everything from a room's stone that can never be seen: the inside of the walls, and whatever faces down. The
+// camera is always above.
 void LeaveOutUnseen(engine::Mesh& stone, const world::RoomGrid& grid);
 
 }  // namespace rooms

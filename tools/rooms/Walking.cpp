@@ -11,7 +11,7 @@ namespace {
 
 constexpr float bodyRadius = 0.8f;
 constexpr float cell = RoomGrid::BlueprintCellSize;
-constexpr int stairPieces = 12;  // across a cell: fine enough for the curve of its steps
+constexpr int stairPieces = 12;  // per side of a cell: fine enough for the curve of the steps
 
 class GroundBuilder {
  public:
@@ -44,7 +44,7 @@ class GroundBuilder {
   void AddStair(Vector2 centre) {
     const float step = cell / stairPieces;
     const Vector2 corner = centre - Vector2(cell, cell) / 2;
-    // A hair inside the cell: its edge belongs to the next one.
+    // Slightly inside the cell, because its edge belongs to the next one.
     const auto height = [&](Vector2 place) {
       return grid.GetHeightAtLocalPosition(centre + (place - centre) * 0.999f);
     };
@@ -60,8 +60,8 @@ class GroundBuilder {
     for (Vector2 corner : {a, b, c, a, c, d}) ground.triangles.push_back({corner.x, height(corner), corner.y});
   }
 
-  // Behind a door the mesh goes on for a cell, so that whoever changes rooms has ground under his feet. What the
-  // baking takes away at its end is added beforehand.
+  // The mesh continues for one cell behind each door, so that creatures have ground under their feet when they change
+  // rooms. This includes the margin that baking removes at its end.
   void AddNeighbour(const world::Door& door) {
     const Vector2 outwards = world::SideToDir(door.Side);
     const float depth = cell + bodyRadius;

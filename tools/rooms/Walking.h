@@ -4,7 +4,7 @@
 
 namespace rooms {
 
-// What one can walk on in a room, its items left out, and a piece of what lies behind each door.
+// The walkable ground of a room without the space taken by its items, plus a piece behind each door.
 engine::NavGround GroundOf(const world::RoomFile& room);
 
 std::vector<std::byte> BakeRoom(const world::RoomFile& room);

@@ -11,7 +11,7 @@ using world::RoomGrid;
 
 namespace {
 
-// The face between a floor cell and a wall on that side of it; none if there is no wall.
+// The wall face on that side of a floor cell, if there is one.
 std::optional<WallFace> FaceAt(const RoomGrid& grid, Cell cell, Direction side) {
   const Cell wall = cell.Towards(side);
   if (grid.FloorAt(cell) < 0 || !grid.Has(wall) || !grid.IsWall(wall)) return {};

@@ -5,25 +5,25 @@
 
 namespace rooms {
 
-// A straight piece of wall seen from the floor before it.
+// A straight piece of wall, as seen from the floor in front of it.
 struct WallFace {
-  engine::Vector2 begin, end;  // at its foot, in the room's frame
+  engine::Vector2 begin, end;  // at its foot, in room space
   engine::Vector2 inwards;     // away from the wall
-  float height = 0;            // of the floor
+  float height = 0;            // of the floor in front of it
   bool isInDoor = false;
-  bool isLow = false;  // too low for what hangs or leans there
+  bool isLow = false;  // too low for anything to hang or lean there
 
   float Length() const { return engine::Distance(begin, end); }
   engine::Vector2 At(float way) const { return begin + engine::Normalized(end - begin) * way; }
   engine::Vector2 Nearest(engine::Vector2 place) const;
 };
 
-// Where two walls meet around a piece of floor.
+// A corner of the floor where two walls meet.
 struct WallCorner {
   engine::Vector2 place;
-  engine::Vector2 a, b;  // into the room, along the walls
+  engine::Vector2 a, b;  // along the walls, away from the corner
   float height = 0;
-  bool isWide = false;  // two cells each way are floor: one passes even if something large stands there
+  bool isWide = false;  // 2 x 2 cells of floor: there is room to pass even next to something large
 };
 
 std::vector<WallFace> FindWallFaces(const world::RoomGrid& grid);

@@ -10,9 +10,9 @@
 namespace {
 
 constexpr const char* usage =
-    "rooms_tool build BLUEPRINT ROOM      one room of the game from its drawing\n"
-    "rooms_tool check BLUEPRINT ...       what is wrong with them, and how far one walks in them\n"
-    "rooms_tool floors FOLDER             whether the built rooms of a location always join to a floor\n";
+    "rooms_tool build BLUEPRINT ROOM      builds a room for the game from its blueprint\n"
+    "rooms_tool check BLUEPRINT ...       prints what is wrong with them, and the distances from doors to monsters\n"
+    "rooms_tool floors FOLDER             checks that the built rooms of a location can always form a floor\n";
 
 void WriteNavigation(const rooms::BuiltRoom& built) {
   const std::filesystem::path file = engine::BuiltContentFolder() / world::NavGraphPath(*built.room);
@@ -20,7 +20,7 @@ void WriteNavigation(const rooms::BuiltRoom& built) {
   std::ofstream out(file, std::ios::binary);
   out.write(reinterpret_cast<const char*>(built.navigation.data()),
             static_cast<std::streamsize>(built.navigation.size()));
-  if (!out.flush()) throw std::runtime_error("Cannot write " + file.string());
+  if (!out.flush()) throw std::runtime_error("Can't write " + file.string());
 }
 
 int Build(const char* blueprint, const char* file) {
@@ -32,22 +32,24 @@ int Build(const char* blueprint, const char* file) {
   return 0;
 }
 
-// Of a location's common rooms every seed must make a floor.
+// Every seed must be able to make a floor from the location's common rooms.
 int CheckFloors(const std::filesystem::path& folder) {
   const rooms::Location location = rooms::ReadLocation(folder);
   for (float size : {1.0f, 2.0f}) {
     if (!location.HasPlace(world::ItemType::Obstacle, size))
-      throw std::runtime_error(fmt::format(
-          "{}: expected a place for an obstacle of {} x {}: chests turn into such ones", folder.string(), size, size));
+      throw std::runtime_error(
+          fmt::format("{}: expected a place for an obstacle of {} x {}: some interactive items are replaced with one",
+                      folder.string(), size, size));
   }
   try {
     world::CheckFloors(location.common, location.smallest);
   } catch (const std::exception& error) {
-    throw std::runtime_error(fmt::format("{}: expected every seed to give a floor. {}", folder.string(), error.what()));
+    throw std::runtime_error(
+        fmt::format("{}: expected every seed to produce a floor. {}", folder.string(), error.what()));
   }
   const std::vector<float> walks = rooms::WalksBetweenPacks(location);
   const auto [shortest, longest] = std::ranges::minmax(walks);
-  fmt::print("From pack to pack one walks {:.0f} to {:.0f} units, {:.1f} on average\n", shortest, longest,
+  fmt::print("The distance from pack to pack is {:.0f} to {:.0f} units, {:.1f} on average\n", shortest, longest,
              std::accumulate(walks.begin(), walks.end(), 0.0f) / static_cast<float>(walks.size()));
   return 0;
 }
@@ -60,8 +62,8 @@ int Check(std::span<char*> blueprints) {
       const rooms::BuiltRoom built = rooms::BuildRoom(drawing);
       rooms::CheckRoom(drawing, built);
       const std::vector<float> walks = rooms::WalksToPack(*built.room, built.navigation);
-      fmt::print("{:<36}{:>6} triangles, from its doors to a pack {:.1f}\n", drawing.name, built.room->Mesh.Triangles(),
-                 fmt::join(walks, ", "));
+      fmt::print("{:<36}{:>6} triangles, distances from doors to packs: {:.1f}\n", drawing.name,
+                 built.room->Mesh.Triangles(), fmt::join(walks, ", "));
     } catch (const std::exception& error) {
       ++faults;
       fmt::print("{}\n", error.what());

@@ -24,7 +24,7 @@ namespace runs {
 namespace {
 
 constexpr double longest = 15 * 60;
-constexpr double growth = 1.02;  // of the memory, once all pools are filled and all windows were shown
+constexpr double growth = 1.02;  // how much memory may grow once all pools are filled and all windows were shown
 
 struct Stock {
   double megabytes = 0;
@@ -47,7 +47,7 @@ Stock Take() {
   return stock;
 }
 
-// What there is at the start of each run.
+// Counts what is in memory at the start of each run.
 class Stocks {
  public:
   explicit Stocks(int settled) : settled(settled) {}
@@ -62,7 +62,7 @@ class Stocks {
   std::string told;
 
  private:
-  const int settled;  // the run that the others are compared with
+  const int settled;  // the run that later ones are compared with
   Stock first;
 };
 
@@ -74,10 +74,10 @@ void PlayToTheEnd(PlayedGame& game) {
     game.Frame();
     if (engine::Time::Now() - began > longest) throw std::runtime_error("the run does not end");
   }
-  game.Play(5);  // the result is seen
+  game.Play(5);  // the result is shown
 }
 
-// In the hall, where he then is
+// Goes shopping after a run, and ends in the hall.
 void Shop(PlayedGame& game) {
   game.Play(1);
   if (dynamic_cast<ui::LevelUpView*>(PlayedGame::TopWindow())) game.Press(engine::Key::Enter);
@@ -100,7 +100,7 @@ std::string PlayAgain(int runs) {
   Stocks stocks(5);
   for (int run = 1; run <= runs; ++run) {
     game.EnterLocation();
-    app::App::Data().Hero().Inventory.Capacity = 0;  // another look would take memory
+    app::App::Data().Hero().Inventory.Capacity = 0;  // new gear would mean new models, which take memory
     stocks.Look(run);
     PlayToTheEnd(game);
     app::App::Data().Hero().SetCurrentLocation(0);
@@ -116,7 +116,7 @@ std::string PlayModesAgain(int fights) {
   for (int fight = 1; fight <= fights; ++fight) {
     game.EnterLocation();
     app::App::Data().Hero().Inventory.Capacity = 0;
-    if (fight % static_cast<int>(std::size(kinds)) == 1) stocks.Look(fight);  // those of the tower
+    if (fight % static_cast<int>(std::size(kinds)) == 1) stocks.Look(fight);  // only those in the tower
     PlayToTheEnd(game);
     const app::StartOptions& next = kinds[static_cast<size_t>(fight) % std::size(kinds)];
     app::App::Game().CustomLocation = flow::StartFight(app::App::Service<config::StuffTables>(), next);
@@ -126,7 +126,7 @@ std::string PlayModesAgain(int fights) {
 }
 
 std::string PlayRoad(int seed, config::PlayerClass playerClass, int dungeons, double hours) {
-  PlayedGame game({.offscreen = true, .seed = seed, .start = {.hero = playerClass}});  // with an account of his own
+  PlayedGame game({.offscreen = true, .seed = seed, .start = {.hero = playerClass}});  // with an account
   double minutes = 0;
   std::string told;
   for (int run = 1, won = 0; won < dungeons; ++run) {

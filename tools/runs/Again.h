@@ -5,15 +5,15 @@
 
 namespace runs {
 
-// Many runs of the first dungeon in one game, each after the end of the last. Tells what there is at the start of each;
-// an error if it grows.
+// Plays the first dungeon many times in one game, each run after the end of the last. Returns the memory and objects in
+// use at the start of each run; throws if the memory grows.
 std::string PlayAgain(int runs);
 
-// The same with fights of the tower, the maze and the portals in turn.
+// The same with fights in the tower, the maze and the portals in turn.
 std::string PlayModesAgain(int fights);
 
-// The road of a new player, who goes on after a victory, tries again after a defeat, and spends his gold in between.
-// Tells of each run until he has won so many dungeons; an error if he needs longer than so many hours.
+// Plays as a new player, who continues after a victory, tries again after a defeat and spends their gold in between.
+// Returns a report on each run until `dungeons` are won; throws if that takes longer than `hours`.
 std::string PlayRoad(int seed, config::PlayerClass playerClass, int dungeons, double hours);
 
 }  // namespace runs

@@ -4,8 +4,9 @@
 
 namespace runs {
 
-// So many fights in the arena, between typical heroes of these levels and opponents for this many stars: how many were
-// won, and how long they took. An error if a hero with 20 stars wins too few or too many, or too soon or too late.
+// Plays arena fights between typical heroes of these levels and opponents for this number of stars. Returns how many
+// were won and how long they took. Throws if heroes with 20 stars win too rarely or too often, or if their fights are
+// too short or too long.
 std::string PlayArena(const std::vector<int>& levels, int stars, int fights);
 
 }  // namespace runs

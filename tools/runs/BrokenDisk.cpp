@@ -40,7 +40,7 @@ shop::Shop& GoToShop(PlayedGame& game) {
   game.Play(0.5);
   auto& store = app::App::Service<services::LocalStore>();
   store.Allowance = allowance;
-  store.Ask = nullptr;  // it says yes by itself
+  store.Ask = nullptr;  // purchases need no confirmation
   return app::Session<shop::Shop>();
 }
 
@@ -56,7 +56,7 @@ void PlayAndBuy(const fs::path& data) {
   buy(shop.GetCrystalPacks().front());
 }
 
-// The account as an older version has left it, beside a poorer one.
+// An account saved by an older version, next to a poorer one in today's format.
 void Prepare(const fs::path& data) {
   std::string old;
   {
@@ -70,10 +70,10 @@ void Prepare(const fs::path& data) {
   engine::Files(data).Replace("Save", old);
 }
 
-// What the store's books tell was paid for is what he has. He has no other crystals, and the companion is on offer.
+// The player must have exactly what the store was paid for. They have no other crystals, and the companion is on offer.
 void Check(const fs::path& data) {
   PlayedGame game({.offscreen = true, .data = data});
-  game.SetDate(engine::DateTime::UtcNow() + std::chrono::minutes(10));  // later than he has played
+  game.SetDate(engine::DateTime::UtcNow() + std::chrono::minutes(10));  // later than the game was played
   const shop::Shop& shop = GoToShop(game);
   model::Player& account = app::App::Data().Player();
   const auto& store = app::App::Service<services::LocalStore>();
@@ -83,14 +83,15 @@ void Check(const fs::path& data) {
   const double paid = allowance - store.Purse(),
                given = store.PriceOf(pack.Id)->amount * account.Hard / pack.Quantity +
                        moth.DiscountPriceUsd * static_cast<double>(std::ranges::count(bought, companion));
-  if (std::abs(paid - given) > 0.001) throw std::runtime_error(fmt::format("{:.2f} paid, {:.2f} given", paid, given));
-  if (!store.Waiting().empty()) throw std::runtime_error("the store still waits");
+  if (std::abs(paid - given) > 0.001)
+    throw std::runtime_error(fmt::format("{:.2f} paid, {:.2f} received", paid, given));
+  if (!store.Waiting().empty()) throw std::runtime_error("the store still has undelivered purchases");
 }
 
 std::string Break(const fs::path& prepared, Disk::Fault fault, int change) {
   const TempFolder folder;
   const fs::path data = folder.path / "data";
-  setenv("TMPDIR", folder.path.c_str(), true);  // for what the killed leave behind
+  setenv("TMPDIR", folder.path.c_str(), true);  // for files that killed processes leave behind
   fs::copy(prepared, data);
   const std::string what = fmt::format("{} at change {}", fault == Disk::Fault::Stop ? "killed" : "full", change);
   const int end = InProcess([&] {
@@ -116,7 +117,7 @@ int BreakDisk(int places) {
                      });
   int changes = 0;
   std::ifstream(note) >> changes;
-  if (failed != 0 || changes == 0) throw std::runtime_error("the game does not even play without a fault");
+  if (failed != 0 || changes == 0) throw std::runtime_error("the game fails even without disk errors");
   fmt::print("{} changes\n", changes);
   places = std::min(places, changes);
   return ShareOut(2 * places, [&](int index) {

@@ -2,9 +2,10 @@
 
 namespace runs {
 
-// A player takes over the save of an older version, buys a few things and leaves. At so many changes to his files,
-// spread over all of them, the program is killed, and at as many others the disk is full from then on. Whenever he
-// comes back he has his hero and what he has paid for, once. Returns how often that failed.
+// A player continues with an older version's save, buys a few things and leaves. This is repeated for `places` of the
+// changes to their files, spread over all of them: once the program is killed at that change, once the disk is full
+// from then on. Whenever the player returns, they must have their hero, and everything they paid for exactly once.
+// Returns how often that failed.
 int BreakDisk(int places);
 
 }  // namespace runs

@@ -22,7 +22,7 @@ struct Number {
   size_t place, length;
 };
 
-// Of a save, by their names.
+// The numbers in a save, by name.
 std::map<std::string, std::vector<Number>> NumbersIn(const std::string& save) {
   std::map<std::string, std::vector<Number>> found;
   for (size_t colon = save.find("\":"); colon != std::string::npos; colon = save.find("\":", colon + 1)) {
@@ -49,9 +49,9 @@ class Forger {
     kinds = ThingsOf(app::App::Data().Player()).size();
   }
 
-  // Returns how many he has tried.
+  // Returns how many cases it tried.
   int Try(int share, int shares) {
-    constexpr size_t samples = 6;  // of one name, which several things have
+    constexpr size_t samples = 6;  // per name, because many items have the same ones
     int count = 0, tried = 0;
     for (const auto& [name, places] : NumbersIn(save)) {
       for (size_t i = 0; i < places.size(); i += places.size() / samples + 1)
@@ -79,7 +79,7 @@ class Forger {
         const std::string state = app::App::HasFSM() ? app::App::FSM().StateName() : "";
         return state == "MenuState" || state == "CharacterSelectionState" || state == "ConnectionLostState";
       });
-      if (name == "ver" && game.State() == "ConnectionLostState") return;  // a newer game's
+      if (name == "ver" && game.State() == "ConnectionLostState") return;  // as if saved by a newer game
       ExpectHero(name);
       game.Play(2);
       game.EnterLocation();
@@ -90,21 +90,21 @@ class Forger {
     if (!told.empty()) faults += fmt::format("\n  {}:{}", damage, told);
   }
 
-  // Only what the wrong number belongs to may be gone. A slot goes with its gear and its gems.
+  // Only what the wrong number belongs to may be gone. If it is a slot, that includes its gear and gems.
   void ExpectHero(const std::string& name) const {
     const model::Player& account = app::App::Data().Player();
     if (account.Characters().empty()) throw std::runtime_error("the hero is lost");
     const model::Character& hero = *account.Characters()[0];
-    if (hero.Level() < level && name != "exp") throw std::runtime_error("his level is lost");
-    if (ThingsOf(account).size() + 5 < kinds) throw std::runtime_error("his things are lost");
-    if (hero.Inventory.Capacity <= 0) throw std::runtime_error("his bag is lost");
+    if (hero.Level() < level && name != "exp") throw std::runtime_error("the hero's level is lost");
+    if (ThingsOf(account).size() + 5 < kinds) throw std::runtime_error("the hero's items are lost");
+    if (hero.Inventory.Capacity <= 0) throw std::runtime_error("the hero's bag is lost");
   }
 
   static constexpr int level = 45;
   const TempFolder folder;
   const std::filesystem::path data = folder.path / "data";
   std::string save, faults;
-  size_t kinds = 0;  // of things that he has
+  size_t kinds = 0;  // of things that the hero owns
 };
 
 }  // namespace
@@ -118,7 +118,7 @@ std::string Damage(std::string& save, engine::Random& random) {
     return "cut off";
   }
   auto numbers = NumbersIn(save);
-  numbers.erase("ver");  // a newer game's is left alone
+  numbers.erase("ver");  // the game leaves newer versions' saves alone
   const auto& [name, places] = *any(numbers);
   const char* value = *any(wrong);
   save = Forge(save, *any(places), value);
@@ -128,11 +128,11 @@ std::string Damage(std::string& save, engine::Random& random) {
 bool IsOfDamage(const std::string& logged) {
   return logged.starts_with("The save has") || logged.starts_with("Negative experience") ||
          logged.find("local save") != std::string::npos ||
-         logged.starts_with("The game plays on without its server");  // which knows another version of the save
+         logged.starts_with("The game continues without its server");  // it has another version of the save
 }
 
 std::string OpenDamagedSaves(int share, int shares) {
-  return fmt::format("{} could be opened", Forger().Try(share, shares));
+  return fmt::format("{} saves could be loaded", Forger().Try(share, shares));
 }
 
 }  // namespace runs

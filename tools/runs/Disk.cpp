@@ -21,7 +21,7 @@ std::string watched;
 Fault fault = Fault::None;
 int faultyChange = 0;
 std::atomic<int> changes;
-std::array<std::atomic<bool>, 4096> isWatched;  // by file handle
+std::array<std::atomic<bool>, 4096> isWatched;  // by file descriptor
 
 bool IsWatched(int file) {
   return file >= 0 && static_cast<size_t>(file) < isWatched.size() && isWatched[static_cast<size_t>(file)];
@@ -33,7 +33,7 @@ bool IsWatched(const char* path) {
   return !watched.empty() && std::string_view(path).starts_with(watched);
 }
 
-// False if it finds no room.
+// Counts a change. Returns false if the disk is full.
 bool Change(bool needsRoom) {
   const int change = ++changes;
   if (fault == Fault::Stop && change == faultyChange) kill(getpid(), SIGKILL);
@@ -69,7 +69,7 @@ int Changes() {
 
 }  // namespace runs::Disk
 
-// What the game and its libraries call, in place of the system's own.
+// These replace the system's functions for the game and its libraries.
 using namespace runs::Disk;
 
 extern "C" {

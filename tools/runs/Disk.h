@@ -1,14 +1,14 @@
 #pragma once
 #include <filesystem>
 
-// Stands between this program and the files of one folder. It counts what changes there: each write, and each file that
-// is made, cut, renamed or deleted.
+// Intercepts how this program accesses the files in one folder. Counts the changes there: each write, and each file
+// that is created, truncated, renamed or deleted.
 namespace runs::Disk {
 
 enum class Fault {
   None,
-  Stop,  // the program is killed in place of the change
-  Fill,  // there is no room from then on
+  Stop,  // the program is killed instead of making the change
+  Fill,  // the disk is full from then on
 };
 
 void Watch(const std::filesystem::path& folder, Fault fault = Fault::None, int change = 0);

@@ -5,13 +5,14 @@ namespace runs {
 
 struct Evening {
   double hours = 10;
-  int seed = 1;   // odd ones play the dwarf, the others the drow
-  int level = 1;  // that the hero has reached before
+  int seed = 1;   // odd: plays the dwarf; even: the drow
+  int level = 1;  // the hero's level at the beginning
   std::string language = "English";
 };
 
-// A new player takes the lessons, from the choice of his hero on; one who comes back has had them. Each window that he
-// sees, and now and then the game, is drawn into build/gallery. Tells how far he has come, and how fast.
+// A new player starts with hero selection and takes the tutorial; a returning player has already finished it. Saves a
+// picture of each new window, and of the game from time to time, in build/gallery. Returns how far the player got, and
+// how fast.
 std::string PlayEvening(const Evening& evening);
 
 }  // namespace runs

@@ -12,7 +12,7 @@ namespace {
 using Answer = engine::Operation<Reply>;
 using Mood = FickleServer::Mood;
 
-// What is heard of an answer; none: nothing.
+// The reply that the game receives, if any.
 std::optional<Reply> Heard(Mood mood, const Reply& reply) {
   switch (mood) {
     case Mood::Away:
@@ -32,7 +32,7 @@ std::optional<Reply> Heard(Mood mood, const Reply& reply) {
 void EndAt(double time, Answer answer, const std::optional<Reply>& heard) {
   engine::MainThread::Post([=]() mutable {
     if (engine::Time::RealNow() < time) return EndAt(time, answer, heard);
-    heard ? answer.Succeed(*heard) : answer.Fail("Nobody answers");
+    heard ? answer.Succeed(*heard) : answer.Fail("No response");
   });
 }
 
@@ -51,7 +51,7 @@ Answer FickleServer::Ask(const services::Request& request) {
 }
 
 bool FickleServer::IsToldOf(const std::string& logged) {
-  return logged.starts_with("The game server has not let him in") ||
+  return logged.starts_with("Can't log in to the game server") ||
          logged.starts_with("Error while reading the response");
 }
 

@@ -5,27 +5,27 @@
 
 namespace runs {
 
-// A game server elsewhere, on which nobody can rely. It has a clock of its own.
+// An unreliable remote game server, with a clock of its own.
 class FickleServer : public services::GameServer {
  public:
   enum class Mood {
     Well,
-    Slow,       // answers some seconds later
-    Away,       // hears nothing
-    Forgetful,  // does what it is asked, and says nothing
+    Slow,       // replies some seconds later
+    Away,       // receives nothing
+    Forgetful,  // does what it is asked, but never replies
     Troubled,   // status 500
-    Hasty,      // says half of it
-    Confused,   // says something else
+    Hasty,      // sends half of the reply
+    Confused,   // sends something else
   };
 
   explicit FickleServer(const std::filesystem::path& folder);
   engine::Operation<services::Reply> Ask(const services::Request& request) override;
   std::string Address() const override { return "https://fickle.test/"; }
 
-  static bool IsToldOf(const std::string& logged);  // what the log rightly tells of it
+  static bool IsToldOf(const std::string& logged);  // whether this log message is expected with such a server
 
   void Become(Mood next) { mood = next; }
-  void TakeOtherFiles();  // in turn with those that it had before, as who brings back an old copy; the first are none
+  void TakeOtherFiles();  // swaps its files with the previous set, as if restoring a backup; at first, that is empty
 
  private:
   const std::filesystem::path folder;

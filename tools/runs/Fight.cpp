@@ -22,7 +22,7 @@ namespace {
 
 constexpr double longest = 15 * 60, longestRest = 60;
 
-// Notes what the hero meets, and sees to it that he gets on.
+// Records what happens to the hero, and checks that they make progress.
 class Diary : public engine::Listener {
  public:
   Diary() {
@@ -37,7 +37,7 @@ class Diary : public engine::Listener {
     things = left;
     fought.lowestLife = std::min(fought.lowestLife, hero.Parameters().CurrentLife() / hero.Parameters().MaximumLife());
     if (engine::Time::Now() - lastDeed > longestRest) Fail("stands still", hero);
-    if (Seconds() > longest) Fail("does not come to an end", hero);
+    if (Seconds() > longest) Fail("has not finished", hero);
   }
 
   double Seconds() const { return engine::Time::Now() - began; }
@@ -50,7 +50,7 @@ class Diary : public engine::Listener {
     GetsOn();
     ++fought.rooms;
     if (room && room->SharedFile() == next.SharedFile()) ++fought.repeats;
-    if (next.Type() != world::RoomTypes::Bonus) fought.missed += things;  // from there he comes back
+    if (next.Type() != world::RoomTypes::Bonus) fought.missed += things;  // the hero returns from bonus rooms
     room = &next;
     things = ThingsLeft();
   }

@@ -8,22 +8,22 @@
 namespace runs {
 
 struct Fought {
-  std::string end;  // the state of the game flow that the run ended in
+  std::string end;  // the game's state after the run
   double seconds = 0;
   int rooms = 0;
-  int repeats = 0;           // rooms that look like the one before
-  int used = 0, missed = 0;  // of the things that can be used
-  float lowestLife = 1;      // a share of all
+  int repeats = 0;           // rooms that look like the previous one
+  int used = 0, missed = 0;  // interactive items
+  float lowestLife = 1;      // as a fraction
 };
 
-// What a run sounds like: the recording, and when each sound began.
+// Records the sound of a run, and is notified when each sound starts.
 struct Listener {
   std::filesystem::path file;
   std::function<void(double seconds, const std::string& sound)> onPlayed;
 };
 
-// One run by the scripted player, until it is won or lost. An error if it takes longer than 15 minutes, or if nothing
-// comes of it for a minute: no kill, no other room, no blow at the boss.
+// Plays one run with the scripted player until it is won or lost. Throws if it takes longer than 15 minutes, or if
+// there is no progress for a minute: no kill, no new room, no hit on the boss.
 Fought Fight(int seed, const app::StartOptions& start, const Listener& listener = {});
 
 }  // namespace runs

@@ -29,7 +29,7 @@ namespace {
 
 using engine::Key;
 
-// A number below zero that is no share, a place that nothing was put into, or a term instead of its text.
+// A negative number that isn't a percentage, an unfilled placeholder, or a term instead of its text.
 bool IsNonsense(const std::string& text) {
   const size_t minus = text.find('-');
   const bool isBelowZero = minus != std::string::npos && (minus == 0 || text[minus - 1] == ' ') &&
@@ -81,11 +81,12 @@ class Vandal {
   void Frames(int count) {
     for (int i = 0; i < count && !game->IsOver(); ++i) game->Frame();
     if (!game->IsOver()) return;
-    if (!engine::Application::Failure().empty()) Blame("the game gave up: " + engine::Application::Failure());
+    if (!engine::Application::Failure().empty())
+      Blame("the game quit with an error: " + engine::Application::Failure());
     Start();
   }
 
-  // What he does
+  // Actions
 
   template <class T, size_t count>
   const T& AnyOf(const T (&things)[count]) {
@@ -153,7 +154,7 @@ class Vandal {
   }
   void Wait() { Frames(60 * random.Next(20)); }
 
-  // The program and its save
+  // Starting the program
 
   void Start() {
     game.reset();
@@ -183,7 +184,7 @@ class Vandal {
     if (damage == "cut off") ExpectCopy();
   }
 
-  // Once the next account is written.
+  // The copy is made when the next account is saved.
   void ExpectCopy() {
     Frames(60 * 4);
     if (!engine::Files(folder.path / "data").Exists("Save.backup-1")) Blame("no copy was kept");
@@ -197,7 +198,7 @@ class Vandal {
     settings.Set(savedAccount, save);
   }
 
-  // What must hold
+  // Checks
 
   std::string Place() const {
     if (!app::App::HasFSM()) return "start";
@@ -207,7 +208,7 @@ class Vandal {
   }
 
   void Blame(std::string fault) {
-    std::erase_if(fault, [](char letter) { return letter >= '0' && letter <= '9'; });  // the same with other numbers
+    std::erase_if(fault, [](char letter) { return letter >= '0' && letter <= '9'; });  // so that numbers don't matter
     faults.emplace(std::move(fault),
                    fmt::format("{} {}, {:.0f} s after start {}, damage: {}", Place(),
                                IsTaught() ? NewPlayer::Now().name : "", engine::Time::RealNow(), starts, damage));
@@ -219,7 +220,7 @@ class Vandal {
       if (hero->Soft < 0 || hero->SkillPoints < 0) Blame("gold or points are below zero");
       for (const model::InventoryInfo* bag : {&hero->Resources, &hero->Consumables})
         for (const auto& cell : bag->Cells())
-          if (dynamic_cast<const model::Stackable&>(*cell->Held()).Quantity() <= 0) Blame("a stack holds nothing");
+          if (dynamic_cast<const model::Stackable&>(*cell->Held()).Quantity() <= 0) Blame("a stack is empty");
     }
   }
 
@@ -243,7 +244,7 @@ class Vandal {
   }
 
   void ExpectWayOut() {
-    constexpr int patience = 150;  // seconds, loading among them
+    constexpr int patience = 150;  // seconds, including loading
     SetAnswers(services::Answer::Yes);
     server.Become(FickleServer::Mood::Well);
     for (int tries = 0; tries < patience; ++tries) {
@@ -273,13 +274,13 @@ class Vandal {
   bool takesLessons = false;
   engine::Random random;
   std::unique_ptr<PlayedGame> game;
-  std::optional<NewPlayer> pupil;  // does what the lessons show
+  std::optional<NewPlayer> pupil;  // follows the tutorial
   int64_t frames = 0;
   int starts = 0, actions = 0;
-  int level = 0;  // of his best hero
+  int level = 0;  // of the best hero
   std::string damage;
   std::set<std::string> windows;
-  std::map<std::string, std::string> faults;  // and where they were seen first
+  std::map<std::string, std::string> faults;  // and where each was first seen
   const engine::Connection log = engine::OnLog().Connect([this](const engine::LogEntry& entry) {
     const bool isTold = IsOfDamage(entry.text) || FickleServer::IsToldOf(entry.text);
     if (entry.kind != engine::LogKind::Log && !isTold) Blame(entry.text);

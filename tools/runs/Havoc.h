@@ -3,9 +3,9 @@
 
 namespace runs {
 
-// Somebody without any sense presses, drags and types whatever he can for so many hours, while the window changes its
-// size, the clock jumps and the save comes back damaged. Nothing may fall below zero, no error may reach the log, and
-// from everywhere there must be a way back to the game. Tells what he has seen.
+// Presses, drags and types at random for this many hours, while the window changes its size, the clock jumps and the
+// save gets damaged. Nothing may fall below zero, no unexpected error may be logged, and there must always be a way
+// back to the game. Returns a report.
 std::string PlayHavoc(int seed, double hours);
 
 }  // namespace runs

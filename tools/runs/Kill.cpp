@@ -29,13 +29,13 @@ namespace runs {
 
 namespace {
 
-constexpr double mostLost = 3.1;  // seconds, when no result screen was there
-constexpr int level = 40;         // by then all places are open
+constexpr double mostLost = 3.1;  // seconds, if no result screen was shown
+constexpr int level = 40;         // everything is unlocked by then
 
-// The account, as the player who is about to be killed notes it down.
+// The state of the account at some moment, noted down before the program is killed.
 struct Moment {
   double time = 0;
-  size_t account = 0;  // a hash of the save
+  size_t account = 0;  // hash of the save
   int64_t experience = 0;
   bool isShown = false;
 };
@@ -44,7 +44,7 @@ Moment Note(model::save::PlayerSave account) {
   Moment moment{.time = engine::Time::RealNow()};
   for (auto& hero : account.Characters) {
     moment.experience += hero.Experience;
-    hero.LastUpdate = {};  // which goes on while nothing happens
+    hero.LastUpdate = {};  // changes even when nothing happens
   }
   moment.account = std::hash<std::string>()(engine::ToJson(account));
   return moment;
@@ -58,7 +58,7 @@ std::string Stored(const engine::Settings& settings) {
   return settings.Get(savedAccount);
 }
 
-// Keeps a diary of the account at the end of each frame.
+// Notes down the state of the account at the end of each frame.
 class Diary {
  public:
   explicit Diary(const std::filesystem::path& notes) : file(notes) {}
@@ -68,7 +68,7 @@ class Diary {
     const std::string now = ShownResult();
     const bool isNew = !now.empty() && now != shown;
     shown = now;
-    // Some is written in the middle of a frame, before others have done their part in it.
+    // Some saves are written in the middle of a frame, before everything in it has happened.
     const std::string stored = Stored(engine::Settings::Current());
     if (stored != lastStored || isNew) Add(Note(Read(stored)), isNew);
     lastStored = stored;
@@ -96,7 +96,7 @@ class Diary {
   size_t last = 0;
 };
 
-// By the time that the program itself has used, whatever else the machine does.
+// Counts the program's own CPU time, so the load on the machine doesn't matter.
 void KillAfter(double seconds) {
   sigevent event{};
   event.sigev_notify = SIGEV_SIGNAL;
@@ -105,10 +105,10 @@ void KillAfter(double seconds) {
   const auto whole = static_cast<time_t>(seconds);
   const itimerspec once{{}, {whole, static_cast<long>((seconds - static_cast<double>(whole)) * 1e9)}};
   if (timer_create(CLOCK_PROCESS_CPUTIME_ID, &event, &timer) != 0 || timer_settime(timer, 0, &once, nullptr) != 0)
-    throw std::runtime_error("There is no timer");
+    throw std::runtime_error("Can't create a timer");
 }
 
-// Where the game server has not answered.
+// For when the game server hasn't replied.
 void AskAgain(PlayedGame& game) {
   const engine::Object* button = engine::FindShown("Panel/Reconnect");
   if (button && engine::Interface::Current().CanPress(*button)) game.Tap(*button);
@@ -155,21 +155,22 @@ std::vector<Moment> ReadNotes(const std::filesystem::path& notes) {
   return moments;
 }
 
-// The seconds between the moment that was kept and the last one. A save that nobody has noted is of the last frame.
+// Returns the seconds between the saved state and the last one noted. A save that isn't among them is from the last
+// frame.
 double Compare(const std::vector<Moment>& moments, const Moment& kept) {
   const bool isKnown = std::ranges::find(moments, kept.account, &Moment::account) != moments.end();
   if (!isKnown && kept.experience >= moments.back().experience) return 0;
-  size_t next = moments.size();  // the first that was lost
+  size_t next = moments.size();  // the first state that was lost
   while (next > 0 && moments[next - 1].account != kept.account) {
-    if (moments[next - 1].isShown) throw std::runtime_error("what a result screen has shown is lost");
+    if (moments[next - 1].isShown) throw std::runtime_error("something that a result screen has shown was lost");
     --next;
   }
   const double lost = next == moments.size() ? 0 : moments.back().time - moments[next].time;
-  if (lost > mostLost) throw std::runtime_error(fmt::format("{:.1f} s are lost", lost));
+  if (lost > mostLost) throw std::runtime_error(fmt::format("{:.1f} s were lost", lost));
   return lost;
 }
 
-// What the store was paid for, and whether the player has it by now.
+// Checks that the player receives everything they have paid for in the store.
 class Receipts {
  public:
   explicit Receipts(const std::filesystem::path& data) : files(data) {}
@@ -179,12 +180,12 @@ class Receipts {
     for (const auto& purchase : services::LocalStore(files, {}).Waiting()) paid.insert(purchase.Id);
     const auto granted = Read(save).GrantedPurchases;
     const std::set<std::string> known(granted.begin(), granted.end());
-    if (known.size() != granted.size()) throw std::runtime_error("a purchase was given twice");
+    if (known.size() != granted.size()) throw std::runtime_error("a purchase was delivered twice");
     if (!std::ranges::includes(known, given)) throw std::runtime_error("a purchase was taken back");
     given = known;
   }
   void ExpectAllGiven() const {
-    if (!std::ranges::includes(given, paid)) throw std::runtime_error("what was paid for has not come");
+    if (!std::ranges::includes(given, paid)) throw std::runtime_error("a purchase was paid for, but never delivered");
   }
   size_t Count() const { return given.size(); }
 
@@ -193,7 +194,7 @@ class Receipts {
   std::set<std::string> paid, given;
 };
 
-// Ends with his death.
+// Ends when the program is killed.
 void PlayOneLife(Options options, const std::filesystem::path& notes, bool takesLessons, engine::Random& random) {
   const double lifetime = 0.1 + 1.5 * random.NextDouble();
   options.seed = random.Next();
@@ -201,7 +202,7 @@ void PlayOneLife(Options options, const std::filesystem::path& notes, bool takes
     KillAfter(lifetime);
     PlayUntilKilled(options, notes, takesLessons);
   });
-  if (!WIFSIGNALED(end) || WTERMSIG(end) != SIGKILL) throw std::runtime_error("the game has ended by itself");
+  if (!WIFSIGNALED(end) || WTERMSIG(end) != SIGKILL) throw std::runtime_error("the game ended by itself");
 }
 
 void PlayInPeace(const Options& options, bool takesLessons) {
@@ -209,13 +210,13 @@ void PlayInPeace(const Options& options, bool takesLessons) {
     PlayedGame game(options);
     if (takesLessons) {
       Learn(game);
-      game.StartAgain();  // he may have ended on the next floor of the tower
+      game.StartAgain();  // the tutorial may have ended on the tower's next floor
     }
     Enter(game);
-    game.EnterHall();  // through the choice, if no life was long enough for it
+    game.EnterHall();  // via hero selection, if the program never lived long enough to get there
     game.Play(1);
   });
-  if (end != 0) throw std::runtime_error("the game does not start any more");
+  if (end != 0) throw std::runtime_error("the game no longer starts");
 }
 
 }  // namespace
@@ -224,7 +225,7 @@ std::string KillAndGoOn(int seed, int kills, const std::string& server) {
   const TempFolder folder;
   const std::filesystem::path data = folder.path / "data", notes = folder.path / "notes";
   const Options options{.offscreen = true, .data = data, .server = server};
-  setenv("TMPDIR", folder.path.c_str(), true);  // for what the killed leave behind
+  setenv("TMPDIR", folder.path.c_str(), true);  // for files that killed processes leave behind
   const bool takesLessons = seed % 2 == 0;
   engine::Random random(seed);
   Receipts receipts(data);
@@ -246,8 +247,8 @@ std::string KillAndGoOn(int seed, int kills, const std::string& server) {
   PlayInPeace(options, takesLessons);
   receipts.Look(Stored(engine::Settings(data)));
   receipts.ExpectAllGiven();
-  return fmt::format("seed {}: killed {} times in {} moments, at most {:.1f} s lost, {} purchases given", seed, kills,
-                     moments, longest, receipts.Count());
+  return fmt::format("seed {}: killed {} times in {} moments, at most {:.1f} s lost, {} purchases delivered", seed,
+                     kills, moments, longest, receipts.Count());
 }
 
 }  // namespace runs

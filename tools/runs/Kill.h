@@ -3,10 +3,10 @@
 
 namespace runs {
 
-// Plays with an account, every second time as a new player with his lessons, and kills the program at a random moment,
-// again and again on the same data. What is found afterwards must be what was there a moment before, and whatever a
-// result screen has shown. Tells of the longest time that was lost. The game server stands within the program, unless
-// an address is given.
+// Plays with an account and kills the program at a random moment, again and again on the same data. With an even seed,
+// it starts as a new player in the tutorial. What is found afterwards must be at most a few seconds old, and include
+// whatever a result screen has shown. Returns the longest time that was lost. Uses the built-in game server unless an
+// address is given.
 std::string KillAndGoOn(int seed, int kills, const std::string& server = {});
 
 }  // namespace runs

@@ -3,7 +3,7 @@
 
 namespace runs {
 
-// A new player goes through all lessons, and presses whatever he likes in between. Tells how long it took him.
+// Plays the whole tutorial as a new player who presses random things in between. Returns how long it took.
 std::string TakeLessons(int seed);
 
 }  // namespace runs

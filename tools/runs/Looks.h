@@ -6,8 +6,8 @@
 
 namespace runs {
 
-// Plays runs until there are so many pictures of them, taken at even distances, as DUNGEON_01.png and so on. Tells how
-// much of each is nearly black: where it's much, one doesn't see the fight.
+// Plays runs and saves `count` screenshots at regular intervals, as DUNGEON_01.png and so on. Returns how much of each
+// is nearly black: if it is a lot, the fight is hard to see.
 std::string TakeLooks(const app::StartOptions& start, int count, bool onlyBoss, const std::filesystem::path& folder);
 
 }  // namespace runs

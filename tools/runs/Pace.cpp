@@ -33,7 +33,7 @@ void Pace::Look() {
   Level& level = levels[hero.Level()];
   if (level.dungeon == 0)
     level = {.dungeon = hero.AvailableLocation() + 1, .began = minutes, .purse = static_cast<double>(hero.Soft)};
-  // Anew in each frame, for the program that tells of it begins anew after a night.
+  // Connects again in each frame, because the game restarts after every night.
   purse = hero.Context().analytics.OnMoved.Connect(
       [&](std::string_view kind, int amount, const online::Reason& reason, auto&) {
         if (kind == "gold") CountGold(level, amount, reason.Name == "boss_loot" ? "loot" : reason.Name);

@@ -7,17 +7,17 @@
 
 namespace runs {
 
-// How fast a hero gets on, beside how fast he should. Only the time in dungeons counts, not that in the hall.
+// Compares how fast a hero progresses with how fast they should. Only time in dungeons counts, not in the hall.
 class Pace {
  public:
-  void Look();  // after each frame
+  void Look();  // call it after each frame
   std::string Table() const;
 
  private:
   struct Level {
     int dungeon = 0;
     double began = 0, minutes = 0;
-    double purse = 0, earned = 0, spent = 0;  // gold, the first when it began
+    double purse = 0, earned = 0, spent = 0;  // gold; purse: when the level began
     std::map<std::string, double> earnedBy;
     int bosses = 0, lost = 0;
     double atBosses = 0, toBosses = 0;  // minutes
@@ -30,7 +30,7 @@ class Pace {
   bool isAtBoss = false;
   int purchases = 0;
   std::map<int, Level> levels;
-  std::map<std::string, int> crystals;  // won and spent, by reason
+  std::map<std::string, int> crystals;  // gained and spent, by reason
   engine::Connection purse;
 };
 

@@ -5,8 +5,8 @@
 
 namespace runs {
 
-// A player of that level presses whatever looks as if it could be pressed, in each screen and window, of which he
-// leaves a picture in build/gallery. What doesn't answer is an error.
+// Presses everything that looks as if it could be pressed, in each screen and window of a player of this level. Saves a
+// picture of each in build/gallery. Anything that doesn't respond is an error.
 std::string PressAll(int level, const std::string& language, engine::Vector2 window);
 
 }  // namespace runs

@@ -30,12 +30,12 @@ struct Process {
   _exit(written && !failed ? 0 : 1);
 }
 
-// The answer goes into a file: a pipe takes only the beginning of a long one until somebody reads it.
+// The result goes into a file: a pipe would block after the beginning of a long one until it is read.
 Process Start(const std::function<std::string(int)>& work, int index, pid_t& id) {
   FILE* answer = std::tmpfile();
-  if (!answer) throw std::runtime_error("There is no file left");
+  if (!answer) throw std::runtime_error("Can't create a temporary file");
   id = fork();
-  if (id < 0) throw std::runtime_error("There is no process left");
+  if (id < 0) throw std::runtime_error("Can't start another process");
   if (id == 0) Answer(work, index, answer);
   return {index, answer};
 }
@@ -52,7 +52,7 @@ std::string ReadAll(FILE* file) {
 
 int InProcess(const std::function<void()>& play) {
   const pid_t player = fork();
-  if (player < 0) throw std::runtime_error("There is no process left");
+  if (player < 0) throw std::runtime_error("Can't start another process");
   if (player == 0) {
     try {
       play();

@@ -4,11 +4,12 @@
 
 namespace runs {
 
-// A world is the only one of its process. Returns how that has ended, as `wait` tells it: 0 without an error.
+// There can only be one world per process, so this runs `play` in one of its own. Returns that process's status as
+// reported by `wait`: 0 if there was no error.
 int InProcess(const std::function<void()>& play);
 
-// Does each piece of work in a process of its own, one a core, and prints its answer in order. A world is the only one
-// of its process, and what fails in one leaves the others alone. Returns how many answered with an error.
+// Runs each piece of work in a process of its own, one per core, and prints its result when it is finished. There can
+// only be one world per process, and a crash doesn't affect the others. Returns how many failed.
 int ShareOut(int count, const std::function<std::string(int index)>& work);
 
 }  // namespace runs

@@ -48,7 +48,7 @@ class Watch {
   void LookForStop(engine::Vector3 position) {
     if (engine::Distance(position, last) > 0.001f) lastMove = engine::Time::Now();
     walked.longestStop = std::max(walked.longestStop, static_cast<float>(engine::Time::Now() - lastMove));
-    if (walked.longestStop > longestRest) Fail("stands about");
+    if (walked.longestStop > longestRest) Fail("stands still");
   }
 
   void LookForSlip(const creatures::Player& hero) {
@@ -60,7 +60,7 @@ class Watch {
   }
 
   [[noreturn]] void Fail(const std::string& what) const {
-    throw std::runtime_error(fmt::format("the hero {} after {:.1f} s, in his room {}, {} at {:.1f} {:.1f}", what,
+    throw std::runtime_error(fmt::format("the hero {} after {:.1f} s, in room {}, {}, at {:.1f} {:.1f}", what,
                                          engine::Time::Now(), walked.rooms, room ? room->Owner().Name() : "none",
                                          last.x, last.z));
   }

@@ -6,12 +6,12 @@ namespace runs {
 struct Walked {
   int rooms = 0;
   float longestStop = 0;  // seconds
-  float farthestOff = 0;  // from the mesh
-  uint64_t way = 0;       // the same for the same steps
+  float farthestOff = 0;  // metres from the navigation mesh
+  uint64_t way = 0;       // hash of the path, to compare two walks
 };
 
-// The hero walks through a dungeon by himself, for so many seconds. An error if he stands about, leaves the ground or
-// goes through a wall.
+// Lets the hero walk through a dungeon on their own for some seconds. Throws if they stop for too long, leave the
+// navigation mesh or go through a wall.
 Walked Walk(int seed, int dungeon, double seconds);
 
 }  // namespace runs

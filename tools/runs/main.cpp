@@ -24,7 +24,7 @@
 
 namespace {
 
-constexpr int kinds = 4;  // the first dungeons have one each
+constexpr int kinds = 4;  // the first dungeons are of one kind each
 
 int WalkAll(int seeds, double minutes) {
   return runs::ShareOut(seeds * kinds, [&](int index) {
@@ -32,7 +32,7 @@ int WalkAll(int seeds, double minutes) {
     const runs::Walked first = runs::Walk(seed, dungeon, minutes * 60);
     const runs::Walked second = runs::Walk(seed, dungeon, minutes * 60);
     if (first.way != second.way)
-      throw std::runtime_error(fmt::format("seed {} gives two ways through dungeon {}", seed, dungeon));
+      throw std::runtime_error(fmt::format("seed {} gives two different paths through dungeon {}", seed, dungeon));
     return fmt::format("seed {}, dungeon {}: {} rooms, at most {:.1f} s at rest and {:.2f} off the ground", seed,
                        dungeon, first.rooms, first.longestStop, first.farthestOff);
   });
@@ -40,7 +40,7 @@ int WalkAll(int seeds, double minutes) {
 
 constexpr int lastDungeon = 800;
 
-// Spread over the road so that more lie at its beginning, where levels pass quickly.
+// Spread over the road, with more at its beginning, where levels pass quickly.
 int DungeonOf(int run, int runs) {
   const double share = runs > 1 ? static_cast<double>(run) / (runs - 1) : 0;
   return 1 + static_cast<int>(std::lround((lastDungeon - 1) * share * share));
@@ -48,7 +48,7 @@ int DungeonOf(int run, int runs) {
 
 std::string Describe(const runs::Fought& fought) {
   return fmt::format(
-      "{:<20} after {:>4.0f} s and {:>3} rooms, {} of them again; life down to {:.0f} %, {} things used, {} missed",
+      "{:<20} after {:>4.0f} s and {:>3} rooms, {} of them repeated; life down to {:.0f} %, {} items used, {} missed",
       fought.end, fought.seconds, fought.rooms, fought.repeats, 100 * fought.lowestLife, fought.used, fought.missed);
 }
 
@@ -67,7 +67,7 @@ int FightAll(int runs, int dungeon) {
   });
 }
 
-// Each floor falls in its time, and nine of ten bosses.
+// Every floor must be won, and nine out of ten bosses.
 int FightModes(int seeds) {
   constexpr int floors = 40, mazeBosses = 30, portalBosses = 8;
   constexpr int portalLevels[] = {20, 30, 40, 50};
@@ -96,7 +96,7 @@ int FightModes(int seeds) {
   return lostFloors == 0 && lostBosses <= 0.1 ? 0 : 1;
 }
 
-// First over all levels, then each by itself for a hero who has won a few fights.
+// First across all levels, then at each level for a hero who has won a few fights.
 int FightInArena(int fights) {
   constexpr int starsOfAFew = 20;
   std::vector<std::pair<std::vector<int>, int>> rows;
@@ -117,17 +117,16 @@ int WalkRoads(int dungeons, int seeds) {
   });
 }
 
-// How loud it is, and how much of it small loudspeakers lose.
+// Prints how loud a recording is, and how much of that small loudspeakers lose.
 void PrintLoudness(const char* file) {
   engine::Samples samples;
   for (const int16_t sample : engine::ReadWave(file).samples) samples.push_back(static_cast<float>(sample) / 32768);
   const double loudness = sounds::Loudness(samples), peak = sounds::TruePeak(samples);
   sounds::TakeOutBelow(250, samples);
-  fmt::print("{:.1f} LUFS, peak {:.1f} dB; {:.1f} LUFS without what is below 250 Hz\n", loudness, peak,
-             sounds::Loudness(samples));
+  fmt::print("{:.1f} LUFS, peak {:.1f} dB; {:.1f} LUFS above 250 Hz\n", loudness, peak, sounds::Loudness(samples));
 }
 
-// What makes a sound louder than all that goes on beside it is found by its time in the file.
+// Prints when each sound starts, so that sounds that are too loud can be identified in the recording.
 int Listen(const char* file, int dungeon) {
   const runs::Listener listener{
       file, [](double seconds, const std::string& sound) { fmt::print("{:8.3f} {}\n", seconds, sound); }};
@@ -136,7 +135,7 @@ int Listen(const char* file, int dungeon) {
   return 0;
 }
 
-// The first dungeons are one of each place and boss.
+// The first eight dungeons include every location and boss.
 int TakeLooks(const std::filesystem::path& folder, int looks, bool onlyBoss) {
   constexpr int places = 8;
   create_directories(folder);
@@ -164,7 +163,7 @@ int Lessons(int players, int firstSeed) {
   return runs::ShareOut(players, [&](int index) { return runs::TakeLessons(firstSeed + index); });
 }
 
-// The same levels as the journey, but each in both languages and in windows of every shape.
+// The same levels as in the journey test, but each in both languages and in several window sizes.
 int PressAll() {
   constexpr int levels[] = {8, 12, 30, 50};
   constexpr const char* languages[] = {"English", "Russian"};
@@ -181,7 +180,7 @@ int Tell(const std::string& played) {
   return 0;
 }
 
-// What was written behind the command, from 0 on.
+// The words after the command, starting at 0.
 struct Options {
   const std::span<char*> words;
 
@@ -196,49 +195,54 @@ struct Options {
 
 struct Command {
   std::string_view name, options, help;
-  int (*run)(const Options&);  // returns how much went wrong
+  int (*run)(const Options&);  // returns how many runs failed
 };
 
 constexpr Command commands[] = {
-    {"walk", "[SEEDS=50] [MINUTES=10]", "the hero walks through dungeons of all kinds, each way twice",
+    {"walk", "[SEEDS=50] [MINUTES=10]",
+     "the hero walks through dungeons of all kinds, twice each: both paths must be the same",
      [](const Options& o) { return WalkAll(o.At(0, 50), o.At(1, 10.0)); }},
-    {"fight", "[RUNS=100] [DUNGEON]", "both heroes fight along the whole road, or in one dungeon",
+    {"fight", "[RUNS=100] [DUNGEON]", "both heroes fight in dungeons along the whole road, or in a single one",
      [](const Options& o) { return FightAll(o.At(0, 100), o.At(1, 0)); }},
-    {"again", "[RUNS=10]", "one after the other in the same game: nothing may be left behind",
+    {"again", "[RUNS=10]", "plays one run after another in the same game: its memory must not grow",
      [](const Options& o) { return Tell(runs::PlayAgain(o.At(0, 10))); }},
-    {"modes", "[SEEDS=1]", "both heroes fight on all floors of the tower, and all bosses beside the road",
+    {"modes", "[SEEDS=1]", "both heroes fight on all floors of the tower, and all bosses of the maze and the portals",
      [](const Options& o) { return FightModes(o.At(0, 1)); }},
-    {"modes-again", "[FIGHTS=100]", "such fights one after the other in the same game",
+    {"modes-again", "[FIGHTS=100]", "plays such fights one after another in the same game",
      [](const Options& o) { return Tell(runs::PlayModesAgain(o.At(0, 100))); }},
-    {"arena", "[FIGHTS=300]", "so many for each number of stars, and for each level: a typical hero wins two of three",
+    {"arena", "[FIGHTS=300]",
+     "arena fights for several numbers of stars, and for each level: a typical hero wins two of three",
      [](const Options& o) { return FightInArena(o.At(0, 300)); }},
-    {"listen", "FILE [DUNGEON=1]", "writes what a run sounds like as a WAV file; lists the sounds, and how loud it is",
+    {"listen", "FILE [DUNGEON=1]",
+     "records the sound of a run as a WAV file; prints each sound, and how loud the recording is",
      [](const Options& o) { return Listen(o.words[0], o.At(1, 1)); }},
     {"looks", "FOLDER [LOOKS=15] [boss]",
-     "pictures of the first eight dungeons, or of their bosses, and how dark they are",
+     "saves pictures of the first eight dungeons, or of their bosses, and prints how dark they are",
      [](const Options& o) { return TakeLooks(o.words[0], o.At(1, 15), o.Text(2) == "boss"); }},
-    {"road", "[DUNGEONS=21] [SEEDS=2]", "both heroes, new, win so many dungeons within two hours",
+    {"road", "[DUNGEONS=21] [SEEDS=2]", "as new players, both heroes must win this many dungeons within two hours",
      [](const Options& o) { return WalkRoads(o.At(0, 21), o.At(1, 2)); }},
     {"evening", "[HOURS=10] [SEED=1] [LEVEL=1] [LANGUAGE=English]",
-     "a player looks at everything that the game has; at level 1 he is new, and takes the lessons",
+     "a player explores everything in the game; at level 1, they are new and take the tutorial",
      [](const Options& o) {
        return Tell(runs::PlayEvening({o.At(0, 10.0), o.At(1, 1), o.At(2, 1), o.Text(3, "English")}));
      }},
-    {"press", "", "players of four levels press whatever looks as if it could be pressed, in both languages",
+    {"press", "", "players of four levels press everything that looks as if it could be pressed, in both languages",
      [](const Options&) { return PressAll(); }},
-    {"lessons", "[PLAYERS=16] [SEED=1]", "new players get to the end of the lessons, whatever they press in between",
+    {"lessons", "[PLAYERS=16] [SEED=1]",
+     "new players must be able to finish the tutorial, whatever they press in between",
      [](const Options& o) { return Lessons(o.At(0, 16), o.At(1, 1)); }},
     {"havoc", "[PLAYERS=16] [HOURS=1] [SEED=1]",
-     "they press everything at random, with clocks that jump, damaged saves and a game server that fails",
+     "players press everything at random, with a jumping clock, damaged saves and a failing game server",
      [](const Options& o) { return Havoc(o.At(0, 16), o.At(1, 1.0), o.At(2, 1)); }},
-    {"damaged", "", "opens a save with each of its numbers wrong", [](const Options&) { return OpenDamagedSaves(); }},
-    {"kill", "[KILLS=1000] [SERVER]", "the program is killed while he plays, and must lose next to nothing",
+    {"damaged", "", "loads a save again and again, each time with a different number wrong",
+     [](const Options&) { return OpenDamagedSaves(); }},
+    {"kill", "[KILLS=1000] [SERVER]", "kills the program while it is played: it must lose next to nothing",
      [](const Options& o) { return Kill(o.At(0, 1000), o.Text(1)); }},
-    {"disk", "[PLACES=200]", "it is killed, or its disk is full, at any change to its files",
+    {"disk", "[PLACES=200]", "kills the program, or fills its disk, at any change to its files",
      [](const Options& o) { return runs::BreakDisk(o.At(0, 200)); }},
 };
 
-// Those in brackets have a usual value.
+// Options in brackets have a default.
 bool AreEnough(const Options& given, const Command& command) {
   return !given.words.empty() || command.options.empty() || command.options.starts_with('[');
 }

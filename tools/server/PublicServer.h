@@ -4,8 +4,8 @@
 
 namespace server {
 
-// Answers the games of others. What it has confirmed lies on the disk: as long as that takes nothing, every question
-// fails, and the games ask again.
+// The game server for other people's games. Everything it confirms is on disk: as long as the disk can't be written to,
+// every request fails and the games try again.
 class PublicServer {
  public:
   explicit PublicServer(const std::filesystem::path& folder);

@@ -8,7 +8,7 @@ namespace server {
 
 namespace {
 
-// It becomes the name of a file.
+// The topic becomes a file name.
 bool IsName(std::string_view topic) {
   return !topic.empty() && std::ranges::all_of(topic, [](unsigned char letter) {
     return std::isalnum(letter) || letter == '.' || letter == '_' || letter == '-';

@@ -4,7 +4,7 @@
 
 namespace server {
 
-// Takes the reports of the games: what comes to "topics/NAME" is appended to the file "NAME.jsonl", a line for each.
+// Receives the games' reports. The records sent to "topics/NAME" are appended to the file "NAME.jsonl", one per line.
 class Receiver {
  public:
   explicit Receiver(engine::Files files) : files(std::move(files)) {}

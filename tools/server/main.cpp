@@ -11,7 +11,7 @@
 namespace {
 
 constexpr size_t longestBody = 16 << 20;
-constexpr unsigned longestSilence = 30;  // seconds; whoever says nothing must not keep others out
+constexpr unsigned longestSilence = 30;  // seconds; idle connections must not keep others out
 volatile std::sig_atomic_t isOver = 0;
 
 struct Body {
@@ -46,7 +46,7 @@ MHD_Result Answer(MHD_Connection* connection, const services::Reply& reply) {
   return result;
 }
 
-// Called once for the head of a request, then with each piece of its body, and at last without any.
+// Called once for the header of a request, then for each piece of its body, and finally with `*size` 0.
 MHD_Result Serve(void* server, MHD_Connection* connection, const char* url, const char*, const char*, const char* piece,
                  size_t* size, void** state) {
   if (!*state) {
@@ -63,7 +63,7 @@ MHD_Result Serve(void* server, MHD_Connection* connection, const char* url, cons
   services::Reply reply =
       body.isTooLong ? services::Reply{413, ""} : static_cast<server::PublicServer*>(server)->Handle(request, now);
   const std::string fault = reply.status == 500 ? ": " + std::exchange(reply.body, {}) : "";  // not for strangers
-  fmt::print("{} {}: {} bytes asked, {} answered, status {}{}\n", now.ToText(), request.path, body.text.size(),
+  fmt::print("{} {}: {} bytes received, {} sent, status {}{}\n", now.ToText(), request.path, body.text.size(),
              reply.body.size(), reply.status, fault);
   std::fflush(stdout);
   return Answer(connection, reply);
@@ -73,27 +73,28 @@ void Forget(void*, MHD_Connection*, void** state, MHD_RequestTerminationCode) {
   delete static_cast<Body*>(*state);
 }
 
-// Listens to this machine alone.
+// Accepts connections from this machine only.
 void Run(int port, server::PublicServer server) {
-  if (port < 1 || port > 65535) throw std::runtime_error(fmt::format("There is no port {}", port));
+  if (port < 1 || port > 65535) throw std::runtime_error(fmt::format("{} is not a valid port", port));
   sockaddr_in here{
       .sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
   MHD_Daemon* daemon = MHD_start_daemon(MHD_NO_FLAG, 0, nullptr, nullptr, Serve, &server, MHD_OPTION_SOCK_ADDR, &here,
                                         MHD_OPTION_NOTIFY_COMPLETED, Forget, nullptr, MHD_OPTION_CONNECTION_TIMEOUT,
                                         longestSilence, MHD_OPTION_END);
-  if (!daemon) throw std::runtime_error(fmt::format("Nobody can listen at port {}", port));
+  if (!daemon) throw std::runtime_error(fmt::format("Can't listen on port {}", port));
   std::signal(SIGTERM, [](int) { isOver = 1; });
   std::signal(SIGINT, [](int) { isOver = 1; });
   while (!isOver) MHD_run_wait(daemon, 200);
   MHD_stop_daemon(daemon);
 }
 
-// A line for the services.xml of who may sign in with this name. It counts where it was signed, so a new secret would
-// be of no use.
+// Prints a line for the services.xml of a player who may sign in with this name. It is only valid for the secret that
+// signed it, so the server's secret must already exist.
 void PrintSignIn(const std::filesystem::path& folder, const std::string& name) {
   const std::filesystem::path secret = folder / server::secretFile;
   if (!exists(secret) || is_empty(secret))
-    throw std::runtime_error(fmt::format("There is no {}: no server has been started there", secret.string()));
+    throw std::runtime_error(
+        fmt::format("There is no {}: no server has been started with this folder", secret.string()));
   const server::Server server{engine::Files(folder)};
   pugi::xml_document document;
   pugi::xml_node line = document.append_child("SignIn");
@@ -104,13 +105,13 @@ void PrintSignIn(const std::filesystem::path& folder, const std::string& name) {
 
 }  // namespace
 
-// The game server for other programs than the game itself.
+// Runs the game server as a program of its own.
 int main(int count, char** arguments) {
   const bool signs = count == 4 && std::string_view(arguments[1]) == "sign";
   if (count != 3 && !signs) {
     fmt::print(stderr,
-               "server_tool PORT FOLDER         answers the games that are played with it\n"
-               "server_tool sign FOLDER NAME    lets a player sign in at his other machines\n");
+               "server_tool PORT FOLDER         runs a game server that keeps its data in FOLDER\n"
+               "server_tool sign FOLDER NAME    prints a line that lets a player sign in on other machines\n");
     return 2;
   }
   try {

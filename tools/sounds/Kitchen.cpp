@@ -20,9 +20,9 @@ using engine::sampleRate;
 using engine::Samples;
 
 constexpr float turn = 2 * std::numbers::pi_v<float>;
-constexpr float highestPeak = 0.6f;  // -4.4 dB: several sounds at once still fit
-constexpr float lowest = 40;         // Hz; below it nothing is heard, and loudspeakers only wander
-constexpr float pitchSpread = 0.06f, levelSpread = 0.25f;  // between takes
+constexpr float highestPeak = 0.6f;  // -4.4 dB: leaves headroom for several sounds at once
+constexpr float lowest = 40;         // Hz; lower frequencies are inaudible and only strain the loudspeakers
+constexpr float pitchSpread = 0.06f, levelSpread = 0.25f;  // differences between takes
 
 float Envelope(const Layer& layer, float time) {
   if (time < layer.rise) return time / layer.rise;
@@ -30,7 +30,7 @@ float Envelope(const Layer& layer, float time) {
   return fallen <= 0 ? 1 : std::exp(-4 * fallen) * std::max(0.0f, 1 - fallen);
 }
 
-// A band of noise, by a filter with two states.
+// A band-pass filter with two state variables.
 class Band {
  public:
   void Tune(float middle) { pitch = 2 * std::sin(turn / 2 * std::min(middle, sampleRate / 6.5f) / sampleRate); }
@@ -50,7 +50,7 @@ float Tone(float phase, float bright) {
   return pure + bright * (0.5f * std::sin(2 * phase) + 0.33f * std::sin(3 * phase));
 }
 
-// Pulses and breath, through three hollows. A wide throat is that of a large creature.
+// Pulses and breath, filtered by three formants. The larger the creature, the wider its throat.
 class Throat {
  public:
   explicit Throat(const Layer& layer) : layer(layer) {
@@ -76,7 +76,7 @@ float At(const Samples& note, double place) {
   return note[index] * (1 - between) + note[index + 1] * between;
 }
 
-// One take of one sound, while it is made.
+// Renders one take of a sound.
 class Pot {
  public:
   Pot(const Recipe& recipe, int take, const PlayNote& playNote)
@@ -101,7 +101,7 @@ class Pot {
       Add(layer, start, step * shift);
   }
 
-  // What lasts beyond the end of a loop goes on at its beginning.
+  // Whatever lasts beyond the end of a loop continues at its beginning.
   void Put(float value) {
     samples[place] += value * level;
     if (++place == samples.size()) place = 0;
@@ -120,7 +120,7 @@ class Pot {
     const auto count = static_cast<size_t>(layer.Length() * sampleRate);
     const float slide = std::pow(layer.to / layer.from, 1 / static_cast<float>(count));
     place = static_cast<size_t>(start * sampleRate) % samples.size();
-    constexpr size_t glide = 16;  // samples that share a pitch
+    constexpr size_t glide = 16;  // samples between two changes of pitch
     float step = 0, phase = 0;
     Band band;
     Throat throat(layer);
@@ -148,7 +148,7 @@ class Pot {
   float level = 1;
 };
 
-// Goes over a loop twice, so that it begins as it has ended.
+// A loop is filtered twice, so that its end fits its beginning.
 void TakeOutLowest(Samples& samples, bool isLoop) {
   const float kept = 1 - turn * lowest / sampleRate;
   float before = 0, passed = 0;
@@ -161,7 +161,7 @@ void TakeOutLowest(Samples& samples, bool isLoop) {
   }
 }
 
-// Bends what is loudest, so that the rest comes forward.
+// Saturates the loudest parts, so that the rest stands out.
 void Drive(Samples& samples, float drive) {
   const float peak = Peak(samples);
   if (drive == 0 || peak == 0) return;
@@ -186,7 +186,7 @@ void SetLoudness(Samples& samples, float loudness) {
   for (float& sample : samples) sample *= factor;
 }
 
-// A recording that begins or breaks off anywhere would click.
+// A recording that starts or ends abruptly would click.
 void SoftenEnds(Samples& samples) {
   constexpr size_t soft = sampleRate / 1000;
   for (size_t i = 0; i < std::min(soft, samples.size()); ++i) {

@@ -6,10 +6,10 @@
 
 namespace sounds {
 
-// Gives a note of an instrument, one channel.
+// Returns a note played by an instrument, in mono.
 using PlayNote = std::function<const engine::Samples&(const std::string& instrument, int key)>;
 
-// Takes of the same sound are each a little higher or lower, and their layers not equally loud.
+// Each take of a sound has a slightly different pitch, and different levels of its layers.
 engine::Samples Render(const engine::Recipe& recipe, int take, const PlayNote& playNote);
 
 }  // namespace sounds

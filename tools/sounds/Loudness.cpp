@@ -15,7 +15,7 @@ namespace {
 struct Meter {
   Meter(const engine::Samples& samples, int mode) : state(ebur128_init(2, engine::sampleRate, mode)) {
     if (!state || ebur128_add_frames_float(state, samples.data(), samples.size() / 2) != EBUR128_SUCCESS)
-      throw std::runtime_error("The loudness cannot be measured");
+      throw std::runtime_error("Can't measure the loudness");
   }
   ~Meter() { ebur128_destroy(&state); }
   Meter(const Meter&) = delete;
@@ -46,7 +46,7 @@ double TruePeak(const engine::Samples& samples) {
   return 20 * std::log10(std::max(left, right));
 }
 
-// Butterworth, 24 dB an octave.
+// Butterworth, 24 dB per octave.
 void TakeOutBelow(float pitch, engine::Samples& samples) {
   const double angle = 2 * std::numbers::pi * static_cast<double>(pitch) / engine::sampleRate;
   for (const double quality : {0.5412, 1.3066}) {

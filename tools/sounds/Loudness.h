@@ -3,11 +3,11 @@
 
 namespace sounds {
 
-float Peak(const engine::Samples& samples);  // the largest of them
+float Peak(const engine::Samples& samples);  // the largest absolute value
 
-// The others are for two channels.
-double Loudness(const engine::Samples& samples);           // LUFS, as EBU R128 has it
-double TruePeak(const engine::Samples& samples);           // dB, between the samples, too
-void TakeOutBelow(float pitch, engine::Samples& samples);  // Hz, as a small loudspeaker does
+// The others expect two channels.
+double Loudness(const engine::Samples& samples);           // LUFS, as defined by EBU R128
+double TruePeak(const engine::Samples& samples);           // dB, including peaks between the samples
+void TakeOutBelow(float pitch, engine::Samples& samples);  // high-pass filter; `pitch` in Hz
 
 }  // namespace sounds

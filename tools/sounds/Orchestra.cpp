@@ -14,7 +14,7 @@ namespace sounds {
 namespace {
 
 constexpr const char* fonts[] = {SOUNDFONT, NOISES};
-constexpr double ringing = 6;      // seconds that a piece may sound on after its end
+constexpr double ringing = 6;      // seconds for which a piece may ring out after its end
 constexpr double longestNote = 4;  // seconds
 constexpr float silent = 0.0003f;
 constexpr int panControl = 10, echoControl = 91;
@@ -25,7 +25,7 @@ int Control(float share) {
 
 struct Stroke {
   size_t moment;
-  int force;  // 0 ends the note, before the next may begin
+  int force;  // 0 ends the note; sorted before notes that start at the same moment
   int key;
 };
 
@@ -58,7 +58,7 @@ class Orchestra::Synth {
     delete_fluid_settings(settings);
   }
 
-  void Render(engine::Samples& samples, size_t until) {  // two channels
+  void Render(engine::Samples& samples, size_t until) {  // stereo
     const size_t begin = samples.size(), moments = until > begin / 2 ? until - begin / 2 : 0;
     samples.resize(begin + moments * 2);
     if (moments == 0) return;
@@ -74,7 +74,7 @@ Orchestra::Orchestra() : synth(std::make_unique<Synth>()) {
   fluid_set_log_function(FLUID_WARN, nullptr, nullptr);
   for (const char* file : fonts) {
     const int font = fluid_synth_sfload(synth->synth, file, 0);
-    if (font == FLUID_FAILED) throw std::runtime_error(fmt::format("Cannot read the instruments of {}", file));
+    if (font == FLUID_FAILED) throw std::runtime_error(fmt::format("Can't read the soundfont {}", file));
     fluid_sfont_t* loaded = fluid_synth_get_sfont_by_id(synth->synth, font);
     fluid_sfont_iteration_start(loaded);
     while (fluid_preset_t* preset = fluid_sfont_iteration_next(loaded)) {
@@ -99,8 +99,8 @@ std::vector<std::string> Orchestra::Instruments() const {
   return names;
 }
 
-// Each part is played alone and made as loud as the score wants it: the instruments differ by far more than a player
-// would notice from their numbers.
+// Each part is rendered alone and scaled to the loudness that the score asks for: at the same velocity, some
+// instruments are far louder than others.
 engine::Samples Orchestra::Play(const Score& score) {
   engine::Samples all;
   for (size_t i = 0; i < score.parts.size(); ++i) {
@@ -112,7 +112,7 @@ engine::Samples Orchestra::Play(const Score& score) {
   return all;
 }
 
-// What rings on after the end sounds at the beginning.
+// Whatever rings out after the end is mixed into the beginning, because the piece loops.
 engine::Samples Orchestra::PlayPart(const Score& score, size_t index) {
   const Part& part = score.parts[index];
   fluid_synth_system_reset(synth->synth);

@@ -8,15 +8,15 @@
 
 namespace sounds {
 
-// The instruments of the soundfonts, by their names there in small letters: "taiko_drum", "door_slam".
+// The instruments of the soundfonts, by their names in lower case with underscores: "taiko_drum", "door_slam".
 class Orchestra {
  public:
   Orchestra();
   ~Orchestra();
 
   std::vector<std::string> Instruments() const;
-  engine::Samples Play(const Score& score);                                 // two channels
-  const engine::Samples& PlayNote(const std::string& instrument, int key);  // one channel, as loud as can be
+  engine::Samples Play(const Score& score);                                 // stereo
+  const engine::Samples& PlayNote(const std::string& instrument, int key);  // mono, as loud as possible
 
  private:
   struct Instrument {

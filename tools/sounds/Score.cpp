@@ -18,13 +18,13 @@ namespace {
 const std::map<std::string_view, int> forces{{"pp", 36}, {"p", 48}, {"mp", 60}, {"mf", 74}, {"f", 90}, {"ff", 108}};
 constexpr double tiny = 1e-6;  // beats
 constexpr int accent = 14, unevenForce = 5;
-constexpr double unevenTime = 0.012;  // beats: nobody plays like a machine
+constexpr double unevenTime = 0.012;  // beats; no musician plays like a machine
 
 std::invalid_argument NotRead(std::string_view text, const char* expected) {
-  return std::invalid_argument(fmt::format("\"{}\" is no {}", text, expected));
+  return std::invalid_argument(fmt::format("\"{}\" is not a {}", text, expected));
 }
 
-// "d", "bb", "c#": the rest of the text stays.
+// Removes a tone such as "d", "bb" or "c#" from the beginning of the text.
 std::optional<int> TakeTone(std::string_view& text) {
   constexpr std::string_view letters = "c d ef g a b";
   const size_t place = text.empty() || text[0] == ' ' ? std::string_view::npos : letters.find(text[0]);
@@ -46,10 +46,11 @@ int KeyOf(std::string_view text) {
 
 struct Chord {
   int root = 0;
-  std::array<int, 7> steps{};  // above the root, to the next one
+  std::array<int, 7> steps{};  // semitones above the root, up to the next octave
 };
 
-// "Dm", "Bb", "A7", "Gsus". What lies between the notes of a chord follows the key of all pieces, d minor.
+// Parses chords such as "Dm", "Bb", "A7" and "Gsus". The steps between the notes of a chord follow the key of all
+// pieces, D minor.
 Chord ReadChord(std::string_view text) {
   const std::string lowered = engine::Lowered(text);
   std::string_view kind = lowered;
@@ -84,9 +85,9 @@ class Reader {
   std::vector<int> KeysOf(std::string_view text, const Chord& chord) const;
 
   Score score;
-  std::vector<Chord> chords;                      // one for each bar
-  int beats = 4;                                  // of a bar
-  double begin = 0, end = 0, at = 0, length = 1;  // while bars are read; in beats
+  std::vector<Chord> chords;                      // one per bar
+  int beats = 4;                                  // per bar
+  double begin = 0, end = 0, at = 0, length = 1;  // position in the bars being read, in beats
   int forceFrom = 0, forceTo = 0;
   engine::Random random{7};
 };
@@ -130,7 +131,7 @@ void Reader::ReadPart(engine::TextLine& line) {
 void Reader::ReadBars(std::string_view bars, engine::TextLine& line) {
   const auto ends = engine::Split(bars, '-');
   const int first = engine::ReadText<int>(ends.front()), last = engine::ReadText<int>(ends.back());
-  if (score.parts.empty()) throw std::invalid_argument("notes belong to a part");
+  if (score.parts.empty()) throw std::invalid_argument("notes must follow a part");
   if (first < 1 || last < first || last > static_cast<int>(chords.size())) throw NotRead(bars, "range of bars");
   std::vector<std::string_view> words;
   while (!line.AtEnd()) words.push_back(line.Word("a note"));
@@ -155,12 +156,12 @@ void Reader::ReadNote(std::string_view text) {
   }
   const auto parts = engine::Split(text, ':');
   if (parts.size() > 1) length = engine::ReadText<double>(parts[1]);
-  if (length <= 0) throw std::invalid_argument("a note lasts");
+  if (length <= 0) throw std::invalid_argument("the length of a note must be above 0");
   if (parts[0] != "-") Sound(parts[0], force);
   at += length;
 }
 
-// "mf", or "p>f" where it grows. False if it is none.
+// Reads "mf", or "p>f" for a crescendo. Returns false if the text is neither.
 bool Reader::ReadForce(std::string_view text) {
   const auto ends = engine::Split(text, '>');
   const auto first = forces.find(ends.front()), last = forces.find(ends.back());
@@ -182,7 +183,7 @@ void Reader::Sound(std::string_view text, int force) {
   }
 }
 
-// A note by its name, a step of the chord by its number, or the whole chord: "*".
+// Reads a note's name, the number of a step in the chord, or "*" for the whole chord.
 std::vector<int> Reader::KeysOf(std::string_view text, const Chord& chord) const {
   const int from = score.parts.back().from;
   const auto above = [&](int tone) { return from + ((tone - from) % 12 + 12) % 12; };

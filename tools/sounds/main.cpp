@@ -1,4 +1,4 @@
-// Makes what the game plays, out of recipes and scores.
+// Renders the game's sounds and music from recipes and scores.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -11,9 +11,9 @@
 namespace {
 
 constexpr const char* usage =
-    "sounds_tool instruments            lists what can play\n"
-    "sounds_tool recipes FOLDER OUT     makes all sounds of a folder, a WAV file for each take\n"
-    "sounds_tool score FILE OUT         plays a piece into a WAV file\n";
+    "sounds_tool instruments            lists the instruments\n"
+    "sounds_tool recipes FOLDER OUT     makes all sounds in a folder, one WAV file per take\n"
+    "sounds_tool score FILE OUT         renders a score to a WAV file\n";
 
 void MakeSounds(const std::filesystem::path& recipes, const std::filesystem::path& out) {
   sounds::Orchestra orchestra;
@@ -30,7 +30,7 @@ void MakeSounds(const std::filesystem::path& recipes, const std::filesystem::pat
   }
 }
 
-constexpr float lowest = 60;         // Hz: below it, drums would only take the room from all others
+constexpr float lowest = 60;         // Hz; below it, drums would only take headroom from everything else
 constexpr float highestPeak = 0.7f;  // -3 dB
 
 void PlayScore(const std::filesystem::path& file, const std::filesystem::path& out) {

@@ -7,7 +7,8 @@ namespace tables {
 std::vector<std::string> Check(const config::StuffStorageData& tables, const engine::Terms& terms) {
   Faults faults;
   const PlainTables plain(tables);
-  for (const PlainTable& table : plain) faults.Unless(!table.isAbsent, "{} is absent; it may be empty", table.name);
+  for (const PlainTable& table : plain)
+    faults.Unless(!table.isAbsent, "{} is absent; leave it empty instead", table.name);
   if (!faults.Texts().empty()) return faults.Texts();
 
   CheckKeys(plain, faults);
@@ -25,9 +26,9 @@ std::vector<std::string> Check(const config::StuffStorageData& tables, const eng
   try {
     config::MakeTables(tables);
   } catch (const std::exception& error) {
-    faults.Add("The game refuses them: {}", error.what());
+    faults.Add("The game rejects the tables: {}", error.what());
   }
-  if (faults.Texts().empty()) CheckTargets(tables, faults);  // they need sound tables
+  if (faults.Texts().empty()) CheckTargets(tables, faults);  // this needs valid tables
   return faults.Texts();
 }
 

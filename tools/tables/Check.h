@@ -6,14 +6,15 @@
 
 namespace tables {
 
-// Looks for all that the game would stumble over, mostly without a word: references that lead nowhere, gaps, values
-// that a rule cannot take.
+// Finds everything in the tables that would cause trouble in the game, often without an error message: references to
+// missing rows, gaps, and values that a rule can't handle.
 std::vector<std::string> Check(const config::StuffStorageData& tables, const engine::Terms& terms);
 
-// What saves remember by its id or its place must stay as it was in an older document.
+// Finds changes that would break saves: whatever they refer to by id or by position must be the same as in an older
+// file.
 std::vector<std::string> CheckKept(const config::StuffStorageData& old, const config::StuffStorageData& tables);
 
-// The parts of Check, by subject. They take for granted that no table is absent.
+// The parts of Check, by subject. No table may be absent.
 void CheckKeys(const PlainTables& tables, Faults& faults);
 void CheckValues(const PlainTables& tables, Faults& faults);
 void CheckReferences(const PlainTables& tables, Faults& faults);
@@ -27,7 +28,7 @@ void CheckPlaces(const config::StuffStorageData& tables, Faults& faults);
 void CheckMenus(const config::StuffStorageData& tables, Faults& faults);
 void CheckTargets(const config::StuffStorageData& tables, Faults& faults);
 
-// Effects, icons and sounds that tables name stand in other folders of the content.
+// Checks that the effects, icons and sounds named in tables exist in the rest of the content.
 void CheckFiles(const PlainTables& tables, const std::filesystem::path& content, Faults& faults);
 
 }  // namespace tables

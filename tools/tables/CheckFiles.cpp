@@ -23,7 +23,7 @@ const File files[] = {
     {"DailyNotifications", "DrowIcon", "icons", ".svg"},
 };
 
-// The skills to which content/sounds gives a sound.
+// The skills that have a sound in content/sounds.
 std::set<std::string> SkillSounds(const std::filesystem::path& content) {
   std::set<std::string> names;
   engine::ReadLines(content / "sounds/uses.txt", [&](engine::TextLine& line, int) {

@@ -10,7 +10,7 @@ using namespace config;
 
 namespace {
 
-// A saved item keeps the id of its model only, so its level must follow from it.
+// A saved item only contains its model's id, so the model must determine the item's level.
 void CheckModels(const std::vector<EquipmentTiersMap>& models, Faults& faults) {
   for (PlayerClass hero : heroClasses) {
     std::map<std::pair<GearTypeEnum, int>, int> counts;
@@ -38,15 +38,15 @@ void CheckSockets(const std::vector<SocketUnlockLevelMap>& rows, Faults& faults)
   faults.Unless(rows.size() == 8, "SocketUnlockLevel: {} slots, not 8", rows.size());
   for (const SocketUnlockLevelMap& row : rows) {
     const bool ascends = row.Slot1 <= row.Slot2 && row.Slot2 <= row.Slot3 && row.Slot3 <= row.Slot4;
-    faults.Unless(ascends && row.Slot4 <= heroLevels, "SocketUnlockLevel {}: levels rise to 50 at most",
+    faults.Unless(ascends && row.Slot4 <= heroLevels, "SocketUnlockLevel {}: its levels must rise, up to 50",
                   engine::NameOf(row.GearType));
     faults.Unless(row.GearType != GearTypeEnum::Weapon || row.Slot1 == 25,
-                  "SocketUnlockLevel Weapon: the tutorial opens the first socket at level 25");
+                  "SocketUnlockLevel Weapon: the tutorial needs its first socket to unlock at level 25");
   }
 }
 
 void CheckChests(const StuffStorageData& tables, Faults& faults) {
-  // The kind is drawn from all gems, single and double.
+  // The chest may contain a single or a double gem, so both must exist at this level.
   const auto isGem = [&](int level) {
     return std::ranges::count(*tables.Gems, level, &GemsMap::Level) > 0 &&
            std::ranges::count(*tables.DoubleGems, level, &DoubleGemsMap::Level) > 0;
@@ -62,23 +62,23 @@ void CheckChests(const StuffStorageData& tables, Faults& faults) {
     faults.Unless(isGear || chest.Amount > 0, "ImprovedRewardChest {}: it is empty", chest.ID);
     if (chest.ItemType != ImprovedRewardChestMap::ItemTypeEnum::Gem) continue;
     faults.Unless(chest.ItemLevelingType == ImprovedRewardChestMap::ItemLevelingTypeEnum::Normal,
-                  "ImprovedRewardChest {}: a gem has a level of its own, not the hero's", chest.ID);
+                  "ImprovedRewardChest {}: a gem's level can't depend on the hero's", chest.ID);
     faults.Unless(isGem(chest.ItemLevelingParameter), "ImprovedRewardChest {}: there are no gems of level {}", chest.ID,
                   chest.ItemLevelingParameter);
   }
 }
 
-// Two are merged into one of the next level, and that must be worth it.
+// Two gems are merged into one of the next level, which must be worth it.
 void CheckDoubleGems(const std::vector<DoubleGemsMap>& rows, Faults& faults) {
   for (size_t i = 1; i < rows.size(); ++i) {
     const bool isMore =
         rows[i].Attribute0 > 2 * rows[i - 1].Attribute0 && rows[i].Attribute1 > 2 * rows[i - 1].Attribute1;
-    faults.Unless(isMore, "DoubleGems {}: it gives no more than the two that it is made of", rows[i].Level);
+    faults.Unless(isMore, "DoubleGems {}: it must be better than the two gems that it is made of", rows[i].Level);
   }
 }
 
-// Souls come with victories only, and each dungeon is won once: whoever sharpens all eight slots at every step must
-// have the souls for it before the next step opens.
+// Souls are only won by victories, and each dungeon can be won once. Players who sharpen all eight slots at every step
+// must have the souls for it before the next step unlocks.
 void CheckSouls(const StuffStorageData& tables, Faults& faults) {
   int cost = 0;
   for (const SharpeningMap& step : *tables.Sharpening) {
@@ -87,8 +87,8 @@ void CheckSouls(const StuffStorageData& tables, Faults& faults) {
     for (const DungeonsMap& dungeon : *tables.Dungeons) {
       if (dungeon.Level < step.RequiredLevel + 3) won += dungeon.BossSouls;
     }
-    faults.Unless(cost < won, "Sharpening {}: it takes {} souls in all, the dungeons so far gave {}", step.Level, cost,
-                  won);
+    faults.Unless(cost < won, "Sharpening {}: it costs {} souls in total, but the dungeons so far only give {}",
+                  step.Level, cost, won);
   }
 }
 
@@ -97,8 +97,9 @@ void CheckSouls(const StuffStorageData& tables, Faults& faults) {
 void CheckItems(const StuffStorageData& tables, Faults& faults) {
   CheckModels(*tables.EquipmentTiers, faults);
   for (const EquipmentModsMap& row : *tables.EquipmentMods)
-    faults.Unless(row.Attribute >= 2, "EquipmentMods {} {}: a share for each of several attributes needs 2 points",
-                  row.Level, engine::NameOf(row.Gear));
+    faults.Unless(row.Attribute >= 2,
+                  "EquipmentMods {} {}: it needs 2 points, because they are shared by several attributes", row.Level,
+                  engine::NameOf(row.Gear));
 
   CheckRarities("CountOfAttributes", *tables.CountOfAttributes, faults);
   CheckRarities("ImplicitParameterPenalty", *tables.ImplicitParameterPenalty, faults);

@@ -6,7 +6,7 @@ namespace tables {
 
 namespace {
 
-// The columns that saves refer to, and those that must not change with them.
+// The columns by which saves refer to rows, and those that must not change for the same row.
 constexpr struct {
   std::string_view table, key;
   std::string_view fixed[2];
@@ -36,14 +36,14 @@ std::vector<std::string> CheckKept(const config::StuffStorageData& old, const co
     };
     for (const auto& row : now[name].rows) rows.insert(text(now[name], row));
     for (const auto& row : before[name].rows)
-      faults.Unless(rows.contains(text(before[name], row)), "{} {}: saves remember it, so it must stay", name,
+      faults.Unless(rows.contains(text(before[name], row)), "{} {}: saves refer to it, so it must stay", name,
                     text(before[name], row));
   }
 
-  // A save counts the dungeons won, so new ones can only follow the last.
+  // Saves only count the dungeons won, so new ones must be added at the end.
   for (size_t i = 0; i < old.Dungeons->size(); ++i) {
     const bool stays = i < tables.Dungeons->size() && (*tables.Dungeons)[i].Id == (*old.Dungeons)[i].Id;
-    faults.Unless(stays, "{}: saves remember it by its place, so it must stay there", (*old.Dungeons)[i].Id);
+    faults.Unless(stays, "{}: saves refer to it by its position, so it must stay there", (*old.Dungeons)[i].Id);
   }
   return faults.Texts();
 }

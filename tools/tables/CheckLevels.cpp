@@ -9,7 +9,7 @@ using namespace config;
 
 namespace {
 
-// Every level from the first to the last, `perLevel` times.
+// Checks that each level up to `last` occurs `perLevel` times.
 template <class Row>
 void Gapless(std::string_view name, const Table<Row>& table, int Row::*level, int last, int perLevel, Faults& faults) {
   std::map<int, int> counts;
@@ -27,14 +27,13 @@ int Last(const Table<Row>& table, int Row::*level) {
 }
 
 void CheckLeveling(const std::vector<LevelingMap>& rows, Faults& faults) {
-  // The screens take 50 for the last level.
+  // The screens assume that 50 is the last level.
   faults.Unless(rows.size() == heroLevels, "Leveling: {} levels, not {}", rows.size(), heroLevels);
   for (size_t i = 0; i < rows.size(); ++i) {
-    faults.Unless(rows[i].Level == static_cast<int>(i) + 1, "Leveling: level {} stands in row {}", rows[i].Level,
-                  i + 1);
+    faults.Unless(rows[i].Level == static_cast<int>(i) + 1, "Leveling: level {} is in row {}", rows[i].Level, i + 1);
     const bool rises = i == 0 ? rows[i].Total == 0 : rows[i].Total > rows[i - 1].Total;
-    faults.Unless(rises, "Leveling {}: Total begins at 0 and rises", rows[i].Level);
-    faults.Unless(rows[i].Total < 0x1p31f, "Leveling {}: Total is too large to be counted", rows[i].Level);
+    faults.Unless(rises, "Leveling {}: Total must start at 0 and rise", rows[i].Level);
+    faults.Unless(rows[i].Total < 0x1p31f, "Leveling {}: Total is too large", rows[i].Level);
   }
 }
 
@@ -61,7 +60,9 @@ void CheckGaps(const StuffStorageData& tables, Faults& faults) {
 }
 
 void CheckRows(const StuffStorageData& tables, Faults& faults) {
-  const auto atLeastOne = [&](std::string_view name, size_t rows) { faults.Unless(rows > 0, "{} needs a row", name); };
+  const auto atLeastOne = [&](std::string_view name, size_t rows) {
+    faults.Unless(rows > 0, "{} needs at least one row", name);
+  };
   atLeastOne("FortuneWheelParameters", tables.FortuneWheelParameters->size());
   atLeastOne("OfflineModeParameters", tables.OfflineModeParameters->size());
   atLeastOne("Gems", tables.Gems->size());
@@ -71,10 +72,10 @@ void CheckRows(const StuffStorageData& tables, Faults& faults) {
 
   for (const DestructiblesLootMap& loot : *tables.DestructiblesLoot)
     faults.Unless(loot.AmountMax > loot.AmountMin,
-                  "DestructiblesLoot {}: AmountMax is never paid, so it must be above AmountMin", loot.Level);
+                  "DestructiblesLoot {}: AmountMax is exclusive, so it must be above AmountMin", loot.Level);
   for (const ParameterMaxMap& row : *tables.ParameterMax) {
     ParameterMaxMap::Members(row, [&](std::string_view name, float value) {
-      faults.Unless(value > 0, "ParameterMax {}: {} divides, so it is above 0", row.Level, name);
+      faults.Unless(value > 0, "ParameterMax {}: {} is a divisor, so it must be above 0", row.Level, name);
     });
   }
 }

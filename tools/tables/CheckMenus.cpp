@@ -26,31 +26,33 @@ void CheckMarket(const StuffStorageData& tables, Faults& faults) {
     const bool isGear = product.ProductFamily == ProductFamily::Gear;
     hasStarter = hasStarter ||
                  (!IsGem(product) && product.MinPlayerLevel <= 1 && product.SoftChance > 0 && product.HardChance > 0);
-    // Gear is sold for what crafting it costs.
+    // Gear is sold for what it costs to craft.
     unless(isGear || product.SoftPrice > 0, "it would be free");
     unless(product.HardPrice > 0, "it would be free");
-    unless(product.Quantity > 0, "nothing is sold");
+    unless(product.Quantity > 0, "Quantity must be above 0");
 
     const int level = product.LevelModifyier;
     if (product.ProductFamily == ProductFamily::SingleGem)
-      unless(std::ranges::count(*tables.Gems, level, &GemsMap::Level) == 1, "LevelModifyier is no level of a gem");
+      unless(std::ranges::count(*tables.Gems, level, &GemsMap::Level) == 1,
+             "there are no gems of the level in LevelModifyier");
     if (product.ProductFamily == ProductFamily::DoubleGem)
       unless(std::ranges::count(*tables.DoubleGems, level, &DoubleGemsMap::Level) == 1,
-             "LevelModifyier is no level of a double gem");
+             "there are no double gems of the level in LevelModifyier");
     if (isGear && product.ProductType != "Random")
-      unless(engine::TryParse<GearTypeEnum>(product.ProductType).has_value(), "ProductType is no slot");
+      unless(engine::TryParse<GearTypeEnum>(product.ProductType).has_value(), "ProductType is not a slot");
 
     if (tutorial.erase(product.ProductID) == 0) continue;
-    unless(isGear && product.SoftChance == 0 && product.HardChance == 0, "the tutorial's gear is never drawn");
+    unless(isGear && product.SoftChance == 0 && product.HardChance == 0,
+           "the tutorial's gear must not be drawn at random");
   }
-  faults.Unless(hasStarter, "ShopProducts: level 1 finds nothing for gold and crystals");
+  faults.Unless(hasStarter, "ShopProducts: nothing can be sold at level 1 for gold and crystals");
   for (const std::string& id : tutorial) faults.Add("ShopProducts: {} is missing", id);
 }
 
 void CheckPacks(const StuffStorageData& tables, Faults& faults) {
-  faults.Unless(std::ranges::is_sorted(*tables.ShopItem, {}, &ShopItemMap::Amount), "ShopItem: packs ascend");
+  faults.Unless(std::ranges::is_sorted(*tables.ShopItem, {}, &ShopItemMap::Amount), "ShopItem: packs must ascend");
   faults.Unless(std::ranges::is_sorted(*tables.ShopCurrency, {}, &ShopCurrencyMap::Quantity),
-                "ShopCurrency: packs ascend");
+                "ShopCurrency: packs must ascend");
 }
 
 void CheckAdvertisements(const std::vector<AdvertisementMap>& videos, Faults& faults) {
@@ -74,7 +76,7 @@ bool IsPaid(TaskRewardType reward) {
   return reward == TaskRewardType::Crystals || reward == TaskRewardType::ShardsOfSouls;
 }
 
-// What a hero can do who has just been shown the shop, soon after the quests.
+// What heroes can do when they have only just been shown the shop, soon after the quests.
 bool IsForBeginners(TaskIDs quest) {
   constexpr TaskIDs all[] = {TaskIDs::SignIn, TaskIDs::KillNBossesInTheDungeon, TaskIDs::WatchNAd,
                              TaskIDs::PurchaseNItems, TaskIDs::RefreshMarketNTimes};
@@ -84,14 +86,14 @@ bool IsForBeginners(TaskIDs quest) {
 void CheckQuests(const std::vector<DailyQuestMap>& quests, Faults& faults) {
   std::map<char, int> forBeginners;
   for (const DailyQuestMap& quest : quests) {
-    faults.Unless(IsPaid(quest.Reward), "DailyQuests {}: only crystals and souls are paid",
+    faults.Unless(IsPaid(quest.Reward), "DailyQuests {}: the reward must be crystals or souls",
                   engine::NameOf(quest.TaskId));
     for (char day : quest.DayOfWeek) forBeginners[day] += IsForBeginners(quest.TaskId);
   }
   const std::string week = "0123456";
   for (const DailyQuestMap& quest : quests) {
     faults.Unless(quest.TaskId != TaskIDs::SignIn || quest.DayOfWeek == week,
-                  "DailyQuests: SignIn is offered every day");
+                  "DailyQuests: SignIn must be offered every day");
     if (quest.TaskId != TaskIDs::CompleteNDailies) continue;
     for (char day : quest.DayOfWeek)
       faults.Unless(quest.N <= forBeginners[day], "DailyQuests: on day {} a beginner can only complete {} others", day,
@@ -133,7 +135,7 @@ void CheckAchievements(const StuffStorageData& tables, Faults& faults) {
   }
   for (const AchievementsLevelsMap& step : *tables.AchievementsLevels) {
     const std::string name = fmt::format("AchievementsLevels {} {}", engine::NameOf(step.TaskId), step.Count);
-    faults.Unless(IsPaid(step.Reward), "{}: only crystals and souls are paid", name);
+    faults.Unless(IsPaid(step.Reward), "{}: the reward must be crystals or souls", name);
     faults.Unless(step.Count <= HighestCount(step.TaskId, tables), "{}: nobody can reach it", name);
   }
 }
@@ -141,7 +143,8 @@ void CheckAchievements(const StuffStorageData& tables, Faults& faults) {
 void CheckSpecialProducts(const StuffStorageData& tables, Faults& faults) {
   constexpr int week = 604800;
   for (const SpecialOffersMap& offer : *tables.SpecialOffers)
-    faults.Unless(offer.Duration > 0 && offer.Duration <= week, "SpecialOffers {}: it lasts a week at most", offer.ID);
+    faults.Unless(offer.Duration > 0 && offer.Duration <= week, "SpecialOffers {}: it must last a week at most",
+                  offer.ID);
 
   for (const SpecialProductsMap& product : *tables.SpecialShopProducts) {
     const bool exists =
@@ -160,7 +163,8 @@ void CheckSpecialProducts(const StuffStorageData& tables, Faults& faults) {
 
 void CheckMenus(const StuffStorageData& tables, Faults& faults) {
   for (const PrivacyPolicyMap& papers : *tables.PrivacyPolicy)
-    faults.Unless(papers.Version >= 0, "PrivacyPolicy {}: nobody would be shown them", papers.Version);
+    faults.Unless(papers.Version >= 0, "PrivacyPolicy {}: its version must not be negative, or it is never shown",
+                  papers.Version);
   CheckMarket(tables, faults);
   CheckPacks(tables, faults);
   CheckAdvertisements(*tables.Advertisments, faults);

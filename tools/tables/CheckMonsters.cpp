@@ -13,37 +13,38 @@ namespace {
 
 constexpr MonsterType ordinaryTypes[] = {MonsterType::Melee, MonsterType::Range, MonsterType::Heavy, MonsterType::Zerg};
 
-// The rows of an id are read from the first on, as long as it stays the same.
+// The game reads a monster's rows from the first one until the id changes.
 void CheckRows(const std::vector<MonsterParametersMap>& monsters, Faults& faults) {
   std::set<std::string> ids;
   const MonsterParametersMap* last = nullptr;
   for (const MonsterParametersMap& monster : monsters) {
     const bool goesOn = last && last->Id == monster.Id;
     if (goesOn) {
-      faults.Unless(monster.Level > last->Level, "MonsterParameters {}: levels ascend", monster.Id);
+      faults.Unless(monster.Level > last->Level, "MonsterParameters {}: levels must ascend", monster.Id);
     } else {
-      faults.Unless(ids.insert(monster.Id).second, "MonsterParameters {}: its rows stand apart", monster.Id);
+      faults.Unless(ids.insert(monster.Id).second, "MonsterParameters {}: its rows must be adjacent", monster.Id);
       faults.Unless(monster.Level == 1, "MonsterParameters {}: begins at level {}, not 1", monster.Id, monster.Level);
     }
     last = &monster;
 
-    faults.Unless(monster.AttackSpeed == 1, "MonsterParameters {}: AttackSpeed is 1 for monsters", monster.Id);
+    faults.Unless(monster.AttackSpeed == 1, "MonsterParameters {}: AttackSpeed must be 1 for monsters", monster.Id);
     faults.Unless(monster.PhysicalDamageResistance < 1 && monster.CriticalStrikeChance < 1,
-                  "MonsterParameters {}: resistance and chance are shares below 1", monster.Id);
+                  "MonsterParameters {}: resistance and chance must be below 1", monster.Id);
   }
 }
 
-// The first class that has a type supplies it. Who gets to fight there is added to those met.
+// Monsters of each type are taken from the first class that has that type. Adds the monsters that can appear there to
+// `met`.
 void CheckTeam(const std::string& place, const std::vector<std::string>& classes,
                const std::vector<MonsterParametersMap>& monsters, std::set<std::string>& met, Faults& faults) {
   std::set<MonsterType> types;
   bool ended = false;
   for (const std::string& name : classes) {
-    faults.Unless(!name.empty(), "{}: a place for a monster class is empty; \"None\" ends the list", place);
+    faults.Unless(!name.empty(), "{}: a monster class is empty; end the list with \"None\"", place);
     ended = ended || name == "None";
     if (ended || name.empty()) continue;
     const auto monsterClass = engine::TryParse<MonsterClass>(name);
-    faults.Unless(monsterClass.has_value(), "{}: there are no monsters named {}", place, name);
+    faults.Unless(monsterClass.has_value(), "{}: there is no monster class {}", place, name);
     for (const MonsterParametersMap& monster : monsters) {
       if (monster.Class == monsterClass && types.insert(monster.Type).second) met.insert(monster.Id);
     }
@@ -54,16 +55,17 @@ void CheckTeam(const std::string& place, const std::vector<std::string>& classes
 
 void CheckBoss(const std::string& id, const StuffStorageData& tables, Faults& faults) {
   const auto boss = std::ranges::find(*tables.MonsterParameters, id, &MonsterParametersMap::Id);
-  if (boss == tables.MonsterParameters->end()) return;  // reported as a reference
-  // A class of ordinary monsters would keep it from being loaded.
-  faults.Unless(boss->Class == MonsterClass::Special, "Boss {}: its class is Special", id);
-  faults.Unless(std::ranges::count(ordinaryTypes, boss->Type) == 1, "Boss {}: its type is an ordinary one", id);
+  if (boss == tables.MonsterParameters->end()) return;  // already reported as a missing reference
+  // With the class of ordinary monsters, the boss wouldn't be loaded.
+  faults.Unless(boss->Class == MonsterClass::Special, "Boss {}: its class must be Special", id);
+  faults.Unless(std::ranges::count(ordinaryTypes, boss->Type) == 1,
+                "Boss {}: its type must be that of an ordinary monster", id);
   faults.Unless(!boss->ResourcesPath.empty(), "Boss {}: it has no model", id);
 }
 
 template <class Row>
 void CheckTimes(std::string_view table, const Row& row, Faults& faults) {
-  faults.Unless(row.DamageDelay > 0 && row.DamageDelay < row.Time, "{} {}: it strikes between its begin and its end",
+  faults.Unless(row.DamageDelay > 0 && row.DamageDelay < row.Time, "{} {}: it must hit between its start and its end",
                 table, row.Id);
 }
 
@@ -73,14 +75,14 @@ void CheckAttacks(const StuffStorageData& tables, Faults& faults) {
 
   for (const MonsterAttacksMap& attack : *tables.MonsterAttacks) {
     CheckTimes("MonsterAttacks", attack, faults);
-    faults.Unless(attack.AreaType <= AreaTypeEnum::Trapezium, "MonsterAttacks {}: no such area can be built",
+    faults.Unless(attack.AreaType <= AreaTypeEnum::Trapezium, "MonsterAttacks {}: this type of area is not supported",
                   attack.Id);
-    // A hero strikes every .9 s and would hold all others for ever.
+    // Heroes hit every 0.9 s, and would keep interrupting all others forever.
     faults.Unless(!attack.Interuptable || types[attack.MonsterId] == MonsterType::Range,
                   "MonsterAttacks {}: only ranged monsters can be interrupted", attack.Id);
-    // A blow falls where the monster looked when it began, so a quick one needs a circle.
+    // An attack hits where the monster was facing when it began, so a quick one needs a circle.
     faults.Unless(attack.AreaType != AreaTypeEnum::Sector || attack.DamageDelay >= 1,
-                  "MonsterAttacks {}: a sector that comes so quickly misses whoever moves", attack.Id);
+                  "MonsterAttacks {}: a sector this quick misses everyone who moves", attack.Id);
     types.erase(attack.MonsterId);
   }
   for (const auto& [id, type] : types) faults.Add("{} has no attack", id);
@@ -90,20 +92,21 @@ void CheckMonsterSkills(const StuffStorageData& tables, Faults& faults) {
   std::set<std::string> first;
   for (const MonsterSkillsMap& skill : *tables.MonsterSkills) {
     if (skill.Level == 1) first.insert(skill.SkillGroupID);
-    faults.Unless(skill.CastSpeed > 0, "MonsterSkills {}: CastSpeed divides, so it is above 0", skill.SkillGroupID);
-    faults.Unless(skill.AreaType <= AreaTypeEnum::Trapezium, "MonsterSkills {}: no such area can be built",
+    faults.Unless(skill.CastSpeed > 0, "MonsterSkills {}: CastSpeed is a divisor, so it must be above 0",
+                  skill.SkillGroupID);
+    faults.Unless(skill.AreaType <= AreaTypeEnum::Trapezium, "MonsterSkills {}: this type of area is not supported",
                   skill.SkillGroupID);
   }
   for (const MonsterSkillGroupsMap& group : *tables.MonsterSkillGroups) {
     CheckTimes("MonsterSkillGroups", group, faults);
     const bool isLeap = group.SkillClass <= SkillClassEnum::LeapEnd;
     faults.Unless(isLeap ? group.Threshold < 0 : group.Threshold == 2 || group.Threshold == 3,
-                  "MonsterSkillGroups {}: models have clips 2 and 3, and a leap is -1", group.Id);
+                  "MonsterSkillGroups {}: Threshold must be clip 2 or 3, or -1 for a leap", group.Id);
     faults.Unless(first.contains(group.Id), "MonsterSkillGroups {}: it has no level 1", group.Id);
   }
 }
 
-// A run begins at any of the packs. The first hero manages what five plain monsters can take.
+// Any of the packs can be the first of a run. A new hero can handle a pack with as much life as five melee monsters.
 void CheckMonsterPacks(const StuffStorageData& tables, Faults& faults) {
   constexpr int places = 5;
   std::map<MonsterType, float> life;
@@ -120,17 +123,17 @@ void CheckMonsterPacks(const StuffStorageData& tables, Faults& faults) {
                       static_cast<float>(pack.Range) * life[MonsterType::Range] +
                       static_cast<float>(pack.Tank) * life[MonsterType::Heavy] +
                       static_cast<float>(pack.Zerg) * life[MonsterType::Zerg];
-    faults.Unless(all <= 5 * life[MonsterType::Melee], "{}: too much for a first fight", name);
+    faults.Unless(all <= 5 * life[MonsterType::Melee], "{}: too strong for a first fight", name);
   }
 }
 
-// A series of kills ends on the way to the next pack, and nowhere are there more at once than in the tower.
+// A killing spree ends on the way to the next pack, and the largest packs are in the tower.
 void CheckSprees(const StuffStorageData& tables, Faults& faults) {
   int most = 0;
   for (const TowerDungeonsMap& floor : *tables.TowerDungeons)
     most = std::max(most, floor.MeleeAmount + floor.RangeAmount + floor.HeavyAmount + floor.ZergAmount);
   for (const KillingSpreeMap& spree : *tables.KillingSpree)
-    faults.Unless(spree.Kills <= most, "KillingSpree {}: nowhere are so many together", spree.Kills);
+    faults.Unless(spree.Kills <= most, "KillingSpree {}: there are never so many monsters together", spree.Kills);
 }
 
 }  // namespace
@@ -153,7 +156,7 @@ void CheckMonsters(const StuffStorageData& tables, Faults& faults) {
               met, faults);
   for (const MonsterParametersMap& monster : monsters) {
     const bool isMet = monster.Class == MonsterClass::Special || monster.Level > 1 || met.contains(monster.Id);
-    faults.Unless(isMet, "{}: never appears, for everywhere another {} comes first", monster.Id,
+    faults.Unless(isMet, "{}: never appears, because another {} comes first everywhere", monster.Id,
                   engine::NameOf(monster.Type));
   }
   for (const MazeBossInfoMap& boss : *tables.MazeBosses) bosses.insert(boss.ID);

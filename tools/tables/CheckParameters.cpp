@@ -7,7 +7,7 @@ namespace tables {
 
 using namespace config;
 
-// How the parameters of heroes and monsters count.
+// Checks how the parameters of heroes and monsters are calculated.
 void CheckParameters(const StuffStorageData& tables, Faults& faults) {
   using enum ParameterEnum;
   constexpr ParameterEnum numeric[] = {Life, LifeRegeneration, AttackSpeed, CriticalStrikeMultiplier, DamagePerSecond};
@@ -21,20 +21,20 @@ void CheckParameters(const StuffStorageData& tables, Faults& faults) {
     faults.Unless(types.contains(parameter), "ParameterTypes: {} is missing", name);
     const bool isNumeric = std::ranges::count(numeric, parameter) > 0;
     faults.Unless(isNumeric == (types[parameter] == ParameterTypeEnum::Numeric),
-                  "ParameterTypes: a cap would cut {}, or has to", name);
+                  "ParameterTypes: {} has the wrong type; all but Numeric ones are capped", name);
     faults.Unless(isNumeric || caps[parameter] > 0, "ParameterPercentMax: {} is missing, or 0", name);
   }
   for (ParameterEnum parameter : {Haste, CooldownReduction})
-    faults.Unless(caps[parameter] < 100, "ParameterPercentMax: at 100, {} would leave no time",
+    faults.Unless(caps[parameter] < 100, "ParameterPercentMax: {} must be below 100, or it would leave no time",
                   engine::NameOf(parameter));
 
-  // The potion multiplies it.
+  // The potion multiplies this value.
   const auto regeneration = std::ranges::find(*tables.LinkedMods, LifeRegeneration, &LinkedModsMap::Parameter);
   faults.Unless(regeneration != tables.LinkedMods->end() && regeneration->Multiplier > 0,
                 "LinkedMods: without LifeRegeneration the potion heals nothing");
   const bool hasPotion = std::ranges::count(*tables.PlayerAttackResources, "effect_common_useheal",
                                             &PlayerAttackResourcesMap::ResourceID) > 0;
-  faults.Unless(hasPotion, "PlayerAttackResources: the potion has no effect_common_useheal");
+  faults.Unless(hasPotion, "PlayerAttackResources: effect_common_useheal is missing, which the potion needs");
 }
 
 }  // namespace tables

@@ -9,19 +9,19 @@ using namespace config;
 namespace {
 
 void CheckDungeons(const std::vector<DungeonsMap>& dungeons, Faults& faults) {
-  faults.Unless(dungeons.size() >= 2, "Dungeons: there is no next one");
+  faults.Unless(dungeons.size() >= 2, "Dungeons: there must be at least two");
   int level = 0;
   for (const DungeonsMap& dungeon : dungeons) {
-    faults.Unless(dungeon.ScrollsAmount > 0, "{}: its portal needs a scroll", dungeon.Id);
+    faults.Unless(dungeon.ScrollsAmount > 0, "{}: ScrollsAmount must be above 0", dungeon.Id);
     faults.Unless(dungeon.Level >= level, "{}: easier than the one before", dungeon.Id);
-    faults.Unless(dungeon.BossChestName.has_value(), "{}: BossChestName is absent; it may be empty", dungeon.Id);
+    faults.Unless(dungeon.BossChestName.has_value(), "{}: BossChestName is absent; leave it empty instead", dungeon.Id);
     level = dungeon.Level;
   }
   const bool isRepeatable = !dungeons.empty() && dungeons.back().BossChestName == "";
-  faults.Unless(isRepeatable, "Dungeons: the last one can be won again and again, so it has no chest");
+  faults.Unless(isRepeatable, "Dungeons: the last one can be won again and again, so it must not have a chest");
 }
 
-// An empty text would be read as one chest without a name.
+// An empty text would be read as a single chest without a name.
 void CheckChestName(std::string_view place, const std::optional<std::string>& chests, Faults& faults) {
   faults.Unless(chests && !chests->empty(), "{}: ChestName is empty", place);
 }
@@ -34,7 +34,7 @@ void CheckTower(const StuffStorageData& tables, Faults& faults) {
 }
 
 void CheckMaze(const std::vector<MazeBossInfoMap>& bosses, Faults& faults) {
-  faults.Unless(!bosses.empty(), "MazeBosses: the screen needs one");
+  faults.Unless(!bosses.empty(), "MazeBosses: the screen needs at least one");
   for (const MazeBossInfoMap& boss : bosses) {
     const std::string place = fmt::format("MazeBosses {} {}", boss.ID, boss.Level);
     CheckChestName(place, boss.ChestName, faults);
@@ -43,12 +43,12 @@ void CheckMaze(const std::vector<MazeBossInfoMap>& bosses, Faults& faults) {
 }
 
 void CheckPortals(const StuffStorageData& tables, Faults& faults) {
-  faults.Unless(tables.InvasionPortalsBosses->size() >= 3, "InvasionPortalsBosses: three are drawn");
-  faults.Unless(!tables.InvasionPortalsBossLevels->empty(), "InvasionPortalsBossLevels needs a row");
+  faults.Unless(tables.InvasionPortalsBosses->size() >= 3, "InvasionPortalsBosses: there must be at least three");
+  faults.Unless(!tables.InvasionPortalsBossLevels->empty(), "InvasionPortalsBossLevels needs at least one row");
   for (const InvasionPortalsBossLevelsMap& step : *tables.InvasionPortalsBossLevels) {
-    faults.Unless(step.Weight > 0, "InvasionPortalsBossLevels {}: Weight is above 0", step.LevelDelta);
+    faults.Unless(step.Weight > 0, "InvasionPortalsBossLevels {}: Weight must be above 0", step.LevelDelta);
     faults.Unless(engine::TryParse<RarityEnum>(step.BossCardFrameIconResourceId).has_value(),
-                  "InvasionPortalsBossLevels {}: BossCardFrameIconResourceId names a rarity", step.LevelDelta);
+                  "InvasionPortalsBossLevels {}: BossCardFrameIconResourceId must name a rarity", step.LevelDelta);
   }
   for (const InvasionPortalsRewardsMap& reward : *tables.InvasionPortalsRewards)
     CheckChestName("InvasionPortalsRewards " + reward.ID, reward.ChestName, faults);

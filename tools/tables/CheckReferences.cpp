@@ -14,7 +14,7 @@ struct Columns {
   std::vector<std::string_view> columns;
 };
 
-// What tells the rows of a table apart.
+// The columns that identify a table's rows.
 const Columns keys[] = {
     {"DestructiblesLoot", {"Level"}},
     {"CreatureSkillEffectGroups", {"EffectGroupID"}},
@@ -82,7 +82,7 @@ const Columns keys[] = {
     {"ItemRaritiesPriceMultiplier", {"Rarity"}},
 };
 
-// What would free, kill, stop or divide at 0.
+// Values that, at 0 or below, would make something free, kill, stop or divide by zero.
 const Columns aboveZero[] = {
     {"CompanionBuffs", {"Value"}},
     {"AchievementsLevels", {"Count", "RewardCount"}},
@@ -154,7 +154,7 @@ const Reference references[] = {
     {"SpecialEquipmentSets", "Ring", "EquipmentTiers", "Id"},
 };
 
-// "EquipmentMods 3 Helmet"
+// For example "EquipmentMods 3 Helmet".
 std::string NameOfRow(const PlainTable& table, const std::vector<std::string>& row) {
   const auto key = std::ranges::find(keys, table.name, &Columns::table);
   if (key == std::end(keys)) return fmt::format("{} {}", table.name, row.front());
@@ -171,7 +171,7 @@ void CheckKeys(const PlainTables& tables, Faults& faults) {
     std::unordered_set<std::string> known;
     for (const auto& row : table.rows) {
       const std::string name = NameOfRow(table, row);
-      faults.Unless(known.insert(name).second, "{} is there twice", name);
+      faults.Unless(known.insert(name).second, "{} occurs twice", name);
     }
   }
 }
@@ -195,7 +195,7 @@ void CheckReferences(const PlainTables& tables, Faults& faults) {
     const std::set<std::string> known = tables[reference.target].Values(reference.targetColumn);
     for (const std::string& value : tables[reference.table].Values(reference.column)) {
       if (value.empty()) continue;
-      for (std::string_view part : engine::Split(value, ','))  // several chests may stand in one value
+      for (std::string_view part : engine::Split(value, ','))  // a value may list several chests
         faults.Unless(known.contains(std::string(engine::Trimmed(part))), "{}: {} \"{}\" is not in {}", reference.table,
                       reference.column, part, reference.target);
     }

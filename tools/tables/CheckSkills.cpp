@@ -18,20 +18,22 @@ constexpr DamageType elements[] = {DamageType::Fire, DamageType::Air, DamageType
 void CheckAnimations(const std::vector<PlayerAttackAnimationsMap>& animations, Faults& faults) {
   for (const PlayerAttackAnimationsMap& animation : animations) {
     faults.Unless(animation.ControlTime > 0 && animation.ControlTime < animation.Time,
-                  "PlayerAttackAnimations {}: it strikes between its begin and its end", animation.AnimationID);
+                  "PlayerAttackAnimations {}: it must hit between its start and its end", animation.AnimationID);
     faults.Unless(animation.Threshold >= -1 && animation.Threshold <= 8,
-                  "PlayerAttackAnimations {}: heroes have the clips 0 to 8, and a leap is -1", animation.AnimationID);
+                  "PlayerAttackAnimations {}: Threshold must be a clip from 0 to 8, or -1 for a leap",
+                  animation.AnimationID);
   }
 }
 
-// A combo begins with a static blow, and goes on with one that starts where the last ended.
+// A combo begins with a static attack. Each further attack must start in the pose in which the previous one ended.
 void CheckBlows(const StuffStorageData& tables, PlayerClass hero, Faults& faults) {
   std::set<std::string> animations;
   for (const PlayerAttacksMap& attack : *tables.PlayerAttacks) {
     if (attack.PlayerClass != hero) continue;
     animations.insert(attack.AnimationID);
-    faults.Unless(attack.AttackSpeed > 0, "PlayerAttacks {}: AttackSpeed divides, so it is above 0", attack.AttackID);
-    faults.Unless(attack.AreaType <= AreaTypeEnum::Trapezium, "PlayerAttacks {}: no such area can be built",
+    faults.Unless(attack.AttackSpeed > 0, "PlayerAttacks {}: AttackSpeed is a divisor, so it must be above 0",
+                  attack.AttackID);
+    faults.Unless(attack.AreaType <= AreaTypeEnum::Trapezium, "PlayerAttacks {}: this type of area is not supported",
                   attack.AttackID);
   }
 
@@ -43,8 +45,9 @@ void CheckBlows(const StuffStorageData& tables, PlayerClass hero, Faults& faults
     begins.insert(blow.StartPose);
     ends.insert(blow.EndPose);
   }
-  faults.Unless(hasStatic, "{}: no blow is Static, so none can be the first", engine::NameOf(hero));
-  faults.Unless(std::ranges::includes(begins, ends), "{}: after some blow no other can follow", engine::NameOf(hero));
+  faults.Unless(hasStatic, "{}: no attack is Static, so none can start a combo", engine::NameOf(hero));
+  faults.Unless(std::ranges::includes(begins, ends), "{}: some attack can't be followed by any other",
+                engine::NameOf(hero));
 }
 
 bool IsLeap(SkillClassEnum skill) {
@@ -65,7 +68,7 @@ void CheckGroups(const StuffStorageData& tables, Faults& faults) {
   }
 }
 
-// What a hero can choose from.
+// Checks which skills a hero can choose from.
 void CheckElements(const std::vector<PlayerSkillGroupsMap>& skills, Faults& faults) {
   for (PlayerClass hero : heroClasses) {
     bool hasFirst = false, hasAir = false;
@@ -79,8 +82,8 @@ void CheckElements(const std::vector<PlayerSkillGroupsMap>& skills, Faults& faul
       }
       faults.Unless(count == 5, "{}: {} skills of {}, not 5", engine::NameOf(hero), count, engine::NameOf(element));
     }
-    faults.Unless(hasFirst, "{}: no skill of Fire to begin with", engine::NameOf(hero));
-    faults.Unless(hasAir, "{}: the tutorial wants a skill of Air at level 2 for one point", engine::NameOf(hero));
+    faults.Unless(hasFirst, "{}: no Fire skill to start with", engine::NameOf(hero));
+    faults.Unless(hasAir, "{}: the tutorial needs an Air skill at level 2 for one point", engine::NameOf(hero));
   }
 }
 
@@ -94,17 +97,18 @@ void CheckSkillValues(const StuffStorageData& tables, Faults& faults) {
       faults.Unless(holds, "PlayerSkills {} {}: {}", skill.SkillGroupID, skill.SkillLevel, trouble);
     };
     const SkillClassEnum skillClass = classes[skill.SkillGroupID];
-    unless(skill.CastSpeed > 0, "CastSpeed divides, so it is above 0");
-    unless(skill.AreaType <= AreaTypeEnum::Trapezium, "no such area can be built");
-    unless(skill.SpreadingCount == 0 || skill.SpreadingLength > 0, "it spreads, but not far");
-    unless(skillClass != SkillClassEnum::NoDamage || skill.Duration == .1f, "a skill for oneself lasts .1 s, one tick");
+    unless(skill.CastSpeed > 0, "CastSpeed is a divisor, so it must be above 0");
+    unless(skill.AreaType <= AreaTypeEnum::Trapezium, "this type of area is not supported");
+    unless(skill.SpreadingCount == 0 || skill.SpreadingLength > 0, "SpreadingLength must be above 0 if it spreads");
+    unless(skillClass != SkillClassEnum::NoDamage || skill.Duration == .1f,
+           "a NoDamage skill must last 0.1 s, one tick");
     const int strikes = Strikes(skillClass, skill.Duration);
     unless(static_cast<float>(strikes) * skill.DamageAmount <= mostDamage * SkillDamage(skill.SkillLevel),
-           fmt::format("too much damage in its {} strikes", strikes));
+           fmt::format("too much damage in its {} hits", strikes));
   }
 }
 
-// What hits along its way does so in beats, and must pass nobody by between two of them.
+// Skills that hit enemies along their way do so at intervals, and must not miss anyone between two of them.
 void CheckDashes(const StuffStorageData& tables, Faults& faults) {
   constexpr float beat = .2f;  // seconds
   std::map<std::string, float> durations;
@@ -118,7 +122,7 @@ void CheckDashes(const StuffStorageData& tables, Faults& faults) {
     const auto duration = durations.find(skill.SkillGroupID);
     if (duration == durations.end()) continue;
     faults.Unless(skill.Range * beat * skill.CastSpeed / duration->second <= 2 * skill.AreaParam0,
-                  "PlayerSkills {} {}: it passes some by without a hit", skill.SkillGroupID, skill.SkillLevel);
+                  "PlayerSkills {} {}: it would miss enemies on its way", skill.SkillGroupID, skill.SkillLevel);
   }
 }
 
@@ -128,7 +132,7 @@ void CheckSkillLevels(const StuffStorageData& tables, Faults& faults) {
   for (const PlayerSkillLevelingMap& step : *tables.PlayerSkillLeveling) {
     steps[step.SkillGroupID].insert(step.Level);
     faults.Unless(step.Level != 2 || (step.UnlockLevel <= 5 && step.UnlockPrice <= 100),
-                  "PlayerSkillLeveling {}: the tutorial wants level 2 by hero level 5, for 100 gold at most",
+                  "PlayerSkillLeveling {}: the tutorial needs level 2 by hero level 5, for 100 gold at most",
                   step.SkillGroupID);
   }
   for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) {
@@ -137,26 +141,27 @@ void CheckSkillLevels(const StuffStorageData& tables, Faults& faults) {
     faults.Unless(last > 0 && *levels[id].begin() == 1 && static_cast<int>(levels[id].size()) == last,
                   "PlayerSkills {}: its levels have gaps", id);
     levels[id].erase(1);
-    faults.Unless(steps[id] == levels[id], "PlayerSkillLeveling {}: other levels than in PlayerSkills", id);
+    faults.Unless(steps[id] == levels[id], "PlayerSkillLeveling {}: its levels differ from those in PlayerSkills", id);
   }
 }
 
-// Each effect that a skill brings, in a table of heroes or of monsters.
+// Checks the effects of all skills, in the table for heroes or the one for monsters.
 void CheckEffects(std::string_view name, const std::vector<PlayerSkillEffectsMap>& effects,
                   const std::vector<PlayerSkillEffectGroupsMap>& groups, size_t lastLevel, Faults& faults) {
   std::map<std::string, SkillEffectType> types;
   for (const PlayerSkillEffectGroupsMap& group : groups) {
     types[group.EffectGroupID] = group.Type;
-    faults.Unless(group.Type != SkillEffectType::StunImmunity, "{}: StunImmunity is refused", group.EffectGroupID);
+    faults.Unless(group.Type != SkillEffectType::StunImmunity, "{}: StunImmunity is not supported",
+                  group.EffectGroupID);
   }
 
   std::map<std::pair<std::string, std::string>, std::set<int>> levels;
   for (const PlayerSkillEffectsMap& effect : effects) {
     const SkillEffectType type = types[effect.EffectGroupID];
     levels[{effect.SkillGroupID, effect.EffectGroupID}].insert(effect.SkillLevel);
-    faults.Unless(effect.Duration > 0, "{} {}: it ends at once", name, effect.SkillGroupID);
+    faults.Unless(effect.Duration > 0, "{} {}: Duration must be above 0", name, effect.SkillGroupID);
     const bool multiplies = combat::ParameterOf(type) || type == SkillEffectType::MovementSpeed;
-    faults.Unless(!multiplies || effect.Amount != 0, "{} {}: Amount 0 takes {} away; 1 leaves it", name,
+    faults.Unless(!multiplies || effect.Amount != 0, "{} {}: Amount 0 would remove all {}; 1 leaves it unchanged", name,
                   effect.SkillGroupID, engine::NameOf(type));
   }
   for (const auto& [key, present] : levels) {
@@ -166,13 +171,13 @@ void CheckEffects(std::string_view name, const std::vector<PlayerSkillEffectsMap
   }
 }
 
-// An effect that hardly ever ended would leave nothing to decide, even to a hero with all the cooldown reduction there
-// is.
+// If an effect were active almost all the time, players would have nothing to decide. This must not happen even with
+// the maximum cooldown reduction.
 void CheckPauses(const StuffStorageData& tables, Faults& faults) {
-  constexpr float shortest = 1;  // seconds without it
+  constexpr float shortest = 1;  // seconds without the effect
   const auto reduction = std::ranges::find(*tables.ParameterPercentMax, ParameterEnum::CooldownReduction,
                                            &ParameterPercentMaxMap::Parameter);
-  if (reduction == tables.ParameterPercentMax->end()) return;  // named elsewhere
+  if (reduction == tables.ParameterPercentMax->end()) return;  // reported elsewhere
   std::map<std::pair<std::string, int>, float> cooldowns;
   for (const PlayerSkillsMap& skill : *tables.PlayerSkills)
     cooldowns[{skill.SkillGroupID, skill.SkillLevel}] = skill.Cooldown * (1 - reduction->Value / 100);

@@ -12,11 +12,12 @@ void Within(float low, float value, float high, std::string_view what, Faults& f
 
 }  // namespace
 
-// What playing should feel like. These are estimates, so their bounds are wide: they catch a curve that went astray.
+// Checks how long things should take in the game. These are estimates, so the limits are wide: they catch curves that
+// have gone wrong.
 void CheckTargets(const config::StuffStorageData& tables, Faults& faults) {
   Within(30, 3600 * HoursTo(2, tables), 60, "Seconds to level 2", faults);
   Within(4, 60 * HoursTo(5, tables), 7, "Minutes to level 5", faults);
-  Within(55, HoursTo(heroLevels, tables), 70, "Hours to the top", faults);
+  Within(55, HoursTo(heroLevels, tables), 70, "Hours to the highest level", faults);
 
   constexpr int firstFullGear = 9;
   for (int level = firstFullGear; level <= heroLevels; ++level) {

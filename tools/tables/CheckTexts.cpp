@@ -5,7 +5,7 @@ namespace tables {
 namespace {
 
 struct Text {
-  std::string_view table, column, term;  // the value stands for the "*"
+  std::string_view table, column, term;  // "*" stands for the value
 };
 
 const Text texts[] = {
@@ -55,7 +55,7 @@ void CheckTexts(const PlainTables& tables, const engine::Terms& terms, Faults& f
     needs(term + "_description");
   }
 
-  // Whoever chooses a boss reads what it can do.
+  // Players can read what a boss does before they choose it.
   std::set<std::string> chosen = tables["MazeBosses"].Values("ID");
   chosen.merge(tables["InvasionPortalsBosses"].Values("Id"));
   const PlainTable& skills = tables["MonsterSkillGroups"];

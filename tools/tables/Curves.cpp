@@ -7,7 +7,7 @@ namespace tables {
 
 namespace {
 
-// Softer monsters while a new hero fills its slots.
+// Monsters are weaker until new heroes have filled their slots.
 float Hardness(int level) {
   constexpr float first[] = {.40f, .45f, .48f, .50f, .55f, .61f, .72f, .84f, .92f, .97f, 1};
   return level <= static_cast<int>(std::size(first)) ? first[level - 1] : 1.04f;
@@ -27,21 +27,22 @@ float KillExperience(int level) {
   return 6 * Grown(1.10f, level);
 }
 
-// A hero gains as much with each level: 13 % by gear, the rest by rarity and sharpening.
+// Heroes get stronger by the same factor with each level: 13 % comes from gear, the rest from rarity and sharpening.
 float MonsterLife(int level) {
-  const float gems = .01f * static_cast<float>(std::clamp(level - 30, 0, 10));  // in the hero's weapon and armour
+  const float gems = .01f * static_cast<float>(std::clamp(level - 30, 0, 10));  // in the weapon and armour of heroes
   return 105 * (Hardness(level) + gems) * Grown(1.16f, level);
 }
 
-// His gems also give him more life than the levels do. At the top nobody can pay for every step.
+// Makes up for the extra life that gems give heroes. At the highest levels, monsters are more merciful, because nobody
+// can afford every improvement.
 float MonsterDamage(int level) {
   const float gems = .07f * static_cast<float>(std::clamp(level - 27, 0, 7));
   const float mercy = .04f * static_cast<float>(std::max(0, level - 46));
   return 2.8f * (Hardness(level) + gems - mercy) * Grown(1.155f, level);
 }
 
-// Each of the first levels teaches something new, so they are short. Later each lasts longer than the one before, and
-// something opens every few hours: portals, maze and tower at 20, 25 and 30.
+// The first levels are short, because each teaches something new. Later ones take longer and longer, and something
+// unlocks every few hours: the portals at level 20, the maze at 25 and the tower at 30.
 float Minutes(int level) {
   constexpr float first[] = {3, 3, 3, 3, 2.6f, 3.5f, 4.6f, 6, 10.5f, 14, 20};
   constexpr int count = std::size(first);

@@ -1,32 +1,32 @@
 #pragma once
 #include "game/config/PlayerClass.h"
 
-// How the game grows. Everything that is not written out in content/tables follows from these; a change here reaches
-// every table at once. Levels are those of heroes, items and monsters alike and begin at 1.
+// How the game grows. All tables that aren't written out in content/tables are calculated from these curves, so a
+// change here affects all of them. Heroes, items and monsters use the same levels, starting at 1.
 namespace tables {
 
 constexpr config::PlayerClass heroClasses[] = {config::PlayerClass::Dwarf, config::PlayerClass::Drow};
 constexpr int heroLevels = 50;
-constexpr int monsterLevels = 60;  // the tower and the portals go beyond the hero
+constexpr int monsterLevels = 60;  // more than heroes have, for the tower and the portals
 constexpr int skillLevels = 25;
 
 float Grown(float rate, int level);  // rate^(level - 1)
 
-float GearSize(int level);        // one item level is worth 13 %
-float KillExperience(int level);  // of a melee monster; a point of it is also worth one gold
-float MonsterLife(int level);     // of a melee monster too
-float MonsterDamage(int level);   // in a second
+float GearSize(int level);        // stats of gear grow by 13 % per item level
+float KillExperience(int level);  // for a melee monster; a point is also worth one gold
+float MonsterLife(int level);     // of a melee monster
+float MonsterDamage(int level);   // of a melee monster, per second
 float Minutes(int level);         // that a hero spends at a level
-// Measured in evenings of two hours: the experience that a minute brings, in kills of melee monsters. From the second
-// evening on it holds a share of the night before.
+// The experience gained per minute, in kills of melee monsters. Measured over evenings of two hours; from the second
+// one on, this includes part of the offline progress made overnight.
 float KillsPerMinute(int level);
-float GoldPerMinute(int level);  // that he earns there
-float GoldPerLevel(int level);   // and in all of that level: prices are shares of it
+float GoldPerMinute(int level);  // earned at this level
+float GoldPerLevel(int level);   // earned during the whole level; prices are fractions of it
 float SkillDamage(int skillLevel);
-float ShareMax(int level);  // what counts as 100 % of a composite parameter, against level 1
+float ShareMax(int level);  // what counts as 100 % of a composite parameter, relative to level 1
 
-int Rounded(float value);  // halves go up
+int Rounded(float value);  // halves are rounded up
 float Decimals(float value, int decimals);
-int Price(float value);  // two digits that one can remember, and never free
+int Price(float value);  // rounded to two digits, which are easy to remember; at least 1
 
 }  // namespace tables

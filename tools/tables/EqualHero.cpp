@@ -16,7 +16,7 @@ namespace {
 template <class Row, class Matches>
 const Row& Find(const Table<Row>& table, Matches matches) {
   const auto found = std::ranges::find_if(*table, matches);
-  if (found == table->end()) throw std::runtime_error("A row that an equal hero needs is missing");
+  if (found == table->end()) throw std::runtime_error("A row needed to calculate a typical hero is missing");
   return *found;
 }
 
@@ -40,7 +40,7 @@ float SpentGold(int level, const StuffStorageData& tables) {
   return gold;
 }
 
-// Each failure raises the chance, and the last try is certain.
+// The expected number of attempts. Each failure raises the chance, and the last attempt always succeeds.
 float TriesFor(const GemsMap& gem) {
   float tries = 0, stillOpen = 1;
   for (int failed = 0; failed <= gem.Count; ++failed) {
@@ -50,7 +50,8 @@ float TriesFor(const GemsMap& gem) {
   return tries;
 }
 
-// What the gems in all open sockets give together, once the gold left since the first one went into them evenly.
+// The total attributes from gems in all open sockets, if the gold left over since the first socket is spent evenly on
+// them.
 float GemAttributes(int level, const StuffStorageData& tables) {
   float gold = 0;
   int sockets = 0, first = heroLevels;
@@ -72,7 +73,7 @@ float GemAttributes(int level, const StuffStorageData& tables) {
   return attribute * static_cast<float>(sockets);
 }
 
-// Flat values first, then the shares that the rules make of them.
+// Flat values first, then the percentages that the rules calculate from them.
 class Parameters {
  public:
   Parameters(int level, PlayerClass hero, const StuffStorageData& tables) : level(level), tables(tables) {
@@ -117,8 +118,8 @@ class Parameters {
 };
 
 struct SkillUse {
-  float damage = 0;  // a second
-  float time = 0;    // share of the fight in which he cannot strike
+  float damage = 0;  // per second
+  float time = 0;    // share of the fight during which the hero can't use basic attacks
 };
 
 SkillUse UseOf(const PlayerSkillGroupsMap& skill, int level, float cooldownShare, const StuffStorageData& tables) {
@@ -166,7 +167,7 @@ EqualHero EqualHero::At(int level, PlayerClass hero, const StuffStorageData& tab
   const float damage = parameters.Flat(ParameterEnum::DamagePerSecond);
   const float blows = damage / (1 - parameters.Share(ParameterEnum::Haste)) * (1 - skills.time);
   const float magic = skills.damage * (1 + parameters.Share(ParameterEnum::AbilityPower));
-  const float critical = 1 + parameters.Share(ParameterEnum::CriticalStrikeChance);  // a critical hit is double
+  const float critical = 1 + parameters.Share(ParameterEnum::CriticalStrikeChance);  // critical hits do double damage
   return {parameters.Flat(ParameterEnum::Life), damage, (blows + magic) * critical};
 }
 
@@ -186,7 +187,7 @@ float BossSeconds(int level, PlayerClass hero, const StuffStorageData& tables) {
 
 float SpentShare(int level, const StuffStorageData& tables) {
   float spent = 0, earned = 0;
-  for (int past = level - 5; past <= level; ++past) {  // steps come every second and third level
+  for (int past = level - 5; past <= level; ++past) {  // improvements unlock every second or third level
     spent += SpentGold(past, tables);
     earned += GoldPerLevel(past);
   }

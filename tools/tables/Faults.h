@@ -6,7 +6,7 @@
 
 namespace tables {
 
-// What is wrong with the tables. Each text names the table, the row and the trouble.
+// A list of what is wrong with the tables. Each text names the table, the row and the problem.
 class Faults {
  public:
   template <class... Args>

@@ -57,7 +57,7 @@ struct Look {
   bool operator==(const Look&) const = default;
 };
 
-constexpr Look hammer{2, config::SubTierEnum::B};  // of the dwarf's weapons the only one that is no axe
+constexpr Look hammer{2, config::SubTierEnum::B};  // the only weapon of the dwarf that isn't an axe
 constexpr Look setLook{5, config::SubTierEnum::C};
 constexpr int setLevel = 32;
 
@@ -70,7 +70,7 @@ bool IsJewel(GearTypeEnum slot) {
   return slot == GearTypeEnum::Amulet || slot == GearTypeEnum::Ring;
 }
 
-// What a model has whatever its level.
+// Everything about a model that doesn't depend on its level.
 config::EquipmentTiersMap Model(GearTypeEnum slot, PlayerClass wearer) {
   const bool isAxe = slot == GearTypeEnum::Weapon && wearer == PlayerClass::Dwarf;
   const bool isBow = slot == GearTypeEnum::Weapon && wearer == PlayerClass::Drow;
@@ -120,7 +120,7 @@ config::EquipmentTiersMap SetModel(GearTypeEnum slot, PlayerClass wearer) {
   return model;
 }
 
-// A saved item keeps the id of its model and nothing else, so there is one for each item level.
+// A saved item only contains its model's id, so there is one model per item level.
 std::vector<config::EquipmentTiersMap> Models(const Lists& lists) {
   std::vector<config::EquipmentTiersMap> rows;
   for (int level = 1; level <= heroLevels; ++level) {
@@ -159,7 +159,7 @@ std::vector<config::SpecialEquipmentSetsMap> Sets() {
   return rows;
 }
 
-// One step every third hero level. All eight slots together cost as much gold as is earned in 1.3 levels.
+// There is one step for every third hero level. For all eight slots together, it costs the gold earned in 1.3 levels.
 std::vector<config::SharpeningMap> Sharpening(const Numbers& numbers) {
   std::vector<config::SharpeningMap> rows;
   for (int step = 1; step <= numbers.SharpeningSteps; ++step) {
@@ -175,8 +175,8 @@ std::vector<config::SharpeningMap> Sharpening(const Numbers& numbers) {
   return rows;
 }
 
-// A gem doubles with each level, so that every step is felt. With the failures its price doubles too, so pushing one
-// gem brings no more than raising all.
+// Gems become twice as strong with each level, so that every step makes a difference. Their price, including failures,
+// also doubles, so improving a single gem is no better than improving all of them.
 float GemAttribute(int level, const Numbers& numbers) {
   return numbers.GemAttribute * Grown(numbers.GemGrowth, level);
 }

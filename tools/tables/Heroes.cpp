@@ -24,7 +24,8 @@ std::vector<config::AttributesBaseMap> Attributes(const Lists& lists) {
   return rows;
 }
 
-// The first levels are over in minutes. From then on a level asks for what is really earned in its time.
+// The first levels take only minutes. After that, a level requires as much experience as heroes really earn in its
+// time.
 std::vector<config::LevelingMap> Leveling(const Numbers& numbers) {
   constexpr int first[] = {0, 60, 240, 320, 560};
   std::vector<config::LevelingMap> rows;

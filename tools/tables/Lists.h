@@ -15,8 +15,8 @@
 #include "game/config/SkillClass.h"
 #include "tools/tables/Numbers.h"
 
-// The lists in content/tables/lists: one line a monster, a boss, a skill, from which the rows of several tables follow.
-// What their columns mean stands at the top of each file.
+// The lists in content/tables/lists have one line per monster, boss or skill, from which rows of several tables are
+// made. The columns are explained at the top of each file.
 namespace tables {
 
 struct Place {
@@ -119,7 +119,7 @@ struct Lists {
   std::vector<Skill> skills;
   std::vector<GearSlot> slots;
 
-  // Rows at level 1, and parts of rows.
+  // Rows for level 1, and parts of rows.
   std::vector<config::AttributesBaseMap> heroes;
   std::vector<config::ParameterMaxMap> parameterMax;
   std::vector<config::TowerDungeonsMap> towerTeams, towerPacks;

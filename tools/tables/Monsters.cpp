@@ -14,7 +14,7 @@ config::MonsterAttacksMap Attack(const std::string& id, DamageType element, cons
       .Id = id + "_attack",
       .MonsterId = id,
       .DamageType = element,
-      // A hero strikes every .9 s: he would hold all others for ever.
+      // Heroes hit every 0.9 s, and would keep interrupting all others forever.
       .Interuptable = role.Type == MonsterType::Range,
       .Targetable = true,
       .Time = role.Time,
@@ -77,8 +77,8 @@ std::vector<config::MonsterSkillGroupsMap> SkillGroups(const Lists& lists) {
   return rows;
 }
 
-// A burn takes life as such, not a share of it, so it needs a row for every level; and effects are looked up at the
-// level of the skill's row, so the skill needs them too.
+// A burn takes a fixed amount of life rather than a percentage, so it needs a row for every level. Effects are looked
+// up by the level of the skill's row, so the skill needs these rows as well.
 int Levels(const Lists& lists, const MonsterSkill& skill) {
   const bool burns =
       !skill.Effect.empty() && lists.EffectNamed(skill.Effect).Type == config::SkillEffectType::DamageOverTime;
@@ -184,7 +184,7 @@ config::MonsterParametersMap Parameters(const Boss& boss, const MonsterRole& rol
       .Id = boss.Id,
       .Level = 1,
       .Type = MonsterType::Heavy,
-      .Class = config::MonsterClass::Special,  // a class of ordinary monsters would keep the boss from being loaded
+      .Class = config::MonsterClass::Special,  // with the class of ordinary monsters, it wouldn't be loaded
       .DamageMultiplier = boss.Damage,
       .LifeMultiplier = boss.Life,
       .ExperienceMultiplier = 1,
@@ -213,7 +213,7 @@ std::vector<config::MonsterParametersMap> MonsterParameters(const Lists& lists) 
   for (const Boss& boss : lists.bosses) {
     config::MonsterParametersMap row = Parameters(boss, lists.Role(MonsterType::Boss), lists.numbers);
     if (&boss == &lists.bosses.front()) {
-      // Met at level 1, where monsters are soft. From its second round on it is like the others.
+      // The first boss is met at level 1, where monsters are weak. When it returns, it is like the others.
       rows.push_back(row);
       rows.back().LifeMultiplier *= lists.numbers.FirstBossLife;
       row.Level = 4;

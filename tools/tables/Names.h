@@ -5,7 +5,7 @@
 
 namespace tables {
 
-// Ids, terms and addresses are built from the names of enumerations.
+// For ids, terms and addresses that are built from the names of enumeration members.
 template <class E>
 std::string LowerName(E value) {
   return engine::Lowered(engine::NameOf(value));

@@ -17,8 +17,8 @@ template <class Number>
 void Take(std::string_view name, const std::string& text, Number& number) {
   ReadValue(text, number);
   const bool isChance = name.ends_with("Chance");
-  if (isChance && (number < 0 || number > 1)) throw std::invalid_argument("a chance lies between 0 and 1");
-  if (!isChance && number <= 0) throw std::invalid_argument("it is above 0");
+  if (isChance && (number < 0 || number > 1)) throw std::invalid_argument("a chance must be between 0 and 1");
+  if (!isChance && number <= 0) throw std::invalid_argument("it must be above 0");
 }
 
 }  // namespace
@@ -29,7 +29,7 @@ Numbers ReadNumbers(const std::filesystem::path& file) {
   };
   std::map<std::string, std::string, std::less<>> rows;
   for (const NumberRow& row : ReadTable<NumberRow>(file)) {
-    if (!rows.emplace(row.Name, row.Value).second) fail(row.Name, "it is there twice");
+    if (!rows.emplace(row.Name, row.Value).second) fail(row.Name, "it occurs twice");
   }
 
   Numbers numbers;
@@ -43,7 +43,7 @@ Numbers ReadNumbers(const std::filesystem::path& file) {
     }
     rows.erase(row);
   });
-  if (!rows.empty()) fail(rows.begin()->first, "no number has this name");
+  if (!rows.empty()) fail(rows.begin()->first, "there is no such value");
   return numbers;
 }
 

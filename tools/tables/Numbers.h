@@ -5,7 +5,7 @@
 
 namespace tables {
 
-// The single numbers of content/tables/lists/Numbers.txt, where each is explained.
+// The values in content/tables/lists/Numbers.txt, which explains each of them.
 struct Numbers {
   int Dungeons = 0, FirstScrolls = 0, Scrolls = 0, BossSouls = 0, GemDungeon = 0;
   float ChestChance = 0, PitChance = 0, AltarChance = 0, StellaChance = 0;
@@ -43,7 +43,7 @@ struct Numbers {
           TowerMinutes, TowerFirstLife, TowerFirstDamage)
 };
 
-// Refuses a file that lacks one, has one twice or gives it a value without sense.
+// Throws if a value is missing, occurs twice or makes no sense.
 Numbers ReadNumbers(const std::filesystem::path& file);
 
 }  // namespace tables

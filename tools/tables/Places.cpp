@@ -9,10 +9,11 @@ namespace tables {
 
 namespace {
 
-// Monsters keep up with the hero, who learns little from weaker ones. So a level lasts two dungeons at first and over
-// 50 in the end: the first of them is a wall, the last ones show how much the hero has grown.
+// Dungeons keep up with the hero's level, because weaker monsters give little experience. There are two per level at
+// first, and more than 50 in the end: the first of these are hard, the last ones show how much stronger the hero has
+// become.
 int DungeonLevel(int number) {
-  constexpr float minutesEach = 5.5f;  // from victory to victory, with all that he does beside the road
+  constexpr float minutesEach = 5.5f;  // from one victory to the next, including everything the hero does in between
   if (number == 1) return 1;
   int level = 0;
   float minutes = 0;
@@ -46,7 +47,7 @@ std::vector<config::DungeonsMap> Dungeons(const Lists& lists) {
         .StellaChance = numbers.StellaChance,
         .LocaleID = "location_" + place.Id,
         .UIID = place.Id,
-        // The last dungeon can be won again and again, so it gives none.
+        // The last dungeon can be won again and again, so it has no chest.
         .BossChestName = isKing && number >= numbers.GemDungeon && !isLast ? "king_gems" : "",
     });
   }

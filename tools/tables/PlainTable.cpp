@@ -91,11 +91,11 @@ PlainTables::PlainTables(const config::StuffStorageData& document) {
 
 const PlainTable& PlainTables::operator[](std::string_view name) const {
   const auto found = std::ranges::find(tables, name, &PlainTable::name);
-  if (found == tables.end()) throw std::invalid_argument(fmt::format("No table is named {}", name));
+  if (found == tables.end()) throw std::invalid_argument(fmt::format("There is no table {}", name));
   return *found;
 }
 
-// Columns that are the same in every row stand above the table, once.
+// Columns with the same value in every row are printed only once, above the table.
 std::string Printed(const PlainTable& table) {
   std::string common;
   std::vector<size_t> columns;
@@ -108,7 +108,7 @@ std::string Printed(const PlainTable& table) {
 
   std::vector<std::string> lines(table.rows.size() + 1);
   for (size_t column : columns) {
-    size_t width = 0;  // the last one needs none
+    size_t width = 0;  // the last column needs no padding
     if (column != columns.back()) width = Width(table, column) + 2;
     lines[0] += fmt::format("{:<{}}", table.columns[column], width);
     for (size_t i = 0; i < table.rows.size(); ++i)

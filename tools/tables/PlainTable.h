@@ -7,22 +7,22 @@
 
 namespace tables {
 
-// A table as people would write it: for printing, and for checks that only compare values.
+// A table as text, for printing it and for checks that only compare values.
 struct PlainTable {
   std::string name;
   std::vector<std::string> columns;
   std::vector<std::vector<std::string>> rows;
   bool isAbsent = false;
 
-  size_t Column(std::string_view column) const;  // throws when there is none
+  size_t Column(std::string_view column) const;  // throws if there is none
   std::set<std::string> Values(std::string_view column) const;
 };
 
 class PlainTables {
  public:
-  explicit PlainTables(const config::StuffStorageData& tables);  // keeps nothing of them
+  explicit PlainTables(const config::StuffStorageData& tables);  // copies everything it needs
 
-  const PlainTable& operator[](std::string_view name) const;  // throws when no table has this name
+  const PlainTable& operator[](std::string_view name) const;  // throws if there is no such table
   auto begin() const { return tables.begin(); }
   auto end() const { return tables.end(); }
 

@@ -34,10 +34,10 @@ std::vector<config::PlayerSkillEffectsMap> Effects(const Lists& lists) {
   for (const Skill& skill : lists.skills) {
     if (skill.Effect.empty()) continue;
     const Effect& effect = lists.EffectNamed(skill.Effect);
-    // A burn takes life as such, so it grows with the skill; all else is a share and holds at every level. Whoever does
-    // nothing else lasts longer.
+    // A burn takes a fixed amount of life, so it grows with the skill. All other effects are percentages, which stay
+    // the same at every level. Skills without damage last longer instead.
     const bool burns = effect.Type == config::SkillEffectType::DamageOverTime;
-    const float longer = skill.Damage == 0 ? .02f : 0;  // with each level
+    const float longer = skill.Damage == 0 ? .02f : 0;  // per level
     for (int level = 1; level <= (burns || longer > 0 ? skillLevels : 1); ++level) {
       rows.push_back({
           .SkillGroupID = Id(skill),
@@ -53,7 +53,7 @@ std::vector<config::PlayerSkillEffectsMap> Effects(const Lists& lists) {
   return rows;
 }
 
-// Skills of one element share their sounds; those that last have a loop as well.
+// Skills of the same element share their sounds. Lasting ones have a loop as well.
 std::string Sound(const Skill& skill) {
   if (skill.Damage == 0) return "blessing";
   const bool lasts = skill.Lasts > 0;

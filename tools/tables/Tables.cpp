@@ -19,7 +19,7 @@ struct RecordOf<std::optional<T>> {
   using Type = T;
 };
 
-// Nothing in the game makes an enchantment, and nobody reads the others; but none may be absent.
+// The game never creates enchantments and doesn't use the other tables here, but none may be absent.
 void LeaveEmpty(config::StuffStorageData& tables) {
   tables.EnchantmentPrices.emplace();
   tables.Enchantments.emplace();
@@ -34,7 +34,7 @@ void LeaveEmpty(config::StuffStorageData& tables) {
   tables.PromotionsList->front() = {.Promotions = std::vector<config::Promotion>()};
 }
 
-// What people write by hand: one file a table.
+// Reads the tables that are written by hand, one per file.
 void ReadWritten(const std::filesystem::path& folder, config::StuffStorageData& tables) {
   std::set<std::string> files;
   for (const auto& entry : std::filesystem::directory_iterator(folder)) {
@@ -42,11 +42,12 @@ void ReadWritten(const std::filesystem::path& folder, config::StuffStorageData& 
   }
   config::StuffStorageData::Members(tables, [&]<class Row>(std::string_view name, config::Table<Row>& table) {
     if (files.erase(std::string(name)) == 0) return;
-    if (table && !table->empty()) throw std::runtime_error(fmt::format("{}.txt: the curves make this table", name));
+    if (table && !table->empty())
+      throw std::runtime_error(fmt::format("{}.txt: this table is calculated from the curves", name));
     const auto rows = ReadTable<typename RecordOf<Row>::Type>(folder / fmt::format("{}.txt", name));
     table.emplace(rows.begin(), rows.end());
   });
-  if (!files.empty()) throw std::runtime_error(fmt::format("{}.txt: no table has this name", *files.begin()));
+  if (!files.empty()) throw std::runtime_error(fmt::format("{}.txt: there is no such table", *files.begin()));
 }
 
 }  // namespace

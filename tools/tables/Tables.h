@@ -5,8 +5,8 @@
 
 namespace tables {
 
-// All tables: what stands in the folder under a table's name is taken as it is, the rest follows from its lists and
-// the curves.
+// Returns all tables. A table with a file of its own in the folder is read from that; all others are calculated from
+// the lists and the curves.
 config::StuffStorageData ReadTables(const std::filesystem::path& folder);
 
 }  // namespace tables

@@ -6,7 +6,7 @@ namespace tables {
 
 TextTable::TextTable(const std::filesystem::path& file) : name(file.filename()) {
   std::ifstream text(file);
-  if (!text) throw std::runtime_error(fmt::format("{} cannot be read", file.string()));
+  if (!text) throw std::runtime_error(fmt::format("Can't read {}", file.string()));
 
   int number = 0;
   for (std::string line; std::getline(text, line);) {
@@ -20,7 +20,7 @@ TextTable::TextTable(const std::filesystem::path& file) : name(file.filename()) 
     }
     if (words.size() != columns.size())
       throw std::runtime_error(
-          fmt::format("{}:{}: {} values stand under {} columns", name, number, words.size(), columns.size()));
+          fmt::format("{}:{}: {} values for {} columns", name, number, words.size(), columns.size()));
     rows.push_back({number, std::move(words)});
   }
 }
@@ -31,7 +31,7 @@ static const TextTable::Member& Named(const std::vector<TextTable::Member>& memb
     if (member.name == name) return member;
     names.append(" ").append(member.name);
   }
-  throw std::invalid_argument("the columns are" + names);
+  throw std::invalid_argument("no such column, expected one of" + names);
 }
 
 void TextTable::Read(const Row& row, const std::vector<Member>& members) const {

@@ -10,8 +10,8 @@
 
 #include "engine/core/Text.h"
 
-// Tables as people write them: the first line names members of the record, every other line is a row. Blanks part the
-// values, "-" leaves a member as the record has it, "#" begins a comment.
+// Tables written by hand: the first line names members of the record, and every other line is a row. Values are
+// separated by spaces, "-" keeps a member's default, and "#" begins a comment.
 namespace tables {
 
 struct TextTable {
@@ -20,7 +20,7 @@ struct TextTable {
     std::vector<std::string> values;
   };
 
-  // A member of a record, and how it is read from a text.
+  // A member of a record, and the function that reads it from text.
   struct Member {
     std::string_view name;
     void (*read)(std::string_view text, void* value);
@@ -47,14 +47,14 @@ void ReadValue(std::string_view text, T& value) {
   if (!member) {
     std::string names;
     for (const engine::Member<T>& known : engine::Members<T>()) names.append(" ").append(known.name);
-    throw std::invalid_argument("expected is one of" + names);
+    throw std::invalid_argument("expected one of" + names);
   }
   value = *member;
 }
 
 template <class T>
 void ReadValue(std::string_view, std::vector<T>&) {
-  throw std::invalid_argument("a list has no place in a row");
+  throw std::invalid_argument("a row can't contain a list");
 }
 
 template <class T>

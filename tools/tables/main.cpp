@@ -17,12 +17,12 @@
 namespace {
 
 constexpr const char* usage =
-    "tables_tool check               all tables, their rows and what is wrong with them\n"
-    "tables_tool check CONFIG        also what saves made with that older file would miss\n"
-    "tables_tool show Dungeons       one table\n"
-    "tables_tool pace                how a hero fares who keeps up with his level\n"
-    "tables_tool pack CONFIG         the file that the game reads\n"
-    "tables_tool texts JSONENUM      those of the enumerations\n";
+    "tables_tool check               lists all tables, the number of their rows and what is wrong with them\n"
+    "tables_tool check CONFIG        also lists what saves made with this older file would miss\n"
+    "tables_tool show Dungeons       prints one table\n"
+    "tables_tool pace                prints the progress and strength of a hero who keeps up with their level\n"
+    "tables_tool pack CONFIG         writes the file that the game reads\n"
+    "tables_tool texts JSONENUM      writes the names of all enumeration members\n";
 
 config::StuffStorageData Document() {
   return tables::ReadTables(engine::ContentFolder() / "tables");
@@ -36,7 +36,7 @@ std::vector<std::string> FaultsOf(const config::StuffStorageData& document) {
   return faults;
 }
 
-// Files of the player are for him alone, what is built is for everybody.
+// The player's files are private, but build output must be readable for everyone.
 void WriteForAll(const std::filesystem::path& file, std::string_view content) {
   engine::Files(absolute(file).parent_path()).Replace(file.filename().string(), content);
   permissions(file, std::filesystem::perms{0644});

@@ -12,7 +12,7 @@ struct Dropped {
 };
 
 std::vector<Dropped>& AllDropped() {
-  static auto* dropped = new std::vector<Dropped>;  // models that live to the program's end still come here
+  static auto* dropped = new std::vector<Dropped>;  // never destroyed: models destroyed at program exit still use it
   return *dropped;
 }
 int currentContext = 1;
@@ -36,8 +36,8 @@ void Free(Dropped what) {
   }
 }
 
-// Names that nothing bears yet. They come in bulk, for a new room needs several, and each time the driver first does
-// all that it was asked for before.
+// OpenGL object names that were generated but aren't in use yet. They are generated in bulk because a new room needs
+// several, and each call makes the driver finish everything queued before it.
 std::map<GpuHandle::Kind, std::vector<unsigned>> spareNames;
 
 void Fetch(GpuHandle::Kind kind, std::vector<unsigned>& names) {

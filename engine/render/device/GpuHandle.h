@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// Holds what the renderer has made on the graphics card for a mesh or a picture. Its owner may end at any time, with or
-// without a window; what it held is freed before the next frame.
+// Owns an OpenGL object, such as a mesh's buffer or a texture. It may be destroyed at any time, with or without a
+// window; the OpenGL object is then freed before the next frame.
 class GpuHandle {
  public:
   enum class Kind { Buffer, VertexArray, Texture, Renderbuffer, Sampler, Framebuffer, Program };
@@ -13,13 +13,13 @@ class GpuHandle {
   GpuHandle(const GpuHandle&) = delete;
   GpuHandle& operator=(const GpuHandle&) = delete;
 
-  // 0 if there is none yet, or none any more since the window was made anew.
+  // 0 if nothing was created yet, or if the window has been recreated since.
   unsigned Id() const;
   unsigned Make();
   void Drop();
 
   static void FreeDropped();
-  static void ForgetAll();  // the context is gone, and all in it
+  static void ForgetAll();  // call when the OpenGL context is destroyed, along with everything in it
 
  private:
   Kind kind;

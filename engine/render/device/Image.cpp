@@ -24,7 +24,7 @@ Image Image::ReadPng(const std::filesystem::path& file) {
   int width = 0, height = 0, channels = 0;
   stbi_set_flip_vertically_on_load(true);
   stbi_uc* data = stbi_load(file.c_str(), &width, &height, &channels, 4);
-  if (!data) throw std::runtime_error(fmt::format("{}: no picture: {}", file.string(), stbi_failure_reason()));
+  if (!data) throw std::runtime_error(fmt::format("Can't read image \"{}\": {}", file.string(), stbi_failure_reason()));
   Image image(width, height);
   std::copy_n(data, image.pixels.size() * 4, reinterpret_cast<stbi_uc*>(image.pixels.data()));
   stbi_image_free(data);
@@ -34,7 +34,7 @@ Image Image::ReadPng(const std::filesystem::path& file) {
 void Image::WritePng(const std::filesystem::path& file) const {
   stbi_flip_vertically_on_write(true);
   if (!stbi_write_png(file.c_str(), width, height, 4, pixels.data(), width * 4)) {
-    throw std::runtime_error(fmt::format("{}: cannot write the picture", file.string()));
+    throw std::runtime_error(fmt::format("Can't write image \"{}\"", file.string()));
   }
 }
 

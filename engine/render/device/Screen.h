@@ -5,12 +5,12 @@
 
 namespace engine {
 
-// How large the game's picture is, in pixels. Without a window it is as it was before anybody resized it.
+// The size of the game's view in pixels. It stays at the default until a window resizes it.
 class Screen {
  public:
   static Vector2 Size() { return size; }
-  // The size of a pixel in units of the interface, which has 1280 x 720 of them at least: a wider window shows more at
-  // the sides, a narrower one more above and below.
+  // The size of a pixel in canvas units. The canvas is at least 1280 x 720 units: a wider window shows more at the
+  // sides, a narrower one more above and below.
   static float Unit(Vector2 pixels = size) { return std::max(1280 / pixels.x, 720 / pixels.y); }
   static void Resize(Vector2 pixels) { size = pixels; }
 

@@ -19,7 +19,7 @@ void Attach(unsigned program, unsigned kind, const char* name, Shader::Texts tex
   if (!fine) {
     char log[4096] = "";
     glGetShaderInfoLog(shader, sizeof log, nullptr, log);
-    throw std::runtime_error(fmt::format("The shader \"{}\" does not compile:\n{}", name, log));
+    throw std::runtime_error(fmt::format("Can't compile shader \"{}\":\n{}", name, log));
   }
   glAttachShader(program, shader);
   glDeleteShader(shader);
@@ -35,7 +35,7 @@ Shader::Shader(const char* name, Texts vertex, Texts fragment) {
 
   int fine = 0;
   glGetProgramiv(id, GL_LINK_STATUS, &fine);
-  if (!fine) throw std::runtime_error(fmt::format("The shader \"{}\" does not link", name));
+  if (!fine) throw std::runtime_error(fmt::format("Can't link shader \"{}\"", name));
   const unsigned scene = glGetUniformBlockIndex(id, "Scene");
   if (scene != GL_INVALID_INDEX) glUniformBlockBinding(id, scene, 0);
 }

@@ -6,15 +6,16 @@
 
 namespace engine {
 
-// A program on the graphics card. Its parts are lists of texts, joined, so that they can share pieces.
+// A linked shader program. The source of each stage is a list of pieces that are joined, so that shaders can share
+// code.
 class Shader {
  public:
   using Texts = std::initializer_list<std::string_view>;
   Shader(const char* name, Texts vertex, Texts fragment);
 
   void Use() const;
-  int Uniform(const char* uniform) const;                // ask once: the answer makes the driver wait
-  void SetTexture(const char* sampler, int unit) const;  // once, too
+  int Uniform(const char* uniform) const;                // call once and keep the result: the query stalls the driver
+  void SetTexture(const char* sampler, int unit) const;  // sets the texture unit of a sampler; also call once
 
  private:
   GpuHandle program{GpuHandle::Kind::Program};

@@ -5,27 +5,27 @@
 
 namespace engine {
 
-// A texture one can draw into.
+// A texture that can be rendered to.
 struct Surface {
   int width = 0, height = 0;
   GpuHandle texture{GpuHandle::Kind::Texture}, target{GpuHandle::Kind::Framebuffer};
 
-  void Make(int newWidth, int newHeight);  // of light: 16 bits a channel
+  void Make(int newWidth, int newHeight);  // HDR, with 16-bit float channels
   void DrawInto() const;
 };
 
-// What a target needs on the graphics card. The surfaces for the world are made when it first shows one.
+// The OpenGL objects of a render target. Those that only the world needs are created when a world is first drawn.
 struct Target::Surfaces {
   static constexpr int bloomLevels = 5;
 
   Texture shown;
-  const float worldSize;  // the world's share of it, from side to side
+  const float worldSize;  // render scale of the world, relative to the target's width and height
   GpuHandle target{GpuHandle::Kind::Framebuffer};
 
   GpuHandle colour{GpuHandle::Kind::Renderbuffer}, depth{GpuHandle::Kind::Renderbuffer};
-  GpuHandle samples{GpuHandle::Kind::Framebuffer};  // the world is drawn here, with 4 samples a pixel
-  Surface light;                                    // and comes here, smoothed
-  std::array<Surface, bloomLevels> bloom, blurred;  // each half the size of the one before
+  GpuHandle samples{GpuHandle::Kind::Framebuffer};  // the world is drawn into this, with 4 samples per pixel
+  Surface light;                                    // and resolved into this
+  std::array<Surface, bloomLevels> bloom, blurred;  // each half the size of the previous one
 
   Surfaces(int width, int height, float worldSize) : shown(width, height), worldSize(worldSize) {}
   void DrawInto();

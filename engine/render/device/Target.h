@@ -5,19 +5,19 @@
 
 namespace engine {
 
-// A picture that the renderer draws into: the screen's, or one to keep.
+// A render target, for the screen or for an offscreen image.
 class Target {
  public:
-  // A world drawn at less than the picture's size is stretched over it.
+  // `worldSize` is the render scale of the world: below 1, it is drawn at a lower resolution and stretched to fit.
   Target(int width, int height, float worldSize = 1);
   ~Target();
 
   int Width() const;
   int Height() const;
-  Picture Shown() const;  // to paint it somewhere else
-  Image Read() const;     // waits until it is drawn
+  Picture Shown() const;  // for painting it somewhere else
+  Image Read() const;     // waits until drawing has finished
 
-  struct Surfaces;  // the renderer's
+  struct Surfaces;  // for the renderer only
 
  private:
   friend class Renderer;

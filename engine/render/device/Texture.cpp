@@ -54,9 +54,9 @@ bool Atlas::Fits(const Image& image) const {
   return row + image.height + 1 <= texture.Height() && image.width + 2 <= texture.Width();
 }
 
-// Rows from the bottom up, one pixel apart, so that neighbours don't bleed into each other.
+// Fills rows from the bottom up. A gap of one pixel keeps neighbours from bleeding into each other.
 Picture Atlas::Add(const Image& image) {
-  if (!Fits(image)) throw std::runtime_error("The picture atlas is full");
+  if (!Fits(image)) throw std::runtime_error("The texture atlas is full");
   if (!FitsInRow(image)) {
     x = 1;
     y += rowHeight + 1;

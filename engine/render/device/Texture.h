@@ -5,18 +5,18 @@
 
 namespace engine {
 
-// A picture that can be drawn. Its pixels hold premultiplied colours. It reaches the graphics card when first seen, so
-// it can be made and filled without a window.
+// An image that can be drawn. Its pixels are premultiplied. It is uploaded to the graphics card on first use, so it can
+// be created and filled without a window.
 class Texture {
  public:
   explicit Texture(Image image);
-  Texture(int width, int height);  // without pixels of its own: a target draws into it
+  Texture(int width, int height);  // without pixel data, for a target to draw into
 
   int Width() const { return image.width; }
   int Height() const { return image.height; }
   void Put(int x, int y, const Image& piece);
 
-  // For the renderer: what it is called on the graphics card. Uploads what is new.
+  // For the renderer: the OpenGL name of the texture. Uploads changed pixels first.
   unsigned Id() const;
 
  private:
@@ -24,25 +24,25 @@ class Texture {
 
   Image image;
   mutable GpuHandle handle{GpuHandle::Kind::Texture};
-  mutable int changedFrom = 0, changedTo = 0;  // rows
+  mutable int changedFrom = 0, changedTo = 0;  // rows that must be uploaded; the end is exclusive
 };
 
-// For the renderer: the texture that is bound is smooth between its texels and ends at its edges.
+// For the renderer: sets the bound texture to linear filtering and clamps it at its edges.
 void BlendTexels();
 
-// A part of a texture: an icon, a glyph.
+// A region of a texture, such as an icon or a glyph.
 struct Picture {
   const Texture* texture = nullptr;
-  Rect area{0, 0, 1, 1};  // in shares of the texture
+  Rect area{0, 0, 1, 1};  // in texture coordinates, from 0 to 1
   Vector2 size;           // in pixels
 };
 
-// Many small pictures in one texture, so that they are drawn in one go.
+// Packs many small images into one texture, so that they can be drawn in one call.
 class Atlas {
  public:
   Atlas(int width, int height);
   bool Fits(const Image& image) const;
-  Picture Add(const Image& image);  // an error when it is full
+  Picture Add(const Image& image);  // throws if the atlas is full
   const Texture& Sheet() const { return texture; }
 
  private:

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// Replaces what the bound buffer holds. In small pieces: the driver's own thread takes those over at once, while for a
-// large one the game would have to wait until all drawing before it is done.
+// Replaces the contents of the bound buffer. Uploads in small pieces: the driver's thread takes those immediately,
+// whereas a large one would block the game until all earlier drawing is done.
 void Upload(unsigned target, std::span<const std::byte> data, unsigned usage);
 
 }  // namespace engine

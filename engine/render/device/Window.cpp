@@ -19,7 +19,7 @@ namespace {
   throw std::runtime_error(fmt::format("{}: {}", what, reason));
 }
 
-// Left to itself, SDL would go on without a display in a window that nobody sees.
+// By default, SDL falls back to an invisible window if there is no display. That must be an error instead.
 void ChooseDisplay() {
   if (!getenv("SDL_VIDEODRIVER")) SDL_SetHint(SDL_HINT_VIDEODRIVER, getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");
 }
@@ -28,18 +28,18 @@ void ChooseDisplay() {
 
 Window::Window(const std::string& title, Vector2 size) {
   ChooseDisplay();
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Refuse("There is no display to open a window on");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Refuse("No display found");
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
   window =
       SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
                        static_cast<int>(size.y), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-  if (!window) Refuse("The window could not be opened");
+  if (!window) Refuse("Can't open the window");
   context = SDL_GL_CreateContext(window);
   if (!context) {
     SDL_DestroyWindow(window);
-    Refuse("The graphics driver lacks OpenGL 3.3");
+    Refuse("The graphics driver doesn't support OpenGL 3.3");
   }
 }
 

@@ -7,8 +7,8 @@ struct SDL_Window;
 
 namespace engine {
 
-// The game's window with its graphics context. With SDL_VIDEODRIVER=offscreen nothing appears, all else is the same.
-// Without a display the error says so in one line.
+// The game's window and its OpenGL context. With SDL_VIDEODRIVER=offscreen it is invisible but otherwise works the
+// same. If there is no display, the constructor throws an error that says so in one line.
 class Window {
  public:
   explicit Window(const std::string& title, Vector2 size = {1280, 720});
@@ -16,14 +16,14 @@ class Window {
   Window(const Window&) = delete;
   Window& operator=(const Window&) = delete;
 
-  Vector2 Pixels() const;          // changes when the player resizes it
-  void FitScreen();                // no larger than what that has free
-  void SetSmallest(Vector2 size);  // the player makes it no smaller
+  Vector2 Pixels() const;          // changes when the player resizes the window
+  void FitScreen();                // shrinks the window if it is larger than the free area of the screen
+  void SetSmallest(Vector2 size);  // lower limit when the player resizes the window
   bool FillsScreen() const;
   void FillScreen(bool value);
-  void Show();  // what was drawn since the last time; waits for the screen if that is on
+  void Show();  // presents what was drawn since the last call; waits for vertical sync if WaitForScreen is on
   void WaitForScreen(bool wait);
-  bool IsDrawnByProcessor() const;  // the machine has no graphics card, or no driver for it
+  bool IsDrawnByProcessor() const;  // software rendering: the machine has no graphics card, or no driver for it
   SDL_Window* Handle() const { return window; }
 
  private:

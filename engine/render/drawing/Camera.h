@@ -6,20 +6,20 @@
 
 namespace engine {
 
-// From where the world is seen. Screen points are in pixels, viewport points run from 0 to 1; both start at the bottom
-// left, and their z is the distance in front of the camera.
+// The viewpoint from which the world is drawn. Screen points are in pixels, viewport points range from 0 to 1. Both
+// start at the bottom left, and their z is the distance in front of the camera.
 struct Camera {
   Vector3 position;
   Rotation rotation;
-  float fieldOfView = 39.1f;  // degrees from top to bottom: a wider window shows more at the sides
+  float fieldOfView = 39.1f;  // vertical, in degrees: a wider window shows more at the sides
   float nearest = 0.3f, farthest = 80;
-  Vector2 size{1280, 720};           // of the picture, in pixels
-  std::optional<Matrix> projection;  // in place of the usual one
+  Vector2 size{1280, 720};           // of the image, in pixels
+  std::optional<Matrix> projection;  // replaces the usual one if set
 
   Matrix Projection() const;
-  Matrix FromWorld() const;                                                          // into the camera's own space
-  Matrix ToClip() const;                                                             // both in one
-  bool operator==(const Camera& other) const { return ToClip() == other.ToClip(); }  // sees the same
+  Matrix FromWorld() const;                                                          // to camera space
+  Matrix ToClip() const;                                                             // to clip space
+  bool operator==(const Camera& other) const { return ToClip() == other.ToClip(); }  // true if both show the same view
 
   Vector3 WorldToViewport(Vector3 point) const;
   Vector3 WorldToScreen(Vector3 point) const;

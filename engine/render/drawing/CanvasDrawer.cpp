@@ -24,7 +24,7 @@ void main() {
 }
 )";
 
-// Whoever wants a picture without its colours asks for texels 2 further right.
+// To draw a texture in greyscale, add 2 to its x texture coordinates.
 constexpr std::string_view paintFragment = R"(
 in vec2 texel;
 in vec4 tone;
@@ -38,7 +38,7 @@ void main() {
 }
 )";
 
-// Whole pixels, with the edges rounded as the shapes beside them are.
+// Clips to whole pixels, rounded in the same way as the edges of adjacent shapes.
 void Clip(const Rect& area, float pixel) {
   const int left = RoundToInt(area.x / pixel), bottom = RoundToInt(area.y / pixel);
   const int right = RoundToInt(area.MaxX() / pixel), top = RoundToInt(area.MaxY() / pixel);

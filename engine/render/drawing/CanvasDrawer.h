@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Draws what a painter has gathered into the target that is bound.
+// Draws the shapes collected by a painter into the bound render target.
 class CanvasDrawer {
  public:
   CanvasDrawer();

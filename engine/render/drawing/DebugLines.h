@@ -3,13 +3,13 @@
 
 namespace engine {
 
-// Lines in the world that help developers. Unless they are switched on, they are not even kept.
+// Debug lines in the world. Unless they are switched on, they aren't even stored.
 class DebugLines {
  public:
   static void Show(bool value);
   static bool Shown();
 
-  // Seen for so many seconds of game time; 0 means this frame.
+  // Visible for this many seconds of game time; 0 means this frame only.
   static void Line(Vector3 from, Vector3 to, Colour colour, float seconds = 0);
   static void Sphere(Vector3 centre, float radius, Colour colour, float seconds = 0);
 

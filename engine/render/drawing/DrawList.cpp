@@ -8,7 +8,7 @@ void DrawList::Add(const Model& model, const Matrix& place, const Look& look) {
 
 void DrawList::Add(const Model& model, std::span<const Matrix> places, const Look& look) {
   if (places.size() != static_cast<size_t>(model.Parts())) {
-    throw std::invalid_argument(fmt::format("A model of {} parts got {} places", model.Parts(), places.size()));
+    throw std::invalid_argument(fmt::format("A model with {} parts got {} matrices", model.Parts(), places.size()));
   }
   items.push_back({&model, parts.size(), look});
   parts.insert(parts.end(), places.begin(), places.end());

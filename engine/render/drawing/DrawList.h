@@ -12,39 +12,39 @@
 
 namespace engine {
 
-// What is laid over a model's own colours.
+// Changes to a model's own appearance.
 struct Look {
-  Colour tint = colours::clear;  // its alpha is the share by which the own colours give way
+  Colour tint = colours::clear;  // alpha is how far it replaces the model's own colours
   float glow = 0;                // added to the model's own
-  float rim = 0;                 // 1 for creatures: a bright outline from behind
-  float gone = 0;                // the share that one sees through
+  float rim = 0;                 // strength of the bright outline from behind; 1 for creatures
+  float gone = 0;                // how far it has faded out, from 0 to 1
   bool castsShadow = true;
   bool operator==(const Look&) const = default;
 };
 
-// Everything that one picture of the world shows. It is filled anew for each picture and keeps its memory. Models must
-// live until the picture is drawn.
+// Everything that is visible in one frame of the world. It is refilled for each frame and keeps its memory. Models must
+// stay alive until the frame is drawn.
 class DrawList {
  public:
   Camera camera;
   SceneLight light;
-  Vector3 focus;                // the hero's feet: shadows and lamps belong to what is near them
-  Vector3 toSecondFocus;        // from the focus to another place that no wall may hide
-  bool openBackground = false;  // where nothing stands one sees through the picture
+  Vector3 focus;                // the hero's feet; shadows and lamps are chosen around this point
+  Vector3 toSecondFocus;        // offset from the focus to another point that no wall may hide
+  bool openBackground = false;  // transparent where nothing is drawn
 
   std::vector<Lamp> lamps;
   std::vector<FloorMark> marks;
   std::vector<Sprite> sprites;
 
   void Add(const Model& model, const Matrix& place, const Look& look = {});
-  // One place for each part of the model, all in the world.
+  // Takes the world matrix of each part of the model.
   void Add(const Model& model, std::span<const Matrix> parts, const Look& look = {});
   void AddTrail(std::span<const TrailPoint> points);
 
-  // Takes everything out; camera, light and focus stay.
+  // Removes everything except camera, light and focus.
   void Clear();
 
-  bool operator==(const DrawList&) const = default;  // gives the same picture
+  bool operator==(const DrawList&) const = default;  // equal lists give the same image
 
  private:
   friend class ModelDrawer;

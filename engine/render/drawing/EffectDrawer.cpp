@@ -25,7 +25,7 @@ flat out vec4 margin;
 void main() {
   vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
   float facing = radians(placeAndFacing.w);
-  // x to the right of where it points, y along it
+  // way.y points along `facing`, way.x to the right of it
   way = corner * (max(shape.z, max(border.z, border.w) * 0.5) + border.y);
   vec2 ahead = vec2(sin(facing), cos(facing));
   vec2 ground = vec2(ahead.y, -ahead.x) * way.x + ahead * way.y;
@@ -37,7 +37,7 @@ void main() {
   vec3 place = placeAndFacing.xyz + vec3(ground.x, 0.03, ground.y);
   gl_Position = toClip * vec4(place, 1.0);
 
-  // As deep as if it lay a little higher: what is set into the floor, or laid on it, must not hide a warning.
+  // Use the depth of a point slightly nearer to the camera, so that details on the floor can't hide a warning.
   vec4 nearer = toClip * vec4(place + normalize(eye.xyz - place) * 0.15, 1.0);
   gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 }
@@ -52,7 +52,7 @@ flat in vec4 edge;
 flat in vec4 margin;
 out vec4 result;
 
-// How far the nearest border is; below 0 outside.
+// Distance to the nearest edge; negative outside.
 float InsideRound(float r) {
   float inside = figure.z - r;
   if (figure.y > 0.0) inside = min(inside, r - figure.y);
@@ -76,7 +76,7 @@ void main() {
   if (share <= 0.0) discard;
   float ahead = r - figure.z * figure.w;
   vec4 light = mix(centre, surface, r / figure.z) * (ahead < 0.0 ? 1.0 : 0.45);
-  if (figure.w < 1.0) light = mix(edge * 0.6, light, smoothstep(0.0, 0.1, abs(ahead)));  // one sees it advance
+  if (figure.w < 1.0) light = mix(edge * 0.6, light, smoothstep(0.0, 0.1, abs(ahead)));  // mark how far it has filled
   if (margin.x > 0.0) light = mix(edge, light, smoothstep(margin.x - margin.y, margin.x + margin.y, inside));
   result = light * share;
 }
@@ -97,7 +97,7 @@ void main() {
 }
 )";
 
-// A narrow bright edge with a long fade behind it, as of something sharp that moves fast.
+// A thin bright edge with a long fade behind it, like a blade moving fast.
 constexpr std::string_view trailFragment = R"(
 in float outwards;
 in vec4 inner;
@@ -133,10 +133,10 @@ void main() {
   }
   vec3 place = position + (x * corner.x * size.x + y * corner.y * size.y) * 0.5;
   tone = light * (1.0 - Fogginess(position));
-  if (kind == 3) tone *= smoothstep(0.1, 0.7, distance(position, focus.xyz) / size.x);  // smoke leaves the hero clear
+  if (kind == 3) tone *= smoothstep(0.1, 0.7, distance(position, focus.xyz) / size.x);  // keep smoke off the hero
   gl_Position = toClip * vec4(place, 1.0);
 
-  // As deep as if it stood nearer by half its width: a halo isn't cut off by the floor or by what carries it.
+  // Use the depth of a point nearer by half its width, so that a halo isn't cut off by the floor or its own object.
   vec4 nearer = toClip * vec4(place + toEye * min(size.x * 0.5, 1.0), 1.0);
   gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 }
@@ -223,9 +223,9 @@ void EffectDrawer::Draw(const DrawList& list, const SceneBlock& scene) {
   }
 }
 
-// Most sparks of a dungeon fly where nobody looks.
+// Culls sprites outside the view: in a dungeon, that is most of the sparks.
 void EffectDrawer::FindSprites(const DrawList& list, const Matrix& toClip) {
-  constexpr float margin = 3;  // how much a lens can widen what stands at the side
+  constexpr float margin = 3;  // allows for perspective, which enlarges sprites at the edge of the view
   seenSprites.clear();
   for (const Sprite& sprite : list.sprites) {
     const auto along = [&](int axis) {
@@ -237,7 +237,7 @@ void EffectDrawer::FindSprites(const DrawList& list, const Matrix& toClip) {
   }
 }
 
-// One strip for all: its corners stand twice where a trail ends and the next one begins.
+// Builds a single triangle strip for all trails. Repeated vertices separate one trail from the next.
 void EffectDrawer::BuildTrails(const DrawList& list) {
   trailVertices.clear();
   size_t first = 0;

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// Draws what is made of light and smoke, over the models: floor marks, then trails, then sprites.
+// Draws effects of light and smoke over the models: first floor marks, then trails, then sprites.
 class EffectDrawer {
  public:
   EffectDrawer();
@@ -19,10 +19,10 @@ class EffectDrawer {
  private:
   struct TrailVertex {
     Vector3 position;
-    float outwards;  // 0 at the inner border, 1 at the outer one
+    float outwards;  // 0 at the inner edge, 1 at the outer one
     Colour inner, outer;
   };
-  // A buffer that is filled anew for each picture.
+  // A vertex buffer that is refilled for each frame.
   struct Stream {
     GpuHandle buffer{GpuHandle::Kind::Buffer}, layout{GpuHandle::Kind::VertexArray};
     Stream(int stride, std::initializer_list<int> widths, bool perCopy);

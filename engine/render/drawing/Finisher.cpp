@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-// One triangle that covers everything.
+// A single triangle that covers the whole target.
 constexpr std::string_view coverVertex = R"(
 out vec2 texel;
 void main() {
@@ -15,7 +15,7 @@ void main() {
 }
 )";
 
-// Only what is brighter than the threshold goes on.
+// Keeps only what is brighter than the threshold.
 constexpr std::string_view halveFragment = R"(
 in vec2 texel;
 out vec4 result;
@@ -28,7 +28,7 @@ void main() {
 }
 )";
 
-// Nine texels of a bell curve; two at a time, since the texture blends them.
+// A Gaussian blur over nine texels. Linear filtering reads two of them at a time.
 constexpr std::string_view blurFragment = R"(
 in vec2 texel;
 out vec4 result;
@@ -55,7 +55,7 @@ void main() {
   vec3 c = (seen.rgb + texture(bloom, texel).rgb * values.z) * values.x;
   c = max(vec3(0.0), mix(vec3(dot(c, vec3(0.2126, 0.7152, 0.0722))), c, 1.08));
 
-  // The brightest channel leads, or orange would turn yellow.
+  // Tone-map mostly by the brightest channel; otherwise, orange would turn yellow.
   float brightest = max(c.r, max(c.g, c.b));
   vec3 together = c * (Curve(vec3(brightest)).r / max(brightest, 0.0001));
   c = min(vec3(1.0), mix(Curve(c), together, 0.7));
@@ -64,7 +64,7 @@ void main() {
   c *= 1.0 - values.y * smoothstep(0.3, 1.5, dot(aside, aside) * 0.75);
   c = pow(c, vec3(1.0 / 2.2));
 
-  // Half a step of noise, or dark surfaces show bands.
+  // Dither by half a step to prevent banding on dark surfaces.
   float noise = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
   result = vec4(c + (noise - 0.5) / 255.0, seen.a);
 }
@@ -119,7 +119,8 @@ void Finisher::MakeBloom(Target::Surfaces& surfaces) {
     source = &level.texture;
   }
 
-  // Each takes in the next smaller one, and the picture needs only the largest: it has far more pixels than they.
+  // Blend each level into the next larger one. The final pass, which has far more pixels, then has to read only the
+  // largest.
   constexpr float smallerShare[] = {0.7f, 0.63f, 0.55f, 0.42f};
   static_assert(std::size(smallerShare) == Target::Surfaces::bloomLevels - 1);
   halveShader.Use();

@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// Turns the light of a drawn world into a picture: bloom, exposure, colours, dark corners.
+// Post-processing: turns the rendered light of the world into the final image, with bloom, exposure, colour grading and
+// vignette.
 class Finisher {
  public:
   Finisher();

@@ -4,20 +4,20 @@
 
 namespace engine {
 
-// A figure of light on the floor: a ring, a disc, or a sector or strip that warns of a blow.
+// A glowing shape on the floor: a ring or disc, or a sector or strip that warns of an attack.
 struct FloorMark {
   Vector3 position;
-  float facing = 0;   // degrees about the vertical, where a sector points
-  float angle = 360;  // how wide it opens
+  float facing = 0;   // direction of a sector, in degrees about the vertical axis
+  float angle = 360;  // of the sector, in degrees
   float inner = 0;    // radius of the hole
   float outer = 1;    // radius
-  float filled = 1;   // share of the way outwards that is covered already; the rest is paler
-  Colour centre;      // the surface near the middle, from Shining or Covering
-  Colour surface;     // and near the outer edge
-  Colour edge;        // its outline
+  float filled = 1;   // how far the fill has spread outwards, from 0 to 1; the rest is paler
+  Colour centre;      // fill colour near the middle, from Shining, Glaring or Covering
+  Colour surface;     // fill colour near the outer edge
+  Colour edge;        // colour of the outline
   float edgeWidth = 0;
-  float softness = 0.02f;  // over how much it fades at its borders
-  Vector2 widths;          // of a strip, where it begins and at its end; it reaches `outer` far ahead
+  float softness = 0.02f;  // width over which its edges fade
+  Vector2 widths;          // of a strip, at its start and at its end; `outer` is its length
   bool operator==(const FloorMark&) const = default;
 };
 

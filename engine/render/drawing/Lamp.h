@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// A light without shadow that ends softly at its radius. Twelve are seen at a time, those nearest to the view's focus;
-// the last ones are dimmed, so that none pops.
+// A point light that casts no shadows and fades out towards its radius. Only the twelve lamps nearest to the view's
+// focus are visible at a time; the furthest of them are dimmed, so that none pops in or out.
 struct Lamp {
   Vector3 position;
   Colour colour;

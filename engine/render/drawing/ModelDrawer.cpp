@@ -13,7 +13,8 @@ namespace engine {
 
 namespace {
 
-// A record: the tint, then glow, rim and how far it is gone, then three rows of a matrix for each part.
+// The layout of a record, in rows of four floats: first the tint; then glow, rim and how far it has faded out; then
+// three rows of a matrix for each part.
 constexpr int recordHead = 2, rowsOfPart = 3;
 
 constexpr std::string_view readRecord = R"(
@@ -22,7 +23,7 @@ layout(location = 1) in vec4 normal;
 layout(location = 2) in vec4 colour;
 layout(location = 3) in uvec2 glowAndPart;
 uniform samplerBuffer table;
-uniform ivec2 record;  // the first one, the length of each
+uniform ivec2 record;  // index of the first one, length of each
 
 int Head() { return record.x + gl_InstanceID * record.y; }
 
@@ -32,8 +33,8 @@ mat4x3 Place() {
 }
 )";
 
-// As a wall takes its shadow along into the ground, so does what gives way: down to where its first part stands, which
-// the second row of that part's matrix tells.
+// When an object fades out, its shadow sinks into the ground, as a wall's shadow does. It sinks to the height of the
+// object's first part, which is in the second row of that part's matrix.
 constexpr std::string_view shadowVertex = R"(
 void main() {
   vec3 place = Place() * vec4(position, 1.0);
@@ -43,12 +44,12 @@ void main() {
 )";
 constexpr std::string_view shadowFragment = "void main() {}";
 
-// A facet is so small that its corners tell how light, rim and fog lie on it. Only the sun's shadows need each pixel.
+// Facets are small enough to compute light, rim and fog per vertex. Only the sun's shadows are computed per pixel.
 static_assert(SceneBlock::lampCount == 12 && SceneBlock::shadowPixels == 1024, "shaders write these numbers out");
 constexpr std::string_view litVertex = R"(
 out vec3 inShadowMap;
-centroid out vec3 light;  // of all but the sun
-centroid out vec3 tone;   // what the fog leaves of the surface's own colour
+centroid out vec3 light;  // from everything except the sun
+centroid out vec3 tone;   // the surface's own colour, dimmed by fog
 centroid out vec3 added;  // glow, rim and fog
 flat out vec3 sunlight;
 flat out float gone;
@@ -58,7 +59,7 @@ vec3 Linear(vec3 c) { return mix(c / 12.92, pow((c + 0.055) / 1.055, vec3(2.4)),
 vec3 Lamplight(vec3 place, vec3 facing) {
   vec3 sum = vec3(0.0);
   for (int i = 0; i < 12; ++i) {
-    vec3 way = lampPlace[i].xyz - place + facing * 0.001;  // it may lie right in the corner
+    vec3 way = lampPlace[i].xyz - place + facing * 0.001;  // the lamp may be exactly at the vertex
     float reach = max(0.0, 1.0 - dot(way, way) / (lampPlace[i].w * lampPlace[i].w + 1e-9));
     sum += lampLight[i].rgb * reach * reach * max(0.0, (dot(facing, normalize(way)) + 0.35) / 1.35);
   }
@@ -98,9 +99,9 @@ flat in vec3 sunlight;
 flat in float gone;
 out vec4 result;
 uniform sampler2DShadow shadowMap;
-uniform sampler2DShadow shadowTexels;  // the same, not blended
+uniform sampler2DShadow shadowTexels;  // the same, without filtering
 
-// The share of a pixel's four samples that are drawn. Between their steps neighbouring pixels take turns.
+// The fraction of a pixel's four samples to draw. In-between values are dithered over neighbouring pixels.
 float Coverage() {
   if (gone <= 0.0) return 1.0;
   ivec2 p = ivec2(gl_FragCoord.xy) & 3;
@@ -115,8 +116,8 @@ float Sunlit() {
   p.z -= 0.0006;
   const float apart = 1.3 / 1024.0;
 
-  // Most places lie wholly in the light or in the shadow: there five texels tell as much as nine blended samples. The
-  // loop's end is what lets a software driver skip these.
+  // Most points are fully lit or fully in shadow. For these, five unfiltered texels are as good as nine filtered
+  // samples. Skipping the nine through the loop's bound also works in a software driver.
   const float corner = 1.8 / 1024.0;
   float five = texture(shadowTexels, p) + texture(shadowTexels, p + vec3(-1, -1, 0) * corner) +
                texture(shadowTexels, p + vec3(1, -1, 0) * corner) + texture(shadowTexels, p + vec3(-1, 1, 0) * corner) +
@@ -129,12 +130,12 @@ float Sunlit() {
 
 void main() {
   vec3 all = light + sunlight * Sunlit();
-  all = 1.7 * (1.0 - exp(-all / 1.7));  // colours never burn out
+  all = 1.7 * (1.0 - exp(-all / 1.7));  // keeps colours from burning out
   result = vec4(tone * all + added, Coverage());
 }
 )";
 
-// Whether a part's box, placed in the world, lies at least partly inside the view.
+// Whether a part's box, placed in the world, is at least partly inside the view.
 bool Seen(const Box& box, const Matrix& place, const Matrix& toView) {
   const Vector3 c = place.Point(box.centre), h = box.size * 0.5f;
   const Vector3 x = place.Direction({h.x, 0, 0}), y = place.Direction({0, h.y, 0}), z = place.Direction({0, 0, h.z});
@@ -204,7 +205,7 @@ void ModelDrawer::FindSights(const DrawList& list, const SceneBlock& scene) {
     const DrawList::Item& item = list.items[i];
     if (item.look.gone >= 1) continue;
     const auto seen = [&](const Matrix& toView) {
-      // Of a room only walls move, and they sink: what is left of them stays within.
+      // In a room only the walls move, and they sink: what remains visible stays within its bounds.
       if (item.model->Sections().size() > 1) return Seen(item.model->Whole(), list.parts[item.firstPart], toView);
       for (int part = 0; part < item.model->Parts(); ++part) {
         if (Seen(item.model->Bounds(part), list.parts[item.firstPart + static_cast<size_t>(part)], toView)) return true;
@@ -214,14 +215,14 @@ void ModelDrawer::FindSights(const DrawList& list, const SceneBlock& scene) {
     const Sight sight{i, item.look.castsShadow && seen(scene.ToShadow()), seen(scene.ToClip())};
     if (sight.shadow || sight.lit) sights.push_back(sight);
   }
-  // Of each model first those that only cast shadows, last those that only are lit.
+  // Group instances by model. In each group, those that only cast shadows come first, and those that are only lit last.
   const auto rank = [&](const Sight& sight) {
     return std::tuple(std::bit_cast<uintptr_t>(list.items[sight.item].model), sight.lit - sight.shadow, sight.item);
   };
   std::ranges::sort(sights, {}, rank);
 }
 
-// Its record is written next.
+// Must be called just before the item's record is written.
 void ModelDrawer::Add(const DrawList& list, const DrawList::Item& item, const Matrix& toView, bool shadows,
                       Batches& batches) {
   const Model& model = *item.model;
@@ -234,7 +235,7 @@ void ModelDrawer::Add(const DrawList& list, const DrawList::Item& item, const Ma
 }
 
 bool ModelDrawer::AddSections(const Model& model, const Matrix* places, const Matrix& toView, bool shadows) {
-  int end = -1;  // of the last range: what follows at once joins it
+  int end = -1;  // of the last range; a section that follows directly is merged into it
   for (const Model::Section& section : model.Sections()) {
     if ((shadows && !section.castsShadow) || !Seen(section.bounds, places[section.part], toView)) continue;
     if (section.first == end) {
@@ -264,7 +265,7 @@ void ModelDrawer::DrawShadows() {
   glEnable(GL_DEPTH_TEST);
   glDepthMask(GL_TRUE);
   glClear(GL_DEPTH_BUFFER_BIT);
-  glDisable(GL_CULL_FACE);  // walls have no backs, and cast shadows all the same
+  glDisable(GL_CULL_FACE);  // walls have no back faces, but must cast shadows all the same
   glDisable(GL_BLEND);
   shadowShader.Use();
   Draw(shadowBatches, shadowRecord);
@@ -281,8 +282,8 @@ void ModelDrawer::Draw() {
   glActiveTexture(GL_TEXTURE2);
   glBindTexture(GL_TEXTURE_2D, shadowMap.Id());
   glBindSampler(2, texels.Id());
-  glEnable(GL_SAMPLE_ALPHA_TO_COVERAGE);  // what gives way is drawn into a part of the samples only
-  glEnable(GL_SAMPLE_ALPHA_TO_ONE);       // but there it covers all
+  glEnable(GL_SAMPLE_ALPHA_TO_COVERAGE);  // objects that fade out are drawn into some of the samples only,
+  glEnable(GL_SAMPLE_ALPHA_TO_ONE);       // but are opaque there
   litShader.Use();
   Draw(litBatches, litRecord);
   glBindSampler(2, 0);

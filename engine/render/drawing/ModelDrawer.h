@@ -7,15 +7,15 @@
 
 namespace engine {
 
-// Draws the models of a list, first into the shadow map, then lit. All copies of a model that one pass can see go in
-// one call; where each stands and how it looks lies in a table that the shaders read.
+// Draws the models of a list, first into the shadow map, then lit. Each pass draws all visible copies of a model in one
+// call. Their matrices and appearance are in a buffer texture that the shaders read.
 class ModelDrawer {
  public:
   ModelDrawer();
 
   void Prepare(const DrawList& list, const SceneBlock& scene);
-  void DrawShadows();  // into the shadow map
-  void Draw();         // into the target that is bound
+  void DrawShadows();
+  void Draw();  // into the bound render target
 
   int calls = 0;
   size_t triangles = 0;
@@ -25,11 +25,11 @@ class ModelDrawer {
     const Model* model;
     int firstRecord;
     int copies;
-    size_t firstRange, ranges;  // of a large model's vertices
+    size_t firstRange, ranges;  // vertex ranges of a large model
   };
   using Batches = std::vector<Batch>;
 
-  // An item of the list that at least one pass can see.
+  // An item of the list that is visible in at least one pass.
   struct Sight {
     size_t item;
     bool shadow, lit;
@@ -47,8 +47,8 @@ class ModelDrawer {
   GpuHandle texels{GpuHandle::Kind::Sampler};
   GpuHandle table{GpuHandle::Kind::Buffer}, tableView{GpuHandle::Kind::Texture};
 
-  std::vector<Sight> sights;     // by model, so that the copies for each pass stand side by side
-  std::vector<Vector4> records;  // what the table will hold
+  std::vector<Sight> sights;     // sorted by model, so that the copies for each pass are adjacent
+  std::vector<Vector4> records;  // contents of the buffer texture
   Batches shadowBatches, litBatches;
   std::vector<int> rangeStarts, rangeCounts;
 };

@@ -16,7 +16,7 @@ bool Clockwise(std::span<const Vector2> outline) {
   return area > 0;
 }
 
-// From a corner of a clockwise outline, so long that both its sides move outwards by 1.
+// The offset of a corner of a clockwise outline that moves both adjoining sides outwards by 1.
 Vector2 Outwards(Vector2 before, Vector2 corner, Vector2 after) {
   const auto normal = [](Vector2 side) { return Normalized(Vector2{-side.y, side.x}); };
   const Vector2 a = normal(corner - before), b = normal(after - corner);
@@ -64,7 +64,7 @@ void Painter::Fill(std::span<const Vector2> outline, Colour top, Colour bottom, 
 
 void Painter::Frame(std::span<const Vector2> outline, float width, Colour top, Colour bottom) {
   const float border = pixelHere / 2;
-  const float share = std::min(1.0f, width / pixelHere);  // a line thinner than a pixel is paler instead
+  const float share = std::min(1.0f, width / pixelHere);  // a line thinner than a pixel is drawn paler instead
   width = std::max(width, pixelHere);
   top.a *= share;
   bottom.a *= share;
@@ -76,7 +76,7 @@ void Painter::Frame(std::span<const Vector2> outline, float width, Colour top, C
   for (int i = 0; i < 3; ++i) Join(rings[i], rings[i + 1]);
 }
 
-// The outline moved outwards, its colour running from the highest point to the lowest.
+// Offsets the outline outwards and colours it from its highest to its lowest point.
 void Painter::Ring(int ring, std::span<const Vector2> outline, float outwards, Colour top, Colour bottom) {
   const size_t count = outline.size();
   const auto lower = [](Vector2 a, Vector2 b) { return a.y < b.y; };
@@ -152,7 +152,8 @@ void Painter::PopClip() {
   clips.pop_back();
 }
 
-// Plain shapes go on in any run, whatever its texture; a run without one takes the first that comes.
+// Untextured shapes can join any run, whatever its texture. A run without a texture takes on the first one that is
+// added.
 void Painter::Extend(const Texture* texture, size_t count) {
   const std::optional<Rect> clip = clips.empty() ? std::nullopt : std::optional(clips.back());
   const bool fits =
@@ -163,7 +164,7 @@ void Painter::Extend(const Texture* texture, size_t count) {
 }
 
 PaintVertex Painter::Placed(PaintVertex vertex) const {
-  // Written out: this runs for each corner of all that is painted, and their z is 0.
+  // Written out for speed: this runs for every vertex painted, and z is always 0.
   const auto& m = toCanvas.m;
   const Vector2 p = vertex.position;
   vertex.position = {m[0] * p.x + m[4] * p.y + m[12], m[1] * p.x + m[5] * p.y + m[13]};
@@ -176,7 +177,7 @@ uint32_t Painter::Dimmed(uint32_t colour) const {
   uint32_t dimmed = static_cast<uint32_t>(opacity) << 24;
   for (int shift = 0; shift < 24; shift += 8) {
     const float channel = static_cast<float>(colour >> shift & 0xFF) * alpha * light;
-    // What only adds light has no alpha that would limit it.
+    // Purely additive light has an alpha of 0, which must not limit it.
     dimmed |= static_cast<uint32_t>(std::min(channel, colour >> 24 ? opacity : 255.0f)) << shift;
   }
   return dimmed;

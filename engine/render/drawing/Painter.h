@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// A corner of what is painted. The colour is premultiplied; without a texture, `texel` stays as it is.
+// A vertex of a painted shape. The colour is premultiplied. Without a texture, leave `texel` at its default.
 struct PaintVertex {
   Vector2 position;
   Vector2 texel{-1, -1};
@@ -17,44 +17,44 @@ struct PaintVertex {
   bool operator==(const PaintVertex&) const = default;
 };
 
-// Gathers what the interface shows over the world: later things lie above earlier ones. Lengths are canvas units:
-// the canvas is at least 1280 wide and 720 high, y grows upwards. It needs no window; the renderer shows what was
-// gathered.
+// Collects the shapes of the interface, which is drawn over the world. Later shapes cover earlier ones. Lengths are in
+// canvas units: the canvas is at least 1280 wide and 720 high, and y points up. Painting needs no window; the renderer
+// draws the result.
 class Painter {
  public:
-  // Empties it for a picture of that many pixels.
+  // Removes everything and prepares for an image of this many pixels.
   void Start(Vector2 pixels);
   Vector2 Size() const { return size; }  // of the canvas
-  float Pixel() const { return pixel; }  // the size of one pixel
+  float Pixel() const { return pixel; }  // the size of a pixel, in canvas units
 
-  // What is painted from now on lies in a space of its own, and its colours are multiplied: a turned or growing
-  // element. Clips stay those of the canvas.
+  // Sets the transform, opacity and brightness of everything painted from here on, such as a rotated or growing
+  // element. Clips stay in canvas coordinates.
   void Enter(const Matrix& toCanvas, float alpha = 1, float light = 1);
-  float PixelHere() const { return pixelHere; }  // the size of one pixel in that space
+  float PixelHere() const { return pixelHere; }  // the size of a pixel in the current transform's space
   Vector2 Origin() const { return {toCanvas.Position().x, toCanvas.Position().y}; }  // of that space, on the canvas
 
-  // A convex outline, either way round, its colour running from the highest point to the lowest. Its edges are smooth
-  // over one pixel; more softness makes a shadow or a halo, half inside the outline and half outside.
+  // Fills a convex outline, in either winding order, with a gradient from its highest to its lowest point. Its edges
+  // are antialiased over one pixel. More softness makes a shadow or a halo, half inside the outline and half outside.
   void Fill(std::span<const Vector2> outline, Colour colour, float softness = 0);
   void Fill(std::span<const Vector2> outline, Colour top, Colour bottom, float softness = 0);
   void Fill(const Rect& place, Colour colour) { Fill(place, colour, colour); }
   void Fill(const Rect& place, Colour top, Colour bottom);
   void Line(Vector2 from, Vector2 to, float width, Colour colour);
-  // A line along the inside of a convex outline, like a frame.
+  // Draws a border along the inside of a convex outline.
   void Frame(std::span<const Vector2> outline, float width, Colour top, Colour bottom);
-  // A light that is strongest in the middle; it brightens what is behind.
+  // A light that is strongest in the middle and brightens what is behind it.
   void Glow(Vector2 centre, Vector2 radius, Colour colour);
-  // Alpha and colour of the tint multiply the picture.
+  // The tint multiplies both colour and alpha of the image.
   void Draw(const Picture& picture, const Rect& place, Colour tint = colours::white);
 
-  // Any triangles, three corners each, either way round.
+  // Any triangles, three vertices each, in either winding order.
   void Triangles(std::span<const PaintVertex> corners, const Texture* texture = nullptr);
 
-  // Nothing shows outside the area until the clip is taken back; clips nest.
+  // Hides everything outside the area until PopClip is called. Clips nest.
   void PushClip(const Rect& area);
   void PopClip();
 
-  // What the renderer draws in one go.
+  // Consecutive triangles that are drawn in one call.
   struct Run {
     const Texture* texture = nullptr;
     std::optional<Rect> clip;
@@ -65,7 +65,7 @@ class Painter {
   const std::vector<PaintVertex>& Vertices() const { return vertices; }
   bool ShowsSame(const Painter& other) const { return runs == other.runs && vertices == other.vertices; }
 
-  // Packs a colour whose alpha has not been multiplied in yet.
+  // Multiplies a colour by its alpha and packs it.
   static uint32_t Premultiplied(Colour colour);
 
  private:
@@ -83,7 +83,7 @@ class Painter {
   std::vector<PaintVertex> vertices;
   std::vector<Run> runs;
   std::vector<Rect> clips;
-  std::vector<PaintVertex> rings[4];  // borders of the shape in work, from the outside in
+  std::vector<PaintVertex> rings[4];  // outlines of the current shape, from the outside in
 };
 
 }  // namespace engine

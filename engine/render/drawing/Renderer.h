@@ -7,19 +7,19 @@
 
 namespace engine {
 
-// Draws the world and the interface. It needs a window's context, and forgets nothing between two pictures that it
-// would have to allocate again.
+// Draws the world and the interface. Needs a window with an OpenGL context. Keeps its buffers between frames to avoid
+// allocating them again.
 class Renderer {
  public:
   Renderer();
   ~Renderer();
 
-  void Draw(const DrawList& list, Target& target);    // the world, over all that was there
-  void Draw(const Painter& painter, Target& target);  // the interface, on top
+  void Draw(const DrawList& list, Target& target);    // the world; overwrites the target
+  void Draw(const Painter& painter, Target& target);  // the interface, on top of what is there
   void Clear(Target& target, Colour colour);
   void Show(const Target& target, int width, int height);  // copies it to the window
 
-  // What drawing has cost since the count was last reset, shadows included.
+  // The cost of all drawing since the last reset, including shadows.
   struct Cost {
     int calls = 0;
     size_t triangles = 0;

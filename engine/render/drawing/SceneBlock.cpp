@@ -17,8 +17,8 @@ layout(std140) uniform Scene {
   vec4 sun;
   vec4 towardsSun;
   vec4 rim;
-  vec4 fog;            // a: where it is complete
-  vec4 fogStart;       // x
+  vec4 fog;            // a: distance at which it is complete
+  vec4 fogStart;       // x: distance
   vec4 lampPlace[12];  // w: radius, 0 for none
   vec4 lampLight[12];
 };
@@ -30,7 +30,7 @@ float Fogginess(vec3 place) {
 
 namespace {
 
-// Laid out like the declaration above.
+// Must have the same layout as the uniform block above.
 struct Block {
   Matrix toClip, toShadow;
   Vector4 eye, focus, cameraRight, cameraUp, sky, ground, sun, towardsSun, rim, fog, fogStart;
@@ -45,7 +45,8 @@ Vector4 Wide(Vector3 v, float w = 0) {
   return {v.x, v.y, v.z, w};
 }
 
-// Looks down the sun's rays at the focus. It moves in whole texels, or the edges of shadows would crawl.
+// Looks at the focus along the sun's rays. It moves in steps of whole texels; otherwise the edges of shadows would
+// crawl.
 Matrix ShadowView(Vector3 towardsSun, Vector3 focus) {
   constexpr float reach = SceneBlock::shadowReach, texel = reach / SceneBlock::shadowPixels;
   const Rotation turned = Rotation::Look(-towardsSun).Inverse();

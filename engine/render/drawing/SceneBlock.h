@@ -6,20 +6,21 @@
 
 namespace engine {
 
-// What all shaders of one picture of the world share: the camera, the light that is everywhere, the chosen lamps.
+// The uniform block that all world shaders share: the camera, ambient light and sun, and the chosen lamps.
 class SceneBlock {
  public:
   static constexpr int lampCount = 12;
-  static constexpr float shadowReach = 26;  // how much of the ground the shadow map covers, and how far up and down
+  static constexpr float shadowReach = 26;  // width, height and depth covered by the shadow map, in units
   static constexpr int shadowPixels = 1024;
-  static const std::string_view source;  // its declaration, for shaders
+  static const std::string_view source;  // the block's GLSL declaration, to be included in shaders
 
   SceneBlock();
   void Fill(const DrawList& list);
   const Matrix& ToClip() const { return toClip; }
   const Matrix& ToShadow() const { return toShadow; }
 
-  // The lamps nearest to the focus, each dimmed as the first one left out comes near.
+  // Chooses the lamps nearest to the focus. Those that are hardly nearer than the first one left out are dimmed, so
+  // that none pops in or out.
   static void ChooseLamps(const std::vector<Lamp>& lamps, Vector3 focus, std::vector<Lamp>& chosen);
 
  private:

@@ -4,11 +4,12 @@
 
 namespace engine {
 
-// The light that is everywhere in a place, and how its picture is finished. It starts as the mineshaft has it.
+// The ambient light, sun and fog of a location, and the settings for post-processing. The defaults are those of the
+// mineshaft.
 struct SceneLight {
-  Colour sky = Colour::FromHex("#6F88D0");  // falls on what looks up
+  Colour sky = Colour::FromHex("#6F88D0");  // lights surfaces that face upwards
   float skyStrength = 0.42f;
-  Colour ground = Colour::FromHex("#3A3054");  // falls on what looks down
+  Colour ground = Colour::FromHex("#3A3054");  // lights surfaces that face downwards
   float groundStrength = 0.26f;
 
   Vector3 towardsSun{-0.6f, 1, 0.3f};

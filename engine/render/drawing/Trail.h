@@ -4,11 +4,11 @@
 
 namespace engine {
 
-// One step of a ribbon of light, such as the arc of a swung weapon: two borders, each with its light. It is bright at
-// the outer one and fades away inwards.
+// One step of a ribbon of light, such as the arc of a swung weapon. The ribbon is bright at its outer edge and fades
+// inwards.
 struct TrailPoint {
   Vector3 inner, outer;
-  Colour innerLight, outerLight;  // from Shining or Covering
+  Colour innerLight, outerLight;  // from Shining, Glaring or Covering
   bool operator==(const TrailPoint&) const = default;
 };
 

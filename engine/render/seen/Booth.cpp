@@ -22,7 +22,7 @@ const SceneLight& StageLight() {
                                 .fogEnd = 1001,
                                 .exposure = 0.76f,
                                 .vignette = 0,
-                                .bloom = false};  // it would show where the picture ends
+                                .bloom = false};  // it would reveal the edges of the image
   return light;
 }
 
@@ -66,7 +66,7 @@ void Booth::Draw(Renderer& renderer) {
   list.focus = toWorld.Position();
   list.light = StageLight();
   list.openBackground = true;
-  // The light before the face, as in the menus.
+  // A lamp in front of the face, as in the menus.
   list.lamps.push_back(
       {toWorld.Point({0, 2.6f, -2.6f}), Colour::FromHex("#FFDDB4"), 2.8f, 7 * Length(toWorld.Direction(up))});
   DrawBelow(Owner(), list);

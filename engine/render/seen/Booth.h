@@ -8,23 +8,24 @@ namespace engine {
 
 class Renderer;
 
-// A small stage for the interface, such as the hero beside his gear. What stands below its object is seen only here: in
-// a picture of its own with an open background, taken by a camera that stands in the object's space.
+// A small stage that shows models in the interface, such as the hero next to their gear. Everything below its object
+// appears only there. It is rendered to a separate image with a transparent background, by a camera placed in the
+// object's space.
 class Booth : public Component {
  public:
-  Vector2 size{400, 500};  // of the picture, in canvas units
+  Vector2 size{400, 500};  // of the image, in canvas units
   Vector3 eye{0, 1.6f, -6};
   Vector3 aim{0, 1.1f, 0};  // what the camera looks at
-  float fieldOfView = 30;   // degrees from top to bottom
+  float fieldOfView = 30;   // vertical, in degrees
 
   static void Describe(Description<Booth>& d);
   void OnEnable() override;
   void OnDisable() override;
 
-  Picture Shown() const;  // without a texture until it was drawn
+  Picture Shown() const;  // has no texture until the first frame has been drawn
 
-  static bool Holds(const Object& object);  // in any booth
-  static bool DrawAll(Renderer& renderer);  // before the interface is drawn; false if there are none
+  static bool Holds(const Object& object);  // whether the object is in any booth
+  static bool DrawAll(Renderer& renderer);  // call before drawing the interface; returns false if there are no booths
 
  private:
   void Draw(Renderer& renderer);

@@ -24,7 +24,7 @@ void CameraView::OnDisable() {
   std::erase(*cameras, this);
 }
 
-// How much narrower than 16:9 the window is.
+// How much narrower than 16:9 the window is; 1 if it isn't.
 static float Narrowness() {
   const Vector2 size = Screen::Size();
   return std::max(1.0f, size.y * 16 / (size.x * 9));

@@ -4,21 +4,21 @@
 
 namespace engine {
 
-// The eye of a scene: it sees from its object's place, along its forward direction.
+// A scene's camera. It is at its object's position and looks along the object's forward direction.
 class CameraView : public Component {
  public:
-  float fieldOfView = 39.1f;         // degrees from top to bottom
-  bool keepsWidth = false;           // a window narrower than 16:9 shows as much from side to side, and more above
-  Vector3 focus;                     // in the world, what it is about: the light and the shadows are best there
-  Vector3 toSecondFocus;             // from the focus: walls give way there, too
-  std::optional<Matrix> projection;  // in place of the usual one
+  float fieldOfView = 39.1f;         // vertical, in degrees
+  bool keepsWidth = false;           // in a window narrower than 16:9, show the same width and more above and below
+  Vector3 focus;                     // world position of the main subject; shadows and lamps are chosen around it
+  Vector3 toSecondFocus;             // offset from the focus to a second point that walls must not hide
+  std::optional<Matrix> projection;  // replaces the usual one if set
 
   static void Describe(Description<CameraView>& d);
   void OnEnable() override;
   void OnDisable() override;
 
-  Camera View() const;        // for a picture of the screen's size
-  static CameraView* Main();  // the one enabled last, or none
+  Camera View() const;        // for an image of the screen's size
+  static CameraView* Main();  // the one enabled last; null if there is none
 };
 
 }  // namespace engine

@@ -21,13 +21,13 @@ namespace engine {
 
 namespace {
 
-// In the order in which they were made. Who is gone leaves a gap, so that leaving costs nothing.
+// In order of creation. Destroyed components leave null pointers, so that removal is cheap.
 struct Everyone {
   std::vector<Drawn*> drawn;
   size_t gaps = 0;
 };
 Everyone& All() {
-  static auto* everyone = new Everyone;  // templates outlive what is static
+  static auto* everyone = new Everyone;  // never destroyed, because templates outlive static variables
   return *everyone;
 }
 
@@ -38,7 +38,7 @@ void DrawWhere(DrawList& list, Choice isShown) {
     try {
       one->Draw(list);
     } catch (...) {
-      WriteException(std::current_exception(), fmt::format("Drawing {}", one->Owner().Path()));
+      WriteException(std::current_exception(), fmt::format("Can't draw {}", one->Owner().Path()));
     }
   }
 }

@@ -7,8 +7,8 @@ namespace engine {
 class OnWall;
 class Vanishing;
 
-// A component that shows itself in the world. While it runs, it is asked to add itself to each picture; frames that
-// nobody sees never ask.
+// A component that is visible in the world. While it runs, Draw is called for each rendered frame; frames that nobody
+// sees are skipped.
 class Drawn : public Component {
  public:
   Drawn();
@@ -17,22 +17,22 @@ class Drawn : public Component {
   virtual void Draw(DrawList& list) = 0;
 
  protected:
-  // With the thing to which it belongs:
-  float Gone(const DrawList& list);  // 1 while it has vanished
-  float Sunk(const DrawList& list);  // how deep into the ground
+  // Taken from the nearest Vanishing and OnWall component at or above the object; 0 if there is none:
+  float Gone(const DrawList& list);  // how far it has faded out; 1 is invisible
+  float Sunk(const DrawList& list);  // how far it has sunk into the ground
 
  private:
   size_t place;
-  std::optional<Ref<Vanishing>> vanishing;  // looked for when it is drawn first
+  std::optional<Ref<Vanishing>> vanishing;  // looked up when first drawn
   std::optional<Ref<OnWall>> onWall;
 };
 
-// Fills the list with what the scenes show through their main camera. False while there is no camera.
+// Fills the list with everything that the scenes show to their main camera. Returns false if there is no camera.
 bool ShowScenes(DrawList& list);
-// Adds what runs at or below the object.
+// Adds all running components at or below the object.
 void DrawBelow(const Object& root, DrawList& list);
 
-// The components of this folder, for content.
+// Registers the components of this folder, for use in content.
 void RegisterRender();
 
 }  // namespace engine

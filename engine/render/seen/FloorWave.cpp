@@ -13,7 +13,7 @@ void FloorWave::Describe(Description<FloorWave>& d) {
 void FloorWave::Draw(DrawList& list) {
   const Moment now = Now();
   if (now.strength <= 0) return;
-  // Fast at first, as a blast spreads.
+  // Fast at first, like a blast wave.
   const float way = now.share * (2 - now.share);
   const float scale = Owner().WorldScale().x;
   const float outer = Lerp(radius.x, radius.y, way) * scale;

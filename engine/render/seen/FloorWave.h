@@ -3,13 +3,14 @@
 
 namespace engine {
 
-// A ring or disc of light that runs over the floor, about its object or along its forward direction.
+// A ring or disc of light that spreads over the floor around its object. With a smaller angle, it is a sector that
+// points along the object's forward direction.
 class FloorWave : public Timed {
  public:
   Vector2 radius{0.3f, 2};  // at the start and at the end
-  float width = 0;          // of a ring; 0 fills it
-  float angle = 360;        // how wide it opens
-  float spin = 0;           // degrees a second
+  float width = 0;          // of the ring; 0 makes it a disc
+  float angle = 360;        // of the sector, in degrees
+  float spin = 0;           // degrees per second
   Colour colour = colours::white;
   float strength = 1;
   float softness = 0.1f;

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// Light that something bright throws on what stands about it for a moment.
+// A short flash of light that something bright casts on its surroundings.
 class LampFlash : public Timed {
  public:
   Colour colour = colours::white;

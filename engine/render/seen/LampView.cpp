@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-// Smooth and never quite the same: two waves that don't fit each other, shifted from lamp to lamp.
+// Smooth noise from -1 to 1: two sine waves that never line up, with a different phase for each lamp.
 float Unrest(double seconds, int lamp) {
   constexpr double beatsASecond = 9, fullTurn = 6.283185307;
   const double beat = seconds * beatsASecond * fullTurn + lamp * 1.7;

@@ -3,13 +3,13 @@
 
 namespace engine {
 
-// A lamp at its object's place. A flame flickers.
+// A lamp at its object's position. It can flicker like a flame.
 class LampView : public Drawn {
  public:
   Colour colour = colours::white;
   float strength = 1;
   float radius = 5;
-  float flicker = 0;  // the share by which its strength changes
+  float flicker = 0;  // the fraction by which its strength varies
 
   static void Describe(Description<LampView>& d);
   void Draw(DrawList& list) override;

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// A ring or disc on the floor at its object's place. The colour's alpha says how much of the floor it covers.
+// A ring or disc on the floor at its object's position. The colour's alpha sets how much of the floor it covers.
 class MarkView : public Drawn {
  public:
   float inner = 0, outer = 1;

@@ -18,7 +18,7 @@ float OnWall::Sunk(const DrawList& list) {
   }
   StoneView* room = stone->Get();
   if (!room) return 0;
-  float deepest = 0;  // between two walls it must not rise above the lower one
+  float deepest = 0;  // where two walls meet, it must not stick out above the lower one
   for (size_t wall : walls) deepest = std::max(deepest, room->SunkShare(wall, list));
   return drop * deepest;
 }

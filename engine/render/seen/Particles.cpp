@@ -15,7 +15,7 @@ float Between(Vector2 range) {
 Vector3 Spread(Vector3 direction, float degrees) {
   if (degrees == 0) return Normalized(direction);
   const Rotation about = Rotation::Look(direction) * Rotation::About(forward, Between({0, 360}));
-  // Even over the cap of a sphere, not crowded at its middle.
+  // Uniform over the spherical cap, not crowded around its centre.
   const float cosine = Between({std::cos(degrees * degreesToRadians), 1});
   return about * Vector3{std::sqrt(1 - cosine * cosine), 0, cosine};
 }
@@ -64,7 +64,7 @@ void Particles::Bear(double when) {
                        .colour = colour.Linear()});
 }
 
-// Where a particle is follows from its age, so frames that nobody sees cost nothing.
+// Positions are computed from each particle's age, so frames that nobody sees cost nothing.
 void Particles::Draw(DrawList& list) {
   const double now = Time::Now();
   const Colour last = later.Linear();

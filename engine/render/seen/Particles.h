@@ -4,47 +4,47 @@
 
 namespace engine {
 
-// Many short-lived sprites: sparks, dust, flames, smoke. Pairs of numbers are the least and the most; each particle
-// draws its own between them. Born, a particle goes its way in the world, whatever becomes of the object.
+// Emits many short-lived sprites: sparks, dust, flames or smoke. A pair of numbers is a range, from which each particle
+// picks its own value. Once emitted, particles move through the world independently of the object.
 class Particles : public Drawn, public Playable {
  public:
-  // When
-  bool plays = true;     // starts with its object
-  int burst = 0;         // born at once at the start
-  float rate = 0;        // born a second
-  float duration = 0;    // of the births, in seconds; 0: without end
-  bool settled = false;  // begins as if it had played for long
+  // Emission
+  bool plays = true;     // start when the object is enabled
+  int burst = 0;         // number of particles emitted immediately at the start
+  float rate = 0;        // particles per second
+  float duration = 0;    // seconds of emission; 0 means unlimited
+  bool settled = false;  // prewarmed: starts as if it had been playing for a while
   Vector2 life{0.5f, 0.5f};
 
-  // Where, and how they move
-  Vector3 area;            // born anywhere in a box of this size about the object
+  // Position and movement
+  Vector3 area;            // particles start anywhere in a box of this size, centred on the object
   Vector3 direction = up;  // in the object's own space
-  float spread = 0;        // degrees off that direction; 180: everywhere
+  float spread = 0;        // maximum angle off that direction, in degrees; 180 means all directions
   Vector2 speed;
-  float drag = 0;  // the share of speed lost a second, at first
-  Vector3 pull;    // acceleration, in the world
+  float drag = 0;  // speed decays by exp(-drag * seconds)
+  Vector3 pull;    // acceleration, in world space
 
-  // How they look
+  // Appearance
   SpriteKind kind = SpriteKind::Facet;
   Vector2 size{0.1f, 0.1f};
-  float length = 1;                             // height against width
-  float growth = 1;                             // size at the end of life against the start
-  bool alongWay = false;                        // its height follows its movement
-  Vector2 turn;                                 // degrees at birth
-  Vector2 spin;                                 // degrees a second
-  std::vector<Colour> colours{colours::white};  // one of them
-  Colour later = colours::clear;                // if given, the colour towards the end of life
+  float length = 1;                             // height divided by width
+  float growth = 1;                             // size at the end of life, relative to the start
+  bool alongWay = false;                        // stretch along the direction of movement
+  Vector2 turn;                                 // initial angle, in degrees
+  Vector2 spin;                                 // degrees per second
+  std::vector<Colour> colours{colours::white};  // each particle picks one
+  Colour later = colours::clear;                // colour at the end of life; clear means that it doesn't change
   float strength = 1;
-  bool covers = false;               // smoke lies over things, light is added to them
-  float fadeIn = 0, fadeOut = 0.5f;  // shares of life
+  bool covers = false;               // cover what is behind, like smoke, instead of adding light
+  float fadeIn = 0, fadeOut = 0.5f;  // fractions of the lifetime
 
   static void Describe(Description<Particles>& d);
   void OnEnable() override;
   void OnUpdate() override;
   void Draw(DrawList& list) override;
 
-  void Play() override;                       // anew, from its first burst
-  void Stop() override { emitting = false; }  // no more are born; who lives stays
+  void Play() override;                       // restarts with the initial burst
+  void Stop() override { emitting = false; }  // existing particles live on
   void Clear() override { particles.clear(); }
   bool Alive() const { return emitting || !particles.empty(); }
 
@@ -54,7 +54,7 @@ class Particles : public Drawn, public Playable {
     float life;
     Vector3 start, velocity;
     float size, turn, spin;
-    Colour colour;  // linear
+    Colour colour;  // in linear colour space
   };
 
   void Bear(double when);
@@ -62,7 +62,7 @@ class Particles : public Drawn, public Playable {
   std::vector<Particle> particles;
   bool emitting = false;
   double started = 0;
-  double due = 0;  // when the next is born
+  double due = 0;  // time of the next emission
 };
 
 }  // namespace engine

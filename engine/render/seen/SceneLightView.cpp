@@ -14,12 +14,12 @@ constexpr float easeSeconds = 0.5f;
 
 struct Lights {
   std::vector<SceneLightView*> enabled;
-  SceneLight before;     // what was seen when the rule changed
-  double changed = -10;  // when that was
+  SceneLight before;     // what was shown when the active light changed
+  double changed = -10;  // time of that change
 };
 PerWorld<Lights> lights;
 
-// The first light of a scene is there at once.
+// Starts easing from the light that is shown now. The first light of a scene applies immediately.
 void KeepWhatIsSeen() {
   if (lights->enabled.empty()) return;
   lights->before = SceneLightView::Now();

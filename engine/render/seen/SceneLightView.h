@@ -4,11 +4,11 @@
 
 namespace engine {
 
-// The light of the place that its object stands for. The one enabled last rules, of those with the highest order; the
-// picture eases over to it, and back when it is gone.
+// The light of the location that its object represents. The light with the highest order is active; if several share
+// it, the one enabled last. The view eases over to it, and back when it is disabled.
 class SceneLightView : public Component, public SceneLight {
  public:
-  int order = 0;  // a place that is seen while others go on behind it has a higher one
+  int order = 0;  // higher for a location that is shown while others stay active behind it
 
   static void Describe(Description<SceneLightView>& d);
   void OnEnable() override;

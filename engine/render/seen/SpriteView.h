@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// One sprite that stays: the halo of a flame, a column of light over something precious.
+// A permanent sprite, such as the halo of a flame or a column of light over something precious.
 class SpriteView : public Drawn {
  public:
   SpriteKind kind = SpriteKind::Disc;

@@ -10,13 +10,13 @@ namespace engine {
 
 namespace {
 
-// Somebody whom no wall may hide, on the ground of the room.
+// A character that no wall may hide, in the room's space.
 struct Watched {
   Vector3 feet, towardsEye;
 };
 
-// Whether a wall stands nearer to the eye than he. `narrowing` leaves out what is aside of him, the more the nearer it
-// is to him.
+// Whether a wall is between the character and the camera. Without `narrowing`, walls far off to the side count, too;
+// with it, only those in a wedge that starts at the character and widens towards the camera.
 bool StandsBefore(const Watched& who, const StoneView::Wall& wall, float nearest, float narrowing) {
   const Vector3 way = wall.place - who.feet;
   const float before = way.x * who.towardsEye.x + way.z * who.towardsEye.z;
@@ -24,7 +24,7 @@ bool StandsBefore(const Watched& who, const StoneView::Wall& wall, float nearest
   return before + wall.reach > nearest + std::max(0.0f, aside - wall.reach) * narrowing;
 }
 
-// Whether a wall beside him reaches into the way from the eye to his body, so far to each side of him.
+// Whether a wall beside the character reaches into the view of their body, which extends `body` units to each side.
 bool Covers(const Watched& who, const StoneView::Wall& wall, float body) {
   const Vector3 aside = Vector3{who.towardsEye.z, 0, -who.towardsEye.x} * body;
   for (float away : {0.5f, 1.4f, 2.3f}) {
@@ -95,7 +95,7 @@ void StoneView::SinkWalls(const DrawList& list) {
 
 void StoneView::FindHiding(const DrawList& list) {
   constexpr float nearest = 0.5f, narrowing = 0.7f, body = 0.9f;
-  constexpr float patience = 0.8f;  // who fights steps to and fro: no wall may follow him
+  constexpr float patience = 0.8f;  // hysteresis: walls must not move with every step to and fro in a fight
   const Matrix toRoom = Owner().ToWorld().Inverse();
   const auto watch = [&](Vector3 place) {
     const Vector3 way = toRoom.Direction(list.camera.position - place);
@@ -109,8 +109,8 @@ void StoneView::FindHiding(const DrawList& list) {
   }
 }
 
-// Beside those that sink a wall is half as high, like a step. None is left alone among them: it would look like a
-// tower.
+// A wall next to one that sinks is lowered by half, like a step. If all its neighbours sink, it does too: a single wall
+// left standing would look like a tower.
 float StoneView::GoalOf(size_t wall) const {
   const auto sinks = [this](size_t one) { return hides[one]; };
   if (hides[wall]) return 1;

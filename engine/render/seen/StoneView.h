@@ -6,27 +6,28 @@
 
 namespace engine {
 
-// Shows the stone of a room. Walls nearer to the eye than the hero sink into the ground down to a low sill: one looks
-// over them at him, at whom he fights, and at the ground about them. The next ones sink half as deep. Only pictures
-// know of it.
+// Shows the floor and walls of a room. Walls between the camera and the hero sink into the ground down to a low sill,
+// so that the hero, their opponent and the ground around them stay visible. Adjacent walls sink half as deep. All this
+// affects drawing only.
 class StoneView : public Drawn {
  public:
   struct Wall {
-    Vector3 place;    // of its middle, in the room
-    float reach = 0;  // from there, about; 0 for a single stretch
-    float drop = 0;   // how deep it sinks
+    Vector3 place;    // of its centre, in the room's space
+    float reach = 0;  // approximate extent from the centre; 0 for a single segment
+    float drop = 0;   // how far it can sink
     MEMBERS(place, reach, drop)
   };
 
-  static constexpr float Cell = 3;  // the width of a single stretch
+  static constexpr float Cell = 3;  // the width of a single segment
 
   static void Describe(Description<StoneView>&) {}
-  // The model's first part is the floor, the others are the walls. It must live as long as this.
+  // The model's first part is the floor, the others are the walls. Both the model and the walls must outlive this
+  // component.
   void Show(const Model& stone, std::span<const Wall> itsWalls);
   void Draw(DrawList& list) override;
 
-  std::vector<size_t> WallsAt(Vector3 place) const;    // the nearest one, or two where they meet
-  float SunkShare(size_t wall, const DrawList& list);  // in this picture
+  std::vector<size_t> WallsAt(Vector3 place) const;    // the nearest one, or several where walls meet
+  float SunkShare(size_t wall, const DrawList& list);  // how far it has sunk in this frame, from 0 to 1
 
  private:
   void SinkWalls(const DrawList& list);
@@ -35,10 +36,10 @@ class StoneView : public Drawn {
 
   const Model* model = nullptr;
   std::span<const Wall> walls;
-  std::vector<std::vector<size_t>> neighbours;  // of each wall
-  std::vector<bool> hides;                      // which walls must sink
-  std::vector<float> sunk;                      // of each wall, the share of its way
-  double seen = -1;                             // the time of the last picture
+  std::vector<std::vector<size_t>> neighbours;  // indices, for each wall
+  std::vector<bool> hides;                      // walls that hide a character and must sink
+  std::vector<float> sunk;                      // for each wall, from 0 to 1
+  double seen = -1;                             // time of the last frame drawn
   std::vector<Matrix> placed;
 };
 

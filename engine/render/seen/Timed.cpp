@@ -6,7 +6,7 @@
 namespace engine {
 
 namespace {
-constexpr float stopping = 0.25f;  // seconds until it is gone
+constexpr float stopping = 0.25f;  // seconds to fade out once stopped
 }
 
 void Timed::Describe(Description<Timed>& d) {

@@ -4,13 +4,13 @@
 
 namespace engine {
 
-// What is seen for a moment, or over and over until it is stopped.
+// An effect that is visible for a moment, or repeats until it is stopped.
 class Timed : public Drawn, public Playable {
  public:
   float delay = 0;
   float life = 0.3f;
-  bool again = false;                // begins anew when its life is over
-  float fadeIn = 0, fadeOut = 0.5f;  // shares of life
+  bool again = false;                // repeat when its life is over
+  float fadeIn = 0, fadeOut = 0.5f;  // fractions of its life
 
   static void Describe(Description<Timed>& d);
   void OnEnable() override { Play(); }
@@ -21,8 +21,8 @@ class Timed : public Drawn, public Playable {
 
  protected:
   struct Moment {
-    float share = 0;     // of its life
-    float strength = 0;  // 0: nothing is seen
+    float share = 0;     // how much of its life is over, from 0 to 1
+    float strength = 0;  // 0 if it is invisible
   };
   Moment Now() const;
 

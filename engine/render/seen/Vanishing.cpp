@@ -21,15 +21,16 @@ float Vanishing::Gone(const DrawList& list) {
   return gone;
 }
 
-// The nearer to the eye, the farther aside it may stand: it hides those who fight beside him.
+// An object closer to the camera counts even if it is further off to the side, because it hides whoever fights beside
+// the character.
 bool Vanishing::Hides(Vector3 feet, Vector3 eye) const {
-  const float body = gone > 0 ? 1.1f : 0.8f;  // a small step of his must not bring it back
+  const float body = gone > 0 ? 1.1f : 0.8f;  // hysteresis: a small step must not bring the object back
   const Vector3 place = Owner().Position() - feet, toEye = eye - feet;
   const float distance = std::hypot(toEye.x, toEye.z);
   if (distance <= 0) return false;
   const float before = (place.x * toEye.x + place.z * toEye.z) / distance;
   const float aside = std::abs(place.x * toEye.z - place.z * toEye.x) / distance;
-  const float sight = toEye.y * (before - width / 2) / distance;  // over the side that he sees
+  const float sight = toEye.y * (before - width / 2) / distance;  // height of the line of sight over the near side
   return before > 0 && aside < width / 2 + body + before && sight < place.y + height;
 }
 

@@ -4,22 +4,21 @@
 
 namespace engine {
 
-// What stands before the hero, or before whom he fights, vanishes as a whole, and comes back when it hides nobody any
-// more. All that is drawn at its object or below follows it.
+// Fades out an object while it hides the hero or their opponent. Everything drawn at or below this object follows.
 class Vanishing : public Component {
  public:
-  float width = 1;   // of what hides him
-  float height = 1;  // above the object's own place
+  float width = 1;   // of the obstacle
+  float height = 1;  // above the object's position
 
   static void Describe(Description<Vanishing>& d);
 
-  float Gone(const DrawList& list);  // in this picture, from 0 to 1
+  float Gone(const DrawList& list);  // how far it has faded out in this frame, from 0 to 1
 
  private:
   bool Hides(Vector3 feet, Vector3 eye) const;
 
   float gone = 0;
-  double seen = -1;  // the time of the last picture
+  double seen = -1;  // time of the last frame drawn
 };
 
 }  // namespace engine

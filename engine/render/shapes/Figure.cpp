@@ -11,7 +11,7 @@ struct Plane {
   float distance;
 };
 
-// What a point must lie behind to be inside a solid.
+// The planes of a convex solid. A point behind all of them is inside it.
 struct Hull {
   std::vector<Plane> planes;
 
@@ -24,7 +24,7 @@ struct Hull {
   }
 
   bool Holds(const Solid::Facet& facet) const {
-    constexpr float depth = 0.002f;  // a facet that only touches the hull may still be seen
+    constexpr float depth = 0.002f;  // a facet that only touches the hull may still be visible
     const auto isBehind = [&](const Plane& plane) {
       return std::ranges::all_of(facet, [&](Vector3 v) { return Dot(plane.normal, v) < plane.distance - depth; });
     };
@@ -39,7 +39,7 @@ bool IsHidden(const Solid::Facet& facet, std::span<const Hull> hulls, size_t own
   return false;
 }
 
-// Between which heights the colours change.
+// The range of heights over which the shading gets lighter.
 struct Rise {
   float low = 0, high = 0;
 
@@ -55,12 +55,14 @@ struct Rise {
   }
 };
 
-// Light is reckoned at corners. They may not lie far apart, or a lamp between them would go unseen.
+// Lighting is computed per vertex. Large triangles are subdivided, because a lamp between distant vertices would have
+// no effect.
 template <class Add>
 void Divide(Vector3 a, Vector3 b, Vector3 c, const Add& add) {
-  constexpr float farthest = 5.1f;  // across the side of a wall's rock, 3 x 4: whole, it is known by its height
+  constexpr float farthest = 5.1f;  // just above the diagonal of a wall's rock face, 3 x 4: it must stay whole, since
+                                    // the room tool recognises it by its height
   const float side = Distance(a, b);
-  if (side < std::max(Distance(b, c), Distance(c, a))) return Divide(b, c, a, add);  // the longest comes first
+  if (side < std::max(Distance(b, c), Distance(c, a))) return Divide(b, c, a, add);  // start with the longest side
   if (side <= farthest) return add(a, b, c);
   const Vector3 middle = (a + b) / 2;
   Divide(a, middle, c, add);
@@ -100,7 +102,7 @@ std::vector<ModelPart> Figure::Skeleton() const {
 
 Mesh Figure::ToMesh() const {
   std::vector<ModelPart> skeleton = Skeleton();
-  if (!skeleton.empty()) skeleton.front().scale = 1;  // the height is that of the figure before it is scaled
+  if (!skeleton.empty()) skeleton.front().scale = 1;  // `height` refers to the figure before scaling
   std::vector<Matrix> atRest;
   PlaceParts(skeleton, {}, {}, atRest);
 

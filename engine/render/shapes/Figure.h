@@ -5,29 +5,29 @@
 
 namespace engine {
 
-// How a colour changes over a model, so that big plain facets don't look alike: each differs a little, and all are
-// darker near the ground.
+// How brightness varies over a model, so that large plain facets don't look alike: each facet differs slightly, and all
+// are darker near the ground.
 struct Shading {
   float variation = 0.03f;
   float atFeet = 0.68f, atHeight = 1.1f;
-  float height = 0;  // 0: from the lowest to the highest corner
+  float height = 0;  // where `atHeight` is reached; 0 fits the range to the lowest and highest corners
 };
 
-// A model while it is put together: solids on parts. What lies inside another solid of its part is left out of the
-// mesh.
+// A model under construction: solids attached to parts. Facets hidden inside another solid of the same part are left
+// out of the mesh.
 struct Figure {
   struct Part : ModelPart {
     std::vector<Solid> solids;
   };
 
-  std::vector<Part> parts;  // as in Model::Skeleton
+  std::vector<Part> parts;  // parents before children, as in Model::Skeleton
   Shading shading;
 
   std::vector<ModelPart> Skeleton() const;
-  Mesh ToMesh() const;  // the same at each call
+  Mesh ToMesh() const;  // deterministic: every call returns the same mesh
 };
 
-// The solids of one part, shaded by the height at which they stand.
+// Builds the mesh of a single part, shaded by height.
 Mesh MeshOf(std::span<const Solid> solids, const Shading& shading);
 
 }  // namespace engine

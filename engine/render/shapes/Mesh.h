@@ -7,21 +7,21 @@
 
 namespace engine {
 
-// One corner of a flat facet. The renderer packs it when it takes the mesh.
+// A corner of a flat facet. Model stores it in a packed form.
 struct Vertex {
   Vector3 position;
   Vector3 normal;
-  uint32_t colour = 0xFFFFFFFF;  // as in Colour::ToBytes
-  float glow = 0;                // light of its own, beside what falls on it
-  uint16_t part = 0;             // which part of the model moves it
+  uint32_t colour = 0xFFFFFFFF;  // in the format of Colour::ToBytes
+  float glow = 0;                // light that it emits, added to the light that falls on it
+  uint16_t part = 0;             // index of the model part that moves it
 };
 
-// Facets of one colour each: three vertices a triangle, clockwise seen from the front.
+// Triangles with three vertices each, clockwise seen from the front.
 struct Mesh {
   std::vector<Vertex> vertices;
 
   void Add(const Mesh& other) { vertices.insert(vertices.end(), other.vertices.begin(), other.vertices.end()); }
-  void Add(const Mesh& other, const Matrix& place) {  // turned, moved and evenly scaled
+  void Add(const Mesh& other, const Matrix& place) {  // `place` may rotate, move and scale uniformly
     for (Vertex v : other.vertices) {
       v.position = place.Point(v.position);
       v.normal = Normalized(place.Direction(v.normal));

@@ -11,13 +11,13 @@ namespace engine {
 
 namespace {
 
-// Ten bits an axis, two's complement, as the graphics card unpacks it.
+// Ten bits per axis in two's complement, the format in which the graphics card unpacks it.
 uint32_t PackedDirection(Vector3 v) {
   const auto ten = [](float f) { return static_cast<uint32_t>(static_cast<int>(std::lround(f * 511))) & 0x3FF; };
   return ten(v.x) | ten(v.y) << 10 | ten(v.z) << 20;
 }
 
-// Grows to hold points.
+// A bounding box that grows to include points.
 struct Extent {
   Vector3 low{1e9f, 1e9f, 1e9f}, high{-1e9f, -1e9f, -1e9f};
 
@@ -25,7 +25,7 @@ struct Extent {
     low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
     high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
   }
-  Box ToBox() const { return low.x <= high.x ? Box::Between(low, high) : Box{}; }  // it may hold nothing
+  Box ToBox() const { return low.x <= high.x ? Box::Between(low, high) : Box{}; }  // empty if no point was added
 };
 
 }  // namespace
@@ -59,8 +59,8 @@ void Model::Measure(const Mesh& mesh) {
   whole = all.ToBox();
 }
 
-// Squares of the ground, each in two: what lies lowest is the floor and has nothing below to cast a shadow on. What
-// moves on its own is a section of its own.
+// Splits the mesh into squares on the ground, and each square into two sections: the lowest facets are the floor, which
+// casts no shadow because nothing is below it. Each part that moves on its own gets its own section.
 void Model::DivideIntoSections(const Mesh& mesh) {
   constexpr float square = 6, floorHeight = 0.2f;
   struct Place {
@@ -69,7 +69,7 @@ void Model::DivideIntoSections(const Mesh& mesh) {
     auto operator<=>(const Place&) const = default;
   };
   const Vector3 corner = bounds[0].Min();
-  std::map<Place, std::vector<size_t>> members;  // the first corners of triangles
+  std::map<Place, std::vector<size_t>> members;  // index of each triangle's first vertex
   for (size_t i = 0; i + 2 < mesh.vertices.size(); i += 3) {
     const Vector3 a = mesh.vertices[i].position, b = mesh.vertices[i + 1].position, c = mesh.vertices[i + 2].position;
     const Vector3 middle = (a + b + c) / 3 - corner;

@@ -6,34 +6,34 @@
 
 namespace engine {
 
-// A mesh ready to be drawn, shared by all that look alike. Models that stand many times are drawn in one go.
+// A mesh that is ready to be drawn, shared by all objects that look alike. All copies of a model are drawn in one call.
 class Model {
  public:
-  // The skeleton may be left out: then nothing of it moves on its own.
+  // Without a skeleton, no part of the model can move on its own.
   explicit Model(const Mesh& mesh, std::vector<ModelPart> skeleton = {});
 
   int Parts() const { return static_cast<int>(bounds.size()); }
   const std::vector<ModelPart>& Skeleton() const { return skeleton; }
   const Box& Bounds(int part = 0) const { return bounds[static_cast<size_t>(part)]; }
-  const Box& Whole() const { return whole; }  // all parts, as they lie in the mesh
+  const Box& Whole() const { return whole; }  // bounds of all parts, in mesh coordinates
   size_t Triangles() const { return vertices.size() / 3; }
-  Colour ColourAt(float share) const;  // of the facet at this share of all: what breaks off looks like the rest
+  Colour ColourAt(float share) const;  // of the triangle at this fraction of the list; used for the colours of debris
 
-  // Parts of a large mesh, a room's, that can be left out of a picture one by one. A small mesh is one section.
+  // A large mesh, such as a room, is split into sections that are culled separately. A small mesh is a single section.
   struct Section {
-    Box bounds;        // in its part's own space
+    Box bounds;        // in the space of its part
     int first, count;  // vertices
     bool castsShadow;
     int part;
   };
   const std::vector<Section>& Sections() const { return sections; }
 
-  void Bind() const;  // for the renderer: makes it what is drawn next
+  void Bind() const;  // for the renderer: selects the model for the next draw call
 
  private:
   struct Packed {
     Vector3 position;
-    uint32_t normal;  // three times 10 bits
+    uint32_t normal;  // 10 bits per axis
     uint32_t colour;
     uint16_t glow;  // in steps of 1/256
     uint16_t part;
@@ -43,8 +43,8 @@ class Model {
   void Measure(const Mesh& mesh);
   void DivideIntoSections(const Mesh& mesh);
 
-  std::vector<Packed> vertices;  // kept: a new window asks for them again
-  std::vector<Box> bounds;       // of each part, in its own space
+  std::vector<Packed> vertices;  // kept because a new window has to upload them again
+  std::vector<Box> bounds;       // one per part, in the space of that part
   Box whole;
   std::vector<Section> sections;
   std::vector<ModelPart> skeleton;

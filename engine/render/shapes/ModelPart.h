@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// What of a model turns about a joint of its own. Parents stand before their children; the first part is the root,
-// which has no facets and carries the size of the whole.
+// A part of a model that turns about its own joint. Parents come before their children. The first part is the root,
+// which has no facets and holds the scale of the whole model.
 struct ModelPart {
   std::string name;
   int parent = -1;
@@ -18,7 +18,7 @@ struct ModelPart {
   float scale = 1;
 };
 
-// What a movement adds to a part at rest.
+// What an animation adds to a part's rest pose.
 struct PartPose {
   Vector3 shift;
   Rotation turn;
@@ -27,7 +27,7 @@ struct PartPose {
 
 int FindPart(std::span<const ModelPart> parts, std::string_view name);  // -1 if there is none
 
-// Where the parts stand when the root stands at `place`. A pose may be left out: then all are at rest.
+// Computes the world matrix of each part, with the root at `place`. Without a pose, all parts are at rest.
 void PlaceParts(std::span<const ModelPart> parts, std::span<const PartPose> pose, const Matrix& place,
                 std::vector<Matrix>& placed);
 

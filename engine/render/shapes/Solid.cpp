@@ -12,7 +12,7 @@ Vector3 CentreOf(const Solid::Facet& facet) {
   return sum / static_cast<float>(facet.size());
 }
 
-// Adds a facet the right way round: it looks away from what it encloses.
+// Adds a facet, and flips it if necessary so that it faces away from `inside`.
 void Enclose(Solid& solid, Solid::Facet facet, Vector3 inside = {}) {
   if (Dot(NormalOf(facet), CentreOf(facet) - inside) < 0) std::reverse(facet.begin(), facet.end());
   solid.facets.push_back(std::move(facet));
@@ -34,7 +34,7 @@ Solid PlainBox(Vector3 half) {
   return box;
 }
 
-// Each corner of the box becomes three: one on each of the faces that met there.
+// Each corner of the box becomes three, one on each of the adjoining faces.
 Solid BevelledBox(Vector3 half, float bevel) {
   const Vector3 inner = half - one * bevel;
   const auto onX = [&](float x, float y, float z) { return Vector3{x * half.x, y * inner.y, z * inner.z}; };
@@ -205,7 +205,7 @@ Solid&& Solid::Painted(Colour with, float itsGlow) && {
 
 Solid&& Solid::Facing(Vector3 direction, float least) && {
   std::erase_if(facets, [&](const Facet& facet) { return Dot(NormalOf(facet), direction) < least; });
-  convex = false;  // open now, so nothing counts as hidden inside it
+  convex = false;  // no longer closed, so nothing counts as hidden inside it
   return std::move(*this);
 }
 

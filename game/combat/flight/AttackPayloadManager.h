@@ -7,20 +7,21 @@
 
 namespace combat {
 
-// Sends out the payloads of all attacks, and keeps those that live on: projectiles, auras, channelled areas.
+// Launches the payloads of all attacks, and updates those that live on: projectiles, auras and channelled areas.
 class AttackPayloadManager {
  public:
-  // Places and directions are in the sender's room. Left out, it starts at the sender's hand or weapon (or above its
-  // target) and flies towards the target, or straight ahead if there is none. Only what hits at once takes a direction.
+  // Positions and directions are in the frame of the sender's room. By default, a payload starts at the sender's hand
+  // or weapon (or above its target) and flies towards the target or, without one, straight ahead. Only instant payloads
+  // use `direction`.
   void LaunchPayload(std::shared_ptr<const Strike> strike, world::ITargetable* target,
                      std::optional<engine::Vector2> origin = {}, std::optional<engine::Vector2> direction = {});
   void LaunchSpreadingPayload(std::shared_ptr<const Strike> strike, world::ITargetable& target, engine::Vector2 origin,
                               SpawnedProjectilePayload::Chain chain);
-  void Update();  // each frame
+  void Update();  // call it every frame
 
-  // Ends what one execution of an attack keeps up by one of its payloads.
+  // Ends all projectiles and auras that belong to this strike.
   void DestroyPayload(const Strike& strike);
-  void DestroyPayloadsImmediate();  // the level is gone
+  void DestroyPayloadsImmediate();  // call it when the level is unloaded
   size_t Count() const { return launched.size() + payloads.size(); }
 
  private:
@@ -29,7 +30,7 @@ class AttackPayloadManager {
   void Keep(std::shared_ptr<const Strike> strike, world::ITargetable* target, engine::Vector2 origin,
             SpawnedProjectilePayload::Chain chain);
 
-  Payloads launched;  // since the last update; they move from the next one on
+  Payloads launched;  // since the last update; the next one moves them for the first time
   Payloads payloads;
 };
 

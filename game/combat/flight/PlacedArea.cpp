@@ -10,7 +10,7 @@ namespace {
 
 constexpr Vector2 unturned{0, 1};
 
-// How far the shape is turned from its own frame.
+// By how many degrees the shape is rotated from its own frame.
 float TurnOf(Vector2 direction) {
   return foundation::DirToAngle(direction) - 90;
 }

@@ -7,7 +7,7 @@
 
 namespace combat {
 
-// A shape that stands somewhere in a room and faces somewhere. All points and directions are in the room's own frame.
+// A shape with a position and a direction in a room. All points and directions are in the room's frame.
 class PlacedArea {
  public:
   PlacedArea(engine::Vector2 position, engine::Vector2 direction, std::shared_ptr<const combat::Area> area)
@@ -19,7 +19,7 @@ class PlacedArea {
   void Place(engine::Vector2 newPosition, engine::Vector2 newDirection);
   void SetPosition(engine::Vector2 value) { position = value; }
 
-  // Between the room's frame and the shape's own.
+  // Convert from the room's frame to the shape's own, and back.
   engine::Vector2 PreparePoint(engine::Vector2 point) const;
   engine::Vector2 InversePreparedPoint(engine::Vector2 point) const;
 
@@ -28,17 +28,17 @@ class PlacedArea {
   combat::Area::Targets GetTargetsInside(const combat::Area::Targets& targets) const;
   engine::Vector2 GetKnockbackDirection(engine::Vector2 targetPosition) const;
   combat::Area::Points SegmentAreaIntersection(engine::Vector2 origin, engine::Vector2 end) const;
-  // The directions from the middle of a circle in which its outline runs inside the shape.
+  // The directions from the centre of a circle in which its outline is inside the shape, grown by `testingEpsilon`.
   foundation::ArcsUnion GetAffectedArcsOfCircle(engine::Vector2 circlePosition, float circleRadius,
                                                 float testingEpsilon) const;
   engine::Vector2 ActualCentre() const;
 
  private:
-  engine::Vector2 position, direction;  // the shape's +y points along the direction
+  engine::Vector2 position, direction;  // the shape's +y axis points in this direction
   std::shared_ptr<const combat::Area> area;
 };
 
-// What stands in the way: always a polygon.
+// An obstacle, which is always a polygon.
 class ObstacleArea : public PlacedArea {
  public:
   ObstacleArea(engine::Vector2 position, engine::Vector2 direction, std::vector<engine::Vector2> vertices)

@@ -49,7 +49,7 @@ void SpawnedContinuousPayload::StopOn(const Touched& gone) const {
   }
 }
 
-// The end of the cast stops the skill's loop, and by then the aura has only begun.
+// Keeps the skill's sound loop playing, because the end of the cast stops it when the aura has only just begun.
 void SpawnedConstantPayload::Step() {
   SpawnedContinuousPayload::Step();
   const bool hasFallen = hasBearer && !(Target() && Target()->IsAvailable());

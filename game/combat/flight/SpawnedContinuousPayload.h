@@ -4,7 +4,8 @@
 
 namespace combat {
 
-// Ground that hits whoever is on it at each tick, for as long as the part lasts that launched it: the trail of a dash.
+// An area that hits everyone in it on each tick, for as long as the attack part that launched it runs. Example: the
+// trail of a dash.
 class SpawnedContinuousPayload : public SpawnedProjectilePayload {
  public:
   using SpawnedProjectilePayload::SpawnedProjectilePayload;
@@ -21,10 +22,10 @@ class SpawnedContinuousPayload : public SpawnedProjectilePayload {
   void StopOn(const Touched& gone) const;
 
   double nextTick = 0;
-  Touched touched;  // by the last tick
+  Touched touched;  // targets of the last tick
 };
 
-// An aura: lasts for its own duration, whatever its sender does next, or until its bearer falls.
+// An aura. It lasts for its own duration, whatever its sender does next, or until the creature that carries it dies.
 class SpawnedConstantPayload : public SpawnedContinuousPayload {
  public:
   using SpawnedContinuousPayload::SpawnedContinuousPayload;

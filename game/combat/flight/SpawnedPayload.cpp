@@ -23,7 +23,7 @@ namespace {
 
 constexpr float defaultHitDistance = 2.2f;
 
-// Those are shown by whom they befall.
+// The affected creature displays these effects itself.
 bool ShowsItself(const SkillEffect& effect) {
   return dynamic_cast<const StunEffect*>(&effect) || dynamic_cast<const KnockbackEffect*>(&effect);
 }
@@ -78,7 +78,7 @@ void SpawnedPayload::ApplyEffects(BaseCreature& target) const {
   }
 }
 
-// What is seen
+// Visual effects
 
 void SpawnedPayload::PlayOn(engine::Object& target, const std::string& particleID) const {
   const auto along = engine::Rotation::Look(room->DirLocalToWorld(area.Direction()));
@@ -100,7 +100,7 @@ void SpawnedPayload::ShowEffectsOn(BaseCreature& target) const {
   }
 }
 
-// Pushes of basic attacks
+// Knockback of basic attacks
 
 Vector2 SpawnedPayload::CalculateGotHitVector(const world::ITargetable& target) const {
   const auto* attack = dynamic_cast<const PlayerAttack*>(strike->execution->Attack.get());
@@ -110,7 +110,7 @@ Vector2 SpawnedPayload::CalculateGotHitVector(const world::ITargetable& target) 
   return direction * (attack->Knockback * GetPushInCombo(place, direction));
 }
 
-// In a combo the target is pushed no farther than the next blow reaches from where the attacker will stand by then.
+// In a combo, the target is pushed no farther than the next attack will reach from the attacker's new position.
 float SpawnedPayload::GetPushInCombo(Vector2 place, Vector2 direction) const {
   constexpr float farthest = 10;
   const AttackExecution& execution = *strike->execution;

@@ -7,14 +7,14 @@
 
 namespace combat {
 
-// A payload that was launched: where it hits, and what comes of it. Its places and directions are in the frame of the
-// room in which that happened, or to which it has followed somebody.
+// A payload that has been launched: where it hits, and what that causes. Positions and directions are in the frame of
+// the room where it was launched, or into which it has followed its target.
 class SpawnedPayload {
  public:
   SpawnedPayload(std::shared_ptr<const Strike> strike, const PlacedArea& area);
   virtual ~SpawnedPayload() = default;
 
-  // Answers whom it was for: the first of them, if one hit has a limit.
+  // Returns the targets it was meant for; only the first ones if their number is limited.
   virtual Area::Targets Hit(Area::Targets targets);
 
  protected:

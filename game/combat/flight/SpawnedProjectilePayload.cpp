@@ -29,7 +29,7 @@ constexpr float projectileHitCheckYPosError = 0.35f;
 constexpr float payloadStraightforwardHitCheckPosError = 0.3f;
 constexpr float payloadFollowTargetHitCheckPosError = 0.03f;
 
-// Farther away than this nobody is followed.
+// A target that is farther away than this is no longer followed.
 float GetPayloadDestroyDistance(const world::Room& room) {
   const engine::Rect rect = room.RoomRect();
   return 2 * engine::Length(Vector2{rect.width, rect.height});
@@ -116,7 +116,7 @@ SpawnedProjectilePayload::Arrival SpawnedProjectilePayload::CheckFollowing() con
   return {.isThere = isThere, .bodyHits = isThere && body};
 }
 
-// It arrives when it passes close enough.
+// It counts as arrived if it passes close enough to the target.
 SpawnedProjectilePayload::Arrival SpawnedProjectilePayload::CheckStraight() const {
   const Vector2 place = PlaceOf(*target);
   if (engine::Dot(place - area.Position(), direction) > 0) return {};
@@ -137,7 +137,7 @@ void SingleHitProjectilePayload::OnTargetReached(bool bodyHits) {
   bodyHits ? End() : LoseTarget();
 }
 
-// What is seen of it
+// Visuals
 
 void SpawnedProjectilePayload::ShowBody() {
   const engine::Object* holder = Sender().ProjectileHolder();
@@ -177,7 +177,7 @@ float SpawnedProjectilePayload::HeightAt(Vector2 place) const {
 
 Area::Targets SpawnedProjectilePayload::Hit(Area::Targets targets) {
   if (Definition().IsUniqueTargeting) {
-    // Whom its chain has touched was hit by another link, or will be.
+    // Targets touched by the chain have already been hit by another link, or will be.
     std::erase_if(targets, [&](ITargetable* one) {
       return std::ranges::find(alreadyHit, one) != alreadyHit.end() || (one != target && WasTouched(*one));
     });

@@ -9,13 +9,13 @@ class ParticlesControl;
 
 namespace combat {
 
-// A payload that lives on: it flies to its target or sticks to it, also through doors. Having lost or missed it, it
-// flies straight on, and ends at a wall.
+// A payload that lives on. It flies to its target or sticks to it, and follows it through doors. Once it has lost or
+// missed the target, it flies straight on until it reaches a wall or a maximum distance.
 class SpawnedProjectilePayload : public SpawnedPayload {
  public:
-  // Those whom one chain has touched, known to all of its links.
+  // All links of a chain share the list of the targets it has touched.
   struct Chain {
-    int length = 0;  // links before this one
+    int length = 0;  // number of links before this one
     std::shared_ptr<std::vector<engine::Ref<world::ITargetable>>> affected;
   };
 
@@ -23,7 +23,7 @@ class SpawnedProjectilePayload : public SpawnedPayload {
                            world::ITargetable* target, Chain chain);
   ~SpawnedProjectilePayload() override;
 
-  void Update();  // each frame
+  void Update();  // call it every frame
   Area::Targets Hit(Area::Targets targets) override;
 
   const combat::Strike& Strike() const { return *strike; }
@@ -39,8 +39,8 @@ class SpawnedProjectilePayload : public SpawnedPayload {
  private:
   struct Arrival {
     bool isThere = false;
-    bool bodyHits = false;  // it may still pass above or below
-    bool isPast = false;    // where it would have met a target that stands still
+    bool bodyHits = false;  // false if the visible projectile passes above or below the target
+    bool isPast = false;    // has passed the target
   };
 
   bool IsTargetGone() const;
@@ -55,7 +55,7 @@ class SpawnedProjectilePayload : public SpawnedPayload {
   void ShowBody();
   void MoveBody();
   float AimHeight() const;
-  float HeightAt(engine::Vector2 place) const;  // of a straight flight
+  float HeightAt(engine::Vector2 place) const;  // for a straight flight
 
   void GoOnFrom(const Area::Targets& hit);
   Area::Targets GetTargetsForSpreading(const world::ITargetable& source) const;
@@ -73,7 +73,7 @@ class SpawnedProjectilePayload : public SpawnedPayload {
   Chain chain;
 };
 
-// An arrow or a bolt: hits once, where it arrives.
+// An arrow or a bolt, which hits once, where it arrives.
 class SingleHitProjectilePayload : public SpawnedProjectilePayload {
  public:
   using SpawnedProjectilePayload::SpawnedProjectilePayload;

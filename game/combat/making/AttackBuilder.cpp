@@ -15,7 +15,7 @@ const config::PlayerAttackResource& Seen(const config::PlayerAttackResource* res
   return resource ? *resource : nothingSeen;
 }
 
-// The row is that of an attack, or of a skill's level.
+// `row` is an attack, or one level of a skill.
 template <class Row>
 Payload PayloadOf(const Row& row, config::DamageType type, const config::PlayerAttackResource& resource) {
   const bool flies = row.Range > 0;
@@ -106,7 +106,6 @@ std::shared_ptr<PlayerAttack> PlainAttack(const Row& row, float windUp, float re
   return attack;
 }
 
-// The payload brings what the skill does to others.
 template <class Group, class Skill>
 std::shared_ptr<PlayerSkill> PlainSkill(const Group& group, const Skill& skill, float controlTime, float time,
                                         float baseDamage, SideEffects sideEffects) {
@@ -116,7 +115,7 @@ std::shared_ptr<PlayerSkill> PlainSkill(const Group& group, const Skill& skill, 
   payload.SideEffects = std::move(sideEffects);
   payload.IsNoDamage = group.SkillClass == config::SkillClassEnum::NoDamage;
 
-  // The speed of the cast divides the rest once more.
+  // The cast speed counts twice here: windUp has already been divided by it.
   const float windUp = controlTime / skill.CastSpeed;
   const float rest = std::max(0.0f, (time - windUp) / skill.CastSpeed);
 

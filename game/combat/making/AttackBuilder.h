@@ -7,7 +7,7 @@
 #include "game/combat/SkillEffect.h"
 #include "game/config/SkillDefinitions.h"
 
-// Turns what the tables say of attacks into attacks of the fight: a wind-up, and a hit that sends out one payload.
+// Builds the attacks used in combat from the tables. Each consists of a wind-up and a hit that launches one payload.
 namespace combat {
 
 using SideEffects = std::vector<std::shared_ptr<const SkillEffect>>;
@@ -19,16 +19,16 @@ std::shared_ptr<PlayerSkill> BuildSkill(const config::PlayerSkillGroup& group, c
 std::shared_ptr<PlayerSkill> BuildSkill(const config::MonsterSkillGroup& group, const config::MonsterSkill& skill,
                                         SideEffects sideEffects);
 
-// The parameter that an effect changes; those that do more have none.
+// The parameter that an effect changes; empty for effects of another kind, such as a stun.
 std::optional<config::ParameterEnum> ParameterOf(config::SkillEffectType effect);
 
 struct EffectAtLevel {
   const config::PlayerSkillEffectGroup& Group;
   const config::PlayerSkillEffectLevel& Level;
 };
-// A stun that comes with a push becomes a part of it.
+// A stun that comes with a knockback is merged into it.
 SideEffects BuildEffects(const std::vector<EffectAtLevel>& effects);
 
-std::shared_ptr<const SkillEffect> GetBowlRoomItemEffect();  // who drinks from a bowl runs faster
+std::shared_ptr<const SkillEffect> GetBowlRoomItemEffect();  // faster movement, for drinking from a bowl
 
 }  // namespace combat

@@ -6,7 +6,7 @@ namespace combat {
 
 namespace {
 
-// What a skill does beside its damage, at the level of the skill or of the monster.
+// The side effects of a skill, at the level of the skill or of the monster.
 template <class Section>
 SideEffects EffectsOf(const std::string& skillID, int level, const Section& tables) {
   std::vector<EffectAtLevel> effects;

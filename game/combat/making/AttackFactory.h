@@ -13,7 +13,7 @@ class Attack;
 class PlayerAttack;
 class PlayerSkill;
 
-// Gives creatures what they attack with. Each call builds it anew.
+// Creates the attacks and skills of creatures from the tables. Every call creates new ones.
 class AttackFactory {
  public:
   using Attacks = std::vector<std::shared_ptr<const Attack>>;
@@ -28,7 +28,7 @@ class AttackFactory {
   std::shared_ptr<const PlayerAttack> GetAttack(const std::string& attackID) const;
   std::shared_ptr<const PlayerSkill> GetGameSkill(const std::string& skillID, int skillLevel) const;
   std::shared_ptr<const PlayerSkill> GetGameSkill(const config::MonsterSkillGroup& group, int monsterLevel) const;
-  // A radius and an opening, or two widths and a length: what the parameters mean depends on the type.
+  // The type determines what the parameters mean: a radius and an opening angle, or two widths and a length.
   static std::shared_ptr<const Area> GetArea(config::AreaTypeEnum type, const std::array<float, 3>& parameters);
 
  private:

@@ -17,19 +17,20 @@ class Monster;
 class PlayerModel;
 class PlayerSkill;
 
-// Makes the numbers of all who fight. Ordinary monsters are copies of masters, one for each kind that the location
-// declares; the numbers of dead ones are used again.
+// Creates the stats of everyone who fights. Ordinary monsters are copies of masters, one for each kind that the
+// location declares. The stats of dead monsters are recycled.
 class CreatureFactory {
  public:
   explicit CreatureFactory(const config::StuffTables& stuff);
   ~CreatureFactory();
 
-  // Heroes. An opponent brings his own skills.
+  // Heroes. An arena opponent comes without skills.
   std::shared_ptr<PlayerModel> GetPlayer(const model::Character& hero) const;
   std::shared_ptr<PlayerModel> CreateArenaOpponent(const std::string& opponentId, int level) const;
   std::vector<std::shared_ptr<const PlayerSkill>> GetPlayerSkills(const model::Character& hero) const;
 
-  // Monsters. Bosses are created; the others need a location that was prepared for them.
+  // Monsters. CreateMonster is for bosses. The others need InitMonsterParametersMasterCopies to be called for the
+  // location.
   void InitMonsterParametersMasterCopies(const config::BaseLocation& location);
   std::shared_ptr<Monster> CreateMonster(const std::string& monsterId, int monsterLevel, bool isBoss) const;
   std::shared_ptr<Monster> GetMonster(const std::string& monsterId, int monsterLevel);
@@ -37,7 +38,7 @@ class CreatureFactory {
   std::shared_ptr<Monster> GetEliteMonster(const std::string& id, int level);
   void PutMonsterParamsToPool(std::shared_ptr<Monster> monster);
 
-  // What the tables say of them
+  // Table data of monsters
   const config::MonsterParametersMap& GetMonsterParameter(const std::string& monsterID, int monsterLevel) const;
   config::DamageSfxEnum GetMonsterSfxSend(const std::string& monsterID) const;
   config::DamageSfxEnum GetMonsterSfxReceive(const std::string& monsterID) const;
@@ -52,7 +53,7 @@ class CreatureFactory {
   void SetParameters(Creature& creature) const;
 
   const config::StuffTables& stuff;
-  // By level; all creatures share them.
+  // By level; shared by all creatures.
   std::map<config::ParameterEnum, std::shared_ptr<const std::map<int, float>>> maxima;
   std::vector<std::shared_ptr<const Monster>> masterMonsters;
   std::vector<std::shared_ptr<Monster>> monsterCorpsesPool;

@@ -24,10 +24,10 @@ namespace {
 
 constexpr float distanceToStartFollow = 2, distanceToStopFollow = 1, distanceToTeleport = 30;
 constexpr float followingPointSpeed = 8, reachDistance = 0.05f;
-constexpr float highestAgility = 8, agilityGrowth = 3.6f;  // a second
+constexpr float highestAgility = 8, agilityGrowth = 3.6f;  // per second
 constexpr float turnPace = 5, climbPace = 0.5f;
 constexpr float flightHeight = 0.5f, heightInterval = 1;
-constexpr float farthestJunction = 20;  // where it comes upon the hero's way
+constexpr float farthestJunction = 20;  // range for joining the hero's path
 
 constexpr float searchInterval = 2, searchDistanceToHero = 3;
 constexpr float searchRadius = 16, searchAngle = 80, searchTolerance = 2;
@@ -96,7 +96,7 @@ void Companion::Enter(States next) {
   }
 }
 
-// What it does
+// States
 
 void Companion::Idle() {
   if (DistanceToHero() >= distanceToStartFollow) {
@@ -131,13 +131,13 @@ void Companion::Attack() {
   if (time >= bite->length) Enter(States::Follow);
 }
 
-// On its way
+// Flying
 
 float Companion::DistanceToHero() const {
   return engine::Distance(Position2D(), player->Position2D());
 }
 
-// In another room than the hero it has to take his way.
+// If the hero is in another room, the companion has to take the hero's path.
 bool Companion::IsWayBlocked(Vector2 place) const {
   const world::Room* room = player->CurrentRoom();
   const NavData* nav = NavData::Instance();
@@ -147,7 +147,8 @@ bool Companion::IsWayBlocked(Vector2 place) const {
   return nav->Mesh().FirstExit(foundation::To3(from), foundation::To3(to)).has_value();
 }
 
-// Straight to the hero, or from where it comes upon his way along that. Empty if it lost him.
+// Straight to the hero if possible, otherwise along the hero's own path from its latest point in range. Leaves the path
+// empty if there is none.
 void Companion::CalculatePath() {
   path.clear();
   const Vector2 place = Position2D();
@@ -168,7 +169,7 @@ void Companion::UpdatePath() {
   path.insert(path.end() - 1, player->PathHistory().back());
 }
 
-// In full flight it doesn't slow down for a new path.
+// A companion already in flight keeps its speed.
 void Companion::StartOnPath(bool isFlying, float ahead) {
   followingPoint = Position2D();
   waypoint = 0;
@@ -205,7 +206,7 @@ void Companion::ServiceMovement() {
   room ? SetCurrentRoom(room) : Teleport();
 }
 
-// It ends a step before the hero.
+// Stops one step short of the hero.
 void Companion::MoveFollowingPoint() {
   const bool isLast = waypoint + 1 == path.size();
   const Vector2 way = path[waypoint] - followingPoint;
@@ -220,7 +221,7 @@ void Companion::Hover() {
   body->SetLocalPosition({std::sin(time * 1.1f) * 0.12f, std::sin(time * 2.7f) * 0.1f, std::sin(time * 0.7f) * 0.06f});
 }
 
-// What it breaks
+// Destructible items
 
 bool Companion::IsAhead(const world::RoomItem& item, Vector2 direction, float radius, float angle) const {
   const Vector2 way = item.Position2D() - Position2D();

@@ -12,14 +12,14 @@ namespace creatures {
 
 class Player;
 
-// Flies after the hero. It stays a step behind him, takes his own way round the walls, and breaks what stands ahead of
-// it. It fights nobody, and nobody hurts it.
+// A pet that flies after the hero. It stays a step behind, follows the hero's path around walls, and smashes
+// destructible items ahead of it. It doesn't fight and can't be hurt.
 class Companion : public world::PlaceableBehaviour {
  public:
   enum class States { Idle, Follow, Attack };
 
   static void Describe(engine::Description<Companion>& d);
-  void Spawn();  // beside the hero, when a run begins
+  void Spawn();  // next to the hero; call when a run begins
   void OnCreate() override;
   void OnUpdate() override;
 
@@ -33,17 +33,17 @@ class Companion : public world::PlaceableBehaviour {
   void Attack();
   void Teleport();
 
-  // On its way
+  // Flying
   void CalculatePath();
-  void UpdatePath();  // the hero has gone round a corner
+  void UpdatePath();  // call when the hero has turned a corner
   bool IsWayBlocked(engine::Vector2 place) const;
-  void StartOnPath(bool isFlying, float ahead = 0);  // how far the point is that it flies after
+  void StartOnPath(bool isFlying, float ahead = 0);  // `ahead` is the distance to `followingPoint`
   void ServiceMovement();
   void MoveFollowingPoint();
   void Hover();
   float DistanceToHero() const;
 
-  // What it breaks
+  // Destructible items
   world::RoomItem* TryToGetDestructibleRoomItem();
   bool IsAhead(const world::RoomItem& item, engine::Vector2 direction, float radius, float angle) const;
   void Hit();
@@ -54,16 +54,16 @@ class Companion : public world::PlaceableBehaviour {
   const engine::Clip* bite = nullptr;
 
   States state = States::Idle;
-  std::vector<engine::Vector2> path;  // of the floor plane; it ends where the hero is
-  engine::Vector2 followingPoint;     // what it flies after, ahead on the path
-  size_t waypoint = 0;                // of the path, to which that point is on its way
-  float agility = 0;                  // how fast it comes up to it; it grows on the way
+  std::vector<engine::Vector2> path;  // on the floor plane, ending at the hero
+  engine::Vector2 followingPoint;     // moves ahead along the path; the companion flies after it
+  size_t waypoint = 0;                // index in `path` where `followingPoint` is heading
+  float agility = 0;                  // how fast it catches up with that point; grows in flight
   float height = 0;
   double heightTime = 0;
 
   engine::Ref<world::RoomItem> destructibleRoomItem;
-  std::vector<world::RoomItem*> itemsNearby;  // kept to reuse its memory
-  double searchTime = 0, attackTime = 0;      // of the last search, and of the attack: 0 before it begins
+  std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation
+  double searchTime = 0, attackTime = 0;      // start of the last search and of the attack; 0 before the attack
   bool hasHit = false;
 };
 

@@ -19,7 +19,7 @@ constexpr float entranceDistance = 2.5f, spawnDistance = 0.5f;
 constexpr float glideTime = 0.45f, glideHeight = 1.6f;
 constexpr float dropHeight = 3, dropSpeed = 20;
 
-// From the floor and back to it.
+// Height during the hop; 0 at both ends.
 float Arc(float share) {
   return 4 * share * (1 - share) * glideHeight;
 }
@@ -68,7 +68,7 @@ void BonusHop::End() {
   path.Stop();
 }
 
-// In
+// Into the bonus room
 
 BonusHop::Step BonusHop::GlideToEntrance() {
   return Glide(initPosition, Entrance->Position(), true);
@@ -89,7 +89,7 @@ BonusHop::Step BonusHop::Fall() {
   return step;
 }
 
-// Out
+// Back out
 
 BonusHop::Step BonusHop::Rise() {
   return Lift(dropHeight);

@@ -12,15 +12,15 @@ namespace creatures {
 
 class Player;
 
-// The hero's way into the bonus room and back. He hops through the entrance that the player has opened and falls into
-// the room; once it is cleared he rises from where he has landed, and hops out to where he stood before.
+// The hero's jump into the bonus room and back. The hero hops through the entrance that the player opened and drops
+// into the room. Once it is cleared, they rise from where they landed and hop back to where they stood before.
 class BonusHop {
  public:
   explicit BonusHop(Player& hero) : hero(hero) {}
 
-  engine::Ref<world::RoomItem> Entrance;  // which he is sent to, until he is back from it
+  engine::Ref<world::RoomItem> Entrance;  // where the hero was sent; null once they are back
   void GoTo(world::RoomItem& entrance);
-  bool IsDue() const;  // he stands where one begins
+  bool IsDue() const;  // the hero is where a jump starts
 
   void Begin();
   void Update();
@@ -44,7 +44,7 @@ class BonusHop {
 
   Player& hero;
   foundation::ContinuesPath path;
-  engine::Vector3 initPosition;  // where he stood before
+  engine::Vector3 initPosition;  // where the hero stood before
   float height = 0;              // above the floor of the bonus room
 };
 

@@ -12,7 +12,7 @@ using engine::Vector3;
 
 namespace {
 
-// The hero himself, and the cape, which would hide the rest.
+// The hero's own body, and the cape, which would hide the rest.
 bool IsLeftOut(std::string_view part) {
   constexpr std::string_view names[] = {"root", "head", "armR", "armL", "cape"};
   return std::ranges::count(names, part) > 0;
@@ -43,7 +43,7 @@ Vector3 MiddleOf(const Figure& figure) {
 
 }  // namespace
 
-// A part that isn't named here is covered by what covers the part that carries it.
+// Parts not listed here belong to the same slot as their parent.
 GearTypeEnum SlotOf(const Figure& look, int part) {
   static const std::map<std::string, GearTypeEnum> slots = {
       {"root", GearTypeEnum::BodyArmor}, {"head", GearTypeEnum::Helmet},    {"armR", GearTypeEnum::Armguard},
@@ -71,7 +71,7 @@ Figure PieceOf(const Figure& look, GearTypeEnum slot) {
       part.parent = 0;
       part.joint = atRest[i].Position();
       if (isHeld) part.rotation = {};
-      if (slot == GearTypeEnum::Armguard) part.joint.x *= 0.4f;  // one lies beside the other
+      if (slot == GearTypeEnum::Armguard) part.joint.x *= 0.4f;  // moves the two closer together
     }
     piece.parts.push_back(std::move(part));
   }

@@ -2,14 +2,14 @@
 #include "engine/render/shapes/Figure.h"
 #include "game/config/GearType.h"
 
-// Each look of the heroes' gear is a whole figure: content/models/heroes/dwarf/3a.txt. What any hero can wear, but
-// nobody sees on them, lies in heroes/any.
+// Each gear look is modelled as a complete hero, for example content/models/heroes/dwarf/3a.txt. Jewellery is in
+// heroes/any: every hero can wear it, but it isn't shown on them.
 namespace creatures {
 
-// What covers a part of the figure.
+// The slot whose gear covers this part of the figure.
 config::GearTypeEnum SlotOf(const engine::Figure& look, int part);
 
-// What the look has for a slot, without the hero in it. Its middle is the origin; what hands hold stands upright.
+// The gear of one slot without the hero, centred on the origin. Held items stand upright.
 engine::Figure PieceOf(const engine::Figure& look, config::GearTypeEnum slot);
 
 }  // namespace creatures

@@ -8,7 +8,7 @@
 
 namespace creatures {
 
-// Who changes his class also stands like his kind.
+// A new class also brings its own animations.
 void HeroFigure::Dress(config::PlayerClass hero, const Wardrobe::Worn& worn) {
   auto& animator = Owner().Need<engine::Animator>();
   const std::vector<std::string> own{engine::Lowered(engine::NameOf(hero))};

@@ -4,8 +4,8 @@
 
 namespace creatures {
 
-// A hero who is only looked at: in the hall, on the stage, beside his gear. Nobody has to own him. Its template is
-// Prefabs/Players/Figure.
+// A hero for display only: in the hall, on the stage or next to their gear. The player doesn't have to own this hero.
+// The template is Prefabs/Players/Figure.
 class HeroFigure : public engine::Component {
  public:
   void Dress(config::PlayerClass hero, const Wardrobe::Worn& worn = {});

@@ -42,7 +42,7 @@ namespace {
 
 constexpr size_t pathHistoryLimit = 100;
 
-// Blows sound like the weapon that deals them, and like the armour that they meet.
+// The sound of a hit depends on the weapon and on the armour it meets.
 void TuneSounds(CreatureSounds& sound, const model::Character* hero) {
   if (hero) sound.UpdateSfx(hero->Equipment, model::CraftStuff(app::App::Service<config::StuffTables>()));
   sound.SpeakAs({"Hero"});
@@ -70,7 +70,7 @@ void Player::Init(model::Character& hero, const combat::CreatureFactory& factory
   Dress();
   Listen(hero.Equipment.EquipChangeAction, [this] {
     Dress();
-    if (Owner().Active()) TuneSounds(Sound(), character);  // else when he comes
+    if (Owner().Active()) TuneSounds(Sound(), character);  // otherwise done on spawn
   });
   Listen(hero.OnLevelChanged, [this] { OnLevelUp(); });
   Listen(hero.OnSkillsChanged, [this, &factory] { RefreshSkillStates(factory); });
@@ -112,9 +112,9 @@ void Player::OnUpdate() {
   if (IsAlive() && !IsMoving()) TurnToTarget();
 }
 
-// What the player's buttons do
+// Player input
 
-// A blow that he is at gives way.
+// The skill interrupts a basic attack in progress.
 void Player::UseActiveSkill(const combat::ActiveSkillState& skill) {
   PrepareActiveSkill(skill);
   if (skill.IsPrepared() && dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentSkill()))
@@ -132,7 +132,7 @@ bool Player::DoShowPortalButton() const {
   return IsAlive() && IsOnHisWay();
 }
 
-// Those for a new player's first portal come again.
+// Scrolls for a new player's first portal don't count, as they are granted again.
 bool Player::HasScrollsToLose() const {
   const auto& gates = app::App::Service<app::Gates>();
   return character && character->CurrentScrolls > 0 && DoShowPortalButton() &&
@@ -154,7 +154,7 @@ void Player::PortalState_Enter() {
   takesOrders = false;
   const auto& original = app::App::Service<assets::ResourceManager>().Load<world::Portal>("Prefabs/Common/Portal");
   engine::Object& opened = engine::Instantiate(original.Owner(), nullptr, [this](engine::Object& copy) {
-    copy.SetPosition(LocalToWorld(LocalPosition()));  // on the floor, though he may be in a leap
+    copy.SetPosition(LocalToWorld(LocalPosition()));  // on the floor, even if the hero is in mid-leap
     copy.SetRotation(Owner().Rotation());
   });
   portal = opened.Need<world::Portal>();
@@ -178,7 +178,7 @@ void Player::SpecialTransitionState_Exit() {
   takesOrders = true;
 }
 
-// His life
+// Life and death
 
 void Player::Spawn(world::Room& room) {
   Owner().SetActive(true);
@@ -198,7 +198,7 @@ void Player::SpawnState_Exit() {
   BaseCreature::SpawnState_Exit();
 }
 
-// There he can't die, and would go on without life.
+// The hero can't die in these states and would carry on with no life left, so damage is ignored.
 bool Player::IsOutOfTheWorld() const {
   return StateName() == states::Portal || StateName() == states::SpecialTransition;
 }
@@ -258,7 +258,7 @@ void Player::SoftReset() {
   BaseCreature::SoftReset();
 }
 
-// Whom he fights
+// Targeting
 
 void Player::GetPossibleTargets(combat::Area::Targets& found, Vector2 worldPos, float radius) {
   if (!CurrentRoom()) return;
@@ -275,14 +275,14 @@ void Player::GetPossibleTargets(combat::Area::Targets& found, Vector2 worldPos, 
   found.insert(found.end(), itemsNearby.begin(), itemsNearby.end());
 }
 
-// A boss is seen anyway, and would itself give way.
+// Walls are lowered to show the enemy, but bosses are tall enough to be seen anyway.
 foundation::IPlaceable* Player::Opponent() const {
   world::ITargetable* enemy = CurrentTarget();
   const auto* monster = dynamic_cast<BaseMonster*>(enemy);
   return enemy && enemy->IsAvailable() && !(monster && monster->IsInPlainSight()) ? enemy : nullptr;
 }
 
-// Who leaps, leaps as far as there is somebody. What hits along the way reaches less far than it goes.
+// A dash or leap picks the farthest enemy in range. One that hits along the way travels farther than its own reach.
 world::ITargetable* Player::GetNextTarget() {
   const auto& attack = Attacker().PreparedSkill();
   if (!attack) return nullptr;
@@ -326,7 +326,7 @@ void Player::TurnToTarget() {
       engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(way)), engine::Time::Delta() * pace));
 }
 
-// Where he goes
+// Movement
 
 void Player::AttachAgent() {
   if (Movement().AttachedAgent()) return;
@@ -343,7 +343,7 @@ void Player::FindPath() {
   if (goal) agent->MoveTo(goal, Movement().MaxMoveSpeed());
 }
 
-// The entrance that he is sent to, else whom he fights, else the way out.
+// In order of priority: the bonus entrance chosen by the player, the current enemy, the exit.
 Agent* Player::Goal() {
   const world::Level* level = Game().Level();
   const auto& entrance = bonusHop.Entrance;
@@ -357,7 +357,7 @@ Agent* Player::Goal() {
   return level ? level->PlayerRoomExitAgent() : nullptr;
 }
 
-// Rooms off the main way have no next one. An entrance in a corner he may not come nearer to than this.
+// Rooms off the main path have no next room. In a corner, the hero can't get any closer to a bonus entrance.
 void Player::OnTargetAgentReachedHandler(Agent* reached) {
   const world::Level* level = Game().Level();
   if (!reached || !level) return;
@@ -373,7 +373,8 @@ void Player::OnAttachedAgentWayPointReachedHandler() {
   OnWaypointReached.Raise();
 }
 
-// Through a door he goes on as he went, in the frame of the new room. To one of another kind he is carried far away.
+// Through a door, the hero keeps walking in the same direction, converted to the new room. Rooms of another type are
+// far away, so the hero is teleported there.
 void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
   const bool isCarried = oldRoom && newRoom && oldRoom->Type() != newRoom->Type();
   if (!newRoom || isCarried) pathHistory.clear();
@@ -404,7 +405,7 @@ void Player::PostProcessSkills() {
 }
 
 void Player::KeepOffEnemy() {
-  constexpr float speed = 3, spare = 0.1f;  // so that he stays in reach when the other stirs
+  constexpr float speed = 3, spare = 0.1f;  // keeps the hero in reach if the monster moves a little
   auto* monster = dynamic_cast<BaseMonster*>(CurrentTarget());
   const DynamicAgent* agent = Movement().AttachedAgent();
   if (!monster || !agent) return;
@@ -433,9 +434,9 @@ model::Finder Player::LootFinder() const {
           numbers.GetExpMultiplier()};
 }
 
-// His states
+// State callbacks
 
-// After a victory he stands and waits.
+// After a victory the hero stays put.
 void Player::IdleState_Enter() {
   if (!Game().Fight.IsWon()) Send(events::Move);
 }

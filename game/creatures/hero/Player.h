@@ -23,53 +23,52 @@ namespace creatures {
 
 class Agent;
 
-// The hero. He walks by himself from exit to exit and fights whom he meets. The player chooses his skills, his potion,
-// and when he leaves the way. The level follows him by his RoomChanged.
+// The hero. They walk from exit to exit and fight on their own. The player chooses when to use skills and potions, and
+// when to open the portal. The level follows the hero through `RoomChanged`.
 class Player : public BaseCreature {
  public:
   static void Describe(engine::Description<Player>& d);
   Player();
-  // Whose body he is in the dungeons: he has the character's numbers, follows his levels and wears his gear.
+  // Ties the hero to a character of the account, and from then on to its stats, level and gear.
   void Init(model::Character& character, const combat::CreatureFactory& factory);
-  // He knows others, or knows them better. What cools down goes on doing so.
+  // Call after skills were learned, upgraded or swapped. Running cooldowns carry on.
   void RefreshSkillStates(const combat::CreatureFactory& factory);
-  combat::PlayerModel* PlayerParameters() const;  // none before Init
-  model::Finder LootFinder() const;               // who finds what his run brings
+  combat::PlayerModel* PlayerParameters() const;  // null before `Init`
+  model::Finder LootFinder() const;               // the hero's class, level and loot bonuses
 
-  // What the player's buttons do
-  bool TakesOrders() const { return takesOrders; }  // not on his way through a portal
+  // Player input
+  bool TakesOrders() const { return takesOrders; }  // false in a portal or on the way to or from a bonus room
   void UseActiveSkill(const combat::ActiveSkillState& skill);
-  void UseActiveItem(const std::string& name);  // "heal" is the only one
+  void UseActiveItem(const std::string& name);  // only "heal" exists
   double LastTimeActiveItemUsed = -10;
   void GoToBonusEntrance(world::RoomItem& entrance) { bonusHop.GoTo(entrance); }
   bool DoShowPortalButton() const;
-  bool HasScrollsToLose() const;  // by leaving this run
-  bool CanOpenPortal() const;     // neither in a boss room nor before he has landed
+  bool HasScrollsToLose() const;  // if the player leaves this run
+  bool CanOpenPortal() const;     // not in a boss room or while spawning
   void OpenPortal();
   void ExitPortal() { Send(events::ExitPortal); }
 
-  // His life
+  // Life and death
   void Spawn(world::Room& room) override;
   void ChangeHealth(float delta) override;
-  // Behind a screen the way costs him nothing: where he would fall, he gets up, and the player finds him with no less
-  // life than he has now.
+  // While another screen covers the run (false), the hero can't die, and later has at least as much life as before.
   void SetWatched(bool value);
-  void ForceStop();  // his time is over: he is defeated, but doesn't fall
-  void Resurrect();  // where he lies, with full life and all skills ready
+  void ForceStop();  // time is up: defeat without a death animation
+  void Resurrect();  // on the spot, with full life and all skills ready
   void SoftReset() override;
 
-  // Whom he fights
+  // Targeting
   void GetPossibleTargets(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
   world::ITargetable* GetNextTarget();
   foundation::IPlaceable* Opponent() const override;
   void OnEnemyDiscovered() override;
-  creatures::Surround& Surround() { return surround; }  // asked by those who close in on him
+  creatures::Surround& Surround() { return surround; }  // for monsters closing in
   void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) override;
-  void DisplayDamage(const combat::Hit&) override {}  // his life bar tells it
+  void DisplayDamage(const combat::Hit&) override {}  // the life bar shows it
   void SpawnBloodParticle(engine::Vector2) override {}
   float HeightedScale() const override { return 1; }
 
-  // Where he goes
+  // Movement
   void FindPath() override;
   float AccelerationSpeed() const override { return 15; }
   CreatureAgentType AgentType() const override { return CreatureAgentType::Player; }
@@ -77,11 +76,11 @@ class Player : public BaseCreature {
   void PostProcessAstar() override;
   void PostProcessSkills() override;
   bool IsInBossRoom() const;
-  bool IsOnHisWay() const;  // in a room where no fight has a result: neither with a boss nor in the tower
-  const std::vector<engine::Vector2>& PathHistory() const { return pathHistory; }  // for his companion
+  bool IsOnHisWay() const;  // where no fight can be won or lost: outside boss rooms and the tower
+  const std::vector<engine::Vector2>& PathHistory() const { return pathHistory; }  // for the companion
   engine::Event<> OnWaypointReached;
 
-  // What his states do
+  // State callbacks
   void OnUpdate() override;
   void SpawnState_Enter() override;
   void SpawnState_Exit() override;
@@ -102,7 +101,7 @@ class Player : public BaseCreature {
  private:
   void Dress();
   void OnLevelUp();
-  bool IsOutOfTheWorld() const;  // in the portal, or on his way through a hole in the floor
+  bool IsOutOfTheWorld() const;  // in a portal, or jumping to or from a bonus room
   float LifeAfterFall() const;
   void TurnToTarget();
   void UpdateEnemiesDetection(bool reachless);
@@ -113,16 +112,16 @@ class Player : public BaseCreature {
   void OnAttachedAgentWayPointReachedHandler();
   engine::Routine DeathEndEventInvoker();
 
-  model::Character* character = nullptr;  // of the account, which outlives every run
+  model::Character* character = nullptr;  // belongs to the account, which outlives every run
   BonusHop bonusHop{*this};
   creatures::Surround surround{*this};
-  engine::Ref<world::Portal> portal;  // while he is on his way through it
+  engine::Ref<world::Portal> portal;  // set while the hero goes through it
   engine::Connection targetReached, waypointReached;
   std::vector<engine::Vector2> pathHistory;
-  std::vector<world::RoomItem*> itemsNearby;  // kept to reuse its memory
-  double keepsFacingUntil = 0;                // as he comes through a door
+  std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation
+  double keepsFacingUntil = 0;                // set when going through a door
   bool takesOrders = true;
-  float unwatchedLife = 0;  // 0: somebody looks
+  float unwatchedLife = 0;  // life to restore instead of dying; 0 while watched
 };
 
 }  // namespace creatures

@@ -21,7 +21,7 @@ namespace {
 constexpr GearTypeEnum seenSlots[] = {GearTypeEnum::BodyArmor, GearTypeEnum::Helmet, GearTypeEnum::Armguard,
                                       GearTypeEnum::Pants,     GearTypeEnum::Weapon, GearTypeEnum::Offhand};
 
-// Parts carry each other by name, so they fit whatever look each comes from.
+// Finds parents by name, so that parts of different looks fit together.
 void AddParts(Figure& hero, const Figure& look, GearTypeEnum slot) {
   for (size_t i = 0; i < look.parts.size(); ++i) {
     if (SlotOf(look, static_cast<int>(i)) != slot) continue;
@@ -62,7 +62,7 @@ const engine::Model& Wardrobe::Dressed(config::PlayerClass hero, const Worn& wor
 }
 
 const engine::Model& Wardrobe::Lying(const model::Gear& gear) {
-  const std::string& kind = gear.Tier.ResourceID;  // dwarf_helmet
+  const std::string& kind = gear.Tier.ResourceID;  // for example dwarf_helmet
   std::unique_ptr<engine::Model>& model = lying[kind + gear.Tier.Look()];
   if (!model) {
     const std::string wearer = kind.substr(0, kind.find('_'));

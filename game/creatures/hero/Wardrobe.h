@@ -18,16 +18,16 @@ class EquipmentInfo;
 
 namespace creatures {
 
-// Dresses the heroes. Of each look a hero shows what the slot covers: the helmet with the head, the body armour with
-// the cape, and so on. Jewels are not seen.
+// Creates the models of dressed heroes. Each slot supplies the parts that its gear covers: the helmet includes the
+// head, the body armour includes the cape, and so on. Jewellery isn't shown.
 class Wardrobe {
  public:
-  using Worn = std::map<config::GearTypeEnum, model::Tier>;  // a slot left out shows what every hero owns
+  using Worn = std::map<config::GearTypeEnum, model::Tier>;  // empty slots show the default clothes
   static Worn WornOf(const model::EquipmentInfo& equipment);
 
-  // Asked for the same things twice it is the same model; it stays for the run.
+  // Cached for the whole session: the same gear always returns the same model.
   const engine::Model& Dressed(config::PlayerClass hero, const Worn& worn);
-  const engine::Model& Lying(const model::Gear& gear);  // a piece by itself
+  const engine::Model& Lying(const model::Gear& gear);  // a single piece, without a hero
 
  private:
   const engine::Figure& Look(const std::string& path);
@@ -36,8 +36,7 @@ class Wardrobe {
   std::map<std::string, std::unique_ptr<engine::Model>> dressed, lying;
 };
 
-// Puts the things on a hero's body. Some body armour has an effect about it, which bears the name of its look:
-// Prefabs/Players/Shine/dwarf_5c.
+// Dresses a hero's body. Some body armour has a glow effect, named after its look: Prefabs/Players/Shine/dwarf_5c.
 void PutOn(engine::ModelView& body, config::PlayerClass hero, const Wardrobe::Worn& worn);
 
 }  // namespace creatures

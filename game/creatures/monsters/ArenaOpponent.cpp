@@ -27,7 +27,7 @@ const config::StuffTables& Stuff() {
   return app::App::Service<config::StuffTables>();
 }
 
-// Those that this game knows, at a level that they have.
+// Skips unknown skills and clamps levels to those in the tables.
 std::vector<std::shared_ptr<const combat::PlayerSkill>> SkillsOf(const std::vector<online::SkillDto>& told) {
   const config::PlayerAttacksStuff& tables = Stuff().PlayerAttacks;
   std::vector<std::shared_ptr<const combat::PlayerSkill>> skills;
@@ -36,7 +36,7 @@ std::vector<std::shared_ptr<const combat::PlayerSkill>> SkillsOf(const std::vect
       skills.push_back(
           combat::AttackFactory(Stuff()).GetGameSkill(id, std::clamp(level, 1, tables.GetSkillMaxLevel(id))));
     else
-      LOG_ERROR("An opponent has the skill {}, which this game doesn't know", id);
+      LOG_ERROR("Skipped the unknown skill {} of an arena opponent", id);
   }
   return skills;
 }

@@ -13,15 +13,15 @@ struct ArenaBotDto;
 
 namespace creatures {
 
-// Another player's hero in the arena. He fights like a boss, with the blows, skills and gear of a hero, and drinks a
-// potion when his life runs low.
+// Another player's hero in the arena. Behaves like a boss, but has a hero's attacks, skills and gear, and drinks a
+// potion when low on life.
 class ArenaOpponent : public BaseMonster {
  public:
   static void Describe(engine::Description<ArenaOpponent>& d);
   ArenaOpponent();
   ~ArenaOpponent() override;
 
-  void Init(const online::ArenaBotDto& told);  // before he is spawned
+  void Init(const online::ArenaBotDto& told);  // call before spawning
   const std::string& OppName() const { return name; }
 
   world::Room::MonsterList& ListIn(world::Room& room) const override { return room.ArenaOpponents; }

@@ -28,7 +28,7 @@ void BaseMonster::Describe(engine::Description<BaseMonster>& d) {
   FIELDS(monsterClass, type, length, colour);
 }
 
-// Its life
+// Life and death
 
 void BaseMonster::Spawn(world::Room& room, bool alarmed) {
   alarmedOnSpawn = alarmed;
@@ -36,7 +36,7 @@ void BaseMonster::Spawn(world::Room& room, bool alarmed) {
   BaseCreature::Spawn(room);
 }
 
-// It leaves the pack with which it has fallen.
+// Also leaves the pack from its previous life.
 void BaseMonster::ResetParameters() {
   if (SpawnPoint) std::erase(SpawnPoint->enemies, this);
   SpawnPoint = nullptr;
@@ -46,7 +46,7 @@ void BaseMonster::ResetParameters() {
 
 void BaseMonster::OnPutToPool() {
   BaseCreature::OnPutToPool();
-  app::Session<ParticlesManager>().RemoveLastMaterialFromCreature(Owner());  // elites have one
+  app::Session<ParticlesManager>().RemoveLastMaterialFromCreature(Owner());  // only elites have one
   if (auto numbers = std::dynamic_pointer_cast<combat::Monster>(SharedParameters()))
     app::Session<combat::CreatureFactory>().PutMonsterParamsToPool(std::move(numbers));
 }
@@ -66,14 +66,14 @@ void BaseMonster::SpawnState_Enter() {
 void BaseMonster::FindVoice() {
   const std::string_view role = IsBoss ? "Boss" : engine::NameOf(type);
   const std::string& id = Parameters().Id;
-  if (id.empty()) return Sound().SpeakAs({role});  // in no table
+  if (id.empty()) return Sound().SpeakAs({role});  // not in the monster tables
   const std::string_view kind = app::Session<combat::CreatureFactory>().GetMonsterSoundHandlerID(id);
   Sound().SpeakAs({kind, kind.substr(0, kind.find('_')), role});
   Sound().SendSfx = app::Session<combat::CreatureFactory>().GetMonsterSfxSend(id);
   Sound().ReceiveSfx = app::Session<combat::CreatureFactory>().GetMonsterSfxReceive(id);
 }
 
-// Each of a pack is a little lighter or darker than the next and wears other pieces, so that they don't merge into one.
+// Varies brightness and optional pieces from one monster to the next, so that a pack doesn't merge into one shape.
 void BaseMonster::TakeLook(size_t place) {
   constexpr engine::Colour light = engine::colours::white, dark = engine::colours::black;
   constexpr engine::Colour shades[] = {light.WithAlpha(0), dark.WithAlpha(0.24f), light.WithAlpha(0.16f),
@@ -85,7 +85,7 @@ void BaseMonster::TakeLook(size_t place) {
   }
 }
 
-// The hero may have left while it came up.
+// The hero may have left the room in the meantime.
 void BaseMonster::OnSpawnEnded() {
   BaseCreature::OnSpawnEnded();
   Player* hero = Game().Player();
@@ -114,7 +114,7 @@ std::string BaseMonster::DeathEffect() const {
   return type == config::MonsterType::Heavy ? "effect/others/death_heavy" : "effect/others/death";
 }
 
-// The small ones burst as soon as they have fallen. Bosses keep lying, or the floor of their ring would cut them up.
+// Small monsters burst as soon as they have fallen. Bosses don't sink: the floor of their ring would cut through them.
 engine::Routine BaseMonster::LieAndSink() {
   constexpr double falling = 0.5, lying = 1, sinking = 1.5;
   constexpr float speed = 0.7f;
@@ -201,7 +201,7 @@ void BaseMonster::OnEnemyDiscovered() {
   BaseCreature::OnEnemyDiscovered();
 }
 
-// Whom it fights, and how
+// Targets and attacks
 
 void BaseMonster::SetTarget(world::ITargetable* target) {
   if (!target || target == CurrentTarget()) return;
@@ -211,13 +211,13 @@ void BaseMonster::SetTarget(world::ITargetable* target) {
   });
 }
 
-// Touching him is enough: the blow's own shape decides.
+// Touching the hero is enough here; the attack's area then decides whether it hits.
 void BaseMonster::GetPossibleTargets(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) {
   Player* hero = Game().Player();
   if (hero && engine::Distance(hero->Position2D(), worldPos) <= radius + hero->Radius()) found.push_back(hero);
 }
 
-// An aura of its own burns around it, all else is for the hero.
+// Its own auras stay with the monster; everything else is aimed at the hero.
 world::ITargetable* BaseMonster::GetPayloadTarget(const combat::Payload&, combat::AttackPart::TargetingTypes type) {
   if (type == combat::AttackPart::TargetingTypes::Self) return this;
   return Game().Player();
@@ -232,13 +232,13 @@ Attacker::Attack BaseMonster::ChooseAttack() {
   return ready[static_cast<size_t>(Game().GameRnd.Next(static_cast<int>(ready.size())))];
 }
 
-// Skills are for a fight that has gone on for a while.
+// Skills only become available some time after the first alarm.
 bool BaseMonster::CheckPreparedSkill(const combat::PlayerSkill& skill) const {
   if (!alarmedFirstTime || (skill.IsBoss && !IsBoss)) return false;
   return engine::Time::Now() - *alarmedFirstTime > skill.InitialCooldown;
 }
 
-// Where it goes
+// Movement
 
 void BaseMonster::FindPath() {
   Player* hero = Game().Player();
@@ -269,7 +269,7 @@ engine::Routine BaseMonster::FreezePositionForAShortPeriodOfTime() {
   if (DynamicAgent* agent = Movement().AttachedAgent()) agent->LocalPosition3D = foundation::To3(LocalPosition());
 }
 
-// Before it knows of the hero nothing moves it.
+// Nothing moves a monster that hasn't noticed the hero.
 void BaseMonster::PostProcessAstar() {
   if (playerDiscovered) BaseCreature::PostProcessAstar();
 }
@@ -282,7 +282,7 @@ void BaseMonster::IdleState_Enter() {
   UpdateEnemiesDetection();
 }
 
-// It forgets a hero who has left, or lies dead.
+// Gives up when the hero has left the room or is dead.
 void BaseMonster::MoveState_Update() {
   const Player* hero = Game().Player();
   if (hero && hero->IsAvailable() && hero->CurrentRoom() == CurrentRoom()) {
@@ -294,13 +294,13 @@ void BaseMonster::MoveState_Update() {
   Send(events::Idle);
 }
 
-// What is done to it
+// Hits and damage
 
 void BaseMonster::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner,
                              engine::Vector2 gotHitVector) {
   if (StateName() == states::Spawn) InterruptSpawn();
   if (auto* attacker = dynamic_cast<world::ITargetable*>(owner)) {
-    if (attacker->CurrentRoom() != CurrentRoom()) LOG_ERROR("Damage from another room");
+    if (attacker->CurrentRoom() != CurrentRoom()) LOG_ERROR("A monster took damage from another room");
     SetTarget(attacker);
     AlarmPack();
   }

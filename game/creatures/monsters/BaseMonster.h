@@ -10,41 +10,41 @@ namespace creatures {
 
 class Player;
 
-// Whoever fights the hero, and nobody else: one of a pack, or a boss. It waits until it sees him or is hurt, and then
-// its whole pack comes. In reach it strikes: with any of its skills that is ready, else with its plain attack. Dead, it
-// lies for a moment and sinks into the ground. A boss never staggers, and stays where it fell.
+// A boss or a member of a pack; its only enemy is the hero. It waits until it sees the hero or gets hurt, and then the
+// whole pack attacks. In reach, it uses any skill that is ready, or else its basic attack. When dead, it lies there for
+// a moment and sinks into the ground. A boss never staggers, and stays where it fell.
 class BaseMonster : public BaseCreature {
  public:
   static void Describe(engine::Description<BaseMonster>& d);
 
   config::MonsterClass MonsterClass() const { return monsterClass; }
   config::MonsterType MonsterType() const { return type; }
-  engine::Colour Colour() const { return colour; }  // by which the player knows a boss
-  bool IsBoss = false;                              // set by who makes it
-  // High enough to be seen whatever stands before it.
+  engine::Colour Colour() const { return colour; }  // signature colour of a boss
+  bool IsBoss = false;                              // set by the code that spawns it
+  // Tall enough to be seen over any obstacle.
   virtual bool IsInPlainSight() const { return IsBoss; }
-  // How near the hero comes: any nearer, one would hide the other.
+  // How close the hero gets. Any closer, and one would hide the other.
   float KeptDistance() const { return IsBoss ? std::max(0.65f * Height(), 2.0f) : Radius() + 1.1f; }
-  // From how far one with this reach can strike it: where he is kept off he is near enough.
+  // Distance at which an attack with this reach can hit it. `KeptDistance` is always close enough.
   float StruckFrom(float reach) const { return std::max(reach, KeptDistance()); }
   virtual world::Room::MonsterList& ListIn(world::Room& room) const { return room.OrdinaryMonsters; }
 
-  engine::Ref<world::MainMonsterSpawnPoint> SpawnPoint;  // of its pack; none of a boss
+  engine::Ref<world::MainMonsterSpawnPoint> SpawnPoint;  // of its pack; null for a boss
 
-  // Alarmed, it knows of the hero as soon as it has come up.
+  // If alarmed, it goes for the hero as soon as it has spawned.
   void Spawn(world::Room& room, bool alarmed);
   void Spawn(world::Room& room) override { Spawn(room, false); }
   void Alarm(world::ITargetable& target);
-  void ContinueFight();  // of a boss, when the hero has risen again
+  void ContinueFight();  // for a boss, after the hero was resurrected
 
-  void SetTarget(world::ITargetable* target);  // none changes nothing
+  void SetTarget(world::ITargetable* target);  // ignores null
   void GetPossibleTargets(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
   world::ITargetable* GetPayloadTarget(const combat::Payload&, combat::AttackPart::TargetingTypes) override;
   Attacker::Attack ChooseAttack() override;
 
   void OnEnemyDiscovered() override;
   void FindPath() override;
-  float ElbowRoom() const;  // bodies are larger than what can be hit of them
+  float ElbowRoom() const;  // space it needs in a crowd; its body is larger than its hit radius
   void AttachAgent() override;
   void PostProcessAstar() override;
   void PostProcessSkills() override;
@@ -60,7 +60,7 @@ class BaseMonster : public BaseCreature {
   void DieState_Enter() override;
 
   void OnUpdate() override;
-  void OnPutToPool() override;  // its numbers serve another one
+  void OnPutToPool() override;  // also returns its stats to their pool
 
  protected:
   virtual bool CanStrikeFromHere(Player& hero);
@@ -72,7 +72,7 @@ class BaseMonster : public BaseCreature {
   virtual void FindVoice();
 
  private:
-  void TakeLook(size_t place);  // in its pack
+  void TakeLook(size_t place);  // `place` is its index in the room
   void AlarmPack();
   void InterruptSpawn();
   bool CheckPreparedSkill(const combat::PlayerSkill& skill) const;
@@ -82,12 +82,12 @@ class BaseMonster : public BaseCreature {
 
   config::MonsterClass monsterClass{};
   config::MonsterType type{};
-  float length = 0;  // of a beast's body; others stand upright
+  float length = 0;  // of an animal's body; 0 if it walks upright
   engine::Colour colour;
 
   bool alarmedOnSpawn = false;
-  bool playerDiscovered = false;           // it is after him
-  std::optional<double> alarmedFirstTime;  // when it noticed him first in this life
+  bool playerDiscovered = false;           // it is chasing the hero
+  std::optional<double> alarmedFirstTime;  // when it first noticed the hero in this life
   engine::Connection targetAvailability;
 };
 

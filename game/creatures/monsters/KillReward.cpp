@@ -47,7 +47,7 @@ bool IsOpen(app::Gate gate) {
   return App::Service<app::Gates>().IsOpen(gate);
 }
 
-// The first king of all teaches exactly a level.
+// The very first boss is worth exactly one level.
 int Teach(model::Character& hero, const BaseMonster& monster) {
   if (monster.IsBoss && IsOpen(app::Gate::IsFirstBossTutorial)) {
     const int before = hero.Experience;
@@ -69,7 +69,7 @@ void FillPortalForKill(model::Character& hero, app::Game& game) {
   game.OnScrollFound.Raise();
 }
 
-// The last of each pack has one, while the hero is short of them.
+// The last monster of each pack drops a scroll until the hero has enough.
 bool NeedToSpawnScroll(const BaseMonster& monster, const model::Character& hero) {
   return hero.CurrentScrolls < monster.Game().Location()->ScrollsAmount && IsLastOfPack(monster);
 }

@@ -8,15 +8,15 @@ namespace creatures {
 
 class BaseMonster;
 
-// What follows from a kill. A boss who falls after the hero has earned him nothing.
+// Grants experience and loot for a kill, and may win the fight. A boss that dies after the hero gives nothing.
 void RewardKill(BaseMonster& monster);
 
-bool IsLastOfPack(const BaseMonster& monster);  // all others have fallen
+bool IsLastOfPack(const BaseMonster& monster);  // the rest of its pack is dead
 
-// A hero learns less from those who are below him: the experience counts as that of his dungeon.
+// Experience for a kill. It shrinks with every level that the hero is above the dungeon.
 int LearntFrom(float experience, float multiplier, int levelsAbove);
 
-// Whoever has not fought a king yet finds no scrolls: what he learns until level 3 opens the portal.
+// Heroes find no scrolls before their first boss. Instead, experience up to level 3 opens the portal.
 int ScrollsOfBeginner(const model::Character& hero, int needed);
 
 }  // namespace creatures

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float minTimeForChangeAttackPos = 0.5f, maxTimeForChangeAttackPos = 1.5f;
 constexpr float minDistanceForNewAttackPos = 0.6f;
-constexpr float runSpeed = 0.6f;  // of its full speed
+constexpr float runSpeed = 0.6f;  // times its full speed
 
 }  // namespace
 
@@ -39,7 +39,7 @@ void RangedMonster::SpawnState_Enter() {
   Attacker().ProjectileVisualEffect = "projectile/" + projectilePrefabName;
 }
 
-// Where to shoot from
+// Attack position
 
 Vector2 RangedMonster::CalculateAttackPos() {
   const Vector2 place = LocalPosition();
@@ -70,7 +70,7 @@ void RangedMonster::OnEnemyDiscovered() {
 }
 
 void RangedMonster::UpdateEnemiesDetection() {
-  if (isRunningToAttackPos && !IsMoving()) StopRunToAttackPos();  // a blow has stopped it
+  if (isRunningToAttackPos && !IsMoving()) StopRunToAttackPos();  // a hit interrupted the run
   if (isRunningToAttackPos || SkipEnemiesDetection()) return;
   const bool looksAgain = timeForChangeAttackPos && engine::Time::Now() >= *timeForChangeAttackPos;
   if (looksAgain && StartRunToAttackPos()) return;
@@ -83,7 +83,7 @@ bool RangedMonster::StartRunToAttackPos() {
   const float distance = engine::Distance(attackPos, LocalPosition());
   if (distance < minDistanceForNewAttackPos) return false;
   isRunningToAttackPos = true;
-  // Twice the time that it takes: others may stand in its way.
+  // Twice the time it should take, as others may be in the way.
   runEnd = engine::Time::Now() + 2 * distance / std::max(runSpeed * Movement().MaxMoveSpeed(), 0.1f);
   Send(events::Move);
   return true;

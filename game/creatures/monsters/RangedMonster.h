@@ -3,14 +3,14 @@
 
 namespace creatures {
 
-// Shoots, and keeps its distance: now and then it looks how near the hero has come, and backs away until he is just in
-// reach, or a wall is in its way. Meanwhile it does nothing else. It never shoots from beyond the edge of the picture.
+// Shoots from a distance. Every now and then it checks how close the hero is, and backs away until the hero is just in
+// reach or a wall stops it. It does nothing else while backing away. It never shoots from off-screen.
 class RangedMonster : public BaseMonster {
  public:
   static void Describe(engine::Description<RangedMonster>& d);
 
   world::ITargetable* CurrentTarget() const override;
-  void SetCurrentTarget(world::ITargetable*) override {}  // always the hero
+  void SetCurrentTarget(world::ITargetable*) override {}  // it is always the hero
   void OnEnemyDiscovered() override;
   void FindPath() override;
 
@@ -27,15 +27,15 @@ class RangedMonster : public BaseMonster {
  private:
   engine::Vector2 CalculateAttackPos();
   bool IsInPicture(engine::Vector2 place);
-  bool StartRunToAttackPos();  // false where it stands well
+  bool StartRunToAttackPos();  // false if its position is fine
   void StopRunToAttackPos();
   void LookAgainLater();
 
   std::string projectilePrefabName;
   bool isRunningToAttackPos = false;
   engine::Vector2 attackPos;
-  double runEnd = 0;                             // by then it has given up
-  std::optional<double> timeForChangeAttackPos;  // when it looks again; none before it knows of the hero
+  double runEnd = 0;                             // gives up after that
+  std::optional<double> timeForChangeAttackPos;  // next check of its position; unset until it notices the hero
 };
 
 }  // namespace creatures

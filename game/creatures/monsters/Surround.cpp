@@ -14,10 +14,10 @@ using engine::Vector2;
 
 namespace {
 
-constexpr float nearby = 2.5f;         // beyond its reach; farther away it just comes
+constexpr float nearby = 2.5f;         // beyond its reach; from farther away it walks straight to the hero
 constexpr float step = 35, look = 10;  // degrees around the hero
-constexpr float shortest = 0.5f;       // a step that a wall leaves shorter leads nowhere
-constexpr float airy = 55;             // degrees between two, as long as there is room for that
+constexpr float shortest = 0.5f;       // of a step; not worth taking if a wall makes it shorter
+constexpr float airy = 55;             // degrees between neighbours, as long as there is room
 
 }  // namespace
 
@@ -32,7 +32,7 @@ void Surround::LookRound() {
   }
 }
 
-// Whether the others stand is asked anew each time: of two who arrive together, the second goes on to another place.
+// Checks on every call who is standing: if two monsters arrive in the same frame, the second one moves on.
 void Surround::FindPlacesTaken(const BaseMonster& monster, float distance, float reach) {
   const float elbowRoom = monster.ElbowRoom();
   taken.clear();

@@ -9,17 +9,17 @@ namespace creatures {
 class BaseMonster;
 class Player;
 
-// How a crowd closes in on the hero: who finds others standing in its way goes round them, until there is a gap.
+// Lets a crowd surround the hero. A monster that finds others in its way walks around them until there is a gap.
 class Surround {
  public:
   explicit Surround(Player& hero) : hero(hero) {}
-  // The next point of that way, in the room's frame; none while the way is free.
+  // Next point of the detour, room-local; empty if the way is clear.
   std::optional<engine::Vector2> WayRound(BaseMonster& monster, float reach);
 
  private:
   struct Other {
     const BaseMonster* monster;
-    float distance, direction, elbowRoom;  // seen from the hero, in degrees
+    float distance, direction, elbowRoom;  // from the hero; direction in degrees
   };
   struct Taken {
     float direction, width;
@@ -32,8 +32,8 @@ class Surround {
 
   Player& hero;
   long frame = 0;
-  std::vector<Other> others;  // in this frame; it serves all who ask
-  std::vector<Taken> taken;   // by those who stand nearer than the one who asks
+  std::vector<Other> others;  // updated once per frame, for all monsters
+  std::vector<Taken> taken;   // by monsters that are closer to the hero
 };
 
 }  // namespace creatures

@@ -3,7 +3,7 @@
 
 namespace creatures {
 
-// One of a swarm: small and many. It doesn't bleed.
+// A small monster that comes in swarms. It doesn't bleed.
 class ZergMonster : public BaseMonster {
  public:
   static void Describe(engine::Description<ZergMonster>& d);

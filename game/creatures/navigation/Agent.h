@@ -4,8 +4,8 @@
 
 namespace creatures {
 
-// A point to walk to, on the ground of the hero's room and in its frame: a door, an entrance. The moving kind is a
-// creature's place there.
+// A point to walk to in the hero's room, such as a door or an entrance. Positions are room-local. A `DynamicAgent` is
+// the moving kind and belongs to a creature.
 class Agent : public engine::Referable {
  public:
   explicit Agent(std::string name) : Name(std::move(name)) {}
@@ -16,7 +16,7 @@ class Agent : public engine::Referable {
 
   std::string Name;
   engine::Vector3 LocalPosition3D;
-  bool IsActive = false;  // registered
+  bool IsActive = false;  // registered with `NavData`
 };
 
 }  // namespace creatures

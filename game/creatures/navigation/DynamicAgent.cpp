@@ -17,7 +17,7 @@ using foundation::To3;
 namespace {
 
 constexpr double transitionLength = 0.3;
-// How many seconds ahead others count, by state. Who stands gives way only to those who are about to touch him.
+// Seconds to look ahead for collisions, by state. An idle agent only avoids imminent ones.
 constexpr float horizons[] = {0.3f, 0.5f, 0.5f};
 
 }  // namespace
@@ -94,7 +94,7 @@ Vector2 DynamicAgent::ClampPosition(Vector2 point) const {
 // Steps
 
 void DynamicAgent::Service() {
-  // Who arrives stands in the same step.
+  // No `else`: an agent that arrives goes idle in the same frame.
   if (state == AgentStateEnum::Moving) ProcessMovement();
   if (state == AgentStateEnum::Forwarding) ProcessStraightMovement();
   if (state != AgentStateEnum::Idle) return;
@@ -164,7 +164,7 @@ Vector3 DynamicAgent::NextStep() {
     return engine::MoveTowards(LocalPosition3D, steeredTo, std::min(Speed * time, RoomAhead())) - LocalPosition3D;
   }
 
-  // Speed is what the creature manages by now, the order's speed what it is allowed.
+  // `Speed` is how fast the creature is right now, `orderedSpeed` how fast it may go.
   const Vector3 way = steeredTo - LocalPosition3D;
   const float topSpeed = std::max(Speed, orderedSpeed);
   const float wantedSpeed = time > 0 ? std::min(Speed, engine::Length(way) / time) : 0;
@@ -174,7 +174,7 @@ Vector3 DynamicAgent::NextStep() {
   return nav.Mesh().Slide(LocalPosition3D, LocalPosition3D + To3(velocity * time)) - LocalPosition3D;
 }
 
-// How far it can go until it touches the creature that it is going to.
+// Distance until it touches the creature that it is walking to.
 float DynamicAgent::RoomAhead() const {
   const auto* other = dynamic_cast<const DynamicAgent*>(target.Get());
   const bool isLastStretch = nextWaypoint + 1 == waypoints.size();
@@ -182,7 +182,7 @@ float DynamicAgent::RoomAhead() const {
   return std::max(0.0f, engine::Distance(LocalPosition3D, other->LocalPosition3D) - Radius - other->Radius);
 }
 
-// The way was searched at the door; meanwhile the hero has walked past its first corners.
+// The path was calculated at the door. Since then, the hero has passed its first corners.
 void DynamicAgent::SkipWaypointsBehind() {
   if (target) SearchPath();
   while (nextWaypoint + 1 < waypoints.size()) {

@@ -10,31 +10,31 @@ class NavData;
 
 enum class AgentStateEnum { Idle, Moving, Forwarding };
 
-enum class CreatureAgentType { CommonMob, Zerg, Player };  // the hero's gives way to nobody
+enum class CreatureAgentType { CommonMob, Zerg, Player };  // the hero's agent never gives way
 
-// Walks for its creature, which then stands where its agent is: along the shortest way to a target, straight to a
-// point, or gliding for a moment while a room is changed. It has at most one order; each new one drops the last.
+// Walks for its creature, which takes over the agent's position. It can follow the shortest path to a target, walk
+// straight to a point, or glide for a moment while the hero changes rooms. Each new order replaces the last one.
 class DynamicAgent : public Agent {
  public:
   static constexpr float waypointReachDistance = 0.4f;
-  static constexpr float pathRestartInterval = 1.1f;  // a moving target's way is searched anew this often
+  static constexpr float pathRestartInterval = 1.1f;  // seconds between path updates for a moving target
 
   DynamicAgent(NavData& nav, CreatureAgentType type, engine::Vector2 direction);
   bool IsStatic() const override { return false; }
 
   // Orders
-  void MoveTo(Agent* target, float speed);  // walking there already, it just goes on
+  void MoveTo(Agent* target, float speed);  // no-op if already on the way there
   void MoveForwardTo(engine::Vector2 point, float speed);
   void Stop();
-  void Restart();                                    // searches the way to its target again
-  void Transition(engine::Vector2 direction);        // glides that way for .3 s
-  void ServiceMovementSkill(engine::Vector2 point);  // a dash or leap has put the body there
-  void Reset();                                      // forgets everything
+  void Restart();                                    // updates the path to its target
+  void Transition(engine::Vector2 direction);        // glides in this direction for 0.3 s
+  void ServiceMovementSkill(engine::Vector2 point);  // the body was moved there, for example by a leap
+  void Reset();                                      // also drops speed and transition
 
-  void Service();   // one step, each frame
+  void Service();   // call every frame; takes one step
   float Speed = 0;  // set before each step
 
-  // Where it is going
+  // State
   AgentStateEnum CurrentState() const { return state; }
   bool IsMoving() const { return state != AgentStateEnum::Idle; }
   Agent* Target() const { return target.Get(); }
@@ -43,11 +43,11 @@ class DynamicAgent : public Agent {
   engine::Vector3 NextWaypoint() const { return HasNextWaypoint() ? waypoints[nextWaypoint] : LocalPosition3D; }
   engine::Vector3 Delta3D;  // the last step
 
-  // A point, or where the straight way there leaves the mesh.
+  // Returns the point, or where a straight line to it leaves the navmesh.
   engine::Vector2 ClampPosition(engine::Vector2 point) const;
 
   engine::Event<> OnWaypointReachedEvent;
-  engine::Event<Agent*> OnTargetReachedEvent;  // none after a straight way
+  engine::Event<Agent*> OnTargetReachedEvent;  // null after `MoveForwardTo`
 
   const CreatureAgentType Type;
   float Radius = 0.4f;

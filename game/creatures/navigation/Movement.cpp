@@ -16,8 +16,8 @@ using engine::Vector3;
 
 namespace {
 
-constexpr float standingSpeed = 0.09f;                  // below it a creature counts as standing
-constexpr float standingTurn = 900, walkingTurn = 720;  // degrees a second
+constexpr float standingSpeed = 0.09f;                  // any slower counts as standing
+constexpr float standingTurn = 900, walkingTurn = 720;  // degrees per second
 
 }  // namespace
 
@@ -56,7 +56,7 @@ void Movement::End() {
   CurrentMoveSpeed = 0;
 }
 
-// Only steps ahead count, so that neither a frame without one nor a turn stops the legs.
+// Averages recent forward steps only, so that a turn or a frame without a step doesn't stop the walk animation.
 float Movement::GetFactSpeed() {
   const float time = engine::Time::Delta();
   if (!agent || time <= 0) return 0;
@@ -99,7 +99,7 @@ void Movement::Turn() {
   LookAlong(DirectionNormalized(), (share + pace * (1 - share)) * walkingTurn);
 }
 
-// Places
+// Position
 
 void Movement::PostProcessAstar() {
   if (!agent) return;

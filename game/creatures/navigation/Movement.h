@@ -7,37 +7,37 @@ namespace creatures {
 
 class BaseCreature;
 
-// Where a creature goes and looks. While it walks it stands where its agent is; in all else its agent follows the body.
+// Position and facing of a creature. While it walks, the body follows its agent; otherwise the agent follows the body.
 class Movement {
  public:
   explicit Movement(BaseCreature& creature) : creature(creature) {}
 
-  DynamicAgent* AttachedAgent() const { return agent.Get(); }  // it gets one in its first step in the hero's room
+  DynamicAgent* AttachedAgent() const { return agent.Get(); }  // null until its first frame in the hero's room
   void SetAgent(DynamicAgent* value) { agent = value; }
 
   // Walking
   void Begin();
-  void Walk();  // gathers speed, turns and moves the legs
+  void Walk();  // call every frame; accelerates, turns and animates
   void End();
   float MaxMoveSpeed() const;
   float CurrentMoveSpeed = 0;
 
   // Facing
-  engine::Vector3 DirectionNormalized() const;  // of its way, in the world
-  void Turn();                                  // along its way; before it has begun to walk, towards its target
+  engine::Vector3 DirectionNormalized() const;  // of its path, in world space
+  void Turn();                                  // along its path, or towards its target before it gets going
   void LookAlong(engine::Vector3 direction, float degreesPerSecond);
   void LookAtTarget(float degreesPerSecond);
-  bool FreezeRotation = false;  // it keeps its facing while it walks
+  bool FreezeRotation = false;  // keeps its facing while walking
 
-  // Where the body is carried in this frame: along the ground, and how high above it.
+  // Movement of the body in this frame. `y` is its height above the ground.
   engine::Vector3 DeltaMove;
-  bool FreezePosition = false;  // nowhere
-  // By the travel of a clip, from a place in a direction of its room.
+  bool FreezePosition = false;  // ignores `DeltaMove`
+  // Moves the body by a clip's root motion, from a room-local position in a room-local direction.
   void ApplyRootMotion(engine::Vector3 travel, engine::Vector2 from, engine::Vector2 direction);
 
-  // Once a frame, after all that moves it
-  void PostProcessAstar();   // walking
-  void PostProcessSkills();  // else
+  // Call one of these per frame, after everything that moves the creature
+  void PostProcessAstar();   // while walking
+  void PostProcessSkills();  // otherwise
 
   void Reset();
 

@@ -47,7 +47,7 @@ void NavData::OnUpdate() {
 }
 
 const engine::NavMesh& NavData::Mesh() const {
-  if (!current) throw std::logic_error("No room has been entered yet, so there is nothing to walk on");
+  if (!current) throw std::logic_error("There is no navmesh yet, because no room has been entered");
   return *current;
 }
 
@@ -59,7 +59,7 @@ void NavData::Load(const world::Room& room) {
     current = mesh;
   } catch (const std::exception& error) {
     throw std::runtime_error(
-        fmt::format("The cache of \"{}\" in \"{}\" was not loaded.\n{}", room.Owner().Name(), path, error.what()));
+        fmt::format("Can't load the navmesh of \"{}\" from \"{}\".\n{}", room.Owner().Name(), path, error.what()));
   }
 }
 
@@ -92,14 +92,14 @@ Agent& NavData::RegisterStaticAgent(foundation::IPlaceable& place) {
 
 std::unique_ptr<DynamicAgent> NavData::TakeOut(DynamicAgent& agent) {
   const auto place = std::ranges::find(agents, &agent, &std::unique_ptr<DynamicAgent>::get);
-  if (place == agents.end()) return nullptr;  // released before
+  if (place == agents.end()) return nullptr;  // already released
   auto taken = std::move(*place);
   agents.erase(place);
   taken->IsActive = false;
   return taken;
 }
 
-// Who was after it stops: in the pool it is nowhere.
+// Agents on their way to it stop, because its position is no longer valid.
 void NavData::PutToPool(std::unique_ptr<DynamicAgent> agent) {
   if (!agent) return;
   for (auto& other : agents) {
@@ -148,7 +148,7 @@ Vector2 NavData::Steer(const DynamicAgent& agent, const engine::Walker& walker, 
   const auto add = [&](const DynamicAgent& other) {
     if (&other == &agent) return;
     const Vector2 step{other.Delta3D.x, other.Delta3D.z};
-    const bool isSought = &other == agent.Target();  // one may come close, but not walk through
+    const bool isSought = &other == agent.Target();  // half the radius: get close, but don't walk through
     others.push_back(
         {other.LocalPosition(), time > 0 ? step / time : Vector2{}, isSought ? other.Radius / 2 : other.Radius});
   };

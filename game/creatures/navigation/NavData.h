@@ -18,31 +18,31 @@ class Room;
 
 namespace creatures {
 
-// Where one can walk at the moment: the mesh of the hero's room, in that room's own frame, and the agents on it.
+// Navigation in the hero's current room: its navmesh, in room-local coordinates, and the agents on it.
 class NavData : public engine::Component {
  public:
-  static NavData* Instance();  // of the loaded level; none before there is one
+  static NavData* Instance();  // null before a level is loaded
   void OnEnable() override;
   void OnUpdate() override;
 
   void Init(engine::Random& gameRnd) { random = &gameRnd; }
 
-  // Takes the room's own mesh from the built content; an error that names room and file if it cannot be read.
+  // Loads the room's baked navmesh. If that fails, the exception names the room and the file.
   void Load(const world::Room& room);
   void Use(std::shared_ptr<const engine::NavMesh> mesh) { current = std::move(mesh); }
   bool HasMesh() const { return current != nullptr; }
-  const engine::NavMesh& Mesh() const;  // an error before the first room
+  const engine::NavMesh& Mesh() const;  // throws before the first room
 
   DynamicAgent& RegisterCreatureAgent(foundation::IPlaceable& creature, CreatureAgentType type);
   Agent& RegisterStaticAgent(foundation::IPlaceable& place);
   void ReleaseAgent(DynamicAgent& agent);
-  void ReleaseAgentDelayed(DynamicAgent& agent);  // a falling body keeps its place for 1.5 s
+  void ReleaseAgentDelayed(DynamicAgent& agent);  // a falling body still takes up space for 1.5 s
   void ReleaseStaticAgent(Agent& agent);
   void ReleasePlayerAgent();
-  void ReleaseAgents();  // all but the hero's
+  void ReleaseAgents();  // all except the hero's
   void ReleaseStaticAgents();
 
-  // The velocity that comes nearest to the wanted one without running into others.
+  // The velocity closest to the wanted one that avoids all other agents.
   engine::Vector2 Steer(const DynamicAgent& agent, const engine::Walker& walker, engine::Vector2 wanted, float topSpeed,
                         float horizon);
 
@@ -68,7 +68,7 @@ class NavData : public engine::Component {
   Pool pool;
 
   engine::Avoidance avoidance;
-  std::vector<engine::Walker> others;  // kept to reuse its memory
+  std::vector<engine::Walker> others;  // kept to avoid reallocation
 };
 
 }  // namespace creatures

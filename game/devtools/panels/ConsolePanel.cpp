@@ -44,7 +44,7 @@ void ShowLanguages() {
   DeveloperGui::Text("language");
 }
 
-// A quarter of his level, and never more than to the next. The highest has none.
+// A quarter of the current level, but never beyond the next one. Does nothing at the highest level.
 void AddExperience(model::Character& hero) {
   const auto& levels = hero.Context().stuff.LevelingExperience;
   const int level = hero.Level();

@@ -6,7 +6,7 @@
 
 namespace devtools {
 
-// Stops and speeds up the game, and shows what it logs. An error opens a window of its own, until it was read.
+// Sets the game's speed and shows its log. An error is also shown in a window of its own until it is dismissed.
 class ConsolePanel : public DeveloperPanel {
  public:
   ConsolePanel() : DeveloperPanel("Console", engine::Key::F8) {}

@@ -19,7 +19,7 @@ using engine::DeveloperGui;
 using Amounts = std::initializer_list<int>;
 constexpr const char* reason = "developer";
 
-// Buttons that add so much, and one that takes all away. Gives what there is to be from now on.
+// Buttons that add an amount, and one that sets the value to 0. Returns the new value.
 int ShowAmounts(int value, Amounts amounts) {
   for (const int amount : amounts) {
     DeveloperGui::SameLine();
@@ -51,8 +51,8 @@ void ShowStock(model::Character& hero, const model::Stackable& kind, std::string
   hero.Gain(*more, reason);
 }
 
-// A little above its beginning, so that rounding never puts him below it. Who falls would rise again at the next start
-// if the save remembered that he was shown a higher one.
+// Adds one point of experience, so that rounding never puts the hero below the level. When lowering it, the last seen
+// level must be lowered too: otherwise the save would restore the old level at the next start.
 void SetLevel(model::Character& hero, int level) {
   const auto& levels = hero.Context().stuff.LevelingExperience;
   if (level > 0 && !levels.Contains(level)) return;

@@ -3,7 +3,7 @@
 
 namespace devtools {
 
-// Gives the hero gold, points, levels and whatever he makes things of, or takes all of it away.
+// Gives the hero gold, skill points, levels and crafting materials, or takes them away.
 class CraftTestingTools : public DeveloperPanel {
  public:
   CraftTestingTools() : DeveloperPanel("Craft", engine::Key::F4) {}

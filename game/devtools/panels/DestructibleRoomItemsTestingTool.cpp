@@ -45,8 +45,8 @@ void DestructibleRoomItemsTestingTool::OnUpdate() {
 void DestructibleRoomItemsTestingTool::Show() {
   const auto items = Find();
   const auto left = std::ranges::count_if(items, &RoomItem::IsAvailable);
-  engine::DeveloperGui::Text(fmt::format("{} of {} still stand", left, items.size()));
-  if (engine::DeveloperGui::Button("break them")) Break();
+  engine::DeveloperGui::Text(fmt::format("{} of {} intact", left, items.size()));
+  if (engine::DeveloperGui::Button("break all")) Break();
 }
 
 }  // namespace devtools

@@ -9,8 +9,7 @@ class RoomItem;
 
 namespace devtools {
 
-// Marks what can be broken in the hero's room, and breaks it: W does it as well. Green things still stand, red ones are
-// broken.
+// Marks the breakable items in the hero's room, green if intact and red if broken, and breaks them. W breaks them, too.
 class DestructibleRoomItemsTestingTool : public DeveloperPanel {
  public:
   DestructibleRoomItemsTestingTool() : DeveloperPanel("Things", engine::Key::F7) {}

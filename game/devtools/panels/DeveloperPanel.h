@@ -5,7 +5,7 @@
 
 namespace devtools {
 
-// A panel that opens by its button in the bar or by its key. Only one is open at a time.
+// A panel that is opened by its button in the bar or by its key. Only one is open at a time.
 class DeveloperPanel : public engine::Component {
  public:
   DeveloperPanel(const char* title, engine::Key launchKeyCode) : title(title), launchKeyCode(launchKeyCode) {}
@@ -17,8 +17,8 @@ class DeveloperPanel : public engine::Component {
   void OnDisable() override { Close(); }
 
  protected:
-  virtual void Show() = 0;                         // what stands in it
-  virtual bool LetsPlay() const { return false; }  // else the game's own buttons wait
+  virtual void Show() = 0;                         // draws the contents
+  virtual bool LetsPlay() const { return false; }  // if false, the game ignores the pointer while this is open
   virtual void OnClosed() {}
 
  private:

@@ -66,7 +66,7 @@ DungeonsTestingTools::DungeonsTestingTools() : DeveloperPanel("Dungeons", engine
 
 void DungeonsTestingTools::Show() {
   ShowCustomDungeon();
-  DeveloperGui::Text("The last boss that is open, and the highest floor that is cleared, from 0");
+  DeveloperGui::Text("Last unlocked boss and highest cleared floor, counted from 0");
   auto& services = App::Game().Services;
   auto& maze = services.Get<model::Maze>();
   auto& portals = services.Get<model::InvasionPortals>();
@@ -103,7 +103,7 @@ void DungeonsTestingTools::LoadCustomDungeon() const {
   using enum config::MonsterType;
   auto dungeon = std::make_shared<DungeonLocation>(customDungeon);
   const DungeonLocation* provider = FindOfLevel(dungeon->Level);
-  if (!provider) throw std::runtime_error(fmt::format("No regular dungeon has the level {}", dungeon->Level));
+  if (!provider) throw std::runtime_error(fmt::format("There is no regular dungeon of level {}", dungeon->Level));
   dungeon->ScrollsAmount = provider->ScrollsAmount;
   dungeon->BossChests = provider->BossChests;
   dungeon->MonsterSignatures = provider->MonsterSignatures;

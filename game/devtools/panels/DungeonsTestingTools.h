@@ -6,7 +6,7 @@
 
 namespace devtools {
 
-// Leads into any dungeon of the road, or into one of the developer's own, and opens maze, portals and tower.
+// Loads any dungeon, also a custom one, and sets the progress in the maze, the portals and the tower.
 class DungeonsTestingTools : public DeveloperPanel {
  public:
   DungeonsTestingTools();
@@ -19,7 +19,7 @@ class DungeonsTestingTools : public DeveloperPanel {
   void LoadCustomDungeon() const;
 
   config::DungeonLocation customDungeon;
-  std::set<config::MonsterClass> monsters;  // none: those of the road's dungeon of that level
+  std::set<config::MonsterClass> monsters;  // empty: those of the regular dungeon of that level
 };
 
 }  // namespace devtools

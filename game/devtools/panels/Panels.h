@@ -5,12 +5,12 @@ namespace app {
 class Game;
 }
 
-// In builds for developers.
+// Only in developer builds.
 namespace devtools {
 
-void AddPanels();                   // from the program's first frame to its last
-void AddPanelsTo(app::Game& game);  // those that need a session, as long as it lasts
+void AddPanels();                   // available as long as the program runs
+void AddPanelsTo(app::Game& game);  // those that need a session, for as long as it lasts
 
-std::filesystem::path NewScreenshot();  // a name for it, in "Screenshots" where the program was started
+std::filesystem::path NewScreenshot();  // unused file name in "Screenshots" in the working directory
 
 }  // namespace devtools

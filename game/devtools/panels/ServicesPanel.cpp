@@ -22,7 +22,7 @@ using app::App;
 using engine::DeveloperGui;
 using services::Answer;
 
-// Stands before the game's server, and lets it answer only if it may.
+// Wraps the game's server and forwards requests to it, or gives the chosen response instead.
 class OrderedServer : public services::GameServer {
  public:
   explicit OrderedServer(online::NetworkClient& client) : client(client), own(client.Server) { client.Server = this; }
@@ -31,10 +31,10 @@ class OrderedServer : public services::GameServer {
     client.Server = own;
   }
 
-  // Whoever waits for nothing is released: the client asks one thing after the other.
+  // Fails all requests still unanswered. The client sends one at a time, so they would block it forever.
   void Order(Answer value) {
     ordered = value;
-    for (auto& question : std::exchange(unanswered, {})) question.Fail("Nobody answers");
+    for (auto& question : std::exchange(unanswered, {})) question.Fail("No response");
   }
   Answer Ordered() const { return ordered; }
 
@@ -42,7 +42,7 @@ class OrderedServer : public services::GameServer {
     if (ordered == Answer::Yes) return own->Ask(request);
     engine::Operation<services::Reply> answer;
     if (ordered == Answer::No) answer.Succeed({.status = 403});
-    if (ordered == Answer::Fail) answer.Fail("Nobody answers");
+    if (ordered == Answer::Fail) answer.Fail("No response");
     if (ordered == Answer::Never) unanswered.push_back(answer);
     return answer;
   }
@@ -74,7 +74,7 @@ void ShowLocal(const char* name) {
 }
 
 void ShowWall() {
-  DeveloperGui::Field("crystals earned at the wall", App::Service<services::LocalOfferWall>().Crystals);
+  DeveloperGui::Field("crystals earned at the offer wall", App::Service<services::LocalOfferWall>().Crystals);
 }
 
 void ShowSignIn() {
@@ -99,7 +99,7 @@ void ShowReward() {
                   .Placement = online::RewardPlacement::MainMenu}});
 }
 
-// What he had won stays as a copy beside the settings.
+// A copy of the save remains next to the settings.
 void ClearData() {
   App::Data().GiveWayTo({});
   engine::Settings::Current().DeleteAll();
@@ -117,14 +117,14 @@ void ServicesPanel::OnDestroy() {
 }
 
 void ServicesPanel::Show() {
-  if (!App::HasFSM()) return DeveloperGui::Text("There are none yet");
+  if (!App::HasFSM()) return DeveloperGui::Text("No services yet");
   ShowLocal<services::LocalStore>("store");
   ShowLocal<services::LocalVideos>("videos");
   ShowServer();
   ShowWall();
   if (DeveloperGui::Button("Throw")) throw std::runtime_error("TEST EXCEPTION THROW");
   ShowReward();
-  if (!App::Start().IsStraightIn()) ShowClearing();  // else there is no account
+  if (!App::Start().IsStraightIn()) ShowClearing();  // otherwise there is no account
   ShowSignIn();
   ShowReminders();
 }
@@ -141,7 +141,7 @@ void ServicesPanel::ShowClearing() {
     isSure = DeveloperGui::Button("Clear data");
     return;
   }
-  DeveloperGui::Text("All settings and the account go. The save stays as a copy. Go on?");
+  DeveloperGui::Text("This deletes all settings and the account. A copy of the save is kept. Continue?");
   const bool goesOn = DeveloperGui::Button("Clear all");
   DeveloperGui::SameLine();
   if (goesOn || DeveloperGui::Button("Cancel")) isSure = false;

@@ -8,7 +8,7 @@ namespace devtools {
 
 class OrderedServer;
 
-// Orders what store, videos, offer wall and game server answer, and shows what they were told.
+// Decides how the store, videos and game server respond, and shows the state of other services.
 class ServicesPanel : public DeveloperPanel {
  public:
   ServicesPanel();
@@ -22,8 +22,8 @@ class ServicesPanel : public DeveloperPanel {
   void ShowServer();
   void ShowClearing();
 
-  std::unique_ptr<OrderedServer> server;  // none while the game's own answers as it likes
-  bool isSure = false;                    // that all data shall go
+  std::unique_ptr<OrderedServer> server;  // null as long as the game's own server isn't overridden
+  bool isSure = false;                    // the player is being asked whether to clear all data
 };
 
 }  // namespace devtools

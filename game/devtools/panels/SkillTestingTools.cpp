@@ -49,7 +49,7 @@ auto Field(const char* label, auto& value) {
   return [label, &value] { DeveloperGui::Field(label, value); };
 }
 
-// As his own skill of that id, if he has one.
+// Replaces the hero's own skill with the same id, if there is one.
 void AddAndUseActiveSkill(creatures::Player& hero, std::shared_ptr<const combat::PlayerSkill> skill) {
   const combat::Attack* current = hero.Attacker().CurrentSkill();
   if (current && current->Id == customID) return;
@@ -84,7 +84,7 @@ void SkillTestingTools::Init() {
   isInit = true;
 }
 
-// What it does
+// Attacking
 
 void SkillTestingTools::Attack() {
   if (app::App::FSM().StateName() != app::states::Game) return;
@@ -112,7 +112,7 @@ std::shared_ptr<combat::PlayerSkill> SkillTestingTools::BuildCustom() {
   return combat::BuildSkill(group, skill, combat::BuildEffects(brought));
 }
 
-// What stands in it
+// Panel contents
 
 void SkillTestingTools::Show() {
   if (!isInit) Init();

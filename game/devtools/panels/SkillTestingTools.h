@@ -11,21 +11,21 @@ class PlayerSkill;
 
 namespace devtools {
 
-// Makes the hero use any skill of his class at once, or one that is put together here.
+// Makes the hero use any skill of their class immediately, or one put together here.
 class SkillTestingTools : public DeveloperPanel {
  public:
   SkillTestingTools() : DeveloperPanel("Skills", engine::Key::F3) {}
 
-  void Attack();  // in a run; it closes the panel
+  void Attack();  // only during a run; closes the panel
 
  protected:
   void Show() override;
 
  private:
-  // Names of effects of its own: the tables stay as they are.
+  // A copy of a set of visual effects, so that the tables stay unchanged.
   struct Look {
     config::PlayerAttackResource resource;
-    int chosen = -1;  // of the tables' sets, from which it was copied
+    int chosen = -1;  // index of the set that was copied, or -1
   };
   struct Effect {
     config::PlayerSkillEffectGroup group;

@@ -15,7 +15,7 @@ using enum Stage::AnimationsEnum;
 
 namespace {
 
-// The steps of one monster stand together.
+// The table's rows for the same monster are adjacent.
 std::vector<std::string> MonsterIds() {
   std::vector<std::string> ids;
   for (const auto& row : app::App::Service<config::StuffTables>().MonstersParameters) {
@@ -24,7 +24,7 @@ std::vector<std::string> MonsterIds() {
   return ids;
 }
 
-// "mineshaft/destructible/barrel"
+// Returns, for example, "mineshaft/destructible/barrel".
 std::string NameOf(const std::string& path) {
   return path.substr(std::string_view("Prefabs/Levels/Items/").size());
 }

@@ -5,7 +5,7 @@ namespace devtools {
 
 class Stage;
 
-// Leads onto the stage, and tells who stands there what to do.
+// Opens the stage, and controls the monster and the item on it.
 class SoundTestingTools : public DeveloperPanel {
  public:
   SoundTestingTools() : DeveloperPanel("Stage", engine::Key::F10) {}
@@ -17,7 +17,7 @@ class SoundTestingTools : public DeveloperPanel {
   void ShowMonsters(Stage& stage);
   void ShowThings(Stage& stage);
 
-  int monster = -1, thing = -1;  // that was chosen last
+  int monster = -1, thing = -1;  // indexes of the last ones chosen
 };
 
 }  // namespace devtools

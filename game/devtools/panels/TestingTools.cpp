@@ -27,7 +27,7 @@ static void ShowSwipe() {
   for (world::RaycastHandler* hand : hands) hand->Swipe = swipe;
 }
 
-// To the next corner, which a post marks, and from there to who or what is wanted.
+// Draws a line to the next waypoint, a post there, and a line on to the target.
 static void DrawWay(const world::Room& room, creatures::BaseCreature& creature, engine::Colour colour) {
   const creatures::DynamicAgent* agent = creature.Movement().AttachedAgent();
   if (!agent || !agent->IsMoving()) return;
@@ -55,9 +55,9 @@ void TestingTools::Show() {
   if (auto* camera = app::App::Game().Camera()) camera->SetPose(pose);
 
   ShowSwipe();
-  DeveloperGui::Toggle("visualize ways", showsWays);
+  DeveloperGui::Toggle("show paths", showsWays);
   bool isTaught = tutorial::Tutorial::IsWanted.Get();
-  if (DeveloperGui::Toggle("tutorial from the next start on", isTaught)) tutorial::Tutorial::IsWanted.Set(isTaught);
+  if (DeveloperGui::Toggle("tutorial after the next start", isTaught)) tutorial::Tutorial::IsWanted.Set(isTaught);
 }
 
 void TestingTools::OnClosed() {

@@ -4,8 +4,8 @@
 
 namespace devtools {
 
-// Sets the camera and the time while the game runs. The camera returns to its place when the panel closes; the ways of
-// those who walk are drawn on.
+// Adjusts the camera and the game's speed while the game runs. Closing the panel resets the camera, but keeps drawing
+// the creatures' paths if that is on.
 class TestingTools : public DeveloperPanel {
  public:
   TestingTools() : DeveloperPanel("Camera", engine::Key::F2) {}

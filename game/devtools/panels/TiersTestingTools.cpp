@@ -31,7 +31,7 @@ constexpr std::pair<GearTypeEnum, const char*> slots[] = {
 using Look = std::tuple<int, config::SubTierEnum, GearTypeEnum>;
 using Looks = std::map<Look, const config::EquipmentTiersMap*>;
 
-// The first model of each look that this hero can wear.
+// The first model for each combination of tier and slot that this hero can wear.
 Looks LooksOf(const model::Character& hero) {
   Looks looks;
   for (const auto& [id, row] : hero.Context().stuff.Equipments) {
@@ -48,7 +48,7 @@ void Wear(model::Character& hero, GearTypeEnum slot, RarityEnum rarity, int leve
                     items.GetRandomAttributes(slot, rarity, level, hero.Context().random)));
 }
 
-// A row of buttons, one a slot; `press` answers the one that was pressed.
+// A row of buttons, one per slot. `press` is called with the slot whose button was pressed.
 template <class ColourOf, class Press>
 void ShowSlots(const std::string& title, ColourOf colourOf, Press press) {
   DeveloperGui::Text(fmt::format("{:<10}", title));

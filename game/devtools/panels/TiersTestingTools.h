@@ -3,8 +3,8 @@
 
 namespace devtools {
 
-// Dresses the hero in any look that gear can have, a slot at a time. What he wore is gone. A look that the tables lack
-// is red.
+// Equips the hero with any gear model, slot by slot. The gear worn before is lost. Models missing from the tables are
+// red.
 class TiersTestingTools : public DeveloperPanel {
  public:
   TiersTestingTools() : DeveloperPanel("Tiers", engine::Key::F5) {}

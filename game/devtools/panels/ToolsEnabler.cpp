@@ -24,7 +24,7 @@ engine::Colour ColourOf(float frameRate) {
 
 std::string ServerName() {
   const auto* network = app::App::Services().Find<online::NetworkClient>();
-  return network && network->IsElsewhere() ? network->Server->Address() : "its own";
+  return network && network->IsElsewhere() ? network->Server->Address() : "built-in";
 }
 
 std::string UserId() {

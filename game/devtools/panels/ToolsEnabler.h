@@ -4,14 +4,14 @@
 
 namespace devtools {
 
-// The bar along the top edge: what is played here and how fast, and below it a button for each panel. F1 shows and
-// hides it.
+// The bar along the top edge: frame rate, build, seed and server, and below them a button for each panel. F1 toggles
+// it.
 class ToolsEnabler : public engine::Component {
  public:
   void OnCreate() override;
   void OnUpdate() override;
   void Enable() { isActive = !isActive; }
-  bool BarButton(const char* title, bool isOpen);  // for who listens to Gui.OnShow
+  bool BarButton(const char* title, bool isOpen);  // call it from a listener of Gui.OnShow
 
   engine::DeveloperGui Gui;
 
@@ -20,7 +20,7 @@ class ToolsEnabler : public engine::Component {
   void ShowState();
 
   bool isActive = false;
-  int buttons = 0;  // in this picture
+  int buttons = 0;  // in this frame
   int frames = 0;   // since the last measurement
   double measured = 0;
   float frameRate = 0;

@@ -47,7 +47,7 @@ constexpr Beginning beginnings[] = {
     {"TutorialEnded", 30},
 };
 
-// The account's stage as well: the later of the two counts.
+// Also sets the account's stage, because the later of the two counts.
 void Load(const char* step, int level) {
   model::Character& hero = App::Data().Hero();
   hero.Record().TutorialStage = App::Data().Player().Record().TutorialStageGlobal = step;
@@ -78,8 +78,8 @@ void TutorialTestingTools::Tell(std::string what) {
 }
 
 void TutorialTestingTools::Show() {
-  // Its hero is not kept.
-  if (App::Start().IsStraightIn()) return DeveloperGui::Text("A game that starts in a dungeon has no lessons.");
+  // The hero of such a game is never saved.
+  if (App::Start().IsStraightIn()) return DeveloperGui::Text("A game started in a fight has no tutorial.");
   DeveloperGui::Toggle("Load with custom level:", isCustomLevel);
   DeveloperGui::SameLine();
   DeveloperGui::Field("##level", customLevel);

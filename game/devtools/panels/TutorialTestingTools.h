@@ -6,7 +6,7 @@
 
 namespace devtools {
 
-// Begins anew at any lesson, and tells what the lessons have heard last.
+// Restarts the tutorial at any lesson, and shows the latest events that the lessons have received.
 class TutorialTestingTools : public DeveloperPanel {
  public:
   TutorialTestingTools() : DeveloperPanel("Tutorial", engine::Key::F11) {}
@@ -20,7 +20,7 @@ class TutorialTestingTools : public DeveloperPanel {
 
   bool isCustomLevel = false;
   int customLevel = 50;
-  std::deque<std::string> history;  // the newest first
+  std::deque<std::string> history;  // newest first
 };
 
 }  // namespace devtools

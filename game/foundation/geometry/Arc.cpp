@@ -10,7 +10,7 @@ namespace foundation {
 
 namespace {
 
-// Up to a full turn beyond the origin, and never on it.
+// The angle in the range (origin, origin + 360].
 float Beyond(float origin, float angle) {
   const float end = std::fmod(angle, 360.0f);
   return end > origin ? end : end + 360;
@@ -39,8 +39,8 @@ ArcsUnion::ArcsUnion(const std::vector<Arc>& list) {
   for (const Arc& arc : list) Add(arc);
 }
 
-// At most one arc of each kind is taken in: one that begins inside the new arc, one that holds its origin, one that
-// ends inside it, one that holds its end.
+// Merges at most one arc for each of these cases: its origin is inside the new arc, its end is inside the new arc, it
+// contains the new origin, it contains the new end.
 void ArcsUnion::Add(const Arc& arc) {
   std::vector<bool> taken(arcs.size());
   const auto take = [&](auto matches) {

@@ -5,14 +5,14 @@
 
 namespace foundation {
 
-// Directions on the ground, from one angle counter-clockwise to another; 0 degrees is +x, growing towards +y. An arc
-// that ends where it begins is the whole circle.
+// A range of directions on the ground, counter-clockwise from one angle to another. 0 degrees is +x, and angles grow
+// towards +y. An arc that ends where it begins is a full circle.
 class Arc {
  public:
   Arc(float origin, float end);
 
   float OriginAngle() const { return originAngle; }
-  float EndAngle() const { return endAngle; }  // above the origin: it may be 360 and more
+  float EndAngle() const { return endAngle; }  // greater than the origin, so it can be 360 or more
   void SetOriginAngle(float value);
   void SetEndAngle(float value);
 
@@ -25,7 +25,7 @@ class Arc {
   float originAngle = 0, endAngle = 0;
 };
 
-// Several arcs. Those that touch become one, but an arc that covers several keeps all but the first of them beside it.
+// Several arcs. Arcs that touch are merged, but an arc that covers several others only replaces the first of them.
 class ArcsUnion {
  public:
   ArcsUnion() = default;
@@ -38,7 +38,7 @@ class ArcsUnion {
   bool IsFull() const;
   bool IsAngleInside(float angle) const;
   const std::vector<Arc>& GetList() const { return arcs; }
-  ArcsUnion GetInverted() const;  // the gaps, if the list is in the order of the angles
+  ArcsUnion GetInverted() const;  // the gaps; the list must be sorted by angle
   float RandomAngleInArcs(engine::Random& random) const;
 
  private:

@@ -5,10 +5,10 @@
 
 #include "engine/core/Vector.h"
 
-// Where segments, lines, circles and polygons of the rules meet, and how far they are apart.
+// Intersections and distances of segments, lines, circles and polygons.
 namespace foundation {
 
-// None, one or two points, in the order in which they are met.
+// Up to two points, in the order in which they are reached.
 template <class V>
 struct Crossings {
   std::array<V, 2> points{};
@@ -21,29 +21,30 @@ struct Crossings {
   const V* end() const { return points.data() + count; }
 };
 
-// A segment that only touches gives one point. One that lies wholly inside gives none.
+// A segment that only touches the circle gives one point. A segment completely inside gives none.
 Crossings<engine::Vector2> SegmentCircleIntersection(engine::Vector2 origin, engine::Vector2 end,
                                                      engine::Vector2 centre, float radius);
 Crossings<engine::Vector3> SegmentSphereIntersection(engine::Vector3 origin, engine::Vector3 end,
                                                      engine::Vector3 centre, float radius);
 
-// None or two; first the one to the left of the way from centre to centre. Touching circles give one point twice.
+// None or two. The first point is to the left of the line from centre0 to centre1. Touching circles give the same point
+// twice.
 Crossings<engine::Vector2> CircleCircleIntersection(engine::Vector2 centre0, float radius0, engine::Vector2 centre1,
                                                     float radius1);
-// Where the lines through a point touch the circle. None for a point inside.
+// Where the tangents through a point touch the circle. None if the point is inside.
 Crossings<engine::Vector2> GetTangentPoints(engine::Vector2 centre, float radius, engine::Vector2 point);
 
-// Of the whole lines through these points; none when they are nearly parallel.
+// Intersects infinite lines through these points. None if they are nearly parallel.
 std::optional<engine::Vector2> LineLineIntersection2D(engine::Vector2 origin1, engine::Vector2 end1,
                                                       engine::Vector2 origin2, engine::Vector2 end2);
 std::optional<engine::Vector2> SegmentSegmentIntersection2D(engine::Vector2 origin1, engine::Vector2 end1,
                                                             engine::Vector2 origin2, engine::Vector2 end2);
 bool IsPointLiesOnSegment2D(engine::Vector2 point, engine::Vector2 origin, engine::Vector2 end);
 
-// A true crossing: segments that only touch, or lie on one line, don't count.
+// True only if the segments really cross. Touching or collinear segments don't count.
 bool SegmentsIntersect(engine::Vector2 p1, engine::Vector2 p2, engine::Vector2 q1, engine::Vector2 q2);
 
-// Of the edges of a square, the right and the upper one belong to it.
+// Points on the edges of a square are inside if they are on the right or upper edge.
 bool IsPointInsidePolygon2D(std::span<const engine::Vector2> vertices, engine::Vector2 point);
 
 template <class V>

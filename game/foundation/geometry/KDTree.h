@@ -12,19 +12,20 @@
 
 namespace foundation {
 
-// Finds the components that stand nearest to a point of the ground. It keeps the places they had when it was made.
-// The height of the asked point counts, theirs doesn't; those farther than about 31,600 units are not found.
+// Finds the components nearest to a point on the ground, based on their positions when the tree was built. The height
+// of the query point counts, that of the components doesn't. Components more than about 31,600 units away are not
+// found.
 template <class TContract>
 class KDTree {
  public:
-  static KDTree MakeFromPoints(const std::vector<TContract*>& points) { return KDTree(points); }  // one at least
+  static KDTree MakeFromPoints(const std::vector<TContract*>& points) { return KDTree(points); }  // at least one point
 
-  // Numbers in the list it was made from; -1 and none where there is no such one.
+  // Indices refer to the list that the tree was built from. If nothing is found, the result is -1 or null.
   int FindNearest(engine::Vector3 pt) const { return Search(pt, -1).index; }
   float FindNearest_R(engine::Vector3 pt) const { return std::sqrt(Search(pt, -1).distanceSquared); }
   TContract* GetNearest(engine::Vector3 pt) const { return At(FindNearest(pt)); }
 
-  // These leave out what stands on the very point, and of several at the same distance all but one.
+  // These skip components at exactly this point, and all but one of several components at the same distance.
   std::vector<int> FindNearestsK(engine::Vector3 pt, int k) const { return Each(Passes(pt, k), &Found::index); }
   std::vector<float> FindNearestsK_R(engine::Vector3 pt, int k) const {
     std::vector<float> distances = Each(Passes(pt, k), &Found::distanceSquared);
@@ -35,7 +36,7 @@ class KDTree {
   int FindNearestK(engine::Vector3 pt, int k) const { return FindNearestsK(pt, k).back(); }
   float FindNearestK_R(engine::Vector3 pt, int k) const { return FindNearestsK_R(pt, k).back(); }
 
-  // By distance. The second adds to the list, so that who asks in each frame can keep it.
+  // Sorted by distance. The second function appends to the list, so that callers can reuse it every frame.
   std::vector<int> FindPointsInRadius(engine::Vector3 pt, float radius) const {
     std::vector<int> found;
     for (Found next = Search(pt, 0); next.distanceSquared < radius * radius; next = Search(pt, next.distanceSquared))
@@ -86,7 +87,7 @@ class KDTree {
     return std::make_unique<Node>(Node{pivot, index, axis, std::move(lower), std::move(greater)});
   }
 
-  // Brings those not beyond the pivot before it, and answers where the pivot stands then.
+  // Moves entries that are not beyond the pivot in front of it, and returns the pivot's new index.
   static int Part(const Places& places, Indices& order, int first, int last, int axis) {
     const auto at = [&](int place) -> int& { return order[static_cast<size_t>(place)]; };
     const auto along = [&](int place) { return Along(places[static_cast<size_t>(at(place))], axis); };
@@ -112,7 +113,7 @@ class KDTree {
     return value(a) > value(b) ? a : value(b) > value(c) ? c : b;
   }
 
-  // The nearest one beyond a distance.
+  // The nearest component farther away than this distance.
   Found Search(engine::Vector3 pt, float beyondSquared) const {
     Found best;
     Search(*root, pt, beyondSquared, best);

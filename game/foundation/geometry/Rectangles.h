@@ -7,7 +7,7 @@
 
 namespace foundation {
 
-// Quarter turns about the centre, none or more.
+// Rotates a rectangle around its centre by `count` quarter turns, which must not be negative.
 constexpr engine::Rect RotateRect(engine::Rect rect, int count) {
   if (count % 2 != 1) return rect;
   const engine::Vector2 centre = rect.Centre();
@@ -16,12 +16,12 @@ constexpr engine::Rect RotateRect(engine::Rect rect, int count) {
   return rect;
 }
 
-// A little smaller on every side, so that neighbours don't overlap.
+// Shrinks the rectangle a little on every side, so that neighbours don't overlap.
 constexpr engine::Rect LittleRect(const engine::Rect& big) {
   return {big.x + 0.1f, big.y + 0.1f, big.width - 0.2f, big.height - 0.2f};
 }
 
-// What two rectangles share; of separate ones, nothing at (0, 0).
+// The overlap of two rectangles. If they don't overlap, an empty rectangle at (0, 0).
 constexpr engine::Rect IntersectionRect(const engine::Rect& a, const engine::Rect& b) {
   const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
   const float width = std::min(a.MaxX(), b.MaxX()) - x, height = std::min(a.MaxY(), b.MaxY()) - y;
@@ -32,7 +32,7 @@ constexpr bool Contains(const engine::Rect& outer, const engine::Rect& inner) {
   return outer.x <= inner.x && outer.MaxX() >= inner.MaxX() && outer.y <= inner.y && outer.MaxY() >= inner.MaxY();
 }
 
-// A grid turned counter-clockwise by 0, 90, 180 or 270 degrees. The first index is x, the second y.
+// Rotates a grid counter-clockwise by 0, 90, 180 or 270 degrees. The first index is x, the second is y.
 template <class T>
 std::vector<std::vector<T>> RotateArray(std::vector<std::vector<T>> array, int degrees) {
   for (; degrees > 0 && !array.empty(); degrees -= 90) {

@@ -8,7 +8,7 @@ namespace model {
 
 struct Context;
 
-// What the player wants done with gear that he finds, by rarity. Special gear is always kept.
+// The player's choice of what happens to found gear, by rarity. Special gear is always kept.
 class AutoOperationLootSetting {
  public:
   enum class ActionType { Sell, Recycle, None };

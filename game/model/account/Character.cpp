@@ -26,7 +26,6 @@ int BeginningOf(const config::StuffTables& stuff, int level) {
   return static_cast<int>(stuff.LevelingExperience.At(level));
 }
 
-// Of a new hero
 std::unique_ptr<save::Character> NewRecord(const Context& context, std::string id, std::string name) {
   const int64_t now = context.clock.Time().UnixMilliseconds();
   auto record = std::make_unique<save::Character>();
@@ -76,7 +75,7 @@ Character::Character(model::Context& context, std::string id, std::string name,
 
 Character::~Character() = default;
 
-// The save
+// Saving and loading
 
 save::Character Character::Write() const {
   save::Character saved = *record;
@@ -121,16 +120,16 @@ Character::Character(model::Context& context, const save::Character& saved)
   Read(saved.Stash.Inventory, Inventory, context);
   Read(saved.Stash.Resources, Resources, context);
   Read(saved.Stash.Consumables, Consumables, context);
-  if (saved.Stash.Capacity > 0) Inventory.Capacity = saved.Stash.Capacity;  // else all that he finds would be sold
+  if (saved.Stash.Capacity > 0) Inventory.Capacity = saved.Stash.Capacity;  // otherwise everything found would be sold
   Shop.Read(saved.Shop, context);
 
-  // What lives in the model is not remembered twice.
+  // The model now holds this data; don't store it twice.
   record->Skills.clear();
   record->Shop = {};
   record->Stash = {.GemStats = std::move(record->Stash.GemStats)};
 }
 
-// His companion
+// Companion
 
 const std::string& Character::CompanionID() const {
   return record->CompanionID;
@@ -203,7 +202,7 @@ void Character::UpdateLastSeenLevel() {
   context.Changed();
 }
 
-// Days
+// Daily entries
 
 void Character::ServiceDailyEntryCounter() {
   const int days = context.DaysSince(engine::DateTime(record->LastEntryDate));
@@ -216,7 +215,7 @@ int Character::DailyEntryCounter() const {
   return record->DailyEntryCounter;
 }
 
-// The road
+// Dungeons
 
 void Character::SetCurrentLocation(int dungeon) {
   const std::string& id = context.stuff.Dungeons.At(dungeon).Id;
@@ -229,7 +228,7 @@ void Character::SetCurrentLocation(int dungeon) {
 }
 
 void Character::CompleteLocation(int dungeon) {
-  if (dungeon != availableLocation) return;  // it was won before
+  if (dungeon != availableLocation) return;  // won before
   if (context.stuff.Dungeons.Contains(dungeon + 1)) ++availableLocation;
   context.Changed();
 }
@@ -325,7 +324,7 @@ void Character::UpgradeSkill(const std::string& id) {
   OnSkillsChanged.RaiseEach();
 }
 
-// Things
+// Items
 
 void Character::Gain(const std::shared_ptr<Gear>& gear, const online::Reason& reason) {
   Inventory.CramItemViolently(gear);

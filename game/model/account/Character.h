@@ -22,24 +22,24 @@ namespace save {
 struct Character;
 }
 
-// One hero of the player: who he is, how far he has come, what he has learned, owns and wears. His level follows from
-// his experience, which never falls; each level brings a skill point.
+// One of the player's heroes: identity, progress, skills, items and equipment. The level follows from the experience,
+// which never decreases. Each level brings a skill point.
 class Character : public IWallet {
  public:
   Character(model::Context& context, std::string id, std::string name, const std::vector<std::string>& startingSkills);
   Character(model::Context& context, const save::Character& saved);
   ~Character() override;
   save::Character Write() const;
-  // What is only remembered of him: plain records, for the modes, offers and videos whose they are.
+  // Saved data that this class doesn't manage itself. It belongs to game modes, offers and videos.
   save::Character& Record() { return *record; }
 
-  const std::string Id;  // of his class and sex in the tables
+  const std::string Id;  // class and sex, as named in the tables
   const std::string Name;
   const config::PlayerClass Class;
   const config::PlayerSex Sex;
   model::Context& Context() const { return context; }
 
-  const std::string& CompanionID() const;  // empty for none
+  const std::string& CompanionID() const;  // empty if none
   bool HasCompanion() const { return !CompanionID().empty(); }
   void SetCompanionID(std::string id);
   engine::Event<> OnCompanionIDChanged;
@@ -47,7 +47,7 @@ class Character : public IWallet {
   // Gold
   foundation::ModelPInt Soft;
   bool DoesHaveCurrency(int price) const { return Soft >= price; }
-  // Throws rather than fall below 0.
+  // Throws if the result would be negative.
   void ChangeSoft(int value, const online::Reason& reason);
   int Get(config::CurrencyEnum currency) const override;
   void Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) override;
@@ -56,41 +56,41 @@ class Character : public IWallet {
   foundation::ModelPInt Experience, SkillPoints;
   int Level() const;
   void AddExperience(int value, std::string_view reason = "loot");
-  // No further than to the beginning of so many levels above
+  // Stops at the start of the level that is `levels` above the current one.
   void AddExperienceLevelClamped(int value, int levels, std::string_view reason = "loot");
   void SetExperience(int value, std::string_view reason = "loot");
   engine::Event<> OnLevelChanged;
-  int SkillPointFromLastSeenLevel() const;  // the levels that the player has not been told of
+  int SkillPointFromLastSeenLevel() const;  // levels the player hasn't been told about yet
   void UpdateLastSeenLevel();
 
-  // What he does that quests and achievements count
+  // Deeds that count for quests and achievements
   void Did(Deed deed, int amount = 1) { OnDid.RaiseEach(deed, amount); }
   engine::Event<Deed, int> OnDid;
 
-  // Days in a row on which he was played
+  // Consecutive days on which this hero was played
   void ServiceDailyEntryCounter();
   int DailyEntryCounter() const;
 
-  // The road of dungeons, by their places in the table. All before the open one are won.
+  // Dungeons, by index in the table. All before the available one have been won.
   int CurrentLocation() const { return currentLocation; }
   int AvailableLocation() const { return availableLocation; }
-  void SetCurrentLocation(int dungeon);  // which is open from then on
+  void SetCurrentLocation(int dungeon);  // also makes it available
   void CompleteLocation(int dungeon);
-  int CurrentScrolls = 0;  // gathered in this run, to open the boss's portal
+  int CurrentScrolls = 0;  // collected in this run to open the boss portal
 
-  // Skills: three of those he has learned have a button in the run.
+  // Skills. Three of the learned ones can be equipped on buttons.
   std::vector<std::shared_ptr<Skill>> Skills;
   std::array<foundation::ModelItem<std::shared_ptr<Skill>>, 3> EquipSkills;
-  engine::Event<> OnSkillsChanged;                    // what he has learned, how well, and their buttons
-  void EquipSkill(const std::string& id, int index);  // an empty id frees the button
-  void SwapSkills(int index, int other);              // of two buttons, which may be free
+  engine::Event<> OnSkillsChanged;                    // skills learned, upgraded or put on other buttons
+  void EquipSkill(const std::string& id, int index);  // an empty id clears the button
+  void SwapSkills(int index, int other);              // either button may be empty
   void UnEquipAllSkills();
-  void ForgetSkills();  // he gets back the points that learning them has cost
+  void ForgetSkills();  // refunds the skill points spent on learning
   bool HasAnyUpgradedSkill() const;
-  std::shared_ptr<Skill> FindSkill(const std::string& id) const;  // none if he has not learned it
+  std::shared_ptr<Skill> FindSkill(const std::string& id) const;  // null if not learned
   bool IsSkillUnlock(const std::string& id) const { return FindSkill(id) != nullptr; }
   bool IsMaxUpgrade(const std::string& id) const;
-  // Whether his level allows it, and whether he can pay for it too. What he cannot do does nothing.
+  // `Is...Allowed` checks the hero's level, `Can...` also the price. Unlocking and upgrading do nothing if that fails.
   bool IsSkillUnlockAllowed(const std::string& id) const;
   bool CanUnlockSkill(const std::string& id) const;
   void UnlockSkill(const std::string& id);
@@ -98,17 +98,17 @@ class Character : public IWallet {
   bool CanUpgradeSkill(const std::string& id) const;
   void UpgradeSkill(const std::string& id);
 
-  // What he owns. Whatever he gains or spends is reported with its reason.
+  // Items. Everything gained or spent is reported to analytics with a reason.
   EquipmentInfo Equipment;
   InventoryInfo Resources, Consumables;
   GearInventoryInfo Inventory;
-  void Gain(const std::shared_ptr<Gear>& gear, const online::Reason& reason);   // also into a full bag
-  void Gain(const Stackable& stack, const online::Reason& reason);              // he gets a copy
-  void Spend(const Stackable& kind, int amount, const online::Reason& reason);  // or as many as he has
+  void Gain(const std::shared_ptr<Gear>& gear, const online::Reason& reason);   // even if the bag is full
+  void Gain(const Stackable& stack, const online::Reason& reason);              // adds a copy
+  void Spend(const Stackable& kind, int amount, const online::Reason& reason);  // or as many as there are
 
   model::Shop Shop;
 
-  int GetGemAttempts(Gem::GemTypeEnum type, int level) const;  // to raise a gem of this level, since the last success
+  int GetGemAttempts(Gem::GemTypeEnum type, int level) const;  // failed upgrades of such a gem since the last success
   void IncrementGemAttempts(Gem::GemTypeEnum type, int level);
   void ClearGemAttempts(Gem::GemTypeEnum type, int level);
 

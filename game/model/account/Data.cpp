@@ -11,7 +11,7 @@ namespace model {
 
 namespace {
 
-constexpr double saveDelay = 3;  // real seconds
+constexpr double saveDelay = 3;  // seconds of real time
 
 const foundation::Preference<std::string> serverProfile{"player_server_data"};
 
@@ -31,7 +31,7 @@ void Data::LoadLocalSave() {
 }
 
 void Data::Keep(online::PlayerProfile profile) {
-  profile.playerSave.clear();  // it has a place of its own
+  profile.playerSave.clear();  // stored separately
   serverProfile.Set(engine::ToJson(profile));
 }
 
@@ -45,7 +45,7 @@ bool Data::SetServerProfile(const online::PlayerProfile& profile) {
   if (profile.playerSave.empty()) return true;
   if (isKept) return false;
   try {
-    auto newer = saves.Read(profile.playerSave);  // the server keeps the one that it replaces
+    auto newer = saves.Read(profile.playerSave);  // no copy needed: the server keeps the replaced save
     if (localSave) TellLostPurchases(*localSave, *newer);
     localSave = std::move(newer);
   } catch (const engine::JsonError& error) {
@@ -60,7 +60,7 @@ online::PlayerProfile Data::ServerPlayerProfile() {
 }
 
 void Data::GiveWayTo(const online::PlayerProfile& other) {
-  if (!ForceSave()) throw engine::FileError("The save cannot be written");
+  if (!ForceSave()) throw engine::FileError("Can't write the save");
   saves.Replace(other.playerSave);
   Keep(other);
   isKept = false;
@@ -75,9 +75,9 @@ std::optional<std::string> Data::SaveForServer() const {
 void Data::ParseSave() {
   context.hasLost = false;
   player = localSave ? std::make_unique<model::Player>(context, *localSave) : std::make_unique<model::Player>(context);
-  isKept = true;  // else nothing may be written over what could not be loaded
+  isKept = true;  // not before, or it could overwrite a save that failed to load
   if (context.hasLost) saves.KeepCopy();
-  if (localSave) context.Changed();  // it may have come from elsewhere
+  if (localSave) context.Changed();  // if it came from the server, it isn't on disk yet
   localSave.reset();
 }
 
@@ -100,7 +100,7 @@ void Data::Update() {
   saves.Flush(engine::Disk::DontWait);
 }
 
-// Whoever wants to be sure of something need not have called it a change.
+// Writes even if nothing was marked as changed.
 bool Data::ForceSave() {
   if (!isKept) return false;
   context.isChanged = true;

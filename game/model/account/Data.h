@@ -14,8 +14,7 @@ struct PlayerProfile;
 
 namespace model {
 
-// What lasts of the player: his account and its save. Whatever changes the account marks its context as changed; a
-// little later it is written.
+// The player's account and its save. Every change marks the context as changed, and the save is written soon after.
 class Data {
  public:
   Data(const config::StuffTables& stuff, const engine::Clock& clock, engine::Random& random,
@@ -26,24 +25,23 @@ class Data {
   Character& Hero() const { return player->GetSelectedCharacter(); }
   model::Context& Context() { return context; }
 
-  // The start of the game looks for a save, and makes the account of it once the tables are there. A start that does
-  // neither plays with an account of its own, which is never written.
+  // On startup, call `LoadLocalSave`, and `ParseSave` once the tables are loaded. Without these calls, the game runs on
+  // a temporary account that is never saved.
   void LoadLocalSave();
-  // The save that the server has to play on with takes the place of the one that was found. False: it comes too late,
-  // for the game plays already.
+  // If the server sent a save, it replaces the local one. Returns false if it arrives too late, after `ParseSave`.
   bool SetServerProfile(const online::PlayerProfile& profile);
-  engine::Event<const std::string&> OnPurchaseLost;    // it was in the save that was found, and isn't in the server's
-  static online::PlayerProfile ServerPlayerProfile();  // as it was told last, without a save
+  engine::Event<const std::string&> OnPurchaseLost;    // in the local save, but not in the server's
+  static online::PlayerProfile ServerPlayerProfile();  // the last one received, without its save
   void ParseSave();
-  std::optional<std::string> SaveForServer() const;  // none before he has played
-  // The next start plays on with another account. Nothing of this one is written any more; its save stays as a copy. An
-  // error if the disk takes nothing: then all is as before.
+  std::optional<std::string> SaveForServer() const;  // empty before the player has a hero
+  // The next start uses another account. This one is no longer written, but a copy of its save is kept. Throws if the
+  // disk can't be written; nothing changes then.
   void GiveWayTo(const online::PlayerProfile& other);
 
-  void Update();     // each frame: serves the timers, and writes now and then, without waiting for the disk
-  bool ForceSave();  // on the disk when it returns; false if it isn't, or never will be
+  void Update();     // call every frame; runs the timers and saves now and then, without waiting for the disk
+  bool ForceSave();  // waits for the disk; false if that failed or this account is never saved
   const std::filesystem::path& Folder() const { return saves.Folder(); }
-  bool CanKeep() const;  // as the last time has shown
+  bool CanKeep() const;  // false if the last write failed
 
  private:
   bool Write();
@@ -53,7 +51,7 @@ class Data {
   model::Context context;
   SaveProvider saves;
   std::unique_ptr<model::Player> player;
-  std::unique_ptr<save::PlayerSave> localSave;  // what was found
+  std::unique_ptr<save::PlayerSave> localSave;  // loaded, but not parsed yet
   bool isKept = false, canWrite = true;
   double nextSave = 0;
 };

@@ -17,7 +17,7 @@ using config::CharactersStuff;
 
 namespace {
 
-// What older saves kept for the account belongs to the selected hero.
+// Older saves kept these for the whole account. They belong to the selected hero.
 void MoveToHeroes(save::PlayerSave& saved) {
   save::Character& selected = saved.Characters[static_cast<size_t>(saved.CharacterSelected)];
   if (saved.TutorialStage && !saved.TutorialStage->empty()) selected.TutorialStage = *saved.TutorialStage;
@@ -31,7 +31,7 @@ void MoveToHeroes(save::PlayerSave& saved) {
   saved.LastEntryDate = saved.DailyEntryCounter = 0;
 }
 
-// The experience at which each level began in the versions before the one named.
+// Experience at which each level began, in versions before `version`.
 constexpr struct {
   int version;
   std::array<int, 50> levels;
@@ -48,7 +48,7 @@ constexpr struct {
               4083440, 4803440, 5653440, 6653440, 7853440, 9253440, 10853440, 12753440, 15053440, 17753440}},
 };
 
-// Sets stay as they were bought.
+// Special gear stays as it was bought.
 std::string RaisedGear(const std::string& id, int levels, const config::StuffTables& stuff) {
   const config::EquipmentTiersMap* worn = stuff.Equipments.Find(id);
   if (!worn || worn->IsSpecial) return id;
@@ -60,7 +60,7 @@ std::string RaisedGear(const std::string& id, int levels, const config::StuffTab
   return id;
 }
 
-// What he has learned and wears grows with him, or he would fall to the first monsters of his dungeon.
+// Skills and gear are raised along with the level. Otherwise the hero would die to the first monsters of the dungeon.
 void Strengthen(save::Character& hero, int levels, const config::StuffTables& stuff) {
   constexpr int toNextSkill = 2, toNextQuality = 3;  // levels
   hero.SkillPoints = foundation::Sum(hero.SkillPoints, levels);
@@ -71,8 +71,8 @@ void Strengthen(save::Character& hero, int levels, const config::StuffTables& st
   }
 }
 
-// Once levels asked for other experience. A hero is at least as far as he was, in experience as well as in level and
-// share of the way to the next, and as the monsters of his dungeon, who have grown.
+// Adapts a hero to the current experience curve. The hero keeps at least their old experience, level and progress to
+// the next level. They also reach the level of their dungeon, whose monsters have become stronger.
 void RaiseExperience(save::Character& hero, std::span<const int> earlierLevels, const config::StuffTables& stuff) {
   const auto next = std::ranges::upper_bound(earlierLevels, std::max<int64_t>(0, hero.Experience));
   const int level = static_cast<int>(next - earlierLevels.begin());
@@ -85,11 +85,11 @@ void RaiseExperience(save::Character& hero, std::span<const int> earlierLevels, 
       std::max({static_cast<double>(hero.Experience), std::lerp(beginning(level), beginning(level + 1), share),
                 beginning(stuff.Dungeons.At(dungeon).Level)});
   hero.Experience = static_cast<int64_t>(experience);
-  hero.ExpOnCurrentLevel = 0;  // counted from where the level began then
+  hero.ExpOnCurrentLevel = 0;  // it was relative to the old start of the level
   Strengthen(hero, CharactersStuff(stuff).GetPlayerLevel(static_cast<float>(experience)) - level, stuff);
 }
 
-// Who has played before there were lessons is not taught what he knows. Nobody can have got beyond level 1 without one.
+// Skips the tutorial for those who played before it existed. Only they can be above level 1 without a tutorial stage.
 void PassLessons(save::PlayerSave& saved, const config::StuffTables& stuff) {
   int highest = 1;
   for (const save::Character& hero : saved.Characters) {

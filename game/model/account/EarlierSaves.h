@@ -10,10 +10,10 @@ namespace save {
 struct PlayerSave;
 }
 
-// Heroes whose levels asked for other experience, 597667 and before, keep the level that they had.
+// Up to version 597667, levels required different experience. Heroes from those saves keep their level.
 constexpr int saveVersion = 597668;
 
-// Brings what earlier versions saved to the form and the numbers of this one.
+// Upgrades a save from an earlier version to the current format and balance.
 void BringForward(save::PlayerSave& saved, const config::StuffTables& stuff);
 
 }  // namespace model

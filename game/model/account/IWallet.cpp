@@ -10,7 +10,7 @@ namespace model {
 
 void IWallet::Expect(config::CurrencyEnum expected, config::CurrencyEnum currency) {
   if (currency == expected) return;
-  throw std::invalid_argument(fmt::format("A character holds only Soft and Hard, not {}", engine::NameOf(currency)));
+  throw std::invalid_argument(fmt::format("This wallet doesn't hold {}", engine::NameOf(currency)));
 }
 
 }  // namespace model

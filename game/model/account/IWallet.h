@@ -4,12 +4,12 @@
 
 namespace model {
 
-// Who can pay in a currency: the account in crystals, its hero in gold.
+// A holder of one currency: crystals for the account, gold for a hero.
 class IWallet {
  public:
   virtual ~IWallet() = default;
   virtual int Get(config::CurrencyEnum currency) const = 0;
-  // Throws rather than fall below 0.
+  // Throws if the result would be negative.
   virtual void Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) = 0;
 
  protected:

@@ -21,7 +21,7 @@ Player::Player(Context& context)
 
 Player::~Player() = default;
 
-// The save
+// Saving and loading
 
 save::PlayerSave Player::Write() const {
   save::PlayerSave saved = *record;
@@ -37,10 +37,10 @@ save::PlayerSave Player::Write() const {
   return saved;
 }
 
-// A hero who cannot be read is left out; the others stay.
+// Skips a hero who can't be read and keeps the others.
 void Player::Read(const save::Character& saved) {
   try {
-    if (HasCharacter(saved.ID)) throw std::runtime_error("he is there twice");
+    if (HasCharacter(saved.ID)) throw std::runtime_error("duplicate");
     characters.push_back(std::make_unique<Character>(context, saved));
   } catch (const std::exception& error) {
     context.Lose(fmt::format("the hero \"{}\" ({})", saved.ID, error.what()));
@@ -72,7 +72,7 @@ Character* Player::FindCharacter(const std::string& id) const {
 
 Character& Player::AddCharacter(const std::string& id, const std::string& name,
                                 const std::vector<std::string>& startingSkills) {
-  if (HasCharacter(id)) throw std::invalid_argument("There is a hero " + id + " already");
+  if (HasCharacter(id)) throw std::invalid_argument("The hero " + id + " already exists");
   context.Changed();
   return *characters.emplace_back(std::make_unique<Character>(context, id, name, startingSkills));
 }

@@ -16,17 +16,17 @@ struct Character;
 struct PlayerSave;
 }  // namespace save
 
-// The player's account: his heroes, one of whom is selected, and his crystals.
+// The player's account: their heroes, one of whom is selected, and their crystals.
 class Player : public IWallet {
  public:
   explicit Player(Context& context);
-  Player(Context& context, const save::PlayerSave& saved);  // nobody is selected
+  Player(Context& context, const save::PlayerSave& saved);  // no hero is selected yet
   ~Player() override;
   save::PlayerSave Write() const;
-  // What is only remembered of him
+  // Saved data that this class doesn't manage itself
   save::PlayerSave& Record() { return *record; }
 
-  // An account has one hero of each class and sex at most.
+  // An account has at most one hero of each class and sex.
   Character& AddCharacter(const std::string& id, const std::string& name,
                           const std::vector<std::string>& startingSkills);
   bool HasCharacter(const std::string& id) const { return FindCharacter(id) != nullptr; }
@@ -35,11 +35,11 @@ class Player : public IWallet {
   bool IsCharacterSelected() const { return selected != nullptr; }
   Character& GetSelectedCharacter() const;
   engine::Event<> OnCharacterSelected;
-  const std::string& PrevSessionSelectedCharacterID() const { return previous; }  // empty for none
+  const std::string& PrevSessionSelectedCharacterID() const { return previous; }  // empty if none
 
   // Crystals
   foundation::ModelPInt Hard;
-  // Throws rather than fall below 0.
+  // Throws if the result would be negative.
   void ChangeHard(int value, const online::Reason& reason);
   int Get(config::CurrencyEnum currency) const override;
   void Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) override;

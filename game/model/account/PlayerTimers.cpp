@@ -11,7 +11,7 @@ void PTimer::Start(engine::TimeSpan span) {
   context.Changed();
 }
 
-// Whoever restarts it while it tells of its end is served at the next pass.
+// If a listener of `OnEnded` restarts the timer, the next `Service` handles it.
 void PTimer::Resume(engine::DateTime end) {
   endTime = end;
   isRunning = true;
@@ -23,7 +23,7 @@ void PTimer::Limit(engine::TimeSpan span) {
   Service();
 }
 
-// Also looks while it runs: the clock may have been set back.
+// Also checks a running timer, as the clock may have been set back.
 void PTimer::Service() {
   if (!isRunning) return;
   if (LeftTime() > std::chrono::days(7)) endTime = context.clock.Time() - std::chrono::days(365);

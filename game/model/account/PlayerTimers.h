@@ -10,14 +10,14 @@ namespace model {
 
 struct Context;
 
-// A countdown to a moment of the game's clock. It is saved with the account.
+// A countdown on the game clock. It is saved with the account.
 class PTimer {
  public:
   explicit PTimer(Context& context) : context(context) {}
 
-  void Start(engine::TimeSpan span);  // anew, if it runs; more than 7 days are a fault, and end at once
+  void Start(engine::TimeSpan span);  // restarts a running timer; more than 7 days is an error and ends immediately
   void Resume(engine::DateTime end);
-  // It is never started for longer. Whoever set his clock right meanwhile does not wait until it is where it was.
+  // Sets the longest time it is ever started for. The remaining time is capped to it, in case the clock was corrected.
   void Limit(engine::TimeSpan span);
   void Service();
 
@@ -34,15 +34,15 @@ class PTimer {
   bool isRunning = false, isTelling = false;
 };
 
-// The named countdowns of an account, served once a second. They go on while nobody plays.
+// An account's named countdowns, updated once a second. They keep running while the game is closed.
 class PlayerTimers {
  public:
   explicit PlayerTimers(Context& context) : context(context) {}
   engine::OrderedMap<std::string, engine::DateTime> Write() const;
   void Read(const engine::OrderedMap<std::string, engine::DateTime>& saved);
 
-  PTimer& GetOrCreateTimer(const std::string& name);  // one that is new does not run
-  void Service();                                     // each frame
+  PTimer& GetOrCreateTimer(const std::string& name);  // a new timer isn't running
+  void Service();                                     // call every frame
 
  private:
   Context& context;

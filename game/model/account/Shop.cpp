@@ -33,7 +33,7 @@ static ShopItem ReadOffer(const save::ShopItem& saved, Context& context) {
                  .Currency = static_cast<config::CurrencyEnum>(saved.Currency),
                  .Discount = saved.Discount,
                  .WasSold = saved.Sold};
-  if (!offer.Item) throw std::runtime_error("its item is missing");
+  if (!offer.Item) throw std::runtime_error("its item can't be read");
   if (auto* stack = dynamic_cast<Stackable*>(offer.Item.get()))
     stack->SetQuantity(config::CharactersStuff(context.stuff).GetShopProductQuantity(saved.ID));
   offer.Item->IsViewedByPlayer.SetValue(false);

@@ -14,7 +14,7 @@ namespace save {
 struct Shop;
 }
 
-// One offer of the market.
+// An item on offer in the market.
 struct ShopItem {
   std::string ID;  // of the product
   std::shared_ptr<model::Item> Item;
@@ -23,19 +23,19 @@ struct ShopItem {
   int Price = 100;
   bool WasSold = false;
 
-  int LowestPrice() const;  // with the discount
+  int LowestPrice() const;  // after the discount
 };
 
-// What the market offers a hero, until its stock is renewed.
+// The market's offers for a hero until the next restock.
 struct Shop {
-  explicit Shop(const Context& context);  // still empty
+  explicit Shop(const Context& context);  // starts empty
   save::Shop Write() const;
-  void Read(const save::Shop& saved, Context& context);  // at today's prices
+  void Read(const save::Shop& saved, Context& context);  // prices are recalculated
 
   std::vector<ShopItem> ShopItems;
-  int LuckCounter = 0;          // renewals that raised the chance of rare goods
+  int LuckCounter = 0;          // restocks that raised the chance of rare items
   int64_t LastRefreshTime = 0;  // Unix milliseconds
-  int ShopRefreshPrice = 0;     // of the next renewal; not saved, for it follows from level and luck
+  int ShopRefreshPrice = 0;     // cost of the next restock; not saved, as it follows from level and luck
 };
 
 }  // namespace model

@@ -12,9 +12,9 @@ struct Skill {
   int Level() const { return LevelModel.Value(); }
   bool IsEquipped() const { return EquippedIndex >= 0; }
 
-  std::string Id;  // of its definition's group
+  std::string Id;  // of its skill group in the tables
   foundation::ModelPInt LevelModel;
-  int EquippedIndex = -1;  // the button 0 to 2 that uses it
+  int EquippedIndex = -1;  // the skill button, 0 to 2; -1 if not equipped
 };
 
 }  // namespace model

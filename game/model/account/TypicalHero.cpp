@@ -24,7 +24,7 @@ int HighestOpenLevel(const config::PlayerSkillGroup& skill, int heroLevel) {
   return open;
 }
 
-// The three skills that unlock first, whatever his level, raised as far as he may.
+// The first three skills to unlock, whatever the hero's level, upgraded as far as that level allows.
 void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
   std::vector<const config::PlayerSkillGroup*> skills;
   for (const auto& [id, skill] : stuff.PlayerAttacks.SkillGroups) {
@@ -40,8 +40,8 @@ void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
   }
 }
 
-// One half of the gems give damage, the other half life. The gold of six levels buys a better one for every socket,
-// one after the other.
+// Half of the gems give damage, the other half life. Every six levels, a hero can afford a better gem in each socket,
+// one socket after the other.
 void FillSockets(EquipmentInfo& worn, int level, const config::StuffTables& stuff) {
   constexpr int firstSockets = 25, firstGems = 3, levelsToBetter = 6;
   Gem::GemTypeEnum type = Gem::GemTypeEnum::Strength, next = Gem::GemTypeEnum::Vitality;
@@ -49,7 +49,7 @@ void FillSockets(EquipmentInfo& worn, int level, const config::StuffTables& stuf
   for (const auto& [slotType, slot] : worn.Cells()) {
     for (Socket& socket : worn.At(slotType).Sockets) {
       if (socket.LevelUnlock > level) continue;
-      const int turn = filled++ / 2 * 2 % levelsToBetter;  // damage and life together
+      const int turn = filled++ / 2 * 2 % levelsToBetter;  // damage and life gems improve in pairs
       socket.Unlock();
       socket.SocketedStone.SetValue(
           ItemFactory(stuff).GetGem(type, firstGems + (level - firstSockets + turn) / levelsToBetter));
@@ -58,19 +58,19 @@ void FillSockets(EquipmentInfo& worn, int level, const config::StuffTables& stuf
   }
 }
 
-// The most useful first.
+// Most useful first.
 constexpr config::GearTypeEnum slots[] = {config::GearTypeEnum::Weapon,  config::GearTypeEnum::BodyArmor,
                                           config::GearTypeEnum::Helmet,  config::GearTypeEnum::Pants,
                                           config::GearTypeEnum::Offhand, config::GearTypeEnum::Armguard,
                                           config::GearTypeEnum::Ring,    config::GearTypeEnum::Amulet};
 
-// Later his gold buys him a better piece with each level.
+// From level 14 on, a hero can afford one more unique piece per level.
 config::RarityEnum RarityOf(size_t slot, int level) {
   constexpr int firstLevel = 14;
   return level >= firstLevel + static_cast<int>(slot) ? config::RarityEnum::Unique : config::RarityEnum::Rare;
 }
 
-// In turns, so that all pieces together raise each attribute alike.
+// Rotates the attributes, so that the whole set raises all of them about equally.
 std::vector<Attribute> AttributesOf(size_t slot, int level, const config::StuffTables& stuff) {
   using enum config::AttributeEnum;
   static constexpr std::array order{Strength, Endurance, Dexterity, Intelligence};
@@ -84,7 +84,7 @@ std::vector<Attribute> AttributesOf(size_t slot, int level, const config::StuffT
 
 }  // namespace
 
-// A new hero finds one piece a level; until then he wears what he began with.
+// A new hero finds one piece per level. The other slots keep the starting gear.
 void TypicalGear(EquipmentInfo& worn, Wearer wearer, int level, const config::StuffTables& stuff) {
   const ItemFactory items(stuff);
   const size_t found = std::min(std::size(slots), static_cast<size_t>(level - 1));

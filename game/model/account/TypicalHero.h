@@ -10,12 +10,11 @@ class Character;
 class EquipmentInfo;
 struct Wearer;
 
-// For whoever starts right in a dungeon, and for tests: puts a new hero where one of this level stands who has kept up
-// with the dungeons.
+// Brings a new hero to the progress that is typical of this level. Used by tests and to start directly in a dungeon.
 void MakeTypicalHero(Character& hero, int level, const config::StuffTables& stuff);
 
-// Rare and unique pieces of the level, sharpened as far as he may, with the gems that his gold has paid for. Up to
-// level 8 some slots are still those of a new hero.
+// Rare and unique gear of this level, sharpened as far as possible, with the gems a hero can afford by then. Up to
+// level 8, some slots still hold the starting gear.
 void TypicalGear(EquipmentInfo& worn, Wearer wearer, int level, const config::StuffTables& stuff);
 
 }  // namespace model

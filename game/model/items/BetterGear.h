@@ -13,8 +13,8 @@ class EquipmentInfo;
 class Gear;
 class InventoryInfo;
 
-// The pieces of a bag that a hero had better wear: the strongest for each slot, if it is stronger than what he has on.
-// Worked out once for all cells of a list.
+// Gear in the bag that would be an upgrade: the strongest piece for each slot, if it beats the one worn. Computed once
+// for a whole list of cells.
 class BetterGear {
  public:
   BetterGear(const InventoryInfo& bag, const EquipmentInfo& worn);

@@ -7,7 +7,7 @@
 
 namespace model {
 
-// A place for one item, or one stack, of a type.
+// An inventory cell that holds one item or stack of a given type.
 template <class T>
 class CellInfo {
  public:
@@ -17,9 +17,9 @@ class CellInfo {
   CellInfo(const CellInfo&) = delete;
 
   Item::TypeEnum Type() const { return type; }
-  const Content& Held() const { return ItemModel.Value(); }  // may be none
+  const Content& Held() const { return ItemModel.Value(); }  // may be null
   void SetHeld(Content item);
-  // Returns what does not fit: what lay here, the rest of a stack, or an item of another type.
+  // Returns what doesn't fit: the previous item, the rest of a stack, or an item of the wrong type.
   Content PlaceItem(Content item);
 
   foundation::ModelItem<Content> ItemModel;

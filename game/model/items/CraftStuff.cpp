@@ -11,7 +11,7 @@
 
 namespace model {
 
-// Whatever is missing on the way, for the caller it is the gear.
+// Reports any missing table entry as missing gear.
 template <class Read>
 static auto Look(const config::StuffTables& stuff, const std::string& gearID, Read read) {
   try {
@@ -74,7 +74,7 @@ int CraftStuff::CraftItemRequiredGold(const Gear& gear) const {
   return GetResources(gear.Slot, gear.Rarity(), ItemFactory(stuff).ClampItemLevel(gear.Level())).Soft;
 }
 
-// Special ones have no price of their own.
+// Special gear has no prices of its own.
 static config::RarityEnum PricedAs(config::RarityEnum rarity) {
   return std::min(rarity, config::RarityEnum::Legendary);
 }
@@ -106,7 +106,7 @@ const config::ResourceTierUpgradeMap& CraftStuff::GetResourceUpgrade(config::Rar
 
 CraftStuff::Resources CraftStuff::GetSharpening(const SlotInfo& slot) const {
   if (stuff.Qualities.IsMaxQualityLevel(slot.Quality))
-    throw std::runtime_error("A slot of the highest quality cannot be sharpened.");
+    throw std::runtime_error("This slot is already at maximum quality.");
   const config::Quality& next = stuff.Qualities.GetQuality(slot.Quality + 1);
   return {{ItemFactory(stuff).GetResource(Resource::ResourceEnum::Soul, config::RarityEnum::Common, next.Souls)},
           next.Gold};
@@ -114,7 +114,7 @@ CraftStuff::Resources CraftStuff::GetSharpening(const SlotInfo& slot) const {
 
 int CraftStuff::SocketSlotRequiredSoft(const SlotInfo& slot) const {
   const Socket* locked = slot.GetFirstLockSocket();
-  if (!locked) throw std::runtime_error("All sockets are open already.");
+  if (!locked) throw std::runtime_error("All sockets are already unlocked.");
   return stuff.SocketingPrice.At(static_cast<int>(locked - slot.Sockets.data()) + 1);
 }
 
@@ -166,13 +166,14 @@ CraftStuff::Resources CraftStuff::GetResourcesForCombine(Gem::GemTypeEnum type) 
   return {{GetGems(type, 1, 1), GetGems(Gem::GemTypeEnum::Vitality, 1, 1)}, stuff.DoubleGems.At(1).Cost};
 }
 
-// What is bought and sold
+// Buying and selling
 
 int CraftStuff::GetShopProductPrice(const std::string& productID, const Item* item,
                                     config::CurrencyEnum currency) const {
   const config::ShopProductMap& product = config::CharactersStuff(stuff).GetShopProduct(productID);
   if (currency == config::CurrencyEnum::Hard) return product.HardPrice;
-  if (currency != config::CurrencyEnum::Soft) throw std::runtime_error("Such a project is paid for in gold only");
+  if (currency != config::CurrencyEnum::Soft)
+    throw std::runtime_error("Market products are only sold for crystals or gold");
   const auto* gear = dynamic_cast<const Gear*>(item);
   return gear ? CraftItemRequiredGold(*gear) : product.SoftPrice;
 }

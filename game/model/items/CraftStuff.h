@@ -10,10 +10,10 @@ namespace model {
 
 class SlotInfo;
 
-// What things are worth, and what making and improving them costs. Also finds everything about a gear by its id.
+// Prices of items, and the cost of crafting and upgrading them. Also looks up gear by id.
 class CraftStuff {
  public:
-  // What is paid, or gained: stacks, and gold.
+  // A cost or a yield: stacks and gold.
   struct Resources {
     std::vector<std::shared_ptr<Resource>> Stacks;
     int Soft = 0;
@@ -29,31 +29,31 @@ class CraftStuff {
   config::DamageSfxEnum GetReceiveSfx(const std::string& gearID) const;
   config::DamageSfxEnum GetSendSfx(const std::string& gearID) const;
 
-  // The row of the highest item level that is not above this one.
+  // The row with the highest item level that doesn't exceed this one.
   const config::EquipmentPricesMap& GetEquipmentPriceMap(config::GearTypeEnum slot, int level) const;
-  Resources GetResources(config::GearTypeEnum slot, config::RarityEnum rarity, int level) const;  // to make it
+  Resources GetResources(config::GearTypeEnum slot, config::RarityEnum rarity, int level) const;  // crafting cost
   int CraftItemRequiredGold(const Gear& gear) const;
   Resources GetRecycled(const Gear& gear) const;  // the frame, and a third of the materials
   Resources GetRecycled(config::GearTypeEnum slot, config::RarityEnum rarity, int level, int pieces) const;
 
-  // How many of the rarity below make one of this rarity, and their price.
+  // How many units of the next lower rarity make one of this rarity, and for what price.
   const config::ResourceTierUpgradeMap& GetResourceUpgrade(config::RarityEnum rarity) const;
 
-  Resources GetSharpening(const SlotInfo& slot) const;     // throws for the sharpest
-  int SocketSlotRequiredSoft(const SlotInfo& slot) const;  // of its first locked socket; throws when it has none
+  Resources GetSharpening(const SlotInfo& slot) const;     // throws at maximum quality
+  int SocketSlotRequiredSoft(const SlotInfo& slot) const;  // for its first locked socket; throws if there is none
 
-  // What raising a gem to a level costs beside the gem itself. A double gem is made of two, and always succeeds.
+  // Cost of upgrading a gem to this level, not counting the gem itself. A double gem is made from two and never fails.
   Resources GetGemUpgrade(Gem::GemTypeEnum type, int level) const;
-  // What must be there for it, with the gem itself, which comes first. It is lost only when it grows.
+  // Everything the hero needs for this, starting with the gem itself, which is only used up on success.
   Resources GetGemUpgradeNeeds(Gem::GemTypeEnum type, int level) const;
   int GemMaxLevel(Gem::GemTypeEnum type) const;
-  float UpgradeGemChance(Gem::GemTypeEnum type, int level, int failedAttempts) const;  // of reaching the level
+  float UpgradeGemChance(Gem::GemTypeEnum type, int level, int failedAttempts) const;  // chance of reaching this level
 
-  // Two single gems of level 1 make a double one.
+  // Two single gems of level 1 combine into a double gem.
   static Gem::GemTypeEnum CombinationResult(Gem::GemTypeEnum type);
   Resources GetResourcesForCombine(Gem::GemTypeEnum type) const;
 
-  // Of a product, which may be a gear that is offered now.
+  // If the product is gear, `item` is the piece on offer.
   int GetShopProductPrice(const std::string& productID, const Item* item, config::CurrencyEnum currency) const;
   int GetSellPrice(const Gear& gear) const;
 

@@ -12,7 +12,7 @@ struct StuffTables;
 
 namespace model {
 
-// A place for a gem. It is bought once the hero has reached its level.
+// A gem socket. It can be bought once the hero has reached its level.
 struct Socket {
   void Unlock();
   void CheckCanUnlock(int heroLevel);
@@ -23,38 +23,38 @@ struct Socket {
   foundation::ModelItem<std::shared_ptr<Gem>> SocketedStone;
 };
 
-// Where a hero wears one piece of gear. Sharpness and gems belong to the place, and stay when the gear is changed.
+// A hero's slot for one piece of gear. Sharpness and gems belong to the slot and stay when the gear changes.
 class SlotInfo : public CellInfo<Gear> {
  public:
   SlotInfo(config::GearTypeEnum type, const config::StuffTables& stuff);
 
-  config::ParameterEnum ModType() const;                          // what all gear of this slot gives
-  float GetQualifiedImplicit() const;                             // sharpened
-  float GetQualifiedAttribute(config::AttributeEnum type) const;  // with the gems; sharpness doesn't scale it
+  config::ParameterEnum ModType() const;                          // the stat that all gear of this slot has
+  float GetQualifiedImplicit() const;                             // including sharpness
+  float GetQualifiedAttribute(config::AttributeEnum type) const;  // including gems; unaffected by sharpness
   float GetPowerValue() const;
 
   const config::GearTypeEnum SlotType;
-  foundation::ModelPInt Quality;  // how often it was sharpened
+  foundation::ModelPInt Quality;  // how many times it was sharpened
   std::array<Socket, 4> Sockets;
-  const Socket* GetFirstLockSocket() const;  // none when all are bought
+  const Socket* GetFirstLockSocket() const;  // null if all are unlocked
 
  private:
   const config::StuffTables& stuff;
 };
 
-// What a hero wears: one slot of every kind.
+// A hero's equipment: one slot of each type.
 class EquipmentInfo {
  public:
   explicit EquipmentInfo(const config::StuffTables& stuff);
 
   const std::map<config::GearTypeEnum, SlotInfo>& Cells() const { return cells; }
   SlotInfo& At(config::GearTypeEnum type) { return cells.at(type); }
-  bool IsBeatenBy(const Gear& gear) const;                              // in its slot
-  std::shared_ptr<Gear> CramItemViolently(std::shared_ptr<Gear> gear);  // returns what was worn there
-  std::shared_ptr<Gear> TakeByInstance(const Gear& gear);               // frees its slot
+  bool IsBeatenBy(const Gear& gear) const;                              // compares it with the gear worn in its slot
+  std::shared_ptr<Gear> CramItemViolently(std::shared_ptr<Gear> gear);  // returns the gear it replaces
+  std::shared_ptr<Gear> TakeByInstance(const Gear& gear);               // empties its slot
   void CheckSocketsCanUnlock(int heroLevel);
 
-  engine::Event<> EquipChangeAction;  // of gear, sharpness or gems
+  engine::Event<> EquipChangeAction;  // gear, sharpness or gems have changed
 
  private:
   std::map<config::GearTypeEnum, SlotInfo> cells;

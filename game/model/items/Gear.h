@@ -9,15 +9,15 @@
 
 namespace model {
 
-// The make of a piece of gear: its name and its look.
+// Defines the name and the look of a piece of gear.
 struct Tier {
   std::string ID;
   int Level = 0;
   config::SubTierEnum SubTier = config::SubTierEnum::A;
   std::string LocaleID;
-  std::string ResourceID;  // dwarf_helmet: its model and its picture are named after it
+  std::string ResourceID;  // for example dwarf_helmet; its model and its icon are named after it
 
-  std::string Look() const;  // as the files in content/models name it: 3a
+  std::string Look() const;  // as in file names in content/models, for example 3a
 };
 
 struct Parameter {
@@ -40,7 +40,7 @@ class Gear : public Item, public config::ICellLevelItemView {
   int Level() const override { return level; }
   void SetLevel(int value) { level = value; }
   std::shared_ptr<Gear> Copy() const;
-  float Power() const { return Implicit.Value + PowerOf(Attributes); }  // by which pieces are compared
+  float Power() const { return Implicit.Value + PowerOf(Attributes); }  // for comparing gear
 
   config::GearTypeEnum Slot{};
   std::string ID;

@@ -9,7 +9,7 @@ namespace model {
 
 namespace {
 
-// Follows whether its item was looked at, for the inventory.
+// Lets the inventory know when its item becomes new or is viewed.
 struct FollowedCell : InventoryInfo::Cell {
   using InventoryInfo::Cell::CellInfo;
   engine::Connection newItem;
@@ -24,7 +24,7 @@ Stackable* StackIn(const InventoryInfo::Cell& cell, const StackKind& kind) {
 
 void InventoryInfo::Expect(const Item& item) const {
   if (item.Type() == type) return;
-  throw std::invalid_argument(fmt::format("An item of type {} does not belong into an inventory of type {}",
+  throw std::invalid_argument(fmt::format("Can't put an item of type {} into an inventory of type {}",
                                           engine::NameOf(item.Type()), engine::NameOf(type)));
 }
 
@@ -75,7 +75,7 @@ bool InventoryInfo::Contains(const std::vector<std::shared_ptr<Resource>>& stack
   return std::ranges::all_of(stacks, [this](const auto& stack) { return Peek(*stack) >= stack->Quantity(); });
 }
 
-// The sample may be one of those that go.
+// The sample may itself be one of the stacks removed.
 void InventoryInfo::TakeStack(const Stackable& sample, int amount) {
   const StackKind kind = sample.Kind();
   for (size_t i = cells.Count(); i-- > 0 && amount > 0;) {

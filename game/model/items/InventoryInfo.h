@@ -6,7 +6,7 @@
 
 namespace model {
 
-// What a hero carries of one type of items, in the order in which it came. The capacity binds only who asks for it.
+// A hero's items of one type, in the order they were added. Callers have to check the capacity themselves.
 class InventoryInfo {
  public:
   using Cell = CellInfo<Item>;
@@ -18,16 +18,16 @@ class InventoryInfo {
   int FreeSpace() const { return Capacity - Count(); }
   bool IsFull() const { return FreeSpace() <= 0; }
 
-  void CramItemViolently(const std::shared_ptr<Item>& item);  // also when it is full
-  void Add(const std::shared_ptr<Item>& item);                // as a stack of its own
+  void CramItemViolently(const std::shared_ptr<Item>& item);  // even if it is full
+  void Add(const std::shared_ptr<Item>& item);                // as a separate stack
   bool TakeByInstance(const Item& item);                      // false if it isn't here
 
-  // Of the stacks alike
-  int Peek(const Stackable& sample) const;  // how many there are
+  // All stacks of the same kind as the sample
+  int Peek(const Stackable& sample) const;  // total quantity
   bool Contains(const std::vector<std::shared_ptr<Resource>>& stacks) const;
-  void TakeStack(const Stackable& sample, int amount);  // the last ones first; no more than there are
+  void TakeStack(const Stackable& sample, int amount);  // starts with the last stack; takes no more than there is
 
-  foundation::ModelItem<int> NewItems{0, foundation::Notify::Changes};  // how many nobody has looked at
+  foundation::ModelItem<int> NewItems{0, foundation::Notify::Changes};  // number of items not viewed yet
 
   int Capacity;
 
@@ -40,13 +40,12 @@ class InventoryInfo {
   foundation::ModelItemList<std::shared_ptr<Cell>> cells;
 };
 
-// The gear that a hero carries.
 class GearInventoryInfo : public InventoryInfo {
  public:
   explicit GearInventoryInfo(int capacity) : InventoryInfo(Item::TypeEnum::Equipment, capacity) {}
 
   std::vector<std::shared_ptr<Gear>> Gears() const;
-  std::shared_ptr<Gear> GetBestGearOfSlotType(config::GearTypeEnum slot) const;  // may be none
+  std::shared_ptr<Gear> GetBestGearOfSlotType(config::GearTypeEnum slot) const;  // may be null
   void SetViewed(config::GearTypeEnum slot);
 };
 

@@ -12,13 +12,13 @@ class Item : public config::ICellItemView {
   enum class TypeEnum { Equipment, Resources, Consumables };
 
   virtual TypeEnum Type() const = 0;
-  virtual std::string TypeID() const = 0;       // its term, by which reports know it, too
-  virtual online::Details Details() const = 0;  // for reports
+  virtual std::string TypeID() const = 0;       // text key of its name; also used by analytics
+  virtual online::Details Details() const = 0;  // for analytics
 
   config::RarityEnum Rarity() const override { return rarity; }
   void SetRarity(config::RarityEnum value) { rarity = value; }
 
-  foundation::ModelItem<bool> IsViewedByPlayer{false};  // a new one is marked until it was looked at
+  foundation::ModelItem<bool> IsViewedByPlayer{false};  // new items are marked until viewed
 
  private:
   config::RarityEnum rarity = config::RarityEnum::Common;

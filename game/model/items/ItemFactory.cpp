@@ -20,7 +20,7 @@ bool IsSpecial(config::RarityEnum rarity) {
   return (static_cast<int>(rarity) & static_cast<int>(config::RarityEnum::Special)) != 0;
 }
 
-// One of an enumeration that counts from 0.
+// A random value of an enum that starts at 0.
 template <class E>
 E OneOf(int count, engine::Random& random) {
   return static_cast<E>(random.Next(count));
@@ -54,7 +54,7 @@ std::vector<config::AttributeEnum> ChooseAttributes(int count, engine::Random& r
   return chosen;
 }
 
-// Each gets half of the points at least; together they have as many as if each had all.
+// Each attribute gets at least half of the points. Together they get as many as if each had all of them.
 std::vector<int> SharePoints(int points, size_t attributes, engine::Random& random) {
   if (attributes == 1) return {points};
   std::vector<float> weights;
@@ -91,7 +91,7 @@ Tier ItemFactory::GetTier(config::PlayerClass playerClass, config::PlayerSex pla
   return GetTier(*nearest);
 }
 
-// Without chance
+// Fixed items
 
 std::vector<std::shared_ptr<Gear>> ItemFactory::GetStartGears(Wearer wearer) const {
   std::vector<std::shared_ptr<Gear>> gears;
@@ -147,7 +147,7 @@ std::shared_ptr<Gear> ItemFactory::GetGear(config::GearTypeEnum type, config::Ra
   return gear;
 }
 
-// By chance
+// Random items
 
 config::RarityEnum ItemFactory::GetRandomRarity(bool isBoss, engine::Random& random) const {
   config::RarityEnum chosen{};
@@ -203,7 +203,7 @@ std::shared_ptr<Item> ItemFactory::GetRewardFromChest(const config::ImprovedRewa
 
 std::shared_ptr<Item> ItemFactory::GetReward(const config::RewardChestMap& map, Wearer wearer,
                                              engine::Random& random) const {
-  constexpr int materials = 4, gems = 7;  // souls and frames are no materials
+  constexpr int materials = 4, gems = 7;  // souls and frames don't count as materials
   switch (map.Type) {
     case config::RewardChestMap::TypeEnum::Equipment:
       return GetRandomGear(GetRandomGearType(random), map.Rarity, map.Level, wearer, random);
@@ -220,7 +220,7 @@ std::shared_ptr<Item> ItemFactory::GetReward(const config::RewardChestMap& map, 
 // Many pieces at once
 
 static void ExpectPieces(int amount) {
-  if (amount < 1) throw std::invalid_argument("The amount is 0");
+  if (amount < 1) throw std::invalid_argument("The amount must be at least 1");
 }
 
 engine::OrderedMap<config::GearTypeEnum, int> ItemFactory::GetRandomGearTypeKits(int amount, engine::Random& random) {

@@ -11,24 +11,24 @@ class Random;
 
 namespace model {
 
-// For whom gear is made.
+// The hero that gear is made for.
 struct Wearer {
   config::PlayerClass Class{};
   config::PlayerSex Sex{};
 };
 
-// Makes every item that the game hands out.
+// Creates every item that the game hands out.
 class ItemFactory {
  public:
   explicit ItemFactory(const config::StuffTables& stuff) : stuff(stuff) {}
 
   int ClampItemLevel(int level) const;
   static Tier GetTier(const config::EquipmentTiersMap& row);
-  // The make that fits class, sex and slot, at the item level or as near as there is one.
+  // The tier for this class, sex and slot whose item level is closest.
   Tier GetTier(config::PlayerClass playerClass, config::PlayerSex playerSex, config::GearTypeEnum type, int itemLevel,
                bool isSpecial) const;
 
-  // What a new hero begins with
+  // Starting items of a new hero
   std::vector<std::shared_ptr<Gear>> GetStartGears(Wearer wearer) const;
   std::vector<std::shared_ptr<Token>> GetStartConsumables() const;
 
@@ -36,28 +36,28 @@ class ItemFactory {
   std::shared_ptr<Token> GetToken(config::TokenTypesEnum type, int amount) const;
   std::shared_ptr<Resource> GetResource(Resource::ResourceEnum type, config::RarityEnum rarity, int amount) const;
 
-  // Gear with these attributes; special ones keep a level that no hero reaches.
+  // Gear with the given attributes. Special gear may have a level that no hero reaches.
   std::shared_ptr<Gear> GetGear(config::GearTypeEnum type, config::RarityEnum rarity, int level, Wearer wearer,
                                 bool isSpecial, std::vector<Attribute> attributes) const;
 
-  // By chance
+  // Random items
   config::RarityEnum GetRandomRarity(bool isBoss, engine::Random& random) const;
   static config::GearTypeEnum GetRandomGearType(engine::Random& random);
-  // Each rarity brings more attributes. Ordinary gear shares out the points of the slot by chance, special gear has all
-  // of them on each.
+  // Higher rarities have more attributes. Ordinary gear randomly distributes the slot's points among them; special gear
+  // gives each of them all the points.
   std::vector<Attribute> GetRandomAttributes(config::GearTypeEnum type, config::RarityEnum rarity, int level,
                                              engine::Random& random) const;
   std::shared_ptr<Gear> GetRandomGear(config::GearTypeEnum type, config::RarityEnum rarity, int level, Wearer wearer,
                                       engine::Random& random) const;
   std::shared_ptr<Item> GetRewardFromChest(const config::RewardChestItem& chest, Wearer wearer,
                                            engine::Random& random) const;
-  // May be none for a hero of a low level.
+  // Null if the hero's level is too low.
   std::shared_ptr<Item> GetRewardFromChest(const config::ImprovedRewardChestMap& chest, Wearer wearer, int heroLevel,
                                            engine::Random& random) const;
 
-  // Many pieces at once, as numbers
+  // Many pieces at once, as counts only
   static engine::OrderedMap<config::GearTypeEnum, int> GetRandomGearTypeKits(int amount, engine::Random& random);
-  engine::OrderedMap<config::RarityEnum, int> GetRandomRarityKits(int amount) const;  // shared out, not by chance
+  engine::OrderedMap<config::RarityEnum, int> GetRandomRarityKits(int amount) const;  // by weight, not random
 
  private:
   std::shared_ptr<Item> GetReward(const config::RewardChestMap& chest, Wearer wearer, engine::Random& random) const;
@@ -69,7 +69,7 @@ class ParameterFactory {
  public:
   explicit ParameterFactory(const config::StuffTables& stuff) : stuff(stuff) {}
 
-  // What all gear of a slot has, whatever its attributes.
+  // The stat that all gear of this slot has, whatever its attributes.
   Parameter GetImplicitParameter(config::GearTypeEnum gearType, config::RarityEnum rarity, int level) const;
 
  private:

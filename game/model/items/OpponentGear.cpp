@@ -19,7 +19,7 @@ bool IsMember(E value) {
 
 std::shared_ptr<Gear> GearOf(const online::GearDto& told, const config::StuffTables& stuff) {
   if (!stuff.Equipments.Contains(told.Id)) {
-    LOG_ERROR("An opponent wears {}, which this game doesn't know", told.Id);
+    LOG_ERROR("Skipped the unknown gear {} of an arena opponent", told.Id);
     return nullptr;
   }
   const CraftStuff craft(stuff);

@@ -12,8 +12,8 @@ namespace model {
 
 class EquipmentInfo;
 
-// What an opponent in the arena wears, as the game server tells it. All of it is legendary there. What the tables don't
-// know is left out, and what goes beyond them is brought down to their highest step.
+// Equips an arena opponent with the gear that the game server sent. All of it counts as legendary. Unknown items are
+// skipped, and values beyond the tables are clamped.
 void Wear(EquipmentInfo& equipment, const std::vector<online::SlotDto>& slots, const config::StuffTables& stuff);
 
 }  // namespace model

@@ -15,11 +15,11 @@ namespace model {
 
 namespace {
 
-// A number that stands for something.
+// Converts a saved number to an enum, or throws if there is no such value.
 template <class E>
 E As(int number) {
   const auto value = static_cast<E>(number);
-  if (engine::NameOf(value).empty()) throw std::runtime_error(fmt::format("there is no kind {} of it", number));
+  if (engine::NameOf(value).empty()) throw std::runtime_error(fmt::format("unknown type {}", number));
   return value;
 }
 
@@ -36,7 +36,7 @@ save::Gear WriteGear(const Gear& gear) {
   return saved;
 }
 
-// The shares were rounded when they were written. That must not cost a point.
+// Saved weights are rounded, which must not cost a point.
 std::vector<Attribute> ReadAttributes(std::vector<float> shares, int points) {
   shares.resize(engine::Members<config::AttributeEnum>().size());  // a damaged save may have more
   const auto count = std::ranges::count_if(shares, [](float share) { return share > 0; });
@@ -69,7 +69,7 @@ std::shared_ptr<Gear> ReadGear(const save::Gear& saved, Context& context) {
 
 template <class T>
 std::shared_ptr<T> ReadStack(std::shared_ptr<T> stack, int quantity, int rarity = 0) {
-  if (quantity < 1) throw std::runtime_error(fmt::format("a stack of {}", quantity));
+  if (quantity < 1) throw std::runtime_error(fmt::format("stack size {}", quantity));
   stack->Max = std::numeric_limits<int>::max();
   stack->SetQuantity(quantity);
   stack->SetRarity(As<config::RarityEnum>(rarity));
@@ -98,10 +98,10 @@ struct Reader {
   std::shared_ptr<Item> operator()(const save::Token& saved) const {
     return ReadStack(std::make_shared<Token>(As<config::TokenTypesEnum>(saved.Type)), saved.Stack);
   }
-  std::shared_ptr<Item> operator()(const auto&) const { throw std::runtime_error("a thing of an unknown kind"); }
+  std::shared_ptr<Item> operator()(const auto&) const { throw std::runtime_error("unknown type of item"); }
 };
 
-// What cannot be read is left out.
+// Skips and reports whatever can't be read.
 void Try(Context& context, const char* what, auto read) {
   try {
     read();
@@ -139,7 +139,7 @@ std::shared_ptr<Item> Read(const save::Item& saved, Context& context) {
   return OrNone(context, [&] { return std::visit(Reader{context}, saved); });
 }
 
-// Bags
+// Inventories
 
 std::vector<save::Item> Write(const InventoryInfo& bag) {
   std::vector<save::Item> saved;
@@ -154,7 +154,7 @@ void Read(const std::vector<save::Item>& saved, InventoryInfo& bag, Context& con
   }
 }
 
-// What is worn
+// Equipment
 
 static save::Slot WriteSlot(const SlotInfo& slot) {
   save::Slot saved{.Type = static_cast<int>(slot.SlotType), .Quality = slot.Quality};
@@ -170,7 +170,7 @@ static save::Slot WriteSlot(const SlotInfo& slot) {
 static void ReadSlot(const save::Slot& saved, EquipmentInfo& worn, Context& context) {
   const auto gear = saved.Gear ? OrNone(context, [&] { return ReadGear(*saved.Gear, context); }) : nullptr;
   SlotInfo& slot = worn.At(static_cast<config::GearTypeEnum>(saved.Type));
-  if (gear && gear->Slot != slot.SlotType) throw std::runtime_error(gear->ID + " is worn elsewhere");
+  if (gear && gear->Slot != slot.SlotType) throw std::runtime_error(gear->ID + " doesn't fit this slot");
   slot.SetHeld(gear);
   slot.Quality.SetValue(std::clamp(saved.Quality, 0, context.stuff.Qualities.MaxQualityLevel()));
   for (size_t i = 0; i < saved.Sockets.size(); ++i) {

@@ -4,8 +4,9 @@
 
 #include "game/model/save/Save.h"
 
-// Things as the save has them. Of gear it keeps the id, the rarity and the shares of its attributes; what it is worth
-// follows from the tables. What they no longer have is left out, and the context is told.
+// Converts items to and from their records in the save. For gear, only the id, the rarity and the weights of the
+// attributes are saved; its stats come from the tables. Items that no longer exist in the tables are skipped and
+// reported to the context.
 namespace model {
 
 struct Context;

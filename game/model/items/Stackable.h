@@ -9,16 +9,16 @@
 
 namespace model {
 
-// What lies on one stack has all of this in common.
+// Items stack if all of this is equal.
 struct StackKind {
   Item::TypeEnum Type{};
-  int Thing = 0;  // of that type,
-  int Grade = 0;  // its rarity or level,
-  int Shape = 0;  // and what only gems and frames have
+  int Thing = 0;  // type of resource or token
+  int Grade = 0;  // rarity, or the level of a gem
+  int Shape = 0;  // type of gem or frame
   bool operator==(const StackKind&) const = default;
 };
 
-// A number of equal things.
+// A stack of identical items.
 class Stackable : public Item, public config::ICellQuantityItemView {
  public:
   const foundation::ModelPInt& QuantityModel() const override { return quantity; }
@@ -29,7 +29,7 @@ class Stackable : public Item, public config::ICellQuantityItemView {
   virtual std::shared_ptr<Stackable> GetEmptyStack() const = 0;  // of the same kind
   std::shared_ptr<Stackable> Copy() const;
 
-  int Max = 50;  // so many are put together; a stack that is found can be higher
+  int Max = 50;  // limit for merging stacks; those found as loot can be larger
 
  protected:
   std::shared_ptr<Stackable> Alike(std::shared_ptr<Stackable> stack) const;
@@ -38,7 +38,7 @@ class Stackable : public Item, public config::ICellQuantityItemView {
   foundation::ModelPInt quantity;
 };
 
-// What gear is made of.
+// Crafting material.
 class Resource : public Stackable {
  public:
   enum class ResourceEnum { Clothes, Leather, Wood, Metal, Soul, Gem, Frame };
@@ -53,7 +53,7 @@ class Resource : public Stackable {
   const ResourceEnum ResourceType;
 };
 
-// Raises attributes from a socket of a slot.
+// Raises attributes when placed in a socket.
 class Gem : public Resource, public config::ICellLevelItemView {
  public:
   enum class GemTypeEnum {
@@ -81,7 +81,7 @@ class Gem : public Resource, public config::ICellLevelItemView {
   std::vector<Attribute> Attributes;
 };
 
-// What gear of a kind is made on.
+// The base for crafting gear of one kind.
 class Frame : public Resource {
  public:
   explicit Frame(config::FrameEnum type) : Resource(ResourceEnum::Frame), FrameType(type) {}
@@ -92,7 +92,7 @@ class Frame : public Resource {
   const config::FrameEnum FrameType;
 };
 
-// Lets the hero into the maze or the tower.
+// Admits the hero to the maze or the tower.
 class Token : public Stackable {
  public:
   explicit Token(config::TokenTypesEnum type) : TokenType(type) {}

@@ -44,10 +44,10 @@ static CraftStuff::Resources Times(CraftStuff::Resources cost, int count) {
 // Gear
 
 void Workshop::Take(const std::shared_ptr<Gear>& gear) {
-  if (!hero.Inventory.TakeByInstance(*gear)) throw std::invalid_argument("The hero does not carry this gear");
+  if (!hero.Inventory.TakeByInstance(*gear)) throw std::invalid_argument("This gear isn't in the hero's bag");
 }
 
-// What he has worn is nothing new.
+// Gear that was worn doesn't count as new.
 static void PutAway(const std::shared_ptr<Gear>& worn, Character& hero) {
   if (!worn) return;
   worn->IsViewedByPlayer.SetValue(true);
@@ -106,7 +106,7 @@ std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum ra
   return gear;
 }
 
-// What he doesn't keep never lies in his bag, where it would be announced as something new.
+// Gear that isn't kept must not enter the bag, where it would be announced as new.
 int Workshop::TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType wish,
                        const online::Reason& reason) {
   using Wish = AutoOperationLootSetting::ActionType;
@@ -120,12 +120,13 @@ int Workshop::TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSett
   return 0;
 }
 
-// Gear that never was a thing
+// Gear that only exists as a number
 
 static void ExpectNumbers(RarityEnum rarity, int level, int amount) {
-  if (level < 1) throw std::invalid_argument("The level is 0");
-  if (amount < 1) throw std::invalid_argument("The amount is 0");
-  if (rarity >= RarityEnum::Special) throw std::invalid_argument("Special gear cannot be made by its level");
+  if (level < 1) throw std::invalid_argument("The level must be at least 1");
+  if (amount < 1) throw std::invalid_argument("The amount must be at least 1");
+  if (rarity >= RarityEnum::Special)
+    throw std::invalid_argument("Special gear can't be sold or recycled without the actual item");
 }
 
 int Workshop::SellNonExistentItems(RarityEnum rarity, int level, int amount) {
@@ -164,7 +165,7 @@ Workshop::Stacks Workshop::RecycleNonExistentItems(RarityEnum rarity, int level,
 
 std::shared_ptr<const Resource> Workshop::UpgradeResource(const Resource& kind, RarityEnum rarity, int count) {
   const config::ResourceTierUpgradeMap& row = craft.GetResourceUpgrade(rarity);
-  if (count < 1) throw std::invalid_argument("The amount is 0");
+  if (count < 1) throw std::invalid_argument("The amount must be at least 1");
   const auto make = [&](RarityEnum of, int amount) {
     auto stack = std::static_pointer_cast<Resource>(kind.GetEmptyStack());
     stack->SetRarity(of);
@@ -208,7 +209,7 @@ static online::Details In(GearTypeEnum slot, size_t socket, const Gem& gem) {
   return details;
 }
 
-// The gem that was there returns to the bag.
+// A gem already in the socket goes back to the bag.
 void Workshop::AddGemInSocket(GearTypeEnum slot, const Gem& gem, size_t socket) {
   Socket& place = hero.Equipment.At(slot).Sockets.at(socket);
   if (!place.WasUnlocked) throw std::invalid_argument("This socket is locked");
@@ -263,7 +264,7 @@ std::shared_ptr<const Gem> Workshop::UpgradeGem(Gem::GemTypeEnum type, int level
 }
 
 std::shared_ptr<const Gem> Workshop::UpgradeAllGems(Gem::GemTypeEnum type, int level) {
-  if (!Gem::IsDouble(type)) throw std::invalid_argument("Only double gems are combined by several");
+  if (!Gem::IsDouble(type)) throw std::invalid_argument("Only double gems can be upgraded all at once");
   const Cost cost = craft.GetGemUpgrade(type, level);
   Expect(cost);
   const int count = CountPayable(cost);
@@ -295,7 +296,7 @@ std::shared_ptr<const Gem> Workshop::CombineAllGems(const Gem& gem) {
   return Gain(result, 1, count, "combine_all_gems");
 }
 
-// Lessons
+// Tutorial
 
 void Workshop::Provide(const Cost& cost, std::string_view reason) {
   for (const auto& stack : cost.Stacks) {

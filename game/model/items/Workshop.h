@@ -10,9 +10,8 @@ namespace model {
 class Character;
 struct Context;
 
-// Whatever changes a hero's things. An operation checks everything first: when it throws, nothing has changed. Then it
-// pays, takes and puts away what it made. Gear, slots and gems are the hero's own; what is returned is only to be
-// shown.
+// All operations on a hero's items. Each one checks everything first: if it throws, nothing has changed. Gear, slots
+// and gems passed in must be the hero's own. Returned items are copies for display.
 class Workshop {
  public:
   using Stacks = std::vector<std::shared_ptr<Resource>>;
@@ -22,36 +21,36 @@ class Workshop {
   // Gear
   void Wear(std::shared_ptr<Gear> gear);
   void TakeOff(config::GearTypeEnum slot);
-  int SellItem(std::shared_ptr<Gear> gear);  // returns its price
+  int SellItem(std::shared_ptr<Gear> gear);  // returns the gold received
   Stacks RecycleItem(std::shared_ptr<Gear> gear);
   std::shared_ptr<const Gear> CraftItem(config::GearTypeEnum slot, config::RarityEnum rarity, int level);
 
-  // New gear goes into the bag, unless the player wants such gear sold or recycled. What a full bag can't take is sold.
+  // Puts new gear into the bag, unless the player wants it sold or recycled. If the bag is full, the gear is sold.
   int TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType wish,
                const online::Reason& reason);
-  // Pieces that were found while nobody played, and never were more than a number.
+  // Gear that was found while the player was away, and only ever existed as a number.
   int SellNonExistentItems(config::RarityEnum rarity, int level, int amount);
   Stacks RecycleNonExistentItems(config::RarityEnum rarity, int level, int amount);
 
-  // Materials: turns those of the rarity below into so many of this rarity.
+  // Materials: turns units of the next lower rarity into this many of the given one.
   std::shared_ptr<const Resource> UpgradeResource(const Resource& kind, config::RarityEnum rarity, int count);
 
   // Slots
   void SharpSlot(config::GearTypeEnum slot);
-  void UnlockSocketItem(config::GearTypeEnum slot);  // the first that is locked
+  void UnlockSocketItem(config::GearTypeEnum slot);  // the first locked one
   void AddGemInSocket(config::GearTypeEnum slot, const Gem& gem, size_t socket);
   std::shared_ptr<const Gem> RemoveGemFromItem(config::GearTypeEnum slot, size_t socket);
 
-  // Gems, which are raised to a level, or merged in twos. Raising a single gem can fail: then there is none, the gem
-  // itself stays, and the next try has a better chance.
+  // Gems: upgrading to a level, and combining in pairs. Upgrading a single gem can fail: then the result is null, the
+  // gem itself is kept, and the next attempt has a better chance.
   float UpgradeGemChance(Gem::GemTypeEnum type, int level) const;
   std::shared_ptr<const Gem> UpgradeGem(Gem::GemTypeEnum type, int level);
-  std::shared_ptr<const Gem> UpgradeAllGems(Gem::GemTypeEnum type, int level);  // double gems, as many as he can pay
+  std::shared_ptr<const Gem> UpgradeAllGems(Gem::GemTypeEnum type, int level);  // double gems, as many as affordable
   std::shared_ptr<const Gem> CombineGem(const Gem& gem);
   std::shared_ptr<const Gem> CombineAllGems(const Gem& gem);
-  int CountPayable(const CraftStuff::Resources& cost) const;  // how often he can pay it
+  int CountPayable(const CraftStuff::Resources& cost) const;  // how many times the hero can afford it
 
-  // For lessons: what he lacks of the cost.
+  // For the tutorial: gives the hero whatever is missing for the cost.
   void AddResourcesToCraftItem(config::GearTypeEnum slot, config::RarityEnum rarity, int level);
   void AddResourcesToSharpSlot(config::GearTypeEnum slot);
   void AddGoldToUnlockSocket(config::GearTypeEnum slot);

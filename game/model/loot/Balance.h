@@ -5,21 +5,21 @@
 
 namespace model {
 
-// What a boss or a floor of the tower has brought the hero, who has it already.
+// Rewards for a boss or a tower floor, for display. The hero already has them.
 struct Spoils {
   int Experience = 0;
   Loot Treasure;
 };
 
-// What a run brings, and how many are met in it.
+// The loot of a run, and the monster groups on a tower floor.
 class Balance {
  public:
   Balance(const config::StuffTables& stuff, engine::Random& random) : LootManager(stuff, random) {}
 
   model::LootManager LootManager;
-  model::Spoils Spoils;  // of this fight, until they are shown
+  model::Spoils Spoils;  // of the current fight, until shown
 
-  // The monsters of a floor, dealt out in turn to so many groups, and group after group.
+  // The monsters of a floor, dealt out in turn to this many groups and listed group by group.
   static std::vector<config::MonsterType> GetGroupsOfMonstersForTower(const config::TowerLocation& floor, int groups);
 };
 

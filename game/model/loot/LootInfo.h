@@ -10,27 +10,27 @@ namespace model {
 class Gear;
 class Player;
 
-// One thing won. It may lie in the dungeon until it has flown to the hero, or be his at once.
+// One piece of loot. It either drops in the dungeon and flies to the hero, or is granted directly.
 struct LootInfo {
   enum class Kinds { Gear, Soft, Hard, Scroll, Souls, Resource };
 
   Kinds Kind{};
   int Amount = 1;
   std::shared_ptr<model::Item> Item;  // gear, or a stack of resources
-  int SoldFor = 0;                    // gold, if that is what the hero got for it
+  int SoldFor = 0;                    // gold, if it was sold automatically
 
-  // What lies in the dungeon for it; empty for what is given at once.
+  // Template of the object that drops in the dungeon; empty for loot that is granted directly.
   std::string ResourcePath() const;
-  std::shared_ptr<const config::ICellItemView> View() const;  // as a cell shows it
-  // Into the hero's bags or purse. Gear is treated as the player wants it, and sold where it finds no room, unless it
-  // is forced in.
+  std::shared_ptr<const config::ICellItemView> View() const;  // for display in a cell
+  // Adds it to the hero's items or money. Gear is sold or recycled if the player wants that, and sold if the bag is
+  // full, unless `violently` is set.
   void Equip(Player& account, const online::Reason& reason, bool violently);
 
   static LootInfo FromItem(std::shared_ptr<model::Item> item);  // gear or resources
 };
 using Loot = std::vector<LootInfo>;
 
-// Gear that went to the market as soon as it was won, as a cell shows it.
+// Gear that was sold automatically, for display in a cell.
 struct SoldItem : config::ICellItemView {
   SoldItem(std::shared_ptr<Item> thing, int gold) : Thing(std::move(thing)), Gold(gold) {}
   config::RarityEnum Rarity() const override { return Thing->Rarity(); }
@@ -39,16 +39,16 @@ struct SoldItem : config::ICellItemView {
   int Gold;
 };
 
-// What a screen promises before it is won, and shows afterwards.
+// Loot as shown on screens, before and after it is won.
 using LootView = std::vector<std::shared_ptr<const config::ICellItemView>>;
 LootView ViewOf(const Loot& loot);
 
-// The hero has it at once, as far as his bag has room.
+// Gives the hero all of it immediately. Gear that doesn't fit into the bag is sold.
 void Grant(Loot& loot, Player& account, const online::Reason& reason);
 
 LootInfo SoftInfo(int amount);        // gold
 LootInfo HardInfo(int amount);        // crystals
-LootInfo ScrollLootInfo(int amount);  // towards the boss's portal
+LootInfo ScrollLootInfo(int amount);  // for the boss portal
 LootInfo GearLootInfo(std::shared_ptr<Gear> gear);
 
 }  // namespace model

@@ -19,7 +19,7 @@ namespace {
 
 constexpr int chestWorth = 100;
 
-// Takes the whole part of a worth.
+// Removes the integer part and returns it.
 int TakeWhole(float& worth) {
   const int whole = static_cast<int>(worth);
   worth -= static_cast<float>(whole);
@@ -43,19 +43,19 @@ void AddGold(Loot& loot, int amount) {
 LootManager::LootManager(const config::StuffTables& stuff, engine::Random& random, float lootPortion)
     : stuff(stuff), items(stuff), random(random), lootPortion(std::clamp(lootPortion, 0.0f, 1.0f)) {}
 
-// What things are worth
+// Worth
 
 void LootManager::SetLevel(int value) {
   const float worthBefore = lootMeanWorth;
   level = stuff.Levels.Clamp(value);
   lootMeanWorth = CalculateMeanWorthByPlayerLevel(level);
-  // What strong monsters were worth would fill the bag with weak things.
+  // Otherwise, the worth of strong monsters would fill the bag with weak gear.
   if (lootMeanWorth < worthBefore) UndistributedGoldWorth += std::exchange(UndistributedLootWorth, 0.0f);
   goldMeanWorth = stuff.MonstersBases.At(level).At(config::MonsterType::Melee).Experience;
   destructibles = &stuff.DestructiblesLoot.At(std::min(level, static_cast<int>(stuff.DestructiblesLoot.Count())));
 }
 
-// The price of a piece of that level, or of the nearest ones, whatever its slot and rarity.
+// Average price of gear of this level, or of the closest levels in the table.
 float LootManager::CalculateMeanWorthByEquipmentLevel(int itemLevel) const {
   const auto distance = [itemLevel](const config::EquipmentPricesMap& row) {
     return std::abs(row.ItemLevel - itemLevel);
@@ -97,7 +97,7 @@ LootInfo LootManager::GetBossGear(const Finder& finder) {
                                           GetRandomEquipmentLevel(finder.Level), finder.Wearer, random));
 }
 
-// What was gathered
+// Accumulated worth
 
 void LootManager::Append(int worth, const Finder& finder) {
   const auto value = static_cast<float>(worth);
@@ -115,7 +115,7 @@ bool LootManager::ReadyToSpawnUndistributed() const {
 
 Loot LootManager::GetUndistributedLoot(bool forced, const Finder& finder) {
   if (lootMeanWorth <= 0) {
-    throw std::logic_error("There is no loot before LootManager knows its level");
+    throw std::logic_error("Call LootManager::SetLevel before asking for loot");
   }
   Loot loot;
   if (!forced && !ReadyToSpawnUndistributed()) return loot;
@@ -192,7 +192,7 @@ Loot LootManager::GetChestLoot(const Finder& finder) {
   return CompactLoot(loot);
 }
 
-// The chests stay shut until then.
+// Chests are shown closed, as their contents are only rolled later.
 static void AddToView(LootView& view, int gold, const std::vector<const config::RewardChestItem*>& chests) {
   if (gold > 0) view.push_back(std::make_shared<config::GoldItem>(gold));
   for (const config::RewardChestItem* chest : chests) view.push_back(std::make_shared<config::RewardChestItem>(*chest));
@@ -221,9 +221,9 @@ LootInfo LootManager::GetDestructiblesGold(const Finder& finder, engine::Random&
   return SoftInfo(Multiplied(destructibles->AmountMin + gameRnd.Next() % range, finder.GoldMultiplier));
 }
 
-// Putting together
+// Merging
 
-// Whether the whole stack has found room.
+// Returns true if the whole stack was merged.
 static bool MergeInto(Loot& loot, Stackable& stack) {
   for (const LootInfo& entry : loot) {
     auto* other = dynamic_cast<Stackable*>(entry.Item.get());

@@ -55,9 +55,9 @@ InvasionPortals::InvasionPortals(Player& account, model::LootManager& loot)
   BeginDay();
 }
 
-// The day
+// Daily bosses
 
-// A fight that was left without an end is lost with the program that it was left in.
+// If the game was closed during a fight, the fight is lost.
 void InvasionPortals::Restore() {
   for (const save::InvasionPortalsBossInfo& saved : record.Bosses) {
     const auto step = std::ranges::find(stuff.InvasionPortalsBossLevels, saved.LevelDelta,
@@ -101,7 +101,7 @@ engine::TimeSpan InvasionPortals::LeftTime() const {
   return IsOver() ? engine::TimeSpan() : hero.Context().LeftOfDay();
 }
 
-// What he has won is his, though he hasn't come for it in time, or the tables no longer know who has left it.
+// Pays unclaimed rewards, even if the tables no longer have the boss.
 void InvasionPortals::PayWhatWaits() {
   for (const save::InvasionPortalsBossInfo& saved : record.Bosses) {
     if (static_cast<BossStatus>(saved.Status) != Slayed || saved.RewardTaken) continue;
@@ -156,7 +156,7 @@ void InvasionPortals::Changed() {
   OnChanged.RaiseEach();
 }
 
-// Who is open
+// Unlocking
 
 int InvasionPortals::VictoryStreak() const {
   return record.VictoryStreak;
@@ -188,7 +188,7 @@ void InvasionPortals::LetEscape(InvasionPortalsBossInfo& boss) {
 }
 
 void InvasionPortals::BringBack(int boss) {
-  if (At(boss).Status != Escaped) throw std::logic_error("Only a boss who has escaped comes back");
+  if (At(boss).Status != Escaped) throw std::logic_error("Only a boss that has escaped can be brought back");
   At(boss).Status = Available;
   Changed();
 }
@@ -197,14 +197,14 @@ void InvasionPortals::BringBack(int boss) {
 
 std::shared_ptr<const config::InvasionPortalsLocation> InvasionPortals::PrepareFight(int index) {
   InvasionPortalsBossInfo& boss = At(index);
-  if (boss.Status != Available) throw std::logic_error("This boss cannot be fought");
+  if (boss.Status != Available) throw std::logic_error("This boss isn't available");
   boss.RemainingTries = std::max(0, boss.RemainingTries - 1);
   Changed();
   return std::make_shared<config::InvasionPortalsLocation>(boss.Id, boss.Level, index,
                                                            engine::DateTime(record.BossesGenerationDate));
 }
 
-// A clock that was set back and on again brings the same day with other bosses.
+// Comparing the day isn't enough. Setting the clock back and forward again brings other bosses for the same day.
 bool InvasionPortals::IsStillOn(const config::InvasionPortalsLocation& fight) const {
   if (fight.Day.Ticks() != record.BossesGenerationDate) return false;
   const InvasionPortalsBossInfo& boss = bosses.at(static_cast<size_t>(fight.Index));
@@ -235,7 +235,7 @@ bool InvasionPortals::HasReward() const {
 
 Loot InvasionPortals::TakeReward(int index) {
   InvasionPortalsBossInfo& boss = At(index);
-  if (boss.Status != Slayed) throw std::logic_error("Only who is slain leaves a reward");
+  if (boss.Status != Slayed) throw std::logic_error("Only a slain boss has a reward");
   if (std::exchange(boss.RewardTaken, true)) return {};
   Grant(boss.Reward, account, "portal_loot");
   Changed();

@@ -19,51 +19,51 @@ struct InvasionPortalsBossInfo {
 
   std::string Id;
   int Level = 0;
-  const config::InvasionPortalsBossLevelsMap* LevelInfo = nullptr;  // how far he stands from the hero
+  const config::InvasionPortalsBossLevelsMap* LevelInfo = nullptr;  // level difference to the hero
   BossStatus Status{};
   int RemainingTries = 1;
   std::vector<std::string> SkillIDs;
-  Loot Reward;  // once he is slain
+  Loot Reward;  // set once the boss is slain
   bool RewardTaken = false;
 };
 
-// Each day (UTC) brings three bosses, one after the other, with one try each. Who slays one may take his reward, and
-// has it at the latest when others come; it grows with each victory in a row. One who wins escapes, and comes back for
-// a single fight after a video.
+// Every day (UTC) brings three new bosses, to be fought one after the other with one try each. Rewards grow with each
+// victory in a row. Those not claimed are paid out when new bosses come. A boss that wins escapes; after watching a
+// video, the hero can fight it once more.
 class InvasionPortals {
  public:
   using BossStatus = InvasionPortalsBossInfo::BossStatus;
-  static constexpr int FirstLevel() { return 20; }  // of the hero, from which they are open
+  static constexpr int FirstLevel() { return 20; }  // hero level that unlocks them
 
   InvasionPortals(Player& account, model::LootManager& loot);
-  void LookAtDay();                   // another day brings other bosses
-  engine::TimeSpan LeftTime() const;  // of these; none once it is over
+  void LookAtDay();                   // new bosses on a new day, unless a reward is unclaimed
+  engine::TimeSpan LeftTime() const;  // until the next bosses; 0 if they are due
 
   const std::vector<InvasionPortalsBossInfo>& Bosses() const { return bosses; }
   int VictoryStreak() const;
   int LastUnlockedBossIndex() const;  // -1 if all are locked
   void SetLastUnlockedBossIndex(int value);
 
-  // The fight with the one who is available. It costs its try as soon as it begins.
+  // Starts the fight with the available boss, which uses up a try.
   std::shared_ptr<const config::InvasionPortalsLocation> PrepareFight(int boss);
-  void BringBack(int boss);  // who has escaped
-  // How it ended. One with a boss of another day changes nothing.
+  void BringBack(int boss);  // after it has escaped
+  // Reports the result of a fight. Ignored if the boss has been replaced since.
   void OnBossDefeated(const config::InvasionPortalsLocation& fight, const Finder& finder);
   void OnPlayerDefeated(const config::InvasionPortalsLocation& fight);
-  bool HasReward() const;     // one lies there still
-  Loot TakeReward(int boss);  // nothing the second time
+  bool HasReward() const;     // true if one is still unclaimed
+  Loot TakeReward(int boss);  // empty the second time
 
   foundation::ModelItem<bool> HasUnseenBosses{false, foundation::Notify::Changes};
   void OnBossesAreSeen();
   engine::Event<> OnChanged;
 
  private:
-  bool IsOver() const;  // their day
+  bool IsOver() const;  // true if these bosses are from another day
   void BeginDay();
   void PayWhatWaits();
   void Generate();
   void Restore();
-  void LetEscape(InvasionPortalsBossInfo& boss);  // if he waits without a try
+  void LetEscape(InvasionPortalsBossInfo& boss);  // if it is available, but has no tries left
   void UnlockNext();
   bool IsStillOn(const config::InvasionPortalsLocation& fight) const;
   InvasionPortalsBossInfo& At(int boss) { return bosses.at(static_cast<size_t>(boss)); }

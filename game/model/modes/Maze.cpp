@@ -27,7 +27,7 @@ void Maze::SetLastUnlockedBossIndex(int value) {
   OnChanged.RaiseEach();
 }
 
-// A token is the price of the boss, not of the fight: who loses keeps it.
+// A token pays for the victory, not for the fight: after a defeat the hero keeps it.
 Loot Maze::Reward(int boss, const Finder& finder) {
   tokens.DecreaseTokens(1, "maze");
   Loot won = loot.GetMazeBossLoot(Bosses().at(static_cast<size_t>(boss)), finder);

@@ -9,24 +9,23 @@ namespace save {
 struct Dungeon;
 }
 
-// How far a hero has come in the maze. Its bosses stand in a row: he may fight all up to the first that he has not
-// beaten. Each that falls costs him a token. One that he has beaten may be skipped after a video, for the same price
-// and reward.
+// A hero's progress in the maze. The bosses have a fixed order, and all up to the first undefeated one can be fought.
+// Each victory costs a token. After watching a video, the hero can skip a defeated boss for the same price and reward.
 class Maze {
  public:
-  static constexpr int FirstLevel() { return 25; }  // of the hero, from which it is open
+  static constexpr int FirstLevel() { return 25; }  // hero level that unlocks it
 
   Maze(Player& account, model::LootManager& loot);
 
   int MazeTokens() { return tokens.Tokens(); }
   engine::TimeSpan TimeToMoreTokens() { return tokens.TimeToMore(); }
   const std::vector<config::MazeBossInfo>& Bosses() const { return stuff.MazeBosses; }
-  int LastUnlockedBossIndex() const;  // behind the last one once all are beaten
+  int LastUnlockedBossIndex() const;  // one past the last boss once all are defeated
   void SetLastUnlockedBossIndex(int value);
   bool WasUnlocked(int boss) const { return boss <= LastUnlockedBossIndex(); }
   bool WasDefeated(int boss) const { return boss < LastUnlockedBossIndex(); }
 
-  // They answer what was won, and the hero has it already.
+  // Both return what was won, which the hero already has.
   Loot OnBossDefeated(int boss, const Finder& finder);
   Loot BlitzBoss(int boss, const Finder& finder);
 

@@ -19,9 +19,9 @@ using config::RarityEnum;
 OfflineMode::OfflineMode(Player& account, const app::Gates& gates)
     : account(account), hero(account.GetSelectedCharacter()), gates(gates), lastUpdate(hero.Record().LastUpdate) {}
 
-// The time
+// Time away
 
-// Where nothing else is saved, a killed program has played a minute at most that would be paid again.
+// Saves at least once a minute, so that a crash can't get more than one played minute paid again.
 void OfflineMode::KeepTime() {
   if (isAway) return;
   const engine::DateTime now = hero.Context().clock.Time();
@@ -45,7 +45,7 @@ bool OfflineMode::ShowView() const {
   return PassedMinutes() >= hero.Context().stuff.OfflineModeParameters.SimulationTime;
 }
 
-// What he is paid for
+// Earnings
 
 const config::DungeonLocation& OfflineMode::Dungeon() const {
   return hero.Context().stuff.Dungeons.At(hero.CurrentLocation());
@@ -81,7 +81,7 @@ float OfflineMode::GetWorthPerMin() const {
   const config::StuffTables& stuff = hero.Context().stuff;
   const config::OfflineModeParametersMap& weights = stuff.OfflineModeParameters;
   const auto& monsters = stuff.MonstersBases.At(Dungeon().Level);
-  // Whole points, as for kills of his own.
+  // Rounded down, as for real kills.
   const auto worth = [&monsters](config::MonsterType type) { return std::trunc(monsters.At(type).Experience); };
   using enum config::MonsterType;
   return weights.ExperienceMultiplier * (weights.Heavy * worth(Heavy) + weights.Melee * worth(Melee) +
@@ -119,7 +119,7 @@ void OfflineMode::ApplyLoot(int worth, const Finder& finder, OfflineResult& resu
   result.Experience = hero.Experience - before;
 }
 
-// What the player wants sold or recycled takes no room. Of the rest the bag takes the best that it can hold.
+// Gear that the player wants sold or recycled takes up no space. Of the rest, the bag takes the best that fits.
 void OfflineMode::TakeGear(int pieces, LootManager& loot, const Finder& finder, OfflineResult& result) {
   result.TotalGearObtained = pieces;
   std::vector<RarityEnum> wanted = SortOut(pieces, loot, result);
@@ -135,7 +135,7 @@ void OfflineMode::TakeGear(int pieces, LootManager& loot, const Finder& finder, 
   for (const auto& [rarity, count] : left) Sell(Why::OverflowSell, rarity, count, loot, result);
 }
 
-// Returns what he wants to keep.
+// Returns the rarities of the pieces to keep.
 std::vector<RarityEnum> OfflineMode::SortOut(int pieces, LootManager& loot, OfflineResult& result) {
   using Wish = AutoOperationLootSetting::ActionType;
   std::vector<RarityEnum> wanted;

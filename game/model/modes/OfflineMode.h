@@ -16,14 +16,14 @@ class Character;
 class LootManager;
 struct Finder;
 
-// What the hero has earned while nobody played. He has it already.
+// Earnings from while the player was away. The hero already has them.
 struct OfflineResult {
-  enum class AutoOperationType { AutoSell, AutoRecycle, OverflowSell };  // of gear that he has not kept
+  enum class AutoOperationType { AutoSell, AutoRecycle, OverflowSell };  // what happened to gear that wasn't kept
   struct Operation {
     int Pieces = 0, Gold = 0;
   };
 
-  int Dungeon = 0;  // where he fought: he may stand before the next one once this is read
+  int Dungeon = 0;  // where the hero fought; they may have moved on since
   double Minutes = 0;
   int Experience = 0, Soft = 0, Kills = 0, TotalGearObtained = 0;
   model::Loot Loot;
@@ -32,20 +32,20 @@ struct OfflineResult {
   void Add(OfflineResult more);
 };
 
-// While nobody plays, the hero fights on in his dungeon. Each save carries the moment until which he was played or
-// paid. For the time since then he is paid once, when the player is back; a clock that was set back owes him nothing.
+// While the player is away, the hero fights on in their current dungeon. The save has the time up to which the hero was
+// played or paid. Time since then is paid once, when the player returns; nothing if the clock was set back.
 class OfflineMode {
  public:
-  OfflineMode(Player& account, const app::Gates& gates);  // of a hero whom nobody plays yet
+  OfflineMode(Player& account, const app::Gates& gates);  // the player still counts as away
 
-  void KeepTime();        // each frame; until he is paid, his time stands still
-  void Leave();           // nobody plays from here on
-  bool ShowView() const;  // whether he is owed so much that the player is told
+  void KeepTime();        // call every frame; does nothing until time away is paid
+  void Leave();           // the player is away from now on
+  bool ShowView() const;  // true if there is enough to show the player
   OfflineResult ApplyOfflineResult(const Finder& finder);
-  // Pays the same time again, until he has so many times as much. The result tells it all.
+  // Pays for the same time again until the total is `multiplier` times as much. The result then shows the total.
   void MultiplyOfflineResult(OfflineResult& result, float multiplier, const Finder& finder);
 
-  float GetWorthPerMin() const;  // the experience that his dungeon gives in a minute
+  float GetWorthPerMin() const;  // experience per minute in the current dungeon
 
  private:
   using Why = OfflineResult::AutoOperationType;

@@ -22,7 +22,7 @@ int TokenManager::Count() const {
 
 int TokenManager::Tokens() {
   const int64_t now = hero.Context().clock.Time().UnixMilliseconds();
-  lastGainTime = std::min(lastGainTime, now);  // the clock was set back
+  lastGainTime = std::min(lastGainTime, now);  // in case the clock was set back
   const int days = hero.Context().DaysSince(engine::DateTime::FromUnixMilliseconds(lastGainTime));
   for (int day = 0; day < days && Count() < rules.SoftCap; ++day) {
     const auto gain = sample->Copy();

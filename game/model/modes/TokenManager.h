@@ -14,15 +14,15 @@ namespace model {
 class Character;
 class Token;
 
-// The tokens that open the maze or the tower. Each day that has begun (UTC) adds some, never above the soft cap. Days
-// missed at the cap stay owed until tokens are spent.
+// Tokens for the maze or the tower. Each new day (UTC) adds some, up to the soft cap. Days missed at the cap stay owed
+// until tokens are spent.
 class TokenManager {
  public:
   TokenManager(Character& hero, config::TokenTypesEnum type, int64_t& lastGainTime);  // Unix milliseconds, as saved
   ~TokenManager();
 
-  int Tokens();                                             // pays the days owed, then counts
-  engine::TimeSpan TimeToMore();                            // none while there are enough
+  int Tokens();                                             // adds those owed, then counts them
+  engine::TimeSpan TimeToMore();                            // 0 at the soft cap
   void DecreaseTokens(int value, std::string_view reason);  // or as many as there are
 
  private:

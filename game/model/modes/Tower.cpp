@@ -8,7 +8,7 @@ namespace model {
 
 namespace {
 
-// An older save has its floors elsewhere, or none at all.
+// Older saves have this elsewhere, or not at all.
 save::Tower& ProgressOf(Character& hero) {
   save::Progress& progress = hero.Record().Progress;
   const auto& old = progress.TowerObsolete;

@@ -9,29 +9,27 @@ namespace save {
 struct Tower;
 }
 
-// How far a hero has come in the tower. A floor that is cleared in time pays at once and opens the one above. A token
-// lets him begin again at the bottom; a video then takes him past all floors that he has cleared before. Floors count
-// from 0.
+// A hero's progress in the tower. Clearing a floor in time pays immediately and opens the next one. For a token, the
+// hero can start again at the bottom. Watching a video then skips all floors cleared before. Floors count from 0.
 class Tower {
  public:
-  static constexpr int FirstLevel() { return 30; }  // of the hero, from which it is open
+  static constexpr int FirstLevel() { return 30; }  // hero level that unlocks it
 
   Tower(Player& account, model::LootManager& loot);
 
   int TowerTokens() { return tokens.Tokens(); }
   engine::TimeSpan TimeToMoreTokens() { return tokens.TimeToMore(); }
   int MaxUnlockedFloorIndex() const;
-  int MaxCompletedFloorIndex() const;  // since he began; -1 for none
+  int MaxCompletedFloorIndex() const;  // in the current climb; -1 if none
   void SetMaxCompletedFloorIndex(int value);
-  const config::TowerLocation* NextFloor() const;  // none above the top
+  const config::TowerLocation* NextFloor() const;  // null above the top
 
-  // They answer what was won, and the hero has it already. A floor that he has meanwhile passed, or lost with a new
-  // beginning, brings nothing.
+  // These return what was won, which the hero already has. If the floor was skipped or reset since, it gives nothing.
   Loot OnFloorCleared(const config::TowerLocation& floor, const Finder& finder);
   bool CanBlitz() const { return MaxCompletedFloorIndex() + 1 < MaxUnlockedFloorIndex(); }
   Loot DoBlitz(const Finder& finder);
 
-  void DoReset();  // the caller has checked that there is a token
+  void DoReset();  // the caller checks that there is a token
 
   engine::Event<> OnChanged;
 

@@ -6,7 +6,7 @@ using model::save::Item;
 
 namespace {
 
-// As the one among the kinds of items whose number it is.
+// Reads the type of item that has this number.
 template <size_t place = 1>
 void ReadAs(int64_t number, const JsonValue& json, Item& item) {
   if constexpr (place < std::variant_size_v<Item>) {
@@ -21,7 +21,7 @@ void JsonForm<Item>::Read(const JsonValue& json, Item& item) {
   item = {};
   if (json.IsNull()) return;
   const auto kind = json.Member("itp");
-  if (!kind) throw JsonError("an item needs its kind, \"itp\"");
+  if (!kind) throw JsonError("an item has no type (\"itp\")");
   ReadAs(kind->Integer(), json, item);
 }
 

@@ -7,24 +7,23 @@
 #include "engine/core/DateTime.h"
 #include "engine/data/Json.h"
 
-// The player's whole progress as it is written: the short keys are in every save that exists, so they stay. A record
-// that may be none is one that older saves lack. Ticks are those of engine::DateTime, times otherwise Unix
-// milliseconds.
+// The format of the save. Existing saves use these short keys, so they can't change. Optional records are those missing
+// from older saves. Ticks are those of engine::DateTime; other times are in Unix milliseconds unless noted.
 namespace model::save {
 
-// Items tell their kind first, by the number under "itp".
+// Every item starts with the number of its kind, under the key "itp".
 template <int kind>
 struct ItemOf {
   static constexpr int number = kind;
   static void VisitKind(auto&& visit) {
-    int itp = kind;  // known before it is read
+    int itp = kind;  // already known when reading
     visit("itp", itp);
   }
 };
 
 struct Gear : ItemOf<0> {
   std::string ID;
-  std::vector<float> Attributes;  // the weight of each attribute, or nothing
+  std::vector<float> Attributes;  // weight of each attribute; may be empty
   int Rarity = 0;
   static void Members(auto& gear, auto&& visit) {
     VisitKind(visit);
@@ -84,13 +83,13 @@ struct Currency : ItemOf<kind> {
 using Gold = Currency<9>;
 using Crystals = Currency<10>;
 
-// Of an unknown kind it is none.
+// `std::monostate` is an item of unknown kind.
 using Item = std::variant<std::monostate, Gear, Resource, Frame, Gem, Token, Gold, Crystals>;
 
 struct Skill {
   std::string ID;
   int Level = 0;
-  int Index = 0;  // the skill button 0 to 2, or -1
+  int Index = 0;  // the skill button, 0 to 2; -1 if not equipped
   static void Members(auto& skill, auto&& visit) {
     visit("sid", skill.ID);
     visit("lvl", skill.Level);
@@ -109,8 +108,8 @@ struct Dungeon {
 };
 
 struct Tower {
-  int MaxUnlocked = 0, MaxCompleted = 0;  // floors; -1 for none
-  int64_t Timer = 0;                      // of the last token
+  int MaxUnlocked = 0, MaxCompleted = 0;  // floors; -1 if none
+  int64_t Timer = 0;                      // when the last token was gained
   static void Members(auto& tower, auto&& visit) {
     visit("unl", tower.MaxUnlocked);
     visit("cmp", tower.MaxCompleted);
@@ -118,7 +117,7 @@ struct Tower {
   }
 };
 
-// Kept word for word: the wheel knows its awards, the save does not.
+// Stored as raw JSON, which only the wheel understands.
 struct Award {
   std::string json;
 };
@@ -167,8 +166,8 @@ struct InvasionPortals {
   }
 };
 
-// A daily quest: how much of it is done, and what of that was paid. Of an achievement the two mean something else: how
-// many levels were paid, and how many more are reached and wait for that.
+// For a daily quest: how much of it is done, and how much of that was paid. For an achievement: how many levels were
+// paid, and how many more were reached but not claimed yet.
 struct Quest {
   int ID = 0;
   int Complete = 0, Claimed = 0;
@@ -180,9 +179,9 @@ struct Quest {
 };
 
 struct Progress {
-  save::Dungeon Dungeon;  // places in the table of dungeons
+  save::Dungeon Dungeon;  // indices in the dungeon table
   int LastEnteredDungeon = 0;
-  std::optional<save::Dungeon> TowerObsolete;  // read when `Tower` holds nothing
+  std::optional<save::Dungeon> TowerObsolete;  // only read if `Tower` is empty
   std::optional<save::FortuneWheelDto> FortuneWheelDto;
   std::optional<save::Tower> Tower;
   save::Dungeon Maze;
@@ -208,7 +207,7 @@ struct Socket {
 
 struct Slot {
   int Type = 0;
-  std::vector<Socket> Sockets;  // the unlocked ones
+  std::vector<Socket> Sockets;  // only unlocked ones
   int Quality = 0;
   std::optional<save::Gear> Gear;
   static void Members(auto& slot, auto&& visit) {
@@ -221,7 +220,7 @@ struct Slot {
 
 struct GemStat {
   int Type = 0, Level = 0;
-  int Attempts = 0;  // to merge gems of this kind
+  int Attempts = 0;  // failed upgrades of such a gem since the last success
   static void Members(auto& stat, auto&& visit) {
     visit("typ", stat.Type);
     visit("lvl", stat.Level);
@@ -231,10 +230,10 @@ struct GemStat {
 
 struct Stash {
   std::vector<Slot> Equipment;
-  std::vector<Item> Inventory;  // gear; any other kind counts as none
+  std::vector<Item> Inventory;  // only gear; anything else is skipped
   std::vector<Item> Resources, Consumables;
   int Capacity = 0;
-  std::vector<int> Auto;  // what happens to loot, by rarity
+  std::vector<int> Auto;  // what to do with found gear, by rarity
   std::vector<GemStat> GemStats;
   static void Members(auto& stash, auto&& visit) {
     visit("eqp", stash.Equipment);
@@ -265,7 +264,7 @@ struct ShopItem {
 struct Shop {
   int Soft = 0;  // the hero's gold
   int LuckCounter = 0;
-  int64_t Timer = 0;  // of the last refresh
+  int64_t Timer = 0;  // when the market was last restocked
   std::vector<ShopItem> Items;
   bool WasItemsViewedAfterFreeRefresh = false;
   static void Members(auto& shop, auto&& visit) {
@@ -325,7 +324,7 @@ struct Character {
   int64_t LastEntryDate = 0;  // ticks
   int DailyEntryCounter = 0;
   int64_t ExpOnCurrentLevel = 0;
-  engine::OrderedMap<std::string, DailyAdData> AdsData;  // by advertisement
+  engine::OrderedMap<std::string, DailyAdData> AdsData;  // by advertisement id
   static void Members(auto& hero, auto&& visit) {
     visit("nme", hero.Name);
     visit("cid", hero.ID);
@@ -349,21 +348,21 @@ struct Character {
   }
 };
 
-// A pack that was bought while it gave more.
+// A pack that was bought during a promotion and contained more.
 struct PromotedPurchase {
   std::string ProductID, PromotionID;
   int64_t End = 0;  // of the promotion, in Unix seconds
   MEMBERS(ProductID, PromotionID, End)
 };
 
-// What the game server has yet to confirm: how a fight in the arena has ended, or tokens that were paid for.
+// Something the game server hasn't confirmed yet: the result of an arena fight, or tokens that were bought.
 struct ArenaReport {
   std::string ID;
-  int Hero = 0;  // his class, as the server calls it
+  int Hero = 0;  // class, as numbered by the server
   std::string Opponent;
   int Result = 0;
   int FightTokens = 0, RefreshTokens = 0;
-  std::optional<std::string> Server;  // the address of the only one that knows the opponent; none: any may have it
+  std::optional<std::string> Server;  // address of the only server that knows the opponent; empty if any server will do
   static void Members(auto& report, auto&& visit) {
     visit("rid", report.ID);
     visit("her", report.Hero);
@@ -380,20 +379,20 @@ struct PlayerSave {
   std::string DeviceID;
   int Version = 0;
   std::vector<Character> Characters;
-  int CharacterSelected = 0;  // -1 for none
+  int CharacterSelected = 0;  // -1 if none
   int Hard = 0;               // crystals
   int TutorialStep = 0, TutorialEventPassed = 0;
-  std::optional<std::string> TutorialStage;  // of old saves; it belongs to the selected hero
+  std::optional<std::string> TutorialStage;  // old saves only; now stored with each hero
   std::string TutorialStageGlobal;
   bool RateUs = false;
-  int64_t LastEntryDate = 0;  // of old saves, as the next one
+  int64_t LastEntryDate = 0;  // old saves only, like the next one
   int DailyEntryCounter = 0;
   engine::OrderedMap<std::string, engine::DateTime> PlayerTimers;
   engine::DateTime LastUpdate;
-  std::vector<std::string> GrantedPurchases;  // of the store, by their ids
-  std::vector<std::string> GrantedRewards;    // of the game server, likewise
+  std::vector<std::string> GrantedPurchases;  // ids of store purchases
+  std::vector<std::string> GrantedRewards;    // ids of rewards from the game server
   std::vector<PromotedPurchase> PromotedPurchases;
-  int64_t ShopUnlockedPromotion = 0;  // its end, in Unix seconds
+  int64_t ShopUnlockedPromotion = 0;  // when it ends, in Unix seconds
   std::vector<ArenaReport> ArenaReports;
   static void Members(auto& player, auto&& visit) {
     visit("pid", player.PlayerID);
@@ -419,9 +418,9 @@ struct PlayerSave {
   }
 };
 
-struct Nothing {};  // written as null, and not read
+struct Nothing {};  // written as null, ignored when reading
 
-// What stands in the settings store.
+// The record stored in the settings.
 struct LocalPlayerSave {
   PlayerSave Save;
   Nothing Purchases;

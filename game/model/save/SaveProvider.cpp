@@ -17,13 +17,13 @@ namespace {
 constexpr const char* oldName = "Save";
 
 const foundation::Preference<std::string> stored{"local_player_save"};
-const foundation::Preference<std::string> taken{"old_save_taken"};  // the sum of the file that the account comes from
+const foundation::Preference<std::string> taken{"old_save_taken"};  // checksum of the old file that was imported
 
 }  // namespace
 
 // Reading
 
-// Older versions and the server write the account without a record around it.
+// Older versions and the server save the account without an enclosing record.
 std::unique_ptr<save::PlayerSave> ReadSave(const std::string& written) {
   const engine::JsonDocument document(written);
   const engine::JsonValue account = document.Root().Member("save").value_or(document.Root());
@@ -68,7 +68,7 @@ std::unique_ptr<save::PlayerSave> SaveProvider::TakeOldFile() {
   auto old = TryToRead(oldFile);
   if (!old) return nullptr;
   if (!stored.Get().empty()) copies.push_back(stored.Get());
-  // A game server that has seen this copy before would take it for left behind, and bring the newer save again.
+  // Makes this save look new. Otherwise, a game server that has seen it before would send back the newer save.
   old->GrantedRewards.push_back(engine::UniqueId());
   return old;
 }
@@ -100,7 +100,7 @@ bool SaveProvider::Flush(engine::Disk disk) {
   return true;
 }
 
-// One that cannot be deleted is known by its sum, or it would come back over newer progress.
+// If the file can't be deleted, its checksum prevents it from being imported again over newer progress.
 void SaveProvider::DeleteOldFile() {
   if (taken.Get() != foundation::CreateMD5(oldFile)) return;
   oldFile.clear();

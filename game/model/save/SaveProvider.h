@@ -13,30 +13,29 @@ namespace save {
 struct PlayerSave;
 }
 
-// A newer game wrote it, and knows things that this one would lose.
+// The save comes from a newer version of the game and has data that this one would lose.
 struct NewerSave : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-// What older versions and the server have written, too. Throws NewerSave, and engine::JsonError.
+// Also reads saves from older versions and from the server. Throws NewerSave or engine::JsonError.
 std::unique_ptr<save::PlayerSave> ReadSave(const std::string& written);
 
-// The account's save between two runs. It lies in the settings; an older version left a file instead, which is deleted
-// once what it held is on the disk. Of a save that could not be read whole a copy stays in a file of its own: nothing
-// is written over it before.
+// Keeps the account's save in the settings. An older version used a file instead; that is deleted once its contents are
+// on disk. If a save can't be read completely, a copy is kept in a separate file before anything overwrites it.
 class SaveProvider {
  public:
   explicit SaveProvider(engine::Files files) : files(std::move(files)) {}
 
   const std::filesystem::path& Folder() const { return files.Folder(); }
 
-  std::unique_ptr<save::PlayerSave> LoadLocalSave();                   // none if there is none that can be read
+  std::unique_ptr<save::PlayerSave> LoadLocalSave();                   // null if there is none that can be read
   std::unique_ptr<save::PlayerSave> Read(const std::string& written);  // throws NewerSave
-  void KeepCopy() { copies.push_back(current); }                       // of what was read last
-  void Replace(const std::string& other);  // the last one stays as a copy; an error if that cannot be
+  void KeepCopy() { copies.push_back(current); }                       // backs up the save read last
+  void Replace(const std::string& other);  // keeps a copy of the old one, or throws if it can't
 
-  void Save(const save::PlayerSave& save);  // an error if it must not replace the last one yet
-  bool Flush(engine::Disk disk);            // false where nothing can be written now
+  void Save(const save::PlayerSave& save);  // throws if the old one must not be overwritten yet
+  bool Flush(engine::Disk disk);            // false if nothing can be written right now
 
  private:
   std::unique_ptr<save::PlayerSave> TakeOldFile();
@@ -45,8 +44,8 @@ class SaveProvider {
   void DeleteOldFile();
 
   const engine::Files files;
-  std::string current, oldFile;     // as they were written
-  std::vector<std::string> copies;  // that are not on the disk yet
+  std::string current, oldFile;     // raw text
+  std::vector<std::string> copies;  // not on disk yet
 };
 
 }  // namespace model

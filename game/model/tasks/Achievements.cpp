@@ -13,15 +13,15 @@ namespace model {
 
 using config::TaskIDs;
 
-// When a level is reached: by what the hero does, and by the number that is told with it.
+// Decides when a level is reached, based on a deed and the value reported with it.
 struct Achievements::Rule {
   TaskIDs kind;
   Deed deed;
   bool (*isReached)(const Character& hero, int level, int value);
   enum { All, OneAtATime, OnceClaimed } pace = All;
-  bool countsLevels = false;                                                 // which the player is shown,
-  std::pair<int, int> (*count)(const Character& hero, int level) = nullptr;  // as is this: how much of what is done
-  bool countsGoal = false;                                                   // it is the level that is counted up to
+  bool countsLevels = false;                                                 // shows the number of levels as progress
+  std::pair<int, int> (*count)(const Character& hero, int level) = nullptr;  // shows this instead: done and total
+  bool countsGoal = false;                                                   // the total is the goal in the description
 };
 
 namespace {
@@ -78,7 +78,7 @@ Achievements::Achievements(Player& account)
       hero(account.GetSelectedCharacter()),
       deeds(hero.OnDid.Connect([this](Deed deed, int value) { Look(deed, value); })),
       levels(hero.OnLevelChanged.Connect([this] { Reach(*FindRule(TaskIDs::LevelUp), 0); })) {
-  for (save::Quest& progress : hero.Record().Progress.Achievements) {  // a damaged save may say anything
+  for (save::Quest& progress : hero.Record().Progress.Achievements) {  // in case the save is damaged
     progress.Complete = std::max(0, progress.Complete);
     progress.Claimed = std::max(0, progress.Claimed);
   }
@@ -91,7 +91,7 @@ void Achievements::Changed() {
   OnChanged.RaiseEach();
 }
 
-// The save counts the levels that are done, and those that wait behind them.
+// The save has the number of levels paid, and of those reached but not claimed yet.
 save::Quest& Achievements::ProgressOf(TaskIDs kind) const {
   auto& saved = hero.Record().Progress.Achievements;
   const auto found = std::ranges::find(saved, static_cast<int>(kind), &save::Quest::ID);
@@ -106,7 +106,7 @@ Achievements::Levels Achievements::LevelsOf(TaskIDs kind) const {
   return found;
 }
 
-// What the player sees
+// Display
 
 std::vector<Task> Achievements::GetAchievements() const {
   std::vector<Task> tasks;
@@ -134,7 +134,7 @@ Task Achievements::Describe(const config::AchievementMap& map) const {
             .RewardCount = current.RewardCount};
   if (progress.Complete >= count) task.Status = TaskStatus::Done;
   if (rule.count) std::tie(task.Completed, task.Conditions) = rule.count(hero, current.Count);
-  if (rule.count && progress.Claimed > 0) task.Completed = task.Conditions;  // whatever he has done since
+  if (rule.count && progress.Claimed > 0) task.Completed = task.Conditions;  // even if the count has dropped since
   return task;
 }
 

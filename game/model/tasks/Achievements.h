@@ -13,7 +13,7 @@ namespace save {
 struct Quest;
 }
 
-// What a hero has achieved since he was made. Each achievement has levels, from the tables, and each level pays once.
+// A hero's achievements. Each has several levels, defined in the tables, and each level pays once.
 class Achievements {
  public:
   explicit Achievements(Player& account);
@@ -21,7 +21,7 @@ class Achievements {
 
   std::vector<Task> GetAchievements() const;
   bool HasAnyClaimTasks() const;
-  Loot GetReward(config::TaskIDs kind);  // of the level that waits longest; what was won
+  Loot GetReward(config::TaskIDs kind);  // claims the lowest unclaimed level; returns what was won
 
   engine::Event<> OnChanged;
 
@@ -30,7 +30,7 @@ class Achievements {
  private:
   using Levels = std::vector<const config::AchievementsLevelsMap*>;
 
-  Levels LevelsOf(config::TaskIDs kind) const;  // the lowest first
+  Levels LevelsOf(config::TaskIDs kind) const;  // lowest first
   save::Quest& ProgressOf(config::TaskIDs kind) const;
   Task Describe(const config::AchievementMap& map) const;
   void Look(Deed deed, int value);

@@ -18,7 +18,7 @@ namespace {
 
 constexpr engine::TimeSpan lasting = std::chrono::hours(24);
 
-// Dungeons are counted, not added up.
+// `isOne`: the deed counts once, as its value is the number of a dungeon.
 struct Counted {
   Deed deed;
   TaskIDs kind;
@@ -54,7 +54,7 @@ DailyQuests::DailyQuests(Player& account)
 
 DailyQuests::~DailyQuests() = default;
 
-// A clock that was ahead must not shut them for longer than a day.
+// If the clock was ahead when they started, they must not last longer than a day.
 bool DailyQuests::AreOver() const {
   return !timer.IsRunning() || timer.LeftTime() <= engine::TimeSpan(0) || timer.LeftTime() > lasting;
 }
@@ -63,7 +63,7 @@ engine::TimeSpan DailyQuests::LeftTime() const {
   return timer.LeftTime();
 }
 
-// What he has earned is his, though he hasn't come for it in time.
+// Pays out rewards that weren't claimed in time.
 void DailyQuests::TryToUpdateDailyQuests() {
   if (!AreOver()) return;
   for (const Task& quest : GetDailyQuests()) GetReward(quest.TaskId);
@@ -130,7 +130,7 @@ void DailyQuests::Count(Deed deed, int amount) {
     if (each.deed == deed) CompleteConditionOfTask(each.kind, each.isOne ? 1 : amount);
 }
 
-// Whatever is done counts for the one that asks for other quests.
+// Every completed quest also counts towards the one that asks for completed quests.
 void DailyQuests::CompleteConditionOfTask(TaskIDs kind, int count) {
   const DailyQuestMap* map = FindToday(kind);
   if (!map || Describe(*map).Status != TaskStatus::Go) return;

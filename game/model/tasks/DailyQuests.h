@@ -15,24 +15,24 @@ namespace save {
 struct Quest;
 }
 
-// What a hero is asked to do today. The tables say which quests belong to which weekday. They last 24 hours from the
-// moment when they were first looked at; a reward that still waits then is paid.
+// A hero's quests for today. The tables assign them to days of the week. They last 24 hours from when they were first
+// shown. After that, unclaimed rewards are paid out.
 class DailyQuests {
  public:
   explicit DailyQuests(Player& account);
   ~DailyQuests();
 
-  void TryToUpdateDailyQuests();  // new ones, once the old ones have ended
+  void TryToUpdateDailyQuests();  // if the old ones have expired
   std::vector<Task> GetDailyQuests() const;
   engine::TimeSpan LeftTime() const;
   bool HasAnyClaimTasks() const;
-  Loot GetReward(config::TaskIDs kind);  // once it waits; what was won
+  Loot GetReward(config::TaskIDs kind);  // empty if there is nothing to claim
 
   engine::Event<> OnChanged;
 
  private:
   bool AreOver() const;
-  engine::DayOfWeek Day() const;  // on which they began
+  engine::DayOfWeek Day() const;  // on which they started
   Task Describe(const config::DailyQuestMap& map) const;
   const config::DailyQuestMap* FindToday(config::TaskIDs kind) const;
   save::Quest& ProgressOf(config::TaskIDs kind);

@@ -5,19 +5,19 @@
 
 namespace model {
 
-// What quests and achievements count. Whoever lets a hero do such a thing says so in one call, with how often or with
-// the number that is named here: hero.Did(Deed::Recycle, 5)
+// Deeds that count for quests and achievements. Report each with a single call, giving the amount or the value noted
+// here: hero.Did(Deed::Recycle, 5)
 enum class Deed {
   StartGame,
   EnterHall,
-  BeatKing,  // the number of his dungeon
+  BeatKing,  // number of the dungeon
   ClearTowerFloor,
   BeatMazeBoss,
   FightInArena,
   Sharpen,
   Craft,
   Recycle,
-  ImproveGem,  // each try
+  ImproveGem,  // every attempt
   Buy,
   RefreshMarket,
   WatchVideo,
@@ -25,15 +25,15 @@ enum class Deed {
 
 enum class TaskStatus { Go, Claim, Done };
 
-// A quest or an achievement, as the player sees it.
+// A quest or an achievement, as shown to the player.
 struct Task {
   config::TaskIDs TaskId{};
-  std::string Title;  // its term; the description's ends in "_description", and both may name the goal
+  std::string Title;  // text key; "_description" is added for the description. Both may contain the goal
   int Goal = 0;
   TaskStatus Status{};
-  int Completed = 0, Conditions = 0;  // how much of it is done
-  bool IsCounted = true;              // whether that is shown
-  bool CountsGoal = true;             // so many as its description names, not something else
+  int Completed = 0, Conditions = 0;  // progress: done and total
+  bool IsCounted = true;              // whether to show progress
+  bool CountsGoal = true;             // `Conditions` is the goal in the description
   config::TaskRewardType Reward{};
   int RewardCount = 0;
 };

@@ -4,7 +4,7 @@
 
 namespace model {
 
-// What a task pays: crystals, souls, or as much gold.
+// Gives the hero the reward of a task: crystals, souls or gold.
 Loot RewardThePlayer(Player& account, config::TaskIDs task, config::TaskRewardType type, int amount);
 
 }  // namespace model

@@ -25,16 +25,16 @@ namespace {
 
 constexpr float targetSwitchingDuration = 0.4f;
 constexpr float interactiveItemFocusDuration = 1.5f;
-constexpr float openingSpeed = 10;      // of the place where walls open, from the hero to his enemy
-constexpr float closingSpeed = 2;       // and back: how he falls, and what he drops, is still seen
-constexpr float nearestBearing = 0.5f;  // nearer to the middle of the view a small movement would whirl it round
+constexpr float openingSpeed = 10;  // m/s; how fast the see-through part of the walls extends from hero to enemy
+constexpr float closingSpeed = 2;   // and how fast it shrinks: the player should still see the enemy fall and drop loot
+constexpr float nearestBearing = 0.5f;  // closer to the centre of the view, tiny movements would spin it
 
-// On the ground. Zero without a target, and while the target is in no room.
+// Position on the ground. Zero if there is no target or it isn't in a room.
 Vector3 PointOf(foundation::IPlaceable* target) {
   return target && target->CurrentRoom() ? target->LocalToWorld(target->LocalPosition()) : Vector3{};
 }
 
-// The engine counts from top to bottom, so that a wider window shows more.
+// Converts to the vertical angle that the engine expects, so that wider windows show more.
 float VerticalAngle(float acrossWideScreen) {
   const float half = std::tan(acrossWideScreen / 2 * engine::degreesToRadians) * 9 / 16;
   return 2 * std::atan(half) * engine::radiansToDegrees;
@@ -79,7 +79,7 @@ void CameraControl::Place() {
   view.toSecondFocus = engine::MoveTowards(view.toSecondFocus, toEnemy, engine::Time::Delta() * speed);
 }
 
-// None while he is far away.
+// Zero if there is no enemy nearby.
 Vector3 CameraControl::WayToEnemy() const {
   constexpr float farthest = 7;
   foundation::IPlaceable* enemy = target->Opponent();
@@ -89,13 +89,13 @@ Vector3 CameraControl::WayToEnemy() const {
 }
 
 bool CameraControl::Shows(Vector3 feet, float height) const {
-  constexpr float side = 0.05f, below = 0.17f, above = 0.08f;  // shares of the screen
+  constexpr float side = 0.05f, below = 0.17f, above = 0.08f;  // fractions of the screen
   const engine::Camera view = Owner().Need<engine::CameraView>().View();
   const Vector3 foot = view.WorldToViewport(feet), head = view.WorldToViewport(feet + engine::up * height);
   return foot.x > side && foot.x < 1 - side && foot.y > below && head.y < 1 - above;
 }
 
-// Whom it follows
+// Following
 
 Vector3 CameraControl::FocusPoint(Vector3 targetPoint) const {
   if (!isTargetSwitching)
@@ -190,7 +190,7 @@ void CameraControl::TurnWithPointer() {
   }
   if (engine::Time::Delta() <= 0) return;
   const float wanted = cameraAngleYOnStart + foundation::GetClockwiseAngle(*pointerWorldOffsetOnStart, bearing);
-  const float turn = foundation::NormalizeAngle180(wanted - cameraAngleY);  // the short way, also past half a circle
+  const float turn = foundation::NormalizeAngle180(wanted - cameraAngleY);  // the shorter way round
   cameraAngleY += turn;
 
   velocityQueue.push_back(turn / engine::Time::Delta());
@@ -208,8 +208,8 @@ float CameraControl::GetVelocity() const {
   return std::accumulate(velocityQueue.begin(), velocityQueue.end(), 0.0f) / static_cast<float>(velocityQueue.size());
 }
 
-// From the ground under the pointer to that in the middle of the view, as if the camera looked north: its own turning
-// must not count.
+// Offset on the ground from the pointer to the centre of the view, as if the camera faced north: its own rotation must
+// not count.
 Vector2 CameraControl::GetPointerWorldOffset(Vector2 screenPosition) const {
   const float above = Owner().Position().y - PointOf(target.Get()).y;
   const auto meetGround = [&](Vector3 direction) { return foundation::To2(direction * (above / -direction.y)); };
@@ -239,7 +239,7 @@ void CameraControl::CalculateShake() {
       engine::MoveTowards(currentShakeOffset, targetShakeOffset, power * engine::Time::Delta() * shakeSpeedMultiplier);
 }
 
-// Of those that have begun the strongest; each fades evenly.
+// That of the strongest active shake. Each fades linearly.
 float CameraControl::GetShakePower() const {
   float power = 0;
   for (const CameraShake& shake : shakes) {

@@ -14,34 +14,36 @@ class ContinuesPath;
 
 namespace presentation {
 
-// The game's eye. It looks down at the hero and follows him, turns about him when the player drags the ground, and
-// glances at what the hero has just opened. Its object carries a CameraView, too.
+// The game's camera. It looks down at the hero and follows them, orbits them when the player drags the ground, and
+// briefly looks at whatever the hero has just opened. Its object also needs a CameraView.
 class CameraControl : public engine::Component {
  public:
   CameraControl();
   ~CameraControl() override;
   static void Describe(engine::Description<CameraControl>& d);
 
-  // Whom it follows. A new target is in view at once.
+  // Sets whom to follow, and jumps there.
   void SetTarget(foundation::IPlaceable* newTarget);
-  void FocusInteractiveItem(foundation::IPlaceable* item);  // over to it, a moment there, and back
-  void LookBack();                                          // at once, and to where its target is now
+  void FocusInteractiveItem(foundation::IPlaceable* item);  // moves there, stays for a moment and returns
+  void LookBack();                                          // jumps back to the followed target
 
-  // Whether who stands there is seen from head to foot, and not behind the bars at the edges of the screen.
+  // True if a creature of this height would be visible there from head to foot, clear of the bars at the edges of the
+  // screen.
   bool Shows(engine::Vector3 feet, float height) const;
 
-  // The player's drag, in pixels of the screen. The ground under the pointer keeps its bearing, and a fling coasts.
+  // Dragging by the player, in screen pixels. The camera turns so that the ground follows the pointer, and keeps
+  // turning for a while after a fling.
   void OnInitializePotentialDrag();
   void OnBeginDrag(engine::Vector2 position);
   void OnDrag(engine::Vector2 position);
   void OnEndDrag();
 
-  // How it stands to the hero. Developers try out others.
+  // Position relative to the hero. Developers can try out others.
   struct Pose {
-    float angle = 55;  // steepness
+    float angle = 55;  // degrees; 90 looks straight down
     float distance = 14.5f;
-    float fov = 64.5f;    // across a picture of 16:9
-    float offset = 0.4f;  // how far beyond the target it looks
+    float fov = 64.5f;    // horizontal, at 16:9
+    float offset = 0.4f;  // how far beyond the target the camera looks
   };
   void SetPose(Pose value) { pose = value; }
 
@@ -71,10 +73,10 @@ class CameraControl : public engine::Component {
   void CalculateShake();
   float GetShakePower() const;
 
-  engine::Ref<foundation::IPlaceable> target;    // in the middle of the view
-  engine::Ref<foundation::IPlaceable> followed;  // to whom it comes back
+  engine::Ref<foundation::IPlaceable> target;    // at the centre of the view
+  engine::Ref<foundation::IPlaceable> followed;  // the camera returns to it
 
-  // The arm from the focus to the eye
+  // Position relative to the target
   float cameraAngleY = -135;
   Pose pose;
 
@@ -89,9 +91,9 @@ class CameraControl : public engine::Component {
   // Turning
   bool isDragging = false;
   engine::Vector2 pointerPosition;
-  std::optional<engine::Vector2> pointerWorldOffsetOnStart;  // none while the pointer is too near to the middle
+  std::optional<engine::Vector2> pointerWorldOffsetOnStart;  // empty while the pointer is too close to the centre
   float cameraAngleYOnStart = 0;
-  std::deque<float> velocityQueue;  // degrees a second
+  std::deque<float> velocityQueue;  // degrees per second
   int velocityQueueLength = 5;
   float velocityOnEndDrag = 0;
   double timeOnEndDrag = 0;

@@ -9,7 +9,7 @@ class ModelView;
 
 namespace presentation {
 
-// Lets a body light up for a moment when it is hurt.
+// Makes a body light up briefly when it is hurt.
 class HitGlow : public engine::Component {
  public:
   static void On(engine::Object& body);
@@ -20,7 +20,7 @@ class HitGlow : public engine::Component {
  private:
   struct Part {
     engine::Ref<engine::ModelView> model;
-    float glow;  // its own
+    float glow;  // original value
   };
 
   void Begin();

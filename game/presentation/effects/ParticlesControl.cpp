@@ -74,7 +74,7 @@ void ParticlesControl::Play() {
 }
 
 void ParticlesControl::Stop() {
-  if (!Owner().ActiveSelf()) return;  // back in its pool already
+  if (!Owner().ActiveSelf()) return;  // already back in its pool
   if (isProjectile) {
     if (afterhitLifetime <= 0) return StopImmediate();
     ShowBody(false);

@@ -14,9 +14,9 @@ namespace presentation {
 
 enum class FollowingMode { Position, PositionAndRotation };
 
-// An effect of a run: sparks of a hit, the body of an arrow, a glow on a creature. It shows whatever its template
-// holds, lamps and marks too, and goes back to its pool by itself. An instant one plays once; a continuous one plays
-// until it is stopped, and then fades for its life time.
+// A visual effect in the dungeon: sparks from a hit, an arrow in flight, a glow on a creature. Its template may also
+// contain lights and floor effects. It returns to its pool by itself: an instant effect after playing once, a
+// continuous one after it was stopped and has faded for `lifeTime` seconds.
 class ParticlesControl : public assets::PoolableBehaviour {
  public:
   static void Describe(engine::Description<ParticlesControl>& d);
@@ -24,9 +24,9 @@ class ParticlesControl : public assets::PoolableBehaviour {
   void OnUpdate() override;
   void OnLateUpdate() override;
 
-  // With a target it follows that, just above the ground.
+  // Follows `newTarget`, unless that is null, just above the ground.
   void Init(engine::Object* newTarget, engine::Vector3 position, engine::Rotation rotation, float scale);
-  void TakeColoursOf(const engine::Object& victim);  // for its chips, if it has any
+  void TakeColoursOf(const engine::Object& victim);  // for its chips, if any
   void Play();
   void Stop();
   void StopImmediate();
@@ -44,14 +44,14 @@ class ParticlesControl : public assets::PoolableBehaviour {
   float lifeTime = 2;
   bool isInstant = true;
   bool isProjectile = false;
-  float afterhitLifetime = 0;                            // how long the trail of a projectile stays after the hit
-  std::vector<engine::Ref<engine::Object>> hiddenByHit;  // its body
+  float afterhitLifetime = 0;                            // seconds that a projectile's trail remains after the hit
+  std::vector<engine::Ref<engine::Object>> hiddenByHit;  // the projectile's body
   bool followTarget = true;
   FollowingMode followingMode = FollowingMode::Position;
-  bool onFloor = false;  // stays on the ground, whoever moves it
+  bool onFloor = false;  // stays on the ground, whatever its target does
 
-  engine::Ref<engine::Particles> chips;   // what breaks off whoever is hit; may be none
-  engine::Ref<engine::Particles> splash;  // where a projectile ends; may be none
+  engine::Ref<engine::Particles> chips;   // fragments that break off the victim; may be null
+  engine::Ref<engine::Particles> splash;  // played where a projectile ends; may be null
 
   std::vector<engine::Playable*> parts;
   engine::Ref<engine::Object> target;

@@ -20,7 +20,7 @@ namespace {
 constexpr double untilStopped = std::numeric_limits<double>::infinity();
 constexpr const char* eliteRing = "effect/state/elite";
 
-// Gold, violet and crimson, weak enough for the colour of its role to show through.
+// Gold, violet and crimson, weak enough for the colour of the monster's role to show through.
 constexpr EliteMaterial materialsForEliteMonsters[] = {
     {{1, 0.71f, 0.2f, 0.22f}, 0.3f, 2.6f},
     {{0.6f, 0.36f, 1, 0.25f}, 0.3f, 2.6f},

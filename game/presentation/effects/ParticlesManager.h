@@ -13,41 +13,41 @@ class ResourceManager;
 
 namespace presentation {
 
-// What tells an elite monster from its kind, laid over its body.
+// Applied to the body of an elite monster, to distinguish it from normal ones.
 struct EliteMaterial {
-  engine::Colour tint;  // its alpha is the share by which the own colours give way
+  engine::Colour tint;  // alpha is how much it replaces the body's own colours
   float glow, rim;
 };
 
-// Plays the effects of a run by their names, which are paths below Prefabs/Common, and remembers which of them are to
-// be stopped later, and on whom. An empty name shows nothing; one without a template is logged once.
+// Plays visual effects by name, which is their path below Prefabs/Common, and keeps track of those that must be stopped
+// later. An empty name shows nothing; a missing template is logged once.
 class ParticlesManager : public engine::Component {
  public:
-  void Init(assets::ResourceManager& value) { resources = &value; }  // before that it shows nothing
+  void Init(assets::ResourceManager& value) { resources = &value; }  // until then nothing is shown
   void OnUpdate() override;
 
-  // On a creature, for a time: buffs, stuns, potions. One of each name on each target: who wants more of it asks
-  // HasEffect and prolongs it.
+  // Plays on a creature for a limited time: buffs, stuns, potions. A target can have each effect only once, so check
+  // HasEffect first and extend the effect with UpdateEffectEndTime.
   ParticlesControl* SpawnEffectParticleOn(engine::Object& target, const std::string& particleID, float duration,
                                           float scale = 1, engine::Rotation rotation = {});
-  // Plays once, where somebody was hit.
+  // Plays once, on a creature that was hit.
   void SpawnParticleOnPayload(engine::Object& target, const std::string& particleID, engine::Rotation rotation);
-  // The body of something that flies; its owner moves and stops it.
+  // The body of a projectile, which its owner moves and stops.
   ParticlesControl* SpawnProjectile(const std::string& particleID, engine::Vector3 position);
-  // Kept on who stands in an area, until StopEffectOn.
+  // Stays on a creature inside an area of effect until StopEffectOn.
   void SpawnParticleOnContinuousPayload(engine::Object& sender, engine::Object& target, const std::string& particleID,
                                         engine::Rotation rotation);
-  // What an attack shows on who carries it out, until StopEffectOn. A continuous effect needs a part that lasts.
+  // Shown on the attacker until StopEffectOn. A continuous effect needs a continuous part of an attack.
   void SpawnAttackPathParticle(engine::Object& attacker, const std::string& particleID, bool isContinuous);
 
   bool HasEffect(const engine::Object& target, const std::string& particleID) const;
-  // Lengthens an effect that would end before.
+  // Extends the effect if it would end earlier.
   void UpdateEffectEndTime(const engine::Object& target, const std::string& particleID, double endTime);
-  void StopEffectOn(const engine::Object& target, const std::string& particleID);  // it fades
+  void StopEffectOn(const engine::Object& target, const std::string& particleID);  // fades out
   void StopAllEffectsOn(const engine::Object& target, bool immediately);
   size_t Count() const { return effects.size(); }
 
-  // A pack of elites shares one. It is worn until the body is gone; of several the last one is seen.
+  // A pack of elites shares one material. It stays on the body until removed; a later one replaces it.
   static const EliteMaterial& GetRandomEliteMonsterMaterial();
   void AddMaterialOnCreature(engine::Object& creature, const EliteMaterial& material, float scale);
   void RemoveLastMaterialFromCreature(engine::Object& creature);

@@ -33,7 +33,7 @@ DateTime LastEvening(DateTime time) {
   return time < today ? today - 24h : today;
 }
 
-// Ten hours before its end, or as near to that as the day allows.
+// Ten hours before the offer ends, or as close to that as the daytime allows.
 std::optional<DateTime> TimeForOffer(DateTime end, DateTime now) {
   const DateTime wished = end - 10h;
   if (wished - now > farthest) return {};
@@ -50,7 +50,7 @@ Notification Offer(DateTime time) {
           .channel = "offers_channel"};
 }
 
-// Half past eight on its day; this week's may be over.
+// Half past eight on that day; next week if this week's has passed.
 Notification Promotion(engine::DayOfWeek day, DateTime now) {
   const int ahead = (static_cast<int>(day) - static_cast<int>(now.DayOfWeek()) + 7) % 7;
   const DateTime time = now.Date() + std::chrono::days(ahead) + 8h + 30min;

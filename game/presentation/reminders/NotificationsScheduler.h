@@ -8,7 +8,7 @@
 
 namespace presentation {
 
-// All that there may be to remind the player of.
+// Everything the player may be reminded of.
 struct ReminderSources {
   std::vector<engine::DateTime> offers;  // when they end
   std::vector<config::DailyNotificationMap> daily;
@@ -16,10 +16,12 @@ struct ReminderSources {
   config::PlayerClass lastPlayed = config::PlayerClass::Dwarf;
 };
 
-// In the order in which they come. Offers are told of by day, and only one that doesn't crowd the others.
+// Sorted by time. At most one offer is announced, and only in the daytime. If it isn't the one that ends first, it also
+// has to keep four hours' distance from the other reminders.
 std::vector<services::Notification> PlanNotifications(const ReminderSources& sources, engine::DateTime now);
 
-// Plans at once, for some only look in, and anew every three minutes, for nobody says when he is going to leave.
+// Schedules reminders immediately, because some players only look in briefly, and again every three minutes, because
+// there is no warning before the player leaves.
 class NotificationsScheduler {
  public:
   using Look = std::function<ReminderSources()>;
@@ -27,7 +29,7 @@ class NotificationsScheduler {
     Schedule();
   }
   void RescheduleOnCooldown(float delta);
-  void Schedule();  // at once: there is something new
+  void Schedule();  // immediately; call it when there is something new
 
  private:
   services::Notifications& service;

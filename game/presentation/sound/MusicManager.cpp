@@ -38,7 +38,7 @@ struct Manager {
   std::map<std::string, SkillSfxInfo, std::less<>> skills;
   std::map<std::string, SkillEffectSfxInfo, std::less<>> effects;
   std::vector<DamageInfo> damages;
-  std::vector<ActiveEffect> activeEffects;  // in the order in which they began
+  std::vector<ActiveEffect> activeEffects;  // oldest first
 };
 
 engine::PerWorld<Manager> manager;
@@ -194,7 +194,7 @@ void MusicManager::StopAllEffects() {
 
 // Hits
 
-// Gore sounds like leather where it is hit; as a weapon it has no sound but its own.
+// As a target, gore also sounds like leather; as a weapon, it only has its own sounds.
 void MusicManager::PlayDamageSound(DamageSfxEnum attacker, DamageSfxEnum target) {
   using enum DamageSfxEnum;
   if (!IsReady() || attacker == NoSfx || target == NoSfx) return;

@@ -11,12 +11,12 @@ namespace presentation {
 
 class SoundHandlerLoader;
 
-// What a weapon or a body sounds like when one hits the other.
+// The material of a weapon or a body, which determines how a hit sounds.
 using config::DamageSfxEnum;
 
-// Turns what happens in the game into music and sounds. Sounds of skills and effects go by their ids, and
-// content/sounds/uses.txt says which events those raise; an empty or unknown one is silent. It is silent altogether
-// until the game has loaded its sounds.
+// Turns game events into music and sounds. The sounds of skills and effects are looked up by id in
+// content/sounds/uses.txt, which lists the events they raise; empty and unknown ids are silent. Nothing plays until the
+// game has loaded its sounds.
 class MusicManager {
  public:
   enum class State { NotSet, None, Menu, Shop, Battle, Boss };
@@ -27,14 +27,14 @@ class MusicManager {
   static void PlayMusicShop();
   static void PlayBattleMusic();
   static void PlayBossFightMusic();
-  static void StopAllMusic();  // but that of the menu, which begins anew
+  static void StopAllMusic();  // except the menu's, which restarts
 
   static void PlaySkillCharge(std::string_view skill);
   static void PlaySkillHit(std::string_view skill);
   static void PlaySkillChanneling(std::string_view skill);
   static void StopSkillChanneling(std::string_view skill);
 
-  // Loops, however many creatures have the effect, until the last has lost it.
+  // Loops, no matter how many creatures have the effect, until the last one has lost it.
   static void PlayEffect(std::string_view effect, const creatures::BaseCreature& creature);
   static void StopEffect(std::string_view effect, const creatures::BaseCreature& creature);
   static void StopAllEffectsOn(const creatures::BaseCreature& creature);

@@ -18,7 +18,7 @@ void PlaySoundOnClick::Describe(engine::Description<PlaySoundOnClick>& d) {
   d.Inherit<PlaySoundManually>();
 }
 
-// Silent where the game has not begun: a button can be there before it.
+// Silent before the game has started: some buttons exist earlier.
 void PlaySoundManually::Play() {
   if (auto* sound = app::App::Services().Find<SoundHandler>()) sound->RaiseEvent(eventKey);
 }

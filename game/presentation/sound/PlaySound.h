@@ -5,8 +5,8 @@
 
 namespace presentation {
 
-// Raise a sound event that content names: when something calls `Play`, on a click that is answered, or whenever the
-// object appears.
+// Components that raise a sound event named in content: when something calls `Play`, on a click to which the button
+// responds, or whenever the object is enabled.
 class PlaySoundManually : public engine::Component {
  public:
   static void Describe(engine::Description<PlaySoundManually>& d);

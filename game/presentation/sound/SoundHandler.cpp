@@ -13,7 +13,7 @@ namespace presentation {
 namespace {
 const foundation::Preference<float> sfxVolume{"sounds_sfx_volume", 1};
 const foundation::Preference<float> musicVolume{"sounds_music_volume", 1};
-constexpr float pitchSpread = 0.06f;  // so that no two steps sound alike
+constexpr float pitchSpread = 0.06f;  // random variation, so that no two footsteps sound alike
 }  // namespace
 
 SoundHandler::SoundHandler(const std::filesystem::path& file) {
@@ -29,7 +29,7 @@ void SoundHandler::ReadEvent(engine::TextLine& line) {
       const std::string sound(line.Word("a sound"));
       actions.push_back({word == "play" ? EventType::Play : EventType::Stop, sound, {sound}});
     } else if (actions.empty()) {
-      throw std::invalid_argument("an event begins with play or stop");
+      throw std::invalid_argument("an event must begin with play or stop");
     } else if (word == "music") {
       actions.back().type = SoundType::Music;
     } else if (word == "voice") {
@@ -71,7 +71,7 @@ void SoundHandler::Play(const EventAction& action) {
   if (!audio) return;
   engine::Random& random = engine::Random::Seen();
   const std::string& sound = action.sounds[static_cast<size_t>(random.Next(static_cast<int>(action.sounds.size())))];
-  if (!audio->Knows(sound)) return;  // its recipe was damaged, and the log says so
+  if (!audio->Knows(sound)) return;  // its recipe is damaged, which has been logged
   const float volume = action.voice * volumeSettings[action.type];
   if (!audio->IsLoop(sound)) {
     const float pitch = action.type == SoundType::Music ? 1 : random.Range(1 - pitchSpread, 1 + pitchSpread);

@@ -16,40 +16,40 @@ namespace presentation {
 enum class SoundType { Sfx, Music };
 enum class EventType { Play = 1, Stop };
 
-// What an event does: it starts one of its sounds, by chance, or ends the loop that began under its name.
+// What an event does: plays one of its sounds at random, or stops the loop that was started under its name.
 struct EventAction {
   EventType eventType = EventType::Play;
   std::string name;                 // that of its first sound
-  std::vector<std::string> sounds;  // by their recipes
+  std::vector<std::string> sounds;  // names of their recipes
   SoundType type = SoundType::Sfx;
   float voice = 1, pitch = 1;
   float globalCooldown = 0;  // seconds of game time
 };
 
-// Plays sounds by the names of what happens. The game raises them on its root handler. The others are its children:
-// they only know events, which the root plays. Its own come first, then those of the child that was added first. Its
-// file has a line for each event:
-//   Chest_OnActivate  play lid creak  voice .8  cooldown .1     // "music" in place of an effect
-//   Chest_Stop        stop glimmer                              // "stop music" ends every piece
+// Plays sounds for named events. The game raises all events on the root handler. Its children only look up events; the
+// root plays them. The root's own events take precedence, then those of the child added first. The handler's file has a
+// line for each event:
+//   Chest_OnActivate  play lid creak  voice .8  cooldown .1     // add "music" to play music instead of an effect
+//   Chest_Stop        stop glimmer                              // "stop music" stops all music
 //   Boss_Hurt         play growl  pitch .6
 class SoundHandler {
  public:
   SoundHandler() = default;
   explicit SoundHandler(const std::filesystem::path& file);
 
-  void Init();                               // takes the volumes that the player has chosen
-  void RaiseEvent(const std::string& name);  // nothing if nobody knows it
+  void Init();                               // loads the volumes that the player has chosen
+  void RaiseEvent(const std::string& name);  // does nothing if the event is unknown
   const std::vector<EventAction>* GetEvent(const std::string& name) const;
-  void StopAll();  // the loops; the rest runs out
+  void StopAll();  // stops loops; other sounds play to their end
 
-  static float GetSfxVolume();  // as saved
+  static float GetSfxVolume();  // the saved setting
   static float GetMusicVolume();
   void SetSfxVolume(float volume, bool skipSaving);
   void SetMusicVolume(float volume, bool skipSaving);
 
   void AddSoundHandler(SoundHandler& child);
-  void RemoveSoundHandler(SoundHandler& child);  // its loops go on
-  bool Mute = false;                             // then neither its events nor its children's are found
+  void RemoveSoundHandler(SoundHandler& child);  // its loops keep playing
+  bool Mute = false;                             // hides its events and those of its children
 
   const std::map<std::string, std::vector<EventAction>>& Events() const { return deSerializedEvents; }
 
@@ -69,7 +69,7 @@ class SoundHandler {
   std::map<std::string, std::vector<EventAction>> deSerializedEvents;
   std::vector<SoundHandler*> childrenHandlers;
   std::map<SoundType, float> volumeSettings{{SoundType::Sfx, 1.0f}, {SoundType::Music, 1.0f}};
-  std::map<std::string, double> sourceTimers;  // until when a sound has to wait
+  std::map<std::string, double> sourceTimers;  // game time until which a sound can't play again
   std::map<std::string, Loop> continuousSources;
   engine::AudioSource singleSource;
 };

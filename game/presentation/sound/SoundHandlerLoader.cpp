@@ -32,7 +32,7 @@ void SoundHandlerLoader::Load(std::unique_ptr<SoundHandler>& handler, const std:
     handler = std::make_unique<SoundHandler>(engine::ContentFile(file));
     main.AddSoundHandler(*handler);
   } catch (...) {
-    engine::WriteException(std::current_exception(), "Could not load the sounds of " + name);
+    engine::WriteException(std::current_exception(), "Can't load the sounds of " + name);
   }
 }
 

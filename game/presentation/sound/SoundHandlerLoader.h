@@ -7,16 +7,16 @@
 
 namespace presentation {
 
-// Gives the root its children: those of the interface, the music, the hero's class and the fight stay; that of a place
-// goes with the next. One that cannot be loaded is logged, and its sounds are missing.
+// Manages the root handler's children. Those for the interface, the music, the hero's class and combat stay loaded; the
+// level's is replaced with each new level. A handler that can't be loaded is logged, and its sounds are missing.
 class SoundHandlerLoader {
  public:
   explicit SoundHandlerLoader(SoundHandler& main) : main(main) {}
 
-  void LoadInterfaceSoundHandler();  // for who has no hero yet
+  void LoadInterfaceSoundHandler();  // sufficient as long as there is no hero
   void LoadCommonSoundHandlers(config::PlayerClass hero);
-  void LoadLevelSoundHandler(config::LevelClass level);  // in place of the last one
-  void SetIngameMute(bool mute);                         // all but interface and music
+  void LoadLevelSoundHandler(config::LevelClass level);  // replaces the previous one
+  void SetIngameMute(bool mute);                         // mutes everything except interface and music
 
  private:
   void Load(std::unique_ptr<SoundHandler>& handler, const std::string& name);

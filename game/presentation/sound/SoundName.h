@@ -3,7 +3,7 @@
 
 namespace presentation {
 
-// An event of content/sounds/handlers.
+// An event in content/sounds/handlers.
 struct SoundKind {
   static constexpr const char* what = "sound";
   static bool Knows(const std::string& event);

@@ -3,7 +3,7 @@
 
 namespace presentation {
 
-// What the game can say by itself: before it has read the texts that it ships with, and where a language lacks one.
+// Built-in texts: for use before the game has loaded the texts it ships with, and where a language lacks one.
 const engine::Terms& FirstTexts();
 
 }  // namespace presentation

@@ -4,7 +4,7 @@
 #include "game/config/Currency.h"
 #include "game/model/items/Stackable.h"
 
-// The terms that name a thing. Beside most there are texts with "_short" or "_description" behind the term.
+// Terms for the names of things. Most have related texts, whose terms end in "_short" or "_description".
 namespace presentation::LKeys {
 
 std::string KeyOf(config::AttributeEnum attribute);

@@ -88,7 +88,7 @@ void LocalizationModel::Keep(const std::string& text) {
   Write();
 }
 
-// What an older version of the game has kept is asked for anew: its texts may fit no more.
+// Corrections stored by another version of the game may no longer fit, so they are downloaded again.
 void LocalizationModel::TakeKeptUpdate() {
   if (!files.Exists(keptFile)) return;
   try {
@@ -98,7 +98,7 @@ void LocalizationModel::TakeKeptUpdate() {
       return;
     }
   } catch (const std::exception& error) {
-    LOG_ERROR("The corrected texts are lost: {}", error.what());
+    LOG_ERROR("Can't read the corrected texts: {}", error.what());
   }
   appliedVersion.Set("1");
   try {

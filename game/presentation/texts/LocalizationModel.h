@@ -7,19 +7,19 @@
 
 namespace presentation {
 
-// The language of all texts. At first it is the system's, if the game speaks that; then whichever the player chose.
+// The language of all texts. This is the one the player has chosen, otherwise the system's if the game supports it.
 class LocalizationModel {
  public:
   explicit LocalizationModel(const engine::Files& files);
 
-  static std::vector<std::string> Languages();              // those of content/terms
-  static std::string TitleOf(const std::string& language);  // in its own tongue
+  static std::vector<std::string> Languages();              // those in content/terms
+  static std::string TitleOf(const std::string& language);  // the language's own name for itself
   const std::string& CurrentLanguage() const { return current; }
-  void ChangeLanguage(const std::string& name);  // one that the game doesn't speak changes nothing
+  void ChangeLanguage(const std::string& name);  // does nothing if the game doesn't support it
 
-  // Texts that were corrected later. What they lack stays as it was shipped.
+  // Corrections published after the release. Texts that they don't contain stay as shipped.
   bool HasApplied(const std::string& version) const;
-  void Apply(const std::string& text, const std::string& version);  // a text that is damaged is an error
+  void Apply(const std::string& text, const std::string& version);  // throws if the text is damaged
 
  private:
   void TakeKeptUpdate();

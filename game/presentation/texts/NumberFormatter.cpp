@@ -14,10 +14,10 @@ namespace {
 struct Scale {
   double unit;
   const char* sign;
-  int tenths;  // places behind the point
+  int tenths;  // decimal places
 };
 
-// Three figures are shown at most, of small numbers two places more.
+// Numbers below 100 have up to two decimal places; all others show three digits at most.
 Scale ScaleOf(double size) {
   if (size < 100) return {1, "", 2};
   if (size < 1e3) return {1, "", 0};
@@ -28,7 +28,7 @@ Scale ScaleOf(double size) {
 }
 
 double Cut(double number, int places) {
-  constexpr double halfStep = 1.0 + FLT_EPSILON / 2;  // 0.29 is kept as a little less
+  constexpr double halfStep = 1.0 + FLT_EPSILON / 2;  // as a float, 0.29 is slightly less
   const double power = std::pow(10, places);
   return std::trunc(number * power * halfStep) / power;
 }
@@ -46,7 +46,7 @@ std::string Localised(std::string number) {
   return number;
 }
 
-// What is there never reads as 0%.
+// A value above 0 is never shown as 0%.
 std::string FormatPercent(float share) {
   const float percent = share * 100;
   return percent > 0 && percent < 1 ? Localised(fmt::format("{:.1f}%", percent)) : fmt::format("{:.0f}%", percent);

@@ -12,7 +12,7 @@ namespace presentation {
 
 namespace {
 
-// By number, in decimal digits, as the content has them.
+// Keyed by the member's number in decimal digits, as in the content.
 using Texts = engine::OrderedMap<std::string, std::string>;
 
 struct Enumeration {
@@ -32,11 +32,11 @@ const Enumeration* Find(const std::type_info& type) {
 
 }  // namespace
 
-// Where two members share a number, the first gives the text.
+// If two members share a number, the first one provides the text.
 void StringFromEnum::Add(const std::type_info& type, std::string key, const Names& names) {
   if (Find(type)) return;
   if (std::ranges::find(registered, key, &Enumeration::key) != registered.end())
-    return LOG_ERROR("StringFromEnum: the enumeration {} is there twice", engine::TypeName(type));
+    return LOG_ERROR("StringFromEnum: the enumeration {} is registered twice", engine::TypeName(type));
   Texts texts;
   for (const auto& [number, name] : names) {
     const std::string digits = std::to_string(number);

@@ -10,13 +10,13 @@
 
 namespace presentation {
 
-// The texts of enumerations wherever one becomes part of an id, an address, a term or the name of a sound. The content
-// holds them as "JSONEnum", under the key by which each enumeration was registered.
+// The names of enumeration members, as used in ids, addresses, terms and sound names. The content has them as
+// "JSONEnum", under the key with which each enumeration was registered.
 class StringFromEnum {
  public:
   template <class E>
   static void Register(std::string key);
-  static std::string MakeJSON();  // of all that are registered; the build adds it to the content
+  static std::string MakeJSON();  // of all registered enumerations; the build adds it to the content
   static void LoadJSON(std::string_view json);
 
   template <class E>

@@ -23,7 +23,7 @@ std::vector<std::string_view> Split(std::string_view text, std::string_view sepa
 std::string_view Cut(std::string_view text, std::string_view from, std::string_view to) {
   const size_t start = text.find(from);
   const size_t end = start == std::string_view::npos ? start : text.find(to, start + from.size());
-  if (end == std::string_view::npos) throw std::runtime_error("New texts break off");
+  if (end == std::string_view::npos) throw std::runtime_error("The corrected texts are incomplete");
   return text.substr(start + from.size(), end - start - from.size());
 }
 
@@ -60,16 +60,16 @@ TermUpdate ReadTermUpdate(std::string_view text) {
   constexpr std::string_view format = "script_version=", supported = "5", block = "[vqcategory]", blockEnd = "[/vqcsv]";
   constexpr size_t longestVersion = 19;
   const std::string_view header = text.substr(0, text.find(block));
-  if (Cut(header, format, ",") != supported) throw std::runtime_error("New texts are of another format");
+  if (Cut(header, format, ",") != supported) throw std::runtime_error("The corrected texts have an unsupported format");
   const size_t formatAt = header.find(format);
   const bool isFirst = header.find("version=") < formatAt;
   const std::string_view version = Cut(isFirst ? header : header.substr(formatAt + format.size()), "version=", ",");
 
   TermUpdate update;
   if (version.size() <= longestVersion) update.version = version;
-  std::string_view rest = engine::Trimmed(text.substr(header.size()));  // editors end a file with a line end
+  std::string_view rest = engine::Trimmed(text.substr(header.size()));  // editors end files with a newline
   do {
-    if (!rest.starts_with(block)) throw std::runtime_error("New texts break off");
+    if (!rest.starts_with(block)) throw std::runtime_error("The corrected texts are incomplete");
     const std::string_view table = Cut(rest, "[/vqcategory]", blockEnd);
     ReadTable(table, update.languages);
     rest.remove_prefix(static_cast<size_t>(table.end() - rest.begin()) + blockEnd.size());

@@ -7,17 +7,17 @@
 
 namespace presentation {
 
-// Corrected texts that came after the game was shipped.
+// Corrected texts published after the game was released.
 struct TermUpdate {
   std::string version;
-  std::map<std::string, engine::Terms> languages;  // by their names
+  std::map<std::string, engine::Terms> languages;  // by the language's name
 
   bool IsNewerThan(const TermUpdate& other) const;
 };
 
-// The text of such a file; one that is damaged, or made for another game, is an error. After a header
+// Parses a file of corrected texts. Throws if it is damaged or has another format. After the header
 //   version=12,script_version=5,
-// it has blocks of a table each. Rows end with [ln], cells with [*]:
+// there is a block for each table. Rows end with [ln], cells with [*]:
 //   [vqcategory]Default[/vqcategory]Key[*]Type[*]Desc[*]English[ln]yes[*]Text[*][*]Aye[/vqcsv]
 TermUpdate ReadTermUpdate(std::string_view text);
 

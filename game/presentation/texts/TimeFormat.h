@@ -5,10 +5,10 @@
 
 namespace presentation {
 
-// The units that a length of time is shown in, by their letters. The last two show the two largest that it has.
+// The units in which a duration is shown, by their initials. The last two formats show only the two largest units.
 enum class TimeFormat { DHMS = 1, DHM, HMS, HM, TwoNumbersOnly, TwoNumbersNoSecondsIfMinutes };
 
-// 1d 2h 3m, 26h 3m, 4s. Seconds are left out once there are days.
+// For example 1d 2h 3m, 26h 3m or 4s. Seconds are omitted from one day on.
 std::string FormatTime(engine::TimeSpan span, TimeFormat format);
 
 }  // namespace presentation

@@ -15,7 +15,7 @@ engine::Routine UpdateTexts(engine::Component&, std::shared_ptr<services::GameSe
     co_await terms;
     texts->Apply(BodyOf(terms), BodyOf(version));
   } catch (const std::exception& fault) {
-    LOG_WARNING("The texts stay as they are: {}", fault.what());
+    LOG_WARNING("Can't update the texts: {}", fault.what());
   }
 }
 

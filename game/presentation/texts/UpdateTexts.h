@@ -8,7 +8,7 @@ namespace presentation {
 
 class LocalizationModel;
 
-// Asks for texts that were corrected later, and takes those that are new. Without an answer the texts stay.
+// Downloads corrected texts if there are new ones. If the server doesn't respond, the texts stay unchanged.
 engine::Routine UpdateTexts(engine::Component&, std::shared_ptr<services::GameServer> source, LocalizationModel* texts);
 
 }  // namespace presentation

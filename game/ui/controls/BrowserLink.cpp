@@ -34,7 +34,7 @@ void BrowserLink::Describe(engine::Description<BrowserLink>& d) {
   FIELDS(paper);
 }
 
-// Of the papers in the player's language.
+// The documents in the player's language.
 static std::filesystem::path PaperFolder() {
   return engine::ContentFolder() / "papers" / app::App::Service<presentation::LocalizationModel>().CurrentLanguage();
 }

@@ -11,16 +11,16 @@ class GuiManager;
 
 enum class Paper { Terms, Privacy, Questions };
 
-// In the browser. Where there is none, a message says where the page lies.
+// Opens the page in the browser. If there is none, a message shows the address.
 void ShowPage(GuiManager& gui, const std::string& address);
 
-// Shows one of the papers of the latest version to who clicks it: a page of the web, or one that ships with the game.
-// The questions and their answers end in a way to ask more, where services.xml names one.
+// Opens one of the legal documents (latest version) or the FAQ when clicked: a web page, or a file that ships with the
+// game. The FAQ ends with a support link if services.xml names one.
 class BrowserLink : public engine::Component, public engine::ClickHandler {
  public:
   static void Describe(engine::Description<BrowserLink>& d);
   void OnPointerClick(const engine::PointerEvent&) override;
-  static std::filesystem::path Questions();  // as they are shown
+  static std::filesystem::path Questions();  // the FAQ file to open, support link included
 
  private:
   Paper paper = Paper::Terms;

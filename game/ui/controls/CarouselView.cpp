@@ -13,7 +13,7 @@ namespace ui {
 
 namespace {
 
-constexpr float shortestDrag = 0.14f;  // of a card; less brings the last one back
+constexpr float shortestDrag = 0.14f;  // in cards; after a shorter drag it snaps back
 constexpr float dimmed = 0.75f;
 constexpr float rate = 12, fastest = 16, nearEnough = 0.003f;
 constexpr int nowhere = std::numeric_limits<int>::min();
@@ -88,9 +88,9 @@ void CarouselView::OnEndDrag(const engine::PointerEvent&) {
     goal = static_cast<int>(way > 0 ? std::ceil(place) : std::floor(place)) + ThrownCards();
 }
 
-// A quick drag goes on for some cards, but for no more than a quarter of the ring.
+// After a flick it carries on for a few cards, but at most a quarter of the way round.
 int CarouselView::ThrownCards() const {
-  constexpr float friction = 10;  // cards a second, each second
+  constexpr float friction = 10;  // in cards per second squared
   const int most = count / 4;
   return std::clamp(static_cast<int>(speed * std::abs(speed) / (2 * friction)), -most, most);
 }
@@ -122,7 +122,7 @@ void CarouselView::Glide() {
   OnSelected.RaiseEach(Selected());
 }
 
-// A position keeps its card while it is in sight.
+// A position keeps its card object as long as it is visible.
 void CarouselView::Arrange() {
   constexpr int beside = cardCount / 2;
   const int centre = static_cast<int>(std::round(place));

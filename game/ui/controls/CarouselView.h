@@ -8,8 +8,8 @@
 
 namespace ui {
 
-// An endless ring of cards, the middle one of which is chosen. The player drags or throws it, presses a card beside the
-// middle, or the arrows. The pattern, the one child of "Cards", stands where the chosen card does; those beside it are
+// An endless carousel whose middle card is selected. The player drags or flicks it, or presses an arrow or a card at
+// the side. The only child of "Cards" is the template and marks the place of the selected card; cards at the side are
 // smaller and darker.
 class CarouselView : public engine::Component, public engine::DragHandler {
  public:
@@ -17,10 +17,10 @@ class CarouselView : public engine::Component, public engine::DragHandler {
 
   using Write = std::function<void(engine::Object& card, int index)>;
   void Show(int newCount, int newSelected, Write newWrite);
-  void Rewrite();  // all cards, where they are
+  void Rewrite();  // updates all cards where they are
   int Selected() const { return IndexAt(goal); }
-  bool IsSelected() const { return isResting; }  // it has come to rest
-  engine::Event<int> OnSelected;                 // each time it does
+  bool IsSelected() const { return isResting; }  // false while it is moving
+  engine::Event<int> OnSelected;                 // raised each time it comes to rest
 
   void Next() { Turn(1); }
   void Previous() { Turn(-1); }
@@ -32,32 +32,32 @@ class CarouselView : public engine::Component, public engine::DragHandler {
   void OnEndDrag(const engine::PointerEvent& event) override;
 
  private:
-  static constexpr int cardCount = 5;  // three in sight, and one that comes on each side
+  static constexpr int cardCount = 5;  // three visible, plus one coming in on each side
   int IndexAt(int position) const;
   void Turn(int steps);
   void MeasureSpeed();
   int ThrownCards() const;
-  void Glide();  // to its goal
+  void Glide();  // towards `goal`
   void Arrange();
   void Place(engine::Object& object, float distance) const;
   void MarkSelected();
 
   engine::Ref<engine::Object> cards;
-  engine::Ref<engine::Icon> mark;     // one for each thing
-  engine::Ref<engine::Label> number;  // in their place where there are too many
+  engine::Ref<engine::Icon> mark;     // template for the marks, one per entry
+  engine::Ref<engine::Label> number;  // replaces the marks if there are too many entries
   engine::Vector2 sideSize{152, 330};
   float sideDistance = 204;
 
   int count = 0;
   Write write;
-  std::array<int, cardCount> shown{};  // which position of the ring each card has
+  std::array<int, cardCount> shown{};  // the carousel position that each card currently shows
   engine::Vector2 middleSize, middle;
 
-  float place = 0;  // the position that is in the middle now
-  int goal = 0;     // and the one that will be
+  float place = 0;  // the position currently in the middle
+  int goal = 0;     // the position it is moving to
   bool dragging = false, isResting = true;
   float dragStart = 0, placeBefore = 0;
-  float speed = 0;  // of the drag, in cards a second
+  float speed = 0;  // of the drag, in cards per second
 };
 
 }  // namespace ui

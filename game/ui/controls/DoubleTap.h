@@ -2,11 +2,12 @@
 
 namespace ui {
 
-// For buttons that do something else as soon as they were pressed: the second of two quick taps is not meant for that.
+// Detects the second tap of a double tap, so that it can be ignored. Needed for buttons that do something else once
+// they have been pressed.
 class DoubleTap {
  public:
   bool IsSecond();
-  void Begin();  // with a tap elsewhere, which has brought the button here
+  void Begin();  // counts the tap that brought up the button as the first one
 
  private:
   double last = -1;

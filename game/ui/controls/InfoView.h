@@ -8,7 +8,7 @@
 
 namespace ui {
 
-// A row that tells something by its name. Its template has whichever of the other children it needs.
+// A row with a name and, depending on what its template contains, an icon, a value and a description.
 class InfoView : public engine::Component {
  public:
   struct Info {

@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// Keeps the button beside it off until its gate is open, whatever else switches the button off.
+// Disables the button on the same object until its gate is open, whatever state the button itself is in.
 class Lock : public engine::Group {
  public:
   static void Describe(engine::Description<Lock>& d);

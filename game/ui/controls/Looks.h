@@ -5,24 +5,24 @@
 #include "engine/ui/Panel.h"
 #include "game/config/Rarity.h"
 
-// Looks that several templates share, and that change with what is shown.
+// Styles that several templates share, and that depend on what is being shown.
 namespace ui {
 
-// Gives a panel the colours of the thing of which it tells, and the lines in it that are called "Line" or "Divider",
-// too. Its style is Thing.
+// Colours a panel to match what it shows, along with its children called "Line" and "Divider". The panel needs the
+// style Thing.
 void ShowColours(engine::Panel& panel, engine::Colour edge, engine::Colour top);
 void ShowRarity(engine::Panel& panel, config::RarityEnum rarity);
 
-// Gives the card of a fighter his colour.
+// Colours the card of a fighter.
 void ShowFighter(engine::Panel& card, engine::Colour colour);
 
-// Of several buttons in a list, one can be the main one.
+// Highlights a button as the main one among several.
 void SetMain(engine::Object& button, bool isMain);
 
-// Writes the text of a tag or a struck-out price, which shows only while it says something.
+// Sets the text of a tag or a struck-out price. Its frame is hidden if the text is empty.
 void ShowFramed(engine::Label& label, std::string_view text);
 
-// Of several buttons, one stands for what is open or chosen. The others have the style of their kind.
+// Highlights the button for whatever is open or chosen; the others get their usual style.
 void ShowChosen(engine::Object& button, bool isChosen, engine::PanelStyle usual);
 
 }  // namespace ui

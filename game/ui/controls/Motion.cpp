@@ -29,7 +29,7 @@ struct FieldForm<ui::Amounts> {
 namespace ui {
 
 namespace {
-constexpr float stall = 0.2f, afterStall = 0.03f;  // a frame that took too long counts as a common one
+constexpr float stall = 0.2f, afterStall = 0.03f;  // a frame longer than `stall` counts as `afterStall`
 }
 
 void Motion::Describe(engine::Description<Motion>& d) {

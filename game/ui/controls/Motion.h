@@ -7,26 +7,27 @@
 
 namespace ui {
 
-// What a motion changes on its object: the place of its element, its size in shares, its turn in degrees, the colour or
-// the alpha of all that it shows.
+// The property that a motion animates: the element's position, the object's scale or its rotation in degrees, the
+// element's colour, or the alpha of everything it shows.
 enum class Moved { Place, Scale, Turn, Colour, Alpha };
 
-// One to four numbers, as many as the moved value has; a colour as "#RRGGBB".
+// One to four numbers, depending on the property. Colours are written as "#RRGGBB".
 using Amounts = std::array<float, 4>;
 
-// Moves one value of its object. Time runs as outside the game, so that it goes on while that is paused.
+// Animates one property of its object. It runs on real time, so it carries on while the game is paused.
 class Motion : public engine::Component {
  public:
   static void Describe(engine::Description<Motion>& d);
 
-  void Play(std::function<void()> whenDone = {});  // from the start; who waited for an earlier play is forgotten
-  void Stop();                                     // at its end
+  void Play(std::function<void()> whenDone = {});  // from the start; replaces the callback of an earlier call
+  void Stop();                                     // jumps to the end
   bool IsPlaying() const { return passed >= 0; }
 
   void OnEnable() override;
   void OnUpdate() override;
 
-  // Plays all of that name at and below the object, and tells once the last has ended; at once if there is none.
+  // Plays all motions of that name at and below the object. Calls `whenDone` after the last one, or immediately if
+  // there are none.
   static void PlayAll(engine::Object& top, std::string_view name, std::function<void()> whenDone = {});
 
  private:
@@ -37,11 +38,11 @@ class Motion : public engine::Component {
   Moved moves = Moved::Alpha;
   Amounts from{}, to{1, 1, 1, 1};
   float time = 0.25f, delay = 0;  // seconds
-  bool plays = true;              // whenever the object appears
+  bool plays = true;              // starts whenever the object becomes active
   bool loops = false;
-  bool returns = false;  // to its start, in the second half of its time
+  bool returns = false;  // goes back to `from` in the second half of `time`
 
-  float waited = 0, passed = -1;  // of the delay, then of the time; below 0 it rests
+  float waited = 0, passed = -1;  // seconds into `delay`, then into `time`; `passed` is negative when idle
   std::function<void()> done;
 };
 

@@ -18,7 +18,7 @@ void RunningLine::Begin() {
 
 void RunningLine::OnLateUpdate() {
   const float room = Owner().Need<engine::Element>().Local().width, length = text->ContentSize().x;
-  constexpr float smallest = 0.8f;  // so far a label shrinks its letters
+  constexpr float smallest = 0.8f;  // the smallest scale to which a label shrinks its text
   const bool runs = length * smallest > room;
   text->SetWidth(runs ? length : room);
   if (runs && !next) next = engine::Instantiate(text->Owner(), &Owner()).Need<engine::Label>();

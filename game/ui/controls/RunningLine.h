@@ -4,8 +4,8 @@
 
 namespace ui {
 
-// A name that a player has typed. Too long for its place, even in smaller letters, it rests and then runs past it to
-// the left, again and again; whoever holds it makes it run faster. One that fits stands still.
+// A name typed by a player. If it's too long even in smaller letters, it scrolls: it pauses, runs off to the left and
+// starts again. Holding it down makes it run faster.
 class RunningLine : public engine::Component, public engine::PressHandler {
  public:
   static void Describe(engine::Description<RunningLine>& d);
@@ -18,9 +18,9 @@ class RunningLine : public engine::Component, public engine::PressHandler {
   void Begin();
   void Run(float length);
 
-  engine::Ref<engine::Label> text, next;  // the same once more, which follows it
+  engine::Ref<engine::Label> text, next;  // `next` is a copy that follows `text`
   float distancePerSecond = 30, holdSpeedUp = 15;
-  float way = 0, rest = 0;  // of this round; seconds
+  float way = 0, rest = 0;  // distance covered in this round, and seconds left of the pause
   bool isHeld = false;
 };
 

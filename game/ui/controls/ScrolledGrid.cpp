@@ -36,7 +36,7 @@ void ScrolledGrid::Show(int newCount, Write newWrite) {
   write = std::move(newWrite);
   std::ranges::fill(shown, unwritten);
 
-  // It may have become shorter than what was scrolled.
+  // The new content may end before the current scroll position.
   auto& content = Owner().Need<engine::Element>();
   sideways ? content.SetWidth(ContentSize().x) : content.SetHeight(ContentSize().y);
   scroll->StayWithin();
@@ -47,7 +47,7 @@ void ScrolledGrid::OnLateUpdate() {
   if (write) Follow();
 }
 
-// Thing number n is shown by cell n modulo the number of cells, so that what stays in sight keeps its cell.
+// Item n goes into cell n modulo the number of cells, so that items keep their cell while they are visible.
 void ScrolledGrid::Follow() {
   const float step = Along(Step()), length = Along(scroll->View().Local().Size());
   const int side = Across(), rows = static_cast<int>(length / step) + 2;
@@ -89,7 +89,7 @@ void ScrolledGrid::BringIntoSight(int index) {
   Arrange();
 }
 
-// Where things stand
+// Layout
 
 int ScrolledGrid::Across() const {
   if (across > 0) return across;
@@ -105,7 +105,7 @@ float ScrolledGrid::Hidden() const {
   return sideways ? view.x - whole.x : whole.MaxY() - view.MaxY();
 }
 
-// From the top left of the content.
+// Measured from the top left of the content.
 Vector2 ScrolledGrid::CornerOf(int index) const {
   const int row = index / Across(), place = index % Across();
   const Vector2 steps{static_cast<float>(sideways ? row : place), static_cast<float>(sideways ? place : row)};

@@ -6,13 +6,13 @@
 
 namespace ui {
 
-// Many things in a grid that is scrolled. Cells exist only for what is in sight, and serve again for what comes next.
-// It is the content of a ScrollRect, and its one child is the pattern.
+// A scrolling grid for many items. Only visible items have a cell; cells are reused while scrolling. It must be the
+// content of a ScrollRect, with the cell template as its only child.
 class ScrolledGrid : public engine::Layout {
  public:
   static void Describe(engine::Description<ScrolledGrid>& d);
 
-  // Shows each thing in a cell of its own. The things are kept until the next call.
+  // Shows each item in a cell of its own. The items are kept until the next call.
   template <class Cell, class Thing, class Fill>
   void ShowEach(std::vector<Thing> things, Fill fill) {
     const int amount = static_cast<int>(things.size());
@@ -21,8 +21,8 @@ class ScrolledGrid : public engine::Layout {
     });
   }
   void BringIntoSight(int index);
-  engine::Object* CellOf(int index) const;  // none while it is out of sight
-  engine::Event<int> OnPress;               // of the cell of that thing
+  engine::Object* CellOf(int index) const;  // null while it is out of view
+  engine::Event<int> OnPress;               // with the index of the item
 
   void OnCreate() override;
   void OnLateUpdate() override;
@@ -32,7 +32,7 @@ class ScrolledGrid : public engine::Layout {
  private:
   using Write = std::function<void(engine::Object& cell, int index)>;
   void Show(int newCount, Write newWrite);
-  void Follow();  // writes the cells that have to show something else
+  void Follow();  // refills the cells that have to show another item
   void MakeCells(int needed);
   void AddCell(engine::Object& cell);
 
@@ -40,17 +40,17 @@ class ScrolledGrid : public engine::Layout {
   int Rows() const { return (count + Across() - 1) / Across(); }
   engine::Vector2 Step() const { return cell + spacing; }
   float Along(engine::Vector2 v) const { return sideways ? v.x : v.y; }
-  float Hidden() const;  // how much of the content lies before the view
+  float Hidden() const;  // how far the content has been scrolled
   engine::Vector2 CornerOf(int index) const;
 
   engine::Vector2 cell{76, 76};
-  int across = 0;  // cells side by side; 0: as many as fit
+  int across = 0;  // cells side by side; 0 means as many as fit
   bool sideways = false;
 
   engine::Ref<engine::ScrollRect> scroll;
   int count = 0;
   Write write;
-  std::vector<int> shown;  // which thing each cell shows
+  std::vector<int> shown;  // index of the item in each cell
 };
 
 }  // namespace ui

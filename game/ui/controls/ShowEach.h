@@ -3,8 +3,8 @@
 
 namespace ui {
 
-// Shows each thing in a row of its own. The pattern is the last child of its list and serves as the first row; copies
-// follow it, and those left over from a longer list are hidden.
+// Shows each item in a row of its own. The template is the last child of its list and doubles as the first row. Copies
+// are added after it as needed, and hidden when there are fewer items again.
 template <class Row, class Things, class Fill>
 void ShowEach(const engine::Ref<Row>& pattern, const Things& things, Fill fill) {
   engine::Object& list = *pattern->Owner().Parent();

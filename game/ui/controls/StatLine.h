@@ -6,13 +6,13 @@
 
 namespace ui {
 
-// A value by its name, and how much more or less it is than another.
+// A named value, and how much higher or lower it is than another one.
 class StatLine : public engine::Component {
  public:
   static void Describe(engine::Description<StatLine>& d);
   void Show(const std::string& text, float shown, float compared);
   void Show(const std::string& text, float shown) { Show(text, shown, shown); }
-  void ShowRaised(const std::string& text, float own, float whole);  // and what comes on top of its own
+  void ShowRaised(const std::string& text, float own, float whole);  // shows `own`, and what `whole` adds to it
 
  private:
   void Write(const std::string& text, float shown, float gain);

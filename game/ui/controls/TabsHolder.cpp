@@ -21,7 +21,7 @@ void TabsHolder::SelectTab(std::string_view name) {
 
 void TabsHolder::LightTab(std::string_view name) {
   engine::Object* tab = Owner().Find(name);
-  if (!tab) throw std::runtime_error(fmt::format("{}: there is no tab \"{}\"", Owner().Path(), name));
+  if (!tab) throw std::runtime_error(fmt::format("{} has no tab \"{}\"", Owner().Path(), name));
   Mark(*tab);
 }
 

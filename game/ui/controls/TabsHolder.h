@@ -4,8 +4,8 @@
 
 namespace ui {
 
-// A row of tabs, one of which is chosen: the first, until the player presses another. What a tab stands for, the name
-// of its object says.
+// A row of tabs, one of which is selected, initially the first. The name of a tab's object says what the tab stands
+// for.
 class TabsHolder : public engine::Component {
  public:
   void OnCreate() override;
@@ -16,9 +16,9 @@ class TabsHolder : public engine::Component {
     return engine::Parse<E>(Selected());
   }
   void SelectTab(std::string_view name);
-  void LightTab(std::string_view name);  // the same, and tells nobody
-  void Call(bool isCalling);             // to choose another: they blink
-  engine::Event<> OnTabSelected;         // also when it was chosen before
+  void LightTab(std::string_view name);  // without raising `OnTabSelected`
+  void Call(bool isCalling);             // makes the other tabs blink
+  engine::Event<> OnTabSelected;         // also if the tab was selected already
 
  private:
   void Mark(engine::Object& tab);

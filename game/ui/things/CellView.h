@@ -14,16 +14,16 @@ struct SoldItem;
 
 namespace ui {
 
-// The square that shows one thing wherever things are listed: what it is, how rare, its level, how many there are. It
-// follows the number, and whether the player has looked at a new piece. What a press does, its owner decides; in
-// Prefabs/UI/ShownCell it tells the name.
+// The square cell that shows an item in every list: icon, rarity, level and quantity. It updates itself when the
+// quantity changes or the player has seen a new piece. Its owner decides what happens when it is pressed;
+// Prefabs/UI/ShownCell shows the name in a toast.
 class CellView : public engine::Component {
  public:
   static void Describe(engine::Description<CellView>& d);
 
-  void Show(const config::ICellItemView* thing, bool isBetter = false);  // none: the cell is empty
+  void Show(const config::ICellItemView* thing, bool isBetter = false);  // null: the cell is empty
   void ShowEmptySlot(std::string_view picture);
-  void ShowSlot(const model::SlotInfo& slot, config::PlayerClass wearer);  // what is worn there, and how sharp it is
+  void ShowSlot(const model::SlotInfo& slot, config::PlayerClass wearer);  // gear in the slot, and the slot's sharpness
   void SetChosen(bool value) { chosen->SetActive(value); }
   void SetBetter(bool value) { better->SetActive(value); }
   void SetSharpness(int steps);
@@ -36,8 +36,8 @@ class CellView : public engine::Component {
 
   std::string name;
   engine::Ref<engine::Icon> icon;
-  engine::Ref<engine::Label> number;  // bottom right: the level of a piece, or how many lie there
-  engine::Ref<engine::Label> grade;   // top left: the level of what lies there in numbers
+  engine::Ref<engine::Label> number;  // bottom right: the level of a single item, or the size of a stack
+  engine::Ref<engine::Label> grade;   // top left: the level of a stack
   engine::Ref<engine::Label> sharpness;
   engine::Ref<engine::Object> chosen, better, unseen;
   bool marksNew = false;

@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// One part of a price: what it is, how much the hero has of it, and how much is needed.
+// One part of a price: what it is, how much the hero has, and how much is needed.
 class CostView : public engine::Component {
  public:
   static void Describe(engine::Description<CostView>& d);

@@ -3,7 +3,7 @@
 
 namespace ui {
 
-model::Character& Hero();  // whom the player plays
-float LevelProgress();     // 0 to 1 on his way to the next level
+model::Character& Hero();  // the current hero
+float LevelProgress();     // to the next level, from 0 to 1
 
 }  // namespace ui

@@ -3,7 +3,7 @@
 
 namespace ui {
 
-// Lets the figure beside it look like the player's hero, whatever he wears.
+// Makes the figure on the same object look like the player's hero, and keeps its gear up to date.
 class HeroDouble : public View {
  public:
   void OnCreate() override;

@@ -72,7 +72,7 @@ std::string_view IconOf(const Resource& resource) {
 
 std::string IconOf(const config::ICellItemView& thing) {
   if (const auto* gear = dynamic_cast<const model::Gear*>(&thing)) {
-    return fmt::format("{}_{}", gear->Tier.ResourceID, gear->Tier.Look());  // as tools/icons names them
+    return fmt::format("{}_{}", gear->Tier.ResourceID, gear->Tier.Look());  // the naming scheme of tools/icons
   }
   if (const auto* resource = dynamic_cast<const Resource*>(&thing)) return std::string(IconOf(*resource));
   if (const auto* token = dynamic_cast<const model::Token*>(&thing)) {
@@ -81,7 +81,7 @@ std::string IconOf(const config::ICellItemView& thing) {
   if (dynamic_cast<const config::GoldItem*>(&thing)) return "gold";
   if (dynamic_cast<const config::CrystalsItem*>(&thing)) return "crystal";
   if (dynamic_cast<const config::RewardChestItem*>(&thing)) return "chest";
-  LOG_ERROR("No icon stands for a {}", engine::TypeName(typeid(thing)));
+  LOG_ERROR("No icon for type {}", engine::TypeName(typeid(thing)));
   return {};
 }
 

@@ -8,14 +8,14 @@
 #include "game/config/PlayerClass.h"
 #include "game/config/TaskIDs.h"
 
-// Which picture of content/icons stands for what. Gear shows itself, by a picture that the build draws of its model;
-// how rare it is, its cell tells.
+// Which icon from content/icons stands for what. For gear, the build renders an icon from its model. Rarity isn't part
+// of the icon; the cell shows it.
 namespace ui {
 
 std::string IconOf(const config::ICellItemView& thing);
-std::string_view IconOf(config::GearTypeEnum slot, config::PlayerClass wearer);  // while nothing is worn there
+std::string_view IconOf(config::GearTypeEnum slot, config::PlayerClass wearer);  // for an empty slot
 std::string_view IconOf(config::PlayerClass hero);
-std::string_view IconOf(config::CurrencyEnum currency);  // none of money
+std::string_view IconOf(config::CurrencyEnum currency);  // empty for real money
 std::string_view IconOf(config::TaskRewardType reward);
 
 }  // namespace ui

@@ -9,13 +9,13 @@ namespace model {
 class Item;
 }
 
-// What things are called, wherever they are shown.
+// Display names of things, used by all screens.
 namespace ui {
 
 std::string NameOf(const config::ICellItemView& thing);
-std::string KindOf(const model::Item& thing);              // how rare it is, and what more one asks before buying
-std::string NameOf(const config::DungeonLocation& place);  // with its number on the road
-std::string LevelText(int level);                          // Level 12
-std::string FloorText(int floor);                          // Floor 3, of the tower
+std::string KindOf(const model::Item& thing);  // rarity and slot of gear, level of a gem, otherwise the rarity
+std::string NameOf(const config::DungeonLocation& place);  // followed by its number
+std::string LevelText(int level);                          // "Level 12"
+std::string FloorText(int floor);                          // "Floor 3", in the tower
 
 }  // namespace ui

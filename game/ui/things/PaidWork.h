@@ -5,17 +5,18 @@
 
 namespace ui {
 
-// What a press on a price in gold sets going.
+// An action that costs gold.
 struct PaidWork {
-  std::string reason;  // of the payment
+  std::string reason;  // identifies the payment
   int price = 0;
   bool hasMaterials = true;
-  std::string_view missing = "uilabel_global_notenough_resources";  // said where he lacks them
-  std::function<void()> work;                                       // takes gold and materials, and shows its result
-  std::string sound;                                                // once it is done
+  std::string_view missing = "uilabel_global_notenough_resources";  // message if materials are missing
+  std::function<void()> work;                                       // deducts gold and materials, then shows the result
+  std::string sound;                                                // played afterwards
 };
 
-// Who lacks materials is told, and nothing happens. Who lacks gold is told, and the work waits for it.
+// If materials are missing, only shows a message. If gold is missing, the player is offered some, and the work waits
+// for it.
 void PayFor(PaidWork asked);
 
 }  // namespace ui

@@ -5,11 +5,11 @@
 
 namespace ui {
 
-// What something costs. Prices in money have no picture.
+// A price. Prices in real money have no icon.
 class PriceLabel : public engine::Component {
  public:
   static void Describe(engine::Description<PriceLabel>& d);
-  void Show(config::CurrencyEnum currency, int price);  // gold is shortened, crystals are counted exactly
+  void Show(config::CurrencyEnum currency, int price);  // shortens prices in gold, but not in crystals
   void Show(config::CurrencyEnum currency, std::string_view price);
   void Show(std::string_view picture, std::string_view price);
 

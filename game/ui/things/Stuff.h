@@ -3,6 +3,6 @@
 
 namespace ui {
 
-const config::StuffTables& Stuff();  // the tables
+const config::StuffTables& Stuff();  // the config tables
 
 }  // namespace ui

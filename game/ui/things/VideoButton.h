@@ -10,10 +10,10 @@ class Advertisement;
 
 namespace ui {
 
-std::string WhyNoVideo(const shop::Advertisement& place);  // that could be watched now
+std::string WhyNoVideo(const shop::Advertisement& place);  // the reason why it can't be watched now
 
-// Offers something for a video. While the video rests, it says for how long, and takes no press; nor where it would
-// bring nothing.
+// Offers something for watching a video. While the video is on cooldown, the button is disabled and shows the time
+// left. It is also disabled if `why` gives a reason.
 class VideoButton : public engine::Component {
  public:
   static void Describe(engine::Description<VideoButton>& d);

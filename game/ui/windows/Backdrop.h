@@ -7,9 +7,9 @@ namespace ui {
 
 class Window;
 
-// The place in the world that one sees behind the window beside it: <Backdrop place="Prefabs/Hall/Hall"/>. It stands
-// far from the dungeon, is made when it is first needed, and is there while one of its windows is open. Over a run one
-// sees the dungeon.
+// The 3D scene behind the window on the same object: <Backdrop place="Prefabs/Hall/Hall"/>. It is far away from the
+// dungeon, created on first use, and active while one of its windows is open. During a run, the dungeon is visible
+// instead.
 class Backdrop : public engine::Component {
  public:
   static void Describe(engine::Description<Backdrop>& d);

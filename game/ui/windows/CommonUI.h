@@ -3,7 +3,7 @@
 
 namespace ui {
 
-// What all scenes share.
+// Shared by all scenes.
 class CommonUI {
  public:
   engine::Ref<loading::LoadingInterface> Loading;

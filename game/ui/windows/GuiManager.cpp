@@ -36,8 +36,8 @@ void GuiManager::OnUpdate() {
   HoldGame();
 }
 
-// However many windows lie above each other, what is behind them all is only as dark as behind one: a shade leaves to
-// those above it what they already do.
+// A stack of windows must not darken the background more than a single window does. So each shade only adds what is
+// missing from those above it.
 void GuiManager::OnLateUpdate() {
   shaded.clear();
   for (const auto& child : Owner().Children()) {
@@ -47,7 +47,7 @@ void GuiManager::OnLateUpdate() {
   std::ranges::sort(shaded, std::ranges::greater(),
                     [](const engine::Object* window) { return window->Need<engine::Canvas>().Order(); });
 
-  float light = 1;  // that comes through those above
+  float light = 1;  // that the windows above let through
   for (const engine::Object* window : shaded) {
     const engine::Object& shade = *window->Find("Shade");
     const float dark = shade.Need<engine::Panel>().Tint().a;
@@ -57,7 +57,7 @@ void GuiManager::OnLateUpdate() {
   }
 }
 
-// Time must not stand still for the next session.
+// Otherwise the next session would start paused.
 void GuiManager::OnDisable() {
   if (isHolding && app::App::HasGame()) app::App::Game().UnpauseIngame();
   isHolding = false;
@@ -91,7 +91,7 @@ void GuiManager::Open(Window& window) {
     opened.push_back({window, std::string(window.WindowName())});
   else
     std::rotate(known, known + 1, opened.end());
-  // A screen may come while a message is open, which stays above it.
+  // If a screen opens while a message is shown, the message stays on top.
   const auto lowestOrder = [](const Opened& each) { return each.window ? each.window->LowestOrder() : 0; };
   std::ranges::stable_sort(opened, {}, lowestOrder);
   int place = 0;
@@ -130,7 +130,7 @@ void GuiManager::Forget(size_t place) {
   if (closed.window) closed.window->OnClosed();
 }
 
-// Whoever was destroyed or hidden by others has closed as well.
+// Windows that were destroyed or hidden from outside count as closed.
 void GuiManager::ForgetLost() {
   for (size_t i = opened.size(); i-- > 0;) {
     const bool isLost = i < opened.size() && (!opened[i].window || !opened[i].window->Owner().Active());

@@ -11,8 +11,8 @@ namespace ui {
 
 enum class TextNotificationType;
 
-// All screens of the running session; the states of the game flow show and hide them. Windows lie on a stack, and the
-// back key leaves the last one opened.
+// Manages all screens of a session. The states of the game flow show and hide them. Open windows form a stack; Escape
+// leaves the topmost one.
 class GuiManager : public engine::Component {
  public:
   void OnCreate() override;
@@ -20,44 +20,45 @@ class GuiManager : public engine::Component {
   void OnLateUpdate() override;
   void OnDisable() override;
 
-  // A window by its class, made from its template when it is first asked for.
+  // Returns a window by its class. The first call creates it from its template.
   template <class T>
   T& Screen();
-  // Opens it above all others, with what `Show` of its class takes.
+  // Opens the window above all others. The arguments are passed on to its `Show` function.
   template <class T, class... Subject>
   T& ShowPopup(Subject&&... subject);
   void Open(Window& window);
   void Close(Window& window);
   void CloseAll();
   void CloseAbove(const Window& window);
-  Window* Top() const;  // none if nothing is open
+  Window* Top() const;  // null if nothing is open
 
-  // For each window that opens or closes, whichever way: its name, and whether it opens.
+  // Raised whenever a window opens or closes, for whatever reason: its name, and true if it opens.
   engine::Event<std::string_view, bool> OnWindow;
 
-  // What was done in a window, by a name of its own.
+  // Raised for actions inside a window. `app::told` lists their names.
   engine::Event<std::string_view> OnTold;
   void Tell(std::string_view what) { OnTold.RaiseEach(what); }
 
-  // A line that goes by itself.
+  // A toast that fades on its own.
   void Notify(std::string_view text, std::string_view icon = "check");
   void Notify(TextNotificationType type);
-  void HideNotification();  // it belongs to the screen that is left
+  void HideNotification();  // for leaving the screen that it belongs to
 
-  // Says something that the player can only agree to. The texts are terms, or as they are shown.
+  // A message with only an OK button. The texts are translation keys or plain text.
   void ShowNotice(std::string text, std::string title = "uilabel_global_oops");
 
-  void ShowExitScreen();  // asks whether to leave
-  // Does what ends the run. Who would lose his scrolls with it is asked first; a lesson that wants it has decided.
+  void ShowExitScreen();  // asks whether to quit the game
+  // Calls `end`, which ends the run. If the hero would lose scrolls, it asks the player first, unless the tutorial
+  // requires it.
   void EndRun(const char* question, const char* answer, std::function<void()> end);
   void LeaveRunForFight(std::function<void()> begin);
 
-  void ShowPlayerInterface();  // header and footer of the screens between the runs
+  void ShowPlayerInterface();  // header and footer of the screens between runs
   void HidePlayerInterface();
 
-  // What the back key does while no window is open; false where it has nothing to do.
+  // What Escape does while no window is open. Returns false if there was nothing to do.
   std::function<bool()> LeaveRun;
-  engine::Event<> OnScreenLeft;  // for the place between the runs
+  engine::Event<> OnScreenLeft;  // raised by `Screen::Leave`
 
  private:
   struct Opened {
@@ -68,12 +69,12 @@ class GuiManager : public engine::Component {
   Window& Make(std::string_view name);
   void Forget(size_t place);
   void ForgetLost();
-  void HoldGame();  // if one of them wants it
+  void HoldGame();  // pauses the game while an open window requires it
   void GoBack();
 
-  std::vector<Opened> opened;                 // the topmost last
-  std::vector<const engine::Object*> shaded;  // the windows that darken what is behind them; new in each frame
-  bool isHolding = false;                     // the game
+  std::vector<Opened> opened;                 // topmost last
+  std::vector<const engine::Object*> shaded;  // windows that darken what is behind them; rebuilt every frame
+  bool isHolding = false;                     // the game is paused
 };
 
 template <class T>

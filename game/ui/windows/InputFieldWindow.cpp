@@ -40,7 +40,7 @@ void InputFieldWindow::Cancel() {
   Finish(parameters.onCancel);
 }
 
-// Whoever hears of it may ask anew.
+// Closes first, because the callback may open the window again.
 void InputFieldWindow::Finish(std::function<void(const std::string&)> tell) {
   Close();
   if (tell) tell(input->Text());

@@ -8,13 +8,14 @@
 namespace ui {
 
 struct InputFieldWindowParameters {
-  std::string title, placeholderText, confirmButtonText, cancelButtonText;  // terms, or as they are shown
-  std::function<void(const std::string&)> onConfirm, onCancel;              // with the text
-  // Gets the text, where the letter would go and the letter; answers what goes there, or 0 for nothing.
+  std::string title, placeholderText, confirmButtonText, cancelButtonText;  // translation keys or plain text
+  std::function<void(const std::string&)> onConfirm, onCancel;              // called with the text
+  // Called for each typed character with the text so far, the position and the character. Returns the character to
+  // insert, or 0 for none.
   std::function<char32_t(const std::string& text, int index, char32_t letter)> OnValidateInputDelegate;
 };
 
-// Asks the player for a line of text. Whoever asked hears of it in either case.
+// Asks the player for a line of text. Both confirming and cancelling notify the caller.
 class InputFieldWindow : public Window {
  public:
   static void Describe(engine::Description<InputFieldWindow>& d);

@@ -24,7 +24,7 @@ void MessageWindowView::Show(MessageWindow newMessage) {
   message = std::move(newMessage);
   ++shown;
   if (!message.OnConfirm && !message.OnCancel) {
-    LOG_ERROR("A message needs a button: OnConfirm, OnCancel or both");
+    LOG_ERROR("Message window without a button: set OnConfirm, OnCancel or both");
   }
   close->SetActive(message.CloseButton);
 }
@@ -33,7 +33,7 @@ void MessageWindowView::Refresh() {
   title->Owner().SetActive(!message.Title.empty());
   title->SetText(Translate(message.Title));
   description->SetText(Translate(message.Description));
-  description->SetHeight(std::max(shortestText, description->ContentSize().y));  // the name of a folder may be long
+  description->SetHeight(std::max(shortestText, description->ContentSize().y));  // it may contain the path of a folder
   const float around = message.Title.empty() ? withoutTitle : aroundText;
   content->SetSize({content->Size().x, around + description->Size().y});
 
@@ -59,7 +59,7 @@ void MessageWindowView::Leave() {
   if (HasCross()) Answer(message.OnClose);
 }
 
-// The action may bring the next message, which stays.
+// The action may already show the next message. In that case, the window stays open.
 void MessageWindowView::Answer(std::function<void()> action) {
   const int answered = shown;
   message.OnClose = nullptr;

@@ -8,20 +8,20 @@
 
 namespace ui {
 
-// What the player is asked or told, in terms or as it is shown. A button shows if it has an action; the window closes
-// after it.
+// A question or message for the player. The texts are translation keys or plain text. A button is only shown if it has
+// an action; after the action, the window closes.
 struct MessageWindow {
   std::string Title, Description;
   std::string ConfirmButtonText, CancelButtonText;
   std::function<void()> OnConfirm, OnCancel;
-  std::function<void()> OnClose;  // by the cross, or by whatever else takes it away unanswered
-  bool CloseButton = true;        // there is a cross
-  bool isDangerous = false;       // what is confirmed can't be undone
-  bool holdsGame = false;         // the run waits for the answer
+  std::function<void()> OnClose;  // called if the window closes without an answer, with the cross or otherwise
+  bool CloseButton = true;        // shows the cross
+  bool isDangerous = false;       // confirming can't be undone
+  bool holdsGame = false;         // pauses the run until there is an answer
   std::string ConfirmSound = "Button_OnClick", CancelSound = "Button_OnClick";
 };
 
-// The one window in which every part of the game asks or tells the player something.
+// The window for all questions and messages, wherever in the game they come from.
 class MessageWindowView : public Window {
  public:
   static void Describe(engine::Description<MessageWindowView>& d);
@@ -36,10 +36,10 @@ class MessageWindowView : public Window {
  private:
   void Refresh() override;
   void Answer(std::function<void()> action);
-  void Ignore();  // if it still waits for an answer
+  void Ignore();  // calls `OnClose` if there was no answer yet
 
   MessageWindow message;
-  int shown = 0;  // how many messages so far
+  int shown = 0;  // number of messages so far
   engine::Ref<engine::Panel> content, confirm, cancel;
   engine::Ref<engine::Label> title, description, confirmText, cancelText;
   engine::Ref<engine::Object> close;

@@ -3,8 +3,8 @@
 
 namespace ui {
 
-// A window that fills the place between header and footer, which stay above it. Whoever leaves it goes where their
-// corner button leads. Its template is built on Prefabs/UI/Screen.
+// A window that fills the space between header and footer, which stay on top of it. When the player leaves it,
+// PlayerInterface decides where to go. Its template is based on Prefabs/UI/Screen.
 class Screen : public Window {
  public:
   void Leave() override;

@@ -10,10 +10,11 @@ namespace ui {
 namespace {
 
 struct Spot {
-  float edge, way;  // of the screen, and from there
+  float edge, way;  // edge of the screen, and distance from there
   int order;
 };
-constexpr Spot inHeader{1, -24, 80}, overSkills{0, 161, 86};  // there before the moth, who may speak beside it
+// Above the skills it is drawn in front of the tutorial's moth, which may speak next to it.
+constexpr Spot inHeader{1, -24, 80}, overSkills{0, 161, 86};
 
 }  // namespace
 

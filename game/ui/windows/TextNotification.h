@@ -6,7 +6,7 @@
 
 namespace ui {
 
-// What the player is told in his menus. Each has a text of its name.
+// Predefined toasts. The translation key of each contains its name.
 enum class TextNotificationType {
   CraftSuccess = 1,
   RecycleSuccess,
@@ -28,8 +28,8 @@ enum class TextNotificationType {
   FightFirst,
 };
 
-// Tells the player in one line that something has happened. It goes by itself and takes no press; the next text takes
-// the place of the last. It stands in the header, or over the skills of a run, whose header shows the boss's life.
+// A toast: a single line that fades on its own and ignores presses. A new text replaces the old one. It appears in the
+// header, or above the skills during a run, when the header may show the boss's health.
 class TextNotification : public engine::Component {
  public:
   static void Describe(engine::Description<TextNotification>& d);

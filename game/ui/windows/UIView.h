@@ -5,12 +5,12 @@
 
 namespace ui {
 
-// Gives a control a name under which the game flow knows it: what the control does, the current state decides.
+// Gives a control a name for the game flow, whose current state decides what the control does.
 class UIView : public engine::Component {
  public:
   static void Describe(engine::Description<UIView>& d);
   const std::string& ViewName() const { return viewName; }
-  void Event();  // the control was pressed
+  void Event();  // call this when the control is pressed
 
  private:
   std::string viewName;

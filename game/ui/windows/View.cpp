@@ -9,7 +9,7 @@ View::View() {
   Follow(engine::OnLanguageChanged());
 }
 
-// What fails is told once, not in each frame.
+// Resets the flag first, so that a failing `Refresh` is reported once and not every frame.
 void View::OnLateUpdate() {
   if (!isOld) return;
   isOld = false;

@@ -6,8 +6,8 @@ namespace ui {
 
 class GuiManager;
 
-// Shows a part of the model. `Refresh` writes all of it: when the view appears, and at the end of each frame in which
-// something that it follows has changed, or the language. A hidden view waits.
+// Displays a part of the model. `Refresh` updates all of it: when the view appears, and at the end of each frame in
+// which the language or anything it follows has changed. Hidden views wait until they appear.
 class View : public engine::Component {
  public:
   View();
@@ -16,7 +16,7 @@ class View : public engine::Component {
 
  protected:
   virtual void Refresh() = 0;
-  GuiManager& Gui() const;  // above it
+  GuiManager& Gui() const;  // the one that contains this view
   void MarkOld() { isOld = true; }
 
   template <class... Args>

@@ -6,39 +6,39 @@
 
 namespace ui {
 
-// A view that opens and closes as a whole. Its template is Prefabs/UI/Screens/ and the name of its class, built on one
-// of the frames Prefabs/UI/Window and Prefabs/UI/SideWindow. `GuiManager` makes it when it is first asked for.
+// A view that opens and closes as a whole. Its template has the name of its class, in Prefabs/UI/Screens/, and is based
+// on Prefabs/UI/Window or Prefabs/UI/SideWindow. `GuiManager` creates it on first use.
 class Window : public View {
  public:
   void OnLateUpdate() override;
 
-  virtual void Open();  // above all others; what is open comes to the top
-  void Close();         // ends with its animation, in which it stays as it is
+  virtual void Open();  // above all others; if it's already open, it moves to the top
+  void Close();         // starts the closing animation, during which its contents don't change
   bool IsOpen() const;
 
-  // Whichever way it has closed, also when others took it away.
+  // Called after it has closed for any reason, even if something else closed it.
   virtual void OnClosed() {}
 
-  // What its cross, the back key and a press beside it do. With its cross hidden, they do nothing.
+  // Called for the cross, Escape and a press outside the window. Does nothing if the cross is hidden.
   virtual void Leave();
 
-  // By which others know it.
+  // The name used by `GuiManager::OnWindow`.
   virtual std::string_view WindowName() const;
-  virtual int LowestOrder() const { return 30; }    // of its canvas; the loading screen lies above all
-  virtual bool HoldsGame() const { return false; }  // the run stands still until it has closed
+  virtual int LowestOrder() const { return 30; }    // of its canvas; the loading screen is above all of them
+  virtual bool HoldsGame() const { return false; }  // whether the run is paused while it's open
 
  protected:
   bool HasCross() const;
 };
 
-// Leaves the window in which it stands, with a click.
+// Leaves the window that contains it when clicked.
 class CloseButton : public engine::Component, public engine::ClickHandler {
  public:
   void OnPointerClick(const engine::PointerEvent&) override;
 };
 
-// Leaves the window beside it, if that is the topmost, with a press on anything else. The press goes on to what lies
-// there. A lesson that darkens all else takes such presses.
+// Leaves the window on the same object when the player presses anything outside it, provided that it is the topmost
+// one. Whatever is there still gets the press. Disabled while the tutorial darkens the screen.
 class CloseOutside : public engine::Component {
  public:
   void OnUpdate() override;

@@ -6,7 +6,7 @@ namespace world {
 
 namespace {
 
-// Does on paper what the level does with real rooms: one stands behind the hero and one ahead of him.
+// Simulates the level without real rooms. At any time there are the hero's room, one behind it and one ahead.
 class Walk {
  public:
   Walk(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> minimalRoom, int seed)
@@ -48,7 +48,7 @@ class Walk {
     }
   }
 
-  // Neighbours share a wall; single precision may shift it a little.
+  // Neighbouring rooms share a wall, which float rounding may shift a little.
   static engine::Rect Inner(const engine::Rect& rect) {
     return {rect.x + 0.01f, rect.y + 0.01f, rect.width - 0.02f, rect.height - 0.02f};
   }
@@ -73,7 +73,7 @@ void CheckFloors(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> 
     try {
       WalkFloor(rooms, minimalRoom, seed);
     } catch (const std::exception& error) {
-      throw std::runtime_error(fmt::format("Seed {} gives no floor: {}", seed, error.what()));
+      throw std::runtime_error(fmt::format("Seed {} yields no valid floor: {}", seed, error.what()));
     }
   }
 }

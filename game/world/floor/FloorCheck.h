@@ -3,12 +3,12 @@
 
 namespace world {
 
-// The names of the main way's rooms, each with its quarter turns, as a hero meets them who walks that far. An error if
-// he gets stuck, or if two rooms overlap that stand at the same time.
+// Simulates a walk along the main path and returns the names of its rooms, each with its rotation in quarter turns.
+// Throws if the path gets stuck, or if two rooms that exist at the same time overlap.
 std::string WalkFloor(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> minimalRoom, int seed,
-                      int length = 500);  // the way has turned back by then
+                      int length = 500);  // far enough for the path to turn back
 
-// A set of rooms is good if every seed gives a floor. The error names the first that doesn't.
+// Checks that a set of rooms yields a floor for every seed. Throws for the first seed that fails.
 void CheckFloors(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> minimalRoom, int seeds = 1000);
 
 }  // namespace world

@@ -13,7 +13,7 @@ bool MayRepeat(const RoomFile& room) {
   return room.Name.find("MIN") != std::string::npos;
 }
 
-// One key for each, drawn in their order; the smallest wins.
+// `key` draws a random number, so it is called exactly once per item, in order.
 template <class Item, class Key>
 const Item& SmallestByKey(const std::vector<Item>& items, Key key) {
   const Item* chosen = nullptr;
@@ -24,18 +24,18 @@ const Item& SmallestByKey(const std::vector<Item>& items, Key key) {
     chosen = &item;
     smallest = drawn;
   }
-  if (!chosen) throw std::runtime_error("No room can be chosen");
+  if (!chosen) throw std::runtime_error("There are no candidates to choose from");
   return *chosen;
 }
 
 }  // namespace
 
-// What the next room must be like.
+// Requirements for the next room.
 struct FloorPlan::Search {
   DoorPoint from;
-  bool mainWay;                         // leads on: more than one door; a dead end has one
-  std::vector<const RoomFile*> unlike;  // the last two rooms of the way
-  bool spaceBehindDoors = true;         // each further door has room for a dead end
+  bool mainWay;                         // true: a room with more than one door, to continue the path; false: a dead end
+  std::vector<const RoomFile*> unlike;  // rooms not to repeat: the last two of the path
+  bool spaceBehindDoors = true;         // whether every other door needs space for a dead end behind it
 
   bool Fits(const RoomFile& room) const { return MayRepeat(room) || std::ranges::find(unlike, &room) == unlike.end(); }
   bool Fits(const RoomRotation& rotation) const { return (rotation.Doors.size() > 1) == mainWay; }
@@ -86,7 +86,7 @@ bool FloorPlan::IsMainWay(const DirectedEdge& edge) {
   return &edge == &edge.From->ToNextMainWayRoom;
 }
 
-// The rules are lifted one by one until something fits.
+// Drops the requirements one by one until a room fits.
 std::vector<FloorPlan::Candidate> FloorPlan::FindNext(const DirectedEdge& edge, const RoomInfo* lastSpawned) const {
   const RoomInfo& last = *edge.From;
   Search search{PointOf(last, *edge.FromDoor), IsMainWay(edge), {last.RoomRotation->Room}};
@@ -124,15 +124,16 @@ void FloorPlan::Join(DirectedEdge& edge, const Candidate& chosen, Side nextSide)
   }
 }
 
-// Some 100,000 units from the origin floats get too coarse to draw a floor, and a hero walks ten times as far in a
-// week. To the sides the way only strays. South of the origin stand rooms of their own.
+// Keeps the main path in a strip north of the origin. Beyond some 100,000 units, floats get too coarse to draw a floor,
+// and a hero can walk ten times as far in a week. Sideways, the path only drifts. South of the origin are the special
+// rooms.
 void FloorPlan::TurnInTime(float north) {
   constexpr float nearest = 200, farthest = 4000;
   if (north < nearest) ahead = Side::North;
   if (north > farthest) ahead = Side::South;
 }
 
-// Where the way has just gone back, it leaves on the side where less stands in its way.
+// If the path has just doubled back, it leaves the room on the side with fewer rooms in the way.
 Side FloorPlan::GetNextSide(const DirectedEdge& edge) {
   const Side entry = OppositeSide(edge.FromDoor->Side);
   std::vector<Side> sides;
@@ -188,11 +189,11 @@ engine::Rect FloorPlan::GetMinimalRoomRect(const DoorPoint& point) const {
   for (const RoomRotation& rotation : minimalRoom->Rotations) {
     if (rotation.FindDoor(point.Side)) return rotation.GetRectByDoorPoint(point);
   }
-  throw std::runtime_error(minimalRoom->Name + " has no door");
+  throw std::runtime_error(minimalRoom->Name + " has no doors");
 }
 
-// Rooms with a door where the way should go on come first. Among them those with more doors tend to win; the product
-// runs over on purpose, so that any room has its chance.
+// Prefers rooms with a door on the side where the path should continue. Among those, rooms with more doors tend to win;
+// the product overflows on purpose, so that every room has a chance.
 FloorPlan::Candidate FloorPlan::Choose(std::vector<Candidate> candidates, Side nextSide) {
   std::vector<Candidate> preferred;
   for (const Candidate& candidate : candidates) {
@@ -205,7 +206,7 @@ FloorPlan::Candidate FloorPlan::Choose(std::vector<Candidate> candidates, Side n
   });
 }
 
-// The main way leaves by a door on the wanted side, and by one that leads back only if there is no other.
+// The main path takes a door on the wanted side if there is one, and a door that leads back only if there is no other.
 void FloorPlan::LeaveExitsOpen(RoomInfo& room, const Candidate& chosen, Side nextSide) {
   const Side back = OppositeSide(ahead);
   const auto rank = [&](const Door* door) { return door->Side == nextSide ? 0 : door->Side != back ? 1 : 2; };

@@ -9,21 +9,23 @@
 
 namespace world {
 
-// The dungeon floor on paper: which room follows which, and where it lies. The main way starts northwards and turns
-// south only if nothing else is left, or once it has come very far; behind each spare door of it there is a dead end.
-// Rooms are planned one ahead of those that stand, and their places are kept free until they are removed.
+// The layout of a dungeon floor: which rooms follow each other, and where they are. The main path starts out north. It
+// turns south only if there is no other way, or when it has come very far. Each spare door leads to a dead end. The
+// plan is always one room ahead of the placed rooms, and keeps a room's footprint reserved until RemoveRect().
 class FloorPlan {
  public:
   using Rooms = std::vector<std::shared_ptr<const RoomFile>>;
   static constexpr int mainRoomIdIncrement = 100;
 
-  // The rooms are the common ones of a location; the smallest dead end reserves the space behind open doors.
+  // `rooms` are the common rooms of a location. `minimalRoom`, the smallest dead end, is the space reserved behind open
+  // doors.
   FloorPlan(Rooms rooms, std::shared_ptr<const RoomFile> minimalRoom, engine::Random& worldRnd);
 
   void PrepareInitialRoom();
-  // The next room of the main way with its dead ends, unlike the one before it and the one that stands last, if any.
+  // Plans the next room of the main path and its dead ends. If possible, it differs from the room before it and from
+  // `lastSpawned`, the last one placed (may be null).
   void PrepareRoom(const RoomInfo* lastSpawned = nullptr);
-  std::unique_ptr<RoomInfo> TakePreparedRoom();  // the oldest; one always stays, for the next to join on to
+  std::unique_ptr<RoomInfo> TakePreparedRoom();  // the oldest; one must remain, for the next room to attach to
 
   const ExtendedQueue<RoomInfo>& PreparedRooms() const { return preparedRooms; }
   engine::Vector2 CenterOf(const RoomInfo& room) const { return rects.at(room.ID).Centre(); }
@@ -32,14 +34,14 @@ class FloorPlan {
  private:
   struct Candidate {
     const RoomRotation* rotation;
-    const Door* door;  // the way in
+    const Door* door;  // the entrance
     engine::Rect rect;
   };
   struct Search;
 
   void PrepareRoom(DirectedEdge& edge, const RoomInfo* lastSpawned);
   void PrepareBranches(RoomInfo& room, const RoomInfo* lastSpawned);
-  static bool IsMainWay(const DirectedEdge& edge);  // or one to a dead end
+  static bool IsMainWay(const DirectedEdge& edge);  // false: it leads to a dead end
   void TurnInTime(float north);
   Side GetNextSide(const DirectedEdge& edge);
   Side SideWithMoreSpace(const DirectedEdge& edge) const;
@@ -61,9 +63,9 @@ class FloorPlan {
   engine::Random& worldRnd;
 
   ExtendedQueue<RoomInfo> preparedRooms;
-  std::map<int, engine::Rect> rects;  // footprints by room, a little smaller than the rooms: walls may touch
+  std::map<int, engine::Rect> rects;  // footprints by room ID, slightly shrunk because rooms may share a wall
   int mainRoomsCounter = 0;
-  Side ahead = Side::North;  // where the main way leads: or south
+  Side ahead = Side::North;  // general direction of the main path: north or south
 };
 
 }  // namespace world

@@ -6,8 +6,8 @@
 
 namespace world {
 
-// Places for a pack around a thing: ring after ring, where one can stand. Radius is that of one member. Where there is
-// little room there may be fewer than asked for.
+// Finds positions for a pack in rings around a point, wherever `checkPosition` allows one. `radius` is that of one pack
+// member. Returns fewer than `count` positions if space is short.
 std::vector<engine::Vector2> CircularSpawn(engine::Vector2 position, float radius, int count,
                                            const std::function<bool(engine::Vector2 place)>& checkPosition);
 

@@ -30,7 +30,7 @@ engine::Vector2 PlaceOfTheRoomBefore(const RoomInfo& info) {
   return info.Room()->WorldToLocal(before->Room()->Position());
 }
 
-// The places of one spawn point, handed out one by one.
+// Hands out the positions of one spawn point.
 class Places {
  public:
   Places(const MainMonsterSpawnPoint& point, size_t ordinary, engine::Vector2 entrance)
@@ -39,7 +39,7 @@ class Places {
     std::ranges::stable_sort(forOrdinary, {},
                              [entrance](engine::Vector2 place) { return engine::Length(place - entrance); });
   }
-  // None is left: the pack is smaller there.
+  // Empty if no position is left; the pack is then smaller.
   std::optional<engine::Vector2> Next(MonsterType type) {
     const bool isZerg = type == MonsterType::Zerg;
     const auto& places = isZerg ? forZergs : forOrdinary;
@@ -101,7 +101,7 @@ void EnemiesGenerator::Disguise(creatures::BaseMonster& monster, const presentat
   app::Session<ParticlesManager>().AddMaterialOnCreature(monster.Owner(), material, monster.HeightedScale());
 }
 
-// The room is the host: what is left to do ends when it returns to its pool.
+// The room hosts the coroutine, which therefore ends when the room returns to its pool.
 engine::Routine EnemiesGenerator::SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling,
                                                bool instant) {
   for (size_t i = 0; i < room.spawns.size(); ++i) {

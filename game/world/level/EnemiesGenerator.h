@@ -10,28 +10,28 @@ namespace world {
 
 class RoomInfo;
 
-// Puts packs into the rooms: one to each of their places that the hero's door leads to, the packs of the table in turn.
-// Those who fight with their hands stand nearest to the door. Few rooms get all at once, others one after the other.
-// The tower's monsters are dealt out to the places of its room.
+// Fills rooms with monsters: one pack for each spawn point that goes with the hero's entrance, taking the packs of the
+// table in turn. Melee monsters are placed nearest to the entrance. The first few rooms are filled immediately, later
+// ones monster by monster. In the tower, the floor's monsters are divided among the spawn points of its room.
 class EnemiesGenerator : public engine::Referable {
  public:
   explicit EnemiesGenerator(const LevelContext& context);
 
-  void Spawn(const RoomInfo& roomInfo, int seed);  // the seed makes the same room whatever else happens meanwhile
-  void SpawnEliteEnemies(Room& room, engine::Vector2 localPosition);  // who guard an obelisk
+  void Spawn(const RoomInfo& roomInfo, int seed);  // own seed: random draws elsewhere don't affect the room
+  void SpawnEliteEnemies(Room& room, engine::Vector2 localPosition);  // the guards of an obelisk
 
  private:
   using Pack = std::vector<config::MonsterType>;
 
   struct Filling {
-    int door;                  // by which the hero comes in
-    engine::Vector2 entrance;  // the middle of the room that he comes from
+    int door;                  // index of the hero's entrance, or -1
+    engine::Vector2 entrance;  // centre of the room the hero comes from, in this room's frame
     engine::Random random;
-    std::vector<Pack> packs;  // one for each place, in the tower
+    std::vector<Pack> packs;  // in the tower, one per spawn point; otherwise empty
   };
 
   static engine::Routine SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling, bool instant);
-  std::vector<Pack> TowerPacks(size_t places) const;  // none elsewhere
+  std::vector<Pack> TowerPacks(size_t places) const;  // empty outside the tower
   void Disguise(creatures::BaseMonster& monster, const presentation::EliteMaterial& material);
   bool IsImmediatelySpawn(const Room& room);
   const Pack& GetNextPack();

@@ -10,7 +10,7 @@ namespace world {
 
 namespace {
 
-// "static_env_12" is number 12.
+// 12 for "static_env_12"; empty if there is no number.
 std::optional<int> NumberIn(std::string_view name) {
   const size_t begin = name.find_first_of("0123456789");
   if (begin == std::string_view::npos) return {};

@@ -11,14 +11,15 @@ class ResourceManager;
 
 namespace world {
 
-// The light of a run: a static one for the place and a walking one for the hero, which belong together by their number.
+// The lights of a run: a static one for the level and a walking one for the hero. The two lights of a pair have the
+// same number.
 class EnvironmentLights {
  public:
   EnvironmentLights(assets::ResourceManager& resources, engine::Random& random)
       : resources(resources), random(random) {}
   void LoadEnvironments(config::LevelClass levelClass);
 
-  // Called twice in turn, for the two lights of a pair: the first call draws the number.
+  // Call it once for each light of a pair. The first call picks a pair at random, the second uses the same one.
   engine::Object& InstantiateEnvironmentLight(bool isStatic, engine::Object& target);
 
  private:

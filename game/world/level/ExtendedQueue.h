@@ -5,7 +5,7 @@
 
 namespace world {
 
-// First in, first out; it owns what stands in it.
+// A FIFO queue that owns its items.
 template <class T>
 class ExtendedQueue {
  public:

@@ -53,7 +53,7 @@ void HeroRoom::Leave(Room& room) {
     context.game.OnThingNear.Raise(*item, false);
   }
   if (!navigation) return;
-  for (creatures::BaseMonster* monster : room.Monsters()) monster->DetachAgent(false);  // somebody else gets it
+  for (creatures::BaseMonster* monster : room.Monsters()) monster->DetachAgent(false);  // agents are reused
   navigation->ReleaseAgents();
   navigation->ReleaseStaticAgents();
 }

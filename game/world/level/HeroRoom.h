@@ -16,14 +16,15 @@ namespace world {
 class InteractiveRoomItem;
 class Room;
 
-// What the hero's room offers him: ground to walk on, a way out, and things to use, which are heard and shown.
+// Sets up the room that the hero enters: the navigation mesh, the exit as a walking target, and the sounds and
+// notifications of the items that can be used.
 class HeroRoom : public engine::Listener {
  public:
-  HeroRoom(const LevelContext& context, creatures::NavData* navigation);  // navigation may be none
+  HeroRoom(const LevelContext& context, creatures::NavData* navigation);  // navigation may be null
 
-  void Enter(Room& room, foundation::IPlaceable* exit);  // none where he leaves by a portal
+  void Enter(Room& room, foundation::IPlaceable* exit);  // exit: null if the hero leaves by a portal
   void Leave(Room& room);
-  void Hum(const Room& room) const;  // what can be used there, once more after all was silent
+  void Hum(const Room& room) const;  // restarts the sounds of usable items after all sounds were stopped
 
   creatures::Agent* ExitAgent() const { return exitAgent.Get(); }
   creatures::Agent* BonusEntranceAgent() const { return bonusEntranceAgent.Get(); }

@@ -27,7 +27,7 @@ constexpr int numOfRoomsBehindPlayerRoom = 1;
 constexpr int numOfRoomsBehindPlayerInitRoom = 1;
 constexpr int numOfRoomsInFrontOfPlayerRoom = 1;
 
-// Beyond the reach of the main way, which starts at zero and stays north of it.
+// Where special rooms are placed. The main path can't get there: it starts at the origin and stays north of it.
 constexpr engine::Vector2 nearPlace{0, -100}, farPlace{0, -200};
 
 bool Holds(const std::unique_ptr<RoomInfo>& info, engine::Vector2 point) {
@@ -65,7 +65,7 @@ void Level::Init(const LevelContext& outside) {
   LightBossRooms();
 }
 
-// A lesson has all the time in the world.
+// The tower tutorial has no time limit.
 void Level::OnUpdate() {
   if (!context || !context->game.Fight.IsTimeOver()) return;
   if (!context->gates.IsOpen(app::Gate::IsInTowerTutorial)) player->ForceStop();
@@ -94,7 +94,7 @@ Room& Level::BuildDungeon() {
   for (auto& room : MainWayRooms) {
     if (room->ID == PlayerInitRoomID) return *room->Room();
   }
-  throw std::logic_error("The main way lacks the room where the hero starts");
+  throw std::logic_error("The main path lacks the room where the hero starts");
 }
 
 void Level::Hum() const {
@@ -122,7 +122,7 @@ void Level::SpawnBonusRoom() {
   PlaceApart(BonusRoom, RoomTypes::Bonus, farPlace);
 }
 
-// Where two rooms of the main way overlap a little, it is the later one.
+// Where two rooms of the main path overlap slightly, the later one counts.
 Room* Level::GetRoom(engine::Vector3 worldPosition) const {
   const engine::Vector2 point{worldPosition.x, worldPosition.z};
   Room* last = nullptr;
@@ -226,7 +226,7 @@ void Level::PlaceRoomExit(Room& room) {
   playerRoomExit.reset();
   if (room.Type() != Room::Types::Common) return;
   const int index = IndexOf(&room);
-  if (index < 0) throw std::logic_error(room.Owner().Name() + " is not on the main way");
+  if (index < 0) throw std::logic_error(room.Owner().Name() + " is not on the main path");
   const Door& door = *MainWayRooms[index].ToNextMainWayRoom.FromDoor;
   const engine::Vector3 position = room.Position();
   playerRoomExit = std::make_unique<Point>(
@@ -249,7 +249,7 @@ void Level::RemoveUnusedRooms() {
 
 void Level::CheckNewRoomsNeeded() {
   const int index = IndexOf(player->CurrentRoom());
-  if (index < 0) throw std::logic_error("The hero's room is not on the main way");
+  if (index < 0) throw std::logic_error("The hero's room is not on the main path");
   const int ahead = MainWayRooms.Count() - 1 - index;
   for (int i = ahead; i < numOfRoomsInFrontOfPlayerRoom; ++i) {
     worldGenerator->PrepareRoom();
@@ -257,7 +257,7 @@ void Level::CheckNewRoomsNeeded() {
   }
 }
 
-// With the dead ends that hang from it.
+// Removes its dead ends too.
 void Level::RemoveRoom(RoomInfo& info) {
   for (RoomInfo* branch : info.GetBranchChildren()) RemoveRoom(*branch);
   if (Room* room = info.Room()) {
@@ -267,7 +267,7 @@ void Level::RemoveRoom(RoomInfo& info) {
   if (worldGenerator) worldGenerator->RemoveRect(info.ID);
 }
 
-// Monsters go too, living or dead: none may wake up when the room is placed again.
+// Also removes all monsters, dead or alive, so that none wakes up when the room is reused.
 void Level::ClearRoom(Room& room) {
   if (room.IsEmpty) return;
   if (auto* pool = context->monsters.Get()) {

@@ -22,45 +22,46 @@ class RoomGenerator;
 class WorldGenerator;
 enum class RoomTypes;
 
-// The world of one run. It keeps the hero's room, the one before and the one after, and puts special rooms far from the
-// main way, where the hero comes only by portals. Its object carries a WorldGenerator, too.
+// The dungeon of one run. Of the main path, only the hero's room, the one before and the one after exist. Special rooms
+// are far away from the path, and the hero reaches them only by portal. The level's object must also have a
+// WorldGenerator.
 class Level : public engine::Component {
  public:
   Level();
   ~Level() override;
 
-  void Init(const LevelContext& outside);  // starts the run in the game's location, whose pools are loaded
-  void OnUpdate() override;                // ends a fight whose time has run out
-  void ReleaseRooms();                     // ends it
-  void Hum() const;                        // sounds again as it does around the hero
+  void Init(const LevelContext& outside);  // starts the run; the pools of the game's location must be loaded
+  void OnUpdate() override;                // ends the fight when its time is up
+  void ReleaseRooms();                     // call it at the end of the run
+  void Hum() const;                        // restarts the sounds of usable items in the hero's room
 
   config::LevelClass LevelClass{};
-  int PlayerInitRoomID = 0;  // rooms of the main way beyond it have monsters
+  int PlayerInitRoomID = 0;  // where the hero starts; rooms of the main path with a higher ID have monsters
   ExtendedQueue<RoomInfo> MainWayRooms;
-  // None until they are placed. The boss's is also that of the maze, the portals and the arena.
+  // Null until they are placed. BossRoom is also the room of the maze, the portals and the arena.
   std::unique_ptr<RoomInfo> BossRoom, BonusRoom, TowerRoom;
 
   Room* GetRoom(engine::Vector3 worldPosition) const;
   Room* GetNextMainRoom(const Room& room) const;
-  // Where the hero leaves his room. None in rooms that he leaves by a portal.
+  // Where the hero leaves the current room. Null if the hero leaves it by a portal.
   Point* PlayerRoomExit() const { return playerRoomExit.get(); }
-  creatures::Agent* PlayerRoomExitAgent() const;     // to walk there, or back to where he came into a bonus room
-  creatures::Agent* BonusRoomEntranceAgent() const;  // the entrance that he has been sent to, or none
+  creatures::Agent* PlayerRoomExitAgent() const;     // at the exit or, in a bonus room, where the hero came in
+  creatures::Agent* BonusRoomEntranceAgent() const;  // at the bonus entrance that the hero was sent to; may be null
 
-  creatures::BaseMonster* Boss() const;  // none before he has come
+  creatures::BaseMonster* Boss() const;  // null before it spawns and after it dies
   bool IsBossAlive() const;
-  void OnPlayerDefeated();  // a living boss cannot be hurt any more
-  void ResurrectPlayer();   // and it fights on
+  void OnPlayerDefeated();  // makes a living boss invulnerable
+  void ResurrectPlayer();   // also makes a living boss resume the fight
   bool PlayerWasResurrectedDuringBossFight = false;
-  void OnMonsterHide(creatures::BaseMonster& monster);  // its body has sunk away
+  void OnMonsterHide(creatures::BaseMonster& monster);  // call it once the body has disappeared
 
   world::RoomGenerator& RoomGenerator() { return *roomGenerator; }
 
   void SpawnBonusRoom();
-  void UpdateGeneration();  // gives back what lies behind the hero, adds what is missing ahead
+  void UpdateGeneration();  // removes rooms behind the hero and adds missing ones ahead
 
  private:
-  Room& Build();  // all that stands at the start; the hero's room
+  Room& Build();  // places the first rooms and returns the one where the hero starts
   Room& BuildDungeon();
   Room& PlaceApart(std::unique_ptr<RoomInfo>& info, RoomTypes type, engine::Vector2 position);
   void LightBossRooms();
@@ -69,7 +70,7 @@ class Level : public engine::Component {
   void SurroundRooms(float height);
   void PlaceRoomExit(Room& room);
 
-  int IndexOf(const Room* room) const;  // on the main way, or -1
+  int IndexOf(const Room* room) const;  // on the main path, or -1
   void RemoveUnusedRooms();
   void CheckNewRoomsNeeded();
   void RemoveRoom(RoomInfo& room);

@@ -20,7 +20,7 @@ namespace world {
 class LocationLocalPool;
 class MonstersLocalPool;
 
-// What a level needs from outside.
+// The services and data that a level depends on.
 struct LevelContext {
   app::Game& game;
   assets::ResourceManager& resources;
@@ -28,7 +28,7 @@ struct LevelContext {
   const app::Gates& gates;
   presentation::SoundHandler& sound;
   engine::Ref<LocationLocalPool> pool;
-  engine::Ref<MonstersLocalPool> monsters;  // none in a location without monsters
+  engine::Ref<MonstersLocalPool> monsters;  // null in a location without monsters
 };
 
 }  // namespace world

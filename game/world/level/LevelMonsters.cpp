@@ -33,7 +33,7 @@ creatures::BaseMonster& Place(creatures::BaseMonster& monster, const std::shared
 }
 
 void TellFailure(const LevelContext& context, const std::string& who, const std::exception& error) {
-  const std::string reason = fmt::format("{} does not come: {}", who, error.what());
+  const std::string reason = fmt::format("Can't spawn {}: {}", who, error.what());
   LOG_ERROR("{}", reason);
   context.game.OnFightFailed.Raise(reason);
 }
@@ -55,7 +55,7 @@ engine::Routine PlaceBoss(Room& room, LevelContext context, engine::Random rando
   }
 }
 
-// Another hero, who has been waiting.
+// Another player's hero, who is alarmed from the start.
 engine::Routine PlaceOpponent(Room& room, LevelContext context, std::shared_ptr<const online::ArenaBotDto> told) {
   const bool isDrow = told->Type == online::CharacterType::Drow;
   try {

@@ -12,8 +12,8 @@ namespace world {
 
 class Room;
 
-// Makes the monsters of a run: of the kinds of its location, with the numbers of its level. Positions are in the frame
-// of the room. An alarmed monster knows of the hero at once.
+// Creates the monsters of a run: the kinds found in its location, with the stats of its level. Positions are in the
+// room's frame. Elite monsters notice the hero as soon as they have spawned.
 class LevelMonsters {
  public:
   explicit LevelMonsters(const LevelContext& context);
@@ -33,7 +33,8 @@ class LevelMonsters {
   std::vector<config::MonsterSignature> signatures;
 };
 
-// The location's, if it has one, at the first place for monsters. It comes a little later.
+// Spawns the location's boss or arena opponent, if it has one, at the room's first spawn point. It appears a little
+// later, once it is loaded.
 void SpawnBoss(Room& room, const LevelContext& context);
 
 }  // namespace world

@@ -13,7 +13,7 @@ namespace world {
 
 struct ITargetable;
 
-// A place of a room where somebody appears.
+// A position in a room where the hero or a monster appears.
 class SpawnPoint : public engine::Referable, public foundation::IPlaceable {
  public:
   SpawnPoint(Room& room, engine::Vector2 position) : room(&room), position(position) {}
@@ -22,22 +22,22 @@ class SpawnPoint : public engine::Referable, public foundation::IPlaceable {
   Room* CurrentRoom() const override { return room; }
   engine::Vector2 LocalPosition() override { return position; }
   engine::Vector3 Position() const override;
-  engine::Vector2 Position2D() const override { return position; }  // in the room too, unlike that of others
+  engine::Vector2 Position2D() const override { return position; }  // in the room's frame, unlike other placeables
   float Radius() const override { return 1; }
   engine::Vector2 WorldToLocal(engine::Vector3 world) override;
   engine::Vector3 LocalToWorld(engine::Vector2 local) override;
 
  private:
-  Room* room;  // which owns the point
+  Room* room;  // owns the point
   engine::Vector2 position;
 };
 
-// Where a pack appears, and who of it has appeared: one that is hurt wakes the others.
+// Where a pack spawns. It keeps track of the pack, so that a monster that is hurt can alarm the others.
 class MainMonsterSpawnPoint : public SpawnPoint {
  public:
   MainMonsterSpawnPoint(Room& room, const MonsterPlaces& places) : SpawnPoint(room, places.position), places(places) {}
 
-  void Alarm(ITargetable& target);  // all who live, also those of the additional points that belong to this one
+  void Alarm(ITargetable& target);  // also wakes the packs of linked additional spawn points
 
   const std::vector<engine::Vector2>& Positions() const { return places.positions; }
   const std::vector<engine::Vector2>& ZergPositions() const { return places.zergPositions; }
@@ -46,7 +46,7 @@ class MainMonsterSpawnPoint : public SpawnPoint {
   std::vector<engine::Ref<creatures::BaseMonster>> enemies;
 
  private:
-  const MonsterPlaces& places;  // of the room's file
+  const MonsterPlaces& places;  // from the room's file
 };
 
 class AdditionalMonsterSpawnPoint : public SpawnPoint {

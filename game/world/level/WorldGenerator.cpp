@@ -7,7 +7,7 @@ namespace world {
 
 namespace {
 
-// Its sill is level with that of the room it joins on to.
+// The height at which its door sill is level with that of the room it is attached to.
 float HeightOf(const RoomInfo& room) {
   const DirectedEdge& back = room.IsMain ? room.ToPrevMainWayRoom : room.ToBranchParentRoom;
   if (!back.To) return 0;

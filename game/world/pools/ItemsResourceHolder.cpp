@@ -41,13 +41,13 @@ engine::Routine ItemsResourceHolder::SynchronizeAssets() {
   co_await engine::EndOfFrame();
 }
 
-// As many as the three fullest rooms have places for.
+// For each kind, as many items as the three rooms with the most places for it can hold.
 void ItemsResourceHolder::CalculateItemCounts() {
   const auto& rooms = Owner().Need<RoomsResourceHolder>();
   RoomsResourceHolder::Rooms counted = rooms.RoomsOf(RoomTypes::Common);
   if (counted.empty()) counted = rooms.RoomsOf(RoomTypes::Maze);
 
-  std::map<ItemKind, std::vector<int>> tallies;  // of each room
+  std::map<ItemKind, std::vector<int>> tallies;  // number of places in each room
   for (size_t i = 0; i < counted.size(); ++i) {
     for (const RoomItemPlaceholder& place : counted[i]->File().Items) {
       std::vector<int>& tally = tallies[{place.itemType, place.size}];
@@ -84,7 +84,7 @@ RoomItem& ItemsResourceHolder::GetItem(config::InteractiveType type) const {
     }
   }
   if (chosen) return *chosen;
-  throw std::runtime_error(fmt::format("The location has no {}", engine::NameOf(type)));
+  throw std::runtime_error(fmt::format("The location has no item of type {}", engine::NameOf(type)));
 }
 
 }  // namespace world

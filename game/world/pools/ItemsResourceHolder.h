@@ -11,27 +11,28 @@ namespace world {
 
 class RoomItem;
 
-// Things that can stand in each other's place.
+// Items of the same kind are interchangeable.
 struct ItemKind {
   ItemKind(ItemType type, engine::Vector2 size);
 
   ItemType Type;
-  int X, Y;  // the footprint in half units, the longer side first: a thing may be turned
+  int X, Y;  // footprint in half units, longer side first because items can be rotated
   auto operator<=>(const ItemKind&) const = default;
 };
 
-// The things that stand in the rooms of a location, as far as its rooms have places for them.
+// The item templates of a location, limited to the kinds that its rooms have places for.
 class ItemsResourceHolder : public ResourceHolder {
  public:
   engine::Routine SynchronizeAssets();
 
   struct Group {
-    int Count = 0;  // of places that may be filled at the same time
+    int Count = 0;  // how many may be in use at the same time
     std::vector<engine::Ref<RoomItem>> Items;
   };
   const std::map<ItemKind, Group>& Groups() const { return groups; }
 
-  // At random; where nothing has the size, one of 1 x 1. None if there is no such thing either.
+  // Returns a random item of that size or, if there is none, one of size 1 x 1. Null if there is none of that size
+  // either.
   RoomItem* GetItem(ItemType type, engine::Vector2 size) const;
   RoomItem& GetItem(config::InteractiveType type) const;
 

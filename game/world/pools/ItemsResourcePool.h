@@ -6,13 +6,13 @@ namespace world {
 
 class InteractiveRoomItem;
 
-// Things that wait to be placed, so that a room is furnished without making any. What it hands out still sleeps, and so
-// must what it takes back.
+// A pool of preloaded items, so that no objects are created while a room is being furnished. Items are inactive when
+// they are taken out, and must be inactive when they are put back.
 class ItemsResourcePool : public engine::Component {
  public:
   engine::Routine PreloadPrefabs();
 
-  RoomItem* GetItem(ItemType type, engine::Vector2 size);  // none if the location has no such thing
+  RoomItem* GetItem(ItemType type, engine::Vector2 size);  // null if the location has no such item
   InteractiveRoomItem& GetInteractiveItem(config::InteractiveType type);
   void PutItem(RoomItem& item);
 
@@ -21,7 +21,7 @@ class ItemsResourcePool : public engine::Component {
 
   engine::Ref<ItemsResourceHolder> resourceHolder;
   std::map<ItemKind, Waiting<RoomItem>> items;
-  std::map<config::InteractiveType, Waiting<RoomItem>> interactiveItems;  // made when they are first asked for
+  std::map<config::InteractiveType, Waiting<RoomItem>> interactiveItems;  // created on demand
 };
 
 }  // namespace world

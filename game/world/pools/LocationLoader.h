@@ -8,19 +8,19 @@
 
 namespace world {
 
-// Queues what brings in the content of a location, and what takes the last one's away. That stays until then, however
-// the run has ended.
+// Fills a loading queue that unloads the content of the previous location and loads the next one. Content stays loaded
+// until the next load, however the run ended.
 class LocationLoader {
  public:
   LocationLoader(assets::ResourceManager& resources, engine::Random& gameRnd)
       : resources(resources), gameRnd(gameRnd) {}
 
-  // Where no monsters are wanted there is no pool of them.
+  // Without `monsters`, there is no monster pool.
   void Load(const config::DungeonLocation& location, std::optional<MonstersWanted> monsters = {});
-  const std::shared_ptr<loading::ModuleLoadingQueue>& Queue() const { return queue; }  // new with each load
+  const std::shared_ptr<loading::ModuleLoadingQueue>& Queue() const { return queue; }  // each load creates a new one
 
-  LocationLocalPool& GetLocationLocalPool() const;  // an error while it is not there
-  MonstersLocalPool* GetMonstersLocalPool() const;  // none while it is not there
+  LocationLocalPool& GetLocationLocalPool() const;  // throws if it isn't loaded
+  MonstersLocalPool* GetMonstersLocalPool() const;  // null if it isn't loaded
 
  private:
   void AddLocation(const config::DungeonLocation& location);

@@ -69,7 +69,7 @@ void LocationLocalPool::PutRoom(Room& room) {
   roomsResourcePool->PutRoom(room);
 }
 
-// Things
+// Items
 
 RoomItem* LocationLocalPool::GetRoomItem(ItemType type, engine::Vector2 size) {
   RoomItem* item = itemsResourcePool->GetItem(type, size);

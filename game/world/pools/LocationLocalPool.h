@@ -23,29 +23,30 @@ class RoomItem;
 enum class RoomTypes;
 struct RoomFile;
 
-// The rooms and things of the loaded location. What is handed out is active. Tests hand out rooms of their own.
+// The rooms and items of the loaded location, which are active when they are taken out. Tests override it to supply
+// their own rooms.
 class LocationLocalPool : public engine::Component {
  public:
-  // The steps of a load, in this order
+  // Loading steps, in this order
   void Init(const LocationContext& context);
   engine::Routine LoadRoomsResourceHolder();
   engine::Routine LoadRoomsResourcePool();
   engine::Routine LoadItemsResourceHolder();
   engine::Routine LoadItemsResourcePool();
 
-  // What the floor is made of: the common rooms, and the smallest dead end among them.
+  // What a floor is built from: the common rooms, and the smallest dead end among them.
   virtual std::vector<std::shared_ptr<const RoomFile>> CommonRooms();
   virtual std::shared_ptr<const RoomFile> MinimalRoom();
 
-  virtual Room& GetRoom(const std::string& name);  // a common one
-  virtual Room& GetRoom(RoomTypes type);           // one that stands apart
-  virtual void PutRoom(Room& room);                // of any kind
+  virtual Room& GetRoom(const std::string& name);  // a common room
+  virtual Room& GetRoom(RoomTypes type);           // a special room
+  virtual void PutRoom(Room& room);                // any kind of room
 
-  virtual RoomItem* GetRoomItem(ItemType type, engine::Vector2 size);  // none if it has no such thing
+  virtual RoomItem* GetRoomItem(ItemType type, engine::Vector2 size);  // null if the location has no such item
   virtual InteractiveRoomItem* GetInteractiveRoomItem(config::InteractiveType type);
-  virtual void PutRoomItem(RoomItem& item);  // of any type
+  virtual void PutRoomItem(RoomItem& item);  // any type of item
 
-  // Bosses are not pooled: each is made by its own address and goes with the location. It still sleeps.
+  // Bosses aren't pooled: each is loaded by its address and unloaded with the location. It is inactive at first.
   using Boss = engine::Ref<creatures::BaseMonster>;
   engine::Operation<Boss> SpawnBoss(const std::string& address);
 

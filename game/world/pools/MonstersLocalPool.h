@@ -4,16 +4,16 @@
 
 namespace world {
 
-// What a location asks for beside its rooms.
+// The monsters to load for a location.
 struct MonstersWanted {
   std::vector<config::MonsterSignature> signatures;
-  std::map<config::MonsterType, int> counts;  // that may be met at the same time
+  std::map<config::MonsterType, int> counts;  // how many can be around at the same time
 };
 
-// The monsters of the loaded location. What is handed out is active.
+// The monsters of the loaded location, which are active when they are taken out.
 class MonstersLocalPool : public engine::Component {
  public:
-  // The steps of a load, in this order
+  // Loading steps, in this order
   void Init(const LocationContext& context, MonstersWanted value);
   engine::Routine LoadMonstersResourceHolder();
   engine::Routine LoadMonstersResourcePool();

@@ -16,14 +16,14 @@ namespace world {
 
 using MonsterKind = std::pair<config::MonsterClass, config::MonsterType>;
 
-// The monsters that a location asks for. One kind may have several looks.
+// The monster templates of a location. There may be several looks for one kind.
 class MonstersResourceHolder : public ResourceHolder {
  public:
   engine::Routine SynchronizeAssets(std::vector<config::MonsterSignature> signatures);
 
   using Looks = std::vector<engine::Ref<creatures::BaseMonster>>;
   const std::map<MonsterKind, Looks>& Monsters() const { return monsters; }
-  creatures::BaseMonster& GetMonster(MonsterKind kind) const;  // of any look
+  creatures::BaseMonster& GetMonster(MonsterKind kind) const;  // with a random look
 
  private:
   std::map<MonsterKind, Looks> monsters;

@@ -4,11 +4,11 @@
 
 namespace world {
 
-// Monsters that wait for their pack, so that none has to be made when one appears. What it hands out still sleeps, and
-// so must what it takes back.
+// A pool of preloaded monsters, so that none has to be created when a pack appears. Monsters are inactive when they are
+// taken out, and must be inactive when they are put back.
 class MonstersResourcePool : public engine::Component {
  public:
-  // As many of each type as the packs in the rooms around the hero may hold.
+  // `counts` is how many monsters of each type the packs in the rooms around the hero can have.
   engine::Routine PreloadPrefabs(std::map<config::MonsterType, int> counts);
 
   creatures::BaseMonster& GetMonster(MonsterKind kind);

@@ -34,7 +34,7 @@ std::string ResAddresses::GetRoomAddress(std::string_view name) {
 
 std::string ResAddresses::GetMinimalRoomPath(config::LevelClass levelClass) {
   if (const char* name = MinimalRoomOf(levelClass)) return GetRoomAddress(name);
-  LOG_ERROR("{} has no smallest room", engine::NameOf(levelClass));
+  LOG_ERROR("{} has no minimal room", engine::NameOf(levelClass));
   return {};
 }
 

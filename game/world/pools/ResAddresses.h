@@ -8,10 +8,10 @@
 
 namespace world {
 
-// The addresses and labels under which a location's content lies.
+// Resource addresses and labels of a location's content.
 struct ResAddresses {
   static std::string GetRoomAddress(std::string_view name);
-  static std::string GetMinimalRoomPath(config::LevelClass levelClass);  // empty, and logged, if there is none
+  static std::string GetMinimalRoomPath(config::LevelClass levelClass);  // empty if there is none, which is logged
   static std::string GetRoomsLabelAddress(config::LevelClass theme, bool isArena);
   static std::string GetLevelItemsLabelAddress(config::LevelClass theme, ItemType itemType);
   static std::string GetMonsterAddresses(config::MonsterClass monsterClass, config::MonsterType type);

@@ -17,15 +17,15 @@ class Random;
 
 namespace world {
 
-// What the content of a location needs from outside.
+// What the loading of a location's content depends on.
 struct LocationContext {
   assets::ResourceManager& resources;
   engine::Random& gameRnd;
   bool isArena = false;
 };
 
-// Keeps the templates of a location's rooms, things or monsters, from which the pool beside it makes copies. It finds
-// them by address; where one is missing, the location cannot be played.
+// Holds the templates of a location's rooms, items or monsters, which the pool next to it copies. It finds them by
+// address. If one is missing, the location can't be played.
 class ResourceHolder : public engine::Component {
  public:
   void Init(const LocationContext& value) { context.emplace(value); }
@@ -34,10 +34,10 @@ class ResourceHolder : public engine::Component {
  protected:
   using Templates = std::vector<engine::Ref<assets::PoolableBehaviour>>;
 
-  // Takes several frames. `kind` and `description` name them in errors: "room", "the rooms of the level theme
-  // \"Sewers\"".
+  // Takes several frames. `kind` and `description` are for error messages, such as "room" and "the rooms of the level
+  // theme \"Sewers\"".
   engine::Routine LoadTemplates(std::string address, std::string kind, std::string description);
-  Templates loaded;  // by the last call
+  Templates loaded;  // by the last call of LoadTemplates
 
   std::optional<LocationContext> context;
 };

@@ -23,7 +23,7 @@ void RoomsResourceHolder::Describe(engine::Description<RoomsResourceHolder>& d) 
   d.Field("levelClass", &RoomsResourceHolder::LevelClass);
 }
 
-// The rooms of a floor take 30 MB, and as much again once all were drawn.
+// The rooms of a level theme take 30 MB, and twice that once all of them have been drawn.
 void RoomsResourceHolder::ForgetOtherFloors() const {
   for (const auto& [name, other] : engine::Members<config::LevelClass>())
     if (other != LevelClass) context->resources.Forget(fmt::format("rooms/{}/", engine::Lowered(name)));

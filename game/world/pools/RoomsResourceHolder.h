@@ -9,17 +9,17 @@ namespace world {
 
 class Room;
 
-// The rooms of a location's kind. An arena has rooms of its own.
+// The room templates of a location's level theme. Arenas have rooms of their own.
 class RoomsResourceHolder : public ResourceHolder {
  public:
   static void Describe(engine::Description<RoomsResourceHolder>& d);
   engine::Routine SynchronizeAssets();
 
   using Rooms = std::vector<engine::Ref<Room>>;
-  Rooms RoomsOf(RoomTypes type) const;  // a maze may also take place in a boss's room
+  Rooms RoomsOf(RoomTypes type) const;  // for a maze, boss rooms too
 
-  Room& GetRoom(const std::string& path) const;  // a common one, by its address
-  Room& GetRoom(RoomTypes type) const;           // a special one, at random
+  Room& GetRoom(const std::string& path) const;  // a common room, by its address
+  Room& GetRoom(RoomTypes type) const;           // a random special room
 
   config::LevelClass LevelClass{};
 

@@ -16,7 +16,7 @@ constexpr int minRoomsCount = 2;
 constexpr int endRoomsCount = 8;
 constexpr size_t bonusRoomsCount = 3;
 
-// The smallest dead ends close all ways that lead nowhere, so many of them stand at a time.
+// The smallest dead ends close off every spare door, so many of them are in use at the same time.
 int GetPrefabsCount(const Room& room) {
   const std::string& name = room.Owner().Name();
   if (name.find("MIN") == std::string::npos) return commonRoomsCount;
@@ -71,7 +71,7 @@ Room& RoomsResourcePool::GetRoom(RoomTypes type) {
 void RoomsResourcePool::PutRoom(Room& room) {
   if (bossRoom == &room) return;
   if (room.Type() == RoomTypes::Common) return common[room.resourcePath].push_back(room);
-  // Another boss's room has served as a maze.
+  // A boss room other than `bossRoom` must have been taken as a maze.
   special[room.Type() == RoomTypes::Boss ? RoomTypes::Maze : room.Type()].push_back(room);
 }
 

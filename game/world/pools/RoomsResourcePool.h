@@ -12,14 +12,14 @@ namespace world {
 class RoomsResourceHolder;
 class Room;
 
-// Rooms that wait to be placed, made ahead of time from the templates of the holder beside it. What it hands out still
-// sleeps, and so must what it takes back.
+// A pool of rooms, copied in advance from the templates of the holder next to it. Rooms are inactive when they are
+// taken out, and must be inactive when they are put back.
 class RoomsResourcePool : public engine::Component {
  public:
   engine::Routine PreloadPrefabs();
 
   Room& GetRoom(const std::string& path);
-  Room& GetRoom(RoomTypes type);  // a special one; that of the boss is always the same
+  Room& GetRoom(RoomTypes type);  // a special room; for the boss, always the same one
   void PutRoom(Room& room);
 
  private:
@@ -27,7 +27,7 @@ class RoomsResourcePool : public engine::Component {
   const RoomsResourceHolder& Originals(std::string_view wanted) const;
 
   engine::Ref<RoomsResourceHolder> resourceHolder;
-  std::map<std::string, Waiting<Room>, std::less<>> common;  // by the address of the template
+  std::map<std::string, Waiting<Room>, std::less<>> common;  // by template address
   std::map<RoomTypes, Waiting<Room>> special;
   engine::Ref<Room> bossRoom;
 };

@@ -5,12 +5,12 @@
 
 namespace world {
 
-// Copies that wait in a pool of the location, to be taken in turn.
+// Inactive copies in a pool, first in, first out.
 template <class T>
 using Waiting = std::deque<engine::Ref<T>>;
 
 template <class T>
-T* TakeFirst(Waiting<T>& waiting) {  // none if none waits
+T* TakeFirst(Waiting<T>& waiting) {  // null if it is empty
   if (waiting.empty()) return nullptr;
   T* first = waiting.front().Get();
   waiting.pop_front();

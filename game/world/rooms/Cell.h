@@ -3,8 +3,8 @@
 
 namespace world {
 
-// From a cell to each of its eight neighbours, seen from above: north is +y on the floor plane. One between two sides
-// is the sum of both.
+// The directions from a cell to its eight neighbours, seen from above: north is +y on the floor plane. The values are
+// flags, so a diagonal is the sum of two sides.
 enum class Direction {
   North = 1,
   East = 2,
@@ -16,13 +16,13 @@ enum class Direction {
   SouthWest = 12
 };
 
-// Quarter turns clockwise, none or more.
+// Turns clockwise by `count` quarter turns (0 or more).
 constexpr Direction Turned(Direction direction, int count) {
   const int sides = static_cast<int>(direction) << count % 4;
   return static_cast<Direction>((sides | sides >> 4) & 15);
 }
 
-// A cell of a room by its column, from the west, and its row, from the south.
+// A cell of a room: its column, counted from the west, and its row, counted from the south.
 struct Cell {
   int x = 0, y = 0;
   auto operator<=>(const Cell&) const = default;

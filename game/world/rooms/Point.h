@@ -5,7 +5,7 @@
 
 namespace world {
 
-// A door of a placed room as a goal to walk to: one step inside the room, before the door.
+// A door of a placed room as a walking target, one step inside the room.
 class Point : public engine::Referable, public foundation::IPlaceable {
  public:
   Point(const DoorPoint& door, Room& roomFrom);

@@ -22,13 +22,13 @@ namespace world {
 
 class RoomObstacles;
 
-// A piece of the dungeon floor. Copies of its template wait in a pool, are laid on the floor plane in one of four
-// rotations, filled, walked through and taken back. What never changes stands in the room's file, which all share.
-// Local positions are in the frame of the unturned room, about its centre.
+// A room of the dungeon floor. Copies of its template wait in a pool until they are placed in one of four rotations and
+// filled; later they return to the pool. Data that never changes is in the RoomFile, which all copies share. Local
+// positions are relative to the room's centre, in the frame of the unrotated room.
 class Room : public assets::PoolableBehaviour {
  public:
   using Types = RoomTypes;
-  static constexpr float gridStep = 0.5f;  // of the places in a room
+  static constexpr float gridStep = 0.5f;  // in units; positions in a room are on this grid
 
   Room();
   ~Room() override;
@@ -37,33 +37,33 @@ class Room : public assets::PoolableBehaviour {
 
   void SetFile(std::shared_ptr<const RoomFile> value) { file = std::move(value); }
   const std::shared_ptr<const RoomFile>& SharedFile() const { return file; }
-  static std::string StaticItemName(size_t place);  // of the child that stands in that place for good
+  static std::string StaticItemName(size_t place);  // name of the child that permanently occupies that place
 
-  // What it is; templates answer this too
+  // Kind of room; also available on templates
   const RoomFile& File() const { return *file; }
   Types Type() const { return File().Type; }
   config::LevelClass LevelTheme() const { return File().LevelTheme; }
-  bool IsBossRoom() const { return Has(Type(), Types::Boss); }  // maze rooms too
+  bool IsBossRoom() const { return Has(Type(), Types::Boss); }  // also true for maze rooms
 
-  // Where it stands
+  // Placement
   void Place(const RoomRotation& rotation, engine::Vector2 position, float height);
   engine::Vector3 Position() const { return position; }
   const RoomRotation& CurrentRotation() const { return *currentRotation; }
   engine::Rect RoomRect() const;               // on the floor plane
-  bool Contains(engine::Vector2 point) const;  // of the floor plane, a hand's breadth around it included
+  bool Contains(engine::Vector2 point) const;  // point on the floor plane; allows a margin of 0.05
 
   engine::Vector2 WorldToLocal(engine::Vector3 world) const;
-  engine::Vector3 LocalToWorld(engine::Vector2 local) const;  // on the ground
+  engine::Vector3 LocalToWorld(engine::Vector2 local) const;  // at ground height
   engine::Vector2 DirWorldToLocal(engine::Vector3 direction) const;
   engine::Vector3 DirLocalToWorld(engine::Vector2 direction) const;
   float GetHeightAtLocalPosition(engine::Vector2 local) const;  // above the room's base
 
-  // What is in it
-  bool IsEmpty = true;  // placed without being filled
+  // Contents
+  bool IsEmpty = true;  // placed, but not filled
   std::vector<RoomItemPlaceholder> items;
-  std::optional<CombinationInfo> combination;  // of its props: chosen once, then kept
+  std::optional<CombinationInfo> combination;  // props that appear together; chosen once, then kept
   std::vector<InteractiveRoomItem*> InteractiveItems() const;
-  // Adds them to the list.
+  // Appends to `found`.
   void GetNearestDestructibleItemsInRadius(engine::Vector3 center, float radius, std::vector<RoomItem*>& found) const;
   RoomObstacles& Obstacles() { return *obstacles; }
 
@@ -73,7 +73,7 @@ class Room : public assets::PoolableBehaviour {
 
   using MonsterList = std::vector<engine::Ref<creatures::BaseMonster>>;
   MonsterList OrdinaryMonsters, ZergMonsters, ArenaOpponents;
-  std::vector<creatures::BaseMonster*> Monsters() const;  // all of them, in this order
+  std::vector<creatures::BaseMonster*> Monsters() const;  // from all three lists, in this order
   bool HasAvailableMonsters() const;
 
   void OnItemsSpawnEnded();

@@ -12,7 +12,7 @@
 
 namespace engine {
 
-// Field by field: a vertex has gaps in memory, whose bytes would differ from build to build.
+// Saved field by field: a vertex has padding, whose bytes would differ from build to build.
 template <class File, class T>
 void PassVertex(File& file, T& vertex) {
   Pass(file, vertex.position);
@@ -69,16 +69,16 @@ void WriteRoomFile(const RoomFile& room, const std::filesystem::path& file) {
   std::filesystem::create_directories(file.parent_path());
   std::ofstream out(file, std::ios::binary);
   out << std::string_view(mark, sizeof mark) << writer.Take();
-  if (!out.flush()) throw std::runtime_error("Cannot write " + file.string());
+  if (!out.flush()) throw std::runtime_error("Can't write room " + file.string());
 }
 
 std::shared_ptr<const RoomFile> ReadRoomFile(const std::filesystem::path& file) {
   std::ifstream in(file, std::ios::binary);
-  if (!in) throw std::runtime_error("There is no room " + file.string());
+  if (!in) throw std::runtime_error("Can't open room " + file.string());
   std::string bytes(std::filesystem::file_size(file), '\0');
   in.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
   if (!bytes.starts_with(std::string_view(mark, sizeof mark)))
-    throw std::runtime_error(file.string() + " is not a room of this version: build the content anew");
+    throw std::runtime_error(file.string() + " isn't a room file of this version. Rebuild the content.");
 
   auto room = std::make_shared<RoomFile>();
   try {

@@ -16,23 +16,23 @@
 
 namespace world {
 
-// Flags: a maze room is a boss room too, and a tower room a bonus room.
+// Flags: a maze room is also a boss room, and a tower room is also a bonus room.
 enum class RoomTypes { Common = 0, Boss = 1, Bonus = 2, Maze = 5, Tower = 10 };
 
 constexpr bool Has(RoomTypes type, RoomTypes flags) {
   return (static_cast<int>(type) & static_cast<int>(flags)) == static_cast<int>(flags);
 }
 
-// Where a pack of monsters waits. All positions are in the room's own frame.
+// Where a pack of monsters spawns. All positions are in the room's frame.
 struct MonsterPlaces {
   engine::Vector2 position;
   std::vector<engine::Vector2> positions, zergPositions;
-  bool attachedToDoors = false;  // used only when the hero comes in by one of these
+  bool attachedToDoors = false;  // if so, used only when the hero enters by one of doorsAttached
   std::vector<int> doorsAttached;
   MEMBERS(position, positions, zergPositions, attachedToDoors, doorsAttached)
 };
 
-// A second pack that belongs to a main one.
+// Where a second pack spawns, which belongs to a main one.
 struct AdditionalMonsterPlaces {
   engine::Vector2 position;
   std::vector<engine::Vector2> positions;
@@ -40,7 +40,7 @@ struct AdditionalMonsterPlaces {
   MEMBERS(position, positions, mainSpawnId)
 };
 
-// A copy of a template that belongs to the room itself: a torch, a banner, a pillar.
+// A copy of a template that is a fixed part of the room, such as a torch, a banner or a pillar.
 struct RoomDecoration {
   std::string path;  // of the template
   engine::Vector3 position;
@@ -49,7 +49,7 @@ struct RoomDecoration {
   MEMBERS(path, position, rotation, scale)
 };
 
-// A light without a thing of its own. Those of torches and braziers come with their templates.
+// A light without a model. The lights of torches and braziers come with their templates.
 struct RoomLamp {
   engine::Vector3 position;
   engine::Colour colour;
@@ -57,20 +57,20 @@ struct RoomLamp {
   MEMBERS(position, colour, strength, radius)
 };
 
-// A room as the workshop has built it from its drawing, one file each. It is read once and shared by all copies of the
-// room; nothing in it changes in play. Its rotations and doors are pointed to, so it is never copied.
+// A room as built by the workshop from its drawing, one file per room. It is read once and shared by all copies of the
+// room, so nothing in it changes at runtime. It can't be copied because there are pointers to its rotations and doors.
 struct RoomFile {
   RoomFile() = default;
   RoomFile(const RoomFile&) = delete;
 
-  std::string Name;  // "mineshaft_room_end_MIN": those with MIN in their name may stand in a row
+  std::string Name;  // "mineshaft_room_end_MIN"; rooms with MIN in the name may be used twice in a row
   config::LevelClass LevelTheme{};
   RoomTypes Type{};
   RoomGrid Grid;
   std::vector<Door> Doors;  // of rotation 0
 
-  std::vector<engine::Box> WallColliders;   // obstacles for whoever moves, and for rays
-  std::vector<engine::Box> FloorColliders;  // what broken things come to rest on
+  std::vector<engine::Box> WallColliders;   // these block movement and rays
+  std::vector<engine::Box> FloorColliders;  // the debris of broken items comes to rest on these
 
   engine::Vector2 PlayerSpawn;
   std::vector<MonsterPlaces> Spawns;
@@ -79,11 +79,11 @@ struct RoomFile {
 
   std::vector<RoomDecoration> Decorations;
   std::vector<RoomLamp> Lamps;
-  engine::Mesh Mesh;  // floor, walls, stairs and cliffs in one; empty once the file has been read
-  std::vector<engine::StoneView::Wall> Walls;  // the parts of the mesh after the first
+  engine::Mesh Mesh;                           // floor, walls, stairs and cliffs; moved to Model when the file is read
+  std::vector<engine::StoneView::Wall> Walls;  // the parts of the mesh after the first, which is the floor
   std::unique_ptr<engine::Model> Model;
 
-  // What follows from the grid and the doors, to be called once they are complete; reading a file does it.
+  // Derives the rotations from the grid and the doors. Call it once these are complete; ReadRoomFile does it itself.
   void SetRotations();
   std::array<RoomRotation, 4> Rotations;
 
@@ -94,11 +94,11 @@ struct RoomFile {
 void WriteRoomFile(const RoomFile& room, const std::filesystem::path& file);
 std::shared_ptr<const RoomFile> ReadRoomFile(const std::filesystem::path& file);
 
-// Where the room's navigation mesh lies below the built content.
+// The path of the room's navigation mesh in the built content.
 std::string NavGraphPath(const RoomFile& room);
 
-// A room by its place below the built rooms, without ending: "mineshaft/mineshaft_room_end_MIN". Read when first asked
-// for, kept as long as somebody uses it.
+// Returns a room by its path below the built rooms, without extension, such as "mineshaft/mineshaft_room_end_MIN".
+// Reads it on first use and caches it as long as it is in use.
 std::shared_ptr<const RoomFile> FindRoomFile(std::string_view path);
 
 }  // namespace world

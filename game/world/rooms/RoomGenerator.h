@@ -6,16 +6,16 @@
 
 namespace world {
 
-// Takes rooms from the pools, lays them out and fills them.
+// Takes rooms from the pools, places them and fills them.
 class RoomGenerator {
  public:
   RoomGenerator(const Level& level, const LevelContext& context);
 
   Room& GetRoom(const RoomRotation& roomRotation, engine::Vector2 position, float height);
-  Room& GetRoom(RoomTypes type, engine::Vector2 position);  // one that stands apart
+  Room& GetRoom(RoomTypes type, engine::Vector2 position);  // a special room
 
   void FillRoom(const RoomInfo& roomInfo, bool isEnemiesRequired);
-  EnemiesGenerator* Enemies() const { return enemiesGenerator.get(); }  // none in a location without monsters
+  EnemiesGenerator* Enemies() const { return enemiesGenerator.get(); }  // null in a location without monsters
 
  private:
   LevelContext context;

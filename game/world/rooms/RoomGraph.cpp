@@ -10,7 +10,7 @@ RoomInfo::RoomInfo(int id, world::Room& room, bool isMain)
     : ID(id), RoomRotation(&room.CurrentRotation()), IsMain(isMain), room(room) {}
 
 void RoomInfo::SetRoom(world::Room& placed) {
-  if (room) throw std::logic_error(fmt::format("Room {} is placed already", ID));
+  if (room) throw std::logic_error(fmt::format("Room {} has already been placed", ID));
   room = placed;
 }
 
@@ -25,7 +25,7 @@ std::vector<RoomInfo*> RoomInfo::GetBranchChildren() const {
 
 int RoomInfo::GetDepth() const {
   if (IsMain == (ToBranchParentRoom.To != nullptr))
-    throw std::logic_error(fmt::format("Room {} is neither on the main way nor on a branch of it", ID));
+    throw std::logic_error(fmt::format("Room {} is neither on the main path nor on a branch of it", ID));
   return IsMain ? 0 : ToBranchParentRoom.To->GetDepth() + 1;
 }
 

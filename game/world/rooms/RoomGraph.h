@@ -6,13 +6,13 @@
 #include "game/world/level/ExtendedQueue.h"
 #include "game/world/rooms/RoomRotation.h"
 
-// The dungeon as rooms joined at doors: one main way, and dead ends behind its spare doors.
+// The dungeon as a graph of rooms that are connected by doors: one main path, with dead ends behind its spare doors.
 namespace world {
 
 class Room;
 class RoomInfo;
 
-// A way from one room to the next. While nothing is behind the door yet, it leads nowhere.
+// A connection from one room to the next. `To` and `ToDoor` are null as long as there is no room behind the door.
 struct DirectedEdge {
   RoomInfo* From = nullptr;
   RoomInfo* To = nullptr;
@@ -20,29 +20,29 @@ struct DirectedEdge {
   const Door* ToDoor = nullptr;
 };
 
-// A room of the floor, from the moment it is planned. It owns its branch rooms.
+// A room of the floor, either planned or placed. It owns its branch rooms.
 class RoomInfo {
  public:
   RoomInfo(int id, const world::RoomRotation& rotation, bool isMain)
       : ID(id), RoomRotation(&rotation), IsMain(isMain) {}
   RoomInfo(int id, world::Room& room, bool isMain);
 
-  const int ID;  // 0, 100, 200 … along the main way; its branches count on from there; -1 for rooms that stand apart
+  const int ID;  // 0, 100, 200 … on the main path; branches count up from their room's ID; -1 for special rooms
   const world::RoomRotation* const RoomRotation;
   const bool IsMain;
 
-  world::Room* Room() const { return room.Get(); }  // none until it is placed
-  void SetRoom(world::Room& placed);                // once
+  world::Room* Room() const { return room.Get(); }  // null until it is placed
+  void SetRoom(world::Room& placed);                // only once
 
-  // None of these has a door where there is no such way.
+  // Their doors are null if there is no such connection.
   DirectedEdge ToPrevMainWayRoom, ToNextMainWayRoom, ToBranchParentRoom;
   std::vector<DirectedEdge> ToBranchChildrenRooms;  // one for each spare door
 
   void AddBranchRoom(std::unique_ptr<RoomInfo> branch) { branches.push_back(std::move(branch)); }
   int BranchRoomCount() const { return static_cast<int>(branches.size()); }
-  std::vector<RoomInfo*> GetBranchChildren() const;  // all below it
-  int GetDepth() const;                              // 0 on the main way
-  // The door by which the hero comes in, or -1.
+  std::vector<RoomInfo*> GetBranchChildren() const;  // direct and indirect ones
+  int GetDepth() const;                              // 0 on the main path
+  // Index of the door that the hero comes in by, or -1.
   int EntranceDoorIndex() const;
 
  private:

@@ -8,7 +8,7 @@ namespace world {
 
 namespace {
 
-// A point outside comes back to where the line from the centre leaves the grid.
+// Moves a point outside the grid towards the centre, up to the edge.
 engine::Vector2 PulledInside(engine::Vector2 point, engine::Vector2 half) {
   const float excess = std::max(std::abs(point.x) / half.x, std::abs(point.y) / half.y);
   return excess > 1 ? point / excess : point;
@@ -18,7 +18,7 @@ float Along(float place, float direction, float sideways) {
   return direction > 0 ? place : direction < 0 ? 1 - place : sideways;
 }
 
-// Up to a full step soon after the middle; the tread swells a little above it.
+// The ramp reaches the upper floor after about 70% of the way, and bulges by up to 0.1 above that line.
 float StairHeight(const StairInfo& stair, engine::Vector2 place) {
   const bool inner = stair.type == BarrierType::Inner;
   const float tx = Along(place.x, stair.direction.x, inner ? 0 : 1);

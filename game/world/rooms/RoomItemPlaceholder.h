@@ -12,18 +12,18 @@ namespace world {
 
 class RoomItem;
 
-// A place in a room where a thing may stand.
+// A place in a room for an item.
 struct RoomItemPlaceholder {
-  engine::Vector3 position{1, 1, 1};  // in the room's own frame
+  engine::Vector3 position{1, 1, 1};  // in the room's frame
   engine::Rotation rotation;
-  engine::Vector2 size{0.5f, 0.5f};  // the footprint of what fits here
+  engine::Vector2 size{0.5f, 0.5f};  // footprint of the items that fit here
   ItemType itemType = ItemType::NonObstacle;
-  config::InteractiveType interactiveType{};  // if the item type says so
-  bool attachedToDoors = false;               // used only when the hero comes in by one of these
+  config::InteractiveType interactiveType{};  // only for ItemType::Interactive
+  bool attachedToDoors = false;               // if so, used only when the hero enters by one of doorsAttached
   std::vector<int> doorsAttached;
-  std::string staticItem;  // template of a thing that belongs to the room itself; empty: the thing comes from a pool
+  std::string staticItem;  // template of an item that is a fixed part of the room; if empty, the item comes from a pool
 
-  engine::Ref<RoomItem> SpawnedItem;  // what stands here now
+  engine::Ref<RoomItem> SpawnedItem;  // the item that is here now
 
   bool IsStatic() const { return !staticItem.empty(); }
   bool FitsDoor(int door) const;

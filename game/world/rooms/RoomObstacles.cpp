@@ -18,12 +18,12 @@ combat::ObstacleArea AreaAround(engine::Vector2 from, engine::Vector2 to, float 
   return {{}, unturned, {from - u + s, to + u + s, to + u - s, from - u - s}};
 }
 
-// Edges that follow each other become one area.
+// Merges adjoining edges into one area.
 void AddCliffs(RoomObstacles::Areas& areas, const RoomGrid& grid, int line, bool alongX, float thickness) {
   const int length = alongX ? grid.Width : grid.Height;
   int begin = -1;
   const auto cell = [&](int place) { return alongX ? Cell{place, line} : Cell{line, place}; };
-  const auto corner = [&](int place) {  // the upper one towards the next line, before the cell
+  const auto corner = [&](int place) {  // where the edge between this cell and the next line begins
     const float half = RoomGrid::BlueprintCellSize / 2.0f;
     return grid.Center(cell(place)) + (alongX ? engine::Vector2(-half, half) : engine::Vector2(half, -half));
   };
@@ -74,7 +74,7 @@ RoomObstacles::Areas RoomObstacles::GetWallAreas(float targetThickness) const {
   return areas;
 }
 
-// Things that can be used stop walkers and jumpers alike.
+// Usable items block walkers and jumpers alike.
 void RoomObstacles::AddPlaces(Areas& areas, ItemType blocking, float targetThickness) const {
   for (const RoomItemPlaceholder& place : room.items) {
     if (place.itemType != blocking && place.itemType != ItemType::Interactive) continue;
@@ -121,8 +121,8 @@ struct Sight {
   float angle;
 };
 
-// The outermost vertices, counter-clockwise. Of an obstacle that lies across the direction of +x it is the other way
-// round.
+// The vertices with the smallest and the largest angle, in this order. They are swapped if the obstacle lies across the
+// direction of +x, where angles wrap around.
 std::pair<Sight, Sight> Outermost(Vector2 from, const combat::ObstacleArea& area) {
   std::vector<Sight> sights;
   for (const Vector2 vertex : area.Polygon().GetActualVertices(area.Position(), area.Direction()))
@@ -142,7 +142,8 @@ Vector2 Crossing(Vector2 a, Vector2 b, Vector2 c, Vector2 d) {
 
 }  // namespace
 
-// It lies between the two outermost rays and ends a little beyond the radius, along two tangents of that circle.
+// The area between the two outermost rays. Its far side consists of two tangents to the circle, so it ends a little
+// beyond the radius.
 combat::PlacedArea GetObstacleShadow(Vector2 castShadowFrom, const combat::ObstacleArea& area,
                                      float calculationRadius) {
   const auto onCircle = [&](Vector2 direction) {

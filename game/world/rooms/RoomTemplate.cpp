@@ -21,8 +21,7 @@ void AddColliders(engine::Object& room, const char* name, const std::vector<engi
 
 engine::Object& AddCopy(engine::Object& room, const std::string& path, const engine::FindTemplate& findTemplate) {
   const engine::Object* found = findTemplate(path);
-  if (!found)
-    throw std::runtime_error(fmt::format("{} asks for the template {}, which does not exist", room.Name(), path));
+  if (!found) throw std::runtime_error(fmt::format("{} uses the template {}, which doesn't exist", room.Name(), path));
   return engine::CopyInto(room.GetScene(), *found, &room);
 }
 

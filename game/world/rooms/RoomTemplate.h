@@ -6,12 +6,12 @@
 
 namespace world {
 
-// Makes the template of a room, from which its copies are made: the room itself, its mesh, its colliders, its lamps and
-// the things that belong to it. The scene sleeps; the decorations' templates are found by their paths.
+// Creates the template that copies of a room are made from, with its mesh, colliders, lamps, decorations and fixed
+// items. `scene` is inactive. `findTemplate` finds the templates of decorations and items by path.
 Room& MakeRoomTemplate(engine::Scene& scene, std::shared_ptr<const RoomFile> file,
                        const engine::FindTemplate& findTemplate);
 
-// The same from the room's file, as the engine reads templates.
+// Same as above, but from a file. The engine loads room templates with it.
 void ReadRoomTemplate(const std::filesystem::path& file, engine::Scene& scene,
                       const engine::FindTemplate& findTemplate);
 

@@ -3,13 +3,13 @@
 
 namespace world {
 
-// The walls of a room, seen from above: north is +y on the floor plane, which is +z in the world.
+// The sides of a room, seen from above: north is +y on the floor plane, which is +z in the world.
 enum class Side { North, East, South, West };
 
 constexpr Side OppositeSide(Side side) {
   return static_cast<Side>((static_cast<int>(side) + 2) % 4);
 }
-// Quarter turns clockwise, none or more.
+// Turns clockwise by `count` quarter turns (0 or more).
 constexpr Side RotateSide(Side side, int count) {
   return static_cast<Side>((static_cast<int>(side) + count) % 4);
 }
@@ -17,7 +17,7 @@ constexpr engine::Vector2 SideToDir(Side side) {
   constexpr engine::Vector2 directions[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
   return directions[static_cast<int>(side)];
 }
-// Quarter turns clockwise, seen from above.
+// Turns clockwise by `count` quarter turns, seen from above.
 constexpr engine::Vector2 Turned(engine::Vector2 place, int count) {
   for (int i = 0; i < count; ++i) place = {place.y, -place.x};
   return place;

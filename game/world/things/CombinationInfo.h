@@ -5,7 +5,7 @@
 
 namespace world {
 
-// Which props of a theme stand together in a room: one flag for each of the theme's names.
+// The props that appear together in a room: one flag for each of the theme's prop names.
 struct CombinationInfo {
   std::vector<bool> bitMask;
 

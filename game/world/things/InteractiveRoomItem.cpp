@@ -60,7 +60,7 @@ void InteractiveRoomItem::OnDestroyItem() {
   RoomItem::OnDestroyItem();
 }
 
-// The lid is closed again by itself when the pool hands the thing out.
+// There is no need to close the lid: the animator does that when the item comes out of the pool.
 void InteractiveRoomItem::OnRebuildItem() {
   RoomItem::OnRebuildItem();
   if (particles) particles->SetActive(true);

@@ -8,14 +8,14 @@ class Animator;
 
 namespace world {
 
-// A thing that the hero can use once. Then its lid opens, and its child "Particles" goes out.
+// An item that the hero can use once. Then its lid opens, and its child "Particles" is switched off.
 class InteractiveRoomItem : public RoomItem {
  public:
   InteractiveRoomItem() { effect = "effect/others/chest"; }
   static void Describe(engine::Description<InteractiveRoomItem>& d);
   config::InteractiveType Kind() const { return kind; }
 
-  void OnClick();  // the player's use
+  void OnClick();  // the player uses the item
   engine::Event<InteractiveRoomItem&> OnActivate;
 
  protected:

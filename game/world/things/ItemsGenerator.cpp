@@ -33,7 +33,7 @@ void ItemsGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
   SpawnItems(room, *this, {roomInfo.ID, roomInfo.EntranceDoorIndex(), engine::Random(seed)}, IsImmediatelySpawn(room));
 }
 
-// The room is the host: what is left to do ends when it returns to its pool.
+// The room hosts the coroutine, which therefore ends when the room returns to its pool.
 engine::Routine ItemsGenerator::SpawnItems(Room& room, engine::Ref<ItemsGenerator> self, Filling filling,
                                            bool immediately) {
   int placed = 0;
@@ -90,7 +90,7 @@ RoomItem* ItemsGenerator::GetItem(Room& room, RoomItemPlaceholder& place, Fillin
                                          : place.interactiveType);
 }
 
-// There is one draw for every place, whatever its kind.
+// Draws exactly one random number for every place, whatever its kind.
 bool ItemsGenerator::BecomesObstacle(const Room& room, const RoomItemPlaceholder& place, Filling& filling) const {
   const auto& chances = context.game.Location()->Interactives;
   const auto chance = chances.find(place.interactiveType);

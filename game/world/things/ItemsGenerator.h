@@ -11,20 +11,20 @@ namespace world {
 class Level;
 class RoomInfo;
 
-// Puts things into the places of a room. The first rooms of a run, the hero's and special ones are filled at once,
-// others little by little. Chests and the like stand only where monsters are, and by chance; elsewhere an obstacle
-// takes their place.
+// Fills the places of a room with items. The first rooms of a run, the hero's room and special rooms are filled
+// immediately, others a few items at a time. Chests and other usable items appear at random, and only in rooms with
+// monsters; otherwise an obstacle takes their place.
 class ItemsGenerator : public engine::Referable {
  public:
   ItemsGenerator(const Level& level, const LevelContext& context) : level(level), context(context) {}
 
-  // The seed makes the same room whatever else happens meanwhile.
+  // The room has its own seed, so that random draws elsewhere don't affect it.
   void Spawn(const RoomInfo& roomInfo, int seed);
 
  private:
   struct Filling {
     int roomID;
-    int door;  // by which the hero comes in
+    int door;  // index of the hero's entrance, or -1
     engine::Random random;
     int interactives = 0;  // placed so far
   };

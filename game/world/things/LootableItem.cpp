@@ -30,17 +30,17 @@ namespace {
 constexpr float restingTime = 2, goldTime = 3;
 constexpr float jumpSpeed = 4.874f;
 constexpr float acceleration = 36;
-constexpr float cornerDistance = 10;  // from the eye
+constexpr float cornerDistance = 10;  // from the camera
 constexpr float nearEnough = 0.5f;
 
-// Steeply up, and a little to any side.
+// Upwards, with a random tilt to any side.
 Vector3 JumpDirection() {
   engine::Random& random = engine::Random::Seen();
   const Vector3 aside = engine::Rotation::Euler(0, static_cast<float>(random.Next(360)), 0) * engine::forward;
   return engine::Normalized(engine::up * 0.35f + aside * random.Range(0, 0.5f));
 }
 
-// Unlike what the player wants sold or recycled.
+// False for an item of a rarity that the player wants sold or recycled automatically.
 bool IsToBeKept(const model::LootInfo& loot) {
   using Wish = model::AutoOperationLootSetting::ActionType;
   return !loot.Item || App::Data().Player().AutoOperationLootSetting.GetSetting(loot.Item->Rarity()) == Wish::None;

@@ -12,18 +12,19 @@ class SpriteView;
 
 namespace world {
 
-// What lies in the dungeon for a thing won. It jumps out of where it was found, rests, and flies to its corner of the
-// screen: then it is the hero's. Gold is his where it fell.
+// A piece of loot in the dungeon. It pops out where it was found, rests, and flies to its corner of the screen; only
+// then does the hero receive it. Gold doesn't fly: the hero receives it where it fell.
 class LootableItem : public assets::PoolableBehaviour {
  public:
   static void Describe(engine::Description<LootableItem>& d);
 
-  // What can lie in the dungeon jumps out there; the rest is the hero's at once.
+  // Loot that has a model pops out in the dungeon. The hero receives the rest immediately.
   static void HandOut(model::Loot loot, engine::Vector3 position, bool violently);
-  // A king's treasure is the hero's when he falls, whatever happens then. What jumps out is only its picture. The loot
-  // knows then what was sold.
+  // For the treasure of a king: the hero receives it as soon as the king falls, whatever happens next. What pops out is
+  // only for show. Afterwards, `loot` also tells what was sold.
   static void HandOutAtOnce(model::Loot& loot, engine::Vector3 position);
-  // With the run, what still lies there becomes the hero's. Only scrolls are lost: they were for this dungeon.
+  // At the end of a run, gives the hero all the loot that is still in the dungeon. Only scrolls are lost, because they
+  // were for this dungeon.
   static void CollectAll();
 
   void Init(model::LootInfo loot, bool violently, bool isPicture = false);
@@ -31,14 +32,14 @@ class LootableItem : public assets::PoolableBehaviour {
 
  private:
   static void PlaySound(model::LootInfo::Kinds kind);
-  static LootableItem* Make(const model::LootInfo& loot);  // none for what can't lie in the dungeon
+  static LootableItem* Make(const model::LootInfo& loot);  // null for loot without a model
   static void Give(model::LootInfo& loot, bool violently, const char* reason = "loot");
 
   engine::Routine LootRoutine();
-  bool FlyOn();  // false once it is there
+  bool FlyOn();  // false once it has arrived
 
   bool flies = true;
-  engine::Vector2 viewportPoint{0, 1};  // where it flies to: from 0 0, the bottom left, to 1 1
+  engine::Vector2 viewportPoint{0, 1};  // where it flies to, from (0, 0) at the bottom left to (1, 1)
   engine::Ref<engine::ModelView> look;
   engine::Ref<engine::SpriteView> glow;
 

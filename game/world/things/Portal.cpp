@@ -10,7 +10,7 @@
 namespace world {
 
 namespace {
-constexpr float depth = 10;  // out of sight
+constexpr float depth = 10;  // deep enough to be out of sight
 }
 
 void Portal::Describe(engine::Description<Portal>& d) {

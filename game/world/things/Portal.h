@@ -6,7 +6,8 @@ namespace world {
 
 class Room;
 
-// Carries the hero to the boss: it grows where he stands, takes him along, and sinks into the floor of the boss room.
+// Takes the hero to the boss: it grows at the hero's position, moves to the boss room with the hero, and sinks into the
+// floor there.
 class Portal : public engine::Component {
  public:
   static void Describe(engine::Description<Portal>& d);
@@ -14,7 +15,7 @@ class Portal : public engine::Component {
   void OnUpdate() override;
 
   void Init(Room& to);
-  void StopManually();  // the hero stays where he is
+  void StopManually();  // the hero stays in place
 
  private:
   using Step = foundation::ContinuesPath::Statuses;

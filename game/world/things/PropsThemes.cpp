@@ -39,7 +39,7 @@ CombinationInfo RecentCombinations::GetNextCombination(const ThemeInfo& theme, e
   if (last.size() == intervalBetweenSame) last.pop_front();
   last.push_back(chosen);
 
-  // What it loses the others share.
+  // The other combinations share the weight that this one loses.
   const auto taken = std::ranges::find(all, chosen, &Weights::value_type::first);
   const float share = taken->second / static_cast<float>(all.size() - 1);
   for (auto& [combination, weight] : all) weight += share;

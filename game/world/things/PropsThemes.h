@@ -10,10 +10,10 @@
 
 namespace world {
 
-// Which props a kind of location has, and which of them may stand together in a room.
+// The props of a level theme, and which of them may appear together in a room.
 struct ThemeInfo {
   config::LevelClass levelClass{};
-  std::vector<std::string> names;  // one for each flag of a combination
+  std::vector<std::string> names;  // prop names, one for each flag of a combination
   std::vector<CombinationInfo> combinations;
   MEMBERS(levelClass, names, combinations)
 };
@@ -22,11 +22,12 @@ struct PropsThemes {
   std::vector<ThemeInfo> themes;
 
   static PropsThemes Load();
-  const ThemeInfo& Get(config::LevelClass levelClass) const;  // an error if there is none
+  const ThemeInfo& Get(config::LevelClass levelClass) const;  // throws if there is none
   MEMBERS(themes)
 };
 
-// Draws a combination for a new room. The last two don't come again, and what was long not seen becomes more likely.
+// Picks the props for a new room at random. The last two combinations aren't repeated, and the longer one hasn't been
+// seen, the more likely it gets.
 class RecentCombinations {
  public:
   CombinationInfo GetNextCombination(const ThemeInfo& theme, engine::Random& random);
@@ -36,7 +37,7 @@ class RecentCombinations {
   static constexpr size_t intervalBetweenSame = 2;
 
   std::map<config::LevelClass, Weights> weights;
-  std::deque<CombinationInfo> last;  // of all kinds of location together
+  std::deque<CombinationInfo> last;  // for all level themes together
 };
 
 }  // namespace world

@@ -97,7 +97,7 @@ void RoomItem::OnDestroyItem() {
   SetAvailability(false);
 }
 
-// Each piece passes on less than it got.
+// The force gets weaker from part to part.
 void RoomItem::DestroyParts() {
   engine::Random& random = engine::Random::Seen();
   engine::Vector3 direction = destroyDirection;

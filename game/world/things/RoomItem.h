@@ -12,17 +12,18 @@ namespace world {
 
 enum class MaterialType { Wooden, Iron, Stone };
 
-// A thing that stands in a room: in the way or not, to be broken or to be used. One that breaks has two looks, the
-// children "Solid" and "Destruct"; the bodies in the second fly apart. The pool that takes it back puts it together.
+// An item in a room, which may be an obstacle, breakable or usable. A breakable one has two children, "Solid" and
+// "Destruct". When it breaks, "Destruct" replaces "Solid", and its rigid bodies fly apart. It is repaired when it
+// returns to the pool.
 class RoomItem : public PlaceableBehaviour, public ITargetable {
  public:
   static void Describe(engine::Description<RoomItem>& d);
 
-  // What its template says
+  // Set in the template
   ItemType Type() const { return type; }
-  engine::Vector2 Size() const { return size; }  // with the type it selects the pool the item comes from
-  engine::Vector2 RandomRotationArc() const { return randomRotationArc; }  // from and to, in degrees
-  float RotationStep() const { return rotationStep; }                      // 0: any angle of the arc
+  engine::Vector2 Size() const { return size; }  // footprint; together with the type, it selects the pool
+  engine::Vector2 RandomRotationArc() const { return randomRotationArc; }  // from x to y, in degrees
+  float RotationStep() const { return rotationStep; }                      // in degrees; 0 allows any angle of the arc
   bool IsDestructible() const { return destructible; }
 
   engine::Object& Transform() const override { return Owner(); }
@@ -31,7 +32,7 @@ class RoomItem : public PlaceableBehaviour, public ITargetable {
   float Height() const override { return 0; }
 
   void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner, engine::Vector2 gotHitVector) override;
-  void TakeDamage(const foundation::IPlaceable* owner);  // who breaks it in passing
+  void TakeDamage(const foundation::IPlaceable* owner);  // for companions that break it in passing
   void DestroyItem(engine::Vector3 direction, float force);
 
   void OnCreate() override;
@@ -43,10 +44,10 @@ class RoomItem : public PlaceableBehaviour, public ITargetable {
   virtual void OnRebuildItem();
   virtual void PlaySound();
 
-  std::string effect = "effect/others/break";  // seen when it breaks or is used
+  std::string effect = "effect/others/break";  // particle effect for when it breaks or is used
 
  private:
-  // A piece, and where it belongs.
+  // A piece of the broken item and its original position.
   struct Part {
     engine::Ref<engine::RigidBody> body;
     engine::Vector3 position;

@@ -19,9 +19,9 @@ using engine::Vector3;
 namespace {
 
 constexpr int modelCount = 5;
-constexpr float darkness = 9;  // the depth at which nothing is seen
+constexpr float darkness = 9;  // depth at which nothing is visible any more
 
-// Its edges are level, so that it joins the next one whichever way both are turned.
+// Its edges are level, so that rotated copies fit together.
 std::unique_ptr<engine::Model> MakeModel(const Stonework& stonework, int variant) {
   engine::Random chance(variant + 1);
   std::array<Vector3, 9> relief;
@@ -47,9 +47,9 @@ void Bedrock::Surround(std::vector<Rect> allRooms, float height) {
   ground = height;
 }
 
-// All rooms lie on one grid of cells.
+// All rooms are aligned to one grid of cells.
 const std::vector<Vector2>& Bedrock::CellsAround(Vector2 middle) {
-  constexpr int reach = 6;  // cells: none farther away is in the picture
+  constexpr int reach = 6;  // in cells; anything farther away is off screen
   cells.clear();
   if (rooms.empty()) return cells;
   const Vector2 origin = rooms.front().Min();
@@ -63,7 +63,7 @@ const std::vector<Vector2>& Bedrock::CellsAround(Vector2 middle) {
   return cells;
 }
 
-// Negative within a room.
+// Negative inside a room.
 float Bedrock::DepthAt(Vector2 place) const {
   float depth = darkness;
   for (const Rect& room : rooms) {
@@ -83,8 +83,8 @@ const std::vector<Bedrock::Stone>& Bedrock::StonesAround(Vector2 middle) {
 }
 
 void Bedrock::Draw(engine::DrawList& list) {
-  constexpr float shade = 2;                // it is a little darker than the rooms from the start
-  const float sill = water ? 0.0f : 0.25f;  // as high as what is left of a wall that has sunk
+  constexpr float shade = 2;                // makes it a little darker than the rooms, even at their edges
+  const float sill = water ? 0.0f : 0.25f;  // height of what remains of a sunken wall
   if (models.empty()) return;
   for (const auto& [place, depth] : StonesAround({list.focus.x, list.focus.z})) {
     const unsigned number = NumberOf(place);
@@ -96,7 +96,7 @@ void Bedrock::Draw(engine::DrawList& list) {
   if (water) DrawRivers(list);
 }
 
-// They run along the edges of the rooms, and lie under their floors, too.
+// Rivers run along the edges of the rooms, and under their floors too.
 void Bedrock::DrawRivers(engine::DrawList& list) {
   for (const Vector2 place : CellsAround({list.focus.x, list.focus.z})) {
     if (DepthAt(place) > 0) continue;

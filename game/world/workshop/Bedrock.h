@@ -10,33 +10,33 @@ namespace world {
 
 class Water;
 
-// The rock in which the rooms lie. One sees it over the walls at their edges that have sunk, until it is lost in the
-// dark. In the plains it is the land beyond the rivers, with their water.
+// The rock around the rooms. It is visible behind outer walls that have sunk into the ground, and fades into the dark.
+// In the plains it is the land beyond the rivers, including their water.
 class Bedrock : public engine::Drawn {
  public:
   struct Stone {
     engine::Vector2 place;
-    float depth;  // how far it lies in the rock, from the nearest room on
+    float depth;  // distance from the nearest room
   };
 
   Bedrock();
   ~Bedrock() override;
   static void Describe(engine::Description<Bedrock>&) {}
   void SetTheme(config::LevelClass theme);
-  void Surround(std::vector<engine::Rect> allRooms, float height);  // of the hero's room
+  void Surround(std::vector<engine::Rect> allRooms, float height);  // height: of the hero's room
   void Draw(engine::DrawList& list) override;
 
-  const std::vector<Stone>& StonesAround(engine::Vector2 middle);  // wherever no room is
+  const std::vector<Stone>& StonesAround(engine::Vector2 middle);  // one per visible cell outside the rooms
 
  private:
   const std::vector<engine::Vector2>& CellsAround(engine::Vector2 middle);
   float DepthAt(engine::Vector2 place) const;
   void DrawRivers(engine::DrawList& list);
 
-  std::vector<std::unique_ptr<engine::Model>> models;  // of one cell each
-  std::unique_ptr<Water> water;                        // only where there are rivers
+  std::vector<std::unique_ptr<engine::Model>> models;  // each fills one cell
+  std::unique_ptr<Water> water;                        // null without rivers
   std::vector<engine::Rect> rooms;
-  std::vector<engine::Vector2> cells;  // a picture asks for no memory
+  std::vector<engine::Vector2> cells;  // reused, so that drawing allocates no memory
   std::vector<Stone> stones;
   float ground = 0;
 };

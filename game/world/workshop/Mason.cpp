@@ -34,7 +34,7 @@ void Mason::AddSheet(const std::vector<engine::Vector2>& outline, float height, 
   solids.push_back(std::move(sheet).Painted(colour, glow));
 }
 
-// Blocks side by side. The last two share what is left, so that none is a sliver.
+// A row of blocks. The last two share the remaining width, so that none is a sliver.
 void Mason::AddCourse(float left, float right, float bottom, float height) {
   for (float x = left; x < right - 0.01f;) {
     const float rest = right - x;
@@ -54,7 +54,7 @@ void Mason::AddCourses(std::span<const float> heights) {
   }
 }
 
-// At the edge each course has a block that reaches far along one face, the next along the other.
+// The corner blocks are long on one face and short on the other, alternating from course to course.
 void Mason::AddCorner(std::span<const float> heights) {
   float y = 0;
   bool alongX = random.Next(2) == 0;

@@ -9,8 +9,8 @@
 
 namespace world {
 
-// Lays the stones of one piece. Faces are laid towards -z, their foot on the x axis, and then brought to the edge of
-// the cell that they belong to.
+// Builds the blocks of one piece. Faces are built facing -z, with their foot on the x axis. Take() then moves them to
+// the edge of their cell.
 class Mason {
  public:
   static constexpr float Cell = RoomGrid::BlueprintCellSize, Half = Cell / 2;
@@ -19,20 +19,20 @@ class Mason {
 
   static engine::Solid Block(engine::Vector3 size, float bevel, engine::Vector3 centre, engine::Colour colour);
   void Add(engine::Vector3 size, float bevel, engine::Vector3 centre, engine::Colour colour);
-  // A thing that lies or stands about: one looks down at it, so what looks at the ground is left out.
+  // Adds an object that lies around. The camera looks down on it, so surfaces that face the ground are omitted.
   void Put(const engine::Solid& thing, engine::Vector3 place, engine::Colour colour, float glow = 0,
            engine::Rotation turned = {});
-  // Flat on the ground; the outline is convex.
+  // Adds a flat polygon on the ground. The outline must be convex.
   void AddSheet(const std::vector<engine::Vector2>& outline, float height, engine::Colour colour, float glow = 0);
   void AddCourses(std::span<const float> heights);
-  // A convex corner of two faces towards -x and +z, finished as it will stand.
+  // Adds a convex corner with faces towards -x and +z, already at the edges of the cell.
   void AddCorner(std::span<const float> heights);
-  // Takes over what another one has laid: 180 looks towards +z, 90 towards -x.
+  // Adds the blocks of another mason. With a yaw of 180 they face +z, with 90 they face -x.
   void Take(const Mason& other, float yaw);
 
   engine::Colour WallColour() { return colours.wall[static_cast<size_t>(random.Next(4))]; }
   engine::Colour FloorColour() { return colours.floor[static_cast<size_t>(random.Next(4))]; }
-  engine::Colour CrownColour() const { return colours.wall[0] * 0.7f; }  // a lighter one would outshine the hero
+  engine::Colour CrownColour() const { return colours.wall[0] * 0.7f; }  // dark, so as not to distract from the hero
 
   const StonePalette& colours;
   engine::Random random;

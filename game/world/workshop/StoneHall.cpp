@@ -18,7 +18,7 @@ void StoneHall::Describe(engine::Description<StoneHall>& d) {
   FIELDS(width, depth, height);
 }
 
-// The player comes back to a hall again and again, and cutting its stones takes some 10 ms.
+// Meshes are cached: building one takes some 10 ms, and the player keeps returning to the same halls.
 void StoneHall::OnCreate() {
   static std::map<std::array<int, 3>, const engine::Model> known;
   const std::array size{width, depth, height};

@@ -3,11 +3,12 @@
 
 namespace world {
 
-// The stone around the hero outside the dungeon: a floor about its object, and a wall at the far side, at +z.
+// The stone scenery around the hero outside the dungeon: a floor centred on its object, and a wall at the far end, at
+// +z.
 //   <StoneHall width="11" depth="8" height="3"/>
 class StoneHall : public engine::Drawn {
  public:
-  int width = 11, depth = 8;  // of the floor, in cells of 3 units
+  int width = 11, depth = 8;  // floor size, in cells of 3 units
   int height = 3;             // of the wall, in rows of 4 units
 
   static void Describe(engine::Description<StoneHall>& d);
@@ -17,7 +18,7 @@ class StoneHall : public engine::Drawn {
  private:
   engine::Mesh Cut() const;
 
-  const engine::Model* model = nullptr;  // all halls of its size share it
+  const engine::Model* model = nullptr;  // shared by all halls of the same size
 };
 
 }  // namespace world

@@ -34,7 +34,7 @@ const StonePalette& PaletteOf(config::LevelClass theme) {
        Palette("#486A3F #44643C #4E7144 #405F39", "#6E604E #635646 #796A56 #584C40", "#3A4A30", "#4A4234", "#527346")}};
   const auto found = palettes.find(theme);
   if (found == palettes.end()) {
-    throw std::invalid_argument(fmt::format("there are no rooms of stone in {}", engine::NameOf(theme)));
+    throw std::invalid_argument(fmt::format("There is no stone palette for {}", engine::NameOf(theme)));
   }
   return found->second;
 }

@@ -6,12 +6,12 @@
 
 namespace world {
 
-// The colours of stone in one kind of location.
+// The stone colours of a level theme.
 struct StonePalette {
   std::array<engine::Colour, 4> floor, wall;
   engine::Colour gap, rock, trim;
 };
 
-const StonePalette& PaletteOf(config::LevelClass theme);  // an error for a kind without rooms of stone
+const StonePalette& PaletteOf(config::LevelClass theme);  // throws for a theme without stone rooms
 
 }  // namespace world

@@ -18,11 +18,11 @@ namespace {
 constexpr float cell = Mason::Cell, half = cell / 2;
 constexpr float wallCourses[] = {0.62f, 0.7f, 0.62f, 0.72f, 0.6f, 0.74f};
 constexpr float cliffCourses[] = {0.47f, 0.53f};
-constexpr float joint = 0.12f;  // how deep one sees between the blocks of a wall
+constexpr float joint = 0.12f;  // depth of the gaps between the blocks of a wall
 constexpr engine::Shading wallShading{0.02f, 0.62f, 1.12f, 3.2f}, floorShading{0.02f, 1, 1, 1},
     topShading{0.04f, 1, 1, 1};
 
-// One slab of a floor, given by its corners.
+// One floor slab, given by its edges.
 void AddSlab(Mason& mason, float left, float right, float back, float front) {
   const Vector3 size{right - left - 0.06f, 0.4f, front - back - 0.06f};
   const float tilt = 0.35f;
@@ -39,7 +39,7 @@ void AddFacet(Mason& mason, const std::array<Vector3, 3>& corners, engine::Colou
   mason.solids.push_back(std::move(facet).Painted(colour));
 }
 
-// A board that follows the arch of a bridge between two shares of its way.
+// A board that follows the arch of a bridge. `from` and `to` are 0 at the bank and 1 in the middle of the bridge.
 void AddBoard(Mason& mason, engine::Vector2 thickness, float x, float above, float from, float to, const char* colour) {
   const auto at = [&](float share) { return Vector3{x, RoomGrid::BridgeHeight(share) + above, share * cell - half}; };
   const Vector3 begin = at(from), end = at(to);
@@ -48,12 +48,12 @@ void AddBoard(Mason& mason, engine::Vector2 thickness, float x, float above, flo
                              .Painted(engine::Colour::FromHex(colour) * mason.random.Range(0.9f, 1.08f)));
 }
 
-// The steps are as high as the ground is for whoever walks there: steep at first, then a broad last tread.
+// The steps match the ground height in RoomGrid: steep at first, then a broad last tread.
 constexpr struct {
   float begin, height;
 } steps[] = {{0, 0.2f}, {0.18f, 0.45f}, {0.36f, 0.7f}, {0.54f, 0.94f}, {0.72f, 1.02f}};
 
-// A step that fills the ground from corner to corner, in cells from the lower left one.
+// A solid step between the given edges, which are in cells from the lower left corner of the cell.
 void AddStep(Mason& mason, float left, float back, float right, float front, float height) {
   const Vector3 size{(right - left) * cell - 0.03f, height, (front - back) * cell - 0.03f};
   if (size.x <= 0 || size.z <= 0) return;
@@ -103,7 +103,7 @@ Mesh Stonework::Rock() const {
 
 Mesh Stonework::Inside(int variant) const {
   Mason face(colours, variant), piece(colours, variant);
-  constexpr float depth = 2;  // the next wall may stand lower
+  constexpr float depth = 2;  // below the floor, because the next wall may be lower
   face.solids.push_back(
       Mason::Block({cell, 4 + depth, 0.1f}, 0, {0, 2 - depth / 2, 0.05f}, colours.rock).Facing(-engine::forward));
   float y = 0;
@@ -123,7 +123,7 @@ Mesh Stonework::Inside(int variant) const {
 Mesh Stonework::Top(std::span<const Vector3, 9> relief, int variant, bool hasFire) const {
   Mason piece(colours, variant);
   const auto add = [&](const std::array<Vector3, 3>& corners) {
-    // Rock is as dark against the floor in every location, or it would outshine the hero.
+    // Rock is darker than the floor in every level theme; otherwise it would distract from the hero.
     AddFacet(piece, corners,
              config::HasRivers(theme) ? piece.FloorColour() : piece.WallColour() * piece.random.Range(0.72f, 0.9f));
   };
@@ -146,7 +146,7 @@ Mesh Stonework::Bridge(int variant) const {
     AddBoard(piece, {2 * cell - 0.2f, 0.12f}, piece.random.Range(-0.05f, 0.05f), -0.06f, i * width + gap,
              (i + 1) * width - gap, "#7C5843");
   }
-  AddBoard(piece, {2 * cell - 0.4f, 0.04f}, 0, -0.16f, 0, 0.5f, "#33262A");  // else water glitters between them
+  AddBoard(piece, {2 * cell - 0.4f, 0.04f}, 0, -0.16f, 0, 0.5f, "#33262A");  // hides glints of water in the gaps
   AddBoard(piece, {2 * cell - 0.4f, 0.04f}, 0, -0.16f, 0.5f, 1, "#33262A");
   for (float side : {-edge, edge}) {
     AddBoard(piece, {0.24f, 0.3f}, side * 0.94f, -0.28f, 0, 1, "#5C4034");

@@ -7,38 +7,38 @@
 
 namespace world {
 
-// The stones of which rooms are built. Every piece fills one cell and stands at its centre, its floor at y = 0, its
-// open side towards +z; turn it with the yaw that the pattern was found at. The variants of a piece differ only in how
-// their stones are laid.
+// Builds the stone pieces of a room. Every piece fills one cell and is centred on it, with its floor at y = 0 and its
+// open side towards +z. The caller rotates it to match the neighbouring cells. The variants of a piece differ only in
+// how their stones are laid.
 class Stonework {
  public:
   static constexpr int Variants = 6;
 
   explicit Stonework(config::LevelClass theme) : theme(theme), colours(PaletteOf(theme)) {}
 
-  // Of a wall cell. Straight: a face towards +z. Inner: faces towards -x and +z. Outer: the corner of a room, which
-  // shows nothing but its top.
+  // A wall cell. Straight: one face, towards +z. Inner: two faces, towards -x and +z. Outer: the corner of a room, of
+  // which only the top is visible.
   engine::Mesh Wall(BarrierType type, int variant) const;
-  engine::Mesh Rock() const;               // a wall cell without a piece: only its top
-  engine::Mesh Facing(int variant) const;  // a face towards +z without a top, for further open sides
-  // Raw rock on the top of a wall cell, and what lies there in such a location; in the plains it is the meadow on which
-  // one walks. Nine points, row by row towards +z, say how it rises from the edges of the cell.
-  // Where a fire burns, nothing large lies beside it.
+  engine::Mesh Rock() const;               // a wall cell that fits none of these types: only its top shows
+  engine::Mesh Facing(int variant) const;  // only a face towards +z, for additional open sides
+  // The raw rock on top of a wall cell, with the litter of the level theme. In the plains, it is the meadow that
+  // creatures walk on. `relief` is the shape of the surface: nine points, row by row towards +z. With a fire on top,
+  // there is only small litter.
   engine::Mesh Top(std::span<const engine::Vector3, 9> relief, int variant, bool hasFire = false) const;
 
-  engine::Mesh Inside(int variant) const;  // a rough face towards +z, seen when the wall there has sunk
+  engine::Mesh Inside(int variant) const;  // a rough face towards +z, visible when the next wall has sunk
 
-  // Half of a bridge, two cells wide: from the bank at -z up to its middle, where the next half goes on.
+  // One half of a bridge, two cells wide: from the bank at -z up to the middle, where the other half begins.
   engine::Mesh Bridge(int variant) const;
 
   engine::Mesh Floor(int variant) const;  // the slabs of a floor cell
-  // What one sees between the slabs, lying as deep as it must below a floor at y = 0.
+  // The ground between the slabs, at the right depth below a floor at y = 0.
   engine::Mesh Ground(float width, float depth) const;
 
-  // Of a stair cell, 0 at its lower end and one level high. Straight: up towards +z. Inner: up towards +x and +z.
-  // Outer: down towards +x and +z; it also covers the cells at -x and -z.
+  // A stair cell, one floor level high, with its lower end at y = 0. Straight: up towards +z. Inner: up towards +x and
+  // +z. Outer: down towards +x and +z; it also covers the cells at -x and -z.
   engine::Mesh Stair(BarrierType type, int variant) const;
-  // Below the edge of a floor cell, whose floor is at y = 1: the lower floor lies on the side that is open.
+  // The cliff below the edge of a floor cell whose floor is at y = 1. The lower floor is on its open side.
   engine::Mesh Cliff(BarrierType type, int variant) const;
 
  private:

@@ -15,9 +15,9 @@ using engine::Vector3;
 
 namespace {
 
-constexpr int points = 5;  // along each side of a cell
+constexpr int points = 5;  // on each side of a cell
 constexpr int surfaceCount = 3;
-constexpr float depth = 0.55f;  // below the banks
+constexpr float depth = 0.55f;  // of the water, below the banks
 
 void AddFacet(std::vector<Solid>& solids, std::vector<Vector3> corners, Colour colour, float glow = 0) {
   Solid facet;
@@ -26,7 +26,7 @@ void AddFacet(std::vector<Solid>& solids, std::vector<Vector3> corners, Colour c
   solids.push_back(std::move(facet).Painted(colour, glow));
 }
 
-// Humps and hollows of height 1, level at the edges: how high the waves go is said by the place of each copy.
+// Humps and hollows of height 1, with level edges. Water::Draw scales them to the height of the waves.
 engine::Mesh Surface(int variant) {
   const Colour colours[] = {Colour::FromHex("#2A6A86"), Colour::FromHex("#255F7A"), Colour::FromHex("#2F7592"),
                             Colour::FromHex("#225871")};
@@ -50,7 +50,7 @@ engine::Mesh Surface(int variant) {
       AddFacet(solids, {a, c, d}, colours[chance.Next(4)]);
     }
   }
-  // A glint lies on a hump, and under the water when that has become a hollow.
+  // A glint on a hump. When the wave turns the hump into a hollow, the glint is under water.
   const Vector3 top = *std::ranges::max_element(grid, {}, &Vector3::y) + engine::up * 0.1f;
   AddFacet(solids,
            {top + Vector3{-0.5f, 0, 0}, top + Vector3{-0.1f, 0, 0.07f}, top + Vector3{0.5f, 0, 0.02f},

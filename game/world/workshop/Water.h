@@ -7,15 +7,15 @@
 
 namespace world {
 
-unsigned NumberOf(engine::Vector2 cell);  // by which neighbouring cells come to look different
+unsigned NumberOf(engine::Vector2 cell);  // hash that makes neighbouring cells look different
 
-// The water of a river, cell by cell. It rises and falls in waves that go on from one cell to the next.
+// The water of a river, drawn cell by cell, with waves that continue from one cell to the next.
 class Water {
  public:
   explicit Water(const Stonework& stonework);
 
-  void Draw(engine::DrawList& list, engine::Vector2 place, float height) const;  // of the banks
-  // Of the land behind a cell at the river, towards which it is turned.
+  void Draw(engine::DrawList& list, engine::Vector2 place, float height) const;  // height: of the banks
+  // Draws the bank of a land cell. `turn`, in quarter turns, makes it face the river.
   void DrawBank(engine::DrawList& list, engine::Vector2 place, float height, int turn) const;
 
  private:

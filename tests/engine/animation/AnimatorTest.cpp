@@ -37,7 +37,7 @@ TEST(Clip, BlendsBetweenItsKeysAtTheirPace) {
   const auto tilt = [&](float time) { return arm.At(time).turn.EulerAngles().x; };
   EXPECT_NEAR(tilt(0.25f), 45, 0.01f);
   EXPECT_NEAR(tilt(0.75f), 67.5f, 0.01f) << "slow at first";
-  EXPECT_EQ(arm.At(2).shift, Vector3(0, 1, 0)) << "what a key leaves out stays";
+  EXPECT_EQ(arm.At(2).shift, Vector3(0, 1, 0)) << "values missing in a key stay the same";
 }
 
 TEST(Clip, NamesTheBrokenLine) {

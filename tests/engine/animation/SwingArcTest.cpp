@@ -34,7 +34,7 @@ struct SwingArcTest : testing::Test {
     animator->Set("attack_speed", 0.5f);
     animator->SetTrigger("attack");
     world.Seconds(0.3);
-    EXPECT_FALSE(IsSeen()) << "he still winds up";
+    EXPECT_FALSE(IsSeen()) << "no trail during the wind-up";
     world.Seconds(0.15);
     EXPECT_TRUE(IsSeen());
   }
@@ -63,5 +63,5 @@ TEST_F(SwingArcTest, EndsWithItsBearer) {
   world.Seconds(1);
   Strike();
   goblin.SetActive(false);
-  EXPECT_FALSE(IsSeen()) << "he is back in his pool";
+  EXPECT_FALSE(IsSeen()) << "no trail once the creature is back in its pool";
 }

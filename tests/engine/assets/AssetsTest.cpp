@@ -111,8 +111,8 @@ TEST_F(AssetsTest, FindsAChildByItsNameWhereverItStandsBelow) {
   TestWorld world;
   engine::Assets assets({folder});
   const Lantern& lantern = assets.Template("tower")->Need<Lantern>();
-  EXPECT_EQ(lantern.glow->Parent()->Name(), "Roof") << "the nearest";
-  EXPECT_FALSE(lantern.hook) << "what may be missing stands right below, or is missing";
+  EXPECT_EQ(lantern.glow->Parent()->Name(), "Roof") << "the nearest one";
+  EXPECT_FALSE(lantern.hook) << "an optional object is only found as a direct child";
 }
 
 TEST_F(AssetsTest, NamesFileLineAndProblem) {
@@ -124,7 +124,7 @@ TEST_F(AssetsTest, NamesFileLineAndProblem) {
       {"<object><Lantern/></object>", "Broken.xml:1: Lantern of Broken: no Object at \"Glow\""},
       {"<object template='props/candle'/>", "Broken.xml:1: there is no template \"props/candle\""},
       {"<object template='broken'/>", "Broken.xml:1: there is no template \"broken\""},
-      {"<object at='1'/>", "Broken.xml:1: at: an object has no such attribute"},
+      {"<object at='1'/>", "Broken.xml:1: at: objects have no such attribute"},
   };
   for (auto& [xml, expected] : cases) EXPECT_EQ(ErrorOf(xml), expected);
 }
@@ -160,7 +160,7 @@ TEST_F(AssetsTest, AnswersByAddressInALaterFrame) {
   EXPECT_EQ(answers[0].Value(), assets.Template("props/lantern"));
   EXPECT_THAT(answers[1].Error(), testing::HasSubstr("there is no component <Lamp>"));
   EXPECT_EQ(answers[2].Error(), "there is no template \"props/torch\"");
-  EXPECT_EQ(answers[3].Error(), "nothing has the address \"Moon\"");
+  EXPECT_EQ(answers[3].Error(), "no asset has the address \"Moon\"");
   EXPECT_FALSE(answers[4].Done()) << "a frame must not take too long";
   world.Frames();
   EXPECT_TRUE(answers[4].Succeeded());

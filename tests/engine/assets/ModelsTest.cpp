@@ -15,7 +15,7 @@ using testing::HasSubstr;
 
 namespace {
 
-// The volume inside a body: right only if it is closed and every facet is clockwise from outside.
+// The volume of a solid. Only correct if it is closed and all facets are clockwise from outside.
 float Volume(const Solid& solid) {
   float sum = 0;
   for (const Solid::Facet& facet : solid.facets) {
@@ -24,7 +24,7 @@ float Volume(const Solid& solid) {
   return sum;
 }
 
-// Reads a model from a text of the test's own.
+// Reads a model from text.
 Figure Written(const std::string& text) {
   const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "models";
   std::filesystem::create_directories(folder);
@@ -52,7 +52,7 @@ TEST(Solid, IsClosedAndLooksOutwards) {
   const struct {
     const char* what;
     Solid solid;
-    float low, high;  // its volume
+    float low, high;  // range of its volume
   } cases[] = {
       {"plain box", Solid::Box({1, 2, 3}, 0), 6, 6},
       {"bevelled box", Solid::Box({1, 1, 1}, 0.1f), 0.93f, 0.96f},
@@ -107,14 +107,14 @@ TEST(FigureReader, SaysWhereALineIsBrokenAndWhatWasExpected) {
       {"bxo 1 1 1", ":1: ", "expected box, cyl, ball"},
       {"box 1 1 1 @0 0 0 z4", ":1: ", "expected an option"},
       {"box 1 1 1 #12345", ":1: ", "expected #RRGGBB"},
-      {"like written", ":1: ", "holds itself"},
+      {"like written", ":1: ", "contains itself"},
       {"900000000x box 1 1 1", ":1: ", "expected 1 to 100 copies"},
       {"cyl 1 1 1 n900000000", ":1: ", "expected 3 to 64 sides"},
       {"gem 1 1 1 n-6", ":1: ", "expected 3 to 64 sides"},
       {"ring 1 1 q0", ":1: ", "expected 3 to 64 sides"},
       {"armR:\nwithout armR\nbox 1 1 1", ":3: ", "there is no part \"armR\""},
-      {"without root", ":1: ", "cannot do without its root"},
-      {"horn in head @0 0 0:", "", "stands on \"head\""},
+      {"without root", ":1: ", "the root of a model can't be removed"},
+      {"horn in head @0 0 0:", "", "attached to \"head\""},
   };
   for (const auto& [text, line, expected] : cases) {
     EXPECT_THAT(ErrorOf(text), testing::AllOf(HasSubstr(line), HasSubstr(expected))) << text;

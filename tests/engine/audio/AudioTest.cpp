@@ -33,7 +33,7 @@ struct AudioTest : testing::Test {
   void Pass(Audio& audio, double seconds) {
     for (double time = 0; time < seconds; time += 0.02) audio.Update(0.02);
   }
-  // Of the last tenth of a second.
+  // The peak of the last tenth of a second.
   float Heard(const Audio& audio) {
     const engine::Samples& all = audio.Recording();
     return *std::max_element(all.end() - engine::sampleRate / 5, all.end());
@@ -43,7 +43,7 @@ struct AudioTest : testing::Test {
 
 }  // namespace
 
-// The same with and without an output: the rules may ask.
+// Behaves the same with and without an audio device, because gameplay code may ask what is playing.
 TEST_F(AudioTest, LetsSoundsRunOutAndLoopsGoOnUntilTheyAreStopped) {
   for (AudioOutput output : {AudioOutput::None, AudioOutput::Recording}) {
     Audio audio(folder.path, output);
@@ -93,7 +93,7 @@ TEST_F(AudioTest, MissesOnlyWhatCannotBeRead) {
   source.Play("hum");
   Pass(audio, 1);
   EXPECT_GT(Heard(audio), 0.1f);
-  engine::MainThread::RunPosted();  // what other threads have logged
+  engine::MainThread::RunPosted();  // delivers what other threads have logged
 }
 
 TEST_F(AudioTest, LetsTheOldestSoundGiveWayButNoLoop) {
@@ -101,7 +101,7 @@ TEST_F(AudioTest, LetsTheOldestSoundGiveWayButNoLoop) {
   AudioSource music, source;
   music.Play("hum");
   for (int i = 0; i < 100; ++i) {
-    source.PlayOneShot("knock", 1, 0.01f);  // they hardly end
+    source.PlayOneShot("knock", 1, 0.01f);  // pitched so low that they hardly end
     audio.Update(0.04);
   }
   EXPECT_EQ(audio.Voices(), 24u);

@@ -39,7 +39,7 @@ TEST(Event, MayBeNestedAndDestroyedByItsHandlers) {
   leaving = event->Connect([&](int depth) {
     heard += std::to_string(depth);
     if (depth < 2) return event->Raise(depth + 1);
-    leaving.Disconnect();  // its own function must outlive the call
+    leaving.Disconnect();  // must not destroy the function that is running
     event.reset();
     heard += "!";
   });

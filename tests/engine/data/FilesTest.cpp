@@ -36,7 +36,7 @@ TEST(Files, LeavesTheOldFileWhenTheNewOneCannotBeWritten) {
   const TempFolder temporary;
   const engine::Files files(temporary.path);
   files.Replace("Save", "old");
-  std::filesystem::create_directory(temporary.path / "Save.new");  // stands in the way
+  std::filesystem::create_directory(temporary.path / "Save.new");  // keeps the temporary file from being created
   EXPECT_THROW(files.Replace("Save", "new"), engine::FileError);
   EXPECT_EQ(files.Read("Save"), "old");
 }
@@ -59,6 +59,6 @@ TEST(Files, LeaveNoHalfFileOnAFullDisk) {
   const engine::Files files(temporary.path);
   std::filesystem::create_symlink("/dev/full", temporary.path / "Save.new");
   files.Replace("Save", "new");
-  EXPECT_EQ(files.Read("Save"), "new") << "it lasts as long as the game";
+  EXPECT_EQ(files.Read("Save"), "new") << "the content is kept in memory while the disk is full";
   EXPECT_TRUE(std::filesystem::is_empty(temporary.path));
 }

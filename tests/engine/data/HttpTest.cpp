@@ -53,7 +53,7 @@ TEST(Http, TakesNoAnswerWithoutAnEnd) {
 TEST(Http, LosesPatience) {
   LocalPage page([](int connection) {
     char byte;
-    recv(connection, &byte, 1, 0);  // until the other end hangs up
+    recv(connection, &byte, 1, 0);  // blocks until the client disconnects
   });
   engine::Http http;
   EXPECT_EQ(http.Send({.url = page.url, .patience = 1s}).get().body, "Request timeout");

@@ -86,7 +86,7 @@ TEST(Json, NamesMembersForTheWire) {
   EXPECT_EQ(parcel.Stones.at(0).Level, 5);
   EXPECT_EQ(parcel.Counts.At("BigOne"), 2);
   EXPECT_EQ(engine::ToWire(engine::FromWire<Parcel>(engine::ToWire(parcel))), engine::ToWire(parcel));
-  EXPECT_NE(engine::ToWire(parcel).find("BigOne"), std::string::npos) << "keys are no members";
+  EXPECT_NE(engine::ToWire(parcel).find("BigOne"), std::string::npos) << "map keys aren't renamed like members";
 }
 
 TEST(Json, SkipsUnknownMembersAndTakesAnyOrder) {
@@ -98,15 +98,15 @@ TEST(Json, SkipsUnknownMembersAndTakesAnyOrder) {
 
 TEST(Json, NamesThePlaceOfAFault) {
   const std::pair<const char*, const char*> cases[] = {
-      {R"({"sts":[{},{"Level":"x"}]})", "sts[1].Level: a whole number is expected, not text"},
-      {R"({"sts":[{"Level":1.5}]})", "sts[0].Level: a whole number is expected, not another number"},
-      {R"({"sts":[{"Level":null}]})", "sts[0].Level: a whole number is expected, not null"},
+      {R"({"sts":[{},{"Level":"x"}]})", "sts[1].Level: expected a whole number, found text"},
+      {R"({"sts":[{"Level":1.5}]})", "sts[0].Level: expected a whole number, found a number"},
+      {R"({"sts":[{"Level":null}]})", "sts[0].Level: expected a whole number, found null"},
       {R"({"sts":[{"Level":2147483648}]})", "sts[0].Level: 2147483648 is out of range"},
-      {R"({"sts":[{"kind":"Huge"}]})", "sts[0].kind: no member is named \"Huge\""},
-      {R"({"sts":[null]})", "sts[0]: an object is expected, not null"},
-      {R"({"sts":{}})", "sts: a list is expected, not an object"},
-      {R"({"cnt":{"a":1,"a":2}})", "cnt.a: is there twice"},
-      {"[]", "an object is expected, not a list"},
+      {R"({"sts":[{"kind":"Huge"}]})", "sts[0].kind: unknown name \"Huge\""},
+      {R"({"sts":[null]})", "sts[0]: expected an object, found null"},
+      {R"({"sts":{}})", "sts: expected a list, found an object"},
+      {R"({"cnt":{"a":1,"a":2}})", "cnt.a: duplicate member"},
+      {"[]", "expected an object, found a list"},
   };
   for (const auto& [text, fault] : cases) EXPECT_EQ(Fault(text), fault) << text;
 }

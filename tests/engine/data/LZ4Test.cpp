@@ -29,10 +29,10 @@ TEST(LZ4, RefusesWhatDoesNotFitExactly) {
   const std::string block = framed.substr(2);
   const std::string cases[] = {
       "\x95\x01"s + block,  // one byte too many
-      "\x97\x01"s + block,  // one too few
-      framed + "x",         // something behind the block
+      "\x97\x01"s + block,  // one byte too few
+      framed + "x",         // trailing data
       framed.substr(0, framed.size() - 1),
-      "\xFF\xFF\xFF\xFF\x07"s + block,  // 2 GB announced by a few bytes: refused before they are allocated
+      "\xFF\xFF\xFF\xFF\x07"s + block,  // claims to hold 2 GB; must fail without allocating them
   };
   for (const std::string& bad : cases) EXPECT_THROW(LZ4::Decompress(bad), std::invalid_argument);
   EXPECT_THROW(LZ4::Decompress(""), std::out_of_range);

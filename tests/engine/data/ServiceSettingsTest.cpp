@@ -14,7 +14,7 @@ TEST(ServiceSettings, AreEmptyUntilSomebodyWritesThem) {
   files.Replace("services.xml", "<services><Page name=\"b\"/><Page name=\"a\"/></services>");
   const auto pages = engine::ServiceSettings(files).All("Page");
   ASSERT_EQ(pages.size(), 2u);
-  EXPECT_EQ(pages[0].at("name"), "b") << "as they stand there";
+  EXPECT_EQ(pages[0].at("name"), "b") << "in the order of the file";
 
   files.Replace("services.xml", "<services>\n  <TimeServer host=");
   try {

@@ -19,12 +19,12 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Another copy of the game, which ends when it is killed. What it reports comes through a pipe.
+// Another process that runs until it is killed. Its reports come through a pipe.
 class OtherGame {
  public:
   explicit OtherGame(const std::function<void(std::function<void(int)> report)>& play) {
     int ends[2];
-    if (pipe(ends) != 0) throw std::runtime_error("There is no pipe");
+    if (pipe(ends) != 0) throw std::runtime_error("Can't create a pipe");
     reports = ends[0];
     process = fork();
     if (process == 0) {
@@ -86,7 +86,7 @@ TEST(Settings, FindsEveryFlushedValueAfterAKill) {
     const Settings settings(temporary.path);
     const int found = std::stoi(settings.Get("step"));
     EXPECT_GE(found, flushed);
-    EXPECT_EQ(std::stoi(settings.Get("save")), found) << "half a flush";
+    EXPECT_EQ(std::stoi(settings.Get("save")), found) << "only half of the flush was written";
   }
 }
 
@@ -135,7 +135,7 @@ TEST(Settings, OpenForOneOfSeveralCopiesThatStartAtOnce) {
 TEST(Settings, LastAsLongAsTheGameWhereTheFolderCannotBeMade) {
   const TempFolder temporary;
   std::ofstream(temporary.path / "file") << "no folder";
-  ExpectLog("nothing is kept");
+  ExpectLog("nothing will be saved");
   Settings settings(temporary.path / "file/data");
   settings.SetSecret("login", "token");
   settings.Flush();
@@ -153,10 +153,10 @@ TEST(Settings, AreReadWhereTheyCannotBeWrittenAndKeptOnceTheyCan) {
     pause();
   });
   ASSERT_EQ(killed.NextReport(), 1);
-  killed.Kill();  // what it wrote stands in the journal only
+  killed.Kill();  // its data is only in the database's journal now
 
   std::optional<LockedFolder> locked(temporary.path);
-  ExpectLog("nothing is kept");
+  ExpectLog("nothing will be saved");
   {
     Settings settings(temporary.path);
     EXPECT_FALSE(settings.CanKeep());
@@ -176,7 +176,7 @@ TEST(Settings, AreReadWhereTheyCannotBeWrittenAndKeptOnceTheyCan) {
 TEST(Settings, ReplaceNothingThatAnotherHasWrittenMeanwhile) {
   const TempFolder temporary;
   std::optional<LockedFolder> locked(temporary.path);
-  ExpectLog("nothing is kept");
+  ExpectLog("nothing will be saved");
   Settings settings(temporary.path);
   settings.Set("save", "poor");
   locked.reset();
@@ -188,12 +188,12 @@ TEST(Settings, ReplaceNothingThatAnotherHasWrittenMeanwhile) {
 TEST(Settings, KeepOnTryingWhileTheDiskIsFull) {
   const TempFolder temporary;
   OtherGame game([&](auto report) {
-    ExpectLog("nothing is kept");
+    ExpectLog("nothing will be saved");
     Settings settings(temporary.path);
     int warnings = 0;
     const auto counting = engine::OnLog().Connect([&](const engine::LogEntry&) { ++warnings; });
     signal(SIGXFSZ, SIG_IGN);
-    (void)!freopen("/dev/null", "w", stderr);  // else a log that goes to a file would be full too
+    (void)!freopen("/dev/null", "w", stderr);  // otherwise a log that goes to a file would hit the limit, too
     rlimit size{};
     getrlimit(RLIMIT_FSIZE, &size);
     const rlimit full{1, size.rlim_max};
@@ -217,7 +217,7 @@ TEST(Settings, KeepOnTryingWhileTheDiskIsFull) {
 TEST(Settings, SetsADamagedStoreAside) {
   const struct {
     const char* why;
-    long from;  // where the damage begins
+    long from;  // offset of the damage
     size_t length;
   } cases[] = {{"the beginning", 0, 4000}, {"the middle", 5000, 3000}};
   for (const auto& [why, from, length] : cases) {
@@ -265,7 +265,7 @@ TEST(Settings, KeepsSecretsUnreadableInItsFiles) {
   EXPECT_EQ(files.find("token"), std::string::npos);
 
   fs::copy_file(here.path / "settings.db", elsewhere.path / "settings.db");
-  ExpectLog("sealed on another device");
+  ExpectLog("saved on another device");
   EXPECT_EQ(Settings(elsewhere.path).GetSecret("authentification_key"), "");
 }
 

@@ -25,7 +25,7 @@ TEST(NavMesh, LeadsRoundTheCorner) {
   const engine::NavMesh mesh = Bake(ground);
 
   EXPECT_TRUE(mesh.Contains({2, 0, 2}));
-  EXPECT_FALSE(mesh.Contains({0.5f, 0, 2})) << "the body's radius keeps it off the edge";
+  EXPECT_FALSE(mesh.Contains({0.5f, 0, 2})) << "the mesh keeps the agent's radius away from the edge";
   std::vector<Vector3> corners;
   mesh.FindPath({2, 0, 2}, {10, 0, 10}, corners);
   ASSERT_GE(corners.size(), 2u);

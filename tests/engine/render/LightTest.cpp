@@ -22,12 +22,12 @@ Lamp At(float distance) {
 TEST(Lamps, DimBeforeTheyAreLeftOut) {
   std::vector<Lamp> lamps{At(10)};
   for (int i = 0; i < 11; ++i) lamps.push_back(At(1));
-  EXPECT_EQ(Chosen(lamps).back().strength, 2) << "twelve shine in full";
+  EXPECT_EQ(Chosen(lamps).back().strength, 2) << "twelve lamps have full strength";
 
   lamps.push_back(At(10.75f));
   const std::vector<Lamp> chosen = Chosen(lamps);
   EXPECT_EQ(chosen.size(), 12u);
-  EXPECT_FLOAT_EQ(chosen.back().strength, 1) << "the farthest is half a step from being left out";
+  EXPECT_FLOAT_EQ(chosen.back().strength, 1) << "the farthest lamp is halfway to being dropped";
   EXPECT_FLOAT_EQ(chosen.front().strength, 2);
 }
 
@@ -43,7 +43,7 @@ TEST(SceneLightView, EasesOverToTheLatestPlaceAndBack) {
     return object;
   };
   add(1);
-  EXPECT_FLOAT_EQ(SceneLightView::Now().exposure, 1) << "the first is there at once";
+  EXPECT_FLOAT_EQ(SceneLightView::Now().exposure, 1) << "the first light takes effect immediately";
 
   world.Frames(60);
   engine::Object& boss = add(2);
@@ -60,5 +60,5 @@ TEST(SceneLightView, EasesOverToTheLatestPlaceAndBack) {
   add(3, 1);
   add(4);
   world.Frames(45);
-  EXPECT_FLOAT_EQ(SceneLightView::Now().exposure, 3) << "what comes behind it is not seen";
+  EXPECT_FLOAT_EQ(SceneLightView::Now().exposure, 3) << "a light of lower order has no effect";
 }

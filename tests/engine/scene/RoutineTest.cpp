@@ -27,7 +27,7 @@ struct Host : Component {
     const Note note;
     co_await engine::NextFrame();
     Owner().SetActive(false);
-    steps += "on ";  // never in the middle of a step
+    steps += "on ";  // still runs, because a step is never interrupted
     co_await engine::NextFrame();
     steps += "never ";
   }

@@ -47,14 +47,14 @@ TEST_F(ScrollTest, TellsItsPlaceInShares) {
   scroll.SetPosition({0, -0.5f});
   EXPECT_EQ(content.Place(), (Vector2{0, 300}));
   ui.Seconds(2);
-  EXPECT_NEAR(content.Place().y, 200, 0.5f) << "it comes back by itself";
+  EXPECT_NEAR(content.Place().y, 200, 0.5f) << "it springs back on its own";
 }
 
 TEST_F(ScrollTest, RunsOnAfterADrag) {
   ui.Point({640, 340});
   ui.Press(true);
   for (int y = 350; y <= 380; y += 10) ui.Point({640, static_cast<float>(y)});
-  EXPECT_EQ(content.Place(), (Vector2{0, 30})) << "from where the drag began";
+  EXPECT_EQ(content.Place(), (Vector2{0, 30})) << "measured from the start of the drag";
   ui.Press(false);
   ui.Seconds(0.5);
   EXPECT_GT(content.Place().y, 60);
@@ -105,10 +105,10 @@ TEST_F(ScrollTest, ComesToRestWhereAnElementBegins) {
   };
   EXPECT_NEAR(restsAfter(30), 0, 0.5f);
   EXPECT_NEAR(restsAfter(50), 75, 0.5f);
-  EXPECT_NEAR(restsAfter(180), 200, 0.5f) << "the end, where no element begins";
+  EXPECT_NEAR(restsAfter(180), 200, 0.5f) << "the end counts although no element starts there";
   scroll.OnWheel({.wheel = 1});
   ui.Seconds(1);
-  EXPECT_NEAR(content.Place().y, 150, 0.5f) << "one element for each notch";
+  EXPECT_NEAR(content.Place().y, 150, 0.5f) << "one element per notch";
 }
 
 TEST(Hotkey, PressesItsButtonWheneverThePointerCould) {
@@ -130,7 +130,7 @@ TEST(Hotkey, PressesItsButtonWheneverThePointerCould) {
   EXPECT_EQ(press(), 0);
   button.SetInteractable(true);
   Panel& lid = ui.AddElement<Panel>("lid");
-  EXPECT_EQ(press(), 0) << "something lies over it";
+  EXPECT_EQ(press(), 0) << "the button is covered";
   lid.Owner().SetActive(false);
 
   Panel& line = ui.AddElement<Panel>("line");
@@ -139,7 +139,7 @@ TEST(Hotkey, PressesItsButtonWheneverThePointerCould) {
   engine::InputField& field = line.Owner().Add<engine::InputField>();
   Set(field, "label", "Label");
   engine::Click(line.Owner());
-  EXPECT_EQ(press(), 0) << "it is a letter now";
+  EXPECT_EQ(press(), 0) << "the text field takes the key";
   field.SetWriting(false);
   EXPECT_EQ(press(), 1);
 }
@@ -159,7 +159,7 @@ TEST(Button, SaysWhyItIsOff) {
   group.Refuse("it is late");
   EXPECT_EQ(press(), "it is late");
   button.Refuse("too heavy");
-  EXPECT_EQ(press(), "too heavy") << "the nearest reason";
+  EXPECT_EQ(press(), "too heavy") << "the button's own reason comes first";
   button.Refuse("");
   group.SetInteractable(true);
   EXPECT_TRUE(button.Answers());
@@ -190,5 +190,5 @@ TEST(InputField, WritesWhatTheCheckLetsThrough) {
   EXPECT_EQ(field.Text(), "Ada");
   engine::Input::AddTyped("\1!");
   ui.Frames();
-  EXPECT_EQ(field.Text(), "Ada") << "what may not stand there takes nothing away";
+  EXPECT_EQ(field.Text(), "Ada") << "a rejected letter must not replace the selection";
 }

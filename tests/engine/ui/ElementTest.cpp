@@ -12,7 +12,7 @@ using engine::Vector3;
 
 namespace {
 
-// A text that counts how often a layout asks for its size.
+// An element that counts how often a layout asks for its content size.
 struct Sign : Element {
   Vector2 ContentSize() const override { return ++asked, content; }
   void SetContent(Vector2 value) { Change(content, value); }
@@ -27,7 +27,7 @@ TEST(Element, KnowsItsPlaceBeforeTheFirstFrameAndWhileInactive) {
   Element& panel = ui.AddElement("panel");
   panel.SetAnchorMin({0, 0});
   panel.SetAnchorMax({1, 0.5f});
-  panel.SetSize({-100, 0});  // 50 less on both sides
+  panel.SetSize({-100, 0});  // 50 narrower on each side
   Element& corner = ui.AddElement("corner", &panel);
   corner.SetAnchors({1, 1});
   Set(corner, "pivot", "1 1");
@@ -39,13 +39,13 @@ TEST(Element, KnowsItsPlaceBeforeTheFirstFrameAndWhileInactive) {
   EXPECT_EQ(corner.Corners()[2], (Vector3{1230, 360, 0}));
 
   engine::Screen::Resize({2560, 1440});
-  EXPECT_EQ(corner.Corners()[2], (Vector3{2460, 720, 0})) << "positions are pixels";
-  EXPECT_EQ(corner.Local().Size(), (Vector2{20, 10})) << "sizes are not";
+  EXPECT_EQ(corner.Corners()[2], (Vector3{2460, 720, 0})) << "positions are in pixels";
+  EXPECT_EQ(corner.Local().Size(), (Vector2{20, 10})) << "sizes are in canvas units";
 }
 
 TEST(Element, HasRoomForEveryScreenInAnyWindow) {
   TestInterface ui;
-  const std::pair<Vector2, Vector2> cases[] = {// pixels of the window, units of its canvas
+  const std::pair<Vector2, Vector2> cases[] = {// window size in pixels, canvas size in units
                                                {{2560, 1440}, {1280, 720}},
                                                {{1920, 720}, {1920, 720}},
                                                {{960, 720}, {1280, 960}}};
@@ -71,10 +71,10 @@ TEST(Element, TakesOverWhereItsObjectWasMoved) {
 
   above.SetPlace({100, 0});
   ui.Frames();
-  EXPECT_EQ(sign.Owner().Position(), (Vector3{800, 400, 0})) << "it still follows the one above";
+  EXPECT_EQ(sign.Owner().Position(), (Vector3{800, 400, 0})) << "it still follows its parent";
 
   sign.Owner().SetParent(&ui.canvas->Owner());
-  EXPECT_EQ(sign.Place(), (Vector2{160, 40})) << "a new parent leaves it where it is";
+  EXPECT_EQ(sign.Place(), (Vector2{160, 40})) << "a new parent must not move it";
 }
 
 TEST(Layout, SharesARowAmongActiveChildren) {
@@ -94,14 +94,14 @@ TEST(Layout, SharesARowAmongActiveChildren) {
     for (Element* cell : cells) edges.push_back(cell->LocalIn(row).x);
     return edges;
   };
-  EXPECT_EQ(leftEdges(), (std::vector<float>{-70, -20, 30})) << "in the middle";
+  EXPECT_EQ(leftEdges(), (std::vector<float>{-70, -20, 30})) << "centred";
 
   cells[1]->SetFlexible({1, 0});
   EXPECT_EQ(leftEdges(), (std::vector<float>{-150, -100, 110}));
   EXPECT_EQ(cells[1]->Local().width, 200);
 
   cells[0]->Owner().SetActive(false);
-  EXPECT_EQ(leftEdges()[1], -150) << "an inactive one takes no place";
+  EXPECT_EQ(leftEdges()[1], -150) << "inactive elements take no space";
 
   layout.SetEnabled(false);
   cells[0]->Owner().SetActive(true);
@@ -128,16 +128,16 @@ TEST(Layout, IsDoneAgainOnlyWhereSomethingHasChanged) {
   EXPECT_EQ(sign.asked, asked) << "nothing has changed";
 
   sign.SetContent({100, 20});
-  EXPECT_EQ(lastEdge(), 20) << "the row above follows what stands in a row within it";
+  EXPECT_EQ(lastEdge(), 20) << "the outer row follows changes in an inner row";
   last.Owner().SetLocalPosition({7, 7, 0});
-  EXPECT_EQ(lastEdge(), 20) << "what was moved by hand is put back";
+  EXPECT_EQ(lastEdge(), 20) << "the layout undoes manual changes";
   last.Owner().SetSiblingIndex(0);
   EXPECT_EQ(lastEdge(), -80);
   sign.Owner().SetActive(false);
   sign.SetContent({200, 20});
   EXPECT_EQ(lastEdge(), -80) << "an empty row keeps its size";
   sign.Owner().SetActive(true);
-  EXPECT_EQ(lastEdge(), -130) << "what changed in hiding counts once it is seen";
+  EXPECT_EQ(lastEdge(), -130) << "changes made while hidden count once it is visible";
 
   outer.SetAnchorMin({0, 0.5f});
   outer.SetAnchorMax({1, 0.5f});
@@ -146,6 +146,6 @@ TEST(Layout, IsDoneAgainOnlyWhereSomethingHasChanged) {
   EXPECT_EQ(outer.Local().width, 1280);
   engine::Screen::Resize({1680, 720});
   EXPECT_EQ(lastEdge(), -130);
-  EXPECT_EQ(last.Corners()[0].x, 710) << "it stays in the middle of a wider screen";
+  EXPECT_EQ(last.Corners()[0].x, 710) << "it stays centred on a wider screen";
   engine::Screen::Resize({1280, 720});
 }

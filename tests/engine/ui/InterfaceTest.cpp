@@ -66,7 +66,7 @@ TEST_F(InterfaceTest, DragsTheParentOfWhatWasPressed) {
   ui.Point({640, 360});
   ui.Press(true);
   ui.Point({645, 360});
-  EXPECT_EQ(heard, "down possible ") << "a trembling hand is no drag";
+  EXPECT_EQ(heard, "down possible ") << "a slight movement is not a drag";
   ui.Point({660, 360});
   ui.Point({670, 360});
   ui.Press(false);
@@ -114,7 +114,7 @@ TEST_F(InterfaceTest, DrawsCanvasesAndNestedOnesByOrder) {
   raised.SetEnabled(false);
   EXPECT_EQ(names(), "later deepest ");
   lower.Add<engine::Group>().SetAlpha(0);
-  EXPECT_EQ(names(), "later ") << "what nobody sees, nobody taps";
+  EXPECT_EQ(names(), "later ") << "invisible elements can't be clicked";
 }
 
 TEST_F(InterfaceTest, AViewportClipsPressesToo) {
@@ -145,7 +145,8 @@ TEST_F(InterfaceTest, ContentBindsAButtonToAnOperationOfTheCopy) {
   const engine::Field& onClick = *button.Class().FindField("onClick");
   onClick.Read(button, "../bell:Bell.Ring(twice); ../bell:Bell.Ring(!)");
   EXPECT_THROW(onClick.Read(button, "../bell:Bell.Toll"), std::invalid_argument);
-  EXPECT_THROW(onClick.Read(button, "Bell.Ring"), std::runtime_error) << "there is none at or above the button";
+  EXPECT_THROW(onClick.Read(button, "Bell.Ring"), std::runtime_error)
+      << "neither the button nor its parents have a Bell";
 
   engine::Object& copy = engine::Instantiate(tower, &ui.canvas->Owner());
   engine::Click(*copy.Find("button"));

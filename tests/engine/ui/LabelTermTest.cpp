@@ -27,7 +27,7 @@ TEST(LabelTerm, FollowsTheLanguageUnlessCodeHasWrittenSomethingElse) {
   const engine::Terms english = german;
   german["uilabel_exitscreen_leave"] = "Gehen";
   engine::Label &label = AddLabel(ui, ""), &other = AddLabel(ui, "by code");
-  EXPECT_EQ(label.Text(), "Leave");
+  EXPECT_EQ(label.Text(), "Quit");
   EXPECT_EQ(other.Text(), "by code");
   engine::SetLanguage(german);
   EXPECT_EQ(label.Text(), "Gehen");

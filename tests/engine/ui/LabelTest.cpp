@@ -30,5 +30,5 @@ TEST(Label, FitsWhatIsTooLongIntoItsPlace) {
   EXPECT_EQ(shownIn(0.6f, 10).Lines(), 1);
   EXPECT_TRUE(TextOf(label).starts_with(U"Next d") && TextOf(label).ends_with(U'…'));
   EXPECT_LE(label.Shown().Size().x, width * 0.6f);
-  EXPECT_EQ(label.ContentSize().x, width) << "a layout gives it the room that it needs";
+  EXPECT_EQ(label.ContentSize().x, width) << "a layout gives it the width it needs";
 }

@@ -62,7 +62,7 @@ TEST_F(PopupTest, KeepsPressesFromWhatLiesBehindWhileItComesAndGoes) {
   table.Show();
   EXPECT_EQ(click(), "");
   ui.Seconds(0.3);
-  EXPECT_EQ(ui.interface.Pointer().under.Get(), &cloth.Owner()) << "though the pointer has rested";
+  EXPECT_EQ(ui.interface.Pointer().under.Get(), &cloth.Owner()) << "even if the pointer hasn't moved";
   EXPECT_EQ(click(), "bell ");
   table.Hide();
   EXPECT_EQ(click(), "");
@@ -77,7 +77,7 @@ TEST_F(PopupTest, ClosesAtOnceWhereNobodySeesIt) {
   table.Show(false);
   table.Hide();
   room.SetActive(false);
-  EXPECT_EQ(table.State(), PopupState::Hidden) << "it was on its way";
+  EXPECT_EQ(table.State(), PopupState::Hidden) << "it was closing already";
   table.Show(false);
   table.Hide();
   EXPECT_EQ(table.State(), PopupState::Hidden);
@@ -88,5 +88,5 @@ TEST_F(PopupTest, ComesAndGoesWithoutTakingAPressFromWhatIsUnderThePointer) {
   ui.Point({640, 360});
   ui.Press(true);
   Make("true").Show();
-  EXPECT_EQ(ui.interface.Pointer().under.Get(), &button) << "for whoever asks in the same frame";
+  EXPECT_EQ(ui.interface.Pointer().under.Get(), &button) << "the pointer's target only changes in the next frame";
 }

@@ -58,9 +58,9 @@ TEST(TextBlock, BreaksLinesBetweenWords) {
   EXPECT_EQ(block.Lines(), 3);
   EXPECT_NEAR(block.Size().x, line.Size().x, 0.1f);
   EXPECT_FLOAT_EQ(block.Size().y, 3 * line.Size().y);
-  EXPECT_EQ(block.Letters()[8].pen.x, 0) << "'three' begins a line";
+  EXPECT_EQ(block.Letters()[8].pen.x, 0) << "'three' starts a new line";
   EXPECT_LT(block.Letters()[8].pen.y, block.Letters()[0].pen.y);
   line.Set("/one/two/", {});
   block.Set("/one/two/three", {.width = line.Size().x + 1});
-  EXPECT_NEAR(block.Size().x, line.Size().x, 0.1f) << "an address has no blanks";
+  EXPECT_NEAR(block.Size().x, line.Size().x, 0.1f) << "an address wraps although it has no spaces";
 }

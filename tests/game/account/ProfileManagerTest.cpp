@@ -19,7 +19,7 @@ namespace {
 constexpr const char* playerKey = "player_idhttps://server.test/";
 constexpr const char* saveKey = "local_player_save";
 
-// The game at one of the player's devices.
+// The game on one of the player's devices.
 struct Device {
   explicit Device(const std::filesystem::path& folder) : settings(folder), files(folder) {
     data.LoadLocalSave();
@@ -67,7 +67,7 @@ struct ProfileManagerTest : testing::Test, Folder, Device {
 
 }  // namespace
 
-// Each request gets lost twice, once on its way and once on its way back.
+// Every request fails twice: first the request is lost, then the response.
 TEST_F(ProfileManagerTest, LinksAndUnlinksWhateverIsLost) {
   int attempts = 0;
   server.Answer = [&](const services::Request& request) -> std::optional<services::Reply> {
@@ -104,14 +104,14 @@ TEST_F(ProfileManagerTest, LeavesHisOwnAccountAloneUntilHeChoosesTheOther) {
   data.Player().ChangeHard(100, "gift");
   data.ForceSave();
   account.EndSession();
-  EXPECT_EQ(settings.Get(saveKey), R"({"hrd":5})") << "nothing of the old one is written any more";
+  EXPECT_EQ(settings.Get(saveKey), R"({"hrd":5})") << "the old account is no longer saved";
 }
 
-// At each change to the files of the device.
+// Kills the game at every single change to the device's files.
 TEST(ProfileManager, KilledWhileTheAccountChangesHasOneOfTheTwo) {
   const TempFolder folder;
   const online::LinkProfileResponse other{"b", {"b", "secret"}, {.name = "b", .playerSave = R"({"hrd":9})"}};
-  GameTables();  // once for all
+  GameTables();  // loaded once, before the process forks
   const auto choose = [&](const std::filesystem::path& at) {
     Device device(at);
     device.settings.SetSecret(playerKey, R"({"id":"a"})");

@@ -9,7 +9,7 @@ namespace {
 
 using Things = std::map<std::string, int>;
 
-// The server has something for him.
+// The server has rewards for the player.
 struct RewardsTest : AccountAtServer {
   RewardsTest() {
     OnFrame = [this] { rewards->Update(); };
@@ -46,7 +46,7 @@ TEST_F(RewardsTest, HandsOverEachThingAndTellsOfIt) {
   EXPECT_EQ(data->Hero().CompanionID(), given->companion->Parameter);
   auto now = Has();
   EXPECT_EQ(now["crystals"], 20);
-  EXPECT_EQ(now["equipment_legendary_helmet"], 2) << "the one of the set is put on";
+  EXPECT_EQ(now["equipment_legendary_helmet"], 2) << "the set's helmet is equipped";
   EXPECT_FALSE(rewards->TakeGiven(online::RewardPlacement::MainMenu));
 }
 
@@ -55,7 +55,7 @@ TEST_F(RewardsTest, GivesOnceWhateverIsLost) {
   auto once = Has();
   once["crystals"] += 20;
   once["gold"] += 300;
-  bool loses = true;  // the first answer to each question
+  bool loses = true;  // drops the first response to every request
   std::string last;
   server.Answer = [&](const services::Request& request) -> std::optional<services::Reply> {
     const auto reply = real.Handle(request, around.now);
@@ -68,7 +68,7 @@ TEST_F(RewardsTest, GivesOnceWhateverIsLost) {
 
   StartAgain();
   Look();
-  EXPECT_EQ(Has(), once) << "still listed";
+  EXPECT_EQ(Has(), once) << "the server still lists it";
   around.now = around.now + std::chrono::hours(48);
   Look();
   EXPECT_EQ(Has(), once);
@@ -91,7 +91,7 @@ TEST_F(RewardsTest, GivesOnceWhateverIsListedMeanwhile) {
   Look();
   const auto once = Has();
   ExpectLog("rewards.json");
-  for (const char* meanwhile : {"[]", "[{"}) {  // by another server; and a list that cannot be read
+  for (const char* meanwhile : {"[]", "[{"}) {  // another server's list, and a damaged one
     Leave(meanwhile);
     Look();
     Leave(twoGifts);
@@ -116,12 +116,12 @@ TEST_F(RewardsTest, LeavesOutAGemThatNobodyKnows) {
       R"([{"reward": {"id": "a", "container": {"hard": {"amount": 20}, "gems": [{"level": 99, "type": "Vitality"}]}}},
           {"reward": {"id": "b", "container": {"gems": [{"level": 98, "type": "Vitality"}]}}}])");
   const int crystals = Has()["crystals"];
-  ExpectLog("a gem that nobody knows: Vitality 99");
-  ExpectLog("a gem that nobody knows: Vitality 98");
+  ExpectLog("an unknown gem: Vitality 99");
+  ExpectLog("an unknown gem: Vitality 98");
   Look();
   EXPECT_EQ(Has()["crystals"], crystals + 20);
   EXPECT_TRUE(rewards->TakeGiven(online::RewardPlacement::Arena));
-  EXPECT_FALSE(rewards->TakeGiven(online::RewardPlacement::Arena)) << "a window without anything";
+  EXPECT_FALSE(rewards->TakeGiven(online::RewardPlacement::Arena)) << "there must be no empty reward window";
 }
 
 TEST_F(RewardsTest, ARefusedOneKeepsNobodyFromTheNext) {

@@ -35,7 +35,7 @@ TEST(EndOfFight, StopsItsClockWhenItEnds) {
   engine::Time::Restart(true);
   Fight fight;
   fight.Begin(std::make_shared<config::DungeonLocation>());
-  EXPECT_FALSE(fight.TimeLeft()) << "nobody counts";
+  EXPECT_FALSE(fight.TimeLeft()) << "this fight has no time limit";
   fight.Begin(std::make_shared<config::TowerLocation>());
   for (int i = 0; i < 40; ++i) engine::Time::Advance(0.25);
   EXPECT_FLOAT_EQ(*fight.TimeLeft(), 20);

@@ -39,7 +39,7 @@ TEST_F(ArenaTest, IsPaidOnceForAVictoryWhateverIsLost) {
   arena->Begin(0);
   Play();
   server.Answer = [&](const services::Request& request) -> std::optional<services::Reply> {
-    real.Handle(request, around.now);  // he hears the report, and the answer is lost
+    real.Handle(request, around.now);  // the server gets the report, but its response is lost
     return {};
   };
   arena->End(BotLoss);
@@ -65,7 +65,7 @@ TEST_F(ArenaTest, TakesAFightThatNobodyEndedForLost) {
   arena->Begin(1);
   arena->End(Unknown);
   Play();
-  EXPECT_EQ(arena->Tokens(Token::Fight), 2) << "it never took place";
+  EXPECT_EQ(arena->Tokens(Token::Fight), 2) << "the fight never took place";
 }
 
 TEST_F(ArenaTest, BringsWhatWasPaidForEvenAfterARestart) {
@@ -83,7 +83,7 @@ TEST_F(ArenaTest, BringsWhatWasPaidForEvenAfterARestart) {
   EXPECT_EQ(arena->Tokens(Token::Fight), 6);
 }
 
-// A fight against one of those who leave would count for nothing.
+// A fight against an opponent who is about to be replaced wouldn't count.
 TEST_F(ArenaTest, LetsNobodyBeFoughtWhileOthersAreComing) {
   const std::string before = arena->Opponents()[0].Id;
   arena->TakeOthers();
@@ -99,7 +99,7 @@ TEST_F(ArenaTest, LetsNobodyBeFoughtWhileOthersAreComing) {
   };
   arena->TakeOthers();
   Play();
-  EXPECT_TRUE(arena->CanFight(0)) << "nobody else has come";
+  EXPECT_TRUE(arena->CanFight(0)) << "there are no new opponents";
 }
 
 TEST_F(ArenaTest, LooksOnceWhenSomethingIsDue) {
@@ -112,7 +112,7 @@ TEST_F(ArenaTest, LooksOnceWhenSomethingIsDue) {
   EXPECT_EQ(arena->Tokens(Token::Fight), 3);
   EXPECT_LT(server.Asked.size(), 5u);
   server.Answer = [&](const services::Request& request) {
-    return real.Handle(request, around.now - std::chrono::days(14));  // for him the season goes on
+    return real.Handle(request, around.now - std::chrono::days(14));  // the server is still in the old season
   };
   around.now = around.now + std::chrono::days(14);
   server.Asked.clear();
@@ -125,7 +125,7 @@ TEST_F(ArenaTest, LivesWithWhateverTheServerSays) {
     server.Answer = [=](const services::Request& request) -> std::optional<services::Reply> {
       return services::Reply{200, request.path.starts_with(path) ? body : ""};
     };
-    around.now = around.now + std::chrono::days(14);  // so that it asks for the leagues again
+    around.now = around.now + std::chrono::days(14);  // makes the arena request the leagues again
     arena->Look();
     Play();
   };
@@ -139,5 +139,5 @@ TEST_F(ArenaTest, LivesWithWhateverTheServerSays) {
   EXPECT_FALSE(arena->LeagueOf(10));
   EXPECT_TRUE(arena->LeagueOf(9));
   say("pvp/get_arena", R"({"arena": {"tokens": {"fight_tokens": 1}, "bots": [{"level": 99}]}})");
-  EXPECT_EQ(arena->Begin(0)->Level, 50) << "he fights with the strength of his level";
+  EXPECT_EQ(arena->Begin(0)->Level, 50) << "the opponent has the stats of their level";
 }

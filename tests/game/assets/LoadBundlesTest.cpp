@@ -19,7 +19,7 @@ using online::OfferedFile;
 
 namespace {
 
-// A server that offers files, and a player's data folder.
+// A server that offers content files, and a player's data folder.
 struct LoadBundlesTest : testing::Test {
   void SetUp() override {
     server->Answer = [this](const services::Request& request) { return Answer(request.path); };
@@ -48,7 +48,7 @@ struct LoadBundlesTest : testing::Test {
     queue = assets::LoadBundles(server, *bundles, resources, analytics);
     queue->LoadModule();
     for (int i = 0; i < 100 && !queue->IsLoaded(); ++i) world.Frames();
-    EXPECT_TRUE(queue->IsLoaded()) << "the game goes on in any case";
+    EXPECT_TRUE(queue->IsLoaded()) << "loading must finish in any case";
   }
 
   static std::string Read(const std::string& path) {
@@ -68,7 +68,7 @@ struct LoadBundlesTest : testing::Test {
   engine::Connection reports;
   std::string told;
   std::shared_ptr<loading::ModuleLoadingQueue> queue;
-  float progress = 0;  // when a file was asked for last
+  float progress = 0;  // at the last request for a file
 };
 
 }  // namespace
@@ -84,10 +84,10 @@ TEST_F(LoadBundlesTest, BringsWhatIsOfferedInPlaceOfTheGamesOwn) {
 
   Start();
   EXPECT_EQ(told, "");
-  EXPECT_EQ(server->Asked.size(), 1u) << "the list alone: nothing is missing";
+  EXPECT_EQ(server->Asked.size(), 1u) << "only the list, because no file is missing";
   list.files.clear();
   Start();
-  EXPECT_EQ(Read("settings/PropsThemes.json"), own) << "it is offered no longer";
+  EXPECT_EQ(Read("settings/PropsThemes.json"), own) << "the file is no longer offered";
 }
 
 TEST_F(LoadBundlesTest, CountsABundleOnceAllOfItIsThere) {
@@ -96,13 +96,13 @@ TEST_F(LoadBundlesTest, CountsABundleOnceAllOfItIsThere) {
   const auto held = contents.extract("crypt/built/Data/hall_navdata");
   ExpectLog("built/Data/hall_navdata could not be fetched: Nobody answers");
   Start();
-  EXPECT_NEAR(progress, 0.25f, 0.001f) << "one of four bytes was there";
+  EXPECT_NEAR(progress, 0.25f, 0.001f) << "one of four bytes was already there";
   EXPECT_EQ(Read("built/rooms/hall.room"), "none");
   EXPECT_EQ(told, "startedfailed");
 
   contents["crypt/built/Data/hall_navdata"] = held.mapped();
   Start();
-  EXPECT_EQ(server->Asked.size(), 2u) << "the list and what was missing";
+  EXPECT_EQ(server->Asked.size(), 2u) << "the list and the missing file";
   EXPECT_EQ(Read("built/rooms/hall.room"), "r");
 
   list.files.clear();
@@ -111,7 +111,7 @@ TEST_F(LoadBundlesTest, CountsABundleOnceAllOfItIsThere) {
   contents.erase("crypt/built/Data/hall_navdata");
   ExpectLog("built/Data/hall_navdata could not be fetched: Nobody answers");
   Start();
-  EXPECT_EQ(Read("built/rooms/hall.room"), "none") << "half of the new one fits neither";
+  EXPECT_EQ(Read("built/rooms/hall.room"), "none") << "half of a new bundle would match neither version";
 }
 
 TEST_F(LoadBundlesTest, RefusesWhatCannotBeTrusted) {
@@ -120,14 +120,15 @@ TEST_F(LoadBundlesTest, RefusesWhatCannotBeTrusted) {
     std::string path, log;
     void (*spoil)(OfferedFile& file);
   } cases[] = {
-      {"a changed byte", "models/a.txt", "models/a.txt could not be fetched: it is not what was offered",
+      {"a changed byte", "models/a.txt", "models/a.txt could not be fetched: size or checksum doesn't match the list",
        [](OfferedFile& file) { file.hash.back() ^= 1; }},
-      {"a wrong size", "models/a.txt", "it is not what was offered", [](OfferedFile& file) { ++file.size; }},
-      {"a size beyond all", "models/a.txt", "it is not what was offered",
+      {"a wrong size", "models/a.txt", "size or checksum doesn't match the list",
+       [](OfferedFile& file) { ++file.size; }},
+      {"a size beyond all", "models/a.txt", "size or checksum doesn't match the list",
        [](OfferedFile& file) { file.size = std::numeric_limits<int64_t>::max(); }},
-      {"a way out", "models/../../../../a.txt", "may lead anywhere", [](OfferedFile&) {}},
-      {"a place elsewhere", (data.path / "a.txt").string(), "may lead anywhere", [](OfferedFile&) {}},
-      {"a bundle that leads out", "a.txt", "may lead anywhere", [](OfferedFile& file) { file.bundle = ".."; }},
+      {"a way out", "models/../../../../a.txt", "Invalid path", [](OfferedFile&) {}},
+      {"a place elsewhere", (data.path / "a.txt").string(), "Invalid path", [](OfferedFile&) {}},
+      {"a bundle that leads out", "a.txt", "Invalid path", [](OfferedFile& file) { file.bundle = ".."; }},
   };
   for (const auto& c : cases) {
     list.files.clear();
@@ -143,7 +144,7 @@ TEST_F(LoadBundlesTest, RefusesWhatCannotBeTrusted) {
 TEST_F(LoadBundlesTest, KeepsTheGamesOwnContentWhereTheNewDoesNotGoWithIt) {
   Offer("scenes/sub/Start.xml", "<scene/>");
   Offer("scenes/SUB/start.xml", "<scene/>");
-  ExpectLog("The new content doesn't go with the game's own");
+  ExpectLog("The downloaded content doesn't work with the installed content");
   Start();
   EXPECT_FALSE(content.HasScene("sub/start"));
   EXPECT_TRUE(content.HasScene("Start"));
@@ -153,7 +154,7 @@ TEST_F(LoadBundlesTest, LeavesSoundsForTheNextStart) {
   Offer("sounds/uses.txt", "// none");
   const std::string own = Read("sounds/uses.txt");
   Start();
-  EXPECT_EQ(Read("sounds/uses.txt"), own) << "the program has read its sounds";
+  EXPECT_EQ(Read("sounds/uses.txt"), own) << "sounds are only read at startup";
   bundles.emplace(data.path);
   EXPECT_EQ(Read("sounds/uses.txt"), "// none");
 }

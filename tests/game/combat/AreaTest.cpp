@@ -13,7 +13,7 @@ using engine::Vector2;
 
 namespace {
 
-// Stands where it is told, in no room.
+// Stays where the test puts it, without a room.
 template <class Base>
 struct Standing : Base {
   Vector2 LocalPosition() override { return place; }
@@ -37,7 +37,7 @@ PlacedArea Placed(std::shared_ptr<const Area> shape, Vector2 position = {}, Vect
 
 }  // namespace
 
-// All shapes stand at (10, 0) and face +x. A body is half a unit wide.
+// All shapes are at (10, 0) and face +x. Bodies have a radius of half a unit.
 TEST_F(AreaTest, HitsBodiesThatItTouches) {
   const auto circle = std::make_shared<CircularArea>(2.0f);
   const auto sector = std::make_shared<SectorArea>(4.0f, 90.0f);
@@ -78,7 +78,7 @@ TEST_F(AreaTest, PushesAwayFromWhereTheBlowComesFrom) {
   EXPECT_EQ(CircularArea(2).GetKnockbackDirection({3, 0}, up), right);
   EXPECT_EQ(CircularArea(2).GetKnockbackDirection({}, up), up);
   EXPECT_EQ(RectangularArea(2, 4).GetKnockbackDirection({3, 0}, up), up);
-  // The legs of this one meet 1 behind its base, of the narrowing one 1 ahead of its end.
+  // The sides of the first trapezium meet 1 unit behind its base, those of the second 1 unit beyond its end.
   EXPECT_EQ(TrapeziumArea(2, 4, 1).GetKnockbackDirection({2, 1}, up), engine::Normalized(Vector2{2, 2}));
   EXPECT_EQ(TrapeziumArea(4, 2, 1).GetKnockbackDirection({2, 0}, up), engine::Normalized(Vector2{-2, 2}));
 }

@@ -8,7 +8,7 @@ using config::SkillClassEnum;
 
 namespace {
 
-// As built from the tables: a wind-up, then a hit.
+// A wind-up and then a hit, as built from the tables.
 combat::PlayerSkill Plain(float range) {
   combat::PlayerSkill skill;
   skill.Parts.resize(2);

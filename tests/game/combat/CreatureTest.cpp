@@ -27,7 +27,7 @@ std::shared_ptr<const std::map<int, float>> Maxima(std::map<int, float> values) 
   return std::make_shared<const std::map<int, float>>(std::move(values));
 }
 
-// One who has these finished values, whatever the tables say.
+// A creature with exactly these values, whatever the tables say.
 struct Fighter : combat::Monster {
   explicit Fighter(std::initializer_list<std::pair<ParameterEnum, float>> values) {
     for (auto [type, value] : values) AddParameterValue(type, value);
@@ -52,8 +52,8 @@ struct Blow {
 
 TEST(Creature, EffectsThatRaiseAddUpAndThoseThatLowerMultiply) {
   const struct {
-    std::vector<std::pair<float, float>> effects;  // amount, flat
-    float armour;                                  // of 10
+    std::vector<std::pair<float, float>> effects;  // factor, flat bonus
+    float armour;                                  // from a base of 10
   } cases[] = {
       {{{1.2f, 5}, {1.3f, 0}}, 22.5f}, {{{0.5f, 0}, {0.5f, 0}}, 2.5f}, {{{0.5f, 0}, {1.2f, 0}}, 6}, {{{-1, 0}}, 0}};
   for (const auto& [effects, armour] : cases) {
@@ -99,7 +99,8 @@ TEST(Creature, SpeedsFollowHasteAndCooldownReduction) {
   }
 }
 
-// The tables give monsters some shares ready made. A hero is measured by his own level, wherever he is.
+// A monster's value may already be a fraction in the tables. A hero's value is always measured by their own level, not
+// by that of the location.
 TEST(Creature, MonstersAndHeroesAreMeasuredDifferently) {
   const auto prepare = [](Creature& creature) {
     creature.AddParameterType(ParameterEnum::CriticalStrikeMultiplier, ParameterTypeEnum::Composite);
@@ -138,11 +139,11 @@ TEST(Creature, DamageIsReducedByArmourThenResistances) {
   const struct {
     const char* why;
     DamageType type;
-    float fireResistance, taken;  // of 100
+    float fireResistance, taken;  // damage out of 100
   } cases[] = {
-      {"half of the resistance is pierced", DamageType::Physical, 0.5f, 60},
-      {"the element's own resistance comes on top", DamageType::Fire, 0.5f, 45},
-      {"a weakness raises it", DamageType::Fire, -0.25f, 67.5f},
+      {"half of the resistance is penetrated", DamageType::Physical, 0.5f, 60},
+      {"the element's own resistance is added", DamageType::Fire, 0.5f, 45},
+      {"a weakness raises the damage", DamageType::Fire, -0.25f, 67.5f},
       {"only armour stops this kind", DamageType::Critical, 0.5f, 80},
   };
   for (const auto& [why, type, fireResistance, taken] : cases) {
@@ -163,7 +164,8 @@ TEST(Creature, AMissOrACancelledCriticalConcernsOneTargetOnly) {
 
   EXPECT_EQ(nimble.GetDamageTaken(blow.strike, &blind, random).Damage, 0);
   EXPECT_EQ(nimble.GetDamageTaken(blow.strike, &sharp, random).Damage, 250);
-  EXPECT_EQ(nimble.GetDamageTaken(blow.strike, nullptr, random).Damage, 250) << "what is no creature never misses";
+  EXPECT_EQ(nimble.GetDamageTaken(blow.strike, nullptr, random).Damage, 250)
+      << "an attack without an attacker can't miss";
   EXPECT_EQ(tough.GetDamageTaken(blow.strike, &blind, random).Damage, 100);
   const combat::Hit next = plain.GetDamageTaken(blow.strike, &blind, random);
   EXPECT_EQ(next.Damage, 250);
@@ -182,7 +184,7 @@ TEST(Creature, RollsDamageWhenAnAttackStarts) {
   monster.SetSkillDamage({&blow.strike, 1}, 1.5f, random);
   EXPECT_FLOAT_EQ(blow.strike.Damage, 30);
   monster.SetAttackDamage(blow.strike, 1.5f, random);
-  EXPECT_FLOAT_EQ(blow.strike.Damage, 2) << "fixed damage of a monster's blow";
+  EXPECT_FLOAT_EQ(blow.strike.Damage, 2) << "a monster's attacks have fixed damage";
 
   Fighter lucky{{ParameterEnum::DamagePerSecond, 10},
                 {ParameterEnum::CriticalStrikeChance, 1},
@@ -216,7 +218,7 @@ TEST(PlayerModel, GearAttributesAndCompanionMakeTheHero) {
 
   hero.AddEffect(MakeEffect(2));
   hero.SetCompanion("drake");
-  EXPECT_EQ(hero.Flat(ParameterEnum::Armour), 44) << "effects don't scale the companion's gift";
+  EXPECT_EQ(hero.Flat(ParameterEnum::Armour), 44) << "effects don't scale the companion's bonus";
   EXPECT_EQ(hero.GetPowerValue(), 118);
   EXPECT_EQ(hero.GetPowerValue(config::PowerTypeEnum::Defence), 88);
 }
@@ -239,9 +241,9 @@ TEST(PlayerModel, NoChangeOfGearKillsAHero) {
   change(helmet);
   hero.DamageTaken = 60;
   change(cap);
-  EXPECT_FLOAT_EQ(hero.CurrentLife(), 8) << "the same share";
+  EXPECT_FLOAT_EQ(hero.CurrentLife(), 8) << "the same fraction of the maximum";
   change(helmet);
-  EXPECT_FLOAT_EQ(hero.CurrentLife(), 40) << "nor does it heal him";
+  EXPECT_FLOAT_EQ(hero.CurrentLife(), 40) << "it doesn't heal the hero either";
   hero.DamageTaken = 100;
   change(cap);
   EXPECT_EQ(hero.CurrentLife(), 0) << "the dead stay dead";

@@ -23,7 +23,7 @@ std::shared_ptr<combat::PlayerSkill> Blow(const char* id, float reach) {
   return attack;
 }
 
-// Without the rest of the game there is nothing to win.
+// Drops no loot, because that would need the rest of the game.
 template <class T>
 struct Worthless : T {
   void OnKilledByPlayer() override {}
@@ -59,7 +59,7 @@ TEST_F(Monsters, ComeWhenTheySeeTheHeroAndStrikeInReach) {
   EXPECT_EQ(far.LocalPosition(), Vector2(0, 7));
 }
 
-// They come from one side, where only three have room.
+// They all come from the same side, where there is only room for three.
 TEST_F(Monsters, AllFindAPlaceAroundTheHero) {
   std::vector<BaseMonster*> pack;
   for (float z : {-1.2f, 0.0f, 1.2f}) {
@@ -102,7 +102,7 @@ TEST_F(Monsters, KeepSkillsForALongerFight) {
   } cases[] = {
       {"too early", false, false, 3.9, "blow"},
       {"ready", false, false, 4.2, "skill"},
-      {"not his", true, false, 4.2, "blow"},
+      {"somebody else's skill", true, false, 4.2, "blow"},
       {"the boss's own", true, true, 4.2, "skill"},
   };
   for (const auto& [why, isBossSkill, isBoss, after, next] : cases) {
@@ -114,7 +114,7 @@ TEST_F(Monsters, KeepSkillsForALongerFight) {
     monster.Attacker().SkillStates.emplace_back(monster, skill);
     monster.Attacker().SkillStates.back().CooldownStartedTime = -100;
     monster.Alarm(hero);
-    hero.SetAlive(false);  // so that nobody comes
+    hero.SetAlive(false);  // so that the monsters stay where they are
     Seconds(after);
     hero.SetAlive(true);
     monster.Attacker().SetPreparedSkill(nullptr);

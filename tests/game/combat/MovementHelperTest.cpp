@@ -7,7 +7,7 @@ using combat::AttackPart;
 using engine::Vector2;
 using TargetingTypes = AttackPart::TargetingTypes;
 
-// The hero leaps 6 units, with a monster 4 units away on his right.
+// The hero starts from the middle of the room and leaps 6 units unless the test says otherwise.
 struct Leaps : testing::Test, FightingRoom {
   Leaps() {
     auto leap = std::make_shared<combat::PlayerSkill>();
@@ -57,7 +57,7 @@ TEST_F(Leaps, EndWhereTheGroundEnds) {
   EXPECT_NEAR(std::max(std::abs(end.x), std::abs(end.y)), 8.6f, 0.2f);
 }
 
-// A long narrow room. The enemy stands where no leap of 6 has room, and so does the other side.
+// A long, narrow room. There is no room for a leap of 6 units on the enemy's side, nor on the opposite one.
 TEST_F(Leaps, DodgeOnlyWhereThereIsRoom) {
   const auto file = DrawnRoom("corridor", std::vector<std::string>(6, "000000"));
   file->WallColliders = {{{0, 1.5f, 5}, {18, 4, 4}}, {{0, 1.5f, -5}, {18, 4, 4}}};

@@ -11,7 +11,7 @@ using DurationTypes = Payload::DurationTypes;
 namespace {
 
 struct Payloads : testing::Test, FightingRoom {
-  // One blow of the hero's, of a kind of attack.
+  // Makes a strike with 10 damage that belongs to an attack of type `Attack`.
   template <class Attack = combat::PlayerSkill>
   std::shared_ptr<const combat::Strike> Roll(Payload payload, creatures::BaseCreature& sender) {
     payload.Range = payload.Range > 0 ? payload.Range : 9;
@@ -30,7 +30,7 @@ struct Payloads : testing::Test, FightingRoom {
   static float Hurt(const creatures::BaseCreature& creature) { return creature.Parameters().DamageTaken; }
 
   combat::AttackPayloadManager& payloads = app::Session<combat::AttackPayloadManager>();
-  // The level of a game calls this each frame.
+  // In the game, the level updates the payloads in every frame.
   void Fly(int frames) {
     for (int i = 0; i < frames; ++i) {
       Frames();
@@ -81,7 +81,7 @@ TEST_F(Payloads, EndAtTheWallWhenTheirTargetIsGone) {
 }
 
 TEST_F(Payloads, ThatHaveMissedHurtNobodyAndEndAtAWall) {
-  hero.SetCurrentRoom(&AddRoom(std::vector<std::string>(6, "0000#0")));  // its wall stands from 3 to 6
+  hero.SetCurrentRoom(&AddRoom(std::vector<std::string>(6, "0000#0")));  // the wall is between x = 3 and 6
   Monster& target = Add({2, 0});
   payloads.LaunchPayload(Roll({.DurationType = DurationTypes::SingleHitProjectile,
                                .Area = Circle(0.5f),
@@ -116,7 +116,7 @@ Payload Lightning(std::shared_ptr<const combat::Area> area) {
 
 TEST_F(Payloads, HitNobodyTwiceInAChain) {
   Monster &first = Add({3, 0}), &second = Add({5, 0}), &third = Add({7, 0});
-  payloads.LaunchPayload(Roll(Lightning(Circle(2.1f))), &first);  // each link also reaches the last one
+  payloads.LaunchPayload(Roll(Lightning(Circle(2.1f))), &first);  // each link's area also covers the previous target
   Fly(60);
   for (Monster* hit : {&first, &second, &third}) EXPECT_EQ(Hurt(*hit), 10);
 }

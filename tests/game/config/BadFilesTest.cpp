@@ -1,5 +1,5 @@
-// Throws damaged files at the whole road from the file's bytes to the finished tables. Each must load or be refused
-// with an error; the sanitisers watch for anything else.
+// Sends damaged files through the whole pipeline, from the file's bytes to the finished tables. Each must either load
+// or be rejected with an error; the sanitisers watch for anything else.
 #include "engine/core/Random.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"
@@ -11,7 +11,7 @@ namespace {
 
 constexpr int rounds = 1000;
 
-// The game's own tables, but only their first rows: a round takes a millisecond.
+// The game's own tables, but only their first rows, so that a round takes just a millisecond.
 std::string ShortDocument() {
   config::StuffStorageData data = tables::ReadTables(engine::ContentFolder() / "tables");
   config::StuffStorageData::Members(data, [](std::string_view, auto& table) {
@@ -20,7 +20,7 @@ std::string ShortDocument() {
   return engine::ToJson(data);
 }
 
-// Puts another value behind the next colon: mostly one of the same kind, so that it gets past the parser.
+// Replaces the value after the next colon, usually with one of the same type so that it gets past the parser.
 void ChangeValue(std::string& document, size_t at, engine::Random& random) {
   const char* texts[] = {R"("")", R"("None")", R"(" , ,")", R"("boss_marrow")"};
   const char* numbers[] = {"-1", "0", "7", "2147483647"};
@@ -31,7 +31,7 @@ void ChangeValue(std::string& document, size_t at, engine::Random& random) {
   document.replace(value, end - value, values[random.Next(4)]);
 }
 
-// Flips a byte, cuts some out, doubles some or cuts off the rest.
+// Overwrites a byte, removes or repeats a few, or truncates the file.
 void Damage(std::string& bytes, size_t at, engine::Random& random) {
   const size_t length = static_cast<size_t>(random.Next(40));
   switch (random.Next(4)) {
@@ -68,5 +68,5 @@ TEST(BadFiles, LoadOrAreRefused) {
     }
   }
   EXPECT_GT(refused, rounds / 4);
-  EXPECT_LT(refused, rounds * 3 / 4) << "too little got past the parser";
+  EXPECT_LT(refused, rounds * 3 / 4) << "too few files got past the parser";
 }

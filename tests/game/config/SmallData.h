@@ -9,12 +9,12 @@ void Fill(Table<Row>& table, std::initializer_list<std::type_identity_t<Row>> ro
   table.emplace(rows);
 }
 
-// A document with every table, and rows only where one must be.
+// A document with every table, but only the rows that are required.
 StuffStorageData SmallData();
 
-// What the game makes of such a document, with what a test changes in it.
+// The game's tables from such a document, after `change` was applied to it.
 StuffTables SmallTables(const std::function<void(StuffStorageData&)>& change);
 
-std::string Pack(const StuffStorageData& data);  // as the file that a start reads
+std::string Pack(const StuffStorageData& data);  // in the file format that the game loads at startup
 
 }  // namespace config

@@ -14,7 +14,7 @@ TEST(StuffModule, EndsWithTheLoad) {
   const auto failed = failing.OnLoadingFailed.Connect([&](const std::string& error) { reason = error; });
   ExpectLog("Config");
   failing.LoadModule();
-  EXPECT_TRUE(failing.IsLoading()) << "answers come in a later frame";
+  EXPECT_TRUE(failing.IsLoading()) << "results come in a later frame";
   engine::MainThread::RunPosted();
   EXPECT_NE(reason, "");
 
@@ -23,6 +23,6 @@ TEST(StuffModule, EndsWithTheLoad) {
   module.LoadModule();
   engine::MainThread::RunPosted();
   EXPECT_TRUE(module.IsLoaded());
-  EXPECT_FALSE(failing.IsLoaded()) << "it no longer listens";
+  EXPECT_FALSE(failing.IsLoaded()) << "the module no longer listens";
   EXPECT_THROW(module.UnloadModule(), std::logic_error);
 }

@@ -24,7 +24,7 @@ std::string WithFirstDungeon(std::string id) {
 
 class StuffStorageTest : public testing::Test {
  protected:
-  // What was heard during the load.
+  // Loads the tables and returns the events raised. After "later: " come those that were posted to the main thread.
   std::string Load() {
     std::string heard;
     const auto failed = storage.OnDataReceiveFailed.Connect([&] { heard += "failed "; });
@@ -63,7 +63,7 @@ TEST_F(StuffStorageTest, AFailedLoadKeepsTheOldTablesAndAsksForNewOnes) {
       {whole.substr(0, whole.size() - 1), "LZ4 block is corrupted"},
       {engine::LZ4::Compress("{\"Gems\":[{}"), "Cannot perform deserialization\r\n"},
       {engine::LZ4::Compress("null"), "Cannot perform deserialization\r\n"},
-      {engine::LZ4::Compress(R"({"Gems":[{},{"Level":"x"}]})"), "Gems[1].Level: a whole number is expected, not text"},
+      {engine::LZ4::Compress(R"({"Gems":[{},{"Level":"x"}]})"), "Gems[1].Level: expected a whole number, found text"},
       {Packed([](auto& data) { data.Leveling.reset(); }), "Leveling: the table is missing"},
   };
   for (const auto& [file, reason] : cases) {

@@ -101,7 +101,7 @@ TEST(StuffTables, SingleRecordsFallBackWhereDefaultsMakeSense) {
 
 TEST(StuffTables, TheHighestPolicyHolds) {
   StuffTables stuff;
-  EXPECT_EQ(stuff.GetLatestPrivacyPolicy().Version, -1) << "the game's own pages";
+  EXPECT_EQ(stuff.GetLatestPrivacyPolicy().Version, -1) << "falls back to the game's own policy";
   for (const int version : {2, 7, 4}) stuff.PrivacyPolicyVersions.Add(version, {.Version = version});
   EXPECT_EQ(stuff.GetLatestPrivacyPolicy().Version, 7);
 }
@@ -126,11 +126,11 @@ TEST(StuffTables, AFaultNamesTableAndRow) {
        }},
       {"Dungeons[0]: Cannot convert Elves monster from Dungeons",
        [](auto& data) { Fill(data.Dungeons, {{.Monsters0 = "Elves", .BossChestName = ""}}); }},
-      {"TowerRewards[0]: the names of the chests are missing", [](auto& data) { Fill(data.TowerRewards, {{}}); }},
-      {"MonsterSkills[0]: There is no area of type PolygonArea",
+      {"TowerRewards[0]: the chest names are missing", [](auto& data) { Fill(data.TowerRewards, {{}}); }},
+      {"MonsterSkills[0]: Unsupported area type PolygonArea",
        [](auto& data) { Fill(data.MonsterSkills, {{.AreaType = AreaTypeEnum::PolygonArea}}); }},
       {"OfflineModeParameters: the table is empty", [](auto& data) { data.OfflineModeParameters->clear(); }},
-      {"Sharpening: There is no quality level", [](auto& data) { data.Sharpening->clear(); }},
+      {"Sharpening: There are no quality levels", [](auto& data) { data.Sharpening->clear(); }},
       {"EquipmentPrices: the table is missing", [](auto& data) { data.EquipmentPrices.reset(); }},
   };
   for (const Case& example : cases) {

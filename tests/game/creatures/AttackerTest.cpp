@@ -13,7 +13,7 @@ namespace events = creatures::events;
 namespace {
 
 struct Attacking : testing::Test, FightingRoom {
-  // Seconds until the creature has ended what it is at.
+  // Seconds until the creature's attack is over.
   double TimeOf(BaseCreature& creature) {
     const double start = engine::Time::Now();
     for (int i = 0; i < 600 && creature.IsAttacking(); ++i) Frames();
@@ -55,7 +55,7 @@ TEST_F(Attacking, TakesAsLongAsItsPartsAtItsSpeed) {
     Monster& monster = Add({3, 0}, {{ParameterEnum::AttackSpeed, speed}});
     monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.5f}, Hit(0.1f, 2)})};
     monster.Send(events::Attack);
-    // A frame for the beginning of each part, and one for what follows.
+    // One frame for the start of each part, and one for what follows.
     EXPECT_NEAR(TimeOf(monster), 0.6 / speed + 3 / 60.0, 1.5 / 60);
   }
 }
@@ -166,7 +166,8 @@ TEST_F(Attacking, AHerosSkillThatNeedsATargetNeedsOneInReach) {
   EXPECT_FALSE(state.IsAvailable());
 }
 
-// Half way it is two units above the ground. It ends where a monster touches the hero, not behind him.
+// Halfway through the leap, the monster is two units above the ground. It lands where it touches the hero, not behind
+// them.
 TEST_F(Attacking, ALeapRisesAndLands) {
   Monster& monster = Add({-3, 0});
   AttackPart leap{.Duration = 1, .Movement = 4, .MovementType = AttackPart::MovementTypes::Leap};

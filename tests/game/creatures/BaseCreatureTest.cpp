@@ -9,7 +9,7 @@ namespace events = creatures::events;
 
 namespace {
 
-// A blow that has been rolled.
+// A strike whose damage has already been rolled.
 struct Blow {
   combat::Payload payload;
   combat::Strike strike{nullptr, &payload, 0};
@@ -76,7 +76,7 @@ TEST_F(Fight, DeathCountsOnce) {
   EXPECT_EQ(monster.Health().CurrentHp(), 0);
 }
 
-// The hero drinks of what the monster had left, and half of the blow comes back.
+// Life leech only counts the health that the victim had left, while half of the full damage is reflected.
 TEST_F(Fight, ABlowGivesAndTakes) {
   Monster& vampire = Add({1, 0}, {{ParameterEnum::LifeLeach, 0.2f}});
   Monster& thorny = Add({2, 0}, {{ParameterEnum::Life, 30}, {ParameterEnum::Reflection, 0.5f}});

@@ -19,7 +19,7 @@ struct Blade : engine::Component {
 };
 
 struct Controller : testing::Test, TestWorld {
-  Controller() { app::App::Services().Make<engine::Random>(0); }  // picks among the blows that fit
+  Controller() { app::App::Services().Make<engine::Random>(0); }  // chooses one of the matching animations
 
   engine::Object& body = Add("dwarf");
   engine::Animator& animator = MakeAnimator();
@@ -56,7 +56,8 @@ TEST_F(Controller, StrikesWhenTheBlowFalls) {
   EXPECT_NEAR(SecondsToStrike({{.Duration = 0.6f}, Hit(0.3f)}, 1), 0.6, 0.034);
   EXPECT_NEAR(SecondsToStrike({{.Duration = 0.6f}, Hit(0.3f)}, 2), 0.3, 0.034);
   const double share = animator.FindClip("attack00")->FindEvent("Empty")->time;
-  EXPECT_NEAR(SecondsToStrike({Hit(1)}, 1), share, 0.034) << "what hits at once is shown for as long as it lasts";
+  EXPECT_NEAR(SecondsToStrike({Hit(1)}, 1), share, 0.034)
+      << "an attack without a wind-up hits at the event of its animation";
 }
 
 TEST_F(Controller, LeapsWithoutAClipOfItsOwn) {
@@ -76,7 +77,7 @@ TEST_F(Controller, LeapsWithoutAClipOfItsOwn) {
   EXPECT_EQ(animator.State(), "base.jump");
   controller.StopFlight();
   Frames();
-  EXPECT_EQ(animator.State(), "base.land") << "a portal may take him out of the air";
+  EXPECT_EQ(animator.State(), "base.land") << "a portal may interrupt a leap";
 }
 
 TEST_F(Controller, StunnedItStopsWhateverItIsAt) {
@@ -108,5 +109,5 @@ TEST_F(Controller, TellsWhenTheBodyHasComeUp) {
   controller.InterruptSpawn();
   Seconds(2);
   EXPECT_EQ(animator.State(), "base.idle");
-  EXPECT_GT(end, 0) << "interrupted, it doesn't end";
+  EXPECT_GT(end, 0) << "the callback isn't called after an interruption";
 }

@@ -8,7 +8,7 @@ namespace events = creatures::events;
 namespace {
 
 struct DangerMarks : testing::Test, FightingRoom {
-  // A troll at (3, 2) begins a blow.
+  // A troll at (3, 2) starts an attack.
   Monster& Threaten(float windUp, std::shared_ptr<const combat::Area> area) {
     Monster& troll = Add({3, 2});
     auto blow = std::make_shared<combat::PlayerAttack>();

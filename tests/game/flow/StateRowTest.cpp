@@ -56,7 +56,8 @@ TEST_F(StateRowTest, EntersAfterItsBaseAndLeavesBeforeIt) {
   machine->ChangeState("Hall");
   EXPECT_EQ(steps, "fiddle house hall ");
   machine->ChangeState("Street");
-  EXPECT_EQ(steps, "fiddle house hall hall! house! drum fiddle house hall ") << "a street leads on at once";
+  EXPECT_EQ(steps, "fiddle house hall hall! house! drum fiddle house hall ")
+      << "the street immediately leads to the hall";
 }
 
 TEST_F(StateRowTest, AnswersBeforeItsBase) {
@@ -66,7 +67,7 @@ TEST_F(StateRowTest, AnswersBeforeItsBase) {
   machine->UIEvent("Window");
   EXPECT_EQ(steps, "lock ");
   machine->Event("leave");
-  EXPECT_EQ(machine->StateName(), "Hall") << "by way of the street";
+  EXPECT_EQ(machine->StateName(), "Hall") << "it gets there through the street";
 }
 
 TEST_F(StateRowTest, StaysWhereAnEventLeadsBackToIt) {

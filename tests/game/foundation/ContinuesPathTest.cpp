@@ -9,7 +9,7 @@ using Statuses = ContinuesPath::Statuses;
 
 namespace {
 
-// Writes down what a path raises.
+// Records the events that a path raises.
 struct Diary : engine::Listener {
   explicit Diary(ContinuesPath& path) {
     Listen(path.OnNext, [this] { text += "next "; });

@@ -11,7 +11,7 @@ using foundation::Kept;
 
 namespace {
 struct PreferenceTest : testing::Test {
-  TestWorld world;  // with an empty store of its own
+  TestWorld world;  // has its own, empty settings
 };
 }  // namespace
 

@@ -54,14 +54,15 @@ TEST_F(ModuleLoadingQueueTest, MeasuresProgressByWeight) {
   second->SetLoadingProgress(0.5f);
   EXPECT_FLOAT_EQ(queue->LoadingProgress(), 0.5f);
   second->SetLoadingProgress(0.1f);
-  EXPECT_FLOAT_EQ(queue->LoadingProgress(), 0.5f) << "it never goes back";
+  EXPECT_FLOAT_EQ(queue->LoadingProgress(), 0.5f) << "progress never goes back";
 
   const auto late = Add(200);
   EXPECT_FLOAT_EQ(queue->LoadingProgress(), 0.5f);
   second->ModuleLoaded();
   third->ModuleLoaded();
   late->SetLoadingProgress(0.5f);
-  EXPECT_NEAR(queue->LoadingProgress(), 1 - 0.5f * 100 / 390, 1e-5f) << "90 + 100 + 200 share what was empty";
+  EXPECT_NEAR(queue->LoadingProgress(), 1 - 0.5f * 100 / 390, 1e-5f)
+      << "weights 90, 100 and 200 share the rest of the bar";
   late->ModuleLoaded();
   EXPECT_EQ(queue->LoadingProgress(), 1);
 }
@@ -70,7 +71,7 @@ TEST_F(ModuleLoadingQueueTest, LoadsWhatItsListenersAdd) {
   const auto first = Add();
   std::shared_ptr<TestModule> next, last;
   int completions = 0;
-  // The owner of a module hears of its end before the queue does.
+  // A module's own listeners are notified before the queue.
   const auto chaining = first->OnLoadingComplete.Connect([&] { next = Add(); });
   const auto adding = queue->OnLoadingComplete.Connect([&] {
     if (++completions == 1) last = Add();
@@ -113,7 +114,7 @@ TEST_F(ModuleLoadingQueueTest, RunsOneActionOfARoutineModuleAFrame) {
   EXPECT_TRUE(module->IsLoaded());
 }
 
-// What it works with may be gone by the time of its next step.
+// The objects that the routine works with may be gone by its next step.
 TEST_F(ModuleLoadingQueueTest, EndsTheRoutineOfACancelledModule) {
   int steps = 0;
   const auto begin = [&] { return CountFrames(loading::RoutineHost::Instance(), &steps); };
@@ -131,10 +132,10 @@ TEST_F(ModuleLoadingQueueTest, RefusesWhatCannotBeLoaded) {
   const auto module = std::make_shared<ActionModule>(1.0f);
   queue->AddModule(module);
   EXPECT_EQ(ErrorOf([&] { queue->AddModule(module); }),
-            "Trying to add a module of type (loading::ActionModule) that is in the queue already");
+            "Trying to add a module of type (loading::ActionModule) that is already in the queue");
   EXPECT_EQ(ErrorOf([&] { queue->AddModule(std::make_shared<ActionModule>(0.0f)); }),
             "Module of type loading::ActionModule has invalid loading weight");
-  EXPECT_EQ(ErrorOf([&] { queue->AddModule(nullptr); }), "There is no module to add to the queue");
+  EXPECT_EQ(ErrorOf([&] { queue->AddModule(nullptr); }), "Can't add a null module to the queue");
   EXPECT_EQ(ErrorOf([&] { queue->UnloadModule(); }),
             "Trying to unload a module of type (loading::ModuleLoadingQueue) that is not loaded");
 }

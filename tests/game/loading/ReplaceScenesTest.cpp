@@ -10,7 +10,7 @@ TEST(ReplaceScenes, EndsTheProgramWhenThereIsNothingToShow) {
     if (name == "Broken") throw std::runtime_error("line 7");
   };
   loading::ReplaceScenes("Broken");
-  loading::ReplaceScenes("Hall");  // takes the place of the first, which is no failure
+  loading::ReplaceScenes("Hall");  // replaces the first load, which is no failure
   world.Frames(2);
   EXPECT_FALSE(engine::Application::IsQuitting());
 

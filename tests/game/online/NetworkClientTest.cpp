@@ -37,7 +37,7 @@ TEST_F(NetworkClientTest, AsksAgainWhatNobodyAnswers) {
   EXPECT_EQ(first.Error(), "Nobody answers");
   ASSERT_GE(server.Asked.size(), 7u);
   for (size_t i = 0; i < 6; ++i) EXPECT_EQ(server.Asked[i].id, server.Asked[0].id);
-  EXPECT_EQ(server.Asked[6].path, "setup_info") << "each waits for those before it";
+  EXPECT_EQ(server.Asked[6].path, "setup_info") << "requests are sent one after the other";
   EXPECT_NE(server.Asked[6].id, server.Asked[0].id);
 
   server.Answer = [](const Request&) { return Reply{200, R"({"mrv":{"ma":1,"mi":4}})"}; };
@@ -86,7 +86,7 @@ TEST_F(NetworkClientTest, TellsWhoeverListensAndGoesOn) {
 TEST_F(NetworkClientTest, SendsWhatWaitsBeforeTheProgramEnds) {
   const auto first = Sync();
   Pass(0.1);
-  ASSERT_EQ(server.Asked.size(), 1u) << "nobody has answered it";
+  ASSERT_EQ(server.Asked.size(), 1u) << "it is still unanswered";
   server.Answer = [](const Request&) { return Reply{}; };
   const auto second = Sync();
   client.Finish();

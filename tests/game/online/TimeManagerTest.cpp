@@ -15,10 +15,10 @@ namespace {
 
 const DateTime noon(2026, 1, 1, 12);
 
-// The server received the question and answered it at these times.
+// The server's response to a request that it received and answered at these times.
 std::string Answer(const std::string& request, DateTime received, DateTime answered) {
   std::string answer(48, '\0');
-  answer[0] = 0x1C;  // version 3, from a server
+  answer[0] = 0x1C;  // version 3, server
   answer[1] = 2;     // stratum
   answer.replace(24, 8, request, 40, 8);
   answer.replace(32, 8, online::CreateTimeRequest(received), 40, 8);
@@ -26,7 +26,7 @@ std::string Answer(const std::string& request, DateTime received, DateTime answe
   return answer;
 }
 
-// A time server on this machine, which counts its questions.
+// A time server on this machine that responds when the test says so.
 class LocalServer {
  public:
   LocalServer() : handle(socket(AF_INET, SOCK_DGRAM, 0)) {
@@ -69,7 +69,7 @@ TEST(NtpTime, WritesSecondsSince1900) {
 }
 
 TEST(NtpTime, HalvesTheWayThereAndBack) {
-  TestWorld world;  // whose clock stands still
+  TestWorld world;  // its clock stands still
   const std::string request = online::CreateTimeRequest(noon);
   const DateTime back = noon + 200ms;
   const struct {
@@ -109,7 +109,7 @@ TEST(TimeManager, TakesTheTimeOfItsServer) {
   TimeManager time({"127.0.0.1", server.port});
   EXPECT_NEAR(engine::TotalSeconds(time.Time() - DateTime::UtcNow()), 0, 1);
 
-  time.Update(0);  // the first frame asks
+  time.Update(0);  // the first frame sends a request
   server.AnswerWith(DateTime::UtcNow() + 1h);
   for (int i = 0; i < 20000 && !time.NtpTime.Value(); ++i) {
     usleep(1000);
@@ -121,7 +121,7 @@ TEST(TimeManager, TakesTheTimeOfItsServer) {
 
   time.SyncTime();
   usleep(10000);
-  EXPECT_FALSE(server.Asked()) << "again within a minute";
+  EXPECT_FALSE(server.Asked()) << "no second request within a minute";
 }
 
 TEST(TimeManager, AsksNobodyInARepeatableRun) {

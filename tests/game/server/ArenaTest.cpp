@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::chrono::days week(7), year(365);
 
-// Each question finds the arena as its file tells it, as after a restart.
+// Every request loads the arena from its file, as after a restart.
 struct ServersArena : testing::Test {
   server::Arena Arena() { return {files, "player", CharacterType::Dwarf, "@here", now}; }
   server::Arena::Guest Guest(std::string request = {}) {
@@ -54,11 +54,11 @@ TEST_F(ServersArena, HasThreeOpponentsWhoStayUntilOthersAreAskedFor) {
   const auto others = Arena().TakeOthers(Guest("others"), 12);
   EXPECT_NE(names(others), first);
   EXPECT_EQ(others.Tokens.RefreshTokens, 2);
-  EXPECT_EQ(names(Arena().TakeOthers(Guest("others"), 12)), names(others)) << "the answer was lost";
+  EXPECT_EQ(names(Arena().TakeOthers(Guest("others"), 12)), names(others)) << "repeated because the response was lost";
   for (int i = 0; i < 3; ++i) Arena().TakeOthers(Guest(), 12);
   EXPECT_EQ(Look().Tokens.RefreshTokens, 0);
   const auto last = names(Look());
-  EXPECT_EQ(names(Arena().TakeOthers(Guest(), 12)), last) << "there is no token";
+  EXPECT_EQ(names(Arena().TakeOthers(Guest(), 12)), last) << "no token left";
   now = now + std::chrono::hours(4);
   EXPECT_EQ(Look().Tokens.RefreshTokens, 3);
 }
@@ -104,13 +104,13 @@ TEST_F(ServersArena, CountsEachFightOnce) {
   EXPECT_GT(told.FightWinReward->Container.Soft->Amount, 0);
   EXPECT_EQ(FightTokens(), 2);
   EXPECT_EQ(Look().Bots[1].Result, BotLoss);
-  EXPECT_FALSE(Arena().End(Guest(), opponent, BotLoss).FightWinReward) << "nobody fights";
+  EXPECT_FALSE(Arena().End(Guest(), opponent, BotLoss).FightWinReward) << "the fight is over";
 
   Fight(Unknown);
-  EXPECT_EQ(FightTokens(), 2) << "there was no fight";
+  EXPECT_EQ(FightTokens(), 2) << "an unknown result costs no token";
   EXPECT_EQ(Stars(), 1);
   Arena().Begin(Guest(), opponent);
-  EXPECT_EQ(Look().Bots[1].Result, BotWin) << "who comes back without an end has lost";
+  EXPECT_EQ(Look().Bots[1].Result, BotWin) << "a fight without a reported end is lost";
   EXPECT_EQ(Stars(), 0);
   Fight(BotWin);
   EXPECT_EQ(Stars(), 0);
@@ -118,13 +118,13 @@ TEST_F(ServersArena, CountsEachFightOnce) {
 
 TEST_F(ServersArena, CountsTheEndOfAFightThatItKnowsNothingOf) {
   const auto bots = Look().Bots;
-  EXPECT_TRUE(Arena().End(Guest(), bots[0].Id, BotLoss).FightWinReward) << "nobody heard of the beginning";
+  EXPECT_TRUE(Arena().End(Guest(), bots[0].Id, BotLoss).FightWinReward) << "the start was never reported";
   EXPECT_EQ(FightTokens(), 2);
   EXPECT_EQ(Stars(), 1);
 
   Arena().Begin(Guest(), bots[1].Id);
   EXPECT_EQ(Look().Bots[1].Result, BotWin);
-  EXPECT_TRUE(Arena().End(Guest(), bots[1].Id, BotLoss).FightWinReward) << "the end came late";
+  EXPECT_TRUE(Arena().End(Guest(), bots[1].Id, BotLoss).FightWinReward) << "the end was reported late";
   EXPECT_EQ(FightTokens(), 1);
   EXPECT_EQ(Stars(), 2);
 }
@@ -144,10 +144,10 @@ TEST_F(ServersArena, EndsEachSeasonOnce) {
   now = now + week + week;
   EXPECT_EQ(Stars(), 6);
   const auto prizes = Arena().Prizes();
-  ASSERT_EQ(prizes.size(), 2u) << "for the place and for the stars";
+  ASSERT_EQ(prizes.size(), 2u) << "one for the place, one for the stars";
   EXPECT_EQ(prizes[1].Container.Hard->Amount, 6);
   now = now + week;
-  EXPECT_EQ(Arena().Prizes().size(), 2u) << "nobody has fought";
+  EXPECT_EQ(Arena().Prizes().size(), 2u) << "there was no fight in this season";
 
   Win(1);
   now = now + year;
@@ -155,7 +155,7 @@ TEST_F(ServersArena, EndsEachSeasonOnce) {
   now = now - year;
   Win(1);
   now = now + week;
-  EXPECT_EQ(Arena().Prizes().size(), 3u) << "this one has ended already";
+  EXPECT_EQ(Arena().Prizes().size(), 3u) << "this season has already been paid";
 }
 
 TEST(Season, GivesAPlaceToEachNumberOfStars) {
@@ -164,7 +164,7 @@ TEST(Season, GivesAPlaceToEachNumberOfStars) {
   const engine::DateTime end(2026, 5, 11);
   for (const auto& [stars, place] : {std::pair{0, 193}, {28, 97}, {41, 69}, {61, 32}, {80, 1}})
     EXPECT_EQ(server::PlaceWith(stars, season, end), place) << stars;
-  EXPECT_LT(server::PlaceWith(28, season, {2026, 5, 5}), 97) << "the others have just begun, too";
+  EXPECT_LT(server::PlaceWith(28, season, {2026, 5, 5}), 97) << "the other players have only just started, too";
 }
 
 TEST_F(ServersArena, HasOneLineForEachPlace) {

@@ -16,7 +16,7 @@ struct Played {
   int64_t experience = 0;
   int gold = 0;
   int version = 1;
-  int minute = 0;  // at which it was saved
+  int minute = 0;  // time of the save
   std::vector<std::string> rewards;
 };
 std::string SaveOf(const Played& played) {
@@ -35,7 +35,8 @@ struct ServerTest : testing::Test {
     return reply.status == 200 && !reply.body.empty() ? engine::FromWire<Answer>(reply.body) : Answer{};
   }
 
-  // What the player plays on with after he came with this save; his own, if the server has no other.
+  // Starts a session with this save. Returns the save to continue with, which is the same unless the server has
+  // another.
   std::string Start(const std::string& device, const std::string& save) {
     const auto answer = Ask<online::SessionStartResponse>(
         "session",
@@ -71,7 +72,7 @@ TEST_F(ServerTest, CarriesTheHeroFromOneDeviceToTheOtherAndBack) {
   const std::string young = SaveOf({.experience = 10}), older = SaveOf({.experience = 20, .gold = 5}),
                     oldest = SaveOf({.experience = 20, .gold = 1});
   player = Register("A", young);
-  EXPECT_EQ(Start("B", young), young) << "a copy of the first";
+  EXPECT_EQ(Start("B", young), young) << "the second device starts as a copy";
   End(older);
   EXPECT_EQ(Start("A", young), older);
   End(oldest);
@@ -85,7 +86,7 @@ TEST_F(ServerTest, KeepsWhatCountsWhereBothHavePlayed) {
   Start("B", begin);
   End(more);
   EXPECT_EQ(Start("A", less), more);
-  EXPECT_EQ(Start("A", less), more) << "the answer was lost: he comes with the same save again";
+  EXPECT_EQ(Start("A", less), more) << "repeated because the response was lost";
   const std::string most = SaveOf({.experience = 40});
   EXPECT_EQ(Start("A", most), most);
   EXPECT_EQ(Start("B", more), most);
@@ -107,12 +108,12 @@ TEST_F(ServerTest, TellsWhoIsPlayingThatAnotherDeviceHasPlayed) {
   const auto sync = [&](int64_t known) {
     return Ask<online::SyncResponse>("sync", online::SyncRequest{.profileLastModified = known}, first).playerProfile;
   };
-  EXPECT_EQ(sync(0).playerSave, "") << "his own";
+  EXPECT_EQ(sync(0).playerSave, "") << "no news: the last save is the player's own";
   Start("B", begin);
   End(played);
   const auto told = sync(0);
   EXPECT_EQ(told.playerSave, played);
-  EXPECT_EQ(sync(told.lastModified).playerSave, "") << "he knows";
+  EXPECT_EQ(sync(told.lastModified).playerSave, "") << "the device already has that save";
 }
 
 TEST_F(ServerTest, GivesTheHeroBackToADeviceThatHasLostHim) {
@@ -170,12 +171,13 @@ TEST_F(ServerTest, OpensAnAccountToWhoeverHasItsSignedName) {
   EXPECT_EQ(other.playerProfile.playerSave, first);
   player = other.playerId;
   EXPECT_EQ(Start("B", first), first);
-  EXPECT_EQ(status, 200) << "what he was told opens the account";
+  EXPECT_EQ(status, 200) << "the returned ID opens the account";
 
   player = second;
   Start("B", first);
   unlink();
-  EXPECT_EQ(link("Helga", proof).linkedPlayerName, other.linkedPlayerName) << "it is not his to give up";
+  EXPECT_EQ(link("Helga", proof).linkedPlayerName, other.linkedPlayerName)
+      << "only the account with the name can give it up";
   key = firstKey;
   EXPECT_EQ(unlink().playerProfile.linkedName, "");
   player = second;
@@ -194,7 +196,7 @@ TEST_F(ServerTest, TakesANameFromAnAccountWithoutHeroes) {
   };
   EXPECT_TRUE(opensHisOwn({}));
   EXPECT_TRUE(opensHisOwn(played));
-  EXPECT_FALSE(opensHisOwn(played)) << "the one before plays his first evening";
+  EXPECT_FALSE(opensHisOwn(played)) << "the account with the name has heroes now";
 }
 
 TEST_F(ServerTest, GoesOnWithWhatIsLeftOfItsFiles) {
@@ -207,18 +209,18 @@ TEST_F(ServerTest, GoesOnWithWhatIsLeftOfItsFiles) {
   };
   ExpectLog(player.id + ".json");
   cut(player.id + ".json");
-  EXPECT_EQ(Start("B", begin), begin) << "the account as it was before";
-  EXPECT_EQ(Start("A", played), played) << "he brings what the server lost";
+  EXPECT_EQ(Start("B", begin), begin) << "the previous save of the account";
+  EXPECT_EQ(Start("A", played), played) << "the device brings back what the server has lost";
 
-  ExpectLog("A save of " + player.id);
-  ExpectLog("A save of " + player.id);
+  ExpectLog("Can't read a save of player " + player.id);
+  ExpectLog("Can't read a save of player " + player.id);
   for (const auto& file : std::filesystem::directory_iterator(folder.path))
     if (file.path().extension() == ".save") cut(file.path().filename());
   EXPECT_EQ(Start("A", played), played);
 
   std::filesystem::remove_all(folder.path);
   Start("A", played);
-  EXPECT_EQ(status, 404) << "the game registers anew";
+  EXPECT_EQ(status, 404) << "the game must register again";
   player = Register("A", played);
   EXPECT_EQ(Start("B", begin), played);
 }
@@ -237,31 +239,31 @@ TEST_F(ServerTest, HandsOutWhatTheOperatorLeftForAPlayer) {
   };
   EXPECT_FALSE(consume("his"));
   EXPECT_TRUE(consume("sorry"));
-  EXPECT_TRUE(consume("sorry")) << "the first answer may have been lost";
+  EXPECT_TRUE(consume("sorry")) << "the first response may have been lost";
   EXPECT_EQ(Rewards().size(), 1u);
   End(SaveOf({.rewards = {"sorry"}}));
   End(SaveOf({.gold = 1}));
-  EXPECT_TRUE(Rewards().empty()) << "for good, though his next save knows nothing of it";
+  EXPECT_TRUE(Rewards().empty()) << "it stays claimed, even if the next save doesn't list it";
   EXPECT_FALSE(consume("sorry"));
 
   ExpectLog("rewards.json");
   files.Replace("rewards.json", "[{");
   Rewards();
-  EXPECT_EQ(status, 404) << "nobody must take it for an empty list";
+  EXPECT_EQ(status, 404) << "must not look like an empty list";
 }
 
 TEST_F(ServerTest, LeavesOutRewardsThatItWouldNotKnowAgain) {
   player = Register("A", SaveOf({}));
   files.Replace("rewards.json", R"([{"reward": {"id": "sorry"}}, {"reward": {}}, {"reward": {"id": "sorry"}},
     {"player": "somebody else", "reward": {"id": "sorry"}}])");
-  ExpectLog("\"\" is left out");
-  ExpectLog("\"sorry\" is left out");
+  ExpectLog("ignoring a reward with the id \"\"");
+  ExpectLog("ignoring a reward with the id \"sorry\"");
   EXPECT_EQ(Rewards().size(), 1u);
 }
 
 TEST_F(ServerTest, PaysForASeasonOnceByWhateverIdItWasKnown) {
   const int64_t season = server::SeasonOf(now - std::chrono::days(7));
-  const std::string earlier = fmt::format("season-dwarf_male-{}", season);  // before the prizes had a mark
+  const std::string earlier = fmt::format("season-dwarf_male-{}", season);  // the ID that earlier versions used
   const auto prizesOf = [&](const std::vector<std::string>& had, const std::vector<online::RewardDto>& listed) {
     player = Register("A", SaveOf({}));
     files.Replace(player.id + ".arena.dwarf_male.json",
@@ -276,7 +278,7 @@ TEST_F(ServerTest, PaysForASeasonOnceByWhateverIdItWasKnown) {
   EXPECT_TRUE(prizesOf({prizes[0].Id}, {}).empty());
   EXPECT_TRUE(prizesOf({earlier}, {}).empty());
   EXPECT_TRUE(prizesOf({earlier}, {{.Id = earlier}}).empty());
-  EXPECT_EQ(prizesOf({}, {{.Id = earlier}}).size(), 1u) << "it still waits";
+  EXPECT_EQ(prizesOf({}, {{.Id = earlier}}).size(), 1u) << "the old prize is still waiting";
 }
 
 TEST_F(ServerTest, MakesNoNewSecretWhereItCannotReadItsOwn) {
@@ -286,12 +288,13 @@ TEST_F(ServerTest, MakesNoNewSecretWhereItCannotReadItsOwn) {
     chmod((folder.path / server::secretFile).c_str(), 0);
     EXPECT_THROW(server::Server{files}, engine::FileError);
     ExpectLog(server::secretFile);
-    server::OwnServer own(engine::Files(folder.path), engine::DateTime::UtcNow);  // the game goes on with it
+    server::OwnServer own(engine::Files(folder.path), engine::DateTime::UtcNow);  // but the game's own server starts
   }
   EXPECT_EQ(server::Server(files).SignName("Helga"), proof);
 
   files.Replace(server::secretFile, "");
-  EXPECT_NE(server::Server(files).SignName("Helga"), engine::Signer("").Sign("name Helga")) << "anybody could";
+  EXPECT_NE(server::Server(files).SignName("Helga"), engine::Signer("").Sign("name Helga"))
+      << "an empty secret would let anybody sign";
 }
 
 TEST_F(ServerTest, SendsTablesOnceAndOnlyToTheVersionTheyAreFor) {
@@ -311,5 +314,5 @@ TEST_F(ServerTest, SendsTablesOnceAndOnlyToTheVersionTheyAreFor) {
   std::filesystem::create_directory(folder.path / "Config.0.1.0");
   ExpectLog("Config.0.1.0");
   tables(5);
-  EXPECT_EQ(status, 200) << "it keeps nobody out";
+  EXPECT_EQ(status, 200) << "unreadable tables must not block players";
 }

@@ -17,7 +17,7 @@ struct AdvertisementsTest : testing::Test {
     account.SelectCharacter("dwarf_male");
   }
 
-  // How often the reward was earned.
+  // Returns how often the reward was earned.
   int Watch(shop::Advertisement& place, Answer answer = Answer::Yes) {
     int earned = 0;
     local.Answer = answer;
@@ -45,17 +45,17 @@ struct AdvertisementsTest : testing::Test {
 
 TEST_F(AdvertisementsTest, OnlyAVideoWatchedToItsEndIsPaid) {
   EXPECT_EQ(Watch(videos.Blitz, Answer::No), 0);
-  EXPECT_EQ(refused, 0) << "who turns away knows why there is nothing";
+  EXPECT_EQ(refused, 0) << "no message for players who closed the video themselves";
   EXPECT_EQ(Watch(videos.Blitz, Answer::Fail), 0);
   EXPECT_EQ(Watch(videos.Blitz, Answer::Never), 0);
   EXPECT_EQ(refused, 2);
-  EXPECT_EQ(Watch(videos.Blitz), 1) << "and whatever went wrong leaves it open";
+  EXPECT_EQ(Watch(videos.Blitz), 1) << "it stays available after a failure";
 }
 
 TEST_F(AdvertisementsTest, EachRestsForAWhile) {
   ASSERT_EQ(Watch(videos.Blitz), 1);
   EXPECT_EQ(Watch(videos.Blitz), 0);
-  EXPECT_EQ(Watch(videos.Refresh), 1) << "alone";
+  EXPECT_EQ(Watch(videos.Refresh), 1) << "each has its own cooldown";
   Wait(std::chrono::seconds(videos.Blitz.Map.Cooldown));
   EXPECT_EQ(Watch(videos.Blitz), 1);
 }

@@ -23,7 +23,7 @@ struct PaymentsTest : testing::Test {
   Purse purse;
   shop::Payments payments;
   std::vector<std::string> bought;
-  std::vector<int> told;  // how much was missing
+  std::vector<int> told;  // the missing amounts
   engine::Connection telling =
       payments.OnNotEnough.Connect([this](CurrencyEnum, int missing) { told.push_back(missing); });
 };
@@ -42,7 +42,7 @@ TEST_F(PaymentsTest, WhatIsTooDearWaitsForGold) {
 
   purse.gold = 85;
   Buy("gem", 5);
-  EXPECT_EQ(bought, (Things{"sword", "gem", "helmet", "ring"})) << "the last that waits comes first";
+  EXPECT_EQ(bought, (Things{"sword", "gem", "helmet", "ring"})) << "the last waiting payment comes first";
   EXPECT_EQ(purse.gold, 0);
 }
 
@@ -53,7 +53,7 @@ TEST_F(PaymentsTest, StillTooDearWaitsOn) {
   purse.gold = 30;
   payments.ChargeWaiting();
   payments.ChargeWaiting();
-  EXPECT_EQ(bought, Things{"ring"}) << "once";
+  EXPECT_EQ(bought, Things{"ring"}) << "only charged once";
 }
 
 TEST_F(PaymentsTest, WhatWasGivenUpIsNeverBought) {

@@ -21,7 +21,7 @@ using services::Answer;
 
 namespace {
 
-// A hero of level 30 before the shop, with everything that may go wrong between him and the store.
+// A level 30 hero in the shop, with a store where anything can go wrong.
 struct ShopTest : testing::Test {
   ShopTest() {
     data.ParseSave();
@@ -31,7 +31,7 @@ struct ShopTest : testing::Test {
     Open();
   }
 
-  // As the start of a session does.
+  // Opens the shop as the start of a session does.
   void Open() {
     shop.reset();
     store.emplace(engine::Files(folder.path),
@@ -83,7 +83,7 @@ TEST_F(ShopTest, TheMarketSellsEachThingOnceForItsPrice) {
     EXPECT_THROW(shop->Buy(offer), std::runtime_error);
     EXPECT_EQ(ThingsOf(data.Player()), before);
   }
-  EXPECT_EQ(shop->Market.ShopRefreshPrice(), 0) << "everything is sold";
+  EXPECT_EQ(shop->Market.ShopRefreshPrice(), 0) << "restocking is free if everything is sold";
 }
 
 TEST_F(ShopTest, WhatWaitsForGoldIsNotBoughtOutOfAnotherStock) {
@@ -173,7 +173,7 @@ TEST_F(ShopTest, GoldPacksOfAnUnknownLevelDoNotGrow) {
             GameTables().CurrencyForIngameProducts.front().Amount);
 }
 
-// For money
+// For real money
 
 TEST_F(ShopTest, GoldThatIsShortIsBoughtAndPaysWhatWaited) {
   std::vector<std::string> reasons;
@@ -184,7 +184,7 @@ TEST_F(ShopTest, GoldThatIsShortIsBoughtAndPaysWhatWaited) {
                      Hero().ChangeSoft(-700, "sharp_item");
                      ++sharpened;
                    }});
-  shop->Buy(shop->OfferGold(700));  // crystals are missing as well
+  shop->Buy(shop->OfferGold(700));  // crystals are missing, too
   EXPECT_EQ(sharpened, 0);
   shop->Buy(shop->OfferCrystals(1));
   Wait();
@@ -193,7 +193,7 @@ TEST_F(ShopTest, GoldThatIsShortIsBoughtAndPaysWhatWaited) {
   EXPECT_EQ(data.Player().Hard, Crystals().Quantity - shop->OfferGold(700).Price);
   EXPECT_EQ(reasons,
             (std::vector<std::string>{"insufficient_offer", "insufficient_offer", "insufficient_offer", "sharp_item"}))
-      << "crystals come and go for the gold";
+      << "crystals are bought and spent on the gold";
 }
 
 TEST_F(ShopTest, OnlyWhatWasPaidForArrives) {
@@ -206,7 +206,7 @@ TEST_F(ShopTest, OnlyWhatWasPaidForArrives) {
     EXPECT_FALSE(shop->Purchases.IsPurchasing());
     EXPECT_EQ(data.Player().Hard, 0);
   }
-  EXPECT_TRUE(refused.empty()) << "who has said no needs no message";
+  EXPECT_TRUE(refused.empty()) << "no message for players who declined";
   store->Answer = Answer::Yes;
   shop->Buy(Crystals());
   store->Answer = Answer::Fail;
@@ -233,7 +233,7 @@ TEST_F(ShopTest, ThePurseGetsALittleEachWeek) {
   engine::Time::MoveCalendar(14 * 24 * 3600);
   Open();
   store->Allowance = 5;
-  EXPECT_TRUE(buy(2)) << "it adds up";
+  EXPECT_TRUE(buy(2)) << "the allowance accumulates";
   EXPECT_FALSE(buy(0));
   engine::Time::MoveCalendar(-14 * 24 * 3600);
   Wait();
@@ -251,7 +251,7 @@ TEST_F(ShopTest, ALateAnswerHoldsNobodyUpAndStillCounts) {
 }
 
 TEST_F(ShopTest, APurchaseArrivesOnceWhateverHappensInBetween) {
-  shop->Purchases.PauseDelivery();  // he has gone into a dungeon
+  shop->Purchases.PauseDelivery();  // as it is in a dungeon
   shop->Buy(Crystals());
   Wait();
   EXPECT_EQ(data.Player().Hard, 0);
@@ -259,7 +259,7 @@ TEST_F(ShopTest, APurchaseArrivesOnceWhateverHappensInBetween) {
   const int bought = Crystals().Quantity;
   EXPECT_EQ(data.Player().Hard, bought);
 
-  // The game ends before the store has heard of it.
+  // The game ends before the store gets the confirmation.
   const services::Purchase again{data.Player().Record().GrantedPurchases.front(), Crystals().Id, "{}"};
   engine::Files(folder.path).Replace("Purchases", engine::ToJson(std::vector{again}));
   Open();
@@ -345,10 +345,11 @@ TEST_F(ShopTest, ASetIsWornAsItWasShown) {
 TEST_F(ShopTest, APromotionDoublesEachPackOnce) {
   shop->Promotions.StartPromotionOnShopUnlock();
   for (const shop::CurrencyPack& pack : shop->GetCrystalPacks())
-    EXPECT_EQ(pack.Quantity, 2 * pack.CrossedOutQuantity) << pack.Id << ": struck out is what is doubled";
+    EXPECT_EQ(pack.Quantity, 2 * pack.CrossedOutQuantity)
+        << pack.Id << ": the crossed out amount is the one that is doubled";
   const int promised = Crystals().Quantity;
   shop->Buy(Crystals());
-  Sleep(std::chrono::days(1));  // the store takes its time
+  Sleep(std::chrono::days(1));  // the store is slow
   Wait();
   EXPECT_EQ(data.Player().Hard, promised);
   EXPECT_EQ(Crystals().Quantity, promised / 2);

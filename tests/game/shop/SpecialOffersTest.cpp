@@ -22,7 +22,7 @@ struct SpecialOffersTest : testing::Test {
     products.emplace(Hero());
     offers.emplace(*account, *products);
   }
-  // The game is closed for so long.
+  // Closes the game for this long.
   void StayAway(engine::TimeSpan span) {
     offers.reset();
     products.reset();
@@ -53,7 +53,7 @@ struct SpecialOffersTest : testing::Test {
 TEST_F(SpecialOffersTest, EachIsShownOnceAndLowersItsPrice) {
   EXPECT_EQ(Take(), "");
   Reach(30);
-  EXPECT_EQ(Take(), "companion_dragon_tier6") << "the highest that he can have; the lower one is passed over";
+  EXPECT_EQ(Take(), "companion_dragon_tier6") << "the highest available one; the lower one is skipped";
   EXPECT_EQ(Take(), "special_set_dwarf_tier5_2");
   EXPECT_EQ(Take(), "");
   EXPECT_TRUE(products->IsOffered("companion_dragon_tier6"));

@@ -31,9 +31,10 @@ bool IsOpen(const Course& course) {
   return opening.Has(course.Id());
 }
 
-// The game as far as the lessons know it. It is small enough to try every order of presses, deaths and levels.
+// A model of the game with only what matters to the tutorial. It is small enough to try every order of presses, deaths
+// and level-ups.
 
-// The screens and windows are called what they tell the lessons.
+// Screens and windows have the names that they report to the tutorial.
 enum class Place : char {
   CharacterSelection,
   MainMenu,
@@ -79,10 +80,10 @@ enum class Window : char {
   MessageWindowView,
   GemsSelection,
   SlotChoice,
-  // These leave header and footer to be pressed.
+  // These leave the header and footer usable.
   Settings,
   Achievements,
-  // Beside these, the rest of the screen can be pressed.
+  // These leave the rest of the screen usable, too.
   SlotInfo,
   ItemSharpeningView,
   ItemInfo,
@@ -97,19 +98,19 @@ std::string_view Told(Place place, Window window) {
   return place < Place::Lost ? "BossDefeated" : "DefeatedInterface";
 }
 
-constexpr int levels[] = {1, 2, 3, 5, 6, 7, 8, 10, 15, 25, 30};  // that any lesson waits for
+constexpr int levels[] = {1, 2, 3, 5, 6, 7, 8, 10, 15, 25, 30};  // all those that the tutorial waits for
 
 struct Situation {
-  unsigned char step = 0, left = 0, stage = 0, stageOfAll = 0;  // places among the steps
+  unsigned char step = 0, left = 0, stage = 0, stageOfAll = 0;  // indices into `steps`
   Place place = Place::CharacterSelection;
   Window window = Window::None, below = Window::None;
-  char level = 0, sockets = 0;  // 1: the weapon's first is open, 2: it holds a gem
+  char level = 0, sockets = 0;  // the weapon's sockets: 1 if the first is open, 2 if it holds a gem
   bool owesLevelUp = false;
-  bool hasRun = false;       // that goes on behind the screens
-  bool isThingNear = false;  // that can be used
-  // What the lessons speak of in the shop or the quests: another tab is chosen, or no quest is done.
+  bool hasRun = false;       // a run continues behind the screens
+  bool isThingNear = false;  // a usable item
+  // The tutorial's target in the shop or the quests is hidden: another tab is open, or no quest is complete.
   bool isOutOfSight = false;
-  // Whose skills he sees: he has one of fire from the start, and learns one of air.
+  // The selected tab of the skills. The hero starts with a fire skill, and learns one of air.
   enum : char { Fire, Air, Water } element = Fire;
   bool hasLearnt = false, takesAll = true, hasImproved = false;
   bool operator==(const Situation&) const = default;
@@ -219,7 +220,7 @@ struct Game : tutorial::Pupil {
   static inline std::set<int> begun;
 };
 
-// What can be pressed, or happens: in a place or in a window, by the name that the lessons have for it.
+// Everything that can be pressed or happen on a screen or in a window, by the names that the tutorial uses.
 
 template <Place place>
 void GoTo(Game& g) {
@@ -237,7 +238,7 @@ void Change(Game& g) {
 void Close(Game& g) {
   g.Close();
 }
-// Who is there already only leaves what lies over it.
+// Only closes the windows if the player is already in the hall.
 void GoToHall(Game& g) {
   if (g.s.place != Place::MainMenu) return g.GoTo(Place::MainMenu);
   while (g.s.window != Window::None) g.Close();
@@ -386,15 +387,15 @@ constexpr Press presses[] = {
     {any, Window::Settings, "(close)", Close},
     {any, Window::Achievements, "Things/Row/Claim", Nothing, IsInSight},
     {any, Window::Achievements, "(achievements)", ChooseTab<true>},
-    {any, Window::Achievements, "(quests of today)", ChooseTab<false>},
-    {any, Window::Achievements, "(to the battle of a quest)", GoTo<Place::Run>},
-    {any, Window::Achievements, "(to the equipment of a quest)", GoTo<Place::Equipment>, Has<Gate::IsCanSharp>},
-    {any, Window::Achievements, "(to the bag of a quest)", GoTo<Place::Inventory>, Has<Gate::IsRecycleItemInteractive>},
-    {any, Window::Achievements, "(to the shop of a quest)", GoTo<Place::Shop>, Has<Gate::IsOpenShop>},
-    {any, Window::Achievements, "(to the forge of a quest)", GoTo<Place::Craft>, Has<Gate::IsOpenCraft>},
-    {any, Window::Achievements, "(to the maze of a quest)", GoTo<Place::Maze>, Has<Gate::IsMazeOpen>},
-    {any, Window::Achievements, "(to the tower of a quest)", GoTo<Place::Tower>, Has<Gate::IsTowerOpen>},
-    {any, Window::Achievements, "(to the arena of a quest)", GoTo<Place::Arena>, HasReached<15>},
+    {any, Window::Achievements, "(today's quests)", ChooseTab<false>},
+    {any, Window::Achievements, "(quest link to the battle)", GoTo<Place::Run>},
+    {any, Window::Achievements, "(quest link to the equipment)", GoTo<Place::Equipment>, Has<Gate::IsCanSharp>},
+    {any, Window::Achievements, "(quest link to the bag)", GoTo<Place::Inventory>, Has<Gate::IsRecycleItemInteractive>},
+    {any, Window::Achievements, "(quest link to the shop)", GoTo<Place::Shop>, Has<Gate::IsOpenShop>},
+    {any, Window::Achievements, "(quest link to the forge)", GoTo<Place::Craft>, Has<Gate::IsOpenCraft>},
+    {any, Window::Achievements, "(quest link to the maze)", GoTo<Place::Maze>, Has<Gate::IsMazeOpen>},
+    {any, Window::Achievements, "(quest link to the tower)", GoTo<Place::Tower>, Has<Gate::IsTowerOpen>},
+    {any, Window::Achievements, "(quest link to the arena)", GoTo<Place::Arena>, HasReached<15>},
     {any, Window::Achievements, "(close)", Close},
     {any, Window::CraftResult, "(ok)", Close},
     {any, Window::ItemChanging, "ItemChangingView/Content/Inventory/View/Things/Card/Equip", Nothing},
@@ -417,7 +418,7 @@ constexpr Press presses[] = {
     {any, Window::ItemInfo, "InventoryItemInfoView/Content/Card/Buttons/Recycle", Change<Window::CraftResult>,
      Has<Gate::IsRecycleItemInteractive>},
     {any, Window::ItemInfo, "InventoryItemInfoView/Content/Card/Buttons/Recycle", Nothing,
-     Has<Gate::IsRecycleItemInteractive>},  // asked, no
+     Has<Gate::IsRecycleItemInteractive>},  // the player declines
     {any, Window::ItemInfo, "(close)", Close},
     {any, Window::SkillInfo, "SkillInfoView/Content/Buttons/Purchase", Learn, CanLearn},
     {any, Window::SkillInfo, "SkillInfoView/Content/Buttons/Purchase", Improve, CanImprove},
@@ -446,10 +447,10 @@ constexpr Press presses[] = {
     {Place::Skills, none, "Main/Cards/*/Purchase", Improve, CanImprove},
     {Place::Skills, none, tutorial::learntSkill, Open<Window::SkillInfo>, HasNew},
     {Place::Skills, none, "(another skill)", Open<Window::SkillInfo>},
-    {Place::Skills, none, "(draws it into a slot)", Equip, HasNew},
+    {Place::Skills, none, "(drags it into a slot)", Equip, HasNew},
     {Place::Craft, none, tutorial::legendaryWeapon, Nothing},
     {Place::Craft, none, "CraftView/Content/Chosen/Craft", Open<Window::CraftResult>},
-    {Place::Craft, none, "CraftView/Content/Chosen/Craft", Nothing},  // likewise
+    {Place::Craft, none, "CraftView/Content/Chosen/Craft", Nothing},  // the player declines
     {Place::Shop, none, "Market/Cards/Good/Buy", Open<Window::ConfirmBuyWindow>, IsInSight},
     {Place::Shop, none, "Supply/Buttons/Refresh", Nothing, IsInSight},
     {Place::Shop, none, "(market)", ChooseTab<false>},
@@ -464,9 +465,9 @@ constexpr Press presses[] = {
     {Place::Run, none, "(hero in the header)", GoTo<Place::Equipment>, Has<Gate::IsMainMenuAvailable>},
     {Place::Run, none, "(purse in the header)", GoToPacks, Has<Gate::IsOpenShop>},
     {Place::Run, none, "Way/Portal", UsePortal, Has<Gate::PortalButtonActive>},
-    {Place::Run, none, "(comes near a thing)", ComeNear, CanComeNear},
+    {Place::Run, none, "(comes near an item)", ComeNear, CanComeNear},
     {Place::Run, none, "Notices/BonusEntrance", Use, IsThingNear},
-    {Place::Run, none, "(leaves the thing)", GoAway, IsThingNear},
+    {Place::Run, none, "(walks away from the item)", GoAway, IsThingNear},
     {Place::Run, none, "(dies)", GoTo<Place::Dead>, CanDie},
     {Place::Fight, none, "(wins)", WinFight},
     {Place::Fight, none, "(loses)", GoTo<Place::Lost>, CanDie},
@@ -479,12 +480,12 @@ constexpr Press presses[] = {
     {Place::ArenaFight, none, "(wins)", GoTo<Place::ArenaWon>},
     {Place::ArenaFight, none, "(loses)", GoTo<Place::ArenaLost>},
 
-    {Place::Dead, none, "(rises)", GoTo<Place::Run>},
+    {Place::Dead, none, "(resurrects)", GoTo<Place::Run>},
     {Place::Won, none, "(next)", GoTo<Place::Run>},
     {Place::Won, none, "(hall)", GoTo<Place::MainMenu>,
      [](const Game& g) { return !Has<Gate::IsFirstBossTutorial>(g); }},
-    {Place::Lost, none, "(anew)", GoTo<Place::Run>},
-    {Place::Lost, none, "(rises)", GoTo<Place::Fight>},
+    {Place::Lost, none, "(retry)", GoTo<Place::Run>},
+    {Place::Lost, none, "(resurrects)", GoTo<Place::Fight>},
     {Place::Lost, none, "(equipment)", GoTo<Place::Equipment>},
     {Place::Lost, none, "(skills)", GoTo<Place::Skills>},
     {Place::Lost, none, "(craft)", GoTo<Place::Craft>, Has<Gate::IsOpenCraft>},
@@ -500,7 +501,7 @@ constexpr Press presses[] = {
     {Place::ArenaLost, none, "(back)", GoTo<Place::Arena>},
 };
 
-// Round every screen between the runs
+// The header and footer of every screen outside a run
 constexpr Press around[] = {
     {any, none, "(hero in the header)", GoTo<Place::Equipment>, Has<Gate::IsMainMenuAvailable>},
     {any, none, "(purse in the header)", GoToPacks, Has<Gate::IsOpenShop>},
@@ -511,13 +512,13 @@ constexpr Press around[] = {
     {any, none, "(to battle)", GoTo<Place::Run>},
 };
 
-// Wherever he is
+// Possible everywhere
 constexpr Press summary{any, anyWindow, "(ends the summary)", GoTo<Place::Run>};
-constexpr Press death{any, anyWindow, "(dies meanwhile)", GoTo<Place::Dead>};
-constexpr Press loss{any, Window::ItemInfo, "(the thing is gone)", Close};
+constexpr Press death{any, anyWindow, "(dies in the background)", GoTo<Place::Dead>};
+constexpr Press loss{any, Window::ItemInfo, "(the item is gone)", Close};
 constexpr Press level{any, anyWindow, "(reaches a level)", [](Game& g) { ++g.s.level, g.course.ReachLevel(); }};
 
-// Were there no lesson
+// Ignores the restrictions of the tutorial.
 std::vector<const Press*> PressesOf(const Game& g) {
   std::vector<const Press*> all;
   const bool answersBeside = g.s.window >= Window::SlotInfo || g.s.window == Window::None;
@@ -533,7 +534,8 @@ std::vector<const Press*> PressesOf(const Game& g) {
   return all;
 }
 
-// In the run or the hall he is shown something, unless he has yet to reach a level or to come near the first thing.
+// Whether the player is left without guidance in a run or the hall. That is only right while the tutorial waits for a
+// level, or for the hero to come near the first item.
 bool IsLeftAlone(const Game& g) {
   const bool isWatched = (g.s.place == Place::Run || g.s.place == Place::MainMenu) && g.s.window == Window::None;
   const Step& step = g.course.Now();
@@ -573,7 +575,7 @@ unsigned char Beginning() {
   return static_cast<unsigned char>(PlaceOf("LoadingState", steps));
 }
 
-// All situations that can come about, and how.
+// Finds all situations that can arise, and how to get there.
 class Search {
  public:
   Search() {
@@ -591,7 +593,7 @@ class Search {
       ways.push_back({i, Reach(next.Now(), i, press->what)});
     }
     if (situations[i].place == Place::CharacterSelection) return;
-    // These are no way out.
+    // Restarts don't count as a way out.
     const Situation s = situations[i];
     Restart(s, i, false, "(restart)");
     Restart(s, i, true, "(restart, a day later)");
@@ -644,8 +646,8 @@ TEST(Course, LeadsToItsEndFromWhereverThePlayerGoes) {
     if (!leads[i]) lost.emplace(step.id, search.Tell(i));
     if (IsLeftAlone(Game(search.situations[i]))) alone.emplace(step.id, search.Tell(i));
   }
-  for (const auto& [id, told] : lost) ADD_FAILURE() << id << ": no way on from " << told;
-  for (const auto& [id, told] : alone) ADD_FAILURE() << id << ": he is shown nothing in " << told;
+  for (const auto& [id, told] : lost) ADD_FAILURE() << id << ": stuck in " << told;
+  for (const auto& [id, told] : alone) ADD_FAILURE() << id << ": no guidance in " << told;
 
   std::vector<int> missed;
   for (const Step& step : steps)
@@ -663,7 +665,8 @@ TEST(Course, OnlyAStepThatGuidesHimWondersAtWhatHeDoes) {
 }
 
 TEST(Course, OpensEachGate) {
-  const std::set<Gate> others = {Gate::IsScreenDark, Gate::CanContinueWithOfflineResult};  // go by what a step shows
+  // These depend on what a step shows.
+  const std::set<Gate> others = {Gate::IsScreenDark, Gate::CanContinueWithOfflineResult};
   for (const auto& [name, gate] : engine::Members<Gate>())
     EXPECT_NE(openings.contains(gate), others.contains(gate)) << name;
 }

@@ -59,8 +59,8 @@ TEST_F(MascotViewTest, MakesWayForButtons) {
 
   button.SetInteractable(false);
   Say(Side::Bottom, {0, 0, 2, 2});
-  EXPECT_EQ(Place("Bubble"), usual) << "nobody misses what is off";
+  EXPECT_EQ(Place("Bubble"), usual) << "disabled buttons may be covered";
   element.Owner().Add<ui::CooldownButton>();
   Say(Side::Bottom, {0, 0, 3, 3});
-  EXPECT_FALSE(Place("Bubble").Overlaps(element.LocalIn(screen))) << "but a skill that rests";
+  EXPECT_FALSE(Place("Bubble").Overlaps(element.LocalIn(screen))) << "but not a skill on cooldown";
 }

@@ -33,7 +33,7 @@ struct WheelTest : testing::Test {
 }  // namespace
 
 TEST_F(WheelTest, TurnsOnceADayForNothing) {
-  EXPECT_EQ(wheel->Turn(Way::Free).place, 0) << "a hero's first";
+  EXPECT_EQ(wheel->Turn(Way::Free).place, 0) << "a hero's first spin";
   EXPECT_EQ(Has("equipment_legendary_weapon"), 1);
   EXPECT_EQ(wheel->FreeTurns(), 0);
   const auto before = ThingsOf(data.Player());
@@ -50,13 +50,13 @@ TEST_F(WheelTest, TurnsOnceADayForNothing) {
 }
 
 TEST_F(WheelTest, TakesItsPriceAndGivesThePrizeInOneGo) {
-  EXPECT_THROW(wheel->Turn(Way::Crystals), std::exception) << "he has none";
+  EXPECT_THROW(wheel->Turn(Way::Crystals), std::exception) << "the player has no crystals";
   EXPECT_EQ(Has("equipment_legendary_weapon"), 0);
   data.Player().ChangeHard(wheel->Price(), "gift");
   wheel->Turn(Way::Crystals);
   EXPECT_EQ(Has("crystals"), 0);
   EXPECT_EQ(Has("equipment_legendary_weapon"), 1);
-  EXPECT_EQ(wheel->FreeTurns(), 1) << "a paid turn takes no free one";
+  EXPECT_EQ(wheel->FreeTurns(), 1) << "a paid spin doesn't use up the free one";
 }
 
 TEST_F(WheelTest, StopsEverywhereEquallyOften) {

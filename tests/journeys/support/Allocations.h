@@ -1,3 +1,3 @@
 #pragma once
 
-long Allocations();  // by the whole program, since its start
+long Allocations();  // of the whole program since its start

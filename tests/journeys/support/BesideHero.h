@@ -5,7 +5,7 @@
 #include "game/world/pools/LocationLocalPool.h"
 #include "game/world/rooms/Room.h"
 
-// What a journey needs at hand, wherever the hero has come to.
+// Puts an item that a test needs near the hero.
 inline void PutBesideHero(world::RoomItem& item, engine::Vector3 way) {
   const creatures::Player& hero = *app::App::Game().Player();
   item.Owner().SetParent(&hero.CurrentRoom()->Owner());

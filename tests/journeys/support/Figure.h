@@ -4,10 +4,10 @@
 #include <string>
 #include <utility>
 
-// A number as the player reads it. "12.4K" may stand for anything from 12,400 to 12,500.
+// A number as the player sees it. "12.4K" can be anything from 12,400 to 12,500.
 struct Figure {
   double value = 0, step = 0;
-  bool isChange = false;  // it has a sign: so much more or less than now
+  bool isChange = false;  // has a sign: relative to the current value
 };
 
 inline constexpr const char* minusSign = "−";
@@ -18,11 +18,11 @@ inline std::string WithoutMarkup(std::string text) {
   return text;
 }
 
-// The first one in the text.
+// Reads the first number in the text.
 inline Figure ReadFigure(const std::string& label) {
   const std::string text = WithoutMarkup(label);
   const size_t begin = text.find_first_of("0123456789");
-  if (begin == std::string::npos) throw std::runtime_error("There is no number in \"" + text + "\"");
+  if (begin == std::string::npos) throw std::runtime_error("No number in \"" + text + "\"");
   const std::string before = text.substr(0, begin), number = text.substr(begin);
   const bool isLess = before.find(minusSign) != std::string::npos;
 

@@ -5,7 +5,7 @@
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/NewPlayer.h"
 
-// A new player's first evening, with the lessons.
+// A new player's first evening, with the tutorial.
 class Learning : public Journey {
  protected:
   Learning() : Journey({}) { TakeLessons(); }
@@ -19,7 +19,7 @@ class Learning : public Journey {
     app::App::Service<presentation::LocalizationModel>().ChangeLanguage(language);
   }
 
-  // One picture of each step that shows something
+  // Saves a screenshot of each tutorial step that shows something.
   void TakePicturesInto(const std::string& folder) {
     player.OnShown = [this, folder] {
       Play(0.5);

@@ -3,7 +3,7 @@
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestServer.h"
 
-// The game's own, which stands elsewhere and can be silenced.
+// The game's own server as an external one that can be silenced.
 struct OwnServer : TestServer {
   explicit OwnServer(std::string address = "https://server.test/") : TestServer(std::move(address)) {
     Answer = [this](const services::Request& request) { return real.Handle(request, engine::DateTime::UtcNow()); };

@@ -22,8 +22,8 @@ bool IsFree(int port) {
   return isFree;
 }
 
-// One that stays free until the server takes it, and while it is stopped: tests that run at the same time begin at
-// others, and the system lends only higher ones.
+// A port that stays free until the server takes it, and while the server is stopped: concurrent tests start their
+// search elsewhere, and the system itself only hands out higher ports.
 int FreePort() {
   constexpr int lowest = 10'000, count = 20'000, apart = 16;
   int port = lowest + getpid() * apart % count;
@@ -55,7 +55,7 @@ void ServerProcess::Start() {
     _exit(127);
   }
   for (int tries = 0; !Listens(port); ++tries) {
-    if (tries == 5000 || waitpid(process, nullptr, WNOHANG) != 0) throw std::runtime_error(program + " does not start");
+    if (tries == 5000 || waitpid(process, nullptr, WNOHANG) != 0) throw std::runtime_error(program + " didn't start");
     usleep(1000);
   }
 }

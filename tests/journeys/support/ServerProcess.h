@@ -5,14 +5,14 @@
 
 #include "tests/support/TempFolder.h"
 
-// A game server in a process of its own, as somebody runs it for his players. Stopped and started again, it has its old
-// port and folder.
+// A game server in a separate process, as somebody might run it for others. Keeps its port and folder when it is
+// stopped and started again.
 class ServerProcess {
  public:
   ServerProcess();
   ~ServerProcess() { Stop(); }
 
-  void Start();  // it listens when this returns
+  void Start();  // returns once the server is listening
   void Stop();
   std::string Address() const { return "http://localhost:" + std::to_string(port); }
 

@@ -8,7 +8,7 @@
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
-// A hero who works on his things between his runs.
+// A hero who improves their gear between runs.
 class Workbench : public Journey {
  protected:
   explicit Workbench(const app::StartOptions& start = {.dungeon = 1, .level = 24}) : Journey(start) {}

@@ -2,7 +2,7 @@
 
 #include "tests/support/GameTables.h"
 
-// What a player feels of the tables: how long fights last, what a pack costs him, and that he can win.
+// What players notice of the balance: how long fights last, how much health a pack costs, and that fights can be won.
 TEST(Balance, ATypicalHeroMeetsHisMatch) {
   for (const char* hero : {"dwarf_male", "drow_female"}) {
     for (const int level : {1, 8, 16, 24, 40, 50}) {

@@ -14,7 +14,7 @@ using config::GearTypeEnum;
 
 namespace {
 
-// A hero tries on pieces as he finds them.
+// A hero who tries on gear as they find it.
 struct Fitting {
   Fitting(const std::string& id, int level) : hero(around, id, "", {}), level(level) {
     MakeTypicalHero(hero, level, GameTables());
@@ -43,7 +43,7 @@ struct Fitting {
 
 }  // namespace
 
-// The arrow goes by the power of gear. It may err where two pieces are nearly alike.
+// The arrow in the interface compares the power of gear. It may be wrong if two pieces are almost equal.
 TEST(Strength, TheArrowRarelyPointsAtTheWeakerPiece) {
   for (const int lowest : {2, 12, 30}) {
     int compared = 0, wrong = 0;
@@ -56,7 +56,7 @@ TEST(Strength, TheArrowRarelyPointsAtTheWeakerPiece) {
           const bool isStronger = fitting.StrengthIn(one) > fitting.StrengthIn(other);
           ++compared;
           wrong += one->Power() != other->Power() && (one->Power() > other->Power()) != isStronger;
-          fitting.StrengthIn(one->Power() > other->Power() ? one : other);  // he goes on in the better one
+          fitting.StrengthIn(one->Power() > other->Power() ? one : other);  // keeps the better one on
         }
       }
     }

@@ -19,10 +19,10 @@ TEST(IconDrawing, ShowsALitBodyWithADarkEdge) {
   const icons::Drawing drawing(engine::MeshOf(solids, {}));
   for (const int size : {128, 64, 32}) {
     const engine::Image icon = drawing.Sized(size);
-    EXPECT_EQ(Alpha(icon.At(0, 0)), 0u) << "one sees through the corners";
+    EXPECT_EQ(Alpha(icon.At(0, 0)), 0u) << "the corners are transparent";
     EXPECT_EQ(Alpha(icon.At(size / 2, size / 2)), 255u);
     EXPECT_GT(Red(icon.At(size * 2 / 5, size * 3 / 5)), Red(icon.At(size * 3 / 5, size * 2 / 5)) + 30)
-        << "light comes from the upper left";
+        << "lit from the upper left";
     int top = size - 1;
     while (Alpha(icon.At(size / 2, top)) == 0) --top;
     EXPECT_LT(Red(icon.At(size / 2, top)), 80u);

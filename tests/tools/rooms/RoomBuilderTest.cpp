@@ -60,8 +60,8 @@ TEST_F(RoomBuilder, JoinsItsLevelsByStairs) {
   mesh.FindPath({0, 0, -9}, {0, 0, 9}, corners);
   ASSERT_FALSE(corners.empty());
   EXPECT_EQ(corners.back(), Vector3(0, 0, 9));
-  EXPECT_LT(corners.front().x, -0.5f) << "the stair is on the left";
-  EXPECT_TRUE(mesh.Contains({0, 0, 11.8f})) << "whoever leaves has ground under his feet";
+  EXPECT_LT(corners.front().x, -0.5f) << "the stairs are on the left";
+  EXPECT_TRUE(mesh.Contains({0, 0, 11.8f})) << "the ground continues through the door";
   EXPECT_FALSE(mesh.Contains({0, 0, 12.2f}));
 }
 
@@ -69,13 +69,14 @@ TEST_F(RoomBuilder, LeadsOverTheRiversOfThePlainsOnBridges) {
   const auto room = Build("#00#\n#00#\n#00#\n####\ntype Common\n", "plains").room;
   const auto height = [&](float way) { return room->Grid.GetHeightAtLocalPosition({0, way}); };
   EXPECT_EQ(height(2.9f), 0);
-  EXPECT_NEAR(height(3.01f), 0, 0.01f) << "it begins at the bank";
+  EXPECT_NEAR(height(3.01f), 0, 0.01f) << "the bridge starts at the bank";
   EXPECT_GT(height(4.5f), 0.3f);
   ASSERT_EQ(room->Doors.size(), 1u);
-  EXPECT_EQ(room->Doors[0].Height, height(6)) << "its middle, where the next room's half goes on as high";
+  EXPECT_EQ(room->Doors[0].Height, height(6)) << "the next room's half continues at the same height";
   const engine::Box& river = room->WallColliders.front();
-  EXPECT_LT(river.centre.y + river.size.y / 2, 0) << "what flies passes over it";
-  EXPECT_ANY_THROW(Build("#11#\n#11#\n#00#\n#00#\n####\ntype Common\n", "plains")) << "all water is as high";
+  EXPECT_LT(river.centre.y + river.size.y / 2, 0) << "projectiles pass over the river";
+  EXPECT_ANY_THROW(Build("#11#\n#11#\n#00#\n#00#\n####\ntype Common\n", "plains"))
+      << "all water must be at the same height";
 }
 
 TEST_F(RoomBuilder, GivesEachMonsterAPlaceOfItsOwn) {
@@ -89,7 +90,7 @@ TEST_F(RoomBuilder, GivesEachMonsterAPlaceOfItsOwn) {
   }
 }
 
-// Rails, in the mine. They go on in the next room, and end where steps are in the way.
+// In the mine the path is made of rails. They continue in the next room, and stop at stairs.
 TEST_F(RoomBuilder, LaysAWayFromDoorToDoor) {
   const auto room = Build(
                         "########\n"
@@ -115,7 +116,7 @@ TEST_F(RoomBuilder, LaysAWayFromDoorToDoor) {
   EXPECT_FALSE(leadsOver({0, 0, -4.5f}));
 }
 
-// Nothing may stay in the air before a wall that has sunk.
+// Otherwise it would hang in the air when the wall has sunk.
 TEST_F(RoomBuilder, WhatHangsOnAWallBelongsToIt) {
   constexpr float highestOnFloor = 1, wallFace = 9, stones = 0.15f;
   const auto room = Build(
@@ -159,13 +160,12 @@ TEST_F(RoomBuilder, LeadsTheAuthorToTheFault) {
       {"####\n#00#\n###0" + common, "hall.txt:3:4: Something at corners."},
       {"#####\n#000#\n#0###" + common, "hall.txt:3:3: Door is too narrow at 2:0. It must be 2 cells wide."},
       {"#01#\n#00#\n####" + common, "hall.txt:1:3: Door floors at different heights at 2:2."},
-      {"####\n#00#\n#22#\n#11#\n####" + common,
-       "hall.txt:3:2: expected floors that meet to be at most one level apart"},
+      {"####\n#00#\n#22#\n#11#\n####" + common, "hall.txt:3:2: expected adjacent floors to be at most one level apart"},
       {"####\n#00#\n#//#\n#00#\n####" + common,
-       "hall.txt:3:2: expected the stair to join two floors that are one level apart"},
+       "hall.txt:3:2: expected the stair to connect two floors that are one level apart"},
       {"####\n#00#\n####" + common + "items Chair 2:2", "hall.txt:5: expected a kind of item, not \"Chair\""},
       {"####\n#00#\n####" + common + "items Chest 2:9",
-       "hall.txt:5: expected a place in the drawing, column:line, not \"2:9\""},
+       "hall.txt:5: expected a position in the drawing, column:line, not \"2:9\""},
   };
   for (const auto& c : cases) EXPECT_EQ(FaultOf(c.drawing), c.fault);
 }
@@ -179,19 +179,19 @@ TEST_F(RoomBuilder, RefusesRoomsThatPlayBadly) {
       {open + row + row + row + row + row + row + open + end + pack,
        "hall.txt:5:4: expected a wall, a post or a light within 7 units"},
       {open + row + row + row + row + row + row + open + end + pack + "decoration Candles 4.5:4.5\n",
-       "hall.txt:3:2: expected no empty square of more than 4 x 4 cells: nothing would be in sight"},
+       "hall.txt:3:2: expected no empty square of more than 4 x 4 cells: there would be nothing to see"},
       {open + "##0000##\n#000000#\n##0000##\n##0000##\n#000000#\n##0000##\n" + open + end,
-       "hall.txt:1:5: expected a pack on the way from here to the south door"},
+       "hall.txt:1:5: expected a pack on the path from here to the south door"},
       {"##00####\n#0000###\n#0000###\n#0000###\n########\n" + end,
        "hall.txt:1:4: expected one door in the middle of the side"},
-      {"##00##\n##00##\n######\n#0000#\n######\n" + end, "hall.txt:4:2: expected a way to here"},
+      {"##00##\n##00##\n######\n#0000#\n######\n" + end, "hall.txt:4:2: expected a path to here"},
       {"##00##\n#0000#\n##00##\n" + end,
        "hall.txt:1: expected a straight room to be 8 cells wide and at least as long"},
       {open + "##0000##\n#000000#\n##0000##\n##0000##\n#000000#\n##0000##\n" + open + end + pack + "items Chest 1:4\n",
-       "hall.txt:4:1: expected a way to what can be used here"},
+       "hall.txt:4:1: expected a path to the interactive item here"},
       {open + "##0000##\n#000000#\n##0000##\n##0000##\n#000000#\n##0000##\n" + open + end + pack +
            "items Chest 2:3\ndecoration Statue 2:3\n",
-       "hall.txt:3:2: expected nothing else where something can be used"},
+       "hall.txt:3:2: expected nothing else in the place of an interactive item"},
   };
   for (const auto& c : cases) EXPECT_EQ(FaultOf(c.drawing), c.fault);
 }

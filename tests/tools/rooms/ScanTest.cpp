@@ -21,7 +21,7 @@ TEST(Scan, NumbersFloorsFromTheLowestOne) {
 TEST(Scan, LaysFewBlocksOverTheWalls) {
   const RoomGrid grid = Scanned({"#####", "#000#", "#000#", "#####"});
   const auto walls = rooms::WallBlocks(grid);
-  ASSERT_EQ(walls.size(), 4u) << "the south side, then west, east and what is left of the north";
+  ASSERT_EQ(walls.size(), 4u) << "south, west, east, and the rest of the north side";
   EXPECT_EQ(walls[0].Centre(grid), Vector2(0, -4.5f));
   EXPECT_EQ(walls[0].Size(), Vector2(15, 3));
   EXPECT_EQ(walls[3].Size(), Vector2(9, 3));

@@ -5,7 +5,7 @@
 
 using engine::Vector3;
 
-// The room's west wall reaches from x = -6 to -3, its floor from there to 3.
+// The room's west wall spans x = -6 to -3, and its floor -3 to 3.
 TEST(Unseen, OnlyWhatNobodySeesIsLeftOut) {
   const struct {
     const char* why;
@@ -13,12 +13,12 @@ TEST(Unseen, OnlyWhatNobodySeesIsLeftOut) {
     bool isSeen;
   } cases[] = {
       {"a floor", {0, 0, 0}, {1, 0, 0}, {0, 0, 1}, engine::up, true},
-      {"what looks down", {0, 1, 0}, {1, 1, 0}, {0, 1, 1}, -engine::up, false},
+      {"a face that points down", {0, 1, 0}, {1, 1, 0}, {0, 1, 1}, -engine::up, false},
       {"the inside of a wall", {-4, 1, 0}, {-4, 2, 0}, {-4, 1, 1}, engine::right, false},
       {"its top", {-4, 4, 0}, {-5, 4, 0}, {-4, 4, 1}, engine::up, true},
       {"rock behind the stones of a face", {-3, 0, 0}, {-3, 4, 0}, {-3, 0, 1}, engine::right, false},
       {"a stone that happens to end where its cell does", {-3, 1, 0}, {-3, 2, 0}, {-3, 1, 1}, engine::right, true},
-      {"what lies in the ground", {0, -1, 0}, {1, -1, 0}, {0, -1, 1}, engine::up, false},
+      {"a face below the ground", {0, -1, 0}, {1, -1, 0}, {0, -1, 1}, engine::up, false},
       {"the outside of the room", {-6, 0, 0}, {-6, 4, 0}, {-6, 0, 1}, -engine::right, true},
   };
   const auto room = DrawnRoom("hall", {"#00#", "#00#", "#00#", "####"});
@@ -44,5 +44,5 @@ TEST(Unseen, TheRockOfAWallIsKnownAsItIsCut) {
   engine::Mesh stone;
   stone.Add(world::Stonework(config::LevelClass::Mineshaft).Rock(), engine::Matrix::Placed({-4.5f, 0, 1.5f}, {}));
   rooms::LeaveOutUnseen(stone, room->Grid);
-  for (const engine::Vertex& corner : stone.vertices) EXPECT_LT(corner.normal.x, 0.5f) << "towards the floor";
+  for (const engine::Vertex& corner : stone.vertices) EXPECT_LT(corner.normal.x, 0.5f) << "faces towards the floor";
 }

@@ -19,10 +19,10 @@ TEST(PublicServer, ConfirmsNothingThatIsNotOnTheDisk) {
       const LockedFolder full(folder.path);
       reply = server.Handle(registration, now);
       EXPECT_EQ(reply.status, 500);
-      EXPECT_NE(reply.body.find(folder.path.string()), std::string::npos) << "whoever runs it reads the reason";
+      EXPECT_NE(reply.body.find(folder.path.string()), std::string::npos) << "the operator can read the reason";
     }
     reply = server.Handle(registration, now);
-    EXPECT_EQ(reply.status, 200) << "the game asks again";
+    EXPECT_EQ(reply.status, 200) << "a retry succeeds";
   }
   const std::string key = engine::FromWire<online::RegistrationResponse>(reply.body).authToken;
   server::PublicServer server(folder.path);

@@ -21,7 +21,7 @@ double Energy(const Samples& samples) {
   return std::inner_product(samples.begin(), samples.end(), samples.begin(), 0.0);
 }
 
-// Whatever a gentle low-pass at 4 kHz leaves over.
+// The share of the energy that a gentle low-pass at 4 kHz removes.
 double ShareAboveFourKilohertz(const Samples& samples) {
   const float pass = 1 - std::exp(-2 * 3.14159f * 4000 / engine::sampleRate);
   Samples left = samples;
@@ -43,7 +43,7 @@ struct Made {
   Samples samples;
 };
 
-// As the build has left them.
+// All sounds as the build made them.
 const std::vector<Made>& Shipped() {
   static const std::vector<Made> all = [] {
     std::vector<Made> made;
@@ -65,7 +65,7 @@ const std::vector<Made>& Shipped() {
 
 struct ShippedSounds : testing::Test {
   void SetUp() override {
-    if (!std::getenv("WITH_ROOMS")) GTEST_SKIP() << "those that are built may be old; ./test sees to it";
+    if (!std::getenv("WITH_ROOMS")) GTEST_SKIP() << "the built sounds may be outdated; run ./test instead";
   }
 };
 
@@ -82,7 +82,7 @@ TEST_F(ShippedSounds, AreNeitherShrillNorCutOff) {
   }
 }
 
-// A step between two samples is a click: at the ends of a sound, and where a loop begins anew.
+// A jump between two samples is heard as a click, both at the ends of a sound and where a loop restarts.
 TEST_F(ShippedSounds, DoNotClick) {
   for (const auto& [recipe, samples] : Shipped()) {
     float widest = 0;

@@ -15,7 +15,7 @@ sounds::Score Read(const std::string& text) {
   return sounds::ReadScore(folder.path / "piece.txt");
 }
 
-// "62 at 0 for 2"
+// As "62 at 0 for 2": the key, and its start and length in beats.
 std::vector<std::string> NotesOf(const sounds::Score& score) {
   std::vector<std::string> notes;
   for (const auto& note : score.notes)
@@ -37,7 +37,7 @@ TEST(Score, FollowsTheChordOfTheBar) {
   EXPECT_THAT(NotesOf(score),
               testing::ElementsAre("62 at 0 for 1", "65 at 1 for 1", "69 at 2 for 1", "74 at 3 for 1", "69 at 4 for 1",
                                    "73 at 5 for 1", "76 at 6 for 1", "81 at 7 for 1",                   // one by one
-                                   "62 at 0 for 4", "65 at 0 for 4", "69 at 0 for 4", "69 at 4 for 4",  // folded
+                                   "62 at 0 for 4", "65 at 0 for 4", "69 at 0 for 4", "69 at 4 for 4",  // as chords
                                    "61 at 4 for 4", "64 at 4 for 4"));
 }
 

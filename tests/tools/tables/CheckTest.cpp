@@ -32,15 +32,15 @@ struct Case {
 
 const Case cases[] = {
     {"Tower is absent", [](auto& t) { t.Tower.reset(); }},
-    {"FortuneWheelParameters needs a row", [](auto& t) { t.FortuneWheelParameters->clear(); }},
-    {"LinkedMods Life is there twice", [](auto& t) { t.LinkedMods->push_back(t.LinkedMods->at(8)); }},
-    {"The game refuses them: ", [](auto& t) { t.Gems->push_back(t.Gems->back()); }},
+    {"FortuneWheelParameters needs at least one row", [](auto& t) { t.FortuneWheelParameters->clear(); }},
+    {"LinkedMods Life occurs twice", [](auto& t) { t.LinkedMods->push_back(t.LinkedMods->at(8)); }},
+    {"The game rejects the tables: ", [](auto& t) { t.Gems->push_back(t.Gems->back()); }},
     {"MonsterParameters boss_tallow 1: LifeMultiplier is 0, not above 0",
      [](auto& t) { t.MonsterParameters->at(23).LifeMultiplier = 0; }},
-    {"DoubleGems 5: it gives no more than the two", [](auto& t) { t.DoubleGems->at(4).Attribute1 = 200; }},
+    {"DoubleGems 5: it must be better than the two", [](auto& t) { t.DoubleGems->at(4).Attribute1 = 200; }},
     {"SocketingPrice 2: UnlockSoftPrice is -5, not above 0",
      [](auto& t) { t.SocketingPrice->at(1).UnlockSoftPrice = -5; }},
-    {"Leveling 20: Total begins at 0 and rises", [](auto& t) { t.Leveling->at(19).Total = 5; }},
+    {"Leveling 20: Total must start at 0 and rise", [](auto& t) { t.Leveling->at(19).Total = 5; }},
     {"MonsterBaseParameters: 5 rows for level 60", [](auto& t) { t.MonsterBaseParameters->pop_back(); }},
     {"dungeon_800: there are no monsters of level 61", [](auto& t) { t.Dungeons->back().Level = 61; }},
 
@@ -49,15 +49,15 @@ const Case cases[] = {
      [](auto& t) { t.EquipmentTiers->front().NameKey = "gear_dwarf_hat"; }},
     {"dungeon_002: none of its monsters is Zerg", [](auto& t) { t.Dungeons->at(1).Monsters1 = "None"; }},
     {"rat_zerg: never appears", [](auto& t) { t.MonsterParameters->at(7).Class = MonsterClass::Spider; }},
-    {"Boss boss_tallow: its class is Special",
+    {"Boss boss_tallow: its class must be Special",
      [](auto& t) { t.MonsterParameters->at(23).Class = MonsterClass::Undead; }},
     {"only ranged monsters can be interrupted", [](auto& t) { t.MonsterAttacks->front().Interuptable = true; }},
-    {"it strikes between its begin and its end", [](auto& t) { t.MonsterAttacks->front().DamageDelay = 9; }},
+    {"it must hit between its start and its end", [](auto& t) { t.MonsterAttacks->front().DamageDelay = 9; }},
     {"Pack 6 0 0 0: a room has 5 places", [](auto& t) { t.MobPackGenegation->front().Meele = 6; }},
-    {"Pack 0 0 5 0: too much for a first fight", [](auto& t) { t.MobPackGenegation->front() = {.Tank = 5}; }},
-    {"KillingSpree 12: nowhere are so many together", [](auto& t) { t.KillingSpree->back().Kills = 12; }},
+    {"Pack 0 0 5 0: too strong for a first fight", [](auto& t) { t.MobPackGenegation->front() = {.Tank = 5}; }},
+    {"KillingSpree 12: there are never so many monsters together", [](auto& t) { t.KillingSpree->back().Kills = 12; }},
 
-    {"Dwarf: after some blow no other can follow",
+    {"Dwarf: some attack can't be followed by any other",
      [](auto& t) {
        for (auto& blow : *t.PlayerAttackAnimations) {
          if (blow.StartPose == ComboPose::Left) blow.StartPose = ComboPose::Right;
@@ -65,17 +65,17 @@ const Case cases[] = {
      }},
     {"dwarf_air_1: MeleeFreeMovement cannot aim", [](auto& t) { t.PlayerSkillGroups->at(5).Targetable = true; }},
     {"dwarf_fire_1: its levels have gaps", [](auto& t) { t.PlayerSkills->erase(t.PlayerSkills->begin() + 3); }},
-    {"too much damage in its 13 strikes",
+    {"too much damage in its 13 hits",
      [](auto& t) {
        for (auto& skill : *t.PlayerSkills) skill.DamageAmount *= 2;
      }},
-    {"dwarf_air_3 1: it passes some by without a hit",
+    {"dwarf_air_3 1: it would miss enemies on its way",
      [](auto& t) {
        for (auto& skill : *t.PlayerSkills) skill.Range *= 1.5f;
      }},
     {"a burn needs a row for each level",
      [](auto& t) { t.MonsterSkillEffects->erase(t.MonsterSkillEffects->begin() + 9); }},
-    {"Amount 0 takes MovementSpeed away",
+    {"Amount 0 would remove all MovementSpeed",
      [](auto& t) {
        for (auto& effect : *t.PlayerSkillEffects) effect.Amount = 0;
      }},
@@ -83,22 +83,22 @@ const Case cases[] = {
      [](auto& t) {
        for (auto& skill : *t.PlayerSkills) skill.Cooldown *= .9f;
      }},
-    {"a cap would cut Life", [](auto& t) { t.ParameterTypes->front().Type = ParameterTypeEnum::Composite; }},
-    {"at 100, Haste would leave no time",
+    {"Life has the wrong type", [](auto& t) { t.ParameterTypes->front().Type = ParameterTypeEnum::Composite; }},
+    {"Haste must be below 100",
      [](auto& t) {
        for (auto& cap : *t.ParameterPercentMax) cap.Value = 100;
      }},
 
     {"0 models of Helmet at level 1 for Dwarf", [](auto& t) { t.EquipmentTiers->front().IsSpecial = true; }},
-    {"opens the first socket at level 25", [](auto& t) { t.SocketUnlockLevel->front().Slot1 = 24; }},
+    {"first socket to unlock at level 25", [](auto& t) { t.SocketUnlockLevel->front().Slot1 = 24; }},
     {"there are no gems of level 11", [](auto& t) { t.RewardChest->front().Level = 11; }},
-    {"Sharpening 16: it takes", [](auto& t) { t.Sharpening->back().Souls *= 20; }},
-    {"so it has no chest", [](auto& t) { t.Dungeons->back().BossChestName = "king_gems"; }},
+    {"Sharpening 16: it costs", [](auto& t) { t.Sharpening->back().Souls *= 20; }},
+    {"so it must not have a chest", [](auto& t) { t.Dungeons->back().BossChestName = "king_gems"; }},
     {"dungeon_010: easier than the one before", [](auto& t) { t.Dungeons->at(9).Level = 1; }},
     {"tower_40: ChestName is empty", [](auto& t) { t.TowerRewards->back().ChestName = ""; }},
     {"maze fights need the Mineshaft", [](auto& t) { t.MazeBosses->front().LevelClass = LevelClass::IceCave; }},
     {"TokensParameters: Maze is missing", [](auto& t) { t.TokensParameters->erase(t.TokensParameters->begin()); }},
-    {"PrivacyPolicy -5: nobody would be shown them", [](auto& t) { t.PrivacyPolicy->front().Version = -5; }},
+    {"PrivacyPolicy -5: its version must not be negative", [](auto& t) { t.PrivacyPolicy->front().Version = -5; }},
     {"InvasionPortalsRewards: Third is missing", [](auto& t) { t.InvasionPortalsRewards->pop_back(); }},
     {"tutorial_first_item is missing", [](auto& t) { t.ShopProducts->erase(t.ShopProducts->begin()); }},
     {"11 on a wheel of 12", [](auto& t) { t.WheelAwards->pop_back(); }},
@@ -114,7 +114,7 @@ const Case cases[] = {
      }},
     {"2 of them, the shop shows 3", [](auto& t) { t.CompanionBuffs->pop_back(); }},
 
-    {"Hours to the top: ",
+    {"Hours to the highest level: ",
      [](auto& t) {
        for (auto& level : *t.Leveling) level.Total *= 2;
      }},

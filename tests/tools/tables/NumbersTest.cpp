@@ -12,15 +12,15 @@ TEST(Numbers, RefuseWhatMakesNoSenseAndNameTheRow) {
   const struct {
     const char *row, *changed, *fault;
   } cases[] = {
-      {"\nGemPrice ", "\nGemPrice 0 #", "Numbers.txt: GemPrice: it is above 0"},
-      {"\nEliteLife ", "\nEliteLife -2 #", "Numbers.txt: EliteLife: it is above 0"},
-      {"\nChestChance ", "\nChestChance 1.5 #", "Numbers.txt: ChestChance: a chance lies between 0 and 1"},
+      {"\nGemPrice ", "\nGemPrice 0 #", "Numbers.txt: GemPrice: it must be above 0"},
+      {"\nEliteLife ", "\nEliteLife -2 #", "Numbers.txt: EliteLife: it must be above 0"},
+      {"\nChestChance ", "\nChestChance 1.5 #", "Numbers.txt: ChestChance: a chance must be between 0 and 1"},
       {"\nPitChance ", "\nPitChance 0 #", ""},
       {"\nTowerFloors ", "\nTowerFloors many #", "Numbers.txt: TowerFloors: expected a whole number, found \"many\""},
       {"\nTowerLevel ", "\n# ", "Numbers.txt: TowerLevel: it is missing"},
       {"\nMazeLevel ", "\nMazeLevl ", "Numbers.txt: MazeLevel: it is missing"},
-      {"\nMazePower ", "\nMazePower 3\nMazePower ", "Numbers.txt: MazePower: it is there twice"},
-      {"\nMazePower ", "\nMazeMood 3\nMazePower ", "Numbers.txt: MazeMood: no number has this name"},
+      {"\nMazePower ", "\nMazePower 3\nMazePower ", "Numbers.txt: MazePower: it occurs twice"},
+      {"\nMazePower ", "\nMazeMood 3\nMazePower ", "Numbers.txt: MazeMood: there is no such value"},
   };
   for (const auto& [row, changed, fault] : cases) {
     TempFolder folder;

@@ -45,11 +45,12 @@ troll   Trolls       -  false
 }
 
 TEST_F(TextTableTest, SaysWhereAndWhatIsWrong) {
-  EXPECT_EQ(Error("Id Level\na 1\nb 1 2\n"), "Monsters.txt:3: 3 values stand under 2 columns");
+  EXPECT_EQ(Error("Id Level\na 1\nb 1 2\n"), "Monsters.txt:3: 3 values for 2 columns");
   EXPECT_EQ(Error("Id Level\na one\n"), "Monsters.txt:2: Level \"one\": expected a whole number, found \"one\"");
   EXPECT_EQ(Error("Type\nMeele\n"),
-            "Monsters.txt:2: Type \"Meele\": expected is one of Melee Range Heavy Zerg Boss Champion");
-  EXPECT_NE(Error("Speed\n3\n").find("Monsters.txt:2: Speed \"3\": the columns are Id Level Type"), std::string::npos);
+            "Monsters.txt:2: Type \"Meele\": expected one of Melee Range Heavy Zerg Boss Champion");
+  EXPECT_NE(Error("Speed\n3\n").find("Monsters.txt:2: Speed \"3\": no such column, expected one of Id Level Type"),
+            std::string::npos);
 }
 
 }  // namespace

@@ -37,7 +37,7 @@ void ArenaInterface::OnCreate() {
   Follow(TheArena().OnChanged);
 }
 
-// A fight that is still open here never took place.
+// A fight that is still pending when this screen opens never took place.
 void ArenaInterface::Open() {
   Screen::Open();
   shown.clear();
@@ -48,7 +48,7 @@ void ArenaInterface::Open() {
   MarkOld();
 }
 
-// What the last fight has changed comes before what it has brought.
+// First the standing moves to its new value, then the rewards are shown.
 void ArenaInterface::OnUpdate() {
   if (!IsOpen()) return;
   ShowTimes();
@@ -90,7 +90,7 @@ void ArenaInterface::Refresh() {
   others->SetText(std::to_string(TheArena().Tokens(Token::Refresh)));
 }
 
-// New ones begin with the first who still stands.
+// A new set starts at the first opponent who isn't beaten yet.
 void ArenaInterface::ShowOpponents() {
   const auto& all = TheArena().Opponents();
   const std::string set = all.empty() ? "" : all.front().Id;

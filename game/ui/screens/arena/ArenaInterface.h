@@ -10,7 +10,7 @@ class CarouselView;
 class StandingView;
 class TimerView;
 
-// Where the hero chooses whom he fights in the arena, and sees how far he has come in this season.
+// The arena: the player chooses an opponent and sees the hero's standing in the current season.
 class ArenaInterface : public Screen {
  public:
   static void Describe(engine::Description<ArenaInterface>& d);
@@ -27,12 +27,12 @@ class ArenaInterface : public Screen {
   void Refresh() override;
   void ShowOpponents();
   void ShowTimes();
-  void AskForOthers();  // once nobody is left
+  void AskForOthers();  // once all opponents are beaten
   void TakeOthers();
   void TellOfRewards();
 
   DoubleTap taps;
-  std::string shown, asked;  // which set of opponents, and of which he was told that all are beaten
+  std::string shown, asked;  // id of the current set of opponents, and of the set for which `AskForOthers` was shown
   engine::Ref<CarouselView> opponents;
   engine::Ref<StandingView> standing;
   engine::Ref<engine::Label> fights, others, nobody;

@@ -45,7 +45,7 @@ void ArenaTokensView::Show(Token wanted, std::function<void()> onBought) {
 
 void ArenaTokensView::OnUpdate() {
   if (!IsOpen()) return;
-  if (TheArena().Tokens(kind) > 0) return Close();  // they have come by themselves
+  if (TheArena().Tokens(kind) > 0) return Close();  // a new token has arrived in the meantime
   more->RefreshTimer(TheArena().TimeToMore(kind));
 }
 

@@ -12,8 +12,8 @@ class PriceLabel;
 class TimerView;
 class VideoButton;
 
-// Says that no fight is left in the arena, or nobody else to fight, when that changes by itself, and how to get more at
-// once: for a video or crystals.
+// Shown when the player has no arena fights or no new opponents left: when there will be more, and how to get them
+// immediately, for a video or crystals.
 class ArenaTokensView : public Window {
  public:
   static void Describe(engine::Description<ArenaTokensView>& d);
@@ -29,7 +29,7 @@ class ArenaTokensView : public Window {
 
   DoubleTap taps;
   arena::Token kind{};
-  std::function<void()> then;  // what he wanted them for
+  std::function<void()> then;  // runs after the purchase
   engine::Ref<engine::Label> sentence, amount;
   engine::Ref<TimerView> more;
   engine::Ref<VideoButton> video;

@@ -19,7 +19,7 @@ const Look looks[] = {{"league_tin", Colour::FromHex("#A9B4C6")},
                       {"league_silver", Colour::FromHex("#DCEBFF")},
                       {"league_gold", Colour::FromHex("#FFD75E")},
                       {"league_king", Colour::FromHex("#FFFFFF")}};
-constexpr int steps = 3;  // of each lantern
+constexpr int steps = 3;  // per metal: III, II and I
 
 const Look* LookOf(const online::LeagueDto& league) {
   const int look = league.ResourceId / steps;

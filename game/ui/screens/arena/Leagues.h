@@ -4,11 +4,11 @@
 #include "engine/ui/Icon.h"
 #include "game/online/ArenaRecords.h"
 
-// How the leagues of the arena are called and shown. The server may speak of some that this game doesn't know.
+// Names and badges of the arena leagues. The server may send leagues that this version of the game doesn't know.
 namespace ui {
 
 std::string NameOf(const online::LeagueDto& league);  // "Silver Lantern II"
 void ShowBadge(engine::Icon& badge, const online::LeagueDto& league);
-int StarsOf(const online::LeagueDto& league);  // none where there is no end of them
+int StarsOf(const online::LeagueDto& league);  // 0 if the league has no upper limit
 
 }  // namespace ui

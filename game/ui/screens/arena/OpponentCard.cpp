@@ -15,7 +15,7 @@ namespace ui {
 
 using online::ArenaFightResultEnum;
 
-// As in the fight, where the others are missing, too.
+// The same skills as in the fight, which ignores unknown ones too.
 static std::vector<std::string> KnownSkills(const online::ArenaBotDto& opponent) {
   constexpr size_t most = 3;
   std::vector<std::string> known;
@@ -49,7 +49,7 @@ void OpponentCard::Dress(const online::ArenaBotDto& opponent) {
   figure->Dress(isDrow ? config::PlayerClass::Drow : config::PlayerClass::Dwarf, creatures::Wardrobe::WornOf(worn));
 }
 
-// The cards beside the middle are smaller.
+// The cards at the side of the carousel are smaller, so the skills must shrink with them.
 void OpponentCard::OnLateUpdate() {
   constexpr float full = 190;
   skills->SetScale(std::min(1.0f, Owner().Need<engine::Element>().Size().x / full));

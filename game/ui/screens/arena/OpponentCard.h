@@ -10,7 +10,7 @@ namespace ui {
 
 class SkillPicture;
 
-// An opponent of the arena, as he stands there, with his skills.
+// An arena opponent in full gear, with their skills.
 class OpponentCard : public engine::Component {
  public:
   static void Describe(engine::Description<OpponentCard>& d);
@@ -23,8 +23,8 @@ class OpponentCard : public engine::Component {
   engine::Ref<creatures::HeroFigure> figure;
   engine::Ref<engine::Object> beaten, winner, skills;
   engine::Ref<engine::Label> name, level;
-  engine::Ref<SkillPicture> skill;  // the pattern of all
-  std::string dressed;              // whose gear the figure wears
+  engine::Ref<SkillPicture> skill;  // template for all skills
+  std::string dressed;              // id and level of the opponent whose gear the figure wears
 };
 
 }  // namespace ui

@@ -11,7 +11,7 @@
 
 namespace ui {
 
-// Of gold, silver and copper for the first three, then of iron.
+// Gold, silver and copper for the first three places, iron for the rest.
 static void ShowCup(engine::Icon& icon, int place) {
   static const engine::Colour metals[] = {engine::colours::white, engine::Colour::FromHex("#E6F0FF"),
                                           engine::Colour::FromHex("#E39A6A"), engine::Colour::FromHex("#7C88A4")};

@@ -5,16 +5,16 @@
 
 namespace ui {
 
-// A line among the ranks of the arena: a player, a league, or what a place brings.
+// A row in the arena rankings: a player, a league, or the prize for a place.
 class RankRow : public engine::Component {
  public:
   struct Line {
     std::string place;
     std::optional<online::LeagueDto> league;
-    int cup = 0;  // for this place
+    int cup = 0;  // the place it is for; 0 for no cup
     std::string name, stars;
     int crystals = 0;
-    bool isDone = false;  // they were paid
+    bool isDone = false;  // the crystals were already paid out
     bool isOwn = false;
   };
 

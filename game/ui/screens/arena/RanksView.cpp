@@ -45,7 +45,7 @@ std::vector<Line> Players() {
   return lines;
 }
 
-// The highest first.
+// Highest first.
 std::vector<Line> Leagues() {
   const online::LeaderboardEntryDto own = TheArena().Own();
   const online::LeagueDto* present = TheArena().LeagueOf(own.Rating);
@@ -80,7 +80,7 @@ std::vector<Line> Prizes() {
   return lines;
 }
 
-// Empty until the server knows him.
+// Empty until the server has ranked the hero.
 std::string OwnStanding() {
   const online::LeaderboardEntryDto own = TheArena().Own();
   if (own.Place <= 0) return {};

@@ -8,8 +8,8 @@ namespace ui {
 class ScrolledGrid;
 class TabsHolder;
 
-// Who else fights for stars in this season, the leagues on the way up, and what its end brings. The hero's own line is
-// golden and in sight.
+// The arena rankings: the players of this season, all leagues, and the prizes at the end of the season. The hero's own
+// row is highlighted and scrolled into view.
 class RanksView : public Window {
  public:
   static void Describe(engine::Description<RanksView>& d);

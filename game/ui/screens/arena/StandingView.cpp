@@ -17,7 +17,7 @@ void LeagueStar::Describe(engine::Description<LeagueStar>& d) {
   FIELDS(light);
 }
 
-// Not before the screen has come, so that the player sees it.
+// Waits until the screen has fully opened, so that the player sees the change.
 void LeagueStar::OnUpdate() {
   constexpr float time = 0.25f, larger = 0.3f;
   if (Owner().GetAbove<engine::Popup>()->State() == engine::PopupState::Shown)
@@ -60,7 +60,7 @@ void StandingView::Refresh() {
   ShowLeague(*now);
 }
 
-// Whoever rises wins the last star of his league first.
+// On promotion, first light up the last star of the old league.
 bool StandingView::FillLastLeague(int rating) {
   const online::LeagueDto* last = TheArena().LeagueOf(rating - 1);
   if (!last || last->Id != shownLeague || rating <= last->UpperRating) return false;

@@ -6,14 +6,15 @@
 
 namespace ui {
 
-// A star of a league. It lights up when the hero wins it, and goes out when he loses it.
+// A league star. It lights up when the hero wins it and goes out when they lose it.
 class LeagueStar : public engine::Component {
  public:
   static void Describe(engine::Description<LeagueStar>& d);
   void OnUpdate() override;
 
   void Show(bool isWon) { goal = isWon ? 1.0f : 0; }
-  void Begin(bool isLost) { lit = isLost ? 1 : goal; }  // in a new row: one that was lost goes out there
+  // The initial state in a new league. After a demotion, lost stars start lit and then go out.
+  void Begin(bool isLost) { lit = isLost ? 1 : goal; }
   bool IsMoving() const { return Owner().Active() && lit != goal; }
 
  private:
@@ -21,7 +22,7 @@ class LeagueStar : public engine::Component {
   float lit = 0, goal = 0;
 };
 
-// How far the hero has come in this season: his league with its stars, and his place. What a fight has changed moves.
+// The hero's standing this season: league, stars and place. Changes since the last fight are animated.
 class StandingView : public View {
  public:
   static void Describe(engine::Description<StandingView>& d);
@@ -39,12 +40,12 @@ class StandingView : public View {
 
   static constexpr int none = -1;
   int shownLeague = none;
-  bool isFilling = false;  // it, before the next one comes
+  bool isFilling = false;  // the old league's last star, before the new league appears
   engine::Ref<engine::Object> content;
   engine::Ref<engine::Icon> badge;
   engine::Ref<engine::Label> league, place;
-  engine::Ref<engine::Label> count;  // of the stars, where there is no end of them
-  engine::Ref<LeagueStar> star;      // the pattern of all
+  engine::Ref<engine::Label> count;  // number of stars, if the league has no limit
+  engine::Ref<LeagueStar> star;      // template for all stars
 };
 
 }  // namespace ui

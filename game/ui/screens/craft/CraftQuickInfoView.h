@@ -8,7 +8,7 @@ class Gear;
 
 namespace ui {
 
-// What can be made for one slot. It can be chosen.
+// The gear that can be crafted for one slot, as a selectable card.
 class CraftQuickInfoView : public engine::Component {
  public:
   static void Describe(engine::Description<CraftQuickInfoView>& d);

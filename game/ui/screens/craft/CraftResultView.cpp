@@ -32,7 +32,7 @@ void CraftResultView::Show(model::LootView results, std::optional<TextNotificati
   text = std::move(words);
 }
 
-// What was said about it, or else what a single thing is called and gives.
+// The text passed to `Show`, otherwise the name and bonuses of a single item.
 std::string CraftResultView::Description() const {
   const auto* thing = things.size() == 1 ? dynamic_cast<const model::Item*>(things[0].get()) : nullptr;
   if (!thing || !text.empty()) return text;
@@ -42,7 +42,7 @@ std::string CraftResultView::Description() const {
   return name;
 }
 
-// Four things stand side by side; the window grows with them.
+// Up to four items side by side; the window grows with them.
 void CraftResultView::Refresh() {
   constexpr int across = 4, roomy = 2;
   constexpr float step = 88, width = 400, height = 128, aboveText = 13;

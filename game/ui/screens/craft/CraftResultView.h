@@ -11,7 +11,7 @@
 
 namespace ui {
 
-// What the player's work has brought him. Once he agrees, a line may say so again.
+// Shows what the player has just crafted, recycled or won. Confirming it can also show a toast.
 class CraftResultView : public Window {
  public:
   static void Describe(engine::Description<CraftResultView>& d);

@@ -16,28 +16,28 @@ class ItemCraftIngredientView;
 class PriceLabel;
 class TabsHolder;
 
-// Makes new gear from materials and gold: one piece for each slot, in every rarity, at the level of the hero.
+// Crafts new gear from materials and gold: any slot, any rarity, at the hero's level.
 class CraftView : public Screen {
  public:
   static void Describe(engine::Description<CraftView>& d);
   void OnCreate() override;
   std::string_view WindowName() const override { return "Craft"; }
 
-  void Open() override;  // with common gear
+  void Open() override;  // on the tab for common gear
   void Craft();
 
  private:
   void Refresh() override;
-  std::shared_ptr<model::Gear> Preview(config::GearTypeEnum of) const;  // as it will be, but for its attributes
+  std::shared_ptr<model::Gear> Preview(config::GearTypeEnum of) const;  // the finished piece, minus its attributes
   void ShowChosen(const model::Gear& gear);
 
   config::GearTypeEnum slot = config::GearTypeEnum::Helmet;
   engine::Ref<TabsHolder> tabs;
-  engine::Ref<engine::Object> cards;  // by the names of their slots
+  engine::Ref<engine::Object> cards;  // children named after the slots
   engine::Ref<engine::Panel> chosen;
   engine::Ref<CellView> cell;
   engine::Ref<engine::Label> title, kind, gift, description;
-  engine::Ref<ItemCraftIngredientView> ingredient;  // the pattern of all
+  engine::Ref<ItemCraftIngredientView> ingredient;  // template for all ingredients
   engine::Ref<engine::Button> craft;
   engine::Ref<PriceLabel> price;
 };

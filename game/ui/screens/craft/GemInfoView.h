@@ -8,7 +8,7 @@ namespace ui {
 
 class CellView;
 
-// A kind of gem that the hero carries: what it gives, and what can be made of it.
+// Details of a gem that the hero owns: its bonuses, and what it can be turned into.
 class GemInfoView : public Window {
  public:
   static void Describe(engine::Description<GemInfoView>& d);

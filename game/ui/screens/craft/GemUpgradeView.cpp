@@ -98,7 +98,7 @@ void GemUpgradeView::ShowCost(const Cost& all) {
            [](CostView& view, const Part& part) { view.Show(part.icon, part.name, part.needed, part.owned); });
 }
 
-// Neither the second of two quick taps that brought him here, nor one after a try that has failed, is meant to pay.
+// The second tap of a double tap must not pay, whether the first one opened this window or was a failed attempt.
 void GemUpgradeView::Pay(bool makesAll) {
   if (taps.IsSecond()) return;
   const Cost all = CostOf(step);
@@ -131,7 +131,7 @@ void GemUpgradeView::Work(const Step& paid, bool makesAll) {
                                                                          : TextNotificationType::GemUpgradeSuccess);
 }
 
-// What can't be raised any further is only shown.
+// A gem that has reached its maximum level is only shown.
 void GemUpgradeView::GoOnWith(const Gem& raised) {
   Gui().Screen<InventoryInterface>().Choose(raised);
   if (raised.Level() < model::CraftStuff(Stuff()).GemMaxLevel(raised.GemType))

@@ -10,8 +10,8 @@ namespace ui {
 class CostView;
 class GemView;
 
-// Raises a gem by a level, or merges two into a double gem. Raising a single gem can fail: it stays as it is, and the
-// gold is gone.
+// Upgrades a gem by one level, or merges two into a double gem. Upgrading a single gem can fail: the gem stays as it
+// is, but the gold is gone.
 class GemUpgradeView : public Window {
  public:
   static void Describe(engine::Description<GemUpgradeView>& d);
@@ -34,7 +34,7 @@ class GemUpgradeView : public Window {
   void ShowGems(const Cost& all);
   void ShowCost(const Cost& all);
   void Pay(bool makesAll);
-  static std::shared_ptr<const model::Gem> Make(const Step& paid, bool makesAll);  // none if it failed
+  static std::shared_ptr<const model::Gem> Make(const Step& paid, bool makesAll);  // null if it failed
   void Work(const Step& paid, bool makesAll);
   void GoOnWith(const model::Gem& raised);
 
@@ -42,10 +42,10 @@ class GemUpgradeView : public Window {
   DoubleTap taps;
   engine::Ref<engine::Label> title, chance, upgradeText, makeAllText;
   engine::Ref<engine::Bar> progress;
-  engine::Ref<engine::Object> risk;  // what a failure does
+  engine::Ref<engine::Object> risk;  // explains what happens on failure
   engine::Ref<engine::Object> plus, makeAll;
   engine::Ref<GemView> first, second, result;
-  engine::Ref<CostView> cost;  // the pattern of all
+  engine::Ref<CostView> cost;  // template for all costs
 };
 
 }  // namespace ui

@@ -5,11 +5,11 @@
 
 namespace ui {
 
-// What a thing gives, by default a line for each attribute: 14 STR.
+// The bonuses as text, by default one line per attribute: "14 STR".
 std::string GiftOf(const std::vector<model::Attribute>& attributes, std::string_view sign = {},
                    std::string_view between = "\n");
 
-// A gem, and what it gives.
+// A gem and its bonuses.
 class GemView : public engine::Component {
  public:
   static void Describe(engine::Description<GemView>& d);

@@ -9,7 +9,7 @@ namespace ui {
 
 class ScrolledGrid;
 
-// All gems that the hero carries. The one that is pressed goes into the socket for which this was opened.
+// All gems that the hero owns. Pressing one puts it into the socket for which this window was opened.
 class GemsSelectionView : public Window {
  public:
   static void Describe(engine::Description<GemsSelectionView>& d);
@@ -17,7 +17,7 @@ class GemsSelectionView : public Window {
   std::string_view WindowName() const override { return "GemsSelection"; }
 
   void Show(config::GearTypeEnum newSlot, size_t newSocket);
-  void Open() override;  // if there is a gem
+  void Open() override;  // only shows a toast if there are no gems
 
  private:
   void Refresh() override;

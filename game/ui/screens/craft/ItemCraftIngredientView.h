@@ -8,7 +8,7 @@ class Resource;
 
 namespace ui {
 
-// A material that a piece of gear is made of: how much of it the hero has, and how much it takes.
+// A crafting material: how much of it the hero has, and how much is needed.
 class ItemCraftIngredientView : public engine::Component {
  public:
   static void Describe(engine::Description<ItemCraftIngredientView>& d);

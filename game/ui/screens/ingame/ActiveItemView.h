@@ -3,7 +3,7 @@
 
 namespace ui {
 
-// The button of the potion.
+// The potion button.
 class ActiveItemView : public engine::Component {
  public:
   static constexpr float cooldown = 10;  // seconds
@@ -12,7 +12,7 @@ class ActiveItemView : public engine::Component {
   void OnCreate() override;
   void OnLateUpdate() override;
 
-  float TimeLeft() const;  // until the next one; 0 or less when it is ready
+  float TimeLeft() const;  // seconds until the next potion; 0 or less if it is ready
   bool CanPress() const;
   void Press();
 

@@ -25,7 +25,7 @@ void ActiveSkillsPanel::OnCreate() {
   }
 }
 
-// One that his fight doesn't know has none.
+// Also null if the fight doesn't know the equipped skill.
 const combat::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
   creatures::Player* hero = app::App::Game().Player();
   const auto& equipped = Hero().EquipSkills[static_cast<size_t>(slot)];

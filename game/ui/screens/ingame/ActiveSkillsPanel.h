@@ -7,7 +7,7 @@
 
 namespace ui {
 
-// The buttons of the three skills that the hero has equipped.
+// The buttons for the three equipped skills.
 class ActiveSkillsPanel : public engine::Component {
  public:
   static constexpr int slots = 3;
@@ -16,9 +16,9 @@ class ActiveSkillsPanel : public engine::Component {
   void OnCreate() override;
   void OnLateUpdate() override;
 
-  const combat::ActiveSkillState* Skill(int slot) const;  // from 0; none in an empty slot
+  const combat::ActiveSkillState* Skill(int slot) const;  // slots count from 0; null if the slot is empty
   bool CanPress(int slot) const { return CanPress(Skill(slot)); }
-  void Press(int slot);  // the hero uses the skill next
+  void Press(int slot);  // makes the hero use the skill next
   void SetInteractable(bool value) { isInteractable = value; }
 
  private:
@@ -26,7 +26,7 @@ class ActiveSkillsPanel : public engine::Component {
   void Show(int slot);
 
   std::vector<engine::Ref<CooldownButton>> buttons;
-  std::array<std::string, slots> shown;  // by their ids
+  std::array<std::string, slots> shown;  // ids of the skills on display
   bool isInteractable = true;
 };
 

@@ -8,11 +8,11 @@ class BaseMonster;
 
 namespace ui {
 
-// The boss's name, level and life; shown where one is fought.
+// The boss's name, level and health, shown during boss fights.
 class BossConditionView : public engine::Component {
  public:
   static void Describe(engine::Description<BossConditionView>& d);
-  void Refresh(bool isActive);  // with the level's boss
+  void Refresh(bool isActive);  // uses the boss of the current level
   void Refresh(bool isActive, creatures::BaseMonster* boss);
   void OnLateUpdate() override;
 

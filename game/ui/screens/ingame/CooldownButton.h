@@ -7,7 +7,7 @@
 
 namespace ui {
 
-// A button that rests after each use: dark as far as time is left, which it tells in tenths of a second.
+// A button with a cooldown: a dark overlay shrinks as time passes, and a label shows the seconds left, to one decimal.
 class CooldownButton : public engine::Component {
  public:
   static void Describe(engine::Description<CooldownButton>& d);

@@ -47,7 +47,7 @@ void DamageLabel::Init(std::string_view text, DamageType look, int blend, bool s
   const float size = shivers ? criticalSize : usualSize;
   label->SetFontSize(size);
   const Vector2 usualDrift{static_cast<float>(blend % 3 - 1) * 22, static_cast<float>(blend / 3) * 10 + rise};
-  drift = usualDrift * (size / usualSize);  // large numbers need more room
+  drift = usualDrift * (size / usualSize);  // larger text needs more room
   isShivering = shivers;
   spawnedTime = engine::Time::Now();
   OnUpdate();

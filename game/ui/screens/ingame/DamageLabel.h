@@ -9,13 +9,13 @@ class Label;
 
 namespace ui {
 
-// A number that pops up, rises and fades; then it goes back to its pool.
+// A number that pops up, rises, fades and then returns to its pool.
 class DamageLabel : public assets::PoolableBehaviour {
  public:
   void OnCreate() override;
   void OnUpdate() override;
 
-  // The blend chooses one of the ways it drifts, so that numbers over one place don't cover each other.
+  // `blend` selects the direction of the drift, so that numbers at the same spot don't cover each other.
   void Init(std::string_view text, config::DamageType look, int blend, bool isShivering);
   void SetText(std::string_view text);
   void SetPlace(engine::Vector2 value) { place = value; }

@@ -21,7 +21,7 @@ namespace {
 constexpr int animationsCount = 6;
 
 float ScaleAt(float depth) {
-  constexpr float usualDepth = 14.5f;  // of the hero: numbers there have their full size
+  constexpr float usualDepth = 14.5f;  // the hero's distance from the camera, where numbers have their normal size
   const auto factor = [](float z) { return (51 - std::clamp(z, 5.0f, 50.0f)) / 50; };
   return factor(depth) / factor(usualDepth);
 }
@@ -50,10 +50,11 @@ void DamagePopupCanvas::ShowDamage(Vector3 position, float damage, config::Damag
   label->Init(TextOf(damage, isCrit), look, counter++ % animationsCount, isCrit);
 }
 
-// A number that has just appeared over the same victim. Later ones start below it, once it has risen.
+// Finds a number that only just appeared above the same target, so that the damage can be added to it. Once it has
+// risen, later hits get a number of their own below it.
 DamagePopupCanvas::Shown* DamagePopupCanvas::FindGrowing(Vector3 position, config::DamageType look, bool isCrit) {
   constexpr double growing = 0.45;  // seconds
-  constexpr float step = 0.6f;      // that the victim may have made
+  constexpr float step = 0.6f;      // how far the target may have moved since
   const auto found = std::ranges::find_if(spawnedLabels, [&](const Shown& one) {
     return one.look == look && one.isCrit == isCrit && one.damage > 0 && engine::Time::Now() - one.since < growing &&
            engine::Distance(one.position, position) < step;

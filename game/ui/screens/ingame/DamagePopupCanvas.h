@@ -5,11 +5,11 @@
 
 namespace ui {
 
-// The numbers over whoever was hit. Blows that rain down on one victim add up in one number. While it is off none
-// appear.
+// Damage numbers above whatever was hit. Rapid hits on the same target add up to a single number. While this component
+// is disabled, no numbers appear.
 class DamagePopupCanvas : public engine::Component {
  public:
-  // Nothing lost is a miss.
+  // No damage is shown as a miss.
   void ShowDamage(engine::Vector3 position, float damage, config::DamageType look, bool isCrit);
   void OnDisable() override;
 

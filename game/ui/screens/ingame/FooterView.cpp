@@ -21,7 +21,7 @@ using presentation::NumberFormatter::Format;
 
 namespace {
 
-// What he has learnt on his level, and what the next one takes. The highest has no end.
+// The experience gained on the current level, and how much the next level takes. On the highest level, only the former.
 std::string LearntOnLevel() {
   const auto& levels = Stuff().LevelingExperience;
   const int level = Hero().Level();
@@ -51,7 +51,7 @@ void FooterView::OnLateUpdate() {
   if (!hero) return;
   const float left = hero->Parameters().CurrentLife(), all = hero->Parameters().MaximumLife();
   healthBar->SetAmount(all > 0 ? left / all : 0);
-  const int most = static_cast<int>(all);  // as his equipment says it
+  const int most = static_cast<int>(all);  // rounded down, as on the equipment screen
   const std::pair life{std::min(static_cast<int>(std::ceil(left)), most), most};
   if (std::exchange(shown, life) == life) return;
   healthText->SetText(fmt::format("{} / {}", Format(life.first), Format(life.second)));

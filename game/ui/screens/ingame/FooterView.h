@@ -6,7 +6,7 @@
 
 namespace ui {
 
-// The hero's life, and how far he is on his way to the next level.
+// The hero's health and experience bars.
 class FooterView : public engine::Component {
  public:
   static void Describe(engine::Description<FooterView>& d);
@@ -16,7 +16,7 @@ class FooterView : public engine::Component {
  private:
   engine::Ref<engine::Bar> healthBar, experienceBar;
   engine::Ref<engine::Label> healthText, experienceText;
-  std::pair<int, int> shown{-1, -1};  // of his life: what is left, and all
+  std::pair<int, int> shown{-1, -1};  // current and maximum health
   int shownExperience = -1;
 };
 

@@ -6,7 +6,7 @@
 
 namespace ui {
 
-// Who the hero is, how far he has come, and what he can spend.
+// The hero's name, portrait, level and money.
 class HeaderView : public engine::Component {
  public:
   static void Describe(engine::Description<HeaderView>& d);
@@ -19,12 +19,12 @@ class HeaderView : public engine::Component {
 
  private:
   void OpenShop(config::CurrencyEnum sold) const;
-  bool CanLeaveFight() const;  // else he is told so
+  bool CanLeaveFight() const;  // if not, shows a toast that says so
 
   engine::Ref<engine::Icon> playerIcon;
   engine::Ref<engine::Label> playerName, playerLevel, soft, hard;
   engine::Ref<engine::Bar> playerLevelBar;
-  std::vector<engine::Ref<engine::Object>> shopSigns;  // that there is more to be had
+  std::vector<engine::Ref<engine::Object>> shopSigns;  // plus signs next to the money; hidden until the shop opens
   int shownExperience = -1, shownSoft = -1, shownHard = -1;
 };
 

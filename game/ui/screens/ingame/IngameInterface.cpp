@@ -36,9 +36,9 @@ namespace ui {
 
 namespace {
 
-// How strong the monsters are here, and what the hero learns in his dungeon while nobody plays.
+// The level of the local monsters, and the experience that the hero gains offline.
 std::string LocationInfo() {
-  if (app::App::Game().Location()->Opponent) return {};  // there are none
+  if (app::App::Game().Location()->Opponent) return {};  // there are no monsters in the arena
   using engine::Translate;
   using namespace presentation;
   using NumberFormatter::Format;
@@ -48,7 +48,7 @@ std::string LocationInfo() {
   const std::string info =
       fmt::format("<b>{}</b>\n{}", Translate("uilabel_dungeoninfoview_level", app::App::Game().Location()->Level),
                   Translate("uilabel_dungeoninfoview_expperhour", Format(perHour)));
-  if (missing == 0) return info;  // there is no higher level
+  if (missing == 0) return info;  // the hero has reached the highest level
 
   const auto time = std::chrono::minutes(static_cast<int>(std::ceil(60 * missing / perHour)));
   return info + '\n' + Translate("uilabel_dungeoninfoview_hourstolevelup", FormatTime(time, TimeFormat::HM));
@@ -110,7 +110,8 @@ void IngameInterface::SetInteractable(bool value) {
   View<ActiveSkillsPanel>().SetInteractable(value);
 }
 
-// On his way through a portal nobody calls the hero away, nor while a result is due, nor from a fight that has one.
+// All these buttons are disabled while the hero goes through a portal or a result is due. The inventory and the exit
+// are also disabled during boss fights and in the tower.
 void IngameInterface::OnUpdate() {
   const creatures::Player* hero = app::App::Game().Player();
   const char* inAMoment = isInteractable && hero && hero->TakesOrders() ? "" : "refusal_moment";

@@ -12,8 +12,8 @@ class Game;
 
 namespace ui {
 
-// What lies over the dungeon during a run. Its views show by themselves what lasts; of moments they are told here, also
-// while nobody sees them.
+// The HUD of a run. Its views keep track of lasting state themselves. One-off events are forwarded to them from here,
+// even while the HUD is hidden.
 class IngameInterface : public engine::Component {
  public:
   static void Describe(engine::Description<IngameInterface>& d);
@@ -27,10 +27,10 @@ class IngameInterface : public engine::Component {
 
   void Activate();
   void Deactivate();
-  void Refresh();                    // what depends on where the hero is
-  void SetInteractable(bool value);  // the buttons; it holds until it is set anew
-  bool Leave();                      // as its button does; false where it is shut, or there is no hall yet
-  void ShowSettings();               // until then, over the run, which stands still
+  void Refresh();                    // updates everything that depends on the hero's location
+  void SetInteractable(bool value);  // enables or disables the buttons until the next call
+  bool Leave();         // like pressing the exit button; false if it's disabled or the hall isn't unlocked yet
+  void ShowSettings();  // pauses the run; only needed until the hall is unlocked
   void OnUpdate() override;
 
  private:
@@ -39,7 +39,7 @@ class IngameInterface : public engine::Component {
   engine::Ref<engine::Group> header, corner;
   engine::Ref<engine::Button> bag, leave, settings;
   engine::Ref<engine::Label> place;
-  std::vector<engine::Ref<engine::Object>> purse;  // gives way to the boss's name
+  std::vector<engine::Ref<engine::Object>> purse;  // hidden near a boss, to make room for its name
   bool isInteractable = true;
 };
 

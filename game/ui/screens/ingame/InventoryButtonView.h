@@ -5,7 +5,7 @@
 
 namespace ui {
 
-// The hero's bag: how many pieces in it are new, or that it is full.
+// The inventory button. Its badge shows the number of new pieces, or that the inventory is full.
 class InventoryButtonView : public View {
  public:
   static void Describe(engine::Description<InventoryButtonView>& d);

@@ -3,12 +3,12 @@
 
 namespace ui {
 
-// Praises kills that follow each other quickly.
+// Praises the player for kills in quick succession.
 class KillingSpreeView : public engine::Component {
  public:
   static void Describe(engine::Description<KillingSpreeView>& d);
   void AddKill();
-  int Kills() const;  // of the series; 0 once 3 s have passed without one
+  int Kills() const;  // in the current spree; 0 after 3 s without a kill
   void OnUpdate() override;
 
  private:

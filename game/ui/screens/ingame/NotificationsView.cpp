@@ -38,7 +38,7 @@ void BuffNotificationView::OnUpdate() {
   if (std::exchange(shown, seconds) != seconds) count->SetText(foundation::SecondToDateString(seconds));
 }
 
-// Each has a row, which bears its name and is kept.
+// Each buff has a row named after it, which is kept for reuse.
 void NotificationsView::ShowBuffEffectNotification(const combat::BuffEffect& effect) {
   engine::Object& list = *buff->Owner().Parent();
   engine::Object* row = list.Find(effect.UIID);
@@ -49,7 +49,7 @@ void NotificationsView::ShowBuffEffectNotification(const combat::BuffEffect& eff
   row->Need<BuffNotificationView>().Show(effect.Duration);
 }
 
-// Things
+// Interactive objects
 
 void NotificationsView::Describe(engine::Description<NotificationsView>& d) {
   FIELDS(notices, buff);
@@ -96,7 +96,7 @@ void NotificationsView::Refresh() {
   }
 }
 
-// They come into sight, and leave it, with the whole display.
+// The notifications appear and disappear with the whole HUD, so the tutorial must know about that too.
 void NotificationsView::OnEnable() {
   View::OnEnable();
   if (!near.empty()) Tell(app::told::ThingNear);

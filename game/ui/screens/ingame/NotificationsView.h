@@ -13,45 +13,45 @@ struct BuffEffect;
 
 namespace ui {
 
-// How long the hero still has a buff, to the second. It counts by itself, and goes when the time is over, which also
-// runs while another screen lies before the dungeon.
+// The remaining time of a buff, in seconds. It counts down and disappears on its own. The time also runs while another
+// screen covers the dungeon.
 class BuffNotificationView : public engine::Component {
  public:
   static void Describe(engine::Description<BuffNotificationView>& d);
-  void Show(float duration);  // from now on; 0 ends it
+  void Show(float duration);  // in seconds, from now on; 0 removes the buff
   void OnUpdate() override;
 
  private:
   engine::Ref<engine::Icon> icon;
   engine::Ref<engine::Label> count;
-  double end = 0;  // of the buff, in game time
+  double end = 0;  // game time at which the buff ends
   int shown = -1;  // seconds
 };
 
-// The notices of the dungeon screen: the things in the room that the hero can use, counted by their kind, and his
-// buffs. A press on the notice of a thing uses it.
+// The notifications on the dungeon screen: interactive objects near the hero, counted by kind, and the hero's buffs.
+// Pressing the notification of an object uses the object.
 class NotificationsView : public View {
  public:
   static void Describe(engine::Description<NotificationsView>& d);
   void ShowInteractiveItemNearNotification(world::InteractiveRoomItem& item);
   void HideInteractiveItemNearNotification(world::InteractiveRoomItem& item);
-  void HideAllInteractiveItemNearNotifications();  // and no buff
+  void HideAllInteractiveItemNearNotifications();  // also removes all buffs
   void ShowBuffEffectNotification(const combat::BuffEffect& buff);
 
   const std::vector<engine::Ref<world::InteractiveRoomItem>>& Near() const { return near; }
-  void Press(const std::string& kind);  // uses the first that came
+  void Press(const std::string& kind);  // uses the object of this kind that was found first
 
   void OnEnable() override;
   void OnDisable() override;
 
  private:
   void Refresh() override;
-  void Tell(const char* what) const;  // the lesson that waits for a thing
+  void Tell(const char* what) const;  // to the tutorial, while a lesson waits for an interactive object
 
   std::vector<engine::Ref<world::InteractiveRoomItem>> near;
-  std::vector<engine::Connection> uses;              // of those
-  std::vector<engine::Ref<engine::Button>> notices;  // one for each kind
-  engine::Ref<BuffNotificationView> buff;            // the pattern of all
+  std::vector<engine::Connection> uses;              // connections to the objects in `near`
+  std::vector<engine::Ref<engine::Button>> notices;  // one per `InteractiveType`
+  engine::Ref<BuffNotificationView> buff;            // template for all buffs
 };
 
 }  // namespace ui

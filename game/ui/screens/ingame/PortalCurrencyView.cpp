@@ -31,8 +31,8 @@ void PortalCurrencyView::Refresh(bool teleportationEnabled) {
 }
 
 void PortalCurrencyView::OnUpdate() {
-  constexpr float movingTime = 0.5f;                         // for the whole bar
-  const float shown = std::min(slider->Amount(), progress);  // a new dungeon begins without scrolls
+  constexpr float movingTime = 0.5f;                         // seconds from empty to full
+  const float shown = std::min(slider->Amount(), progress);  // drops immediately in a new dungeon
   slider->SetAmount(engine::MoveTowards(shown, progress, engine::Time::Delta() / movingTime));
   scrolls->SetActive(isTeleportationEnabled);
   portal->SetActive(isTeleportationEnabled && slider->Amount() == 1);

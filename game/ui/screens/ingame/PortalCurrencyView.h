@@ -4,7 +4,8 @@
 
 namespace ui {
 
-// The scrolls that the hero has gathered, and the portal to the boss that they open. It is off where no portal opens.
+// The scrolls collected so far, and the button for the boss portal that they open. Hidden where no portal can be
+// opened.
 class PortalCurrencyView : public engine::Component {
  public:
   static void Describe(engine::Description<PortalCurrencyView>& d);
@@ -12,8 +13,8 @@ class PortalCurrencyView : public engine::Component {
   void Refresh() { Refresh(isTeleportationEnabled); }
   void OnUpdate() override;
 
-  bool CanPress() const;       // once the bar has arrived at its end
-  void OnPortalButtonClick();  // counts once until the next refresh
+  bool CanPress() const;       // only once the bar has filled up
+  void OnPortalButtonClick();  // works once until the next refresh
 
  private:
   engine::Ref<engine::Object> scrolls, portal;
@@ -21,7 +22,7 @@ class PortalCurrencyView : public engine::Component {
   engine::Ref<engine::Bar> slider;
   bool isTeleportationEnabled = true;
   bool buttonLocked = false;
-  float progress = 0;  // 0 to 1; the bar glides up to it
+  float progress = 0;  // 0 to 1; the bar moves towards it
 };
 
 }  // namespace ui

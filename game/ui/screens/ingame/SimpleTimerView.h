@@ -3,7 +3,7 @@
 
 namespace ui {
 
-// The seconds that are left of a fight, where it has an end. The tower tells them beside its floor.
+// The seconds left in a fight with a time limit. In the tower they are shown next to the floor instead.
 class SimpleTimerView : public engine::Component {
  public:
   static void Describe(engine::Description<SimpleTimerView>& d);

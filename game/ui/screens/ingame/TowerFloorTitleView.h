@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// The floor of the tower in which the hero fights, and how long he still may. It shows nowhere else.
+// The current floor of the tower and the time left. Hidden outside the tower.
 class TowerFloorTitleView : public engine::Component {
  public:
   static void Describe(engine::Description<TowerFloorTitleView>& d);

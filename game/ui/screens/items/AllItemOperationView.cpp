@@ -31,7 +31,7 @@ std::vector<std::shared_ptr<model::Gear>> GearOf(config::RarityEnum rarity) {
   return gears;
 }
 
-// That he had better wear some of it; empty if not.
+// Warns if some of it is better than what the hero wears; empty if not.
 std::string Warning(const std::vector<std::shared_ptr<model::Gear>>& gears) {
   const auto count = std::ranges::count_if(gears, [](const auto& gear) { return Hero().Equipment.IsBeatenBy(*gear); });
   return count ? '\n' + Translate("uilabel_allitemoperationview_notification_better", count) : std::string();
@@ -94,7 +94,7 @@ void AllItemOperationView::Ask(config::RarityEnum rarity) {
                         },
                     .OnCancel = [] {},
                     .isDangerous = true,
-                    .holdsGame = true});  // or what is found meanwhile would go with them
+                    .holdsGame = true});  // otherwise, gear found in the meantime would go as well
 }
 
 void AllItemOperationView::SellAll(config::RarityEnum rarity) {
@@ -104,7 +104,7 @@ void AllItemOperationView::SellAll(config::RarityEnum rarity) {
     Gui().ShowNotice(Translate("uilabel_allitemoperationview_notification_youreceivedgoldformat", gold), "");
 }
 
-// Frames are only counted.
+// Frames are only counted in the text, not listed.
 void AllItemOperationView::RecycleAll(config::RarityEnum rarity) {
   model::Loot materials;
   int frames = 0;

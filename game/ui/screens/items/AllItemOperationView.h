@@ -5,7 +5,7 @@
 
 namespace ui {
 
-// How many pieces of a rarity the hero carries, and the button that makes all of them go.
+// The number of pieces of one rarity in the inventory, and the button to sell or recycle them all.
 class OperationRarityBlock : public RarityRow {
  public:
   static void Describe(engine::Description<OperationRarityBlock>& d);
@@ -17,7 +17,7 @@ class OperationRarityBlock : public RarityRow {
   engine::Ref<engine::Button> button;
 };
 
-// Sells or recycles all gear of one rarity that the hero carries.
+// Sells or recycles all gear of one rarity in the inventory.
 class AllItemOperationView : public Window {
  public:
   enum class OperationType { Sell, Recycle };
@@ -25,7 +25,7 @@ class AllItemOperationView : public Window {
   static void Describe(engine::Description<AllItemOperationView>& d);
   void OnCreate() override;
   void Show(OperationType asked);
-  void Ask(config::RarityEnum rarity);  // whether all of it shall go
+  void Ask(config::RarityEnum rarity);  // asks the player to confirm
 
  private:
   void Refresh() override;
@@ -34,7 +34,7 @@ class AllItemOperationView : public Window {
 
   OperationType operation{};
   engine::Ref<engine::Label> title;
-  engine::Ref<OperationRarityBlock> block;  // the pattern of all
+  engine::Ref<OperationRarityBlock> block;  // template for all rarities
 };
 
 }  // namespace ui

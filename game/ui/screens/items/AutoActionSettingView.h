@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// What becomes of new gear of one rarity: the player chooses one of three.
+// What happens to newly found gear of one rarity: the player chooses one of three options.
 class ActionCell : public RarityRow {
  public:
   static void Describe(engine::Description<ActionCell>& d);
@@ -12,10 +12,10 @@ class ActionCell : public RarityRow {
   void Show(config::RarityEnum rarity);
 
  private:
-  engine::Ref<engine::Object> options;  // by their names
+  engine::Ref<engine::Object> options;  // children named after the options
 };
 
-// Lets the player choose what becomes of gear that the hero finds.
+// Settings for selling or recycling found gear automatically.
 class AutoActionSettingView : public Window {
  public:
   static void Describe(engine::Description<AutoActionSettingView>& d);
@@ -24,7 +24,7 @@ class AutoActionSettingView : public Window {
  private:
   void Refresh() override;
 
-  engine::Ref<ActionCell> block;  // the pattern of all
+  engine::Ref<ActionCell> block;  // template for all rarities
 };
 
 }  // namespace ui

@@ -35,7 +35,7 @@ InfoView::Info PowerFrom(const char* term, PowerTypeEnum type) {
   return {.name = Translate(term), .value = Format(Numbers().GetPowerValue(type))};
 }
 
-// Each with the parameters that it raises.
+// Each attribute with the parameters that it raises.
 Infos Attributes() {
   Infos infos;
   for (auto [name, type] : engine::Members<config::AttributeEnum>()) {
@@ -58,7 +58,7 @@ InfoView::Info Described(ParameterEnum type) {
           .description = Translate(KeyOf(type) + "_description", FormatPercent(share))};
 }
 
-// A blow deals what the hero does in the time that it takes.
+// The damage of an attack is the hero's damage per second times the duration of the attack.
 Infos Attack() {
   const auto [shortest, longest] =
       std::ranges::minmax_element(Numbers().Attacks, {}, [](const auto& blow) { return blow->TotalDuration(); });

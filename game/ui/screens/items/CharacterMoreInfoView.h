@@ -5,7 +5,7 @@
 
 namespace ui {
 
-// Every figure of the hero, and what it does for him.
+// All of the hero's stats, with explanations.
 class CharacterMoreInfoView : public Window {
  public:
   static void Describe(engine::Description<CharacterMoreInfoView>& d);
@@ -14,10 +14,10 @@ class CharacterMoreInfoView : public Window {
  private:
   void Refresh() override;
 
-  engine::Connection changes;  // each run has a hero of its own
+  engine::Connection changes;  // each run creates a new hero
   engine::Ref<engine::ScrollRect> infoScrollView;
-  engine::Ref<InfoView> total, share;       // of his power; the second is the pattern of all
-  engine::Ref<InfoVerticalListView> block;  // as this one
+  engine::Ref<InfoView> total, share;       // the hero's power, and the template for its parts
+  engine::Ref<InfoVerticalListView> block;  // template for all blocks
 };
 
 }  // namespace ui

@@ -6,7 +6,7 @@
 
 namespace ui {
 
-// What the hero wears, and what he is worth with it. A press on a slot tells all about it.
+// The hero's equipment and main stats. Pressing a slot shows its details.
 class EquipmentInterface : public Screen {
  public:
   static void Describe(engine::Description<EquipmentInterface>& d);
@@ -19,7 +19,7 @@ class EquipmentInterface : public Screen {
   void Refresh() override;
   void Choose(config::GearTypeEnum slot);
 
-  std::optional<config::GearTypeEnum> chosen;  // while a window tells about it
+  std::optional<config::GearTypeEnum> chosen;  // while its details are open
   engine::Ref<engine::Object> slots;
 };
 

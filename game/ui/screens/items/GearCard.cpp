@@ -18,7 +18,7 @@ using presentation::LKeys::KeyOf;
 
 namespace {
 
-// All its values are 0.
+// Gear with all values at 0.
 const model::Gear& Nothing() {
   static const model::Gear nothing;
   return nothing;

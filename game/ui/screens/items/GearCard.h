@@ -12,17 +12,17 @@ class SlotInfo;
 
 namespace ui {
 
-float ValueOf(const model::Gear& gear, config::AttributeEnum type);  // 0 if it doesn't give that
+float ValueOf(const model::Gear& gear, config::AttributeEnum type);  // 0 if the gear doesn't have this attribute
 
-// A piece of gear: what it is, its power and what it gives, alone or compared with another piece. Its panel takes the
-// colours of the rarity.
+// A piece of gear with its power and bonuses, on its own or compared with another piece. The panel is coloured by
+// rarity.
 class GearCard : public engine::Component {
  public:
   static void Describe(engine::Description<GearCard>& d);
 
   void Show(const model::Gear& gear);
-  void Compare(const model::Gear& gear, const model::Gear* worn, bool isBetter = false);  // none: with nothing
-  void ShowWorn(const model::SlotInfo& slot, config::PlayerClass wearer);                 // also that there is nothing
+  void Compare(const model::Gear& gear, const model::Gear* worn, bool isBetter = false);  // null: an empty slot
+  void ShowWorn(const model::SlotInfo& slot, config::PlayerClass wearer);                 // also if the slot is empty
 
  private:
   std::string Called(const std::string& term) const;
@@ -30,8 +30,8 @@ class GearCard : public engine::Component {
 
   engine::Ref<CellView> cell;
   engine::Ref<engine::Label> title, rarity;
-  engine::Ref<StatLine> power, gift, attribute;  // the last is the pattern of all
-  bool isAmongItsLike = false;                   // a narrow card: names are short, and all have the same slot
+  engine::Ref<StatLine> power, gift, attribute;  // the last one is the template for all attributes
+  bool isAmongItsLike = false;  // narrow card in a list for a single slot: uses short names and omits the slot
 };
 
 }  // namespace ui

@@ -9,8 +9,8 @@ struct Socket;
 
 namespace ui {
 
-// A socket beside its slot: its gem, or that it is empty, or that it can be opened. One for which the hero is too young
-// is not seen.
+// A socket next to its slot: shows the gem in it, that it is empty, or that it can be unlocked. Hidden while the hero's
+// level is too low for it.
 class GemViewSmall : public engine::Component {
  public:
   static void Describe(engine::Description<GemViewSmall>& d);
@@ -21,7 +21,7 @@ class GemViewSmall : public engine::Component {
   engine::Ref<engine::Object> notification;
 };
 
-// A socket to press, with what its gem gives. It also tells from which level on it can be opened.
+// A socket as a button, with the bonuses of its gem. If the hero's level is too low, it shows the level needed.
 class GemViewBig : public GemViewSmall {
  public:
   static void Describe(engine::Description<GemViewBig>& d);

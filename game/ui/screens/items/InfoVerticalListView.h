@@ -7,7 +7,7 @@
 
 namespace ui {
 
-// Figures that belong together, under their title.
+// A group of stats with a title.
 class InfoVerticalListView : public engine::Component {
  public:
   struct Block {
@@ -20,7 +20,7 @@ class InfoVerticalListView : public engine::Component {
 
  private:
   engine::Ref<engine::Label> title;
-  engine::Ref<InfoView> info;  // the pattern of all
+  engine::Ref<InfoView> info;  // template for all stats
 };
 
 }  // namespace ui

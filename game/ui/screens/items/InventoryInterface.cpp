@@ -46,14 +46,14 @@ bool Lists(Tab tab, const model::Item& thing) {
   return !gear || tab == Tab::Equipment || tab == TabOf(gear->Slot);
 }
 
-// What the hero had better wear comes first, then gems, then what is rarer and of a higher level.
+// Sort order: first gear that is better than what the hero wears, then gems, then by rarity and level.
 auto RankOf(const model::Item& thing, const model::BetterGear& better) {
   const auto* levelled = dynamic_cast<const config::ICellLevelItemView*>(&thing);
   const bool isGem = dynamic_cast<const model::Gem*>(&thing) != nullptr;
   return std::tuple(better.Has(&thing), isGem, thing.Rarity(), levelled ? levelled->Level() : 0);
 }
 
-// Tokens open no window: what they are for is told at once.
+// Tokens have no window of their own, so the hint explains what they are for.
 std::string HintFor(Tab tab, const std::vector<std::shared_ptr<model::Item>>& things) {
   if (things.empty()) return Translate("uilabel_inventoryview_empty");
   if (tab != Tab::Consumables) return Translate("uilabel_inventoryview_hint");
@@ -121,7 +121,7 @@ void InventoryInterface::Refresh() {
   const model::BetterGear better(Hero().Inventory, Hero().Equipment);
   Sort(things, better);
   hint->SetText(HintFor(tab, things));
-  things.resize(std::max((things.size() + across - 1) / across * across, inSight));  // the rest are empty places
+  things.resize(std::max((things.size() + across - 1) / across * across, inSight));  // pads with empty cells
 
   if (Gui().Top() == this) chosen = nullptr;
   grid->ShowEach<CellView>(things, [this, better](CellView& cell, const auto& thing) {
@@ -141,7 +141,7 @@ engine::Object* InventoryInterface::CellOf(const model::Item& thing) {
 }
 
 engine::Object* InventoryInterface::LastCell() {
-  const auto firstPlace = std::ranges::find(things, nullptr);  // that is empty
+  const auto firstPlace = std::ranges::find(things, nullptr);  // the first empty cell
   return firstPlace == things.begin() ? nullptr : CellOf(**std::prev(firstPlace));
 }
 

@@ -10,7 +10,7 @@
 
 namespace ui {
 
-// What the hero carries, the best first. What a tab has shown is no longer new once the player leaves it.
+// The inventory, sorted from best to worst. When the player leaves a tab, everything in it is marked as seen.
 class InventoryInterface : public Screen {
  public:
   static void Describe(engine::Description<InventoryInterface>& d);
@@ -21,9 +21,9 @@ class InventoryInterface : public Screen {
 
   void ShowEquipments() { tabs->SelectTab("Equipment"); }
   void ShowResources() { tabs->SelectTab("Resources"); }
-  engine::Object* CellOf(const model::Item& thing);  // brought into sight; none if this tab doesn't list it
-  engine::Object* LastCell();                        // likewise, of the least that it lists
-  void Choose(const model::Resource& kind);          // marks it as the one whose window is open
+  engine::Object* CellOf(const model::Item& thing);  // scrolls to the item first; null if the tab doesn't list it
+  engine::Object* LastCell();                        // likewise, for the last item on the tab
+  void Choose(const model::Resource& kind);          // highlights the item whose window is open
 
   void Sell();
   void Recycle();
@@ -37,9 +37,9 @@ class InventoryInterface : public Screen {
   void MarkSeen();
   void Press(int index);
 
-  Things things;                        // as they are listed
+  Things things;                        // in display order, padded with null for empty cells
   std::shared_ptr<model::Item> chosen;  // while its window is open
-  bool isFromTop = true;                // what is shown next
+  bool isFromTop = true;                // scrolls to the top on the next refresh
   engine::Ref<TabsHolder> tabs;
   engine::Ref<ScrolledGrid> grid;
   engine::Ref<engine::Label> count, hint;

@@ -59,7 +59,7 @@ void InventoryItemInfoView::Recycle() {
   });
 }
 
-// No single press takes a legendary piece away.
+// Legendary gear is only sold or recycled after confirmation.
 void InventoryItemInfoView::AskIfPrecious(const std::string& work, std::function<void()> doIt) {
   if (gear->Rarity() < config::RarityEnum::Legendary) return doIt();
   const std::string text = "uilabel_inventoryitemview_";

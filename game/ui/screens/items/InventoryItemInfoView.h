@@ -8,7 +8,7 @@
 
 namespace ui {
 
-// A piece of gear from the bag beside what the hero wears in its place, and what he can do with it.
+// A piece of gear from the inventory, next to the piece it would replace. The player can equip, sell or recycle it.
 class InventoryItemInfoView : public Window {
  public:
   static void Describe(engine::Description<InventoryItemInfoView>& d);

@@ -9,7 +9,7 @@ class Gear;
 
 namespace ui {
 
-// A piece from the bag that can be put on, compared with what is worn in its place.
+// A piece of gear from the inventory that can be equipped, compared with the piece it would replace.
 class ItemCardView : public engine::Component {
  public:
   static void Describe(engine::Description<ItemCardView>& d);

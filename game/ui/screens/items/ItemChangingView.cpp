@@ -18,7 +18,7 @@ using engine::Translate;
 
 namespace {
 
-// Their pictures
+// Inline icons of the gems in the slot
 std::string GemsOf(const model::SlotInfo& slot) {
   std::string gems;
   for (const model::Socket& socket : slot.Sockets) {

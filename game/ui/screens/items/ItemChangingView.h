@@ -11,12 +11,12 @@
 
 namespace ui {
 
-// What the hero wears in a slot beside everything in his bag that fits there, the strongest first.
+// The gear in one slot, next to everything in the inventory that fits there, strongest first.
 class ItemChangingView : public Window {
  public:
   static void Describe(engine::Description<ItemChangingView>& d);
   void OnCreate() override;
-  void Open() override;  // from the left
+  void Open() override;  // scrolled to the start
   void OnClosed() override;
   std::string_view WindowName() const override { return "ItemChanging"; }
 

@@ -26,13 +26,13 @@ using presentation::NumberFormatter::Format;
 
 namespace {
 
-// During its lesson the player is shown that he has enough, whatever he has.
+// During the sharpening lesson, the player always appears to have enough.
 int ShownOwn(int needed, int owned) {
   const bool isLesson = app::App::Service<app::Gates>().IsOpen(app::Gate::DoSharpeningStateTrick);
   return isLesson && owned < needed ? owned + needed : owned;
 }
 
-// The factor counts for whatever the hero will wear there.
+// The factor is shown too, because it applies to any gear worn in that slot.
 std::string Sharpened(float value, float factor) {
   return fmt::format("{} <size=75%>(×{})</size>", Format(value), Format(factor));
 }
@@ -106,7 +106,9 @@ void ItemSharpeningView::ShowNextStep(const model::SlotInfo& slot) {
   const float now = slot.GetQualifiedImplicit(), then = slot.Held() ? slot.Held()->Implicit.Value * factor : 0;
   nextLevel->SetText(std::to_string(slot.Quality + 1));
   const float whole = slot.GetPowerValue(), wholeThen = whole + then - now, gain = Difference(then, now);
-  constexpr float shortened = 1000;  // from here on nobody can add up the power, which grows by just as much
+  // From this value on, power is shortened (1.2K) and nobody can check the sum, so show the same gain as for the
+  // implicit stat.
+  constexpr float shortened = 1000;
   power->ShowNext(wholeThen < shortened ? Difference(wholeThen, whole) : gain, Format(wholeThen));
   implicit->ShowNext(gain, Sharpened(then, factor));
 

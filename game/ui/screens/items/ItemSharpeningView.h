@@ -9,7 +9,7 @@
 
 namespace ui {
 
-// A value now, and what the next step adds and makes of it.
+// A stat: its current value, what the next step adds, and the result.
 class SharpeningLine : public engine::Component {
  public:
   static void Describe(engine::Description<SharpeningLine>& d);
@@ -20,7 +20,7 @@ class SharpeningLine : public engine::Component {
   engine::Ref<engine::Label> label, natural, mod, result;
 };
 
-// How sharp a slot is, and what the next step brings and costs. Who can't take it is told why.
+// The sharpness of a slot, and what the next step adds and costs. If there can't be a next step, it says why.
 class ItemSharpeningView : public Window {
  public:
   static void Describe(engine::Description<ItemSharpeningView>& d);
@@ -40,7 +40,7 @@ class ItemSharpeningView : public Window {
   engine::Ref<CellView> cell;
   engine::Ref<engine::Label> mainTitle, itemTitle, currLevel, nextLevel, maxLabel;
   engine::Ref<SharpeningLine> power, implicit;
-  engine::Ref<engine::Object> nextStep, sharped;  // what is seen only while he can take one
+  engine::Ref<engine::Object> nextStep, sharped;  // only visible if another step is possible
   engine::Ref<CostView> gold, shards;
 };
 

@@ -5,7 +5,7 @@
 
 namespace ui {
 
-// What the hero is worth: his power and where it comes from, his life and what he deals.
+// The hero's main stats: power and its sources, health and damage.
 class PlayerAttributesView : public View {
  public:
   static void Describe(engine::Description<PlayerAttributesView>& d);
@@ -14,7 +14,7 @@ class PlayerAttributesView : public View {
  private:
   void Refresh() override;
 
-  engine::Connection changes;  // each run has a hero of its own
+  engine::Connection changes;  // each run creates a new hero
   engine::Ref<engine::Label> power, hpText, attackText;
   engine::Ref<engine::Icon> weapon;
   engine::Ref<engine::Object> mainStats;

@@ -5,7 +5,7 @@
 
 namespace ui {
 
-// A row that stands for all gear of one rarity, in the colour of that.
+// A row for all gear of one rarity, in the colour of that rarity.
 class RarityRow : public engine::Component {
  public:
   static void Describe(engine::Description<RarityRow>& d);

@@ -11,7 +11,7 @@ class Resource;
 
 namespace ui {
 
-// A material from the bag, which can be raised to the next rarity.
+// Details of a material, which can be upgraded to the next rarity.
 class ResourceInfoView : public Window {
  public:
   static void Describe(engine::Description<ResourceInfoView>& d);
@@ -19,12 +19,12 @@ class ResourceInfoView : public Window {
   std::string_view WindowName() const override { return "ResourceInfo"; }
 
   void Show(const model::Resource& kind);
-  void Upgrade();  // opens the window for it
+  void Upgrade();  // opens the upgrade window
 
  private:
   void Refresh() override;
 
-  std::shared_ptr<model::Resource> stack;  // as many as the hero has
+  std::shared_ptr<model::Resource> stack;  // with the amount that the hero has
   engine::Ref<CellView> cell;
   engine::Ref<engine::Label> title, text;
   engine::Ref<engine::Button> upgrade;

@@ -31,7 +31,7 @@ RarityEnum Next(RarityEnum rarity) {
   return Rarity::Increase(rarity, false);
 }
 
-// What one piece of the next rarity takes.
+// What one unit of the next rarity costs.
 const config::ResourceTierUpgradeMap& RateFrom(RarityEnum rarity) {
   return model::CraftStuff(Stuff()).GetResourceUpgrade(Next(rarity));
 }

@@ -12,7 +12,7 @@ class Resource;
 
 namespace ui {
 
-// Turns several pieces of a material into one of the next rarity. The player chooses from which.
+// Turns several units of a material into one of the next rarity. The player chooses which rarity to start from.
 class ResourceUpgradeView : public Window {
  public:
   static void Describe(engine::Description<ResourceUpgradeView>& d);
@@ -29,12 +29,12 @@ class ResourceUpgradeView : public Window {
   void Refresh() override;
   void ShowPrices();
   void Choose(config::RarityEnum rarity);
-  Stack StackOf(config::RarityEnum rarity) const;  // as many as the hero has
-  int CountCanUpgrade() const;                     // 0 if there are too few
+  Stack StackOf(config::RarityEnum rarity) const;  // with the amount that the hero has
+  int CountCanUpgrade() const;                     // units of the next rarity; 0 if there isn't enough
   void Upgrade(int count);
 
   Stack from;
-  engine::Ref<engine::Object> rarities;  // their cells, by name
+  engine::Ref<engine::Object> rarities;  // cells named after the rarities
   engine::Ref<CellView> fromCell, toCell;
   engine::Ref<engine::Label> fromName, toName, needResourceText;
   engine::Ref<PriceLabel> priceOfOne, priceOfAll;

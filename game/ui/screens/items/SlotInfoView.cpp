@@ -28,7 +28,7 @@ namespace ui {
 using engine::Translate;
 using presentation::LKeys::KeyOf;
 
-// Whoever has looked at one slot knows that more sockets can be opened.
+// Looking at one slot is enough to know about new sockets, so this clears the notifications of all slots.
 static void ForgetNewSockets() {
   for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
     for (model::Socket& socket : Hero().Equipment.At(type).Sockets) socket.IsNeedShowNotification.SetValue(false);
@@ -105,7 +105,7 @@ void SlotInfoView::ChooseGem(size_t socket) {
   Gui().ShowPopup<GemsSelectionView>(slotType, socket);
 }
 
-// The sockets of a slot are opened in their order, whichever was pressed.
+// A slot's sockets are always unlocked in order, whichever one was pressed.
 void SlotInfoView::AskToUnlock() {
   const int price = model::CraftStuff(Stuff()).SocketSlotRequiredSoft(Hero().Equipment.At(slotType));
   Gui().ShowPopup<MessageWindowView>(MessageWindow{

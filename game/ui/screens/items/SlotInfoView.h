@@ -11,8 +11,8 @@
 
 namespace ui {
 
-// A slot: the gear there, what sharpness and gems make of it, and its sockets. Each socket is pressed for what comes
-// next: it is opened, a gem is chosen for it, or its gem is taken out.
+// Details of an equipment slot: the gear in it, what sharpness and gems add, and its sockets. Pressing a socket unlocks
+// it, lets the player choose a gem for it, or removes its gem.
 class SlotInfoView : public Window {
  public:
   static void Describe(engine::Description<SlotInfoView>& d);
@@ -33,11 +33,11 @@ class SlotInfoView : public Window {
   void AskToUnlock();
 
   config::GearTypeEnum slotType{};
-  std::optional<size_t> chosenSocket;  // while a gem is chosen for it
+  std::optional<size_t> chosenSocket;  // while the player chooses a gem for it
   engine::Ref<engine::Panel> content;
   engine::Ref<CellView> cell;
   engine::Ref<engine::Label> mainTitle, itemTitle, rarity;
-  engine::Ref<StatLine> power, implicit, attribute;  // the last is the pattern of all
+  engine::Ref<StatLine> power, implicit, attribute;  // the last one is the template for all attributes
   std::vector<engine::Ref<GemViewBig>> sockets;
   engine::Ref<engine::Object> glow;
 };

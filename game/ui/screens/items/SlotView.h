@@ -6,7 +6,7 @@
 
 namespace ui {
 
-// A place where the hero wears something, with its sockets beside it.
+// An equipment slot with its sockets next to it.
 class SlotView : public engine::Component {
  public:
   static void Describe(engine::Description<SlotView>& d);

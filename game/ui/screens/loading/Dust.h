@@ -3,7 +3,7 @@
 
 namespace ui {
 
-// Specks that drift slowly through its element.
+// Specks of dust that drift slowly across the element.
 class Dust : public engine::Element {
  public:
   static void Describe(engine::Description<Dust>& d);

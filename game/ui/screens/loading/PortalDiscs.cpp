@@ -22,11 +22,11 @@ std::array<Vector2, 12> TwelveCorners(float radius) {
   return corners;
 }
 
-// Facets of one colour in three tones.
+// A disc of facets in several shades of one colour.
 struct Disc {
   float radius;
   int sides;
-  float speed;  // degrees a second
+  float speed;  // degrees per second
   Colour colour;
 };
 
@@ -53,7 +53,7 @@ void PaintDisc(engine::Painter& painter, const Disc& disc, float turn) {
   }
 }
 
-// Twelve stones between two radii, lit from above and from both sides.
+// A ring of twelve stones, lit from above and from both sides.
 void PaintRing(engine::Painter& painter, float inner, float outer, Colour top, Colour bottom, Colour side) {
   const auto toneAt = [&](float degrees, float tone) {
     const Vector2 towards = Around(1, degrees);

@@ -3,8 +3,8 @@
 
 namespace ui {
 
-// The portal of the hall seen from the front: a ring of stone with six crystals, in it discs of light that turn against
-// each other.
+// The hall's portal, seen from the front: a stone ring with six crystals around discs of light that rotate in opposite
+// directions.
 class PortalDiscs : public engine::Element, public WallLamp {
  public:
   static void Describe(engine::Description<PortalDiscs>& d);

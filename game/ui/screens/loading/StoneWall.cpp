@@ -12,8 +12,8 @@ using engine::Vector2;
 namespace {
 
 constexpr float gap = 4, bevel = 7, facetSize = 26;
-constexpr float nearest = 45;                                      // closer to a lamp it grows no brighter
-constexpr float courses[] = {104, 106, 88, 105, 90, 108, 92, 96};  // from the floor up
+constexpr float nearest = 45;  // closer than this, the light doesn't get any brighter
+constexpr float courses[] = {104, 106, 88, 105, 90, 108, 92, 96};  // row heights, from the floor up
 
 const Colour& Ambient() {
   static const Colour light{0.07f, 0.1f, 0.155f};
@@ -45,7 +45,7 @@ void StoneWall::Build() const {
   int row = 0;
   float y = wall.y - 30;
   for (const float height : courses) {
-    // From the middle outwards, each side by a generator of its own: a wider window only adds blocks.
+    // Built from the middle outwards, with a random generator for each side: a wider window only adds blocks.
     const float start = engine::Random(++row).Range(-110, 110);
     for (const float direction : {1.0f, -1.0f}) {
       engine::Random random(static_cast<int>(direction) * row * 7);
@@ -59,7 +59,7 @@ void StoneWall::Build() const {
   }
 }
 
-// The upper bevel catches the light, the others lie in the shade.
+// The top bevel catches the light; the others are in shadow.
 void StoneWall::AddBlock(const Rect& block, Colour stone) const {
   const Rect face{block.x + bevel, block.y + bevel, block.width - 2 * bevel, block.height - 2 * bevel};
   const int across = static_cast<int>(std::ceil(face.width / facetSize));

@@ -5,18 +5,18 @@
 
 namespace ui {
 
-// Something below a wall's object that lights the wall.
+// A light source for a wall. Its object must be a descendant of the wall's object.
 struct WallLamp {
   engine::Colour light;  // may exceed 1
-  float reach = 325;     // where it ends
-  float breadth = 1;     // above 1 it reaches further to the sides
+  float reach = 325;     // where the light ends
+  float breadth = 1;     // above 1, the light reaches further to the sides
   virtual float Flicker() const { return 1; }
 
  protected:
   ~WallLamp() = default;
 };
 
-// Bevelled blocks in courses, as wide as the window.
+// Rows of bevelled stone blocks across the whole window.
 class StoneWall : public engine::Element {
  public:
   static void Describe(engine::Description<StoneWall>& d);
@@ -35,10 +35,10 @@ class StoneWall : public engine::Element {
   };
   std::vector<Lamp> lamps;
 
-  // Light is worked out once for each corner and lamp; a picture only adds it up.
+  // The light from each lamp is precomputed for each vertex, so a frame only has to add it up.
   mutable std::vector<engine::PaintVertex> corners;
   mutable std::vector<engine::Colour> shares;
-  mutable float builtFor = 0;  // the width of the window
+  mutable float builtFor = 0;  // width of the window
 };
 
 }  // namespace ui

@@ -13,7 +13,7 @@ using engine::Vector2;
 
 namespace {
 
-// A tongue of fire: its highest and lowest point, and how far it bulges at `waist`.
+// A flame: its highest and lowest point, and how far it bulges to each side at height `waist`.
 struct Tongue {
   Vector2 top, bottom;
   float left, right, waist;

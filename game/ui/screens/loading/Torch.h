@@ -3,7 +3,7 @@
 
 namespace ui {
 
-// A burning torch on the wall. Its place is the middle of the flames.
+// A burning torch on the wall. The element's origin is the middle of the flames.
 class Torch : public engine::Element, public WallLamp {
  public:
   static void Describe(engine::Description<Torch>& d);
@@ -14,7 +14,7 @@ class Torch : public engine::Element, public WallLamp {
   void Paint(engine::Painter& painter) const override;
 
  private:
-  float phase = 0;  // no two torches burn alike
+  float phase = 0;  // random, so that torches don't flicker in sync
   float flicker = 1;
 };
 

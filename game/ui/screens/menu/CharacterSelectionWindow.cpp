@@ -34,7 +34,7 @@ std::string IdOf(PlayerClass hero) {
   return CharactersStuff::GetPlayerID(hero, CharactersStuff(Stuff()).GetDefaultPlayerGender(hero));
 }
 
-// None if the player has no such hero yet.
+// Null if the player has no hero of this class yet.
 const model::Character* FindOwned(PlayerClass hero) {
   const auto& heroes = app::App::Data().Player().Characters();
   const auto found = std::ranges::find(heroes, IdOf(hero), [](const auto& one) { return one->Id; });
@@ -53,7 +53,7 @@ PlayerClass Beside(PlayerClass hero, int steps) {
   return classes[static_cast<size_t>((place + steps + count) % count)];
 }
 
-// The step of a class that can't be played stays empty.
+// Classes that aren't available leave their step empty.
 void PutOnStep(engine::Object& step, PlayerClass hero) {
   const bool isThere = CharactersStuff(Stuff()).IsPlayerClassAvailable(hero);
   step.SetActive(isThere);
@@ -110,7 +110,7 @@ void CharacterSelectionWindow::Refresh() {
   DressStage();
 }
 
-// Behind the chosen one waits whoever can be played and comes next.
+// The next available class waits behind the selected one.
 void CharacterSelectionWindow::DressStage() {
   const engine::Object& stage = Owner().Need<Backdrop>().Place();
   PutOnStep(*stage.Find("Hero"), selectedClass);
@@ -126,7 +126,7 @@ void CharacterSelectionWindow::Leave() {
   OnDoneButtonClick();
 }
 
-// The name
+// Entering a name
 
 void CharacterSelectionWindow::OnDoneButtonClick() {
   if (const model::Character* owned = FindOwned(selectedClass))

@@ -14,18 +14,18 @@ class Character;
 
 namespace ui {
 
-// Whom the player plays. The classes take turns at the front of the stage; who has no hero of the chosen one yet makes
-// him, with a name.
+// Character selection. The selected class stands at the front of the stage. If the player has no hero of that class
+// yet, they enter a name to create one.
 class CharacterSelectionWindow : public Window {
  public:
-  static constexpr size_t characterNameLengthMin = 3, characterNameLengthMax = 16;  // letters of any script
+  static constexpr size_t characterNameLengthMin = 3, characterNameLengthMax = 16;  // Unicode code points
   enum class CharacterNameValidationResult { Ok, NameIsEmpty, OutOfCharLimit };
   static CharacterNameValidationResult ValidateCharacterName(std::string_view name);
 
   static void Describe(engine::Description<CharacterSelectionWindow>& d);
-  void OnCreate() override;  // begins with the hero of the last session
+  void OnCreate() override;  // selects the hero of the last session
   std::string_view WindowName() const override { return "CharacterSelection"; }
-  void Leave() override;  // back to the hero of the last session; without one it asks whether to leave the game
+  void Leave() override;  // continues with the hero of the last session; without one, asks whether to quit the game
 
   void Next() { Turn(1); }
   void Previous() { Turn(-1); }
@@ -44,7 +44,7 @@ class CharacterSelectionWindow : public Window {
   engine::Ref<engine::Icon> characterIcon;
   engine::Ref<engine::Label> levelAndName, characterClass, classDescription, doneText;
   engine::Ref<engine::Button> doneButton;
-  engine::Ref<engine::Icon> mark;  // the pattern of all
+  engine::Ref<engine::Icon> mark;  // template for the marks, one per class
 };
 
 }  // namespace ui

@@ -46,7 +46,7 @@ std::string WaitingBosses() {
   return waiting ? Translate("uilabel_menuview_bossesformat", static_cast<int>(waiting)) : std::string();
 }
 
-// Of all rarities.
+// Counts all rarities.
 std::string RecipesToMake() {
   const model::CraftStuff craft(Stuff());
   int count = 0;
@@ -74,7 +74,7 @@ std::string FreeTurn() {
   return TimeTo("uilabel_menuview_freeturnformat", Hero().Context().LeftOfDay());
 }
 
-// Some are open to every hero, once a lesson has shown the first one round.
+// Some places are opened by a lesson. After that, they are open to every hero.
 template <app::Gate gate>
 int LevelOfLesson() {
   return app::App::Service<app::Gates>().LevelOf(gate);
@@ -83,8 +83,8 @@ int LevelOfLesson() {
 struct Row {
   HallPlace::Places place;
   int (*firstLevel)();
-  std::string (*whatWaits)();               // there, as the player reads it; empty for nothing
-  bool (*isThere)() = [] { return true; };  // the tables may do without it
+  std::string (*whatWaits)();               // text on the sign; empty if nothing is waiting there
+  bool (*isThere)() = [] { return true; };  // the config tables can disable it
 };
 
 constexpr Row rows[] = {
@@ -111,7 +111,7 @@ void HallPlace::OnCreate() {
   Follow(app::App::Service<app::Gates>().OnChanged);
 }
 
-// The times that they tell run. Day and season end with a minute.
+// Some signs show the time left. That changes once a minute, as days and seasons end on a full minute.
 void HallPlace::OnUpdate() {
   const int64_t minute = Hero().Context().clock.Time().UnixSeconds() / 60;
   if (std::exchange(written, minute) != minute) MarkOld();

@@ -4,8 +4,7 @@
 
 namespace ui {
 
-// A place of the hall that leads on to a screen: <HallPlace place="Tower"/>. Some wait until the hero has reached their
-// level.
+// A place in the hall that leads to another screen: <HallPlace place="Tower"/>. Some only open at a certain hero level.
 class HallPlace : public View {
  public:
   enum class Places { Craft, Tower, Portals, Maze, Shop, Wheel, Arena };
@@ -14,13 +13,13 @@ class HallPlace : public View {
   void OnCreate() override;
   void OnUpdate() override;
 
-  void Call(const std::string& state);  // the player, until he has been in that state of the game
+  void Call(const std::string& state);  // attracts attention until the game enters that state
 
  private:
   void Refresh() override;
 
   Places place{};
-  int64_t written = 0;  // in which minute
+  int64_t written = 0;  // minute of the last update
   engine::Connection arrival;
   engine::Ref<engine::Label> line;
 };

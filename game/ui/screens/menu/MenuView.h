@@ -4,14 +4,15 @@
 
 namespace ui {
 
-// The hall, where the hero stands between his runs. From here he goes into battle, and to all the places round him.
+// The hall, where the hero stands between runs. From here the player starts a run or goes to one of the places around
+// the hero.
 class MenuView : public Screen {
  public:
   static void Describe(engine::Description<MenuView>& d);
   void OnCreate() override;
   bool IsCovered() const;  // by another screen
   std::string_view WindowName() const override { return "MainMenu"; }
-  void Leave() override;  // asks whether to leave the game
+  void Leave() override;  // asks whether to quit the game
 
  private:
   void Refresh() override;

@@ -40,7 +40,7 @@ int CountGoods() {
   return app::Session<shop::Shop>().Market.HasNewItems();
 }
 
-// A video pays for one as well.
+// The player can also pay for a spin by watching a video.
 int CountTurns() {
   const auto& wheel = app::Session<wheel::Wheel>();
   if (!wheel.IsOpen()) return 0;
@@ -54,7 +54,7 @@ int CountFights() {
          app::Session<account::Rewards>().HasGiven(online::RewardPlacement::Arena);
 }
 
-// How much there is of each. Some count on, and are known to who has been in a state of the game.
+// How to count each kind of news. If there is a `state`, entering that state of the game marks everything as seen.
 struct Source {
   News news;
   int (*count)();

@@ -5,7 +5,8 @@ namespace ui {
 
 enum class News { Hall, Items, Skills, Bosses, Tasks, Goods, Turn, Fight };
 
-// Marks the way to something new, once it is open and until the player has been there: <NewsBadge news="Skills"/>.
+// A badge on a button that leads to something new: <NewsBadge news="Skills"/>. It shows once the button is unlocked,
+// and until the player has been there.
 class NewsBadge : public View {
  public:
   static void Describe(engine::Description<NewsBadge>& d);
@@ -15,7 +16,7 @@ class NewsBadge : public View {
   void Refresh() override;
 
   News news{};
-  int seen = 0;  // how much of it the player knows
+  int seen = 0;  // the count when the player last looked
   engine::Ref<engine::Object> badge;
 };
 

@@ -59,7 +59,7 @@ void PlayerInterface::Leave() {
   app::App::FSM().Event(IsInRun() ? app::events::GoIntoBattle : app::events::Back);
 }
 
-// From the bag back into the run, from a place of the hall back there.
+// From the inventory screens back to the run, from other places back to the hall.
 void PlayerInterface::StepBack() {
   IsInBag() ? Leave() : app::App::FSM().Event(app::events::Back);
 }
@@ -67,7 +67,7 @@ void PlayerInterface::StepBack() {
 void PlayerInterface::Refresh() {
   RefreshFooter();
   const bool isInHall = app::App::FSM().StateName() == states::Menu;
-  constexpr float secondCorner = 58;  // the hall has two buttons beside the purse
+  constexpr float secondCorner = 58;  // the hall has two buttons next to the money, other screens have one
   header->SetSize({isInHall ? 0 : secondCorner, header->Size().y});
   gap->SetActive(isInHall && !Gui().Screen<MenuView>().IsCovered());
   settings->SetActive(isInHall);

@@ -4,24 +4,25 @@
 
 namespace ui {
 
-// What stands round every screen between the runs: the hero's purse above, and below the way to the main screens. The
-// one that is open is lit; all others count as the hall's.
+// The frame around every screen between runs: the hero's money at the top, and buttons for the main screens at the
+// bottom. The button of the current screen is highlighted; all screens without a button count as part of the hall.
 class PlayerInterface : public View {
  public:
   static void Describe(engine::Description<PlayerInterface>& d);
   void OnCreate() override;
   void ShowSettings();
   void ShowQuests();
-  void Leave();  // a screen for the hall, or at once for the dungeon in which the hero still stands
+  void Leave();  // back to the hall, or straight into the dungeon if a run is still going on
 
  private:
   void StepBack();
   void Refresh() override;
   void RefreshFooter();
 
-  engine::Ref<engine::Object> gap;  // where the hall has its battle button
+  engine::Ref<engine::Object> gap;  // room for the hall's battle button
   engine::Ref<engine::Element> header;
-  engine::Ref<engine::Object> corner, settings, quests;  // the hall has the others where its screens lead back
+  // The hall has `settings` and `quests`. Other screens have `corner` instead, the way back.
+  engine::Ref<engine::Object> corner, settings, quests;
   engine::Ref<engine::Icon> wayOut;
   engine::Ref<engine::Object> hall, equipment, inventory, skills;
 };

@@ -3,7 +3,7 @@
 
 namespace ui {
 
-// Keeps the player's hands off the game while he pays in the store.
+// Blocks all input while the player pays in the store.
 class InAppLoading : public Window {
   void Refresh() override {}
 };

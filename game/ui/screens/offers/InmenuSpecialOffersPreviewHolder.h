@@ -12,7 +12,7 @@ namespace ui {
 class ProductFigure;
 class TimerView;
 
-// A running offer in the hall. A press shows what it is about.
+// An active special offer in the hall. Pressing it shows the details.
 class InmenuSpecialOfferPreviewCardView : public engine::Component {
  public:
   static void Describe(engine::Description<InmenuSpecialOfferPreviewCardView>& d);
@@ -28,7 +28,7 @@ class InmenuSpecialOfferPreviewCardView : public engine::Component {
   engine::Ref<TimerView> timer;
 };
 
-// The offers that run for the hero, one of each kind of product.
+// The hero's active special offers, at most one for each kind of product.
 class InmenuSpecialOffersPreviewHolder : public View {
  public:
   static void Describe(engine::Description<InmenuSpecialOffersPreviewHolder>& d);

@@ -32,7 +32,7 @@ void ProductFigure::Show(const config::SpecialProductsMap& product) {
   }
 }
 
-// A companion on show stirs now and then.
+// Every now and then, the companion plays its special animation.
 void ProductFigure::OnUpdate() {
   constexpr float pause = 1, chance = 0.1f;
   auto* animator = companion->GetBelow<engine::Animator>();

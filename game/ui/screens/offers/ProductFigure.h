@@ -10,7 +10,7 @@ class HeroFigure;
 
 namespace ui {
 
-// Shows what a special product brings: the hero in the whole set, or the companion. It stands in a booth.
+// A 3D view of a special product: the hero in the complete set, or the companion. Must be placed inside a Booth.
 class ProductFigure : public engine::Component {
  public:
   static void Describe(engine::Description<ProductFigure>& d);
@@ -19,9 +19,9 @@ class ProductFigure : public engine::Component {
 
  private:
   engine::Ref<creatures::HeroFigure> hero;
-  engine::Ref<engine::Object> companion;  // where it flies
+  engine::Ref<engine::Object> companion;  // parent of the companion's model
   const config::SpecialProductsMap* shown = nullptr;
-  float rested = 0;  // seconds since the companion last might have stirred
+  float rested = 0;  // seconds since the companion last had a chance to move
 };
 
 }  // namespace ui

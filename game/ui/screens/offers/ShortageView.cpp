@@ -29,7 +29,7 @@ bool IsWayToShop() {
   return app::App::FSM().StateName() != app::states::Shop;
 }
 
-// Gold comes as just what is missing.
+// Videos for gold have no fixed reward; they pay exactly what is missing.
 std::string RewardOf(const shop::Advertisement& video) {
   if (video.Map.Reward == 0) return Translate("uilabel_shortageview_free");
   return fmt::format("+{} <sprite name=\"crystal\"/>", video.Map.Reward);
@@ -42,7 +42,7 @@ void ShortageView::Describe(engine::Description<ShortageView>& d) {
   OPERATIONS(Buy, WatchVideo, GoToShop);
 }
 
-// What waits must not be bought behind the player's back later.
+// The pending payment must not go through later without the player noticing.
 void ShortageView::OnClosed() {
   app::Session<shop::Payments>().ForgetWaiting();
 }
@@ -74,10 +74,10 @@ void ShortageView::Refresh() {
   if (video) videoButton->Show(*video, RewardOf(*video));
 }
 
-// Nobody pays with the second of two quick taps on what was too dear.
+// Ignores the second tap of a double tap on something that was too expensive.
 void ShortageView::Buy() {
   if (taps.IsSecond()) return;
-  TheShop().Buy(shop::CurrencyPack(pack));  // a copy, for a new shortage may take its place meanwhile
+  TheShop().Buy(shop::CurrencyPack(pack));  // a copy, because another shortage may replace `pack` in the meantime
 }
 
 void ShortageView::WatchVideo() {

@@ -15,8 +15,8 @@ namespace ui {
 class PriceLabel;
 class VideoButton;
 
-// What a payment lacks, and the ways to get it at once: for crystals or money, or for a video. The payment waits while
-// this is open.
+// Shown when the player can't afford something. Offers what is missing for crystals or real money, or for a video. The
+// payment stays pending while this is open.
 class ShortageView : public Window {
  public:
   static void Describe(engine::Description<ShortageView>& d);
@@ -33,8 +33,8 @@ class ShortageView : public Window {
 
   DoubleTap taps;
   int missing = 0;
-  shop::CurrencyPack pack;               // that covers it
-  shop::Advertisement* video = nullptr;  // none pays so much
+  shop::CurrencyPack pack;               // covers the missing amount
+  shop::Advertisement* video = nullptr;  // null if no video pays that much
 
   engine::Ref<engine::Panel> content;
   engine::Ref<engine::Label> title, packText;

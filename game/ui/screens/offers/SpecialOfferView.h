@@ -14,9 +14,8 @@ class InfoView;
 class ProductFigure;
 class TimerView;
 
-// Sells a special product: a set, worn by the hero himself, with each of its pieces, or a companion with what it
-// brings. While an offer runs for it, the window says for how long. It closes with the offer, and once the product is
-// bought.
+// Sells a special product: a set, worn by the hero and listed piece by piece, or a companion with its bonuses. During a
+// special offer, it shows the time left. It closes when that offer ends or the product has been bought.
 class SpecialOfferView : public Window {
  public:
   static void Describe(engine::Description<SpecialOfferView>& d);
@@ -34,17 +33,17 @@ class SpecialOfferView : public Window {
   void ShowCompanion();
 
   const config::SpecialProductsMap* product = nullptr;
-  const config::SpecialOffersMap* offer = nullptr;  // none runs for it
+  const config::SpecialOffersMap* offer = nullptr;  // null if there is none
 
   engine::Ref<ProductFigure> figure;
   engine::Ref<engine::Panel> stage, sheet;
   engine::Ref<engine::Label> caption, title, kind, description;
   engine::Ref<TimerView> timer;
-  engine::Ref<engine::Object> slots, power;  // of a set
+  engine::Ref<engine::Object> slots, power;  // for sets
   engine::Ref<engine::Label> powerValue;
-  engine::Ref<engine::Element> gifts;  // of a companion
+  engine::Ref<engine::Element> gifts;  // for companions
   engine::Ref<InfoView> gift;
-  engine::Ref<engine::Object> sale, oldPrice;  // while an offer runs
+  engine::Ref<engine::Object> sale, oldPrice;  // only during an offer
   engine::Ref<engine::Label> discount, priceBefore, price;
 };
 

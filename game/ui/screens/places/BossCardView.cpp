@@ -19,7 +19,7 @@ namespace ui {
 
 namespace {
 
-// Between his outstretched arms.
+// The arm span, with arms stretched out.
 float WidthOf(const engine::Model& model) {
   std::vector<engine::Matrix> placed;
   engine::PlaceParts(model.Skeleton(), {}, {}, placed);
@@ -48,7 +48,7 @@ void BossCardView::Show(const std::string& boss, int bossLevel, bool isLocked) {
   if (!isLocked) Place(app::Session<combat::CreatureFactory>().GetMonsterParameter(boss, bossLevel).ResourcesPath);
 }
 
-// All bosses are equally large here.
+// All bosses are scaled to the same size.
 void BossCardView::Place(const std::string& newFigure) {
   constexpr float tall = 2.15f, wide = 2.2f;
   const auto& original =
@@ -58,7 +58,7 @@ void BossCardView::Place(const std::string& newFigure) {
 
   figure->DestroyChildren();
   engine::Instantiate(original.Owner(), figure.Get(), [&original](engine::Object& copy) {
-    copy.Need<creatures::BaseMonster>().DestroyNow();  // he is only looked at
+    copy.Need<creatures::BaseMonster>().DestroyNow();  // the boss is only for display
     auto& animator = copy.Need<engine::Animator>();
     animator.plan = "idle";
     animator.time = engine::Animator::Time::Real;

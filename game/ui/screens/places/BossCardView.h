@@ -4,23 +4,23 @@
 
 namespace ui {
 
-// One of several bosses, in the colour of his hide. He lives and breathes, unless he is locked.
+// A card with an animated boss, in the boss's colour. Locked bosses stay hidden.
 class BossCardView : public engine::Component {
  public:
   static void Describe(engine::Description<BossCardView>& d);
 
   void Show(const std::string& boss, int bossLevel, bool isLocked);
   void SetTexts(std::string_view newName, std::string_view newLevel, std::string_view newPower = {});
-  void SetGlow(engine::Colour colour);  // from below, until the next boss
+  void SetGlow(engine::Colour colour);  // lights the card from below until the next call of `Show`
 
  private:
   void Place(const std::string& newFigure);
 
   engine::Ref<engine::Object> stage, lock;
-  engine::Ref<engine::Object> figure;  // holds him
+  engine::Ref<engine::Object> figure;  // parent of the boss's model
   engine::Ref<engine::Panel> glow;
   engine::Ref<engine::Label> name, level, power;
-  std::string shown;  // whose template stands there
+  std::string shown;  // template of the boss on display
 };
 
 }  // namespace ui

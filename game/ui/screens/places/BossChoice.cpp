@@ -18,7 +18,7 @@ void BossChoice::Describe(engine::Description<BossChoice>& d) {
   FIELDS(bosses, description, skills, loot, fight);
 }
 
-// Already while he comes to the middle: whoever is quick must not fight the one before.
+// Select the boss while the carousel is still moving, so that a quick player doesn't fight the previous one.
 void BossChoice::OnUpdate() {
   const int boss = bosses->Selected();
   if (std::exchange(chosen, boss) != boss) MarkOld();

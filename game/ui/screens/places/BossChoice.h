@@ -11,7 +11,8 @@ namespace ui {
 class BossCardView;
 class HorizontalLootList;
 
-// Where the hero chooses one of several bosses. They stand in a ring, and beside it one reads about the middle one.
+// Base of the screens on which the player chooses a boss: a carousel of bosses, with details of the selected one next
+// to it.
 class BossChoice : public Screen {
  public:
   static void Describe(engine::Description<BossChoice>& d);
@@ -23,11 +24,11 @@ class BossChoice : public Screen {
   virtual void ShowCard(BossCardView& card, int boss) const = 0;
   void Refresh() override;
 
-  // What is said about him, and what he can do.
+  // Shows a boss's description and skills.
   void TellOf(const std::string& boss, const std::vector<std::string>& skillIDs, const char* skillsTerm);
-  void Tell(std::string_view text);  // that alone
+  void Tell(std::string_view text);  // shows only this text
 
-  // Before he wins gear that finds no room, and is sold.
+  // With a full inventory, any gear that the hero wins is sold. In that case, asks the player whether to go ahead.
   void AskIfBagIsFull(const char* question, std::function<void()> proceed);
 
   engine::Ref<HorizontalLootList> loot;

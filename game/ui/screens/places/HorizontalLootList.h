@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// What can be won, side by side.
+// A horizontal list of loot.
 class HorizontalLootList : public engine::Component {
  public:
   static void Describe(engine::Description<HorizontalLootList>& d);

@@ -10,7 +10,7 @@ namespace ui {
 class TimerView;
 class VideoButton;
 
-// The day's bosses behind the portals, and what the slain ones have left.
+// Today's bosses behind the portals, and the rewards for those already slain.
 class InvasionPortalsInterface : public BossChoice {
  public:
   static void Describe(engine::Description<InvasionPortalsInterface>& d);
@@ -18,9 +18,9 @@ class InvasionPortalsInterface : public BossChoice {
   void OnUpdate() override;
   std::string_view WindowName() const override { return "InvasionPortals"; }
 
-  void Open() override;  // new bosses with the one who can be fought
+  void Open() override;  // if there are new bosses, selects the one that can be fought
   void Fight();
-  void FightEscaped();  // once more, for a video
+  void FightEscaped();  // another try at a boss that got away, for a video
   void TakeReward();
 
  private:

@@ -92,7 +92,7 @@ void MazeInterface::Refresh() {
               Maze().WasDefeated(Chosen()) ? lacksToken : "refusal_neverbeaten");
 }
 
-// Only a lesson presses the button of a hero without tokens, and the fight that it wants takes place.
+// Without tokens the button only works in the tutorial, where the fight takes place anyway.
 void MazeInterface::Fight() {
   if (Maze().MazeTokens() < 1) Gui().Notify(TextNotificationType::NotEnoughTokens);
   const auto begin = [boss = Chosen()] {

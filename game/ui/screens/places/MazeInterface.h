@@ -7,7 +7,7 @@ class PriceLabel;
 class TimerView;
 class VideoButton;
 
-// The bosses of the maze, each of whom costs a token once he is beaten.
+// The bosses of the maze. Beating one costs a token.
 class MazeInterface : public BossChoice {
  public:
   static void Describe(engine::Description<MazeInterface>& d);
@@ -15,9 +15,9 @@ class MazeInterface : public BossChoice {
   void OnUpdate() override;
   std::string_view WindowName() const override { return "Maze"; }
 
-  void Open() override;  // with whom the hero has not beaten yet, as soon as that is another one
+  void Open() override;  // selects the first boss that hasn't been beaten yet, if that has changed
   void Fight();
-  void Blitz();  // takes what a beaten boss brings, for a video
+  void Blitz();  // collects the loot of a boss beaten before without a fight, for a video
 
  private:
   void Refresh() override;

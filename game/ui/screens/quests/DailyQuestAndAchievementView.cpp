@@ -78,7 +78,7 @@ void DailyQuestAndAchievementView::Refresh() {
   questBadge->SetActive(Quests().HasAnyClaimTasks());
   achievementBadge->SetActive(Achievements().HasAnyClaimTasks());
 
-  // Achievements that are done make room for others.
+  // Completed achievements are hidden to make room for others.
   std::erase_if(tasks, [this](const Task& task) {
     return task.TaskId == TaskIDs::CompleteNDailies || (!AreQuests() && task.Status == TaskStatus::Done);
   });
@@ -109,7 +109,7 @@ void DailyQuestAndAchievementView::Claim(TaskIDs kind) {
   if (!won.empty()) Gui().Notify(TextNotificationType::TaskRewardTaken);
 }
 
-// Where a reward was claimed, another task has come under the pointer.
+// After a reward is claimed, another task moves under the pointer. A double tap must not press that one too.
 void DailyQuestAndAchievementView::Go(const TaskWay& way) {
   if (taps.IsSecond()) return;
   Close();

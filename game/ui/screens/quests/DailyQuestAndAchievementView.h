@@ -17,8 +17,8 @@ class TabsHolder;
 class TimerView;
 struct TaskWay;
 
-// The quests of the day, or the hero's achievements. What can be claimed comes first, then what is nearly done. Beside
-// the quests stands the one that asks for the others, with the time that is left for all.
+// Today's quests, or the hero's achievements. Claimable ones come first, followed by those closest to completion. The
+// quest to complete the other quests has a panel of its own, with the time left for all of them.
 class DailyQuestAndAchievementView : public Screen {
  public:
   static void Describe(engine::Description<DailyQuestAndAchievementView>& d);

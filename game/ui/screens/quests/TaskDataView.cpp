@@ -18,7 +18,7 @@ namespace ui {
 
 using model::TaskStatus;
 
-// What it asks for, with how much of it is done.
+// The task's goal and the progress made so far.
 static std::string DescriptionOf(const model::Task& task) {
   const std::string term = task.Title + "_description";
   if (!task.IsCounted) return engine::Translate(term, task.Goal);

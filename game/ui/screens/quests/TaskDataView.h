@@ -8,13 +8,13 @@ namespace ui {
 
 struct TaskWay;
 
-// A quest or an achievement in the list: what it asks for and what it pays. One that waits is claimed, from others a
-// button leads to where they are done.
+// A quest or achievement in the list, with its goal and reward. Its button claims the reward, or leads to the place
+// where the task can be done.
 class TaskDataView : public engine::Component {
  public:
   static void Describe(engine::Description<TaskDataView>& d);
   void Show(const model::Task& task);
-  void Press();  // what its button does
+  void Press();  // does the same as the visible button
   void Go();
   void Claim();
 

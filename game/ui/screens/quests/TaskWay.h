@@ -6,16 +6,16 @@
 
 namespace ui {
 
-// Where a task can be done: the event that leads there, and from when on.
+// Where a task can be done: the event that leads there, and what it takes to get in.
 struct TaskWay {
   config::TaskIDs kind;
   const char* event;
-  std::optional<app::Gate> gate = {};       // shut until its lesson
-  int (*firstLevel)() = [] { return 0; };   // of the hero
-  bool (*isThere)() = [] { return true; };  // the tables may do without it
+  std::optional<app::Gate> gate = {};       // opened by a lesson
+  int (*firstLevel)() = [] { return 0; };   // minimum level of the hero
+  bool (*isThere)() = [] { return true; };  // the config tables can disable it
 };
 
-const TaskWay* FindWay(config::TaskIDs kind);  // none if it does itself
+const TaskWay* FindWay(config::TaskIDs kind);  // null if the task has no particular place
 bool IsOpen(const TaskWay& way);
 
 }  // namespace ui

@@ -33,7 +33,7 @@ static bool CanLearnSkill() {
   return false;
 }
 
-// What a lesson has not opened yet is no advice.
+// Only hint at things that the tutorial has already unlocked.
 void DeathInterface::Refresh() {
   const auto& gates = app::App::Service<app::Gates>();
   const bool losesScrolls = Hero().CurrentScrolls > 0 && !gates.IsOpen(app::Gate::IsUseExpToPortalSlider);

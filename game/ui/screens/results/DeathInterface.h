@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// Closes over the hero who has died in a common room. Who falls again reads what would have helped.
+// Covers the screen when the hero has died in an ordinary room. From the second death on, it gives a hint.
 class DeathInterface : public ResultWindow {
  public:
   static void Describe(engine::Description<DeathInterface>& d);

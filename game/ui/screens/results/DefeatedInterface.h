@@ -5,15 +5,16 @@
 
 namespace ui {
 
-// How a defeat is told, in terms as `ResultWindow::Told` takes them, and what may follow beside the way back.
+// The texts for a defeat, as terms for `ResultWindow::Told`, and the options besides going back.
 struct Defeat {
   const char* line = "uilabel_defeatview_defeateddescription";
-  const char* late = line;  // when the time was up
-  bool canRetry = false;    // this fight
-  bool canResume = false;   // the dungeon; once the hero may also get up again
+  const char* late = line;  // if time ran out
+  bool canRetry = false;    // the same fight
+  bool canResume = false;   // the dungeon run; also allows the hero to be resurrected
 };
 
-// Who has beaten the hero, what would make him stronger, and the way back. Once in a fight he may get up again.
+// Shown after a defeat: who beat the hero, how to get stronger, and the way back. The hero can be resurrected once per
+// fight.
 class DefeatedInterface : public ResultWindow {
  public:
   static void Describe(engine::Description<DefeatedInterface>& d);

@@ -29,13 +29,15 @@ int Gained(config::AttributeEnum attribute) {
                           numbers.GetAttributeBaseValue(attribute, before));
 }
 
-// Until a new player may change his gear, the bag leads to his skills; then they are shut for a while.
+// At first, the inventory button takes new players to the skills. Once they can change gear, the skills are locked
+// until the lesson on upgrading them.
 bool CanLearn() {
   const auto& gates = App::Service<app::Gates>();
   return gates.IsOpen(app::Gate::IsSkillUpgraded) || !gates.IsOpen(app::Gate::IsSlotInteractive);
 }
 
-// What can be learnt from this level on comes first, then what can be bettered, as far as the screen has room.
+// First the skills that can be learnt from this level on, then those that can be upgraded, as many as fit on the
+// screen.
 std::vector<InfoView::Info> SkillsOfThisLevel() {
   constexpr size_t room = 9;
   if (!CanLearn()) return {};

@@ -6,12 +6,12 @@
 
 namespace ui {
 
-// What the hero's new level brings: attributes, skills that he may learn or better now, and points for them.
+// What a new level brings: attributes, skills that the hero can now learn or upgrade, and skill points.
 class LevelUpView : public Window {
  public:
   static void Describe(engine::Description<LevelUpView>& d);
   std::string_view WindowName() const override { return "LevelUp"; }
-  bool HoldsGame() const override;  // unless the fight is over
+  bool HoldsGame() const override;  // unless the fight is already won
 
   void Show(int newSkillPoints);
 
@@ -21,7 +21,7 @@ class LevelUpView : public Window {
   int skillPoints = 0;
   engine::Ref<engine::Panel> content;
   engine::Ref<engine::Label> level, skillPointsText;
-  engine::Ref<InfoView> attribute, skill;  // the patterns of all
+  engine::Ref<InfoView> attribute, skill;  // templates
   engine::Ref<engine::Object> skillsTitle;
 };
 

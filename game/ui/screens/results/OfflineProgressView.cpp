@@ -37,7 +37,7 @@ constexpr float counting = 0.6f;  // seconds
 struct Gain {
   const char *icon, *term;
   int OfflineResult::*amount;
-  bool isExact = false;  // else it is shortened
+  bool isExact = false;  // otherwise shortened, such as 1.2K
 };
 constexpr Gain gains[] = {
     {"star", "uilabel_offlinereportview_expgained", &OfflineResult::Experience},
@@ -87,7 +87,7 @@ void OfflineProgressView::Double() {
   video.Show([this, reward = static_cast<float>(video.Map.Reward)] {
     OfflineResult all = result;
     app::Session<model::OfflineMode>().MultiplyOfflineResult(all, reward, App::Game().Player()->LootFinder());
-    App::Data().ForceSave();  // this time away is never paid again
+    App::Data().ForceSave();  // so that the same offline time is never paid twice
     isDoubled = true;
     CountUp(std::move(all));
   });

@@ -9,28 +9,28 @@ class CellView;
 class InfoView;
 class VideoButton;
 
-// What the hero has earned while nobody played, and what of it he had better wear.
+// The report of what the hero has earned offline, including gear that is better than their own.
 class OfflineProgressView : public Window {
  public:
   static void Describe(engine::Description<OfflineProgressView>& d);
   std::string_view WindowName() const override { return "OfflineProgress"; }
 
   void Show(model::OfflineResult earned);
-  void Double();  // for a video, once
+  void Double();  // once, for a video
   void OnUpdate() override;
 
  private:
   void Refresh() override;
-  void ShowGains();  // as far as they are counted
+  void ShowGains();  // as far as they have counted up
   void ShowOperations();
   void ShowBestGear();
   void CountUp(model::OfflineResult earned);
 
-  model::OfflineResult result, before;  // from which the numbers count up
-  float counted = 0;                    // real seconds
+  model::OfflineResult result, before;  // the numbers count up from `before` to `result`
+  float counted = 0;                    // real seconds since the count started
   bool isDoubled = false;
   engine::Ref<engine::Label> dungeon;
-  engine::Ref<InfoView> gain, operation;  // the patterns of all, as the next
+  engine::Ref<InfoView> gain, operation;  // templates, like `item`
   engine::Ref<CellView> item;
   engine::Ref<engine::Object> operations, bestGear;
   engine::Ref<VideoButton> twice;

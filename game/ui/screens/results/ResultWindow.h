@@ -5,15 +5,15 @@
 
 namespace ui {
 
-// Tells how a fight has ended. Only its buttons lead on: who wants to be rid of it is asked whether to leave the game.
+// Shows how a fight ended. Only its buttons close it; any other attempt asks whether to quit the game.
 class ResultWindow : public Window {
  public:
   void Leave() override;
 
  protected:
-  // A term that speaks of who was fought in this location, {0}, and of the place, {1}.
+  // Translates a term in which {0} is the opponent in this location and {1} the name of the location.
   static std::string Told(const char* term);
-  // A way on that leads back is the main one where there is no other.
+  // Highlights a button that leads back, but only if there is no other way on.
   static void ShowWayBack(engine::Object& button, bool isOnlyWay);
 };
 

@@ -8,13 +8,13 @@ namespace ui {
 class CellView;
 class ProductFigure;
 
-// Something from the game server, which the player has got already: one thing after the other.
+// Rewards that the player has already received, shown one at a time.
 class RewardView : public Window {
  public:
   static void Describe(engine::Description<RewardView>& d);
 
   void Show(account::GivenReward given);
-  void Leave() override;  // to the next thing, and at last out
+  void Leave() override;  // shows the next reward, or closes after the last one
 
  private:
   void Refresh() override;

@@ -45,7 +45,7 @@ void RunScreens::HideIngame() {
   Gui().OnWindow.RaiseEach("Ingame", false);
 }
 
-// Nobody reads of a level that he could still lose.
+// Saves first, so that the player can't lose a level that was already announced.
 void RunScreens::ShowPopupLevelUp() {
   const int newPoints = Hero().SkillPointFromLastSeenLevel();
   Hero().UpdateLastSeenLevel();
@@ -56,13 +56,13 @@ void RunScreens::ShowPopupLevelUp() {
 engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
   ingame->SetInteractable(false);
   ingame->Activate();
-  co_await engine::RealSeconds(delayOfResult);  // the slow motion of the last blow must not stretch it
+  co_await engine::RealSeconds(delayOfResult);  // real time, because the last hit is shown in slow motion
   while (Gui().Screen<LevelUpView>().IsOpen()) co_await engine::NextFrame();
   ingame->Deactivate();
   then();
 }
 
-// What the game server has not given yet is told later.
+// Rewards that the game server hasn't sent yet are shown later.
 static model::Spoils TakeSpoils(const Victory& victory) {
   model::Spoils won = std::exchange(app::Session<model::Balance>().Spoils, {});
   auto given = victory.given ? app::Session<account::Rewards>().TakeGiven(*victory.given) : std::nullopt;
@@ -85,7 +85,7 @@ void RunScreens::ShowDeath() {
 
 void RunScreens::HideResult() {
   StopRoutines();
-  ingame->Deactivate();  // who leaves at once has it still
+  ingame->Deactivate();  // still active if the player left immediately
   if (result) result->Close();
   result = {};
 }

@@ -10,7 +10,8 @@ class IngameInterface;
 struct Defeat;
 struct Victory;
 
-// What lies over the dungeon: the display of the run, and how its fight has ended. It stands beside the GuiManager.
+// Everything that covers the dungeon: the HUD of the run, and the result of its fight. Sits on the same object as the
+// GuiManager.
 class RunScreens : public engine::Component {
  public:
   void Init();
@@ -19,14 +20,15 @@ class RunScreens : public engine::Component {
   void ShowIngame();
   void HideIngame();
 
-  // The end of a fight stays in sight for 3 s before its result covers it, and until its new level has been read.
+  // Keeps the end of a fight visible for 3 s, or longer if a level-up popup is still open. Then hides the HUD and calls
+  // `then`.
   engine::Routine ShowEndOfFight(std::function<void()> then);
-  void ShowVictoryScreen(const Victory& victory);  // with all that was won until then
+  void ShowVictoryScreen(const Victory& victory);  // including everything won up to that point
   void ShowDefeatScreen(const Defeat& defeat);
   void ShowDeath();
   void HideResult();
 
-  // What happens when the hero reaches a level. A lesson puts off the news of it.
+  // Called when the hero reaches a new level. The tutorial replaces it, to delay the popup during a lesson.
   std::function<void()> OnLevelReached = [this] { ShowPopupLevelUp(); };
   void ShowPopupLevelUp();
 

@@ -24,7 +24,7 @@ namespace {
 
 constexpr float gainsCounted = 0.6f, firstItem = 0.35f, betweenItems = 0.09f, arriving = 0.18f;  // seconds
 
-// A thing comes a little too large, then finds its size.
+// An item pops in slightly too large, then settles at its normal size.
 float SizeAfter(float seconds) {
   constexpr float start = 0.6f, most = 1.08f, turn = 0.7f;
   const float share = std::min(seconds / arriving, 1.0f);
@@ -38,7 +38,7 @@ int GoldIn(const model::Loot& loot) {
   return gold;
 }
 
-// What lies in the cells; gold has its own place.
+// The contents of the cells. Gold is shown separately.
 model::LootView ThingsIn(model::Loot loot) {
   std::erase_if(loot, [](const model::LootInfo& entry) { return entry.Kind == Kinds::Soft; });
   return ViewOf(loot);

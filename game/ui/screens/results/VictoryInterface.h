@@ -15,30 +15,31 @@ namespace ui {
 
 class CellView;
 
-// How a victory is told, and where it leads. A way without a text is missing, and the other takes all of their row.
+// The text for a victory, and the buttons that lead on. A button without text is hidden, and the other one fills the
+// row.
 struct Victory {
-  const char* line = "";                  // as `ResultWindow::Told` takes it
+  const char* line = "";                  // term for `ResultWindow::Told`
   const char *backIcon = "", *back = "";  // back to where the hero came from
   const char* next = "";
   bool (*hasNext)() = [] { return true; };
-  std::optional<online::RewardPlacement> given = {};  // what the game server gives for it meanwhile
+  std::optional<online::RewardPlacement> given = {};  // for rewards that the game server sends in the meantime
 };
 
-// What the hero has won, one thing after the other.
+// Shows what the hero has won, item by item.
 class VictoryInterface : public ResultWindow {
  public:
   static void Describe(engine::Description<VictoryInterface>& d);
   std::string_view WindowName() const override { return "BossDefeated"; }
 
-  void Show(model::Spoils won, const Victory& victory);       // in this location
-  void Show(model::Spoils won, std::string_view howSkipped);  // without a fight: a video took the hero past it
+  void Show(model::Spoils won, const Victory& victory);       // after a fight in the current location
+  void Show(model::Spoils won, std::string_view howSkipped);  // without a fight, skipped for a video
   void OnUpdate() override;
 
  private:
   void Refresh() override;
   void RefreshLoot();
   void RefreshButtons();
-  void ShowGains();  // as far as they are counted
+  void ShowGains();  // as far as they have counted up
 
   model::Spoils spoils;
   std::string whatHappened;
@@ -46,7 +47,7 @@ class VictoryInterface : public ResultWindow {
   float shownFor = 0;  // real seconds
   engine::Ref<engine::Label> line, level, experience, gold, count, backText, nextText;
   engine::Ref<engine::Bar> progress;
-  engine::Ref<CellView> item;  // the pattern of all
+  engine::Ref<CellView> item;  // template for all items
   engine::Ref<engine::Element> back, next;
   engine::Ref<engine::Icon> backIcon;
 };

@@ -4,8 +4,8 @@
 
 namespace ui {
 
-// Asks the player to accept the terms and the privacy policy, once for each version of them. There is no way past it
-// but out of the game.
+// Asks the player to accept the terms and the privacy policy, once for each version. The only other way out is to quit
+// the game.
 class GDPRWindow : public Window {
  public:
   inline static const foundation::Preference<bool> WerePrivacyPolicySeen{"were_privacy_policy_seen", false};

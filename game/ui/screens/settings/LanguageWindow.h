@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// All languages, each in its own tongue. The chosen one is spoken once the player applies it.
+// All languages, each named in that language. The selection only takes effect when the player applies it.
 class LanguageWindow : public Window {
  public:
   static void Describe(engine::Description<LanguageWindow>& d);

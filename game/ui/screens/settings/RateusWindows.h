@@ -3,13 +3,13 @@
 
 namespace ui {
 
-// Asks the player to say in the store how he likes the game. Where there is no page to say it on, or he has been there,
-// it does not open, and tells at once that it has closed.
+// Asks the player to rate the game in the store. If there is no store page, or the player has already been there, it
+// doesn't open and immediately reports that it has closed.
 class RateusWindows : public Window {
  public:
   static void Describe(engine::Description<RateusWindows>& d);
   void Open() override;
-  bool HoldsGame() const override { return true; }  // it comes in the midst of a run
+  bool HoldsGame() const override { return true; }  // it opens in the middle of a run
   void OnGoRate();
   void OnClosed() override;
 

@@ -45,7 +45,7 @@ void RestoreConfirmationWindow::Show(const model::save::PlayerSave& shown, std::
   onOk = std::move(takeOther);
 }
 
-// Empty as long as no hero has ever been left.
+// Empty if no hero of the account has been played yet.
 static std::string LastEntry(const model::save::PlayerSave& account, engine::DateTime now) {
   engine::DateTime last;
   for (const model::save::Character& hero : account.Characters) last = std::max(last, hero.LastUpdate);

@@ -13,7 +13,7 @@ struct PlayerSave;
 
 namespace ui {
 
-// A hero whom the player may have instead of his own.
+// A hero of the other account.
 class RestoreConfirmationWindowCharacterView : public engine::Component {
  public:
   static void Describe(engine::Description<RestoreConfirmationWindowCharacterView>& d);
@@ -25,7 +25,8 @@ class RestoreConfirmationWindowCharacterView : public engine::Component {
   engine::Ref<engine::Bar> expProgress;
 };
 
-// The player has signed in with a name that opens another account: he chooses one of the two.
+// Shown when the player has signed in with a name that belongs to another account. They choose which of the two to
+// keep.
 class RestoreConfirmationWindow : public Window {
  public:
   static void Describe(engine::Description<RestoreConfirmationWindow>& d);

@@ -73,7 +73,7 @@ void SettingsInterfaceScreen::LeaveGame() {
   Gui().ShowExitScreen();
 }
 
-// The run ends, also for who stays with his hero.
+// This ends the run, even if the player then keeps the same hero.
 void SettingsInterfaceScreen::ChangeHero() {
   Gui().EndRun("uilabel_settings_changehero_withscrolls", "uilabel_settings_changehero", [this] {
     Close();

@@ -6,21 +6,21 @@
 
 namespace ui {
 
-// How loud the game is and which language it speaks, who plays, the papers, and the ways to other players.
+// Volume, language, hero and account, the legal documents, and links to the community.
 class SettingsInterfaceScreen : public Screen {
  public:
   static void Describe(engine::Description<SettingsInterfaceScreen>& d);
   void OnCreate() override;
   std::string_view WindowName() const override { return "Settings"; }
   void Leave() override { Close(); }
-  bool HoldsGame() const override;  // if it lies over a run
+  bool HoldsGame() const override;  // if opened during a run
 
   void ChangeSound();
   void ChangeMusic();
   void ShowLanguage();
   void ChangeHero();
   void ShowCommunity();
-  void LeaveGame();  // asks first
+  void LeaveGame();  // asks for confirmation first
 
  private:
   void Refresh() override;

@@ -39,7 +39,7 @@ void SocialLoginController::Describe(engine::Description<SocialLoginController>&
   OPERATIONS(OnButtonClick);
 }
 
-// Who starts right in a dungeon plays without an account.
+// A game started directly in a dungeon has no account.
 void SocialLoginController::OnCreate() {
   Follow(Account().OnProfileLinkStatusChanged);
   Owner().SetActive(!KnownName().empty() && !App::Start().IsStraightIn());

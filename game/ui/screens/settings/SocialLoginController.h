@@ -11,7 +11,7 @@ struct LinkProfileResponse;
 
 namespace ui {
 
-// The row with the name by which the player signs in. Where nobody vouches for one it stays away.
+// The row with the name under which the player can sign in. Hidden if the sign-in service doesn't know one.
 class SocialLoginController : public View {
  public:
   static void Describe(engine::Description<SocialLoginController>& d);
@@ -30,7 +30,7 @@ class SocialLoginController : public View {
   void TellFailure(const std::string& error);
 
   bool allowLogout = false;
-  bool isWaiting = false;  // for the answer, as long as the row is shown
+  bool isWaiting = false;  // for the server's answer; reset when the row appears again
   engine::Ref<engine::Label> login, buttonText;
   engine::Ref<engine::Button> button;
 };

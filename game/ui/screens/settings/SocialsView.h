@@ -5,7 +5,7 @@
 
 namespace ui {
 
-// Opens a page of those who play this game.
+// A link to a community page.
 class CommunityLink : public engine::Component, public engine::ClickHandler {
  public:
   static void Describe(engine::Description<CommunityLink>& d);
@@ -17,7 +17,7 @@ class CommunityLink : public engine::Component, public engine::ClickHandler {
   std::string address;
 };
 
-// Where one meets them: a button for each page that services.xml names.
+// A button for each community page listed in services.xml.
 class SocialsView : public Window {
  public:
   static bool HasPages();

@@ -21,7 +21,7 @@
 
 namespace ui {
 
-// Of a gem also what it gives: its name alone doesn't tell.
+// For gems this includes their bonuses, which the name doesn't reveal.
 static std::string WordsOn(const model::Item& thing) {
   const auto* gem = dynamic_cast<const model::Gem*>(&thing);
   return gem ? fmt::format("{} · {}", KindOf(thing), GiftOf(gem->Attributes, "+")) : KindOf(thing);
@@ -77,7 +77,7 @@ void ConfirmBuyWindow::WriteThing(const config::ICellItemView& thing, std::strin
   numbers->SetActive(hasNumbers);
 }
 
-// The second of two quick taps on a price lands here.
+// The second tap of a double tap on a price ends up here and must be ignored.
 void ConfirmBuyWindow::Buy() {
   if (taps.IsSecond()) return;
   Close();

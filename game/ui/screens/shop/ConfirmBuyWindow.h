@@ -11,13 +11,13 @@ namespace ui {
 
 class PriceLabel;
 
-// Shows once more what is about to be bought, gear compared with what the hero wears. What the market no longer has
-// takes the window with it.
+// Asks the player to confirm a purchase, with gear compared to what the hero wears. Closes if the market no longer
+// sells the item.
 class ConfirmBuyWindow : public Window {
  public:
   static void Describe(engine::Description<ConfirmBuyWindow>& d);
   void OnCreate() override;
-  int LowestOrder() const override { return 50; }  // above whatever offers it
+  int LowestOrder() const override { return 50; }  // above the window that offers the item
 
   using Offer = std::variant<model::ShopItem, shop::CurrencyPack>;
   void Show(Offer shown);
@@ -32,7 +32,7 @@ class ConfirmBuyWindow : public Window {
   Offer offer;
   DoubleTap taps;
   engine::Ref<GearCard> card;
-  engine::Ref<engine::Object> numbers;  // only gear has them
+  engine::Ref<engine::Object> numbers;  // only for gear
   engine::Ref<CellView> cell;
   engine::Ref<engine::Label> title, kind;
   engine::Ref<PriceLabel> price;

@@ -11,11 +11,11 @@ namespace ui {
 namespace {
 
 struct Spot {
-  engine::Vector2 place;  // of its middle
+  engine::Vector2 place;  // centre of the icon
   float size;
 };
 
-// Those behind come first.
+// Sorted from back to front.
 const std::vector<Spot>& SpotsOf(int count) {
   static const std::vector<Spot> heaps[] = {
       {{{0, 0}, 60}},

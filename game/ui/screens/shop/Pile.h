@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// One to six of a kind, heaped up: the larger the heap, the more there is to get.
+// A pile of one to six identical icons. The bigger the pile, the bigger the pack on sale.
 class Pile : public engine::Element {
  public:
   static void Describe(engine::Description<Pile>& d);

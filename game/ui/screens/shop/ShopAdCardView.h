@@ -9,11 +9,11 @@ namespace ui {
 
 class VideoButton;
 
-// Gold or crystals for a video that is watched.
+// Offers gold or crystals for watching a video.
 class ShopAdCardView : public engine::Component {
  public:
   static void Describe(engine::Description<ShopAdCardView>& d);
-  void Show(shop::Advertisement& shown);  // which lasts as long as the session
+  void Show(shop::Advertisement& shown);  // `shown` must exist for the whole session
   void Watch();
 
  private:

@@ -18,7 +18,7 @@ using presentation::NumberFormatter::Format;
 
 namespace {
 
-// Crystals are counted exactly: they are paid with money.
+// Crystals are sold for real money, so their number is never shortened.
 std::string AmountOf(const shop::CurrencyPack& pack, int amount) {
   const bool isGold = pack.TypeItem == config::ShopItemMapType::Gold;
   return isGold ? Format(amount) : std::to_string(amount);

@@ -8,11 +8,11 @@ namespace ui {
 class Pile;
 class PriceLabel;
 
-// A pack of gold or crystals. For gold the player is asked first; for money the store asks him.
+// A pack of gold or crystals. For gold, the game asks for confirmation; for real money, the store does.
 class ShopCurrencyCardView : public engine::Component {
  public:
   static void Describe(engine::Description<ShopCurrencyCardView>& d);
-  void Show(const shop::CurrencyPack& shown, int size);  // among its like, from 1
+  void Show(const shop::CurrencyPack& shown, int size);  // `size`: its rank among similar packs, from 1
   void Buy();
 
  private:

@@ -8,7 +8,7 @@ namespace ui {
 class PriceLabel;
 class TimerView;
 
-// When the market gets new goods, and what brings them at once: gold or a video.
+// The time until the market restocks, and the buttons to restock immediately for gold or a video.
 class ShopDownPanel : public View {
  public:
   static void Describe(engine::Description<ShopDownPanel>& d);

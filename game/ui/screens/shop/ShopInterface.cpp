@@ -70,7 +70,7 @@ bool ShopInterface::IsShowing(config::CurrencyEnum sold) const {
   return IsOpen() && !showsAll && tabs->Selected() == SectionOf(sold);
 }
 
-// From the top.
+// Also scrolls back to the top.
 void ShopInterface::ShowSections() {
   scroll->Content().SetPlace({});
   scroll->StayWithin();
@@ -85,7 +85,7 @@ void ShopInterface::OnUpdate() {
   if (left == engine::TimeSpan()) MarkOld();
 }
 
-// Each section is as high as the view.
+// Highlights the tab of the section in view. Each section is as high as the view.
 void ShopInterface::FollowSight() {
   if (!showsAll) return;
   const engine::Element& content = scroll->Content();

@@ -17,8 +17,8 @@ class SpecialShopProductCardView;
 class TabsHolder;
 class TimerView;
 
-// All that is sold, in four sections. At first they lie one below the other, beginning with the market; a tab leaves
-// only its own. What the player should know of the section that he looks at stands beside the tabs.
+// The shop, in four sections. At first it shows all of them one below the other, starting with the market; selecting a
+// tab leaves only that section. Notes on the current section appear next to the tabs.
 class ShopInterface : public Screen {
  public:
   static void Describe(engine::Description<ShopInterface>& d);
@@ -27,7 +27,7 @@ class ShopInterface : public Screen {
   std::string_view WindowName() const override { return "Shop"; }
 
   void Open() override;
-  void ShowSection(config::CurrencyEnum sold);  // gold or crystals, alone
+  void ShowSection(config::CurrencyEnum sold);  // shows only gold or only crystals
   bool IsShowing(config::CurrencyEnum sold) const;
 
  private:
@@ -38,14 +38,14 @@ class ShopInterface : public Screen {
   void ShowNotes();
 
   bool showsAll = true;
-  const config::Promotion* promotion = nullptr;  // none runs
-  engine::Ref<TabsHolder> tabs;                  // named like the sections
-  engine::Ref<engine::Object> notes;             // as well, where there is something to say
+  const config::Promotion* promotion = nullptr;  // null if none is running
+  engine::Ref<TabsHolder> tabs;                  // children named after the sections
+  engine::Ref<engine::Object> notes;             // likewise, but not every section has one
   engine::Ref<engine::ScrollRect> scroll;
   engine::Ref<engine::Label> luck, promotionName;
   engine::Ref<TimerView> luckTimer, promotionTimer;
   engine::Ref<ShopAdCardView> crystalVideo, goldVideo;
-  engine::Ref<ShopItemCardView> good;  // these four are the patterns of all
+  engine::Ref<ShopItemCardView> good;  // this one and the next three are templates
   engine::Ref<ShopCurrencyCardView> crystalPack, goldPack;
   engine::Ref<SpecialShopProductCardView> special;
   engine::Ref<engine::Object> nothingSpecial;

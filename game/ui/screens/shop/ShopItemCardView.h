@@ -7,7 +7,7 @@ namespace ui {
 class CellView;
 class PriceLabel;
 
-// Something that the market sells. A press on it or on its price asks whether to buy it.
+// An item on the market. Pressing it or its price asks whether to buy it.
 class ShopItemCardView : public engine::Component {
  public:
   static void Describe(engine::Description<ShopItemCardView>& d);

@@ -24,7 +24,7 @@ std::string Purse() {
       fmt::format("{:.2f} USD", app::App::Service<services::LocalStore>().Purse()));
 }
 
-// In place of the store's own window. Nobody shall wonder whether he has spent money.
+// Stands in for the store's own window. Players must never have to wonder whether they have spent money.
 void AskForStore(GuiManager& gui, const std::string& price, const std::function<void(bool)>& decide) {
   gui.ShowPopup<MessageWindowView>(
       MessageWindow{.Title = "uilabel_localstore_title",

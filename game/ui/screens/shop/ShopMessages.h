@@ -4,7 +4,7 @@ namespace ui {
 
 class GuiManager;
 
-// Says what stands in the way of a payment or a video, wherever the player is.
+// Shows a message whenever a payment or a video isn't possible, whatever screen the player is on.
 void FollowShop(GuiManager& gui);
 
 }  // namespace ui

@@ -38,7 +38,7 @@ void SpecialShopProductCardView::Show(const config::SpecialProductsMap& shown) {
   SetMain(*price->Owner().Parent(), offer != nullptr);
 }
 
-// Its figure is drawn anew for each picture, so it stands there only while it can be seen.
+// The figure is rendered every frame, so it is only active while the card is in view.
 void SpecialShopProductCardView::OnUpdate() {
   timer->RefreshTimer(offer ? Offers().LeftTime(*offer) : engine::TimeSpan());
   const engine::Element& view = Owner().GetAbove<engine::ScrollRect>()->View();

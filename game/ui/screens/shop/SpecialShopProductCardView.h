@@ -7,7 +7,7 @@ namespace ui {
 class ProductFigure;
 class TimerView;
 
-// A companion or a whole set of gear, cheaper while an offer runs. A press shows all of it.
+// A companion or a complete set of gear, cheaper during a special offer. Pressing it shows the details.
 class SpecialShopProductCardView : public engine::Component {
  public:
   static void Describe(engine::Description<SpecialShopProductCardView>& d);

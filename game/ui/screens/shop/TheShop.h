@@ -11,7 +11,7 @@ class SpecialOffers;
 struct CurrencyPack;
 }  // namespace shop
 
-// What the screens share on which something is sold.
+// Helpers shared by all screens that sell something.
 namespace ui {
 
 class PriceLabel;
@@ -21,9 +21,9 @@ shop::SpecialOffers& Offers();
 
 void ShowPrice(PriceLabel& label, const shop::CurrencyPack& pack);
 
-// Of special products: a set of gear, else a companion.
+// True for a set of gear, false for a companion.
 bool IsSet(const config::SpecialProductsMap& product);
-std::string TextOf(const config::SpecialProductsMap& product, const char* which);  // its "name" or "description"
+std::string TextOf(const config::SpecialProductsMap& product, const char* which);  // "name" or "description"
 std::string DiscountOf(const config::SpecialOffersMap& offer);                     // −25%
 
 }  // namespace ui

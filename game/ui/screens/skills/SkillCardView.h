@@ -5,7 +5,7 @@
 
 namespace ui {
 
-// A skill in the list: how well the hero knows it, and what its next step asks of him.
+// A skill in the list: its current level, and what the next one requires.
 class SkillCardView : public engine::Component {
  public:
   static void Describe(engine::Description<SkillCardView>& d);

@@ -14,7 +14,7 @@ SkillsInterface& SkillHandle::Screen() const {
   return *Owner().GetAbove<SkillsInterface>();
 }
 
-// Who is let go where he was taken has been dragged all the same.
+// A skill that is dragged and released over its own handle wasn't pressed.
 void SkillHandle::Press() {
   if (!engine::Interface::Current().Pointer().dragging) Screen().Press(skill);
 }

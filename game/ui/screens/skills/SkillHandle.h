@@ -7,15 +7,15 @@ namespace ui {
 
 class SkillsInterface;
 
-// A skill as the player has picked it: from the list, or out of one of the slots.
+// A skill that the player has picked from the list or from one of the slots.
 struct PickedSkill {
   static constexpr int list = -1;
 
-  std::string id;  // empty in an empty slot
+  std::string id;  // empty for an empty slot
   int slot = list;
 };
 
-// What the player can press to read of a skill, and drag into a slot.
+// Lets the player press a skill to see its details, or drag it into a slot.
 class SkillHandle : public engine::Component, public engine::DragHandler {
  public:
   static void Describe(engine::Description<SkillHandle>& d);

@@ -23,7 +23,7 @@ using engine::Translate;
 
 namespace {
 
-// As this hero's fight reckons them.
+// Calculated with the hero's stats, as in a fight.
 std::vector<SkillFigure> FiguresOf(const config::PlayerSkillGroup& skill, int level) {
   const auto& stuff = Stuff().PlayerAttacks;
   const combat::PlayerModel& hero = *app::App::Game().Player()->PlayerParameters();
@@ -36,7 +36,7 @@ std::vector<SkillFigure> FiguresOf(const config::PlayerSkillGroup& skill, int le
   return figures;
 }
 
-// Shares are told by what they take away: 0.8 leaves 20% less. Whether it is one, the current value says.
+// Factors below 1 are displayed as a reduction: 0.8 becomes 20%. The current value decides whether it is such a factor.
 std::string Written(const SkillFigure& figure, float value, int places) {
   constexpr float large = 1000;
   const bool isShare = !figure.IsTime && figure.Value > 0 && figure.Value < 1;
@@ -48,7 +48,7 @@ std::string Written(const SkillFigure& figure, float value, int places) {
   return figure.IsTime ? fmt::format("{} {}", number, Translate("uilabel_global_seconds")) : number;
 }
 
-// One place behind the point, or two where nobody would see the gain.
+// One decimal place, or two if the improvement would be invisible otherwise.
 int PlacesFor(const SkillFigure& figure, float then) {
   return then != figure.Value && Written(figure, figure.Value, 1) == Written(figure, then, 1) ? 2 : 1;
 }
@@ -101,7 +101,7 @@ void SkillInfoView::ShowFigures(const config::PlayerSkillGroup& group, int learn
   });
 }
 
-// In this order, whoever hears that it closes can see why.
+// In this order, listeners can tell that the window closes because a slot is being chosen.
 void SkillInfoView::Select() {
   Gui().Screen<SkillsInterface>().ChooseSlot(skill);
   Close();

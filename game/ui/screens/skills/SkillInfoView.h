@@ -10,7 +10,7 @@
 
 namespace ui {
 
-// What a skill does, and what it would do at its next level. Here it is learnt, bettered and taken into battle.
+// Details of a skill at its current and its next level. Here the player can learn, upgrade and equip it.
 class SkillInfoView : public Window {
  public:
   static void Describe(engine::Description<SkillInfoView>& d);
@@ -19,17 +19,17 @@ class SkillInfoView : public Window {
 
   void Show(PickedSkill picked);
   const std::string& Skill() const { return skill.id; }
-  void Select();  // the player chooses a slot for it
+  void Select();  // lets the player choose a slot for it
 
  private:
   void Refresh() override;
-  void ShowFigures(const config::PlayerSkillGroup& group, int learnt);  // 0: he has not learnt it
+  void ShowFigures(const config::PlayerSkillGroup& group, int learnt);  // `learnt` is the skill's level, or 0
 
   PickedSkill skill;
   engine::Ref<engine::Panel> content;
   engine::Ref<SkillPicture> picture;
   engine::Ref<engine::Label> title, level, description;
-  engine::Ref<InfoView> line;  // the pattern of all
+  engine::Ref<InfoView> line;  // template for all lines
   engine::Ref<SkillPurchaseButton> purchase;
   engine::Ref<engine::Button> select;
 };

@@ -3,12 +3,12 @@
 
 namespace ui {
 
-// A skill in the colours of its element. The panel beside it is its frame.
+// A skill's icon in the colours of its element. The panel on the same object is its frame.
 class SkillPicture : public engine::Component {
  public:
   static void Describe(engine::Description<SkillPicture>& d);
-  void Show(const std::string& skill);  // by its id; an empty one leaves the frame empty
-  void Tell();                          // its name
+  void Show(const std::string& skill);  // takes the skill's id; if empty, so is the frame
+  void Tell();                          // shows the skill's name in a toast
 
  private:
   std::string shown;

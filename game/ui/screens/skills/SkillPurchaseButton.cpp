@@ -22,7 +22,7 @@ using engine::Translate;
 
 namespace {
 
-// What comes next for a skill. Without a price the hero has to wait, and the text says for what.
+// The next purchase for a skill. If there is no price, it isn't possible yet, and the text says why.
 struct Step {
   std::string text, icon, price;
 };
@@ -77,7 +77,7 @@ void SkillPurchaseButton::Learn() {
   Hero().UnlockSkill(skill);
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnUnlock");
   const bool isTaught = !App::Service<app::Gates>().IsOpen(app::Gate::IsSkillUpgraded);
-  if (!isTaught) gui.Notify(TextNotificationType::SkillUnlocked);  // a lesson says itself what to do with it
+  if (!isTaught) gui.Notify(TextNotificationType::SkillUnlocked);  // the tutorial gives its own instructions
   gui.Tell(app::told::SkillLearnt);
 }
 

@@ -6,7 +6,7 @@
 
 namespace ui {
 
-// Teaches the hero a skill for points, or betters it for gold. It says what that costs, else what it waits for.
+// Learns a skill for skill points, or upgrades it for gold. Shows the price, or what is still required.
 class SkillPurchaseButton : public engine::Component {
  public:
   static void Describe(engine::Description<SkillPurchaseButton>& d);
@@ -19,7 +19,7 @@ class SkillPurchaseButton : public engine::Component {
 
   std::string skill;
   DoubleTap taps;
-  bool namesStep = false;  // beside its price
+  bool namesStep = false;  // also shows what the price is for
   engine::Ref<PriceLabel> price;
   engine::Ref<engine::Label> text;
 };

@@ -5,12 +5,12 @@
 
 namespace ui {
 
-// One of the places for the skills that go into battle.
+// One of the slots for equipped skills.
 class SkillSlot : public engine::Component {
  public:
   static void Describe(engine::Description<SkillSlot>& d);
   int Index() const { return Owner().SiblingIndex(); }
-  void Show(const model::Skill* skill, bool isOffered);  // the player may put another one here
+  void Show(const model::Skill* skill, bool isOffered);  // `isOffered`: the player can put another skill here
   void SetChosen(bool value) { chosen->SetActive(value); }
 
  private:

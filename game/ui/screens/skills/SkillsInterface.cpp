@@ -30,7 +30,7 @@ void SkillsInterface::OnCreate() {
   Follow(Hero().OnSkillsChanged);
   Follow(Hero().OnLevelChanged);
   Follow(Hero().SkillPoints.OnChange);
-  Follow(Gui().OnWindow);  // the skill of which the player reads is marked
+  Follow(Gui().OnWindow);  // the skill whose details are open is highlighted
   Follow(tabs->OnTabSelected);
   Follow(App::Service<app::Gates>().OnChanged);
   Listen(tabs->OnTabSelected, [this] { Gui().Tell(app::told::ElementChosen); });
@@ -40,7 +40,7 @@ void SkillsInterface::OnDisable() {
   PutDown();
 }
 
-// Of the element that is chosen
+// The skills of the selected element
 std::vector<const config::PlayerSkillGroup*> SkillsInterface::Skills() const {
   return Stuff().PlayerAttacks.GetSkill(Hero().Class, tabs->SelectedAs<config::DamageType>());
 }
@@ -82,12 +82,12 @@ void SkillsInterface::AskToForget() {
                                                    .isDangerous = true});
 }
 
-// Into a slot
+// Equipping skills
 
 void SkillsInterface::ChooseSlot(const PickedSkill& skill) {
   moved = skill;
   fader->SetActive(true);
-  Owner().Need<engine::Canvas>().SetOrder(Window::LowestOrder());  // it darkens header and footer too
+  Owner().Need<engine::Canvas>().SetOrder(Window::LowestOrder());  // above header and footer, to darken them too
   MarkOld();
 }
 
@@ -114,7 +114,7 @@ void SkillsInterface::Press(const PickedSkill& skill) {
   }
 }
 
-// Out of another slot it changes places with what is there; from the list it takes the place of that.
+// A skill from another slot swaps places with the one in this slot. A skill from the list replaces it.
 void SkillsInterface::Equip(const PickedSkill& skill, int slot) {
   if (skill.slot == PickedSkill::list)
     Hero().EquipSkill(skill.id, slot);
@@ -142,7 +142,7 @@ void SkillsInterface::EndDrag(const engine::Object* under) {
   if (IsChoosingSlot() || !moved) return;
   const SkillSlot* slot = under ? under->GetAbove<SkillSlot>() : nullptr;
   if (!slot) return PutDown();
-  App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnEquip");  // a press has its own
+  App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnEquip");  // presses already have a sound
   Equip(*moved, slot->Index());
 }
 

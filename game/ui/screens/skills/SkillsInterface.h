@@ -12,24 +12,24 @@
 
 namespace ui {
 
-// What the hero can do and can still learn, by element, and the three skills that he takes into battle. One comes into
-// a slot by dragging it there, or by choosing the slot for a skill of which one has read.
+// The skills of the hero's class by element, and the three slots for equipped ones. To equip a skill, the player drags
+// it into a slot, or opens its details and then chooses a slot.
 class SkillsInterface : public Screen {
  public:
   static void Describe(engine::Description<SkillsInterface>& d);
   void OnCreate() override;
   void OnDisable() override;
   std::string_view WindowName() const override { return "Skills"; }
-  void Leave() override;  // the choice of a slot, before the screen
+  void Leave() override;  // if the player is choosing a slot, only cancels that
 
   bool IsChoosingSlot() const { return fader->ActiveSelf(); }
-  const config::PlayerSkillGroup& FirstSkill() const { return *Skills().front(); }  // of those listed
+  const config::PlayerSkillGroup& FirstSkill() const { return *Skills().front(); }  // in the list
 
   void ChooseSlot(const PickedSkill& skill);
   void CancelChoice();
   void AskToForget();
 
-  // Of its cards and slots
+  // Input from the cards and slots
   void Press(const PickedSkill& skill);
   void BeginDrag(const PickedSkill& skill);
   void Drag(engine::Vector2 pointer);
@@ -41,14 +41,14 @@ class SkillsInterface : public Screen {
   void PutDown();
   void Equip(const PickedSkill& skill, int slot);
 
-  std::optional<PickedSkill> moved;  // on its way into a slot
+  std::optional<PickedSkill> moved;  // being dragged, or waiting for the player to choose a slot
   engine::Ref<engine::Label> points;
   engine::Ref<TabsHolder> tabs;
   engine::Ref<engine::Button> forget;
-  engine::Ref<SkillCardView> card;  // the pattern of all
+  engine::Ref<SkillCardView> card;  // template for all cards
   std::vector<engine::Ref<SkillSlot>> slots;
-  engine::Ref<engine::Object> fader;  // over all but the slots, while one is to be chosen
-  engine::Ref<SkillPicture> dragged;  // under the pointer
+  engine::Ref<engine::Object> fader;  // darkens everything except the slots while the player chooses one
+  engine::Ref<SkillPicture> dragged;  // follows the pointer
 };
 
 }  // namespace ui

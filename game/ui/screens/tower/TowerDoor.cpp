@@ -10,7 +10,7 @@ using engine::Vector2;
 
 namespace {
 
-// An arch that stands on the threshold, half as wide as that.
+// An arch on top of `threshold`. `half` is half its width.
 void PaintArch(Painter& painter, Vector2 threshold, float half, float height, Colour colour) {
   const float top = half * 0.56f, shoulder = height - half * 0.57f;
   const Vector2 outline[] = {{-half, 0}, {-half, shoulder}, {-top, height}, {top, height}, {half, shoulder}, {half, 0}};

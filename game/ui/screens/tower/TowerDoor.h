@@ -5,7 +5,7 @@ namespace ui {
 
 enum class LocationStatusEnum { Completed, Unlocked, Locked, Current };
 
-// The door of a floor: open behind the hero, bright where he goes next, shut above.
+// The door of a floor: open once the floor is cleared, brightly lit on the next floor, closed on those above.
 class TowerDoor : public engine::Element {
  public:
   static void Describe(engine::Description<TowerDoor>& d);

@@ -13,7 +13,8 @@ namespace ui {
 
 class TowerDoor;
 
-// One floor of the tower, beside its wall. The door tells how the hero stands to it.
+// A floor of the tower. The wall is a component of the same object. The door shows whether the hero has cleared the
+// floor.
 class TowerFloorView : public engine::Component {
  public:
   static void Describe(engine::Description<TowerFloorView>& d);

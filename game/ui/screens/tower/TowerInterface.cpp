@@ -29,7 +29,7 @@ model::Tower& Tower() {
   return app::Session<model::Tower>();
 }
 
-// As one sees them.
+// In display order.
 std::vector<const config::TowerLocation*> FloorsFromTheTop() {
   const auto& all = Stuff().TowerDungeons;
   std::vector<const config::TowerLocation*> floors;
@@ -53,7 +53,7 @@ void TowerInterface::OnCreate() {
          [this](int row) { Gui().ShowPopup<TowerLevelView>(*FloorsFromTheTop()[static_cast<size_t>(row)]); });
 }
 
-// Who looks up the tower looks down on the hall behind it.
+// As the player scrolls up the tower, the camera in the hall behind it rises as well.
 void TowerInterface::OnUpdate() {
   moreTokens->RefreshTimer(Tower().TimeToMoreTokens());
   constexpr float highest = 2;
@@ -71,7 +71,7 @@ void TowerInterface::Refresh() {
               tower.MaxUnlockedFloorIndex() > 0 ? "" : "refusal_neverclimbed");
 }
 
-// The next floor comes to stand in the middle.
+// Scrolls the next floor to the middle.
 void TowerInterface::ShowFloors() {
   const auto all = FloorsFromTheTop();
   const auto* highest = all.empty() ? nullptr : all.front();

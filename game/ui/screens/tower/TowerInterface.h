@@ -10,7 +10,7 @@ class ScrolledGrid;
 class TimerView;
 class VideoButton;
 
-// The tower, floor upon floor, and how far the hero has come in it. A pressed floor tells what it brings.
+// All floors of the tower, and the hero's progress. Pressing a floor shows its rewards.
 class TowerInterface : public Screen {
  public:
   static void Describe(engine::Description<TowerInterface>& d);
@@ -19,15 +19,15 @@ class TowerInterface : public Screen {
   std::string_view WindowName() const override { return "Tower"; }
 
   void Climb();
-  void StartOver();  // for a token
-  void Skip();       // what the hero has cleared before, for a video
+  void StartOver();  // costs a token
+  void Skip();       // floors that the hero has cleared before, for a video
 
  private:
   void Refresh() override;
   void ShowFloors();
 
-  engine::Ref<engine::Object> eye;  // on the hall
-  engine::Vector3 home;             // where it stands
+  engine::Ref<engine::Object> eye;  // the camera in the hall
+  engine::Vector3 home;             // its original position
   engine::Ref<ScrolledGrid> floors;
   engine::Ref<engine::ScrollRect> scroll;
   engine::Ref<engine::Label> maxFloor, tokens;

@@ -10,7 +10,7 @@ namespace ui {
 
 class CellView;
 
-// What a floor of the tower brings whoever clears it.
+// The rewards for clearing a floor of the tower.
 class TowerLevelView : public Window {
  public:
   static void Describe(engine::Description<TowerLevelView>& d);
@@ -23,7 +23,7 @@ class TowerLevelView : public Window {
 
   const config::TowerLocation* floor = nullptr;
   engine::Ref<engine::Label> title;
-  engine::Ref<CellView> reward;  // the pattern of all
+  engine::Ref<CellView> reward;  // template for all rewards
 };
 
 }  // namespace ui

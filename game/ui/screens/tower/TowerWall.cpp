@@ -12,14 +12,14 @@ using engine::Vector2;
 
 namespace {
 
-// From the bottom of the floor's rectangle, and from its middle.
+// `windowSill` is measured from the bottom of the floor, `windowAside` from its middle.
 constexpr float wallWidth = 338, ledgeWidth = 372, ledgeHeight = 15, windowAside = 118, windowSill = 49;
 
 Colour Lit(Colour colour, float share) {
   return (colour * share).WithAlpha(colour.a);
 }
 
-// Darker towards the right, as if it were round.
+// Darkens the wall towards the right, so that it looks round.
 void ShadeRight(Painter& painter, const Rect& wall) {
   static const uint32_t lit = Painter::Premultiplied(Colour::FromHex("#0D122300")),
                         dark = Painter::Premultiplied(Colour::FromHex("#0D122380"));
@@ -91,7 +91,7 @@ void TowerWall::PaintWindow(Painter& painter, float x) const {
   painter.Fill({x - 1.5f, y, 3, 46}, bar * colour);
 }
 
-// Its upper edge catches the light. The middle is that of its lower edge.
+// `middle` is the middle of the lower edge. The upper edge catches the light.
 void TowerWall::PaintLedge(Painter& painter, Vector2 middle, Vector2 size) const {
   static const Colour stone = Colour::FromHex("#6F7B9A"), edge = Colour::FromHex("#9AA6C6");
   const float half = size.x / 2, slope = size.y * 0.4f, top = middle.y + size.y;

@@ -3,8 +3,8 @@
 
 namespace ui {
 
-// The masonry of one floor of the tower: the ledge on which its door stands, the wall above with a window, and the roof
-// or the steps where the tower ends. Every other floor has its window on the right, some have a balcony.
+// The stonework of one floor: the ledge for the door, and the wall above it with a window. The first floor also has
+// steps, the last one a roof. The window is on the right on every other floor, and some floors have a balcony.
 class TowerWall : public engine::Element {
  public:
   static void Describe(engine::Description<TowerWall>& d);

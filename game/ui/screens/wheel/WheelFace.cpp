@@ -26,7 +26,7 @@ std::vector<Vector2> Ring(float radius) {
   return outline;
 }
 
-// Its right half lies in shadow.
+// Its right half is in shadow.
 void PaintSector(engine::Painter& painter, int place) {
   const float middle = WheelFace::step * static_cast<float>(place);
   const Vector2 sector[] = {{}, WheelFace::On(middle - half, inner), WheelFace::On(middle + half, inner)};

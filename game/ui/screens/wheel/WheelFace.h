@@ -3,8 +3,8 @@
 
 namespace ui {
 
-// Twelve coloured sectors in a golden rim, the first at the top; the others follow clockwise. What stands before it in
-// the list of its children stays upright while it turns.
+// Twelve coloured sectors in a golden rim, clockwise from the top. WheelInterface keeps the prizes on it upright while
+// it turns.
 class WheelFace : public engine::Element {
  public:
   static constexpr int places = 12;

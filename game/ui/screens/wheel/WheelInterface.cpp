@@ -38,7 +38,7 @@ shop::Advertisement& TheVideo() {
   return app::Session<shop::Advertisements>().RouletteSpin;
 }
 
-// Gear is one piece; of the rest it says how much.
+// Gear is always a single piece; for everything else, shows the amount.
 void ShowPrize(InfoView& row, const config::ICellItemView& prize) {
   const auto* stack = dynamic_cast<const config::ICellQuantityItemView*>(&prize);
   const std::string icon = IconOf(prize);
@@ -61,7 +61,8 @@ void WheelInterface::Leave() {
   if (!IsTurning()) Screen::Leave();
 }
 
-// Whoever takes the screen away has seen enough of it: the prize is his since the press.
+// If the screen closes while the wheel is turning, the prize isn't shown. The player has had it since pressing the
+// button.
 void WheelInterface::OnClosed() {
   passed = turning;
   won.clear();
@@ -69,7 +70,8 @@ void WheelInterface::OnClosed() {
   TheWheel().Leave();
 }
 
-// While it turns nothing else answers, and neither the purse in the header nor a badge tells what it will stop at.
+// While the wheel turns, all other controls are disabled. The header and the badges aren't updated, because they would
+// reveal the prize.
 void WheelInterface::Hold(bool isHeld) {
   const engine::Object& around = *Gui().Owner().Find("PlayerInterface");
   ways->Refuse(isHeld ? "refusal_moment" : "");
@@ -89,7 +91,7 @@ void WheelInterface::TurnForCrystals() {
                                          TheWheel().Price(), [this] { Turn(Way::Crystals); }});
 }
 
-// The pointer is at the top, so the wheel turns back by as much as the place lies ahead.
+// The pointer is at the top, so the wheel has to turn back by the angle of the winning sector.
 void WheelInterface::Turn(Way way) {
   if (IsTurning()) return;
   const wheel::Stop stop = TheWheel().Turn(way);
@@ -128,7 +130,7 @@ void WheelInterface::Stand() {
   MarkOld();
 }
 
-// New prizes wait until the wheel stands.
+// New prizes only appear once the wheel has stopped.
 void WheelInterface::Refresh() {
   if (IsTurning()) return;
   ShowEach(prize, TheWheel().Prizes(), [](InfoView& row, const auto& thing) { ShowPrize(row, *thing); });

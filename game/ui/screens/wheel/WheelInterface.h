@@ -10,7 +10,8 @@ class PriceLabel;
 class TimerView;
 class WheelFace;
 
-// The wheel of prizes, and how one turns it. What it stops at is decided, and the hero's, before it turns.
+// The wheel of fortune, and the ways to pay for a spin. The prize is chosen and granted before the wheel starts
+// turning.
 class WheelInterface : public Screen {
  public:
   static void Describe(engine::Description<WheelInterface>& d);
@@ -35,9 +36,9 @@ class WheelInterface : public Screen {
   static constexpr float turning = 4;  // seconds
 
   engine::Ref<WheelFace> face;
-  engine::Ref<InfoView> prize;  // the pattern of all
+  engine::Ref<InfoView> prize;  // template for all prizes
   engine::Ref<engine::Object> free, video, crystals;
-  engine::Ref<engine::Object> now, next;  // a free turn, or when there is one again
+  engine::Ref<engine::Object> now, next;  // a free spin is available, or the time until the next one
   engine::Ref<engine::Group> ways;
   engine::Ref<TimerView> timer;
   engine::Ref<PriceLabel> price;

@@ -1,7 +1,7 @@
 #include "game/world/workshop/dressing/Kind.h"
 #include "game/world/workshop/dressing/Trinkets.h"
 
-// A worn carpet leads past the graves. Some are still visited.
+// Catacombs: a worn carpet leads past the graves, some of which still get visitors.
 namespace world {
 
 using engine::Colour;
@@ -14,7 +14,7 @@ namespace {
 constexpr const char *carpet = "#4B4070", *border = "#A8946A", *brass = "#A98A55", *bone = "#C4B594";
 constexpr float carpetWidth = 0.82f, borderWidth = 0.1f;
 
-// A flat piece from one corner to the other.
+// A flat rectangle between two corners.
 void AddSheet(Mason& mason, float left, float back, float right, float front, float height, Colour colour) {
   mason.AddSheet({{left, back}, {left, front}, {right, front}, {right, back}}, height, colour);
 }
@@ -24,7 +24,7 @@ void AddCarpet(Mason& mason, float from) {
     const float end = Mason::Half - z < 1 ? Mason::Half : z + 0.75f;
     AddSheet(mason, -carpetWidth, z, carpetWidth, end, onSlabs, Worn(mason, carpet, 0.9f, 1.1f));
     for (float side : {-1.0f, 1.0f}) {
-      if (mason.random.Next(6) == 0) continue;  // worn off
+      if (mason.random.Next(6) == 0) continue;  // worn away
       AddSheet(mason, side * (carpetWidth - 2 * borderWidth), z, side * (carpetWidth - borderWidth), end,
                onSlabs + 0.006f, Worn(mason, border, 0.75f, 1));
     }
@@ -48,7 +48,7 @@ void AddMedallion(Mason& mason) {
   AddDisc(mason, 0.24f, 4, onSlabs + 0.027f, Colour::FromHex(carpet) * 0.8f);
 }
 
-// Whoever lies below has paid for a place on the way.
+// A slab in the floor. Its owner paid extra for a place near the path.
 void AddGravestone(Mason& mason) {
   AddSheet(mason, -0.68f, -1.15f, 0.68f, 1.15f, onSlabs, mason.colours.trim * 0.72f);
   AddSheet(mason, -0.58f, -1.05f, 0.58f, 1.05f, onSlabs + 0.005f, mason.colours.floor[3]);
@@ -79,7 +79,7 @@ void AddSkull(Mason& mason, Vector3 place, float yaw) {
               Colour::FromHex("#2A1838"), 0, turned);
 }
 
-// It leans as the years have left it; its foot is at the place.
+// Tilted with age. `foot` is the middle of its base.
 void AddHeadstone(Mason& mason, Vector3 foot, float height, Rotation turned) {
   const Rotation leaning = turned * Rotation::Euler(mason.random.Range(-12, 4), 0, mason.random.Range(-8, 8));
   mason.Put(Solid::Box({0.56f, height, 0.16f}, 0.05f, {0.72f, 1}), foot + engine::up * (height / 2),
@@ -90,10 +90,10 @@ void AddHeadstone(Mason& mason, Vector3 foot, float height, Rotation turned) {
 
 void AddCryptStore(Mason& mason) {
   switch (mason.random.Next(3)) {
-    case 0:  // two who wanted to lie near the way
+    case 0:  // two who also wanted to be near the path
       for (float x : {-0.4f, 0.4f}) AddHeadstone(mason, {x, 0, -0.42f}, mason.random.Range(0.65f, 0.95f), {});
       return AddCandles(mason, {-0.4f, 0, -0.64f}, 2);
-    case 1:  // a shelf for lights
+    case 1:  // a shelf for candles
       mason.Put(Solid::Box({1.5f, 0.3f, 0.42f}, 0.04f), {0, 0.15f, -0.45f}, mason.colours.trim * 0.8f);
       AddCandles(mason, {-0.42f, 0.3f, -0.45f}, 3);
       return AddCandles(mason, {0.3f, 0.3f, -0.45f}, 3);
@@ -105,9 +105,9 @@ void AddCryptStore(Mason& mason) {
   }
 }
 
-// On the rock
+// On top of the walls
 
-// Broken slabs that nobody has laid.
+// Loose, broken slabs.
 void AddSlabs(Mason& mason, Vector3 middle) {
   for (int i = mason.random.Next(3); i > 0; --i) {
     const Vector3 size{mason.random.Range(0.7f, 1.3f), 0.24f, mason.random.Range(0.5f, 0.9f)};
@@ -123,7 +123,7 @@ void AddBones(Mason& mason, Vector3 middle) {
               Worn(mason, bone, 0.85f, 1), 0, Rotation::Euler(90, mason.random.Range(0, 360), 0));
 }
 
-// A mound with a stone at its head.
+// A grave with a headstone.
 void AddGrave(Mason& mason, Vector3 middle, bool isVisited) {
   const Rotation turned = Rotation::Euler(0, 90.0f * static_cast<float>(mason.random.Next(4)), 0) *
                           Rotation::Euler(0, mason.random.Range(-8, 8), 0);

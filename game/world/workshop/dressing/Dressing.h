@@ -4,24 +4,24 @@
 
 namespace world {
 
-// What people and years have left in one kind of location, beside its stone: the way from door to door, and whatever
-// lies about. It is only looked at: who walks there steps over it, or keeps as far from its wall anyway.
+// The decoration of a level theme, apart from its stone: the path from door to door, and whatever people and time have
+// left behind. It never blocks the way: creatures step over it, or keep that far away from walls anyway.
 class Dressing {
  public:
-  static constexpr float CrossingReach = 1;  // from its centre
+  static constexpr float CrossingReach = 1;  // from the centre of the cell
 
   explicit Dressing(config::LevelClass theme);
 
-  // The way lies flat on a floor at y = 0: rails, a carpet, a gutter, a frozen stream.
-  engine::Mesh Way(float from, int variant) const;  // towards +z, from there to half a cell from the centre
-  engine::Mesh Crossing(int variant) const;         // where it turns or branches
-  engine::Mesh End(int variant) const;              // where it came from +z and doesn't go on
+  // The path lies flat on a floor at y = 0: rails, a carpet, a gutter, a frozen stream.
+  engine::Mesh Way(float from, int variant) const;  // towards +z: starts `from` units from the centre, ends at the edge
+  engine::Mesh Crossing(int variant) const;         // where the path turns or branches
+  engine::Mesh End(int variant) const;              // where a path from +z ends
 
-  engine::Mesh Patch(int variant) const;  // beside the way, in the open
-  engine::Mesh Drift(int variant) const;  // has gathered at the foot of a wall towards +z
-  engine::Mesh Store(int variant) const;  // somebody has put it there, and often left a light burning
+  engine::Mesh Patch(int variant) const;  // beside the path, in the open
+  engine::Mesh Drift(int variant) const;  // small things that gather at the foot of a wall at +z
+  engine::Mesh Store(int variant) const;  // things that somebody put there, often with a light
 
-  // On the rock of a wall, among the stones of its top. Beside a fire nothing large lies.
+  // Adds litter to the rock on top of a wall. Next to a fire, there is nothing large.
   void Strew(Mason& mason, engine::Vector3 middle, bool hasFire) const;
 
  private:

@@ -1,7 +1,7 @@
 #include "game/world/workshop/dressing/Kind.h"
 #include "game/world/workshop/dressing/Trinkets.h"
 
-// A stream leads through the ice, or did until it froze.
+// Ice caves: a stream runs through the ice, or did until it froze.
 namespace world {
 
 using engine::Colour;
@@ -36,7 +36,7 @@ void AddStream(Mason& mason, float from) {
   }
 }
 
-// Cracks run apart from where it was trodden on.
+// The cracks spread from the spot where somebody stepped on the ice.
 void AddFrozen(Mason& mason, float radius, int cracks) {
   AddPuddle(mason, radius, Colour::FromHex(ice));
   for (int i = 0; i < cracks; ++i) {
@@ -68,7 +68,7 @@ void AddIceStore(Mason& mason) {
   const int chance = mason.random.Next(3);
   if (chance == 0) return AddGems(mason, {0, 0, -0.34f}, 0.4f, crystal, 0.8f);
   if (chance == 1) return AddGems(mason, {0, 0, -0.34f}, 0.46f, paleCrystal, 0.1f);
-  // They were stacked once.
+  // Blocks of ice that used to be stacked.
   mason.Put(Solid::Box({0.6f, 0.5f, 0.5f}, 0.05f), {-0.35f, 0.24f, -0.44f}, Colour::FromHex("#8DB8E0"), 0.05f,
             Rotation::Euler(0, mason.random.Range(-15, 15), 0));
   mason.Put(Solid::Box({0.42f, 0.36f, 0.4f}, 0.05f), {0.3f, 0.17f, -0.48f}, Colour::FromHex("#A9CCEC"), 0.05f,
@@ -76,9 +76,9 @@ void AddIceStore(Mason& mason) {
   AddStone(mason, {0.32f, 0.09f, 0.26f}, {-0.35f, 0.5f, -0.44f}, Colour::FromHex("#C4D8EE"));
 }
 
-// On the rock
+// On top of the walls
 
-// The wind has blown it into long heaps.
+// Long drifts, shaped by the wind.
 void AddSnow(Mason& mason, Vector3 middle) {
   for (int i = mason.random.Next(3); i > 0; --i) {
     const float length = mason.random.Range(0.45f, 0.8f);

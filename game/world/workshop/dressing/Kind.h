@@ -3,8 +3,8 @@
 
 namespace world {
 
-// How the pieces of a dressing are made in one kind of location; each has a file of its own. What a piece looks like is
-// the mason's chance.
+// The functions that build the pieces of a dressing for one level theme. Each theme has a file of its own. They use the
+// mason's random generator.
 struct Dressing::Kind {
   using Piece = void (*)(Mason&);
   using Litter = void (*)(Mason&, engine::Vector3 middle);

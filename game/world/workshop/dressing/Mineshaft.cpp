@@ -1,7 +1,7 @@
 #include "game/world/workshop/dressing/Kind.h"
 #include "game/world/workshop/dressing/Trinkets.h"
 
-// Rails lead through the mine, and along them everything lies where somebody last needed it.
+// Mineshaft: rails run through the mine, and everything beside them is still where somebody last needed it.
 namespace world {
 
 using engine::Colour;
@@ -28,7 +28,7 @@ void AddRail(Mason& mason, float x, float from, float to) {
 void AddRails(Mason& mason, float from) {
   constexpr float distance = 0.5f;
   for (float z = Mason::Half - distance / 2; z > from; z -= distance) {
-    if (mason.random.Next(9) > 0) AddSleeper(mason, z);  // else somebody needed it
+    if (mason.random.Next(9) > 0) AddSleeper(mason, z);  // the missing ones were needed elsewhere
   }
   for (float x : {-gauge, gauge}) AddRail(mason, x, from, Mason::Half);
 }
@@ -51,7 +51,7 @@ void AddBuffer(Mason& mason) {
 
 // In the open
 
-// Somebody fell in, and somebody else had planks.
+// Somebody fell into this hole. Somebody else had planks.
 void AddPlanks(Mason& mason) {
   AddPuddle(mason, 0.75f, mason.colours.gap);
   for (float x : {-0.62f, -0.3f, 0.02f, 0.34f, 0.66f}) {
@@ -61,12 +61,12 @@ void AddPlanks(Mason& mason) {
   }
 }
 
-// Broken rock, and now and then something in it that was worth the trouble.
+// Plain rock, with the occasional piece that made the digging worthwhile.
 Colour RockColour(Mason& mason) {
   return mason.random.Next(24) == 0 ? Colour::FromHex(gold) : mason.WallColour();
 }
 
-// It has fallen off a cart.
+// It fell off a cart.
 void AddGravel(Mason& mason) {
   for (int i = mason.random.Next(9, 16); i > 0; --i) {
     const float size = mason.random.Range(0.06f, 0.27f);
@@ -74,7 +74,7 @@ void AddGravel(Mason& mason) {
   }
 }
 
-// The way went on here once.
+// The remains of an old track.
 void AddOldRails(Mason& mason) {
   for (float z : {-1.0f, -0.5f, 0.0f, 0.5f, 1.0f}) {
     if (mason.random.Next(4) > 0) AddSleeper(mason, z);
@@ -90,7 +90,7 @@ void AddPatch(Mason& mason) {
   AddPlanks(mason);
 }
 
-// What stands about, and along walls
+// Along walls and elsewhere
 
 void AddLantern(Mason& mason, Vector3 place) {
   mason.Put(Solid::Cylinder(0.15f, 0.13f, 0.08f, 6), place + engine::up * 0.04f, Colour::FromHex(iron));
@@ -98,7 +98,7 @@ void AddLantern(Mason& mason, Vector3 place) {
   mason.Put(Solid::Cylinder(0.15f, 0.03f, 0.12f, 6), place + engine::up * 0.38f, Colour::FromHex(iron));
 }
 
-// What was dug out and not worth a cart: large pieces in the middle, small ones around them.
+// Rock that wasn't worth carting away: large pieces in the middle, small ones around them.
 void AddSpoil(Mason& mason, Vector3 middle, Vector2 reach, float largest) {
   constexpr int pieces = 7;
   for (int i = 0; i < pieces; ++i) {
@@ -115,7 +115,7 @@ void AddRope(Mason& mason, Vector3 place) {
               Rotation::Euler(90, 0, 0));
 }
 
-// It came off a cart, and leans at the wall.
+// A cart wheel that leans against the wall.
 void AddWheel(Mason& mason, Vector3 place) {
   const Rotation leaning = Rotation::Euler(16, 0, 0);
   mason.Put(Solid::Ring(0.34f, 0.06f, 9, 4), place, Colour::FromHex("#5A6480"), 0, leaning);
@@ -130,7 +130,7 @@ void AddMineStore(Mason& mason) {
       for (const auto [z, y] : {Vector2(-0.38f, 0), Vector2(-0.68f, 0), Vector2(-0.53f, 0.22f)})
         AddBeam(mason, {mason.random.Range(1.25f, 1.5f), 0.22f, 0.27f}, {0, y, z}, mason.random.Range(-2, 2));
       return AddLantern(mason, {0.2f, 0.44f, -0.53f});
-    case 1:  // what was dug today
+    case 1:  // today's haul
       for (const Vector3 place : {Vector3{-0.35f, 0.1f, -0.5f}, {0.1f, 0.14f, -0.45f}, {0.5f, 0.08f, -0.5f}}) {
         const float size = mason.random.Range(0.24f, 0.36f);
         AddStone(mason, {size, size * 0.85f, size}, place, mason.WallColour());
@@ -145,7 +145,7 @@ void AddMineStore(Mason& mason) {
   }
 }
 
-// On the rock
+// On top of the walls
 
 void AddTimber(Mason& mason, Vector3 middle) {
   constexpr Vector2 beams[] = {{-0.36f, 0}, {0, 0}, {0.36f, 0}, {-0.18f, 0.26f}, {0.18f, 0.26f}};
@@ -156,7 +156,7 @@ void AddTimber(Mason& mason, Vector3 middle) {
   }
 }
 
-// It fell over, with all that was in it, and has sunk in since.
+// A cart that tipped over with its load, and has sunk into the ground since.
 void AddCart(Mason& mason, Vector3 middle) {
   const Rotation turned = Rotation::Euler(0, mason.random.Range(0, 360), 0) * Rotation::Euler(0, 0, 68);
   const auto add = [&](const Solid& solid, Vector3 place, const char* colour, Rotation own = {}) {

@@ -1,7 +1,8 @@
 #include "game/world/workshop/dressing/Kind.h"
 #include "game/world/workshop/dressing/Trinkets.h"
 
-// Nobody has left anything in the plains but grass. The whole of a room is its rock: one walks on it.
+// Plains: nobody has left anything here but grass. There are no walls, so this "litter" grows on the ground that
+// creatures walk on.
 namespace world {
 
 using engine::Colour;
@@ -12,7 +13,7 @@ using engine::Vector3;
 
 namespace {
 
-// Blades side by side, and now and then a flower among them.
+// Tufts of grass, with the occasional flower.
 void AddGrass(Mason& mason, Vector3 middle) {
   for (int tuft = mason.random.Next(1, 5); tuft > 0; --tuft) {
     const Vector3 place = middle + Aside(mason, 1.2f);

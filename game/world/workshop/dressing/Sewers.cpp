@@ -1,7 +1,7 @@
 #include "game/world/workshop/dressing/Kind.h"
 #include "game/world/workshop/dressing/Trinkets.h"
 
-// A gutter leads through the sewers. Whatever it brings grows.
+// Sewers: a gutter runs through them, and whatever it washes up takes root.
 namespace world {
 
 using engine::Colour;
@@ -24,7 +24,7 @@ void AddGutter(Mason& mason, float from) {
     const float end = Mason::Half - z < 1 ? Mason::Half : z + 0.75f, slant = mason.random.Range(-0.3f, 0.3f);
     AddWater(mason, {{-gutterWidth, z}, {-gutterWidth, end}, {slant, end}, {-slant, z}}, waterGlow);
     AddWater(mason, {{-slant, z}, {slant, end}, {gutterWidth, end}, {gutterWidth, z}}, waterGlow * 1.6f);
-    if (mason.random.Next(2) == 0) {  // it breaks at a stone of the edge
+    if (mason.random.Next(2) == 0) {  // foam where the water hits an edge stone
       const float side = mason.random.Next(2) == 0 ? -1 : 1, inner = side * mason.random.Range(-0.1f, 0.15f);
       const float begin = z + mason.random.Range(0.1f, 0.3f), reach = begin + mason.random.Range(0.2f, 0.4f);
       mason.AddSheet({{side * gutterWidth, begin}, {inner, reach}, {side * gutterWidth, begin + 0.12f}},
@@ -68,7 +68,7 @@ void AddMossAtWall(Mason& mason) {
   }
 }
 
-// A pipe that lies there, with its middle at the place.
+// A pipe on the ground, centred on `middle`.
 void AddPipe(Mason& mason, Vector3 middle, float radius, float length, float yaw) {
   const Rotation turned = Rotation::Euler(0, yaw, 0) * Rotation::Euler(90, 0, 0);
   const auto add = [&](float thickness, float size, float along, const char* colour) {
@@ -103,7 +103,7 @@ void AddSewerStore(Mason& mason) {
   }
 }
 
-// On the rock
+// On top of the walls
 
 void AddMushrooms(Mason& mason, Vector3 middle) {
   for (int i = 0; i < 4; ++i) {
@@ -113,7 +113,7 @@ void AddMushrooms(Mason& mason, Vector3 middle) {
   }
 }
 
-// Roots creep apart from one place, each piece thinner than the last.
+// Roots that spread from one spot, each piece thinner than the last.
 void AddRoots(Mason& mason, Vector3 middle) {
   for (int root = mason.random.Next(2, 5); root > 0; --root) {
     float yaw = mason.random.Range(0, 360), thickness = 0.17f;

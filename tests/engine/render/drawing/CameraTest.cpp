@@ -6,10 +6,11 @@ using engine::Vector3;
 
 TEST(Camera, ShowsTheWorldTheRightWayRound) {
   const engine::Camera camera{.position = {0, 0, -10}, .fieldOfView = 90, .size = {200, 100}};
-  EXPECT_EQ(camera.WorldToScreen({}), (Vector3{100, 50, 10})) << "the middle, ten in front";
-  EXPECT_EQ(camera.WorldToScreen({10, 0, 0}), (Vector3{150, 50, 10})) << "right is right, and the picture is wide";
-  EXPECT_EQ(camera.WorldToScreen({0, 10, 0}), (Vector3{100, 100, 10})) << "up is up";
-  EXPECT_LT(camera.WorldToViewport({0, 0, -11}).z, 0) << "behind it";
+  EXPECT_EQ(camera.WorldToScreen({}), (Vector3{100, 50, 10})) << "in the centre, 10 units away";
+  EXPECT_EQ(camera.WorldToScreen({10, 0, 0}), (Vector3{150, 50, 10}))
+      << "+x is to the right, and the aspect ratio counts";
+  EXPECT_EQ(camera.WorldToScreen({0, 10, 0}), (Vector3{100, 100, 10})) << "+y is up";
+  EXPECT_LT(camera.WorldToViewport({0, 0, -11}).z, 0) << "behind the camera";
 }
 
 TEST(Camera, FindsWhatLiesUnderAPoint) {
@@ -29,8 +30,8 @@ TEST(CameraView, ShowsAllFromSideToSideInANarrowWindow) {
   const Vector3 before = placeOf({2, 1, 5});
   engine::Screen::Resize({1200, 900});
   EXPECT_NEAR(placeOf({2, 1, 5}).x, before.x, 0.001f);
-  EXPECT_LT(placeOf({2, 1, 5}).y, before.y) << "there is more above";
+  EXPECT_LT(placeOf({2, 1, 5}).y, before.y) << "a narrow window shows more above";
   engine::Screen::Resize({1600, 800});
-  EXPECT_NEAR(placeOf({2, 1, 5}).y, before.y, 0.001f) << "a wide one shows more at the sides";
+  EXPECT_NEAR(placeOf({2, 1, 5}).y, before.y, 0.001f) << "a wide window shows more at the sides";
   engine::Screen::Resize({1280, 720});
 }

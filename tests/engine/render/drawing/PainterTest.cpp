@@ -26,17 +26,17 @@ TEST(Painter, DrawsInOneGoWhatSharesATextureAndAClip) {
   painter.Fill(Rect{0, 0, 9, 9}, colours::red);
   painter.Draw({&icons}, {0, 0, 9, 9});
   painter.Fill(Rect{0, 0, 9, 9}, colours::red);
-  EXPECT_EQ(painter.Runs().size(), 1u) << "plain shapes join any run";
+  EXPECT_EQ(painter.Runs().size(), 1u) << "plain shapes are batched with anything";
   painter.Draw({&glyphs}, {0, 0, 9, 9});
   EXPECT_EQ(painter.Runs().size(), 2u);
 
   painter.PushClip({0, 0, 100, 50});
   painter.PushClip({50, 0, 100, 100});
   painter.Fill(Rect{0, 0, 9, 9}, colours::red);
-  EXPECT_EQ(painter.Runs().back().clip, (Rect{50, 0, 50, 50})) << "a clip within a clip leaves what both show";
+  EXPECT_EQ(painter.Runs().back().clip, (Rect{50, 0, 50, 50})) << "nested clips are intersected";
 }
 
-// The solid part of a shape lies half a pixel inside its outline, the soft border half a pixel outside.
+// The solid part of a shape ends half a pixel inside its outline, its soft border half a pixel outside.
 TEST(Painter, SoftensEdgesOutwardsWhicheverWayAnOutlineRuns) {
   const Vector2 clockwise[] = {{0, 0}, {0, 10}, {10, 10}, {10, 0}}, other[] = {{0, 0}, {10, 0}, {10, 10}, {0, 10}};
   for (std::span<const Vector2> outline : {std::span(clockwise), std::span(other)}) {

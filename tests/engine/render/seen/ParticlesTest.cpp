@@ -7,7 +7,7 @@ using engine::Particles;
 namespace {
 
 struct ParticlesTest : testing::Test {
-  // As content sets it: before it first runs.
+  // Sets fields before the component first runs, as content does.
   Particles& Make(void (*set)(Particles&)) {
     engine::Object& object = world.Add("Effect");
     object.SetActive(false);
@@ -50,11 +50,11 @@ TEST_F(ParticlesTest, KeepsItsNumberWhileItBearsAndLosesItWhenStopped) {
     p.settled = true;
   });
   world.Frames(2);
-  EXPECT_NEAR(Seen(dust), 20, 1) << "as if it had played for long";
+  EXPECT_NEAR(Seen(dust), 20, 1) << "prewarmed";
   world.Frames(300);
   EXPECT_NEAR(Seen(dust), 20, 1);
 
   dust.Stop();
   world.Frames(60);
-  EXPECT_NEAR(Seen(dust), 10, 1) << "those alive go their way";
+  EXPECT_NEAR(Seen(dust), 10, 1) << "living particles finish their lifetime";
 }

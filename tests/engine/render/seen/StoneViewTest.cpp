@@ -5,7 +5,7 @@
 
 namespace {
 
-// The hero stands at the origin, the eye looks down at him from the south.
+// The hero is at the origin, and the camera looks down from the south.
 struct StoneViewTest : testing::Test {
   StoneViewTest() { list.camera.position = {0, 12, -8}; }
 
@@ -45,9 +45,9 @@ TEST_F(StoneViewTest, AWallSinksSmoothlyAndStaysWhileHeStepsBack) {
   EXPECT_LT(later, 1);
   SunkAfter(60, 0);
   list.focus = {0, 0, -2.5f};
-  EXPECT_EQ(SunkAfter(60, 0), 1) << "half a step away from it";
+  EXPECT_EQ(SunkAfter(60, 0), 1) << "half a step away from the wall";
   list.focus = {0, 0, -4};
-  EXPECT_EQ(SunkAfter(60, 0), 0) << "behind it";
+  EXPECT_EQ(SunkAfter(60, 0), 0) << "behind the wall";
 }
 
 TEST_F(StoneViewTest, AWallBesideHimSinksIfItsCornerCoversHim) {

@@ -7,7 +7,7 @@ namespace {
 struct VanishingTest : testing::Test {
   VanishingTest() { list.camera.position = {0, 12, -8}; }
 
-  // After as many pictures; the hero stands at the origin, or that far to the right.
+  // How far the object has faded out after this many frames. The hero is `heroAside` units to the right of the origin.
   float GoneAfter(int frames, float heroAside = 0) {
     list.focus = {heroAside, 0, 0};
     for (int i = 0; i < frames; ++i) {

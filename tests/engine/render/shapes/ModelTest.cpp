@@ -2,7 +2,7 @@
 
 using engine::Vector3;
 
-// So that walls can sink one by one.
+// Each wall sinks on its own, so it needs a section of its own.
 TEST(Model, KeepsThePartsOfALargeMeshApart) {
   engine::Mesh mesh;
   for (int i = 0; i < 5000; ++i) {
@@ -16,7 +16,7 @@ TEST(Model, KeepsThePartsOfALargeMeshApart) {
   EXPECT_EQ(model.Sections()[299].count, 3 * 16);
 }
 
-// So that a room's floor is left out of the shadows, and of the picture where nobody sees it.
+// Lets the renderer leave a room's floor out of the shadow pass, and skip the parts that are out of view.
 TEST(Model, DividesALargeMeshByPlaceAndHeight) {
   engine::Mesh mesh;
   const auto add = [&](float x, float y, float z) {

@@ -27,7 +27,7 @@ TEST(CreatureFactory, MakesEveryHeroWithAttacksAndSkills) {
   }
 }
 
-// A location asks for some kinds that don't exist; the first of each type that does is what it gets.
+// Locations ask for some kinds that don't exist, and get the first one of the same type that does.
 TEST(CreatureFactory, MakesTheMonstersOfEveryDungeon) {
   CreatureFactory factory(GameTables());
   const config::StuffManager manager(GameTables());
@@ -60,7 +60,7 @@ TEST(CreatureFactory, ReusesTheNumbersOfTheDead) {
   EXPECT_THROW(factory.GetMonster("undead_melee", 1), std::runtime_error);
 }
 
-// The rows of a monster and of the bases are steps: each holds up to the next.
+// A row applies from its level up to the next row's, both for monsters and for the base values.
 TEST(CreatureFactory, TakesTheStepsInForceAtALevel) {
   const auto step = [](int level, float life) {
     return config::MonsterParametersMap{.Id = "rat", .Level = level, .LifeMultiplier = life, .AttackSpeed = 1};

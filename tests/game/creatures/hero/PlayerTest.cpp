@@ -67,10 +67,10 @@ TEST_F(Heros, LeapsAsFarAsThereIsSomebody) {
   Monster& middle = Add({7, 0});
   Add({0, 8.5f});
   player.UseActiveSkill(player.Attacker().SkillStates[0]);
-  EXPECT_EQ(player.GetNextTarget(), &middle);  // 6 + 2 is the farthest he comes
+  EXPECT_EQ(player.GetNextTarget(), &middle);  // a leap of 6 plus a reach of 2 is the limit
 }
 
-// Else he would run for the door with an enemy beside him.
+// Otherwise the hero would run for the door with an enemy beside them.
 TEST_F(Heros, DashesAtAnEnemyWhomOnlyTheWayLeadsTo) {
   AttackPart dash = Hit(0.35f, 1.8f);
   dash.Movement = 5;
@@ -82,7 +82,7 @@ TEST_F(Heros, DashesAtAnEnemyWhomOnlyTheWayLeadsTo) {
   EXPECT_EQ(player.GetNextTarget(), &enemy);
 }
 
-// Also from the middle of a fight, where somebody stands close.
+// Also from the middle of a fight, with an enemy close by.
 TEST_F(Heros, DashesThroughAllWhomHeCanPass) {
   AttackPart dash = Hit(0.35f, 1.8f);
   dash.Movement = 5;
@@ -107,11 +107,11 @@ TEST_F(Heros, ASkillDoesNotWaitForTheEndOfABlow) {
   player.UseActiveSkill(player.Attacker().SkillStates[0]);
   Frames(2);
   EXPECT_EQ(Doing(), "forge");
-  player.UseActiveSkill(player.Attacker().SkillStates[0]);  // it is in use
+  player.UseActiveSkill(player.Attacker().SkillStates[0]);  // already in use
   EXPECT_EQ(Doing(), "forge");
 }
 
-// Whatever his own reach is, he strikes from there.
+// The hero attacks from that distance, whatever their own reach.
 TEST_F(Heros, KeepsOffWhomHeFightsAndABossByItsSize) {
   GiveBlow(2);
   Monster& enemy = Add({0.5f, 0});

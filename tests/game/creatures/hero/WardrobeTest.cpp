@@ -22,7 +22,7 @@ TEST(Wardrobe, ShowsOfEachLookWhatItsSlotCovers) {
 
   EXPECT_FALSE(Has(plain, "wingL"));
   EXPECT_TRUE(Has(crowned, "wingL"));
-  EXPECT_FALSE(Has(crowned, "jewel")) << "the mail is another slot";
+  EXPECT_FALSE(Has(crowned, "jewel")) << "the mail belongs to another slot";
   EXPECT_TRUE(Has(crowned, "axe") && Has(crowned, "shield") && Has(crowned, "legL") && Has(crowned, "cape"));
   EXPECT_EQ(&wardrobe.Dressed(config::PlayerClass::Dwarf, {}), &plain);
 }

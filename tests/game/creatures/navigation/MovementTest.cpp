@@ -9,7 +9,7 @@ namespace {
 struct Walking : testing::Test, FightingRoom {};
 }  // namespace
 
-// At 5 units per second and second a speed of 4 takes .8 s and 1.6 units.
+// At 5 units/s², it takes 0.8 s and 1.6 units to reach a speed of 4.
 TEST_F(Walking, GathersSpeedAndStopsAtOnce) {
   Monster& monster = Add({-8, 0});
   monster.Owner().LookAt({0, 0, 0});

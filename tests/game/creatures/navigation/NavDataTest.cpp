@@ -23,7 +23,7 @@ struct Place : foundation::IPlaceable {
   Vector3 LocalToWorld(Vector2 local) override { return {local.x, 0, local.y}; }
 };
 
-// An L of ground: 12 to the east, then 12 to the north.
+// L-shaped ground: 12 units to the east, then 12 to the north.
 std::shared_ptr<const engine::NavMesh> Corner() {
   engine::NavGround ground;
   const auto add = [&](float x, float z, float width, float depth) {
@@ -122,7 +122,7 @@ TEST_F(NavDataTest, AFallenBodyKeepsItsPlaceForAWhile) {
   EXPECT_EQ(nav.AgentCount(), 1u);
   Walk({}, 0.2);
   EXPECT_EQ(nav.AgentCount(), 0u);
-  EXPECT_EQ(&Walker(CreatureAgentType::CommonMob, {3, 2}), &agent) << "it serves again";
+  EXPECT_EQ(&Walker(CreatureAgentType::CommonMob, {3, 2}), &agent) << "the agent is reused";
 }
 
 TEST_F(NavDataTest, NobodyRunsAfterWhoIsGone) {

@@ -14,7 +14,7 @@ using engine::Input;
 
 namespace {
 
-// The game itself, in a dungeon.
+// The real game, in a dungeon.
 struct AllPanelsTest : testing::Test {
   AllPanelsTest() { ReachLocation(); }
   void ReachLocation() {
@@ -36,7 +36,7 @@ struct AllPanelsTest : testing::Test {
     engine::Interface::Current().Paint(painter);
   }
 
-  // A row of buttons is 23 pixels high, and none is smaller than the others.
+  // Every row of buttons is 23 pixels high.
   void PressAllOver(DeveloperPanel& panel) {
     for (float y = 607; y > 250; y -= 23) {
       for (float x = 20; x < 380; x += 45) {

@@ -11,7 +11,7 @@
 
 namespace {
 
-// Somebody presses all over a panel.
+// Clicks everywhere on a panel.
 struct HeroPanelsTest : testing::Test, TestInterface {
   HeroPanelsTest() {
     data.Player().AddCharacter("dwarf_male", "Tester", {});

@@ -8,7 +8,7 @@
 
 namespace {
 
-// Somebody who is still being taught presses down the panel's buttons, from the last lesson up.
+// In the middle of the tutorial, clicks the panel's buttons from the bottom up, starting with the last lesson.
 struct TutorialPanelTest : testing::Test, PlayedGame {
   TutorialPanelTest() : PlayedGame({.offscreen = true, .seed = 1}) {
     TakeLessons();

@@ -34,7 +34,7 @@ TEST(ArcsUnion, MergesWhatTouches) {
   } cases[] = {
       {{{10, 20}, {20, 40}}, "10-40 "},
       {{{50, 150}, {180, 250}, {100, 200}}, "50-250 "},
-      {{{10, 20}, {30, 40}, {0, 50}}, "30-40 0-50 "},  // only one arc of each kind is taken in
+      {{{10, 20}, {30, 40}, {0, 50}}, "30-40 0-50 "},  // only merges one arc of each kind
       {{{50, 150}, {60, 70}}, "50-150 "},
   };
   for (const auto& c : cases) EXPECT_EQ(TextOf(ArcsUnion(c.added)), c.left);

@@ -30,7 +30,7 @@ TEST(Intersections, OfASegmentAndACircle) {
 
 TEST(Intersections, OfTwoCircles) {
   const auto crossings = CircleCircleIntersection({0, 0}, 5, {6, 0}, 5);
-  EXPECT_EQ(crossings[0], Vector2(3, 4)) << "the left one first";
+  EXPECT_EQ(crossings[0], Vector2(3, 4)) << "the left one comes first";
   EXPECT_EQ(crossings[1], Vector2(3, -4));
   EXPECT_TRUE(CircleCircleIntersection({0, 0}, 1, {3, 0}, 1).Empty()) << "apart";
   EXPECT_TRUE(CircleCircleIntersection({0, 0}, 5, {1, 0}, 1).Empty()) << "one inside the other";

@@ -16,7 +16,7 @@ namespace {
 constexpr const char* key = "local_player_save";
 
 struct DataTest : testing::Test {
-  // What a start of the program does.
+  // Loads the player's data as the game does at startup.
   model::Player& Start(const config::StuffTables& tables = GameTables()) {
     data = std::make_unique<model::Data>(tables, around, around.random, around.analytics, files);
     data->LoadLocalSave();
@@ -55,7 +55,7 @@ TEST_F(DataTest, WritesALittleLaterWhatHasChanged) {
   data->ForceSave();
   data->Player().Record().RateUs = true;
   data->ForceSave();
-  EXPECT_TRUE(Start().Record().RateUs) << "nobody has called it a change";
+  EXPECT_TRUE(Start().Record().RateUs) << "a forced save includes unreported changes";
 }
 
 TEST_F(DataTest, KeepsTheTextOfEachSaveThatItCannotReadWhole) {
@@ -131,13 +131,13 @@ TEST_F(DataTest, TakesTheFileOfAnOlderVersionOnce) {
   EXPECT_EQ(files.Read("Save.backup-2"), "no save");
 
   files.Replace("Save", files.Read("Save.backup-1"));
-  EXPECT_EQ(Start().Hard, 5) << "who wants his copy back gets it";
+  EXPECT_EQ(Start().Hard, 5) << "a restored backup counts";
 }
 
 TEST_F(DataTest, KeepsTheFileOfAnOlderVersionUntilTheAccountIsOnTheDisk) {
   files.Replace("Save", R"({"hrd":9})");
   std::optional<LockedFolder> locked(folder.path);
-  ExpectLog("nothing is kept");
+  ExpectLog("nothing will be saved");
   settings.emplace(folder.path);
   Start().ChangeHard(1, "gift");
   EXPECT_FALSE(data->ForceSave());
@@ -159,7 +159,7 @@ TEST_F(DataTest, TheServersSaveTakesThePlaceOfTheOneThatWasFound) {
   };
   EXPECT_EQ(start(""), 5);
   EXPECT_EQ(start(R"({"hrd":9})"), 9);
-  EXPECT_FALSE(data->SetServerProfile({.playerSave = R"({"hrd":7})"})) << "he plays already";
+  EXPECT_FALSE(data->SetServerProfile({.playerSave = R"({"hrd":7})"})) << "the game has already started";
   EXPECT_EQ(data->Player().Hard, 9);
 }
 
@@ -175,7 +175,7 @@ TEST_F(DataTest, CountdownsGoOnWhileNobodyPlays) {
   model::PlayerTimers& timers = Start().Timers;
   timers.GetOrCreateTimer("market").Start(std::chrono::hours(2));
   timers.GetOrCreateTimer("never").Start(std::chrono::hours(24 * 8));
-  EXPECT_FALSE(timers.GetOrCreateTimer("never").IsRunning()) << "nothing waits for more than a week";
+  EXPECT_FALSE(timers.GetOrCreateTimer("never").IsRunning()) << "no timer may run longer than a week";
   data->ForceSave();
   around.now = around.now + std::chrono::hours(1);
   int ended = 0;

@@ -19,7 +19,7 @@ std::string TextOf(const Player& account) {
   return engine::ToJson(account.Write());
 }
 
-// Any hero whom the game can bring forth, with a full bag.
+// Turns this into a random hero that the game could produce, with a full bag.
 void Make(model::Character& hero, engine::Random& random) {
   const model::ItemFactory items(GameTables());
   const int level = 1 + random.Next(50);
@@ -63,7 +63,7 @@ TEST(Player, IsTheSameAfterSavingAndLoading) {
     EXPECT_FALSE(loaded.IsCharacterSelected());
     ASSERT_EQ(loaded.PrevSessionSelectedCharacterID(), account.GetSelectedCharacter().Id);
     ASSERT_EQ(Player(around, loaded.Write()).PrevSessionSelectedCharacterID(), account.GetSelectedCharacter().Id)
-        << "closed at the choice";
+        << "the game was closed in the hero selection";
     loaded.SelectCharacter(loaded.PrevSessionSelectedCharacterID());
     ASSERT_EQ(TextOf(loaded), TextOf(account));
     ASSERT_EQ(ThingsOf(loaded), ThingsOf(account));
@@ -86,7 +86,7 @@ TEST(Player, LosesOnlyWhatTheTablesNoLongerHave) {
                           model::save::Resource{.Stack = 0}};
   hero.Skills.push_back({.ID = "forgotten", .Level = 1, .Index = -1});
   hero.Progress.Dungeon.Max = 100000;
-  for (const char* lost : {"gone", "999", "77", "78", "-79", "a stack of 0", "forgotten"}) ExpectLog(lost);
+  for (const char* lost : {"gone", "999", "77", "78", "-79", "stack size 0", "forgotten"}) ExpectLog(lost);
 
   const Player loaded(around, saved);
   const model::Character& read = *loaded.Characters().at(0);
@@ -104,17 +104,18 @@ TEST(Player, KeepsAllElseWhateverValueIsWrong) {
     void (*damage)(PlayerSave&);
     const char* told;
     size_t heroes;
-    int pieces;  // that the dwarf still has
+    int pieces;  // of gear that the dwarf still has
   } cases[] = {
       {"no such hero is selected", [](auto& saved) { saved.CharacterSelected = 2; }, nullptr, 2, 9},
       {"a hero is unknown", [](auto& saved) { saved.Characters[1].ID = "troll_male"; }, "troll_male", 1, 9},
-      {"a hero is there twice", [](auto& saved) { saved.Characters[1].ID = "dwarf_male"; }, "twice", 1, 9},
+      {"a hero appears twice", [](auto& saved) { saved.Characters[1].ID = "dwarf_male"; }, "twice", 1, 9},
       {"a slot is unknown", [](auto& saved) { saved.Characters[0].Stash.Equipment[0].Type = 99; }, "a slot", 2, 8},
-      {"a slot is another", [](auto& saved) { saved.Characters[0].Stash.Equipment[0].Type = 1; }, "elsewhere", 2, 8},
-      {"gear lies among the gems",
+      {"a slot has the wrong type", [](auto& saved) { saved.Characters[0].Stash.Equipment[0].Type = 1; }, "elsewhere",
+       2, 8},
+      {"gear is among the gems",
        [](auto& saved) { std::swap(saved.Characters[0].Stash.Inventory, saved.Characters[0].Stash.Resources); },
        "an item", 2, 8},
-      {"gear has more shares than there are attributes",
+      {"gear has more values than there are attributes",
        [](auto& saved) { saved.Characters[0].Stash.Equipment[0].Gear->Attributes.resize(9, 0.1f); }, nullptr, 2, 9},
   };
   Surroundings around(GameTables());
@@ -155,7 +156,7 @@ TEST(Player, TakesNoNumberFromADamagedSaveThatCannotBe) {
   EXPECT_EQ(loaded.Hard + read.Soft + read.SkillPoints, 0);
   EXPECT_EQ(read.Skills.at(0)->Level(), 1);
   EXPECT_TRUE(read.IsMaxUpgrade(read.Skills.at(1)->Id));
-  EXPECT_GT(read.Inventory.Capacity, 0) << "all that he finds would be sold";
+  EXPECT_GT(read.Inventory.Capacity, 0) << "otherwise all loot would be sold";
 }
 
 TEST(Player, BringsOlderSavesForward) {
@@ -174,7 +175,7 @@ TEST(Player, BringsOlderSavesForward) {
   EXPECT_EQ(account.PrevSessionSelectedCharacterID(), "drow_female");
 }
 
-// Neither what he could press before there were lessons may be shut to him, nor may one take his things.
+// Players from before there was a tutorial must not lose access to anything, and no lesson may take their items.
 TEST(Player, HasLearntWhatHisHighestHeroKnewBeforeThereWereLessons) {
   Surroundings around(GameTables());
   const struct {
@@ -185,7 +186,7 @@ TEST(Player, HasLearntWhatHisHighestHeroKnewBeforeThereWereLessons) {
       {5, "", "Maze.AwaitOfflineResult"},
       {28, "", "Tower.AwaitOfflineResult"},
       {35, "", "AwaitingOfflineResult"},
-      {35, "Loading.AwaitingLevel3", ""},  // he is being taught
+      {35, "Loading.AwaitingLevel3", ""},  // in the middle of the tutorial
   };
   for (const auto& [level, known, stage] : cases) {
     model::save::PlayerSave saved{.Characters = {{.ID = "dwarf_male"}, {.ID = "drow_female"}}};
@@ -222,7 +223,7 @@ TEST(Player, PaysOnlyWhatHeHasAndCanBeNoRicherThanAnInt) {
   }
 }
 
-// A save that players have. Whatever changes, it must load for good.
+// A save that players have. It must always load, whatever changes.
 TEST(Player, LoadsTheSaveOfAnEarlierVersionWhole) {
   Surroundings around(GameTables());
   const std::string text =
@@ -242,7 +243,7 @@ TEST(Player, LoadsTheSaveOfAnEarlierVersionWhole) {
   auto written = account.Write();
   written.Version = saved.Version;
   written.TutorialStageGlobal = saved.TutorialStageGlobal;
-  for (size_t i = 0; i < 2; ++i) {  // what grows with the hero when he is brought forward
+  for (size_t i = 0; i < 2; ++i) {  // values that grow when an old hero is migrated
     model::save::Character& hero = written.Characters[i];
     const model::save::Character& before = saved.Characters[i];
     hero.Experience = before.Experience;
@@ -250,11 +251,11 @@ TEST(Player, LoadsTheSaveOfAnEarlierVersionWhole) {
     hero.Skills = before.Skills;
     hero.Stash.Equipment = before.Stash.Equipment;
   }
-  const std::string known = text.substr(0, text.rfind('}'));  // what is newer follows
+  const std::string known = text.substr(0, text.rfind('}'));  // newer fields come after these
   EXPECT_EQ(engine::ToJson(written).substr(0, known.size()), known);
 }
 
-// Once levels asked for other experience, and dungeons had other monsters.
+// In earlier versions, levels took other amounts of experience, and dungeons had other monsters.
 TEST(Player, KeepsTheLevelThatAHeroHadInAnEarlierVersion) {
   Surroundings around(GameTables());
   const struct {
@@ -262,12 +263,12 @@ TEST(Player, KeepsTheLevelThatAHeroHadInAnEarlierVersion) {
     int version, experience, dungeon, level, gained;
   } cases[] = {
       {"a new hero", 597666, 0, 0, 1, 0},
-      {"level 15 ends sooner now", 597666, 63990, 0, 16, 1},
-      {"level 48 later", 597666, 10000000, 580, 48, 0},
-      {"of level 26, among monsters of level 31", 597666, 526990, 170, 31, 5},
-      {"at the top", 597666, 2000000000, 799, 50, 0},
-      {"level 25 ends later than in the version before", 597667, 359439, 50, 25, 0},
-      {"of level 6, among monsters of level 7", 597667, 2000, 3, 7, 1},
+      {"level 15 takes less experience now", 597666, 63990, 0, 16, 1},
+      {"level 48 takes more", 597666, 10000000, 580, 48, 0},
+      {"a level 26 hero among level 31 monsters", 597666, 526990, 170, 31, 5},
+      {"maximum level", 597666, 2000000000, 799, 50, 0},
+      {"level 25 takes more than in the previous version", 597667, 359439, 50, 25, 0},
+      {"a level 6 hero among level 7 monsters", 597667, 2000, 3, 7, 1},
   };
   for (const auto& [why, version, experience, dungeon, level, gained] : cases) {
     model::save::Character old{.ID = "dwarf_male", .Skills = {{"dwarf_fire_1", 7, 0}}, .Experience = experience};
@@ -284,6 +285,6 @@ TEST(Player, KeepsTheLevelThatAHeroHadInAnEarlierVersion) {
     EXPECT_EQ(helmet.Held()->Level(), 20 + gained) << why;
 
     const Player again(around, account.Write());
-    EXPECT_EQ(TextOf(again), TextOf(account)) << why << ": raised once";
+    EXPECT_EQ(TextOf(again), TextOf(account)) << why << ": the migration only runs once";
   }
 }

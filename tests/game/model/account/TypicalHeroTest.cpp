@@ -9,7 +9,7 @@
 #include "tools/tables/EqualHero.h"
 #include "tools/tables/Tables.h"
 
-// The tables are balanced for the equal hero. His gems are reckoned in another way, so only he who has none is
+// The tables are balanced for tables::EqualHero. It counts gems in a different way, so only levels without gems are
 // compared.
 TEST(TypicalHero, IsAsStrongAsTheTablesExpect) {
   const config::StuffStorageData data = tables::ReadTables(engine::ContentFolder() / "tables");

@@ -43,8 +43,9 @@ TEST(CraftStuff, FindsEverythingOfAGearByItsId) {
   });
   EXPECT_EQ(stuff.craft.GetGearLevel("axe"), 12);
   EXPECT_EQ(stuff.craft.GetGearTier("axe").ID, "axe");
-  EXPECT_EQ(stuff.craft.GetGearImplicit("axe", RarityEnum::Rare).Value, 8) << "two levels either way: the first row";
-  for (const char* missing : {"sword", "axe"}) {  // the axe, because Common has no penalty here
+  EXPECT_EQ(stuff.craft.GetGearImplicit("axe", RarityEnum::Rare).Value, 8)
+      << "both rows are two levels away, so the first one counts";
+  for (const char* missing : {"sword", "axe"}) {  // the axe too, because Common has no penalty here
     EXPECT_THROW(stuff.craft.GetGearImplicit(missing, RarityEnum::Common), std::runtime_error);
   }
 }

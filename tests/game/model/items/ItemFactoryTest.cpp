@@ -29,7 +29,7 @@ TEST(ItemFactory, DropsRaritiesAsOftenAsTheirTableSays) {
 TEST(ItemFactory, BringsTheSameRaritiesEachNight) {
   std::vector<int> pieces;
   for (const auto& [rarity, count] : ItemFactory(GameTables()).GetRandomRarityKits(46)) pieces.push_back(count);
-  EXPECT_EQ(pieces, (std::vector{29, 12, 4, 1})) << "by 62, 26, 9 and 3 %, and what is left goes to the most frequent";
+  EXPECT_EQ(pieces, (std::vector{29, 12, 4, 1})) << "62, 26, 9 and 3 %; the most frequent gets the remainder";
 }
 
 TEST(ItemFactory, SharesOutThePointsOfASlot) {

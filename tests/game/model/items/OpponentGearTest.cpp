@@ -37,7 +37,7 @@ TEST(OpponentGear, IsWornAsToldAndLegendary) {
   EXPECT_GT(slot.GetQualifiedAttribute(AttributeEnum::Endurance), 12);
 }
 
-// The server may be of another version than the game.
+// The server's version may differ from the game's.
 TEST(OpponentGear, StaysWithinTheTables) {
   ExpectLog("no_such_helmet");
   const std::optional<online::GemDto> strong{{.Type = 0, .Level = 999}}, strange{{.Type = 99, .Level = 1}};

@@ -101,7 +101,7 @@ TEST_F(WorkshopTest, TreatsGearThatIsFoundAsThePlayerWants) {
         items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, around.random);
     return workshop.TryToPut(ring, wish, "loot");
   };
-  int changes = 0;  // of the bag, which tells of each new piece
+  int changes = 0;  // of the bag, which reports each new piece
   const auto listening = hero.Inventory.Cells().OnChange.Connect([&] { ++changes; });
   find(Wish::Sell);
   EXPECT_GT(hero.Soft, 0);
@@ -113,7 +113,7 @@ TEST_F(WorkshopTest, TreatsGearThatIsFoundAsThePlayerWants) {
 
   hero.Inventory.Capacity = 1;
   const int gold = hero.Soft, price = find(Wish::None);
-  EXPECT_GT(price, 0) << "there is no room";
+  EXPECT_GT(price, 0) << "the bag is full";
   EXPECT_EQ(hero.Soft, gold + price);
   EXPECT_EQ(changes, 1);
 }
@@ -131,8 +131,8 @@ TEST_F(WorkshopTest, AGemThatFailsStaysAndHasABetterChance) {
     EXPECT_FLOAT_EQ(workshop.UpgradeGemChance(type, level),
                     failures == row.Count ? 1 : row.Chance + row.AddChance * static_cast<float>(failures));
   }
-  EXPECT_GT(failures, 0) << "another seed shows more";
-  EXPECT_EQ(hero.Soft, 1'000'000'000 - (failures + 1) * row.Cost) << "gold is paid for each try";
+  EXPECT_GT(failures, 0) << "no failure: try another seed";
+  EXPECT_EQ(hero.Soft, 1'000'000'000 - (failures + 1) * row.Cost) << "every attempt costs gold";
   EXPECT_EQ(Count(type, level - 1), 0);
   EXPECT_EQ(Count(type, level), 1);
   EXPECT_EQ(hero.GetGemAttempts(type, level - 1), 0);
@@ -185,8 +185,8 @@ TEST_F(WorkshopTest, AGemThatMakesPlaceReturnsToTheBag) {
   EXPECT_EQ(workshop.RemoveGemFromItem(slot, 0)->GemType, Gem::GemTypeEnum::Vitality);
 }
 
-// Little gold and few materials, so that many operations are refused halfway, and payments wait for gold until the
-// player has it, gives up, or lacks something else by then.
+// Gold and materials are scarce. Many operations fail halfway, and payments wait until the player has the gold, gives
+// up, or has run out of something else.
 TEST_F(WorkshopTest, EveryThingThatComesOrGoesIsReported) {
   hero.AddExperience(1'000'000);
   std::map<std::string, int> ledger = ThingsOf(account);
@@ -202,10 +202,10 @@ TEST_F(WorkshopTest, EveryThingThatComesOrGoesIsReported) {
   const auto gem = [&] { return items.GetGem(gemType(), level()); };
   const auto gear = [&] {
     const auto gears = hero.Inventory.Gears();
-    if (gears.empty()) throw std::runtime_error("there is none");
+    if (gears.empty()) throw std::runtime_error("no gear");
     return gears.at(static_cast<size_t>(random.Next(static_cast<int>(gears.size()))));
   };
-  const auto once = [&](auto operation) {  // though it is tapped twice
+  const auto once = [&](auto operation) {  // even if the player taps twice
     const auto chosen = gear();
     operation(chosen);
     EXPECT_THROW(operation(chosen), std::invalid_argument);
@@ -267,7 +267,7 @@ TEST_F(WorkshopTest, EveryThingThatComesOrGoesIsReported) {
       operations[which]();
       ++done;
     } catch (const std::exception&) {
-      ASSERT_EQ(ledger, before) << "a refused operation " << which << " has changed something";
+      ASSERT_EQ(ledger, before) << "failed operation " << which << " has changed something";
     }
     ASSERT_EQ(ThingsOf(account), ledger) << "after operation " << which;
     if (i % 100 == 0) {

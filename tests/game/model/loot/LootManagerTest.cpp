@@ -31,7 +31,7 @@ std::shared_ptr<model::Resource> Souls(int amount) {
 }  // namespace
 
 TEST_F(LootManagerTest, PaysOnceThereIsEnough) {
-  EXPECT_THROW(manager.GetUndistributedLoot(true, finder), std::logic_error) << "of which level?";
+  EXPECT_THROW(manager.GetUndistributedLoot(true, finder), std::logic_error) << "the level isn't set yet";
   manager.SetLevel(1);  // where a monster is worth 6
   manager.UndistributedGoldWorth = 5.5f;
   EXPECT_EQ(Told(manager.GetUndistributedLoot(true, finder)), "");
@@ -41,7 +41,7 @@ TEST_F(LootManagerTest, PaysOnceThereIsEnough) {
 
   manager.UndistributedLootWorth = 3.75f;
   EXPECT_EQ(Told(manager.GetUndistributedLoot(false, finder)), "");
-  EXPECT_EQ(Told(manager.GetUndistributedLoot(true, finder)), "Soft 3 ") << "what is too little for gear";
+  EXPECT_EQ(Told(manager.GetUndistributedLoot(true, finder)), "Soft 3 ") << "the loot isn't worth enough for gear";
   EXPECT_EQ(manager.UndistributedLootWorth, 0.75f);
 }
 
@@ -69,7 +69,7 @@ TEST_F(LootManagerTest, RewardsTheFallOfABoss) {
   location.BossSouls = 6;
   EXPECT_EQ(Told(manager.GetDungeonBossLoot(location, finder)), "Gear 1 Souls 6 ");
   location.BossChests = {&GameTables().RewardChest.At("king_gems")};
-  EXPECT_EQ(Told(manager.GetDungeonBossLoot(location, finder)), "Resource 3 Souls 6 ") << "gems in place of gear";
+  EXPECT_EQ(Told(manager.GetDungeonBossLoot(location, finder)), "Resource 3 Souls 6 ") << "gems instead of gear";
   EXPECT_EQ(Told(manager.GetChestLoot(finder)), "Soft 100 Gear 1 ");
 }
 

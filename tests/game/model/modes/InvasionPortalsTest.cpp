@@ -19,20 +19,20 @@ TEST(InvasionPortals, MidnightTakesNoRewardThatWaits) {
   portals.OnBossDefeated(*portals.PrepareFight(0), {{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 30});
   around.now = around.now + std::chrono::days(1);
   portals.LookAtDay();
-  EXPECT_EQ(portals.LeftTime(), engine::TimeSpan()) << "others come as soon as it is taken";
+  EXPECT_EQ(portals.LeftTime(), engine::TimeSpan()) << "new bosses come as soon as the reward is taken";
   EXPECT_FALSE(portals.TakeReward(0).empty());
   portals.LookAtDay();
-  EXPECT_EQ(portals.Bosses()[0].Status, Available) << "now the day begins";
+  EXPECT_EQ(portals.Bosses()[0].Status, Available) << "taking the reward starts the new day";
 
   portals.OnBossDefeated(*portals.PrepareFight(0), {{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 30});
   const int crystals = account.Hard;
   around.now = around.now + std::chrono::days(1);
   const model::InvasionPortals tomorrow(account, loot);
-  EXPECT_EQ(account.Hard, crystals + 5) << "he had closed the game";
+  EXPECT_EQ(account.Hard, crystals + 5) << "a new session pays out the waiting reward";
 
   model::InvasionPortals last(account, loot);
   last.OnBossDefeated(*last.PrepareFight(0), {{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 30});
   account.GetSelectedCharacter().Record().Progress.InvasionPortals->Bosses[1].ID = "of_earlier_tables";
   const model::InvasionPortals others(account, loot);
-  EXPECT_EQ(account.Hard, crystals + 10) << "the tables have changed";
+  EXPECT_EQ(account.Hard, crystals + 10) << "changed tables pay out the waiting reward, too";
 }

@@ -46,7 +46,7 @@ struct OfflineModeTest : testing::Test {
     away->KeepTime();
     saved = account->Write();
   }
-  // With what was saved last.
+  // Restarts the game with the last save.
   void StartAgain() {
     account = std::make_unique<model::Player>(around.context, saved);
     account->SelectCharacter("dwarf_male");
@@ -76,7 +76,7 @@ TEST_F(OfflineModeTest, PaysOnceWhereverTheProgramWasKilled) {
   const OfflineResult lost = Return();
   EXPECT_GT(lost.Soft, 0);
 
-  StartAgain();  // before that was saved
+  StartAgain();  // the result wasn't saved yet
   OfflineResult result = Return();
   EXPECT_EQ(result.Minutes, 5 * 60);
   EXPECT_EQ(result.Kills, 5 * 60 * 9);
@@ -87,7 +87,7 @@ TEST_F(OfflineModeTest, PaysOnceWhereverTheProgramWasKilled) {
   const OfflineResult once = result;
   away->MultiplyOfflineResult(result, 2, finder);
   EXPECT_EQ(result.Kills, 2 * once.Kills);
-  EXPECT_EQ(Hero().Soft, gold + GoldOf(result)) << "and he has what a video brings";
+  EXPECT_EQ(Hero().Soft, gold + GoldOf(result)) << "the hero also gets what the video adds";
 
   saved = account->Write();
   const auto things = ThingsOf(*account);
@@ -113,9 +113,12 @@ TEST_F(OfflineModeTest, CountsTheTimeWhateverTheClockDoes) {
     engine::TimeSpan passed;
     double minutes;
     bool isTold;
-  } cases[] = {{"a short absence", 9min, 9, false},           {"long enough to be told", 10min, 10, true},
-               {"no more than a night", 10h, 480, true},      {"a clock that is years ahead", 24h * 365 * 5, 480, true},
-               {"and right again", -24h * 365 * 5, 0, false}, {"counts from there", 1h, 60, true}};
+  } cases[] = {{"a short absence", 9min, 9, false},
+               {"long enough for a report", 10min, 10, true},
+               {"limited to one night", 10h, 480, true},
+               {"a clock that is years ahead", 24h * 365 * 5, 480, true},
+               {"the clock is corrected", -24h * 365 * 5, 0, false},
+               {"time counts from there", 1h, 60, true}};
   for (const auto& [why, passed, minutes, isTold] : cases) {
     Play();
     around.now = around.now + passed;
@@ -150,7 +153,7 @@ TEST_F(OfflineModeTest, TreatsGearAsThePlayerWants) {
   StartAgain();
   const int gold = Hero().Soft;
   model::Finder lucky = finder;
-  lucky.GearMultiplier = 20;  // so that all rarities are among it
+  lucky.GearMultiplier = 20;  // enough gear to include every rarity
   const OfflineResult result = away->ApplyOfflineResult(lucky);
   int pieces = 1;
   for (const auto& [type, done] : result.AutoActionedGear) pieces += done.Pieces;

@@ -14,8 +14,8 @@ namespace {
 
 constexpr model::Finder finder{{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 30};
 
-// Somebody who does everything in any order, and keeps his own account of it. Whoever begins a fight leaves the last
-// one.
+// A simulated player who does everything in random order and keeps track of what they should have. Starting a fight
+// means losing the one before.
 class Player {
  public:
   explicit Player(int seed) : chance(seed) {
@@ -82,12 +82,12 @@ class Player {
     fight.reset();
   }
 
-  // What he does in the hall, also while a fight goes on
+  // In the hall, even during a fight
 
   void SkipFloors() {
     if (!tower->CanBlitz()) return;
     for (int floor = tower->MaxCompletedFloorIndex() + 1; floor < tower->MaxUnlockedFloorIndex(); ++floor) Clear(floor);
-    cleared.erase(tower->MaxUnlockedFloorIndex());  // the top floor is open again
+    cleared.erase(tower->MaxUnlockedFloorIndex());  // the top floor can be cleared again
     tower->DoBlitz(finder);
   }
   void StartOver() {
@@ -117,7 +117,7 @@ class Player {
       portals->BringBack(i);
       Fight(portals->PrepareFight(i));
       EXPECT_EQ(portals->Bosses()[static_cast<size_t>(i)].Status, InvasionPortalsBossInfo::BossStatus::Available)
-          << "he goes with another one";
+          << "losing the previous fight must not drive this boss away";
       return;
     }
   }
@@ -130,10 +130,10 @@ class Player {
     Begin();
   }
 
-  // The day
+  // Time
 
   void LetDayPass() {
-    TakeRewards();  // the day waits for it
+    TakeRewards();  // the next day doesn't start without that
     portals->LookAtDay();
     around.now = around.now + std::chrono::days(1);
     portals->LookAtDay();
@@ -148,9 +148,9 @@ class Player {
     maze->MazeTokens(), tower->TowerTokens();
   }
 
-  // His account
+  // Bookkeeping
 
-  // Whoever asks a mode is also paid for the days that he is owed.
+  // Looks into the bag, because asking a mode for its tokens would also pay out those of missed days.
   int Held(config::TokenTypesEnum type) {
     const model::ItemFactory items(GameTables());
     return account->GetSelectedCharacter().Consumables.Peek(*items.GetToken(type, 1));
@@ -170,7 +170,7 @@ class Player {
   std::optional<model::Maze> maze;
   std::optional<model::InvasionPortals> portals;
   std::shared_ptr<const config::DungeonLocation> fight;
-  std::set<int> cleared;  // floors, since he began at the bottom
+  std::set<int> cleared;  // floors cleared since the last reset
 };
 
 }  // namespace

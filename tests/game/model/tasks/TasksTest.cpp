@@ -23,7 +23,7 @@ struct TasksTest : testing::Test {
     quests->TryToUpdateDailyQuests();
   }
 
-  // As after the next start of the game.
+  // As if the game had been restarted.
   void Restart() {
     quests.emplace(account);
     achievements.emplace(account);
@@ -65,7 +65,7 @@ TEST_F(TasksTest, AQuestPaysOnceForWhatItAskedFor) {
 
 TEST_F(TasksTest, FinishedQuestsCountForTheOneThatAsksForThem) {
   hero.Did(Deed::BeatKing, 7);
-  EXPECT_EQ(Quest(TaskIDs::KillNBossesInTheDungeon).Completed, 1) << "whichever dungeon it was";
+  EXPECT_EQ(Quest(TaskIDs::KillNBossesInTheDungeon).Completed, 1) << "any dungeon counts";
   hero.Did(Deed::EnterHall);
   hero.Did(Deed::Sharpen);
   hero.Did(Deed::RefreshMarket);
@@ -75,22 +75,22 @@ TEST_F(TasksTest, FinishedQuestsCountForTheOneThatAsksForThem) {
 }
 
 TEST_F(TasksTest, NewQuestsComeAfterADayWhateverTheClockDoes) {
-  EXPECT_TRUE(IsOffered(TaskIDs::SharpenOutfitNTimes)) << "on Fridays";
+  EXPECT_TRUE(IsOffered(TaskIDs::SharpenOutfitNTimes)) << "offered on Fridays";
   EXPECT_FALSE(IsOffered(TaskIDs::CreateNItems));
   hero.Did(Deed::Sharpen);
   around.now = around.now + 23h;
   Restart();
-  EXPECT_EQ(Quest(TaskIDs::SharpenOutfitNTimes).Status, TaskStatus::Claim) << "still those of Friday";
+  EXPECT_EQ(Quest(TaskIDs::SharpenOutfitNTimes).Status, TaskStatus::Claim) << "still Friday's quests";
   around.now = around.now + 2h;
   Restart();
   EXPECT_FALSE(IsOffered(TaskIDs::SharpenOutfitNTimes));
-  EXPECT_TRUE(IsOffered(TaskIDs::CreateNItems)) << "on Saturdays";
-  EXPECT_EQ(ThingsOf(account)["resources_common_soul"], 25) << "what waited from Friday is paid";
+  EXPECT_TRUE(IsOffered(TaskIDs::CreateNItems)) << "offered on Saturdays";
+  EXPECT_EQ(ThingsOf(account)["resources_common_soul"], 25) << "Friday's finished quest is paid out";
 
   hero.Did(Deed::EnterHall);
   around.now = around.now - 24h * 30;
   quests->TryToUpdateDailyQuests();
-  EXPECT_EQ(Quest(TaskIDs::SignIn).Status, TaskStatus::Go) << "not shut for a month";
+  EXPECT_EQ(Quest(TaskIDs::SignIn).Status, TaskStatus::Go) << "a wrong clock must not block quests for a month";
 }
 
 TEST_F(TasksTest, AnAchievementPaysForEachLevel) {
@@ -125,7 +125,8 @@ TEST_F(TasksTest, SomeLevelsWaitForTheOneBefore) {
   for (const auto& [type, slot] : hero.Equipment.Cells()) hero.Equipment.At(type).Quality.SetValue(2);
   hero.Did(Deed::Sharpen);
   achievements->GetReward(TaskIDs::SharpenAllEquipmentForNLevels);
-  EXPECT_EQ(Achievement(TaskIDs::SharpenAllEquipmentForNLevels).Status, TaskStatus::Go) << "one with each sharpening";
+  EXPECT_EQ(Achievement(TaskIDs::SharpenAllEquipmentForNLevels).Status, TaskStatus::Go)
+      << "each sharpening completes one level at most";
   hero.Did(Deed::Sharpen);
   EXPECT_EQ(Achievement(TaskIDs::SharpenAllEquipmentForNLevels).Status, TaskStatus::Claim);
 }
@@ -135,7 +136,7 @@ TEST_F(TasksTest, DaysInARowStayHisWhenHeMissesOne) {
     around.now = around.now + 24h * days;
     hero.ServiceDailyEntryCounter();
   };
-  for (int day = 1; day <= 3; ++day) comeBackAfter(day == 1 ? 0 : 1);  // without a look at the hall
+  for (int day = 1; day <= 3; ++day) comeBackAfter(day == 1 ? 0 : 1);  // without a visit to the hall
   hero.Did(Deed::EnterHall);
   comeBackAfter(5);
   for (const int days : {2, 3}) {

@@ -18,7 +18,7 @@ using engine::Vector3;
 
 namespace {
 
-// The hero stands in the middle of a room, and the camera looks at him.
+// The camera looks at a hero in the middle of a room.
 class Sight : public TestWorld {
  public:
   Sight() {
@@ -78,7 +78,7 @@ TEST(CameraControl, TurnsTheGroundWithThePointer) {
   sight.Frames(10);
   const float coasting = sight.BearingUnder(dragged);
   EXPECT_GT(std::abs(engine::DeltaAngle(coasting, bearing)), 10);
-  sight.camera.OnInitializePotentialDrag();  // a press stops it
+  sight.camera.OnInitializePotentialDrag();  // pressing stops the movement
   sight.Frames(10);
   EXPECT_NEAR(sight.BearingUnder(dragged), coasting, 0.1f);
 }
@@ -103,7 +103,7 @@ TEST(CameraControl, GlancesAtWhatTheHeroHasOpened) {
   sight.camera.FocusInteractiveItem(&chest);
   const struct {
     double after;
-    float from, to;  // where along the way to the chest it looks
+    float from, to;  // where the camera looks: 0 is the hero, 5 the chest
   } looks[] = {{0.2, 1, 4.99f}, {0.3, 5, 5}, {1.3, 5, 5}, {0.3, 0.01f, 4}, {0.4, 0, 0}};
   for (auto& look : looks) {
     sight.Seconds(look.after);

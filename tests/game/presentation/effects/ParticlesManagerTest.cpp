@@ -57,7 +57,7 @@ TEST_F(ParticlesManagerTest, AContinuousEffectEndsInTimeAndFades) {
   EXPECT_TRUE(particles.HasEffect(goblin, "effect/glow"));
   world.Seconds(0.6);
   EXPECT_FALSE(particles.HasEffect(goblin, "effect/glow"));
-  EXPECT_TRUE(glow->Running()) << "it fades";
+  EXPECT_TRUE(glow->Running()) << "it is still fading";
   world.Seconds(1.1);
   EXPECT_FALSE(glow->Running());
 }
@@ -73,7 +73,7 @@ TEST_F(ParticlesManagerTest, EffectsOnWhoIsGoneAreForgotten) {
 TEST_F(ParticlesManagerTest, AnEffectMaySeeFirstThatItsTargetIsGone) {
   auto* glow = particles.SpawnEffectParticleOn(goblin, "effect/glow", 100);
   particles.StopAllEffectsOn(goblin, true);
-  auto& later = world.Add("next game").Add<presentation::ParticlesManager>();  // its frame comes after that of the glow
+  auto& later = world.Add("next game").Add<presentation::ParticlesManager>();  // updated after the glow
   later.Init(*resources);
   EXPECT_EQ(later.SpawnEffectParticleOn(goblin, "effect/glow", 100), glow);
   goblin.DestroyNow();

@@ -25,11 +25,11 @@ config::DailyNotificationMap After(int minutes) {
 TEST(NotificationsScheduler, TellsOfAnOfferByDayBeforeItEnds) {
   const std::pair<DateTime, const char*> cases[] = {
       {{2026, 5, 8, 2}, "7 16:00; "},   // ten hours before
-      {{2026, 5, 7, 18}, "7 10:00; "},  // not at eight in the morning
-      {{2026, 5, 7, 8}, "6 22:00; "},   // the morning would be too late
-      {{2026, 5, 7, 10, 20}, ""},       // neither evening nor morning
+      {{2026, 5, 7, 18}, "7 10:00; "},  // ten hours before would be 8:00, too early
+      {{2026, 5, 7, 8}, "6 22:00; "},   // the next morning would be too late
+      {{2026, 5, 7, 10, 20}, ""},       // neither the evening nor the morning fits
       {{2026, 5, 10, 12}, ""},          // too far ahead
-      {{2026, 5, 6, 13}, ""},           // its time has passed
+      {{2026, 5, 6, 13}, ""},           // the time for it has passed
   };
   for (const auto& [end, expected] : cases) EXPECT_EQ(Days({.offers = {end}}), expected) << end.ToText();
 }
@@ -38,7 +38,7 @@ TEST(NotificationsScheduler, TellsOfOneOfferAtMost) {
   EXPECT_EQ(Days({.offers = {{2026, 5, 8, 4}, {2026, 5, 8, 2}}}), "7 16:00; ");
   const DateTime hopeless(2026, 5, 7, 10, 20);
   EXPECT_EQ(Days({.offers = {hopeless, {2026, 5, 8, 2}}, .daily = {After(27 * 60)}}), "7 15:00; ")
-      << "too near to that";
+      << "the daily reminder is too close to the offer's";
 }
 
 TEST(NotificationsScheduler, MovesAPromotionToItsNextMorning) {

@@ -92,7 +92,7 @@ TEST_F(MusicManagerTest, LetsAnAuraSoundForAsLongAsItLasts) {
   payloads.LaunchPayload(combat::StrikeOf(execution, skill->Parts[0].Payloads[0]), &hero);
   payloads.Update();
   EXPECT_EQ(Played(), (Sounds{"air_hit", "lasting"}));
-  MusicManager::StopSkillChanneling(skill->SfxID);  // he has cast it
+  MusicManager::StopSkillChanneling(skill->SfxID);  // the cast is over
   payloads.Update();
   EXPECT_EQ(Played(), Sounds{"lasting"});
 
@@ -109,7 +109,7 @@ TEST_F(MusicManagerTest, HearsWhatMeetsWhat) {
     DamageSfxEnum attacker, target;
     Sounds heard;
   } cases[] = {
-      {Iron, Rock, {"hit_rock"}}, {Rock, Iron, {"hit_rock"}}, {Arrow, Gore, {"hit_arrow"}},  // like leather
+      {Iron, Rock, {"hit_rock"}}, {Rock, Iron, {"hit_rock"}}, {Arrow, Gore, {"hit_arrow"}},  // sounds like leather
       {Gore, Arrow, {}},          {NoSfx, Rock, {}},
   };
   for (const auto& [attacker, target, heard] : cases) {
@@ -135,5 +135,5 @@ TEST_F(MusicManagerTest, HearsWhatTheHeroStrikesWith) {
   worn.CramItemViolently(hammer);
   EXPECT_EQ(strike(), Sounds{"swing_great"});
   worn.TakeByInstance(*hammer);
-  EXPECT_EQ(strike(), Sounds{"swing_axe"}) << "a plain one";
+  EXPECT_EQ(strike(), Sounds{"swing_axe"}) << "an ordinary weapon";
 }

@@ -85,7 +85,7 @@ TEST_F(SoundHandlerTest, ReportsAnEventThatIsThereTwice) {
   EXPECT_EQ(played.front(), "hit_iron");
 }
 
-// A name that is written wrong would only be silent, or break off what raised it.
+// A misspelt name would just be silent, or throw in the middle of whatever raised it.
 TEST_F(SoundHandlerTest, IsShippedWithEventsAndSoundsThatExist) {
   const auto sounds = engine::ContentFolder() / "sounds";
   std::set<std::string> events;
@@ -94,7 +94,7 @@ TEST_F(SoundHandlerTest, IsShippedWithEventsAndSoundsThatExist) {
     for (const auto& [name, actions] : handler.Events()) {
       events.insert(name);
       for (const auto& action : actions) {
-        if (action.name == "music") continue;  // all of it
+        if (action.name == "music") continue;  // stands for all music
         for (const std::string& sound : action.sounds) EXPECT_TRUE(audio.Knows(sound)) << name << ": " << sound;
       }
     }
@@ -105,13 +105,13 @@ TEST_F(SoundHandlerTest, IsShippedWithEventsAndSoundsThatExist) {
     if (isDamage) line.Word("a material");
     while (!line.AtEnd()) {
       const std::string event(line.Word("an event"));
-      const bool isHitOfNone = event == "Blessing_Hit";  // it harms nobody
+      const bool isHitOfNone = event == "Blessing_Hit";  // never raised, because it harms nobody
       EXPECT_TRUE(isHitOfNone || events.contains(event)) << event;
     }
   });
 }
 
-// What nobody strikes with, or nobody wears, would never be heard.
+// Sounds of materials that nobody attacks with or wears would never be heard.
 TEST_F(SoundHandlerTest, IsShippedWithMaterialsThatMeetInTheGame) {
   using enum config::GearTypeEnum;
   std::set<config::DamageSfxEnum> weapons, bodies;

@@ -25,7 +25,8 @@ void ExpectSound(const std::string& event) {
 
 }  // namespace
 
-// Templates name only events that exist. What raises a sound in code writes its event in full, or puts it together.
+// Sound events in templates are checked when a template is read. In code they are either written out or put together
+// from parts.
 TEST(SoundName, HasASoundForWhateverTheGameRaises) {
   const std::regex event("\"([A-Z][A-Za-z]*_[A-Za-z_]+)\"");
   int found = 0;

@@ -58,7 +58,7 @@ TEST_F(LocalizationModelTest, RemembersTheLanguageThatWasChosen) {
 TEST_F(LocalizationModelTest, GoesOnWhereTheTextsOfAnEarlierGameCannotBeDeleted) {
   files.Replace("terms.txt", "0.0.9\n" + corrected);
   const LockedFolder locked(files.Folder());
-  ExpectLog("Cannot delete");
+  ExpectLog("Can't delete");
   const LocalizationModel texts(files);
   EXPECT_EQ(Translate("yes"), "Yes");
 }
@@ -70,18 +70,18 @@ TEST_F(LocalizationModelTest, LaysCorrectedTextsOverTheShippedOnes) {
     EXPECT_EQ(Ask(texts), 2u) << "the version and the texts";
     EXPECT_EQ(Translate("yes"), "Aye");
     EXPECT_EQ(Translate("cancel"), "Never mind");
-    EXPECT_EQ(Translate("no"), "No") << "as shipped";
+    EXPECT_EQ(Translate("no"), "No") << "the shipped text";
   }
   LocalizationModel later(files);
   later.ChangeLanguage("Russian");
   EXPECT_EQ(Translate("yes"), "Ага") << "kept for the next start";
-  EXPECT_EQ(Ask(later), 1u) << "nothing is new";
+  EXPECT_EQ(Ask(later), 1u) << "there is no new version";
 }
 
 TEST_F(LocalizationModelTest, ChangesNothingForADamagedOrOlderFile) {
   LocalizationModel texts(files);
   for (size_t length = 0; length < corrected.size(); ++length) {
-    if (corrected.substr(0, length).ends_with("[/vqcsv]")) continue;  // whole, as far as anybody can see
+    if (corrected.substr(0, length).ends_with("[/vqcsv]")) continue;  // looks complete
     Offer("v" + std::to_string(length), corrected.substr(0, length));
     Ask(texts);
     ASSERT_EQ(Translate("yes"), "Yes") << length;

@@ -25,7 +25,7 @@ struct StringFromEnumTest : testing::Test {
 TEST_F(StringFromEnumTest, LeadsFromMembersToTexts) {
   EXPECT_EQ(StringFromEnum::GetString(config::LevelClass::Sound), "Sound");
   EXPECT_EQ(StringFromEnum::GetText(config::ParameterEnum::LifeLeach), "lifeleach");
-  EXPECT_EQ(StringFromEnum::GetString(config::PlayerAvailability::ComingSoon), "Any") << "they share a number";
+  EXPECT_EQ(StringFromEnum::GetString(config::PlayerAvailability::ComingSoon), "Any") << "both have the same value";
 }
 
 TEST_F(StringFromEnumTest, TellsWhatItDoesNotKnow) {

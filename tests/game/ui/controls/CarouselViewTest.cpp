@@ -73,7 +73,7 @@ TEST_F(CarouselViewTest, AThrowPassesMoreCardsOfALongRing) {
   const struct {
     const char* why;
     int count, frames;
-    bool isHeld;  // still before it is let go
+    bool isHeld;  // holds still before the release
     int selected;
   } cases[] = {
       {"slow", 30, 60, false, 2},

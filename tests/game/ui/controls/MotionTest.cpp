@@ -30,9 +30,9 @@ TEST_F(MotionTest, BringsAValueFromItsStartToItsEnd) {
   motion.Play([&] { ++ended; });
   EXPECT_EQ(label.Place().x, 0);
   ui.Seconds(0.2);
-  EXPECT_EQ(label.Place().x, 0) << "it still waits";
+  EXPECT_EQ(label.Place().x, 0) << "the delay isn't over";
   ui.Seconds(0.25);
-  EXPECT_NEAR(label.Place().x, 75, 6) << "it has slowed down";
+  EXPECT_NEAR(label.Place().x, 75, 6) << "easing out";
   ui.Seconds(0.3);
   EXPECT_EQ(label.Place().x, 100);
   EXPECT_EQ(ended, 1);
@@ -51,5 +51,5 @@ TEST_F(MotionTest, AreToldOnceWhenTheLastOfAGroupHasEnded) {
   EXPECT_EQ(label.Tint(), engine::Colour::FromHex("#00FF00"));
   EXPECT_EQ(ended, 1);
   Motion::PlayAll(ui.canvas->Owner(), "go", [&] { ++ended; });
-  EXPECT_EQ(ended, 2) << "there is none of that name";
+  EXPECT_EQ(ended, 2) << "ends immediately if there is no such motion";
 }

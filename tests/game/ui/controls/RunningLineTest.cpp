@@ -4,7 +4,7 @@
 
 namespace {
 
-// A name in a place 150 wide.
+// A name in a space that is 150 units wide.
 struct RunningLineTest : testing::Test {
   RunningLineTest() {
     line.Owner().SetActive(false);
@@ -28,7 +28,7 @@ struct RunningLineTest : testing::Test {
 
 TEST_F(RunningLineTest, LetsAShortNameStandAndRunsPastWithALongOne) {
   ui.Seconds(2.9);
-  EXPECT_EQ(text.Place().x, 0) << "one reads it first";
+  EXPECT_EQ(text.Place().x, 0) << "it pauses at the start";
   ui.Seconds(2.1);
   EXPECT_NEAR(text.Place().x, -60, 1);
   EXPECT_NEAR(line.Owner().Child(1).Need<engine::Element>().Place().x - text.Place().x, text.ContentSize().x + 40, 1);

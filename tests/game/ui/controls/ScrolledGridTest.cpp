@@ -8,7 +8,7 @@
 
 namespace {
 
-// 3 columns in a view of 300 x 200; a row is 50 high.
+// 3 columns in a view of 300 x 200 units. A row is 50 units high.
 struct ScrolledGridTest : testing::Test {
   ScrolledGridTest() {
     engine::Object& root = ui.AddElement("view").Owner();
@@ -33,7 +33,7 @@ struct ScrolledGridTest : testing::Test {
     });
     ui.Frames();
   }
-  // What stands at a place of the view, counted from its top left.
+  // The text at a position in the view, measured from its top left.
   std::string At(engine::Vector2 place) const {
     const engine::Vector2 point{640 - 150 + place.x, 360 + 100 - place.y};
     for (auto& cell : grid->Owner().Children()) {
@@ -52,13 +52,13 @@ struct ScrolledGridTest : testing::Test {
 
 TEST_F(ScrolledGridTest, MakesOnlyTheCellsInSightAndWritesOnlyWhatComes) {
   Show(900);
-  EXPECT_EQ(grid->Owner().ChildCount(), 18) << "four rows are in sight, and two more can come";
+  EXPECT_EQ(grid->Owner().ChildCount(), 18) << "four visible rows and two spare ones";
   EXPECT_EQ(written, 18);
   EXPECT_EQ(At({150, 75}), "4");
 
   grid->BringIntoSight(500);
   ui.Frames();
-  EXPECT_EQ(At({250, 175}), "500") << "at the lower edge";
+  EXPECT_EQ(At({250, 175}), "500") << "at the bottom edge";
   EXPECT_EQ(grid->Owner().ChildCount(), 18);
 
   written = 0;
@@ -92,5 +92,5 @@ TEST_F(ScrolledGridTest, HasRoomBeforeItsFirstRow) {
   EXPECT_EQ(At({50, 145}), "0");
   grid->BringIntoSight(8);
   ui.Frames();
-  EXPECT_EQ(At({50, 75}), "0") << "though more than a row is hidden above";
+  EXPECT_EQ(At({50, 75}), "0") << "although more than a row is hidden above";
 }

@@ -17,5 +17,5 @@ TEST(ShowEach, HasARowForEachThingAndKeepsWhatStandsBefore) {
   EXPECT_EQ(shown({"axe", "ring", "boots"}), "Bag: axe ring boots ");
   EXPECT_EQ(shown({}), "Bag: ");
   EXPECT_EQ(shown({"bow", "quiver"}), "Bag: bow quiver ");
-  EXPECT_EQ(list.ChildCount(), 4) << "rows are used again";
+  EXPECT_EQ(list.ChildCount(), 4) << "rows are reused";
 }

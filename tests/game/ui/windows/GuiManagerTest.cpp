@@ -103,9 +103,9 @@ struct GuiManagerTest : testing::Test {
 TEST_F(GuiManagerTest, TellsOfEachWindowThatOpensOrClosesWhicheverWay) {
   Letter& letter = gui.ShowPopup<Letter>("one");
   gui.ShowPopup<Bill>("two");
-  EXPECT_EQ(Told(), "+Letter +Bill ") << "inside the call";
+  EXPECT_EQ(Told(), "+Letter +Bill ") << "reported before the call returns";
   EXPECT_EQ(&gui.ShowPopup<Letter>("three"), &letter);
-  EXPECT_EQ(Told(), "") << "it was open, and has come to the top";
+  EXPECT_EQ(Told(), "") << "it was already open, and only moved to the top";
   EXPECT_EQ(gui.Top(), &letter);
 
   letter.Close();
@@ -128,7 +128,7 @@ TEST_F(GuiManagerTest, TheBackKeyLeavesTheTopmostWindowThatHasACross) {
   GoBack();
   EXPECT_EQ(Told(), "-Letter ");
   GoBack();
-  EXPECT_EQ(Told(), "") << "nothing behind it hears the key";
+  EXPECT_EQ(Told(), "") << "windows behind it must not get the key";
   EXPECT_TRUE(gui.Screen<Bill>().IsOpen());
 }
 
@@ -144,7 +144,7 @@ TEST_F(GuiManagerTest, AWindowIsWrittenOnceForAllChangesOfAFrame) {
   letter.Close();
   letter.Show("three");
   world.Seconds(1);
-  EXPECT_EQ(letter.written, 2) << "it goes as it stands";
+  EXPECT_EQ(letter.written, 2) << "a closing window isn't refreshed";
 }
 
 TEST_F(GuiManagerTest, AWindowThatCannotBeWrittenSaysSoOnceAndCanBeClosed) {
@@ -172,7 +172,7 @@ TEST_F(GuiManagerTest, ASideWindowGoesWithAPressThatReachesWhatItWasMeantFor) {
   auto& gates = app::App::Service<app::Gates>();
   gates.Open(app::Gate::IsScreenDark, true);
   click({240, 360});
-  EXPECT_TRUE(note.IsOpen()) << "a lesson still needs it";
+  EXPECT_TRUE(note.IsOpen()) << "the tutorial still needs it";
   gates.Open(app::Gate::IsScreenDark, false);
   click({240, 360});
   EXPECT_FALSE(note.IsOpen());
@@ -190,7 +190,7 @@ TEST_F(GuiManagerTest, WindowsAboveEachOtherDarkenTheWorldOnce) {
   EXPECT_NEAR(share(), 0, 0.001f);
   upper.Close();
   world.Seconds(0.07);
-  EXPECT_GT(share(), 0.2f) << "the light doesn't flicker while it goes";
+  EXPECT_GT(share(), 0.2f) << "the screen must not flicker while the window closes";
   EXPECT_LT(share(), 1);
   world.Seconds(0.3);
   EXPECT_EQ(share(), 1);
@@ -214,7 +214,7 @@ TEST_F(GuiManagerTest, AMessageStaysOnlyIfItsAnswerBringsTheNext) {
 
   gui.ShowPopup<MessageWindowView>(last);
   EXPECT_FALSE(press("Content/Close"));
-  EXPECT_EQ(done, "sold ") << "the cross does what this message wants, not what an earlier one did";
+  EXPECT_EQ(done, "sold ") << "closing must not run the callback of an earlier message";
 }
 
 TEST_F(GuiManagerTest, AMessageWithALongNameInItGetsHigher) {

@@ -17,7 +17,7 @@ FloorPlan::Rooms SomeRooms() {
 }  // namespace
 
 TEST(FloorPlan, EverySeedGivesAFloor) {
-  EXPECT_NO_THROW(CheckFloors(SomeRooms(), DrawnMinimalRoom(), 100));  // real sets are checked when they are built
+  EXPECT_NO_THROW(CheckFloors(SomeRooms(), DrawnMinimalRoom(), 100));  // the build checks the real rooms
 }
 
 TEST(FloorPlan, GetsStuckWhereNoDeadEndFitsTheSpaceKeptForIt) {
@@ -38,7 +38,7 @@ TEST(FloorPlan, NoRoomFollowsItself) {
     std::istringstream way(WalkFloor(SomeRooms(), DrawnMinimalRoom(), seed));
     std::string before;
     for (std::string room; way >> room; before = room) {
-      room.resize(room.find(':'));  // its turns don't make it another
+      room.resize(room.find(':'));  // ignores the rotation: a turned room is still the same room
       EXPECT_NE(room, before) << "seed " << seed;
     }
   }
@@ -73,7 +73,7 @@ TEST(FloorPlan, TurnsBackBeforeItIsTooFarFromTheOrigin) {
     plan.PrepareRoom();
     const auto room = plan.TakePreparedRoom();
     const float north = plan.CenterOf(*room).y;
-    ASSERT_GE(north, 0) << "where the boss has his room";
+    ASSERT_GE(north, 0) << "the boss room is to the south";
     ASSERT_LT(north, 5000);
     plan.RemoveRect(room->ID);
     for (const RoomInfo* branch : room->GetBranchChildren()) plan.RemoveRect(branch->ID);
@@ -84,7 +84,7 @@ TEST(FloorPlan, DoorsMeet) {
   engine::Random chance(2);
   FloorPlan plan(SomeRooms(), DrawnMinimalRoom(), chance);
   plan.PrepareInitialRoom();
-  for (int i = 0; i < 10; ++i) plan.PrepareRoom();  // none is removed, so a long way would run into itself
+  for (int i = 0; i < 10; ++i) plan.PrepareRoom();  // no more: as none is removed, a long path would run into itself
   for (auto& room : plan.PreparedRooms()) {
     const DirectedEdge& way = room->ToNextMainWayRoom;
     if (!way.To) continue;

@@ -10,7 +10,7 @@
 
 namespace {
 
-// A location whose lights are files of these names.
+// A location with lights from template files of these names.
 struct LightsTest : testing::Test {
   void Make(const std::vector<std::string>& names) {
     const auto lights = folder.path / "templates/prefabs/levels/light/sewers";

@@ -12,7 +12,7 @@ namespace {
 struct HeroRoomTest : testing::Test, FightingRoom {};
 }  // namespace
 
-// The agents go on to the monsters of the next room.
+// The agents are needed for the monsters of the next room.
 TEST_F(HeroRoomTest, LeavesLivingMonstersBehindWithoutTheirAgents) {
   Monster& monster = Add({3, 0});
   room.OrdinaryMonsters.push_back(monster);

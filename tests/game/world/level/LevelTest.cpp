@@ -21,7 +21,7 @@ using namespace world;
 
 namespace {
 
-// A dungeon of drawn rooms, with a chest and a barrel in each. The hero walks from exit to exit.
+// A dungeon of drawn rooms, each with a chest and a barrel. The hero goes from exit to exit.
 class Dungeon : public TestWorld {
  public:
   explicit Dungeon(int seed = 1) {
@@ -45,7 +45,7 @@ class Dungeon : public TestWorld {
     hero.SetCurrentRoom();
   }
 
-  // Where things of a kind stand that the hero can use.
+  // Positions of the items that the hero can use.
   std::string Chests() const {
     std::string places;
     for (auto& info : level.MainWayRooms) {
@@ -89,12 +89,12 @@ TEST(Level, GivesBackAllThatLiesBehind) {
   Dungeon dungeon;
   for (int i = 0; i < 200; ++i) {
     dungeon.WalkOn();
-    dungeon.Seconds(1);  // for the things that come little by little
+    dungeon.Seconds(1);  // some items are added over time
 
-    int standing = 1;  // the boss's
+    int standing = 1;  // the boss room
     for (auto& room : dungeon.level.MainWayRooms) standing += 1 + static_cast<int>(room->GetBranchChildren().size());
     ASSERT_EQ(dungeon.pool.roomsOut, standing);
-    ASSERT_EQ(dungeon.pool.itemsOut, 2 * 4);  // three rooms of the main way, and the boss's
+    ASSERT_EQ(dungeon.pool.itemsOut, 2 * 4);  // three rooms on the main path, and the boss room
   }
   dungeon.level.ReleaseRooms();
   EXPECT_EQ(dungeon.pool.roomsOut, 1);
@@ -108,7 +108,7 @@ TEST(Level, LeadsTheHeroFromRoomToRoomThroughTheirDoors) {
     const engine::Vector2 exit = dungeon.level.PlayerRoomExit()->Position2D();
     EXPECT_TRUE(room.Contains(exit));
     EXPECT_TRUE(next.Contains(exit));
-    EXPECT_EQ(dungeon.level.GetRoom({exit.x, 0, exit.y}), &next);  // the later of the two
+    EXPECT_EQ(dungeon.level.GetRoom({exit.x, 0, exit.y}), &next);  // the later one of the two
     dungeon.WalkOn();
   }
 }

@@ -7,7 +7,7 @@ namespace {
 struct SpawnPointTest : testing::Test, FightingRoom {};
 }  // namespace
 
-// It would be woken with them, and keep the last of them from dropping his scroll.
+// Otherwise it would be alerted together with its old pack, and would keep the last of them from dropping a scroll.
 TEST_F(SpawnPointTest, WhoComesAgainHasLeftHisPack) {
   const world::MonsterPlaces places;
   world::MainMonsterSpawnPoint pack(room, places);

@@ -25,7 +25,7 @@ using world::RoomTypes;
 
 namespace {
 
-// The game's things in rooms that a test draws.
+// The game's own items in rooms that the test draws.
 struct LocationLoaderTest : testing::Test {
   LocationLoaderTest() {
     RegisterComponents();
@@ -56,7 +56,7 @@ struct LocationLoaderTest : testing::Test {
     addresses += fmt::format("Monsters/{0} {0} {1}\n", name, label);
   }
 
-  // Whether it came to a good end.
+  // Returns whether it succeeded.
   bool Load(const config::DungeonLocation& location = {}, std::optional<world::MonstersWanted> monsters = {}) {
     if (!loader) {
       std::ofstream(content.path / "addresses.txt") << addresses;
@@ -71,7 +71,7 @@ struct LocationLoaderTest : testing::Test {
     const auto failing = loader->Queue()->OnLoadingFailed.Connect([&](const std::string&) { hasFailed = true; });
     loader->Queue()->LoadModule();
     for (int i = 0; i < 300 && !hasFailed && !loader->Queue()->IsLoaded(); ++i) world.Frames();
-    EXPECT_TRUE(hasFailed || loader->Queue()->IsLoaded()) << "it hangs";
+    EXPECT_TRUE(hasFailed || loader->Queue()->IsLoaded()) << "loading must finish or fail";
     return !hasFailed;
   }
 
@@ -115,7 +115,7 @@ TEST_F(LocationLoaderTest, MakesRoomsAheadAndHandsThemOutInTurn) {
 
   Room& boss = pool.GetRoom(RoomTypes::Boss);
   Room& maze = pool.GetRoom(RoomTypes::Maze);
-  EXPECT_NE(&boss, &maze) << "a boss's room serves the maze, too";
+  EXPECT_NE(&boss, &maze) << "the maze uses the boss room as well";
   pool.PutRoom(maze);
   pool.PutRoom(boss);
   EXPECT_EQ(&pool.GetRoom(RoomTypes::Boss), &boss);
@@ -132,12 +132,12 @@ TEST_F(LocationLoaderTest, MakesAsManyThingsAsTheThreeFullestRoomsHavePlacesFor)
   ASSERT_TRUE(Load());
   world::LocationLocalPool& pool = loader->GetLocationLocalPool();
   EXPECT_EQ(CountBelow(pool, "Barrel"), 5) << "of 4 + 3 + 2";
-  EXPECT_EQ(CountBelow(pool, "Crate"), 4) << "in turn";
+  EXPECT_EQ(CountBelow(pool, "Crate"), 4) << "alternating with the barrels";
   EXPECT_EQ(CountBelow(pool, "Cart"), 1);
-  EXPECT_EQ(CountBelow(pool, "Crystal"), 0) << "no room has a place for it";
+  EXPECT_EQ(CountBelow(pool, "Crystal"), 0) << "no room has a slot of that size";
 
   RoomItem& first = *pool.GetRoomItem(ItemType::Destructible, {3, 3});
-  EXPECT_EQ(first.Owner().Name(), "Barrel") << "the usual size stands in for one that is not there";
+  EXPECT_EQ(first.Owner().Name(), "Barrel") << "falls back to the standard size";
   EXPECT_TRUE(first.IsAvailable());
   pool.PutRoomItem(first);
   EXPECT_FALSE(first.IsAvailable());
@@ -195,7 +195,7 @@ TEST_F(LocationLoaderTest, KeepsAsManyMonstersAsThePacksMayHold) {
 
   std::vector<creatures::BaseMonster*> pack;
   for (int i = 0; i < 6; ++i) pack.push_back(&pool.GetMonster(goblins.Class, goblins.Type));
-  EXPECT_EQ(pool.Owner().ChildCount(), 6) << "one had to be made";
+  EXPECT_EQ(pool.Owner().ChildCount(), 6) << "one more had to be created";
   EXPECT_TRUE(pack[5]->Owner().Active());
   pool.Put(*pack[5]);
   EXPECT_FALSE(pack[5]->Owner().Active());

@@ -7,7 +7,7 @@ using world::StairInfo;
 
 namespace {
 
-// A stair cell in the middle of a room of 3 × 3 cells. One cell is 3 units wide, the room's centre is the stair's.
+// A room of 3 × 3 cells with stairs in the middle. Cells are 3 units wide, and the stairs are at the room's centre.
 world::RoomGrid GridWithStair(BarrierType type, engine::Vector2 direction) {
   world::RoomGrid grid = DrawnRoom("stair", {"222", "000", "000"})->Grid;
   grid.floorBlueprint[4] = -1;

@@ -62,12 +62,12 @@ TEST_F(RoomTest, KeepsWhatCannotBeJumpedOverApart) {
   RoomObstacles& obstacles = Place(file).Obstacles();
 
   EXPECT_EQ(obstacles.GetFullObstacleAreas(0.5f).size(), 2u);      // the wall and the chest
-  EXPECT_EQ(obstacles.GetLeapableObstacleAreas(0.5f).size(), 4u);  // both things, and both ends of the step
+  EXPECT_EQ(obstacles.GetLeapableObstacleAreas(0.5f).size(), 4u);  // both items, and both ends of the step
   EXPECT_EQ(&obstacles.GetFullObstacleAreas(0.5f), &obstacles.GetFullObstacleAreas(0.5f));
 }
 
 TEST_F(RoomTest, HidesWhatLiesBehindAnObstacle) {
-  for (const float yaw : {0.0f, 90.0f, 180.0f, 270.0f}) {  // all round, also across the direction of +x
+  for (const float yaw : {0.0f, 90.0f, 180.0f, 270.0f}) {  // in all directions, including across the +x axis
     const auto turned = [&](engine::Vector2 place) { return foundation::Rotate(place, yaw); };
     const combat::ObstacleArea pillar(turned({3, 0}), {0, 1}, {{1, 1}, {-1, 1}, {-1, -1}, {1, -1}});
     const combat::PlacedArea shadow = GetObstacleShadow({}, pillar, 8);

@@ -12,7 +12,7 @@ using engine::Vector3;
 
 namespace {
 
-// Things make themselves heard, so the whole game is there.
+// Items make sounds, so this needs the whole game.
 struct RoomItemTest : testing::Test {
   RoomItemTest() {
     engine::Files(folder.path).Replace("Config", config::Pack(config::SmallData()));

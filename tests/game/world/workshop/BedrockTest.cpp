@@ -4,7 +4,7 @@
 
 using engine::Vector2;
 
-// Two rooms side by side, and the hero near the edge of one.
+// Two rooms side by side, with the hero near the edge of one.
 TEST(Bedrock, FillsWhatTheRoomsLeaveFree) {
   TestWorld world;
   auto& rock = world.Add("Rock").Add<world::Bedrock>();
@@ -14,8 +14,8 @@ TEST(Bedrock, FillsWhatTheRoomsLeaveFree) {
   const auto liesAt = [&](Vector2 place) {
     return std::ranges::any_of(stones, [&](const auto& stone) { return stone.place == place; });
   };
-  EXPECT_TRUE(liesAt({25.5f, 4.5f})) << "beside both";
-  EXPECT_TRUE(liesAt({37.5f, 13.5f})) << "beyond the next one";
+  EXPECT_TRUE(liesAt({25.5f, 4.5f})) << "next to both rooms";
+  EXPECT_TRUE(liesAt({37.5f, 13.5f})) << "beyond the next room";
   EXPECT_FALSE(liesAt({25.5f, 7.5f}));
   EXPECT_FALSE(liesAt({22.5f, 13.5f}));
   for (const auto& stone : stones) EXPECT_FALSE(own.Contains(stone.place) || next.Contains(stone.place));

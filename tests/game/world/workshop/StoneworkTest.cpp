@@ -7,7 +7,7 @@ using world::Stonework;
 
 namespace {
 
-// How far the facets that look towards a direction reach that way.
+// How far the facets that face a direction extend in that direction.
 float Reach(const Mesh& mesh, Vector3 direction) {
   float reach = -100;
   for (const engine::Vertex& v : mesh.vertices) {
@@ -18,14 +18,14 @@ float Reach(const Mesh& mesh, Vector3 direction) {
 
 }  // namespace
 
-// A face stands on the edge of its cell; only its foot, its crown and single stones come out a little.
+// A wall's face is on the edge of its cell. Only its base, its top and single stones stick out a little.
 TEST(Stonework, FacesTheSidesThatAreOpen) {
   const Stonework stone(config::LevelClass::Catacomb);
   const Vector3 left = -engine::right, ahead = engine::forward;
   for (int variant = 0; variant < Stonework::Variants; ++variant) {
     const Mesh wall = stone.Wall(BarrierType::Straight, variant), corner = stone.Wall(BarrierType::Inner, variant);
     EXPECT_NEAR(Reach(wall, ahead), 1.6f, 0.15f);
-    EXPECT_LT(Reach(wall, left), 1.51f) << "nothing of it may stand in the next cell";
+    EXPECT_LT(Reach(wall, left), 1.51f) << "it must not extend into the next cell";
     EXPECT_NEAR(Reach(corner, ahead), 1.6f, 0.15f);
     EXPECT_NEAR(Reach(corner, left), 1.6f, 0.15f);
     EXPECT_NEAR(Reach(stone.Floor(variant), engine::up), 0, 0.05f);
