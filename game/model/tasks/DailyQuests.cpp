@@ -63,10 +63,10 @@ engine::TimeSpan DailyQuests::LeftTime() const {
   return timer.LeftTime();
 }
 
-// Pays out rewards that weren't claimed in time.
+// Pays out rewards that weren't claimed in time. Goes by the saved progress alone: if the clock was wrong, so is Day().
 void DailyQuests::TryToUpdateDailyQuests() {
   if (!AreOver()) return;
-  for (const Task& quest : GetDailyQuests()) GetReward(quest.TaskId);
+  for (const auto& [kind, map] : hero.Context().stuff.DailyQuestMaps) Pay(map);
   hero.Record().Progress.Daily.clear();
   timer.Start(lasting);
   Changed();
@@ -145,11 +145,15 @@ void DailyQuests::CompleteConditionOfTask(TaskIDs kind, int count) {
 
 Loot DailyQuests::GetReward(TaskIDs kind) {
   const DailyQuestMap* map = FindToday(kind);
-  if (!map || Describe(*map).Status != TaskStatus::Claim) return {};
-  save::Quest& progress = ProgressOf(kind);
+  return map ? Pay(*map) : Loot{};
+}
+
+Loot DailyQuests::Pay(const DailyQuestMap& map) {
+  if (Describe(map).Status != TaskStatus::Claim) return {};
+  save::Quest& progress = ProgressOf(map.TaskId);
   progress.Claimed = progress.Complete;
-  Loot won = RewardThePlayer(account, kind, map->Reward, map->RewardCount);
-  hero.Context().analytics.Did("task_get_reward", {{"task_type", engine::NameOf(kind)}});
+  Loot won = RewardThePlayer(account, map.TaskId, map.Reward, map.RewardCount);
+  hero.Context().analytics.Did("task_get_reward", {{"task_type", engine::NameOf(map.TaskId)}});
   Changed();
   return won;
 }

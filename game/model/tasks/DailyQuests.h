@@ -38,6 +38,7 @@ class DailyQuests {
   save::Quest& ProgressOf(config::TaskIDs kind);
   void Count(Deed deed, int amount);
   void CompleteConditionOfTask(config::TaskIDs kind, int count);
+  Loot Pay(const config::DailyQuestMap& map);  // empty if there is nothing to claim
   void Changed();
 
   Player& account;

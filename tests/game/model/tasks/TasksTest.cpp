@@ -88,8 +88,11 @@ TEST_F(TasksTest, NewQuestsComeAfterADayWhateverTheClockDoes) {
   EXPECT_EQ(ThingsOf(account)["resources_common_soul"], 25) << "Friday's finished quest is paid out";
 
   hero.Did(Deed::EnterHall);
-  around.now = around.now - 24h * 30;
+  hero.Did(Deed::Craft);
+  around.now = around.now - 24h * 31;
+  account.Timers.Service();
   quests->TryToUpdateDailyQuests();
+  EXPECT_EQ(account.Hard, 6) << "Saturday's finished quests are paid out";
   EXPECT_EQ(Quest(TaskIDs::SignIn).Status, TaskStatus::Go) << "a wrong clock must not block quests for a month";
 }
 
