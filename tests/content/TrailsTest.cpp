@@ -6,6 +6,8 @@
 #include "engine/assets/Models.h"
 #include "engine/data/Folders.h"
 #include "game/Components.h"
+#include "game/creatures/BaseCreature.h"
+#include "game/foundation/geometry/Ground.h"
 #include "tests/support/TestWorld.h"
 
 namespace {
@@ -94,4 +96,19 @@ TEST(Trails, LieOnTheBladeInEveryBlow) {
     }
   }
   EXPECT_GE(armed, 14u);
+}
+
+// They start at its height, but right above her feet, because hits depend on where on the floor they start.
+TEST(Arrows, LeaveFromTheBow) {
+  TestWorld world;
+  RegisterComponents();
+  engine::Assets assets({engine::ContentFolder()});
+  for (const char* path : {"Prefabs/Players/Bases/Drow/drow_female", "Prefabs/Monsters/arena_drow"}) {
+    const engine::Object& drow = *assets.Template(path);
+    const engine::Object* start = drow.Need<creatures::BaseCreature>().ProjectileHolder();
+    ASSERT_TRUE(start) << path;
+    const Vector3 bow = Fencer(world, drow).PlaceOf("bow", 0.5f).Point({});
+    EXPECT_NEAR(start->LocalPosition().y, bow.y, 0.1f);
+    EXPECT_EQ(foundation::To2(start->LocalPosition()), engine::Vector2());
+  }
 }
