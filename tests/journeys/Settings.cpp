@@ -1,8 +1,11 @@
+#include <gmock/gmock.h>
+
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Told.h"
+#include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/Save.h"
 #include "game/presentation/sound/SoundHandler.h"
@@ -11,6 +14,7 @@
 #include "game/ui/screens/settings/RateusWindows.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
+#include "tests/support/ExpectLog.h"
 
 namespace {
 
@@ -30,6 +34,18 @@ struct Settings : Journey {
     Tap("Buttons/Continue");
     WaitForState("MenuState");
     WaitFor("PlayerInterface/Settings");
+  }
+
+  // A message then shows the address.
+  void TapWithoutBrowser(const std::string& link) {
+    const std::string path = std::getenv("PATH");
+    setenv("PATH", "", true);
+    Tap(link);
+    setenv("PATH", path.c_str(), true);
+    WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  }
+  static std::string Message() {
+    return engine::FindShown("MessageWindowView/Content/Description")->Need<engine::Label>().Text();
   }
 };
 
@@ -60,6 +76,21 @@ TEST_F(Settings, AreKeptAndTheGameSpeaksRussianAtOnce) {
   EXPECT_EQ(presentation::SoundHandler::GetSfxVolume(), sound);
 }
 
+TEST_F(Settings, NewerPapersAreReadOnTheWeb) {
+  WaitFor("GDPRWindow/Content/Papers/Terms");
+  TapWithoutBrowser("GDPRWindow/Content/Papers/Terms");
+  EXPECT_THAT(Message(), testing::EndsWith("/papers/English/terms.html"));
+  Press(engine::Key::Enter);
+  WaitFor("GDPRWindow/Content/Papers/Terms");
+
+  auto& versions = app::App::Service<config::StuffTables>().PrivacyPolicyVersions;
+  versions.Add(3, {3, "https://example.org/terms.html", ""});
+  ExpectLog("The link to Privacy is empty");
+  Tap("GDPRWindow/Content/Papers/Privacy");
+  TapWithoutBrowser("GDPRWindow/Content/Papers/Terms");
+  EXPECT_EQ(Message(), "The page is here: https://example.org/terms.html");
+}
+
 TEST_F(Settings, LeadWhereSomebodyHasNamedAPage) {
   const TempFolder data;
   engine::Files(data.path).Replace("services.xml", R"(<services>
@@ -82,15 +113,10 @@ TEST_F(Settings, LeadWhereSomebodyHasNamedAPage) {
   TakePicture("community");
 
   const std::filesystem::path questions = ui::BrowserLink::Questions();
-  const std::string path = std::getenv("PATH");
-  setenv("PATH", data.path.c_str(), true);  // a folder without a browser
-  Tap("SocialsView/Content/Questions");
-  setenv("PATH", path.c_str(), true);
-  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  TapWithoutBrowser("SocialsView/Content/Questions");
   Play(0.5);
   TakePicture("no-browser");
-  const auto& told = *engine::FindShown("MessageWindowView/Content/Description")->Get<engine::Label>();
-  EXPECT_NE(told.Text().find(questions.string()), std::string::npos) << told.Text();
+  EXPECT_THAT(Message(), testing::HasSubstr(questions.string()));
   Press(engine::Key::Enter);
   Press(engine::Key::Escape);
 

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "engine/core/Enumeration.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Content.h"
 #include "engine/data/Files.h"
@@ -58,8 +60,11 @@ void BrowserLink::OnPointerClick(const engine::PointerEvent&) {
   if (paper == Paper::Questions) return ShowFile(gui, Questions());
   const config::PrivacyPolicyMap& papers = app::App::Service<config::StuffTables>().GetLatestPrivacyPolicy();
   const std::string& link = paper == Paper::Terms ? papers.TermsLink : papers.PolicyLink;
-  const auto ours = engine::ContentFile(PaperFolder() / std::filesystem::path(link).filename());
-  exists(ours) ? ShowFile(gui, ours) : ShowPage(gui, link);
+  if (link.empty())
+    return engine::WriteLog(engine::LogKind::Error, fmt::format("The link to {} is empty", engine::NameOf(paper)));
+  const auto ours = engine::ContentFile(PaperFolder() / link);
+  const bool ships = link.find('/') == std::string::npos && exists(ours);
+  ships ? ShowFile(gui, ours) : ShowPage(gui, link);
 }
 
 }  // namespace ui
