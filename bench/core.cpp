@@ -1,5 +1,5 @@
 // The basics of every frame: updates, events and routines.
-#include "bench/Goals.h"
+#include "bench/Limits.h"
 #include "engine/scene/World.h"
 
 namespace {
@@ -53,9 +53,9 @@ double ThousandRoutines() {
 }  // namespace
 
 int main() {
-  Goals goals;
-  goals.AtMost("a frame of 10,000 objects, 2,000 with OnUpdate", FrameOfManyObjects(), 0.02, "ms");
-  goals.AtMost("1,000 events raised to 10 listeners", ThousandEvents(), 0.05, "ms");
-  goals.AtMost("1,000 routines resumed", ThousandRoutines(), 0.03, "ms");
-  return goals.Result();
+  Limits limits;
+  limits.AtMost("a frame of 10,000 objects, 2,000 with OnUpdate", FrameOfManyObjects(), 0.02, "ms");
+  limits.AtMost("1,000 events raised to 10 listeners", ThousandEvents(), 0.05, "ms");
+  limits.AtMost("1,000 routines resumed", ThousandRoutines(), 0.03, "ms");
+  return limits.ExitCode();
 }

@@ -1,19 +1,19 @@
-// The cost of a dungeon in the real game, while the hero walks through it and while he fights 30 monsters: CPU time per
+// The cost of a dungeon in the real game, while the hero walks through it and while fighting 30 monsters: CPU time per
 // frame, without drawing and for drawing. The graphics driver has threads of its own, whose work isn't counted. Also
 // checks that no memory is kept for rooms that the hero has left.
 #include <malloc.h>
 
 #include <cstdlib>
 
-#include "bench/Goals.h"
+#include "bench/Limits.h"
 #include "engine/input/Input.h"
+#include "engine/render/components/Drawable.h"
 #include "engine/render/device/Window.h"
 #include "engine/render/drawing/Renderer.h"
-#include "engine/render/seen/Drawn.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/combat/Creature.h"
-#include "game/config/FloorKinds.h"
+#include "game/config/FloorThemes.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -21,7 +21,7 @@
 #include "game/world/level/LevelMonsters.h"
 #include "game/world/pools/LocationLocalPool.h"
 #include "game/world/pools/MonstersLocalPool.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/GameDriver.h"
 
 namespace {
 
@@ -32,14 +32,14 @@ struct Dungeon {
     game.EnterLocation();
   }
 
-  PlayedGame game;
+  GameDriver game;
 };
 
 // Makes the hero walk on without stopping.
 class Walk : public Dungeon {
  public:
   explicit Walk(LevelClass kind) : Dungeon({.floor = kind}) {
-    counting = app::App::Game().Player()->RoomChanged.Connect([this](world::Room*, world::Room*) { ++rooms; });
+    roomChanged = app::App::Game().Player()->RoomChanged.Connect([this](world::Room*, world::Room*) { ++rooms; });
     engine::Input::AddKey(engine::Key::W, true);
   }
   ~Walk() { engine::Input::AddKey(engine::Key::W, false); }
@@ -49,7 +49,7 @@ class Walk : public Dungeon {
   }
 
  private:
-  engine::Connection counting;
+  engine::Connection roomChanged;
   int rooms = 0;
 };
 
@@ -68,8 +68,9 @@ class Fight : public Dungeon {
                                    engine::World::Current().All<world::MonstersLocalPool>().front()});
     engine::Random random(1);
     for (int i = 0; i < count; ++i) {
-      const engine::Vector2 place = hero.LocalPosition() + foundation::AngleToDir(12.0f * static_cast<float>(i)) * 2.5f;
-      auto& monster = monsters.Spawn(pack[i % std::size(pack)], *hero.CurrentRoom(), place, random);
+      const engine::Vector2 position =
+          hero.LocalPosition() + foundation::AngleToDir(12.0f * static_cast<float>(i)) * 2.5f;
+      auto& monster = monsters.Spawn(pack[i % std::size(pack)], *hero.CurrentRoom(), position, random);
       monster.Parameters().Invulnerable = true;
     }
     for (int i = 0; i < 300; ++i) game.Frame();
@@ -80,31 +81,31 @@ class Fight : public Dungeon {
 };
 
 template <class Scene>
-void Measure(Goals& goals, const std::string& name, Scene make) {
-  constexpr int pictures = 9, framesBetween = 30;
+void Measure(Limits& limits, const std::string& name, Scene make) {
+  constexpr int drawnFrames = 9, framesBetween = 30;
   const engine::Window window("Floor");
   engine::Renderer renderer;
-  engine::Target target(1280, 720);
+  engine::RenderTarget target(1280, 720);
   engine::DrawList list;
   const auto dungeon = make();
 
   std::vector<double> frames, drawing;
-  for (int i = 0; i < pictures; ++i) {
+  for (int i = 0; i < drawnFrames; ++i) {
     for (int k = 0; k < framesBetween; ++k) frames.push_back(TimeOf([&] { dungeon->game.Frame(); }));
     renderer.ResetCost();
     drawing.push_back(TimeOf([&] {
-      engine::ShowScenes(list);
+      engine::BuildDrawList(list);
       renderer.Draw(list, target);
     }));
     target.Read();  // wait for the driver to finish
   }
   std::ranges::sort(frames);
   std::ranges::sort(drawing);
-  goals.AtMost(name + ", frame without drawing", frames[frames.size() / 2], 0.3, "ms");
-  goals.AtMost("  99th percentile", frames[frames.size() * 99 / 100], 4, "ms");
-  goals.AtMost("  drawing the frame", drawing[drawing.size() / 2], 2, "ms");
-  goals.AtMost("  draw calls", renderer.Spent().calls, 90, "calls");
-  goals.AtMost("  triangles", static_cast<double>(renderer.Spent().triangles), 150'000, "triangles");
+  limits.AtMost(name + ", frame without drawing", frames[frames.size() / 2], 0.3, "ms");
+  limits.AtMost("  99th percentile", frames[frames.size() * 99 / 100], 4, "ms");
+  limits.AtMost("  drawing the frame", drawing[drawing.size() / 2], 2, "ms");
+  limits.AtMost("  draw calls", renderer.TotalCost().calls, 90, "calls");
+  limits.AtMost("  triangles", static_cast<double>(renderer.TotalCost().triangles), 150'000, "triangles");
 }
 
 std::unique_ptr<Walk> WalkThrough(LevelClass kind) {
@@ -136,11 +137,11 @@ double KilobytesKept() {
 int main() {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
   setenv("mesa_glthread", "true", true);
-  Goals goals;
-  for (const LevelClass kind : config::floorKinds)
-    Measure(goals, std::string(engine::NameOf(kind)), [kind] { return WalkThrough(kind); });
-  Measure(goals, "30 monsters", [] { return std::make_unique<Fight>(30); });
-  goals.AtMost("1,000 monsters, frame without drawing", FrameOfACrowd(), 12, "ms");
-  goals.AtMost("memory still in use after leaving 200 rooms", KilobytesKept(), 50, "KB");
-  return goals.Result();
+  Limits limits;
+  for (const LevelClass kind : config::floorThemes)
+    Measure(limits, std::string(engine::NameOf(kind)), [kind] { return WalkThrough(kind); });
+  Measure(limits, "30 monsters", [] { return std::make_unique<Fight>(30); });
+  limits.AtMost("1,000 monsters, frame without drawing", FrameOfACrowd(), 12, "ms");
+  limits.AtMost("memory still in use after leaving 200 rooms", KilobytesKept(), 50, "KB");
+  return limits.ExitCode();
 }

@@ -1,11 +1,11 @@
 // The cost per frame of the effects in a fight: twelve monsters and the hero each strike about once a second, and all
 // of them are burning. Drawing takes three draw calls, no matter how many effects there are.
-#include "bench/Goals.h"
+#include "bench/Limits.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Time.h"
 #include "engine/data/Folders.h"
-#include "engine/render/seen/CameraView.h"
-#include "engine/render/seen/Drawn.h"
+#include "engine/render/components/CameraView.h"
+#include "engine/render/components/Drawable.h"
 #include "engine/scene/World.h"
 #include "game/Components.h"
 #include "game/assets/ResourceManager.h"
@@ -33,12 +33,13 @@ struct Fight {
   }
 
   void Strike() {
-    engine::Object& one = *fighters[static_cast<size_t>(count) % fighters.size()];
+    engine::Object& fighter = *fighters[static_cast<size_t>(count) % fighters.size()];
     if (++count % 5 != 0) return;
-    particles.SpawnParticleOnPayload(one, "effect/swing/ember", {});
-    particles.SpawnParticleOnPayload(one, "effect/hit/blow", {});
-    particles.SpawnEffectParticleOn(one, "effect/others/vfx_others_standartblood", 0);
-    if (!particles.HasEffect(one, "effect/state/burn")) particles.SpawnEffectParticleOn(one, "effect/state/burn", 5);
+    particles.SpawnParticleOnPayload(fighter, "effect/swing/ember", {});
+    particles.SpawnParticleOnPayload(fighter, "effect/hit/blow", {});
+    particles.SpawnEffectParticleOn(fighter, "effect/others/vfx_others_standartblood", 0);
+    if (!particles.HasEffect(fighter, "effect/state/burn"))
+      particles.SpawnEffectParticleOn(fighter, "effect/state/burn", 5);
   }
 
   engine::World world{true};
@@ -49,36 +50,36 @@ struct Fight {
   int count = 0;
 };
 
-void MeasureAFight(Goals& goals) {
+void MeasureAFight(Limits& limits) {
   Fight fight;
   engine::DrawList list;
   size_t sprites = 0;
   const double time = MedianOf(600, [&] {
     fight.Frame();
-    engine::ShowScenes(list);
+    engine::BuildDrawList(list);
     sprites = std::max(sprites, list.sprites.size());
   });
-  goals.AtMost("frame with the effects of a fight", time, 0.05, "ms");
-  goals.AtMost("  sprites", static_cast<double>(sprites), 500, "sprites");
+  limits.AtMost("frame with the effects of a fight", time, 0.05, "ms");
+  limits.AtMost("  sprites", static_cast<double>(sprites), 500, "sprites");
 }
 
 // The first time that an effect appears, its template has to be read.
 double FirstUseOfAnEffect() {
   Fight fight;
   const auto effects = fight.assets.TemplatesBelow("Prefabs/Common/effect/");
-  const double all = MedianOf(10, [&] {
-    engine::Assets fresh({engine::ContentFolder()});
-    assets::ResourceManager resources(fresh);
+  const double total = MedianOf(10, [&] {
+    engine::Assets newAssets({engine::ContentFolder()});
+    assets::ResourceManager resources(newAssets);
     for (const std::string& path : effects) resources.GetFromPool<presentation::ParticlesControl>(path);
   });
-  return all / static_cast<double>(effects.size());
+  return total / static_cast<double>(effects.size());
 }
 
 }  // namespace
 
 int main() {
-  Goals goals;
-  MeasureAFight(goals);
-  goals.AtMost("first use of an effect", FirstUseOfAnEffect(), 0.4, "ms");
-  return goals.Result();
+  Limits limits;
+  MeasureAFight(limits);
+  limits.AtMost("first use of an effect", FirstUseOfAnEffect(), 0.4, "ms");
+  return limits.ExitCode();
 }

@@ -1,10 +1,10 @@
 // The cost of a frame in the hall, without drawing, and how long it takes to open the hall.
-#include "bench/Goals.h"
+#include "bench/Limits.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "tests/journeys/support/Allocations.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/GameDriver.h"
 
 namespace {
 
@@ -13,7 +13,7 @@ struct Cost {
   long allocations;  // per 1000 frames
 };
 
-Cost Measure(PlayedGame& game) {
+Cost Measure(GameDriver& game) {
   game.Play(1);
   const long before = Allocations();
   for (int i = 0; i < 1000; ++i) game.Frame();
@@ -21,7 +21,7 @@ Cost Measure(PlayedGame& game) {
   return {MedianOf(1000, [&] { game.Frame(); }), allocations};
 }
 
-double Return(PlayedGame& game) {
+double OpenHall(GameDriver& game) {
   return TimeOf([&] {
     app::App::FSM().Event(app::events::ShowHall);
     game.Frame();
@@ -32,22 +32,22 @@ double Return(PlayedGame& game) {
 
 // Uses an empty dungeon behind the hall, so that nothing moves there.
 int main() {
-  PlayedGame game({.offscreen = true, .seed = 1, .start = {.floor = config::LevelClass::Mineshaft}});
+  GameDriver game({.offscreen = true, .seed = 1, .start = {.floor = config::LevelClass::Mineshaft}});
   game.EnterLocation();
   game.Play(20);  // let everything settle first
-  const Cost without = Measure(game);
-  const double first = Return(game);
-  const Cost with = Measure(game);
+  const Cost before = Measure(game);
+  const double first = OpenHall(game);
+  const Cost inHall = Measure(game);
   app::App::FSM().Event(app::events::GoIntoBattle);
   game.Play(1);
-  const double again = Return(game);
+  const double again = OpenHall(game);
 
-  Goals goals;
-  goals.AtMost("frame in the hall", with.frame, 0.3, "ms");
-  goals.AtMost("frame before the hall was opened", without.frame, 0.3, "ms");
-  goals.AtMost("allocations added by the hall in 1,000 frames",  // its signs are refreshed every minute
-               static_cast<double>(with.allocations - without.allocations), 300, "allocations");
-  goals.AtMost("opening the hall for the first time", first, 50, "ms");
-  goals.AtMost("opening the hall again", again, 16.7, "ms");
-  return goals.Result();
+  Limits limits;
+  limits.AtMost("frame in the hall", inHall.frame, 0.3, "ms");
+  limits.AtMost("frame before the hall was opened", before.frame, 0.3, "ms");
+  limits.AtMost("allocations added by the hall in 1,000 frames",  // its signs are refreshed every minute
+                static_cast<double>(inHall.allocations - before.allocations), 300, "allocations");
+  limits.AtMost("opening the hall for the first time", first, 50, "ms");
+  limits.AtMost("opening the hall again", again, 16.7, "ms");
+  return limits.ExitCode();
 }

@@ -1,7 +1,7 @@
 // The cost of the interface per frame while nothing on it changes, and the cost of opening a window and of filling a
 // bag.
 #include "engine/ui/Interface.h"
-#include "bench/Goals.h"
+#include "bench/Limits.h"
 #include "engine/assets/Assets.h"
 #include "engine/data/Folders.h"
 #include "engine/scene/Instantiate.h"
@@ -21,6 +21,7 @@
 #include "game/model/items/InventoryInfo.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/presentation/sound/SoundHandler.h"
+#include "game/ui/common/CellView.h"
 #include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/screens/items/AllItemOperationView.h"
 #include "game/ui/screens/items/InventoryInterface.h"
@@ -28,38 +29,37 @@
 #include "game/ui/screens/places/MazeInterface.h"
 #include "game/ui/screens/shop/ShopInterface.h"
 #include "game/ui/screens/tower/TowerInterface.h"
-#include "game/ui/things/CellView.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindowView.h"
 #include "tests/journeys/support/Allocations.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/GameDriver.h"
 
 namespace {
 
 // Runs for several seconds, to include any text that changes every second.
 template <class Frame>
-void Measure(Goals& goals, const std::string& what, double limit, Frame frame) {
+void Measure(Limits& limits, const std::string& what, double limit, Frame frame) {
   constexpr int frames = 300;
   for (int i = 0; i < 3; ++i) frame();
   const long before = Allocations();
   for (int i = 0; i < frames; ++i) frame();
   const auto allocations = static_cast<double>(Allocations() - before);
-  goals.AtMost(what, MedianOf(frames, frame), limit, "ms");
-  goals.AtMost("  allocations in 300 frames", allocations, 0, "allocations");
+  limits.AtMost(what, MedianOf(frames, frame), limit, "ms");
+  limits.AtMost("  allocations in 300 frames", allocations, 0, "allocations");
 }
 
-void MeasureDisplayOfARun(Goals& goals) {
-  PlayedGame game({.offscreen = true, .start = {.dungeon = 1}});
+void MeasureInGameDisplay(Limits& limits) {
+  GameDriver game({.offscreen = true, .start = {.dungeon = 1}});
   game.EnterLocation();
   game.Play(1);
   engine::Interface& interface = engine::Interface::Current();
   engine::Painter painter;
-  Measure(goals, "layout of the in-game display", 0.005, [&] { interface.Layout(); });
-  Measure(goals, "painting the in-game display", 0.3, [&] {
+  Measure(limits, "layout of the in-game display", 0.005, [&] { interface.UpdateLayouts(); });
+  Measure(limits, "painting the in-game display", 0.3, [&] {
     painter.Start({1280, 720});
     interface.Paint(painter);
   });
-  goals.AtMost("  triangles", static_cast<double>(painter.Vertices().size()) / 3, 3000, "triangles");
+  limits.AtMost("  triangles", static_cast<double>(painter.Vertices().size()) / 3, 3000, "triangles");
 }
 
 // The time from opening a window until its content is filled in. The first time, its template has to be read and
@@ -105,20 +105,20 @@ struct Bag {
   }
   ~Bag() { app::App::Services().Clear(); }
 
-  ui::ScrolledGrid& Make() {
+  ui::ScrolledGrid& MakeGrid() {
     const auto addPattern = [this](engine::Object& copy) {
       engine::Instantiate(*assets.Template("Prefabs/UI/Cell"), copy.Find("View/Things"));
     };
     engine::Object& canvas = *world.Main().Roots().front();
     engine::Object& list = engine::Instantiate(*assets.Template("Prefabs/UI/ScrolledGrid"), &canvas, addPattern);
-    return *list.GetBelow<ui::ScrolledGrid>();
+    return *list.GetInSubtree<ui::ScrolledGrid>();
   }
   void Fill(ui::ScrolledGrid& grid) const {
-    std::vector<std::shared_ptr<model::Item>> things;
-    for (const auto& cell : bag.Cells()) things.push_back(cell->Held());
+    std::vector<std::shared_ptr<model::Item>> items;
+    for (const auto& cell : bag.Cells()) items.push_back(cell->Held());
     const model::BetterGear better(bag, worn);
-    grid.ShowEach<ui::CellView>(std::move(things), [better](ui::CellView& cell, const auto& thing) {
-      cell.Show(thing.get(), better.Has(thing.get()));
+    grid.ShowEach<ui::CellView>(std::move(items), [better](ui::CellView& cell, const auto& item) {
+      cell.Show(item.get(), better.Has(item.get()));
     });
   }
 
@@ -132,35 +132,35 @@ struct Bag {
 
 double FillBag(bool isFirst) {
   Bag bag;
-  ui::ScrolledGrid* grid = &bag.Make();
+  ui::ScrolledGrid* grid = &bag.MakeGrid();
   const auto empty = [&] {
     if (!isFirst) return;
     bag.world.Main().Roots().front()->DestroyChildren();
     bag.world.Frame(1);
-    grid = &bag.Make();
+    grid = &bag.MakeGrid();
   };
   return MedianOf(50, empty, [&] { bag.Fill(*grid); });
 }
 
-void MeasureBag(Goals& goals) {
+void MeasureBag(Limits& limits) {
   Bag bag;
-  ui::ScrolledGrid& grid = bag.Make();
+  ui::ScrolledGrid& grid = bag.MakeGrid();
   bag.Fill(grid);
   engine::Painter painter;
-  Measure(goals, "frame with a bag of 900 pieces", 0.4, [&] {
+  Measure(limits, "frame with a bag of 900 pieces", 0.4, [&] {
     bag.world.Frame(1.0 / 60);
     painter.Start({1280, 720});
     bag.interface.Paint(painter);
   });
   int row = 0;
   const double scrolled = MedianOf(
-      300, [&] { grid.BringIntoSight((row += 31) % 900); }, [&] { bag.world.Frame(1.0 / 60); });
-  goals.AtMost("scrolling the bag, without painting", scrolled, 0.2, "ms");
+      300, [&] { grid.ScrollIntoView((row += 31) % 900); }, [&] { bag.world.Frame(1.0 / 60); });
+  limits.AtMost("scrolling the bag, without painting", scrolled, 0.2, "ms");
 }
 
 // The hero's own bag with 300 pieces. The dungeon behind it is empty, so that nobody fights there.
-struct Inventory : PlayedGame {
-  Inventory() : PlayedGame({.offscreen = true, .seed = 1, .start = {.floor = config::LevelClass::Mineshaft}}) {
+struct Inventory : GameDriver {
+  Inventory() : GameDriver({.offscreen = true, .seed = 1, .start = {.floor = config::LevelClass::Mineshaft}}) {
     EnterLocation();
     Fill();
     app::App::FSM().UIEvent("equipment_button");
@@ -182,7 +182,7 @@ struct Inventory : PlayedGame {
   }
 };
 
-void MeasureInventory(Goals& goals) {
+void MeasureInventory(Limits& limits) {
   Inventory game;
   auto& window = Inventory::Gui().Screen<ui::InventoryInterface>();
   const auto close = [&] {
@@ -193,7 +193,7 @@ void MeasureInventory(Goals& goals) {
     window.Open();
     game.Frame();
   });
-  goals.AtMost("opening the hero's own bag", opening, 1.5, "ms");
+  limits.AtMost("opening the hero's own bag", opening, 1.5, "ms");
 
   const auto ask = [&] {
     Inventory::Fill();
@@ -206,17 +206,17 @@ void MeasureInventory(Goals& goals) {
     Inventory::Gui().Screen<ui::MessageWindowView>().PressYes();
     game.Frame();
   });
-  goals.AtMost("selling 300 pieces", selling, 3, "ms");
+  limits.AtMost("selling 300 pieces", selling, 3, "ms");
 
   app::App::Game().PauseIngame();  // otherwise the run continues in the background
   game.Play(5);                    // wait for the save that follows a sale
-  Measure(goals, "frame with the hero's own bag", 0.1, [&] { game.Frame(); });
+  Measure(limits, "frame with the hero's own bag", 0.1, [&] { game.Frame(); });
 }
 
 // The cost of opening one of the places in the hall, which is created from scratch each time, and its cost per frame
 // while nobody touches it.
 template <class Place>
-void MeasurePlace(Goals& goals, const std::string& name) {
+void MeasurePlace(Limits& limits, const std::string& name) {
   Inventory game;
   const auto close = [&] {
     Inventory::Gui().Screen<Place>().Owner().DestroyNow();
@@ -226,27 +226,27 @@ void MeasurePlace(Goals& goals, const std::string& name) {
     Inventory::Gui().ShowPopup<Place>();
     game.Frame();
   });
-  goals.AtMost("opening " + name, opening, 4, "ms");
+  limits.AtMost("opening " + name, opening, 4, "ms");
   app::App::Game().PauseIngame();
   game.Play(1);
-  Measure(goals, name, 0.1, [&] { game.Frame(); });
+  Measure(limits, name, 0.1, [&] { game.Frame(); });
 }
 
 }  // namespace
 
 int main() {
   RegisterComponents();
-  Goals goals;
-  MeasureDisplayOfARun(goals);
-  goals.AtMost("opening a window for the first time", OpenWindow(true), 1, "ms");
-  goals.AtMost("opening it again", OpenWindow(false), 0.05, "ms");
-  goals.AtMost("filling a bag of 900 pieces for the first time", FillBag(true), 0.5, "ms");
-  goals.AtMost("filling it again", FillBag(false), 0.2, "ms");
-  MeasureBag(goals);
-  MeasureInventory(goals);
-  MeasurePlace<ui::TowerInterface>(goals, "the tower");
-  MeasurePlace<ui::MazeInterface>(goals, "the maze");
-  MeasurePlace<ui::InvasionPortalsInterface>(goals, "the portals");
-  MeasurePlace<ui::ShopInterface>(goals, "the shop");
-  return goals.Result();
+  Limits limits;
+  MeasureInGameDisplay(limits);
+  limits.AtMost("opening a window for the first time", OpenWindow(true), 1, "ms");
+  limits.AtMost("opening it again", OpenWindow(false), 0.05, "ms");
+  limits.AtMost("filling a bag of 900 pieces for the first time", FillBag(true), 0.5, "ms");
+  limits.AtMost("filling it again", FillBag(false), 0.2, "ms");
+  MeasureBag(limits);
+  MeasureInventory(limits);
+  MeasurePlace<ui::TowerInterface>(limits, "the tower");
+  MeasurePlace<ui::MazeInterface>(limits, "the maze");
+  MeasurePlace<ui::InvasionPortalsInterface>(limits, "the portals");
+  MeasurePlace<ui::ShopInterface>(limits, "the shop");
+  return limits.ExitCode();
 }

@@ -2,12 +2,12 @@
 // the time of each step by the message that the loading screen shows.
 #include <chrono>
 
-#include "bench/Goals.h"
+#include "bench/Limits.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
-#include "game/config/FloorKinds.h"
+#include "game/config/FloorThemes.h"
 #include "game/ui/windows/CommonUI.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/GameDriver.h"
 
 namespace {
 
@@ -24,37 +24,37 @@ std::string Message() {
 }
 
 Load TimeLoad(const app::StartOptions& start) {
-  PlayedGame game({.offscreen = true, .start = start});
+  GameDriver game({.offscreen = true, .start = start});
   game.WaitForState("LocationLoadingState");
   Load load;
-  while (!game.IsOver() && PlayedGame::State() == "LocationLoadingState") {
-    const auto began = Clock::now();
+  while (!game.HasQuit() && GameDriver::State() == "LocationLoadingState") {
+    const auto start = Clock::now();
     game.Frame();
-    const double passed = std::chrono::duration<double>(Clock::now() - began).count();
-    load.seconds += passed;
+    const double elapsed = std::chrono::duration<double>(Clock::now() - start).count();
+    load.seconds += elapsed;
     const std::string step = Message();
     if (load.steps.empty() || load.steps.back().first != step) load.steps.emplace_back(step, 0);
-    load.steps.back().second += passed;
-    load.longestFrame = std::max(load.longestFrame, passed);
+    load.steps.back().second += elapsed;
+    load.longestFrame = std::max(load.longestFrame, elapsed);
   }
-  if (PlayedGame::State() != "GameState") throw std::runtime_error("The location didn't load");
+  if (GameDriver::State() != "GameState") throw std::runtime_error("The location didn't load");
   return load;
 }
 
-void Measure(Goals& goals, std::string_view name, const app::StartOptions& start) {
+void Measure(Limits& limits, std::string_view name, const app::StartOptions& start) {
   const Load load = TimeLoad(start);
-  goals.AtMost(name, load.seconds, 0.5, "s");
+  limits.AtMost(name, load.seconds, 0.5, "s");
   for (const auto& [step, seconds] : load.steps) fmt::print("  {:<50}{:>9.4g} s\n", step, seconds);
-  goals.AtMost("  longest frame", load.longestFrame, 0.2, "s");
+  limits.AtMost("  longest frame", load.longestFrame, 0.2, "s");
 }
 
 }  // namespace
 
 int main() {
-  Goals goals;
-  for (const config::LevelClass kind : config::floorKinds) Measure(goals, engine::NameOf(kind), {.floor = kind});
-  Measure(goals, "Tower", {.tower = 1});
-  Measure(goals, "Maze", {.maze = 1});
-  Measure(goals, "Portal", {.portal = 1});
-  return goals.Result();
+  Limits limits;
+  for (const config::LevelClass kind : config::floorThemes) Measure(limits, engine::NameOf(kind), {.floor = kind});
+  Measure(limits, "Tower", {.tower = 1});
+  Measure(limits, "Maze", {.maze = 1});
+  Measure(limits, "Portal", {.portal = 1});
+  return limits.ExitCode();
 }

@@ -1,17 +1,17 @@
 // The cost of sending analytics reports.
-#include "bench/Goals.h"
+#include "bench/Limits.h"
 #include "engine/core/Time.h"
 #include "engine/data/Files.h"
 #include "game/app/App.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
-#include "tests/support/CuriousPlayer.h"
+#include "tests/support/ExploringBot.h"
 
 int main() {
   const TempFolder folder;
   const engine::Files files(folder.path);
   files.Replace("services.xml", R"(<services><Reports address="http://localhost:1/"/></services>)");
-  PlayedGame game({.offscreen = true, .seed = 1, .data = folder.path});
+  GameDriver game({.offscreen = true, .seed = 1, .data = folder.path});
 
   // Report an event every now and then, as in normal play. In a tight loop, each would only take a quarter of the time.
   // Each event writes two lines.
@@ -21,14 +21,14 @@ int main() {
     auto* data = app::App::Services().Find<model::Data>();
     if (!data || !data->Player().IsCharacterSelected() || engine::Time::Frame() % 200 != 0) return;
     const online::Analytics& analytics = data->Context().analytics;
-    time += TimeOf([&] { analytics.Did("boss_lost", {{"boss_id", "king"}, {"boss_type", "Special"}}); });
+    time += TimeOf([&] { analytics.ReportEvent("boss_lost", {{"boss_id", "king"}, {"boss_type", "Special"}}); });
     ++count;
   };
-  CuriousPlayer(game).Play(1);
-  const std::string told = files.Read("eventsbuffer.log");
-  const auto lines = static_cast<double>(std::ranges::count(told, '\n')) - 2 * count;
+  ExploringBot(game).Play(1);
+  const std::string log = files.Read("eventsbuffer.log");
+  const auto lines = static_cast<double>(std::ranges::count(log, '\n')) - 2 * count;
 
-  Goals goals;
-  goals.AtMost("reports for an hour of play, main thread", time / count * lines / 2, 10, "ms");
-  return goals.Result();
+  Limits limits;
+  limits.AtMost("reports for an hour of play, main thread", time / count * lines / 2, 10, "ms");
+  return limits.ExitCode();
 }

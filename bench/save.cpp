@@ -1,7 +1,7 @@
 // The time it takes to save and load two heroes of the highest level with all their gear, and to reward one of them for
 // a night offline.
 #include "game/model/save/Save.h"
-#include "bench/Goals.h"
+#include "bench/Limits.h"
 #include "game/app/Gates.h"
 #include "game/config/StuffTables.h"
 #include "game/model/account/Player.h"
@@ -9,7 +9,7 @@
 #include "game/model/items/ItemFactory.h"
 #include "game/model/loot/LootManager.h"
 #include "game/model/modes/OfflineMode.h"
-#include "tests/support/Surroundings.h"
+#include "tests/support/TestContext.h"
 
 namespace {
 
@@ -28,10 +28,10 @@ void Fill(model::Player& account, engine::Random& random) {
   }
 }
 
-double Night() {
-  Surroundings around(config::ShippedTables());
-  model::Player account(around);
-  Fill(account, around.random);
+double RewardsForANight() {
+  TestContext context(config::ShippedTables());
+  model::Player account(context);
+  Fill(account, context.random);
   account.SelectCharacter("dwarf_male");
   model::Character& hero = account.GetSelectedCharacter();
   hero.SetCurrentLocation(static_cast<int>(config::ShippedTables().Dungeons.Count()) - 1);
@@ -39,8 +39,8 @@ double Night() {
   model::OfflineMode away(account, gates);
   away.ApplyOfflineResult({});
   const auto sleep = [&] {
-    away.Leave();
-    around.now = around.now + std::chrono::hours(8);
+    away.StartTimeAway();
+    context.now = context.now + std::chrono::hours(8);
     hero.Inventory.Capacity = hero.Inventory.Count() + 30;
   };
   return MedianOf(20, sleep, [&] { away.ApplyOfflineResult({{hero.Class, hero.Sex}, hero.Level()}); });
@@ -49,16 +49,16 @@ double Night() {
 }  // namespace
 
 int main() {
-  Surroundings around(config::ShippedTables());
-  model::Player account(around);
-  Fill(account, around.random);
+  TestContext context(config::ShippedTables());
+  model::Player account(context);
+  Fill(account, context.random);
   std::string text;
   const double saving = MedianOf(100, [&] { text = engine::ToJson(account.Write()); });
-  const double loading = MedianOf(50, [&] { model::Player(around, engine::FromJson<model::save::PlayerSave>(text)); });
+  const double loading = MedianOf(50, [&] { model::Player(context, engine::FromJson<model::save::PlayerSave>(text)); });
 
-  Goals goals;
-  goals.AtMost("saving", saving, 1, "ms");
-  goals.AtMost("loading", loading, 10, "ms");
-  goals.AtMost("rewards for a night offline", Night(), 1, "ms");
-  return goals.Result();
+  Limits limits;
+  limits.AtMost("saving", saving, 1, "ms");
+  limits.AtMost("loading", loading, 10, "ms");
+  limits.AtMost("rewards for a night offline", RewardsForANight(), 1, "ms");
+  return limits.ExitCode();
 }

@@ -5,7 +5,7 @@
 #include <fstream>
 #include <thread>
 
-#include "bench/Goals.h"
+#include "bench/Limits.h"
 #include "engine/audio/Audio.h"
 #include "engine/data/Folders.h"
 
@@ -24,30 +24,30 @@ int main() {
   using Clock = std::chrono::steady_clock;
   setenv("ALSOFT_DRIVERS", "null", 1);
   const double before = MemoryInUse();
-  const auto began = Clock::now();
+  const auto start = Clock::now();
   engine::Audio audio(engine::ContentFolder(), engine::AudioOutput::Speakers);
-  const std::chrono::duration<double, std::milli> opening = Clock::now() - began;
+  const std::chrono::duration<double, std::milli> opening = Clock::now() - start;
   while (!audio.IsReady()) audio.Update(0.001);
-  const std::chrono::duration<double, std::milli> preparing = Clock::now() - began;
+  const std::chrono::duration<double, std::milli> preparing = Clock::now() - start;
 
   const char* const sounds[] = {"hit_flesh", "swing_axe", "middle_hurt", "step_stone", "fire_hit", "danger"};
   engine::AudioSource source, music;
   music.Play("king_wakes");
   int frame = 0;
-  size_t most = 0;
+  size_t maxVoices = 0;
   // Leave some time to other programs.
   const auto wait = [] { std::this_thread::sleep_for(std::chrono::milliseconds(4)); };
-  const double each = MedianOf(600, wait, [&] {
+  const double frameTime = MedianOf(600, wait, [&] {
     if (frame++ % 2 == 0) source.PlayOneShot(sounds[frame / 2 % 6]);
     audio.Update(1.0 / 60);
-    most = std::max(most, audio.Voices());
+    maxVoices = std::max(maxVoices, audio.Voices());
   });
 
-  Goals goals;
-  goals.AtMost("constructor, which opens the device in parallel", opening.count(), 20, "ms");
-  goals.AtMost("loading all sounds", preparing.count(), 1000, "ms");
-  goals.AtMost("frame of a fight", each, 0.03, "ms");
-  goals.AtLeast("  voices", static_cast<double>(most), 10, "voices");
-  goals.AtMost("memory", MemoryInUse() - before, 30, "MB");
-  return goals.Result();
+  Limits limits;
+  limits.AtMost("constructor, which opens the device in parallel", opening.count(), 20, "ms");
+  limits.AtMost("loading all sounds", preparing.count(), 1000, "ms");
+  limits.AtMost("frame of a fight", frameTime, 0.03, "ms");
+  limits.AtLeast("  voices", static_cast<double>(maxVoices), 10, "voices");
+  limits.AtMost("memory", MemoryInUse() - before, 30, "MB");
+  return limits.ExitCode();
 }

@@ -4,12 +4,12 @@
 #include <chrono>
 #include <cstdio>
 
-#include "bench/Goals.h"
+#include "bench/Limits.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/LoadingInterface.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/GameDriver.h"
 
 namespace {
 
@@ -30,13 +30,13 @@ double Now() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-void PlayTo(PlayedGame& game, std::string_view state) {
+void PlayTo(GameDriver& game, std::string_view state) {
   while (app::App::FSM().StateName() != state || loading::LoadingInterface::IsShown()) game.Frame();
 }
 
-void Start(double began) {
+void Start(double processStart) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
-  PlayedGame game({});
+  GameDriver game({});
   while (!app::App::HasFSM()) game.Frame();
   const double first = Now();
   PlayTo(game, "CharacterSelectionState");
@@ -46,15 +46,16 @@ void Start(double began) {
   const double hall = Now();
   app::App::FSM().Event(app::events::GoIntoBattle);
   PlayTo(game, "GameState");
-  fmt::print("{} {} {} {}\n", first - began, choice - began, hall - choice, Now() - hall);
+  fmt::print("{} {} {} {}\n", first - processStart, choice - processStart, hall - choice, Now() - hall);
 }
 
 Times TimeOneStart(const char* program) {
   const std::string command = fmt::format("{} {}", program, Now());
   FILE* child = popen(command.c_str(), "r");
   Times times{};
-  const bool answered = child && std::fscanf(child, "%lf %lf %lf %lf", &times[0], &times[1], &times[2], &times[3]) == 4;
-  if (!child || pclose(child) != 0 || !answered) throw std::runtime_error("The game didn't start");
+  const bool hasResult =
+      child && std::fscanf(child, "%lf %lf %lf %lf", &times[0], &times[1], &times[2], &times[3]) == 4;
+  if (!child || pclose(child) != 0 || !hasResult) throw std::runtime_error("The game didn't start");
   return times;
 }
 
@@ -67,10 +68,10 @@ int main(int count, char** arguments) {
   }
   std::array<Times, runs> times;
   for (Times& run : times) run = TimeOneStart(arguments[0]);
-  Goals goals;
+  Limits limits;
   for (size_t i = 0; i < std::size(steps); ++i) {
     std::ranges::sort(times, {}, [i](const Times& run) { return run[i]; });
-    goals.AtMost(steps[i].name, times[runs / 2][i], steps[i].limit, "s");
+    limits.AtMost(steps[i].name, times[runs / 2][i], steps[i].limit, "s");
   }
-  return goals.Result();
+  return limits.ExitCode();
 }

@@ -1,7 +1,7 @@
 // The game's tables: how long they take to load at startup, how much memory they use, and the cost of lookups.
 #include <malloc.h>
 
-#include "bench/Goals.h"
+#include "bench/Limits.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/LZ4.h"
@@ -19,36 +19,36 @@ double MegabytesInUse() {
   return static_cast<double>(memory.uordblks + memory.hblkhd) / 1e6;
 }
 
-void AskAsAFightDoes(const config::StuffTables& tables) {
+void LookUpAsInAFight(const config::StuffTables& tables) {
   static const std::string monster = tables.MonstersParameters.back().Id;
   constexpr int level = 20;
-  [[maybe_unused]] static const void* volatile answer;  // keeps the compiler from removing the lookups
-  answer = &tables.Monsters.At(monster).Steps.back();
-  answer = &tables.MonstersBases.At(level).At(config::MonsterType::Zerg);
-  answer = &tables.EliteMultipliers.At(level);
-  answer = &tables.ParameterMaxValues.At(level).At(config::ParameterEnum::Armour);
-  answer = &tables.DestructiblesLoot.At(level);
+  [[maybe_unused]] static const void* volatile result;  // keeps the compiler from removing the lookups
+  result = &tables.Monsters.At(monster).Steps.back();
+  result = &tables.MonstersBases.At(level).At(config::MonsterType::Zerg);
+  result = &tables.EliteMultipliers.At(level);
+  result = &tables.ParameterMaxValues.At(level).At(config::ParameterEnum::Armour);
+  result = &tables.DestructiblesLoot.At(level);
 }
 
 }  // namespace
 
 int main() {
-  Goals goals;
-  goals.AtMost("loading the tables", MedianOf(20, [] { Load(); }), 10, "ms");
+  Limits limits;
+  limits.AtMost("loading the tables", MedianOf(20, [] { Load(); }), 10, "ms");
 
   malloc_trim(0);
   const double memory = MegabytesInUse();
   const config::StuffTables tables = Load();
-  goals.AtMost("memory used by the tables", MegabytesInUse() - memory, 4, "MB");
+  limits.AtMost("memory used by the tables", MegabytesInUse() - memory, 4, "MB");
 
-  AskAsAFightDoes(tables);
+  LookUpAsInAFight(tables);
   long allocations = 0;
   const double time = MedianOf(100, [&] {
     const long before = Allocations();
-    for (int i = 0; i < 1000; ++i) AskAsAFightDoes(tables);
+    for (int i = 0; i < 1000; ++i) LookUpAsInAFight(tables);
     allocations += Allocations() - before;
   });
-  goals.AtMost("5,000 lookups as in a fight", time, 0.2, "ms");
-  goals.AtMost("  allocations", static_cast<double>(allocations), 0, "allocations");
-  return goals.Result();
+  limits.AtMost("5,000 lookups as in a fight", time, 0.2, "ms");
+  limits.AtMost("  allocations", static_cast<double>(allocations), 0, "allocations");
+  return limits.ExitCode();
 }

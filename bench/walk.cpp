@@ -1,23 +1,23 @@
 // How much faster than real time the hero walks through each kind of dungeon, without drawing and on one core. Includes
 // building all rooms on the way.
-#include "bench/Goals.h"
+#include "bench/Limits.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/ui/windows/GuiManager.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/GameDriver.h"
 
 int main() {
   constexpr double seconds = 300;
-  Goals goals;
+  Limits limits;
   for (int dungeon = 1; dungeon <= 4; ++dungeon) {
-    PlayedGame game({.offscreen = true, .seed = dungeon, .start = {.dungeon = dungeon}});
+    GameDriver game({.offscreen = true, .seed = dungeon, .start = {.dungeon = dungeon}});
     game.EnterLocation();
     ui::GuiManager& gui = *app::App::Game().Gui();
     game.OnFrame = [&gui] {
       if (gui.Top()) gui.CloseAll();  // levelling up opens a window that pauses the run
     };
-    const double spent = TimeOf([&] { game.Play(seconds); });
-    goals.AtLeast(fmt::format("dungeon {}", dungeon), seconds * 1000 / spent, 1000, "times real time");
+    const double milliseconds = TimeOf([&] { game.Play(seconds); });
+    limits.AtLeast(fmt::format("dungeon {}", dungeon), seconds * 1000 / milliseconds, 1000, "times real time");
   }
-  return goals.Result();
+  return limits.ExitCode();
 }

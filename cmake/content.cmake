@@ -1,6 +1,7 @@
 # A program expects a folder `content` next to it, with the authored content and, in `built`, the generated content. In
 # the build folder both are symbolic links; `cmake --install` copies the files.
 file(GLOB written_folders CONFIGURE_DEPENDS LIST_DIRECTORIES true RELATIVE ${PROJECT_SOURCE_DIR}/content content/*)
+file(REMOVE_RECURSE ${PROJECT_BINARY_DIR}/content)  # links to folders that no longer exist
 file(MAKE_DIRECTORY ${PROJECT_BINARY_DIR}/content ${BUILT_CONTENT})
 foreach(folder IN LISTS written_folders)
   file(CREATE_LINK ${PROJECT_SOURCE_DIR}/content/${folder} ${PROJECT_BINARY_DIR}/content/${folder} SYMBOLIC)
@@ -55,8 +56,8 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
 
   # Icons of gear, rendered from its models.
   file(GLOB_RECURSE worn CONFIGURE_DEPENDS content/models/heroes/*.txt)
-  file(GLOB icon_tools CONFIGURE_DEPENDS tools/icons/* game/creatures/hero/GearLook.* engine/render/shapes/Figure.*
-    engine/render/shapes/Solid.* engine/assets/FigureReader.* engine/assets/ShapeReader.*)
+  file(GLOB icon_tools CONFIGURE_DEPENDS tools/icons/* game/creatures/hero/GearLook.* engine/render/shapes/ModelSource.*
+    engine/render/shapes/Solid.* engine/assets/ModelReader.* engine/assets/ShapeReader.*)
   add_custom_command(OUTPUT ${BUILT_CONTENT}/pictures.drawn
     COMMAND ${CMAKE_COMMAND} -E rm -rf ${BUILT_CONTENT}/pictures
     COMMAND icons_tool ${BUILT_CONTENT}/pictures
@@ -69,9 +70,9 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   # Rooms. Each one is rebuilt when its drawing changes, or the code and models that all rooms are built with. Again,
   # they don't depend on rooms_tool itself.
   file(GLOB_RECURSE room_drawings CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/content/rooms content/rooms/*.txt)
-  file(GLOB room_tools CONFIGURE_DEPENDS tools/rooms/* game/world/workshop/*.* game/world/workshop/dressing/*
+  file(GLOB room_tools CONFIGURE_DEPENDS tools/rooms/* game/world/scenery/*.* game/world/scenery/dressing/*
     game/world/rooms/RoomFile.* game/world/rooms/RoomGrid.* engine/data/Binary.* content/models/walls/*/*
-    engine/navigation/NavMesh.* engine/render/shapes/Figure.* engine/render/shapes/Solid.*)
+    engine/navigation/NavMesh.* engine/render/shapes/ModelSource.* engine/render/shapes/Solid.*)
   set(built_rooms "")
   set(room_folders "")
   foreach(drawing IN LISTS room_drawings)

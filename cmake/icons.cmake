@@ -1,6 +1,6 @@
 # Renders all icons into one image, each in three sizes, and lists their names in the same order.
 # cmake -DICONS=<folder> -DOUTPUT=<folder> -DDRAW=<rsvg-convert> -P icons.cmake
-# The layout must match engine/ui/Sheet.cpp: each row has 10 blocks of 196 x 132 pixels.
+# The layout must match engine/ui/UiAtlas.cpp: each row has 10 blocks of 196 x 132 pixels.
 file(GLOB files ${ICONS}/*.svg)
 list(SORT files)
 list(LENGTH files count)

@@ -16,8 +16,8 @@ set_source_files_properties(tools/sounds/Orchestra.cpp PROPERTIES
 
 # Only tests know the path of the project.
 set_source_files_properties(
-  tests/content/NamesTest.cpp tests/game/FloorsTest.cpp tests/game/model/account/PlayerTest.cpp
-  tests/game/presentation/sound/SoundNameTest.cpp tests/support/PlayedGame.cpp PROPERTIES
+  tests/content/NamesTest.cpp tests/game/LayersTest.cpp tests/game/model/account/PlayerTest.cpp
+  tests/game/presentation/sound/SoundNameTest.cpp tests/support/GameDriver.cpp PROPERTIES
   COMPILE_DEFINITIONS PROJECT_FOLDER="${PROJECT_SOURCE_DIR}")
 
 file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS tests/*.cpp)
@@ -45,12 +45,12 @@ if(CMAKE_BUILD_TYPE STREQUAL "Sanitized")
 endif()
 
 # Automatic players for journeys, tools and benchmarks.
-add_library(played_game STATIC EXCLUDE_FROM_ALL tests/support/PlayedGame.cpp tests/support/ScriptedPlayer.cpp
-  tests/support/ThriftyPlayer.cpp tests/support/CuriousPlayer.cpp tests/support/NewPlayer.cpp
-  tests/support/ThoroughPlayer.cpp tests/support/HesitantPlayer.cpp tests/support/Belongings.cpp)
-target_link_libraries(played_game PUBLIC game)
-target_precompile_headers(played_game REUSE_FROM engine)
-add_dependencies(played_game content)
+add_library(game_driver STATIC EXCLUDE_FROM_ALL tests/support/GameDriver.cpp tests/support/FightingBot.cpp
+  tests/support/UpgradingBot.cpp tests/support/ExploringBot.cpp tests/support/TutorialBot.cpp
+  tests/support/ClickEverythingBot.cpp tests/support/CancellingBot.cpp tests/support/LossTracker.cpp)
+target_link_libraries(game_driver PUBLIC game)
+target_precompile_headers(game_driver REUSE_FROM engine)
+add_dependencies(game_driver content)
 
 file(GLOB tool_folders CONFIGURE_DEPENDS LIST_DIRECTORIES true tools/*)
 foreach(folder ${tool_folders})
@@ -68,7 +68,7 @@ target_sources(runs_tool PRIVATE tools/sounds/Loudness.cpp tools/tables/Curves.c
 file(GLOB room_parts CONFIGURE_DEPENDS tools/rooms/*.cpp)
 list(FILTER room_parts EXCLUDE REGEX "/main\\.cpp$")
 target_sources(gallery_tool PRIVATE ${room_parts})
-target_link_libraries(runs_tool PRIVATE played_game ${SOUNDS_LINK_LIBRARIES})
+target_link_libraries(runs_tool PRIVATE game_driver ${SOUNDS_LINK_LIBRARIES})
 target_link_libraries(server_tool PRIVATE ${SERVER_LINK_LIBRARIES})
 target_link_libraries(sounds_tool PRIVATE ${SOUNDS_LINK_LIBRARIES})
 
@@ -80,7 +80,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   foreach(source ${bench_sources})
     get_filename_component(bench ${source} NAME_WE)
     add_program(bench_${bench} ${source} tests/journeys/support/Allocations.cpp)
-    target_link_libraries(bench_${bench} PRIVATE played_game)
+    target_link_libraries(bench_${bench} PRIVATE game_driver)
   endforeach()
 
   # An installed copy of the game must start in any folder.
@@ -101,7 +101,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   file(GLOB journey_sources CONFIGURE_DEPENDS tests/journeys/*.cpp)
   file(GLOB support_sources CONFIGURE_DEPENDS tests/journeys/support/*.cpp)
   add_executable(journeys ${journey_sources} ${support_sources} tests/main.cpp)
-  target_link_libraries(journeys PRIVATE played_game gtest gmock)
+  target_link_libraries(journeys PRIVATE game_driver gtest gmock)
   target_precompile_headers(journeys PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h
     ${PROJECT_SOURCE_DIR}/tests/journeys/support/Journey.h)
   # This precompiled header contains paths of the project, so copies can't share it through ccache. That's why all

@@ -31,6 +31,5 @@ namespace ui {
 void RegisterInterface();
 }  // namespace ui
 namespace world {
-void RegisterWorkshop();
 void RegisterWorld();
-}  // namespace world
+}

@@ -3,9 +3,9 @@
 #include <cstdlib>
 
 #include "engine/input/WindowEvents.h"
+#include "engine/render/components/PreviewStage.h"
 #include "engine/render/device/Screen.h"
-#include "engine/render/seen/Booth.h"
-#include "engine/ui/Sheet.h"
+#include "engine/ui/UiAtlas.h"
 #include "game/foundation/Preference.h"
 
 namespace {
@@ -24,11 +24,11 @@ void Display::ChooseDriver(bool offscreen) {
 }
 
 Display::Display(bool offscreen) : window("The Buried King", engine::Screen::Size()) {
-  window.SetSmallest({960, 540});
-  if (!offscreen) window.FitScreen();
-  if (!offscreen && fillsScreen.Get()) window.FillScreen(true);
+  window.SetMinimumSize({960, 540});
+  if (!offscreen) window.ShrinkToScreen();
+  if (!offscreen && fillsScreen.Get()) window.SetFullscreen(true);
   engine::Screen::Resize(window.Pixels());
-  window.WaitForScreen(true);
+  window.SetVSync(true);
   WarmUp();
 }
 
@@ -38,7 +38,7 @@ void Display::WarmUp() {
   FitTarget();
   renderer.Draw(next.world, *target);
   next.interface.Start(engine::Screen::Size());
-  next.interface.Draw(engine::Sheet::Shared().Icon(0, 32), {0, 0, 32, 32}, engine::colours::clear);
+  next.interface.Draw(engine::UiAtlas::Shared().Icon(0, 32), {0, 0, 32, 32}, engine::colours::clear);
   renderer.Draw(next.interface, *target);
   std::swap(next, drawn);
 }
@@ -46,12 +46,12 @@ void Display::WarmUp() {
 void Display::SetLoading(bool value) {
   if (isLoading == value) return;
   isLoading = value;
-  window.WaitForScreen(!isLoading);
+  window.SetVSync(!isLoading);
 }
 
 bool Display::ReadEvents() {
   const bool isTouched = engine::ReadWindowEvents(window);
-  if (isTouched) fillsScreen.Set(window.FillsScreen());
+  if (isTouched) fillsScreen.Set(window.IsFullscreen());
   engine::Screen::Resize(window.Pixels());
   return isTouched;
 }
@@ -60,42 +60,43 @@ bool Display::FitTarget() {
   const engine::Vector2 pixels = engine::Screen::Size();
   const int width = static_cast<int>(pixels.x), height = static_cast<int>(pixels.y);
   if (target && target->Width() == width && target->Height() == height) return false;
-  target = std::make_unique<engine::Target>(width, height, window.IsDrawnByProcessor() ? worldSizeByProcessor : 1);
+  target =
+      std::make_unique<engine::RenderTarget>(width, height, window.UsesSoftwareRendering() ? worldSizeByProcessor : 1);
   return true;
 }
 
 bool Display::Draw(engine::Interface& interface) {
   const bool isNewTarget = FitTarget();
-  const bool hasBooths = Gather(interface);
+  const bool hasPreviews = Gather(interface);
   const bool isSame = next.hasWorld == drawn.hasWorld && next.interface.ShowsSame(drawn.interface) &&
                       (!next.hasWorld || next.world == drawn.world);
-  if (isSame && !isNewTarget && !hasBooths) return false;
+  if (isSame && !isNewTarget && !hasPreviews) return false;
   DrawInto(*target);
   std::swap(next, drawn);
   return true;
 }
 
 bool Display::Gather(engine::Interface& interface) {
-  interface.Layout();  // the window may be new, or resized while the game is paused
-  const bool hasBooths = engine::Booth::DrawAll(renderer);
-  next.hasWorld = !isLoading && engine::ShowScenes(next.world);
+  interface.UpdateLayouts();  // the window may be new, or resized while the game is paused
+  const bool hasPreviews = engine::PreviewStage::DrawAll(renderer);
+  next.hasWorld = !isLoading && engine::BuildDrawList(next.world);
   next.interface.Start(engine::Screen::Size());
   interface.Paint(next.interface);
-  return hasBooths;
+  return hasPreviews;
 }
 
-void Display::DrawInto(engine::Target& picture) {
+void Display::DrawInto(engine::RenderTarget& output) {
   if (next.hasWorld)
-    renderer.Draw(next.world, picture);
+    renderer.Draw(next.world, output);
   else
-    renderer.Clear(picture, engine::colours::black);
-  renderer.Draw(next.interface, picture);
+    renderer.Clear(output, engine::colours::black);
+  renderer.Draw(next.interface, output);
 }
 
 void Display::Show() {
   const engine::Vector2 pixels = window.Pixels();
-  renderer.Show(*target, static_cast<int>(pixels.x), static_cast<int>(pixels.y));
-  window.Show();
+  renderer.CopyToWindow(*target, static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+  window.Present();
 }
 
 void Display::Clear() {
@@ -103,12 +104,12 @@ void Display::Clear() {
   Show();
 }
 
-void Display::Save(engine::Interface& interface, const std::filesystem::path& file, int enlarged) {
-  const engine::Vector2 shown = engine::Screen::Size(), pixels = shown * static_cast<float>(enlarged);
-  engine::Target picture(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+void Display::Save(engine::Interface& interface, const std::filesystem::path& file, int scale) {
+  const engine::Vector2 shown = engine::Screen::Size(), pixels = shown * static_cast<float>(scale);
+  engine::RenderTarget image(static_cast<int>(pixels.x), static_cast<int>(pixels.y));
   engine::Screen::Resize(pixels);
   Gather(interface);
   engine::Screen::Resize(shown);
-  DrawInto(picture);
-  picture.Read().WritePng(file);
+  DrawInto(image);
+  image.Read().WritePng(file);
 }

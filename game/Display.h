@@ -22,8 +22,8 @@ class Display {
   bool Draw(engine::Interface& interface);
   void Show();
   void Clear();  // shows black immediately
-  // Saves the current frame as a PNG, rendered at `enlarged` times the width and height.
-  void Save(engine::Interface& interface, const std::filesystem::path& file, int enlarged);
+  // Saves the current frame as a PNG, rendered at `scale` times the width and height.
+  void Save(engine::Interface& interface, const std::filesystem::path& file, int scale);
 
  private:
   struct Contents {
@@ -32,13 +32,13 @@ class Display {
     engine::Painter interface;
   };
   void WarmUp();
-  bool FitTarget();                           // matches the window's size; false if it already did
-  bool Gather(engine::Interface& interface);  // collects what is visible; true if it must be drawn in any case
-  void DrawInto(engine::Target& picture);     // draws what Gather has collected
+  bool FitTarget();                             // matches the window's size; false if it already did
+  bool Gather(engine::Interface& interface);    // collects what is visible; true if it must be drawn in any case
+  void DrawInto(engine::RenderTarget& output);  // draws what Gather has collected
 
   engine::Window window;
   bool isLoading = false;
   engine::Renderer renderer;
   Contents next, drawn;
-  std::unique_ptr<engine::Target> target;  // same size as the window
+  std::unique_ptr<engine::RenderTarget> target;  // same size as the window
 };

@@ -6,7 +6,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/data/Folders.h"
-#include "game/config/FloorKinds.h"
+#include "game/config/FloorThemes.h"
 
 namespace {
 
@@ -30,7 +30,7 @@ config::PlayerClass ReadHero(std::string_view text) {
 }
 
 config::LevelClass ReadFloor(std::string_view text) {
-  for (config::LevelClass kind : config::floorKinds) {
+  for (config::LevelClass kind : config::floorThemes) {
     if (engine::Lowered(text) == engine::Lowered(engine::NameOf(kind))) return kind;
   }
   throw std::invalid_argument("no such floor");
@@ -38,7 +38,7 @@ config::LevelClass ReadFloor(std::string_view text) {
 
 std::string FloorNames() {
   std::vector<std::string_view> names;
-  for (config::LevelClass kind : config::floorKinds) names.push_back(engine::NameOf(kind));
+  for (config::LevelClass kind : config::floorThemes) names.push_back(engine::NameOf(kind));
   return fmt::format("{}", fmt::join(names, ", "));
 }
 
@@ -48,7 +48,7 @@ struct Option {
   void (*read)(std::string_view text, Options& options);
 };
 
-const Option known[] = {
+const Option knownOptions[] = {
     {"--offscreen", "", [](std::string_view, Options& options) { options.offscreen = true; }},
     {"--frames", "a number", [](std::string_view text, Options& options) { options.frames = ReadAmount<int>(text); }},
     {"--seconds", "a number",
@@ -78,7 +78,7 @@ const Option known[] = {
 
 const Option& Find(std::string_view name) {
   std::string names;
-  for (const Option& option : known) {
+  for (const Option& option : knownOptions) {
     if (option.name == name) return option;
     names += fmt::format(" {}", option.name);
   }
@@ -109,6 +109,7 @@ Options ReadOptions(std::span<const char* const> arguments) {
     }
   }
   const bool isEndless = !options.frames && !options.seconds;
-  if (options.start.floor && !options.picture.empty() && isEndless) options.offscreen = options.start.glimpse = true;
+  if (options.start.floor && !options.picture.empty() && isEndless)
+    options.offscreen = options.start.quitAfterPicture = true;
   return options;
 }

@@ -11,13 +11,13 @@
 #include "engine/data/Localisation.h"
 #include "engine/input/Application.h"
 #include "engine/input/Input.h"
-#include "engine/ui/Sheet.h"
+#include "engine/ui/UiAtlas.h"
 #include "game/Components.h"
 #include "game/Display.h"
 #include "game/devtools/panels/Panels.h"
 #include "game/loading/LoadingInterface.h"
 #include "game/loading/ReplaceScenes.h"
-#include "game/presentation/texts/FirstTexts.h"
+#include "game/presentation/texts/BuiltInTexts.h"
 #include "game/server/Server.h"
 #include "game/world/rooms/RoomTemplate.h"
 #include "services/RemoteServer.h"
@@ -47,15 +47,15 @@ std::unique_ptr<services::GameServer> GameServer(const Options& options, const e
                                                  const engine::Files& files) {
   const std::string address = options.server.empty() ? services.Get("GameServer", "address") : options.server;
   if (!address.empty()) return std::make_unique<services::RemoteServer>(address);
-  const engine::Files own(files.Folder() / "server", engine::Disk::DontWait);  // start-up waits for its replies
-  return std::make_unique<server::OwnServer>(own, engine::DateTime::UtcNow);
+  const engine::Files serverFiles(files.Folder() / "server", engine::Disk::DontWait);  // start-up waits for its replies
+  return std::make_unique<server::BuiltInServer>(serverFiles, engine::DateTime::UtcNow);
 }
 
 // Loads the icons while everything else starts. If there may be downloaded content, the game must first find out which
 // bundles are valid.
 std::future<void> ReadIcons(const std::filesystem::path& dataFolder) {
   if (assets::Bundles::MayBeIn(dataFolder)) return {};
-  return std::async(std::launch::async, [] { engine::Sheet::Shared(); });
+  return std::async(std::launch::async, [] { engine::UiAtlas::Shared(); });
 }
 
 // Attacks start on a game step, but the fight's clock doesn't wait for one: with few steps per second, a hero would
@@ -85,12 +85,12 @@ Program::Program(const Options& options)
       assets({engine::ContentFolder(), engine::BuiltContentFolder()}),
       gameServer(GameServer(options, services, files)) {
   engine::Random::Seed(options.seed.value_or(options.offscreen ? 1 : ClockSeed()));
-  engine::SetLanguage(presentation::FirstTexts());
+  engine::SetLanguage(presentation::BuiltInTexts());
   RegisterComponents();
-  assets.AddKind("rooms", ".room", world::ReadRoomTemplate);
-  assets.Serve(world);
+  assets.AddFormat("rooms", ".room", world::ReadRoomTemplate);
+  assets.ProvideScenesTo(world);
   pausing = engine::Application::OnPause().Connect([this](bool paused) { audio.Pause(paused); });
-  world.Prepare = [this](engine::Object& root) { app::Prepare(root, context); };
+  world.Prepare = [this](engine::Object& root) { app::InjectContext(root, context); };
 #ifdef DEVELOPMENT
   devtools::AddPanels();
 #endif
@@ -98,7 +98,7 @@ Program::Program(const Options& options)
 }
 
 Program::~Program() {
-  engine::Application::OnQuit().RaiseEach();
+  engine::Application::OnQuit().RaiseSafely();
   network.Finish();
   world.End();
   if (!options.offscreen && display) display->Clear();
@@ -123,11 +123,11 @@ void Program::Frame() {
     world.Frame(1.0 / 60);
     return audio.Update(1.0 / 60);
   }
-  const double passed = TimeSinceLastFrame();
-  engine::Application::WakeUp(sinceLastFrame.Restart());
+  const double elapsed = TimeSinceLastFrame();
+  engine::Application::DetectSleep(sinceLastFrame.Restart());
   const bool isTouched = display && display->ReadEvents();
   if (!engine::Application::IsPaused()) {
-    const double played = std::min(passed, longestFrame);
+    const double played = std::min(elapsed, longestFrame);
     for (int step = 0, steps = StepsIn(played); step < steps; ++step) {
       world.Frame(played / steps);
 #ifdef DEVELOPMENT
@@ -135,7 +135,7 @@ void Program::Frame() {
 #endif
       if (loading::LoadingInterface::IsShown()) break;  // the loading screen must be drawn first
     }
-    audio.Update(passed);
+    audio.Update(elapsed);
   } else {
     engine::MainThread::RunPosted();  // delivers the end of the session to the game server
     if (!isTouched) return;
@@ -158,8 +158,8 @@ double Program::TimeSinceLastFrame() {
   return std::chrono::duration<double>(now - std::exchange(lastFrame, now)).count();
 }
 
-void Program::SavePicture(const std::filesystem::path& file, int enlarged) {
-  OpenDisplay().Save(userInterface, file, enlarged);
+void Program::SavePicture(const std::filesystem::path& file, int scale) {
+  OpenDisplay().Save(userInterface, file, scale);
 }
 
 Display& Program::OpenDisplay() {

@@ -30,7 +30,7 @@ class Program {
   void Run();           // until IsOver
   bool IsOver() const;  // the player has quit, loading has failed for good, or the requested running time is up
   void Frame();         // advances by 1/60 s offscreen, otherwise by the time since the last frame
-  void SavePicture(const std::filesystem::path& file, int enlarged = 1);
+  void SavePicture(const std::filesystem::path& file, int scale = 1);
   online::NetworkClient& Network() { return network; }
 
  private:

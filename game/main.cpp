@@ -6,10 +6,10 @@
 #include "game/devtools/InGameLog.h"
 
 // The error may have occurred before there was a `Program` to log it.
-static void Report(const Options& options, const char* fault) {
-  std::fprintf(stderr, "%s\n", fault);  // doesn't throw if the output goes to a full disk
-  devtools::InGameLog(options.DataFolder()).Take({engine::LogKind::Error, fault});
-  if (!options.offscreen) engine::Application::ShowFault(fault);
+static void Report(const Options& options, const char* error) {
+  std::fprintf(stderr, "%s\n", error);  // doesn't throw if the output goes to a full disk
+  devtools::InGameLog(options.DataFolder()).Add({engine::LogKind::Error, error});
+  if (!options.offscreen) engine::Application::ShowErrorMessage(error);
 }
 
 int main(int count, char** arguments) {

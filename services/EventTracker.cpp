@@ -11,9 +11,9 @@ namespace services {
 
 namespace {
 
-constexpr const char* buffer = "eventsbuffer.log";  // one line per event
-constexpr size_t longestBatch = 500, mostWaiting = 10'000;
-constexpr auto breath = 100ms;  // how often the worker checks for new events
+constexpr const char* bufferFile = "eventsbuffer.log";  // one line per event
+constexpr size_t maxBatchSize = 500, maxWaiting = 10'000;
+constexpr auto pollInterval = 100ms;  // how often the worker checks for new events
 
 void Write(engine::JsonWriter& json, const TrackedEvent& event) {
   const engine::JsonDocument attributes(event.attributes.json);  // throws on invalid JSON before anything is written
@@ -35,7 +35,7 @@ void Write(engine::JsonWriter& json, const TrackedEvent& event) {
 
 // Ignores file errors, because events that can't be saved can still be sent.
 template <class Work>
-void IfDiskAllows(Work work) {
+void IgnoreFileErrors(Work work) {
   try {
     work();
   } catch (const engine::FileError&) {
@@ -43,7 +43,7 @@ void IfDiskAllows(Work work) {
 }
 
 // Merges two JSON objects.
-std::string Joined(std::string first, const std::string& second) {
+std::string Merged(std::string first, const std::string& second) {
   if (first == "{}" || second == "{}") return first == "{}" ? second : first;
   first.back() = ',';
   return first + second.substr(1);
@@ -67,9 +67,9 @@ EventTracker::EventTracker(const engine::Files& files, std::string address, cons
 EventTracker::~EventTracker() {
   {
     const std::lock_guard lock(mutex);
-    isEnding = true;
+    isStopping = true;
   }
-  ending.notify_one();
+  stopped.notify_one();
   worker.join();
 }
 
@@ -85,7 +85,7 @@ void EventTracker::Track(TrackedEvent event) {
 
 void EventTracker::Flush() {
   const std::lock_guard lock(mutex);
-  isFlushWanted = true;
+  isFlushRequested = true;
 }
 
 // Worker thread
@@ -93,62 +93,64 @@ void EventTracker::Flush() {
 void EventTracker::Run() {
   Load();
   std::unique_lock lock(mutex);
-  while (!isEnding) {
+  while (!isStopping) {
     lock.unlock();
-    Work();
+    ProcessEvents();
     lock.lock();
-    ending.wait_for(lock, breath, [this] { return isEnding; });
+    stopped.wait_for(lock, pollInterval, [this] { return isStopping; });
   }
   lock.unlock();
   const auto end = std::chrono::steady_clock::now() + 1s;
-  do Work();
-  while (sent && sent->answer.wait_until(end) == std::future_status::ready);
+  do {
+    ProcessEvents();
+  } while (pendingBatch && pendingBatch->response.wait_until(end) == std::future_status::ready);
 }
 
 // Skips truncated and unreadable lines without losing the others.
 void EventTracker::Load() {
   std::string text;
-  IfDiskAllows([&] { text = files.Exists(buffer) ? files.Read(buffer) : ""; });
+  IgnoreFileErrors([&] { text = files.Exists(bufferFile) ? files.Read(bufferFile) : ""; });
   for (const std::string_view line : engine::Split(text, '\n')) {
     try {
       if (!line.empty()) waiting.push_back({++lastNumber, engine::FromJson<TrackedEvent>(line)});
     } catch (const engine::JsonError&) {
     }
   }
-  if (!text.empty() && !text.ends_with('\n')) Rewrite();
+  if (!text.empty() && !text.ends_with('\n')) RewriteFile();
 }
 
-void EventTracker::Work() {
-  std::vector<TrackedEvent> news;
+void EventTracker::ProcessEvents() {
+  std::vector<TrackedEvent> newEvents;
   Attributes common;
   {
     const std::lock_guard lock(mutex);
-    news.swap(tracked);
+    newEvents.swap(tracked);
     common = context;
-    isFlushing = std::exchange(isFlushWanted, false) || isFlushing;
+    isFlushing = std::exchange(isFlushRequested, false) || isFlushing;
   }
-  if (!news.empty()) Keep(std::move(news), common);
-  if (sent && sent->answer.wait_for(0s) == std::future_status::ready) End(*std::exchange(sent, {}));
-  if (isFlushing && !sent) Send();
+  if (!newEvents.empty()) Save(std::move(newEvents), common);
+  if (pendingBatch && pendingBatch->response.wait_for(0s) == std::future_status::ready)
+    FinishBatch(*std::exchange(pendingBatch, {}));
+  if (isFlushing && !pendingBatch) Send();
 }
 
-void EventTracker::Keep(std::vector<TrackedEvent> news, const Attributes& context) {
+void EventTracker::Save(std::vector<TrackedEvent> newEvents, const Attributes& context) {
   std::string lines;
-  for (TrackedEvent& event : news) {
-    event.attributes.json = Joined(event.attributes.json, context.json);
+  for (TrackedEvent& event : newEvents) {
+    event.attributes.json = Merged(event.attributes.json, context.json);
     lines += engine::ToJson(event) + '\n';
     waiting.push_back({++lastNumber, std::move(event)});
   }
-  IfDiskAllows([&] { files.Append(buffer, lines); });
-  if (waiting.size() <= mostWaiting) return;
-  waiting.erase(waiting.begin(), waiting.end() - (mostWaiting - longestBatch));
-  Rewrite();
+  IgnoreFileErrors([&] { files.Append(bufferFile, lines); });
+  if (waiting.size() <= maxWaiting) return;
+  waiting.erase(waiting.begin(), waiting.end() - (maxWaiting - maxBatchSize));
+  RewriteFile();
 }
 
-void EventTracker::Rewrite() const {
+void EventTracker::RewriteFile() const {
   std::string lines;
-  for (const Waiting& each : waiting) lines += engine::ToJson(each.event) + '\n';
-  IfDiskAllows([&] { files.Replace(buffer, lines); });
+  for (const QueuedEvent& queued : waiting) lines += engine::ToJson(queued.event) + '\n';
+  IgnoreFileErrors([&] { files.Replace(bufferFile, lines); });
 }
 
 // Sends the next batch of events. All of them belong to the same topic.
@@ -161,34 +163,35 @@ void EventTracker::Send() {
   json.Name("records");
   json.BeginList();
   size_t count = 0;
-  for (const Waiting& each : waiting) {
-    if (each.event.topic != batch.topic) continue;
+  for (const QueuedEvent& queued : waiting) {
+    if (queued.event.topic != batch.topic) continue;
     try {
-      Write(json, each.event);
+      Write(json, queued.event);
     } catch (const engine::JsonError&) {  // skip it; the receiver couldn't read it either
     }
-    batch.last = each.number;
-    if (++count == longestBatch) break;
+    batch.last = queued.number;
+    if (++count == maxBatchSize) break;
   }
   json.EndList();
   json.EndObject();
-  batch.answer =
-      http.Send({.url = address + "topics/" + batch.topic, .body = json.Take(), .headers = headers, .patience = 5s});
-  sent = std::move(batch);
+  batch.response =
+      http.Send({.url = address + "topics/" + batch.topic, .body = json.Take(), .headers = headers, .timeout = 5s});
+  pendingBatch = std::move(batch);
 }
 
-void EventTracker::End(Batch ended) {
-  isFlushing = ended.answer.get().status != 0;
+void EventTracker::FinishBatch(Batch batch) {
+  isFlushing = batch.response.get().status != 0;
   if (!isFlushing) return;  // no response, so keep the events
-  std::erase_if(waiting,
-                [&](const Waiting& each) { return each.number <= ended.last && each.event.topic == ended.topic; });
-  Rewrite();
+  std::erase_if(waiting, [&](const QueuedEvent& queued) {
+    return queued.number <= batch.last && queued.event.topic == batch.topic;
+  });
+  RewriteFile();
 }
 
 std::unique_ptr<EventTracker> MakeEventTracker(const engine::ServiceSettings& settings, const engine::Files& files) {
   const std::string address = settings.Get("Reports", "address");
   if (!address.empty()) return std::make_unique<EventTracker>(files, address, settings.Get("Reports", "authorization"));
-  IfDiskAllows([&] { files.Delete(buffer); });
+  IgnoreFileErrors([&] { files.Delete(bufferFile); });
   return nullptr;
 }
 

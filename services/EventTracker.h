@@ -44,23 +44,23 @@ class EventTracker {
   void Flush();  // sends all waiting events in order
 
  private:
-  struct Waiting {
+  struct QueuedEvent {
     int64_t number = 0;
     TrackedEvent event;
   };
   struct Batch {
     std::string topic;
     int64_t last = 0;  // the number of its last event
-    std::future<engine::HttpAnswer> answer;
+    std::future<engine::HttpResponse> response;
   };
 
   void Run();
   void Load();
-  void Work();
-  void Keep(std::vector<TrackedEvent> news, const Attributes& context);
-  void Rewrite() const;
+  void ProcessEvents();
+  void Save(std::vector<TrackedEvent> newEvents, const Attributes& context);
+  void RewriteFile() const;
   void Send();
-  void End(Batch ended);
+  void FinishBatch(Batch batch);
 
   const engine::Files files;
   const std::string address;
@@ -70,14 +70,14 @@ class EventTracker {
   std::mutex mutex;
   Attributes context;
   std::vector<TrackedEvent> tracked;  // new events that the worker hasn't taken yet
-  bool isFlushWanted = false, isEnding = false;
-  std::condition_variable ending;
+  bool isFlushRequested = false, isStopping = false;
+  std::condition_variable stopped;
 
   // Only used by the worker thread
-  std::deque<Waiting> waiting;  // the same events as in the file
+  std::deque<QueuedEvent> waiting;  // the same events as in the file
   int64_t lastNumber = 0;
   bool isFlushing = false;
-  std::optional<Batch> sent;
+  std::optional<Batch> pendingBatch;
   std::thread worker{[this] { Run(); }};  // declared last because it uses all the others
 };
 

@@ -11,7 +11,7 @@ struct Request {
   std::string body;  // JSON; empty for read-only requests
   std::string key;   // authenticates the player
   std::string id;    // stays the same for retries, so that the server repeats its reply but not the action
-  std::chrono::seconds patience{30};
+  std::chrono::seconds timeout{30};
 };
 struct Reply {
   int status = 200;  // an HTTP status code
@@ -19,8 +19,8 @@ struct Reply {
 };
 
 // Throws if the request failed or the status isn't 200.
-inline const std::string& BodyOf(const engine::Operation<Reply>& answer) {
-  const Reply& reply = answer.Value();
+inline const std::string& BodyOf(const engine::Operation<Reply>& operation) {
+  const Reply& reply = operation.Value();
   if (reply.status != 200) throw std::runtime_error("status " + std::to_string(reply.status));
   return reply.body;
 }
@@ -29,8 +29,8 @@ inline const std::string& BodyOf(const engine::Operation<Reply>& answer) {
 class GameServer {
  public:
   virtual ~GameServer() = default;
-  virtual engine::Operation<Reply> Ask(const Request& request) = 0;  // fails if there is no response
-  virtual std::string Address() const { return {}; }                 // empty for the built-in server
+  virtual engine::Operation<Reply> Send(const Request& request) = 0;  // fails if there is no response
+  virtual std::string Address() const { return {}; }                  // empty for the built-in server
 };
 
 }  // namespace services

@@ -8,7 +8,7 @@ namespace services {
 class RemoteServer : public GameServer {
  public:
   explicit RemoteServer(std::string address);
-  engine::Operation<Reply> Ask(const Request& request) override;
+  engine::Operation<Reply> Send(const Request& request) override;
   std::string Address() const override { return address; }
 
  private:

@@ -20,15 +20,15 @@ class SignIn {
 };
 
 // Uses a name that was signed by the game server itself and entered in services.xml next to the server's address.
-class OwnSignIn : public SignIn {
+class ConfiguredSignIn : public SignIn {
  public:
   // `server` is the address that the game connects to
-  OwnSignIn(const engine::ServiceSettings& settings, const std::string& server);
-  std::string Name() const override { return known.name; }
+  ConfiguredSignIn(const engine::ServiceSettings& settings, const std::string& server);
+  std::string Name() const override { return signedName.name; }
   engine::Operation<SignedName> Login() override;
 
  private:
-  SignedName known;
+  SignedName signedName;
 };
 
 }  // namespace services

@@ -22,74 +22,76 @@ void Move(const std::string& id, std::vector<Purchase>& from, std::vector<Purcha
 
 }  // namespace
 
-LocalStore::LocalStore(std::optional<engine::Files> kept, PriceList prices)
-    : files(std::move(kept)), prices(std::move(prices)) {
+LocalStore::LocalStore(std::optional<engine::Files> storage, PriceList prices)
+    : files(std::move(storage)), prices(std::move(prices)) {
   if (!files) return;
-  if (!files->Exists(file)) Keep();
+  if (!files->Exists(file)) Save();
   try {
-    const std::string written = files->Read(file);
-    if (written.starts_with('['))  // written by an older version
-      books.Waiting = engine::FromJson<std::vector<Purchase>>(written);
+    const std::string text = files->Read(file);
+    if (text.starts_with('['))  // written by an older version
+      books.Waiting = engine::FromJson<std::vector<Purchase>>(text);
     else
-      books = engine::FromJson<Books>(written);
+      books = engine::FromJson<Books>(text);
   } catch (...) {
     engine::WriteException(std::current_exception(), "Can't read the purchases");
   }
 }
 
-double LocalStore::Purse() const {
+double LocalStore::Balance() const {
   const int weeks = engine::WholeDays(engine::DateTime::UtcNow() - books.Since) / 7;
   return std::max(0.0, Allowance * (1 + std::max(0, weeks)) - books.Spent);
 }
 
 std::optional<StorePrice> LocalStore::PriceOf(const std::string& productId) const {
-  const std::optional<double> price = Answer == services::Answer::Fail ? std::nullopt : prices(productId);
+  const std::optional<double> price = Result == SimulatedResult::Fail ? std::nullopt : prices(productId);
   return price ? std::optional(StorePrice{*price, "USD"}) : std::nullopt;
 }
 
 engine::Operation<std::optional<PurchaseFailureReason>> LocalStore::Buy(const std::string& productId,
                                                                         const std::string& note) {
-  asked = std::make_shared<Asked>(Asked{.purchase = {engine::UniqueId(8), productId, note}, .isDecided = !Ask});
-  return asked->answer;
+  pendingOrder = std::make_shared<PendingOrder>(
+      PendingOrder{.purchase = {engine::UniqueId(8), productId, note}, .isDecided = !Ask});
+  return pendingOrder->operation;
 }
 
 void LocalStore::Confirm(const std::string& purchaseId) {
-  constexpr size_t enough = 100;
+  constexpr size_t maxConfirmed = 100;
   Move(purchaseId, books.Waiting, books.Confirmed);
-  if (books.Confirmed.size() > enough) books.Confirmed.erase(books.Confirmed.begin());
-  Keep();
+  if (books.Confirmed.size() > maxConfirmed) books.Confirmed.erase(books.Confirmed.begin());
+  Save();
 }
 
-void LocalStore::BringAgain(const std::string& purchaseId) {
+void LocalStore::Redeliver(const std::string& purchaseId) {
   Move(purchaseId, books.Confirmed, books.Waiting);
-  Keep();
+  Save();
 }
 
 void LocalStore::AskPlayer() const {
-  asked->isAsked = true;
-  Ask(asked->purchase.ProductId, [question = asked](bool isWanted) {
+  pendingOrder->isAsked = true;
+  Ask(pendingOrder->purchase.ProductId, [question = pendingOrder](bool isAccepted) {
     question->isDecided = true;
-    question->isWanted = isWanted;
+    question->isAccepted = isAccepted;
   });
 }
 
 void LocalStore::Update() {
-  if (!asked) return;
-  const double price = prices(asked->purchase.ProductId).value_or(0);
-  if (price > Purse()) return std::exchange(asked, nullptr)->answer.Succeed(PurchaseFailureReason::PaymentDeclined);
-  if (!asked->isDecided && !asked->isAsked) AskPlayer();
-  if (!asked->isDecided || Answer == services::Answer::Never) return;
-  const auto answered = std::exchange(asked, nullptr);
-  if (Answer == services::Answer::Fail) return answered->answer.Succeed(PurchaseFailureReason::PaymentDeclined);
-  if (Answer == services::Answer::No || !answered->isWanted)
-    return answered->answer.Succeed(PurchaseFailureReason::UserCancelled);
-  books.Waiting.push_back(answered->purchase);
+  if (!pendingOrder) return;
+  const double price = prices(pendingOrder->purchase.ProductId).value_or(0);
+  if (price > Balance())
+    return std::exchange(pendingOrder, nullptr)->operation.Succeed(PurchaseFailureReason::PaymentDeclined);
+  if (!pendingOrder->isDecided && !pendingOrder->isAsked) AskPlayer();
+  if (!pendingOrder->isDecided || Result == SimulatedResult::Never) return;
+  const auto order = std::exchange(pendingOrder, nullptr);
+  if (Result == SimulatedResult::Fail) return order->operation.Succeed(PurchaseFailureReason::PaymentDeclined);
+  if (Result == SimulatedResult::No || !order->isAccepted)
+    return order->operation.Succeed(PurchaseFailureReason::UserCancelled);
+  books.Waiting.push_back(order->purchase);
   books.Spent += price;
-  Keep();
-  answered->answer.Succeed(std::nullopt);
+  Save();
+  order->operation.Succeed(std::nullopt);
 }
 
-void LocalStore::Keep() const {
+void LocalStore::Save() const {
   if (files) files->Replace(file, engine::ToJson(books));
 }
 

@@ -8,7 +8,7 @@
 #include "engine/core/Operation.h"
 #include "engine/core/Record.h"
 #include "engine/data/Files.h"
-#include "services/Answer.h"
+#include "services/SimulatedResult.h"
 
 namespace services {
 
@@ -43,13 +43,14 @@ class Store {
  public:
   virtual ~Store() = default;
   virtual std::optional<StorePrice> PriceOf(const std::string& productId) const = 0;  // empty if it isn't available
-  // Returns why the purchase failed. If it succeeded, the result is empty and the purchase is added to Waiting().
+  // Returns why the purchase failed. If it succeeded, the result is empty and the purchase is added to
+  // PendingPurchases().
   virtual engine::Operation<std::optional<PurchaseFailureReason>> Buy(const std::string& productId,
                                                                       const std::string& note) = 0;
-  virtual std::vector<Purchase> Waiting() const = 0;
+  virtual std::vector<Purchase> PendingPurchases() const = 0;
   virtual void Confirm(const std::string& purchaseId) = 0;
-  // For players who have lost the product since. Moves a purchase back to Waiting(), if it was made here.
-  virtual void BringAgain(const std::string& purchaseId) = 0;
+  // For players who have lost the product since. Moves a purchase back to PendingPurchases(), if it was made here.
+  virtual void Redeliver(const std::string& purchaseId) = 0;
 };
 
 // A simulated store without real money. The player has a purse with a small weekly allowance, and anything more
@@ -61,39 +62,39 @@ class LocalStore : public Store {
 
   LocalStore(std::optional<engine::Files> files, PriceList prices);
 
-  services::Answer Answer = services::Answer::Yes;
+  SimulatedResult Result = SimulatedResult::Yes;
   double Allowance = 5;  // dollars per week; tests use more
   std::function<void(const std::string& productId, std::function<void(bool)> decide)> Ask;
 
   std::optional<StorePrice> PriceOf(const std::string& productId) const override;
   engine::Operation<std::optional<PurchaseFailureReason>> Buy(const std::string& productId,
                                                               const std::string& note) override;
-  std::vector<Purchase> Waiting() const override { return books.Waiting; }
+  std::vector<Purchase> PendingPurchases() const override { return books.Waiting; }
   void Confirm(const std::string& purchaseId) override;
-  void BringAgain(const std::string& purchaseId) override;
-  double Purse() const;  // remaining dollars
-  void Update();         // call every frame
+  void Redeliver(const std::string& purchaseId) override;
+  double Balance() const;  // remaining dollars
+  void Update();           // call every frame
 
  private:
   struct Books {
     std::vector<Purchase> Waiting;
-    engine::DateTime Since;
-    double Spent = 0;
+    engine::DateTime Since;           // start of the first week with an allowance
+    double Spent = 0;                 // dollars since then
     std::vector<Purchase> Confirmed;  // the last 100
     MEMBERS(Waiting, Since, Spent, Confirmed)
   };
-  struct Asked {
+  struct PendingOrder {
     Purchase purchase;
-    engine::Operation<std::optional<PurchaseFailureReason>> answer;
-    bool isAsked = false, isDecided = false, isWanted = true;
+    engine::Operation<std::optional<PurchaseFailureReason>> operation;
+    bool isAsked = false, isDecided = false, isAccepted = true;  // by the player
   };
   void AskPlayer() const;
-  void Keep() const;
+  void Save() const;
 
   const std::optional<engine::Files> files;
   const PriceList prices;
   Books books{.Since = engine::DateTime::UtcNow()};
-  std::shared_ptr<Asked> asked;
+  std::shared_ptr<PendingOrder> pendingOrder;
 };
 
 }  // namespace services

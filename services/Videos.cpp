@@ -5,10 +5,10 @@
 namespace services {
 
 void LocalVideos::Update() {
-  if (!shown || Answer == services::Answer::Never) return;
-  engine::Operation<> answered = *std::exchange(shown, std::nullopt);
-  if (Answer == services::Answer::Fail) return answered.Fail("No video is available");
-  answered.Succeed(Answer == services::Answer::Yes);
+  if (!pending || Result == SimulatedResult::Never) return;
+  engine::Operation<> operation = *std::exchange(pending, std::nullopt);
+  if (Result == SimulatedResult::Fail) return operation.Fail("No video is available");
+  operation.Succeed(Result == SimulatedResult::Yes);
 }
 
 }  // namespace services

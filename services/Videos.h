@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/core/Operation.h"
-#include "services/Answer.h"
+#include "services/SimulatedResult.h"
 
 namespace services {
 
@@ -18,14 +18,14 @@ class Videos {
 // A stand-in that plays nothing and returns its result in the next frame.
 class LocalVideos : public Videos {
  public:
-  services::Answer Answer = services::Answer::Yes;
+  SimulatedResult Result = SimulatedResult::Yes;
 
   bool IsVideoAdLoaded() const override { return true; }
-  engine::Operation<> Show(const std::string&) override { return shown.emplace(); }
+  engine::Operation<> Show(const std::string&) override { return pending.emplace(); }
   void Update();  // call every frame
 
  private:
-  std::optional<engine::Operation<>> shown;
+  std::optional<engine::Operation<>> pending;
 };
 
 }  // namespace services

@@ -13,10 +13,10 @@ namespace {
 
 std::vector<std::string> expected;
 
-void JudgeLog(const engine::LogEntry& entry) {
+void CheckLogEntry(const engine::LogEntry& entry) {
   if (entry.kind == engine::LogKind::Log) return;
-  if (HeardLog::current) {
-    HeardLog::current->text += entry.text + '\n';
+  if (LogCapture::current) {
+    LogCapture::current->text += entry.text + '\n';
     return;
   }
   const auto announced = std::ranges::find_if(
@@ -28,7 +28,7 @@ void JudgeLog(const engine::LogEntry& entry) {
 }
 
 // Also restores the English texts before each test, because tests that play the game replace them.
-class Judge : public testing::EmptyTestEventListener {
+class LogChecker : public testing::EmptyTestEventListener {
   void OnTestStart(const testing::TestInfo&) override {
     expected.clear();
     engine::SetLanguage(english);
@@ -48,12 +48,12 @@ void ExpectLog(std::string text) {
 }
 
 int main(int argc, char** argv) {
-  const TempFolder own;  // lets several test runs work in parallel
-  setenv("TMPDIR", own.path.c_str(), true);
-  setenv("TEST_TMPDIR", own.path.c_str(), true);
+  const TempFolder tempFolder;  // lets several test runs work in parallel
+  setenv("TMPDIR", tempFolder.path.c_str(), true);
+  setenv("TEST_TMPDIR", tempFolder.path.c_str(), true);
   testing::InitGoogleTest(&argc, argv);
-  testing::UnitTest::GetInstance()->listeners().Append(new Judge);
-  const auto judging = engine::OnLog().Connect(JudgeLog);
+  testing::UnitTest::GetInstance()->listeners().Append(new LogChecker);
+  const auto connection = engine::OnLog().Connect(CheckLogEntry);
   RegisterComponents();
   presentation::StringFromEnum::LoadJSON(presentation::StringFromEnum::MakeJSON());
   return RUN_ALL_TESTS();

@@ -25,17 +25,17 @@ install_packages() {
 
 # Prints how many compilers or tests may run in parallel. Some need 1.1 GB, which not every machine has for each core.
 at_once() {
-  local room cores
-  room=$(awk '/^MemAvailable/ {print int($2 / 1.2e6)}' /proc/meminfo)
+  local fitting cores
+  fitting=$(awk '/^MemAvailable/ {print int($2 / 1.2e6)}' /proc/meminfo)
   cores=$(nproc)
-  echo $((room < 1 ? 1 : room < cores ? room : cores))
+  echo $((fitting < 1 ? 1 : fitting < cores ? fitting : cores))
 }
 
 # build CONFIGURATION TARGET...: configures again if the project was copied or moved, because the build folder contains
 # the old path.
 build() {
-  local folder=$top/build/$1 place
-  place=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null) || true
-  [ -f "$folder/build.ninja" ] && [ "$place" -ef "$top" ] || (cd "$top" && cmake --fresh --preset "$1" >/dev/null)
+  local folder=$top/build/$1 source
+  source=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null) || true
+  [ -f "$folder/build.ninja" ] && [ "$source" -ef "$top" ] || (cd "$top" && cmake --fresh --preset "$1" >/dev/null)
   (cd "$folder" && ninja -j "$(at_once)" "${@:2}")
 }

@@ -17,23 +17,24 @@ namespace {
 
 constexpr float highestSpeed = 1000;  // game rules can result in an infinite speed
 
-fs::path FileOf(const std::string& path) {
+fs::path AnimationFile(const std::string& path) {
   return ContentFile(ContentFolder() / "animations" / (path + ".txt"));
 }
 
 // Loaded on first use and cached until the program ends.
 const AnimatorPlan& PlanOf(const std::string& path) {
-  static std::map<std::string, AnimatorPlan> known;
-  const auto found = known.find(path);
-  return found != known.end() ? found->second : known.emplace(path, ReadAnimatorPlan(FileOf(path))).first->second;
+  static std::map<std::string, AnimatorPlan> cache;
+  const auto found = cache.find(path);
+  if (found != cache.end()) return found->second;
+  return cache.emplace(path, ReadAnimatorPlan(AnimationFile(path))).first->second;
 }
 
 // Null if there is no such file. Cached, too.
 const Clip* ClipAt(const std::string& path) {
-  static std::map<std::string, std::unique_ptr<Clip>> known;
-  const auto [entry, isNew] = known.try_emplace(path);
+  static std::map<std::string, std::unique_ptr<Clip>> cache;
+  const auto [entry, isNew] = cache.try_emplace(path);
   if (!isNew) return entry->second.get();
-  const fs::path file = FileOf(path);
+  const fs::path file = AnimationFile(path);
   if (fs::exists(file)) entry->second = std::make_unique<Clip>(ReadClip(file));
   return entry->second.get();
 }
@@ -46,24 +47,24 @@ void Animator::Describe(Description<Animator>& d) {
 
 void Animator::OnEnable() {
   if (plan.empty()) return;
-  states = &PlanOf(plan);
-  values.assign(states->parameters.size(), 0);
-  for (const AnimatorPlan::State& each : states->states) {
+  stateMachine = &PlanOf(plan);
+  values.assign(stateMachine->parameters.size(), 0);
+  for (const AnimatorPlan::State& each : stateMachine->states) {
     if (each.speed >= 0) values[static_cast<size_t>(each.speed)] = 1;
   }
-  if (auto* view = Owner().GetBelow<ModelView>()) view->poser = this;
+  if (auto* view = Owner().GetInSubtree<ModelView>()) view->poser = this;
   previous = {};
   current = {};
   Enter(0, 0);
 }
 
 void Animator::Set(std::string_view parameter, float value) {
-  const int index = states ? states->FindParameter(parameter) : -1;
+  const int index = stateMachine ? stateMachine->FindParameter(parameter) : -1;
   if (index >= 0) values[static_cast<size_t>(index)] = value;
 }
 
 std::string_view Animator::State() const {
-  return states ? std::string_view(states->states[static_cast<size_t>(state)].name) : std::string_view{};
+  return stateMachine ? std::string_view(stateMachine->states[static_cast<size_t>(state)].name) : std::string_view{};
 }
 
 float Animator::Length() const {
@@ -71,9 +72,9 @@ float Animator::Length() const {
 }
 
 float Animator::StateSpeed() const {
-  const int parameter = states->states[static_cast<size_t>(state)].speed;
-  const float own = parameter < 0 ? 1 : values[static_cast<size_t>(parameter)];
-  return own >= 0 ? std::min(own * speed, highestSpeed) : 0;  // 0 for NaN as well
+  const int parameter = stateMachine->states[static_cast<size_t>(state)].speed;
+  const float ownSpeed = parameter < 0 ? 1 : values[static_cast<size_t>(parameter)];
+  return ownSpeed >= 0 ? std::min(ownSpeed * speed, highestSpeed) : 0;  // 0 for NaN as well
 }
 
 const Clip* Animator::FindClip(std::string_view name) const {
@@ -83,18 +84,18 @@ const Clip* Animator::FindClip(std::string_view name) const {
   return nullptr;
 }
 
-std::string Animator::Filled(std::string name) const {
+std::string Animator::ReplaceParameters(std::string name) const {
   for (size_t i = 0; i < values.size(); ++i) {
-    const std::string place = "{" + states->parameters[i].name + "}";
-    name = Replaced(std::move(name), place, std::to_string(static_cast<int>(values[i])));
+    const std::string placeholder = "{" + stateMachine->parameters[i].name + "}";
+    name = Replaced(std::move(name), placeholder, std::to_string(static_cast<int>(values[i])));
   }
   return name;
 }
 
-const Clip* Animator::ClipOf(const AnimatorPlan::State& wanted) const {
-  std::string name = wanted.clip;
+const Clip* Animator::ClipOf(const AnimatorPlan::State& target) const {
+  std::string name = target.clip;
   while (true) {
-    if (const Clip* clip = FindClip(Filled(name))) return clip;
+    if (const Clip* clip = FindClip(ReplaceParameters(name))) return clip;
     const size_t last = name.rfind('{');
     if (last == std::string::npos) return nullptr;
     name.erase(last);
@@ -104,38 +105,38 @@ const Clip* Animator::ClipOf(const AnimatorPlan::State& wanted) const {
 void Animator::Enter(int newState, float blend) {
   state = newState;
   std::swap(previous, current);
-  current.clip = ClipOf(states->states[static_cast<size_t>(state)]);
-  current.share = 0;
+  current.clip = ClipOf(stateMachine->states[static_cast<size_t>(state)]);
+  current.progress = 0;
   current.model = nullptr;
   blendLength = blend;
   blendTime = 0;
 }
 
-void Animator::Play(std::string_view name, float share) {
-  const int found = states ? states->FindState(name) : -1;
+void Animator::Play(std::string_view name, float fraction) {
+  const int found = stateMachine ? stateMachine->FindState(name) : -1;
   if (found < 0) throw std::invalid_argument(fmt::format("{} has no state \"{}\"", Owner().Path(), name));
   Enter(found, 0);
-  current.share = share;
+  current.progress = fraction;
 }
 
 void Animator::OnUpdate() {
-  if (states) Advance(time == Time::Game ? engine::Time::Delta() : engine::Time::RealDelta());
+  if (stateMachine) Advance(time == Time::Game ? engine::Time::Delta() : engine::Time::RealDelta());
 }
 
 void Animator::Advance(float seconds) {
   TakeTransition();
   blendTime += seconds;
   if (!current.clip) return;
-  Move(seconds * StateSpeed() / current.clip->length);
+  AdvanceClip(seconds * StateSpeed() / current.clip->length);
 }
 
-void Animator::Move(float share) {
-  float from = current.share, to = from + share;
+void Animator::AdvanceClip(float fraction) {
+  float from = current.progress, to = from + fraction;
   for (; current.clip->loops && to >= 1; to -= 1) {  // a long step raises the events of every loop it completes
     RaiseEvents(from, 1);
     from = 0;
   }
-  current.share = to;
+  current.progress = to;
   RaiseEvents(from, to);
 }
 
@@ -151,9 +152,9 @@ void Animator::RaiseEvents(float from, float to) {
   }
 }
 
-bool Animator::Fulfilled(const AnimatorPlan::Transition& transition) {
+bool Animator::CheckCause(const AnimatorPlan::Transition& transition) {
   using Cause = AnimatorPlan::Transition::Cause;
-  if (transition.cause == Cause::End) return !current.clip || current.share >= 1;
+  if (transition.cause == Cause::End) return !current.clip || current.progress >= 1;
   float& value = values[static_cast<size_t>(transition.parameter)];
   if (transition.cause == Cause::False) return value == 0;
   if (value == 0) return false;
@@ -162,9 +163,9 @@ bool Animator::Fulfilled(const AnimatorPlan::Transition& transition) {
 }
 
 void Animator::TakeTransition() {
-  for (const AnimatorPlan::Transition& transition : states->transitions) {
+  for (const AnimatorPlan::Transition& transition : stateMachine->transitions) {
     if (transition.from >= 0 && transition.from != state) continue;
-    if (Fulfilled(transition)) return Enter(transition.to, transition.blend);
+    if (CheckCause(transition)) return Enter(transition.to, transition.blend);
   }
 }
 
@@ -189,7 +190,8 @@ void Animator::AddPose(Playing& playing, const Model& model, std::vector<PartPos
   }
   for (size_t part = 0; part < pose.size(); ++part) {
     const int track = playing.tracks[part];
-    const PartPose next = track < 0 ? PartPose{} : tracks[static_cast<size_t>(track)].At(std::min(playing.share, 1.0f));
+    const PartPose next =
+        track < 0 ? PartPose{} : tracks[static_cast<size_t>(track)].At(std::min(playing.progress, 1.0f));
     PartPose& blended = pose[part];
     blended = {Lerp(blended.shift, next.shift, weight), Slerp(blended.turn, next.turn, weight),
                Lerp(blended.scale, next.scale, weight)};

@@ -5,7 +5,7 @@
 
 #include "engine/animation/AnimatorPlan.h"
 #include "engine/animation/Clip.h"
-#include "engine/render/seen/ModelView.h"
+#include "engine/render/components/ModelView.h"
 
 namespace engine {
 
@@ -25,7 +25,7 @@ class Animator : public Component, public Poser {
   void OnUpdate() override;
   void Pose(const Model& model, std::vector<PartPose>& pose) override;
 
-  bool HasPlan() const { return states != nullptr; }
+  bool HasPlan() const { return stateMachine != nullptr; }
   void Set(std::string_view parameter, float value);  // also works for bool and int parameters
   void Set(std::string_view parameter, bool value) { Set(parameter, value ? 1.0f : 0.0f); }
   void Set(std::string_view parameter, int value) { Set(parameter, static_cast<float>(value)); }
@@ -35,34 +35,34 @@ class Animator : public Component, public Poser {
   std::string_view State() const;
   float Length() const;                                     // of its clip, in seconds at the current speed
   const Clip* CurrentClip() const { return current.clip; }  // may be null
-  float Share() const { return current.share; }  // fraction of the clip played; 1 or more means that it has ended
+  float Progress() const { return current.progress; }  // fraction of the clip played; 1 or more means that it has ended
   const Clip* FindClip(std::string_view name) const;
 
   // For tools
-  void Play(std::string_view state, float share);
+  void Play(std::string_view state, float fraction);
   void Advance(float seconds);
   float speed = 1;
 
  private:
   struct Playing {
     const Clip* clip = nullptr;
-    float share = 0;          // fraction of the clip played; 1 or more means that it has ended
+    float progress = 0;       // fraction of the clip played; 1 or more means that it has ended
     std::vector<int> tracks;  // for each part of the model, the index of the clip's track, or -1
     const Model* model = nullptr;
   };
 
   void Enter(int state, float blend);
-  std::string Filled(std::string name) const;  // replaces {placeholders} with parameter values
+  std::string ReplaceParameters(std::string name) const;  // replaces {placeholders} with parameter values
   const Clip* ClipOf(const AnimatorPlan::State& state) const;
   void TakeTransition();
-  bool Fulfilled(const AnimatorPlan::Transition& transition);
-  float StateSpeed() const;
-  void Move(float share);
+  bool CheckCause(const AnimatorPlan::Transition& transition);  // resets the trigger if that is the cause
+  float StateSpeed() const;                                     // including `speed`
+  void AdvanceClip(float fraction);
   void RaiseEvents(float from, float to);
   static void AddPose(Playing& playing, const Model& model, std::vector<PartPose>& pose, float weight);
 
-  const AnimatorPlan* states = nullptr;
-  std::vector<float> values;  // of the parameters, in the order of the plan
+  const AnimatorPlan* stateMachine = nullptr;  // read from `plan`
+  std::vector<float> values;                   // of the parameters, in the order of the plan
   int state = 0;
   Playing current, previous;  // `previous` fades out while `current` starts
   float blendTime = 0, blendLength = 0;

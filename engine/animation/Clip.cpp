@@ -9,16 +9,16 @@ namespace engine {
 
 namespace {
 
-float Paced(float share, Clip::Pace pace) {
-  switch (pace) {
-    case Clip::Pace::Even:
-      return share;
-    case Clip::Pace::Accelerating:
-      return share * share;
-    case Clip::Pace::Slowing:
-      return share * (2 - share);
+float Eased(float fraction, Clip::Easing easing) {
+  switch (easing) {
+    case Clip::Easing::Even:
+      return fraction;
+    case Clip::Easing::Accelerating:
+      return fraction * fraction;
+    case Clip::Easing::Slowing:
+      return fraction * (2 - fraction);
     default:
-      return share * share * (3 - 2 * share);
+      return fraction * fraction * (3 - 2 * fraction);
   }
 }
 
@@ -27,8 +27,8 @@ PartPose PoseOf(const Clip::Key& key) {
 }
 
 // Interpolates the angles as written, so that a full turn remains a full turn.
-PartPose Between(const Clip::Key& a, const Clip::Key& b, float share) {
-  const float t = Paced(share, b.pace);
+PartPose Between(const Clip::Key& a, const Clip::Key& b, float fraction) {
+  const float t = Eased(fraction, b.easing);
   return {LerpUnclamped(a.shift, b.shift, t), Rotation::Euler(LerpUnclamped(a.turn, b.turn, t)),
           LerpUnclamped(a.scale, b.scale, t)};
 }
@@ -37,7 +37,7 @@ PartPose Between(const Clip::Key& a, const Clip::Key& b, float share) {
 Clip::Key ReadKey(TextLine& line, const Clip::Track& track) {
   Clip::Key key;
   if (!track.keys.empty()) key = track.keys.back();
-  key.pace = Clip::Pace::Smooth;
+  key.easing = Clip::Easing::Smooth;
   key.time = line.Number();
   if (!track.keys.empty() && key.time < track.keys.back().time) throw std::invalid_argument("keys must be in order");
   while (!line.AtEnd()) {
@@ -48,7 +48,7 @@ Clip::Key ReadKey(TextLine& line, const Clip::Track& track) {
     else if (line.Take("scale"))
       key.scale = line.Vector();
     else
-      key.pace = ReadText<Clip::Pace>(line.Word("turn, shift, scale or a pace"));
+      key.easing = ReadText<Clip::Easing>(line.Word("turn, shift, scale or an easing"));
   }
   return key;
 }

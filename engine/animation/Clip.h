@@ -22,12 +22,12 @@ struct Clip {
     float time = 0;
     std::string operation, number;
   };
-  enum class Pace { Smooth, Even, Accelerating, Slowing };
+  enum class Easing { Smooth, Even, Accelerating, Slowing };
   struct Key {
     float time = 0;
     Vector3 turn, shift;  // `turn` is in degrees; both are added to the part's rest pose
     Vector3 scale = one;
-    Pace pace = Pace::Smooth;  // easing on the way to this key
+    Easing easing = Easing::Smooth;  // easing on the way to this key
   };
   struct Track {
     std::string part;

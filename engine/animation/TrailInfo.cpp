@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 
 // An attack can turn a weapon by 50 degrees in a sixtieth of a second.
-constexpr float posesASecond = 240;
+constexpr float posesPerSecond = 240;
 
 // From the hand to the tip; negative for the few weapons that hang down instead of pointing up in their own space.
 float LengthOf(const Box& weapon) {
@@ -27,16 +27,16 @@ TrailInfo::TrailInfo(const Clip& clip, const Model& model, const WeaponEdge& edg
   TimeEnd = hide->time;
 
   const float length = LengthOf(model.Bounds(part));
-  const int steps = static_cast<int>(std::ceil((TimeEnd - TimeStart) * clip.length * posesASecond));
+  const int steps = static_cast<int>(std::ceil((TimeEnd - TimeStart) * clip.length * posesPerSecond));
   std::vector<PartPose> pose(model.Skeleton().size());
-  std::vector<Matrix> placed;
+  std::vector<Matrix> matrices;
   for (int i = 0; i <= steps; ++i) {
-    const float share = static_cast<float>(i) / static_cast<float>(steps);
-    clip.Pose(model.Skeleton(), Lerp(TimeStart, TimeEnd, share), pose);
-    PlaceParts(model.Skeleton(), pose, {}, placed);
-    const Matrix& place = placed[static_cast<size_t>(part)];
-    Poses.push_back(
-        {place.Point({0, length * edge.borders.x, edge.ahead}), place.Point({0, length * edge.borders.y, edge.ahead})});
+    const float fraction = static_cast<float>(i) / static_cast<float>(steps);
+    clip.Pose(model.Skeleton(), Lerp(TimeStart, TimeEnd, fraction), pose);
+    PlaceParts(model.Skeleton(), pose, {}, matrices);
+    const Matrix& transform = matrices[static_cast<size_t>(part)];
+    Poses.push_back({transform.TransformPoint({0, length * edge.borders.x, edge.forwardOffset}),
+                     transform.TransformPoint({0, length * edge.borders.y, edge.forwardOffset})});
   }
 }
 
@@ -46,11 +46,12 @@ bool TrailInfo::IsShownBetween(float from, float to) const {
 }
 
 TrailInfo::Pose TrailInfo::At(float time) const {
-  const float place = InverseLerp(TimeStart, TimeEnd, time) * static_cast<float>(Poses.size() - 1);
-  const auto before = static_cast<size_t>(place);
+  const float position = InverseLerp(TimeStart, TimeEnd, time) * static_cast<float>(Poses.size() - 1);
+  const auto before = static_cast<size_t>(position);
   const size_t after = std::min(before + 1, Poses.size() - 1);
-  const float share = place - static_cast<float>(before);
-  return {Lerp(Poses[before].inner, Poses[after].inner, share), Lerp(Poses[before].outer, Poses[after].outer, share)};
+  const float fraction = position - static_cast<float>(before);
+  return {Lerp(Poses[before].inner, Poses[after].inner, fraction),
+          Lerp(Poses[before].outer, Poses[after].outer, fraction)};
 }
 
 }  // namespace engine

@@ -11,7 +11,7 @@ namespace engine {
 struct WeaponEdge {
   std::string weapon;            // name of the model part
   Vector2 borders{0.4f, 1.05f};  // start and end of the trail along the weapon, as fractions of its length
-  float ahead = 0;               // offset in front of the hand; negative for a bow, whose ends are behind it
+  float forwardOffset = 0;       // offset in front of the hand; negative for a bow, whose ends are behind it
 };
 
 // The path of a weapon during a clip, in the model's space, from the event TrailShowEvent to TrailHideEvent. If it

@@ -14,17 +14,17 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int templatesAFrame = 4;
+constexpr int templatesPerFrame = 4;
 
 using Files = std::map<std::string, fs::path, std::less<>>;
 
-// Files are named by their path relative to `top`, without extension.
-void Collect(const fs::path& folder, const fs::path& top, std::string_view ending, Files& files) {
+// Adds the files of a folder by their path relative to `root`, in lower case and without extension.
+void Collect(const fs::path& folder, const fs::path& root, std::string_view extension, Files& files) {
   for (const fs::path& file : ContentFiles(folder)) {
-    if (file.extension() != ending) continue;
-    const std::string name = Lowered(file.lexically_relative(top).replace_extension().generic_string());
-    if (auto [known, isNew] = files.emplace(name, file); !isNew)
-      throw std::runtime_error(fmt::format("{} and {} have the same path", known->second.string(), file.string()));
+    if (file.extension() != extension) continue;
+    const std::string name = Lowered(file.lexically_relative(root).replace_extension().generic_string());
+    if (auto [existing, isNew] = files.emplace(name, file); !isNew)
+      throw std::runtime_error(fmt::format("{} and {} have the same path", existing->second.string(), file.string()));
   }
 }
 
@@ -44,35 +44,35 @@ Assets::Assets(std::vector<fs::path> folders) : contentFolders(std::move(folders
   }
 }
 
-void Assets::AddKind(const std::string& folder, const std::string& ending, Reader reader) {
-  readers[ending] = std::move(reader);
-  kinds.emplace_back(folder, ending);
-  for (const fs::path& content : contentFolders) Collect(content / folder, content, ending, templates);
+void Assets::AddFormat(const std::string& folder, const std::string& extension, Reader reader) {
+  readers[extension] = std::move(reader);
+  formats.emplace_back(folder, extension);
+  for (const fs::path& content : contentFolders) Collect(content / folder, content, extension, templates);
 }
 
 Assets::~Assets() = default;
 
 Object* Assets::Template(std::string_view path) {
   const std::string name = Lowered(path);
-  if (auto found = known.find(name); found != known.end()) return found->second;
+  if (auto found = loaded.find(name); found != loaded.end()) return found->second;
   auto file = templates.find(name);
   if (file == templates.end()) return nullptr;
 
-  known.emplace(name, nullptr);  // a template that contains itself gets null instead of recursing forever
+  loaded.emplace(name, nullptr);  // a template that contains itself gets null instead of recursing forever
   try {
     // Built in a scene of its own, so that a broken file leaves nothing behind.
     Scene building("Building", false);
     readers.at(file->second.extension())(ContentFile(file->second), building, findTemplate);
-    return known[name] = &CopyInto(made, *building.Roots().front());
+    return loaded[name] = &CopyInto(templateScene, *building.Roots().front());
   } catch (...) {
-    known.erase(name);
+    loaded.erase(name);
     throw;
   }
 }
 
-void Assets::Forget(std::string_view folder) {
+void Assets::UnloadTemplates(std::string_view folder) {
   for (const std::string& name : TemplatesBelow(folder)) {
-    if (const auto forgotten = known.extract(name)) forgotten.mapped()->DestroyNow();
+    if (const auto unloaded = loaded.extract(name)) unloaded.mapped()->DestroyNow();
   }
 }
 
@@ -86,30 +86,30 @@ std::vector<std::string> Assets::TemplatesBelow(std::string_view folder) const {
 // Loading by address
 
 Operation<std::vector<std::string>> Assets::Locate(std::string key) const {
-  Operation<std::vector<std::string>> answer;
-  MainThread::Post([this, answer, key = std::move(key)]() mutable { answer.Succeed(addresses.Find(key)); });
-  return answer;
+  Operation<std::vector<std::string>> operation;
+  MainThread::Post([this, operation, key = std::move(key)]() mutable { operation.Succeed(addresses.Find(key)); });
+  return operation;
 }
 
 Operation<Ref<Object>> Assets::Load(std::string address) {
-  if (asked.empty()) MainThread::Post([this] { ReadAsked(); });
-  return asked.emplace_back(std::move(address)).answer;
+  if (pendingLoads.empty()) MainThread::Post([this] { ReadPending(); });
+  return pendingLoads.emplace_back(std::move(address)).operation;
 }
 
-void Assets::ReadAsked() {
-  for (int i = 0; i < templatesAFrame && !asked.empty(); ++i) {
-    auto [address, answer] = std::move(asked.front());
-    asked.pop_front();
+void Assets::ReadPending() {
+  for (int i = 0; i < templatesPerFrame && !pendingLoads.empty(); ++i) {
+    auto [address, operation] = std::move(pendingLoads.front());
+    pendingLoads.pop_front();
     try {
       const std::string& path = addresses.PathOf(address);
       Object* found = Template(path);
       if (!found) throw std::runtime_error(fmt::format("there is no template \"{}\"", path));
-      answer.Succeed(found);
+      operation.Succeed(found);
     } catch (...) {
-      answer.Fail(MessageOf(std::current_exception()));
+      operation.Fail(MessageOf(std::current_exception()));
     }
   }
-  if (!asked.empty()) MainThread::Post([this] { ReadAsked(); });
+  if (!pendingLoads.empty()) MainThread::Post([this] { ReadPending(); });
 }
 
 // Scenes
@@ -128,15 +128,15 @@ std::vector<std::string> Assets::SceneNames() const {
   return NamesOf(scenes);
 }
 
-void Assets::FindAnew() {
-  Assets found(contentFolders);
-  for (const auto& [folder, ending] : kinds) found.AddKind(folder, ending, readers.at(ending));
-  templates = std::move(found.templates);
-  scenes = std::move(found.scenes);
-  addresses = std::move(found.addresses);
+void Assets::Rescan() {
+  Assets rescanned(contentFolders);
+  for (const auto& [folder, extension] : formats) rescanned.AddFormat(folder, extension, readers.at(extension));
+  templates = std::move(rescanned.templates);
+  scenes = std::move(rescanned.scenes);
+  addresses = std::move(rescanned.addresses);
 }
 
-void Assets::Serve(World& world) {
+void Assets::ProvideScenesTo(World& world) {
   world.HasScene = [this](const std::string& name) { return HasScene(name); };
   world.BuildScene = [this](const std::string& name, Scene& scene) { BuildScene(name, scene); };
 }

@@ -20,10 +20,10 @@ class Assets {
   explicit Assets(std::vector<std::filesystem::path> contentFolders);
   ~Assets();
 
-  // Returns the same object each time, which is never active and stays valid until Forget. Null if there is no such
-  // template; throws if it can't be read.
+  // Returns the same object each time, which is never active and stays valid until UnloadTemplates. Null if there is no
+  // such template; throws if it can't be read.
   Object* Template(std::string_view path);
-  void Forget(std::string_view folder);  // unloads its templates; they are read again when next requested
+  void UnloadTemplates(std::string_view folder);  // unloads its templates; they are read again when next requested
   std::vector<std::string> TemplatesBelow(std::string_view folder) const;  // sorted
 
   // Loading by address, which completes in a later frame. Locate finds the addresses for a key, which is an address or
@@ -34,36 +34,36 @@ class Assets {
 
   // Adds a file format for templates: all files in this content folder with this extension are read by `reader`.
   using Reader = std::function<void(const std::filesystem::path& file, Scene& scene, const FindTemplate& findTemplate)>;
-  void AddKind(const std::string& folder, const std::string& ending, Reader reader);
+  void AddFormat(const std::string& folder, const std::string& extension, Reader reader);
 
   bool HasScene(std::string_view name) const;
   void BuildScene(std::string_view name, Scene& scene);
   std::vector<std::string> SceneNames() const;
 
-  void Serve(World& world);  // makes the world load its scenes from here
+  void ProvideScenesTo(World& world);  // makes the world load its scenes from here
 
   // Searches for files again after the content has changed. If the new content is inconsistent, this throws and changes
   // nothing. Templates that are already loaded stay as they are.
-  void FindAnew();
+  void Rescan();
 
  private:
   using Files = std::map<std::string, std::filesystem::path, std::less<>>;
-  struct Asked {
+  struct PendingLoad {
     std::string address;
-    Operation<Ref<Object>> answer;
+    Operation<Ref<Object>> operation;
   };
 
-  void ReadAsked();
+  void ReadPending();
 
   const std::vector<std::filesystem::path> contentFolders;
-  Files templates, scenes;                                 // shipped paths
-  std::vector<std::pair<std::string, std::string>> kinds;  // folder and extension
-  std::map<std::string, Reader, std::less<>> readers;      // by file extension
+  Files templates, scenes;                                   // shipped paths
+  std::vector<std::pair<std::string, std::string>> formats;  // folder and extension
+  std::map<std::string, Reader, std::less<>> readers;        // by file extension
   const FindTemplate findTemplate = [this](std::string_view path) { return Template(path); };
   Addresses addresses;
-  std::deque<Asked> asked;
-  Scene made{"Templates", false};
-  std::map<std::string, Object*, std::less<>> known;
+  std::deque<PendingLoad> pendingLoads;
+  Scene templateScene{"Templates", false};
+  std::map<std::string, Object*, std::less<>> loaded;
 };
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 #include "engine/assets/Models.h"
 
-#include "engine/assets/FigureReader.h"
+#include "engine/assets/ModelReader.h"
 #include "engine/data/Content.h"
 #include "engine/data/Folders.h"
 
@@ -16,9 +16,9 @@ Models& Models::Shipped() {
 }
 
 const Model& Models::Get(std::string_view path) {
-  if (const auto found = known.find(path); found != known.end()) return *found->second;
-  const Figure figure = ReadFigure(folder, path);
-  return *known.emplace(path, std::make_unique<Model>(figure.ToMesh(), figure.Skeleton())).first->second;
+  if (const auto found = loaded.find(path); found != loaded.end()) return *found->second;
+  const ModelSource source = ReadModel(folder, path);
+  return *loaded.emplace(path, std::make_unique<Model>(source.ToMesh(), source.Skeleton())).first->second;
 }
 
 std::vector<std::string> Models::Paths() const {

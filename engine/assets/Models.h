@@ -22,7 +22,7 @@ class Models {
 
  private:
   std::filesystem::path folder;
-  std::map<std::string, std::unique_ptr<Model>, std::less<>> known;
+  std::map<std::string, std::unique_ptr<Model>, std::less<>> loaded;
 };
 
 }  // namespace engine

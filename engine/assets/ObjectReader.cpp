@@ -59,9 +59,9 @@ class ObjectReader {
     const std::string name = node.attribute("name").as_string();
     const std::string_view path = node.attribute("template").as_string();
     if (path.empty()) {
-      if (Object* known = parent && IsCopied(*parent) ? parent->Find(name) : nullptr) return *known;
-      const std::string given = name.empty() ? file.stem().string() : name;
-      return parent ? parent->AddChild(given) : scene.AddObject(given);
+      if (Object* existing = parent && IsCopied(*parent) ? parent->Find(name) : nullptr) return *existing;
+      const std::string newName = name.empty() ? file.stem().string() : name;
+      return parent ? parent->AddChild(newName) : scene.AddObject(newName);
     }
     const Object* original = findTemplate(path);
     if (!original) Fail(node, fmt::format("there is no template \"{}\"", path));

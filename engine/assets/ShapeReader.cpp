@@ -11,14 +11,14 @@ namespace engine {
 
 namespace {
 
-int Within(int lowest, int highest, const char* what, int number) {
+int CheckRange(int lowest, int highest, const char* what, int number) {
   if (number < lowest || number > highest)
     throw std::invalid_argument(fmt::format("expected {} to {} {}, found {}", lowest, highest, what, number));
   return number;
 }
 
-int Sides(std::optional<int> given, int usual) {
-  return Within(3, 64, "sides", given.value_or(usual));
+int Sides(std::optional<int> given, int standard) {
+  return CheckRange(3, 64, "sides", given.value_or(standard));
 }
 
 Vector2 ReadTop(std::string_view text) {
@@ -49,47 +49,47 @@ int ReadCopies(TextLine& line) {
   const std::string_view word = line.Peek();
   if (word.size() < 2 || !word.ends_with('x') || word.find_first_not_of("0123456789") != word.size() - 1) return 1;
   line.Word("a count");
-  return Within(1, 100, "copies", ReadText<int>(word.substr(0, word.size() - 1)));
+  return CheckRange(1, 100, "copies", ReadText<int>(word.substr(0, word.size() - 1)));
 }
 
 ShapeOptions ReadShapeOptions(TextLine& line) {
   ShapeOptions options;
   while (!line.AtEnd()) {
     const std::string_view word = line.Peek();
-    const auto is = [&](std::string_view sign) {
-      if (!word.starts_with(sign)) return false;
-      line.Skip(sign.size());
+    const auto takePrefix = [&](std::string_view prefix) {
+      if (!word.starts_with(prefix)) return false;
+      line.Skip(prefix.size());
       return true;
     };
     if (word.starts_with('#')) {
       options.colour = Colour::FromHex(line.Word("a colour"));
     } else if (line.Take("m")) {
       options.isMirrored = true;
-    } else if (is("@")) {
-      options.place = line.Vector();
-    } else if (is("arc")) {
+    } else if (takePrefix("@")) {
+      options.position = line.Vector();
+    } else if (takePrefix("arc")) {
       options.arc = ReadArc(line.Word("an arc"));
-    } else if (is("ph")) {
+    } else if (takePrefix("ph")) {
       options.phase = line.Number();
-    } else if (is("p")) {
+    } else if (takePrefix("p")) {
       options.outline = ReadOutline(line);
-    } else if (is("r")) {
+    } else if (takePrefix("r")) {
       options.angles = line.Vector();
-    } else if (is("s")) {
+    } else if (takePrefix("s")) {
       options.spread = line.Vector();
-    } else if (is("x")) {
+    } else if (takePrefix("x")) {
       options.scale = line.Number();
-    } else if (is("e")) {
+    } else if (takePrefix("e")) {
       options.glow = line.Number();
-    } else if (is("n")) {
+    } else if (takePrefix("n")) {
       options.sides = ReadText<int>(line.Word("a number of sides"));
-    } else if (is("q")) {
+    } else if (takePrefix("q")) {
       options.tubeSides = ReadText<int>(line.Word("a number of sides"));
-    } else if (is("t")) {
+    } else if (takePrefix("t")) {
       options.top = ReadTop(line.Word("the size of the top"));
-    } else if (is("b")) {
+    } else if (takePrefix("b")) {
       options.bevel = line.Number();
-    } else if (is("k")) {
+    } else if (takePrefix("k")) {
       options.waist = line.Number();
     } else {
       throw std::invalid_argument(fmt::format("expected an option like @x y z, n6 or #RRGGBB, found \"{}\"", word));

@@ -8,11 +8,11 @@
 
 namespace engine {
 
-// Parses the shapes in a model file and their options. FigureReader.h describes the format.
+// Parses the shapes in a model file and their options. ModelReader.h describes the format.
 struct ShapeOptions {
   static constexpr Colour noColour{1, 1, 1, 0};  // for shapes whose colour is chosen where their model is inserted
 
-  Vector3 place, angles, spread;
+  Vector3 position, angles, spread;
   float scale = 1, glow = 0;
   Colour colour = noColour;
   bool isMirrored = false;
@@ -21,7 +21,9 @@ struct ShapeOptions {
   Vector2 top{1, 1}, arc{0, 360};
   std::vector<Vector2> outline;
 
-  Matrix Place(Vector3 shift = {}) const { return Matrix::Placed(place + shift, Rotation::Euler(angles), one * scale); }
+  Matrix Transform(Vector3 shift = {}) const {
+    return Matrix::FromTransform(position + shift, Rotation::Euler(angles), one * scale);
+  }
 };
 
 int ReadCopies(TextLine& line);  // the "9x" before a shape, otherwise 1

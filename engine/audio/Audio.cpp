@@ -14,14 +14,14 @@ namespace engine {
 
 namespace {
 
-constexpr size_t mostVoices = 24;
-constexpr float fullVolumeFor = 5;  // this many voices play at full volume; more share the same total
-constexpr double together = 0.035;  // seconds within which a repeated sound is skipped: it would only be louder
-constexpr double latency = 0.1;     // seconds for which the device may still be playing the end of a sound
+constexpr size_t maxVoices = 24;
+constexpr float fullVolumeFor = 5;           // this many voices play at full volume; more share the same total
+constexpr double minRepeatInterval = 0.035;  // seconds; a sound repeated sooner is skipped: it would only be louder
+constexpr double latency = 0.1;              // seconds for which the device may still be playing the end of a sound
 constexpr float loopFade = 0.5f, cutFade = 0.04f;
-constexpr float loud = -23, stepBack = -6;  // dB: sounds above `loud` lower the music by `stepBack`
-constexpr float stepTime = 0.04f, returnTime = 0.7f;
-constexpr float widest = 0.3f;  // takes are placed at random up to this far to the left or right
+constexpr float loudThreshold = -23, duckingLevel = -6;  // dB: sounds above the threshold change the music by this much
+constexpr float duckTime = 0.04f, recoveryTime = 0.7f;
+constexpr float maxPan = 0.3f;  // takes are placed at random up to this far to the left or right
 
 Audio* current = nullptr;
 
@@ -34,7 +34,7 @@ std::vector<std::filesystem::path> TextFiles(const std::filesystem::path& folder
 }  // namespace
 
 Audio::Audio(const std::filesystem::path& content, AudioOutput output)
-    : content(content), records(output == AudioOutput::Recording) {
+    : content(content), isRecording(output == AudioOutput::Recording) {
   ReadNames();
   current = this;
   // A machine without a sound card may still reach a sound server. The driver for sound cards would only print errors.
@@ -44,7 +44,7 @@ Audio::Audio(const std::filesystem::path& content, AudioOutput output)
 
 Audio::~Audio() {
   if (preparation.valid()) preparation.wait();
-  LoseDevice();
+  CloseDevice();
   current = nullptr;
 }
 
@@ -66,31 +66,32 @@ void Audio::ReadNames() {
   }
   for (const auto& score : TextFiles(content / "music")) {
     const std::string name = score.stem();
-    sounds.try_emplace(name, Sound{.recipe = {.name = name, .isLoop = true}, .isPiece = true});
+    sounds.try_emplace(name, Sound{.recipe = {.name = name, .isLoop = true}, .isMusic = true});
   }
 }
 
 std::unique_ptr<AudioDevice> Audio::Prepare() {
-  auto opened = AudioDevice::Open(records);
+  auto opened = AudioDevice::Open(isRecording);
   if (!opened) return nullptr;
   for (auto& [name, sound] : sounds) {
     if (sound.recipe.isLoop) continue;
-    sound.kept = Keep(*opened, sound.recipe);
-    sound.isMissing = sound.kept.empty();
+    sound.buffers = LoadTakes(*opened, sound.recipe);
+    sound.isMissing = sound.buffers.empty();
   }
   return opened;
 }
 
-std::vector<uint32_t> Audio::Keep(AudioDevice& by, const Recipe& recipe) const {
-  std::vector<uint32_t> kept;
+std::vector<uint32_t> Audio::LoadTakes(AudioDevice& target, const Recipe& recipe) const {
+  std::vector<uint32_t> buffers;
   for (int take = 1; take <= recipe.takes; ++take) {
     try {
-      kept.push_back(by.Keep(ReadWave(ContentFile(content / "built/sounds" / FileOf(recipe.name, take)))));
+      buffers.push_back(
+          target.Load(ReadWave(ContentFile(content / "built/sounds" / SoundFileName(recipe.name, take)))));
     } catch (...) {
       WriteException(std::current_exception(), "Can't load a sound");
     }
   }
-  return kept;
+  return buffers;
 }
 
 Audio::Sound& Audio::Find(const std::string& name) {
@@ -100,93 +101,96 @@ Audio::Sound& Audio::Find(const std::string& name) {
 }
 
 size_t Audio::Voices() const {
-  return static_cast<size_t>(std::ranges::count(voices, false, &Voice::ends));
+  return static_cast<size_t>(std::ranges::count(voices, false, &Voice::isFadingOut));
 }
 
 void Audio::Start(Voice voice) {
   Sound& sound = *voice.sound;
-  if (now - sound.lastStart < together && sound.lastStart >= 0 && !sound.recipe.isLoop) return;
+  if (now - sound.lastStart < minRepeatInterval && sound.lastStart >= 0 && !sound.recipe.isLoop) return;
   sound.lastStart = now;
-  if (!sound.recipe.isLoop && sound.recipe.loudness + Decibels(voice.volume * voice.scale) > loud) lastLoud = now;
-  MakeRoom();
+  if (!sound.recipe.isLoop && sound.recipe.loudness + GainToDecibels(voice.volume * voice.volumeScale) > loudThreshold)
+    lastLoudSound = now;
+  LimitVoices();
   voices.push_back(voice);
   if (OnPlayed) OnPlayed(sound.recipe.name);
 }
 
 // Stops the oldest voice, but never a loop.
-void Audio::MakeRoom() {
-  if (Voices() < mostVoices) return;
-  const auto oldest =
-      std::ranges::find_if(voices, [](const Voice& voice) { return !voice.ends && !voice.sound->recipe.isLoop; });
-  if (oldest != voices.end()) oldest->ends = true;
+void Audio::LimitVoices() {
+  if (Voices() < maxVoices) return;
+  const auto oldest = std::ranges::find_if(
+      voices, [](const Voice& voice) { return !voice.isFadingOut && !voice.sound->recipe.isLoop; });
+  if (oldest != voices.end()) oldest->isFadingOut = true;
 }
 
 void Audio::Update(double seconds) {
-  FindDevice();
+  UpdateDevice();
   if (paused) return;
   now += seconds;
-  const float share = std::min(1.0f, std::sqrt(fullVolumeFor / static_cast<float>(std::max<size_t>(Voices(), 1))));
-  crowd += (share - crowd) * std::min(1.0f, static_cast<float>(seconds) * 12);
-  StepBack(static_cast<float>(seconds));
+  const float targetVolume =
+      std::min(1.0f, std::sqrt(fullVolumeFor / static_cast<float>(std::max<size_t>(Voices(), 1))));
+  crowdVolume += (targetVolume - crowdVolume) * std::min(1.0f, static_cast<float>(seconds) * 12);
+  UpdateDucking(static_cast<float>(seconds));
   std::erase_if(voices, [&](Voice& voice) { return !Advance(voice, static_cast<float>(seconds)); });
-  if (device) device->ReadOn();
-  if (device && records) {
-    const auto wanted = static_cast<size_t>(now * sampleRate);
-    const Samples heard = device->Record(wanted - recording.size() / 2);
-    recording.insert(recording.end(), heard.begin(), heard.end());
+  if (device) device->UpdateStreams();
+  if (device && isRecording) {
+    const auto totalFrames = static_cast<size_t>(now * sampleRate);
+    const Samples samples = device->Record(totalFrames - recording.size() / 2);
+    recording.insert(recording.end(), samples.begin(), samples.end());
   }
 }
 
-void Audio::FindDevice() {
-  if (preparation.valid() && (records || preparation.wait_for(std::chrono::seconds(0)) == std::future_status::ready)) {
+void Audio::UpdateDevice() {
+  if (preparation.valid() &&
+      (isRecording || preparation.wait_for(std::chrono::seconds(0)) == std::future_status::ready)) {
     device = preparation.get();
     if (!device) WriteLog(LogKind::Log, "No sound device found: the game will be silent");
   }
-  if (device && !device->IsThere()) {
+  if (device && !device->IsConnected()) {
     WriteLog(LogKind::Log, "The sound device was disconnected: the game is now silent");
-    LoseDevice();
+    CloseDevice();
   }
 }
 
-void Audio::LoseDevice() {
-  for (Voice& voice : voices) voice.playing = 0;
+void Audio::CloseDevice() {
+  for (Voice& voice : voices) voice.deviceSource = 0;
   device = nullptr;
 }
 
-void Audio::StepBack(float seconds) {
-  const bool isLoud = lastLoud >= 0 && now - lastLoud < 2 * stepTime;
-  aside = std::clamp(aside + (isLoud ? seconds / stepTime : -seconds / returnTime), 0.0f, 1.0f);
+void Audio::UpdateDucking(float seconds) {
+  const bool isLoud = lastLoudSound >= 0 && now - lastLoudSound < 2 * duckTime;
+  ducking = std::clamp(ducking + (isLoud ? seconds / duckTime : -seconds / recoveryTime), 0.0f, 1.0f);
 }
 
 bool Audio::Advance(Voice& voice, float seconds) {
   const bool isLoop = voice.sound->recipe.isLoop;
   const float step = seconds / (isLoop ? loopFade : cutFade);
-  voice.fade = std::clamp(voice.fade + (voice.ends ? -step : step), 0.0f, 1.0f);
-  if (!isLoop && (voice.playing || !device || voice.sound->isMissing)) voice.left -= seconds * voice.pitch;
-  const bool isOver = voice.left < -latency || (voice.ends && voice.fade == 0);
-  if (device && isOver && voice.playing) device->Stop(voice.playing);
-  if (device && !isOver) Show(voice);
+  voice.fade = std::clamp(voice.fade + (voice.isFadingOut ? -step : step), 0.0f, 1.0f);
+  if (!isLoop && (voice.deviceSource || !device || voice.sound->isMissing)) voice.remaining -= seconds * voice.pitch;
+  const bool isOver = voice.remaining < -latency || (voice.isFadingOut && voice.fade == 0);
+  if (device && isOver && voice.deviceSource) device->Stop(voice.deviceSource);
+  if (device && !isOver) PlayOrUpdate(voice);
   return !isOver;
 }
 
-void Audio::Show(Voice& voice) {
-  if (voice.playing) return device->SetVolume(voice.playing, VolumeOf(voice));
+void Audio::PlayOrUpdate(Voice& voice) {
+  if (voice.deviceSource) return device->SetVolume(voice.deviceSource, VolumeOf(voice));
   if (voice.sound->isMissing) return;
   const Recipe& recipe = voice.sound->recipe;
-  AudioDevice::How how{.volume = VolumeOf(voice), .pitch = voice.pitch, .echo = recipe.echo};
-  if (recipe.isLoop) return ShowLoop(voice, how);
-  const std::vector<uint32_t>& takes = voice.sound->kept;
-  Random& random = Random::Seen();
-  if (recipe.takes > 1) how.side = random.Range(-widest, widest);
-  voice.playing = device->Start(takes[static_cast<size_t>(random.Next(static_cast<int>(takes.size())))], how);
+  AudioDevice::PlaybackOptions options{.volume = VolumeOf(voice), .pitch = voice.pitch, .reverb = recipe.echo};
+  if (recipe.isLoop) return BeginLoop(voice, options);
+  const std::vector<uint32_t>& takes = voice.sound->buffers;
+  Random& random = Random::Cosmetic();
+  if (recipe.takes > 1) options.pan = random.Range(-maxPan, maxPan);
+  voice.deviceSource = device->Start(takes[static_cast<size_t>(random.Next(static_cast<int>(takes.size())))], options);
 }
 
-void Audio::ShowLoop(Voice& voice, const AudioDevice::How& how) {
+void Audio::BeginLoop(Voice& voice, const AudioDevice::PlaybackOptions& options) {
   const Recipe& recipe = voice.sound->recipe;
-  if (recipe.room > 0) device->SetRoom(recipe.room);
+  if (recipe.room > 0) device->SetReverbTime(recipe.room);
   try {
-    const char* folder = voice.sound->isPiece ? "built/music" : "built/sounds";
-    voice.playing = device->StartLoop(ContentFile(content / folder / FileOf(recipe.name, 1)), how);
+    const char* folder = voice.sound->isMusic ? "built/music" : "built/sounds";
+    voice.deviceSource = device->StartLoop(ContentFile(content / folder / SoundFileName(recipe.name, 1)), options);
   } catch (...) {
     voice.sound->isMissing = true;
     WriteException(std::current_exception(), "Can't load a sound");
@@ -194,7 +198,8 @@ void Audio::ShowLoop(Voice& voice, const AudioDevice::How& how) {
 }
 
 float Audio::VolumeOf(const Voice& voice) const {
-  return voice.volume * voice.scale * voice.fade * (voice.sound->isPiece ? FactorOf(stepBack * aside) : crowd);
+  return voice.volume * voice.volumeScale * voice.fade *
+         (voice.sound->isMusic ? DecibelsToGain(duckingLevel * ducking) : crowdVolume);
 }
 
 void Audio::Pause(bool value) {
@@ -217,7 +222,7 @@ AudioSource::AudioSource() : id(++lastSource) {}
 
 AudioSource::~AudioSource() {
   if (!current) return;
-  for (Audio::Voice& voice : current->voices) voice.ends |= voice.source == id;
+  for (Audio::Voice& voice : current->voices) voice.isFadingOut |= voice.source == id;
 }
 
 void AudioSource::Play(const std::string& loop) {
@@ -227,18 +232,18 @@ void AudioSource::Play(const std::string& loop) {
 
 void AudioSource::Stop() {
   if (!current) return;
-  for (Audio::Voice& voice : current->voices) voice.ends |= voice.source == id && voice.sound->recipe.isLoop;
+  for (Audio::Voice& voice : current->voices) voice.isFadingOut |= voice.source == id && voice.sound->recipe.isLoop;
 }
 
-void AudioSource::PlayOneShot(const std::string& sound, float scale, float pitch) {
+void AudioSource::PlayOneShot(const std::string& sound, float volumeScale, float pitch) {
   if (!current) return;
   Audio::Sound& found = current->Find(sound);
-  current->Start({id, &found, volume, scale, pitch, found.recipe.length});
+  current->Start({id, &found, volume, volumeScale, pitch, found.recipe.length});
 }
 
 bool AudioSource::IsPlaying() const {
   return current && std::ranges::any_of(current->voices, [this](const Audio::Voice& voice) {
-           return voice.source == id && !voice.ends;
+           return voice.source == id && !voice.isFadingOut;
          });
 }
 

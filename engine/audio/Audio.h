@@ -25,7 +25,7 @@ class Audio {
   void Update(double seconds);  // call every frame, with real time
   void Pause(bool paused);      // pauses all sounds
 
-  bool Knows(const std::string& sound) const { return sounds.contains(sound); }
+  bool HasSound(const std::string& sound) const { return sounds.contains(sound); }
   bool IsLoop(const std::string& sound) { return Find(sound).recipe.isLoop; }
   bool IsReady() const { return device != nullptr; }
   size_t Voices() const;                                        // number of sounds playing now, except those fading out
@@ -37,44 +37,44 @@ class Audio {
   friend class AudioSource;
   struct Sound {
     Recipe recipe;
-    bool isPiece = false, isMissing = false;
-    std::vector<uint32_t> kept;  // its takes, as loaded by the device; empty for a loop, which is streamed
+    bool isMusic = false, isMissing = false;
+    std::vector<uint32_t> buffers;  // its takes, as loaded by the device; empty for a loop, which is streamed
     double lastStart = -1;
   };
   struct Voice {
     int source;
     Sound* sound;
-    float volume, scale, pitch;  // `volume` is that of the source
-    double left;                 // seconds; infinite for a loop
-    float fade = 1;              // loops start at 0 and fade in
-    bool ends = false;
-    uint32_t playing = 0;  // the device's source; 0 until the device is ready
+    float volume, volumeScale, pitch;  // `volume` is that of the source
+    double remaining;                  // seconds; infinite for a loop
+    float fade = 1;                    // loops start at 0 and fade in
+    bool isFadingOut = false;
+    uint32_t deviceSource = 0;  // the device's source; 0 until the device is ready
   };
 
   void ReadNames();
   std::unique_ptr<AudioDevice> Prepare();
-  std::vector<uint32_t> Keep(AudioDevice& by, const Recipe& recipe) const;
+  std::vector<uint32_t> LoadTakes(AudioDevice& target, const Recipe& recipe) const;
   Sound& Find(const std::string& name);
   void Start(Voice voice);
-  void MakeRoom();
-  void FindDevice();
-  void LoseDevice();
+  void LimitVoices();
+  void UpdateDevice();
+  void CloseDevice();
   bool Advance(Voice& voice, float seconds);  // false once it has ended
-  void Show(Voice& voice);
-  void ShowLoop(Voice& voice, const AudioDevice::How& how);
-  void StepBack(float seconds);
+  void PlayOrUpdate(Voice& voice);
+  void BeginLoop(Voice& voice, const AudioDevice::PlaybackOptions& options);
+  void UpdateDucking(float seconds);
   float VolumeOf(const Voice& voice) const;
 
   const std::filesystem::path content;
-  const bool records;
+  const bool isRecording;
   std::unique_ptr<AudioDevice> device;
   std::map<std::string, Sound, std::less<>> sounds;
   std::vector<Voice> voices;  // oldest first
   std::future<std::unique_ptr<AudioDevice>> preparation;
   Samples recording;
-  double now = 0, lastLoud = -1;
-  float crowd = 1;  // volume factor that makes each voice a little quieter when there are many
-  float aside = 0;  // how far the music is lowered for a loud sound, from 0 to 1
+  double now = 0, lastLoudSound = -1;
+  float crowdVolume = 1;  // volume factor that makes each voice a little quieter when there are many
+  float ducking = 0;      // how far the music is lowered for a loud sound, from 0 to 1
   bool paused = false;
 };
 
@@ -88,7 +88,7 @@ class AudioSource {
 
   void Play(const std::string& loop);
   void Stop();  // stops only the loop
-  void PlayOneShot(const std::string& sound, float scale = 1, float pitch = 1);
+  void PlayOneShot(const std::string& sound, float volumeScale = 1, float pitch = 1);
   bool IsPlaying() const;
   void SetVolume(float value);
 

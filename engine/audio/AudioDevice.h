@@ -11,43 +11,43 @@ namespace engine {
 // it and loading sounds takes a while and can be done on any thread.
 class AudioDevice {
  public:
-  static std::unique_ptr<AudioDevice> Open(bool records);  // null if there is no sound output
+  static std::unique_ptr<AudioDevice> Open(bool isRecording);  // null if there is no sound output
   ~AudioDevice();
   AudioDevice(const AudioDevice&) = delete;
 
-  struct How {
+  struct PlaybackOptions {
     float volume = 1, pitch = 1;
-    float side = 0;  // -1 is left, 1 is right; ignored for stereo sounds
-    float echo = 0;  // amount of reverb, from 0 to 1
+    float pan = 0;     // -1 is left, 1 is right; ignored for stereo sounds
+    float reverb = 0;  // amount of reverb, from 0 to 1
   };
 
-  uint32_t Keep(const Wave& wave);  // loads a sound and returns its ID for Start
-  uint32_t Start(uint32_t kept, const How& how);
-  uint32_t StartLoop(const std::filesystem::path& file, const How& how);  // streams the file
-  void ReadOn();                                                          // call every frame; keeps the loops supplied
-  void SetVolume(uint32_t playing, float volume);
-  void Stop(uint32_t playing);
+  uint32_t Load(const Wave& wave);  // loads a sound and returns its ID for Start
+  uint32_t Start(uint32_t buffer, const PlaybackOptions& options);
+  uint32_t StartLoop(const std::filesystem::path& file, const PlaybackOptions& options);  // streams the file
+  void UpdateStreams();  // call every frame; keeps the loops supplied
+  void SetVolume(uint32_t source, float volume);
+  void Stop(uint32_t source);
   void Pause(bool paused);
-  void SetRoom(float seconds);  // length of the reverb
-  bool IsThere() const;         // false once it has been unplugged
+  void SetReverbTime(float seconds);  // length of the reverb
+  bool IsConnected() const;           // false once it has been unplugged
 
-  Samples Record(size_t moments);  // renders this many stereo samples of the output, interleaved
+  Samples Record(size_t frames);  // renders this many stereo samples of the output, interleaved
 
  private:
   AudioDevice(void* device, void* context);
 
   struct Loop {
     WaveReader reader;
-    std::vector<uint32_t> parts;  // queued buffers
+    std::vector<uint32_t> buffers;
   };
 
-  uint32_t NewSource(const How& how);
-  void Queue(uint32_t playing, Loop& loop, uint32_t part);
+  uint32_t NewSource(const PlaybackOptions& options);
+  void Queue(uint32_t source, Loop& loop, uint32_t buffer);  // fills the buffer with the next part of the loop
 
   void* device;
   void* context;
   std::map<uint32_t, Loop> loops;  // by the ID of their source
-  uint32_t room = 0, echo = 0, send = 0;
+  uint32_t reverbSlot = 0, reverbEffect = 0, sendFilter = 0;
 };
 
 }  // namespace engine

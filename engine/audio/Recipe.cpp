@@ -15,10 +15,10 @@ namespace {
 constexpr float highest = 20000;  // Hz
 
 // Limits keep a damaged recipe from using up all memory or taking for ever.
-void Need(bool isSo, const char* expected) {
-  if (!isSo) throw std::invalid_argument(fmt::format("expected {}", expected));
+void Need(bool isValid, const char* expected) {
+  if (!isValid) throw std::invalid_argument(fmt::format("expected {}", expected));
 }
-bool IsTime(float seconds) {
+bool IsValidTime(float seconds) {
   return seconds >= 0 && seconds <= 60;
 }
 
@@ -57,7 +57,7 @@ Recipe ReadHead(TextLine& line) {
   Need(recipe.drive >= 0 && recipe.drive <= 10, "a drive of 0 to 10");
   Need(recipe.echo >= 0 && recipe.echo <= 1, "an echo of 0 to 1");
   Need(recipe.room >= 0 && recipe.room <= 20, "a room of up to 20 s");
-  if (recipe.isLoop) Need(recipe.length >= 0.1f && IsTime(recipe.length), "a loop of .1 to 60 s");
+  if (recipe.isLoop) Need(recipe.length >= 0.1f && IsValidTime(recipe.length), "a loop of .1 to 60 s");
   return recipe;
 }
 
@@ -70,11 +70,13 @@ void ReadSteps(TextLine& line, Layer& layer) {
 void Check(const Layer& layer) {
   Need(layer.from > 0 && layer.to > 0 && layer.from <= highest && layer.to <= highest, "an audible pitch");
   Need(layer.kind != LayerKind::Recorded || layer.from < 128, "a key of 1 to 127");
-  Need(IsTime(layer.at) && IsTime(layer.rise) && IsTime(layer.hold) && IsTime(layer.every) && IsTime(layer.stray),
+  Need(IsValidTime(layer.at) && IsValidTime(layer.rise) && IsValidTime(layer.hold) && IsValidTime(layer.every) &&
+           IsValidTime(layer.stray),
        "times from 0 to 60 s");
-  Need(layer.fall > 0 && IsTime(layer.fall), "a fall of up to 60 s");
+  Need(layer.fall > 0 && IsValidTime(layer.fall), "a fall of up to 60 s");
   Need(layer.width > 0 && layer.width <= 10, "a width of up to 10");
-  Need(IsTime(static_cast<float>(layer.times) * std::max(layer.Length(), layer.every)), "a layer of up to 60 s in all");
+  Need(IsValidTime(static_cast<float>(layer.times) * std::max(layer.Length(), layer.every)),
+       "a layer of up to 60 s in all");
 }
 
 Layer ReadLayer(TextLine& line, LayerKind kind) {

@@ -7,8 +7,8 @@ namespace engine {
 
 enum class LayerKind { Tone, Noise, Throat, Recorded };
 
-// How the build synthesises a sound: from layers, each with its own envelope. This is a file of recipes:
-//   sound lid -20 takes 4 drive 1.5 echo .3         the loudness of its loudest moment, in dB
+// How the build synthesises a sound: from layers, each with its own envelope. Recipes are written like this:
+//   sound lid -20 takes 4 drive 1.5 echo .3         -20 dB at its loudest moment
 //     noise 900 to 300 width 1.2 level .6 rise .05 fall .3
 //     tone 180 to 140 bright .3 at .1 fall .25
 //     throat 210 to 150 width .9 rough .3 fall .2   a voice; `width` is that of its throat

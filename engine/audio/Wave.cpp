@@ -13,14 +13,14 @@ namespace {
 
 struct Header {
   std::array<char, 4> riff{'R', 'I', 'F', 'F'};
-  uint32_t rest = 0;
+  uint32_t remainingSize = 0;  // of everything after this field, in bytes
   std::array<char, 8> kind{'W', 'A', 'V', 'E', 'f', 'm', 't', ' '};
   uint32_t formatSize = 16;
   uint16_t format = 1;  // PCM
   uint16_t channels = 0;
   uint32_t rate = sampleRate;
   uint32_t bytesPerSecond = 0;
-  uint16_t bytesPerMoment = 0, bits = 16;
+  uint16_t bytesPerFrame = 0, bits = 16;
   std::array<char, 4> data{'d', 'a', 't', 'a'};
   uint32_t size = 0;
 };
@@ -29,10 +29,10 @@ static_assert(sizeof(Header) == 44);
 Header HeaderOf(size_t channels, size_t count) {
   const auto size = static_cast<uint32_t>(count * sizeof(int16_t));
   Header header;
-  header.rest = 36 + size;
+  header.remainingSize = 36 + size;
   header.channels = static_cast<uint16_t>(channels);
-  header.bytesPerMoment = static_cast<uint16_t>(channels * sizeof(int16_t));
-  header.bytesPerSecond = sampleRate * header.bytesPerMoment;
+  header.bytesPerFrame = static_cast<uint16_t>(channels * sizeof(int16_t));
+  header.bytesPerSecond = sampleRate * header.bytesPerFrame;
   header.size = size;
   return header;
 }
@@ -56,17 +56,17 @@ WaveReader::WaveReader(const std::filesystem::path& file) : in(file, std::ios::b
     throw std::runtime_error(fmt::format("{} is damaged", file.string()));
 }
 
-std::vector<int16_t> WaveReader::Next(size_t wanted) {
-  std::vector<int16_t> samples(wanted);
-  for (size_t done = 0; done < wanted;) {
-    const size_t now = std::min(wanted - done, count - place);
+std::vector<int16_t> WaveReader::Next(size_t length) {
+  std::vector<int16_t> samples(length);
+  for (size_t done = 0; done < length;) {
+    const size_t now = std::min(length - done, count - position);
     in.read(reinterpret_cast<char*>(samples.data() + done), static_cast<std::streamsize>(now * sizeof(int16_t)));
     done += now;
-    place += now;
-    if (place < count) continue;
+    position += now;
+    if (position < count) continue;
     in.clear();
     in.seekg(sizeof(Header));
-    place = 0;
+    position = 0;
   }
   return samples;
 }
@@ -87,14 +87,14 @@ void WriteWave(const std::filesystem::path& file, const Wave& wave) {
   if (!out.flush()) throw std::runtime_error(fmt::format("Can't write {}", file.string()));
 }
 
-std::string FileOf(const std::string& sound, int take) {
+std::string SoundFileName(const std::string& sound, int take) {
   return fmt::format("{}.{}.wav", sound, take);
 }
 
-float Decibels(float factor) {
-  return 20 * std::log10(factor);
+float GainToDecibels(float gain) {
+  return 20 * std::log10(gain);
 }
-float FactorOf(float decibels) {
+float DecibelsToGain(float decibels) {
   return std::pow(10.0f, decibels / 20);
 }
 

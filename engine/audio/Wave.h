@@ -25,19 +25,19 @@ class WaveReader {
   explicit WaveReader(const std::filesystem::path& file);
   int Channels() const { return channels; }
   size_t Count() const { return count; }
-  std::vector<int16_t> Next(size_t wanted);
+  std::vector<int16_t> Next(size_t length);  // in samples
 
  private:
   std::ifstream in;
   int channels = 1;
-  size_t count = 0, place = 0;  // in samples
+  size_t count = 0, position = 0;  // in samples
 };
 
 Wave ReadWave(const std::filesystem::path& file);
 void WriteWave(const std::filesystem::path& file, const Wave& wave);
-std::string FileOf(const std::string& sound, int take);  // takes are numbered from 1
+std::string SoundFileName(const std::string& sound, int take);  // takes are numbered from 1
 
-float Decibels(float factor);
-float FactorOf(float decibels);
+float GainToDecibels(float gain);
+float DecibelsToGain(float decibels);
 
 }  // namespace engine

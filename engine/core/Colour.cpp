@@ -9,12 +9,12 @@ namespace engine {
 
 namespace {
 
-uint32_t Byte(float share) {
-  return static_cast<uint32_t>(Clamp01(share) * 255 + 0.5f);
+uint32_t ToByte(float fraction) {
+  return static_cast<uint32_t>(Clamp01(fraction) * 255 + 0.5f);
 }
 
-float Light(float share) {
-  return share <= 0.04045f ? share / 12.92f : std::pow((share + 0.055f) / 1.055f, 2.4f);
+float ToLinear(float fraction) {
+  return fraction <= 0.04045f ? fraction / 12.92f : std::pow((fraction + 0.055f) / 1.055f, 2.4f);
 }
 
 }  // namespace
@@ -27,16 +27,16 @@ Colour Colour::FromHex(std::string_view text) {
     throw std::invalid_argument(fmt::format("\"{}\" isn't a colour: expected #RRGGBB or #RRGGBBAA", text));
   }
   if (digits.size() == 6) value = value << 8 | 0xFF;
-  const auto share = [&](int shift) { return static_cast<float>(value >> shift & 0xFF) / 255; };
-  return {share(24), share(16), share(8), share(0)};
+  const auto channel = [&](int shift) { return static_cast<float>(value >> shift & 0xFF) / 255; };
+  return {channel(24), channel(16), channel(8), channel(0)};
 }
 
 uint32_t Colour::ToBytes() const {
-  return Byte(r) | Byte(g) << 8 | Byte(b) << 16 | Byte(a) << 24;
+  return ToByte(r) | ToByte(g) << 8 | ToByte(b) << 16 | ToByte(a) << 24;
 }
 
 Colour Colour::Linear() const {
-  return {Light(r), Light(g), Light(b), a};
+  return {ToLinear(r), ToLinear(g), ToLinear(b), a};
 }
 
 }  // namespace engine

@@ -32,7 +32,7 @@ class DateReader {
     rest.remove_prefix(1);
     return true;
   }
-  void Need(char expected) {
+  void Expect(char expected) {
     if (!Skip(expected)) Fail();
   }
   TimeSpan Fraction() {
@@ -47,9 +47,9 @@ class DateReader {
   TimeSpan Zone() {
     if (Skip('Z') || rest.empty()) return TimeSpan(0);
     const bool west = Skip('-');
-    if (!west) Need('+');
+    if (!west) Expect('+');
     const auto hours = std::chrono::hours(Number(2));
-    Need(':');
+    Expect(':');
     const TimeSpan offset = hours + std::chrono::minutes(Number(2));
     return west ? -offset : offset;
   }
@@ -77,7 +77,7 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
 }
 
 DateTime DateTime::UtcNow() {
-  return DateTime() + (unixStart + std::chrono::microseconds(Time::Calendar()));
+  return DateTime() + (unixStart + std::chrono::microseconds(Time::UnixMicroseconds()));
 }
 
 DateTime DateTime::LocalNow() {
@@ -118,18 +118,18 @@ std::string DateTime::ToText() const {
 DateTime DateTime::Parse(std::string_view text) {
   DateReader reader(text);
   const int year = reader.Number(4);
-  reader.Need('-');
+  reader.Expect('-');
   const int month = reader.Number(2);
-  reader.Need('-');
+  reader.Expect('-');
   const int day = reader.Number(2);
   if (!reader.Skip('T')) {
     reader.End();
     return DateTime(year, month, day);
   }
   const int hour = reader.Number(2);
-  reader.Need(':');
+  reader.Expect(':');
   const int minute = reader.Number(2);
-  reader.Need(':');
+  reader.Expect(':');
   const int second = reader.Number(2);
   const TimeSpan fraction = reader.Skip('.') ? reader.Fraction() : TimeSpan(0);
   const TimeSpan zone = reader.Zone();

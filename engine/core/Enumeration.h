@@ -33,13 +33,14 @@ consteval const char* Printed() {
   return __PRETTY_FUNCTION__;
 }
 
-// Where the value starts in that text. It is the same for every value; searching each text would slow down compilation.
-constexpr size_t namePlace = std::string_view(Printed<0>()).find("value = ") + 8;
+// The position of the name in that text. It is the same for all values, and searching each text would slow down
+// compilation.
+constexpr size_t nameStart = std::string_view(Printed<0>()).find("value = ") + 8;
 
 template <auto value>
 consteval std::string_view MemberName() {
   std::string_view text = Printed<value>();
-  text = text.substr(namePlace, text.size() - namePlace - 1);
+  text = text.substr(nameStart, text.size() - nameStart - 1);
   if (text.front() == '(') return {};  // values without a name are printed as a cast
   return text.substr(text.rfind(':') + 1);
 }

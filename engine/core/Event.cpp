@@ -10,24 +10,24 @@ SubscriberList::~SubscriberList() {
   for (auto& subscriber : subscribers) subscriber->list = nullptr;
 }
 
-void SubscriberList::Tidy() {
-  untidy = raising > 0;  // handlers must not be destroyed while they may be running
-  if (untidy) return;
+void SubscriberList::RemoveDisconnected() {
+  hasDisconnected = raising > 0;  // handlers must not be destroyed while they may be running
+  if (hasDisconnected) return;
   // Destroying a handler may disconnect others, so destroy the handlers only after the list is up to date.
-  std::vector<std::shared_ptr<Subscriber>> gone;
+  std::vector<std::shared_ptr<Subscriber>> removed;
   std::erase_if(subscribers, [&](auto& subscriber) {
     if (subscriber->connected) return false;
     subscriber->list = nullptr;  // the connection may outlive the event
-    gone.push_back(std::move(subscriber));
+    removed.push_back(std::move(subscriber));
     return true;
   });
 }
 
-void SubscriberList::Leave() {
+void SubscriberList::FinishRaise() {
   if (orphaned)
     delete this;
   else
-    Tidy();
+    RemoveDisconnected();
 }
 
 void LogHandlerError(std::exception_ptr error) {
@@ -38,9 +38,9 @@ void LogHandlerError(std::exception_ptr error) {
 
 void Connection::Disconnect() {
   if (!subscriber) return;
-  const auto leaving = std::move(subscriber);
-  leaving->connected = false;
-  if (leaving->list) leaving->list->Tidy();
+  const auto disconnected = std::move(subscriber);
+  disconnected->connected = false;
+  if (disconnected->list) disconnected->list->RemoveDisconnected();
 }
 
 void Listener::Keep(Connection connection) {

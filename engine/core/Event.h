@@ -21,11 +21,11 @@ struct Subscriber {
 struct SubscriberList {
   std::vector<std::shared_ptr<Subscriber>> subscribers;
   int raising = 0;
-  bool untidy = false;    // a handler was disconnected during a raise
-  bool orphaned = false;  // the event was destroyed during a raise
+  bool hasDisconnected = false;  // a handler was disconnected during a raise
+  bool orphaned = false;         // the event was destroyed during a raise
 
-  void Tidy();   // removes disconnected handlers
-  void Leave();  // called when the outermost raise ends
+  void RemoveDisconnected();  // during a raise, only marks the list
+  void FinishRaise();         // called when the outermost raise ends
   ~SubscriberList();
 };
 
@@ -35,7 +35,7 @@ struct Raising {
   explicit Raising(SubscriberList& list) : list(list) { ++list.raising; }
   Raising(const Raising&) = delete;
   ~Raising() {
-    if (--list.raising == 0 && (list.untidy || list.orphaned)) list.Leave();
+    if (--list.raising == 0 && (list.hasDisconnected || list.orphaned)) list.FinishRaise();
   }
 };
 
@@ -103,7 +103,7 @@ class Event {
   }
 
   // Logs exceptions thrown by handlers and carries on with the next handler.
-  void RaiseEach(Args... args) const {
+  void RaiseSafely(Args... args) const {
     if (!list) return;
     const detail::Raising raising(*list);
     const size_t count = raising.list.subscribers.size();
@@ -121,7 +121,7 @@ class Event {
   void DisconnectAll() {
     if (!list) return;
     for (auto& subscriber : list->subscribers) subscriber->connected = false;
-    list->Tidy();
+    list->RemoveDisconnected();
   }
 
  private:

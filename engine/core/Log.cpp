@@ -13,12 +13,12 @@ namespace engine {
 
 namespace {
 
-void Tell(const LogEntry& entry) {
-  static bool telling = false;
-  if (telling) return;
-  telling = true;
-  OnLog().RaiseEach(entry);
-  telling = false;
+void Notify(const LogEntry& entry) {
+  static bool notifying = false;
+  if (notifying) return;
+  notifying = true;
+  OnLog().RaiseSafely(entry);
+  notifying = false;
 }
 
 std::string TypeOf(std::exception_ptr error) {
@@ -38,9 +38,9 @@ void WriteLog(LogKind kind, std::string text) {
   std::fputs(line.c_str(), stderr);  // unlike fmt::print, doesn't throw if stderr is closed or its disk is full
   LogEntry entry{kind, std::move(text)};
   if (MainThread::IsCurrent()) {
-    Tell(entry);
+    Notify(entry);
   } else {
-    MainThread::Post([entry = std::move(entry)] { Tell(entry); });
+    MainThread::Post([entry = std::move(entry)] { Notify(entry); });
   }
 }
 

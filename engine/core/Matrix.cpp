@@ -2,7 +2,7 @@
 
 namespace engine {
 
-Matrix Matrix::Placed(Vector3 position, Rotation rotation, Vector3 scale) {
+Matrix Matrix::FromTransform(Vector3 position, Rotation rotation, Vector3 scale) {
   const Vector3 x = rotation * right * scale.x, y = rotation * up * scale.y, z = rotation * forward * scale.z;
   return {{x.x, x.y, x.z, 0, y.x, y.y, y.z, 0, z.x, z.y, z.z, 0, position.x, position.y, position.z, 1}};
 }
@@ -31,8 +31,8 @@ Matrix Matrix::Inverse() const {
   Vector3 s = Cross(a, b), t = Cross(c, d), u = a * y - b * x, v = c * w - d * z;
   const float determinant = Dot(s, v) + Dot(t, u);
   if (determinant == 0) return {{}};
-  const float share = 1 / determinant;
-  s *= share, t *= share, u *= share, v *= share;
+  const float inverse = 1 / determinant;
+  s *= inverse, t *= inverse, u *= inverse, v *= inverse;
 
   const Vector3 first = Cross(b, v) + t * y, second = Cross(v, a) - t * x;
   const Vector3 third = Cross(d, u) + s * w, fourth = Cross(u, c) - s * z;

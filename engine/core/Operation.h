@@ -46,10 +46,10 @@ class Operation {
   const OperationState& State() const { return *state; }
 
  private:
-  struct Answer : OperationState {
+  struct Result : OperationState {
     std::optional<T> value;
   };
-  std::shared_ptr<Answer> state = std::make_shared<Answer>();
+  std::shared_ptr<Result> state = std::make_shared<Result>();
 };
 
 }  // namespace engine

@@ -29,7 +29,7 @@ class OrderedMap {
   OrderedMap& operator=(const OrderedMap& other) requires std::copyable<Value> { return *this = OrderedMap(other); }
 
   Value& Add(Key key, Value value) {
-    if (index.contains(key)) throw std::invalid_argument("An entry with the same key exists already" + Described(key));
+    if (index.contains(key)) throw std::invalid_argument("An entry with the same key exists already" + KeyText(key));
     index.emplace(key, entries.size());
     entries.emplace_back(std::make_unique<Entry>(std::move(key), std::move(value)));
     return entries.back()->second;
@@ -37,7 +37,7 @@ class OrderedMap {
 
   Value& At(const Key& key) {
     if (Value* value = Find(key)) return *value;
-    throw std::out_of_range("No entry has the key" + Described(key));
+    throw std::out_of_range("No entry has the key" + KeyText(key));
   }
   const Value& At(const Key& key) const { return const_cast<OrderedMap*>(this)->At(key); }
 
@@ -57,10 +57,12 @@ class OrderedMap {
   bool Remove(const Key& key) {
     auto found = index.find(key);
     if (found == index.end()) return false;
-    const size_t place = found->second;
+    const size_t removed = found->second;
     index.erase(found);
-    entries.erase(entries.begin() + static_cast<std::ptrdiff_t>(place));
-    for (auto& [other, position] : index) position -= position > place;
+    entries.erase(entries.begin() + static_cast<std::ptrdiff_t>(removed));
+    for (auto& [other, position] : index) {
+      if (position > removed) --position;
+    }
     return true;
   }
 
@@ -71,16 +73,16 @@ class OrderedMap {
 
   size_t Count() const { return entries.size(); }
   bool Empty() const { return entries.empty(); }
-  Entry& operator[](size_t place) { return *entries[place]; }
-  const Entry& operator[](size_t place) const { return *entries[place]; }
+  Entry& operator[](size_t position) { return *entries[position]; }
+  const Entry& operator[](size_t position) const { return *entries[position]; }
 
   template <class Base, class Item>
   struct Iterator {
-    Base place;
-    Item& operator*() const { return **place; }
-    Item* operator->() const { return place->get(); }
+    Base current;
+    Item& operator*() const { return **current; }
+    Item* operator->() const { return current->get(); }
     Iterator& operator++() {
-      ++place;
+      ++current;
       return *this;
     }
     bool operator==(const Iterator&) const = default;
@@ -91,7 +93,7 @@ class OrderedMap {
   auto end() const { return Iterator<typename Entries::const_iterator, const Entry>{entries.end()}; }
 
  private:
-  static std::string Described(const Key& key) {
+  static std::string KeyText(const Key& key) {
     if constexpr (fmt::is_formattable<Key>::value)
       return fmt::format(": {}", key);
     else
@@ -99,7 +101,7 @@ class OrderedMap {
   }
 
   Entries entries;
-  std::unordered_map<Key, size_t, Hash> index;
+  std::unordered_map<Key, size_t, Hash> index;  // positions in `entries`
 };
 
 }  // namespace engine

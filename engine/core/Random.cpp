@@ -46,19 +46,19 @@ Vector2 Random::InsideCircle() {
   }
 }
 
-Random& Random::Engine() {
+Random& Random::Shared() {
   static Random random(1);
   return random;
 }
 
-Random& Random::Seen() {
+Random& Random::Cosmetic() {
   static Random random(2);
   return random;
 }
 
 void Random::Seed(int seed) {
-  Engine() = Random(seed);
-  Seen() = Random(seed ^ 0x5EE4);
+  Shared() = Random(seed);
+  Cosmetic() = Random(seed ^ 0x5EE4);
 }
 
 }  // namespace engine

@@ -19,7 +19,7 @@ struct Rect {
   // Rects that only touch don't overlap.
   constexpr bool Overlaps(const Rect& o) const { return o.MaxX() > x && o.x < MaxX() && o.MaxY() > y && o.y < MaxY(); }
   // The intersection; empty if the rects don't overlap.
-  constexpr Rect Common(const Rect& o) const {
+  constexpr Rect Intersection(const Rect& o) const {
     const float left = x > o.x ? x : o.x, bottom = y > o.y ? y : o.y;
     const float right = MaxX() < o.MaxX() ? MaxX() : o.MaxX(), top = MaxY() < o.MaxY() ? MaxY() : o.MaxY();
     return {left, bottom, right > left ? right - left : 0, top > bottom ? top - bottom : 0};

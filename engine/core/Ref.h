@@ -23,12 +23,13 @@ class Referable {
   Referable& operator=(const Referable&) = delete;
 
  protected:
-  ~Referable() { Vanish(); }
-  void Vanish();  // makes all refs to this object null
+  ~Referable() { ClearRefs(); }
+  void ClearRefs();  // makes all refs to this object null
 
  private:
   template <class T>
   friend class Ref;
+  // Shared by the object and its refs. Freed by the last of them.
   struct Existence {
     int holders = 1;
     bool exists = true;
@@ -36,7 +37,7 @@ class Referable {
   static void Release(Existence* existence) {
     if (existence && --existence->holders == 0) delete existence;
   }
-  Existence* Held() const;
+  Existence* Acquire() const;
 
   mutable Existence* existence = nullptr;  // created with the first Ref
 };
@@ -48,7 +49,8 @@ class Ref {
   Ref() = default;
   Ref(std::nullptr_t) {}
   template <class U>
-  requires std::convertible_to<U*, T*> Ref(U* target) : target(target), existence(target ? Held(*target) : nullptr) {}
+  requires std::convertible_to<U*, T*> Ref(U* target)
+      : target(target), existence(target ? Acquire(*target) : nullptr) {}
   template <class U>
   requires std::convertible_to<U*, T*> && std::derived_from<U, Referable> Ref(U& target) : Ref(&target) {}
   template <class U>
@@ -80,11 +82,11 @@ class Ref {
   template <class U>
   friend class Ref;
   template <class U>
-  static Referable::Existence* Held(U& target) {
+  static Referable::Existence* Acquire(U& target) {
     if constexpr (std::derived_from<U, Referable>)
-      return static_cast<const Referable&>(target).Held();
+      return static_cast<const Referable&>(target).Acquire();
     else
-      return dynamic_cast<const Referable&>(target).Held();  // an interface that a component implements
+      return dynamic_cast<const Referable&>(target).Acquire();  // an interface that a component implements
   }
   static Referable::Existence* Share(Referable::Existence* existence) {
     if (existence) ++existence->holders;
@@ -95,13 +97,13 @@ class Ref {
   Referable::Existence* existence = nullptr;
 };
 
-inline void Referable::Vanish() {
+inline void Referable::ClearRefs() {
   if (!existence) return;
   existence->exists = false;
   Release(std::exchange(existence, nullptr));
 }
 
-inline Referable::Existence* Referable::Held() const {
+inline Referable::Existence* Referable::Acquire() const {
   if (!existence) existence = new Existence;
   ++existence->holders;
   return existence;

@@ -17,9 +17,9 @@ Rotation FromAxes(Vector3 r, Vector3 u, Vector3 f) {
   return Normalized({f.x + r.z, u.z + f.y, 1 + f.z - r.x - u.y, r.y - u.x});
 }
 
-float FullTurn(float degrees) {
-  const float turned = std::fmod(degrees, 360.0f);
-  return turned < 0 ? turned + 360 : turned;
+float WrapAngle(float degrees) {
+  const float wrapped = std::fmod(degrees, 360.0f);
+  return wrapped < 0 ? wrapped + 360 : wrapped;
 }
 
 }  // namespace
@@ -47,11 +47,11 @@ Vector3 Rotation::EulerAngles() const {
   const float pitch = std::asin(sinPitch) * radiansToDegrees;
   // Looking straight up or down (gimbal lock), yaw and roll are the same rotation.
   if (std::abs(sinPitch) > 0.99999f) {
-    return {FullTurn(pitch), FullTurn(2 * std::atan2(y, w) * radiansToDegrees), 0};
+    return {WrapAngle(pitch), WrapAngle(2 * std::atan2(y, w) * radiansToDegrees), 0};
   }
   const float yaw = std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y)) * radiansToDegrees;
   const float roll = std::atan2(2 * (w * z + x * y), 1 - 2 * (x * x + z * z)) * radiansToDegrees;
-  return {FullTurn(pitch), FullTurn(yaw), FullTurn(roll)};
+  return {WrapAngle(pitch), WrapAngle(yaw), WrapAngle(roll)};
 }
 
 float Angle(Rotation a, Rotation b) {

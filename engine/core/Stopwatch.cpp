@@ -29,10 +29,10 @@ void Stopwatch::Stop() {
 }
 
 TimeSpan Stopwatch::Restart() {
-  const TimeSpan shown = Elapsed();
+  const TimeSpan total = Elapsed();
   Reset();
   Start();
-  return shown;
+  return total;
 }
 
 TimeSpan Stopwatch::Elapsed() const {

@@ -53,12 +53,12 @@ std::vector<std::string_view> Words(std::string_view text) {
 }
 
 std::vector<std::string_view> Split(std::string_view text, char separator) {
-  std::vector<std::string_view> pieces;
+  std::vector<std::string_view> parts;
   for (size_t end; (end = text.find(separator)) != std::string_view::npos; text.remove_prefix(end + 1)) {
-    pieces.push_back(text.substr(0, end));
+    parts.push_back(text.substr(0, end));
   }
-  pieces.push_back(text);
-  return pieces;
+  parts.push_back(text);
+  return parts;
 }
 
 std::string Lowered(std::string_view text) {
@@ -70,8 +70,8 @@ std::string Lowered(std::string_view text) {
 }
 
 std::string Replaced(std::string text, std::string_view from, std::string_view to) {
-  for (size_t place = 0; (place = text.find(from, place)) != std::string::npos; place += to.size()) {
-    text.replace(place, from.size(), to);
+  for (size_t position = 0; (position = text.find(from, position)) != std::string::npos; position += to.size()) {
+    text.replace(position, from.size(), to);
   }
   return text;
 }

@@ -44,7 +44,7 @@ void TextLine::Skip(size_t letters) {
 
 void ReadLines(const std::filesystem::path& file, const std::function<void(TextLine& line, int number)>& read) {
   std::ifstream in(file);
-  if (!in) throw std::runtime_error(fmt::format("there is no file {}", file.string()));
+  if (!in) throw std::runtime_error(fmt::format("can't read {}", file.string()));
   std::string text;
   for (int number = 1; std::getline(in, text); ++number) {
     TextLine line(text);

@@ -13,19 +13,18 @@ constexpr double longestFrame = 1.0 / 3;  // seconds; after a longer stall the g
 void Time::SetScale(float value) {
   scale = std::clamp(value, 0.0f, 100.0f);
 }
-// Never 0, because the game divides by the frame time.
 void Time::SetSpeed(float value) {
-  speed = std::clamp(value, 1e-6f, 100.0f);
+  speed = std::clamp(value, 1e-6f, 100.0f);  // never 0, because the game divides by the frame time
 }
 
-int64_t Time::Calendar() {
-  if (stepped) return calendarStart + static_cast<int64_t>(realNow * 1e6);
+int64_t Time::UnixMicroseconds() {
+  if (stepped) return unixStart + static_cast<int64_t>(realNow * 1e6);
   const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
   return std::chrono::duration_cast<std::chrono::microseconds>(sinceEpoch).count();
 }
 
-void Time::MoveCalendar(double seconds) {
-  calendarStart += static_cast<int64_t>(seconds * 1e6);
+void Time::ShiftUnixTime(double seconds) {
+  unixStart += static_cast<int64_t>(seconds * 1e6);
 }
 
 void Time::Restart(bool isStepped) {
@@ -33,7 +32,7 @@ void Time::Restart(bool isStepped) {
   delta = realDelta = 0;
   scale = speed = 1;
   frame = 0;
-  calendarStart = steppedStart;
+  unixStart = steppedStart;
   stepped = isStepped;
 }
 

@@ -20,8 +20,8 @@ class Time {
   static void SetSpeed(float value);  // up to 100, never quite 0
 
   // Wall clock in microseconds since 1970, UTC. A stepped clock starts from a fixed date.
-  static int64_t Calendar();
-  static void MoveCalendar(double seconds);  // only affects a stepped clock, until the next Restart
+  static int64_t UnixMicroseconds();
+  static void ShiftUnixTime(double seconds);  // only affects a stepped clock, until the next Restart
 
   // Called by the world. With a stepped clock, the calendar and stopwatches advance by these steps instead of real
   // time, so that runs are exactly reproducible.
@@ -33,7 +33,7 @@ class Time {
   inline static double now = 0, realNow = 0;
   inline static float delta = 0, realDelta = 0, scale = 1, speed = 1;
   inline static long frame = 0;
-  inline static int64_t calendarStart = 0;
+  inline static int64_t unixStart = 0;
   inline static bool stepped = false;
 };
 

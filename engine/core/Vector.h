@@ -94,9 +94,9 @@ V Lerp(V a, V b, float t) {
 
 template <class V>
 V MoveTowards(V from, V to, float step) {
-  const V way = to - from;
-  const float length = Length(way);
-  return length <= step || length == 0 ? to : from + way * (step / length);
+  const V offset = to - from;
+  const float length = Length(offset);
+  return length <= step || length == 0 ? to : from + offset * (step / length);
 }
 
 // The angle between two directions, from 0 to 180 degrees.

@@ -52,53 +52,53 @@ class BinaryReader {
   std::string_view rest;
 };
 
-// Pass works in both directions: it writes the value to a BinaryWriter or reads it from a BinaryReader.
+// Serialise works in both directions: it writes the value to a BinaryWriter or reads it from a BinaryReader.
 template <class T>
-void Pass(BinaryWriter& file, const T& value);
+void Serialise(BinaryWriter& file, const T& value);
 template <class T>
-void Pass(BinaryReader& file, T& value);
+void Serialise(BinaryReader& file, T& value);
 
 template <class T>
-void Pass(BinaryWriter& file, const std::vector<T>& values) {
-  Pass(file, static_cast<uint32_t>(values.size()));
-  for (const T& value : values) Pass(file, value);
+void Serialise(BinaryWriter& file, const std::vector<T>& values) {
+  Serialise(file, static_cast<uint32_t>(values.size()));
+  for (const T& value : values) Serialise(file, value);
 }
 template <class T>
-void Pass(BinaryReader& file, std::vector<T>& values) {
+void Serialise(BinaryReader& file, std::vector<T>& values) {
   uint32_t count = 0;
-  Pass(file, count);
+  Serialise(file, count);
   values.clear();
   values.reserve(std::min<size_t>(count, file.Rest().size()));  // a damaged count could ask for any amount of memory
   for (uint32_t i = 0; i < count; ++i) {
     T value{};
-    Pass(file, value);
+    Serialise(file, value);
     values.push_back(std::move(value));
   }
 }
 
-inline void Pass(BinaryWriter& file, const std::string& text) {
-  Pass(file, static_cast<uint32_t>(text.size()));
+inline void Serialise(BinaryWriter& file, const std::string& text) {
+  Serialise(file, static_cast<uint32_t>(text.size()));
   file.Bytes(text.data(), text.size());
 }
-inline void Pass(BinaryReader& file, std::string& text) {
+inline void Serialise(BinaryReader& file, std::string& text) {
   uint32_t count = 0;
-  Pass(file, count);
+  Serialise(file, count);
   text = file.Take(count);
 }
 
 template <class T>
-void Pass(BinaryWriter& file, const T& value) {
+void Serialise(BinaryWriter& file, const T& value) {
   if constexpr (Record<T>) {
-    T::Members(value, [&](std::string_view, const auto& member) { Pass(file, member); });
+    T::Members(value, [&](std::string_view, const auto& member) { Serialise(file, member); });
   } else {
     static_assert(std::is_trivially_copyable_v<T>);
     file.Bytes(&value, sizeof value);
   }
 }
 template <class T>
-void Pass(BinaryReader& file, T& value) {
+void Serialise(BinaryReader& file, T& value) {
   if constexpr (Record<T>) {
-    T::Members(value, [&](std::string_view, auto& member) { Pass(file, member); });
+    T::Members(value, [&](std::string_view, auto& member) { Serialise(file, member); });
   } else {
     static_assert(std::is_trivially_copyable_v<T>);
     file.Bytes(&value, sizeof value);

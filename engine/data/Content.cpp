@@ -11,10 +11,10 @@ namespace fs = std::filesystem;
 
 namespace {
 
-std::mutex mutex;  // sounds and icons are read on other threads
-std::map<fs::path, fs::path> fetched;
+std::mutex mutex;                         // sounds and icons are read on other threads
+std::map<fs::path, fs::path> downloaded;  // by shipped path
 
-bool LiesBelow(const fs::path& folder, const fs::path& file) {
+bool IsInFolder(const fs::path& folder, const fs::path& file) {
   return file.string().starts_with(folder.string() + "/");
 }
 
@@ -26,8 +26,8 @@ std::string ReadFile(const fs::path& file) {
 
 fs::path ContentFile(const fs::path& shipped) {
   const std::lock_guard lock(mutex);
-  const auto found = fetched.find(shipped);
-  return found == fetched.end() ? shipped : found->second;
+  const auto found = downloaded.find(shipped);
+  return found == downloaded.end() ? shipped : found->second;
 }
 
 std::string ReadContent(const fs::path& shipped) {
@@ -42,17 +42,17 @@ std::vector<fs::path> ContentFiles(const fs::path& folder) {
     }
   }
   const std::lock_guard lock(mutex);
-  for (const auto& [shipped, file] : fetched) {
-    if (LiesBelow(folder, shipped) && !fs::exists(shipped)) files.push_back(shipped);
+  for (const auto& [shipped, file] : downloaded) {
+    if (IsInFolder(folder, shipped) && !fs::exists(shipped)) files.push_back(shipped);
   }
   return files;
 }
 
-void UseFetched(const std::map<std::string, fs::path>& files) {
-  std::map<fs::path, fs::path> found;
-  for (const auto& [path, file] : files) found.emplace(ContentFolder() / path, file);
+void SetDownloadedContent(const std::map<std::string, fs::path>& files) {
+  std::map<fs::path, fs::path> byShippedPath;
+  for (const auto& [path, file] : files) byShippedPath.emplace(ContentFolder() / path, file);
   const std::lock_guard lock(mutex);
-  fetched = std::move(found);
+  downloaded = std::move(byShippedPath);
 }
 
 }  // namespace engine

@@ -17,6 +17,6 @@ std::string ReadContent(const std::filesystem::path& shipped);  // the whole fil
 std::vector<std::filesystem::path> ContentFiles(const std::filesystem::path& folder);
 
 // Sets the downloaded files by their path relative to the content folder. Replaces the previous set.
-void UseFetched(const std::map<std::string, std::filesystem::path>& files);
+void SetDownloadedContent(const std::map<std::string, std::filesystem::path>& files);
 
 }  // namespace engine

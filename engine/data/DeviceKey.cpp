@@ -18,7 +18,7 @@ constexpr const char* keyFile = "device.key";
 constexpr size_t nonceSize = crypto_aead_xchacha20poly1305_ietf_NPUBBYTES;
 constexpr size_t tagSize = crypto_aead_xchacha20poly1305_ietf_ABYTES;
 
-std::string Random(size_t size) {
+std::string RandomBytes(size_t size) {
   if (sodium_init() < 0) throw std::runtime_error("Can't generate random keys on this device");
   std::string bytes(size, '\0');
   randombytes_buf(bytes.data(), size);
@@ -35,7 +35,7 @@ std::string MachineId() {
 }  // namespace
 
 DeviceKey::DeviceKey() {
-  const std::string random = Random(key.size());
+  const std::string random = RandomBytes(key.size());
   std::copy(random.begin(), random.end(), key.begin());
 }
 
@@ -43,12 +43,12 @@ DeviceKey::DeviceKey() {
 // belongs to root.
 static std::string ReadSecret(const Files& files, size_t size) {
   try {
-    const std::string known = files.Exists(keyFile) ? files.Read(keyFile) : "";
-    if (!known.empty()) return known;
+    const std::string saved = files.Exists(keyFile) ? files.Read(keyFile) : "";
+    if (!saved.empty()) return saved;
   } catch (const FileError& error) {
     WriteLog(LogKind::Warning, fmt::format("{}. The saved login keys are lost", error.what()));
   }
-  files.Replace(keyFile, Random(size));
+  files.Replace(keyFile, RandomBytes(size));
   return files.Read(keyFile);
 }
 
@@ -57,27 +57,27 @@ DeviceKey::DeviceKey(const Files& files) {
   crypto_generichash(key.data(), key.size(), Bytes(secret), secret.size(), nullptr, 0);
 }
 
-std::string DeviceKey::Seal(std::string_view text, std::string_view purpose) const {
-  std::string sealed = Random(nonceSize);
-  sealed.resize(nonceSize + text.size() + tagSize);
-  crypto_aead_xchacha20poly1305_ietf_encrypt(Bytes(sealed) + nonceSize, nullptr, Bytes(text), text.size(),
-                                             Bytes(purpose), purpose.size(), nullptr, Bytes(sealed), key.data());
-  return ToBase64(sealed);
+std::string DeviceKey::Encrypt(std::string_view text, std::string_view purpose) const {
+  std::string encrypted = RandomBytes(nonceSize);
+  encrypted.resize(nonceSize + text.size() + tagSize);
+  crypto_aead_xchacha20poly1305_ietf_encrypt(Bytes(encrypted) + nonceSize, nullptr, Bytes(text), text.size(),
+                                             Bytes(purpose), purpose.size(), nullptr, Bytes(encrypted), key.data());
+  return ToBase64(encrypted);
 }
 
-std::optional<std::string> DeviceKey::Open(std::string_view written, std::string_view purpose) const {
-  std::string sealed;
+std::optional<std::string> DeviceKey::Decrypt(std::string_view encrypted, std::string_view purpose) const {
+  std::string bytes;
   try {
-    sealed = FromBase64(written);
+    bytes = FromBase64(encrypted);
   } catch (const std::invalid_argument&) {
     return {};
   }
-  if (sealed.size() < nonceSize + tagSize) return {};
+  if (bytes.size() < nonceSize + tagSize) return {};
 
-  std::string text(sealed.size() - nonceSize - tagSize, '\0');
-  if (crypto_aead_xchacha20poly1305_ietf_decrypt(Bytes(text), nullptr, nullptr, Bytes(sealed) + nonceSize,
-                                                 sealed.size() - nonceSize, Bytes(purpose), purpose.size(),
-                                                 Bytes(sealed), key.data()))
+  std::string text(bytes.size() - nonceSize - tagSize, '\0');
+  if (crypto_aead_xchacha20poly1305_ietf_decrypt(Bytes(text), nullptr, nullptr, Bytes(bytes) + nonceSize,
+                                                 bytes.size() - nonceSize, Bytes(purpose), purpose.size(), Bytes(bytes),
+                                                 key.data()))
     return {};
   return text;
 }

@@ -15,9 +15,9 @@ class DeviceKey {
   DeviceKey();  // a random key, for data that stays in memory
   explicit DeviceKey(const Files& files);
 
-  // A text can only be opened with the same `purpose` that it was sealed with.
-  std::string Seal(std::string_view text, std::string_view purpose) const;
-  std::optional<std::string> Open(std::string_view sealed, std::string_view purpose) const;
+  // A text can only be decrypted with the same `purpose` that it was encrypted with.
+  std::string Encrypt(std::string_view text, std::string_view purpose) const;
+  std::optional<std::string> Decrypt(std::string_view encrypted, std::string_view purpose) const;
 
  private:
   std::array<unsigned char, 32> key{};

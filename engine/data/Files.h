@@ -14,7 +14,7 @@ class FileError : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 // The folder is missing, full or not accessible.
-class Unreachable : public FileError {
+class StorageUnavailable : public FileError {
  public:
   using FileError::FileError;
 };
@@ -33,26 +33,26 @@ class Files {
 
   const std::filesystem::path& Folder() const { return folder; }
   bool Exists(std::string_view name) const;
-  std::string Read(std::string_view name) const;                      // the whole file; throws if it is missing
-  bool Holds(std::string_view name, std::string_view content) const;  // also false if the file can't be read
+  std::string Read(std::string_view name) const;                              // the whole file; throws if it is missing
+  bool ContentEquals(std::string_view name, std::string_view content) const;  // also false if the file can't be read
   // Atomic: a crash leaves either the old or the new content. If there is a folder of that name, or a file that the
   // game may not write, it is renamed first.
   void Replace(std::string_view name, std::string_view content) const;
   // The same, but throws if the data can't be written to disk.
   void Write(std::string_view name, std::string_view content) const;
-  void WriteKept() const;  // writes what Replace had to keep in memory
+  void FlushPending() const;  // writes what Replace had to keep in memory
   void Append(std::string_view name, std::string_view content) const;
   void Delete(std::string_view name) const;  // no-op if it is missing
 
  private:
-  struct Unwritten {
+  struct PendingWrites {
     std::mutex mutex;
     std::map<std::string, std::string, std::less<>> contents;
   };
 
   std::filesystem::path folder;
   Disk disk;
-  std::shared_ptr<Unwritten> unwritten = std::make_shared<Unwritten>();
+  std::shared_ptr<PendingWrites> pendingWrites = std::make_shared<PendingWrites>();
 };
 
 }  // namespace engine

@@ -12,12 +12,12 @@ namespace engine {
 
 namespace {
 
-constexpr size_t longestAnswer = 16 << 20;
+constexpr size_t maxResponseSize = 16 << 20;
 
 // A request in progress.
 class Transfer {
  public:
-  explicit Transfer(HttpRequest asked) : request(std::move(asked)) {
+  explicit Transfer(HttpRequest httpRequest) : request(std::move(httpRequest)) {
     for (const std::string& header : request.headers) AddHeader(header.c_str());
     AddHeader("Expect:");  // otherwise curl holds back large bodies until the server allows them, which few servers do
     Set(CURLOPT_URL, request.url.c_str());
@@ -25,12 +25,12 @@ class Transfer {
     Set(CURLOPT_NOPROXY, "localhost,127.0.0.1");  // requests to this machine must not go through a proxy
     Set(CURLOPT_HTTPHEADER, headers.get());
     Set(CURLOPT_ACCEPT_ENCODING, "");  // every encoding that curl can decode
-    Set(CURLOPT_TIMEOUT, static_cast<long>(request.patience.count()));
+    Set(CURLOPT_TIMEOUT, static_cast<long>(request.timeout.count()));
     Set(CURLOPT_NOSIGNAL, 1L);
     Set(CURLOPT_QUICK_EXIT, 1L);  // don't wait for pending DNS lookups on exit
     Set(CURLOPT_PRIVATE, this);
     Set(CURLOPT_WRITEDATA, this);
-    Set(CURLOPT_WRITEFUNCTION, &Transfer::Take);
+    Set(CURLOPT_WRITEFUNCTION, &Transfer::Receive);
     if (request.body.empty()) return;
     Set(CURLOPT_POSTFIELDS, request.body.c_str());
     Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
@@ -38,7 +38,7 @@ class Transfer {
   Transfer(const Transfer&) = delete;
 
   CURL* Handle() const { return handle.get(); }
-  std::future<HttpAnswer> Answer() { return promise.get_future(); }
+  std::future<HttpResponse> Response() { return promise.get_future(); }
 
   void End(CURLcode code) {
     long status = 0;
@@ -48,7 +48,7 @@ class Transfer {
   }
 
  private:
-  struct Free {
+  struct Deleter {
     void operator()(CURL* handle) const { curl_easy_cleanup(handle); }
     void operator()(curl_slist* headers) const { curl_slist_free_all(headers); }
   };
@@ -59,18 +59,18 @@ class Transfer {
     if (const CURLcode code = curl_easy_setopt(handle.get(), option, value); code != CURLE_OK)
       throw std::runtime_error(request.url + ": " + curl_easy_strerror(code));
   }
-  static size_t Take(char* piece, size_t, size_t size, void* self) {
+  static size_t Receive(char* data, size_t, size_t size, void* self) {
     std::string& body = static_cast<Transfer*>(self)->body;
-    if (body.size() + size > longestAnswer) return 0;  // aborts the transfer
-    body.append(piece, size);
+    if (body.size() + size > maxResponseSize) return 0;  // aborts the transfer
+    body.append(data, size);
     return size;
   }
 
   const HttpRequest request;
-  std::unique_ptr<curl_slist, Free> headers;
+  std::unique_ptr<curl_slist, Deleter> headers;
   std::string body;
-  std::promise<HttpAnswer> promise;
-  const std::unique_ptr<CURL, Free> handle{curl_easy_init()};  // declared last because it uses the others
+  std::promise<HttpResponse> promise;
+  const std::unique_ptr<CURL, Deleter> handle{curl_easy_init()};  // declared last because it uses the others
 };
 
 }  // namespace
@@ -80,7 +80,7 @@ class Http::Worker {
   ~Worker() {
     {
       const std::lock_guard lock(mutex);
-      isEnding = true;
+      isStopping = true;
     }
     curl_multi_wakeup(multi);
     thread.join();
@@ -92,20 +92,20 @@ class Http::Worker {
     curl_multi_cleanup(multi);
   }
 
-  std::future<HttpAnswer> Send(HttpRequest request) {
+  std::future<HttpResponse> Send(HttpRequest request) {
     auto transfer = std::make_unique<Transfer>(std::move(request));
-    auto answer = transfer->Answer();
+    auto response = transfer->Response();
     const std::lock_guard lock(mutex);
-    asked.push_back(std::move(transfer));
+    queued.push_back(std::move(transfer));
     curl_multi_wakeup(multi);
-    return answer;
+    return response;
   }
 
  private:
   using Transfers = std::list<std::unique_ptr<Transfer>>;
 
   void Run() {
-    while (Begin()) {
+    while (StartQueued()) {
       int count = 0;
       curl_multi_perform(multi, &count);
       while (const CURLMsg* message = curl_multi_info_read(multi, &count)) {
@@ -115,11 +115,11 @@ class Http::Worker {
     }
   }
 
-  bool Begin() {
+  bool StartQueued() {  // returns false if the worker has to stop
     const std::lock_guard lock(mutex);
-    for (const auto& transfer : asked) curl_multi_add_handle(multi, transfer->Handle());
-    running.splice(running.end(), asked);
-    return !isEnding;
+    for (const auto& transfer : queued) curl_multi_add_handle(multi, transfer->Handle());
+    running.splice(running.end(), queued);
+    return !isStopping;
   }
 
   void End(CURL* handle, CURLcode code) {
@@ -131,9 +131,9 @@ class Http::Worker {
 
   CURLM* const multi = curl_multi_init();
   std::mutex mutex;
-  Transfers asked;    // queued by other threads
+  Transfers queued;   // by other threads, guarded by `mutex`
   Transfers running;  // only used by the worker thread
-  bool isEnding = false;
+  bool isStopping = false;
   std::thread thread{[this] { Run(); }};  // declared last because it uses all the others
 };
 
@@ -147,7 +147,7 @@ std::string SafeAddress(std::string url) {
 Http::Http() : worker(std::make_unique<Worker>()) {}
 Http::~Http() = default;
 
-std::future<HttpAnswer> Http::Send(HttpRequest request) {
+std::future<HttpResponse> Http::Send(HttpRequest request) {
   return worker->Send(std::move(request));
 }
 

@@ -11,9 +11,9 @@ struct HttpRequest {
   std::string url;
   std::string body;                  // sends a POST request if set, otherwise GET
   std::vector<std::string> headers;  // "Name: value"
-  std::chrono::seconds patience{30};
+  std::chrono::seconds timeout{30};
 };
-struct HttpAnswer {
+struct HttpResponse {
   int status = 0;    // 0 if there was no response
   std::string body;  // or the reason for status 0
 };
@@ -28,7 +28,7 @@ class Http {
  public:
   Http();
   ~Http();
-  std::future<HttpAnswer> Send(HttpRequest request);
+  std::future<HttpResponse> Send(HttpRequest request);
 
  private:
   class Worker;

@@ -5,7 +5,7 @@
 #include <bit>
 #include <charconv>
 
-#include "engine/data/JsonFault.h"
+#include "engine/data/JsonErrorLocation.h"
 
 namespace engine {
 
@@ -13,11 +13,11 @@ namespace {
 
 namespace dom = simdjson::dom;
 
-// Keeps simdjson's types out of the header. Its references are two words each.
-using Place = std::array<std::uintptr_t, 2>;
+// A reference or iterator of simdjson, as stored in the header to keep simdjson's types out of it.
+using RawRef = std::array<std::uintptr_t, 2>;
 
 dom::element Element(const JsonValue& value) {
-  return std::bit_cast<dom::element>(value.place);
+  return std::bit_cast<dom::element>(value.element);
 }
 
 const char* KindOf(const JsonValue& value) {
@@ -46,28 +46,28 @@ T Get(const JsonValue& value, const char* expected) {
 
 }  // namespace
 
-static bool IsLarge(char letter) {
+static bool IsUpper(char letter) {
   return letter >= 'A' && letter <= 'Z';
 }
-static bool IsSmall(char letter) {
+static bool IsLower(char letter) {
   return letter >= 'a' && letter <= 'z';
 }
 
 // A capital starts a new word, except after an underscore or within a run of capitals: "XMLFile" becomes "xml_file".
-std::string WireName(std::string_view member) {
+std::string ToSnakeCase(std::string_view member) {
   std::string name;
   for (size_t i = 0; i < member.size(); ++i) {
     const char before = i > 0 ? member[i - 1] : '_', after = i + 1 < member.size() ? member[i + 1] : '_';
-    if (IsLarge(member[i]) && before != '_' && (!IsLarge(before) || IsSmall(after))) name += '_';
-    name += IsLarge(member[i]) ? static_cast<char>(member[i] - 'A' + 'a') : member[i];
+    if (IsUpper(member[i]) && before != '_' && (!IsUpper(before) || IsLower(after))) name += '_';
+    name += IsUpper(member[i]) ? static_cast<char>(member[i] - 'A' + 'a') : member[i];
   }
   return name;
 }
 
-void JsonError::Within(std::string_view place) {
-  const bool joined = !placed || text.starts_with('[');
-  text = std::string(place) + (!placed ? ": " : joined ? "" : ".") + text;
-  placed = true;
+void JsonError::PrependPath(std::string_view path) {
+  const char* separator = !hasPath ? ": " : text.starts_with('[') ? "" : ".";
+  text = std::string(path) + separator + text;
+  hasPath = true;
 }
 
 bool JsonValue::IsNull() const {
@@ -92,7 +92,7 @@ std::string_view JsonValue::Text() const {
 std::optional<JsonValue> JsonValue::Member(std::string_view name) const {
   dom::element member;
   if (Element(*this).at_key(name).get(member) != simdjson::SUCCESS) return {};
-  return JsonValue{std::bit_cast<Place>(member), names};
+  return JsonValue{std::bit_cast<RawRef>(member), names};
 }
 
 std::string JsonValue::Source() const {
@@ -101,46 +101,46 @@ std::string JsonValue::Source() const {
 
 JsonList::JsonList(const JsonValue& list) : names(list.names) {
   const auto items = Get<dom::array>(list, "expected a list");
-  place = std::bit_cast<Place>(items.begin());
-  end = std::bit_cast<Place>(items.end());
+  current = std::bit_cast<RawRef>(items.begin());
+  end = std::bit_cast<RawRef>(items.end());
   count = items.size();
 }
 
 std::optional<JsonValue> JsonList::Next() {
-  if (place == end) return {};
-  auto item = std::bit_cast<dom::array::iterator>(place);
-  const JsonValue value{std::bit_cast<Place>(*item), names};
-  place = std::bit_cast<Place>(++item);
+  if (current == end) return {};
+  auto item = std::bit_cast<dom::array::iterator>(current);
+  const JsonValue value{std::bit_cast<RawRef>(*item), names};
+  current = std::bit_cast<RawRef>(++item);
   return value;
 }
 
 JsonObject::JsonObject(const JsonValue& object) : names(object.names) {
   const auto members = Get<dom::object>(object, "expected an object");
-  place = start = std::bit_cast<Place>(members.begin());
-  end = std::bit_cast<Place>(members.end());
+  current = start = std::bit_cast<RawRef>(members.begin());
+  end = std::bit_cast<RawRef>(members.end());
 }
 
 std::optional<std::pair<std::string_view, JsonValue>> JsonObject::Next() {
-  if (place == end) return {};
-  auto member = std::bit_cast<dom::object::iterator>(place);
-  const std::pair result{member.key(), JsonValue{std::bit_cast<Place>(member.value()), names}};
-  place = std::bit_cast<Place>(++member);
+  if (current == end) return {};
+  auto member = std::bit_cast<dom::object::iterator>(current);
+  const std::pair result{member.key(), JsonValue{std::bit_cast<RawRef>(member.value()), names}};
+  current = std::bit_cast<RawRef>(++member);
   return result;
 }
 
 std::optional<JsonValue> JsonObject::Find(std::string_view member) {
-  const std::string sent = names == JsonNames::OfTheWire ? WireName(member) : "";
-  const std::string_view name = sent.empty() ? member : sent;
-  const Place from = place;
-  const auto search = [&](const Place& until) -> std::optional<JsonValue> {
-    while (place != until) {
+  const std::string converted = names == JsonNames::SnakeCase ? ToSnakeCase(member) : "";
+  const std::string_view name = converted.empty() ? member : converted;
+  const RawRef from = current;
+  const auto search = [&](const RawRef& until) -> std::optional<JsonValue> {
+    while (current != until) {
       const auto [key, value] = *Next();
       if (key == name) return value;
     }
     return {};
   };
   if (const auto found = search(end)) return found;
-  place = start;
+  current = start;
   return search(from);
 }
 
@@ -150,7 +150,7 @@ void JsonObject::Read(std::string_view member, void (*read)(const JsonValue&, vo
   try {
     read(*found, value);
   } catch (JsonError& error) {
-    error.Within(member);
+    error.PrependPath(member);
     throw;
   }
 }
@@ -165,8 +165,8 @@ JsonDocument::JsonDocument(std::string_view text, JsonNames names) : parser(std:
   dom::element element;
   auto error = parser->allocate(text.size(), maxDepth);
   if (!error) error = parser->parse(text.data(), text.size()).get(element);
-  if (error) throw FaultOf(text, simdjson::error_message(error));
-  root = {std::bit_cast<Place>(element), names};
+  if (error) throw LocateJsonError(text, simdjson::error_message(error));
+  root = {std::bit_cast<RawRef>(element), names};
 }
 
 JsonDocument::~JsonDocument() = default;
@@ -197,8 +197,8 @@ static std::string Quoted(std::string_view value) {
   for (const char c : value) {
     if (static_cast<unsigned char>(c) >= 0x20 && c != '"' && c != '\\') {
       text += c;
-    } else if (const size_t at = escaped.find(c); at != std::string_view::npos) {
-      text += {'\\', letters[at]};
+    } else if (const size_t index = escaped.find(c); index != std::string_view::npos) {
+      text += {'\\', letters[index]};
     } else {
       text += fmt::format("\\u{:04x}", c);
     }
@@ -213,11 +213,11 @@ void JsonWriter::Text(std::string_view value) {
 void JsonWriter::Name(std::string_view name) {
   Separate();
   text += Quoted(name) + (indentation ? ": " : ":");
-  named = true;
+  afterName = true;
 }
 
 void JsonWriter::Member(std::string_view name) {
-  Name(names == JsonNames::OfTheWire ? WireName(name) : name);
+  Name(names == JsonNames::SnakeCase ? ToSnakeCase(name) : name);
 }
 
 void JsonWriter::Raw(std::string_view value) {
@@ -226,7 +226,7 @@ void JsonWriter::Raw(std::string_view value) {
 }
 
 void JsonWriter::Separate() {
-  if (!std::exchange(named, false) && depth > 0) {
+  if (!std::exchange(afterName, false) && depth > 0) {
     if (!first) text += ',';
     NewLine();
   }

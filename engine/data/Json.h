@@ -24,19 +24,19 @@ namespace engine {
 
 // Messages between game and server use snake case: `bodyLz4Base64` becomes "body_lz4_base64". The keys of maps are not
 // converted.
-enum class JsonNames { AsDeclared, OfTheWire };
-std::string WireName(std::string_view member);
+enum class JsonNames { AsDeclared, SnakeCase };
+std::string ToSnakeCase(std::string_view member);
 
 // Says where in the document the problem is: "Gems[12].Level: expected a whole number, found text".
 class JsonError : public std::exception {
  public:
   explicit JsonError(std::string reason) : text(std::move(reason)) {}
   const char* what() const noexcept override { return text.c_str(); }
-  void Within(std::string_view place);  // adds an outer member or index to the location
+  void PrependPath(std::string_view path);  // adds an outer member or index to the location
 
  private:
   std::string text;
-  bool placed = false;
+  bool hasPath = false;
 };
 
 // A value in a parsed document. Valid as long as the document.
@@ -51,7 +51,7 @@ class JsonValue {
   std::optional<JsonValue> Member(std::string_view name) const;  // also empty if this isn't an object
   std::string Source() const;                                    // as minified JSON
 
-  std::array<std::uintptr_t, 2> place{};  // a simdjson reference
+  std::array<std::uintptr_t, 2> element{};  // a simdjson reference
   JsonNames names = JsonNames::AsDeclared;
 };
 
@@ -62,7 +62,7 @@ class JsonList {
   std::optional<JsonValue> Next();
 
  private:
-  std::array<std::uintptr_t, 2> place{}, end{};
+  std::array<std::uintptr_t, 2> current{}, end{};
   JsonNames names;
   size_t count = 0;
 };
@@ -73,11 +73,12 @@ class JsonObject {
   std::optional<std::pair<std::string_view, JsonValue>> Next();
   // Finds a member by the name declared in the record. Fast if members are requested in the order of the document.
   std::optional<JsonValue> Find(std::string_view member);
-  // Reads the member if it exists. Errors include its name.
+  // Reads the member if it exists. Errors include its name. Not a template, so that this code isn't repeated for every
+  // type of member.
   void Read(std::string_view member, void (*read)(const JsonValue&, void* value), void* value);
 
  private:
-  std::array<std::uintptr_t, 2> place{}, start{}, end{};
+  std::array<std::uintptr_t, 2> current{}, start{}, end{};
   JsonNames names;
 };
 
@@ -129,7 +130,8 @@ class JsonWriter {
   int indentation;
   JsonNames names;
   int depth = 0;
-  bool first = true, named = false;
+  bool first = true;       // nothing was written yet in the current object or list
+  bool afterName = false;  // the next value belongs to the name just written
 };
 
 // Specialise this for types with their own JSON representation.
@@ -169,11 +171,11 @@ std::string ToJson(const T& value, int indentation = 0, JsonNames names = JsonNa
 // For messages between game and server.
 template <class T>
 T FromWire(std::string_view text) {
-  return FromJson<T>(text, JsonNames::OfTheWire);
+  return FromJson<T>(text, JsonNames::SnakeCase);
 }
 template <class T>
 std::string ToWire(const T& value) {
-  return ToJson(value, 2, JsonNames::OfTheWire);
+  return ToJson(value, 2, JsonNames::SnakeCase);
 }
 
 template <Record T>
@@ -264,7 +266,10 @@ struct JsonForm<std::optional<T>> {
     engine::Read(json, value.emplace());
   }
   static void Write(JsonWriter& json, const std::optional<T>& value) {
-    value ? engine::Write(json, *value) : json.Null();
+    if (value)
+      engine::Write(json, *value);
+    else
+      json.Null();
   }
 };
 
@@ -275,7 +280,10 @@ struct JsonForm<std::shared_ptr<T>> {
     if (value) engine::Read(json, *value);
   }
   static void Write(JsonWriter& json, const std::shared_ptr<T>& value) {
-    value ? engine::Write(json, *value) : json.Null();
+    if (value)
+      engine::Write(json, *value);
+    else
+      json.Null();
   }
 };
 
@@ -293,7 +301,7 @@ struct JsonForm<std::vector<T>> {
         values.push_back(std::move(value));
       }
     } catch (JsonError& error) {
-      error.Within("[" + std::to_string(values.size()) + "]");
+      error.PrependPath("[" + std::to_string(values.size()) + "]");
       throw;
     }
   }
@@ -316,7 +324,7 @@ struct JsonForm<OrderedMap<std::string, T>> {
         if (values.Contains(std::string(name))) throw JsonError("duplicate member");
         engine::Read(value, values.Add(std::string(name), T{}));
       } catch (JsonError& error) {
-        error.Within(name);
+        error.PrependPath(name);
         throw;
       }
     }

@@ -26,7 +26,7 @@ bool HasTerm(const std::string& term) {
 
 void SetLanguage(Terms terms) {
   current = std::move(terms);
-  OnLanguageChanged().RaiseEach();
+  OnLanguageChanged().RaiseSafely();
 }
 
 Event<>& OnLanguageChanged() {

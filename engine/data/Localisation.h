@@ -17,7 +17,7 @@ std::string Translate(const std::string& term, const Values&... values) {
   PlaceholderValues named;
   int number = 0;
   (named.emplace(std::to_string(number++), fmt::to_string(values)), ...);
-  return Filled(Translate(term), named);
+  return FillPlaceholders(Translate(term), named);
 }
 bool HasTerm(const std::string& term);
 

@@ -18,22 +18,22 @@ size_t FormFor(std::string_view number, size_t forms) {
 
 }  // namespace
 
-std::string Filled(const std::string& text, const PlaceholderValues& values) {
+std::string FillPlaceholders(const std::string& text, const PlaceholderValues& values) {
   std::string filled;
   size_t next = 0;
   for (size_t open; (open = text.find('{', next)) != std::string::npos;) {
     const size_t close = text.find('}', open);
     if (close == std::string::npos) break;
-    const std::string_view place = std::string_view(text).substr(open + 1, close - open - 1);
-    const size_t colon = place.find(':');
-    const auto value = values.find(place.substr(0, colon));
+    const std::string_view placeholder = std::string_view(text).substr(open + 1, close - open - 1);
+    const size_t colon = placeholder.find(':');
+    const auto value = values.find(placeholder.substr(0, colon));
     if (value == values.end()) return text;
 
     filled.append(text, next, open - next);
     if (colon == std::string_view::npos) {
       filled += value->second;
     } else {
-      const auto forms = Split(place.substr(colon + 1), '|');
+      const auto forms = Split(placeholder.substr(colon + 1), '|');
       filled += forms[FormFor(value->second, forms.size())];
     }
     next = close + 1;

@@ -35,10 +35,10 @@ class Damaged : public std::runtime_error {
 }
 
 std::filesystem::path SetAsideWithJournal(const std::filesystem::path& file) {
-  const std::filesystem::path aside = SetAside(file);
+  const std::filesystem::path newPath = SetAside(file);
   const std::string journal = file.string() + "-wal";
-  if (std::filesystem::exists(journal)) std::filesystem::rename(journal, aside.string() + "-wal");
-  return aside;
+  if (std::filesystem::exists(journal)) std::filesystem::rename(journal, newPath.string() + "-wal");
+  return newPath;
 }
 
 }  // namespace
@@ -48,14 +48,14 @@ class Settings::Store {
  public:
   Store(std::filesystem::path path, std::chrono::milliseconds wait) : file(std::move(path)) {
     const int flags = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
-    const int result = sqlite3_open_v2(file.c_str(), &database, flags, nullptr);
+    const int opened = sqlite3_open_v2(file.c_str(), &database, flags, nullptr);
     closer.reset(database);
-    if (result != SQLITE_OK) Fail(database, file);
+    if (opened != SQLITE_OK) Fail(database, file);
 
     sqlite3_busy_timeout(database, static_cast<int>(wait.count()));
     Run("PRAGMA locking_mode = EXCLUSIVE");
     Run("PRAGMA journal_mode = WAL");
-    if (const std::string found = Text("PRAGMA quick_check(1)"); found != "ok") throw Damaged(found);
+    if (const std::string result = QueryText("PRAGMA quick_check(1)"); result != "ok") throw Damaged(result);
     Run("CREATE TABLE IF NOT EXISTS settings (key TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID");
   }
 
@@ -86,15 +86,15 @@ class Settings::Store {
   }
 
  private:
-  struct End {
+  struct Deleter {
     void operator()(sqlite3* database) const { sqlite3_close_v2(database); }
     void operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
   };
-  using Statement = std::unique_ptr<sqlite3_stmt, End>;
+  using Statement = std::unique_ptr<sqlite3_stmt, Deleter>;
 
-  Statement Prepare(const char* text) {
+  Statement Prepare(const char* sql) {
     sqlite3_stmt* statement = nullptr;
-    if (sqlite3_prepare_v2(database, text, -1, &statement, nullptr) != SQLITE_OK) Fail(database, file);
+    if (sqlite3_prepare_v2(database, sql, -1, &statement, nullptr) != SQLITE_OK) Fail(database, file);
     return Statement(statement);
   }
   bool Step(const Statement& statement) {
@@ -102,12 +102,12 @@ class Settings::Store {
     if (result != SQLITE_ROW && result != SQLITE_DONE) Fail(database, file);
     return result == SQLITE_ROW;
   }
-  void Run(const char* text) {
-    const Statement statement = Prepare(text);
+  void Run(const char* sql) {
+    const Statement statement = Prepare(sql);
     while (Step(statement)) continue;
   }
-  std::string Text(const char* text) {
-    const Statement statement = Prepare(text);
+  std::string QueryText(const char* sql) {
+    const Statement statement = Prepare(sql);
     return Step(statement) ? Column(statement, 0) : std::string();
   }
   static std::string Column(const Statement& row, int column) {
@@ -115,13 +115,13 @@ class Settings::Store {
     const auto size = static_cast<size_t>(sqlite3_column_bytes(row.get(), column));
     return std::string(static_cast<const char*>(bytes), size);
   }
-  static void Bind(const Statement& row, int place, const std::string& text) {
-    sqlite3_bind_text64(row.get(), place, text.data(), text.size(), SQLITE_STATIC, SQLITE_UTF8);
+  static void Bind(const Statement& row, int index, const std::string& text) {
+    sqlite3_bind_text64(row.get(), index, text.data(), text.size(), SQLITE_STATIC, SQLITE_UTF8);
   }
 
   std::filesystem::path file;
   sqlite3* database = nullptr;
-  std::unique_ptr<sqlite3, End> closer;
+  std::unique_ptr<sqlite3, Deleter> closer;
 };
 
 Settings::Settings() = default;
@@ -130,8 +130,8 @@ Settings::Settings(const std::filesystem::path& folder) : files(folder) {
   try {
     Open();
   } catch (const FileError& error) {
-    Blame(error);
-    Read();
+    ReportWriteError(error);
+    ReadFromCopy();
   }
   // Only after the store is locked; otherwise two copies of the game would each create a key.
   deviceKey = DeviceKey(*files);
@@ -144,22 +144,22 @@ std::filesystem::path Settings::File() const {
 
 void Settings::Open() {
   try {
-    std::error_code unreachable;
-    if (is_directory(File(), unreachable)) throw Damaged("there is a folder with the same name");
+    std::error_code ignored;
+    if (is_directory(File(), ignored)) throw Damaged("there is a folder with the same name");
     store = std::make_unique<Store>(File(), longestWait);
     values = store->ReadAll();
   } catch (const Damaged& damage) {
     store.reset();
-    const std::filesystem::path aside = SetAsideWithJournal(File());
+    const std::filesystem::path newPath = SetAsideWithJournal(File());
     WriteLog(LogKind::Warning, fmt::format("The settings are damaged ({}). They were renamed to {}, and the game "
                                            "starts with default settings.",
-                                           damage.what(), aside.string()));
+                                           damage.what(), newPath.string()));
     store = std::make_unique<Store>(File(), longestWait);
   }
 }
 
 // The latest changes may still be in the journal, which SQLite can only apply with write access. So this opens a copy.
-void Settings::Read() {
+void Settings::ReadFromCopy() {
   char name[] = "/dev/shm/buried-king-XXXXXX";
   if (!mkdtemp(name)) return;
   try {
@@ -171,20 +171,20 @@ void Settings::Read() {
     WriteLog(LogKind::Warning, error.what());
   }
   std::filesystem::remove_all(name);
-  found = values;
+  readOnlyValues = values;
 }
 
 // Another copy of the game may have written to the store in the meantime. If so, its changes must not be overwritten.
 void Settings::Reopen() {
   auto opened = std::make_unique<Store>(File(), std::chrono::milliseconds(0));
-  if (opened->ReadAll() != found)
+  if (opened->ReadAll() != readOnlyValues)
     throw FileError(fmt::format("{} was changed by another copy of the game", File().string()));
-  files->WriteKept();
+  files->FlushPending();
   store = std::move(opened);
 }
 
-void Settings::Blame(const std::exception& error) {
-  if (std::exchange(canKeep, false))
+void Settings::ReportWriteError(const std::exception& error) {
+  if (std::exchange(canSave, false))
     WriteLog(LogKind::Warning, fmt::format("{}. The game continues, but nothing will be saved.", error.what()));
 }
 
@@ -210,26 +210,26 @@ std::string Settings::Get(std::string_view key) const {
 }
 
 void Settings::Set(std::string_view key, std::string value) {
-  const auto [place, isNew] = values.try_emplace(std::string(key));
-  if (!isNew && place->second == value) return;
-  place->second = std::move(value);
+  const auto [entry, isNew] = values.try_emplace(std::string(key));
+  if (!isNew && entry->second == value) return;
+  entry->second = std::move(value);
   changed.emplace(key);
-  hasNews = true;
+  hasUnsavedChanges = true;
 }
 
 bool Settings::Flush(Disk disk) {
   const bool waits = disk == Disk::Wait;
-  if (!hasNews && !(waits && (emptied || !changed.empty()))) return true;
+  if (!hasUnsavedChanges && !(waits && (emptied || !changed.empty()))) return true;
   if (!files) return false;
   try {
     if (!store) Reopen();
     store->Write(*this, disk);
   } catch (const std::runtime_error& error) {
-    Blame(error);
+    ReportWriteError(error);
     return false;
   }
-  canKeep = true;
-  hasNews = false;
+  canSave = true;
+  hasUnsavedChanges = false;
   if (!waits) return true;
   changed.clear();
   emptied = false;
@@ -239,19 +239,19 @@ bool Settings::Flush(Disk disk) {
 void Settings::DeleteAll() {
   values.clear();
   changed.clear();
-  emptied = hasNews = true;
+  emptied = hasUnsavedChanges = true;
 }
 
 std::string Settings::GetSecret(std::string_view key) const {
   const std::string sealed = Get(key);
   if (sealed.empty()) return {};
-  if (const auto text = deviceKey.Open(sealed, key)) return *text;
+  if (const auto text = deviceKey.Decrypt(sealed, key)) return *text;
   WriteLog(LogKind::Warning, fmt::format("Can't decrypt the setting \"{}\": it was saved on another device", key));
   return {};
 }
 
 void Settings::SetSecret(std::string_view key, std::string_view value) {
-  Set(key, value.empty() ? std::string() : deviceKey.Seal(value, key));
+  Set(key, value.empty() ? std::string() : deviceKey.Encrypt(value, key));
 }
 
 }  // namespace engine

@@ -36,7 +36,7 @@ class Settings {
   void Set(std::string_view key, std::string value);
   // False if the store can't be written at the moment; the next call tries again.
   bool Flush(Disk disk = Disk::Wait);
-  bool CanKeep() const { return canKeep; }  // false if the last attempt to write failed
+  bool CanSave() const { return canSave; }  // false if the last attempt to write failed
   void DeleteAll();
 
   // For login keys, which are encrypted in the file. Reads as empty if the value was encrypted on another device.
@@ -49,19 +49,19 @@ class Settings {
 
   std::filesystem::path File() const;
   void Open();
-  void Read();
+  void ReadFromCopy();
   void Reopen();
-  void Blame(const std::exception& error);
+  void ReportWriteError(const std::exception& error);
 
   std::optional<Files> files;  // empty if the store is in memory only
   std::unique_ptr<Store> store;
   DeviceKey deviceKey;
   Values values;
-  Values found;                                // as read from a store that couldn't be opened for writing
+  Values readOnlyValues;                       // as read from a store that couldn't be opened for writing
   std::set<std::string, std::less<>> changed;  // keys changed since the last Flush(Disk::Wait)
   bool emptied = false;                        // DeleteAll was called since then, before those changes
-  bool hasNews = false;                        // there are changes since the last Flush
-  bool canKeep = true;
+  bool hasUnsavedChanges = false;              // there are changes since the last Flush
+  bool canSave = true;
 
   inline static Settings* current = nullptr;
 };

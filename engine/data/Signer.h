@@ -9,7 +9,7 @@ class Signer {
  public:
   explicit Signer(std::string secret) : secret(std::move(secret)) {}
   std::string Sign(std::string_view text) const;  // 64 hex digits
-  bool IsMine(std::string_view signature, std::string_view text) const;
+  bool Verify(std::string_view signature, std::string_view text) const;
 
  private:
   std::string secret;

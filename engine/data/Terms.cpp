@@ -19,12 +19,12 @@ void ReadFile(const std::filesystem::path& path, Terms& terms) {
   for (std::string line; std::getline(file, line);) {
     ++number;
     if (line.empty() || line.front() == '#') continue;
-    const std::string place = fmt::format("{}:{}", path.filename().string(), number);
-    const size_t sign = line.find(" = ");
-    if (sign == std::string::npos) throw std::runtime_error(place + ": expected \"key = text\"");
-    const std::string key = line.substr(0, sign);
-    if (!terms.emplace(key, Replaced(line.substr(sign + 3), "\\n", "\n")).second)
-      throw std::runtime_error(fmt::format("{}: duplicate text for {}", place, key));
+    const std::string location = fmt::format("{}:{}", path.filename().string(), number);
+    const size_t separator = line.find(" = ");
+    if (separator == std::string::npos) throw std::runtime_error(location + ": expected \"key = text\"");
+    const std::string key = line.substr(0, separator);
+    if (!terms.emplace(key, Replaced(line.substr(separator + 3), "\\n", "\n")).second)
+      throw std::runtime_error(fmt::format("{}: duplicate text for {}", location, key));
   }
 }
 

@@ -6,9 +6,9 @@
 namespace engine {
 
 std::string UniqueId(size_t bytes) {
-  std::string drawn(bytes, '\0'), digits;
-  randombytes_buf(drawn.data(), bytes);
-  for (const char byte : drawn) digits += fmt::format("{:02x}", static_cast<unsigned char>(byte));
+  std::string random(bytes, '\0'), digits;
+  randombytes_buf(random.data(), bytes);
+  for (const char byte : random) digits += fmt::format("{:02x}", static_cast<unsigned char>(byte));
   return digits;
 }
 

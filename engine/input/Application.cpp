@@ -28,9 +28,9 @@ PerWorld<State> state;
 void Pause(bool paused) {
   if (state->paused == paused) return;
   state->paused = paused;
-  state->onPause.RaiseEach(paused);
+  state->onPause.RaiseSafely(paused);
 }
-void WakeUp(TimeSpan sinceLastFrame) {
+void DetectSleep(TimeSpan sinceLastFrame) {
   if (state->paused || sinceLastFrame < std::chrono::minutes(1)) return;
   Pause(true);
   Pause(false);
@@ -56,8 +56,8 @@ Event<>& OnQuit() {
   return state->onQuit;
 }
 
-void ShowFault(const std::string& fault) {
-  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "The Buried King", fault.c_str(), nullptr);
+void ShowErrorMessage(const std::string& message) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "The Buried King", message.c_str(), nullptr);
 }
 
 // SDL opens pages with this program, and reports success even if it is missing.
@@ -71,13 +71,13 @@ static bool HasOpener() {
 static bool Open(const std::string& address) {
   return HasOpener() && SDL_OpenURL(address.c_str()) == 0;
 }
-bool ShowPage(const std::string& address) {
+bool OpenWebPage(const std::string& address) {
   if (!address.starts_with("https://") && !address.starts_with("http://")) {
     throw std::runtime_error("Not a web address: " + address);
   }
   return Open(address);
 }
-bool ShowFile(const std::filesystem::path& file) {
+bool OpenFile(const std::filesystem::path& file) {
   return Open("file://" + absolute(file).string());
 }
 

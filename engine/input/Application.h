@@ -13,7 +13,7 @@ bool IsPaused();
 Event<bool>& OnPause();  // raised on each change; true when a pause begins
 // No event is sent if the computer slept while the game had the focus. So a gap of a minute or more since the last
 // frame counts as a pause, too.
-void WakeUp(TimeSpan sinceLastFrame);
+void DetectSleep(TimeSpan sinceLastFrame);
 
 // Ends the program after the current frame. OnQuit is then raised while the world and all services still exist. If a
 // failure is given, it is printed to the terminal and the program exits with an error.
@@ -23,10 +23,10 @@ const std::string& Failure();
 Event<>& OnQuit();
 
 // Shows a message box, for players who started the game without a terminal. Blocks until it is closed.
-void ShowFault(const std::string& fault);
+void ShowErrorMessage(const std::string& message);
 
 // Opens a web page in the browser. Returns false if there is no browser, and throws if the address isn't a web page.
-[[nodiscard]] bool ShowPage(const std::string& address);
-[[nodiscard]] bool ShowFile(const std::filesystem::path& file);  // a file that ships with the game
+[[nodiscard]] bool OpenWebPage(const std::string& address);
+[[nodiscard]] bool OpenFile(const std::filesystem::path& file);  // a file that ships with the game
 
 }  // namespace engine::Application

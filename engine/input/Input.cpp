@@ -26,29 +26,33 @@ struct Devices {
   Vector2 pointer;
   float wheel = 0;
   std::string typed;
-  bool backTaken = false;
+  bool escapeConsumed = false;
   std::vector<Report> reports;
 
-  bool Take(const Report& report);
+  bool Apply(const Report& report);  // false if the report must wait for the next frame
 };
 PerWorld<Devices> devices;
 
-size_t Place(Key key) {
+size_t IndexOf(Key key) {
   return static_cast<size_t>(key) % keyCount;
 }
 
-bool Devices::Take(const Report& report) {
-  const size_t key = Place(report.key);
+bool Devices::Apply(const Report& report) {
+  const size_t key = IndexOf(report.key);
   switch (report.kind) {
     case Report::Kind::Press:
       if (wentDown[key] || released[key]) return false;
       if (held[key] == report.down) return true;
       held[key] = report.down;
-      (report.down ? wentDown : released)[key] = true;
+      if (report.down) {
+        wentDown[key] = true;
+      } else {
+        released[key] = true;
+      }
       return true;
     case Report::Kind::Move:
       // A press must be handled where the pointer was at that moment, so later moves wait.
-      if (wentDown[Place(pointerKey)] || released[Place(pointerKey)]) return false;
+      if (wentDown[IndexOf(pointerKey)] || released[IndexOf(pointerKey)]) return false;
       pointer = report.position;
       return true;
     case Report::Kind::Wheel:
@@ -64,17 +68,17 @@ bool Devices::Take(const Report& report) {
 }  // namespace
 
 bool Input::WentDown(Key key) {
-  return key != Key::None && devices->wentDown[Place(key)];
+  return key != Key::None && devices->wentDown[IndexOf(key)];
 }
 bool Input::Held(Key key) {
-  return key != Key::None && devices->held[Place(key)];
+  return key != Key::None && devices->held[IndexOf(key)];
 }
 bool Input::Released(Key key) {
-  return key != Key::None && devices->released[Place(key)];
+  return key != Key::None && devices->released[IndexOf(key)];
 }
 
-bool Input::TakeEscape() {
-  return Released(Key::Escape) && !std::exchange(devices->backTaken, true);
+bool Input::ConsumeEscape() {
+  return Released(Key::Escape) && !std::exchange(devices->escapeConsumed, true);
 }
 
 const std::string& Input::Typed() {
@@ -101,9 +105,9 @@ float Input::Wheel() {
 // frame, the game would fall further and further behind the player.
 void Input::AddKey(Key key, bool down) {
   std::vector<Report>& reports = devices->reports;
-  const auto last = std::find_if(reports.rbegin(), reports.rend(), [key](auto& waiting) { return waiting.key == key; });
-  const auto isTap = [key](const Report& waiting) { return waiting.key == key && waiting.down; };
-  if (last != reports.rend() && (last->down == down || (down && std::ranges::any_of(reports, isTap)))) return;
+  const auto last = std::find_if(reports.rbegin(), reports.rend(), [key](auto& report) { return report.key == key; });
+  const auto isPress = [key](const Report& report) { return report.key == key && report.down; };
+  if (last != reports.rend() && (last->down == down || (down && std::ranges::any_of(reports, isPress)))) return;
   reports.push_back({.kind = Report::Kind::Press, .key = key, .down = down});
 }
 void Input::AddPointer(Vector2 position) {
@@ -125,10 +129,10 @@ void Input::Advance() {
   now.released.reset();
   now.wheel = 0;
   now.typed.clear();
-  now.backTaken = false;
-  size_t taken = 0;
-  while (taken < now.reports.size() && now.Take(now.reports[taken])) ++taken;
-  now.reports.erase(now.reports.begin(), now.reports.begin() + static_cast<std::ptrdiff_t>(taken));
+  now.escapeConsumed = false;
+  size_t applied = 0;
+  while (applied < now.reports.size() && now.Apply(now.reports[applied])) ++applied;
+  now.reports.erase(now.reports.begin(), now.reports.begin() + static_cast<std::ptrdiff_t>(applied));
 }
 
 bool Input::Pending() {

@@ -25,11 +25,11 @@ class Input {
   static bool Held(Key key);
   static bool Released(Key key);
   // True if Escape was released, but only for the first caller in each frame.
-  static bool TakeEscape();
+  static bool ConsumeEscape();
   // Typed text, for text fields. It includes editing keys as control characters; every press counts, and a held key
   // repeats.
   static const std::string& Typed();
-  static constexpr char eraseLast = '\b', chooseAll = '\1';
+  static constexpr char backspace = '\b', selectAll = '\1';
 
   // In screen pixels, from the bottom left.
   static Vector2 Pointer();

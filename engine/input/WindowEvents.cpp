@@ -18,25 +18,25 @@ Vector2 InPixels(const Window& window, int x, int y) {
           pixels.y - static_cast<float>(y) * pixels.y / static_cast<float>(height)};
 }
 
-void TakeFocus(Uint8 event) {
+void HandleFocus(Uint8 event) {
   if (event == SDL_WINDOWEVENT_FOCUS_LOST || event == SDL_WINDOWEVENT_MINIMIZED) Application::Pause(true);
   if (event == SDL_WINDOWEVENT_FOCUS_GAINED || event == SDL_WINDOWEVENT_RESTORED) Application::Pause(false);
 }
 
-void TakePress(const Window& window, const SDL_MouseButtonEvent& button) {
+void HandleMouseButton(const Window& window, const SDL_MouseButtonEvent& button) {
   if (button.button != SDL_BUTTON_LEFT) return;
   Input::AddPointer(InPixels(window, button.x, button.y));
   Input::AddPress(button.type == SDL_MOUSEBUTTONDOWN);
 }
 
-void TakeKey(Window& window, const SDL_KeyboardEvent& key) {
+void HandleKey(Window& window, const SDL_KeyboardEvent& key) {
   const SDL_Scancode code = key.keysym.scancode;
   const bool isControlHeld = key.keysym.mod & KMOD_CTRL;
-  if (key.type == SDL_KEYDOWN && code == SDL_SCANCODE_BACKSPACE) Input::AddTyped({Input::eraseLast});
-  if (key.type == SDL_KEYDOWN && code == SDL_SCANCODE_A && isControlHeld) Input::AddTyped({Input::chooseAll});
+  if (key.type == SDL_KEYDOWN && code == SDL_SCANCODE_BACKSPACE) Input::AddTyped({Input::backspace});
+  if (key.type == SDL_KEYDOWN && code == SDL_SCANCODE_A && isControlHeld) Input::AddTyped({Input::selectAll});
   if (key.repeat) return;
   if (code == SDL_SCANCODE_RETURN && key.type == SDL_KEYDOWN && (key.keysym.mod & KMOD_ALT))
-    return window.FillScreen(!window.FillsScreen());
+    return window.SetFullscreen(!window.IsFullscreen());
   // Key uses the same numbers as these scancodes.
   if (code < 128) Input::AddKey(static_cast<Key>(code), key.type == SDL_KEYDOWN);
 }
@@ -44,19 +44,19 @@ void TakeKey(Window& window, const SDL_KeyboardEvent& key) {
 }  // namespace
 
 bool ReadWindowEvents(Window& window) {
-  bool isTouched = false;
+  bool hadWindowEvent = false;
   for (SDL_Event event; SDL_PollEvent(&event);) {
     switch (event.type) {
       case SDL_QUIT:
         Application::Quit();
         break;
       case SDL_WINDOWEVENT:
-        TakeFocus(event.window.event);
-        isTouched = true;
+        HandleFocus(event.window.event);
+        hadWindowEvent = true;
         break;
       case SDL_KEYDOWN:
       case SDL_KEYUP:
-        TakeKey(window, event.key);
+        HandleKey(window, event.key);
         break;
       case SDL_TEXTINPUT:
         Input::AddTyped(event.text.text);
@@ -66,7 +66,7 @@ bool ReadWindowEvents(Window& window) {
         break;
       case SDL_MOUSEBUTTONDOWN:
       case SDL_MOUSEBUTTONUP:
-        TakePress(window, event.button);
+        HandleMouseButton(window, event.button);
         break;
       case SDL_MOUSEWHEEL:
         Input::AddWheel(event.wheel.preciseY);
@@ -75,7 +75,7 @@ bool ReadWindowEvents(Window& window) {
         break;
     }
   }
-  return isTouched;
+  return hadWindowEvent;
 }
 
 }  // namespace engine

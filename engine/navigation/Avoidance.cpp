@@ -9,11 +9,11 @@ namespace engine {
 
 namespace {
 
-constexpr int mostOthers = 12;
+constexpr int maxObstacles = 12;
 
-struct Flat {
+struct DetourVector {
   float values[3];
-  explicit Flat(Vector2 v) : values{v.x, 0, v.y} {}
+  explicit DetourVector(Vector2 v) : values{v.x, 0, v.y} {}
 };
 
 dtObstacleAvoidanceParams Settings(float horizon) {
@@ -38,28 +38,28 @@ struct Avoidance::Parts {
 };
 
 Avoidance::Avoidance() : parts(std::make_unique<Parts>()) {
-  if (!parts->query.init(mostOthers, 1)) throw std::bad_alloc();
+  if (!parts->query.init(maxObstacles, 1)) throw std::bad_alloc();
 }
 
 Avoidance::~Avoidance() = default;
 
-Vector2 Avoidance::Steer(const Walker& walker, Vector2 wanted, float topSpeed, float horizon,
+Vector2 Avoidance::Steer(const Walker& walker, Vector2 desired, float topSpeed, float horizon,
                          std::span<const Walker> others) {
   dtObstacleAvoidanceQuery& query = parts->query;
   query.reset();
   const float range = topSpeed * horizon + walker.radius;
   for (const Walker& other : others) {
     const float gap = Distance(other.position, walker.position) - other.radius;
-    if (gap > range || query.getObstacleCircleCount() == mostOthers) continue;
-    const Flat velocity(other.velocity);
-    query.addCircle(Flat(other.position).values, other.radius, velocity.values, velocity.values);
+    if (gap > range || query.getObstacleCircleCount() == maxObstacles) continue;
+    const DetourVector velocity(other.velocity);
+    query.addCircle(DetourVector(other.position).values, other.radius, velocity.values, velocity.values);
   }
-  if (query.getObstacleCircleCount() == 0) return wanted;
+  if (query.getObstacleCircleCount() == 0) return desired;
 
   const dtObstacleAvoidanceParams settings = Settings(std::max(horizon, 0.1f));
   float steered[3] = {};
-  query.sampleVelocityAdaptive(Flat(walker.position).values, walker.radius, std::max(topSpeed, 0.01f),
-                               Flat(walker.velocity).values, Flat(wanted).values, steered, &settings);
+  query.sampleVelocityAdaptive(DetourVector(walker.position).values, walker.radius, std::max(topSpeed, 0.01f),
+                               DetourVector(walker.velocity).values, DetourVector(desired).values, steered, &settings);
   return {steered[0], steered[2]};
 }
 

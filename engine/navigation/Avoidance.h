@@ -12,14 +12,14 @@ struct Walker {
   float radius = 0.5f;
 };
 
-// Local collision avoidance. Finds the velocity closest to the wanted one that doesn't lead into other walkers.
+// Local collision avoidance. Finds the velocity closest to the desired one that doesn't lead into other walkers.
 class Avoidance {
  public:
   Avoidance();
   ~Avoidance();
 
   // `horizon` is how many seconds ahead collisions are considered.
-  Vector2 Steer(const Walker& walker, Vector2 wanted, float topSpeed, float horizon, std::span<const Walker> others);
+  Vector2 Steer(const Walker& walker, Vector2 desired, float topSpeed, float horizon, std::span<const Walker> others);
 
  private:
   struct Parts;

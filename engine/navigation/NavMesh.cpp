@@ -20,21 +20,21 @@ constexpr float highestStep = 0.5f, bodyHeight = 2;
 constexpr float steepestSlope = 50;
 constexpr int longestPath = 256;
 // The maximum distance from a point to the mesh, in metres, for finding its nearest polygon.
-constexpr float reach = 2.5f, farReach = 50;
-constexpr float onMesh = 0.02f;
+constexpr float searchRadius = 2.5f, farSearchRadius = 50;
+constexpr float onMeshTolerance = 0.02f;
 
-void Require(bool done, const char* step) {
-  if (!done) throw std::runtime_error(std::string("Can't build the navigation mesh: ") + step);
+void Require(bool success, const char* step) {
+  if (!success) throw std::runtime_error(std::string("Can't build the navigation mesh: ") + step);
 }
 
 template <class T, void (*free)(T*)>
-struct Freed {
+struct Deleter {
   void operator()(T* pointer) const { free(pointer); }
 };
-using Heightfield = std::unique_ptr<rcHeightfield, Freed<rcHeightfield, rcFreeHeightField>>;
-using Compact = std::unique_ptr<rcCompactHeightfield, Freed<rcCompactHeightfield, rcFreeCompactHeightfield>>;
-using Contours = std::unique_ptr<rcContourSet, Freed<rcContourSet, rcFreeContourSet>>;
-using Polygons = std::unique_ptr<rcPolyMesh, Freed<rcPolyMesh, rcFreePolyMesh>>;
+using Heightfield = std::unique_ptr<rcHeightfield, Deleter<rcHeightfield, rcFreeHeightField>>;
+using Compact = std::unique_ptr<rcCompactHeightfield, Deleter<rcCompactHeightfield, rcFreeCompactHeightfield>>;
+using Contours = std::unique_ptr<rcContourSet, Deleter<rcContourSet, rcFreeContourSet>>;
+using Polygons = std::unique_ptr<rcPolyMesh, Deleter<rcPolyMesh, rcFreePolyMesh>>;
 
 struct Bounds {
   float min[3] = {INFINITY, INFINITY, INFINITY}, max[3] = {-INFINITY, -INFINITY, -INFINITY};
@@ -127,8 +127,8 @@ class Baker {
     BinaryWriter file;
     file.Bytes(data, static_cast<size_t>(size));
     dtFree(data);
-    const std::string written = file.Take();
-    const auto bytes = std::as_bytes(std::span(written));
+    const std::string packed = file.Take();
+    const auto bytes = std::as_bytes(std::span(packed));
     return {bytes.begin(), bytes.end()};
   }
 
@@ -160,15 +160,15 @@ struct NavMesh::Parts {
 
   // Most points are on the mesh, so check the one or two polygons there first.
   dtPolyRef Find(Vector3 point, Vector3& nearest) const {
-    const dtPolyRef here = FindWithin(onMesh, point, nearest);
-    const bool isOn = here && std::hypot(nearest.x - point.x, nearest.z - point.z) < onMesh;
-    return isOn ? here : FindWithin(reach, point, nearest);
+    const dtPolyRef closest = FindWithin(onMeshTolerance, point, nearest);
+    const bool isOnMesh = closest && std::hypot(nearest.x - point.x, nearest.z - point.z) < onMeshTolerance;
+    return isOnMesh ? closest : FindWithin(searchRadius, point, nearest);
   }
 
   // Characters that have ended up inside a wall must be able to find their way out.
   dtPolyRef FindAnywhere(Vector3 point, Vector3& nearest) const {
     const dtPolyRef polygon = Find(point, nearest);
-    return polygon ? polygon : FindWithin(farReach, point, nearest);
+    return polygon ? polygon : FindWithin(farSearchRadius, point, nearest);
   }
 };
 
@@ -196,20 +196,20 @@ Vector3 NavMesh::Nearest(Vector3 point) const {
 bool NavMesh::Contains(Vector3 point) const {
   point.y = 0;
   Vector3 nearest;
-  return parts->Find(point, nearest) != 0 && Distance(point, nearest) < onMesh;
+  return parts->Find(point, nearest) != 0 && Distance(point, nearest) < onMeshTolerance;
 }
 
-std::optional<Vector3> NavMesh::FirstExit(Vector3 from, Vector3 to) const {
+std::optional<Vector3> NavMesh::Raycast(Vector3 from, Vector3 to) const {
   Vector3 start;
   const dtPolyRef polygon = parts->Find(from, start);
   if (!polygon) return from;
   to.y = 0;
-  float share = 0, normal[3];
+  float fraction = 0, normal[3];
   int count = 0;
-  dtPolyRef passed[longestPath];
-  parts->query.raycast(polygon, &start.x, &to.x, &parts->filter, &share, normal, passed, &count, longestPath);
-  if (share >= 1) return {};  // Detour returns FLT_MAX if nothing is in the way
-  return start + (to - start) * share;
+  dtPolyRef visited[longestPath];
+  parts->query.raycast(polygon, &start.x, &to.x, &parts->filter, &fraction, normal, visited, &count, longestPath);
+  if (fraction >= 1) return {};  // Detour returns FLT_MAX if nothing is in the way
+  return start + (to - start) * fraction;
 }
 
 Vector3 NavMesh::Slide(Vector3 from, Vector3 to) const {
@@ -217,9 +217,9 @@ Vector3 NavMesh::Slide(Vector3 from, Vector3 to) const {
   const dtPolyRef polygon = parts->Find(from, start);
   if (!polygon) return from;
   to.y = 0;
-  dtPolyRef passed[longestPath];
+  dtPolyRef visited[longestPath];
   int count = 0;
-  parts->query.moveAlongSurface(polygon, &start.x, &to.x, &parts->filter, &reached.x, passed, &count, longestPath);
+  parts->query.moveAlongSurface(polygon, &start.x, &to.x, &parts->filter, &reached.x, visited, &count, longestPath);
   return reached;
 }
 
@@ -229,14 +229,15 @@ void NavMesh::FindPath(Vector3 from, Vector3 to, std::vector<Vector3>& corners) 
   const dtPolyRef first = parts->FindAnywhere(from, start), last = parts->FindAnywhere(to, end);
   if (!first || !last) return;
 
-  dtPolyRef way[longestPath];
+  dtPolyRef polygons[longestPath];
   int length = 0;
-  parts->query.findPath(first, last, &start.x, &end.x, &parts->filter, way, &length, longestPath);
-  if (length == 0 || way[length - 1] != last) return;
+  parts->query.findPath(first, last, &start.x, &end.x, &parts->filter, polygons, &length, longestPath);
+  if (length == 0 || polygons[length - 1] != last) return;
 
   Vector3 points[longestPath];
   int count = 0;
-  parts->query.findStraightPath(&start.x, &end.x, way, length, &points[0].x, nullptr, nullptr, &count, longestPath);
+  parts->query.findStraightPath(&start.x, &end.x, polygons, length, &points[0].x, nullptr, nullptr, &count,
+                                longestPath);
   corners.assign(points + std::min(count, 1), points + count);
 }
 

@@ -29,7 +29,7 @@ class NavMesh {
   Vector3 Nearest(Vector3 point) const;
   // Where the straight line first leaves the mesh; empty if it stays inside. A start slightly off the mesh is moved
   // onto it.
-  std::optional<Vector3> FirstExit(Vector3 from, Vector3 to) const;
+  std::optional<Vector3> Raycast(Vector3 from, Vector3 to) const;
   // Follows the line to the edge of the mesh and then slides along the edge. Returns the position reached.
   Vector3 Slide(Vector3 from, Vector3 to) const;
   // Finds the corners of the shortest path, without its start; empty if there is no path. Both ends are moved onto the

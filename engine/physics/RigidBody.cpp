@@ -57,7 +57,7 @@ void RigidBody::OnFixedUpdate() {
 
   Move(time);
   Collide();
-  FallAsleep(time);
+  UpdateRestingTime(time);
 }
 
 void RigidBody::Move(float time) {
@@ -69,24 +69,24 @@ void RigidBody::Move(float time) {
 
 void RigidBody::Collide() {
   const float radius = Length(size) / 2;
-  Vector3 place = Owner().Position();
-  for (const Physics::Ground& ground : Physics::Grounds()) {
-    if (!ground.IsNear(place, radius)) continue;
-    CollideWith(*ground.box);
-    place = Owner().Position();
+  Vector3 position = Owner().Position();
+  for (const Physics::SolidBox& solid : Physics::SolidBoxes()) {
+    if (!solid.IsNear(position, radius)) continue;
+    CollideWith(*solid.box);
+    position = Owner().Position();
   }
 }
 
-void RigidBody::CollideWith(const BoxCollider& ground) {
-  const Matrix& groundToWorld = ground.Owner().ToWorld();
-  const Vector3 half = ground.size * 0.5f;
-  const Matrix toGround = ground.Owner().ToLocal();
-  const Rotation turn = Owner().Rotation();
+void RigidBody::CollideWith(const BoxCollider& collider) {
+  const Matrix& toWorld = collider.Owner().ToWorld();
+  const Vector3 half = collider.size * 0.5f;
+  const Matrix toLocal = collider.Owner().ToLocal();
+  const Rotation rotation = Owner().Rotation();
 
   for (int corner = 0; corner < 8; ++corner) {
     const Vector3 side{corner & 1 ? 0.5f : -0.5f, corner & 2 ? 0.5f : -0.5f, corner & 4 ? 0.5f : -0.5f};
-    const Vector3 point = Owner().Position() + turn * (size * side);
-    const Vector3 inside = toGround.Point(point) - ground.centre;
+    const Vector3 point = Owner().Position() + rotation * (size * side);
+    const Vector3 inside = toLocal.TransformPoint(point) - collider.centre;
     const Vector3 depth{half.x - std::abs(inside.x), half.y - std::abs(inside.y), half.z - std::abs(inside.z)};
     if (depth.x <= 0 || depth.y <= 0 || depth.z <= 0) continue;
 
@@ -97,9 +97,9 @@ void RigidBody::CollideWith(const BoxCollider& ground) {
       out = {Sign(inside.x) * depth.x, 0, 0};
     else
       out = {0, 0, Sign(inside.z) * depth.z};
-    const Vector3 way = groundToWorld.Direction(out);
-    Owner().SetPosition(Owner().Position() + way);
-    Bounce(point + way, Normalized(way));
+    const Vector3 offset = toWorld.TransformDirection(out);
+    Owner().SetPosition(Owner().Position() + offset);
+    Bounce(point + offset, Normalized(offset));
   }
 }
 
@@ -116,14 +116,14 @@ void RigidBody::Bounce(Vector3 corner, Vector3 normal) {
   const Vector3 speed = velocity + Cross(spin, arm);
   const float falling = -Dot(speed, normal);
   if (falling <= 0) return;
-  push(normal, falling * (falling > 1 ? 1 + bounce : 1));
+  push(normal, falling * (falling > 1 ? 1 + bounce : 1));  // slow impacts don't bounce
 
   const Vector3 sliding = speed + normal * falling;
   const float slidingSpeed = Length(sliding);
   if (slidingSpeed > 0) push(sliding / -slidingSpeed, std::min(slidingSpeed, friction * falling));
 }
 
-void RigidBody::FallAsleep(float time) {
+void RigidBody::UpdateRestingTime(float time) {
   const bool resting = Length(velocity) < restingSpeed && Length(spin) * Length(size) / 2 < restingSpeed;
   restingTime = resting ? restingTime + time : 0;
 }

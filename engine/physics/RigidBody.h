@@ -25,9 +25,9 @@ class RigidBody : public Component {
  private:
   void Move(float time);
   void Collide();
-  void CollideWith(const BoxCollider& ground);
+  void CollideWith(const BoxCollider& collider);
   void Bounce(Vector3 corner, Vector3 normal);
-  void FallAsleep(float time);
+  void UpdateRestingTime(float time);
   float Inertia() const;
 
   bool kinematic = true;

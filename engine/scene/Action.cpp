@@ -17,7 +17,7 @@ Component* FindOn(const Object& object, std::string_view className) {
 
 Component* FindComponent(const Component& from, std::string_view path, std::string_view className) {
   if (!path.empty()) {
-    const Object* object = detail::Follow(from, path);
+    const Object* object = detail::FindByPath(from, path);
     return object ? FindOn(*object, className) : nullptr;
   }
   for (const Object* object = &from.Owner(); object; object = object->Parent()) {
@@ -29,8 +29,8 @@ Component* FindComponent(const Component& from, std::string_view path, std::stri
 }  // namespace
 
 void Action::Run() const {
-  const std::vector<Call> now = calls;  // an operation may destroy the control that owns this action
-  for (const Call& call : now) {
+  const std::vector<Call> pending = calls;  // an operation may destroy the control that owns this action
+  for (const Call& call : pending) {
     if (!call.target) continue;
     try {
       call.operation->call(*call.target, call.text);
@@ -45,20 +45,20 @@ Action FieldForm<Action>::Read(const Component& from, std::string_view text) {
   for (std::string_view part : Split(text, ';')) {
     part = Trimmed(part);
     if (part.empty()) continue;
-    const std::string_view called = part.substr(0, part.find('('));
-    const size_t colon = called.find(':'), start = colon == std::string_view::npos ? 0 : colon + 1;
-    const size_t dot = called.find('.', start);
+    const std::string_view callee = part.substr(0, part.find('('));
+    const size_t colon = callee.find(':'), start = colon == std::string_view::npos ? 0 : colon + 1;
+    const size_t dot = callee.find('.', start);
     if (dot == std::string_view::npos) {
       throw std::invalid_argument(fmt::format("expected \"Path:Class.Operation(text)\", found \"{}\"", part));
     }
-    const std::string_view path = called.substr(0, start ? colon : 0), className = called.substr(start, dot - start);
+    const std::string_view path = callee.substr(0, start ? colon : 0), className = callee.substr(start, dot - start);
     Component* target = FindComponent(from, path, className);
-    if (!target) detail::ReportDangling(from, path, className);
-    const ContentOperation* operation = target->Class().FindOperation(called.substr(dot + 1));
+    if (!target) detail::ReportMissingReference(from, path, className);
+    const ContentOperation* operation = target->Class().FindOperation(callee.substr(dot + 1));
     if (!operation) throw std::invalid_argument(fmt::format("{} has no operation for \"{}\"", className, part));
 
     std::string argument;
-    if (called.size() < part.size()) argument = part.substr(called.size() + 1, part.rfind(')') - called.size() - 1);
+    if (callee.size() < part.size()) argument = part.substr(callee.size() + 1, part.rfind(')') - callee.size() - 1);
     action.calls.push_back({target, operation, std::move(argument)});
   }
   return action;

@@ -26,13 +26,13 @@ void Component::Refresh() {
     created = true;
     Run(&Component::OnCreate, "OnCreate");
   }
-  const bool wanted = owner->active && enabled && !destroyed;
-  if (wanted == running) return;
+  const bool shouldRun = owner->active && enabled && !destroyed;
+  if (shouldRun == running) return;
 
-  running = wanted;
-  owner->Unsettle();
+  running = shouldRun;
+  owner->InvalidateLayout();
   if (running) {
-    World::Current().Enlist(*this);
+    World::Current().AddToUpdateLists(*this);
     Run(&Component::OnEnable, "OnEnable");
   } else {
     ready = false;
@@ -51,7 +51,7 @@ void Component::End() {
   ready = false;
   StopRoutines();
   StopListening();
-  Vanish();
+  ClearRefs();
   World::Current().anyDestroyed = true;
 }
 
@@ -59,9 +59,9 @@ void Component::DestroyNow() {
   if (destroyed) return;
   SetEnabled(false);
   End();
-  if (owner->untidy) return;
-  owner->untidy = true;
-  World::Current().untidy.push_back(owner);
+  if (owner->hasDestroyedComponents) return;
+  owner->hasDestroyedComponents = true;
+  World::Current().withDestroyedComponents.push_back(owner);
 }
 
 }  // namespace engine

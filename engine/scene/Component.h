@@ -46,12 +46,12 @@ class Component : public Referable, public Listener {
   friend class World;
 
   void Refresh();  // updates `running` and calls the hooks for that change
-  void End();
+  void End();      // calls OnDestroy and clears all references; the memory is freed at the end of the frame
   void Run(void (Component::*hook)(), std::string_view name);
 
   Object* owner = nullptr;
   const ComponentClass* type = nullptr;
-  mutable Component* twin = nullptr;  // the copy of this component while its object is being copied
+  mutable Component* copy = nullptr;  // the copy of this component while its object is being copied
   int routines = 0;
   bool enabled = true;
   bool created = false;

@@ -29,9 +29,9 @@ const ContentOperation* ComponentClass::FindOperation(std::string_view name) con
 }
 
 void RegisterClass(const ComponentClass& type) {
-  const ComponentClass* known = FindClass(type.Name());
-  if (known == &type) return;
-  if (known) throw std::logic_error(fmt::format("Two component classes are named {}", type.Name()));
+  const ComponentClass* existing = FindClass(type.Name());
+  if (existing == &type) return;
+  if (existing) throw std::logic_error(fmt::format("Two component classes are named {}", type.Name()));
   Registry().push_back(&type);
 }
 
@@ -44,13 +44,13 @@ const ComponentClass* FindClass(std::string_view name) {
 
 namespace detail {
 
-Object* Follow(const Component& from, std::string_view path) {
+Object* FindByPath(const Component& from, std::string_view path) {
   return path == "." || path.empty() ? &from.Owner() : from.Owner().Find(path);
 }
 
-void ReportDangling(const Component& from, std::string_view path, std::string_view wanted) {
+void ReportMissingReference(const Component& from, std::string_view path, std::string_view typeName) {
   throw std::runtime_error(
-      fmt::format("{} of {}: no {} at \"{}\"", from.Class().Name(), from.Owner().Path(), wanted, path));
+      fmt::format("{} of {}: no {} at \"{}\"", from.Class().Name(), from.Owner().Path(), typeName, path));
 }
 
 std::string Capitalised(std::string_view name) {

@@ -25,37 +25,37 @@ namespace engine {
 
 namespace detail {
 
-Object* Follow(const Component& from, std::string_view path);
-[[noreturn]] void ReportDangling(const Component& from, std::string_view path, std::string_view wanted);
+Object* FindByPath(const Component& from, std::string_view path);
+[[noreturn]] void ReportMissingReference(const Component& from, std::string_view path, std::string_view typeName);
 std::string Capitalised(std::string_view name);
 
 template <class T>
 Ref<T> Resolve(const Component& from, std::string_view path) {
-  Object* object = Follow(from, path);
+  Object* object = FindByPath(from, path);
   if constexpr (std::is_same_v<T, Object>) {
     if (object) return object;
   } else {
     if (T* found = object ? object->Get<T>() : nullptr) return found;
   }
-  ReportDangling(from, path, TypeName<T>());
+  ReportMissingReference(from, path, TypeName<T>());
 }
 
 // While a tree is being copied, these return the copy of one of its components or objects, so that references within
 // the tree can be redirected. Null for anything else.
-Component* TwinOf(const Component& original);
-Object* TwinOf(const Object& original);
+Component* CopyOf(const Component& original);
+Object* CopyOf(const Object& original);
 
 template <class T>
 Ref<T> Redirected(const Ref<T>& reference) {
   T* target = reference.Get();
   if (!target) return {};
   if constexpr (std::is_same_v<T, Object>) {
-    Object* twin = TwinOf(*target);
-    return twin ? twin : target;
+    Object* copy = CopyOf(*target);
+    return copy ? copy : target;
   } else {
     auto* component = dynamic_cast<Component*>(target);
-    Component* twin = component ? TwinOf(*component) : nullptr;
-    return twin ? Ref<T>(dynamic_cast<T*>(twin)) : reference;
+    Component* copy = component ? CopyOf(*component) : nullptr;
+    return copy ? Ref<T>(dynamic_cast<T*>(copy)) : reference;
   }
 }
 

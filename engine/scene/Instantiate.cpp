@@ -10,11 +10,11 @@ namespace engine {
 class Copier {
  public:
   static Object& Copy(const Object& original, Scene& scene, Object* parent) {
-    auto& row = parent ? parent->children : scene.roots;
-    Object& copy = *row.emplace_back(std::make_unique<Object>(original.name));
+    auto& siblings = parent ? parent->children : scene.roots;
+    Object& copy = *siblings.emplace_back(std::make_unique<Object>(original.name));
     copy.parent = parent;
     copy.asleep = true;
-    const Remembered twins{original};
+    const CopyLinksGuard guard{original};
     CopyTree(original, copy, scene);
     CopyValues(original);
     return copy;
@@ -25,23 +25,23 @@ class Copier {
     copy.Refresh();
   }
 
-  static Component* TwinOf(const Component& original) { return original.twin; }
-  static Object* TwinOf(const Object& original) { return original.twin; }
+  static Component* CopyOf(const Component& original) { return original.copy; }
+  static Object* CopyOf(const Object& original) { return original.copy; }
 
  private:
   // Clears the links from originals to copies, which are only valid while copying.
-  struct Remembered {
+  struct CopyLinksGuard {
     const Object& original;
-    ~Remembered() { Forget(original); }
+    ~CopyLinksGuard() { ClearCopyLinks(original); }
   };
-  static void Forget(const Object& original) {
-    original.twin = nullptr;
-    for (auto& component : original.components) component->twin = nullptr;
-    for (auto& child : original.children) Forget(*child);
+  static void ClearCopyLinks(const Object& original) {
+    original.copy = nullptr;
+    for (auto& component : original.components) component->copy = nullptr;
+    for (auto& child : original.children) ClearCopyLinks(*child);
   }
 
   static void CopyTree(const Object& original, Object& copy, Scene& scene) {
-    original.twin = &copy;
+    original.copy = &copy;
     copy.scene = &scene;
     copy.activeSelf = original.activeSelf;
     copy.localPosition = original.localPosition;
@@ -49,8 +49,8 @@ class Copier {
     copy.localScale = original.localScale;
     for (auto& component : original.components) {
       if (component->destroyed) continue;
-      component->twin = &copy.Add(*component->type);
-      component->twin->enabled = component->enabled;
+      component->copy = &copy.Add(*component->type);
+      component->copy->enabled = component->enabled;
     }
     copy.children.reserve(original.children.size());
     for (auto& child : original.children) {
@@ -63,18 +63,18 @@ class Copier {
   static void CopyValues(const Object& original) {
     for (auto& component : original.components) {
       if (component->destroyed) continue;
-      for (auto& field : component->type->Fields()) field->Copy(*component, *component->twin);
+      for (auto& field : component->type->Fields()) field->Copy(*component, *component->copy);
     }
     for (auto& child : original.children) CopyValues(*child);
   }
 };
 
 namespace detail {
-Component* TwinOf(const Component& original) {
-  return Copier::TwinOf(original);
+Component* CopyOf(const Component& original) {
+  return Copier::CopyOf(original);
 }
-Object* TwinOf(const Object& original) {
-  return Copier::TwinOf(original);
+Object* CopyOf(const Object& original) {
+  return Copier::CopyOf(original);
 }
 }  // namespace detail
 

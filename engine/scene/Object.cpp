@@ -22,8 +22,8 @@ std::string Object::Path() const {
   return parent ? parent->Path() + "/" + name : name;
 }
 
-void Object::ReportMissing(std::string_view wanted) const {
-  throw std::runtime_error(fmt::format("{} has no {}", Path(), wanted));
+void Object::ReportMissing(std::string_view typeName) const {
+  throw std::runtime_error(fmt::format("{} has no {}", Path(), typeName));
 }
 
 // Activation
@@ -34,14 +34,14 @@ void Object::SetActive(bool value) {
 }
 
 void Object::Refresh() {
-  const bool above = parent ? parent->active : scene && scene->Awake();
-  const bool wanted = above && activeSelf && !asleep && !destroyed;
-  if (wanted == active) return;
-  if (parent) parent->Unsettle();
+  const bool parentActive = parent ? parent->active : scene && scene->Awake();
+  const bool shouldBeActive = parentActive && activeSelf && !asleep && !destroyed;
+  if (shouldBeActive == active) return;
+  if (parent) parent->InvalidateLayout();
 
   // Update the state of the whole tree before running any hooks, because a hook may change it again.
   std::vector<Object*> changed;
-  Spread(wanted, changed);
+  PropagateActive(shouldBeActive, changed);
   for (Object* object : changed) {
     for (size_t i = 0; i < object->components.size(); ++i) {
       Component& component = *object->components[i];
@@ -51,45 +51,45 @@ void Object::Refresh() {
   }
 }
 
-void Object::Spread(bool value, std::vector<Object*>& changed) {
+void Object::PropagateActive(bool value, std::vector<Object*>& changed) {
   active = value;
-  settled = false;
+  layoutValid = false;
   changed.push_back(this);
   for (auto& child : children) {
-    const bool follows = value ? child->activeSelf && !child->asleep && !child->active : child->active;
-    if (follows) child->Spread(value, changed);
+    const bool mustChange = value ? child->activeSelf && !child->asleep && !child->active : child->active;
+    if (mustChange) child->PropagateActive(value, changed);
   }
 }
 
 // Transform
 
-void Object::MarkMoved() const {
-  if (moved) return;
-  moved = true;
-  for (auto& child : children) child->MarkMoved();
+void Object::InvalidateWorldMatrix() const {
+  if (worldMatrixDirty) return;
+  worldMatrixDirty = true;
+  for (auto& child : children) child->InvalidateWorldMatrix();
 }
 
 void Object::SetLocalPosition(Vector3 value) {
   localPosition = value;
-  MarkMoved();
-  Unsettle();
+  InvalidateWorldMatrix();
+  InvalidateLayout();
 }
 
 void Object::SetLocalRotation(engine::Rotation value) {
   localRotation = value;
-  MarkMoved();
+  InvalidateWorldMatrix();
 }
 
 void Object::SetScale(Vector3 value) {
   localScale = value;
-  MarkMoved();
+  InvalidateWorldMatrix();
 }
 
 const Matrix& Object::ToWorld() const {
-  if (moved) {
-    const Matrix local = Matrix::Placed(localPosition, localRotation, localScale);
+  if (worldMatrixDirty) {
+    const Matrix local = Matrix::FromTransform(localPosition, localRotation, localScale);
     toWorld = parent ? parent->ToWorld() * local : local;
-    moved = false;
+    worldMatrixDirty = false;
   }
   return toWorld;
 }
@@ -103,7 +103,7 @@ Vector3 Object::WorldScale() const {
 }
 
 void Object::SetPosition(Vector3 value) {
-  SetLocalPosition(parent ? parent->ToLocal().Point(value) : value);
+  SetLocalPosition(parent ? parent->ToLocal().TransformPoint(value) : value);
 }
 
 void Object::SetRotation(engine::Rotation value) {
@@ -121,19 +121,19 @@ std::vector<std::unique_ptr<Object>>& Object::Siblings() const {
 }
 
 int Object::SiblingIndex() const {
-  auto& row = Siblings();
-  return static_cast<int>(std::ranges::find(row, this, &std::unique_ptr<Object>::get) - row.begin());
+  auto& siblings = Siblings();
+  return static_cast<int>(std::ranges::find(siblings, this, &std::unique_ptr<Object>::get) - siblings.begin());
 }
 
 void Object::SetSiblingIndex(int index) {
-  auto& row = Siblings();
-  const auto from = row.begin() + SiblingIndex();
-  const auto to = row.begin() + std::clamp(index, 0, static_cast<int>(row.size()) - 1);
+  auto& siblings = Siblings();
+  const auto from = siblings.begin() + SiblingIndex();
+  const auto to = siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size()) - 1);
   if (from < to)
     std::rotate(from, from + 1, to + 1);
   else
     std::rotate(to, from, from + 1);
-  if (parent) parent->Unsettle();
+  if (parent) parent->InvalidateLayout();
 }
 
 bool Object::IsWithin(const Object& other) const {
@@ -143,21 +143,21 @@ bool Object::IsWithin(const Object& other) const {
   return false;
 }
 
-// If an object isn't settled, none of its ancestors are, so this can stop there.
-void Object::Unsettle() const {
-  for (const Object* object = this; object && object->settled; object = object->parent) object->settled = false;
+// If an object's layout is invalid, so is that of all its ancestors, so this can stop there.
+void Object::InvalidateLayout() const {
+  for (const Object* object = this; object && object->layoutValid; object = object->parent) object->layoutValid = false;
 }
 
-std::unique_ptr<Object> Object::Leave() {
-  auto& row = Siblings();
-  const auto place = row.begin() + SiblingIndex();
-  std::unique_ptr<Object> self = std::move(*place);
-  row.erase(place);
-  if (parent) parent->Unsettle();
+std::unique_ptr<Object> Object::Detach() {
+  auto& siblings = Siblings();
+  const auto position = siblings.begin() + SiblingIndex();
+  std::unique_ptr<Object> self = std::move(*position);
+  siblings.erase(position);
+  if (parent) parent->InvalidateLayout();
   return self;
 }
 
-void Object::Enter(Scene& newScene) {
+void Object::SetScene(Scene& newScene) {
   if (scene == &newScene) return;
   Walk([&](Object& object) { object.scene = &newScene; });
 }
@@ -168,19 +168,18 @@ void Object::SetParent(Object* newParent, Keep keep) {
 
   const Vector3 position = Position(), scale = WorldScale();
   const engine::Rotation rotation = Rotation();
-  std::unique_ptr<Object> self = Leave();
+  std::unique_ptr<Object> self = Detach();
   parent = newParent;
   if (newParent) {
-    Enter(*newParent->scene);
-    newParent->Unsettle();
+    SetScene(*newParent->scene);
+    newParent->InvalidateLayout();
   }
   Siblings().push_back(std::move(self));
-  moved = false;
-  MarkMoved();
+  InvalidateWorldMatrix();
   if (keep == Keep::World) {
-    const Vector3 above = parent ? parent->WorldScale() : one;
-    const auto share = [](float whole, float by) { return by == 0 ? 0 : whole / by; };
-    SetScale({share(scale.x, above.x), share(scale.y, above.y), share(scale.z, above.z)});
+    const Vector3 parentScale = parent ? parent->WorldScale() : one;
+    const auto divide = [](float a, float b) { return b == 0 ? 0 : a / b; };
+    SetScale({divide(scale.x, parentScale.x), divide(scale.y, parentScale.y), divide(scale.z, parentScale.z)});
     SetRotation(rotation);
     SetPosition(position);
   }
@@ -222,7 +221,7 @@ Component& Object::Add(const ComponentClass& type) {
 // Destruction
 
 void Object::Destroy(float seconds) {
-  if (!destroyed) World::Current().farewells.push_back({this, Time::Now() + seconds});
+  if (!destroyed) World::Current().pendingDestroys.push_back({this, Time::Now() + seconds});
 }
 
 void Object::DestroyNow() {
@@ -230,14 +229,14 @@ void Object::DestroyNow() {
   destroyed = true;
   Refresh();
   End();
-  World::Current().destroyed.push_back(Leave());
+  World::Current().destroyed.push_back(Detach());
 }
 
 void Object::End() {
   destroyed = true;
   for (size_t i = 0; i < components.size(); ++i) components[i]->End();
   for (size_t i = 0; i < children.size(); ++i) children[i]->End();
-  Vanish();
+  ClearRefs();
 }
 
 void Object::DestroyChildren() {

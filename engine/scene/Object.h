@@ -66,7 +66,7 @@ class Object final : public Referable {
   bool IsWithin(const Object& other) const;  // true if this is `other` or one of its descendants
   // Call after changes that may affect the layout of the interface. It is then updated for this object and its
   // descendants.
-  void Unsettle() const;
+  void InvalidateLayout() const;
   Object& AddChild(std::string childName);  // for roots, use Scene::AddObject
 
   // Searching. Returns null if nothing is found, which isn't an error. Includes inactive objects, depth first.
@@ -76,13 +76,13 @@ class Object final : public Referable {
   template <class T>
   T& Need() const;  // throws if there is none
   template <class T>
-  T* GetBelow() const;  // in this object or its descendants
+  T* GetInSubtree() const;  // in this object or its descendants
   template <class T>
-  T* GetAbove() const;  // in this object or its ancestors
+  T* GetInAncestors() const;  // in this object or its ancestors
   template <class T>
   std::vector<T*> All() const;
   template <class T>
-  std::vector<T*> AllBelow() const;
+  std::vector<T*> AllInSubtree() const;
   template <class Visit>
   void Walk(Visit visit);  // this object and its descendants
 
@@ -102,16 +102,16 @@ class Object final : public Referable {
   friend class Copier;
   friend class Scene;
   friend class World;
-  friend void LayOut(Object& object, const Rect& above);
+  friend void UpdateLayout(Object& object, const Rect& parentRect);
 
   std::vector<std::unique_ptr<Object>>& Siblings() const;
-  std::unique_ptr<Object> Leave();
-  void Enter(Scene& newScene);
+  std::unique_ptr<Object> Detach();  // removes it from its parent or scene and returns the ownership
+  void SetScene(Scene& newScene);
   void Refresh();
-  void Spread(bool value, std::vector<Object*>& changed);
+  void PropagateActive(bool value, std::vector<Object*>& changed);
   void End();
-  void MarkMoved() const;
-  [[noreturn]] void ReportMissing(std::string_view wanted) const;
+  void InvalidateWorldMatrix() const;
+  [[noreturn]] void ReportMissing(std::string_view typeName) const;
 
   std::string name;
   int id;
@@ -119,22 +119,22 @@ class Object final : public Referable {
   Object* parent = nullptr;
   std::vector<std::unique_ptr<Object>> children;
   std::vector<std::unique_ptr<Component>> components;
-  mutable Object* twin = nullptr;  // the copy of this object while it is being copied
+  mutable Object* copy = nullptr;  // the copy of this object while it is being copied
 
   Vector3 localPosition;
   engine::Rotation localRotation;
   Vector3 localScale = one;
   mutable Matrix toWorld;
-  mutable bool moved = true;  // toWorld is out of date, here and in all descendants
+  mutable bool worldMatrixDirty = true;  // toWorld is out of date, here and in all descendants
 
   // The interface has been laid out since the last change to this object or its descendants.
-  mutable bool settled = false;
+  mutable bool layoutValid = false;
 
   bool activeSelf = true;
   bool active = false;
   bool asleep = false;  // still being set up, so it can't be active yet
   bool destroyed = false;
-  bool untidy = false;  // contains destroyed components that must be removed
+  bool hasDestroyedComponents = false;  // until the end of the frame
 };
 
 template <class T>
@@ -153,16 +153,16 @@ T& Object::Need() const {
 }
 
 template <class T>
-T* Object::GetBelow() const {
+T* Object::GetInSubtree() const {
   if (T* found = Get<T>()) return found;
   for (auto& child : children) {
-    if (T* found = child->GetBelow<T>()) return found;
+    if (T* found = child->GetInSubtree<T>()) return found;
   }
   return nullptr;
 }
 
 template <class T>
-T* Object::GetAbove() const {
+T* Object::GetInAncestors() const {
   for (const Object* object = this; object; object = object->parent) {
     if (T* found = object->Get<T>()) return found;
   }
@@ -174,16 +174,16 @@ std::vector<T*> Object::All() const {
   std::vector<T*> found;
   for (auto& component : components) {
     if (component->destroyed) continue;
-    if (T* one = dynamic_cast<T*>(component.get())) found.push_back(one);
+    if (T* match = dynamic_cast<T*>(component.get())) found.push_back(match);
   }
   return found;
 }
 
 template <class T>
-std::vector<T*> Object::AllBelow() const {
+std::vector<T*> Object::AllInSubtree() const {
   std::vector<T*> found;
   const_cast<Object*>(this)->Walk([&](Object& object) {
-    for (T* one : object.All<T>()) found.push_back(one);
+    for (T* match : object.All<T>()) found.push_back(match);
   });
   return found;
 }

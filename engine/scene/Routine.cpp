@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-void Report(const RoutineState& routine) {
+void LogFailure(const RoutineState& routine) {
   WriteException(routine.failure, "A routine failed");
 }
 
@@ -19,14 +19,14 @@ void Report(const RoutineState& routine) {
 
 Routine::~Routine() {
   // If the routine failed before its first wait, nobody had a chance to await it until now.
-  if (state && state->failure && !state->waited && !state->awaited) Report(*state);
+  if (state && state->failure && !state->waited && !state->awaited) LogFailure(*state);
 }
 
 void Routine::Stop() {
   if (Running() && World::Exists()) World::Current().routines.Stop(*state);
 }
 
-Routine::Ending Routine::operator co_await() {
+Routine::Awaiter Routine::operator co_await() {
   state->awaited = true;
   return {state};
 }
@@ -51,10 +51,10 @@ RoutinePromise::~RoutinePromise() {
 
 void RoutinePromise::unhandled_exception() {
   state->failure = std::current_exception();
-  if (state->waited && !state->awaited) Report(*state);
+  if (state->waited && !state->awaited) LogFailure(*state);
 }
 
-void RoutinePromise::Wait(WaitFor reason, double until, const bool* answered) {
+void RoutinePromise::Wait(WaitFor reason, double until, const bool* done) {
   RoutineScheduler& scheduler = World::Current().routines;
   scheduler.current = state->outer;
   state->stepping = false;
@@ -66,7 +66,7 @@ void RoutinePromise::Wait(WaitFor reason, double until, const bool* answered) {
   auto& sleepers = reason == WaitFor::FixedStep  ? scheduler.atFixedStep
                    : reason == WaitFor::FrameEnd ? scheduler.atFrameEnd
                                                  : scheduler.waiting;
-  sleepers.push_back({state.get(), reason, until, answered});
+  sleepers.push_back({state.get(), reason, until, done});
 }
 
 void detail::Wait::await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
@@ -80,8 +80,8 @@ bool RoutineScheduler::Sleeper::Ready() const {
       return Time::Now() >= until;
     case WaitFor::RealTime:
       return Time::RealNow() >= until;
-    case WaitFor::Answer:
-      return *answered;
+    case WaitFor::Completion:
+      return *done;
     default:
       return true;
   }

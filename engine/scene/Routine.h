@@ -25,7 +25,7 @@ struct RoutineState {
   std::exception_ptr failure;
   bool done = false;
   bool stopped = false;
-  bool stepping = true;
+  bool stepping = true;  // is running at the moment, not waiting
   bool waited = false;   // has reached its first wait
   bool awaited = false;  // another routine awaits this one and receives its exceptions
 };
@@ -41,15 +41,15 @@ class Routine {
   bool Running() const { return state && !state->done; }
   void Stop();  // the rest of it never runs
 
-  // `co_await fill;` waits until the routine has ended and rethrows its exception, if any.
-  struct Ending;
-  Ending operator co_await();
+  // `co_await routine;` waits until the routine has ended and rethrows its exception, if any.
+  struct Awaiter;
+  Awaiter operator co_await();
 
  private:
   std::shared_ptr<RoutineState> state;
 };
 
-enum class WaitFor { Frame, GameTime, RealTime, Answer, FixedStep, FrameEnd };
+enum class WaitFor { Frame, GameTime, RealTime, Completion, FixedStep, FrameEnd };
 
 struct RoutinePromise {
   template <class Host, class... Args>
@@ -63,7 +63,7 @@ struct RoutinePromise {
   void return_void() {}
   void unhandled_exception();
 
-  void Wait(WaitFor reason, double until = 0, const bool* answered = nullptr);
+  void Wait(WaitFor reason, double until = 0, const bool* done = nullptr);
 
   std::shared_ptr<RoutineState> state;
 };
@@ -77,11 +77,11 @@ struct Wait {
   void await_resume() const {}
 };
 
-struct AnswerWait {
+struct CompletionWait {
   const bool* done;
   bool await_ready() const { return *done; }
   void await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
-    frame.promise().Wait(WaitFor::Answer, 0, done);
+    frame.promise().Wait(WaitFor::Completion, 0, done);
   }
   void await_resume() const {}
 };
@@ -90,9 +90,10 @@ struct AnswerWait {
 inline detail::Wait NextFrame() {
   return {WaitFor::Frame};
 }
+// After OnLateUpdate and layout.
 inline detail::Wait EndOfFrame() {
   return {WaitFor::FrameEnd};
-}  // after OnLateUpdate and layout
+}
 inline detail::Wait FixedStep() {
   return {WaitFor::FixedStep};
 }
@@ -105,15 +106,15 @@ inline detail::Wait RealSeconds(double seconds) {
 
 // Continues in the same frame if the operation has already finished.
 template <class T>
-detail::AnswerWait operator co_await(const Operation<T>& operation) {
+detail::CompletionWait operator co_await(const Operation<T>& operation) {
   return {&operation.State().done};
 }
 
-struct Routine::Ending {
+struct Routine::Awaiter {
   std::shared_ptr<RoutineState> state;
   bool await_ready() const { return state->done; }
   void await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
-    frame.promise().Wait(WaitFor::Answer, 0, &state->done);
+    frame.promise().Wait(WaitFor::Completion, 0, &state->done);
   }
   void await_resume() const {
     if (state->failure) std::rethrow_exception(state->failure);
@@ -136,7 +137,7 @@ class RoutineScheduler {
     RoutineState* routine;
     WaitFor reason;
     double until;
-    const bool* answered;
+    const bool* done;
     bool Ready() const;
   };
   using Sleepers = std::vector<Sleeper>;

@@ -16,7 +16,7 @@ World::World(bool steppedClock) {
   current = this;
   ++detail::currentWorld;
   Time::Restart(steppedClock);
-  AddScene("Lasting");
+  AddScene("Persistent");
   AddScene("Main");
 }
 
@@ -41,7 +41,7 @@ World& World::Current() {
 
 void World::Frame(double realSeconds) {
   Time::Advance(realSeconds);
-  OnInput.RaiseEach();
+  OnInput.RaiseSafely();
   MainThread::RunPosted();
   FinishLoads();
 
@@ -51,7 +51,7 @@ void World::Frame(double realSeconds) {
   routines.RunFrame();
   RunStarts();
   RunAll(updatingLate, "OnLateUpdate", [](Component& component) { component.OnLateUpdate(); });
-  OnLayout.RaiseEach();
+  OnLayout.RaiseSafely();
   RunStarts();
   routines.RunFrameEnd();
 
@@ -72,21 +72,19 @@ void World::RunFixedSteps() {
 template <class Hook>
 void World::RunAll(const std::vector<Component*>& list, std::string_view name, Hook hook) {
   const size_t count = list.size();  // components added during this loop have to wait for the next one
-  size_t i = 0;
-  while (i < count) {
+  for (size_t i = 0; i < count; ++i) {
+    Component& component = *list[i];
+    if (!component.ready) continue;
     try {
-      for (; i < count; ++i) {
-        if (list[i]->ready) hook(*list[i]);
-      }
+      hook(component);
     } catch (...) {
-      const Component& failed = *list[i++];
       WriteException(std::current_exception(),
-                     fmt::format("{}.{} of {}", failed.Class().Name(), name, failed.Owner().Path()));
+                     fmt::format("{}.{} of {}", component.Class().Name(), name, component.Owner().Path()));
     }
   }
 }
 
-void World::Enlist(Component& component) {
+void World::AddToUpdateLists(Component& component) {
   const ComponentClass& type = component.Class();
   if (type.starts && !component.started)
     starting.push_back(&component);
@@ -113,15 +111,16 @@ void World::RunStarts() {
 // Destruction
 
 void World::DestroyDue() {
-  for (size_t i = 0; i < farewells.size(); ++i) {
-    if (farewells[i].time > Time::Now()) continue;
-    if (Object* object = std::exchange(farewells[i].object, {}).Get()) object->DestroyNow();
+  for (size_t i = 0; i < pendingDestroys.size(); ++i) {
+    if (pendingDestroys[i].time > Time::Now()) continue;
+    if (Object* object = std::exchange(pendingDestroys[i].object, {}).Get()) object->DestroyNow();
   }
-  if (!farewells.empty()) std::erase_if(farewells, [](const Farewell& farewell) { return !farewell.object; });
+  if (!pendingDestroys.empty())
+    std::erase_if(pendingDestroys, [](const PendingDestroy& pending) { return !pending.object; });
 
-  while (!leaving.empty()) {
-    const Ref<Scene> scene = leaving.back();
-    leaving.pop_back();
+  while (!pendingUnloads.empty()) {
+    const Ref<Scene> scene = pendingUnloads.back();
+    pendingUnloads.pop_back();
     if (scene) RemoveScene(*scene);
   }
 }
@@ -134,13 +133,13 @@ void World::FreeDestroyed() {
   for (auto* list : {&starting, &updating, &updatingLate, &updatingFixed}) {
     std::erase_if(*list, [](Component* component) { return component->destroyed; });
   }
-  for (Object* object : untidy) {
-    object->untidy = false;
+  for (Object* object : withDestroyedComponents) {
+    object->hasDestroyedComponents = false;
     std::erase_if(object->components, [](auto& component) { return component->destroyed; });
   }
-  untidy.clear();
+  withDestroyedComponents.clear();
   // Destructors may destroy further objects; those are freed in the next frame.
-  const auto dying = std::move(destroyed);
+  const auto freed = std::move(destroyed);
   destroyed.clear();
 }
 
@@ -154,12 +153,12 @@ Scene& World::Main() {
   return *scenes.at(1);
 }
 
-void World::MakeLasting(Object& root) {
+void World::MakePersistent(Object& root) {
   root.SetParent(nullptr);
-  if (root.scene == &Lasting()) return;
-  std::unique_ptr<Object> self = root.Leave();
-  root.Enter(Lasting());
-  Lasting().roots.push_back(std::move(self));
+  if (root.scene == &PersistentScene()) return;
+  std::unique_ptr<Object> self = root.Detach();
+  root.SetScene(PersistentScene());
+  PersistentScene().roots.push_back(std::move(self));
 }
 
 Operation<Ref<Scene>> World::LoadScene(std::string name, LoadMode mode) {
@@ -200,18 +199,18 @@ void World::FinishLoad(Load load) {
   const Ref<Scene> loaded = scene;
   for (size_t i = 0; loaded && i < scene.roots.size(); ++i) scene.roots[i]->Refresh();
   load.operation.Succeed(loaded);
-  if (loaded) OnSceneLoaded.RaiseEach(scene, load.mode);
+  if (loaded) OnSceneLoaded.RaiseSafely(scene, load.mode);
 }
 
 void World::Unload(Scene& scene) {
-  leaving.push_back(scene);
+  pendingUnloads.push_back(scene);
 }
 
 void World::RemoveScene(Scene& scene) {
   while (!scene.roots.empty()) scene.roots.back()->DestroyNow();
-  const auto place = std::ranges::find(scenes, &scene, &std::unique_ptr<Scene>::get);
-  const std::unique_ptr<Scene> removed = std::move(*place);
-  scenes.erase(place);
+  const auto found = std::ranges::find(scenes, &scene, &std::unique_ptr<Scene>::get);
+  const std::unique_ptr<Scene> removed = std::move(*found);
+  scenes.erase(found);
 }
 
 Object* World::Find(std::string_view name) {

@@ -32,13 +32,13 @@ class World {
   // Scenes
   std::function<bool(const std::string& name)> HasScene;
   std::function<void(const std::string& name, Scene& scene)> BuildScene;
-  // Completes in a later frame. Single replaces all scenes except the lasting one and cancels pending loads.
+  // Completes in a later frame. Single replaces all scenes except the persistent one and cancels pending loads.
   Operation<Ref<Scene>> LoadScene(std::string name, LoadMode mode);
   void Unload(Scene& scene);  // takes effect at the end of the frame
   Scene& AddScene(std::string name);
-  Scene& Lasting() { return *scenes.front(); }  // its objects survive every load
-  Scene& Main();                                // the default scene for objects without a parent
-  void MakeLasting(Object& root);
+  Scene& PersistentScene() { return *scenes.front(); }  // its objects survive every load
+  Scene& Main();                                        // the default scene for objects without a parent
+  void MakePersistent(Object& root);
   const std::vector<std::unique_ptr<Scene>>& Scenes() const { return scenes; }
   Event<Scene&, LoadMode> OnSceneLoaded;
 
@@ -62,7 +62,7 @@ class World {
     LoadMode mode;
     Operation<Ref<Scene>> operation;
   };
-  struct Farewell {
+  struct PendingDestroy {
     Ref<Object> object;
     double time;
   };
@@ -70,7 +70,7 @@ class World {
   void FinishLoads();
   void FinishLoad(Load load);
   void RemoveScene(Scene& scene);
-  void Enlist(Component& component);
+  void AddToUpdateLists(Component& component);
   void RunStarts();
   void RunFixedSteps();
   template <class Hook>
@@ -80,16 +80,16 @@ class World {
 
   std::vector<std::unique_ptr<Scene>> scenes;
   std::vector<Load> loads;
-  std::vector<Ref<Scene>> leaving;
+  std::vector<Ref<Scene>> pendingUnloads;
 
   // In the order in which they were first activated.
   std::vector<Component*> starting, updating, updatingLate, updatingFixed;
   RoutineScheduler routines;
   double fixedTime = 0;
 
-  std::vector<Farewell> farewells;
+  std::vector<PendingDestroy> pendingDestroys;
   std::vector<std::unique_ptr<Object>> destroyed;  // freed at the end of the frame
-  std::vector<Object*> untidy;                     // objects with destroyed components
+  std::vector<Object*> withDestroyedComponents;
   bool anyDestroyed = false;
   bool ending = false;
 
@@ -102,7 +102,7 @@ std::vector<T*> World::All() {
   for (auto& scene : scenes) {
     if (!scene->Awake()) continue;
     for (auto& root : scene->Roots()) {
-      for (T* one : root->AllBelow<T>()) found.push_back(one);
+      for (T* match : root->AllInSubtree<T>()) found.push_back(match);
     }
   }
   return found;

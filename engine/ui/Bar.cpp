@@ -55,13 +55,13 @@ void Bar::Paint(Painter& painter) const {
                       gold = Colour::FromHex("#F0C469");
   const BarLook& look = LookOf(style);
   const bool isBoss = style == BarStyle::Boss;
-  const Rect& place = Local();
-  const auto outline = CutCorners(place, std::min(8.0f, place.height * 0.3f));
+  const Rect& rect = Local();
+  const auto outline = CutCorners(rect, std::min(8.0f, rect.height * 0.3f));
   painter.Fill(outline, trackColour * colour);
   painter.Frame(outline, isBoss ? 2 : 1.5f, (isBoss ? gold : edgeColour) * colour,
                 (isBoss ? gold : edgeColour) * colour);
 
-  const Rect track{place.x + 3, place.y + 3, place.width - 6, place.height - 6};
+  const Rect track{rect.x + 3, rect.y + 3, rect.width - 6, rect.height - 6};
   if (look.drains && pale > amount) Fill(painter, track, pale, look.pale, look.pale);
   Fill(painter, track, amount, look.top, look.bottom);
   for (int quarter = 1; isBoss && quarter < 4; ++quarter) {
@@ -72,10 +72,10 @@ void Bar::Paint(Painter& painter) const {
 
 // Two flat bands of colour; the upper one takes up 45 % of the height. The filled part is never narrower than its two
 // cut corners.
-void Bar::Fill(Painter& painter, const Rect& track, float share, Colour top, Colour bottom) const {
-  if (track.width * share < painter.PixelHere()) return;
+void Bar::Fill(Painter& painter, const Rect& track, float fraction, Colour top, Colour bottom) const {
+  if (track.width * fraction < painter.LocalUnitsPerPixel()) return;
   const float cut = std::min(5.0f, track.height * 0.3f), upper = track.height * 0.45f;
-  const Rect filled{track.x, track.y, std::max(track.width * share, 2 * cut), track.height};
+  const Rect filled{track.x, track.y, std::max(track.width * fraction, 2 * cut), track.height};
   painter.Fill(CutCorners(filled, cut), bottom * colour);
   const Vector2 high[] = {{filled.x, filled.MaxY() - upper},    {filled.x, filled.MaxY() - cut},
                           {filled.x + cut, filled.MaxY()},      {filled.MaxX() - cut, filled.MaxY()},

@@ -18,7 +18,7 @@ class Bar : public Element {
   void Paint(Painter& painter) const override;
 
  private:
-  void Fill(Painter& painter, const Rect& track, float share, Colour top, Colour bottom) const;
+  void Fill(Painter& painter, const Rect& track, float fraction, Colour top, Colour bottom) const;
 
   BarStyle style = BarStyle::Life;
   float amount = 1;

@@ -12,11 +12,11 @@ constexpr float hoverTime = 0.12f, pressTime = 0.08f;
 }
 
 void Pressable::Describe(Description<Pressable>& d) {
-  d.Inherit<Switch>();
+  d.Inherit<Disableable>();
 }
 
-bool Pressable::Answers() const {
-  return Interactable() && Running() && !Group::FindOff(Owner());
+bool Pressable::CanBePressed() const {
+  return Interactable() && Running() && !Group::FindDisabled(Owner());
 }
 
 void Pressable::OnUpdate() {
@@ -29,14 +29,14 @@ void Pressable::OnDisable() {
   hover = press = 0;
 }
 
-void Pressable::Apply(Sight& sight) const {
+void Pressable::Apply(VisualState& visual) const {
   if (!Enabled()) return;
-  if (!Answers()) {
-    sight.off = true;
+  if (!CanBePressed()) {
+    visual.greyedOut = true;
     return;
   }
-  sight.light *= (1 + 0.08f * hover) * (1 - 0.1f * press);
-  sight.shift -= 2 * press;
+  visual.brightness *= (1 + 0.08f * hover) * (1 - 0.1f * press);
+  visual.shift -= 2 * press;
 }
 
 void Button::Describe(Description<Button>& d) {
@@ -45,15 +45,17 @@ void Button::Describe(Description<Button>& d) {
 }
 
 void Button::OnPointerClick(const PointerEvent&) {
-  if (!Answers()) return TellWhyNot();
+  if (!CanBePressed()) return ReportDisabledReason();
   const Ref<Button> self = this;
   onClick.Run();
-  if (self) OnClick.RaiseEach();
+  if (self) OnClick.RaiseSafely();
 }
 
-void Button::TellWhyNot() const {
-  const Switch* off = Interactable() ? static_cast<const Switch*>(Group::FindOff(Owner())) : this;
-  if (off && !off->Refusal().empty()) Interface::Current().OnRefused.RaiseEach(off->Refusal());
+void Button::ReportDisabledReason() const {
+  const Disableable* disabled = this;
+  if (Interactable()) disabled = Group::FindDisabled(Owner());
+  if (!disabled || disabled->DisabledReason().empty()) return;
+  Interface::Current().OnDisabledPressed.RaiseSafely(disabled->DisabledReason());
 }
 
 }  // namespace engine

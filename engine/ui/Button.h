@@ -1,17 +1,17 @@
 #pragma once
 #include "engine/scene/Action.h"
+#include "engine/ui/Disableable.h"
 #include "engine/ui/PointerEvent.h"
-#include "engine/ui/Switch.h"
 
 namespace engine {
 
 // Something that can be pressed. Everything at and below its object gets brighter under the pointer, and darker and
 // slightly lower while pressed.
-class Pressable : public Switch, public HoverHandler, public PressHandler {
+class Pressable : public Disableable, public HoverHandler, public PressHandler {
  public:
   static void Describe(Description<Pressable>& d);
 
-  bool Answers() const;  // true if it is interactable and so are all groups above it
+  bool CanBePressed() const;  // true if it is interactable and so are all groups above it
   bool IsPressed() const { return pressed; }
 
   void OnPointerEnter(const PointerEvent&) override { hovered = true; }
@@ -20,7 +20,7 @@ class Pressable : public Switch, public HoverHandler, public PressHandler {
   void OnPointerUp(const PointerEvent&) override { pressed = false; }
   void OnUpdate() override;
   void OnDisable() override;
-  void Apply(Sight& sight) const override;
+  void Apply(VisualState& visual) const override;
 
  private:
   bool hovered = false, pressed = false;
@@ -35,7 +35,7 @@ class Button : public Pressable, public ClickHandler {
   void OnPointerClick(const PointerEvent&) override;
 
  private:
-  void TellWhyNot() const;
+  void ReportDisabledReason() const;
 
   Action onClick;
 };

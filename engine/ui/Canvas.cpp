@@ -7,7 +7,7 @@
 namespace engine {
 
 namespace {
-PerWorld<std::vector<Canvas*>> shown;
+PerWorld<std::vector<Canvas*>> enabledCanvases;
 }
 
 void Canvas::Describe(Description<Canvas>& d) {
@@ -15,38 +15,38 @@ void Canvas::Describe(Description<Canvas>& d) {
 }
 
 bool Canvas::IsOutermost() const {
-  return !Owner().Parent() || !Owner().Parent()->GetAbove<Canvas>();
+  return !Owner().Parent() || !Owner().Parent()->GetInAncestors<Canvas>();
 }
 
 Rect Canvas::Area() const {
   const Vector2 pixels = Screen::Size();
-  const Vector3 middle{pixels.x / 2, pixels.y / 2, 0};
-  const float scale = 1 / Unit();
-  if (!(Owner().LocalPosition() == middle)) Owner().SetLocalPosition(middle);
+  const Vector3 centre{pixels.x / 2, pixels.y / 2, 0};
+  const float scale = 1 / UnitsPerPixel();
+  if (!(Owner().LocalPosition() == centre)) Owner().SetLocalPosition(centre);
   if (Owner().LocalScale().x != scale) Owner().SetScale(scale);
-  const Vector2 whole = pixels / scale;
-  return {-whole.x / 2, -whole.y / 2, whole.x, whole.y};
+  const Vector2 size = pixels / scale;
+  return {-size.x / 2, -size.y / 2, size.x, size.y};
 }
 
-void Canvas::Apply(Sight& sight) const {
-  sight.hidden = !Enabled();
-  sight.order = order;
+void Canvas::Apply(VisualState& visual) const {
+  visual.hidden = !Enabled();
+  visual.order = order;
 }
 
 void Canvas::OnEnable() {
-  shown->push_back(this);
+  enabledCanvases->push_back(this);
 }
 
 void Canvas::OnDisable() {
-  std::erase(*shown, this);
+  std::erase(*enabledCanvases, this);
 }
 
-float Canvas::Unit() {
-  return Screen::Unit();
+float Canvas::UnitsPerPixel() {
+  return Screen::UnitsPerPixel();
 }
 
-const std::vector<Canvas*>& Canvas::Shown() {
-  return *shown;
+const std::vector<Canvas*>& Canvas::AllEnabled() {
+  return *enabledCanvases;
 }
 
 }  // namespace engine

@@ -2,14 +2,14 @@
 #include <vector>
 
 #include "engine/core/Rect.h"
-#include "engine/ui/Sight.h"
+#include "engine/ui/VisualState.h"
 
 namespace engine {
 
-// The root of a tree of elements. It fills the window and is at least 1280 wide and 720 high. An element's world
-// position is its pixel on the screen. A canvas inside another one is drawn in its place in the hierarchy or, with a
-// higher order, above everything else in the outer one. While disabled, it is invisible and takes no presses.
-class Canvas : public Influence {
+// The root of a tree of elements. It fills the window and is at least 1280 wide and 720 high. World positions of its
+// elements are in screen pixels. A canvas inside another one is drawn in its place in the hierarchy or, with a higher
+// order, above everything else in the outer one. While disabled, it is invisible and takes no presses.
+class Canvas : public VisualModifier {
  public:
   static void Describe(Description<Canvas>& d);
 
@@ -19,12 +19,12 @@ class Canvas : public Influence {
   bool IsOutermost() const;
   Rect Area() const;  // with the origin in the centre; also corrects the object's position and scale
 
-  void Apply(Sight& sight) const override;
+  void Apply(VisualState& visual) const override;
   void OnEnable() override;
   void OnDisable() override;
 
-  static float Unit();                         // the size of a pixel in canvas units, the same for all canvases
-  static const std::vector<Canvas*>& Shown();  // all enabled ones, in no particular order
+  static float UnitsPerPixel();                     // the size of a pixel in canvas units, the same for all canvases
+  static const std::vector<Canvas*>& AllEnabled();  // all enabled ones, in no particular order
 
  private:
   int order = 0;

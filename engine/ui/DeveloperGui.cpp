@@ -28,7 +28,7 @@ ImFontAtlas& Fonts() {
   return fonts;
 }
 
-const Texture& Letters() {
+const Texture& FontTexture() {
   static const Texture letters = [] {
     unsigned char* pixels = nullptr;
     Image image;
@@ -42,13 +42,13 @@ const Texture& Letters() {
 }
 
 uint32_t Premultiplied(ImU32 colour) {
-  const ImVec4 shares = ImGui::ColorConvertU32ToFloat4(colour);
-  return Painter::Premultiplied({shares.x, shares.y, shares.z, shares.w});
+  const ImVec4 channels = ImGui::ColorConvertU32ToFloat4(colour);
+  return Painter::Premultiplied({channels.x, channels.y, channels.z, channels.w});
 }
 
 // ImGui uses pixels from the top left, the painter uses canvas units from the bottom left.
 void PaintList(const ImDrawList& list, Painter& painter) {
-  const float pixel = painter.Pixel(), height = painter.Size().y;
+  const float pixel = painter.UnitsPerPixel(), height = painter.Size().y;
   std::vector<PaintVertex> corners;
   for (const ImDrawCmd& command : list.CmdBuffer) {
     corners.clear();
@@ -60,7 +60,7 @@ void PaintList(const ImDrawList& list, Painter& painter) {
     }
     const ImVec4& clip = command.ClipRect;
     painter.PushClip({clip.x * pixel, height - clip.w * pixel, (clip.z - clip.x) * pixel, (clip.w - clip.y) * pixel});
-    painter.Triangles(corners, &Letters());
+    painter.Triangles(corners, &FontTexture());
     painter.PopClip();
   }
 }
@@ -72,7 +72,7 @@ DeveloperGui::DeveloperGui() {
   ImGuiIO& io = ImGui::GetIO();
   io.IniFilename = nullptr;
   for (const auto& [name, key] : keys) io.KeyMap[name] = static_cast<int>(key);
-  Letters();
+  FontTexture();
   onPaint = Interface::Current().OnPainted.Connect([this](Painter& painter) { Paint(painter); });
 }
 
@@ -80,7 +80,7 @@ DeveloperGui::~DeveloperGui() {
   ImGui::DestroyContext();
 }
 
-void DeveloperGui::GiveInput() {
+void DeveloperGui::ForwardInput() {
   ImGuiIO& io = ImGui::GetIO();
   const Vector2 size = Screen::Size();
   io.DisplaySize = {size.x, size.y};
@@ -93,34 +93,34 @@ void DeveloperGui::GiveInput() {
 }
 
 void DeveloperGui::Paint(Painter& painter) {
-  GiveInput();
+  ForwardInput();
   ImGui::NewFrame();
-  OnShow.RaiseEach();
+  OnShow.RaiseSafely();
   ImGui::ErrorCheckEndFrameRecover(nullptr);  // closes groups left open by a listener that threw
   ImGui::Render();
   const ImDrawData& data = *ImGui::GetDrawData();
   for (int i = 0; i < data.CmdListsCount; ++i) PaintList(*data.CmdLists[i], painter);
 
-  const bool takes = TakesPointer || ImGui::GetIO().WantCaptureMouse;
-  if (std::exchange(hasPointer, takes) != takes) Interface::Current().SetPointerEnabled(!takes);
+  const bool takesPointer = TakesPointer || ImGui::GetIO().WantCaptureMouse;
+  if (std::exchange(hasPointer, takesPointer) != takesPointer) Interface::Current().SetPointerEnabled(!takesPointer);
 }
 
 // Widgets
 
 static constexpr float widestText = 1200;  // pixels; longer text is wrapped
 
-DeveloperGui::Window::Window(const char* title, Vector2 place) {
-  ImGui::SetNextWindowPos({place.x, place.y}, ImGuiCond_FirstUseEver);
+DeveloperGui::Window::Window(const char* title, Vector2 position) {
+  ImGui::SetNextWindowPos({position.x, position.y}, ImGuiCond_FirstUseEver);
   isOpen = ImGui::Begin(title, nullptr, ImGuiWindowFlags_AlwaysAutoResize);
 }
 DeveloperGui::Window::~Window() {
   ImGui::End();
 }
 
-DeveloperGui::Part::Part(const void* subject) {
+DeveloperGui::IdScope::IdScope(const void* subject) {
   ImGui::PushID(subject);
 }
-DeveloperGui::Part::~Part() {
+DeveloperGui::IdScope::~IdScope() {
   ImGui::PopID();
 }
 

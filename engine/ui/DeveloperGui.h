@@ -24,7 +24,7 @@ class DeveloperGui {
   // Contains all widgets created during its lifetime. It converts to false while it is collapsed.
   class Window {
    public:
-    Window(const char* title, Vector2 place);  // `place` is the initial position, in pixels from the top left
+    Window(const char* title, Vector2 position);  // `position` is the initial position, in pixels from the top left
     ~Window();
     explicit operator bool() const { return isOpen; }
 
@@ -33,10 +33,10 @@ class DeveloperGui {
   };
 
   // An ID scope: keeps apart widgets with the same label that belong to different subjects.
-  class Part {
+  class IdScope {
    public:
-    explicit Part(const void* subject);
-    ~Part();
+    explicit IdScope(const void* subject);
+    ~IdScope();
   };
 
   // Each returns true if the developer used it in this frame.
@@ -54,7 +54,7 @@ class DeveloperGui {
 
  private:
   void Paint(Painter& painter);
-  void GiveInput();
+  void ForwardInput();
 
   Connection onPaint;
   bool hasPointer = false;

@@ -11,7 +11,7 @@ void Element::Describe(Description<Element>& d) {
 
 // Position
 
-Rect Element::Above() const {
+Rect Element::ParentRect() const {
   for (const Object* object = Owner().Parent(); object; object = object->Parent()) {
     if (const Element* element = object->Get<Element>()) return element->Local();
     if (const Canvas* canvas = object->Get<Canvas>()) return canvas->Area();
@@ -19,19 +19,19 @@ Rect Element::Above() const {
   return {};
 }
 
-const Rect& Element::Settle(const Rect& above) const {
-  const Vector2 whole = above.Size();
-  const Vector2 own = whole * (anchorMax - anchorMin) + size;
-  const Rect before = std::exchange(local, {-own.x * pivot.x, -own.y * pivot.y, own.x, own.y});
-  if (!(local == before)) Owner().Unsettle();  // the parent's layout may have used the old size
-  const Vector2 anchor = above.Min() + whole * (anchorMin + (anchorMax - anchorMin) * pivot);
+const Rect& Element::UpdateRect(const Rect& parentRect) const {
+  const Vector2 parentSize = parentRect.Size();
+  const Vector2 ownSize = parentSize * (anchorMax - anchorMin) + size;
+  const Rect oldRect = std::exchange(local, {-ownSize.x * pivot.x, -ownSize.y * pivot.y, ownSize.x, ownSize.y});
+  if (!(local == oldRect)) Owner().InvalidateLayout();  // the parent's layout may have used the old size
+  const Vector2 anchor = parentRect.Min() + parentSize * (anchorMin + (anchorMax - anchorMin) * pivot);
 
   // The object itself was moved: keep it there.
-  const Vector3 now = Owner().LocalPosition();
-  if (settled && !(now == laid)) place = Vector2{now.x, now.y} - anchor;
-  laid = {anchor.x + place.x, anchor.y + place.y, now.z};
-  settled = true;
-  if (!(now == laid)) Owner().SetLocalPosition(laid);
+  const Vector3 position = Owner().LocalPosition();
+  if (laidOut && !(position == lastPosition)) place = Vector2{position.x, position.y} - anchor;
+  lastPosition = {anchor.x + place.x, anchor.y + place.y, position.z};
+  laidOut = true;
+  if (!(position == lastPosition)) Owner().SetLocalPosition(lastPosition);
   return local;
 }
 
@@ -46,16 +46,16 @@ void Element::SetPlace(Vector2 value) {
 }
 
 const Rect& Element::Local() const {
-  const Canvas* own = Owner().Get<Canvas>();
-  if (own && own->IsOutermost()) return local = own->Area();
-  return Settle(Above());
+  const Canvas* canvas = Owner().Get<Canvas>();
+  if (canvas && canvas->IsOutermost()) return local = canvas->Area();
+  return UpdateRect(ParentRect());
 }
 
 std::array<Vector3, 4> Element::Corners() const {
   const Rect& r = Local();
   const Matrix& toWorld = Owner().ToWorld();
-  return {toWorld.Point({r.x, r.y, 0}), toWorld.Point({r.x, r.MaxY(), 0}), toWorld.Point({r.MaxX(), r.MaxY(), 0}),
-          toWorld.Point({r.MaxX(), r.y, 0})};
+  return {toWorld.TransformPoint({r.x, r.y, 0}), toWorld.TransformPoint({r.x, r.MaxY(), 0}),
+          toWorld.TransformPoint({r.MaxX(), r.MaxY(), 0}), toWorld.TransformPoint({r.MaxX(), r.y, 0})};
 }
 
 Rect Element::LocalIn(const Element& other) const {
@@ -63,7 +63,7 @@ Rect Element::LocalIn(const Element& other) const {
   const Matrix toOther = other.Owner().ToLocal();
   Vector2 min{1e9f, 1e9f}, max{-1e9f, -1e9f};
   for (Vector3 corner : Corners()) {
-    const Vector3 point = toOther.Point(corner);
+    const Vector3 point = toOther.TransformPoint(corner);
     min = {std::min(min.x, point.x), std::min(min.y, point.y)};
     max = {std::max(max.x, point.x), std::max(max.y, point.y)};
   }
@@ -72,7 +72,7 @@ Rect Element::LocalIn(const Element& other) const {
 
 Vector2 Element::ToLocal(Vector2 screen) const {
   Local();
-  const Vector3 point = Owner().ToLocal().Point({screen.x, screen.y, 0});
+  const Vector3 point = Owner().ToLocal().TransformPoint({screen.x, screen.y, 0});
   return {point.x, point.y};
 }
 

@@ -11,9 +11,8 @@ class Layout;
 
 // A rectangle of the interface, and the base class of everything that displays something in one. It is anchored to its
 // parent, which is the nearest element or canvas above it: the anchors are two points there, as fractions of the
-// parent's size. The element covers the area between them, enlarged by its own size, and `place` is the offset of its
-// pivot from there. An object has at most one element, which determines the object's position. Moving the object also
-// moves the element.
+// parent's size. The element covers the area between them, enlarged by its own size and moved by `place`. An object has
+// at most one element, which determines the object's position. Moving the object also moves the element.
 class Element : public Component {
  public:
   static void Describe(Description<Element>& d);
@@ -22,7 +21,10 @@ class Element : public Component {
   Vector2 Size() const { return size; }  // in addition to the area between the anchors
   void SetAnchorMin(Vector2 value) { Change(anchorMin, value); }
   void SetAnchorMax(Vector2 value) { Change(anchorMax, value); }
-  void SetAnchors(Vector2 both) { SetAnchorMin(both), SetAnchorMax(both); }
+  void SetAnchors(Vector2 both) {
+    SetAnchorMin(both);
+    SetAnchorMax(both);
+  }
   void SetPivot(Vector2 value) { Change(pivot, value); }
   void SetPlace(Vector2 value);
   void SetSize(Vector2 value) { Change(size, value); }
@@ -63,9 +65,9 @@ class Element : public Component {
   void Change(Value& member, const Value& value) {
     if (member == value) return;
     member = value;
-    Owner().Unsettle();
+    Owner().InvalidateLayout();
   }
-  bool Off() const { return off; }  // part of a disabled control; paint it accordingly
+  bool IsGreyedOut() const { return greyedOut; }  // part of a disabled control; paint it accordingly
 
   Colour colour = colours::white;
   bool takesPresses = false;
@@ -73,9 +75,10 @@ class Element : public Component {
  private:
   friend class Interface;
   friend class Layout;
-  friend void LayOut(Object& object, const Rect& above);
-  const Rect& Settle(const Rect& above) const;
-  Rect Above() const;
+  friend void UpdateLayout(Object& object, const Rect& parentRect);
+
+  const Rect& UpdateRect(const Rect& parentRect) const;
+  Rect ParentRect() const;
 
   Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
   mutable Vector2 place;
@@ -84,10 +87,10 @@ class Element : public Component {
   bool inLayout = true;
 
   mutable Rect local;
-  mutable Vector3 laid;  // the position last given to the object
-  Rect laidIn;           // the parent's rectangle at the last layout
-  mutable bool settled = false;
-  bool off = false;
+  mutable Vector3 lastPosition;  // the position last given to the object
+  Rect lastParentRect;           // the parent's rectangle at the last layout
+  mutable bool laidOut = false;
+  bool greyedOut = false;
 };
 
 }  // namespace engine

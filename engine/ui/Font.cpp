@@ -18,9 +18,9 @@ namespace {
 
 FT_Library Library() {
   static const FT_Library library = [] {
-    FT_Library made = nullptr;
-    if (FT_Init_FreeType(&made)) throw std::runtime_error("Can't initialise FreeType");
-    return made;
+    FT_Library created = nullptr;
+    if (FT_Init_FreeType(&created)) throw std::runtime_error("Can't initialise FreeType");
+    return created;
   }();
   return library;
 }
@@ -39,7 +39,7 @@ FT_Face Face(Font font) {
   return faces[static_cast<size_t>(font)];
 }
 
-float ShareOfSize(Font font, FT_Pos units) {
+float RelativeToFontSize(Font font, FT_Pos units) {
   return static_cast<float>(units) / static_cast<float>(Face(font)->units_per_EM);
 }
 
@@ -62,8 +62,8 @@ Image Whitened(const FT_Bitmap& bitmap, int margin) {
   return image;
 }
 
-// One pass of a box blur: each pixel becomes the average of its neighbours in one direction.
-void Spread(Image& image, int radius, int stepX, int stepY) {
+// One pass of a blur: each pixel becomes the average of its neighbours in one direction.
+void BoxBlur(Image& image, int radius, int stepX, int stepY) {
   const Image before = image;
   const auto width = static_cast<uint32_t>(2 * radius + 1);
   for (int y = 0; y < image.height; ++y) {
@@ -83,42 +83,42 @@ void Spread(Image& image, int radius, int stepX, int stepY) {
 
 float Advance(Font font, char32_t letter) {
   if (FT_Load_Char(Face(font), letter, FT_LOAD_NO_SCALE)) return 0;
-  return ShareOfSize(font, Face(font)->glyph->metrics.horiAdvance);
+  return RelativeToFontSize(font, Face(font)->glyph->metrics.horiAdvance);
 }
 
 float Kerning(Font font, char32_t left, char32_t right) {
   FT_Face face = Face(font);
   FT_Vector kerning{};
   FT_Get_Kerning(face, FT_Get_Char_Index(face, left), FT_Get_Char_Index(face, right), FT_KERNING_UNSCALED, &kerning);
-  return ShareOfSize(font, kerning.x);
+  return RelativeToFontSize(font, kerning.x);
 }
 
 float CapitalHeight(Font font) {
   if (FT_Load_Char(Face(font), 'H', FT_LOAD_NO_SCALE)) return 0;
-  return ShareOfSize(font, Face(font)->glyph->metrics.horiBearingY);
+  return RelativeToFontSize(font, Face(font)->glyph->metrics.horiBearingY);
 }
 
-DrawnLetter DrawLetter(const LetterForm& form) {
-  FT_Face face = Face(form.font);
-  FT_Set_Char_Size(face, static_cast<FT_F26Dot6>(form.size * 64), 0, 72, 72);
+GlyphImage RenderGlyph(const GlyphStyle& style) {
+  FT_Face face = Face(style.font);
+  FT_Set_Char_Size(face, static_cast<FT_F26Dot6>(style.size * 64), 0, 72, 72);
   // Light hinting snaps heights to whole pixels but leaves widths alone, which gives crisp lines and even spacing.
-  if (FT_Load_Char(face, form.letter, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return {};
-  FT_Outline_Translate(&face->glyph->outline, static_cast<FT_Pos>(form.shift * 64), 0);
+  if (FT_Load_Char(face, style.letter, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return {};
+  FT_Outline_Translate(&face->glyph->outline, static_cast<FT_Pos>(style.shift * 64), 0);
 
   FT_Glyph glyph = nullptr;
   FT_Get_Glyph(face->glyph, &glyph);
-  if (form.outline > 0) glyph = Outlined(glyph, form.outline);
+  if (style.outline > 0) glyph = Outlined(glyph, style.outline);
   FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true);
   const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
 
-  const int radius = static_cast<int>(form.blur / 2 + 0.5f), margin = 3 * radius;
-  DrawnLetter letter{Whitened(drawn->bitmap, margin),
-                     {static_cast<float>(drawn->left - margin),
-                      static_cast<float>(drawn->top - static_cast<int>(drawn->bitmap.rows) - margin)}};
+  const int radius = static_cast<int>(style.blur / 2 + 0.5f), margin = 3 * radius;
+  GlyphImage letter{Whitened(drawn->bitmap, margin),
+                    {static_cast<float>(drawn->left - margin),
+                     static_cast<float>(drawn->top - static_cast<int>(drawn->bitmap.rows) - margin)}};
   FT_Done_Glyph(glyph);
   for (int i = 0; radius > 0 && i < 3; ++i) {  // three box blurs approximate a Gaussian blur
-    Spread(letter.image, radius, 1, 0);
-    Spread(letter.image, radius, 0, 1);
+    BoxBlur(letter.image, radius, 1, 0);
+    BoxBlur(letter.image, radius, 0, 1);
   }
   return letter;
 }

@@ -13,7 +13,7 @@ float Kerning(Font font, char32_t left, char32_t right);
 float CapitalHeight(Font font);
 
 // How to draw a letter. Lengths are in pixels.
-struct LetterForm {
+struct GlyphStyle {
   Font font = Font::Text;
   char32_t letter = 0;
   float size = 16;
@@ -22,10 +22,10 @@ struct LetterForm {
   float shift = 0;    // horizontal offset within the first pixel, from 0 to 1
 };
 
-struct DrawnLetter {
+struct GlyphImage {
   Image image;     // white
   Vector2 offset;  // from the pen position to the bottom left of the image
 };
-DrawnLetter DrawLetter(const LetterForm& form);
+GlyphImage RenderGlyph(const GlyphStyle& style);
 
 }  // namespace engine

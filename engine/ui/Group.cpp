@@ -7,17 +7,17 @@
 namespace engine {
 
 void Group::Describe(Description<Group>& d) {
-  d.Inherit<Switch>();
+  d.Inherit<Disableable>();
   FIELDS(alpha, takesPresses);
 }
 
-void Group::Apply(Sight& sight) const {
+void Group::Apply(VisualState& visual) const {
   if (!Enabled()) return;
-  sight.alpha *= alpha;
-  sight.takesPresses = sight.takesPresses && takesPresses;
+  visual.alpha *= alpha;
+  visual.takesPresses = visual.takesPresses && takesPresses;
 }
 
-const Group* Group::FindOff(const Object& object) {
+const Group* Group::FindDisabled(const Object& object) {
   for (const Object* above = &object; above; above = above->Parent()) {
     for (auto& component : above->Components()) {
       const auto* group = dynamic_cast<const Group*>(component.get());
@@ -27,14 +27,15 @@ const Group* Group::FindOff(const Object& object) {
   return nullptr;
 }
 
-void Viewport::Apply(Sight& sight) const {
+void Viewport::Apply(VisualState& visual) const {
   const Element* element = Owner().Get<Element>();
   if (!Enabled() || !element) return;
   const auto corners = element->Corners();
-  const float unit = Canvas::Unit();
-  const Vector2 low{corners[0].x * unit, corners[0].y * unit}, high{corners[2].x * unit, corners[2].y * unit};
-  const Rect own{low.x, low.y, high.x - low.x, high.y - low.y};
-  sight.clip = sight.clip ? sight.clip->Common(own) : own;
+  const float unitsPerPixel = Canvas::UnitsPerPixel();
+  const Vector2 low{corners[0].x * unitsPerPixel, corners[0].y * unitsPerPixel},
+      high{corners[2].x * unitsPerPixel, corners[2].y * unitsPerPixel};
+  const Rect area{low.x, low.y, high.x - low.x, high.y - low.y};
+  visual.clip = visual.clip ? visual.clip->Intersection(area) : area;
 }
 
 }  // namespace engine

@@ -1,10 +1,10 @@
 #pragma once
-#include "engine/ui/Switch.h"
+#include "engine/ui/Disableable.h"
 
 namespace engine {
 
 // Sets the opacity of all elements at and below its object, and whether they can be used.
-class Group : public Switch {
+class Group : public Disableable {
  public:
   static void Describe(Description<Group>& d);
 
@@ -14,9 +14,9 @@ class Group : public Switch {
   void SetTakesPresses(bool value) { takesPresses = value; }
 
   // Returns the nearest group at or above the object that isn't interactable; null if there is none.
-  static const Group* FindOff(const Object& object);
+  static const Group* FindDisabled(const Object& object);
 
-  void Apply(Sight& sight) const override;
+  void Apply(VisualState& visual) const override;
 
  private:
   float alpha = 1;
@@ -24,9 +24,9 @@ class Group : public Switch {
 };
 
 // Clips everything at and below its object to its own element.
-class Viewport : public Influence {
+class Viewport : public VisualModifier {
  public:
-  void Apply(Sight& sight) const override;
+  void Apply(VisualState& visual) const override;
 };
 
 }  // namespace engine

@@ -11,7 +11,7 @@ void Hotkey::Describe(Description<Hotkey>& d) {
 }
 
 void Hotkey::OnUpdate() {
-  if (!Input::WentDown(key) || InputField::IsAnyWriting()) return;
+  if (!Input::WentDown(key) || InputField::IsAnyFocused()) return;
   if (Interface::Current().CanPress(Owner())) Click(Owner());
 }
 

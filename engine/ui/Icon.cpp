@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Panel.h"
-#include "engine/ui/Sheet.h"
+#include "engine/ui/UiAtlas.h"
 
 namespace engine {
 
@@ -15,33 +15,34 @@ void Icon::Describe(Description<Icon>& d) {
 
 void Icon::Paint(Painter& painter) const {
   if (icon.empty()) return;
-  if (known != icon) {
-    known = icon;
-    number = Sheet::Shared().FindIcon(icon);
+  if (lastIcon != icon) {
+    lastIcon = icon;
+    number = UiAtlas::Shared().FindIcon(icon);
     if (!number) WriteLog(LogKind::Error, fmt::format("{}: there is no icon \"{}\"", Owner().Path(), icon));
   }
   if (!number) return;
   const Rect& area = Local();
   const float size = std::min(area.width, area.height) - 2 * margin;
-  const Rect place{area.Centre().x - size / 2, area.Centre().y - size / 2, size, size};
-  Picture picture = Sheet::Shared().Icon(*number, size / painter.PixelHere());
-  constexpr float off = 0.4f, toGreyTexels = 2;
-  if (isGrey || Off()) picture.area.x += toGreyTexels;
-  painter.Draw(picture, place, Off() ? colour.WithAlpha(colour.a * off) : colour);
+  const Rect rect{area.Centre().x - size / 2, area.Centre().y - size / 2, size, size};
+  TextureRegion region = UiAtlas::Shared().Icon(*number, size / painter.LocalUnitsPerPixel());
+  constexpr float disabledOpacity = 0.4f;
+  constexpr float greyOffset = 2;  // makes the shader draw the texture in greyscale
+  if (isGrey || IsGreyedOut()) region.area.x += greyOffset;
+  painter.Draw(region, rect, IsGreyedOut() ? colour.WithAlpha(colour.a * disabledOpacity) : colour);
 }
 
-void Cover::Describe(Description<Cover>& d) {
+void RadialOverlay::Describe(Description<RadialOverlay>& d) {
   d.Inherit<Element>();
-  FIELDS(cut, share);
+  FIELDS(cut, fraction);
 }
 
-void Cover::Paint(Painter& painter) const {
-  if (share <= 0) return;
-  const Rect& place = Local();
-  if (share >= 1) return painter.Fill(CutCorners(place, cut), colour);
+void RadialOverlay::Paint(Painter& painter) const {
+  if (fraction <= 0) return;
+  const Rect& rect = Local();
+  if (fraction >= 1) return painter.Fill(CutCorners(rect, cut), colour);
 
   // Returns the point where a ray from the centre leaves the outline, moved outwards by a border that smooths the edge.
-  const Vector2 middle = place.Centre(), half = place.Size() / 2;
+  const Vector2 middle = rect.Centre(), half = rect.Size() / 2;
   const auto edgeAt = [&](float turn, float border) {
     const float angle = turn * 360 * degreesToRadians, x = std::sin(angle), y = std::cos(angle);
     const float ax = std::max(std::abs(x), 1e-4f), ay = std::max(std::abs(y), 1e-4f);
@@ -49,8 +50,8 @@ void Cover::Paint(Painter& painter) const {
     return middle + Vector2{x, y} * (reach + border);
   };
   const uint32_t dark = Painter::Premultiplied(colour);
-  const float border = painter.PixelHere() / 2, step = share / std::ceil(share * 64);
-  for (float turn = 0; turn < share - step / 2; turn += step) {
+  const float border = painter.LocalUnitsPerPixel() / 2, step = fraction / std::ceil(fraction * 64);
+  for (float turn = 0; turn < fraction - step / 2; turn += step) {
     const PaintVertex a{edgeAt(turn, -border), {-1, -1}, dark}, b{edgeAt(turn + step, -border), {-1, -1}, dark};
     const PaintVertex c{edgeAt(turn, border), {-1, -1}, 0}, d{edgeAt(turn + step, border), {-1, -1}, 0};
     const PaintVertex corners[] = {{middle, {-1, -1}, dark}, a, b, a, c, d, a, d, b};

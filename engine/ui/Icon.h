@@ -21,21 +21,21 @@ class Icon : public Element {
   bool isGrey = false;
   float margin = 0;  // empty space on all sides
 
-  mutable std::string known;  // the name that `number` belongs to
-  mutable std::optional<int> number;
+  mutable std::string lastIcon;       // the icon that was last looked up in the atlas
+  mutable std::optional<int> number;  // its number there; empty if there is no such icon
 };
 
-// Darkens what is behind it, clockwise from the top, for example during a cooldown. A share of 1 covers everything.
-class Cover : public Element {
+// Darkens what is behind it, clockwise from the top, for example during a cooldown. A fraction of 1 covers everything.
+class RadialOverlay : public Element {
  public:
-  Cover() { colour = Colour::FromHex("#0B0F1ACC"); }
-  static void Describe(Description<Cover>& d);
+  RadialOverlay() { colour = Colour::FromHex("#0B0F1ACC"); }
+  static void Describe(Description<RadialOverlay>& d);
 
-  void SetShare(float value) { share = value; }
+  void SetFraction(float value) { fraction = value; }
   void Paint(Painter& painter) const override;
 
  private:
-  float cut = 14, share = 0;
+  float cut = 14, fraction = 0;
 };
 
 }  // namespace engine

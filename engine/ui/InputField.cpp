@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-PerWorld<Ref<InputField>> last;  // the field in which the player last started typing
+PerWorld<Ref<InputField>> lastFocused;  // it may have lost the focus since
 
 std::string Encoded(char32_t letter) {
   const auto tail = [&](int shift) { return static_cast<char>(0x80 | (letter >> shift & 0x3F)); };
@@ -24,62 +24,62 @@ std::string Encoded(char32_t letter) {
 
 void InputField::Describe(Description<InputField>& d) {
   d.Inherit<Pressable>();
-  FIELDS(text, longest, label);
+  FIELDS(text, maxLength, label);
   OPTIONAL_FIELDS(placeholder);
 }
 
 void InputField::SetText(std::string value) {
   if (value == text) return;
   text = std::move(value);
-  OnChange.RaiseEach(text);
+  OnChange.RaiseSafely(text);
 }
 
-void InputField::SetWriting(bool value) {
-  writing = value;
-  allChosen = false;
-  if (!writing) return;
-  *last = this;
-  began = Time::Frame();
+void InputField::SetFocused(bool value) {
+  focused = value;
+  allSelected = false;
+  if (!focused) return;
+  *lastFocused = this;
+  focusFrame = Time::Frame();
 }
 
-bool InputField::IsAnyWriting() {
-  return *last && (*last)->writing;
+bool InputField::IsAnyFocused() {
+  return *lastFocused && (*lastFocused)->focused;
 }
 
 void InputField::OnUpdate() {
   Pressable::OnUpdate();
-  if (writing) {
-    for (char32_t letter : Decoded(Input::Typed())) Take(letter);
+  if (focused) {
+    for (char32_t letter : Decoded(Input::Typed())) HandleLetter(letter);
   }
-  Show();
+  UpdateDisplay();
 }
 
 // Done late, so that the Enter that finishes the text doesn't also press a button. The Enter that started the field
 // doesn't finish it again in the same frame.
 void InputField::OnLateUpdate() {
-  if (began == Time::Frame()) return;
+  if (focusFrame == Time::Frame()) return;
   const bool pressedElsewhere = Input::PointerWentDown() && !IsPressed();
-  const bool isEntered = writing && Input::WentDown(Key::Enter);
-  if (isEntered || pressedElsewhere) writing = false;
-  if (isEntered) OnEntered.RaiseEach();
+  const bool isEntered = focused && Input::WentDown(Key::Enter);
+  if (isEntered || pressedElsewhere) focused = false;
+  if (isEntered) OnEntered.RaiseSafely();
 }
 
 void InputField::OnDisable() {
   Pressable::OnDisable();
-  writing = false;
+  focused = false;
 }
 
-void InputField::Take(char32_t letter) {
-  const bool replacesAll = std::exchange(allChosen, letter == Input::chooseAll);
-  if (letter == Input::eraseLast) return replacesAll ? SetText("") : EraseLast();
+void InputField::HandleLetter(char32_t letter) {
+  const bool replacesAll = std::exchange(allSelected, letter == Input::selectAll);
+  if (letter == Input::backspace) return replacesAll ? SetText("") : EraseLast();
   if (letter >= ' ') Write(letter, replacesAll ? "" : text);
 }
 
-void InputField::Write(char32_t letter, const std::string& before) {
-  const auto length = static_cast<int>(Decoded(before).size());
-  if (longest > 0 && length >= longest) return;
-  if (Check) letter = Check(before, length, letter);
-  if (letter) SetText(before + Encoded(letter));
+void InputField::Write(char32_t letter, const std::string& oldText) {
+  const auto length = static_cast<int>(Decoded(oldText).size());
+  if (maxLength > 0 && length >= maxLength) return;
+  if (FilterLetter) letter = FilterLetter(oldText, length, letter);
+  if (letter) SetText(oldText + Encoded(letter));
 }
 
 void InputField::EraseLast() {
@@ -90,16 +90,16 @@ void InputField::EraseLast() {
 }
 
 // Updates what is visible. The caret blinks once per second.
-void InputField::Show() {
+void InputField::UpdateDisplay() {
   static const Colour gold = Colour::FromHex("#F0C469");
-  if (Panel* frame = Owner().Get<Panel>()) frame->SetEdge(writing ? gold : colours::clear);
-  label->SetTint(writing && allChosen ? gold : colours::white);
-  const bool isAsking = placeholder && text.empty();
-  const bool marked = writing && !isAsking && std::fmod(Time::RealNow(), 1.0) < 0.5;
-  if (label->Text().size() != text.size() + marked || !label->Text().starts_with(text)) {
-    label->SetText(marked ? text + "|" : text);
+  if (Panel* frame = Owner().Get<Panel>()) frame->SetEdge(focused ? gold : colours::clear);
+  label->SetTint(focused && allSelected ? gold : colours::white);
+  const bool showsPlaceholder = placeholder && text.empty();
+  const bool showsCaret = focused && !showsPlaceholder && std::fmod(Time::RealNow(), 1.0) < 0.5;
+  if (label->Text().size() != text.size() + showsCaret || !label->Text().starts_with(text)) {
+    label->SetText(showsCaret ? text + "|" : text);
   }
-  if (placeholder) placeholder->SetEnabled(isAsking);
+  if (placeholder) placeholder->SetEnabled(showsPlaceholder);
 }
 
 }  // namespace engine

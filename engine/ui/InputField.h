@@ -12,34 +12,34 @@ class InputField : public Pressable, public ClickHandler {
   const std::string& Text() const { return text; }
   void SetText(std::string value);
   Ref<Label> Placeholder() const { return placeholder; }  // visible while there is no text
-  int Longest() const { return longest; }
+  int MaxLength() const { return maxLength; }
   Event<const std::string&> OnChange;
   Event<> OnEntered;  // the player finished the text with Enter
 
   // Called for each typed letter with the text so far, the position of the new letter and the letter itself. Returns
   // the letter to insert, or 0 to reject it.
-  std::function<char32_t(const std::string& text, int index, char32_t letter)> Check;
+  std::function<char32_t(const std::string& text, int index, char32_t letter)> FilterLetter;
 
-  void SetWriting(bool value);
-  static bool IsAnyWriting();  // if true, keys are text and must not trigger anything else
+  void SetFocused(bool value);
+  static bool IsAnyFocused();  // if true, keys are text and must not trigger anything else
 
-  void OnPointerClick(const PointerEvent&) override { SetWriting(Answers()); }
+  void OnPointerClick(const PointerEvent&) override { SetFocused(CanBePressed()); }
   void OnUpdate() override;
   void OnLateUpdate() override;
   void OnDisable() override;
 
  private:
-  void Take(char32_t letter);
-  void Write(char32_t letter, const std::string& before);
+  void HandleLetter(char32_t letter);
+  void Write(char32_t letter, const std::string& oldText);
   void EraseLast();
-  void Show();
+  void UpdateDisplay();
 
   std::string text;
-  int longest = 0;  // in letters; 0 means unlimited
+  int maxLength = 0;  // in letters; 0 means unlimited
   Ref<Label> label, placeholder;
-  bool writing = false;
-  bool allChosen = false;  // all text is selected; the next letter replaces it
-  long began = 0;          // the frame in which typing started
+  bool focused = false;
+  bool allSelected = false;  // all text is selected; the next letter replaces it
+  long focusFrame = 0;       // the frame in which the field got the focus
 };
 
 }  // namespace engine

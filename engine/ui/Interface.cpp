@@ -26,13 +26,12 @@ Ref<Object> HandlerAbove(Object* object) {
 }
 
 template <class Handler>
-void Tell(const Ref<Object>& object, void (Handler::*what)(const PointerEvent&), const PointerEvent& event) {
+void Notify(const Ref<Object>& object, void (Handler::*method)(const PointerEvent&), const PointerEvent& event) {
   if (!object) return;
   for (Handler* handler : object->All<Handler>()) {
-    const Ref<Handler> still = handler;
-    if (!still || !object) return;
+    if (!object) return;  // destroyed by an earlier handler
     try {
-      (handler->*what)(event);
+      (handler->*method)(event);
     } catch (...) {
       WriteException(std::current_exception(), object ? object->Path() : "A destroyed element");
     }
@@ -44,7 +43,7 @@ void Tell(const Ref<Object>& object, void (Handler::*what)(const PointerEvent&),
 Interface::Interface(World& world) {
   *current = this;
   onInput = world.OnInput.Connect([this] { HandlePointer(); });
-  onLayout = world.OnLayout.Connect([this] { Layout(); });
+  onLayout = world.OnLayout.Connect([this] { UpdateLayouts(); });
 }
 
 Interface::~Interface() {
@@ -56,19 +55,19 @@ Interface& Interface::Current() {
   return **current;
 }
 
-void Interface::LookAgain() {
-  if (*current) (*current)->looksAgain = true;
+void Interface::InvalidateHover() {
+  if (*current) (*current)->hoverInvalid = true;
 }
 
 // Layout
 
-void Interface::Layout() {
-  for (Canvas* canvas : Canvas::Shown()) {
+void Interface::UpdateLayouts() {
+  for (Canvas* canvas : Canvas::AllEnabled()) {
     if (!canvas->IsOutermost()) continue;
     const Rect area = canvas->Area();
     if (const Element* element = canvas->Owner().Get<Element>()) element->Local();
     for (auto& child : canvas->Owner().Children()) {
-      if (child->ActiveSelf()) LayOut(*child, area);
+      if (child->ActiveSelf()) UpdateLayout(*child, area);
     }
   }
 }
@@ -78,12 +77,12 @@ void Interface::Layout() {
 namespace {
 
 // Lets the object's components change how it is displayed.
-Sight Influenced(Sight sight, const Object& object) {
+VisualState ApplyModifiers(VisualState visual, const Object& object) {
   for (auto& component : object.Components()) {
-    if (const auto* influence = dynamic_cast<const Influence*>(component.get())) influence->Apply(sight);
+    if (const auto* modifier = dynamic_cast<const VisualModifier*>(component.get())) modifier->Apply(visual);
   }
-  if (sight.alpha <= 0) sight.hidden = true;
-  return sight;
+  if (visual.alpha <= 0) visual.hidden = true;
+  return visual;
 }
 
 // An element that fails to paint is logged once, then disabled.
@@ -100,78 +99,81 @@ void PaintOne(Element& element, Painter& painter) {
 
 void Interface::Paint(Painter& painter) {
   Collect();
-  const float unit = Canvas::Unit();
-  for (const auto& [element, sight] : seen) {
-    const Matrix onScreen = Matrix::Placed({0, sight.shift, 0}, {}, one * unit);
-    if (sight.clip) painter.PushClip(*sight.clip);
-    painter.Enter(onScreen * element->Owner().ToWorld(), sight.alpha, sight.light);
-    element->off = sight.off;
+  const float unitsPerPixel = Canvas::UnitsPerPixel();
+  for (const auto& [element, visual] : visibleElements) {
+    const Matrix onScreen = Matrix::FromTransform({0, visual.shift, 0}, {}, one * unitsPerPixel);
+    if (visual.clip) painter.PushClip(*visual.clip);
+    painter.SetTransform(onScreen * element->Owner().ToWorld(), visual.alpha, visual.brightness);
+    element->greyedOut = visual.greyedOut;
     PaintOne(*element, painter);
-    if (sight.clip) painter.PopClip();
+    if (visual.clip) painter.PopClip();
   }
-  painter.Enter(Matrix());
-  OnPainted.RaiseEach(painter);
+  painter.SetTransform(Matrix());
+  OnPainted.RaiseSafely(painter);
 }
 
 void Interface::Collect() {
-  seen.clear();
-  waiting.clear();
-  for (const Canvas* canvas : Canvas::Shown()) {
+  visibleElements.clear();
+  deferredCanvases.clear();
+  for (const Canvas* canvas : Canvas::AllEnabled()) {
     if (!canvas->IsOutermost()) continue;
-    const Sight sight = Influenced({}, canvas->Owner());
-    if (!sight.hidden) waiting.push_back({&canvas->Owner(), sight});
+    const VisualState visual = ApplyModifiers({}, canvas->Owner());
+    if (!visual.hidden) deferredCanvases.push_back({&canvas->Owner(), visual});
   }
-  EnterWaiting(0);
+  AddDeferredCanvases(0);
 }
 
-// Enters the waiting canvases in ascending order; those with the same order keep their sequence.
-void Interface::EnterWaiting(size_t first) {
-  const auto begin = waiting.begin() + static_cast<std::ptrdiff_t>(first);
-  const auto lower = [](const Tree& a, const Tree& b) { return a.sight.order < b.sight.order; };
-  for (auto i = begin; i != waiting.end(); ++i) std::rotate(std::upper_bound(begin, i, *i, lower), i, i + 1);
+// Adds the deferred canvases from this index on in ascending order; those with the same order keep their sequence. Each
+// may defer further canvases inside it, which are added directly after it.
+void Interface::AddDeferredCanvases(size_t first) {
+  const auto begin = deferredCanvases.begin() + static_cast<std::ptrdiff_t>(first);
+  const auto lower = [](const Tree& a, const Tree& b) { return a.visual.order < b.visual.order; };
+  // An insertion sort, because std::stable_sort would allocate memory in every frame.
+  for (auto i = begin; i != deferredCanvases.end(); ++i) std::rotate(std::upper_bound(begin, i, *i, lower), i, i + 1);
 
-  const size_t end = waiting.size();
+  const size_t end = deferredCanvases.size();
   for (size_t i = first; i < end; ++i) {
-    const Tree tree = waiting[i];
-    Enter(*tree.root, tree.sight);
-    EnterWaiting(end);
+    const Tree tree = deferredCanvases[i];
+    AddTree(*tree.root, tree.visual);
+    AddDeferredCanvases(end);
   }
-  waiting.resize(first);
+  deferredCanvases.resize(first);
 }
 
-void Interface::Visit(const Object& object, Sight sight) {
-  sight.order = 0;
-  sight = Influenced(sight, object);
-  if (sight.hidden) return;
-  if (sight.order > 0)
-    waiting.push_back({&object, sight});
-  else
-    Enter(object, sight);
+void Interface::Visit(const Object& object, VisualState visual) {
+  visual.order = 0;
+  visual = ApplyModifiers(visual, object);
+  if (visual.hidden) return;
+  if (visual.order > 0) {
+    deferredCanvases.push_back({&object, visual});
+  } else {
+    AddTree(object, visual);
+  }
 }
 
-void Interface::Enter(const Object& object, const Sight& sight) {
+void Interface::AddTree(const Object& object, const VisualState& visual) {
   Element* element = object.Get<Element>();
-  if (element && element->Enabled()) seen.push_back({element, sight});
+  if (element && element->Enabled()) visibleElements.push_back({element, visual});
   for (auto& child : object.Children()) {
-    if (child->ActiveSelf()) Visit(*child, sight);
+    if (child->ActiveSelf()) Visit(*child, visual);
   }
 }
 
 // Pointer
 
-const std::vector<Interface::Seen>& Interface::Look() {
+const std::vector<Interface::VisibleElement>& Interface::VisibleElements() {
   Collect();
-  return seen;
+  return visibleElements;
 }
 
-std::vector<Ref<Object>> Interface::Under(Vector2 screen) {
+std::vector<Ref<Object>> Interface::HitTest(Vector2 screen) {
   std::vector<Ref<Object>> found;
   Collect();
-  for (size_t i = seen.size(); i-- > 0;) {
-    const auto& [element, sight] = seen[i];
-    const bool isClipped = sight.clip && !sight.clip->Contains(screen * Canvas::Unit());
-    if (!element->TakesPresses() || !sight.takesPresses || isClipped || !element->Contains(screen)) continue;
-    found.push_back(sight.answers ? Ref<Object>(element->Owner()) : Ref<Object>());
+  for (size_t i = visibleElements.size(); i-- > 0;) {
+    const auto& [element, visual] = visibleElements[i];
+    const bool isClipped = visual.clip && !visual.clip->Contains(screen * Canvas::UnitsPerPixel());
+    if (!element->TakesPresses() || !visual.takesPresses || isClipped || !element->Contains(screen)) continue;
+    found.push_back(visual.reactsToPresses ? Ref<Object>(element->Owner()) : Ref<Object>());
   }
   return found;
 }
@@ -179,8 +181,8 @@ std::vector<Ref<Object>> Interface::Under(Vector2 screen) {
 bool Interface::CanPress(const Object& object) {
   const auto corners = object.Need<Element>().Corners();
   const Vector3 middle = (corners[0] + corners[2]) / 2;
-  const auto under = Under({middle.x, middle.y});
-  return !under.empty() && under.front() && under.front()->IsWithin(object);
+  const auto hits = HitTest({middle.x, middle.y});
+  return !hits.empty() && hits.front() && hits.front()->IsWithin(object);
 }
 
 void Interface::HandlePointer() {
@@ -190,24 +192,24 @@ void Interface::HandlePointer() {
   pointer.position = position;
   pointer.wheel = Input::Wheel();
   const bool moved = !(pointer.delta == Vector2{});
-  const bool busy = moved || Input::PointerWentDown() || Input::PointerReleased() || pointer.wheel != 0;
-  if (!std::exchange(looksAgain, false) && !busy && pointer.under) return;
+  const bool hasInput = moved || Input::PointerWentDown() || Input::PointerReleased() || pointer.wheel != 0;
+  if (!std::exchange(hoverInvalid, false) && !hasInput && pointer.under) return;
 
-  const auto under = pointerEnabled ? Under(position) : std::vector<Ref<Object>>();
-  pointer.under = under.empty() ? background : under.front();
+  const auto hits = pointerEnabled ? HitTest(position) : std::vector<Ref<Object>>();
+  pointer.under = hits.empty() ? background : hits.front();
   Hover();
   if (Input::PointerWentDown()) Press();
   if (moved) Drag();
   if (Input::PointerReleased()) Release();
-  if (pointer.wheel != 0) Tell(HandlerAbove<WheelHandler>(pointer.under.Get()), &WheelHandler::OnWheel, pointer);
+  if (pointer.wheel != 0) Notify(HandlerAbove<WheelHandler>(pointer.under.Get()), &WheelHandler::OnWheel, pointer);
 }
 
 void Interface::Hover() {
   const Ref<Object> now = HandlerAbove<HoverHandler>(pointer.under.Get());
   if (now == hovered) return;
   const Ref<Object> before = std::exchange(hovered, now);
-  Tell(before, &HoverHandler::OnPointerExit, pointer);
-  Tell(hovered, &HoverHandler::OnPointerEnter, pointer);
+  Notify(before, &HoverHandler::OnPointerExit, pointer);
+  Notify(hovered, &HoverHandler::OnPointerEnter, pointer);
 }
 
 void Interface::Press() {
@@ -216,38 +218,38 @@ void Interface::Press() {
   pointer.pressed = HandlerAbove<PressHandler>(pointer.under.Get());
   clicked = HandlerAbove<ClickHandler>(pointer.under.Get());
   dragged = HandlerAbove<DragHandler>(pointer.under.Get());
-  Tell(pointer.pressed, &PressHandler::OnPointerDown, pointer);
-  Tell(dragged, &DragHandler::OnPossibleDrag, pointer);
+  Notify(pointer.pressed, &PressHandler::OnPointerDown, pointer);
+  Notify(dragged, &DragHandler::OnPossibleDrag, pointer);
 }
 
 void Interface::Drag() {
   if (!dragged) return;
   if (!pointer.dragging) {
-    const float way = Distance(pointer.position, pointer.pressPosition) * Canvas::Unit();
-    if (way < dragThreshold) return;
+    const float distance = Distance(pointer.position, pointer.pressPosition) * Canvas::UnitsPerPixel();
+    if (distance < dragThreshold) return;
     pointer.dragging = true;
     if (pointer.pressed && !(pointer.pressed == dragged)) {
-      Tell(std::exchange(pointer.pressed, {}), &PressHandler::OnPointerUp, pointer);
+      Notify(std::exchange(pointer.pressed, {}), &PressHandler::OnPointerUp, pointer);
     }
     if (!(clicked == dragged)) clicked = {};  // the inner element was dragged along, not clicked
-    Tell(dragged, &DragHandler::OnBeginDrag, pointer);
+    Notify(dragged, &DragHandler::OnBeginDrag, pointer);
   }
-  Tell(dragged, &DragHandler::OnDrag, pointer);
+  Notify(dragged, &DragHandler::OnDrag, pointer);
 }
 
 void Interface::Release() {
-  Tell(std::exchange(pointer.pressed, {}), &PressHandler::OnPointerUp, pointer);
+  Notify(std::exchange(pointer.pressed, {}), &PressHandler::OnPointerUp, pointer);
   const Ref<Object> target = std::exchange(clicked, {});
   if (target && HandlerAbove<ClickHandler>(pointer.under.Get()) == target) {
-    Tell(target, &ClickHandler::OnPointerClick, pointer);
+    Notify(target, &ClickHandler::OnPointerClick, pointer);
   }
   const Ref<Object> moved = std::exchange(dragged, {});
-  if (pointer.dragging) Tell(moved, &DragHandler::OnEndDrag, pointer);
+  if (pointer.dragging) Notify(moved, &DragHandler::OnEndDrag, pointer);
   pointer.dragging = false;
 }
 
 void Click(Object& object) {
-  Tell(HandlerAbove<ClickHandler>(&object), &ClickHandler::OnPointerClick, Interface::Current().Pointer());
+  Notify(HandlerAbove<ClickHandler>(&object), &ClickHandler::OnPointerClick, Interface::Current().Pointer());
 }
 
 // Finding elements by path
@@ -257,7 +259,8 @@ namespace {
 bool IsAt(const Object& object, std::string_view path) {
   const size_t slash = path.rfind('/');
   const std::string_view name = path.substr(slash + 1);
-  if (name == "*" ? object.SiblingIndex() != 0 : object.Name() != name) return false;
+  const bool matches = name == "*" ? object.SiblingIndex() == 0 : object.Name() == name;
+  if (!matches) return false;
   return slash == path.npos || (object.Parent() && IsAt(*object.Parent(), path.substr(0, slash)));
 }
 

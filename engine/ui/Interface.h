@@ -4,7 +4,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/PointerEvent.h"
-#include "engine/ui/Sight.h"
+#include "engine/ui/VisualState.h"
 
 namespace engine {
 
@@ -16,24 +16,24 @@ class Interface {
   ~Interface();
   static Interface& Current();
 
-  void Layout();
+  void UpdateLayouts();
   void Paint(Painter& painter);
   Event<Painter&> OnPainted;  // for painting on top of everything
 
   // All visible elements, in painting order.
-  struct Seen {
+  struct VisibleElement {
     Element* element;
-    Sight sight;
+    VisualState visual;
   };
-  const std::vector<Seen>& Look();
+  const std::vector<VisibleElement>& VisibleElements();
 
   // The objects that take presses at a point of the screen, topmost first. A null entry is part of a popup that is
   // appearing or disappearing; it blocks the press.
-  std::vector<Ref<Object>> Under(Vector2 screen);
-  bool CanPress(const Object& object);  // whether a press on its centre would reach it
-  Event<const std::string&> OnRefused;  // raised with the reason when something disabled is pressed
+  std::vector<Ref<Object>> HitTest(Vector2 screen);
+  bool CanPress(const Object& object);          // whether a press on its centre would reach it
+  Event<const std::string&> OnDisabledPressed;  // raised with the reason when something disabled is pressed
   const PointerEvent& Pointer() const { return pointer; }
-  static void LookAgain();  // call when something else may be under the pointer although the pointer hasn't moved
+  static void InvalidateHover();  // call when something else may be under the pointer although the pointer hasn't moved
 
   // Sets the object that receives pointer events where no element does: the view of the world.
   void SetBackground(Ref<Object> object) { background = std::move(object); }
@@ -42,13 +42,13 @@ class Interface {
  private:
   struct Tree {
     const Object* root;
-    Sight sight;
+    VisualState visual;
   };
 
   void Collect();
-  void Visit(const Object& object, Sight sight);
-  void Enter(const Object& object, const Sight& sight);
-  void EnterWaiting(size_t first);
+  void Visit(const Object& object, VisualState visual);
+  void AddTree(const Object& object, const VisualState& visual);
+  void AddDeferredCanvases(size_t first);
 
   void HandlePointer();
   void Hover();
@@ -56,12 +56,12 @@ class Interface {
   void Drag();
   void Release();
 
-  std::vector<Seen> seen;
-  std::vector<Tree> waiting;  // canvases drawn after the rest of their outer canvas
+  std::vector<VisibleElement> visibleElements;
+  std::vector<Tree> deferredCanvases;  // outermost canvases, and those drawn after the rest of their outer canvas
 
   PointerEvent pointer;
   Ref<Object> background, hovered, clicked, dragged;
-  bool pointerEnabled = true, looksAgain = false;
+  bool pointerEnabled = true, hoverInvalid = false;
   Connection onInput, onLayout;
 };
 

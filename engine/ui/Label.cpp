@@ -1,7 +1,7 @@
 #include "engine/ui/Label.h"
 
 #include "engine/scene/Description.h"
-#include "engine/ui/Sheet.h"
+#include "engine/ui/UiAtlas.h"
 
 namespace engine {
 
@@ -36,7 +36,7 @@ struct Label::Pass {
   Vector2 shift;
   float outline = 0, blur = 0;
   Colour colour;
-  bool plain = false;  // in the letters' own colours, with icons
+  bool isText = false;  // the text itself: in the letters' own colours, with icons
 };
 
 void Label::Describe(Description<Label>& d) {
@@ -48,7 +48,7 @@ void Label::Describe(Description<Label>& d) {
 void Label::SetText(std::string_view value) {
   if (text == value) return;
   text = value;
-  Owner().Unsettle();
+  Owner().InvalidateLayout();
 }
 
 Font Label::Font() const {
@@ -59,42 +59,42 @@ float Label::FontSize() const {
   return fontSize > 0 ? fontSize : LookOf(style).size;
 }
 
-Colour Label::Tone() const {
+Colour Label::TextColour() const {
   const bool isWhite = colour.WithAlpha(1) == colours::white;
   return isWhite ? LookOf(style).colour.WithAlpha(colour.a) : colour;
 }
 
 const TextBlock& Label::Block() const {
   const float width = wraps ? Local().width : 0;
-  const bool same = shownText == text && shownStyle.font == Font() && shownStyle.size == FontSize() &&
-                    shownStyle.lineHeight == lineHeight && shownStyle.width == width && shownStyle.align == align;
+  const bool same = blockText == text && blockStyle.font == Font() && blockStyle.size == FontSize() &&
+                    blockStyle.lineHeight == lineHeight && blockStyle.width == width && blockStyle.align == align;
   if (same) return block;
-  shownText = text;
-  shownStyle = {Font(), FontSize(), lineHeight, width, align, plain};
-  block.Set(text, shownStyle);
-  fittedRoom = {};
+  blockText = text;
+  blockStyle = {Font(), FontSize(), lineHeight, width, align, plain};
+  block.Set(text, blockStyle);
+  fittedArea = {};
   return block;
 }
 
-const TextBlock& Label::Shown() const {
+const TextBlock& Label::VisibleText() const {
   constexpr float rounding = 0.5f;
-  const TextBlock& whole = Block();
-  const Vector2 room = Local().Size();
-  if (wraps || room.x <= 0 || whole.Size().x <= room.x + rounding) return whole;
-  if (fittedRoom != room) Fit(room);
+  const TextBlock& unfitted = Block();
+  const Vector2 available = Local().Size();
+  if (wraps || available.x <= 0 || unfitted.Size().x <= available.x + rounding) return unfitted;
+  if (fittedArea != available) Fit(available);
   return fitted;
 }
 
-void Label::Fit(Vector2 room) const {
+void Label::Fit(Vector2 available) const {
   constexpr float smallest = 0.8f;
-  const float share = room.x / block.Size().x;
-  TextStyle style = shownStyle;
-  style.size *= std::max(share, smallest);
-  if (share < smallest) style.width = room.x;
+  const float fraction = available.x / block.Size().x;
+  TextStyle style = blockStyle;
+  style.size *= std::max(fraction, smallest);
+  if (fraction < smallest) style.width = available.x;
   fitted.Set(text, style);
-  const int lines = static_cast<int>(room.y / (style.size * style.lineHeight));
-  if (share < smallest) fitted.Shorten(style, std::max(lines, block.Lines()));
-  fittedRoom = room;
+  const int lines = static_cast<int>(available.y / (style.size * style.lineHeight));
+  if (fraction < smallest) fitted.Shorten(style, std::max(lines, block.Lines()));
+  fittedArea = available;
   fittedSize = style.size;
 }
 
@@ -104,7 +104,7 @@ Vector2 Label::ContentSize() const {
 
 Vector2 Label::Middle() const {
   const Rect& r = Local();
-  const Vector2 half = Shown().Size() / 2;
+  const Vector2 half = VisibleText().Size() / 2;
   const float x = align == Align::Left ? r.x + half.x : align == Align::Right ? r.MaxX() - half.x : r.Centre().x;
   if (vertical == VerticalAlign::Top) return {x, r.MaxY() - half.y};
   return {x, vertical == VerticalAlign::Bottom ? r.y + half.y : r.Centre().y};
@@ -114,55 +114,57 @@ Vector2 Label::Middle() const {
 Vector2 Label::Start() const {
   const Rect& r = Local();
   const float x = align == Align::Left ? r.x : align == Align::Right ? r.MaxX() : r.Centre().x;
-  const TextBlock& shown = Shown();
-  const float size = &shown == &fitted ? fittedSize : FontSize();
+  const TextBlock& visible = VisibleText();
+  const float size = &visible == &fitted ? fittedSize : FontSize();
   const float capitals = CapitalHeight(Font()) * size, line = size * lineHeight;
-  const float further = shown.Size().y - line;  // height of the lines after the first
+  const float otherLines = visible.Size().y - line;  // height of all lines except the first
   const float lead = (line - capitals) / 2;
   if (vertical == VerticalAlign::Top) return {x, r.MaxY() - lead - capitals};
-  if (vertical == VerticalAlign::Bottom) return {x, r.y + lead + further};
-  return {x, r.Centre().y + (further - capitals) / 2};
+  if (vertical == VerticalAlign::Bottom) return {x, r.y + lead + otherLines};
+  return {x, r.Centre().y + (otherLines - capitals) / 2};
 }
 
 void Label::Paint(Painter& painter) const {
   if (text.empty()) return;
-  static const Colour offColour = Colour::FromHex("#66718E");
-  if (halo > 0) PaintLetters(painter, {.blur = halo, .colour = haloColour * colours::white.WithAlpha(colour.a)});
-  if (shadow)
-    PaintLetters(
-        painter,
-        {{0, -std::max(2.0f, FontSize() / 24)}, outline, 0, shadowColour * colours::white.WithAlpha(colour.a)});
-  if (outline > 0) PaintLetters(painter, {{}, outline, 0, outlineColour * colours::white.WithAlpha(colour.a)});
-  PaintLetters(painter, {.colour = Off() ? offColour : Tone(), .plain = true});
+  static const Colour disabledColour = Colour::FromHex("#66718E");
+  const Colour opacity = colours::white.WithAlpha(colour.a);
+  if (halo > 0) PaintLetters(painter, {.blur = halo, .colour = haloColour * opacity});
+  if (shadow) {
+    const Vector2 shift{0, -std::max(2.0f, FontSize() / 24)};
+    PaintLetters(painter, {.shift = shift, .outline = outline, .colour = shadowColour * opacity});
+  }
+  if (outline > 0) PaintLetters(painter, {.outline = outline, .colour = outlineColour * opacity});
+  PaintLetters(painter, {.colour = IsGreyedOut() ? disabledColour : TextColour(), .isText = true});
 }
 
-// Letters are aligned to whole pixels of the canvas. While a label is scaled up, its letters are stretched instead of
-// drawn again.
+// Glyph images are placed on whole pixels. The remaining horizontal offset is part of the image, in quarters of a
+// pixel. While a label is scaled up, its letters are stretched instead of rendered again.
 void Label::PaintLetters(Painter& painter, const Pass& pass) const {
-  const float pixel = painter.Pixel();
+  const float unitsPerPixel = painter.UnitsPerPixel();
   const Vector2 origin = painter.Origin(), start = Start() + pass.shift;
-  for (const TextBlock::Letter& letter : Shown().Letters()) {
+  for (const TextBlock::Letter& letter : VisibleText().Letters()) {
     const Vector2 pen = start + letter.pen;
-    if (letter.letter == 0 && pass.plain) PaintIcon(painter, letter, pen);
+    if (letter.letter == 0 && pass.isText) PaintIcon(painter, letter, pen);
     if (letter.letter <= ' ') continue;
 
-    const float column = std::floor((pen.x + origin.x) / pixel * 4 + 0.5f) / 4, whole = std::floor(column);
-    const Sheet::Letter& drawn = Sheet::Shared().Get({.font = letter.font,
-                                                      .letter = letter.letter,
-                                                      .size = letter.size / pixel,
-                                                      .outline = pass.outline / pixel,
-                                                      .blur = pass.blur / pixel,
-                                                      .shift = column - whole});
-    const Vector2 corner = Vector2{whole, std::floor((pen.y + origin.y) / pixel + 0.5f)} + drawn.offset;
-    const Vector2 place = corner * pixel - origin, size = drawn.picture.size * pixel;
-    const Colour tone = pass.plain && letter.colour ? *letter.colour * colour : pass.colour;
-    painter.Draw(drawn.picture, {place.x, place.y, size.x, size.y}, tone);
+    const float column = std::floor((pen.x + origin.x) / unitsPerPixel * 4 + 0.5f) / 4;  // to a quarter of a pixel
+    const float wholeColumn = std::floor(column);
+    const UiAtlas::Letter& glyph = UiAtlas::Shared().Get({.font = letter.font,
+                                                          .letter = letter.letter,
+                                                          .size = letter.size / unitsPerPixel,
+                                                          .outline = pass.outline / unitsPerPixel,
+                                                          .blur = pass.blur / unitsPerPixel,
+                                                          .shift = column - wholeColumn});
+    const Vector2 corner = Vector2{wholeColumn, std::floor((pen.y + origin.y) / unitsPerPixel + 0.5f)} + glyph.offset;
+    const Vector2 position = corner * unitsPerPixel - origin, size = glyph.region.size * unitsPerPixel;
+    const Colour tone = pass.isText && letter.colour ? *letter.colour * colour : pass.colour;
+    painter.Draw(glyph.region, {position.x, position.y, size.x, size.y}, tone);
   }
 }
 
 void Label::PaintIcon(Painter& painter, const TextBlock::Letter& icon, Vector2 pen) const {
   const float size = icon.size * 1.1f;
-  painter.Draw(Sheet::Shared().Icon(icon.icon, size / painter.Pixel()), {pen.x, pen.y, size, size},
+  painter.Draw(UiAtlas::Shared().Icon(icon.icon, size / painter.UnitsPerPixel()), {pen.x, pen.y, size, size},
                colours::white.WithAlpha(colour.a));
 }
 

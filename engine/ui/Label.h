@@ -38,19 +38,19 @@ class Label : public Element {
 
   Vector2 ContentSize() const override;
   void Paint(Painter& painter) const override;
-  const TextBlock& Shown() const;
+  const TextBlock& VisibleText() const;
   Vector2 Middle() const;  // centre of the visible text, in local space
 
  private:
   struct Pass;
-  const TextBlock& Block() const;
-  void Fit(Vector2 room) const;
+  const TextBlock& Block() const;  // updated if the text or its style has changed
+  void Fit(Vector2 available) const;
   void PaintLetters(Painter& painter, const Pass& pass) const;
   void PaintIcon(Painter& painter, const TextBlock::Letter& icon, Vector2 pen) const;
   Vector2 Start() const;
 
   engine::Font Font() const;
-  Colour Tone() const;
+  Colour TextColour() const;
 
   std::string text;
   LabelStyle style = LabelStyle::Plain;
@@ -69,12 +69,12 @@ class Label : public Element {
   float halo = 0;
   Colour haloColour = Colour::FromHex("#FF9A20");
 
-  mutable TextBlock block;
-  mutable std::string shownText;
-  mutable TextStyle shownStyle;
+  mutable TextBlock block;  // made from the text and style below
+  mutable std::string blockText;
+  mutable TextStyle blockStyle;
 
-  mutable TextBlock fitted;
-  mutable Vector2 fittedRoom;
+  mutable TextBlock fitted;  // the same text, but shrunk or shortened to fit
+  mutable Vector2 fittedArea;
   mutable float fittedSize = 0;
 };
 

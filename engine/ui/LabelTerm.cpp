@@ -9,8 +9,8 @@ void LabelTerm::Describe(Description<LabelTerm>& d) {
   FIELDS(term);
 }
 
-// A text that code has already set stays. A copied label comes with the translation of the original, which must still
-// follow the language.
+// A text that code has already set stays. A copied label already contains the original's translation, but must still be
+// updated when the language changes.
 void LabelTerm::OnCreate() {
   const std::string& text = Owner().Need<Label>().Text();
   if (text.empty() || text == Translate(term)) Write();

@@ -13,7 +13,7 @@ float Along(const Vector2& v, int axis) {
   return axis == 0 ? v.x : v.y;
 }
 
-float Wish(float preferred, float content, float size) {
+float PreferredLength(float preferred, float content, float size) {
   return preferred > 0 ? preferred : content > 0 ? content : size;
 }
 
@@ -27,38 +27,39 @@ void Layout::Put(Element& child, Vector2 corner, Vector2 size) {
   child.SetAnchors({0, 1});
   child.SetSize(size);
   const Vector2 place{corner.x + size.x * child.pivot.x, -corner.y - size.y * (1 - child.pivot.y)};
-  if (child.settled && child.place == place && child.Owner().LocalPosition() == child.laid) return;
+  if (child.laidOut && child.place == place && child.Owner().LocalPosition() == child.lastPosition) return;
   child.place = place;
-  child.settled = false;  // ignore any position that the object was moved to
-  child.Owner().Unsettle();
+  child.laidOut = false;  // ignore any position that the object was moved to
+  child.Owner().InvalidateLayout();
 }
 
 Vector2 PreferredSize(const Element& element) {
   const Layout* layout = element.Owner().Get<Layout>();
-  const Vector2 content = layout ? layout->ContentSize() : element.ContentSize(), wish = element.Preferred();
-  return {Wish(wish.x, content.x, element.Size().x), Wish(wish.y, content.y, element.Size().y)};
+  const Vector2 content = layout ? layout->ContentSize() : element.ContentSize(), preferred = element.Preferred();
+  return {PreferredLength(preferred.x, content.x, element.Size().x),
+          PreferredLength(preferred.y, content.y, element.Size().y)};
 }
 
-void LayOut(Object& object, const Rect& above) {
+void UpdateLayout(Object& object, const Rect& parentRect) {
   Element* element = object.Get<Element>();
-  if (object.settled && element && element->laidIn == above) return;
-  object.settled = true;  // set this first, so that any change from here on triggers another pass in the next frame
+  if (object.layoutValid && element && element->lastParentRect == parentRect) return;
+  object.layoutValid = true;  // set this first, so that any change from here on triggers another pass in the next frame
 
-  const Rect* area = &above;
+  const Rect* area = &parentRect;
   if (element) {
-    element->laidIn = above;
-    area = &element->Settle(above);
+    element->lastParentRect = parentRect;
+    area = &element->UpdateRect(parentRect);
     const Layout* layout = object.Get<Layout>();
     if (layout && layout->Enabled()) {
       const Vector2 content = layout->ContentSize();
       if (layout->FitsWidth()) element->SetWidth(content.x);
       if (layout->FitsHeight()) element->SetHeight(content.y);
-      element->Settle(above);
+      element->UpdateRect(parentRect);
       layout->Arrange();
     }
   }
   for (auto& child : object.Children()) {
-    if (child->ActiveSelf()) LayOut(*child, *area);
+    if (child->ActiveSelf()) UpdateLayout(*child, *area);
   }
 }
 
@@ -76,9 +77,9 @@ Vector2 Row::Measure(int axis) const {
   Vector2 sum;
   int count = 0;
   ForEach([&](const Element& child) {
-    const Vector2 wish = PreferredSize(child);
-    Along(sum, axis) += Along(wish, axis);
-    Along(sum, 1 - axis) = std::max(Along(sum, 1 - axis), Along(wish, 1 - axis));
+    const Vector2 preferred = PreferredSize(child);
+    Along(sum, axis) += Along(preferred, axis);
+    Along(sum, 1 - axis) = std::max(Along(sum, 1 - axis), Along(preferred, 1 - axis));
     ++count;
   });
   if (count > 1) Along(sum, axis) += Along(spacing, axis) * static_cast<float>(count - 1);
@@ -86,20 +87,21 @@ Vector2 Row::Measure(int axis) const {
 }
 
 void Row::ArrangeAlong(int axis) const {
-  const Vector2 room = Owner().Need<Element>().Local().Size() - paddingMin - paddingMax;
-  const float left = Along(room + paddingMin + paddingMax - Measure(axis), axis);
-  float shares = 0;
-  ForEach([&](const Element& child) { shares += Along(child.Flexible(), axis); });
+  const Vector2 available = Owner().Need<Element>().Local().Size() - paddingMin - paddingMax;
+  const float spare = Along(available + paddingMin + paddingMax - Measure(axis), axis);
+  float totalFlexible = 0;
+  ForEach([&](const Element& child) { totalFlexible += Along(child.Flexible(), axis); });
 
   const Vector2 start{paddingMin.x, paddingMax.y};
-  const Vector2 lean{align.x, 1 - align.y};  // corners are measured from the top
-  float next = Along(start, axis) + (shares > 0 ? 0 : left * Along(lean, axis));
+  const Vector2 alignFromTop{align.x, 1 - align.y};  // corners are measured from the top
+  float next = Along(start, axis) + (totalFlexible > 0 ? 0 : spare * Along(alignFromTop, axis));
   ForEach([&](Element& child) {
     Vector2 size = PreferredSize(child), corner;
-    if (shares > 0 && left > 0) Along(size, axis) += left * Along(child.Flexible(), axis) / shares;
-    if (Along(child.Flexible(), 1 - axis) > 0) Along(size, 1 - axis) = Along(room, 1 - axis);
+    if (totalFlexible > 0 && spare > 0) Along(size, axis) += spare * Along(child.Flexible(), axis) / totalFlexible;
+    if (Along(child.Flexible(), 1 - axis) > 0) Along(size, 1 - axis) = Along(available, 1 - axis);
     Along(corner, axis) = next;
-    Along(corner, 1 - axis) = Along(start, 1 - axis) + Along(room - size, 1 - axis) * Along(lean, 1 - axis);
+    Along(corner, 1 - axis) =
+        Along(start, 1 - axis) + Along(available - size, 1 - axis) * Along(alignFromTop, 1 - axis);
     Put(child, corner, size);
     next += Along(size, axis) + Along(spacing, axis);
   });
@@ -114,24 +116,24 @@ void Grid::Describe(Description<Grid>& d) {
 
 int Grid::Columns() const {
   if (columns > 0) return columns;
-  const float room = Owner().Need<Element>().Local().width - paddingMin.x - paddingMax.x;
-  return std::max(1, static_cast<int>((room + spacing.x + 0.01f) / (cell.x + spacing.x)));
+  const float available = Owner().Need<Element>().Local().width - paddingMin.x - paddingMax.x;
+  return std::max(1, static_cast<int>((available + spacing.x + 0.01f) / (cell.x + spacing.x)));
 }
 
 Vector2 Grid::ContentSize() const {
   int count = 0;
   ForEach([&](const Element&) { ++count; });
-  const int across = std::min(Columns(), std::max(count, 1)), rows = (count + Columns() - 1) / Columns();
-  const Vector2 cells{static_cast<float>(across), static_cast<float>(rows)};
+  const int usedColumns = std::min(Columns(), std::max(count, 1)), rows = (count + Columns() - 1) / Columns();
+  const Vector2 cells{static_cast<float>(usedColumns), static_cast<float>(rows)};
   const Vector2 gaps{cells.x - 1, std::max(0.0f, cells.y - 1)};
   return cells * cell + gaps * spacing + paddingMin + paddingMax;
 }
 
 void Grid::Arrange() const {
-  const int across = Columns();
+  const int perRow = Columns();
   int index = 0;
   ForEach([&](Element& child) {
-    const Vector2 step{static_cast<float>(index % across), static_cast<float>(index / across)};
+    const Vector2 step{static_cast<float>(index % perRow), static_cast<float>(index / perRow)};
     Put(child, Vector2{paddingMin.x, paddingMax.y} + step * (cell + spacing), cell);
     ++index;
   });

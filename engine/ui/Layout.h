@@ -71,6 +71,6 @@ Vector2 PreferredSize(const Element& element);
 
 // Lays out an object and everything active below it, but only where something has changed since the last time. Called
 // automatically at the end of each frame's updates.
-void LayOut(Object& object, const Rect& above);
+void UpdateLayout(Object& object, const Rect& parentRect);
 
 }  // namespace engine

@@ -3,13 +3,13 @@
 #include <charconv>
 
 #include "engine/core/Text.h"
-#include "engine/ui/Sheet.h"
+#include "engine/ui/UiAtlas.h"
 
 namespace engine {
 
 namespace {
 
-struct Manner {
+struct Format {
   Font font;
   float size;
   std::optional<Colour> colour;
@@ -35,14 +35,14 @@ std::optional<Colour> ReadColour(std::string_view text) {
 }
 
 // Reads "24", or "150%" of the current size. Returns nothing if the result would be illegible.
-std::optional<float> ReadSize(std::string_view text, float now) {
+std::optional<float> ReadSize(std::string_view text, float current) {
   constexpr float smallest = 1, largest = 200;
-  const bool isShare = text.ends_with('%');
-  if (isShare) text.remove_suffix(1);
+  const bool isPercentage = text.ends_with('%');
+  if (isPercentage) text.remove_suffix(1);
   float size = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), size);
   if (error != std::errc{} || end != text.data() + text.size()) return {};
-  if (isShare) size *= now / 100;
+  if (isPercentage) size *= current / 100;
   return size >= smallest && size <= largest ? std::optional(size) : std::nullopt;
 }
 
@@ -62,7 +62,7 @@ std::string_view Unquoted(std::string_view text) {
 class Reader {
  public:
   Reader(const TextStyle& style, std::vector<TextBlock::Letter>& letters)
-      : style(style), letters(letters), now{style.font, style.size, {}} {}
+      : style(style), letters(letters), current{style.font, style.size, {}} {}
 
   void Read(std::string_view text) {
     if (style.plain) return Write(text);
@@ -71,9 +71,13 @@ class Reader {
       Write(text.substr(0, special));
       if (special == std::string_view::npos) return;
       text.remove_prefix(special);
-      const size_t end = text.find(text[0] == '<' ? '>' : ']');
-      const bool understood = end != std::string_view::npos &&
-                              (text[0] == '<' ? Obey(text.substr(1, end - 1)) : Tint(text.substr(1, end - 1)));
+      const bool isTag = text[0] == '<';
+      const size_t end = text.find(isTag ? '>' : ']');
+      bool understood = false;
+      if (end != std::string_view::npos) {
+        const std::string_view inner = text.substr(1, end - 1);
+        understood = isTag ? ApplyTag(inner) : ApplyColourCode(inner);
+      }
       if (!understood) Write(text.substr(0, 1));
       text.remove_prefix(understood ? end + 1 : 1);
     }
@@ -83,15 +87,15 @@ class Reader {
   void Write(std::string_view text) {
     for (char32_t letter : Decoded(text)) {
       if (letter == '\r') continue;
-      const char32_t capital = now.smallCapitals ? Capital(letter) : letter;
+      const char32_t capital = current.smallCapitals ? Capital(letter) : letter;
       letters.push_back({.letter = capital,
-                         .font = now.font,
-                         .size = capital == letter ? now.size : now.size * 0.8f,
-                         .colour = now.colour});
+                         .font = current.font,
+                         .size = capital == letter ? current.size : current.size * 0.8f,
+                         .colour = current.colour});
     }
   }
 
-  bool Obey(std::string_view tag) {
+  bool ApplyTag(std::string_view tag) {
     if (tag.starts_with('/')) return Close(tag.substr(1, tag.find('=') - 1));
     if (tag.ends_with('/')) tag.remove_suffix(1);
     const size_t end = tag.find_first_of("= ");
@@ -99,40 +103,40 @@ class Reader {
     const std::string_view value = Unquoted(end == std::string_view::npos ? "" : tag.substr(tag.find('=') + 1));
     if (name == "sprite") return WriteIcon(value);
 
-    Manner next = now;
+    Format next = current;
     if (name == "b")
-      next.font = now.font == Font::Text ? Font::Bold : now.font;
+      next.font = current.font == Font::Text ? Font::Bold : current.font;
     else if (name == "smallcaps")
       next.smallCapitals = true;
     else if (name == "color" && ReadColour(value))
       next.colour = ReadColour(value);
-    else if (name == "size" && ReadSize(value, now.size))
-      next.size = *ReadSize(value, now.size);
+    else if (name == "size" && ReadSize(value, current.size))
+      next.size = *ReadSize(value, current.size);
     else
       return false;
     Open(name, next);
     return true;
   }
 
-  bool Tint(std::string_view code) {
+  bool ApplyColourCode(std::string_view code) {
     if (code == "-") return Close("[");
     const auto colour = code.size() == 6 ? ReadColour(code) : std::nullopt;
     if (!colour) return false;
-    Manner next = now;
+    Format next = current;
     next.colour = colour;
     Open("[", next);
     return true;
   }
 
-  void Open(std::string_view name, const Manner& next) {
-    open.push_back({name, now});
-    now = next;
+  void Open(std::string_view name, const Format& next) {
+    open.push_back({name, current});
+    current = next;
   }
 
   bool Close(std::string_view name) {
     for (size_t i = open.size(); i-- > 0;) {
       if (open[i].first != name) continue;
-      now = open[i].second;
+      current = open[i].second;
       open.resize(i);
       return true;
     }
@@ -140,15 +144,15 @@ class Reader {
   }
 
   bool WriteIcon(std::string_view name) {
-    const auto icon = Sheet::Shared().FindIcon(name);
-    if (icon) letters.push_back({.icon = *icon, .font = now.font, .size = now.size, .colour = {}});
+    const auto icon = UiAtlas::Shared().FindIcon(name);
+    if (icon) letters.push_back({.icon = *icon, .font = current.font, .size = current.size, .colour = {}});
     return true;
   }
 
   const TextStyle& style;
   std::vector<TextBlock::Letter>& letters;
-  Manner now;
-  std::vector<std::pair<std::string_view, Manner>> open;  // each open tag, with the style to restore when it is closed
+  Format current;
+  std::vector<std::pair<std::string_view, Format>> open;  // each open tag, with the style to restore when it is closed
 };
 
 }  // namespace

@@ -48,15 +48,15 @@ const PanelLook& LookOf(PanelStyle style) {
   return looks.at(style);
 }
 
-const PanelLook& OffLook() {
+const PanelLook& DisabledLook() {
   static const PanelLook look{.edge = 2, .edgeColour = Hex("#4A546E"), .top = Hex("#222A3C")};
   return look;
 }
 
-void FillUpperPart(Painter& painter, const Rect& place, const PanelLook& look, Colour tint) {
+void FillUpperPart(Painter& painter, const Rect& rect, const PanelLook& look, Colour tint) {
   const bool isFlat = look.shade == Shade::Bands;
-  const float height = place.height * (isFlat ? 0.5f : 0.36f);
-  const Rect part{place.x, place.MaxY() - height, place.width, height};
+  const float height = rect.height * (isFlat ? 0.5f : 0.36f);
+  const Rect part{rect.x, rect.MaxY() - height, rect.width, height};
   auto corners = CutCorners(part, look.cut);
   corners[0] = corners[1] = part.Min();
   corners[6] = corners[7] = {part.MaxX(), part.y};
@@ -84,24 +84,24 @@ void Panel::Paint(Painter& painter) const {
   if (edgeColour.a > 0) look.edgeColour = edgeColour;
   if (top.a > 0) look.top = look.bottom = top;
   if (bottom.a > 0) look.bottom = bottom;
-  if (Off()) {
-    const PanelLook& off = OffLook();
-    look.edge = std::min(look.edge, off.edge);
-    look.edgeColour = off.edgeColour;
-    look.top = look.bottom = off.top;
+  if (IsGreyedOut()) {
+    const PanelLook& disabled = DisabledLook();
+    look.edge = std::min(look.edge, disabled.edge);
+    look.edgeColour = disabled.edgeColour;
+    look.top = look.bottom = disabled.top;
   }
 
-  const Rect& place = Local();
+  const Rect& rect = Local();
   if (look.shadow > 0) {
-    const Rect below{place.x, place.y - 5, place.width, place.height};
+    const Rect below{rect.x, rect.y - 5, rect.width, rect.height};
     painter.Fill(CutCorners(below, look.cut), shadowColour.WithAlpha(look.shadow * colour.a), 20);
   }
-  const auto cutCorners = CutCorners(place, look.cut);
-  const Vector2 corners[] = {place.Min(), {place.x, place.MaxY()}, place.Max(), {place.MaxX(), place.y}};
+  const auto cutCorners = CutCorners(rect, look.cut);
+  const Vector2 corners[] = {rect.Min(), {rect.x, rect.MaxY()}, rect.Max(), {rect.MaxX(), rect.y}};
   const std::span<const Vector2> outline = look.cut > 0 ? std::span<const Vector2>(cutCorners) : corners;
   const bool isEven = look.shade == Shade::Even;
   painter.Fill(outline, (isEven ? look.top : look.bottom) * colour, look.bottom * colour);
-  if (!isEven) FillUpperPart(painter, place, look, colour);
+  if (!isEven) FillUpperPart(painter, rect, look, colour);
   if (look.edge > 0) painter.Frame(outline, look.edge, look.edgeColour * colour, look.edgeColour * colour);
 }
 

@@ -46,6 +46,6 @@ class Panel : public Element {
 };
 
 // The outline of a rectangle whose corners are cut off by this much.
-std::array<Vector2, 8> CutCorners(const Rect& place, float cut);
+std::array<Vector2, 8> CutCorners(const Rect& rect, float cut);
 
 }  // namespace engine

@@ -18,7 +18,7 @@ void Popup::Describe(Description<Popup>& d) {
 
 void Popup::Show(bool animated) {
   Owner().SetActive(true);
-  Interface::LookAgain();
+  Interface::InvalidateHover();
   if (state == PopupState::Shown) return;
   state = PopupState::Showing;
   if (!animated) SetVisibility(1);
@@ -26,7 +26,7 @@ void Popup::Show(bool animated) {
 
 void Popup::Hide(bool animated) {
   if (state == PopupState::Hidden) return;
-  Interface::LookAgain();
+  Interface::InvalidateHover();
   state = PopupState::Hiding;
   if (!animated || !Running()) SetVisibility(0);  // invisible, so there is nothing to animate
 }
@@ -43,7 +43,7 @@ void Popup::OnDisable() {
 
 void Popup::SetVisibility(float value) {
   visibility = value;
-  if (content && !rises) content->Owner().SetScale(Lerp(smallest, 1, Arrived()));
+  if (content && !rises) content->Owner().SetScale(Lerp(smallest, 1, EasedVisibility()));
   if (state == PopupState::Showing && value == 1) state = PopupState::Shown;
   if (state != PopupState::Hiding || value > 0) return;
   state = PopupState::Hidden;
@@ -51,15 +51,15 @@ void Popup::SetVisibility(float value) {
   if (!stays) Owner().Destroy();
 }
 
-float Popup::Arrived() const {
+float Popup::EasedVisibility() const {
   return 1 - (1 - visibility) * (1 - visibility);
 }
 
-void Popup::Apply(Sight& sight) const {
-  constexpr float faintest = 0.001f;  // not 0, so that it blocks presses as soon as it starts to appear
-  sight.alpha *= state == PopupState::Hidden ? 0 : std::max(visibility, faintest);
-  if (rises) sight.shift += Lerp(lowest, 0, Arrived());
-  if (state != PopupState::Shown) sight.answers = false;
+void Popup::Apply(VisualState& visual) const {
+  constexpr float minAlpha = 0.001f;  // not 0, so that it blocks presses as soon as it starts to appear
+  visual.alpha *= state == PopupState::Hidden ? 0 : std::max(visibility, minAlpha);
+  if (rises) visual.shift += Lerp(lowest, 0, EasedVisibility());
+  if (state != PopupState::Shown) visual.reactsToPresses = false;
 }
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Element.h"
-#include "engine/ui/Sight.h"
+#include "engine/ui/VisualState.h"
 
 namespace engine {
 
@@ -8,7 +8,7 @@ enum class PopupState { Hidden, Showing, Hiding, Shown };
 
 // Goes on the root of a window that appears and disappears. The window's child "Content" grows slightly as it appears.
 // During the animation, the window ignores presses but still keeps them from whatever is behind it.
-class Popup : public Influence {
+class Popup : public VisualModifier {
  public:
   static void Describe(Description<Popup>& d);
 
@@ -19,11 +19,11 @@ class Popup : public Influence {
 
   void OnUpdate() override;
   void OnDisable() override;
-  void Apply(Sight& sight) const override;
+  void Apply(VisualState& visual) const override;
 
  private:
   void SetVisibility(float value);
-  float Arrived() const;  // progress of the animation, slowing down towards the end
+  float EasedVisibility() const;  // progress of the animation, slowing down towards the end
 
   Ref<Element> content;
   bool stays = false;  // can be shown again; otherwise it is destroyed once hidden

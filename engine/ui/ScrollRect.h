@@ -17,9 +17,9 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   Vector2 Position() const;
   void SetPosition(Vector2 value);
   Event<Vector2> OnChange;
-  void BringIntoSight(const Rect& place);  // in the view's space
-  void BringIntoSight(const Element& element) { BringIntoSight(element.LocalIn(View())); }
-  void StayWithin();  // moves overscrolled content back immediately; by default, it springs back
+  void ScrollIntoView(const Rect& rect);  // in the view's space
+  void ScrollIntoView(const Element& element) { ScrollIntoView(element.LocalIn(View())); }
+  void ClampToBounds();  // moves overscrolled content back immediately; by default, it springs back
 
   void OnEnable() override;
   void OnLateUpdate() override;
@@ -32,32 +32,32 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
  protected:
   Rect ViewBounds() const { return View().Local(); }
   Rect ContentBounds() const { return content->LocalIn(View()); }
-  void Move(Vector2 way);  // moves the content, in the view's units
+  void Move(Vector2 offset);  // moves the content, in the view's units
 
   bool horizontal = true, vertical = true;
 
  private:
-  Vector2 Gap() const;  // how far the content must move to fill the view
+  Vector2 Overscroll() const;  // how far the content must move to fill the view
   // How far the content must move so that one of its elements begins where the view does. That is the nearest element
   // if `direction` is 0, otherwise the next one on that side.
-  Vector2 WayToElement(float direction) const;
+  Vector2 DistanceToSnap(float direction) const;
   void Step(float seconds);
-  void Glide(float seconds);
-  void Report();
+  void Snap(float seconds);
+  void NotifyMoved();
 
   Ref<Element> content, viewport;
   Ref<ScrollBar> horizontalBar, verticalBar;
   Connection horizontalMoved, verticalMoved;
 
   Vector2 velocity;  // canvas units per second
-  Vector2 last, reported;
-  Vector2 dragStart, placeStart;
+  Vector2 lastPlace, reportedPosition;
+  Vector2 dragStart, dragStartPlace;
   bool dragging = false;
   Ref<ScrollRect> outer;  // handles the current drag instead of this one
 
   bool snaps = false;     // stops only where an element begins
   bool settling = false;  // released, but still too fast to snap
-  Vector2 glide;          // distance left to the snapping position
+  Vector2 snapDistance;   // still to go until the element is aligned
 };
 
 }  // namespace engine

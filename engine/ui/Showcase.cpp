@@ -6,16 +6,17 @@ namespace engine {
 
 void Showcase::Describe(Description<Showcase>& d) {
   d.Inherit<Element>();
-  FIELDS(booth);
+  FIELDS(previewStage);
 }
 
 void Showcase::Paint(Painter& painter) const {
-  const Picture seen = booth->Shown();
-  if (!seen.texture) return;
-  const Rect& room = Local();
-  const Vector2 size = booth->size * std::min(room.width / booth->size.x, room.height / booth->size.y);
-  const Vector2 corner = room.Centre() - size / 2;
-  painter.Draw(seen, {corner.x, corner.y, size.x, size.y}, colour);
+  const TextureRegion output = previewStage->Output();
+  if (!output.texture) return;
+  const Rect& area = Local();
+  const Vector2 size =
+      previewStage->size * std::min(area.width / previewStage->size.x, area.height / previewStage->size.y);
+  const Vector2 corner = area.Centre() - size / 2;
+  painter.Draw(output, {corner.x, corner.y, size.x, size.y}, colour);
 }
 
 }  // namespace engine

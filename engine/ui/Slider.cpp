@@ -15,13 +15,13 @@ void Slider::SetValue(float newValue) {
   newValue = Clamp01(newValue);
   if (newValue == value) return;
   value = newValue;
-  Follow();
+  UpdateDisplay();
   const Ref<Slider> self = this;
   onChange.Run();
-  if (self) OnChange.RaiseEach(value);
+  if (self) OnChange.RaiseSafely(value);
 }
 
-void Slider::Follow() {
+void Slider::UpdateDisplay() {
   if (Bar* bar = Owner().Get<Bar>()) bar->SetAmount(Value());
   if (handle) handle->SetAnchors(vertical ? Vector2{0.5f, Value()} : Vector2{Value(), 0.5f});
 }
@@ -36,7 +36,7 @@ void Slider::OnDrag(const PointerEvent& event) {
 }
 
 void Slider::MoveTo(Vector2 screen) {
-  if (!Answers()) return;
+  if (!CanBePressed()) return;
   const Element& element = Owner().Need<Element>();
   const Vector2 point = element.ToLocal(screen);
   const Rect& track = element.Local();
@@ -47,15 +47,15 @@ void ScrollBar::Describe(Description<ScrollBar>& d) {
   d.Inherit<Slider>();
 }
 
-void ScrollBar::SetLength(float share) {
-  Owner().SetActive(share < 1);
-  share = Clamp(share, 0.05f, 1);
-  if (share == length) return;
-  length = share;
-  Follow();
+void ScrollBar::SetLength(float fraction) {
+  Owner().SetActive(fraction < 1);
+  fraction = Clamp(fraction, 0.05f, 1);
+  if (fraction == length) return;
+  length = fraction;
+  UpdateDisplay();
 }
 
-void ScrollBar::Follow() {
+void ScrollBar::UpdateDisplay() {
   if (!handle) return;
   const float start = Value() * (1 - length), end = start + length;
   handle->SetAnchorMin(vertical ? Vector2{0, start} : Vector2{start, 0});

@@ -13,12 +13,12 @@ class Slider : public Pressable, public DragHandler {
   void SetValue(float newValue);         // clamps the value; notifies listeners if it has changed
   Event<float> OnChange;
 
-  void OnEnable() override { Follow(); }
+  void OnEnable() override { UpdateDisplay(); }
   void OnPointerDown(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
 
  protected:
-  virtual void Follow();  // updates the display to match the value
+  virtual void UpdateDisplay();  // updates the display to match the value
 
   Ref<Element> handle;  // optional, as is the Bar on the same object
   bool vertical = false;
@@ -34,10 +34,10 @@ class Slider : public Pressable, public DragHandler {
 class ScrollBar : public Slider {
  public:
   static void Describe(Description<ScrollBar>& d);
-  void SetLength(float share);
+  void SetLength(float fraction);
 
  protected:
-  void Follow() override;
+  void UpdateDisplay() override;
 
  private:
   float length = 0.2f;

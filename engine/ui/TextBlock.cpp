@@ -13,8 +13,8 @@ float WidthOf(const TextBlock::Letter& letter) {
 }
 
 float KerningBetween(const TextBlock::Letter& left, const TextBlock::Letter& right) {
-  const bool alike = left.letter && right.letter && left.font == right.font;
-  return alike ? Kerning(left.font, left.letter, right.letter) * right.size : 0;
+  const bool sameFont = left.letter && right.letter && left.font == right.font;
+  return sameFont ? Kerning(left.font, left.letter, right.letter) * right.size : 0;
 }
 
 }  // namespace
@@ -37,8 +37,8 @@ void TextBlock::Set(std::string_view text, const TextStyle& style) {
   BreakLines(style);
 }
 
-void TextBlock::Shorten(const TextStyle& style, int mostLines) {
-  while (letters.size() > 1 && (lines > mostLines || size.x > style.width)) {
+void TextBlock::Shorten(const TextStyle& style, int maxLines) {
+  while (letters.size() > 1 && (lines > maxLines || size.x > style.width)) {
     letters.pop_back();
     letters.back().letter = U'…';
     BreakLines(style);
@@ -50,30 +50,31 @@ void TextBlock::Shorten(const TextStyle& style, int mostLines) {
 void TextBlock::BreakLines(const TextStyle& style) {
   size = {};
   lines = 0;
-  size_t first = 0, end = 0, next = 0;  // start of the line, where it can end, and where the next one would start
+  size_t lineStart = 0;
+  size_t breakEnd = 0, breakNext = 0;  // the last possible break: the end of this line and the start of the next
   float x = 0;
   for (size_t i = 0; i < letters.size(); ++i) {
     const char32_t letter = letters[i].letter;
     if (letter == '\n') {
-      EndLine(first, i, style);
-      first = i + 1;
+      EndLine(lineStart, i, style);
+      lineStart = i + 1;
       x = 0;
       continue;
     }
-    if (i > first) x += KerningBetween(letters[i - 1], letters[i]);
+    if (i > lineStart) x += KerningBetween(letters[i - 1], letters[i]);
     letters[i].pen.x = x;
     x += WidthOf(letters[i]);
-    if (style.width > 0 && x > style.width && letter != ' ' && end > first) {
-      EndLine(first, end, style);
-      first = next;
-      i = next - 1;
+    if (style.width > 0 && x > style.width && letter != ' ' && breakEnd > lineStart) {
+      EndLine(lineStart, breakEnd, style);
+      lineStart = breakNext;
+      i = breakNext - 1;
       x = 0;
     } else if (letter == ' ' || letter == '/') {
-      end = letter == ' ' ? i : i + 1;
-      next = i + 1;
+      breakEnd = letter == ' ' ? i : i + 1;
+      breakNext = i + 1;
     }
   }
-  EndLine(first, letters.size(), style);
+  EndLine(lineStart, letters.size(), style);
 }
 
 void TextBlock::EndLine(size_t first, size_t end, const TextStyle& style) {
@@ -84,8 +85,8 @@ void TextBlock::EndLine(size_t first, size_t end, const TextStyle& style) {
   const float height = largest * style.lineHeight;
   const float shift = style.align == Align::Left ? 0 : style.align == Align::Right ? -width : -width / 2;
   // Centre capitals vertically in their line, whatever their size.
-  const float below = (style.lineHeight - CapitalHeight(style.font)) / 2;
-  const float y = (largest - style.size) * below - height - size.y + style.size * style.lineHeight;
+  const float margin = (style.lineHeight - CapitalHeight(style.font)) / 2;
+  const float y = (largest - style.size) * margin - height - size.y + style.size * style.lineHeight;
   for (size_t i = first; i < end; ++i) {
     letters[i].pen.x += shift;
     letters[i].pen.y = letters[i].letter ? y : y - letters[i].size * iconDepth;

@@ -38,7 +38,7 @@ class TextBlock {
 
   void Set(std::string_view text, const TextStyle& style);
   // Replaces the end with "…", so that the text has at most this many lines and none is wider than the style allows.
-  void Shorten(const TextStyle& style, int mostLines);
+  void Shorten(const TextStyle& style, int maxLines);
 
   const std::vector<Letter>& Letters() const { return letters; }
   Vector2 Size() const { return size; }  // including all lines

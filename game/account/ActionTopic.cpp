@@ -8,8 +8,8 @@ namespace account {
 namespace {
 
 struct ActionRow {
-  std::string_view fact, event;
-  bool tellsLocation = false;
+  std::string_view name, reportedAs;
+  bool addsLocation = false;
   bool isMove = false;  // moves a single item that the hero keeps
 };
 
@@ -41,36 +41,36 @@ constexpr ActionRow actionRows[] = {
 };
 
 // All gear is reported as "gear", whatever its slot. Things without a resource type are reported by their own name.
-std::string_view ResourceTypeOf(const Fact& fact) {
-  if (fact.name == "crystals") return "crystal";
-  const std::string_view type = fact.Text("resource_type");
-  return type.empty() ? fact.name : type;
+std::string_view ResourceTypeOf(const AnalyticsEvent& event) {
+  if (event.name == "crystals") return "crystal";
+  const std::string_view type = event.Text("resource_type");
+  return type.empty() ? event.name : type;
 }
 
 }  // namespace
 
-std::optional<Report> ToAction(const Fact& fact) {
-  const auto row = std::ranges::find(actionRows, fact.name, &ActionRow::fact);
+std::optional<Report> ToActionReport(const AnalyticsEvent& event) {
+  const auto row = std::ranges::find(actionRows, event.name, &ActionRow::name);
   const bool isKnown = row != std::end(actionRows);
-  if (!isKnown && fact.amount == 0) return {};
+  if (!isKnown && event.amount == 0) return {};
 
-  const bool hasHero = fact.account.IsCharacterSelected();
-  if (!hasHero && !fact.name.starts_with("tutorial")) return {};  // the tutorial starts before a hero is selected
-  Report report(isKnown ? std::string(row->event)
-                        : fmt::format("{}_{}", fact.amount < 0 ? "remove" : "add", ResourceTypeOf(fact)));
+  const bool hasHero = event.account.IsCharacterSelected();
+  if (!hasHero && !event.name.starts_with("tutorial")) return {};  // the tutorial starts before a hero is selected
+  Report report(isKnown ? std::string(row->reportedAs)
+                        : fmt::format("{}_{}", event.amount < 0 ? "remove" : "add", ResourceTypeOf(event)));
   if (hasHero) {
-    const model::Character& hero = fact.account.GetSelectedCharacter();
+    const model::Character& hero = event.account.GetSelectedCharacter();
     report.Add("class", engine::Lowered(engine::NameOf(hero.Class)));
     report.Add("level", hero.Level());
   }
   if (!isKnown || row->isMove) {
-    if (fact.Text("resource_type").empty()) report.Add("resource_type", ResourceTypeOf(fact));
-    report.Add("action", isKnown ? fact.name : fact.reason);
-    report.Add("value", isKnown ? 1 : std::abs(fact.amount));
+    if (event.Text("resource_type").empty()) report.Add("resource_type", ResourceTypeOf(event));
+    report.Add("action", isKnown ? event.name : event.reason);
+    report.Add("value", isKnown ? 1 : std::abs(event.amount));
   }
-  const bool isHere = isKnown ? row->tellsLocation : fact.reason.ends_with("loot");
-  if (isHere && fact.location) report.Add("location", fact.location->Id);
-  report.Add(fact.details);
+  const bool addsLocation = isKnown ? row->addsLocation : event.reason.ends_with("loot");
+  if (addsLocation && event.location) report.Add("location", event.location->Id);
+  report.Add(event.details);
   return report;
 }
 

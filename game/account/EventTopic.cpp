@@ -11,57 +11,58 @@ namespace account {
 
 namespace {
 
-model::Character* HeroOf(const Fact& fact) {
-  return fact.account.IsCharacterSelected() ? &fact.account.GetSelectedCharacter() : nullptr;
+model::Character* HeroOf(const AnalyticsEvent& event) {
+  return event.account.IsCharacterSelected() ? &event.account.GetSelectedCharacter() : nullptr;
 }
 
-void TellDetails(const Fact& fact, Report& report) {
-  report.Add(fact.details);
+void AddDetails(const AnalyticsEvent& event, Report& report) {
+  report.Add(event.details);
 }
 
-void TellPurchase(const Fact& fact, Report& report) {
-  TellDetails(fact, report);
-  model::Character* hero = HeroOf(fact);
+void AddPurchase(const AnalyticsEvent& event, Report& report) {
+  AddDetails(event, report);
+  model::Character* hero = HeroOf(event);
   if (!hero) return;
-  report.Add("price_usd", shop::GetUsdPrice(hero->Context().stuff, std::string(fact.Text("product_id"))).value_or(0));
+  report.Add("price_usd", shop::GetUsdPrice(hero->Context().stuff, std::string(event.Text("product_id"))).value_or(0));
 }
 
-void TellDungeon(const Fact& fact, Report& report) {
-  if (model::Character* hero = HeroOf(fact))
+void AddDungeon(const AnalyticsEvent& event, Report& report) {
+  if (model::Character* hero = HeroOf(event))
     report.Add("dungeon_level", hero->Record().Progress.LastEnteredDungeon + 1);
 }
-void TellVideo(const Fact& fact, Report& report) {
-  TellDetails(fact, report);
-  TellDungeon(fact, report);
+void AddVideo(const AnalyticsEvent& event, Report& report) {
+  AddDetails(event, report);
+  AddDungeon(event, report);
 }
-void TellTask(const Fact& fact, Report& report) {
-  report.Add("task_id", fact.Text("task_type"));
-  TellDungeon(fact, report);
+void AddTask(const AnalyticsEvent& event, Report& report) {
+  report.Add("task_id", event.Text("task_type"));
+  AddDungeon(event, report);
 }
 
 // The main dungeons all have the id "dungeon" and are distinguished by their level.
-void TellFight(const Fact& fact, Report& report, std::string_view result) {
-  const std::string_view boss = fact.Text("boss_id");
+void AddFight(const AnalyticsEvent& event, Report& report, std::string_view result) {
+  const std::string_view boss = event.Text("boss_id");
   report.Add("boss_id", boss.empty() ? "no Id" : boss);
   report.Add("boss_fight_result", result);
-  if (!fact.location) return;
-  report.Add("boss_level", fact.location->Level);
-  report.Add("location_level", fact.location->LevelToDisplay());
-  report.Add("location_id", fact.location->Ground == config::Ground::Dungeon ? "dungeon" : fact.location->Id);
+  if (!event.location) return;
+  report.Add("boss_level", event.location->Level);
+  report.Add("location_level", event.location->LevelToDisplay());
+  report.Add("location_id",
+             event.location->LevelLayout == config::LevelLayout::Dungeon ? "dungeon" : event.location->Id);
 }
-void TellWon(const Fact& fact, Report& report) {
-  TellFight(fact, report, "won");
+void AddWonFight(const AnalyticsEvent& event, Report& report) {
+  AddFight(event, report, "won");
 }
-void TellLost(const Fact& fact, Report& report) {
-  TellFight(fact, report, "lost");
+void AddLostFight(const AnalyticsEvent& event, Report& report) {
+  AddFight(event, report, "lost");
 }
 
-void TellNothing(const Fact&, Report&) {}
+void AddNothing(const AnalyticsEvent&, Report&) {}
 
 struct Row {
-  std::string_view fact, event;
-  bool tellsHero = true;
-  void (*tell)(const Fact&, Report&) = TellDetails;
+  std::string_view name, reportedAs;
+  bool addsHero = true;
+  void (*addDetails)(const AnalyticsEvent&, Report&) = AddDetails;
 };
 
 constexpr Row rows[] = {
@@ -70,14 +71,14 @@ constexpr Row rows[] = {
     {"screen_opened", "screen_opened", false},
     {"fsm_enter_state", "fsm_enter_state", false},
     {"iap_initialization", "iap_initialization", false},
-    {"product_purchased", "product_purchased", false, TellPurchase},
+    {"product_purchased", "product_purchased", false, AddPurchase},
     {"product_promotion_bought", "product_promotion_bought"},
-    {"level_up", "level_changed", true, TellNothing},
-    {"boss_lost", "boss_fight_ended", true, TellWon},
-    {"maze_boss_lost", "boss_fight_ended", true, TellWon},
-    {"boss_fight_lost", "boss_fight_ended", true, TellLost},
-    {"video_ad", "video_ad", true, TellVideo},
-    {"task_done", "task_done", true, TellTask},
+    {"level_up", "level_changed", true, AddNothing},
+    {"boss_lost", "boss_fight_ended", true, AddWonFight},
+    {"maze_boss_lost", "boss_fight_ended", true, AddWonFight},
+    {"boss_fight_lost", "boss_fight_ended", true, AddLostFight},
+    {"video_ad", "video_ad", true, AddVideo},
+    {"task_done", "task_done", true, AddTask},
     {"wheel_spin", "wheel_spin"},
     {"arena_fight_ended", "arena_fight_ended"},
     {"refresh_enemy_list", "refresh_enemy_list"},
@@ -87,41 +88,41 @@ constexpr Row rows[] = {
 
 // Reports gold and crystals as they were before this gain or expense. Looted gold isn't subtracted, because it is
 // reported late and may already be spent.
-void TellHero(const Fact& fact, Report& report) {
-  model::Character* hero = HeroOf(fact);
+void AddHero(const AnalyticsEvent& event, Report& report) {
+  model::Character* hero = HeroOf(event);
   if (!hero) return;
-  const int gained = fact.name == "gold" && fact.reason != "loot" ? fact.amount : 0;
+  const int gained = event.name == "gold" && event.reason != "loot" ? event.amount : 0;
   report.Add("character", engine::NameOf(hero->Class));
   report.Add("character_name", hero->Name);
   report.Add("character_level", hero->Level());
   report.Add("soft", hero->Soft - gained);
-  report.Add("hard", std::to_string(fact.account.Hard - (fact.name == "crystals" ? fact.amount : 0)));
+  report.Add("hard", std::to_string(event.account.Hard - (event.name == "crystals" ? event.amount : 0)));
 }
 
-Report TellCurrency(const Fact& fact) {
-  Report report(fact.amount < 0 ? "expense" : "income");
-  report.Add("resource_type", fact.name == "gold" ? "Soft" : "Hard");
-  report.Add("amount", std::abs(fact.amount));
-  report.Add("transaction_type", fact.reason);
-  model::Character* hero = HeroOf(fact);
-  if (hero && fact.name == "gold" && fact.reason == shop::insufficientOffer) {
+Report ToCurrencyReport(const AnalyticsEvent& event) {
+  Report report(event.amount < 0 ? "expense" : "income");
+  report.Add("resource_type", event.name == "gold" ? "Soft" : "Hard");
+  report.Add("amount", std::abs(event.amount));
+  report.Add("transaction_type", event.reason);
+  model::Character* hero = HeroOf(event);
+  if (hero && event.name == "gold" && event.reason == shop::insufficientOffer) {
     const auto packs = shop::GetGoldPacks(hero->Context().stuff, hero->Level());
-    report.Add("gem_exchange_rate", shop::GetCrystalsToGoldGoodRate(packs, fact.amount));
+    report.Add("gem_exchange_rate", shop::GetCrystalsToGoldGoodRate(packs, event.amount));
   }
-  report.Add("parameters_json", fact.Text("key"));
-  TellHero(fact, report);
+  report.Add("parameters_json", event.Text("key"));
+  AddHero(event, report);
   return report;
 }
 
 }  // namespace
 
-std::optional<Report> ToEvent(const Fact& fact) {
-  if (fact.name == "gold" || fact.name == "crystals") return TellCurrency(fact);
-  const auto row = std::ranges::find(rows, fact.name, &Row::fact);
+std::optional<Report> ToEventReport(const AnalyticsEvent& event) {
+  if (event.name == "gold" || event.name == "crystals") return ToCurrencyReport(event);
+  const auto row = std::ranges::find(rows, event.name, &Row::name);
   if (row == std::end(rows)) return {};
-  Report report{std::string(row->event)};
-  row->tell(fact, report);
-  if (row->tellsHero) TellHero(fact, report);
+  Report report{std::string(row->reportedAs)};
+  row->addDetails(event, report);
+  if (row->addsHero) AddHero(event, report);
   return report;
 }
 

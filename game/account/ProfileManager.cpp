@@ -17,10 +17,10 @@ using app::App;
 
 namespace {
 
-// Each server has its own stored id. No server gets to see another one's, and players who switch back find theirs
-// again.
+// The id is stored per server. So no server sees the id from another one, and players who switch back to a server keep
+// their account there.
 foundation::Preference<std::string> PlayerIdAt(const services::GameServer& server) {
-  return {"player_id" + server.Address(), {}, foundation::Kept::Secret};
+  return {"player_id" + server.Address(), {}, foundation::Storage::Encrypted};
 }
 
 online::DeviceInfo Device() {
@@ -47,12 +47,12 @@ std::optional<online::PlayerId> ProfileManager::Player() const {
 void ProfileManager::LogIn(const std::string& key) {
   client.Key = key;
   userLoggedIn = true;
-  data.Context().analytics.Did("session_started");
+  data.Context().analytics.ReportEvent("session_started");
 }
 
-void ProfileManager::Take(const online::PlayerProfile& profile) {
+void ProfileManager::ApplyProfile(const online::PlayerProfile& profile) {
   try {
-    if (!data.SetServerProfile(profile)) OnPlayedElsewhere.Raise();
+    if (!data.SetServerProfile(profile)) OnPlayedOnOtherDevice.Raise();
   } catch (const model::NewerSave&) {
     OnOutdated.Raise();
   }
@@ -60,45 +60,46 @@ void ProfileManager::Take(const online::PlayerProfile& profile) {
 
 engine::Operation<online::RegistrationResponse> ProfileManager::Register() {
   const online::RegistrationRequest request{
-      .deviceInfo = Device(), .clientInfo = {engine::GameVersion()}, .playerSave = data.SaveForServer()};
-  const auto registered = [self = engine::Ref<ProfileManager>(*this)](const online::RegistrationResponse& answer) {
+      .deviceInfo = Device(), .clientInfo = {engine::GameVersion()}, .playerSave = data.GetSaveForServer()};
+  const auto registered = [self = engine::Ref<ProfileManager>(*this)](const online::RegistrationResponse& response) {
     if (!self) return;
-    PlayerIdAt(*self->client.Server).Set(engine::ToJson(answer.playerId));
-    self->LogIn(answer.authToken);
-    self->Take(answer.playerProfile);
+    PlayerIdAt(*self->client.Server).Set(engine::ToJson(response.playerId));
+    self->LogIn(response.authToken);
+    self->ApplyProfile(response.playerProfile);
   };
-  return client.Ask<online::RegistrationResponse>("registration", request, registered);
+  return client.Send<online::RegistrationResponse>("registration", request, registered);
 }
 
 engine::Operation<online::SessionStartResponse> ProfileManager::StartSession() {
   const online::SessionStartRequest request{.deviceInfo = Device(),
                                             .clientInfo = {engine::GameVersion()},
                                             .playerId = Player().value_or(online::PlayerId()),
-                                            .playerSave = data.SaveForServer()};
-  const auto opened = [self = engine::Ref<ProfileManager>(*this)](const online::SessionStartResponse& answer) {
+                                            .playerSave = data.GetSaveForServer()};
+  const auto opened = [self = engine::Ref<ProfileManager>(*this)](const online::SessionStartResponse& response) {
     if (!self) return;
-    self->LogIn(answer.authToken);
-    self->Take(answer.playerProfile);
+    self->LogIn(response.authToken);
+    self->ApplyProfile(response.playerProfile);
   };
-  return client.Ask<online::SessionStartResponse>("session", request, opened);
+  return client.Send<online::SessionStartResponse>("session", request, opened);
 }
 
 engine::Operation<online::SyncResponse> ProfileManager::Sync() {
   const online::SyncRequest request{.profileLastModified = model::Data::ServerPlayerProfile().lastModified,
                                     .configLastModified = config::StuffStorage::LastModified()};
-  const auto synced = [self = engine::Ref<ProfileManager>(*this)](const online::SyncResponse& answer) {
+  const auto synced = [self = engine::Ref<ProfileManager>(*this)](const online::SyncResponse& response) {
     if (!self) return;
-    self->stuff.SaveConfigLocally(answer.config);
-    self->Take(answer.playerProfile);
+    self->stuff.SaveConfigLocally(response.config);
+    self->ApplyProfile(response.playerProfile);
   };
-  return client.Ask<online::SyncResponse>("sync", request, synced);
+  return client.Send<online::SyncResponse>("sync", request, synced);
 }
 
 void ProfileManager::EndSession() {
   if (!std::exchange(userLoggedIn, false)) return;
-  data.Context().analytics.Did("session_ended");
-  const online::SessionEndRequest request{.timeEnded = clock.Time().UnixSeconds(), .playerSave = data.SaveForServer()};
-  client.Ask<online::NetworkResponse>("session/end", request);
+  data.Context().analytics.ReportEvent("session_ended");
+  const online::SessionEndRequest request{.timeEnded = clock.Time().UnixSeconds(),
+                                          .playerSave = data.GetSaveForServer()};
+  client.Send<online::NetworkResponse>("session/end", request);
 }
 
 void ProfileManager::ContinueSession() {
@@ -112,35 +113,35 @@ std::string ProfileManager::LinkedName() {
 }
 
 // Only updates the name. The next sync needs the old timestamp to find out whether another device has played.
-void ProfileManager::KeepLinkedName(const online::PlayerProfile& profile) {
-  online::PlayerProfile known = model::Data::ServerPlayerProfile();
-  known.linkedName = profile.linkedName;
-  data.SetServerProfile(known);
+void ProfileManager::SaveLinkedName(const online::PlayerProfile& profile) {
+  online::PlayerProfile stored = model::Data::ServerPlayerProfile();
+  stored.linkedName = profile.linkedName;
+  data.SetServerProfile(stored);
   OnProfileLinkStatusChanged.Raise();
 }
 
-bool ProfileManager::IsOther(const online::LinkProfileResponse& linked) const {
+bool ProfileManager::IsOtherAccount(const online::LinkProfileResponse& linked) const {
   return linked.linkedPlayerName != Player().value_or(online::PlayerId()).id;
 }
 
 engine::Operation<online::LinkProfileResponse> ProfileManager::LinkProfile(const services::SignedName& name) {
-  const auto linked = [self = engine::Ref<ProfileManager>(*this)](const online::LinkProfileResponse& answer) {
-    if (self && !self->IsOther(answer)) self->KeepLinkedName(answer.playerProfile);
+  const auto linked = [self = engine::Ref<ProfileManager>(*this)](const online::LinkProfileResponse& response) {
+    if (self && !self->IsOtherAccount(response)) self->SaveLinkedName(response.playerProfile);
   };
-  const online::LinkProfileRequest request{name.name, name.proof, data.SaveForServer()};
-  return client.Ask<online::LinkProfileResponse>("linkProfile", request, linked);
+  const online::LinkProfileRequest request{name.name, name.proof, data.GetSaveForServer()};
+  return client.Send<online::LinkProfileResponse>("linkProfile", request, linked);
 }
 
 engine::Operation<online::UnlinkProfileResponse> ProfileManager::UnlinkProfile() {
-  const auto unlinked = [self = engine::Ref<ProfileManager>(*this)](const online::UnlinkProfileResponse& answer) {
-    if (self) self->KeepLinkedName(answer.playerProfile);
+  const auto unlinked = [self = engine::Ref<ProfileManager>(*this)](const online::UnlinkProfileResponse& response) {
+    if (self) self->SaveLinkedName(response.playerProfile);
   };
-  return client.Ask<online::UnlinkProfileResponse>("unlinkProfile", online::UnlinkProfileRequest{}, unlinked);
+  return client.Send<online::UnlinkProfileResponse>("unlinkProfile", online::UnlinkProfileRequest{}, unlinked);
 }
 
 // Replaces the save and the player id together or not at all: nothing is written to disk in between.
 void ProfileManager::LoginOtherProfile(const online::LinkProfileResponse& other) {
-  data.GiveWayTo(other.playerProfile);
+  data.SwitchAccount(other.playerProfile);
   PlayerIdAt(*client.Server).Set(engine::ToJson(other.playerId));
   foundation::SavePreferences();
   userLoggedIn = false;

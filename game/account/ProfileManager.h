@@ -37,18 +37,20 @@ class ProfileManager : public engine::Referable {
   // the next start of the game.
   engine::Operation<online::LinkProfileResponse> LinkProfile(const services::SignedName& name);
   engine::Operation<online::UnlinkProfileResponse> UnlinkProfile();
-  bool IsOther(const online::LinkProfileResponse& linked) const;
+  bool IsOtherAccount(const online::LinkProfileResponse& linked) const;
   void LoginOtherProfile(const online::LinkProfileResponse& other);  // throws if it can't be saved
   static std::string LinkedName();                                   // empty if there is none
   engine::Event<> OnProfileLinkStatusChanged;
 
-  engine::Event<> OnPlayedElsewhere;  // another device has played since this game started: restart with the newer save
-  engine::Event<> OnOutdated;         // a newer version of the game has played, whose save this one can't read
+  // Another device has played since this game started: restart with the newer save.
+  engine::Event<> OnPlayedOnOtherDevice;
+  // A newer version of the game has played, whose save this one can't read.
+  engine::Event<> OnOutdated;
 
  private:
   void LogIn(const std::string& key);
-  void Take(const online::PlayerProfile& profile);
-  void KeepLinkedName(const online::PlayerProfile& profile);
+  void ApplyProfile(const online::PlayerProfile& profile);
+  void SaveLinkedName(const online::PlayerProfile& profile);
 
   online::NetworkClient& client;
   model::Data& data;

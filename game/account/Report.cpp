@@ -4,7 +4,7 @@
 
 namespace account {
 
-std::string_view Fact::Text(std::string_view detail) const {
+std::string_view AnalyticsEvent::Text(std::string_view detail) const {
   for (const auto& [name, value] : details) {
     if (name == detail) return std::get<std::string_view>(value);
   }
@@ -30,7 +30,10 @@ struct Writer {
   void operator()(double number) const {
     if (number == 0) return;
     json.Name(name);
-    number == std::trunc(number) ? json.Integer(static_cast<int64_t>(number)) : json.Number(static_cast<float>(number));
+    if (number == std::trunc(number))
+      json.Integer(static_cast<int64_t>(number));
+    else
+      json.Number(static_cast<float>(number));
   }
   void operator()(bool isTrue) const {
     if (!isTrue) return;

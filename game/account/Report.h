@@ -15,7 +15,7 @@ class Player;
 namespace account {
 
 // An event as it was raised, together with where the player was at that time.
-struct Fact {
+struct AnalyticsEvent {
   std::string_view name;  // an action, or the kind of thing gained or spent
   online::Details details;
   int amount = 0;  // how many were gained; negative if spent
@@ -42,8 +42,8 @@ class Report {
   engine::JsonWriter json;
 };
 
-// Convert a fact into a report for a topic, or nullopt. Most facts are reported in only one of the two topics.
-std::optional<Report> ToEvent(const Fact& fact);   // how people play, and what they own
-std::optional<Report> ToAction(const Fact& fact);  // what players do with their items
+// Convert an event into a report for a topic, or nullopt. Most events are reported in only one of the two topics.
+std::optional<Report> ToEventReport(const AnalyticsEvent& event);   // how people play, and what they own
+std::optional<Report> ToActionReport(const AnalyticsEvent& event);  // what players do with their items
 
 }  // namespace account

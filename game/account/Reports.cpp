@@ -26,8 +26,8 @@ using app::App;
 
 namespace {
 
-constexpr const char *events = "qir_1.4", *actions = "qir_1.4_actions", *faults = "qir_1.4_errors",
-                     *sessions = "qir_1.4_sessions";
+constexpr const char *eventTopic = "qir_1.4", *actionTopic = "qir_1.4_actions", *errorTopic = "qir_1.4_errors",
+                     *sessionTopic = "qir_1.4_sessions";
 
 const foundation::Preference<bool> isFirstLaunch{"first_launch", true};
 const foundation::Preference<int> storedCounter{"EventCounter"};
@@ -60,10 +60,10 @@ const config::DungeonLocation* Location() {
 
 }  // namespace
 
-int Repetitions::Count(const std::string& error, double now) {
-  std::erase_if(known, [now](const Known& each) { return now - each.last >= 1; });
-  const auto found = std::ranges::find(known, error, &Known::error);
-  Known& repeated = found == known.end() ? known.emplace_back(Known{.error = error}) : *found;
+int ErrorCounter::Count(const std::string& error, double now) {
+  std::erase_if(recentErrors, [now](const RecentError& recent) { return now - recent.last >= 1; });
+  const auto found = std::ranges::find(recentErrors, error, &RecentError::error);
+  RecentError& repeated = found == recentErrors.end() ? recentErrors.emplace_back(RecentError{.error = error}) : *found;
   repeated.last = now;
   return ++repeated.count;
 }
@@ -78,17 +78,17 @@ Reports::Reports(services::EventTracker& tracker, model::Data& data, const onlin
       eventCounter(storedCounter.Get()) {
   tracker.InstallContext({Context()});
   const online::Analytics& analytics = data.Context().analytics;
-  Listen(analytics.OnDid, [this](std::string_view action, const auto& details) { HearDeed(action, details); });
-  Listen(analytics.OnMoved, [this](std::string_view kind, int amount, const auto& reason, const auto& thing) {
-    HearMove(kind, amount, reason, thing);
+  Listen(analytics.OnEvent, [this](std::string_view name, const auto& details) { OnEvent(name, details); });
+  Listen(analytics.OnResource, [this](std::string_view kind, int amount, const auto& reason, const auto& item) {
+    OnResource(kind, amount, reason, item);
   });
-  Listen(engine::OnLog(), [this](const engine::LogEntry& entry) { HearError(entry); });
+  Listen(engine::OnLog(), [this](const engine::LogEntry& entry) { OnError(entry); });
   Listen(App::OnSuspend(), [this] {
-    TellLooted();
+    ReportLoot();
     Flush();
   });
-  LearnPlayer();
-  if (isFirstLaunch.Get()) HearDeed("install", {});
+  UpdatePlayer();
+  if (isFirstLaunch.Get()) OnEvent("install", {});
   isFirstLaunch.Set(false);
   Flush();
 }
@@ -100,46 +100,46 @@ void Reports::Flush() {
 
 // Events
 
-void Reports::HearDeed(std::string_view action, const online::Details& details) {
-  if (action.starts_with("session_")) return TellSession(action);
-  const Fact fact{.name = action, .details = details, .account = data.Player(), .location = Location()};
-  if (action == "tutorial_change_state") lesson = fact.Text("to_state");
-  Tell(fact);
+void Reports::OnEvent(std::string_view name, const online::Details& details) {
+  if (name.starts_with("session_")) return ReportSession(name);
+  const AnalyticsEvent event{.name = name, .details = details, .account = data.Player(), .location = Location()};
+  if (name == "tutorial_change_state") tutorialStep = event.Text("to_state");
+  ReportEvent(event);
 }
 
 // Gold and experience come in with every hit, so they are added up and reported once a minute.
-void Reports::HearMove(std::string_view kind, int amount, const online::Reason& reason, const online::Details& thing) {
+void Reports::OnResource(std::string_view kind, int amount, const online::Reason& reason, const online::Details& item) {
   if (reason.Name == "loot" && (kind == "gold" || kind == "experience")) {
     looted[std::string(kind)] += amount;
-    if (engine::Time::RealNow() - lastLooted >= 60) TellLooted();
+    if (engine::Time::RealNow() - lastLooted >= 60) ReportLoot();
     return;
   }
-  Fact fact{.name = kind,
-            .details = thing,
-            .amount = amount,
-            .reason = reason.Name,
-            .account = data.Player(),
-            .location = Location()};
-  fact.details.insert(fact.details.end(), reason.Details.begin(), reason.Details.end());
-  Tell(fact);
+  AnalyticsEvent event{.name = kind,
+                       .details = item,
+                       .amount = amount,
+                       .reason = reason.Name,
+                       .account = data.Player(),
+                       .location = Location()};
+  event.details.insert(event.details.end(), reason.Details.begin(), reason.Details.end());
+  ReportEvent(event);
 }
 
-void Reports::TellLooted() {
+void Reports::ReportLoot() {
   lastLooted = engine::Time::RealNow();
   for (const auto& [kind, amount] : std::exchange(looted, {}))
-    Tell({.name = kind, .amount = amount, .reason = "loot", .account = data.Player(), .location = Location()});
+    ReportEvent({.name = kind, .amount = amount, .reason = "loot", .account = data.Player(), .location = Location()});
 }
 
 // Failures are logged as warnings, because errors in the log are reported themselves.
-void Reports::Tell(const Fact& fact) {
+void Reports::ReportEvent(const AnalyticsEvent& event) {
   try {
-    if (auto event = ToEvent(fact)) {
-      AddTimes(*event);
-      Send(events, std::move(*event));
+    if (auto report = ToEventReport(event)) {
+      AddTimes(*report);
+      Send(eventTopic, std::move(*report));
     }
-    if (auto action = ToAction(fact)) Send(actions, std::move(*action));
+    if (auto report = ToActionReport(event)) Send(actionTopic, std::move(*report));
   } catch (const std::exception& error) {
-    engine::WriteLog(engine::LogKind::Warning, fmt::format("Can't report {}: {}", fact.name, error.what()));
+    engine::WriteLog(engine::LogKind::Warning, fmt::format("Can't report {}: {}", event.name, error.what()));
   }
 }
 
@@ -152,40 +152,40 @@ void Reports::AddTimes(Report& report) {
   report.Add("country_code", country);
 }
 
-void Reports::TellSession(std::string_view event) {
-  LearnPlayer();
-  Send(sessions, Report(std::string(event)));
+void Reports::ReportSession(std::string_view event) {
+  UpdatePlayer();
+  Send(sessionTopic, Report(std::string(event)));
   Flush();
 }
 
-void Reports::LearnPlayer() {
-  player = profile.Player().value_or(online::PlayerId()).id;
+void Reports::UpdatePlayer() {
+  playerId = profile.Player().value_or(online::PlayerId()).id;
   country = model::Data::ServerPlayerProfile().countryCode;
 }
 
 // Errors
 
-void Reports::HearError(const engine::LogEntry& entry) {
+void Reports::OnError(const engine::LogEntry& entry) {
   if (entry.kind != engine::LogKind::Error && entry.kind != engine::LogKind::Exception) return;
   const int count = errors.Count(entry.text, engine::Time::RealNow());
-  constexpr int enough = 4;
-  if (count > enough) return;
+  constexpr int maxRepetitions = 4;
+  if (count > maxRepetitions) return;
   Report report("error");
   report.Add("error_message", WithoutHome(entry.text));
   if (count > 1) report.Add("repeating_error", "true");
   if (App::HasFSM()) report.Add("app_state", App::FSM().StateName());
-  report.Add("tutorial_state", lesson);
+  report.Add("tutorial_state", tutorialStep);
   if (App::HasGame() && App::Game().Player()) report.Add("character_state", App::Game().Player()->StateName());
   if (data.Player().IsCharacterSelected()) report.Add("current_character", data.Hero().Name);
-  Send(faults, std::move(report));
+  Send(errorTopic, std::move(report));
   Flush();
 }
 
 // Debug builds use topics of their own, so that developers aren't counted as players.
 void Reports::Send(std::string_view topic, Report report) {
-  const char* whose = app::SystemTools().IsDebugBuild() ? "_dev" : "";
-  report.Add("user_id", player);
-  tracker.Track({.topic = fmt::format("{}{}", topic, whose),
+  const char* suffix = app::SystemTools().IsDebugBuild() ? "_dev" : "";
+  report.Add("user_id", playerId);
+  tracker.Track({.topic = fmt::format("{}{}", topic, suffix),
                  .name = report.Event,
                  .timestamp = engine::DateTime::UtcNow().UnixSeconds(),
                  .attributes = {report.Take()}});

@@ -24,17 +24,17 @@ namespace account {
 class ProfileManager;
 
 // Counts repeated errors. An error is a repetition if it last occurred less than a second ago.
-class Repetitions {
+class ErrorCounter {
  public:
   int Count(const std::string& error, double now);  // how often it has occurred so far
 
  private:
-  struct Known {
+  struct RecentError {
     std::string error;
     double last = 0;
     int count = 0;
   };
-  std::vector<Known> known;
+  std::vector<RecentError> recentErrors;
 };
 
 // Sends analytics to the configured receiver: what players do, when they play, and errors, each in a separate topic.
@@ -47,13 +47,13 @@ class Reports : public engine::Listener {
 
  private:
   void Flush();
-  void HearDeed(std::string_view action, const online::Details& details);
-  void HearMove(std::string_view kind, int amount, const online::Reason& reason, const online::Details& thing);
-  void HearError(const engine::LogEntry& entry);
-  void Tell(const Fact& fact);
-  void TellLooted();
-  void TellSession(std::string_view event);
-  void LearnPlayer();  // takes id and country from the game server's profile
+  void OnEvent(std::string_view name, const online::Details& details);
+  void OnResource(std::string_view kind, int amount, const online::Reason& reason, const online::Details& item);
+  void OnError(const engine::LogEntry& entry);
+  void ReportEvent(const AnalyticsEvent& event);
+  void ReportLoot();
+  void ReportSession(std::string_view event);
+  void UpdatePlayer();  // takes id and country from the game server's profile
   void AddTimes(Report& report);
   void Send(std::string_view topic, Report report);
 
@@ -62,12 +62,12 @@ class Reports : public engine::Listener {
   const online::TimeManager& time;
   const ProfileManager& profile;
   const std::function<bool()> maySend;
-  std::string player, country;
-  std::string lesson;  // current tutorial step
+  std::string playerId, country;
+  std::string tutorialStep;  // current one
   int eventCounter;
   std::map<std::string, int> looted;  // not yet reported
   double lastLooted = 0;
-  Repetitions errors;
+  ErrorCounter errors;
 };
 
 }  // namespace account

@@ -27,13 +27,13 @@ std::string IdFor(const model::Character& hero, const std::string& id) {
 
 void AddGear(model::Loot& loot, const model::Character& hero, const std::string& id) {
   const model::Context& context = hero.Context();
-  const config::EquipmentTiersMap* make = context.stuff.Equipments.Find(IdFor(hero, id));
-  if (!make) return LOG_ERROR("A reward contains unknown gear: {}", id);
+  const config::EquipmentTiersMap* row = context.stuff.Equipments.Find(IdFor(hero, id));
+  if (!row) return LOG_ERROR("A reward contains unknown gear: {}", id);
   const model::ItemFactory items(context.stuff);
   constexpr auto rarity = config::RarityEnum::Legendary;
   loot.push_back(
-      model::GearLootInfo(items.GetGear(make->Type, rarity, make->ItemLvl, {hero.Class, hero.Sex}, make->IsSpecial,
-                                        items.GetRandomAttributes(make->Type, rarity, make->ItemLvl, context.random))));
+      model::GearLootInfo(items.GetGear(row->Type, rarity, row->ItemLvl, {hero.Class, hero.Sex}, row->IsSpecial,
+                                        items.GetRandomAttributes(row->Type, rarity, row->ItemLvl, context.random))));
 }
 
 void AddGem(model::Loot& loot, const model::Character& hero, const online::GemResourceDto& gem) {
@@ -50,26 +50,26 @@ Rewards::Rewards(online::NetworkClient& client, model::Data& data, shop::Shop& s
     : client(client), data(data), shop(shop) {}
 
 void Rewards::UpdateRewards() {
-  if (IsAsking()) return;
+  if (IsUpdating()) return;
   const online::RewardsRequest request{TypeOf(data.Hero()), engine::GameVersion()};
-  listed = client.Ask<online::GetRewardsResponse>("get_rewards", request);
+  listRequest = client.Send<online::GetRewardsResponse>("get_rewards", request);
 }
 
 void Rewards::Update() {
-  if (listed && listed->Done()) {
-    const auto answer = *std::exchange(listed, {});
-    if (answer.Succeeded()) Receive(answer.Value().rewards);
+  if (listRequest && listRequest->Done()) {
+    const auto response = *std::exchange(listRequest, {});
+    if (response.Succeeded()) Receive(response.Value().rewards);
   }
-  if (consumed && consumed->Done()) {
-    const auto answer = *std::exchange(consumed, {});
-    if (answer.Succeeded() && answer.Value().reward) Take(*answer.Value().reward);
+  if (consumeRequest && consumeRequest->Done()) {
+    const auto response = *std::exchange(consumeRequest, {});
+    if (response.Succeeded() && response.Value().reward) Grant(*response.Value().reward);
   }
-  if (!consumed && !waiting.empty()) ConsumeNext();
+  if (!consumeRequest && !waiting.empty()) ConsumeNext();
 }
 
 void Rewards::Receive(std::vector<RewardDto> rewards) {
-  const std::vector<std::string>& known = data.Player().Record().GrantedRewards;
-  std::erase_if(rewards, [&](const RewardDto& reward) { return std::ranges::count(known, reward.Id) > 0; });
+  const std::vector<std::string>& grantedIds = data.Player().Record().GrantedRewards;
+  std::erase_if(rewards, [&](const RewardDto& reward) { return std::ranges::count(grantedIds, reward.Id) > 0; });
   waiting.assign(rewards.rbegin(), rewards.rend());
 }
 
@@ -77,29 +77,29 @@ void Rewards::Receive(std::vector<RewardDto> rewards) {
 void Rewards::ConsumeNext() {
   const online::ConsumeRewardRequest request{TypeOf(data.Hero()), waiting.back().Id};
   waiting.pop_back();
-  consumed = client.Ask<online::ConsumeRewardResponse>("consume_reward", request);
+  consumeRequest = client.Send<online::ConsumeRewardResponse>("consume_reward", request);
 }
 
 void Rewards::Give(const std::vector<RewardDto>& gifts) {
   for (const RewardDto& reward : gifts) {
-    GivenReward mine = HandOver(reward.Container, std::string(engine::NameOf(reward.SourceType)));
-    if (mine.things.empty() && !mine.companion) continue;  // nothing to show
-    mine.title = reward.LocaleId;
-    given.emplace_back(reward.Placement, std::move(mine));
+    GivenReward given = GrantContents(reward.Container, std::string(engine::NameOf(reward.SourceType)));
+    if (given.items.empty() && !given.companion) continue;  // nothing to show
+    given.title = reward.LocaleId;
+    unseen.emplace_back(reward.Placement, std::move(given));
   }
   data.ForceSave();
 }
 
 // Keeps the id even if this server no longer lists the reward, because another one may and would grant it again.
-void Rewards::Take(const RewardDto& reward) {
-  constexpr size_t enough = 500;
-  std::vector<std::string>& known = data.Player().Record().GrantedRewards;
-  known.push_back(reward.Id);
-  if (known.size() > enough) known.erase(known.begin());
+void Rewards::Grant(const RewardDto& reward) {
+  constexpr size_t maxRemembered = 500;
+  std::vector<std::string>& grantedIds = data.Player().Record().GrantedRewards;
+  grantedIds.push_back(reward.Id);
+  if (grantedIds.size() > maxRemembered) grantedIds.erase(grantedIds.begin());
   Give({reward});
 }
 
-GivenReward Rewards::HandOver(const online::ResourceContainerDto& goods, const std::string& reason) {
+GivenReward Rewards::GrantContents(const online::ResourceContainerDto& goods, const std::string& reason) {
   const model::Character& hero = data.Hero();
   model::Loot loot;
   if (goods.Hard && goods.Hard->Amount > 0) loot.push_back(model::HardInfo(goods.Hard->Amount));
@@ -108,26 +108,26 @@ GivenReward Rewards::HandOver(const online::ResourceContainerDto& goods, const s
   for (const auto& item : goods.InventoryItems) AddGear(loot, hero, item.Id);
   for (model::LootInfo& info : loot) info.Equip(data.Player(), reason, true);
 
-  GivenReward mine{.things = ViewOf(loot), .loot = loot};
+  GivenReward given{.items = ViewOf(loot), .loot = loot};
   const auto& products = hero.Context().stuff.SpecialShopProducts;
   if (const auto* set = goods.SpecialSet ? products.Find(goods.SpecialSet->Id) : nullptr) {
-    for (const auto& gear : shop.Special.GetProductEquipmentSet(*set)) mine.things.push_back(gear);
+    for (const auto& gear : shop.Special.GetProductEquipmentSet(*set)) given.items.push_back(gear);
     shop.Special.Give(*set);
   }
-  mine.companion = goods.Companion ? products.Find(goods.Companion->Id) : nullptr;
-  if (mine.companion) shop.Special.Give(*mine.companion);
-  return mine;
+  given.companion = goods.Companion ? products.Find(goods.Companion->Id) : nullptr;
+  if (given.companion) shop.Special.Give(*given.companion);
+  return given;
 }
 
-bool Rewards::HasGiven(online::RewardPlacement placement) const {
-  return std::ranges::count(given, placement, [](const auto& reward) { return reward.first; }) > 0;
+bool Rewards::HasUnseen(online::RewardPlacement placement) const {
+  return std::ranges::count(unseen, placement, [](const auto& reward) { return reward.first; }) > 0;
 }
 
-std::optional<GivenReward> Rewards::TakeGiven(online::RewardPlacement placement) {
-  const auto next = std::ranges::find(given, placement, [](const auto& reward) { return reward.first; });
-  if (next == given.end()) return {};
+std::optional<GivenReward> Rewards::TakeUnseen(online::RewardPlacement placement) {
+  const auto next = std::ranges::find(unseen, placement, [](const auto& reward) { return reward.first; });
+  if (next == unseen.end()) return {};
   GivenReward taken = std::move(next->second);
-  given.erase(next);
+  unseen.erase(next);
   return taken;
 }
 

@@ -24,10 +24,10 @@ namespace account {
 
 online::CharacterType TypeOf(const model::Character& hero);  // the game server's name for the class
 
-// What the player received, for the window that shows it.
+// A reward that the player has received, for the window that shows it.
 struct GivenReward {
   std::string title;  // a term; may be empty
-  model::LootView things;
+  model::LootView items;
   const config::SpecialProductsMap* companion = nullptr;
   model::Loot loot;  // only the gold, crystals, gems and gear
 };
@@ -40,27 +40,27 @@ class Rewards : public engine::Referable {
   Rewards(online::NetworkClient& client, model::Data& data, shop::Shop& shop);
 
   void UpdateRewards();  // asks for waiting rewards and claims them
-  bool IsAsking() const { return listed || consumed || !waiting.empty(); }
+  bool IsUpdating() const { return listRequest || consumeRequest || !waiting.empty(); }
   void Update();                                           // call every frame to process answers
   void Give(const std::vector<online::RewardDto>& gifts);  // immediately, without checking for duplicates
 
   // Rewards that the player hasn't been shown yet.
-  bool HasGiven(online::RewardPlacement placement) const;
-  std::optional<GivenReward> TakeGiven(online::RewardPlacement placement);
+  bool HasUnseen(online::RewardPlacement placement) const;
+  std::optional<GivenReward> TakeUnseen(online::RewardPlacement placement);
 
  private:
   void Receive(std::vector<online::RewardDto> rewards);
   void ConsumeNext();
-  void Take(const online::RewardDto& reward);
-  GivenReward HandOver(const online::ResourceContainerDto& goods, const std::string& reason);
+  void Grant(const online::RewardDto& reward);
+  GivenReward GrantContents(const online::ResourceContainerDto& goods, const std::string& reason);
 
   online::NetworkClient& client;
   model::Data& data;
   shop::Shop& shop;
-  std::optional<engine::Operation<online::GetRewardsResponse>> listed;
+  std::optional<engine::Operation<online::GetRewardsResponse>> listRequest;
   std::vector<online::RewardDto> waiting;  // in reverse order: the next one is last
-  std::optional<engine::Operation<online::ConsumeRewardResponse>> consumed;
-  std::deque<std::pair<online::RewardPlacement, GivenReward>> given;
+  std::optional<engine::Operation<online::ConsumeRewardResponse>> consumeRequest;
+  std::deque<std::pair<online::RewardPlacement, GivenReward>> unseen;
 };
 
 }  // namespace account

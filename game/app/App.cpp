@@ -69,7 +69,7 @@ const StartOptions& App::Start() {
 void App::OnCreate() {
   if (const engine::Ref<App> older = state->instance) older->Owner().Destroy();
   state->instance = *this;
-  engine::World::Current().MakeLasting(Owner());
+  engine::World::Current().MakePersistent(Owner());
   Listen(engine::Application::OnPause(), [this](bool paused) { OnApplicationPause(paused); });
   Listen(engine::Application::OnQuit(), [this] { OnApplicationQuit(); });
 }
@@ -80,13 +80,16 @@ void App::OnUpdate() {
 
 void App::OnApplicationPause(bool paused) {
   if (!started) return;
-  (paused ? OnSuspend() : OnResume()).RaiseEach();
+  if (paused)
+    OnSuspend().RaiseSafely();
+  else
+    OnResume().RaiseSafely();
 }
 
 // Quitting ends the session, just like a pause.
 void App::OnApplicationQuit() {
-  OnQuit().RaiseEach();
-  OnSuspend().RaiseEach();
+  OnQuit().RaiseSafely();
+  OnSuspend().RaiseSafely();
 }
 
 }  // namespace app

@@ -2,10 +2,10 @@
 
 namespace app {
 
-void Prepare(engine::Object& root, AppContext& context) {
+void InjectContext(engine::Object& root, AppContext& context) {
   root.Walk([&](engine::Object& object) {
     for (auto& component : object.Components()) {
-      if (auto* waiting = dynamic_cast<NeedsAppContext*>(component.get())) waiting->Init(context);
+      if (auto* receiver = dynamic_cast<NeedsAppContext*>(component.get())) receiver->Init(context);
     }
   });
 }

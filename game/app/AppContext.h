@@ -21,7 +21,7 @@ class SoundHandlerLoader;
 
 namespace app {
 
-// What lives as long as the program, across all restarts of the game.
+// Objects that live as long as the program, across all restarts of the game.
 struct AppContext {
   engine::Assets& assets;
   assets::Bundles& bundles;
@@ -45,6 +45,6 @@ class NeedsAppContext {
 };
 
 // Passes the context to all components of this object and its descendants.
-void Prepare(engine::Object& root, AppContext& context);
+void InjectContext(engine::Object& root, AppContext& context);
 
 }  // namespace app

@@ -4,8 +4,8 @@
 namespace app::events {
 
 constexpr const char* ConnectionLost = "connection_lost";
-constexpr const char* StartAnew = "start_anew";  // restarts the whole game
-constexpr const char* Reload = "reload";         // the same, but the player chooses a hero again
+constexpr const char* RestartGame = "start_anew";  // restarts the whole game
+constexpr const char* Reload = "reload";           // the same, but the player chooses a hero again
 constexpr const char* SendRequestSuccess = "send_request_success";
 constexpr const char* LoadingComplete = "on_loading_complete";
 constexpr const char* CharacterSelected = "on_character_selected";
@@ -35,12 +35,12 @@ constexpr const char* GoIntoTower = "go_into_tower";
 constexpr const char* BlitzTower = "blitz_tower";
 constexpr const char* GoIntoMaze = "go_into_maze";
 constexpr const char* BlitzMaze = "blitz_maze";
-constexpr const char* FightBehindPortal = "invasion_portals_fight_button_pressed";
+constexpr const char* GoIntoPortal = "invasion_portals_fight_button_pressed";
 constexpr const char* GoIntoArena = "go_into_arena";
 
 constexpr const char* VictoryNext = "victory_next";
-constexpr const char* VictoryBack = "victory_select";  // back to where the hero came from
-constexpr const char* SlainBossSeen = "go_to_menu";    // after a portal boss; the reward is at the portals
+constexpr const char* VictoryBack = "victory_select";    // back to where the hero came from
+constexpr const char* PortalVictoryNext = "go_to_menu";  // after a portal boss; the reward is at the portals
 constexpr const char* DefeatRetry = "defeat_retry";
 constexpr const char* DefeatResume = "defeat_resume";
 constexpr const char* DefeatBack = "defeat_select";

@@ -7,48 +7,48 @@
 
 namespace app {
 
-void Fight::Begin(std::shared_ptr<const config::DungeonLocation> where) {
+void Fight::Begin(std::shared_ptr<const config::DungeonLocation> newLocation) {
   Leave();
-  location = std::move(where);
+  location = std::move(newLocation);
   state = State::On;
-  began = engine::Time::Now();
+  startTime = engine::Time::Now();
 }
 
 void Fight::Win() {
   if (state == State::On) End(State::Won, FightEnd::Won);
 }
 
-void Fight::Fall() {
+void Fight::HeroDied() {
   if (state != State::On) return;
-  state = State::Fallen;
-  stopped = engine::Time::Now();
-  OnHeroFallen.Raise();
+  state = State::HeroDead;
+  stopTime = engine::Time::Now();
+  OnHeroDied.Raise();
 }
 
-void Fight::Rise() {
-  if (state == State::Fallen) state = State::On;
+void Fight::HeroResurrected() {
+  if (state == State::HeroDead) state = State::On;
 }
 
 void Fight::GiveUp() {
-  if (state == State::Fallen) End(State::None, FightEnd::Lost);
+  if (state == State::HeroDead) End(State::None, FightEnd::Lost);
 }
 
 void Fight::Leave() {
   GiveUp();
-  if (state == State::On) End(State::None, FightEnd::Left);
+  if (state == State::On) End(State::None, FightEnd::Abandoned);
   state = State::None;
 }
 
-void Fight::End(State last, FightEnd end) {
-  state = last;
-  stopped = engine::Time::Now();
+void Fight::End(State newState, FightEnd end) {
+  state = newState;
+  stopTime = engine::Time::Now();
   OnEnded.Raise(*location, end);
 }
 
 std::optional<float> Fight::TimeLeft() const {
   if (!location || location->FightTime == 0) return {};
-  const double now = state == State::On ? engine::Time::Now() : stopped;
-  return std::max(0.0f, location->FightTime - static_cast<float>(now - began));
+  const double now = state == State::On ? engine::Time::Now() : stopTime;
+  return std::max(0.0f, location->FightTime - static_cast<float>(now - startTime));
 }
 
 }  // namespace app

@@ -10,16 +10,16 @@ struct DungeonLocation;
 
 namespace app {
 
-enum class FightEnd { Won, Lost, Left };
+enum class FightEnd { Won, Lost, Abandoned };
 
 // The fight in the loaded location. It ends only once; anything that dies or burns afterwards changes nothing. A dead
 // hero can be resurrected, so the fight is only lost when the player gives up.
 class Fight {
  public:
-  void Begin(std::shared_ptr<const config::DungeonLocation> where);
+  void Begin(std::shared_ptr<const config::DungeonLocation> newLocation);
   void Win();
-  void Fall();    // the hero has died
-  void Rise();    // the hero was resurrected
+  void HeroDied();
+  void HeroResurrected();
   void GiveUp();  // loses the fight if the hero is dead
   void Leave();   // before loading another location or quitting
 
@@ -28,17 +28,17 @@ class Fight {
   std::optional<float> TimeLeft() const;  // seconds; nullopt if there is no time limit
   bool IsTimeOver() const { return IsOn() && TimeLeft() == 0.0f; }
 
-  engine::Event<> OnHeroFallen;
+  engine::Event<> OnHeroDied;
   // With the location of the fight, because another one may already be selected.
   engine::Event<const config::DungeonLocation&, FightEnd> OnEnded;
 
  private:
-  enum class State { None, On, Fallen, Won };
-  void End(State last, FightEnd end);
+  enum class State { None, On, HeroDead, Won };
+  void End(State newState, FightEnd end);
 
   std::shared_ptr<const config::DungeonLocation> location;
   State state = State::None;
-  double began = 0, stopped = 0;  // game time
+  double startTime = 0, stopTime = 0;  // game time
 };
 
 }  // namespace app

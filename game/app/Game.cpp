@@ -7,7 +7,7 @@ namespace app {
 
 void Game::Init() {
   App::SetGame(*this);
-  Seed(engine::Random::Engine().Next());
+  Seed(engine::Random::Shared().Next());
 }
 
 void Game::Seed(int seed) {
@@ -21,7 +21,7 @@ void Game::SetDungeon(const config::DungeonLocation& value) {
   dungeon = {std::shared_ptr<void>(), &value};
 }
 
-// Not quite to zero, so that divisions by the elapsed time keep working.
+// The time scale isn't quite zero, so that divisions by the elapsed time keep working.
 void Game::PauseIngame() {
   engine::Time::SetScale(1e-6f);
 }

@@ -57,12 +57,13 @@ class Game : public engine::Component {
 
   // Events in the dungeon
   engine::Event<> OnKill;                                    // the hero killed a monster
-  engine::Event<engine::Vector3, const combat::Hit&> OnHit;  // position and hit of whoever lost health
+  engine::Event<engine::Vector3, const combat::Hit&> OnHit;  // position of the creature that lost health
   engine::Event<creatures::BaseMonster&> OnBossHurt;         // also when it dies
   engine::Event<> OnHeroRoomChanged;                         // also when a boss dies
   engine::Event<> OnScrollFound;
-  engine::Event<world::InteractiveRoomItem&, bool> OnThingNear;  // in reach and usable, or no longer
-  engine::Event<const combat::BuffEffect&> OnBuff;               // a buff that should be shown to the player
+  // An item is in reach and usable (true), or no longer (false).
+  engine::Event<world::InteractiveRoomItem&, bool> OnInteractableNear;
+  engine::Event<const combat::BuffEffect&> OnBuff;  // a buff that should be shown to the player
   engine::Event<const std::string&> OnFightFailed;  // monsters are missing, so the fight can't end; with the reason
 
   world::Level* Level() const { return level.Get(); }  // null before the first load

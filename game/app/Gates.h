@@ -33,7 +33,7 @@ enum class Gate {
   IsUseExpToPortalSlider,
   IsSpawnInteractiveBonusEntrance,
   DoTabsBlink,
-  IsKeptAtSkills,  // the way back to the hero's gear is blocked
+  MustStayOnSkillsScreen,  // the way back to the hero's gear is blocked
   IsHallNew,
   IsScreenDark,  // except for what the lesson points at
   IsFirstBossTutorial,
@@ -44,7 +44,7 @@ enum class Gate {
   IsInTowerTutorial,
 };
 
-// What a new player is already allowed to do. After the last lesson, everything is open.
+// Features that are locked until the tutorial has introduced them. After the last lesson, all of them are open.
 class Gates {
  public:
   Gates() {

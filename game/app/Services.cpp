@@ -8,7 +8,7 @@ namespace app {
 Services& Services::operator=(Services&& other) {
   Clear();
   slots = std::exchange(other.slots, {});
-  made = std::exchange(other.made, {});
+  owned = std::exchange(other.owned, {});
   return *this;
 }
 
@@ -17,18 +17,18 @@ int Services::NextSlot() {
   return count++;
 }
 
-void Services::Put(int place, std::shared_ptr<void> service) {
-  const auto index = static_cast<size_t>(place);
-  if (slots.size() <= index) slots.resize(index + 1);
-  void* const old = std::exchange(slots[index], service.get());
-  std::erase_if(made, [old](const auto& one) { return one.get() == old; });
-  made.push_back(std::move(service));
+void Services::Put(int index, std::shared_ptr<void> service) {
+  const auto slotIndex = static_cast<size_t>(index);
+  if (slots.size() <= slotIndex) slots.resize(slotIndex + 1);
+  void* const previous = std::exchange(slots[slotIndex], service.get());
+  std::erase_if(owned, [previous](const auto& existing) { return existing.get() == previous; });
+  owned.push_back(std::move(service));
 }
 
 void Services::Clear() {
-  while (!made.empty()) {
-    const auto last = std::move(made.back());
-    made.pop_back();
+  while (!owned.empty()) {
+    const auto last = std::move(owned.back());
+    owned.pop_back();
     std::ranges::replace(slots, last.get(), nullptr);
   }
   slots.clear();

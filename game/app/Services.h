@@ -20,9 +20,9 @@ class Services {
   template <class T, class... Args>
   T& Make(Args&&... args);  // replaces the previous one, if any
   template <class T>
-  void Take(std::unique_ptr<T> service);
+  void Add(std::unique_ptr<T> service);
   template <class T>
-  void Lend(T& service);  // not owned, so it must outlive this object
+  void AddUnowned(T& service);  // not owned, so it must outlive this object
   void Clear();
 
   template <class T>
@@ -36,34 +36,34 @@ class Services {
   static inline const int slot = NextSlot();
   template <class T>
   static std::string_view NameOf();
-  void Put(int place, std::shared_ptr<void> service);
+  void Put(int index, std::shared_ptr<void> service);
 
   std::vector<void*> slots;
-  std::vector<std::shared_ptr<void>> made;
+  std::vector<std::shared_ptr<void>> owned;  // in order of creation
 };
 
 template <class T, class... Args>
 T& Services::Make(Args&&... args) {
   auto service = std::make_shared<T>(std::forward<Args>(args)...);
-  T& made = *service;
+  T& created = *service;
   Put(slot<T>, std::move(service));
-  return made;
+  return created;
 }
 
 template <class T>
-void Services::Take(std::unique_ptr<T> service) {
+void Services::Add(std::unique_ptr<T> service) {
   Put(slot<T>, std::shared_ptr<T>(std::move(service)));
 }
 
 template <class T>
-void Services::Lend(T& service) {
+void Services::AddUnowned(T& service) {
   Put(slot<T>, {std::shared_ptr<void>(), &service});
 }
 
 template <class T>
 T* Services::Find() const {
-  const auto place = static_cast<size_t>(slot<T>);
-  return place < slots.size() ? static_cast<T*>(slots[place]) : nullptr;
+  const auto index = static_cast<size_t>(slot<T>);
+  return index < slots.size() ? static_cast<T*>(slots[index]) : nullptr;
 }
 
 template <class T>

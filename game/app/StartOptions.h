@@ -9,15 +9,15 @@ namespace app {
 // Options for starting directly in a dungeon: which one, and with which hero. This hero only exists until the program
 // exits.
 struct StartOptions {
-  std::optional<int> dungeon;                     // from 1, as shown to the player; so are the next ones
+  std::optional<int> dungeon;                     // counts from 1, as do the next ones
   std::optional<int> tower, maze, portal, arena;  // a floor, boss or opponent, instead of a dungeon
   std::optional<config::PlayerClass> hero;
   std::optional<int> level;  // hero level; by default, the level of the monsters
 
   std::optional<config::LevelClass> floor;  // just shows a floor with this theme
-  bool glimpse = false;                     // quits after a moment
+  bool quitAfterPicture = false;            // quits once the floor is ready for a picture
 
-  bool IsStraightIn() const { return dungeon || tower || maze || portal || arena || level || floor; }
+  bool StartsInFight() const { return dungeon || tower || maze || portal || arena || level || floor; }
 };
 
 }  // namespace app

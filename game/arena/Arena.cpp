@@ -20,68 +20,69 @@ Arena::Arena(online::NetworkClient& client, model::Data& data, account::Rewards&
       data(data),
       hero(data.Hero()),
       rewards(rewards),
-      growth(hero.OnLevelChanged.Connect([this] { Look(); })) {}
+      levelChanged(hero.OnLevelChanged.Connect([this] { Reload(); })) {}
 
 // Updates from the server
 
-template <class Answer>
-std::function<void(const Answer&)> Arena::Then(std::function<void(Arena&, const Answer&)> take) {
-  return [self = engine::Ref<Arena>(this), take = std::move(take)](const Answer& answer) {
-    if (self) take(*self, answer);
+template <class Response>
+std::function<void(const Response&)> Arena::Then(std::function<void(Arena&, const Response&)> handler) {
+  return [self = engine::Ref<Arena>(this), handler = std::move(handler)](const Response& response) {
+    if (self) handler(*self, response);
   };
 }
 
 // Games started directly in a dungeon have no account on the server, and therefore no key.
-void Arena::Look() {
+void Arena::Reload() {
   if (!IsOpen() || opponent || client.Key.empty()) return;
-  const std::string here = client.Server->Address();
+  const std::string address = client.Server->Address();
   for (const model::save::ArenaReport& report : Reports())
-    if (report.Server.value_or(here) == here) Send(report);
-  const auto answer = client.Ask("pvp/get_arena", online::ArenaRequest{Type(), arena.LastModified, hero.Level()},
-                                 Then<online::ArenaResponse>(&Arena::Take));
-  if (!looked || looked->Done()) looked = answer;  // the oldest pending request shows whether the server answers
-  client.Ask("pvp/get_season", online::GetRatingsRequest{Type()},
-             Then<online::GetRatingsResponse>([](Arena& self, const auto& answer) {
-               if (answer.Season) self.season = *answer.Season;
-               self.Changed();
-             }));
-  if (TimeTo(rules.EndUnixTimeSeconds * 1000) > engine::TimeSpan()) return;
-  client.Look("pvp/get_season_config?character_type=" + std::string(engine::NameOf(Type())),
-              Then<online::GetLeaguesConfigResponse>([](Arena& self, const auto& answer) {
-                if (answer.SeasonConfig) self.rules = *answer.SeasonConfig;
-                self.Changed();
+    if (report.Server.value_or(address) == address) Send(report);
+  const auto request = client.Send("pvp/get_arena", online::ArenaRequest{Type(), arena.LastModified, hero.Level()},
+                                   Then<online::ArenaResponse>(&Arena::Apply));
+  if (!arenaRequest || arenaRequest->Done())
+    arenaRequest = request;  // the oldest pending request shows whether the server answers
+  client.Send("pvp/get_season", online::GetRatingsRequest{Type()},
+              Then<online::GetRatingsResponse>([](Arena& self, const auto& response) {
+                if (response.Season) self.season = *response.Season;
+                self.NotifyChanged();
               }));
-  client.Ask("pvp/get_season_rewards", online::ArenaRequest{Type(), 0, hero.Level()},
-             Then<online::SeasonRewardResponse>([](Arena& self, const auto& answer) {
-               self.prizes = answer.SeasonRewards;
-               self.Changed();
+  if (TimeTo(rules.EndUnixTimeSeconds * 1000) > engine::TimeSpan()) return;
+  client.Get("pvp/get_season_config?character_type=" + std::string(engine::NameOf(Type())),
+             Then<online::GetLeaguesConfigResponse>([](Arena& self, const auto& response) {
+               if (response.SeasonConfig) self.rules = *response.SeasonConfig;
+               self.NotifyChanged();
              }));
+  client.Send("pvp/get_season_rewards", online::ArenaRequest{Type(), 0, hero.Level()},
+              Then<online::SeasonRewardResponse>([](Arena& self, const auto& response) {
+                self.prizes = response.SeasonRewards;
+                self.NotifyChanged();
+              }));
 }
 
-void Arena::Take(const online::ArenaResponse& answer) {
-  if (answer.Arena) arena = *answer.Arena;  // nullopt if nothing has changed
-  Changed();
+void Arena::Apply(const online::ArenaResponse& response) {
+  if (response.Arena) arena = *response.Arena;  // nullopt if nothing has changed
+  NotifyChanged();
 }
 
-void Arena::Changed() {
+void Arena::NotifyChanged() {
   const DateTime now = hero.Context().clock.Time();
-  due = {};
-  for (const int64_t moment :
+  nextReload = {};
+  for (const int64_t milliseconds :
        {arena.Tokens.RefillFightTokensTime, arena.Tokens.RefillRefreshTokensTime, season.EndUnixTimeSeconds * 1000}) {
-    const DateTime time = DateTime::FromUnixMilliseconds(moment);
-    if (time > now && (due == DateTime() || time < due)) due = time;
+    const DateTime time = DateTime::FromUnixMilliseconds(milliseconds);
+    if (time > now && (nextReload == DateTime() || time < nextReload)) nextReload = time;
   }
-  OnChanged.RaiseEach();
+  OnChanged.RaiseSafely();
 }
 
 void Arena::Update() {
-  if (others && others->Failed()) {
-    others.reset();
-    Look();
+  if (opponentsRequest && opponentsRequest->Failed()) {
+    opponentsRequest.reset();
+    Reload();
   }
-  if (due == DateTime() || hero.Context().clock.Time() < due) return;
-  due = {};
-  Look();
+  if (nextReload == DateTime() || hero.Context().clock.Time() < nextReload) return;
+  nextReload = {};
+  Reload();
   rewards.UpdateRewards();  // a season may have ended
 }
 
@@ -94,37 +95,38 @@ std::vector<model::save::ArenaReport>& Arena::Reports() const {
 void Arena::Send(const model::save::ArenaReport& report) {
   const std::string& id = report.ID;
   const auto type = static_cast<CharacterType>(report.Hero);
-  if (report.Opponent.empty())
-    return void(client.Ask("pvp/refill_tokens",
-                           online::RefillTokensRequest{report.FightTokens, report.RefreshTokens, type},
-                           Then<online::ArenaResponse>([id](Arena& self, const auto& answer) {
-                             if (self.Forget(id)) self.Take(answer);
-                           }),
-                           id));
-  client.Ask("pvp/finish_fight",
-             online::FinishFightRequest{report.Opponent, type, static_cast<ArenaFightResultEnum>(report.Result)},
-             Then<online::FinishFightResponse>([id](Arena& self, const auto& answer) {
-               if (self.Forget(id)) self.TakePrizes(answer);
-             }),
-             id);
+  if (report.Opponent.empty()) {
+    client.Send("pvp/refill_tokens", online::RefillTokensRequest{report.FightTokens, report.RefreshTokens, type},
+                Then<online::ArenaResponse>([id](Arena& self, const auto& response) {
+                  if (self.RemoveReport(id)) self.Apply(response);
+                }),
+                id);
+    return;
+  }
+  client.Send("pvp/finish_fight",
+              online::FinishFightRequest{report.Opponent, type, static_cast<ArenaFightResultEnum>(report.Result)},
+              Then<online::FinishFightResponse>([id](Arena& self, const auto& response) {
+                if (self.RemoveReport(id)) self.GrantPrizes(response);
+              }),
+              id);
 }
 
-// False if the server had already confirmed it.
-bool Arena::Forget(const std::string& report) {
-  const bool isNews = std::erase_if(Reports(), [&](const auto& each) { return each.ID == report; }) > 0;
-  if (isNews) hero.Context().Changed();
-  return isNews;
+// Returns false if the server had already confirmed it.
+bool Arena::RemoveReport(const std::string& report) {
+  const bool wasPending = std::erase_if(Reports(), [&](const auto& pending) { return pending.ID == report; }) > 0;
+  if (wasPending) hero.Context().MarkChanged();
+  return wasPending;
 }
 
 // Granting the prizes saves the game, including the removal of the report.
-void Arena::TakePrizes(const online::FinishFightResponse& answer) {
+void Arena::GrantPrizes(const online::FinishFightResponse& response) {
   std::vector<online::RewardDto> won;
-  const online::FightRewardDto told = answer.fightReward.value_or(online::FightRewardDto());
-  if (told.FightWinReward) won.push_back(*told.FightWinReward);
-  if (told.LeagueEnterReward && told.LeagueEnterReward->FirstEnterReward)
-    won.push_back(*told.LeagueEnterReward->FirstEnterReward);
+  const online::FightRewardDto reward = response.fightReward.value_or(online::FightRewardDto());
+  if (reward.FightWinReward) won.push_back(*reward.FightWinReward);
+  if (reward.LeagueEnterReward && reward.LeagueEnterReward->FirstEnterReward)
+    won.push_back(*reward.LeagueEnterReward->FirstEnterReward);
   rewards.Give(won);
-  OnChanged.RaiseEach();
+  OnChanged.RaiseSafely();
 }
 
 // Queries
@@ -145,26 +147,26 @@ bool Arena::IsOpen() const {
 engine::TimeSpan Arena::TimeTo(int64_t unixMilliseconds) const {
   return std::max(engine::TimeSpan(), DateTime::FromUnixMilliseconds(unixMilliseconds) - hero.Context().clock.Time());
 }
-engine::TimeSpan Arena::TimeToMore(Token kind) const {
+engine::TimeSpan Arena::TimeToNextToken(Token kind) const {
   const bool isFight = kind == Token::Fight;
   return TimeTo(isFight ? arena.Tokens.RefillFightTokensTime : arena.Tokens.RefillRefreshTokensTime);
 }
-engine::TimeSpan Arena::TimeOfSeason() const {
+engine::TimeSpan Arena::SeasonTimeLeft() const {
   return TimeTo(season.EndUnixTimeSeconds * 1000);
 }
 
 int Arena::Tokens(Token kind) const {
   return kind == Token::Fight ? arena.Tokens.FightTokens : arena.Tokens.RefreshTokens;
 }
-int Arena::MostTokens(Token kind) const {
+int Arena::MaxTokens(Token kind) const {
   return kind == Token::Fight ? Config().MaxFightTokens : Config().MaxRefreshTokens;
 }
 int Arena::Price(Token kind) const {
   return kind == Token::Fight ? Config().FightTokenPrice : Config().RefreshTokenPrice;
 }
-int Arena::TokensFor(Token kind, Way way) const {
+int Arena::TokensFor(Token kind, PaymentMethod method) const {
   const config::ArenaConfig& config = Config();
-  if (way == Way::Video)
+  if (method == PaymentMethod::Video)
     return kind == Token::Fight ? config.FightTokenPerRefillWithAd : config.RefreshTokenPerRefillWithAd;
   return kind == Token::Fight ? config.FightTokenPerRefillWithHard : config.RefreshTokenPerRefillWithHard;
 }
@@ -180,28 +182,29 @@ bool Arena::AreAllBeaten() const {
   return std::ranges::all_of(arena.Bots, [](auto& bot) { return bot.Result == ArenaFightResultEnum::BotLoss; });
 }
 
-bool Arena::CanFight(int place) const {
-  return !AreOthersComing() && place >= 0 && place < std::ssize(arena.Bots) &&
-         arena.Bots[static_cast<size_t>(place)].Result != ArenaFightResultEnum::BotLoss;
+bool Arena::CanFight(int index) const {
+  return !AreOpponentsLoading() && index >= 0 && index < std::ssize(arena.Bots) &&
+         arena.Bots[static_cast<size_t>(index)].Result != ArenaFightResultEnum::BotLoss;
 }
 
 // Actions
 
 // Tokens need events of their own, because they are stored on the server instead of with the hero.
 void Arena::Report(Token kind, int amount, const char* reason) const {
-  hero.Context().analytics.Did(amount < 0 ? "arena_expense" : "arena_income",
-                               {{"resource_type", kind == Token::Fight ? "ArenaFightToken" : "ArenaRefreshToken"},
-                                {"amount", std::abs(amount)},
-                                {"transaction_type", reason}});
+  hero.Context().analytics.ReportEvent(
+      amount < 0 ? "arena_expense" : "arena_income",
+      {{"resource_type", kind == Token::Fight ? "ArenaFightToken" : "ArenaRefreshToken"},
+       {"amount", std::abs(amount)},
+       {"transaction_type", reason}});
 }
 
-std::shared_ptr<const config::ArenaLocation> Arena::Begin(int place) {
-  if (!CanFight(place)) throw std::runtime_error("This opponent can't be fought.");
+std::shared_ptr<const config::ArenaLocation> Arena::Begin(int index) {
+  if (!CanFight(index)) throw std::runtime_error("This opponent can't be fought.");
   if (Tokens(Token::Fight) < 1) throw std::runtime_error("There are no fight tokens left.");
-  opponent = std::make_shared<online::ArenaBotDto>(arena.Bots[static_cast<size_t>(place)]);
+  opponent = std::make_shared<online::ArenaBotDto>(arena.Bots[static_cast<size_t>(index)]);
   --arena.Tokens.FightTokens;
   Report(Token::Fight, -1, "start_arena_fight");
-  client.Ask<online::StartFightResponse>("pvp/start_fight", online::StartFightRequest{opponent->Id, Type()});
+  client.Send<online::StartFightResponse>("pvp/start_fight", online::StartFightRequest{opponent->Id, Type()});
   return std::make_shared<config::ArenaLocation>(opponent, opponent->Name,
                                                  hero.Context().stuff.Levels.Clamp(opponent->Level));
 }
@@ -221,31 +224,31 @@ void Arena::End(ArenaFightResultEnum result) {
   std::vector<std::string> skills;
   for (const online::SkillDto& skill : fought->Skills) skills.push_back(skill.Id);
   if (result != ArenaFightResultEnum::Unknown)
-    hero.Context().analytics.Did("arena_fight_ended", {{"result", isWon ? "won" : "lost"},
-                                                       {"parameters_json", engine::ToJson(skills)},
-                                                       {"enemy_level_arena", fought->Level},
-                                                       {"result_rating_visible", Own().Stars},
-                                                       {"result_rating_hidden", Own().Rating}});
-  Look();
+    hero.Context().analytics.ReportEvent("arena_fight_ended", {{"result", isWon ? "won" : "lost"},
+                                                               {"parameters_json", engine::ToJson(skills)},
+                                                               {"enemy_level_arena", fought->Level},
+                                                               {"result_rating_visible", OwnEntry().Stars},
+                                                               {"result_rating_hidden", OwnEntry().Rating}});
+  Reload();
 }
 
-void Arena::TakeOthers() {
-  if (AreOthersComing()) return;
+void Arena::RequestNewOpponents() {
+  if (AreOpponentsLoading()) return;
   if (Tokens(Token::Refresh) < 1) throw std::runtime_error("There are no refresh tokens left.");
   --arena.Tokens.RefreshTokens;
-  hero.Context().analytics.Did("refresh_enemy_list");
+  hero.Context().analytics.ReportEvent("refresh_enemy_list");
   Report(Token::Refresh, -1, "refresh_bots");
-  others = client.Ask("pvp/refresh_arena", online::ArenaRequest{Type(), arena.LastModified, hero.Level()},
-                      Then<online::ArenaResponse>([](Arena& self, const auto& answer) {
-                        self.others.reset();
-                        self.Take(answer);
-                      }));
+  opponentsRequest = client.Send("pvp/refresh_arena", online::ArenaRequest{Type(), arena.LastModified, hero.Level()},
+                                 Then<online::ArenaResponse>([](Arena& self, const auto& response) {
+                                   self.opponentsRequest.reset();
+                                   self.Apply(response);
+                                 }));
 }
 
-void Arena::Buy(Token kind, Way way) {
+void Arena::Buy(Token kind, PaymentMethod method) {
   const bool isFight = kind == Token::Fight;
-  const int count = TokensFor(kind, way);
-  if (way == Way::Crystals)
+  const int count = TokensFor(kind, method);
+  if (method == PaymentMethod::Crystals)
     data.Player().ChangeHard(-Price(kind), isFight ? "arena_fight_tokens" : "arena_refresh_tokens");
   Reports().push_back({.ID = engine::UniqueId(),
                        .Hero = static_cast<int>(Type()),
@@ -253,10 +256,11 @@ void Arena::Buy(Token kind, Way way) {
                        .RefreshTokens = isFight ? 0 : count});
   data.ForceSave();
 
-  (isFight ? arena.Tokens.FightTokens : arena.Tokens.RefreshTokens) += count;
-  Report(kind, count, way == Way::Crystals ? "hard" : "video_ad");
+  int& tokens = isFight ? arena.Tokens.FightTokens : arena.Tokens.RefreshTokens;
+  tokens += count;
+  Report(kind, count, method == PaymentMethod::Crystals ? "hard" : "video_ad");
   Send(Reports().back());
-  OnChanged.RaiseEach();
+  OnChanged.RaiseSafely();
 }
 
 }  // namespace arena

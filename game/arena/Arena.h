@@ -27,8 +27,8 @@ struct ArenaReport;
 
 namespace arena {
 
-enum class Token { Fight, Refresh };  // a fight token pays for a fight, a refresh token for new opponents
-enum class Way { Video, Crystals };   // how to get more tokens
+enum class Token { Fight, Refresh };           // a fight token pays for a fight, a refresh token for new opponents
+enum class PaymentMethod { Video, Crystals };  // how to get more tokens
 
 // The arena as last reported by the game server. Fight results and purchased tokens are saved with an id and sent until
 // the server has confirmed them. The server counts each id only once.
@@ -38,23 +38,24 @@ class Arena : public engine::Referable {
 
   int FirstLevel() const;  // hero level at which the arena unlocks
   bool IsOpen() const;
-  void Look();    // requests everything again, unless the hero is in an arena fight
-  void Update();  // call every frame; looks again when a token is due or the season ends
-  bool IsSilent() const { return client.Key.empty() || (looked && looked->Failed()); }  // the server doesn't answer
+  void Reload();  // requests everything again, unless the hero is in an arena fight
+  void Update();  // call every frame; reloads when a token is due or the season ends
+  bool IsServerDown() const { return client.Key.empty() || (arenaRequest && arenaRequest->Failed()); }
   engine::Event<> OnChanged;
 
   const std::vector<online::ArenaBotDto>& Opponents() const { return arena.Bots; }
   bool AreAllBeaten() const;
-  bool AreOthersComing() const { return others.has_value(); }  // the current opponents can't be fought any more
+  // True while new opponents are requested. The current ones can't be fought any more.
+  bool AreOpponentsLoading() const { return opponentsRequest.has_value(); }
   int Tokens(Token kind) const;
-  int MostTokens(Token kind) const;  // tokens that refill over time stop at this number
-  int TokensFor(Token kind, Way way) const;
-  int Price(Token kind) const;                    // in crystals
-  engine::TimeSpan TimeToMore(Token kind) const;  // zero while there are enough
+  int MaxTokens(Token kind) const;  // tokens that refill over time stop at this number
+  int TokensFor(Token kind, PaymentMethod method) const;
+  int Price(Token kind) const;                         // in crystals
+  engine::TimeSpan TimeToNextToken(Token kind) const;  // zero while there are enough
 
   const online::SeasonDto& Season() const { return season; }
-  online::LeaderboardEntryDto Own() const { return season.OwnPosition.value_or(online::LeaderboardEntryDto()); }
-  engine::TimeSpan TimeOfSeason() const;  // time left
+  online::LeaderboardEntryDto OwnEntry() const { return season.OwnPosition.value_or(online::LeaderboardEntryDto()); }
+  engine::TimeSpan SeasonTimeLeft() const;
   const online::SeasonConfigDto& Rules() const { return rules; }
   const online::LeagueDto* LeagueOf(int rating) const;  // null if the server doesn't define one
   const std::vector<online::SeasonRewardDto>& Prizes() const { return prizes; }
@@ -62,8 +63,8 @@ class Arena : public engine::Referable {
   bool CanFight(int opponent) const;                                 // false if already beaten
   std::shared_ptr<const config::ArenaLocation> Begin(int opponent);  // costs a token
   void End(online::ArenaFightResultEnum result);                     // no-op without a fight
-  void TakeOthers();                                                 // costs a token
-  void Buy(Token kind, Way way);                                     // pays the crystals; videos must be watched before
+  void RequestNewOpponents();                                        // costs a token
+  void Buy(Token kind, PaymentMethod method);                        // pays the crystals; videos must be watched before
 
  private:
   const config::ArenaConfig& Config() const;
@@ -71,27 +72,28 @@ class Arena : public engine::Referable {
   engine::TimeSpan TimeTo(int64_t unixMilliseconds) const;
   std::vector<model::save::ArenaReport>& Reports() const;
   void Send(const model::save::ArenaReport& report);
-  bool Forget(const std::string& report);
-  void TakePrizes(const online::FinishFightResponse& answer);
-  void Take(const online::ArenaResponse& answer);
-  void Changed();
+  bool RemoveReport(const std::string& report);
+  void GrantPrizes(const online::FinishFightResponse& response);
+  void Apply(const online::ArenaResponse& response);
+  void NotifyChanged();
   void Report(Token kind, int amount, const char* reason) const;
-  template <class Answer>
-  std::function<void(const Answer&)> Then(std::function<void(Arena&, const Answer&)> take);
+  // Returns a callback for a request. It does nothing if this object has been destroyed in the meantime.
+  template <class Response>
+  std::function<void(const Response&)> Then(std::function<void(Arena&, const Response&)> handler);
 
   online::NetworkClient& client;
   model::Data& data;
   model::Character& hero;
   account::Rewards& rewards;
-  engine::Connection growth;
+  engine::Connection levelChanged;
 
-  std::optional<engine::Operation<online::ArenaResponse>> looked, others;
+  std::optional<engine::Operation<online::ArenaResponse>> arenaRequest, opponentsRequest;
   online::ArenaDto arena;
   online::SeasonDto season;
   online::SeasonConfigDto rules;
   std::vector<online::SeasonRewardDto> prizes;
   std::shared_ptr<const online::ArenaBotDto> opponent;  // null when not fighting
-  engine::DateTime due;                                 // when to look again; zero if there is nothing to wait for
+  engine::DateTime nextReload;                          // zero if there is nothing to wait for
 };
 
 }  // namespace arena

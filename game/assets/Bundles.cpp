@@ -28,9 +28,9 @@ void Write(const fs::path& file, std::string_view content) {
 
 // Icons, texts and sounds are read when the program starts. Files in these folders are only read when needed.
 bool IsReadLater(const OfferedFile& file) {
-  constexpr std::string_view places[] = {"animations/", "built/Data/", "built/addresses.txt", "built/rooms/",
-                                         "models/",     "scenes/",     "settings/",           "templates/"};
-  return std::ranges::any_of(places, [&](std::string_view place) { return file.path.starts_with(place); });
+  constexpr std::string_view prefixes[] = {"animations/", "built/Data/", "built/addresses.txt", "built/rooms/",
+                                           "models/",     "scenes/",     "settings/",           "templates/"};
+  return std::ranges::any_of(prefixes, [&](std::string_view prefix) { return file.path.starts_with(prefix); });
 }
 
 void CheckFile(const OfferedFile& file) {
@@ -41,27 +41,28 @@ void CheckFile(const OfferedFile& file) {
 }  // namespace
 
 bool Bundles::MayBeIn(const fs::path& dataFolder) {
-  std::error_code closed;
-  return exists(dataFolder / "content", closed);
+  std::error_code ignored;
+  return exists(dataFolder / "content", ignored);
 }
 
 Bundles::Bundles(const fs::path& dataFolder) : folder(dataFolder / "content" / engine::GameVersion()) {
   try {
     if (exists(folder / online::contentListName))
-      bundles = Sorted(engine::FromWire<online::ContentList>(engine::ReadContent(folder / online::contentListName)));
-  } catch (const std::exception& fault) {
-    LOG_ERROR("Can't read the list of downloaded content: {}", fault.what());
+      bundles =
+          GroupByBundle(engine::FromWire<online::ContentList>(engine::ReadContent(folder / online::contentListName)));
+  } catch (const std::exception& error) {
+    LOG_ERROR("Can't read the list of downloaded content: {}", error.what());
   }
-  Use();
+  UseCompleteBundles();
 }
 
-void Bundles::Take(const online::ContentList& offered) {
-  auto found = Sorted(offered);
+void Bundles::SetOffered(const online::ContentList& offered) {
+  auto found = GroupByBundle(offered);
   if (!found.empty() || exists(folder)) Write(folder / online::contentListName, engine::ToWire(offered));
   bundles = std::move(found);
 }
 
-std::map<std::string, Bundles::Files> Bundles::Sorted(const online::ContentList& list) {
+std::map<std::string, Bundles::Files> Bundles::GroupByBundle(const online::ContentList& list) {
   std::map<std::string, Files> found;
   std::set<std::string> paths{online::contentListName};
   for (const OfferedFile& file : list.files) {
@@ -80,13 +81,13 @@ std::vector<OfferedFile> Bundles::Missing() const {
   for (const auto& [id, files] : bundles) {
     if (IsDownloaded(files) && IsComplete(files)) continue;
     for (const OfferedFile& file : files) {
-      if (!IsAsOffered(file)) missing.push_back(file);
+      if (!IsIntact(file)) missing.push_back(file);
     }
   }
   return missing;
 }
 
-void Bundles::Keep(const OfferedFile& file, std::string_view content) const {
+void Bundles::SaveFile(const OfferedFile& file, std::string_view content) const {
   if (static_cast<int64_t>(content.size()) != file.size || engine::DigestOf(content) != file.hash)
     throw std::runtime_error("size or checksum doesn't match the list");
   Write(folder / file.path, content);
@@ -99,29 +100,29 @@ bool Bundles::Finish() {
     if (IsDownloaded(files) || std::ranges::count(missing, id, &OfferedFile::bundle) > 0) continue;
     Cached(id).Set(true);
     Version(id).Set(files.front().version);
-    fresh.insert(id);
+    newBundles.insert(id);
     isNew = true;
   }
   foundation::SavePreferences();
-  Use();
+  UseCompleteBundles();
   return isNew;
 }
 
-void Bundles::Drop() {
-  for (const std::string& id : fresh) Cached(id).Set(false);
-  fresh.clear();
+void Bundles::DiscardNew() {
+  for (const std::string& id : newBundles) Cached(id).Set(false);
+  newBundles.clear();
   foundation::SavePreferences();
-  Use();
+  UseCompleteBundles();
 }
 
-void Bundles::Doubt() {
-  areLeftOut = std::exchange(isDoubted, true);
+void Bundles::HandleContentError() {
+  isDisabled = std::exchange(hadError, true);
   for (const auto& [id, files] : bundles) {
-    const bool isWhole = std::ranges::all_of(files, [this](const OfferedFile& file) { return IsAsOffered(file); });
-    if (areLeftOut || !isWhole) Cached(id).Set(false);
+    const bool isIntact = std::ranges::all_of(files, [this](const OfferedFile& file) { return IsIntact(file); });
+    if (isDisabled || !isIntact) Cached(id).Set(false);
   }
   foundation::SavePreferences();
-  Use();
+  UseCompleteBundles();
 }
 
 // Clears the flag if it was set for another version.
@@ -134,30 +135,30 @@ bool Bundles::IsDownloaded(const Files& bundle) {
 }
 
 bool Bundles::IsComplete(const Files& bundle) const {
-  return std::ranges::all_of(bundle, [this](const OfferedFile& file) { return LiesThere(file); });
+  return std::ranges::all_of(bundle, [this](const OfferedFile& file) { return HasExpectedSize(file); });
 }
 
-bool Bundles::LiesThere(const OfferedFile& file) const {
-  std::error_code missing;
-  return file_size(folder / file.path, missing) == static_cast<uintmax_t>(file.size);
+bool Bundles::HasExpectedSize(const OfferedFile& file) const {
+  std::error_code ignored;
+  return file_size(folder / file.path, ignored) == static_cast<uintmax_t>(file.size);
 }
 
-bool Bundles::IsAsOffered(const OfferedFile& file) const try {
-  return LiesThere(file) && engine::DigestOf(engine::ReadContent(folder / file.path)) == file.hash;
+bool Bundles::IsIntact(const OfferedFile& file) const try {
+  return HasExpectedSize(file) && engine::DigestOf(engine::ReadContent(folder / file.path)) == file.hash;
 } catch (const engine::FileError&) {
   return false;
 }
 
 // Skips new bundles that contain something the program has already read: a bundle can't be used in part, so all of it
 // waits for the next start.
-void Bundles::Use() const {
+void Bundles::UseCompleteBundles() const {
   std::map<std::string, fs::path> used;
   for (const auto& [id, files] : bundles) {
-    if (areLeftOut || !IsDownloaded(files) || !IsComplete(files)) continue;
-    if (fresh.contains(id) && !std::ranges::all_of(files, IsReadLater)) continue;
+    if (isDisabled || !IsDownloaded(files) || !IsComplete(files)) continue;
+    if (newBundles.contains(id) && !std::ranges::all_of(files, IsReadLater)) continue;
     for (const OfferedFile& file : files) used[file.path] = folder / file.path;
   }
-  engine::UseFetched(used);
+  engine::SetDownloadedContent(used);
 }
 
 }  // namespace assets

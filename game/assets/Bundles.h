@@ -17,29 +17,30 @@ class Bundles {
   static bool MayBeIn(const std::filesystem::path& dataFolder);
   explicit Bundles(const std::filesystem::path& dataFolder);  // starts using all complete bundles
 
-  void Take(const online::ContentList& offered);  // throws and changes nothing if the list can't be trusted
+  void SetOffered(const online::ContentList& offered);  // throws and changes nothing if the list can't be trusted
   std::vector<online::OfferedFile> Missing() const;
-  void Keep(const online::OfferedFile& file, std::string_view content) const;  // throws if it isn't what was offered
-  bool Finish();  // true if new bundles are complete; these are used from now on
-  void Drop();    // stops using these new bundles
+  void SaveFile(const online::OfferedFile& file,
+                std::string_view content) const;  // throws if it isn't what was offered
+  bool Finish();                                  // true if new bundles are complete; these are used from now on
+  void DiscardNew();                              // stops using these new bundles
   // Call after an error in the content. The first time, damaged bundles are downloaded again. After a second error, no
   // downloaded content is used until the program exits.
-  void Doubt();
+  void HandleContentError();
 
  private:
   using Files = std::vector<online::OfferedFile>;
 
-  static std::map<std::string, Files> Sorted(const online::ContentList& list);
+  static std::map<std::string, Files> GroupByBundle(const online::ContentList& list);
   static bool IsDownloaded(const Files& bundle);
   bool IsComplete(const Files& bundle) const;
-  bool LiesThere(const online::OfferedFile& file) const;
-  bool IsAsOffered(const online::OfferedFile& file) const;
-  void Use() const;
+  bool HasExpectedSize(const online::OfferedFile& file) const;
+  bool IsIntact(const online::OfferedFile& file) const;
+  void UseCompleteBundles() const;
 
   const std::filesystem::path folder;    // for this version of the game
   std::map<std::string, Files> bundles;  // by id
-  std::set<std::string> fresh;           // completed since the program started
-  bool isDoubted = false, areLeftOut = false;
+  std::set<std::string> newBundles;      // completed since the program started
+  bool hadError = false, isDisabled = false;
 };
 
 }  // namespace assets

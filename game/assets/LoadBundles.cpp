@@ -21,79 +21,83 @@ namespace {
 
 constexpr float noWeight = 0.001f;  // negligible compared to a single byte
 
-struct Work {
+struct Context {
   std::shared_ptr<services::GameServer> source;
   Bundles& bundles;
   ResourceManager& resources;
   const online::Analytics& analytics;
   std::weak_ptr<ModuleLoadingQueue> queue;
 
-  void Report(std::string_view status) const { analytics.Did("download_bundle", {{"download_status", status}}); }
+  void Report(std::string_view status) const {
+    analytics.ReportEvent("download_bundle", {{"download_status", status}});
+  }
 };
 
 // The size comes from the server's list and can't be trusted, so the timeout is limited.
-seconds PatienceFor(const OfferedFile& file) {
-  constexpr int64_t slowest = 50'000, hour = 3600;  // slowest is in bytes per second
-  return seconds(30 + std::clamp<int64_t>(file.size / slowest, 0, hour));
+seconds TimeoutFor(const OfferedFile& file) {
+  constexpr int64_t minSpeed = 50'000, hour = 3600;  // minSpeed is in bytes per second
+  return seconds(30 + std::clamp<int64_t>(file.size / minSpeed, 0, hour));
 }
 
-engine::Routine Fetch(engine::Component&, Work work, OfferedFile file) {
+engine::Routine Fetch(engine::Component&, Context context, OfferedFile file) {
   const std::string path = fmt::format("{}/{}/{}", engine::GameVersion(), file.bundle, file.path);
-  const auto answer = work.source->Ask({.path = path, .patience = PatienceFor(file)});
-  co_await answer;
+  const auto reply = context.source->Send({.path = path, .timeout = TimeoutFor(file)});
+  co_await reply;
   try {
-    work.bundles.Keep(file, BodyOf(answer));
-  } catch (const std::exception& fault) {
-    LOG_ERROR("{} could not be fetched: {}", file.path, fault.what());
+    context.bundles.SaveFile(file, BodyOf(reply));
+  } catch (const std::exception& error) {
+    LOG_ERROR("{} could not be fetched: {}", file.path, error.what());
   }
 }
 
-std::string MessageAt(float share, float megabytes) {
-  if (share >= 0.45f) return fmt::format("{} {:.2f}%", Translate("loading_messages_stuff"), share * 100);
-  return fmt::format("{} {:.2f}%  [{:.2f}MB]", Translate("loading_messages_bundles_progress"), share * 100, megabytes);
+// From 45% on, the message no longer mentions the download.
+std::string MessageAt(float progress, float megabytes) {
+  if (progress >= 0.45f) return fmt::format("{} {:.2f}%", Translate("loading_messages_stuff"), progress * 100);
+  return fmt::format("{} {:.2f}%  [{:.2f}MB]", Translate("loading_messages_bundles_progress"), progress * 100,
+                     megabytes);
 }
 
-void PutToUse(const Work& work) {
-  if (!work.bundles.Finish()) return;
+void ApplyDownloads(const Context& context) {
+  if (!context.bundles.Finish()) return;
   try {
-    work.resources.FindAnew();
-  } catch (const std::exception& fault) {
-    LOG_ERROR("The downloaded content doesn't work with the installed content: {}", fault.what());
-    work.bundles.Drop();
+    context.resources.Rescan();
+  } catch (const std::exception& error) {
+    LOG_ERROR("The downloaded content doesn't work with the installed content: {}", error.what());
+    context.bundles.DiscardNew();
   }
 }
 
-void AddFiles(const Work& work) {
-  const auto queue = work.queue.lock();
-  const std::vector<OfferedFile> missing = work.bundles.Missing();
-  if (!missing.empty()) work.Report("started");
+void AddFiles(const Context& context) {
+  const auto queue = context.queue.lock();
+  const std::vector<OfferedFile> missing = context.bundles.Missing();
+  if (!missing.empty()) context.Report("started");
   const auto weightOf = [](const OfferedFile& file) { return std::max(1.0f, static_cast<float>(file.size)); };
-  float whole = 0, before = 0;
-  for (const OfferedFile& file : missing) whole += weightOf(file);
+  float totalWeight = 0, weightBefore = 0;
+  for (const OfferedFile& file : missing) totalWeight += weightOf(file);
   for (const OfferedFile& file : missing) {
-    queue->AddModule(
-        std::make_shared<RoutineModule>(weightOf(file), MessageAt(before / whole, whole / 1e6f),
-                                        [work, file] { return Fetch(loading::RoutineHost::Instance(), work, file); }));
-    before += weightOf(file);
+    queue->AddModule(std::make_shared<RoutineModule>(
+        weightOf(file), MessageAt(weightBefore / totalWeight, totalWeight / 1e6f),
+        [context, file] { return Fetch(loading::RoutineHost::Instance(), context, file); }));
+    weightBefore += weightOf(file);
   }
   const auto end = std::make_shared<loading::ActionModule>(noWeight, Translate("loading_messages_stuff"));
-  end->AddAction([work, isNeeded = !missing.empty()] {
-    PutToUse(work);
-    if (isNeeded) work.Report(work.bundles.Missing().empty() ? "succeeded" : "failed");
+  end->AddAction([context, isNeeded = !missing.empty()] {
+    ApplyDownloads(context);
+    if (isNeeded) context.Report(context.bundles.Missing().empty() ? "succeeded" : "failed");
   });
   queue->AddModule(end);
 }
 
-engine::Routine AskForList(engine::Component&, Work work) {
+engine::Routine FetchList(engine::Component&, Context context) {
   const std::string path = fmt::format("{}/{}", engine::GameVersion(), online::contentListName);
-  const auto answer = work.source->Ask({.path = path, .patience = seconds(10)});
-  co_await answer;
+  const auto reply = context.source->Send({.path = path, .timeout = seconds(10)});
+  co_await reply;
   try {
-    work.bundles.Take(engine::FromWire<online::ContentList>(BodyOf(answer)));
-    AddFiles(work);
-  } catch (const std::exception& fault) {
-    LOG_ERROR("Can't check for new content: {}", fault.what());
-    work.Report("failed");
+    context.bundles.SetOffered(engine::FromWire<online::ContentList>(BodyOf(reply)));
+    AddFiles(context);
+  } catch (const std::exception& error) {
+    LOG_ERROR("Can't check for new content: {}", error.what());
+    context.Report("failed");
   }
 }
 
@@ -102,9 +106,9 @@ engine::Routine AskForList(engine::Component&, Work work) {
 std::shared_ptr<ModuleLoadingQueue> LoadBundles(std::shared_ptr<services::GameServer> source, Bundles& bundles,
                                                 ResourceManager& resources, const online::Analytics& analytics) {
   const auto queue = std::make_shared<ModuleLoadingQueue>();
-  const Work work{std::move(source), bundles, resources, analytics, queue};
-  queue->AddModule(std::make_shared<RoutineModule>(noWeight, Translate("loading_messages_bundles"), [work] {
-    return AskForList(loading::RoutineHost::Instance(), work);
+  const Context context{std::move(source), bundles, resources, analytics, queue};
+  queue->AddModule(std::make_shared<RoutineModule>(noWeight, Translate("loading_messages_bundles"), [context] {
+    return FetchList(loading::RoutineHost::Instance(), context);
   }));
   return queue;
 }

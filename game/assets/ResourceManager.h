@@ -43,14 +43,14 @@ class ResourceManager {
   engine::Operation<std::vector<std::string>> Locate(std::string key) const { return assets.Locate(std::move(key)); }
   engine::Operation<engine::Ref<engine::Object>> LoadAt(std::string address) { return assets.Load(std::move(address)); }
 
-  void Forget(std::string_view folder) { assets.Forget(folder); }
-  void FindAnew() { assets.FindAnew(); }
+  void UnloadTemplates(std::string_view folder) { assets.UnloadTemplates(folder); }
+  void Rescan() { assets.Rescan(); }
 
   std::vector<std::string> PathsBelow(std::string_view folder) const { return assets.TemplatesBelow(folder); }
 
   // Creates a copy of the template that is still inactive.
   template <class T>
-  T& GetSleeping(std::string_view path);
+  T& CreateInactive(std::string_view path);
 
  private:
   engine::Assets& assets;
@@ -64,7 +64,7 @@ T& ResourceManager::Load(std::string_view path) {
 }
 
 template <class T>
-T& ResourceManager::GetSleeping(std::string_view path) {
+T& ResourceManager::CreateInactive(std::string_view path) {
   return engine::Instantiate(Load<T>(path).Owner(), nullptr, [](engine::Object& copy) { copy.SetActive(false); })
       .template Need<T>();
 }

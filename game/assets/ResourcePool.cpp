@@ -8,10 +8,10 @@ namespace assets {
 
 namespace {
 
-engine::Object& Shelf() {
-  engine::Scene& lasting = engine::World::Current().Lasting();
-  engine::Object* shelf = lasting.Find("Pool");
-  return shelf ? *shelf : lasting.AddObject("Pool");
+engine::Object& PoolRoot() {
+  engine::Scene& persistentScene = engine::World::Current().PersistentScene();
+  engine::Object* root = persistentScene.Find("Pool");
+  return root ? *root : persistentScene.AddObject("Pool");
 }
 
 }  // namespace
@@ -19,7 +19,7 @@ engine::Object& Shelf() {
 PoolableBehaviour* ResourcePool::Take(const std::string& path) {
   if (path.empty()) throw std::invalid_argument("Can't get a pooled object: the path is empty");
   const std::string key = engine::Lowered(path);
-  Waiting& copies = waiting[key];
+  Copies& copies = inactiveCopies[key];
   while (!copies.empty()) {
     const engine::Ref<PoolableBehaviour> last = std::move(copies.back());
     copies.pop_back();
@@ -31,9 +31,9 @@ PoolableBehaviour* ResourcePool::Take(const std::string& path) {
 PoolableBehaviour* ResourcePool::MakeCopy(const std::string& path) {
   const engine::Object* original = assets.Template(path);
   if (!original || !original->Get<PoolableBehaviour>()) return nullptr;
-  engine::Object& copy = engine::Instantiate(*original, &Shelf(), [&](engine::Object& made) {
-    made.SetActive(false);
-    auto& pooled = made.Need<PoolableBehaviour>();
+  engine::Object& copy = engine::Instantiate(*original, &PoolRoot(), [&](engine::Object& newCopy) {
+    newCopy.SetActive(false);
+    auto& pooled = newCopy.Need<PoolableBehaviour>();
     pooled.resourcePath = path;
     pooled.pool = this;
   });
@@ -42,8 +42,8 @@ PoolableBehaviour* ResourcePool::MakeCopy(const std::string& path) {
 
 void ResourcePool::Put(PoolableBehaviour& used) {
   used.OnPutToPool();
-  if (used.Owner().Parent() != &Shelf()) used.Owner().SetParent(&Shelf());
-  waiting[engine::Lowered(used.resourcePath)].push_back(used);
+  if (used.Owner().Parent() != &PoolRoot()) used.Owner().SetParent(&PoolRoot());
+  inactiveCopies[engine::Lowered(used.resourcePath)].push_back(used);
 }
 
 }  // namespace assets

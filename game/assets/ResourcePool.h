@@ -22,22 +22,22 @@ class ResourcePool {
   void Put(PoolableBehaviour& used);  // calls `OnPutToPool`, which has to reset the object
 
  private:
-  using Waiting = std::vector<engine::Ref<PoolableBehaviour>>;
+  using Copies = std::vector<engine::Ref<PoolableBehaviour>>;
 
   PoolableBehaviour* Take(const std::string& path);
   PoolableBehaviour* MakeCopy(const std::string& path);
 
   engine::Assets& assets;
-  std::map<std::string, Waiting, std::less<>> waiting;
+  std::map<std::string, Copies, std::less<>> inactiveCopies;
 };
 
 template <class T>
 T* ResourcePool::Get(std::string_view path) {
   PoolableBehaviour* taken = Take(std::string(path));
   if (!taken) return nullptr;
-  if (T* fitting = dynamic_cast<T*>(taken)) {
-    fitting->OnGetFromPool();
-    return fitting;
+  if (T* match = dynamic_cast<T*>(taken)) {
+    match->OnGetFromPool();
+    return match;
   }
   Put(*taken);  // of another type, so put it back
   return nullptr;

@@ -58,13 +58,13 @@ Area::Targets CircularArea::GetTargetsInside(const Targets& targets, Vector2 are
 
 ArcsUnion CircularArea::GetAffectedArcsOfCircle(Vector2 areaPosition, Vector2, Vector2 circlePosition,
                                                 float circleRadius, float testingEpsilon) const {
-  const float grown = radius + testingEpsilon;
+  const float grownRadius = radius + testingEpsilon;
   ArcsUnion arcs;
-  if (circleRadius <= grown && engine::Distance(areaPosition, circlePosition) <= grown - circleRadius) {
+  if (circleRadius <= grownRadius && engine::Distance(areaPosition, circlePosition) <= grownRadius - circleRadius) {
     arcs.Add(Arc(0, 360));
     return arcs;
   }
-  const auto points = foundation::CircleCircleIntersection(areaPosition, grown, circlePosition, circleRadius);
+  const auto points = foundation::CircleCircleIntersection(areaPosition, grownRadius, circlePosition, circleRadius);
   if (!points.Empty()) arcs.Add(Arc(DirToAngle(points[0] - circlePosition), DirToAngle(points[1] - circlePosition)));
   return arcs;
 }
@@ -119,10 +119,10 @@ Area::Targets SectorArea::GetTargetsInside(const Targets& targets, Vector2 areaP
                            areaPosition + foundation::Rotate(facing, -ArcMeasure / 2)};
   Targets inside = CircularArea::GetTargetsInside(targets, areaPosition, areaDirection);
   std::erase_if(inside, [&](world::ITargetable* target) {
-    const Vector2 place = target->LocalPosition();
-    if (engine::Angle(facing, place - areaPosition) <= ArcMeasure / 2) return false;
+    const Vector2 position = target->LocalPosition();
+    if (engine::Angle(facing, position - areaPosition) <= ArcMeasure / 2) return false;
     return std::ranges::none_of(edges, [&](Vector2 edge) {
-      return foundation::GetDistanceBetweenSegmentAndPoint(edge, areaPosition, place) <= target->Radius();
+      return foundation::GetDistanceBetweenSegmentAndPoint(edge, areaPosition, position) <= target->Radius();
     });
   });
   return inside;
@@ -153,12 +153,12 @@ bool PolygonArea::IsPointInside(Vector2 point, Vector2 areaPosition, Vector2 are
 bool PolygonArea::IsCircleInside(Vector2 centre, float circleRadius, Vector2 areaPosition,
                                  Vector2 areaDirection) const {
   const Points placed = GetActualVertices(areaPosition, areaDirection);
-  if (placed.empty()) return false;
   if (foundation::IsPointInsidePolygon2D(placed, centre)) return true;
-  Vector2 before = placed.back();
-  return std::ranges::any_of(placed, [&](Vector2 vertex) {
-    return foundation::GetDistanceBetweenSegmentAndPoint(std::exchange(before, vertex), vertex, centre) <= circleRadius;
-  });
+  for (size_t i = 0; i < placed.size(); ++i) {
+    const Vector2 next = placed[(i + 1) % placed.size()];
+    if (foundation::GetDistanceBetweenSegmentAndPoint(placed[i], next, centre) <= circleRadius) return true;
+  }
+  return false;
 }
 
 Area::Points PolygonArea::SegmentAreaIntersection(Vector2 origin, Vector2 end, Vector2 areaPosition,
@@ -236,8 +236,9 @@ Vector2 PolygonArea::GetKnockbackDirection(Vector2, Vector2 direction) const {
 
 Vector2 TrapeziumArea::GetKnockbackDirection(Vector2 relativePosition, Vector2 direction) const {
   if (OriginWidth == EndWidth) return engine::Normalized(direction);
-  const Points u = GetActualVertices({}, direction);
-  const Vector2 apex = foundation::LineLineIntersection2D(u[0], u[1], u[2], u[3]).value_or(Vector2{});
+  const Points corners = GetActualVertices({}, direction);
+  const Vector2 apex =
+      foundation::LineLineIntersection2D(corners[0], corners[1], corners[2], corners[3]).value_or(Vector2{});
   const Vector2 away = engine::Normalized(relativePosition - apex);
   return OriginWidth < EndWidth ? away : -away;
 }

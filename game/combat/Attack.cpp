@@ -14,11 +14,12 @@ using DurationTypes = Payload::DurationTypes;
 
 float Attack::Reach() const {
   float reach = 0;
-  bool payloadsSeen = false;
+  bool hasPayloads = false;
   for (const AttackPart& part : Parts) {
     if (!part.HasPayloads()) {
       reach += part.Movement;
-    } else if (!std::exchange(payloadsSeen, true)) {
+    } else if (!hasPayloads) {
+      hasPayloads = true;
       float farthest = 0;
       for (const Payload& payload : part.Payloads) farthest = std::max(farthest, payload.Reach());
       reach += farthest;
@@ -49,7 +50,8 @@ config::DamageType Attack::Element() const {
 
 // Skills
 
-void PlayerSkill::Shape(SkillClassEnum kind, float range, float duration, const config::SkillSpreading& spreading) {
+void PlayerSkill::ApplySkillClass(SkillClassEnum kind, float range, float duration,
+                                  const config::SkillSpreading& spreading) {
   AttackPart& hit = Parts.at(1);
   switch (kind) {
     case SkillClassEnum::MeleeInstant:

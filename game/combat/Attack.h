@@ -119,7 +119,8 @@ class PlayerSkill : public Attack {
 
   // Turns the basic form, a wind-up and a hit, into the one for the skill's class. `range` is how far it flies or
   // carries the sender; `duration` is that of an aura or of free movement.
-  void Shape(config::SkillClassEnum kind, float range, float duration, const config::SkillSpreading& spreading);
+  void ApplySkillClass(config::SkillClassEnum kind, float range, float duration,
+                       const config::SkillSpreading& spreading);
 
  private:
   void FillMovement(config::SkillClassEnum kind, float range, float duration);
@@ -129,8 +130,8 @@ class PlayerSkill : public Attack {
 
 struct AttackExecution;
 
-// What one payload does in one run of its attack, rolled when the attack starts. Its hits, even late ones, only read
-// it.
+// What one payload does in one run of its attack. It is rolled when the attack starts and never changes afterwards;
+// even late hits use the same roll.
 struct Strike {
   const AttackExecution* execution = nullptr;
   const combat::Payload* Payload = nullptr;

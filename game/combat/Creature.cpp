@@ -22,10 +22,10 @@ float Creature::GetAttackSpeedMultiplier() const {
 
 // Keeps the percentage of life, so that changing gear neither kills nor heals.
 void Creature::UpdateGear(const model::EquipmentInfo& worn) {
-  const float before = MaximumLife();
+  const float oldMaximum = MaximumLife();
   equipment = &worn;
   UpdateValues();
-  if (before > 0) DamageTaken = DamageTaken * (MaximumLife() / before);
+  if (oldMaximum > 0) DamageTaken = DamageTaken * (MaximumLife() / oldMaximum);
 }
 
 void Creature::AddEffect(std::shared_ptr<const SkillEffect> effect) {
@@ -82,8 +82,8 @@ float Creature::GetParameterFlatValue(ParameterEnum type, int level) const {
   const Parameter& parameter = parameters[type];
   float value = parameter.BaseValue;
   for (const auto& effect : effects) {
-    const auto* changing = dynamic_cast<const ParameterEffect*>(effect.get());
-    if (changing && changing->Type == type) value += changing->Flat;
+    const auto* parameterEffect = dynamic_cast<const ParameterEffect*>(effect.get());
+    if (parameterEffect && parameterEffect->Type == type) value += parameterEffect->Flat;
   }
   if (equipment) {
     for (const auto& [slotType, slot] : equipment->Cells()) {
@@ -100,9 +100,9 @@ float Creature::GetParameterFlatValue(ParameterEnum type, int level) const {
 float Creature::GetEffectMultiplier(ParameterEnum type) const {
   float sum = 0, product = 1;
   for (const auto& effect : effects) {
-    const auto* changing = dynamic_cast<const ParameterEffect*>(effect.get());
-    if (!changing || changing->Type != type) continue;
-    const float amount = std::max(0.0f, changing->Amount);
+    const auto* parameterEffect = dynamic_cast<const ParameterEffect*>(effect.get());
+    if (!parameterEffect || parameterEffect->Type != type) continue;
+    const float amount = std::max(0.0f, parameterEffect->Amount);
     if (amount > 1) sum += amount - 1;
     if (amount < 1) product *= amount;
   }
@@ -112,10 +112,10 @@ float Creature::GetEffectMultiplier(ParameterEnum type) const {
 float Creature::GetParameterResultValue(const Parameter& parameter, int) const {
   const float value = Flat(parameter.Type);
   if (parameter.ParameterType != ParameterTypeEnum::Composite) return Capped(parameter, value);
-  return Capped(parameter, Share(parameter, value, std::max(LocationLevel, 1), "Creature"));
+  return Capped(parameter, FractionOfMaximum(parameter, value, std::max(LocationLevel, 1), "Creature"));
 }
 
-float Creature::Share(const Parameter& parameter, float value, int level, std::string_view reporter) const {
+float Creature::FractionOfMaximum(const Parameter& parameter, float value, int level, std::string_view reporter) const {
   if (!parameter.MaxValuesPerLevel || parameter.MaxValuesPerLevel->empty()) return value;
   const auto& maxima = *parameter.MaxValuesPerLevel;
   auto row = maxima.find(level);
@@ -165,9 +165,9 @@ float Creature::AttackDamage(const Payload&, float duration) const {
 }
 
 void Creature::SetDamage(Strike& strike, float damage, engine::Random& random) const {
-  const float factor = Result(ParameterEnum::CriticalStrikeMultiplier);
-  strike.IsCrit = random.NextDouble() < Result(ParameterEnum::CriticalStrikeChance) && factor > 0;
-  strike.CritMultiplier = strike.IsCrit ? factor + 1 : 1;
+  const float critBonus = Result(ParameterEnum::CriticalStrikeMultiplier);
+  strike.IsCrit = random.NextDouble() < Result(ParameterEnum::CriticalStrikeChance) && critBonus > 0;
+  strike.CritMultiplier = strike.IsCrit ? critBonus + 1 : 1;
   strike.Damage = strike.CritMultiplier * damage;
 }
 
@@ -188,10 +188,10 @@ float Creature::ElementResistance(config::DamageType type) const {
 
 Hit Creature::GetDamageTaken(const Strike& strike, const Creature* attacker, engine::Random& random) const {
   const config::DamageType type = strike.Payload->DamageType;
-  const auto ofAttacker = [&](ParameterEnum parameter) { return attacker ? attacker->Result(parameter) : 0; };
+  const auto attackerResult = [&](ParameterEnum parameter) { return attacker ? attacker->Result(parameter) : 0; };
 
   const bool evades = random.NextDouble() < Result(ParameterEnum::Evasion);
-  if (evades && attacker && random.NextDouble() >= ofAttacker(ParameterEnum::Accuracy)) return {};
+  if (evades && attacker && random.NextDouble() >= attackerResult(ParameterEnum::Accuracy)) return {};
 
   Hit hit{strike.Damage, strike.IsCrit, type};
   if (hit.IsCrit && random.NextDouble() < Result(ParameterEnum::Resilience)) {
@@ -199,17 +199,17 @@ Hit Creature::GetDamageTaken(const Strike& strike, const Creature* attacker, eng
     hit.Damage /= strike.CritMultiplier;
   }
 
-  const float throughMagic = 1 - ofAttacker(ParameterEnum::MagicResistancePenetration);
+  const float remainingMagicResistance = 1 - attackerResult(ParameterEnum::MagicResistancePenetration);
   float resistance = 0;
   if (type == config::DamageType::Physical) {
     resistance =
-        Result(ParameterEnum::PhysicalResistance) * (1 - ofAttacker(ParameterEnum::PhysicalResistancePenetration));
+        Result(ParameterEnum::PhysicalResistance) * (1 - attackerResult(ParameterEnum::PhysicalResistancePenetration));
   } else if (IsElemental(type)) {
-    resistance = Result(ParameterEnum::MagicResistance) * throughMagic;
+    resistance = Result(ParameterEnum::MagicResistance) * remainingMagicResistance;
   }
-  const float armour = 1 - Result(ParameterEnum::Armour);
-  const float element = 1 - ElementResistance(type) * throughMagic;
-  hit.Damage = hit.Damage * armour * (1 - resistance) * element;
+  const float armourFactor = 1 - Result(ParameterEnum::Armour);
+  const float elementFactor = 1 - ElementResistance(type) * remainingMagicResistance;
+  hit.Damage = hit.Damage * armourFactor * (1 - resistance) * elementFactor;
   return hit;
 }
 

@@ -29,7 +29,7 @@ struct Hit {
 
 // An array indexed by an enum whose values count up from 0.
 template <class E, class Value>
-class PerMember {
+class EnumArray {
  public:
   Value& operator[](E member) { return values[static_cast<size_t>(member)]; }
   const Value& operator[](E member) const { return values[static_cast<size_t>(member)]; }
@@ -41,7 +41,7 @@ class PerMember {
 };
 
 // The stats of anyone who fights: level, attributes, parameters, gear and effects. Two tables are computed from them:
-// the flat value of each parameter, and the result value that the rules use, which is mostly a share between 0 and 1.
+// the flat value of each parameter, and the result value that the rules use, which is mostly between 0 and 1.
 class Creature {
  public:
   using ParameterEnum = config::ParameterEnum;
@@ -80,8 +80,8 @@ class Creature {
   float CurrentLife() const { return std::max(0.0f, MaximumLife() - DamageTaken); }
 
   // Final values (observable)
-  PerMember<AttributeEnum, foundation::ModelPFloat> AttributeValues;
-  PerMember<ParameterEnum, foundation::ModelPFloat> ParameterFlatValues, ParameterResultValues;
+  EnumArray<AttributeEnum, foundation::ModelPFloat> AttributeValues;
+  EnumArray<ParameterEnum, foundation::ModelPFloat> ParameterFlatValues, ParameterResultValues;
   float Flat(ParameterEnum type) const { return ParameterFlatValues[type]; }
   float Result(ParameterEnum type) const { return ParameterResultValues[type]; }
   float LifeLeach() const { return Result(ParameterEnum::LifeLeach); }
@@ -120,13 +120,13 @@ class Creature {
  protected:
   virtual float SkillDamage(const Payload& payload, float duration) const;
   virtual float AttackDamage(const Payload& payload, float duration) const;
-  // The share that a composite value has of its maximum at that level. If the table lacks the level, the nearest one is
+  // A composite value as a fraction of its maximum at that level. If the table lacks the level, the nearest one is
   // used, and an error is logged.
-  float Share(const Parameter& parameter, float value, int level, std::string_view reporter) const;
+  float FractionOfMaximum(const Parameter& parameter, float value, int level, std::string_view reporter) const;
   float Capped(const Parameter& parameter, float value) const;
 
-  PerMember<AttributeEnum, Attribute> attributes;
-  PerMember<ParameterEnum, Parameter> parameters;
+  EnumArray<AttributeEnum, Attribute> attributes;
+  EnumArray<ParameterEnum, Parameter> parameters;
 
  private:
   float GetEffectMultiplier(ParameterEnum type) const;

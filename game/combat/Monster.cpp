@@ -27,7 +27,7 @@ void Monster::InitValues(const Monster& master) {
   RemoveAllEffects();
 }
 
-// For monsters, the tables give some composite values directly as shares.
+// For monsters, the tables give some composite values directly as fractions.
 float Monster::GetParameterResultValue(const Parameter& parameter, int level) const {
   const float value = Flat(parameter.Type);
   if (parameter.ParameterType == config::ParameterTypeEnum::Composite && value < 1) return Capped(parameter, value);

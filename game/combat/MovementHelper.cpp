@@ -19,6 +19,7 @@ using TargetingTypes = AttackPart::TargetingTypes;
 
 namespace {
 
+// The leap or dash whose end position is calculated.
 struct Leap {
   BaseCreature& creature;
   const DynamicAgent& agent;
@@ -26,9 +27,9 @@ struct Leap {
   std::vector<PlacedArea> obstacles;
   Vector2 from = creature.LocalPosition();
 
-  bool IsFree(Vector2 place) const {
-    return std::ranges::none_of(obstacles,
-                                [&](const PlacedArea& area) { return area.IsCircleInside(place, creature.Radius()); });
+  bool IsFree(Vector2 position) const {
+    return std::ranges::none_of(
+        obstacles, [&](const PlacedArea& area) { return area.IsCircleInside(position, creature.Radius()); });
   }
 };
 
@@ -47,36 +48,38 @@ std::vector<BaseCreature*> GetEnemies(const Leap& leap) {
 
 // The farthest of three positions: straight ahead, or slightly to the left or right.
 Vector2 GetLeapForwardTarget(const Leap& leap) {
-  constexpr float sideways = 10, shortOfEdge = 0.01f;
+  constexpr float sideAngle = 10;  // degrees
+  constexpr float shortOfEdge = 0.01f;
   const Vector2 ahead = leap.agent.Direction();
   Vector2 best = leap.from;
   float longest = 0;
-  for (const Vector2 way : {ahead, foundation::Rotate(ahead, sideways), foundation::Rotate(ahead, -sideways)}) {
-    const Vector2 end = leap.agent.ClampPosition(leap.from + way * leap.range);
+  for (const Vector2 direction : {ahead, foundation::Rotate(ahead, sideAngle), foundation::Rotate(ahead, -sideAngle)}) {
+    const Vector2 end = leap.agent.ClampPosition(leap.from + direction * leap.range);
     const float length = engine::Distance(leap.from, end);
     if (length <= longest) continue;
     longest = length;
-    best = end - way * shortOfEdge;
+    best = end - direction * shortOfEdge;
   }
   return best;
 }
 
 Vector2 GetLeapToWaypointTarget(const Leap& leap) {
-  const Vector2 way = foundation::To2(leap.agent.NextWaypoint()) - leap.from;
-  return leap.agent.ClampPosition(leap.from + engine::Normalized(way) * leap.range);
+  const Vector2 offset = foundation::To2(leap.agent.NextWaypoint()) - leap.from;
+  return leap.agent.ClampPosition(leap.from + engine::Normalized(offset) * leap.range);
 }
 
 // Positions where it touches an enemy, on the near side or just past the enemy.
 std::vector<Vector2> GetLandings(const Leap& leap) {
   std::vector<Vector2> landings;
   for (const BaseCreature* enemy : GetEnemies(leap)) {
-    const Vector2 way = leap.creature.WorldToLocal(enemy->Position()) - leap.from;
-    const float distance = engine::Length(way), touching = enemy->Radius() + leap.creature.Radius();
-    const Vector2 aside = engine::Normalized(way) * touching;
-    if (leap.range >= distance + touching) landings.push_back(leap.from + way + aside);
-    if (distance > touching && distance <= touching + leap.range) landings.push_back(leap.from + way - aside);
+    const Vector2 offset = leap.creature.WorldToLocal(enemy->Position()) - leap.from;
+    const float distance = engine::Length(offset), touchDistance = enemy->Radius() + leap.creature.Radius();
+    const Vector2 gap = engine::Normalized(offset) * touchDistance;
+    if (leap.range >= distance + touchDistance) landings.push_back(leap.from + offset + gap);
+    if (distance > touchDistance && distance <= touchDistance + leap.range)
+      landings.push_back(leap.from + offset - gap);
   }
-  std::erase_if(landings, [&](Vector2 place) { return !leap.IsFree(place); });
+  std::erase_if(landings, [&](Vector2 position) { return !leap.IsFree(position); });
   return landings;
 }
 
@@ -95,18 +98,18 @@ Vector2 GetLeapToEnemyTarget(const Leap& leap, TargetingTypes targetType) {
   if (landings.empty()) return GetLeapToWaypointTarget(leap);
   if (targetType == TargetingTypes::Random)
     return landings[static_cast<size_t>(leap.creature.Random().Next(static_cast<int>(landings.size())))];
-  const auto distance = [&](Vector2 place) { return engine::Distance(leap.from, place); };
+  const auto distance = [&](Vector2 position) { return engine::Distance(leap.from, position); };
   return targetType == TargetingTypes::Closest ? *std::ranges::min_element(landings, {}, distance)
                                                : *std::ranges::max_element(landings, {}, distance);
 }
 
-// The first open direction counter-clockwise from the wanted one, but no farther than the opposite direction if that is
-// open.
-float GetOpenAngle(const foundation::ArcsUnion& open, float wanted) {
-  if (open.IsAngleInside(wanted)) return wanted;
-  const float away = foundation::NormalizeAngle360(wanted + 180);
-  float best = open.IsAngleInside(away) ? away : open.GetList().front().OriginAngle();
-  const auto turn = [&](float angle) { return foundation::GetDistanceBetweenAngleAndAngleInDegrees(angle, wanted); };
+// Returns the preferred direction if it is open, otherwise the first open one counter-clockwise from it. Turns past the
+// opposite direction only if that is blocked too.
+float GetOpenAngle(const foundation::ArcsUnion& open, float preferred) {
+  if (open.IsAngleInside(preferred)) return preferred;
+  const float opposite = foundation::NormalizeAngle360(preferred + 180);
+  float best = open.IsAngleInside(opposite) ? opposite : open.GetList().front().OriginAngle();
+  const auto turn = [&](float angle) { return foundation::GetDistanceBetweenAngleAndAngleInDegrees(angle, preferred); };
   for (const foundation::Arc& arc : open.GetList()) {
     for (const float edge : {arc.OriginAngle(), arc.EndAngle()}) {
       if (turn(edge) < turn(best)) best = edge;
@@ -123,15 +126,15 @@ Vector2 GetLeapDodgeTarget(const Leap& leap) {
   if (open.IsEmpty()) return leap.from;
 
   const std::vector<BaseCreature*> enemies = GetEnemies(leap);
+  if (enemies.empty())
+    return leap.from + foundation::AngleToDir(open.RandomAngleInArcs(leap.creature.Random())) * leap.range;
   const auto boss = std::ranges::find_if(enemies, [](BaseCreature* enemy) {
     const auto* monster = dynamic_cast<const creatures::BaseMonster*>(enemy);
     return monster && monster->IsBoss;
   });
-  if (enemies.empty())
-    return leap.from + foundation::AngleToDir(open.RandomAngleInArcs(leap.creature.Random())) * leap.range;
   const BaseCreature& enemy = boss == enemies.end() ? *enemies.front() : **boss;
-  const float towards = foundation::DirToAngle(leap.creature.WorldToLocal(enemy.Position()) - leap.from);
-  return leap.from + foundation::AngleToDir(GetOpenAngle(open, towards)) * leap.range;
+  const float enemyAngle = foundation::DirToAngle(leap.creature.WorldToLocal(enemy.Position()) - leap.from);
+  return leap.from + foundation::AngleToDir(GetOpenAngle(open, enemyAngle)) * leap.range;
 }
 
 }  // namespace

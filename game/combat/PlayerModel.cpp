@@ -30,17 +30,17 @@ float PlayerModel::GetParameterFlatValue(ParameterEnum type, int level) const {
 }
 
 float PlayerModel::GetCompanionBuffValue(ParameterEnum type) const {
-  const auto* gifts = CompanionID.empty() ? nullptr : tables.CompanionBuffs.Find(CompanionID);
-  if (!gifts) return 0;
-  const auto gift = std::ranges::find(*gifts, type, &config::CompanionBuffsMap::Type);
-  return gift == gifts->end() ? 0 : std::max(0.0f, gift->Value);
+  const auto* buffs = CompanionID.empty() ? nullptr : tables.CompanionBuffs.Find(CompanionID);
+  if (!buffs) return 0;
+  const auto buff = std::ranges::find(*buffs, type, &config::CompanionBuffsMap::Type);
+  return buff == buffs->end() ? 0 : std::max(0.0f, buff->Value);
 }
 
 // A hero's values are measured against the maximum for their own level, not for that of the location.
 float PlayerModel::GetParameterResultValue(const Parameter& parameter, int level) const {
   const float value = Flat(parameter.Type);
   if (parameter.ParameterType != config::ParameterTypeEnum::Composite) return Capped(parameter, value);
-  return Capped(parameter, Share(parameter, value, level, "CharacterMoreInfoParametersData"));
+  return Capped(parameter, FractionOfMaximum(parameter, value, level, "CharacterMoreInfoParametersData"));
 }
 
 float PlayerModel::SkillDamage(const Payload& payload, float) const {

@@ -12,7 +12,7 @@ template <class Row>
 struct Definition : Row {
   bool IsAssigned = false;  // true once its own row has been read
 
-  void Take(const Row& row) {
+  void Assign(const Row& row) {
     static_cast<Row&>(*this) = row;
     IsAssigned = true;
   }

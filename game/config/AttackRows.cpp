@@ -16,14 +16,14 @@ void CheckArea(AreaTypeEnum type) {
 template <class Section>
 void ReadEffectGroup(StuffTables& stuff, Section& section, const PlayerSkillEffectGroupsMap& row) {
   PlayerSkillEffectGroup& group = section.SkillEffectGroups.GetOrCreate(row.EffectGroupID);
-  group.Take(row);
+  group.Assign(row);
   group.Resource = &stuff.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
 }
 
 template <class Section>
 void ReadEffect(Section& section, const PlayerSkillEffectsMap& row) {
   PlayerSkillEffectGroup& group = section.SkillEffectGroups.GetOrCreate(row.EffectGroupID);
-  group.Effects.GetOrCreate(row.SkillGroupID).Levels[row.SkillLevel].Take(row);
+  group.Effects.GetOrCreate(row.SkillGroupID).Levels[row.SkillLevel].Assign(row);
 }
 
 }  // namespace
@@ -45,24 +45,24 @@ void ReadPlayerEffect(StuffTables& stuff, const PlayerSkillEffectsMap& row) {
 
 void ReadMonsterAttack(StuffTables& stuff, const MonsterAttacksMap& row) {
   CheckArea(row.AreaType);
-  stuff.MonsterAttacks.AutoAttacks.GetOrCreate(row.Id).Take(row);
+  stuff.MonsterAttacks.AutoAttacks.GetOrCreate(row.Id).Assign(row);
 }
 
 void ReadMonsterSkillGroup(StuffTables& stuff, const MonsterSkillGroupsMap& row) {
   MonsterSkillGroup& group = stuff.MonsterAttacks.SkillGroups.GetOrCreate(row.Id);
-  group.Take(row);
+  group.Assign(row);
   group.Resource = &stuff.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
 }
 
 void ReadMonsterSkill(StuffTables& stuff, const MonsterSkillsMap& row) {
   CheckArea(row.AreaType);
-  stuff.MonsterAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Skills[row.Level].Take(row);
+  stuff.MonsterAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Skills[row.Level].Assign(row);
 }
 
 // Heroes
 
 void ReadAnimation(StuffTables& stuff, const PlayerAttackAnimationsMap& row) {
-  stuff.PlayerAttacks.Animations.GetOrCreate(row.AnimationID).Take(row);
+  stuff.PlayerAttacks.Animations.GetOrCreate(row.AnimationID).Assign(row);
 }
 
 void ReadResource(StuffTables& stuff, const PlayerAttackResourcesMap& row) {
@@ -84,14 +84,14 @@ void ReadPlayerAttack(StuffTables& stuff, PlayerAttacksMap row) {
   reach = std::max(reach, 2.0f);
 
   PlayerAttack& attack = stuff.PlayerAttacks.AutoAttacks.GetOrCreate(row.AttackID);
-  attack.Take(row);
+  attack.Assign(row);
   attack.Animation = &stuff.PlayerAttacks.Animations.GetOrCreate(row.AnimationID);
   attack.Resource = &stuff.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
 }
 
 void ReadPlayerSkillGroup(StuffTables& stuff, const PlayerSkillGroupsMap& row) {
   PlayerSkillGroup& group = stuff.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID);
-  group.Take(row);
+  group.Assign(row);
   group.Animation = &stuff.PlayerAttacks.Animations.GetOrCreate(row.AnimationID);
   group.Resource = &stuff.PlayerAttacks.Resources.GetOrCreate(row.ResourceID);
 }
@@ -108,7 +108,7 @@ void ReadSkillLeveling(StuffTables& stuff, const PlayerSkillLevelingMap& row) {
 
 void ReadPlayerSkill(StuffTables& stuff, const PlayerSkillsMap& row) {
   CheckArea(row.AreaType);
-  stuff.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Skills[row.SkillLevel].Take(row);
+  stuff.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Skills[row.SkillLevel].Assign(row);
 }
 
 }  // namespace config

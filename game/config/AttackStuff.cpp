@@ -11,7 +11,7 @@ namespace {
 
 // The entry for the highest level up to `level` that has a row. Null if there is none.
 template <class Value>
-const Value* InForce(const std::map<int, Value>& levels, int level) {
+const Value* FindForLevel(const std::map<int, Value>& levels, int level) {
   for (auto step = levels.upper_bound(level); step != levels.begin();) {
     if ((--step)->second.IsAssigned) return &step->second;
   }
@@ -19,7 +19,7 @@ const Value* InForce(const std::map<int, Value>& levels, int level) {
 }
 
 template <class Definition>
-const Definition& Represented(const engine::OrderedMap<std::string, Definition>& table, const std::string& id,
+const Definition& FindOrThrow(const engine::OrderedMap<std::string, Definition>& table, const std::string& id,
                               const char* kind) {
   if (const Definition* definition = table.Find(id)) return *definition;
   throw std::invalid_argument(fmt::format("There is no {} with the id \"{}\"", kind, id));
@@ -45,12 +45,12 @@ std::vector<const PlayerSkillGroup*> SkillsOf(const PlayerAttacksStuff& stuff, P
 
 template <class Attack, class SkillGroup>
 const Attack& CreatureAttackStuff<Attack, SkillGroup>::GetModelAttack(const std::string& attackID) const {
-  return Represented(AutoAttacks, attackID, "Attack");
+  return FindOrThrow(AutoAttacks, attackID, "Attack");
 }
 
 template <class Attack, class SkillGroup>
 const SkillGroup& CreatureAttackStuff<Attack, SkillGroup>::GetSkillGroup(const std::string& skillID) const {
-  return Represented(SkillGroups, skillID, "Skill");
+  return FindOrThrow(SkillGroups, skillID, "Skill");
 }
 
 template <class Attack, class SkillGroup>
@@ -71,7 +71,7 @@ template struct CreatureAttackStuff<MonsterAttack, MonsterSkillGroup>;
 const PlayerSkill& PlayerAttacksStuff::GetModelSkill(const PlayerSkillGroup& group, int skillLevel) const {
   CheckLevel(group, skillLevel);
   if (!group.Skills.contains(1)) throw std::runtime_error(group.GroupID() + " has no row for level 1");
-  if (const PlayerSkill* skill = InForce(group.Skills, skillLevel)) return *skill;
+  if (const PlayerSkill* skill = FindForLevel(group.Skills, skillLevel)) return *skill;
   throw std::runtime_error(fmt::format("{} has no row for level {} or below", group.GroupID(), skillLevel));
 }
 
@@ -85,7 +85,7 @@ const PlayerSkillEffectLevel* PlayerAttacksStuff::GetEffect(const std::string& s
   if (!effect->Levels.contains(1)) {
     throw std::runtime_error(fmt::format("Skill {} has no row for effect {} at level 1", skillID, effectID));
   }
-  if (const PlayerSkillEffectLevel* level = InForce(effect->Levels, skillLevel)) return level;
+  if (const PlayerSkillEffectLevel* level = FindForLevel(effect->Levels, skillLevel)) return level;
   throw std::runtime_error(
       fmt::format("Skill {} has no row for effect {} at level {} or below", skillID, effectID, skillLevel));
 }
@@ -141,15 +141,15 @@ const PlayerSkill& PlayerAttacksStuff::GetUpgradableSkill(const std::string& ski
   throw std::invalid_argument(fmt::format("{} has no row for level {}", skillID, next));
 }
 
-std::vector<SkillFigure> PlayerAttacksStuff::GetSkillInfos(const std::string& skillID, int skillLevel) const {
-  std::vector<SkillFigure> infos;
+std::vector<SkillStat> PlayerAttacksStuff::GetSkillInfos(const std::string& skillID, int skillLevel) const {
+  std::vector<SkillStat> infos;
   for (const PlayerSkillInfo& info : SkillInfos) {
     if (info.SkillGroupID == skillID) infos.push_back(GetSkillInfo(info, skillLevel));
   }
   return infos;
 }
 
-SkillFigure PlayerAttacksStuff::GetSkillInfo(const PlayerSkillInfo& info, int skillLevel) const {
+SkillStat PlayerAttacksStuff::GetSkillInfo(const PlayerSkillInfo& info, int skillLevel) const {
   const PlayerSkillEffectLevel* effect = GetEffect(info.SkillGroupID, info.EffectGroupID, skillLevel);
   const PlayerSkill& skill = GetModelSkill(GetSkillGroup(info.SkillGroupID), skillLevel);
   try {
@@ -164,17 +164,17 @@ SkillFigure PlayerAttacksStuff::GetSkillInfo(const PlayerSkillInfo& info, int sk
 // Monsters
 
 bool MonsterAttacksStuff::IsSkillAvailable(const MonsterSkillGroup& group, int monsterLevel) {
-  return InForce(group.Skills, monsterLevel) != nullptr;
+  return FindForLevel(group.Skills, monsterLevel) != nullptr;
 }
 
 const MonsterSkill& MonsterAttacksStuff::GetModelSkill(const MonsterSkillGroup& group, int monsterLevel) {
-  if (const MonsterSkill* skill = InForce(group.Skills, monsterLevel)) return *skill;
+  if (const MonsterSkill* skill = FindForLevel(group.Skills, monsterLevel)) return *skill;
   throw std::runtime_error(fmt::format("{} has no row for level {} or below", group.GroupID(), monsterLevel));
 }
 
 const PlayerSkillEffectLevel* MonsterAttacksStuff::GetEffect(const std::string& skillID, const std::string& effectID,
                                                              int monsterLevel) const {
-  if (const auto* level = InForce(SkillEffectGroups.At(effectID).Effects.At(skillID).Levels, monsterLevel))
+  if (const auto* level = FindForLevel(SkillEffectGroups.At(effectID).Effects.At(skillID).Levels, monsterLevel))
     return level;
   throw std::runtime_error(
       fmt::format("Skill {} has no row for effect {} at level {} or below", skillID, effectID, monsterLevel));

@@ -46,7 +46,7 @@ struct PlayerAttacksStuff : CreatureAttackStuff<PlayerAttack, PlayerSkillGroup> 
   int GetSkillUpgradeLevel(const std::string& skillID, int skillLevel) const;
   int GetSkillUpgradePrice(const std::string& skillID, int skillLevel) const;
 
-  std::vector<SkillFigure> GetSkillInfos(const std::string& skillID, int skillLevel) const;
+  std::vector<SkillStat> GetSkillInfos(const std::string& skillID, int skillLevel) const;
 
   engine::OrderedMap<std::string, PlayerAttackAnimation> Animations;
   engine::OrderedMap<std::string, PlayerAttackResource> Resources;  // shared with monsters
@@ -54,7 +54,7 @@ struct PlayerAttacksStuff : CreatureAttackStuff<PlayerAttack, PlayerSkillGroup> 
 
  private:
   const PlayerSkill& GetUpgradableSkill(const std::string& skillID, int skillLevel) const;
-  SkillFigure GetSkillInfo(const PlayerSkillInfo& info, int skillLevel) const;
+  SkillStat GetSkillInfo(const PlayerSkillInfo& info, int skillLevel) const;
 };
 
 struct MonsterAttacksStuff : CreatureAttackStuff<MonsterAttack, MonsterSkillGroup> {

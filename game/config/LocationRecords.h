@@ -138,7 +138,9 @@ struct DailyTokensMap {
   MEMBERS(Name, Count)
 };
 
-// Parameters for simulating progress while the game is closed. Times are in minutes.
+// Parameters for simulating progress while the game is closed. Times are in minutes: at most ContinueTime is rewarded,
+// and the player sees a summary from SimulationTime on. Melee, Range, Heavy and Zerg say how many monsters a minute is
+// worth; KillsPerMin is only the number shown. The values from AvgPackSize to MaxWeight aren't used.
 struct OfflineModeParametersMap {
   int KillsPerMin = 0, AvgPackSize = 0;
   float TimeBetweenPacks = 0, SplashDeaths = 0, MinWeight = 0, MaxWeight = 0, ContinueTime = 0;

@@ -4,35 +4,35 @@
 
 namespace config {
 
-std::string DungeonLocation::Foe() const {
+std::string DungeonLocation::EnemyName() const {
   return engine::Translate("monster_" + Boss);
 }
 
 TowerLocation::TowerLocation() {
   constexpr float towerFloorTime = 30;
   Mode = config::Mode::Tower;
-  Ground = config::Ground::TowerRoom;
-  AllMustFall = PaysAtEnd = true;
+  LevelLayout = config::LevelLayout::TowerRoom;
+  MustKillAll = RewardsAfterFight = true;
   LocaleID = "uilabel_dungeoninfoview_towerlocationname";
   FightTime = towerFloorTime;
 }
 
-std::string TowerLocation::Foe() const {
+std::string TowerLocation::EnemyName() const {
   return engine::Translate("uilabel_menuview_floorformat", TowerFloor);
 }
 
 DuelLocation::DuelLocation(config::Mode mode, const char* id, const char* localeID) {
   Mode = mode;
-  Ground = config::Ground::BossRoom;
+  LevelLayout = config::LevelLayout::BossRoom;
   Id = UIID = id;
   LocaleID = localeID;
-  IsBossFight = PaysAtEnd = true;
+  IsBossFight = RewardsAfterFight = true;
 }
 
 ArenaLocation::ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, std::string name, int level)
     : DuelLocation(config::Mode::Arena, "pvp_location", "location_arena"), Name(std::move(name)) {
   constexpr float arenaFightTime = 30;
-  Ground = config::Ground::ArenaRoom;
+  LevelLayout = config::LevelLayout::ArenaRoom;
   Opponent = std::move(opponent);
   Level = level;
   LevelClass = config::LevelClass::IceCave;
@@ -42,7 +42,7 @@ ArenaLocation::ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent
 MazeLocation::MazeLocation(const MazeBossInfo& boss, int index)
     : DuelLocation(config::Mode::Maze, "maze_location", "uilabel_dungeoninfoview_mazelocationname") {
   Boss = boss.ID;
-  SlainBoss = "maze_boss_lost";
+  BossKilledEvent = "maze_boss_lost";
   Level = boss.Level;
   Index = index;
 }

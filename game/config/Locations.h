@@ -11,14 +11,14 @@
 #include "game/config/MonsterType.h"
 #include "game/config/RewardChestItem.h"
 
-// Where a fight takes place, against whom, and its time limit. StuffTables holds the main dungeons and the tower
-// floors; maze, portal and arena locations are created when a fight starts. Whatever differs between the game modes is
-// a property of the location, so don't branch on `Mode`. It only selects the row of flow/Modes.cpp that handles the end
-// of the fight.
 namespace online {
 struct ArenaBotDto;
 }
 
+// Where a fight takes place, against whom, and its time limit. StuffTables holds the main dungeons and the tower
+// floors; maze, portal and arena locations are created when a fight starts. Differences between the game modes are
+// properties of the location, so don't branch on `Mode`. It only selects the row of flow/Modes.cpp that handles the end
+// of the fight.
 namespace config {
 
 // A kind of monster that a location asks for.
@@ -42,7 +42,7 @@ struct BaseLocation {
 };
 
 // Which rooms the fight takes place in.
-enum class Ground {
+enum class LevelLayout {
   Dungeon,   // a series of rooms, then the boss room behind a portal
   BossRoom,  // only the boss room
   TowerRoom,
@@ -53,20 +53,20 @@ struct TowerLocation;
 
 struct DungeonLocation : BaseLocation {
   virtual int LevelToDisplay() const { return Index + 1; }
-  virtual std::string Foe() const;                                  // name of the enemy, as shown to the player
+  virtual std::string EnemyName() const;                            // name of the enemy, as shown to the player
   virtual const TowerLocation* AsTower() const { return nullptr; }  // null if this isn't a tower floor
 
   config::Mode Mode = config::Mode::Road;
-  config::Ground Ground = config::Ground::Dungeon;
-  bool IsBossFight = false;  // the run starts at the boss
-  bool AllMustFall = false;  // victory takes every monster, not just the boss
-  bool PaysAtEnd = false;    // rewards come after the fight; otherwise the boss drops them where it dies
-  float FightTime = 0;       // time limit in seconds; 0 means none
-  int Index = 0;             // among locations of the same kind, from 0
-  int ScrollsAmount = 0;     // how many to collect before the boss portal opens
+  config::LevelLayout LevelLayout = config::LevelLayout::Dungeon;
+  bool IsBossFight = false;        // the run starts at the boss
+  bool MustKillAll = false;        // victory takes every monster, not just the boss
+  bool RewardsAfterFight = false;  // rewards come after the fight; otherwise the boss drops them where it dies
+  float FightTime = 0;             // time limit in seconds; 0 means none
+  int Index = 0;                   // among locations of the same kind, from 0
+  int ScrollsAmount = 0;           // how many to collect before the boss portal opens
 
   std::string Boss;
-  std::string SlainBoss = "boss_lost";  // analytics event for killing the boss
+  std::string BossKilledEvent = "boss_lost";  // analytics event for killing the boss
   int BossSouls = 0;
   std::vector<const RewardChestItem*> BossChests;
   std::shared_ptr<const online::ArenaBotDto> Opponent;  // another player's hero, replaces boss and monsters
@@ -77,7 +77,7 @@ struct DungeonLocation : BaseLocation {
 struct TowerLocation : DungeonLocation {
   TowerLocation();
   int LevelToDisplay() const override { return Level; }
-  std::string Foe() const override;  // the floor number instead of an enemy
+  std::string EnemyName() const override;  // the floor number instead of an enemy
   const TowerLocation* AsTower() const override { return this; }
 
   int TowerFloor = 0;  // from 1
@@ -102,7 +102,7 @@ struct DuelLocation : DungeonLocation {
 };
 struct ArenaLocation : DuelLocation {
   ArenaLocation(std::shared_ptr<const online::ArenaBotDto> opponent, std::string name, int level);
-  std::string Foe() const override { return Name; }
+  std::string EnemyName() const override { return Name; }
 
   std::string Name;  // of the opponent
 };

@@ -8,11 +8,11 @@ enum class PlayerClass { Any = 7, Dwarf = 1, Drow = 2, Technomage = 4 };
 enum class PlayerSex { Unisex = 3, Male = 1, Female = 2 };
 enum class PlayerAvailability { Any = 3, Available = 1, NotAvailable = 2, ComingSoon = 3 };
 
-constexpr bool Includes(PlayerClass flags, PlayerClass one) {
-  return (static_cast<int>(flags) & static_cast<int>(one)) == static_cast<int>(one);
+constexpr bool Includes(PlayerClass flags, PlayerClass value) {
+  return (static_cast<int>(flags) & static_cast<int>(value)) == static_cast<int>(value);
 }
-constexpr bool Includes(PlayerSex flags, PlayerSex one) {
-  return (static_cast<int>(flags) & static_cast<int>(one)) == static_cast<int>(one);
+constexpr bool Includes(PlayerSex flags, PlayerSex value) {
+  return (static_cast<int>(flags) & static_cast<int>(value)) == static_cast<int>(value);
 }
 
 }  // namespace config

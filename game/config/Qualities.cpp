@@ -2,7 +2,7 @@
 
 namespace config {
 
-QualitiesStuff::QualitiesStuff(engine::OrderedMap<int, Quality> given) : qualities(std::move(given)) {
+QualitiesStuff::QualitiesStuff(engine::OrderedMap<int, Quality> newQualities) : qualities(std::move(newQualities)) {
   if (qualities.Empty()) throw std::invalid_argument("There are no quality levels");
   for (const auto& [level, quality] : qualities) maxQualityLevel = std::max(maxQualityLevel, level);
 }

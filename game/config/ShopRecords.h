@@ -34,7 +34,8 @@ struct ShopCurrenciesMultiplierMap {
   MEMBERS(Level, Multiplier)
 };
 
-// An item the market can offer. The chances are weights for its gold and crystal slots.
+// An item the market can offer. The chances are weights for its gold and crystal slots. LevelModifyier is the offset
+// from the hero's level for gear, and the level itself for gems.
 struct ShopProductMap {
   std::string ProductID;
   config::ProductFamily ProductFamily{};
@@ -63,6 +64,7 @@ struct SpecialProductsMap {
   // Offered from the first hero level until just before the second. 0 means no limit.
   int LevelRequired = 0, LevelRequiredMax = 0;
   ProductClassEnum ProductClass{};
+  // Parameter is the id of the gear set or companion. ProductRequired must be bought first; empty for none.
   std::string Parameter, Key, SpecialOffersDiscountKey, ProductRequired;
   float PriceUsd = 0, DiscountPriceUsd = 0;
   MEMBERS(ID, PlayerClass, LevelRequired, LevelRequiredMax, ProductClass, Parameter, Key, SpecialOffersDiscountKey,
@@ -77,6 +79,8 @@ struct SpecialEquipmentSetsMap {
   MEMBERS(ID, Level, Rarity, Helmet, BodyArmor, Armguard, Pants, Weapon, Offhand, Amulet, Ring)
 };
 
+// A limited-time discount on a special product. Times are in seconds. An expired offer returns after Cooldown, up to
+// CooldownTotalCount times. The last one to expire while the game was closed gets another RestoreTime (0 for none).
 struct SpecialOffersMap {
   std::string ID, SpecialShopProductID;
   float Discount = 0;
@@ -88,7 +92,7 @@ struct SpecialOffersMap {
 struct AdvertisementMap {
   std::string ID, Placement;
   AdvertismentCurrency Currency{};
-  int Reward = 0, Cooldown = 0, ViewsPerDay = 0;
+  int Reward = 0, Cooldown = 0, ViewsPerDay = 0;  // Cooldown is in seconds
   std::string LocaleID;
   MEMBERS(ID, Placement, Currency, Reward, Cooldown, ViewsPerDay, LocaleID)
 };

@@ -44,7 +44,7 @@ struct MonsterSkillGroup : CreatureSkillGroup<MonsterSkillGroupsMap, MonsterSkil
 using PlayerSkillInfo = PlayerSkillInfoMap;
 
 // A line of a skill's description, with its value at one skill level.
-struct SkillFigure {
+struct SkillStat {
   std::string LocaleID;
   float Value = 0;
   bool IsTime = false;    // in seconds

@@ -26,7 +26,7 @@ struct PlayerAttackAnimationsMap {
   std::string AnimationID;
   config::PlayerClass PlayerClass{};
   float ControlTime = 0, Time = 0;  // seconds until the hit, and seconds in total
-  int Threshold = 0;
+  int Threshold = 0;                // selects the animation, as in combat::Attack
   ComboType Type{};
   ComboPose StartPose{}, EndPose{};
   bool IsAlternative = false;
@@ -112,10 +112,11 @@ struct MonsterSkillGroupsMap {
   SkillClassEnum SkillClass{};
   float Time = 0, DamageDelay = 0;
   bool Interuptable = false, Targetable = false;
-  int Threshold = 0;
+  int Threshold = 0;  // selects the animation, as in combat::Attack
   std::string ResourceID;
   bool IsBoss = false;
-  float InitialCooldown = 0, LifeTreshhold = 0;
+  float InitialCooldown = 0;  // seconds after the monster is first alarmed
+  float LifeTreshhold = 0;    // not used by the game
   std::string SfxID;
   MEMBERS(Id, MonsterId, DamageType, SkillClass, Time, DamageDelay, Interuptable, Targetable, Threshold, ResourceID,
           IsBoss, InitialCooldown, LifeTreshhold, SfxID)

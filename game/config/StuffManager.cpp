@@ -15,10 +15,10 @@ const GearBase& StuffManager::GetGearBase(GearTypeEnum type, int level) const {
 
   const By<GearTypeEnum, GearBase>* nearest = nullptr;
   int distance = 0;
-  for (const auto& [other, slots] : stuff.GearBases) {
-    if (nearest && std::abs(other - level) >= distance) continue;
+  for (const auto& [rowLevel, slots] : stuff.GearBases) {
+    if (nearest && std::abs(rowLevel - level) >= distance) continue;
     nearest = &slots;
-    distance = std::abs(other - level);
+    distance = std::abs(rowLevel - level);
   }
   if (!nearest) throw std::runtime_error(fmt::format("Couldn't find any suitable gear base around level {}.", level));
   return nearest->At(type);
@@ -57,34 +57,34 @@ std::vector<std::string> StuffManager::GetSkillIDs(const std::string& monsterId,
 
 By<MonsterType, int> StuffManager::GetMonstersCounts() const {
   constexpr size_t mobPackMaxCount = 6;
-  static constexpr std::pair<MonsterType, int MobPackGenerationMap::*> counted[] = {
+  static constexpr std::pair<MonsterType, int MobPackGenerationMap::*> columns[] = {
       {MonsterType::Melee, &MobPackGenerationMap::Meele},
       {MonsterType::Range, &MobPackGenerationMap::Range},
       {MonsterType::Heavy, &MobPackGenerationMap::Tank},
       {MonsterType::Zerg, &MobPackGenerationMap::Zerg},
   };
   const auto& packs = stuff.MobPackGeneration;
-  By<MonsterType, int> most;
-  for (const auto& [type, member] : counted) {
-    int& highest = most.Add(type, 0);
+  By<MonsterType, int> maxCounts;
+  for (const auto& [type, member] : columns) {
+    int& highest = maxCounts.Add(type, 0);
     for (size_t first = 0; first < packs.size(); ++first) {
-      int together = 0;
-      for (size_t i = 0; i < mobPackMaxCount; ++i) together += packs[(first + i) % packs.size()].*member;
-      highest = std::max(highest, together);
+      int sum = 0;
+      for (size_t i = 0; i < mobPackMaxCount; ++i) sum += packs[(first + i) % packs.size()].*member;
+      highest = std::max(highest, sum);
     }
   }
-  return most;
+  return maxCounts;
 }
 
 std::vector<MonsterSignature> StuffManager::ClampMonsterSignatures(
     const std::vector<MonsterSignature>& signatures) const {
   std::vector required{MonsterType::Heavy, MonsterType::Melee, MonsterType::Range, MonsterType::Zerg};
-  std::vector<MonsterSignature> kept;
+  std::vector<MonsterSignature> found;
   for (const MonsterSignature& signature : signatures) {
     if (GetMonstersIdsNotResourcePath(signature.Type, signature.Class).empty()) continue;
-    if (std::erase(required, signature.Type) > 0) kept.push_back(signature);
+    if (std::erase(required, signature.Type) > 0) found.push_back(signature);
   }
-  if (required.empty()) return kept;
+  if (required.empty()) return found;
 
   std::vector<std::string> names;
   for (const MonsterType type : required) names.emplace_back(engine::NameOf(type));

@@ -16,7 +16,7 @@ constexpr const char* fileName = "Config";
 
 const foundation::Preference<int64_t> lastModified{"config_last_modified", 0};
 
-engine::PerWorld<int64_t> leftOut;  // timestamp of the server's tables that ReplaceServersTables discarded
+engine::PerWorld<int64_t> discardedTimestamp;  // timestamp of the server's tables that ReplaceServersTables discarded
 
 void SetLastModified(int64_t value) {
   lastModified.Set(value);
@@ -33,7 +33,7 @@ int64_t StuffStorage::LastModified() {
 }
 
 void StuffStorage::SaveConfigLocally(const ClientConfig& config) {
-  if (config.bodyLz4Base64.empty() || config.lastModified == *leftOut) return;
+  if (config.bodyLz4Base64.empty() || config.lastModified == *discardedTimestamp) return;
   try {
     const std::string tables = engine::FromBase64(config.bodyLz4Base64);
     MakeTables(engine::LZ4::Decompress(tables));
@@ -50,20 +50,20 @@ void StuffStorage::SaveConfigLocally(std::string_view config, int64_t lastModifi
 }
 
 void StuffStorage::ReplaceServersTables(std::string_view shipped) {
-  *leftOut = LastModified();
+  *discardedTimestamp = LastModified();
   SaveConfigLocally(shipped, 1);
 }
 
-bool StuffStorage::Holds(std::string_view config) const {
-  return files.Holds(fileName, config);
+bool StuffStorage::ContentEquals(std::string_view config) const {
+  return files.ContentEquals(fileName, config);
 }
 
 void StuffStorage::CreateStuff() {
   const engine::Ref<StuffStorage> self(this);
   try {
-    const auto fresh = std::make_shared<StuffTables>(MakeTables(engine::LZ4::Decompress(files.Read(fileName))));
-    engine::MainThread::Post([self, fresh] {
-      if (self) self->Install(std::move(*fresh));
+    const auto newTables = std::make_shared<StuffTables>(MakeTables(engine::LZ4::Decompress(files.Read(fileName))));
+    engine::MainThread::Post([self, newTables] {
+      if (self) self->Install(std::move(*newTables));
     });
   } catch (const std::exception& error) {
     engine::MainThread::Post([self, reason = std::string(error.what())] {
@@ -72,9 +72,9 @@ void StuffStorage::CreateStuff() {
   }
 }
 
-void StuffStorage::Install(StuffTables&& fresh) {
+void StuffStorage::Install(StuffTables&& newTables) {
   StuffTables& tables = *this;
-  replaced = std::make_unique<StuffTables>(std::exchange(tables, std::move(fresh)));
+  previousTables = std::make_unique<StuffTables>(std::exchange(tables, std::move(newTables)));
   OnProgressChanged.Raise(1, 1, 1);
   OnDataReceiveComplete.Raise();
 }

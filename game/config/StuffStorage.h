@@ -26,7 +26,7 @@ class StuffStorage : public StuffTables, public engine::Referable {
   void SaveConfigLocally(std::string_view config, int64_t lastModified);
   // Replaces the server's tables until the program exits. The server may send them again after the next start.
   void ReplaceServersTables(std::string_view shipped);
-  bool Holds(std::string_view config) const;  // whether the file has exactly this content
+  bool ContentEquals(std::string_view config) const;  // whether the file has exactly this content
 
   // Reads the file. In a later frame, this either replaces all tables and raises `OnDataReceiveComplete`, or keeps the
   // old tables, resets the timestamp, so that the server sends its tables again, and raises `OnDataReceiveFailed`.
@@ -37,11 +37,11 @@ class StuffStorage : public StuffTables, public engine::Referable {
   engine::Event<float, int, int> OnProgressChanged;  // progress, loaded, total
 
  private:
-  void Install(StuffTables&& fresh);
+  void Install(StuffTables&& newTables);
   void Fail(const std::string& error);
 
   engine::Files files;
-  std::unique_ptr<StuffTables> replaced;  // a session that is just ending still reads the old tables
+  std::unique_ptr<StuffTables> previousTables;  // a session that is just ending still reads the old tables
 };
 
 }  // namespace config

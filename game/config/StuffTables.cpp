@@ -14,7 +14,7 @@ namespace {
 
 using Data = StuffStorageData;
 using Stuff = StuffTables;
-using Pass = std::function<void(Data&, Stuff&)>;
+using TableReader = std::function<void(Data&, Stuff&)>;
 
 std::string_view NameOf(const Data& data, const void* table) {
   std::string_view found;
@@ -24,63 +24,66 @@ std::string_view NameOf(const Data& data, const void* table) {
   return found;
 }
 
-// Calls `work` and adds `place` to the path of any error.
+// Calls `work` and adds `path` to the path of any error.
 template <class Work>
-void At(std::string_view place, Work work) {
+void WithErrorPath(std::string_view path, Work work) {
   try {
     work();
   } catch (engine::JsonError& error) {
-    error.Within(place);
+    error.PrependPath(path);
     throw;
   } catch (const std::exception& error) {
-    engine::JsonError placed(error.what());
-    placed.Within(place);
-    throw placed;
+    engine::JsonError located(error.what());
+    located.PrependPath(path);
+    throw located;
   }
 }
 
-// Generic passes
+// Readers for common kinds of tables
 
+// Passes all rows to `read`.
 template <class Row, class Read>
-Pass Whole(Table<Row> Data::*table, Read read) {
+TableReader ReadTable(Table<Row> Data::*table, Read read) {
   return [=](Data& data, Stuff& stuff) {
-    At(NameOf(data, &(data.*table)), [&] {
+    WithErrorPath(NameOf(data, &(data.*table)), [&] {
       if (!(data.*table)) throw std::runtime_error("the table is missing");
       read(stuff, *(data.*table));
     });
   };
 }
 
+// Passes the rows to `read` one at a time.
 template <class Row, class Read>
-Pass Each(Table<Row> Data::*table, Read read) {
-  return Whole(table, [=](Stuff& stuff, std::vector<Row>& rows) {
+TableReader ReadRows(Table<Row> Data::*table, Read read) {
+  return ReadTable(table, [=](Stuff& stuff, std::vector<Row>& rows) {
     for (size_t i = 0; i < rows.size(); ++i) {
-      At(fmt::format("[{}]", i), [&] { read(stuff, rows[i]); });
+      WithErrorPath(fmt::format("[{}]", i), [&] { read(stuff, rows[i]); });
     }
   });
 }
 
 template <class Row>
-Pass Keep(Table<Row> Data::*table, std::vector<Row> Stuff::*list) {
-  return Whole(table, [=](Stuff& stuff, std::vector<Row>& rows) { stuff.*list = std::move(rows); });
+TableReader StoreRows(Table<Row> Data::*table, std::vector<Row> Stuff::*list) {
+  return ReadTable(table, [=](Stuff& stuff, std::vector<Row>& rows) { stuff.*list = std::move(rows); });
 }
 
 template <class Row, class Key>
-Pass IndexBy(Table<Row> Data::*table, By<Key, Row> Stuff::*map, Key Row::*key) {
-  return Each(table, [=](Stuff& stuff, Row& row) {
+TableReader IndexBy(Table<Row> Data::*table, By<Key, Row> Stuff::*map, Key Row::*key) {
+  return ReadRows(table, [=](Stuff& stuff, Row& row) {
     const Key value = row.*key;
     (stuff.*map).Add(value, std::move(row));
   });
 }
 
+// Stores only the column `value`, by the column `key`.
 template <class Row, class Key, class Value>
-Pass Pick(Table<Row> Data::*table, By<Key, Value> Stuff::*map, Key Row::*key, Value Row::*value) {
-  return Each(table, [=](Stuff& stuff, Row& row) { (stuff.*map).Add(row.*key, row.*value); });
+TableReader IndexColumn(Table<Row> Data::*table, By<Key, Value> Stuff::*map, Key Row::*key, Value Row::*value) {
+  return ReadRows(table, [=](Stuff& stuff, Row& row) { (stuff.*map).Add(row.*key, row.*value); });
 }
 
 template <class Row>
-Pass First(Table<Row> Data::*table, Row Stuff::*record) {
-  return Whole(table, [=](Stuff& stuff, std::vector<Row>& rows) {
+TableReader StoreFirstRow(Table<Row> Data::*table, Row Stuff::*record) {
+  return ReadTable(table, [=](Stuff& stuff, std::vector<Row>& rows) {
     if (rows.empty()) throw std::runtime_error("the table is empty");
     stuff.*record = std::move(rows.front());
   });
@@ -88,7 +91,7 @@ Pass First(Table<Row> Data::*table, Row Stuff::*record) {
 
 // Keeps the defaults if there is no record.
 template <class Row>
-Pass FirstIfAny(Table<std::optional<Row>> Data::*table, Row Stuff::*record) {
+TableReader StoreFirstRowIfAny(Table<std::optional<Row>> Data::*table, Row Stuff::*record) {
   return [=](Data& data, Stuff& stuff) {
     auto& rows = data.*table;
     if (rows && !rows->empty() && rows->front()) stuff.*record = std::move(*rows->front());
@@ -96,17 +99,17 @@ Pass FirstIfAny(Table<std::optional<Row>> Data::*table, Row Stuff::*record) {
 }
 
 template <class Row>
-Pass Gems(Table<Row> Data::*table, By<int, Row> Stuff::*map, int Stuff::*maxLevel) {
-  return Whole(table, [=](Stuff& stuff, std::vector<Row>& rows) {
+TableReader IndexGems(Table<Row> Data::*table, By<int, Row> Stuff::*map, int Stuff::*maxLevel) {
+  return ReadTable(table, [=](Stuff& stuff, std::vector<Row>& rows) {
     if (rows.empty()) throw std::runtime_error("the table is empty");
     for (size_t i = 0; i < rows.size(); ++i) {
-      At(fmt::format("[{}]", i), [&] { (stuff.*map).Add(rows[i].Level, rows[i]); });
+      WithErrorPath(fmt::format("[{}]", i), [&] { (stuff.*map).Add(rows[i].Level, rows[i]); });
       stuff.*maxLevel = std::max(stuff.*maxLevel, rows[i].Level);
     }
   });
 }
 
-// Passes for monsters, heroes and items
+// Readers for monsters, heroes and items
 
 void ReadMonsterBase(Stuff& stuff, const MonsterBaseParametersMap& row) {
   stuff.MonstersBases.GetOrCreate(row.Level).Add(row.Type, {row.Type, row.DamagePerSecond, row.Life, row.Experience});
@@ -114,10 +117,10 @@ void ReadMonsterBase(Stuff& stuff, const MonsterBaseParametersMap& row) {
 
 // Adds all float members of a row by their names, which must be those of parameters or attributes.
 template <class Key, class Row>
-void AddValues(By<Key, float>& values, const Row& row, std::initializer_list<std::string_view> leftOut = {}) {
+void AddValues(By<Key, float>& values, const Row& row, std::initializer_list<std::string_view> skipped = {}) {
   Row::Members(row, [&](std::string_view name, const auto& member) {
     if constexpr (std::is_same_v<decltype(member), const float&>) {
-      if (std::ranges::find(leftOut, name) == leftOut.end()) values.Add(engine::Parse<Key>(name), member);
+      if (std::ranges::find(skipped, name) == skipped.end()) values.Add(engine::Parse<Key>(name), member);
     }
   });
 }
@@ -152,109 +155,109 @@ void ReadQualities(Stuff& stuff, const std::vector<SharpeningMap>& rows) {
 }
 
 // The order only decides which error is reported first: rows that refer to each other are created on first reference.
-const Pass passes[] = {
+const TableReader tableReaders[] = {
     IndexBy(&Data::DestructiblesLoot, &Stuff::DestructiblesLoot, &DestructiblesLootMap::Level),
-    Each(&Data::CreatureSkillEffectGroups, ReadEffectGroups),
-    Each(&Data::MonsterAttacks, ReadMonsterAttack),
-    Each(&Data::MonsterSkillEffects, ReadMonsterEffect),
-    Each(&Data::MonsterSkillGroups, ReadMonsterSkillGroup),
-    Each(&Data::MonsterSkills, ReadMonsterSkill),
-    Each(&Data::PlayerAttackAnimations, ReadAnimation),
-    Each(&Data::PlayerAttackResources, ReadResource),
-    Each(&Data::PlayerAttacks, ReadPlayerAttack),
-    Each(&Data::PlayerSkillEffects, ReadPlayerEffect),
-    Each(&Data::PlayerSkillGroups, ReadPlayerSkillGroup),
-    Each(&Data::PlayerSkillInfo, ReadSkillInfo),
-    Each(&Data::PlayerSkillLeveling, ReadSkillLeveling),
-    Each(&Data::PlayerSkills, ReadPlayerSkill),
-    Each(&Data::CompanionBuffs,
-         [](Stuff& stuff, auto& row) { stuff.CompanionBuffs.GetOrCreate(row.CompanionID).push_back(row); }),
+    ReadRows(&Data::CreatureSkillEffectGroups, ReadEffectGroups),
+    ReadRows(&Data::MonsterAttacks, ReadMonsterAttack),
+    ReadRows(&Data::MonsterSkillEffects, ReadMonsterEffect),
+    ReadRows(&Data::MonsterSkillGroups, ReadMonsterSkillGroup),
+    ReadRows(&Data::MonsterSkills, ReadMonsterSkill),
+    ReadRows(&Data::PlayerAttackAnimations, ReadAnimation),
+    ReadRows(&Data::PlayerAttackResources, ReadResource),
+    ReadRows(&Data::PlayerAttacks, ReadPlayerAttack),
+    ReadRows(&Data::PlayerSkillEffects, ReadPlayerEffect),
+    ReadRows(&Data::PlayerSkillGroups, ReadPlayerSkillGroup),
+    ReadRows(&Data::PlayerSkillInfo, ReadSkillInfo),
+    ReadRows(&Data::PlayerSkillLeveling, ReadSkillLeveling),
+    ReadRows(&Data::PlayerSkills, ReadPlayerSkill),
+    ReadRows(&Data::CompanionBuffs,
+             [](Stuff& stuff, auto& row) { stuff.CompanionBuffs.GetOrCreate(row.CompanionID).push_back(row); }),
     IndexBy(&Data::Companions, &Stuff::Companions, &CompanionsMap::ID),
-    Keep(&Data::Achievements, &Stuff::AchievementsMaps),
-    Keep(&Data::AchievementsLevels, &Stuff::AchievementsLevelsMap),
+    StoreRows(&Data::Achievements, &Stuff::AchievementsMaps),
+    StoreRows(&Data::AchievementsLevels, &Stuff::AchievementsLevelsMap),
     IndexBy(&Data::DailyQuests, &Stuff::DailyQuestMaps, &DailyQuestMap::TaskId),
-    Keep(&Data::ShopItem, &Stuff::CurrencyForIngameProducts),
-    Each(&Data::ImprovedRewardChest,
-         [](Stuff& stuff, auto& row) { stuff.ImprovedRewardChests.GetOrCreate(row.ID) = row; }),
-    Keep(&Data::InvasionPortalsBosses, &Stuff::InvasionPortalsBosses),
-    Keep(&Data::InvasionPortalsBossLevels, &Stuff::InvasionPortalsBossLevels),
-    Each(&Data::InvasionPortalsRewards, ReadPortalRewards),
-    Pick(&Data::CountOfAttributes, &Stuff::CountOfAttributes, &CountOfAttributesMap::Rarity,
-         &CountOfAttributesMap::Count),
-    Keep(&Data::EquipmentPrices, &Stuff::EquipmentPrices),
-    Pick(&Data::ImplicitParameterPenalty, &Stuff::ImplicitParameterPenalty, &ValuePerRarityMap::Rarity,
-         &ValuePerRarityMap::Value),
-    Each(&Data::ParameterMax, ReadParameterMax),
-    Pick(&Data::ParameterPercentMax, &Stuff::ParametersMaxPercentValues, &ParameterPercentMaxMap::Parameter,
-         &ParameterPercentMaxMap::Value),
+    StoreRows(&Data::ShopItem, &Stuff::CurrencyForIngameProducts),
+    ReadRows(&Data::ImprovedRewardChest,
+             [](Stuff& stuff, auto& row) { stuff.ImprovedRewardChests.GetOrCreate(row.ID) = row; }),
+    StoreRows(&Data::InvasionPortalsBosses, &Stuff::InvasionPortalsBosses),
+    StoreRows(&Data::InvasionPortalsBossLevels, &Stuff::InvasionPortalsBossLevels),
+    ReadRows(&Data::InvasionPortalsRewards, ReadPortalRewards),
+    IndexColumn(&Data::CountOfAttributes, &Stuff::CountOfAttributes, &CountOfAttributesMap::Rarity,
+                &CountOfAttributesMap::Count),
+    StoreRows(&Data::EquipmentPrices, &Stuff::EquipmentPrices),
+    IndexColumn(&Data::ImplicitParameterPenalty, &Stuff::ImplicitParameterPenalty, &ValuePerRarityMap::Rarity,
+                &ValuePerRarityMap::Value),
+    ReadRows(&Data::ParameterMax, ReadParameterMax),
+    IndexColumn(&Data::ParameterPercentMax, &Stuff::ParametersMaxPercentValues, &ParameterPercentMaxMap::Parameter,
+                &ParameterPercentMaxMap::Value),
     IndexBy(&Data::ResourceTierUpgrade, &Stuff::ResourceTierUpgrade, &ResourceTierUpgradeMap::Rarity),
-    Keep(&Data::EnchantmentPrices, &Stuff::EnchantmentPrices),
-    Each(&Data::Enchantments, ReadEnchantment),
-    Each(&Data::EnchentmentAdditive, ReadEnchantmentValues<EnchantmentAdditiveMap>),
-    Pick(&Data::EnchenrmentAttribute, &Stuff::EnchantmentsAttributes, &EnchenrmentAttributeMap::Level,
-         &EnchenrmentAttributeMap::Attribute),
-    Each(&Data::EnchentmentComposite, ReadEnchantmentValues<EnchantmentCompositeMap>),
-    Each(&Data::EnchentmentNumeric, ReadEnchantmentValues<EnchantmentNumericMap>),
-    Each(&Data::EquipmentMods, ReadGearBase),
+    StoreRows(&Data::EnchantmentPrices, &Stuff::EnchantmentPrices),
+    ReadRows(&Data::Enchantments, ReadEnchantment),
+    ReadRows(&Data::EnchentmentAdditive, ReadEnchantmentValues<EnchantmentAdditiveMap>),
+    IndexColumn(&Data::EnchenrmentAttribute, &Stuff::EnchantmentsAttributes, &EnchenrmentAttributeMap::Level,
+                &EnchenrmentAttributeMap::Attribute),
+    ReadRows(&Data::EnchentmentComposite, ReadEnchantmentValues<EnchantmentCompositeMap>),
+    ReadRows(&Data::EnchentmentNumeric, ReadEnchantmentValues<EnchantmentNumericMap>),
+    ReadRows(&Data::EquipmentMods, ReadGearBase),
     IndexBy(&Data::EquipmentTiers, &Stuff::Equipments, &EquipmentTiersMap::Id),
-    Each(&Data::ItemRarity,
-         [](Stuff& stuff, auto& row) {
-           stuff.ItemRarityWeights.Add(row.Rarity, row.Chance);
-           stuff.ItemBossRarityWeights.Add(row.Rarity, row.BossChance);
-         }),
-    Keep(&Data::LinkedMods, &Stuff::LinkedMods),
-    Pick(&Data::ParameterTypes, &Stuff::ParameterTypes, &ParameterInfosMap::Parameter, &ParameterInfosMap::Type),
-    Whole(&Data::Sharpening, ReadQualities),
-    Keep(&Data::ShopCurrency, &Stuff::CurrencyForRealProducts),
-    Keep(&Data::ShopDiscountChances, &Stuff::ShopDiscountChances),
+    ReadRows(&Data::ItemRarity,
+             [](Stuff& stuff, auto& row) {
+               stuff.ItemRarityWeights.Add(row.Rarity, row.Chance);
+               stuff.ItemBossRarityWeights.Add(row.Rarity, row.BossChance);
+             }),
+    StoreRows(&Data::LinkedMods, &Stuff::LinkedMods),
+    IndexColumn(&Data::ParameterTypes, &Stuff::ParameterTypes, &ParameterInfosMap::Parameter, &ParameterInfosMap::Type),
+    ReadTable(&Data::Sharpening, ReadQualities),
+    StoreRows(&Data::ShopCurrency, &Stuff::CurrencyForRealProducts),
+    StoreRows(&Data::ShopDiscountChances, &Stuff::ShopDiscountChances),
     IndexBy(&Data::ShopProducts, &Stuff::ShopProducts, &ShopProductMap::ProductID),
-    Keep(&Data::WheelAwards, &Stuff::WheelAwards),
-    First(&Data::FortuneWheelParameters, &Stuff::FortuneWheelParameters),
-    Pick(&Data::ShopRefreshPrices, &Stuff::ShopRefreshPrices, &ShopRefreshPriceMap::PlayerLevel,
-         &ShopRefreshPriceMap::ShopRefreshPrice),
-    Gems(&Data::DoubleGems, &Stuff::DoubleGems, &Stuff::DoubleGemsMaxLevel),
-    Gems(&Data::Gems, &Stuff::Gems, &Stuff::GemsMaxLevel),
-    Pick(&Data::SoccetChance, &Stuff::FirstSocketChance, &ValuePerRarityMap::Rarity, &ValuePerRarityMap::Value),
-    Pick(&Data::SocketingPrice, &Stuff::SocketingPrice, &SocketingPriceMap::SocketNumber,
-         &SocketingPriceMap::UnlockSoftPrice),
-    Keep(&Data::KillingSpree, &Stuff::KillingSpree),
-    Keep(&Data::DailyTokens, &Stuff::DailyTokens),
-    Each(&Data::Dungeons, ReadDungeon),
-    Keep(&Data::MobPackGenegation, &Stuff::MobPackGeneration),
-    First(&Data::OfflineModeParameters, &Stuff::OfflineModeParameters),
-    Whole(&Data::Tower, [](Stuff&, auto&) {}),
-    Each(&Data::MazeBosses, ReadMazeBoss),
-    Keep(&Data::EliteMonstersMultipliers, &Stuff::EliteMonstersMultipliers),
-    Each(&Data::MonsterBaseParameters, ReadMonsterBase),
-    Keep(&Data::MonsterParameters, &Stuff::MonstersParameters),
-    Each(&Data::AttributesBase, ReadAttributesBase),
-    Each(&Data::Leveling,
-         [](Stuff& stuff, auto& row) {
-           stuff.LevelingExperience.Add(row.Level, row.Total);
-           stuff.LevelingMaxExpPerMin.Add(row.Level, row.MaxExpPerMin);
-         }),
-    Keep(&Data::PlayerParameters, &Stuff::PlayerParameters),
+    StoreRows(&Data::WheelAwards, &Stuff::WheelAwards),
+    StoreFirstRow(&Data::FortuneWheelParameters, &Stuff::FortuneWheelParameters),
+    IndexColumn(&Data::ShopRefreshPrices, &Stuff::ShopRefreshPrices, &ShopRefreshPriceMap::PlayerLevel,
+                &ShopRefreshPriceMap::ShopRefreshPrice),
+    IndexGems(&Data::DoubleGems, &Stuff::DoubleGems, &Stuff::DoubleGemsMaxLevel),
+    IndexGems(&Data::Gems, &Stuff::Gems, &Stuff::GemsMaxLevel),
+    IndexColumn(&Data::SoccetChance, &Stuff::FirstSocketChance, &ValuePerRarityMap::Rarity, &ValuePerRarityMap::Value),
+    IndexColumn(&Data::SocketingPrice, &Stuff::SocketingPrice, &SocketingPriceMap::SocketNumber,
+                &SocketingPriceMap::UnlockSoftPrice),
+    StoreRows(&Data::KillingSpree, &Stuff::KillingSpree),
+    StoreRows(&Data::DailyTokens, &Stuff::DailyTokens),
+    ReadRows(&Data::Dungeons, ReadDungeon),
+    StoreRows(&Data::MobPackGenegation, &Stuff::MobPackGeneration),
+    StoreFirstRow(&Data::OfflineModeParameters, &Stuff::OfflineModeParameters),
+    ReadTable(&Data::Tower, [](Stuff&, auto&) {}),  // not used, but the document must contain it
+    ReadRows(&Data::MazeBosses, ReadMazeBoss),
+    StoreRows(&Data::EliteMonstersMultipliers, &Stuff::EliteMonstersMultipliers),
+    ReadRows(&Data::MonsterBaseParameters, ReadMonsterBase),
+    StoreRows(&Data::MonsterParameters, &Stuff::MonstersParameters),
+    ReadRows(&Data::AttributesBase, ReadAttributesBase),
+    ReadRows(&Data::Leveling,
+             [](Stuff& stuff, auto& row) {
+               stuff.LevelingExperience.Add(row.Level, row.Total);
+               stuff.LevelingMaxExpPerMin.Add(row.Level, row.MaxExpPerMin);
+             }),
+    StoreRows(&Data::PlayerParameters, &Stuff::PlayerParameters),
     IndexBy(&Data::PlayerPower, &Stuff::PlayerPower, &PlayerPowerMap::Parameter),
     IndexBy(&Data::PrivacyPolicy, &Stuff::PrivacyPolicyVersions, &PrivacyPolicyMap::Version),
-    Each(&Data::RewardChest, [](Stuff& stuff, auto& row) { stuff.RewardChest.GetOrCreate(row.Key).Map = row; }),
+    ReadRows(&Data::RewardChest, [](Stuff& stuff, auto& row) { stuff.RewardChest.GetOrCreate(row.Key).Map = row; }),
     IndexBy(&Data::Advertisments, &Stuff::Advertisements, &AdvertisementMap::ID),
     IndexBy(&Data::SpecialOffers, &Stuff::SpecialOffers, &SpecialOffersMap::ID),
-    Each(&Data::SocketUnlockLevel,
-         [](Stuff& stuff, auto& row) {
-           stuff.SocketUnlockLevel.Add(row.GearType, {row.Slot1, row.Slot2, row.Slot3, row.Slot4});
-         }),
+    ReadRows(&Data::SocketUnlockLevel,
+             [](Stuff& stuff, auto& row) {
+               stuff.SocketUnlockLevel.Add(row.GearType, {row.Slot1, row.Slot2, row.Slot3, row.Slot4});
+             }),
     IndexBy(&Data::SpecialEquipmentSets, &Stuff::SpecialEquipmentSets, &SpecialEquipmentSetsMap::ID),
     IndexBy(&Data::SpecialShopProducts, &Stuff::SpecialShopProducts, &SpecialProductsMap::ID),
     IndexBy(&Data::TokensParameters, &Stuff::TokensParameters, &TokensParametersMap::TokenType),
-    Each(&Data::TowerDungeons, ReadTowerDungeon),
-    Each(&Data::TowerRewards, ReadTowerRewards),
+    ReadRows(&Data::TowerDungeons, ReadTowerDungeon),
+    ReadRows(&Data::TowerRewards, ReadTowerRewards),
     IndexBy(&Data::ShopCurrenciesMultiplier, &Stuff::ShopCurrenciesMultiplier, &ShopCurrenciesMultiplierMap::Level),
-    Pick(&Data::ItemRaritiesPriceMultiplier, &Stuff::ItemRaritiesPriceMultiplier,
-         &ItemRaritiesPriceMultiplierMap::Rarity, &ItemRaritiesPriceMultiplierMap::Multiplier),
-    FirstIfAny(&Data::UniqueConstants, &Stuff::UniqueConstants),
-    FirstIfAny(&Data::ArenaConfig, &Stuff::ArenaConfig),
-    FirstIfAny(&Data::PromotionsList, &Stuff::PromotionsList),
-    Keep(&Data::DailyNotifications, &Stuff::DailyNotifications),
+    IndexColumn(&Data::ItemRaritiesPriceMultiplier, &Stuff::ItemRaritiesPriceMultiplier,
+                &ItemRaritiesPriceMultiplierMap::Rarity, &ItemRaritiesPriceMultiplierMap::Multiplier),
+    StoreFirstRowIfAny(&Data::UniqueConstants, &Stuff::UniqueConstants),
+    StoreFirstRowIfAny(&Data::ArenaConfig, &Stuff::ArenaConfig),
+    StoreFirstRowIfAny(&Data::PromotionsList, &Stuff::PromotionsList),
+    StoreRows(&Data::DailyNotifications, &Stuff::DailyNotifications),
 };
 
 // Indexes for fights
@@ -268,7 +271,7 @@ LevelRange LevelsOf(const auto& table) {
   return levels;
 }
 
-void DrawIndexes(Stuff& stuff) {
+void BuildIndexes(Stuff& stuff) {
   stuff.Levels = LevelsOf(stuff.LevelingExperience);
   stuff.MonsterLevels = LevelsOf(stuff.MonstersBases);
   for (const auto& row : stuff.MonstersParameters) stuff.Monsters.GetOrCreate(row.Id).Steps.push_back(&row);
@@ -297,8 +300,8 @@ const PrivacyPolicyMap& StuffTables::GetLatestPrivacyPolicy() const {
 
 StuffTables MakeTables(StuffStorageData data) {
   StuffTables stuff;
-  for (const Pass& pass : passes) pass(data, stuff);
-  DrawIndexes(stuff);
+  for (const TableReader& read : tableReaders) read(data, stuff);
+  BuildIndexes(stuff);
   return stuff;
 }
 

@@ -25,9 +25,9 @@ bool IsBuff(const combat::SkillEffect& effect) {
 
 void AppliedEffects::Apply(std::shared_ptr<const combat::SkillEffect> effect, float duration) {
   const double end = engine::Time::Now() + duration;
-  const auto known = std::ranges::find(applied, effect, &Applied::effect);
-  if (known != applied.end()) {
-    known->end = end;
+  const auto existing = std::ranges::find(applied, effect, &Applied::effect);
+  if (existing != applied.end()) {
+    existing->end = end;
   } else {
     applied.push_back({effect, end});
     if (IsBuff(*effect)) creature.Parameters().AddEffect(effect);
@@ -37,13 +37,13 @@ void AppliedEffects::Apply(std::shared_ptr<const combat::SkillEffect> effect, fl
   if (!IsBuff(*effect) && effect->Resource) Show(effect->Resource->TargetEffects.Hold, duration);
 }
 
-void AppliedEffects::Show(const std::string& look, float duration) {
-  if (look.empty()) return;
+void AppliedEffects::Show(const std::string& visualEffect, float duration) {
+  if (visualEffect.empty()) return;
   ParticlesManager& particles = app::Session<ParticlesManager>();
-  if (particles.HasEffect(creature.Owner(), look))
-    particles.UpdateEffectEndTime(creature.Owner(), look, engine::Time::Now() + duration);
+  if (particles.HasEffect(creature.Owner(), visualEffect))
+    particles.UpdateEffectEndTime(creature.Owner(), visualEffect, engine::Time::Now() + duration);
   else
-    particles.SpawnEffectParticleOn(creature.Owner(), look, duration, creature.HeightedScale());
+    particles.SpawnEffectParticleOn(creature.Owner(), visualEffect, duration, creature.HeightedScale());
 }
 
 void AppliedEffects::RemoveAt(size_t index) {
@@ -78,7 +78,7 @@ void AppliedEffects::Resolve() {
 }
 
 bool AppliedEffects::Has(const combat::SkillEffect& effect) const {
-  return std::ranges::find(applied, &effect, [](auto& one) { return one.effect.get(); }) != applied.end();
+  return std::ranges::find(applied, &effect, [](auto& entry) { return entry.effect.get(); }) != applied.end();
 }
 
 }  // namespace creatures

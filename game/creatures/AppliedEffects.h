@@ -22,7 +22,7 @@ class AppliedEffects {
   void RemoveAll();  // also stops their visuals and sounds
 
   // Shows a visual effect by name. If it is already showing, this can only extend it.
-  void Show(const std::string& look, float duration);
+  void Show(const std::string& visualEffect, float duration);
 
   void Resolve();  // call every frame
 

@@ -10,7 +10,7 @@
 #include "game/app/Session.h"
 #include "game/combat/Monster.h"
 #include "game/combat/MovementHelper.h"
-#include "game/combat/flight/AttackPayloadManager.h"
+#include "game/combat/payloads/AttackPayloadManager.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/DangerMark.h"
@@ -51,11 +51,11 @@ bool IsHero(const BaseCreature& creature) {
 }
 
 // Pushable monsters are out of reach after one hit, so combos skip them.
-bool StandsFirm(const world::ITargetable* target) {
+bool CannotBePushed(const world::ITargetable* target) {
   const auto* monster = dynamic_cast<const BaseMonster*>(target);
   if (!monster) return false;
-  const auto* numbers = dynamic_cast<const combat::Monster*>(&monster->Parameters());
-  return !numbers || !numbers->CanBePushed;
+  const auto* stats = dynamic_cast<const combat::Monster*>(&monster->Parameters());
+  return !stats || !stats->CanBePushed;
 }
 
 }  // namespace
@@ -71,8 +71,8 @@ combat::ActiveSkillState* Attacker::FindSkillState(const combat::Attack& skill) 
 Attacker::Attack Attacker::AutoAttack() const {
   std::vector<Attack> candidates;
   for (const Attack& attack : AutoAttacks) {
-    const auto* pose = dynamic_cast<const combat::PlayerAttack*>(attack.get());
-    if (!pose || pose->ComboType == config::ComboType::Static) candidates.push_back(attack);
+    const auto* playerAttack = dynamic_cast<const combat::PlayerAttack*>(attack.get());
+    if (!playerAttack || playerAttack->ComboType == config::ComboType::Static) candidates.push_back(attack);
   }
   if (candidates.empty()) return nullptr;
   return candidates[static_cast<size_t>(creature.Random().Next(static_cast<int>(candidates.size())))];
@@ -99,7 +99,7 @@ bool Attacker::CanReach(foundation::IPlaceable& target, const combat::Attack& at
   const auto* monster = dynamic_cast<const BaseMonster*>(&target);
   const float reach = GetReachDistance(attack);
   return engine::Distance(target.LocalPosition(), creature.LocalPosition()) <=
-         (monster ? monster->StruckFrom(reach) : reach);
+         (monster ? monster->HitDistance(reach) : reach);
 }
 
 Vector3 Attacker::GetProjectileStartPosition() const {
@@ -126,7 +126,7 @@ void Attacker::Begin() {
   attackStartPosition = creature.LocalPosition();
   part = 0;
   isPartRunning = false;
-  FollowCombo(attack);
+  AdvanceCombo(attack);
   RollDamage();
 
   const float speed = creature.Parameters().GetAttackSpeedMultiplier();
@@ -135,10 +135,10 @@ void Attacker::Begin() {
 }
 
 // Only the hero has combos. A `Static` attack starts a new one; any other continues it if it is next in line.
-void Attacker::FollowCombo(const Attack& attack) {
-  const auto* pose = dynamic_cast<const combat::PlayerAttack*>(attack.get());
-  if (pose && pose->ComboType == config::ComboType::Static && IsHero(creature))
-    combo = PrepareComboAttackSeries(*pose, AutoAttacks, creature.Random());
+void Attacker::AdvanceCombo(const Attack& attack) {
+  const auto* playerAttack = dynamic_cast<const combat::PlayerAttack*>(attack.get());
+  if (playerAttack && playerAttack->ComboType == config::ComboType::Static && IsHero(creature))
+    combo = PrepareComboAttackSeries(*playerAttack, AutoAttacks, creature.Random());
   else if (!combo.empty() && combo.front() == attack)
     combo.erase(combo.begin());
   else
@@ -147,12 +147,12 @@ void Attacker::FollowCombo(const Attack& attack) {
 }
 
 void Attacker::RollDamage() {
-  const combat::Creature& numbers = creature.Parameters();
+  const combat::Creature& stats = creature.Parameters();
   const float duration = execution->Attack->TotalDuration();
   if (AsSkill(*execution->Attack))
-    numbers.SetSkillDamage(execution->Strikes, duration, creature.Random());
+    stats.SetSkillDamage(execution->Strikes, duration, creature.Random());
   else if (!execution->Strikes.empty())
-    numbers.SetAttackDamage(execution->Strikes.front(), duration, creature.Random());
+    stats.SetAttackDamage(execution->Strikes.front(), duration, creature.Random());
 }
 
 void Attacker::PlayAttackSound() const {
@@ -168,14 +168,14 @@ void Attacker::PlayAttackSound() const {
 void Attacker::Update() {
   if (!execution) return;
   creature.Movement().LookAlong(creature.CurrentRoom()->DirLocalToWorld(lookingDirection), attackTurn);
-  if (isPartRunning) return GoOnWithPart();
+  if (isPartRunning) return UpdatePart();
   if (part < execution->Attack->Parts.size()) return BeginPart();
   CheckComboAttack();
 }
 
 void Attacker::End() {
   if (!execution) return;
-  if (isPartRunning) StopWhatPartKeepsUp();
+  if (isPartRunning) StopPartEffects();
   creature.Controller().StopFlight();
   if (auto* state = FindSkillState(*execution->Attack)) {
     state->IsInUse = false;
@@ -214,8 +214,8 @@ void Attacker::BeginPart() {
 
 // Monsters and arena opponents land in front of the hero. To land behind, they would pass through the hero.
 void Attacker::Aim() {
-  const Vector2 place = creature.LocalPosition();
-  Vector2 aim = place;
+  const Vector2 position = creature.LocalPosition();
+  Vector2 aim = position;
   if (IsFlying(Part())) {
     const auto type = IsHero(creature) ? Part().TargetingType : AttackPart::TargetingTypes::Closest;
     aim = combat::MovementHelper::GetMovementTarget(creature, type, Part().Movement,
@@ -225,7 +225,8 @@ void Attacker::Aim() {
   }
   from = creature.Position();
   to = creature.LocalToWorld(aim);
-  lookingDirection = aim == place ? creature.CurrentRoom()->DirWorldToLocal(creature.Owner().Forward()) : aim - place;
+  lookingDirection =
+      aim == position ? creature.CurrentRoom()->DirWorldToLocal(creature.Owner().Forward()) : aim - position;
 }
 
 // The hero strikes where they aim now. Monsters strike where they faced when the attack began, so it can be dodged.
@@ -247,7 +248,7 @@ void Attacker::LaunchPayloads() {
   }
 }
 
-void Attacker::GoOnWithPart() {
+void Attacker::UpdatePart() {
   if (Part().Duration < 0) {
     throw std::runtime_error(fmt::format("The cast animation of skill {} on {} ends before it strikes",
                                          execution->Attack->Id, creature.Owner().Name()));
@@ -264,10 +265,10 @@ void Attacker::MoveBody(float progress) {
   switch (Part().MovementType) {
     case MovementTypes::Dash:
     case MovementTypes::Leap: {
-      const Vector3 now = CalculateSkillMovementPosition(progress);
-      const Vector3 before = CalculateSkillMovementPosition(previousFramePartProgress);
+      const Vector3 next = CalculateSkillMovementPosition(progress);
+      const Vector3 last = CalculateSkillMovementPosition(previousFramePartProgress);
       const float ground = creature.LocalToWorld(creature.LocalPosition()).y;
-      creature.Movement().DeltaMove = {now.x - before.x, now.y - ground, now.z - before.z};
+      creature.Movement().DeltaMove = {next.x - last.x, next.y - ground, next.z - last.z};
       return;
     }
     case MovementTypes::Free:
@@ -292,12 +293,12 @@ Vector3 Attacker::CalculateSkillMovementPosition(float progress) const {
 
 void Attacker::EndPart() {
   if (IsFlying(Part())) creature.Controller().Land();
-  StopWhatPartKeepsUp();
+  StopPartEffects();
   isPartRunning = false;
   ++part;
 }
 
-void Attacker::StopWhatPartKeepsUp() {
+void Attacker::StopPartEffects() {
   if (DynamicAgent* agent = creature.Movement().AttachedAgent()) agent->Restart();
   app::Session<ParticlesManager>().StopEffectOn(creature.Owner(), Part().CasterContinuousVisualEffect);
   if (const auto* skill = AsSkill(*execution->Attack)) MusicManager::StopSkillChanneling(skill->SfxID);
@@ -310,7 +311,8 @@ void Attacker::StopWhatPartKeepsUp() {
 // Continues the combo or ends the attack. A next attack that is out of reach stays prepared.
 void Attacker::CheckComboAttack() {
   const auto next = execution->NextAttack;
-  world::ITargetable* target = next && StandsFirm(creature.CurrentTarget()) ? GetComboTarget(creature, *next) : nullptr;
+  world::ITargetable* target =
+      next && CannotBePushed(creature.CurrentTarget()) ? GetComboTarget(creature, *next) : nullptr;
   if (target) {
     creature.SetCurrentTarget(target);
     SetPreparedSkill(next);

@@ -53,18 +53,18 @@ class Attacker {
 
  private:
   const combat::AttackPart& Part() const { return execution->Attack->Parts[part]; }
-  void FollowCombo(const Attack& attack);
+  void AdvanceCombo(const Attack& attack);
   void RollDamage();
   void PlayAttackSound() const;
 
   void BeginPart();
   void Aim();
   void LaunchPayloads();
-  void GoOnWithPart();
+  void UpdatePart();
   void MoveBody(float progress);
   engine::Vector3 CalculateSkillMovementPosition(float progress) const;
   void EndPart();
-  void StopWhatPartKeepsUp();
+  void StopPartEffects();
 
   void CheckComboAttack();
 

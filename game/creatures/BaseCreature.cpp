@@ -28,7 +28,7 @@ using presentation::ParticlesManager;
 
 namespace {
 
-constexpr Vector3 waitingPlace{0, 0, -10000};
+constexpr Vector3 pooledPosition{0, 0, -10000};
 constexpr float idleTurn = 900;  // degrees per second
 
 template <class T>
@@ -38,7 +38,7 @@ T& GetOrAdd(engine::Object& object) {
 }
 
 template <class Effect>
-bool Brings(const combat::Payload& payload) {
+bool HasSideEffect(const combat::Payload& payload) {
   return std::ranges::any_of(payload.SideEffects,
                              [](auto& effect) { return dynamic_cast<const Effect*>(effect.get()) != nullptr; });
 }
@@ -116,7 +116,10 @@ void BaseCreature::OnUpdate() {
   if (!isAlive) return;
 
   if (!movement.AttachedAgent()) AttachAgent();
-  IsMoving() ? PostProcessAstar() : PostProcessSkills();
+  if (IsMoving())
+    PostProcessAstar();
+  else
+    PostProcessSkills();
   movement.DeltaMove = {};
 }
 
@@ -149,7 +152,7 @@ void BaseCreature::ResetParameters() {
 void BaseCreature::OnPutToPool() {
   SetAlive(false);
   effects.RemoveAll();
-  Owner().SetPosition(waitingPlace);
+  Owner().SetPosition(pooledPosition);
   PlaceableBehaviour::OnPutToPool();
 }
 
@@ -198,8 +201,8 @@ void BaseCreature::DieState_Enter() {
   DetachAgent(true);
   SetAlive(false);
   // Random delay, so that creatures killed together don't fall in sync.
-  constexpr float latest = 0.08f;
-  if (!mimicDeath) FallLater(*this, engine::Random::Seen().NextFloat() * latest);
+  constexpr float maxDelay = 0.08f;
+  if (!mimicDeath) FallLater(*this, engine::Random::Cosmetic().NextFloat() * maxDelay);
   app::Session<ParticlesManager>().StopAllEffectsOn(Owner(), false);
   presentation::MusicManager::StopAllEffectsOn(*this);
 }
@@ -233,7 +236,10 @@ void BaseCreature::DetachAgent(bool delayed) {
   NavData* nav = NavData::Instance();
   movement.SetAgent(nullptr);
   if (!agent || !nav) return;
-  delayed ? nav->ReleaseAgentDelayed(*agent) : nav->ReleaseAgent(*agent);
+  if (delayed)
+    nav->ReleaseAgentDelayed(*agent);
+  else
+    nav->ReleaseAgent(*agent);
 }
 
 // State callbacks
@@ -272,7 +278,7 @@ void BaseCreature::StunState_Enter() {
 }
 void BaseCreature::StunState_Update() {
   VandalizeDestructibleRoomItems();
-  reactions.StayStunned();
+  reactions.UpdateStun();
 }
 void BaseCreature::StunState_Exit() {
   controller->SetIsStunned(false);
@@ -280,17 +286,18 @@ void BaseCreature::StunState_Exit() {
 
 // Hits and effects
 
-void BaseCreature::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner, Vector2 gotHitVector) {
-  health.TakeDamage(strike, owner, gotHitVector);
+void BaseCreature::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, Vector2 gotHitVector) {
+  health.TakeDamage(strike, source, gotHitVector);
 }
 
 void BaseCreature::GotHit(const combat::Payload& payload) {
   if (!isAlive || !payload.IsTargetAnimationInterrupted) return;
-  if (!Brings<combat::StunEffect>(payload) && !Brings<combat::KnockbackEffect>(payload)) Send(events::GotHit);
+  if (!HasSideEffect<combat::StunEffect>(payload) && !HasSideEffect<combat::KnockbackEffect>(payload))
+    Send(events::GotHit);
 }
 
 void BaseCreature::DisplayDamage(const combat::Hit& hit) {
-  if (hit.Damage > 0) presentation::HitGlow::On(Owner());
+  if (hit.Damage > 0) presentation::HitGlow::StartOn(Owner());
   Game().OnHit.Raise(Position(), hit);
 }
 

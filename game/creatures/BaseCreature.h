@@ -102,7 +102,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   engine::Object& Transform() const override { return Owner(); }
   bool IsAvailable() const override { return isAlive; }
   bool IsCreature() const override { return true; }
-  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner, engine::Vector2 gotHitVector) override;
+  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
   virtual void GotHit(const combat::Payload& payload);  // staggers, unless the hit stuns or knocks back
   virtual void DisplayDamage(const combat::Hit& hit);
   virtual void SpawnBloodParticle(engine::Vector2 gotHitVector);

@@ -30,8 +30,8 @@ std::vector<TargetInfo> FindTargets(BaseCreature& attacker) {
   const engine::Vector2 facing = room.DirWorldToLocal(attacker.Owner().Forward());
   for (world::ITargetable* target : GetPossibleTargets(attacker, *attacker.Attacker().CurrentSkill())) {
     if (!target->IsCreature() || !target->IsAvailable() || IsAmong(room.ZergMonsters, *target)) continue;
-    const engine::Vector2 way = target->LocalPosition() - attacker.LocalPosition();
-    found.push_back({target, engine::Length(way), std::abs(foundation::GetClockwiseAngle(facing, way))});
+    const engine::Vector2 toTarget = target->LocalPosition() - attacker.LocalPosition();
+    found.push_back({target, engine::Length(toTarget), std::abs(foundation::GetClockwiseAngle(facing, toTarget))});
   }
   return found;
 }
@@ -44,11 +44,11 @@ ComboSeries PrepareComboAttackSeries(const combat::PlayerAttack& first,
   ComboSeries series;
   int pose = first.OutIndex;
   while (series.size() < longestSeries) {
-    const auto wanted = series.empty() ? config::ComboType::Inact : config::ComboType::Act;
+    const auto comboType = series.empty() ? config::ComboType::Inact : config::ComboType::Act;
     ComboSeries fitting;
     for (auto& attack : attacks) {
       auto candidate = std::dynamic_pointer_cast<const combat::PlayerAttack>(attack);
-      if (!candidate || candidate->ComboType != wanted) continue;
+      if (!candidate || candidate->ComboType != comboType) continue;
       if (pose == -1 || candidate->InIndex == pose) fitting.push_back(std::move(candidate));
     }
     if (fitting.empty()) break;
@@ -63,8 +63,8 @@ world::ITargetable* GetComboTarget(BaseCreature& attacker, const combat::Attack&
   const std::vector<TargetInfo> all = FindTargets(attacker);
   std::vector<TargetInfo> reachable;
   std::ranges::copy_if(all, std::back_inserter(reachable), [&](const TargetInfo& info) {
-    const float nearest = attacker.Radius() + info.target->Radius() + reach.GetControlDistance(attack);
-    return info.distance >= nearest && reach.CanReach(*info.target, attack) && info.angle <= widestAngle;
+    const float minDistance = attacker.Radius() + info.target->Radius() + reach.GetControlDistance(attack);
+    return info.distance >= minDistance && reach.CanReach(*info.target, attack) && info.angle <= widestAngle;
   });
   std::ranges::stable_sort(reachable, {}, &TargetInfo::angle);
 

@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "engine/animation/Animator.h"
-#include "engine/animation/SwingArc.h"
+#include "engine/animation/WeaponTrail.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/combat/Attack.h"
@@ -31,16 +31,16 @@ float AnimationInfo::Time() const {
 Vector3 AnimationInfo::GetPosition(float time) const {
   const auto travel = std::ranges::find(Animation->tracks, "travel", &engine::Clip::Track::part);
   if (travel == Animation->tracks.end()) return {};
-  const Vector3 way = travel->At(std::clamp(time / Time(), 0.0f, 1.0f)).shift - travel->At(0).shift;
-  return {way.x, 0, way.z};
+  const Vector3 offset = travel->At(std::clamp(time / Time(), 0.0f, 1.0f)).shift - travel->At(0).shift;
+  return {offset.x, 0, offset.z};
 }
 
 namespace {
 
 // Never freed: projectiles in flight may outlive their creature and still use it.
 const AnimationInfo& InfoOf(const engine::Clip& clip) {
-  static std::map<const engine::Clip*, AnimationInfo> known;
-  return known.try_emplace(&clip, clip).first->second;
+  static std::map<const engine::Clip*, AnimationInfo> cache;
+  return cache.try_emplace(&clip, clip).first->second;
 }
 
 }  // namespace
@@ -53,7 +53,7 @@ void CreatureController::Describe(engine::Description<CreatureController>& d) {
 void CreatureController::OnCreate() {
   engine::Animator* found = Owner().Get<engine::Animator>();
   animator = found ? found : &Owner().Add<engine::Animator>();
-  for (engine::SwingArc* trail : Owner().AllBelow<engine::SwingArc>()) trails.push_back(*trail);
+  for (engine::WeaponTrail* trail : Owner().AllInSubtree<engine::WeaponTrail>()) trails.push_back(*trail);
 }
 
 // Clips
@@ -62,8 +62,8 @@ CreatureController::Animations CreatureController::FindAnimations(const std::str
   Animations found;
   while (const engine::Clip* clip = animator->FindClip(name + std::to_string(found.size())))
     found.push_back(&InfoOf(*clip));
-  const engine::Clip* only = found.empty() ? animator->FindClip(name) : nullptr;
-  if (only) found.push_back(&InfoOf(*only));
+  const engine::Clip* unnumbered = found.empty() ? animator->FindClip(name) : nullptr;
+  if (unnumbered) found.push_back(&InfoOf(*unnumbered));
   return found;
 }
 
@@ -71,8 +71,8 @@ const CreatureController::Animations& CreatureController::AttackAnimations(int t
   const auto [entry, isNew] = attacks.try_emplace(type);
   if (!isNew) return entry->second;
   entry->second = FindAnimations("attack" + std::to_string(type));
-  const engine::Clip* any = animator->FindClip("attack");
-  if (entry->second.empty() && any) entry->second.push_back(&InfoOf(*any));
+  const engine::Clip* fallback = animator->FindClip("attack");
+  if (entry->second.empty() && fallback) entry->second.push_back(&InfoOf(*fallback));
   return entry->second;
 }
 
@@ -82,14 +82,14 @@ const AnimationInfo* CreatureController::FindAnimation(const combat::Attack& att
   return all.empty() ? nullptr : all.front();
 }
 
-int CreatureController::AnyOf(const Animations& animations) const {
+int CreatureController::RandomIndex(const Animations& animations) const {
   return animations.size() > 1 ? app::App::Service<engine::Random>().Next(static_cast<int>(animations.size())) : 0;
 }
 
 // Actions
 
 const AnimationInfo* CreatureController::Attack(const combat::Attack& attack, float attackSpeedMultiplier) {
-  LendColour(attack);
+  TintWeaponTrails(attack);
   current = nullptr;
   const int type = static_cast<int>(attack.Threshold);
   animator->Set("attack_type", type);
@@ -104,7 +104,7 @@ const AnimationInfo* CreatureController::Attack(const combat::Attack& attack, fl
   if (all.empty()) {
     throw std::runtime_error(fmt::format("No attack animation associated with parameter {}.", attack.Threshold));
   }
-  const int chosen = AnyOf(all);
+  const int chosen = RandomIndex(all);
   current = all[static_cast<size_t>(chosen)];
 
   // An attack that hits immediately stretches its clip over its whole duration.
@@ -118,11 +118,11 @@ const AnimationInfo* CreatureController::Attack(const combat::Attack& attack, fl
 }
 
 // Tints the weapon trails in the colour of the attack's element.
-void CreatureController::LendColour(const combat::Attack& attack) {
-  constexpr float share = 0.8f;
+void CreatureController::TintWeaponTrails(const combat::Attack& attack) {
+  constexpr float strength = 0.8f;
   const config::DamageType element = attack.Element();
   const bool isPlain = element == config::DamageType::Physical;
-  const engine::Colour tint = isPlain ? engine::colours::clear : presentation::LookOf(element).edge.WithAlpha(share);
+  const engine::Colour tint = isPlain ? engine::colours::clear : presentation::LookOf(element).edge.WithAlpha(strength);
   for (auto& trail : trails) trail->tint = tint;
 }
 
@@ -137,7 +137,7 @@ void CreatureController::StopFlight() {
 void CreatureController::GotHit(float duration) {
   const Animations all = FindAnimations("hit");
   if (all.empty()) return;
-  const int chosen = AnyOf(all);
+  const int chosen = RandomIndex(all);
   animator->Set("hit_type", chosen);
   animator->Set("hit_speed", all[static_cast<size_t>(chosen)]->Time() / duration);
   animator->SetTrigger("got_hit");
@@ -155,9 +155,9 @@ void CreatureController::SetIsStunned(bool value) {
 }
 void CreatureController::SetIsMoving(bool value) {
   if (value)
-    animator->Set("move_type", AnyOf(FindAnimations("walk")));
+    animator->Set("move_type", RandomIndex(FindAnimations("walk")));
   else
-    animator->Set("idle_type", AnyOf(FindAnimations("idle")));
+    animator->Set("idle_type", RandomIndex(FindAnimations("idle")));
   animator->Set("moving", value);
 }
 void CreatureController::SetMoveSpeed(float value) {

@@ -14,7 +14,7 @@ class Attack;
 namespace engine {
 class Animator;
 struct Clip;
-class SwingArc;
+class WeaponTrail;
 }  // namespace engine
 
 namespace creatures {
@@ -68,14 +68,14 @@ class CreatureController : public engine::Component {
   using Animations = std::vector<const AnimationInfo*>;
   Animations FindAnimations(const std::string& name) const;
   const Animations& AttackAnimations(int type) const;
-  int AnyOf(const Animations& animations) const;
-  void LendColour(const combat::Attack& attack);
+  int RandomIndex(const Animations& animations) const;
+  void TintWeaponTrails(const combat::Attack& attack);
   engine::Routine WaitForSpawn(std::function<void()> onEnded);
 
   engine::Ref<engine::Animator> animator;
-  std::vector<engine::Ref<engine::SwingArc>> trails;  // of its weapons
-  engine::Ref<engine::Object> skinnedProjectile;      // in the creature's hand; may be null
-  mutable std::map<int, Animations> attacks;          // by threshold; filled on demand
+  std::vector<engine::Ref<engine::WeaponTrail>> trails;  // of its weapons
+  engine::Ref<engine::Object> skinnedProjectile;         // in the creature's hand; may be null
+  mutable std::map<int, Animations> attacks;             // by threshold; filled on demand
   const AnimationInfo* current = nullptr;
   float currentSpeed = 0;
 };

@@ -18,29 +18,29 @@ void CreatureSounds::RaiseEvent(const std::string& name) const {
   if (!name.empty()) app::App::Service<presentation::SoundHandler>().RaiseEvent(name);
 }
 
-void CreatureSounds::SpeakAs(std::initializer_list<std::string_view> names) {
-  const auto open = [&](std::string& event, const char* what) {
+void CreatureSounds::SetDefaultEvents(std::initializer_list<std::string_view> names) {
+  const auto setDefault = [&](std::string& event, const char* suffix) {
     for (const std::string_view name : names) {
-      const std::string wanted = fmt::format("{}_{}", name, what);
-      if (event.empty() && presentation::SoundKind::Knows(wanted)) event = wanted;
+      const std::string candidate = fmt::format("{}_{}", name, suffix);
+      if (event.empty() && presentation::SoundKind::Knows(candidate)) event = candidate;
     }
   };
-  open(attackDefaultEvent, "Attack");
-  open(attackAlternativeEvent, "Attack");
-  open(takeDamageVoiceEvent, "Hurt");
-  open(deathVoiceEvent, "Death");
-  open(deathevent, "Fall");
-  open(hitFootStepsEvent, "Step");
-  open(useActiveItemEvent, "ActiveItem");
+  setDefault(attackDefaultEvent, "Attack");
+  setDefault(attackAlternativeEvent, "Attack");
+  setDefault(takeDamageVoiceEvent, "Hurt");
+  setDefault(deathVoiceEvent, "Death");
+  setDefault(deathevent, "Fall");
+  setDefault(hitFootStepsEvent, "Step");
+  setDefault(useActiveItemEvent, "ActiveItem");
 }
 
 void CreatureSounds::UpdateSfx(const model::EquipmentInfo& equipment, const model::CraftStuff& stuff) {
   const auto worn = [&](config::GearTypeEnum type) { return equipment.Cells().at(type).Held(); };
   const auto weapon = worn(config::GearTypeEnum::Weapon), armour = worn(config::GearTypeEnum::BodyArmor);
-  const auto family = weapon ? stuff.GetAttackSfx(weapon->ID) : config::AttackSfxEnum::NotAssigned;
-  const bool isArmed = family != config::AttackSfxEnum::NotAssigned;
-  attackDefaultEvent = isArmed ? fmt::format("{}_Attack", engine::NameOf(family)) : "";
-  attackAlternativeEvent = isArmed ? fmt::format("{}_Alternative", engine::NameOf(family)) : "";
+  const auto attackSfx = weapon ? stuff.GetAttackSfx(weapon->ID) : config::AttackSfxEnum::NotAssigned;
+  const bool isArmed = attackSfx != config::AttackSfxEnum::NotAssigned;
+  attackDefaultEvent = isArmed ? fmt::format("{}_Attack", engine::NameOf(attackSfx)) : "";
+  attackAlternativeEvent = isArmed ? fmt::format("{}_Alternative", engine::NameOf(attackSfx)) : "";
   SendSfx = weapon ? stuff.GetSendSfx(weapon->ID) : presentation::DamageSfxEnum::NoSfx;
   ReceiveSfx = armour ? stuff.GetReceiveSfx(armour->ID) : presentation::DamageSfxEnum::NoSfx;
 }

@@ -27,8 +27,8 @@ class CreatureSounds : public engine::Component {
 
   // Fills in the events that content left empty, such as "undead_heavy_Hurt" or "undead_Step". Each event takes the
   // first of the names that has such a sound.
-  void SpeakAs(std::initializer_list<std::string_view> names);
-  // Sets a hero's sounds by their gear. Without a weapon, the attack sounds are left for `SpeakAs` to fill in.
+  void SetDefaultEvents(std::initializer_list<std::string_view> names);
+  // Sets a hero's sounds by their gear. Without a weapon, the attack sounds are left for `SetDefaultEvents` to fill in.
   void UpdateSfx(const model::EquipmentInfo& equipment, const model::CraftStuff& stuff);
   void UseActiveItem() { RaiseEvent(useActiveItemEvent); }
 

@@ -11,70 +11,71 @@ namespace {
 
 using Hook = void (BaseCreature::*)();
 
-struct Answer {
+struct Transition {
   std::string_view event;
   const char* next;
 };
-using Answers = std::vector<Answer>;
+using Transitions = std::vector<Transition>;
 
 struct Row {
   const char* name;
-  Answers answers{};  // the first match wins
+  Transitions transitions{};  // the first match wins
   Hook enter = nullptr, update = nullptr, exit = nullptr;
 };
 
-Answers InCombat(Answers first) {
-  const Answers always = {{events::GotHit, states::GotHit},
-                          {events::Stun, states::Stun},
-                          {events::Die, states::Die},
-                          {events::AttackEnded, states::Idle},
-                          {events::EnterPortal, states::Portal},
-                          {events::EnterSpecialTransition, states::SpecialTransition}};
-  first.insert(first.end(), always.begin(), always.end());
-  return first;
+// Adds the transitions that the idle, move and attack states have in common.
+Transitions InCombat(Transitions transitions) {
+  const Transitions common = {{events::GotHit, states::GotHit},
+                              {events::Stun, states::Stun},
+                              {events::Die, states::Die},
+                              {events::AttackEnded, states::Idle},
+                              {events::EnterPortal, states::Portal},
+                              {events::EnterSpecialTransition, states::SpecialTransition}};
+  transitions.insert(transitions.end(), common.begin(), common.end());
+  return transitions;
 }
 
 using C = BaseCreature;
 const Row rows[] = {
-    {.name = states::Load, .answers = {{events::OnLoad, states::Spawn}}, .enter = &C::LoadState_Enter},
+    {.name = states::Load, .transitions = {{events::OnLoad, states::Spawn}}, .enter = &C::LoadState_Enter},
     {.name = states::Spawn,
-     .answers = {{events::SpawnEnded, states::Idle}, {events::SpawnInterrupted, states::Idle}},
+     .transitions = {{events::SpawnEnded, states::Idle}, {events::SpawnInterrupted, states::Idle}},
      .enter = &C::SpawnState_Enter,
      .exit = &C::SpawnState_Exit},
     {.name = states::Idle,
-     .answers = InCombat({{events::Move, states::Move}, {events::Attack, states::Attack}}),
+     .transitions = InCombat({{events::Move, states::Move}, {events::Attack, states::Attack}}),
      .enter = &C::IdleState_Enter,
      .update = &C::IdleState_Update},
     {.name = states::Move,
-     .answers = InCombat({{events::Idle, states::Idle}, {events::Attack, states::Attack}}),
+     .transitions = InCombat({{events::Idle, states::Idle}, {events::Attack, states::Attack}}),
      .enter = &C::MoveState_Enter,
      .update = &C::MoveState_Update,
      .exit = &C::MoveState_Exit},
     {.name = states::Attack,
-     .answers = InCombat({{events::Idle, states::Idle}, {events::Move, states::Move}}),
+     .transitions = InCombat({{events::Idle, states::Idle}, {events::Move, states::Move}}),
      .enter = &C::AttackState_Enter,
      .update = &C::AttackState_Update,
      .exit = &C::AttackState_Exit},
     {.name = states::GotHit,
-     .answers = {{events::GotHit, states::GotHit},
-                 {events::GotHitEnded, states::Idle},
-                 {events::Stun, states::Stun},
-                 {events::Die, states::Die},
-                 {events::EnterPortal, states::Portal}},
+     .transitions = {{events::GotHit, states::GotHit},
+                     {events::GotHitEnded, states::Idle},
+                     {events::Stun, states::Stun},
+                     {events::Die, states::Die},
+                     {events::EnterPortal, states::Portal}},
      .enter = &C::GotHitState_Enter,
      .update = &C::GotHitState_Update},
     {.name = states::Stun,
-     .answers = {{events::StunEnded, states::Idle}, {events::GotHit, states::GotHit}, {events::Die, states::Die}},
+     .transitions = {{events::StunEnded, states::Idle}, {events::GotHit, states::GotHit}, {events::Die, states::Die}},
      .enter = &C::StunState_Enter,
      .update = &C::StunState_Update,
      .exit = &C::StunState_Exit},
     {.name = states::Die, .enter = &C::DieState_Enter, .update = &C::DieState_Update, .exit = &C::DieState_Exit},
     {.name = states::Portal,
-     .answers = {{events::ExitPortal, states::Idle}},
+     .transitions = {{events::ExitPortal, states::Idle}},
      .enter = &C::PortalState_Enter,
      .exit = &C::PortalState_Exit},
     {.name = states::SpecialTransition,
-     .answers = {{events::ExitSpecialTransition, states::Idle}},
+     .transitions = {{events::ExitSpecialTransition, states::Idle}},
      .enter = &C::SpecialTransitionState_Enter,
      .update = &C::SpecialTransitionState_Update,
      .exit = &C::SpecialTransitionState_Exit},
@@ -88,8 +89,8 @@ class CreatureState : public foundation::State {
   std::string Exit(const std::string&) override { return Call(row.exit); }
   void Service() override { Call(row.update); }
   std::string Event(const std::string& name) override {
-    const auto answer = std::ranges::find(row.answers, std::string_view(name), &Answer::event);
-    return answer == row.answers.end() ? "" : answer->next;
+    const auto transition = std::ranges::find(row.transitions, std::string_view(name), &Transition::event);
+    return transition == row.transitions.end() ? "" : transition->next;
   }
 
  private:

@@ -17,9 +17,9 @@ constexpr double interval = 1;
 }  // namespace
 
 void DamageOverTime::Add(float damage, const combat::DamageOverTimeEffect& effect) {
-  const auto known = std::ranges::find(dots, &effect, &Dot::effect);
-  if (known != dots.end())
-    known->damage += damage;
+  const auto existing = std::ranges::find(dots, &effect, &Dot::effect);
+  if (existing != dots.end())
+    existing->damage += damage;
   else
     dots.push_back({&effect, effect.DamageType, damage, engine::Time::Now() + interval});
 }

@@ -28,7 +28,7 @@ const Payload* FirstPayload(const combat::Attack& attack) {
   return nullptr;
 }
 
-bool LeadsAway(const combat::Attack& attack) {
+bool IsDashOrLeap(const combat::Attack& attack) {
   const auto type = attack.Parts.front().MovementType;
   return type == AttackPart::MovementTypes::Dash || type == AttackPart::MovementTypes::Leap;
 }
@@ -50,26 +50,27 @@ void DangerMark::Announce(BaseCreature& attacker, const std::shared_ptr<combat::
   if (!payload || seconds < shortestWindUp || &attacker == attacker.Game().Player()) return;
 
   const bool isThrown = payload->Range > 0;
-  const engine::Vector2 place = isThrown || LeadsAway(attack) ? attacker.WorldToLocal(aim)
-                                                              : attacker.Attacker().GetProjectileStartPositionLocal();
+  const engine::Vector2 position = isThrown || IsDashOrLeap(attack)
+                                       ? attacker.WorldToLocal(aim)
+                                       : attacker.Attacker().GetProjectileStartPositionLocal();
   engine::Object& object = attacker.Owner();
-  DangerMark* known = object.Get<DangerMark>();
-  DangerMark& mark = known ? *known : object.Add<DangerMark>();
-  mark.Show(*attacker.CurrentRoom(), place, execution->Direction, payload->Area, seconds);
-  mark.isBlow = true;
+  DangerMark* existing = object.Get<DangerMark>();
+  DangerMark& mark = existing ? *existing : object.Add<DangerMark>();
+  mark.Show(*attacker.CurrentRoom(), position, execution->Direction, payload->Area, seconds);
+  mark.hasAttack = true;
   app::App::Service<presentation::SoundHandler>().RaiseEvent("Danger_OnShow");
-  mark.blow = execution;
+  mark.attack = execution;
   if (isThrown && attacker.CurrentTarget()) mark.followed = attacker.CurrentTarget()->Transform();
 }
 
-void DangerMark::Show(const world::Room& room, engine::Vector2 where, engine::Vector2 direction,
+void DangerMark::Show(const world::Room& room, engine::Vector2 localPosition, engine::Vector2 direction,
                       std::shared_ptr<const combat::Area> shape, float seconds) {
   area = std::move(shape);
-  place = room.LocalToWorld(where);
+  position = room.LocalToWorld(localPosition);
   facing = engine::Yaw(room.DirLocalToWorld(direction));
   started = engine::Time::Now();
   windUp = seconds;
-  isBlow = false;
+  hasAttack = false;
   followed = nullptr;
 }
 
@@ -77,19 +78,19 @@ void DangerMark::Draw(engine::DrawList& list) {
   const auto age = static_cast<float>(engine::Time::Now() - started);
   if (!area || area->Reach() <= 0 || age >= windUp + strikeTime) return;
   const bool strikes = age >= windUp;
-  if (!strikes && IsCalledOff()) return;
+  if (!strikes && IsCancelled()) return;
 
   static const engine::Colour red = engine::Colour::FromHex("#E2281E"), edge = engine::Colour::FromHex("#FF6A4A");
-  engine::FloorMark mark{.position = followed ? followed->Position() : place,
+  engine::FloorMark mark{.position = followed ? followed->Position() : position,
                          .facing = facing,
                          .filled = age / windUp,
-                         .centre = engine::Covering(red, 0.2f),
-                         .surface = engine::Covering(red, 0.42f),
-                         .edge = engine::Covering(edge, 1),
+                         .centre = engine::AlphaBlendedColour(red, 0.2f),
+                         .surface = engine::AlphaBlendedColour(red, 0.42f),
+                         .edge = engine::AlphaBlendedColour(edge, 1),
                          .edgeWidth = 0.12f};
   if (strikes) {
-    mark.centre = mark.surface = engine::Covering(engine::colours::white, 0.3f);  // targets show through it
-    mark.edge = engine::Covering(engine::colours::white, 0.8f);
+    mark.centre = mark.surface = engine::AlphaBlendedColour(engine::colours::white, 0.3f);  // targets show through it
+    mark.edge = engine::AlphaBlendedColour(engine::colours::white, 0.8f);
   }
   Outline(*area, mark);
   list.marks.push_back(mark);

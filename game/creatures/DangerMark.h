@@ -2,7 +2,7 @@
 #include <memory>
 
 #include "engine/core/Vector.h"
-#include "engine/render/seen/Drawn.h"
+#include "engine/render/components/Drawable.h"
 
 namespace combat {
 class Area;
@@ -18,29 +18,29 @@ class BaseCreature;
 
 // Marks the floor where a monster's attack will land. The mark fills up during the wind-up and is full when the attack
 // strikes. It belongs to the monster's object and disappears if the monster dies or is interrupted.
-class DangerMark : public engine::Drawn {
+class DangerMark : public engine::Drawable {
  public:
   // Call when an attack begins; `aim` is its target in world space. The hero's attacks and quick ones get no mark.
   static void Announce(BaseCreature& attacker, const std::shared_ptr<combat::AttackExecution>& execution,
                        engine::Vector3 aim);
 
   // Position and direction are room-local.
-  void Show(const world::Room& room, engine::Vector2 place, engine::Vector2 direction,
+  void Show(const world::Room& room, engine::Vector2 position, engine::Vector2 direction,
             std::shared_ptr<const combat::Area> area, float seconds);
   void Draw(engine::DrawList& list) override;
 
  private:
-  bool IsCalledOff() const { return isBlow && blow.expired(); }
+  bool IsCancelled() const { return hasAttack && attack.expired(); }
 
   std::shared_ptr<const combat::Area> area;
-  engine::Vector3 place;
+  engine::Vector3 position;
   float facing = 0;
   double started = 0;
   float windUp = 0;
 
-  bool isBlow = false;
-  std::weak_ptr<const combat::AttackExecution> blow;  // expires when the attack ends
-  engine::Ref<engine::Object> followed;               // target of a homing attack, followed by the mark
+  bool hasAttack = false;
+  std::weak_ptr<const combat::AttackExecution> attack;  // expires when the attack ends
+  engine::Ref<engine::Object> followed;                 // target of a homing attack, followed by the mark
 };
 
 }  // namespace creatures

@@ -25,14 +25,13 @@ float Health::CurrentHp() const {
   return creature.Parameters().CurrentLife();
 }
 
-void Health::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner, engine::Vector2 gotHitVector) {
-  const combat::Creature& numbers = creature.Parameters();
-  auto* attacker = dynamic_cast<BaseCreature*>(owner);
-  const combat::Hit hit =
-      numbers.GetDamageTaken(strike, attacker ? &attacker->Parameters() : nullptr, creature.Random());
+void Health::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) {
+  const combat::Creature& stats = creature.Parameters();
+  auto* attacker = dynamic_cast<BaseCreature*>(source);
+  const combat::Hit hit = stats.GetDamageTaken(strike, attacker ? &attacker->Parameters() : nullptr, creature.Random());
 
   if (hit.Damage > 0 && attacker) {
-    const float reflection = numbers.Result(ParameterEnum::Reflection);
+    const float reflection = stats.Result(ParameterEnum::Reflection);
     if (reflection > 0) Hurt(*attacker, hit.Damage * reflection, &creature);
     attacker->ChangeHealth(attacker->Parameters().LifeLeach() * std::min(hit.Damage, CurrentHp()));
   }
@@ -40,21 +39,21 @@ void Health::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* ow
   Reactions& reactions = creature.Reactions();
   reactions.GotHitVector = gotHitVector;
   if (hit.Damage > 0) creature.SpawnBloodParticle(gotHitVector);
-  if (owner && engine::LengthSquared(gotHitVector) > 0) reactions.DeadlyBlowFrom = owner->Position();
+  if (source && engine::LengthSquared(gotHitVector) > 0) reactions.DeadlyBlowFrom = source->Position();
   Hurt(creature, hit.Damage, attacker);
   reactions.DeadlyBlowFrom.reset();
   creature.DisplayDamage(hit);
 
   const combat::Attack* attack = creature.Attacker().CurrentSkill();
-  const bool canBeCut = (!attack || attack->IsInterruptible) && &creature != creature.Game().Player();
-  if (creature.IsStunned() || (hit.Damage > 0 && canBeCut)) creature.GotHit(*strike.Payload);
+  const bool isInterruptible = (!attack || attack->IsInterruptible) && &creature != creature.Game().Player();
+  if (creature.IsStunned() || (hit.Damage > 0 && isInterruptible)) creature.GotHit(*strike.Payload);
 }
 
 void Health::Change(float delta) {
-  combat::Creature& numbers = creature.Parameters();
-  if (!creature.IsAlive() || delta == 0 || numbers.Invulnerable) return;
-  if (delta > 0 && numbers.DamageTaken == 0) return;
-  numbers.DamageTaken = std::max(0.0f, numbers.DamageTaken - delta);
+  combat::Creature& stats = creature.Parameters();
+  if (!creature.IsAlive() || delta == 0 || stats.Invulnerable) return;
+  if (delta > 0 && stats.DamageTaken == 0) return;
+  stats.DamageTaken = std::max(0.0f, stats.DamageTaken - delta);
   if (CurrentHp() > 0) return;
 
   creature.Die();

@@ -17,8 +17,9 @@ class Health {
  public:
   explicit Health(BaseCreature& creature) : creature(creature) {}
 
-  // Applies a hit, reduced by the creature's defences. The attacker may take reflected damage or leech life.
-  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner, engine::Vector2 gotHitVector);
+  // Applies a hit, reduced by the creature's defences. `source` is the attacker, or null. If it is a creature, it may
+  // take reflected damage or leech life.
+  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector);
   void Change(float delta);  // negative for damage
 
   float CurrentHp() const;

@@ -25,14 +25,14 @@ float Reactions::Push::Progress() const {
   return time < duration ? static_cast<float>(time) / duration : 1;
 }
 
-Reactions::Push Reactions::PushBy(engine::Vector2 way, float duration) const {
-  const engine::Vector2 wanted = creature.LocalPosition() + way;
+Reactions::Push Reactions::PushBy(engine::Vector2 offset, float duration) const {
+  const engine::Vector2 target = creature.LocalPosition() + offset;
   const DynamicAgent* agent = creature.Movement().AttachedAgent();
-  const engine::Vector2 end = agent ? agent->ClampPosition(wanted) : wanted;
+  const engine::Vector2 end = agent ? agent->ClampPosition(target) : target;
   return {creature.Position(), creature.LocalToWorld(end), engine::Time::Now(), duration};
 }
 
-void Reactions::BePushed() {
+void Reactions::ApplyPush() {
   const engine::Vector3 step = engine::Lerp(push.from, push.to, push.Progress()) - creature.Position();
   creature.Movement().DeltaMove += {step.x, 0, step.z};
 }
@@ -46,7 +46,7 @@ void Reactions::BeginStagger() {
 }
 
 void Reactions::Stagger() {
-  BePushed();
+  ApplyPush();
   if (engine::Time::Now() - push.start <= staggerPush + staggerHold) return;
   const bool isStunned = stun && engine::Time::Now() < stunEnd;
   creature.Send(isStunned ? events::Stun : events::GotHitEnded);
@@ -73,9 +73,9 @@ void Reactions::BeginStun(std::shared_ptr<const combat::SkillEffect> effect, flo
   creature.Send(events::Stun);
 }
 
-void Reactions::StayStunned() {
+void Reactions::UpdateStun() {
   if (const auto* knockback = dynamic_cast<const combat::KnockbackEffect*>(stun.get())) {
-    BePushed();
+    ApplyPush();
     if (push.Progress() < 1) StunNeighbours(*knockback);
   }
   if (engine::Time::Now() < stunEnd) return;

@@ -25,7 +25,7 @@ class Reactions {
   // Called by the states
   void BeginStagger();
   void Stagger();
-  void StayStunned();
+  void UpdateStun();
   void BeginFall();
   void Fall();
 
@@ -39,8 +39,9 @@ class Reactions {
     float duration = 0;
     float Progress() const;
   };
-  Push PushBy(engine::Vector2 way, float duration) const;  // `way` is room-local; stops at the edge of the navmesh
-  void BePushed();
+  // `offset` is room-local. The push stops at the edge of the navmesh.
+  Push PushBy(engine::Vector2 offset, float duration) const;
+  void ApplyPush();
   void BeginStun(std::shared_ptr<const combat::SkillEffect> effect, float duration);
   void StunNeighbours(const combat::KnockbackEffect& knockback);
 

@@ -18,13 +18,13 @@ struct Found {
 Found GetDistanceExtremumTarget(BaseCreature& seeker, const world::Room::MonsterList& monsters, float reach,
                                 bool closest) {
   Found best{.distance = closest ? std::numeric_limits<float>::max() : 0};
-  const engine::Vector2 place = seeker.LocalPosition();
+  const engine::Vector2 position = seeker.LocalPosition();
   for (const auto& monster : monsters) {
     if (!monster || !monster->IsAvailable()) continue;
-    const float distance = engine::LengthSquared(monster->LocalPosition() - place);
+    const float distance = engine::LengthSquared(monster->LocalPosition() - position);
     const bool isBetter = closest ? distance < best.distance : distance > best.distance;
-    const float near = monster->StruckFrom(reach);
-    if (isBetter && distance <= near * near) best = {monster.Get(), distance};
+    const float hitDistance = monster->HitDistance(reach);
+    if (isBetter && distance <= hitDistance * hitDistance) best = {monster.Get(), distance};
   }
   return best;
 }
@@ -50,8 +50,8 @@ combat::Area::Targets GetTargetsInDistance(BaseCreature& seeker, float squaredDi
   for (const auto* monsters : {&room->OrdinaryMonsters, &room->ZergMonsters}) {
     for (const auto& monster : *monsters) {
       if (!monster || !monster->IsAlive()) continue;
-      const engine::Vector2 way = monster->LocalPosition() - seeker.LocalPosition();
-      if (engine::LengthSquared(way) < squaredDistance) found.push_back(monster.Get());
+      const engine::Vector2 toMonster = monster->LocalPosition() - seeker.LocalPosition();
+      if (engine::LengthSquared(toMonster) < squaredDistance) found.push_back(monster.Get());
     }
   }
   return found;
@@ -63,8 +63,8 @@ combat::Area::Targets GetPossibleTargets(BaseCreature& attacker, const combat::A
   return found;
 }
 
-bool IsAmong(const world::Room::MonsterList& monsters, const world::ITargetable& one) {
-  return std::ranges::any_of(monsters, [&](auto& monster) { return monster.Get() == &one; });
+bool IsAmong(const world::Room::MonsterList& monsters, const world::ITargetable& target) {
+  return std::ranges::any_of(monsters, [&](auto& monster) { return monster.Get() == &target; });
 }
 
 bool HasPossibleTargetsInSkillRange(BaseCreature& seeker, const combat::Attack& skill) {

@@ -14,13 +14,14 @@ class BaseCreature;
 // In a room with arena opponents, dead or alive, all other monsters are ignored. Null if nothing is in range.
 world::ITargetable* GetNextTargetInDistance(BaseCreature& seeker, float distance, bool closest);
 
-// Targets of an attack that shoots at several at once. Note that its reach is compared with the squared distance.
+// Targets of an attack that shoots at several at once. Attacker deliberately passes the plain reach, so the actual
+// range is the square root of the reach.
 combat::Area::Targets GetTargetsInDistance(BaseCreature& seeker, float squaredDistance);
 
 // Everything the attack could hit from the attacker's position, including destructible items.
 combat::Area::Targets GetPossibleTargets(BaseCreature& attacker, const combat::Attack& attack);
 
-bool IsAmong(const world::Room::MonsterList& monsters, const world::ITargetable& one);
+bool IsAmong(const world::Room::MonsterList& monsters, const world::ITargetable& target);
 
 bool HasPossibleTargetsInSkillRange(BaseCreature& seeker, const combat::Attack& skill);
 

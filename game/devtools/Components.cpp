@@ -5,5 +5,5 @@
 #include "game/devtools/Samples.h"
 
 void devtools::RegisterDevtools() {
-  engine::Register<ControlPages, ControlsShow, Posed, SampleBag, SampleCells, SampleRing>();
+  engine::Register<ControlPages, ControlPagesOpener, ForcedPointerState, SampleBag, SampleCells, SampleCarousel>();
 }

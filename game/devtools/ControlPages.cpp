@@ -26,7 +26,7 @@ void ControlPages::OnUpdate() {
 
 void ControlPages::Turn(int pages) {
   page = (page + names.size() + static_cast<size_t>(pages)) % names.size();
-  MarkOld();
+  Invalidate();
 }
 
 void ControlPages::Refresh() {
@@ -36,11 +36,11 @@ void ControlPages::Refresh() {
   engine::Instantiate(resources.Load(names.at(page)), content.Get());
 }
 
-void ControlsShow::OnCreate() {
-  engine::World::Current().MakeLasting(Owner());
+void ControlPagesOpener::OnCreate() {
+  engine::World::Current().MakePersistent(Owner());
 }
 
-void ControlsShow::OnUpdate() {
+void ControlPagesOpener::OnUpdate() {
   if (!app::App::HasGame() || !app::App::Game().IsInLocation) return;
   app::Game& game = app::App::Game();
   app::Session<ui::RunScreens>().HideIngame();
@@ -49,13 +49,16 @@ void ControlsShow::OnUpdate() {
   SetEnabled(false);
 }
 
-void Posed::Describe(engine::Description<Posed>& d) {
+void ForcedPointerState::Describe(engine::Description<ForcedPointerState>& d) {
   FIELDS(pressed);
 }
 
-void Posed::OnEnable() {
+void ForcedPointerState::OnEnable() {
   auto& control = Owner().Need<engine::Pressable>();
-  pressed ? control.OnPointerDown({}) : control.OnPointerEnter({});
+  if (pressed)
+    control.OnPointerDown({});
+  else
+    control.OnPointerEnter({});
 }
 
 }  // namespace devtools

@@ -25,16 +25,16 @@ class ControlPages : public ui::Window {
 };
 
 // Opens the control pages over the first dungeon that is loaded, and pauses it.
-class ControlsShow : public engine::Component {
+class ControlPagesOpener : public engine::Component {
  public:
   void OnCreate() override;
   void OnUpdate() override;
 };
 
 // Shows the control on this object as if the pointer were over it, or pressing it.
-class Posed : public engine::Component {
+class ForcedPointerState : public engine::Component {
  public:
-  static void Describe(engine::Description<Posed>& d);
+  static void Describe(engine::Description<ForcedPointerState>& d);
   void OnEnable() override;
 
  private:

@@ -25,9 +25,9 @@ using engine::Vector3;
 namespace {
 
 constexpr float speed = 4.2f;
-constexpr float turnSpeed = 540;      // degrees per second
-constexpr float beyondDoor = 1.5f;    // far enough to be in the next room
-constexpr double glimpseSeconds = 2;  // long enough to place the furniture and fill the air with dust
+constexpr float turnSpeed = 540;            // degrees per second
+constexpr float beyondDoor = 1.5f;          // far enough to be in the next room
+constexpr double secondsBeforePicture = 2;  // long enough to place the furniture and fill the air with dust
 
 const world::Level& Level() {
   return *app::App::Game().Level();
@@ -50,12 +50,12 @@ void FloorWalk::AddTo(app::Game& game, config::LevelClass kind) {
 void FloorWalk::OnUpdate() {
   if (!app::App::Game().IsInLocation) return;
   if (!hero) Begin();
-  const bool isGlimpse = app::App::Start().glimpse;
-  if (isGlimpse && engine::Time::Now() > began + glimpseSeconds) engine::Application::Quit();
+  const bool quitsAfterPicture = app::App::Start().quitAfterPicture;
+  if (quitsAfterPicture && engine::Time::Now() > startTime + secondsBeforePicture) engine::Application::Quit();
 
   const float length = speed * engine::Time::Delta();
   if (engine::Input::Held(engine::Key::W))
-    GoOn(length);
+    GoForward(length);
   else if (engine::Input::Held(engine::Key::S))
     GoBack(length);
 }
@@ -64,12 +64,12 @@ void FloorWalk::Begin() {
   hero = app::App::Game().Player();
   hero->SetEnabled(false);
   app::Session<ui::RunScreens>().HideIngame();
-  for (auto* hand : engine::World::Current().All<world::RaycastHandler>()) hand->Swipe = true;
-  began = engine::Time::Now();
+  for (auto* handler : engine::World::Current().All<world::RaycastHandler>()) handler->Swipe = true;
+  startTime = engine::Time::Now();
 }
 
 // Finds the path to the exit of the current room and through it.
-void FloorWalk::SearchWay() {
+void FloorWalk::FindPath() {
   std::erase_if(behind, [](Vector2 point) { return !Level().GetRoom(foundation::To3(point)); });
   world::Point* exit = Level().PlayerRoomExit();
   if (!exit) return;
@@ -84,8 +84,8 @@ void FloorWalk::SearchWay() {
     ahead.push_back(foundation::To2(room.LocalToWorld(foundation::To2(*corner))));
 }
 
-void FloorWalk::GoOn(float length) {
-  if (ahead.empty()) SearchWay();
+void FloorWalk::GoForward(float length) {
+  if (ahead.empty()) FindPath();
   while (!ahead.empty() && GoTowards(ahead.back(), length)) {
     behind.push_back(ahead.back());
     ahead.pop_back();
@@ -98,13 +98,13 @@ void FloorWalk::GoBack(float length) {
 }
 
 bool FloorWalk::GoTowards(Vector2 point, float& length) {
-  const Vector2 place = hero->Position2D(), next = engine::MoveTowards(place, point, length);
-  length -= engine::Distance(place, next);
+  const Vector2 position = hero->Position2D(), next = engine::MoveTowards(position, point, length);
+  length -= engine::Distance(position, next);
   hero->Owner().SetPosition(foundation::To3(next));
   hero->SetCurrentRoom();
   hero->Owner().SetPosition(hero->LocalToWorld(hero->LocalPosition()));
-  if (!(next == place)) {
-    const auto facing = engine::Rotation::Look(foundation::To3(next - place));
+  if (next != position) {
+    const auto facing = engine::Rotation::Look(foundation::To3(next - position));
     hero->Owner().SetRotation(
         engine::RotateTowards(hero->Owner().Rotation(), facing, turnSpeed * engine::Time::Delta()));
   }

@@ -25,14 +25,14 @@ class FloorWalk : public engine::Component {
 
  private:
   void Begin();
-  void SearchWay();
-  void GoOn(float length);
+  void FindPath();
+  void GoForward(float length);
   void GoBack(float length);
   bool GoTowards(engine::Vector2 point, float& length);  // true once the hero is there
 
   engine::Ref<creatures::Player> hero;
   std::vector<engine::Vector2> ahead, behind;  // corners of the path on the floor plane, the next one last
-  double began = 0;
+  double startTime = 0;
 };
 
 }  // namespace devtools

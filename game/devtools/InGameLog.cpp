@@ -8,18 +8,18 @@
 
 namespace devtools {
 
-static constexpr const char* store = "log_stash.txt";
-static constexpr size_t longest = 200'000;
+static constexpr const char* fileName = "log_stash.txt";
+static constexpr size_t maxSize = 200'000;
 
 InGameLog::InGameLog(const std::filesystem::path& folder) : files(folder, engine::Disk::DontWait) {
-  listening = engine::OnLog().Connect([this](const engine::LogEntry& entry) { Take(entry); });
+  listening = engine::OnLog().Connect([this](const engine::LogEntry& entry) { Add(entry); });
 }
 
 InGameLog::~InGameLog() {
-  TellRepeats();
+  WriteRepeats();
 }
 
-void InGameLog::Take(const engine::LogEntry& entry) {
+void InGameLog::Add(const engine::LogEntry& entry) {
   if (count > 0 && entry.text == last) {
     ++count;
     return;
@@ -29,32 +29,32 @@ void InGameLog::Take(const engine::LogEntry& entry) {
     Trim();
     Write(fmt::format("\n{} {}\n", now.Format("yyyy-MM-dd"), engine::GameVersion()));
   }
-  TellRepeats();
+  WriteRepeats();
   last = entry.text;
   count = 1;
   Write(fmt::format("[{}][{}]{}\n", now.Format("HH:mm:ss"), engine::NameOf(entry.kind), entry.text));
 }
 
-void InGameLog::TellRepeats() {
+void InGameLog::WriteRepeats() {
   if (count > 1) Write(fmt::format("#count: {}\n", count));
 }
 
 // A full disk must not stop the game.
 void InGameLog::Write(const std::string& text) try {
-  files.Append(store, text);
+  files.Append(fileName, text);
   written += text.size();
-  if (written > longest) Trim();
+  if (written > maxSize) Trim();
 } catch (const engine::FileError&) {
 }
 
 void InGameLog::Trim() try {
   written = 0;
-  std::error_code missing;
-  const auto size = std::filesystem::file_size(files.Folder() / store, missing);
-  if (missing || size <= longest) return;
-  const std::string all = files.Read(store);
-  const size_t wholeLine = all.find('\n', all.size() - longest) + 1;
-  files.Write(store, std::string_view(all).substr(wholeLine));
+  std::error_code error;
+  const auto size = std::filesystem::file_size(files.Folder() / fileName, error);
+  if (error || size <= maxSize) return;
+  const std::string text = files.Read(fileName);
+  const size_t wholeLine = text.find('\n', text.size() - maxSize) + 1;
+  files.Write(fileName, std::string_view(text).substr(wholeLine));
 } catch (const engine::FileError&) {
 }
 

@@ -11,10 +11,10 @@ class InGameLog {
  public:
   explicit InGameLog(const std::filesystem::path& folder);
   ~InGameLog();
-  void Take(const engine::LogEntry& entry);  // called for everything that is logged
+  void Add(const engine::LogEntry& entry);  // called for everything that is logged
 
  private:
-  void TellRepeats();
+  void WriteRepeats();
   void Write(const std::string& text);
   void Trim();
 

@@ -14,9 +14,9 @@
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Stackable.h"
 #include "game/model/loot/LootInfo.h"
+#include "game/ui/common/CellView.h"
+#include "game/ui/common/Icons.h"
 #include "game/ui/screens/items/GemViewSmall.h"
-#include "game/ui/things/CellView.h"
-#include "game/ui/things/Icons.h"
 
 namespace devtools {
 
@@ -25,7 +25,7 @@ using config::RarityEnum;
 
 namespace {
 
-std::shared_ptr<model::Gear> Piece(GearTypeEnum slot, RarityEnum rarity, int level) {
+std::shared_ptr<model::Gear> MakeGear(GearTypeEnum slot, RarityEnum rarity, int level) {
   auto gear = std::make_shared<model::Gear>();
   gear->Slot = slot;
   gear->SetRarity(rarity);
@@ -37,7 +37,7 @@ std::shared_ptr<model::Gear> Piece(GearTypeEnum slot, RarityEnum rarity, int lev
 }
 
 template <class Stack, class... Kind>
-std::shared_ptr<Stack> Pile(RarityEnum rarity, int amount, Kind... kind) {
+std::shared_ptr<Stack> MakeStack(RarityEnum rarity, int amount, Kind... kind) {
   auto stack = std::make_shared<Stack>(kind...);
   stack->SetRarity(rarity);
   stack->SetQuantity(amount);
@@ -56,7 +56,7 @@ void ShowSocket(engine::Object& sample, int levelUnlock, bool canUnlock, std::sh
 }  // namespace
 
 void SampleCells::OnStart() {
-  auto ruby = Pile<model::Gem>(RarityEnum::Common, 1, model::Gem::GemTypeEnum::Strength, 3);
+  auto ruby = MakeStack<model::Gem>(RarityEnum::Common, 1, model::Gem::GemTypeEnum::Strength, 3);
   ruby->Attributes = {{config::AttributeEnum::Strength, 14}};
   ShowSocket(*Owner().Find("Socketed"), 0, true, std::move(ruby));
   ShowSocket(*Owner().Find("Socket"), 0, true, nullptr);
@@ -64,32 +64,32 @@ void SampleCells::OnStart() {
   ShowSocket(*Owner().Find("LaterSocket"), 30, false, nullptr);
 
   const auto cell = [this](const char* name) -> ui::CellView& { return Owner().Find(name)->Need<ui::CellView>(); };
-  cell("Common").Show(Piece(GearTypeEnum::Weapon, RarityEnum::Common, 20).get());
-  cell("Rare").Show(Piece(GearTypeEnum::Weapon, RarityEnum::Rare, 21).get());
-  cell("Unique").Show(Piece(GearTypeEnum::Weapon, RarityEnum::Unique, 23).get());
-  cell("Legendary").Show(Piece(GearTypeEnum::Weapon, RarityEnum::Legendary, 24).get());
-  cell("Chosen").Show(Piece(GearTypeEnum::Weapon, RarityEnum::Legendary, 24).get());
+  cell("Common").Show(MakeGear(GearTypeEnum::Weapon, RarityEnum::Common, 20).get());
+  cell("Rare").Show(MakeGear(GearTypeEnum::Weapon, RarityEnum::Rare, 21).get());
+  cell("Unique").Show(MakeGear(GearTypeEnum::Weapon, RarityEnum::Unique, 23).get());
+  cell("Legendary").Show(MakeGear(GearTypeEnum::Weapon, RarityEnum::Legendary, 24).get());
+  cell("Chosen").Show(MakeGear(GearTypeEnum::Weapon, RarityEnum::Legendary, 24).get());
   cell("Chosen").SetChosen(true);
-  cell("New").Show(Piece(GearTypeEnum::BodyArmor, RarityEnum::Unique, 24).get());
-  cell("Better").Show(Piece(GearTypeEnum::BodyArmor, RarityEnum::Unique, 24).get(), true);
-  cell("Sharpened").Show(Piece(GearTypeEnum::Weapon, RarityEnum::Rare, 21).get());
+  cell("New").Show(MakeGear(GearTypeEnum::BodyArmor, RarityEnum::Unique, 24).get());
+  cell("Better").Show(MakeGear(GearTypeEnum::BodyArmor, RarityEnum::Unique, 24).get(), true);
+  cell("Sharpened").Show(MakeGear(GearTypeEnum::Weapon, RarityEnum::Rare, 21).get());
   cell("Sharpened").SetSharpness(4);
-  const model::SoldItem sold(Piece(GearTypeEnum::Helmet, RarityEnum::Rare, 24), 120);
+  const model::SoldItem sold(MakeGear(GearTypeEnum::Helmet, RarityEnum::Rare, 24), 120);
   cell("Sold").Show(&sold);
   cell("Empty").Show(nullptr);
 
   cell("EmptySlot").ShowEmptySlot(ui::IconOf(GearTypeEnum::Ring, config::PlayerClass::Dwarf));
 
   using enum model::Resource::ResourceEnum;
-  cell("Metal").Show(Pile<model::Resource>(RarityEnum::Legendary, 2, Metal).get());
-  cell("Cloth").Show(Pile<model::Resource>(RarityEnum::Unique, 3, Clothes).get());
-  cell("Leather").Show(Pile<model::Resource>(RarityEnum::Rare, 9, Leather).get());
-  cell("Wood").Show(Pile<model::Resource>(RarityEnum::Common, 33, Wood).get());
-  cell("Soul").Show(Pile<model::Resource>(RarityEnum::Common, 9, Soul).get());
-  cell("Frame").Show(Pile<model::Frame>(RarityEnum::Rare, 1, config::FrameEnum::Weapon).get());
-  cell("Gem").Show(Pile<model::Gem>(RarityEnum::Unique, 4, model::Gem::GemTypeEnum::VitalityStrength, 3).get());
-  cell("Count").Show(Pile<model::Gem>(RarityEnum::Rare, 4, model::Gem::GemTypeEnum::Strength, 1).get());
-  cell("Token").Show(Pile<model::Token>(RarityEnum::Common, 3, config::TokenTypesEnum::Maze).get());
+  cell("Metal").Show(MakeStack<model::Resource>(RarityEnum::Legendary, 2, Metal).get());
+  cell("Cloth").Show(MakeStack<model::Resource>(RarityEnum::Unique, 3, Clothes).get());
+  cell("Leather").Show(MakeStack<model::Resource>(RarityEnum::Rare, 9, Leather).get());
+  cell("Wood").Show(MakeStack<model::Resource>(RarityEnum::Common, 33, Wood).get());
+  cell("Soul").Show(MakeStack<model::Resource>(RarityEnum::Common, 9, Soul).get());
+  cell("Frame").Show(MakeStack<model::Frame>(RarityEnum::Rare, 1, config::FrameEnum::Weapon).get());
+  cell("Gem").Show(MakeStack<model::Gem>(RarityEnum::Unique, 4, model::Gem::GemTypeEnum::VitalityStrength, 3).get());
+  cell("Count").Show(MakeStack<model::Gem>(RarityEnum::Rare, 4, model::Gem::GemTypeEnum::Strength, 1).get());
+  cell("Token").Show(MakeStack<model::Token>(RarityEnum::Common, 3, config::TokenTypesEnum::Maze).get());
 
   cell("Gold").Show(std::make_shared<config::GoldItem>(2400).get());
   cell("Crystals").Show(std::make_shared<config::CrystalsItem>(365).get());
@@ -105,13 +105,13 @@ void SampleBag::Describe(engine::Description<SampleBag>& d) {
 void SampleBag::OnCreate() {
   for (int i = 0; i < bag.Capacity; ++i) {
     const auto rarity = static_cast<RarityEnum>(3 - i * 4 / bag.Capacity);
-    bag.CramItemViolently(Piece(static_cast<GearTypeEnum>(i * 5 % 8), rarity, 24 - i % 20));
+    bag.CramItemViolently(MakeGear(static_cast<GearTypeEnum>(i * 5 % 8), rarity, 24 - i % 20));
   }
-  Follow(tabs->OnTabSelected);
+  RefreshOn(tabs->OnTabSelected);
   Listen(things->OnPress, [this](int index) {
     chosen = shown.at(static_cast<size_t>(index));
     chosen->IsViewedByPlayer.SetValue(true);
-    MarkOld();
+    Invalidate();
   });
 }
 
@@ -128,9 +128,9 @@ void SampleBag::Refresh() {
   });
 }
 
-void SampleRing::OnStart() {
+void SampleCarousel::OnStart() {
   Owner().Need<ui::CarouselView>().Show(5, 2, [](engine::Object& card, int index) {
-    card.GetBelow<engine::Label>()->SetText(fmt::format("Card {}", index + 1));
+    card.GetInSubtree<engine::Label>()->SetText(fmt::format("Card {}", index + 1));
   });
 }
 

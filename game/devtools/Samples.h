@@ -33,7 +33,7 @@ class SampleBag : public ui::View {
 };
 
 // Some cards in a carousel.
-class SampleRing : public engine::Component {
+class SampleCarousel : public engine::Component {
  public:
   void OnStart() override;
 };

@@ -8,14 +8,14 @@
 #include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/Monster.h"
-#include "game/combat/making/CreatureFactory.h"
+#include "game/combat/factories/CreatureFactory.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
 #include "game/presentation/camera/CameraControl.h"
+#include "game/world/items/RoomItem.h"
 #include "game/world/level/Level.h"
-#include "game/world/things/RoomItem.h"
 
 namespace devtools {
 
@@ -33,11 +33,11 @@ assets::ResourceManager& Resources() {
 }
 
 template <class T>
-T& Copy(const std::string& path, Vector3 place, const std::function<void(T&)>& prepare = {}) {
+T& CreateCopy(const std::string& path, Vector3 position, const std::function<void(T&)>& prepare = {}) {
   engine::Object& level = app::App::Game().Level()->Owner();
   return engine::Instantiate(Resources().Load<T>(path).Owner(), &level,
                              [&](engine::Object& copy) {
-                               copy.SetPosition(place);
+                               copy.SetPosition(position);
                                if (prepare) prepare(copy.Need<T>());
                              })
       .template Need<T>();
@@ -46,16 +46,16 @@ T& Copy(const std::string& path, Vector3 place, const std::function<void(T&)>& p
 }  // namespace
 
 Stage& Stage::Of(app::Game& game) {
-  Stage* known = game.Owner().Get<Stage>();
-  return known ? *known : game.Owner().Add<Stage>();
+  Stage* existing = game.Owner().Get<Stage>();
+  return existing ? *existing : game.Owner().Add<Stage>();
 }
 
 void Stage::Load(config::LevelClass floor) {
-  auto bare = std::make_shared<config::DungeonLocation>();
-  bare->LevelClass = floor;
-  bare->Level = level;
-  bare->ScrollsAmount = 1;  // never dropped here, so the boss's portal stays closed
-  location = bare;
+  auto emptyFloor = std::make_shared<config::DungeonLocation>();
+  emptyFloor->LevelClass = floor;
+  emptyFloor->Level = level;
+  emptyFloor->ScrollsAmount = 1;  // never dropped here, so the boss's portal stays closed
+  location = emptyFloor;
   app::App::Game().CustomLocation = location;
   app::App::FSM().Event(app::events::LoadLocation);
 }
@@ -67,25 +67,25 @@ void Stage::OnUpdate() {
   if (!monster) return;
   if (monster->WasKilled()) SetMonster(monsterId);
   if (isWalking) return Walk();
-  if (!order || !monster->IsIdling() || engine::Time::Now() < due) return;
-  const Order now = *order;
-  due = engine::Time::Now() + pause;
-  if (!Loop) order.reset();
-  Obey(now);
+  if (!command || !monster->IsIdling() || engine::Time::Now() < nextCommandTime) return;
+  const Command current = *command;
+  nextCommandTime = engine::Time::Now() + pause;
+  if (!Loop) command.reset();
+  Execute(current);
 }
 
 // Monsters ignore a dead hero. They would attack a living one instead of following commands.
 void Stage::Begin() {
-  order.reset();
+  command.reset();
   hero = app::App::Game().Player();
   hero->SetEnabled(false);
   hero->SetAlive(false);
 }
 
 // To the right of the hero as seen by the camera; to the left if `distance` is negative.
-Vector3 Stage::PlaceBeside(float distance) const {
-  const Vector3 ahead = app::App::Game().Camera()->Owner().Forward();
-  return hero->Position() + engine::Normalized(Vector3{ahead.z, 0, -ahead.x}) * distance;
+Vector3 Stage::PositionBeside(float distance) const {
+  const Vector3 viewDirection = app::App::Game().Camera()->Owner().Forward();
+  return hero->Position() + engine::Normalized(Vector3{viewDirection.z, 0, -viewDirection.x}) * distance;
 }
 
 // Monsters
@@ -97,35 +97,35 @@ void Stage::SetMonster(const std::string& id) {
   const auto& factory = app::Session<combat::CreatureFactory>();
   const config::MonsterParametersMap& row = factory.GetMonsterParameter(id, level);
   const bool isBoss = row.Type == config::MonsterType::Boss;
-  const auto numbers = factory.CreateMonster(id, level, isBoss);
+  const auto stats = factory.CreateMonster(id, level, isBoss);
   constexpr float gap = 2;
-  const Vector3 place = PlaceBeside(gap + 2 * numbers->Radius);
-  monster = Copy<BaseMonster>("Prefabs/" + row.ResourcesPath, place, [&](BaseMonster& copy) {
+  const Vector3 position = PositionBeside(gap + 2 * stats->Radius);
+  monster = CreateCopy<BaseMonster>("Prefabs/" + row.ResourcesPath, position, [&](BaseMonster& copy) {
     copy.IsBoss = isBoss;
-    copy.SetParameters(numbers);
+    copy.SetParameters(stats);
     copy.Owner().SetScale((row.MinScale + row.MaxScale) / 2);
     copy.Owner().LookAt(hero->Position());
   });
   monster->Spawn(*hero->CurrentRoom());
 }
 
-std::vector<Stage::Attack> Stage::Blows() const {
-  std::vector<Attack> blows = monster->Attacker().AutoAttacks;
-  for (const combat::ActiveSkillState& state : monster->Attacker().SkillStates) blows.push_back(state.Skill);
-  return blows;
+std::vector<Stage::Attack> Stage::Attacks() const {
+  std::vector<Attack> attacks = monster->Attacker().AutoAttacks;
+  for (const combat::ActiveSkillState& state : monster->Attacker().SkillStates) attacks.push_back(state.Skill);
+  return attacks;
 }
 
-void Stage::PlayMobAnimation(AnimationsEnum animation, Attack blow) {
-  order = {animation, std::move(blow)};
-  due = 0;
-  way.clear();
+void Stage::PlayMobAnimation(AnimationsEnum animation, Attack attack) {
+  command = {animation, std::move(attack)};
+  nextCommandTime = 0;
+  walkPath.clear();
   if (creatures::DynamicAgent* agent = monster->Movement().AttachedAgent()) agent->Stop();
 }
 
-void Stage::Obey(const Order& told) {
-  switch (told.animation) {
+void Stage::Execute(const Command& current) {
+  switch (current.animation) {
     case AnimationsEnum::Attack:
-      if (told.blow) monster->Attacker().SetPreparedSkill(told.blow);
+      if (current.attack) monster->Attacker().SetPreparedSkill(current.attack);
       return monster->Send(creatures::events::Attack);
     case AnimationsEnum::Dead:
       return monster->Die();
@@ -135,7 +135,7 @@ void Stage::Obey(const Order& told) {
     case AnimationsEnum::Move:
       constexpr float length = 3;
       const engine::Vector2 home = monster->LocalPosition();
-      way = {home, monster->WorldToLocal(monster->Position() + monster->Owner().Right() * length)};
+      walkPath = {home, monster->WorldToLocal(monster->Position() + monster->Owner().Right() * length)};
       isWalking = true;
       monster->Movement().Begin();
   }
@@ -147,10 +147,10 @@ void Stage::Walk() {
   creatures::DynamicAgent* agent = movement.AttachedAgent();
   if (!agent) return;
   if (!agent->IsMoving()) {
-    isWalking = !way.empty();
+    isWalking = !walkPath.empty();
     if (!isWalking) return movement.End();
-    agent->MoveForwardTo(way.back(), movement.MaxMoveSpeed());
-    way.pop_back();
+    agent->MoveForwardTo(walkPath.back(), movement.MaxMoveSpeed());
+    walkPath.pop_back();
   }
   movement.Walk();
   movement.PostProcessAstar();
@@ -166,7 +166,7 @@ std::vector<std::string> Stage::PlaceableItems() const {
 
 void Stage::LoadPlaceableItem(const std::string& path) {
   if (item) item->Owner().Destroy();
-  item = Copy<RoomItem>(path, PlaceBeside(-2));
+  item = CreateCopy<RoomItem>(path, PositionBeside(-2));
   item->SetCurrentRoom(hero->CurrentRoom());
   item->OnGetFromPool();
 }

@@ -32,10 +32,10 @@ class Stage : public engine::Component {
 
   void SetMonster(const std::string& id);  // replaces the previous one
   creatures::BaseMonster* Monster() const { return monster.Get(); }
-  std::vector<Attack> Blows() const;  // every attack of the monster
+  std::vector<Attack> Attacks() const;  // every attack of the monster
 
   // Plays as soon as the monster is idle; if it is walking, it stops first. A dead monster respawns.
-  void PlayMobAnimation(AnimationsEnum animation, Attack blow = nullptr);
+  void PlayMobAnimation(AnimationsEnum animation, Attack attack = nullptr);
   bool Loop = false;  // repeat every three seconds
 
   std::vector<std::string> PlaceableItems() const;  // templates of all breakable items
@@ -45,24 +45,24 @@ class Stage : public engine::Component {
   void OnUpdate() override;
 
  private:
-  struct Order {
+  struct Command {
     AnimationsEnum animation;
-    Attack blow;
+    Attack attack;
   };
 
   void Begin();
-  void Obey(const Order& order);
+  void Execute(const Command& current);
   void Walk();
-  engine::Vector3 PlaceBeside(float distance) const;
+  engine::Vector3 PositionBeside(float distance) const;
 
   std::shared_ptr<const config::DungeonLocation> location;
   engine::Ref<creatures::Player> hero;
   engine::Ref<creatures::BaseMonster> monster;
   engine::Ref<world::RoomItem> item;
   std::string monsterId;
-  std::optional<Order> order;
-  double due = 0;
-  std::vector<engine::Vector2> way;  // path of its walk, the next point last
+  std::optional<Command> command;
+  double nextCommandTime = 0;
+  std::vector<engine::Vector2> walkPath;  // path of its walk, the next point last
   bool isWalking = false;
 };
 

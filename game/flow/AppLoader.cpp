@@ -10,17 +10,17 @@
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/ReplaceScenes.h"
 #include "game/online/ForceUpdateModel.h"
-#include "game/presentation/texts/FirstTexts.h"
+#include "game/presentation/texts/BuiltInTexts.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "game/ui/windows/CommonUI.h"
 
 namespace flow {
 
 // Real seconds. By then an unreachable server has been detected; a slow one may still answer on the next attempt.
-constexpr double patience = 12;
+constexpr double timeout = 12;
 
 engine::Routine AppLoaderLoader::LoadLoaderScene() {
-  forceUpdate->Ask();  // the reply can arrive during the pause
+  forceUpdate->RequestMinimumVersion();  // the reply can arrive during the pause
   co_await engine::Seconds(0.3f);
   loading::ReplaceScenes("_LoaderScene");
 }
@@ -33,16 +33,16 @@ void AppLoader::OnStart() {
   try {
     // Sets the player's language for the first texts. The game determines it again when it loads.
     presentation::LocalizationModel{context->files};
-  } catch (const std::exception& fault) {
-    return engine::Application::Quit(fmt::format("{}: {}", presentation::FirstTexts().at("error"), fault.what()));
+  } catch (const std::exception& error) {
+    return engine::Application::Quit(fmt::format("{}: {}", presentation::BuiltInTexts().at("error"), error.what()));
   }
-  PassGate();
+  StartIfAllowed();
 }
 
-engine::Routine AppLoader::PassGate() {
-  const auto allowed = context->forceUpdate.Ask();
+engine::Routine AppLoader::StartIfAllowed() {
+  const auto allowed = context->forceUpdate.RequestMinimumVersion();
   if (!allowed.Done()) ShowWaiting();
-  const double end = engine::Time::RealNow() + patience;
+  const double end = engine::Time::RealNow() + timeout;
   while (!allowed.Done() && engine::Time::RealNow() < end) co_await engine::NextFrame();
   if (!allowed.Succeeded())
     loading::ReplaceScenes("NobodyAnswers");
@@ -67,7 +67,7 @@ void AppLoader::RunApplication() {
   initialisation->AddAction([] { GameFlow::Instance().AppInit(); });
   Listen(initialisation->OnLoadingComplete, [this] { app::App::Service<ui::CommonUI>().Loading = loadingInterface; });
   loading::GlobalLoadingQueue::AddModule(initialisation);
-  loading::GlobalLoadingQueue::LeaveRest(990);
+  loading::GlobalLoadingQueue::ReserveWeight(990);
 
   const auto root = loading::GlobalLoadingQueue::Root();
   Listen(root->OnLoadingFailed, [](const std::string& error) {

@@ -26,7 +26,7 @@ class AppLoader : public engine::Component, public app::NeedsAppContext {
   void OnStart() override;
 
  private:
-  engine::Routine PassGate();
+  engine::Routine StartIfAllowed();
   void ShowWaiting();
   void RunApplication();
 

@@ -15,26 +15,26 @@
 
 namespace flow {
 
-void LookAtTasks() {
+void UpdateDailyTasks() {
   app::App::Data().Hero().ServiceDailyEntryCounter();
   app::Session<model::DailyQuests>().TryToUpdateDailyQuests();
 }
 
-void LookAtDay() {
-  LookAtTasks();
-  app::Session<model::InvasionPortals>().LookAtDay();
-  app::App::Data().Hero().Did(model::Deed::EnterHall);
+void CheckForNewDay() {
+  UpdateDailyTasks();
+  app::Session<model::InvasionPortals>().CheckForNewDay();
+  app::App::Data().Hero().ReportDeed(model::Deed::EnterHall);
 }
 
-engine::Routine LookEachHour(engine::Component&) {
+engine::Routine CheckForNewDayHourly(engine::Component&) {
   constexpr double hour = 3600, afterMidnight = 1;
   for (;;) {
-    const double leftOfDay = engine::TotalSeconds(app::App::Data().Context().LeftOfDay());
-    co_await engine::RealSeconds(std::min(hour, leftOfDay + afterMidnight));
+    const double untilMidnight = engine::TotalSeconds(app::App::Data().Context().TimeUntilMidnight());
+    co_await engine::RealSeconds(std::min(hour, untilMidnight + afterMidnight));
     if (app::App::FSM().StateName() == app::states::Menu)
-      LookAtDay();
+      CheckForNewDay();
     else
-      LookAtTasks();
+      UpdateDailyTasks();
   }
 }
 

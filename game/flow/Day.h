@@ -4,11 +4,11 @@
 namespace flow {
 
 // Things that renew every day. A game may stay open for a week, so they can't wait for the next start.
-void LookAtTasks();  // daily quests and login streak; may be called anywhere
-void LookAtDay();    // everything that is daily; called when the player enters the hall
+void UpdateDailyTasks();  // daily quests and login streak; may be called anywhere
+void CheckForNewDay();    // everything that is daily; called when the player enters the hall
 
 // Updates the tasks every hour and just after midnight, so that a new day counts even if the player leaves soon. In the
 // hall it updates everything, so that players who stay there miss nothing.
-engine::Routine LookEachHour(engine::Component& host);
+engine::Routine CheckForNewDayHourly(engine::Component& host);
 
 }  // namespace flow

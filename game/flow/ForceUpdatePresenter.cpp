@@ -25,8 +25,8 @@ void ForceUpdatePresenter::AskAgain() {
 }
 
 void ForceUpdatePresenter::GoToStore() {
-  if (!engine::Application::ShowPage(storePage))
-    engine::Application::ShowFault(engine::Translate("uilabel_no_browser", storePage));
+  if (!engine::Application::OpenWebPage(storePage))
+    engine::Application::ShowErrorMessage(engine::Translate("uilabel_no_browser", storePage));
 }
 
 }  // namespace flow

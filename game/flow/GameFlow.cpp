@@ -22,9 +22,9 @@
 #include "game/creatures/hero/Wardrobe.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/Modes.h"
+#include "game/flow/OfflineProgress.h"
+#include "game/flow/Startup.h"
 #include "game/flow/States.h"
-#include "game/flow/TimeAway.h"
-#include "game/flow/WayToHero.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
@@ -61,21 +61,21 @@ online::TimeManager::Server TimeServer(const engine::ServiceSettings& settings) 
   return server;
 }
 
-void KeepRunning(online::TimeManager& time) {
+void KeepUpdated(online::TimeManager& time) {
   time.Listen(App::OnResume(), [&time] { time.SyncTime(); });
   time.Listen(App::OnUpdated(), [&time](float delta) { time.Update(delta); });
 }
 
 void ReportState(const std::string& from, const std::string& to) {
-  App::Data().Context().analytics.Did("fsm_enter_state", {{"new_state_id", to},
-                                                          {"new_state_numeric_id", -1},
-                                                          {"previous_state_id", from},
-                                                          {"state_machine_name", App::FSM().Name()}});
+  App::Data().Context().analytics.ReportEvent("fsm_enter_state", {{"new_state_id", to},
+                                                                  {"new_state_numeric_id", -1},
+                                                                  {"previous_state_id", from},
+                                                                  {"state_machine_name", App::FSM().Name()}});
 }
 
 // Rewards are booked before any screen shows them.
 void EndFight(const config::DungeonLocation& location, app::FightEnd end) {
-  BookFight(location, end);
+  ApplyFightResult(location, end);
   if (end == app::FightEnd::Won) App::FSM().Event(events::BossDefeated);
 }
 
@@ -88,25 +88,25 @@ GameFlow& GameFlow::Instance() {
 void GameFlow::AppInit() {
   MakeServices();
   App::FSM().ChangeState(app::states::Init);
-  LookForTexts();
+  CheckForTextUpdates();
   Listen(App::OnQuit(), CollectLoot);
   Listen(App::OnSuspend(), [this] { Suspend(); });
   Listen(App::OnResume(), [this] { Resume(); });
   Listen(App::Service<model::Data>().OnPurchaseLost,
-         [](const std::string& id) { App::Service<services::Store>().BringAgain(id); });
+         [](const std::string& id) { App::Service<services::Store>().Redeliver(id); });
   auto& account = App::Service<account::ProfileManager>();
-  Listen(account.OnPlayedElsewhere, [] { App::FSM().Event(events::StartAnew); });
+  Listen(account.OnPlayedOnOtherDevice, [] { App::FSM().Event(events::RestartGame); });
   Listen(account.OnOutdated, [this] {
-    context->forceUpdate.NeedUpdate();
-    App::FSM().Event(events::StartAnew);
+    context->forceUpdate.RequireUpdate();
+    App::FSM().Event(events::RestartGame);
   });
   Listen(context->network.OnLockedOut, [this] {
-    if (context->network.IsElsewhere()) App::FSM().Event(events::ConnectionLost);
+    if (context->network.IsRemote()) App::FSM().Event(events::ConnectionLost);
   });
 }
 
 void GameFlow::Suspend() {
-  LeaveHero();
+  BeginOfflineProgress();
   App::Data().ForceSave();
   App::Service<online::TimeManager>().PauseSession();
   App::Service<account::ProfileManager>().EndSession();
@@ -115,10 +115,10 @@ void GameFlow::Suspend() {
 // A short absence doesn't interrupt the run: the server is only asked whether the player has played elsewhere
 // meanwhile.
 void GameFlow::Resume() {
-  const bool goesOn = App::Service<online::TimeManager>().ContinueSession();
-  if (context->start.IsStraightIn()) return;
-  if (!goesOn) {
-    StartSessionAgain();
+  const bool isSameSession = App::Service<online::TimeManager>().ContinueSession();
+  if (context->start.StartsInFight()) return;
+  if (!isSameSession) {
+    RestartSession();
     return;
   }
   auto& account = App::Service<account::ProfileManager>();
@@ -126,22 +126,22 @@ void GameFlow::Resume() {
   account.Sync();
 }
 
-engine::Routine GameFlow::StartSessionAgain() {
+engine::Routine GameFlow::RestartSession() {
   const auto opened = App::Service<account::ProfileManager>().StartSession();
   co_await opened;
-  if (opened.Failed() && context->network.IsElsewhere()) App::FSM().Event(events::ConnectionLost);
+  if (opened.Failed() && context->network.IsRemote()) App::FSM().Event(events::ConnectionLost);
 }
 
 // Waits a little, so that it doesn't slow down the start.
-engine::Routine GameFlow::LookForTexts() {
+engine::Routine GameFlow::CheckForTextUpdates() {
   co_await engine::RealSeconds(3);
   const std::string address = context->services.Get("Texts", "address");
   if (address.empty()) co_return;
   try {
     const auto source = std::make_shared<services::RemoteServer>(address);
     presentation::UpdateTexts(*this, source, &App::Service<presentation::LocalizationModel>());
-  } catch (const std::exception& fault) {
-    LOG_WARNING("Can't check for corrected texts: {}", fault.what());
+  } catch (const std::exception& error) {
+    LOG_WARNING("Can't check for corrected texts: {}", error.what());
   }
 }
 
@@ -158,80 +158,80 @@ void GameFlow::MakeServices() {
   services.Clear();
   services.Make<app::SystemTools>();
   services.Make<app::Gates>();
-  services.Make<engine::Random>(engine::Random::Engine().Next());
+  services.Make<engine::Random>(engine::Random::Shared().Next());
   auto& stuff = services.Make<config::StuffStorage>(context->files);
-  services.Lend<config::StuffTables>(stuff);
+  services.AddUnowned<config::StuffTables>(stuff);
   services.Make<engine::ServiceSettings>(context->services);
   services.Make<presentation::LocalizationModel>(context->files);
   services.Make<assets::ResourceManager>(context->assets);
-  services.Lend(context->bundles);
+  services.AddUnowned(context->bundles);
   services.Make<creatures::Wardrobe>();
   auto& time = services.Make<online::TimeManager>(TimeServer(context->services));
-  KeepRunning(time);
+  KeepUpdated(time);
   services.Make<model::Data>(stuff, time, services.Get<engine::Random>(), services.Make<online::Analytics>(),
                              context->files);
   services.Make<tutorial::Tutorial>(services.Get<app::Gates>(), services.Get<model::Data>());
   services.Make<services::Notifications>();
   auto& videos = services.Make<services::LocalVideos>();
-  services.Lend<services::Videos>(videos);
-  services.Lend<services::OfferWall>(services.Make<services::LocalOfferWall>());
-  const bool isKept = !context->start.IsStraightIn();
+  services.AddUnowned<services::Videos>(videos);
+  services.AddUnowned<services::OfferWall>(services.Make<services::LocalOfferWall>());
+  const bool hasAccount = !context->start.StartsInFight();
   auto& store = services.Make<services::LocalStore>(
-      isKept ? std::optional(context->files) : std::nullopt,
+      hasAccount ? std::optional(context->files) : std::nullopt,
       [&stuff](const std::string& productId) { return shop::GetUsdPrice(stuff, productId); });
-  services.Lend<services::Store>(store);
+  services.AddUnowned<services::Store>(store);
   time.Listen(App::OnUpdated(), [&videos, &store] {
     videos.Update();
     store.Update();
   });
   services.Make<ui::CommonUI>();
-  services.Lend(context->network);
-  services.Lend<services::SignIn>(
-      services.Make<services::OwnSignIn>(context->services, context->network.Server->Address()));
+  services.AddUnowned(context->network);
+  services.AddUnowned<services::SignIn>(
+      services.Make<services::ConfiguredSignIn>(context->services, context->network.Server->Address()));
   services.Make<account::ProfileManager>(context->network, services.Get<model::Data>(), stuff, time);
-  if (context->reports && isKept)
+  if (context->reports && hasAccount)
     services.Make<account::Reports>(*context->reports, services.Get<model::Data>(), time,
                                     services.Get<account::ProfileManager>(),
                                     [] { return ui::GDPRWindow::WerePrivacyPolicySeen.Get(); });
-  services.Lend(context->sound);
-  services.Lend(context->soundLoader);
+  services.AddUnowned(context->sound);
+  services.AddUnowned(context->soundLoader);
   context->sound.Init();
-  services.Take(MakeStates(stateRows, *this));
+  services.Add(MakeStates(stateRows, *this));
   Listen(App::FSM().OnStateChanged, ReportState);
 }
 
 void GameFlow::ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& load) {
   loading::LoadingInterface& screen = *App::Service<ui::CommonUI>().Loading;
   screen.AttachModule(load);
-  App::Data().Context().analytics.Did("screen_opened", {{"screen_id", screen.Owner().Name()}});
+  App::Data().Context().analytics.ReportEvent("screen_opened", {{"screen_id", screen.Owner().Name()}});
   loadingFailed = load->OnLoadingFailed.Connect([this](const std::string& error) { FailLoading(error); });
 }
 
 void GameFlow::FailLoading(const std::string& error) {
-  if (context->start.IsStraightIn()) return engine::Application::Quit(engine::Replaced(error, "\n", ""));  // one line
-  context->bundles.Doubt();
-  if (DoubtServersTables(error)) return App::FSM().Event(events::StartAnew);
-  fault = error;
+  if (context->start.StartsInFight()) return engine::Application::Quit(engine::Replaced(error, "\n", ""));  // one line
+  context->bundles.HandleContentError();
+  if (RetryOrDropServerTables(error)) return App::FSM().Event(events::RestartGame);
+  loadingError = error;
   App::FSM().Event(events::ConnectionLost);
 }
 
 void FaultText::OnStart() {
-  Owner().Need<engine::Label>().SetText(GameFlow::Instance().Fault());
+  Owner().Need<engine::Label>().SetText(GameFlow::Instance().LoadingError());
 }
 
 void GameFlow::SendWhenLoaded(const char* event) {
   loaded = loading::GlobalLoadingQueue::Root()->OnLoadingComplete.Connect([event] { App::FSM().Event(event); });
 }
 
-void GameFlow::FollowFights() {
+void GameFlow::ListenToFights() {
   app::Game& game = App::Game();
   Listen(game.Fight.OnEnded, EndFight);
-  Listen(game.Fight.OnHeroFallen,
+  Listen(game.Fight.OnHeroDied,
          [&game] { App::FSM().Event(game.Player()->IsInBossRoom() ? events::DefeatedByBoss : events::PlayerDeath); });
   Listen(game.OnFightFailed, [this, &game](const std::string& error) {
     const ModeRow& row = RowOf(*game.Location());
-    if (context->start.IsStraightIn() || !row.callOff) return FailLoading(error);
-    row.callOff();
+    if (context->start.StartsInFight() || !row.cancelFight) return FailLoading(error);
+    row.cancelFight();
   });
 }
 

@@ -22,20 +22,20 @@ class GameFlow : public engine::Component, public app::NeedsAppContext {
   // other players see it and can try again.
   void ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& load);
   void FailLoading(const std::string& error);
-  const std::string& Fault() const { return fault; }  // empty if there is none
-  void SendWhenLoaded(const char* event);             // when the current loading queue has completed
+  const std::string& LoadingError() const { return loadingError; }  // empty if there is none
+  void SendWhenLoaded(const char* event);                           // when the current loading queue has completed
 
-  void FollowFights();  // subscribes to the session's fight events
+  void ListenToFights();  // subscribes to the session's fight events
 
  private:
   void MakeServices();
-  engine::Routine LookForTexts();
+  engine::Routine CheckForTextUpdates();
   void Suspend();
   void Resume();
-  engine::Routine StartSessionAgain();
+  engine::Routine RestartSession();
 
   app::AppContext* context = nullptr;
-  std::string fault;
+  std::string loadingError;
   engine::Connection loaded, loadingFailed;
 };
 

@@ -7,8 +7,8 @@
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
-#include "game/combat/flight/AttackPayloadManager.h"
-#include "game/combat/making/CreatureFactory.h"
+#include "game/combat/factories/CreatureFactory.h"
+#include "game/combat/payloads/AttackPayloadManager.h"
 #include "game/config/StuffManager.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/companion/Companion.h"
@@ -26,8 +26,8 @@
 #include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
+#include "game/world/items/LootableItem.h"
 #include "game/world/level/Level.h"
-#include "game/world/things/LootableItem.h"
 
 namespace flow {
 
@@ -36,12 +36,12 @@ namespace events = app::events;
 
 namespace {
 
-std::optional<world::MonstersWanted> WantedMonsters(const config::DungeonLocation& location) {
+std::optional<world::MonstersToLoad> GetMonstersToLoad(const config::DungeonLocation& location) {
   if (location.MonsterSignatures.empty()) return {};
   const config::StuffManager stuff(App::Service<config::StuffTables>());
-  world::MonstersWanted wanted{stuff.ClampMonsterSignatures(location.MonsterSignatures)};
-  for (const auto& [type, count] : stuff.GetMonstersCounts()) wanted.counts[type] = count;
-  return wanted;
+  world::MonstersToLoad monsters{stuff.ClampMonsterSignatures(location.MonsterSignatures)};
+  for (const auto& [type, count] : stuff.GetMonstersCounts()) monsters.counts[type] = count;
+  return monsters;
 }
 
 }  // namespace
@@ -55,18 +55,18 @@ void LevelLoading::Load(const std::shared_ptr<loading::ModuleLoadingQueue>& queu
   game.SetDungeon(App::Service<config::StuffTables>().Dungeons.At(hero.CurrentLocation()));
   const config::DungeonLocation* location = game.Location();
   const bool isBeginner = App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
-  hero.CurrentScrolls = isBeginner ? creatures::ScrollsOfBeginner(hero, location->ScrollsAmount) : 0;
+  hero.CurrentScrolls = isBeginner ? creatures::BeginnerScrolls(hero, location->ScrollsAmount) : 0;
   app::Session<model::Balance>().Spoils = {};
   app::Session<model::Balance>().LootManager.SetLevel(std::min(location->Level, hero.Level()));
   app::Session<combat::CreatureFactory>().InitMonsterParametersMasterCopies(*location);
-  loader.Load(*location, WantedMonsters(*location));
+  loader.Load(*location, GetMonstersToLoad(*location));
   loader.Queue()->SetLoadingWeight(900);
   queue->AddModule(loader.Queue());
   presentation::MusicManager::StopAllEffects();
   presentation::MusicManager::StopAllMusic();
 
   if (scene && scene->IsLoaded())
-    queue->AddModule(loading::RemovalOf(scene, engine::Translate("loading_messages_level")));
+    queue->AddModule(loading::MakeUnloadModule(scene, engine::Translate("loading_messages_level")));
   scene = std::make_shared<loading::LoadableSceneOf<world::Level>>("MineshaftLikeGame", "Level", 300.0f,
                                                                    engine::Translate("loading_messages_location"));
   loading::LoadableSceneApplier::AddApplier<world::Level>(scene,
@@ -131,7 +131,7 @@ void UnloadLevel() {
 
 void InitPlayer() {
   app::Game& game = App::Game();
-  auto& hero = App::Service<assets::ResourceManager>().GetSleeping<creatures::Player>(
+  auto& hero = App::Service<assets::ResourceManager>().CreateInactive<creatures::Player>(
       fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(App::Data().Hero().Class), App::Data().Hero().Id));
   game.SetPlayer(hero);
   hero.Init(App::Data().Hero(), app::Session<combat::CreatureFactory>());
@@ -143,7 +143,7 @@ void InitCompanion() {
   app::Game& game = App::Game();
   if (game.Companion()) game.Companion()->Owner().DestroyNow();
   if (!App::Data().Hero().HasCompanion()) return;
-  auto& companion = App::Service<assets::ResourceManager>().GetSleeping<creatures::Companion>(
+  auto& companion = App::Service<assets::ResourceManager>().CreateInactive<creatures::Companion>(
       fmt::format("Prefabs/Companions/{}", App::Data().Hero().CompanionID()));
   game.SetCompanion(companion);
   if (game.IsInLocation) companion.Spawn();

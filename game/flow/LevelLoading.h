@@ -31,7 +31,7 @@ class LevelLoading {
 
 void LoadLocation();
 void UnloadLevel();  // removes everything left over from the run and recreates the hero
-void CollectLoot();  // gives the hero all loot still lying in the dungeon
+void CollectLoot();  // gives the hero all loot that is still in the dungeon
 void CancelLoad();   // of a location; before all scenes are replaced
 
 void InitPlayer();     // creates the selected hero, inactive until a level spawns them

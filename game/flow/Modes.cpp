@@ -24,31 +24,31 @@ using app::App;
 namespace states = app::states;
 using config::DungeonLocation;
 using config::Mode;
-using model::Finder;
+using model::LootRecipient;
 
 namespace {
 
-model::Loot WinRoad(const DungeonLocation& location, const Finder&) {
+model::Loot WinRoad(const DungeonLocation& location, const LootRecipient&) {
   model::Character& hero = App::Data().Hero();
   hero.CompleteLocation(location.Index);
-  hero.Did(model::Deed::BeatKing, location.Index + 1);
+  hero.ReportDeed(model::Deed::BeatKing, location.Index + 1);
   return std::move(app::Session<model::Balance>().Spoils.Treasure);  // already received when the king died
 }
-model::Loot WinTower(const DungeonLocation& location, const Finder& finder) {
-  auto won = app::Session<model::Tower>().OnFloorCleared(*location.AsTower(), finder);
-  App::Data().Hero().Did(model::Deed::ClearTowerFloor);
+model::Loot WinTower(const DungeonLocation& location, const LootRecipient& recipient) {
+  auto won = app::Session<model::Tower>().OnFloorCleared(*location.AsTower(), recipient);
+  App::Data().Hero().ReportDeed(model::Deed::ClearTowerFloor);
   return won;
 }
-model::Loot WinMaze(const DungeonLocation& location, const Finder& finder) {
-  auto won = app::Session<model::Maze>().OnBossDefeated(location.Index, finder);
-  App::Data().Hero().Did(model::Deed::BeatMazeBoss);
+model::Loot WinMaze(const DungeonLocation& location, const LootRecipient& recipient) {
+  auto won = app::Session<model::Maze>().OnBossDefeated(location.Index, recipient);
+  App::Data().Hero().ReportDeed(model::Deed::BeatMazeBoss);
   return won;
 }
 const auto& AsPortal(const DungeonLocation& location) {
   return static_cast<const config::InvasionPortalsLocation&>(location);
 }
-model::Loot WinPortal(const DungeonLocation& location, const Finder& finder) {
-  app::Session<model::InvasionPortals>().OnBossDefeated(AsPortal(location), finder);
+model::Loot WinPortal(const DungeonLocation& location, const LootRecipient& recipient) {
+  app::Session<model::InvasionPortals>().OnBossDefeated(AsPortal(location), recipient);
   return {};
 }
 void LosePortal(const DungeonLocation& location) {
@@ -56,7 +56,7 @@ void LosePortal(const DungeonLocation& location) {
 }
 
 // The game server grants the reward.
-model::Loot WinArena(const DungeonLocation&, const Finder&) {
+model::Loot WinArena(const DungeonLocation&, const LootRecipient&) {
   app::Session<arena::Arena>().End(online::ArenaFightResultEnum::BotLoss);
   return {};
 }
@@ -64,7 +64,7 @@ void LoseArena(const DungeonLocation&) {
   app::Session<arena::Arena>().End(online::ArenaFightResultEnum::BotWin);
 }
 // The hero gets the token back and chooses another opponent.
-void CallOffArena() {
+void CancelArenaFight() {
   app::Session<arena::Arena>().End(online::ArenaFightResultEnum::Unknown);
   App::FSM().Event(app::events::ShowArena);
 }
@@ -78,51 +78,51 @@ constexpr const char* bossSlain = "uilabel_victoryview_bossslainformat";
 constexpr ModeRow rows[] = {
     {.mode = Mode::Road,
      .won = states::BossVictory,
-     .lost = states::DefeatedByBoss,
-     .fallen = states::Death,
+     .killedByBoss = states::DefeatedByBoss,
+     .killed = states::Death,
      .home = states::Menu,
      .win = WinRoad,
      .victory = {bossSlain, "hall", "uilabel_victoryview_button_map", "uilabel_victoryview_button_next"},
      .defeat = {.canResume = true}},
     {.mode = Mode::Tower,
      .won = states::TowerVictory,
-     .lost = states::DefeatedByTower,
-     .fallen = states::DefeatedByTower,
+     .killedByBoss = states::DefeatedByTower,
+     .killed = states::DefeatedByTower,
      .home = states::Tower,
      .win = WinTower,
      .victory = {"uilabel_victoryview_towerclearedformat", "tower", "location_tower", "uilabel_towerview_button_start",
                  HasNextFloor},
      .defeat = {.line = "uilabel_defeatview_towerdefeateddescription",
-                .late = "uilabel_defeatview_towertimeover",
+                .timeUpLine = "uilabel_defeatview_towertimeover",
                 .canRetry = true}},
     {.mode = Mode::Maze,
      .won = states::MazeVictory,
-     .lost = states::DefeatedByMaze,
-     .fallen = states::DefeatedByMaze,
+     .killedByBoss = states::DefeatedByMaze,
+     .killed = states::DefeatedByMaze,
      .home = states::Maze,
      .win = WinMaze,
      .victory = {bossSlain, "maze", "uilabel_victoryview_button_backtomaze"},
      .defeat = {.canRetry = true}},
     {.mode = Mode::Portals,  // the reward is collected at the portals, not on a victory screen
      .won = states::InvasionPortalsVictory,
-     .lost = states::DefeatedByInvasionPortals,
-     .fallen = states::DefeatedByInvasionPortals,
+     .killedByBoss = states::DefeatedByInvasionPortals,
+     .killed = states::DefeatedByInvasionPortals,
      .home = states::InvasionPortals,
      .win = WinPortal,
      .lose = LosePortal},
     {.mode = Mode::Arena,
      .won = states::ArenaVictory,
-     .lost = states::DefeatedByArena,
-     .fallen = states::DefeatedByArena,
+     .killedByBoss = states::DefeatedByArena,
+     .killed = states::DefeatedByArena,
      .home = states::Arena,
      .win = WinArena,
      .lose = LoseArena,
-     .callOff = CallOffArena,
+     .cancelFight = CancelArenaFight,
      .victory = {.line = "arena_victory",
                  .backIcon = "arena",
                  .back = "uilabel_victoryview_button_backtoarena",
                  .given = online::RewardPlacement::Arena},
-     .defeat = {.line = "arena_defeat", .late = "arena_timeover"}},
+     .defeat = {.line = "arena_defeat", .timeUpLine = "arena_timeover"}},
 };
 
 }  // namespace
@@ -134,10 +134,10 @@ const ModeRow& RowOf(const DungeonLocation& location) {
   return *row;
 }
 
-void BookFight(const DungeonLocation& location, app::FightEnd end) {
+void ApplyFightResult(const DungeonLocation& location, app::FightEnd end) {
   const ModeRow& row = RowOf(location);
   if (end == app::FightEnd::Won)
-    app::Session<model::Balance>().Spoils.Treasure = row.win(location, App::Game().Player()->LootFinder());
+    app::Session<model::Balance>().Spoils.Treasure = row.win(location, App::Game().Player()->LootRecipient());
   else if (row.lose)
     row.lose(location);
 }

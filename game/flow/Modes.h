@@ -8,25 +8,25 @@ namespace app {
 enum class FightEnd;
 }
 namespace model {
-struct Finder;
+struct LootRecipient;
 }
 
 namespace flow {
 
-// What differs between the game modes: the states that end a fight, where the player goes next, what a victory gives
+// The differences between the game modes: the states that end a fight, where the player goes next, what a victory gives
 // and changes, and what the result screen says.
 struct ModeRow {
   config::Mode mode;
-  const char *won, *lost, *fallen;  // states after a victory, after death by a boss, and after any other death
+  const char *won, *killedByBoss, *killed;  // states after a victory, after death by a boss, and after any other death
   const char* home;
-  model::Loot (*win)(const config::DungeonLocation& location, const model::Finder& finder);
+  model::Loot (*win)(const config::DungeonLocation& location, const model::LootRecipient& recipient);
   void (*lose)(const config::DungeonLocation& location) = nullptr;
-  void (*callOff)() = nullptr;  // called if the opponent fails to load; if null, that is an error
+  void (*cancelFight)() = nullptr;  // called if the opponent fails to load; if null, that is an error
   ui::Victory victory{};
   ui::Defeat defeat{};
 };
 
 const ModeRow& RowOf(const config::DungeonLocation& location);
-void BookFight(const config::DungeonLocation& location, app::FightEnd end);
+void ApplyFightResult(const config::DungeonLocation& location, app::FightEnd end);
 
 }  // namespace flow

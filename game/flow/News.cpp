@@ -5,11 +5,11 @@
 #include "game/account/Rewards.h"
 #include "game/app/Events.h"
 #include "game/app/Gates.h"
+#include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
-#include "game/app/Told.h"
 #include "game/arena/Arena.h"
-#include "game/flow/TimeAway.h"
+#include "game/flow/OfflineProgress.h"
 #include "game/foundation/Preference.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
@@ -36,11 +36,12 @@ ui::GuiManager& Gui() {
 }
 
 // Tells the player when progress can no longer be saved, and when it can again.
-bool TellWhatIsKept() {
-  static engine::PerWorld<bool> isLost;
-  if (App::Start().IsStraightIn() || App::Data().CanKeep() == !*isLost) return false;
-  *isLost = !*isLost;
-  if (*isLost)
+bool ShowSaveTrouble() {
+  static engine::PerWorld<bool> wasFailing;
+  const bool isFailing = !App::Data().CanSave();
+  if (App::Start().StartsInFight() || isFailing == *wasFailing) return false;
+  *wasFailing = isFailing;
+  if (isFailing)
     Gui().ShowNotice(engine::Translate("uilabel_notkept_description", App::Data().Folder().string()),
                      "uilabel_notkept_title");
   else
@@ -48,18 +49,18 @@ bool TellWhatIsKept() {
   return true;
 }
 
-bool TellOfRewards() {
+bool ShowRewards() {
   auto& rewards = app::Session<account::Rewards>();
-  if (auto given = rewards.TakeGiven(online::RewardPlacement::MainMenu)) {
+  if (auto given = rewards.TakeUnseen(online::RewardPlacement::MainMenu)) {
     Gui().ShowPopup<ui::RewardView>(std::move(*given));
     return true;
   }
-  return rewards.IsAsking();
+  return rewards.IsUpdating();
 }
 
 // Each new place is introduced once, when the hero has just reached the level that unlocks it.
 struct NewPlace {
-  foundation::Preference<bool> isKnown;
+  foundation::Preference<bool> wasIntroduced;
   int (*firstLevel)();
   bool (*isOpen)();
   const char *name, *text;
@@ -85,14 +86,14 @@ const NewPlace newPlaces[] = {
      "Arena"},
 };
 
-bool TellOfNewPlace() {
+bool ShowNewPlace() {
   for (const NewPlace& place : newPlaces) {
-    if (App::Start().IsStraightIn() || App::Data().Hero().Level() != place.firstLevel() || place.isKnown.Get() ||
+    if (App::Start().StartsInFight() || App::Data().Hero().Level() != place.firstLevel() || place.wasIntroduced.Get() ||
         !place.isOpen())
       continue;
-    place.isKnown.Set(true);
-    const auto callLater = [&place] {
-      Gui().Screen<ui::MenuView>().Owner().Find(place.sign)->Need<ui::HallPlace>().Call(place.state);
+    place.wasIntroduced.Set(true);
+    const auto attractLater = [&place] {
+      Gui().Screen<ui::MenuView>().Owner().Find(place.sign)->Need<ui::HallPlace>().AttractAttention(place.state);
     };
     Gui().ShowPopup<ui::MessageWindowView>(
         ui::MessageWindow{.Title = place.name,
@@ -100,8 +101,8 @@ bool TellOfNewPlace() {
                           .ConfirmButtonText = "newplace_go",
                           .CancelButtonText = "newplace_later",
                           .OnConfirm = [event = place.event] { App::FSM().Event(event); },
-                          .OnCancel = callLater,
-                          .OnClose = callLater});
+                          .OnCancel = attractLater,
+                          .OnClose = attractLater});
     return true;
   }
   return false;
@@ -112,32 +113,32 @@ bool GoBackToBattle() {
   return App::Service<tutorial::Tutorial>().TryGoToBattle();
 }
 
-constexpr bool (*news[])() = {GoBackToBattle, TellTimeAway, TellWhatIsKept, TellOfRewards, TellOfNewPlace};
+constexpr bool (*news[])() = {GoBackToBattle, ShowOfflineProgress, ShowSaveTrouble, ShowRewards, ShowNewPlace};
 
-bool CanTell() {
-  const bool isTaught = App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);
-  return Gui().Top() == &Gui().Screen<ui::MenuView>() && !isTaught;
+bool CanShowNews() {
+  const bool isInLesson = App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);
+  return Gui().Top() == &Gui().Screen<ui::MenuView>() && !isInLesson;
 }
 
 // At most one offer per visit, and only if nothing else is waiting to be shown. Heroes created by `--level` and the
 // like are never saved, so they get none.
 void ShowOffer() {
-  const bool isDue = !App::Start().IsStraightIn() && app::Session<shop::Shop>().IsStoreOpen();
+  const bool isDue = !App::Start().StartsInFight() && app::Session<shop::Shop>().IsStoreOpen();
   auto& offers = app::Session<shop::SpecialOffers>();
   if (const config::SpecialProductsMap* product = isDue ? offers.TakeOffer() : nullptr)
     Gui().ShowPopup<ui::SpecialOfferView>(*product);
   else
-    Gui().Tell(app::told::NoOffer);
+    Gui().ReportAction(app::actions::NoOffer);
 }
 
 }  // namespace
 
 // Crystals earned at the offer wall are delivered like any other reward.
 void AskForNews() {
-  if (App::Start().IsStraightIn()) return;
+  if (App::Start().StartsInFight()) return;
   auto& rewards = app::Session<account::Rewards>();
   rewards.UpdateRewards();
-  app::Session<arena::Arena>().Look();
+  app::Session<arena::Arena>().Reload();
   auto& wall = App::Service<services::OfferWall>();
   const int earned = wall.Earned();
   if (earned <= 0) return;
@@ -148,11 +149,11 @@ void AskForNews() {
   wall.Confirm(earned);
 }
 
-engine::Routine TellNews(engine::Component&) {
+engine::Routine ShowNews(engine::Component&) {
   bool wasOffered = false;
   while (true) {
-    while (!CanTell()) co_await engine::NextFrame();
-    const bool hasNews = std::ranges::any_of(news, [](auto tell) { return tell(); });
+    while (!CanShowNews()) co_await engine::NextFrame();
+    const bool hasNews = std::ranges::any_of(news, [](auto show) { return show(); });
     const bool canOffer = !hasNews && App::Service<app::Gates>().IsOpen(app::Gate::CanShowSpecialOffer);
     if (canOffer && !std::exchange(wasOffered, true)) ShowOffer();
     co_await engine::NextFrame();

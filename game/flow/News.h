@@ -6,6 +6,6 @@ namespace flow {
 void AskForNews();  // called when the player enters the hall
 
 // Shows news in the hall one at a time, each as soon as no other window is open or about to open.
-engine::Routine TellNews(engine::Component& flow);
+engine::Routine ShowNews(engine::Component& flow);
 
 }  // namespace flow

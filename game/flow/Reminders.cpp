@@ -27,7 +27,7 @@ static presentation::ReminderSources FindReminders() {
   return found;
 }
 
-void RemindLater() {
+void ScheduleReminders() {
   app::Game& game = App::Game();
   auto& reminders =
       game.Services.Make<presentation::NotificationsScheduler>(App::Service<services::Notifications>(), FindReminders);

@@ -2,6 +2,6 @@
 
 namespace flow {
 
-void RemindLater();  // schedules notifications for the time when the game is closed
+void ScheduleReminders();  // schedules notifications for the time when the game is closed
 
 }  // namespace flow

@@ -8,8 +8,8 @@
 #include "game/app/Session.h"
 #include "game/arena/Arena.h"
 #include "game/assets/ResourceManager.h"
-#include "game/combat/flight/AttackPayloadManager.h"
-#include "game/combat/making/CreatureFactory.h"
+#include "game/combat/factories/CreatureFactory.h"
+#include "game/combat/payloads/AttackPayloadManager.h"
 #include "game/config/StuffTables.h"
 #include "game/devtools/FloorWalk.h"
 #include "game/devtools/panels/Panels.h"
@@ -17,10 +17,10 @@
 #include "game/flow/GameFlow.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/LoadingSteps.h"
+#include "game/flow/OfflineProgress.h"
 #include "game/flow/Reminders.h"
 #include "game/flow/SceneModules.h"
 #include "game/flow/StartHero.h"
-#include "game/flow/TimeAway.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
@@ -44,7 +44,7 @@
 #include "game/ui/screens/shop/ShopMessages.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/wheel/Wheel.h"
-#include "game/world/things/PropsThemes.h"
+#include "game/world/items/PropsThemes.h"
 
 namespace flow {
 
@@ -64,9 +64,9 @@ void MakeServices(app::Game& game) {
   game.Services.Make<shop::Payments>();
 }
 
-void BringHero() {
+void PrepareHero() {
   const auto& stuff = App::Service<config::StuffTables>();
-  if (App::Start().IsStraightIn())
+  if (App::Start().StartsInFight())
     MakeStartHero(App::Data().Player(), stuff, App::Start());
   else
     ChooseHero(App::Data().Player(), stuff, App::Start().hero);
@@ -76,15 +76,15 @@ void BringHero() {
 }
 
 void BeginSession() {
-  BringHero();
+  PrepareHero();
   app::Game& game = App::Game();
   auto& particles = game.Owner().Add<presentation::ParticlesManager>();
   particles.Init(App::Service<assets::ResourceManager>());
-  game.Services.Lend(particles);
-  game.SetCamera(game.Owner().GetBelow<presentation::CameraControl>());
+  game.Services.AddUnowned(particles);
+  game.SetCamera(game.Owner().GetInSubtree<presentation::CameraControl>());
   game.PropsThemes = std::make_shared<world::PropsThemes>(world::PropsThemes::Load());
-  GameFlow::Instance().FollowFights();
-  LookEachHour(game);
+  GameFlow::Instance().ListenToFights();
+  CheckForNewDayHourly(game);
   if (App::Start().floor) devtools::FloorWalk::AddTo(game, *App::Start().floor);
 #ifdef DEVELOPMENT
   devtools::AddPanelsTo(game);
@@ -99,7 +99,7 @@ void MakeMode() {
 void MakeTasks() {
   App::Game().Services.Make<model::DailyQuests>(App::Data().Player()).TryToUpdateDailyQuests();
   App::Game().Services.Make<model::Achievements>(App::Data().Player());
-  App::Data().Hero().Did(model::Deed::StartGame);
+  App::Data().Hero().ReportDeed(model::Deed::StartGame);
 }
 
 void MakeVideos() {
@@ -125,7 +125,7 @@ void MakeShop() {
 void MakeOffers() {
   auto& shop = app::Session<shop::Shop>();
   App::Game().Services.Make<shop::SpecialOffers>(App::Data().Player(), shop.Special);
-  RemindLater();
+  ScheduleReminders();
 }
 
 void MakeRewards() {
@@ -145,8 +145,8 @@ void MakeArena() {
 void MakeScreens() {
   ReportWindows(*App::Game().Gui());
   app::Session<ui::RunScreens>().Init();
-  ui::FollowShop(*App::Game().Gui());
-  App::Service<tutorial::Tutorial>().FollowSession(*App::Game().Gui());
+  ui::ListenToShop(*App::Game().Gui());
+  App::Service<tutorial::Tutorial>().AttachToSession(*App::Game().Gui());
 }
 
 void LoadSounds() {
@@ -172,7 +172,7 @@ constexpr Step steps[] = {
     {1, "loading_messages_init_5", MakeWheel},
     {208, "loading_messages_init_8", MakeTasks},
     {206, "loading_messages_init_6", MakeShop},  // after the quests: it may restock, which counts for one of them
-    {100, "loading_messages_init_9", FollowTimeAway},
+    {100, "loading_messages_init_9", InitOfflineProgress},
     {212, "loading_messages_init_12", MakeOffers},
     {1, "loading_messages_init_12", MakeRewards},
     {1, "loading_messages_init_12", MakeArena},
@@ -183,7 +183,7 @@ constexpr Step steps[] = {
 
 void ReportWindows(ui::GuiManager& gui) {
   gui.Listen(gui.OnWindow, [](std::string_view name, bool opens) {
-    if (opens) App::Data().Context().analytics.Did("screen_opened", {{"screen_id", name}});
+    if (opens) App::Data().Context().analytics.ReportEvent("screen_opened", {{"screen_id", name}});
   });
 }
 
@@ -198,11 +198,11 @@ void LoadSession() {
   const auto ingame = IngameModule(100);
   loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(ingame, [](ui::GuiManager& gui) {
     App::Game().SetGui(gui);
-    App::Game().Services.Lend(gui.Owner().Need<ui::RunScreens>());
+    App::Game().Services.AddUnowned(gui.Owner().Need<ui::RunScreens>());
   });
   GlobalLoadingQueue::AddModule(ingame);
 
-  AddStep(1, "loading_messages_player", AwaitTime);
+  AddStep(1, "loading_messages_player", WaitForServerTime);
   for (const Step& step : steps) AddStep(step.weight, step.message, step.work);
   GameFlow::Instance().SendWhenLoaded(events::MenuLoadingComplete);
   StartQueue();

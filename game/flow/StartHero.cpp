@@ -19,9 +19,9 @@ static std::string IdOf(config::PlayerClass hero, const config::StuffTables& stu
 }
 
 static void SelectHero(model::Player& player, const config::StuffTables& stuff,
-                       std::optional<config::PlayerClass> wanted) {
+                       std::optional<config::PlayerClass> preferredClass) {
   std::string id = player.PrevSessionSelectedCharacterID();
-  if (wanted || id.empty()) id = IdOf(wanted.value_or(config::PlayerClass::Dwarf), stuff);
+  if (preferredClass || id.empty()) id = IdOf(preferredClass.value_or(config::PlayerClass::Dwarf), stuff);
   if (!player.HasCharacter(id)) {
     const std::string skill = stuff.PlayerAttacks.GetStartingSkillID(config::CharactersStuff(stuff).GetPlayerClass(id));
     player.AddCharacter(id, engine::Translate("character_" + id), {skill});
@@ -29,16 +29,17 @@ static void SelectHero(model::Player& player, const config::StuffTables& stuff,
   player.SelectCharacter(id);
 }
 
-void ChooseHero(model::Player& player, const config::StuffTables& stuff, std::optional<config::PlayerClass> wanted) {
-  if (!player.IsCharacterSelected()) SelectHero(player, stuff, wanted);
+void ChooseHero(model::Player& player, const config::StuffTables& stuff,
+                std::optional<config::PlayerClass> preferredClass) {
+  if (!player.IsCharacterSelected()) SelectHero(player, stuff, preferredClass);
   model::Character& hero = player.GetSelectedCharacter();
   hero.SetCurrentLocation(hero.AvailableLocation());
 }
 
 // Converts a number from the command line, which counts from 1, to an index.
-static int PlaceOf(const char* what, int number, size_t last) {
+static int IndexOf(const char* name, int number, size_t last) {
   if (number <= static_cast<int>(last)) return number - 1;
-  throw std::runtime_error(fmt::format("There is no {} {}; the last is {}", what, number, last));
+  throw std::runtime_error(fmt::format("There is no {} {}; the last is {}", name, number, last));
 }
 
 // Opponents with odd numbers are dwarves. All are made for a hero who has already won some fights.
@@ -59,22 +60,22 @@ std::shared_ptr<const config::DungeonLocation> StartFight(const config::StuffTab
                                                           const app::StartOptions& start) {
   if (start.tower)
     return std::make_shared<config::TowerLocation>(
-        stuff.TowerDungeons.At(PlaceOf("floor of the tower", *start.tower, stuff.TowerDungeons.Count())));
+        stuff.TowerDungeons.At(IndexOf("floor of the tower", *start.tower, stuff.TowerDungeons.Count())));
   if (start.maze) {
-    const int place = PlaceOf("boss of the maze", *start.maze, stuff.MazeBosses.size());
-    return std::make_shared<config::MazeLocation>(stuff.MazeBosses[static_cast<size_t>(place)], place);
+    const int index = IndexOf("boss of the maze", *start.maze, stuff.MazeBosses.size());
+    return std::make_shared<config::MazeLocation>(stuff.MazeBosses[static_cast<size_t>(index)], index);
   }
   if (start.arena) return ArenaFight(stuff, start);
   if (!start.portal) return nullptr;
-  const int place = PlaceOf("boss of the portals", *start.portal, stuff.InvasionPortalsBosses.size());
-  return std::make_shared<config::InvasionPortalsLocation>(stuff.InvasionPortalsBosses[static_cast<size_t>(place)].Id,
+  const int index = IndexOf("boss of the portals", *start.portal, stuff.InvasionPortalsBosses.size());
+  return std::make_shared<config::InvasionPortalsLocation>(stuff.InvasionPortalsBosses[static_cast<size_t>(index)].Id,
                                                            start.level.value_or(model::InvasionPortals::FirstLevel()),
-                                                           place, engine::DateTime());
+                                                           index, engine::DateTime());
 }
 
 void MakeStartHero(model::Player& player, const config::StuffTables& stuff, const app::StartOptions& start) {
   const config::DungeonLocation& dungeon =
-      stuff.Dungeons.At(PlaceOf("dungeon", start.dungeon.value_or(1), stuff.Dungeons.Count()));
+      stuff.Dungeons.At(IndexOf("dungeon", start.dungeon.value_or(1), stuff.Dungeons.Count()));
   const auto fight = StartFight(stuff, start);
   const int level = stuff.Levels.Clamp(start.level.value_or(fight ? fight->Level : dungeon.Level));
   const std::string id = IdOf(start.hero.value_or(config::PlayerClass::Dwarf), stuff);

@@ -22,8 +22,9 @@ void MakeStartHero(model::Player& player, const config::StuffTables& stuff, cons
 std::shared_ptr<const config::DungeonLocation> StartFight(const config::StuffTables& stuff,
                                                           const app::StartOptions& start);
 
-// Selects the hero to play: the one the player has chosen, otherwise the one of the `wanted` class, otherwise the last
-// one played. Creates that hero if necessary, and sends them to the latest dungeon they have unlocked.
-void ChooseHero(model::Player& player, const config::StuffTables& stuff, std::optional<config::PlayerClass> wanted);
+// Selects the hero to play: the one the player has chosen, otherwise the one of the preferred class, otherwise the
+// last one played. Creates that hero if necessary, and sends them to the latest dungeon they have unlocked.
+void ChooseHero(model::Player& player, const config::StuffTables& stuff,
+                std::optional<config::PlayerClass> preferredClass);
 
 }  // namespace flow

@@ -31,13 +31,13 @@ class RowState : public foundation::State {
       if (row->enter) row->enter();
     }
     const bool isLeft = Parent().CurrentState() != this;  // `enter` may have changed the state
-    if (lineage.front()->meanwhile && !isLeft) meanwhile.emplace(lineage.front()->meanwhile(host));
-    return lineage.front()->then.Take();
+    if (lineage.front()->routine && !isLeft) routine.emplace(lineage.front()->routine(host));
+    return lineage.front()->then.Resolve();
   }
 
   std::string Exit(const std::string&) override {
-    if (meanwhile) meanwhile->Stop();
-    meanwhile.reset();
+    if (routine) routine->Stop();
+    routine.reset();
     for (const StateRow* row : lineage) {
       if (row->exit) row->exit();
     }
@@ -46,9 +46,9 @@ class RowState : public foundation::State {
 
   std::string Event(const std::string& name) override {
     for (const StateRow* row : lineage) {
-      const auto answer = std::ranges::find(row->answers, name, &Answer::event);
-      if (answer == row->answers.end()) continue;
-      const std::string next = answer->next.Take();
+      const auto transition = std::ranges::find(row->transitions, name, &Transition::event);
+      if (transition == row->transitions.end()) continue;
+      const std::string next = transition->next.Resolve();
       return next == Parent().StateName() ? stay : next;
     }
     return {};
@@ -64,7 +64,7 @@ class RowState : public foundation::State {
  private:
   std::vector<const StateRow*> lineage;  // this row, its base, the base's base, and so on
   engine::Component& host;
-  std::optional<engine::Routine> meanwhile;
+  std::optional<engine::Routine> routine;
 };
 
 }  // namespace

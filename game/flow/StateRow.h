@@ -18,28 +18,28 @@ constexpr const char* stay = "";  // instead of a state's name: don't change the
 struct Next {
   Next(const char* name) : name(name) {}
   Next(const char* (*act)()) : act(act) {}
-  std::string Take() const { return act ? act() : name; }
+  std::string Resolve() const { return act ? act() : name; }
 
   const char* name = stay;
   const char* (*act)() = nullptr;  // does something, then returns the name
 };
 
 // The state that an event leads to.
-struct Answer {
+struct Transition {
   std::string_view event;
   Next next;
 };
 
-// A state of the game. It inherits music, buttons and answers from its base. The base's `enter` runs before its own,
-// the base's `exit` after it.
+// A state of the game. It inherits music, buttons and transitions from its base. The base's `enter` runs before its
+// own, the base's `exit` after it.
 struct StateRow {
   std::string_view name;
   std::string_view base{};
   void (*music)() = nullptr;
   std::vector<std::pair<std::string_view, const char*>> buttons{};  // names of views, each with the event it sends
-  std::vector<Answer> answers{};
+  std::vector<Transition> transitions{};
   void (*enter)() = nullptr;
-  engine::Routine (*meanwhile)(engine::Component& host) = nullptr;  // stopped when the state is left
+  engine::Routine (*routine)(engine::Component& host) = nullptr;  // stopped when the state is left
   void (*exit)() = nullptr;
   Next then = stay;  // entered immediately after this state
 };

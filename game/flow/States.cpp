@@ -6,9 +6,9 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
-#include "game/app/Told.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -17,9 +17,9 @@
 #include "game/flow/LevelLoading.h"
 #include "game/flow/Modes.h"
 #include "game/flow/News.h"
+#include "game/flow/OfflineProgress.h"
 #include "game/flow/Session.h"
-#include "game/flow/TimeAway.h"
-#include "game/flow/WayToHero.h"
+#include "game/flow/Startup.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/ReplaceScenes.h"
@@ -65,23 +65,23 @@ namespace {
 void ReplaceAll(const char* scene) {
   CancelLoad();
   CollectLoot();
-  LeaveHero();
+  BeginOfflineProgress();
   App::Data().ForceSave();
   loading::GlobalLoadingQueue::Cancel();
   loading::ReplaceScenes(scene);
 }
 void LoseConnection() {
-  ReplaceAll(GameFlow::Instance().Fault().empty() ? "ConnectionLost" : "Fault");
+  ReplaceAll(GameFlow::Instance().LoadingError().empty() ? "ConnectionLost" : "Fault");
 }
-void StartAnew() {
+void RestartGame() {
   ReplaceAll("_LoaderScene");
 }
 
 // Set when the player leaves the session on purpose: they may then choose another hero.
-engine::PerWorld<bool> wantsToChoose;
+engine::PerWorld<bool> wantsHeroSelection;
 
-const char* ReturnToChoice() {
-  *wantsToChoose = true;
+const char* ReturnToHeroSelection() {
+  *wantsHeroSelection = true;
   return states::Reloading;
 }
 
@@ -91,12 +91,12 @@ const char* AfterLogin() {
   return HasContentAddress() ? states::LoadBundles : states::Loading;
 }
 const char* AfterLoading() {
-  if (App::Start().IsStraightIn()) return states::MenuLoading;
+  if (App::Start().StartsInFight()) return states::MenuLoading;
   const bool isNew = !App::Start().hero && App::Data().Player().Characters().empty();
-  return std::exchange(*wantsToChoose, false) || isNew ? states::CharacterSelection : states::MenuLoading;
+  return std::exchange(*wantsHeroSelection, false) || isNew ? states::CharacterSelection : states::MenuLoading;
 }
 const char* AfterMenuLoading() {
-  return App::Start().IsStraightIn() ? states::LocationLoading : states::Menu;
+  return App::Start().StartsInFight() ? states::LocationLoading : states::Menu;
 }
 
 // Each game mode has its own states for the end of a fight.
@@ -105,10 +105,10 @@ const char* AfterVictory() {
   return RowOf(*App::Game().Location()).won;
 }
 const char* AfterDefeat() {
-  return RowOf(*App::Game().Location()).lost;
+  return RowOf(*App::Game().Location()).killedByBoss;
 }
 const char* AfterDeath() {
-  return RowOf(*App::Game().Location()).fallen;
+  return RowOf(*App::Game().Location()).killed;
 }
 
 void HideNotification() {
@@ -117,34 +117,37 @@ void HideNotification() {
 
 // In the dungeon
 
-void SetNoise(float share) {
-  App::Service<presentation::SoundHandler>().SetSfxVolume(share * presentation::SoundHandler::GetSfxVolume(), true);
+void ScaleSfxVolume(float factor) {
+  App::Service<presentation::SoundHandler>().SetSfxVolume(factor * presentation::SoundHandler::GetSfxVolume(), true);
 }
 void ShowIngame() {
-  SetNoise(1);
-  App::Game().Player()->SetWatched(true);
+  ScaleSfxVolume(1);
+  App::Game().Player()->SetRunVisible(true);
   app::Session<ui::RunScreens>().ShowIngame();
 }
 void HideIngame() {
-  App::Game().Player()->SetWatched(false);
+  App::Game().Player()->SetRunVisible(false);
   app::Session<ui::RunScreens>().HideIngame();
 }
 // Bosses have their own music, which also plays after a resurrection.
 void PlayRunMusic() {
-  App::Game().Player()->IsInBossRoom() ? MusicManager::PlayBossFightMusic() : MusicManager::PlayBattleMusic();
-  App::Game().Level()->Hum();
+  if (App::Game().Player()->IsInBossRoom())
+    MusicManager::PlayBossFightMusic();
+  else
+    MusicManager::PlayBattleMusic();
+  App::Game().Level()->RestartItemSounds();
 }
 
 // Players who can't change their gear yet see their skills instead.
 const char* OpenBag() {
-  App::Game().Gui()->Tell(app::told::BagPressed);
+  App::Game().Gui()->ReportAction(app::actions::BagPressed);
   return App::Service<app::Gates>().IsOpen(app::Gate::IsSlotInteractive) ? states::Equipment : states::Skills;
 }
 
 // Between runs
 
 void ShowPlayerInterface() {
-  SetNoise(0.35f);
+  ScaleSfxVolume(0.35f);
   App::Game().Gui()->ShowPlayerInterface();
   app::Session<shop::Shop>().Purchases.BeginDelivery();
 }
@@ -169,9 +172,9 @@ const char* GoIntoBattle() {
 
 // New terms must be accepted before anything else.
 void ShowHall() {
-  LookAtDay();
+  CheckForNewDay();
   ShowScreen<ui::MenuView>();
-  if (!PayTimeAway()) App::Game().Gui()->Tell(app::told::NothingFromAway);
+  if (!GrantOfflineProgress()) App::Game().Gui()->ReportAction(app::actions::NoOfflineProgress);
   if (ui::GDPRWindow::IsDue())
     ShowScreen<ui::GDPRWindow>();
   else if (App::Service<tutorial::Tutorial>().TryGoToBattle())
@@ -220,28 +223,28 @@ void EnterArena() {
   ShowScreen<ui::ArenaInterface>();
 }
 const char* GoIntoArena() {
-  App::Data().Hero().Did(model::Deed::FightInArena);
+  App::Data().Hero().ReportDeed(model::Deed::FightInArena);
   return states::LocationLoading;
 }
 
 // Rewards for a skipped fight are shown like those of any victory.
 
-void ShowBlitz(model::Loot won, std::string_view how) {
+void ShowBlitz(model::Loot won, std::string_view message) {
   App::Data().ForceSave();
-  App::Game().Gui()->ShowPopup<ui::VictoryInterface>(model::Spoils{.Treasure = std::move(won)}, how);
+  App::Game().Gui()->ShowPopup<ui::VictoryInterface>(model::Spoils{.Treasure = std::move(won)}, message);
 }
 void ShowTowerBlitz() {
-  const model::Finder finder = App::Game().Player()->LootFinder();
-  ShowBlitz(app::Session<model::Tower>().DoBlitz(finder),
+  const model::LootRecipient recipient = App::Game().Player()->LootRecipient();
+  ShowBlitz(app::Session<model::Tower>().DoBlitz(recipient),
             Translate("uilabel_victoryview_towerblitzresultwindowmessage"));
 }
 void ShowMazeBlitz() {
   model::Maze& maze = app::Session<model::Maze>();
   const int boss = App::Game().Gui()->Screen<ui::MazeInterface>().Chosen();
-  const model::Finder finder = App::Game().Player()->LootFinder();
+  const model::LootRecipient recipient = App::Game().Player()->LootRecipient();
   const config::MazeLocation skipped(maze.Bosses().at(static_cast<size_t>(boss)), boss);
-  ShowBlitz(maze.BlitzBoss(boss, finder),
-            Translate("uilabel_victoryview_bossslainformat", skipped.Foe(), Translate(skipped.LocaleID)));
+  ShowBlitz(maze.BlitzBoss(boss, recipient),
+            Translate("uilabel_victoryview_bossslainformat", skipped.EnemyName(), Translate(skipped.LocaleID)));
 }
 void CloseWindows() {
   App::Game().Gui()->CloseAll();
@@ -276,9 +279,9 @@ const char* GoToHall() {
   return states::Menu;
 }
 // The reward is waiting at the portals, so there is no result screen.
-void LookAtSlainBoss() {
+void ShowSlainBoss() {
   App::Data().ForceSave();
-  app::Session<ui::RunScreens>().ShowEndOfFight([] { App::FSM().Event(events::SlainBossSeen); });
+  app::Session<ui::RunScreens>().ShowEndOfFight([] { App::FSM().Event(events::PortalVictoryNext); });
 }
 
 // Defeats
@@ -289,7 +292,7 @@ void ShowDefeat() {
   world::Level& level = *App::Game().Level();
   level.OnPlayerDefeated();
   const std::string boss = level.Boss() ? level.Boss()->Id() : "";
-  App::Data().Context().analytics.Did("boss_fight_lost", {{"boss_id", boss}});
+  App::Data().Context().analytics.ReportEvent("boss_fight_lost", {{"boss_id", boss}});
 }
 // Leaving the defeat screen rules out a resurrection.
 void EndDefeat() {
@@ -300,13 +303,13 @@ const char* Resurrect() {
   App::Game().Level()->ResurrectPlayer();
   return states::Game;
 }
-void CountTry() {
+void ReportTowerTry() {
   const int floor = app::Session<model::Tower>().MaxCompletedFloorIndex();
-  App::Data().Context().analytics.Did("tower_try", {{"floor", floor}});
+  App::Data().Context().analytics.ReportEvent("tower_try", {{"floor", floor}});
 }
 const char* TryMazeBossAgain() {
   const int boss = App::Game().Location()->Index + 1;
-  App::Data().Context().analytics.Did("maze_boss_try", {{"location", boss}});
+  App::Data().Context().analytics.ReportEvent("maze_boss_try", {{"location", boss}});
   return states::LocationLoading;
 }
 
@@ -337,30 +340,30 @@ constexpr const char* BaseDefeatedByX = "BaseDefeatedByXState";
 const std::vector<StateRow> stateRows = {
     // Start-up
     {.name = bases::State,
-     .answers = {{events::ConnectionLost, states::ConnectionLost},
-                 {events::Reload, ReturnToChoice},
-                 {events::StartAnew, states::Reloading}}},
-    {.name = states::Init, .base = bases::State, .enter = TakeShippedTables, .then = states::Login},
+     .transitions = {{events::ConnectionLost, states::ConnectionLost},
+                     {events::Reload, ReturnToHeroSelection},
+                     {events::RestartGame, states::Reloading}}},
+    {.name = states::Init, .base = bases::State, .enter = InstallShippedTables, .then = states::Login},
     {.name = states::Login, .base = bases::State, .enter = LogIn, .then = AfterLogin},
     {.name = states::LoadBundles, .base = bases::State, .enter = LoadBundles, .then = states::Loading},
     {.name = states::Loading,
      .base = bases::State,
-     .answers = {{events::LoadingComplete, AfterLoading}},
+     .transitions = {{events::LoadingComplete, AfterLoading}},
      .enter = LoadTables},
     {.name = states::CharacterSelection,
      .base = bases::State,
-     .answers = {{events::CharacterSelected, states::MenuLoading}},
+     .transitions = {{events::CharacterSelected, states::MenuLoading}},
      .enter = LoadCharacterSelection,
      .exit = LeaveCharacterSelection},
     {.name = states::MenuLoading,
      .base = bases::State,
-     .answers = {{events::MenuLoadingComplete, AfterMenuLoading}},
+     .transitions = {{events::MenuLoadingComplete, AfterMenuLoading}},
      .enter = LoadSession},
     // This state is left before the loading queue completes, so that the fight is already there when the loading screen
     // disappears.
     {.name = states::LocationLoading,
      .base = bases::State,
-     .answers = {{events::LocationLoadingComplete, states::Game}},
+     .transitions = {{events::LocationLoadingComplete, states::Game}},
      .enter = LoadLocation},
 
     // These states end the session. After a lost connection or an error, the player sees a message and decides when to
@@ -368,27 +371,27 @@ const std::vector<StateRow> stateRows = {
     {.name = states::ConnectionLost,
      .music = MusicManager::StopAllMusic,
      .buttons = {{events::SendRequestSuccess, events::SendRequestSuccess}},
-     .answers = {{events::SendRequestSuccess, states::Reloading}},
+     .transitions = {{events::SendRequestSuccess, states::Reloading}},
      .enter = LoseConnection},
-    {.name = states::Reloading, .base = bases::State, .enter = StartAnew},
+    {.name = states::Reloading, .base = bases::State, .enter = RestartGame},
 
     // During a session: menus, the dungeon and the end of a run
     {.name = bases::Offline,
      .base = bases::State,
      .music = MusicManager::PlayMusicMenu,
-     .answers = {{events::ShowShop, states::Shop},
-                 {events::LoadLocation, states::LocationLoading},
-                 {events::BossDefeated, AfterVictory},
-                 {events::DefeatedByBoss, AfterDefeat},
-                 {events::PlayerDeath, AfterDeath}},
+     .transitions = {{events::ShowShop, states::Shop},
+                     {events::LoadLocation, states::LocationLoading},
+                     {events::BossDefeated, AfterVictory},
+                     {events::DefeatedByBoss, AfterDefeat},
+                     {events::PlayerDeath, AfterDeath}},
      .enter = HideNotification},
     {.name = states::Game,
      .base = bases::Offline,
      .music = PlayRunMusic,
      .buttons = {{"settings_button", events::ShowHall}, {"equipment_button", events::ShowEquipment}},
-     .answers = {{events::ShowHall, states::Menu},
-                 {events::ShowEquipment, OpenBag},
-                 {events::ShowArena, states::Arena}},
+     .transitions = {{events::ShowHall, states::Menu},
+                     {events::ShowEquipment, OpenBag},
+                     {events::ShowArena, states::Arena}},
      .enter = ShowIngame,
      .exit = HideIngame},
 
@@ -399,11 +402,11 @@ const std::vector<StateRow> stateRows = {
                  {"equipment_button", events::ShowEquipment},
                  {"inventory_button", events::ShowInventory},
                  {"skills_button", events::ShowSkills}},
-     .answers = {{events::Back, states::Menu},
-                 {events::GoIntoBattle, GoIntoBattle},
-                 {events::ShowEquipment, states::Equipment},
-                 {events::ShowInventory, states::Inventory},
-                 {events::ShowSkills, states::Skills}},
+     .transitions = {{events::Back, states::Menu},
+                     {events::GoIntoBattle, GoIntoBattle},
+                     {events::ShowEquipment, states::Equipment},
+                     {events::ShowInventory, states::Inventory},
+                     {events::ShowSkills, states::Skills}},
      .enter = ShowPlayerInterface,
      .exit = HidePlayerInterface},
     {.name = states::Menu,
@@ -416,15 +419,15 @@ const std::vector<StateRow> stateRows = {
                  {"arena_button", events::ShowArena},
                  {"wheel_button", events::ShowWheel},
                  {"shop_button", events::ShowShop}},
-     .answers = {{events::Back, ClearHall},
-                 {events::ShowCraft, states::Craft},
-                 {events::ShowTower, states::Tower},
-                 {events::ShowMaze, states::Maze},
-                 {events::ShowInvasionPortals, states::InvasionPortals},
-                 {events::ShowArena, states::Arena},
-                 {events::ShowWheel, states::Wheel}},
+     .transitions = {{events::Back, ClearHall},
+                     {events::ShowCraft, states::Craft},
+                     {events::ShowTower, states::Tower},
+                     {events::ShowMaze, states::Maze},
+                     {events::ShowInvasionPortals, states::InvasionPortals},
+                     {events::ShowArena, states::Arena},
+                     {events::ShowWheel, states::Wheel}},
      .enter = ShowHall,
-     .meanwhile = TellNews},
+     .routine = ShowNews},
     {.name = states::Equipment, .base = bases::InfoAccessible, .enter = ShowScreen<ui::EquipmentInterface>},
     {.name = states::Inventory, .base = bases::InfoAccessible, .enter = ShowScreen<ui::InventoryInterface>},
     {.name = states::Skills, .base = bases::InfoAccessible, .enter = ShowScreen<ui::SkillsInterface>},
@@ -436,19 +439,19 @@ const std::vector<StateRow> stateRows = {
      .exit = LeaveShop},
     {.name = states::Tower,
      .base = bases::InfoAccessible,
-     .answers = {{events::GoIntoTower, GoToNextFloor}, {events::BlitzTower, states::TowerBlitz}},
+     .transitions = {{events::GoIntoTower, GoToNextFloor}, {events::BlitzTower, states::TowerBlitz}},
      .enter = ShowScreen<ui::TowerInterface>},
     {.name = states::Maze,
      .base = bases::InfoAccessible,
-     .answers = {{events::GoIntoMaze, states::LocationLoading}, {events::BlitzMaze, states::MazeBlitz}},
+     .transitions = {{events::GoIntoMaze, states::LocationLoading}, {events::BlitzMaze, states::MazeBlitz}},
      .enter = ShowScreen<ui::MazeInterface>},
     {.name = states::InvasionPortals,
      .base = bases::InfoAccessible,
-     .answers = {{events::FightBehindPortal, states::LocationLoading}},
+     .transitions = {{events::GoIntoPortal, states::LocationLoading}},
      .enter = ShowScreen<ui::InvasionPortalsInterface>},
     {.name = states::Arena,
      .base = bases::InfoAccessible,
-     .answers = {{events::GoIntoArena, GoIntoArena}},
+     .transitions = {{events::GoIntoArena, GoIntoArena}},
      .enter = EnterArena},
     {.name = states::Wheel, .base = bases::InfoAccessible, .enter = ShowScreen<ui::WheelInterface>},
 
@@ -459,11 +462,11 @@ const std::vector<StateRow> stateRows = {
      .exit = CloseWindows},
     {.name = states::TowerBlitz,
      .base = bases::Blitz,
-     .answers = {{events::VictoryNext, states::Tower}},
+     .transitions = {{events::VictoryNext, states::Tower}},
      .enter = ShowTowerBlitz},
     {.name = states::MazeBlitz,
      .base = bases::Blitz,
-     .answers = {{events::VictoryNext, states::Maze}},
+     .transitions = {{events::VictoryNext, states::Maze}},
      .enter = ShowMazeBlitz},
 
     // Victories
@@ -475,20 +478,20 @@ const std::vector<StateRow> stateRows = {
      .exit = HideResult},
     {.name = states::BossVictory,
      .base = bases::BaseVictory,
-     .answers = {{events::VictoryNext, GoToNextDungeon}, {events::VictoryBack, GoToHall}},
+     .transitions = {{events::VictoryNext, GoToNextDungeon}, {events::VictoryBack, GoToHall}},
      .enter = AllowResurrection},
     {.name = states::TowerVictory,
      .base = bases::BaseVictory,
-     .answers = {{events::VictoryNext, GoToNextFloor}, {events::VictoryBack, ReturnHome}}},
+     .transitions = {{events::VictoryNext, GoToNextFloor}, {events::VictoryBack, ReturnHome}}},
     {.name = states::MazeVictory,
      .base = bases::BaseVictory,
-     .answers = {{events::VictoryNext, GoToNextMazeBoss}, {events::VictoryBack, ReturnHome}}},
+     .transitions = {{events::VictoryNext, GoToNextMazeBoss}, {events::VictoryBack, ReturnHome}}},
     {.name = states::InvasionPortalsVictory,
      .base = bases::Offline,
-     .answers = {{events::SlainBossSeen, ReturnHome}},
-     .enter = LookAtSlainBoss,
+     .transitions = {{events::PortalVictoryNext, ReturnHome}},
+     .enter = ShowSlainBoss,
      .exit = HideResult},
-    {.name = states::ArenaVictory, .base = bases::BaseVictory, .answers = {{events::VictoryBack, ReturnHome}}},
+    {.name = states::ArenaVictory, .base = bases::BaseVictory, .transitions = {{events::VictoryBack, ReturnHome}}},
 
     // Defeats
     {.name = bases::BaseDefeatedByX,
@@ -500,30 +503,32 @@ const std::vector<StateRow> stateRows = {
                  {"equipment_button", events::ShowEquipment},
                  {"skills_button", events::ShowSkills},
                  {"craft_button", events::ShowCraft}},
-     .answers = {{events::DefeatResurrect, Resurrect},
-                 {events::DefeatResume, states::LocationLoading},
-                 {events::ShowEquipment, states::Equipment},
-                 {events::ShowSkills, states::Skills},
-                 {events::ShowCraft, states::Craft}},
+     .transitions = {{events::DefeatResurrect, Resurrect},
+                     {events::DefeatResume, states::LocationLoading},
+                     {events::ShowEquipment, states::Equipment},
+                     {events::ShowSkills, states::Skills},
+                     {events::ShowCraft, states::Craft}},
      .enter = ShowDefeat,
      .exit = EndDefeat},
     // The player can't retry just the boss: the whole dungeon starts over.
     {.name = states::DefeatedByBoss, .base = bases::BaseDefeatedByX},
     {.name = states::DefeatedByTower,
      .base = bases::BaseDefeatedByX,
-     .answers = {{events::DefeatRetry, states::LocationLoading}, {events::DefeatBack, ReturnHome}},
-     .enter = CountTry},
+     .transitions = {{events::DefeatRetry, states::LocationLoading}, {events::DefeatBack, ReturnHome}},
+     .enter = ReportTowerTry},
     {.name = states::DefeatedByMaze,
      .base = bases::BaseDefeatedByX,
-     .answers = {{events::DefeatRetry, TryMazeBossAgain}, {events::DefeatBack, ReturnHome}}},
+     .transitions = {{events::DefeatRetry, TryMazeBossAgain}, {events::DefeatBack, ReturnHome}}},
     {.name = states::DefeatedByInvasionPortals,
      .base = bases::BaseDefeatedByX,
-     .answers = {{events::DefeatBack, ReturnHome}}},
-    {.name = states::DefeatedByArena, .base = bases::BaseDefeatedByX, .answers = {{events::DefeatBack, ReturnHome}}},
+     .transitions = {{events::DefeatBack, ReturnHome}}},
+    {.name = states::DefeatedByArena,
+     .base = bases::BaseDefeatedByX,
+     .transitions = {{events::DefeatBack, ReturnHome}}},
     {.name = states::Death,
      .base = bases::Offline,
      .buttons = {{"end_game_button", events::LoadLocation}},
-     .meanwhile = RiseAfterDeath,
+     .routine = RiseAfterDeath,
      .exit = EndDefeat},
 };
 

@@ -30,9 +30,9 @@ T& GetAsTemplate(const engine::Object& target, std::string_view path) {
 }
 
 // Checks all direct children before descending into the first one. Returns null if nothing is found.
-inline engine::Object* FindRecursive(const engine::Object& above, std::string_view name) {
-  if (engine::Object* child = above.Find(name)) return child;
-  for (const auto& child : above.Children()) {
+inline engine::Object* FindRecursive(const engine::Object& parent, std::string_view name) {
+  if (engine::Object* child = parent.Find(name)) return child;
+  for (const auto& child : parent.Children()) {
     if (engine::Object* found = FindRecursive(*child, name)) return found;
   }
   return nullptr;

@@ -21,13 +21,13 @@ class ContinuesPath {
   template <class Step>
   ContinuesPath& Add(Step step) {
     if (!ReturnsNothing<Step>()) RestartClockIfIdle();
-    actions.push_back(Wrapped(std::move(step)));
+    actions.push_back(Wrap(std::move(step)));
     return *this;
   }
   template <class Step>
   ContinuesPath& InsertFirst(Step step) {
     if (!std::invocable<Step&, ContinuesPath&>) RestartClockIfIdle();
-    actions.push_front(Wrapped(std::move(step)));
+    actions.push_front(Wrap(std::move(step)));
     return *this;
   }
 
@@ -58,7 +58,7 @@ class ContinuesPath {
   }
 
   template <class Step>
-  static Action Wrapped(Step step) {
+  static Action Wrap(Step step) {
     return std::make_shared<std::function<Statuses(ContinuesPath&)>>(
         [step = std::move(step)](ContinuesPath& path) mutable {
           const auto run = [&] {

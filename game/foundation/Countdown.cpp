@@ -4,12 +4,12 @@ namespace foundation {
 
 engine::Routine StartTimer(engine::Component&, const engine::Clock* clock, ModelItem<int64_t>* cooldown,
                            int64_t endTimestamp, std::function<void()> doOnComplete) {
-  int64_t left = endTimestamp - clock->Time().UnixSeconds();
-  if (left < 0) co_return;
-  while (left >= 0) {
-    cooldown->SetValue(left);
+  int64_t secondsLeft = endTimestamp - clock->Time().UnixSeconds();
+  if (secondsLeft < 0) co_return;
+  while (secondsLeft >= 0) {
+    cooldown->SetValue(secondsLeft);
     co_await engine::RealSeconds(1);
-    left = endTimestamp - clock->Time().UnixSeconds();
+    secondsLeft = endTimestamp - clock->Time().UnixSeconds();
   }
   if (doOnComplete) doOnComplete();
   cooldown->SetValue(0);

@@ -7,9 +7,9 @@ namespace foundation {
 
 namespace detail {
 template <class V>
-V Ease(V a, V b, float d, float way) {
+V Ease(V a, V b, float d, float progress) {
   if (d <= 0) throw std::invalid_argument("Duration is 0");
-  return a + (b - a) * way;
+  return a + (b - a) * progress;
 }
 }  // namespace detail
 

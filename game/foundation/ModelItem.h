@@ -33,7 +33,7 @@ class ModelItem {
       if (notify == Notify::Changes && value == newValue) return;
     }
     value = std::move(newValue);
-    OnChange.RaiseEach();
+    OnChange.RaiseSafely();
   }
 
   mutable engine::Event<> OnChange;  // mutable, because views hold the model as const
@@ -48,11 +48,11 @@ using ModelPInt = ModelItem<int>;
 // A number in steps of 0.00001, truncated towards zero, so that it can be compared and saved without drift.
 class ProtectedFloat {
  public:
-  ProtectedFloat(float value = 0) : raw(static_cast<int64_t>(value * delta)) {}
-  operator float() const { return static_cast<float>(raw) / delta; }
+  ProtectedFloat(float value = 0) : raw(static_cast<int64_t>(value * stepsPerUnit)) {}
+  operator float() const { return static_cast<float>(raw) / stepsPerUnit; }
 
  private:
-  static constexpr float delta = 100000;
+  static constexpr float stepsPerUnit = 100000;
   int64_t raw;
 };
 

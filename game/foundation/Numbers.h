@@ -30,9 +30,9 @@ inline float Quantize(float x) {
 // Rounds to the nearest multiple of `step`. Halves round towards zero: with a step of 0.5, 0.25 becomes 0 and 0.26
 // becomes 0.5.
 inline float RoundToStep(float f, float step) {
-  const float rest = std::fmod(f, step);
-  if (std::abs(rest) <= step * 0.5f) return f - rest;
-  return rest >= 0 ? f + (step - rest) : f - (rest + step);
+  const float remainder = std::fmod(f, step);
+  if (std::abs(remainder) <= step * 0.5f) return f - remainder;
+  return remainder >= 0 ? f + (step - remainder) : f - (remainder + step);
 }
 inline float RoundToGrid(float f) {
   return RoundToStep(f, 0.5f);
@@ -48,12 +48,12 @@ constexpr int RouletteStep(int value, int step, int min, int max) {
 }
 
 inline float NormalizeAngle180(float angle) {  // [-180, 180]
-  const float rest = std::fmod(angle, 360.0f);
-  return rest > 180 ? rest - 360 : rest < -180 ? rest + 360 : rest;
+  const float remainder = std::fmod(angle, 360.0f);
+  return remainder > 180 ? remainder - 360 : remainder < -180 ? remainder + 360 : remainder;
 }
 inline float NormalizeAngle360(float angle) {  // [0, 360)
-  const float rest = std::fmod(angle, 360.0f);
-  return rest < 0 ? rest + 360 : rest;
+  const float remainder = std::fmod(angle, 360.0f);
+  return remainder < 0 ? remainder + 360 : remainder;
 }
 
 // Fractions are sent to the server as whole thousandths.

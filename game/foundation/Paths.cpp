@@ -26,12 +26,12 @@ std::pair<Vector2, size_t> GetPathOffsetPoint(const std::vector<Vector2>& path, 
 namespace {
 
 void Simplify(std::span<const Vector3> points, float epsilon, Points& result) {
-  const Vector3 first = points.front(), way = engine::Normalized(points.back() - first);
+  const Vector3 first = points.front(), direction = engine::Normalized(points.back() - first);
   size_t farthest = 0;
-  float distance = epsilon;
+  float longestDistance = epsilon;
   for (size_t i = 1; i + 1 < points.size(); ++i) {
-    const float aside = engine::Length(engine::Cross(way, points[i] - first));
-    if (aside > distance) farthest = i, distance = aside;
+    const float distance = engine::Length(engine::Cross(direction, points[i] - first));
+    if (distance > longestDistance) farthest = i, longestDistance = distance;
   }
   if (farthest == 0) return result.push_back(points.back());
   Simplify(points.first(farthest + 1), epsilon, result);

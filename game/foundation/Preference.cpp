@@ -35,14 +35,14 @@ T FromText(const std::string& key, const std::string& text, const T& fallback) {
 template <class T>
 T Preference<T>::Get() const {
   const engine::Settings& settings = engine::Settings::Current();
-  const std::string text = kept == Kept::Secret ? settings.GetSecret(key) : settings.Get(key);
+  const std::string text = storage == Storage::Encrypted ? settings.GetSecret(key) : settings.Get(key);
   return text.empty() ? fallback : FromText(key, text, fallback);
 }
 
 template <class T>
 void Preference<T>::Set(const T& value) const {
   engine::Settings& settings = engine::Settings::Current();
-  if (kept == Kept::Secret)
+  if (storage == Storage::Encrypted)
     settings.SetSecret(key, ToText(value));
   else
     settings.Set(key, ToText(value));

@@ -3,17 +3,17 @@
 
 namespace foundation {
 
-enum class Kept {
+enum class Storage {
   Plain,
-  Secret,  // encrypted in the file
+  Encrypted,
 };
 
 // A single value in the settings store. Each use reads or writes the store; `SavePreferences` writes the store to disk.
 template <class T>
 class Preference {
  public:
-  Preference(std::string key, T fallback = {}, Kept kept = Kept::Plain)
-      : key(std::move(key)), fallback(std::move(fallback)), kept(kept) {}
+  Preference(std::string key, T fallback = {}, Storage storage = Storage::Plain)
+      : key(std::move(key)), fallback(std::move(fallback)), storage(storage) {}
 
   // Returns the fallback if nothing is stored or, after logging an error, if the stored number can't be read.
   T Get() const;
@@ -22,7 +22,7 @@ class Preference {
  private:
   std::string key;
   T fallback;
-  Kept kept;
+  Storage storage;
 };
 
 bool SavePreferences();  // blocks until written to disk; false if that fails

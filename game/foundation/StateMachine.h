@@ -9,7 +9,8 @@ namespace foundation {
 
 class StateMachine;
 
-// `Enter` and `Event` return the name of the next state, or an empty string to stay in this one.
+// `Enter` and `Event` return the name of the next state, or an empty string to stay in this one. The result of
+// `Exit` is ignored.
 class State {
  public:
   virtual ~State() = default;

@@ -11,21 +11,21 @@
 namespace foundation {
 
 std::string SecondToDateString(double second) {
-  const auto whole = static_cast<int64_t>(std::llround(second * 1000) / 1000);
-  return fmt::format("{}:{:02}", whole / 60 % 60, whole % 60);
+  const auto seconds = static_cast<int64_t>(std::llround(second * 1000) / 1000);
+  return fmt::format("{}:{:02}", seconds / 60 % 60, seconds % 60);
 }
 
-std::string NumericString(double value, size_t fewestPlaces, size_t mostPlaces, char point) {
+std::string NumericString(double value, size_t minPlaces, size_t maxPlaces, char point) {
   if (!std::isfinite(value)) return {};
   std::array<char, 400> digits;  // the longest value has 310 characters before the point
   const auto end = std::to_chars(digits.begin(), digits.end(), value, std::chars_format::fixed).ptr;
   std::string text(digits.begin(), end);
   if (text.find('.') == std::string::npos) text += '.';
-  const size_t places = text.find('.') + 1;
-  text[places - 1] = point;
-  text.resize(std::min(text.size(), places + mostPlaces));
+  const size_t firstDecimal = text.find('.') + 1;
+  text[firstDecimal - 1] = point;
+  text.resize(std::min(text.size(), firstDecimal + maxPlaces));
   text.resize(text.find_last_not_of('0') + 1);
-  text.resize(std::max(text.size(), places + fewestPlaces), '0');
+  text.resize(std::max(text.size(), firstDecimal + minPlaces), '0');
   return text;
 }
 
@@ -35,7 +35,7 @@ using Sums = std::array<uint32_t, 4>;
 
 // Processes one block of 64 bytes, see RFC 1321.
 void Digest(const unsigned char* block, Sums& sums) {
-  constexpr int turns[4][4] = {{7, 12, 17, 22}, {5, 9, 14, 20}, {4, 11, 16, 23}, {6, 10, 15, 21}};
+  constexpr int shifts[4][4] = {{7, 12, 17, 22}, {5, 9, 14, 20}, {4, 11, 16, 23}, {6, 10, 15, 21}};
   constexpr unsigned factors[4] = {1, 5, 3, 7}, starts[4] = {0, 1, 5, 0};
   auto [a, b, c, d] = sums;
   for (unsigned i = 0; i < 64; ++i) {
@@ -45,8 +45,8 @@ void Digest(const unsigned char* block, Sums& sums) {
         block[word] | block[word + 1] << 8 | block[word + 2] << 16 | static_cast<uint32_t>(block[word + 3]) << 24;
     const auto constant = static_cast<uint32_t>(std::abs(std::sin(i + 1.0)) * 4294967296.0);
     const uint32_t sum = a + mixed[round] + part + constant;
-    const uint32_t turned = b + std::rotl(sum, turns[round][i % 4]);
-    a = d, d = c, c = b, b = turned;
+    const uint32_t rotated = b + std::rotl(sum, shifts[round][i % 4]);
+    a = d, d = c, c = b, b = rotated;
   }
   sums = {sums[0] + a, sums[1] + b, sums[2] + c, sums[3] + d};
 }

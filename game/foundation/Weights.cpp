@@ -21,8 +21,8 @@ std::vector<int> DistributeValueByWeights(const std::vector<float>& weights, int
 
   std::vector<int> values;
   for (float share : shares) values.push_back(static_cast<int>(share * static_cast<float>(value)));
-  const int rest = value - std::accumulate(values.begin(), values.end(), 0);
-  for (int k = 0; k < rest; ++k) {
+  const int remainder = value - std::accumulate(values.begin(), values.end(), 0);
+  for (int k = 0; k < remainder; ++k) {
     const size_t i = largestFirst.at(static_cast<size_t>(k));
     if (shares[i] > 0) ++values[i];
   }

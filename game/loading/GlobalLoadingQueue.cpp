@@ -27,11 +27,11 @@ void GlobalLoadingQueue::AddModule(std::shared_ptr<ILoadableGameModule> module) 
   chain->innermost->AddModule(std::move(module));
 }
 
-void GlobalLoadingQueue::LeaveRest(float weight) {
-  const auto rest = std::make_shared<ModuleLoadingQueue>();
-  rest->SetLoadingWeight(weight);
-  AddModule(rest);
-  chain->innermost = rest;
+void GlobalLoadingQueue::ReserveWeight(float weight) {
+  const auto reserved = std::make_shared<ModuleLoadingQueue>();
+  reserved->SetLoadingWeight(weight);
+  AddModule(reserved);
+  chain->innermost = reserved;
 }
 
 void GlobalLoadingQueue::LoadModule() {

@@ -14,7 +14,7 @@ class GlobalLoadingQueue {
   static void Cancel();  // drops the remaining modules
 
   static void AddModule(std::shared_ptr<ILoadableGameModule> module);
-  static void LeaveRest(float weight);  // reserves this weight for all modules added from now on
+  static void ReserveWeight(float weight);  // reserves this weight for all modules added from now on
   static void LoadModule();
 
   static const std::shared_ptr<ModuleLoadingQueue>& Root();  // for showing its progress to the player

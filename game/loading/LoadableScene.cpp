@@ -33,11 +33,11 @@ void LoadableScene::LoadModule() {
     if (IsMine(scene)) HandleLoadedScene(scene);
   });
   loadingOperation = world.LoadScene(sceneName, engine::LoadMode::Additive);
-  HearOfFailure(RoutineHost::Instance(), std::static_pointer_cast<LoadableScene>(shared_from_this()));
+  ReportFailure(RoutineHost::Instance(), std::static_pointer_cast<LoadableScene>(shared_from_this()));
   OnLoadingStart.Raise();
 }
 
-engine::Routine LoadableScene::HearOfFailure(engine::Component&, std::shared_ptr<LoadableScene> self) {
+engine::Routine LoadableScene::ReportFailure(engine::Component&, std::shared_ptr<LoadableScene> self) {
   co_await *self->loadingOperation;
   if (self->loadingOperation->Failed()) self->OnLoadingFailed.Raise(self->loadingOperation->Error());
 }
@@ -84,7 +84,8 @@ engine::Routine Remove(engine::Component&, std::shared_ptr<LoadableScene> outdat
 
 }  // namespace
 
-std::shared_ptr<ILoadableGameModule> RemovalOf(std::shared_ptr<LoadableScene> outdated, std::string loadingMessage) {
+std::shared_ptr<ILoadableGameModule> MakeUnloadModule(std::shared_ptr<LoadableScene> outdated,
+                                                      std::string loadingMessage) {
   return std::make_shared<RoutineModule>(removalWeight, std::move(loadingMessage), [outdated = std::move(outdated)] {
     return Remove(RoutineHost::Instance(), outdated);
   });

@@ -51,7 +51,7 @@ class LoadableScene : public ILoadableGameModule, public engine::Listener {
   virtual void OnSceneLoaded(engine::Scene& scene);
 
  private:
-  static engine::Routine HearOfFailure(engine::Component& host, std::shared_ptr<LoadableScene> self);
+  static engine::Routine ReportFailure(engine::Component& host, std::shared_ptr<LoadableScene> self);
   bool IsMine(const engine::Scene& scene) const;
   void HandleLoadedScene(engine::Scene& scene);
 
@@ -63,7 +63,8 @@ class LoadableScene : public ILoadableGameModule, public engine::Listener {
 };
 
 // A loading step that deactivates a scene loaded earlier, and unloads it a frame later.
-std::shared_ptr<ILoadableGameModule> RemovalOf(std::shared_ptr<LoadableScene> outdated, std::string loadingMessage);
+std::shared_ptr<ILoadableGameModule> MakeUnloadModule(std::shared_ptr<LoadableScene> outdated,
+                                                      std::string loadingMessage);
 
 // Also finds the component of type T on the scene's root object of this name. There must be exactly one.
 template <class T>

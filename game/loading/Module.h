@@ -32,7 +32,7 @@ class ILoadableGameModule : public std::enable_shared_from_this<ILoadableGameMod
   engine::Event<const std::string&> OnLoadingFailed;  // the reason; the module won't complete any more
 
  protected:
-  // If a completion listener throws, reports the module as failed. Otherwise whoever waits for it would hang.
+  // If a completion listener throws, reports the module as failed. Otherwise anything waiting for it would hang.
   void RaiseLoadingComplete();
 };
 

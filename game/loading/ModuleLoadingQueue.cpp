@@ -12,7 +12,7 @@ namespace loading {
 
 namespace {
 
-std::string Described(const char* text, const ILoadableGameModule& module) {
+std::string WithTypeName(const char* text, const ILoadableGameModule& module) {
   return fmt::format(fmt::runtime(text), engine::FullTypeName(typeid(module)));
 }
 
@@ -23,11 +23,11 @@ std::string Described(const char* text, const ILoadableGameModule& module) {
 void ModuleLoadingQueue::AddModule(Module module) {
   if (!module) throw engine::MissingObject("Can't add a null module to the queue");
   if (std::ranges::find(loaded, module) != loaded.end())
-    throw std::runtime_error(Described("Trying to add a module of type ({}) that is already loaded", *module));
+    throw std::runtime_error(WithTypeName("Trying to add a module of type ({}) that is already loaded", *module));
   if (currentModule == module || std::ranges::find(modules, module) != modules.end())
-    throw std::runtime_error(Described("Trying to add a module of type ({}) that is already in the queue", *module));
+    throw std::runtime_error(WithTypeName("Trying to add a module of type ({}) that is already in the queue", *module));
   if (!(module->LoadingWeight() > 0))
-    throw std::runtime_error(Described("Module of type {} has invalid loading weight", *module));
+    throw std::runtime_error(WithTypeName("Module of type {} has invalid loading weight", *module));
 
   isLoaded = false;
   modules.push_back(std::move(module));
@@ -42,10 +42,10 @@ void ModuleLoadingQueue::LoadModule() {
   loadingProgress = 0;
   isLoading = isRunning = true;
   OnLoadingStart.Raise();
-  TakeNext();
+  Advance();
 }
 
-void ModuleLoadingQueue::TakeNext() {
+void ModuleLoadingQueue::Advance() {
   const auto self = shared_from_this();  // listeners may release the queue when it ends
   if (FinishCurrent() && modules.empty()) {
     isLoaded = true;
@@ -53,7 +53,7 @@ void ModuleLoadingQueue::TakeNext() {
     RaiseLoadingComplete();
   }
   isRunning = !modules.empty();  // listeners may have added more modules
-  if (isRunning) Begin();
+  if (isRunning) StartNext();
 }
 
 bool ModuleLoadingQueue::FinishCurrent() {
@@ -66,11 +66,11 @@ bool ModuleLoadingQueue::FinishCurrent() {
   return true;
 }
 
-void ModuleLoadingQueue::Begin() {
+void ModuleLoadingQueue::StartNext() {
   const Module next = modules.front();
   modules.pop_front();
   currentModule = next;
-  currentComplete = next->OnLoadingComplete.Connect([this] { TakeNext(); });
+  currentComplete = next->OnLoadingComplete.Connect([this] { Advance(); });
   currentFailed = next->OnLoadingFailed.Connect([this](const std::string& error) { Stop(error); });
   try {
     next->LoadModule();
@@ -99,7 +99,7 @@ void ModuleLoadingQueue::Cancel() {
 
 void ModuleLoadingQueue::UnloadModule() {
   if (!isLoaded)
-    throw std::runtime_error(Described("Trying to unload a module of type ({}) that is not loaded", *this));
+    throw std::runtime_error(WithTypeName("Trying to unload a module of type ({}) that is not loaded", *this));
   for (const Module& module : loaded) module->UnloadModule();
   loaded.clear();
 }
@@ -109,7 +109,7 @@ void ModuleLoadingQueue::UnloadModule(const Module& module) {
   const auto entry = std::ranges::find(loaded, module);
   if (!isLoaded || entry == loaded.end()) {
     const ILoadableGameModule& missing = isLoaded ? *module : *this;
-    throw std::runtime_error(Described("Trying to unload a module of type ({}) that is not loaded", missing));
+    throw std::runtime_error(WithTypeName("Trying to unload a module of type ({}) that is not loaded", missing));
   }
   loaded.erase(entry);
   module->UnloadModule();
@@ -125,11 +125,11 @@ const std::string& ModuleLoadingQueue::LoadingMessage() const {
 float ModuleLoadingQueue::LoadingProgress() {
   if (isLoaded) return 1;
   if (!isRunning || weightsSum == 0) return 0;
-  loadingProgress = std::max(loadingProgress, (loadedWeightsSum + CurrentPart()) / weightsSum);
+  loadingProgress = std::max(loadingProgress, (loadedWeightsSum + CurrentLoadedWeight()) / weightsSum);
   return loadingProgress;
 }
 
-float ModuleLoadingQueue::CurrentPart() const {
+float ModuleLoadingQueue::CurrentLoadedWeight() const {
   if (!currentModule) return 0;
   return currentModule->LoadingWeight() * std::clamp(currentModule->LoadingProgress(), 0.0f, 1.0f);
 }
@@ -138,10 +138,10 @@ float ModuleLoadingQueue::CurrentPart() const {
 void ModuleLoadingQueue::RecalculateWeights() {
   if (loadingProgress == 1) loadedWeightsSum = loadingProgress = 0;
   const float currentWeight = currentModule ? currentModule->LoadingWeight() : 0;
-  float remaining = currentWeight - CurrentPart();
+  float remaining = currentWeight - CurrentLoadedWeight();
   for (const Module& module : modules) remaining += module->LoadingWeight();
   weightsSum = remaining / (1 - loadingProgress);
-  loadedWeightsSum = weightsSum - remaining - CurrentPart();
+  loadedWeightsSum = weightsSum - remaining - CurrentLoadedWeight();
 }
 
 }  // namespace loading

@@ -29,12 +29,12 @@ class ModuleLoadingQueue : public ILoadableGameModule {
   void Cancel() override;  // also cancels the current module and drops the rest
 
  private:
-  void TakeNext();
-  void Begin();          // starts the next waiting module
+  void Advance();  // finishes the current module, if any, and starts the next one
+  void StartNext();
   bool FinishCurrent();  // false if there was none
   void Stop(const std::string& error);
   void RecalculateWeights();
-  float CurrentPart() const;  // the part of the current module's weight that is done
+  float CurrentLoadedWeight() const;  // the part of the current module's weight that is done
 
   Module currentModule;
   engine::Connection currentComplete, currentFailed;

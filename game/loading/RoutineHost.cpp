@@ -10,7 +10,7 @@ engine::PerWorld<engine::Ref<RoutineHost>> instance;
 }
 
 RoutineHost& RoutineHost::Instance() {
-  if (!*instance) *instance = engine::World::Current().Lasting().AddObject("RoutineHost").Add<RoutineHost>();
+  if (!*instance) *instance = engine::World::Current().PersistentScene().AddObject("RoutineHost").Add<RoutineHost>();
   return **instance;
 }
 

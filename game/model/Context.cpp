@@ -4,14 +4,14 @@
 
 namespace model {
 
-void Context::Changed() {
+void Context::MarkChanged() {
   isChanged = true;
-  OnChanged.RaiseEach();
+  OnChanged.RaiseSafely();
 }
 
-void Context::Lose(const std::string& thing) {
-  LOG_ERROR("Can't read part of the save: {}. It is skipped.", thing);
-  hasLost = true;
+void Context::ReportUnreadable(const std::string& description) {
+  LOG_ERROR("Can't read part of the save: {}. It is skipped.", description);
+  hasUnreadableData = true;
 }
 
 }  // namespace model

@@ -14,17 +14,17 @@ struct Context {
   engine::Random& random;
   const online::Analytics& analytics;
 
-  // Number of midnights (UTC) since then, for everything that resets daily. Negative if the clock was set back.
-  int DaysSince(engine::DateTime moment) const { return engine::WholeDays(clock.Time().Date() - moment.Date()); }
-  int Today() const { return DaysSince({}); }  // unique number for the current day
-  engine::TimeSpan LeftOfDay() const {         // time until the next midnight
+  // Number of midnights (UTC) since this time, for everything that resets daily. Negative if the clock was set back.
+  int DaysSince(engine::DateTime time) const { return engine::WholeDays(clock.Time().Date() - time.Date()); }
+  int Today() const { return DaysSince({}); }   // unique number for the current day
+  engine::TimeSpan TimeUntilMidnight() const {  // time until the next midnight
     return clock.Time().Date() + std::chrono::days(1) - clock.Time();
   }
-  void Changed();                       // call for every change to saved data
-  void Lose(const std::string& thing);  // reports saved data that can't be read
+  void MarkChanged();                                     // call for every change to saved data
+  void ReportUnreadable(const std::string& description);  // reports saved data that can't be read
 
   bool isChanged = false;
-  bool hasLost = false;
+  bool hasUnreadableData = false;
 
   engine::Event<> OnChanged{};  // raised in the middle of a change; read the result later
 };

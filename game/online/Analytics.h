@@ -27,14 +27,14 @@ struct Reason {
 class Analytics {
  public:
   // Reports gained or (if negative) spent gold, crystals, skill points or items. `kind` names the resource or the type
-  // of item, `thing` describes the specific item.
-  void Moved(std::string_view kind, int amount, const Reason& reason, const Details& thing = {}) const {
-    if (amount != 0) OnMoved.RaiseEach(kind, amount, reason, thing);
+  // of item, `item` describes the specific item.
+  void ReportResource(std::string_view kind, int amount, const Reason& reason, const Details& item = {}) const {
+    if (amount != 0) OnResource.RaiseSafely(kind, amount, reason, item);
   }
-  void Did(std::string_view action, const Details& details = {}) const { OnDid.RaiseEach(action, details); }
+  void ReportEvent(std::string_view name, const Details& details = {}) const { OnEvent.RaiseSafely(name, details); }
 
-  mutable engine::Event<std::string_view, int, const Reason&, const Details&> OnMoved;
-  mutable engine::Event<std::string_view, const Details&> OnDid;
+  mutable engine::Event<std::string_view, int, const Reason&, const Details&> OnResource;
+  mutable engine::Event<std::string_view, const Details&> OnEvent;
 };
 
 }  // namespace online

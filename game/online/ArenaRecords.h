@@ -12,11 +12,8 @@
 // fights, and seasons in which each hero has a rank. Stars are how players see their rating.
 namespace online {
 
-enum class ArenaFightResultEnum {
-  Unknown,
-  BotLoss,
-  BotWin
-};  // "bot" is the opponent, so BotLoss means that the player won
+// The bot is the opponent, so BotLoss means that the player won.
+enum class ArenaFightResultEnum { Unknown, BotLoss, BotWin };
 
 // The id of a class's hero in all tables.
 constexpr const char* ToId(CharacterType type) {

@@ -5,18 +5,19 @@
 
 namespace online {
 
-engine::Operation<ClientSetupInfoDto> ForceUpdateModel::Ask() {
-  if (!client.IsElsewhere()) {
-    engine::Operation<ClientSetupInfoDto> own;
-    own.Succeed();
-    return own;
+engine::Operation<ClientSetupInfoDto> ForceUpdateModel::RequestMinimumVersion() {
+  if (!client.IsRemote()) {
+    engine::Operation<ClientSetupInfoDto> noMinimum;
+    noMinimum.Succeed();
+    return noMinimum;
   }
-  if (!asked || asked->Failed()) asked = client.Look<ClientSetupInfoDto>("setup_info?platform=android");
-  return *asked;
+  if (!minimumVersion || minimumVersion->Failed())
+    minimumVersion = client.Get<ClientSetupInfoDto>("setup_info?platform=android");
+  return *minimumVersion;
 }
 
 bool ForceUpdateModel::CanExecuteApp() const {
-  return !isOutdated && (!asked || IsAtLeast(engine::GameVersion(), asked->Value().mrv));
+  return !isOutdated && (!minimumVersion || IsAtLeast(engine::GameVersion(), minimumVersion->Value().mrv));
 }
 
 bool IsAtLeast(std::string_view version, const VersionDto& lowest) {

@@ -7,18 +7,18 @@
 namespace online {
 
 // Whether this version of the game may still run. An external game server sets the minimum version, and nothing else
-// starts before it has answered. With the built-in server, the game can always run.
+// starts before it has responded. With the built-in server, the game can always run.
 class ForceUpdateModel {
  public:
   explicit ForceUpdateModel(NetworkClient& client) : client(client) {}
 
-  engine::Operation<ClientSetupInfoDto> Ask();  // once per run of the program, unless it fails
-  bool CanExecuteApp() const;                   // call after `Ask` has completed
-  void NeedUpdate() { isOutdated = true; }      // called when something else shows that an update is required
+  engine::Operation<ClientSetupInfoDto> RequestMinimumVersion();  // once per run of the program, unless it fails
+  bool CanExecuteApp() const;                                     // call after `RequestMinimumVersion` has completed
+  void RequireUpdate() { isOutdated = true; }  // called when something else shows that an update is required
 
  private:
   NetworkClient& client;
-  std::optional<engine::Operation<ClientSetupInfoDto>> asked;
+  std::optional<engine::Operation<ClientSetupInfoDto>> minimumVersion;
   bool isOutdated = false;
 };
 

@@ -6,8 +6,8 @@
 #include "game/config/ClientConfig.h"
 #include "game/online/PlayerRecords.h"
 
-// Messages between the game and its server, the `Question` and `Answer` of NetworkClient::Ask. They are (de)serialised
-// by `ToWire` and `FromWire`: `playerSave` becomes "player_save", and absent values become null.
+// Messages between the game and its server, the `Request` and `Response` types of NetworkClient::Send. They are
+// (de)serialised by `ToWire` and `FromWire`: `playerSave` becomes "player_save", and absent values become null.
 namespace online {
 
 // Player accounts. A save is the JSON text of model::save::PlayerSave.
@@ -66,13 +66,13 @@ struct SyncResponse {
   MEMBERS(playerProfile, config)
 };
 
-// For answers whose content isn't needed.
+// For responses whose content isn't needed.
 struct NetworkResponse {
   static void Members(auto&, auto&&) {}
 };
 
-// Linking an account to a name, which opens the account on other devices. Whoever has the server's signature for a name
-// may use it.
+// Linking an account to a name, which opens the account on other devices. Anyone who has the server's signature for a
+// name may use it.
 
 struct LinkProfileRequest {  // "linkProfile"
   std::string name, proof;
@@ -98,11 +98,11 @@ struct UnlinkProfileResponse {
 // The minimum version of the game.
 
 struct VersionDto {
-  int ma = 0, mi = 0, pa = 0;
+  int ma = 0, mi = 0, pa = 0;  // major, minor, patch
   MEMBERS(ma, mi, pa)
 };
 struct ClientSetupInfoDto {  // "setup_info?platform=android"
-  VersionDto mrv;
+  VersionDto mrv;            // minimum required version
   MEMBERS(mrv)
 };
 

@@ -17,41 +17,41 @@ void NetworkClient::Add(Call call) {
   calls.push_back(std::move(call));
 }
 
-void NetworkClient::Tell(const std::function<void()>& listener) {
+void NetworkClient::Notify(const std::function<void()>& listener) {
   try {
     listener();
   } catch (...) {
-    engine::WriteException(std::current_exception(), "Handling an answer from the game server");
+    engine::WriteException(std::current_exception(), "Handling a response from the game server");
   }
 }
 
 void NetworkClient::Update() {
   if (attempt && attempt->Done()) Receive(*std::exchange(attempt, {}));
-  if (attempt || calls.empty() || engine::Time::RealNow() < calls.front().next) return;
-  attempt = Server->Ask(calls.front().request);
+  if (attempt || calls.empty() || engine::Time::RealNow() < calls.front().nextAttempt) return;
+  attempt = Server->Send(calls.front().request);
 }
 
 void NetworkClient::Receive(const engine::Operation<services::Reply>& reply) {
   Call call = std::move(calls.front());
   calls.pop_front();
-  if (reply.Failed()) return TryAgain(std::move(call), reply.Error());
+  if (reply.Failed()) return Retry(std::move(call), reply.Error());
   const auto& [status, body] = reply.Value();
-  if (status == 403) Tell([this] { OnLockedOut.Raise(); });
-  if (status >= 400 && status < 500) return call.fail(std::to_string(status));  // retrying wouldn't help
-  if (status != 200) return TryAgain(std::move(call), std::to_string(status));
+  if (status == 403) Notify([this] { OnLockedOut.Raise(); });
+  if (status >= 400 && status < 500) return call.onError(std::to_string(status));  // retrying wouldn't help
+  if (status != 200) return Retry(std::move(call), std::to_string(status));
   try {
-    call.take(body);
+    call.onResponse(body);
   } catch (const engine::JsonError& error) {
     LOG_ERROR("Error while reading the response: {}", error.what());
-    TryAgain(std::move(call), error.what());
+    Retry(std::move(call), error.what());
   }
 }
 
-void NetworkClient::TryAgain(Call call, const std::string& error) {
+void NetworkClient::Retry(Call call, const std::string& error) {
   constexpr double pauses[] = {.5, 1, 2, 3, 4};
-  if (call.fails == std::ssize(pauses)) return call.fail(error);
-  call.next = engine::Time::RealNow() + pauses[call.fails++];
-  call.request.patience = std::chrono::seconds(error == "Request timeout" ? 10 : 30);
+  if (call.failures == std::ssize(pauses)) return call.onError(error);
+  call.nextAttempt = engine::Time::RealNow() + pauses[call.failures++];
+  call.request.timeout = std::chrono::seconds(error == "Request timeout" ? 10 : 30);
   calls.push_front(std::move(call));
 }
 
@@ -59,11 +59,11 @@ void NetworkClient::Finish() {
   using Clock = std::chrono::steady_clock;
   const auto end = Clock::now() + std::chrono::seconds(2);
   for (Call& call : calls) {  // failed calls get another attempt right now, but still block the calls behind them
-    call.fails = 0;
-    call.next = 0;
+    call.failures = 0;
+    call.nextAttempt = 0;
   }
   Update();
-  while (!calls.empty() && calls.front().fails == 0 && Clock::now() < end) {
+  while (!calls.empty() && calls.front().failures == 0 && Clock::now() < end) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
     engine::MainThread::RunPosted();
     Update();

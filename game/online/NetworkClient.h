@@ -10,34 +10,34 @@
 
 namespace online {
 
-// Sends the game's requests to its server, one after another. Requests without an answer are retried, up to six
-// attempts in total; the server executes them only once. The client lives as long as the program, so an answer may
-// arrive when the session that asked is gone. Callbacks must therefore use engine::Ref for anything that belongs to a
-// session.
+// Sends the game's requests to its server, one after another. Requests without a response are retried, up to six
+// attempts in total; the server executes them only once. The client lives as long as the program, so a response may
+// arrive after the session that sent the request has ended. Callbacks must therefore use engine::Ref for anything that
+// belongs to a session.
 class NetworkClient {
  public:
   explicit NetworkClient(services::GameServer& server) : Server(&server) {}
 
   // `then` is called even if nobody awaits the operation, and before anyone who does. The error of a failed operation
-  // is the status if the server rejected the request ("404"), otherwise the reason why there was no answer. Requests
+  // is the status if the server rejected the request ("404"), otherwise the reason why there was no response. Requests
   // that are stored in the save have an `id` of their own, so that the server recognises them after a restart.
-  template <class Answer, class Question>
-  engine::Operation<Answer> Ask(std::string path, const Question& question,
-                                std::function<void(const Answer&)> then = {}, std::string id = {}) {
-    return Add<Answer>({.path = std::move(path), .body = engine::ToWire(question), .id = std::move(id)},
-                       std::move(then));
+  template <class Response, class Request>
+  engine::Operation<Response> Send(std::string path, const Request& request,
+                                   std::function<void(const Response&)> then = {}, std::string id = {}) {
+    return Add<Response>({.path = std::move(path), .body = engine::ToWire(request), .id = std::move(id)},
+                         std::move(then));
   }
-  template <class Answer>
-  engine::Operation<Answer> Look(std::string path, std::function<void(const Answer&)> then = {}) {  // read-only
-    return Add<Answer>({.path = std::move(path)}, std::move(then));
+  template <class Response>
+  engine::Operation<Response> Get(std::string path, std::function<void(const Response&)> then = {}) {  // read-only
+    return Add<Response>({.path = std::move(path)}, std::move(then));
   }
 
   std::string Key;              // identifies the player; sent with every request
   engine::Event<> OnLockedOut;  // the server no longer accepts the key
   services::GameServer* Server;
 
-  // True for an external server, whose answers take time. The built-in server answers without delay.
-  bool IsElsewhere() const { return !Server->Address().empty(); }
+  // True for an external server, whose responses take time. The built-in server responds without delay.
+  bool IsRemote() const { return !Server->Address().empty(); }
 
   void Update();  // call every frame, even while the game is paused
   void Finish();  // sends the remaining requests before the program exits; gives up after two seconds
@@ -45,27 +45,27 @@ class NetworkClient {
  private:
   struct Call {
     services::Request request;
-    std::function<void(const std::string& body)> take;  // throws if the body can't be read
-    std::function<void(const std::string& error)> fail;
-    int fails = 0;
-    double next = 0;  // time of the next attempt, in real seconds
+    std::function<void(const std::string& body)> onResponse;  // throws if the body can't be read
+    std::function<void(const std::string& error)> onError;
+    int failures = 0;
+    double nextAttempt = 0;  // time of the next attempt, in real seconds
   };
 
-  template <class Answer>
-  engine::Operation<Answer> Add(services::Request request, std::function<void(const Answer&)> then) {
-    engine::Operation<Answer> answer;
-    const auto take = [answer, then = std::move(then)](const std::string& body) mutable {
-      const Answer read = body.empty() ? Answer{} : engine::FromWire<Answer>(body);
-      if (then) Tell([&] { then(read); });
-      answer.Succeed(read);
+  template <class Response>
+  engine::Operation<Response> Add(services::Request request, std::function<void(const Response&)> then) {
+    engine::Operation<Response> operation;
+    const auto onResponse = [operation, then = std::move(then)](const std::string& body) mutable {
+      const Response response = body.empty() ? Response{} : engine::FromWire<Response>(body);
+      if (then) Notify([&] { then(response); });
+      operation.Succeed(response);
     };
-    Add({std::move(request), take, [answer](const std::string& error) mutable { answer.Fail(error); }});
-    return answer;
+    Add({std::move(request), onResponse, [operation](const std::string& error) mutable { operation.Fail(error); }});
+    return operation;
   }
   void Add(Call call);
-  static void Tell(const std::function<void()>& listener);  // logs exceptions
+  static void Notify(const std::function<void()>& listener);  // logs exceptions
   void Receive(const engine::Operation<services::Reply>& reply);
-  void TryAgain(Call call, const std::string& error);
+  void Retry(Call call, const std::string& error);
 
   std::deque<Call> calls;
   std::optional<engine::Operation<services::Reply>> attempt;  // for the first call

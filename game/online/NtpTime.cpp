@@ -23,7 +23,7 @@ int64_t ReadWord(std::string_view packet, size_t offset) {
   return value;
 }
 
-// Seconds since 1900 and a fraction in units of 1/2^32. The last byte is random, so that nobody can forge an answer
+// Seconds since 1900 and a fraction in units of 1/2^32. The last byte is random, so that nobody can forge a response
 // without having seen the request.
 void WriteTimestamp(std::string& packet, size_t offset, int64_t unixMilliseconds) {
   const int64_t seconds = unixMilliseconds / 1000;
@@ -48,18 +48,19 @@ std::string CreateTimeRequest(engine::DateTime now) {
   return packet;
 }
 
-NtpTime ReadTimeResponse(std::string_view request, std::string_view answer, engine::DateTime now) {
-  if (answer.size() != packetSize) throw std::runtime_error("The time server's answer has the wrong length");
-  const int mode = answer[0] & 7, stratum = static_cast<uint8_t>(answer[1]);
+NtpTime ReadTimeResponse(std::string_view request, std::string_view response, engine::DateTime now) {
+  if (response.size() != packetSize) throw std::runtime_error("The time server's response has the wrong length");
+  const int mode = response[0] & 7, stratum = static_cast<uint8_t>(response[1]);
   if (mode != serverMode || stratum < 1 || stratum > 15)
     throw std::runtime_error("The time server doesn't know the time");
-  if (answer.substr(originateTimeOffset, 8) != request.substr(transmitTimeOffset, 8))
-    throw std::runtime_error("The time server's answer doesn't match the request");
+  if (response.substr(originateTimeOffset, 8) != request.substr(transmitTimeOffset, 8))
+    throw std::runtime_error("The time server's response doesn't match the request");
 
-  const int64_t asked = ReadTimestamp(answer, originateTimeOffset), received = ReadTimestamp(answer, receiveTimeOffset);
-  const int64_t answered = ReadTimestamp(answer, transmitTimeOffset), back = now.UnixMilliseconds();
-  const int64_t offset = ((received - asked) + (answered - back)) / 2;
-  return NtpTime(engine::DateTime::FromUnixMilliseconds(back + offset), now);
+  const int64_t originated = ReadTimestamp(response, originateTimeOffset),
+                received = ReadTimestamp(response, receiveTimeOffset);
+  const int64_t transmitted = ReadTimestamp(response, transmitTimeOffset), arrived = now.UnixMilliseconds();
+  const int64_t offset = ((received - originated) + (transmitted - arrived)) / 2;
+  return NtpTime(engine::DateTime::FromUnixMilliseconds(arrived + offset), now);
 }
 
 }  // namespace online

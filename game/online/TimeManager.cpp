@@ -1,8 +1,8 @@
 #include "game/online/TimeManager.h"
 
-#include "engine/core/Aside.h"
+#include "engine/core/BackgroundWork.h"
 #include "engine/core/Time.h"
-#include "engine/data/Datagram.h"
+#include "engine/data/UdpRequest.h"
 #include "game/foundation/Log.h"
 
 namespace online {
@@ -12,29 +12,29 @@ namespace {
 using namespace std::chrono_literals;
 using engine::DateTime;
 
-constexpr float initialSyncThreshold = 30;  // seconds between attempts until the first success
-constexpr float resyncThreshold = 1800;
-constexpr int initialSyncTries = 11;
-constexpr auto patience = 10s;
-constexpr auto pauseThatEndsASession = 5min;
+constexpr float initialSyncInterval = 30;  // seconds between attempts until the first success
+constexpr float resyncInterval = 1800;
+constexpr int maxInitialSyncAttempts = 11;
+constexpr auto timeout = 10s;
+constexpr auto maxPause = 5min;
 
 NtpTime GetNetworkTime(const TimeManager::Server& server) {
   const std::string request = CreateTimeRequest(DateTime::UtcNow());
-  const std::string answer = engine::AskByDatagram(server.host, server.port, request, patience);
-  return ReadTimeResponse(request, answer, DateTime::UtcNow());
+  const std::string response = engine::SendUdpRequest(server.host, server.port, request, timeout);
+  return ReadTimeResponse(request, response, DateTime::UtcNow());
 }
 
 }  // namespace
 
-TimeManager::TimeManager(Server timeServer) : server(std::move(timeServer)), timeUpdate(initialSyncThreshold) {
+TimeManager::TimeManager(Server timeServer) : server(std::move(timeServer)), timeSinceSync(initialSyncInterval) {
   StartSession();
 }
 
 DateTime TimeManager::Time() const {
-  if (currentTick != 0 && currentTick == engine::Time::Frame()) return dateTimeCache;
-  currentTick = engine::Time::Frame();
-  dateTimeCache = NtpTime.Value() ? NtpTime.Value()->Now() : DateTime::UtcNow();
-  return dateTimeCache;
+  if (cachedFrame != 0 && cachedFrame == engine::Time::Frame()) return cachedTime;
+  cachedFrame = engine::Time::Frame();
+  cachedTime = NtpTime.Value() ? NtpTime.Value()->Now() : DateTime::UtcNow();
+  return cachedTime;
 }
 
 int TimeManager::SessionTime() const {
@@ -46,29 +46,29 @@ void TimeManager::Update(float delta) {
     if (query->Done()) UpdateTime();
     return;
   }
-  timeUpdate += delta;
-  const bool searching = !NtpTime.Value() && initialSyncTry < initialSyncTries;
-  if (timeUpdate < (searching ? initialSyncThreshold : resyncThreshold)) return;
+  timeSinceSync += delta;
+  const bool isInitialSync = !NtpTime.Value() && initialSyncAttempts < maxInitialSyncAttempts;
+  if (timeSinceSync < (isInitialSync ? initialSyncInterval : resyncInterval)) return;
 
   SyncTime();
-  timeUpdate = 0;
-  if (searching) ++initialSyncTry;
+  timeSinceSync = 0;
+  if (isInitialSync) ++initialSyncAttempts;
 }
 
 void TimeManager::SyncTime() {
-  currentTick = 0;
+  cachedFrame = 0;
   // A stepped clock must produce exactly repeatable runs, so don't ask a server.
   if (server.host.empty() || engine::Time::Stepped() || query) return;
   if (NtpTime.Value() && NtpTime.Value()->Reference() > DateTime::UtcNow() - 60s) return;
-  query = engine::RunAside([server = server] { return GetNetworkTime(server); });
+  query = engine::RunInBackground([server = server] { return GetNetworkTime(server); });
 }
 
 void TimeManager::UpdateTime() {
-  const engine::Operation<online::NtpTime> answer = *std::exchange(query, {});
-  timeUpdate = 0;
-  if (answer.Failed()) return;  // without a network, keep the last time until the next attempt
-  NtpTime.SetValue(answer.Value());
-  LOG_INFO("Time synchronized local = {} remote = {}", DateTime::UtcNow().ToText(), answer.Value().Now().ToText());
+  const engine::Operation<online::NtpTime> result = *std::exchange(query, {});
+  timeSinceSync = 0;
+  if (result.Failed()) return;  // without a network, keep the last time until the next attempt
+  NtpTime.SetValue(result.Value());
+  LOG_INFO("Time synchronized local = {} remote = {}", DateTime::UtcNow().ToText(), result.Value().Now().ToText());
 }
 
 void TimeManager::StartSession() {
@@ -81,11 +81,11 @@ void TimeManager::PauseSession() {
 }
 
 bool TimeManager::ContinueSession() {
-  const bool goesOn = pauseTime.Elapsed() < pauseThatEndsASession;
-  if (!goesOn) sessionStopWatch.Reset();
+  const bool isContinued = pauseTime.Elapsed() < maxPause;
+  if (!isContinued) sessionStopWatch.Reset();
   sessionStopWatch.Start();
   pauseTime.Reset();
-  return goesOn;
+  return isContinued;
 }
 
 }  // namespace online

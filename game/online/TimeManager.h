@@ -10,8 +10,8 @@
 
 namespace online {
 
-// The game's clock. Uses the device's time until a time server has answered. Also measures how long the player has been
-// playing; a pause of five minutes starts a new session.
+// The game's clock. Uses the device's time until a time server has responded. Also measures how long the player has
+// been playing; a pause of five minutes starts a new session.
 class TimeManager final : public engine::Clock, public engine::Listener {
  public:
   struct Server {
@@ -24,24 +24,24 @@ class TimeManager final : public engine::Clock, public engine::Listener {
   int SessionTime() const;                 // in whole minutes
 
   void Update(float delta);  // call every frame
-  void SyncTime();           // asks the server, unless it has answered within the last minute
-  bool IsAsking() const { return query.has_value(); }
+  void SyncTime();           // asks the server, unless it has responded within the last minute
+  bool IsSyncing() const { return query.has_value(); }
   void StartSession();
   void PauseSession();
   bool ContinueSession();  // false if a new session has started because the pause was too long
 
-  foundation::ModelItem<std::optional<online::NtpTime>> NtpTime;  // the last answer; nullopt before the first one
+  foundation::ModelItem<std::optional<online::NtpTime>> NtpTime;  // the last response; nullopt before the first one
 
  private:
   void UpdateTime();
 
   const Server server;
   std::optional<engine::Operation<online::NtpTime>> query;
-  float timeUpdate;  // seconds since the last query ended
-  int initialSyncTry = 0;
+  float timeSinceSync;  // seconds since the last query ended
+  int initialSyncAttempts = 0;
 
-  mutable engine::DateTime dateTimeCache;
-  mutable long currentTick = 0;  // frame in which the time was cached
+  mutable engine::DateTime cachedTime;
+  mutable long cachedFrame = 0;  // 0 if the cache is out of date
 
   engine::Stopwatch sessionStopWatch, pauseTime;
 };

@@ -16,7 +16,7 @@ struct Tokens {
 };
 
 // A request that has already been handled, with its answer.
-struct Answered {
+struct HandledRequest {
   std::string id;  // of the request
   std::optional<online::FightRewardDto> fight;
   MEMBERS(id, fight)
@@ -27,12 +27,12 @@ struct ArenaRecord {
   int level = 1;       // of the hero, as last reported by the game
   int64_t season = 0;  // of the last visit; 0 if there was none
   int stars = 0, best = 0;
-  bool hasFought = false;  // in this season
-  Tokens fights, others;
+  bool hasFought = false;                             // in this season
+  Tokens fights, others;                              // fight tokens and refresh tokens
   int set = 0;                                        // number of the current set of opponents
   std::vector<online::ArenaFightResultEnum> results;  // against the current opponents
   int open = -1;                                      // index of the opponent in the current fight; -1 if there is none
-  std::vector<Answered> answered;
+  std::vector<HandledRequest> answered;
   std::vector<online::RewardDto> prizes;  // of past seasons
   MEMBERS(level, season, stars, best, hasFought, fights, others, set, results, open, answered, prizes)
 };
@@ -46,31 +46,31 @@ class Arena {
   Arena(const engine::Files& files, const std::string& player, online::CharacterType hero, std::string mark,
         engine::DateTime now);
 
-  struct Guest {  // context of a request
+  struct RequestInfo {  // context of a request
     const config::StuffTables& stuff;
-    std::string request, language;
+    std::string requestId, language;
   };
-  online::ArenaDto Look(const Guest& guest, int level);
-  online::ArenaDto TakeOthers(const Guest& guest, int level);
-  online::ArenaDto TakeTokens(const Guest& guest, int fights, int others);  // adds purchased tokens
-  void Begin(const Guest& guest, const std::string& opponent);
-  online::FightRewardDto End(const Guest& guest, const std::string& opponent, online::ArenaFightResultEnum result);
+  online::ArenaDto GetState(const RequestInfo& info, int level);
+  online::ArenaDto ReplaceOpponents(const RequestInfo& info, int level);
+  online::ArenaDto AddTokens(const RequestInfo& info, int fights, int refreshes);  // adds purchased tokens
+  void Begin(const RequestInfo& info, const std::string& opponent);
+  online::FightRewardDto End(const RequestInfo& info, const std::string& opponent, online::ArenaFightResultEnum result);
 
-  online::SeasonDto TellRanks(const std::string& language) const;
+  online::SeasonDto GetSeason(const std::string& language) const;
   const std::vector<online::RewardDto>& Prizes() const { return record.prizes; }
 
  private:
   void EndSeason();
-  void WaitForTokens(const Guest& guest);
-  int PlaceOf(const std::string& opponent) const;
-  void Open(int place);
-  void OpenAgain(int place);
+  void RefillTokens(const RequestInfo& info);
+  int IndexOf(const std::string& opponent) const;
+  void StartFight(int index);
+  void ReopenFight(int index);
   void GiveUp();
-  void Count(online::ArenaFightResultEnum result);
+  void RecordResult(online::ArenaFightResultEnum result);
   bool IsNew(const std::string& request);
-  online::ArenaDto Tell(const Guest& guest) const;
-  online::RewardDto PrizeOfFight(const Guest& guest) const;
-  void Keep() const;
+  online::ArenaDto ToDto(const RequestInfo& info) const;
+  online::RewardDto PrizeOfFight(const RequestInfo& info) const;
+  void Save() const;
 
   const engine::Files& files;
   const std::string name;  // of the record's file

@@ -10,9 +10,9 @@ struct Word {
   const char *english, *russian;
 };
 
-constexpr int firsts = 20, bynames = 12;
+constexpr int firstNames = 20, bynames = 12;
 struct Words {
-  Word first[firsts], byname[bynames];
+  Word first[firstNames], byname[bynames];
 };
 
 constexpr Words dwarves = {
@@ -54,9 +54,9 @@ constexpr Words drow = {
 
 std::string InventedName(online::CharacterType hero, int number, std::string_view language) {
   const Words& words = hero == online::CharacterType::Drow ? drow : dwarves;
-  const int row = number / firsts % bynames, column = number % firsts;
-  constexpr int apart = 5;  // so that neighbours never share a byname
-  const Word &first = words.first[column], &byname = words.byname[(row + apart * column) % bynames];
+  const int row = number / firstNames % bynames, column = number % firstNames;
+  constexpr int shift = 5;  // so that consecutive heroes never share a byname
+  const Word &first = words.first[column], &byname = words.byname[(row + shift * column) % bynames];
   if (language == "Russian") return fmt::format("{} {}", first.russian, byname.russian);
   return fmt::format("{} {}", first.english, byname.english);
 }

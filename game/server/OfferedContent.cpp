@@ -13,15 +13,15 @@ namespace server {
 
 namespace fs = std::filesystem;
 
-const OfferedContent::Known& OfferedContent::Look(const fs::path& file) {
-  Known& last = known[file];
+const OfferedContent::FileInfo& OfferedContent::GetFileInfo(const fs::path& file) {
+  FileInfo& info = fileInfos[file];
   const fs::file_time_type changed = last_write_time(file);
   const auto size = static_cast<int64_t>(file_size(file));
-  if (last.changed != changed || last.size != size) last = {changed, size, engine::DigestOf(engine::ReadFile(file))};
-  return last;
+  if (info.changed != changed || info.size != size) info = {changed, size, engine::DigestOf(engine::ReadFile(file))};
+  return info;
 }
 
-// Leaves out files with invalid paths, because a game rejects the whole list if it contains a single one.
+// Skips files with invalid paths, because a game rejects the whole list if it contains a single one.
 std::vector<online::OfferedFile> OfferedContent::FilesOf(const fs::path& bundle, std::set<std::string>& paths) {
   std::vector<online::OfferedFile> files;
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(bundle)) {
@@ -33,13 +33,13 @@ std::vector<online::OfferedFile> OfferedContent::FilesOf(const fs::path& bundle,
                        fmt::format("Not offering {}: its path is invalid or exists twice", entry.path().string()));
       continue;
     }
-    const Known& file = Look(entry.path());
+    const FileInfo& file = GetFileInfo(entry.path());
     files.push_back({.path = path, .bundle = id, .size = file.size, .hash = file.hash});
   }
   std::ranges::sort(files, {}, &online::OfferedFile::path);
-  std::string all;
-  for (const online::OfferedFile& file : files) all += file.path + file.hash;
-  for (online::OfferedFile& file : files) file.version = engine::DigestOf(all);
+  std::string contents;
+  for (const online::OfferedFile& file : files) contents += file.path + file.hash;
+  for (online::OfferedFile& file : files) file.version = engine::DigestOf(contents);
   return files;
 }
 
@@ -53,16 +53,16 @@ online::ContentList OfferedContent::ListOf(const fs::path& version) {
   return list;
 }
 
-services::Reply OfferedContent::Answer(std::string_view path) {
+services::Reply OfferedContent::Handle(std::string_view path) {
   if (!online::IsContentPath(path)) return {404, ""};
-  const fs::path asked = folder / path;
-  const bool isOfVersion = std::ranges::count(path, '/') == 1;
+  const fs::path file = folder / path;
+  const bool isInVersionFolder = std::ranges::count(path, '/') == 1;
   try {
-    if (isOfVersion && asked.filename() == online::contentListName)
-      return {200, engine::ToWire(ListOf(asked.parent_path()))};
-    std::error_code noSuchName;
-    if (!is_regular_file(asked, noSuchName)) return {404, ""};
-    return {200, engine::ReadFile(asked)};
+    if (isInVersionFolder && file.filename() == online::contentListName)
+      return {200, engine::ToWire(ListOf(file.parent_path()))};
+    std::error_code ignored;
+    if (!is_regular_file(file, ignored)) return {404, ""};
+    return {200, engine::ReadFile(file)};
   } catch (const std::exception& error) {
     return {500, error.what()};
   }

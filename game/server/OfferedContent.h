@@ -15,10 +15,10 @@ namespace server {
 class OfferedContent {
  public:
   explicit OfferedContent(std::filesystem::path folder) : folder(std::move(folder)) {}
-  services::Reply Answer(std::string_view path);
+  services::Reply Handle(std::string_view path);
 
  private:
-  struct Known {
+  struct FileInfo {
     std::filesystem::file_time_type changed;
     int64_t size = 0;
     std::string hash;
@@ -26,10 +26,11 @@ class OfferedContent {
 
   online::ContentList ListOf(const std::filesystem::path& version);
   std::vector<online::OfferedFile> FilesOf(const std::filesystem::path& bundle, std::set<std::string>& paths);
-  const Known& Look(const std::filesystem::path& file);
+  const FileInfo& GetFileInfo(const std::filesystem::path& file);
 
   const std::filesystem::path folder;
-  std::map<std::filesystem::path, Known> known;  // cached, because every game asks for the list whenever it starts
+  // Cached, because every game asks for the list whenever it starts.
+  std::map<std::filesystem::path, FileInfo> fileInfos;
 };
 
 }  // namespace server

@@ -17,9 +17,9 @@ using online::CharacterType;
 
 namespace {
 
-// From levelOfGems on, gems make up most of a hero's strength. Below that level, opponents have an older, weaker weapon
+// From `strongGemsLevel` on, gems make up most of a hero's strength. Below it, opponents have an older, weaker weapon
 // but a lot of health.
-constexpr int levelOfGems = 37, weaponBehind = 6;
+constexpr int strongGemsLevel = 37, weaponLevelGap = 6;
 
 // A ranged fighter hits first, because the other one has to come closer.
 float Advantage(CharacterType hero, CharacterType opponent) {
@@ -30,8 +30,9 @@ float Advantage(CharacterType hero, CharacterType opponent) {
 
 // At some levels, a typical hero does worse against an equal opponent. Measured in thousands of fights.
 float Weakness(int level) {
-  constexpr std::pair<int, float> steps[] = {{13, 0.4f},  {14, 1}, {15, 0},    {16, 0.5f},          {17, 0},
-                                             {21, -0.2f}, {32, 0}, {34, 0.3f}, {levelOfGems, 1.5f}, {39, 1.2f}};
+  constexpr std::pair<int, float> steps[] = {
+      {13, 0.4f}, {14, 1}, {15, 0}, {16, 0.5f}, {17, 0}, {21, -0.2f}, {32, 0}, {34, 0.3f}, {strongGemsLevel, 1.5f},
+      {39, 1.2f}};
   float weakness = 0;
   for (const auto& [from, value] : steps) {
     if (level >= from) weakness = value;
@@ -42,26 +43,26 @@ float Weakness(int level) {
 // A multiplier for the endurance of the opponent's gear, relative to a typical hero. It is lower at low levels, where
 // challengers lack good gear.
 float Toughness(const Challenger& challenger, CharacterType opponent) {
-  constexpr float usual = 2, middle = 26, levelsToTougher = 20, starsToTougher = 20;
-  const float level = (static_cast<float>(challenger.Level) - middle) / levelsToTougher;
-  const float stars = static_cast<float>(challenger.Stars) / starsToTougher;
-  return std::max(0.0f, usual + stars + level + Advantage(challenger.Type, opponent) - Weakness(challenger.Level));
+  constexpr float base = 2, baseLevel = 26, levelsPerPoint = 20, starsPerPoint = 20;
+  const float level = (static_cast<float>(challenger.Level) - baseLevel) / levelsPerPoint;
+  const float stars = static_cast<float>(challenger.Stars) / starsPerPoint;
+  return std::max(0.0f, base + stars + level + Advantage(challenger.Type, opponent) - Weakness(challenger.Level));
 }
 
-online::SlotDto RecordOf(const model::SlotInfo& slot, float toughness) {
-  online::SlotDto record{.Quality = slot.Quality / 2, .SlotType = slot.SlotType};
+online::SlotDto ToDto(const model::SlotInfo& slot, float toughness) {
+  online::SlotDto slotDto{.Quality = slot.Quality / 2, .SlotType = slot.SlotType};
   for (const model::Socket& socket : slot.Sockets) {
-    auto& told = record.Gems.emplace_back();
-    if (const auto& gem = socket.SocketedStone.Value()) told = {static_cast<int>(gem->GemType), gem->Level()};
+    auto& gemDto = slotDto.Gems.emplace_back();
+    if (const auto& gem = socket.SocketedStone.Value()) gemDto = {static_cast<int>(gem->GemType), gem->Level()};
   }
   const auto& gear = slot.Held();
-  if (!gear) return record;
-  record.Gear = {.Id = gear->ID};
+  if (!gear) return slotDto;
+  slotDto.Gear = {.Id = gear->ID};
   for (const auto& [type, value] : gear->Attributes) {
     if (type == AttributeEnum::Strength) continue;
-    record.Gear->Attributes.push_back({type, type == AttributeEnum::Endurance ? toughness * value : value});
+    slotDto.Gear->Attributes.push_back({type, type == AttributeEnum::Endurance ? toughness * value : value});
   }
-  return record;
+  return slotDto;
 }
 
 }  // namespace
@@ -76,15 +77,15 @@ online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, const Challen
 
   model::EquipmentInfo worn(stuff);
   for (const auto& gear : items.GetStartGears(wearer)) worn.CramItemViolently(gear);
-  model::TypicalGear(worn, wearer, level, stuff);
+  model::EquipTypicalGear(worn, wearer, level, stuff);
 
   online::ArenaBotDto opponent{.Id = std::to_string(seed), .Type = type, .Level = level};
   for (const auto& [slotType, slot] : worn.Cells()) {
-    online::SlotDto& told = opponent.Slots.emplace_back(RecordOf(slot, Toughness(challenger, type)));
+    online::SlotDto& dto = opponent.Slots.emplace_back(ToDto(slot, Toughness(challenger, type)));
     if (slotType != GearTypeEnum::Weapon) continue;
-    told.Quality = 0;
-    const int weaponLevel = std::max(1, level - (level < levelOfGems ? weaponBehind : 0));
-    told.Gear->Id = items.GetTier(wearer.Class, wearer.Sex, slotType, weaponLevel, false).ID;
+    dto.Quality = 0;
+    const int weaponLevel = std::max(1, level - (level < strongGemsLevel ? weaponLevelGap : 0));
+    dto.Gear->Id = items.GetTier(wearer.Class, wearer.Sex, slotType, weaponLevel, false).ID;
   }
   for (const std::string& skill : stuff.PlayerAttacks.GetArenaOpponentSkillIDs(wearer.Class, level, random))
     opponent.Skills.push_back({skill, std::min(stuff.PlayerAttacks.GetSkillMaxLevel(skill), 1 + level / 2)});

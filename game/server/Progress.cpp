@@ -8,7 +8,7 @@ namespace server {
 namespace {
 
 // Timers, goods and tries change while nobody plays, so they don't count as progress.
-void LeaveOutWhatChangesByItself(model::save::PlayerSave& save) {
+void ClearTimeDependentData(model::save::PlayerSave& save) {
   save.PlayerTimers.Clear();
   save.LastUpdate = {};
   save.LastEntryDate = save.DailyEntryCounter = 0;
@@ -32,7 +32,7 @@ Progress ProgressOf(const std::string& text) {
   auto save = engine::FromJson<model::save::PlayerSave>(text);
   Progress progress{.version = save.Version, .rewards = save.GrantedRewards};
   for (const model::save::Character& hero : save.Characters) progress.experience += hero.Experience;
-  LeaveOutWhatChangesByItself(save);
+  ClearTimeDependentData(save);
   progress.mark = engine::DigestOf(engine::ToJson(save)).substr(0, 16);
   return progress;
 }

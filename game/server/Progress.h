@@ -7,7 +7,7 @@
 
 namespace server {
 
-// What the server evaluates in a save.
+// The parts of a save that the server evaluates.
 struct Progress {
   std::string mark;                  // identical for two saves if nobody has played in between
   int64_t experience = 0;            // total of all heroes

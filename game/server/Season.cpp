@@ -15,7 +15,7 @@ namespace {
 constexpr int64_t week = 7 * 24 * 3600;
 constexpr int noEnd = std::numeric_limits<int>::max();
 
-constexpr int leagues = 13, starsOfLeague = 5;
+constexpr int leagues = 13, starsPerLeague = 5;
 
 struct Prize {
   int number, crystals;
@@ -32,15 +32,15 @@ online::RewardDto Crystals(int amount) {
   return {.Container = {.Hard = online::HardResourceDto{amount}}};
 }
 
-constexpr int invented = 200;
+constexpr int inventedHeroes = 200;
 
-int StarsOf(int number, double shareOfSeason) {
-  constexpr double most = 80, bend = 1.6;
-  const double atTheEnd = most * std::pow(1 - static_cast<double>(number) / invented, bend);
-  return static_cast<int>(std::lround(atTheEnd * (1 + shareOfSeason) / 2));
+int StarsOf(int rank, double seasonProgress) {
+  constexpr double maxStars = 80, exponent = 1.6;
+  const double starsAtEnd = maxStars * std::pow(1 - static_cast<double>(rank) / inventedHeroes, exponent);
+  return static_cast<int>(std::lround(starsAtEnd * (1 + seasonProgress) / 2));
 }
 
-double ShareOf(int64_t season, engine::DateTime now) {
+double SeasonProgress(int64_t season, engine::DateTime now) {
   return std::clamp(static_cast<double>(now.UnixSeconds() - season) / week, 0.0, 1.0);
 }
 
@@ -52,7 +52,7 @@ int64_t SeasonOf(engine::DateTime now) {
 }
 
 int LeagueAt(int stars) {
-  return std::clamp(stars / starsOfLeague, 0, leagues - 1);
+  return std::clamp(stars / starsPerLeague, 0, leagues - 1);
 }
 
 online::LeagueEnterRewardDto PrizeOfLeague(int league) {
@@ -61,35 +61,36 @@ online::LeagueEnterRewardDto PrizeOfLeague(int league) {
   return prize;
 }
 
-online::SeasonConfigDto TellSeason(int64_t season) {
-  online::SeasonConfigDto told{
+online::SeasonConfigDto MakeSeasonConfig(int64_t season) {
+  online::SeasonConfigDto result{
       .LastModified = season, .StartUnixTimeSeconds = season, .EndUnixTimeSeconds = season + week};
   for (int league = 0; league < leagues; ++league) {
-    const int lowest = league * starsOfLeague;
+    const int lowest = league * starsPerLeague;
     const auto prize = PrizeOfLeague(league);
-    told.Leagues.push_back({.Id = prize.LeagueNr,
-                            .ResourceId = league,
-                            .LowerRating = lowest,
-                            .UpperRating = league == leagues - 1 ? noEnd : lowest + starsOfLeague - 1,
-                            .FirstEnterReward = prize.FirstEnterReward});
-    if (prize.FirstEnterReward) told.LeagueEnterRewards.push_back(prize);
+    result.Leagues.push_back({.Id = prize.LeagueNr,
+                              .ResourceId = league,
+                              .LowerRating = lowest,
+                              .UpperRating = league == leagues - 1 ? noEnd : lowest + starsPerLeague - 1,
+                              .FirstEnterReward = prize.FirstEnterReward});
+    if (prize.FirstEnterReward) result.LeagueEnterRewards.push_back(prize);
   }
   int first = 1;
   for (const auto& [last, crystals] : byPlace) {
-    told.SeasonEndTopPlacesRewards.push_back({first, last, Crystals(crystals)});
+    result.SeasonEndTopPlacesRewards.push_back({first, last, Crystals(crystals)});
     if (last != noEnd) first = last + 1;
   }
-  return told;
+  return result;
 }
 
-online::SeasonRewardResponse TellPrizes() {
-  online::SeasonRewardResponse told;
-  for (const Prize& prize : byStars) {
-    const bool isLast = &prize == std::end(byStars) - 1;
-    told.SeasonRewards.push_back({prize.number, isLast ? noEnd : (&prize + 1)->number - 1, prize.crystals});
+online::SeasonRewardResponse MakePrizeList() {
+  online::SeasonRewardResponse result;
+  for (size_t i = 0; i < std::size(byStars); ++i) {
+    const bool isLast = i + 1 == std::size(byStars);
+    const int lastStars = isLast ? noEnd : byStars[i + 1].number - 1;
+    result.SeasonRewards.push_back({byStars[i].number, lastStars, byStars[i].crystals});
   }
-  for (int place = 1; place <= 5; ++place) told.TopRewards.push_back({place, PrizeOfPlace(place)});
-  return told;
+  for (int place = 1; place <= 5; ++place) result.TopRewards.push_back({place, PrizeOfPlace(place)});
+  return result;
 }
 
 int PrizeOfStars(int stars) {
@@ -103,25 +104,26 @@ int PrizeOfPlace(int place) {
   return std::ranges::find_if(byPlace, [place](const Prize& prize) { return place <= prize.number; })->crystals;
 }
 
-std::vector<online::LeaderboardEntryDto> TellRanks(int64_t season, engine::DateTime now, online::CharacterType hero,
-                                                   std::string_view language) {
-  constexpr int apart = 7;
-  std::vector<online::LeaderboardEntryDto> ranks;
-  for (int i = 0; i < invented; ++i) {
-    const int stars = StarsOf(i, ShareOf(season, now));
-    ranks.push_back({.CharacterId = std::to_string(i),
-                     .CharacterName = InventedName(hero, static_cast<int>(season / week % 1000) + apart * i, language),
-                     .Rating = stars,
-                     .RatingAchieved = stars,
-                     .Stars = stars,
-                     .Place = i + 1});
+std::vector<online::LeaderboardEntryDto> MakeLeaderboard(int64_t season, engine::DateTime now,
+                                                         online::CharacterType hero, std::string_view language) {
+  constexpr int nameStep = 7;  // shares no factor with the number of names, so no two heroes have the same
+  std::vector<online::LeaderboardEntryDto> entries;
+  for (int i = 0; i < inventedHeroes; ++i) {
+    const int stars = StarsOf(i, SeasonProgress(season, now));
+    entries.push_back(
+        {.CharacterId = std::to_string(i),
+         .CharacterName = InventedName(hero, static_cast<int>(season / week % 1000) + nameStep * i, language),
+         .Rating = stars,
+         .RatingAchieved = stars,
+         .Stars = stars,
+         .Place = i + 1});
   }
-  return ranks;
+  return entries;
 }
 
 int PlaceWith(int stars, int64_t season, engine::DateTime now) {
   int place = 1;
-  while (place <= invented && StarsOf(place - 1, ShareOf(season, now)) > stars) ++place;
+  while (place <= inventedHeroes && StarsOf(place - 1, SeasonProgress(season, now)) > stars) ++place;
   return place;
 }
 

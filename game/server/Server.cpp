@@ -1,6 +1,6 @@
 #include "game/server/Server.h"
 
-#include "engine/core/Aside.h"
+#include "engine/core/BackgroundWork.h"
 #include "engine/data/Base64.h"
 #include "engine/data/Json.h"
 #include "engine/data/UniqueId.h"
@@ -14,16 +14,16 @@ namespace {
 
 // If this file is lost, the server no longer recognises any player and all of them register again. So an existing
 // secret must never be replaced just because it can't be read.
-std::string SecretOf(const engine::Files& files) {
-  const std::string known = files.Exists(secretFile) ? files.Read(secretFile) : "";
-  if (!known.empty()) return known;
+std::string LoadOrCreateSecret(const engine::Files& files) {
+  const std::string existing = files.Exists(secretFile) ? files.Read(secretFile) : "";
+  if (!existing.empty()) return existing;
   const std::string secret = engine::UniqueId(32);
   files.Replace(secretFile, secret);
   return secret;
 }
 
 // Everything needed to answer a request.
-struct Desk {
+struct RequestContext {
   const engine::Files& files;
   const engine::Signer& keys;
   const services::Request& request;
@@ -31,15 +31,14 @@ struct Desk {
   const Server::Tables& tables;
   const Accounts accounts{files};
 
-  template <class Question>
-  Question Asked() const {
-    return engine::FromWire<Question>(request.body);
+  template <class Request>
+  Request ParseRequest() const {
+    return engine::FromWire<Request>(request.body);
   }
 
-  // Reads a file provided by whoever runs the server. Returns nullopt if it can't be read: a mistake in there must not
-  // lock players out.
+  // Returns nullopt if the file can't be read: a mistake in there must not lock players out.
   template <class T>
-  std::optional<T> Said(const std::string& name, T (*read)(std::string_view) = engine::FromWire<T>) const {
+  std::optional<T> ReadConfigFile(const std::string& name, T (*read)(std::string_view) = engine::FromWire<T>) const {
     try {
       return files.Exists(name) ? read(files.Read(name)) : T();
     } catch (const std::exception& error) {
@@ -50,33 +49,34 @@ struct Desk {
 };
 
 // A player on one of their devices.
-struct Visit {
+struct DeviceSession {
   Account account;
   std::string device;
 };
 
-std::string NameOf(const Desk& desk, const online::DeviceInfo& device) {
-  return desk.keys.Sign("device " + device.uniqueId).substr(0, 16);
+std::string DeviceIdOf(const RequestContext& context, const online::DeviceInfo& device) {
+  return context.keys.Sign("device " + device.uniqueId).substr(0, 16);
 }
 // Player and device, with a signature for both. The key never expires, so a session on another device doesn't end this
 // one.
-std::string KeyFor(const Desk& desk, const Visit& visit) {
-  const std::string who = visit.account.id + "." + visit.device;
-  return who + "." + desk.keys.Sign("key " + who);
+std::string KeyFor(const RequestContext& context, const DeviceSession& session) {
+  const std::string identity = session.account.id + "." + session.device;
+  return identity + "." + context.keys.Sign("key " + identity);
 }
-Visit Recognise(const Desk& desk) {
-  const std::string& key = desk.request.key;
+DeviceSession Authenticate(const RequestContext& context) {
+  const std::string& key = context.request.key;
   const size_t proof = key.rfind('.');
-  if (proof == std::string::npos || !desk.keys.IsMine(key.substr(proof + 1), "key " + key.substr(0, proof)))
-    throw Refusal{403};
+  if (proof == std::string::npos || !context.keys.Verify(key.substr(proof + 1), "key " + key.substr(0, proof)))
+    throw RequestError{403};
   const size_t device = key.find('.');
-  const auto account = desk.accounts.Look(key.substr(0, device));
-  if (!account) throw Refusal{403};
+  const auto account = context.accounts.Load(key.substr(0, device));
+  if (!account) throw RequestError{403};
   return {*account, key.substr(device + 1, proof - device - 1)};
 }
 
-online::PlayerProfile ProfileOf(const Desk& desk, const Account& account) {
-  return {.name = account.id, .lastModified = account.lastModified, .linkedName = desk.accounts.LinkedNameOf(account)};
+online::PlayerProfile ProfileOf(const RequestContext& context, const Account& account) {
+  return {
+      .name = account.id, .lastModified = account.lastModified, .linkedName = context.accounts.LinkedNameOf(account)};
 }
 
 // Rewards
@@ -96,234 +96,243 @@ void AddGift(std::vector<online::RewardDto>& rewards, const online::RewardDto& g
       fmt::format("rewards.json: ignoring a reward with the id \"{}\", because each needs a unique id", gift.Id));
 }
 
-// All servers end their seasons at the same time. This mark in the ids tells a game whose prize it is.
-std::string MarkOf(const Desk& desk) {
-  return "@" + desk.keys.Sign("prizes").substr(0, 8);
+// All servers end their seasons at the same time. The mark in a prize's id identifies the server.
+std::string MarkOf(const RequestContext& context) {
+  return "@" + context.keys.Sign("prizes").substr(0, 8);
 }
 
-Arena ArenaOf(const Desk& desk, const Account& account, online::CharacterType hero) {
-  return {desk.files, account.id, hero, MarkOf(desk), desk.now};
+Arena ArenaOf(const RequestContext& context, const Account& account, online::CharacterType hero) {
+  return {context.files, account.id, hero, MarkOf(context), context.now};
 }
 
 // Includes rewards that the player already has. Returns nullopt if the list can't be read.
-std::optional<std::vector<online::RewardDto>> AllRewardsFor(const Desk& desk, const Account& account) {
-  const auto gifts = desk.Said<std::vector<Gift>>("rewards.json");
+std::optional<std::vector<online::RewardDto>> AllRewardsFor(const RequestContext& context, const Account& account) {
+  const auto gifts = context.ReadConfigFile<std::vector<Gift>>("rewards.json");
   if (!gifts) return {};
   std::vector<online::RewardDto> rewards;
   for (const Gift& gift : *gifts)
     if (gift.player.empty() || gift.player == account.id) AddGift(rewards, gift.reward);
   for (const auto hero : {online::CharacterType::Dwarf, online::CharacterType::Drow})
-    std::ranges::copy(ArenaOf(desk, account, hero).Prizes(), std::back_inserter(rewards));
+    std::ranges::copy(ArenaOf(context, account, hero).Prizes(), std::back_inserter(rewards));
   return rewards;
 }
 
-std::vector<online::RewardDto> RewardsFor(const Desk& desk, const Account& account) {
-  auto rewards = AllRewardsFor(desk, account);
-  if (!rewards) throw Refusal{404};
+std::vector<online::RewardDto> RewardsFor(const RequestContext& context, const Account& account) {
+  auto rewards = AllRewardsFor(context, account);
+  if (!rewards) throw RequestError{404};
   std::erase_if(*rewards, [&](const online::RewardDto& reward) { return account.consumed.Contains(reward.Id); });
   return *rewards;
 }
 
-std::string GetRewards(const Desk& desk) {
-  desk.Asked<online::RewardsRequest>();
-  return engine::ToWire(online::GetRewardsResponse{RewardsFor(desk, Recognise(desk).account)});
+std::string GetRewards(const RequestContext& context) {
+  context.ParseRequest<online::RewardsRequest>();
+  return engine::ToWire(online::GetRewardsResponse{RewardsFor(context, Authenticate(context).account)});
 }
 
-std::string ConsumeReward(const Desk& desk) {
-  const auto asked = desk.Asked<online::ConsumeRewardRequest>();
-  const auto rewards = RewardsFor(desk, Recognise(desk).account);
-  const auto reward = std::ranges::find(rewards, asked.rewardId, &online::RewardDto::Id);
+std::string ConsumeReward(const RequestContext& context) {
+  const auto request = context.ParseRequest<online::ConsumeRewardRequest>();
+  const auto rewards = RewardsFor(context, Authenticate(context).account);
+  const auto reward = std::ranges::find(rewards, request.rewardId, &online::RewardDto::Id);
   if (reward == rewards.end()) return engine::ToWire(online::ConsumeRewardResponse{});
   return engine::ToWire(online::ConsumeRewardResponse{*reward});
 }
 
 // Season prizes used to have ids without a mark. A prize that was paid under its old id must not be paid again.
-bool Knows(const KeptSave& save, const std::string& reward, const std::string& mark) {
+bool HasReceived(const StoredSave& save, const std::string& reward, const std::string& mark) {
   const std::string earlier = reward.substr(0, reward.size() - (reward.ends_with(mark) ? mark.size() : 0));
   return std::ranges::any_of(save.progress.rewards, [&](const auto& id) { return id == reward || id == earlier; });
 }
 
 // A reward only counts as received once the player's save contains it: until then, the answer that granted it may have
 // been lost.
-void MarkWhatHeHas(const Desk& desk, Account& account) {
-  const auto rewards = AllRewardsFor(desk, account);
+void MarkReceivedRewards(const RequestContext& context, Account& account) {
+  const auto rewards = AllRewardsFor(context, account);
   if (!rewards || account.saves.empty()) return;
   for (const online::RewardDto& reward : *rewards) {
-    const bool isHis = Knows(account.saves.front(), reward.Id, MarkOf(desk));
-    if (isHis && !account.consumed.Contains(reward.Id)) account.consumed.Add(reward.Id, desk.now);
+    const bool isReceived = HasReceived(account.saves.front(), reward.Id, MarkOf(context));
+    if (isReceived && !account.consumed.Contains(reward.Id)) account.consumed.Add(reward.Id, context.now);
   }
 }
 
 // Saves
 
 // Takes a device's save. Returns another one if the player should continue with that instead.
-std::optional<std::string> Settle(const Desk& desk, Visit& visit, const std::string& brought) {
-  const auto newer = desk.accounts.Settle(visit.account, visit.device, brought, desk.now);
-  MarkWhatHeHas(desk, visit.account);
+std::optional<std::string> ResolveSaves(const RequestContext& context, DeviceSession& session,
+                                        const std::string& deviceSave) {
+  const auto newer = context.accounts.ResolveSaves(session.account, session.device, deviceSave, context.now);
+  MarkReceivedRewards(context, session.account);
   return newer;
 }
 
 // Takes the device's save and returns the player's profile, with the save to continue with. A device without a save
 // gets the newest one, because it may have had one that can't be read any more.
-template <class Asked>
-online::PlayerProfile Welcome(const Desk& desk, Visit& visit, const Asked& asked) {
-  Account& account = visit.account;
-  Device& device = account.devices.GetOrCreate(visit.device);
-  device.version = asked.clientInfo.clientVersion;
-  device.language = asked.deviceInfo.language;
-  const auto newer = asked.playerSave ? Settle(desk, visit, *asked.playerSave) : desk.accounts.Newest(account);
-  desk.accounts.Keep(account);
-  online::PlayerProfile profile = ProfileOf(desk, account);
+template <class Request>
+online::PlayerProfile OpenSession(const RequestContext& context, DeviceSession& session, const Request& request) {
+  Account& account = session.account;
+  Device& device = account.devices.GetOrCreate(session.device);
+  device.version = request.clientInfo.clientVersion;
+  device.language = request.deviceInfo.language;
+  const auto newer = request.playerSave ? ResolveSaves(context, session, *request.playerSave)
+                                        : context.accounts.LoadNewestSave(account);
+  context.accounts.Save(account);
+  online::PlayerProfile profile = ProfileOf(context, account);
   profile.playerSave = newer.value_or("");
   return profile;
 }
 
-std::string TellVersion(const Desk& desk) {
+std::string GetSetupInfo(const RequestContext& context) {
   return engine::ToWire(
-      desk.Said<online::ClientSetupInfoDto>("setup_info.json").value_or(online::ClientSetupInfoDto()));
+      context.ReadConfigFile<online::ClientSetupInfoDto>("setup_info.json").value_or(online::ClientSetupInfoDto()));
 }
 
-online::PlayerId IdFor(const Desk& desk, const std::string& id) {
-  return {id, desk.keys.Sign("secret " + id)};
+online::PlayerId IdFor(const RequestContext& context, const std::string& id) {
+  return {id, context.keys.Sign("secret " + id)};
 }
 
 // Repeating the same request doesn't create another account.
-std::string Register(const Desk& desk) {
-  const auto asked = desk.Asked<online::RegistrationRequest>();
-  if (desk.request.id.empty()) throw Refusal{400};
-  const std::string id = desk.keys.Sign("player " + desk.request.id).substr(0, 12);
-  Visit visit{desk.accounts.Look(id).value_or(Account{.id = id}), NameOf(desk, asked.deviceInfo)};
-  const auto profile = Welcome(desk, visit, asked);
+std::string Register(const RequestContext& context) {
+  const auto request = context.ParseRequest<online::RegistrationRequest>();
+  if (context.request.id.empty()) throw RequestError{400};
+  const std::string id = context.keys.Sign("player " + context.request.id).substr(0, 12);
+  DeviceSession session{context.accounts.Load(id).value_or(Account{.id = id}), DeviceIdOf(context, request.deviceInfo)};
+  const auto profile = OpenSession(context, session, request);
   return engine::ToWire(online::RegistrationResponse{
-      .authToken = KeyFor(desk, visit), .playerId = IdFor(desk, id), .playerProfile = profile});
+      .authToken = KeyFor(context, session), .playerId = IdFor(context, id), .playerProfile = profile});
 }
 
-std::string StartSession(const Desk& desk) {
-  const auto asked = desk.Asked<online::SessionStartRequest>();
-  const online::PlayerId& player = asked.playerId;
-  if (!desk.keys.IsMine(player.secret, "secret " + player.id)) throw Refusal{404};
-  const auto account = desk.accounts.Look(player.id);
-  if (!account) throw Refusal{404};
-  Visit visit{*account, NameOf(desk, asked.deviceInfo)};
-  const auto profile = Welcome(desk, visit, asked);
-  return engine::ToWire(online::SessionStartResponse{.authToken = KeyFor(desk, visit), .playerProfile = profile});
+std::string StartSession(const RequestContext& context) {
+  const auto request = context.ParseRequest<online::SessionStartRequest>();
+  const online::PlayerId& player = request.playerId;
+  if (!context.keys.Verify(player.secret, "secret " + player.id)) throw RequestError{404};
+  const auto account = context.accounts.Load(player.id);
+  if (!account) throw RequestError{404};
+  DeviceSession session{*account, DeviceIdOf(context, request.deviceInfo)};
+  const auto profile = OpenSession(context, session, request);
+  return engine::ToWire(online::SessionStartResponse{.authToken = KeyFor(context, session), .playerProfile = profile});
 }
 
-std::string EndSession(const Desk& desk) {
-  const auto asked = desk.Asked<online::SessionEndRequest>();
-  Visit visit = Recognise(desk);
-  if (asked.playerSave) Settle(desk, visit, *asked.playerSave);
-  desk.accounts.Keep(visit.account);
+std::string EndSession(const RequestContext& context) {
+  const auto request = context.ParseRequest<online::SessionEndRequest>();
+  DeviceSession session = Authenticate(context);
+  if (request.playerSave) ResolveSaves(context, session, *request.playerSave);
+  context.accounts.Save(session.account);
   return {};
 }
 
-config::ClientConfig TablesFor(const Desk& desk, const std::string& version, int64_t known) {
-  const auto asTheyAre = [](std::string_view written) { return std::string(written); };
-  const std::string tables = desk.Said<std::string>("Config." + version, asTheyAre).value_or("");
-  if (tables.empty()) return {.lastModified = known};
+config::ClientConfig TablesFor(const RequestContext& context, const std::string& version, int64_t clientStamp) {
+  const auto unchanged = [](std::string_view text) { return std::string(text); };
+  const std::string tables = context.ReadConfigFile<std::string>("Config." + version, unchanged).value_or("");
+  if (tables.empty()) return {.lastModified = clientStamp};
   const int64_t stamp = std::stoll(engine::DigestOf(tables).substr(0, 13), nullptr, 16);
-  if (stamp == known) return {.lastModified = known};
+  if (stamp == clientStamp) return {.lastModified = clientStamp};
   return {.lastModified = stamp, .bodyLz4Base64 = engine::ToBase64(tables)};
 }
 
-std::string Sync(const Desk& desk) {
-  const auto asked = desk.Asked<online::SyncRequest>();
-  auto [account, device] = Recognise(desk);
-  online::SyncResponse answer{ProfileOf(desk, account)};
-  if (asked.profileLastModified != account.lastModified)
-    answer.playerProfile.playerSave = desk.accounts.Elsewhere(account, device).value_or("");
-  answer.config = TablesFor(desk, account.devices.GetOrCreate(device).version, asked.configLastModified);
-  return engine::ToWire(answer);
+std::string Sync(const RequestContext& context) {
+  const auto request = context.ParseRequest<online::SyncRequest>();
+  auto [account, device] = Authenticate(context);
+  online::SyncResponse response{ProfileOf(context, account)};
+  if (request.profileLastModified != account.lastModified)
+    response.playerProfile.playerSave = context.accounts.FindSaveFromOtherDevice(account, device).value_or("");
+  response.config = TablesFor(context, account.devices.GetOrCreate(device).version, request.configLastModified);
+  return engine::ToWire(response);
 }
 
 // Linking names to accounts
 
-std::string TextOf(const std::string& name) {
+std::string TextToSign(const std::string& name) {
   return "name " + name;
 }
 
 // If the name belongs to an account without heroes, it passes to the requesting account: nobody would choose the empty
 // one.
-std::string LinkProfile(const Desk& desk) {
-  const auto asked = desk.Asked<online::LinkProfileRequest>();
-  Visit visit = Recognise(desk);
-  Account& account = visit.account;
-  if (asked.name.empty() || !desk.keys.IsMine(asked.proof, TextOf(asked.name))) throw Refusal{401};
-  auto other = desk.accounts.OpenedBy(asked.name);
-  const auto save = other && other->id != account.id ? desk.accounts.Newest(*other) : std::nullopt;
+std::string LinkProfile(const RequestContext& context) {
+  const auto request = context.ParseRequest<online::LinkProfileRequest>();
+  DeviceSession session = Authenticate(context);
+  Account& account = session.account;
+  if (request.name.empty() || !context.keys.Verify(request.proof, TextToSign(request.name))) throw RequestError{401};
+  auto other = context.accounts.FindByLinkedName(request.name);
+  const auto save = other && other->id != account.id ? context.accounts.LoadNewestSave(*other) : std::nullopt;
   if (!save) {
-    if (asked.playerSave) Settle(desk, visit, *asked.playerSave);
-    desk.accounts.Link(account, asked.name);
-    return engine::ToWire(online::LinkProfileResponse{account.id, IdFor(desk, account.id), ProfileOf(desk, account)});
+    if (request.playerSave) ResolveSaves(context, session, *request.playerSave);
+    context.accounts.Link(account, request.name);
+    return engine::ToWire(
+        online::LinkProfileResponse{account.id, IdFor(context, account.id), ProfileOf(context, account)});
   }
-  online::LinkProfileResponse answer{other->id, IdFor(desk, other->id), ProfileOf(desk, *other)};
-  answer.playerProfile.playerSave = *save;
-  return engine::ToWire(answer);
+  online::LinkProfileResponse response{other->id, IdFor(context, other->id), ProfileOf(context, *other)};
+  response.playerProfile.playerSave = *save;
+  return engine::ToWire(response);
 }
 
-std::string UnlinkProfile(const Desk& desk) {
-  const Account account = Recognise(desk).account;
-  desk.accounts.Unlink(account);
-  return engine::ToWire(online::UnlinkProfileResponse{ProfileOf(desk, account)});
+std::string UnlinkProfile(const RequestContext& context) {
+  const Account account = Authenticate(context).account;
+  context.accounts.Unlink(account);
+  return engine::ToWire(online::UnlinkProfileResponse{ProfileOf(context, account)});
 }
 
 // The arena
 
 // Looks up the hero's arena and answers a request about it.
-template <class Question, class Answer>
-std::string InArena(const Desk& desk, Answer answer) {
-  const auto asked = desk.Asked<Question>();
-  if (engine::NameOf(asked.characterType).empty()) throw Refusal{400};
-  Visit visit = Recognise(desk);
-  const std::string& language = visit.account.devices.GetOrCreate(visit.device).language;
-  Arena arena = ArenaOf(desk, visit.account, asked.characterType);
-  return engine::ToWire(answer(arena, asked, Arena::Guest{desk.tables(), desk.request.id, language}));
+template <class Request, class Handler>
+std::string HandleArenaRequest(const RequestContext& context, Handler handle) {
+  const auto request = context.ParseRequest<Request>();
+  if (engine::NameOf(request.characterType).empty()) throw RequestError{400};
+  DeviceSession session = Authenticate(context);
+  const std::string& language = session.account.devices.GetOrCreate(session.device).language;
+  Arena arena = ArenaOf(context, session.account, request.characterType);
+  return engine::ToWire(handle(arena, request, Arena::RequestInfo{context.tables(), context.request.id, language}));
 }
 
-std::string GetArena(const Desk& desk) {
-  return InArena<online::ArenaRequest>(desk, [](Arena& arena, const auto& asked, const Arena::Guest& guest) {
-    return online::ArenaResponse{arena.Look(guest, asked.level)};
-  });
+std::string GetArena(const RequestContext& context) {
+  return HandleArenaRequest<online::ArenaRequest>(
+      context, [](Arena& arena, const auto& request, const Arena::RequestInfo& info) {
+        return online::ArenaResponse{arena.GetState(info, request.level)};
+      });
 }
-std::string RefreshArena(const Desk& desk) {
-  return InArena<online::ArenaRequest>(desk, [](Arena& arena, const auto& asked, const Arena::Guest& guest) {
-    return online::ArenaResponse{arena.TakeOthers(guest, asked.level)};
-  });
+std::string RefreshArena(const RequestContext& context) {
+  return HandleArenaRequest<online::ArenaRequest>(
+      context, [](Arena& arena, const auto& request, const Arena::RequestInfo& info) {
+        return online::ArenaResponse{arena.ReplaceOpponents(info, request.level)};
+      });
 }
-std::string RefillTokens(const Desk& desk) {
-  return InArena<online::RefillTokensRequest>(desk, [](Arena& arena, const auto& asked, const Arena::Guest& guest) {
-    return online::ArenaResponse{arena.TakeTokens(guest, asked.fightTokens, asked.refreshTokens)};
-  });
+std::string RefillTokens(const RequestContext& context) {
+  return HandleArenaRequest<online::RefillTokensRequest>(
+      context, [](Arena& arena, const auto& request, const Arena::RequestInfo& info) {
+        return online::ArenaResponse{arena.AddTokens(info, request.fightTokens, request.refreshTokens)};
+      });
 }
-std::string StartFight(const Desk& desk) {
-  return InArena<online::StartFightRequest>(desk, [](Arena& arena, const auto& asked, const Arena::Guest& guest) {
-    arena.Begin(guest, asked.botId);
-    return online::StartFightResponse{};
-  });
+std::string StartFight(const RequestContext& context) {
+  return HandleArenaRequest<online::StartFightRequest>(
+      context, [](Arena& arena, const auto& request, const Arena::RequestInfo& info) {
+        arena.Begin(info, request.botId);
+        return online::StartFightResponse{};
+      });
 }
-std::string FinishFight(const Desk& desk) {
-  return InArena<online::FinishFightRequest>(desk, [](Arena& arena, const auto& asked, const Arena::Guest& guest) {
-    return online::FinishFightResponse{arena.End(guest, asked.botId, asked.fightResult)};
-  });
+std::string FinishFight(const RequestContext& context) {
+  return HandleArenaRequest<online::FinishFightRequest>(
+      context, [](Arena& arena, const auto& request, const Arena::RequestInfo& info) {
+        return online::FinishFightResponse{arena.End(info, request.botId, request.fightResult)};
+      });
 }
-std::string GetSeason(const Desk& desk) {
-  return InArena<online::GetRatingsRequest>(desk, [](Arena& arena, const auto&, const Arena::Guest& guest) {
-    return online::GetRatingsResponse{arena.TellRanks(guest.language)};
-  });
+std::string GetSeason(const RequestContext& context) {
+  return HandleArenaRequest<online::GetRatingsRequest>(
+      context, [](Arena& arena, const auto&, const Arena::RequestInfo& info) {
+        return online::GetRatingsResponse{arena.GetSeason(info.language)};
+      });
 }
-std::string GetSeasonConfig(const Desk& desk) {
-  return engine::ToWire(online::GetLeaguesConfigResponse{TellSeason(SeasonOf(desk.now))});
+std::string GetSeasonConfig(const RequestContext& context) {
+  return engine::ToWire(online::GetLeaguesConfigResponse{MakeSeasonConfig(SeasonOf(context.now))});
 }
-std::string GetSeasonRewards(const Desk&) {
-  return engine::ToWire(TellPrizes());
+std::string GetSeasonRewards(const RequestContext&) {
+  return engine::ToWire(MakePrizeList());
 }
 
-struct Path {
+struct Route {
   std::string_view path;
-  std::string (*answer)(const Desk& desk);
+  std::string (*handle)(const RequestContext& context);
 };
-constexpr Path paths[] = {
-    {"setup_info", TellVersion},
+constexpr Route routes[] = {
+    {"setup_info", GetSetupInfo},
     {"registration", Register},
     {"session", StartSession},
     {"session/end", EndSession},
@@ -347,23 +356,23 @@ constexpr Path paths[] = {
 Server::Server(engine::Files files, Tables tables)
     : files(std::move(files)),
       tables(std::move(tables)),
-      keys(SecretOf(this->files)),
+      keys(LoadOrCreateSecret(this->files)),
       content(this->files.Folder() / "content") {}
 
 std::string Server::SignName(const std::string& name) const {
-  return keys.Sign(TextOf(name));
+  return keys.Sign(TextToSign(name));
 }
 
 services::Reply Server::Handle(const services::Request& request, engine::DateTime now) {
   const std::string_view path = std::string_view(request.path).substr(0, request.path.find('?'));
   if (constexpr std::string_view offered = "content/"; path.starts_with(offered))
-    return content.Answer(path.substr(offered.size()));
-  const Path* found = std::ranges::find(paths, path, &Path::path);
-  if (found == std::end(paths)) return {404, ""};
+    return content.Handle(path.substr(offered.size()));
+  const Route* found = std::ranges::find(routes, path, &Route::path);
+  if (found == std::end(routes)) return {404, ""};
   try {
-    return {200, found->answer({files, keys, request, now, tables})};
-  } catch (const Refusal& refusal) {
-    return {refusal.status, ""};
+    return {200, found->handle({files, keys, request, now, tables})};
+  } catch (const RequestError& error) {
+    return {error.status, ""};
   } catch (const engine::JsonError& error) {
     return {400, error.what()};
   } catch (const std::exception& error) {
@@ -372,7 +381,7 @@ services::Reply Server::Handle(const services::Request& request, engine::DateTim
 }
 
 // The built-in server replaces a secret that it can't read, because nothing may keep players from their heroes.
-static std::shared_ptr<Server> MakeOwn(const engine::Files& files) {
+static std::shared_ptr<Server> MakeBuiltInServer(const engine::Files& files) {
   try {
     return std::make_shared<Server>(files);
   } catch (const engine::FileError& error) {
@@ -382,11 +391,11 @@ static std::shared_ptr<Server> MakeOwn(const engine::Files& files) {
   }
 }
 
-OwnServer::OwnServer(const engine::Files& files, std::function<engine::DateTime()> clock)
-    : server(MakeOwn(files)), clock(std::move(clock)) {}
+BuiltInServer::BuiltInServer(const engine::Files& files, std::function<engine::DateTime()> clock)
+    : server(MakeBuiltInServer(files)), clock(std::move(clock)) {}
 
-engine::Operation<services::Reply> OwnServer::Ask(const services::Request& request) {
-  return engine::RunAside([server = server, request, now = clock()] { return server->Handle(request, now); });
+engine::Operation<services::Reply> BuiltInServer::Send(const services::Request& request) {
+  return engine::RunInBackground([server = server, request, now = clock()] { return server->Handle(request, now); });
 }
 
 }  // namespace server

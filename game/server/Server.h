@@ -17,10 +17,10 @@ constexpr const char* secretFile = "server.key";
 // The game server itself. Its answers depend only on the request, the time and its files. Call it from any thread, but
 // with only one request at a time.
 //
-// Whoever runs the server configures it with files in its folder: "setup_info.json" contains the minimum version of the
-// game, "rewards.json" the rewards for one player or for everyone, and "Config.0.1.0" the tables for that version. They
-// are read for every request; missing or unreadable files have no effect. The subfolder "content" contains downloads
-// for players.
+// To configure it, put files into its folder: "setup_info.json" contains the minimum version of the game,
+// "rewards.json" the rewards for one player or for everyone, and "Config.0.1.0" the tables for that version. They are
+// read for every request; missing or unreadable files have no effect. The subfolder "content" contains downloads for
+// players.
 class Server {
  public:
   using Tables = std::function<const config::StuffTables&()>;
@@ -37,10 +37,10 @@ class Server {
 };
 
 // The server built into the game. Runs in the background, so that disk access never blocks the game.
-class OwnServer : public services::GameServer {
+class BuiltInServer : public services::GameServer {
  public:
-  OwnServer(const engine::Files& files, std::function<engine::DateTime()> clock);
-  engine::Operation<services::Reply> Ask(const services::Request& request) override;
+  BuiltInServer(const engine::Files& files, std::function<engine::DateTime()> clock);
+  engine::Operation<services::Reply> Send(const services::Request& request) override;
 
  private:
   const std::shared_ptr<Server> server;

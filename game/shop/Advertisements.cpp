@@ -17,21 +17,21 @@ namespace shop {
 
 namespace {
 
-constexpr float patience = 60;  // seconds; after that, a video that hasn't reported back counts as not watched
+constexpr float timeout = 60;  // seconds; after that, a video that hasn't reported back counts as not watched
 
-void HoldSound(bool isHeld) {
-  if (auto* audio = engine::Audio::Current()) audio->Pause(isHeld);
+void PauseSound(bool isPaused) {
+  if (auto* audio = engine::Audio::Current()) audio->Pause(isPaused);
 }
 
 }  // namespace
 
-Advertisement::Advertisement(Advertisements& all, const config::AdvertisementMap& map)
-    : Map(map), all(all), timer(all.account.Timers.GetOrCreateTimer(map.ID + "_timer")) {
-  timer.Limit(std::chrono::seconds(map.Cooldown));
+Advertisement::Advertisement(Advertisements& ads, const config::AdvertisementMap& map)
+    : Map(map), ads(ads), timer(ads.account.Timers.GetOrCreateTimer(map.ID + "_timer")) {
+  timer.SetMaxDuration(std::chrono::seconds(map.Cooldown));
 }
 
 bool Advertisement::IsAvailable() const {
-  return !timer.IsRunning() && ViewsLeft() > 0 && all.videos.IsVideoAdLoaded();
+  return !timer.IsRunning() && ViewsLeft() > 0 && ads.videos.IsVideoAdLoaded();
 }
 
 engine::TimeSpan Advertisement::LeftTime() const {
@@ -40,24 +40,24 @@ engine::TimeSpan Advertisement::LeftTime() const {
 
 int Advertisement::ViewsLeft() const {
   if (Map.ViewsPerDay < 1) return std::numeric_limits<int>::max();
-  model::Character& hero = all.account.GetSelectedCharacter();
+  model::Character& hero = ads.account.GetSelectedCharacter();
   const model::save::DailyAdData* views = hero.Record().AdsData.Find(Map.ID);
   const bool isCounted = views && views->LastDayAdWatchedTag == hero.Context().Today();
   return Map.ViewsPerDay - (isCounted ? views->ViewsCount : 0);
 }
 
 void Advertisement::Show(std::function<void()> onWatched) {
-  if (all.running) return;
-  if (!IsAvailable()) return all.OnUnavailable.Raise(*this);
-  HoldSound(true);
-  all.account.GetSelectedCharacter().Context().analytics.Did("screen_opened",
-                                                             {{"screen_id", "WatchVideoAd " + Map.ID}});
+  if (ads.running) return;
+  if (!IsAvailable()) return ads.OnUnavailable.Raise(*this);
+  PauseSound(true);
+  ads.account.GetSelectedCharacter().Context().analytics.ReportEvent("screen_opened",
+                                                                     {{"screen_id", "WatchVideoAd " + Map.ID}});
   Report("started", false);
-  all.running.emplace(*this, std::move(onWatched), all.videos.Show(Map.Placement), patience);
+  ads.running.emplace(*this, std::move(onWatched), ads.videos.Show(Map.Placement), timeout);
 }
 
 void Advertisement::Report(std::string_view event, bool isRewarded) const {
-  all.account.GetSelectedCharacter().Context().analytics.Did(
+  ads.account.GetSelectedCharacter().Context().analytics.ReportEvent(
       "video_ad", {{"video_ad_id", Map.ID}, {"video_ad_event", event}, {"video_ad_rewarded", isRewarded}});
 }
 
@@ -65,19 +65,19 @@ void Advertisement::ResetTimer() {
   timer.Start({});
 }
 
-void Advertisement::Watched() {
-  model::Character& hero = all.account.GetSelectedCharacter();
+void Advertisement::HandleWatched() {
+  model::Character& hero = ads.account.GetSelectedCharacter();
   if (Map.Cooldown > 0) timer.Start(std::chrono::seconds(Map.Cooldown));
   if (Map.ViewsPerDay > 0) {
     const int today = hero.Context().Today();
     model::save::DailyAdData& views = hero.Record().AdsData.GetOrCreate(Map.ID);
     if (views.LastDayAdWatchedTag != today) views = {.LastDayAdWatchedTag = today};
     ++views.ViewsCount;
-    hero.Context().Changed();
+    hero.Context().MarkChanged();
   }
-  if (Map.Currency == config::AdvertismentCurrency::Crystals) all.account.ChangeHard(Map.Reward, "ad_reward");
+  if (Map.Currency == config::AdvertismentCurrency::Crystals) ads.account.ChangeHard(Map.Reward, "ad_reward");
   if (Map.Currency == config::AdvertismentCurrency::Gold) hero.ChangeSoft(Map.Reward, "ad_reward");
-  hero.Did(model::Deed::WatchVideo);
+  hero.ReportDeed(model::Deed::WatchVideo);
 }
 
 Advertisements::Advertisements(model::Player& account, const config::StuffTables& stuff, services::Videos& videos)
@@ -94,45 +94,45 @@ Advertisements::Advertisements(model::Player& account, const config::StuffTables
       ArenaRefreshToken(*this, stuff.Advertisements.At("refresh_arena_token_ad")),
       InsufficientGold(*this, stuff.Advertisements.At("insufficient_gold_ad")) {
   for (const auto& [id, map] : stuff.Advertisements) {
-    const bool pays =
+    const bool isInShop =
         map.Currency == config::AdvertismentCurrency::Crystals || map.Currency == config::AdvertismentCurrency::Gold;
-    if (pays) Shop.emplace_back(*this, map);
+    if (isInShop) Shop.emplace_back(*this, map);
   }
 }
 
 Advertisements::~Advertisements() {
-  if (running) HoldSound(false);
+  if (running) PauseSound(false);
 }
 
 void Advertisements::Update(float delta) {
   if (!running) return;
-  running->patience -= delta;
-  if (running->video.Done() || running->patience <= 0) End();
+  running->timeout -= delta;
+  if (running->video.Done() || running->timeout <= 0) End();
 }
 
 Advertisement* Advertisements::FindPaying(config::AdvertismentCurrency reward) {
-  const auto found = std::ranges::find(Shop, reward, [](const Advertisement& place) { return place.Map.Currency; });
+  const auto found = std::ranges::find(Shop, reward, [](const Advertisement& ad) { return ad.Map.Currency; });
   return found == Shop.end() ? nullptr : &*found;
 }
 
 Advertisement* Advertisements::FindInPlaceOf(const CurrencyPack& pack) {
-  constexpr int tooDear = 6;  // crystals
-  if (pack.TypeItem == config::ShopItemMapType::Gold) return pack.Price < tooDear ? &InsufficientGold : nullptr;
+  constexpr int tooExpensive = 6;  // crystals
+  if (pack.TypeItem == config::ShopItemMapType::Gold) return pack.Price < tooExpensive ? &InsufficientGold : nullptr;
   return FindPaying(config::AdvertismentCurrency::Crystals);
 }
 
 void Advertisements::End() {
   const Running ended = std::move(*running);
   running.reset();
-  HoldSound(false);
-  ended.place.Report("ended", ended.video.Succeeded() && ended.video.Value());
+  PauseSound(false);
+  ended.ad.Report("ended", ended.video.Succeeded() && ended.video.Value());
   if (!ended.video.Succeeded()) {
-    LOG_RELEASE_INFO("The video for {} failed: {}", ended.place.Map.ID,
+    LOG_RELEASE_INFO("The video for {} failed: {}", ended.ad.Map.ID,
                      ended.video.Done() ? ended.video.Error() : "no answer");
-    return OnUnavailable.Raise(ended.place);
+    return OnUnavailable.Raise(ended.ad);
   }
   if (!ended.video.Value()) return;
-  ended.place.Watched();
+  ended.ad.HandleWatched();
   ended.onWatched();
 }
 

@@ -28,7 +28,7 @@ struct CurrencyPack;
 // per day.
 class Advertisement {
  public:
-  Advertisement(Advertisements& all, const config::AdvertisementMap& map);
+  Advertisement(Advertisements& ads, const config::AdvertisementMap& map);
 
   const config::AdvertisementMap& Map;
   bool IsAvailable() const;
@@ -41,10 +41,10 @@ class Advertisement {
 
  private:
   friend Advertisements;
-  void Watched();
+  void HandleWatched();
   void Report(std::string_view event, bool isRewarded) const;
 
-  Advertisements& all;
+  Advertisements& ads;
   model::PTimer& timer;
 };
 
@@ -69,10 +69,10 @@ class Advertisements {
  private:
   friend Advertisement;
   struct Running {
-    Advertisement& place;
+    Advertisement& ad;
     std::function<void()> onWatched;
     engine::Operation<> video;
-    float patience;
+    float timeout;
   };
   void End();
 

@@ -8,26 +8,29 @@
 namespace shop {
 
 std::vector<CurrencyPack> GetGoldPacks(const config::StuffTables& stuff, int heroLevel) {
-  const auto* row = stuff.ShopCurrenciesMultiplier.Find(heroLevel);
-  if (!row) LOG_ERROR("ShopCurrenciesMultiplier has no level {}: selling gold packs without a multiplier", heroLevel);
-  const float growth = row ? row->Multiplier : 1;
-  const auto grown = [growth](int amount) { return static_cast<int>(growth * static_cast<float>(amount)); };
+  const auto* levelRow = stuff.ShopCurrenciesMultiplier.Find(heroLevel);
+  if (!levelRow)
+    LOG_ERROR("ShopCurrenciesMultiplier has no level {}: selling gold packs without a multiplier", heroLevel);
+  const float multiplier = levelRow ? levelRow->Multiplier : 1;
+  const auto multiplied = [multiplier](int amount) {
+    return static_cast<int>(multiplier * static_cast<float>(amount));
+  };
   std::vector<CurrencyPack> packs;
-  for (const config::ShopItemMap& map : stuff.CurrencyForIngameProducts) {
-    packs.push_back({.Id = map.Name,
-                     .TypeItem = map.Type,
-                     .Quantity = grown(map.Amount),
-                     .CrossedOutQuantity = grown(map.CrossedOutAmount),
-                     .Price = map.Price});
+  for (const config::ShopItemMap& row : stuff.CurrencyForIngameProducts) {
+    packs.push_back({.Id = row.Name,
+                     .TypeItem = row.Type,
+                     .Quantity = multiplied(row.Amount),
+                     .CrossedOutQuantity = multiplied(row.CrossedOutAmount),
+                     .Price = row.Price});
   }
   return packs;
 }
 
 std::vector<CurrencyPack> GetCrystalPacks(const config::StuffTables& stuff) {
   std::vector<CurrencyPack> packs;
-  for (const config::ShopCurrencyMap& map : stuff.CurrencyForRealProducts) {
+  for (const config::ShopCurrencyMap& row : stuff.CurrencyForRealProducts) {
     packs.push_back(
-        {.Id = map.Key, .TypeItem = map.Type, .Quantity = map.Quantity, .CrossedOutQuantity = map.CrossedOutQuantity});
+        {.Id = row.Key, .TypeItem = row.Type, .Quantity = row.Quantity, .CrossedOutQuantity = row.CrossedOutQuantity});
   }
   return packs;
 }

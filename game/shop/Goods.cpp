@@ -20,55 +20,56 @@ using config::ShopProductMap;
 using model::Gem;
 using model::Resource;
 
-constexpr double likelyForGold = 0.3;  // chance to pick the product by its SoftChance instead of its HardChance
-constexpr double pricedInGold = 0.2;   // chance of a price in gold, regardless of the above
-constexpr float discountOfLesson = 0.8f;
+constexpr double softChanceShare = 0.3;  // chance to pick the product by its SoftChance instead of its HardChance
+constexpr double goldPriceChance = 0.2;  // chance of a price in gold, regardless of the above
+constexpr float tutorialDiscount = 0.8f;
 
-bool IsGem(const ShopProductMap& map) {
-  return map.ProductFamily == ProductFamily::SingleGem || map.ProductFamily == ProductFamily::DoubleGem;
+bool IsGem(const ShopProductMap& product) {
+  return product.ProductFamily == ProductFamily::SingleGem || product.ProductFamily == ProductFamily::DoubleGem;
 }
 
 const ShopProductMap& Choose(const model::Character& hero, const app::Gates& gates, engine::Random& random) {
-  const bool isForGold = random.NextDouble() < likelyForGold;
+  const bool usesSoftChance = random.NextDouble() < softChanceShare;
   std::vector<std::pair<const ShopProductMap*, float>> candidates;
-  for (const auto& [id, map] : hero.Context().stuff.ShopProducts) {
-    const bool isUnknown = IsGem(map) && !gates.IsOpen(app::Gate::WasSocketingTutorPassed);
-    if (map.MinPlayerLevel > hero.Level() || isUnknown) continue;
-    candidates.emplace_back(&map, static_cast<float>(isForGold ? map.SoftChance : map.HardChance));
+  for (const auto& [id, product] : hero.Context().stuff.ShopProducts) {
+    const bool isLocked = IsGem(product) && !gates.IsOpen(app::Gate::WasSocketingTutorPassed);
+    if (product.MinPlayerLevel > hero.Level() || isLocked) continue;
+    candidates.emplace_back(&product, static_cast<float>(usesSoftChance ? product.SoftChance : product.HardChance));
   }
   return *foundation::WeightedRandom(candidates, random);
 }
 
 // The type named in the table or, for "Random", one of `count` types starting with `first`.
 template <class E>
-E KindOf(const ShopProductMap& map, int first, int count, engine::Random& random) {
-  if (map.ProductType != "Random") return engine::Parse<E>(map.ProductType);
+E KindOf(const ShopProductMap& product, int first, int count, engine::Random& random) {
+  if (product.ProductType != "Random") return engine::Parse<E>(product.ProductType);
   return static_cast<E>(first + random.Next(count));
 }
 
-std::shared_ptr<model::Item> MakeItem(const ShopProductMap& map, const model::Character& hero, engine::Random& random) {
+std::shared_ptr<model::Item> MakeItem(const ShopProductMap& product, const model::Character& hero,
+                                      engine::Random& random) {
   const model::ItemFactory factory(hero.Context().stuff);
-  switch (map.ProductFamily) {
+  switch (product.ProductFamily) {
     case ProductFamily::Gear:
-      return factory.GetRandomGear(KindOf<config::GearTypeEnum>(map, 0, 8, random), map.Rarity,
-                                   hero.Level() + map.LevelModifyier, {hero.Class, hero.Sex}, random);
+      return factory.GetRandomGear(KindOf<config::GearTypeEnum>(product, 0, 8, random), product.Rarity,
+                                   hero.Level() + product.LevelModifyier, {hero.Class, hero.Sex}, random);
     case ProductFamily::Frame: {
-      auto frame = std::make_shared<model::Frame>(KindOf<config::FrameEnum>(map, 0, 4, random));
-      frame->SetRarity(map.Rarity);
+      auto frame = std::make_shared<model::Frame>(KindOf<config::FrameEnum>(product, 0, 4, random));
+      frame->SetRarity(product.Rarity);
       return frame;
     }
     case ProductFamily::Material:
-      return factory.GetResource(KindOf<Resource::ResourceEnum>(map, 0, 3, random), map.Rarity, 1);
+      return factory.GetResource(KindOf<Resource::ResourceEnum>(product, 0, 3, random), product.Rarity, 1);
     case ProductFamily::DoubleGem:
-      return factory.GetGem(KindOf<Gem::GemTypeEnum>(map, 4, 2, random), map.LevelModifyier);
+      return factory.GetGem(KindOf<Gem::GemTypeEnum>(product, 4, 2, random), product.LevelModifyier);
     case ProductFamily::SingleGem:
-      return factory.GetGem(KindOf<Gem::GemTypeEnum>(map, 0, 4, random), map.LevelModifyier);
+      return factory.GetGem(KindOf<Gem::GemTypeEnum>(product, 0, 4, random), product.LevelModifyier);
     case ProductFamily::Souls:
-      return factory.GetResource(Resource::ResourceEnum::Soul, map.Rarity, 1);
+      return factory.GetResource(Resource::ResourceEnum::Soul, product.Rarity, 1);
     case ProductFamily::Token:
-      return factory.GetToken(KindOf<config::TokenTypesEnum>(map, 0, 1, random), 1);
+      return factory.GetToken(KindOf<config::TokenTypesEnum>(product, 0, 1, random), 1);
   }
-  throw std::invalid_argument("Market product " + map.ProductID + " has an unknown family");
+  throw std::invalid_argument("Market product " + product.ProductID + " has an unknown family");
 }
 
 // Usually 0. The rarest discounts are tried first.
@@ -80,14 +81,15 @@ float RollDiscount(const config::StuffTables& stuff, float luck, engine::Random&
   for (const auto& row : rows) total += row.BaseChance;
   const float target = total * random.NextFloat();
   for (const auto& row : rows) {
-    if ((sum += row.BaseChance * luck) > target) return row.Discount;
+    sum += row.BaseChance * luck;
+    if (sum > target) return row.Discount;
   }
   return 0;
 }
 
-model::ShopItem Offer(const ShopProductMap& map, const model::Character& hero, engine::Random& random) {
-  model::ShopItem offer{.ID = map.ProductID, .Item = MakeItem(map, hero, random)};
-  if (auto* stack = dynamic_cast<model::Stackable*>(offer.Item.get())) stack->SetQuantity(map.Quantity);
+model::ShopItem Offer(const ShopProductMap& product, const model::Character& hero, engine::Random& random) {
+  model::ShopItem offer{.ID = product.ProductID, .Item = MakeItem(product, hero, random)};
+  if (auto* stack = dynamic_cast<model::Stackable*>(offer.Item.get())) stack->SetQuantity(product.Quantity);
   return offer;
 }
 
@@ -108,12 +110,12 @@ std::vector<model::ShopItem> MakeGoods(const model::Character& hero, const app::
   if (gates.IsOpen(app::Gate::IsShopTutorActive)) {
     const bool isSecond = gates.IsOpen(app::Gate::IsShopTutorGenerateSecond);
     const char* id = isSecond ? "tutorial_second_item" : "tutorial_first_item";
-    SetPrice(goods.emplace_back(Offer(stuff.ShopProducts.At(id), hero, random)), CurrencyEnum::Soft, discountOfLesson,
+    SetPrice(goods.emplace_back(Offer(stuff.ShopProducts.At(id), hero, random)), CurrencyEnum::Soft, tutorialDiscount,
              stuff);
   }
   while (goods.size() < goodsInStock) {
     model::ShopItem& offer = goods.emplace_back(Offer(Choose(hero, gates, random), hero, random));
-    const CurrencyEnum currency = random.NextDouble() < pricedInGold ? CurrencyEnum::Soft : CurrencyEnum::Hard;
+    const CurrencyEnum currency = random.NextDouble() < goldPriceChance ? CurrencyEnum::Soft : CurrencyEnum::Hard;
     SetPrice(offer, currency, RollDiscount(stuff, luck, random), stuff);
   }
   return goods;

@@ -15,15 +15,15 @@ namespace shop {
 
 namespace {
 
-constexpr int hoursOfStock = 6, hoursOfLuck = 24;
-constexpr auto late = std::chrono::minutes(1);
+constexpr int stockHours = 6, luckHours = 24;
+constexpr auto delay = std::chrono::minutes(1);
 constexpr float luckStep = 0.25f;
-constexpr int mostLuck = 16;  // steps
+constexpr int maxLuck = 16;  // steps
 
 // Time until one minute after the end of the current period. Periods start at midnight and last for `hours`.
 engine::TimeSpan TimeToNext(engine::DateTime now, int hours) {
   return std::chrono::hours(hours - now.Hour() % hours) - std::chrono::minutes(now.Minute()) -
-         std::chrono::seconds(now.Second()) + late;
+         std::chrono::seconds(now.Second()) + delay;
 }
 
 }  // namespace
@@ -34,13 +34,13 @@ ItemProductsHolder::ItemProductsHolder(model::Player& account, const app::Gates&
       random(seed),
       stockTimer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("shop_refrash_" + hero.Id))),
       luckTimer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("shop_refrash_luck_chance_" + hero.Id))) {
-  stockTimer.Limit(std::chrono::hours(hoursOfStock) + late);
-  luckTimer.Limit(std::chrono::hours(hoursOfLuck) + late);
+  stockTimer.SetMaxDuration(std::chrono::hours(stockHours) + delay);
+  luckTimer.SetMaxDuration(std::chrono::hours(luckHours) + delay);
   if (!luckTimer.IsRunning()) ResetLuckChance();
   SetRefreshPrice();  // the saved luck raises the price
-  if (!stockTimer.IsRunning() || GetProducts().empty()) RefreshInTime();
+  if (!stockTimer.IsRunning() || GetProducts().empty()) RefreshOnTimer();
   Listen(luckTimer.OnEnded, [this] { ResetLuckChance(); });
-  Listen(stockTimer.OnEnded, [this] { RefreshInTime(); });
+  Listen(stockTimer.OnEnded, [this] { RefreshOnTimer(); });
 }
 
 // Stock
@@ -55,21 +55,21 @@ bool ItemProductsHolder::WasAllItemsSold() const {
 
 // The hero gets a copy, because the market keeps displaying the sold item.
 void ItemProductsHolder::Sell(const model::ShopItem& offer, model::IWallet& wallet) {
-  const auto sold = std::ranges::find(hero.Shop.ShopItems, offer.Item, &model::ShopItem::Item);
-  if (sold == hero.Shop.ShopItems.end()) throw std::runtime_error("The market no longer has " + offer.ID);
-  if (sold->WasSold) throw std::runtime_error("The market has already sold " + offer.ID);
+  const auto item = std::ranges::find(hero.Shop.ShopItems, offer.Item, &model::ShopItem::Item);
+  if (item == hero.Shop.ShopItems.end()) throw std::runtime_error("The market no longer has " + offer.ID);
+  if (item->WasSold) throw std::runtime_error("The market has already sold " + offer.ID);
 
-  wallet.Add(sold->Currency, -sold->LowestPrice(), {"in_game_payment", {{"key", sold->ID}}});
-  sold->WasSold = true;
-  const online::Reason bought{
+  wallet.Add(item->Currency, -item->LowestPrice(), {"in_game_payment", {{"key", item->ID}}});
+  item->WasSold = true;
+  const online::Reason reason{
       "offerwall",
-      {{"currency", engine::NameOf(sold->Currency)}, {"price", sold->Price}, {"discount", sold->Discount}}};
-  if (const auto* stack = dynamic_cast<const model::Stackable*>(sold->Item.get()))
-    hero.Gain(*stack, bought);
+      {{"currency", engine::NameOf(item->Currency)}, {"price", item->Price}, {"discount", item->Discount}}};
+  if (const auto* stack = dynamic_cast<const model::Stackable*>(item->Item.get()))
+    hero.Gain(*stack, reason);
   else
-    hero.Gain(dynamic_cast<const model::Gear&>(*sold->Item).Copy(), bought);
-  hero.Context().Changed();
-  OnProductsListUpdated.RaiseEach();
+    hero.Gain(dynamic_cast<const model::Gear&>(*item->Item).Copy(), reason);
+  hero.Context().MarkChanged();
+  OnProductsListUpdated.RaiseSafely();
 }
 
 int ItemProductsHolder::ShopRefreshPrice() const {
@@ -77,8 +77,8 @@ int ItemProductsHolder::ShopRefreshPrice() const {
 }
 
 void ItemProductsHolder::SetRefreshPrice() {
-  const int usual = hero.Context().stuff.ShopRefreshPrices.At(hero.Level());
-  hero.Shop.ShopRefreshPrice = static_cast<int>(LuckChance() * static_cast<float>(usual));
+  const int basePrice = hero.Context().stuff.ShopRefreshPrices.At(hero.Level());
+  hero.Shop.ShopRefreshPrice = static_cast<int>(LuckChance() * static_cast<float>(basePrice));
 }
 
 void ItemProductsHolder::RefreshStock() {
@@ -86,21 +86,21 @@ void ItemProductsHolder::RefreshStock() {
   hero.Shop.ShopItems = MakeGoods(hero, gates, LuckChance(), random);
   hero.Shop.LastRefreshTime = hero.Context().clock.Time().UnixMilliseconds();
   SetRefreshPrice();
-  hero.Context().Changed();
-  OnProductsListUpdated.RaiseEach();
-  if (!isFirst) hero.Did(model::Deed::RefreshMarket);
+  hero.Context().MarkChanged();
+  OnProductsListUpdated.RaiseSafely();
+  if (!isFirst) hero.ReportDeed(model::Deed::RefreshMarket);
 }
 
 // Luck may expire at the same moment and must not affect the new goods.
-void ItemProductsHolder::RefreshInTime() {
+void ItemProductsHolder::RefreshOnTimer() {
   luckTimer.Service();
   RefreshStock();
-  stockTimer.Start(TimeToNext(hero.Context().clock.Time(), hoursOfStock));
+  stockTimer.Start(TimeToNext(hero.Context().clock.Time(), stockHours));
   hasNewItems = true;
 }
 
 void ItemProductsHolder::RefreshForPlayer() {
-  hero.Shop.LuckCounter = std::min(hero.Shop.LuckCounter + 1, mostLuck);
+  hero.Shop.LuckCounter = std::min(hero.Shop.LuckCounter + 1, maxLuck);
   RefreshStock();
 }
 
@@ -123,7 +123,7 @@ engine::TimeSpan ItemProductsHolder::LuckLeftTime() const {
 
 void ItemProductsHolder::ResetLuckChance() {
   hero.Shop.LuckCounter = 0;
-  luckTimer.Start(TimeToNext(hero.Context().clock.Time(), hoursOfLuck));
+  luckTimer.Start(TimeToNext(hero.Context().clock.Time(), luckHours));
 }
 
 }  // namespace shop

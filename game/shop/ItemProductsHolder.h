@@ -44,7 +44,7 @@ class ItemProductsHolder : public engine::Listener {
 
  private:
   void SetRefreshPrice();
-  void RefreshInTime();
+  void RefreshOnTimer();
 
   model::Character& hero;
   const app::Gates& gates;

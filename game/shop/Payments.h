@@ -18,16 +18,16 @@ struct Payment {
   std::function<void()> Action;
 };
 
-// Charges payments. If the player has enough, the action runs immediately. If not, they are told how much is missing
-// and the payment waits. It is retried after the next successful payment, and dropped when the player closes that
-// message.
+// Charges payments. If the player has enough, the action runs immediately. Otherwise, a message shows how much is
+// missing, and the payment waits. It is retried after the next successful payment, and dropped when the player closes
+// the message.
 class Payments {
  public:
   void Charge(Payment payment);  // passes on exceptions from the action
   // Call after the player has received money. Retries the last waiting payment, and drops it if it has become
   // impossible.
   void ChargeWaiting();
-  void ForgetWaiting() { waiting.clear(); }
+  void ClearWaiting() { waiting.clear(); }
   bool AreWaiting() const { return !waiting.empty(); }
 
   engine::Event<config::CurrencyEnum, int> OnNotEnough;  // currency and missing amount

@@ -11,7 +11,7 @@ namespace shop {
 
 namespace {
 
-const config::Promotion unlocked{
+const config::Promotion shopUnlocked{
     .Id = "ShopUnlocked",
     .PromotionNameLocalizationKey = "shopUnlockedPromotions",
     .ProductIds = {"crystals_01", "crystals_02", "crystals_03", "crystals_04", "crystals_05", "crystals_06"}};
@@ -29,9 +29,9 @@ PromotionsModel::PromotionsModel(model::Player& account, model::Context& context
 
 engine::DateTime PromotionsModel::EndOf(const config::Promotion& promotion) const {
   const engine::DateTime now = context.clock.Time(), midnight = NextMidnight(now);
-  if (&promotion == &unlocked) {
-    const bool runs = now.UnixSeconds() < account.Record().ShopUnlockedPromotion;
-    return runs ? midnight : engine::DateTime();
+  if (&promotion == &shopUnlocked) {
+    const bool isRunning = now.UnixSeconds() < account.Record().ShopUnlockedPromotion;
+    return isRunning ? midnight : engine::DateTime();
   }
   const config::PromotionSchedule& schedule = promotion.Schedule;
   const bool isToday = std::ranges::count(schedule.DaysOfTheWeek, now.DayOfWeek()) > 0 ||
@@ -63,14 +63,14 @@ std::vector<const config::Promotion*> PromotionsModel::ActivePromotions() const 
       if (isActive(promotion)) active.push_back(&promotion);
     }
   }
-  if (active.empty() && isActive(unlocked)) active.push_back(&unlocked);
+  if (active.empty() && isActive(shopUnlocked)) active.push_back(&shopUnlocked);
   return active;
 }
 
 const config::Promotion* PromotionsModel::FindForProduct(const std::string& productId) const {
   for (const config::Promotion* promotion : ActivePromotions()) {
-    const bool isPromised = std::ranges::count(promotion->ProductIds, productId) > 0;
-    if (isPromised && std::ranges::count(BoughtIn(*promotion), productId) == 0) return promotion;
+    const bool isIncluded = std::ranges::count(promotion->ProductIds, productId) > 0;
+    if (isIncluded && std::ranges::count(BoughtIn(*promotion), productId) == 0) return promotion;
   }
   return nullptr;
 }
@@ -83,15 +83,16 @@ void PromotionsModel::Bought(const std::string& productId, const std::string& pr
   for (const config::Promotion* promotion : ActivePromotions()) {
     if (promotion->Id != promotionId) continue;
     account.Record().PromotedPurchases.push_back({productId, promotionId, EndOf(*promotion).UnixSeconds()});
-    context.analytics.Did("product_promotion_bought", {{"product_id", productId}, {"promotion_id", promotionId}});
-    return context.Changed();
+    context.analytics.ReportEvent("product_promotion_bought",
+                                  {{"product_id", productId}, {"promotion_id", promotionId}});
+    return context.MarkChanged();
   }
 }
 
 void PromotionsModel::StartPromotionOnShopUnlock() {
   if (account.Record().ShopUnlockedPromotion > 0) return;
   account.Record().ShopUnlockedPromotion = NextMidnight(context.clock.Time()).UnixSeconds();
-  context.Changed();
+  context.MarkChanged();
 }
 
 }  // namespace shop

@@ -14,7 +14,7 @@ using config::CurrencyEnum;
 
 namespace {
 
-// What was promised for a purchase: a number of crystals or, if 0, a product for this hero.
+// Stored with a purchase: the promised number of crystals or, if 0, the hero who gets the product.
 struct PurchaseNote {
   std::string Hero;
   int Crystals = 0;
@@ -32,7 +32,7 @@ Shop::Shop(model::Data& data, Payments& payments, services::Store& store, const 
       account(data.Player()),
       hero(data.Hero()),
       payments(payments),
-      granting(Purchases.OnGranted.Connect([&payments] { payments.ChargeWaiting(); })) {}
+      grantedConnection(Purchases.OnGranted.Connect([&payments] { payments.ChargeWaiting(); })) {}
 
 bool Shop::IsStoreOpen() const {
   return Purchases.IsSold(GetCrystalPacks().front().Id);
@@ -58,8 +58,8 @@ CurrencyPack Shop::OfferGold(int missing) const {
 
 CurrencyPack Shop::OfferCrystals(int missing) const {
   const std::vector<CurrencyPack> packs = GetCrystalPacks();
-  const auto enough = std::ranges::find_if(packs, [&](const auto& pack) { return pack.Quantity >= missing; });
-  CurrencyPack offer = enough == packs.end() ? packs.back() : *enough;
+  const auto sufficient = std::ranges::find_if(packs, [&](const auto& pack) { return pack.Quantity >= missing; });
+  CurrencyPack offer = sufficient == packs.end() ? packs.back() : *sufficient;
   offer.Reason = insufficientOffer;
   return offer;
 }
@@ -70,7 +70,7 @@ void Shop::Buy(const model::ShopItem& offer) {
   model::IWallet& wallet = offer.Currency == CurrencyEnum::Soft ? static_cast<model::IWallet&>(hero) : account;
   payments.Charge({offer.ID, wallet, offer.Currency, offer.LowestPrice(), [this, &wallet, offer] {
                      Market.Sell(offer, wallet);
-                     hero.Did(model::Deed::Buy);
+                     hero.ReportDeed(model::Deed::Buy);
                    }});
 }
 
@@ -86,7 +86,7 @@ void Shop::Buy(const CurrencyPack& pack) {
          const bool isForShortage = pack.Reason == insufficientOffer;
          account.ChangeHard(-pack.Price, {isForShortage ? insufficientOffer : "in_game_payment", {{"key", pack.Id}}});
          hero.ChangeSoft(pack.Quantity, {pack.Reason, {{"key", pack.Id}}});
-         hero.Did(model::Deed::Buy);
+         hero.ReportDeed(model::Deed::Buy);
        }});
 }
 
@@ -115,7 +115,7 @@ bool Shop::Grant(const services::Purchase& purchase) {
     if (!product || note.Hero != hero.Id) return false;
     Special.Give(*product);
   }
-  hero.Did(model::Deed::Buy);
+  hero.ReportDeed(model::Deed::Buy);
   return true;
 }
 

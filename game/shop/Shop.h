@@ -39,7 +39,7 @@ class Shop {
   model::Player& account;
   model::Character& hero;
   Payments& payments;
-  const engine::Connection granting;
+  const engine::Connection grantedConnection;
 };
 
 }  // namespace shop

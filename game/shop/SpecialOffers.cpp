@@ -27,22 +27,22 @@ SpecialOffers::SpecialOffers(model::Player& account, SpecialProductsHolder& prod
   for (const auto& [level, map] : byLevel) {
     const SpecialProductsMap& product = stuff.SpecialShopProducts.At(map->SpecialShopProductID);
     if (!config::Includes(product.PlayerClass, hero.Class)) continue;
-    const auto timer = [&](const char* what, int longest) -> model::PTimer& {
-      const std::string name = "specialoffer_" + hero.Id + "_" + map->ID + what;
-      model::PTimer& made = account.Timers.GetOrCreateTimer(foundation::CreateMD5(name));
-      made.Limit(std::chrono::seconds(longest));
-      return made;
+    const auto getTimer = [&](const char* suffix, int maxSeconds) -> model::PTimer& {
+      const std::string name = "specialoffer_" + hero.Id + "_" + map->ID + suffix;
+      model::PTimer& timer = account.Timers.GetOrCreateTimer(foundation::CreateMD5(name));
+      timer.SetMaxDuration(std::chrono::seconds(maxSeconds));
+      return timer;
     };
-    offers.push_back({*map, product, timer("_duration", std::max(map->Duration, map->RestoreTime)),
-                      timer("_cooldown", map->Cooldown)});
+    offers.push_back({*map, product, getTimer("_duration", std::max(map->Duration, map->RestoreTime)),
+                      getTimer("_cooldown", map->Cooldown)});
   }
-  LookAtRunning();
+  CheckActiveOffers();
   Restore();
-  BringBack();
-  for (const Offer& offer : offers) Follow(offer);
+  RepeatEndedOffers();
+  for (const Offer& offer : offers) ListenTo(offer);
 }
 
-void SpecialOffers::Follow(const Offer& offer) {
+void SpecialOffers::ListenTo(const Offer& offer) {
   Listen(offer.duration.OnEnded, [this, &offer] {
     if (IsActive(offer)) Expire(offer);
   });
@@ -63,17 +63,17 @@ model::save::SpecialOffer* SpecialOffers::Find(const Offer& offer) const {
   return found == record->ViewedOffers.end() ? nullptr : &*found;
 }
 
-model::save::SpecialOffer& SpecialOffers::Remember(const Offer& offer) {
-  hero.Context().Changed();
-  if (auto* known = Find(offer)) return *known;
+model::save::SpecialOffer& SpecialOffers::GetOrCreate(const Offer& offer) {
+  hero.Context().MarkChanged();
+  if (auto* saved = Find(offer)) return *saved;
   auto& record = hero.Record().SpecialOffers;
   if (!record) record.emplace();
   return record->ViewedOffers.emplace_back(model::save::SpecialOffer{.ID = offer.map.ID});
 }
 
 bool SpecialOffers::IsActive(const Offer& offer) const {
-  const auto* known = Find(offer);
-  return known && known->IsActive;
+  const auto* saved = Find(offer);
+  return saved && saved->IsActive;
 }
 
 // False for offers that were skipped and never ran, and for products bought at full price in the meantime.
@@ -84,7 +84,7 @@ bool SpecialOffers::HasRunOut(const Offer& offer) const {
 
 // Startup
 
-void SpecialOffers::LookAtRunning() {
+void SpecialOffers::CheckActiveOffers() {
   for (const Offer& offer : offers) {
     if (!IsActive(offer)) continue;
     if (offer.duration.IsRunning())
@@ -103,7 +103,7 @@ void SpecialOffers::Restore() {
   if (last) Activate(*last, last->map.RestoreTime);
 }
 
-void SpecialOffers::BringBack() {
+void SpecialOffers::RepeatEndedOffers() {
   for (const Offer& offer : offers) {
     const bool hasRested = HasRunOut(offer) && !offer.cooldown.IsRunning();
     if (hasRested && Find(offer)->CooldownCount < offer.map.CooldownTotalCount) Activate(offer, offer.map.Duration);
@@ -114,22 +114,22 @@ void SpecialOffers::BringBack() {
 
 void SpecialOffers::Activate(const Offer& offer, int seconds) {
   offer.duration.Start(std::chrono::seconds(seconds));
-  Remember(offer).IsActive = true;
+  GetOrCreate(offer).IsActive = true;
   products.EnableOffer(offer.product.ID);
-  OnOffersModified.RaiseEach();
+  OnOffersModified.RaiseSafely();
 }
 
 void SpecialOffers::Deactivate(const Offer& offer) {
-  Remember(offer).IsActive = false;
+  GetOrCreate(offer).IsActive = false;
   products.DisableOffer(offer.product.ID);
-  OnOffersModified.RaiseEach();
+  OnOffersModified.RaiseSafely();
 }
 
 void SpecialOffers::Expire(const Offer& offer) {
-  model::save::SpecialOffer& known = Remember(offer);
-  known.ExpiredInGame = true;
-  if (known.CooldownCount < offer.map.CooldownTotalCount) {
-    ++known.CooldownCount;
+  model::save::SpecialOffer& saved = GetOrCreate(offer);
+  saved.ExpiredInGame = true;
+  if (saved.CooldownCount < offer.map.CooldownTotalCount) {
+    ++saved.CooldownCount;
     offer.cooldown.Start(std::chrono::seconds(offer.map.Cooldown));
   }
   Deactivate(offer);
@@ -151,9 +151,9 @@ const SpecialProductsMap* SpecialOffers::TakeOffer() {
     const Offer* taken = FindAvailable(kind);
     if (!taken) continue;
     if (!IsActive(*taken)) Activate(*taken, taken->map.Duration);
-    for (const Offer& passed : offers) {  // offers below this one are skipped for good
-      if (&passed == taken) break;
-      if (passed.product.ProductClass == kind) Remember(passed);
+    for (const Offer& skipped : offers) {  // offers for lower levels are skipped for good
+      if (&skipped == taken) break;
+      if (skipped.product.ProductClass == kind) GetOrCreate(skipped);
     }
     shown.insert(taken->map.ID);
     return &taken->product;
@@ -178,7 +178,7 @@ const SpecialOffersMap* SpecialOffers::GetActiveOffer(const std::string& product
 }
 
 engine::TimeSpan SpecialOffers::LeftTime(const SpecialOffersMap& offer) const {
-  const auto found = std::ranges::find(offers, &offer, [](const Offer& each) { return &each.map; });
+  const auto found = std::ranges::find(offers, &offer, [](const Offer& candidate) { return &candidate.map; });
   return found == offers.end() ? engine::TimeSpan() : std::max(found->duration.LeftTime(), engine::TimeSpan());
 }
 

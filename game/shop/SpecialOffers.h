@@ -21,8 +21,8 @@ namespace shop {
 class SpecialProductsHolder;
 
 // Temporary discounts for companions and gear sets. An offer starts when it is shown. If it ends while the player is in
-// the game, it returns a few times after a cooldown. Of the offers that ended while the game was closed, only the last
-// one becomes available again, for a short time.
+// the game, it returns a few times after a cooldown. If offers ended while the game was closed, only the last one
+// becomes available again, for a short time.
 class SpecialOffers : public engine::Listener {
  public:
   SpecialOffers(model::Player& account, SpecialProductsHolder& products);
@@ -43,13 +43,13 @@ class SpecialOffers : public engine::Listener {
     model::PTimer& cooldown;
   };
 
-  void Follow(const Offer& offer);
-  void LookAtRunning();
+  void ListenTo(const Offer& offer);
+  void CheckActiveOffers();
   void Restore();
-  void BringBack();
+  void RepeatEndedOffers();
   const Offer* FindAvailable(config::ProductClassEnum kind) const;
   model::save::SpecialOffer* Find(const Offer& offer) const;  // null if the offer never came up
-  model::save::SpecialOffer& Remember(const Offer& offer);
+  model::save::SpecialOffer& GetOrCreate(const Offer& offer);
   bool IsActive(const Offer& offer) const;
   bool HasRunOut(const Offer& offer) const;
   void Activate(const Offer& offer, int seconds);

@@ -18,7 +18,7 @@ using config::SpecialProductsMap;
 namespace {
 
 // Always the same for a hero and a set, so that players get exactly what the window shows.
-engine::Random ChanceOf(const model::Character& hero, const std::string& set) {
+engine::Random RandomFor(const model::Character& hero, const std::string& set) {
   const std::string digits = foundation::CreateMD5(hero.Id + set);
   int seed = 0;
   std::from_chars(digits.data(), digits.data() + 7, seed, 16);
@@ -67,23 +67,23 @@ std::vector<std::shared_ptr<model::Gear>> SpecialProductsHolder::GetProductEquip
   const config::StuffTables& stuff = hero.Context().stuff;
   const config::SpecialEquipmentSetsMap& set = stuff.SpecialEquipmentSets.At(product.Parameter);
   const model::ItemFactory factory(stuff);
-  engine::Random random = ChanceOf(hero, set.ID);
+  engine::Random random = RandomFor(hero, set.ID);
   std::vector<std::shared_ptr<model::Gear>> gears;
   for (const std::string* id :
        {&set.Helmet, &set.BodyArmor, &set.Armguard, &set.Pants, &set.Weapon, &set.Offhand, &set.Amulet, &set.Ring}) {
     if (id->empty()) continue;
-    const config::EquipmentTiersMap& make = stuff.Equipments.At(*id);
-    gears.push_back(factory.GetGear(make.Type, set.Rarity, make.ItemLvl, {hero.Class, hero.Sex}, make.IsSpecial,
-                                    factory.GetRandomAttributes(make.Type, set.Rarity, make.ItemLvl, random)));
+    const config::EquipmentTiersMap& row = stuff.Equipments.At(*id);
+    gears.push_back(factory.GetGear(row.Type, set.Rarity, row.ItemLvl, {hero.Class, hero.Sex}, row.IsSpecial,
+                                    factory.GetRandomAttributes(row.Type, set.Rarity, row.ItemLvl, random)));
   }
   return gears;
 }
 
 void SpecialProductsHolder::EnableOffer(const std::string& productId) {
-  if (offered.insert(productId).second) OnProductsListUpdated.RaiseEach();
+  if (offered.insert(productId).second) OnProductsListUpdated.RaiseSafely();
 }
 void SpecialProductsHolder::DisableOffer(const std::string& productId) {
-  if (offered.erase(productId) > 0) OnProductsListUpdated.RaiseEach();
+  if (offered.erase(productId) > 0) OnProductsListUpdated.RaiseSafely();
 }
 const std::string& SpecialProductsHolder::KeyOf(const SpecialProductsMap& product) const {
   return IsOffered(product.ID) ? product.SpecialOffersDiscountKey : product.Key;
@@ -95,17 +95,18 @@ void SpecialProductsHolder::Give(const SpecialProductsMap& product) {
   } else {
     for (const auto& gear : GetProductEquipmentSet(product)) {
       gear->IsViewedByPlayer.SetValue(true);
-      const auto before = hero.Equipment.CramItemViolently(gear);
-      if (before) before->IsViewedByPlayer.SetValue(false);
-      if (before) hero.Inventory.CramItemViolently(before);
+      const auto previous = hero.Equipment.CramItemViolently(gear);
+      if (!previous) continue;
+      previous->IsViewedByPlayer.SetValue(false);
+      hero.Inventory.CramItemViolently(previous);
     }
   }
   auto& bought = hero.Record().SpecialShop;
   if (!bought) bought.emplace();
   bought->BoughtProductIDs.push_back(product.ID);
-  hero.Context().Changed();
-  OnProductBought.RaiseEach(product.ID);
-  OnProductsListUpdated.RaiseEach();
+  hero.Context().MarkChanged();
+  OnProductBought.RaiseSafely(product.ID);
+  OnProductsListUpdated.RaiseSafely();
 }
 
 }  // namespace shop

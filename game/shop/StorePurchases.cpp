@@ -16,7 +16,7 @@
 
 namespace shop {
 
-constexpr float longestWait = 60;  // seconds that the player has to wait at most; a later answer still counts
+constexpr float maxWait = 60;  // seconds that the player is kept waiting; a later answer still counts
 
 StorePurchases::StorePurchases(services::Store& store, model::Data& data, Grant grant)
     : store(store), data(data), grant(std::move(grant)) {
@@ -32,8 +32,8 @@ std::string StorePurchases::GetLocalizedPriceText(const std::string& productId) 
 void StorePurchases::Buy(const std::string& productId, const std::string& note) {
   if (IsPurchasing()) return;
   if (!IsSold(productId)) return OnRefused.Raise("store_not_initialized");
-  running.emplace(store.Buy(productId, note), longestWait);
-  PurchasingStarted.RaiseEach();
+  running.emplace(store.Buy(productId, note), maxWait);
+  PurchasingStarted.RaiseSafely();
 }
 
 void StorePurchases::BeginDelivery() {
@@ -45,9 +45,9 @@ void StorePurchases::Update(float delta) {
   if (!running) return;
   const auto answer = running->answer;
   const bool wasPurchasing = IsPurchasing();
-  running->patience -= delta;
+  running->timeout -= delta;
   if (answer.Done()) running.reset();
-  if (wasPurchasing && !IsPurchasing()) PurchasingCompleted.RaiseEach();
+  if (wasPurchasing && !IsPurchasing()) PurchasingCompleted.RaiseSafely();
   if (!answer.Done()) return;
   if (answer.Failed()) LOG_ERROR("The store reported an error: {}", answer.Error());
   const auto reason = answer.Failed() ? services::PurchaseFailureReason::Unknown : answer.Value();
@@ -58,11 +58,11 @@ void StorePurchases::Update(float delta) {
 
 void StorePurchases::Deliver() {
   if (!isDelivering) return;
-  for (const services::Purchase& purchase : store.Waiting()) {
+  for (const services::Purchase& purchase : store.PendingPurchases()) {
     const bool isNew = std::ranges::count(data.Player().Record().GrantedPurchases, purchase.Id) == 0;
     if (isNew && !TryToGrant(purchase)) continue;
     if (data.ForceSave()) store.Confirm(purchase.Id);
-    if (isNew) OnGranted.RaiseEach();
+    if (isNew) OnGranted.RaiseSafely();
   }
 }
 
@@ -81,20 +81,21 @@ bool StorePurchases::TryToGrant(const services::Purchase& purchase) const {
 void StorePurchases::ReportStart() const {
   const std::vector<std::string> products = StoreProducts(data.Context().stuff);
   const online::Analytics& analytics = data.Context().analytics;
-  analytics.Did("iap_initialization",
-                {{"status", "status"}, {"products_list", fmt::format("{}", fmt::join(products, "\n\t"))}});
+  analytics.ReportEvent("iap_initialization",
+                        {{"status", "status"}, {"products_list", fmt::format("{}", fmt::join(products, "\n\t"))}});
   const bool isReady = std::ranges::any_of(products, [this](const std::string& product) { return IsSold(product); });
-  if (isReady) analytics.Did("iap_initialization", {{"status", "success"}});
+  if (isReady) analytics.ReportEvent("iap_initialization", {{"status", "success"}});
 }
 
 void StorePurchases::Report(const std::string& productId) const {
   const auto price = store.PriceOf(productId).value_or(services::StorePrice());
-  data.Context().analytics.Did("product_purchased", {{"product_id", productId},
-                                                     {"store_specific_id", productId},
-                                                     {"product_enabled", true},
-                                                     {"localized_price", price.amount},
-                                                     {"localized_price_string", GetLocalizedPriceText(productId)},
-                                                     {"currency_code", price.currency}});
+  data.Context().analytics.ReportEvent("product_purchased",
+                                       {{"product_id", productId},
+                                        {"store_specific_id", productId},
+                                        {"product_enabled", true},
+                                        {"localized_price", price.amount},
+                                        {"localized_price_string", GetLocalizedPriceText(productId)},
+                                        {"currency_code", price.currency}});
 }
 
 }  // namespace shop

@@ -12,8 +12,8 @@ class Data;
 
 namespace shop {
 
-// Purchases for real money. Whatever happens in between, everything that was paid for is delivered exactly once: the
-// save records the purchase id, and only after it is on disk may the store forget the purchase.
+// Purchases for real money. Everything that was paid for is delivered exactly once, even if the game crashes in
+// between: the save records the purchase id, and only after it is on disk may the store forget the purchase.
 class StorePurchases {
  public:
   using Grant = std::function<bool(const services::Purchase&)>;  // false if it can't be delivered now and has to wait
@@ -24,7 +24,7 @@ class StorePurchases {
   std::string GetLocalizedPriceText(const std::string& productId) const;
 
   void Buy(const std::string& productId, const std::string& note);
-  bool IsPurchasing() const { return running && running->patience > 0; }
+  bool IsPurchasing() const { return running && running->timeout > 0; }
   engine::Event<> PurchasingStarted, PurchasingCompleted;
   engine::Event<const std::string&> OnRefused;  // term for the reason
   engine::Event<> OnGranted;
@@ -37,7 +37,7 @@ class StorePurchases {
  private:
   struct Running {
     engine::Operation<std::optional<services::PurchaseFailureReason>> answer;
-    float patience;
+    float timeout;
   };
   void Deliver();
   bool TryToGrant(const services::Purchase& purchase) const;

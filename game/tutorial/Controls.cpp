@@ -8,19 +8,19 @@
 #include "engine/ui/ScrollRect.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/controls/TabsHolder.h"
 #include "game/ui/screens/items/InventoryInterface.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace tutorial {
 
 namespace {
 
-// Selects the tab if necessary, but then returns false: its contents only appear at the end of the frame.
-bool IsChosen(std::string_view rowOfTabs, std::string_view name) {
-  const engine::Object* row = engine::FindShown(rowOfTabs);
+// Returns whether the tab is ready. If it has to be selected first, its contents only appear at the end of the frame.
+bool SelectTab(std::string_view tabsPath, std::string_view name) {
+  const engine::Object* row = engine::FindShown(tabsPath);
   if (!row) return false;
   auto& tabs = row->Need<ui::TabsHolder>();
   if (tabs.Selected() == name) return true;
@@ -32,51 +32,51 @@ std::string_view ElementOf(const model::Skill& skill) {
   return engine::NameOf(ui::Stuff().PlayerAttacks.GetSkillGroup(skill.Id).DamageType);
 }
 
-engine::Object* FindLearntSkill() {
+engine::Object* FindUnequippedSkill() {
   const auto& skills = ui::Hero().Skills;
-  const auto skill = std::ranges::find_if(skills, [](const auto& one) { return !one->IsEquipped(); });
-  if (skill == skills.end() || !IsChosen("SkillsInterface/Content/Main/Tabs", ElementOf(**skill))) return nullptr;
+  const auto skill = std::ranges::find_if(skills, [](const auto& each) { return !each->IsEquipped(); });
+  if (skill == skills.end() || !SelectTab("SkillsInterface/Content/Main/Tabs", ElementOf(**skill))) return nullptr;
   return engine::FindShown("SkillsInterface/Content/Main/Cards/" + (*skill)->Id);
 }
 
 engine::Object* FindFreeSlot() {
   const auto& slots = ui::Hero().EquipSkills;
   const auto free = std::ranges::find_if(slots, [](const auto& slot) { return !slot.Value(); });
-  const auto place = free == slots.end() ? 0 : free - slots.begin();
-  return engine::FindShown(fmt::format("SkillsInterface/Content/Slots/{}", place + 1));
+  const auto index = free == slots.end() ? 0 : free - slots.begin();
+  return engine::FindShown(fmt::format("SkillsInterface/Content/Slots/{}", index + 1));
 }
 
-engine::Object* FindImprovableTab() {
+engine::Object* FindUpgradableTab() {
   const auto& skills = ui::Hero().Skills;
   const auto skill =
-      std::ranges::find_if(skills, [](const auto& one) { return ui::Hero().IsSkillUpgradeAllowed(one->Id); });
+      std::ranges::find_if(skills, [](const auto& each) { return ui::Hero().IsSkillUpgradeAllowed(each->Id); });
   if (skill == skills.end()) return nullptr;
   return engine::FindShown(fmt::format("SkillsInterface/Content/Main/Tabs/{}", ElementOf(**skill)));
 }
 
-engine::Object* FindLeastGear() {
-  if (!IsChosen("InventoryInterface/Content/Main/Tabs", "Equipment")) return nullptr;
+engine::Object* FindLastGear() {
+  if (!SelectTab("InventoryInterface/Content/Main/Tabs", "Equipment")) return nullptr;
   return app::App::Game().Gui()->Screen<ui::InventoryInterface>().LastCell();
 }
 
 engine::Object* FindLegendaryWeapon() {
-  if (!IsChosen("CraftView/Content/Main/Tabs", "Legendary")) return nullptr;
+  if (!SelectTab("CraftView/Content/Main/Tabs", "Legendary")) return nullptr;
   return engine::FindShown("CraftView/Content/Main/Cards/Weapon");
 }
 
-constexpr std::pair<std::string_view, engine::Object* (*)()> special[] = {{learntSkill, FindLearntSkill},
-                                                                          {freeSlot, FindFreeSlot},
-                                                                          {improvableTab, FindImprovableTab},
-                                                                          {leastGear, FindLeastGear},
-                                                                          {legendaryWeapon, FindLegendaryWeapon}};
+constexpr std::pair<std::string_view, engine::Object* (*)()> placeholders[] = {{unequippedSkill, FindUnequippedSkill},
+                                                                               {freeSlot, FindFreeSlot},
+                                                                               {upgradableTab, FindUpgradableTab},
+                                                                               {lastGear, FindLastGear},
+                                                                               {legendaryWeapon, FindLegendaryWeapon}};
 
 }  // namespace
 
 engine::Object* FindControl(std::string_view control) {
-  const auto known = std::ranges::find(special, control, [](const auto& row) { return row.first; });
-  engine::Object* found = known == std::end(special) ? engine::FindShown(control) : known->second();
-  engine::ScrollRect* list = found ? found->GetAbove<engine::ScrollRect>() : nullptr;
-  if (list) list->BringIntoSight(found->Need<engine::Element>());
+  const auto placeholder = std::ranges::find(placeholders, control, [](const auto& row) { return row.first; });
+  engine::Object* found = placeholder == std::end(placeholders) ? engine::FindShown(control) : placeholder->second();
+  engine::ScrollRect* list = found ? found->GetInAncestors<engine::ScrollRect>() : nullptr;
+  if (list) list->ScrollIntoView(found->Need<engine::Element>());
   return found;
 }
 

@@ -8,10 +8,10 @@ class Object;
 namespace tutorial {
 
 // A step points at an object path or at one of these placeholders, whose path depends on what the player owns.
-constexpr const char* learntSkill = "(learnt skill)";  // the first one that isn't equipped
-constexpr const char* freeSlot = "(free slot)";        // for a skill; the first slot if none is free
-constexpr const char* improvableTab = "(improvable tab)";
-constexpr const char* leastGear = "(least gear)";  // the last piece in the inventory
+constexpr const char* unequippedSkill = "(unequipped skill)";  // the first one that isn't equipped
+constexpr const char* freeSlot = "(free slot)";                // for a skill; the first slot if none is free
+constexpr const char* upgradableTab = "(upgradable tab)";
+constexpr const char* lastGear = "(last gear)";  // the last piece in the inventory
 constexpr const char* legendaryWeapon = "(legendary weapon)";
 
 // Finds the control and scrolls it into view. Null while another screen is open.

@@ -5,64 +5,70 @@
 
 namespace tutorial {
 
-static bool IsAside(const Step& step) {
-  return std::ranges::find(step.ways, back, &Way::to) != step.ways.end();
+static bool IsDetour(const Step& step) {
+  return std::ranges::find(step.transitions, back, &Transition::to) != step.transitions.end();
 }
 
-Course::Course(const std::vector<Step>& steps, std::string_view first, Pupil& pupil) : steps(steps), pupil(pupil) {
-  at.step = PlaceOf(first, steps);
+Course::Course(const std::vector<Step>& steps, std::string_view first, TutorialContext& context)
+    : steps(steps), context(context) {
+  state.step = IndexOf(first, steps);
 }
 
 int Course::Id() const {
-  const bool isNowhere = IsAside(Now()) && Now().id < 0;
-  return isNowhere ? steps[at.left].id : Now().id;
+  const bool hasOwnId = !IsDetour(Now()) || Now().id >= 0;
+  return hasOwnId ? Now().id : steps[state.interrupted].id;
 }
 
-void Course::Enter(size_t place) {
-  if (IsAside(steps[place]) && !IsAside(Now())) at.left = at.step;
-  at.step = place;
-  const Step& step = steps[place];
+void Course::Enter(size_t index) {
+  if (IsDetour(steps[index]) && !IsDetour(Now())) state.interrupted = state.step;
+  state.step = index;
+  const Step& step = steps[index];
   // A player who already knows the lesson skips it, including its gifts.
-  for (const Way& way : step.ways) {
-    if (way.event == atOnce && way.when != Fact::Always && pupil.Is(way.when)) return Take(way);
+  for (const Transition& transition : step.transitions) {
+    if (transition.event == immediately && transition.when != Condition::Always && context.Check(transition.when))
+      return Take(transition);
   }
-  pupil.Begin(step);
-  if (at.step != place) return;  // Begin has already moved on
-  if (step.kind == Kind::Waits && std::exchange(at.owesLevelUp, false)) return pupil.ShowLevelUp();
-  const bool isReached = step.kind == Kind::Waits && pupil.Level() >= step.level;
-  Follow(isReached ? level : atOnce);
+  context.Begin(step);
+  if (state.step != index) return;  // Begin has already moved on
+  if (step.kind == Kind::Waits && std::exchange(state.owesLevelUp, false)) return context.ShowLevelUp();
+  const bool hasReachedLevel = step.kind == Kind::Waits && context.Level() >= step.level;
+  TryTransition(hasReachedLevel ? level : immediately);
 }
 
-bool Course::Hear(std::string_view event) {
-  return Follow(event) || std::ranges::find(Now().ways, otherWindow, &Way::event) != Now().ways.end();
+bool Course::Handle(std::string_view event) {
+  return TryTransition(event) ||
+         std::ranges::find(Now().transitions, otherWindow, &Transition::event) != Now().transitions.end();
 }
 
 void Course::ReachLevel() {
-  at.owesLevelUp = Now().kind != Kind::Waits;
-  if (!at.owesLevelUp) pupil.ShowLevelUp();
+  state.owesLevelUp = Now().kind != Kind::Waits;
+  if (!state.owesLevelUp) context.ShowLevelUp();
 }
 
 // While waiting for a level, follow the player to whatever screen the closed window reveals.
-void Course::HearOfClosing(std::string_view name) {
-  if (!Follow(std::string(name) + " closed") && Now().kind == Kind::Waits) Follow(pupil.Where());
+void Course::HandleWindowClosed(std::string_view name) {
+  if (!TryTransition(std::string(name) + " closed") && Now().kind == Kind::Waits)
+    TryTransition(context.CurrentScreen());
 }
 
-bool Course::Follow(std::string_view event) {
-  const auto leads = [&](const Way& way) { return way.event == event && pupil.Is(way.when); };
-  const auto way = std::ranges::find_if(Now().ways, leads);
-  if (way == Now().ways.end()) return false;
-  Take(*way);
+bool Course::TryTransition(std::string_view event) {
+  const auto applies = [&](const Transition& transition) {
+    return transition.event == event && context.Check(transition.when);
+  };
+  const auto transition = std::ranges::find_if(Now().transitions, applies);
+  if (transition == Now().transitions.end()) return false;
+  Take(*transition);
   return true;
 }
 
-void Course::Take(const Way& way) {
-  if (way.to == stay || way.to == Now().name) return;
-  const bool wasAway = Now().kind == Kind::Away || way.to == back;
-  if (way.to == back)
-    Enter(at.left);
+void Course::Take(const Transition& transition) {
+  if (transition.to == stay || transition.to == Now().name) return;
+  const bool wasAway = Now().kind == Kind::OfflineReport || transition.to == back;
+  if (transition.to == back)
+    Enter(state.interrupted);
   else
-    Enter(way.to == saved ? PlaceOf(pupil.Stage(), steps) : way.goal);
-  if (wasAway) Follow(pupil.Where());  // the player may be on another screen by now
+    Enter(transition.to == saved ? IndexOf(context.SavedStep(), steps) : transition.goal);
+  if (wasAway) TryTransition(context.CurrentScreen());  // the player may be on another screen by now
 }
 
 }  // namespace tutorial

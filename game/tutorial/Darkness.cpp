@@ -16,13 +16,13 @@ void Darkness::Describe(engine::Description<Darkness>& d) {
 void Darkness::Surround(const Rect& control) {
   hole = control;
   const Rect& all = Local();
-  const Rect around[] = {{all.x, all.y, hole.x - all.x, all.height},
-                         {hole.MaxX(), all.y, all.MaxX() - hole.MaxX(), all.height},
-                         {hole.x, all.y, hole.width, hole.y - all.y},
-                         {hole.x, hole.MaxY(), hole.width, all.MaxY() - hole.MaxY()}};
+  const Rect dark[] = {{all.x, all.y, hole.x - all.x, all.height},
+                       {hole.MaxX(), all.y, all.MaxX() - hole.MaxX(), all.height},
+                       {hole.x, all.y, hole.width, hole.y - all.y},
+                       {hole.x, hole.MaxY(), hole.width, all.MaxY() - hole.MaxY()}};
   for (size_t i = 0; i < sides.size(); ++i) {
-    sides[i]->SetPlace(around[i].Centre());
-    sides[i]->SetSize(around[i].Size());
+    sides[i]->SetPlace(dark[i].Centre());
+    sides[i]->SetSize(dark[i].Size());
   }
 }
 

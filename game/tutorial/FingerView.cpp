@@ -14,11 +14,11 @@ void FingerView::Describe(engine::Description<FingerView>& d) {
 
 void FingerView::PointAt(const engine::Object& control, const engine::Element& screen) {
   constexpr float length = 78, touch = 12;  // `touch`: how far the fingertip overlaps the control
-  const Rect at = control.Need<engine::Element>().LocalIn(screen), room = screen.Local();
-  const bool isBelow = at.y + touch - length > room.y;
-  const float tip = isBelow ? at.y + touch : at.MaxY() - touch;
+  const Rect target = control.Need<engine::Element>().LocalIn(screen), visible = screen.Local();
+  const bool isBelow = target.y + touch - length > visible.y;
+  const float tip = isBelow ? target.y + touch : target.MaxY() - touch;
   const engine::Object* plate = control.Find("KeyPlate");  // the control's own hotkey sign; must stay visible
-  Owner().Need<engine::Element>().SetPlace({at.Centre().x + (plate ? at.width / 4 : 0), tip});
+  Owner().Need<engine::Element>().SetPlace({target.Centre().x + (plate ? target.width / 4 : 0), tip});
   hand->Owner().SetLocalRotation(engine::Rotation::Euler(0, 0, isBelow ? 0 : 180));
 
   const auto* hotkey = control.Get<engine::Hotkey>();
@@ -27,7 +27,7 @@ void FingerView::PointAt(const engine::Object& control, const engine::Element& s
   letter->SetText(engine::NameOf(hotkey->GetKey()));
   constexpr float margins = 22, beside = 42, away = 40;
   const float width = letter->ContentSize().x + margins, aside = beside + width / 2;
-  const bool isRight = at.Centre().x + aside + width < room.MaxX();
+  const bool isRight = target.Centre().x + aside + width < visible.MaxX();
   key->SetWidth(width);
   key->SetPlace({isRight ? aside : -aside, isBelow ? -away : away});
 }

@@ -23,8 +23,8 @@ using config::RarityEnum;
 
 namespace {
 
-void GiveGold(model::Character& hero, int price, std::string_view reason) {
-  hero.ChangeSoft(std::max(0, price - hero.Soft), reason);
+void TopUpGold(model::Character& hero, int amount, std::string_view reason) {
+  hero.ChangeSoft(std::max(0, amount - hero.Soft), reason);
 }
 
 void GivePlainGloves(model::Character& hero) {
@@ -32,12 +32,12 @@ void GivePlainGloves(model::Character& hero) {
   hero.Gain(items.GetGear(GearTypeEnum::Armguard, RarityEnum::Common, 1, {hero.Class, hero.Sex}, false, {}), "lesson");
 }
 
-void BringGoods(model::Character& hero) {
+void RestockShop(model::Character& hero) {
   shop::ItemProductsHolder& market = app::Session<shop::Shop>().Market;
   market.ResetLuckChance();
   market.RefreshStock();
-  GiveGold(hero, market.GetProducts().front().LowestPrice() + market.ShopRefreshPrice(),
-           "tutorial_shop_add_gold_without_offline_result");
+  TopUpGold(hero, market.GetProducts().front().LowestPrice() + market.ShopRefreshPrice(),
+            "tutorial_shop_add_gold_without_offline_result");
 }
 
 void GiveGemAndSocket(model::Character& hero) {
@@ -62,27 +62,27 @@ void Give(Gift gift) {
     case Gift::Scrolls:
       return FillPortal(hero);
     case Gift::SkillGold:
-      return GiveGold(hero, 100, "tutorial_skill_upgrading");
+      return TopUpGold(hero, 100, "tutorial_skill_upgrading");
     case Gift::PlainGloves:
       return GivePlainGloves(hero);
     case Gift::GlovesIfNone:
       if (hero.Inventory.Gears().empty()) GivePlainGloves(hero);
       return;
     case Gift::Goods:
-      return BringGoods(hero);
-    case Gift::NextGoods:
-      return GiveGold(hero, app::Session<shop::Shop>().Market.ShopRefreshPrice(), "tutorial_shop_refresh");
+      return RestockShop(hero);
+    case Gift::RestockGold:
+      return TopUpGold(hero, app::Session<shop::Shop>().Market.ShopRefreshPrice(), "tutorial_shop_refresh");
     case Gift::Sharpening:
       return model::Workshop(hero).AddResourcesToSharpSlot(GearTypeEnum::Weapon);
     case Gift::Crafting:
       return model::Workshop(hero).AddResourcesToCraftItem(GearTypeEnum::Weapon, RarityEnum::Legendary, hero.Level());
     case Gift::GemAndSocket:
       return GiveGemAndSocket(hero);
-    case Gift::WayToSkills:
+    case Gift::OpenSkills:
       return App::FSM().Event(app::events::ShowSkills);
     case Gift::Promotion:
       return app::Session<shop::Shop>().Promotions.StartPromotionOnShopUnlock();
-    case Gift::Question:
+    case Gift::AskForRating:
       App::Game().Gui()->ShowPopup<ui::RateusWindows>();
   }
 }

@@ -4,25 +4,25 @@
 
 #include <algorithm>
 
-#include "game/app/Told.h"
+#include "game/app/PlayerActions.h"
 
 namespace tutorial {
 
-using namespace app::told;
+using namespace app::actions;
 
 Lesson& Lesson::Step(int id, std::string_view name) {
-  const bool isOfAnother = name.find('.') != std::string_view::npos;
-  std::string full = isOfAnother ? std::string(name) : prefix + std::string(name);
+  const bool isFullName = name.find('.') != std::string_view::npos;
+  std::string fullName = isFullName ? std::string(name) : prefix + std::string(name);
   if (!steps.empty()) {
-    for (Way& way : Last().ways)
-      if (way.to == next) way.to = full;
+    for (Transition& transition : Last().transitions)
+      if (transition.to == next) transition.to = fullName;
   }
-  steps.push_back({.id = id, .name = std::move(full)});
+  steps.push_back({.id = id, .name = std::move(fullName)});
   return *this;
 }
 
 Lesson& Lesson::Wait(int id, std::string_view name, int forLevel, std::string_view to) {
-  Step(id, name).Deadly().On(level, to);
+  Step(id, name).CanDie().On(level, to);
   On("LevelUp", "AwaitingClosingLevelupWindow").On("SpecialOffer", "AwaitingClosingSpecialOfferWindow");
   Stay({NoOffer});
   Last().kind = Kind::Waits;
@@ -36,65 +36,68 @@ Lesson& Lesson::Summary(int id, std::string_view text) {
   return *this;
 }
 
-Lesson& Lesson::Away(int id, std::string_view name, std::string_view to) {
-  Step(id, name).On({NothingFromAway, "OfflineProgress closed"}, to).Stay({"OfflineProgress"});
-  Last().kind = Kind::Away;
+Lesson& Lesson::OfflineReport(int id, std::string_view name, std::string_view to) {
+  Step(id, name).On({NoOfflineProgress, "OfflineProgress closed"}, to).Stay({"OfflineProgress"});
+  Last().kind = Kind::OfflineReport;
   return *this;
 }
 
 Lesson& Lesson::Rate(int id, std::string_view to) {
-  return Step(id, "Rateus").Give(Gift::Question).On(GameRated, to).Stay({"Ingame"});
+  return Step(id, "Rateus").Give(Gift::AskForRating).On(GameRated, to).Stay({"Ingame"});
 }
 
 Lesson& Lesson::Fight(int id, std::string_view to) {
-  return Step(id, fight).Deadly().On({"BossDefeated closed", "DefeatedInterface closed"}, to).Stay({otherWindow});
+  return Step(id, fight).CanDie().On({"BossDefeated closed", "DefeatedInterface closed"}, to).Stay({otherWindow});
 }
 
-Lesson& Lesson::Begin(const Beginning& at) {
+Lesson& Lesson::Begin(const Beginning& beginning) {
   constexpr const char* strayed = "AwaitingRetutnIngameOrMenu";
-  const std::string name = fmt::format("AwaitingLevel{}", at.level);
-  const std::string hall = at.screen.empty() ? name : name + "Menu", run = name + "Ingame";
+  const std::string name = fmt::format("AwaitingLevel{}", beginning.level);
+  const std::string hall = beginning.screen.empty() ? name : name + "Menu", run = name + "Ingame";
   const std::string elsewhere = name + "IngameOrMenu";
-  const auto follow = [&] {
+  const auto followPlayer = [&] {
     On("MainMenu", hall).On("Ingame", run);
-    if (!at.screen.empty()) On(at.screen, name);
+    if (!beginning.screen.empty()) On(beginning.screen, name);
     Stay({BagPressed}).On(otherWindow, elsewhere);
   };
 
-  Wait(at.ids.hall, hall, at.level, at.first);
-  follow();
-  Wait(at.ids.run, run, at.level, at.leave).SaveForAll("AwaitOfflineResult");
+  Wait(beginning.ids.hall, hall, beginning.level, beginning.first);
+  followPlayer();
+  Wait(beginning.ids.run, run, beginning.level, beginning.leave).SaveForAll("AwaitOfflineResult");
   On({"BossDefeated", PortalUsed}, fight);
-  follow();
-  if (!at.screen.empty()) {
-    Wait(at.ids.screen, name, at.level, at.there);
-    follow();
+  followPlayer();
+  if (!beginning.screen.empty()) {
+    Wait(beginning.ids.screen, name, beginning.level, beginning.firstOnScreen);
+    followPlayer();
   }
   // Reaching the level isn't enough here: the lesson starts once the player is back on a screen that it knows.
-  Wait(at.ids.elsewhere, elsewhere, at.level, stay);
-  follow();
-  Fight(at.ids.boss, run);
+  Wait(beginning.ids.elsewhere, elsewhere, beginning.level, stay);
+  followPlayer();
+  Fight(beginning.ids.boss, run);
 
-  Step(at.ids.leave, at.leave).Finger(at.isInBag ? bag : door).On("MainMenu", at.first);
-  if (!at.text.empty()) Say(at.text);
-  if (at.isInBag) On("Equipment", at.screen == "Equipment" ? at.there : at.first);
+  Step(beginning.ids.leave, beginning.leave)
+      .PointAt(beginning.leavesByInventory ? inventoryButton : exitButton)
+      .On("MainMenu", beginning.first);
+  if (!beginning.text.empty()) Say(beginning.text);
+  if (beginning.leavesByInventory)
+    On("Equipment", beginning.screen == "Equipment" ? beginning.firstOnScreen : beginning.first);
   On(PortalUsed, fight).Stay({"Ingame", BagPressed});
   On(otherWindow, strayed);
-  Step(at.ids.strayed, strayed).On("MainMenu", at.first).On("Ingame", at.leave);
-  if (!at.screen.empty()) On(at.screen, at.there);
+  Step(beginning.ids.strayed, strayed).On("MainMenu", beginning.first).On("Ingame", beginning.leave);
+  if (!beginning.screen.empty()) On(beginning.screen, beginning.firstOnScreen);
   return Stay({otherWindow});
 }
 
 // Settings of the step added last
 
-Lesson& Lesson::Finger(std::string_view control) {
+Lesson& Lesson::PointAt(std::string_view control) {
   Last().kind = Kind::Points;
   Last().control = control;
   return *this;
 }
-Lesson& Lesson::Dark(std::string_view control) {
+Lesson& Lesson::Spotlight(std::string_view control) {
   Last().isDark = true;
-  return Finger(control);
+  return PointAt(control);
 }
 Lesson& Lesson::Say(std::string_view text, Side side) {
   if (Last().kind == Kind::Plain) Last().kind = Kind::Points;
@@ -118,8 +121,8 @@ Lesson& Lesson::SaveForAll(std::string_view stage) {
   Last().savedForAll = stage;
   return Save(stage);
 }
-Lesson& Lesson::Deadly() {
-  Last().isDeadly = true;
+Lesson& Lesson::CanDie() {
+  Last().canDie = true;
   return *this;
 }
 Lesson& Lesson::Opens(app::Gate gate) {
@@ -127,15 +130,15 @@ Lesson& Lesson::Opens(app::Gate gate) {
   return *this;
 }
 Lesson& Lesson::Opens(app::Gate gate, std::string_view step) {
-  steps[PlaceOf(Full(step), steps)].opens.push_back(gate);
+  steps[IndexOf(FullName(step), steps)].opens.push_back(gate);
   return *this;
 }
 Lesson& Lesson::Closes(app::Gate gate) {
   Last().closes.push_back(gate);
   return *this;
 }
-Lesson& Lesson::On(std::string_view event, std::string_view to, Fact when) {
-  Last().ways.push_back({event, std::string(to), when});
+Lesson& Lesson::On(std::string_view event, std::string_view to, Condition when) {
+  Last().transitions.push_back({event, std::string(to), when});
   return *this;
 }
 Lesson& Lesson::On(std::initializer_list<std::string_view> events, std::string_view to) {
@@ -143,17 +146,18 @@ Lesson& Lesson::On(std::initializer_list<std::string_view> events, std::string_v
   return *this;
 }
 
-std::string Lesson::Full(std::string_view name) const {
-  const std::string own = prefix + std::string(name);
-  return std::ranges::find(steps, own, &tutorial::Step::name) == steps.end() ? std::string(name) : own;
+std::string Lesson::FullName(std::string_view name) const {
+  const std::string prefixed = prefix + std::string(name);
+  const bool isOurs = std::ranges::find(steps, prefixed, &tutorial::Step::name) != steps.end();
+  return isOurs ? prefixed : std::string(name);
 }
 
 std::vector<tutorial::Step> Lesson::Steps() const {
   std::vector<tutorial::Step> all = steps;
   for (tutorial::Step& step : all) {
-    step.saved = Full(step.saved);
-    step.savedForAll = Full(step.savedForAll);
-    for (Way& way : step.ways) way.to = Full(way.to);
+    step.saved = FullName(step.saved);
+    step.savedForAll = FullName(step.savedForAll);
+    for (Transition& transition : step.transitions) transition.to = FullName(transition.to);
   }
   return all;
 }

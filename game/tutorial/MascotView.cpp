@@ -17,37 +17,38 @@ using engine::Vector2;
 
 namespace {
 
-constexpr float toMoth = 487;  // horizontal distance from the middle of the screen
+constexpr float mothDistance = 487;  // horizontal distance from the middle of the screen
 
-// A button or text on screen: its rectangle, how much of that it really fills, and how bad it is to cover it.
-struct Thing {
-  Rect place;
-  float area = 0, worth = 1;
+// A button or text that the bubble shouldn't cover
+struct Obstacle {
+  Rect rect;
+  float area = 0;    // how much of `rect` is really filled
+  float weight = 1;  // how bad it is to cover it
 };
 
-std::vector<Thing> ThingsOn(const Element& screen, const engine::Object& butFor) {
-  std::vector<Thing> things;
+std::vector<Obstacle> ObstaclesOn(const Element& screen, const engine::Object& excluded) {
+  std::vector<Obstacle> obstacles;
   const auto add = [&](const Element& element, Vector2 size) {
     const engine::Object& object = element.Owner();
-    const auto* canvas = object.GetAbove<engine::Canvas>();  // disabled once a loading screen has finished
+    const auto* canvas = object.GetInAncestors<engine::Canvas>();  // disabled once a loading screen has finished
     const bool isSeen = object.Active() && canvas && canvas->Enabled();
-    if (!isSeen || object.IsWithin(butFor)) return;
-    constexpr float ofPurse = 100;
-    const float worth = object.GetAbove<ui::HeaderView>() ? ofPurse : 1;
-    things.push_back({element.LocalIn(screen), size.x * size.y, worth});
+    if (!isSeen || object.IsWithin(excluded)) return;
+    constexpr float purseWeight = 100;
+    const float weight = object.GetInAncestors<ui::HeaderView>() ? purseWeight : 1;
+    obstacles.push_back({element.LocalIn(screen), size.x * size.y, weight});
   };
   for (const engine::Label* label : engine::World::Current().All<engine::Label>()) add(*label, label->ContentSize());
   for (const engine::Button* button : engine::World::Current().All<engine::Button>()) {
     const auto* element = button->Owner().Get<Element>();
-    const bool isWatched = button->Answers() || button->Owner().Get<ui::CooldownButton>();
-    if (element && isWatched) add(*element, element->Local().Size());
+    const bool isUseful = button->CanBePressed() || button->Owner().Get<ui::CooldownButton>();
+    if (element && isUseful) add(*element, element->Local().Size());
   }
-  return things;
+  return obstacles;
 }
 
-float Common(const Rect& one, const Rect& other) {
-  const Rect both = one.Common(other);
-  return both.width * both.height;
+float OverlapArea(const Rect& a, const Rect& b) {
+  const Rect overlap = a.Intersection(b);
+  return overlap.width * overlap.height;
 }
 
 }  // namespace
@@ -72,49 +73,50 @@ void MascotView::Say(const std::string& text, Side side, const Rect& awayFrom, c
   avoided = awayFrom;
   words->SetText(text);
   bubble->SetHeight(words->ContentSize().y + margins + (dismiss->ActiveSelf() ? button : 0));
-  Take(FindSpot(side, screen));
+  MoveTo(FindSpot(side, screen));
 }
 
 MascotView::Spot MascotView::FindSpot(Side side, const Element& screen) const {
-  constexpr float worst = 1e6f;
-  const std::vector<Thing> things = ThingsOn(screen, Owner());
+  constexpr float avoidedWeight = 1e6f;
+  const std::vector<Obstacle> obstacles = ObstaclesOn(screen, Owner());
   const auto coveredAt = [&](const Spot& spot) {
     float covered = 0;
-    for (const Rect& part : At(spot)) {
-      covered += worst * Common(part, avoided);
-      for (const Thing& thing : things) covered += thing.worth * std::min(Common(part, thing.place), thing.area);
+    for (const Rect& part : AreasAt(spot)) {
+      covered += avoidedWeight * OverlapArea(part, avoided);
+      for (const Obstacle& obstacle : obstacles)
+        covered += obstacle.weight * std::min(OverlapArea(part, obstacle.rect), obstacle.area);
     }
     return covered;
   };
-  const float half = bubble->Local().height / 2;
-  const float top = 240 - half, middle = 0, bottom = half - 244, aboveSkills = half - 198;
-  const float wished = side == Side::Top ? top : side == Side::Middle ? middle : bottom;
+  const float halfHeight = bubble->Local().height / 2;
+  const float top = 240 - halfHeight, middle = 0, bottom = halfHeight - 244, aboveSkills = halfHeight - 198;
+  const float preferred = side == Side::Top ? top : side == Side::Middle ? middle : bottom;
   std::vector<Spot> spots;
-  for (const float height : {wished, bottom, aboveSkills, top, middle}) {
+  for (const float height : {preferred, bottom, aboveSkills, top, middle}) {
     for (const bool isRight : {false, true}) spots.push_back({height, isRight});
   }
   return *std::ranges::min_element(spots, {}, coveredAt);
 }
 
 // Relative to the middle of the screen, like all panels. The moth extends further up than down.
-MascotView::Covered MascotView::At(const Spot& spot) const {
-  constexpr float toBubble = 210, mothSize = 200, raised = 35;
-  const float way = spot.isRight ? 1 : -1;
+MascotView::Areas MascotView::AreasAt(const Spot& spot) const {
+  constexpr float bubbleDistance = 210, mothSize = 200, raised = 35;
+  const float sign = spot.isRight ? 1 : -1;
   Rect text{0, 0, bubble->Local().width, bubble->Local().height}, speaker{0, 0, mothSize, mothSize};
-  text.SetCentre({way * toBubble, spot.middle});
-  speaker.SetCentre({way * toMoth, spot.middle + raised});
+  text.SetCentre({sign * bubbleDistance, spot.height});
+  speaker.SetCentre({sign * mothDistance, spot.height + raised});
   return {text, speaker};
 }
 
 // The moth faces its bubble.
-void MascotView::Take(const Spot& spot) {
-  const Rect text = At(spot).front();
-  const float way = spot.isRight ? 1 : -1;
+void MascotView::MoveTo(const Spot& spot) {
+  const Rect text = AreasAt(spot).front();
+  const float sign = spot.isRight ? 1 : -1;
   bubble->SetPlace(text.Centre());
-  moth->SetPlace({way * toMoth, spot.middle});
-  tail->SetPlace({way * (text.width / 2 + 12), 0});
+  moth->SetPlace({sign * mothDistance, spot.height});
+  tail->SetPlace({sign * (text.width / 2 + 12), 0});
   tail->Owner().SetLocalRotation(engine::Rotation::Euler(0, 0, spot.isRight ? 180 : 0));
-  figure->SetLocalRotation(engine::Rotation::Euler(0, 180 + way * 30, 0));
+  figure->SetLocalRotation(engine::Rotation::Euler(0, 180 + sign * 30, 0));
 }
 
 }  // namespace tutorial

@@ -20,13 +20,13 @@ class MascotView : public engine::Component {
 
  private:
   struct Spot {
-    float middle;  // height above the middle of the screen
+    float height;  // above the middle of the screen
     bool isRight;
   };
-  using Covered = std::array<engine::Rect, 2>;  // the areas of the bubble and the moth
-  Covered At(const Spot& spot) const;
+  using Areas = std::array<engine::Rect, 2>;  // of the bubble and the moth
+  Areas AreasAt(const Spot& spot) const;
   Spot FindSpot(Side side, const engine::Element& screen) const;
-  void Take(const Spot& spot);
+  void MoveTo(const Spot& spot);
 
   engine::Ref<engine::Element> moth, bubble, tail;
   engine::Ref<engine::Object> figure, dismiss;

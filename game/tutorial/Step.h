@@ -11,15 +11,15 @@
 namespace tutorial {
 
 // Conditions for a transition, checked against the state of the game.
-enum class Fact {
+enum class Condition {
   Always,
-  CanLearnFirst,    // the first skill in the visible list
-  CanLearnShown,    // the skill whose details are open
-  CanImproveFirst,  // the first skill in the visible list
-  HasLearnt,        // a skill that isn't equipped
-  TakesAll,         // every learnt skill is equipped
-  HasImproved,      // any skill
-  HasOpenSocket,    // the weapon's first socket
+  CanLearnFirst,         // the first skill in the visible list
+  CanLearnShown,         // the skill whose details are open
+  CanUpgradeFirst,       // the first skill in the visible list
+  HasUnequippedSkill,    // a skill that isn't equipped
+  HasEquippedAllSkills,  // every learnt skill is equipped
+  HasUpgradedSkill,      // any skill
+  HasOpenSocket,         // the weapon's first socket
   HasGemInSocket,
 };
 
@@ -31,31 +31,31 @@ enum class Gift {
   PlainGloves,   // to recycle
   GlovesIfNone,  // to sell
   Goods,         // a new stock in the shop, and enough gold to buy the first item and to restock
-  NextGoods,     // tops up to the price of restocking the shop
+  RestockGold,   // tops up to the price of restocking the shop
   Sharpening,    // whatever is missing to sharpen the weapon
   Crafting,      // whatever is missing to craft a legendary weapon of the hero's level
   GemAndSocket,  // a gem, and the gold to unlock a socket for it
-  WayToSkills,   // opens the skills screen, whose button is still locked
+  OpenSkills,    // opens the skills screen, whose button is still locked
   Promotion,     // a sale in the shop that lasts until midnight
-  Question,      // asks the player to rate the game
+  AskForRating,  // asks the player to rate the game
 };
 
 enum class Side { Top, Middle, Bottom };
 
 enum class Kind {
   Plain,
-  Points,   // at a control, or only speaks
-  Waits,    // for a level, while the player plays freely
-  Summary,  // sums up the lesson, then sends the hero into battle
-  Away,     // until the player has read the report of their offline progress
+  Points,         // at a control, or only speaks
+  Waits,          // for a level, while the player plays freely
+  Summary,        // sums up the lesson, then sends the hero into battle
+  OfflineReport,  // until the player has read the report of their offline progress
 };
 
 // Events that a step can react to. The others are "fight won", window names ("Shop" when it opens, "Shop closed"
-// afterwards) and those in `app::told`.
+// afterwards) and those in `app::actions`.
 constexpr std::string_view pressed = "pressed";  // the step's control was pressed; sent after the control's own action
 constexpr std::string_view level = "level";      // the awaited level was reached, and its popup closed
 constexpr std::string_view otherWindow = "(window)";  // any window that the step doesn't list
-constexpr std::string_view atOnce = "";
+constexpr std::string_view immediately = "";
 
 // Where a transition leads: the name of a step, or one of these.
 constexpr std::string_view stay = "";
@@ -63,41 +63,41 @@ constexpr std::string_view next = "(next)";    // the next step of the lesson
 constexpr std::string_view back = "(back)";    // the step that this one interrupted
 constexpr std::string_view saved = "(saved)";  // the step at which a saved tutorial resumes
 
-struct Way {
+struct Transition {
   std::string_view event;
   std::string to;
-  Fact when = Fact::Always;
-  size_t goal = 0;  // index of that step in `AllSteps`
+  Condition when = Condition::Always;
+  size_t goal = 0;  // index of `to` in `AllSteps`
 };
 
 struct Step {
-  int id = 0;        // determines the order of the course
+  int id = 0;        // position in the course: decides which gates are open and which save is ahead
   std::string name;  // also used in saves
   Kind kind = Kind::Plain;
-  int level = 0;          // to wait for
+  int level = 0;          // the level to wait for
   std::string control{};  // to point at; see `FindControl`
   std::string text{};     // translation key, without the common prefix
   Side side = Side::Bottom;
   bool isDismissible = false;  // the player may close the text and take their time
   bool isDark = false;         // darkens everything except the control
-  bool isDeadly = false;       // whether the hero can die
+  bool canDie = false;         // whether the hero can die
   Gift gift = Gift::None;
   std::string saved{}, savedForAll{};  // where the next session resumes, for this hero and for all others
-  std::vector<Way> ways{};
+  std::vector<Transition> transitions{};
   std::vector<app::Gate> opens{}, closes{};  // at the start of the step, and after its end
 };
 
 // The steps of all lessons, in order.
 std::vector<Step> AllSteps();
 
-size_t PlaceOf(std::string_view name, const std::vector<Step>& steps);  // throws if there is none
+size_t IndexOf(std::string_view name, const std::vector<Step>& steps);  // throws if there is none
 
 // The range of step ids during which a gate is open.
-struct Opening {
+struct GateRange {
   int first = 0, last = std::numeric_limits<int>::max();
-  int level = 0;  // that the hero has reached by then
+  int level = 0;  // the hero's level by then
   bool Has(int id) const { return id >= first && id <= last; }
 };
-std::map<app::Gate, Opening> OpeningsOf(const std::vector<Step>& steps);
+std::map<app::Gate, GateRange> GateRanges(const std::vector<Step>& steps);
 
 }  // namespace tutorial

@@ -6,9 +6,9 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Gates.h"
+#include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
 #include "game/app/States.h"
-#include "game/app/Told.h"
 #include "game/assets/ResourceManager.h"
 #include "game/config/GearType.h"
 #include "game/foundation/Log.h"
@@ -27,55 +27,56 @@ using app::App;
 using app::Gate;
 
 Tutorial::Tutorial(app::Gates& gates, model::Data& data) : gates(gates), data(data) {
-  for (const auto& [gate, opening] : openings) gates.SetLevel(gate, opening.level);
+  for (const auto& [gate, range] : gateRanges) gates.SetLevel(gate, range.level);
 }
 
 // Incoming events
 
-void Tutorial::FollowChoice(ui::GuiManager& choice) {
-  if (data.Player().Characters().empty()) Follow(choice);
+void Tutorial::AttachToCharacterSelection(ui::GuiManager& manager) {
+  if (data.Player().Characters().empty()) Attach(manager);
 }
 
-void Tutorial::FollowSession(ui::GuiManager& session) {
-  Follow(session);
+void Tutorial::AttachToSession(ui::GuiManager& manager) {
+  Attach(manager);
   if (!gui) return;
   app::Session<ui::RunScreens>().OnLevelReached = [this] { course.ReachLevel(); };
-  session.Listen(App::Game().Fight.OnEnded, [this](const config::DungeonLocation&, app::FightEnd end) {
-    if (end == app::FightEnd::Won) course.Hear("fight won");
+  manager.Listen(App::Game().Fight.OnEnded, [this](const config::DungeonLocation&, app::FightEnd end) {
+    if (end == app::FightEnd::Won) course.Handle("fight won");
   });
 }
 
-void Tutorial::Follow(ui::GuiManager& shown) {
-  if (App::Start().IsStraightIn() || !IsWanted.Get()) return;
-  gui = shown;
-  shown.Listen(shown.OnWindow, [this](std::string_view name, bool opens) { HearOfWindow(name, opens); });
-  shown.Listen(shown.OnTold, [this](std::string_view what) {
-    const bool isExpected = course.Hear(what) || what == app::told::NothingFromAway;  // sent on every visit to the hall
-    Report(isExpected, what);
+void Tutorial::Attach(ui::GuiManager& manager) {
+  if (App::Start().StartsInFight() || !IsEnabled.Get()) return;
+  gui = manager;
+  manager.Listen(manager.OnWindow, [this](std::string_view name, bool opens) { HandleWindow(name, opens); });
+  manager.Listen(manager.OnAction, [this](std::string_view action) {
+    const bool isExpected = course.Handle(action);
+    // `NoOfflineProgress` is sent on every visit to the hall, so it's never unexpected.
+    Report(isExpected || action == app::actions::NoOfflineProgress, action);
   });
-  engine::Instantiate(App::Service<assets::ResourceManager>().Load("Prefabs/UI/TutorialCanvas"), &shown.Owner());
+  engine::Instantiate(App::Service<assets::ResourceManager>().Load("Prefabs/UI/TutorialCanvas"), &manager.Owner());
   SetGates();
 }
 
-void Tutorial::HearOfWindow(std::string_view name, bool opens) {
+void Tutorial::HandleWindow(std::string_view name, bool opens) {
   // The privacy notice opens on its own, so it's never unexpected.
-  if (opens) return Report(course.HearOfWindow(name) || name == "GDPRWindow", name);
+  if (opens) return Report(course.HandleWindowOpened(name) || name == "GDPRWindow", name);
   // The skill's window also closes when the player goes on to choose a slot for it.
   const bool choosesSlot = name == "SkillInfo" && gui->Screen<ui::SkillsInterface>().IsChoosingSlot();
   if (choosesSlot)
-    course.Hear(app::told::SlotWanted);
+    course.Handle(app::actions::SlotChoiceStarted);
   else
-    course.HearOfClosing(name);
+    course.HandleWindowClosed(name);
 }
 
-void Tutorial::Press() {
-  course.Hear(pressed);
+void Tutorial::OnControlPressed() {
+  course.Handle(pressed);
 }
 
 // Reports at most once per step.
 void Tutorial::Report(bool isExpected, std::string_view event) {
   if (isExpected || std::exchange(hasReported, true)) return;
-  data.Context().analytics.Did("tutorial_error", {{"state", Now().name}, {"event", std::string(event)}});
+  data.Context().analytics.ReportEvent("tutorial_error", {{"state", Now().name}, {"event", std::string(event)}});
 }
 
 bool Tutorial::TryGoToBattle() {
@@ -95,37 +96,37 @@ int Tutorial::Level() const {
   return data.Hero().Level();
 }
 
-bool Tutorial::Is(Fact fact) const {
-  if (fact == Fact::Always) return true;
+bool Tutorial::Check(Condition condition) const {
+  if (condition == Condition::Always) return true;
   model::Character& hero = data.Hero();
-  const auto first = [&] { return gui->Screen<ui::SkillsInterface>().FirstSkill().GroupID(); };
-  const auto shown = [&] { return gui->Screen<ui::SkillInfoView>().Skill(); };
-  const bool takesAll = std::ranges::all_of(hero.Skills, [](const auto& skill) { return skill->IsEquipped(); });
+  const auto firstSkill = [&] { return gui->Screen<ui::SkillsInterface>().FirstSkill().GroupID(); };
+  const auto shownSkill = [&] { return gui->Screen<ui::SkillInfoView>().Skill(); };
+  const bool hasEquippedAll = std::ranges::all_of(hero.Skills, [](const auto& skill) { return skill->IsEquipped(); });
   const model::Socket& socket = hero.Equipment.At(config::GearTypeEnum::Weapon).Sockets.front();
-  switch (fact) {
-    case Fact::Always:
+  switch (condition) {
+    case Condition::Always:
       return true;
-    case Fact::CanLearnFirst:
-      return hero.CanUnlockSkill(first());
-    case Fact::CanLearnShown:
-      return hero.CanUnlockSkill(shown());
-    case Fact::CanImproveFirst:
-      return hero.IsSkillUpgradeAllowed(first());
-    case Fact::HasLearnt:
-      return !takesAll;
-    case Fact::TakesAll:
-      return takesAll;
-    case Fact::HasImproved:
+    case Condition::CanLearnFirst:
+      return hero.CanUnlockSkill(firstSkill());
+    case Condition::CanLearnShown:
+      return hero.CanUnlockSkill(shownSkill());
+    case Condition::CanUpgradeFirst:
+      return hero.IsSkillUpgradeAllowed(firstSkill());
+    case Condition::HasUnequippedSkill:
+      return !hasEquippedAll;
+    case Condition::HasEquippedAllSkills:
+      return hasEquippedAll;
+    case Condition::HasUpgradedSkill:
       return hero.HasAnyUpgradedSkill();
-    case Fact::HasOpenSocket:
+    case Condition::HasOpenSocket:
       return socket.WasUnlocked;
-    case Fact::HasGemInSocket:
+    case Condition::HasGemInSocket:
       return socket.SocketedStone.Value() != nullptr;
   }
   return false;
 }
 
-std::string Tutorial::Where() const {
+std::string Tutorial::CurrentScreen() const {
   if (const ui::Window* top = gui->Top()) return std::string(top->WindowName());
   return App::FSM().StateName() == app::states::Game ? "Ingame" : "";
 }
@@ -136,7 +137,7 @@ const Step* Tutorial::Find(std::string_view name) const {
 }
 
 // The later of the hero's and the account's progress: a lesson learnt with one hero counts for all.
-std::string Tutorial::Stage() const {
+std::string Tutorial::SavedStep() const {
   const Step* latest = Find("Loading.AwaitingLevel2");
   for (const std::string& name : {data.Player().Record().TutorialStageGlobal, data.Hero().Record().TutorialStage}) {
     const Step* step = Find(name);
@@ -151,28 +152,31 @@ std::string Tutorial::Stage() const {
 void Tutorial::Begin(const Step& step) {
   hasReported = false;
   const online::Analytics& analytics = data.Context().analytics;
-  analytics.Did("tutorial_change_state", {{"to_state", step.name}});
-  analytics.Did("fsm_enter_state", {{"new_state_id", step.name},
-                                    {"new_state_numeric_id", step.id},
-                                    {"previous_state_id", std::exchange(reported, step.name)},
-                                    {"state_machine_name", "TutorialFSM"}});
+  analytics.ReportEvent("tutorial_change_state", {{"to_state", step.name}});
+  analytics.ReportEvent("fsm_enter_state", {{"new_state_id", step.name},
+                                            {"new_state_numeric_id", step.id},
+                                            {"previous_state_id", std::exchange(previousStep, step.name)},
+                                            {"state_machine_name", "TutorialFSM"}});
   SetGates();
   if (step.gift != Gift::None) Give(step.gift);
   if (&step != &Now()) return;  // the gift has already moved the course on
   Save(step);
-  OnStep.RaiseEach();
+  OnStep.RaiseSafely();
 }
 
 // Call this after the step's gift, so that both are saved together.
 void Tutorial::Save(const Step& step) {
   if (step.saved.empty()) return;
-  const auto idOf = [](const Step* found) { return found ? found->id : 0; };
-  std::string& ofAll = data.Player().Record().TutorialStageGlobal;
-  if (idOf(Find(ofAll)) < idOf(Find(step.savedForAll))) ofAll = step.savedForAll;
-  data.Context().Changed();
-  data.Context().analytics.Did("tutorial_save_state", {{"state", step.saved}});
-  std::string& own = data.Hero().Record().TutorialStage;
-  if (std::exchange(own, step.saved) != step.saved) data.ForceSave();
+  const auto idOf = [this](std::string_view name) {
+    const Step* found = Find(name);
+    return found ? found->id : 0;
+  };
+  std::string& accountStage = data.Player().Record().TutorialStageGlobal;
+  if (idOf(accountStage) < idOf(step.savedForAll)) accountStage = step.savedForAll;
+  data.Context().MarkChanged();
+  data.Context().analytics.ReportEvent("tutorial_save_state", {{"state", step.saved}});
+  std::string& heroStage = data.Hero().Record().TutorialStage;
+  if (std::exchange(heroStage, step.saved) != step.saved) data.ForceSave();
 }
 
 void Tutorial::ShowLevelUp() {
@@ -181,9 +185,9 @@ void Tutorial::ShowLevelUp() {
 
 void Tutorial::SetGates() {
   const bool waits = Now().kind == Kind::Waits;
-  for (const auto& [gate, opening] : openings) {
-    bool isOpen = opening.Has(course.Id());
-    if (gate == Gate::IsCanDeath) isOpen |= Now().isDeadly;
+  for (const auto& [gate, range] : gateRanges) {
+    bool isOpen = range.Has(course.Id());
+    if (gate == Gate::IsCanDeath) isOpen |= Now().canDie;
     if (gate == Gate::CanShowSpecialOffer) isOpen &= waits;
     gates.Open(gate, isOpen);
   }

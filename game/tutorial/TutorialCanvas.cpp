@@ -41,8 +41,9 @@ bool IsAnythingPressed() {
 }
 
 // Analytics treats the parts of the overlay like screens that open.
-void Appear(Object& part, bool value, std::string_view name) {
-  if (value && !part.ActiveSelf()) app::App::Data().Context().analytics.Did("screen_opened", {{"screen_id", name}});
+void SetShown(Object& part, bool value, std::string_view name) {
+  if (value && !part.ActiveSelf())
+    app::App::Data().Context().analytics.ReportEvent("screen_opened", {{"screen_id", name}});
   part.SetActive(value);
 }
 
@@ -55,27 +56,27 @@ void TutorialCanvas::Describe(engine::Description<TutorialCanvas>& d) {
 
 void TutorialCanvas::OnCreate() {
   Listen(Lessons().OnStep, [this] {
-    Point(nullptr);
+    SetControl(nullptr);
     shownFor = 0;
     isDismissed = false;
   });
-  Listen(Owner().GetAbove<ui::GuiManager>()->OnWindow, [this](auto&&...) { shownFor = 0; });
+  Listen(Owner().GetInAncestors<ui::GuiManager>()->OnWindow, [this](auto&&...) { shownFor = 0; });
 }
 
 void TutorialCanvas::OnLateUpdate() {
   shownFor += engine::Time::RealDelta();
-  if (Lessons().Now().kind == Kind::Summary) AwaitEnd();
+  if (Lessons().Now().kind == Kind::Summary) UpdateSummary();
   const Step& step = Lessons().Now();
-  if (!step.control.empty() && (!control || !control->Active())) Point(FindControl(step.control));
+  if (!step.control.empty() && (!control || !control->Active())) SetControl(FindControl(step.control));
   target = control && CanPress(*control) ? control : engine::Ref<Object>();
   Show(step);
 }
 
 // A summary ends on any press, or by itself after a while. A very early press was meant for something else and is
 // ignored.
-void TutorialCanvas::AwaitEnd() {
-  constexpr float glance = 0.4f, patience = 5;
-  if (shownFor < glance || (shownFor < patience && !IsAnythingPressed())) return;
+void TutorialCanvas::UpdateSummary() {
+  constexpr float ignored = 0.4f, timeout = 5;  // seconds
+  if (shownFor < ignored || (shownFor < timeout && !IsAnythingPressed())) return;
   shownFor = 0;
   Lessons().GoToBattle();
 }
@@ -86,23 +87,23 @@ void TutorialCanvas::Dismiss() {
 
 // The control's own action may begin the next step before this callback runs. The press only counts for the step that
 // was current when the callback was connected.
-void TutorialCanvas::Point(Object* at) {
-  control = at ? engine::Ref<Object>(*at) : engine::Ref<Object>();
-  auto* button = at ? at->Get<engine::Button>() : nullptr;
-  press = {};
+void TutorialCanvas::SetControl(Object* object) {
+  control = object ? engine::Ref<Object>(*object) : engine::Ref<Object>();
+  auto* button = object ? object->Get<engine::Button>() : nullptr;
+  click = {};
   if (!button) return;
-  press = button->OnClick.Connect([step = Lessons().Now().id] {
-    if (Lessons().Now().id == step) Lessons().Press();
+  click = button->OnClick.Connect([step = Lessons().Now().id] {
+    if (Lessons().Now().id == step) Lessons().OnControlPressed();
   });
 }
 
 // True if the control is enabled and nothing but this canvas covers it.
 bool TutorialCanvas::CanPress(const Object& object) const {
   const auto* button = object.Get<engine::Button>();
-  if (button && !button->Answers()) return false;
+  if (button && !button->CanBePressed()) return false;
   const auto corners = object.Need<Element>().Corners();
   const engine::Vector3 middle = (corners[0] + corners[2]) / 2;
-  for (const auto& under : engine::Interface::Current().Under({middle.x, middle.y})) {
+  for (const auto& under : engine::Interface::Current().HitTest({middle.x, middle.y})) {
     if (!under) return false;
     if (!under->IsWithin(Owner())) return under->IsWithin(object);
   }
@@ -110,41 +111,41 @@ bool TutorialCanvas::CanPress(const Object& object) const {
 }
 
 // True if no window covers the rest of the screen.
-bool TutorialCanvas::IsAlone() const {
-  return std::ranges::all_of(engine::Interface::Current().Under({}),
+bool TutorialCanvas::IsUncovered() const {
+  return std::ranges::all_of(engine::Interface::Current().HitTest({}),
                              [this](const auto& under) { return under && under->IsWithin(Owner()); });
 }
 
 // Clipped so that the frame around it stays on screen.
-engine::Rect TutorialCanvas::PlaceOf(const Object& object) const {
+engine::Rect TutorialCanvas::RectOf(const Object& object) const {
   constexpr float frame = 7;
   const engine::Rect all = screen->Local();
-  return object.Need<Element>().LocalIn(*screen).Common(
+  return object.Need<Element>().LocalIn(*screen).Intersection(
       {all.x + frame, all.y + frame, all.width - 2 * frame, all.height - 2 * frame});
 }
 
 void TutorialCanvas::Show(const Step& step) {
   const bool isSummary = step.kind == Kind::Summary;
-  constexpr float opening = 0.6f;  // seconds for the control's window to open; no press may slip through meanwhile
-  const bool isDark = isSummary || (step.isDark && (target || shownFor < opening));
-  const engine::Rect place = target ? PlaceOf(*target) : engine::Rect{};
+  constexpr float openingTime = 0.6f;  // seconds for the control's window to open; no press may slip through meanwhile
+  const bool isDark = isSummary || (step.isDark && (target || shownFor < openingTime));
+  const engine::Rect targetRect = target ? RectOf(*target) : engine::Rect{};
   // If the step asks the player to close a window, any way of closing it will do.
-  const bool isToClose = target && target->Get<ui::CloseButton>();
-  app::App::Service<app::Gates>().Open(app::Gate::IsScreenDark, isDark && !isToClose);
+  const bool isCloseButton = target && target->Get<ui::CloseButton>();
+  app::App::Service<app::Gates>().Open(app::Gate::IsScreenDark, isDark && !isCloseButton);
 
-  Appear(darkness->Owner(), isDark, "pointer");
-  if (isDark) darkness->Surround(place);
+  SetShown(darkness->Owner(), isDark, "pointer");
+  if (isDark) darkness->Surround(targetRect);
   finger->Owner().SetActive(bool(target));
   if (target) finger->PointAt(*target, *screen);
 
   const bool canSpeak = !step.text.empty() && !isDismissed;
-  const bool speaks = canSpeak && (target || isSummary || (step.control.empty() && IsAlone()));
-  Appear(mascot->Owner(), speaks, "Maskot");
+  const bool speaks = canSpeak && (target || isSummary || (step.control.empty() && IsUncovered()));
+  SetShown(mascot->Owner(), speaks, "Maskot");
   if (!speaks) return;
-  constexpr float hand = 90;
+  constexpr float hand = 90;  // keeps the text off the pointing hand, which may be above or below
   mascot->SetDismissible(!target || step.isDismissible);
   mascot->Say(engine::Translate("uilabel_tutorial_" + step.text), step.side,
-              {place.x, place.y - hand, place.width, place.height + 2 * hand}, *screen);
+              {targetRect.x, targetRect.y - hand, targetRect.width, targetRect.height + 2 * hand}, *screen);
 }
 
 }  // namespace tutorial

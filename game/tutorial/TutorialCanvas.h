@@ -20,11 +20,11 @@ class TutorialCanvas : public engine::Component {
   void Dismiss();                                                // closes the moth's text
 
  private:
-  void AwaitEnd();  // for summaries
-  void Point(engine::Object* at);
+  void UpdateSummary();                     // ends the summary on a press or after a while
+  void SetControl(engine::Object* object);  // null means not found yet
   bool CanPress(const engine::Object& object) const;
-  bool IsAlone() const;
-  engine::Rect PlaceOf(const engine::Object& object) const;
+  bool IsUncovered() const;
+  engine::Rect RectOf(const engine::Object& object) const;
   void Show(const Step& step);
 
   engine::Ref<engine::Element> screen;
@@ -34,7 +34,7 @@ class TutorialCanvas : public engine::Component {
 
   engine::Ref<engine::Object> control;  // the step's control, once found
   engine::Ref<engine::Object> target;   // `control` while it can be pressed, otherwise null
-  engine::Connection press;
+  engine::Connection click;
   float shownFor = 0;  // real seconds since the step began or a window last opened or closed
   bool isDismissed = false;
 };

@@ -4,7 +4,7 @@
 
 void ui::RegisterInterface() {
   RegisterControls();
-  RegisterThings();
+  RegisterCommon();
   RegisterWindows();
   RegisterArena();
   RegisterCraft();

@@ -3,7 +3,7 @@
 // Each of these makes the components of one folder available to content.
 namespace ui {
 void RegisterControls();
-void RegisterThings();
+void RegisterCommon();
 void RegisterWindows();
 void RegisterArena();
 void RegisterCraft();

@@ -16,8 +16,8 @@ namespace {
 
 constexpr const char* reward = "fortune_wheel_reward";
 
-std::string_view NameOf(Way way) {  // for analytics
-  return way == Way::Free ? "Free" : way == Way::Video ? "Ad" : "Hard";
+std::string_view NameOf(PaymentMethod method) {  // for analytics
+  return method == PaymentMethod::Free ? "Free" : method == PaymentMethod::Video ? "Ad" : "Hard";
 }
 
 // Gold prizes grow with the hero's level, as in the shop.
@@ -26,18 +26,18 @@ int GoldFor(const model::Character& hero, int quantity) {
   return static_cast<int>((row ? row->Multiplier : 1) * static_cast<float>(quantity));
 }
 
-model::LootInfo WeaponFor(const model::Character& hero, engine::Random& dice) {
+model::LootInfo WeaponFor(const model::Character& hero, engine::Random& random) {
   constexpr auto slot = config::GearTypeEnum::Weapon;
   constexpr auto rarity = config::RarityEnum::Legendary;
   const model::ItemFactory items(hero.Context().stuff);
-  return model::GearLootInfo(items.GetRandomGear(slot, rarity, hero.Level(), {hero.Class, hero.Sex}, dice));
+  return model::GearLootInfo(items.GetRandomGear(slot, rarity, hero.Level(), {hero.Class, hero.Sex}, random));
 }
 
-model::LootInfo Make(const config::WheelAwardMap& award, const model::Character& hero, engine::Random& dice) {
+model::LootInfo Make(const config::WheelAwardMap& award, const model::Character& hero, engine::Random& random) {
   const model::ItemFactory items(hero.Context().stuff);
   switch (award.AwardType) {
     case AwardType::Gear:
-      return WeaponFor(hero, dice);
+      return WeaponFor(hero, random);
     case AwardType::Souls:
       return model::LootInfo::FromItem(
           items.GetResource(model::Resource::ResourceEnum::Soul, config::RarityEnum::Common, award.Quantity));
@@ -53,7 +53,7 @@ model::LootInfo Make(const config::WheelAwardMap& award, const model::Character&
 
 Wheel::Wheel(model::Data& data) : data(data), hero(data.Hero()) {}
 
-// Clamps a saved day in the future to today, so that there are free turns again tomorrow.
+// Clamps a saved day in the future to today, so that there are free spins again tomorrow.
 model::save::FortuneWheelDto& Wheel::Record() const {
   auto& record = hero.Record().Progress.FortuneWheelDto;
   if (!record) record.emplace().FirstTime = true;
@@ -71,48 +71,48 @@ int Wheel::Price() const {
   return hero.Context().stuff.FortuneWheelParameters.SpinHardPrice;
 }
 
-int Wheel::FreeTurns() const {
+int Wheel::FreeSpins() const {
   const bool isNewDay = Record().LastUpdatedDayTag < hero.Context().Today();
   return isNewDay ? hero.Context().stuff.FortuneWheelParameters.FreeSpinsMaxCount : Record().FreeRollsRemaining;
 }
 
 model::LootView Wheel::Prizes() {
-  if (madeFor != hero.Level()) Renew();
+  if (prizesLevel != hero.Level()) GeneratePrizes();
   return ViewOf(prizes);
 }
 
-void Wheel::Renew() {
-  if (!dice) dice.emplace(static_cast<int>(hero.Context().clock.Time().UnixSeconds()));
+void Wheel::GeneratePrizes() {
+  if (!random) random.emplace(static_cast<int>(hero.Context().clock.Time().UnixSeconds()));
   prizes.clear();
   for (const config::WheelAwardMap& award : hero.Context().stuff.WheelAwards)
-    prizes.push_back(Make(award, hero, *dice));
-  madeFor = hero.Level();
+    prizes.push_back(Make(award, hero, *random));
+  prizesLevel = hero.Level();
 }
 
-void Wheel::Pay(Way way) {
-  const int free = FreeTurns();
-  if (way == Way::Free && free < 1) throw std::runtime_error("There are no free turns left today.");
-  if (way == Way::Crystals) data.Player().ChangeHard(-Price(), "fortune_wheel_spin");
-  Record().FreeRollsRemaining = way == Way::Free ? free - 1 : free;
+void Wheel::Pay(PaymentMethod method) {
+  const int free = FreeSpins();
+  if (method == PaymentMethod::Free && free < 1) throw std::runtime_error("There are no free spins left today.");
+  if (method == PaymentMethod::Crystals) data.Player().ChangeHard(-Price(), "fortune_wheel_spin");
+  Record().FreeRollsRemaining = method == PaymentMethod::Free ? free - 1 : free;
   Record().LastUpdatedDayTag = hero.Context().Today();
 }
 
-Stop Wheel::Turn(Way way) {
-  if (madeFor != hero.Level()) Renew();
+SpinResult Wheel::Spin(PaymentMethod method) {
+  if (prizesLevel != hero.Level()) GeneratePrizes();
   if (prizes.empty()) throw std::runtime_error("The wheel is empty.");
-  Pay(way);
+  Pay(method);
   const bool isFirst = std::exchange(Record().FirstTime, false);
-  const int place = isFirst ? 0 : dice->Next(static_cast<int>(prizes.size()));
-  model::LootInfo won = prizes[static_cast<size_t>(place)];
+  const int index = isFirst ? 0 : random->Next(static_cast<int>(prizes.size()));
+  model::LootInfo won = prizes[static_cast<size_t>(index)];
   won.Equip(data.Player(), reward, true);
-  hero.Context().Changed();
+  hero.Context().MarkChanged();
   data.ForceSave();
 
-  const AwardType type = hero.Context().stuff.WheelAwards[static_cast<size_t>(place)].AwardType;
-  hero.Context().analytics.Did(
-      "wheel_spin", {{"award_type", engine::NameOf(type)}, {"payment_type", NameOf(way)}, {"spin_streak", ++turns}});
-  Renew();
-  return {place, {won.View()}};
+  const AwardType type = hero.Context().stuff.WheelAwards[static_cast<size_t>(index)].AwardType;
+  hero.Context().analytics.ReportEvent(
+      "wheel_spin", {{"award_type", engine::NameOf(type)}, {"payment_type", NameOf(method)}, {"spin_streak", ++spins}});
+  GeneratePrizes();
+  return {index, {won.View()}};
 }
 
 }  // namespace wheel

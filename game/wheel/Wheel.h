@@ -15,15 +15,15 @@ struct FortuneWheelDto;
 
 namespace wheel {
 
-enum class Way { Free, Video, Crystals };
+enum class PaymentMethod { Free, Video, Crystals };
 
 // Where the wheel stops, and what the hero wins there.
-struct Stop {
-  int place = 0;
+struct SpinResult {
+  int index = 0;
   model::LootView prize;
 };
 
-// Twelve equally likely prizes, except that a hero's first turn always stops at the first one. A few turns per day are
+// Twelve equally likely prizes, except that a hero's first spin always stops at the first one. A few spins per day are
 // free, all others cost a video or crystals.
 class Wheel {
  public:
@@ -31,26 +31,26 @@ class Wheel {
 
   int FirstLevel() const;  // hero level at which the wheel unlocks
   bool IsOpen() const;
-  int FreeTurns() const;  // left today
+  int FreeSpins() const;  // left today
   int Price() const;      // in crystals
   model::LootView Prizes();
 
   // Pays, draws the prize, hands it over and saves, all before the wheel starts turning. Throws if the player can't
   // pay.
-  Stop Turn(Way way);
-  void Leave() { turns = 0; }
+  SpinResult Spin(PaymentMethod method);
+  void Leave() { spins = 0; }
 
  private:
   model::save::FortuneWheelDto& Record() const;
-  void Renew();
-  void Pay(Way way);
+  void GeneratePrizes();
+  void Pay(PaymentMethod method);
 
   model::Data& data;
   model::Character& hero;
   model::Loot prizes;
-  int madeFor = 0;                     // hero level
-  int turns = 0;                       // since the player opened the wheel
-  std::optional<engine::Random> dice;  // separate, so that using the wheel doesn't change the dungeon
+  int prizesLevel = 0;                   // hero level
+  int spins = 0;                         // since the player opened the wheel
+  std::optional<engine::Random> random;  // separate, so that using the wheel doesn't change the dungeon
 };
 
 }  // namespace wheel

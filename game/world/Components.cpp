@@ -4,6 +4,8 @@
 #include "game/presentation/texts/StringFromEnum.h"
 #include "game/world/PlayerRelativePositioner.h"
 #include "game/world/RaycastHandler.h"
+#include "game/world/items/LootableItem.h"
+#include "game/world/items/Portal.h"
 #include "game/world/level/Level.h"
 #include "game/world/level/WorldGenerator.h"
 #include "game/world/pools/ItemsResourcePool.h"
@@ -12,13 +14,14 @@
 #include "game/world/pools/RoomsResourceHolder.h"
 #include "game/world/pools/RoomsResourcePool.h"
 #include "game/world/rooms/Room.h"
-#include "game/world/things/LootableItem.h"
-#include "game/world/things/Portal.h"
+#include "game/world/scenery/Bedrock.h"
+#include "game/world/scenery/StoneHall.h"
 
 void world::RegisterWorld() {
   presentation::StringFromEnum::Register<config::InteractiveType>("InteractiveType");
   presentation::StringFromEnum::Register<ItemType>("ItemType");
-  engine::Register<InteractiveRoomItem, ItemsResourceHolder, ItemsResourcePool, Level, LocationLocalPool, LootableItem,
-                   MonstersLocalPool, MonstersResourceHolder, MonstersResourcePool, PlayerRelativePositioner, Portal,
-                   RaycastHandler, Room, RoomItem, RoomsResourceHolder, RoomsResourcePool, WorldGenerator>();
+  engine::Register<Bedrock, InteractiveRoomItem, ItemsResourceHolder, ItemsResourcePool, Level, LocationLocalPool,
+                   LootableItem, MonstersLocalPool, MonstersResourceHolder, MonstersResourcePool,
+                   PlayerRelativePositioner, Portal, RaycastHandler, Room, RoomItem, RoomsResourceHolder,
+                   RoomsResourcePool, StoneHall, WorldGenerator>();
 }

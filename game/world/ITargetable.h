@@ -17,8 +17,8 @@ struct ITargetable : virtual foundation::IPlaceable {
   virtual bool IsAvailable() const = 0;
   virtual bool IsCreature() const { return false; }
   virtual float Height() const = 0;
-  // `owner` is the attacker, or null. `gotHitVector` is the knockback, in the room's frame.
-  virtual void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner,
+  // `source` is the attacker, or null. `gotHitVector` is the knockback, in the room's frame.
+  virtual void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source,
                           engine::Vector2 gotHitVector) = 0;
 
   engine::Event<> OnAvailabilityChanged;

@@ -16,7 +16,8 @@ Room* RoomAt(engine::Vector3 position) {
   const app::Game& game = app::App::Game();
   const Level& level = *game.Level();
   if (Room* found = level.GetRoom(position)) return found;
-  if (game.Location()->Ground == config::Ground::TowerRoom) return level.TowerRoom ? level.TowerRoom->Room() : nullptr;
+  if (game.Location()->LevelLayout == config::LevelLayout::TowerRoom)
+    return level.TowerRoom ? level.TowerRoom->Room() : nullptr;
   throw std::runtime_error(fmt::format("There is no room at {} {}", position.x, position.z));
 }
 

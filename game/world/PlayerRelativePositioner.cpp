@@ -14,8 +14,8 @@ void PlayerRelativePositioner::Describe(engine::Description<PlayerRelativePositi
 void PlayerRelativePositioner::SetPosition() {
   const creatures::Player* hero = app::App::HasGame() ? app::App::Game().Player() : nullptr;
   if (!hero) return;
-  const engine::Vector3 place = hero->Position();
-  Owner().SetPosition({place.x, yRelative ? place.y : y, place.z});
+  const engine::Vector3 position = hero->Position();
+  Owner().SetPosition({position.x, yRelative ? position.y : y, position.z});
   Owner().SetRotation({});
 }
 

@@ -1,7 +1,7 @@
 #include "game/world/RaycastHandler.h"
 
 #include "engine/physics/BoxCollider.h"
-#include "engine/render/seen/CameraView.h"
+#include "engine/render/components/CameraView.h"
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
@@ -20,11 +20,14 @@ presentation::CameraControl& Camera() {
 RoomItem* ItemAt(const engine::Ray& ray, const Room& room) {
   RoomItem* nearest = nullptr;
   float nearestDistance = INFINITY;
-  for (const RoomItemPlaceholder& place : room.items) {
-    RoomItem* item = place.SpawnedItem.Get();
+  for (const RoomItemPlaceholder& placeholder : room.items) {
+    RoomItem* item = placeholder.SpawnedItem.Get();
     const auto* collider = item ? item->Owner().Get<engine::BoxCollider>() : nullptr;
     const auto distance = collider ? collider->Hit(ray) : std::nullopt;
-    if (distance && *distance < nearestDistance) nearest = item, nearestDistance = *distance;
+    if (distance && *distance < nearestDistance) {
+      nearest = item;
+      nearestDistance = *distance;
+    }
   }
   return nearest;
 }
@@ -35,9 +38,9 @@ constexpr float tapForce = 100;
 
 void RaycastHandler::OnPointerClick(const engine::PointerEvent& event) {
   const creatures::Player* hero = app::App::Game().Player();
-  const engine::CameraView* eye = engine::CameraView::Main();
-  if (!hero || !hero->CurrentRoom() || !eye) return;
-  const engine::Ray ray = eye->View().ScreenToRay(event.position);
+  const engine::CameraView* view = engine::CameraView::Main();
+  if (!hero || !hero->CurrentRoom() || !view) return;
+  const engine::Ray ray = view->View().ScreenToRay(event.position);
   RoomItem* item = ItemAt(ray, *hero->CurrentRoom());
   if (!item || !item->IsAvailable()) return;
   if (auto* interactive = dynamic_cast<InteractiveRoomItem*>(item))

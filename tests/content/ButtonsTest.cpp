@@ -13,7 +13,7 @@ std::set<std::string> NamedInContent() {
   engine::Assets assets({engine::ContentFolder()});
   std::set<std::string> names;
   const auto read = [&](const engine::Object& object) {
-    for (const ui::UIView* view : object.AllBelow<ui::UIView>()) names.insert(view->ViewName());
+    for (const ui::UIView* view : object.AllInSubtree<ui::UIView>()) names.insert(view->ViewName());
   };
   for (const std::string& path : assets.TemplatesBelow("")) read(*assets.Template(path));
   for (const std::string& name : assets.SceneNames()) {
@@ -28,12 +28,12 @@ std::set<std::string> NamedInContent() {
 }  // namespace
 
 // States react to buttons by name, so a misspelt name would make a button do nothing.
-TEST(Buttons, AreThoseThatTheStatesOfTheFlowKnow) {
+TEST(ButtonsTest, ContentAndFlowStatesNameTheSameButtons) {
   TestWorld world;
   RegisterComponents();
-  std::set<std::string> known;
+  std::set<std::string> handled;
   for (const flow::StateRow& row : flow::stateRows) {
-    for (const auto& [view, event] : row.buttons) known.emplace(view);
+    for (const auto& [view, event] : row.buttons) handled.emplace(view);
   }
-  EXPECT_EQ(NamedInContent(), known);
+  EXPECT_EQ(NamedInContent(), handled);
 }

@@ -23,7 +23,7 @@ std::string ErrorOf(auto read) {
 }  // namespace
 
 // Reading fails on unknown components and fields, and on required children that are missing.
-TEST(Content, CanBeReadToTheLastTemplateAndScene) {
+TEST(ContentTest, EveryTemplateAndSceneCanBeRead) {
   TestWorld world;
   RegisterComponents();
   engine::Assets assets({engine::ContentFolder()});
@@ -38,7 +38,7 @@ TEST(Content, CanBeReadToTheLastTemplateAndScene) {
 }
 
 // Otherwise an unknown name would just show or play nothing.
-TEST(Content, RefusesNamesOfTextsIconsAndSoundsThatAreUnknown) {
+TEST(ContentTest, UnknownTextsIconsAndSoundsAreErrors) {
   TestWorld world;
   RegisterComponents();
   const struct {

@@ -27,7 +27,7 @@ std::set<std::string> HeldFromTheStart(const config::StuffStorageData& tables) {
 }  // namespace
 
 // An effect of the wrong kind would be rejected in the middle of a fight, or would cut the hit short.
-TEST(Effects, FitWhatTheTablesUseThemFor) {
+TEST(EffectsTest, EffectsMatchTheirUseInTheTables) {
   TestWorld world;
   RegisterComponents();
   engine::Assets assets({engine::ContentFolder()});

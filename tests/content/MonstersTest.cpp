@@ -4,7 +4,7 @@
 #include "engine/scene/Instantiate.h"
 #include "game/Components.h"
 #include "game/combat/Monster.h"
-#include "game/combat/making/CreatureFactory.h"
+#include "game/combat/factories/CreatureFactory.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TestWorld.h"
@@ -14,15 +14,15 @@ using engine::Vector3;
 namespace {
 
 // The corner of a part's bounding box that is lowest in the model, in the part's own space.
-Vector3 FootOf(const engine::Box& box, const engine::Matrix& place) {
+Vector3 FootOf(const engine::Box& box, const engine::Matrix& transform) {
   Vector3 lowest;
   float height = 1e9f;
   for (int corner = 0; corner < 8; ++corner) {
     const Vector3 point{corner & 1 ? box.Min().x : box.Max().x, corner & 2 ? box.Min().y : box.Max().y,
                         corner & 4 ? box.Min().z : box.Max().z};
-    if (place.Point(point).y >= height - 0.001f) continue;
+    if (transform.TransformPoint(point).y >= height - 0.001f) continue;
     lowest = point;
-    height = place.Point(point).y;
+    height = transform.TransformPoint(point).y;
   }
   return lowest;
 }
@@ -30,26 +30,26 @@ Vector3 FootOf(const engine::Box& box, const engine::Matrix& place) {
 // The speed at which a creature must move so that its feet don't slide: each foot is on the ground for half of the
 // cycle and moves back meanwhile. 0 for creatures without feet.
 float SpeedOfFeet(const engine::Model& model, const engine::Clip& walk) {
-  std::vector<engine::Matrix> places;
-  engine::PlaceParts(model.Skeleton(), {}, {}, places);
-  float widest = 0;
+  std::vector<engine::Matrix> transforms;
+  engine::PlaceParts(model.Skeleton(), {}, {}, transforms);
+  float longestStep = 0;
   for (const engine::Clip::Track& track : walk.tracks) {
     const int part = engine::FindPart(model.Skeleton(), track.part);
     if (part < 0 || !track.part.starts_with("leg")) continue;
     const auto leg = static_cast<size_t>(part);
-    engine::PlaceParts(model.Skeleton(), {}, {}, places);
-    const Vector3 foot = FootOf(model.Bounds(part), places[leg]);
+    engine::PlaceParts(model.Skeleton(), {}, {}, transforms);
+    const Vector3 foot = FootOf(model.Bounds(part), transforms[leg]);
     float front = -1e9f, back = 1e9f;
     for (int step = 0; step < 40; ++step) {
       std::vector<engine::PartPose> pose(model.Skeleton().size());
       pose[leg] = track.At(static_cast<float>(step) / 40);
-      engine::PlaceParts(model.Skeleton(), pose, {}, places);
-      const float z = places[leg].Point(foot).z;
+      engine::PlaceParts(model.Skeleton(), pose, {}, transforms);
+      const float z = transforms[leg].TransformPoint(foot).z;
       front = std::max(front, z), back = std::min(back, z);
     }
-    widest = std::max(widest, front - back);
+    longestStep = std::max(longestStep, front - back);
   }
-  return 2 * widest / walk.length;
+  return 2 * longestStep / walk.length;
 }
 
 // The hero's distance from a boss grows with its size, and every attack of the boss must still reach the hero.
@@ -57,11 +57,11 @@ void ExpectReach(creatures::BaseMonster& boss, const config::MonsterParametersMa
   constexpr float slimmestHero = 0.4f;
   boss.IsBoss = true;
   boss.Owner().SetScale(row.MaxScale);
-  const auto numbers = combat::CreatureFactory(GameTables()).CreateMonster(row.Id, row.Level, true);
-  for (const auto& skill : numbers->Skills) {
+  const auto stats = combat::CreatureFactory(GameTables()).CreateMonster(row.Id, row.Level, true);
+  for (const auto& skill : stats->Skills) {
     for (const combat::AttackPart& part : skill->Parts) {
       for (const combat::Payload& payload : part.Payloads)
-        EXPECT_GE(payload.Reach() + slimmestHero, boss.KeptDistance()) << skill->Id;
+        EXPECT_GE(payload.Reach() + slimmestHero, boss.MinHeroDistance()) << skill->Id;
     }
   }
 }
@@ -69,7 +69,7 @@ void ExpectReach(creatures::BaseMonster& boss, const config::MonsterParametersMa
 }  // namespace
 
 // Each can be loaded, matches its row, has all animations, and walks without sliding.
-TEST(Content, HasABodyForEveryMonsterOfTheTables) {
+TEST(ContentTest, EveryMonsterHasAMatchingTemplate) {
   TestWorld world;
   RegisterComponents();
   engine::Assets assets({engine::ContentFolder(), engine::BuiltContentFolder()});
@@ -93,8 +93,8 @@ TEST(Content, HasABodyForEveryMonsterOfTheTables) {
     for (const char* clip : {"spawn", "idle", "walk", "attack", "hit", "stun", "dead"})
       EXPECT_TRUE(animator.FindClip(clip)) << clip;
 
-    const auto& view = *body.GetBelow<engine::ModelView>();
-    const engine::Model& model = *view.Shown();
+    const auto& view = *body.GetInSubtree<engine::ModelView>();
+    const engine::Model& model = *view.CurrentModel();
     for (const std::string& piece : view.pieces) EXPECT_GE(FindPart(model.Skeleton(), piece), 0) << piece;
     const float feet = SpeedOfFeet(model, *animator.FindClip("walk"));
     if (feet > 0) {

@@ -16,58 +16,58 @@ namespace {
 
 using std::filesystem::path;
 
-struct Asked {
+struct UsedName {
   std::string name, where;
 };
-using AskedNames = std::vector<Asked>;
+using UsedNames = std::vector<UsedName>;
 
 const path& Content() {
   static const path folder = engine::ContentFolder();
   return folder;
 }
 
-void FindIn(const std::string& text, const char* pattern, const std::string& where, AskedNames& asked) {
+void FindIn(const std::string& text, const char* pattern, const std::string& where, UsedNames& used) {
   const std::regex names(pattern);
   for (std::sregex_iterator found(text.begin(), text.end(), names), end; found != end; ++found)
-    asked.push_back({found->str(1), where});
+    used.push_back({found->str(1), where});
 }
 
-AskedNames FindBelow(const path& folder, const char* pattern) {
-  AskedNames asked;
+UsedNames FindBelow(const path& folder, const char* pattern) {
+  UsedNames used;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
     if (!entry.is_regular_file()) continue;
     const std::string name = entry.path().filename().string();
-    FindIn(engine::ReadFile(entry.path()), pattern, name, asked);
+    FindIn(engine::ReadFile(entry.path()), pattern, name, used);
   }
-  return asked;
+  return used;
 }
 
 template <class E>
-void AddThings(AskedNames& asked, std::initializer_list<const char*> endings) {
+void AddMemberTerms(UsedNames& used, std::initializer_list<const char*> endings) {
   for (const auto& member : engine::Members<E>()) {
     if (member.name == "Special") continue;  // only marks where special rarities begin
     for (const char* ending : endings)
-      asked.push_back({presentation::LKeys::KeyOf(member.value) + ending, std::string(member.name)});
+      used.push_back({presentation::LKeys::KeyOf(member.value) + ending, std::string(member.name)});
   }
 }
 
-AskedNames AskedTerms() {
-  AskedNames asked =
+UsedNames TermsInCode() {
+  UsedNames used =
       FindBelow(path(PROJECT_FOLDER) / "game", "(?:Translate\\(|(?=\"uilabel_)|(?=\"loading_messages_))\"([^\"]+)\"");
-  AddThings<config::AttributeEnum>(asked, {"", "_short"});
-  AddThings<config::ParameterEnum>(asked, {"", "_description"});
-  AddThings<config::RarityEnum>(asked, {""});
-  AddThings<config::GearTypeEnum>(asked, {""});
-  AddThings<config::ShopItemMapType>(asked, {""});
-  AddThings<model::Gem::GemTypeEnum>(asked, {""});
-  return asked;
+  AddMemberTerms<config::AttributeEnum>(used, {"", "_short"});
+  AddMemberTerms<config::ParameterEnum>(used, {"", "_description"});
+  AddMemberTerms<config::RarityEnum>(used, {""});
+  AddMemberTerms<config::GearTypeEnum>(used, {""});
+  AddMemberTerms<config::ShopItemMapType>(used, {""});
+  AddMemberTerms<model::Gem::GemTypeEnum>(used, {""});
+  return used;
 }
 
-AskedNames AskedIcons() {
-  AskedNames asked = FindBelow(Content() / "terms", "<sprite name=\"([^\"]+)\"");
-  for (const Asked& call : FindBelow(path(PROJECT_FOLDER) / "game", "(?:SetIcon|Notify)\\(([^;]+);"))
-    FindIn(call.name, "\"([a-z-]+)\"", call.where, asked);
-  return asked;
+UsedNames IconsInCodeAndTexts() {
+  UsedNames used = FindBelow(Content() / "terms", "<sprite name=\"([^\"]+)\"");
+  for (const UsedName& call : FindBelow(path(PROJECT_FOLDER) / "game", "(?:SetIcon|Notify)\\(([^;]+);"))
+    FindIn(call.name, "\"([a-z-]+)\"", call.where, used);
+  return used;
 }
 
 // A name that ends in "_" is a prefix that the game completes.
@@ -77,10 +77,10 @@ bool Has(const engine::Terms& terms, const std::string& name) {
 }
 
 std::set<std::string> PlaceholdersOf(const std::string& text) {
-  AskedNames found;
+  UsedNames found;
   FindIn(text, "\\{(\\w+)", "", found);
   std::set<std::string> names;
-  for (const Asked& each : found) names.insert(each.name);
+  for (const UsedName& each : found) names.insert(each.name);
   return names;
 }
 
@@ -102,14 +102,14 @@ std::map<std::string, engine::Terms> Languages() {
 
 }  // namespace
 
-TEST(Terms, ThatCodeAsksForHaveAText) {
+TEST(TermsTest, EveryTermUsedInCodeExists) {
   const engine::Terms terms = engine::ReadTerms(Content() / "terms/English");
-  const AskedNames asked = AskedTerms();
-  EXPECT_GT(asked.size(), 100u);
-  for (const Asked& term : asked) EXPECT_TRUE(Has(terms, term.name)) << term.name << ", " << term.where;
+  const UsedNames used = TermsInCode();
+  EXPECT_GT(used.size(), 100u);
+  for (const UsedName& term : used) EXPECT_TRUE(Has(terms, term.name)) << term.name << ", " << term.where;
 }
 
-TEST(Terms, AskForTheSameValuesInEachLanguage) {
+TEST(TermsTest, EveryLanguageUsesTheSamePlaceholders) {
   const engine::Terms english{{"points", "{0} {0:point|points}"}, {"place", "{0} of {1}"}, {"new", "New"}};
   const engine::Terms german{{"points", "{0:Punkt|Punkte}: {0}"}, {"place", "{0}"}};
   EXPECT_THAT(Differences(english, german), testing::UnorderedElementsAre("place", "new"));
@@ -119,17 +119,18 @@ TEST(Terms, AskForTheSameValuesInEachLanguage) {
     EXPECT_THAT(Differences(languages.at("English"), terms), testing::IsEmpty()) << language;
 }
 
-TEST(Terms, CanBeFilled) {
+TEST(TermsTest, EveryPlaceholderCanBeFilled) {
   const engine::PlaceholderValues values{{"0", "1"},     {"1", "1"},      {"2", "1"},
                                          {"LEVEL", "1"}, {"POINTS", "1"}, {"COST", "1"}};
   for (const auto& [language, terms] : Languages()) {
     for (const auto& [key, text] : terms)
-      EXPECT_EQ(engine::Filled(text, values).find_first_of("{|}"), std::string::npos) << language << ": " << key;
+      EXPECT_EQ(engine::FillPlaceholders(text, values).find_first_of("{|}"), std::string::npos)
+          << language << ": " << key;
   }
 }
 
 // The narrowest card is that of the equipped item.
-TEST(Terms, NameGearInTwoLinesOnTheNarrowestCard) {
+TEST(TermsTest, GearNamesFitInTwoLines) {
   constexpr float besideCell = 112, size = 15;
   for (const auto& [language, terms] : Languages()) {
     for (const auto& [key, text] : terms) {
@@ -142,9 +143,9 @@ TEST(Terms, NameGearInTwoLinesOnTheNarrowestCard) {
   }
 }
 
-TEST(Icons, ThatCodeAndTextsAskForAreThere) {
-  const AskedNames asked = AskedIcons();
-  EXPECT_GT(asked.size(), 3u);
-  for (const Asked& icon : asked)
+TEST(IconsTest, EveryIconUsedInCodeAndTextsExists) {
+  const UsedNames used = IconsInCodeAndTexts();
+  EXPECT_GT(used.size(), 3u);
+  for (const UsedName& icon : used)
     EXPECT_TRUE(exists(Content() / "icons" / (icon.name + ".svg"))) << icon.name << ", " << icon.where;
 }

@@ -1,7 +1,7 @@
 #include <set>
 
 #include "engine/animation/Animator.h"
-#include "engine/animation/SwingArc.h"
+#include "engine/animation/WeaponTrail.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Models.h"
 #include "engine/data/Folders.h"
@@ -16,34 +16,34 @@ using engine::TrailInfo;
 using engine::Vector3;
 
 // Plays every attack animation that a template's creature has.
-struct Fencer {
-  Fencer(TestWorld& world, const engine::Object& creature)
-      : animator(world.Add("Fencer").Add<engine::Animator>()),
-        model(engine::Models::Shipped().Get(creature.AllBelow<engine::ModelView>().at(0)->path)) {
+struct AttackPlayback {
+  AttackPlayback(TestWorld& world, const engine::Object& creature)
+      : animator(world.Add("AttackPlayback").Add<engine::Animator>()),
+        model(engine::Models::Shipped().Get(creature.AllInSubtree<engine::ModelView>().at(0)->path)) {
     animator.plan = "creature";
     animator.clips = creature.Need<engine::Animator>().clips;
     animator.OnEnable();
   }
 
   template <class Visit>
-  void EachBlow(Visit visit) {
+  void ForEachAttack(Visit visit) {
     std::set<const engine::Clip*> seen;
-    for (int way = 0; way < 18; ++way) {
-      animator.Set("attack_type", way / 2);
-      animator.Set("attack_subtype", way % 2);
+    for (int variant = 0; variant < 18; ++variant) {
+      animator.Set("attack_type", variant / 2);
+      animator.Set("attack_subtype", variant % 2);
       animator.Play("base.attack", 0);
       if (seen.insert(animator.CurrentClip()).second) visit(*animator.CurrentClip());
     }
   }
 
   // The weapon's transform at this point of the attack animation.
-  engine::Matrix PlaceOf(const std::string& weapon, float time) {
+  engine::Matrix WeaponTransform(const std::string& weapon, float time) {
     animator.Play("base.attack", time);
     std::vector<engine::PartPose> pose;
     animator.Pose(model, pose);
-    std::vector<engine::Matrix> placed;
-    PlaceParts(model.Skeleton(), pose, {}, placed);
-    return placed.at(static_cast<size_t>(FindPart(model.Skeleton(), weapon)));
+    std::vector<engine::Matrix> transforms;
+    PlaceParts(model.Skeleton(), pose, {}, transforms);
+    return transforms.at(static_cast<size_t>(FindPart(model.Skeleton(), weapon)));
   }
 
   engine::Animator& animator;
@@ -57,21 +57,22 @@ float LengthOf(const TrailInfo& trail) {
   return length;
 }
 
-void ExpectTrailsOnTheBlade(Fencer& fencer, const engine::SwingArc& arc) {
-  fencer.EachBlow([&](const engine::Clip& clip) {
-    SCOPED_TRACE(arc.weapon + ", " + clip.name);
-    const TrailInfo trail(clip, fencer.model, arc);
+void ExpectTrailsOnTheBlade(AttackPlayback& playback, const engine::WeaponTrail& weaponTrail) {
+  playback.ForEachAttack([&](const engine::Clip& clip) {
+    SCOPED_TRACE(weaponTrail.weapon + ", " + clip.name);
+    const TrailInfo trail(clip, playback.model, weaponTrail);
     ASSERT_TRUE(trail.IsAssigned());
     const bool isCarriedByTheBody = trail.TimeEnd >= 1;
     if (!isCarriedByTheBody) {
       EXPECT_GT(LengthOf(trail), 0.8f);
     }
 
-    for (const float share : {0.0f, 0.3f, 0.8f, 1.0f}) {
-      const float time = engine::Lerp(trail.TimeStart, trail.TimeEnd, share);
-      const Vector3 tip = fencer.PlaceOf(arc.weapon, time).Inverse().Point(trail.At(time).outer);
+    for (const float fraction : {0.0f, 0.3f, 0.8f, 1.0f}) {
+      const float time = engine::Lerp(trail.TimeStart, trail.TimeEnd, fraction);
+      const Vector3 tip =
+          playback.WeaponTransform(weaponTrail.weapon, time).Inverse().TransformPoint(trail.At(time).outer);
       EXPECT_NEAR(tip.x, 0, 0.05f) << time;
-      EXPECT_NEAR(tip.z, arc.ahead, 0.05f) << time;
+      EXPECT_NEAR(tip.z, weaponTrail.forwardOffset, 0.05f) << time;
       EXPECT_GT(std::abs(tip.y), 0.4f) << time;
     }
   });
@@ -79,7 +80,7 @@ void ExpectTrailsOnTheBlade(Fencer& fencer, const engine::SwingArc& arc) {
 
 }  // namespace
 
-TEST(Trails, LieOnTheBladeInEveryBlow) {
+TEST(TrailsTest, TrailsFollowTheBladeInEveryAttack) {
   TestWorld world;
   RegisterComponents();
   engine::Assets assets({engine::ContentFolder()});
@@ -87,19 +88,20 @@ TEST(Trails, LieOnTheBladeInEveryBlow) {
   for (const char* folder : {"Prefabs/Players/Bases/", "Prefabs/Monsters/"}) {
     for (const std::string& path : assets.TemplatesBelow(folder)) {
       const engine::Object& creature = *assets.Template(path);
-      const auto arcs = creature.AllBelow<engine::SwingArc>();
-      if (arcs.empty()) continue;
+      const auto weaponTrails = creature.AllInSubtree<engine::WeaponTrail>();
+      if (weaponTrails.empty()) continue;
       SCOPED_TRACE(path);
       ++armed;
-      Fencer fencer(world, creature);
-      for (const engine::SwingArc* arc : arcs) ExpectTrailsOnTheBlade(fencer, *arc);
+      AttackPlayback playback(world, creature);
+      for (const engine::WeaponTrail* weaponTrail : weaponTrails) ExpectTrailsOnTheBlade(playback, *weaponTrail);
     }
   }
   EXPECT_GE(armed, 14u);
 }
 
-// They start at its height, but right above her feet, because hits depend on where on the floor they start.
-TEST(Arrows, LeaveFromTheBow) {
+// Arrows start at the height of the bow, but right above the feet, because hits depend on where on the floor they
+// start.
+TEST(ArrowsTest, LeaveFromTheHeightOfTheBow) {
   TestWorld world;
   RegisterComponents();
   engine::Assets assets({engine::ContentFolder()});
@@ -107,7 +109,7 @@ TEST(Arrows, LeaveFromTheBow) {
     const engine::Object& drow = *assets.Template(path);
     const engine::Object* start = drow.Need<creatures::BaseCreature>().ProjectileHolder();
     ASSERT_TRUE(start) << path;
-    const Vector3 bow = Fencer(world, drow).PlaceOf("bow", 0.5f).Point({});
+    const Vector3 bow = AttackPlayback(world, drow).WeaponTransform("bow", 0.5f).TransformPoint({});
     EXPECT_NEAR(start->LocalPosition().y, bow.y, 0.1f);
     EXPECT_EQ(foundation::To2(start->LocalPosition()), engine::Vector2());
   }

@@ -6,7 +6,7 @@ Options Read(std::vector<const char*> arguments) {
   return ReadOptions(arguments);
 }
 
-std::string Refusal(std::vector<const char*> arguments) {
+std::string ErrorOf(std::vector<const char*> arguments) {
   try {
     ReadOptions(arguments);
     return "none";
@@ -17,7 +17,7 @@ std::string Refusal(std::vector<const char*> arguments) {
 
 }  // namespace
 
-TEST(Options, AreReadInAnyOrder) {
+TEST(OptionsTest, OptionsAreReadInAnyOrder) {
   const Options options = Read({"--seed", "-7", "--offscreen", "--seconds", "1.5", "--picture", "a.png"});
   EXPECT_TRUE(options.offscreen);
   EXPECT_EQ(options.seed, -7);
@@ -26,20 +26,20 @@ TEST(Options, AreReadInAnyOrder) {
   EXPECT_FALSE(options.frames);
 }
 
-TEST(Options, TakeThePictureOfAFloorWithoutAWindow) {
+TEST(OptionsTest, FloorPicturesAreTakenOffscreen) {
   EXPECT_TRUE(Read({"--floor", "icecave", "--picture", "a.png"}).offscreen);
   EXPECT_FALSE(Read({"--floor", "IceCave"}).offscreen);
   EXPECT_FALSE(Read({"--floor", "IceCave", "--picture", "a.png", "--seconds", "9"}).offscreen);
 }
 
-TEST(Options, AreRefusedInOneClearLine) {
-  EXPECT_EQ(Refusal({"--window"}).find("Unknown option \"--window\""), 0u);
-  EXPECT_EQ(Refusal({"--frames", "many"}), "--frames needs a number, not \"many\"");
-  EXPECT_EQ(Refusal({"--seconds", "-1"}), "--seconds needs a number, not \"-1\"");
-  EXPECT_EQ(Refusal({"--picture", "--offscreen"}), "--picture needs a file, not \"--offscreen\"");
-  EXPECT_EQ(Refusal({"--data"}), "--data needs a folder");
-  EXPECT_EQ(Refusal({"--dungeon", "0"}), "--dungeon needs a number of at least 1, not \"0\"");
-  EXPECT_EQ(Refusal({"--floor", "Cellar"}),
+TEST(OptionsTest, InvalidOptionsHaveClearErrorMessages) {
+  EXPECT_EQ(ErrorOf({"--window"}).find("Unknown option \"--window\""), 0u);
+  EXPECT_EQ(ErrorOf({"--frames", "many"}), "--frames needs a number, not \"many\"");
+  EXPECT_EQ(ErrorOf({"--seconds", "-1"}), "--seconds needs a number, not \"-1\"");
+  EXPECT_EQ(ErrorOf({"--picture", "--offscreen"}), "--picture needs a file, not \"--offscreen\"");
+  EXPECT_EQ(ErrorOf({"--data"}), "--data needs a folder");
+  EXPECT_EQ(ErrorOf({"--dungeon", "0"}), "--dungeon needs a number of at least 1, not \"0\"");
+  EXPECT_EQ(ErrorOf({"--floor", "Cellar"}),
             "--floor needs one of Mineshaft, Catacomb, Sewers, IceCave, Plains, not \"Cellar\"");
-  EXPECT_EQ(Refusal({"--hero", "Drow"}), "--hero needs dwarf or drow, not \"Drow\"");
+  EXPECT_EQ(ErrorOf({"--hero", "Drow"}), "--hero needs dwarf or drow, not \"Drow\"");
 }

@@ -29,13 +29,13 @@ struct ProgramTest : testing::Test {
 
 }  // namespace
 
-TEST_F(ProgramTest, LoadsItsTablesAndMakesASession) {
+TEST_F(ProgramTest, ProgramLoadsTablesAndStartsTheGame) {
   Start();
   EXPECT_EQ(App::FSM().StateName(), "MenuLoadingState");
   EXPECT_GT(App::Service<config::StuffTables>().GemsMaxLevel, 0);
 }
 
-TEST_F(ProgramTest, ShowsTheLoadingScreenFromTheStartOfAModuleToItsEnd) {
+TEST_F(ProgramTest, LoadingScreenIsVisibleWhileAModuleLoads) {
   Start();
   program.Frame();
   loading::LoadingInterface& loading = *App::Service<ui::CommonUI>().Loading;
@@ -56,7 +56,7 @@ TEST_F(ProgramTest, ShowsTheLoadingScreenFromTheStartOfAModuleToItsEnd) {
   EXPECT_FALSE(canvas.Enabled());
 }
 
-TEST_F(ProgramTest, StartsAnewWithOneRootAndNothingOfTheOldFlow) {
+TEST_F(ProgramTest, RestartReplacesTheApp) {
   Start();
   const engine::Ref<App> old = App::Instance();
   for (int times = 0; times < 2; ++times) App::FSM().ChangeState("ReloadingState");
@@ -67,34 +67,34 @@ TEST_F(ProgramTest, StartsAnewWithOneRootAndNothingOfTheOldFlow) {
 }
 
 // Objects that still make a sound when the player quits stop it themselves, and need the sound service for that.
-TEST_F(ProgramTest, KeepsItsServicesUntilTheLastObjectIsGone) {
+TEST_F(ProgramTest, ServicesOutliveAllObjects) {
   struct Farewell : engine::Component {
     void OnDestroy() override { App::Service<presentation::SoundHandler>().RaiseEvent("Farewell"); }
   };
   Start();
-  engine::World::Current().Lasting().AddObject("Farewell").Add<Farewell>();
+  engine::World::Current().PersistentScene().AddObject("Farewell").Add<Farewell>();
 }
 
-TEST(Program, RunsForTheTimeThatIsAskedFor) {
+TEST(ProgramRunTest, SecondsOptionLimitsTheRunTime) {
   const FolderWithTables folder;
   Program program({.offscreen = true, .seconds = 0.25, .data = folder.path});
   program.Run();
   EXPECT_EQ(engine::Time::Frame(), 15);
 }
 
-TEST_F(ProgramTest, TellsOfPausesOnceItHasStartedAndOfTheEnd) {
-  std::string heard;
-  const auto suspending = App::OnSuspend().Connect([&] { heard += "suspend "; });
-  const auto resuming = App::OnResume().Connect([&] { heard += "resume "; });
-  const auto quitting = App::OnQuit().Connect([&] { heard += "quit "; });
+TEST_F(ProgramTest, PauseAndQuitEventsAreRaisedOnceTheGameHasStarted) {
+  std::string events;
+  const auto suspending = App::OnSuspend().Connect([&] { events += "suspend "; });
+  const auto resuming = App::OnResume().Connect([&] { events += "resume "; });
+  const auto quitting = App::OnQuit().Connect([&] { events += "quit "; });
   engine::Application::Pause(true);
   engine::Application::Pause(false);
-  EXPECT_EQ(heard, "") << "there are no events before the start";
+  EXPECT_EQ(events, "") << "there are no events before the start";
 
   Start();
   engine::Application::Pause(true);
   engine::Application::Pause(true);
   engine::Application::Pause(false);
-  engine::Application::OnQuit().RaiseEach();
-  EXPECT_EQ(heard, "suspend resume quit suspend ");
+  engine::Application::OnQuit().RaiseSafely();
+  EXPECT_EQ(events, "suspend resume quit suspend ");
 }

@@ -12,23 +12,23 @@ struct Account : Journey {
 
   static std::string PlayerId() { return app::App::Service<account::ProfileManager>().Player()->id; }
 
-  void AskForOtherHero() {
+  void PressChangeHero() {
     WaitFor("PlayerInterface/Settings");
     Tap("PlayerInterface/Settings");
     WaitFor("Panel/Hero/Button");
     Tap("Panel/Hero/Button");
   }
   void ChangeHero() {
-    AskForOtherHero();
+    PressChangeHero();
     WaitForState("CharacterSelectionState");
     WaitFor("Card/Done");
   }
   // Creates a hero of the class next to the selected one, which has none yet.
-  void ChooseBeside(const char* arrow, const std::string& name) {
+  void CreateHero(const char* arrow, const std::string& name) {
     WaitForState("CharacterSelectionState");
     WaitFor("Card/Done");
     Play(0.5);
-    TakePicture("choice_" + name);
+    TakeScreenshots("choice_" + name);
     Tap(arrow);
     Play(0.2);
     Tap("Card/Done");
@@ -42,8 +42,8 @@ struct Account : Journey {
 
 }  // namespace
 
-TEST_F(Account, HoldsAHeroOfEachClassToChooseFrom) {
-  ChooseBeside("Turn/Next", "Lyra");
+TEST_F(Account, HeroesOfDifferentClassesShareAnAccount) {
+  CreateHero("Turn/Next", "Lyra");
   EXPECT_EQ(Hero().Class, config::PlayerClass::Drow);
   const std::string id = PlayerId();
 
@@ -54,23 +54,23 @@ TEST_F(Account, HoldsAHeroOfEachClassToChooseFrom) {
   EXPECT_EQ(Hero().Name, "Lyra") << "looking at the other classes changes nothing";
 
   ChangeHero();
-  ChooseBeside("Turn/Previous", "Bromgar");
+  CreateHero("Turn/Previous", "Bromgar");
   EXPECT_EQ(app::App::Data().Player().Characters().size(), 2u);
 
-  StartAgain();
+  Restart();
   WaitForState("MenuState");
   EXPECT_EQ(Hero().Name, "Bromgar");
   EXPECT_EQ(PlayerId(), id);
 }
 
-TEST_F(Account, SaysBeforeTheHeroIsChangedThatTheScrollsStay) {
+TEST_F(Account, ChangingHeroWarnsThatScrollsAreLost) {
   EnterLocation();
   Play(1);
   Hero().CurrentScrolls = 1;
   Press(engine::Key::Escape);
-  AskForOtherHero();
+  PressChangeHero();
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
-  TakePicture("choice-scrolls");
+  TakeScreenshots("choice-scrolls");
   Tap("MessageWindowView/Content/Buttons/Confirm");
   WaitForState("CharacterSelectionState");
 }

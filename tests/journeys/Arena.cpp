@@ -17,7 +17,7 @@ struct Arena : Journey {
 
   static arena::Arena& TheArena() { return app::Session<arena::Arena>(); }
 
-  void ComeOfAge() {
+  void ReachArenaLevel() {
     const auto& levels = app::App::Service<config::StuffTables>().LevelingExperience;
     Hero().SetExperience(levels.At(TheArena().FirstLevel()) + 1);
     WaitFor("LevelUpView/Content/Confirm");
@@ -27,9 +27,12 @@ struct Arena : Journey {
     Tap("ArenaInterface/Content/Standing/Fight");
     WaitForState("GameState");
     Play(1);
-    isWon ? app::App::Game().Fight.Win() : app::App::Game().Player()->ChangeHealth(-1e7f);
+    if (isWon)
+      app::App::Game().Fight.Win();
+    else
+      app::App::Game().Player()->ChangeHealth(-1e7f);
   }
-  void ComeBack(const std::string& button) {
+  void ReturnToArena(const std::string& button) {
     WaitFor(button);
     Play(1);
     Tap(button);
@@ -38,31 +41,31 @@ struct Arena : Journey {
   }
   void Win() {
     Fight(true);
-    ComeBack("VictoryInterface/Content/Buttons/Back");
+    ReturnToArena("VictoryInterface/Content/Buttons/Back");
   }
-  void LookAtRanks(const std::string& tab, const std::string& picture) {
+  void ShowRanks(const std::string& tab, const std::string& screenshot) {
     Tap("RanksView/Content/Tabs/" + tab);
     Play(0.3);
-    TakePicture(picture);
+    TakeScreenshots(screenshot);
   }
 };
 
 }  // namespace
 
-TEST_F(Arena, RaisesAHeroLeagueByLeagueAndPaysHimForTheSeason) {
+TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   SetDate({2026, 5, 6, 12});
-  ComeOfAge();
+  ReachArenaLevel();
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
   Play(0.5);
-  TakePicture("newplace_arena");
+  TakeScreenshots("newplace_arena");
   Tap("MessageWindowView/Content/Buttons/Confirm");
   WaitForState("ArenaState");
   Play(1);
-  TakePicture("arena");
+  TakeScreenshots("arena");
   ASSERT_EQ(TheArena().Opponents().size(), 3u);
   online::ArenaBotDto stranger = TheArena().Opponents().front();
   stranger.Skills.front().Id = "of_a_newer_server";
-  app::App::Game().Gui()->Owner().GetBelow<ui::OpponentCard>()->Show(stranger);
+  app::App::Game().Gui()->Owner().GetInSubtree<ui::OpponentCard>()->Show(stranger);
 
   Tap("ArenaInterface/Content/Standing/Fight");
   WaitForState("GameState");
@@ -75,28 +78,28 @@ TEST_F(Arena, RaisesAHeroLeagueByLeagueAndPaysHimForTheSeason) {
   Fight(true);
   WaitFor("VictoryInterface/Content/Buttons/Back");
   Play(1);
-  TakePicture("arena_victory");
-  ComeBack("VictoryInterface/Content/Buttons/Back");
-  TakePicture("arena_beaten");
-  EXPECT_EQ(TheArena().Own().Stars, 1);
+  TakeScreenshots("arena_victory");
+  ReturnToArena("VictoryInterface/Content/Buttons/Back");
+  TakeScreenshots("arena_beaten");
+  EXPECT_EQ(TheArena().OwnEntry().Stars, 1);
   EXPECT_EQ(app::App::Data().Player().Hard, crystals + 1);
   Fight(false);
-  ComeBack("DefeatedInterface/Content/Buttons/Back");
-  EXPECT_EQ(TheArena().Own().Stars, 0);
+  ReturnToArena("DefeatedInterface/Content/Buttons/Back");
+  EXPECT_EQ(TheArena().OwnEntry().Stars, 0);
 
   Win();
   Tap("ArenaInterface/Content/Standing/Fight");
   WaitFor("ArenaTokensView/Content/Ways/Video");
   Play(0.5);
-  TakePicture("arena_nofights");
+  TakeScreenshots("arena_nofights");
   Tap("ArenaTokensView/Content/Ways/Video");
   WaitForState("GameState");
   app::App::Game().Fight.Win();
-  ComeBack("VictoryInterface/Content/Buttons/Back");
+  ReturnToArena("VictoryInterface/Content/Buttons/Back");
   PlayUntil("question about new opponents", 5,
             [] { return dynamic_cast<ui::MessageWindowView*>(TopWindow()) != nullptr; });
   Play(0.5);
-  TakePicture("arena_allbeaten");
+  TakeScreenshots("arena_allbeaten");
   Tap("MessageWindowView/Content/Buttons/Confirm");
   Play(1);
   EXPECT_TRUE(TheArena().CanFight(0));
@@ -109,28 +112,28 @@ TEST_F(Arena, RaisesAHeroLeagueByLeagueAndPaysHimForTheSeason) {
   EXPECT_FALSE(dynamic_cast<ui::RewardView*>(TopWindow())) << "the last star and the new league are animated first";
   PlayUntil("league reward", 5, [] { return dynamic_cast<ui::RewardView*>(TopWindow()) != nullptr; });
   Play(0.5);
-  TakePicture("arena_newleague");
+  TakeScreenshots("arena_newleague");
   Tap("RewardView/Content/Agree");
   Play(1);
   Tap("MessageWindowView/Content/Close");
   Play(0.5);
-  TakePicture("arena_league");
+  TakeScreenshots("arena_league");
 
   Tap("ArenaInterface/Content/Standing/Ranks");
   Play(0.5);
-  TakePicture("arena_players");
-  LookAtRanks("Leagues", "arena_leagues");
-  LookAtRanks("Season", "arena_season");
+  TakeScreenshots("arena_players");
+  ShowRanks("Leagues", "arena_leagues");
+  ShowRanks("Season", "arena_season");
   Drag({400, 460}, {400, 160});
   Drag({400, 460}, {400, 160});
   Play(0.5);
-  TakePicture("arena_prizes");
+  TakeScreenshots("arena_prizes");
   Tap("RanksView/Content/Close");
   Play(0.5);
 
   SetDate({2026, 5, 11, 9});
   PlayUntil("season prize", 5, [] { return dynamic_cast<ui::RewardView*>(TopWindow()) != nullptr; });
   Play(0.5);
-  TakePicture("arena_paid");
-  EXPECT_EQ(TheArena().Own().Stars, 2) << "half of the stars remain";
+  TakeScreenshots("arena_paid");
+  EXPECT_EQ(TheArena().OwnEntry().Stars, 2) << "half of the stars remain";
 }

@@ -11,14 +11,14 @@ namespace {
 // A dungeon that has every possible entrance to a bonus room.
 struct BonusRoom : Journey {
   BonusRoom() {
-    OwnDungeon().Interactives = {{InteractiveType::BonusEntrance, 1.0f}};
-    OwnDungeon().MonsterSignatures.clear();
+    CustomDungeon().Interactives = {{InteractiveType::BonusEntrance, 1.0f}};
+    CustomDungeon().MonsterSignatures.clear();
   }
 
-  static creatures::Player& Hero() { return *app::App::Game().Player(); }
-  static bool IsInBonusRoom() { return Hero().CurrentRoom()->Type() == world::RoomTypes::Bonus; }
+  static creatures::Player& Fighter() { return *app::App::Game().Player(); }
+  static bool IsInBonusRoom() { return Fighter().CurrentRoom()->Type() == world::RoomTypes::Bonus; }
   static world::InteractiveRoomItem* FindEntrance() {
-    for (auto* item : Hero().CurrentRoom()->InteractiveItems()) {
+    for (auto* item : Fighter().CurrentRoom()->InteractiveItems()) {
       if (item->Kind() == InteractiveType::BonusEntrance) return item;
     }
     return nullptr;
@@ -27,33 +27,33 @@ struct BonusRoom : Journey {
 
 }  // namespace
 
-TEST_F(BonusRoom, LiesBelowAHoleInTheFloor) {
+TEST_F(BonusRoom, HoleInTheFloorLeadsToABonusRoomAndBack) {
   WaitForState("GameState", 10);
   PlayUntil("hole", 120, FindEntrance);
-  const world::Room* room = Hero().CurrentRoom();
+  const world::Room* room = Fighter().CurrentRoom();
   FindEntrance()->OnClick();
-  PlayUntil("fall into the hole", 15, [] { return Hero().StateName() == "SpecialTransitionState"; });
+  PlayUntil("fall into the hole", 15, [] { return Fighter().StateName() == "SpecialTransitionState"; });
   Play(0.2);
-  Hero().ChangeHealth(-1e6f);
-  EXPECT_TRUE(Hero().IsAlive()) << "nothing can hit a falling hero";
-  TakePicture("bonus_entrance");
+  Fighter().ChangeHealth(-1e6f);
+  EXPECT_TRUE(Fighter().IsAlive()) << "nothing can hit a falling hero";
+  TakeScreenshots("bonus_entrance");
   PlayUntil("bonus room", 2, IsInBonusRoom);
-  TakePicture("bonus_room");
+  TakeScreenshots("bonus_room");
 
   PlayUntil("way back", 15, [] { return !IsInBonusRoom(); });
-  EXPECT_EQ(Hero().CurrentRoom(), room);
-  PlayUntil("next room", 20, [&] { return Hero().CurrentRoom() != room; });
+  EXPECT_EQ(Fighter().CurrentRoom(), room);
+  PlayUntil("next room", 20, [&] { return Fighter().CurrentRoom() != room; });
 }
 
-TEST_F(BonusRoom, ThePortalWaitsUntilHeHasClimbedOut) {
-  OwnDungeon().ScrollsAmount = 0;
+TEST_F(BonusRoom, PortalOpensAfterTheHeroHasClimbedOut) {
+  CustomDungeon().ScrollsAmount = 0;
   WaitForState("GameState", 10);
   PlayUntil("hole", 120, FindEntrance);
   FindEntrance()->OnClick();
   PlayUntil("bonus room", 15, IsInBonusRoom);
   PlayUntil("way back", 15, [] { return !IsInBonusRoom(); });
   Press(engine::Key::E);
-  PlayUntil("landing", 2, [] { return Hero().TakesOrders(); });
+  PlayUntil("landing", 2, [] { return Fighter().AcceptsInput(); });
   Press(engine::Key::E);
-  EXPECT_EQ(Hero().StateName(), "PortalState");
+  EXPECT_EQ(Fighter().StateName(), "PortalState");
 }

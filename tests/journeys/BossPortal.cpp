@@ -7,8 +7,8 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/model/items/BetterGear.h"
+#include "game/world/items/Portal.h"
 #include "game/world/level/Level.h"
-#include "game/world/things/Portal.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
@@ -18,32 +18,32 @@ struct BossPortal : Journey {
     WaitForState("GameState", 10);
     Play(2);
   }
-  static creatures::Player& Hero() { return *app::App::Game().Player(); }
+  static creatures::Player& Fighter() { return *app::App::Game().Player(); }
   static creatures::BaseMonster& Boss() { return *app::App::Game().Level()->Boss(); }
 };
 
 }  // namespace
 
-TEST_F(BossPortal, BringsTheHeroBeforeTheBoss) {
-  Hero().OpenPortal();
+TEST_F(BossPortal, PortalLeadsToTheBossRoom) {
+  Fighter().OpenPortal();
   Play(1);
-  TakePicture("portal");
+  TakeScreenshots("portal");
   Play(2);
-  EXPECT_TRUE(Hero().IsInBossRoom());
-  TakePicture("boss_room");
+  EXPECT_TRUE(Fighter().IsInBossRoom());
+  TakeScreenshots("boss_room");
 }
 
-TEST_F(BossPortal, StandsOnTheFloorThoughTheHeroIsInALeap) {
-  const float floor = Hero().Position().y;
-  Hero().Owner().SetPosition(Hero().Position() + engine::up);
-  Hero().OpenPortal();
+TEST_F(BossPortal, PortalAppearsOnTheFloorWhileTheHeroJumps) {
+  const float floor = Fighter().Position().y;
+  Fighter().Owner().SetPosition(Fighter().Position() + engine::up);
+  Fighter().OpenPortal();
   EXPECT_NEAR(engine::World::Current().All<world::Portal>().at(0)->Owner().Position().y, floor, 0.01f);
 }
 
 // Beginners have all their scrolls from the start, so they can open the portal right away.
-TEST_F(BossPortal, ForgivesAPressBeforeTheHeroHasLanded) {
+TEST_F(BossPortal, PortalCanBeOpenedAfterATooEarlyKeyPress) {
   app::App::Service<app::Gates>().Open(app::Gate::IsUseExpToPortalSlider, true);
-  model::Character& hero = Journey::Hero();
+  model::Character& hero = Hero();
   hero.Experience.SetValue(static_cast<int>(hero.Context().stuff.LevelingExperience.At(3)));
   hero.CurrentScrolls = app::App::Game().Location()->ScrollsAmount;
   app::App::Game().OnScrollFound.Raise();
@@ -55,17 +55,17 @@ TEST_F(BossPortal, ForgivesAPressBeforeTheHeroHasLanded) {
     Play(1);
   }
   Play(2);
-  EXPECT_TRUE(Hero().IsInBossRoom());
+  EXPECT_TRUE(Fighter().IsInBossRoom());
 }
 
-TEST_F(BossPortal, TheFirstBossOfAllTeachesALevelAndLeavesGloves) {
+TEST_F(BossPortal, FirstBossGrantsALevelAndGloves) {
   auto& gates = app::App::Service<app::Gates>();
   gates.Open(app::Gate::IsSpawnMobLoot, false);
   gates.Open(app::Gate::IsFirstBossTutorial, true);
-  model::Character& hero = Journey::Hero();
+  model::Character& hero = Hero();
   hero.SetExperience(hero.Experience + 1);
   const int level = hero.Level();
-  Hero().OpenPortal();
+  Fighter().OpenPortal();
   Play(4);
   Boss().ChangeHealth(-100000);
   WaitForState("BossVictoryState", 2);
@@ -77,16 +77,16 @@ TEST_F(BossPortal, TheFirstBossOfAllTeachesALevelAndLeavesGloves) {
   EXPECT_TRUE(better.Has(config::GearTypeEnum::Armguard));
 }
 
-TEST_F(BossPortal, TheBossWaitsForAHeroWhoRisesAgain) {
-  Hero().OpenPortal();
+TEST_F(BossPortal, BossIsInvulnerableUntilTheHeroIsResurrected) {
+  Fighter().OpenPortal();
   Play(4);
-  Hero().ChangeHealth(-100000);
+  Fighter().ChangeHealth(-100000);
   WaitForState("DefeatedByBossState", 1);
   EXPECT_TRUE(Boss().Parameters().Invulnerable);
 
   app::App::FSM().Event(app::events::DefeatResurrect);
   Play(1);
-  EXPECT_TRUE(Hero().IsAlive());
+  EXPECT_TRUE(Fighter().IsAlive());
   EXPECT_TRUE(Boss().IsAlive());
   EXPECT_FALSE(Boss().Parameters().Invulnerable);
 }

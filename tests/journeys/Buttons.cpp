@@ -13,25 +13,25 @@
 namespace {
 
 struct Buttons : Journey {
-  Buttons() { OwnDungeon().MonsterSignatures.clear(); }
+  Buttons() { CustomDungeon().MonsterSignatures.clear(); }
   void SetUp() override {
     WaitForState("GameState", 10);
     Play(1.5);
   }
-  static creatures::Player& Hero() { return *app::App::Game().Player(); }
+  static creatures::Player& Fighter() { return *app::App::Game().Player(); }
 };
 
 }  // namespace
 
-TEST_F(Buttons, DoWhatTheirKeysDo) {
-  const double before = Hero().LastTimeActiveItemUsed;
+TEST_F(Buttons, ButtonsAndKeysDoTheSame) {
+  const double before = Fighter().LastTimeActiveItemUsed;
   Tap("ActiveSkills/Potion");
-  const double clicked = Hero().LastTimeActiveItemUsed;
+  const double clicked = Fighter().LastTimeActiveItemUsed;
   EXPECT_GT(clicked, before);
   Play(11);
   engine::Input::AddKey(engine::Key::Q, true);
   Play(0.1);
-  EXPECT_GT(Hero().LastTimeActiveItemUsed, clicked);
+  EXPECT_GT(Fighter().LastTimeActiveItemUsed, clicked);
 
   for (const auto& [key, state] : {std::pair{engine::Key::I, "EquipmentState"},
                                    {engine::Key::K, "SkillsState"},
@@ -45,11 +45,11 @@ TEST_F(Buttons, DoWhatTheirKeysDo) {
   }
 
   Tap("ActiveSkills/Skill1");  // it needs an enemy
-  EXPECT_FALSE(Hero().Attacker().SkillStates.front().IsPrepared());
+  EXPECT_FALSE(Fighter().Attacker().SkillStates.front().IsPrepared());
 
   app::App::Data().Hero().CurrentScrolls = 100;
   app::Session<ui::RunScreens>().Ingame().View<ui::PortalCurrencyView>().Refresh();
   WaitFor("Way/Portal");
   Tap("Way/Portal");
-  EXPECT_EQ(Hero().StateName(), "PortalState");
+  EXPECT_EQ(Fighter().StateName(), "PortalState");
 }

@@ -10,12 +10,12 @@
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/InputFieldWindow.h"
 #include "game/ui/windows/MessageWindowView.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/GameDriver.h"
 
 namespace {
 
-struct Controls : testing::Test, PlayedGame {
-  Controls() : PlayedGame({.offscreen = true, .controls = true, .seed = 1}) {}
+struct Controls : testing::Test, GameDriver {
+  Controls() : GameDriver({.offscreen = true, .controls = true, .seed = 1}) {}
   void SetUp() override {
     EnterLocation();
     WaitFor("ControlPages/Shade");
@@ -26,17 +26,17 @@ struct Controls : testing::Test, PlayedGame {
 
 }  // namespace
 
-TEST_F(Controls, EachPageIsShown) {
+TEST_F(Controls, EveryControlPageIsShown) {
   auto& pages = Gui().Screen<devtools::ControlPages>();
   for (size_t i = 0; i < pages.Count(); ++i) {
     const std::string path = pages.Page();
-    TakePicture("controls-" + path.substr(path.rfind('/') + 1));
+    TakeScreenshots("controls-" + path.substr(path.rfind('/') + 1));
     Press(engine::Key::Right);
     Play(0.3);
   }
 }
 
-TEST_F(Controls, ABagIsSearchedByTabsAndScrolled) {
+TEST_F(Controls, ItemListCanBeFilteredAndScrolled) {
   while (!Gui().Screen<devtools::ControlPages>().Page().ends_with("lists")) {
     Press(engine::Key::Right);
     Play(0.1);
@@ -45,13 +45,13 @@ TEST_F(Controls, ABagIsSearchedByTabsAndScrolled) {
   Drag({300, 250}, {300, 450});
   Play(1);
   Tap(engine::Vector2{286, 400});
-  TakePicture("bag");
+  TakeScreenshots("bag");
   Tap("Ring/Next");
   Play(1);
-  TakePicture("ring");
+  TakeScreenshots("ring");
 }
 
-TEST_F(Controls, NothingIsStuckAfterTenThousandRandomPresses) {
+TEST_F(Controls, NoControlIsStuckAfterTenThousandRandomPresses) {
   engine::Random random(7);
   const auto anywhere = [&] { return engine::Vector2{random.Range(0, 1280), random.Range(0, 720)}; };
   const auto keys = {engine::Key::Left, engine::Key::Right, engine::Key::Enter, engine::Key::Escape, engine::Key::Q};
@@ -71,29 +71,29 @@ TEST_F(Controls, NothingIsStuckAfterTenThousandRandomPresses) {
     if (i % 50 == 25) Gui().ShowPopup<ui::InputFieldWindow>(ui::InputFieldWindowParameters{.onConfirm = [](auto&) {}});
     Frame();
   }
-  ASSERT_FALSE(IsOver());
+  ASSERT_FALSE(HasQuit());
   for (const engine::Key key : keys) engine::Input::AddKey(key, false);
   for (int i = 0; i < 3; ++i) Press(engine::Key::Escape);
   Play(1);
   EXPECT_EQ(Gui().Top(), &Gui().Screen<devtools::ControlPages>()) << "all other windows can be closed";
   for (const engine::Pressable* control : engine::World::Current().All<engine::Pressable>()) {
-    const bool isStuck = control->IsPressed() && !control->Owner().Get<devtools::Posed>();
+    const bool isStuck = control->IsPressed() && !control->Owner().Get<devtools::ForcedPointerState>();
     EXPECT_FALSE(isStuck) << control->Owner().Path();
   }
 }
 
-TEST_F(Controls, ANoticeGoesByItself) {
+TEST_F(Controls, ToastFadesOnItsOwn) {
   Gui().Notify("The gem shines brighter");
   WaitFor("ControlPages/Shade");
   Play(0.5);
-  TakePicture("notice");
+  TakeScreenshots("notice");
   const engine::Object& notice = *Gui().Owner().Find("Notification");
   EXPECT_TRUE(notice.Active());
   Play(1.6);
   EXPECT_FALSE(notice.Active());
 }
 
-TEST_F(Controls, ANameIsWritten) {
+TEST_F(Controls, NameCanBeTyped) {
   std::string name;
   Gui().ShowPopup<ui::InputFieldWindow>(
       ui::InputFieldWindowParameters{.title = "Who’s going down?",
@@ -103,12 +103,12 @@ TEST_F(Controls, ANameIsWritten) {
   WaitFor("Buttons/Continue");
   Type("Bromgar");
   Play(0.1);
-  TakePicture("name");
+  TakeScreenshots("name");
   Press(engine::Key::Enter);
   EXPECT_EQ(name, "Bromgar");
 }
 
-TEST_F(Controls, AMessageIsAnsweredByButtonCrossKeyAndAPressBesideIt) {
+TEST_F(Controls, MessageCanBeAnsweredByButtonsKeyAndClickOutside) {
   std::string answers;
   const auto ask = [&] {
     Gui().ShowPopup<ui::MessageWindowView>(ui::MessageWindow{.Title = "Unlock socket",
@@ -121,7 +121,7 @@ TEST_F(Controls, AMessageIsAnsweredByButtonCrossKeyAndAPressBesideIt) {
     WaitFor("MessageWindowView/Content/Buttons/Confirm");
   };
   ask();
-  TakePicture("message");
+  TakeScreenshots("message");
   Tap("Buttons/Confirm");
   EXPECT_FALSE(Message().IsOpen());
   ask();

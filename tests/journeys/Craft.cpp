@@ -3,7 +3,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/model/items/Workshop.h"
 #include "game/ui/screens/craft/GemsSelectionView.h"
-#include "tests/journeys/support/Workbench.h"
+#include "tests/journeys/support/HeroJourney.h"
 
 using config::AttributeEnum;
 using config::GearTypeEnum;
@@ -13,9 +13,9 @@ using model::Gem;
 namespace {
 
 // A hero with gold and materials.
-struct Craft : Workbench {
+struct Craft : HeroJourney {
   void SetUp() override {
-    Workbench::SetUp();
+    HeroJourney::SetUp();
     Hero().ChangeSoft(500000, "gift");
   }
 
@@ -32,11 +32,11 @@ struct Craft : Workbench {
     Play(0.1);
     Tap("Things/Cell");
   }
-  static int GemsOf(Gem::GemTypeEnum type, int level) { return Hero().Resources.Peek(Gem(type, level)); }
+  static int CountGems(Gem::GemTypeEnum type, int level) { return Hero().Resources.Peek(Gem(type, level)); }
 
-  void TakeResult(const char* picture) {
+  void AcceptResult(const char* picture) {
     WaitFor("CraftResultView/Content/Agree");
-    TakePicture(picture);
+    TakeScreenshots(picture);
     Tap("CraftResultView/Content/Agree");
     Play(0.4);
   }
@@ -44,55 +44,55 @@ struct Craft : Workbench {
 
 }  // namespace
 
-TEST_F(Craft, APieceIsMadeOfMaterials) {
+TEST_F(Craft, GearIsCraftedFromMaterials) {
   const auto cost = model::CraftStuff(Hero().Context().stuff).GetResources(GearTypeEnum::Weapon, RarityEnum::Rare, 24);
   for (const auto& stack : cost.Stacks) Give(stack);
   Open("equipment_button", "EquipmentState");
   Tap("Footer/Hall");
   WaitForState("MenuState");
   Open("craft_button", "CraftState");
-  TakePicture("craft-lacking");
-  EXPECT_FALSE(Gui().Owner().Find("CraftView/Content/Chosen/Craft")->Need<engine::Button>().Answers());
+  TakeScreenshots("craft-lacking");
+  EXPECT_FALSE(Gui().Owner().Find("CraftView/Content/Chosen/Craft")->Need<engine::Button>().CanBePressed());
 
   Tap("Tabs/Rare");
   Tap("Cards/Weapon");
   Play(0.2);
-  TakePicture("craft");
+  TakeScreenshots("craft");
   const int gold = Hero().Soft, pieces = Hero().Inventory.Count();
   Tap("Chosen/Craft");
-  TakeResult("craft-result");
+  AcceptResult("craft-result");
   EXPECT_EQ(Hero().Inventory.Count(), pieces + 1);
   EXPECT_EQ(Hero().Soft, gold - cost.Soft);
   EXPECT_EQ(Hero().Resources.Count(), 0);
 }
 
-TEST_F(Craft, AGemIsRaisedUntilItFailsAndUntilItSucceeds) {
+TEST_F(Craft, GemUpgradeCanFailWithoutLosingTheGem) {
   GiveGems(Gem::GemTypeEnum::Strength, 9, 1);
   ChooseGem();
   WaitFor("GemInfoView/Content/Buttons/Upgrade");
-  TakePicture("gem-info");
+  TakeScreenshots("gem-info");
   Tap("GemInfoView/Content/Buttons/Upgrade");
   WaitFor("GemUpgradeView/Content/Buttons/Upgrade");
-  TakePicture("gem-upgrade");
+  TakeScreenshots("gem-upgrade");
 
   int failures = 0;
-  for (; GemsOf(Gem::GemTypeEnum::Strength, 10) == 0; ++failures) {
-    ASSERT_EQ(GemsOf(Gem::GemTypeEnum::Strength, 9), 1);
+  for (; CountGems(Gem::GemTypeEnum::Strength, 10) == 0; ++failures) {
+    ASSERT_EQ(CountGems(Gem::GemTypeEnum::Strength, 9), 1);
     Hero().ChangeSoft(5000000, "gift");
     Tap("GemUpgradeView/Content/Buttons/Upgrade");
     Play(0.1);
-    if (failures == 0) TakePicture("gem-failure");
+    if (failures == 0) TakeScreenshots("gem-failure");
     Play(0.4);
   }
   EXPECT_GT(failures, 1);
-  TakeResult("gem-result");
-  TakePicture("gem-highest");
+  AcceptResult("gem-result");
+  TakeScreenshots("gem-highest");
   EXPECT_TRUE(engine::FindShown("InventoryInterface/Content/Main/List/View/Things/Cell/Chosen"))
       << "the new gem is selected";
-  EXPECT_EQ(GemsOf(Gem::GemTypeEnum::Strength, 9), 0);
+  EXPECT_EQ(CountGems(Gem::GemTypeEnum::Strength, 9), 0);
 }
 
-TEST_F(Craft, GemsAreMergedInTwos) {
+TEST_F(Craft, GemsAreMergedInPairs) {
   GiveGems(Gem::GemTypeEnum::Dexterity, 1, 3);
   GiveGems(Gem::GemTypeEnum::Vitality, 1, 5);
   ChooseGem();
@@ -100,18 +100,18 @@ TEST_F(Craft, GemsAreMergedInTwos) {
   Tap("GemInfoView/Content/Buttons/Merge");
   WaitFor("GemUpgradeView/Content/Buttons/MakeAll");
   Play(0.4);  // a quick second tap has no effect
-  TakePicture("gem-merging");
+  TakeScreenshots("gem-merging");
   Tap("GemUpgradeView/Content/Buttons/MakeAll");
-  TakeResult("gem-merged");
-  EXPECT_EQ(GemsOf(Gem::GemTypeEnum::VitalityDexterity, 1), 3);
-  EXPECT_EQ(GemsOf(Gem::GemTypeEnum::Vitality, 1), 2);
+  AcceptResult("gem-merged");
+  EXPECT_EQ(CountGems(Gem::GemTypeEnum::VitalityDexterity, 1), 3);
+  EXPECT_EQ(CountGems(Gem::GemTypeEnum::Vitality, 1), 2);
 
   Tap("GemUpgradeView/Content/Buttons/Upgrade");
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
-  TakePicture("gem-missing");
+  TakeScreenshots("gem-missing");
 }
 
-TEST_F(Craft, AGemGoesIntoItsSocket) {
+TEST_F(Craft, SocketedGemRaisesItsAttribute) {
   Hero().Equipment.At(GearTypeEnum::Weapon).Sockets[1].Unlock();
   Open("equipment_button", "EquipmentState");
   Tap("Slots/Weapon");
@@ -119,7 +119,7 @@ TEST_F(Craft, AGemGoesIntoItsSocket) {
   Tap("SlotInfoView/Content/Sockets/Socket1");
   Play(0.4);
   EXPECT_FALSE(Gui().Screen<ui::GemsSelectionView>().IsOpen()) << "there is no gem to choose";
-  TakePicture("gems-none");
+  TakeScreenshots("gems-none");
 
   for (int type = 0; type < 7; ++type) GiveGems(static_cast<Gem::GemTypeEnum>(type), 1 + type, 2 * type + 1);
   const auto strength = [] {
@@ -128,7 +128,7 @@ TEST_F(Craft, AGemGoesIntoItsSocket) {
   const float before = strength();
   Tap("SlotInfoView/Content/Sockets/Socket1");
   WaitFor("Things/Gem");
-  TakePicture("gems");
+  TakeScreenshots("gems");
   Tap("Things/Gem");
   Play(0.4);
   EXPECT_EQ(Hero().Equipment.At(GearTypeEnum::Weapon).Sockets[1].SocketedStone.Value()->GemType,

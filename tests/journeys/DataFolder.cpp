@@ -6,7 +6,7 @@
 #include "engine/data/Settings.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/ExpectLog.h"
-#include "tests/support/LockedFolder.h"
+#include "tests/support/ReadOnlyFolder.h"
 
 namespace fs = std::filesystem;
 
@@ -18,8 +18,8 @@ struct DataFolder : Journey {
 
 const struct {
   const char* name;
-  bool isTold;
-  void (*spoil)(const fs::path& file);
+  bool isLogged;
+  void (*damage)(const fs::path& file);
 } faults[] = {
     {"an empty folder", true,
      [](const fs::path& file) {
@@ -44,32 +44,32 @@ const struct {
 
 }  // namespace
 
-TEST_F(DataFolder, CostsNobodyMoreThanTheFileThatIsAtFault) {
-  const OrdinaryUser user;
+TEST_F(DataFolder, DamagedFileDoesntAffectTheOthers) {
+  const WithoutRootPrivileges user;
   EnterLocation();
   Hero().AddExperience(3000);
   const int level = Hero().Level();
   app::App::Data().ForceSave();
-  const fs::path played = app::App::Data().Folder();
-  const engine::Files files(played);
+  const fs::path original = app::App::Data().Folder();
+  const engine::Files files(original);
   files.Replace("Save", engine::Settings::Current().Get("local_player_save"));  // as earlier versions wrote it
   files.Replace("terms.txt", "of an older version");
-  End();
-  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(played)) {
+  Quit();
+  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(original)) {
     if (!entry.is_regular_file()) continue;
-    const fs::path file = fs::relative(entry.path(), played);
-    for (const auto& [name, isTold, spoil] : faults) {
+    const fs::path file = fs::relative(entry.path(), original);
+    for (const auto& [name, isLogged, damage] : faults) {
       SCOPED_TRACE(fmt::format("{}: {}", file.string(), name));
       const TempFolder data;
-      fs::copy(played, data.path, fs::copy_options::recursive);
-      spoil(data.path / file);
+      fs::copy(original, data.path, fs::copy_options::recursive);
+      damage(data.path / file);
       UseData(data.path);
-      const HeardLog log;
-      ASSERT_NO_THROW(StartAgain());
+      const LogCapture log;
+      ASSERT_NO_THROW(Restart());
       ASSERT_NO_THROW(EnterHall());
       EXPECT_TRUE(Hero().Level() == level || file == "settings.db");
-      End();
-      EXPECT_THAT(log.text, testing::HasSubstr(isTold ? file.stem() : ""));
+      Quit();
+      EXPECT_THAT(log.text, testing::HasSubstr(isLogged ? file.stem() : ""));
       EXPECT_THAT(log.text, testing::Not(testing::HasSubstr("continues without its server")));
     }
   }

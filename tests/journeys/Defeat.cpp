@@ -29,7 +29,7 @@ struct Defeat : Journey {
 
 }  // namespace
 
-TEST_F(Defeat, InACommonRoomIsSleptOff) {
+TEST_F(Defeat, HeroRisesAgainAfterDyingInAnOrdinaryRoom) {
   Die();
   WaitForState("DeathState", 5);
   WaitFor("DeathInterface/Content/Rise");
@@ -38,35 +38,35 @@ TEST_F(Defeat, InACommonRoomIsSleptOff) {
   EXPECT_TRUE(Game().Player()->IsAlive());
 }
 
-TEST_F(Defeat, AgainTellsWhatWouldHaveHelped) {
-  const auto fall = [this](const char* told) {
+TEST_F(Defeat, DeathScreenSuggestsUpgrades) {
+  const auto dieAndExpect = [this](const char* advice) {
     Die();
     WaitFor("DeathInterface/Content/Rise");
     EXPECT_EQ(Game().Gui()->Top()->Owner().Find("Content/Result/Line")->Need<engine::Label>().Text(),
-              engine::Translate(told));
+              engine::Translate(advice));
     Tap("DeathInterface/Content/Rise");
     EnterRun();
   };
   model::Character& hero = Hero();
-  fall("uilabel_deathview_nothinglost");
+  dieAndExpect("uilabel_deathview_nothinglost");
   hero.CurrentScrolls = 1;
-  fall("uilabel_deathview_description");
+  dieAndExpect("uilabel_deathview_description");
   const auto weapon =
       model::ItemFactory(hero.Context().stuff)
           .GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary, 10, {hero.Class, hero.Sex}, false, {});
   hero.Gain(weapon, "gift");
-  fall("uilabel_deathview_gear");
+  dieAndExpect("uilabel_deathview_gear");
   model::Workshop(hero).Wear(weapon);
-  hero.ForgetSkills();
-  fall("uilabel_deathview_skill");
+  hero.ResetSkills();
+  dieAndExpect("uilabel_deathview_skill");
 }
 
-TEST_F(Defeat, ByTheBossCanBeTakenBackOnce) {
+TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   Game().Player()->OpenPortal();
   Play(4);
   Die();
   WaitFor("DefeatedInterface/Content/Resurrect");
-  TakePicture("defeat-resurrect");
+  TakeScreenshots("defeat-resurrect");
   Tap("DefeatedInterface/Content/Resurrect");
   WaitForState("GameState", 5);
   EXPECT_TRUE(Game().Player()->IsAlive());
@@ -74,7 +74,7 @@ TEST_F(Defeat, ByTheBossCanBeTakenBackOnce) {
   WaitFor("DefeatedInterface/Content/Ways/Equipment");
 }
 
-TEST_F(Defeat, LeftBeforeItIsTold) {
+TEST_F(Defeat, HudIsHiddenIfThePlayerLeavesBeforeTheResult) {
   Game().Player()->OpenPortal();
   Play(4);
   Die();
@@ -83,12 +83,12 @@ TEST_F(Defeat, LeftBeforeItIsTold) {
   EXPECT_FALSE(app::Session<ui::RunScreens>().Ingame().Owner().Active());
 }
 
-TEST_F(Defeat, ByTheBossLeadsToWhateverMakesOneStronger) {
-  const std::pair<const char*, const char*> ways[] = {{"Ways/Equipment", "EquipmentState"},
-                                                      {"Ways/Skills", "SkillsState"},
-                                                      {"Ways/Craft", "CraftState"},
-                                                      {"Buttons/Resume", "LocationLoadingState"}};
-  for (const auto& [button, state] : ways) {
+TEST_F(Defeat, BossDefeatScreenLeadsToUpgrades) {
+  const std::pair<const char*, const char*> buttons[] = {{"Ways/Equipment", "EquipmentState"},
+                                                         {"Ways/Skills", "SkillsState"},
+                                                         {"Ways/Craft", "CraftState"},
+                                                         {"Buttons/Resume", "LocationLoadingState"}};
+  for (const auto& [button, state] : buttons) {
     Game().Player()->OpenPortal();
     Play(4);
     Game().Level()->PlayerWasResurrectedDuringBossFight = true;
@@ -96,7 +96,7 @@ TEST_F(Defeat, ByTheBossLeadsToWhateverMakesOneStronger) {
     WaitForState("DefeatedByBossState", 5);
     const auto path = std::string("DefeatedInterface/Content/") + button;
     WaitFor(path);
-    TakePicture("defeat");
+    TakeScreenshots("defeat");
     Tap(path);
     EXPECT_EQ(app::App::FSM().StateName(), state);
     app::App::FSM().Event(app::events::GoIntoBattle);

@@ -2,21 +2,21 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/ArenaOpponent.h"
 #include "game/world/level/Level.h"
-#include "tests/journeys/support/Workbench.h"
+#include "tests/journeys/support/HeroJourney.h"
 
 namespace {
 
 // A fight in the arena, with another player's hero in the middle.
-struct Duel : Workbench {
-  explicit Duel(int opponent = 1) : Workbench({.arena = opponent, .level = 30}) {}
+struct Duel : HeroJourney {
+  explicit Duel(int opponent = 1) : HeroJourney({.arena = opponent, .level = 30}) {}
 
   void SetUp() override {
-    Workbench::SetUp();
+    HeroJourney::SetUp();
     PlayUntil("opponent", 2, [] { return app::App::Game().Level()->Boss(); });
   }
 
-  static creatures::Player& Mine() { return *app::App::Game().Player(); }
-  static creatures::ArenaOpponent& His() {
+  static creatures::Player& Fighter() { return *app::App::Game().Player(); }
+  static creatures::ArenaOpponent& Opponent() {
     return dynamic_cast<creatures::ArenaOpponent&>(*app::App::Game().Level()->Boss());
   }
 };
@@ -26,50 +26,50 @@ struct DuelWithADrow : Duel {
 
 }  // namespace
 
-TEST_F(Duel, IsWonForTheWayBackToTheArena) {
+TEST_F(Duel, VictoryLeadsBackToTheArena) {
   Play(3);
-  TakePicture("duel");
-  EXPECT_FALSE(His().OppName().empty());
-  His().ChangeHealth(-1e6f);
+  TakeScreenshots("duel");
+  EXPECT_FALSE(Opponent().OppName().empty());
+  Opponent().ChangeHealth(-1e6f);
   WaitForState("ArenaVictoryState", 5);
   WaitFor("VictoryInterface/Content/Buttons/Back");
   Play(2);
-  TakePicture("duel-victory");
+  TakeScreenshots("duel-victory");
   Tap("VictoryInterface/Content/Buttons/Back");
   WaitForState("ArenaState");
   EXPECT_EQ(app::App::Game().CustomLocation, nullptr) << "the next battle is in the dungeon";
 }
 
-TEST_F(DuelWithADrow, IsLost) {
+TEST_F(DuelWithADrow, DefeatLeadsBackToTheArena) {
   Play(3);
-  TakePicture("duel-drow");
-  Mine().ChangeHealth(-1e6f);
+  TakeScreenshots("duel-drow");
+  Fighter().ChangeHealth(-1e6f);
   WaitForState("DefeatedByArenaState", 10);
   WaitFor("DefeatedInterface/Content/Buttons/Back");
-  TakePicture("duel-defeat");
+  TakeScreenshots("duel-defeat");
   Tap("DefeatedInterface/Content/Buttons/Back");
   WaitForState("ArenaState");
 }
 
-TEST_F(Duel, IsLostWhenTheTimeIsUp) {
-  Mine().Parameters().Invulnerable = His().Parameters().Invulnerable = true;
+TEST_F(Duel, DuelIsLostWhenTheTimeIsUp) {
+  Fighter().Parameters().Invulnerable = Opponent().Parameters().Invulnerable = true;
   Play(28);
   EXPECT_EQ(State(), "GameState");
   WaitForState("DefeatedByArenaState", 10);
   WaitFor("DefeatedInterface/Content/Buttons/Back");
-  TakePicture("duel-over");
+  TakeScreenshots("duel-over");
 }
 
-TEST_F(Duel, HisPotionHelpsHimOnceInAWhile) {
+TEST_F(Duel, OpponentsPotionHasACooldown) {
   Play(1);
-  const combat::Creature& numbers = His().Parameters();
-  const float usual = numbers.LifeRegeneration();
-  His().ChangeHealth(-numbers.MaximumLife() / 2);
+  const combat::Creature& stats = Opponent().Parameters();
+  const float usual = stats.LifeRegeneration();
+  Opponent().ChangeHealth(-stats.MaximumLife() / 2);
   Play(0.5);
-  EXPECT_GT(numbers.LifeRegeneration(), usual);
+  EXPECT_GT(stats.LifeRegeneration(), usual);
   Play(3);
-  His().ChangeHealth(-numbers.MaximumLife() / 3);
+  Opponent().ChangeHealth(-stats.MaximumLife() / 3);
   Play(0.5);
-  ASSERT_TRUE(His().IsAlive());
-  EXPECT_EQ(numbers.LifeRegeneration(), usual);
+  ASSERT_TRUE(Opponent().IsAlive());
+  EXPECT_EQ(stats.LifeRegeneration(), usual);
 }

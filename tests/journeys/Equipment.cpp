@@ -5,7 +5,7 @@
 #include "game/model/items/Workshop.h"
 #include "game/ui/screens/items/ItemChangingView.h"
 #include "game/ui/windows/TextNotification.h"
-#include "tests/journeys/support/Workbench.h"
+#include "tests/journeys/support/HeroJourney.h"
 
 using config::GearTypeEnum;
 using config::RarityEnum;
@@ -13,19 +13,19 @@ using model::Gem;
 
 namespace {
 
-struct Equipment : Workbench {
+struct Equipment : HeroJourney {
   // An experienced hero with gear in all slots but one, and more weapons in the bag.
   void SetUp() override {
-    Workbench::SetUp();
+    HeroJourney::SetUp();
     Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(34)));
     Gui().CloseAll();  // closes the level-up popup
     constexpr std::array rarities{RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Rare,     RarityEnum::Rare,
                                   RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Legendary};
     Hero().ChangeSoft(1'248'000, "gift");
     for (size_t i = 0; i < rarities.size(); ++i)
-      model::Workshop(Hero()).Wear(Find(static_cast<GearTypeEnum>(i), rarities[i], 22));
+      model::Workshop(Hero()).Wear(GiveGear(static_cast<GearTypeEnum>(i), rarities[i], 22));
     for (const RarityEnum rarity : {RarityEnum::Legendary, RarityEnum::Unique, RarityEnum::Rare, RarityEnum::Common})
-      Find(GearTypeEnum::Weapon, rarity, 24);
+      GiveGear(GearTypeEnum::Weapon, rarity, 24);
     Open("equipment_button", "EquipmentState");
   }
 
@@ -38,23 +38,23 @@ struct Equipment : Workbench {
 
 }  // namespace
 
-TEST_F(Equipment, TellsAllAboutTheHero) {
-  TakePicture("equipment");
+TEST_F(Equipment, EquipmentScreenShowsAllStats) {
+  TakeScreenshots("equipment");
   Tap("PlayerAttributes/More");
   Play(0.4);
-  TakePicture("equipment-more");
+  TakeScreenshots("equipment-more");
 }
 
-TEST_F(Equipment, ABetterWeaponIsWornAndCounts) {
+TEST_F(Equipment, EquippingABetterWeaponRaisesTheDamage) {
   const float before = Damage();
   Tap("Slots/Weapon");
   WaitFor("SlotInfoView/Content/Change");
   Play(0.3);
-  TakePicture("slot");
+  TakeScreenshots("slot");
   Tap("SlotInfoView/Content/Change");
   WaitFor("ItemChangingView/Content/CurrentItem/Unequip");
   Play(0.3);
-  TakePicture("gear");
+  TakeScreenshots("gear");
   const auto best = Hero().Inventory.GetBestGearOfSlotType(GearTypeEnum::Weapon);
   Press(engine::Key::Enter);
   Tap("Card/Equip");
@@ -65,16 +65,16 @@ TEST_F(Equipment, ABetterWeaponIsWornAndCounts) {
   Tap("CurrentItem/Unequip");
   EXPECT_EQ(Weapon().Held(), nullptr);
   Play(0.3);
-  TakePicture("gear-empty");
+  TakeScreenshots("gear-empty");
   Press(engine::Key::Escape);
   WaitFor("Slots/Weapon");
   Tap("Slots/Weapon");
   WaitFor("SlotInfoView/Content/Change");
   Play(0.3);
-  TakePicture("slot-empty");
+  TakeScreenshots("slot-empty");
 }
 
-TEST_F(Equipment, GemsStayWhateverIsWorn) {
+TEST_F(Equipment, GearSelectionShowsTheGemsOfTheSlot) {
   using enum Gem::GemTypeEnum;
   size_t socket = 0;
   for (const Gem::GemTypeEnum type : {VitalityStrength, VitalityDexterity, VitalityIntelligence, Strength})
@@ -82,10 +82,10 @@ TEST_F(Equipment, GemsStayWhateverIsWorn) {
   Gui().ShowPopup<ui::ItemChangingView>(GearTypeEnum::Weapon);
   WaitFor("CurrentItem/Unequip");
   Play(0.5);
-  TakePicture("gear-gems");
+  TakeScreenshots("gear-gems");
 }
 
-TEST_F(Equipment, ASocketIsOpenedAndFilled) {
+TEST_F(Equipment, SocketCanBeUnlockedAndFilled) {
   Give(Gem::GemTypeEnum::Strength, 3);
   Give(Gem::GemTypeEnum::VitalityStrength, 2);
   Tap("Slots/Weapon");
@@ -93,7 +93,7 @@ TEST_F(Equipment, ASocketIsOpenedAndFilled) {
   const int gold = Hero().Soft;
   Tap("SlotInfoView/Content/Sockets/Socket0");
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
-  TakePicture("socket-price");
+  TakeScreenshots("socket-price");
   Tap("MessageWindowView/Content/Buttons/Confirm");
   EXPECT_LT(Hero().Soft, gold);
   ASSERT_TRUE(Weapon().Sockets[0].WasUnlocked);
@@ -102,29 +102,29 @@ TEST_F(Equipment, ASocketIsOpenedAndFilled) {
   Tap("SlotInfoView/Content/Sockets/Socket0");
   WaitFor("GemsSelectionView/Content/List");
   Play(0.4);
-  TakePicture("sockets");
+  TakeScreenshots("sockets");
   const float before = Damage();
   Tap("Things/Gem");
   ASSERT_TRUE(Weapon().Sockets[0].SocketedStone.Value());
   EXPECT_GT(Damage(), before);
   Play(0.4);
-  TakePicture("socket-filled");
+  TakeScreenshots("socket-filled");
   Tap("SlotInfoView/Content/Sockets/Socket0");
   EXPECT_FALSE(Weapon().Sockets[0].SocketedStone.Value());
   EXPECT_EQ(Damage(), before);
-  const engine::Object& notice = Gui().Owner().GetBelow<ui::TextNotification>()->Owner();
+  const engine::Object& notice = Gui().Owner().GetInSubtree<ui::TextNotification>()->Owner();
   EXPECT_EQ(notice.Find("Content/Text")->Need<engine::Label>().Text(), "Back in your bag: Ruby")
       << "a toast tells players who only wanted to look at the gem";
 }
 
-TEST_F(Equipment, ASlotIsSharpened) {
+TEST_F(Equipment, SharpeningASlotRaisesTheDamage) {
   const auto cost = model::CraftStuff(Hero().Context().stuff).GetSharpening(Weapon());
   Tap("Slots/Weapon");
   WaitFor("SlotInfoView/Content/Sharp");
   Tap("SlotInfoView/Content/Sharp");
   WaitFor("Sharped/Sharp");
   Play(0.3);
-  TakePicture("sharpen-poor");
+  TakeScreenshots("sharpen-poor");
   for (const auto& stack : cost.Stacks) Hero().Gain(*stack, "gift");
   Play(0.1);
   const int sharpness = Weapon().Quality;
@@ -134,5 +134,5 @@ TEST_F(Equipment, ASlotIsSharpened) {
   EXPECT_EQ(Weapon().Quality, sharpness + 1);
   EXPECT_GT(Damage(), before);
   Play(0.3);
-  TakePicture("sharpen");
+  TakeScreenshots("sharpen");
 }

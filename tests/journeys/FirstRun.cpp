@@ -11,20 +11,20 @@ struct FirstRun : Journey {
 };
 
 // A new player, from choosing a hero to the second evening.
-TEST_F(FirstRun, LeadsFromTheChoiceThroughADungeonBackToTheHall) {
+TEST_F(FirstRun, NewPlayerGetsThroughADungeonToTheHall) {
   WaitForState("CharacterSelectionState");
   Play(1);
-  TakePicture("first_choice");
+  TakeScreenshots("first_choice");
   Press(engine::Key::Enter);
   Play(1);
   Type(name);
-  TakePicture("first_name");
+  TakeScreenshots("first_name");
   Tap("InputFieldWindow/Content/Buttons/Continue");
   WaitForState("MenuState");
   Play(1);
-  TakePicture("first_hall");
+  TakeScreenshots("first_hall");
   Play(5);
-  TakePicture("first_name_runs");
+  TakeScreenshots("first_name_runs");
   EXPECT_EQ(Hero().Name, name);
 
   Tap("MenuView/Battle");
@@ -38,12 +38,12 @@ TEST_F(FirstRun, LeadsFromTheChoiceThroughADungeonBackToTheHall) {
   app::App::FSM().Event(app::events::ShowHall);
   WaitForState("MenuState");
   Play(1);
-  TakePicture("first_return");
+  TakeScreenshots("first_return");
 
-  StartAgain();
+  Restart();
   WaitForState("MenuState");
   Play(1);
-  TakePicture("first_again");
+  TakeScreenshots("first_again");
   EXPECT_EQ(Hero().Name, name);
   EXPECT_EQ(Hero().CurrentLocation(), 1);
 }

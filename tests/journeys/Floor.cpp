@@ -2,7 +2,7 @@
 #include "engine/input/Input.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/config/FloorKinds.h"
+#include "game/config/FloorThemes.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "tests/journeys/support/Journey.h"
@@ -16,7 +16,7 @@ using engine::Key;
 // Walks along a floor of each kind.
 struct Floor : Journey, testing::WithParamInterface<LevelClass> {
   Floor() : Journey({.floor = GetParam()}) {}
-  static creatures::Player& Hero() { return *app::App::Game().Player(); }
+  static creatures::Player& Fighter() { return *app::App::Game().Player(); }
 
   void Hold(Key key, double seconds) {
     Input::AddKey(key, true);
@@ -32,45 +32,45 @@ std::string NameOf(const testing::TestParamInfo<LevelClass>& info) {
 
 }  // namespace
 
-TEST_P(Floor, IsSeenAtTheStartAndFarAlong) {
+TEST_P(Floor, HeroWalksThroughFiveRoomsAndTheCameraTurns) {
   const std::string name = "floor_" + engine::Lowered(engine::NameOf(GetParam()));
   WaitForState("GameState", 10);
   Play(2);
-  TakePicture(name);
+  TakeScreenshots(name);
 
   int rooms = 0;
-  const auto counting = Hero().RoomChanged.Connect([&](world::Room*, world::Room*) { ++rooms; });
+  const auto connection = Fighter().RoomChanged.Connect([&](world::Room*, world::Room*) { ++rooms; });
   Hold(Key::W, 60);
   EXPECT_GE(rooms, 5);
 
   for (const int last = rooms; rooms == last;) Hold(Key::W, 0.1);
-  TakePicture(name + "_door");  // in the plains, on a bridge
+  TakeScreenshots(name + "_door");  // in the plains, on a bridge
 
-  const engine::Vector3 farthest = Hero().Position();
+  const engine::Vector3 farthest = Fighter().Position();
   Hold(Key::S, 1);
-  EXPECT_GT(engine::Distance(Hero().Position(), farthest), 2);
+  EXPECT_GT(engine::Distance(Fighter().Position(), farthest), 2);
 
-  const engine::Object& eye = app::App::Game().Camera()->Owner();
-  const float before = engine::Yaw(eye.Forward());
+  const engine::Object& camera = app::App::Game().Camera()->Owner();
+  const float before = engine::Yaw(camera.Forward());
   Drag({1000, 300}, {940, 150});
-  EXPECT_GT(std::abs(engine::DeltaAngle(before, engine::Yaw(eye.Forward()))), 15);
-  TakePicture(name + "_far");
+  EXPECT_GT(std::abs(engine::DeltaAngle(before, engine::Yaw(camera.Forward()))), 15);
+  TakeScreenshots(name + "_far");
 }
 
-INSTANTIATE_TEST_SUITE_P(, Floor, testing::ValuesIn(config::floorKinds), NameOf);
+INSTANTIATE_TEST_SUITE_P(, Floor, testing::ValuesIn(config::floorThemes), NameOf);
 
 namespace {
 
-struct FloorToFightOn : Journey {
-  FloorToFightOn() { OwnDungeon().LevelClass = LevelClass::Plains; }
+struct FloorWithMonsters : Journey {
+  FloorWithMonsters() { CustomDungeon().LevelClass = LevelClass::Plains; }
 };
 
 }  // namespace
 
-TEST_F(FloorToFightOn, MayBeThePlains) {
+TEST_F(FloorWithMonsters, TwoPacksAreDefeatedInThePlains) {
   EnterLocation();
   int kills = 0;
-  const auto counting = app::App::Game().OnKill.Connect([&] { ++kills; });
+  const auto connection = app::App::Game().OnKill.Connect([&] { ++kills; });
   PlayUntil("death of two packs", 90, [&] { return kills >= 8; });
-  TakePicture("floor_plains_fight");
+  TakeScreenshots("floor_plains_fight");
 }

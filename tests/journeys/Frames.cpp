@@ -8,7 +8,7 @@
 // Draws frames as in a window but with a fixed time step, because on a busy machine more would happen during a frame.
 struct Frames : Journey {
   Frames() { engine::Screen::Resize({320, 180}); }  // faster to draw
-  ~Frames() override { engine::Screen::Resize(usual); }
+  ~Frames() override { engine::Screen::Resize(originalSize); }
 
   long AllocationsIn(int frames) {
     const long before = Allocations();
@@ -19,11 +19,11 @@ struct Frames : Journey {
     return Allocations() - before;
   }
 
-  const engine::Vector2 usual = engine::Screen::Size();
+  const engine::Vector2 originalSize = engine::Screen::Size();
   Display display{true};
 };
 
-TEST_F(Frames, AllocateNothingWhileNothingHappens) {
+TEST_F(Frames, PausedFramesAllocateNothing) {
   EnterLocation();
   app::App::Game().PauseIngame();
   EXPECT_GT(AllocationsIn(20), 0) << "the first frames do allocate";

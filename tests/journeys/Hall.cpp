@@ -7,7 +7,7 @@
 #include "game/model/account/Data.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/ui/windows/GuiManager.h"
-#include "tests/journeys/support/Ear.h"
+#include "tests/journeys/support/ButtonRecorder.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
@@ -17,13 +17,13 @@ struct Hall : Journey {
 };
 
 // Hero selection has its own scene, because it comes before the session.
-struct HallChoice : Journey {
-  HallChoice() : Journey({}) {}
+struct HallHeroSelection : Journey {
+  HallHeroSelection() : Journey({}) {}
   void SetUp() override {
     EnterLocation();
     auto& flow = app::App::FSM();
-    flow.Add("Ear", std::make_unique<Ear>(pressed));
-    flow.ChangeState("Ear");  // ends the run, or the dungeon would show behind the selection
+    flow.Add("ButtonRecorder", std::make_unique<ButtonRecorder>(pressed));
+    flow.ChangeState("ButtonRecorder");  // ends the run, or the dungeon would show behind the selection
     auto load = engine::World::Current().LoadScene("CharacterSelectionScene", engine::LoadMode::Additive);
     PlayUntil("choice", 1, [&] { return load.Done(); });
     load.Value()->Find("Gui")->Need<ui::GuiManager>().ShowPopup<ui::CharacterSelectionWindow>();
@@ -36,10 +36,10 @@ struct HallChoice : Journey {
 
 }  // namespace
 
-TEST_F(Hall, KeepsANewHeroFromWhereHeIsTooWeak) {
+TEST_F(Hall, PlacesAreLockedUntilTheHeroReachesTheirLevel) {
   app::App::Service<app::Gates>().Open(app::Gate::IsOpenShop, false);
   Play(0.6);
-  TakePicture("menu");
+  TakeScreenshots("menu");
   EXPECT_EQ(engine::FindShown("Shop/Sign/Texts/Line")->Need<engine::Label>().Text(), "From level 8");
   for (const char* place : {"Maze", "Portals"}) Tap(std::string("MenuView/") + place);
   Play(0.5);
@@ -48,21 +48,21 @@ TEST_F(Hall, KeepsANewHeroFromWhereHeIsTooWeak) {
   WaitForState("GameState");
 }
 
-TEST_F(Hall, LeadsToAPlaceByItsSign) {
+TEST_F(Hall, ClickingASignOpensItsScreen) {
   Play(0.6);
   Tap("MenuView/Craft/Sign");
   WaitForState("CraftState");
 }
 
-TEST_F(HallChoice, ShowsEachClass) {
+TEST_F(HallHeroSelection, HeroSelectionShowsEveryClass) {
   for (const char* hero : {"dwarf", "drow", "technomage"}) {
-    TakePicture(std::string("hero-") + hero);
+    TakeScreenshots(std::string("hero-") + hero);
     Tap("Turn/Next");
     Play(0.2);
   }
 }
 
-TEST_F(HallChoice, NamesANewHeroAsTyped) {
+TEST_F(HallHeroSelection, NewHeroGetsTheTypedName) {
   Tap("Turn/Next");
   Tap("Card/Done");
   WaitFor("Buttons/Continue");
@@ -78,5 +78,5 @@ TEST_F(HallChoice, NamesANewHeroAsTyped) {
   EXPECT_EQ(hero.Class, config::PlayerClass::Drow);
   EXPECT_EQ(hero.Skills.size(), 1u);
   Play(0.5);
-  TakePicture("hero-named");
+  TakeScreenshots("hero-named");
 }

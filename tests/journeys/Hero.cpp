@@ -1,4 +1,4 @@
-#include "engine/render/seen/ModelView.h"
+#include "engine/render/components/ModelView.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/combat/PlayerModel.h"
@@ -20,7 +20,7 @@ struct Hero : Journey {
 
 }  // namespace
 
-TEST_F(Hero, GrowsInTheMiddleOfARun) {
+TEST_F(Hero, LevelUpRaisesHealthDuringARun) {
   auto& character = app::App::Data().Hero();
   const creatures::Player& player = *app::App::Game().Player();
   const int level = character.Level();
@@ -29,10 +29,10 @@ TEST_F(Hero, GrowsInTheMiddleOfARun) {
   EXPECT_EQ(player.Parameters().Level, level + 1);
   EXPECT_GT(player.Parameters().MaximumLife(), life);
   Play(0.4);
-  TakePicture("level_up");
+  TakeScreenshots("level_up");
 }
 
-TEST_F(Hero, DrinksHimselfHealthy) {
+TEST_F(Hero, PotionHealsTheHero) {
   creatures::Player& player = *app::App::Game().Player();
   const float life = player.Parameters().MaximumLife();
   player.ChangeHealth(-0.9f * life);
@@ -41,48 +41,49 @@ TEST_F(Hero, DrinksHimselfHealthy) {
   EXPECT_GT(player.Health().CurrentHp(), 0.25f * life);
 }
 
-TEST_F(Hero, WearsWhatIsEquipped) {
+TEST_F(Hero, EquippedArmourIsVisibleAndRaisesHealth) {
   auto& character = app::App::Data().Hero();
   const creatures::Player& player = *app::App::Game().Player();
-  const auto& body = *player.Owner().GetBelow<engine::ModelView>();
-  const engine::Model* dressed = body.Shown();
+  const auto& body = *player.Owner().GetInSubtree<engine::ModelView>();
+  const engine::Model* dressed = body.CurrentModel();
   const float life = player.Parameters().MaximumLife();
-  const auto mail = character.Equipment.TakeByInstance(*character.Equipment.At(config::GearTypeEnum::BodyArmor).Held());
-  EXPECT_NE(body.Shown(), dressed);
+  const auto armour =
+      character.Equipment.TakeByInstance(*character.Equipment.At(config::GearTypeEnum::BodyArmor).Held());
+  EXPECT_NE(body.CurrentModel(), dressed);
   EXPECT_LT(player.Parameters().MaximumLife(), life);
-  character.Equipment.CramItemViolently(mail);
-  EXPECT_EQ(body.Shown(), dressed);
+  character.Equipment.CramItemViolently(armour);
+  EXPECT_EQ(body.CurrentModel(), dressed);
 }
 
-TEST_F(Hero, ShinesInTheMailOfASet) {
+TEST_F(Hero, SpecialArmourGlows) {
   auto& character = app::App::Data().Hero();
   const engine::Object& shine =
-      *app::App::Game().Player()->Owner().GetBelow<engine::ModelView>()->Owner().Find("Shine");
+      *app::App::Game().Player()->Owner().GetInSubtree<engine::ModelView>()->Owner().Find("Shine");
   EXPECT_EQ(shine.ChildCount(), 0);
   const model::ItemFactory items(app::App::Service<config::StuffTables>());
-  const auto usual = character.Equipment.CramItemViolently(items.GetGear(
+  const auto previous = character.Equipment.CramItemViolently(items.GetGear(
       config::GearTypeEnum::BodyArmor, config::RarityEnum::Legendary, 32, {character.Class, character.Sex}, true, {}));
   EXPECT_EQ(shine.ChildCount(), 1);
   Play(1);
-  TakePicture("shine");
-  character.Equipment.CramItemViolently(usual);
+  TakeScreenshots("shine");
+  character.Equipment.CramItemViolently(previous);
   EXPECT_EQ(shine.ChildCount(), 0);
 }
 
-TEST_F(Hero, NeitherDiesNorHealsByChangingHisMail) {
+TEST_F(Hero, ChangingArmourKeepsTheHealthPercentage) {
   auto& character = app::App::Data().Hero();
   creatures::Player& player = *app::App::Game().Player();
   const float life = player.Parameters().MaximumLife();
   player.Parameters().DamageTaken = 0.99f * life;
   for (int i = 0; i < 3; ++i) {
-    const auto mail = character.Equipment.At(config::GearTypeEnum::BodyArmor).PlaceItem(nullptr);
+    const auto armour = character.Equipment.At(config::GearTypeEnum::BodyArmor).PlaceItem(nullptr);
     EXPECT_NEAR(player.Health().CurrentHp(), 0.01f * player.Parameters().MaximumLife(), 0.01f);
-    character.Equipment.CramItemViolently(mail);
+    character.Equipment.CramItemViolently(armour);
   }
   EXPECT_NEAR(player.Health().CurrentHp(), 0.01f * life, 0.01f);
 }
 
-TEST_F(Hero, StrikesHarderAsSoonAsHisWeaponIsSharpened) {
+TEST_F(Hero, SharpeningTheWeaponRaisesDamageImmediately) {
   const creatures::Player& player = *app::App::Game().Player();
   const float damage = player.PlayerParameters()->GetDamagePerSecond();
   auto& weapon = app::App::Data().Hero().Equipment.At(config::GearTypeEnum::Weapon);

@@ -20,7 +20,7 @@
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/journeys/support/BesideHero.h"
-#include "tests/journeys/support/Ear.h"
+#include "tests/journeys/support/ButtonRecorder.h"
 #include "tests/journeys/support/Journey.h"
 
 using config::InteractiveType;
@@ -29,50 +29,50 @@ using world::InteractiveRoomItem;
 namespace {
 
 struct Hud : Journey {
-  Hud() { OwnDungeon().MonsterSignatures.clear(); }
+  Hud() { CustomDungeon().MonsterSignatures.clear(); }
   void SetUp() override {
     WaitForState("GameState", 10);
     Play(1.5);
   }
 
-  static app::Game& Session() { return app::App::Game(); }
-  static ui::IngameInterface& Shown() { return app::Session<ui::RunScreens>().Ingame(); }
-  bool Shows(const std::string& path) const {
-    const engine::Object* object = Shown().Owner().Find(path);
+  static app::Game& Game() { return app::App::Game(); }
+  static ui::IngameInterface& Display() { return app::Session<ui::RunScreens>().Ingame(); }
+  bool IsShown(const std::string& path) const {
+    const engine::Object* object = Display().Owner().Find(path);
     return object && object->Active();
   }
   static std::string Text(const std::string& path) {
-    return Shown().Owner().Find(path)->GetBelow<engine::Label>()->Text();
+    return Display().Owner().Find(path)->GetInSubtree<engine::Label>()->Text();
   }
 
-  InteractiveRoomItem& PutNear(InteractiveType kind, engine::Vector3 way) {
-    InteractiveRoomItem& item = PutBesideHero(kind, way);
-    Session().OnThingNear.Raise(item, true);
+  InteractiveRoomItem& PutNear(InteractiveType kind, engine::Vector3 offset) {
+    InteractiveRoomItem& item = PutBesideHero(kind, offset);
+    Game().OnInteractableNear.Raise(item, true);
     return item;
   }
 };
 
 }  // namespace
 
-TEST_F(Hud, TellsWhatIsNearAndWhatHelps) {
+TEST_F(Hud, HudShowsNearbyItemsAndBuffs) {
   EXPECT_TRUE(Text("Place").starts_with("<b>Level 1 monsters</b>\n")) << Text("Place");
-  std::string told;
+  std::string events;
   app::App::Service<app::Gates>().Open(app::Gate::IsSpawnInteractiveBonusEntrance, true);
-  const auto heard =
-      Session().Gui()->OnTold.Connect([&](std::string_view what, auto&&...) { told += fmt::format("{} ", what); });
+  const auto connection =
+      Game().Gui()->OnAction.Connect([&](std::string_view event, auto&&...) { events += fmt::format("{} ", event); });
   InteractiveRoomItem& first = PutNear(InteractiveType::Chest, {3, 0, 0});
   InteractiveRoomItem& second = PutNear(InteractiveType::Chest, {3, 0, 2});
-  Session().OnThingNear.Raise(first, true);
+  Game().OnInteractableNear.Raise(first, true);
   Frame();
   EXPECT_EQ(Text("Notifications/Notices/Chest"), "2");
-  EXPECT_FALSE(Shows("Notifications/Notices/Obelisk"));
+  EXPECT_FALSE(IsShown("Notifications/Notices/Obelisk"));
   Tap("Notices/Chest");
   EXPECT_FALSE(first.IsAvailable());
   EXPECT_TRUE(second.IsAvailable());
   second.OnClick();
   Frame();
-  EXPECT_FALSE(Shows("Notifications/Notices/Chest"));
-  EXPECT_EQ(told,
+  EXPECT_FALSE(IsShown("Notifications/Notices/Chest"));
+  EXPECT_EQ(events,
             "interactive_item_notification_shown interactive_item_notification_pressed "
             "interactive_item_notification_pressed interactive_item_notification_hidden ");
 
@@ -81,26 +81,26 @@ TEST_F(Hud, TellsWhatIsNearAndWhatHelps) {
   EXPECT_EQ(Text("Notifications/Buffs/haste"), "0:20");
   Play(1);
   EXPECT_EQ(Text("Notifications/Buffs/haste"), "0:19");
-  Shown().Deactivate();
+  Display().Deactivate();
   Play(5);
-  Shown().Activate();
+  Display().Activate();
   Frame();
   EXPECT_EQ(Text("Notifications/Buffs/haste"), "0:14") << "the time runs while another screen is open";
   Play(15);
-  EXPECT_FALSE(Shows("Notifications/Buffs/haste"));
+  EXPECT_FALSE(IsShown("Notifications/Buffs/haste"));
 }
 
 // While the hall is locked, this is the only way to the settings and out of the game.
-TEST_F(Hud, OpensTheSettingsOverTheRunWhichStandsStill) {
+TEST_F(Hud, SettingsPauseTheRun) {
   app::App::Service<app::Gates>().Open(app::Gate::IsMainMenuAvailable, false);
   WaitFor("Corner/Settings");
-  TakePicture("hud-new");
+  TakeScreenshots("hud-new");
   Tap("Corner/Settings");
   const double opened = engine::Time::Now();
   WaitFor("Panel/Language/Button");
   Play(1);
   EXPECT_NEAR(engine::Time::Now(), opened, 0.01);
-  TakePicture("settings-run");
+  TakeScreenshots("settings-run");
   Press(engine::Key::Escape);
   Play(1);
   EXPECT_GT(engine::Time::Now(), opened + 0.9);
@@ -108,7 +108,7 @@ TEST_F(Hud, OpensTheSettingsOverTheRunWhichStandsStill) {
   WaitFor("MessageWindowView/Content/Buttons/Cancel");
 }
 
-TEST_F(Hud, SaysHowMuchExperienceTheNextLevelTakes) {
+TEST_F(Hud, HudShowsTheExperienceForTheNextLevel) {
   const auto& levels = app::App::Service<config::StuffTables>().LevelingExperience;
   const int begin = static_cast<int>(levels.At(2)), next = static_cast<int>(levels.At(3));
   Hero().SetExperience(begin + 7);
@@ -123,17 +123,17 @@ TEST_F(Hud, SaysHowMuchExperienceTheNextLevelTakes) {
   EXPECT_EQ(Text("Footer/ExperienceText"), "0 / 7,7K");
 }
 
-TEST_F(Hud, AddsUpTheBlowsThatRainDownOnOneVictim) {
+TEST_F(Hud, RapidHitsOnOneTargetAreAddedUp) {
   const auto numbers = [] {
     std::set<std::string> texts;
     for (ui::DamageLabel* label : engine::World::Current().All<ui::DamageLabel>()) {
-      if (label->Running()) texts.insert(label->Owner().GetBelow<engine::Label>()->Text());
+      if (label->Running()) texts.insert(label->Owner().GetInSubtree<engine::Label>()->Text());
     }
     return texts;
   };
-  const engine::Vector3 victim = Session().Player()->Owner().Position(), another = victim + engine::right * 2;
+  const engine::Vector3 victim = Game().Player()->Owner().Position(), another = victim + engine::right * 2;
   const auto hit = [](engine::Vector3 where, float damage) {
-    Session().OnHit.Raise(where, combat::Hit{.Damage = damage});
+    Game().OnHit.Raise(where, combat::Hit{.Damage = damage});
   };
   hit(victim, 10);
   hit(another, 7);
@@ -145,45 +145,45 @@ TEST_F(Hud, AddsUpTheBlowsThatRainDownOnOneVictim) {
   EXPECT_EQ(numbers(), std::set<std::string>({"10", "20", "7"})) << "the first number has disappeared";
 }
 
-TEST_F(Hud, HasAPlaceForEverything) {
+TEST_F(Hud, HudHasRoomForEverythingAtOnce) {
   for (const auto& [name, kind] : engine::Members<InteractiveType>())
     PutNear(kind, {3.0f * static_cast<float>(kind) - 4.5f, 0, 3});
   PutNear(InteractiveType::Bowl, {-3, 0, -2}).OnClick();
-  auto loot = app::Session<model::Balance>().LootManager.GetChestLoot(Session().Player()->LootFinder());
+  auto loot = app::Session<model::Balance>().LootManager.GetChestLoot(Game().Player()->LootRecipient());
   Grant(loot, app::App::Data().Player(), "test");
   Hero().ChangeSoft(12480, "test");
-  for (int i = 0; i < 14; ++i) Session().OnKill.Raise();
+  for (int i = 0; i < 14; ++i) Game().OnKill.Raise();
   Hero().CurrentScrolls = 100;
-  Session().OnScrollFound.Raise();
-  Session().Player()->UseActiveItem("heal");
+  Game().OnScrollFound.Raise();
+  Game().Player()->UseActiveItem("heal");
   Play(1);
-  TakePicture("display");
+  TakeScreenshots("display");
 }
 
 // A toast appears whenever a skill is pressed too early.
-TEST_F(Hud, KeepsWhatIsWatchedClearOfNotices) {
-  Session().Gui()->Notify(ui::TextNotificationType::NobodyNear);
+TEST_F(Hud, ToastsDontCoverTheHud) {
+  Game().Gui()->Notify(ui::TextNotificationType::NobodyNear);
   Play(0.3);
-  TakePicture("notice-run");
+  TakeScreenshots("notice-run");
   const auto& notice =
-      Session().Gui()->Owner().GetBelow<ui::TextNotification>()->Owner().Find("Content")->Need<engine::Element>();
-  for (const char* watched : {"Boss", "Tower", "Countdown", "Way", "KillingSpree", "ActiveSkills", "Footer"}) {
-    const auto& place = Shown().Owner().Find(watched)->Need<engine::Element>();
-    EXPECT_FALSE(notice.LocalIn(place).Overlaps(place.Local())) << watched;
+      Game().Gui()->Owner().GetInSubtree<ui::TextNotification>()->Owner().Find("Content")->Need<engine::Element>();
+  for (const char* part : {"Boss", "Tower", "Countdown", "Way", "KillingSpree", "ActiveSkills", "Footer"}) {
+    const auto& element = Display().Owner().Find(part)->Need<engine::Element>();
+    EXPECT_FALSE(notice.LocalIn(element).Overlaps(element.Local())) << part;
   }
 }
 
-TEST_F(Hud, AllocatesNothingWhileNothingChanges) {
+TEST_F(Hud, UnchangedHudAllocatesNothing) {
   engine::Time::SetScale(0);
   Play(5);  // until the name of the location has disappeared
   std::vector<engine::Component*> running;
-  for (auto* component : Shown().Owner().AllBelow<engine::Component>()) {
+  for (auto* component : Display().Owner().AllInSubtree<engine::Component>()) {
     if (component->Running()) running.push_back(component);
   }
   const auto show = [&] {
     for (auto* component : running) component->OnUpdate();
     for (auto* component : running) component->OnLateUpdate();
-    engine::Interface::Current().Layout();
+    engine::Interface::Current().UpdateLayouts();
   };
   show();
   const long before = Allocations();
@@ -191,19 +191,19 @@ TEST_F(Hud, AllocatesNothingWhileNothingChanges) {
   EXPECT_EQ(Allocations(), before);
 }
 
-TEST_F(Hud, AsksForTheHallOnceAPress) {
-  std::string heard;
-  app::App::FSM().Add("Ear", std::make_unique<Ear>(heard));
-  app::App::FSM().ChangeState("Ear");
-  Shown().Activate();
+TEST_F(Hud, EachPressRequestsTheHallOnce) {
+  std::string buttons;
+  app::App::FSM().Add("ButtonRecorder", std::make_unique<ButtonRecorder>(buttons));
+  app::App::FSM().ChangeState("ButtonRecorder");
+  Display().Activate();
   Frame();
   Tap("Corner/Leave");
-  EXPECT_EQ(heard, "settings_button ");
+  EXPECT_EQ(buttons, "settings_button ");
   Press(engine::Key::Escape);
-  EXPECT_EQ(heard, "settings_button settings_button ");
+  EXPECT_EQ(buttons, "settings_button settings_button ");
 
-  Shown().SetInteractable(false);
+  Display().SetInteractable(false);
   Play(0.1);
   Press(engine::Key::Escape);
-  EXPECT_EQ(heard, "settings_button settings_button ") << "the key is ignored while a result is about to appear";
+  EXPECT_EQ(buttons, "settings_button settings_button ") << "the key is ignored while a result is about to appear";
 }

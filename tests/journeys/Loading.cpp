@@ -15,11 +15,11 @@ using config::LevelClass;
 namespace {
 
 // Not started in a dungeon, because there a failed load would quit the game with an error message.
-struct APlayer : Journey {
-  APlayer() : Journey({}) {}
+struct NormalStart : Journey {
+  NormalStart() : Journey({}) {}
 };
 
-struct Loading : APlayer {
+struct Loading : NormalStart {
   void SetUp() override { EnterLocation(); }
   void GoTo(LevelClass kind) {
     auto location = std::make_shared<config::DungeonLocation>();
@@ -31,7 +31,7 @@ struct Loading : APlayer {
 
 }  // namespace
 
-TEST_F(Loading, LeavesNothingOfTheLastLocation) {
+TEST_F(Loading, LoadingRemovesThePreviousLocation) {
   GoTo(LevelClass::IceCave);
   EnterLocation();
   Play(1);
@@ -40,17 +40,17 @@ TEST_F(Loading, LeavesNothingOfTheLastLocation) {
   EXPECT_EQ(app::App::Game().Player()->CurrentRoom()->LevelTheme(), LevelClass::IceCave);
 }
 
-TEST_F(Loading, EndsAtTheLostConnectionWhereThePlaceIsMissing) {
+TEST_F(Loading, MissingLocationShowsTheConnectionLostScreen) {
   ExpectLog("MineshaftDeepScene");
   GoTo(LevelClass::MineshaftDeep);
   WaitForState("ConnectionLostState", 10);
   Play(1);
-  TakePicture("missing_place");
+  TakeScreenshots("missing_place");
   Tap("Panel/Retry");
   EnterLocation();
 }
 
-TEST_F(Loading, EndsWithTheGameThatBeganIt) {
+TEST_F(Loading, ReloadingTheGameCancelsLoading) {
   for (const char* state : {"ReloadingState", "ConnectionLostState"}) {
     GoTo(LevelClass::IceCave);
     Play(0.1);
@@ -67,7 +67,7 @@ TEST_F(Loading, EndsWithTheGameThatBeganIt) {
 }
 
 // Loot that the hero hasn't picked up by then is lost.
-TEST_F(Loading, ARunThatBreaksOffEndsThereToo) {
+TEST_F(Loading, FailedRunShowsTheConnectionLostScreen) {
   Play(3);
   app::App::Game().OnFightFailed.Raise("nobody comes");
   WaitForState("ConnectionLostState", 2);
@@ -77,11 +77,11 @@ TEST_F(Loading, ARunThatBreaksOffEndsThereToo) {
   Play(3);
 }
 
-using LoadingWithoutBoss = APlayer;
+using LoadingWithoutBoss = NormalStart;
 
-TEST_F(LoadingWithoutBoss, EndsAtTheLostConnection) {
+TEST_F(LoadingWithoutBoss, MissingBossShowsTheConnectionLostScreen) {
   ExpectLog("Can't spawn nobody");
-  OwnDungeon().Boss = "nobody";
+  CustomDungeon().Boss = "nobody";
   WaitForState("MenuState");
   app::App::FSM().Event(app::events::GoIntoBattle);
   WaitForState("ConnectionLostState", 10);

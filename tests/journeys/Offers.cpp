@@ -7,23 +7,23 @@
 #include "game/ui/screens/offers/SpecialOfferView.h"
 #include "services/Notifications.h"
 #include "services/Store.h"
-#include "tests/journeys/support/Workbench.h"
+#include "tests/journeys/support/HeroJourney.h"
 
 using config::CurrencyEnum;
 
 namespace {
 
 // A hero at the windows that sell something for real money.
-struct Offers : Workbench {
-  explicit Offers(const app::StartOptions& start = {.dungeon = 1, .level = 30}) : Workbench(start) {}
+struct Offers : HeroJourney {
+  explicit Offers(const app::StartOptions& start = {.dungeon = 1, .level = 30}) : HeroJourney(start) {}
   void SetUp() override {
-    Workbench::SetUp();
+    HeroJourney::SetUp();
     app::App::Service<services::LocalStore>().Allowance = 1000;
     Open("equipment_button", "EquipmentState");
   }
 
   static shop::Shop& Shop() { return app::Session<shop::Shop>(); }
-  static shop::SpecialOffers& Running() { return app::Session<shop::SpecialOffers>(); }
+  static shop::SpecialOffers& RunningOffers() { return app::Session<shop::SpecialOffers>(); }
   static const config::SpecialProductsMap& Product(const char* id) {
     return app::App::Service<config::StuffTables>().SpecialShopProducts.At(id);
   }
@@ -47,32 +47,32 @@ struct Offers : Workbench {
 };
 
 // A player who starts the game normally and enters the hall.
-struct HallOffers : Offers {
-  HallOffers() : Offers({}) {}
+struct OffersInHall : Offers {
+  OffersInHall() : Offers({}) {}
   void SetUp() override { EnterLocation(); }
 };
 
 }  // namespace
 
-TEST_F(Offers, ASetIsSoldOnTheHeroHimself) {
+TEST_F(Offers, GearSetIsBoughtOnceConfirmed) {
   const auto& set = Product("special_set_dwarf_tier5_2");
   Gui().ShowPopup<ui::SpecialOfferView>(set);
   WaitFor("SpecialOfferView/Content/Sheet/Buy");
   Play(0.4);
-  TakePicture("offer-set-usual");
+  TakeScreenshots("offer-set-usual");
   Tap("SpecialOfferView/Content/Sheet/Refuse");
   Play(0.4);
 
-  while (Running().TakeOffer()) {
+  while (RunningOffers().TakeOffer()) {
   }
   Gui().ShowPopup<ui::SpecialOfferView>(set);
   WaitFor("SpecialOfferView/Content/Sheet/Buy");
   Play(0.4);
-  TakePicture("offer-set");
+  TakeScreenshots("offer-set");
   Tap("SpecialOfferView/Content/Sheet/Buy");
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
   Play(0.4);
-  TakePicture("store-question");
+  TakeScreenshots("store-question");
   AnswerStore("Cancel");
   EXPECT_FALSE(Shop().Special.WasProductBought(set.ID));
 
@@ -82,22 +82,22 @@ TEST_F(Offers, ASetIsSoldOnTheHeroHimself) {
   EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen()) << "there is nothing left to sell";
 }
 
-TEST_F(Offers, ACompanionShowsWhatItBrings) {
+TEST_F(Offers, CompanionOfferShowsItsBonuses) {
   for (const char* id : {"companion_moth", "companion_dragon_tier6"}) {
     Gui().ShowPopup<ui::SpecialOfferView>(Product(id));
     WaitFor("SpecialOfferView/Content/Sheet/Buy");
     Play(0.4);
-    TakePicture(std::string("offer-") + id);
+    TakeScreenshots(std::string("offer-") + id);
   }
 }
 
-TEST_F(Offers, WhoIsShortOfGoldAndCrystalsGetsWhatHeWantedAtFirst) {
+TEST_F(Offers, PurchaseCompletesAfterBuyingCrystalsAndGold) {
   int bought = 0;
   Charge(Hero().Soft + 8200, bought);
-  TakePicture("shortage-gold");
+  TakeScreenshots("shortage-gold");
   Tap("ShortageView/Content/Ways/Buy");
   Play(0.4);
-  TakePicture("shortage-crystals");
+  TakeScreenshots("shortage-crystals");
   EXPECT_EQ(bought, 0);
 
   Tap("ShortageView/Content/Ways/Buy");
@@ -108,7 +108,7 @@ TEST_F(Offers, WhoIsShortOfGoldAndCrystalsGetsWhatHeWantedAtFirst) {
   EXPECT_FALSE(Gui().Screen<ui::ShortageView>().IsOpen());
 }
 
-TEST_F(Offers, TheSecondOfTwoTapsPaysNothing) {
+TEST_F(Offers, DoubleTapPaysOnlyOnce) {
   app::App::Data().Player().ChangeHard(100, "gift");
   int bought = 0;
   Charge(Hero().Soft + 50, bought);
@@ -121,50 +121,50 @@ TEST_F(Offers, TheSecondOfTwoTapsPaysNothing) {
   EXPECT_LT(Crystals(), 100);
 }
 
-TEST_F(Offers, AVideoPaysALittleGold) {
+TEST_F(Offers, VideoCoversASmallGoldShortage) {
   int bought = 0;
   Charge(Hero().Soft + 50, bought);
-  TakePicture("shortage-video");
+  TakeScreenshots("shortage-video");
   Tap("ShortageView/Content/Ways/Video");
   Play(0.5);
   EXPECT_EQ(bought, 1);
   EXPECT_FALSE(Gui().Screen<ui::ShortageView>().IsOpen());
 }
 
-TEST_F(Offers, WhoWouldRatherLookAroundGoesToTheShop) {
+TEST_F(Offers, ShopButtonDropsThePaymentAndOpensTheShop) {
   int bought = 0;
   Charge(Hero().Soft + 50, bought);
-  TakePicture("shortage-shop");
+  TakeScreenshots("shortage-shop");
   Tap("ShortageView/Content/Shop");
   EXPECT_EQ(app::App::FSM().StateName(), "ShopState");
   EXPECT_FALSE(app::Session<shop::Payments>().AreWaiting());
 }
 
-TEST_F(Offers, NothingIsPressedWhileTheStoreIsSilent) {
-  app::App::Service<services::LocalStore>().Answer = services::Answer::Never;
+TEST_F(Offers, InputIsBlockedWhileTheStoreDoesntRespond) {
+  app::App::Service<services::LocalStore>().Result = services::SimulatedResult::Never;
   Gui().ShowPopup<ui::SpecialOfferView>(Product("companion_moth"));
   WaitFor("SpecialOfferView/Content/Sheet/Buy");
   Tap("SpecialOfferView/Content/Sheet/Buy");
   AnswerStore("Confirm");
-  TakePicture("store-silent");
+  TakeScreenshots("store-silent");
   Press(engine::Key::Escape);
   Play(0.5);
   EXPECT_TRUE(Gui().Screen<ui::InAppLoading>().IsOpen());
 }
 
-TEST_F(Offers, WhatThePurseDoesNotHoldIsDeclinedInWords) {
+TEST_F(Offers, StoreDeclinesUnaffordablePurchaseWithAMessage) {
   app::App::Service<services::LocalStore>().Allowance = 5;
   Gui().ShowPopup<ui::SpecialOfferView>(Product("special_set_dwarf_tier5_2"));
   WaitFor("SpecialOfferView/Content/Sheet/Buy");
   Tap("SpecialOfferView/Content/Sheet/Buy");
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
   Play(0.5);
-  TakePicture("store-declined");
+  TakeScreenshots("store-declined");
   Tap("MessageWindowView/Content/Buttons/Confirm");
   EXPECT_FALSE(Shop().Special.WasProductBought("special_set_dwarf_tier5_2"));
 }
 
-TEST_F(Offers, AQuestionOfTheStoreThatVanishesIsANo) {
+TEST_F(Offers, ClosingTheStoreDialogDeclinesThePurchase) {
   Gui().ShowPopup<ui::SpecialOfferView>(Product("companion_moth"));
   WaitFor("SpecialOfferView/Content/Sheet/Buy");
   Tap("SpecialOfferView/Content/Sheet/Buy");
@@ -175,17 +175,17 @@ TEST_F(Offers, AQuestionOfTheStoreThatVanishesIsANo) {
   EXPECT_FALSE(Shop().Special.WasProductBought("companion_moth"));
 }
 
-TEST_F(HallOffers, TheHallShowsEachOnceASessionAndOneAVisit) {
+TEST_F(OffersInHall, HallShowsEachOfferOncePerSessionAndOnePerVisit) {
   Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(30) + 1);
   Gui().CloseAll();                                             // the level-up popup
   SetDate(engine::DateTime::UtcNow() + std::chrono::hours(5));  // offers that end in the afternoon get a reminder
   app::App::FSM().ChangeState("MenuState");
   WaitFor("SpecialOfferView/Content/Sheet/Refuse");
   Play(0.4);
-  TakePicture("offer-in-hall");
+  TakeScreenshots("offer-in-hall");
   const auto& reminders = app::App::Service<services::Notifications>().Planned();
   EXPECT_EQ(std::ranges::count(reminders, "offers_channel", &services::Notification::channel), 1);
-  const auto comeAgain = [this] {
+  const auto revisitHall = [this] {
     Tap("SpecialOfferView/Content/Sheet/Refuse");
     Play(1);
     EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen());
@@ -193,13 +193,13 @@ TEST_F(HallOffers, TheHallShowsEachOnceASessionAndOneAVisit) {
     Play(0.5);
     app::App::FSM().ChangeState("MenuState");
   };
-  comeAgain();
+  revisitHall();
   WaitFor("SpecialOfferView/Content/Sheet/Refuse");
   Play(0.4);
-  comeAgain();
+  revisitHall();
   Play(1);
   EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen()) << "only two offers are shown";
-  TakePicture("menu-offers");
+  TakeScreenshots("menu-offers");
   Tap("Offers/Offer");
   WaitFor("SpecialOfferView/Content/Sheet/Refuse");
   SetDate(engine::DateTime::UtcNow() + std::chrono::days(1));

@@ -1,5 +1,5 @@
 #include "engine/animation/Animator.h"
-#include "engine/animation/SwingArc.h"
+#include "engine/animation/WeaponTrail.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
@@ -16,32 +16,32 @@ struct Poses : Journey {
     WaitForState("GameState", 10);
     Play(3);
     auto& animator = app::App::Game().Player()->Owner().Need<engine::Animator>();
-    const std::pair<const char*, float> moments[] = {{"idle", 0.2f}, {"move", 0.1f}, {"attack", 0.44f}, {"hit", 0.35f},
-                                                     {"stun", 0.3f}, {"jump", 1},    {"dead", 1}};
-    for (const auto& [state, moment] : moments) {
-      animator.Play(std::string("base.") + state, moment);
-      TakePicture("pose_" + hero + "_" + state);
+    const std::pair<const char*, float> animations[] = {
+        {"idle", 0.2f}, {"move", 0.1f}, {"attack", 0.44f}, {"hit", 0.35f}, {"stun", 0.3f}, {"jump", 1}, {"dead", 1}};
+    for (const auto& [state, progress] : animations) {
+      animator.Play(std::string("base.") + state, progress);
+      TakeScreenshots("pose_" + hero + "_" + state);
     }
   }
 };
 
 // A hero on an empty floor who attacks in every possible way. The screenshots show the weapon's trail.
-struct PosesInBlows : Journey {
-  explicit PosesInBlows(config::PlayerClass hero = config::PlayerClass::Dwarf)
+struct PosesInAttacks : Journey {
+  explicit PosesInAttacks(config::PlayerClass hero = config::PlayerClass::Dwarf)
       : Journey({.hero = hero, .floor = config::LevelClass::Mineshaft}) {}
 
   void Show(const std::string& hero, int types) {
     WaitForState("GameState", 10);
     Play(2);
     for (int type = 0; type < types; ++type) {
-      Strike(type);
-      ExpectThrift();
-      TakePicture(fmt::format("blow_{}_{}", hero, type));
+      Attack(type);
+      ExpectNoAllocations();
+      TakeScreenshots(fmt::format("blow_{}_{}", hero, type));
       Play(1);
     }
   }
 
-  void Strike(int type) {
+  void Attack(int type) {
     auto& animator = app::App::Game().Player()->Owner().Need<engine::Animator>();
     animator.Set("moving", false);
     animator.Set("attack_type", type);
@@ -49,12 +49,12 @@ struct PosesInBlows : Journey {
     animator.SetTrigger("attack");
     Frame();
     const engine::Clip& clip = *animator.CurrentClip();
-    const float moment = std::min(clip.FindEvent("Empty")->time, clip.FindEvent("TrailHideEvent")->time);
-    PlayUntil("strike", 2, [&] { return animator.Share() >= moment; });
+    const float progress = std::min(clip.FindEvent("Empty")->time, clip.FindEvent("TrailHideEvent")->time);
+    PlayUntil("strike", 2, [&] { return animator.Progress() >= progress; });
   }
 
-  static void ExpectThrift() {
-    auto& trail = *app::App::Game().Player()->Owner().GetBelow<engine::SwingArc>();
+  static void ExpectNoAllocations() {
+    auto& trail = *app::App::Game().Player()->Owner().GetInSubtree<engine::WeaponTrail>();
     engine::DrawList list;
     for (int i = 0; i < 2; ++i) trail.Draw(list);
     list.Clear();  // keeps its capacity for both
@@ -66,8 +66,8 @@ struct PosesInBlows : Journey {
   }
 };
 
-struct PosesInHerBlows : PosesInBlows {
-  PosesInHerBlows() : PosesInBlows(config::PlayerClass::Drow) {}
+struct PosesInDrowAttacks : PosesInAttacks {
+  PosesInDrowAttacks() : PosesInAttacks(config::PlayerClass::Drow) {}
 };
 
 struct PosesOfTheDrow : Poses {
@@ -76,16 +76,16 @@ struct PosesOfTheDrow : Poses {
 
 }  // namespace
 
-TEST_F(Poses, OfTheDwarf) {
+TEST_F(Poses, DwarfShowsAllPoses) {
   Show("dwarf");
 }
-TEST_F(PosesOfTheDrow, AreHerOwn) {
+TEST_F(PosesOfTheDrow, DrowShowsAllPoses) {
   Show("drow");
 }
 
-TEST_F(PosesInBlows, LeaveATrail) {
+TEST_F(PosesInAttacks, DwarfAttacksLeaveATrail) {
   Show("dwarf", 9);
 }
-TEST_F(PosesInHerBlows, LeaveOneToo) {
+TEST_F(PosesInDrowAttacks, DrowAttacksLeaveATrail) {
   Show("drow", 7);
 }

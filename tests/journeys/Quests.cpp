@@ -11,7 +11,7 @@ struct Quests : Journey {
   Quests() : Journey({}) {}
 };
 
-TEST_F(Quests, PayForWhatTheHeroHasDone) {
+TEST_F(Quests, CompletedQuestsPayRewards) {
   WaitForState("CharacterSelectionState");
   Play(1);
   Press(engine::Key::Enter);
@@ -20,12 +20,12 @@ TEST_F(Quests, PayForWhatTheHeroHasDone) {
   Tap("InputFieldWindow/Content/Buttons/Continue");
   WaitForState("MenuState");
   model::Character& hero = app::App::Data().Hero();
-  hero.Did(model::Deed::BeatKing, 1);
+  hero.ReportDeed(model::Deed::BeatKing, 1);
   Play(0.6);
-  TakePicture("hall-quests");
+  TakeScreenshots("hall-quests");
   Tap("PlayerInterface/Quests");
   WaitFor("Tabs/Achievements");
-  TakePicture("quests");
+  TakeScreenshots("quests");
   const int crystals = app::App::Data().Player().Hard;
   WaitFor("Things/Row/Claim");
   Tap("Things/Row/Claim");
@@ -34,18 +34,18 @@ TEST_F(Quests, PayForWhatTheHeroHasDone) {
 
   using enum model::Deed;
   for (const model::Deed deed : {Craft, Recycle, Buy, Sharpen, ImproveGem, RefreshMarket, WatchVideo})
-    hero.Did(deed, 20);
+    hero.ReportDeed(deed, 20);
   Play(0.2);
-  Tap("Content/DaysEnd/Claim");
+  Tap("Content/FinalQuest/Claim");
   Play(0.2);
-  TakePicture("quests-done");
-  EXPECT_EQ(engine::FindShown("Content/DaysEnd/Claim/Text")->Need<engine::Label>().Text(), "Done");
+  TakeScreenshots("quests-done");
+  EXPECT_EQ(engine::FindShown("Content/FinalQuest/Claim/Text")->Need<engine::Label>().Text(), "Done");
 
   Tap("Tabs/Achievements");
   Play(0.2);
-  TakePicture("achievements");
+  TakeScreenshots("achievements");
   Drag({400, 180}, {400, 560});
-  TakePicture("achievements-later");
+  TakeScreenshots("achievements-later");
   const auto labels = engine::World::Current().All<engine::Label>();
   EXPECT_TRUE(std::ranges::any_of(labels, [](auto* label) {
     return label->Owner().Active() && label->Text() == "From level 25";
@@ -54,7 +54,7 @@ TEST_F(Quests, PayForWhatTheHeroHasDone) {
   WaitFor("MenuView/Battle");
 }
 
-TEST_F(Quests, CountGoodsThatCameWhileTheGameWasClosed) {
+TEST_F(Quests, RestockWhileTheGameWasClosedCountsForItsQuest) {
   EnterLocation();
   const auto refreshed = [] {
     const auto quests = app::Session<model::DailyQuests>().GetDailyQuests();
@@ -66,7 +66,7 @@ TEST_F(Quests, CountGoodsThatCameWhileTheGameWasClosed) {
   engine::DateTime day = engine::DateTime::UtcNow() + std::chrono::days(2);
   while (day.DayOfWeek() != engine::DayOfWeek::Wednesday) day = day + std::chrono::days(1);
   SetDate(day);
-  StartAgain();
+  Restart();
   WaitForState("MenuState");
   EXPECT_EQ(refreshed(), 1);
 }

@@ -25,21 +25,21 @@ int Blue(uint32_t pixel) {
 
 }  // namespace
 
-TEST(Renderer, DrawsTheWorldAndTheInterfaceOverIt) {
+TEST(Renderer, InterfaceIsDrawnOverTheWorld) {
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
   engine::Window window("test", {64, 64});
   engine::Renderer renderer;
-  engine::Target target(64, 64);
+  engine::RenderTarget target(64, 64);
   const engine::Model red = Square(engine::colours::red), blue = Square(engine::colours::blue);
 
   engine::DrawList list;
   list.camera = {.position = {0, 10, 0}, .rotation = engine::Rotation::Euler(90, 0, 0), .size = {64, 64}};
-  list.Add(red, engine::Matrix::Placed({-1.5f, 0, 0}, {}));
-  list.Add(blue, engine::Matrix::Placed({1.5f, 0, 0}, {}));
-  list.Add(blue, engine::Matrix::Placed({500, 0, 0}, {}));  // out of sight
-  list.sprites.push_back({.position = {0, 1, 0}, .light = engine::Shining(engine::colours::white, 1)});
+  list.Add(red, engine::Matrix::FromTransform({-1.5f, 0, 0}, {}));
+  list.Add(blue, engine::Matrix::FromTransform({1.5f, 0, 0}, {}));
+  list.Add(blue, engine::Matrix::FromTransform({500, 0, 0}, {}));  // out of sight
+  list.sprites.push_back({.position = {0, 1, 0}, .light = engine::AdditiveColour(engine::colours::white, 1)});
   renderer.Draw(list, target);
-  EXPECT_EQ(renderer.Spent().triangles, 8u) << "two squares, each also in the shadow pass";
+  EXPECT_EQ(renderer.TotalCost().triangles, 8u) << "two squares, each also in the shadow pass";
 
   engine::Painter painter;
   painter.Start({64, 64});
@@ -52,16 +52,16 @@ TEST(Renderer, DrawsTheWorldAndTheInterfaceOverIt) {
   EXPECT_EQ(image.At(32, 2), 0xFFFFFFFFu) << "the interface is at the bottom";
 }
 
-TEST(Renderer, ALampLightsTheCornerThatItLiesIn) {
+TEST(Renderer, LampOnTheGroundLightsIt) {
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
   engine::Window window("test", {64, 64});
   engine::Renderer renderer;
-  engine::Target target(64, 64);
+  engine::RenderTarget target(64, 64);
   const engine::Model red = Square(engine::colours::red);
-  const auto shown = [&](float height) {
+  const auto brightness = [&](float height) {
     engine::DrawList list;
     list.camera = {.position = {0, 4, 0}, .rotation = engine::Rotation::Euler(90, 0, 0), .size = {64, 64}};
-    list.Add(red, engine::Matrix::Placed({}, {}));
+    list.Add(red, engine::Matrix::FromTransform({}, {}));
     list.lamps.push_back({.position = {-1, height, -1}, .colour = engine::colours::white});
     renderer.Draw(list, target);
     const engine::Image image = target.Read();
@@ -69,21 +69,21 @@ TEST(Renderer, ALampLightsTheCornerThatItLiesIn) {
     for (int i = 0; i < 64 * 64; ++i) sum += Red(image.At(i % 64, i / 64));
     return sum;
   };
-  EXPECT_NEAR(shown(0), shown(0.01f), shown(0.01f) / 50);
+  EXPECT_NEAR(brightness(0), brightness(0.01f), brightness(0.01f) / 50);
 }
 
-TEST(Renderer, WhatHasVanishedCastsNoShadow) {
+TEST(Renderer, VanishedModelCastsNoShadow) {
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
   engine::Window window("test", {64, 64});
   engine::Renderer renderer;
-  engine::Target target(64, 64);
+  engine::RenderTarget target(64, 64);
   const engine::Model ground = Square(engine::colours::red), roof = Square(engine::colours::blue);
-  const auto lightBelow = [&](float gone) {
+  const auto lightBelow = [&](float transparency) {
     engine::DrawList list;
     list.camera = {.position = {0, 2, 0}, .rotation = engine::Rotation::Euler(90, 0, 0), .size = {64, 64}};
     list.light.towardsSun = engine::up;
-    list.Add(ground, engine::Matrix::Placed({}, {}));
-    list.Add(roof, engine::Matrix::Placed({0, 3, 0}, {}), {.gone = gone});  // behind the camera
+    list.Add(ground, engine::Matrix::FromTransform({}, {}));
+    list.Add(roof, engine::Matrix::FromTransform({0, 3, 0}, {}), {.transparency = transparency});  // behind the camera
     renderer.Draw(list, target);
     return Red(target.Read().At(32, 32));
   };

@@ -13,8 +13,8 @@
 #include "game/shop/Shop.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/journeys/support/ServerProcess.h"
-#include "tests/support/LocalPage.h"
-#include "tests/support/ScriptedPlayer.h"
+#include "tests/support/FightingBot.h"
+#include "tests/support/TestWebServer.h"
 
 namespace {
 
@@ -30,10 +30,10 @@ struct Line {
 // A game that sends its reports to somebody else's server.
 struct Reports : Journey {
   Reports() : Journey({}) {
-    End();
+    Quit();
     UseData(data.path);
   }
-  void TearDown() override { End(); }  // before its folder is deleted
+  void TearDown() override { Quit(); }  // before its folder is deleted
 
   void SendTo(const std::string& address) {
     engine::Files(data.path).Replace("services.xml",
@@ -51,8 +51,8 @@ struct Reports : Journey {
     return lines;
   }
   // Waits in real time, because reports are sent by a thread of their own while the game stands still.
-  static void WaitUntil(const std::function<bool()>& holds) {
-    for (int tries = 0; !holds(); ++tries) {
+  static void WaitUntil(const std::function<bool()>& condition) {
+    for (int tries = 0; !condition(); ++tries) {
       ASSERT_LT(tries, 3000);
       usleep(10'000);
     }
@@ -64,27 +64,27 @@ struct Reports : Journey {
 
 constexpr const char *events = "qir_1.4.jsonl", *actions = "qir_1.4_actions.jsonl";
 
-template <class Holds>
-const Line& First(const std::vector<Line>& lines, Holds holds) {
-  const auto found = std::ranges::find_if(lines, holds);
+template <class Condition>
+const Line& First(const std::vector<Line>& lines, Condition condition) {
+  const auto found = std::ranges::find_if(lines, condition);
   if (found == lines.end()) throw std::runtime_error("No matching report");
   return *found;
 }
 
 }  // namespace
 
-TEST_F(Reports, TellHowLongTheFirstDungeonTookAndWhatWasBought) {
+TEST_F(Reports, ReportsIncludeTheDungeonsDurationAndPurchases) {
   SendTo(receiver.Address());
-  StartAgain();
-  AcceptPapers();
+  Restart();
+  AcceptLegalDocuments();
   EnterLocation();
-  const double began = engine::Time::RealNow();
-  ScriptedPlayer player;
+  const double start = engine::Time::RealNow();
+  FightingBot player;
   PlayUntil("victory", 1800, [&] {
-    player.Play();
+    player.Update();
     return State() == "BossVictoryState";
   });
-  const double took = engine::Time::RealNow() - began;
+  const double duration = engine::Time::RealNow() - start;
 
   auto& shop = app::Session<shop::Shop>();
   Hero().ChangeSoft(1'000'000, "gift");
@@ -96,16 +96,16 @@ TEST_F(Reports, TellHowLongTheFirstDungeonTookAndWhatWasBought) {
   shop.Buy(*offer);
   const std::string secret = app::App::Service<account::ProfileManager>().Player()->secret;
   const std::string key = app::App::Service<online::NetworkClient>().Key;
-  StartAgain();
+  Restart();
   Play(1);
   WaitUntil([&] { return Text(events).find("in_game_payment") != std::string::npos; });
 
-  const auto told = Lines(events);
-  const Line& entered = First(told, [](const Line& line) { return line.new_state_id == "GameState"; });
-  const Line& won = First(told, [](const Line& line) { return line.boss_fight_result == "won"; });
-  EXPECT_NEAR(static_cast<double>(won.timestamp - entered.timestamp), took, 5);
+  const auto reports = Lines(events);
+  const Line& entered = First(reports, [](const Line& line) { return line.new_state_id == "GameState"; });
+  const Line& won = First(reports, [](const Line& line) { return line.boss_fight_result == "won"; });
+  EXPECT_NEAR(static_cast<double>(won.timestamp - entered.timestamp), duration, 5);
   EXPECT_EQ(won.location_level, 1);
-  const Line& bought = First(told, [](const Line& line) { return line.transaction_type == "in_game_payment"; });
+  const Line& bought = First(reports, [](const Line& line) { return line.transaction_type == "in_game_payment"; });
   EXPECT_EQ(bought.event_name, "expense");
   EXPECT_EQ(bought.parameters_json, product);
   EXPECT_EQ(bought.amount, price);
@@ -120,20 +120,20 @@ TEST_F(Reports, TellHowLongTheFirstDungeonTookAndWhatWasBought) {
   }
 }
 
-TEST_F(Reports, OfANewPlayerWaitUntilHeHasAcceptedThePapers) {
+TEST_F(Reports, NothingIsSentBeforeTheLegalDocumentsAreAccepted) {
   SendTo(receiver.Address());
-  TakeLessons();
-  StartAgain();
-  AcceptPapers(false);
+  EnableTutorial();
+  Restart();
+  AcceptLegalDocuments(false);
   WaitForState("CharacterSelectionState");
   Play(1);
-  StartAgain();
+  Restart();
   WaitForState("CharacterSelectionState");
   Play(1);
   EXPECT_TRUE(is_empty(receiver.Folder.path / "reports"));
 
-  AcceptPapers();
-  StartAgain();
+  AcceptLegalDocuments();
+  Restart();
   Play(1);
   WaitUntil([&] { return Text(events).find("install") != std::string::npos; });
   WaitUntil([&] { return Text(actions).find("tutorial_change_state") != std::string::npos; });
@@ -141,15 +141,15 @@ TEST_F(Reports, OfANewPlayerWaitUntilHeHasAcceptedThePapers) {
   EXPECT_EQ(Text(actions).find("tutorial_error"), std::string::npos) << "the player made no mistake";
 }
 
-TEST_F(Reports, OutlastAProgramThatIsKilledBeforeItsAnswer) {
-  LocalPage silent([](int connection) {
+TEST_F(Reports, UnsentReportsSurviveAKilledGame) {
+  TestWebServer silent([](int connection) {
     char byte;
     recv(connection, &byte, 1, 0);  // blocks until the client disconnects
   });
   SendTo(silent.url);
-  StartAgain();
-  AcceptPapers();
-  End();
+  Restart();
+  AcceptLegalDocuments();
+  Quit();
   const std::string program = engine::ContentFolder().parent_path() / "buried_king";
   const pid_t game = fork();
   if (game == 0) {
@@ -159,29 +159,29 @@ TEST_F(Reports, OutlastAProgramThatIsKilledBeforeItsAnswer) {
   const engine::Files files(data.path);
   constexpr const char* buffer = "eventsbuffer.log";
   WaitUntil([&] {
-    return !silent.Heard().empty() && files.Exists(buffer) &&
+    return !silent.Requests().empty() && files.Exists(buffer) &&
            files.Read(buffer).find("CharacterSelectionState") != std::string::npos;
   });
   kill(game, SIGKILL);
   waitpid(game, nullptr, 0);
-  const std::string kept = files.Read(buffer);
+  const std::string buffered = files.Read(buffer);
   int count = 0;
-  for (size_t at = 0; (at = kept.find("sequence_number", at)) != std::string::npos; ++at) ++count;
+  for (size_t at = 0; (at = buffered.find("sequence_number", at)) != std::string::npos; ++at) ++count;
 
   SendTo(receiver.Address());
-  StartAgain();
+  Restart();
   Play(1);
   WaitUntil([&] { return Text(events).find("CharacterSelectionState") != std::string::npos; });
-  const auto told = Lines(events);
-  for (int i = 0; i < count; ++i) EXPECT_EQ(told.at(static_cast<size_t>(i)).sequence_number, i + 1);
+  const auto reports = Lines(events);
+  for (int i = 0; i < count; ++i) EXPECT_EQ(reports.at(static_cast<size_t>(i)).sequence_number, i + 1);
 }
 
-TEST_F(Reports, LeaveNothingBehindWithoutAReceiver) {
+TEST_F(Reports, NoReportsAreStoredWithoutAReceiver) {
   engine::Files(data.path).Replace("eventsbuffer.log", "{}\n");
-  StartAgain();
-  AcceptPapers();
+  Restart();
+  AcceptLegalDocuments();
   EnterLocation();
   Play(60);
-  End();
+  Quit();
   EXPECT_FALSE(engine::Files(data.path).Exists("eventsbuffer.log"));
 }

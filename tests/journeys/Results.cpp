@@ -10,7 +10,7 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
-#include "game/ui/things/CellView.h"
+#include "game/ui/common/CellView.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/level/Level.h"
 #include "tests/journeys/support/Journey.h"
@@ -21,7 +21,7 @@ namespace {
 
 struct Results : Journey {
   void SetUp() override { WaitForState("GameState", 10); }
-  void End(const char* event) {
+  void RaiseAndWait(const char* event) {
     app::App::FSM().Event(event);
     Play(4);
   }
@@ -30,7 +30,7 @@ struct Results : Journey {
   // The visible components below this path, in the open windows.
   template <class T>
   static std::vector<T*> Shown(std::string_view path) {
-    std::vector<T*> shown = Game().Gui()->Owner().Find(path)->AllBelow<T>();
+    std::vector<T*> shown = Game().Gui()->Owner().Find(path)->AllInSubtree<T>();
     std::erase_if(shown, [](const T* each) { return !each->Owner().Active(); });
     return shown;
   }
@@ -38,7 +38,7 @@ struct Results : Journey {
 
 }  // namespace
 
-TEST_F(Results, TheKingLeavesHisTreasureAndTheNextDungeon) {
+TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
   Play(2);
   Game().Player()->OpenPortal();
   Play(4);
@@ -49,12 +49,12 @@ TEST_F(Results, TheKingLeavesHisTreasureAndTheNextDungeon) {
   ASSERT_GT(Hero().Level(), level);
   WaitFor("LevelUpView/Content/Confirm");
   Play(0.5);
-  TakePicture("new_level");
+  TakeScreenshots("new_level");
   Tap("LevelUpView/Content/Confirm");
 
   WaitFor("VictoryInterface/Content/Buttons/Next");
   Play(2);
-  TakePicture("victory");
+  TakeScreenshots("victory");
   EXPECT_FALSE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty());
   const auto texts = Shown<engine::Label>("VictoryInterface/Content/Panel/Items");
   EXPECT_TRUE(std::ranges::any_of(texts, [](auto* label) { return label->Text() == "Sold"; }))
@@ -67,46 +67,46 @@ TEST_F(Results, TheKingLeavesHisTreasureAndTheNextDungeon) {
   WaitForState("GameState", 10);
   EXPECT_EQ(Dungeon(), 2);
 
-  End(events::BossDefeated);
+  RaiseAndWait(events::BossDefeated);
   EXPECT_TRUE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty()) << "items are only shown once";
 }
 
-TEST_F(Results, ANewLevelNamesNothingToLearnWhileTheSkillsAreShut) {
+TEST_F(Results, LevelUpPopupShowsNoSkillsWhileTheyAreLocked) {
   app::App::Service<app::Gates>().Open(app::Gate::IsSkillUpgraded, false);
   Hero().AddExperience(1000);
   WaitFor("LevelUpView/Content/Confirm");
   Play(0.5);
-  TakePicture("new_level_early");
+  TakeScreenshots("new_level_early");
   for (const char* part : {"Points", "Skills/Title"})
     EXPECT_FALSE(engine::FindShown(std::string("LevelUpView/Content/") + part)) << part;
 }
 
-TEST_F(Results, ANewLevelHasRoomForItsButtonHoweverManySkillsItBetters) {
+TEST_F(Results, LevelUpPopupHasRoomForAllSkills) {
   for (const auto& [id, skill] : app::App::Service<config::StuffTables>().PlayerAttacks.SkillGroups)
     Hero().Skills.push_back(std::make_shared<model::Skill>(id, 1));
   Hero().AddExperience(100);
   WaitFor("LevelUpView/Content/Confirm");
 }
 
-TEST_F(Results, NoVictoryLeadsToTheHallBeforeItIsOpen) {
+TEST_F(Results, VictoryDoesntLeadToALockedHall) {
   app::App::Service<app::Gates>().Open(app::Gate::IsMainMenuAvailable, false);
-  End(events::BossDefeated);
+  RaiseAndWait(events::BossDefeated);
   Tap("VictoryInterface/Content/Buttons/Back");
   Play(1);
   EXPECT_EQ(app::App::FSM().StateName(), "BossVictoryState");
 }
 
-TEST_F(Results, WhoIsBeatenCanBetterHimselfAndTryAgain) {
+TEST_F(Results, DefeatedHeroCanUpgradeAndRetry) {
   Play(2);
   Game().Player()->OpenPortal();
   Play(4);
   Game().Level()->PlayerWasResurrectedDuringBossFight = true;
   Game().Player()->ChangeHealth(-100000);
   WaitForState("DefeatedByBossState", 10);
-  for (const auto& [way, state] :
+  for (const auto& [button, state] :
        {std::pair{"Equipment", "EquipmentState"}, {"Craft", "CraftState"}, {"Skills", "SkillsState"}}) {
-    End(events::DefeatedByBoss);
-    Tap(std::string("Ways/") + way);
+    RaiseAndWait(events::DefeatedByBoss);
+    Tap(std::string("Ways/") + button);
     EXPECT_EQ(app::App::FSM().StateName(), state);
   }
   WaitFor("PlayerInterface/Corner");
@@ -117,7 +117,7 @@ TEST_F(Results, WhoIsBeatenCanBetterHimselfAndTryAgain) {
   EXPECT_TRUE(Game().Player()->IsAlive());
 }
 
-TEST_F(Results, WhoGoesOnAtOnceSeesNoResult) {
+TEST_F(Results, ResumingImmediatelySkipsTheResult) {
   app::App::FSM().Event(events::DefeatedByBoss);
   Play(1);
   app::App::FSM().Event(events::DefeatResume);
@@ -126,18 +126,18 @@ TEST_F(Results, WhoGoesOnAtOnceSeesNoResult) {
   EXPECT_EQ(Game().Gui()->Top(), nullptr);
 }
 
-TEST_F(Results, TheDeadRiseByThemselves) {
-  End(events::PlayerDeath);
-  TakePicture("death");
+TEST_F(Results, DeadHeroRisesAutomatically) {
+  RaiseAndWait(events::PlayerDeath);
+  TakeScreenshots("death");
   EXPECT_EQ(app::App::FSM().StateName(), "DeathState");
   Play(6);
   EXPECT_EQ(app::App::FSM().StateName(), "GameState");
   EXPECT_EQ(Game().Gui()->Top(), nullptr);
 }
 
-TEST_F(Results, ALostConnectionStartsTheGameAnew) {
-  End(events::ConnectionLost);
-  TakePicture("connection");
+TEST_F(Results, ReconnectingRestartsTheGame) {
+  RaiseAndWait(events::ConnectionLost);
+  TakeScreenshots("connection");
   Tap("Panel/Reconnect");
   WaitForState("GameState", 10);
 }

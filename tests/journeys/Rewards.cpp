@@ -4,7 +4,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/ui/screens/results/RewardView.h"
 #include "tests/journeys/support/Journey.h"
-#include "tests/support/Things.h"
+#include "tests/support/Possessions.h"
 
 namespace {
 
@@ -21,10 +21,10 @@ struct Rewards : Journey {
     Play(0.5);
     app::App::FSM().Event(app::events::Back);
   }
-  void LookAtNext(const std::string& picture) {
+  void AcceptNext(const std::string& screenshot) {
     PlayUntil("reward", 10, [] { return dynamic_cast<ui::RewardView*>(TopWindow()) != nullptr; });
     Play(0.5);
-    TakePicture(picture);
+    TakeScreenshots(screenshot);
     Tap("RewardView/Content/Agree");
     Play(0.5);
   }
@@ -32,7 +32,7 @@ struct Rewards : Journey {
 
 }  // namespace
 
-TEST_F(Rewards, AwaitThePlayerInHisHall) {
+TEST_F(Rewards, ServerRewardsAreGivenOnceInTheHall) {
   const engine::Files server(app::App::Data().Folder() / "server");
   server.Replace("rewards.json", fmt::format(R"([
     {{"reward": {{"id": "1", "placement": 1, "container": {{"soft": {{"amount": 5000}},
@@ -43,18 +43,18 @@ TEST_F(Rewards, AwaitThePlayerInHisHall) {
                                              ProductOf(config::ProductClassEnum::SpecialEquipmentSet)));
   const int gold = Hero().Soft;
   ComeToHall();
-  LookAtNext("reward_gold");
-  LookAtNext("reward_gear");
-  LookAtNext("reward_companion");
-  LookAtNext("reward_set");
+  AcceptNext("reward_gold");
+  AcceptNext("reward_gear");
+  AcceptNext("reward_companion");
+  AcceptNext("reward_set");
   EXPECT_EQ(Hero().Soft, gold + 5000);
-  const auto things = ThingsOf(app::App::Data().Player());
-  EXPECT_EQ(things.at("equipment_legendary_weapon"), 1);
+  const auto possessions = PossessionsOf(app::App::Data().Player());
+  EXPECT_EQ(possessions.at("equipment_legendary_weapon"), 1);
   EXPECT_FALSE(Hero().CompanionID().empty());
 
   for (int i = 0; i < 7; ++i) Tap("RewardView/Content/Agree");
   Play(1);
   ComeToHall();
   Play(2);
-  EXPECT_EQ(ThingsOf(app::App::Data().Player()), things) << "rewards are only given once";
+  EXPECT_EQ(PossessionsOf(app::App::Data().Player()), possessions) << "rewards are only given once";
 }

@@ -11,39 +11,39 @@
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
+#include "game/world/items/Portal.h"
 #include "game/world/level/Level.h"
 #include "game/world/rooms/Room.h"
-#include "game/world/things/Portal.h"
 #include "tests/journeys/support/Journey.h"
-#include "tests/support/ScriptedPlayer.h"
+#include "tests/support/FightingBot.h"
 
 namespace {
 
 struct Run : Journey {
-  void PlayUntil(const std::string& what, double seconds, const std::function<bool()>& holds) {
-    PlayedGame::PlayUntil(what, seconds, [&] {
-      player.Play();
-      return holds();
+  void PlayUntil(const std::string& what, double seconds, const std::function<bool()>& condition) {
+    GameDriver::PlayUntil(what, seconds, [&] {
+      player.Update();
+      return condition();
     });
   }
 
-  ScriptedPlayer player;
+  FightingBot player;
 };
 
-creatures::Player& Hero() {
+creatures::Player& Fighter() {
   return *app::App::Game().Player();
 }
 
 bool IsSurrounded() {
-  const auto monsters = Hero().CurrentRoom()->Monsters();
+  const auto monsters = Fighter().CurrentRoom()->Monsters();
   return std::ranges::count_if(monsters, [](creatures::BaseMonster* monster) {
-           return engine::Distance(monster->Position2D(), Hero().Position2D()) < 3;
+           return engine::Distance(monster->Position2D(), Fighter().Position2D()) < 3;
          }) >= 3;
 }
 
 bool IsCriticalHitShown() {
   for (ui::DamageLabel* label : engine::World::Current().All<ui::DamageLabel>()) {
-    const auto* text = label->Owner().GetBelow<engine::Label>();
+    const auto* text = label->Owner().GetInSubtree<engine::Label>();
     if (label->Owner().Active() && text && text->Text().ends_with("!")) return true;
   }
   return false;
@@ -65,22 +65,22 @@ bool IsBossHurt() {
 
 }  // namespace
 
-TEST_F(Run, LeadsThroughTheFirstDungeonToTheDeathOfItsBoss) {
+TEST_F(Run, BotBeatsTheFirstDungeon) {
   WaitForState("GameState", 10);
   PlayUntil("pack", 60, IsSurrounded);
-  TakePicture("run_pack");
+  TakeScreenshots("run_pack");
   PlayUntil("critical hit", 120, IsCriticalHitShown);
   Play(0.1);
-  TakePicture("run_critical");
+  TakeScreenshots("run_critical");
   PlayUntil("scrolls", 600, CanOpenPortal);
   Frame();
-  TakePicture("run_scrolls");
+  TakeScreenshots("run_scrolls");
   PlayUntil("portal", 10, IsPortalOpen);
-  TakePicture("run_portal");
+  TakeScreenshots("run_portal");
   PlayUntil("fight with the boss", 60, IsBossHurt);
-  TakePicture("run_boss");
+  TakeScreenshots("run_boss");
   PlayUntil("victory", 180, [] { return app::App::FSM().StateName() == "BossVictoryState"; });
   WaitFor("VictoryInterface/Content/Buttons/Next");
   Play(2);
-  TakePicture("run_victory");
+  TakeScreenshots("run_victory");
 }

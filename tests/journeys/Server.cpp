@@ -14,8 +14,8 @@
 #include "game/flow/GameFlow.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/Save.h"
+#include "tests/journeys/support/ExternalServer.h"
 #include "tests/journeys/support/Journey.h"
-#include "tests/journeys/support/OwnServer.h"
 #include "tests/journeys/support/ServerProcess.h"
 #include "tests/support/ExpectLog.h"
 
@@ -28,43 +28,43 @@ namespace {
 struct Server : Journey {
   Server() : Journey({}) {}
 
-  void TakeRewards() {
+  void EnterHallAndCollectRewards() {
     EnterHall();
-    PlayUntil("rewards", 20, [] { return !app::Session<account::Rewards>().IsAsking(); });
+    PlayUntil("rewards", 20, [] { return !app::Session<account::Rewards>().IsUpdating(); });
   }
 };
 
-// Ways to spoil a response
+// Ways to damage a response
 
-using Heard = std::optional<Reply>;
+using MaybeReply = std::optional<Reply>;
 
-Heard Nothing(const Reply&) {
+MaybeReply NoReply(const Reply&) {
   return {};
 }
-Heard Trouble(const Reply&) {
+MaybeReply ServerError(const Reply&) {
   return Reply{500, "no room"};
 }
-Heard Half(const Reply& answer) {
+MaybeReply TruncatedReply(const Reply& answer) {
   return Reply{answer.status, answer.body.substr(0, answer.body.size() / 2)};
 }
-Heard Rubbish(const Reply&) {
+MaybeReply GarbageReply(const Reply&) {
   return Reply{200, "<html>"};
 }
-Heard Blanks(const Reply&) {
+MaybeReply HugeReply(const Reply&) {
   return Reply{200, std::string(100 << 20, ' ')};
 }
 
 // The player on another device.
-struct Elsewhere {
-  explicit Elsewhere(server::Server& server) : server(server) {
-    const online::SessionStartRequest visit{.deviceInfo = {.uniqueId = "another"},
-                                            .playerId = *app::App::Service<account::ProfileManager>().Player()};
-    const auto found = engine::FromWire<online::SessionStartResponse>(Ask("session", engine::ToWire(visit)));
-    key = found.authToken;
-    save = engine::FromJson<model::save::PlayerSave>(found.playerProfile.playerSave);
+struct OtherDevice {
+  explicit OtherDevice(server::Server& server) : server(server) {
+    const online::SessionStartRequest request{.deviceInfo = {.uniqueId = "another"},
+                                              .playerId = *app::App::Service<account::ProfileManager>().Player()};
+    const auto response = engine::FromWire<online::SessionStartResponse>(Ask("session", engine::ToWire(request)));
+    key = response.authToken;
+    save = engine::FromJson<model::save::PlayerSave>(response.playerProfile.playerSave);
   }
-  std::string Ask(const std::string& path, const std::string& question) {
-    return server.Handle({.path = path, .body = question, .key = key, .id = "visit"}, engine::DateTime::UtcNow()).body;
+  std::string Ask(const std::string& path, const std::string& body) {
+    return server.Handle({.path = path, .body = body, .key = key, .id = "visit"}, engine::DateTime::UtcNow()).body;
   }
   void Leave() { Ask("session/end", engine::ToWire(online::SessionEndRequest{.playerSave = engine::ToJson(save)})); }
 
@@ -75,37 +75,37 @@ struct Elsewhere {
 
 }  // namespace
 
-TEST_F(Server, HoldsUpAStartUntilSomebodyAnswers) {
+TEST_F(Server, StartWaitsForTheServer) {
   ServerProcess server;
   server.Stop();
   UseServer(server.Address());
-  StartAgain();
+  Restart();
   Play(1);
-  TakePicture("gate_waiting");
+  TakeScreenshots("gate_waiting");
   PlayUntil("timeout screen", 15, [] { return engine::World::Current().Find("NobodyAnswers") != nullptr; });
   Play(0.5);
-  TakePicture("gate_silent");
+  TakeScreenshots("gate_silent");
   server.Start();
   Tap("Panel/Reconnect");
   EnterHall();
 }
 
-TEST_F(Server, LetsNoGameStartThatIsTooOld) {
-  TestServer server;
+TEST_F(Server, OutdatedGameDoesntStart) {
+  FakeGameServer server;
   server.Answer = [](const Request&) { return Reply{200, R"({"mrv":{"ma":99}})"}; };
   UseServer(server);
-  StartAgain();
+  Restart();
   PlayUntil("update screen", 5, [] { return engine::World::Current().Find("UpdateNeeded") != nullptr; });
   Play(1);
-  TakePicture("gate_closed");
+  TakeScreenshots("gate_closed");
   EXPECT_EQ(State(), "");
-  End();
+  Quit();
 }
 
-TEST_F(Server, IsAskedAgainWhenThePlayerWantsIt) {
-  OwnServer server;
+TEST_F(Server, ReconnectButtonRetriesTheServer) {
+  ExternalServer server;
   UseServer(server);
-  StartAgain();
+  Restart();
   EnterHall();
 
   ExpectLog("Nobody answers");
@@ -116,34 +116,34 @@ TEST_F(Server, IsAskedAgainWhenThePlayerWantsIt) {
   WaitFor("Panel/Reconnect");
   Tap("Panel/Reconnect");
   EnterHall();
-  End();
+  Quit();
 }
 
-TEST_F(Server, BringsWhatWasWonElsewhereWhileTheGameWasOpen) {
-  OwnServer server;
+TEST_F(Server, ProgressFromAnotherDeviceArrivesAfterAPause) {
+  ExternalServer server;
   UseServer(server);
-  StartAgain();
+  Restart();
   EnterHall();
   Hero().ChangeSoft(1234, "gift");
   const int gold = Hero().Soft;
   engine::Application::Pause(true);
   Play(1);
-  Elsewhere elsewhere(server.real);
-  elsewhere.save.Hard = 70;
-  elsewhere.Leave();
+  OtherDevice otherDevice(server.real);
+  otherDevice.save.Hard = 70;
+  otherDevice.Leave();
 
   engine::Application::Pause(false);
   PlayUntil("crystals", 20, [] { return app::App::HasGame() && app::App::Data().Player().Hard == 70; });
   EnterHall();
   EXPECT_EQ(Hero().Soft, gold);
-  End();
+  Quit();
 }
 
-TEST_F(Server, KeepsNobodyOutByTablesWithWhichTheGameCannotBegin) {
+TEST_F(Server, UnusableTablesDontBlockTheGame) {
   std::string tables = engine::LZ4::Decompress(engine::ReadContent(engine::BuiltContentFolder() / "Config"));
   const size_t tokens = tables.find('[', tables.find("\"TokensParameters\""));
   tables.erase(tokens + 1, tables.find(']', tokens) - tokens - 1);
-  OwnServer server;
+  ExternalServer server;
   const engine::Files files(server.folder.path);
   files.Replace("Config." + std::string(engine::GameVersion()), engine::LZ4::Compress(tables));
   UseServer(server);
@@ -151,20 +151,20 @@ TEST_F(Server, KeepsNobodyOutByTablesWithWhichTheGameCannotBegin) {
     for (int attempt = 1; attempt <= 2; ++attempt) ExpectLog("Loading: No entry has the key");
     ExpectLog("tried once more: No entry has the key");
     ExpectLog("replaced with the shipped ones: No entry has the key");
-    StartAgain();
+    Restart();
     EnterHall();
   }
-  End();
+  Quit();
 }
 
-TEST_F(Server, LosesItsTablesByNoFaultThatPasses) {
+TEST_F(Server, TablesSurviveTemporaryFaults) {
   const std::string shipped = engine::LZ4::Decompress(engine::ReadContent(engine::BuiltContentFolder() / "Config"));
   const std::string tables = engine::LZ4::Compress(shipped + " ");
-  const auto areInUse = [&tables] { return app::App::Service<config::StuffStorage>().Holds(tables); };
-  OwnServer server;
+  const auto areInUse = [&tables] { return app::App::Service<config::StuffStorage>().ContentEquals(tables); };
+  ExternalServer server;
   engine::Files(server.folder.path).Replace("Config." + std::string(engine::GameVersion()), tables);
   UseServer(server);
-  StartAgain();
+  Restart();
   EnterHall();
   EXPECT_TRUE(areInUse());
 
@@ -177,23 +177,23 @@ TEST_F(Server, LosesItsTablesByNoFaultThatPasses) {
   flow::GameFlow::Instance().FailLoading("a broken model");
   EnterHall();
   EXPECT_FALSE(areInUse());
-  StartAgain();
+  Restart();
   EnterHall();
   EXPECT_TRUE(areInUse()) << "after the next start of the program";
 
   engine::Files(app::App::Data().Folder()).Replace("Config", "rubbish");
   ExpectLog("LZ4 block is corrupted");
   ExpectLog("tried once more: LZ4 block is corrupted");
-  StartAgain();
+  Restart();
   EnterHall();
   EXPECT_TRUE(areInUse()) << "because the server has sent them again";
-  End();
+  Quit();
 }
 
-TEST_F(Server, IsMissedInTheArena) {
-  OwnServer server;
+TEST_F(Server, ArenaReportsAMissingServer) {
+  ExternalServer server;
   UseServer(server);
-  StartAgain();
+  Restart();
   EnterHall();
   server.Answer = nullptr;
   Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(20));
@@ -201,23 +201,26 @@ TEST_F(Server, IsMissedInTheArena) {
   PlayUntil("message about the missing server", 60,
             [] { return engine::FindShown("ArenaInterface/Content/Nobody") != nullptr; });
   Play(0.5);
-  TakePicture("arena-silent");
-  End();
+  TakeScreenshots("arena-silent");
+  Quit();
 }
 
 // The first attempt at every request fails.
-TEST_F(Server, GivesAndTakesEverythingOnceWhateverHappensOnTheWay) {
+TEST_F(Server, RewardsAndSavesArriveOnceDespiteNetworkFaults) {
   const struct {
     const char* why;
     bool arrives;
-    Heard (*spoil)(const Reply& answer);
+    MaybeReply (*damage)(const Reply& answer);
   } faults[] = {
-      {"the request is lost", false, Nothing},         {"the response is lost", true, Nothing},
-      {"the server returns an error", false, Trouble}, {"the response is truncated", true, Half},
-      {"the response is garbage", true, Rubbish},      {"the response is huge", true, Blanks},
+      {"the request is lost", false, NoReply},
+      {"the response is lost", true, NoReply},
+      {"the server returns an error", false, ServerError},
+      {"the response is truncated", true, TruncatedReply},
+      {"the response is garbage", true, GarbageReply},
+      {"the response is huge", true, HugeReply},
   };
   int crystals = 0;
-  for (const auto& [why, arrives, spoil] : faults) {
+  for (const auto& [why, arrives, damage] : faults) {
     SCOPED_TRACE(why);
     const TempFolder folder;
     const engine::Files files(folder.path);
@@ -225,27 +228,28 @@ TEST_F(Server, GivesAndTakesEverythingOnceWhateverHappensOnTheWay) {
       "container": {{"hard": {{"amount": 50}}}}}}}}])",
                                               why));
     server::Server real(files);
-    std::set<std::string> known;
-    TestServer server;
-    server.Answer = [&, arrives = arrives, spoil = spoil](const Request& request) {
-      const bool isFirst = known.insert(request.id).second;
+    std::set<std::string> requestIds;
+    FakeGameServer server;
+    server.Answer = [&, arrives = arrives, damage = damage](const Request& request) {
+      const bool isFirst = requestIds.insert(request.id).second;
       const Reply answer = isFirst && !arrives ? Reply{} : real.Handle(request, engine::DateTime::UtcNow());
-      const Heard heard = isFirst ? spoil(answer) : answer;
-      if (heard && heard->status == 200 && heard->body != answer.body) ExpectLog("Error while reading the response");
-      return heard;
+      const MaybeReply reply = isFirst ? damage(answer) : answer;
+      if (reply && reply->status == 200 && reply->body != answer.body) ExpectLog("Error while reading the response");
+      return reply;
     };
     UseServer(server);
-    StartAgain();
-    TakeRewards();
+    Restart();
+    EnterHallAndCollectRewards();
     EXPECT_EQ(app::App::Data().Player().Hard, crystals + 50);
     app::App::Data().Player().ChangeHard(7, "gift");
-    StartAgain();
-    TakeRewards();
-    EXPECT_EQ(app::App::Data().Player().Hard, crystals += 57);
+    Restart();
+    EnterHallAndCollectRewards();
+    crystals += 57;
+    EXPECT_EQ(app::App::Data().Player().Hard, crystals);
     EXPECT_EQ(app::App::Data().Player().Characters().size(), 1u);
-    StartAgain();  // a new session uploads the save
+    Restart();  // a new session uploads the save
     EnterHall();
-    EXPECT_EQ(Elsewhere(real).save.Hard, crystals);
-    End();
+    EXPECT_EQ(OtherDevice(real).save.Hard, crystals);
+    Quit();
   }
 }

@@ -4,7 +4,7 @@
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/app/Told.h"
+#include "game/app/PlayerActions.h"
 #include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/save/Save.h"
@@ -20,12 +20,12 @@ namespace {
 
 // A new player who has yet to accept the legal documents.
 struct Settings : Journey {
-  Settings() : Journey({}) { AcceptPapers(false); }
+  Settings() : Journey({}) { AcceptLegalDocuments(false); }
 
   void EnterHall() {
     WaitForState("CharacterSelectionState");
     WaitFor("GDPRWindow/Content/Accept");
-    TakePicture("papers");
+    TakeScreenshots("papers");
     Tap("GDPRWindow/Content/Accept");
     WaitFor("Card/Done");
     Tap("Card/Done");
@@ -51,47 +51,47 @@ struct Settings : Journey {
 
 }  // namespace
 
-TEST_F(Settings, AreKeptAndTheGameSpeaksRussianAtOnce) {
+TEST_F(Settings, LanguageChangesImmediatelyAndSettingsAreSaved) {
   EnterHall();
   Tap("PlayerInterface/Settings");
   WaitFor("Panel/Language/Button");
-  TakePicture("settings");
+  TakeScreenshots("settings");
   Tap("Panel/Sound/Slider");
   Tap("Panel/Language/Button");
   WaitFor("Languages/Russian");
-  TakePicture("language");
+  TakeScreenshots("language");
   Tap("Languages/Russian");
   Tap("LanguageWindow/Content/Apply");
   Frame();
   WaitFor("SettingsInterfaceScreen/Content/Panel/Close");
-  TakePicture("settings-russian");
-  const float sound = presentation::SoundHandler::GetSfxVolume();
-  EXPECT_LT(sound, 1);
+  TakeScreenshots("settings-russian");
+  const float volume = presentation::SoundHandler::GetSfxVolume();
+  EXPECT_LT(volume, 1);
 
-  StartAgain();
+  Restart();
   WaitForState("MenuState");
   Play(1);
-  TakePicture("hall-russian");
+  TakeScreenshots("hall-russian");
   EXPECT_EQ(app::App::Service<presentation::LocalizationModel>().CurrentLanguage(), "Russian");
-  EXPECT_EQ(presentation::SoundHandler::GetSfxVolume(), sound);
+  EXPECT_EQ(presentation::SoundHandler::GetSfxVolume(), volume);
 }
 
-TEST_F(Settings, NewerPapersAreReadOnTheWeb) {
-  WaitFor("GDPRWindow/Content/Papers/Terms");
-  TapWithoutBrowser("GDPRWindow/Content/Papers/Terms");
-  EXPECT_THAT(Message(), testing::EndsWith("/papers/English/terms.html"));
+TEST_F(Settings, NewerLegalDocumentsOpenOnTheWeb) {
+  WaitFor("GDPRWindow/Content/Documents/Terms");
+  TapWithoutBrowser("GDPRWindow/Content/Documents/Terms");
+  EXPECT_THAT(Message(), testing::EndsWith("/documents/English/terms.html"));
   Press(engine::Key::Enter);
-  WaitFor("GDPRWindow/Content/Papers/Terms");
+  WaitFor("GDPRWindow/Content/Documents/Terms");
 
   auto& versions = app::App::Service<config::StuffTables>().PrivacyPolicyVersions;
   versions.Add(3, {3, "https://example.org/terms.html", ""});
   ExpectLog("The link to Privacy is empty");
-  Tap("GDPRWindow/Content/Papers/Privacy");
-  TapWithoutBrowser("GDPRWindow/Content/Papers/Terms");
+  Tap("GDPRWindow/Content/Documents/Privacy");
+  TapWithoutBrowser("GDPRWindow/Content/Documents/Terms");
   EXPECT_EQ(Message(), "The page is here: https://example.org/terms.html");
 }
 
-TEST_F(Settings, LeadWhereSomebodyHasNamedAPage) {
+TEST_F(Settings, SettingsLinkToTheConfiguredWebPages) {
   const TempFolder data;
   engine::Files(data.path).Replace("services.xml", R"(<services>
     <StorePage address="https://example.org/store"/>
@@ -99,23 +99,23 @@ TEST_F(Settings, LeadWhereSomebodyHasNamedAPage) {
     <CommunityPage name="The forum" address="https://example.org/forum"/>
     <CommunityPage name="Pictures of beards" address="https://example.org/beards"/>
   </services>)");
-  End();
+  Quit();
   UseData(data.path);
-  StartAgain();
-  AcceptPapers();
-  PlayedGame::EnterHall();
+  Restart();
+  AcceptLegalDocuments();
+  GameDriver::EnterHall();
   Tap("PlayerInterface/Settings");
   WaitFor("Panel/Community/Button");
-  TakePicture("settings-community");
+  TakeScreenshots("settings-community");
   Tap("Panel/Community/Button");
   WaitFor("SocialsView/Content/Questions");
   Play(0.5);
-  TakePicture("community");
+  TakeScreenshots("community");
 
   const std::filesystem::path questions = ui::BrowserLink::Questions();
   TapWithoutBrowser("SocialsView/Content/Questions");
   Play(0.5);
-  TakePicture("no-browser");
+  TakeScreenshots("no-browser");
   EXPECT_THAT(Message(), testing::HasSubstr(questions.string()));
   Press(engine::Key::Enter);
   Press(engine::Key::Escape);
@@ -125,11 +125,12 @@ TEST_F(Settings, LeadWhereSomebodyHasNamedAPage) {
 
   int closed = 0;
   ui::GuiManager& gui = *app::App::Game().Gui();
-  const auto heard = gui.OnTold.Connect([&](std::string_view what) { closed += what == app::told::GameRated; });
+  const auto connection =
+      gui.OnAction.Connect([&](std::string_view what) { closed += what == app::actions::GameRated; });
   gui.ShowPopup<ui::RateusWindows>();
   WaitFor("RateusWindows/Content/Rate");
   Play(0.5);
-  TakePicture("rate");
+  TakeScreenshots("rate");
   EXPECT_EQ(closed, 0);
   Press(engine::Key::Escape);
   Play(0.5);

@@ -1,21 +1,21 @@
 #include "game/shop/Shop.h"
-#include "game/app/Session.h"
 
 #include <algorithm>
 
+#include "game/app/Session.h"
 #include "game/shop/SpecialOffers.h"
 #include "game/ui/screens/shop/ConfirmBuyWindow.h"
-#include "tests/journeys/support/Workbench.h"
+#include "tests/journeys/support/HeroJourney.h"
 
 using config::CurrencyEnum;
 
 namespace {
 
 // A hero with some money who enters the shop from the hall.
-struct Shop : Workbench {
-  Shop() : Workbench({.dungeon = 1, .level = 32}) {}
+struct Shop : HeroJourney {
+  Shop() : HeroJourney({.dungeon = 1, .level = 32}) {}
   void SetUp() override {
-    Workbench::SetUp();
+    HeroJourney::SetUp();
     Hero().ChangeSoft(5'000'000, "gift");
     Account().ChangeHard(5'000, "gift");
     Open("settings_button", "MenuState");
@@ -27,11 +27,11 @@ struct Shop : Workbench {
   }
 
   static model::Player& Account() { return app::App::Data().Player(); }
-  static shop::Shop& Sold() { return app::Session<shop::Shop>(); }
-  static shop::ItemProductsHolder& Market() { return Sold().Market; }
+  static shop::Shop& TheShop() { return app::Session<shop::Shop>(); }
+  static shop::ItemProductsHolder& Market() { return TheShop().Market; }
   static int Owned(CurrencyEnum currency) { return currency == CurrencyEnum::Soft ? Hero().Soft : Account().Hard; }
 
-  static size_t PlaceOf(CurrencyEnum currency, bool isGear = false) {
+  static size_t IndexOf(CurrencyEnum currency, bool isGear = false) {
     const auto& goods = Market().GetProducts();
     const auto found = std::ranges::find_if(goods, [&](const model::ShopItem& offer) {
       return offer.Currency == currency && isGear == (dynamic_cast<const model::Gear*>(offer.Item.get()) != nullptr);
@@ -39,13 +39,13 @@ struct Shop : Workbench {
     return static_cast<size_t>(found - goods.begin());
   }
 
-  void Ask(size_t place) {
+  void OpenConfirmation(size_t index) {
     const engine::Object& cards = *Gui().Owner().Find("ShopInterface/Content/Main/Sections/View/All/Market/Cards");
-    Tap(*cards.Child(static_cast<int>(place)).Find("Buy"));
+    Tap(*cards.Child(static_cast<int>(index)).Find("Buy"));
     WaitFor("ConfirmBuyWindow/Content/Buttons/Buy");
     Play(0.4);
   }
-  void Agree() {
+  void ConfirmPurchase() {
     Tap("ConfirmBuyWindow/Content/Buttons/Buy");
     Play(0.4);
   }
@@ -57,47 +57,47 @@ struct Shop : Workbench {
 
 }  // namespace
 
-TEST_F(Shop, ShowsItsSections) {
-  TakePicture("shop-market");
+TEST_F(Shop, ShopShowsItsSections) {
+  TakeScreenshots("shop-market");
   engine::Input::AddWheel(-1);
   Play(1);
-  TakePicture("shop-all");
+  TakeScreenshots("shop-all");
   OpenSection("Crystals");
-  TakePicture("shop-crystals");
+  TakeScreenshots("shop-crystals");
   OpenSection("Gold");
-  TakePicture("shop-gold");
+  TakeScreenshots("shop-gold");
   app::Session<shop::SpecialOffers>().TakeOffer();
   OpenSection("Special");
-  TakePicture("shop-special");
+  TakeScreenshots("shop-special");
   Tap("Special/Cards/Product/Buy");
   WaitFor("SpecialOfferView/Content/Sheet/Buy");
 }
 
-TEST_F(Shop, AThingIsBoughtForGoldAndAnotherForCrystals) {
+TEST_F(Shop, GoodsCanBeBoughtForGoldAndForCrystals) {
   for (const CurrencyEnum currency : {CurrencyEnum::Soft, CurrencyEnum::Hard}) {
-    const size_t place = PlaceOf(currency, currency == CurrencyEnum::Hard);
-    const model::ShopItem offer = Market().GetProducts().at(place);
+    const size_t index = IndexOf(currency, currency == CurrencyEnum::Hard);
+    const model::ShopItem offer = Market().GetProducts().at(index);
     const int before = Owned(currency);
-    Ask(place);
-    TakePicture(currency == CurrencyEnum::Soft ? "shop-confirm-gold" : "shop-confirm-crystals");
-    Agree();
-    EXPECT_TRUE(Market().GetProducts().at(place).WasSold);
+    OpenConfirmation(index);
+    TakeScreenshots(currency == CurrencyEnum::Soft ? "shop-confirm-gold" : "shop-confirm-crystals");
+    ConfirmPurchase();
+    EXPECT_TRUE(Market().GetProducts().at(index).WasSold);
     EXPECT_EQ(Owned(currency), before - offer.LowestPrice());
   }
-  TakePicture("shop-sold");
+  TakeScreenshots("shop-sold");
 }
 
-TEST_F(Shop, WhatIsTooDearIsNotBought) {
+TEST_F(Shop, UnaffordableGoodsArentSold) {
   Hero().ChangeSoft(-Hero().Soft, "gift");
-  const size_t place = PlaceOf(CurrencyEnum::Soft);
-  Ask(place);
-  Agree();
-  TakePicture("shop-too-dear");
-  EXPECT_FALSE(Market().GetProducts().at(place).WasSold);
+  const size_t index = IndexOf(CurrencyEnum::Soft);
+  OpenConfirmation(index);
+  ConfirmPurchase();
+  TakeScreenshots("shop-too-dear");
+  EXPECT_FALSE(Market().GetProducts().at(index).WasSold);
   EXPECT_EQ(Hero().Soft, 0);
 }
 
-TEST_F(Shop, NewGoodsTakeThePlaceOfWhatIsLookedAt) {
+TEST_F(Shop, RestockingReplacesTheGoodsAndClosesTheirWindow) {
   const auto first = Market().GetProducts().front().Item;
   const int gold = Hero().Soft, price = Market().ShopRefreshPrice();
   Tap("Supply/Buttons/Refresh");
@@ -111,25 +111,25 @@ TEST_F(Shop, NewGoodsTakeThePlaceOfWhatIsLookedAt) {
   Play(0.4);
   EXPECT_EQ(Hero().Soft, gold - price);
   EXPECT_NE(Market().GetProducts().front().Item, second);
-  TakePicture("shop-restocked");
+  TakeScreenshots("shop-restocked");
 
-  Ask(0);
+  OpenConfirmation(0);
   Market().RefreshStock();
   Play(0.4);
   EXPECT_FALSE(Gui().Screen<ui::ConfirmBuyWindow>().IsOpen());
 }
 
-TEST_F(Shop, CrystalsComeFromTheStoreAndBuyGold) {
+TEST_F(Shop, CrystalsCanBeBoughtAndExchangedForGold) {
   app::App::Service<services::LocalStore>().Ask = nullptr;  // accepts without asking
   const int crystals = Account().Hard, gold = Hero().Soft;
-  Sold().Promotions.StartPromotionOnShopUnlock();
+  TheShop().Promotions.StartPromotionOnShopUnlock();
   Tap("PlayerInterface/Corner");
   WaitForState("GameState");
   WaitFor("IngameInterface/Header/Hard/Button");
   Tap("IngameInterface/Header/Hard/Button");
   WaitForState("ShopState");
   Play(0.4);
-  TakePicture("shop-promotion");
+  TakeScreenshots("shop-promotion");
   Tap("Crystals/Cards/Pack/Buy");
   PlayUntil("crystals", 2, [&] { return Account().Hard > crystals; });
   Play(0.4);
@@ -138,12 +138,12 @@ TEST_F(Shop, CrystalsComeFromTheStoreAndBuyGold) {
   Tap("Gold/Cards/Pack/Buy");
   WaitFor("ConfirmBuyWindow/Content/Buttons/Buy");
   Play(0.4);
-  TakePicture("shop-confirm-pack");
-  Agree();
+  TakeScreenshots("shop-confirm-pack");
+  ConfirmPurchase();
   EXPECT_GT(Hero().Soft, gold);
 }
 
-TEST_F(Shop, TheHallTellsOfGoodsThatNobodyHasSeen) {
+TEST_F(Shop, HallMarksTheShopWhenNewGoodsArrive) {
   const auto badge = [] { return Gui().Owner().Find("MenuView/Shop/Sign/Badge")->ActiveSelf(); };
   EXPECT_TRUE(badge());
   Tap("Footer/Hall");
@@ -153,5 +153,5 @@ TEST_F(Shop, TheHallTellsOfGoodsThatNobodyHasSeen) {
   SetDate(Hero().Context().clock.Time() + std::chrono::hours(7));
   Play(1.2);
   EXPECT_TRUE(badge());
-  TakePicture("menu-new-goods");
+  TakeScreenshots("menu-new-goods");
 }

@@ -4,7 +4,7 @@
 #include "game/server/Server.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/journeys/support/ServerProcess.h"
-#include "tests/support/Things.h"
+#include "tests/support/Possessions.h"
 
 namespace {
 
@@ -21,12 +21,12 @@ struct SignIn : Journey {
     for (const TempFolder* device : {&first, &second})
       engine::Files(device->path).Replace("services.xml", ServicesOf("Helga", proof));
   }
-  void TearDown() override { End(); }  // before its folder is deleted
-  void SitDownAt(const TempFolder& device) {
-    End();
+  void TearDown() override { Quit(); }  // before its folder is deleted
+  void SwitchTo(const TempFolder& device) {
+    Quit();
     UseData(device.path);
-    StartAgain();
-    AcceptPapers();
+    Restart();
+    AcceptLegalDocuments();
   }
   void TapLogin() {
     WaitFor("PlayerInterface/Settings");
@@ -35,7 +35,7 @@ struct SignIn : Journey {
     Tap("SignIn/Button");
   }
   static bool IsLoggedIn() { return account::ProfileManager::LinkedName() == "Helga"; }
-  static std::map<std::string, int> Things() { return ThingsOf(app::App::Data().Player()); }
+  static std::map<std::string, int> Possessions() { return PossessionsOf(app::App::Data().Player()); }
 
   ServerProcess server;
   TempFolder first, second;
@@ -43,11 +43,11 @@ struct SignIn : Journey {
 
 }  // namespace
 
-TEST_F(SignIn, BringsTheHeroToTheOtherDeviceIfHisPlayerWantsThat) {
-  SitDownAt(first);
+TEST_F(SignIn, SigningInBringsTheHeroToAnotherDeviceOnceConfirmed) {
+  SwitchTo(first);
   WaitFor("Card/Done");
   Play(0.5);
-  TakePicture("signin-choice");
+  TakeScreenshots("signin-choice");
   Tap("Card/Done");
   WaitFor("Buttons/Continue");
   Type("Bromgar");
@@ -56,22 +56,22 @@ TEST_F(SignIn, BringsTheHeroToTheOtherDeviceIfHisPlayerWantsThat) {
   TapLogin();
   PlayUntil("login", 5, IsLoggedIn);
   Play(0.5);
-  TakePicture("signin-settings");
+  TakeScreenshots("signin-settings");
   Hero().AddExperience(3000);
   Hero().ChangeSoft(1234, "gift");
-  const auto things = Things();
+  const auto possessions = Possessions();
 
-  SitDownAt(second);
+  SwitchTo(second);
   EnterHall();
-  const std::string own = Hero().Name;
+  const std::string localName = Hero().Name;
   TapLogin();
   WaitFor("RestoreConfirmationWindow/Content/Buttons/Cancel");
   Play(0.5);
-  TakePicture("signin-question");
+  TakeScreenshots("signin-question");
   Tap("RestoreConfirmationWindow/Content/Buttons/Cancel");
   Play(1);
   EXPECT_FALSE(IsLoggedIn());
-  EXPECT_EQ(Hero().Name, own);
+  EXPECT_EQ(Hero().Name, localName);
 
   Tap("SignIn/Button");
   WaitFor("RestoreConfirmationWindow/Content/Buttons/Ok");
@@ -79,31 +79,31 @@ TEST_F(SignIn, BringsTheHeroToTheOtherDeviceIfHisPlayerWantsThat) {
   WaitForState("CharacterSelectionState");
   WaitFor("Card/Done");
   Play(0.5);
-  TakePicture("signin-arrived");
+  TakeScreenshots("signin-arrived");
   Tap("Card/Done");
   WaitForState("MenuState");
   EXPECT_EQ(Hero().Name, "Bromgar");
-  EXPECT_EQ(Things(), things);
+  EXPECT_EQ(Possessions(), possessions);
   EXPECT_TRUE(IsLoggedIn());
 
   Hero().ChangeSoft(1000, "gift");
-  SitDownAt(first);
+  SwitchTo(first);
   EnterHall();
-  EXPECT_EQ(Things().at("gold"), things.at("gold") + 1000) << "both devices share one hero now";
+  EXPECT_EQ(Possessions().at("gold"), possessions.at("gold") + 1000) << "both devices share one hero now";
 }
 
-TEST_F(SignIn, BringsTheHeroToWhoHasNoneYet) {
-  SitDownAt(first);
+TEST_F(SignIn, SigningInBeforeCreatingAHeroRestoresTheAccount) {
+  SwitchTo(first);
   EnterHall();
   TapLogin();
   PlayUntil("login", 5, IsLoggedIn);
 
-  SitDownAt(second);
+  SwitchTo(second);
   WaitFor("SignIn/Button");
   Tap("SignIn/Button");
   WaitFor("RestoreConfirmationWindow/Content/Buttons/Ok");
   Play(0.5);
-  TakePicture("signin-first");
+  TakeScreenshots("signin-first");
   Tap("RestoreConfirmationWindow/Content/Buttons/Ok");
   WaitForState("LoadingState");
   WaitForState("CharacterSelectionState");
@@ -113,14 +113,14 @@ TEST_F(SignIn, BringsTheHeroToWhoHasNoneYet) {
   EXPECT_TRUE(IsLoggedIn());
 }
 
-TEST_F(SignIn, OpensNothingToANameThatNobodySigned) {
+TEST_F(SignIn, UnsignedNameIsRejected) {
   engine::Files(first.path).Replace("services.xml", ServicesOf("Olga", "1234"));
-  SitDownAt(first);
+  SwitchTo(first);
   EnterHall();
   TapLogin();
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
   Play(0.5);
-  TakePicture("signin-refused");
+  TakeScreenshots("signin-refused");
   Tap("MessageWindowView/Content/Buttons/Confirm");
   Play(1);
   WaitFor("SignIn/Button");

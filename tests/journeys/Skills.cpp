@@ -34,7 +34,7 @@ struct Skills : Journey {
     Play(0.4);
   }
 
-  static std::vector<std::string> InBattle() {
+  static std::vector<std::string> EquippedSkills() {
     std::vector<std::string> ids;
     for (const auto& skill : Hero().EquipSkills) ids.push_back(skill.Value() ? skill.Value()->Id : "");
     return ids;
@@ -44,9 +44,9 @@ struct Skills : Journey {
 
 }  // namespace
 
-TEST_F(Skills, OneIsLearntBetteredAndTakenIntoBattle) {
+TEST_F(Skills, SkillIsLearnedUpgradedAndEquipped) {
   Open();
-  TakePicture("skills");
+  TakeScreenshots("skills");
   Tap("Cards/" + ring + "/Purchase");
   EXPECT_EQ(Hero().SkillPoints, 0);
   Tap("Cards/" + ring + "/Purchase");
@@ -59,33 +59,33 @@ TEST_F(Skills, OneIsLearntBetteredAndTakenIntoBattle) {
   Tap("Cards/" + ring);
   WaitFor("SkillInfoView/Content/Buttons/Select");
   Play(0.4);
-  TakePicture("skill");
+  TakeScreenshots("skill");
   Tap("Buttons/Select");
   Play(0.6);
-  TakePicture("skill-slots");
+  TakeScreenshots("skill-slots");
   Press(engine::Key::Digit2);
-  EXPECT_EQ(InBattle(), (Ids{cleave, ring, ""}));
+  EXPECT_EQ(EquippedSkills(), (Ids{cleave, ring, ""}));
 }
 
-TEST_F(Skills, WhatIsDraggedTakesItsPlaceInTheRun) {
+TEST_F(Skills, DraggedSkillsAreEquippedAndKeepTheirCooldown) {
   combat::ActiveSkillState& used = app::App::Game().Player()->Attacker().SkillStates.front();
   ASSERT_EQ(used.Skill->Id, cleave);
   used.CooldownStartedTime = engine::Time::Now();
   Open();
-  Carry("Cards/" + leap, "Slots/2");
-  EXPECT_EQ(InBattle(), (Ids{cleave, leap, ""}));
-  Carry("Slots/1", "Slots/2");
-  EXPECT_EQ(InBattle(), (Ids{leap, cleave, ""})) << "the two skills swap slots";
-  Carry("Cards/" + cleave, "Slots/1");
-  EXPECT_EQ(InBattle(), (Ids{cleave, "", ""})) << "the other skill is unequipped";
-  Carry("Cards/" + ring, "Slots/3");
-  EXPECT_EQ(InBattle(), (Ids{cleave, "", ""})) << "a skill must be learned first";
+  DragOnto("Cards/" + leap, "Slots/2");
+  EXPECT_EQ(EquippedSkills(), (Ids{cleave, leap, ""}));
+  DragOnto("Slots/1", "Slots/2");
+  EXPECT_EQ(EquippedSkills(), (Ids{leap, cleave, ""})) << "the two skills swap slots";
+  DragOnto("Cards/" + cleave, "Slots/1");
+  EXPECT_EQ(EquippedSkills(), (Ids{cleave, "", ""})) << "the other skill is unequipped";
+  DragOnto("Cards/" + ring, "Slots/3");
+  EXPECT_EQ(EquippedSkills(), (Ids{cleave, "", ""})) << "a skill must be learned first";
 
   Tap("Cards/" + cleave);
   app::App::FSM().Event(app::events::GoIntoBattle);
   WaitForState("GameState");
   EXPECT_EQ(app::App::Game().Gui()->Top(), nullptr) << "the skill's window closes with the screen";
-  const auto& buttons = *app::App::Game().Gui()->Owner().GetBelow<ui::ActiveSkillsPanel>();
+  const auto& buttons = *app::App::Game().Gui()->Owner().GetInSubtree<ui::ActiveSkillsPanel>();
   EXPECT_EQ(buttons.Skill(1), nullptr);
   ASSERT_NE(buttons.Skill(0), nullptr);
   EXPECT_EQ(buttons.Skill(0)->Skill->Id, cleave);

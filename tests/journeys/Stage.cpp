@@ -44,11 +44,11 @@ struct Stage : Journey {
     return kinds;
   }
 
-  void Order(devtools::Stage::AnimationsEnum animation, const std::string& state,
-             const devtools::Stage::Attack& blow = nullptr) {
+  void PlayAnimation(devtools::Stage::AnimationsEnum animation, const std::string& state,
+                     const devtools::Stage::Attack& attack = nullptr) {
     PlayUntil("idle monster", 10, [] { return Monster().IsIdling(); });
     sounds = 0;
-    TheStage().PlayMobAnimation(animation, blow);
+    TheStage().PlayMobAnimation(animation, attack);
     PlayUntil(state, 3, [&] { return Monster().StateName() == state; });
   }
   void ExpectSound() {
@@ -60,28 +60,28 @@ struct Stage : Journey {
 
 }  // namespace
 
-TEST_F(Stage, EachMonsterStrikesStaggersWalksAndDies) {
+TEST_F(Stage, EveryMonsterAttacksStaggersWalksAndDies) {
   for (const std::string& kind : Kinds()) {
     SCOPED_TRACE(kind);
     Show(kind);
-    for (const auto& blow : TheStage().Blows()) {
-      Order(Attack, "AttackState", blow);
-      Play(blow->DamageDelay());
-      SavePicture("stage/" + blow->Id);
+    for (const auto& attack : TheStage().Attacks()) {
+      PlayAnimation(Attack, "AttackState", attack);
+      Play(attack->DamageDelay());
+      TakeScreenshot("stage/" + attack->Id);
       ExpectSound();
     }
-    Order(GotHit, "GotHitState");
+    PlayAnimation(GotHit, "GotHitState");
     ExpectSound();
 
     const engine::Vector2 home = Monster().Position2D();
     TheStage().PlayMobAnimation(Move);
     PlayUntil("walk", 3, [&] { return engine::Distance(Monster().Position2D(), home) > 1; });
-    Order(Dead, "DieState");
+    PlayAnimation(Dead, "DieState");
     ExpectSound();
   }
 }
 
-TEST_F(Stage, ThingsBreak) {
+TEST_F(Stage, PlaceableItemsBreakWithASound) {
   for (const std::string& path : TheStage().PlaceableItems()) {
     SCOPED_TRACE(path);
     TheStage().LoadPlaceableItem(path);

@@ -6,12 +6,12 @@
 
 using Start = Journey;
 
-TEST_F(Start, ShowsTheLoadingScreenOnTheWayDown) {
+TEST_F(Start, LoadingScreenAppearsBeforeTheDungeon) {
   WaitForState("LocationLoadingState", 5);
-  TakePicture("loading");
+  TakeScreenshots("loading");
 }
 
-TEST(StartWithoutTexts, EndsAndSaysWhatIsMissing) {
+TEST(StartWithoutTexts, GameExitsAndNamesTheMissingFile) {
   const TempFolder copy;
   const std::filesystem::path program = copy.path / "buried_king", content = copy.path / "content";
   copy_file(engine::ContentFolder().parent_path() / "buried_king", program);
@@ -20,8 +20,8 @@ TEST(StartWithoutTexts, EndsAndSaysWhatIsMissing) {
     if (entry.path().filename() != "terms") create_symlink(canonical(entry), content / entry.path().filename());
   }
   const std::string command =
-      fmt::format("{0}/buried_king --offscreen --frames 600 --data {0}/data >{0}/said 2>&1", copy.path.string());
+      fmt::format("{0}/buried_king --offscreen --frames 600 --data {0}/data >{0}/output 2>&1", copy.path.string());
   EXPECT_EQ(WEXITSTATUS(std::system(command.c_str())), 1);
-  EXPECT_EQ(engine::Files(copy.path).Read("said"),
+  EXPECT_EQ(engine::Files(copy.path).Read("output"),
             fmt::format("ERROR: {}/terms/English is missing\n", content.string()));
 }

@@ -5,12 +5,12 @@
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "tests/journeys/support/Workbench.h"
+#include "tests/journeys/support/HeroJourney.h"
 
 namespace {
 
-struct Tower : Workbench {
-  Tower() : Workbench({.dungeon = 1, .level = 36}) {}
+struct Tower : HeroJourney {
+  Tower() : HeroJourney({.dungeon = 1, .level = 36}) {}
 
   static model::Tower& Progress() { return app::Session<model::Tower>(); }
   static const config::TowerLocation* Floor() {
@@ -51,21 +51,21 @@ struct Tower : Workbench {
 
 }  // namespace
 
-TEST_F(Tower, IsClimbedFloorByFloor) {
+TEST_F(Tower, TowerIsClimbedFloorByFloor) {
   EnterTower();
-  TakePicture("tower");
+  TakeScreenshots("tower");
   Tap("View/Things/Floor");
   WaitFor("TowerLevelView/Content/Ok");
   Play(0.3);
-  TakePicture("tower-floor");
+  TakeScreenshots("tower-floor");
   Tap("TowerLevelView/Content/Ok");
   Play(0.3);
 
   Climb();
   EXPECT_EQ(Floor()->TowerFloor, 12);
-  TakePicture("tower-fight");
+  TakeScreenshots("tower-fight");
   ClearFloor();
-  TakePicture("tower-victory");
+  TakeScreenshots("tower-victory");
   Tap("VictoryInterface/Content/Buttons/Next");
   WaitForState("GameState");
   EXPECT_EQ(Floor()->TowerFloor, 13);
@@ -77,29 +77,29 @@ TEST_F(Tower, IsClimbedFloorByFloor) {
   EXPECT_EQ(Floor(), nullptr) << "the next battle is in the dungeon";
 }
 
-TEST_F(Tower, BeginsAgainForAToken) {
+TEST_F(Tower, ResettingTheTowerCostsAToken) {
   EnterTower();
   const int tokens = Progress().TowerTokens();
   ASSERT_GT(tokens, 0);
   Tap("TowerInterface/Content/Buttons/Reset");
   Play(0.3);
-  TakePicture("tower-start");
+  TakeScreenshots("tower-start");
   EXPECT_EQ(Progress().MaxCompletedFloorIndex(), -1);
   EXPECT_EQ(Progress().TowerTokens(), tokens - 1);
-  EXPECT_FALSE(Gui().Owner().Find("TowerInterface/Content/Buttons/Reset")->Need<engine::Button>().Answers());
+  EXPECT_FALSE(Gui().Owner().Find("TowerInterface/Content/Buttons/Reset")->Need<engine::Button>().CanBePressed());
 
   Progress().SetMaxCompletedFloorIndex(39);
   Play(0.3);
-  TakePicture("tower-top");
-  EXPECT_FALSE(Gui().Owner().Find("TowerInterface/Content/Buttons/Start")->Need<engine::Button>().Answers());
+  TakeScreenshots("tower-top");
+  EXPECT_FALSE(Gui().Owner().Find("TowerInterface/Content/Buttons/Start")->Need<engine::Button>().CanBePressed());
 }
 
-TEST_F(Tower, IsSkippedForAVideoAsFarAsItWasCleared) {
+TEST_F(Tower, ClearedFloorsCanBeSkippedForAVideo) {
   EnterTower();
   Tap("TowerInterface/Content/Buttons/Blitz");
   WaitFor("VictoryInterface/Content/Buttons/Next");
   Play(2);
-  TakePicture("tower-skipped");
+  TakeScreenshots("tower-skipped");
   const int gold = Hero().Soft;
   EXPECT_GT(gold, 0);
   Tap("VictoryInterface/Content/Buttons/Next");
@@ -109,17 +109,17 @@ TEST_F(Tower, IsSkippedForAVideoAsFarAsItWasCleared) {
 
   Tap("TowerInterface/Content/Buttons/Blitz");
   Play(0.3);
-  TakePicture("tower-unskippable");
+  TakeScreenshots("tower-unskippable");
   EXPECT_EQ(app::App::FSM().StateName(), "TowerState");
   EXPECT_EQ(Hero().Soft, gold);
 }
 
-TEST_F(Tower, LetsGoWhoIsBeaten) {
+TEST_F(Tower, DefeatedHeroCanRetryOrLeaveTheTower) {
   EnterTower();
   Climb();
   Die();
   WaitFor("DefeatedInterface/Content/Buttons/Retry");
-  TakePicture("tower-defeat");
+  TakeScreenshots("tower-defeat");
   Tap("DefeatedInterface/Content/Buttons/Retry");
   WaitForState("GameState");
   EXPECT_EQ(Floor()->TowerFloor, 12);

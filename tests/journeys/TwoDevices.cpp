@@ -6,7 +6,7 @@
 #include "services/Store.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/journeys/support/ServerProcess.h"
-#include "tests/support/Things.h"
+#include "tests/support/Possessions.h"
 
 namespace {
 
@@ -14,17 +14,17 @@ namespace {
 struct TwoDevices : Journey {
   TwoDevices() : Journey({}) { UseServer(server.Address()); }
 
-  void TearDown() override { End(); }  // before its folder is deleted
-  void SitDownAt(const TempFolder& device) {
-    End();
+  void TearDown() override { Quit(); }  // before its folder is deleted
+  void SwitchTo(const TempFolder& device) {
+    Quit();
     UseData(device.path);
-    StartAgain();
-    AcceptPapers();
+    Restart();
+    AcceptLegalDocuments();
     EnterHall();
   }
   // Puts the same account on the second computer, as if the player had copied the folder.
   void CopyAccount() {
-    End();
+    Quit();
     std::filesystem::copy(first.path, second.path, std::filesystem::copy_options::recursive);
     engine::Settings(second.path).Set("id", "");
   }
@@ -32,21 +32,21 @@ struct TwoDevices : Journey {
     app::App::FSM().Event(app::events::GoIntoBattle);
     WaitForState("GameState");
     Play(90);
-    SitDownAt(device);  // a restart collects the loot that is still on the floor
-    things = ThingsOf(app::App::Data().Player());
+    SwitchTo(device);  // a restart collects the loot that is still on the floor
+    possessions = PossessionsOf(app::App::Data().Player());
     experience = Hero().Experience;
   }
   // The first computer continues without a server, and its hero gets further.
   void FightWithoutServer() {
-    SitDownAt(first);
+    SwitchTo(first);
     CopyAccount();
     UseServer("");
-    SitDownAt(first);
+    SwitchTo(first);
     FightAt(first);
     UseServer(server.Address());
   }
   void ExpectTheSameHero() {
-    EXPECT_EQ(ThingsOf(app::App::Data().Player()), things);
+    EXPECT_EQ(PossessionsOf(app::App::Data().Player()), possessions);
     EXPECT_EQ(Hero().Experience, experience);
   }
 
@@ -64,52 +64,52 @@ struct TwoDevices : Journey {
 
   ServerProcess server;
   TempFolder first, second;
-  std::map<std::string, int> things;
+  std::map<std::string, int> possessions;
   int64_t experience = 0;
 };
 
 }  // namespace
 
-TEST_F(TwoDevices, HaveOneHeroWhoIsFoundWhereverHisPlayerSits) {
-  SitDownAt(first);
+TEST_F(TwoDevices, HeroIsTheSameOnBothDevices) {
+  SwitchTo(first);
   CopyAccount();
-  SitDownAt(first);
+  SwitchTo(first);
   FightAt(first);
-  SitDownAt(second);
+  SwitchTo(second);
   ExpectTheSameHero();
-  TakePicture("second_device");
+  TakeScreenshots("second_device");
   FightAt(second);
-  SitDownAt(first);
+  SwitchTo(first);
   ExpectTheSameHero();
 }
 
-TEST_F(TwoDevices, KeepTheHeroWhoHasComeFurther) {
+TEST_F(TwoDevices, HeroWithMoreProgressIsKept) {
   FightWithoutServer();
-  SitDownAt(second);
-  SitDownAt(first);
+  SwitchTo(second);
+  SwitchTo(first);
   ExpectTheSameHero();
-  SitDownAt(second);
+  SwitchTo(second);
   ExpectTheSameHero();
 }
 
 // Purchases on the other computer and rewards from the server go to the hero that is kept.
-TEST_F(TwoDevices, KeepWhatWasBoughtAndGivenWithTheOtherHero) {
+TEST_F(TwoDevices, PurchasesAndRewardsOfTheOtherHeroAreKept) {
   FightWithoutServer();
   engine::Files(server.Folder.path)
       .Replace("rewards.json",
                R"([{"reward": {"id": "frost", "placement": "MainMenu", "container": {"hard": {"amount": 50}}}}])");
-  SitDownAt(second);
+  SwitchTo(second);
   Play(2);
-  const int had = Crystals(), bought = BuyCrystals();
-  SitDownAt(first);
+  const int before = Crystals(), bought = BuyCrystals();
+  SwitchTo(first);
   EXPECT_EQ(Hero().Experience, experience);
   Play(2);
-  EXPECT_EQ(Crystals(), had);
+  EXPECT_EQ(Crystals(), before);
   for (int i = 0; i < 2; ++i) {
-    SitDownAt(second);
+    SwitchTo(second);
     EXPECT_EQ(Hero().Experience, experience);
-    EXPECT_EQ(Crystals(), had + bought);
-    SitDownAt(first);
-    EXPECT_EQ(Crystals(), had + bought);
+    EXPECT_EQ(Crystals(), before + bought);
+    SwitchTo(first);
+    EXPECT_EQ(Crystals(), before + bought);
   }
 }

@@ -32,11 +32,11 @@ struct Veterans : Journey, testing::WithParamInterface<int> {
       app::App::FSM().Event(screen);
       Play(2);
       Add(controls);
-      const char* things[] = {"Slots/Weapon", "InventoryInterface/Content/Main/List/View/Things/Cell"};
-      for (const char* thing : things) {
-        const engine::Object* shown = engine::FindShown(thing);
-        if (!shown || !engine::Interface::Current().CanPress(*shown)) continue;
-        Tap(*shown);
+      const char* paths[] = {"Slots/Weapon", "InventoryInterface/Content/Main/List/View/Things/Cell"};
+      for (const char* path : paths) {
+        const engine::Object* object = engine::FindShown(path);
+        if (!object || !engine::Interface::Current().CanPress(*object)) continue;
+        Tap(*object);
         Play(0.5);
         Add(controls);
       }
@@ -47,13 +47,13 @@ struct Veterans : Journey, testing::WithParamInterface<int> {
 
 }  // namespace
 
-TEST_P(Veterans, CanPressAllThatTheyCouldPressBefore) {
+TEST_P(Veterans, TutorialLocksNothingForExistingPlayers) {
   EnterLocation();
   model::MakeTypicalHero(Hero(), GetParam(), app::App::Service<config::StuffTables>());
-  StartAgain();
+  Restart();
   const std::set<std::string> before = Controls();
-  TakeLessons();
-  StartAgain();
+  EnableTutorial();
+  Restart();
   const std::set<std::string> after = Controls();
   for (const std::string& control : before) EXPECT_TRUE(after.contains(control)) << control;
 }

@@ -7,34 +7,34 @@
 
 namespace {
 
-const world::Room* HerosRoom() {
+const world::Room* HeroRoom() {
   return app::App::Game().Player()->CurrentRoom();
 }
 
 struct Walk : Journey {
-  Walk() { OwnDungeon().MonsterSignatures.clear(); }
+  Walk() { CustomDungeon().MonsterSignatures.clear(); }
 
   // Returns whether the hero has reached another room in time.
   bool PlayToTheNextRoom(double seconds) {
-    const world::Room* room = HerosRoom();
-    for (int i = 0; i < seconds * 60 && HerosRoom() == room; ++i) Frame();
-    return HerosRoom() != room;
+    const world::Room* room = HeroRoom();
+    for (int i = 0; i < seconds * 60 && HeroRoom() == room; ++i) Frame();
+    return HeroRoom() != room;
   }
 };
 
 }  // namespace
 
-TEST_F(Walk, LeadsThroughFiveRoomsInAMinute) {
+TEST_F(Walk, HeroWalksThroughFiveRoomsInAMinute) {
   WaitForState("GameState", 10);
   for (int room = 1; room <= 5; ++room) {
-    ASSERT_TRUE(PlayToTheNextRoom(12)) << "The hero is stuck in " << HerosRoom()->Owner().Name();
+    ASSERT_TRUE(PlayToTheNextRoom(12)) << "The hero is stuck in " << HeroRoom()->Owner().Name();
     Play(1.5);
-    TakePicture("walk" + std::to_string(room));
+    TakeScreenshots("walk" + std::to_string(room));
   }
 }
 
 // Fights, doors and items that the companion breaks may allocate, so this waits for a whole second without them.
-TEST_F(Walk, AllocatesNothingWhileTheHeroOnlyWalks) {
+TEST_F(Walk, WalkingAllocatesNothing) {
   WaitForState("GameState", 10);
   int frames = 0;
   for (int i = 0; i < 30 * 60 && frames < 60; ++i) {

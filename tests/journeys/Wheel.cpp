@@ -11,43 +11,43 @@
 #include "game/shop/Advertisements.h"
 #include "game/ui/controls/Motion.h"
 #include "tests/journeys/support/Journey.h"
-#include "tests/support/Things.h"
+#include "tests/support/Possessions.h"
 
 namespace {
 
 struct Wheel : Journey {
   Wheel() : Journey({}) { EnterHall(); }
-  static std::string Purse() {
-    std::string purse;
+  static std::string ShownMoney() {
+    std::string money;
     for (const char* coins : {"Soft", "Hard"})
-      purse += engine::FindShown(fmt::format("Header/{}/Text", coins))->Need<engine::Label>().Text() + ' ';
-    return purse;
+      money += engine::FindShown(fmt::format("Header/{}/Text", coins))->Need<engine::Label>().Text() + ' ';
+    return money;
   }
   // The reward window opens when the wheel has stopped.
-  void TurnBy(const std::string& button, const std::string& picture) {
-    const auto before = ThingsOf(app::App::Data().Player());
-    const std::string purse = Purse();
+  void Spin(const std::string& button, const std::string& screenshot) {
+    const auto before = PossessionsOf(app::App::Data().Player());
+    const std::string money = ShownMoney();
     constexpr const char* badge = "Footer/Inventory/Badge";
     const engine::Object* marked = engine::FindShown(badge);
     Tap("WheelInterface/Content/Ways/" + button);
     Play(1);
-    EXPECT_EQ(Purse(), purse) << "the header must not reveal the prize while the wheel spins";
+    EXPECT_EQ(ShownMoney(), money) << "the header must not reveal the prize while the wheel spins";
     EXPECT_EQ(engine::FindShown(badge), marked) << "nor must the footer";
-    TakePicture("wheel_turns");
+    TakeScreenshots("wheel_turns");
     WaitFor("RewardView/Content/Agree");
     Play(0.5);
-    TakePicture(picture);
+    TakeScreenshots(screenshot);
     Tap("RewardView/Content/Agree");
     Play(0.5);
-    EXPECT_NE(ThingsOf(app::App::Data().Player()), before);
+    EXPECT_NE(PossessionsOf(app::App::Data().Player()), before);
   }
 };
 
 }  // namespace
 
-TEST_F(Wheel, IntroducesItselfAndTurnsForNothingForAVideoAndForCrystals) {
+TEST_F(Wheel, WheelSpinsForFreeForAVideoAndForCrystals) {
   Play(1);
-  TakePicture("wheel_closed");
+  TakeScreenshots("wheel_closed");
   auto& wheel = app::Session<wheel::Wheel>();
   const auto& levels = app::App::Service<config::StuffTables>().LevelingExperience;
   Hero().SetExperience(levels.At(wheel.FirstLevel()) + 1);
@@ -55,29 +55,29 @@ TEST_F(Wheel, IntroducesItselfAndTurnsForNothingForAVideoAndForCrystals) {
   Tap("LevelUpView/Content/Confirm");
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
   Play(0.5);
-  TakePicture("newplace_wheel");
+  TakeScreenshots("newplace_wheel");
   Tap("MessageWindowView/Content/Buttons/Cancel");
   Play(0.5);
-  const auto isCalling = [] { return engine::FindShown("MenuView/Wheel/Sign")->Need<ui::Motion>().IsPlaying(); };
-  EXPECT_TRUE(isCalling());
-  TakePicture("newplace_later");
+  const auto isAnimated = [] { return engine::FindShown("MenuView/Wheel/Sign")->Need<ui::Motion>().IsPlaying(); };
+  EXPECT_TRUE(isAnimated());
+  TakeScreenshots("newplace_later");
   Tap("MenuView/Wheel/Sign");
   WaitForState("WheelState");
   Play(0.5);
-  TakePicture("wheel_free");
+  TakeScreenshots("wheel_free");
 
-  TurnBy("Free", "wheel_weapon");
-  EXPECT_EQ(ThingsOf(app::App::Data().Player())["equipment_legendary_weapon"], 1);
-  TurnBy("Video", "wheel_won");
+  Spin("Free", "wheel_weapon");
+  EXPECT_EQ(PossessionsOf(app::App::Data().Player())["equipment_legendary_weapon"], 1);
+  Spin("Video", "wheel_won");
   app::App::Data().Player().ChangeHard(wheel.Price(), "gift");
   Play(0.1);
-  TakePicture("wheel_priced");
-  TurnBy("Crystals", "wheel_bought");
+  TakeScreenshots("wheel_priced");
+  Spin("Crystals", "wheel_bought");
 
   Tap("Footer/Hall");
   WaitForState("MenuState");
   Play(0.1);
-  EXPECT_FALSE(isCalling()) << "the sign stops moving after the first visit";
+  EXPECT_FALSE(isAnimated()) << "the sign stops moving after the first visit";
   shop::Advertisement& video = app::Session<shop::Advertisements>().RouletteSpin;
   const auto isMarked = [] { return engine::FindShown("MenuView/Wheel/Sign/Badge") != nullptr; };
   while (video.IsAvailable()) {

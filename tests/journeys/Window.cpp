@@ -6,12 +6,12 @@
 #include "engine/input/Input.h"
 #include "engine/input/WindowEvents.h"
 #include "engine/scene/World.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/GameDriver.h"
 
 using engine::Input;
 
 // Events as the desktop sends them, with the origin at the top left.
-TEST(Window, PassesOnKeysAndPointer) {
+TEST(Window, KeyAndMouseEventsReachTheGame) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
   engine::World world(true);
   engine::Window window("test", {640, 360});
@@ -40,40 +40,40 @@ TEST(Window, PassesOnKeysAndPointer) {
   EXPECT_EQ(Input::Typed(), "\b\b\1") << "a held key repeats";
 }
 
-TEST(Window, FillsTheScreenWithAltAndEnterAndRemembersIt) {
+TEST(Window, AltEnterMakesTheWindowFullScreenAndIsRemembered) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
-  PlayedGame game({});
-  const auto fillsScreen = [&game] {
+  GameDriver game({});
+  const auto isFullScreen = [&game] {
     game.Play(0.1);
     return (SDL_GetWindowFlags(SDL_GL_GetCurrentWindow()) & SDL_WINDOW_FULLSCREEN) != 0;
   };
-  EXPECT_FALSE(fillsScreen());
+  EXPECT_FALSE(isFullScreen());
   SDL_Event key{.type = SDL_KEYDOWN};
   key.key.keysym.scancode = SDL_SCANCODE_RETURN;
   key.key.keysym.mod = KMOD_LALT;
   SDL_PushEvent(&key);
-  EXPECT_TRUE(fillsScreen());
+  EXPECT_TRUE(isFullScreen());
   EXPECT_FALSE(Input::Held(engine::Key::Enter)) << "the shortcut presses no button";
-  game.StartAgain();
-  EXPECT_TRUE(fillsScreen());
+  game.Restart();
+  EXPECT_TRUE(isFullScreen());
 }
 
-TEST(Window, IsPaintedAnewWhenItIsUncoveredWhileTheGameStandsStill) {
+TEST(Window, PausedWindowIsRedrawnWhenUncovered) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
-  PlayedGame game({.controls = true});  // a loading screen would be drawn less often
+  GameDriver game({.controls = true});  // a loading screen would be drawn less often
   game.Play(0.1);
-  int pictures = 0;
-  const auto counting = engine::Interface::Current().OnPainted.Connect([&](engine::Painter&) { ++pictures; });
-  const auto picturesAfter = [&](SDL_WindowEventID what) {
+  int frames = 0;
+  const auto connection = engine::Interface::Current().OnPainted.Connect([&](engine::Painter&) { ++frames; });
+  const auto framesAfter = [&](SDL_WindowEventID windowEvent) {
     SDL_Event event{.type = SDL_WINDOWEVENT};
-    event.window.event = static_cast<Uint8>(what);
+    event.window.event = static_cast<Uint8>(windowEvent);
     SDL_PushEvent(&event);
-    pictures = 0;
+    frames = 0;
     for (int i = 0; i < 5; ++i) game.Frame();
-    return pictures;
+    return frames;
   };
-  EXPECT_EQ(picturesAfter(SDL_WINDOWEVENT_FOCUS_LOST), 1) << "it pauses immediately";
-  EXPECT_EQ(picturesAfter(SDL_WINDOWEVENT_EXPOSED), 1);
-  picturesAfter(SDL_WINDOWEVENT_FOCUS_GAINED);
-  game.PlayUntil("more frames", 5, [&] { return pictures > 1; });
+  EXPECT_EQ(framesAfter(SDL_WINDOWEVENT_FOCUS_LOST), 1) << "it pauses immediately";
+  EXPECT_EQ(framesAfter(SDL_WINDOWEVENT_EXPOSED), 1);
+  framesAfter(SDL_WINDOWEVENT_FOCUS_GAINED);
+  game.PlayUntil("more frames", 5, [&] { return frames > 1; });
 }

@@ -3,33 +3,33 @@
 #include <gmock/gmock.h>
 
 #include "engine/data/ServiceSettings.h"
-#include "tests/support/LocalPage.h"
-#include "tests/support/LockedFolder.h"
+#include "tests/support/ReadOnlyFolder.h"
 #include "tests/support/TempFolder.h"
+#include "tests/support/TestWebServer.h"
 
 using services::EventTracker;
 using testing::HasSubstr;
 
 namespace {
 
-constexpr const char* taken = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\nConnection: close\r\n\r\n";
+constexpr const char* accepted = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\nConnection: close\r\n\r\n";
 
 struct EventTrackerTest : testing::Test {
   static void Track(EventTracker& tracker, const std::string& topic, int number) {
     tracker.Track(
         {.topic = topic, .name = "fight", .timestamp = 7, .attributes = {fmt::format("{{\"n\":{}}}", number)}});
   }
-  static void WaitFor(const LocalPage& page, size_t requests) {
-    for (int tries = 0; page.Heard().size() < requests && tries < 2000; ++tries) usleep(10'000);
+  static void WaitFor(const TestWebServer& page, size_t requests) {
+    for (int tries = 0; page.Requests().size() < requests && tries < 2000; ++tries) usleep(10'000);
   }
   static long Count(const std::string& text, const std::string& what) {
     long count = 0;
     for (size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + 1)) ++count;
     return count;
   }
-  long Kept() const { return files.Exists(buffer) ? Count(files.Read(buffer), "\n") : 0; }
-  void WaitUntilKept(long count) const {
-    for (int tries = 0; Kept() != count && tries < 2000; ++tries) usleep(10'000);
+  long BufferedCount() const { return files.Exists(buffer) ? Count(files.Read(buffer), "\n") : 0; }
+  void WaitUntilBuffered(long count) const {
+    for (int tries = 0; BufferedCount() != count && tries < 2000; ++tries) usleep(10'000);
   }
 
   static constexpr const char* buffer = "eventsbuffer.log";
@@ -39,18 +39,18 @@ struct EventTrackerTest : testing::Test {
 
 }  // namespace
 
-TEST_F(EventTrackerTest, SendsEachTopicInItsOrderAndNotTooMuchAtOnce) {
-  LocalPage page(Say(taken));
+TEST_F(EventTrackerTest, EventsAreSentInOrderAndInBatches) {
+  TestWebServer page(Respond(accepted));
   {
     EventTracker tracker(files, page.url, "Basic a2luZw==");
     for (int i = 0; i < 1200; ++i) Track(tracker, "play", i);
     Track(tracker, "errors", 1200);
     tracker.Flush();
     WaitFor(page, 4);
-    WaitUntilKept(0);
+    WaitUntilBuffered(0);
   }
-  const auto heard = page.Heard();
-  ASSERT_EQ(heard.size(), 4u);
+  const auto requests = page.Requests();
+  ASSERT_EQ(requests.size(), 4u);
   const struct {
     const char* path;
     long count;
@@ -58,66 +58,66 @@ TEST_F(EventTrackerTest, SendsEachTopicInItsOrderAndNotTooMuchAtOnce) {
   } batches[] = {
       {"/topics/play", 500, 0}, {"/topics/play", 500, 500}, {"/topics/play", 200, 1000}, {"/topics/errors", 1, 1200}};
   for (size_t i = 0; i < std::size(batches); ++i) {
-    EXPECT_THAT(heard[i], HasSubstr(fmt::format("POST {} HTTP", batches[i].path)));
-    EXPECT_THAT(heard[i], HasSubstr("Authorization: Basic a2luZw=="));
-    EXPECT_THAT(heard[i],
+    EXPECT_THAT(requests[i], HasSubstr(fmt::format("POST {} HTTP", batches[i].path)));
+    EXPECT_THAT(requests[i], HasSubstr("Authorization: Basic a2luZw=="));
+    EXPECT_THAT(requests[i],
                 HasSubstr(fmt::format(R"({{"records":[{{"value":{{"event_name":"fight","timestamp":7,"n":{}}}}})",
                                       batches[i].first)));
-    EXPECT_EQ(Count(heard[i], "\"value\""), batches[i].count);
+    EXPECT_EQ(Count(requests[i], "\"value\""), batches[i].count);
   }
-  EXPECT_EQ(Kept(), 0);
+  EXPECT_EQ(BufferedCount(), 0);
 }
 
-TEST_F(EventTrackerTest, KeepsWhatNobodyHasAnswered) {
+TEST_F(EventTrackerTest, EventsWithoutAResponseAreKept) {
   const struct {
-    const char *why, *said;
-    int kept;
+    const char *why, *response;
+    int buffered;
   } cases[] = {
-      {"taken", taken, 0},
+      {"taken", accepted, 0},
       {"refused", "HTTP/1.1 500 No\r\nContent-Length: 0\r\nConnection: close\r\n\r\n", 0},
       {"rubbish", "gold, gold, gold\r\n\r\n", 1},
       {"hung up", "", 1},
   };
-  int kept = 0;
-  for (const auto& [why, said, isKept] : cases) {
-    LocalPage page(Say(said));
+  int buffered = 0;
+  for (const auto& [why, response, staysBuffered] : cases) {
+    TestWebServer page(Respond(response));
     EventTracker tracker(files, page.url, "");
     Track(tracker, "play", 1);
     tracker.Flush();
     WaitFor(page, 1);
-    if (isKept) usleep(300'000);  // enough time for the event to be deleted by mistake
-    WaitUntilKept(kept += isKept);
-    EXPECT_EQ(Kept(), kept) << why;
+    if (staysBuffered) usleep(300'000);  // enough time for the event to be deleted by mistake
+    WaitUntilBuffered(buffered += staysBuffered);
+    EXPECT_EQ(BufferedCount(), buffered) << why;
   }
 }
 
 // The buffer looks as if the program had been killed while writing a line.
-TEST_F(EventTrackerTest, LosesOnlyTheLineThatWasCut) {
+TEST_F(EventTrackerTest, OnlyTheTruncatedLineIsLost) {
   const std::string line = R"({"topic":"play","name":"fight","timestamp":7,"attributes":{"n":1}})";
   files.Replace(buffer, line + "\n" + line.substr(0, 30));
-  LocalPage page(Say(taken));
+  TestWebServer page(Respond(accepted));
   {
     EventTracker tracker(files, page.url, "");
     Track(tracker, "play", 2);
     tracker.Flush();
     WaitFor(page, 1);
   }
-  EXPECT_THAT(page.Heard().at(0), HasSubstr(R"("n":1}},{"value":{"event_name":"fight","timestamp":7,"n":2}}]})"));
+  EXPECT_THAT(page.Requests().at(0), HasSubstr(R"("n":1}},{"value":{"event_name":"fight","timestamp":7,"n":2}}]})"));
 }
 
-TEST_F(EventTrackerTest, KeepsTheLastTenThousandInAMonthWithoutAnAnswer) {
+TEST_F(EventTrackerTest, BufferKeepsTheLastTenThousandEvents) {
   for (int start = 0; start < 3; ++start) {
     EventTracker tracker(files, "http://localhost:1/", "");
     for (int i = 0; i < 4000; ++i) Track(tracker, "play", 4000 * start + i);
     tracker.Flush();
   }
-  EXPECT_LE(Kept(), 10'000);
-  EXPECT_GE(Kept(), 9'000);
+  EXPECT_LE(BufferedCount(), 10'000);
+  EXPECT_GE(BufferedCount(), 9'000);
   EXPECT_THAT(files.Read(buffer), testing::EndsWith("{\"n\":11999}}\n"));
 }
 
-TEST_F(EventTrackerTest, KeepsNobodyFromPlayingByWhatItCannotDelete) {
+TEST_F(EventTrackerTest, TrackerIsDisabledIfItsBufferCantBeWritten) {
   files.Replace(buffer, "{}\n");
-  const LockedFolder locked(folder.path);
+  const ReadOnlyFolder locked(folder.path);
   EXPECT_EQ(services::MakeEventTracker(engine::ServiceSettings(files), files), nullptr);
 }

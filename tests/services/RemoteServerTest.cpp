@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(RemoteServer, SendsNoKeysInTheOpen) {
+TEST(RemoteServerTest, UnencryptedRemoteAddressesAreRejected) {
   for (const char* address : {"https://king.test", "http://localhost:8080", "http://127.0.0.1/game/"})
     EXPECT_TRUE(services::RemoteServer(address).Address().ends_with('/')) << address;
   for (const char* address : {"http://king.test", "king.test", "http://localhost.king.test/",

@@ -2,13 +2,13 @@
 
 #include "tests/support/TempFolder.h"
 
-TEST(OwnSignIn, ShowsTheProofToNobodyButWhoHasSignedIt) {
+TEST(ConfiguredSignInTest, SignInIsUsedOnlyWithTheServerThatSignedIt) {
   const TempFolder folder;
   const engine::Files files(folder.path);
   files.Replace("services.xml",
                 R"(<services><GameServer address="https://king.test"/><SignIn name="Helga" proof="1"/></services>)");
   const engine::ServiceSettings settings(files);
-  EXPECT_EQ(services::OwnSignIn(settings, "https://king.test/").Name(), "Helga");
+  EXPECT_EQ(services::ConfiguredSignIn(settings, "https://king.test/").Name(), "Helga");
   for (const char* other : {"", "https://king.test.org/", "http://localhost:8080/"})
-    EXPECT_EQ(services::OwnSignIn(settings, other).Name(), "") << other;
+    EXPECT_EQ(services::ConfiguredSignIn(settings, other).Name(), "") << other;
 }

@@ -6,11 +6,11 @@
 void ExpectLog(std::string text);
 
 // While this exists, warnings and errors don't fail the test but are collected in `text`.
-struct HeardLog {
-  HeardLog() { current = this; }
-  HeardLog(const HeardLog&) = delete;
-  ~HeardLog() { current = nullptr; }
+struct LogCapture {
+  LogCapture() { current = this; }
+  LogCapture(const LogCapture&) = delete;
+  ~LogCapture() { current = nullptr; }
 
   std::string text;
-  inline static HeardLog* current = nullptr;
+  inline static LogCapture* current = nullptr;
 };

@@ -4,11 +4,11 @@
 
 #include "game/combat/Monster.h"
 #include "game/combat/PlayerModel.h"
-#include "game/combat/making/CreatureFactory.h"
+#include "game/combat/factories/CreatureFactory.h"
 #include "game/config/StuffManager.h"
 #include "game/model/account/Character.h"
 #include "game/model/account/TypicalHero.h"
-#include "tests/support/Surroundings.h"
+#include "tests/support/TestContext.h"
 #include "tools/fights/Fighter.h"
 
 namespace fights {
@@ -17,65 +17,65 @@ namespace {
 
 using Foes = std::vector<std::shared_ptr<combat::Monster>>;
 
-struct Fought {
+struct FightResult {
   bool won = false;
   double seconds = 0;
   float cost = 0;
 };
 
 // The player drinks a potion whenever the hero has less than half their life and the cooldown allows it.
-Fought FightOut(std::shared_ptr<combat::PlayerModel> numbers, const Foes& foes, engine::Random& random) {
+FightResult FightOut(std::shared_ptr<combat::PlayerModel> stats, const Foes& foes, engine::Random& random) {
   constexpr float step = 1.0f / 30;
-  constexpr double longest = 300, betweenPotions = 10;
+  constexpr double timeout = 300, betweenPotions = 10;
   static const std::shared_ptr<const combat::BuffEffect> potion = combat::Healing();
 
-  Fighter hero(numbers, random);
+  Fighter hero(stats, random);
   std::vector<Fighter> monsters;
   for (const auto& foe : foes) monsters.emplace_back(foe, random);
-  Fighter::Side against, alone{&hero};
-  for (Fighter& monster : monsters) against.push_back(&monster);
+  Fighter::Side enemies, heroSide{&hero};
+  for (Fighter& monster : monsters) enemies.push_back(&monster);
 
   double now = 0, nextPotion = 0;
   const auto isAlive = [](const Fighter* fighter) { return fighter->IsAlive(); };
-  while (hero.IsAlive() && now < longest && std::ranges::any_of(against, isAlive)) {
+  while (hero.IsAlive() && now < timeout && std::ranges::any_of(enemies, isAlive)) {
     now += step;
-    if (now > nextPotion && numbers->CurrentLife() < numbers->MaximumLife() / 2) {
+    if (now > nextPotion && stats->CurrentLife() < stats->MaximumLife() / 2) {
       hero.Use(potion, now);
       nextPotion = now + betweenPotions;
     }
-    hero.Act(now, step, against);
-    for (Fighter* monster : against) {
-      if (monster->IsAlive()) monster->Act(now, step, alone);
+    hero.Act(now, step, enemies);
+    for (Fighter* monster : enemies) {
+      if (monster->IsAlive()) monster->Act(now, step, heroSide);
     }
   }
-  return {hero.IsAlive() && now < longest, now, 1 - numbers->CurrentLife() / numbers->MaximumLife()};
+  return {hero.IsAlive() && now < timeout, now, 1 - stats->CurrentLife() / stats->MaximumLife()};
 }
 
 template <class MakeFoes>
 void Repeat(Result& result, const config::StuffTables& stuff, const std::string& heroId, int level, int fights,
             MakeFoes makeFoes) {
-  Surroundings around(stuff);
-  model::Character hero(around, heroId, "", {});
+  TestContext context(stuff);
+  model::Character hero(context, heroId, "", {});
   MakeTypicalHero(hero, level, stuff);
   for (int i = 0; i < fights; ++i) {
     engine::Random random(++result.fights);
-    const auto numbers = combat::CreatureFactory(stuff).GetPlayer(hero);
-    numbers->UpdateGear(hero.Equipment);
-    numbers->OnLevelEnter(level);
-    const Fought fought = FightOut(numbers, makeFoes(), random);
-    if (!fought.won) continue;
-    const auto share = 1 / static_cast<float>(++result.won);
-    result.seconds += (fought.seconds - result.seconds) * share;
-    result.cost += (fought.cost - result.cost) * share;
+    const auto stats = combat::CreatureFactory(stuff).GetPlayer(hero);
+    stats->UpdateGear(hero.Equipment);
+    stats->OnLevelEnter(level);
+    const FightResult fight = FightOut(stats, makeFoes(), random);
+    if (!fight.won) continue;
+    const auto weight = 1 / static_cast<float>(++result.won);
+    result.seconds += (fight.seconds - result.seconds) * weight;
+    result.cost += (fight.cost - result.cost) * weight;
   }
 }
 
 // The dungeons of this level, at most eight.
 std::vector<const config::DungeonLocation*> DungeonsOf(const config::StuffTables& stuff, int level) {
-  constexpr size_t places = 8;
+  constexpr size_t maxDungeons = 8;
   std::vector<const config::DungeonLocation*> dungeons;
   for (const auto& [index, dungeon] : stuff.Dungeons) {
-    if (dungeon.Level == level && dungeons.size() < places) dungeons.push_back(&dungeon);
+    if (dungeon.Level == level && dungeons.size() < maxDungeons) dungeons.push_back(&dungeon);
   }
   return dungeons;
 }

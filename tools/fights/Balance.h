@@ -6,7 +6,7 @@ namespace fights {
 struct Result {
   int fights = 0, won = 0;
   double seconds = 0;  // average length of a won fight
-  float cost = 0;      // average share of the hero's life lost in a won fight
+  float cost = 0;      // average fraction of the hero's life lost in a won fight
 
   float Chance() const { return static_cast<float>(won) / static_cast<float>(fights); }
 };

@@ -8,11 +8,11 @@ using combat::Payload;
 
 namespace {
 
-constexpr size_t inReach = 3;  // how many monsters of a pack are hit by an area attack
+constexpr size_t areaTargets = 3;  // monsters of a pack hit by an area attack
 
-size_t TargetsOf(const Payload& payload) {
+size_t TargetCount(const Payload& payload) {
   if (payload.IsSpreading) return 1 + static_cast<size_t>(payload.SpreadingChainLength);
-  return dynamic_cast<const combat::PointArea*>(payload.Area.get()) ? 1 : inReach;
+  return dynamic_cast<const combat::PointArea*>(payload.Area.get()) ? 1 : areaTargets;
 }
 
 bool IsLasting(const Payload& payload) {
@@ -22,13 +22,13 @@ bool IsLasting(const Payload& payload) {
 
 }  // namespace
 
-Fighter::Fighter(std::shared_ptr<combat::Creature> numbers, engine::Random& random)
-    : numbers(std::move(numbers)), random(random) {
-  for (const auto& skill : this->numbers->Skills) skills.push_back({skill, skill->InitialCooldown});
+Fighter::Fighter(std::shared_ptr<combat::Creature> stats, engine::Random& random)
+    : stats(std::move(stats)), random(random) {
+  for (const auto& skill : this->stats->Skills) skills.push_back({skill, skill->InitialCooldown});
 }
 
 void Fighter::Act(double now, float step, const Side& foes) {
-  Endure(now, step);
+  UpdateEffects(now, step);
   for (const Aura& aura : auras) {
     if (aura.next <= now) Strike(now, *aura.strike, foes);
   }
@@ -38,44 +38,44 @@ void Fighter::Act(double now, float step, const Side& foes) {
   std::erase_if(auras, [&](const Aura& aura) { return aura.end <= now; });
   if (!IsAlive() || now < stunnedUntil) return;
 
-  if (!execution) Choose(now);
+  if (!execution) ChooseAttack(now);
   const auto& parts = execution->Attack->Parts;
-  if (passed == 0) Launch(now, parts[part], foes);
-  passed += step * numbers->GetAttackSpeedMultiplier();
-  if (passed < parts[part].Duration) return;
-  passed = 0;
+  if (partTime == 0) Launch(now, parts[part], foes);
+  partTime += step * stats->GetAttackSpeedMultiplier();
+  if (partTime < parts[part].Duration) return;
+  partTime = 0;
   if (++part == parts.size()) execution = nullptr;
 }
 
 // Applies active effects and regeneration.
-void Fighter::Endure(double now, float step) {
-  for (const Lasting& lasting : effects) {
-    if (const auto* dot = dynamic_cast<const combat::DamageOverTimeEffect*>(lasting.effect.get()))
-      Lose(dot->DamagePerSecond() * step);
-    if (lasting.end <= now) numbers->RemoveEffect(*lasting.effect);
+void Fighter::UpdateEffects(double now, float step) {
+  for (const ActiveEffect& active : effects) {
+    if (const auto* dot = dynamic_cast<const combat::DamageOverTimeEffect*>(active.effect.get()))
+      LoseLife(dot->DamagePerSecond() * step);
+    if (active.end <= now) stats->RemoveEffect(*active.effect);
   }
-  std::erase_if(effects, [&](const Lasting& lasting) { return lasting.end <= now; });
-  if (IsAlive()) numbers->DamageTaken = std::max(0.0f, numbers->DamageTaken - numbers->LifeRegeneration() * step);
+  std::erase_if(effects, [&](const ActiveEffect& active) { return active.end <= now; });
+  if (IsAlive()) stats->DamageTaken = std::max(0.0f, stats->DamageTaken - stats->LifeRegeneration() * step);
 }
 
-void Fighter::Choose(double now) {
+void Fighter::ChooseAttack(double now) {
   std::shared_ptr<const combat::Attack> chosen;
-  for (Cooling& skill : skills) {
+  for (SkillCooldown& skill : skills) {
     if (skill.readyAt > now) continue;
     chosen = skill.skill;
-    skill.readyAt = now + skill.skill->TotalDuration() + skill.skill->Cooldown * numbers->GetSkillCooldownMultiplier();
+    skill.readyAt = now + skill.skill->TotalDuration() + skill.skill->Cooldown * stats->GetSkillCooldownMultiplier();
     break;
   }
   const bool isSkill = chosen != nullptr;
-  if (!isSkill) chosen = numbers->Attacks[static_cast<size_t>(random.Next(static_cast<int>(numbers->Attacks.size())))];
+  if (!isSkill) chosen = stats->Attacks[static_cast<size_t>(random.Next(static_cast<int>(stats->Attacks.size())))];
 
   execution = std::make_shared<combat::AttackExecution>(chosen, nullptr);
   part = 0;
-  passed = 0;
+  partTime = 0;
   if (isSkill)
-    numbers->SetSkillDamage(execution->Strikes, chosen->TotalDuration(), random);
+    stats->SetSkillDamage(execution->Strikes, chosen->TotalDuration(), random);
   else
-    numbers->SetAttackDamage(execution->Strikes.front(), chosen->TotalDuration(), random);
+    stats->SetAttackDamage(execution->Strikes.front(), chosen->TotalDuration(), random);
 }
 
 void Fighter::Launch(double now, const combat::AttackPart& launched, const Side& foes) {
@@ -92,24 +92,24 @@ void Fighter::Launch(double now, const combat::AttackPart& launched, const Side&
 void Fighter::Strike(double now, const combat::Strike& strike, const Side& foes) {
   const Payload& payload = *strike.Payload;
   for (const auto& effect : payload.SideEffects) {
-    if (effect->IsSelf) Take(effect, now);
+    if (effect->IsSelf) ApplyEffect(effect, now);
   }
-  size_t left = TargetsOf(payload);
+  size_t targetsLeft = TargetCount(payload);
   for (Fighter* foe : foes) {
     if (!foe->IsAlive()) continue;
-    if (left-- == 0) return;
+    if (targetsLeft-- == 0) return;
     const combat::Hit hit =
-        payload.IsNoDamage ? combat::Hit{} : foe->numbers->GetDamageTaken(strike, numbers.get(), random);
-    foe->Lose(hit.Damage);
-    numbers->DamageTaken = std::max(0.0f, numbers->DamageTaken - hit.Damage * numbers->LifeLeach());
+        payload.IsNoDamage ? combat::Hit{} : foe->stats->GetDamageTaken(strike, stats.get(), random);
+    foe->LoseLife(hit.Damage);
+    stats->DamageTaken = std::max(0.0f, stats->DamageTaken - hit.Damage * stats->LifeLeach());
     for (const auto& effect : payload.SideEffects) {
-      if (!effect->IsSelf) foe->Take(effect, now);
+      if (!effect->IsSelf) foe->ApplyEffect(effect, now);
     }
   }
 }
 
 // An effect that is already active starts over instead of being added again.
-void Fighter::Take(std::shared_ptr<const combat::SkillEffect> effect, double now) {
+void Fighter::ApplyEffect(std::shared_ptr<const combat::SkillEffect> effect, double now) {
   if (const auto* push = dynamic_cast<const combat::KnockbackEffect*>(effect.get())) {
     stunnedUntil = std::max(stunnedUntil, now + push->StunDuration);
     return;
@@ -118,13 +118,13 @@ void Fighter::Take(std::shared_ptr<const combat::SkillEffect> effect, double now
     stunnedUntil = std::max(stunnedUntil, now + effect->Duration);
     return;
   }
-  const auto known = std::ranges::find(effects, effect, &Lasting::effect);
+  const auto existing = std::ranges::find(effects, effect, &ActiveEffect::effect);
   const double end = now + effect->Duration;
-  if (known != effects.end()) {
-    known->end = end;
+  if (existing != effects.end()) {
+    existing->end = end;
     return;
   }
-  numbers->AddEffect(effect);
+  stats->AddEffect(effect);
   effects.push_back({std::move(effect), end});
 }
 

@@ -13,19 +13,19 @@ class Fighter {
  public:
   using Side = std::vector<Fighter*>;
 
-  Fighter(std::shared_ptr<combat::Creature> numbers, engine::Random& random);
+  Fighter(std::shared_ptr<combat::Creature> stats, engine::Random& random);
 
-  const combat::Creature& Numbers() const { return *numbers; }
-  bool IsAlive() const { return numbers->CurrentLife() > 0; }
+  const combat::Creature& Stats() const { return *stats; }
+  bool IsAlive() const { return stats->CurrentLife() > 0; }
   void Act(double now, float step, const Side& foes);  // advances by `step` seconds
-  void Use(std::shared_ptr<const combat::BuffEffect> potion, double now) { Take(std::move(potion), now); }
+  void Use(std::shared_ptr<const combat::BuffEffect> potion, double now) { ApplyEffect(std::move(potion), now); }
 
  private:
-  struct Cooling {
+  struct SkillCooldown {
     std::shared_ptr<const combat::PlayerSkill> skill;
     double readyAt = 0;
   };
-  struct Lasting {  // an effect on this fighter
+  struct ActiveEffect {  // an effect on this fighter
     std::shared_ptr<const combat::SkillEffect> effect;
     double end = 0;
   };
@@ -34,22 +34,22 @@ class Fighter {
     double end = 0, next = 0;
   };
 
-  void Endure(double now, float step);
-  void Choose(double now);
+  void UpdateEffects(double now, float step);
+  void ChooseAttack(double now);
   void Launch(double now, const combat::AttackPart& part, const Side& foes);
   void Strike(double now, const combat::Strike& strike, const Side& foes);
-  void Take(std::shared_ptr<const combat::SkillEffect> effect, double now);
-  void Lose(float life) { numbers->DamageTaken = numbers->DamageTaken + life; }
+  void ApplyEffect(std::shared_ptr<const combat::SkillEffect> effect, double now);
+  void LoseLife(float life) { stats->DamageTaken = stats->DamageTaken + life; }
 
-  std::shared_ptr<combat::Creature> numbers;
+  std::shared_ptr<combat::Creature> stats;
   engine::Random& random;
-  std::vector<Cooling> skills;
-  std::vector<Lasting> effects;
+  std::vector<SkillCooldown> skills;
+  std::vector<ActiveEffect> effects;
   std::vector<Aura> auras;
 
   std::shared_ptr<combat::AttackExecution> execution;  // null between two attacks
   size_t part = 0;
-  float passed = 0;  // time in the current part, at its own speed
+  float partTime = 0;  // seconds into the current part, scaled by attack speed
   double stunnedUntil = 0;
 };
 

@@ -25,24 +25,25 @@ double DamageOf(const combat::PlayerSkill& skill) {
 }
 
 double Offence(const combat::PlayerModel& hero) {
-  double skills = 0, busy = 0;
+  double skills = 0, timeOnSkills = 0;
   for (const auto& skill : hero.Skills) {
-    const double turn = skill->Cooldown * hero.GetSkillCooldownMultiplier() + skill->TotalDuration();
-    skills += DamageOf(*skill) * (1 + hero.Result(ParameterEnum::AbilityPower)) / turn;
-    busy += skill->TotalDuration() / turn;
+    const double interval = skill->Cooldown * hero.GetSkillCooldownMultiplier() + skill->TotalDuration();
+    skills += DamageOf(*skill) * (1 + hero.Result(ParameterEnum::AbilityPower)) / interval;
+    timeOnSkills += skill->TotalDuration() / interval;
   }
-  const double blows = hero.GetDamagePerSecond() * hero.GetAttackSpeedMultiplier() * (1 - busy);
-  return (blows + skills) *
+  const double attacks = hero.GetDamagePerSecond() * hero.GetAttackSpeedMultiplier() * (1 - timeOnSkills);
+  return (attacks + skills) *
          (1 + hero.Result(ParameterEnum::CriticalStrikeChance) * hero.Result(ParameterEnum::CriticalStrikeMultiplier));
 }
 
 double Defence(const combat::PlayerModel& hero) {
-  constexpr double fight = 20, magic = .25;  // fight: seconds; magic: share of the enemy's damage
+  constexpr double fightSeconds = 20;
+  constexpr double magic = .25;  // fraction of the enemy's damage
   const double resistance = magic * hero.Result(ParameterEnum::MagicResistance) +
                             (1 - magic) * hero.Result(ParameterEnum::PhysicalResistance);
   const double taken =
       (1 - hero.Result(ParameterEnum::Armour)) * (1 - hero.Result(ParameterEnum::Evasion)) * (1 - resistance);
-  return (hero.MaximumLife() + fight * hero.LifeRegeneration()) / taken;
+  return (hero.MaximumLife() + fightSeconds * hero.LifeRegeneration()) / taken;
 }
 
 }  // namespace

@@ -2,14 +2,14 @@
 #include "engine/assets/Models.h"
 #include "engine/core/Random.h"
 #include "engine/data/Folders.h"
+#include "engine/render/components/CameraView.h"
+#include "engine/render/components/Drawable.h"
+#include "engine/render/components/ModelView.h"
 #include "engine/render/device/Screen.h"
-#include "engine/render/seen/CameraView.h"
-#include "engine/render/seen/Drawn.h"
-#include "engine/render/seen/ModelView.h"
 #include "engine/scene/Instantiate.h"
 #include "game/world/rooms/RoomTemplate.h"
-#include "game/world/workshop/Bedrock.h"
-#include "tools/gallery/Easel.h"
+#include "game/world/scenery/Bedrock.h"
+#include "tools/gallery/OffscreenRenderer.h"
 #include "tools/gallery/Pictures.h"
 #include "tools/rooms/Location.h"
 #include "tools/rooms/Props.h"
@@ -26,68 +26,68 @@ constexpr float roomDistance = 30;
 
 class Studio {
  public:
-  explicit Studio(const Wish& wish) : wish(wish) {
-    engine::Screen::Resize({static_cast<float>(wish.width), static_cast<float>(wish.height)});
+  explicit Studio(const RenderOptions& options) : options(options) {
+    engine::Screen::Resize({static_cast<float>(options.width), static_cast<float>(options.height)});
   }
 
   void Build() {
-    const std::string& first = wish.exhibits.at(0).name;
+    const std::string& first = options.subjects.at(0).name;
     if (std::filesystem::is_directory(first))
       AddFloor(rooms::ReadLocation(first));
     else
       AddRooms();
-    if (!wish.open) Surround();
-    const std::string theme(engine::NameOf(hall->LevelTheme()));
-    const bool isBoss = hall->Type() == world::RoomTypes::Boss;
-    const std::string lights = "Prefabs/Levels/Light/" + theme, number = std::to_string(wish.light);
+    if (!options.transparent) Surround();
+    const std::string theme(engine::NameOf(heroRoom->LevelTheme()));
+    const bool isBoss = heroRoom->Type() == world::RoomTypes::Boss;
+    const std::string lights = "Prefabs/Levels/Light/" + theme, number = std::to_string(options.light);
     Add(isBoss ? "Prefabs/Levels/Light/Boss" : lights + "/static_env_" + number);
 
-    const Vector3 hero = hall->LocalToWorld({wish.x, wish.z});
+    const Vector3 hero = heroRoom->LocalToWorld({options.x, options.z});
     Add(lights + "/walking_env_" + number).SetPosition(hero);
     engine::Object& dwarf = world.Main().AddObject("Hero");
     dwarf.SetPosition(hero);
     dwarf.SetScale(1.2f);
     ShowModel(dwarf, "heroes/dwarf").rim = 1;
 
-    engine::Object& eye = world.Main().AddObject("Camera");
-    eye.SetRotation(engine::Rotation::Euler(wish.pitch, wish.turn, 0));
-    eye.SetPosition(hero - eye.Forward() * wish.distance);
-    eye.Add<engine::CameraView>().focus = hero;
+    engine::Object& camera = world.Main().AddObject("Camera");
+    camera.SetRotation(engine::Rotation::Euler(options.pitch, options.turn, 0));
+    camera.SetPosition(hero - camera.Forward() * options.distance);
+    camera.Add<engine::CameraView>().focus = hero;
     for (int i = 0; i < 60; ++i) world.Frame(1.0 / 60);
   }
 
   engine::Image Draw() {
-    Easel easel(wish.width, wish.height, wish.open);
+    OffscreenRenderer renderer(options.width, options.height, options.transparent);
     engine::DrawList list;
-    engine::ShowScenes(list);
-    if (wish.clear || wish.open) {
+    engine::BuildDrawList(list);
+    if (options.clear || options.transparent) {
       list.light.fogStart = 1000, list.light.fogEnd = 2000;
       list.camera.farthest = 500;
     }
-    easel.Draw(list);
-    fmt::print("{} draw calls, {} triangles, {} of them in the rooms' stone\n", easel.Spent().calls,
-               easel.Spent().triangles, stoneTriangles);
-    return easel.Read();
+    renderer.Draw(list);
+    fmt::print("{} draw calls, {} triangles, {} of them in the rooms' stone\n", renderer.Spent().calls,
+               renderer.Spent().triangles, stoneTriangles);
+    return renderer.Read();
   }
 
  private:
   void AddRooms() {
     int index = 0;
-    for (const Exhibit& blueprint : wish.exhibits) {
+    for (const Subject& blueprint : options.subjects) {
       const auto file = rooms::BuildRoom(rooms::ReadBlueprint(blueprint.name)).room;
       file->Model = std::make_unique<engine::Model>(std::exchange(file->Mesh, {}));
-      AddRoom(file, 0, Vector2(index % wish.columns, -(index / wish.columns)) * roomDistance, 0);
+      AddRoom(file, 0, Vector2(index % options.columns, -(index / options.columns)) * roomDistance, 0);
       ++index;
     }
-    hall = standing[0];
+    heroRoom = placedRooms[0];
   }
 
   // The hero's room and up to two rooms before and after it, with their dead ends.
   void AddFloor(const rooms::Location& location) {
-    engine::Random chance(wish.seed);
-    world::FloorPlan plan(location.common, location.smallest, chance);
+    engine::Random random(options.seed);
+    world::FloorPlan plan(location.common, location.smallest, random);
     plan.PrepareInitialRoom();
-    for (int i = 0; i < wish.room + 2; ++i) plan.PrepareRoom();
+    for (int i = 0; i < options.room + 2; ++i) plan.PrepareRoom();
     std::map<const world::RoomInfo*, float> heights;
     for (int i = 0; i < plan.PreparedRooms().Count(); ++i) {
       auto branch = plan.PreparedRooms()[i].GetBranchChildren();
@@ -95,31 +95,31 @@ class Studio {
       for (const world::RoomInfo* room : branch) {
         const world::DirectedEdge& back = room->IsMain ? room->ToPrevMainWayRoom : room->ToBranchParentRoom;
         if (back.To) heights[room] = heights[back.To] + back.ToDoor->Height - back.FromDoor->Height;
-        if (std::abs(i - wish.room) > 2) continue;
+        if (std::abs(i - options.room) > 2) continue;
         AddRoom(location.Find(room->RoomRotation->Room), room->RoomRotation->Index, plan.CenterOf(*room),
                 heights[room]);
-        if (i == wish.room && room->IsMain) hall = standing.back();
+        if (i == options.room && room->IsMain) heroRoom = placedRooms.back();
       }
     }
   }
 
-  void AddRoom(std::shared_ptr<const world::RoomFile> file, int turn, Vector2 place, float height) {
+  void AddRoom(std::shared_ptr<const world::RoomFile> file, int turn, Vector2 position, float height) {
     stoneTriangles += file->Model->Triangles();
-    const engine::Object& made = world::MakeRoomTemplate(templates, file, [this](std::string_view path) {
-                                   return assets.Template(path);
-                                 }).Owner();
-    world::Room& room = engine::Instantiate(made).Need<world::Room>();
-    room.Place(file->Rotations[static_cast<size_t>(turn)], place, height);
-    standing.push_back(&room);
+    const engine::Object& roomTemplate = world::MakeRoomTemplate(templates, file, [this](std::string_view path) {
+                                           return assets.Template(path);
+                                         }).Owner();
+    world::Room& room = engine::Instantiate(roomTemplate).Need<world::Room>();
+    room.Place(file->Rotations[static_cast<size_t>(turn)], position, height);
+    placedRooms.push_back(&room);
     for (const auto& item : room.items) AddItem(room, item);
   }
 
   void Surround() {
     std::vector<engine::Rect> rects;
-    for (const world::Room* room : standing) rects.push_back(room->RoomRect());
+    for (const world::Room* room : placedRooms) rects.push_back(room->RoomRect());
     auto& rock = world.Main().AddObject("Rock").Add<world::Bedrock>();
-    rock.SetTheme(hall->LevelTheme());
-    rock.Surround(rects, hall->Position().y);
+    rock.SetTheme(heroRoom->LevelTheme());
+    rock.Surround(rects, heroRoom->Position().y);
   }
 
   // Stands in for what the game would take from its pools.
@@ -128,7 +128,7 @@ class Studio {
     const std::vector<std::string>& choice = item.itemType == world::ItemType::NonObstacle ? props.scattered
                                              : item.size.x > 1                             ? props.large
                                                                                            : props.heap;
-    const int chosen = engine::Random::Engine().Next(static_cast<int>(choice.size()));
+    const int chosen = engine::Random::Shared().Next(static_cast<int>(choice.size()));
     engine::Object& object = room.Owner().AddChild("item");
     object.SetLocalPosition(item.position);
     object.SetLocalRotation(item.rotation);
@@ -153,19 +153,19 @@ class Studio {
     throw std::runtime_error("There is no template " + path);
   }
 
-  const Wish& wish;
+  const RenderOptions& options;
   engine::World world{true};
   engine::Assets assets{{engine::ContentFolder()}};
   engine::Scene templates{"Rooms", false};
-  std::vector<world::Room*> standing;
-  world::Room* hall = nullptr;  // the hero's room
+  std::vector<world::Room*> placedRooms;
+  world::Room* heroRoom = nullptr;
   size_t stoneTriangles = 0;
 };
 
 }  // namespace
 
-engine::Image DrawRooms(const Wish& wish) {
-  Studio studio(wish);
+engine::Image DrawRooms(const RenderOptions& options) {
+  Studio studio(options);
   studio.Build();
   return studio.Draw();
 }

@@ -19,12 +19,12 @@ constexpr const char* usage =
     "  rooms     room blueprints. Options: x=0 z=0 (position of the hero) turn=45 pitch=55 distance=14.5 columns=1\n"
     "            light=0 (which of the location's lights) clear=true (no fog). With the folder of a location's built\n"
     "            rooms, it shows the beginning of a dungeon instead: seed=0 room=1 (the hero's room)\n"
-    "All kinds support width=1280 height=720 and open=true (transparent background).\n";
+    "All kinds support width=1280 height=720 and transparent=true.\n";
 
 struct Kind {
   std::string_view name;
-  engine::Image (*draw)(const gallery::Wish& wish);
-  gallery::Wish usual;
+  engine::Image (*draw)(const gallery::RenderOptions& options);
+  gallery::RenderOptions defaults;
   bool canPose = false;
 };
 
@@ -42,9 +42,9 @@ int Run(std::span<const char* const> words) {
     return 2;
   }
   RegisterComponents();
-  gallery::Wish wish = kind->usual;
-  gallery::Read(words.subspan(3), kind->canPose, wish);
-  kind->draw(wish).WritePng(words[2]);
+  gallery::RenderOptions options = kind->defaults;
+  gallery::Read(words.subspan(3), kind->canPose, options);
+  kind->draw(options).WritePng(words[2]);
   return 0;
 }
 

@@ -14,8 +14,8 @@ constexpr int border = 8;  // room for the outline
 constexpr Colour edge{0.05f, 0.06f, 0.1f, 1};
 
 Colour FromBytes(uint32_t bytes) {
-  const auto share = [&](int shift) { return static_cast<float>(bytes >> shift & 0xFF) / 255; };
-  return {share(0), share(8), share(16), 1};
+  const auto channel = [&](int shift) { return static_cast<float>(bytes >> shift & 0xFF) / 255; };
+  return {channel(0), channel(8), channel(16), 1};
 }
 
 // Shadows are slightly blue, and dark colours are brightened: otherwise they would disappear in a dark cell.
@@ -27,8 +27,8 @@ Colour Lit(const engine::Vertex& corner, Vector3 facing) {
   const Colour tint{light - 0.1f * shade, light, light + 0.25f * shade, 1};
   const Colour colour = FromBytes(corner.colour) * tint;
   constexpr float darkest = 0.05f, gamma = 0.65f;
-  const float strength = std::max({colour.r, colour.g, colour.b, darkest}), raised = std::pow(strength, gamma - 1);
-  return colour * Colour{raised, raised, raised, 1};
+  const float strength = std::max({colour.r, colour.g, colour.b, darkest}), brightness = std::pow(strength, gamma - 1);
+  return colour * Colour{brightness, brightness, brightness, 1};
 }
 
 // Centres the mesh in a square and scales it to fit.

@@ -15,16 +15,16 @@ class Drawing {
 
  private:
   static constexpr int size = 512;  // of the original, before it is scaled down
-  static constexpr float nothing = 1e9f;
+  static constexpr float background = 1e9f;
 
   struct Sample {
     engine::Colour colour = engine::colours::clear;
-    float depth = nothing;
+    float depth = background;
   };
 
   Sample& At(int x, int y) { return samples[static_cast<size_t>(y * size + x)]; }
   const Sample& At(int x, int y) const { return samples[static_cast<size_t>(y * size + x)]; }
-  bool IsDrawn(int x, int y) const { return At(x, y).depth < nothing; }
+  bool IsDrawn(int x, int y) const { return At(x, y).depth < background; }
 
   void Fill(const engine::Vertex* corners);
   void AddEdge();

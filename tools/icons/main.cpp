@@ -5,7 +5,7 @@
 // Each look of a piece gets its own icon in three sizes: 128/dwarf_helmet_3a.png, 64/any_ring_1a.png.
 #include <fmt/format.h>
 
-#include "engine/assets/FigureReader.h"
+#include "engine/assets/ModelReader.h"
 #include "engine/core/Enumeration.h"
 #include "engine/core/Text.h"
 #include "engine/data/Folders.h"
@@ -22,10 +22,10 @@ struct Kind {
   GearTypeEnum slot;
   engine::Vector3 angles;  // degrees: pitch, yaw and roll
   engine::Vector3 stretch = engine::one;
-  float apart = 0;  // degrees by which each leg is spread
+  float legAngle = 0;  // degrees by which each leg is spread
 
   std::string Name() const { return fmt::format("{}_{}", wearer, engine::Lowered(engine::NameOf(slot))); }
-  std::string Looks() const { return fmt::format("heroes/{}", wearer); }
+  std::string ModelFolder() const { return fmt::format("heroes/{}", wearer); }
 };
 
 constexpr Kind kinds[] = {
@@ -46,42 +46,42 @@ constexpr Kind kinds[] = {
 };
 
 // Spreads the legs, and keeps only one of two gloves.
-std::vector<engine::PartPose> Pose(engine::Figure& piece, const Kind& kind) {
+std::vector<engine::PartPose> Pose(engine::ModelSource& piece, const Kind& kind) {
   if (kind.slot == GearTypeEnum::Armguard) {
     std::erase_if(piece.parts, [](const auto& part) { return part.name.ends_with('L'); });
   }
   std::vector<engine::PartPose> pose(piece.parts.size());
   for (size_t i = 0; i < pose.size(); ++i) {
-    if (piece.parts[i].name == "legR") pose[i].turn = engine::Rotation::Euler(0, 0, kind.apart);
-    if (piece.parts[i].name == "legL") pose[i].turn = engine::Rotation::Euler(0, 0, -kind.apart);
+    if (piece.parts[i].name == "legR") pose[i].turn = engine::Rotation::Euler(0, 0, kind.legAngle);
+    if (piece.parts[i].name == "legL") pose[i].turn = engine::Rotation::Euler(0, 0, -kind.legAngle);
   }
   return pose;
 }
 
-engine::Mesh Seen(engine::Figure piece, const Kind& kind) {
+engine::Mesh PosedMesh(engine::ModelSource piece, const Kind& kind) {
   piece.shading = {.variation = 0.03f, .atFeet = 0.9f, .atHeight = 1.06f};
   const std::vector<engine::PartPose> pose = Pose(piece, kind);
   const engine::Rotation turn = engine::Rotation::Euler(0, 0, kind.angles.z) *
                                 engine::Rotation::Euler(-kind.angles.x, 0, 0) *
                                 engine::Rotation::Euler(0, kind.angles.y, 0);
-  std::vector<engine::Matrix> places;
-  PlaceParts(piece.Skeleton(), pose, engine::Matrix::Placed({}, turn, kind.stretch), places);
+  std::vector<engine::Matrix> transforms;
+  PlaceParts(piece.Skeleton(), pose, engine::Matrix::FromTransform({}, turn, kind.stretch), transforms);
   engine::Mesh mesh = piece.ToMesh();
-  for (engine::Vertex& v : mesh.vertices) v.position = places[v.part].Point(v.position);
+  for (engine::Vertex& v : mesh.vertices) v.position = transforms[v.part].TransformPoint(v.position);
   return mesh;
 }
 
 void DrawAll(const std::filesystem::path& folder) {
   const std::filesystem::path models = engine::ContentFolder() / "models";
   for (const Kind& kind : kinds) {
-    for (const auto& file : std::filesystem::directory_iterator(models / kind.Looks())) {
+    for (const auto& file : std::filesystem::directory_iterator(models / kind.ModelFolder())) {
       const std::string look = file.path().stem();
-      const engine::Figure figure = engine::ReadFigure(models, kind.Looks() + "/" + look);
-      const icons::Drawing drawing(Seen(creatures::PieceOf(figure, kind.slot), kind));
+      const engine::ModelSource hero = engine::ReadModel(models, kind.ModelFolder() + "/" + look);
+      const icons::Drawing drawing(PosedMesh(creatures::ExtractGear(hero, kind.slot), kind));
       for (const int size : {128, 64, 32}) {
-        const std::filesystem::path sized = folder / std::to_string(size);
-        create_directories(sized);
-        drawing.Sized(size).WritePng(sized / fmt::format("{}_{}.png", kind.Name(), look));
+        const std::filesystem::path sizeFolder = folder / std::to_string(size);
+        create_directories(sizeFolder);
+        drawing.Sized(size).WritePng(sizeFolder / fmt::format("{}_{}.png", kind.Name(), look));
       }
     }
   }

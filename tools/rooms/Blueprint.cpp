@@ -26,11 +26,11 @@ class Reader {
  public:
   explicit Reader(Blueprint& room) : room(room) {}
 
-  void Take(std::string_view text) {
+  void ReadLine(std::string_view text) {
     ++line;
     text = engine::Trimmed(text);
     if (text.empty() || text.starts_with("//")) return;
-    if (!IsCell(text.front())) return TakeWords(text);
+    if (!IsCell(text.front())) return ReadProperty(text);
     if (static_cast<int>(room.rows.size()) != line - 1)
       Fail("expected the drawing to be a single block that starts in line 1");
     for (char letter : text) {
@@ -47,7 +47,7 @@ class Reader {
   }
 
  private:
-  void TakeWords(std::string_view text) {
+  void ReadProperty(std::string_view text) {
     const std::string_view key = text.substr(0, text.find(' '));
     const std::string_view rest = engine::Trimmed(text.substr(key.size()));
     if (key == "type") {
@@ -56,21 +56,21 @@ class Reader {
       room.type = *type;
       hasType = true;
     } else if (key == "spawns") {
-      TakeThings(rest, room.spawns);
+      ReadEntries(rest, room.spawns);
     } else if (key == "items") {
-      TakeThings(rest, room.items);
+      ReadEntries(rest, room.items);
     } else if (key == "decoration") {
-      TakeThings(rest, room.decoration);
+      ReadEntries(rest, room.decoration);
     } else {
       Fail(fmt::format("expected type, spawns, items or decoration, not \"{}\"", key));
     }
   }
 
-  void TakeThings(std::string_view text, std::vector<Blueprint::Thing>& things) const {
+  void ReadEntries(std::string_view text, std::vector<Blueprint::Entry>& entries) const {
     for (std::string_view entry : engine::Split(text, ',')) {
       const auto words = engine::Words(entry);
       if (words.size() != 2) Fail(fmt::format("expected a name and a position, like Chest 3:4, not \"{}\"", entry));
-      things.push_back({std::string(words[0]), ReadCell(words[1]), line});
+      entries.push_back({std::string(words[0]), ReadCell(words[1]), line});
     }
   }
 
@@ -108,7 +108,7 @@ Blueprint ReadBlueprint(const std::filesystem::path& file) {
   if (!text) throw std::runtime_error(file.string() + ": can't read the blueprint");
   Blueprint room{.file = file, .name = file.stem().string(), .theme = ThemeOf(file)};
   Reader reader(room);
-  for (std::string line; std::getline(text, line);) reader.Take(line);
+  for (std::string line; std::getline(text, line);) reader.ReadLine(line);
   reader.Finish();
   return room;
 }

@@ -16,7 +16,7 @@ namespace rooms {
 // Positions are column:line, as shown by a text editor. 4.5:4.5 is where four cells meet. Lines starting with // are
 // comments.
 struct Blueprint {
-  struct Thing {
+  struct Entry {
     std::string name;
     engine::Vector2 cell;  // in the room's grid
     int line;              // in the file
@@ -27,7 +27,7 @@ struct Blueprint {
   config::LevelClass theme{};  // from the folder below "rooms"
   std::vector<std::string> rows;
   world::RoomTypes type{};
-  std::vector<Thing> spawns, items, decoration;
+  std::vector<Entry> spawns, items, decoration;
 
   int Width() const { return static_cast<int>(rows.front().size()); }
   int Height() const { return static_cast<int>(rows.size()); }

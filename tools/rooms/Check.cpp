@@ -21,8 +21,9 @@ namespace {
 constexpr int sharedSize = 8;     // cells; rooms that turn or branch must be interchangeable
 constexpr int largestSquare = 4;  // cells; the largest square that may be empty
 constexpr float landmarkDistance = 7;
-constexpr float sight = 7;     // the distance at which a pack notices the hero
-constexpr float reach = 2.5f;  // how near heroes must get to use something; from there they slide into a bonus room
+constexpr float packSight = 7;  // the distance at which a pack notices the hero
+// How near heroes must get to use something. From there they slide into a bonus room.
+constexpr float useDistance = 2.5f;
 
 class RoomCheck {
  public:
@@ -31,14 +32,14 @@ class RoomCheck {
 
   void Check() {
     CheckDoors();
-    CheckReach();
-    CheckThings();
+    CheckFloor();
+    CheckItems();
     CheckPacks();
     CheckLandmarks();
     if (room.Type != world::RoomTypes::Common) return CheckSpecial();
     CheckSize();
     CheckSquares();
-    CheckWays();
+    CheckPaths();
   }
 
  private:
@@ -69,35 +70,36 @@ class RoomCheck {
   }
 
   // Every part of the floor must be reachable.
-  void CheckReach() const {
-    for (const Cell at : grid.Cells()) {
-      if (grid.FloorAt(at) < 0) continue;
+  void CheckFloor() const {
+    for (const Cell cell : grid.Cells()) {
+      if (grid.FloorAt(cell) < 0) continue;
       bool isReached = false;
-      for (Vector2 place : PlacesIn(at)) {
-        if (!mesh.Contains(To3(place))) continue;
-        if (!Leads(Entrance(), To3(place))) FailAt(place, "expected a path to here");
+      for (Vector2 position : PositionsIn(cell)) {
+        if (!mesh.Contains(To3(position))) continue;
+        if (!HasPath(Entrance(), To3(position))) FailAt(position, "expected a path to here");
         isReached = true;
       }
-      if (!isReached && !HasObstacleIn(at)) blueprint.FailAt(at, "expected a floor that can be walked on");
+      if (!isReached && !HasObstacleIn(cell)) blueprint.FailAt(cell, "expected a floor that can be walked on");
     }
   }
 
-  void CheckThings() const {
+  void CheckItems() const {
     for (const world::RoomItemPlaceholder& item : room.Items) {
       if (item.itemType != world::ItemType::Interactive) continue;
-      const Vector2 place{item.position.x, item.position.z};
-      if (!Leads(Entrance(), To3(place), reach)) FailAt(place, "expected a path to the interactive item here");
-      const engine::Box taken{item.position, {item.size.x, 10, item.size.y}};
-      if (std::ranges::any_of(room.WallColliders, [&](const engine::Box& other) { return other.Meets(taken); }))
-        FailAt(place, "expected nothing else in the place of an interactive item");
+      const Vector2 position{item.position.x, item.position.z};
+      if (!HasPath(Entrance(), To3(position), useDistance))
+        FailAt(position, "expected a path to the interactive item here");
+      const engine::Box itemBox{item.position, {item.size.x, 10, item.size.y}};
+      if (std::ranges::any_of(room.WallColliders, [&](const engine::Box& other) { return other.Meets(itemBox); }))
+        FailAt(position, "expected nothing else in the place of an interactive item");
     }
   }
 
   void CheckPacks() const {
     for (const world::MonsterPlaces& pack : room.Spawns) {
-      for (const auto* places : {&pack.positions, &pack.zergPositions}) {
-        for (Vector2 place : *places) {
-          if (!Leads(Entrance(), To3(place))) FailAt(place, "expected a path to the monster here");
+      for (const auto* positions : {&pack.positions, &pack.zergPositions}) {
+        for (Vector2 position : *positions) {
+          if (!HasPath(Entrance(), To3(position))) FailAt(position, "expected a path to the monster here");
         }
       }
     }
@@ -105,92 +107,92 @@ class RoomCheck {
 
   Vector3 Entrance() const { return To3(room.Doors.empty() ? room.PlayerSpawn : room.Doors[0].LocalPosition); }
 
-  bool HasObstacleIn(Cell at) const {
-    return HasColliderIn(at, 1) || std::ranges::any_of(room.Items, [&](const world::RoomItemPlaceholder& item) {
-             return engine::Distance(grid.Center(at), {item.position.x, item.position.z}) < cell;
+  bool HasObstacleIn(Cell cell) const {
+    return HasColliderIn(cell, 1) || std::ranges::any_of(room.Items, [&](const world::RoomItemPlaceholder& item) {
+             return engine::Distance(grid.Center(cell), {item.position.x, item.position.z}) < cellSize;
            });
   }
 
-  bool Leads(Vector3 from, Vector3 to, float missing = 0.1f) const {
-    if (engine::Distance(from, to) < missing) return true;
+  bool HasPath(Vector3 from, Vector3 to, float tolerance = 0.1f) const {
+    if (engine::Distance(from, to) < tolerance) return true;
     std::vector<Vector3> corners;
     mesh.FindPath(from, to, corners);
-    return !corners.empty() && engine::Distance(corners.back(), to) < missing;
+    return !corners.empty() && engine::Distance(corners.back(), to) < tolerance;
   }
 
   void CheckSquares() const {
     const int size = largestSquare + 1;
-    for (const Cell at : grid.Cells()) {
-      if (grid.FloorAt(at) >= 0 && IsLevel(at, size) && !HasColliderIn(at, size))
-        blueprint.FailAt({at.x, at.y + size - 1},
+    for (const Cell cell : grid.Cells()) {
+      if (grid.FloorAt(cell) >= 0 && IsLevel(cell, size) && !HasColliderIn(cell, size))
+        blueprint.FailAt({cell.x, cell.y + size - 1},
                          "expected no empty square of more than 4 x 4 cells: there would be nothing to see");
     }
   }
 
-  bool IsLevel(Cell at, int size) const {
+  bool IsLevel(Cell cell, int size) const {
     for (int i = 0; i < size * size; ++i) {
-      if (grid.FloorAt({at.x + i % size, at.y + i / size}) != grid.FloorAt(at)) return false;
+      if (grid.FloorAt({cell.x + i % size, cell.y + i / size}) != grid.FloorAt(cell)) return false;
     }
     return true;
   }
 
   // In a square of `size` x `size` cells that begins at the given one.
-  bool HasColliderIn(Cell at, int size) const {
+  bool HasColliderIn(Cell cell, int size) const {
     const float half = static_cast<float>(size - 1) / 2;
-    const Vector2 middle = grid.Center(at) + Vector2(half, half) * cell;
-    const float width = static_cast<float>(size) * cell - 0.1f;
+    const Vector2 middle = grid.Center(cell) + Vector2(half, half) * cellSize;
+    const float width = static_cast<float>(size) * cellSize - 0.1f;
     const engine::Box square{To3(middle), {width, 10, width}};
     return std::ranges::any_of(room.WallColliders, [&](const engine::Box& box) { return box.Meets(square); });
   }
 
   void CheckLandmarks() const {
-    for (const Cell at : grid.Cells()) {
-      for (Vector2 place : PlacesIn(at)) {
-        if (mesh.Contains(To3(place)) && !HasLandmark(place))
-          FailAt(place, "expected a wall, a post or a light within 7 units");
+    for (const Cell cell : grid.Cells()) {
+      for (Vector2 position : PositionsIn(cell)) {
+        if (mesh.Contains(To3(position)) && !HasLandmark(position))
+          FailAt(position, "expected a wall, a post or a light within 7 units");
       }
     }
   }
 
-  bool HasLandmark(Vector2 place) const {
-    const engine::Box around{To3(place), {landmarkDistance * 2, 10, landmarkDistance * 2}};
-    return std::ranges::any_of(room.WallColliders, [&](const engine::Box& wall) { return wall.Meets(around); }) ||
-           std::ranges::any_of(room.Decorations, [&](const world::RoomDecoration& thing) {
-             return IsLandmark(thing) &&
-                    engine::Distance(place, {thing.position.x, thing.position.z}) < landmarkDistance;
+  bool HasLandmark(Vector2 position) const {
+    const engine::Box area{To3(position), {landmarkDistance * 2, 10, landmarkDistance * 2}};
+    return std::ranges::any_of(room.WallColliders, [&](const engine::Box& wall) { return wall.Meets(area); }) ||
+           std::ranges::any_of(room.Decorations, [&](const world::RoomDecoration& decoration) {
+             return IsLandmark(decoration) &&
+                    engine::Distance(position, {decoration.position.x, decoration.position.z}) < landmarkDistance;
            });
   }
 
   // In common rooms, props that are scattered on the floor don't count, unless they are lights. In special halls, where
   // the hero comes to fight, everything counts.
-  bool IsLandmark(const world::RoomDecoration& thing) const {
+  bool IsLandmark(const world::RoomDecoration& decoration) const {
     const Props& props = PropsOf(room.LevelTheme);
     const auto isOneOf = [&](const std::vector<std::string>& names) {
-      return std::ranges::any_of(names, [&](const std::string& name) { return thing.path.ends_with("/" + name); });
+      return std::ranges::any_of(names, [&](const std::string& name) { return decoration.path.ends_with("/" + name); });
     };
     return room.Type != world::RoomTypes::Common || isOneOf(props.lights) || !isOneOf(props.scattered);
   }
 
   // Every path through the room must lead past a pack.
-  void CheckWays() const {
+  void CheckPaths() const {
     for (const world::Door& from : room.Doors) {
       for (const world::Door& to : room.Doors) {
-        if (from.Index < to.Index && !MeetsPack(from.LocalPosition, to.LocalPosition))
+        if (from.Index < to.Index && !PassesPack(from.LocalPosition, to.LocalPosition))
           FailAt(from.LocalPosition, fmt::format("expected a pack on the path from here to the {} door",
                                                  engine::Lowered(engine::NameOf(to.Side))));
       }
     }
   }
 
-  bool MeetsPack(Vector2 from, Vector2 to) const {
+  bool PassesPack(Vector2 from, Vector2 to) const {
     std::vector<Vector3> corners;
     mesh.FindPath(To3(from), To3(to), corners);
     Vector3 begin = To3(from);
     for (const Vector3& end : corners) {
-      for (float share = 0; share <= 1; share += 0.1f) {
-        const Vector3 place = Lerp(begin, end, share);
+      for (float fraction = 0; fraction <= 1; fraction += 0.1f) {
+        const Vector3 position = Lerp(begin, end, fraction);
         for (const world::MonsterPlaces& pack : room.Spawns) {
-          if (engine::Distance(place, To3(pack.position)) < sight) return true;
+          if (engine::Distance(position, To3(pack.position)) < packSight) return true;
         }
       }
       begin = end;
@@ -202,18 +204,18 @@ class RoomCheck {
     if (room.Spawns.empty()) blueprint.Fail(1, "expected a pack");
   }
 
-  std::array<Vector2, 9> PlacesIn(Cell at) const {
-    std::array<Vector2, 9> places;
-    for (int i = 0; i < 9; ++i) places[static_cast<size_t>(i)] = grid.Center(at) + Vector2(i % 3 - 1, i / 3 - 1);
-    return places;
+  std::array<Vector2, 9> PositionsIn(Cell cell) const {
+    std::array<Vector2, 9> positions;
+    for (int i = 0; i < 9; ++i) positions[static_cast<size_t>(i)] = grid.Center(cell) + Vector2(i % 3 - 1, i / 3 - 1);
+    return positions;
   }
 
-  [[noreturn]] void FailAt(Vector2 place, std::string_view fault) const {
-    const Cell at = grid.CellAt(place);
-    blueprint.FailAt({std::clamp(at.x, 0, grid.Width - 1), std::clamp(at.y, 0, grid.Height - 1)}, fault);
+  [[noreturn]] void FailAt(Vector2 position, std::string_view fault) const {
+    const Cell cell = grid.CellAt(position);
+    blueprint.FailAt({std::clamp(cell.x, 0, grid.Width - 1), std::clamp(cell.y, 0, grid.Height - 1)}, fault);
   }
 
-  static constexpr float cell = RoomGrid::BlueprintCellSize;
+  static constexpr float cellSize = RoomGrid::BlueprintCellSize;
 
   const Blueprint& blueprint;
   const world::RoomFile& room;
@@ -227,23 +229,23 @@ void CheckRoom(const Blueprint& blueprint, const BuiltRoom& built) {
   RoomCheck(blueprint, built).Check();
 }
 
-std::vector<float> WalksToPack(const world::RoomFile& room, std::span<const std::byte> navigation) {
+std::vector<float> DistancesToPacks(const world::RoomFile& room, std::span<const std::byte> navigation) {
   const engine::NavMesh mesh(navigation);
-  std::vector<float> walks;
-  if (room.Spawns.empty()) return walks;
+  std::vector<float> distances;
+  if (room.Spawns.empty()) return distances;
   for (const world::Door& door : room.Doors) {
     float nearest = 1000;
     for (const world::MonsterPlaces& pack : room.Spawns) {
       std::vector<Vector3> corners;
       mesh.FindPath(To3(door.LocalPosition), To3(pack.position), corners);
-      Vector3 place = To3(door.LocalPosition);
-      float walk = 0;
-      for (const Vector3& corner : corners) walk += engine::Distance(std::exchange(place, corner), corner);
-      nearest = std::min(nearest, walk);
+      Vector3 position = To3(door.LocalPosition);
+      float distance = 0;
+      for (const Vector3& corner : corners) distance += engine::Distance(std::exchange(position, corner), corner);
+      nearest = std::min(nearest, distance);
     }
-    walks.push_back(nearest);
+    distances.push_back(nearest);
   }
-  return walks;
+  return distances;
 }
 
 }  // namespace rooms

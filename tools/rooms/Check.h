@@ -9,6 +9,6 @@ namespace rooms {
 void CheckRoom(const Blueprint& blueprint, const BuiltRoom& built);
 
 // The walking distance from each door to the nearest pack. Empty for rooms without packs.
-std::vector<float> WalksToPack(const world::RoomFile& room, std::span<const std::byte> navigation);
+std::vector<float> DistancesToPacks(const world::RoomFile& room, std::span<const std::byte> navigation);
 
 }  // namespace rooms

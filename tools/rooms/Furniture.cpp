@@ -1,9 +1,9 @@
 #include "tools/rooms/Furniture.h"
 
-#include "engine/assets/FigureReader.h"
+#include "engine/assets/ModelReader.h"
 #include "engine/data/Folders.h"
-#include "game/config/FloorKinds.h"
-#include "game/world/workshop/dressing/Dressing.h"
+#include "game/config/FloorThemes.h"
+#include "game/world/scenery/dressing/Dressing.h"
 #include "tools/rooms/Props.h"
 #include "tools/rooms/Scan.h"
 
@@ -20,7 +20,7 @@ constexpr float postDistance = 4.5f, nearestPost = 3, postDepth = 0.35f;
 constexpr float torchDistance = 7, torchHeight = 2.1f;
 constexpr float hangingHeight = 3.3f;
 constexpr float lightDistance = 8;
-constexpr float emptiness = 4, daisSize = 7.5f;
+constexpr float scatterDistance = 4, daisSize = 7.5f;
 constexpr float heapSize = 2.4f;
 constexpr Vector2 heapInCorner[] = {{0.8f, 0.8f}, {1.95f, 0.75f}, {0.75f, 1.95f}},
                   heapAtWall[] = {{-1, 0.8f}, {0.15f, 0.75f}, {-0.45f, 1.8f}};
@@ -35,9 +35,9 @@ int PostsOn(const WallFace& face) {
 }
 
 // Facing away from the wall, at this height above the floor.
-engine::Matrix AtWall(const WallFace& face, Vector2 place, float height) {
-  return engine::Matrix::Placed({place.x, face.height + height, place.y},
-                                Rotation::Look({-face.inwards.x, 0, -face.inwards.y}));
+engine::Matrix AtWall(const WallFace& face, Vector2 position, float height) {
+  return engine::Matrix::FromTransform({position.x, face.height + height, position.y},
+                                       Rotation::Look({-face.inwards.x, 0, -face.inwards.y}));
 }
 
 }  // namespace
@@ -46,8 +46,8 @@ Furniture::Furniture(const Blueprint& blueprint, world::RoomFile& room, engine::
     : blueprint(blueprint), room(room), random(random), faces(FindWallFaces(room.Grid)) {}
 
 void Furniture::Place() {
-  for (const auto& thing : blueprint.items) PlaceItem(thing);
-  for (const auto& thing : blueprint.decoration) PlaceDecoration(thing);
+  for (const auto& entry : blueprint.items) PlaceItem(entry);
+  for (const auto& entry : blueprint.decoration) PlaceDecoration(entry);
   for (const WallFace& face : faces) {
     if (!face.isInDoor && (!face.isLow || config::HasRivers(room.LevelTheme))) PlacePosts(face);
   }
@@ -58,37 +58,37 @@ void Furniture::Place() {
   if (config::HasRivers(room.LevelTheme)) return;
   HangOnWalls(random);
   LineWalls(random);
-  Wear(random);
+  AddFloorPatches(random);
 }
 
-void Furniture::PlaceItem(const Blueprint::Thing& thing) {
-  const Vector2 place = PlaceOf(thing), inwards = NearestFace(place).inwards;
-  if (const auto kind = engine::TryParse<config::InteractiveType>(thing.name)) {
-    AddItem(ItemType::Interactive, place, {2, 2}, inwards);
+void Furniture::PlaceItem(const Blueprint::Entry& entry) {
+  const Vector2 position = PositionOf(entry), inwards = NearestFace(position).inwards;
+  if (const auto kind = engine::TryParse<config::InteractiveType>(entry.name)) {
+    AddItem(ItemType::Interactive, position, {2, 2}, inwards);
     room.Items.back().interactiveType = *kind;
-  } else if (const auto type = engine::TryParse<ItemType>(thing.name)) {
-    AddItem(*type, place, {1, 1}, inwards);
+  } else if (const auto type = engine::TryParse<ItemType>(entry.name)) {
+    AddItem(*type, position, {1, 1}, inwards);
   } else {
-    blueprint.Fail(thing.line, fmt::format("expected a kind of item, not \"{}\"", thing.name));
+    blueprint.Fail(entry.line, fmt::format("expected a kind of item, not \"{}\"", entry.name));
   }
 }
 
-void Furniture::PlaceDecoration(const Blueprint::Thing& thing) {
-  if (FindDecoration(room.LevelTheme, thing.name).empty())
-    blueprint.Fail(thing.line, fmt::format("expected the name of a decoration, not \"{}\"", thing.name));
-  const Vector2 place = PlaceOf(thing);
-  Decorate(thing.name, place, room.Grid.GetHeightAtLocalPosition(place), NearestFace(place).inwards);
+void Furniture::PlaceDecoration(const Blueprint::Entry& entry) {
+  if (FindDecoration(room.LevelTheme, entry.name).empty())
+    blueprint.Fail(entry.line, fmt::format("expected the name of a decoration, not \"{}\"", entry.name));
+  const Vector2 position = PositionOf(entry);
+  Decorate(entry.name, position, room.Grid.GetHeightAtLocalPosition(position), NearestFace(position).inwards);
 }
 
 // Places a post every few metres, and a torch on about every second one.
 void Furniture::PlacePosts(const WallFace& face) {
   const int count = PostsOn(face);
   for (int i = 0; i < count; ++i) {
-    const Vector2 place = face.At(face.Length() * (static_cast<float>(i) + 0.5f) / static_cast<float>(count));
-    if (HasDecoration("/Post", place, nearestPost)) continue;
-    Decorate("Post", place, face.height, face.inwards);
-    if (!HasDecoration("/Torch", place, torchDistance))
-      Decorate("Torch", place + face.inwards * postDepth, face.height + torchHeight, face.inwards);
+    const Vector2 position = face.At(face.Length() * (static_cast<float>(i) + 0.5f) / static_cast<float>(count));
+    if (HasDecoration("/Post", position, nearestPost)) continue;
+    Decorate("Post", position, face.height, face.inwards);
+    if (!HasDecoration("/Torch", position, torchDistance))
+      Decorate("Torch", position + face.inwards * postDepth, face.height + torchHeight, face.inwards);
   }
 }
 
@@ -96,9 +96,9 @@ void Furniture::PlacePosts(const WallFace& face) {
 void Furniture::LightLowWalls() {
   const std::vector<bool> isLow = LowWalls(room.Grid);
   for (const CellBlock& block : WallBlocks(room.Grid)) {
-    const Vector2 place = block.Centre(room.Grid);
-    if (isLow[room.Grid.Index(block.first)] && !HasDecoration("/Beacon", place, lightDistance))
-      Decorate("Beacon", place, NearestFace(place).height + lowWallHeight, {0, 1});
+    const Vector2 position = block.Centre(room.Grid);
+    if (isLow[room.Grid.Index(block.first)] && !HasDecoration("/Beacon", position, lightDistance))
+      Decorate("Beacon", position, NearestFace(position).height + lowWallHeight, {0, 1});
   }
 }
 
@@ -106,11 +106,12 @@ void Furniture::PlaceBetweenPosts(const WallFace& face) {
   const int count = PostsOn(face);
   const Props& props = PropsOf(room.LevelTheme);
   for (int i = 1; i < count; ++i) {
-    const Vector2 place = face.At(face.Length() * static_cast<float>(i) / static_cast<float>(count));
+    const Vector2 position = face.At(face.Length() * static_cast<float>(i) / static_cast<float>(count));
     const Vector2 along = engine::Normalized(face.end - face.begin);
     if (!face.isLow && !props.hanging.empty() && random.Next(2) == 0)
-      Decorate(AnyOf(props.hanging, random), place, face.height + hangingHeight, face.inwards);
-    if (IsFree(place + face.inwards, heapSize / 2)) AddHeap({place, along, face.inwards, face.height}, heapAtWall);
+      Decorate(AnyOf(props.hanging, random), position, face.height + hangingHeight, face.inwards);
+    if (IsFree(position + face.inwards, heapSize / 2))
+      AddHeap({position, along, face.inwards, face.height}, heapAtWall);
   }
 }
 
@@ -119,59 +120,65 @@ void Furniture::Scatter() {
   const world::RoomGrid& grid = room.Grid;
   for (const world::Cell cell : grid.Cells()) {
     if (grid.FloorAt(cell) < 0) continue;
-    const Vector2 place = grid.Center(cell) + random.InsideCircle();
-    const auto isNear = [&](const WallFace& face) { return engine::Distance(face.Nearest(place), place) < emptiness; };
-    if (HasDecoration("", place, emptiness) || HasDecoration("/Dais", place, daisSize)) continue;
+    const Vector2 position = grid.Center(cell) + random.InsideCircle();
+    const auto isNear = [&](const WallFace& face) {
+      return engine::Distance(face.Nearest(position), position) < scatterDistance;
+    };
+    if (HasDecoration("", position, scatterDistance) || HasDecoration("/Dais", position, daisSize)) continue;
     if (std::ranges::any_of(faces, isNear)) continue;
-    Decorate(AnyOf(PropsOf(room.LevelTheme).scattered, random), place, grid.GetHeightAtLocalPosition(place), {0, 1});
+    Decorate(AnyOf(PropsOf(room.LevelTheme).scattered, random), position, grid.GetHeightAtLocalPosition(position),
+             {0, 1});
     room.Decorations.back().rotation = Rotation::Euler(0, random.Range(0, 360), 0);
   }
 }
 
-void Furniture::HangOnWalls(engine::Random chance) {
+void Furniture::HangOnWalls(engine::Random localRandom) {
   constexpr float step = world::RoomGrid::BlueprintCellSize, postWidth = 1.4f, space = 0.9f, intoWall = 0.5f;
   const std::vector<std::string>& models = PropsOf(room.LevelTheme).onWalls;
   const std::vector<int> walls = WallNumbers(room.Grid);
   for (const WallFace& face : faces) {
     if (models.empty() || face.isInDoor || face.isLow) continue;
-    for (float way = step / 2; way < face.Length(); way += step) {
-      const Vector2 place = face.At(way);
-      if (chance.Next(2) == 0 || HasDecoration("/Post", place, postWidth) || !IsFree(place + face.inwards, space))
+    for (float offset = step / 2; offset < face.Length(); offset += step) {
+      const Vector2 position = face.At(offset);
+      if (localRandom.Next(2) == 0 || HasDecoration("/Post", position, postWidth) ||
+          !IsFree(position + face.inwards, space))
         continue;
-      const world::Cell wall = room.Grid.CellAt(place - face.inwards * intoWall);
-      engine::Mesh mesh = engine::ReadFigure(engine::ContentFolder() / "models", AnyOf(models, chance)).ToMesh();
+      const world::Cell wall = room.Grid.CellAt(position - face.inwards * intoWall);
+      engine::Mesh mesh = engine::ReadModel(engine::ContentFolder() / "models", AnyOf(models, localRandom)).ToMesh();
       for (engine::Vertex& v : mesh.vertices) v.part = PartOfWall(walls[room.Grid.Index(wall)]);
-      room.Mesh.Add(mesh, AtWall(face, place, hangingHeight));
+      room.Mesh.Add(mesh, AtWall(face, position, hangingHeight));
     }
   }
 }
 
-void Furniture::LineWalls(engine::Random chance) {
+void Furniture::LineWalls(engine::Random localRandom) {
   constexpr float step = 1.5f, depth = 0.6f, space = 0.9f, postWidth = 1.1f;
   const world::Dressing dressing(room.LevelTheme);
   for (const WallFace& face : faces) {
-    for (float way = step / 2; way < face.Length() && !face.isInDoor; way += step) {
-      if (chance.Next(4) == 0) continue;
-      const Vector2 place = face.At(way);
-      const bool isFree = IsFree(place + face.inwards * depth, space) && !HasDecoration("/Post", place, postWidth);
-      room.Mesh.Add(isFree && chance.Next(5) < 2 ? dressing.Store(chance.Next()) : dressing.Drift(chance.Next()),
-                    AtWall(face, place, 0));
+    for (float offset = step / 2; offset < face.Length() && !face.isInDoor; offset += step) {
+      if (localRandom.Next(4) == 0) continue;
+      const Vector2 position = face.At(offset);
+      const bool isFree =
+          IsFree(position + face.inwards * depth, space) && !HasDecoration("/Post", position, postWidth);
+      room.Mesh.Add(isFree && localRandom.Next(5) < 2 ? dressing.WallSupplies(localRandom.Next())
+                                                      : dressing.WallLitter(localRandom.Next()),
+                    AtWall(face, position, 0));
     }
   }
 }
 
-void Furniture::Wear(engine::Random chance) {
-  constexpr float wayWidth = 2, space = 1;
+void Furniture::AddFloorPatches(engine::Random localRandom) {
+  constexpr float pathWidth = 2, space = 1;
   const world::Dressing dressing(room.LevelTheme);
   for (const world::Cell cell : room.Grid.Cells()) {
-    const Vector2 place = room.Grid.Center(cell);
-    if (room.Grid.FloorAt(cell) < 0 || chance.Next(2) > 0) continue;
-    if (std::abs(place.x) < wayWidth || std::abs(place.y) < wayWidth || !IsFree(place, space)) continue;
-    if (HasDecoration("/Dais", place, daisSize)) continue;
-    const float yaw = 90.0f * static_cast<float>(chance.Next(4)) + chance.Range(-5, 5);
-    room.Mesh.Add(dressing.Patch(chance.Next()),
-                  engine::Matrix::Placed({place.x, room.Grid.GetHeightAtLocalPosition(place), place.y},
-                                         Rotation::Euler(0, yaw, 0)));
+    const Vector2 position = room.Grid.Center(cell);
+    if (room.Grid.FloorAt(cell) < 0 || localRandom.Next(2) > 0) continue;
+    if (std::abs(position.x) < pathWidth || std::abs(position.y) < pathWidth || !IsFree(position, space)) continue;
+    if (HasDecoration("/Dais", position, daisSize)) continue;
+    const float yaw = 90.0f * static_cast<float>(localRandom.Next(4)) + localRandom.Range(-5, 5);
+    room.Mesh.Add(dressing.Patch(localRandom.Next()),
+                  engine::Matrix::FromTransform({position.x, room.Grid.GetHeightAtLocalPosition(position), position.y},
+                                                Rotation::Euler(0, yaw, 0)));
   }
 }
 
@@ -184,85 +191,86 @@ void Furniture::FillCorners() {
     const auto chosen = corners.begin() + random.Next(static_cast<int>(corners.size()));
     const WallCorner corner = *chosen;
     corners.erase(chosen);
-    if (!IsFree(corner.place + (corner.a + corner.b) * (heapSize / 2), heapSize / 2)) continue;
+    if (!IsFree(corner.position + (corner.a + corner.b) * (heapSize / 2), heapSize / 2)) continue;
 
     const std::string& light = AnyOf(props.lights, random);
     if (next % 3 == 0 && corner.isWide) {
       AddLarge(corner, AnyOf(props.large, random));
-    } else if (next % 3 < 2 || HasDecoration("/" + light, corner.place, lightDistance)) {
+    } else if (next % 3 < 2 || HasDecoration("/" + light, corner.position, lightDistance)) {
       AddHeap(corner, heapInCorner);
     } else {
-      Decorate(light, corner.place + (corner.a + corner.b) * 0.8f, corner.height, corner.a);
+      Decorate(light, corner.position + (corner.a + corner.b) * 0.8f, corner.height, corner.a);
     }
   }
 }
 
 // The game never puts items in dead ends, so their props are permanent decorations.
-void Furniture::AddHeap(const WallCorner& corner, std::span<const Vector2> places) {
-  for (Vector2 way : places) {
-    const Vector2 place = corner.place + corner.a * way.x + corner.b * way.y;
+void Furniture::AddHeap(const WallCorner& corner, std::span<const Vector2> offsets) {
+  for (Vector2 offset : offsets) {
+    const Vector2 position = corner.position + corner.a * offset.x + corner.b * offset.y;
     if (IsDeadEnd()) {
-      Decorate(AnyOf(PropsOf(room.LevelTheme).heap, random), place, corner.height, corner.a);
+      Decorate(AnyOf(PropsOf(room.LevelTheme).heap, random), position, corner.height, corner.a);
       room.Decorations.back().rotation = Rotation::Euler(0, random.Range(0, 360), 0);
     } else {
-      ItemType type = corner.isWide && way == places.front() ? ItemType::Obstacle : ItemType::Destructible;
+      ItemType type = corner.isWide && offset == offsets.front() ? ItemType::Obstacle : ItemType::Destructible;
       if (random.Next(4) == 0) type = ItemType::NonObstacle;
-      AddItem(type, place, {1, 1}, corner.b);
+      AddItem(type, position, {1, 1}, corner.b);
     }
   }
 }
 
 void Furniture::AddLarge(const WallCorner& corner, const std::string& name) {
-  const bool changes = !IsDeadEnd() && random.Next(2) == 0;  // each time the game fills the room
-  const Vector2 size = changes ? Vector2(2, 2) : FootprintOf(name);
-  const Vector2 place = corner.place + corner.a * (size.y / 2 + 0.4f) + corner.b * (size.x / 2 + 0.4f);
-  if (changes)
-    AddItem(ItemType::Obstacle, place, size, corner.a);
+  const bool isItem = !IsDeadEnd() && random.Next(2) == 0;  // the game puts a different prop there in each run
+  const Vector2 size = isItem ? Vector2(2, 2) : FootprintOf(name);
+  const Vector2 position = corner.position + corner.a * (size.y / 2 + 0.4f) + corner.b * (size.x / 2 + 0.4f);
+  if (isItem)
+    AddItem(ItemType::Obstacle, position, size, corner.a);
   else
-    Decorate(name, place, corner.height, corner.a);
+    Decorate(name, position, corner.height, corner.a);
 }
 
-void Furniture::AddItem(ItemType type, Vector2 place, Vector2 size, Vector2 inwards) {
-  room.Items.push_back({.position = {place.x, room.Grid.GetHeightAtLocalPosition(place), place.y},
+void Furniture::AddItem(ItemType type, Vector2 position, Vector2 size, Vector2 inwards) {
+  room.Items.push_back({.position = {position.x, room.Grid.GetHeightAtLocalPosition(position), position.y},
                         .rotation = Rotation::Look({-inwards.x, 0, -inwards.y}),
                         .size = size,
                         .itemType = type});
 }
 
-void Furniture::Decorate(const std::string& name, Vector2 place, float height, Vector2 inwards) {
-  room.Decorations.push_back({FindDecoration(room.LevelTheme, name), Vector3(place.x, height, place.y),
+void Furniture::Decorate(const std::string& name, Vector2 position, float height, Vector2 inwards) {
+  room.Decorations.push_back({FindDecoration(room.LevelTheme, name), Vector3(position.x, height, position.y),
                               Rotation::Look({-inwards.x, 0, -inwards.y}), 1});
   const Vector2 size = FootprintOf(name);
   if (size.x == 0) return;
   const bool isTurned = std::abs(inwards.x) > 0.5f;
   room.WallColliders.push_back(
-      {{place.x, height + 1, place.y}, {isTurned ? size.y : size.x, 2, isTurned ? size.x : size.y}});
+      {{position.x, height + 1, position.y}, {isTurned ? size.y : size.x, 2, isTurned ? size.x : size.y}});
 }
 
-Vector2 Furniture::PlaceOf(const Blueprint::Thing& thing) const {
-  return room.Grid.Offset() + thing.cell * world::RoomGrid::BlueprintCellSize;
+Vector2 Furniture::PositionOf(const Blueprint::Entry& entry) const {
+  return room.Grid.Offset() + entry.cell * world::RoomGrid::BlueprintCellSize;
 }
 
-const WallFace& Furniture::NearestFace(Vector2 place) const {
-  const auto distance = [&](const WallFace& face) { return engine::Distance(place, face.Nearest(place)); };
+const WallFace& Furniture::NearestFace(Vector2 position) const {
+  const auto distance = [&](const WallFace& face) { return engine::Distance(position, face.Nearest(position)); };
   return *std::ranges::min_element(faces, {}, distance);
 }
 
-bool Furniture::IsFree(Vector2 place, float radius) const {
+bool Furniture::IsFree(Vector2 position, float radius) const {
   const auto isNear = [&](Vector3 other, float size) {
-    return engine::Distance(place, {other.x, other.z}) < radius + size / 2;
+    return engine::Distance(position, {other.x, other.z}) < radius + size / 2;
   };
   return std::ranges::none_of(room.Items, [&](auto& item) { return isNear(item.position, item.size.x); }) &&
-         std::ranges::none_of(room.Decorations, [&](const world::RoomDecoration& thing) {
-           const std::string name = thing.path.substr(thing.path.rfind('/') + 1);
+         std::ranges::none_of(room.Decorations, [&](const world::RoomDecoration& decoration) {
+           const std::string name = decoration.path.substr(decoration.path.rfind('/') + 1);
            const Vector2 size = FootprintOf(name);
-           return name != "Post" && name != "Torch" && isNear(thing.position, std::max({1.0f, size.x, size.y}));
+           return name != "Post" && name != "Torch" && isNear(decoration.position, std::max({1.0f, size.x, size.y}));
          });
 }
 
-bool Furniture::HasDecoration(std::string_view kind, Vector2 place, float distance) const {
-  return std::ranges::any_of(room.Decorations, [&](const world::RoomDecoration& thing) {
-    return thing.path.ends_with(kind) && engine::Distance(place, {thing.position.x, thing.position.z}) < distance;
+bool Furniture::HasDecoration(std::string_view kind, Vector2 position, float distance) const {
+  return std::ranges::any_of(room.Decorations, [&](const world::RoomDecoration& decoration) {
+    return decoration.path.ends_with(kind) &&
+           engine::Distance(position, {decoration.position.x, decoration.position.z}) < distance;
   });
 }
 

@@ -15,8 +15,8 @@ class Furniture {
   void Place();
 
  private:
-  void PlaceItem(const Blueprint::Thing& thing);
-  void PlaceDecoration(const Blueprint::Thing& thing);
+  void PlaceItem(const Blueprint::Entry& entry);
+  void PlaceDecoration(const Blueprint::Entry& entry);
   void PlacePosts(const WallFace& face);
   void PlaceBetweenPosts(const WallFace& face);
   void LightLowWalls();
@@ -24,20 +24,20 @@ class Furniture {
   void Scatter();
   // These become part of the room's stone mesh, so they need no extra draw calls. They get a copy of the random number
   // generator, so that they don't affect the items and packs.
-  void HangOnWalls(engine::Random chance);  // decorations that sink with their wall
-  void LineWalls(engine::Random chance);    // at the foot of walls, where there is room
-  void Wear(engine::Random chance);         // patches on the floor, away from the path between the doors
-  void AddHeap(const WallCorner& corner, std::span<const engine::Vector2> places);  // offsets along both walls
+  void HangOnWalls(engine::Random localRandom);      // decorations that sink with their wall
+  void LineWalls(engine::Random localRandom);        // at the foot of walls, where there is room
+  void AddFloorPatches(engine::Random localRandom);  // patches on the floor, away from the path between the doors
+  void AddHeap(const WallCorner& corner, std::span<const engine::Vector2> offsets);  // along both walls
   void AddLarge(const WallCorner& corner, const std::string& name);
 
-  void AddItem(world::ItemType type, engine::Vector2 place, engine::Vector2 size, engine::Vector2 inwards);
+  void AddItem(world::ItemType type, engine::Vector2 position, engine::Vector2 size, engine::Vector2 inwards);
   // Decorations face away from the wall behind them. Large ones are obstacles.
-  void Decorate(const std::string& name, engine::Vector2 place, float height, engine::Vector2 inwards);
+  void Decorate(const std::string& name, engine::Vector2 position, float height, engine::Vector2 inwards);
 
-  engine::Vector2 PlaceOf(const Blueprint::Thing& thing) const;
-  const WallFace& NearestFace(engine::Vector2 place) const;
-  bool IsFree(engine::Vector2 place, float radius) const;
-  bool HasDecoration(std::string_view kind, engine::Vector2 place, float distance) const;
+  engine::Vector2 PositionOf(const Blueprint::Entry& entry) const;
+  const WallFace& NearestFace(engine::Vector2 position) const;
+  bool IsFree(engine::Vector2 position, float radius) const;
+  bool HasDecoration(std::string_view kind, engine::Vector2 position, float distance) const;
   bool IsDeadEnd() const { return room.Doors.size() == 1; }
 
   const Blueprint& blueprint;

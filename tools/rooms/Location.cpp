@@ -25,10 +25,10 @@ Location ReadLocation(const std::filesystem::path& folder) {
 }
 
 std::shared_ptr<const world::RoomFile> Location::Find(const world::RoomFile* room) const {
-  return *std::ranges::find(common, room, [](const auto& one) { return one.get(); });
+  return *std::ranges::find(common, room, [](const auto& file) { return file.get(); });
 }
 
-bool Location::HasPlace(world::ItemType type, float size) const {
+bool Location::HasPlaceholder(world::ItemType type, float size) const {
   return std::ranges::any_of(common, [&](const auto& room) {
     return std::ranges::any_of(room->Items, [&](const world::RoomItemPlaceholder& item) {
       return item.itemType == type && item.size == engine::Vector2(size, size);
@@ -36,29 +36,29 @@ bool Location::HasPlace(world::ItemType type, float size) const {
   });
 }
 
-std::vector<float> WalksBetweenPacks(const Location& location) {
+std::vector<float> DistancesBetweenPacks(const Location& location) {
   std::map<const world::RoomFile*, std::vector<float>> toPack;
   for (const auto& room : location.common) {
     const std::string mesh = engine::Files(engine::BuiltContentFolder()).Read(world::NavGraphPath(*room));
-    toPack[room.get()] = WalksToPack(*room, std::as_bytes(std::span(mesh)));
+    toPack[room.get()] = DistancesToPacks(*room, std::as_bytes(std::span(mesh)));
   }
 
   constexpr int floors = 50, length = 20;
-  std::vector<float> walks;
+  std::vector<float> distances;
   for (int seed = 0; seed < floors; ++seed) {
-    engine::Random chance(seed);
-    world::FloorPlan plan(location.common, location.smallest, chance);
+    engine::Random random(seed);
+    world::FloorPlan plan(location.common, location.smallest, random);
     plan.PrepareInitialRoom();
     for (int i = 0; i < length; ++i) {
       plan.PrepareRoom();
       const world::DirectedEdge& back = plan.PreparedRooms().Last()->ToPrevMainWayRoom;
       const auto &before = toPack[back.To->RoomRotation->Room], &after = toPack[back.From->RoomRotation->Room];
       if (before.empty() || after.empty()) continue;
-      walks.push_back(before[static_cast<size_t>(back.ToDoor->Index)] +
-                      after[static_cast<size_t>(back.FromDoor->Index)]);
+      distances.push_back(before[static_cast<size_t>(back.ToDoor->Index)] +
+                          after[static_cast<size_t>(back.FromDoor->Index)]);
     }
   }
-  return walks;
+  return distances;
 }
 
 }  // namespace rooms

@@ -11,12 +11,12 @@ struct Location {
   std::shared_ptr<const world::RoomFile> smallest;
 
   std::shared_ptr<const world::RoomFile> Find(const world::RoomFile* room) const;
-  bool HasPlace(world::ItemType type, float size) const;
+  bool HasPlaceholder(world::ItemType type, float size) const;
 };
 
 Location ReadLocation(const std::filesystem::path& folder);
 
 // The walking distances from one pack to the next, on floors with many different seeds.
-std::vector<float> WalksBetweenPacks(const Location& location);
+std::vector<float> DistancesBetweenPacks(const Location& location);
 
 }  // namespace rooms

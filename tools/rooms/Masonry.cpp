@@ -3,11 +3,11 @@
 #include <numeric>
 #include <set>
 
-#include "game/config/FloorKinds.h"
-#include "game/world/workshop/Stonework.h"
-#include "game/world/workshop/dressing/Dressing.h"
+#include "game/config/FloorThemes.h"
+#include "game/world/scenery/Stonework.h"
+#include "game/world/scenery/dressing/Dressing.h"
+#include "tools/rooms/HiddenTriangles.h"
 #include "tools/rooms/Scan.h"
-#include "tools/rooms/Unseen.h"
 
 namespace rooms {
 
@@ -33,11 +33,11 @@ class StoneBuilder {
       : grid(grid),
         hasRivers(config::HasRivers(theme)),
         isLow(LowWalls(grid)),
-        numbers(WallNumbers(grid)),
+        wallNumbers(WallNumbers(grid)),
         stone(theme),
         dressing(theme),
         random(random),
-        tops(random) {}
+        surfaceRandom(random) {}
 
   engine::Mesh BuildMeadow() {
     for (const Cell cell : grid.Cells()) {
@@ -56,7 +56,7 @@ class StoneBuilder {
       if (!grid.IsWall(cell)) continue;
       const size_t first = mesh.vertices.size();
       AddWall(cell);
-      Number(first, cell);
+      AssignToWall(first, cell);
     }
     placed.clear();
     for (const Cell cell : grid.Cells()) {
@@ -67,7 +67,7 @@ class StoneBuilder {
       const Vector2 size = block.Size();
       Add(stone.Ground(size.x, size.y), block.Centre(grid), HeightOf(block.first), 0);
     }
-    AddWays();
+    AddPaths();
     return std::move(mesh);
   }
 
@@ -79,10 +79,10 @@ class StoneBuilder {
       const size_t first = mesh.vertices.size();
       for (int turn = 0; turn < 4; ++turn) {
         const Cell next = cell.Towards(Turned(ahead, turn));
-        if (!grid.IsWall(next) || GoesOn(cell, next)) continue;
-        Add(stone.Inside(tops.Next(Stonework::Variants)), cell, GroundOf(cell) - DepthOf(cell), turn);
+        if (!grid.IsWall(next) || IsSameWall(cell, next)) continue;
+        Add(stone.Inside(surfaceRandom.Next(Stonework::Variants)), cell, GroundOf(cell) - DepthOf(cell), turn);
       }
-      Number(first, cell);
+      AssignToWall(first, cell);
     }
     return std::move(mesh);
   }
@@ -95,17 +95,17 @@ class StoneBuilder {
 
   float HeightOf(Cell cell) const { return grid.GetHeightAtLocalPosition(grid.Center(cell), true); }
 
-  void Add(const engine::Mesh& piece, Vector2 place, float height, int turn) {
-    mesh.Add(piece,
-             Matrix::Placed({place.x, height, place.y}, Rotation::Euler(0, 90.0f * static_cast<float>(turn), 0)));
+  void Add(const engine::Mesh& piece, Vector2 position, float height, int turn) {
+    mesh.Add(piece, Matrix::FromTransform({position.x, height, position.y},
+                                          Rotation::Euler(0, 90.0f * static_cast<float>(turn), 0)));
   }
   void Add(const engine::Mesh& piece, Cell cell, float height, int turn) {
     Add(piece, grid.Center(cell), height, turn);
   }
 
-  void Number(size_t firstVertex, Cell wall) {
+  void AssignToWall(size_t firstVertex, Cell wall) {
     for (size_t i = firstVertex; i < mesh.vertices.size(); ++i)
-      mesh.vertices[i].part = PartOfWall(numbers[grid.Index(wall)]);
+      mesh.vertices[i].part = PartOfWall(wallNumbers[grid.Index(wall)]);
   }
 
   // Neighbours of the same type never look alike.
@@ -123,10 +123,10 @@ class StoneBuilder {
 
   // Returns the first type of piece that fits, and how it must be turned.
   template <class Pattern>
-  static std::optional<Piece> FindPiece(std::initializer_list<BarrierType> types, Pattern holds) {
+  static std::optional<Piece> FindPiece(std::initializer_list<BarrierType> types, Pattern fits) {
     for (BarrierType type : types) {
       for (int turn = 0; turn < 4; ++turn) {
-        if (holds(type, turn)) return Piece{type, turn};
+        if (fits(type, turn)) return Piece{type, turn};
       }
     }
     return {};
@@ -152,39 +152,39 @@ class StoneBuilder {
       Add(stone.Rock(), cell, -depth, 0);
     }
     for (int turn = 0; turn < 4; ++turn) {
-      const Cell open = cell.Towards(Turned(ahead, turn));
-      if (grid.IsWall(open) || (piece && Covers(*piece, turn))) continue;
-      Add(stone.Facing(random.Next(Stonework::Variants)), cell, HeightOf(open) - depth, turn);
+      const Cell neighbour = cell.Towards(Turned(ahead, turn));
+      if (grid.IsWall(neighbour) || (piece && Covers(*piece, turn))) continue;
+      Add(stone.Facing(random.Next(Stonework::Variants)), cell, HeightOf(neighbour) - depth, turn);
     }
     AddTop(cell, GroundOf(cell) - depth);
   }
 
   void AddTop(Cell cell, float height) {
-    const auto goesOn = [&](Cell next) { return GoesOn(cell, next); };
-    Add(stone.Top(ReliefOf(cell, 4.02f, 1, goesOn), tops.Next(), isLow[grid.Index(cell)]), cell, height, 0);
+    const auto continues = [&](Cell next) { return IsSameWall(cell, next); };
+    Add(stone.Top(ReliefOf(cell, 4.02f, 1, continues), surfaceRandom.Next(), isLow[grid.Index(cell)]), cell, height, 0);
   }
 
   // Surfaces that continue over several cells rise from their edges. Neighbouring cells share their corners, so there
   // are no gaps.
-  template <class GoesOn>
-  static std::array<engine::Vector3, 9> ReliefOf(Cell cell, float height, float steepness, GoesOn goesOn) {
+  template <class Continues>
+  static std::array<engine::Vector3, 9> ReliefOf(Cell cell, float height, float steepness, Continues continues) {
     std::array<engine::Vector3, 9> relief;
     for (int i = 0; i < 9; ++i) {
       const int x = i % 3 - 1, y = i / 3 - 1;
       const bool rises =
-          goesOn({cell.x + x, cell.y}) && goesOn({cell.x, cell.y + y}) && goesOn({cell.x + x, cell.y + y});
-      engine::Vector3 aside = Relief(2 * cell.x + x, 2 * cell.y + y) * (rises ? 1.0f : 0.0f);
-      aside.y *= steepness;
+          continues({cell.x + x, cell.y}) && continues({cell.x, cell.y + y}) && continues({cell.x + x, cell.y + y});
+      engine::Vector3 offset = Relief(2 * cell.x + x, 2 * cell.y + y) * (rises ? 1.0f : 0.0f);
+      offset.y *= steepness;
       relief[static_cast<size_t>(i)] =
           engine::Vector3{static_cast<float>(x), 0, static_cast<float>(y)} * (RoomGrid::BlueprintCellSize / 2.0f) +
-          engine::Vector3{0, height, 0} + aside;
+          engine::Vector3{0, height, 0} + offset;
     }
     return relief;
   }
 
   float DepthOf(Cell wall) const { return isLow[grid.Index(wall)] ? lowWallDepth : 0; }
-  bool GoesOn(Cell cell, Cell next) const {
-    return grid.Has(next) && numbers[grid.Index(next)] == numbers[grid.Index(cell)];
+  bool IsSameWall(Cell cell, Cell next) const {
+    return grid.Has(next) && wallNumbers[grid.Index(next)] == wallNumbers[grid.Index(cell)];
   }
   float GroundOf(Cell wall) const {
     const auto piece = FindWall(wall);
@@ -193,8 +193,8 @@ class StoneBuilder {
 
   // How far a point of the rock is moved from its position on a regular grid of half cells.
   static engine::Vector3 Relief(int x, int y) {
-    engine::Random chance(x * 7919 + y * 104729);
-    return {chance.Range(-0.4f, 0.4f), chance.Range(0.1f, 0.45f), chance.Range(-0.4f, 0.4f)};
+    engine::Random random(x * 7919 + y * 104729);
+    return {random.Range(-0.4f, 0.4f), random.Range(0.1f, 0.45f), random.Range(-0.4f, 0.4f)};
   }
 
   static bool Covers(const Piece& piece, int side) {
@@ -219,8 +219,8 @@ class StoneBuilder {
   void AddMeadow(Cell cell) {
     constexpr float steepness = -0.12f;  // so slight that creatures can walk over it as if it were flat
     const float height = HeightOf(cell);
-    const auto goesOn = [&](Cell next) { return grid.FloorAt(next) == grid.FloorAt(cell) && !IsBridge(next); };
-    Add(stone.Top(ReliefOf(cell, 0, steepness, goesOn), random.Next()), cell, height, 0);
+    const auto continues = [&](Cell next) { return grid.FloorAt(next) == grid.FloorAt(cell) && !IsBridge(next); };
+    Add(stone.Top(ReliefOf(cell, 0, steepness, continues), random.Next()), cell, height, 0);
     AddCliffs(cell, height);
   }
 
@@ -240,7 +240,7 @@ class StoneBuilder {
   }
 
   // Paths lead from each door straight to the middle of the room, or to the first obstacle on the way.
-  void AddWays() {
+  void AddPaths() {
     std::map<Cell, std::set<int>> turns;  // directions of the path at each point where four cells meet
     const Cell middle{grid.Width / 2, grid.Height / 2};
     for (const world::Door& door : FindDoors(grid)) {
@@ -254,28 +254,28 @@ class StoneBuilder {
         turns[at].insert(out);
       }
     }
-    for (const auto& [at, towards] : turns) AddWay(at, towards);
+    for (const auto& [at, towards] : turns) AddPath(at, towards);
   }
 
-  void AddWay(Cell at, const std::set<int>& turns) {
+  void AddPath(Cell at, const std::set<int>& turns) {
     const int first = *turns.begin(), last = *turns.rbegin();
     const bool isCrossing = turns.size() > 2 || (turns.size() == 2 && last - first != 2);
     const bool isDoor = at.x == 0 || at.y == 0 || at.x == grid.Width || at.y == grid.Height;
-    const Vector2 place = grid.Center(at) - Vector2(1, 1) * (RoomGrid::BlueprintCellSize / 2.0f);
-    const float height = HeightOf(BesideWay(at, first).first);
+    const Vector2 position = grid.Center(at) - Vector2(1, 1) * (RoomGrid::BlueprintCellSize / 2.0f);
+    const float height = HeightOf(BesidePath(at, first).first);
     for (int turn : turns)
-      Add(dressing.Way(isCrossing ? world::Dressing::CrossingReach : 0, tops.Next()), place, height, turn);
-    if (isCrossing) Add(dressing.Crossing(tops.Next()), place, height, first);
-    if (turns.size() == 1 && !isDoor) Add(dressing.End(tops.Next()), place, height, first);
+      Add(dressing.Path(isCrossing ? world::Dressing::CrossingReach : 0, surfaceRandom.Next()), position, height, turn);
+    if (isCrossing) Add(dressing.Crossing(surfaceRandom.Next()), position, height, first);
+    if (turns.size() == 1 && !isDoor) Add(dressing.End(surfaceRandom.Next()), position, height, first);
   }
 
   // The cells to the right and left of a step that starts at the lower left corner of `at`.
-  static std::pair<Cell, Cell> BesideWay(Cell at, int turn) {
+  static std::pair<Cell, Cell> BesidePath(Cell at, int turn) {
     const Cell around[] = {at, {at.x, at.y - 1}, {at.x - 1, at.y - 1}, {at.x - 1, at.y}};
     return {around[turn], around[(turn + 3) % 4]};
   }
   int LevelTowards(Cell at, int turn) const {
-    const auto [right, left] = BesideWay(at, turn);
+    const auto [right, left] = BesidePath(at, turn);
     return grid.FloorAt(right) == grid.FloorAt(left) ? grid.FloorAt(right) : -1;
   }
 
@@ -288,8 +288,8 @@ class StoneBuilder {
     const StairInfo& stair = grid.StairAt(next);
     if (grid.FloorAt(next) >= 0) return true;
     if (!stair.IsStair() || (next.x != cell.x && next.y != cell.y)) return false;
-    const float way = next.x == cell.x ? stair.direction.y : stair.direction.x;
-    return way == 0 && stair.height < HeightOf(cell);
+    const bool passesCell = (next.x == cell.x ? stair.direction.y : stair.direction.x) == 0;
+    return passesCell && stair.height < HeightOf(cell);
   }
 
   void AddStair(Cell cell) {
@@ -302,22 +302,23 @@ class StoneBuilder {
   // Unless they are turned, straight stairs lead up to the north, and inner corners up to the northeast. Outer corners
   // lead down to the northeast.
   static int TurnOf(const StairInfo& stair) {
-    const Direction ownWay = stair.type == BarrierType::Straight ? ahead
-                             : stair.type == BarrierType::Inner  ? aheadRight
-                                                                 : Direction::SouthWest;
+    const Direction unturned = stair.type == BarrierType::Straight ? ahead
+                               : stair.type == BarrierType::Inner  ? aheadRight
+                                                                   : Direction::SouthWest;
     int turn = 0;
-    while (!(ToVector(Turned(ownWay, turn)) == stair.direction)) ++turn;
+    while (!(ToVector(Turned(unturned, turn)) == stair.direction)) ++turn;
     return turn;
   }
 
   RoomGrid& grid;
   const bool hasRivers;
   const std::vector<bool> isLow;
-  const std::vector<int> numbers;  // of the walls; see WallNumbers
+  const std::vector<int> wallNumbers;
   Stonework stone;
   world::Dressing dressing;
   engine::Random& random;
-  engine::Random tops;  // for roofs and paths; separate, so that they don't affect the items in the room
+  // For roofs and paths. Separate, so that they don't affect the items in the room.
+  engine::Random surfaceRandom;
   engine::Mesh mesh;
   std::map<Cell, std::pair<BarrierType, int>> placed;  // type and variant, so that neighbours differ
 };
@@ -328,16 +329,16 @@ engine::Mesh BuildStone(RoomGrid& grid, config::LevelClass theme, engine::Random
   StoneBuilder builder(grid, theme, random);
   if (config::HasRivers(theme)) return builder.BuildMeadow();
   engine::Mesh stone = builder.Build();
-  LeaveOutUnseen(stone, grid);
+  RemoveHiddenTriangles(stone, grid);
   stone.Add(builder.BuildInsides());
   return stone;
 }
 
-std::vector<engine::StoneView::Wall> SinkingWalls(const RoomGrid& grid) {
+std::vector<engine::RoomModelView::Wall> SinkingWalls(const RoomGrid& grid) {
   constexpr float drop = 3.7f;  // leaves a sill that can be seen, but doesn't hide the hero's feet
   const std::vector<int> numbers = WallNumbers(grid);
   const std::vector<bool> isLow = LowWalls(grid);
-  std::vector<engine::StoneView::Wall> walls;
+  std::vector<engine::RoomModelView::Wall> walls;
   std::vector<engine::Vector3> begins;  // of each wall: the centre of its first cell
   for (const Cell cell : grid.Cells()) {
     if (!grid.IsWall(cell)) continue;

@@ -8,6 +8,6 @@ namespace rooms {
 // The room's floor, walls, stairs and cliffs as one mesh.
 engine::Mesh BuildStone(world::RoomGrid& grid, config::LevelClass theme, engine::Random& random);
 // The parts of that mesh after the floor, in order.
-std::vector<engine::StoneView::Wall> SinkingWalls(const world::RoomGrid& grid);
+std::vector<engine::RoomModelView::Wall> SinkingWalls(const world::RoomGrid& grid);
 
 }  // namespace rooms

@@ -10,38 +10,38 @@ namespace {
 
 constexpr size_t packSize = 5;  // ordinary monsters, and as many of the swarm
 constexpr float ordinaryDistance = 1.5f, zergDistance = 1;
-constexpr float farthest = 5;
+constexpr float packRadius = 5;
 
 // Free positions around the centre of a pack, nearest first, on the room's placement grid.
-class Circle {
+class FreePositions {
  public:
-  Circle(const engine::NavMesh& mesh, const world::RoomFile& room, Vector2 centre, engine::Random& random) {
+  FreePositions(const engine::NavMesh& mesh, const world::RoomFile& room, Vector2 centre, engine::Random& random) {
     constexpr float step = world::Room::gridStep;
-    for (float x = -farthest; x <= farthest; x += step) {
-      for (float y = -farthest; y <= farthest; y += step) {
-        const Vector2 place = centre + Vector2(x, y);
-        const auto isHere = [place](const world::RoomItemPlaceholder& item) {
-          return engine::Distance(place, {item.position.x, item.position.z}) < 1;
+    for (float x = -packRadius; x <= packRadius; x += step) {
+      for (float y = -packRadius; y <= packRadius; y += step) {
+        const Vector2 position = centre + Vector2(x, y);
+        const auto isTooClose = [position](const world::RoomItemPlaceholder& item) {
+          return engine::Distance(position, {item.position.x, item.position.z}) < 1;
         };
-        if (std::ranges::any_of(room.Items, isHere)) continue;
-        if (Length(Vector2(x, y)) > farthest || !mesh.Contains({place.x, 0, place.y})) continue;
-        if (mesh.FirstExit({centre.x, 0, centre.y}, {place.x, 0, place.y})) continue;  // around a corner
-        free.emplace_back(Length(Vector2(x, y)) + random.Range(0, 1), place);
+        if (std::ranges::any_of(room.Items, isTooClose)) continue;
+        if (Length(Vector2(x, y)) > packRadius || !mesh.Contains({position.x, 0, position.y})) continue;
+        if (mesh.Raycast({centre.x, 0, centre.y}, {position.x, 0, position.y})) continue;  // around a corner
+        free.emplace_back(Length(Vector2(x, y)) + random.Range(0, 1), position);
       }
     }
     std::ranges::sort(free, {}, &Entry::first);
   }
 
   std::vector<Vector2> Take(size_t count, float distance) {
-    std::vector<Vector2> places;
-    for (auto& [order, place] : free) {
-      if (places.size() == count) break;
-      const auto isNear = [&](Vector2 other) { return engine::Distance(other, place) < distance; };
-      if (std::ranges::any_of(places, isNear) || std::ranges::any_of(taken, isNear)) continue;
-      places.push_back(place);
+    std::vector<Vector2> positions;
+    for (auto& [order, position] : free) {
+      if (positions.size() == count) break;
+      const auto isNear = [&](Vector2 other) { return engine::Distance(other, position) < distance; };
+      if (std::ranges::any_of(positions, isNear) || std::ranges::any_of(taken, isNear)) continue;
+      positions.push_back(position);
     }
-    taken.insert(taken.end(), places.begin(), places.end());
-    return places;
+    taken.insert(taken.end(), positions.begin(), positions.end());
+    return positions;
   }
 
  private:
@@ -50,9 +50,9 @@ class Circle {
   std::vector<Vector2> taken;
 };
 
-Vector2 OnGrid(Vector2 place) {
+Vector2 OnGrid(Vector2 position) {
   constexpr float step = world::Room::gridStep;
-  return {std::round(place.x / step) * step, std::round(place.y / step) * step};
+  return {std::round(position.x / step) * step, std::round(position.y / step) * step};
 }
 
 }  // namespace
@@ -61,20 +61,20 @@ void PlacePacks(const Blueprint& blueprint, const engine::NavMesh& mesh, world::
                 engine::Random& random) {
   const engine::Vector3 middle = mesh.Nearest({});
   room.PlayerSpawn = {middle.x, middle.z};
-  for (const Blueprint::Thing& thing : blueprint.spawns) {
-    const Vector2 place = OnGrid(room.Grid.Offset() + thing.cell * world::RoomGrid::BlueprintCellSize);
-    if (!mesh.Contains({place.x, 0, place.y})) blueprint.Fail(thing.line, "expected a place that can be reached");
-    if (thing.name == "Hero") {
-      room.PlayerSpawn = place;
-    } else if (thing.name == "Pack") {
-      Circle circle(mesh, room, place, random);
-      world::MonsterPlaces pack{place, circle.Take(packSize, ordinaryDistance), circle.Take(packSize, zergDistance)};
+  for (const Blueprint::Entry& entry : blueprint.spawns) {
+    const Vector2 position = OnGrid(room.Grid.Offset() + entry.cell * world::RoomGrid::BlueprintCellSize);
+    if (!mesh.Contains({position.x, 0, position.y})) blueprint.Fail(entry.line, "expected a place that can be reached");
+    if (entry.name == "Hero") {
+      room.PlayerSpawn = position;
+    } else if (entry.name == "Pack") {
+      FreePositions nearby(mesh, room, position, random);
+      world::MonsterPlaces pack{position, nearby.Take(packSize, ordinaryDistance), nearby.Take(packSize, zergDistance)};
       if (pack.positions.size() < packSize || pack.zergPositions.size() < packSize)
-        blueprint.Fail(thing.line, fmt::format("expected space for {} monsters and {} of the swarm around {}", packSize,
-                                               packSize, thing.name));
+        blueprint.Fail(entry.line, fmt::format("expected space for {} monsters and {} of the swarm around {}", packSize,
+                                               packSize, entry.name));
       room.Spawns.push_back(std::move(pack));
     } else {
-      blueprint.Fail(thing.line, fmt::format("expected Hero or Pack, not \"{}\"", thing.name));
+      blueprint.Fail(entry.line, fmt::format("expected Hero or Pack, not \"{}\"", entry.name));
     }
   }
 }

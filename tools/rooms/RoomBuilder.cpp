@@ -1,13 +1,13 @@
 #include "tools/rooms/RoomBuilder.h"
 
 #include "engine/core/Random.h"
-#include "game/config/FloorKinds.h"
+#include "game/config/FloorThemes.h"
 #include "tools/rooms/Furniture.h"
 #include "tools/rooms/Masonry.h"
 #include "tools/rooms/Packs.h"
 #include "tools/rooms/Props.h"
+#include "tools/rooms/RoomNavMesh.h"
 #include "tools/rooms/Scan.h"
-#include "tools/rooms/Walking.h"
 
 namespace rooms {
 

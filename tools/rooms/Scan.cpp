@@ -3,7 +3,7 @@
 #include <functional>
 #include <set>
 
-#include "game/config/FloorKinds.h"
+#include "game/config/FloorThemes.h"
 #include "tools/rooms/Stairs.h"
 
 namespace rooms {
@@ -146,9 +146,10 @@ std::vector<world::Door> FindDoors(const RoomGrid& grid) {
   for (Side side : {Side::North, Side::East, Side::South, Side::West}) {
     std::optional<engine::Vector2> middle;
     for (const Cell cell : BorderOf(grid, side)) {
-      const engine::Vector2 place = grid.Center(cell) + world::SideToDir(side) * (RoomGrid::BlueprintCellSize / 2.0f);
+      const engine::Vector2 position =
+          grid.Center(cell) + world::SideToDir(side) * (RoomGrid::BlueprintCellSize / 2.0f);
       if (grid.FloorAt(cell) >= 0) {
-        middle = middle ? (*middle + place) / 2 : place;
+        middle = middle ? (*middle + position) / 2 : position;
       } else if (middle) {
         doors.push_back({*middle, grid.GetHeightAtLocalPosition(*middle), side, static_cast<int>(doors.size())});
         middle.reset();
@@ -167,13 +168,13 @@ engine::Vector2 CellBlock::Size() const {
 
 std::vector<bool> LowWalls(const RoomGrid& grid) {
   std::vector<bool> isLow = grid.wallsBlueprint;
-  const std::function<void(Cell)> raise = [&](Cell cell) {
+  const std::function<void(Cell)> markAsHigh = [&](Cell cell) {
     if (!grid.Has(cell) || !isLow[grid.Index(cell)]) return;
     isLow[grid.Index(cell)] = false;
-    for (Direction side : sides) raise(cell.Towards(side));
+    for (Direction side : sides) markAsHigh(cell.Towards(side));
   };
   for (const Cell cell : grid.Cells()) {
-    if (grid.IsOnBorder(cell)) raise(cell);
+    if (grid.IsOnBorder(cell)) markAsHigh(cell);
   }
   return isLow;
 }
@@ -182,14 +183,14 @@ std::vector<int> WallNumbers(const RoomGrid& grid) {
   const std::vector<bool> isLow = LowWalls(grid);
   std::vector<int> numbers(isLow.size(), -1);
   int count = 0;
-  const std::function<void(Cell)> spread = [&](Cell cell) {
+  const std::function<void(Cell)> numberWall = [&](Cell cell) {
     if (!grid.Has(cell) || !isLow[grid.Index(cell)] || numbers[grid.Index(cell)] >= 0) return;
     numbers[grid.Index(cell)] = count;
-    for (Direction side : sides) spread(cell.Towards(side));
+    for (Direction side : sides) numberWall(cell.Towards(side));
   };
   for (const Cell cell : grid.Cells()) {
     if (!grid.IsWall(cell) || numbers[grid.Index(cell)] >= 0) continue;
-    spread(cell);
+    numberWall(cell);
     numbers[grid.Index(cell)] = count++;
   }
   return numbers;

@@ -25,33 +25,33 @@ std::optional<WallFace> FaceAt(const RoomGrid& grid, Cell cell, Direction side) 
 
 }  // namespace
 
-engine::Vector2 WallFace::Nearest(engine::Vector2 place) const {
-  return At(engine::Clamp(Dot(place - begin, engine::Normalized(end - begin)), 0, Length()));
+engine::Vector2 WallFace::Nearest(engine::Vector2 position) const {
+  return At(engine::Clamp(Dot(position - begin, engine::Normalized(end - begin)), 0, Length()));
 }
 
 std::vector<WallFace> FindWallFaces(const RoomGrid& grid) {
   std::vector<WallFace> faces;
   const std::vector<bool> isLow = LowWalls(grid);
-  const auto walk = [&](Direction side, int length, auto cell) {
-    bool goesOn = false;
+  const auto addFaces = [&](Direction side, int length, auto cell) {
+    bool continues = false;
     for (int i = 0; i < length; ++i) {
       const auto face = FaceAt(grid, cell(i), side);
-      if (face && goesOn && faces.back().height == face->height && faces.back().isInDoor == face->isInDoor) {
+      if (face && continues && faces.back().height == face->height && faces.back().isInDoor == face->isInDoor) {
         faces.back().end = face->end;
       } else if (face) {
         faces.push_back(*face);
         faces.back().isLow = isLow[grid.Index(cell(i).Towards(side))];
       }
-      goesOn = face.has_value();
+      continues = face.has_value();
     }
   };
   for (int y = 0; y < grid.Height; ++y) {
     for (Direction side : {Direction::North, Direction::South})
-      walk(side, grid.Width, [y](int x) { return Cell{x, y}; });
+      addFaces(side, grid.Width, [y](int x) { return Cell{x, y}; });
   }
   for (int x = 0; x < grid.Width; ++x) {
     for (Direction side : {Direction::East, Direction::West})
-      walk(side, grid.Height, [x](int y) { return Cell{x, y}; });
+      addFaces(side, grid.Height, [x](int y) { return Cell{x, y}; });
   }
   return faces;
 }
@@ -63,8 +63,8 @@ std::vector<WallCorner> FindWallCorners(const RoomGrid& grid) {
     for (int turn = 0; turn < 4; ++turn) {
       const auto wall = FaceAt(grid, cell, Turned(Direction::West, turn));
       if (!wall || wall->isInDoor || !FaceAt(grid, cell, Turned(Direction::South, turn))) continue;
-      const auto isLevel = [&](Direction way) {
-        return grid.FloorAt(cell.Towards(Turned(way, turn))) == grid.FloorAt(cell);
+      const auto isLevel = [&](Direction side) {
+        return grid.FloorAt(cell.Towards(Turned(side, turn))) == grid.FloorAt(cell);
       };
       const bool isWide = isLevel(Direction::East) && isLevel(Direction::North) && isLevel(Direction::NorthEast);
       const engine::Vector2 a = world::Turned({1, 0}, turn), b = world::Turned({0, 1}, turn);

@@ -14,13 +14,13 @@ struct WallFace {
   bool isLow = false;  // too low for anything to hang or lean there
 
   float Length() const { return engine::Distance(begin, end); }
-  engine::Vector2 At(float way) const { return begin + engine::Normalized(end - begin) * way; }
-  engine::Vector2 Nearest(engine::Vector2 place) const;
+  engine::Vector2 At(float offset) const { return begin + engine::Normalized(end - begin) * offset; }
+  engine::Vector2 Nearest(engine::Vector2 position) const;
 };
 
 // A corner of the floor where two walls meet.
 struct WallCorner {
-  engine::Vector2 place;
+  engine::Vector2 position;
   engine::Vector2 a, b;  // along the walls, away from the corner
   float height = 0;
   bool isWide = false;  // 2 x 2 cells of floor: there is room to pass even next to something large

@@ -36,7 +36,7 @@ int Build(const char* blueprint, const char* file) {
 int CheckFloors(const std::filesystem::path& folder) {
   const rooms::Location location = rooms::ReadLocation(folder);
   for (float size : {1.0f, 2.0f}) {
-    if (!location.HasPlace(world::ItemType::Obstacle, size))
+    if (!location.HasPlaceholder(world::ItemType::Obstacle, size))
       throw std::runtime_error(
           fmt::format("{}: expected a place for an obstacle of {} x {}: some interactive items are replaced with one",
                       folder.string(), size, size));
@@ -47,10 +47,10 @@ int CheckFloors(const std::filesystem::path& folder) {
     throw std::runtime_error(
         fmt::format("{}: expected every seed to produce a floor. {}", folder.string(), error.what()));
   }
-  const std::vector<float> walks = rooms::WalksBetweenPacks(location);
-  const auto [shortest, longest] = std::ranges::minmax(walks);
+  const std::vector<float> distances = rooms::DistancesBetweenPacks(location);
+  const auto [shortest, longest] = std::ranges::minmax(distances);
   fmt::print("The distance from pack to pack is {:.0f} to {:.0f} units, {:.1f} on average\n", shortest, longest,
-             std::accumulate(walks.begin(), walks.end(), 0.0f) / static_cast<float>(walks.size()));
+             std::accumulate(distances.begin(), distances.end(), 0.0f) / static_cast<float>(distances.size()));
   return 0;
 }
 
@@ -61,9 +61,9 @@ int Check(std::span<char*> blueprints) {
       const rooms::Blueprint drawing = rooms::ReadBlueprint(file);
       const rooms::BuiltRoom built = rooms::BuildRoom(drawing);
       rooms::CheckRoom(drawing, built);
-      const std::vector<float> walks = rooms::WalksToPack(*built.room, built.navigation);
+      const std::vector<float> distances = rooms::DistancesToPacks(*built.room, built.navigation);
       fmt::print("{:<36}{:>6} triangles, distances from doors to packs: {:.1f}\n", drawing.name,
-                 built.room->Mesh.Triangles(), fmt::join(walks, ", "));
+                 built.room->Mesh.Triangles(), fmt::join(distances, ", "));
     } catch (const std::exception& error) {
       ++faults;
       fmt::print("{}\n", error.what());

@@ -12,8 +12,8 @@
 #include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
 #include "game/server/Opponents.h"
-#include "tests/support/PlayedGame.h"
-#include "tests/support/ScriptedPlayer.h"
+#include "tests/support/FightingBot.h"
+#include "tests/support/GameDriver.h"
 
 namespace runs {
 
@@ -25,8 +25,8 @@ struct Tally {
   int fights = 0, won = 0;
   double seconds = 0;
 
-  double Won() const { return 100.0 * won / std::max(1, fights); }
-  double Seconds() const { return seconds / std::max(1, fights); }
+  double WonPercent() const { return 100.0 * won / std::max(1, fights); }
+  double AverageSeconds() const { return seconds / std::max(1, fights); }
   void operator+=(const Tally& other) {
     fights += other.fights;
     won += other.won;
@@ -34,21 +34,21 @@ struct Tally {
   }
 };
 
-Tally Fight(PlayedGame& game, const server::Challenger& challenger, CharacterType type, int seed) {
-  constexpr double longest = 60;
+Tally Fight(GameDriver& game, const server::Challenger& challenger, CharacterType type, int seed) {
+  constexpr double timeout = 60;
   const auto opponent = std::make_shared<online::ArenaBotDto>(
       server::MakeOpponent(app::App::Service<config::StuffTables>(), challenger, type, seed));
   app::App::Game().CustomLocation = std::make_shared<config::ArenaLocation>(opponent, opponent->Name, challenger.Level);
   app::App::FSM().Event(app::events::LoadLocation);
   game.EnterLocation();
-  ScriptedPlayer player;
-  const double began = engine::Time::Now();
-  while (PlayedGame::State() == app::states::Game) {
-    player.Play();
+  FightingBot player;
+  const double start = engine::Time::Now();
+  while (GameDriver::State() == app::states::Game) {
+    player.Update();
     game.Frame();
-    if (engine::Time::Now() - began > longest) throw std::runtime_error("the fight does not end");
+    if (engine::Time::Now() - start > timeout) throw std::runtime_error("the fight does not end");
   }
-  return {1, PlayedGame::State() == app::states::ArenaVictory, engine::Time::Now() - began};
+  return {1, GameDriver::State() == app::states::ArenaVictory, engine::Time::Now() - start};
 }
 
 }  // namespace
@@ -56,14 +56,14 @@ Tally Fight(PlayedGame& game, const server::Challenger& challenger, CharacterTyp
 std::string PlayArena(const std::vector<int>& levels, int stars, int fights) {
   constexpr std::pair<config::PlayerClass, CharacterType> heroes[] = {
       {config::PlayerClass::Dwarf, CharacterType::Dwarf}, {config::PlayerClass::Drow, CharacterType::Drow}};
-  const int each = std::max(1, fights / static_cast<int>(levels.size() * std::size(heroes)));
+  const int fightsEach = std::max(1, fights / static_cast<int>(levels.size() * std::size(heroes)));
   std::map<std::pair<CharacterType, CharacterType>, Tally> pairs;
-  PlayedGame game({.offscreen = true, .seed = 1, .start = {.arena = 1}});
+  GameDriver game({.offscreen = true, .seed = 1, .start = {.arena = 1}});
   for (const int level : levels) {
     for (const auto& [hero, type] : heroes) {
-      game.StartAgain({.arena = 1, .hero = hero, .level = level});
+      game.Restart({.arena = 1, .hero = hero, .level = level});
       game.EnterLocation();
-      for (int i = 0; i < each; ++i) {
+      for (int i = 0; i < fightsEach; ++i) {
         const auto other = i % 2 ? CharacterType::Drow : CharacterType::Dwarf;
         pairs[{type, other}] += Fight(game, {type, level, stars}, other, 1000 * level + i);
       }
@@ -71,17 +71,18 @@ std::string PlayArena(const std::vector<int>& levels, int stars, int fights) {
   }
 
   Tally all;
-  std::string told;
+  std::string report;
   for (const auto& [pair, tally] : pairs) {
     all += tally;
-    told += fmt::format("  {} against {} {:3.0f} % {:4.1f} s", engine::NameOf(pair.first), engine::NameOf(pair.second),
-                        tally.Won(), tally.Seconds());
+    report += fmt::format("  {} against {} {:3.0f} % {:4.1f} s", engine::NameOf(pair.first),
+                          engine::NameOf(pair.second), tally.WonPercent(), tally.AverageSeconds());
   }
-  told = fmt::format("{:>2} stars, level {:>2} to {:>2}: {:3.0f} % {:4.1f} s{}", stars, levels.front(), levels.back(),
-                     all.Won(), all.Seconds(), told);
-  const bool isFair = all.Won() >= 60 && all.Won() <= 80, isLongEnough = all.Seconds() >= 13 && all.Seconds() <= 20;
-  if (stars == 20 && !(isFair && isLongEnough)) throw std::runtime_error(told);
-  return told;
+  report = fmt::format("{:>2} stars, level {:>2} to {:>2}: {:3.0f} % {:4.1f} s{}", stars, levels.front(), levels.back(),
+                       all.WonPercent(), all.AverageSeconds(), report);
+  const bool isFair = all.WonPercent() >= 60 && all.WonPercent() <= 80,
+             isLongEnough = all.AverageSeconds() >= 13 && all.AverageSeconds() <= 20;
+  if (stars == 20 && !(isFair && isLongEnough)) throw std::runtime_error(report);
+  return report;
 }
 
 }  // namespace runs

@@ -34,19 +34,19 @@ bool IsWatched(const char* path) {
 }
 
 // Counts a change. Returns false if the disk is full.
-bool Change(bool needsRoom) {
+bool Change(bool needsSpace) {
   const int change = ++changes;
   if (fault == Fault::Stop && change == faultyChange) kill(getpid(), SIGKILL);
-  if (fault != Fault::Fill || change < faultyChange || !needsRoom) return true;
+  if (fault != Fault::Fill || change < faultyChange || !needsSpace) return true;
   errno = ENOSPC;
   return false;
 }
 
 int Open(const char* path, int flags, mode_t mode) {
-  const bool isOurs = IsWatched(path);
-  if (isOurs && (flags & (O_CREAT | O_TRUNC))) Change(false);
+  const bool isInFolder = IsWatched(path);
+  if (isInFolder && (flags & (O_CREAT | O_TRUNC))) Change(false);
   const int file = static_cast<int>(syscall(SYS_openat, AT_FDCWD, path, flags, mode));
-  SetWatched(file, isOurs);
+  SetWatched(file, isInFolder);
   return file;
 }
 
@@ -56,9 +56,9 @@ mode_t ModeOf(int flags, va_list& more) {
 
 }  // namespace
 
-void Watch(const std::filesystem::path& folder, Fault next, int change) {
+void Watch(const std::filesystem::path& folder, Fault newFault, int change) {
   watched = folder.string();
-  fault = next;
+  fault = newFault;
   faultyChange = change;
   changes = 0;
 }
@@ -96,9 +96,9 @@ ssize_t write(int file, const void* bytes, size_t count) {
   if (IsWatched(file) && !Change(true)) return -1;
   return syscall(SYS_write, file, bytes, count);
 }
-ssize_t pwrite64(int file, const void* bytes, size_t count, off64_t place) {
+ssize_t pwrite64(int file, const void* bytes, size_t count, off64_t offset) {
   if (IsWatched(file) && !Change(true)) return -1;
-  return syscall(SYS_pwrite64, file, bytes, count, place);
+  return syscall(SYS_pwrite64, file, bytes, count, offset);
 }
 int ftruncate64(int file, off64_t size) noexcept {
   if (IsWatched(file)) Change(false);

@@ -4,46 +4,49 @@
 
 #include "game/app/App.h"
 #include "game/presentation/texts/LocalizationModel.h"
-#include "tests/support/CuriousPlayer.h"
-#include "tests/support/NewPlayer.h"
+#include "tests/support/ExploringBot.h"
+#include "tests/support/TutorialBot.h"
 #include "tools/runs/Pace.h"
 
 namespace runs {
 
-static void Begin(PlayedGame& game, config::PlayerClass hero, const std::string& language) {
-  game.AcceptPapers(false);
-  game.TakeLessons();
+static void Begin(GameDriver& game, config::PlayerClass hero, const std::string& language) {
+  game.AcceptLegalDocuments(false);
+  game.EnableTutorial();
   game.WaitForState("CharacterSelectionState");
   app::App::Service<presentation::LocalizationModel>().ChangeLanguage(language);
   game.WaitFor("GDPRWindow/Content/Accept");
   game.Tap("GDPRWindow/Content/Accept");
-  NewPlayer(game).ChooseHero(hero);
+  TutorialBot(game).ChooseHero(hero);
 }
 
 std::string PlayEvening(const Evening& evening) {
   const auto hero = evening.seed % 2 ? config::PlayerClass::Dwarf : config::PlayerClass::Drow;
   const bool isNew = evening.level == 1;
-  PlayedGame game(
+  GameDriver game(
       {.offscreen = true, .seed = evening.seed, .start = {.hero = isNew ? std::nullopt : std::optional(hero)}});
-  isNew ? Begin(game, hero, evening.language) : game.Reach(evening.level);
+  if (isNew)
+    Begin(game, hero, evening.language);
+  else
+    game.LevelUpTo(evening.level);
 
-  CuriousPlayer player(game, evening.seed);
+  ExploringBot player(game, evening.seed);
   Pace pace;
-  game.OnFrame = [&] { pace.Look(); };
+  game.OnFrame = [&] { pace.Update(); };
   std::string faults;
-  const auto draw = [&](const std::string& name) {
+  const auto takeScreenshot = [&](const std::string& name) {
     try {
-      game.SavePicture(fmt::format("evenings/{} {} {}", evening.language, evening.seed, name));
+      game.TakeScreenshot(fmt::format("evenings/{} {} {}", evening.language, evening.seed, name));
     } catch (const std::exception& error) {
       faults += fmt::format("\n  {}", error.what());
     }
   };
-  player.OnNewWindow = draw;
-  player.OnLook = [&] { draw(fmt::format("{:05.0f}", player.Seconds())); };
+  player.OnNewWindow = takeScreenshot;
+  player.OnSample = [&] { takeScreenshot(fmt::format("{:05.0f}", player.Seconds())); };
   player.OnFault = [&](const std::string& fault) {
     const std::string time = fmt::format("{:05.0f} fault", player.Seconds());
     faults += fmt::format("\n  {}: {}", time, fault);
-    draw(time);
+    takeScreenshot(time);
   };
   player.Play(evening.hours);
   return player.Report() + pace.Table() + faults;

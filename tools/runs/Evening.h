@@ -11,8 +11,8 @@ struct Evening {
 };
 
 // A new player starts with hero selection and takes the tutorial; a returning player has already finished it. Saves a
-// picture of each new window, and of the game from time to time, in build/gallery. Returns how far the player got, and
-// how fast.
+// screenshot of each new window, and of the game from time to time, in build/gallery. Returns how far the player got,
+// and how fast.
 std::string PlayEvening(const Evening& evening);
 
 }  // namespace runs

@@ -7,7 +7,7 @@
 
 namespace runs {
 
-struct Fought {
+struct FightResult {
   std::string end;  // the game's state after the run
   double seconds = 0;
   int rooms = 0;
@@ -17,13 +17,13 @@ struct Fought {
 };
 
 // Records the sound of a run, and is notified when each sound starts.
-struct Listener {
+struct SoundRecorder {
   std::filesystem::path file;
   std::function<void(double seconds, const std::string& sound)> onPlayed;
 };
 
-// Plays one run with the scripted player until it is won or lost. Throws if it takes longer than 15 minutes, or if
+// Plays one run with the fighting bot until it is won or lost. Throws if it takes longer than 15 minutes, or if
 // there is no progress for a minute: no kill, no new room, no hit on the boss.
-Fought Fight(int seed, const app::StartOptions& start, const Listener& listener = {});
+FightResult Fight(int seed, const app::StartOptions& start, const SoundRecorder& recorder = {});
 
 }  // namespace runs

@@ -18,7 +18,7 @@ namespace runs {
 
 namespace {
 
-bool IsBossThere() {
+bool IsFightingBoss() {
   const app::Game& game = app::App::Game();
   const creatures::Player* hero = game.Player();
   if (game.CustomLocation || !hero || !hero->CurrentRoom() || !hero->CurrentRoom()->IsBossRoom()) return false;
@@ -27,23 +27,23 @@ bool IsBossThere() {
 
 }  // namespace
 
-void Pace::Look() {
+void Pace::Update() {
   if (!app::App::HasGame() || !app::App::Data().Player().IsCharacterSelected()) return;
   const model::Character& hero = app::App::Data().Hero();
   Level& level = levels[hero.Level()];
   if (level.dungeon == 0)
     level = {.dungeon = hero.AvailableLocation() + 1, .began = minutes, .purse = static_cast<double>(hero.Soft)};
   // Connects again in each frame, because the game restarts after every night.
-  purse = hero.Context().analytics.OnMoved.Connect(
+  resourceConnection = hero.Context().analytics.OnResource.Connect(
       [&](std::string_view kind, int amount, const online::Reason& reason, auto&) {
         if (kind == "gold") CountGold(level, amount, reason.Name == "boss_loot" ? "loot" : reason.Name);
         if (kind == "crystals") crystals[std::string(reason.Name)] += amount;
       });
   if (!app::App::Game().IsInLocation) return;
-  constexpr double frame = 1.0 / 3600;
-  minutes += frame;
-  level.minutes += frame;
-  LookAtBoss(level);
+  constexpr double minutesPerFrame = 1.0 / 3600;
+  minutes += minutesPerFrame;
+  level.minutes += minutesPerFrame;
+  UpdateBoss(level);
 }
 
 void Pace::CountGold(Level& level, int amount, std::string_view reason) {
@@ -56,10 +56,10 @@ void Pace::CountGold(Level& level, int amount, std::string_view reason) {
   }
 }
 
-void Pace::LookAtBoss(Level& level) {
-  const bool isThere = IsBossThere();
-  if (isThere && !isAtBoss) bossBegan = minutes;
-  if (!isThere && isAtBoss) {
+void Pace::UpdateBoss(Level& level) {
+  const bool isFighting = IsFightingBoss();
+  if (isFighting && !isAtBoss) bossBegan = minutes;
+  if (!isFighting && isAtBoss) {
     const creatures::Player* hero = app::App::Game().Player();
     ++level.bosses;
     level.lost += !hero || !hero->IsAlive();
@@ -67,11 +67,11 @@ void Pace::LookAtBoss(Level& level) {
     level.toBosses += minutes - runBegan;
     runBegan = minutes;
   }
-  isAtBoss = isThere;
+  isAtBoss = isFighting;
 }
 
 std::string Pace::Table() const {
-  std::string told = fmt::format(
+  std::string report = fmt::format(
       "\n  gold buys something every {:.1f} minutes (10); the purse counts in minutes of the planned gold"
       "\n  level  after  takes (plan)  gold/min  found (plan)  spent  purse  dungeon  runs  min (4-6)  boss s (15-25)"
       "  lost",
@@ -80,19 +80,19 @@ std::string Pace::Table() const {
     const double bosses = std::max(1, level.bosses), time = std::max(1.0, level.minutes);
     const double planned = tables::GoldPerMinute(number);
     const auto found = level.earnedBy.find("loot");
-    told += fmt::format(
+    report += fmt::format(
         "\n  {:>5} {:>6.0f} {:>6.1f} {:>6.1f} {:>9.0f} {:>6.0f} {:>6.0f} {:>4.0f} % {:>6.0f} {:>8} {:>5} {:>10.1f} "
         "{:>15.0f} {:>5}",
-        number, level.began, level.minutes, tables::Minutes(number), level.earned / time,
+        number, level.began, level.minutes, tables::MinutesPerLevel(number), level.earned / time,
         found == level.earnedBy.end() ? 0 : found->second / time, planned,
         100 * level.spent / std::max(1.0, level.earned), level.purse / planned, level.dungeon, level.bosses,
         level.toBosses / bosses, 60 * level.atBosses / bosses, level.lost);
     for (const auto& [reason, amount] : level.earnedBy)
-      if (amount > level.earned / 20) told += fmt::format("  {} {:.0f} %", reason, 100 * amount / level.earned);
+      if (amount > level.earned / 20) report += fmt::format("  {} {:.0f} %", reason, 100 * amount / level.earned);
   }
-  told += "\n  crystals:";
-  for (const auto& [reason, amount] : crystals) told += fmt::format("  {} {:+}", reason, amount);
-  return told;
+  report += "\n  crystals:";
+  for (const auto& [reason, amount] : crystals) report += fmt::format("  {} {:+}", reason, amount);
+  return report;
 }
 
 }  // namespace runs

@@ -10,7 +10,7 @@ namespace runs {
 // Compares how fast a hero progresses with how fast they should. Only time in dungeons counts, not in the hall.
 class Pace {
  public:
-  void Look();  // call it after each frame
+  void Update();  // call it after each frame
   std::string Table() const;
 
  private:
@@ -24,14 +24,14 @@ class Pace {
   };
 
   void CountGold(Level& level, int amount, std::string_view reason);
-  void LookAtBoss(Level& level);
+  void UpdateBoss(Level& level);
 
   double minutes = 0, runBegan = 0, bossBegan = 0;
   bool isAtBoss = false;
   int purchases = 0;
   std::map<int, Level> levels;
   std::map<std::string, int> crystals;  // gained and spent, by reason
-  engine::Connection purse;
+  engine::Connection resourceConnection;
 };
 
 }  // namespace runs

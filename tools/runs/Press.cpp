@@ -5,26 +5,26 @@
 #include "engine/render/device/Screen.h"
 #include "game/app/App.h"
 #include "game/presentation/texts/LocalizationModel.h"
-#include "tests/support/ThoroughPlayer.h"
+#include "tests/support/ClickEverythingBot.h"
 
 std::string runs::PressAll(int level, const std::string& language, engine::Vector2 window) {
-  PlayedGame game({.offscreen = true, .seed = 1});
-  game.Reach(level);
+  GameDriver game({.offscreen = true, .seed = 1});
+  game.LevelUpTo(level);
   game.EnterHall();
   app::App::Service<presentation::LocalizationModel>().ChangeLanguage(language);
   engine::Screen::Resize(window);
 
-  const std::string who = fmt::format("{} {} {}x{}", level, language, window.x, window.y);
-  ThoroughPlayer player(game);
-  player.OnNewPlace = [&](const std::string& place) {
+  const std::string title = fmt::format("{} {} {}x{}", level, language, window.x, window.y);
+  ClickEverythingBot player(game);
+  player.OnNewScreen = [&](const std::string& screen) {
     try {
-      game.SavePicture(fmt::format("press/{}/{}", who, place));
+      game.TakeScreenshot(fmt::format("press/{}/{}", title, screen));
     } catch (const std::exception& error) {
       player.Faults.insert(error.what());
     }
   };
   player.PressAll();
-  const std::string report = who + ": " + player.Report();
+  const std::string report = title + ": " + player.Report();
   if (!player.Faults.empty()) throw std::runtime_error(report);
   return report;
 }

@@ -6,7 +6,7 @@
 namespace runs {
 
 // Presses everything that looks as if it could be pressed, in each screen and window of a player of this level. Saves a
-// picture of each in build/gallery. Anything that doesn't respond is an error.
+// screenshot of each in build/gallery. Anything that doesn't respond is an error.
 std::string PressAll(int level, const std::string& language, engine::Vector2 window);
 
 }  // namespace runs

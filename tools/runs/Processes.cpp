@@ -14,30 +14,30 @@ namespace {
 
 struct Process {
   int index;
-  FILE* answer;
+  FILE* result;
 };
 
-[[noreturn]] void Answer(const std::function<std::string(int)>& work, int index, FILE* file) {
-  std::string answer;
+[[noreturn]] void WriteResultAndExit(const std::function<std::string(int)>& work, int index, FILE* file) {
+  std::string result;
   bool failed = false;
   try {
-    answer = work(index);
+    result = work(index);
   } catch (const std::exception& error) {
-    answer = error.what();
+    result = error.what();
     failed = true;
   }
-  const bool written = std::fputs(answer.c_str(), file) >= 0 && std::fflush(file) == 0;
+  const bool written = std::fputs(result.c_str(), file) >= 0 && std::fflush(file) == 0;
   _exit(written && !failed ? 0 : 1);
 }
 
 // The result goes into a file: a pipe would block after the beginning of a long one until it is read.
 Process Start(const std::function<std::string(int)>& work, int index, pid_t& id) {
-  FILE* answer = std::tmpfile();
-  if (!answer) throw std::runtime_error("Can't create a temporary file");
+  FILE* result = std::tmpfile();
+  if (!result) throw std::runtime_error("Can't create a temporary file");
   id = fork();
   if (id < 0) throw std::runtime_error("Can't start another process");
-  if (id == 0) Answer(work, index, answer);
-  return {index, answer};
+  if (id == 0) WriteResultAndExit(work, index, result);
+  return {index, result};
 }
 
 std::string ReadAll(FILE* file) {
@@ -50,12 +50,12 @@ std::string ReadAll(FILE* file) {
 
 }  // namespace
 
-int InProcess(const std::function<void()>& play) {
-  const pid_t player = fork();
-  if (player < 0) throw std::runtime_error("Can't start another process");
-  if (player == 0) {
+int RunInProcess(const std::function<void()>& work) {
+  const pid_t process = fork();
+  if (process < 0) throw std::runtime_error("Can't start another process");
+  if (process == 0) {
     try {
-      play();
+      work();
       _exit(0);
     } catch (const std::exception& error) {
       fmt::print(stderr, "{}\n", error.what());
@@ -63,11 +63,11 @@ int InProcess(const std::function<void()>& play) {
     }
   }
   int status = 0;
-  waitpid(player, &status, 0);
+  waitpid(process, &status, 0);
   return status;
 }
 
-int ShareOut(int count, const std::function<std::string(int index)>& work) {
+int RunInParallel(int count, const std::function<std::string(int index)>& work) {
   const size_t cores = std::max(1u, std::thread::hardware_concurrency());
   std::map<pid_t, Process> running;
   int failed = 0;
@@ -81,9 +81,9 @@ int ShareOut(int count, const std::function<std::string(int index)>& work) {
     int status = 0;
     const auto ended = running.find(wait(&status));
     if (ended == running.end()) continue;
-    const std::string answer = ReadAll(ended->second.answer);
+    const std::string result = ReadAll(ended->second.result);
     if (status != 0) ++failed;
-    fmt::print("{:>4} {} {}\n", ended->second.index + 1, status == 0 ? "     " : "FAULT", answer);
+    fmt::print("{:>4} {} {}\n", ended->second.index + 1, status == 0 ? "     " : "FAULT", result);
     std::fflush(stdout);
     running.erase(ended);
   }

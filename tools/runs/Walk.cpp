@@ -13,13 +13,14 @@
 #include "game/creatures/navigation/NavData.h"
 #include "game/world/level/Level.h"
 #include "game/world/rooms/Room.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/GameDriver.h"
 
 namespace runs {
 
 namespace {
 
-constexpr float longestRest = 3, widestSlip = 0.4f;
+constexpr float maxStop = 3;         // seconds
+constexpr float maxDistance = 0.4f;  // metres from the navigation mesh
 
 bool IsInWall(const world::Room& room, engine::Vector3 position) {
   const world::RoomGrid& grid = room.File().Grid;
@@ -29,49 +30,49 @@ bool IsInWall(const world::Room& room, engine::Vector3 position) {
 
 class Watch {
  public:
-  void Look() {
+  void Check() {
     const creatures::Player& hero = *app::App::Game().Player();
     const engine::Vector3 position = hero.Position();
-    LookForStop(position);
-    LookForSlip(hero);
-    const world::Room* under = app::App::Game().Level()->GetRoom(position);
-    if (!under || IsInWall(*under, position)) Fail("walks through a wall");
-    if (hero.CurrentRoom() != room) ++walked.rooms;
+    CheckForStop(position);
+    CheckDistanceToMesh(hero);
+    const world::Room* roomHere = app::App::Game().Level()->GetRoom(position);
+    if (!roomHere || IsInWall(*roomHere, position)) Fail("walks through a wall");
+    if (hero.CurrentRoom() != room) ++result.rooms;
     room = hero.CurrentRoom();
-    Remember(position.x);
-    Remember(position.z);
+    AddToHash(position.x);
+    AddToHash(position.z);
     last = position;
   }
-  const Walked& Result() const { return walked; }
+  const WalkResult& Result() const { return result; }
 
  private:
-  void LookForStop(engine::Vector3 position) {
+  void CheckForStop(engine::Vector3 position) {
     if (engine::Distance(position, last) > 0.001f) lastMove = engine::Time::Now();
-    walked.longestStop = std::max(walked.longestStop, static_cast<float>(engine::Time::Now() - lastMove));
-    if (walked.longestStop > longestRest) Fail("stands still");
+    result.longestStop = std::max(result.longestStop, static_cast<float>(engine::Time::Now() - lastMove));
+    if (result.longestStop > maxStop) Fail("stands still");
   }
 
-  void LookForSlip(const creatures::Player& hero) {
+  void CheckDistanceToMesh(const creatures::Player& hero) {
     const engine::Vector2 local = hero.CurrentRoom()->WorldToLocal(hero.Position());
     const engine::Vector3 point{local.x, 0, local.y};
-    const float off = engine::Distance(point, creatures::NavData::Instance()->Mesh().Nearest(point));
-    walked.farthestOff = std::max(walked.farthestOff, off);
-    if (off > widestSlip) Fail(fmt::format("is {:.2f} off the ground", off));
+    const float distance = engine::Distance(point, creatures::NavData::Instance()->Mesh().Nearest(point));
+    result.farthestOffMesh = std::max(result.farthestOffMesh, distance);
+    if (distance > maxDistance) Fail(fmt::format("is {:.2f} off the ground", distance));
   }
 
-  [[noreturn]] void Fail(const std::string& what) const {
-    throw std::runtime_error(fmt::format("the hero {} after {:.1f} s, in room {}, {}, at {:.1f} {:.1f}", what,
-                                         engine::Time::Now(), walked.rooms, room ? room->Owner().Name() : "none",
+  [[noreturn]] void Fail(const std::string& fault) const {
+    throw std::runtime_error(fmt::format("the hero {} after {:.1f} s, in room {}, {}, at {:.1f} {:.1f}", fault,
+                                         engine::Time::Now(), result.rooms, room ? room->Owner().Name() : "none",
                                          last.x, last.z));
   }
 
-  void Remember(float value) {
+  void AddToHash(float value) {
     uint32_t bits;
     std::memcpy(&bits, &value, sizeof bits);
-    walked.way = (walked.way ^ bits) * 1099511628211u;
+    result.pathHash = (result.pathHash ^ bits) * 1099511628211u;
   }
 
-  Walked walked;
+  WalkResult result;
   engine::Vector3 last;
   double lastMove = 0;
   const world::Room* room = nullptr;
@@ -79,14 +80,14 @@ class Watch {
 
 }  // namespace
 
-Walked Walk(int seed, int dungeon, double seconds) {
-  PlayedGame game({.offscreen = true, .seed = seed, .start = {.dungeon = dungeon}});
-  game.OwnDungeon().MonsterSignatures.clear();
+WalkResult Walk(int seed, int dungeon, double seconds) {
+  GameDriver game({.offscreen = true, .seed = seed, .start = {.dungeon = dungeon}});
+  game.CustomDungeon().MonsterSignatures.clear();
   game.EnterLocation();
   Watch watch;
   for (int i = 0; i < seconds * 60; ++i) {
     game.Frame();
-    watch.Look();
+    watch.Check();
   }
   return watch.Result();
 }

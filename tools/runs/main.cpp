@@ -7,62 +7,62 @@
 
 #include "engine/audio/Wave.h"
 #include "engine/core/Text.h"
-#include "tools/runs/Again.h"
 #include "tools/runs/Arena.h"
-#include "tools/runs/BrokenDisk.h"
-#include "tools/runs/Damage.h"
+#include "tools/runs/CrashRecovery.h"
+#include "tools/runs/DamagedSaves.h"
+#include "tools/runs/DiskFailures.h"
 #include "tools/runs/Evening.h"
 #include "tools/runs/Fight.h"
-#include "tools/runs/Havoc.h"
-#include "tools/runs/Kill.h"
-#include "tools/runs/Lessons.h"
-#include "tools/runs/Looks.h"
+#include "tools/runs/MonkeyTest.h"
 #include "tools/runs/Press.h"
 #include "tools/runs/Processes.h"
+#include "tools/runs/RepeatedRuns.h"
+#include "tools/runs/Screenshots.h"
+#include "tools/runs/Tutorial.h"
 #include "tools/runs/Walk.h"
 #include "tools/sounds/Loudness.h"
 
 namespace {
 
-constexpr int kinds = 4;  // the first dungeons are of one kind each
+constexpr int locations = 4;  // the first four dungeons each take place in a different one
 
 int WalkAll(int seeds, double minutes) {
-  return runs::ShareOut(seeds * kinds, [&](int index) {
-    const int seed = index / kinds + 1, dungeon = index % kinds + 1;
-    const runs::Walked first = runs::Walk(seed, dungeon, minutes * 60);
-    const runs::Walked second = runs::Walk(seed, dungeon, minutes * 60);
-    if (first.way != second.way)
+  return runs::RunInParallel(seeds * locations, [&](int index) {
+    const int seed = index / locations + 1, dungeon = index % locations + 1;
+    const runs::WalkResult first = runs::Walk(seed, dungeon, minutes * 60);
+    const runs::WalkResult second = runs::Walk(seed, dungeon, minutes * 60);
+    if (first.pathHash != second.pathHash)
       throw std::runtime_error(fmt::format("seed {} gives two different paths through dungeon {}", seed, dungeon));
     return fmt::format("seed {}, dungeon {}: {} rooms, at most {:.1f} s at rest and {:.2f} off the ground", seed,
-                       dungeon, first.rooms, first.longestStop, first.farthestOff);
+                       dungeon, first.rooms, first.longestStop, first.farthestOffMesh);
   });
 }
 
 constexpr int lastDungeon = 800;
 
-// Spread over the road, with more at its beginning, where levels pass quickly.
+// Spreads the runs over all dungeons, with more at the beginning, where heroes level up quickly.
 int DungeonOf(int run, int runs) {
-  const double share = runs > 1 ? static_cast<double>(run) / (runs - 1) : 0;
-  return 1 + static_cast<int>(std::lround((lastDungeon - 1) * share * share));
+  const double progress = runs > 1 ? static_cast<double>(run) / (runs - 1) : 0;
+  return 1 + static_cast<int>(std::lround((lastDungeon - 1) * progress * progress));
 }
 
-std::string Describe(const runs::Fought& fought) {
+std::string Describe(const runs::FightResult& result) {
   return fmt::format(
       "{:<20} after {:>4.0f} s and {:>3} rooms, {} of them repeated; life down to {:.0f} %, {} items used, {} missed",
-      fought.end, fought.seconds, fought.rooms, fought.repeats, 100 * fought.lowestLife, fought.used, fought.missed);
+      result.end, result.seconds, result.rooms, result.repeats, 100 * result.lowestLife, result.used, result.missed);
 }
 
 int FightAll(int runs, int dungeon) {
-  return runs::ShareOut(runs, [&](int index) {
+  return runs::RunInParallel(runs, [&](int index) {
     const app::StartOptions start{.dungeon = dungeon > 0 ? dungeon : DungeonOf(index / 2, (runs + 1) / 2),
                                   .hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf};
     const int seed = index + 1;
-    const std::string who =
+    const std::string title =
         fmt::format("{:<6} in dungeon {:>3}, seed {:>3}: ", engine::NameOf(*start.hero), *start.dungeon, seed);
     try {
-      return who + Describe(runs::Fight(seed, start));
+      return title + Describe(runs::Fight(seed, start));
     } catch (const std::exception& error) {
-      throw std::runtime_error(who + error.what());
+      throw std::runtime_error(title + error.what());
     }
   });
 }
@@ -79,15 +79,16 @@ int FightModes(int seeds) {
   }
   const auto fightAll = [&](const std::vector<app::StartOptions>& fights) {
     const int count = 2 * seeds * static_cast<int>(fights.size());
-    const int lost = runs::ShareOut(count, [&](int index) {
+    const int lost = runs::RunInParallel(count, [&](int index) {
       app::StartOptions start = fights[static_cast<size_t>(index / 2 / seeds)];
       start.hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf;
-      const runs::Fought fought = runs::Fight(index / 2 % seeds + 1, start);
-      const std::string told = fmt::format("{:<6} tower {:>2} maze {:>2} portal {} level {:>2}: {}",
-                                           engine::NameOf(*start.hero), start.tower.value_or(0), start.maze.value_or(0),
-                                           start.portal.value_or(0), start.level.value_or(0), Describe(fought));
-      if (fought.end.find("Victory") == std::string::npos) throw std::runtime_error(told);
-      return told;
+      const runs::FightResult result = runs::Fight(index / 2 % seeds + 1, start);
+      const std::string report =
+          fmt::format("{:<6} tower {:>2} maze {:>2} portal {} level {:>2}: {}", engine::NameOf(*start.hero),
+                      start.tower.value_or(0), start.maze.value_or(0), start.portal.value_or(0),
+                      start.level.value_or(0), Describe(result));
+      if (result.end.find("Victory") == std::string::npos) throw std::runtime_error(report);
+      return report;
     });
     fmt::print("{} of {} lost\n", lost, count);
     return static_cast<double>(lost) / count;
@@ -98,11 +99,11 @@ int FightModes(int seeds) {
 
 // First across all levels, then at each level for a hero who has won a few fights.
 int FightInArena(int fights) {
-  constexpr int starsOfAFew = 20;
+  constexpr int typicalStars = 20;
   std::vector<std::pair<std::vector<int>, int>> rows;
-  for (const int stars : {0, starsOfAFew, 40, 60}) rows.push_back({{12, 18, 24, 30, 36, 42, 50}, stars});
-  for (int level = 12; level <= 50; ++level) rows.push_back({{level}, starsOfAFew});
-  return runs::ShareOut(static_cast<int>(rows.size()), [&](int index) {
+  for (const int stars : {0, typicalStars, 40, 60}) rows.push_back({{12, 18, 24, 30, 36, 42, 50}, stars});
+  for (int level = 12; level <= 50; ++level) rows.push_back({{level}, typicalStars});
+  return runs::RunInParallel(static_cast<int>(rows.size()), [&](int index) {
     const auto& [levels, stars] = rows[static_cast<size_t>(index)];
     return runs::PlayArena(levels, stars, fights);
   });
@@ -110,7 +111,7 @@ int FightInArena(int fights) {
 
 int WalkRoads(int dungeons, int seeds) {
   constexpr double hours = 2;
-  return runs::ShareOut(2 * seeds, [&](int index) {
+  return runs::RunInParallel(2 * seeds, [&](int index) {
     const auto hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf;
     const int seed = index / 2 + 1;
     return fmt::format("{}, seed {}:{}", engine::NameOf(hero), seed, runs::PlayRoad(seed, hero, dungeons, hours));
@@ -122,45 +123,46 @@ void PrintLoudness(const char* file) {
   engine::Samples samples;
   for (const int16_t sample : engine::ReadWave(file).samples) samples.push_back(static_cast<float>(sample) / 32768);
   const double loudness = sounds::Loudness(samples), peak = sounds::TruePeak(samples);
-  sounds::TakeOutBelow(250, samples);
+  sounds::HighPass(250, samples);
   fmt::print("{:.1f} LUFS, peak {:.1f} dB; {:.1f} LUFS above 250 Hz\n", loudness, peak, sounds::Loudness(samples));
 }
 
 // Prints when each sound starts, so that sounds that are too loud can be identified in the recording.
 int Listen(const char* file, int dungeon) {
-  const runs::Listener listener{
+  const runs::SoundRecorder recorder{
       file, [](double seconds, const std::string& sound) { fmt::print("{:8.3f} {}\n", seconds, sound); }};
-  runs::Fight(1, {.dungeon = dungeon}, listener);
+  runs::Fight(1, {.dungeon = dungeon}, recorder);
   PrintLoudness(file);
   return 0;
 }
 
 // The first eight dungeons include every location and boss.
-int TakeLooks(const std::filesystem::path& folder, int looks, bool onlyBoss) {
-  constexpr int places = 8;
+int TakeScreenshots(const std::filesystem::path& folder, int count, bool onlyBoss) {
+  constexpr int dungeons = 8;
   create_directories(folder);
-  return runs::ShareOut(places, [&](int index) {
+  return runs::RunInParallel(dungeons, [&](int index) {
     const auto hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf;
-    return runs::TakeLooks({.dungeon = index + 1, .hero = hero}, looks, onlyBoss, folder);
+    return runs::TakeScreenshots({.dungeon = index + 1, .hero = hero}, count, onlyBoss, folder);
   });
 }
 
 int Kill(int kills, const std::string& server) {
-  constexpr int inTurn = 10;
-  return runs::ShareOut(kills / inTurn, [&](int index) { return runs::KillAndGoOn(index + 1, inTurn, server); });
+  constexpr int killsPerSave = 10;
+  return runs::RunInParallel(kills / killsPerSave,
+                             [&](int index) { return runs::TestCrashRecovery(index + 1, killsPerSave, server); });
 }
 
 int OpenDamagedSaves() {
-  constexpr int shares = 16;
-  return runs::ShareOut(shares, [](int index) { return runs::OpenDamagedSaves(index, shares); });
+  constexpr int parts = 16;
+  return runs::RunInParallel(parts, [](int index) { return runs::OpenDamagedSaves(index, parts); });
 }
 
-int Havoc(int players, double hours, int firstSeed) {
-  return runs::ShareOut(players, [&](int index) { return runs::PlayHavoc(firstSeed + index, hours); });
+int RunMonkeyTests(int players, double hours, int firstSeed) {
+  return runs::RunInParallel(players, [&](int index) { return runs::RunMonkeyTest(firstSeed + index, hours); });
 }
 
-int Lessons(int players, int firstSeed) {
-  return runs::ShareOut(players, [&](int index) { return runs::TakeLessons(firstSeed + index); });
+int PlayTutorials(int players, int firstSeed) {
+  return runs::RunInParallel(players, [&](int index) { return runs::PlayTutorial(firstSeed + index); });
 }
 
 // The same levels as in the journey test, but each in both languages and in several window sizes.
@@ -169,14 +171,14 @@ int PressAll() {
   constexpr const char* languages[] = {"English", "Russian"};
   constexpr engine::Vector2 windows[] = {{1280, 720}, {1024, 768}, {1720, 720}};
   constexpr size_t all = std::size(levels) * std::size(languages) * std::size(windows);
-  return runs::ShareOut(all, [&](int index) {
-    const auto place = static_cast<size_t>(index);
-    return runs::PressAll(levels[place / 6], languages[place / 3 % 2], windows[place % 3]);
+  return runs::RunInParallel(all, [&](int index) {
+    const auto i = static_cast<size_t>(index);
+    return runs::PressAll(levels[i / 6], languages[i / 3 % 2], windows[i % 3]);
   });
 }
 
-int Tell(const std::string& played) {
-  fmt::print("{}\n", played);
+int PrintResult(const std::string& result) {
+  fmt::print("{}\n", result);
   return 0;
 }
 
@@ -184,12 +186,12 @@ int Tell(const std::string& played) {
 struct Options {
   const std::span<char*> words;
 
-  std::string Text(size_t index, std::string usual = "") const {
-    return index < words.size() ? words[index] : std::move(usual);
+  std::string Text(size_t index, std::string fallback = "") const {
+    return index < words.size() ? words[index] : std::move(fallback);
   }
   template <class Number>
-  Number At(size_t index, Number usual) const {
-    return index < words.size() ? engine::ReadText<Number>(words[index]) : usual;
+  Number At(size_t index, Number fallback) const {
+    return index < words.size() ? engine::ReadText<Number>(words[index]) : fallback;
   }
 };
 
@@ -202,54 +204,54 @@ constexpr Command commands[] = {
     {"walk", "[SEEDS=50] [MINUTES=10]",
      "the hero walks through dungeons of all kinds, twice each: both paths must be the same",
      [](const Options& o) { return WalkAll(o.At(0, 50), o.At(1, 10.0)); }},
-    {"fight", "[RUNS=100] [DUNGEON]", "both heroes fight in dungeons along the whole road, or in a single one",
+    {"fight", "[RUNS=100] [DUNGEON]", "both heroes fight in dungeons from the first to the last, or in a single one",
      [](const Options& o) { return FightAll(o.At(0, 100), o.At(1, 0)); }},
     {"again", "[RUNS=10]", "plays one run after another in the same game: its memory must not grow",
-     [](const Options& o) { return Tell(runs::PlayAgain(o.At(0, 10))); }},
+     [](const Options& o) { return PrintResult(runs::PlayRepeatedly(o.At(0, 10))); }},
     {"modes", "[SEEDS=1]", "both heroes fight on all floors of the tower, and all bosses of the maze and the portals",
      [](const Options& o) { return FightModes(o.At(0, 1)); }},
-    {"modes-again", "[FIGHTS=100]", "plays such fights one after another in the same game",
-     [](const Options& o) { return Tell(runs::PlayModesAgain(o.At(0, 100))); }},
+    {"modes-again", "[FIGHTS=100]", "plays fights of these modes one after another in the same game",
+     [](const Options& o) { return PrintResult(runs::PlayModesRepeatedly(o.At(0, 100))); }},
     {"arena", "[FIGHTS=300]",
      "arena fights for several numbers of stars, and for each level: a typical hero wins two of three",
      [](const Options& o) { return FightInArena(o.At(0, 300)); }},
     {"listen", "FILE [DUNGEON=1]",
      "records the sound of a run as a WAV file; prints each sound, and how loud the recording is",
      [](const Options& o) { return Listen(o.words[0], o.At(1, 1)); }},
-    {"looks", "FOLDER [LOOKS=15] [boss]",
+    {"looks", "FOLDER [PICTURES=15] [boss]",
      "saves pictures of the first eight dungeons, or of their bosses, and prints how dark they are",
-     [](const Options& o) { return TakeLooks(o.words[0], o.At(1, 15), o.Text(2) == "boss"); }},
+     [](const Options& o) { return TakeScreenshots(o.words[0], o.At(1, 15), o.Text(2) == "boss"); }},
     {"road", "[DUNGEONS=21] [SEEDS=2]", "as new players, both heroes must win this many dungeons within two hours",
      [](const Options& o) { return WalkRoads(o.At(0, 21), o.At(1, 2)); }},
     {"evening", "[HOURS=10] [SEED=1] [LEVEL=1] [LANGUAGE=English]",
      "a player explores everything in the game; at level 1, they are new and take the tutorial",
      [](const Options& o) {
-       return Tell(runs::PlayEvening({o.At(0, 10.0), o.At(1, 1), o.At(2, 1), o.Text(3, "English")}));
+       return PrintResult(runs::PlayEvening({o.At(0, 10.0), o.At(1, 1), o.At(2, 1), o.Text(3, "English")}));
      }},
     {"press", "", "players of four levels press everything that looks as if it could be pressed, in both languages",
      [](const Options&) { return PressAll(); }},
     {"lessons", "[PLAYERS=16] [SEED=1]",
      "new players must be able to finish the tutorial, whatever they press in between",
-     [](const Options& o) { return Lessons(o.At(0, 16), o.At(1, 1)); }},
+     [](const Options& o) { return PlayTutorials(o.At(0, 16), o.At(1, 1)); }},
     {"havoc", "[PLAYERS=16] [HOURS=1] [SEED=1]",
      "players press everything at random, with a jumping clock, damaged saves and a failing game server",
-     [](const Options& o) { return Havoc(o.At(0, 16), o.At(1, 1.0), o.At(2, 1)); }},
+     [](const Options& o) { return RunMonkeyTests(o.At(0, 16), o.At(1, 1.0), o.At(2, 1)); }},
     {"damaged", "", "loads a save again and again, each time with a different number wrong",
      [](const Options&) { return OpenDamagedSaves(); }},
     {"kill", "[KILLS=1000] [SERVER]", "kills the program while it is played: it must lose next to nothing",
      [](const Options& o) { return Kill(o.At(0, 1000), o.Text(1)); }},
-    {"disk", "[PLACES=200]", "kills the program, or fills its disk, at any change to its files",
-     [](const Options& o) { return runs::BreakDisk(o.At(0, 200)); }},
+    {"disk", "[CHANGES=200]", "kills the program, or fills its disk, at different changes to its files",
+     [](const Options& o) { return runs::TestDiskFailures(o.At(0, 200)); }},
 };
 
 // Options in brackets have a default.
-bool AreEnough(const Options& given, const Command& command) {
-  return !given.words.empty() || command.options.empty() || command.options.starts_with('[');
+bool HasRequiredOptions(const Options& options, const Command& command) {
+  return !options.words.empty() || command.options.empty() || command.options.starts_with('[');
 }
 
-int Run(std::string_view name, const Options& given) {
+int Run(std::string_view name, const Options& options) {
   const auto* command = std::ranges::find(commands, name, &Command::name);
-  if (command != std::end(commands) && AreEnough(given, *command)) return command->run(given) == 0 ? 0 : 1;
+  if (command != std::end(commands) && HasRequiredOptions(options, *command)) return command->run(options) == 0 ? 0 : 1;
 
   for (const Command& each : commands)
     fmt::print(stderr, "runs_tool {} {}\n    {}\n", each.name, each.options, each.help);

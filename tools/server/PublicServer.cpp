@@ -4,14 +4,14 @@ namespace server {
 
 PublicServer::PublicServer(const std::filesystem::path& folder)
     : files(folder), game(files), reports(engine::Files(folder / "reports")) {
-  files.WriteKept();
+  files.FlushPending();
 }
 
 services::Reply PublicServer::Handle(const services::Request& request, engine::DateTime now) {
   if (Receiver::IsFor(request)) return reports.Handle(request);
   const services::Reply reply = game.Handle(request, now);
   try {
-    files.WriteKept();
+    files.FlushPending();
     return reply;
   } catch (const engine::FileError& error) {
     return {500, error.what()};

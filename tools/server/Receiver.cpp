@@ -9,7 +9,7 @@ namespace server {
 namespace {
 
 // The topic becomes a file name.
-bool IsName(std::string_view topic) {
+bool IsValidFileName(std::string_view topic) {
   return !topic.empty() && std::ranges::all_of(topic, [](unsigned char letter) {
     return std::isalnum(letter) || letter == '.' || letter == '_' || letter == '-';
   });
@@ -33,7 +33,7 @@ std::string LinesOf(const std::string& body) {
 
 services::Reply Receiver::Handle(const services::Request& request) const {
   const std::string topic = request.path.substr(prefix.size());
-  if (!IsName(topic)) return {404, ""};
+  if (!IsValidFileName(topic)) return {404, ""};
   try {
     files.Append(topic + ".jsonl", LinesOf(request.body));
     return {};

@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr size_t longestBody = 16 << 20;
-constexpr unsigned longestSilence = 30;  // seconds; idle connections must not keep others out
+constexpr size_t maxBodySize = 16 << 20;
+constexpr unsigned idleTimeout = 30;  // seconds; idle connections must not keep others out
 volatile std::sig_atomic_t isOver = 0;
 
 struct Body {
@@ -19,7 +19,7 @@ struct Body {
   bool isTooLong = false;
 
   void Add(std::string_view piece) {
-    isTooLong = isTooLong || text.size() + piece.size() > longestBody;
+    isTooLong = isTooLong || text.size() + piece.size() > maxBodySize;
     if (!isTooLong) text += piece;
   }
 };
@@ -62,25 +62,26 @@ MHD_Result Serve(void* server, MHD_Connection* connection, const char* url, cons
   const engine::DateTime now = engine::DateTime::UtcNow();
   services::Reply reply =
       body.isTooLong ? services::Reply{413, ""} : static_cast<server::PublicServer*>(server)->Handle(request, now);
-  const std::string fault = reply.status == 500 ? ": " + std::exchange(reply.body, {}) : "";  // not for strangers
+  // Internal errors are logged, but not sent to the client.
+  const std::string fault = reply.status == 500 ? ": " + std::exchange(reply.body, {}) : "";
   fmt::print("{} {}: {} bytes received, {} sent, status {}{}\n", now.ToText(), request.path, body.text.size(),
              reply.body.size(), reply.status, fault);
   std::fflush(stdout);
   return Answer(connection, reply);
 }
 
-void Forget(void*, MHD_Connection*, void** state, MHD_RequestTerminationCode) {
+void DeleteBody(void*, MHD_Connection*, void** state, MHD_RequestTerminationCode) {
   delete static_cast<Body*>(*state);
 }
 
 // Accepts connections from this machine only.
 void Run(int port, server::PublicServer server) {
   if (port < 1 || port > 65535) throw std::runtime_error(fmt::format("{} is not a valid port", port));
-  sockaddr_in here{
+  sockaddr_in address{
       .sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
-  MHD_Daemon* daemon = MHD_start_daemon(MHD_NO_FLAG, 0, nullptr, nullptr, Serve, &server, MHD_OPTION_SOCK_ADDR, &here,
-                                        MHD_OPTION_NOTIFY_COMPLETED, Forget, nullptr, MHD_OPTION_CONNECTION_TIMEOUT,
-                                        longestSilence, MHD_OPTION_END);
+  MHD_Daemon* daemon = MHD_start_daemon(MHD_NO_FLAG, 0, nullptr, nullptr, Serve, &server, MHD_OPTION_SOCK_ADDR,
+                                        &address, MHD_OPTION_NOTIFY_COMPLETED, DeleteBody, nullptr,
+                                        MHD_OPTION_CONNECTION_TIMEOUT, idleTimeout, MHD_OPTION_END);
   if (!daemon) throw std::runtime_error(fmt::format("Can't listen on port {}", port));
   std::signal(SIGTERM, [](int) { isOver = 1; });
   std::signal(SIGINT, [](int) { isOver = 1; });
@@ -107,15 +108,15 @@ void PrintSignIn(const std::filesystem::path& folder, const std::string& name) {
 
 // Runs the game server as a program of its own.
 int main(int count, char** arguments) {
-  const bool signs = count == 4 && std::string_view(arguments[1]) == "sign";
-  if (count != 3 && !signs) {
+  const bool isSigning = count == 4 && std::string_view(arguments[1]) == "sign";
+  if (count != 3 && !isSigning) {
     fmt::print(stderr,
                "server_tool PORT FOLDER         runs a game server that keeps its data in FOLDER\n"
                "server_tool sign FOLDER NAME    prints a line that lets a player sign in on other machines\n");
     return 2;
   }
   try {
-    if (signs)
+    if (isSigning)
       PrintSignIn(arguments[2], arguments[3]);
     else
       Run(engine::ReadText<int>(arguments[1]), server::PublicServer(arguments[2]));

@@ -46,18 +46,18 @@ double TruePeak(const engine::Samples& samples) {
   return 20 * std::log10(std::max(left, right));
 }
 
-// Butterworth, 24 dB per octave.
-void TakeOutBelow(float pitch, engine::Samples& samples) {
-  const double angle = 2 * std::numbers::pi * static_cast<double>(pitch) / engine::sampleRate;
-  for (const double quality : {0.5412, 1.3066}) {
-    const double width = std::sin(angle) / (2 * quality), whole = 1 + width, cosine = std::cos(angle);
-    const double middle = -(1 + cosine) / whole, side = (1 + cosine) / 2 / whole;
-    const double back1 = -2 * cosine / whole, back2 = (1 - width) / whole;
+// Butterworth, 24 dB per octave: two biquads with the usual coefficients, where b2 equals b0.
+void HighPass(float frequency, engine::Samples& samples) {
+  const double angle = 2 * std::numbers::pi * static_cast<double>(frequency) / engine::sampleRate;
+  for (const double q : {0.5412, 1.3066}) {
+    const double alpha = std::sin(angle) / (2 * q), a0 = 1 + alpha, cosine = std::cos(angle);
+    const double b1 = -(1 + cosine) / a0, b0 = (1 + cosine) / 2 / a0;
+    const double a1 = -2 * cosine / a0, a2 = (1 - alpha) / a0;
     for (size_t channel = 0; channel < 2; ++channel) {
       double in1 = 0, in2 = 0, out1 = 0, out2 = 0;
       for (size_t i = channel; i < samples.size(); i += 2) {
         const auto in = static_cast<double>(samples[i]);
-        const double out = side * (in + in2) + middle * in1 - back1 * out1 - back2 * out2;
+        const double out = b0 * (in + in2) + b1 * in1 - a1 * out1 - a2 * out2;
         in2 = std::exchange(in1, in);
         out2 = std::exchange(out1, out);
         samples[i] = static_cast<float>(out);

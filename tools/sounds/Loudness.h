@@ -5,9 +5,9 @@ namespace sounds {
 
 float Peak(const engine::Samples& samples);  // the largest absolute value
 
-// The others expect two channels.
+// These expect two interleaved channels.
 double Loudness(const engine::Samples& samples);           // LUFS, as defined by EBU R128
 double TruePeak(const engine::Samples& samples);           // dB, including peaks between the samples
-void TakeOutBelow(float pitch, engine::Samples& samples);  // high-pass filter; `pitch` in Hz
+void HighPass(float frequency, engine::Samples& samples);  // `frequency` in Hz
 
 }  // namespace sounds

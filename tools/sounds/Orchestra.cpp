@@ -14,30 +14,31 @@ namespace sounds {
 namespace {
 
 constexpr const char* fonts[] = {SOUNDFONT, NOISES};
-constexpr double ringing = 6;      // seconds for which a piece may ring out after its end
+constexpr double maxTail = 6;      // seconds for which a piece may ring out after its end
 constexpr double longestNote = 4;  // seconds
 constexpr float silent = 0.0003f;
-constexpr int panControl = 10, echoControl = 91;
+constexpr int panControl = 10, reverbControl = 91;
 
-int Control(float share) {
-  return std::clamp(static_cast<int>(std::lround(share * 127)), 0, 127);
+int Control(float value) {
+  return std::clamp(static_cast<int>(std::lround(value * 127)), 0, 127);
 }
 
-struct Stroke {
-  size_t moment;
-  int force;  // 0 ends the note; sorted before notes that start at the same moment
+struct NoteEvent {
+  size_t frame;
+  int velocity;  // 0 ends the note; sorted before notes that start at the same moment
   int key;
 };
 
-std::vector<Stroke> StrokesOf(const Score& score, size_t part, double beat) {
-  std::vector<Stroke> strokes;
+std::vector<NoteEvent> NoteEventsOf(const Score& score, size_t part, double beat) {
+  std::vector<NoteEvent> events;
   for (const Note& note : score.notes) {
     if (note.part != part) continue;
-    strokes.push_back({static_cast<size_t>(note.at * beat), note.force, note.key});
-    strokes.push_back({static_cast<size_t>((note.at + note.length) * beat), 0, note.key});
+    events.push_back({static_cast<size_t>(note.at * beat), note.velocity, note.key});
+    events.push_back({static_cast<size_t>((note.at + note.length) * beat), 0, note.key});
   }
-  std::ranges::stable_sort(strokes, {}, [](const Stroke& one) { return std::pair(one.moment, one.force > 0); });
-  return strokes;
+  std::ranges::stable_sort(events, {},
+                           [](const NoteEvent& event) { return std::pair(event.frame, event.velocity > 0); });
+  return events;
 }
 
 }  // namespace
@@ -59,11 +60,11 @@ class Orchestra::Synth {
   }
 
   void Render(engine::Samples& samples, size_t until) {  // stereo
-    const size_t begin = samples.size(), moments = until > begin / 2 ? until - begin / 2 : 0;
-    samples.resize(begin + moments * 2);
-    if (moments == 0) return;
-    fluid_synth_write_float(synth, static_cast<int>(moments), samples.data(), static_cast<int>(begin), 2,
-                            samples.data(), static_cast<int>(begin) + 1, 2);
+    const size_t begin = samples.size(), frames = until > begin / 2 ? until - begin / 2 : 0;
+    samples.resize(begin + frames * 2);
+    if (frames == 0) return;
+    fluid_synth_write_float(synth, static_cast<int>(frames), samples.data(), static_cast<int>(begin), 2, samples.data(),
+                            static_cast<int>(begin) + 1, 2);
   }
 
   fluid_settings_t* settings = new_fluid_settings();
@@ -86,7 +87,7 @@ Orchestra::Orchestra() : synth(std::make_unique<Synth>()) {
 
 Orchestra::~Orchestra() = default;
 
-void Orchestra::Seat(const std::string& name) {
+void Orchestra::SelectInstrument(const std::string& name) {
   const auto found = instruments.find(name);
   if (found == instruments.end()) throw std::runtime_error(fmt::format("there is no instrument \"{}\"", name));
   const auto& [font, bank, program] = found->second;
@@ -105,9 +106,9 @@ engine::Samples Orchestra::Play(const Score& score) {
   engine::Samples all;
   for (size_t i = 0; i < score.parts.size(); ++i) {
     const engine::Samples part = PlayPart(score, i);
-    const float factor = engine::FactorOf(score.parts[i].loudness - static_cast<float>(Loudness(part)));
+    const float factor = engine::DecibelsToGain(score.parts[i].loudness - static_cast<float>(Loudness(part)));
     all.resize(part.size());
-    for (size_t place = 0; place < all.size(); ++place) all[place] += factor * part[place];
+    for (size_t sample = 0; sample < all.size(); ++sample) all[sample] += factor * part[sample];
   }
   return all;
 }
@@ -116,38 +117,38 @@ engine::Samples Orchestra::Play(const Score& score) {
 engine::Samples Orchestra::PlayPart(const Score& score, size_t index) {
   const Part& part = score.parts[index];
   fluid_synth_system_reset(synth->synth);
-  Seat(part.instrument);
+  SelectInstrument(part.instrument);
   fluid_synth_cc(synth->synth, 0, panControl, Control((part.pan + 1) / 2));
-  fluid_synth_cc(synth->synth, 0, echoControl, Control(part.echo));
+  fluid_synth_cc(synth->synth, 0, reverbControl, Control(part.reverb));
 
   const double beat = 60 / static_cast<double>(score.tempo) * engine::sampleRate;
   engine::Samples samples;
-  for (const auto& [moment, force, key] : StrokesOf(score, index, beat)) {
-    synth->Render(samples, moment);
-    if (force > 0)
-      fluid_synth_noteon(synth->synth, 0, key, force);
+  for (const auto& [frame, velocity, key] : NoteEventsOf(score, index, beat)) {
+    synth->Render(samples, frame);
+    if (velocity > 0)
+      fluid_synth_noteon(synth->synth, 0, key, velocity);
     else
       fluid_synth_noteoff(synth->synth, 0, key);
   }
   const auto length = static_cast<size_t>(score.length * beat);
-  synth->Render(samples, length + static_cast<size_t>(ringing * engine::sampleRate));
+  synth->Render(samples, length + static_cast<size_t>(maxTail * engine::sampleRate));
   for (size_t i = length * 2; i < samples.size(); ++i) samples[i - length * 2] += samples[i];
   samples.resize(length * 2);
   return samples;
 }
 
 const engine::Samples& Orchestra::PlayNote(const std::string& instrument, int key) {
-  const auto [place, isNew] = notes.try_emplace({instrument, key});
-  engine::Samples& note = place->second;
+  const auto [entry, isNew] = notes.try_emplace({instrument, key});
+  engine::Samples& note = entry->second;
   if (!isNew) return note;
-  Seat(instrument);
-  fluid_synth_cc(synth->synth, 0, echoControl, 0);
+  SelectInstrument(instrument);
+  fluid_synth_cc(synth->synth, 0, reverbControl, 0);
   fluid_synth_noteon(synth->synth, 0, key, 110);
-  engine::Samples both;
-  synth->Render(both, static_cast<size_t>(longestNote * engine::sampleRate));
+  engine::Samples stereo;
+  synth->Render(stereo, static_cast<size_t>(longestNote * engine::sampleRate));
   fluid_synth_all_sounds_off(synth->synth, 0);
 
-  for (size_t i = 0; i < both.size(); i += 2) note.push_back((both[i] + both[i + 1]) / 2);
+  for (size_t i = 0; i < stereo.size(); i += 2) note.push_back((stereo[i] + stereo[i + 1]) / 2);
   const auto isHeard = [](float sample) { return std::abs(sample) > silent; };
   const auto first = std::ranges::find_if(note, isHeard);
   if (first == note.end()) throw std::runtime_error(fmt::format("{} has no key {}", instrument, key));

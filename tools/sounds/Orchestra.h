@@ -24,7 +24,7 @@ class Orchestra {
   };
   class Synth;
 
-  void Seat(const std::string& name);
+  void SelectInstrument(const std::string& name);
   engine::Samples PlayPart(const Score& score, size_t index);
 
   std::unique_ptr<Synth> synth;

@@ -15,22 +15,22 @@ namespace sounds {
 
 namespace {
 
-const std::map<std::string_view, int> forces{{"pp", 36}, {"p", 48}, {"mp", 60}, {"mf", 74}, {"f", 90}, {"ff", 108}};
+const std::map<std::string_view, int> dynamics{{"pp", 36}, {"p", 48}, {"mp", 60}, {"mf", 74}, {"f", 90}, {"ff", 108}};
 constexpr double tiny = 1e-6;  // beats
-constexpr int accent = 14, unevenForce = 5;
-constexpr double unevenTime = 0.012;  // beats; no musician plays like a machine
+constexpr int accent = 14, velocityVariation = 5;
+constexpr double timingVariation = 0.012;  // beats; no musician plays like a machine
 
-std::invalid_argument NotRead(std::string_view text, const char* expected) {
+std::invalid_argument ParseError(std::string_view text, const char* expected) {
   return std::invalid_argument(fmt::format("\"{}\" is not a {}", text, expected));
 }
 
 // Removes a tone such as "d", "bb" or "c#" from the beginning of the text.
 std::optional<int> TakeTone(std::string_view& text) {
   constexpr std::string_view letters = "c d ef g a b";
-  const size_t place = text.empty() || text[0] == ' ' ? std::string_view::npos : letters.find(text[0]);
-  if (place == std::string_view::npos) return std::nullopt;
+  const size_t position = text.empty() || text[0] == ' ' ? std::string_view::npos : letters.find(text[0]);
+  if (position == std::string_view::npos) return std::nullopt;
   text.remove_prefix(1);
-  int tone = static_cast<int>(place);
+  int tone = static_cast<int>(position);
   if (text.starts_with('#')) ++tone;
   if (text.starts_with('b')) --tone;
   if (text.starts_with('#') || text.starts_with('b')) text.remove_prefix(1);
@@ -40,7 +40,7 @@ std::optional<int> TakeTone(std::string_view& text) {
 int KeyOf(std::string_view text) {
   std::string_view rest = text;
   const auto tone = TakeTone(rest);
-  if (!tone || rest.size() != 1 || rest[0] < '0' || rest[0] > '8') throw NotRead(text, "note");
+  if (!tone || rest.size() != 1 || rest[0] < '0' || rest[0] > '8') throw ParseError(text, "note");
   return *tone + 12 * (rest[0] - '0' + 1);
 }
 
@@ -55,7 +55,7 @@ Chord ReadChord(std::string_view text) {
   const std::string lowered = engine::Lowered(text);
   std::string_view kind = lowered;
   const auto root = TakeTone(kind);
-  if (!root) throw NotRead(text, "chord");
+  if (!root) throw ParseError(text, "chord");
   constexpr int scale[] = {0, 2, 4, 5, 7, 9, 10};
   Chord chord{(*root + 12) % 12};
   size_t next = 1;
@@ -65,7 +65,7 @@ Chord ReadChord(std::string_view text) {
   const std::map<std::string_view, std::pair<int, int>> kinds{{"", {4, 7}},   {"m", {3, 7}},   {"7", {4, 7}},
                                                               {"m7", {3, 7}}, {"sus", {5, 7}}, {"dim", {3, 6}}};
   const auto found = kinds.find(kind);
-  if (found == kinds.end()) throw NotRead(text, "chord");
+  if (found == kinds.end()) throw ParseError(text, "chord");
   chord.steps[2] = found->second.first;
   chord.steps[4] = found->second.second;
   return chord;
@@ -79,16 +79,16 @@ class Reader {
  private:
   void ReadPart(engine::TextLine& line);
   void ReadBars(std::string_view bars, engine::TextLine& line);
-  bool ReadForce(std::string_view text);
+  bool ReadDynamics(std::string_view text);
   void ReadNote(std::string_view text);
-  void Sound(std::string_view text, int force);
+  void Sound(std::string_view text, int velocity);
   std::vector<int> KeysOf(std::string_view text, const Chord& chord) const;
 
   Score score;
   std::vector<Chord> chords;                      // one per bar
   int beats = 4;                                  // per bar
   double begin = 0, end = 0, at = 0, length = 1;  // position in the bars being read, in beats
-  int forceFrom = 0, forceTo = 0;
+  int velocityFrom = 0, velocityTo = 0;
   engine::Random random{7};
 };
 
@@ -112,7 +112,7 @@ void Reader::Read(engine::TextLine& line) {
 
 void Reader::ReadPart(engine::TextLine& line) {
   const std::map<std::string_view, float Part::*> values{
-      {"pan", &Part::pan}, {"echo", &Part::echo}, {"sounds", &Part::sounds}};
+      {"pan", &Part::pan}, {"reverb", &Part::reverb}, {"sounds", &Part::sounds}};
   Part part{std::string(line.Word("an instrument"))};
   part.loudness = line.Number();
   while (!line.AtEnd()) {
@@ -123,7 +123,7 @@ void Reader::ReadPart(engine::TextLine& line) {
     else if (value != values.end())
       part.*value->second = line.Number();
     else
-      throw NotRead(name, "value of a part");
+      throw ParseError(name, "value of a part");
   }
   score.parts.push_back(part);
 }
@@ -132,53 +132,53 @@ void Reader::ReadBars(std::string_view bars, engine::TextLine& line) {
   const auto ends = engine::Split(bars, '-');
   const int first = engine::ReadText<int>(ends.front()), last = engine::ReadText<int>(ends.back());
   if (score.parts.empty()) throw std::invalid_argument("notes must follow a part");
-  if (first < 1 || last < first || last > static_cast<int>(chords.size())) throw NotRead(bars, "range of bars");
+  if (first < 1 || last < first || last > static_cast<int>(chords.size())) throw ParseError(bars, "range of bars");
   std::vector<std::string_view> words;
   while (!line.AtEnd()) words.push_back(line.Word("a note"));
   begin = at = (first - 1) * beats;
   end = last * beats;
   length = 1;
-  forceFrom = forceTo = forces.at("mf");
+  velocityFrom = velocityTo = dynamics.at("mf");
   while (at < end - tiny) {
-    const double round = at;
+    const double roundStart = at;
     for (const std::string_view word : words) {
-      if (at < end - tiny && !ReadForce(word)) ReadNote(word);
+      if (at < end - tiny && !ReadDynamics(word)) ReadNote(word);
     }
-    if (at == round) throw std::invalid_argument("bars without notes");
+    if (at == roundStart) throw std::invalid_argument("bars without notes");
   }
 }
 
 void Reader::ReadNote(std::string_view text) {
-  int force = forceFrom + static_cast<int>((forceTo - forceFrom) * (at - begin) / (end - begin));
+  int velocity = velocityFrom + static_cast<int>((velocityTo - velocityFrom) * (at - begin) / (end - begin));
   if (text.ends_with('!')) {
-    force += accent;
+    velocity += accent;
     text.remove_suffix(1);
   }
   const auto parts = engine::Split(text, ':');
   if (parts.size() > 1) length = engine::ReadText<double>(parts[1]);
   if (length <= 0) throw std::invalid_argument("the length of a note must be above 0");
-  if (parts[0] != "-") Sound(parts[0], force);
+  if (parts[0] != "-") Sound(parts[0], velocity);
   at += length;
 }
 
 // Reads "mf", or "p>f" for a crescendo. Returns false if the text is neither.
-bool Reader::ReadForce(std::string_view text) {
+bool Reader::ReadDynamics(std::string_view text) {
   const auto ends = engine::Split(text, '>');
-  const auto first = forces.find(ends.front()), last = forces.find(ends.back());
-  if (first == forces.end() || last == forces.end()) return false;
-  forceFrom = first->second;
-  forceTo = last->second;
+  const auto first = dynamics.find(ends.front()), last = dynamics.find(ends.back());
+  if (first == dynamics.end() || last == dynamics.end()) return false;
+  velocityFrom = first->second;
+  velocityTo = last->second;
   return true;
 }
 
-void Reader::Sound(std::string_view text, int force) {
+void Reader::Sound(std::string_view text, int velocity) {
   const Chord& chord = chords[static_cast<size_t>(at + tiny) / static_cast<size_t>(beats)];
   for (const std::string_view note : engine::Split(text, '+')) {
     for (const int key : KeysOf(note, chord)) {
-      const double late = unevenTime * random.NextDouble();
-      const double sounds = std::min(length, end - at) * static_cast<double>(score.parts.back().sounds);
-      const int played = std::clamp(force + random.Next(-unevenForce, unevenForce + 1), 1, 127);
-      score.notes.push_back({score.parts.size() - 1, at + late, sounds, key, played});
+      const double delay = timingVariation * random.NextDouble();
+      const double soundingLength = std::min(length, end - at) * static_cast<double>(score.parts.back().sounds);
+      const int played = std::clamp(velocity + random.Next(-velocityVariation, velocityVariation + 1), 1, 127);
+      score.notes.push_back({score.parts.size() - 1, at + delay, soundingLength, key, played});
     }
   }
 }
@@ -190,7 +190,7 @@ std::vector<int> Reader::KeysOf(std::string_view text, const Chord& chord) const
   if (text == "*") return {above(chord.root), above(chord.root + chord.steps[2]), above(chord.root + chord.steps[4])};
   if (text.empty() || !std::isdigit(text[0])) return {KeyOf(text)};
   const int step = engine::ReadText<int>(text) - 1;
-  if (step < 0 || step > 28) throw NotRead(text, "step of a chord");
+  if (step < 0 || step > 28) throw ParseError(text, "step of a chord");
   return {above(chord.root) + chord.steps[static_cast<size_t>(step % 7)] + 12 * (step / 7)};
 }
 

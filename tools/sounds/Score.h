@@ -9,15 +9,15 @@ struct Note {
   size_t part;
   double at, length;  // beats
   int key;            // as in MIDI: c4 is 60
-  int force;          // velocity, 1 to 127
+  int velocity;       // 1 to 127
 };
 
 struct Part {
   std::string instrument;
-  float loudness = 0;          // dB, relative to the other parts
-  float pan = 0, echo = 0.5f;  // pan: -1 is left
-  int from = 48;               // the lowest note of its chords
-  float sounds = 1;            // share of a note's length for which it sounds
+  float loudness = 0;            // dB, relative to the other parts
+  float pan = 0, reverb = 0.5f;  // pan: -1 is left
+  int from = 48;                 // the lowest note of its chords
+  float sounds = 1;              // fraction of a note's length for which it sounds
 };
 
 // A piece of music that loops. Its file looks like this:

@@ -4,15 +4,15 @@
 #include <algorithm>
 #include <string_view>
 
-#include "tools/sounds/Kitchen.h"
 #include "tools/sounds/Loudness.h"
 #include "tools/sounds/Orchestra.h"
+#include "tools/sounds/SoundRenderer.h"
 
 namespace {
 
 constexpr const char* usage =
     "sounds_tool instruments            lists the instruments\n"
-    "sounds_tool recipes FOLDER OUT     makes all sounds in a folder, one WAV file per take\n"
+    "sounds_tool recipes FOLDER OUT     renders all sounds in a folder, one WAV file per take\n"
     "sounds_tool score FILE OUT         renders a score to a WAV file\n";
 
 void MakeSounds(const std::filesystem::path& recipes, const std::filesystem::path& out) {
@@ -25,7 +25,7 @@ void MakeSounds(const std::filesystem::path& recipes, const std::filesystem::pat
   for (const auto& file : std::filesystem::directory_iterator(recipes)) {
     for (const engine::Recipe& recipe : engine::ReadRecipes(file)) {
       for (int take = 1; take <= recipe.takes; ++take)
-        engine::WriteWave(out / engine::FileOf(recipe.name, take), {1, sounds::Render(recipe, take, playNote)});
+        engine::WriteWave(out / engine::SoundFileName(recipe.name, take), {1, sounds::Render(recipe, take, playNote)});
     }
   }
 }
@@ -36,9 +36,9 @@ constexpr float highestPeak = 0.7f;  // -3 dB
 void PlayScore(const std::filesystem::path& file, const std::filesystem::path& out) {
   const sounds::Score score = sounds::ReadScore(file);
   engine::Samples samples = sounds::Orchestra().Play(score);
-  sounds::TakeOutBelow(lowest, samples);
-  const float wanted = engine::FactorOf(score.loudness - static_cast<float>(sounds::Loudness(samples)));
-  const float factor = std::min(wanted, highestPeak / sounds::Peak(samples));
+  sounds::HighPass(lowest, samples);
+  const float gain = engine::DecibelsToGain(score.loudness - static_cast<float>(sounds::Loudness(samples)));
+  const float factor = std::min(gain, highestPeak / sounds::Peak(samples));
   for (float& sample : samples) sample *= factor;
   std::filesystem::create_directories(out.parent_path());
   engine::WriteWave(out, {2, samples});

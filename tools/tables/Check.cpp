@@ -8,7 +8,7 @@ std::vector<std::string> Check(const config::StuffStorageData& tables, const eng
   Faults faults;
   const PlainTables plain(tables);
   for (const PlainTable& table : plain)
-    faults.Unless(!table.isAbsent, "{} is absent; leave it empty instead", table.name);
+    faults.Require(!table.isAbsent, "{} is absent; leave it empty instead", table.name);
   if (!faults.Texts().empty()) return faults.Texts();
 
   CheckKeys(plain, faults);

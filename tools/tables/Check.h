@@ -12,7 +12,8 @@ std::vector<std::string> Check(const config::StuffStorageData& tables, const eng
 
 // Finds changes that would break saves: whatever they refer to by id or by position must be the same as in an older
 // file.
-std::vector<std::string> CheckKept(const config::StuffStorageData& old, const config::StuffStorageData& tables);
+std::vector<std::string> CheckSaveCompatibility(const config::StuffStorageData& old,
+                                                const config::StuffStorageData& tables);
 
 // The parts of Check, by subject. No table may be absent.
 void CheckKeys(const PlainTables& tables, Faults& faults);

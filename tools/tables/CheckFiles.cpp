@@ -38,14 +38,14 @@ void CheckFiles(const PlainTables& tables, const std::filesystem::path& content,
   for (const File& file : files) {
     for (const std::string& value : tables[file.table].Values(file.column)) {
       const std::string path = fmt::format("{}/{}{}", file.folder, value, file.ending);
-      faults.Unless(value.empty() || exists(content / path), "{}: {} \"{}\": there is no {}", file.table, file.column,
-                    value, path);
+      faults.Require(value.empty() || exists(content / path), "{}: {} \"{}\": there is no {}", file.table, file.column,
+                     value, path);
     }
   }
   const std::set<std::string> sounds = SkillSounds(content);
   for (std::string_view table : {"PlayerSkillGroups", "MonsterSkillGroups"}) {
     for (const std::string& value : tables[table].Values("SfxID"))
-      faults.Unless(sounds.contains(value), "{}: SfxID \"{}\" is not in sounds/uses.txt", table, value);
+      faults.Require(sounds.contains(value), "{}: SfxID \"{}\" is not in sounds/uses.txt", table, value);
   }
 }
 

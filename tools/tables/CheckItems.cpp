@@ -20,8 +20,8 @@ void CheckModels(const std::vector<EquipmentTiersMap>& models, Faults& faults) {
     for (const auto& [slotName, slot] : engine::Members<GearTypeEnum>()) {
       for (int level = 1; level <= heroLevels; ++level) {
         const int count = counts[{slot, level}];
-        faults.Unless(count == 1, "EquipmentTiers: {} models of {} at level {} for {}, not 1", count, slotName, level,
-                      engine::NameOf(hero));
+        faults.Require(count == 1, "EquipmentTiers: {} models of {} at level {} for {}, not 1", count, slotName, level,
+                       engine::NameOf(hero));
       }
     }
   }
@@ -30,18 +30,18 @@ void CheckModels(const std::vector<EquipmentTiersMap>& models, Faults& faults) {
 template <class Row>
 void CheckRarities(std::string_view name, const std::vector<Row>& rows, Faults& faults) {
   for (RarityEnum rarity : Rarity::GetRarities(false))
-    faults.Unless(std::ranges::count(rows, rarity, &Row::Rarity) == 1, "{}: {} is missing", name,
-                  engine::NameOf(rarity));
+    faults.Require(std::ranges::count(rows, rarity, &Row::Rarity) == 1, "{}: {} is missing", name,
+                   engine::NameOf(rarity));
 }
 
 void CheckSockets(const std::vector<SocketUnlockLevelMap>& rows, Faults& faults) {
-  faults.Unless(rows.size() == 8, "SocketUnlockLevel: {} slots, not 8", rows.size());
+  faults.Require(rows.size() == 8, "SocketUnlockLevel: {} slots, not 8", rows.size());
   for (const SocketUnlockLevelMap& row : rows) {
     const bool ascends = row.Slot1 <= row.Slot2 && row.Slot2 <= row.Slot3 && row.Slot3 <= row.Slot4;
-    faults.Unless(ascends && row.Slot4 <= heroLevels, "SocketUnlockLevel {}: its levels must rise, up to 50",
-                  engine::NameOf(row.GearType));
-    faults.Unless(row.GearType != GearTypeEnum::Weapon || row.Slot1 == 25,
-                  "SocketUnlockLevel Weapon: the tutorial needs its first socket to unlock at level 25");
+    faults.Require(ascends && row.Slot4 <= heroLevels, "SocketUnlockLevel {}: its levels must rise, up to 50",
+                   engine::NameOf(row.GearType));
+    faults.Require(row.GearType != GearTypeEnum::Weapon || row.Slot1 == 25,
+                   "SocketUnlockLevel Weapon: the tutorial needs its first socket to unlock at level 25");
   }
 }
 
@@ -53,27 +53,27 @@ void CheckChests(const StuffStorageData& tables, Faults& faults) {
   };
   for (const RewardChestMap& chest : *tables.RewardChest) {
     const bool isGear = chest.Type == RewardChestMap::TypeEnum::Equipment;
-    faults.Unless(isGear ? chest.Level > 0 : chest.Amount > 0, "RewardChest {}: it is empty", chest.Key);
-    faults.Unless(chest.Type != RewardChestMap::TypeEnum::Gem || isGem(chest.Level),
-                  "RewardChest {}: there are no gems of level {}", chest.Key, chest.Level);
+    faults.Require(isGear ? chest.Level > 0 : chest.Amount > 0, "RewardChest {}: it is empty", chest.Key);
+    faults.Require(chest.Type != RewardChestMap::TypeEnum::Gem || isGem(chest.Level),
+                   "RewardChest {}: there are no gems of level {}", chest.Key, chest.Level);
   }
   for (const ImprovedRewardChestMap& chest : *tables.ImprovedRewardChest) {
     const bool isGear = chest.ItemType == ImprovedRewardChestMap::ItemTypeEnum::Equipment;
-    faults.Unless(isGear || chest.Amount > 0, "ImprovedRewardChest {}: it is empty", chest.ID);
+    faults.Require(isGear || chest.Amount > 0, "ImprovedRewardChest {}: it is empty", chest.ID);
     if (chest.ItemType != ImprovedRewardChestMap::ItemTypeEnum::Gem) continue;
-    faults.Unless(chest.ItemLevelingType == ImprovedRewardChestMap::ItemLevelingTypeEnum::Normal,
-                  "ImprovedRewardChest {}: a gem's level can't depend on the hero's", chest.ID);
-    faults.Unless(isGem(chest.ItemLevelingParameter), "ImprovedRewardChest {}: there are no gems of level {}", chest.ID,
-                  chest.ItemLevelingParameter);
+    faults.Require(chest.ItemLevelingType == ImprovedRewardChestMap::ItemLevelingTypeEnum::Normal,
+                   "ImprovedRewardChest {}: a gem's level can't depend on the hero's", chest.ID);
+    faults.Require(isGem(chest.ItemLevelingParameter), "ImprovedRewardChest {}: there are no gems of level {}",
+                   chest.ID, chest.ItemLevelingParameter);
   }
 }
 
 // Two gems are merged into one of the next level, which must be worth it.
 void CheckDoubleGems(const std::vector<DoubleGemsMap>& rows, Faults& faults) {
   for (size_t i = 1; i < rows.size(); ++i) {
-    const bool isMore =
+    const bool isBetter =
         rows[i].Attribute0 > 2 * rows[i - 1].Attribute0 && rows[i].Attribute1 > 2 * rows[i - 1].Attribute1;
-    faults.Unless(isMore, "DoubleGems {}: it must be better than the two gems that it is made of", rows[i].Level);
+    faults.Require(isBetter, "DoubleGems {}: it must be better than the two gems that it is made of", rows[i].Level);
   }
 }
 
@@ -87,8 +87,8 @@ void CheckSouls(const StuffStorageData& tables, Faults& faults) {
     for (const DungeonsMap& dungeon : *tables.Dungeons) {
       if (dungeon.Level < step.RequiredLevel + 3) won += dungeon.BossSouls;
     }
-    faults.Unless(cost < won, "Sharpening {}: it costs {} souls in total, but the dungeons so far only give {}",
-                  step.Level, cost, won);
+    faults.Require(cost < won, "Sharpening {}: it costs {} souls in total, but the dungeons so far only give {}",
+                   step.Level, cost, won);
   }
 }
 
@@ -97,9 +97,9 @@ void CheckSouls(const StuffStorageData& tables, Faults& faults) {
 void CheckItems(const StuffStorageData& tables, Faults& faults) {
   CheckModels(*tables.EquipmentTiers, faults);
   for (const EquipmentModsMap& row : *tables.EquipmentMods)
-    faults.Unless(row.Attribute >= 2,
-                  "EquipmentMods {} {}: it needs 2 points, because they are shared by several attributes", row.Level,
-                  engine::NameOf(row.Gear));
+    faults.Require(row.Attribute >= 2,
+                   "EquipmentMods {} {}: it needs 2 points, because they are shared by several attributes", row.Level,
+                   engine::NameOf(row.Gear));
 
   CheckRarities("CountOfAttributes", *tables.CountOfAttributes, faults);
   CheckRarities("ImplicitParameterPenalty", *tables.ImplicitParameterPenalty, faults);

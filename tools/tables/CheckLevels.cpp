@@ -9,18 +9,19 @@ using namespace config;
 
 namespace {
 
-// Checks that each level up to `last` occurs `perLevel` times.
+// Checks that each level up to `last` occurs `perLevel` times, and no higher one.
 template <class Row>
-void Gapless(std::string_view name, const Table<Row>& table, int Row::*level, int last, int perLevel, Faults& faults) {
+void CheckLevelCounts(std::string_view name, const Table<Row>& table, int Row::*level, int last, int perLevel,
+                      Faults& faults) {
   std::map<int, int> counts;
   for (const Row& row : *table) ++counts[row.*level];
   for (int i = 1; i <= last; ++i)
-    faults.Unless(counts[i] == perLevel, "{}: {} rows for level {}, not {}", name, counts[i], i, perLevel);
-  faults.Unless(counts.empty() || counts.rbegin()->first <= last, "{}: goes beyond level {}", name, last);
+    faults.Require(counts[i] == perLevel, "{}: {} rows for level {}, not {}", name, counts[i], i, perLevel);
+  faults.Require(counts.empty() || counts.rbegin()->first <= last, "{}: goes beyond level {}", name, last);
 }
 
 template <class Row>
-int Last(const Table<Row>& table, int Row::*level) {
+int LastLevel(const Table<Row>& table, int Row::*level) {
   int last = 0;
   for (const Row& row : *table) last = std::max(last, row.*level);
   return last;
@@ -28,40 +29,42 @@ int Last(const Table<Row>& table, int Row::*level) {
 
 void CheckLeveling(const std::vector<LevelingMap>& rows, Faults& faults) {
   // The screens assume that 50 is the last level.
-  faults.Unless(rows.size() == heroLevels, "Leveling: {} levels, not {}", rows.size(), heroLevels);
+  faults.Require(rows.size() == heroLevels, "Leveling: {} levels, not {}", rows.size(), heroLevels);
   for (size_t i = 0; i < rows.size(); ++i) {
-    faults.Unless(rows[i].Level == static_cast<int>(i) + 1, "Leveling: level {} is in row {}", rows[i].Level, i + 1);
+    faults.Require(rows[i].Level == static_cast<int>(i) + 1, "Leveling: level {} is in row {}", rows[i].Level, i + 1);
     const bool rises = i == 0 ? rows[i].Total == 0 : rows[i].Total > rows[i - 1].Total;
-    faults.Unless(rises, "Leveling {}: Total must start at 0 and rise", rows[i].Level);
-    faults.Unless(rows[i].Total < 0x1p31f, "Leveling {}: Total is too large", rows[i].Level);
+    faults.Require(rises, "Leveling {}: Total must start at 0 and rise", rows[i].Level);
+    faults.Require(rows[i].Total < 0x1p31f, "Leveling {}: Total is too large", rows[i].Level);
   }
 }
 
 void CheckGaps(const StuffStorageData& tables, Faults& faults) {
   constexpr int slots = 8, monsterTypes = 6, heroes = std::size(heroClasses);
-  Gapless("DestructiblesLoot", tables.DestructiblesLoot, &DestructiblesLootMap::Level, heroLevels, 1, faults);
-  Gapless("AttributesBase", tables.AttributesBase, &AttributesBaseMap::Level, heroLevels, heroes, faults);
-  Gapless("EquipmentPrices", tables.EquipmentPrices, &EquipmentPricesMap::ItemLevel, heroLevels, slots, faults);
-  Gapless("EquipmentMods", tables.EquipmentMods, &EquipmentModsMap::Level, heroLevels, slots, faults);
-  Gapless("ShopRefreshPrices", tables.ShopRefreshPrices, &ShopRefreshPriceMap::PlayerLevel, heroLevels, 1, faults);
-  Gapless("ShopCurrenciesMultiplier", tables.ShopCurrenciesMultiplier, &ShopCurrenciesMultiplierMap::Level, heroLevels,
-          1, faults);
-  Gapless("ParameterMax", tables.ParameterMax, &ParameterMaxMap::Level, monsterLevels, 1, faults);
-  Gapless("EliteMonstersMultipliers", tables.EliteMonstersMultipliers, &EliteMonstersMultipliersMap::Level,
-          monsterLevels, 1, faults);
-  Gapless("MonsterBaseParameters", tables.MonsterBaseParameters, &MonsterBaseParametersMap::Level, monsterLevels,
-          monsterTypes, faults);
-  Gapless("Sharpening", tables.Sharpening, &SharpeningMap::Level, Last(tables.Sharpening, &SharpeningMap::Level), 1,
-          faults);
-  Gapless("Gems", tables.Gems, &GemsMap::Level, Last(tables.Gems, &GemsMap::Level), 1, faults);
-  Gapless("DoubleGems", tables.DoubleGems, &DoubleGemsMap::Level, Last(tables.DoubleGems, &DoubleGemsMap::Level), 1,
-          faults);
-  Gapless("SocketingPrice", tables.SocketingPrice, &SocketingPriceMap::SocketNumber, 4, 1, faults);
+  CheckLevelCounts("DestructiblesLoot", tables.DestructiblesLoot, &DestructiblesLootMap::Level, heroLevels, 1, faults);
+  CheckLevelCounts("AttributesBase", tables.AttributesBase, &AttributesBaseMap::Level, heroLevels, heroes, faults);
+  CheckLevelCounts("EquipmentPrices", tables.EquipmentPrices, &EquipmentPricesMap::ItemLevel, heroLevels, slots,
+                   faults);
+  CheckLevelCounts("EquipmentMods", tables.EquipmentMods, &EquipmentModsMap::Level, heroLevels, slots, faults);
+  CheckLevelCounts("ShopRefreshPrices", tables.ShopRefreshPrices, &ShopRefreshPriceMap::PlayerLevel, heroLevels, 1,
+                   faults);
+  CheckLevelCounts("ShopCurrenciesMultiplier", tables.ShopCurrenciesMultiplier, &ShopCurrenciesMultiplierMap::Level,
+                   heroLevels, 1, faults);
+  CheckLevelCounts("ParameterMax", tables.ParameterMax, &ParameterMaxMap::Level, monsterLevels, 1, faults);
+  CheckLevelCounts("EliteMonstersMultipliers", tables.EliteMonstersMultipliers, &EliteMonstersMultipliersMap::Level,
+                   monsterLevels, 1, faults);
+  CheckLevelCounts("MonsterBaseParameters", tables.MonsterBaseParameters, &MonsterBaseParametersMap::Level,
+                   monsterLevels, monsterTypes, faults);
+  CheckLevelCounts("Sharpening", tables.Sharpening, &SharpeningMap::Level,
+                   LastLevel(tables.Sharpening, &SharpeningMap::Level), 1, faults);
+  CheckLevelCounts("Gems", tables.Gems, &GemsMap::Level, LastLevel(tables.Gems, &GemsMap::Level), 1, faults);
+  CheckLevelCounts("DoubleGems", tables.DoubleGems, &DoubleGemsMap::Level,
+                   LastLevel(tables.DoubleGems, &DoubleGemsMap::Level), 1, faults);
+  CheckLevelCounts("SocketingPrice", tables.SocketingPrice, &SocketingPriceMap::SocketNumber, 4, 1, faults);
 }
 
 void CheckRows(const StuffStorageData& tables, Faults& faults) {
   const auto atLeastOne = [&](std::string_view name, size_t rows) {
-    faults.Unless(rows > 0, "{} needs at least one row", name);
+    faults.Require(rows > 0, "{} needs at least one row", name);
   };
   atLeastOne("FortuneWheelParameters", tables.FortuneWheelParameters->size());
   atLeastOne("OfflineModeParameters", tables.OfflineModeParameters->size());
@@ -71,18 +74,18 @@ void CheckRows(const StuffStorageData& tables, Faults& faults) {
   atLeastOne("Sharpening", tables.Sharpening->size());
 
   for (const DestructiblesLootMap& loot : *tables.DestructiblesLoot)
-    faults.Unless(loot.AmountMax > loot.AmountMin,
-                  "DestructiblesLoot {}: AmountMax is exclusive, so it must be above AmountMin", loot.Level);
+    faults.Require(loot.AmountMax > loot.AmountMin,
+                   "DestructiblesLoot {}: AmountMax is exclusive, so it must be above AmountMin", loot.Level);
   for (const ParameterMaxMap& row : *tables.ParameterMax) {
     ParameterMaxMap::Members(row, [&](std::string_view name, float value) {
-      faults.Unless(value > 0, "ParameterMax {}: {} is a divisor, so it must be above 0", row.Level, name);
+      faults.Require(value > 0, "ParameterMax {}: {} is a divisor, so it must be above 0", row.Level, name);
     });
   }
 }
 
 void CheckMonsterLevels(const StuffStorageData& tables, Faults& faults) {
   const auto check = [&](std::string_view place, int level) {
-    faults.Unless(level >= 1 && level <= monsterLevels, "{}: there are no monsters of level {}", place, level);
+    faults.Require(level >= 1 && level <= monsterLevels, "{}: there are no monsters of level {}", place, level);
   };
   for (const DungeonsMap& dungeon : *tables.Dungeons) check(dungeon.Id, dungeon.Level);
   for (const TowerDungeonsMap& floor : *tables.TowerDungeons) check(floor.Id, floor.Level);

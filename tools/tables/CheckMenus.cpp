@@ -20,63 +20,63 @@ void CheckMarket(const StuffStorageData& tables, Faults& faults) {
   bool hasStarter = false;
   std::set<std::string> tutorial{"tutorial_first_item", "tutorial_second_item"};
   for (const ShopProductMap& product : *tables.ShopProducts) {
-    const auto unless = [&](bool holds, std::string_view trouble) {
-      faults.Unless(holds, "ShopProducts {}: {}", product.ProductID, trouble);
+    const auto require = [&](bool condition, std::string_view problem) {
+      faults.Require(condition, "ShopProducts {}: {}", product.ProductID, problem);
     };
     const bool isGear = product.ProductFamily == ProductFamily::Gear;
     hasStarter = hasStarter ||
                  (!IsGem(product) && product.MinPlayerLevel <= 1 && product.SoftChance > 0 && product.HardChance > 0);
     // Gear is sold for what it costs to craft.
-    unless(isGear || product.SoftPrice > 0, "it would be free");
-    unless(product.HardPrice > 0, "it would be free");
-    unless(product.Quantity > 0, "Quantity must be above 0");
+    require(isGear || product.SoftPrice > 0, "it would be free");
+    require(product.HardPrice > 0, "it would be free");
+    require(product.Quantity > 0, "Quantity must be above 0");
 
     const int level = product.LevelModifyier;
     if (product.ProductFamily == ProductFamily::SingleGem)
-      unless(std::ranges::count(*tables.Gems, level, &GemsMap::Level) == 1,
-             "there are no gems of the level in LevelModifyier");
+      require(std::ranges::count(*tables.Gems, level, &GemsMap::Level) == 1,
+              "there are no gems of the level in LevelModifyier");
     if (product.ProductFamily == ProductFamily::DoubleGem)
-      unless(std::ranges::count(*tables.DoubleGems, level, &DoubleGemsMap::Level) == 1,
-             "there are no double gems of the level in LevelModifyier");
+      require(std::ranges::count(*tables.DoubleGems, level, &DoubleGemsMap::Level) == 1,
+              "there are no double gems of the level in LevelModifyier");
     if (isGear && product.ProductType != "Random")
-      unless(engine::TryParse<GearTypeEnum>(product.ProductType).has_value(), "ProductType is not a slot");
+      require(engine::TryParse<GearTypeEnum>(product.ProductType).has_value(), "ProductType is not a slot");
 
     if (tutorial.erase(product.ProductID) == 0) continue;
-    unless(isGear && product.SoftChance == 0 && product.HardChance == 0,
-           "the tutorial's gear must not be drawn at random");
+    require(isGear && product.SoftChance == 0 && product.HardChance == 0,
+            "the tutorial's gear must not be drawn at random");
   }
-  faults.Unless(hasStarter, "ShopProducts: nothing can be sold at level 1 for gold and crystals");
+  faults.Require(hasStarter, "ShopProducts: nothing can be sold at level 1 for gold and crystals");
   for (const std::string& id : tutorial) faults.Add("ShopProducts: {} is missing", id);
 }
 
 void CheckPacks(const StuffStorageData& tables, Faults& faults) {
-  faults.Unless(std::ranges::is_sorted(*tables.ShopItem, {}, &ShopItemMap::Amount), "ShopItem: packs must ascend");
-  faults.Unless(std::ranges::is_sorted(*tables.ShopCurrency, {}, &ShopCurrencyMap::Quantity),
-                "ShopCurrency: packs must ascend");
+  faults.Require(std::ranges::is_sorted(*tables.ShopItem, {}, &ShopItemMap::Amount), "ShopItem: packs must ascend");
+  faults.Require(std::ranges::is_sorted(*tables.ShopCurrency, {}, &ShopCurrencyMap::Quantity),
+                 "ShopCurrency: packs must ascend");
 }
 
 void CheckAdvertisements(const std::vector<AdvertisementMap>& videos, Faults& faults) {
-  constexpr const char* asked[] = {
+  constexpr const char* requiredIds[] = {
       "shop_refresh_ad",          "return_skill_points_ad", "resurection_battle_ad", "blitz_ad",
       "double_offline_reward_ad", "fight_escaped_boss_ad",  "roulette_spin_ad",      "fight_arena_token_ad",
       "refresh_arena_token_ad",   "insufficient_gold_ad"};
-  for (const char* id : asked) {
+  for (const char* id : requiredIds) {
     const auto video = std::ranges::find(videos, id, &AdvertisementMap::ID);
-    faults.Unless(video != videos.end(), "Advertisments: {} is missing", id);
+    faults.Require(video != videos.end(), "Advertisments: {} is missing", id);
     if (video == videos.end()) continue;
     const bool isShown =
         video->Currency == AdvertismentCurrency::Gold || video->Currency == AdvertismentCurrency::Crystals;
-    faults.Unless(!isShown, "Advertisments {}: the shop would offer it", id);
+    faults.Require(!isShown, "Advertisments {}: the shop would offer it", id);
   }
-  faults.Unless(std::ranges::count(videos, AdvertismentCurrency::Crystals, &AdvertisementMap::Currency) > 0,
-                "Advertisments: one must give Crystals");
+  faults.Require(std::ranges::count(videos, AdvertismentCurrency::Crystals, &AdvertisementMap::Currency) > 0,
+                 "Advertisments: one must give Crystals");
 }
 
-bool IsPaid(TaskRewardType reward) {
+bool IsCrystalsOrSouls(TaskRewardType reward) {
   return reward == TaskRewardType::Crystals || reward == TaskRewardType::ShardsOfSouls;
 }
 
-// What heroes can do when they have only just been shown the shop, soon after the quests.
+// Whether heroes can complete this quest when they have only just unlocked the shop, soon after the quests.
 bool IsForBeginners(TaskIDs quest) {
   constexpr TaskIDs all[] = {TaskIDs::SignIn, TaskIDs::KillNBossesInTheDungeon, TaskIDs::WatchNAd,
                              TaskIDs::PurchaseNItems, TaskIDs::RefreshMarketNTimes};
@@ -86,18 +86,18 @@ bool IsForBeginners(TaskIDs quest) {
 void CheckQuests(const std::vector<DailyQuestMap>& quests, Faults& faults) {
   std::map<char, int> forBeginners;
   for (const DailyQuestMap& quest : quests) {
-    faults.Unless(IsPaid(quest.Reward), "DailyQuests {}: the reward must be crystals or souls",
-                  engine::NameOf(quest.TaskId));
+    faults.Require(IsCrystalsOrSouls(quest.Reward), "DailyQuests {}: the reward must be crystals or souls",
+                   engine::NameOf(quest.TaskId));
     for (char day : quest.DayOfWeek) forBeginners[day] += IsForBeginners(quest.TaskId);
   }
   const std::string week = "0123456";
   for (const DailyQuestMap& quest : quests) {
-    faults.Unless(quest.TaskId != TaskIDs::SignIn || quest.DayOfWeek == week,
-                  "DailyQuests: SignIn must be offered every day");
+    faults.Require(quest.TaskId != TaskIDs::SignIn || quest.DayOfWeek == week,
+                   "DailyQuests: SignIn must be offered every day");
     if (quest.TaskId != TaskIDs::CompleteNDailies) continue;
     for (char day : quest.DayOfWeek)
-      faults.Unless(quest.N <= forBeginners[day], "DailyQuests: on day {} a beginner can only complete {} others", day,
-                    forBeginners[day]);
+      faults.Require(quest.N <= forBeginners[day], "DailyQuests: on day {} a beginner can only complete {} others", day,
+                     forBeginners[day]);
   }
 }
 
@@ -128,47 +128,47 @@ void CheckAchievements(const StuffStorageData& tables, Faults& faults) {
                                UsingNewContentFirstMazeBoss};
   for (TaskIDs kind : kinds) {
     const auto count = std::ranges::count(*tables.Achievements, kind, &AchievementMap::TaskId);
-    faults.Unless(count == 1, "Achievements: {} is missing", engine::NameOf(kind));
+    faults.Require(count == 1, "Achievements: {} is missing", engine::NameOf(kind));
     const auto steps = std::ranges::count(*tables.AchievementsLevels, kind, &AchievementsLevelsMap::TaskId);
     const bool isOnce = kind == UsingNewContentFirstTowerFloor || kind == UsingNewContentFirstMazeBoss;
-    faults.Unless(isOnce ? steps == 1 : steps > 0, "AchievementsLevels: {} has {} steps", engine::NameOf(kind), steps);
+    faults.Require(isOnce ? steps == 1 : steps > 0, "AchievementsLevels: {} has {} steps", engine::NameOf(kind), steps);
   }
   for (const AchievementsLevelsMap& step : *tables.AchievementsLevels) {
     const std::string name = fmt::format("AchievementsLevels {} {}", engine::NameOf(step.TaskId), step.Count);
-    faults.Unless(IsPaid(step.Reward), "{}: the reward must be crystals or souls", name);
-    faults.Unless(step.Count <= HighestCount(step.TaskId, tables), "{}: nobody can reach it", name);
+    faults.Require(IsCrystalsOrSouls(step.Reward), "{}: the reward must be crystals or souls", name);
+    faults.Require(step.Count <= HighestCount(step.TaskId, tables), "{}: nobody can reach it", name);
   }
 }
 
 void CheckSpecialProducts(const StuffStorageData& tables, Faults& faults) {
   constexpr int week = 604800;
   for (const SpecialOffersMap& offer : *tables.SpecialOffers)
-    faults.Unless(offer.Duration > 0 && offer.Duration <= week, "SpecialOffers {}: it must last a week at most",
-                  offer.ID);
+    faults.Require(offer.Duration > 0 && offer.Duration <= week, "SpecialOffers {}: it must last a week at most",
+                   offer.ID);
 
   for (const SpecialProductsMap& product : *tables.SpecialShopProducts) {
     const bool exists =
         product.ProductClass == ProductClassEnum::Companion
             ? std::ranges::count(*tables.Companions, product.Parameter, &CompanionsMap::ID) == 1
             : std::ranges::count(*tables.SpecialEquipmentSets, product.Parameter, &SpecialEquipmentSetsMap::ID) == 1;
-    faults.Unless(exists, "SpecialShopProducts {}: there is no {}", product.ID, product.Parameter);
+    faults.Require(exists, "SpecialShopProducts {}: there is no {}", product.ID, product.Parameter);
   }
   for (const CompanionsMap& companion : *tables.Companions) {
     const auto buffs = std::ranges::count(*tables.CompanionBuffs, companion.ID, &CompanionBuffsMap::CompanionID);
-    faults.Unless(buffs == 3, "CompanionBuffs {}: {} of them, the shop shows 3", companion.ID, buffs);
+    faults.Require(buffs == 3, "CompanionBuffs {}: {} of them, the shop shows 3", companion.ID, buffs);
   }
 }
 
 }  // namespace
 
 void CheckMenus(const StuffStorageData& tables, Faults& faults) {
-  for (const PrivacyPolicyMap& papers : *tables.PrivacyPolicy)
-    faults.Unless(papers.Version >= 0, "PrivacyPolicy {}: its version must not be negative, or it is never shown",
-                  papers.Version);
+  for (const PrivacyPolicyMap& policy : *tables.PrivacyPolicy)
+    faults.Require(policy.Version >= 0, "PrivacyPolicy {}: its version must not be negative, or it is never shown",
+                   policy.Version);
   CheckMarket(tables, faults);
   CheckPacks(tables, faults);
   CheckAdvertisements(*tables.Advertisments, faults);
-  faults.Unless(tables.WheelAwards->size() == 12, "WheelAwards: {} on a wheel of 12", tables.WheelAwards->size());
+  faults.Require(tables.WheelAwards->size() == 12, "WheelAwards: {} on a wheel of 12", tables.WheelAwards->size());
   CheckQuests(*tables.DailyQuests, faults);
   CheckAchievements(tables, faults);
   CheckSpecialProducts(tables, faults);

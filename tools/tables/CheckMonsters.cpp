@@ -18,55 +18,55 @@ void CheckRows(const std::vector<MonsterParametersMap>& monsters, Faults& faults
   std::set<std::string> ids;
   const MonsterParametersMap* last = nullptr;
   for (const MonsterParametersMap& monster : monsters) {
-    const bool goesOn = last && last->Id == monster.Id;
-    if (goesOn) {
-      faults.Unless(monster.Level > last->Level, "MonsterParameters {}: levels must ascend", monster.Id);
+    const bool isSameMonster = last && last->Id == monster.Id;
+    if (isSameMonster) {
+      faults.Require(monster.Level > last->Level, "MonsterParameters {}: levels must ascend", monster.Id);
     } else {
-      faults.Unless(ids.insert(monster.Id).second, "MonsterParameters {}: its rows must be adjacent", monster.Id);
-      faults.Unless(monster.Level == 1, "MonsterParameters {}: begins at level {}, not 1", monster.Id, monster.Level);
+      faults.Require(ids.insert(monster.Id).second, "MonsterParameters {}: its rows must be adjacent", monster.Id);
+      faults.Require(monster.Level == 1, "MonsterParameters {}: begins at level {}, not 1", monster.Id, monster.Level);
     }
     last = &monster;
 
-    faults.Unless(monster.AttackSpeed == 1, "MonsterParameters {}: AttackSpeed must be 1 for monsters", monster.Id);
-    faults.Unless(monster.PhysicalDamageResistance < 1 && monster.CriticalStrikeChance < 1,
-                  "MonsterParameters {}: resistance and chance must be below 1", monster.Id);
+    faults.Require(monster.AttackSpeed == 1, "MonsterParameters {}: AttackSpeed must be 1 for monsters", monster.Id);
+    faults.Require(monster.PhysicalDamageResistance < 1 && monster.CriticalStrikeChance < 1,
+                   "MonsterParameters {}: resistance and chance must be below 1", monster.Id);
   }
 }
 
 // Monsters of each type are taken from the first class that has that type. Adds the monsters that can appear there to
-// `met`.
+// `appearing`.
 void CheckTeam(const std::string& place, const std::vector<std::string>& classes,
-               const std::vector<MonsterParametersMap>& monsters, std::set<std::string>& met, Faults& faults) {
+               const std::vector<MonsterParametersMap>& monsters, std::set<std::string>& appearing, Faults& faults) {
   std::set<MonsterType> types;
   bool ended = false;
   for (const std::string& name : classes) {
-    faults.Unless(!name.empty(), "{}: a monster class is empty; end the list with \"None\"", place);
+    faults.Require(!name.empty(), "{}: a monster class is empty; end the list with \"None\"", place);
     ended = ended || name == "None";
     if (ended || name.empty()) continue;
     const auto monsterClass = engine::TryParse<MonsterClass>(name);
-    faults.Unless(monsterClass.has_value(), "{}: there is no monster class {}", place, name);
+    faults.Require(monsterClass.has_value(), "{}: there is no monster class {}", place, name);
     for (const MonsterParametersMap& monster : monsters) {
-      if (monster.Class == monsterClass && types.insert(monster.Type).second) met.insert(monster.Id);
+      if (monster.Class == monsterClass && types.insert(monster.Type).second) appearing.insert(monster.Id);
     }
   }
   for (MonsterType type : ordinaryTypes)
-    faults.Unless(types.contains(type), "{}: none of its monsters is {}", place, engine::NameOf(type));
+    faults.Require(types.contains(type), "{}: none of its monsters is {}", place, engine::NameOf(type));
 }
 
 void CheckBoss(const std::string& id, const StuffStorageData& tables, Faults& faults) {
   const auto boss = std::ranges::find(*tables.MonsterParameters, id, &MonsterParametersMap::Id);
   if (boss == tables.MonsterParameters->end()) return;  // already reported as a missing reference
   // With the class of ordinary monsters, the boss wouldn't be loaded.
-  faults.Unless(boss->Class == MonsterClass::Special, "Boss {}: its class must be Special", id);
-  faults.Unless(std::ranges::count(ordinaryTypes, boss->Type) == 1,
-                "Boss {}: its type must be that of an ordinary monster", id);
-  faults.Unless(!boss->ResourcesPath.empty(), "Boss {}: it has no model", id);
+  faults.Require(boss->Class == MonsterClass::Special, "Boss {}: its class must be Special", id);
+  faults.Require(std::ranges::count(ordinaryTypes, boss->Type) == 1,
+                 "Boss {}: its type must be that of an ordinary monster", id);
+  faults.Require(!boss->ResourcesPath.empty(), "Boss {}: it has no model", id);
 }
 
 template <class Row>
 void CheckTimes(std::string_view table, const Row& row, Faults& faults) {
-  faults.Unless(row.DamageDelay > 0 && row.DamageDelay < row.Time, "{} {}: it must hit between its start and its end",
-                table, row.Id);
+  faults.Require(row.DamageDelay > 0 && row.DamageDelay < row.Time, "{} {}: it must hit between its start and its end",
+                 table, row.Id);
 }
 
 void CheckAttacks(const StuffStorageData& tables, Faults& faults) {
@@ -75,14 +75,14 @@ void CheckAttacks(const StuffStorageData& tables, Faults& faults) {
 
   for (const MonsterAttacksMap& attack : *tables.MonsterAttacks) {
     CheckTimes("MonsterAttacks", attack, faults);
-    faults.Unless(attack.AreaType <= AreaTypeEnum::Trapezium, "MonsterAttacks {}: this type of area is not supported",
-                  attack.Id);
+    faults.Require(attack.AreaType <= AreaTypeEnum::Trapezium, "MonsterAttacks {}: this type of area is not supported",
+                   attack.Id);
     // Heroes hit every 0.9 s, and would keep interrupting all others forever.
-    faults.Unless(!attack.Interuptable || types[attack.MonsterId] == MonsterType::Range,
-                  "MonsterAttacks {}: only ranged monsters can be interrupted", attack.Id);
+    faults.Require(!attack.Interuptable || types[attack.MonsterId] == MonsterType::Range,
+                   "MonsterAttacks {}: only ranged monsters can be interrupted", attack.Id);
     // An attack hits where the monster was facing when it began, so a quick one needs a circle.
-    faults.Unless(attack.AreaType != AreaTypeEnum::Sector || attack.DamageDelay >= 1,
-                  "MonsterAttacks {}: a sector this quick misses everyone who moves", attack.Id);
+    faults.Require(attack.AreaType != AreaTypeEnum::Sector || attack.DamageDelay >= 1,
+                   "MonsterAttacks {}: a sector this quick misses everyone who moves", attack.Id);
     types.erase(attack.MonsterId);
   }
   for (const auto& [id, type] : types) faults.Add("{} has no attack", id);
@@ -92,48 +92,49 @@ void CheckMonsterSkills(const StuffStorageData& tables, Faults& faults) {
   std::set<std::string> first;
   for (const MonsterSkillsMap& skill : *tables.MonsterSkills) {
     if (skill.Level == 1) first.insert(skill.SkillGroupID);
-    faults.Unless(skill.CastSpeed > 0, "MonsterSkills {}: CastSpeed is a divisor, so it must be above 0",
-                  skill.SkillGroupID);
-    faults.Unless(skill.AreaType <= AreaTypeEnum::Trapezium, "MonsterSkills {}: this type of area is not supported",
-                  skill.SkillGroupID);
+    faults.Require(skill.CastSpeed > 0, "MonsterSkills {}: CastSpeed is a divisor, so it must be above 0",
+                   skill.SkillGroupID);
+    faults.Require(skill.AreaType <= AreaTypeEnum::Trapezium, "MonsterSkills {}: this type of area is not supported",
+                   skill.SkillGroupID);
   }
   for (const MonsterSkillGroupsMap& group : *tables.MonsterSkillGroups) {
     CheckTimes("MonsterSkillGroups", group, faults);
     const bool isLeap = group.SkillClass <= SkillClassEnum::LeapEnd;
-    faults.Unless(isLeap ? group.Threshold < 0 : group.Threshold == 2 || group.Threshold == 3,
-                  "MonsterSkillGroups {}: Threshold must be clip 2 or 3, or -1 for a leap", group.Id);
-    faults.Unless(first.contains(group.Id), "MonsterSkillGroups {}: it has no level 1", group.Id);
+    faults.Require(isLeap ? group.Threshold < 0 : group.Threshold == 2 || group.Threshold == 3,
+                   "MonsterSkillGroups {}: Threshold must be clip 2 or 3, or -1 for a leap", group.Id);
+    faults.Require(first.contains(group.Id), "MonsterSkillGroups {}: it has no level 1", group.Id);
   }
 }
 
 // Any of the packs can be the first of a run. A new hero can handle a pack with as much life as five melee monsters.
 void CheckMonsterPacks(const StuffStorageData& tables, Faults& faults) {
-  constexpr int places = 5;
+  constexpr int positions = 5;
   std::map<MonsterType, float> life;
   for (const MonsterBaseParametersMap& base : *tables.MonsterBaseParameters) {
     if (base.Level == 1) life[base.Type] = base.Life;
   }
   for (const MobPackGenerationMap& pack : *tables.MobPackGenegation) {
     const std::string name = fmt::format("Pack {} {} {} {}", pack.Meele, pack.Range, pack.Tank, pack.Zerg);
-    const int others = pack.Meele + pack.Range + pack.Tank;
-    faults.Unless(others + pack.Zerg > 0, "{}: it is empty", name);
-    faults.Unless(others <= places && pack.Zerg <= places, "{}: a room has {} places for the swarm and {} for others",
-                  name, places, places);
-    const float all = static_cast<float>(pack.Meele) * life[MonsterType::Melee] +
-                      static_cast<float>(pack.Range) * life[MonsterType::Range] +
-                      static_cast<float>(pack.Tank) * life[MonsterType::Heavy] +
-                      static_cast<float>(pack.Zerg) * life[MonsterType::Zerg];
-    faults.Unless(all <= 5 * life[MonsterType::Melee], "{}: too strong for a first fight", name);
+    const int ordinary = pack.Meele + pack.Range + pack.Tank;
+    faults.Require(ordinary + pack.Zerg > 0, "{}: it is empty", name);
+    faults.Require(ordinary <= positions && pack.Zerg <= positions,
+                   "{}: a room has {} places for the swarm and {} for others", name, positions, positions);
+    const float packLife = static_cast<float>(pack.Meele) * life[MonsterType::Melee] +
+                           static_cast<float>(pack.Range) * life[MonsterType::Range] +
+                           static_cast<float>(pack.Tank) * life[MonsterType::Heavy] +
+                           static_cast<float>(pack.Zerg) * life[MonsterType::Zerg];
+    faults.Require(packLife <= 5 * life[MonsterType::Melee], "{}: too strong for a first fight", name);
   }
 }
 
 // A killing spree ends on the way to the next pack, and the largest packs are in the tower.
 void CheckSprees(const StuffStorageData& tables, Faults& faults) {
-  int most = 0;
+  int largestPack = 0;
   for (const TowerDungeonsMap& floor : *tables.TowerDungeons)
-    most = std::max(most, floor.MeleeAmount + floor.RangeAmount + floor.HeavyAmount + floor.ZergAmount);
+    largestPack = std::max(largestPack, floor.MeleeAmount + floor.RangeAmount + floor.HeavyAmount + floor.ZergAmount);
   for (const KillingSpreeMap& spree : *tables.KillingSpree)
-    faults.Unless(spree.Kills <= most, "KillingSpree {}: there are never so many monsters together", spree.Kills);
+    faults.Require(spree.Kills <= largestPack, "KillingSpree {}: there are never so many monsters together",
+                   spree.Kills);
 }
 
 }  // namespace
@@ -146,18 +147,18 @@ void CheckMonsters(const StuffStorageData& tables, Faults& faults) {
   CheckMonsterPacks(tables, faults);
   CheckSprees(tables, faults);
 
-  std::set<std::string> bosses, met;
+  std::set<std::string> bosses, appearing;
   for (const DungeonsMap& dungeon : *tables.Dungeons) {
-    CheckTeam(dungeon.Id, {dungeon.Monsters0, dungeon.Monsters1, dungeon.Monsters2}, monsters, met, faults);
+    CheckTeam(dungeon.Id, {dungeon.Monsters0, dungeon.Monsters1, dungeon.Monsters2}, monsters, appearing, faults);
     bosses.insert(dungeon.BossID);
   }
   for (const TowerDungeonsMap& floor : *tables.TowerDungeons)
     CheckTeam(floor.Id, {floor.MonstersMelee, floor.MonstersRange, floor.MonstersHeavy, floor.MonstersZerg}, monsters,
-              met, faults);
+              appearing, faults);
   for (const MonsterParametersMap& monster : monsters) {
-    const bool isMet = monster.Class == MonsterClass::Special || monster.Level > 1 || met.contains(monster.Id);
-    faults.Unless(isMet, "{}: never appears, because another {} comes first everywhere", monster.Id,
-                  engine::NameOf(monster.Type));
+    const bool appears = monster.Class == MonsterClass::Special || monster.Level > 1 || appearing.contains(monster.Id);
+    faults.Require(appears, "{}: never appears, because another {} comes first everywhere", monster.Id,
+                   engine::NameOf(monster.Type));
   }
   for (const MazeBossInfoMap& boss : *tables.MazeBosses) bosses.insert(boss.ID);
   for (const InvasionPortalsBossesMap& boss : *tables.InvasionPortalsBosses) bosses.insert(boss.Id);

@@ -18,23 +18,23 @@ void CheckParameters(const StuffStorageData& tables, Faults& faults) {
   for (const ParameterPercentMaxMap& row : *tables.ParameterPercentMax) caps[row.Parameter] = row.Value;
 
   for (const auto& [name, parameter] : engine::Members<ParameterEnum>()) {
-    faults.Unless(types.contains(parameter), "ParameterTypes: {} is missing", name);
+    faults.Require(types.contains(parameter), "ParameterTypes: {} is missing", name);
     const bool isNumeric = std::ranges::count(numeric, parameter) > 0;
-    faults.Unless(isNumeric == (types[parameter] == ParameterTypeEnum::Numeric),
-                  "ParameterTypes: {} has the wrong type; all but Numeric ones are capped", name);
-    faults.Unless(isNumeric || caps[parameter] > 0, "ParameterPercentMax: {} is missing, or 0", name);
+    faults.Require(isNumeric == (types[parameter] == ParameterTypeEnum::Numeric),
+                   "ParameterTypes: {} has the wrong type; all but Numeric ones are capped", name);
+    faults.Require(isNumeric || caps[parameter] > 0, "ParameterPercentMax: {} is missing, or 0", name);
   }
   for (ParameterEnum parameter : {Haste, CooldownReduction})
-    faults.Unless(caps[parameter] < 100, "ParameterPercentMax: {} must be below 100, or it would leave no time",
-                  engine::NameOf(parameter));
+    faults.Require(caps[parameter] < 100, "ParameterPercentMax: {} must be below 100, or it would leave no time",
+                   engine::NameOf(parameter));
 
   // The potion multiplies this value.
   const auto regeneration = std::ranges::find(*tables.LinkedMods, LifeRegeneration, &LinkedModsMap::Parameter);
-  faults.Unless(regeneration != tables.LinkedMods->end() && regeneration->Multiplier > 0,
-                "LinkedMods: without LifeRegeneration the potion heals nothing");
+  faults.Require(regeneration != tables.LinkedMods->end() && regeneration->Multiplier > 0,
+                 "LinkedMods: without LifeRegeneration the potion heals nothing");
   const bool hasPotion = std::ranges::count(*tables.PlayerAttackResources, "effect_common_useheal",
                                             &PlayerAttackResourcesMap::ResourceID) > 0;
-  faults.Unless(hasPotion, "PlayerAttackResources: effect_common_useheal is missing, which the potion needs");
+  faults.Require(hasPotion, "PlayerAttackResources: effect_common_useheal is missing, which the potion needs");
 }
 
 }  // namespace tables

@@ -9,52 +9,53 @@ using namespace config;
 namespace {
 
 void CheckDungeons(const std::vector<DungeonsMap>& dungeons, Faults& faults) {
-  faults.Unless(dungeons.size() >= 2, "Dungeons: there must be at least two");
+  faults.Require(dungeons.size() >= 2, "Dungeons: there must be at least two");
   int level = 0;
   for (const DungeonsMap& dungeon : dungeons) {
-    faults.Unless(dungeon.ScrollsAmount > 0, "{}: ScrollsAmount must be above 0", dungeon.Id);
-    faults.Unless(dungeon.Level >= level, "{}: easier than the one before", dungeon.Id);
-    faults.Unless(dungeon.BossChestName.has_value(), "{}: BossChestName is absent; leave it empty instead", dungeon.Id);
+    faults.Require(dungeon.ScrollsAmount > 0, "{}: ScrollsAmount must be above 0", dungeon.Id);
+    faults.Require(dungeon.Level >= level, "{}: easier than the one before", dungeon.Id);
+    faults.Require(dungeon.BossChestName.has_value(), "{}: BossChestName is absent; leave it empty instead",
+                   dungeon.Id);
     level = dungeon.Level;
   }
   const bool isRepeatable = !dungeons.empty() && dungeons.back().BossChestName == "";
-  faults.Unless(isRepeatable, "Dungeons: the last one can be won again and again, so it must not have a chest");
+  faults.Require(isRepeatable, "Dungeons: the last one can be won again and again, so it must not have a chest");
 }
 
 // An empty text would be read as a single chest without a name.
 void CheckChestName(std::string_view place, const std::optional<std::string>& chests, Faults& faults) {
-  faults.Unless(chests && !chests->empty(), "{}: ChestName is empty", place);
+  faults.Require(chests && !chests->empty(), "{}: ChestName is empty", place);
 }
 
 void CheckTower(const StuffStorageData& tables, Faults& faults) {
-  faults.Unless(tables.TowerDungeons->size() >= 4, "TowerDungeons: the screen needs 4 floors");
+  faults.Require(tables.TowerDungeons->size() >= 4, "TowerDungeons: the screen needs 4 floors");
   for (const TowerDungeonsMap& floor : *tables.TowerDungeons)
-    faults.Unless(floor.HpMultiplier > 0 && floor.DpsMultiplier > 0, "{}: a multiplier is 0", floor.Id);
+    faults.Require(floor.HpMultiplier > 0 && floor.DpsMultiplier > 0, "{}: a multiplier is 0", floor.Id);
   for (const TowerRewardsMap& reward : *tables.TowerRewards) CheckChestName(reward.Id, reward.ChestName, faults);
 }
 
 void CheckMaze(const std::vector<MazeBossInfoMap>& bosses, Faults& faults) {
-  faults.Unless(!bosses.empty(), "MazeBosses: the screen needs at least one");
+  faults.Require(!bosses.empty(), "MazeBosses: the screen needs at least one");
   for (const MazeBossInfoMap& boss : bosses) {
     const std::string place = fmt::format("MazeBosses {} {}", boss.ID, boss.Level);
     CheckChestName(place, boss.ChestName, faults);
-    faults.Unless(boss.LevelClass == LevelClass::Mineshaft, "{}: maze fights need the Mineshaft", place);
+    faults.Require(boss.LevelClass == LevelClass::Mineshaft, "{}: maze fights need the Mineshaft", place);
   }
 }
 
 void CheckPortals(const StuffStorageData& tables, Faults& faults) {
-  faults.Unless(tables.InvasionPortalsBosses->size() >= 3, "InvasionPortalsBosses: there must be at least three");
-  faults.Unless(!tables.InvasionPortalsBossLevels->empty(), "InvasionPortalsBossLevels needs at least one row");
+  faults.Require(tables.InvasionPortalsBosses->size() >= 3, "InvasionPortalsBosses: there must be at least three");
+  faults.Require(!tables.InvasionPortalsBossLevels->empty(), "InvasionPortalsBossLevels needs at least one row");
   for (const InvasionPortalsBossLevelsMap& step : *tables.InvasionPortalsBossLevels) {
-    faults.Unless(step.Weight > 0, "InvasionPortalsBossLevels {}: Weight must be above 0", step.LevelDelta);
-    faults.Unless(engine::TryParse<RarityEnum>(step.BossCardFrameIconResourceId).has_value(),
-                  "InvasionPortalsBossLevels {}: BossCardFrameIconResourceId must name a rarity", step.LevelDelta);
+    faults.Require(step.Weight > 0, "InvasionPortalsBossLevels {}: Weight must be above 0", step.LevelDelta);
+    faults.Require(engine::TryParse<RarityEnum>(step.BossCardFrameIconResourceId).has_value(),
+                   "InvasionPortalsBossLevels {}: BossCardFrameIconResourceId must name a rarity", step.LevelDelta);
   }
   for (const InvasionPortalsRewardsMap& reward : *tables.InvasionPortalsRewards)
     CheckChestName("InvasionPortalsRewards " + reward.ID, reward.ChestName, faults);
   for (const char* id : {"First", "Second", "Third"}) {
     const auto count = std::ranges::count(*tables.InvasionPortalsRewards, id, &InvasionPortalsRewardsMap::ID);
-    faults.Unless(count == 1, "InvasionPortalsRewards: {} is missing", id);
+    faults.Require(count == 1, "InvasionPortalsRewards: {} is missing", id);
   }
 }
 
@@ -63,7 +64,7 @@ void CheckPortals(const StuffStorageData& tables, Faults& faults) {
 void CheckPlaces(const StuffStorageData& tables, Faults& faults) {
   for (const auto& [name, type] : engine::Members<TokenTypesEnum>()) {
     const auto count = std::ranges::count(*tables.TokensParameters, type, &TokensParametersMap::TokenType);
-    faults.Unless(count > 0, "TokensParameters: {} is missing", name);
+    faults.Require(count > 0, "TokensParameters: {} is missing", name);
   }
   CheckDungeons(*tables.Dungeons, faults);
   CheckTower(tables, faults);

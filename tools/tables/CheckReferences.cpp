@@ -168,10 +168,10 @@ std::string NameOfRow(const PlainTable& table, const std::vector<std::string>& r
 void CheckKeys(const PlainTables& tables, Faults& faults) {
   for (const Columns& key : keys) {
     const PlainTable& table = tables[key.table];
-    std::unordered_set<std::string> known;
+    std::unordered_set<std::string> names;
     for (const auto& row : table.rows) {
       const std::string name = NameOfRow(table, row);
-      faults.Unless(known.insert(name).second, "{} occurs twice", name);
+      faults.Require(names.insert(name).second, "{} occurs twice", name);
     }
   }
 }
@@ -192,12 +192,12 @@ void CheckValues(const PlainTables& tables, Faults& faults) {
 
 void CheckReferences(const PlainTables& tables, Faults& faults) {
   for (const Reference& reference : references) {
-    const std::set<std::string> known = tables[reference.target].Values(reference.targetColumn);
+    const std::set<std::string> targets = tables[reference.target].Values(reference.targetColumn);
     for (const std::string& value : tables[reference.table].Values(reference.column)) {
       if (value.empty()) continue;
       for (std::string_view part : engine::Split(value, ','))  // a value may list several chests
-        faults.Unless(known.contains(std::string(engine::Trimmed(part))), "{}: {} \"{}\" is not in {}", reference.table,
-                      reference.column, part, reference.target);
+        faults.Require(targets.contains(std::string(engine::Trimmed(part))), "{}: {} \"{}\" is not in {}",
+                       reference.table, reference.column, part, reference.target);
     }
   }
 }

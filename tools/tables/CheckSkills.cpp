@@ -2,10 +2,10 @@
 #include <map>
 #include <set>
 
-#include "game/combat/making/AttackBuilder.h"
+#include "game/combat/factories/AttackBuilder.h"
 #include "tools/tables/Check.h"
 #include "tools/tables/Curves.h"
-#include "tools/tables/Strikes.h"
+#include "tools/tables/SkillRules.h"
 
 namespace tables {
 
@@ -17,37 +17,37 @@ constexpr DamageType elements[] = {DamageType::Fire, DamageType::Air, DamageType
 
 void CheckAnimations(const std::vector<PlayerAttackAnimationsMap>& animations, Faults& faults) {
   for (const PlayerAttackAnimationsMap& animation : animations) {
-    faults.Unless(animation.ControlTime > 0 && animation.ControlTime < animation.Time,
-                  "PlayerAttackAnimations {}: it must hit between its start and its end", animation.AnimationID);
-    faults.Unless(animation.Threshold >= -1 && animation.Threshold <= 8,
-                  "PlayerAttackAnimations {}: Threshold must be a clip from 0 to 8, or -1 for a leap",
-                  animation.AnimationID);
+    faults.Require(animation.ControlTime > 0 && animation.ControlTime < animation.Time,
+                   "PlayerAttackAnimations {}: it must hit between its start and its end", animation.AnimationID);
+    faults.Require(animation.Threshold >= -1 && animation.Threshold <= 8,
+                   "PlayerAttackAnimations {}: Threshold must be a clip from 0 to 8, or -1 for a leap",
+                   animation.AnimationID);
   }
 }
 
 // A combo begins with a static attack. Each further attack must start in the pose in which the previous one ended.
-void CheckBlows(const StuffStorageData& tables, PlayerClass hero, Faults& faults) {
+void CheckCombos(const StuffStorageData& tables, PlayerClass hero, Faults& faults) {
   std::set<std::string> animations;
   for (const PlayerAttacksMap& attack : *tables.PlayerAttacks) {
     if (attack.PlayerClass != hero) continue;
     animations.insert(attack.AnimationID);
-    faults.Unless(attack.AttackSpeed > 0, "PlayerAttacks {}: AttackSpeed is a divisor, so it must be above 0",
-                  attack.AttackID);
-    faults.Unless(attack.AreaType <= AreaTypeEnum::Trapezium, "PlayerAttacks {}: this type of area is not supported",
-                  attack.AttackID);
+    faults.Require(attack.AttackSpeed > 0, "PlayerAttacks {}: AttackSpeed is a divisor, so it must be above 0",
+                   attack.AttackID);
+    faults.Require(attack.AreaType <= AreaTypeEnum::Trapezium, "PlayerAttacks {}: this type of area is not supported",
+                   attack.AttackID);
   }
 
   bool hasStatic = false;
   std::set<ComboPose> begins, ends;
-  for (const PlayerAttackAnimationsMap& blow : *tables.PlayerAttackAnimations) {
-    if (!animations.contains(blow.AnimationID)) continue;
-    hasStatic = hasStatic || blow.Type == ComboType::Static;
-    begins.insert(blow.StartPose);
-    ends.insert(blow.EndPose);
+  for (const PlayerAttackAnimationsMap& attack : *tables.PlayerAttackAnimations) {
+    if (!animations.contains(attack.AnimationID)) continue;
+    hasStatic = hasStatic || attack.Type == ComboType::Static;
+    begins.insert(attack.StartPose);
+    ends.insert(attack.EndPose);
   }
-  faults.Unless(hasStatic, "{}: no attack is Static, so none can start a combo", engine::NameOf(hero));
-  faults.Unless(std::ranges::includes(begins, ends), "{}: some attack can't be followed by any other",
-                engine::NameOf(hero));
+  faults.Require(hasStatic, "{}: no attack is Static, so none can start a combo", engine::NameOf(hero));
+  faults.Require(std::ranges::includes(begins, ends), "{}: some attack can't be followed by any other",
+                 engine::NameOf(hero));
 }
 
 bool IsLeap(SkillClassEnum skill) {
@@ -60,11 +60,11 @@ void CheckGroups(const StuffStorageData& tables, Faults& faults) {
     clips[animation.AnimationID] = animation.Threshold;
 
   for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) {
-    faults.Unless(IsLeap(skill.SkillClass) == (clips[skill.AnimationID] < 0),
-                  "PlayerSkillGroups {}: leaps, and only leaps, have an animation with a negative Threshold",
-                  skill.SkillGroupID);
-    faults.Unless(!skill.Targetable || NeedsTarget(skill.SkillClass), "PlayerSkillGroups {}: {} cannot aim",
-                  skill.SkillGroupID, engine::NameOf(skill.SkillClass));
+    faults.Require(IsLeap(skill.SkillClass) == (clips[skill.AnimationID] < 0),
+                   "PlayerSkillGroups {}: leaps, and only leaps, have an animation with a negative Threshold",
+                   skill.SkillGroupID);
+    faults.Require(!skill.Targetable || NeedsTarget(skill.SkillClass), "PlayerSkillGroups {}: {} cannot aim",
+                   skill.SkillGroupID, engine::NameOf(skill.SkillClass));
   }
 }
 
@@ -80,10 +80,10 @@ void CheckElements(const std::vector<PlayerSkillGroupsMap>& skills, Faults& faul
         hasFirst = hasFirst || (element == DamageType::Fire && skill.UnlockLevel == 1);
         hasAir = hasAir || (element == DamageType::Air && skill.UnlockLevel <= 2 && skill.UnlockPrice == 1);
       }
-      faults.Unless(count == 5, "{}: {} skills of {}, not 5", engine::NameOf(hero), count, engine::NameOf(element));
+      faults.Require(count == 5, "{}: {} skills of {}, not 5", engine::NameOf(hero), count, engine::NameOf(element));
     }
-    faults.Unless(hasFirst, "{}: no Fire skill to start with", engine::NameOf(hero));
-    faults.Unless(hasAir, "{}: the tutorial needs an Air skill at level 2 for one point", engine::NameOf(hero));
+    faults.Require(hasFirst, "{}: no Fire skill to start with", engine::NameOf(hero));
+    faults.Require(hasAir, "{}: the tutorial needs an Air skill at level 2 for one point", engine::NameOf(hero));
   }
 }
 
@@ -91,26 +91,26 @@ void CheckSkillValues(const StuffStorageData& tables, Faults& faults) {
   std::map<std::string, SkillClassEnum> classes;
   for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) classes[skill.SkillGroupID] = skill.SkillClass;
 
-  constexpr float mostDamage = 4.5f;
+  constexpr float maxDamage = 4.5f;
   for (const PlayerSkillsMap& skill : *tables.PlayerSkills) {
-    const auto unless = [&](bool holds, std::string_view trouble) {
-      faults.Unless(holds, "PlayerSkills {} {}: {}", skill.SkillGroupID, skill.SkillLevel, trouble);
+    const auto require = [&](bool condition, std::string_view problem) {
+      faults.Require(condition, "PlayerSkills {} {}: {}", skill.SkillGroupID, skill.SkillLevel, problem);
     };
     const SkillClassEnum skillClass = classes[skill.SkillGroupID];
-    unless(skill.CastSpeed > 0, "CastSpeed is a divisor, so it must be above 0");
-    unless(skill.AreaType <= AreaTypeEnum::Trapezium, "this type of area is not supported");
-    unless(skill.SpreadingCount == 0 || skill.SpreadingLength > 0, "SpreadingLength must be above 0 if it spreads");
-    unless(skillClass != SkillClassEnum::NoDamage || skill.Duration == .1f,
-           "a NoDamage skill must last 0.1 s, one tick");
-    const int strikes = Strikes(skillClass, skill.Duration);
-    unless(static_cast<float>(strikes) * skill.DamageAmount <= mostDamage * SkillDamage(skill.SkillLevel),
-           fmt::format("too much damage in its {} hits", strikes));
+    require(skill.CastSpeed > 0, "CastSpeed is a divisor, so it must be above 0");
+    require(skill.AreaType <= AreaTypeEnum::Trapezium, "this type of area is not supported");
+    require(skill.SpreadingCount == 0 || skill.SpreadingLength > 0, "SpreadingLength must be above 0 if it spreads");
+    require(skillClass != SkillClassEnum::NoDamage || skill.Duration == .1f,
+            "a NoDamage skill must last 0.1 s, one tick");
+    const int hits = HitCount(skillClass, skill.Duration);
+    require(static_cast<float>(hits) * skill.DamageAmount <= maxDamage * SkillDamage(skill.SkillLevel),
+            fmt::format("too much damage in its {} hits", hits));
   }
 }
 
-// Skills that hit enemies along their way do so at intervals, and must not miss anyone between two of them.
+// Skills that hit enemies along the hero's path do so at intervals, and must not miss anyone between two hits.
 void CheckDashes(const StuffStorageData& tables, Faults& faults) {
-  constexpr float beat = .2f;  // seconds
+  constexpr float hitInterval = .2f;  // seconds
   std::map<std::string, float> durations;
   for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) {
     if (skill.SkillClass != SkillClassEnum::LeapDuring && skill.SkillClass != SkillClassEnum::DashDuring) continue;
@@ -121,8 +121,8 @@ void CheckDashes(const StuffStorageData& tables, Faults& faults) {
   for (const PlayerSkillsMap& skill : *tables.PlayerSkills) {
     const auto duration = durations.find(skill.SkillGroupID);
     if (duration == durations.end()) continue;
-    faults.Unless(skill.Range * beat * skill.CastSpeed / duration->second <= 2 * skill.AreaParam0,
-                  "PlayerSkills {} {}: it would miss enemies on its way", skill.SkillGroupID, skill.SkillLevel);
+    faults.Require(skill.Range * hitInterval * skill.CastSpeed / duration->second <= 2 * skill.AreaParam0,
+                   "PlayerSkills {} {}: it would miss enemies on its way", skill.SkillGroupID, skill.SkillLevel);
   }
 }
 
@@ -131,17 +131,17 @@ void CheckSkillLevels(const StuffStorageData& tables, Faults& faults) {
   for (const PlayerSkillsMap& skill : *tables.PlayerSkills) levels[skill.SkillGroupID].insert(skill.SkillLevel);
   for (const PlayerSkillLevelingMap& step : *tables.PlayerSkillLeveling) {
     steps[step.SkillGroupID].insert(step.Level);
-    faults.Unless(step.Level != 2 || (step.UnlockLevel <= 5 && step.UnlockPrice <= 100),
-                  "PlayerSkillLeveling {}: the tutorial needs level 2 by hero level 5, for 100 gold at most",
-                  step.SkillGroupID);
+    faults.Require(step.Level != 2 || (step.UnlockLevel <= 5 && step.UnlockPrice <= 100),
+                   "PlayerSkillLeveling {}: the tutorial needs level 2 by hero level 5, for 100 gold at most",
+                   step.SkillGroupID);
   }
   for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) {
     const std::string& id = skill.SkillGroupID;
     const int last = levels[id].empty() ? 0 : *levels[id].rbegin();
-    faults.Unless(last > 0 && *levels[id].begin() == 1 && static_cast<int>(levels[id].size()) == last,
-                  "PlayerSkills {}: its levels have gaps", id);
+    faults.Require(last > 0 && *levels[id].begin() == 1 && static_cast<int>(levels[id].size()) == last,
+                   "PlayerSkills {}: its levels have gaps", id);
     levels[id].erase(1);
-    faults.Unless(steps[id] == levels[id], "PlayerSkillLeveling {}: its levels differ from those in PlayerSkills", id);
+    faults.Require(steps[id] == levels[id], "PlayerSkillLeveling {}: its levels differ from those in PlayerSkills", id);
   }
 }
 
@@ -151,30 +151,30 @@ void CheckEffects(std::string_view name, const std::vector<PlayerSkillEffectsMap
   std::map<std::string, SkillEffectType> types;
   for (const PlayerSkillEffectGroupsMap& group : groups) {
     types[group.EffectGroupID] = group.Type;
-    faults.Unless(group.Type != SkillEffectType::StunImmunity, "{}: StunImmunity is not supported",
-                  group.EffectGroupID);
+    faults.Require(group.Type != SkillEffectType::StunImmunity, "{}: StunImmunity is not supported",
+                   group.EffectGroupID);
   }
 
   std::map<std::pair<std::string, std::string>, std::set<int>> levels;
   for (const PlayerSkillEffectsMap& effect : effects) {
     const SkillEffectType type = types[effect.EffectGroupID];
     levels[{effect.SkillGroupID, effect.EffectGroupID}].insert(effect.SkillLevel);
-    faults.Unless(effect.Duration > 0, "{} {}: Duration must be above 0", name, effect.SkillGroupID);
+    faults.Require(effect.Duration > 0, "{} {}: Duration must be above 0", name, effect.SkillGroupID);
     const bool multiplies = combat::ParameterOf(type) || type == SkillEffectType::MovementSpeed;
-    faults.Unless(!multiplies || effect.Amount != 0, "{} {}: Amount 0 would remove all {}; 1 leaves it unchanged", name,
-                  effect.SkillGroupID, engine::NameOf(type));
+    faults.Require(!multiplies || effect.Amount != 0, "{} {}: Amount 0 would remove all {}; 1 leaves it unchanged",
+                   name, effect.SkillGroupID, engine::NameOf(type));
   }
   for (const auto& [key, present] : levels) {
-    faults.Unless(present.contains(1), "{} {}: no row for level 1", name, key.first);
+    faults.Require(present.contains(1), "{} {}: no row for level 1", name, key.first);
     const bool burns = types[key.second] == SkillEffectType::DamageOverTime;
-    faults.Unless(!burns || present.size() == lastLevel, "{} {}: a burn needs a row for each level", name, key.first);
+    faults.Require(!burns || present.size() == lastLevel, "{} {}: a burn needs a row for each level", name, key.first);
   }
 }
 
 // If an effect were active almost all the time, players would have nothing to decide. This must not happen even with
 // the maximum cooldown reduction.
 void CheckPauses(const StuffStorageData& tables, Faults& faults) {
-  constexpr float shortest = 1;  // seconds without the effect
+  constexpr float minimumGap = 1;  // seconds without the effect
   const auto reduction = std::ranges::find(*tables.ParameterPercentMax, ParameterEnum::CooldownReduction,
                                            &ParameterPercentMaxMap::Parameter);
   if (reduction == tables.ParameterPercentMax->end()) return;  // reported elsewhere
@@ -182,16 +182,16 @@ void CheckPauses(const StuffStorageData& tables, Faults& faults) {
   for (const PlayerSkillsMap& skill : *tables.PlayerSkills)
     cooldowns[{skill.SkillGroupID, skill.SkillLevel}] = skill.Cooldown * (1 - reduction->Value / 100);
   for (const PlayerSkillEffectsMap& effect : *tables.PlayerSkillEffects)
-    faults.Unless(effect.Duration + shortest <= cooldowns[{effect.SkillGroupID, effect.SkillLevel}],
-                  "PlayerSkillEffects {} {}: it lasts until the skill can be used again", effect.SkillGroupID,
-                  effect.SkillLevel);
+    faults.Require(effect.Duration + minimumGap <= cooldowns[{effect.SkillGroupID, effect.SkillLevel}],
+                   "PlayerSkillEffects {} {}: it lasts until the skill can be used again", effect.SkillGroupID,
+                   effect.SkillLevel);
 }
 
 }  // namespace
 
 void CheckSkills(const StuffStorageData& tables, Faults& faults) {
   CheckAnimations(*tables.PlayerAttackAnimations, faults);
-  for (PlayerClass hero : heroClasses) CheckBlows(tables, hero, faults);
+  for (PlayerClass hero : heroClasses) CheckCombos(tables, hero, faults);
   CheckGroups(tables, faults);
   CheckElements(*tables.PlayerSkillGroups, faults);
   CheckSkillValues(tables, faults);

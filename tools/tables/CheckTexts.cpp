@@ -41,18 +41,20 @@ void CheckTexts(const PlainTables& tables, const engine::Terms& terms, Faults& f
     const size_t star = text.term.find('*');
     for (const std::string& value : tables[text.table].Values(text.column)) {
       const std::string term = std::string(text.term).replace(star, 1, value);
-      faults.Unless(value.empty() || terms.contains(term), "{}: {} \"{}\": there is no text {}", text.table,
-                    text.column, value, term);
+      faults.Require(value.empty() || terms.contains(term), "{}: {} \"{}\": there is no text {}", text.table,
+                     text.column, value, term);
     }
   }
 
-  const auto needs = [&](const std::string& term) { faults.Unless(terms.contains(term), "No text for {}", term); };
+  const auto requireText = [&](const std::string& term) {
+    faults.Require(terms.contains(term), "No text for {}", term);
+  };
   const PlainTable& products = tables["SpecialShopProducts"];
   for (const auto& row : products.rows) {
     const std::string kind = row[products.Column("ProductClass")] == "Companion" ? "companion" : "equipmentset";
     const std::string term = fmt::format("specialshop_{}_{}", kind, row[products.Column("ID")]);
-    needs(term + "_name");
-    needs(term + "_description");
+    requireText(term + "_name");
+    requireText(term + "_description");
   }
 
   // Players can read what a boss does before they choose it.
@@ -60,7 +62,7 @@ void CheckTexts(const PlainTables& tables, const engine::Terms& terms, Faults& f
   chosen.merge(tables["InvasionPortalsBosses"].Values("Id"));
   const PlainTable& skills = tables["MonsterSkillGroups"];
   for (const auto& row : skills.rows) {
-    if (chosen.contains(row[skills.Column("MonsterId")])) needs("monsterskill_" + row[skills.Column("Id")]);
+    if (chosen.contains(row[skills.Column("MonsterId")])) requireText("monsterskill_" + row[skills.Column("Id")]);
   }
 }
 

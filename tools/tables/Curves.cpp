@@ -8,7 +8,7 @@ namespace tables {
 namespace {
 
 // Monsters are weaker until new heroes have filled their slots.
-float Hardness(int level) {
+float Difficulty(int level) {
   constexpr float first[] = {.40f, .45f, .48f, .50f, .55f, .61f, .72f, .84f, .92f, .97f, 1};
   return level <= static_cast<int>(std::size(first)) ? first[level - 1] : 1.04f;
 }
@@ -19,7 +19,7 @@ float Grown(float rate, int level) {
   return static_cast<float>(std::pow(rate, level - 1));
 }
 
-float GearSize(int level) {
+float GearPower(int level) {
   return Grown(1.13f, level);
 }
 
@@ -30,7 +30,7 @@ float KillExperience(int level) {
 // Heroes get stronger by the same factor with each level: 13 % comes from gear, the rest from rarity and sharpening.
 float MonsterLife(int level) {
   const float gems = .01f * static_cast<float>(std::clamp(level - 30, 0, 10));  // in the weapon and armour of heroes
-  return 105 * (Hardness(level) + gems) * Grown(1.16f, level);
+  return 105 * (Difficulty(level) + gems) * Grown(1.16f, level);
 }
 
 // Makes up for the extra life that gems give heroes. At the highest levels, monsters are more merciful, because nobody
@@ -38,12 +38,12 @@ float MonsterLife(int level) {
 float MonsterDamage(int level) {
   const float gems = .07f * static_cast<float>(std::clamp(level - 27, 0, 7));
   const float mercy = .04f * static_cast<float>(std::max(0, level - 46));
-  return 2.8f * (Hardness(level) + gems - mercy) * Grown(1.155f, level);
+  return 2.8f * (Difficulty(level) + gems - mercy) * Grown(1.155f, level);
 }
 
 // The first levels are short, because each teaches something new. Later ones take longer and longer, and something
 // unlocks every few hours: the portals at level 20, the maze at 25 and the tower at 30.
-float Minutes(int level) {
+float MinutesPerLevel(int level) {
   constexpr float first[] = {3, 3, 3, 3, 2.6f, 3.5f, 4.6f, 6, 10.5f, 14, 20};
   constexpr int count = std::size(first);
   return level <= count ? first[level - 1] : 25 * Grown(1.06f, level - count);
@@ -58,14 +58,14 @@ float GoldPerMinute(int level) {
 }
 
 float GoldPerLevel(int level) {
-  return GoldPerMinute(level) * Minutes(level);
+  return GoldPerMinute(level) * MinutesPerLevel(level);
 }
 
 float SkillDamage(int skillLevel) {
   return 12 * Grown(1.16f * 1.16f, skillLevel);
 }
 
-float ShareMax(int level) {
+float PercentBase(int level) {
   return Grown(1.155f, level);
 }
 

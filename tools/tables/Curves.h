@@ -12,18 +12,18 @@ constexpr int skillLevels = 25;
 
 float Grown(float rate, int level);  // rate^(level - 1)
 
-float GearSize(int level);        // stats of gear grow by 13 % per item level
-float KillExperience(int level);  // for a melee monster; a point is also worth one gold
-float MonsterLife(int level);     // of a melee monster
-float MonsterDamage(int level);   // of a melee monster, per second
-float Minutes(int level);         // that a hero spends at a level
+float GearPower(int level);        // stats of gear grow by 13 % per item level
+float KillExperience(int level);   // for a melee monster; a point is also worth one gold
+float MonsterLife(int level);      // of a melee monster
+float MonsterDamage(int level);    // of a melee monster, per second
+float MinutesPerLevel(int level);  // that a hero spends at a level
 // The experience gained per minute, in kills of melee monsters. Measured over evenings of two hours; from the second
 // one on, this includes part of the offline progress made overnight.
 float KillsPerMinute(int level);
 float GoldPerMinute(int level);  // earned at this level
 float GoldPerLevel(int level);   // earned during the whole level; prices are fractions of it
 float SkillDamage(int skillLevel);
-float ShareMax(int level);  // what counts as 100 % of a composite parameter, relative to level 1
+float PercentBase(int level);  // what counts as 100 % of a composite parameter, relative to level 1
 
 int Rounded(float value);  // halves are rounded up
 float Decimals(float value, int decimals);

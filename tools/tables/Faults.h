@@ -14,7 +14,7 @@ class Faults {
     texts.push_back(fmt::format(text, std::forward<Args>(args)...));
   }
   template <class... Args>
-  void Unless(bool holds, fmt::format_string<Args...> text, Args&&... args) {
+  void Require(bool holds, fmt::format_string<Args...> text, Args&&... args) {
     if (!holds) Add(text, std::forward<Args>(args)...);
   }
   const std::vector<std::string>& Texts() const { return texts; }

@@ -41,8 +41,8 @@ std::vector<config::EquipmentModsMap> Mods(const Lists& lists) {
           .Level = level,
           .Gear = slot.Slot,
           .Type = slot.Type,
-          .Parameter = Decimals(slot.Parameter * GearSize(level), 2),
-          .Attribute = static_cast<float>(std::max(2, Rounded(slot.Attribute * GearSize(level)))),
+          .Parameter = Decimals(slot.Parameter * GearPower(level), 2),
+          .Attribute = static_cast<float>(std::max(2, Rounded(slot.Attribute * GearPower(level)))),
       });
     }
   }
@@ -168,7 +168,7 @@ std::vector<config::SharpeningMap> Sharpening(const Numbers& numbers) {
         .Level = step,
         .Result = Decimals(Grown(numbers.SharpeningGain, step + 1), 4),
         .Gold = Price(numbers.SharpeningPrice * GoldPerLevel(std::max(4, heroLevel))),
-        .Souls = std::max(1, Rounded(numbers.SharpeningSouls * Minutes(heroLevel))),
+        .Souls = std::max(1, Rounded(numbers.SharpeningSouls * MinutesPerLevel(heroLevel))),
         .RequiredLevel = heroLevel,
     });
   }

@@ -6,7 +6,7 @@ namespace tables {
 namespace {
 
 std::vector<config::AttributesBaseMap> Attributes(const Lists& lists) {
-  const auto at = [](float value, int level) { return static_cast<float>(Rounded(value * GearSize(level))); };
+  const auto scaled = [](float value, int level) { return static_cast<float>(Rounded(value * GearPower(level))); };
 
   std::vector<config::AttributesBaseMap> rows;
   for (const config::AttributesBaseMap& hero : lists.heroes) {
@@ -14,10 +14,10 @@ std::vector<config::AttributesBaseMap> Attributes(const Lists& lists) {
       rows.push_back({
           .Level = level,
           .Class = hero.Class,
-          .Strength = at(hero.Strength, level),
-          .Endurance = at(hero.Endurance, level),
-          .Intelligence = at(hero.Intelligence, level),
-          .Dexterity = at(hero.Dexterity, level),
+          .Strength = scaled(hero.Strength, level),
+          .Endurance = scaled(hero.Endurance, level),
+          .Intelligence = scaled(hero.Intelligence, level),
+          .Dexterity = scaled(hero.Dexterity, level),
       });
     }
   }
@@ -31,8 +31,9 @@ std::vector<config::LevelingMap> Leveling(const Numbers& numbers) {
   std::vector<config::LevelingMap> rows;
   int total = 0;
   for (int level = 1; level <= heroLevels; ++level) {
-    total = level <= 5 ? first[level - 1]
-                       : total + Price(KillsPerMinute(level - 1) * KillExperience(level - 1) * Minutes(level - 1));
+    total = level <= 5
+                ? first[level - 1]
+                : total + Price(KillsPerMinute(level - 1) * KillExperience(level - 1) * MinutesPerLevel(level - 1));
     rows.push_back({
         .Level = level,
         .Total = static_cast<float>(total),
@@ -46,7 +47,7 @@ std::vector<config::ParameterMaxMap> ParameterMax(const config::ParameterMaxMap&
   std::vector<config::ParameterMaxMap> rows;
   for (int level = 1; level <= monsterLevels; ++level) {
     config::ParameterMaxMap& row = rows.emplace_back(first);
-    config::ParameterMaxMap::Members(row, [&](std::string_view, auto& value) { value *= ShareMax(level); });
+    config::ParameterMaxMap::Members(row, [&](std::string_view, auto& value) { value *= PercentBase(level); });
     row.Level = level;
   }
   return rows;

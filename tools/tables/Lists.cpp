@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "tools/tables/TextTable.h"
+#include "tools/tables/TableFile.h"
 
 namespace tables {
 

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "tools/tables/TextTable.h"
+#include "tools/tables/TableFile.h"
 
 namespace tables {
 
@@ -14,7 +14,7 @@ struct NumberRow {
 };
 
 template <class Number>
-void Take(std::string_view name, const std::string& text, Number& number) {
+void ReadNumber(std::string_view name, const std::string& text, Number& number) {
   ReadValue(text, number);
   const bool isChance = name.ends_with("Chance");
   if (isChance && (number < 0 || number > 1)) throw std::invalid_argument("a chance must be between 0 and 1");
@@ -37,7 +37,7 @@ Numbers ReadNumbers(const std::filesystem::path& file) {
     const auto row = rows.find(name);
     if (row == rows.end()) return fail(name, "it is missing");
     try {
-      Take(name, row->second, number);
+      ReadNumber(name, row->second, number);
     } catch (const std::invalid_argument& error) {
       fail(name, error.what());
     }

@@ -18,7 +18,7 @@ int DungeonLevel(int number) {
   int level = 0;
   float minutes = 0;
   do {
-    minutes += Minutes(++level);
+    minutes += MinutesPerLevel(++level);
   } while (level < heroLevels && static_cast<int>(minutes / minutesEach) < number);
   return level;
 }
@@ -72,7 +72,7 @@ std::vector<config::MazeBossInfoMap> MazeBosses(const Lists& lists) {
         .LevelClass = config::LevelClass::Mineshaft,
         .RecommendedPower = Price(numbers.MazePower * Grown(numbers.MazePowerGrowth, level)),
         .Gold = Price(numbers.MazeMinutes * GoldPerMinute(std::min(heroLevels, level))),
-        .BossSouls = numbers.MazeSouls * std::max(1, Rounded(Minutes(level) / 8)),
+        .BossSouls = numbers.MazeSouls * std::max(1, Rounded(MinutesPerLevel(level) / 8)),
         .ChestName = fmt::format("maze_gem_{0},maze_mats_{0}", chest),
     });
   }
@@ -80,11 +80,11 @@ std::vector<config::MazeBossInfoMap> MazeBosses(const Lists& lists) {
 }
 
 std::vector<config::TowerDungeonsMap> TowerFloors(const Lists& lists) {
-  constexpr size_t floorsOfATeam = 10;
+  constexpr size_t floorsPerTeam = 10;
   std::vector<config::TowerDungeonsMap> rows;
   for (int i = 0; i < lists.numbers.TowerFloors; ++i) {
     const auto number = static_cast<size_t>(i);
-    const config::TowerDungeonsMap& team = lists.towerTeams.at(number / floorsOfATeam % lists.towerTeams.size());
+    const config::TowerDungeonsMap& team = lists.towerTeams.at(number / floorsPerTeam % lists.towerTeams.size());
     config::TowerDungeonsMap& row = rows.emplace_back(lists.towerPacks.at(number % lists.towerPacks.size()));
     row.Id = fmt::format("tower_{:02}", i + 1);
     row.Level = lists.numbers.TowerLevel + i / 2;

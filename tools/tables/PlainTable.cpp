@@ -12,7 +12,7 @@ namespace tables {
 namespace {
 
 template <class T>
-std::string Plain(const T& value) {
+std::string ToText(const T& value) {
   if constexpr (std::is_enum_v<T>)
     return std::string(engine::NameOf(value));
   else
@@ -20,19 +20,19 @@ std::string Plain(const T& value) {
 }
 
 template <class T>
-std::string Plain(const std::vector<T>& list) {
+std::string ToText(const std::vector<T>& list) {
   return fmt::format("[{}]", list.size());
 }
 
 template <class T>
-std::string Plain(const std::optional<T>& value) {
-  return value ? Plain(*value) : "";
+std::string ToText(const std::optional<T>& value) {
+  return value ? ToText(*value) : "";
 }
 
 template <class Row>
 void AddRow(const Row& row, PlainTable& table) {
   std::vector<std::string>& values = table.rows.emplace_back();
-  Row::Members(row, [&](std::string_view, const auto& value) { values.push_back(Plain(value)); });
+  Row::Members(row, [&](std::string_view, const auto& value) { values.push_back(ToText(value)); });
 }
 
 template <class Row>

@@ -3,7 +3,7 @@
 #include "tools/tables/Curves.h"
 #include "tools/tables/Names.h"
 #include "tools/tables/Rows.h"
-#include "tools/tables/Strikes.h"
+#include "tools/tables/SkillRules.h"
 
 namespace tables {
 
@@ -37,14 +37,14 @@ std::vector<config::PlayerSkillEffectsMap> Effects(const Lists& lists) {
     // A burn takes a fixed amount of life, so it grows with the skill. All other effects are percentages, which stay
     // the same at every level. Skills without damage last longer instead.
     const bool burns = effect.Type == config::SkillEffectType::DamageOverTime;
-    const float longer = skill.Damage == 0 ? .02f : 0;  // per level
-    for (int level = 1; level <= (burns || longer > 0 ? skillLevels : 1); ++level) {
+    const float durationGrowth = skill.Damage == 0 ? .02f : 0;  // per level
+    for (int level = 1; level <= (burns || durationGrowth > 0 ? skillLevels : 1); ++level) {
       rows.push_back({
           .SkillGroupID = Id(skill),
           .EffectGroupID = "eff_" + effect.Name,
           .SkillLevel = level,
           .Chance = 1,
-          .Duration = skill.For * (1 + longer * static_cast<float>(level - 1)),
+          .Duration = skill.For * (1 + durationGrowth * static_cast<float>(level - 1)),
           .Amount = burns ? lists.numbers.SkillBurn * SkillDamage(level) : effect.Amount,
           .Flat = effect.Flat,
       });

@@ -4,7 +4,7 @@
 
 #include "tools/tables/Lists.h"
 #include "tools/tables/Rows.h"
-#include "tools/tables/TextTable.h"
+#include "tools/tables/TableFile.h"
 
 namespace tables {
 
@@ -35,7 +35,7 @@ void LeaveEmpty(config::StuffStorageData& tables) {
 }
 
 // Reads the tables that are written by hand, one per file.
-void ReadWritten(const std::filesystem::path& folder, config::StuffStorageData& tables) {
+void ReadAuthoredTables(const std::filesystem::path& folder, config::StuffStorageData& tables) {
   std::set<std::string> files;
   for (const auto& entry : std::filesystem::directory_iterator(folder)) {
     if (entry.path().extension() == ".txt") files.insert(entry.path().stem());
@@ -62,7 +62,7 @@ config::StuffStorageData ReadTables(const std::filesystem::path& folder) {
   MakeHeroes(lists, tables);
   MakeGear(lists, tables);
   MakeGold(lists, tables);
-  ReadWritten(folder, tables);
+  ReadAuthoredTables(folder, tables);
   return tables;
 }
 

@@ -11,7 +11,7 @@
 #include "game/presentation/texts/StringFromEnum.h"
 #include "tools/tables/Check.h"
 #include "tools/tables/Curves.h"
-#include "tools/tables/EqualHero.h"
+#include "tools/tables/ReferenceHero.h"
 #include "tools/tables/Tables.h"
 
 namespace {
@@ -37,7 +37,7 @@ std::vector<std::string> FaultsOf(const config::StuffStorageData& document) {
 }
 
 // The player's files are private, but build output must be readable for everyone.
-void WriteForAll(const std::filesystem::path& file, std::string_view content) {
+void WriteReadableFile(const std::filesystem::path& file, std::string_view content) {
   engine::Files(absolute(file).parent_path()).Replace(file.filename().string(), content);
   permissions(file, std::filesystem::perms{0644});
 }
@@ -56,7 +56,7 @@ int Check(const char* older) {
   }
 
   std::vector<std::string> faults = FaultsOf(document);
-  if (older) std::ranges::move(tables::CheckKept(Unpacked(older), document), std::back_inserter(faults));
+  if (older) std::ranges::move(tables::CheckSaveCompatibility(Unpacked(older), document), std::back_inserter(faults));
   for (const std::string& fault : faults) fmt::print("{}\n", fault);
   fmt::print("{} tables, {} rows, {} faults\n", count, rows, faults.size());
   return faults.empty() ? 0 : 1;
@@ -73,11 +73,12 @@ int Pace() {
   for (config::PlayerClass hero : tables::heroClasses)
     fmt::print("{:>12}{:>9}{:>9}", engine::NameOf(hero), "damage", "boss, s");
   for (int level = 1; level <= tables::heroLevels; ++level) {
-    const float spent = level > 5 ? tables::SpentShare(level, document) : 0;
+    const float spent = level > 5 ? tables::SpentFraction(level, document) : 0;
     fmt::print("\n{:>5}{:>8.2f}{:>6.0f}%", level, tables::HoursTo(level, document), 100 * spent);
     for (config::PlayerClass hero : tables::heroClasses) {
-      const tables::EqualHero equal = tables::EqualHero::At(level, hero, document);
-      fmt::print("{:>12.0f}{:>9.0f}{:>9.1f}", equal.life, equal.damage, tables::BossSeconds(level, hero, document));
+      const tables::ReferenceHero reference = tables::ReferenceHero::At(level, hero, document);
+      fmt::print("{:>12.0f}{:>9.0f}{:>9.1f}", reference.life, reference.damage,
+                 tables::BossSeconds(level, hero, document));
     }
   }
   fmt::print("\n");
@@ -90,13 +91,13 @@ int Pack(const std::filesystem::path& file) {
   for (const std::string& fault : faults) fmt::print(stderr, "{}\n", fault);
   if (!faults.empty()) return 1;
 
-  WriteForAll(file, engine::LZ4::Compress(engine::ToJson(document)));
+  WriteReadableFile(file, engine::LZ4::Compress(engine::ToJson(document)));
   return 0;
 }
 
 int WriteTexts(const std::filesystem::path& file) {
   RegisterComponents();
-  WriteForAll(file, presentation::StringFromEnum::MakeJSON());
+  WriteReadableFile(file, presentation::StringFromEnum::MakeJSON());
   return 0;
 }
 

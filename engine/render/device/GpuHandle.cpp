@@ -17,22 +17,22 @@ std::vector<Dropped>& AllDropped() {
 }
 int currentContext = 1;
 
-void Free(Dropped what) {
-  switch (what.kind) {
+void Free(Dropped object) {
+  switch (object.kind) {
     case GpuHandle::Kind::Buffer:
-      return glDeleteBuffers(1, &what.id);
+      return glDeleteBuffers(1, &object.id);
     case GpuHandle::Kind::VertexArray:
-      return glDeleteVertexArrays(1, &what.id);
+      return glDeleteVertexArrays(1, &object.id);
     case GpuHandle::Kind::Texture:
-      return glDeleteTextures(1, &what.id);
+      return glDeleteTextures(1, &object.id);
     case GpuHandle::Kind::Renderbuffer:
-      return glDeleteRenderbuffers(1, &what.id);
+      return glDeleteRenderbuffers(1, &object.id);
     case GpuHandle::Kind::Sampler:
-      return glDeleteSamplers(1, &what.id);
+      return glDeleteSamplers(1, &object.id);
     case GpuHandle::Kind::Framebuffer:
-      return glDeleteFramebuffers(1, &what.id);
+      return glDeleteFramebuffers(1, &object.id);
     case GpuHandle::Kind::Program:
-      return glDeleteProgram(what.id);
+      return glDeleteProgram(object.id);
   }
 }
 
@@ -40,7 +40,7 @@ void Free(Dropped what) {
 // several, and each call makes the driver finish everything queued before it.
 std::map<GpuHandle::Kind, std::vector<unsigned>> spareNames;
 
-void Fetch(GpuHandle::Kind kind, std::vector<unsigned>& names) {
+void Generate(GpuHandle::Kind kind, std::vector<unsigned>& names) {
   constexpr int count = 64;
   names.resize(count);
   switch (kind) {
@@ -71,7 +71,7 @@ unsigned GpuHandle::Make() {
   Drop();
   context = currentContext;
   std::vector<unsigned>& names = spareNames[kind];
-  if (names.empty()) Fetch(kind, names);
+  if (names.empty()) Generate(kind, names);
   id = names.back();
   names.pop_back();
   return id;
@@ -83,11 +83,11 @@ void GpuHandle::Drop() {
 }
 
 void GpuHandle::FreeDropped() {
-  for (Dropped what : AllDropped()) Free(what);
+  for (Dropped object : AllDropped()) Free(object);
   AllDropped().clear();
 }
 
-void GpuHandle::ForgetAll() {
+void GpuHandle::InvalidateAll() {
   AllDropped().clear();
   spareNames.clear();
   ++currentContext;

@@ -19,12 +19,12 @@ class GpuHandle {
   void Drop();
 
   static void FreeDropped();
-  static void ForgetAll();  // call when the OpenGL context is destroyed, along with everything in it
+  static void InvalidateAll();  // call when the OpenGL context is destroyed, along with everything in it
 
  private:
   Kind kind;
   unsigned id = 0;
-  int context = 0;
+  int context = 0;  // number of the OpenGL context in which it was created
 };
 
 }  // namespace engine

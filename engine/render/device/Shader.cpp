@@ -6,17 +6,17 @@ namespace engine {
 
 namespace {
 
-void Attach(unsigned program, unsigned kind, const char* name, Shader::Texts texts) {
+void Attach(unsigned program, unsigned stage, const char* name, Shader::Texts texts) {
   std::string source = "#version 330 core\n";
   for (std::string_view text : texts) source += text;
   const char* text = source.c_str();
-  const unsigned shader = glCreateShader(kind);
+  const unsigned shader = glCreateShader(stage);
   glShaderSource(shader, 1, &text, nullptr);
   glCompileShader(shader);
 
-  int fine = 0;
-  glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
-  if (!fine) {
+  int succeeded = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &succeeded);
+  if (!succeeded) {
     char log[4096] = "";
     glGetShaderInfoLog(shader, sizeof log, nullptr, log);
     throw std::runtime_error(fmt::format("Can't compile shader \"{}\":\n{}", name, log));
@@ -33,9 +33,9 @@ Shader::Shader(const char* name, Texts vertex, Texts fragment) {
   Attach(id, GL_FRAGMENT_SHADER, name, fragment);
   glLinkProgram(id);
 
-  int fine = 0;
-  glGetProgramiv(id, GL_LINK_STATUS, &fine);
-  if (!fine) throw std::runtime_error(fmt::format("Can't link shader \"{}\"", name));
+  int succeeded = 0;
+  glGetProgramiv(id, GL_LINK_STATUS, &succeeded);
+  if (!succeeded) throw std::runtime_error(fmt::format("Can't link shader \"{}\"", name));
   const unsigned scene = glGetUniformBlockIndex(id, "Scene");
   if (scene != GL_INVALID_INDEX) glUniformBlockBinding(id, scene, 0);
 }

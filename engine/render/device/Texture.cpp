@@ -21,7 +21,7 @@ void Texture::Put(int x, int y, const Image& piece) {
   changedTo = std::max(changedTo, y + piece.height);
 }
 
-void BlendTexels() {
+void SetLinearFiltering() {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -32,7 +32,7 @@ unsigned Texture::Id() const {
   if (!handle.Id()) {
     glBindTexture(GL_TEXTURE_2D, handle.Make());
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, Width(), Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-    BlendTexels();
+    SetLinearFiltering();
     changedFrom = 0;
     changedTo = Height();
   }
@@ -55,7 +55,7 @@ bool Atlas::Fits(const Image& image) const {
 }
 
 // Fills rows from the bottom up. A gap of one pixel keeps neighbours from bleeding into each other.
-Picture Atlas::Add(const Image& image) {
+TextureRegion Atlas::Add(const Image& image) {
   if (!Fits(image)) throw std::runtime_error("The texture atlas is full");
   if (!FitsInRow(image)) {
     x = 1;
@@ -66,13 +66,13 @@ Picture Atlas::Add(const Image& image) {
   texture.Put(x, y, image);
   const Vector2 texel{1.0f / static_cast<float>(texture.Width()), 1.0f / static_cast<float>(texture.Height())};
   const Vector2 extent{static_cast<float>(image.width), static_cast<float>(image.height)};
-  const Picture picture{
+  const TextureRegion region{
       &texture,
       {static_cast<float>(x) * texel.x, static_cast<float>(y) * texel.y, extent.x * texel.x, extent.y * texel.y},
       extent};
   x += image.width + 1;
   rowHeight = std::max(rowHeight, image.height);
-  return picture;
+  return region;
 }
 
 }  // namespace engine

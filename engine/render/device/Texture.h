@@ -10,11 +10,11 @@ namespace engine {
 class Texture {
  public:
   explicit Texture(Image image);
-  Texture(int width, int height);  // without pixel data, for a target to draw into
+  Texture(int width, int height);  // without pixel data, for a render target
 
   int Width() const { return image.width; }
   int Height() const { return image.height; }
-  void Put(int x, int y, const Image& piece);
+  void Put(int x, int y, const Image& piece);  // copies an image into this one, with its bottom left corner at (x, y)
 
   // For the renderer: the OpenGL name of the texture. Uploads changed pixels first.
   unsigned Id() const;
@@ -28,10 +28,10 @@ class Texture {
 };
 
 // For the renderer: sets the bound texture to linear filtering and clamps it at its edges.
-void BlendTexels();
+void SetLinearFiltering();
 
 // A region of a texture, such as an icon or a glyph.
-struct Picture {
+struct TextureRegion {
   const Texture* texture = nullptr;
   Rect area{0, 0, 1, 1};  // in texture coordinates, from 0 to 1
   Vector2 size;           // in pixels
@@ -42,8 +42,8 @@ class Atlas {
  public:
   Atlas(int width, int height);
   bool Fits(const Image& image) const;
-  Picture Add(const Image& image);  // throws if the atlas is full
-  const Texture& Sheet() const { return texture; }
+  TextureRegion Add(const Image& image);  // throws if the atlas is full
+  const Texture& GetTexture() const { return texture; }
 
  private:
   bool FitsInRow(const Image& image) const { return x + image.width + 1 <= texture.Width(); }

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// Replaces the contents of the bound buffer. Uploads in small pieces: the driver's thread takes those immediately,
+// Replaces the contents of the bound buffer. Uploads in small chunks: the driver's thread accepts those immediately,
 // whereas a large one would block the game until all earlier drawing is done.
 void Upload(unsigned target, std::span<const std::byte> data, unsigned usage);
 

@@ -13,10 +13,10 @@ namespace engine {
 
 namespace {
 
-[[noreturn]] void Refuse(const char* what) {
+[[noreturn]] void Fail(const char* message) {
   const std::string reason = SDL_GetError();
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
-  throw std::runtime_error(fmt::format("{}: {}", what, reason));
+  throw std::runtime_error(fmt::format("{}: {}", message, reason));
 }
 
 // By default, SDL falls back to an invisible window if there is no display. That must be an error instead.
@@ -28,23 +28,23 @@ void ChooseDisplay() {
 
 Window::Window(const std::string& title, Vector2 size) {
   ChooseDisplay();
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Refuse("No display found");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("No display found");
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
   window =
       SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.x),
                        static_cast<int>(size.y), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-  if (!window) Refuse("Can't open the window");
+  if (!window) Fail("Can't open the window");
   context = SDL_GL_CreateContext(window);
   if (!context) {
     SDL_DestroyWindow(window);
-    Refuse("The graphics driver doesn't support OpenGL 3.3");
+    Fail("The graphics driver doesn't support OpenGL 3.3");
   }
 }
 
 Window::~Window() {
-  GpuHandle::ForgetAll();
+  GpuHandle::InvalidateAll();
   SDL_GL_DeleteContext(context);
   SDL_DestroyWindow(window);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -56,41 +56,41 @@ Vector2 Window::Pixels() const {
   return {static_cast<float>(width), static_cast<float>(height)};
 }
 
-void Window::FitScreen() {
-  SDL_Rect free;
-  if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &free) != 0) return;
+void Window::ShrinkToScreen() {
+  SDL_Rect usable;
+  if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &usable) != 0) return;
   int top = 0, left = 0, bottom = 0, right = 0, width = 0, height = 0;
   SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
   SDL_GetWindowSize(window, &width, &height);
-  const int mostWidth = free.w - left - right, mostHeight = free.h - top - bottom;
-  if (width <= mostWidth && height <= mostHeight) return;
-  width = std::min(width, mostWidth);
-  height = std::min(height, mostHeight);
+  const int maxWidth = usable.w - left - right, maxHeight = usable.h - top - bottom;
+  if (width <= maxWidth && height <= maxHeight) return;
+  width = std::min(width, maxWidth);
+  height = std::min(height, maxHeight);
   SDL_SetWindowSize(window, width, height);
-  SDL_SetWindowPosition(window, free.x + left + (mostWidth - width) / 2, free.y + top + (mostHeight - height) / 2);
+  SDL_SetWindowPosition(window, usable.x + left + (maxWidth - width) / 2, usable.y + top + (maxHeight - height) / 2);
 }
 
-void Window::SetSmallest(Vector2 size) {
+void Window::SetMinimumSize(Vector2 size) {
   SDL_SetWindowMinimumSize(window, static_cast<int>(size.x), static_cast<int>(size.y));
 }
 
-bool Window::FillsScreen() const {
+bool Window::IsFullscreen() const {
   return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
 }
 
-void Window::FillScreen(bool value) {
+void Window::SetFullscreen(bool value) {
   SDL_SetWindowFullscreen(window, value ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
-void Window::Show() {
+void Window::Present() {
   SDL_GL_SwapWindow(window);
 }
 
-void Window::WaitForScreen(bool wait) {
+void Window::SetVSync(bool wait) {
   SDL_GL_SetSwapInterval(wait ? 1 : 0);
 }
 
-bool Window::IsDrawnByProcessor() const {
+bool Window::UsesSoftwareRendering() const {
   const std::string_view driver = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
   return driver.starts_with("llvmpipe") || driver.starts_with("softpipe");
 }

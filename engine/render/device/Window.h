@@ -16,14 +16,14 @@ class Window {
   Window(const Window&) = delete;
   Window& operator=(const Window&) = delete;
 
-  Vector2 Pixels() const;          // changes when the player resizes the window
-  void FitScreen();                // shrinks the window if it is larger than the free area of the screen
-  void SetSmallest(Vector2 size);  // lower limit when the player resizes the window
-  bool FillsScreen() const;
-  void FillScreen(bool value);
-  void Show();  // presents what was drawn since the last call; waits for vertical sync if WaitForScreen is on
-  void WaitForScreen(bool wait);
-  bool IsDrawnByProcessor() const;  // software rendering: the machine has no graphics card, or no driver for it
+  Vector2 Pixels() const;             // changes when the player resizes the window
+  void ShrinkToScreen();              // shrinks the window if it is larger than the free area of the screen
+  void SetMinimumSize(Vector2 size);  // lower limit when the player resizes the window
+  bool IsFullscreen() const;
+  void SetFullscreen(bool value);
+  void Present();  // presents what was drawn since the last call; waits for vertical sync if SetVSync is on
+  void SetVSync(bool wait);
+  bool UsesSoftwareRendering() const;  // software rendering: the machine has no graphics card, or no driver for it
   SDL_Window* Handle() const { return window; }
 
  private:

@@ -16,28 +16,28 @@ Matrix Camera::Projection() const {
   return m;
 }
 
-Matrix Camera::FromWorld() const {
-  const Rotation turned = rotation.Inverse();
-  return Matrix::Placed(turned * -position, turned);
+Matrix Camera::WorldToCamera() const {
+  const Rotation inverse = rotation.Inverse();
+  return Matrix::FromTransform(inverse * -position, inverse);
 }
 
-Matrix Camera::ToClip() const {
-  return Projection() * FromWorld();
+Matrix Camera::WorldToClip() const {
+  return Projection() * WorldToCamera();
 }
 
 Vector3 Camera::WorldToViewport(Vector3 point) const {
-  const Vector3 seen = FromWorld().Point(point);
-  const Vector4 clip = Projection() * Vector4{seen.x, seen.y, seen.z, 1};
-  return {clip.x / clip.w * 0.5f + 0.5f, clip.y / clip.w * 0.5f + 0.5f, seen.z};
+  const Vector3 inCameraSpace = WorldToCamera().TransformPoint(point);
+  const Vector4 clip = Projection() * Vector4{inCameraSpace.x, inCameraSpace.y, inCameraSpace.z, 1};
+  return {clip.x / clip.w * 0.5f + 0.5f, clip.y / clip.w * 0.5f + 0.5f, inCameraSpace.z};
 }
 
 Vector3 Camera::WorldToScreen(Vector3 point) const {
-  const Vector3 seen = WorldToViewport(point);
-  return {seen.x * size.x, seen.y * size.y, seen.z};
+  const Vector3 viewport = WorldToViewport(point);
+  return {viewport.x * size.x, viewport.y * size.y, viewport.z};
 }
 
 Ray Camera::ViewportToRay(Vector2 point) const {
-  const Matrix toWorld = ToClip().Inverse();
+  const Matrix toWorld = WorldToClip().Inverse();
   const auto at = [&](float depth) {
     const Vector4 p = toWorld * Vector4{point.x * 2 - 1, point.y * 2 - 1, depth, 1};
     return Vector3{p.x, p.y, p.z} / p.w;

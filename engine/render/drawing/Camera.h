@@ -11,15 +11,16 @@ namespace engine {
 struct Camera {
   Vector3 position;
   Rotation rotation;
-  float fieldOfView = 39.1f;  // vertical, in degrees: a wider window shows more at the sides
-  float nearest = 0.3f, farthest = 80;
-  Vector2 size{1280, 720};           // of the image, in pixels
-  std::optional<Matrix> projection;  // replaces the usual one if set
+  float fieldOfView = 39.1f;            // vertical, in degrees: a wider window shows more at the sides
+  float nearest = 0.3f, farthest = 80;  // the clipping planes
+  Vector2 size{1280, 720};              // of the image, in pixels
+  std::optional<Matrix> projection;     // replaces the usual one if set
 
   Matrix Projection() const;
-  Matrix FromWorld() const;                                                          // to camera space
-  Matrix ToClip() const;                                                             // to clip space
-  bool operator==(const Camera& other) const { return ToClip() == other.ToClip(); }  // true if both show the same view
+  Matrix WorldToCamera() const;
+  Matrix WorldToClip() const;
+  // True if both show the same view.
+  bool operator==(const Camera& other) const { return WorldToClip() == other.WorldToClip(); }
 
   Vector3 WorldToViewport(Vector3 point) const;
   Vector3 WorldToScreen(Vector3 point) const;

@@ -24,7 +24,8 @@ void main() {
 }
 )";
 
-// To draw a texture in greyscale, add 2 to its x texture coordinates.
+// Vertices without a texture have texture coordinates of -1. To draw a texture in greyscale, add 2 to its x
+// coordinates.
 constexpr std::string_view paintFragment = R"(
 in vec2 texel;
 in vec4 tone;
@@ -39,9 +40,9 @@ void main() {
 )";
 
 // Clips to whole pixels, rounded in the same way as the edges of adjacent shapes.
-void Clip(const Rect& area, float pixel) {
-  const int left = RoundToInt(area.x / pixel), bottom = RoundToInt(area.y / pixel);
-  const int right = RoundToInt(area.MaxX() / pixel), top = RoundToInt(area.MaxY() / pixel);
+void Clip(const Rect& area, float unitsPerPixel) {
+  const int left = RoundToInt(area.x / unitsPerPixel), bottom = RoundToInt(area.y / unitsPerPixel);
+  const int right = RoundToInt(area.MaxX() / unitsPerPixel), top = RoundToInt(area.MaxY() / unitsPerPixel);
   glEnable(GL_SCISSOR_TEST);
   glScissor(left, bottom, std::max(0, right - left), std::max(0, top - bottom));
 }
@@ -74,13 +75,14 @@ void CanvasDrawer::Draw(const Painter& painter) {
   glUniform2f(canvasSize, painter.Size().x, painter.Size().y);
   glActiveTexture(GL_TEXTURE0);
 
-  for (const Painter::Run& run : painter.Runs()) {
-    glBindTexture(GL_TEXTURE_2D, run.texture ? run.texture->Id() : 0);
-    if (run.clip)
-      Clip(*run.clip, painter.Pixel());
-    else
+  for (const Painter::Batch& batch : painter.Batches()) {
+    glBindTexture(GL_TEXTURE_2D, batch.texture ? batch.texture->Id() : 0);
+    if (batch.clip) {
+      Clip(*batch.clip, painter.UnitsPerPixel());
+    } else {
       glDisable(GL_SCISSOR_TEST);
-    glDrawArrays(GL_TRIANGLES, static_cast<int>(run.first), static_cast<int>(run.count));
+    }
+    glDrawArrays(GL_TRIANGLES, static_cast<int>(batch.first), static_cast<int>(batch.count));
     ++calls;
   }
   glDisable(GL_SCISSOR_TEST);

@@ -10,11 +10,11 @@ class CanvasDrawer {
   CanvasDrawer();
   void Draw(const Painter& painter);
 
-  int calls = 0;
+  int calls = 0;  // draw calls; the renderer resets it
 
  private:
   Shader shader;
-  int canvasSize;
+  int canvasSize;  // uniform location
   GpuHandle buffer{GpuHandle::Kind::Buffer}, layout{GpuHandle::Kind::VertexArray};
 };
 

@@ -10,33 +10,33 @@ namespace {
 struct Line {
   Vector3 from, to;
   Colour colour;
-  double until;
+  double expires;
 };
-struct Lines {
+struct State {
   bool shown = false;
   std::vector<Line> lines;
 };
-PerWorld<Lines> kept;
+PerWorld<State> state;
 
-void DropOld() {
-  std::erase_if(kept->lines, [](const Line& line) { return line.until < Time::Now(); });
+void RemoveExpired() {
+  std::erase_if(state->lines, [](const Line& line) { return line.expires < Time::Now(); });
 }
 
 }  // namespace
 
 void DebugLines::Show(bool value) {
-  kept->shown = value;
-  kept->lines.clear();
+  state->shown = value;
+  state->lines.clear();
 }
 
 bool DebugLines::Shown() {
-  return kept->shown;
+  return state->shown;
 }
 
 void DebugLines::Line(Vector3 from, Vector3 to, Colour colour, float seconds) {
   if (!Shown()) return;
-  DropOld();
-  kept->lines.push_back({from, to, colour, Time::Now() + seconds});
+  RemoveExpired();
+  state->lines.push_back({from, to, colour, Time::Now() + seconds});
 }
 
 void DebugLines::Sphere(Vector3 centre, float radius, Colour colour, float seconds) {
@@ -54,13 +54,13 @@ void DebugLines::Sphere(Vector3 centre, float radius, Colour colour, float secon
 void DebugLines::Draw(DrawList& list) {
   constexpr float width = 0.03f;
   if (!Shown()) return;
-  DropOld();
-  for (const auto& line : kept->lines) {
+  RemoveExpired();
+  for (const auto& line : state->lines) {
     list.sprites.push_back({.kind = SpriteKind::Line,
                             .position = (line.from + line.to) / 2,
                             .size = {width, Distance(line.from, line.to)},
                             .along = line.to - line.from,
-                            .light = Covering(line.colour, 1)});
+                            .light = AlphaBlendedColour(line.colour, 1)});
   }
 }
 

@@ -2,16 +2,16 @@
 
 namespace engine {
 
-void DrawList::Add(const Model& model, const Matrix& place, const Look& look) {
-  Add(model, std::span(&place, 1), look);
+void DrawList::Add(const Model& model, const Matrix& transform, const Look& look) {
+  Add(model, std::span(&transform, 1), look);
 }
 
-void DrawList::Add(const Model& model, std::span<const Matrix> places, const Look& look) {
-  if (places.size() != static_cast<size_t>(model.Parts())) {
-    throw std::invalid_argument(fmt::format("A model with {} parts got {} matrices", model.Parts(), places.size()));
+void DrawList::Add(const Model& model, std::span<const Matrix> transforms, const Look& look) {
+  if (transforms.size() != static_cast<size_t>(model.Parts())) {
+    throw std::invalid_argument(fmt::format("A model with {} parts got {} matrices", model.Parts(), transforms.size()));
   }
   items.push_back({&model, parts.size(), look});
-  parts.insert(parts.end(), places.begin(), places.end());
+  parts.insert(parts.end(), transforms.begin(), transforms.end());
 }
 
 void DrawList::AddTrail(std::span<const TrailPoint> points) {

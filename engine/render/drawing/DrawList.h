@@ -17,7 +17,7 @@ struct Look {
   Colour tint = colours::clear;  // alpha is how far it replaces the model's own colours
   float glow = 0;                // added to the model's own
   float rim = 0;                 // strength of the bright outline from behind; 1 for creatures
-  float gone = 0;                // how far it has faded out, from 0 to 1
+  float transparency = 0;        // how far it has faded out, from 0 to 1
   bool castsShadow = true;
   bool operator==(const Look&) const = default;
 };
@@ -28,15 +28,15 @@ class DrawList {
  public:
   Camera camera;
   SceneLight light;
-  Vector3 focus;                // the hero's feet; shadows and lamps are chosen around this point
-  Vector3 toSecondFocus;        // offset from the focus to another point that no wall may hide
-  bool openBackground = false;  // transparent where nothing is drawn
+  Vector3 focus;                       // the hero's feet; shadows and lamps are chosen around this point
+  Vector3 toSecondFocus;               // offset from the focus to another point that no wall may hide
+  bool transparentBackground = false;  // transparent where nothing is drawn
 
   std::vector<Lamp> lamps;
   std::vector<FloorMark> marks;
   std::vector<Sprite> sprites;
 
-  void Add(const Model& model, const Matrix& place, const Look& look = {});
+  void Add(const Model& model, const Matrix& transform, const Look& look = {});
   // Takes the world matrix of each part of the model.
   void Add(const Model& model, std::span<const Matrix> parts, const Look& look = {});
   void AddTrail(std::span<const TrailPoint> points);

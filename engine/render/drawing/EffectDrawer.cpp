@@ -9,91 +9,91 @@ namespace engine {
 namespace {
 
 constexpr std::string_view markVertex = R"(
-layout(location = 0) in vec4 placeAndFacing;
-layout(location = 1) in vec4 shape;  // angle, inner and outer radius, filled
-layout(location = 2) in vec4 centreLight;
-layout(location = 3) in vec4 surfaceLight;
-layout(location = 4) in vec4 edgeLight;
-layout(location = 5) in vec4 border;  // width of the edge, softness, widths of a strip
-out vec2 way;
-flat out vec4 figure;
+layout(location = 0) in vec4 positionAndFacing;
+layout(location = 1) in vec4 shapeIn;  // angle, inner and outer radius, filled
+layout(location = 2) in vec4 centreIn;
+layout(location = 3) in vec4 surfaceIn;
+layout(location = 4) in vec4 edgeIn;
+layout(location = 5) in vec4 borderIn;  // width of the edge, softness, widths of a strip
+out vec2 onFloor;
+flat out vec4 shape;
 flat out vec4 centre;
 flat out vec4 surface;
 flat out vec4 edge;
-flat out vec4 margin;
+flat out vec4 border;
 
 void main() {
   vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
-  float facing = radians(placeAndFacing.w);
-  // way.y points along `facing`, way.x to the right of it
-  way = corner * (max(shape.z, max(border.z, border.w) * 0.5) + border.y);
+  float facing = radians(positionAndFacing.w);
+  // onFloor.y points along `facing`, onFloor.x to the right of it
+  onFloor = corner * (max(shapeIn.z, max(borderIn.z, borderIn.w) * 0.5) + borderIn.y);
   vec2 ahead = vec2(sin(facing), cos(facing));
-  vec2 ground = vec2(ahead.y, -ahead.x) * way.x + ahead * way.y;
-  figure = shape;
-  centre = centreLight;
-  surface = surfaceLight;
-  edge = edgeLight;
-  margin = border;
-  vec3 place = placeAndFacing.xyz + vec3(ground.x, 0.03, ground.y);
-  gl_Position = toClip * vec4(place, 1.0);
+  vec2 ground = vec2(ahead.y, -ahead.x) * onFloor.x + ahead * onFloor.y;
+  shape = shapeIn;
+  centre = centreIn;
+  surface = surfaceIn;
+  edge = edgeIn;
+  border = borderIn;
+  vec3 worldPosition = positionAndFacing.xyz + vec3(ground.x, 0.03, ground.y);
+  gl_Position = toClip * vec4(worldPosition, 1.0);
 
   // Use the depth of a point slightly nearer to the camera, so that details on the floor can't hide a warning.
-  vec4 nearer = toClip * vec4(place + normalize(eye.xyz - place) * 0.15, 1.0);
+  vec4 nearer = toClip * vec4(worldPosition + normalize(eye.xyz - worldPosition) * 0.15, 1.0);
   gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 }
 )";
 
 constexpr std::string_view markFragment = R"(
-in vec2 way;
-flat in vec4 figure;
+in vec2 onFloor;
+flat in vec4 shape;  // angle, inner and outer radius, filled
 flat in vec4 centre;
 flat in vec4 surface;
 flat in vec4 edge;
-flat in vec4 margin;
+flat in vec4 border;  // width of the edge, softness, widths of a strip
 out vec4 result;
 
 // Distance to the nearest edge; negative outside.
 float InsideRound(float r) {
-  float inside = figure.z - r;
-  if (figure.y > 0.0) inside = min(inside, r - figure.y);
-  if (figure.x >= 360.0) return inside;
-  float beside = radians(figure.x * 0.5) - abs(atan(way.x, way.y));
+  float inside = shape.z - r;
+  if (shape.y > 0.0) inside = min(inside, r - shape.y);
+  if (shape.x >= 360.0) return inside;
+  float beside = radians(shape.x * 0.5) - abs(atan(onFloor.x, onFloor.y));
   return min(inside, r * sin(clamp(beside, -1.57, 1.57)));
 }
 
 float InsideStrip() {
-  vec2 halves = margin.zw * 0.5;
-  float beside = mix(halves.x, halves.y, way.y / figure.z) - abs(way.x);
-  float slant = normalize(vec2(figure.z, halves.y - halves.x)).x;
-  return min(beside * slant, min(way.y, figure.z - way.y));
+  vec2 halves = border.zw * 0.5;
+  float beside = mix(halves.x, halves.y, onFloor.y / shape.z) - abs(onFloor.x);
+  float slant = normalize(vec2(shape.z, halves.y - halves.x)).x;
+  return min(beside * slant, min(onFloor.y, shape.z - onFloor.y));
 }
 
 void main() {
-  bool isStrip = margin.z + margin.w > 0.0;
-  float r = isStrip ? way.y : length(way);
+  bool isStrip = border.z + border.w > 0.0;
+  float r = isStrip ? onFloor.y : length(onFloor);
   float inside = isStrip ? InsideStrip() : InsideRound(r);
-  float share = smoothstep(-margin.y, margin.y, inside);
-  if (share <= 0.0) discard;
-  float ahead = r - figure.z * figure.w;
-  vec4 light = mix(centre, surface, r / figure.z) * (ahead < 0.0 ? 1.0 : 0.45);
-  if (figure.w < 1.0) light = mix(edge * 0.6, light, smoothstep(0.0, 0.1, abs(ahead)));  // mark how far it has filled
-  if (margin.x > 0.0) light = mix(edge, light, smoothstep(margin.x - margin.y, margin.x + margin.y, inside));
-  result = light * share;
+  float fraction = smoothstep(-border.y, border.y, inside);
+  if (fraction <= 0.0) discard;
+  float ahead = r - shape.z * shape.w;
+  vec4 light = mix(centre, surface, r / shape.z) * (ahead < 0.0 ? 1.0 : 0.45);
+  if (shape.w < 1.0) light = mix(edge * 0.6, light, smoothstep(0.0, 0.1, abs(ahead)));  // mark how far it has filled
+  if (border.x > 0.0) light = mix(edge, light, smoothstep(border.x - border.y, border.x + border.y, inside));
+  result = light * fraction;
 }
 )";
 
 constexpr std::string_view trailVertex = R"(
-layout(location = 0) in vec4 placed;
+layout(location = 0) in vec4 positionAndOutwards;
 layout(location = 1) in vec4 innerLight;
 layout(location = 2) in vec4 outerLight;
 out float outwards;
 out vec4 inner;
 out vec4 outer;
 void main() {
-  outwards = placed.w;
+  outwards = positionAndOutwards.w;
   inner = innerLight;
   outer = outerLight;
-  gl_Position = toClip * vec4(placed.xyz, 1.0);
+  gl_Position = toClip * vec4(positionAndOutwards.xyz, 1.0);
 }
 )";
 
@@ -131,13 +131,13 @@ void main() {
     y = normalize(along);
     x = normalize(cross(y, toEye));
   }
-  vec3 place = position + (x * corner.x * size.x + y * corner.y * size.y) * 0.5;
+  vec3 worldPosition = position + (x * corner.x * size.x + y * corner.y * size.y) * 0.5;
   tone = light * (1.0 - Fogginess(position));
   if (kind == 3) tone *= smoothstep(0.1, 0.7, distance(position, focus.xyz) / size.x);  // keep smoke off the hero
-  gl_Position = toClip * vec4(place, 1.0);
+  gl_Position = toClip * vec4(worldPosition, 1.0);
 
   // Use the depth of a point nearer by half its width, so that a halo isn't cut off by the floor or its own object.
-  vec4 nearer = toClip * vec4(place + toEye * min(size.x * 0.5, 1.0), 1.0);
+  vec4 nearer = toClip * vec4(worldPosition + toEye * min(size.x * 0.5, 1.0), 1.0);
   gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 }
 )";
@@ -151,31 +151,34 @@ out vec4 result;
 void main() {
   vec2 aside = abs(corner);
   float inwards = max(0.0, 1.0 - length(corner));
-  float share = 0.0;
-  if (kind == 0) share = pow(inwards, 2.2);
+  float fraction = 0.0;
+  if (kind == 0) fraction = pow(inwards, 2.2);
   float within = 1.0 - aside.x - aside.y;
-  if (kind == 1) share = clamp(within / fwidth(within) + 0.5, 0.0, 1.0);
-  if (kind == 2) share = (1.0 - aside.x * aside.x) * (1.0 - aside.y * aside.y);
-  if (kind == 3) share = pow(inwards, 1.4);
-  if (kind == 4) share = 1.0;
-  if (share <= 0.0) discard;
-  result = tone * share;
+  if (kind == 1) fraction = clamp(within / fwidth(within) + 0.5, 0.0, 1.0);
+  if (kind == 2) fraction = (1.0 - aside.x * aside.x) * (1.0 - aside.y * aside.y);
+  if (kind == 3) fraction = pow(inwards, 1.4);
+  if (kind == 4) fraction = 1.0;
+  if (fraction <= 0.0) discard;
+  result = tone * fraction;
 }
 )";
 
 }  // namespace
 
-EffectDrawer::Stream::Stream(int stride, std::initializer_list<int> widths, bool perCopy) {
+static_assert(sizeof(FloorMark) == 24 * sizeof(float) && sizeof(Sprite) == 14 * sizeof(float),
+              "the vertex layouts below must match these structs");
+
+EffectDrawer::Stream::Stream(int stride, std::initializer_list<int> widths, bool perInstance) {
   glBindVertexArray(layout.Make());
   glBindBuffer(GL_ARRAY_BUFFER, buffer.Make());
   size_t offset = 0;
-  unsigned place = 0;
+  unsigned location = 0;
   for (int width : widths) {
-    glVertexAttribPointer(place, width, GL_FLOAT, GL_FALSE, stride, reinterpret_cast<const void*>(offset));
-    glEnableVertexAttribArray(place);
-    if (perCopy) glVertexAttribDivisor(place, 1);
+    glVertexAttribPointer(location, width, GL_FLOAT, GL_FALSE, stride, reinterpret_cast<const void*>(offset));
+    glEnableVertexAttribArray(location);
+    if (perInstance) glVertexAttribDivisor(location, 1);
     offset += static_cast<size_t>(width) * sizeof(float);
-    ++place;
+    ++location;
   }
 }
 
@@ -214,26 +217,26 @@ void EffectDrawer::Draw(const DrawList& list, const SceneBlock& scene) {
     glDrawArrays(GL_TRIANGLE_STRIP, 0, static_cast<int>(trailVertices.size()));
     ++calls;
   }
-  FindSprites(list, scene.ToClip());
-  if (!seenSprites.empty()) {
-    sprites.Fill(std::span<const Sprite>(seenSprites));
+  FindVisibleSprites(list, scene.ToClip());
+  if (!visibleSprites.empty()) {
+    sprites.Fill(std::span<const Sprite>(visibleSprites));
     spriteShader.Use();
-    glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<int>(seenSprites.size()));
+    glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<int>(visibleSprites.size()));
     ++calls;
   }
 }
 
 // Culls sprites outside the view: in a dungeon, that is most of the sparks.
-void EffectDrawer::FindSprites(const DrawList& list, const Matrix& toClip) {
+void EffectDrawer::FindVisibleSprites(const DrawList& list, const Matrix& toClip) {
   constexpr float margin = 3;  // allows for perspective, which enlarges sprites at the edge of the view
-  seenSprites.clear();
+  visibleSprites.clear();
   for (const Sprite& sprite : list.sprites) {
-    const auto along = [&](int axis) {
+    const auto clip = [&](int axis) {
       const Vector3 row{toClip(axis, 0), toClip(axis, 1), toClip(axis, 2)};
       return Dot(row, sprite.position) + toClip(axis, 3);
     };
-    const float reach = along(3) + margin * std::max(sprite.size.x, sprite.size.y);
-    if (std::abs(along(0)) <= reach && std::abs(along(1)) <= reach) seenSprites.push_back(sprite);
+    const float reach = clip(3) + margin * std::max(sprite.size.x, sprite.size.y);
+    if (std::abs(clip(0)) <= reach && std::abs(clip(1)) <= reach) visibleSprites.push_back(sprite);
   }
 }
 

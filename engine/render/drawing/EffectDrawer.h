@@ -14,7 +14,7 @@ class EffectDrawer {
   EffectDrawer();
   void Draw(const DrawList& list, const SceneBlock& scene);
 
-  int calls = 0;
+  int calls = 0;  // draw calls; the renderer resets it
 
  private:
   struct TrailVertex {
@@ -25,18 +25,18 @@ class EffectDrawer {
   // A vertex buffer that is refilled for each frame.
   struct Stream {
     GpuHandle buffer{GpuHandle::Kind::Buffer}, layout{GpuHandle::Kind::VertexArray};
-    Stream(int stride, std::initializer_list<int> widths, bool perCopy);
+    Stream(int stride, std::initializer_list<int> widths, bool perInstance);
     template <class T>
     void Fill(std::span<const T> values);
   };
 
-  void FindSprites(const DrawList& list, const Matrix& toClip);
+  void FindVisibleSprites(const DrawList& list, const Matrix& toClip);
   void BuildTrails(const DrawList& list);
 
   Shader markShader, trailShader, spriteShader;
   Stream marks, trails, sprites;
   std::vector<TrailVertex> trailVertices;
-  std::vector<Sprite> seenSprites;
+  std::vector<Sprite> visibleSprites;
 };
 
 }  // namespace engine

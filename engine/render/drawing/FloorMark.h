@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// A glowing shape on the floor: a ring or disc, or a sector or strip that warns of an attack.
+// A glowing shape on the floor: a ring or disc, or a sector or strip that warns of an attack. Uploaded as it is: the
+// shader in EffectDrawer reads the members in this order.
 struct FloorMark {
   Vector3 position;
   float facing = 0;   // direction of a sector, in degrees about the vertical axis
@@ -12,7 +13,7 @@ struct FloorMark {
   float inner = 0;    // radius of the hole
   float outer = 1;    // radius
   float filled = 1;   // how far the fill has spread outwards, from 0 to 1; the rest is paler
-  Colour centre;      // fill colour near the middle, from Shining, Glaring or Covering
+  Colour centre;      // fill colour near the middle, from AdditiveColour, SemiAdditiveColour or AlphaBlendedColour
   Colour surface;     // fill colour near the outer edge
   Colour edge;        // colour of the outline
   float edgeWidth = 0;

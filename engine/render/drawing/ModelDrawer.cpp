@@ -13,8 +13,8 @@ namespace engine {
 
 namespace {
 
-// The layout of a record, in rows of four floats: first the tint; then glow, rim and how far it has faded out; then
-// three rows of a matrix for each part.
+// The layout of a record, in rows of four floats: first the tint; then glow, rim and transparency; then three rows of a
+// matrix for each part.
 constexpr int recordHead = 2, rowsOfPart = 3;
 
 constexpr std::string_view readRecord = R"(
@@ -22,14 +22,14 @@ layout(location = 0) in vec3 position;
 layout(location = 1) in vec4 normal;
 layout(location = 2) in vec4 colour;
 layout(location = 3) in uvec2 glowAndPart;
-uniform samplerBuffer table;
-uniform ivec2 record;  // index of the first one, length of each
+uniform samplerBuffer records;
+uniform ivec2 record;  // first row of the first record, rows per record
 
 int Head() { return record.x + gl_InstanceID * record.y; }
 
-mat4x3 Place() {
+mat4x3 PartToWorld() {
   int row = Head() + 2 + int(glowAndPart.y) * 3;
-  return transpose(mat3x4(texelFetch(table, row), texelFetch(table, row + 1), texelFetch(table, row + 2)));
+  return transpose(mat3x4(texelFetch(records, row), texelFetch(records, row + 1), texelFetch(records, row + 2)));
 }
 )";
 
@@ -37,9 +37,9 @@ mat4x3 Place() {
 // object's first part, which is in the second row of that part's matrix.
 constexpr std::string_view shadowVertex = R"(
 void main() {
-  vec3 place = Place() * vec4(position, 1.0);
-  place.y = mix(place.y, texelFetch(table, Head() + 3).w, texelFetch(table, Head() + 1).z);
-  gl_Position = toShadow * vec4(place, 1.0);
+  vec3 worldPosition = PartToWorld() * vec4(position, 1.0);
+  worldPosition.y = mix(worldPosition.y, texelFetch(records, Head() + 3).w, texelFetch(records, Head() + 1).z);
+  gl_Position = toShadow * vec4(worldPosition, 1.0);
 }
 )";
 constexpr std::string_view shadowFragment = "void main() {}";
@@ -52,41 +52,41 @@ centroid out vec3 light;  // from everything except the sun
 centroid out vec3 tone;   // the surface's own colour, dimmed by fog
 centroid out vec3 added;  // glow, rim and fog
 flat out vec3 sunlight;
-flat out float gone;
+flat out float transparency;
 
 vec3 Linear(vec3 c) { return mix(c / 12.92, pow((c + 0.055) / 1.055, vec3(2.4)), step(0.04045, c)); }
 
-vec3 Lamplight(vec3 place, vec3 facing) {
+vec3 Lamplight(vec3 worldPosition, vec3 facing) {
   vec3 sum = vec3(0.0);
   for (int i = 0; i < 12; ++i) {
-    vec3 way = lampPlace[i].xyz - place + facing * 0.001;  // the lamp may be exactly at the vertex
-    float reach = max(0.0, 1.0 - dot(way, way) / (lampPlace[i].w * lampPlace[i].w + 1e-9));
-    sum += lampLight[i].rgb * reach * reach * max(0.0, (dot(facing, normalize(way)) + 0.35) / 1.35);
+    vec3 toLamp = lampPosition[i].xyz - worldPosition + facing * 0.001;  // the lamp may be exactly at the vertex
+    float reach = max(0.0, 1.0 - dot(toLamp, toLamp) / (lampPosition[i].w * lampPosition[i].w + 1e-9));
+    sum += lampLight[i].rgb * reach * reach * max(0.0, (dot(facing, normalize(toLamp)) + 0.35) / 1.35);
   }
   return sum;
 }
 
 void main() {
-  mat4x3 toWorld = Place();
-  vec4 tint = texelFetch(table, Head());
-  vec4 laid = texelFetch(table, Head() + 1);  // glow, rim, gone
-  vec3 place = toWorld * vec4(position, 1.0);
+  mat4x3 toWorld = PartToWorld();
+  vec4 tint = texelFetch(records, Head());
+  vec4 look = texelFetch(records, Head() + 1);  // glow, rim, transparency
+  vec3 worldPosition = toWorld * vec4(position, 1.0);
   mat3 m = mat3(toWorld);
   vec3 facing = normalize(mat3(cross(m[1], m[2]), cross(m[2], m[0]), cross(m[0], m[1])) * normal.xyz);
-  gl_Position = toClip * vec4(place, 1.0);
-  inShadowMap = (toShadow * vec4(place + facing * 0.06, 1.0)).xyz * 0.5 + 0.5;
+  gl_Position = toClip * vec4(worldPosition, 1.0);
+  inShadowMap = (toShadow * vec4(worldPosition + facing * 0.06, 1.0)).xyz * 0.5 + 0.5;
 
   float upwards = facing.y * 0.5 + 0.5;
-  light = mix(ground.rgb, sky.rgb, upwards) + Lamplight(place, facing);
+  light = mix(ground.rgb, sky.rgb, upwards) + Lamplight(worldPosition, facing);
   sunlight = sun.rgb * max(0.0, dot(facing, towardsSun.xyz));
 
-  float glow = float(glowAndPart.x) / 256.0 + laid.x;
-  float edge = 1.0 - max(dot(facing, normalize(eye.xyz - place)), 0.0);
-  float foggy = Fogginess(place) * (1.0 - min(1.0, glow * 0.2));
-  vec3 own = Linear(mix(colour.rgb, tint.rgb, tint.a));
-  tone = own * (1.0 - foggy);
-  added = mix(own * glow + laid.y * rim.rgb * edge * edge * edge * (0.35 + 0.65 * upwards), fog.rgb, foggy);
-  gone = laid.z;
+  float glow = float(glowAndPart.x) / 256.0 + look.x;
+  float edge = 1.0 - max(dot(facing, normalize(eye.xyz - worldPosition)), 0.0);
+  float foggy = Fogginess(worldPosition) * (1.0 - min(1.0, glow * 0.2));
+  vec3 surface = Linear(mix(colour.rgb, tint.rgb, tint.a));
+  tone = surface * (1.0 - foggy);
+  added = mix(surface * glow + look.y * rim.rgb * edge * edge * edge * (0.35 + 0.65 * upwards), fog.rgb, foggy);
+  transparency = look.z;
 }
 )";
 
@@ -96,25 +96,25 @@ centroid in vec3 light;
 centroid in vec3 tone;
 centroid in vec3 added;
 flat in vec3 sunlight;
-flat in float gone;
+flat in float transparency;
 out vec4 result;
 uniform sampler2DShadow shadowMap;
 uniform sampler2DShadow shadowTexels;  // the same, without filtering
 
 // The fraction of a pixel's four samples to draw. In-between values are dithered over neighbouring pixels.
 float Coverage() {
-  if (gone <= 0.0) return 1.0;
+  if (transparency <= 0.0) return 1.0;
   ivec2 p = ivec2(gl_FragCoord.xy) & 3;
   int fine = (p.x ^ p.y) & 1, coarse = ((p.x ^ p.y) >> 1) & 1;
-  float turn = (float(fine * 8 + (p.y & 1) * 4 + coarse * 2 + (p.y >> 1)) + 0.5) / 16.0;
-  return floor((1.0 - gone) * 4.0 + turn) / 4.0;
+  float threshold = (float(fine * 8 + (p.y & 1) * 4 + coarse * 2 + (p.y >> 1)) + 0.5) / 16.0;
+  return floor((1.0 - transparency) * 4.0 + threshold) / 4.0;
 }
 
 float Sunlit() {
   vec3 p = inShadowMap;
   if (any(lessThan(p.xy, vec2(0.0))) || any(greaterThan(p, vec3(1.0)))) return 1.0;
   p.z -= 0.0006;
-  const float apart = 1.3 / 1024.0;
+  const float spacing = 1.3 / 1024.0;
 
   // Most points are fully lit or fully in shadow. For these, five unfiltered texels are as good as nine filtered
   // samples. Skipping the nine through the loop's bound also works in a software driver.
@@ -124,27 +124,28 @@ float Sunlit() {
                texture(shadowTexels, p + vec3(1, 1, 0) * corner);
   int samples = five < 0.5 || five > 4.5 ? 0 : 9;
   float sum = 0.0;
-  for (int i = 0; i < samples; ++i) sum += texture(shadowMap, p + vec3(i % 3 - 1, i / 3 - 1, 0) * apart);
+  for (int i = 0; i < samples; ++i) sum += texture(shadowMap, p + vec3(i % 3 - 1, i / 3 - 1, 0) * spacing);
   return samples == 0 ? five / 5.0 : sum / 9.0;
 }
 
 void main() {
-  vec3 all = light + sunlight * Sunlit();
-  all = 1.7 * (1.0 - exp(-all / 1.7));  // keeps colours from burning out
-  result = vec4(tone * all + added, Coverage());
+  vec3 total = light + sunlight * Sunlit();
+  total = 1.7 * (1.0 - exp(-total / 1.7));  // keeps colours from burning out
+  result = vec4(tone * total + added, Coverage());
 }
 )";
 
-// Whether a part's box, placed in the world, is at least partly inside the view.
-bool Seen(const Box& box, const Matrix& place, const Matrix& toView) {
-  const Vector3 c = place.Point(box.centre), h = box.size * 0.5f;
-  const Vector3 x = place.Direction({h.x, 0, 0}), y = place.Direction({0, h.y, 0}), z = place.Direction({0, 0, h.z});
+// Whether a part's box, placed in the world, is at least partly inside the view. Checks each of the view's six planes.
+bool IsInView(const Box& box, const Matrix& transform, const Matrix& toView) {
+  const Vector3 c = transform.TransformPoint(box.centre), h = box.size * 0.5f;
+  const Vector3 x = transform.TransformDirection({h.x, 0, 0}), y = transform.TransformDirection({0, h.y, 0}),
+                z = transform.TransformDirection({0, 0, h.z});
   for (int axis = 0; axis < 3; ++axis) {
     for (float side : {-1.0f, 1.0f}) {
-      const auto row = [&](int column) { return toView(3, column) + side * toView(axis, column); };
-      const Vector3 inwards{row(0), row(1), row(2)};
+      const auto plane = [&](int column) { return toView(3, column) + side * toView(axis, column); };
+      const Vector3 inwards{plane(0), plane(1), plane(2)};
       const float extent = std::abs(Dot(inwards, x)) + std::abs(Dot(inwards, y)) + std::abs(Dot(inwards, z));
-      if (Dot(inwards, c) + row(3) + extent < 0) return false;
+      if (Dot(inwards, c) + plane(3) + extent < 0) return false;
     }
   }
   return true;
@@ -157,25 +158,25 @@ ModelDrawer::ModelDrawer()
       litShader("lit", {SceneBlock::source, readRecord, litVertex}, {SceneBlock::source, litFragment}),
       shadowRecord(shadowShader.Uniform("record")),
       litRecord(litShader.Uniform("record")) {
-  shadowShader.SetTexture("table", 0);
-  litShader.SetTexture("table", 0);
+  shadowShader.SetTexture("records", 0);
+  litShader.SetTexture("records", 0);
   litShader.SetTexture("shadowMap", 1);
   litShader.SetTexture("shadowTexels", 2);
 
-  glBindBuffer(GL_TEXTURE_BUFFER, table.Make());
-  glBindTexture(GL_TEXTURE_BUFFER, tableView.Make());
-  glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, table.Id());
+  glBindBuffer(GL_TEXTURE_BUFFER, recordBuffer.Make());
+  glBindTexture(GL_TEXTURE_BUFFER, recordTexture.Make());
+  glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, recordBuffer.Id());
 
   constexpr int size = SceneBlock::shadowPixels;
   glBindTexture(GL_TEXTURE_2D, shadowMap.Make());
   glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
-  BlendTexels();
+  SetLinearFiltering();
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
-  glSamplerParameteri(texels.Make(), GL_TEXTURE_MIN_FILTER, GL_NEAREST);
-  glSamplerParameteri(texels.Id(), GL_TEXTURE_MAG_FILTER, GL_NEAREST);
-  glSamplerParameteri(texels.Id(), GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-  glSamplerParameteri(texels.Id(), GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-  glSamplerParameteri(texels.Id(), GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+  glSamplerParameteri(unfiltered.Make(), GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+  glSamplerParameteri(unfiltered.Id(), GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+  glSamplerParameteri(unfiltered.Id(), GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glSamplerParameteri(unfiltered.Id(), GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  glSamplerParameteri(unfiltered.Id(), GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
   glBindFramebuffer(GL_FRAMEBUFFER, shadowTarget.Make());
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap.Id(), 0);
   glDrawBuffer(GL_NONE);
@@ -183,61 +184,65 @@ ModelDrawer::ModelDrawer()
 }
 
 void ModelDrawer::Prepare(const DrawList& list, const SceneBlock& scene) {
-  FindSights(list, scene);
+  FindVisibleItems(list, scene);
   records.clear();
   rangeStarts.clear();
   rangeCounts.clear();
   shadowBatches.clear();
   litBatches.clear();
-  for (const Sight& sight : sights) {
-    const DrawList::Item& item = list.items[sight.item];
-    if (sight.shadow) Add(list, item, scene.ToShadow(), true, shadowBatches);
-    if (sight.lit) Add(list, item, scene.ToClip(), false, litBatches);
-    Write(list, item);
+  for (const VisibleItem& visible : visibleItems) {
+    const DrawList::Item& item = list.items[visible.item];
+    if (visible.shadow) AddToBatches(list, item, scene.ToShadow(), true, shadowBatches);
+    if (visible.lit) AddToBatches(list, item, scene.ToClip(), false, litBatches);
+    WriteRecord(list, item);
   }
-  glBindBuffer(GL_TEXTURE_BUFFER, table.Id());
+  glBindBuffer(GL_TEXTURE_BUFFER, recordBuffer.Id());
   Upload(GL_TEXTURE_BUFFER, std::as_bytes(std::span(records)), GL_STREAM_DRAW);
 }
 
-void ModelDrawer::FindSights(const DrawList& list, const SceneBlock& scene) {
-  sights.clear();
+void ModelDrawer::FindVisibleItems(const DrawList& list, const SceneBlock& scene) {
+  visibleItems.clear();
   for (size_t i = 0; i < list.items.size(); ++i) {
     const DrawList::Item& item = list.items[i];
-    if (item.look.gone >= 1) continue;
-    const auto seen = [&](const Matrix& toView) {
-      // In a room only the walls move, and they sink: what remains visible stays within its bounds.
-      if (item.model->Sections().size() > 1) return Seen(item.model->Whole(), list.parts[item.firstPart], toView);
+    if (item.look.transparency >= 1) continue;
+    const auto isVisible = [&](const Matrix& toView) {
+      // In a room, only the walls move. They sink into the ground, so whatever is visible stays within the room's
+      // bounds.
+      if (item.model->Sections().size() > 1)
+        return IsInView(item.model->TotalBounds(), list.parts[item.firstPart], toView);
       for (int part = 0; part < item.model->Parts(); ++part) {
-        if (Seen(item.model->Bounds(part), list.parts[item.firstPart + static_cast<size_t>(part)], toView)) return true;
+        if (IsInView(item.model->Bounds(part), list.parts[item.firstPart + static_cast<size_t>(part)], toView))
+          return true;
       }
       return false;
     };
-    const Sight sight{i, item.look.castsShadow && seen(scene.ToShadow()), seen(scene.ToClip())};
-    if (sight.shadow || sight.lit) sights.push_back(sight);
+    const VisibleItem visible{i, item.look.castsShadow && isVisible(scene.ToShadow()), isVisible(scene.ToClip())};
+    if (visible.shadow || visible.lit) visibleItems.push_back(visible);
   }
   // Group instances by model. In each group, those that only cast shadows come first, and those that are only lit last.
-  const auto rank = [&](const Sight& sight) {
-    return std::tuple(std::bit_cast<uintptr_t>(list.items[sight.item].model), sight.lit - sight.shadow, sight.item);
+  const auto rank = [&](const VisibleItem& visible) {
+    return std::tuple(std::bit_cast<uintptr_t>(list.items[visible.item].model), visible.lit - visible.shadow,
+                      visible.item);
   };
-  std::ranges::sort(sights, {}, rank);
+  std::ranges::sort(visibleItems, {}, rank);
 }
 
 // Must be called just before the item's record is written.
-void ModelDrawer::Add(const DrawList& list, const DrawList::Item& item, const Matrix& toView, bool shadows,
-                      Batches& batches) {
+void ModelDrawer::AddToBatches(const DrawList& list, const DrawList::Item& item, const Matrix& toView, bool shadows,
+                               Batches& batches) {
   const Model& model = *item.model;
   const bool large = model.Sections().size() > 1;
   const size_t firstRange = rangeStarts.size();
   if (large && !AddSections(model, &list.parts[item.firstPart], toView, shadows)) return;
   if (large || batches.empty() || batches.back().model != &model)
     batches.push_back({&model, static_cast<int>(records.size()), 0, firstRange, rangeStarts.size() - firstRange});
-  ++batches.back().copies;
+  ++batches.back().instances;
 }
 
-bool ModelDrawer::AddSections(const Model& model, const Matrix* places, const Matrix& toView, bool shadows) {
+bool ModelDrawer::AddSections(const Model& model, const Matrix* transforms, const Matrix& toView, bool shadows) {
   int end = -1;  // of the last range; a section that follows directly is merged into it
   for (const Model::Section& section : model.Sections()) {
-    if ((shadows && !section.castsShadow) || !Seen(section.bounds, places[section.part], toView)) continue;
+    if ((shadows && !section.castsShadow) || !IsInView(section.bounds, transforms[section.part], toView)) continue;
     if (section.first == end) {
       rangeCounts.back() += section.count;
     } else {
@@ -249,10 +254,10 @@ bool ModelDrawer::AddSections(const Model& model, const Matrix* places, const Ma
   return end >= 0;
 }
 
-void ModelDrawer::Write(const DrawList& list, const DrawList::Item& item) {
+void ModelDrawer::WriteRecord(const DrawList& list, const DrawList::Item& item) {
   const Look& look = item.look;
   records.push_back({look.tint.r, look.tint.g, look.tint.b, look.tint.a});
-  records.push_back({look.glow, look.rim, look.gone, 0});
+  records.push_back({look.glow, look.rim, look.transparency, 0});
   for (int part = 0; part < item.model->Parts(); ++part) {
     const Matrix& m = list.parts[item.firstPart + static_cast<size_t>(part)];
     for (int row = 0; row < rowsOfPart; ++row) records.push_back({m(row, 0), m(row, 1), m(row, 2), m(row, 3)});
@@ -281,7 +286,7 @@ void ModelDrawer::Draw() {
   glBindTexture(GL_TEXTURE_2D, shadowMap.Id());
   glActiveTexture(GL_TEXTURE2);
   glBindTexture(GL_TEXTURE_2D, shadowMap.Id());
-  glBindSampler(2, texels.Id());
+  glBindSampler(2, unfiltered.Id());
   glEnable(GL_SAMPLE_ALPHA_TO_COVERAGE);  // objects that fade out are drawn into some of the samples only,
   glEnable(GL_SAMPLE_ALPHA_TO_ONE);       // but are opaque there
   litShader.Use();
@@ -293,14 +298,14 @@ void ModelDrawer::Draw() {
 
 void ModelDrawer::Draw(const Batches& batches, int recordUniform) {
   glActiveTexture(GL_TEXTURE0);
-  glBindTexture(GL_TEXTURE_BUFFER, tableView.Id());
+  glBindTexture(GL_TEXTURE_BUFFER, recordTexture.Id());
   for (const Batch& batch : batches) {
     batch.model->Bind();
     glUniform2i(recordUniform, batch.firstRecord, recordHead + rowsOfPart * batch.model->Parts());
     ++calls;
     if (batch.ranges == 0) {
-      glDrawArraysInstanced(GL_TRIANGLES, 0, static_cast<int>(batch.model->Triangles() * 3), batch.copies);
-      triangles += batch.model->Triangles() * static_cast<size_t>(batch.copies);
+      glDrawArraysInstanced(GL_TRIANGLES, 0, static_cast<int>(batch.model->Triangles() * 3), batch.instances);
+      triangles += batch.model->Triangles() * static_cast<size_t>(batch.instances);
       continue;
     }
     glMultiDrawArrays(GL_TRIANGLES, &rangeStarts[batch.firstRange], &rangeCounts[batch.firstRange],

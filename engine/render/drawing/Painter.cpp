@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-bool Clockwise(std::span<const Vector2> outline) {
+bool IsClockwise(std::span<const Vector2> outline) {
   float area = 0;
   for (size_t i = 0; i < outline.size(); ++i) {
     const Vector2 a = outline[i], b = outline[(i + 1) % outline.size()];
@@ -20,26 +20,26 @@ bool Clockwise(std::span<const Vector2> outline) {
 Vector2 Outwards(Vector2 before, Vector2 corner, Vector2 after) {
   const auto normal = [](Vector2 side) { return Normalized(Vector2{-side.y, side.x}); };
   const Vector2 a = normal(corner - before), b = normal(after - corner);
-  const Vector2 middle = a + b;
-  return middle * (2 / std::max(LengthSquared(middle), 0.5f));
+  const Vector2 sum = a + b;
+  return sum * (2 / std::max(LengthSquared(sum), 0.5f));
 }
 
 }  // namespace
 
 void Painter::Start(Vector2 pixels) {
-  pixel = Screen::Unit(pixels);
-  size = pixels * pixel;
+  unitsPerPixel = Screen::UnitsPerPixel(pixels);
+  size = pixels * unitsPerPixel;
   vertices.clear();
-  runs.clear();
+  batches.clear();
   clips.clear();
-  Enter(Matrix());
+  SetTransform(Matrix());
 }
 
-void Painter::Enter(const Matrix& space, float newAlpha, float newLight) {
-  toCanvas = space;
+void Painter::SetTransform(const Matrix& transform, float newAlpha, float newBrightness) {
+  toCanvas = transform;
   alpha = newAlpha;
-  light = newLight;
-  pixelHere = pixel / std::max(Length(space.Direction(right)), 1e-4f);
+  brightness = newBrightness;
+  localUnitsPerPixel = unitsPerPixel / std::max(Length(transform.TransformDirection(right)), 1e-4f);
 }
 
 uint32_t Painter::Premultiplied(Colour colour) {
@@ -52,46 +52,47 @@ void Painter::Fill(std::span<const Vector2> outline, Colour colour, float softne
 
 void Painter::Fill(std::span<const Vector2> outline, Colour top, Colour bottom, float softness) {
   if (outline.size() < 3) return;
-  const float border = std::max(softness, pixelHere) / 2;
-  Ring(0, outline, border, colours::clear, colours::clear);
-  Ring(1, outline, -border, top, bottom);
+  const float border = std::max(softness, localUnitsPerPixel) / 2;
+  BuildRing(0, outline, border, colours::clear, colours::clear);
+  BuildRing(1, outline, -border, top, bottom);
 
   const std::vector<PaintVertex>& inside = rings[1];
-  Extend(nullptr, (outline.size() - 2) * 3 + outline.size() * 6);
+  AddToBatch(nullptr, (outline.size() - 2) * 3 + outline.size() * 6);
   for (size_t i = 2; i < inside.size(); ++i) Triangle(inside[0], inside[i - 1], inside[i]);
-  Join(rings[0], rings[1]);
+  JoinRings(rings[0], rings[1]);
 }
 
 void Painter::Frame(std::span<const Vector2> outline, float width, Colour top, Colour bottom) {
-  const float border = pixelHere / 2;
-  const float share = std::min(1.0f, width / pixelHere);  // a line thinner than a pixel is drawn paler instead
-  width = std::max(width, pixelHere);
-  top.a *= share;
-  bottom.a *= share;
-  Ring(0, outline, border, colours::clear, colours::clear);
-  Ring(1, outline, -border, top, bottom);
-  Ring(2, outline, border - width, top, bottom);
-  Ring(3, outline, -border - width, colours::clear, colours::clear);
-  Extend(nullptr, outline.size() * 18);
-  for (int i = 0; i < 3; ++i) Join(rings[i], rings[i + 1]);
+  const float border = localUnitsPerPixel / 2;
+  // A line thinner than a pixel is drawn paler instead.
+  const float opacity = std::min(1.0f, width / localUnitsPerPixel);
+  width = std::max(width, localUnitsPerPixel);
+  top.a *= opacity;
+  bottom.a *= opacity;
+  BuildRing(0, outline, border, colours::clear, colours::clear);
+  BuildRing(1, outline, -border, top, bottom);
+  BuildRing(2, outline, border - width, top, bottom);
+  BuildRing(3, outline, -border - width, colours::clear, colours::clear);
+  AddToBatch(nullptr, outline.size() * 18);
+  for (int i = 0; i < 3; ++i) JoinRings(rings[i], rings[i + 1]);
 }
 
 // Offsets the outline outwards and colours it from its highest to its lowest point.
-void Painter::Ring(int ring, std::span<const Vector2> outline, float outwards, Colour top, Colour bottom) {
+void Painter::BuildRing(int ring, std::span<const Vector2> outline, float outwards, Colour top, Colour bottom) {
   const size_t count = outline.size();
   const auto lower = [](Vector2 a, Vector2 b) { return a.y < b.y; };
   const auto [low, high] = std::minmax_element(outline.begin(), outline.end(), lower);
-  if (!Clockwise(outline)) outwards = -outwards;
+  if (!IsClockwise(outline)) outwards = -outwards;
   rings[ring].clear();
   for (size_t i = 0; i < count; ++i) {
     const Vector2 corner = outline[i];
     const Vector2 out = Outwards(outline[(i + count - 1) % count], corner, outline[(i + 1) % count]) * outwards;
     const Colour colour = Lerp(bottom, top, InverseLerp(low->y, high->y, corner.y));
-    rings[ring].push_back(Placed({.position = corner + out, .colour = Premultiplied(colour)}));
+    rings[ring].push_back(Transformed({.position = corner + out, .colour = Premultiplied(colour)}));
   }
 }
 
-void Painter::Join(const std::vector<PaintVertex>& outer, const std::vector<PaintVertex>& inner) {
+void Painter::JoinRings(const std::vector<PaintVertex>& outer, const std::vector<PaintVertex>& inner) {
   for (size_t i = 0; i < inner.size(); ++i) {
     const size_t next = (i + 1) % inner.size();
     Triangle(inner[i], outer[i], outer[next]);
@@ -99,14 +100,14 @@ void Painter::Join(const std::vector<PaintVertex>& outer, const std::vector<Pain
   }
 }
 
-void Painter::Fill(const Rect& place, Colour top, Colour bottom) {
-  const Vector2 corners[] = {place.Min(), {place.x, place.MaxY()}, place.Max(), {place.MaxX(), place.y}};
+void Painter::Fill(const Rect& rect, Colour top, Colour bottom) {
+  const Vector2 corners[] = {rect.Min(), {rect.x, rect.MaxY()}, rect.Max(), {rect.MaxX(), rect.y}};
   Fill(corners, top, bottom);
 }
 
 void Painter::Line(Vector2 from, Vector2 to, float width, Colour colour) {
-  const Vector2 way = Normalized(to - from);
-  const Vector2 side = Vector2{-way.y, way.x} * (width / 2);
+  const Vector2 direction = Normalized(to - from);
+  const Vector2 side = Vector2{-direction.y, direction.x} * (width / 2);
   const Vector2 corners[] = {from - side, from + side, to + side, to - side};
   Fill(corners, colour);
 }
@@ -114,13 +115,13 @@ void Painter::Line(Vector2 from, Vector2 to, float width, Colour colour) {
 void Painter::Glow(Vector2 centre, Vector2 radius, Colour colour) {
   constexpr int rings = 8, sides = 32;
   const auto at = [&](int ring, int side) {
-    const float r = static_cast<float>(ring) / rings,
-                angle = 360.0f / sides * static_cast<float>(side) * degreesToRadians;
+    const float r = static_cast<float>(ring) / rings;
+    const float angle = 360.0f / sides * static_cast<float>(side) * degreesToRadians;
     const float light = std::pow(1 - r, 2.2f) * colour.a;
-    return Placed({.position = centre + Vector2{std::cos(angle) * radius.x, std::sin(angle) * radius.y} * r,
-                   .colour = Colour{colour.r * light, colour.g * light, colour.b * light, 0}.ToBytes()});
+    return Transformed({.position = centre + Vector2{std::cos(angle) * radius.x, std::sin(angle) * radius.y} * r,
+                        .colour = Colour{colour.r * light, colour.g * light, colour.b * light, 0}.ToBytes()});
   };
-  Extend(nullptr, sides * (rings * 2 - 1) * 3);
+  AddToBatch(nullptr, sides * (rings * 2 - 1) * 3);
   for (int side = 0; side < sides; ++side) {
     Triangle(at(0, 0), at(1, side), at(1, side + 1));
     for (int ring = 1; ring < rings; ++ring) {
@@ -130,45 +131,45 @@ void Painter::Glow(Vector2 centre, Vector2 radius, Colour colour) {
   }
 }
 
-void Painter::Draw(const Picture& picture, const Rect& place, Colour tint) {
+void Painter::Draw(const TextureRegion& region, const Rect& rect, Colour tint) {
   const uint32_t colour = Premultiplied(tint);
-  const Rect& area = picture.area;
-  const PaintVertex a{place.Min(), area.Min(), colour}, b{{place.x, place.MaxY()}, {area.x, area.MaxY()}, colour},
-      c{place.Max(), area.Max(), colour}, d{{place.MaxX(), place.y}, {area.MaxX(), area.y}, colour};
+  const Rect& area = region.area;
+  const PaintVertex a{rect.Min(), area.Min(), colour}, b{{rect.x, rect.MaxY()}, {area.x, area.MaxY()}, colour},
+      c{rect.Max(), area.Max(), colour}, d{{rect.MaxX(), rect.y}, {area.MaxX(), area.y}, colour};
   const PaintVertex corners[] = {a, b, c, a, c, d};
-  Triangles(corners, picture.texture);
+  Triangles(corners, region.texture);
 }
 
 void Painter::Triangles(std::span<const PaintVertex> corners, const Texture* texture) {
-  Extend(texture, corners.size());
-  for (const PaintVertex& corner : corners) vertices.push_back(Placed(corner));
+  AddToBatch(texture, corners.size());
+  for (const PaintVertex& corner : corners) vertices.push_back(Transformed(corner));
 }
 
 void Painter::PushClip(const Rect& area) {
-  clips.push_back(clips.empty() ? area : clips.back().Common(area));
+  clips.push_back(clips.empty() ? area : clips.back().Intersection(area));
 }
 
 void Painter::PopClip() {
   clips.pop_back();
 }
 
-// Untextured shapes can join any run, whatever its texture. A run without a texture takes on the first one that is
+// Untextured shapes can join any batch, whatever its texture. A batch without a texture takes on the first one that is
 // added.
-void Painter::Extend(const Texture* texture, size_t count) {
+void Painter::AddToBatch(const Texture* texture, size_t count) {
   const std::optional<Rect> clip = clips.empty() ? std::nullopt : std::optional(clips.back());
-  const bool fits =
-      !runs.empty() && runs.back().clip == clip && (!texture || !runs.back().texture || runs.back().texture == texture);
-  if (!fits) runs.push_back({.clip = clip, .first = vertices.size()});
-  if (texture) runs.back().texture = texture;
-  runs.back().count += count;
+  const bool fits = !batches.empty() && batches.back().clip == clip &&
+                    (!texture || !batches.back().texture || batches.back().texture == texture);
+  if (!fits) batches.push_back({.clip = clip, .first = vertices.size()});
+  if (texture) batches.back().texture = texture;
+  batches.back().count += count;
 }
 
-PaintVertex Painter::Placed(PaintVertex vertex) const {
+PaintVertex Painter::Transformed(PaintVertex vertex) const {
   // Written out for speed: this runs for every vertex painted, and z is always 0.
   const auto& m = toCanvas.m;
   const Vector2 p = vertex.position;
   vertex.position = {m[0] * p.x + m[4] * p.y + m[12], m[1] * p.x + m[5] * p.y + m[13]};
-  if (alpha != 1 || light != 1) vertex.colour = Dimmed(vertex.colour);
+  if (alpha != 1 || brightness != 1) vertex.colour = Dimmed(vertex.colour);
   return vertex;
 }
 
@@ -176,7 +177,7 @@ uint32_t Painter::Dimmed(uint32_t colour) const {
   const float opacity = static_cast<float>(colour >> 24) * alpha;
   uint32_t dimmed = static_cast<uint32_t>(opacity) << 24;
   for (int shift = 0; shift < 24; shift += 8) {
-    const float channel = static_cast<float>(colour >> shift & 0xFF) * alpha * light;
+    const float channel = static_cast<float>(colour >> shift & 0xFF) * alpha * brightness;
     // Purely additive light has an alpha of 0, which must not limit it.
     dimmed |= static_cast<uint32_t>(std::min(channel, colour >> 24 ? opacity : 255.0f)) << shift;
   }

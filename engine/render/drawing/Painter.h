@@ -24,28 +24,29 @@ class Painter {
  public:
   // Removes everything and prepares for an image of this many pixels.
   void Start(Vector2 pixels);
-  Vector2 Size() const { return size; }  // of the canvas
-  float Pixel() const { return pixel; }  // the size of a pixel, in canvas units
+  Vector2 Size() const { return size; }                  // of the canvas
+  float UnitsPerPixel() const { return unitsPerPixel; }  // the size of a pixel, in canvas units
 
   // Sets the transform, opacity and brightness of everything painted from here on, such as a rotated or growing
   // element. Clips stay in canvas coordinates.
-  void Enter(const Matrix& toCanvas, float alpha = 1, float light = 1);
-  float PixelHere() const { return pixelHere; }  // the size of a pixel in the current transform's space
-  Vector2 Origin() const { return {toCanvas.Position().x, toCanvas.Position().y}; }  // of that space, on the canvas
+  void SetTransform(const Matrix& transform, float alpha = 1, float brightness = 1);
+  // The size of a pixel in the space of the current transform, and the origin of that space on the canvas.
+  float LocalUnitsPerPixel() const { return localUnitsPerPixel; }
+  Vector2 Origin() const { return {toCanvas.Position().x, toCanvas.Position().y}; }
 
   // Fills a convex outline, in either winding order, with a gradient from its highest to its lowest point. Its edges
   // are antialiased over one pixel. More softness makes a shadow or a halo, half inside the outline and half outside.
   void Fill(std::span<const Vector2> outline, Colour colour, float softness = 0);
   void Fill(std::span<const Vector2> outline, Colour top, Colour bottom, float softness = 0);
-  void Fill(const Rect& place, Colour colour) { Fill(place, colour, colour); }
-  void Fill(const Rect& place, Colour top, Colour bottom);
+  void Fill(const Rect& rect, Colour colour) { Fill(rect, colour, colour); }
+  void Fill(const Rect& rect, Colour top, Colour bottom);
   void Line(Vector2 from, Vector2 to, float width, Colour colour);
   // Draws a border along the inside of a convex outline.
   void Frame(std::span<const Vector2> outline, float width, Colour top, Colour bottom);
   // A light that is strongest in the middle and brightens what is behind it.
   void Glow(Vector2 centre, Vector2 radius, Colour colour);
   // The tint multiplies both colour and alpha of the image.
-  void Draw(const Picture& picture, const Rect& place, Colour tint = colours::white);
+  void Draw(const TextureRegion& region, const Rect& rect, Colour tint = colours::white);
 
   // Any triangles, three vertices each, in either winding order.
   void Triangles(std::span<const PaintVertex> corners, const Texture* texture = nullptr);
@@ -55,33 +56,33 @@ class Painter {
   void PopClip();
 
   // Consecutive triangles that are drawn in one call.
-  struct Run {
+  struct Batch {
     const Texture* texture = nullptr;
     std::optional<Rect> clip;
     size_t first = 0, count = 0;
-    bool operator==(const Run&) const = default;
+    bool operator==(const Batch&) const = default;
   };
-  const std::vector<Run>& Runs() const { return runs; }
+  const std::vector<Batch>& Batches() const { return batches; }
   const std::vector<PaintVertex>& Vertices() const { return vertices; }
-  bool ShowsSame(const Painter& other) const { return runs == other.runs && vertices == other.vertices; }
+  bool ShowsSame(const Painter& other) const { return batches == other.batches && vertices == other.vertices; }
 
   // Multiplies a colour by its alpha and packs it.
   static uint32_t Premultiplied(Colour colour);
 
  private:
-  void Extend(const Texture* texture, size_t count);
-  PaintVertex Placed(PaintVertex vertex) const;
+  void AddToBatch(const Texture* texture, size_t count);
+  PaintVertex Transformed(PaintVertex vertex) const;
   uint32_t Dimmed(uint32_t colour) const;
-  void Ring(int ring, std::span<const Vector2> outline, float outwards, Colour top, Colour bottom);
-  void Join(const std::vector<PaintVertex>& outer, const std::vector<PaintVertex>& inner);
+  void BuildRing(int ring, std::span<const Vector2> outline, float outwards, Colour top, Colour bottom);
+  void JoinRings(const std::vector<PaintVertex>& outer, const std::vector<PaintVertex>& inner);
   void Triangle(const PaintVertex& a, const PaintVertex& b, const PaintVertex& c);
 
   Vector2 size{1280, 720};
-  float pixel = 1, pixelHere = 1;
+  float unitsPerPixel = 1, localUnitsPerPixel = 1;
   Matrix toCanvas;
-  float alpha = 1, light = 1;
+  float alpha = 1, brightness = 1;
   std::vector<PaintVertex> vertices;
-  std::vector<Run> runs;
+  std::vector<Batch> batches;
   std::vector<Rect> clips;
   std::vector<PaintVertex> rings[4];  // outlines of the current shape, from the outside in
 };

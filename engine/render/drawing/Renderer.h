@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "engine/render/device/Target.h"
+#include "engine/render/device/RenderTarget.h"
 #include "engine/render/drawing/DrawList.h"
 #include "engine/render/drawing/Painter.h"
 
@@ -14,17 +14,17 @@ class Renderer {
   Renderer();
   ~Renderer();
 
-  void Draw(const DrawList& list, Target& target);    // the world; overwrites the target
-  void Draw(const Painter& painter, Target& target);  // the interface, on top of what is there
-  void Clear(Target& target, Colour colour);
-  void Show(const Target& target, int width, int height);  // copies it to the window
+  void Draw(const DrawList& list, RenderTarget& target);    // the world; overwrites the target
+  void Draw(const Painter& painter, RenderTarget& target);  // the interface, on top of what is there
+  void Clear(RenderTarget& target, Colour colour);
+  void CopyToWindow(const RenderTarget& target, int width, int height);  // copies it to the window
 
   // The cost of all drawing since the last reset, including shadows.
   struct Cost {
     int calls = 0;
     size_t triangles = 0;
   };
-  Cost Spent() const;
+  Cost TotalCost() const;
   void ResetCost();
 
  private:

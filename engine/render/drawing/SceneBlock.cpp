@@ -17,14 +17,14 @@ layout(std140) uniform Scene {
   vec4 sun;
   vec4 towardsSun;
   vec4 rim;
-  vec4 fog;            // a: distance at which it is complete
-  vec4 fogStart;       // x: distance
-  vec4 lampPlace[12];  // w: radius, 0 for none
+  vec4 fog;               // a: distance at which it is complete
+  vec4 fogStart;          // x: distance
+  vec4 lampPosition[12];  // w: radius, 0 for none
   vec4 lampLight[12];
 };
 
-float Fogginess(vec3 place) {
-  return clamp((distance(place, eye.xyz) - fogStart.x) / (fog.a - fogStart.x), 0.0, 1.0);
+float Fogginess(vec3 position) {
+  return clamp((distance(position, eye.xyz) - fogStart.x) / (fog.a - fogStart.x), 0.0, 1.0);
 }
 )";
 
@@ -34,26 +34,26 @@ namespace {
 struct Block {
   Matrix toClip, toShadow;
   Vector4 eye, focus, cameraRight, cameraUp, sky, ground, sun, towardsSun, rim, fog, fogStart;
-  Vector4 lampPlace[SceneBlock::lampCount], lampLight[SceneBlock::lampCount];
+  Vector4 lampPosition[SceneBlock::lampCount], lampLight[SceneBlock::lampCount];
 };
 
-Vector4 Strong(Colour colour, float strength) {
+Vector4 LinearLight(Colour colour, float strength) {
   const Colour light = colour.Linear() * strength;
   return {light.r, light.g, light.b, 1};
 }
-Vector4 Wide(Vector3 v, float w = 0) {
+Vector4 ToVector4(Vector3 v, float w = 0) {
   return {v.x, v.y, v.z, w};
 }
 
-// Looks at the focus along the sun's rays. It moves in steps of whole texels; otherwise the edges of shadows would
-// crawl.
+// Looks at the focus along the sun's rays. The view moves in steps of whole texels; otherwise the edges of shadows
+// would crawl.
 Matrix ShadowView(Vector3 towardsSun, Vector3 focus) {
   constexpr float reach = SceneBlock::shadowReach, texel = reach / SceneBlock::shadowPixels;
-  const Rotation turned = Rotation::Look(-towardsSun).Inverse();
-  Vector3 centre = turned * focus;
+  const Rotation toLightSpace = Rotation::Look(-towardsSun).Inverse();
+  Vector3 centre = toLightSpace * focus;
   centre.x = std::floor(centre.x / texel) * texel;
   centre.y = std::floor(centre.y / texel) * texel;
-  return Matrix::Placed({}, {}, one * (2 / reach)) * Matrix::Placed(-centre, turned);
+  return Matrix::FromTransform({}, {}, one * (2 / reach)) * Matrix::FromTransform(-centre, toLightSpace);
 }
 
 }  // namespace
@@ -66,27 +66,27 @@ SceneBlock::SceneBlock() {
 void SceneBlock::Fill(const DrawList& list) {
   const Camera& camera = list.camera;
   const SceneLight& light = list.light;
-  toClip = camera.ToClip();
+  toClip = camera.WorldToClip();
   toShadow = ShadowView(light.towardsSun, list.focus);
   ChooseLamps(list.lamps, list.focus, chosen);
 
   Block block{.toClip = toClip,
               .toShadow = toShadow,
-              .eye = Wide(camera.position),
-              .focus = Wide(list.focus),
-              .cameraRight = Wide(camera.rotation * right),
-              .cameraUp = Wide(camera.rotation * up),
-              .sky = Strong(light.sky, light.skyStrength),
-              .ground = Strong(light.ground, light.groundStrength),
-              .sun = Strong(light.sun, light.sunStrength),
-              .towardsSun = Wide(Normalized(light.towardsSun)),
-              .rim = Strong(light.rim, light.rimStrength),
-              .fog = Strong(light.fog, 1),
+              .eye = ToVector4(camera.position),
+              .focus = ToVector4(list.focus),
+              .cameraRight = ToVector4(camera.rotation * right),
+              .cameraUp = ToVector4(camera.rotation * up),
+              .sky = LinearLight(light.sky, light.skyStrength),
+              .ground = LinearLight(light.ground, light.groundStrength),
+              .sun = LinearLight(light.sun, light.sunStrength),
+              .towardsSun = ToVector4(Normalized(light.towardsSun)),
+              .rim = LinearLight(light.rim, light.rimStrength),
+              .fog = LinearLight(light.fog, 1),
               .fogStart = {light.fogStart}};
   block.fog.w = light.fogEnd;
   for (size_t i = 0; i < chosen.size(); ++i) {
-    block.lampPlace[i] = Wide(chosen[i].position, chosen[i].radius);
-    block.lampLight[i] = Strong(chosen[i].colour, chosen[i].strength);
+    block.lampPosition[i] = ToVector4(chosen[i].position, chosen[i].radius);
+    block.lampLight[i] = LinearLight(chosen[i].colour, chosen[i].strength);
   }
   glBindBuffer(GL_UNIFORM_BUFFER, buffer.Id());
   glBufferData(GL_UNIFORM_BUFFER, sizeof block, &block, GL_STREAM_DRAW);
@@ -94,16 +94,16 @@ void SceneBlock::Fill(const DrawList& list) {
 }
 
 void SceneBlock::ChooseLamps(const std::vector<Lamp>& lamps, Vector3 focus, std::vector<Lamp>& chosen) {
-  constexpr float dimmingWay = 1.5f;
+  constexpr float dimmingDistance = 1.5f;
   const auto nearer = [&](const Lamp& a, const Lamp& b) {
     return LengthSquared(a.position - focus) < LengthSquared(b.position - focus);
   };
   chosen = lamps;
   if (chosen.size() <= lampCount) return;
   std::partial_sort(chosen.begin(), chosen.begin() + lampCount + 1, chosen.end(), nearer);
-  const float leftOut = Distance(chosen[lampCount].position, focus);
+  const float cutoff = Distance(chosen[lampCount].position, focus);
   chosen.resize(lampCount);
-  for (Lamp& lamp : chosen) lamp.strength *= Clamp01((leftOut - Distance(lamp.position, focus)) / dimmingWay);
+  for (Lamp& lamp : chosen) lamp.strength *= Clamp01((cutoff - Distance(lamp.position, focus)) / dimmingDistance);
 }
 
 }  // namespace engine

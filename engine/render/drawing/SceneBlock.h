@@ -19,7 +19,7 @@ class SceneBlock {
   const Matrix& ToClip() const { return toClip; }
   const Matrix& ToShadow() const { return toShadow; }
 
-  // Chooses the lamps nearest to the focus. Those that are hardly nearer than the first one left out are dimmed, so
+  // Chooses the lamps nearest to the focus. Those that are hardly nearer than the nearest excluded one are dimmed, so
   // that none pops in or out.
   static void ChooseLamps(const std::vector<Lamp>& lamps, Vector3 focus, std::vector<Lamp>& chosen);
 

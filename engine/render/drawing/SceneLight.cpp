@@ -2,8 +2,8 @@
 
 namespace engine {
 
-SceneLight Blend(const SceneLight& from, const SceneLight& to, float share) {
-  const auto mix = [&](auto member) { return Lerp(from.*member, to.*member, share); };
+SceneLight Blend(const SceneLight& from, const SceneLight& to, float fraction) {
+  const auto mix = [&](auto member) { return Lerp(from.*member, to.*member, fraction); };
   return {.sky = mix(&SceneLight::sky),
           .skyStrength = mix(&SceneLight::skyStrength),
           .ground = mix(&SceneLight::ground),

@@ -28,6 +28,6 @@ struct SceneLight {
   bool operator==(const SceneLight&) const = default;
 };
 
-SceneLight Blend(const SceneLight& from, const SceneLight& to, float share);
+SceneLight Blend(const SceneLight& from, const SceneLight& to, float fraction);
 
 }  // namespace engine

@@ -6,20 +6,21 @@
 
 namespace engine {
 
-// Colours for effects. This one adds light to what is behind it. Strength may exceed 1.
-inline Colour Shining(Colour colour, float strength) {
+// The colours of effects, which also determine how an effect blends with what is behind it.
+
+// Adds light. Strength may exceed 1.
+inline Colour AdditiveColour(Colour colour, float strength) {
   const Colour light = colour.Linear() * strength;
   return light.WithAlpha(0);
 }
-// Adds light, but also covers part of what is behind it, so that its colour stays true on a floor of a different
-// colour.
-inline Colour Glaring(Colour colour, float strength) {
-  return Shining(colour, strength).WithAlpha(0.55f * (strength < 1 ? strength : 1));
+// Adds light, but also covers part of what is behind, so that the colour stays true on a floor of a different colour.
+inline Colour SemiAdditiveColour(Colour colour, float strength) {
+  return AdditiveColour(colour, strength).WithAlpha(0.55f * (strength < 1 ? strength : 1));
 }
-// Covers this fraction of what is behind it; below 1, the rest shows through.
-inline Colour Covering(Colour colour, float share) {
-  const Colour light = colour.Linear() * share;
-  return light.WithAlpha(share);
+// Covers this fraction of what is behind; below 1, the rest shows through.
+inline Colour AlphaBlendedColour(Colour colour, float fraction) {
+  const Colour light = colour.Linear() * fraction;
+  return light.WithAlpha(fraction);
 }
 
 enum class SpriteKind : uint32_t {
@@ -30,14 +31,15 @@ enum class SpriteKind : uint32_t {
   Line,    // with hard edges, for debugging
 };
 
-// A small flat shape that faces the camera.
+// A small flat shape that faces the camera. Uploaded as it is: the shader in EffectDrawer reads the members in this
+// order.
 struct Sprite {
   SpriteKind kind = SpriteKind::Disc;
   Vector3 position;
   Vector2 size{1, 1};
   float turn = 0;  // degrees, clockwise on the screen
   Vector3 along;   // if set, the sprite's height follows this direction in the world
-  Colour light;    // from Shining, Glaring or Covering
+  Colour light;    // from AdditiveColour, SemiAdditiveColour or AlphaBlendedColour
   bool operator==(const Sprite&) const = default;
 };
 

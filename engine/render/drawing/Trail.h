@@ -8,7 +8,7 @@ namespace engine {
 // inwards.
 struct TrailPoint {
   Vector3 inner, outer;
-  Colour innerLight, outerLight;  // from Shining, Glaring or Covering
+  Colour innerLight, outerLight;  // from AdditiveColour, SemiAdditiveColour or AlphaBlendedColour
   bool operator==(const TrailPoint&) const = default;
 };
 

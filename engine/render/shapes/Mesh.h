@@ -21,10 +21,10 @@ struct Mesh {
   std::vector<Vertex> vertices;
 
   void Add(const Mesh& other) { vertices.insert(vertices.end(), other.vertices.begin(), other.vertices.end()); }
-  void Add(const Mesh& other, const Matrix& place) {  // `place` may rotate, move and scale uniformly
+  void Add(const Mesh& other, const Matrix& transform) {  // `transform` may rotate, move and scale uniformly
     for (Vertex v : other.vertices) {
-      v.position = place.Point(v.position);
-      v.normal = Normalized(place.Direction(v.normal));
+      v.position = transform.TransformPoint(v.position);
+      v.normal = Normalized(transform.TransformDirection(v.normal));
       vertices.push_back(v);
     }
   }

@@ -13,8 +13,8 @@ namespace {
 
 // Ten bits per axis in two's complement, the format in which the graphics card unpacks it.
 uint32_t PackedDirection(Vector3 v) {
-  const auto ten = [](float f) { return static_cast<uint32_t>(static_cast<int>(std::lround(f * 511))) & 0x3FF; };
-  return ten(v.x) | ten(v.y) << 10 | ten(v.z) << 20;
+  const auto tenBits = [](float f) { return static_cast<uint32_t>(static_cast<int>(std::lround(f * 511))) & 0x3FF; };
+  return tenBits(v.x) | tenBits(v.y) << 10 | tenBits(v.z) << 20;
 }
 
 // A bounding box that grows to include points.
@@ -31,9 +31,9 @@ struct Extent {
 }  // namespace
 
 Model::Model(const Mesh& mesh, std::vector<ModelPart> skeleton) : skeleton(std::move(skeleton)) {
-  constexpr size_t largeFrom = 4000;  // triangles
+  constexpr size_t largestUndivided = 4000;  // triangles
   Measure(mesh);
-  if (this->skeleton.size() < 2 && mesh.Triangles() > largeFrom) {
+  if (this->skeleton.size() < 2 && mesh.Triangles() > largestUndivided) {
     DivideIntoSections(mesh);
     return;
   }
@@ -49,41 +49,41 @@ Model::Packed Model::Pack(const Vertex& v) {
 
 void Model::Measure(const Mesh& mesh) {
   std::vector<Extent> extents(std::max<size_t>(skeleton.size(), 1));
-  Extent all;
+  Extent total;
   for (const Vertex& v : mesh.vertices) {
     if (v.part >= extents.size()) extents.resize(v.part + 1u);
     extents[v.part].Add(v.position);
-    all.Add(v.position);
+    total.Add(v.position);
   }
   for (const Extent& extent : extents) bounds.push_back(extent.ToBox());
-  whole = all.ToBox();
+  totalBounds = total.ToBox();
 }
 
 // Splits the mesh into squares on the ground, and each square into two sections: the lowest facets are the floor, which
 // casts no shadow because nothing is below it. Each part that moves on its own gets its own section.
 void Model::DivideIntoSections(const Mesh& mesh) {
   constexpr float square = 6, floorHeight = 0.2f;
-  struct Place {
+  struct SectionKey {
     int part, row, column;
-    bool casts;
-    auto operator<=>(const Place&) const = default;
+    bool castsShadow;
+    auto operator<=>(const SectionKey&) const = default;
   };
   const Vector3 corner = bounds[0].Min();
-  std::map<Place, std::vector<size_t>> members;  // index of each triangle's first vertex
+  std::map<SectionKey, std::vector<size_t>> trianglesBySection;  // as the index of each triangle's first vertex
   for (size_t i = 0; i + 2 < mesh.vertices.size(); i += 3) {
     const Vector3 a = mesh.vertices[i].position, b = mesh.vertices[i + 1].position, c = mesh.vertices[i + 2].position;
-    const Vector3 middle = (a + b + c) / 3 - corner;
-    Place place{.part = mesh.vertices[i].part, .casts = true};
-    if (place.part == 0) {
-      place.row = static_cast<int>(middle.z / square);
-      place.column = static_cast<int>(middle.x / square);
-      place.casts = std::max({a.y, b.y, c.y}) > corner.y + floorHeight;
+    const Vector3 centre = (a + b + c) / 3 - corner;
+    SectionKey key{.part = mesh.vertices[i].part, .castsShadow = true};
+    if (key.part == 0) {
+      key.row = static_cast<int>(centre.z / square);
+      key.column = static_cast<int>(centre.x / square);
+      key.castsShadow = std::max({a.y, b.y, c.y}) > corner.y + floorHeight;
     }
-    members[place].push_back(i);
+    trianglesBySection[key].push_back(i);
   }
 
   vertices.reserve(mesh.vertices.size());
-  for (const auto& [place, triangles] : members) {
+  for (const auto& [key, triangles] : trianglesBySection) {
     const auto first = static_cast<int>(vertices.size());
     Extent extent;
     for (size_t triangle : triangles) {
@@ -92,7 +92,7 @@ void Model::DivideIntoSections(const Mesh& mesh) {
         vertices.push_back(Pack(mesh.vertices[i]));
       }
     }
-    sections.push_back({extent.ToBox(), first, static_cast<int>(vertices.size()) - first, place.casts, place.part});
+    sections.push_back({extent.ToBox(), first, static_cast<int>(vertices.size()) - first, key.castsShadow, key.part});
   }
 }
 
@@ -112,11 +112,12 @@ void Model::Bind() const {
   for (unsigned i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
 }
 
-Colour Model::ColourAt(float share) const {
+Colour Model::ColourAt(float fraction) const {
   if (vertices.empty()) return colours::white;
-  const size_t last = Triangles() - 1;
-  const uint32_t bytes = vertices[3 * std::min(static_cast<size_t>(share * static_cast<float>(last + 1)), last)].colour;
-  const auto channel = [&](int place) { return static_cast<float>(bytes >> (8 * place) & 0xFF) / 255; };
+  const size_t count = Triangles();
+  const size_t triangle = std::min(static_cast<size_t>(fraction * static_cast<float>(count)), count - 1);
+  const uint32_t bytes = vertices[3 * triangle].colour;
+  const auto channel = [&](int index) { return static_cast<float>(bytes >> (8 * index) & 0xFF) / 255; };
   return {channel(0), channel(1), channel(2), 1};
 }
 

@@ -15,9 +15,10 @@ class Model {
   int Parts() const { return static_cast<int>(bounds.size()); }
   const std::vector<ModelPart>& Skeleton() const { return skeleton; }
   const Box& Bounds(int part = 0) const { return bounds[static_cast<size_t>(part)]; }
-  const Box& Whole() const { return whole; }  // bounds of all parts, in mesh coordinates
+  const Box& TotalBounds() const { return totalBounds; }  // bounds of all parts, in mesh coordinates
   size_t Triangles() const { return vertices.size() / 3; }
-  Colour ColourAt(float share) const;  // of the triangle at this fraction of the list; used for the colours of debris
+  // The colour of the triangle at this fraction of the list, from 0 to 1. Used for the colours of debris.
+  Colour ColourAt(float fraction) const;
 
   // A large mesh, such as a room, is split into sections that are culled separately. A small mesh is a single section.
   struct Section {
@@ -45,7 +46,7 @@ class Model {
 
   std::vector<Packed> vertices;  // kept because a new window has to upload them again
   std::vector<Box> bounds;       // one per part, in the space of that part
-  Box whole;
+  Box totalBounds;
   std::vector<Section> sections;
   std::vector<ModelPart> skeleton;
   mutable GpuHandle buffer{GpuHandle::Kind::Buffer}, layout{GpuHandle::Kind::VertexArray};

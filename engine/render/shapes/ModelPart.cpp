@@ -9,14 +9,15 @@ int FindPart(std::span<const ModelPart> parts, std::string_view name) {
   return -1;
 }
 
-void PlaceParts(std::span<const ModelPart> parts, std::span<const PartPose> pose, const Matrix& place,
-                std::vector<Matrix>& placed) {
-  placed.resize(parts.size());
+void PlaceParts(std::span<const ModelPart> parts, std::span<const PartPose> pose, const Matrix& transform,
+                std::vector<Matrix>& matrices) {
+  matrices.resize(parts.size());
   for (size_t i = 0; i < parts.size(); ++i) {
     const ModelPart& part = parts[i];
-    const PartPose& moved = i < pose.size() ? pose[i] : PartPose{};
-    const Matrix& parent = part.parent < 0 ? place : placed[static_cast<size_t>(part.parent)];
-    placed[i] = parent * Matrix::Placed(part.joint + moved.shift, part.rotation * moved.turn, moved.scale * part.scale);
+    const PartPose& partPose = i < pose.size() ? pose[i] : PartPose{};
+    const Matrix& parent = part.parent < 0 ? transform : matrices[static_cast<size_t>(part.parent)];
+    matrices[i] = parent * Matrix::FromTransform(part.joint + partPose.shift, part.rotation * partPose.turn,
+                                                 partPose.scale * part.scale);
   }
 }
 

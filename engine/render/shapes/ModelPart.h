@@ -27,8 +27,8 @@ struct PartPose {
 
 int FindPart(std::span<const ModelPart> parts, std::string_view name);  // -1 if there is none
 
-// Computes the world matrix of each part, with the root at `place`. Without a pose, all parts are at rest.
-void PlaceParts(std::span<const ModelPart> parts, std::span<const PartPose> pose, const Matrix& place,
-                std::vector<Matrix>& placed);
+// Computes the world matrix of each part, with the root at `transform`. Without a pose, all parts are at rest.
+void PlaceParts(std::span<const ModelPart> parts, std::span<const PartPose> pose, const Matrix& transform,
+                std::vector<Matrix>& matrices);
 
 }  // namespace engine

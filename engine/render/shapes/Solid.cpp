@@ -4,7 +4,7 @@ namespace engine {
 
 namespace {
 
-constexpr float narrowestBevel = 0.01f;
+constexpr float minBevel = 0.01f;
 
 Vector3 CentreOf(const Solid::Facet& facet) {
   Vector3 sum;
@@ -13,7 +13,7 @@ Vector3 CentreOf(const Solid::Facet& facet) {
 }
 
 // Adds a facet, and flips it if necessary so that it faces away from `inside`.
-void Enclose(Solid& solid, Solid::Facet facet, Vector3 inside = {}) {
+void AddFacet(Solid& solid, Solid::Facet facet, Vector3 inside = {}) {
   if (Dot(NormalOf(facet), CentreOf(facet) - inside) < 0) std::reverse(facet.begin(), facet.end());
   solid.facets.push_back(std::move(facet));
 }
@@ -27,9 +27,9 @@ Solid PlainBox(Vector3 half) {
   Solid box;
   for (float side : {-1.0f, 1.0f}) {
     const Vector3 h = half * side;
-    Enclose(box, {{h.x, h.y, h.z}, {h.x, -h.y, h.z}, {h.x, -h.y, -h.z}, {h.x, h.y, -h.z}});
-    Enclose(box, {{h.x, h.y, h.z}, {h.x, h.y, -h.z}, {-h.x, h.y, -h.z}, {-h.x, h.y, h.z}});
-    Enclose(box, {{h.x, h.y, h.z}, {-h.x, h.y, h.z}, {-h.x, -h.y, h.z}, {h.x, -h.y, h.z}});
+    AddFacet(box, {{h.x, h.y, h.z}, {h.x, -h.y, h.z}, {h.x, -h.y, -h.z}, {h.x, h.y, -h.z}});
+    AddFacet(box, {{h.x, h.y, h.z}, {h.x, h.y, -h.z}, {-h.x, h.y, -h.z}, {-h.x, h.y, h.z}});
+    AddFacet(box, {{h.x, h.y, h.z}, {-h.x, h.y, h.z}, {-h.x, -h.y, h.z}, {h.x, -h.y, h.z}});
   }
   return box;
 }
@@ -43,14 +43,14 @@ Solid BevelledBox(Vector3 half, float bevel) {
 
   Solid box;
   for (float s : {-1.0f, 1.0f}) {
-    Enclose(box, {onX(s, 1, 1), onX(s, 1, -1), onX(s, -1, -1), onX(s, -1, 1)});
-    Enclose(box, {onY(1, s, 1), onY(1, s, -1), onY(-1, s, -1), onY(-1, s, 1)});
-    Enclose(box, {onZ(1, 1, s), onZ(1, -1, s), onZ(-1, -1, s), onZ(-1, 1, s)});
+    AddFacet(box, {onX(s, 1, 1), onX(s, 1, -1), onX(s, -1, -1), onX(s, -1, 1)});
+    AddFacet(box, {onY(1, s, 1), onY(1, s, -1), onY(-1, s, -1), onY(-1, s, 1)});
+    AddFacet(box, {onZ(1, 1, s), onZ(1, -1, s), onZ(-1, -1, s), onZ(-1, 1, s)});
     for (float t : {-1.0f, 1.0f}) {
-      Enclose(box, {onX(s, t, 1), onX(s, t, -1), onY(s, t, -1), onY(s, t, 1)});
-      Enclose(box, {onY(1, s, t), onY(-1, s, t), onZ(-1, s, t), onZ(1, s, t)});
-      Enclose(box, {onZ(s, 1, t), onZ(s, -1, t), onX(s, -1, t), onX(s, 1, t)});
-      for (float u : {-1.0f, 1.0f}) Enclose(box, {onX(s, t, u), onY(s, t, u), onZ(s, t, u)});
+      AddFacet(box, {onX(s, t, 1), onX(s, t, -1), onY(s, t, -1), onY(s, t, 1)});
+      AddFacet(box, {onY(1, s, t), onY(-1, s, t), onZ(-1, s, t), onZ(1, s, t)});
+      AddFacet(box, {onZ(s, 1, t), onZ(s, -1, t), onX(s, -1, t), onX(s, 1, t)});
+      for (float u : {-1.0f, 1.0f}) AddFacet(box, {onX(s, t, u), onY(s, t, u), onZ(s, t, u)});
     }
   }
   return box;
@@ -68,7 +68,7 @@ Vector3 NormalOf(const Solid::Facet& facet) {
 Solid Solid::Box(Vector3 size, float bevel, Vector2 top) {
   const Vector3 half = size * 0.5f;
   bevel = std::min(bevel, 0.49f * std::min({size.x, size.y, size.z}));
-  Solid box = bevel < narrowestBevel ? PlainBox(half) : BevelledBox(half, bevel);
+  Solid box = bevel < minBevel ? PlainBox(half) : BevelledBox(half, bevel);
   if (top == Vector2{1, 1}) return box;
 
   for (Facet& facet : box.facets) {
@@ -90,17 +90,17 @@ Solid Solid::Cylinder(float bottomRadius, float topRadius, float height, int sid
     const Vector3 a = OnCircle(bottomRadius, -half, here), b = OnCircle(bottomRadius, -half, next);
     const Vector3 c = OnCircle(topRadius, half, next), d = OnCircle(topRadius, half, here);
     if (topRadius <= 0) {
-      Enclose(cylinder, {a, b, d});
+      AddFacet(cylinder, {a, b, d});
     } else if (bottomRadius <= 0) {
-      Enclose(cylinder, {a, c, d});
+      AddFacet(cylinder, {a, c, d});
     } else {
-      Enclose(cylinder, {a, b, c, d});
+      AddFacet(cylinder, {a, b, c, d});
     }
     bottom.push_back(a);
     top.push_back(d);
   }
-  if (bottomRadius > 0) Enclose(cylinder, std::move(bottom));
-  if (topRadius > 0) Enclose(cylinder, std::move(top));
+  if (bottomRadius > 0) AddFacet(cylinder, std::move(bottom));
+  if (topRadius > 0) AddFacet(cylinder, std::move(top));
   return cylinder;
 }
 
@@ -120,14 +120,14 @@ Solid Solid::Ball(Vector3 radii, bool fine) {
   for (auto [i, j, k] : triangles) {
     const Vector3 a = corners[i], b = corners[j], c = corners[k];
     if (!fine) {
-      Enclose(ball, {onBall(a), onBall(b), onBall(c)});
+      AddFacet(ball, {onBall(a), onBall(b), onBall(c)});
       continue;
     }
     const Vector3 ab = a + b, bc = b + c, ca = c + a;
-    Enclose(ball, {onBall(a), onBall(ab), onBall(ca)});
-    Enclose(ball, {onBall(ab), onBall(b), onBall(bc)});
-    Enclose(ball, {onBall(ca), onBall(bc), onBall(c)});
-    Enclose(ball, {onBall(ab), onBall(bc), onBall(ca)});
+    AddFacet(ball, {onBall(a), onBall(ab), onBall(ca)});
+    AddFacet(ball, {onBall(ab), onBall(b), onBall(bc)});
+    AddFacet(ball, {onBall(ca), onBall(bc), onBall(c)});
+    AddFacet(ball, {onBall(ab), onBall(bc), onBall(ca)});
   }
   return ball;
 }
@@ -141,8 +141,8 @@ Solid Solid::Gem(Vector3 radii, int sides, float waist, float phase) {
   };
   for (int i = 0; i < sides; ++i) {
     const Vector3 inside{0, waist * radii.y, 0};
-    Enclose(gem, {corner(i), corner(i + 1), top}, inside);
-    Enclose(gem, {corner(i), corner(i + 1), bottom}, inside);
+    AddFacet(gem, {corner(i), corner(i + 1), top}, inside);
+    AddFacet(gem, {corner(i), corner(i + 1), bottom}, inside);
   }
   return gem;
 }
@@ -169,12 +169,12 @@ Solid Solid::Ring(float radius, float tube, int sides, int tubeSides, float from
   for (int i = 0; i < sides; ++i) {
     const Vector3 inside = (centre(i) + centre(i + 1)) * 0.5f;
     for (int j = 0; j < tubeSides; ++j) {
-      Enclose(ring, {corner(i, j), corner(i + 1, j), corner(i + 1, j + 1), corner(i, j + 1)}, inside);
+      AddFacet(ring, {corner(i, j), corner(i + 1, j), corner(i + 1, j + 1), corner(i, j + 1)}, inside);
     }
   }
   if (!closed) {
-    Enclose(ring, end(0), centre(1));
-    Enclose(ring, end(sides), centre(sides - 1));
+    AddFacet(ring, end(0), centre(1));
+    AddFacet(ring, end(sides), centre(sides - 1));
   }
   return ring;
 }
@@ -190,37 +190,38 @@ Solid Solid::Plate(float thickness, std::span<const Vector2> outline) {
   }
   for (size_t i = 0; i < outline.size(); ++i) {
     const size_t next = (i + 1) % outline.size();
-    Enclose(plate, {front[i], front[next], back[next], back[i]}, middle);
+    AddFacet(plate, {front[i], front[next], back[next], back[i]}, middle);
   }
-  Enclose(plate, std::move(front), middle);
-  Enclose(plate, std::move(back), middle);
+  AddFacet(plate, std::move(front), middle);
+  AddFacet(plate, std::move(back), middle);
   return plate;
 }
 
-Solid&& Solid::Painted(Colour with, float itsGlow) && {
-  colour = with;
-  glow = itsGlow;
+Solid&& Solid::Painted(Colour newColour, float newGlow) && {
+  colour = newColour;
+  glow = newGlow;
   return std::move(*this);
 }
 
-Solid&& Solid::Facing(Vector3 direction, float least) && {
-  std::erase_if(facets, [&](const Facet& facet) { return Dot(NormalOf(facet), direction) < least; });
+Solid&& Solid::Facing(Vector3 direction, float minDot) && {
+  std::erase_if(facets, [&](const Facet& facet) { return Dot(NormalOf(facet), direction) < minDot; });
   convex = false;  // no longer closed, so nothing counts as hidden inside it
   return std::move(*this);
 }
 
-Solid Solid::Placed(const Matrix& place) const {
-  Solid placed = *this;
-  const bool mirrors = Dot(Cross(place.Direction(right), place.Direction(up)), place.Direction(forward)) < 0;
-  for (Facet& facet : placed.facets) {
-    for (Vector3& corner : facet) corner = place.Point(corner);
+Solid Solid::Transformed(const Matrix& transform) const {
+  Solid result = *this;
+  const bool mirrors = Dot(Cross(transform.TransformDirection(right), transform.TransformDirection(up)),
+                           transform.TransformDirection(forward)) < 0;
+  for (Facet& facet : result.facets) {
+    for (Vector3& corner : facet) corner = transform.TransformPoint(corner);
     if (mirrors) std::reverse(facet.begin(), facet.end());
   }
-  return placed;
+  return result;
 }
 
 Solid Solid::Mirrored() const {
-  return Placed(Matrix::Placed({}, {}, {-1, 1, 1}));
+  return Transformed(Matrix::FromTransform({}, {}, {-1, 1, 1}));
 }
 
 }  // namespace engine

@@ -29,11 +29,11 @@ struct Solid {
   static Solid Ring(float radius, float tube, int sides = 12, int tubeSides = 6, float from = 0, float to = 360);
   static Solid Plate(float thickness, std::span<const Vector2> outline);
 
-  Solid&& Painted(Colour with, float itsGlow = 0) &&;
-  // Keeps only the facets that face this direction, for things that are never seen from elsewhere. `least` is the
-  // smallest dot product to keep.
-  Solid&& Facing(Vector3 direction, float least = 0.1f) &&;
-  Solid Placed(const Matrix& place) const;
+  Solid&& Painted(Colour newColour, float newGlow = 0) &&;
+  // Keeps only the facets that face this direction, for things that are never seen from elsewhere. `minDot` is the
+  // smallest dot product of normal and direction to keep.
+  Solid&& Facing(Vector3 direction, float minDot = 0.1f) &&;
+  Solid Transformed(const Matrix& transform) const;
   Solid Mirrored() const;  // with x negated
 };
 

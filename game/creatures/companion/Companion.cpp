@@ -79,7 +79,7 @@ void Companion::Teleport() {
 }
 
 void Companion::Enter(States next) {
-  const States last = std::exchange(state, next);
+  const States previous = std::exchange(state, next);
   const float ahead = engine::Distance(followingPoint, Position2D());
   path.clear();
   if (next == States::Idle) {
@@ -87,10 +87,10 @@ void Companion::Enter(States next) {
     if (app::App::Service<engine::Random>().NextFloat() < specialIdleChance) animator->SetTrigger("special");
   } else if (next == States::Follow) {
     CalculatePath();
-    StartOnPath(last == States::Attack, ahead);
+    StartOnPath(previous == States::Attack, ahead);
   } else {
     path = {Position2D(), destructibleRoomItem->Position2D(), player->Position2D()};
-    StartOnPath(last == States::Follow);
+    StartOnPath(previous == States::Follow);
     attackTime = 0;
     hasHit = false;
   }
@@ -121,13 +121,16 @@ void Companion::Attack() {
   ServiceMovement();
   const float hitTime = AnimationInfo(*bite).ControlTime;
   if (attackTime == 0) {
-    const float way = engine::Distance(destructibleRoomItem->Position2D(), followingPoint);
-    if (way / followingPointSpeed > hitTime) return;
+    const float distance = engine::Distance(destructibleRoomItem->Position2D(), followingPoint);
+    if (distance / followingPointSpeed > hitTime) return;
     animator->SetTrigger("attack");
     attackTime = engine::Time::Now();
   }
   const double time = engine::Time::Now() - attackTime;
-  if (time >= hitTime && !std::exchange(hasHit, true)) Hit();
+  if (time >= hitTime && !hasHit) {
+    hasHit = true;
+    Hit();
+  }
   if (time >= bite->length) Enter(States::Follow);
 }
 
@@ -138,34 +141,34 @@ float Companion::DistanceToHero() const {
 }
 
 // If the hero is in another room, the companion has to take the hero's path.
-bool Companion::IsWayBlocked(Vector2 place) const {
+bool Companion::IsPathBlocked(Vector2 position) const {
   const world::Room* room = player->CurrentRoom();
   const NavData* nav = NavData::Instance();
   if (CurrentRoom() != room) return true;
   if (!nav || !nav->HasMesh()) return false;
-  const Vector2 from = room->WorldToLocal(Position()), to = room->WorldToLocal(foundation::To3(place));
-  return nav->Mesh().FirstExit(foundation::To3(from), foundation::To3(to)).has_value();
+  const Vector2 from = room->WorldToLocal(Position()), to = room->WorldToLocal(foundation::To3(position));
+  return nav->Mesh().Raycast(foundation::To3(from), foundation::To3(to)).has_value();
 }
 
 // Straight to the hero if possible, otherwise along the hero's own path from its latest point in range. Leaves the path
 // empty if there is none.
 void Companion::CalculatePath() {
   path.clear();
-  const Vector2 place = Position2D();
-  if (IsWayBlocked(player->Position2D())) {
+  const Vector2 position = Position2D();
+  if (IsPathBlocked(player->Position2D())) {
     const auto& history = player->PathHistory();
     const auto junction = std::find_if(history.rbegin(), history.rend(), [&](Vector2 point) {
-      return engine::Distance(point, place) < farthestJunction;
+      return engine::Distance(point, position) < farthestJunction;
     });
     if (junction == history.rend()) return;
     path.assign(junction.base() - 1, history.end());
   }
-  path.insert(path.begin(), place);
+  path.insert(path.begin(), position);
   path.push_back(player->Position2D());
 }
 
 void Companion::UpdatePath() {
-  if (path.size() < 2 || !IsWayBlocked(player->Position2D())) return;
+  if (path.size() < 2 || !IsPathBlocked(player->Position2D())) return;
   path.insert(path.end() - 1, player->PathHistory().back());
 }
 
@@ -193,24 +196,27 @@ void Companion::ServiceMovement() {
   const Vector2 next = engine::Lerp(last, followingPoint, time * agility);
   Owner().SetPosition(foundation::To3(next, engine::Lerp(Position().y, height, time * climbPace)));
 
-  const Vector2 way = followingPoint - next;
-  if (way != Vector2{}) {
+  const Vector2 offset = followingPoint - next;
+  if (offset != Vector2{}) {
     Owner().SetRotation(
-        engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(way)), time * turnPace));
+        engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(offset)), time * turnPace));
   }
   const float speed = time > 0 ? engine::Distance(next, last) / time : 0;
   animator->Set("move_speed", std::clamp(speed / 4, 1.0f, 2.5f));
 
   if (CurrentRoom()->Contains(next)) return;
   world::Room* room = app::App::Game().Level()->GetRoom(Position());
-  room ? SetCurrentRoom(room) : Teleport();
+  if (room)
+    SetCurrentRoom(room);
+  else
+    Teleport();
 }
 
 // Stops one step short of the hero.
 void Companion::MoveFollowingPoint() {
   const bool isLast = waypoint + 1 == path.size();
-  const Vector2 way = path[waypoint] - followingPoint;
-  const Vector2 lastGoal = path[waypoint] - engine::Normalized(way) * distanceToStopFollow;
+  const Vector2 offset = path[waypoint] - followingPoint;
+  const Vector2 lastGoal = path[waypoint] - engine::Normalized(offset) * distanceToStopFollow;
   followingPoint = engine::MoveTowards(followingPoint, isLast ? lastGoal : path[waypoint],
                                        followingPointSpeed * engine::Time::Delta());
   if (!isLast && engine::Distance(followingPoint, path[waypoint]) < reachDistance) ++waypoint;
@@ -224,8 +230,8 @@ void Companion::Hover() {
 // Destructible items
 
 bool Companion::IsAhead(const world::RoomItem& item, Vector2 direction, float radius, float angle) const {
-  const Vector2 way = item.Position2D() - Position2D();
-  return engine::Length(way) <= radius && std::abs(foundation::GetClockwiseAngle(direction, way)) <= angle / 2;
+  const Vector2 offset = item.Position2D() - Position2D();
+  return engine::Length(offset) <= radius && std::abs(foundation::GetClockwiseAngle(direction, offset)) <= angle / 2;
 }
 
 world::RoomItem* Companion::TryToGetDestructibleRoomItem() {
@@ -238,8 +244,8 @@ world::RoomItem* Companion::TryToGetDestructibleRoomItem() {
   const Vector2 forward = foundation::To2(Owner().Forward());
   const auto isInSight = [&](const world::RoomItem* item) {
     if (!item->IsAvailable() || !IsAhead(*item, forward, searchRadius, searchAngle)) return false;
-    const Vector2 place = item->Position2D();
-    return !IsWayBlocked(place + engine::Normalized(Position2D() - place) * searchTolerance);
+    const Vector2 position = item->Position2D();
+    return !IsPathBlocked(position + engine::Normalized(Position2D() - position) * searchTolerance);
   };
   const auto found = std::ranges::find_if(itemsNearby, isInSight);
   return found == itemsNearby.end() ? nullptr : *found;

@@ -36,7 +36,7 @@ class Companion : public world::PlaceableBehaviour {
   // Flying
   void CalculatePath();
   void UpdatePath();  // call when the hero has turned a corner
-  bool IsWayBlocked(engine::Vector2 place) const;
+  bool IsPathBlocked(engine::Vector2 position) const;
   void StartOnPath(bool isFlying, float ahead = 0);  // `ahead` is the distance to `followingPoint`
   void ServiceMovement();
   void MoveFollowingPoint();

@@ -20,8 +20,8 @@ constexpr float glideTime = 0.45f, glideHeight = 1.6f;
 constexpr float dropHeight = 3, dropSpeed = 20;
 
 // Height during the hop; 0 at both ends.
-float Arc(float share) {
-  return 4 * share * (1 - share) * glideHeight;
+float Arc(float progress) {
+  return 4 * progress * (1 - progress) * glideHeight;
 }
 
 }  // namespace
@@ -39,15 +39,15 @@ void BonusHop::GoTo(world::RoomItem& entrance) {
   hero.FindPath();
 }
 
-bool BonusHop::IsDue() const {
-  const engine::Vector2 place = hero.LocalPosition();
+bool BonusHop::CanStart() const {
+  const engine::Vector2 position = hero.LocalPosition();
   if (IsInBonusRoom()) {
     const world::Room& room = *hero.CurrentRoom();
     const bool isCleared = room.OrdinaryMonsters.empty() && room.ZergMonsters.empty() && room.ArenaOpponents.empty();
-    return isCleared && engine::Distance(room.PlayerSpawn().LocalPosition(), place) < spawnDistance;
+    return isCleared && engine::Distance(room.PlayerSpawn().LocalPosition(), position) < spawnDistance;
   }
   if (!Entrance || Entrance->CurrentRoom() != hero.CurrentRoom()) return false;
-  return engine::Distance(Entrance->LocalPosition(), place) < entranceDistance;
+  return engine::Distance(Entrance->LocalPosition(), position) < entranceDistance;
 }
 
 void BonusHop::Begin() {
@@ -107,12 +107,12 @@ BonusHop::Step BonusHop::GlideBack() {
   return step;
 }
 
-BonusHop::Step BonusHop::Glide(Vector3 from, Vector3 to, bool isWayIn) {
-  const float share = engine::Clamp01(path.DeltaF() / glideTime);
-  const Vector3 way = engine::Lerp(from, to, share) - hero.Position();
-  hero.Movement().DeltaMove = {way.x, Arc(share), way.z};
-  if (isWayIn) hero.Movement().LookAlong(to - from, 1e6f);
-  return share < 1 ? Step::Wait : Step::Next;
+BonusHop::Step BonusHop::Glide(Vector3 from, Vector3 to, bool isEntering) {
+  const float progress = engine::Clamp01(path.DeltaF() / glideTime);
+  const Vector3 offset = engine::Lerp(from, to, progress) - hero.Position();
+  hero.Movement().DeltaMove = {offset.x, Arc(progress), offset.z};
+  if (isEntering) hero.Movement().LookAlong(to - from, 1e6f);
+  return progress < 1 ? Step::Wait : Step::Next;
 }
 
 BonusHop::Step BonusHop::Lift(float end) {

@@ -20,7 +20,7 @@ class BonusHop {
 
   engine::Ref<world::RoomItem> Entrance;  // where the hero was sent; null once they are back
   void GoTo(world::RoomItem& entrance);
-  bool IsDue() const;  // the hero is where a jump starts
+  bool CanStart() const;  // the hero is where a jump starts
 
   void Begin();
   void Update();
@@ -38,7 +38,7 @@ class BonusHop {
   void LeaveBonusRoom();
   Step GlideBack();
 
-  Step Glide(engine::Vector3 from, engine::Vector3 to, bool isWayIn);
+  Step Glide(engine::Vector3 from, engine::Vector3 to, bool isEntering);
   Step Lift(float end);
   world::Level& Level() const;
 

@@ -7,32 +7,32 @@
 namespace creatures {
 
 using config::GearTypeEnum;
-using engine::Figure;
+using engine::ModelSource;
 using engine::Vector3;
 
 namespace {
 
 // The hero's own body, and the cape, which would hide the rest.
-bool IsLeftOut(std::string_view part) {
+bool IsExcluded(std::string_view part) {
   constexpr std::string_view names[] = {"root", "head", "armR", "armL", "cape"};
   return std::ranges::count(names, part) > 0;
 }
 
-std::vector<engine::Matrix> AtRest(const Figure& figure) {
+std::vector<engine::Matrix> RestPose(const ModelSource& figure) {
   std::vector<engine::ModelPart> skeleton = figure.Skeleton();
   skeleton.front().scale = 1;
-  std::vector<engine::Matrix> places;
-  PlaceParts(skeleton, {}, {}, places);
-  return places;
+  std::vector<engine::Matrix> transforms;
+  PlaceParts(skeleton, {}, {}, transforms);
+  return transforms;
 }
 
-Vector3 MiddleOf(const Figure& figure) {
-  const std::vector<engine::Matrix> places = AtRest(figure);
+Vector3 MiddleOf(const ModelSource& figure) {
+  const std::vector<engine::Matrix> transforms = RestPose(figure);
   Vector3 low{1e9f, 1e9f, 1e9f}, high = -low;
-  for (size_t i = 0; i < places.size(); ++i) {
+  for (size_t i = 0; i < transforms.size(); ++i) {
     for (const engine::Solid& solid : figure.parts[i].solids) {
       for (Vector3 corner : solid.facets | std::views::join) {
-        const Vector3 p = places[i].Point(corner);
+        const Vector3 p = transforms[i].TransformPoint(corner);
         low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
         high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
       }
@@ -44,7 +44,7 @@ Vector3 MiddleOf(const Figure& figure) {
 }  // namespace
 
 // Parts not listed here belong to the same slot as their parent.
-GearTypeEnum SlotOf(const Figure& look, int part) {
+GearTypeEnum SlotOf(const ModelSource& look, int part) {
   static const std::map<std::string, GearTypeEnum> slots = {
       {"root", GearTypeEnum::BodyArmor}, {"head", GearTypeEnum::Helmet},    {"armR", GearTypeEnum::Armguard},
       {"armL", GearTypeEnum::Armguard},  {"legR", GearTypeEnum::Pants},     {"legL", GearTypeEnum::Pants},
@@ -58,14 +58,14 @@ GearTypeEnum SlotOf(const Figure& look, int part) {
   return GearTypeEnum::BodyArmor;
 }
 
-Figure PieceOf(const Figure& look, GearTypeEnum slot) {
+ModelSource ExtractGear(const ModelSource& look, GearTypeEnum slot) {
   const bool isHeld = slot == GearTypeEnum::Weapon || slot == GearTypeEnum::Offhand;
-  const std::vector<engine::Matrix> atRest = AtRest(look);
-  Figure piece;
+  const std::vector<engine::Matrix> atRest = RestPose(look);
+  ModelSource piece;
   piece.parts.push_back({{"root"}, {}});
   for (size_t i = 0; i < look.parts.size(); ++i) {
-    Figure::Part part = look.parts[i];
-    if (IsLeftOut(part.name) || SlotOf(look, static_cast<int>(i)) != slot) continue;
+    ModelSource::Part part = look.parts[i];
+    if (IsExcluded(part.name) || SlotOf(look, static_cast<int>(i)) != slot) continue;
     part.parent = engine::FindPart(piece.Skeleton(), look.parts[static_cast<size_t>(part.parent)].name);
     if (part.parent <= 0) {
       part.parent = 0;

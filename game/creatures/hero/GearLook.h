@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/render/shapes/Figure.h"
+#include "engine/render/shapes/ModelSource.h"
 #include "game/config/GearType.h"
 
 // Each gear look is modelled as a complete hero, for example content/models/heroes/dwarf/3a.txt. Jewellery is in
@@ -7,9 +7,9 @@
 namespace creatures {
 
 // The slot whose gear covers this part of the figure.
-config::GearTypeEnum SlotOf(const engine::Figure& look, int part);
+config::GearTypeEnum SlotOf(const engine::ModelSource& look, int part);
 
 // The gear of one slot without the hero, centred on the origin. Held items stand upright.
-engine::Figure PieceOf(const engine::Figure& look, config::GearTypeEnum slot);
+engine::ModelSource ExtractGear(const engine::ModelSource& look, config::GearTypeEnum slot);
 
 }  // namespace creatures

@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "engine/core/Time.h"
-#include "engine/render/seen/ModelView.h"
+#include "engine/render/components/ModelView.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
@@ -13,7 +13,7 @@
 #include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
 #include "game/combat/PlayerModel.h"
-#include "game/combat/making/CreatureFactory.h"
+#include "game/combat/factories/CreatureFactory.h"
 #include "game/config/AttackDefinitions.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/CreatureController.h"
@@ -28,9 +28,9 @@
 #include "game/model/loot/LootManager.h"
 #include "game/presentation/camera/CameraControl.h"
 #include "game/presentation/sound/MusicManager.h"
+#include "game/world/items/Portal.h"
 #include "game/world/level/Level.h"
 #include "game/world/rooms/Room.h"
-#include "game/world/things/Portal.h"
 
 namespace creatures {
 
@@ -43,9 +43,9 @@ namespace {
 constexpr size_t pathHistoryLimit = 100;
 
 // The sound of a hit depends on the weapon and on the armour it meets.
-void TuneSounds(CreatureSounds& sound, const model::Character* hero) {
+void UpdateSounds(CreatureSounds& sound, const model::Character* hero) {
   if (hero) sound.UpdateSfx(hero->Equipment, model::CraftStuff(app::App::Service<config::StuffTables>()));
-  sound.SpeakAs({"Hero"});
+  sound.SetDefaultEvents({"Hero"});
 }
 
 }  // namespace
@@ -63,14 +63,14 @@ Player::Player() {
 
 void Player::Init(model::Character& hero, const combat::CreatureFactory& factory) {
   character = &hero;
-  const auto numbers = factory.GetPlayer(hero);
-  SetParameters(numbers);
-  Attacker().AutoAttacks = numbers->Attacks;
+  const auto stats = factory.GetPlayer(hero);
+  SetParameters(stats);
+  Attacker().AutoAttacks = stats->Attacks;
   RefreshSkillStates(factory);
   Dress();
   Listen(hero.Equipment.EquipChangeAction, [this] {
     Dress();
-    if (Owner().Active()) TuneSounds(Sound(), character);  // otherwise done on spawn
+    if (Owner().Active()) UpdateSounds(Sound(), character);  // otherwise done on spawn
   });
   Listen(hero.OnLevelChanged, [this] { OnLevelUp(); });
   Listen(hero.OnSkillsChanged, [this, &factory] { RefreshSkillStates(factory); });
@@ -81,8 +81,8 @@ void Player::RefreshSkillStates(const combat::CreatureFactory& factory) {
   Parameters().Skills = factory.GetPlayerSkills(*character);
   std::vector<combat::ActiveSkillState> states;
   for (auto& skill : Parameters().Skills) {
-    const combat::ActiveSkillState* known = Attacker().FindSkillState(*skill);
-    states.push_back(known ? *known : combat::ActiveSkillState(*this, skill));
+    const combat::ActiveSkillState* existing = Attacker().FindSkillState(*skill);
+    states.push_back(existing ? *existing : combat::ActiveSkillState(*this, skill));
     states.back().Skill = skill;
   }
   Attacker().SkillStates = std::move(states);
@@ -93,7 +93,7 @@ void Player::RefreshSkillStates(const combat::CreatureFactory& factory) {
 
 void Player::Dress() {
   Parameters().UpdateGear(character->Equipment);
-  PutOn(*Owner().GetBelow<engine::ModelView>(), character->Class, Wardrobe::WornOf(character->Equipment));
+  DressHero(*Owner().GetInSubtree<engine::ModelView>(), character->Class, Wardrobe::WornOf(character->Equipment));
 }
 
 void Player::OnLevelUp() {
@@ -129,7 +129,7 @@ void Player::UseActiveItem(const std::string& name) {
 }
 
 bool Player::DoShowPortalButton() const {
-  return IsAlive() && IsOnHisWay();
+  return IsAlive() && IsInOrdinaryRoom();
 }
 
 // Scrolls for a new player's first portal don't count, as they are granted again.
@@ -140,7 +140,7 @@ bool Player::HasScrollsToLose() const {
 }
 
 bool Player::CanOpenPortal() const {
-  return !IsInBossRoom() && TakesOrders() && StateName() != states::Spawn;
+  return !IsInBossRoom() && AcceptsInput() && StateName() != states::Spawn;
 }
 
 void Player::OpenPortal() {
@@ -151,7 +151,7 @@ void Player::OpenPortal() {
 
 void Player::PortalState_Enter() {
   bonusHop.Entrance = nullptr;
-  takesOrders = false;
+  acceptsInput = false;
   const auto& original = app::App::Service<assets::ResourceManager>().Load<world::Portal>("Prefabs/Common/Portal");
   engine::Object& opened = engine::Instantiate(original.Owner(), nullptr, [this](engine::Object& copy) {
     copy.SetPosition(LocalToWorld(LocalPosition()));  // on the floor, even if the hero is in mid-leap
@@ -163,19 +163,19 @@ void Player::PortalState_Enter() {
 
 void Player::PortalState_Exit() {
   portal = nullptr;
-  takesOrders = true;
+  acceptsInput = true;
   FindPath();
 }
 
 void Player::SpecialTransitionState_Enter() {
-  takesOrders = false;
+  acceptsInput = false;
   bonusHop.Begin();
 }
 
 void Player::SpecialTransitionState_Exit() {
   bonusHop.End();
   UpdateEnemiesDetection(false);
-  takesOrders = true;
+  acceptsInput = true;
 }
 
 // Life and death
@@ -186,9 +186,9 @@ void Player::Spawn(world::Room& room) {
 }
 
 void Player::SpawnState_Enter() {
-  TuneSounds(Sound(), character);
+  UpdateSounds(Sound(), character);
   BaseCreature::SpawnState_Enter();
-  if (auto* numbers = PlayerParameters()) numbers->OnLevelEnter(Game().Location()->Level);
+  if (auto* stats = PlayerParameters()) stats->OnLevelEnter(Game().Location()->Level);
   if (auto* camera = Game().Camera()) camera->SetTarget(this);
   Game().OnPlayerSpawned.Raise();
 }
@@ -199,26 +199,28 @@ void Player::SpawnState_Exit() {
 }
 
 // The hero can't die in these states and would carry on with no life left, so damage is ignored.
-bool Player::IsOutOfTheWorld() const {
+bool Player::IsBetweenRooms() const {
   return StateName() == states::Portal || StateName() == states::SpecialTransition;
 }
 
 void Player::ChangeHealth(float delta) {
-  if (Game().Fight.IsWon() || (delta < 0 && IsOutOfTheWorld())) return;
+  if (Game().Fight.IsWon() || (delta < 0 && IsBetweenRooms())) return;
   const float life = Health().CurrentHp();
-  const float left = delta < 0 && life + delta <= 0 ? LifeAfterFall() : 0;
-  BaseCreature::ChangeHealth(left > 0 ? left - life : delta);
+  const bool isFatal = delta < 0 && life + delta <= 0;
+  const float remainingLife = isFatal ? LifeAfterFatalHit() : 0;
+  BaseCreature::ChangeHealth(remainingLife > 0 ? remainingLife - life : delta);
 }
 
-float Player::LifeAfterFall() const {
-  constexpr float inLessons = 10;
-  if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsCanDeath)) return inLessons;
-  return unwatchedLife;
+// 0 if the hero may die.
+float Player::LifeAfterFatalHit() const {
+  constexpr float tutorialLife = 10;
+  if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsCanDeath)) return tutorialLife;
+  return guaranteedLife;
 }
 
-void Player::SetWatched(bool value) {
-  if (value) ChangeHealth(std::max(0.0f, unwatchedLife - Health().CurrentHp()));
-  unwatchedLife = value ? 0 : Health().CurrentHp();
+void Player::SetRunVisible(bool value) {
+  if (value) ChangeHealth(std::max(0.0f, guaranteedLife - Health().CurrentHp()));
+  guaranteedLife = value ? 0 : Health().CurrentHp();
 }
 
 void Player::ForceStop() {
@@ -228,8 +230,8 @@ void Player::ForceStop() {
 
 void Player::DieState_Enter() {
   Sound().Death();
-  Game().Fight.Fall();
-  if (auto* numbers = PlayerParameters()) numbers->OnLevelExit();
+  Game().Fight.HeroDied();
+  if (auto* stats = PlayerParameters()) stats->OnLevelExit();
   DeathEndEventInvoker();
   BaseCreature::DieState_Enter();
 }
@@ -240,7 +242,7 @@ engine::Routine Player::DeathEndEventInvoker() {
 }
 
 void Player::Resurrect() {
-  if (auto* numbers = PlayerParameters()) numbers->OnLevelEnter(Game().Location()->Level);
+  if (auto* stats = PlayerParameters()) stats->OnLevelEnter(Game().Location()->Level);
   SoftReset();
   Controller().AscendFromTheDead();
   Parameters().DamageTaken = 0;
@@ -266,7 +268,7 @@ void Player::GetPossibleTargets(combat::Area::Targets& found, Vector2 worldPos, 
        {&CurrentRoom()->OrdinaryMonsters, &CurrentRoom()->ZergMonsters, &CurrentRoom()->ArenaOpponents}) {
     for (const auto& monster : *monsters) {
       if (!monster || !monster->IsAvailable() || monster->CurrentRoom() != CurrentRoom()) continue;
-      if (engine::Distance(monster->Position2D(), worldPos) <= monster->StruckFrom(radius))
+      if (engine::Distance(monster->Position2D(), worldPos) <= monster->HitDistance(radius))
         found.push_back(monster.Get());
     }
   }
@@ -279,7 +281,7 @@ void Player::GetPossibleTargets(combat::Area::Targets& found, Vector2 worldPos, 
 foundation::IPlaceable* Player::Opponent() const {
   world::ITargetable* enemy = CurrentTarget();
   const auto* monster = dynamic_cast<BaseMonster*>(enemy);
-  return enemy && enemy->IsAvailable() && !(monster && monster->IsInPlainSight()) ? enemy : nullptr;
+  return enemy && enemy->IsAvailable() && !(monster && monster->IsVisibleOverWalls()) ? enemy : nullptr;
 }
 
 // A dash or leap picks the farthest enemy in range. One that hits along the way travels farther than its own reach.
@@ -307,7 +309,10 @@ void Player::UpdateEnemiesDetection(bool reachless) {
   SetCurrentTarget(target);
   if (!target) return;
   const bool canStrike = !reachless && Attacker().CanReach(*target, *Attacker().PreparedSkill());
-  canStrike ? OnEnemyReached() : OnEnemyDiscovered();
+  if (canStrike)
+    OnEnemyReached();
+  else
+    OnEnemyDiscovered();
 }
 
 void Player::OnEnemyDiscovered() {
@@ -320,10 +325,10 @@ void Player::OnEnemyDiscovered() {
 void Player::TurnToTarget() {
   constexpr float pace = 4;
   if (!CurrentTarget()) return;
-  const Vector2 way = CurrentTarget()->Position2D() - Position2D();
-  if (way == Vector2{}) return;
+  const Vector2 offset = CurrentTarget()->Position2D() - Position2D();
+  if (offset == Vector2{}) return;
   Owner().SetRotation(
-      engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(way)), engine::Time::Delta() * pace));
+      engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(offset)), engine::Time::Delta() * pace));
 }
 
 // Movement
@@ -376,9 +381,9 @@ void Player::OnAttachedAgentWayPointReachedHandler() {
 // Through a door, the hero keeps walking in the same direction, converted to the new room. Rooms of another type are
 // far away, so the hero is teleported there.
 void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
-  const bool isCarried = oldRoom && newRoom && oldRoom->Type() != newRoom->Type();
-  if (!newRoom || isCarried) pathHistory.clear();
-  if (isCarried && Game().Camera()) Game().Camera()->LookBack();
+  const bool isTeleported = oldRoom && newRoom && oldRoom->Type() != newRoom->Type();
+  if (!newRoom || isTeleported) pathHistory.clear();
+  if (isTeleported && Game().Camera()) Game().Camera()->ReturnToTarget();
   BaseCreature::OnRoomChanged(oldRoom, newRoom);
   SetCurrentTarget(nullptr);
   DynamicAgent* agent = Movement().AttachedAgent();
@@ -396,42 +401,42 @@ void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
 
 void Player::PostProcessAstar() {
   BaseCreature::PostProcessAstar();
-  KeepOffEnemy();
+  KeepDistanceFromEnemy();
 }
 
 void Player::PostProcessSkills() {
   BaseCreature::PostProcessSkills();
-  if (dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentSkill())) KeepOffEnemy();
+  if (dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentSkill())) KeepDistanceFromEnemy();
 }
 
-void Player::KeepOffEnemy() {
-  constexpr float speed = 3, spare = 0.1f;  // keeps the hero in reach if the monster moves a little
+void Player::KeepDistanceFromEnemy() {
+  constexpr float speed = 3, margin = 0.1f;  // keeps the hero in reach if the monster moves a little
   auto* monster = dynamic_cast<BaseMonster*>(CurrentTarget());
   const DynamicAgent* agent = Movement().AttachedAgent();
   if (!monster || !agent) return;
-  const Vector2 place = LocalPosition(), way = place - monster->LocalPosition();
-  const float nearest = monster->KeptDistance() - spare;
-  if (engine::Length(way) >= nearest) return;
-  const Vector2 kept = monster->LocalPosition() + engine::Normalized(way) * nearest;
+  const Vector2 position = LocalPosition(), offset = position - monster->LocalPosition();
+  const float minDistance = monster->MinHeroDistance() - margin;
+  if (engine::Length(offset) >= minDistance) return;
+  const Vector2 target = monster->LocalPosition() + engine::Normalized(offset) * minDistance;
   Owner().SetPosition(
-      LocalToWorld(engine::MoveTowards(place, agent->ClampPosition(kept), speed * engine::Time::Delta())));
+      LocalToWorld(engine::MoveTowards(position, agent->ClampPosition(target), speed * engine::Time::Delta())));
 }
 
 bool Player::IsInBossRoom() const {
   return CurrentRoom() && CurrentRoom()->IsBossRoom();
 }
 
-bool Player::IsOnHisWay() const {
+bool Player::IsInOrdinaryRoom() const {
   return CurrentRoom() && !IsInBossRoom() && !Has(CurrentRoom()->Type(), RoomTypes::Tower);
 }
 
-model::Finder Player::LootFinder() const {
-  const combat::PlayerModel& numbers = *PlayerParameters();
+model::LootRecipient Player::LootRecipient() const {
+  const combat::PlayerModel& stats = *PlayerParameters();
   return {{character->Class, character->Sex},
           character->Level(),
-          numbers.GetGearDropAmountMultiplier(),
-          numbers.GetGoldDropAmountMultiplier(),
-          numbers.GetExpMultiplier()};
+          stats.GetGearDropAmountMultiplier(),
+          stats.GetGoldDropAmountMultiplier(),
+          stats.GetExpMultiplier()};
 }
 
 // State callbacks
@@ -451,7 +456,7 @@ void Player::MoveState_Update() {
   Movement().FreezeRotation = engine::Time::Now() < keepsFacingUntil;
   BaseCreature::MoveState_Update();
   UpdateEnemiesDetection(false);
-  if (IsMoving() && bonusHop.IsDue()) Send(events::EnterSpecialTransition);
+  if (IsMoving() && bonusHop.CanStart()) Send(events::EnterSpecialTransition);
 }
 
 }  // namespace creatures

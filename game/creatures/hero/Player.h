@@ -5,7 +5,7 @@
 #include "engine/scene/Routine.h"
 #include "game/creatures/BaseCreature.h"
 #include "game/creatures/hero/BonusHop.h"
-#include "game/creatures/monsters/Surround.h"
+#include "game/creatures/monsters/Encirclement.h"
 
 namespace combat {
 class CreatureFactory;
@@ -13,7 +13,7 @@ class PlayerModel;
 }  // namespace combat
 namespace model {
 class Character;
-struct Finder;
+struct LootRecipient;
 }  // namespace model
 namespace world {
 class Portal;
@@ -34,10 +34,10 @@ class Player : public BaseCreature {
   // Call after skills were learned, upgraded or swapped. Running cooldowns carry on.
   void RefreshSkillStates(const combat::CreatureFactory& factory);
   combat::PlayerModel* PlayerParameters() const;  // null before `Init`
-  model::Finder LootFinder() const;               // the hero's class, level and loot bonuses
+  model::LootRecipient LootRecipient() const;     // the hero's class, level and loot bonuses
 
   // Player input
-  bool TakesOrders() const { return takesOrders; }  // false in a portal or on the way to or from a bonus room
+  bool AcceptsInput() const { return acceptsInput; }  // false in a portal or on the way to or from a bonus room
   void UseActiveSkill(const combat::ActiveSkillState& skill);
   void UseActiveItem(const std::string& name);  // only "heal" exists
   double LastTimeActiveItemUsed = -10;
@@ -52,7 +52,7 @@ class Player : public BaseCreature {
   void Spawn(world::Room& room) override;
   void ChangeHealth(float delta) override;
   // While another screen covers the run (false), the hero can't die, and later has at least as much life as before.
-  void SetWatched(bool value);
+  void SetRunVisible(bool value);
   void ForceStop();  // time is up: defeat without a death animation
   void Resurrect();  // on the spot, with full life and all skills ready
   void SoftReset() override;
@@ -62,7 +62,7 @@ class Player : public BaseCreature {
   world::ITargetable* GetNextTarget();
   foundation::IPlaceable* Opponent() const override;
   void OnEnemyDiscovered() override;
-  creatures::Surround& Surround() { return surround; }  // for monsters closing in
+  creatures::Encirclement& Encirclement() { return encirclement; }  // for monsters closing in
   void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) override;
   void DisplayDamage(const combat::Hit&) override {}  // the life bar shows it
   void SpawnBloodParticle(engine::Vector2) override {}
@@ -76,7 +76,7 @@ class Player : public BaseCreature {
   void PostProcessAstar() override;
   void PostProcessSkills() override;
   bool IsInBossRoom() const;
-  bool IsOnHisWay() const;  // where no fight can be won or lost: outside boss rooms and the tower
+  bool IsInOrdinaryRoom() const;  // where no fight can be won or lost: outside boss rooms and the tower
   const std::vector<engine::Vector2>& PathHistory() const { return pathHistory; }  // for the companion
   engine::Event<> OnWaypointReached;
 
@@ -101,11 +101,11 @@ class Player : public BaseCreature {
  private:
   void Dress();
   void OnLevelUp();
-  bool IsOutOfTheWorld() const;  // in a portal, or jumping to or from a bonus room
-  float LifeAfterFall() const;
+  bool IsBetweenRooms() const;  // in a portal, or jumping to or from a bonus room
+  float LifeAfterFatalHit() const;
   void TurnToTarget();
-  void UpdateEnemiesDetection(bool reachless);
-  void KeepOffEnemy();
+  void UpdateEnemiesDetection(bool reachless);  // if `reachless`, only approaches the enemy, even if it is in reach
+  void KeepDistanceFromEnemy();
 
   Agent* Goal();
   void OnTargetAgentReachedHandler(Agent* reached);
@@ -114,14 +114,14 @@ class Player : public BaseCreature {
 
   model::Character* character = nullptr;  // belongs to the account, which outlives every run
   BonusHop bonusHop{*this};
-  creatures::Surround surround{*this};
+  creatures::Encirclement encirclement{*this};
   engine::Ref<world::Portal> portal;  // set while the hero goes through it
   engine::Connection targetReached, waypointReached;
   std::vector<engine::Vector2> pathHistory;
   std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation
   double keepsFacingUntil = 0;                // set when going through a door
-  bool takesOrders = true;
-  float unwatchedLife = 0;  // life to restore instead of dying; 0 while watched
+  bool acceptsInput = true;
+  float guaranteedLife = 0;  // life to restore instead of dying; 0 while the run is visible
 };
 
 }  // namespace creatures

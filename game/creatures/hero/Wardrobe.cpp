@@ -1,10 +1,10 @@
 #include "game/creatures/hero/Wardrobe.h"
 
-#include "engine/assets/FigureReader.h"
+#include "engine/assets/ModelReader.h"
 #include "engine/core/Enumeration.h"
 #include "engine/core/Text.h"
 #include "engine/data/Folders.h"
-#include "engine/render/seen/ModelView.h"
+#include "engine/render/components/ModelView.h"
 #include "engine/scene/Instantiate.h"
 #include "game/app/App.h"
 #include "game/assets/ResourceManager.h"
@@ -14,18 +14,18 @@
 namespace creatures {
 
 using config::GearTypeEnum;
-using engine::Figure;
+using engine::ModelSource;
 
 namespace {
 
-constexpr GearTypeEnum seenSlots[] = {GearTypeEnum::BodyArmor, GearTypeEnum::Helmet, GearTypeEnum::Armguard,
-                                      GearTypeEnum::Pants,     GearTypeEnum::Weapon, GearTypeEnum::Offhand};
+constexpr GearTypeEnum visibleSlots[] = {GearTypeEnum::BodyArmor, GearTypeEnum::Helmet, GearTypeEnum::Armguard,
+                                         GearTypeEnum::Pants,     GearTypeEnum::Weapon, GearTypeEnum::Offhand};
 
 // Finds parents by name, so that parts of different looks fit together.
-void AddParts(Figure& hero, const Figure& look, GearTypeEnum slot) {
+void AddParts(ModelSource& hero, const ModelSource& look, GearTypeEnum slot) {
   for (size_t i = 0; i < look.parts.size(); ++i) {
     if (SlotOf(look, static_cast<int>(i)) != slot) continue;
-    Figure::Part part = look.parts[i];
+    ModelSource::Part part = look.parts[i];
     if (part.parent >= 0) {
       part.parent = engine::FindPart(hero.Skeleton(), look.parts[static_cast<size_t>(part.parent)].name);
     }
@@ -49,33 +49,33 @@ Wardrobe::Worn Wardrobe::WornOf(const model::EquipmentInfo& equipment) {
   return worn;
 }
 
-const engine::Model& Wardrobe::Dressed(config::PlayerClass hero, const Worn& worn) {
+const engine::Model& Wardrobe::HeroModel(config::PlayerClass hero, const Worn& worn) {
   const std::string name = engine::Lowered(engine::NameOf(hero));
   std::string key;
-  for (GearTypeEnum slot : seenSlots) key += PathOf(name, worn, slot) + " ";
-  if (const auto found = dressed.find(key); found != dressed.end()) return *found->second;
+  for (GearTypeEnum slot : visibleSlots) key += PathOf(name, worn, slot) + " ";
+  if (const auto found = heroModels.find(key); found != heroModels.end()) return *found->second;
 
-  Figure figure;
+  ModelSource figure;
   figure.shading = Look("heroes/" + name).shading;
-  for (GearTypeEnum slot : seenSlots) AddParts(figure, Look(PathOf(name, worn, slot)), slot);
-  return *dressed.emplace(key, std::make_unique<engine::Model>(figure.ToMesh(), figure.Skeleton())).first->second;
+  for (GearTypeEnum slot : visibleSlots) AddParts(figure, Look(PathOf(name, worn, slot)), slot);
+  return *heroModels.emplace(key, std::make_unique<engine::Model>(figure.ToMesh(), figure.Skeleton())).first->second;
 }
 
-const engine::Model& Wardrobe::Lying(const model::Gear& gear) {
+const engine::Model& Wardrobe::GearModel(const model::Gear& gear) {
   const std::string& kind = gear.Tier.ResourceID;  // for example dwarf_helmet
-  std::unique_ptr<engine::Model>& model = lying[kind + gear.Tier.Look()];
+  std::unique_ptr<engine::Model>& model = gearModels[kind + gear.Tier.Look()];
   if (!model) {
     const std::string wearer = kind.substr(0, kind.find('_'));
-    const Figure piece = PieceOf(Look(fmt::format("heroes/{}/{}", wearer, gear.Tier.Look())), gear.Slot);
+    const ModelSource piece = ExtractGear(Look(fmt::format("heroes/{}/{}", wearer, gear.Tier.Look())), gear.Slot);
     model = std::make_unique<engine::Model>(piece.ToMesh(), piece.Skeleton());
   }
   return *model;
 }
 
-const Figure& Wardrobe::Look(const std::string& path) {
+const ModelSource& Wardrobe::Look(const std::string& path) {
   const auto found = looks.find(path);
   if (found != looks.end()) return found->second;
-  return looks.emplace(path, engine::ReadFigure(engine::ContentFolder() / "models", path)).first->second;
+  return looks.emplace(path, engine::ReadModel(engine::ContentFolder() / "models", path)).first->second;
 }
 
 namespace {
@@ -92,8 +92,8 @@ void ShowShine(engine::Object& body, const std::string& look) {
 
 }  // namespace
 
-void PutOn(engine::ModelView& body, config::PlayerClass hero, const Wardrobe::Worn& worn) {
-  body.SetModel(app::App::Service<Wardrobe>().Dressed(hero, worn));
+void DressHero(engine::ModelView& body, config::PlayerClass hero, const Wardrobe::Worn& worn) {
+  body.SetModel(app::App::Service<Wardrobe>().HeroModel(hero, worn));
   const auto armour = worn.find(GearTypeEnum::BodyArmor);
   const std::string look = armour == worn.end() ? "none" : armour->second.Look();
   ShowShine(body.Owner(), engine::Lowered(engine::NameOf(hero)) + "_" + look);

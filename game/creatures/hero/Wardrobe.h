@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
-#include "engine/render/shapes/Figure.h"
 #include "engine/render/shapes/Model.h"
+#include "engine/render/shapes/ModelSource.h"
 #include "game/config/GearType.h"
 #include "game/config/PlayerClass.h"
 #include "game/model/items/Gear.h"
@@ -26,17 +26,17 @@ class Wardrobe {
   static Worn WornOf(const model::EquipmentInfo& equipment);
 
   // Cached for the whole session: the same gear always returns the same model.
-  const engine::Model& Dressed(config::PlayerClass hero, const Worn& worn);
-  const engine::Model& Lying(const model::Gear& gear);  // a single piece, without a hero
+  const engine::Model& HeroModel(config::PlayerClass hero, const Worn& worn);
+  const engine::Model& GearModel(const model::Gear& gear);  // a single piece, without a hero
 
  private:
-  const engine::Figure& Look(const std::string& path);
+  const engine::ModelSource& Look(const std::string& path);
 
-  std::map<std::string, engine::Figure> looks;
-  std::map<std::string, std::unique_ptr<engine::Model>> dressed, lying;
+  std::map<std::string, engine::ModelSource> looks;
+  std::map<std::string, std::unique_ptr<engine::Model>> heroModels, gearModels;
 };
 
 // Dresses a hero's body. Some body armour has a glow effect, named after its look: Prefabs/Players/Shine/dwarf_5c.
-void PutOn(engine::ModelView& body, config::PlayerClass hero, const Wardrobe::Worn& worn);
+void DressHero(engine::ModelView& body, config::PlayerClass hero, const Wardrobe::Worn& worn);
 
 }  // namespace creatures

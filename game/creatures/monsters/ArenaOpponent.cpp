@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "engine/core/Time.h"
-#include "engine/render/seen/ModelView.h"
+#include "engine/render/components/ModelView.h"
 #include "engine/scene/Description.h"
 #include "game/app/Session.h"
 #include "game/combat/PlayerModel.h"
-#include "game/combat/making/AttackFactory.h"
-#include "game/combat/making/CreatureFactory.h"
+#include "game/combat/factories/AttackFactory.h"
+#include "game/combat/factories/CreatureFactory.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/creatures/Potion.h"
@@ -28,10 +28,10 @@ const config::StuffTables& Stuff() {
 }
 
 // Skips unknown skills and clamps levels to those in the tables.
-std::vector<std::shared_ptr<const combat::PlayerSkill>> SkillsOf(const std::vector<online::SkillDto>& told) {
+std::vector<std::shared_ptr<const combat::PlayerSkill>> SkillsOf(const std::vector<online::SkillDto>& dtos) {
   const config::PlayerAttacksStuff& tables = Stuff().PlayerAttacks;
   std::vector<std::shared_ptr<const combat::PlayerSkill>> skills;
-  for (const auto& [id, level] : told) {
+  for (const auto& [id, level] : dtos) {
     if (tables.SkillGroups.Contains(id))
       skills.push_back(
           combat::AttackFactory(Stuff()).GetGameSkill(id, std::clamp(level, 1, tables.GetSkillMaxLevel(id))));
@@ -49,30 +49,30 @@ void ArenaOpponent::Describe(engine::Description<ArenaOpponent>& d) {
 ArenaOpponent::ArenaOpponent() = default;
 ArenaOpponent::~ArenaOpponent() = default;
 
-void ArenaOpponent::Init(const online::ArenaBotDto& told) {
-  name = told.Name;
+void ArenaOpponent::Init(const online::ArenaBotDto& opponent) {
+  name = opponent.Name;
   equipment = std::make_unique<model::EquipmentInfo>(Stuff());
-  model::Wear(*equipment, told.Slots, Stuff());
-  const auto numbers = app::Session<combat::CreatureFactory>().CreateArenaOpponent(online::ToId(told.Type),
-                                                                                   Stuff().Levels.Clamp(told.Level));
-  numbers->Skills = SkillsOf(told.Skills);
-  numbers->UpdateGear(*equipment);
-  SetParameters(numbers);
-  voice = engine::NameOf(numbers->Class);
-  PutOn(*Owner().GetBelow<engine::ModelView>(), numbers->Class, Wardrobe::WornOf(*equipment));
+  model::EquipOpponent(*equipment, opponent.Slots, Stuff());
+  const auto stats = app::Session<combat::CreatureFactory>().CreateArenaOpponent(online::ToId(opponent.Type),
+                                                                                 Stuff().Levels.Clamp(opponent.Level));
+  stats->Skills = SkillsOf(opponent.Skills);
+  stats->UpdateGear(*equipment);
+  SetParameters(stats);
+  voice = engine::NameOf(stats->Class);
+  DressHero(*Owner().GetInSubtree<engine::ModelView>(), stats->Class, Wardrobe::WornOf(*equipment));
 }
 
-void ArenaOpponent::FindVoice() {
+void ArenaOpponent::SetUpSounds() {
   Sound().UpdateSfx(*equipment, model::CraftStuff(Stuff()));
-  Sound().SpeakAs({voice});
+  Sound().SetDefaultEvents({voice});
 }
 
 void ArenaOpponent::OnUpdate() {
-  constexpr float thirsty = 0.63f;
-  constexpr double pause = 10;
+  constexpr float lowLife = 0.63f;       // fraction of the maximum
+  constexpr double potionCooldown = 10;  // seconds
   BaseMonster::OnUpdate();
-  if (!IsAlive() || engine::Time::Now() <= lastTimeHealUsed + pause) return;
-  if (Parameters().CurrentLife() >= thirsty * Parameters().MaximumLife()) return;
+  if (!IsAlive() || engine::Time::Now() <= lastTimeHealUsed + potionCooldown) return;
+  if (Parameters().CurrentLife() >= lowLife * Parameters().MaximumLife()) return;
   DrinkPotion(*this);
   lastTimeHealUsed = engine::Time::Now();
 }

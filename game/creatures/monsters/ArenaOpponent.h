@@ -21,15 +21,15 @@ class ArenaOpponent : public BaseMonster {
   ArenaOpponent();
   ~ArenaOpponent() override;
 
-  void Init(const online::ArenaBotDto& told);  // call before spawning
+  void Init(const online::ArenaBotDto& opponent);  // call before spawning
   const std::string& OppName() const { return name; }
 
-  world::Room::MonsterList& ListIn(world::Room& room) const override { return room.ArenaOpponents; }
-  bool IsInPlainSight() const override { return false; }
+  world::Room::MonsterList& MonsterListIn(world::Room& room) const override { return room.ArenaOpponents; }
+  bool IsVisibleOverWalls() const override { return false; }
   void OnUpdate() override;
 
  protected:
-  void FindVoice() override;
+  void SetUpSounds() override;
 
  private:
   std::string name;

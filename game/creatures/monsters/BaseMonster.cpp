@@ -3,12 +3,12 @@
 #include <fmt/format.h>
 
 #include "engine/core/Time.h"
-#include "engine/render/seen/ModelView.h"
+#include "engine/render/components/ModelView.h"
 #include "engine/scene/Description.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/combat/Monster.h"
-#include "game/combat/making/CreatureFactory.h"
+#include "game/combat/factories/CreatureFactory.h"
 #include "game/config/Locations.h"
 #include "game/creatures/CreatureController.h"
 #include "game/creatures/CreatureSounds.h"
@@ -32,7 +32,7 @@ void BaseMonster::Describe(engine::Description<BaseMonster>& d) {
 
 void BaseMonster::Spawn(world::Room& room, bool alarmed) {
   alarmedOnSpawn = alarmed;
-  TakeLook(ListIn(room).size());
+  VaryLook(MonsterListIn(room).size());
   BaseCreature::Spawn(room);
 }
 
@@ -47,40 +47,40 @@ void BaseMonster::ResetParameters() {
 void BaseMonster::OnPutToPool() {
   BaseCreature::OnPutToPool();
   app::Session<ParticlesManager>().RemoveLastMaterialFromCreature(Owner());  // only elites have one
-  if (auto numbers = std::dynamic_pointer_cast<combat::Monster>(SharedParameters()))
-    app::Session<combat::CreatureFactory>().PutMonsterParamsToPool(std::move(numbers));
+  if (auto stats = std::dynamic_pointer_cast<combat::Monster>(SharedParameters()))
+    app::Session<combat::CreatureFactory>().PutMonsterParamsToPool(std::move(stats));
 }
 
 void BaseMonster::SpawnState_Enter() {
-  combat::Creature& numbers = Parameters();
-  numbers.Level = numbers.LocationLevel = Game().Location()->Level;
-  numbers.UpdateValues();
-  Attacker().AutoAttacks = numbers.Attacks;
+  combat::Creature& stats = Parameters();
+  stats.Level = stats.LocationLevel = Game().Location()->Level;
+  stats.UpdateValues();
+  Attacker().AutoAttacks = stats.Attacks;
   Attacker().SkillStates.clear();
-  for (auto& skill : numbers.Skills) Attacker().SkillStates.emplace_back(*this, skill);
-  FindVoice();
+  for (auto& skill : stats.Skills) Attacker().SkillStates.emplace_back(*this, skill);
+  SetUpSounds();
   BaseCreature::SpawnState_Enter();
   app::Session<ParticlesManager>().SpawnEffectParticleOn(Owner(), "effect/others/spawn", 0);
 }
 
-void BaseMonster::FindVoice() {
+void BaseMonster::SetUpSounds() {
   const std::string_view role = IsBoss ? "Boss" : engine::NameOf(type);
   const std::string& id = Parameters().Id;
-  if (id.empty()) return Sound().SpeakAs({role});  // not in the monster tables
+  if (id.empty()) return Sound().SetDefaultEvents({role});  // not in the monster tables
   const std::string_view kind = app::Session<combat::CreatureFactory>().GetMonsterSoundHandlerID(id);
-  Sound().SpeakAs({kind, kind.substr(0, kind.find('_')), role});
+  Sound().SetDefaultEvents({kind, kind.substr(0, kind.find('_')), role});
   Sound().SendSfx = app::Session<combat::CreatureFactory>().GetMonsterSfxSend(id);
   Sound().ReceiveSfx = app::Session<combat::CreatureFactory>().GetMonsterSfxReceive(id);
 }
 
 // Varies brightness and optional pieces from one monster to the next, so that a pack doesn't merge into one shape.
-void BaseMonster::TakeLook(size_t place) {
+void BaseMonster::VaryLook(size_t indexInRoom) {
   constexpr engine::Colour light = engine::colours::white, dark = engine::colours::black;
   constexpr engine::Colour shades[] = {light.WithAlpha(0), dark.WithAlpha(0.24f), light.WithAlpha(0.16f),
                                        dark.WithAlpha(0.12f)};
   if (IsBoss) return;
-  for (engine::ModelView* model : Owner().AllBelow<engine::ModelView>()) {
-    model->tint = shades[place % std::size(shades)];
+  for (engine::ModelView* model : Owner().AllInSubtree<engine::ModelView>()) {
+    model->tint = shades[indexInRoom % std::size(shades)];
     model->ChoosePieces();
   }
 }
@@ -98,7 +98,7 @@ void BaseMonster::InterruptSpawn() {
 }
 
 void BaseMonster::DieState_Enter() {
-  std::erase(ListIn(*CurrentRoom()), this);
+  std::erase(MonsterListIn(*CurrentRoom()), this);
   alarmedFirstTime.reset();
   Sound().Death();
   if (IsBoss) {
@@ -226,14 +226,14 @@ world::ITargetable* BaseMonster::GetPayloadTarget(const combat::Payload&, combat
 Attacker::Attack BaseMonster::ChooseAttack() {
   std::vector<creatures::Attacker::Attack> ready;
   for (const combat::ActiveSkillState& state : Attacker().SkillStates) {
-    if (state.IsAvailable() && CheckPreparedSkill(*state.Skill)) ready.push_back(state.Skill);
+    if (state.IsAvailable() && CanUseSkill(*state.Skill)) ready.push_back(state.Skill);
   }
   if (ready.empty()) return BaseCreature::ChooseAttack();
   return ready[static_cast<size_t>(Game().GameRnd.Next(static_cast<int>(ready.size())))];
 }
 
-// Skills only become available some time after the first alarm.
-bool BaseMonster::CheckPreparedSkill(const combat::PlayerSkill& skill) const {
+// A skill can't be used until some time after the first alarm.
+bool BaseMonster::CanUseSkill(const combat::PlayerSkill& skill) const {
   if (!alarmedFirstTime || (skill.IsBoss && !IsBoss)) return false;
   return engine::Time::Now() - *alarmedFirstTime > skill.InitialCooldown;
 }
@@ -245,20 +245,21 @@ void BaseMonster::FindPath() {
   DynamicAgent* agent = Movement().AttachedAgent();
   if (!hero || !agent) return;
   const auto attack = Attacker().PreparedSkill();
-  const auto wayRound = attack ? hero->Surround().WayRound(*this, Attacker().GetReachDistance(*attack)) : std::nullopt;
-  if (wayRound)
-    agent->MoveForwardTo(*wayRound, Movement().MaxMoveSpeed());
+  const auto detour =
+      attack ? hero->Encirclement().FindDetour(*this, Attacker().GetReachDistance(*attack)) : std::nullopt;
+  if (detour)
+    agent->MoveForwardTo(*detour, Movement().MaxMoveSpeed());
   else
     agent->MoveTo(hero->Movement().AttachedAgent(), Movement().MaxMoveSpeed());
 }
 
-float BaseMonster::ElbowRoom() const {
+float BaseMonster::AvoidanceRadius() const {
   return std::max(1.35f * Radius(), length / 2 * Owner().WorldScale().x);
 }
 
 void BaseMonster::AttachAgent() {
   BaseCreature::AttachAgent();
-  if (DynamicAgent* agent = Movement().AttachedAgent()) agent->Radius = ElbowRoom();
+  if (DynamicAgent* agent = Movement().AttachedAgent()) agent->Radius = AvoidanceRadius();
   FreezePositionForAShortPeriodOfTime();
 }
 
@@ -296,16 +297,16 @@ void BaseMonster::MoveState_Update() {
 
 // Hits and damage
 
-void BaseMonster::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner,
+void BaseMonster::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source,
                              engine::Vector2 gotHitVector) {
   if (StateName() == states::Spawn) InterruptSpawn();
-  if (auto* attacker = dynamic_cast<world::ITargetable*>(owner)) {
+  if (auto* attacker = dynamic_cast<world::ITargetable*>(source)) {
     if (attacker->CurrentRoom() != CurrentRoom()) LOG_ERROR("A monster took damage from another room");
     SetTarget(attacker);
     AlarmPack();
   }
   if (!playerDiscovered) OnEnemyDiscovered();
-  BaseCreature::TakeDamage(strike, owner, gotHitVector);
+  BaseCreature::TakeDamage(strike, source, gotHitVector);
 }
 
 void BaseMonster::GotHit(const combat::Payload& payload) {

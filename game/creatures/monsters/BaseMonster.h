@@ -11,8 +11,8 @@ namespace creatures {
 class Player;
 
 // A boss or a member of a pack; its only enemy is the hero. It waits until it sees the hero or gets hurt, and then the
-// whole pack attacks. In reach, it uses any skill that is ready, or else its basic attack. When dead, it lies there for
-// a moment and sinks into the ground. A boss never staggers, and stays where it fell.
+// whole pack attacks. In reach, it uses any skill that is ready, or else its basic attack. When killed, it falls and
+// sinks into the ground a moment later. A boss never staggers, and stays where it fell.
 class BaseMonster : public BaseCreature {
  public:
   static void Describe(engine::Description<BaseMonster>& d);
@@ -22,12 +22,12 @@ class BaseMonster : public BaseCreature {
   engine::Colour Colour() const { return colour; }  // signature colour of a boss
   bool IsBoss = false;                              // set by the code that spawns it
   // Tall enough to be seen over any obstacle.
-  virtual bool IsInPlainSight() const { return IsBoss; }
+  virtual bool IsVisibleOverWalls() const { return IsBoss; }
   // How close the hero gets. Any closer, and one would hide the other.
-  float KeptDistance() const { return IsBoss ? std::max(0.65f * Height(), 2.0f) : Radius() + 1.1f; }
-  // Distance at which an attack with this reach can hit it. `KeptDistance` is always close enough.
-  float StruckFrom(float reach) const { return std::max(reach, KeptDistance()); }
-  virtual world::Room::MonsterList& ListIn(world::Room& room) const { return room.OrdinaryMonsters; }
+  float MinHeroDistance() const { return IsBoss ? std::max(0.65f * Height(), 2.0f) : Radius() + 1.1f; }
+  // Distance at which an attack with this reach can hit it. `MinHeroDistance` is always close enough.
+  float HitDistance(float reach) const { return std::max(reach, MinHeroDistance()); }
+  virtual world::Room::MonsterList& MonsterListIn(world::Room& room) const { return room.OrdinaryMonsters; }
 
   engine::Ref<world::MainMonsterSpawnPoint> SpawnPoint;  // of its pack; null for a boss
 
@@ -44,12 +44,12 @@ class BaseMonster : public BaseCreature {
 
   void OnEnemyDiscovered() override;
   void FindPath() override;
-  float ElbowRoom() const;  // space it needs in a crowd; its body is larger than its hit radius
+  float AvoidanceRadius() const;  // space it needs in a crowd; its body is larger than its hit radius
   void AttachAgent() override;
   void PostProcessAstar() override;
   void PostProcessSkills() override;
 
-  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* owner, engine::Vector2 gotHitVector) override;
+  void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
   void GotHit(const combat::Payload& payload) override;
   void ChangeHealth(float delta) override;
   void OnKilledByPlayer() override;
@@ -69,13 +69,13 @@ class BaseMonster : public BaseCreature {
   void ResetParameters() override;
   void OnSpawnEnded() override;
   void DeathAnimationEnded() override;
-  virtual void FindVoice();
+  virtual void SetUpSounds();
 
  private:
-  void TakeLook(size_t place);  // `place` is its index in the room
+  void VaryLook(size_t indexInRoom);
   void AlarmPack();
   void InterruptSpawn();
-  bool CheckPreparedSkill(const combat::PlayerSkill& skill) const;
+  bool CanUseSkill(const combat::PlayerSkill& skill) const;
   engine::Routine FreezePositionForAShortPeriodOfTime();
   std::string DeathEffect() const;
   engine::Routine LieAndSink();

@@ -14,25 +14,25 @@
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
-#include "game/world/things/LootableItem.h"
+#include "game/world/items/LootableItem.h"
 
 namespace creatures {
 
 using app::App;
 
-int LearntFrom(float experience, float multiplier, int levelsAbove) {
+int ExperienceForKill(float experience, float multiplier, int levelsAbove) {
   const int all = static_cast<int>(experience * multiplier);
   if (levelsAbove <= 0) return all;
-  const float share = std::max(0.05f, std::pow(0.8f, static_cast<float>(levelsAbove)));
-  return static_cast<int>(std::ceil(share * static_cast<float>(all)));
+  const float factor = std::max(0.05f, std::pow(0.8f, static_cast<float>(levelsAbove)));
+  return static_cast<int>(std::ceil(factor * static_cast<float>(all)));
 }
 
-int ScrollsOfBeginner(const model::Character& hero, int needed) {
+int BeginnerScrolls(const model::Character& hero, int needed) {
   constexpr int level = 3;
   const auto& experience = App::Service<config::StuffTables>().LevelingExperience;
-  const float first = experience.At(1), last = experience.At(level);
-  const float share = std::clamp((static_cast<float>(hero.Experience) - first) / (last - first), 0.0f, 1.0f);
-  return static_cast<int>(static_cast<float>(needed) * share);
+  const float start = experience.At(1), end = experience.At(level);
+  const float progress = std::clamp((static_cast<float>(hero.Experience) - start) / (end - start), 0.0f, 1.0f);
+  return static_cast<int>(static_cast<float>(needed) * progress);
 }
 
 bool IsLastOfPack(const BaseMonster& monster) {
@@ -48,24 +48,25 @@ bool IsOpen(app::Gate gate) {
 }
 
 // The very first boss is worth exactly one level.
-int Teach(model::Character& hero, const BaseMonster& monster) {
+int GrantExperience(model::Character& hero, const BaseMonster& monster) {
   if (monster.IsBoss && IsOpen(app::Gate::IsFirstBossTutorial)) {
-    const int before = hero.Experience;
+    const int oldExperience = hero.Experience;
     hero.AddExperienceLevelClamped(std::numeric_limits<int>::max(), 1);
-    return hero.Experience - before;
+    return hero.Experience - oldExperience;
   }
   const app::Game& game = monster.Game();
   const bool isLevelBased = App::Service<config::StuffTables>().UniqueConstants.EnableLevelBasedExperience;
-  const int learnt = LearntFrom(monster.Parameters().Experience, game.Player()->PlayerParameters()->GetExpMultiplier(),
-                                isLevelBased ? hero.Level() - game.Location()->Level : 0);
-  hero.AddExperience(learnt);
-  return learnt;
+  const int gained =
+      ExperienceForKill(monster.Parameters().Experience, game.Player()->PlayerParameters()->GetExpMultiplier(),
+                        isLevelBased ? hero.Level() - game.Location()->Level : 0);
+  hero.AddExperience(gained);
+  return gained;
 }
 
-void FillPortalForKill(model::Character& hero, app::Game& game) {
+void UpdateBeginnerScrolls(model::Character& hero, app::Game& game) {
   const int needed = game.Location()->ScrollsAmount;
   if (!IsOpen(app::Gate::IsUseExpToPortalSlider) || hero.CurrentScrolls >= needed) return;
-  hero.CurrentScrolls = ScrollsOfBeginner(hero, needed);
+  hero.CurrentScrolls = BeginnerScrolls(hero, needed);
   game.OnScrollFound.Raise();
 }
 
@@ -75,21 +76,21 @@ bool NeedToSpawnScroll(const BaseMonster& monster, const model::Character& hero)
 }
 
 void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero) {
-  const bool isFirstKing = monster.IsBoss && IsOpen(app::Gate::IsFirstBossTutorial);
-  if (!isFirstKing && !IsOpen(app::Gate::IsSpawnMobLoot)) return;
+  const bool isFirstBoss = monster.IsBoss && IsOpen(app::Gate::IsFirstBossTutorial);
+  if (!isFirstBoss && !IsOpen(app::Gate::IsSpawnMobLoot)) return;
   app::Game& game = monster.Game();
   model::Balance& balance = app::Session<model::Balance>();
   if (monster.IsBoss) {
-    if (game.Location()->PaysAtEnd) return;
-    const model::Finder finder = game.Player()->LootFinder();
-    balance.Spoils.Treasure = isFirstKing ? balance.LootManager.GetLootFirstBoss(finder)
-                                          : balance.LootManager.GetDungeonBossLoot(*game.Location(), finder);
-    return world::LootableItem::HandOutAtOnce(balance.Spoils.Treasure, monster.Position());
+    if (game.Location()->RewardsAfterFight) return;
+    const model::LootRecipient recipient = game.Player()->LootRecipient();
+    balance.Spoils.Treasure = isFirstBoss ? balance.LootManager.GetLootFirstBoss(recipient)
+                                          : balance.LootManager.GetDungeonBossLoot(*game.Location(), recipient);
+    return world::LootableItem::GiveAndShowDrop(balance.Spoils.Treasure, monster.Position());
   }
-  model::Loot loot = balance.LootManager.GetUndistributedLoot(false, game.Player()->LootFinder());
+  model::Loot loot = balance.LootManager.GetUndistributedLoot(false, game.Player()->LootRecipient());
   const bool hasScroll = NeedToSpawnScroll(monster, hero);
   if (hasScroll) loot.push_back(model::ScrollLootInfo(1));
-  world::LootableItem::HandOut(loot, monster.Position(), hasScroll);
+  world::LootableItem::Drop(loot, monster.Position(), hasScroll);
 }
 
 }  // namespace
@@ -100,17 +101,17 @@ void RewardKill(BaseMonster& monster) {
   model::Character& hero = App::Data().Hero();
   model::Balance& balance = app::Session<model::Balance>();
   const config::DungeonLocation& location = *game.Location();
-  const int learnt = Teach(hero, monster);
-  FillPortalForKill(hero, game);
-  if (monster.IsBoss || location.AllMustFall) balance.Spoils.Experience += learnt;
+  const int gained = GrantExperience(hero, monster);
+  UpdateBeginnerScrolls(hero, game);
+  if (monster.IsBoss || location.MustKillAll) balance.Spoils.Experience += gained;
   const int worth = static_cast<int>(monster.Parameters().Experience);
-  balance.LootManager.AppendKilledMonsterWorth(worth, game.Player()->LootFinder());
+  balance.LootManager.AppendKilledMonsterWorth(worth, game.Player()->LootRecipient());
   if (monster.IsBoss)
-    hero.Context().analytics.Did(location.SlainBoss,
-                                 {{"boss_id", monster.Id()}, {"boss_type", engine::NameOf(monster.MonsterClass())}});
+    hero.Context().analytics.ReportEvent(
+        location.BossKilledEvent, {{"boss_id", monster.Id()}, {"boss_type", engine::NameOf(monster.MonsterClass())}});
   game.OnKill.Raise();
   SpawnAndEquipLoot(monster, hero);
-  if (location.AllMustFall ? !monster.CurrentRoom()->HasAvailableMonsters() : monster.IsBoss) game.Fight.Win();
+  if (location.MustKillAll ? !monster.CurrentRoom()->HasAvailableMonsters() : monster.IsBoss) game.Fight.Win();
 }
 
 }  // namespace creatures

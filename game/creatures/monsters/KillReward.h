@@ -14,9 +14,9 @@ void RewardKill(BaseMonster& monster);
 bool IsLastOfPack(const BaseMonster& monster);  // the rest of its pack is dead
 
 // Experience for a kill. It shrinks with every level that the hero is above the dungeon.
-int LearntFrom(float experience, float multiplier, int levelsAbove);
+int ExperienceForKill(float experience, float multiplier, int levelsAbove);
 
 // Heroes find no scrolls before their first boss. Instead, experience up to level 3 opens the portal.
-int ScrollsOfBeginner(const model::Character& hero, int needed);
+int BeginnerScrolls(const model::Character& hero, int needed);
 
 }  // namespace creatures

@@ -42,26 +42,26 @@ void RangedMonster::SpawnState_Enter() {
 // Attack position
 
 Vector2 RangedMonster::CalculateAttackPos() {
-  const Vector2 place = LocalPosition();
+  const Vector2 position = LocalPosition();
   const DynamicAgent* agent = Movement().AttachedAgent();
   const auto attack = Attacker().PreparedSkill();
-  if (!CurrentTarget() || !agent || !attack) return place;
-  const Vector2 way = CurrentTarget()->LocalPosition() - place;
+  if (!CurrentTarget() || !agent || !attack) return position;
+  const Vector2 toTarget = CurrentTarget()->LocalPosition() - position;
   constexpr float step = 0.5f;
-  for (float back = attack->Reach() - engine::Length(way); back > 0; back -= step) {
-    const Vector2 farther = agent->ClampPosition(place - engine::Normalized(way) * back);
-    if (IsInPicture(farther)) return farther;
+  for (float back = attack->Reach() - engine::Length(toTarget); back > 0; back -= step) {
+    const Vector2 farther = agent->ClampPosition(position - engine::Normalized(toTarget) * back);
+    if (IsOnScreen(farther)) return farther;
   }
-  return place;
+  return position;
 }
 
-bool RangedMonster::IsInPicture(Vector2 place) {
+bool RangedMonster::IsOnScreen(Vector2 position) {
   const presentation::CameraControl* camera = Game().Camera();
-  return !camera || camera->Shows(LocalToWorld(place), Height());
+  return !camera || camera->Shows(LocalToWorld(position), Height());
 }
 
 bool RangedMonster::CanStrikeFromHere(Player& hero) {
-  return BaseMonster::CanStrikeFromHere(hero) && IsInPicture(LocalPosition());
+  return BaseMonster::CanStrikeFromHere(hero) && IsOnScreen(LocalPosition());
 }
 
 void RangedMonster::OnEnemyDiscovered() {
@@ -72,13 +72,13 @@ void RangedMonster::OnEnemyDiscovered() {
 void RangedMonster::UpdateEnemiesDetection() {
   if (isRunningToAttackPos && !IsMoving()) StopRunToAttackPos();  // a hit interrupted the run
   if (isRunningToAttackPos || SkipEnemiesDetection()) return;
-  const bool looksAgain = timeForChangeAttackPos && engine::Time::Now() >= *timeForChangeAttackPos;
-  if (looksAgain && StartRunToAttackPos()) return;
+  const bool isCheckDue = timeForChangeAttackPos && engine::Time::Now() >= *timeForChangeAttackPos;
+  if (isCheckDue && StartRunToAttackPos()) return;
   BaseMonster::UpdateEnemiesDetection();
 }
 
 bool RangedMonster::StartRunToAttackPos() {
-  if (!timeForChangeAttackPos) LookAgainLater();
+  if (!timeForChangeAttackPos) ScheduleNextCheck();
   attackPos = CalculateAttackPos();
   const float distance = engine::Distance(attackPos, LocalPosition());
   if (distance < minDistanceForNewAttackPos) return false;
@@ -91,8 +91,8 @@ bool RangedMonster::StartRunToAttackPos() {
 
 void RangedMonster::FindPath() {
   if (!isRunningToAttackPos) return BaseMonster::FindPath();
-  constexpr float reached = 0.1f;
-  const bool isThere = engine::Distance(attackPos, LocalPosition()) < reached;
+  constexpr float reachDistance = 0.1f;
+  const bool isThere = engine::Distance(attackPos, LocalPosition()) < reachDistance;
   DynamicAgent* agent = Movement().AttachedAgent();
   if (isThere || !agent || engine::Time::Now() > runEnd) return StopRunToAttackPos();
   agent->MoveForwardTo(attackPos, runSpeed * Movement().MaxMoveSpeed());
@@ -100,11 +100,11 @@ void RangedMonster::FindPath() {
 
 void RangedMonster::StopRunToAttackPos() {
   isRunningToAttackPos = false;
-  LookAgainLater();
+  ScheduleNextCheck();
   Send(events::Idle);
 }
 
-void RangedMonster::LookAgainLater() {
+void RangedMonster::ScheduleNextCheck() {
   timeForChangeAttackPos = engine::Time::Now() + Random().Range(minTimeForChangeAttackPos, maxTimeForChangeAttackPos);
 }
 

@@ -26,10 +26,10 @@ class RangedMonster : public BaseMonster {
 
  private:
   engine::Vector2 CalculateAttackPos();
-  bool IsInPicture(engine::Vector2 place);
+  bool IsOnScreen(engine::Vector2 position);
   bool StartRunToAttackPos();  // false if its position is fine
   void StopRunToAttackPos();
-  void LookAgainLater();
+  void ScheduleNextCheck();
 
   std::string projectilePrefabName;
   bool isRunningToAttackPos = false;

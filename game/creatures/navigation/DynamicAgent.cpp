@@ -33,7 +33,7 @@ void DynamicAgent::Stop() {
   target = nullptr;
   state = AgentStateEnum::Idle;
   orderedSpeed = 0;
-  steeredTo = LocalPosition3D;
+  steeringTarget = LocalPosition3D;
 }
 
 void DynamicAgent::Reset() {
@@ -63,14 +63,14 @@ void DynamicAgent::SearchPath() {
   searchTime = engine::Time::Now();
   nextWaypoint = 0;
   nav.Mesh().FindPath(LocalPosition3D, target->LocalPosition3D, waypoints);
-  steeredTo = NextWaypoint();
+  steeringTarget = NextWaypoint();
 }
 
 void DynamicAgent::MoveForwardTo(Vector2 point, float speed) {
   Stop();
   state = AgentStateEnum::Forwarding;
   orderedSpeed = speed;
-  steeredTo = To3(ClampPosition(point));
+  steeringTarget = To3(ClampPosition(point));
 }
 
 void DynamicAgent::Transition(Vector2 newDirection) {
@@ -81,13 +81,13 @@ void DynamicAgent::Transition(Vector2 newDirection) {
 
 void DynamicAgent::ServiceMovementSkill(Vector2 point) {
   Delta3D = To3(point) - LocalPosition3D;
-  LocalPosition3D = steeredTo = To3(point);
+  LocalPosition3D = steeringTarget = To3(point);
   ReachWaypoints();
   UpdateDirection();
 }
 
 Vector2 DynamicAgent::ClampPosition(Vector2 point) const {
-  const auto exit = nav.Mesh().FirstExit(LocalPosition3D, To3(point));
+  const auto exit = nav.Mesh().Raycast(LocalPosition3D, To3(point));
   return exit ? To2(*exit) : point;
 }
 
@@ -99,7 +99,7 @@ void DynamicAgent::Service() {
   if (state == AgentStateEnum::Forwarding) ProcessStraightMovement();
   if (state != AgentStateEnum::Idle) return;
   orderedSpeed = 0;
-  steeredTo = LocalPosition3D;
+  steeringTarget = LocalPosition3D;
   UpdateDirection();
   Step();
 }
@@ -110,14 +110,14 @@ void DynamicAgent::ProcessMovement() {
   ReachWaypoints();
   UpdateDirection();
 
-  const bool isOld = engine::Time::Now() - searchTime > pathRestartInterval;
-  if (state == AgentStateEnum::Moving && isOld && target && !target->IsStatic()) SearchPath();
+  const bool isPathOutdated = engine::Time::Now() - searchTime > pathRestartInterval;
+  if (state == AgentStateEnum::Moving && isPathOutdated && target && !target->IsStatic()) SearchPath();
 }
 
 void DynamicAgent::ProcessStraightMovement() {
   UpdateDirection();
   Step();
-  if (engine::Distance(LocalPosition3D, steeredTo) < waypointReachDistance) OnTargetReached();
+  if (engine::Distance(LocalPosition3D, steeringTarget) < waypointReachDistance) OnTargetReached();
 }
 
 void DynamicAgent::ReachWaypoints() {
@@ -130,7 +130,7 @@ void DynamicAgent::OnWaypointReached() {
   OnWaypointReachedEvent.Raise();
   if (nextWaypoint + 1 >= waypoints.size()) return OnTargetReached();
   ++nextWaypoint;
-  steeredTo = NextWaypoint();
+  steeringTarget = NextWaypoint();
 }
 
 void DynamicAgent::OnTargetReached() {
@@ -150,32 +150,33 @@ bool DynamicAgent::InTransition() const {
 
 Vector3 DynamicAgent::NextStep() {
   const float time = engine::Time::Delta();
-  if (HasNextWaypoint()) steeredTo = NextWaypoint();
+  if (HasNextWaypoint()) steeringTarget = NextWaypoint();
 
   if (Type == CreatureAgentType::Player) {
     if (InTransition()) {
-      const Vector3 way = To3(transitionDirection);
-      return engine::MoveTowards({}, way, std::min(Speed * time, engine::Length(way)));
+      const Vector3 offset = To3(transitionDirection);
+      return engine::MoveTowards({}, offset, std::min(Speed * time, engine::Length(offset)));
     }
     if (inTransition) {
       inTransition = false;
       SkipWaypointsBehind();
     }
-    return engine::MoveTowards(LocalPosition3D, steeredTo, std::min(Speed * time, RoomAhead())) - LocalPosition3D;
+    return engine::MoveTowards(LocalPosition3D, steeringTarget, std::min(Speed * time, FreeDistance())) -
+           LocalPosition3D;
   }
 
   // `Speed` is how fast the creature is right now, `orderedSpeed` how fast it may go.
-  const Vector3 way = steeredTo - LocalPosition3D;
+  const Vector3 offset = steeringTarget - LocalPosition3D;
   const float topSpeed = std::max(Speed, orderedSpeed);
-  const float wantedSpeed = time > 0 ? std::min(Speed, engine::Length(way) / time) : 0;
-  const Vector2 wanted = engine::Normalized(To2(way)) * wantedSpeed;
-  velocity =
-      nav.Steer(*this, {LocalPosition(), velocity, Radius}, wanted, topSpeed, horizons[static_cast<size_t>(state)]);
+  const float desiredSpeed = time > 0 ? std::min(Speed, engine::Length(offset) / time) : 0;
+  const Vector2 desiredVelocity = engine::Normalized(To2(offset)) * desiredSpeed;
+  velocity = nav.Steer(*this, {LocalPosition(), velocity, Radius}, desiredVelocity, topSpeed,
+                       horizons[static_cast<size_t>(state)]);
   return nav.Mesh().Slide(LocalPosition3D, LocalPosition3D + To3(velocity * time)) - LocalPosition3D;
 }
 
 // Distance until it touches the creature that it is walking to.
-float DynamicAgent::RoomAhead() const {
+float DynamicAgent::FreeDistance() const {
   const auto* other = dynamic_cast<const DynamicAgent*>(target.Get());
   const bool isLastStretch = nextWaypoint + 1 == waypoints.size();
   if (!other || !isLastStretch) return std::numeric_limits<float>::max();
@@ -186,16 +187,16 @@ float DynamicAgent::RoomAhead() const {
 void DynamicAgent::SkipWaypointsBehind() {
   if (target) SearchPath();
   while (nextWaypoint + 1 < waypoints.size()) {
-    const Vector2 way = To2(NextWaypoint()) - LocalPosition();
-    if (engine::Dot(way, transitionDirection) >= 0) return;
+    const Vector2 offset = To2(NextWaypoint()) - LocalPosition();
+    if (engine::Dot(offset, transitionDirection) >= 0) return;
     OnWaypointReached();
   }
 }
 
 void DynamicAgent::UpdateDirection() {
   constexpr float noticeable = 0.01f;
-  const Vector2 way = InTransition() ? transitionDirection : To2(steeredTo) - LocalPosition();
-  if (engine::Length(way) > noticeable) direction = engine::Normalized(way);
+  const Vector2 offset = InTransition() ? transitionDirection : To2(steeringTarget) - LocalPosition();
+  if (engine::Length(offset) > noticeable) direction = engine::Normalized(offset);
 }
 
 }  // namespace creatures

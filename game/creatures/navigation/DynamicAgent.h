@@ -62,7 +62,7 @@ class DynamicAgent : public Agent {
   void SkipWaypointsBehind();
   void Step();
   engine::Vector3 NextStep();
-  float RoomAhead() const;
+  float FreeDistance() const;
   void UpdateDirection();
   bool InTransition() const;
 
@@ -72,7 +72,7 @@ class DynamicAgent : public Agent {
   engine::Ref<Agent> target;
   std::vector<engine::Vector3> waypoints;
   size_t nextWaypoint = 0;
-  engine::Vector3 steeredTo;
+  engine::Vector3 steeringTarget;
   float orderedSpeed = 0;
   double searchTime = 0;
   engine::Vector2 direction, velocity;

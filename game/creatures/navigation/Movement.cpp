@@ -68,9 +68,9 @@ float Movement::GetFactSpeed() {
   }
   float sum = 0;
   int steps = 0;
-  for (float each : averageSpeed) {
-    sum += each;
-    steps += each > 0;
+  for (float stepSpeed : averageSpeed) {
+    sum += stepSpeed;
+    if (stepSpeed > 0) ++steps;
   }
   return steps > 0 ? sum / static_cast<float>(steps) : 0;
 }
@@ -94,9 +94,9 @@ void Movement::Turn() {
   if (CurrentMoveSpeed < standingSpeed) return LookAtTarget(standingTurn);
   if (FreezeRotation) return;
   // The faster it walks, the faster it turns.
-  const float share = creature.WalkingTurnShare();
+  const float fixedShare = creature.WalkingTurnShare();
   const float pace = MaxMoveSpeed() > 0 ? CurrentMoveSpeed / MaxMoveSpeed() : 1;
-  LookAlong(DirectionNormalized(), (share + pace * (1 - share)) * walkingTurn);
+  LookAlong(DirectionNormalized(), (fixedShare + pace * (1 - fixedShare)) * walkingTurn);
 }
 
 // Position

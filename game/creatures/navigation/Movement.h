@@ -46,8 +46,8 @@ class Movement {
 
   BaseCreature& creature;
   engine::Ref<DynamicAgent> agent;
-  std::array<float, 5> averageSpeed{};
-  size_t replaceElemIndex = 0;
+  std::array<float, 5> averageSpeed{};  // speeds of recent steps, which GetFactSpeed averages
+  size_t replaceElemIndex = 0;          // of the oldest
 };
 
 }  // namespace creatures

@@ -19,8 +19,8 @@ using engine::Vector3;
 
 namespace {
 
-constexpr double timeUntilForgotten = 1.5;
-constexpr Vector3 waitingPlace{0, 0, -10000};
+constexpr double releaseDelay = 1.5;
+constexpr Vector3 pooledPosition{0, 0, -10000};
 
 engine::PerWorld<engine::Ref<NavData>> instance;
 
@@ -54,7 +54,7 @@ const engine::NavMesh& NavData::Mesh() const {
 void NavData::Load(const world::Room& room) {
   const std::string path = world::NavGraphPath(room.File());
   try {
-    auto& mesh = known[path];
+    auto& mesh = meshes[path];
     if (!mesh) mesh = ReadMesh(path);
     current = mesh;
   } catch (const std::exception& error) {
@@ -66,11 +66,11 @@ void NavData::Load(const world::Room& room) {
 // Agents
 
 DynamicAgent& NavData::RegisterCreatureAgent(foundation::IPlaceable& creature, CreatureAgentType type) {
-  const auto waiting = std::ranges::find(pool, type, [](auto& agent) { return agent->Type; });
+  const auto pooled = std::ranges::find(pool, type, [](auto& agent) { return agent->Type; });
   std::unique_ptr<DynamicAgent> agent;
-  if (waiting != pool.end()) {
-    agent = std::move(*waiting);
-    pool.erase(waiting);
+  if (pooled != pool.end()) {
+    agent = std::move(*pooled);
+    pool.erase(pooled);
   } else {
     const float heading = random->NextFloat() * 360 * engine::degreesToRadians;
     agent = std::make_unique<DynamicAgent>(*this, type, Vector2{std::sin(heading), std::cos(heading)});
@@ -83,45 +83,45 @@ DynamicAgent& NavData::RegisterCreatureAgent(foundation::IPlaceable& creature, C
   return *agents.emplace_back(std::move(agent));
 }
 
-Agent& NavData::RegisterStaticAgent(foundation::IPlaceable& place) {
+Agent& NavData::RegisterStaticAgent(foundation::IPlaceable& point) {
   Agent& agent = *staticAgents.emplace_back(std::make_unique<Agent>("place"));
-  agent.LocalPosition3D = foundation::To3(place.LocalPosition());
+  agent.LocalPosition3D = foundation::To3(point.LocalPosition());
   agent.IsActive = true;
   return agent;
 }
 
-std::unique_ptr<DynamicAgent> NavData::TakeOut(DynamicAgent& agent) {
-  const auto place = std::ranges::find(agents, &agent, &std::unique_ptr<DynamicAgent>::get);
-  if (place == agents.end()) return nullptr;  // already released
-  auto taken = std::move(*place);
-  agents.erase(place);
-  taken->IsActive = false;
-  return taken;
+std::unique_ptr<DynamicAgent> NavData::RemoveAgent(DynamicAgent& agent) {
+  const auto found = std::ranges::find(agents, &agent, &std::unique_ptr<DynamicAgent>::get);
+  if (found == agents.end()) return nullptr;  // already released
+  auto removed = std::move(*found);
+  agents.erase(found);
+  removed->IsActive = false;
+  return removed;
 }
 
-// Agents on their way to it stop, because its position is no longer valid.
+// Other agents on their way to this one stop, because its position is no longer valid.
 void NavData::PutToPool(std::unique_ptr<DynamicAgent> agent) {
   if (!agent) return;
   for (auto& other : agents) {
     if (other->Target() == agent.get()) other->Stop();
   }
-  agent->LocalPosition3D = waitingPlace;
+  agent->LocalPosition3D = pooledPosition;
   agent->Reset();
   pool.push_back(std::move(agent));
 }
 
 void NavData::ReleaseAgent(DynamicAgent& agent) {
-  PutToPool(TakeOut(agent));
+  PutToPool(RemoveAgent(agent));
 }
 
 void NavData::ReleaseAgentDelayed(DynamicAgent& agent) {
-  if (auto taken = TakeOut(agent)) {
-    delayedAgents.push_back({engine::Time::Now() + timeUntilForgotten, std::move(taken)});
+  if (auto removed = RemoveAgent(agent)) {
+    delayedAgents.push_back({engine::Time::Now() + releaseDelay, std::move(removed)});
   }
 }
 
 void NavData::ReleaseStaticAgent(Agent& agent) {
-  std::erase_if(staticAgents, [&](auto& known) { return known.get() == &agent; });
+  std::erase_if(staticAgents, [&](auto& other) { return other.get() == &agent; });
 }
 
 void NavData::ReleasePlayerAgent() {
@@ -141,20 +141,20 @@ void NavData::ReleaseStaticAgents() {
   staticAgents.clear();
 }
 
-Vector2 NavData::Steer(const DynamicAgent& agent, const engine::Walker& walker, Vector2 wanted, float topSpeed,
+Vector2 NavData::Steer(const DynamicAgent& agent, const engine::Walker& walker, Vector2 desired, float topSpeed,
                        float horizon) {
   others.clear();
   const float time = engine::Time::Delta();
   const auto add = [&](const DynamicAgent& other) {
     if (&other == &agent) return;
     const Vector2 step{other.Delta3D.x, other.Delta3D.z};
-    const bool isSought = &other == agent.Target();  // half the radius: get close, but don't walk through
+    const bool isTarget = &other == agent.Target();  // half the radius: get close, but don't walk through
     others.push_back(
-        {other.LocalPosition(), time > 0 ? step / time : Vector2{}, isSought ? other.Radius / 2 : other.Radius});
+        {other.LocalPosition(), time > 0 ? step / time : Vector2{}, isTarget ? other.Radius / 2 : other.Radius});
   };
   for (auto& other : agents) add(*other);
   for (auto& fallen : delayedAgents) add(*fallen.agent);
-  return avoidance.Steer(walker, wanted, topSpeed, horizon, others);
+  return avoidance.Steer(walker, desired, topSpeed, horizon, others);
 }
 
 }  // namespace creatures

@@ -29,12 +29,12 @@ class NavData : public engine::Component {
 
   // Loads the room's baked navmesh. If that fails, the exception names the room and the file.
   void Load(const world::Room& room);
-  void Use(std::shared_ptr<const engine::NavMesh> mesh) { current = std::move(mesh); }
+  void SetMesh(std::shared_ptr<const engine::NavMesh> mesh) { current = std::move(mesh); }
   bool HasMesh() const { return current != nullptr; }
   const engine::NavMesh& Mesh() const;  // throws before the first room
 
   DynamicAgent& RegisterCreatureAgent(foundation::IPlaceable& creature, CreatureAgentType type);
-  Agent& RegisterStaticAgent(foundation::IPlaceable& place);
+  Agent& RegisterStaticAgent(foundation::IPlaceable& point);
   void ReleaseAgent(DynamicAgent& agent);
   void ReleaseAgentDelayed(DynamicAgent& agent);  // a falling body still takes up space for 1.5 s
   void ReleaseStaticAgent(Agent& agent);
@@ -42,9 +42,9 @@ class NavData : public engine::Component {
   void ReleaseAgents();  // all except the hero's
   void ReleaseStaticAgents();
 
-  // The velocity closest to the wanted one that avoids all other agents.
-  engine::Vector2 Steer(const DynamicAgent& agent, const engine::Walker& walker, engine::Vector2 wanted, float topSpeed,
-                        float horizon);
+  // The velocity closest to the desired one that avoids all other agents.
+  engine::Vector2 Steer(const DynamicAgent& agent, const engine::Walker& walker, engine::Vector2 desired,
+                        float topSpeed, float horizon);
 
   size_t AgentCount() const { return agents.size() + delayedAgents.size(); }
 
@@ -55,12 +55,12 @@ class NavData : public engine::Component {
   };
   using Pool = std::vector<std::unique_ptr<DynamicAgent>>;
 
-  std::unique_ptr<DynamicAgent> TakeOut(DynamicAgent& agent);
+  std::unique_ptr<DynamicAgent> RemoveAgent(DynamicAgent& agent);
   void PutToPool(std::unique_ptr<DynamicAgent> agent);
 
-  engine::Random* random = &engine::Random::Engine();
+  engine::Random* random = &engine::Random::Shared();
   std::shared_ptr<const engine::NavMesh> current;
-  std::map<std::string, std::shared_ptr<const engine::NavMesh>> known;
+  std::map<std::string, std::shared_ptr<const engine::NavMesh>> meshes;
 
   std::vector<std::unique_ptr<DynamicAgent>> agents;
   std::vector<std::unique_ptr<Agent>> staticAgents;

@@ -61,16 +61,16 @@ void ShowHero() {
 }  // namespace
 
 void ConsolePanel::OnCreate() {
-  foundation::Log::isChatty = true;
-  Listen(engine::OnLog(), [this](const engine::LogEntry& entry) { Take(entry); });
+  foundation::Log::isVerbose = true;
+  Listen(engine::OnLog(), [this](const engine::LogEntry& entry) { AddEntry(entry); });
   Listen(Owner().Need<ToolsEnabler>().Gui.OnShow, [this] { ShowErrors(); });
 }
 
 void ConsolePanel::OnDestroy() {
-  foundation::Log::isChatty = false;
+  foundation::Log::isVerbose = false;
 }
 
-void ConsolePanel::Take(const engine::LogEntry& entry) {
+void ConsolePanel::AddEntry(const engine::LogEntry& entry) {
   const bool isError = entry.kind == LogKind::Error || entry.kind == LogKind::Exception;
   if (isError && errors.size() < longestLog) errors.push_back(entry);
   if (logPaused) return;

@@ -15,10 +15,10 @@ class ConsolePanel : public DeveloperPanel {
 
  protected:
   void Show() override;
-  bool LetsPlay() const override { return true; }
+  bool AllowsGameInput() const override { return true; }
 
  private:
-  void Take(const engine::LogEntry& entry);
+  void AddEntry(const engine::LogEntry& entry);
   void ShowErrors();
   void ShowLog();
 

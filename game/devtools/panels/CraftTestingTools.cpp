@@ -31,24 +31,24 @@ int ShowAmounts(int value, Amounts amounts) {
 
 template <class Set>
 void ShowNumber(const char* name, int value, Amounts amounts, Set set) {
-  const DeveloperGui::Part part(name);
-  int wanted = value;
-  DeveloperGui::Field(name, wanted);
-  wanted = ShowAmounts(std::abs(wanted), amounts);
-  if (wanted != value) set(wanted);
+  const DeveloperGui::IdScope part(name);
+  int newValue = value;
+  DeveloperGui::Field(name, newValue);
+  newValue = ShowAmounts(std::abs(newValue), amounts);
+  if (newValue != value) set(newValue);
 }
 
 void ShowStock(model::Character& hero, const model::Stackable& kind, std::string_view name) {
   const model::InventoryInfo& bag = kind.Type() == model::Item::TypeEnum::Resources ? hero.Resources : hero.Consumables;
   const int amount = bag.Peek(kind);
-  const DeveloperGui::Part part(name.data());
+  const DeveloperGui::IdScope part(name.data());
   DeveloperGui::Text(fmt::format("{:<22}{:>6}", name, amount));
-  const int wanted = ShowAmounts(amount, {1, 10, 100});
-  if (wanted < amount) hero.Spend(kind, amount - wanted, reason);
-  if (wanted <= amount) return;
-  const auto more = kind.GetEmptyStack();
-  more->SetQuantity(wanted - amount);
-  hero.Gain(*more, reason);
+  const int newAmount = ShowAmounts(amount, {1, 10, 100});
+  if (newAmount < amount) hero.Spend(kind, amount - newAmount, reason);
+  if (newAmount <= amount) return;
+  const auto added = kind.GetEmptyStack();
+  added->SetQuantity(newAmount - amount);
+  hero.Gain(*added, reason);
 }
 
 // Adds one point of experience, so that rounding never puts the hero below the level. When lowering it, the last seen
@@ -76,7 +76,7 @@ void CraftTestingTools::Show() {
   ShowNumber("Hard", account.Hard, coins, [&](int value) { account.ChangeHard(value - account.Hard, reason); });
   ShowNumber("Points", hero.SkillPoints, points, [&](int value) {
     hero.SkillPoints.SetValue(value);
-    hero.Context().Changed();
+    hero.Context().MarkChanged();
   });
   ShowNumber("Level", hero.Level(), points, [&](int value) { SetLevel(hero, value); });
 

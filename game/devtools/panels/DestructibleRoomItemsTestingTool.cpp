@@ -9,8 +9,8 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
+#include "game/world/items/RoomItem.h"
 #include "game/world/rooms/Room.h"
-#include "game/world/things/RoomItem.h"
 
 namespace devtools {
 
@@ -21,8 +21,8 @@ std::vector<RoomItem*> DestructibleRoomItemsTestingTool::Find() {
   std::vector<RoomItem*> found;
   const app::Game& game = app::App::Game();
   if (!game.IsInLocation || !game.Player() || !game.Player()->CurrentRoom()) return found;
-  for (const auto& place : game.Player()->CurrentRoom()->items) {
-    if (place.SpawnedItem && place.SpawnedItem->IsDestructible()) found.push_back(place.SpawnedItem.Get());
+  for (const auto& slot : game.Player()->CurrentRoom()->items) {
+    if (slot.SpawnedItem && slot.SpawnedItem->IsDestructible()) found.push_back(slot.SpawnedItem.Get());
   }
   return found;
 }
@@ -44,8 +44,8 @@ void DestructibleRoomItemsTestingTool::OnUpdate() {
 
 void DestructibleRoomItemsTestingTool::Show() {
   const auto items = Find();
-  const auto left = std::ranges::count_if(items, &RoomItem::IsAvailable);
-  engine::DeveloperGui::Text(fmt::format("{} of {} intact", left, items.size()));
+  const auto intact = std::ranges::count_if(items, &RoomItem::IsAvailable);
+  engine::DeveloperGui::Text(fmt::format("{} of {} intact", intact, items.size()));
   if (engine::DeveloperGui::Button("break all")) Break();
 }
 

@@ -17,7 +17,7 @@ void DeveloperPanel::OnOff() {
   if (isEnabled) return Close();
   for (DeveloperPanel* other : engine::World::Current().All<DeveloperPanel>()) other->Close();
   isEnabled = true;
-  tools->Gui.TakesPointer = !LetsPlay();
+  tools->Gui.TakesPointer = !AllowsGameInput();
 }
 
 void DeveloperPanel::Close() {

@@ -17,8 +17,8 @@ class DeveloperPanel : public engine::Component {
   void OnDisable() override { Close(); }
 
  protected:
-  virtual void Show() = 0;                         // draws the contents
-  virtual bool LetsPlay() const { return false; }  // if false, the game ignores the pointer while this is open
+  virtual void Show() = 0;                                // draws the contents
+  virtual bool AllowsGameInput() const { return false; }  // if false, the game ignores the pointer while this is open
   virtual void OnClosed() {}
 
  private:

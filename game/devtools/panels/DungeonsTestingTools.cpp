@@ -7,13 +7,13 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
-#include "game/config/FloorKinds.h"
+#include "game/config/FloorThemes.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
-#include "game/ui/things/Stuff.h"
+#include "game/ui/common/Stuff.h"
 
 namespace devtools {
 
@@ -43,7 +43,7 @@ void ShowProgress(const char* label, int value, Set set) {
 
 void ShowRoad() {
   for (const auto& [index, dungeon] : Stuff().Dungeons) {
-    const DeveloperGui::Part part(&dungeon);
+    const DeveloperGui::IdScope part(&dungeon);
     if (DeveloperGui::Button("Load")) {
       App::Data().Hero().SetCurrentLocation(dungeon.Index);
       Load(nullptr);
@@ -82,7 +82,7 @@ void DungeonsTestingTools::ShowCustomDungeon() {
   DeveloperGui::Text("Custom dungeon");
   DeveloperGui::Field("level", customDungeon.Level);
   DeveloperGui::Field("boss", customDungeon.Boss);
-  for (const config::LevelClass kind : config::floorKinds) {
+  for (const config::LevelClass kind : config::floorThemes) {
     if (DeveloperGui::Button(std::string(engine::NameOf(kind)), customDungeon.LevelClass == kind))
       customDungeon.LevelClass = kind;
     DeveloperGui::SameLine();

@@ -20,7 +20,7 @@ namespace devtools {
 
 void AddPanels() {
   engine::DebugLines::Show(true);
-  engine::Object& tools = engine::World::Current().Lasting().AddObject("Tools");
+  engine::Object& tools = engine::World::Current().PersistentScene().AddObject("Tools");
   tools.Add<ToolsEnabler>();
   tools.Add<ConsolePanel>();
   tools.Add<ServicesPanel>();

@@ -9,7 +9,7 @@ class Game;
 namespace devtools {
 
 void AddPanels();                   // available as long as the program runs
-void AddPanelsTo(app::Game& game);  // those that need a session, for as long as it lasts
+void AddPanelsTo(app::Game& game);  // panels that need a session; removed when it ends
 
 std::filesystem::path NewScreenshot();  // unused file name in "Screenshots" in the working directory
 

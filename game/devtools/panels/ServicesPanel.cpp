@@ -20,48 +20,50 @@ namespace devtools {
 
 using app::App;
 using engine::DeveloperGui;
-using services::Answer;
+using services::SimulatedResult;
 
 // Wraps the game's server and forwards requests to it, or gives the chosen response instead.
-class OrderedServer : public services::GameServer {
+class ServerOverride : public services::GameServer {
  public:
-  explicit OrderedServer(online::NetworkClient& client) : client(client), own(client.Server) { client.Server = this; }
-  ~OrderedServer() override {
-    Order(Answer::Fail);
-    client.Server = own;
+  explicit ServerOverride(online::NetworkClient& client) : client(client), original(client.Server) {
+    client.Server = this;
+  }
+  ~ServerOverride() override {
+    SetResponse(SimulatedResult::Fail);
+    client.Server = original;
   }
 
   // Fails all requests still unanswered. The client sends one at a time, so they would block it forever.
-  void Order(Answer value) {
-    ordered = value;
-    for (auto& question : std::exchange(unanswered, {})) question.Fail("No response");
+  void SetResponse(SimulatedResult value) {
+    response = value;
+    for (auto& request : std::exchange(unanswered, {})) request.Fail("No response");
   }
-  Answer Ordered() const { return ordered; }
+  SimulatedResult Response() const { return response; }
 
-  engine::Operation<services::Reply> Ask(const services::Request& request) override {
-    if (ordered == Answer::Yes) return own->Ask(request);
+  engine::Operation<services::Reply> Send(const services::Request& request) override {
+    if (response == SimulatedResult::Yes) return original->Send(request);
     engine::Operation<services::Reply> answer;
-    if (ordered == Answer::No) answer.Succeed({.status = 403});
-    if (ordered == Answer::Fail) answer.Fail("No response");
-    if (ordered == Answer::Never) unanswered.push_back(answer);
+    if (response == SimulatedResult::No) answer.Succeed({.status = 403});
+    if (response == SimulatedResult::Fail) answer.Fail("No response");
+    if (response == SimulatedResult::Never) unanswered.push_back(answer);
     return answer;
   }
-  std::string Address() const override { return own->Address(); }
+  std::string Address() const override { return original->Address(); }
 
  private:
   online::NetworkClient& client;
-  services::GameServer* const own;
-  Answer ordered = Answer::Yes;
+  services::GameServer* const original;
+  SimulatedResult response = SimulatedResult::Yes;
   std::vector<engine::Operation<services::Reply>> unanswered;
 };
 
 namespace {
 
-template <class Order>
-void ShowAnswers(const char* service, Answer now, Order order) {
-  const DeveloperGui::Part part(service);
-  for (const auto& [name, answer] : engine::Members<Answer>()) {
-    if (DeveloperGui::Button(std::string(name), answer == now)) order(answer);
+template <class OnChoose>
+void ShowResults(const char* service, SimulatedResult current, OnChoose onChoose) {
+  const DeveloperGui::IdScope part(service);
+  for (const auto& [name, result] : engine::Members<SimulatedResult>()) {
+    if (DeveloperGui::Button(std::string(name), result == current)) onChoose(result);
     DeveloperGui::SameLine();
   }
   DeveloperGui::Text(service);
@@ -70,7 +72,7 @@ void ShowAnswers(const char* service, Answer now, Order order) {
 template <class Service>
 void ShowLocal(const char* name) {
   auto& service = App::Service<Service>();
-  ShowAnswers(name, service.Answer, [&](Answer answer) { service.Answer = answer; });
+  ShowResults(name, service.Result, [&](SimulatedResult result) { service.Result = result; });
 }
 
 void ShowWall() {
@@ -101,7 +103,7 @@ void ShowReward() {
 
 // A copy of the save remains next to the settings.
 void ClearData() {
-  App::Data().GiveWayTo({});
+  App::Data().SwitchAccount({});
   engine::Settings::Current().DeleteAll();
   engine::Settings::Current().Flush();
   App::FSM().Event(app::events::Reload);
@@ -124,28 +126,28 @@ void ServicesPanel::Show() {
   ShowWall();
   if (DeveloperGui::Button("Throw")) throw std::runtime_error("TEST EXCEPTION THROW");
   ShowReward();
-  if (!App::Start().IsStraightIn()) ShowClearing();  // otherwise there is no account
+  if (!App::Start().StartsInFight()) ShowClearing();  // otherwise there is no account
   ShowSignIn();
   ShowReminders();
 }
 
 void ServicesPanel::ShowServer() {
-  ShowAnswers("game server", server ? server->Ordered() : Answer::Yes, [this](Answer answer) {
-    if (!server) server = std::make_unique<OrderedServer>(App::Service<online::NetworkClient>());
-    server->Order(answer);
+  ShowResults("game server", server ? server->Response() : SimulatedResult::Yes, [this](SimulatedResult result) {
+    if (!server) server = std::make_unique<ServerOverride>(App::Service<online::NetworkClient>());
+    server->SetResponse(result);
   });
 }
 
 void ServicesPanel::ShowClearing() {
-  if (!isSure) {
-    isSure = DeveloperGui::Button("Clear data");
+  if (!isConfirming) {
+    isConfirming = DeveloperGui::Button("Clear data");
     return;
   }
   DeveloperGui::Text("This deletes all settings and the account. A copy of the save is kept. Continue?");
-  const bool goesOn = DeveloperGui::Button("Clear all");
+  const bool isConfirmed = DeveloperGui::Button("Clear all");
   DeveloperGui::SameLine();
-  if (goesOn || DeveloperGui::Button("Cancel")) isSure = false;
-  if (goesOn) ClearData();
+  if (isConfirmed || DeveloperGui::Button("Cancel")) isConfirming = false;
+  if (isConfirmed) ClearData();
 }
 
 }  // namespace devtools

@@ -2,11 +2,11 @@
 #include <memory>
 
 #include "game/devtools/panels/DeveloperPanel.h"
-#include "services/Answer.h"
+#include "services/SimulatedResult.h"
 
 namespace devtools {
 
-class OrderedServer;
+class ServerOverride;
 
 // Decides how the store, videos and game server respond, and shows the state of other services.
 class ServicesPanel : public DeveloperPanel {
@@ -22,8 +22,8 @@ class ServicesPanel : public DeveloperPanel {
   void ShowServer();
   void ShowClearing();
 
-  std::unique_ptr<OrderedServer> server;  // null as long as the game's own server isn't overridden
-  bool isSure = false;                    // the player is being asked whether to clear all data
+  std::unique_ptr<ServerOverride> server;  // null as long as the game's own server isn't overridden
+  bool isConfirming = false;               // the player is being asked whether to clear all data
 };
 
 }  // namespace devtools

@@ -9,8 +9,8 @@
 #include "game/app/Game.h"
 #include "game/app/States.h"
 #include "game/combat/PlayerModel.h"
-#include "game/combat/making/AttackBuilder.h"
-#include "game/combat/making/AttackFactory.h"
+#include "game/combat/factories/AttackBuilder.h"
+#include "game/combat/factories/AttackFactory.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
@@ -26,7 +26,7 @@ constexpr const char* customID = "skill_custom";
 template <class E>
 void Choose(const char* label, std::initializer_list<E> values, E& value, int perRow) {
   std::vector<std::string> names;
-  for (const E one : values) names.emplace_back(engine::NameOf(one));
+  for (const E choice : values) names.emplace_back(engine::NameOf(choice));
   int chosen = static_cast<int>(std::ranges::find(values, value) - values.begin());
   DeveloperGui::Text(label);
   if (DeveloperGui::Choice(label, names, chosen, perRow)) value = *(values.begin() + chosen);
@@ -35,14 +35,19 @@ void Choose(const char* label, std::initializer_list<E> values, E& value, int pe
 template <class Definition>
 bool ChooseOne(const char* id, const std::vector<const Definition*>& all, std::string Definition::*name, int& chosen) {
   std::vector<std::string> names;
-  for (const Definition* one : all) names.push_back(one->*name);
+  for (const Definition* definition : all) names.push_back(definition->*name);
   return DeveloperGui::Choice(id, names, chosen, 2);
 }
 
 template <class... Fields>
 void Row(Fields&&... fields) {
-  int shown = 0;
-  ((shown++ > 0 ? DeveloperGui::SameLine() : void(), fields()), ...);
+  bool isFirst = true;
+  const auto show = [&isFirst](const auto& showField) {
+    if (!isFirst) DeveloperGui::SameLine();
+    isFirst = false;
+    showField();
+  };
+  (show(fields), ...);
 }
 
 auto Field(const char* label, auto& value) {
@@ -63,13 +68,13 @@ void AddAndUseActiveSkill(creatures::Player& hero, std::shared_ptr<const combat:
 void SkillTestingTools::Init() {
   const config::PlayerAttacksStuff& stuff = app::App::Service<config::StuffTables>().PlayerAttacks;
   const config::PlayerClass heroClass = app::App::Game().Player()->PlayerParameters()->Class;
-  for (const auto& [id, one] : stuff.SkillGroups) {
-    if (one.PlayerClass == heroClass) skills.push_back(&one);
+  for (const auto& [id, row] : stuff.SkillGroups) {
+    if (row.PlayerClass == heroClass) skills.push_back(&row);
   }
-  for (const auto& [id, one] : stuff.Animations) {
-    if (one.PlayerClass == heroClass && !id.empty()) animations.push_back(&one);
+  for (const auto& [id, row] : stuff.Animations) {
+    if (row.PlayerClass == heroClass && !id.empty()) animations.push_back(&row);
   }
-  for (const auto& [id, one] : stuff.Resources) resources.push_back(&one);
+  for (const auto& [id, row] : stuff.Resources) resources.push_back(&row);
 
   group.SkillGroupID = customID;
   group.DamageType = config::DamageType::Physical;
@@ -102,14 +107,14 @@ void SkillTestingTools::Attack() {
 }
 
 std::shared_ptr<combat::PlayerSkill> SkillTestingTools::BuildCustom() {
-  std::vector<combat::EffectAtLevel> brought;
+  std::vector<combat::EffectAtLevel> effectLevels;
   for (const auto& effect : effects) {
     effect->group.Resource = &effect->look.resource;
-    brought.push_back({effect->group, effect->level});
+    effectLevels.push_back({effect->group, effect->level});
   }
   group.Resource = &look.resource;
   group.Animation = animations.at(static_cast<size_t>(selectedAnimation));
-  return combat::BuildSkill(group, skill, combat::BuildEffects(brought));
+  return combat::BuildSkill(group, skill, combat::BuildEffects(effectLevels));
 }
 
 // Panel contents
@@ -168,17 +173,17 @@ void SkillTestingTools::ShowAnimation() {
 void SkillTestingTools::ShowLook(const char* id, Look& shown) {
   using enum config::ProjectileTargetingEnum;
   DeveloperGui::Toggle("custom resource", customResource);
-  config::PlayerAttackResource& own = shown.resource;
+  config::PlayerAttackResource& resource = shown.resource;
   if (!customResource) {
     if (ChooseOne<config::PlayerAttackResource>(id, resources, &config::PlayerAttackResource::ResourceID, shown.chosen))
-      own = *resources[static_cast<size_t>(shown.chosen)];
+      resource = *resources[static_cast<size_t>(shown.chosen)];
     return;
   }
-  Choose("type:", {FromSender, AboveSender, AboveTarget}, own.ProjectileTargeting, 3);
-  Row(Field("on_cast", own.CasterEffects.Cast), Field("on_hit", own.CasterEffects.Hit),
-      Field("on_hold", own.CasterEffects.Hold));
-  Row(Field("t_on_hit", own.TargetEffects.Hit), Field("t_on_hold", own.TargetEffects.Hold),
-      Field("projectile", own.Projectile));
+  Choose("type:", {FromSender, AboveSender, AboveTarget}, resource.ProjectileTargeting, 3);
+  Row(Field("on_cast", resource.CasterEffects.Cast), Field("on_hit", resource.CasterEffects.Hit),
+      Field("on_hold", resource.CasterEffects.Hold));
+  Row(Field("t_on_hit", resource.TargetEffects.Hit), Field("t_on_hold", resource.TargetEffects.Hold),
+      Field("projectile", resource.Projectile));
 }
 
 void SkillTestingTools::ShowEffects() {
@@ -188,14 +193,14 @@ void SkillTestingTools::ShowEffects() {
     added->group.UIID = "effect_custom";
     added->group.Type = config::SkillEffectType::MovementSpeed;
     added->group.IsSelf = true;
-    added->level.Take({.Chance = 1, .Duration = 3, .Amount = 1.5f});
+    added->level.Assign({.Chance = 1, .Duration = 3, .Amount = 1.5f});
     effects.push_back(std::move(added));
   }
   if (!effects.empty() && DeveloperGui::Button("REMOVE EFFECT")) effects.pop_back();
 }
 
 void SkillTestingTools::ShowEffect(Effect& effect) {
-  const DeveloperGui::Part part(&effect);
+  const DeveloperGui::IdScope part(&effect);
   if (!DeveloperGui::Section(fmt::format("=== EFFECT {} ===###effect", engine::NameOf(effect.group.Type)))) return;
   if (DeveloperGui::Section("=== EFFECT TYPE ===")) {
     std::vector<std::string> names;

@@ -4,7 +4,7 @@
 #include "engine/ui/DeveloperGui.h"
 #include "game/app/App.h"
 #include "game/combat/Attack.h"
-#include "game/config/FloorKinds.h"
+#include "game/config/FloorThemes.h"
 #include "game/config/StuffTables.h"
 #include "game/devtools/Stage.h"
 
@@ -33,22 +33,22 @@ std::string NameOf(const std::string& path) {
 
 void SoundTestingTools::Show() {
   Stage& stage = Stage::Of(app::App::Game());
-  for (const config::LevelClass kind : config::floorKinds) {
+  for (const config::LevelClass kind : config::floorThemes) {
     if (DeveloperGui::Button(std::string(engine::NameOf(kind)))) stage.Load(kind);
     DeveloperGui::SameLine();
   }
   DeveloperGui::Text("go there");
   if (!stage.IsOpen()) return;
   ShowMonsters(stage);
-  ShowThings(stage);
+  ShowItems(stage);
 }
 
 void SoundTestingTools::ShowMonsters(Stage& stage) {
   const std::vector<std::string> ids = MonsterIds();
   if (DeveloperGui::Choice("monsters", ids, monster, 5)) stage.SetMonster(ids[static_cast<size_t>(monster)]);
   if (!stage.Monster()) return;
-  for (const Stage::Attack& blow : stage.Blows()) {
-    if (DeveloperGui::Button(blow->Id)) stage.PlayMobAnimation(Attack, blow);
+  for (const Stage::Attack& attack : stage.Attacks()) {
+    if (DeveloperGui::Button(attack->Id)) stage.PlayMobAnimation(Attack, attack);
     DeveloperGui::SameLine();
   }
   for (const auto& [name, animation] : engine::Members<Stage::AnimationsEnum>()) {
@@ -59,12 +59,12 @@ void SoundTestingTools::ShowMonsters(Stage& stage) {
   DeveloperGui::Toggle("loop", stage.Loop);
 }
 
-void SoundTestingTools::ShowThings(Stage& stage) {
+void SoundTestingTools::ShowItems(Stage& stage) {
   const std::vector<std::string> paths = stage.PlaceableItems();
   std::vector<std::string> names;
   std::ranges::transform(paths, std::back_inserter(names), NameOf);
-  if (DeveloperGui::Choice("things", names, thing, 3)) stage.LoadPlaceableItem(paths[static_cast<size_t>(thing)]);
-  if (thing >= 0 && DeveloperGui::Button("break it")) stage.BreakItem();
+  if (DeveloperGui::Choice("things", names, item, 3)) stage.LoadPlaceableItem(paths[static_cast<size_t>(item)]);
+  if (item >= 0 && DeveloperGui::Button("break it")) stage.BreakItem();
 }
 
 }  // namespace devtools

@@ -15,9 +15,9 @@ class SoundTestingTools : public DeveloperPanel {
 
  private:
   void ShowMonsters(Stage& stage);
-  void ShowThings(Stage& stage);
+  void ShowItems(Stage& stage);
 
-  int monster = -1, thing = -1;  // indexes of the last ones chosen
+  int monster = -1, item = -1;  // indexes of the last ones chosen
 };
 
 }  // namespace devtools

@@ -20,15 +20,15 @@ using engine::DebugLines;
 using engine::DeveloperGui;
 
 static void ShowSwipe() {
-  const auto hands = engine::World::Current().All<world::RaycastHandler>();
-  if (hands.empty()) return;
-  bool swipe = hands.front()->Swipe;
+  const auto handlers = engine::World::Current().All<world::RaycastHandler>();
+  if (handlers.empty()) return;
+  bool swipe = handlers.front()->Swipe;
   if (!DeveloperGui::Toggle("swipe", swipe)) return;
-  for (world::RaycastHandler* hand : hands) hand->Swipe = swipe;
+  for (world::RaycastHandler* handler : handlers) handler->Swipe = swipe;
 }
 
 // Draws a line to the next waypoint, a post there, and a line on to the target.
-static void DrawWay(const world::Room& room, creatures::BaseCreature& creature, engine::Colour colour) {
+static void DrawPath(const world::Room& room, creatures::BaseCreature& creature, engine::Colour colour) {
   const creatures::DynamicAgent* agent = creature.Movement().AttachedAgent();
   if (!agent || !agent->IsMoving()) return;
   const engine::Vector3 corner = room.LocalToWorld(foundation::To2(agent->NextWaypoint()));
@@ -38,11 +38,11 @@ static void DrawWay(const world::Room& room, creatures::BaseCreature& creature, 
 }
 
 void TestingTools::OnLateUpdate() {
-  creatures::Player* hero = showsWays ? app::App::Game().Player() : nullptr;
+  creatures::Player* hero = showsPaths ? app::App::Game().Player() : nullptr;
   if (!hero || !hero->CurrentRoom()) return;
   const world::Room& room = *hero->CurrentRoom();
-  DrawWay(room, *hero, engine::colours::green);
-  for (creatures::BaseMonster* monster : room.Monsters()) DrawWay(room, *monster, engine::colours::red);
+  DrawPath(room, *hero, engine::colours::green);
+  for (creatures::BaseMonster* monster : room.Monsters()) DrawPath(room, *monster, engine::colours::red);
 }
 
 void TestingTools::Show() {
@@ -55,9 +55,9 @@ void TestingTools::Show() {
   if (auto* camera = app::App::Game().Camera()) camera->SetPose(pose);
 
   ShowSwipe();
-  DeveloperGui::Toggle("show paths", showsWays);
-  bool isTaught = tutorial::Tutorial::IsWanted.Get();
-  if (DeveloperGui::Toggle("tutorial after the next start", isTaught)) tutorial::Tutorial::IsWanted.Set(isTaught);
+  DeveloperGui::Toggle("show paths", showsPaths);
+  bool isEnabled = tutorial::Tutorial::IsEnabled.Get();
+  if (DeveloperGui::Toggle("tutorial after the next start", isEnabled)) tutorial::Tutorial::IsEnabled.Set(isEnabled);
 }
 
 void TestingTools::OnClosed() {

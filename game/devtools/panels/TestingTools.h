@@ -13,12 +13,12 @@ class TestingTools : public DeveloperPanel {
 
  protected:
   void Show() override;
-  bool LetsPlay() const override { return true; }
+  bool AllowsGameInput() const override { return true; }
   void OnClosed() override;
 
  private:
   presentation::CameraControl::Pose pose;
-  bool showsWays = false;
+  bool showsPaths = false;
 };
 
 }  // namespace devtools

@@ -24,7 +24,7 @@ engine::Colour ColourOf(float frameRate) {
 
 std::string ServerName() {
   const auto* network = app::App::Services().Find<online::NetworkClient>();
-  return network && network->IsElsewhere() ? network->Server->Address() : "built-in";
+  return network && network->IsRemote() ? network->Server->Address() : "built-in";
 }
 
 std::string UserId() {
@@ -46,9 +46,9 @@ void ToolsEnabler::OnUpdate() {
 
 void ToolsEnabler::MeasureFrames() {
   ++frames;
-  const double passed = engine::Time::RealNow() - measured;
-  if (passed < 1) return;
-  frameRate = static_cast<float>(std::exchange(frames, 0) / passed);
+  const double elapsed = engine::Time::RealNow() - measured;
+  if (elapsed < 1) return;
+  frameRate = static_cast<float>(std::exchange(frames, 0) / elapsed);
   measured = engine::Time::RealNow();
 }
 

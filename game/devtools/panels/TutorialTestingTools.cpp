@@ -12,7 +12,7 @@
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
 #include "game/tutorial/Tutorial.h"
-#include "game/ui/things/Stuff.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace devtools {
@@ -54,7 +54,7 @@ void Load(const char* step, int level) {
   hero.Experience.SetValue(static_cast<int>(ui::Stuff().LevelingExperience.At(level)));
   hero.UpdateLastSeenLevel();
   App::Data().ForceSave();
-  App::FSM().Event(app::events::StartAnew);
+  App::FSM().Event(app::events::RestartGame);
 }
 
 }  // namespace
@@ -62,37 +62,38 @@ void Load(const char* step, int level) {
 void TutorialTestingTools::OnStart() {
   DeveloperPanel::OnStart();
   ui::GuiManager& gui = *App::Game().Gui();
-  Listen(gui.OnWindow,
-         [this](std::string_view name, bool opens) { Tell(fmt::format("{} {}", name, opens ? "opens" : "closes")); });
-  Listen(gui.OnTold, [this](std::string_view what) { Tell(std::string(what)); });
+  Listen(gui.OnWindow, [this](std::string_view name, bool opens) {
+    AddToHistory(fmt::format("{} {}", name, opens ? "opens" : "closes"));
+  });
+  Listen(gui.OnAction, [this](std::string_view entry) { AddToHistory(std::string(entry)); });
   Listen(App::Service<tutorial::Tutorial>().OnStep, [this] {
     const tutorial::Step& step = App::Service<tutorial::Tutorial>().Now();
-    Tell(fmt::format("-> {} {}", step.id, step.name));
+    AddToHistory(fmt::format("-> {} {}", step.id, step.name));
   });
 }
 
-void TutorialTestingTools::Tell(std::string what) {
+void TutorialTestingTools::AddToHistory(std::string entry) {
   constexpr size_t historyLength = 25;
-  history.push_front(std::move(what));
+  history.push_front(std::move(entry));
   if (history.size() > historyLength) history.pop_back();
 }
 
 void TutorialTestingTools::Show() {
   // The hero of such a game is never saved.
-  if (App::Start().IsStraightIn()) return DeveloperGui::Text("A game started in a fight has no tutorial.");
+  if (App::Start().StartsInFight()) return DeveloperGui::Text("A game started in a fight has no tutorial.");
   DeveloperGui::Toggle("Load with custom level:", isCustomLevel);
   DeveloperGui::SameLine();
   DeveloperGui::Field("##level", customLevel);
   customLevel = std::clamp(customLevel, 1, 50);
   for (const auto& [step, level] : beginnings) {
-    const DeveloperGui::Part part(step);
+    const DeveloperGui::IdScope part(step);
     const bool isPressed = DeveloperGui::Button("Load");
     DeveloperGui::SameLine();
     DeveloperGui::Text(fmt::format("[{}] {}", level, step));
     if (isPressed) return Load(step, isCustomLevel ? customLevel : level);
   }
   if (!DeveloperGui::Section("History")) return;
-  for (const std::string& what : history) DeveloperGui::Text(what);
+  for (const std::string& entry : history) DeveloperGui::Text(entry);
 }
 
 }  // namespace devtools

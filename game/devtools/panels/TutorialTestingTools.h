@@ -16,7 +16,7 @@ class TutorialTestingTools : public DeveloperPanel {
   void Show() override;
 
  private:
-  void Tell(std::string what);
+  void AddToHistory(std::string entry);
 
   bool isCustomLevel = false;
   int customLevel = 50;

@@ -11,28 +11,28 @@ namespace foundation {
 namespace {
 
 // The angle in the range (origin, origin + 360].
-float Beyond(float origin, float angle) {
+float WrapBeyond(float origin, float angle) {
   const float end = std::fmod(angle, 360.0f);
   return end > origin ? end : end + 360;
 }
 
 }  // namespace
 
-Arc::Arc(float origin, float end) : originAngle(std::fmod(origin, 360.0f)), endAngle(Beyond(originAngle, end)) {}
+Arc::Arc(float origin, float end) : originAngle(std::fmod(origin, 360.0f)), endAngle(WrapBeyond(originAngle, end)) {}
 
 void Arc::SetOriginAngle(float value) {
   originAngle = std::fmod(value, 360.0f);
-  endAngle = Beyond(originAngle, endAngle);
+  endAngle = WrapBeyond(originAngle, endAngle);
 }
 
 void Arc::SetEndAngle(float value) {
-  endAngle = Beyond(originAngle, value);
+  endAngle = WrapBeyond(originAngle, value);
 }
 
 bool Arc::IsAngleInside(float angle) const {
   if (IsFloatsEqual(angle, originAngle) || IsFloatsEqual(angle, endAngle)) return true;
-  const float turned = angle < originAngle ? angle + 360 : angle;
-  return originAngle <= turned && turned <= endAngle;
+  const float wrapped = angle < originAngle ? angle + 360 : angle;
+  return originAngle <= wrapped && wrapped <= endAngle;
 }
 
 ArcsUnion::ArcsUnion(const std::vector<Arc>& list) {
@@ -42,28 +42,28 @@ ArcsUnion::ArcsUnion(const std::vector<Arc>& list) {
 // Merges at most one arc for each of these cases: its origin is inside the new arc, its end is inside the new arc, it
 // contains the new origin, it contains the new end.
 void ArcsUnion::Add(const Arc& arc) {
-  std::vector<bool> taken(arcs.size());
-  const auto take = [&](auto matches) {
+  std::vector<bool> isMerged(arcs.size());
+  const auto merge = [&](auto matches) -> const Arc* {
     const auto found = std::ranges::find_if(arcs, matches);
-    if (found == arcs.end()) return static_cast<const Arc*>(nullptr);
-    taken[static_cast<size_t>(found - arcs.begin())] = true;
-    return static_cast<const Arc*>(&*found);
+    if (found == arcs.end()) return nullptr;
+    isMerged[static_cast<size_t>(found - arcs.begin())] = true;
+    return &*found;
   };
-  take([&](const Arc& other) { return arc.IsAngleInside(other.OriginAngle()); });
-  take([&](const Arc& other) { return arc.IsAngleInside(other.EndAngle()); });
-  const Arc* holdsOrigin = take([&](const Arc& other) { return other.IsAngleInside(arc.OriginAngle()); });
-  const Arc* holdsEnd = take([&](const Arc& other) { return other.IsAngleInside(arc.EndAngle()); });
+  merge([&](const Arc& other) { return arc.IsAngleInside(other.OriginAngle()); });
+  merge([&](const Arc& other) { return arc.IsAngleInside(other.EndAngle()); });
+  const Arc* containsOrigin = merge([&](const Arc& other) { return other.IsAngleInside(arc.OriginAngle()); });
+  const Arc* containsEnd = merge([&](const Arc& other) { return other.IsAngleInside(arc.EndAngle()); });
 
-  Arc whole = arc;
-  if (holdsOrigin) whole.SetOriginAngle(holdsOrigin->OriginAngle());
-  if (holdsEnd) whole.SetEndAngle(holdsEnd->EndAngle());
+  Arc merged = arc;
+  if (containsOrigin) merged.SetOriginAngle(containsOrigin->OriginAngle());
+  if (containsEnd) merged.SetEndAngle(containsEnd->EndAngle());
 
-  std::vector<Arc> left;
+  std::vector<Arc> remaining;
   for (size_t i = 0; i < arcs.size(); ++i) {
-    if (!taken[i]) left.push_back(arcs[i]);
+    if (!isMerged[i]) remaining.push_back(arcs[i]);
   }
-  left.push_back(whole);
-  arcs = std::move(left);
+  remaining.push_back(merged);
+  arcs = std::move(remaining);
 }
 
 void ArcsUnion::Add(const ArcsUnion& other) {
@@ -93,10 +93,10 @@ float ArcsUnion::RandomAngleInArcs(engine::Random& random) const {
   }
   float total = 0;
   for (const Arc& arc : arcs) total += arc.Measure();
-  float rest = total * static_cast<float>(random.NextDouble());
+  float distance = total * static_cast<float>(random.NextDouble());
   for (const Arc& arc : arcs) {
-    if (rest <= arc.Measure()) return arc.OriginAngle() + rest;
-    rest -= arc.Measure();
+    if (distance <= arc.Measure()) return arc.OriginAngle() + distance;
+    distance -= arc.Measure();
   }
   LOG_ERROR("RandomAngleInArcs works incorrectly.");
   return 0;

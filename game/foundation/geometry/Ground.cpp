@@ -13,7 +13,7 @@ constexpr float cornerX[] = {1, 1, -1, -1}, cornerZ[] = {1, -1, -1, 1};
 
 Vector3 Corner(const engine::Object& holder, Vector3 centre, Vector3 size, size_t k, float y) {
   const Vector3 half = size * 0.5f;
-  return holder.ToWorld().Point(centre + Vector3{half.x * cornerX[k], half.y * y, half.z * cornerZ[k]});
+  return holder.ToWorld().TransformPoint(centre + Vector3{half.x * cornerX[k], half.y * y, half.z * cornerZ[k]});
 }
 
 }  // namespace
@@ -24,8 +24,8 @@ float DirToAngle(Vector2 dir) {
 }
 
 Vector2 Rotate(Vector2 v, float degrees) {
-  const Vector2 turned = AngleToDir(degrees);
-  return {turned.x * v.x - turned.y * v.y, turned.y * v.x + turned.x * v.y};
+  const Vector2 direction = AngleToDir(degrees);
+  return {direction.x * v.x - direction.y * v.y, direction.y * v.x + direction.x * v.y};
 }
 
 float GetClockwiseAngle(Vector2 origin, Vector2 target) {

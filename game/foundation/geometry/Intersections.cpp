@@ -12,9 +12,9 @@ constexpr float tolerance = 0.001f;
 
 template <class V>
 Crossings<V> SegmentBallIntersection(V origin, V end, V centre, float radius) {
-  const V way = end - origin;
-  const float a = Dot(way, way);
-  const float b = 2 * Dot(way, origin - centre);
+  const V delta = end - origin;
+  const float a = Dot(delta, delta);
+  const float b = 2 * Dot(delta, origin - centre);
   const float c = Dot(origin, origin) + Dot(centre, centre) - 2 * Dot(origin, centre) - radius * radius;
   const float discriminant = b * b - 4 * a * c;
   if (discriminant < 0 || a < 0.0001f) return {};
@@ -22,9 +22,9 @@ Crossings<V> SegmentBallIntersection(V origin, V end, V centre, float radius) {
   const float root = std::sqrt(discriminant);
   const float enters = (-b - root) / (2 * a), leaves = (-b + root) / (2 * a);
   Crossings<V> crossings;
-  if (enters >= 0 && enters <= 1) crossings.Add(origin + way * enters);
+  if (enters >= 0 && enters <= 1) crossings.Add(origin + delta * enters);
   const bool touches = !crossings.Empty() && leaves - enters < 0.0001f;
-  if (leaves >= 0 && leaves <= 1 && !touches) crossings.Add(origin + way * leaves);
+  if (leaves >= 0 && leaves <= 1 && !touches) crossings.Add(origin + delta * leaves);
   return crossings;
 }
 
@@ -42,28 +42,28 @@ Crossings<Vector3> SegmentSphereIntersection(Vector3 origin, Vector3 end, Vector
 }
 
 Crossings<Vector2> CircleCircleIntersection(Vector2 centre0, float radius0, Vector2 centre1, float radius1) {
-  const Vector2 way = centre1 - centre0;
-  const float distance = engine::Length(way);
+  const Vector2 delta = centre1 - centre0;
+  const float distance = engine::Length(delta);
   if (distance == 0 || distance > radius0 + radius1 || distance < std::abs(radius0 - radius1)) return {};
 
   const float along = (radius0 * radius0 - radius1 * radius1 + distance * distance) / (2 * distance);
-  const float aside = std::sqrt(std::max(radius0 * radius0 - along * along, 0.0f));
-  const Vector2 middle = centre0 + way * along / distance;
-  const Vector2 left = Vector2{-way.y, way.x} * aside / distance;
+  const float offset = std::sqrt(std::max(radius0 * radius0 - along * along, 0.0f));
+  const Vector2 middle = centre0 + delta * along / distance;
+  const Vector2 left = Vector2{-delta.y, delta.x} * offset / distance;
   return {{middle + left, middle - left}, 2};
 }
 
 Crossings<Vector2> GetTangentPoints(Vector2 centre, float radius, Vector2 point) {
-  const float beyond = engine::LengthSquared(point - centre) - radius * radius;
-  if (beyond < 0) return {};
-  return CircleCircleIntersection(centre, radius, point, std::sqrt(beyond));
+  const float tangentSquared = engine::LengthSquared(point - centre) - radius * radius;
+  if (tangentSquared < 0) return {};
+  return CircleCircleIntersection(centre, radius, point, std::sqrt(tangentSquared));
 }
 
 std::optional<Vector2> LineLineIntersection2D(Vector2 origin1, Vector2 end1, Vector2 origin2, Vector2 end2) {
-  const Vector2 way1 = origin1 - end1, way2 = origin2 - end2;
-  const float determinant = Cross(way1, way2);
+  const Vector2 direction1 = origin1 - end1, direction2 = origin2 - end2;
+  const float determinant = Cross(direction1, direction2);
   if (std::abs(determinant) < tolerance) return {};
-  return (way2 * Cross(origin1, end1) - way1 * Cross(origin2, end2)) / determinant;
+  return (direction2 * Cross(origin1, end1) - direction1 * Cross(origin2, end2)) / determinant;
 }
 
 std::optional<Vector2> SegmentSegmentIntersection2D(Vector2 origin1, Vector2 end1, Vector2 origin2, Vector2 end2) {

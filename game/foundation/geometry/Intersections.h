@@ -49,11 +49,11 @@ bool IsPointInsidePolygon2D(std::span<const engine::Vector2> vertices, engine::V
 
 template <class V>
 float GetDistanceBetweenSegmentAndPoint(V origin, V end, V point) {
-  const V way = end - origin;
-  const float lengthSquared = engine::LengthSquared(way);
+  const V delta = end - origin;
+  const float lengthSquared = engine::LengthSquared(delta);
   if (lengthSquared == 0) return engine::Distance(point, origin);
-  const float t = engine::Clamp01(engine::Dot(point - origin, way) / lengthSquared);
-  return engine::Distance(point, origin + way * t);
+  const float t = engine::Clamp01(engine::Dot(point - origin, delta) / lengthSquared);
+  return engine::Distance(point, origin + delta * t);
 }
 
 }  // namespace foundation

@@ -26,9 +26,11 @@ class KDTree {
   TContract* GetNearest(engine::Vector3 pt) const { return At(FindNearest(pt)); }
 
   // These skip components at exactly this point, and all but one of several components at the same distance.
-  std::vector<int> FindNearestsK(engine::Vector3 pt, int k) const { return Each(Passes(pt, k), &Found::index); }
+  std::vector<int> FindNearestsK(engine::Vector3 pt, int k) const {
+    return Select(SearchNearest(pt, k), &Found::index);
+  }
   std::vector<float> FindNearestsK_R(engine::Vector3 pt, int k) const {
-    std::vector<float> distances = Each(Passes(pt, k), &Found::distanceSquared);
+    std::vector<float> distances = Select(SearchNearest(pt, k), &Found::distanceSquared);
     for (float& distance : distances) distance = std::sqrt(distance);
     return distances;
   }
@@ -62,35 +64,36 @@ class KDTree {
     int index = -1;
     float distanceSquared = 1e9f;
   };
-  using Places = std::vector<engine::Vector3>;
+  using Positions = std::vector<engine::Vector3>;
   using Indices = std::vector<int>;
 
   explicit KDTree(const std::vector<TContract*>& points) : components(points.begin(), points.end()) {
-    Places places;
-    for (TContract* point : points) places.push_back(point->Owner().Position());
+    Positions positions;
+    for (TContract* point : points) positions.push_back(point->Owner().Position());
     Indices order(points.size());
     std::iota(order.begin(), order.end(), 0);
-    root = Make(places, order, 0, 0, static_cast<int>(points.size()) - 1);
+    root = Make(positions, order, 0, 0, static_cast<int>(points.size()) - 1);
   }
 
-  static float Along(engine::Vector3 place, int axis) { return axis == 0 ? place.x : place.y; }
+  // Odd levels split by height instead of z. They never rule out a subtree, so only the x levels speed up the search.
+  static float Coordinate(engine::Vector3 position, int axis) { return axis == 0 ? position.x : position.y; }
 
-  static std::unique_ptr<Node> Make(const Places& places, Indices& order, int depth, int first, int last) {
+  static std::unique_ptr<Node> Make(const Positions& positions, Indices& order, int depth, int first, int last) {
     if (first > last) return nullptr;
     const int axis = depth % 2;
-    const int split = Part(places, order, first, last, axis);
+    const int split = Partition(positions, order, first, last, axis);
     const int index = order[static_cast<size_t>(split)];
-    engine::Vector3 pivot = places[static_cast<size_t>(index)];
+    engine::Vector3 pivot = positions[static_cast<size_t>(index)];
     pivot.y = 0;
-    auto lower = Make(places, order, depth + 1, first, split - 1);
-    auto greater = Make(places, order, depth + 1, split + 1, last);
+    auto lower = Make(positions, order, depth + 1, first, split - 1);
+    auto greater = Make(positions, order, depth + 1, split + 1, last);
     return std::make_unique<Node>(Node{pivot, index, axis, std::move(lower), std::move(greater)});
   }
 
   // Moves entries that are not beyond the pivot in front of it, and returns the pivot's new index.
-  static int Part(const Places& places, Indices& order, int first, int last, int axis) {
-    const auto at = [&](int place) -> int& { return order[static_cast<size_t>(place)]; };
-    const auto along = [&](int place) { return Along(places[static_cast<size_t>(at(place))], axis); };
+  static int Partition(const Positions& positions, Indices& order, int first, int last, int axis) {
+    const auto at = [&](int i) -> int& { return order[static_cast<size_t>(i)]; };
+    const auto along = [&](int i) { return Coordinate(positions[static_cast<size_t>(at(i))], axis); };
     const int middle = MedianOf(first, (first + last) / 2, last, along);
     const float pivot = along(middle);
     std::swap(at(first), at(middle));
@@ -114,34 +117,35 @@ class KDTree {
   }
 
   // The nearest component farther away than this distance.
-  Found Search(engine::Vector3 pt, float beyondSquared) const {
+  Found Search(engine::Vector3 pt, float minDistanceSquared) const {
     Found best;
-    Search(*root, pt, beyondSquared, best);
+    Search(*root, pt, minDistanceSquared, best);
     return best;
   }
 
-  static void Search(const Node& node, engine::Vector3 pt, float beyondSquared, Found& best) {
+  static void Search(const Node& node, engine::Vector3 pt, float minDistanceSquared, Found& best) {
     const float squared = engine::LengthSquared(node.pivot - pt);
-    if (squared > beyondSquared && squared < best.distanceSquared) best = {node.pivotIndex, squared};
+    if (squared > minDistanceSquared && squared < best.distanceSquared) best = {node.pivotIndex, squared};
 
-    const float toPlane = Along(pt, node.axis) - Along(node.pivot, node.axis);
+    const float toPlane = Coordinate(pt, node.axis) - Coordinate(node.pivot, node.axis);
     const auto& near = toPlane <= 0 ? node.lower : node.greater;
     const auto& far = toPlane <= 0 ? node.greater : node.lower;
-    if (near) Search(*near, pt, beyondSquared, best);
-    if (far && best.distanceSquared > toPlane * toPlane) Search(*far, pt, beyondSquared, best);
+    if (near) Search(*near, pt, minDistanceSquared, best);
+    if (far && best.distanceSquared > toPlane * toPlane) Search(*far, pt, minDistanceSquared, best);
   }
 
-  std::vector<Found> Passes(engine::Vector3 pt, int count) const {
+  std::vector<Found> SearchNearest(engine::Vector3 pt, int count) const {
     std::vector<Found> found;
-    float beyond = 0;
-    for (int i = 0; i < count; ++i) beyond = found.emplace_back(Search(pt, beyond)).distanceSquared;
+    float lastDistanceSquared = 0;
+    for (int i = 0; i < count; ++i)
+      lastDistanceSquared = found.emplace_back(Search(pt, lastDistanceSquared)).distanceSquared;
     return found;
   }
 
   template <class Value>
-  static std::vector<Value> Each(const std::vector<Found>& found, Value Found::*member) {
+  static std::vector<Value> Select(const std::vector<Found>& found, Value Found::*member) {
     std::vector<Value> values;
-    for (const Found& one : found) values.push_back(one.*member);
+    for (const Found& entry : found) values.push_back(entry.*member);
     return values;
   }
 

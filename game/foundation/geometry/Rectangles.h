@@ -37,11 +37,11 @@ template <class T>
 std::vector<std::vector<T>> RotateArray(std::vector<std::vector<T>> array, int degrees) {
   for (; degrees > 0 && !array.empty(); degrees -= 90) {
     const size_t width = array.size(), height = array[0].size();
-    std::vector<std::vector<T>> turned(height, std::vector<T>(width));
+    std::vector<std::vector<T>> rotated(height, std::vector<T>(width));
     for (size_t x = 0; x < width; ++x) {
-      for (size_t y = 0; y < height; ++y) turned[height - 1 - y][x] = array[x][y];
+      for (size_t y = 0; y < height; ++y) rotated[height - 1 - y][x] = array[x][y];
     }
-    array = std::move(turned);
+    array = std::move(rotated);
   }
   return array;
 }

@@ -17,14 +17,14 @@ void AutoOperationLootSetting::Read(const std::vector<int>& saved) {
 }
 
 AutoOperationLootSetting::ActionType AutoOperationLootSetting::GetSetting(config::RarityEnum rarity) const {
-  const auto place = static_cast<size_t>(rarity);
-  return place < actions.size() ? actions[place] : ActionType::None;
+  const auto index = static_cast<size_t>(rarity);
+  return index < actions.size() ? actions[index] : ActionType::None;
 }
 
 void AutoOperationLootSetting::ChangeSetting(config::RarityEnum rarity, ActionType action) {
   if (GetSetting(rarity) == action) return;
   actions.at(static_cast<size_t>(rarity)) = action;
-  context.Changed();
+  context.MarkChanged();
 }
 
 }  // namespace model

@@ -17,12 +17,12 @@ using config::CharactersStuff;
 
 namespace {
 
-constexpr int firstCapacity = 30;
+constexpr int startingCapacity = 30;
 
 int LevelAt(const config::StuffTables& stuff, int experience) {
   return CharactersStuff(stuff).GetPlayerLevel(static_cast<float>(experience));
 }
-int BeginningOf(const config::StuffTables& stuff, int level) {
+int ExperienceAt(const config::StuffTables& stuff, int level) {
   return static_cast<int>(stuff.LevelingExperience.At(level));
 }
 
@@ -44,22 +44,22 @@ std::unique_ptr<save::Character> NewRecord(const Context& context, std::string i
 
 }  // namespace
 
-Character::Character(model::Context& context, std::unique_ptr<save::Character> remembered)
-    : Id(remembered->ID),
-      Name(remembered->Name),
+Character::Character(model::Context& context, std::unique_ptr<save::Character> saved)
+    : Id(saved->ID),
+      Name(saved->Name),
       Class(CharactersStuff(context.stuff).GetPlayerClass(Id)),
       Sex(CharactersStuff(context.stuff).GetPlayerGender(Id)),
       Equipment(context.stuff),
-      Resources(Item::TypeEnum::Resources, firstCapacity),
+      Resources(Item::TypeEnum::Resources, startingCapacity),
       Consumables(Item::TypeEnum::Consumables, 0),
-      Inventory(firstCapacity),
+      Inventory(startingCapacity),
       Shop(context),
       context(context),
-      record(std::move(remembered)) {
-  const auto changed = [&context] { context.Changed(); };
-  changes.push_back(Equipment.EquipChangeAction.Connect(changed));
+      record(std::move(saved)) {
+  const auto changed = [&context] { context.MarkChanged(); };
+  connections.push_back(Equipment.EquipChangeAction.Connect(changed));
   for (const InventoryInfo* bag : {&Resources, &Consumables, static_cast<InventoryInfo*>(&Inventory)})
-    changes.push_back(bag->Cells().OnChange.Connect(changed));
+    connections.push_back(bag->Cells().OnChange.Connect(changed));
 }
 
 Character::Character(model::Context& context, std::string id, std::string name,
@@ -81,7 +81,7 @@ save::Character Character::Write() const {
   save::Character saved = *record;
   saved.SkillPoints = SkillPoints;
   saved.Experience = Experience;
-  saved.ExpOnCurrentLevel = Experience - BeginningOf(context.stuff, Level());
+  saved.ExpOnCurrentLevel = Experience - ExperienceAt(context.stuff, Level());
   saved.Progress.Dungeon = {.Max = availableLocation, .Current = currentLocation};
   for (const auto& skill : Skills) saved.Skills.push_back({skill->Id, skill->Level(), skill->EquippedIndex});
   saved.Stash.Equipment = model::Write(Equipment);
@@ -98,8 +98,8 @@ Character::Character(model::Context& context, const save::Character& saved)
     : Character(context, std::make_unique<save::Character>(saved)) {
   SkillPoints.SetValue(std::max(0, saved.SkillPoints));
   Soft.SetValue(std::max(0, saved.Shop.Soft));
-  const int64_t seen = BeginningOf(context.stuff, context.stuff.Levels.Clamp(saved.LastSeenLevel));
-  const int64_t experience = std::max(saved.Experience, seen + saved.ExpOnCurrentLevel);
+  const int64_t seenLevelStart = ExperienceAt(context.stuff, context.stuff.Levels.Clamp(saved.LastSeenLevel));
+  const int64_t experience = std::max(saved.Experience, seenLevelStart + saved.ExpOnCurrentLevel);
   Experience.SetValue(static_cast<int>(std::clamp<int64_t>(experience, 0, std::numeric_limits<int>::max())));
 
   const int lastDungeon = std::max(0, static_cast<int>(context.stuff.Dungeons.Count()) - 1);
@@ -108,7 +108,7 @@ Character::Character(model::Context& context, const save::Character& saved)
 
   for (const save::Skill& skill : saved.Skills) {
     if (!context.stuff.PlayerAttacks.SkillGroups.Contains(skill.ID)) {
-      context.Lose("the skill " + skill.ID);
+      context.ReportUnreadable("the skill " + skill.ID);
       continue;
     }
     const int highest = context.stuff.PlayerAttacks.GetSkillMaxLevel(skill.ID);
@@ -137,27 +137,27 @@ const std::string& Character::CompanionID() const {
 
 void Character::SetCompanionID(std::string id) {
   record->CompanionID = std::move(id);
-  context.Changed();
-  OnCompanionIDChanged.RaiseEach();
+  context.MarkChanged();
+  OnCompanionIDChanged.RaiseSafely();
 }
 
 // Gold
 
 void Character::ChangeSoft(int value, const online::Reason& reason) {
   if (Soft + int64_t{value} < 0) throw std::out_of_range("Negative Soft");
-  const int before = Soft;
-  context.Changed();
-  Soft.SetValue(foundation::Sum(before, value));
-  context.analytics.Moved("gold", Soft - before, reason);
+  const int previousSoft = Soft;
+  context.MarkChanged();
+  Soft.SetValue(foundation::Sum(previousSoft, value));
+  context.analytics.ReportResource("gold", Soft - previousSoft, reason);
 }
 
 int Character::Get(config::CurrencyEnum currency) const {
-  Expect(config::CurrencyEnum::Soft, currency);
+  CheckCurrency(config::CurrencyEnum::Soft, currency);
   return Soft;
 }
 
 void Character::Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) {
-  Expect(config::CurrencyEnum::Soft, currency);
+  CheckCurrency(config::CurrencyEnum::Soft, currency);
   ChangeSoft(delta, reason);
 }
 
@@ -172,26 +172,26 @@ void Character::AddExperience(int value, std::string_view reason) {
 }
 
 void Character::AddExperienceLevelClamped(int value, int levels, std::string_view reason) {
-  const int highest = BeginningOf(context.stuff, context.stuff.Levels.Clamp(Level() + levels));
+  const int highest = ExperienceAt(context.stuff, context.stuff.Levels.Clamp(Level() + levels));
   AddExperience(std::clamp(value, 0, std::max(0, highest - Experience)), reason);
 }
 
 void Character::SetExperience(int value, std::string_view reason) {
   if (value < Experience) LOG_ERROR("Negative experience. Was {} new {}", Experience.Value(), value);
-  const int before = Level(), known = Experience;
-  context.Changed();
-  Experience.SetValue(std::max(value, known));
-  context.analytics.Moved("experience", Experience - known, reason);
-  if (Level() > before) ReachLevel(before);
+  const int previousLevel = Level(), previousExperience = Experience;
+  context.MarkChanged();
+  Experience.SetValue(std::max(value, previousExperience));
+  context.analytics.ReportResource("experience", Experience - previousExperience, reason);
+  if (Level() > previousLevel) ReachLevel(previousLevel);
 }
 
-void Character::ReachLevel(int before) {
-  const int level = Level(), gained = level - before;
+void Character::ReachLevel(int previousLevel) {
+  const int level = Level(), gained = level - previousLevel;
   SkillPoints.SetValue(foundation::Sum(SkillPoints, gained));
-  context.analytics.Moved("skill_point", gained, "level_up");
-  context.analytics.Did("level_up", {{"new_level", level}});
+  context.analytics.ReportResource("skill_point", gained, "level_up");
+  context.analytics.ReportEvent("level_up", {{"new_level", level}});
   Equipment.CheckSocketsCanUnlock(level);
-  OnLevelChanged.RaiseEach();
+  OnLevelChanged.RaiseSafely();
 }
 
 int Character::SkillPointFromLastSeenLevel() const {
@@ -199,7 +199,7 @@ int Character::SkillPointFromLastSeenLevel() const {
 }
 void Character::UpdateLastSeenLevel() {
   record->LastSeenLevel = Level();
-  context.Changed();
+  context.MarkChanged();
 }
 
 // Daily entries
@@ -209,7 +209,7 @@ void Character::ServiceDailyEntryCounter() {
   if (days == 1) ++record->DailyEntryCounter;
   if (days > 1) record->DailyEntryCounter = 1;
   record->LastEntryDate = context.clock.Time().Date().Ticks();
-  context.Changed();
+  context.MarkChanged();
 }
 int Character::DailyEntryCounter() const {
   return record->DailyEntryCounter;
@@ -221,16 +221,16 @@ void Character::SetCurrentLocation(int dungeon) {
   const std::string& id = context.stuff.Dungeons.At(dungeon).Id;
   currentLocation = dungeon;
   availableLocation = std::max(availableLocation, dungeon);
-  context.Changed();
+  context.MarkChanged();
   if (dungeon <= record->Progress.LastEnteredDungeon) return;
   record->Progress.LastEnteredDungeon = dungeon;
-  context.analytics.Did("first_enter_in_dungeon", {{"dungeon", id}});
+  context.analytics.ReportEvent("first_enter_in_dungeon", {{"dungeon", id}});
 }
 
 void Character::CompleteLocation(int dungeon) {
   if (dungeon != availableLocation) return;  // won before
   if (context.stuff.Dungeons.Contains(dungeon + 1)) ++availableLocation;
-  context.Changed();
+  context.MarkChanged();
 }
 
 // Skills
@@ -242,39 +242,39 @@ std::shared_ptr<Skill> Character::FindSkill(const std::string& id) const {
 
 void Character::EquipSkill(const std::string& id, int index) {
   auto& button = EquipSkills.at(static_cast<size_t>(index));
-  context.Changed();
+  context.MarkChanged();
   const auto skill = id.empty() ? nullptr : FindSkill(id);
   if (!skill && !id.empty()) throw std::invalid_argument("The hero has not learned " + id);
   if (button.Value()) button.Value()->EquippedIndex = -1;
   if (skill && skill->IsEquipped()) EquipSkills.at(static_cast<size_t>(skill->EquippedIndex)).SetValue(nullptr);
   if (skill) skill->EquippedIndex = index;
   button.SetValue(skill);
-  OnSkillsChanged.RaiseEach();
+  OnSkillsChanged.RaiseSafely();
 }
 
 void Character::SwapSkills(int index, int other) {
-  const auto idAt = [this](int place) {
-    const auto& skill = EquipSkills.at(static_cast<size_t>(place)).Value();
+  const auto idAt = [this](int button) {
+    const auto& skill = EquipSkills.at(static_cast<size_t>(button)).Value();
     return skill ? skill->Id : std::string();
   };
-  const std::string here = idAt(index), there = idAt(other);
-  EquipSkill(here, other);
-  EquipSkill(there, index);
+  const std::string firstID = idAt(index), secondID = idAt(other);
+  EquipSkill(firstID, other);
+  EquipSkill(secondID, index);
 }
 
 void Character::UnEquipAllSkills() {
   for (int i = 0; i < static_cast<int>(EquipSkills.size()); ++i) EquipSkill("", i);
 }
 
-void Character::ForgetSkills() {
+void Character::ResetSkills() {
   int points = 0;
   for (const auto& skill : Skills) points += context.stuff.PlayerAttacks.GetSkillGroup(skill->Id).UnlockPrice;
   UnEquipAllSkills();
   Skills.clear();
   SkillPoints.SetValue(foundation::Sum(SkillPoints, points));
-  context.Changed();
-  context.analytics.Moved("skill_point", points, "return_skill_points");
-  OnSkillsChanged.RaiseEach();
+  context.MarkChanged();
+  context.analytics.ReportResource("skill_point", points, "return_skill_points");
+  OnSkillsChanged.RaiseSafely();
 }
 
 bool Character::HasAnyUpgradedSkill() const {
@@ -299,10 +299,10 @@ void Character::UnlockSkill(const std::string& id) {
   const int price = context.stuff.PlayerAttacks.GetSkillGroup(id).UnlockPrice;
   Skills.push_back(std::make_shared<Skill>(id, 1));
   SkillPoints.SetValue(SkillPoints - price);
-  context.Changed();
-  context.analytics.Moved("skill_point", -price, {"unlock_skill", {{"skill_id", id}}});
-  context.analytics.Did("skill_unlock", {{"skill_id", id}});
-  OnSkillsChanged.RaiseEach();
+  context.MarkChanged();
+  context.analytics.ReportResource("skill_point", -price, {"unlock_skill", {{"skill_id", id}}});
+  context.analytics.ReportEvent("skill_unlock", {{"skill_id", id}});
+  OnSkillsChanged.RaiseSafely();
 }
 
 bool Character::IsSkillUpgradeAllowed(const std::string& id) const {
@@ -320,28 +320,28 @@ void Character::UpgradeSkill(const std::string& id) {
   ChangeSoft(-context.stuff.PlayerAttacks.GetSkillUpgradePrice(id, skill->Level()),
              {"skill_upgrade", {{"skill_id", id}, {"skill_level", skill->Level() + 1}}});
   skill->LevelModel.SetValue(skill->Level() + 1);
-  context.analytics.Did("skill_upgrade", {{"skill_id", id}});
-  OnSkillsChanged.RaiseEach();
+  context.analytics.ReportEvent("skill_upgrade", {{"skill_id", id}});
+  OnSkillsChanged.RaiseSafely();
 }
 
 // Items
 
 void Character::Gain(const std::shared_ptr<Gear>& gear, const online::Reason& reason) {
   Inventory.CramItemViolently(gear);
-  context.analytics.Moved(gear->TypeID(), 1, reason, gear->Details());
+  context.analytics.ReportResource(gear->TypeID(), 1, reason, gear->Details());
 }
 
 void Character::Gain(const Stackable& stack, const online::Reason& reason) {
   BagFor(stack).CramItemViolently(stack.Copy());
-  context.Changed();
-  context.analytics.Moved(stack.TypeID(), stack.Quantity(), reason, stack.Details());
+  context.MarkChanged();
+  context.analytics.ReportResource(stack.TypeID(), stack.Quantity(), reason, stack.Details());
 }
 
 void Character::Spend(const Stackable& kind, int amount, const online::Reason& reason) {
   const int spent = std::min(amount, BagFor(kind).Peek(kind));
   BagFor(kind).TakeStack(kind, spent);
-  context.Changed();
-  context.analytics.Moved(kind.TypeID(), -spent, reason, kind.Details());
+  context.MarkChanged();
+  context.analytics.ReportResource(kind.TypeID(), -spent, reason, kind.Details());
 }
 
 InventoryInfo& Character::BagFor(const Stackable& stack) {
@@ -367,13 +367,13 @@ void Character::IncrementGemAttempts(Gem::GemTypeEnum type, int level) {
     stats.push_back({.Type = static_cast<int>(type), .Level = level, .Attempts = 1});
   else
     ++found->Attempts;
-  context.Changed();
+  context.MarkChanged();
 }
 
 void Character::ClearGemAttempts(Gem::GemTypeEnum type, int level) {
   auto& stats = record->Stash.GemStats;
   if (const auto found = FindAttempts(stats, type, level); found != stats.end()) stats.erase(found);
-  context.Changed();
+  context.MarkChanged();
 }
 
 }  // namespace model

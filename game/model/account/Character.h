@@ -60,12 +60,12 @@ class Character : public IWallet {
   void AddExperienceLevelClamped(int value, int levels, std::string_view reason = "loot");
   void SetExperience(int value, std::string_view reason = "loot");
   engine::Event<> OnLevelChanged;
-  int SkillPointFromLastSeenLevel() const;  // levels the player hasn't been told about yet
+  int SkillPointFromLastSeenLevel() const;  // levels gained that the player hasn't seen yet
   void UpdateLastSeenLevel();
 
   // Deeds that count for quests and achievements
-  void Did(Deed deed, int amount = 1) { OnDid.RaiseEach(deed, amount); }
-  engine::Event<Deed, int> OnDid;
+  void ReportDeed(Deed deed, int amount = 1) { OnDeed.RaiseSafely(deed, amount); }
+  engine::Event<Deed, int> OnDeed;
 
   // Consecutive days on which this hero was played
   void ServiceDailyEntryCounter();
@@ -85,7 +85,7 @@ class Character : public IWallet {
   void EquipSkill(const std::string& id, int index);  // an empty id clears the button
   void SwapSkills(int index, int other);              // either button may be empty
   void UnEquipAllSkills();
-  void ForgetSkills();  // refunds the skill points spent on learning
+  void ResetSkills();  // refunds the skill points spent on learning
   bool HasAnyUpgradedSkill() const;
   std::shared_ptr<Skill> FindSkill(const std::string& id) const;  // null if not learned
   bool IsSkillUnlock(const std::string& id) const { return FindSkill(id) != nullptr; }
@@ -115,13 +115,13 @@ class Character : public IWallet {
  private:
   Character(model::Context& context, std::unique_ptr<save::Character> record);
 
-  void ReachLevel(int before);
+  void ReachLevel(int previousLevel);
   InventoryInfo& BagFor(const Stackable& stack);
 
   model::Context& context;
   std::unique_ptr<save::Character> record;
   int currentLocation = 0, availableLocation = 0;
-  std::vector<engine::Connection> changes;
+  std::vector<engine::Connection> connections;
 };
 
 }  // namespace model

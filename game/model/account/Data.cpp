@@ -30,24 +30,24 @@ void Data::LoadLocalSave() {
   localSave = saves.LoadLocalSave();
 }
 
-void Data::Keep(online::PlayerProfile profile) {
+void Data::StoreProfile(online::PlayerProfile profile) {
   profile.playerSave.clear();  // stored separately
   serverProfile.Set(engine::ToJson(profile));
 }
 
-void Data::TellLostPurchases(const save::PlayerSave& found, const save::PlayerSave& newer) const {
-  for (const std::string& id : found.GrantedPurchases)
-    if (std::ranges::count(newer.GrantedPurchases, id) == 0) OnPurchaseLost.Raise(id);
+void Data::ReportLostPurchases(const save::PlayerSave& local, const save::PlayerSave& server) const {
+  for (const std::string& id : local.GrantedPurchases)
+    if (std::ranges::count(server.GrantedPurchases, id) == 0) OnPurchaseLost.Raise(id);
 }
 
 bool Data::SetServerProfile(const online::PlayerProfile& profile) {
-  Keep(profile);
+  StoreProfile(profile);
   if (profile.playerSave.empty()) return true;
-  if (isKept) return false;
+  if (isPersistent) return false;
   try {
-    auto newer = saves.Read(profile.playerSave);  // no copy needed: the server keeps the replaced save
-    if (localSave) TellLostPurchases(*localSave, *newer);
-    localSave = std::move(newer);
+    auto serverSave = saves.Read(profile.playerSave);  // no copy needed: the server keeps the replaced save
+    if (localSave) ReportLostPurchases(*localSave, *serverSave);
+    localSave = std::move(serverSave);
   } catch (const engine::JsonError& error) {
     LOG_ERROR("Error while reading the server's save: {}", error.what());
   }
@@ -59,25 +59,25 @@ online::PlayerProfile Data::ServerPlayerProfile() {
   return stored.empty() ? online::PlayerProfile() : engine::FromJson<online::PlayerProfile>(stored);
 }
 
-void Data::GiveWayTo(const online::PlayerProfile& other) {
+void Data::SwitchAccount(const online::PlayerProfile& other) {
   if (!ForceSave()) throw engine::FileError("Can't write the save");
   saves.Replace(other.playerSave);
-  Keep(other);
-  isKept = false;
+  StoreProfile(other);
+  isPersistent = false;
 }
 
-std::optional<std::string> Data::SaveForServer() const {
+std::optional<std::string> Data::GetSaveForServer() const {
   if (localSave && !localSave->Characters.empty()) return engine::ToJson(*localSave);
-  if (!isKept || player->Characters().empty()) return {};
+  if (!isPersistent || player->Characters().empty()) return {};
   return engine::ToJson(player->Write());
 }
 
 void Data::ParseSave() {
-  context.hasLost = false;
+  context.hasUnreadableData = false;
   player = localSave ? std::make_unique<model::Player>(context, *localSave) : std::make_unique<model::Player>(context);
-  isKept = true;  // not before, or it could overwrite a save that failed to load
-  if (context.hasLost) saves.KeepCopy();
-  if (localSave) context.Changed();  // if it came from the server, it isn't on disk yet
+  isPersistent = true;  // not before, or it could overwrite a save that failed to load
+  if (context.hasUnreadableData) saves.QueueBackup();
+  if (localSave) context.MarkChanged();  // if it came from the server, it isn't on disk yet
   localSave.reset();
 }
 
@@ -89,12 +89,13 @@ bool Data::Write() {
   } catch (const std::exception& error) {
     if (canWrite) LOG_ERROR("Error while writing the local save: {}", error.what());
   }
-  return canWrite = !context.isChanged;
+  canWrite = !context.isChanged;
+  return canWrite;
 }
 
 void Data::Update() {
   player->Timers.Service();
-  if (!isKept || engine::Time::RealNow() < nextSave) return;
+  if (!isPersistent || engine::Time::RealNow() < nextSave) return;
   nextSave = engine::Time::RealNow() + saveDelay;
   Write();
   saves.Flush(engine::Disk::DontWait);
@@ -102,14 +103,14 @@ void Data::Update() {
 
 // Writes even if nothing was marked as changed.
 bool Data::ForceSave() {
-  if (!isKept) return false;
+  if (!isPersistent) return false;
   context.isChanged = true;
   const bool isWritten = Write();
   return saves.Flush(engine::Disk::Wait) && isWritten;
 }
 
-bool Data::CanKeep() const {
-  return canWrite && engine::Settings::Current().CanKeep();
+bool Data::CanSave() const {
+  return canWrite && engine::Settings::Current().CanSave();
 }
 
 }  // namespace model

@@ -33,26 +33,26 @@ class Data {
   engine::Event<const std::string&> OnPurchaseLost;    // in the local save, but not in the server's
   static online::PlayerProfile ServerPlayerProfile();  // the last one received, without its save
   void ParseSave();
-  std::optional<std::string> SaveForServer() const;  // empty before the player has a hero
+  std::optional<std::string> GetSaveForServer() const;  // empty before the player has a hero
   // The next start uses another account. This one is no longer written, but a copy of its save is kept. Throws if the
   // disk can't be written; nothing changes then.
-  void GiveWayTo(const online::PlayerProfile& other);
+  void SwitchAccount(const online::PlayerProfile& other);
 
   void Update();     // call every frame; runs the timers and saves now and then, without waiting for the disk
   bool ForceSave();  // waits for the disk; false if that failed or this account is never saved
   const std::filesystem::path& Folder() const { return saves.Folder(); }
-  bool CanKeep() const;  // false if the last write failed
+  bool CanSave() const;  // false if the last write failed
 
  private:
   bool Write();
-  static void Keep(online::PlayerProfile profile);
-  void TellLostPurchases(const save::PlayerSave& found, const save::PlayerSave& newer) const;
+  static void StoreProfile(online::PlayerProfile profile);
+  void ReportLostPurchases(const save::PlayerSave& local, const save::PlayerSave& server) const;
 
   model::Context context;
   SaveProvider saves;
   std::unique_ptr<model::Player> player;
   std::unique_ptr<save::PlayerSave> localSave;  // loaded, but not parsed yet
-  bool isKept = false, canWrite = true;
+  bool isPersistent = false, canWrite = true;
   double nextSave = 0;
 };
 

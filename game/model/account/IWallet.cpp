@@ -8,7 +8,7 @@
 
 namespace model {
 
-void IWallet::Expect(config::CurrencyEnum expected, config::CurrencyEnum currency) {
+void IWallet::CheckCurrency(config::CurrencyEnum expected, config::CurrencyEnum currency) {
   if (currency == expected) return;
   throw std::invalid_argument(fmt::format("This wallet doesn't hold {}", engine::NameOf(currency)));
 }

@@ -13,7 +13,7 @@ class IWallet {
   virtual void Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) = 0;
 
  protected:
-  static void Expect(config::CurrencyEnum expected, config::CurrencyEnum currency);
+  static void CheckCurrency(config::CurrencyEnum expected, config::CurrencyEnum currency);
 };
 
 }  // namespace model

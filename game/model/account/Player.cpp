@@ -5,7 +5,7 @@
 
 #include "game/foundation/Numbers.h"
 #include "game/model/Context.h"
-#include "game/model/account/EarlierSaves.h"
+#include "game/model/account/SaveMigration.h"
 #include "game/model/save/Save.h"
 
 namespace model {
@@ -29,8 +29,8 @@ save::PlayerSave Player::Write() const {
   saved.PlayerTimers = Timers.Write();
   saved.CharacterSelected = -1;
   for (const auto& hero : characters) {
-    const bool isLast = selected ? hero.get() == selected : hero->Id == previous;
-    if (isLast) saved.CharacterSelected = static_cast<int>(saved.Characters.size());
+    const bool isSelected = selected ? hero.get() == selected : hero->Id == previousHero;
+    if (isSelected) saved.CharacterSelected = static_cast<int>(saved.Characters.size());
     saved.Characters.push_back(hero->Write());
     saved.Characters.back().Stash.Auto = AutoOperationLootSetting.Write();
   }
@@ -43,7 +43,7 @@ void Player::Read(const save::Character& saved) {
     if (HasCharacter(saved.ID)) throw std::runtime_error("duplicate");
     characters.push_back(std::make_unique<Character>(context, saved));
   } catch (const std::exception& error) {
-    context.Lose(fmt::format("the hero \"{}\" ({})", saved.ID, error.what()));
+    context.ReportUnreadable(fmt::format("the hero \"{}\" ({})", saved.ID, error.what()));
   }
 }
 
@@ -51,14 +51,14 @@ Player::Player(Context& context, const save::PlayerSave& saved) : Player(context
   *record = saved;
   Hard.SetValue(std::max(0, saved.Hard));
   Timers.Read(saved.PlayerTimers);
-  BringForward(*record, context.stuff);
+  MigrateSave(*record, context.stuff);
   if (!saved.Characters.empty()) {
-    const save::Character& last = record->Characters[static_cast<size_t>(record->CharacterSelected)];
-    previous = last.ID;
-    AutoOperationLootSetting.Read(last.Stash.Auto);
+    const save::Character& lastPlayed = record->Characters[static_cast<size_t>(record->CharacterSelected)];
+    previousHero = lastPlayed.ID;
+    AutoOperationLootSetting.Read(lastPlayed.Stash.Auto);
   }
   for (const save::Character& hero : record->Characters) Read(hero);
-  if (!HasCharacter(previous)) previous = characters.empty() ? "" : characters.front()->Id;
+  if (!HasCharacter(previousHero)) previousHero = characters.empty() ? "" : characters.front()->Id;
   record->Characters.clear();
   record->PlayerTimers = {};
 }
@@ -73,7 +73,7 @@ Character* Player::FindCharacter(const std::string& id) const {
 Character& Player::AddCharacter(const std::string& id, const std::string& name,
                                 const std::vector<std::string>& startingSkills) {
   if (HasCharacter(id)) throw std::invalid_argument("The hero " + id + " already exists");
-  context.Changed();
+  context.MarkChanged();
   return *characters.emplace_back(std::make_unique<Character>(context, id, name, startingSkills));
 }
 
@@ -81,7 +81,7 @@ void Player::SelectCharacter(const std::string& id) {
   Character* hero = FindCharacter(id);
   if (!hero) throw std::invalid_argument("No characters with id " + id);
   selected = hero;
-  OnCharacterSelected.RaiseEach();
+  OnCharacterSelected.RaiseSafely();
   hero->ServiceDailyEntryCounter();
 }
 
@@ -95,19 +95,19 @@ Character& Player::GetSelectedCharacter() const {
 
 void Player::ChangeHard(int value, const online::Reason& reason) {
   if (Hard + int64_t{value} < 0) throw std::out_of_range("Negative Hard");
-  const int before = Hard;
-  context.Changed();
-  Hard.SetValue(foundation::Sum(before, value));
-  context.analytics.Moved("crystals", Hard - before, reason);
+  const int previousHard = Hard;
+  context.MarkChanged();
+  Hard.SetValue(foundation::Sum(previousHard, value));
+  context.analytics.ReportResource("crystals", Hard - previousHard, reason);
 }
 
 int Player::Get(config::CurrencyEnum currency) const {
-  Expect(config::CurrencyEnum::Hard, currency);
+  CheckCurrency(config::CurrencyEnum::Hard, currency);
   return Hard;
 }
 
 void Player::Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) {
-  Expect(config::CurrencyEnum::Hard, currency);
+  CheckCurrency(config::CurrencyEnum::Hard, currency);
   ChangeHard(delta, reason);
 }
 

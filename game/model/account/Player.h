@@ -35,7 +35,7 @@ class Player : public IWallet {
   bool IsCharacterSelected() const { return selected != nullptr; }
   Character& GetSelectedCharacter() const;
   engine::Event<> OnCharacterSelected;
-  const std::string& PrevSessionSelectedCharacterID() const { return previous; }  // empty if none
+  const std::string& PrevSessionSelectedCharacterID() const { return previousHero; }  // empty if none
 
   // Crystals
   foundation::ModelPInt Hard;
@@ -55,7 +55,7 @@ class Player : public IWallet {
   std::unique_ptr<save::PlayerSave> record;
   std::vector<std::unique_ptr<Character>> characters;
   Character* selected = nullptr;
-  std::string previous;
+  std::string previousHero;
 };
 
 }  // namespace model

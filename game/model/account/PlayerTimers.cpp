@@ -8,18 +8,18 @@ namespace model {
 
 void PTimer::Start(engine::TimeSpan span) {
   Resume(context.clock.Time() + span);
-  context.Changed();
+  context.MarkChanged();
 }
 
 // If a listener of `OnEnded` restarts the timer, the next `Service` handles it.
 void PTimer::Resume(engine::DateTime end) {
   endTime = end;
   isRunning = true;
-  if (!isTelling) Service();
+  if (!isNotifying) Service();
 }
 
-void PTimer::Limit(engine::TimeSpan span) {
-  longest = span;
+void PTimer::SetMaxDuration(engine::TimeSpan span) {
+  maxDuration = span;
   Service();
 }
 
@@ -27,12 +27,12 @@ void PTimer::Limit(engine::TimeSpan span) {
 void PTimer::Service() {
   if (!isRunning) return;
   if (LeftTime() > std::chrono::days(7)) endTime = context.clock.Time() - std::chrono::days(365);
-  if (LeftTime() > longest) endTime = context.clock.Time() + longest;
+  if (LeftTime() > maxDuration) endTime = context.clock.Time() + maxDuration;
   if (LeftTime() > engine::TimeSpan()) return;
   isRunning = false;
-  isTelling = true;
-  OnEnded.RaiseEach();
-  isTelling = false;
+  isNotifying = true;
+  OnEnded.RaiseSafely();
+  isNotifying = false;
 }
 
 engine::TimeSpan PTimer::LeftTime() const {

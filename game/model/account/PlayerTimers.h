@@ -17,8 +17,9 @@ class PTimer {
 
   void Start(engine::TimeSpan span);  // restarts a running timer; more than 7 days is an error and ends immediately
   void Resume(engine::DateTime end);
-  // Sets the longest time it is ever started for. The remaining time is capped to it, in case the clock was corrected.
-  void Limit(engine::TimeSpan span);
+  // The longest duration this timer is ever started with. The remaining time is capped to it, in case the clock was
+  // corrected.
+  void SetMaxDuration(engine::TimeSpan span);
   void Service();
 
   bool IsRunning() const { return isRunning; }
@@ -30,8 +31,8 @@ class PTimer {
  private:
   Context& context;
   engine::DateTime endTime;
-  engine::TimeSpan longest = std::chrono::days(7);
-  bool isRunning = false, isTelling = false;
+  engine::TimeSpan maxDuration = std::chrono::days(7);
+  bool isRunning = false, isNotifying = false;
 };
 
 // An account's named countdowns, updated once a second. They keep running while the game is closed.

@@ -48,7 +48,7 @@ void Shop::Read(const save::Shop& saved, Context& context) {
     try {
       ShopItems.push_back(ReadOffer(offer, context));
     } catch (const std::exception& error) {
-      context.Lose(fmt::format("the offer \"{}\" ({})", offer.ID, error.what()));
+      context.ReportUnreadable(fmt::format("the offer \"{}\" ({})", offer.ID, error.what()));
     }
   }
 }

@@ -10,18 +10,18 @@ namespace model {
 
 namespace {
 
-int HighestOpenQuality(int level, const config::StuffTables& stuff) {
+int HighestUnlockedQuality(int level, const config::StuffTables& stuff) {
   int quality = 0;
   while (quality < stuff.Qualities.MaxQualityLevel() && stuff.Qualities.IsRequiredLevel(level, quality + 1)) ++quality;
   return quality;
 }
 
-int HighestOpenLevel(const config::PlayerSkillGroup& skill, int heroLevel) {
-  int open = 1;
+int HighestUnlockedLevel(const config::PlayerSkillGroup& skill, int heroLevel) {
+  int highest = 1;
   for (const auto& [level, row] : skill.Skills) {
-    if (row.UnlockLevel <= heroLevel) open = std::max(open, level);
+    if (row.UnlockLevel <= heroLevel) highest = std::max(highest, level);
   }
-  return open;
+  return highest;
 }
 
 // The first three skills to unlock, whatever the hero's level, upgraded as far as that level allows.
@@ -35,7 +35,7 @@ void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
 
   hero.Skills.clear();
   for (size_t i = 0; i < skills.size(); ++i) {
-    hero.Skills.push_back(std::make_shared<Skill>(skills[i]->GroupID(), HighestOpenLevel(*skills[i], level)));
+    hero.Skills.push_back(std::make_shared<Skill>(skills[i]->GroupID(), HighestUnlockedLevel(*skills[i], level)));
     hero.EquipSkill(skills[i]->GroupID(), static_cast<int>(i));
   }
 }
@@ -43,16 +43,16 @@ void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
 // Half of the gems give damage, the other half life. Every six levels, a hero can afford a better gem in each socket,
 // one socket after the other.
 void FillSockets(EquipmentInfo& worn, int level, const config::StuffTables& stuff) {
-  constexpr int firstSockets = 25, firstGems = 3, levelsToBetter = 6;
+  constexpr int firstSocketLevel = 25, firstGemLevel = 3, levelsPerUpgrade = 6;
   Gem::GemTypeEnum type = Gem::GemTypeEnum::Strength, next = Gem::GemTypeEnum::Vitality;
   int filled = 0;
   for (const auto& [slotType, slot] : worn.Cells()) {
     for (Socket& socket : worn.At(slotType).Sockets) {
       if (socket.LevelUnlock > level) continue;
-      const int turn = filled++ / 2 * 2 % levelsToBetter;  // damage and life gems improve in pairs
+      const int headStart = filled++ / 2 * 2 % levelsPerUpgrade;  // gems improve in pairs
       socket.Unlock();
       socket.SocketedStone.SetValue(
-          ItemFactory(stuff).GetGem(type, firstGems + (level - firstSockets + turn) / levelsToBetter));
+          ItemFactory(stuff).GetGem(type, firstGemLevel + (level - firstSocketLevel + headStart) / levelsPerUpgrade));
       std::swap(type, next);
     }
   }
@@ -85,20 +85,20 @@ std::vector<Attribute> AttributesOf(size_t slot, int level, const config::StuffT
 }  // namespace
 
 // A new hero finds one piece per level. The other slots keep the starting gear.
-void TypicalGear(EquipmentInfo& worn, Wearer wearer, int level, const config::StuffTables& stuff) {
+void EquipTypicalGear(EquipmentInfo& worn, Wearer wearer, int level, const config::StuffTables& stuff) {
   const ItemFactory items(stuff);
   const size_t found = std::min(std::size(slots), static_cast<size_t>(level - 1));
   for (size_t i = 0; i < found; ++i) {
     worn.CramItemViolently(
         items.GetGear(slots[i], RarityOf(i, level), level, wearer, false, AttributesOf(i, level, stuff)));
-    worn.At(slots[i]).Quality.SetValue(HighestOpenQuality(level, stuff));
+    worn.At(slots[i]).Quality.SetValue(HighestUnlockedQuality(level, stuff));
   }
   FillSockets(worn, level, stuff);
 }
 
 void MakeTypicalHero(Character& hero, int level, const config::StuffTables& stuff) {
   hero.Experience.SetValue(static_cast<int>(stuff.LevelingExperience.At(level)));
-  TypicalGear(hero.Equipment, {hero.Class, hero.Sex}, level, stuff);
+  EquipTypicalGear(hero.Equipment, {hero.Class, hero.Sex}, level, stuff);
   LearnSkills(hero, level, stuff);
 }
 

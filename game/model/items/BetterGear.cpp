@@ -14,8 +14,8 @@ BetterGear::BetterGear(const InventoryInfo& bag, const EquipmentInfo& worn) {
   }
 }
 
-bool BetterGear::Has(const config::ICellItemView* thing) const {
-  const auto* gear = dynamic_cast<const Gear*>(thing);
+bool BetterGear::Has(const config::ICellItemView* item) const {
+  const auto* gear = dynamic_cast<const Gear*>(item);
   const auto found = gear ? best.find(gear->Slot) : best.end();
   return found != best.end() && found->second == gear;
 }

@@ -18,7 +18,7 @@ class InventoryInfo;
 class BetterGear {
  public:
   BetterGear(const InventoryInfo& bag, const EquipmentInfo& worn);
-  bool Has(const config::ICellItemView* thing) const;
+  bool Has(const config::ICellItemView* item) const;
   bool Has(config::GearTypeEnum slot) const { return best.contains(slot); }
 
  private:

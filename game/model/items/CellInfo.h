@@ -29,15 +29,15 @@ class CellInfo {
   Content MergeStack(Content item);
 
   const Item::TypeEnum type;
-  engine::Connection seen;
+  engine::Connection viewedConnection;
 };
 
 template <class T>
 void CellInfo<T>::SetHeld(Content item) {
-  seen = {};
+  viewedConnection = {};
   ItemModel.SetValue(item);
   const auto update = [this] { IsNewItem.SetValue(Held() && !Held()->IsViewedByPlayer); };
-  if (item) seen = item->IsViewedByPlayer.OnChange.Connect(update);
+  if (item) viewedConnection = item->IsViewedByPlayer.OnChange.Connect(update);
   update();
 }
 
@@ -47,9 +47,9 @@ auto CellInfo<T>::PlaceItem(Content item) -> Content {
   const auto* stack = dynamic_cast<const Stackable*>(item.get());
   const auto* held = dynamic_cast<const Stackable*>(Held().get());
   if (stack && held && stack->Quantity() > 0 && stack->Kind() == held->Kind()) return MergeStack(item);
-  Content former = Held();
+  Content previous = Held();
   SetHeld(std::move(item));
-  return former;
+  return previous;
 }
 
 template <class T>

@@ -13,7 +13,7 @@ namespace model {
 
 // Reports any missing table entry as missing gear.
 template <class Read>
-static auto Look(const config::StuffTables& stuff, const std::string& gearID, Read read) {
+static auto LookUp(const config::StuffTables& stuff, const std::string& gearID, Read read) {
   try {
     return read(stuff.Equipments.At(gearID));
   } catch (const std::out_of_range&) {
@@ -22,26 +22,26 @@ static auto Look(const config::StuffTables& stuff, const std::string& gearID, Re
 }
 
 int CraftStuff::GetGearLevel(const std::string& gearID) const {
-  return Look(stuff, gearID, [](auto& row) { return row.ItemLvl; });
+  return LookUp(stuff, gearID, [](auto& row) { return row.ItemLvl; });
 }
 config::GearTypeEnum CraftStuff::GetGearSlot(const std::string& gearID) const {
-  return Look(stuff, gearID, [](auto& row) { return row.Type; });
+  return LookUp(stuff, gearID, [](auto& row) { return row.Type; });
 }
 Parameter CraftStuff::GetGearImplicit(const std::string& gearID, config::RarityEnum rarity) const {
-  return Look(stuff, gearID,
-              [&](auto& row) { return ParameterFactory(stuff).GetImplicitParameter(row.Type, rarity, row.ItemLvl); });
+  return LookUp(stuff, gearID,
+                [&](auto& row) { return ParameterFactory(stuff).GetImplicitParameter(row.Type, rarity, row.ItemLvl); });
 }
 Tier CraftStuff::GetGearTier(const std::string& gearID) const {
-  return Look(stuff, gearID, [](auto& row) { return ItemFactory::GetTier(row); });
+  return LookUp(stuff, gearID, [](auto& row) { return ItemFactory::GetTier(row); });
 }
 config::AttackSfxEnum CraftStuff::GetAttackSfx(const std::string& gearID) const {
-  return Look(stuff, gearID, [](auto& row) { return row.AttackSfx; });
+  return LookUp(stuff, gearID, [](auto& row) { return row.AttackSfx; });
 }
 config::DamageSfxEnum CraftStuff::GetReceiveSfx(const std::string& gearID) const {
-  return Look(stuff, gearID, [](auto& row) { return row.ReceiveSfx; });
+  return LookUp(stuff, gearID, [](auto& row) { return row.ReceiveSfx; });
 }
 config::DamageSfxEnum CraftStuff::GetSendSfx(const std::string& gearID) const {
-  return Look(stuff, gearID, [](auto& row) { return row.SendSfx; });
+  return LookUp(stuff, gearID, [](auto& row) { return row.SendSfx; });
 }
 
 const config::EquipmentPricesMap& CraftStuff::GetEquipmentPriceMap(config::GearTypeEnum slot, int level) const {
@@ -88,8 +88,8 @@ CraftStuff::Resources CraftStuff::GetRecycled(config::GearTypeEnum slot, config:
   constexpr int divisor = 3;
   Resources yield = GetResources(slot, rarity, level);
   for (const auto& stack : yield.Stacks) {
-    const int all = foundation::Product(stack->Quantity(), pieces);
-    stack->SetQuantity(stack->ResourceType == Resource::ResourceEnum::Frame ? all : std::max(1, all / divisor));
+    const int total = foundation::Product(stack->Quantity(), pieces);
+    stack->SetQuantity(stack->ResourceType == Resource::ResourceEnum::Frame ? total : std::max(1, total / divisor));
   }
   yield.Soft = 0;
   return yield;

@@ -44,7 +44,7 @@ class CraftStuff {
 
   // Cost of upgrading a gem to this level, not counting the gem itself. A double gem is made from two and never fails.
   Resources GetGemUpgrade(Gem::GemTypeEnum type, int level) const;
-  // Everything the hero needs for this, starting with the gem itself, which is only used up on success.
+  // Everything the hero needs for the upgrade. The gem itself comes first; it is only used up on success.
   Resources GetGemUpgradeNeeds(Gem::GemTypeEnum type, int level) const;
   int GemMaxLevel(Gem::GemTypeEnum type) const;
   float UpgradeGemChance(Gem::GemTypeEnum type, int level, int failedAttempts) const;  // chance of reaching this level

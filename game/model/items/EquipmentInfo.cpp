@@ -15,9 +15,9 @@ void Socket::Unlock() {
 
 void Socket::CheckCanUnlock(int heroLevel) {
   if (WasUnlocked) return;
-  const bool could = CanUnlock;
+  const bool couldUnlock = CanUnlock;
   CanUnlock.SetValue(heroLevel >= LevelUnlock);
-  if (CanUnlock && !could) IsNeedShowNotification.SetValue(true);
+  if (CanUnlock && !couldUnlock) IsNeedShowNotification.SetValue(true);
 }
 
 // Slots
@@ -36,16 +36,16 @@ float SlotInfo::GetQualifiedImplicit() const {
   return Held() ? Held()->Implicit.Value * config::StuffManager(stuff).GetQualityMultiplier(Quality) : 0;
 }
 
-static float FirstOf(const std::vector<Attribute>& attributes, config::AttributeEnum type) {
-  const auto first = std::ranges::find(attributes, type, &Attribute::Type);
-  return first == attributes.end() ? 0 : first->Value;
+static float ValueOf(const std::vector<Attribute>& attributes, config::AttributeEnum type) {
+  const auto attribute = std::ranges::find(attributes, type, &Attribute::Type);
+  return attribute == attributes.end() ? 0 : attribute->Value;
 }
 
 float SlotInfo::GetQualifiedAttribute(config::AttributeEnum type) const {
   if (!Held()) return 0;
-  float value = FirstOf(Held()->Attributes, type);
+  float value = ValueOf(Held()->Attributes, type);
   for (const Socket& socket : Sockets) {
-    if (const auto& gem = socket.SocketedStone.Value()) value += FirstOf(gem->Attributes, type);
+    if (const auto& gem = socket.SocketedStone.Value()) value += ValueOf(gem->Attributes, type);
   }
   return value;
 }
@@ -68,10 +68,10 @@ const Socket* SlotInfo::GetFirstLockSocket() const {
 EquipmentInfo::EquipmentInfo(const config::StuffTables& stuff) {
   for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
     SlotInfo& slot = cells.try_emplace(type, type, stuff).first->second;
-    const auto changed = [this] { EquipChangeAction.RaiseEach(); };
-    changes.push_back(slot.ItemModel.OnChange.Connect(changed));
-    changes.push_back(slot.Quality.OnChange.Connect(changed));
-    for (const Socket& socket : slot.Sockets) changes.push_back(socket.SocketedStone.OnChange.Connect(changed));
+    const auto changed = [this] { EquipChangeAction.RaiseSafely(); };
+    connections.push_back(slot.ItemModel.OnChange.Connect(changed));
+    connections.push_back(slot.Quality.OnChange.Connect(changed));
+    for (const Socket& socket : slot.Sockets) connections.push_back(socket.SocketedStone.OnChange.Connect(changed));
   }
 }
 

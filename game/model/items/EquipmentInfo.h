@@ -49,7 +49,7 @@ class EquipmentInfo {
 
   const std::map<config::GearTypeEnum, SlotInfo>& Cells() const { return cells; }
   SlotInfo& At(config::GearTypeEnum type) { return cells.at(type); }
-  bool IsBeatenBy(const Gear& gear) const;                              // compares it with the gear worn in its slot
+  bool IsBeatenBy(const Gear& gear) const;  // true if it has more power than the gear worn in its slot
   std::shared_ptr<Gear> CramItemViolently(std::shared_ptr<Gear> gear);  // returns the gear it replaces
   std::shared_ptr<Gear> TakeByInstance(const Gear& gear);               // empties its slot
   void CheckSocketsCanUnlock(int heroLevel);
@@ -58,7 +58,7 @@ class EquipmentInfo {
 
  private:
   std::map<config::GearTypeEnum, SlotInfo> cells;
-  std::vector<engine::Connection> changes;
+  std::vector<engine::Connection> connections;
 };
 
 }  // namespace model

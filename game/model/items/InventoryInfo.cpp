@@ -10,7 +10,7 @@ namespace model {
 namespace {
 
 // Lets the inventory know when its item becomes new or is viewed.
-struct FollowedCell : InventoryInfo::Cell {
+struct ObservedCell : InventoryInfo::Cell {
   using InventoryInfo::Cell::CellInfo;
   engine::Connection newItem;
 };
@@ -22,14 +22,14 @@ Stackable* StackIn(const InventoryInfo::Cell& cell, const StackKind& kind) {
 
 }  // namespace
 
-void InventoryInfo::Expect(const Item& item) const {
+void InventoryInfo::CheckType(const Item& item) const {
   if (item.Type() == type) return;
   throw std::invalid_argument(fmt::format("Can't put an item of type {} into an inventory of type {}",
                                           engine::NameOf(item.Type()), engine::NameOf(type)));
 }
 
 void InventoryInfo::CramItemViolently(const std::shared_ptr<Item>& item) {
-  Expect(*item);
+  CheckType(*item);
   std::shared_ptr<Item> rest = item;
   if (const auto* stack = dynamic_cast<const Stackable*>(item.get())) {
     const StackKind kind = stack->Kind();
@@ -42,8 +42,8 @@ void InventoryInfo::CramItemViolently(const std::shared_ptr<Item>& item) {
 }
 
 void InventoryInfo::Add(const std::shared_ptr<Item>& item) {
-  Expect(*item);
-  const auto cell = std::make_shared<FollowedCell>(type);
+  CheckType(*item);
+  const auto cell = std::make_shared<ObservedCell>(type);
   cell->SetHeld(item);
   cell->newItem = cell->IsNewItem.OnChange.Connect([this] { CountNewItems(); });
   cells.Add(cell);

@@ -32,7 +32,7 @@ class InventoryInfo {
   int Capacity;
 
  private:
-  void Expect(const Item& item) const;
+  void CheckType(const Item& item) const;
   void Remove(std::shared_ptr<Cell> cell);
   void CountNewItems();
 

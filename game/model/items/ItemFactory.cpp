@@ -12,17 +12,17 @@ namespace model {
 
 namespace {
 
-constexpr int resourceStack = 10000, tokenStack = 100;
-constexpr config::GearTypeEnum firstSlots[] = {config::GearTypeEnum::Helmet, config::GearTypeEnum::BodyArmor,
-                                               config::GearTypeEnum::Pants, config::GearTypeEnum::Weapon};
+constexpr int maxResourceStack = 10000, maxTokenStack = 100;
+constexpr config::GearTypeEnum startingSlots[] = {config::GearTypeEnum::Helmet, config::GearTypeEnum::BodyArmor,
+                                                  config::GearTypeEnum::Pants, config::GearTypeEnum::Weapon};
 
 bool IsSpecial(config::RarityEnum rarity) {
   return (static_cast<int>(rarity) & static_cast<int>(config::RarityEnum::Special)) != 0;
 }
 
-// A random value of an enum that starts at 0.
+// The first `count` values of an enum are equally likely.
 template <class E>
-E OneOf(int count, engine::Random& random) {
+E RandomValue(int count, engine::Random& random) {
   return static_cast<E>(random.Next(count));
 }
 
@@ -45,16 +45,16 @@ config::AttributeEnum AttributeOf(Gem::GemTypeEnum gem) {
 }
 
 std::vector<config::AttributeEnum> ChooseAttributes(int count, engine::Random& random) {
-  std::vector<std::pair<double, config::AttributeEnum>> drawn;
-  for (auto [name, type] : engine::Members<config::AttributeEnum>()) drawn.emplace_back(random.NextDouble(), type);
-  std::ranges::stable_sort(drawn, {}, &std::pair<double, config::AttributeEnum>::first);
+  std::vector<std::pair<double, config::AttributeEnum>> shuffled;
+  for (auto [name, type] : engine::Members<config::AttributeEnum>()) shuffled.emplace_back(random.NextDouble(), type);
+  std::ranges::stable_sort(shuffled, {}, &std::pair<double, config::AttributeEnum>::first);
   std::vector<config::AttributeEnum> chosen;
-  for (const auto& [draw, type] : drawn) chosen.push_back(type);
+  for (const auto& [order, type] : shuffled) chosen.push_back(type);
   chosen.resize(std::min(chosen.size(), static_cast<size_t>(count)));
   return chosen;
 }
 
-// Each attribute gets at least half of the points. Together they get as many as if each had all of them.
+// Randomly distributes the points of all attributes, `points` for each. Every attribute gets at least half of `points`.
 std::vector<int> SharePoints(int points, size_t attributes, engine::Random& random) {
   if (attributes == 1) return {points};
   std::vector<float> weights;
@@ -95,7 +95,7 @@ Tier ItemFactory::GetTier(config::PlayerClass playerClass, config::PlayerSex pla
 
 std::vector<std::shared_ptr<Gear>> ItemFactory::GetStartGears(Wearer wearer) const {
   std::vector<std::shared_ptr<Gear>> gears;
-  for (const config::GearTypeEnum slot : firstSlots)
+  for (const config::GearTypeEnum slot : startingSlots)
     gears.push_back(GetGear(slot, config::RarityEnum::Common, 1, wearer, false, {}));
   return gears;
 }
@@ -106,7 +106,7 @@ std::vector<std::shared_ptr<Token>> ItemFactory::GetStartConsumables() const {
 
 std::shared_ptr<Gem> ItemFactory::GetGem(Gem::GemTypeEnum type, int level) const {
   auto gem = std::make_shared<Gem>(type, level);
-  gem->Max = resourceStack;
+  gem->Max = maxResourceStack;
   gem->SetQuantity(1);
   if (gem->IsDouble()) {
     const config::DoubleGemsMap& row = stuff.DoubleGems.At(level);
@@ -119,7 +119,7 @@ std::shared_ptr<Gem> ItemFactory::GetGem(Gem::GemTypeEnum type, int level) const
 
 std::shared_ptr<Token> ItemFactory::GetToken(config::TokenTypesEnum type, int amount) const {
   auto token = std::make_shared<Token>(type);
-  token->Max = tokenStack;
+  token->Max = maxTokenStack;
   token->SetQuantity(amount);
   return token;
 }
@@ -127,7 +127,7 @@ std::shared_ptr<Token> ItemFactory::GetToken(config::TokenTypesEnum type, int am
 std::shared_ptr<Resource> ItemFactory::GetResource(Resource::ResourceEnum type, config::RarityEnum rarity,
                                                    int amount) const {
   auto resource = std::make_shared<Resource>(type);
-  resource->Max = resourceStack;
+  resource->Max = maxResourceStack;
   resource->SetQuantity(amount);
   resource->SetRarity(rarity);
   return resource;
@@ -154,13 +154,15 @@ config::RarityEnum ItemFactory::GetRandomRarity(bool isBoss, engine::Random& ran
   double highest = -1;
   for (const auto& [rarity, weight] : config::StuffManager(stuff).GetItemRarityWeights(isBoss)) {
     const double score = random.NextDouble() * weight;
-    if (score > highest) chosen = rarity, highest = score;
+    if (score <= highest) continue;
+    chosen = rarity;
+    highest = score;
   }
   return chosen;
 }
 
 config::GearTypeEnum ItemFactory::GetRandomGearType(engine::Random& random) {
-  return OneOf<config::GearTypeEnum>(static_cast<int>(engine::Members<config::GearTypeEnum>().size()), random);
+  return RandomValue<config::GearTypeEnum>(static_cast<int>(engine::Members<config::GearTypeEnum>().size()), random);
 }
 
 std::vector<Attribute> ItemFactory::GetRandomAttributes(config::GearTypeEnum type, config::RarityEnum rarity, int level,
@@ -201,37 +203,37 @@ std::shared_ptr<Item> ItemFactory::GetRewardFromChest(const config::ImprovedRewa
                    wearer, random);
 }
 
-std::shared_ptr<Item> ItemFactory::GetReward(const config::RewardChestMap& map, Wearer wearer,
+std::shared_ptr<Item> ItemFactory::GetReward(const config::RewardChestMap& row, Wearer wearer,
                                              engine::Random& random) const {
   constexpr int materials = 4, gems = 7;  // souls and frames don't count as materials
-  switch (map.Type) {
+  switch (row.Type) {
     case config::RewardChestMap::TypeEnum::Equipment:
-      return GetRandomGear(GetRandomGearType(random), map.Rarity, map.Level, wearer, random);
+      return GetRandomGear(GetRandomGearType(random), row.Rarity, row.Level, wearer, random);
     case config::RewardChestMap::TypeEnum::Resources:
-      return GetResource(OneOf<Resource::ResourceEnum>(materials, random), map.Rarity, map.Amount);
+      return GetResource(RandomValue<Resource::ResourceEnum>(materials, random), row.Rarity, row.Amount);
     case config::RewardChestMap::TypeEnum::Gem:
       break;
   }
-  auto gem = GetGem(OneOf<Gem::GemTypeEnum>(gems, random), map.Level);
-  gem->SetQuantity(map.Amount);
+  auto gem = GetGem(RandomValue<Gem::GemTypeEnum>(gems, random), row.Level);
+  gem->SetQuantity(row.Amount);
   return gem;
 }
 
 // Many pieces at once
 
-static void ExpectPieces(int amount) {
+static void CheckAmount(int amount) {
   if (amount < 1) throw std::invalid_argument("The amount must be at least 1");
 }
 
 engine::OrderedMap<config::GearTypeEnum, int> ItemFactory::GetRandomGearTypeKits(int amount, engine::Random& random) {
-  ExpectPieces(amount);
+  CheckAmount(amount);
   engine::OrderedMap<config::GearTypeEnum, int> kits;
   for (int i = 0; i < amount; ++i) ++kits.GetOrCreate(GetRandomGearType(random));
   return kits;
 }
 
 engine::OrderedMap<config::RarityEnum, int> ItemFactory::GetRandomRarityKits(int amount) const {
-  ExpectPieces(amount);
+  CheckAmount(amount);
   std::vector<float> weights;
   for (const auto& [rarity, weight] : stuff.ItemRarityWeights) weights.push_back(weight);
   const std::vector<int> shares = foundation::DistributeValueByWeights(weights, amount);

@@ -17,7 +17,7 @@ namespace {
 
 // Converts a saved number to an enum, or throws if there is no such value.
 template <class E>
-E As(int number) {
+E ToEnum(int number) {
   const auto value = static_cast<E>(number);
   if (engine::NameOf(value).empty()) throw std::runtime_error(fmt::format("unknown type {}", number));
   return value;
@@ -37,14 +37,14 @@ save::Gear WriteGear(const Gear& gear) {
 }
 
 // Saved weights are rounded, which must not cost a point.
-std::vector<Attribute> ReadAttributes(std::vector<float> shares, int points) {
-  shares.resize(engine::Members<config::AttributeEnum>().size());  // a damaged save may have more
-  const auto count = std::ranges::count_if(shares, [](float share) { return share > 0; });
-  const double all = static_cast<double>(points) * static_cast<double>(count);
+std::vector<Attribute> ReadAttributes(std::vector<float> weights, int points) {
+  weights.resize(engine::Members<config::AttributeEnum>().size());  // a damaged save may have more
+  const auto count = std::ranges::count_if(weights, [](float weight) { return weight > 0; });
+  const double total = static_cast<double>(points) * static_cast<double>(count);
   std::vector<Attribute> attributes;
-  for (size_t i = 0; i < shares.size(); ++i) {
-    if (shares[i] <= 0) continue;
-    const double value = std::floor(static_cast<double>(shares[i]) * all + 0.01);
+  for (size_t i = 0; i < weights.size(); ++i) {
+    if (weights[i] <= 0) continue;
+    const double value = std::floor(static_cast<double>(weights[i]) * total + 0.01);
     attributes.push_back({static_cast<config::AttributeEnum>(i), static_cast<float>(value)});
   }
   return attributes;
@@ -72,7 +72,7 @@ std::shared_ptr<T> ReadStack(std::shared_ptr<T> stack, int quantity, int rarity 
   if (quantity < 1) throw std::runtime_error(fmt::format("stack size {}", quantity));
   stack->Max = std::numeric_limits<int>::max();
   stack->SetQuantity(quantity);
-  stack->SetRarity(As<config::RarityEnum>(rarity));
+  stack->SetRarity(ToEnum<config::RarityEnum>(rarity));
   return stack;
 }
 
@@ -80,7 +80,7 @@ save::Gem WriteGem(const Gem& gem) {
   return {.Attribute = static_cast<int>(gem.GemType), .Level = gem.Level(), .Stack = gem.Quantity()};
 }
 std::shared_ptr<Gem> ReadGem(const save::Gem& saved, Context& context) {
-  const auto type = As<Gem::GemTypeEnum>(saved.Attribute);
+  const auto type = ToEnum<Gem::GemTypeEnum>(saved.Attribute);
   return ReadStack(ItemFactory(context.stuff).GetGem(type, saved.Level), saved.Stack);
 }
 
@@ -90,28 +90,28 @@ struct Reader {
   std::shared_ptr<Item> operator()(const save::Gear& saved) const { return ReadGear(saved, context); }
   std::shared_ptr<Item> operator()(const save::Gem& saved) const { return ReadGem(saved, context); }
   std::shared_ptr<Item> operator()(const save::Resource& saved) const {
-    return ReadStack(std::make_shared<Resource>(As<Resource::ResourceEnum>(saved.Type)), saved.Stack, saved.Rarity);
+    return ReadStack(std::make_shared<Resource>(ToEnum<Resource::ResourceEnum>(saved.Type)), saved.Stack, saved.Rarity);
   }
   std::shared_ptr<Item> operator()(const save::Frame& saved) const {
-    return ReadStack(std::make_shared<Frame>(As<config::FrameEnum>(saved.Slot)), saved.Stack, saved.Rarity);
+    return ReadStack(std::make_shared<Frame>(ToEnum<config::FrameEnum>(saved.Slot)), saved.Stack, saved.Rarity);
   }
   std::shared_ptr<Item> operator()(const save::Token& saved) const {
-    return ReadStack(std::make_shared<Token>(As<config::TokenTypesEnum>(saved.Type)), saved.Stack);
+    return ReadStack(std::make_shared<Token>(ToEnum<config::TokenTypesEnum>(saved.Type)), saved.Stack);
   }
   std::shared_ptr<Item> operator()(const auto&) const { throw std::runtime_error("unknown type of item"); }
 };
 
 // Skips and reports whatever can't be read.
-void Try(Context& context, const char* what, auto read) {
+void Try(Context& context, const char* description, auto read) {
   try {
     read();
   } catch (const std::exception& error) {
-    context.Lose(fmt::format("{} ({})", what, error.what()));
+    context.ReportUnreadable(fmt::format("{} ({})", description, error.what()));
   }
 }
 
 template <class Read>
-auto OrNone(Context& context, Read read) -> decltype(read()) {
+auto TryReadItem(Context& context, Read read) -> decltype(read()) {
   decltype(read()) item;
   Try(context, "an item", [&] {
     item = read();
@@ -136,7 +136,7 @@ save::Item Write(const Item& item) {
 }
 
 std::shared_ptr<Item> Read(const save::Item& saved, Context& context) {
-  return OrNone(context, [&] { return std::visit(Reader{context}, saved); });
+  return TryReadItem(context, [&] { return std::visit(Reader{context}, saved); });
 }
 
 // Inventories
@@ -168,7 +168,7 @@ static save::Slot WriteSlot(const SlotInfo& slot) {
 }
 
 static void ReadSlot(const save::Slot& saved, EquipmentInfo& worn, Context& context) {
-  const auto gear = saved.Gear ? OrNone(context, [&] { return ReadGear(*saved.Gear, context); }) : nullptr;
+  const auto gear = saved.Gear ? TryReadItem(context, [&] { return ReadGear(*saved.Gear, context); }) : nullptr;
   SlotInfo& slot = worn.At(static_cast<config::GearTypeEnum>(saved.Type));
   if (gear && gear->Slot != slot.SlotType) throw std::runtime_error(gear->ID + " doesn't fit this slot");
   slot.SetHeld(gear);
@@ -177,7 +177,7 @@ static void ReadSlot(const save::Slot& saved, EquipmentInfo& worn, Context& cont
     Socket& socket = slot.Sockets.at(i);
     socket.Unlock();
     if (const auto& gem = saved.Sockets[i].Gem)
-      socket.SocketedStone.SetValue(OrNone(context, [&] { return ReadGem(*gem, context); }));
+      socket.SocketedStone.SetValue(TryReadItem(context, [&] { return ReadGem(*gem, context); }));
   }
 }
 

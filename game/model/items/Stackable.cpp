@@ -4,7 +4,7 @@
 
 namespace model {
 
-std::shared_ptr<Stackable> Stackable::Alike(std::shared_ptr<Stackable> stack) const {
+std::shared_ptr<Stackable> Stackable::CopyPropertiesTo(std::shared_ptr<Stackable> stack) const {
   stack->Max = Max;
   stack->SetRarity(Rarity());
   return stack;
@@ -17,18 +17,18 @@ std::shared_ptr<Stackable> Stackable::Copy() const {
 }
 
 std::shared_ptr<Stackable> Resource::GetEmptyStack() const {
-  return Alike(std::make_shared<Resource>(ResourceType));
+  return CopyPropertiesTo(std::make_shared<Resource>(ResourceType));
 }
 std::shared_ptr<Stackable> Gem::GetEmptyStack() const {
   auto gem = std::make_shared<Gem>(GemType, Level());
   gem->Attributes = Attributes;
-  return Alike(std::move(gem));
+  return CopyPropertiesTo(std::move(gem));
 }
 std::shared_ptr<Stackable> Frame::GetEmptyStack() const {
-  return Alike(std::make_shared<Frame>(FrameType));
+  return CopyPropertiesTo(std::make_shared<Frame>(FrameType));
 }
 std::shared_ptr<Stackable> Token::GetEmptyStack() const {
-  return Alike(std::make_shared<Token>(TokenType));
+  return CopyPropertiesTo(std::make_shared<Token>(TokenType));
 }
 
 StackKind Resource::Kind() const {

@@ -12,9 +12,9 @@ namespace model {
 // Items stack if all of this is equal.
 struct StackKind {
   Item::TypeEnum Type{};
-  int Thing = 0;  // type of resource or token
-  int Grade = 0;  // rarity, or the level of a gem
-  int Shape = 0;  // type of gem or frame
+  int SubType = 0;        // type of resource or token
+  int RarityOrLevel = 0;  // rarity, or the level of a gem
+  int Variant = 0;        // type of gem or frame
   bool operator==(const StackKind&) const = default;
 };
 
@@ -32,7 +32,7 @@ class Stackable : public Item, public config::ICellQuantityItemView {
   int Max = 50;  // limit for merging stacks; those found as loot can be larger
 
  protected:
-  std::shared_ptr<Stackable> Alike(std::shared_ptr<Stackable> stack) const;
+  std::shared_ptr<Stackable> CopyPropertiesTo(std::shared_ptr<Stackable> stack) const;
 
  private:
   foundation::ModelPInt quantity;

@@ -19,7 +19,7 @@ using config::RarityEnum;
 
 Workshop::Workshop(Character& hero) : hero(hero), context(hero.Context()), craft(context.stuff) {}
 
-void Workshop::Expect(const Cost& cost, const char* missing) const {
+void Workshop::CheckAffordable(const Cost& cost, const char* missing) const {
   if (!hero.Resources.Contains(cost.Stacks)) throw std::runtime_error(missing);
   if (!hero.DoesHaveCurrency(cost.Soft)) throw std::runtime_error("Not enough gold.");
 }
@@ -29,7 +29,7 @@ void Workshop::Pay(const Cost& cost, const online::Reason& reason) {
   hero.ChangeSoft(-cost.Soft, reason);
 }
 
-int Workshop::CountPayable(const Cost& cost) const {
+int Workshop::MaxAffordable(const Cost& cost) const {
   int count = cost.Soft > 0 ? hero.Soft / cost.Soft : std::numeric_limits<int>::max();
   for (const auto& stack : cost.Stacks) count = std::min(count, hero.Resources.Peek(*stack) / stack->Quantity());
   return count;
@@ -43,7 +43,7 @@ static CraftStuff::Resources Times(CraftStuff::Resources cost, int count) {
 
 // Gear
 
-void Workshop::Take(const std::shared_ptr<Gear>& gear) {
+void Workshop::RemoveFromBag(const std::shared_ptr<Gear>& gear) {
   if (!hero.Inventory.TakeByInstance(*gear)) throw std::invalid_argument("This gear isn't in the hero's bag");
 }
 
@@ -55,39 +55,39 @@ static void PutAway(const std::shared_ptr<Gear>& worn, Character& hero) {
 }
 
 void Workshop::Wear(std::shared_ptr<Gear> gear) {
-  Take(gear);
-  context.analytics.Did("equip", gear->Details());
+  RemoveFromBag(gear);
+  context.analytics.ReportEvent("equip", gear->Details());
   PutAway(hero.Equipment.CramItemViolently(std::move(gear)), hero);
 }
 
 void Workshop::TakeOff(GearTypeEnum slot) {
   const auto worn = hero.Equipment.At(slot).PlaceItem(nullptr);
-  if (worn) context.analytics.Did("unequip", worn->Details());
+  if (worn) context.analytics.ReportEvent("unequip", worn->Details());
   PutAway(worn, hero);
 }
 
 int Workshop::Sell(const Gear& gear) {
   const int price = craft.GetSellPrice(gear);
-  context.analytics.Moved(gear.TypeID(), -1, "item_sold", gear.Details());
+  context.analytics.ReportResource(gear.TypeID(), -1, "item_sold", gear.Details());
   hero.ChangeSoft(price, "item_sold");
   return price;
 }
 
 int Workshop::SellItem(std::shared_ptr<Gear> gear) {
-  Take(gear);
+  RemoveFromBag(gear);
   return Sell(*gear);
 }
 
 Workshop::Stacks Workshop::Recycle(const Gear& gear) {
-  context.analytics.Moved(gear.TypeID(), -1, "recycle", gear.Details());
+  context.analytics.ReportResource(gear.TypeID(), -1, "recycle", gear.Details());
   Stacks yield = craft.GetRecycled(gear).Stacks;
   for (const auto& stack : yield) hero.Gain(*stack, {"recycle", {{"slots", engine::NameOf(gear.Slot)}}});
-  hero.Did(Deed::Recycle);
+  hero.ReportDeed(Deed::Recycle);
   return yield;
 }
 
 Workshop::Stacks Workshop::RecycleItem(std::shared_ptr<Gear> gear) {
-  Take(gear);
+  RemoveFromBag(gear);
   return Recycle(*gear);
 }
 
@@ -95,34 +95,34 @@ std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum ra
   const ItemFactory items(context.stuff);
   level = items.ClampItemLevel(level);
   const Cost cost = craft.GetResources(slot, rarity, level);
-  Expect(cost);
+  CheckAffordable(cost);
   auto gear = items.GetRandomGear(slot, rarity, level, {hero.Class, hero.Sex}, context.random);
 
   Pay(cost, {"item_craft", {{"slots", engine::NameOf(slot)}, {"level_item", level}}});
   hero.Gain(gear, "item_craft");
-  context.analytics.Did("craft",
-                        {{"level_item", level}, {"slots", engine::NameOf(slot)}, {"rarity", engine::NameOf(rarity)}});
-  hero.Did(Deed::Craft);
+  context.analytics.ReportEvent(
+      "craft", {{"level_item", level}, {"slots", engine::NameOf(slot)}, {"rarity", engine::NameOf(rarity)}});
+  hero.ReportDeed(Deed::Craft);
   return gear;
 }
 
 // Gear that isn't kept must not enter the bag, where it would be announced as new.
-int Workshop::TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType wish,
+int Workshop::TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType action,
                        const online::Reason& reason) {
-  using Wish = AutoOperationLootSetting::ActionType;
-  if (wish == Wish::None && !hero.Inventory.IsFull()) {
+  using Action = AutoOperationLootSetting::ActionType;
+  if (action == Action::None && !hero.Inventory.IsFull()) {
     hero.Gain(found, reason);
     return 0;
   }
-  context.analytics.Moved(found->TypeID(), 1, reason, found->Details());
-  if (wish != Wish::Recycle) return Sell(*found);
+  context.analytics.ReportResource(found->TypeID(), 1, reason, found->Details());
+  if (action != Action::Recycle) return Sell(*found);
   Recycle(*found);
   return 0;
 }
 
 // Gear that only exists as a number
 
-static void ExpectNumbers(RarityEnum rarity, int level, int amount) {
+static void CheckNumbers(RarityEnum rarity, int level, int amount) {
   if (level < 1) throw std::invalid_argument("The level must be at least 1");
   if (amount < 1) throw std::invalid_argument("The amount must be at least 1");
   if (rarity >= RarityEnum::Special)
@@ -130,7 +130,7 @@ static void ExpectNumbers(RarityEnum rarity, int level, int amount) {
 }
 
 int Workshop::SellNonExistentItems(RarityEnum rarity, int level, int amount) {
-  ExpectNumbers(rarity, level, amount);
+  CheckNumbers(rarity, level, amount);
   std::vector<int> prices;
   for (auto [name, slot] : engine::Members<GearTypeEnum>())
     prices.push_back(craft.GetEquipmentPriceMap(slot, level).Price);
@@ -147,7 +147,7 @@ int Workshop::SellNonExistentItems(RarityEnum rarity, int level, int amount) {
 }
 
 Workshop::Stacks Workshop::RecycleNonExistentItems(RarityEnum rarity, int level, int amount) {
-  ExpectNumbers(rarity, level, amount);
+  CheckNumbers(rarity, level, amount);
   InventoryInfo merged(Item::TypeEnum::Resources, 0);
   for (const auto& [slot, count] : ItemFactory::GetRandomGearTypeKits(amount, context.random)) {
     for (const auto& stack : craft.GetRecycled(slot, rarity, level, count).Stacks) merged.CramItemViolently(stack);
@@ -157,7 +157,7 @@ Workshop::Stacks Workshop::RecycleNonExistentItems(RarityEnum rarity, int level,
     yield.push_back(std::static_pointer_cast<Resource>(cell->Held()));
     hero.Gain(*yield.back(), "recycle");
   }
-  hero.Did(Deed::Recycle, amount);
+  hero.ReportDeed(Deed::Recycle, amount);
   return yield;
 }
 
@@ -166,18 +166,18 @@ Workshop::Stacks Workshop::RecycleNonExistentItems(RarityEnum rarity, int level,
 std::shared_ptr<const Resource> Workshop::UpgradeResource(const Resource& kind, RarityEnum rarity, int count) {
   const config::ResourceTierUpgradeMap& row = craft.GetResourceUpgrade(rarity);
   if (count < 1) throw std::invalid_argument("The amount must be at least 1");
-  const auto make = [&](RarityEnum of, int amount) {
+  const auto makeStack = [&](RarityEnum stackRarity, int amount) {
     auto stack = std::static_pointer_cast<Resource>(kind.GetEmptyStack());
-    stack->SetRarity(of);
+    stack->SetRarity(stackRarity);
     stack->SetQuantity(amount);
     return stack;
   };
-  const Cost cost = Times({{make(config::Rarity::Decrease(rarity), row.Result)}, row.Price}, count);
-  Expect(cost);
+  const Cost cost = Times({{makeStack(config::Rarity::Decrease(rarity), row.Result)}, row.Price}, count);
+  CheckAffordable(cost);
   Pay(cost, "resource_upgrade");
-  auto raised = make(rarity, count);
-  hero.Gain(*raised, "resource_upgrade");
-  return raised;
+  auto upgraded = makeStack(rarity, count);
+  hero.Gain(*upgraded, "resource_upgrade");
+  return upgraded;
 }
 
 // Slots
@@ -185,24 +185,24 @@ std::shared_ptr<const Resource> Workshop::UpgradeResource(const Resource& kind, 
 void Workshop::SharpSlot(GearTypeEnum type) {
   SlotInfo& slot = hero.Equipment.At(type);
   const Cost cost = craft.GetSharpening(slot);
-  Expect(cost, "Not enough souls.");
+  CheckAffordable(cost, "Not enough souls.");
   Pay(cost, {"sharp_item", {{"slots", engine::NameOf(type)}, {"quality", slot.Quality + 1}}});
   slot.Quality.SetValue(slot.Quality + 1);
-  hero.Did(Deed::Sharpen);
-  context.Changed();
+  hero.ReportDeed(Deed::Sharpen);
+  context.MarkChanged();
 }
 
 void Workshop::UnlockSocketItem(GearTypeEnum type) {
   SlotInfo& slot = hero.Equipment.At(type);
   const Cost cost{{}, craft.SocketSlotRequiredSoft(slot)};
-  Expect(cost);
-  const auto number = static_cast<size_t>(slot.GetFirstLockSocket() - slot.Sockets.data());
-  Pay(cost, {"unlock_socket_item", {{"slots", engine::NameOf(type)}, {"count", static_cast<int>(number)}}});
-  slot.Sockets[number].Unlock();
-  context.Changed();
+  CheckAffordable(cost);
+  const auto index = static_cast<size_t>(slot.GetFirstLockSocket() - slot.Sockets.data());
+  Pay(cost, {"unlock_socket_item", {{"slots", engine::NameOf(type)}, {"count", static_cast<int>(index)}}});
+  slot.Sockets[index].Unlock();
+  context.MarkChanged();
 }
 
-static online::Details In(GearTypeEnum slot, size_t socket, const Gem& gem) {
+static online::Details SocketDetails(GearTypeEnum slot, size_t socket, const Gem& gem) {
   online::Details details = gem.Details();
   details.emplace_back("slots", engine::NameOf(slot));
   details.emplace_back("socket_number", static_cast<int>(socket));
@@ -211,26 +211,26 @@ static online::Details In(GearTypeEnum slot, size_t socket, const Gem& gem) {
 
 // A gem already in the socket goes back to the bag.
 void Workshop::AddGemInSocket(GearTypeEnum slot, const Gem& gem, size_t socket) {
-  Socket& place = hero.Equipment.At(slot).Sockets.at(socket);
-  if (!place.WasUnlocked) throw std::invalid_argument("This socket is locked");
+  Socket& gemSocket = hero.Equipment.At(slot).Sockets.at(socket);
+  if (!gemSocket.WasUnlocked) throw std::invalid_argument("This socket is locked");
   if (hero.Resources.Peek(gem) == 0) throw std::invalid_argument("The hero does not have this gem");
-  const auto set = std::static_pointer_cast<Gem>(gem.GetEmptyStack());
-  set->SetQuantity(1);
-  if (place.SocketedStone.Value()) RemoveGemFromItem(slot, socket);
-  hero.Resources.TakeStack(*set, 1);
-  place.SocketedStone.SetValue(set);
-  context.analytics.Did("in_socket", In(slot, socket, *set));
-  context.Changed();
+  const auto inserted = std::static_pointer_cast<Gem>(gem.GetEmptyStack());
+  inserted->SetQuantity(1);
+  if (gemSocket.SocketedStone.Value()) RemoveGemFromItem(slot, socket);
+  hero.Resources.TakeStack(*inserted, 1);
+  gemSocket.SocketedStone.SetValue(inserted);
+  context.analytics.ReportEvent("in_socket", SocketDetails(slot, socket, *inserted));
+  context.MarkChanged();
 }
 
 std::shared_ptr<const Gem> Workshop::RemoveGemFromItem(GearTypeEnum slot, size_t socket) {
-  Socket& place = hero.Equipment.At(slot).Sockets.at(socket);
-  const auto gem = place.SocketedStone.Value();
+  Socket& gemSocket = hero.Equipment.At(slot).Sockets.at(socket);
+  const auto gem = gemSocket.SocketedStone.Value();
   if (!gem) throw std::invalid_argument("There is no gem in this socket");
-  place.SocketedStone.SetValue(nullptr);
+  gemSocket.SocketedStone.SetValue(nullptr);
   hero.Resources.CramItemViolently(gem->Copy());
-  context.analytics.Did("remove_gem", In(slot, socket, *gem));
-  context.Changed();
+  context.analytics.ReportEvent("remove_gem", SocketDetails(slot, socket, *gem));
+  context.MarkChanged();
   return gem;
 }
 
@@ -249,11 +249,11 @@ float Workshop::UpgradeGemChance(Gem::GemTypeEnum type, int level) const {
 
 std::shared_ptr<const Gem> Workshop::UpgradeGem(Gem::GemTypeEnum type, int level) {
   const Cost cost = craft.GetGemUpgrade(type, level), needs = craft.GetGemUpgradeNeeds(type, level);
-  Expect(needs);
+  CheckAffordable(needs);
 
   const bool succeeds = context.random.NextDouble() < UpgradeGemChance(type, level);
   Pay(cost, "upgrade_gem");
-  hero.Did(Deed::ImproveGem);
+  hero.ReportDeed(Deed::ImproveGem);
   if (!succeeds) {
     hero.IncrementGemAttempts(type, level - 1);
     return nullptr;
@@ -266,39 +266,39 @@ std::shared_ptr<const Gem> Workshop::UpgradeGem(Gem::GemTypeEnum type, int level
 std::shared_ptr<const Gem> Workshop::UpgradeAllGems(Gem::GemTypeEnum type, int level) {
   if (!Gem::IsDouble(type)) throw std::invalid_argument("Only double gems can be upgraded all at once");
   const Cost cost = craft.GetGemUpgrade(type, level);
-  Expect(cost);
-  const int count = CountPayable(cost);
+  CheckAffordable(cost);
+  const int count = MaxAffordable(cost);
   Pay(Times(cost, count), "upgrade_all_gems");
-  hero.Did(Deed::ImproveGem, count);
+  hero.ReportDeed(Deed::ImproveGem, count);
   return Gain(type, level, count, "upgrade_all_gems");
 }
 
-static Gem::GemTypeEnum MergedWith(const Gem& gem) {
+static Gem::GemTypeEnum CombinedType(const Gem& gem) {
   const Gem::GemTypeEnum result = CraftStuff::CombinationResult(gem.GemType);
   if (gem.Level() > 1) throw std::invalid_argument("Gem is not level 1");
   return result;
 }
 
 std::shared_ptr<const Gem> Workshop::CombineGem(const Gem& gem) {
-  const Gem::GemTypeEnum result = MergedWith(gem);
+  const Gem::GemTypeEnum result = CombinedType(gem);
   const Cost cost = craft.GetResourcesForCombine(gem.GemType);
-  Expect(cost);
+  CheckAffordable(cost);
   Pay(cost, "combine_gems");
   return Gain(result, 1, 1, "combine_gems");
 }
 
 std::shared_ptr<const Gem> Workshop::CombineAllGems(const Gem& gem) {
-  const Gem::GemTypeEnum result = MergedWith(gem);
+  const Gem::GemTypeEnum result = CombinedType(gem);
   const Cost cost = craft.GetResourcesForCombine(gem.GemType);
-  Expect(cost);
-  const int count = CountPayable(cost);
+  CheckAffordable(cost);
+  const int count = MaxAffordable(cost);
   Pay(Times(cost, count), "combine_all_gems");
   return Gain(result, 1, count, "combine_all_gems");
 }
 
 // Tutorial
 
-void Workshop::Provide(const Cost& cost, std::string_view reason) {
+void Workshop::GrantMissing(const Cost& cost, std::string_view reason) {
   for (const auto& stack : cost.Stacks) {
     const int missing = stack->Quantity() - hero.Resources.Peek(*stack);
     if (missing <= 0) continue;
@@ -309,15 +309,15 @@ void Workshop::Provide(const Cost& cost, std::string_view reason) {
 }
 
 void Workshop::AddResourcesToCraftItem(GearTypeEnum slot, RarityEnum rarity, int level) {
-  Provide(craft.GetResources(slot, rarity, level), "tutorial_craft_add_resources");
+  GrantMissing(craft.GetResources(slot, rarity, level), "tutorial_craft_add_resources");
 }
 
 void Workshop::AddResourcesToSharpSlot(GearTypeEnum slot) {
-  Provide(craft.GetSharpening(hero.Equipment.At(slot)), "weapon_sharp");
+  GrantMissing(craft.GetSharpening(hero.Equipment.At(slot)), "weapon_sharp");
 }
 
 void Workshop::AddGoldToUnlockSocket(GearTypeEnum slot) {
-  Provide({{}, craft.SocketSlotRequiredSoft(hero.Equipment.At(slot))}, "tutorial_socceting_add_resources");
+  GrantMissing({{}, craft.SocketSlotRequiredSoft(hero.Equipment.At(slot))}, "tutorial_socceting_add_resources");
 }
 
 }  // namespace model

@@ -26,7 +26,7 @@ class Workshop {
   std::shared_ptr<const Gear> CraftItem(config::GearTypeEnum slot, config::RarityEnum rarity, int level);
 
   // Puts new gear into the bag, unless the player wants it sold or recycled. If the bag is full, the gear is sold.
-  int TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType wish,
+  int TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType action,
                const online::Reason& reason);
   // Gear that was found while the player was away, and only ever existed as a number.
   int SellNonExistentItems(config::RarityEnum rarity, int level, int amount);
@@ -48,7 +48,7 @@ class Workshop {
   std::shared_ptr<const Gem> UpgradeAllGems(Gem::GemTypeEnum type, int level);  // double gems, as many as affordable
   std::shared_ptr<const Gem> CombineGem(const Gem& gem);
   std::shared_ptr<const Gem> CombineAllGems(const Gem& gem);
-  int CountPayable(const CraftStuff::Resources& cost) const;  // how many times the hero can afford it
+  int MaxAffordable(const CraftStuff::Resources& cost) const;  // how many times the hero can afford it
 
   // For the tutorial: gives the hero whatever is missing for the cost.
   void AddResourcesToCraftItem(config::GearTypeEnum slot, config::RarityEnum rarity, int level);
@@ -58,10 +58,10 @@ class Workshop {
  private:
   using Cost = CraftStuff::Resources;
 
-  void Expect(const Cost& cost, const char* missing = "Not enough resources.") const;
+  void CheckAffordable(const Cost& cost, const char* missing = "Not enough resources.") const;
   void Pay(const Cost& cost, const online::Reason& reason);
-  void Provide(const Cost& cost, std::string_view reason);
-  void Take(const std::shared_ptr<Gear>& gear);
+  void GrantMissing(const Cost& cost, std::string_view reason);
+  void RemoveFromBag(const std::shared_ptr<Gear>& gear);
   std::shared_ptr<const Gem> Gain(Gem::GemTypeEnum type, int level, int amount, const online::Reason& reason);
   int Sell(const Gear& gear);
   Stacks Recycle(const Gear& gear);

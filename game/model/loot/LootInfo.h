@@ -32,10 +32,10 @@ using Loot = std::vector<LootInfo>;
 
 // Gear that was sold automatically, for display in a cell.
 struct SoldItem : config::ICellItemView {
-  SoldItem(std::shared_ptr<Item> thing, int gold) : Thing(std::move(thing)), Gold(gold) {}
-  config::RarityEnum Rarity() const override { return Thing->Rarity(); }
+  SoldItem(std::shared_ptr<model::Item> item, int gold) : Item(std::move(item)), Gold(gold) {}
+  config::RarityEnum Rarity() const override { return Item->Rarity(); }
 
-  std::shared_ptr<Item> Thing;
+  std::shared_ptr<model::Item> Item;
   int Gold;
 };
 

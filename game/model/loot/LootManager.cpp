@@ -63,7 +63,9 @@ float LootManager::CalculateMeanWorthByEquipmentLevel(int itemLevel) const {
   const int nearest = distance(*std::ranges::min_element(stuff.EquipmentPrices, {}, distance));
   float price = 0, rows = 0;
   for (const config::EquipmentPricesMap& row : stuff.EquipmentPrices) {
-    if (distance(row) == nearest) price += static_cast<float>(row.Price), ++rows;
+    if (distance(row) != nearest) continue;
+    price += static_cast<float>(row.Price);
+    ++rows;
   }
   float worth = 0, weights = 0;
   for (const auto& [rarity, weight] : stuff.ItemRarityWeights) {
@@ -82,113 +84,116 @@ float LootManager::CalculateMeanWorthByPlayerLevel(int heroLevel) const {
   return worth / weights;
 }
 
-LootInfo LootManager::GetRandomGearLoot(RarityEnum rarity, const Finder& finder) {
-  return GearLootInfo(
-      items.GetRandomGear(items.GetRandomGearType(random), rarity, GetRandomEquipmentLevel(), finder.Wearer, random));
+LootInfo LootManager::GetRandomGearLoot(RarityEnum rarity, const LootRecipient& recipient) {
+  return GearLootInfo(items.GetRandomGear(items.GetRandomGearType(random), rarity, GetRandomEquipmentLevel(),
+                                          recipient.Wearer, random));
 }
 
-int LootManager::GetRandomEquipmentLevel(int around) {
+int LootManager::GetRandomEquipmentLevel(int aroundLevel) {
   const auto& offsets = config::GameConstants::itemDropWeightByLevelOffset;
-  return items.ClampItemLevel(around + foundation::WeightedRandom<int>({offsets.begin(), offsets.end()}, random));
+  return items.ClampItemLevel(aroundLevel + foundation::WeightedRandom<int>({offsets.begin(), offsets.end()}, random));
 }
 
-LootInfo LootManager::GetBossGear(const Finder& finder) {
+LootInfo LootManager::GetBossGear(const LootRecipient& recipient) {
   return GearLootInfo(items.GetRandomGear(items.GetRandomGearType(random), items.GetRandomRarity(true, random),
-                                          GetRandomEquipmentLevel(finder.Level), finder.Wearer, random));
+                                          GetRandomEquipmentLevel(recipient.Level), recipient.Wearer, random));
 }
 
 // Accumulated worth
 
-void LootManager::Append(int worth, const Finder& finder) {
+void LootManager::Append(int worth, const LootRecipient& recipient) {
   const auto value = static_cast<float>(worth);
-  UndistributedLootWorth += lootPortion * value * finder.GearMultiplier;
-  UndistributedGoldWorth += (1 - lootPortion) * value * finder.GoldMultiplier;
+  UndistributedLootWorth += lootPortion * value * recipient.GearMultiplier;
+  UndistributedGoldWorth += (1 - lootPortion) * value * recipient.GoldMultiplier;
 }
 
-void LootManager::AppendOpenedChestWorth(const Finder& finder) {
-  Append(chestWorth, finder);
+void LootManager::AppendOpenedChestWorth(const LootRecipient& recipient) {
+  Append(chestWorth, recipient);
 }
 
 bool LootManager::ReadyToSpawnUndistributed() const {
   return UndistributedLootWorth > lootMeanWorth || UndistributedGoldWorth > goldMeanWorth;
 }
 
-Loot LootManager::GetUndistributedLoot(bool forced, const Finder& finder) {
+Loot LootManager::GetUndistributedLoot(bool forced, const LootRecipient& recipient) {
   if (lootMeanWorth <= 0) {
     throw std::logic_error("Call LootManager::SetLevel before asking for loot");
   }
   Loot loot;
   if (!forced && !ReadyToSpawnUndistributed()) return loot;
-  for (; UndistributedLootWorth > lootMeanWorth; UndistributedLootWorth -= lootMeanWorth)
-    loot.push_back(GetRandomGearLoot(finder));
+  while (UndistributedLootWorth > lootMeanWorth) {
+    loot.push_back(GetRandomGearLoot(recipient));
+    UndistributedLootWorth -= lootMeanWorth;
+  }
   if (UndistributedGoldWorth > goldMeanWorth) AddGold(loot, TakeWhole(UndistributedGoldWorth));
   if (forced && UndistributedLootWorth >= 1) AddGold(loot, TakeWhole(UndistributedLootWorth));
   return CompactLoot(loot);
 }
 
-int LootManager::TakeUndistributedGear() {
+int LootManager::TakeUndistributedGearCount() {
   const int pieces = static_cast<int>(UndistributedLootWorth / lootMeanWorth);
   UndistributedLootWorth -= static_cast<float>(pieces) * lootMeanWorth;
   return pieces;
 }
 
-LootInfo LootManager::GetRandomGearLoot(const Finder& finder) {
-  return GetRandomGearLoot(items.GetRandomRarity(false, random), finder);
+LootInfo LootManager::GetRandomGearLoot(const LootRecipient& recipient) {
+  return GetRandomGearLoot(items.GetRandomRarity(false, random), recipient);
 }
 
 // Rewards
 
-void LootManager::AddRewards(Loot& loot, const Chests& chests, int souls, const Finder& finder) {
+void LootManager::AddRewards(Loot& loot, const Chests& chests, int souls, const LootRecipient& recipient) {
   for (const config::RewardChestItem* chest : chests)
-    loot.push_back(LootInfo::FromItem(items.GetRewardFromChest(*chest, finder.Wearer, random)));
+    loot.push_back(LootInfo::FromItem(items.GetRewardFromChest(*chest, recipient.Wearer, random)));
   if (souls > 0)
     loot.push_back(LootInfo::FromItem(items.GetResource(Resource::ResourceEnum::Soul, RarityEnum::Common, souls)));
 }
 
-Loot LootManager::GetLootFirstBoss(const Finder& finder) {
+Loot LootManager::GetLootFirstBoss(const LootRecipient& recipient) {
   Loot loot;
   for (const RarityEnum rarity : {RarityEnum::Rare, RarityEnum::Common})
-    loot.push_back(GearLootInfo(
-        items.GetRandomGear(config::GearTypeEnum::Armguard, rarity, items.ClampItemLevel(1), finder.Wearer, random)));
+    loot.push_back(GearLootInfo(items.GetRandomGear(config::GearTypeEnum::Armguard, rarity, items.ClampItemLevel(1),
+                                                    recipient.Wearer, random)));
   return loot;
 }
 
-Loot LootManager::GetDungeonBossLoot(const config::DungeonLocation& location, const Finder& finder) {
-  Loot loot = GetUndistributedLoot(true, finder);
-  if (location.BossChests.empty()) loot.push_back(GetBossGear(finder));
-  AddRewards(loot, location.BossChests, location.BossSouls, finder);
+Loot LootManager::GetDungeonBossLoot(const config::DungeonLocation& location, const LootRecipient& recipient) {
+  Loot loot = GetUndistributedLoot(true, recipient);
+  if (location.BossChests.empty()) loot.push_back(GetBossGear(recipient));
+  AddRewards(loot, location.BossChests, location.BossSouls, recipient);
   return CompactLoot(loot);
 }
 
-Loot LootManager::GetMazeBossLoot(const config::MazeBossInfo& boss, const Finder& finder) {
-  Loot loot = GetUndistributedLoot(true, finder);
-  AddRewards(loot, boss.RewardChests, boss.BossSouls, finder);
-  AddGold(loot, Multiplied(boss.Gold, finder.GoldMultiplier));
+Loot LootManager::GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRecipient& recipient) {
+  Loot loot = GetUndistributedLoot(true, recipient);
+  AddRewards(loot, boss.RewardChests, boss.BossSouls, recipient);
+  AddGold(loot, Multiplied(boss.Gold, recipient.GoldMultiplier));
   return CompactLoot(loot);
 }
 
-Loot LootManager::GetTowerLoot(const config::TowerRewards& floor, const Finder& finder) {
-  Loot loot = GetUndistributedLoot(true, finder);
-  AddRewards(loot, floor.RewardChests, 0, finder);
-  if (floor.Gold > 0) AddGold(loot, Multiplied(floor.Gold, finder.GoldMultiplier));
+Loot LootManager::GetTowerLoot(const config::TowerRewards& floor, const LootRecipient& recipient) {
+  Loot loot = GetUndistributedLoot(true, recipient);
+  AddRewards(loot, floor.RewardChests, 0, recipient);
+  if (floor.Gold > 0) AddGold(loot, Multiplied(floor.Gold, recipient.GoldMultiplier));
   return CompactLoot(loot);
 }
 
-Loot LootManager::GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const Finder& finder) {
+Loot LootManager::GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards,
+                                         const LootRecipient& recipient) {
   Loot loot;
   for (const config::ImprovedRewardChestMap* chest : rewards.Chests) {
-    if (auto item = items.GetRewardFromChest(*chest, finder.Wearer, finder.Level, random))
+    if (auto item = items.GetRewardFromChest(*chest, recipient.Wearer, recipient.Level, random))
       loot.push_back(LootInfo::FromItem(std::move(item)));
   }
-  if (rewards.Gold > 0) loot.push_back(SoftInfo(Multiplied(rewards.Gold, finder.GoldMultiplier)));
+  if (rewards.Gold > 0) loot.push_back(SoftInfo(Multiplied(rewards.Gold, recipient.GoldMultiplier)));
   if (rewards.Crystals > 0) loot.push_back(HardInfo(rewards.Crystals));
   return loot;
 }
 
-Loot LootManager::GetChestLoot(const Finder& finder) {
-  AppendOpenedChestWorth(finder);
-  Loot loot = GetUndistributedLoot(true, finder);
-  loot.push_back(GetRandomGearLoot(finder));
+Loot LootManager::GetChestLoot(const LootRecipient& recipient) {
+  AppendOpenedChestWorth(recipient);
+  Loot loot = GetUndistributedLoot(true, recipient);
+  loot.push_back(GetRandomGearLoot(recipient));
   return CompactLoot(loot);
 }
 
@@ -198,27 +203,27 @@ static void AddToView(LootView& view, int gold, const std::vector<const config::
   for (const config::RewardChestItem* chest : chests) view.push_back(std::make_shared<config::RewardChestItem>(*chest));
 }
 
-LootView LootManager::GetLootViewForTower(const config::TowerRewards& floor, const Finder& finder) {
+LootView LootManager::GetLootViewForTower(const config::TowerRewards& floor, const LootRecipient& recipient) {
   LootView view;
-  AddToView(view, Multiplied(floor.Gold, finder.GoldMultiplier), floor.RewardChests);
+  AddToView(view, Multiplied(floor.Gold, recipient.GoldMultiplier), floor.RewardChests);
   return view;
 }
 
-LootView LootManager::GetLootViewForMazeBoss(const config::MazeBossInfo& boss, const Finder& finder) const {
+LootView LootManager::GetLootViewForMazeBoss(const config::MazeBossInfo& boss, const LootRecipient& recipient) const {
   LootView view{items.GetResource(Resource::ResourceEnum::Soul, RarityEnum::Common, boss.BossSouls)};
-  AddToView(view, Multiplied(boss.Gold, finder.GoldMultiplier), boss.RewardChests);
+  AddToView(view, Multiplied(boss.Gold, recipient.GoldMultiplier), boss.RewardChests);
   return view;
 }
 
-// Things that break
+// Destructible items
 
 bool LootManager::IsDestructibleHasLoot(engine::Random& gameRnd) const {
   return destructibles && gameRnd.NextFloat() < destructibles->Chance;
 }
 
-LootInfo LootManager::GetDestructiblesGold(const Finder& finder, engine::Random& gameRnd) const {
+LootInfo LootManager::GetDestructiblesGold(const LootRecipient& recipient, engine::Random& gameRnd) const {
   const int range = std::max(destructibles->AmountMax - destructibles->AmountMin, 1);
-  return SoftInfo(Multiplied(destructibles->AmountMin + gameRnd.Next() % range, finder.GoldMultiplier));
+  return SoftInfo(Multiplied(destructibles->AmountMin + gameRnd.Next() % range, recipient.GoldMultiplier));
 }
 
 // Merging

@@ -9,7 +9,7 @@ class Random;
 namespace model {
 
 // The hero who finds something. Gear is made for them, and some heroes find more.
-struct Finder {
+struct LootRecipient {
   model::Wearer Wearer;
   int Level = 1;
   float GearMultiplier = 1, GoldMultiplier = 1, ExperienceMultiplier = 1;
@@ -23,29 +23,31 @@ class LootManager {
 
   void SetLevel(int level);  // of the dungeon, or of the hero if that is lower
 
-  void AppendKilledMonsterWorth(int monsterWorth, const Finder& finder) { Append(monsterWorth, finder); }
-  void AppendOpenedChestWorth(const Finder& finder);
+  void AppendKilledMonsterWorth(int monsterWorth, const LootRecipient& recipient) { Append(monsterWorth, recipient); }
+  void AppendOpenedChestWorth(const LootRecipient& recipient);
   bool ReadyToSpawnUndistributed() const;
-  Loot GetUndistributedLoot(bool forced, const Finder& finder);  // `forced` pays the rest of the gear's share in gold
-  int TakeUndistributedGear();                                   // only returns their number; no gear is created
+  // If `forced`, what is left of the gear's share is paid in gold.
+  Loot GetUndistributedLoot(bool forced, const LootRecipient& recipient);
+  int TakeUndistributedGearCount();  // only returns their number; no gear is created
 
   // Random gear as dropped by monsters, or only its level
-  LootInfo GetRandomGearLoot(config::RarityEnum rarity, const Finder& finder);
+  LootInfo GetRandomGearLoot(config::RarityEnum rarity, const LootRecipient& recipient);
   int GetRandomEquipmentLevel() { return GetRandomEquipmentLevel(level); }
 
-  // Rewards at the end of a fight or in a chest, including loot not handed out yet
-  Loot GetLootFirstBoss(const Finder& finder);  // rewards only; one piece to wear and one to sell in the tutorial
-  Loot GetDungeonBossLoot(const config::DungeonLocation& location, const Finder& finder);
-  Loot GetMazeBossLoot(const config::MazeBossInfo& boss, const Finder& finder);
-  Loot GetTowerLoot(const config::TowerRewards& floor, const Finder& finder);
-  Loot GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const Finder& finder);  // rewards only
-  Loot GetChestLoot(const Finder& finder);
-  static LootView GetLootViewForTower(const config::TowerRewards& floor, const Finder& finder);
-  LootView GetLootViewForMazeBoss(const config::MazeBossInfo& boss, const Finder& finder) const;
+  // Rewards without the undistributed loot. The first boss gives one piece to wear and one to sell in the tutorial.
+  Loot GetLootFirstBoss(const LootRecipient& recipient);
+  Loot GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards, const LootRecipient& recipient);
+  // Rewards at the end of a fight or in a chest, together with the undistributed loot
+  Loot GetDungeonBossLoot(const config::DungeonLocation& location, const LootRecipient& recipient);
+  Loot GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRecipient& recipient);
+  Loot GetTowerLoot(const config::TowerRewards& floor, const LootRecipient& recipient);
+  Loot GetChestLoot(const LootRecipient& recipient);
+  static LootView GetLootViewForTower(const config::TowerRewards& floor, const LootRecipient& recipient);
+  LootView GetLootViewForMazeBoss(const config::MazeBossInfo& boss, const LootRecipient& recipient) const;
 
   // Destructible items
   bool IsDestructibleHasLoot(engine::Random& gameRnd) const;
-  LootInfo GetDestructiblesGold(const Finder& finder, engine::Random& gameRnd) const;
+  LootInfo GetDestructiblesGold(const LootRecipient& recipient, engine::Random& gameRnd) const;
 
   static Loot CompactLoot(const Loot& loot);  // merges gold and identical resources
 
@@ -54,11 +56,11 @@ class LootManager {
  private:
   using Chests = std::vector<const config::RewardChestItem*>;
 
-  void Append(int worth, const Finder& finder);
-  void AddRewards(Loot& loot, const Chests& chests, int souls, const Finder& finder);
-  LootInfo GetRandomGearLoot(const Finder& finder);
-  LootInfo GetBossGear(const Finder& finder);
-  int GetRandomEquipmentLevel(int around);
+  void Append(int worth, const LootRecipient& recipient);
+  void AddRewards(Loot& loot, const Chests& chests, int souls, const LootRecipient& recipient);
+  LootInfo GetRandomGearLoot(const LootRecipient& recipient);
+  LootInfo GetBossGear(const LootRecipient& recipient);
+  int GetRandomEquipmentLevel(int aroundLevel);
   float CalculateMeanWorthByEquipmentLevel(int itemLevel) const;
   float CalculateMeanWorthByPlayerLevel(int heroLevel) const;
 

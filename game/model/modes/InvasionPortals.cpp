@@ -15,7 +15,7 @@ using enum InvasionPortalsBossInfo::BossStatus;
 
 namespace {
 
-constexpr size_t bossesOfADay = 3;
+constexpr size_t bossesPerDay = 3;
 
 save::InvasionPortals& RecordOf(Character& hero) {
   auto& portals = hero.Record().Progress.InvasionPortals;
@@ -52,7 +52,7 @@ InvasionPortals::InvasionPortals(Player& account, model::LootManager& loot)
       record(RecordOf(hero)) {
   HasUnseenBosses.SetValue(record.HasUnseenBosses);
   Restore();
-  BeginDay();
+  ReplaceOutdatedBosses();
 }
 
 // Daily bosses
@@ -77,32 +77,32 @@ void InvasionPortals::Restore() {
     boss.SkillIDs = config::StuffManager(stuff).GetSkillIDs(boss.Id, boss.Level);
     boss.Reward = ReadReward(saved, hero.Context());
     boss.RewardTaken = saved.RewardTaken;
-    LetEscape(boss);
+    EscapeIfOutOfTries(boss);
   }
   UnlockNext();
-  Changed();
+  NotifyChanged();
 }
 
-void InvasionPortals::LookAtDay() {
+void InvasionPortals::CheckForNewDay() {
   const bool isRewardWaiting = std::ranges::any_of(
       bosses, [](const auto& boss) { return boss.Status == Slayed && !boss.Reward.empty() && !boss.RewardTaken; });
-  if (!isRewardWaiting) BeginDay();
+  if (!isRewardWaiting) ReplaceOutdatedBosses();
 }
 
-bool InvasionPortals::IsOver() const {
+bool InvasionPortals::AreBossesOutdated() const {
   return hero.Context().DaysSince(engine::DateTime(record.BossesGenerationDate)) != 0;
 }
 
-void InvasionPortals::BeginDay() {
-  if (IsOver()) Generate();
+void InvasionPortals::ReplaceOutdatedBosses() {
+  if (AreBossesOutdated()) Generate();
 }
 
 engine::TimeSpan InvasionPortals::LeftTime() const {
-  return IsOver() ? engine::TimeSpan() : hero.Context().LeftOfDay();
+  return AreBossesOutdated() ? engine::TimeSpan() : hero.Context().TimeUntilMidnight();
 }
 
 // Pays unclaimed rewards, even if the tables no longer have the boss.
-void InvasionPortals::PayWhatWaits() {
+void InvasionPortals::PayUnclaimedRewards() {
   for (const save::InvasionPortalsBossInfo& saved : record.Bosses) {
     if (static_cast<BossStatus>(saved.Status) != Slayed || saved.RewardTaken) continue;
     Loot reward = ReadReward(saved, hero.Context());
@@ -111,14 +111,14 @@ void InvasionPortals::PayWhatWaits() {
 }
 
 void InvasionPortals::Generate() {
-  PayWhatWaits();
+  PayUnclaimedRewards();
   engine::Random& random = hero.Context().random;
   std::vector<std::pair<const config::InvasionPortalsBossLevelsMap*, float>> steps;
   for (const auto& step : stuff.InvasionPortalsBossLevels) steps.emplace_back(&step, step.Weight);
 
   bosses.clear();
   foundation::Shuffle choice(stuff.InvasionPortalsBosses, random);
-  while (bosses.size() < bossesOfADay) {
+  while (bosses.size() < bossesPerDay) {
     InvasionPortalsBossInfo& boss = bosses.emplace_back();
     boss.Id = choice.Next().Id;
     boss.LevelInfo = foundation::WeightedRandom(steps, random);
@@ -131,16 +131,16 @@ void InvasionPortals::Generate() {
   record.VictoryStreak = 0;
   record.HasUnseenBosses = true;
   HasUnseenBosses.SetValue(true);
-  Changed();
+  NotifyChanged();
 }
 
 void InvasionPortals::OnBossesAreSeen() {
   record.HasUnseenBosses = false;
-  hero.Context().Changed();
+  hero.Context().MarkChanged();
   HasUnseenBosses.SetValue(false);
 }
 
-void InvasionPortals::Changed() {
+void InvasionPortals::NotifyChanged() {
   record.Bosses.clear();
   for (const InvasionPortalsBossInfo& boss : bosses) {
     save::InvasionPortalsBossInfo& saved = record.Bosses.emplace_back();
@@ -152,8 +152,8 @@ void InvasionPortals::Changed() {
     for (const LootInfo& entry : boss.Reward) saved.Reward.push_back(WriteLoot(entry));
     saved.RewardTaken = boss.RewardTaken;
   }
-  hero.Context().Changed();
-  OnChanged.RaiseEach();
+  hero.Context().MarkChanged();
+  OnChanged.RaiseSafely();
 }
 
 // Unlocking
@@ -172,7 +172,7 @@ void InvasionPortals::SetLastUnlockedBossIndex(int value) {
   for (int i = 0; i < static_cast<int>(bosses.size()); ++i) {
     if (At(i).Status != Escaped) At(i).Status = i < value ? Slayed : i == value ? Available : Locked;
   }
-  Changed();
+  NotifyChanged();
 }
 
 void InvasionPortals::UnlockNext() {
@@ -181,7 +181,7 @@ void InvasionPortals::UnlockNext() {
   if (!isAnyOpen && next != bosses.end()) next->Status = Available;
 }
 
-void InvasionPortals::LetEscape(InvasionPortalsBossInfo& boss) {
+void InvasionPortals::EscapeIfOutOfTries(InvasionPortalsBossInfo& boss) {
   if (boss.Status != Available || boss.RemainingTries > 0) return;
   boss.Status = Escaped;
   record.VictoryStreak = 0;
@@ -190,7 +190,7 @@ void InvasionPortals::LetEscape(InvasionPortalsBossInfo& boss) {
 void InvasionPortals::BringBack(int boss) {
   if (At(boss).Status != Escaped) throw std::logic_error("Only a boss that has escaped can be brought back");
   At(boss).Status = Available;
-  Changed();
+  NotifyChanged();
 }
 
 // Fights
@@ -199,34 +199,34 @@ std::shared_ptr<const config::InvasionPortalsLocation> InvasionPortals::PrepareF
   InvasionPortalsBossInfo& boss = At(index);
   if (boss.Status != Available) throw std::logic_error("This boss isn't available");
   boss.RemainingTries = std::max(0, boss.RemainingTries - 1);
-  Changed();
+  NotifyChanged();
   return std::make_shared<config::InvasionPortalsLocation>(boss.Id, boss.Level, index,
                                                            engine::DateTime(record.BossesGenerationDate));
 }
 
 // Comparing the day isn't enough. Setting the clock back and forward again brings other bosses for the same day.
-bool InvasionPortals::IsStillOn(const config::InvasionPortalsLocation& fight) const {
+bool InvasionPortals::IsCurrent(const config::InvasionPortalsLocation& fight) const {
   if (fight.Day.Ticks() != record.BossesGenerationDate) return false;
   const InvasionPortalsBossInfo& boss = bosses.at(static_cast<size_t>(fight.Index));
   return boss.Id == fight.Boss && boss.Status == Available && boss.RemainingTries == 0;
 }
 
-void InvasionPortals::OnBossDefeated(const config::InvasionPortalsLocation& fight, const Finder& finder) {
-  if (!IsStillOn(fight)) return;
+void InvasionPortals::OnBossDefeated(const config::InvasionPortalsLocation& fight, const LootRecipient& recipient) {
+  if (!IsCurrent(fight)) return;
   constexpr const char* rows[] = {"First", "Second", "Third"};
   const auto& rewards = stuff.InvasionPortalsRewards.At(rows[std::min(record.VictoryStreak, 2)]);
   ++record.VictoryStreak;
   At(fight.Index).Status = Slayed;
-  At(fight.Index).Reward = loot.GetInvasionPortalsLoot(rewards, finder);
+  At(fight.Index).Reward = loot.GetInvasionPortalsLoot(rewards, recipient);
   UnlockNext();
-  Changed();
+  NotifyChanged();
 }
 
 void InvasionPortals::OnPlayerDefeated(const config::InvasionPortalsLocation& fight) {
-  if (!IsStillOn(fight)) return;
-  LetEscape(At(fight.Index));
+  if (!IsCurrent(fight)) return;
+  EscapeIfOutOfTries(At(fight.Index));
   UnlockNext();
-  Changed();
+  NotifyChanged();
 }
 
 bool InvasionPortals::HasReward() const {
@@ -238,7 +238,7 @@ Loot InvasionPortals::TakeReward(int index) {
   if (boss.Status != Slayed) throw std::logic_error("Only a slain boss has a reward");
   if (std::exchange(boss.RewardTaken, true)) return {};
   Grant(boss.Reward, account, "portal_loot");
-  Changed();
+  NotifyChanged();
   return boss.Reward;
 }
 

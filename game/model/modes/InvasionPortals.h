@@ -28,7 +28,7 @@ struct InvasionPortalsBossInfo {
 };
 
 // Every day (UTC) brings three new bosses, to be fought one after the other with one try each. Rewards grow with each
-// victory in a row. Those not claimed are paid out when new bosses come. A boss that wins escapes; after watching a
+// victory in a row. Unclaimed rewards are paid out when new bosses come. A boss that wins escapes; after watching a
 // video, the hero can fight it once more.
 class InvasionPortals {
  public:
@@ -36,7 +36,7 @@ class InvasionPortals {
   static constexpr int FirstLevel() { return 20; }  // hero level that unlocks them
 
   InvasionPortals(Player& account, model::LootManager& loot);
-  void LookAtDay();                   // new bosses on a new day, unless a reward is unclaimed
+  void CheckForNewDay();              // new bosses on a new day, unless a reward is unclaimed
   engine::TimeSpan LeftTime() const;  // until the next bosses; 0 if they are due
 
   const std::vector<InvasionPortalsBossInfo>& Bosses() const { return bosses; }
@@ -48,7 +48,7 @@ class InvasionPortals {
   std::shared_ptr<const config::InvasionPortalsLocation> PrepareFight(int boss);
   void BringBack(int boss);  // after it has escaped
   // Reports the result of a fight. Ignored if the boss has been replaced since.
-  void OnBossDefeated(const config::InvasionPortalsLocation& fight, const Finder& finder);
+  void OnBossDefeated(const config::InvasionPortalsLocation& fight, const LootRecipient& recipient);
   void OnPlayerDefeated(const config::InvasionPortalsLocation& fight);
   bool HasReward() const;     // true if one is still unclaimed
   Loot TakeReward(int boss);  // empty the second time
@@ -58,16 +58,16 @@ class InvasionPortals {
   engine::Event<> OnChanged;
 
  private:
-  bool IsOver() const;  // true if these bosses are from another day
-  void BeginDay();
-  void PayWhatWaits();
+  bool AreBossesOutdated() const;  // true if these bosses are from another day
+  void ReplaceOutdatedBosses();
+  void PayUnclaimedRewards();
   void Generate();
   void Restore();
-  void LetEscape(InvasionPortalsBossInfo& boss);  // if it is available, but has no tries left
+  void EscapeIfOutOfTries(InvasionPortalsBossInfo& boss);  // if it is available, but has no tries left
   void UnlockNext();
-  bool IsStillOn(const config::InvasionPortalsLocation& fight) const;
+  bool IsCurrent(const config::InvasionPortalsLocation& fight) const;
   InvasionPortalsBossInfo& At(int boss) { return bosses.at(static_cast<size_t>(boss)); }
-  void Changed();
+  void NotifyChanged();
 
   Player& account;
   Character& hero;

@@ -23,29 +23,29 @@ int Maze::LastUnlockedBossIndex() const {
 
 void Maze::SetLastUnlockedBossIndex(int value) {
   progress.Max = std::clamp(value, 0, static_cast<int>(Bosses().size()));
-  hero.Context().Changed();
-  OnChanged.RaiseEach();
+  hero.Context().MarkChanged();
+  OnChanged.RaiseSafely();
 }
 
 // A token pays for the victory, not for the fight: after a defeat the hero keeps it.
-Loot Maze::Reward(int boss, const Finder& finder) {
+Loot Maze::Reward(int boss, const LootRecipient& recipient) {
   tokens.DecreaseTokens(1, "maze");
-  Loot won = loot.GetMazeBossLoot(Bosses().at(static_cast<size_t>(boss)), finder);
+  Loot won = loot.GetMazeBossLoot(Bosses().at(static_cast<size_t>(boss)), recipient);
   Grant(won, account, "maze_loot");
-  OnChanged.RaiseEach();
+  OnChanged.RaiseSafely();
   return won;
 }
 
-Loot Maze::OnBossDefeated(int boss, const Finder& finder) {
-  const Loot won = Reward(boss, finder);
+Loot Maze::OnBossDefeated(int boss, const LootRecipient& recipient) {
+  const Loot won = Reward(boss, recipient);
   if (boss == progress.Max) SetLastUnlockedBossIndex(boss + 1);
   return won;
 }
 
-Loot Maze::BlitzBoss(int boss, const Finder& finder) {
-  const Loot won = Reward(boss, finder);
-  hero.Did(Deed::BeatMazeBoss);
-  hero.Context().analytics.Did("maze_boss_blitz", {{"location", boss + 1}});
+Loot Maze::BlitzBoss(int boss, const LootRecipient& recipient) {
+  const Loot won = Reward(boss, recipient);
+  hero.ReportDeed(Deed::BeatMazeBoss);
+  hero.Context().analytics.ReportEvent("maze_boss_blitz", {{"location", boss + 1}});
   return won;
 }
 

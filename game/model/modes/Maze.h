@@ -25,14 +25,14 @@ class Maze {
   bool WasUnlocked(int boss) const { return boss <= LastUnlockedBossIndex(); }
   bool WasDefeated(int boss) const { return boss < LastUnlockedBossIndex(); }
 
-  // Both return what was won, which the hero already has.
-  Loot OnBossDefeated(int boss, const Finder& finder);
-  Loot BlitzBoss(int boss, const Finder& finder);
+  // Both give the hero the reward, and return it for display.
+  Loot OnBossDefeated(int boss, const LootRecipient& recipient);
+  Loot BlitzBoss(int boss, const LootRecipient& recipient);
 
   engine::Event<> OnChanged;
 
  private:
-  Loot Reward(int boss, const Finder& finder);
+  Loot Reward(int boss, const LootRecipient& recipient);
 
   Player& account;
   Character& hero;

@@ -22,16 +22,16 @@ OfflineMode::OfflineMode(Player& account, const app::Gates& gates)
 // Time away
 
 // Saves at least once a minute, so that a crash can't get more than one played minute paid again.
-void OfflineMode::KeepTime() {
+void OfflineMode::UpdateLastPlayed() {
   if (isAway) return;
   const engine::DateTime now = hero.Context().clock.Time();
   const bool isNewMinute = now.Minute() != lastUpdate.Minute();
   lastUpdate = now;
-  if (isNewMinute) hero.Context().Changed();
+  if (isNewMinute) hero.Context().MarkChanged();
 }
 
-void OfflineMode::Leave() {
-  if (!isAway) hero.Context().Changed();
+void OfflineMode::StartTimeAway() {
+  if (!isAway) hero.Context().MarkChanged();
   isAway = true;
 }
 
@@ -51,12 +51,12 @@ const config::DungeonLocation& OfflineMode::Dungeon() const {
   return hero.Context().stuff.Dungeons.At(hero.CurrentLocation());
 }
 
-OfflineResult OfflineMode::ApplyOfflineResult(const Finder& finder) {
+OfflineResult OfflineMode::ApplyOfflineResult(const LootRecipient& recipient) {
   const double minutes = PassedMinutes();
   isAway = false;
   lastUpdate = hero.Context().clock.Time();
-  hero.Context().Changed();
-  return minutes > 0 ? ApplyPassedMinutes(minutes, finder) : OfflineResult();
+  hero.Context().MarkChanged();
+  return minutes > 0 ? ApplyPassedMinutes(minutes, recipient) : OfflineResult();
 }
 
 void OfflineResult::Add(OfflineResult more) {
@@ -66,15 +66,15 @@ void OfflineResult::Add(OfflineResult more) {
   Kills += more.Kills;
   TotalGearObtained += more.TotalGearObtained;
   std::ranges::move(more.Loot, std::back_inserter(Loot));
-  for (const auto& [type, done] : more.AutoActionedGear) {
-    Operation& all = AutoActionedGear.GetOrCreate(type);
-    all.Pieces += done.Pieces;
-    all.Gold += done.Gold;
+  for (const auto& [type, added] : more.AutoActionedGear) {
+    Operation& total = AutoActionedGear.GetOrCreate(type);
+    total.Pieces += added.Pieces;
+    total.Gold += added.Gold;
   }
 }
 
-void OfflineMode::MultiplyOfflineResult(OfflineResult& result, float multiplier, const Finder& finder) {
-  result.Add(ApplyPassedMinutes(result.Minutes * std::max(multiplier - 1, 0.0f), finder));
+void OfflineMode::MultiplyOfflineResult(OfflineResult& result, float multiplier, const LootRecipient& recipient) {
+  result.Add(ApplyPassedMinutes(result.Minutes * std::max(multiplier - 1, 0.0f), recipient));
 }
 
 float OfflineMode::GetWorthPerMin() const {
@@ -88,75 +88,77 @@ float OfflineMode::GetWorthPerMin() const {
                                          weights.Zerg * worth(Zerg) + weights.Range * worth(Range));
 }
 
-OfflineResult OfflineMode::ApplyPassedMinutes(double minutes, const Finder& finder) {
-  const double share = std::max(0.05, std::pow(0.8, std::abs(hero.Level() - Dungeon().Level)));
+OfflineResult OfflineMode::ApplyPassedMinutes(double minutes, const LootRecipient& recipient) {
+  const double efficiency = std::max(0.05, std::pow(0.8, std::abs(hero.Level() - Dungeon().Level)));
   const int killsPerMinute = hero.Context().stuff.OfflineModeParameters.KillsPerMin;
   OfflineResult result{
       .Dungeon = hero.CurrentLocation(), .Minutes = minutes, .Kills = static_cast<int>(killsPerMinute * minutes)};
-  ApplyLoot(static_cast<int>(share * GetWorthPerMin() * minutes), finder, result);
-  hero.Context().analytics.Did("offline_result", {{"time_offline", static_cast<int>(minutes * 60)},
-                                                  {"location", Dungeon().Id},
-                                                  {"experience", result.Experience},
-                                                  {"gold", result.Soft}});
+  ApplyLoot(static_cast<int>(efficiency * GetWorthPerMin() * minutes), recipient, result);
+  hero.Context().analytics.ReportEvent("offline_result", {{"time_offline", static_cast<int>(minutes * 60)},
+                                                          {"location", Dungeon().Id},
+                                                          {"experience", result.Experience},
+                                                          {"gold", result.Soft}});
   return result;
 }
 
-void OfflineMode::ApplyLoot(int worth, const Finder& finder, OfflineResult& result) {
+void OfflineMode::ApplyLoot(int worth, const LootRecipient& recipient, OfflineResult& result) {
   constexpr const char* reason = "offline_loot";
   LootManager loot(hero.Context().stuff, hero.Context().random);
   loot.SetLevel(std::min(Dungeon().Level, hero.Level()));
-  loot.AppendKilledMonsterWorth(worth, finder);
-  const int pieces = loot.TakeUndistributedGear();
-  result.Loot = loot.GetUndistributedLoot(true, finder);
+  loot.AppendKilledMonsterWorth(worth, recipient);
+  const int pieces = loot.TakeUndistributedGearCount();
+  result.Loot = loot.GetUndistributedLoot(true, recipient);
   for (const LootInfo& gold : result.Loot) result.Soft += gold.Amount;
 
-  const bool isTaught = gates.IsOpen(app::Gate::IsSpawnMobLoot);
-  if (isTaught && pieces > 0) TakeGear(pieces, loot, finder, result);
+  const bool isLootUnlocked = gates.IsOpen(app::Gate::IsSpawnMobLoot);
+  if (isLootUnlocked && pieces > 0) CollectGear(pieces, loot, recipient, result);
   Grant(result.Loot, account, reason);
-  if (!isTaught) return;
-  const int before = hero.Experience;
-  hero.AddExperienceLevelClamped(static_cast<int>(finder.ExperienceMultiplier * static_cast<float>(worth)), 1, reason);
-  result.Experience = hero.Experience - before;
+  if (!isLootUnlocked) return;
+  const int previousExperience = hero.Experience;
+  hero.AddExperienceLevelClamped(static_cast<int>(recipient.ExperienceMultiplier * static_cast<float>(worth)), 1,
+                                 reason);
+  result.Experience = hero.Experience - previousExperience;
 }
 
-// Gear that the player wants sold or recycled takes up no space. Of the rest, the bag takes the best that fits.
-void OfflineMode::TakeGear(int pieces, LootManager& loot, const Finder& finder, OfflineResult& result) {
+// Gear that the player wants sold or recycled takes up no space. The rest goes into the bag, best pieces first. What
+// doesn't fit is sold.
+void OfflineMode::CollectGear(int pieces, LootManager& loot, const LootRecipient& recipient, OfflineResult& result) {
   result.TotalGearObtained = pieces;
-  std::vector<RarityEnum> wanted = SortOut(pieces, loot, result);
-  std::ranges::sort(wanted, std::greater());
-  const auto room = static_cast<size_t>(std::max(0, hero.Inventory.FreeSpace()));
-  std::map<RarityEnum, int> left;
-  for (size_t i = 0; i < wanted.size(); ++i) {
-    if (i < room)
-      result.Loot.push_back(loot.GetRandomGearLoot(wanted[i], finder));
+  std::vector<RarityEnum> kept = SellOrRecycleUnwanted(pieces, loot, result);
+  std::ranges::sort(kept, std::greater());
+  const auto freeSpace = static_cast<size_t>(std::max(0, hero.Inventory.FreeSpace()));
+  std::map<RarityEnum, int> overflow;
+  for (size_t i = 0; i < kept.size(); ++i) {
+    if (i < freeSpace)
+      result.Loot.push_back(loot.GetRandomGearLoot(kept[i], recipient));
     else
-      ++left[wanted[i]];
+      ++overflow[kept[i]];
   }
-  for (const auto& [rarity, count] : left) Sell(Why::OverflowSell, rarity, count, loot, result);
+  for (const auto& [rarity, count] : overflow) Sell(OperationType::OverflowSell, rarity, count, loot, result);
 }
 
 // Returns the rarities of the pieces to keep.
-std::vector<RarityEnum> OfflineMode::SortOut(int pieces, LootManager& loot, OfflineResult& result) {
-  using Wish = AutoOperationLootSetting::ActionType;
-  std::vector<RarityEnum> wanted;
+std::vector<RarityEnum> OfflineMode::SellOrRecycleUnwanted(int pieces, LootManager& loot, OfflineResult& result) {
+  using Action = AutoOperationLootSetting::ActionType;
+  std::vector<RarityEnum> kept;
   const ItemFactory items(hero.Context().stuff);
   for (const auto& [rarity, count] : items.GetRandomRarityKits(pieces)) {
-    const Wish wish = account.AutoOperationLootSetting.GetSetting(rarity);
+    const Action action = account.AutoOperationLootSetting.GetSetting(rarity);
     if (count == 0) continue;
-    if (wish == Wish::Sell) {
-      Sell(Why::AutoSell, rarity, count, loot, result);
-    } else if (wish == Wish::Recycle) {
+    if (action == Action::Sell) {
+      Sell(OperationType::AutoSell, rarity, count, loot, result);
+    } else if (action == Action::Recycle) {
       Workshop(hero).RecycleNonExistentItems(rarity, loot.GetRandomEquipmentLevel(), count);
-      result.AutoActionedGear.GetOrCreate(Why::AutoRecycle).Pieces += count;
+      result.AutoActionedGear.GetOrCreate(OperationType::AutoRecycle).Pieces += count;
     } else {
-      wanted.insert(wanted.end(), static_cast<size_t>(count), rarity);
+      kept.insert(kept.end(), static_cast<size_t>(count), rarity);
     }
   }
-  return wanted;
+  return kept;
 }
 
-void OfflineMode::Sell(Why why, RarityEnum rarity, int count, LootManager& loot, OfflineResult& result) {
-  OfflineResult::Operation& sold = result.AutoActionedGear.GetOrCreate(why);
+void OfflineMode::Sell(OperationType type, RarityEnum rarity, int count, LootManager& loot, OfflineResult& result) {
+  OfflineResult::Operation& sold = result.AutoActionedGear.GetOrCreate(type);
   sold.Pieces += count;
   sold.Gold += Workshop(hero).SellNonExistentItems(rarity, loot.GetRandomEquipmentLevel(), count);
 }

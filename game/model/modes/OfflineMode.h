@@ -14,7 +14,7 @@ namespace model {
 
 class Character;
 class LootManager;
-struct Finder;
+struct LootRecipient;
 
 // Earnings from while the player was away. The hero already has them.
 struct OfflineResult {
@@ -38,25 +38,25 @@ class OfflineMode {
  public:
   OfflineMode(Player& account, const app::Gates& gates);  // the player still counts as away
 
-  void KeepTime();        // call every frame; does nothing until time away is paid
-  void Leave();           // the player is away from now on
-  bool ShowView() const;  // true if there is enough to show the player
-  OfflineResult ApplyOfflineResult(const Finder& finder);
+  void UpdateLastPlayed();  // call every frame; does nothing until time away is paid
+  void StartTimeAway();     // the player is away from now on
+  bool ShowView() const;    // true if there is enough to show the player
+  OfflineResult ApplyOfflineResult(const LootRecipient& recipient);
   // Pays for the same time again until the total is `multiplier` times as much. The result then shows the total.
-  void MultiplyOfflineResult(OfflineResult& result, float multiplier, const Finder& finder);
+  void MultiplyOfflineResult(OfflineResult& result, float multiplier, const LootRecipient& recipient);
 
   float GetWorthPerMin() const;  // experience per minute in the current dungeon
 
  private:
-  using Why = OfflineResult::AutoOperationType;
+  using OperationType = OfflineResult::AutoOperationType;
 
   const config::DungeonLocation& Dungeon() const;
   double PassedMinutes() const;
-  OfflineResult ApplyPassedMinutes(double minutes, const Finder& finder);
-  void ApplyLoot(int worth, const Finder& finder, OfflineResult& result);
-  void TakeGear(int pieces, LootManager& loot, const Finder& finder, OfflineResult& result);
-  std::vector<config::RarityEnum> SortOut(int pieces, LootManager& loot, OfflineResult& result);
-  void Sell(Why why, config::RarityEnum rarity, int count, LootManager& loot, OfflineResult& result);
+  OfflineResult ApplyPassedMinutes(double minutes, const LootRecipient& recipient);
+  void ApplyLoot(int worth, const LootRecipient& recipient, OfflineResult& result);
+  void CollectGear(int pieces, LootManager& loot, const LootRecipient& recipient, OfflineResult& result);
+  std::vector<config::RarityEnum> SellOrRecycleUnwanted(int pieces, LootManager& loot, OfflineResult& result);
+  void Sell(OperationType type, config::RarityEnum rarity, int count, LootManager& loot, OfflineResult& result);
 
   Player& account;
   Character& hero;

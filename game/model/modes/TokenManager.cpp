@@ -34,7 +34,7 @@ int TokenManager::Tokens() {
 }
 
 engine::TimeSpan TokenManager::TimeToMore() {
-  return Tokens() < rules.SoftCap ? hero.Context().LeftOfDay() : engine::TimeSpan();
+  return Tokens() < rules.SoftCap ? hero.Context().TimeUntilMidnight() : engine::TimeSpan();
 }
 
 void TokenManager::DecreaseTokens(int value, std::string_view reason) {

@@ -8,16 +8,16 @@ namespace model {
 
 namespace {
 
-// Older saves have this elsewhere, or not at all.
+// Older saves have the progress in `TowerObsolete`, or not at all.
 save::Tower& ProgressOf(Character& hero) {
   save::Progress& progress = hero.Record().Progress;
   const auto& old = progress.TowerObsolete;
   save::Tower& tower = progress.Tower ? *progress.Tower : progress.Tower.emplace();
   if (tower.Timer == 0 && old) tower.Timer = old->Timer;
   if (tower.MaxUnlocked != 0 || tower.MaxCompleted != 0) return tower;
-  const bool isKept = old && (old->Max != 0 || old->Current != 0);
-  tower.MaxUnlocked = isKept ? old->Max : 0;
-  tower.MaxCompleted = isKept ? old->Current : -1;
+  const bool hasOldProgress = old && (old->Max != 0 || old->Current != 0);
+  tower.MaxUnlocked = hasOldProgress ? old->Max : 0;
+  tower.MaxCompleted = hasOldProgress ? old->Current : -1;
   return tower;
 }
 
@@ -42,49 +42,49 @@ void Tower::SetMaxCompletedFloorIndex(int value) {
   progress.MaxCompleted = std::clamp(value, -1, static_cast<int>(stuff.TowerDungeons.Count()) - 1);
   const int next = NextFloor() ? progress.MaxCompleted + 1 : progress.MaxCompleted;
   progress.MaxUnlocked = std::max(progress.MaxUnlocked, next);
-  Changed();
+  NotifyChanged();
 }
 
 const config::TowerLocation* Tower::NextFloor() const {
   return stuff.TowerDungeons.Find(progress.MaxCompleted + 1);
 }
 
-void Tower::Changed() {
-  hero.Context().Changed();
-  OnChanged.RaiseEach();
+void Tower::NotifyChanged() {
+  hero.Context().MarkChanged();
+  OnChanged.RaiseSafely();
 }
 
-Loot Tower::RewardOf(const config::TowerLocation& floor, const Finder& finder) const {
-  return loot.GetTowerLoot(stuff.TowerRewards.At(floor.Id), finder);
+Loot Tower::RewardOf(const config::TowerLocation& floor, const LootRecipient& recipient) const {
+  return loot.GetTowerLoot(stuff.TowerRewards.At(floor.Id), recipient);
 }
 
-Loot Tower::OnFloorCleared(const config::TowerLocation& floor, const Finder& finder) {
+Loot Tower::OnFloorCleared(const config::TowerLocation& floor, const LootRecipient& recipient) {
   if (floor.Index != progress.MaxCompleted + 1) return {};
-  Loot won = RewardOf(floor, finder);
+  Loot won = RewardOf(floor, recipient);
   Grant(won, account, "tower_loot");
   SetMaxCompletedFloorIndex(floor.Index);
-  hero.Context().analytics.Did("tower_floor_clean", {{"floor", floor.Index}});
+  hero.Context().analytics.ReportEvent("tower_floor_clean", {{"floor", floor.Index}});
   return won;
 }
 
-Loot Tower::DoBlitz(const Finder& finder) {
+Loot Tower::DoBlitz(const LootRecipient& recipient) {
   Loot won;
   for (int floor = progress.MaxCompleted + 1; floor < progress.MaxUnlocked; ++floor) {
-    for (LootInfo& entry : RewardOf(stuff.TowerDungeons.At(floor), finder)) won.push_back(std::move(entry));
+    for (LootInfo& entry : RewardOf(stuff.TowerDungeons.At(floor), recipient)) won.push_back(std::move(entry));
   }
   won = LootManager::CompactLoot(won);
   Grant(won, account, "tower_loot");
   progress.MaxCompleted = progress.MaxUnlocked - 1;
-  Changed();
-  hero.Context().analytics.Did("tower_blitz", {{"floor", progress.MaxCompleted}});
+  NotifyChanged();
+  hero.Context().analytics.ReportEvent("tower_blitz", {{"floor", progress.MaxCompleted}});
   return won;
 }
 
 void Tower::DoReset() {
   tokens.DecreaseTokens(1, "tower");
   progress.MaxCompleted = -1;
-  Changed();
-  hero.Context().analytics.Did("tower_reset");
+  NotifyChanged();
+  hero.Context().analytics.ReportEvent("tower_reset");
 }
 
 }  // namespace model

@@ -24,18 +24,18 @@ class Tower {
   void SetMaxCompletedFloorIndex(int value);
   const config::TowerLocation* NextFloor() const;  // null above the top
 
-  // These return what was won, which the hero already has. If the floor was skipped or reset since, it gives nothing.
-  Loot OnFloorCleared(const config::TowerLocation& floor, const Finder& finder);
+  // Both give the hero the reward, and return it for display. A floor that was skipped or reset since gives nothing.
+  Loot OnFloorCleared(const config::TowerLocation& floor, const LootRecipient& recipient);
   bool CanBlitz() const { return MaxCompletedFloorIndex() + 1 < MaxUnlockedFloorIndex(); }
-  Loot DoBlitz(const Finder& finder);
+  Loot DoBlitz(const LootRecipient& recipient);
 
   void DoReset();  // the caller checks that there is a token
 
   engine::Event<> OnChanged;
 
  private:
-  Loot RewardOf(const config::TowerLocation& floor, const Finder& finder) const;
-  void Changed();
+  Loot RewardOf(const config::TowerLocation& floor, const LootRecipient& recipient) const;
+  void NotifyChanged();
 
   Player& account;
   Character& hero;

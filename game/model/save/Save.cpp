@@ -7,11 +7,11 @@ using model::save::Item;
 namespace {
 
 // Reads the type of item that has this number.
-template <size_t place = 1>
+template <size_t index = 1>
 void ReadAs(int64_t number, const JsonValue& json, Item& item) {
-  if constexpr (place < std::variant_size_v<Item>) {
-    if (std::variant_alternative_t<place, Item>::number != number) return ReadAs<place + 1>(number, json, item);
-    Read(json, item.emplace<place>());
+  if constexpr (index < std::variant_size_v<Item>) {
+    if (std::variant_alternative_t<index, Item>::number != number) return ReadAs<index + 1>(number, json, item);
+    Read(json, item.emplace<index>());
   }
 }
 

@@ -117,7 +117,7 @@ struct Tower {
   }
 };
 
-// Stored as raw JSON, which only the wheel understands.
+// Not used by the game. Kept as raw JSON, so that it survives in the save.
 struct Award {
   std::string json;
 };
@@ -385,7 +385,7 @@ struct PlayerSave {
   std::optional<std::string> TutorialStage;  // old saves only; now stored with each hero
   std::string TutorialStageGlobal;
   bool RateUs = false;
-  int64_t LastEntryDate = 0;  // old saves only, like the next one
+  int64_t LastEntryDate = 0;  // old saves only, like `DailyEntryCounter`
   int DailyEntryCounter = 0;
   engine::OrderedMap<std::string, engine::DateTime> PlayerTimers;
   engine::DateTime LastUpdate;

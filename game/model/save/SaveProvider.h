@@ -19,7 +19,7 @@ struct NewerSave : std::runtime_error {
 };
 
 // Also reads saves from older versions and from the server. Throws NewerSave or engine::JsonError.
-std::unique_ptr<save::PlayerSave> ReadSave(const std::string& written);
+std::unique_ptr<save::PlayerSave> ReadSave(const std::string& text);
 
 // Keeps the account's save in the settings. An older version used a file instead; that is deleted once its contents are
 // on disk. If a save can't be read completely, a copy is kept in a separate file before anything overwrites it.
@@ -29,23 +29,23 @@ class SaveProvider {
 
   const std::filesystem::path& Folder() const { return files.Folder(); }
 
-  std::unique_ptr<save::PlayerSave> LoadLocalSave();                   // null if there is none that can be read
-  std::unique_ptr<save::PlayerSave> Read(const std::string& written);  // throws NewerSave
-  void KeepCopy() { copies.push_back(current); }                       // backs up the save read last
-  void Replace(const std::string& other);  // keeps a copy of the old one, or throws if it can't
+  std::unique_ptr<save::PlayerSave> LoadLocalSave();                // null if there is none that can be read
+  std::unique_ptr<save::PlayerSave> Read(const std::string& text);  // throws NewerSave
+  void QueueBackup() { pendingBackups.push_back(lastRead); }        // backs up the save read last
+  void Replace(const std::string& newSave);  // keeps a copy of the old one, or throws if it can't
 
   void Save(const save::PlayerSave& save);  // throws if the old one must not be overwritten yet
   bool Flush(engine::Disk disk);            // false if nothing can be written right now
 
  private:
-  std::unique_ptr<save::PlayerSave> TakeOldFile();
-  std::unique_ptr<save::PlayerSave> TryToRead(const std::string& written);
-  void WriteCopy(const std::string& text) const;
+  std::unique_ptr<save::PlayerSave> ImportOldFile();
+  std::unique_ptr<save::PlayerSave> TryToRead(const std::string& text);
+  void WriteBackup(const std::string& text) const;
   void DeleteOldFile();
 
   const engine::Files files;
-  std::string current, oldFile;     // raw text
-  std::vector<std::string> copies;  // not on disk yet
+  std::string lastRead, oldFile;            // raw text of the save read last and of the old file
+  std::vector<std::string> pendingBackups;  // not on disk yet
 };
 
 }  // namespace model

@@ -18,10 +18,12 @@ struct Achievements::Rule {
   TaskIDs kind;
   Deed deed;
   bool (*isReached)(const Character& hero, int level, int value);
+  // How many levels a deed completes: all that are reached, one, or one if no other is waiting to be claimed.
   enum { All, OneAtATime, OnceClaimed } pace = All;
-  bool countsLevels = false;                                                 // shows the number of levels as progress
-  std::pair<int, int> (*count)(const Character& hero, int level) = nullptr;  // shows this instead: done and total
-  bool countsGoal = false;                                                   // the total is the goal in the description
+  // The progress shown to the player: the number of levels, or what `count` returns (done and total). Neither: none.
+  bool countsLevels = false;
+  std::pair<int, int> (*count)(const Character& hero, int level) = nullptr;
+  bool countsGoal = false;  // the total is the goal in the description
 };
 
 namespace {
@@ -76,8 +78,8 @@ const Achievements::Rule* FindRule(TaskIDs kind) {
 Achievements::Achievements(Player& account)
     : account(account),
       hero(account.GetSelectedCharacter()),
-      deeds(hero.OnDid.Connect([this](Deed deed, int value) { Look(deed, value); })),
-      levels(hero.OnLevelChanged.Connect([this] { Reach(*FindRule(TaskIDs::LevelUp), 0); })) {
+      deedConnection(hero.OnDeed.Connect([this](Deed deed, int value) { HandleDeed(deed, value); })),
+      levelConnection(hero.OnLevelChanged.Connect([this] { UpdateProgress(*FindRule(TaskIDs::LevelUp), 0); })) {
   for (save::Quest& progress : hero.Record().Progress.Achievements) {  // in case the save is damaged
     progress.Complete = std::max(0, progress.Complete);
     progress.Claimed = std::max(0, progress.Claimed);
@@ -86,9 +88,9 @@ Achievements::Achievements(Player& account)
 
 Achievements::~Achievements() = default;
 
-void Achievements::Changed() {
-  hero.Context().Changed();
-  OnChanged.RaiseEach();
+void Achievements::NotifyChanged() {
+  hero.Context().MarkChanged();
+  OnChanged.RaiseSafely();
 }
 
 // The save has the number of levels paid, and of those reached but not claimed yet.
@@ -111,19 +113,19 @@ Achievements::Levels Achievements::LevelsOf(TaskIDs kind) const {
 std::vector<Task> Achievements::GetAchievements() const {
   std::vector<Task> tasks;
   for (const Rule& rule : rules)
-    for (const auto& map : hero.Context().stuff.AchievementsMaps)
-      if (map.TaskId == rule.kind) tasks.push_back(Describe(map));
+    for (const auto& row : hero.Context().stuff.AchievementsMaps)
+      if (row.TaskId == rule.kind) tasks.push_back(Describe(row));
   return tasks;
 }
 
-Task Achievements::Describe(const config::AchievementMap& map) const {
-  const Levels all = LevelsOf(map.TaskId);
-  const int count = static_cast<int>(all.size());
-  const Rule& rule = *FindRule(map.TaskId);
-  const save::Quest& progress = ProgressOf(map.TaskId);
-  const auto& current = *all.at(static_cast<size_t>(std::min(progress.Complete, count - 1)));
-  Task task{.TaskId = map.TaskId,
-            .Title = map.TitleLocaleID,
+Task Achievements::Describe(const config::AchievementMap& row) const {
+  const Levels levels = LevelsOf(row.TaskId);
+  const int count = static_cast<int>(levels.size());
+  const Rule& rule = *FindRule(row.TaskId);
+  const save::Quest& progress = ProgressOf(row.TaskId);
+  const auto& current = *levels.at(static_cast<size_t>(std::min(progress.Complete, count - 1)));
+  Task task{.TaskId = row.TaskId,
+            .Title = row.TitleLocaleID,
             .Goal = current.Count,
             .Status = progress.Claimed > 0 ? TaskStatus::Claim : TaskStatus::Go,
             .Completed = progress.Complete + progress.Claimed,
@@ -145,22 +147,22 @@ bool Achievements::HasAnyClaimTasks() const {
 
 // Progress
 
-void Achievements::Look(Deed deed, int value) {
+void Achievements::HandleDeed(Deed deed, int value) {
   for (const Rule& rule : rules)
-    if (rule.deed == deed) Reach(rule, value);
+    if (rule.deed == deed) UpdateProgress(rule, value);
 }
 
-void Achievements::Reach(const Rule& rule, int value) {
+void Achievements::UpdateProgress(const Rule& rule, int value) {
   save::Quest& progress = ProgressOf(rule.kind);
   if (rule.pace == Rule::OnceClaimed && progress.Claimed > 0) return;
-  const int before = progress.Claimed;
-  const Levels all = LevelsOf(rule.kind);
-  for (size_t next = static_cast<size_t>(progress.Complete + progress.Claimed); next < all.size(); ++next) {
-    if (!rule.isReached(hero, all[next]->Count, value)) break;
+  const int previouslyClaimed = progress.Claimed;
+  const Levels levels = LevelsOf(rule.kind);
+  for (size_t next = static_cast<size_t>(progress.Complete + progress.Claimed); next < levels.size(); ++next) {
+    if (!rule.isReached(hero, levels[next]->Count, value)) break;
     ++progress.Claimed;
     if (rule.pace != Rule::All) break;
   }
-  if (progress.Claimed != before) Changed();
+  if (progress.Claimed != previouslyClaimed) NotifyChanged();
 }
 
 Loot Achievements::GetReward(TaskIDs kind) {
@@ -170,8 +172,8 @@ Loot Achievements::GetReward(TaskIDs kind) {
   ++progress.Complete;
   --progress.Claimed;
   Loot won = RewardThePlayer(account, kind, level.Reward, level.RewardCount);
-  hero.Context().analytics.Did("task_get_reward", {{"task_type", engine::NameOf(kind)}});
-  Changed();
+  hero.Context().analytics.ReportEvent("task_get_reward", {{"task_type", engine::NameOf(kind)}});
+  NotifyChanged();
   return won;
 }
 

@@ -32,14 +32,14 @@ class Achievements {
 
   Levels LevelsOf(config::TaskIDs kind) const;  // lowest first
   save::Quest& ProgressOf(config::TaskIDs kind) const;
-  Task Describe(const config::AchievementMap& map) const;
-  void Look(Deed deed, int value);
-  void Reach(const Rule& rule, int value);
-  void Changed();
+  Task Describe(const config::AchievementMap& row) const;
+  void HandleDeed(Deed deed, int value);
+  void UpdateProgress(const Rule& rule, int value);
+  void NotifyChanged();
 
   Player& account;
   Character& hero;
-  engine::Connection deeds, levels;
+  engine::Connection deedConnection, levelConnection;
 };
 
 }  // namespace model

@@ -16,15 +16,15 @@ using config::TaskIDs;
 
 namespace {
 
-constexpr engine::TimeSpan lasting = std::chrono::hours(24);
+constexpr engine::TimeSpan questDuration = std::chrono::hours(24);
 
-// `isOne`: the deed counts once, as its value is the number of a dungeon.
-struct Counted {
+// `countsOnce`: the deed counts once, as its value is the number of a dungeon.
+struct QuestDeed {
   Deed deed;
   TaskIDs kind;
-  bool isOne = false;
+  bool countsOnce = false;
 };
-constexpr Counted counted[] = {
+constexpr QuestDeed questDeeds[] = {
     {Deed::EnterHall, TaskIDs::SignIn},
     {Deed::BeatKing, TaskIDs::KillNBossesInTheDungeon, true},
     {Deed::ClearTowerFloor, TaskIDs::ClearTheFloorOfTheTowerNTimes},
@@ -50,13 +50,13 @@ DailyQuests::DailyQuests(Player& account)
     : account(account),
       hero(account.GetSelectedCharacter()),
       timer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("daily_quests_refresh_" + hero.Id))),
-      deeds(hero.OnDid.Connect([this](Deed deed, int amount) { Count(deed, amount); })) {}
+      deedConnection(hero.OnDeed.Connect([this](Deed deed, int amount) { HandleDeed(deed, amount); })) {}
 
 DailyQuests::~DailyQuests() = default;
 
-// If the clock was ahead when they started, they must not last longer than a day.
-bool DailyQuests::AreOver() const {
-  return !timer.IsRunning() || timer.LeftTime() <= engine::TimeSpan(0) || timer.LeftTime() > lasting;
+// If the clock was ahead when the quests started, they still last no longer than a day.
+bool DailyQuests::HaveExpired() const {
+  return !timer.IsRunning() || timer.LeftTime() <= engine::TimeSpan(0) || timer.LeftTime() > questDuration;
 }
 
 engine::TimeSpan DailyQuests::LeftTime() const {
@@ -65,55 +65,55 @@ engine::TimeSpan DailyQuests::LeftTime() const {
 
 // Pays out rewards that weren't claimed in time. Goes by the saved progress alone: if the clock was wrong, so is Day().
 void DailyQuests::TryToUpdateDailyQuests() {
-  if (!AreOver()) return;
-  for (const auto& [kind, map] : hero.Context().stuff.DailyQuestMaps) Pay(map);
+  if (!HaveExpired()) return;
+  for (const auto& [kind, row] : hero.Context().stuff.DailyQuestMaps) Pay(row);
   hero.Record().Progress.Daily.clear();
-  timer.Start(lasting);
-  Changed();
+  timer.Start(questDuration);
+  NotifyChanged();
 }
 
-void DailyQuests::Changed() {
-  hero.Context().Changed();
-  OnChanged.RaiseEach();
+void DailyQuests::NotifyChanged() {
+  hero.Context().MarkChanged();
+  OnChanged.RaiseSafely();
 }
 
 // Today's quests
 
 engine::DayOfWeek DailyQuests::Day() const {
-  return (timer.EndTime() - lasting).DayOfWeek();
+  return (timer.EndTime() - questDuration).DayOfWeek();
 }
 
 std::vector<Task> DailyQuests::GetDailyQuests() const {
   std::vector<Task> quests;
-  for (const auto& [kind, map] : hero.Context().stuff.DailyQuestMaps)
-    if (FindToday(kind)) quests.push_back(Describe(map));
+  for (const auto& [kind, row] : hero.Context().stuff.DailyQuestMaps)
+    if (FindToday(kind)) quests.push_back(Describe(row));
   return quests;
 }
 
 const DailyQuestMap* DailyQuests::FindToday(TaskIDs kind) const {
-  const DailyQuestMap* map = hero.Context().stuff.DailyQuestMaps.Find(kind);
+  const DailyQuestMap* row = hero.Context().stuff.DailyQuestMaps.Find(kind);
   const char today = static_cast<char>('0' + static_cast<int>(Day()));
-  return map && map->DayOfWeek.find(today) != std::string::npos ? map : nullptr;
+  return row && row->DayOfWeek.find(today) != std::string::npos ? row : nullptr;
 }
 
-Task DailyQuests::Describe(const DailyQuestMap& map) const {
-  Task quest{.TaskId = map.TaskId,
-             .Title = map.TitleLocaleID,
-             .Goal = map.N,
-             .Conditions = map.N,
-             .Reward = map.Reward,
-             .RewardCount = map.RewardCount};
+Task DailyQuests::Describe(const DailyQuestMap& row) const {
+  Task quest{.TaskId = row.TaskId,
+             .Title = row.TitleLocaleID,
+             .Goal = row.N,
+             .Conditions = row.N,
+             .Reward = row.Reward,
+             .RewardCount = row.RewardCount};
   const auto& saved = hero.Record().Progress.Daily;
-  const auto found = std::ranges::find(saved, static_cast<int>(map.TaskId), &save::Quest::ID);
+  const auto found = std::ranges::find(saved, static_cast<int>(row.TaskId), &save::Quest::ID);
   if (found == saved.end()) return quest;
-  quest.Completed = std::min(found->Complete, map.N);
+  quest.Completed = std::min(found->Complete, row.N);
   quest.Status = StatusOf(quest, found->Claimed);
   return quest;
 }
 
 bool DailyQuests::HasAnyClaimTasks() const {
-  for (const auto& [kind, map] : hero.Context().stuff.DailyQuestMaps)
-    if (FindToday(kind) && Describe(map).Status == TaskStatus::Claim) return true;
+  for (const auto& [kind, row] : hero.Context().stuff.DailyQuestMaps)
+    if (FindToday(kind) && Describe(row).Status == TaskStatus::Claim) return true;
   return false;
 }
 
@@ -125,36 +125,36 @@ save::Quest& DailyQuests::ProgressOf(TaskIDs kind) {
   return found == saved.end() ? saved.emplace_back(save::Quest{.ID = static_cast<int>(kind)}) : *found;
 }
 
-void DailyQuests::Count(Deed deed, int amount) {
-  for (const Counted& each : counted)
-    if (each.deed == deed) CompleteConditionOfTask(each.kind, each.isOne ? 1 : amount);
+void DailyQuests::HandleDeed(Deed deed, int amount) {
+  for (const QuestDeed& questDeed : questDeeds)
+    if (questDeed.deed == deed) CompleteConditionOfTask(questDeed.kind, questDeed.countsOnce ? 1 : amount);
 }
 
 // Every completed quest also counts towards the one that asks for completed quests.
 void DailyQuests::CompleteConditionOfTask(TaskIDs kind, int count) {
-  const DailyQuestMap* map = FindToday(kind);
-  if (!map || Describe(*map).Status != TaskStatus::Go) return;
+  const DailyQuestMap* row = FindToday(kind);
+  if (!row || Describe(*row).Status != TaskStatus::Go) return;
   save::Quest& progress = ProgressOf(kind);
-  progress.Complete = std::min(progress.Complete + count, map->N);
-  if (progress.Complete == map->N) {
-    hero.Context().analytics.Did("task_done", {{"task_type", engine::NameOf(kind)}});
+  progress.Complete = std::min(progress.Complete + count, row->N);
+  if (progress.Complete == row->N) {
+    hero.Context().analytics.ReportEvent("task_done", {{"task_type", engine::NameOf(kind)}});
     if (kind != TaskIDs::CompleteNDailies) CompleteConditionOfTask(TaskIDs::CompleteNDailies, 1);
   }
-  Changed();
+  NotifyChanged();
 }
 
 Loot DailyQuests::GetReward(TaskIDs kind) {
-  const DailyQuestMap* map = FindToday(kind);
-  return map ? Pay(*map) : Loot{};
+  const DailyQuestMap* row = FindToday(kind);
+  return row ? Pay(*row) : Loot{};
 }
 
-Loot DailyQuests::Pay(const DailyQuestMap& map) {
-  if (Describe(map).Status != TaskStatus::Claim) return {};
-  save::Quest& progress = ProgressOf(map.TaskId);
+Loot DailyQuests::Pay(const DailyQuestMap& row) {
+  if (Describe(row).Status != TaskStatus::Claim) return {};
+  save::Quest& progress = ProgressOf(row.TaskId);
   progress.Claimed = progress.Complete;
-  Loot won = RewardThePlayer(account, map.TaskId, map.Reward, map.RewardCount);
-  hero.Context().analytics.Did("task_get_reward", {{"task_type", engine::NameOf(map.TaskId)}});
-  Changed();
+  Loot won = RewardThePlayer(account, row.TaskId, row.Reward, row.RewardCount);
+  hero.Context().analytics.ReportEvent("task_get_reward", {{"task_type", engine::NameOf(row.TaskId)}});
+  NotifyChanged();
   return won;
 }
 

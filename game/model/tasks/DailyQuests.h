@@ -31,20 +31,20 @@ class DailyQuests {
   engine::Event<> OnChanged;
 
  private:
-  bool AreOver() const;
-  engine::DayOfWeek Day() const;  // on which they started
-  Task Describe(const config::DailyQuestMap& map) const;
+  bool HaveExpired() const;
+  engine::DayOfWeek Day() const;  // on which the quests started
+  Task Describe(const config::DailyQuestMap& row) const;
   const config::DailyQuestMap* FindToday(config::TaskIDs kind) const;
   save::Quest& ProgressOf(config::TaskIDs kind);
-  void Count(Deed deed, int amount);
+  void HandleDeed(Deed deed, int amount);
   void CompleteConditionOfTask(config::TaskIDs kind, int count);
-  Loot Pay(const config::DailyQuestMap& map);  // empty if there is nothing to claim
-  void Changed();
+  Loot Pay(const config::DailyQuestMap& row);  // empty if there is nothing to claim
+  void NotifyChanged();
 
   Player& account;
   Character& hero;
   PTimer& timer;
-  engine::Connection deeds;
+  engine::Connection deedConnection;
 };
 
 }  // namespace model

@@ -6,7 +6,7 @@
 namespace model {
 
 // Deeds that count for quests and achievements. Report each with a single call, giving the amount or the value noted
-// here: hero.Did(Deed::Recycle, 5)
+// here: hero.ReportDeed(Deed::Recycle, 5)
 enum class Deed {
   StartGame,
   EnterHall,

@@ -4,7 +4,7 @@
 #include <numeric>
 
 #include "engine/core/Time.h"
-#include "engine/render/seen/CameraView.h"
+#include "engine/render/components/CameraView.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
@@ -27,16 +27,16 @@ constexpr float targetSwitchingDuration = 0.4f;
 constexpr float interactiveItemFocusDuration = 1.5f;
 constexpr float openingSpeed = 10;  // m/s; how fast the see-through part of the walls extends from hero to enemy
 constexpr float closingSpeed = 2;   // and how fast it shrinks: the player should still see the enemy fall and drop loot
-constexpr float nearestBearing = 0.5f;  // closer to the centre of the view, tiny movements would spin it
+constexpr float minPointerDistance = 0.5f;  // closer to the centre of the view, tiny movements would spin the camera
 
 // Position on the ground. Zero if there is no target or it isn't in a room.
 Vector3 PointOf(foundation::IPlaceable* target) {
   return target && target->CurrentRoom() ? target->LocalToWorld(target->LocalPosition()) : Vector3{};
 }
 
-// Converts to the vertical angle that the engine expects, so that wider windows show more.
-float VerticalAngle(float acrossWideScreen) {
-  const float half = std::tan(acrossWideScreen / 2 * engine::degreesToRadians) * 9 / 16;
+// Converts a horizontal angle at 16:9 to the vertical one that the engine expects, so that wider windows show more.
+float VerticalAngle(float horizontalAngle) {
+  const float half = std::tan(horizontalAngle / 2 * engine::degreesToRadians) * 9 / 16;
   return 2 * std::atan(half) * engine::radiansToDegrees;
 }
 
@@ -54,8 +54,8 @@ void CameraControl::OnUpdate() {
 }
 
 void CameraControl::OnLateUpdate() {
-  const bool isSomethingToSee = app::App::HasGame() && app::App::Game().IsInLocation && target && target->CurrentRoom();
-  if (!isSomethingToSee) return;
+  const bool isActive = app::App::HasGame() && app::App::Game().IsInLocation && target && target->CurrentRoom();
+  if (!isActive) return;
   if (isDragging)
     TurnWithPointer();
   else
@@ -74,18 +74,18 @@ void CameraControl::Place() {
   auto& view = Owner().Need<engine::CameraView>();
   view.fieldOfView = VerticalAngle(pose.fov);
   view.focus = lastFollowingPoint;
-  const Vector3 toEnemy = WayToEnemy();
+  const Vector3 toEnemy = OffsetToEnemy();
   const float speed = toEnemy == Vector3{} ? closingSpeed : openingSpeed;
   view.toSecondFocus = engine::MoveTowards(view.toSecondFocus, toEnemy, engine::Time::Delta() * speed);
 }
 
 // Zero if there is no enemy nearby.
-Vector3 CameraControl::WayToEnemy() const {
-  constexpr float farthest = 7;
+Vector3 CameraControl::OffsetToEnemy() const {
+  constexpr float maxDistance = 7;
   foundation::IPlaceable* enemy = target->Opponent();
   if (!enemy) return {};
-  const Vector3 way = PointOf(enemy) - lastFollowingPoint;
-  return engine::Length(way) < farthest ? way : Vector3{};
+  const Vector3 offset = PointOf(enemy) - lastFollowingPoint;
+  return engine::Length(offset) < maxDistance ? offset : Vector3{};
 }
 
 bool CameraControl::Shows(Vector3 feet, float height) const {
@@ -149,7 +149,7 @@ void CameraControl::ResetSwitchTargetPath() {
   switchTargetPath.reset();
 }
 
-void CameraControl::LookBack() {
+void CameraControl::ReturnToTarget() {
   ResetSwitchTargetPath();
   isTargetSwitching = false;
   target = followed;
@@ -182,15 +182,16 @@ void CameraControl::OnEndDrag() {
 }
 
 void CameraControl::TurnWithPointer() {
-  const Vector2 bearing = GetPointerWorldOffset(pointerPosition);
+  const Vector2 pointerOffset = GetPointerWorldOffset(pointerPosition);
   if (!pointerWorldOffsetOnStart) {
-    if (engine::Length(bearing) < nearestBearing) return;
-    pointerWorldOffsetOnStart = bearing;
+    if (engine::Length(pointerOffset) < minPointerDistance) return;
+    pointerWorldOffsetOnStart = pointerOffset;
     cameraAngleYOnStart = cameraAngleY;
   }
   if (engine::Time::Delta() <= 0) return;
-  const float wanted = cameraAngleYOnStart + foundation::GetClockwiseAngle(*pointerWorldOffsetOnStart, bearing);
-  const float turn = foundation::NormalizeAngle180(wanted - cameraAngleY);  // the shorter way round
+  const float targetAngle =
+      cameraAngleYOnStart + foundation::GetClockwiseAngle(*pointerWorldOffsetOnStart, pointerOffset);
+  const float turn = foundation::NormalizeAngle180(targetAngle - cameraAngleY);  // the shorter way round
   cameraAngleY += turn;
 
   velocityQueue.push_back(turn / engine::Time::Delta());
@@ -198,8 +199,8 @@ void CameraControl::TurnWithPointer() {
 }
 
 void CameraControl::TurnByInertia() {
-  const auto coasted = static_cast<float>(engine::Time::Now() - timeOnEndDrag);
-  const float speed = engine::Clamp(std::abs(velocityOnEndDrag) - coasted * decelerationSpeed, 0, maxSpeed);
+  const auto elapsed = static_cast<float>(engine::Time::Now() - timeOnEndDrag);
+  const float speed = engine::Clamp(std::abs(velocityOnEndDrag) - elapsed * decelerationSpeed, 0, maxSpeed);
   cameraAngleY += std::copysign(speed, velocityOnEndDrag) * engine::Time::Delta();
 }
 
@@ -211,8 +212,8 @@ float CameraControl::GetVelocity() const {
 // Offset on the ground from the pointer to the centre of the view, as if the camera faced north: its own rotation must
 // not count.
 Vector2 CameraControl::GetPointerWorldOffset(Vector2 screenPosition) const {
-  const float above = Owner().Position().y - PointOf(target.Get()).y;
-  const auto meetGround = [&](Vector3 direction) { return foundation::To2(direction * (above / -direction.y)); };
+  const float height = Owner().Position().y - PointOf(target.Get()).y;
+  const auto meetGround = [&](Vector3 direction) { return foundation::To2(direction * (height / -direction.y)); };
 
   const engine::Camera camera = Owner().Need<engine::CameraView>().View();
   const Vector2 offset = meetGround(Owner().Forward()) - meetGround(camera.ScreenToRay(screenPosition).direction);
@@ -239,7 +240,7 @@ void CameraControl::CalculateShake() {
       engine::MoveTowards(currentShakeOffset, targetShakeOffset, power * engine::Time::Delta() * shakeSpeedMultiplier);
 }
 
-// That of the strongest active shake. Each fades linearly.
+// Returns the power of the strongest active shake. Each one fades linearly.
 float CameraControl::GetShakePower() const {
   float power = 0;
   for (const CameraShake& shake : shakes) {

@@ -22,10 +22,10 @@ class CameraControl : public engine::Component {
   ~CameraControl() override;
   static void Describe(engine::Description<CameraControl>& d);
 
-  // Sets whom to follow, and jumps there.
+  // Jumps to this target and follows it from then on.
   void SetTarget(foundation::IPlaceable* newTarget);
   void FocusInteractiveItem(foundation::IPlaceable* item);  // moves there, stays for a moment and returns
-  void LookBack();                                          // jumps back to the followed target
+  void ReturnToTarget();                                    // jumps back to the followed target
 
   // True if a creature of this height would be visible there from head to foot, clear of the bars at the edges of the
   // screen.
@@ -62,7 +62,7 @@ class CameraControl : public engine::Component {
   void LookAt(foundation::IPlaceable* newTarget);
   void ResetSwitchTargetPath();
   engine::Vector3 FocusPoint(engine::Vector3 targetPoint) const;
-  engine::Vector3 WayToEnemy() const;
+  engine::Vector3 OffsetToEnemy() const;
   void EaseFromTargetToTarget(foundation::ContinuesPath& path);
 
   void TurnWithPointer();

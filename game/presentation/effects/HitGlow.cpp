@@ -1,7 +1,7 @@
 #include "game/presentation/effects/HitGlow.h"
 
 #include "engine/core/Time.h"
-#include "engine/render/seen/ModelView.h"
+#include "engine/render/components/ModelView.h"
 #include "engine/scene/Object.h"
 
 namespace presentation {
@@ -10,22 +10,23 @@ namespace {
 constexpr float strength = 0.6f, seconds = 0.07f;
 }
 
-void HitGlow::On(engine::Object& body) {
-  HitGlow* known = body.Get<HitGlow>();
-  (known ? *known : body.Add<HitGlow>()).Begin();
+void HitGlow::StartOn(engine::Object& body) {
+  HitGlow* glow = body.Get<HitGlow>();
+  if (!glow) glow = &body.Add<HitGlow>();
+  glow->Begin();
 }
 
 void HitGlow::Begin() {
-  ends = engine::Time::Now() + seconds;
+  endTime = engine::Time::Now() + seconds;
   if (!parts.empty()) return;
-  for (engine::ModelView* model : Owner().AllBelow<engine::ModelView>()) {
+  for (engine::ModelView* model : Owner().AllInSubtree<engine::ModelView>()) {
     parts.push_back({model, model->glow});
     model->glow += strength;
   }
 }
 
 void HitGlow::OnUpdate() {
-  if (!parts.empty() && engine::Time::Now() >= ends) End();
+  if (!parts.empty() && engine::Time::Now() >= endTime) End();
 }
 
 void HitGlow::End() {

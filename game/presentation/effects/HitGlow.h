@@ -12,7 +12,7 @@ namespace presentation {
 // Makes a body light up briefly when it is hurt.
 class HitGlow : public engine::Component {
  public:
-  static void On(engine::Object& body);
+  static void StartOn(engine::Object& body);
 
   void OnUpdate() override;
   void OnDisable() override { End(); }
@@ -27,7 +27,7 @@ class HitGlow : public engine::Component {
   void End();
 
   std::vector<Part> parts;
-  double ends = 0;
+  double endTime = 0;
 };
 
 }  // namespace presentation

@@ -1,7 +1,7 @@
 #include "game/presentation/effects/ParticlesControl.h"
 
-#include "engine/render/seen/ModelView.h"
-#include "engine/render/seen/Particles.h"
+#include "engine/render/components/ModelView.h"
+#include "engine/render/components/Particles.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
@@ -11,7 +11,7 @@ namespace presentation {
 using engine::Vector3;
 
 namespace {
-constexpr Vector3 abovePlace{0, 0.05f, 0};
+constexpr Vector3 aboveGround{0, 0.05f, 0};
 }
 
 void ParticlesControl::Describe(engine::Description<ParticlesControl>& d) {
@@ -21,7 +21,7 @@ void ParticlesControl::Describe(engine::Description<ParticlesControl>& d) {
 }
 
 void ParticlesControl::OnCreate() {
-  parts = Owner().AllBelow<engine::Playable>();
+  parts = Owner().AllInSubtree<engine::Playable>();
   std::erase(parts, splash.Get());
 }
 
@@ -29,27 +29,27 @@ void ParticlesControl::Init(engine::Object* newTarget, Vector3 position, engine:
   target = newTarget;
   hasTarget = newTarget != nullptr && followTarget;
   const float ownScale = newTarget ? newTarget->LocalScale().x : 1;
-  Owner().SetPosition(position + abovePlace);
+  Owner().SetPosition(position + aboveGround);
   Owner().SetRotation(rotation);
   Owner().SetScale(ownScale * scale);
   if (hasTarget) FollowItsTarget();
 }
 
-void ParticlesControl::TakeColoursOf(const engine::Object& victim) {
+void ParticlesControl::CopyColoursFrom(const engine::Object& victim) {
   if (!chips) return;
-  const auto bodies = victim.AllBelow<engine::ModelView>();
-  if (bodies.empty() || !bodies.front()->Shown()) return;
+  const auto bodies = victim.AllInSubtree<engine::ModelView>();
+  if (bodies.empty() || !bodies.front()->CurrentModel()) return;
   constexpr int count = 8;
   chips->colours.clear();
   for (int i = 0; i < count; ++i) {
-    const float share = (static_cast<float>(i) + 0.5f) / count;
-    chips->colours.push_back(bodies.front()->Shown()->ColourAt(share));
+    const float fraction = (static_cast<float>(i) + 0.5f) / count;
+    chips->colours.push_back(bodies.front()->CurrentModel()->ColourAt(fraction));
   }
 }
 
 void ParticlesControl::FollowItsTarget() {
   if (!target) return StopImmediate();
-  Owner().SetPosition(target->Position() + abovePlace);
+  Owner().SetPosition(target->Position() + aboveGround);
   if (followingMode == FollowingMode::PositionAndRotation) Owner().SetRotation(target->Rotation());
 }
 
@@ -59,8 +59,8 @@ void ParticlesControl::OnUpdate() {
 
 void ParticlesControl::OnLateUpdate() {
   if (!onFloor || !app::App::HasGame() || !app::App::Game().FloorHeight) return;
-  const engine::Vector3 place = Owner().Position();
-  Owner().SetPosition(engine::Vector3{place.x, *app::App::Game().FloorHeight, place.z} + abovePlace);
+  const engine::Vector3 position = Owner().Position();
+  Owner().SetPosition(engine::Vector3{position.x, *app::App::Game().FloorHeight, position.z} + aboveGround);
   Owner().SetRotation({});
 }
 

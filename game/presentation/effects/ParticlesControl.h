@@ -26,7 +26,7 @@ class ParticlesControl : public assets::PoolableBehaviour {
 
   // Follows `newTarget`, unless that is null, just above the ground.
   void Init(engine::Object* newTarget, engine::Vector3 position, engine::Rotation rotation, float scale);
-  void TakeColoursOf(const engine::Object& victim);  // for its chips, if any
+  void CopyColoursFrom(const engine::Object& victim);  // for its chips, if any
   void Play();
   void Stop();
   void StopImmediate();

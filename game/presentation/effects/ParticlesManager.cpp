@@ -7,7 +7,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
-#include "engine/render/seen/ModelView.h"
+#include "engine/render/components/ModelView.h"
 #include "engine/scene/Object.h"
 #include "game/assets/ResourceManager.h"
 #include "game/foundation/Log.h"
@@ -27,8 +27,8 @@ constexpr EliteMaterial materialsForEliteMonsters[] = {
     {{0.89f, 0.16f, 0.2f, 0.25f}, 0.3f, 2.6f},
 };
 
-void Dress(const Object& body, const EliteMaterial& material) {
-  for (engine::ModelView* model : body.AllBelow<engine::ModelView>()) {
+void ApplyMaterial(const Object& body, const EliteMaterial& material) {
+  for (engine::ModelView* model : body.AllInSubtree<engine::ModelView>()) {
     model->tint = material.tint;
     model->glow = material.glow;
     model->rim = material.rim;
@@ -36,7 +36,7 @@ void Dress(const Object& body, const EliteMaterial& material) {
 }
 }  // namespace
 
-ParticlesControl* ParticlesManager::Take(const std::string& particleID) {
+ParticlesControl* ParticlesManager::GetFromPool(const std::string& particleID) {
   if (!resources || particleID.empty() || missing.contains(particleID)) return nullptr;
   auto* particle = resources->GetFromPool<ParticlesControl>("Prefabs/Common/" + particleID);
   if (!particle) {
@@ -58,11 +58,11 @@ ParticlesControl* ParticlesManager::SpawnEffectParticleOn(Object& target, const 
     throw std::logic_error(fmt::format("Particle with ID {} has already been spawned on target {}; duration: {}",
                                        particleID, target.Name(), duration));
   }
-  ParticlesControl* particle = Take(particleID);
+  ParticlesControl* particle = GetFromPool(particleID);
   if (!particle) return nullptr;
   const bool follows = particle->FollowTarget();
   particle->Init(follows ? &target : nullptr, target.Position(), rotation, follows ? scale : 1);
-  particle->TakeColoursOf(target);
+  particle->CopyColoursFrom(target);
   if (!particle->IsInstant()) Track(target, particleID, *particle, engine::Time::Now() + duration);
   particle->Play();
   return particle;
@@ -70,17 +70,17 @@ ParticlesControl* ParticlesManager::SpawnEffectParticleOn(Object& target, const 
 
 void ParticlesManager::SpawnParticleOnPayload(Object& target, const std::string& particleID,
                                               engine::Rotation rotation) {
-  ParticlesControl* particle = Take(particleID);
+  ParticlesControl* particle = GetFromPool(particleID);
   if (!particle) return;
   if (!particle->IsInstant()) throw std::logic_error("Trying to use a continuous particle on an instant hit");
   const bool follows = particle->FollowTarget();
   particle->Init(follows ? &target : nullptr, target.Position(), follows ? target.Rotation() : rotation, 1);
-  particle->TakeColoursOf(target);
+  particle->CopyColoursFrom(target);
   particle->Play();
 }
 
 ParticlesControl* ParticlesManager::SpawnProjectile(const std::string& particleID, engine::Vector3 position) {
-  ParticlesControl* particle = Take(particleID);
+  ParticlesControl* particle = GetFromPool(particleID);
   if (!particle) return nullptr;
   particle->Init(nullptr, position, {}, 1);
   particle->Play();
@@ -90,7 +90,7 @@ ParticlesControl* ParticlesManager::SpawnProjectile(const std::string& particleI
 void ParticlesManager::SpawnParticleOnContinuousPayload(Object& sender, Object& target, const std::string& particleID,
                                                         engine::Rotation rotation) {
   if (particleID.empty() || HasEffect(target, particleID)) return;
-  ParticlesControl* particle = Take(particleID);
+  ParticlesControl* particle = GetFromPool(particleID);
   if (!particle) return;
   if (particle->IsInstant()) throw std::logic_error("Trying to use an instant particle as a continuous one");
   const bool follows = particle->FollowTarget();
@@ -100,7 +100,7 @@ void ParticlesManager::SpawnParticleOnContinuousPayload(Object& sender, Object& 
 }
 
 void ParticlesManager::SpawnAttackPathParticle(Object& attacker, const std::string& particleID, bool isContinuous) {
-  ParticlesControl* particle = Take(particleID);
+  ParticlesControl* particle = GetFromPool(particleID);
   if (!particle) return;
   if (!isContinuous && !particle->IsInstant()) {
     LOG_WARNING("Trying to play a continuous effect on an instant part of an attack: '{}'", particleID);
@@ -156,17 +156,17 @@ void ParticlesManager::OnUpdate() {
 // Elites
 
 const EliteMaterial& ParticlesManager::GetRandomEliteMonsterMaterial() {
-  return materialsForEliteMonsters[engine::Random::Seen().Next(std::ssize(materialsForEliteMonsters))];
+  return materialsForEliteMonsters[engine::Random::Cosmetic().Next(std::ssize(materialsForEliteMonsters))];
 }
 
 void ParticlesManager::AddMaterialOnCreature(Object& creature, const EliteMaterial& material, float scale) {
-  Dress(creature, material);
+  ApplyMaterial(creature, material);
   if (!HasEffect(creature, eliteRing))
     SpawnEffectParticleOn(creature, eliteRing, std::numeric_limits<float>::infinity(), scale);
 }
 
 void ParticlesManager::RemoveLastMaterialFromCreature(Object& creature) {
-  Dress(creature, {engine::colours::clear, 0, 1});
+  ApplyMaterial(creature, {engine::colours::clear, 0, 1});
   StopEffectOn(creature, eliteRing);
 }
 

@@ -60,7 +60,7 @@ class ParticlesManager : public engine::Component {
     double endTime;
   };
 
-  ParticlesControl* Take(const std::string& particleID);
+  ParticlesControl* GetFromPool(const std::string& particleID);
   void Track(engine::Object& target, const std::string& particleID, ParticlesControl& particle, double endTime);
   template <class Matches>
   void StopWhere(Matches matches, bool immediately);

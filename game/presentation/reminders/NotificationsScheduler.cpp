@@ -19,7 +19,7 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr TimeSpan morning = 10h, evening = 22h;
-constexpr TimeSpan farthest = 48h, apart = 240min;
+constexpr TimeSpan maxTimeAhead = 48h, minInterval = 240min;
 
 bool IsByDay(DateTime time) {
   return time.TimeOfDay() >= morning && time.TimeOfDay() < evening;
@@ -35,11 +35,11 @@ DateTime LastEvening(DateTime time) {
 
 // Ten hours before the offer ends, or as close to that as the daytime allows.
 std::optional<DateTime> TimeForOffer(DateTime end, DateTime now) {
-  const DateTime wished = end - 10h;
-  if (wished - now > farthest) return {};
-  if (IsByDay(wished)) return wished;
-  for (const DateTime time : {NextMorning(wished), LastEvening(wished)})
-    if (time >= end - 12h && time <= end - 30min && time - now <= farthest) return time;
+  const DateTime preferred = end - 10h;
+  if (preferred - now > maxTimeAhead) return {};
+  if (IsByDay(preferred)) return preferred;
+  for (const DateTime time : {NextMorning(preferred), LastEvening(preferred)})
+    if (time >= end - 12h && time <= end - 30min && time - now <= maxTimeAhead) return time;
   return {};
 }
 
@@ -52,8 +52,8 @@ Notification Offer(DateTime time) {
 
 // Half past eight on that day; next week if this week's has passed.
 Notification Promotion(engine::DayOfWeek day, DateTime now) {
-  const int ahead = (static_cast<int>(day) - static_cast<int>(now.DayOfWeek()) + 7) % 7;
-  const DateTime time = now.Date() + std::chrono::days(ahead) + 8h + 30min;
+  const int daysAhead = (static_cast<int>(day) - static_cast<int>(now.DayOfWeek()) + 7) % 7;
+  const DateTime time = now.Date() + std::chrono::days(daysAhead) + 8h + 30min;
   return {.title = Translate("uilabel_specialshopequipmentsetinterface_specialoffer_titlelabel"),
           .text = Translate("uilabel_market_action_x2_push"),
           .time = time < now ? time + std::chrono::days(7) : time,
@@ -80,9 +80,10 @@ Notification Daily(const DailyNotificationMap& entry, PlayerClass lastPlayed, Da
   return reminder;
 }
 
-bool Crowds(DateTime time, const std::vector<Notification>& plan) {
-  return std::ranges::any_of(
-      plan, [&](const Notification& other) { return other.time - time < apart && time - other.time < apart; });
+bool IsNearAnother(DateTime time, const std::vector<Notification>& plan) {
+  return std::ranges::any_of(plan, [&](const Notification& other) {
+    return other.time - time < minInterval && time - other.time < minInterval;
+  });
 }
 
 }  // namespace
@@ -92,11 +93,11 @@ std::vector<Notification> PlanNotifications(const ReminderSources& sources, Date
   for (const engine::DayOfWeek day : sources.promotions) plan.push_back(Promotion(day, now));
   for (const DailyNotificationMap& entry : sources.daily) plan.push_back(Daily(entry, sources.lastPlayed, now));
 
-  std::vector<DateTime> ends = sources.offers;
-  std::ranges::sort(ends);
-  for (size_t i = 0; i < ends.size(); ++i) {
-    const std::optional<DateTime> time = TimeForOffer(ends[i], now);
-    if (!time || *time < now || (i > 0 && Crowds(*time, plan))) continue;
+  std::vector<DateTime> endTimes = sources.offers;
+  std::ranges::sort(endTimes);
+  for (size_t i = 0; i < endTimes.size(); ++i) {
+    const std::optional<DateTime> time = TimeForOffer(endTimes[i], now);
+    if (!time || *time < now || (i > 0 && IsNearAnother(*time, plan))) continue;
     plan.push_back(Offer(*time));
     break;
   }
@@ -112,7 +113,7 @@ void NotificationsScheduler::RescheduleOnCooldown(float delta) {
 
 void NotificationsScheduler::Schedule() {
   sinceLast = 0;
-  service.Replace(PlanNotifications(look(), DateTime::LocalNow()));
+  service.Replace(PlanNotifications(getSources(), DateTime::LocalNow()));
 }
 
 }  // namespace presentation

@@ -24,8 +24,9 @@ std::vector<services::Notification> PlanNotifications(const ReminderSources& sou
 // there is no warning before the player leaves.
 class NotificationsScheduler {
  public:
-  using Look = std::function<ReminderSources()>;
-  NotificationsScheduler(services::Notifications& service, Look look) : service(service), look(std::move(look)) {
+  using GetSources = std::function<ReminderSources()>;
+  NotificationsScheduler(services::Notifications& service, GetSources getSources)
+      : service(service), getSources(std::move(getSources)) {
     Schedule();
   }
   void RescheduleOnCooldown(float delta);
@@ -33,7 +34,7 @@ class NotificationsScheduler {
 
  private:
   services::Notifications& service;
-  const Look look;
+  const GetSources getSources;
   float sinceLast = 0;
 };
 

@@ -43,22 +43,22 @@ struct Manager {
 
 engine::PerWorld<Manager> manager;
 
-void ReadUses(Manager& uses) {
+void ReadSounds(Manager& result) {
   engine::ReadLines(engine::ContentFile(engine::ContentFolder() / "sounds/uses.txt"), [&](engine::TextLine& line, int) {
     const std::string_view kind = line.Word("skill, effect or damage");
     const auto event = [&] { return std::string(line.Word("an event")); };
     const auto material = [&] { return engine::ReadText<DamageSfxEnum>(line.Word("a material")); };
     if (kind == "damage") {
       const DamageSfxEnum sender = material(), receiver = material();
-      uses.damages.push_back({sender, receiver, event()});
+      result.damages.push_back({sender, receiver, event()});
       return;
     }
     const std::string id(line.Word("an id"));
     const std::string first = event(), second = event();
     if (kind == "skill")
-      uses.skills[id] = {first, second, line.AtEnd() ? "" : event()};
+      result.skills[id] = {first, second, line.AtEnd() ? "" : event()};
     else
-      uses.effects[id] = {first, second};
+      result.effects[id] = {first, second};
   });
 }
 
@@ -81,18 +81,18 @@ void StopAll() {
   app::App::Service<SoundHandler>().StopAll();
 }
 
-void RaiseOfSkill(std::string_view skill, std::string SkillSfxInfo::*event, const char* end = "") {
+void RaiseSkillEvent(std::string_view skill, std::string SkillSfxInfo::*event, const char* suffix = "") {
   if (!IsReady()) return;
   const auto found = manager->skills.find(skill);
-  if (found != manager->skills.end()) Raise(found->second.*event + end);
+  if (found != manager->skills.end()) Raise(found->second.*event + suffix);
 }
 
-void RaiseOfEffect(std::string_view effect, std::string SkillEffectSfxInfo::*event) {
+void RaiseEffectEvent(std::string_view effect, std::string SkillEffectSfxInfo::*event) {
   const auto found = manager->effects.find(effect);
   if (found != manager->effects.end()) Raise(found->second.*event);
 }
 
-auto Running(std::string_view effect) {
+auto CountActive(std::string_view effect) {
   return std::ranges::count(manager->activeEffects, effect, &ActiveEffect::id);
 }
 
@@ -102,14 +102,14 @@ void PlayInDungeon(const char* music) {
   Raise("Ambient_Ingame_Play");
   Raise(music);
   for (const ActiveEffect& effect : manager->activeEffects)
-    RaiseOfEffect(effect.id, &SkillEffectSfxInfo::onEffectPlayEvent);
+    RaiseEffectEvent(effect.id, &SkillEffectSfxInfo::onEffectPlayEvent);
 }
 
 }  // namespace
 
 void MusicManager::Ready(SoundHandlerLoader& loader) {
   *manager = {.state = State::None, .loader = &loader};
-  ReadUses(*manager);
+  ReadSounds(*manager);
 }
 
 MusicManager::State MusicManager::CurrentState() {
@@ -151,16 +151,16 @@ void MusicManager::StopAllMusic() {
 // Skills
 
 void MusicManager::PlaySkillCharge(std::string_view skill) {
-  RaiseOfSkill(skill, &SkillSfxInfo::onChargeEvent);
+  RaiseSkillEvent(skill, &SkillSfxInfo::onChargeEvent);
 }
 void MusicManager::PlaySkillHit(std::string_view skill) {
-  RaiseOfSkill(skill, &SkillSfxInfo::onHitEvent);
+  RaiseSkillEvent(skill, &SkillSfxInfo::onHitEvent);
 }
 void MusicManager::PlaySkillChanneling(std::string_view skill) {
-  RaiseOfSkill(skill, &SkillSfxInfo::onChannelingEvent);
+  RaiseSkillEvent(skill, &SkillSfxInfo::onChannelingEvent);
 }
 void MusicManager::StopSkillChanneling(std::string_view skill) {
-  RaiseOfSkill(skill, &SkillSfxInfo::onChannelingEvent, "_end");
+  RaiseSkillEvent(skill, &SkillSfxInfo::onChannelingEvent, "_end");
 }
 
 // Effects
@@ -168,7 +168,7 @@ void MusicManager::StopSkillChanneling(std::string_view skill) {
 void MusicManager::PlayEffect(std::string_view effect, const creatures::BaseCreature& creature) {
   if (!IsReady() || effect.empty()) return;
   manager->activeEffects.push_back({&creature, std::string(effect)});
-  if (Running(effect) == 1) RaiseOfEffect(effect, &SkillEffectSfxInfo::onEffectPlayEvent);
+  if (CountActive(effect) == 1) RaiseEffectEvent(effect, &SkillEffectSfxInfo::onEffectPlayEvent);
 }
 
 void MusicManager::StopEffect(std::string_view effect, const creatures::BaseCreature& creature) {
@@ -177,7 +177,7 @@ void MusicManager::StopEffect(std::string_view effect, const creatures::BaseCrea
   const auto found = std::ranges::find(active, ActiveEffect{&creature, std::string(effect)});
   if (found == active.end()) return;
   active.erase(found);
-  if (Running(effect) == 0) RaiseOfEffect(effect, &SkillEffectSfxInfo::onEffectStopEvent);
+  if (CountActive(effect) == 0) RaiseEffectEvent(effect, &SkillEffectSfxInfo::onEffectStopEvent);
 }
 
 void MusicManager::StopAllEffectsOn(const creatures::BaseCreature& creature) {
@@ -198,13 +198,13 @@ void MusicManager::StopAllEffects() {
 void MusicManager::PlayDamageSound(DamageSfxEnum attacker, DamageSfxEnum target) {
   using enum DamageSfxEnum;
   if (!IsReady() || attacker == NoSfx || target == NoSfx) return;
-  const auto fits = [&](const DamageInfo& entry) {
-    const auto joins = [&](DamageSfxEnum a, DamageSfxEnum b) {
+  const auto matches = [&](const DamageInfo& entry) {
+    const auto isPair = [&](DamageSfxEnum a, DamageSfxEnum b) {
       return (entry.sender == a && entry.receiver == b) || (entry.sender == b && entry.receiver == a);
     };
-    return joins(attacker, target) || (target == Gore && joins(attacker, Leather));
+    return isPair(attacker, target) || (target == Gore && isPair(attacker, Leather));
   };
-  const auto found = std::ranges::find_if(manager->damages, fits);
+  const auto found = std::ranges::find_if(manager->damages, matches);
   if (found != manager->damages.end()) Raise(found->eventName);
 }
 

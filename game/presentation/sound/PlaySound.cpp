@@ -25,7 +25,7 @@ void PlaySoundManually::Play() {
 
 void PlaySoundOnClick::OnPointerClick(const engine::PointerEvent&) {
   const auto* button = Owner().Get<engine::Pressable>();
-  if (!button || button->Answers()) Play();
+  if (!button || button->CanBePressed()) Play();
 }
 
 }  // namespace presentation

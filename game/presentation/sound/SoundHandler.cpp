@@ -54,12 +54,17 @@ void SoundHandler::Init() {
 void SoundHandler::RaiseEvent(const std::string& name) {
   const auto* actions = GetEvent(name);
   if (!actions) return;
-  for (const EventAction& action : *actions) action.eventType == EventType::Play ? Play(action) : Stop(action.name);
+  for (const EventAction& action : *actions) {
+    if (action.eventType == EventType::Play)
+      Play(action);
+    else
+      Stop(action.name);
+  }
 }
 
 const std::vector<EventAction>* SoundHandler::GetEvent(const std::string& name) const {
   if (Mute) return nullptr;
-  if (const auto own = deSerializedEvents.find(name); own != deSerializedEvents.end()) return &own->second;
+  if (const auto event = deSerializedEvents.find(name); event != deSerializedEvents.end()) return &event->second;
   for (const SoundHandler* child : childrenHandlers) {
     if (const auto* found = child->GetEvent(name)) return found;
   }
@@ -69,9 +74,9 @@ const std::vector<EventAction>* SoundHandler::GetEvent(const std::string& name) 
 void SoundHandler::Play(const EventAction& action) {
   engine::Audio* audio = engine::Audio::Current();
   if (!audio) return;
-  engine::Random& random = engine::Random::Seen();
+  engine::Random& random = engine::Random::Cosmetic();
   const std::string& sound = action.sounds[static_cast<size_t>(random.Next(static_cast<int>(action.sounds.size())))];
-  if (!audio->Knows(sound)) return;  // its recipe is damaged, which has been logged
+  if (!audio->HasSound(sound)) return;  // its recipe is damaged, which has been logged
   const float volume = action.voice * volumeSettings[action.type];
   if (!audio->IsLoop(sound)) {
     const float pitch = action.type == SoundType::Music ? 1 : random.Range(1 - pitchSpread, 1 + pitchSpread);
@@ -88,9 +93,9 @@ void SoundHandler::Play(const EventAction& action) {
 bool SoundHandler::UpdateTimers(const std::string& name, float cooldown) {
   if (cooldown <= 0) return true;
   const double now = engine::Time::Now();
-  double& until = sourceTimers[name];
-  if (until > now) return false;
-  until = now + cooldown;
+  double& cooldownEnd = sourceTimers[name];
+  if (cooldownEnd > now) return false;
+  cooldownEnd = now + cooldown;
   return true;
 }
 

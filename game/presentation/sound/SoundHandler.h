@@ -16,14 +16,14 @@ namespace presentation {
 enum class SoundType { Sfx, Music };
 enum class EventType { Play = 1, Stop };
 
-// What an event does: plays one of its sounds at random, or stops the loop that was started under its name.
+// An action of an event: plays one of its sounds at random, or stops the loop that was started under its name.
 struct EventAction {
   EventType eventType = EventType::Play;
   std::string name;                 // that of its first sound
   std::vector<std::string> sounds;  // names of their recipes
   SoundType type = SoundType::Sfx;
-  float voice = 1, pitch = 1;
-  float globalCooldown = 0;  // seconds of game time
+  float voice = 1, pitch = 1;  // factors for volume and pitch
+  float globalCooldown = 0;    // seconds of game time
 };
 
 // Plays sounds for named events. The game raises all events on the root handler. Its children only look up events; the
@@ -63,7 +63,7 @@ class SoundHandler {
   void ReadEvent(engine::TextLine& line);
   void Play(const EventAction& action);
   void Stop(const std::string& name);
-  bool UpdateTimers(const std::string& name, float cooldown);
+  bool UpdateTimers(const std::string& name, float cooldown);  // false if the sound is still cooling down
   void UpdateContinuousSources(SoundType type);
 
   std::map<std::string, std::vector<EventAction>> deSerializedEvents;

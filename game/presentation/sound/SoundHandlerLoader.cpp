@@ -20,8 +20,8 @@ void SoundHandlerLoader::LoadCommonSoundHandlers(config::PlayerClass hero) {
   Load(music, "music");
 }
 
-void SoundHandlerLoader::LoadLevelSoundHandler(config::LevelClass wanted) {
-  Load(level, engine::Lowered(engine::NameOf(wanted)));
+void SoundHandlerLoader::LoadLevelSoundHandler(config::LevelClass levelClass) {
+  Load(level, engine::Lowered(engine::NameOf(levelClass)));
 }
 
 void SoundHandlerLoader::Load(std::unique_ptr<SoundHandler>& handler, const std::string& name) {

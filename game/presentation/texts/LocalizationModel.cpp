@@ -9,13 +9,13 @@
 #include "engine/data/Localisation.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/Preference.h"
-#include "game/presentation/texts/FirstTexts.h"
+#include "game/presentation/texts/BuiltInTexts.h"
 
 namespace presentation {
 
 namespace {
 
-constexpr const char* keptFile = "terms.txt";  // in the data folder: the game's version, then the corrected texts
+constexpr const char* savedFile = "terms.txt";  // in the data folder: the game's version, then the corrected texts
 const foundation::Preference<std::string> chosenLanguage{"language"};
 const foundation::Preference<std::string> appliedVersion{"com.qir.localization_version", "1"};
 
@@ -36,8 +36,8 @@ std::string SystemLanguage() {
 LocalizationModel::LocalizationModel(const engine::Files& files) : files(files), current(chosenLanguage.Get()) {
   const bool isKnown = !current.empty() && exists(FolderOf(current));
   if (!isKnown) current = engine::Time::Stepped() ? "English" : SystemLanguage();
-  TakeKeptUpdate();
-  Write();
+  LoadSavedUpdate();
+  UpdateTerms();
 }
 
 std::vector<std::string> LocalizationModel::Languages() {
@@ -59,14 +59,14 @@ void LocalizationModel::ChangeLanguage(const std::string& name) {
   current = *found;
   chosenLanguage.Set(current);
   foundation::SavePreferences();
-  Write();
+  UpdateTerms();
 }
 
-void LocalizationModel::Write() const {
+void LocalizationModel::UpdateTerms() const {
   engine::Terms terms = engine::ReadTerms(FolderOf(current));
   if (const auto found = update.languages.find(current); found != update.languages.end())
     for (const auto& [term, text] : found->second) terms[term] = text;
-  terms.insert(FirstTexts().begin(), FirstTexts().end());
+  terms.insert(BuiltInTexts().begin(), BuiltInTexts().end());
   engine::SetLanguage(std::move(terms));
 }
 
@@ -75,26 +75,26 @@ bool LocalizationModel::HasApplied(const std::string& version) const {
 }
 
 void LocalizationModel::Apply(const std::string& text, const std::string& version) {
-  Keep(text);
+  SaveUpdate(text);
   appliedVersion.Set(version);
   foundation::SavePreferences();
 }
 
-void LocalizationModel::Keep(const std::string& text) {
-  TermUpdate found = ReadTermUpdate(text);
-  if (!found.IsNewerThan(update)) return;
-  files.Replace(keptFile, std::string(engine::GameVersion()) + "\n" + text);
-  update = std::move(found);
-  Write();
+void LocalizationModel::SaveUpdate(const std::string& text) {
+  TermUpdate received = ReadTermUpdate(text);
+  if (!received.IsNewerThan(update)) return;
+  files.Replace(savedFile, std::string(engine::GameVersion()) + "\n" + text);
+  update = std::move(received);
+  UpdateTerms();
 }
 
 // Corrections stored by another version of the game may no longer fit, so they are downloaded again.
-void LocalizationModel::TakeKeptUpdate() {
-  if (!files.Exists(keptFile)) return;
+void LocalizationModel::LoadSavedUpdate() {
+  if (!files.Exists(savedFile)) return;
   try {
-    const std::string kept = files.Read(keptFile), game = std::string(engine::GameVersion()) + "\n";
-    if (kept.starts_with(game)) {
-      update = ReadTermUpdate(std::string_view(kept).substr(game.size()));
+    const std::string saved = files.Read(savedFile), versionLine = std::string(engine::GameVersion()) + "\n";
+    if (saved.starts_with(versionLine)) {
+      update = ReadTermUpdate(std::string_view(saved).substr(versionLine.size()));
       return;
     }
   } catch (const std::exception& error) {
@@ -102,7 +102,7 @@ void LocalizationModel::TakeKeptUpdate() {
   }
   appliedVersion.Set("1");
   try {
-    files.Delete(keptFile);
+    files.Delete(savedFile);
   } catch (const engine::FileError& error) {
     LOG_ERROR("{}", error.what());
   }

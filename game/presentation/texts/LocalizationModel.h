@@ -22,9 +22,9 @@ class LocalizationModel {
   void Apply(const std::string& text, const std::string& version);  // throws if the text is damaged
 
  private:
-  void TakeKeptUpdate();
-  void Keep(const std::string& text);
-  void Write() const;
+  void LoadSavedUpdate();
+  void SaveUpdate(const std::string& text);
+  void UpdateTerms() const;
 
   engine::Files files;
   std::string current;

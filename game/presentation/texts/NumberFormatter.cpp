@@ -14,7 +14,7 @@ namespace {
 struct Scale {
   double unit;
   const char* sign;
-  int tenths;  // decimal places
+  int decimals;  // decimal places
 };
 
 // Numbers below 100 have up to two decimal places; all others show three digits at most.
@@ -27,17 +27,17 @@ Scale ScaleOf(double size) {
   return {1e9, "B", size < 1e11 ? 1 : 0};
 }
 
-double Cut(double number, int places) {
-  constexpr double halfStep = 1.0 + FLT_EPSILON / 2;  // as a float, 0.29 is slightly less
+double Truncate(double number, int places) {
+  constexpr double tolerance = 1.0 + FLT_EPSILON / 2;  // as a float, 0.29 is slightly less
   const double power = std::pow(10, places);
-  return std::trunc(number * power * halfStep) / power;
+  return std::trunc(number * power * tolerance) / power;
 }
 
 }  // namespace
 
 std::string Format(float number) {
   const auto [unit, sign, places] = ScaleOf(std::abs(number));
-  return Localised(fmt::format("{}{}", Cut(number / unit, places) + 0.0, sign));
+  return Localised(fmt::format("{}{}", Truncate(number / unit, places) + 0.0, sign));
 }
 
 std::string Localised(std::string number) {
@@ -47,8 +47,8 @@ std::string Localised(std::string number) {
 }
 
 // A value above 0 is never shown as 0%.
-std::string FormatPercent(float share) {
-  const float percent = share * 100;
+std::string FormatPercent(float fraction) {
+  const float percent = fraction * 100;
   return percent > 0 && percent < 1 ? Localised(fmt::format("{:.1f}%", percent)) : fmt::format("{:.0f}%", percent);
 }
 
@@ -60,7 +60,7 @@ std::string GetFormattedModifier(float difference) {
 
 float Difference(float value, float compared) {
   const int places = std::abs(value) < 100 ? 2 : 0;
-  return static_cast<float>(Cut(value, places) - Cut(compared, places));
+  return static_cast<float>(Truncate(value, places) - Truncate(compared, places));
 }
 
 }  // namespace presentation::NumberFormatter

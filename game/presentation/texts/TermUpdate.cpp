@@ -14,13 +14,17 @@ namespace {
 
 std::vector<std::string_view> Split(std::string_view text, std::string_view separator) {
   std::vector<std::string_view> parts;
-  for (size_t end; (end = text.find(separator)) != std::string_view::npos; text.remove_prefix(end + separator.size()))
+  size_t end = text.find(separator);
+  while (end != std::string_view::npos) {
     parts.push_back(text.substr(0, end));
+    text.remove_prefix(end + separator.size());
+    end = text.find(separator);
+  }
   parts.push_back(text);
   return parts;
 }
 
-std::string_view Cut(std::string_view text, std::string_view from, std::string_view to) {
+std::string_view TextBetween(std::string_view text, std::string_view from, std::string_view to) {
   const size_t start = text.find(from);
   const size_t end = start == std::string_view::npos ? start : text.find(to, start + from.size());
   if (end == std::string_view::npos) throw std::runtime_error("The corrected texts are incomplete");
@@ -51,26 +55,28 @@ void ReadTable(std::string_view table, std::map<std::string, engine::Terms>& lan
 }  // namespace
 
 bool TermUpdate::IsNewerThan(const TermUpdate& other) const {
-  const auto mine = NumberIn(version), known = NumberIn(other.version);
+  const auto number = NumberIn(version), otherNumber = NumberIn(other.version);
   if (version.empty()) return false;
-  return !mine || !known || *mine > *known;
+  return !number || !otherNumber || *number > *otherNumber;
 }
 
 TermUpdate ReadTermUpdate(std::string_view text) {
   constexpr std::string_view format = "script_version=", supported = "5", block = "[vqcategory]", blockEnd = "[/vqcsv]";
-  constexpr size_t longestVersion = 19;
+  constexpr size_t maxVersionLength = 19;
   const std::string_view header = text.substr(0, text.find(block));
-  if (Cut(header, format, ",") != supported) throw std::runtime_error("The corrected texts have an unsupported format");
+  if (TextBetween(header, format, ",") != supported)
+    throw std::runtime_error("The corrected texts have an unsupported format");
   const size_t formatAt = header.find(format);
   const bool isFirst = header.find("version=") < formatAt;
-  const std::string_view version = Cut(isFirst ? header : header.substr(formatAt + format.size()), "version=", ",");
+  const std::string_view version =
+      TextBetween(isFirst ? header : header.substr(formatAt + format.size()), "version=", ",");
 
   TermUpdate update;
-  if (version.size() <= longestVersion) update.version = version;
+  if (version.size() <= maxVersionLength) update.version = version;
   std::string_view rest = engine::Trimmed(text.substr(header.size()));  // editors end files with a newline
   do {
     if (!rest.starts_with(block)) throw std::runtime_error("The corrected texts are incomplete");
-    const std::string_view table = Cut(rest, "[/vqcategory]", blockEnd);
+    const std::string_view table = TextBetween(rest, "[/vqcategory]", blockEnd);
     ReadTable(table, update.languages);
     rest.remove_prefix(static_cast<size_t>(table.end() - rest.begin()) + blockEnd.size());
   } while (!rest.empty());

@@ -8,14 +8,14 @@ namespace presentation {
 engine::Routine UpdateTexts(engine::Component&, std::shared_ptr<services::GameServer> source,
                             LocalizationModel* texts) {
   try {
-    const auto version = source->Ask({.path = "vq_qir_ver.txt"});
+    const auto version = source->Send({.path = "vq_qir_ver.txt"});
     co_await version;
     if (texts->HasApplied(BodyOf(version))) co_return;
-    const auto terms = source->Ask({.path = "vq_qir.txt"});
+    const auto terms = source->Send({.path = "vq_qir.txt"});
     co_await terms;
     texts->Apply(BodyOf(terms), BodyOf(version));
-  } catch (const std::exception& fault) {
-    LOG_WARNING("Can't update the texts: {}", fault.what());
+  } catch (const std::exception& error) {
+    LOG_WARNING("Can't update the texts: {}", error.what());
   }
 }
 

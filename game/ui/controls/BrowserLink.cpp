@@ -20,51 +20,54 @@
 
 namespace ui {
 
-static void SayWhere(GuiManager& gui, const std::string& page) {
+static void ShowAddress(GuiManager& gui, const std::string& page) {
   gui.ShowNotice(engine::Translate("uilabel_no_browser", page), "uilabel_no_browser_title");
 }
 
 void ShowPage(GuiManager& gui, const std::string& address) {
-  if (!engine::Application::ShowPage(address)) SayWhere(gui, address);
+  if (!engine::Application::OpenWebPage(address)) ShowAddress(gui, address);
 }
 
 static void ShowFile(GuiManager& gui, const std::filesystem::path& file) {
-  if (!engine::Application::ShowFile(file)) SayWhere(gui, absolute(file).string());
+  if (!engine::Application::OpenFile(file)) ShowAddress(gui, absolute(file).string());
 }
 
 void BrowserLink::Describe(engine::Description<BrowserLink>& d) {
-  FIELDS(paper);
+  FIELDS(document);
 }
 
 // The documents in the player's language.
-static std::filesystem::path PaperFolder() {
-  return engine::ContentFolder() / "papers" / app::App::Service<presentation::LocalizationModel>().CurrentLanguage();
+static std::filesystem::path DocumentFolder() {
+  return engine::ContentFolder() / "documents" / app::App::Service<presentation::LocalizationModel>().CurrentLanguage();
 }
 
 std::filesystem::path BrowserLink::Questions() {
   constexpr const char* name = "questions.html";
-  const std::filesystem::path folder = PaperFolder();
+  const std::filesystem::path folder = DocumentFolder();
   const std::string support = app::App::Service<engine::ServiceSettings>().Get("Support", "address");
   if (support.empty()) return engine::ContentFile(folder / name);
 
-  const std::string papers = "file://" + absolute(folder.parent_path()).string();
-  const std::string page = engine::Replaced(engine::ReadContent(folder / name), "../", papers + "/");
+  const std::string documents = "file://" + absolute(folder.parent_path()).string();
+  const std::string page = engine::Replaced(engine::ReadContent(folder / name), "../", documents + "/");
   const std::string link = engine::Translate("uilabel_support_write");
-  const engine::Files own(app::App::Data().Folder());
-  own.Replace(name, fmt::format("{}<p><a href=\"{}\">{}</a></p>\n", page, support, link));
-  return own.Folder() / name;
+  const engine::Files saveFolder(app::App::Data().Folder());
+  saveFolder.Replace(name, fmt::format("{}<p><a href=\"{}\">{}</a></p>\n", page, support, link));
+  return saveFolder.Folder() / name;
 }
 
 void BrowserLink::OnPointerClick(const engine::PointerEvent&) {
-  auto& gui = *Owner().GetAbove<GuiManager>();
-  if (paper == Paper::Questions) return ShowFile(gui, Questions());
-  const config::PrivacyPolicyMap& papers = app::App::Service<config::StuffTables>().GetLatestPrivacyPolicy();
-  const std::string& link = paper == Paper::Terms ? papers.TermsLink : papers.PolicyLink;
+  auto& gui = *Owner().GetInAncestors<GuiManager>();
+  if (document == Document::Questions) return ShowFile(gui, Questions());
+  const config::PrivacyPolicyMap& documents = app::App::Service<config::StuffTables>().GetLatestPrivacyPolicy();
+  const std::string& link = document == Document::Terms ? documents.TermsLink : documents.PolicyLink;
   if (link.empty())
-    return engine::WriteLog(engine::LogKind::Error, fmt::format("The link to {} is empty", engine::NameOf(paper)));
-  const auto ours = engine::ContentFile(PaperFolder() / link);
-  const bool ships = link.find('/') == std::string::npos && exists(ours);
-  ships ? ShowFile(gui, ours) : ShowPage(gui, link);
+    return engine::WriteLog(engine::LogKind::Error, fmt::format("The link to {} is empty", engine::NameOf(document)));
+  const auto localFile = engine::ContentFile(DocumentFolder() / link);
+  const bool isLocal = link.find('/') == std::string::npos && exists(localFile);
+  if (isLocal)
+    ShowFile(gui, localFile);
+  else
+    ShowPage(gui, link);
 }
 
 }  // namespace ui

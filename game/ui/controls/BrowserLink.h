@@ -9,7 +9,7 @@ namespace ui {
 
 class GuiManager;
 
-enum class Paper { Terms, Privacy, Questions };
+enum class Document { Terms, Privacy, Questions };
 
 // Opens the page in the browser. If there is none, a message shows the address.
 void ShowPage(GuiManager& gui, const std::string& address);
@@ -23,7 +23,7 @@ class BrowserLink : public engine::Component, public engine::ClickHandler {
   static std::filesystem::path Questions();  // the FAQ file to open, support link included
 
  private:
-  Paper paper = Paper::Terms;
+  Document document = Document::Terms;
 };
 
 }  // namespace ui

@@ -15,9 +15,9 @@ class CarouselView : public engine::Component, public engine::DragHandler {
  public:
   static void Describe(engine::Description<CarouselView>& d);
 
-  using Write = std::function<void(engine::Object& card, int index)>;
-  void Show(int newCount, int newSelected, Write newWrite);
-  void Rewrite();  // updates all cards where they are
+  using FillCard = std::function<void(engine::Object& card, int index)>;
+  void Show(int newCount, int newSelected, FillCard newFillCard);
+  void RefreshCards();  // updates all cards where they are
   int Selected() const { return IndexAt(goal); }
   bool IsSelected() const { return isResting; }  // false while it is moving
   engine::Event<int> OnSelected;                 // raised each time it comes to rest
@@ -49,14 +49,14 @@ class CarouselView : public engine::Component, public engine::DragHandler {
   float sideDistance = 204;
 
   int count = 0;
-  Write write;
+  FillCard fillCard;
   std::array<int, cardCount> shown{};  // the carousel position that each card currently shows
   engine::Vector2 middleSize, middle;
 
-  float place = 0;  // the position currently in the middle
-  int goal = 0;     // the position it is moving to
+  float scrollPosition = 0;  // the position currently in the middle
+  int goal = 0;              // the position it is moving to
   bool dragging = false, isResting = true;
-  float dragStart = 0, placeBefore = 0;
+  float dragStart = 0, previousPosition = 0;
   float speed = 0;  // of the drag, in cards per second
 };
 

@@ -3,8 +3,8 @@
 #include "engine/scene/ComponentClass.h"
 #include "game/ui/controls/BrowserLink.h"
 #include "game/ui/controls/CarouselView.h"
+#include "game/ui/controls/GateLock.h"
 #include "game/ui/controls/InfoView.h"
-#include "game/ui/controls/Lock.h"
 #include "game/ui/controls/Motion.h"
 #include "game/ui/controls/RunningLine.h"
 #include "game/ui/controls/ScrolledGrid.h"
@@ -13,6 +13,6 @@
 #include "game/ui/controls/TimerView.h"
 
 void ui::RegisterControls() {
-  engine::Register<BrowserLink, CarouselView, InfoView, Lock, Motion, RunningLine, ScrolledGrid, StatLine, TabsHolder,
-                   TimerView>();
+  engine::Register<BrowserLink, CarouselView, InfoView, GateLock, Motion, RunningLine, ScrolledGrid, StatLine,
+                   TabsHolder, TimerView>();
 }

@@ -3,13 +3,13 @@
 #include "engine/core/Time.h"
 
 void ui::DoubleTap::Begin() {
-  last = engine::Time::RealNow();
+  lastTap = engine::Time::RealNow();
 }
 
 bool ui::DoubleTap::IsSecond() {
-  constexpr double longest = 0.3;
+  constexpr double maxInterval = 0.3;
   const double now = engine::Time::RealNow();
-  if (now - last < longest) return true;
-  last = now;
+  if (now - lastTap < maxInterval) return true;
+  lastTap = now;
   return false;
 }

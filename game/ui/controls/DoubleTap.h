@@ -6,11 +6,11 @@ namespace ui {
 // they have been pressed.
 class DoubleTap {
  public:
-  bool IsSecond();
-  void Begin();  // counts the tap that brought up the button as the first one
+  bool IsSecond();  // call this once for each tap
+  void Begin();     // counts the tap that brought up the button as the first one
 
  private:
-  double last = -1;
+  double lastTap = -1;
 };
 
 }  // namespace ui

@@ -19,8 +19,8 @@ void InfoView::Show(const Info& info) {
   description->SetText(info.description);
 }
 
-void InfoView::ShowAll(const engine::Ref<InfoView>& pattern, const std::vector<Info>& infos) {
-  ShowEach(pattern, infos, [](InfoView& row, const Info& info) { row.Show(info); });
+void InfoView::ShowAll(const engine::Ref<InfoView>& rowTemplate, const std::vector<Info>& infos) {
+  ShowEach(rowTemplate, infos, [](InfoView& row, const Info& info) { row.Show(info); });
 }
 
 }  // namespace ui

@@ -18,7 +18,7 @@ class InfoView : public engine::Component {
 
   static void Describe(engine::Description<InfoView>& d);
   void Show(const Info& info);
-  static void ShowAll(const engine::Ref<InfoView>& pattern, const std::vector<Info>& infos);
+  static void ShowAll(const engine::Ref<InfoView>& rowTemplate, const std::vector<Info>& infos);
 
  private:
   engine::Ref<engine::Icon> icon;

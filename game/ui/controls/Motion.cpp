@@ -33,15 +33,15 @@ constexpr float stall = 0.2f, afterStall = 0.03f;  // a frame longer than `stall
 }
 
 void Motion::Describe(engine::Description<Motion>& d) {
-  FIELDS(name, moves, from, to, time, delay, plays, loops, returns);
+  FIELDS(name, property, from, to, time, delay, playOnEnable, loops, returns);
 }
 
 void Motion::OnEnable() {
-  if (plays) Play();
+  if (playOnEnable) Play();
 }
 
 void Motion::Play(std::function<void()> whenDone) {
-  done = std::move(whenDone);
+  onDone = std::move(whenDone);
   waited = passed = 0;
   Apply(0);
 }
@@ -70,35 +70,35 @@ void Motion::OnUpdate() {
 
 void Motion::End() {
   passed = -1;
-  if (const auto tell = std::exchange(done, {})) tell();
+  if (const auto callback = std::exchange(onDone, {})) callback();
 }
 
-void Motion::Apply(float share) const {
-  if (returns) share = 1 - std::abs(2 * share - 1);
-  const float eased = 1 - (1 - share) * (1 - share);
+void Motion::Apply(float progress) const {
+  if (returns) progress = 1 - std::abs(2 * progress - 1);
+  const float eased = 1 - (1 - progress) * (1 - progress);
   Amounts now;
   for (size_t i = 0; i < now.size(); ++i) now[i] = engine::Lerp(from[i], to[i], eased);
-  switch (moves) {
-    case Moved::Place:
+  switch (property) {
+    case AnimatedProperty::Place:
       return Owner().Need<engine::Element>().SetPlace({now[0], now[1]});
-    case Moved::Scale:
+    case AnimatedProperty::Scale:
       return Owner().SetScale(now[0]);
-    case Moved::Turn:
+    case AnimatedProperty::Turn:
       return Owner().SetLocalRotation(engine::Rotation::Euler({0, 0, now[0]}));
-    case Moved::Colour:
+    case AnimatedProperty::Colour:
       return Owner().Need<engine::Element>().SetTint({now[0], now[1], now[2], now[3]});
-    case Moved::Alpha:
+    case AnimatedProperty::Alpha:
       return Owner().Need<engine::Group>().SetAlpha(now[0]);
   }
 }
 
 void Motion::PlayAll(engine::Object& top, std::string_view name, std::function<void()> whenDone) {
-  std::vector<Motion*> all = top.AllBelow<Motion>();
+  std::vector<Motion*> all = top.AllInSubtree<Motion>();
   std::erase_if(all, [name](const Motion* motion) { return motion->name != name; });
-  const auto left = std::make_shared<size_t>(all.size());
+  const auto remaining = std::make_shared<size_t>(all.size());
   for (Motion* motion : all) {
-    motion->Play([left, whenDone] {
-      if (--*left == 0 && whenDone) whenDone();
+    motion->Play([remaining, whenDone] {
+      if (--*remaining == 0 && whenDone) whenDone();
     });
   }
   if (all.empty() && whenDone) whenDone();

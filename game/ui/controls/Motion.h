@@ -9,7 +9,7 @@ namespace ui {
 
 // The property that a motion animates: the element's position, the object's scale or its rotation in degrees, the
 // element's colour, or the alpha of everything it shows.
-enum class Moved { Place, Scale, Turn, Colour, Alpha };
+enum class AnimatedProperty { Place, Scale, Turn, Colour, Alpha };
 
 // One to four numbers, depending on the property. Colours are written as "#RRGGBB".
 using Amounts = std::array<float, 4>;
@@ -31,19 +31,19 @@ class Motion : public engine::Component {
   static void PlayAll(engine::Object& top, std::string_view name, std::function<void()> whenDone = {});
 
  private:
-  void Apply(float share) const;
+  void Apply(float progress) const;
   void End();
 
   std::string name;
-  Moved moves = Moved::Alpha;
+  AnimatedProperty property = AnimatedProperty::Alpha;
   Amounts from{}, to{1, 1, 1, 1};
   float time = 0.25f, delay = 0;  // seconds
-  bool plays = true;              // starts whenever the object becomes active
+  bool playOnEnable = true;       // starts whenever the object becomes active
   bool loops = false;
   bool returns = false;  // goes back to `from` in the second half of `time`
 
   float waited = 0, passed = -1;  // seconds into `delay`, then into `time`; `passed` is negative when idle
-  std::function<void()> done;
+  std::function<void()> onDone;
 };
 
 }  // namespace ui

@@ -12,35 +12,36 @@ void RunningLine::Describe(engine::Description<RunningLine>& d) {
 
 void RunningLine::Begin() {
   constexpr float secondsToRead = 3;
-  way = 0;
-  rest = secondsToRead;
+  scrolled = 0;
+  pauseLeft = secondsToRead;
 }
 
 void RunningLine::OnLateUpdate() {
-  const float room = Owner().Need<engine::Element>().Local().width, length = text->ContentSize().x;
-  constexpr float smallest = 0.8f;  // the smallest scale to which a label shrinks its text
-  const bool runs = length * smallest > room;
-  text->SetWidth(runs ? length : room);
-  if (runs && !next) next = engine::Instantiate(text->Owner(), &Owner()).Need<engine::Label>();
-  if (next) next->Owner().SetActive(runs);
-  if (runs)
-    Run(length);
+  const float visibleWidth = Owner().Need<engine::Element>().Local().width, textWidth = text->ContentSize().x;
+  constexpr float minScale = 0.8f;  // the smallest scale to which a label shrinks its text
+  const bool scrolls = textWidth * minScale > visibleWidth;
+  text->SetWidth(scrolls ? textWidth : visibleWidth);
+  if (scrolls && !next) next = engine::Instantiate(text->Owner(), &Owner()).Need<engine::Label>();
+  if (next) next->Owner().SetActive(scrolls);
+  if (scrolls)
+    Scroll(textWidth);
   else
     text->SetPlace({});
 }
 
-void RunningLine::Run(float length) {
+void RunningLine::Scroll(float textWidth) {
   constexpr float gap = 40;
   const float delta = engine::Time::RealDelta();
+  if (!isHeld) pauseLeft -= delta;
   if (isHeld)
-    way += distancePerSecond * holdSpeedUp * delta;
-  else if ((rest -= delta) < 0)
-    way += distancePerSecond * delta;
-  if (way >= length + gap) Begin();
-  text->SetPlace({-way, 0});
+    scrolled += distancePerSecond * holdSpeedUp * delta;
+  else if (pauseLeft < 0)
+    scrolled += distancePerSecond * delta;
+  if (scrolled >= textWidth + gap) Begin();
+  text->SetPlace({-scrolled, 0});
   next->SetText(text->Text());
-  next->SetWidth(length);
-  next->SetPlace({length + gap - way, 0});
+  next->SetWidth(textWidth);
+  next->SetPlace({textWidth + gap - scrolled, 0});
 }
 
 }  // namespace ui

@@ -16,11 +16,11 @@ class RunningLine : public engine::Component, public engine::PressHandler {
 
  private:
   void Begin();
-  void Run(float length);
+  void Scroll(float textWidth);
 
   engine::Ref<engine::Label> text, next;  // `next` is a copy that follows `text`
   float distancePerSecond = 30, holdSpeedUp = 15;
-  float way = 0, rest = 0;  // distance covered in this round, and seconds left of the pause
+  float scrolled = 0, pauseLeft = 0;  // distance covered in this round, and seconds left of the pause
   bool isHeld = false;
 };
 

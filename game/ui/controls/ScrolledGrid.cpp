@@ -9,7 +9,7 @@ namespace ui {
 using engine::Vector2;
 
 namespace {
-constexpr int nothing = -1, unwritten = -2;
+constexpr int nothing = -1, unfilled = -2;
 }
 
 void ScrolledGrid::Describe(engine::Description<ScrolledGrid>& d) {
@@ -18,62 +18,65 @@ void ScrolledGrid::Describe(engine::Description<ScrolledGrid>& d) {
 }
 
 void ScrolledGrid::OnCreate() {
-  scroll = Owner().GetAbove<engine::ScrollRect>();
+  scroll = Owner().GetInAncestors<engine::ScrollRect>();
   (sideways ? fitWidth : fitHeight) = true;
   AddCell(Owner().Child(0));
 }
 
 void ScrolledGrid::AddCell(engine::Object& object) {
   object.SetActive(false);
-  const size_t place = shown.size();
+  const size_t cellIndex = shown.size();
   shown.push_back(nothing);
   auto* button = object.Get<engine::Button>();
-  if (button) Listen(button->OnClick, [this, place] { OnPress.RaiseEach(shown[place]); });
+  if (button) Listen(button->OnClick, [this, cellIndex] { OnPress.RaiseSafely(shown[cellIndex]); });
 }
 
-void ScrolledGrid::Show(int newCount, Write newWrite) {
+void ScrolledGrid::Show(int newCount, FillCell newFillCell) {
   count = newCount;
-  write = std::move(newWrite);
-  std::ranges::fill(shown, unwritten);
+  fillCell = std::move(newFillCell);
+  std::ranges::fill(shown, unfilled);
 
   // The new content may end before the current scroll position.
   auto& content = Owner().Need<engine::Element>();
-  sideways ? content.SetWidth(ContentSize().x) : content.SetHeight(ContentSize().y);
-  scroll->StayWithin();
-  Follow();
+  if (sideways)
+    content.SetWidth(ContentSize().x);
+  else
+    content.SetHeight(ContentSize().y);
+  scroll->ClampToBounds();
+  UpdateCells();
 }
 
 void ScrolledGrid::OnLateUpdate() {
-  if (write) Follow();
+  if (fillCell) UpdateCells();
 }
 
 // Item n goes into cell n modulo the number of cells, so that items keep their cell while they are visible.
-void ScrolledGrid::Follow() {
-  const float step = Along(Step()), length = Along(scroll->View().Local().Size());
-  const int side = Across(), rows = static_cast<int>(length / step) + 2;
-  MakeCells(std::min(rows * side, count));
+void ScrolledGrid::UpdateCells() {
+  const float step = Along(Step()), viewLength = Along(scroll->View().Local().Size());
+  const int perRow = Across(), rows = static_cast<int>(viewLength / step) + 2;
+  MakeCells(std::min(rows * perRow, count));
 
   const int cells = static_cast<int>(shown.size());
-  const int lastStart = std::max(0, (Rows() - rows) * side);
-  const float before = sideways ? paddingMin.x : paddingMax.y;
-  const int first = std::clamp(static_cast<int>((Hidden() - before) / step) * side, 0, lastStart);
+  const int lastStart = std::max(0, (Rows() - rows) * perRow);
+  const float padding = sideways ? paddingMin.x : paddingMax.y;
+  const int first = std::clamp(static_cast<int>((ScrollOffset() - padding) / step) * perRow, 0, lastStart);
   for (int i = 0; i < cells; ++i) {
     const int index = first + ((i - first) % cells + cells) % cells;
-    const int now = index < count ? index : nothing;
-    int& before = shown[static_cast<size_t>(i)];
-    if (now == before) continue;
-    before = now;
-    Owner().Unsettle();
+    const int newIndex = index < count ? index : nothing;
+    int& shownIndex = shown[static_cast<size_t>(i)];
+    if (newIndex == shownIndex) continue;
+    shownIndex = newIndex;
+    Owner().InvalidateLayout();
     engine::Object& object = Owner().Child(i);
-    object.SetActive(now != nothing);
-    if (now != nothing) write(object, now);
+    object.SetActive(newIndex != nothing);
+    if (newIndex != nothing) fillCell(object, newIndex);
   }
 }
 
 void ScrolledGrid::MakeCells(int needed) {
   if (static_cast<int>(shown.size()) >= needed) return;
   while (static_cast<int>(shown.size()) < needed) AddCell(engine::Instantiate(Owner().Child(0), &Owner()));
-  std::ranges::fill(shown, unwritten);
+  std::ranges::fill(shown, unfilled);
 }
 
 engine::Object* ScrolledGrid::CellOf(int index) const {
@@ -81,11 +84,11 @@ engine::Object* ScrolledGrid::CellOf(int index) const {
   return found == shown.end() ? nullptr : &Owner().Child(static_cast<int>(found - shown.begin()));
 }
 
-void ScrolledGrid::BringIntoSight(int index) {
-  const engine::Rect whole = Owner().Need<engine::Element>().LocalIn(scroll->View());
+void ScrolledGrid::ScrollIntoView(int index) {
+  const engine::Rect content = Owner().Need<engine::Element>().LocalIn(scroll->View());
   const Vector2 corner = CornerOf(index);
-  scroll->BringIntoSight({whole.x + corner.x, whole.MaxY() - corner.y - cell.y, cell.x, cell.y});
-  Follow();
+  scroll->ScrollIntoView({content.x + corner.x, content.MaxY() - corner.y - cell.y, cell.x, cell.y});
+  UpdateCells();
   Arrange();
 }
 
@@ -93,28 +96,28 @@ void ScrolledGrid::BringIntoSight(int index) {
 
 int ScrolledGrid::Across() const {
   if (across > 0) return across;
-  const Vector2 room = Owner().Need<engine::Element>().Local().Size() - paddingMin - paddingMax + spacing;
-  constexpr float almost = 0.01f;
-  const float fits = sideways ? room.y / Step().y : room.x / Step().x;
-  return std::max(1, static_cast<int>(fits + almost));
+  const Vector2 available = Owner().Need<engine::Element>().Local().Size() - paddingMin - paddingMax + spacing;
+  constexpr float tolerance = 0.01f;
+  const float fits = sideways ? available.y / Step().y : available.x / Step().x;
+  return std::max(1, static_cast<int>(fits + tolerance));
 }
 
-float ScrolledGrid::Hidden() const {
+float ScrolledGrid::ScrollOffset() const {
   const engine::Rect view = scroll->View().Local();
-  const engine::Rect whole = Owner().Need<engine::Element>().LocalIn(scroll->View());
-  return sideways ? view.x - whole.x : whole.MaxY() - view.MaxY();
+  const engine::Rect content = Owner().Need<engine::Element>().LocalIn(scroll->View());
+  return sideways ? view.x - content.x : content.MaxY() - view.MaxY();
 }
 
 // Measured from the top left of the content.
 Vector2 ScrolledGrid::CornerOf(int index) const {
-  const int row = index / Across(), place = index % Across();
-  const Vector2 steps{static_cast<float>(sideways ? row : place), static_cast<float>(sideways ? place : row)};
+  const int row = index / Across(), column = index % Across();
+  const Vector2 steps{static_cast<float>(sideways ? row : column), static_cast<float>(sideways ? column : row)};
   return Vector2{paddingMin.x, paddingMax.y} + steps * Step();
 }
 
 Vector2 ScrolledGrid::ContentSize() const {
-  const float rows = static_cast<float>(Rows()), side = static_cast<float>(Across());
-  const Vector2 cells = sideways ? Vector2{rows, side} : Vector2{side, rows};
+  const float rows = static_cast<float>(Rows()), columns = static_cast<float>(Across());
+  const Vector2 cells = sideways ? Vector2{rows, columns} : Vector2{columns, rows};
   return cells * Step() - (rows > 0 ? spacing : Vector2{}) + paddingMin + paddingMax;
 }
 

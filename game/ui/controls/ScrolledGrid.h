@@ -13,14 +13,14 @@ class ScrolledGrid : public engine::Layout {
   static void Describe(engine::Description<ScrolledGrid>& d);
 
   // Shows each item in a cell of its own. The items are kept until the next call.
-  template <class Cell, class Thing, class Fill>
-  void ShowEach(std::vector<Thing> things, Fill fill) {
-    const int amount = static_cast<int>(things.size());
-    Show(amount, [things = std::move(things), fill](engine::Object& cell, int index) {
-      fill(cell.Need<Cell>(), things[static_cast<size_t>(index)]);
+  template <class Cell, class Item, class Fill>
+  void ShowEach(std::vector<Item> items, Fill fill) {
+    const int amount = static_cast<int>(items.size());
+    Show(amount, [items = std::move(items), fill](engine::Object& cell, int index) {
+      fill(cell.Need<Cell>(), items[static_cast<size_t>(index)]);
     });
   }
-  void BringIntoSight(int index);
+  void ScrollIntoView(int index);
   engine::Object* CellOf(int index) const;  // null while it is out of view
   engine::Event<int> OnPress;               // with the index of the item
 
@@ -30,9 +30,9 @@ class ScrolledGrid : public engine::Layout {
   void Arrange() const override;
 
  private:
-  using Write = std::function<void(engine::Object& cell, int index)>;
-  void Show(int newCount, Write newWrite);
-  void Follow();  // refills the cells that have to show another item
+  using FillCell = std::function<void(engine::Object& cell, int index)>;
+  void Show(int newCount, FillCell newFillCell);
+  void UpdateCells();  // refills the cells that have to show another item
   void MakeCells(int needed);
   void AddCell(engine::Object& cell);
 
@@ -40,7 +40,7 @@ class ScrolledGrid : public engine::Layout {
   int Rows() const { return (count + Across() - 1) / Across(); }
   engine::Vector2 Step() const { return cell + spacing; }
   float Along(engine::Vector2 v) const { return sideways ? v.x : v.y; }
-  float Hidden() const;  // how far the content has been scrolled
+  float ScrollOffset() const;  // how far the content has been scrolled
   engine::Vector2 CornerOf(int index) const;
 
   engine::Vector2 cell{76, 76};
@@ -49,7 +49,7 @@ class ScrolledGrid : public engine::Layout {
 
   engine::Ref<engine::ScrollRect> scroll;
   int count = 0;
-  Write write;
+  FillCell fillCell;
   std::vector<int> shown;  // index of the item in each cell
 };
 

@@ -15,8 +15,8 @@ void StatLine::Show(const std::string& text, float shown, float compared) {
   Write(text, shown, Difference(shown, compared));
 }
 
-void StatLine::ShowRaised(const std::string& text, float own, float whole) {
-  Write(text, own, Difference(whole, own));
+void StatLine::ShowWithBonus(const std::string& text, float base, float total) {
+  Write(text, base, Difference(total, base));
 }
 
 void StatLine::Write(const std::string& text, float shown, float gain) {

@@ -12,7 +12,7 @@ class StatLine : public engine::Component {
   static void Describe(engine::Description<StatLine>& d);
   void Show(const std::string& text, float shown, float compared);
   void Show(const std::string& text, float shown) { Show(text, shown, shown); }
-  void ShowRaised(const std::string& text, float own, float whole);  // shows `own`, and what `whole` adds to it
+  void ShowWithBonus(const std::string& text, float base, float total);  // shows `base`, and what `total` adds to it
 
  private:
   void Write(const std::string& text, float shown, float gain);

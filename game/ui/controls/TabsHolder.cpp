@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/ui/Button.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/controls/Styles.h"
 
 namespace ui {
 
@@ -15,18 +15,18 @@ void TabsHolder::OnCreate() {
 }
 
 void TabsHolder::SelectTab(std::string_view name) {
-  LightTab(name);
-  OnTabSelected.RaiseEach();
+  SelectTabSilently(name);
+  OnTabSelected.RaiseSafely();
 }
 
-void TabsHolder::LightTab(std::string_view name) {
+void TabsHolder::SelectTabSilently(std::string_view name) {
   engine::Object* tab = Owner().Find(name);
   if (!tab) throw std::runtime_error(fmt::format("{} has no tab \"{}\"", Owner().Path(), name));
   Mark(*tab);
 }
 
-void TabsHolder::Call(bool isCalling) {
-  for (auto& tab : Owner().Children()) tab->Find("Call")->SetActive(isCalling && tab.get() != selected.Get());
+void TabsHolder::BlinkOthers(bool isBlinking) {
+  for (auto& tab : Owner().Children()) tab->Find("Blink")->SetActive(isBlinking && tab.get() != selected.Get());
 }
 
 void TabsHolder::Mark(engine::Object& tab) {

@@ -16,9 +16,9 @@ class TabsHolder : public engine::Component {
     return engine::Parse<E>(Selected());
   }
   void SelectTab(std::string_view name);
-  void LightTab(std::string_view name);  // without raising `OnTabSelected`
-  void Call(bool isCalling);             // makes the other tabs blink
-  engine::Event<> OnTabSelected;         // also if the tab was selected already
+  void SelectTabSilently(std::string_view name);  // without raising `OnTabSelected`
+  void BlinkOthers(bool isBlinking);              // makes the other tabs blink
+  engine::Event<> OnTabSelected;                  // also if the tab was selected already
 
  private:
   void Mark(engine::Object& tab);

@@ -19,9 +19,9 @@ void TimerView::RefreshTimer(engine::TimeSpan timeLeft) {
   Owner().SetActive(timeLeft > engine::TimeSpan::zero());
   const int64_t seconds = timeLeft / std::chrono::seconds(1);
   if (seconds == std::exchange(shown, seconds)) return;
-  std::string now = presentation::FormatTime(timeLeft, timeFormat);
-  if (now == time) return;
-  time = std::move(now);
+  std::string newTime = presentation::FormatTime(timeLeft, timeFormat);
+  if (newTime == time) return;
+  time = std::move(newTime);
   text->SetText(term.empty() ? time : engine::Translate(term, time));
 }
 

@@ -13,22 +13,22 @@
 namespace ui {
 
 void Backdrop::Describe(engine::Description<Backdrop>& d) {
-  d.Field("place", &Backdrop::path);
+  d.Field("scene", &Backdrop::path);
 }
 
 void Backdrop::OnCreate() {
-  GuiManager& gui = *Owner().GetAbove<GuiManager>();
-  place = gui.Owner().Find(path.substr(path.rfind('/') + 1));
-  if (!place) {
+  GuiManager& gui = *Owner().GetInAncestors<GuiManager>();
+  scene = gui.Owner().Find(path.substr(path.rfind('/') + 1));
+  if (!scene) {
     const auto hide = [](engine::Object& copy) { copy.SetActive(false); };
-    place = engine::Instantiate(app::App::Service<assets::ResourceManager>().Load(path), &gui.Owner(), hide);
+    scene = engine::Instantiate(app::App::Service<assets::ResourceManager>().Load(path), &gui.Owner(), hide);
   }
   Listen(gui.OnWindow, [this, &gui] {
     const bool isOverRun = app::App::FSM().StateName() == app::states::Game;
-    place->SetActive(!isOverRun && std::ranges::any_of(gui.Owner().Children(), [this](const auto& child) {
+    scene->SetActive(!isOverRun && std::ranges::any_of(gui.Owner().Children(), [this](const auto& child) {
       const engine::Object& window = *child;
-      const auto* one = window.Get<Backdrop>();
-      return one && one->place == place && window.Need<Window>().IsOpen();
+      const auto* backdrop = window.Get<Backdrop>();
+      return backdrop && backdrop->scene == scene && window.Need<Window>().IsOpen();
     }));
   });
 }

@@ -7,7 +7,7 @@ namespace ui {
 
 class Window;
 
-// The 3D scene behind the window on the same object: <Backdrop place="Prefabs/Hall/Hall"/>. It is far away from the
+// The 3D scene behind the window on the same object: <Backdrop scene="Prefabs/Hall/Hall"/>. It is far away from the
 // dungeon, created on first use, and active while one of its windows is open. During a run, the dungeon is visible
 // instead.
 class Backdrop : public engine::Component {
@@ -15,11 +15,11 @@ class Backdrop : public engine::Component {
   static void Describe(engine::Description<Backdrop>& d);
   void OnCreate() override;
 
-  engine::Object& Place() const { return *place; }
+  engine::Object& Scene() const { return *scene; }
 
  private:
   std::string path;
-  engine::Ref<engine::Object> place;
+  engine::Ref<engine::Object> scene;
 };
 
 }  // namespace ui

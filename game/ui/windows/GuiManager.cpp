@@ -26,14 +26,14 @@
 namespace ui {
 
 void GuiManager::OnCreate() {
-  Listen(engine::Interface::Current().OnRefused,
+  Listen(engine::Interface::Current().OnDisabledPressed,
          [this](const std::string& why) { Notify(engine::Translate(why), "info"); });
 }
 
 void GuiManager::OnUpdate() {
-  ForgetLost();
-  if (engine::Input::TakeEscape()) GoBack();
-  HoldGame();
+  RemoveHiddenWindows();
+  if (engine::Input::ConsumeEscape()) GoBack();
+  UpdatePause();
 }
 
 // A stack of windows must not darken the background more than a single window does. So each shade only adds what is
@@ -47,75 +47,79 @@ void GuiManager::OnLateUpdate() {
   std::ranges::sort(shaded, std::ranges::greater(),
                     [](const engine::Object* window) { return window->Need<engine::Canvas>().Order(); });
 
-  float light = 1;  // that the windows above let through
+  float light = 1;  // share of the light that the windows above let through
   for (const engine::Object* window : shaded) {
     const engine::Object& shade = *window->Find("Shade");
-    const float dark = shade.Need<engine::Panel>().Tint().a;
-    const float own = std::max(0.0f, 1 - (1 - dark) / light);
-    shade.Need<engine::Group>().SetAlpha(own / dark);
-    light *= 1 - own * window->Need<engine::Popup>().Visibility();
+    const float fullAlpha = shade.Need<engine::Panel>().Tint().a;
+    const float missing = std::max(0.0f, 1 - (1 - fullAlpha) / light);
+    shade.Need<engine::Group>().SetAlpha(missing / fullAlpha);
+    light *= 1 - missing * window->Need<engine::Popup>().Visibility();
   }
 }
 
 // Otherwise the next session would start paused.
 void GuiManager::OnDisable() {
-  if (isHolding && app::App::HasGame()) app::App::Game().UnpauseIngame();
-  isHolding = false;
+  if (isPausing && app::App::HasGame()) app::App::Game().UnpauseIngame();
+  isPausing = false;
 }
 
-void GuiManager::HoldGame() {
-  const bool isHeld =
-      std::ranges::any_of(opened, [](const Opened& each) { return each.window && each.window->HoldsGame(); });
-  if (!app::App::HasGame() || std::exchange(isHolding, isHeld) == isHeld) return;
-  isHeld ? app::App::Game().PauseIngame() : app::App::Game().UnpauseIngame();
+void GuiManager::UpdatePause() {
+  const bool mustPause =
+      std::ranges::any_of(opened, [](const Opened& each) { return each.window && each.window->PausesGame(); });
+  if (!app::App::HasGame() || std::exchange(isPausing, mustPause) == mustPause) return;
+  if (mustPause)
+    app::App::Game().PauseIngame();
+  else
+    app::App::Game().UnpauseIngame();
 }
 
 // Windows
 
-Window& GuiManager::Make(std::string_view name) {
+Window& GuiManager::Create(std::string_view name) {
   const auto path = fmt::format("Prefabs/UI/Screens/{}", name);
-  const engine::Object& original = app::App::Service<assets::ResourceManager>().Load(path);
+  const engine::Object& windowTemplate = app::App::Service<assets::ResourceManager>().Load(path);
   const auto prepare = [name](engine::Object& copy) {
     copy.SetName(std::string(name));
     copy.SetActive(false);
   };
-  engine::Object& copy = engine::Instantiate(original, &Owner(), prepare);
-  if (engine::Object* cross = copy.Find("Content/Close")) cross->SetSiblingIndex(cross->Parent()->ChildCount() - 1);
+  engine::Object& copy = engine::Instantiate(windowTemplate, &Owner(), prepare);
+  if (engine::Object* closeButton = copy.Find("Content/Close"))
+    closeButton->SetSiblingIndex(closeButton->Parent()->ChildCount() - 1);
   return copy.Need<Window>();
 }
 
 void GuiManager::Open(Window& window) {
-  const auto known = std::ranges::find(opened, &window, [](const Opened& each) { return each.window.Get(); });
-  const bool isNew = known == opened.end();
+  const auto found = std::ranges::find(opened, &window, [](const Opened& each) { return each.window.Get(); });
+  const bool isNew = found == opened.end();
   if (isNew)
     opened.push_back({window, std::string(window.WindowName())});
   else
-    std::rotate(known, known + 1, opened.end());
+    std::rotate(found, found + 1, opened.end());
   // If a screen opens while a message is shown, the message stays on top.
   const auto lowestOrder = [](const Opened& each) { return each.window ? each.window->LowestOrder() : 0; };
   std::ranges::stable_sort(opened, {}, lowestOrder);
-  int place = 0;
+  int position = 0;
   for (const Opened& each : opened) {
-    if (each.window) each.window->Owner().Need<engine::Canvas>().SetOrder(lowestOrder(each) + place++);
+    if (each.window) each.window->Owner().Need<engine::Canvas>().SetOrder(lowestOrder(each) + position++);
   }
   window.Owner().Need<engine::Popup>().Show();
-  HoldGame();
-  if (isNew) OnWindow.RaiseEach(window.WindowName(), true);
+  UpdatePause();
+  if (isNew) OnWindow.RaiseSafely(window.WindowName(), true);
 }
 
 void GuiManager::Close(Window& window) {
   window.Owner().Need<engine::Popup>().Hide();
-  const auto known = std::ranges::find(opened, &window, [](const Opened& each) { return each.window.Get(); });
-  if (known != opened.end()) Forget(static_cast<size_t>(known - opened.begin()));
+  const auto found = std::ranges::find(opened, &window, [](const Opened& each) { return each.window.Get(); });
+  if (found != opened.end()) Remove(static_cast<size_t>(found - opened.begin()));
 }
 
 void GuiManager::CloseAll() {
-  ForgetLost();
+  RemoveHiddenWindows();
   while (Window* window = Top()) Close(*window);
 }
 
 void GuiManager::CloseAbove(const Window& window) {
-  ForgetLost();
+  RemoveHiddenWindows();
   while (Top() && Top() != &window) Close(*Top());
 }
 
@@ -123,18 +127,18 @@ Window* GuiManager::Top() const {
   return opened.empty() ? nullptr : opened.back().window.Get();
 }
 
-void GuiManager::Forget(size_t place) {
-  const Opened closed = std::move(opened[place]);
-  opened.erase(opened.begin() + static_cast<std::ptrdiff_t>(place));
-  OnWindow.RaiseEach(closed.name, false);
+void GuiManager::Remove(size_t index) {
+  const Opened closed = std::move(opened[index]);
+  opened.erase(opened.begin() + static_cast<std::ptrdiff_t>(index));
+  OnWindow.RaiseSafely(closed.name, false);
   if (closed.window) closed.window->OnClosed();
 }
 
-// Windows that were destroyed or hidden from outside count as closed.
-void GuiManager::ForgetLost() {
+// Windows that were destroyed or hidden from outside count as closed. Removing one may close others as well.
+void GuiManager::RemoveHiddenWindows() {
   for (size_t i = opened.size(); i-- > 0;) {
-    const bool isLost = i < opened.size() && (!opened[i].window || !opened[i].window->Owner().Active());
-    if (isLost) Forget(i);
+    const bool isGone = i < opened.size() && (!opened[i].window || !opened[i].window->Owner().Active());
+    if (isGone) Remove(i);
   }
 }
 
@@ -147,7 +151,7 @@ void GuiManager::GoBack() {
 }
 
 void GuiManager::Notify(std::string_view text, std::string_view icon) {
-  Owner().GetBelow<TextNotification>()->NotifyWithText(text, icon, !Top());
+  Owner().GetInSubtree<TextNotification>()->NotifyWithText(text, icon, !Top());
 }
 
 void GuiManager::Notify(TextNotificationType type) {
@@ -161,7 +165,7 @@ void GuiManager::Notify(TextNotificationType type) {
 }
 
 void GuiManager::HideNotification() {
-  Owner().GetBelow<TextNotification>()->Hide();
+  Owner().GetInSubtree<TextNotification>()->Hide();
 }
 
 void GuiManager::ShowNotice(std::string text, std::string title) {
@@ -172,7 +176,7 @@ void GuiManager::ShowNotice(std::string text, std::string title) {
 static const char* ExitQuestion() {
   if (!app::App::HasGame()) return "uilabel_exitscreen_withouthero";
   const creatures::Player* hero = app::App::Game().Player();
-  if (hero && app::App::Game().Fight.IsOn() && !hero->IsOnHisWay()) return "uilabel_exitscreen_infight";
+  if (hero && app::App::Game().Fight.IsOn() && !hero->IsInOrdinaryRoom()) return "uilabel_exitscreen_infight";
   return hero && hero->HasScrollsToLose() ? "uilabel_exitscreen_withscrolls" : "uilabel_exitscreen_question";
 }
 
@@ -183,13 +187,13 @@ void GuiManager::ShowExitScreen() {
                                              .OnConfirm = [] { engine::Application::Quit(); },
                                              .OnCancel = [] {},
                                              .isDangerous = true,
-                                             .holdsGame = true});
+                                             .pausesGame = true});
 }
 
 void GuiManager::EndRun(const char* question, const char* answer, std::function<void()> end) {
   const creatures::Player* hero = app::App::Game().Player();
-  const bool isTaught = app::App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);
-  if (isTaught || !hero || !hero->HasScrollsToLose()) return end();
+  const bool isTutorialLeading = app::App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);
+  if (isTutorialLeading || !hero || !hero->HasScrollsToLose()) return end();
   ShowPopup<MessageWindowView>(MessageWindow{.Description = question,
                                              .ConfirmButtonText = answer,
                                              .CancelButtonText = "uilabel_exitscreen_stay",

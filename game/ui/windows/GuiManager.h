@@ -35,23 +35,23 @@ class GuiManager : public engine::Component {
   // Raised whenever a window opens or closes, for whatever reason: its name, and true if it opens.
   engine::Event<std::string_view, bool> OnWindow;
 
-  // Raised for actions inside a window. `app::told` lists their names.
-  engine::Event<std::string_view> OnTold;
-  void Tell(std::string_view what) { OnTold.RaiseEach(what); }
+  // Raised for actions inside a window. `app::actions` lists their names.
+  engine::Event<std::string_view> OnAction;
+  void ReportAction(std::string_view action) { OnAction.RaiseSafely(action); }
 
   // A toast that fades on its own.
   void Notify(std::string_view text, std::string_view icon = "check");
   void Notify(TextNotificationType type);
-  void HideNotification();  // for leaving the screen that it belongs to
+  void HideNotification();  // call this when leaving the screen that the toast belongs to
 
   // A message with only an OK button. The texts are translation keys or plain text.
   void ShowNotice(std::string text, std::string title = "uilabel_global_oops");
 
   void ShowExitScreen();  // asks whether to quit the game
-  // Calls `end`, which ends the run. If the hero would lose scrolls, it asks the player first, unless the tutorial
-  // requires it.
+  // Calls `end`, which ends the run. If the hero would lose scrolls, it asks the player first, unless the tutorial has
+  // told them to leave.
   void EndRun(const char* question, const char* answer, std::function<void()> end);
-  void LeaveRunForFight(std::function<void()> begin);
+  void LeaveRunForFight(std::function<void()> begin);  // likewise, to begin a fight elsewhere
 
   void ShowPlayerInterface();  // header and footer of the screens between runs
   void HidePlayerInterface();
@@ -66,22 +66,22 @@ class GuiManager : public engine::Component {
     std::string name;
   };
 
-  Window& Make(std::string_view name);
-  void Forget(size_t place);
-  void ForgetLost();
-  void HoldGame();  // pauses the game while an open window requires it
+  Window& Create(std::string_view name);
+  void Remove(size_t index);
+  void RemoveHiddenWindows();
+  void UpdatePause();  // pauses the game while an open window requires it
   void GoBack();
 
   std::vector<Opened> opened;                 // topmost last
   std::vector<const engine::Object*> shaded;  // windows that darken what is behind them; rebuilt every frame
-  bool isHolding = false;                     // the game is paused
+  bool isPausing = false;                     // whether an open window has paused the game
 };
 
 template <class T>
 T& GuiManager::Screen() {
   const std::string_view name = engine::TypeName<T>();
-  const engine::Object* known = Owner().Find(name);
-  return known ? known->Need<T>() : static_cast<T&>(Make(name));
+  const engine::Object* existing = Owner().Find(name);
+  return existing ? existing->Need<T>() : static_cast<T&>(Create(name));
 }
 
 template <class T, class... Subject>

@@ -15,20 +15,20 @@ void InputFieldWindow::Describe(engine::Description<InputFieldWindow>& d) {
 }
 
 void InputFieldWindow::OnCreate() {
-  Follow(input->OnChange);
+  RefreshOn(input->OnChange);
   Listen(input->OnEntered, [this] { Confirm(); });
 }
 
 void InputFieldWindow::Show(InputFieldWindowParameters newParameters) {
   parameters = std::move(newParameters);
-  input->Check = parameters.OnValidateInputDelegate;
-  input->SetWriting(true);
+  input->FilterLetter = parameters.OnValidateInputDelegate;
+  input->SetFocused(true);
 }
 
 void InputFieldWindow::Refresh() {
   title->SetText(Translate(parameters.title));
   if (input->Placeholder()) input->Placeholder()->SetText(Translate(parameters.placeholderText));
-  count->SetText(fmt::format("{} / {}", engine::Decoded(input->Text()).size(), input->Longest()));
+  count->SetText(fmt::format("{} / {}", engine::Decoded(input->Text()).size(), input->MaxLength()));
   continueText->SetText(Translate(parameters.confirmButtonText));
   backText->SetText(Translate(parameters.cancelButtonText));
 }
@@ -41,9 +41,9 @@ void InputFieldWindow::Cancel() {
 }
 
 // Closes first, because the callback may open the window again.
-void InputFieldWindow::Finish(std::function<void(const std::string&)> tell) {
+void InputFieldWindow::Finish(std::function<void(const std::string&)> callback) {
   Close();
-  if (tell) tell(input->Text());
+  if (callback) callback(input->Text());
 }
 
 }  // namespace ui

@@ -29,7 +29,7 @@ class InputFieldWindow : public Window {
 
  private:
   void Refresh() override;
-  void Finish(std::function<void(const std::string&)> tell);
+  void Finish(std::function<void(const std::string&)> callback);
 
   InputFieldWindowParameters parameters;
   engine::Ref<engine::InputField> input;

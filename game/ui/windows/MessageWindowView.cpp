@@ -11,7 +11,7 @@ namespace ui {
 using engine::Translate;
 
 namespace {
-constexpr float shortestText = 72, aroundText = 156, withoutTitle = 118;
+constexpr float minTextHeight = 72, margins = 156, marginsWithoutTitle = 118;
 }
 
 void MessageWindowView::Describe(engine::Description<MessageWindowView>& d) {
@@ -20,9 +20,9 @@ void MessageWindowView::Describe(engine::Description<MessageWindowView>& d) {
 }
 
 void MessageWindowView::Show(MessageWindow newMessage) {
-  Ignore();
+  RaiseOnClose();
   message = std::move(newMessage);
-  ++shown;
+  ++messageCount;
   if (!message.OnConfirm && !message.OnCancel) {
     LOG_ERROR("Message window without a button: set OnConfirm, OnCancel or both");
   }
@@ -33,9 +33,10 @@ void MessageWindowView::Refresh() {
   title->Owner().SetActive(!message.Title.empty());
   title->SetText(Translate(message.Title));
   description->SetText(Translate(message.Description));
-  description->SetHeight(std::max(shortestText, description->ContentSize().y));  // it may contain the path of a folder
-  const float around = message.Title.empty() ? withoutTitle : aroundText;
-  content->SetSize({content->Size().x, around + description->Size().y});
+  // The text may contain a long folder path.
+  description->SetHeight(std::max(minTextHeight, description->ContentSize().y));
+  const float verticalMargins = message.Title.empty() ? marginsWithoutTitle : margins;
+  content->SetSize({content->Size().x, verticalMargins + description->Size().y});
 
   confirm->Owner().SetActive(message.OnConfirm != nullptr);
   confirm->SetStyle(message.isDangerous ? engine::PanelStyle::Danger : engine::PanelStyle::Main);
@@ -56,19 +57,19 @@ void MessageWindowView::PressNo() {
   Answer(message.OnCancel);
 }
 void MessageWindowView::Leave() {
-  if (HasCross()) Answer(message.OnClose);
+  if (HasCloseButton()) Answer(message.OnClose);
 }
 
 // The action may already show the next message. In that case, the window stays open.
 void MessageWindowView::Answer(std::function<void()> action) {
-  const int answered = shown;
+  const int answeredMessage = messageCount;
   message.OnClose = nullptr;
   if (action) action();
-  if (shown == answered) Close();
+  if (messageCount == answeredMessage) Close();
 }
 
-void MessageWindowView::Ignore() {
-  if (const auto ignored = std::exchange(message.OnClose, nullptr)) ignored();
+void MessageWindowView::RaiseOnClose() {
+  if (const auto onClose = std::exchange(message.OnClose, nullptr)) onClose();
 }
 
 }  // namespace ui

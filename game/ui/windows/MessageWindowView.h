@@ -14,10 +14,10 @@ struct MessageWindow {
   std::string Title, Description;
   std::string ConfirmButtonText, CancelButtonText;
   std::function<void()> OnConfirm, OnCancel;
-  std::function<void()> OnClose;  // called if the window closes without an answer, with the cross or otherwise
-  bool CloseButton = true;        // shows the cross
+  std::function<void()> OnClose;  // called if the window closes without an answer, for whatever reason
+  bool CloseButton = true;        // whether there is a button to close it
   bool isDangerous = false;       // confirming can't be undone
-  bool holdsGame = false;         // pauses the run until there is an answer
+  bool pausesGame = false;        // pauses the run until there is an answer
   std::string ConfirmSound = "Button_OnClick", CancelSound = "Button_OnClick";
 };
 
@@ -30,16 +30,16 @@ class MessageWindowView : public Window {
   void PressYes();
   void PressNo();
   void Leave() override;
-  void OnClosed() override { Ignore(); }
-  bool HoldsGame() const override { return message.holdsGame; }
+  void OnClosed() override { RaiseOnClose(); }
+  bool PausesGame() const override { return message.pausesGame; }
 
  private:
   void Refresh() override;
   void Answer(std::function<void()> action);
-  void Ignore();  // calls `OnClose` if there was no answer yet
+  void RaiseOnClose();  // calls `OnClose` if there was no answer yet
 
   MessageWindow message;
-  int shown = 0;  // number of messages so far
+  int messageCount = 0;  // messages shown so far
   engine::Ref<engine::Panel> content, confirm, cancel;
   engine::Ref<engine::Label> title, description, confirmText, cancelText;
   engine::Ref<engine::Object> close;

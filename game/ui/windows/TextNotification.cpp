@@ -10,7 +10,7 @@ namespace ui {
 namespace {
 
 struct Spot {
-  float edge, way;  // edge of the screen, and distance from there
+  float edge, distance;  // edge of the screen, and distance from there
   int order;
 };
 // Above the skills it is drawn in front of the tutorial's moth, which may speak next to it.
@@ -22,16 +22,16 @@ void TextNotification::Describe(engine::Description<TextNotification>& d) {
   FIELDS(content, icon, text);
 }
 
-void TextNotification::NotifyWithText(std::string_view words, std::string_view sign, bool isOverSkills) {
-  constexpr float seconds = 1.8f;
-  left = seconds;
+void TextNotification::NotifyWithText(std::string_view message, std::string_view iconName, bool isOverSkills) {
+  constexpr float duration = 1.8f;
+  timeLeft = duration;
   const Spot& spot = isOverSkills ? overSkills : inHeader;
   content->SetAnchors({0.5f, spot.edge});
   content->SetPivot({0.5f, spot.edge});
-  content->SetPlace({0, spot.way});
+  content->SetPlace({0, spot.distance});
   Owner().Need<engine::Canvas>().SetOrder(spot.order);
-  icon->SetIcon(sign);
-  text->SetText(words);
+  icon->SetIcon(iconName);
+  text->SetText(message);
   Owner().Need<engine::Popup>().Show();
 }
 
@@ -40,8 +40,8 @@ void TextNotification::Hide() {
 }
 
 void TextNotification::OnUpdate() {
-  left -= engine::Time::RealDelta();
-  if (left < 0) Hide();
+  timeLeft -= engine::Time::RealDelta();
+  if (timeLeft < 0) Hide();
 }
 
 }  // namespace ui

@@ -33,7 +33,7 @@ enum class TextNotificationType {
 class TextNotification : public engine::Component {
  public:
   static void Describe(engine::Description<TextNotification>& d);
-  void NotifyWithText(std::string_view words, std::string_view sign, bool isOverSkills);
+  void NotifyWithText(std::string_view message, std::string_view iconName, bool isOverSkills);
   void Hide();
   void OnUpdate() override;
 
@@ -41,7 +41,7 @@ class TextNotification : public engine::Component {
   engine::Ref<engine::Element> content;
   engine::Ref<engine::Icon> icon;
   engine::Ref<engine::Label> text;
-  float left = 0;  // seconds
+  float timeLeft = 0;  // seconds
 };
 
 }  // namespace ui

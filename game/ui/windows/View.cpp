@@ -6,18 +6,18 @@
 namespace ui {
 
 View::View() {
-  Follow(engine::OnLanguageChanged());
+  RefreshOn(engine::OnLanguageChanged());
 }
 
 // Resets the flag first, so that a failing `Refresh` is reported once and not every frame.
 void View::OnLateUpdate() {
-  if (!isOld) return;
-  isOld = false;
+  if (!isDirty) return;
+  isDirty = false;
   Refresh();
 }
 
 GuiManager& View::Gui() const {
-  return *Owner().GetAbove<GuiManager>();
+  return *Owner().GetInAncestors<GuiManager>();
 }
 
 }  // namespace ui

@@ -7,25 +7,25 @@ namespace ui {
 class GuiManager;
 
 // Displays a part of the model. `Refresh` updates all of it: when the view appears, and at the end of each frame in
-// which the language or anything it follows has changed. Hidden views wait until they appear.
+// which the language has changed or an event passed to `RefreshOn` was raised. Hidden views wait until they appear.
 class View : public engine::Component {
  public:
   View();
-  void OnEnable() override { MarkOld(); }
+  void OnEnable() override { Invalidate(); }
   void OnLateUpdate() override;
 
  protected:
   virtual void Refresh() = 0;
   GuiManager& Gui() const;  // the one that contains this view
-  void MarkOld() { isOld = true; }
+  void Invalidate() { isDirty = true; }
 
   template <class... Args>
-  void Follow(engine::Event<Args...>& change) {
-    Listen(change, [this] { MarkOld(); });
+  void RefreshOn(engine::Event<Args...>& change) {
+    Listen(change, [this] { Invalidate(); });
   }
 
  private:
-  bool isOld = true;
+  bool isDirty = true;
 };
 
 }  // namespace ui

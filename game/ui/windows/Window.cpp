@@ -14,7 +14,7 @@ void Window::OnLateUpdate() {
 }
 
 void Window::Open() {
-  MarkOld();
+  Invalidate();
   Gui().Open(*this);
 }
 
@@ -28,20 +28,20 @@ bool Window::IsOpen() const {
 }
 
 void Window::Leave() {
-  if (HasCross()) Close();
+  if (HasCloseButton()) Close();
 }
 
 std::string_view Window::WindowName() const {
   return Owner().Name();
 }
 
-bool Window::HasCross() const {
-  const engine::Object* cross = Owner().Find("Content/Close");
-  return cross && cross->ActiveSelf();
+bool Window::HasCloseButton() const {
+  const engine::Object* button = Owner().Find("Content/Close");
+  return button && button->ActiveSelf();
 }
 
 void CloseButton::OnPointerClick(const engine::PointerEvent&) {
-  Owner().GetAbove<Window>()->Leave();
+  Owner().GetInAncestors<Window>()->Leave();
 }
 
 void CloseOutside::OnUpdate() {
@@ -51,7 +51,7 @@ void CloseOutside::OnUpdate() {
   const engine::Ref<engine::Object> pressed = engine::Interface::Current().Pointer().under;
   const bool isOutside = !pressed || !pressed->IsWithin(Owner());
   const bool isShown = Owner().Need<engine::Popup>().State() == engine::PopupState::Shown;
-  if (isOutside && isShown && Owner().GetAbove<GuiManager>()->Top() == &window) window.Leave();
+  if (isOutside && isShown && Owner().GetInAncestors<GuiManager>()->Top() == &window) window.Leave();
 }
 
 }  // namespace ui

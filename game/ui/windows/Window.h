@@ -12,23 +12,23 @@ class Window : public View {
  public:
   void OnLateUpdate() override;
 
-  virtual void Open();  // above all others; if it's already open, it moves to the top
+  virtual void Open();  // above all others, or moves it to the top if it's already open
   void Close();         // starts the closing animation, during which its contents don't change
   bool IsOpen() const;
 
   // Called after it has closed for any reason, even if something else closed it.
   virtual void OnClosed() {}
 
-  // Called for the cross, Escape and a press outside the window. Does nothing if the cross is hidden.
+  // Called for the close button, Escape and a press outside the window. Does nothing if the close button is hidden.
   virtual void Leave();
 
   // The name used by `GuiManager::OnWindow`.
   virtual std::string_view WindowName() const;
-  virtual int LowestOrder() const { return 30; }    // of its canvas; the loading screen is above all of them
-  virtual bool HoldsGame() const { return false; }  // whether the run is paused while it's open
+  virtual int LowestOrder() const { return 30; }  // draw order of its canvas; the loading screen is above all of them
+  virtual bool PausesGame() const { return false; }  // whether the run is paused while it's open
 
  protected:
-  bool HasCross() const;
+  bool HasCloseButton() const;
 };
 
 // Leaves the window that contains it when clicked.

@@ -10,53 +10,53 @@ namespace {
 class Walk {
  public:
   Walk(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> minimalRoom, int seed)
-      : chance(seed), plan(rooms, std::move(minimalRoom), chance) {
+      : random(seed), plan(rooms, std::move(minimalRoom), random) {
     plan.PrepareInitialRoom();
     for (int i = 0; i < 3; ++i) plan.PrepareRoom();
-    while (plan.PreparedRooms().Count() > 1) Place();
+    while (plan.PreparedRooms().Count() > 1) PlaceRoom();
   }
 
   void Step() {
-    for (const RoomInfo* branch : standing[0].GetBranchChildren()) plan.RemoveRect(branch->ID);
-    plan.RemoveRect(standing[0].ID);
-    standing.Dequeue();
-    plan.PrepareRoom(standing.Last());
-    Place();
+    for (const RoomInfo* branch : placedRooms[0].GetBranchChildren()) plan.RemoveRect(branch->ID);
+    plan.RemoveRect(placedRooms[0].ID);
+    placedRooms.Dequeue();
+    plan.PrepareRoom(placedRooms.Last());
+    PlaceRoom();
   }
 
-  const std::string& Met() const { return met; }
+  const std::string& Log() const { return log; }
 
  private:
-  void Place() {
-    RoomInfo& room = standing.Enqueue(plan.TakePreparedRoom());
-    met += fmt::format("{}{}:{}", met.empty() ? "" : " ", room.RoomRotation->Room->Name, room.RoomRotation->Index);
+  void PlaceRoom() {
+    RoomInfo& room = placedRooms.Enqueue(plan.TakePreparedRoom());
+    log += fmt::format("{}{}:{}", log.empty() ? "" : " ", room.RoomRotation->Room->Name, room.RoomRotation->Index);
     CheckOverlap();
   }
 
   void CheckOverlap() const {
-    std::vector<std::pair<int, engine::Rect>> places;
-    for (auto& room : standing) {
+    std::vector<std::pair<int, engine::Rect>> rects;  // by room ID
+    for (auto& room : placedRooms) {
       auto rooms = room->GetBranchChildren();
       rooms.push_back(room.get());
-      for (const RoomInfo* one : rooms) {
-        const engine::Rect place = Inner(one->RoomRotation->GetRectByCenter(plan.CenterOf(*one)));
-        for (auto& [id, other] : places) {
-          if (place.Overlaps(other)) throw std::runtime_error(fmt::format("Rooms {} and {} overlap", id, one->ID));
+      for (const RoomInfo* info : rooms) {
+        const engine::Rect rect = Shrunk(info->RoomRotation->GetRectByCenter(plan.CenterOf(*info)));
+        for (auto& [id, other] : rects) {
+          if (rect.Overlaps(other)) throw std::runtime_error(fmt::format("Rooms {} and {} overlap", id, info->ID));
         }
-        places.emplace_back(one->ID, place);
+        rects.emplace_back(info->ID, rect);
       }
     }
   }
 
   // Neighbouring rooms share a wall, which float rounding may shift a little.
-  static engine::Rect Inner(const engine::Rect& rect) {
+  static engine::Rect Shrunk(const engine::Rect& rect) {
     return {rect.x + 0.01f, rect.y + 0.01f, rect.width - 0.02f, rect.height - 0.02f};
   }
 
-  engine::Random chance;
+  engine::Random random;
   FloorPlan plan;
-  ExtendedQueue<RoomInfo> standing;
-  std::string met;
+  ExtendedQueue<RoomInfo> placedRooms;
+  std::string log;
 };
 
 }  // namespace
@@ -65,7 +65,7 @@ std::string WalkFloor(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomF
                       int length) {
   Walk walk(rooms, std::move(minimalRoom), seed);
   for (int room = 3; room < length; ++room) walk.Step();
-  return walk.Met();
+  return walk.Log();
 }
 
 void CheckFloors(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> minimalRoom, int seeds) {

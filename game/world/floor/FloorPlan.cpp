@@ -33,11 +33,13 @@ const Item& SmallestByKey(const std::vector<Item>& items, Key key) {
 // Requirements for the next room.
 struct FloorPlan::Search {
   DoorPoint from;
-  bool mainWay;                         // true: a room with more than one door, to continue the path; false: a dead end
-  std::vector<const RoomFile*> unlike;  // rooms not to repeat: the last two of the path
-  bool spaceBehindDoors = true;         // whether every other door needs space for a dead end behind it
+  bool mainWay;  // true: a room with more than one door, to continue the path; false: a dead end
+  std::vector<const RoomFile*> excluded;  // rooms not to repeat: the last two of the path
+  bool spaceBehindDoors = true;           // whether every other door needs space for a dead end behind it
 
-  bool Fits(const RoomFile& room) const { return MayRepeat(room) || std::ranges::find(unlike, &room) == unlike.end(); }
+  bool Fits(const RoomFile& room) const {
+    return MayRepeat(room) || std::ranges::find(excluded, &room) == excluded.end();
+  }
   bool Fits(const RoomRotation& rotation) const { return (rotation.Doors.size() > 1) == mainWay; }
 };
 
@@ -61,7 +63,7 @@ void FloorPlan::PrepareInitialRoom() {
   room.ToNextMainWayRoom = {&room, nullptr, first.door, nullptr};
   for (const Door* door : first.rotation->GetResultDoorsExceptOne(*first.door))
     room.ToBranchChildrenRooms.push_back({&room, nullptr, door, nullptr});
-  Keep(room, first.rect);
+  ReserveSpace(room, first.rect);
   PrepareBranches(room, nullptr);
 }
 
@@ -77,7 +79,7 @@ void FloorPlan::PrepareBranches(RoomInfo& room, const RoomInfo* lastSpawned) {
 
 void FloorPlan::PrepareRoom(DirectedEdge& edge, const RoomInfo* lastSpawned) {
   const bool isMainWay = IsMainWay(edge);
-  if (isMainWay) TurnInTime(CenterOf(*edge.From).y);
+  if (isMainWay) KeepNearOrigin(CenterOf(*edge.From).y);
   const Side nextSide = isMainWay ? GetNextSide(edge) : OppositeSide(edge.FromDoor->Side);
   Join(edge, Choose(FindNext(edge, lastSpawned), nextSide), nextSide);
 }
@@ -88,12 +90,12 @@ bool FloorPlan::IsMainWay(const DirectedEdge& edge) {
 
 // Drops the requirements one by one until a room fits.
 std::vector<FloorPlan::Candidate> FloorPlan::FindNext(const DirectedEdge& edge, const RoomInfo* lastSpawned) const {
-  const RoomInfo& last = *edge.From;
-  Search search{PointOf(last, *edge.FromDoor), IsMainWay(edge), {last.RoomRotation->Room}};
-  if (lastSpawned) search.unlike.push_back(lastSpawned->RoomRotation->Room);
+  const RoomInfo& previous = *edge.From;
+  Search search{PointOf(previous, *edge.FromDoor), IsMainWay(edge), {previous.RoomRotation->Room}};
+  if (lastSpawned) search.excluded.push_back(lastSpawned->RoomRotation->Room);
   auto found = FindCandidates(search);
   if (found.empty()) {
-    search.unlike.clear();
+    search.excluded.clear();
     found = FindCandidates(search);
   }
   if (found.empty()) {
@@ -101,33 +103,34 @@ std::vector<FloorPlan::Candidate> FloorPlan::FindNext(const DirectedEdge& edge, 
     found = FindCandidates(search);
   }
   if (found.empty())
-    throw std::runtime_error(fmt::format("No room fits behind room {} ({})", last.ID, last.RoomRotation->Room->Name));
+    throw std::runtime_error(
+        fmt::format("No room fits behind room {} ({})", previous.ID, previous.RoomRotation->Room->Name));
   return found;
 }
 
 void FloorPlan::Join(DirectedEdge& edge, const Candidate& chosen, Side nextSide) {
-  RoomInfo& last = *edge.From;
+  RoomInfo& previous = *edge.From;
   const bool isMainWay = IsMainWay(edge);
-  const int id = isMainWay ? mainRoomsCounter++ * mainRoomIdIncrement : last.ID + last.BranchRoomCount() + 1;
+  const int id = isMainWay ? mainRoomsCounter++ * mainRoomIdIncrement : previous.ID + previous.BranchRoomCount() + 1;
   auto room = std::make_unique<RoomInfo>(id, *chosen.rotation, isMainWay);
-  Keep(*room, chosen.rect);
+  ReserveSpace(*room, chosen.rect);
   edge.To = room.get();
   edge.ToDoor = chosen.door;
-  const DirectedEdge back{room.get(), &last, chosen.door, edge.FromDoor};
+  const DirectedEdge back{room.get(), &previous, chosen.door, edge.FromDoor};
   if (isMainWay) {
     room->ToPrevMainWayRoom = back;
-    LeaveExitsOpen(*room, chosen, nextSide);
+    AssignExits(*room, chosen, nextSide);
     preparedRooms.Enqueue(std::move(room));
   } else {
     room->ToBranchParentRoom = back;
-    last.AddBranchRoom(std::move(room));
+    previous.AddBranchRoom(std::move(room));
   }
 }
 
 // Keeps the main path in a strip north of the origin. Beyond some 100,000 units, floats get too coarse to draw a floor,
 // and a hero can walk ten times as far in a week. Sideways, the path only drifts. South of the origin are the special
 // rooms.
-void FloorPlan::TurnInTime(float north) {
+void FloorPlan::KeepNearOrigin(float north) {
   constexpr float nearest = 200, farthest = 4000;
   if (north < nearest) ahead = Side::North;
   if (north > farthest) ahead = Side::South;
@@ -149,8 +152,8 @@ Side FloorPlan::SideWithMoreSpace(const DirectedEdge& edge) const {
   int left = 0, right = 0;
   for (auto& [id, rect] : rects) {
     if ((rect.Centre().y > door.y) != (ahead == Side::North)) continue;
-    left += rect.x < door.x;
-    right += rect.x > door.x;
+    if (rect.x < door.x) ++left;
+    if (rect.x > door.x) ++right;
   }
   return left > right ? Side::East : Side::West;
 }
@@ -175,7 +178,7 @@ std::vector<FloorPlan::Candidate> FloorPlan::FindCandidates(const Search& search
 }
 
 bool FloorPlan::IsFree(const engine::Rect& rect) const {
-  return std::ranges::none_of(rects, [&](auto& kept) { return kept.second.Overlaps(rect); });
+  return std::ranges::none_of(rects, [&](auto& entry) { return entry.second.Overlaps(rect); });
 }
 
 bool FloorPlan::HasSpaceBehindDoors(const Candidate& candidate) const {
@@ -206,8 +209,8 @@ FloorPlan::Candidate FloorPlan::Choose(std::vector<Candidate> candidates, Side n
   });
 }
 
-// The main path takes a door on the wanted side if there is one, and a door that leads back only if there is no other.
-void FloorPlan::LeaveExitsOpen(RoomInfo& room, const Candidate& chosen, Side nextSide) {
+// The main path takes a door on `nextSide` if there is one, and a door that leads back only if there is no other.
+void FloorPlan::AssignExits(RoomInfo& room, const Candidate& chosen, Side nextSide) {
   const Side back = OppositeSide(ahead);
   const auto rank = [&](const Door* door) { return door->Side == nextSide ? 0 : door->Side != back ? 1 : 2; };
   auto exits = chosen.rotation->GetResultDoorsExceptOne(*chosen.door);
@@ -217,7 +220,7 @@ void FloorPlan::LeaveExitsOpen(RoomInfo& room, const Candidate& chosen, Side nex
   for (size_t i = 1; i < exits.size(); ++i) room.ToBranchChildrenRooms.push_back({&room, nullptr, exits[i], nullptr});
 }
 
-void FloorPlan::Keep(const RoomInfo& room, const engine::Rect& rect) {
+void FloorPlan::ReserveSpace(const RoomInfo& room, const engine::Rect& rect) {
   rects[room.ID] = foundation::LittleRect(rect);
 }
 

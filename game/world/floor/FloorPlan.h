@@ -42,7 +42,7 @@ class FloorPlan {
   void PrepareRoom(DirectedEdge& edge, const RoomInfo* lastSpawned);
   void PrepareBranches(RoomInfo& room, const RoomInfo* lastSpawned);
   static bool IsMainWay(const DirectedEdge& edge);  // false: it leads to a dead end
-  void TurnInTime(float north);
+  void KeepNearOrigin(float north);
   Side GetNextSide(const DirectedEdge& edge);
   Side SideWithMoreSpace(const DirectedEdge& edge) const;
 
@@ -55,8 +55,8 @@ class FloorPlan {
   DoorPoint PointOf(const RoomInfo& room, const Door& door) const;
 
   void Join(DirectedEdge& edge, const Candidate& chosen, Side nextSide);
-  void LeaveExitsOpen(RoomInfo& room, const Candidate& chosen, Side nextSide);
-  void Keep(const RoomInfo& room, const engine::Rect& rect);
+  void AssignExits(RoomInfo& room, const Candidate& chosen, Side nextSide);
+  void ReserveSpace(const RoomInfo& room, const engine::Rect& rect);
 
   Rooms rooms;
   std::shared_ptr<const RoomFile> minimalRoom;

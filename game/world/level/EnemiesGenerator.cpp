@@ -24,27 +24,27 @@ constexpr float timeBetweenSpawn = 0.1f;
 constexpr int immediatelyRoomCount = 4;
 constexpr MonsterType obeliskPack[] = {MonsterType::Melee, MonsterType::Melee, MonsterType::Melee};
 
-engine::Vector2 PlaceOfTheRoomBefore(const RoomInfo& info) {
-  const RoomInfo* before = info.IsMain ? info.ToPrevMainWayRoom.To : info.ToBranchParentRoom.To;
-  if (!before || !before->Room()) return {0, -100};
-  return info.Room()->WorldToLocal(before->Room()->Position());
+engine::Vector2 PositionOfPreviousRoom(const RoomInfo& info) {
+  const RoomInfo* previous = info.IsMain ? info.ToPrevMainWayRoom.To : info.ToBranchParentRoom.To;
+  if (!previous || !previous->Room()) return {0, -100};
+  return info.Room()->WorldToLocal(previous->Room()->Position());
 }
 
 // Hands out the positions of one spawn point.
-class Places {
+class SpawnPositions {
  public:
-  Places(const MainMonsterSpawnPoint& point, size_t ordinary, engine::Vector2 entrance)
+  SpawnPositions(const MainMonsterSpawnPoint& point, size_t ordinaryCount, engine::Vector2 entrance)
       : forOrdinary(point.Positions()), forZergs(point.ZergPositions()) {
-    forOrdinary.resize(std::min(ordinary, forOrdinary.size()));
+    forOrdinary.resize(std::min(ordinaryCount, forOrdinary.size()));
     std::ranges::stable_sort(forOrdinary, {},
-                             [entrance](engine::Vector2 place) { return engine::Length(place - entrance); });
+                             [entrance](engine::Vector2 position) { return engine::Length(position - entrance); });
   }
   // Empty if no position is left; the pack is then smaller.
   std::optional<engine::Vector2> Next(MonsterType type) {
     const bool isZerg = type == MonsterType::Zerg;
-    const auto& places = isZerg ? forZergs : forOrdinary;
+    const auto& positions = isZerg ? forZergs : forOrdinary;
     size_t& next = isZerg ? nextZerg : nextOrdinary;
-    return next < places.size() ? std::optional(places[next++]) : std::nullopt;
+    return next < positions.size() ? std::optional(positions[next++]) : std::nullopt;
   }
 
  private:
@@ -82,43 +82,44 @@ bool EnemiesGenerator::IsImmediatelySpawn(const Room& room) {
 void EnemiesGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
   Room& room = *roomInfo.Room();
   SpawnEnemies(room, *this,
-               {roomInfo.EntranceDoorIndex(), PlaceOfTheRoomBefore(roomInfo), engine::Random(seed),
+               {roomInfo.EntranceDoorIndex(), PositionOfPreviousRoom(roomInfo), engine::Random(seed),
                 TowerPacks(room.spawns.size())},
                IsImmediatelySpawn(room));
 }
 
-std::vector<EnemiesGenerator::Pack> EnemiesGenerator::TowerPacks(size_t places) const {
+std::vector<EnemiesGenerator::Pack> EnemiesGenerator::TowerPacks(size_t spawnPoints) const {
   const config::TowerLocation* floor = context.game.Location()->AsTower();
   if (!floor) return {};
-  const Pack all = model::Balance::GetGroupsOfMonstersForTower(*floor, static_cast<int>(places));
-  std::vector<Pack> dealt(places);
-  const size_t most = (all.size() + places - 1) / places;
-  for (size_t i = 0; i < all.size(); ++i) dealt[i / most].push_back(all[i]);
-  return dealt;
+  const Pack all = model::Balance::GetGroupsOfMonstersForTower(*floor, static_cast<int>(spawnPoints));
+  std::vector<Pack> towerPacks(spawnPoints);
+  const size_t packSize = (all.size() + spawnPoints - 1) / spawnPoints;  // rounded up
+  for (size_t i = 0; i < all.size(); ++i) towerPacks[i / packSize].push_back(all[i]);
+  return towerPacks;
 }
 
-void EnemiesGenerator::Disguise(creatures::BaseMonster& monster, const presentation::EliteMaterial& material) {
+void EnemiesGenerator::ApplyEliteMaterial(creatures::BaseMonster& monster,
+                                          const presentation::EliteMaterial& material) {
   app::Session<ParticlesManager>().AddMaterialOnCreature(monster.Owner(), material, monster.HeightedScale());
 }
 
 // The room hosts the coroutine, which therefore ends when the room returns to its pool.
 engine::Routine EnemiesGenerator::SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling,
-                                               bool instant) {
+                                               bool immediately) {
   for (size_t i = 0; i < room.spawns.size(); ++i) {
     MainMonsterSpawnPoint& point = *room.spawns[i];
     point.enemies.clear();
     if (!point.FitsDoor(filling.door)) continue;
     const Pack pack = filling.packs.empty() ? self->GetNextPack() : filling.packs[i];
-    const auto zergs = std::ranges::count(pack, MonsterType::Zerg);
-    Places places(point, pack.size() - static_cast<size_t>(zergs), filling.entrance);
+    const auto zergCount = static_cast<size_t>(std::ranges::count(pack, MonsterType::Zerg));
+    SpawnPositions positions(point, pack.size() - zergCount, filling.entrance);
     for (const MonsterType type : pack) {
-      const auto place = places.Next(type);
-      if (!place) continue;
-      creatures::BaseMonster& monster = self->monsters.Spawn(type, room, *place, filling.random);
-      if (!filling.packs.empty()) self->Disguise(monster, ParticlesManager::GetRandomEliteMonsterMaterial());
+      const auto position = positions.Next(type);
+      if (!position) continue;
+      creatures::BaseMonster& monster = self->monsters.Spawn(type, room, *position, filling.random);
+      if (!filling.packs.empty()) self->ApplyEliteMaterial(monster, ParticlesManager::GetRandomEliteMonsterMaterial());
       monster.SpawnPoint = point;
       point.enemies.push_back(monster);
-      if (instant) continue;
+      if (immediately) continue;
       co_await engine::Seconds(timeBetweenSpawn);
       if (!self) co_return;
     }
@@ -127,12 +128,14 @@ engine::Routine EnemiesGenerator::SpawnEnemies(Room& room, engine::Ref<EnemiesGe
 
 void EnemiesGenerator::SpawnEliteEnemies(Room& room, engine::Vector2 localPosition) {
   const creatures::NavData* nav = creatures::NavData::Instance();
-  const auto canStand = [&](engine::Vector2 place) { return nav && nav->Mesh().Contains({place.x, 0, place.y}); };
-  const auto places = CircularSpawn(localPosition, 0.6f, static_cast<int>(std::size(obeliskPack)), canStand);
+  const auto canStand = [&](engine::Vector2 position) {
+    return nav && nav->Mesh().Contains({position.x, 0, position.y});
+  };
+  const auto positions = CircularSpawn(localPosition, 0.6f, static_cast<int>(std::size(obeliskPack)), canStand);
   engine::Random random(context.game.GameRnd.Next());
   const auto& material = ParticlesManager::GetRandomEliteMonsterMaterial();
-  for (size_t i = 0; i < places.size(); ++i) {
-    Disguise(monsters.SpawnElite(obeliskPack[i], room, places[i], random), material);
+  for (size_t i = 0; i < positions.size(); ++i) {
+    ApplyEliteMaterial(monsters.SpawnElite(obeliskPack[i], room, positions[i], random), material);
   }
 }
 

@@ -30,9 +30,10 @@ class EnemiesGenerator : public engine::Referable {
     std::vector<Pack> packs;  // in the tower, one per spawn point; otherwise empty
   };
 
-  static engine::Routine SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling, bool instant);
-  std::vector<Pack> TowerPacks(size_t places) const;  // empty outside the tower
-  void Disguise(creatures::BaseMonster& monster, const presentation::EliteMaterial& material);
+  static engine::Routine SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling,
+                                      bool immediately);
+  std::vector<Pack> TowerPacks(size_t spawnPoints) const;  // empty outside the tower
+  void ApplyEliteMaterial(creatures::BaseMonster& monster, const presentation::EliteMaterial& material);
   bool IsImmediatelySpawn(const Room& room);
   const Pack& GetNextPack();
 

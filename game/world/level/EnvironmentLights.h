@@ -28,7 +28,7 @@ class EnvironmentLights {
   assets::ResourceManager& resources;
   engine::Random& random;
   Lights staticObjects, walkingObjects;
-  int index = -1;
+  int index = -1;  // number of the current pair
   bool indexUsed = false;
 };
 

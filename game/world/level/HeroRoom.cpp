@@ -16,13 +16,13 @@ HeroRoom::HeroRoom(const LevelContext& context, creatures::NavData* navigation)
     : context(context), navigation(navigation) {}
 
 void HeroRoom::Enter(Room& room, foundation::IPlaceable* exit) {
-  Offer(room);
+  AnnounceItems(room);
   if (!navigation) return;
   if (exit) exitAgent = navigation->RegisterStaticAgent(*exit);
   navigation->Load(room);
 }
 
-void HeroRoom::Offer(Room& room) {
+void HeroRoom::AnnounceItems(Room& room) {
   bool isAnyAvailable = false;
   std::vector<config::InteractiveType> kinds;
   for (InteractiveRoomItem* item : room.InteractiveItems()) {
@@ -33,14 +33,14 @@ void HeroRoom::Offer(Room& room) {
       Listen(item->OnActivate,
              [this](InteractiveRoomItem& entrance) { OnInteractiveRoomItemActivatedHandler(entrance); });
     }
-    context.game.OnThingNear.Raise(*item, true);
+    context.game.OnInteractableNear.Raise(*item, true);
   }
   if (!isAnyAvailable) return;
   context.sound.RaiseEvent("Notification_OnNewInteractive");
   for (config::InteractiveType kind : kinds) context.sound.RaiseEvent(fmt::format("{}_Play", engine::NameOf(kind)));
 }
 
-void HeroRoom::Hum(const Room& room) const {
+void HeroRoom::RestartItemSounds(const Room& room) const {
   for (const InteractiveRoomItem* item : room.InteractiveItems()) {
     if (item->IsAvailable()) context.sound.RaiseEvent(fmt::format("{}_Play", engine::NameOf(item->Kind())));
   }
@@ -50,7 +50,7 @@ void HeroRoom::Leave(Room& room) {
   StopListening();
   for (InteractiveRoomItem* item : room.InteractiveItems()) {
     context.sound.RaiseEvent(fmt::format("{}_Stop", engine::NameOf(item->Kind())));
-    context.game.OnThingNear.Raise(*item, false);
+    context.game.OnInteractableNear.Raise(*item, false);
   }
   if (!navigation) return;
   for (creatures::BaseMonster* monster : room.Monsters()) monster->DetachAgent(false);  // agents are reused

@@ -24,13 +24,13 @@ class HeroRoom : public engine::Listener {
 
   void Enter(Room& room, foundation::IPlaceable* exit);  // exit: null if the hero leaves by a portal
   void Leave(Room& room);
-  void Hum(const Room& room) const;  // restarts the sounds of usable items after all sounds were stopped
+  void RestartItemSounds(const Room& room) const;  // restarts the sounds of usable items after all sounds were stopped
 
   creatures::Agent* ExitAgent() const { return exitAgent.Get(); }
   creatures::Agent* BonusEntranceAgent() const { return bonusEntranceAgent.Get(); }
 
  private:
-  void Offer(Room& room);
+  void AnnounceItems(Room& room);
   void OnInteractiveRoomItemActivatedHandler(InteractiveRoomItem& entrance);
 
   LevelContext context;

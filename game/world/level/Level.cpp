@@ -17,7 +17,7 @@
 #include "game/world/pools/MonstersLocalPool.h"
 #include "game/world/rooms/Point.h"
 #include "game/world/rooms/RoomGenerator.h"
-#include "game/world/workshop/Bedrock.h"
+#include "game/world/scenery/Bedrock.h"
 
 namespace world {
 
@@ -28,7 +28,7 @@ constexpr int numOfRoomsBehindPlayerInitRoom = 1;
 constexpr int numOfRoomsInFrontOfPlayerRoom = 1;
 
 // Where special rooms are placed. The main path can't get there: it starts at the origin and stays north of it.
-constexpr engine::Vector2 nearPlace{0, -100}, farPlace{0, -200};
+constexpr engine::Vector2 nearPosition{0, -100}, farPosition{0, -200};
 
 bool Holds(const std::unique_ptr<RoomInfo>& info, engine::Vector2 point) {
   return info && info->Room() && info->Room()->Contains(point);
@@ -39,8 +39,8 @@ bool Holds(const std::unique_ptr<RoomInfo>& info, engine::Vector2 point) {
 Level::Level() = default;
 Level::~Level() = default;
 
-void Level::Init(const LevelContext& outside) {
-  context.emplace(outside);
+void Level::Init(const LevelContext& newContext) {
+  context.emplace(newContext);
   app::Game& game = context->game;
   const config::DungeonLocation& location = *game.Location();
   LevelClass = location.LevelClass;
@@ -62,7 +62,7 @@ void Level::Init(const LevelContext& outside) {
   Listen(player->RoomChanged, [this](Room* oldRoom, Room* newRoom) { OnPlayerRoomChangedHandler(oldRoom, newRoom); });
 
   lights->InstantiateEnvironmentLight(true, Owner());
-  LightBossRooms();
+  CreateBossLight();
 }
 
 // The tower tutorial has no time limit.
@@ -72,36 +72,36 @@ void Level::OnUpdate() {
 }
 
 Room& Level::Build() {
-  switch (context->game.Location()->Ground) {
-    case config::Ground::Dungeon:
+  switch (context->game.Location()->LevelLayout) {
+    case config::LevelLayout::Dungeon:
       return BuildDungeon();
-    case config::Ground::TowerRoom:
-      return PlaceApart(TowerRoom, RoomTypes::Tower, nearPlace);
+    case config::LevelLayout::TowerRoom:
+      return PlaceSpecialRoom(TowerRoom, RoomTypes::Tower, nearPosition);
     default:
-      return PlaceApart(BossRoom, RoomTypes::Maze, farPlace);
+      return PlaceSpecialRoom(BossRoom, RoomTypes::Maze, farPosition);
   }
 }
 
 Room& Level::BuildDungeon() {
-  const bool straightToTheBoss = context->game.Location()->IsBossFight;
-  if (!straightToTheBoss) {
+  const bool startsAtBoss = context->game.Location()->IsBossFight;
+  if (!startsAtBoss) {
     LocationLocalPool& pool = *context->pool;
     worldGenerator->Init(*this, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd,
                          numOfRoomsBehindPlayerInitRoom);
   }
-  Room& bossRoom = PlaceApart(BossRoom, RoomTypes::Boss, nearPlace);
-  if (straightToTheBoss) return bossRoom;
+  Room& bossRoom = PlaceSpecialRoom(BossRoom, RoomTypes::Boss, nearPosition);
+  if (startsAtBoss) return bossRoom;
   for (auto& room : MainWayRooms) {
     if (room->ID == PlayerInitRoomID) return *room->Room();
   }
   throw std::logic_error("The main path lacks the room where the hero starts");
 }
 
-void Level::Hum() const {
-  if (player->CurrentRoom()) heroRoom->Hum(*player->CurrentRoom());
+void Level::RestartItemSounds() const {
+  if (player->CurrentRoom()) heroRoom->RestartItemSounds(*player->CurrentRoom());
 }
 
-void Level::LightBossRooms() {
+void Level::CreateBossLight() {
   const engine::Object& light = context->resources.Load("Prefabs/Levels/Light/Boss");
   const bool inBossRoom = player->CurrentRoom() && player->CurrentRoom()->IsBossRoom();
   bossLight = engine::Instantiate(light, &Owner(), [&](engine::Object& copy) { copy.SetActive(inBossRoom); });
@@ -111,7 +111,7 @@ void Level::ReleaseRooms() {
   while (!MainWayRooms.IsEmpty()) RemoveRoom(*MainWayRooms.Dequeue());
 }
 
-Room& Level::PlaceApart(std::unique_ptr<RoomInfo>& info, RoomTypes type, engine::Vector2 position) {
+Room& Level::PlaceSpecialRoom(std::unique_ptr<RoomInfo>& info, RoomTypes type, engine::Vector2 position) {
   if (info) RemoveRoom(*info);
   info = std::make_unique<RoomInfo>(-1, roomGenerator->GetRoom(type, position), false);
   roomGenerator->FillRoom(*info, true);
@@ -119,7 +119,7 @@ Room& Level::PlaceApart(std::unique_ptr<RoomInfo>& info, RoomTypes type, engine:
 }
 
 void Level::SpawnBonusRoom() {
-  PlaceApart(BonusRoom, RoomTypes::Bonus, farPlace);
+  PlaceSpecialRoom(BonusRoom, RoomTypes::Bonus, farPosition);
 }
 
 // Where two rooms of the main path overlap slightly, the later one counts.
@@ -167,7 +167,7 @@ void Level::OnPlayerDefeated() {
 void Level::ResurrectPlayer() {
   PlayerWasResurrectedDuringBossFight = true;
   player->Resurrect();
-  context->game.Fight.Rise();
+  context->game.Fight.HeroResurrected();
   if (IsBossAlive()) Boss()->ContinueFight();
 }
 
@@ -192,11 +192,11 @@ void Level::OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom) {
   }
   if (oldRoom && newRoom && oldRoom->Type() == Room::Types::Common && newRoom->Type() == Room::Types::Common)
     UpdateGeneration();
-  if (newRoom) SurroundRooms(newRoom->Position().y);
+  if (newRoom) UpdateBedrock(newRoom->Position().y);
   context->game.OnHeroRoomChanged.Raise();
 }
 
-void Level::SurroundRooms(float height) {
+void Level::UpdateBedrock(float height) {
   Bedrock* rock = Owner().Get<Bedrock>();
   if (!rock) return;
   std::vector<engine::Rect> rects;
@@ -273,10 +273,10 @@ void Level::ClearRoom(Room& room) {
   if (auto* pool = context->monsters.Get()) {
     for (creatures::BaseMonster* monster : room.Monsters()) pool->Put(*monster);
   }
-  for (RoomItemPlaceholder& place : room.items) {
-    RoomItem* item = place.SpawnedItem.Get();
+  for (RoomItemPlaceholder& placeholder : room.items) {
+    RoomItem* item = placeholder.SpawnedItem.Get();
     if (!item) continue;
-    if (place.IsStatic())
+    if (placeholder.IsStatic())
       item->OnPutToPool();
     else
       context->pool->PutRoomItem(*item);

@@ -30,10 +30,10 @@ class Level : public engine::Component {
   Level();
   ~Level() override;
 
-  void Init(const LevelContext& outside);  // starts the run; the pools of the game's location must be loaded
-  void OnUpdate() override;                // ends the fight when its time is up
-  void ReleaseRooms();                     // call it at the end of the run
-  void Hum() const;                        // restarts the sounds of usable items in the hero's room
+  void Init(const LevelContext& newContext);  // starts the run; the pools of the game's location must be loaded
+  void OnUpdate() override;                   // ends the fight when its time is up
+  void ReleaseRooms();                        // call it at the end of the run
+  void RestartItemSounds() const;             // restarts the sounds of usable items in the hero's room
 
   config::LevelClass LevelClass{};
   int PlayerInitRoomID = 0;  // where the hero starts; rooms of the main path with a higher ID have monsters
@@ -63,11 +63,11 @@ class Level : public engine::Component {
  private:
   Room& Build();  // places the first rooms and returns the one where the hero starts
   Room& BuildDungeon();
-  Room& PlaceApart(std::unique_ptr<RoomInfo>& info, RoomTypes type, engine::Vector2 position);
-  void LightBossRooms();
+  Room& PlaceSpecialRoom(std::unique_ptr<RoomInfo>& info, RoomTypes type, engine::Vector2 position);
+  void CreateBossLight();
   void OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom);
   void NewRoom(Room& room);
-  void SurroundRooms(float height);
+  void UpdateBedrock(float height);
   void PlaceRoomExit(Room& room);
 
   int IndexOf(const Room* room) const;  // on the main path, or -1

@@ -23,11 +23,11 @@ class LevelMonsters {
                                      engine::Random& random);
 
  private:
-  struct Kind {
-    std::string id;
+  struct PooledMonster {
+    std::string id;  // in the monster tables
     creatures::BaseMonster& monster;
   };
-  Kind Get(config::MonsterType type);
+  PooledMonster TakeFromPool(config::MonsterType type);
 
   LevelContext context;
   std::vector<config::MonsterSignature> signatures;

@@ -7,7 +7,7 @@ namespace world {
 
 namespace {
 
-// The height at which its door sill is level with that of the room it is attached to.
+// The height at which the door sills of the room and of the one before it are level.
 float HeightOf(const RoomInfo& room) {
   const DirectedEdge& back = room.IsMain ? room.ToPrevMainWayRoom : room.ToBranchParentRoom;
   if (!back.To) return 0;

@@ -14,7 +14,7 @@ namespace {
 
 constexpr size_t roomsPoolSize = 3;  // the hero's room and its neighbours
 constexpr float itemsSizeDivider = 2;
-constexpr engine::Vector2 usualSize{1, 1}, interactiveSize{2, 2};
+constexpr engine::Vector2 fallbackSize{1, 1}, interactiveSize{2, 2};
 
 int InHalves(float side) {
   return static_cast<int>(std::nearbyint(side * itemsSizeDivider));
@@ -44,14 +44,14 @@ engine::Routine ItemsResourceHolder::SynchronizeAssets() {
 // For each kind, as many items as the three rooms with the most places for it can hold.
 void ItemsResourceHolder::CalculateItemCounts() {
   const auto& rooms = Owner().Need<RoomsResourceHolder>();
-  RoomsResourceHolder::Rooms counted = rooms.RoomsOf(RoomTypes::Common);
-  if (counted.empty()) counted = rooms.RoomsOf(RoomTypes::Maze);
+  RoomsResourceHolder::Rooms countedRooms = rooms.RoomsOf(RoomTypes::Common);
+  if (countedRooms.empty()) countedRooms = rooms.RoomsOf(RoomTypes::Maze);
 
   std::map<ItemKind, std::vector<int>> tallies;  // number of places in each room
-  for (size_t i = 0; i < counted.size(); ++i) {
-    for (const RoomItemPlaceholder& place : counted[i]->File().Items) {
-      std::vector<int>& tally = tallies[{place.itemType, place.size}];
-      tally.resize(counted.size());
+  for (size_t i = 0; i < countedRooms.size(); ++i) {
+    for (const RoomItemPlaceholder& placeholder : countedRooms[i]->File().Items) {
+      std::vector<int>& tally = tallies[{placeholder.itemType, placeholder.size}];
+      tally.resize(countedRooms.size());
       ++tally[i];
     }
   }
@@ -64,7 +64,7 @@ void ItemsResourceHolder::CalculateItemCounts() {
 
 RoomItem* ItemsResourceHolder::GetItem(ItemType type, engine::Vector2 size) const {
   if (groups.empty()) throw std::logic_error("Getting item before ItemsResourceHolder initialization");
-  for (const ItemKind& kind : {ItemKind(type, size), ItemKind(type, usualSize)}) {
+  for (const ItemKind& kind : {ItemKind(type, size), ItemKind(type, fallbackSize)}) {
     const auto group = groups.find(kind);
     if (group == groups.end() || group->second.Items.empty()) continue;
     const auto& items = group->second.Items;
@@ -80,7 +80,9 @@ RoomItem& ItemsResourceHolder::GetItem(config::InteractiveType type) const {
     for (auto& item : group->second.Items) {
       if (dynamic_cast<InteractiveRoomItem&>(*item).Kind() != type) continue;
       const int drawn = GameRnd().Next();
-      if (drawn < lowest) chosen = item.Get(), lowest = drawn;
+      if (drawn >= lowest) continue;
+      chosen = item.Get();
+      lowest = drawn;
     }
   }
   if (chosen) return *chosen;

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "game/config/InteractiveType.h"
+#include "game/world/items/ItemType.h"
 #include "game/world/pools/ResourceHolder.h"
-#include "game/world/things/ItemType.h"
 
 namespace world {
 

@@ -1,6 +1,6 @@
 #include "game/world/pools/ItemsResourcePool.h"
 
-#include "game/world/things/InteractiveRoomItem.h"
+#include "game/world/items/InteractiveRoomItem.h"
 
 namespace world {
 
@@ -21,17 +21,17 @@ const ItemsResourceHolder& ItemsResourcePool::Originals() const {
 
 RoomItem* ItemsResourcePool::GetItem(ItemType type, engine::Vector2 size) {
   const ItemsResourceHolder& originals = Originals();
-  const ItemKind usual(type, {1, 1});
+  const ItemKind fallback(type, {1, 1});
   const ItemKind kind(type, size);
-  if (RoomItem* waiting = TakeFirst(items[items.contains(kind) ? kind : usual])) return waiting;
+  if (RoomItem* copy = TakeFirst(items[items.contains(kind) ? kind : fallback])) return copy;
   const RoomItem* original = originals.GetItem(type, size);
   return original ? &MakeCopy(*original, Owner()) : nullptr;
 }
 
 InteractiveRoomItem& ItemsResourcePool::GetInteractiveItem(config::InteractiveType type) {
   const ItemsResourceHolder& originals = Originals();
-  RoomItem* waiting = TakeFirst(interactiveItems[type]);
-  return dynamic_cast<InteractiveRoomItem&>(waiting ? *waiting : MakeCopy(originals.GetItem(type), Owner()));
+  RoomItem* copy = TakeFirst(interactiveItems[type]);
+  return dynamic_cast<InteractiveRoomItem&>(copy ? *copy : MakeCopy(originals.GetItem(type), Owner()));
 }
 
 void ItemsResourcePool::PutItem(RoomItem& item) {

@@ -1,6 +1,6 @@
 #pragma once
+#include "game/world/pools/InactiveCopies.h"
 #include "game/world/pools/ItemsResourceHolder.h"
-#include "game/world/pools/Waiting.h"
 
 namespace world {
 
@@ -20,8 +20,8 @@ class ItemsResourcePool : public engine::Component {
   const ItemsResourceHolder& Originals() const;
 
   engine::Ref<ItemsResourceHolder> resourceHolder;
-  std::map<ItemKind, Waiting<RoomItem>> items;
-  std::map<config::InteractiveType, Waiting<RoomItem>> interactiveItems;  // created on demand
+  std::map<ItemKind, InactiveCopies<RoomItem>> items;
+  std::map<config::InteractiveType, InactiveCopies<RoomItem>> interactiveItems;  // created on demand
 };
 
 }  // namespace world

@@ -32,12 +32,12 @@ void AddStep(loading::ModuleLoadingQueue& queue, const SceneOf<Pool>& scene, con
 
 void AddRemoval(loading::ModuleLoadingQueue& queue, const std::shared_ptr<loading::LoadableScene>& scene,
                 const char* message) {
-  if (scene && scene->IsLoaded()) queue.AddModule(loading::RemovalOf(scene, Translate(message)));
+  if (scene && scene->IsLoaded()) queue.AddModule(loading::MakeUnloadModule(scene, Translate(message)));
 }
 
 }  // namespace
 
-void LocationLoader::Load(const config::DungeonLocation& location, std::optional<MonstersWanted> monsters) {
+void LocationLoader::Load(const config::DungeonLocation& location, std::optional<MonstersToLoad> monsters) {
   queue = std::make_shared<loading::ModuleLoadingQueue>();
   AddRemoval(*queue, monstersModule, "loading_messages_monsters");
   AddRemoval(*queue, locationModule, "loading_messages_resources");
@@ -47,7 +47,7 @@ void LocationLoader::Load(const config::DungeonLocation& location, std::optional
 }
 
 void LocationLoader::AddLocation(const config::DungeonLocation& location) {
-  const LocationContext context{resources, gameRnd, location.Ground == config::Ground::ArenaRoom};
+  const LocationContext context{resources, gameRnd, location.LevelLayout == config::LevelLayout::ArenaRoom};
   locationModule = AddScene<LocationLocalPool>(*queue, std::string(engine::NameOf(location.LevelClass)) + "Scene",
                                                "loading_messages_rooms", [context](auto& pool) { pool.Init(context); });
   AddStep(*queue, locationModule, "loading_messages_rooms", &LocationLocalPool::LoadRoomsResourceHolder);
@@ -56,7 +56,7 @@ void LocationLoader::AddLocation(const config::DungeonLocation& location) {
   AddStep(*queue, locationModule, "loading_messages_items", &LocationLocalPool::LoadItemsResourcePool);
 }
 
-void LocationLoader::AddMonsters(MonstersWanted monsters) {
+void LocationLoader::AddMonsters(MonstersToLoad monsters) {
   const LocationContext context{resources, gameRnd};
   monstersModule = AddScene<MonstersLocalPool>(*queue, "MonstersScene", "loading_messages_monsters",
                                                [context, monsters](auto& pool) { pool.Init(context, monsters); });

@@ -16,7 +16,7 @@ class LocationLoader {
       : resources(resources), gameRnd(gameRnd) {}
 
   // Without `monsters`, there is no monster pool.
-  void Load(const config::DungeonLocation& location, std::optional<MonstersWanted> monsters = {});
+  void Load(const config::DungeonLocation& location, std::optional<MonstersToLoad> monsters = {});
   const std::shared_ptr<loading::ModuleLoadingQueue>& Queue() const { return queue; }  // each load creates a new one
 
   LocationLocalPool& GetLocationLocalPool() const;  // throws if it isn't loaded
@@ -24,7 +24,7 @@ class LocationLoader {
 
  private:
   void AddLocation(const config::DungeonLocation& location);
-  void AddMonsters(MonstersWanted monsters);
+  void AddMonsters(MonstersToLoad monsters);
 
   assets::ResourceManager& resources;
   engine::Random& gameRnd;

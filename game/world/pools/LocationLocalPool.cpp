@@ -14,7 +14,7 @@ namespace world {
 namespace {
 
 template <class T>
-T& Woken(T& pooled) {
+T& Activated(T& pooled) {
   pooled.OnGetFromPool();
   return pooled;
 }
@@ -58,10 +58,10 @@ std::shared_ptr<const RoomFile> LocationLocalPool::MinimalRoom() {
 }
 
 Room& LocationLocalPool::GetRoom(const std::string& name) {
-  return Woken(roomsResourcePool->GetRoom(ResAddresses::GetRoomAddress(name)));
+  return Activated(roomsResourcePool->GetRoom(ResAddresses::GetRoomAddress(name)));
 }
 Room& LocationLocalPool::GetRoom(RoomTypes type) {
-  return Woken(roomsResourcePool->GetRoom(type));
+  return Activated(roomsResourcePool->GetRoom(type));
 }
 
 void LocationLocalPool::PutRoom(Room& room) {
@@ -73,11 +73,11 @@ void LocationLocalPool::PutRoom(Room& room) {
 
 RoomItem* LocationLocalPool::GetRoomItem(ItemType type, engine::Vector2 size) {
   RoomItem* item = itemsResourcePool->GetItem(type, size);
-  return item ? &Woken(*item) : nullptr;
+  return item ? &Activated(*item) : nullptr;
 }
 
 InteractiveRoomItem* LocationLocalPool::GetInteractiveRoomItem(config::InteractiveType type) {
-  return &Woken(itemsResourcePool->GetInteractiveItem(type));
+  return &Activated(itemsResourcePool->GetInteractiveItem(type));
 }
 
 void LocationLocalPool::PutRoomItem(RoomItem& item) {
@@ -88,22 +88,22 @@ void LocationLocalPool::PutRoomItem(RoomItem& item) {
 // Bosses
 
 engine::Operation<LocationLocalPool::Boss> LocationLocalPool::SpawnBoss(const std::string& address) {
-  const engine::Operation<Boss> answer;
-  CopyBoss(resources->LoadAt(address), answer);
-  return answer;
+  const engine::Operation<Boss> result;
+  CopyBoss(resources->LoadAt(address), result);
+  return result;
 }
 
 engine::Routine LocationLocalPool::CopyBoss(engine::Operation<engine::Ref<engine::Object>> original,
-                                            engine::Operation<Boss> answer) {
+                                            engine::Operation<Boss> result) {
   co_await original;
   if (original.Failed()) {
-    answer.Fail(original.Error());
+    result.Fail(original.Error());
   } else if (!original.Value()->Get<creatures::BaseMonster>()) {
-    answer.Fail("Obtained asset is not a monster!");
+    result.Fail("Obtained asset is not a monster!");
   } else {
     engine::Object& copy =
         engine::Instantiate(*original.Value(), &Owner(), [](engine::Object& boss) { boss.SetActive(false); });
-    answer.Succeed(copy.Need<creatures::BaseMonster>());
+    result.Succeed(copy.Need<creatures::BaseMonster>());
   }
 }
 

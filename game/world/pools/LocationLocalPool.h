@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "game/config/InteractiveType.h"
+#include "game/world/items/ItemType.h"
 #include "game/world/pools/ResourceHolder.h"
-#include "game/world/things/ItemType.h"
 
 namespace creatures {
 class BaseMonster;
@@ -51,7 +51,7 @@ class LocationLocalPool : public engine::Component {
   engine::Operation<Boss> SpawnBoss(const std::string& address);
 
  private:
-  engine::Routine CopyBoss(engine::Operation<engine::Ref<engine::Object>> original, engine::Operation<Boss> answer);
+  engine::Routine CopyBoss(engine::Operation<engine::Ref<engine::Object>> original, engine::Operation<Boss> result);
 
   assets::ResourceManager* resources = nullptr;
   engine::Ref<RoomsResourceHolder> roomsResourceHolder;

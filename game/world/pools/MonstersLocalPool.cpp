@@ -6,16 +6,16 @@ namespace world {
 
 using creatures::BaseMonster;
 
-void MonstersLocalPool::Init(const LocationContext& context, MonstersWanted value) {
-  wanted = std::move(value);
+void MonstersLocalPool::Init(const LocationContext& context, MonstersToLoad value) {
+  toLoad = std::move(value);
   Owner().Need<MonstersResourceHolder>().Init(context);
 }
 
 engine::Routine MonstersLocalPool::LoadMonstersResourceHolder() {
-  return Owner().Need<MonstersResourceHolder>().SynchronizeAssets(wanted.signatures);
+  return Owner().Need<MonstersResourceHolder>().SynchronizeAssets(toLoad.signatures);
 }
 engine::Routine MonstersLocalPool::LoadMonstersResourcePool() {
-  return Owner().Need<MonstersResourcePool>().PreloadPrefabs(wanted.counts);
+  return Owner().Need<MonstersResourcePool>().PreloadPrefabs(toLoad.counts);
 }
 
 BaseMonster& MonstersLocalPool::GetMonster(config::MonsterClass monsterClass, config::MonsterType monsterType) {

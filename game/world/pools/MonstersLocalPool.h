@@ -5,7 +5,7 @@
 namespace world {
 
 // The monsters to load for a location.
-struct MonstersWanted {
+struct MonstersToLoad {
   std::vector<config::MonsterSignature> signatures;
   std::map<config::MonsterType, int> counts;  // how many can be around at the same time
 };
@@ -14,7 +14,7 @@ struct MonstersWanted {
 class MonstersLocalPool : public engine::Component {
  public:
   // Loading steps, in this order
-  void Init(const LocationContext& context, MonstersWanted value);
+  void Init(const LocationContext& context, MonstersToLoad value);
   engine::Routine LoadMonstersResourceHolder();
   engine::Routine LoadMonstersResourcePool();
 
@@ -22,7 +22,7 @@ class MonstersLocalPool : public engine::Component {
   void Put(creatures::BaseMonster& monster);
 
  private:
-  MonstersWanted wanted;
+  MonstersToLoad toLoad;
 };
 
 }  // namespace world

@@ -21,8 +21,8 @@ BaseMonster& MonstersResourcePool::GetMonster(MonsterKind kind) {
     throw std::out_of_range(fmt::format("MonstersResourcePool has no monster [{} {}]", engine::NameOf(kind.first),
                                         engine::NameOf(kind.second)));
   }
-  BaseMonster* waiting = TakeFirst(monsters[kind]);
-  return waiting ? *waiting : MakeCopy(resourceHolder->GetMonster(kind), Owner());
+  BaseMonster* copy = TakeFirst(monsters[kind]);
+  return copy ? *copy : MakeCopy(resourceHolder->GetMonster(kind), Owner());
 }
 
 void MonstersResourcePool::Put(BaseMonster& monster) {

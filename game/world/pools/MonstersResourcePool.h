@@ -1,6 +1,6 @@
 #pragma once
+#include "game/world/pools/InactiveCopies.h"
 #include "game/world/pools/MonstersResourceHolder.h"
-#include "game/world/pools/Waiting.h"
 
 namespace world {
 
@@ -16,7 +16,7 @@ class MonstersResourcePool : public engine::Component {
 
  private:
   engine::Ref<MonstersResourceHolder> resourceHolder;
-  std::map<MonsterKind, Waiting<creatures::BaseMonster>> monsters;
+  std::map<MonsterKind, InactiveCopies<creatures::BaseMonster>> monsters;
 };
 
 }  // namespace world

@@ -4,7 +4,7 @@
 
 #include "game/config/LevelClass.h"
 #include "game/config/MonsterType.h"
-#include "game/world/things/ItemType.h"
+#include "game/world/items/ItemType.h"
 
 namespace world {
 

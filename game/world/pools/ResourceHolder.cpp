@@ -9,9 +9,10 @@ namespace world {
 namespace {
 
 template <class T>
-const T& ValueOf(const engine::Operation<T>& answer, std::string_view what) {
-  if (answer.Failed()) throw std::runtime_error(fmt::format("Could not load {}. \nMsg: {}", what, answer.Error()));
-  return answer.Value();
+const T& ValueOf(const engine::Operation<T>& operation, std::string_view what) {
+  if (operation.Failed())
+    throw std::runtime_error(fmt::format("Could not load {}. \nMsg: {}", what, operation.Error()));
+  return operation.Value();
 }
 
 }  // namespace

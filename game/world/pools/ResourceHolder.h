@@ -24,7 +24,7 @@ struct LocationContext {
   bool isArena = false;
 };
 
-// Holds the templates of a location's rooms, items or monsters, which the pool next to it copies. It finds them by
+// Holds the templates of a location's rooms, items or monsters, which the pool on the same object copies. Finds them by
 // address. If one is missing, the location can't be played.
 class ResourceHolder : public engine::Component {
  public:

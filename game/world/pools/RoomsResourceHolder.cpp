@@ -24,13 +24,14 @@ void RoomsResourceHolder::Describe(engine::Description<RoomsResourceHolder>& d) 
 }
 
 // The rooms of a level theme take 30 MB, and twice that once all of them have been drawn.
-void RoomsResourceHolder::ForgetOtherFloors() const {
-  for (const auto& [name, other] : engine::Members<config::LevelClass>())
-    if (other != LevelClass) context->resources.Forget(fmt::format("rooms/{}/", engine::Lowered(name)));
+void RoomsResourceHolder::UnloadOtherThemes() const {
+  for (const auto& [name, theme] : engine::Members<config::LevelClass>()) {
+    if (theme != LevelClass) context->resources.UnloadTemplates(fmt::format("rooms/{}/", engine::Lowered(name)));
+  }
 }
 
 engine::Routine RoomsResourceHolder::SynchronizeAssets() {
-  ForgetOtherFloors();
+  UnloadOtherThemes();
   engine::Routine loading =
       LoadTemplates(ResAddresses::GetRoomsLabelAddress(LevelClass, context->isArena), "room asset",
                     fmt::format("the rooms of the level theme \"{}\"", engine::NameOf(LevelClass)));

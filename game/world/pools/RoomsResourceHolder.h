@@ -24,7 +24,7 @@ class RoomsResourceHolder : public ResourceHolder {
   config::LevelClass LevelClass{};
 
  private:
-  void ForgetOtherFloors() const;
+  void UnloadOtherThemes() const;
 
   Rooms rooms;
 };

@@ -47,15 +47,15 @@ void RoomsResourcePool::PreloadBonusRooms() {
     special[RoomTypes::Bonus].push_back(MakeCopy(*drawn[i % drawn.size()].second, Owner()));
 }
 
-const RoomsResourceHolder& RoomsResourcePool::Originals(std::string_view wanted) const {
+const RoomsResourceHolder& RoomsResourcePool::Originals(std::string_view requested) const {
   if (resourceHolder) return *resourceHolder;
-  throw std::logic_error(fmt::format("Getting {} before RoomsResourcePool initialization", wanted));
+  throw std::logic_error(fmt::format("Getting {} before RoomsResourcePool initialization", requested));
 }
 
 Room& RoomsResourcePool::GetRoom(const std::string& path) {
   const RoomsResourceHolder& originals = Originals("room");
-  Room* waiting = TakeFirst(common[path]);
-  return waiting ? *waiting : MakeCopy(originals.GetRoom(path), Owner());
+  Room* copy = TakeFirst(common[path]);
+  return copy ? *copy : MakeCopy(originals.GetRoom(path), Owner());
 }
 
 Room& RoomsResourcePool::GetRoom(RoomTypes type) {
@@ -64,8 +64,8 @@ Room& RoomsResourcePool::GetRoom(RoomTypes type) {
     if (!bossRoom) bossRoom = MakeCopy(originals.GetRoom(type), Owner());
     return *bossRoom;
   }
-  Room* waiting = TakeFirst(special[type]);
-  return waiting ? *waiting : MakeCopy(originals.GetRoom(type), Owner());
+  Room* copy = TakeFirst(special[type]);
+  return copy ? *copy : MakeCopy(originals.GetRoom(type), Owner());
 }
 
 void RoomsResourcePool::PutRoom(Room& room) {

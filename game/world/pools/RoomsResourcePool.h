@@ -4,7 +4,7 @@
 
 #include "engine/core/Ref.h"
 #include "engine/scene/Routine.h"
-#include "game/world/pools/Waiting.h"
+#include "game/world/pools/InactiveCopies.h"
 #include "game/world/rooms/RoomFile.h"
 
 namespace world {
@@ -12,8 +12,8 @@ namespace world {
 class RoomsResourceHolder;
 class Room;
 
-// A pool of rooms, copied in advance from the templates of the holder next to it. Rooms are inactive when they are
-// taken out, and must be inactive when they are put back.
+// A pool of rooms, copied in advance from the templates in RoomsResourceHolder. Rooms are inactive when they are taken
+// out, and must be inactive when they are put back.
 class RoomsResourcePool : public engine::Component {
  public:
   engine::Routine PreloadPrefabs();
@@ -24,11 +24,11 @@ class RoomsResourcePool : public engine::Component {
 
  private:
   void PreloadBonusRooms();
-  const RoomsResourceHolder& Originals(std::string_view wanted) const;
+  const RoomsResourceHolder& Originals(std::string_view requested) const;  // `requested` is for the error message
 
   engine::Ref<RoomsResourceHolder> resourceHolder;
-  std::map<std::string, Waiting<Room>, std::less<>> common;  // by template address
-  std::map<RoomTypes, Waiting<Room>> special;
+  std::map<std::string, InactiveCopies<Room>, std::less<>> common;  // by template address
+  std::map<RoomTypes, InactiveCopies<Room>> special;
   engine::Ref<Room> bossRoom;
 };
 

@@ -28,10 +28,11 @@ struct Cell {
   auto operator<=>(const Cell&) const = default;
 
   constexpr Cell Towards(Direction direction) const {
-    const auto goes = [direction](Direction side) {
+    const auto includes = [direction](Direction side) {
       return (static_cast<int>(direction) & static_cast<int>(side)) != 0 ? 1 : 0;
     };
-    return {x + goes(Direction::East) - goes(Direction::West), y + goes(Direction::North) - goes(Direction::South)};
+    return {x + includes(Direction::East) - includes(Direction::West),
+            y + includes(Direction::North) - includes(Direction::South)};
   }
 };
 

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/render/seen/StoneView.h"
+#include "engine/render/components/RoomModelView.h"
 #include "engine/scene/Description.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/geometry/KDTree.h"
@@ -44,11 +44,11 @@ void Room::OnCreate() {
   for (size_t i = 0; i < items.size(); ++i) {
     if (items[i].IsStatic()) items[i].SpawnedItem = Owner().Find(StaticItemName(i))->Need<RoomItem>();
   }
-  if (file->Model) Owner().Need<engine::StoneView>().Show(*file->Model, file->Walls);
+  if (file->Model) Owner().Need<engine::RoomModelView>().Show(*file->Model, file->Walls);
 }
 
-std::string Room::StaticItemName(size_t place) {
-  return fmt::format("static_item_{}", place);
+std::string Room::StaticItemName(size_t index) {
+  return fmt::format("static_item_{}", index);
 }
 
 void Room::Place(const RoomRotation& rotation, engine::Vector2 at, float height) {
@@ -90,8 +90,8 @@ float Room::GetHeightAtLocalPosition(engine::Vector2 local) const {
 
 std::vector<InteractiveRoomItem*> Room::InteractiveItems() const {
   std::vector<InteractiveRoomItem*> found;
-  for (const RoomItemPlaceholder& place : items) {
-    if (auto* item = dynamic_cast<InteractiveRoomItem*>(place.SpawnedItem.Get())) found.push_back(item);
+  for (const RoomItemPlaceholder& placeholder : items) {
+    if (auto* item = dynamic_cast<InteractiveRoomItem*>(placeholder.SpawnedItem.Get())) found.push_back(item);
   }
   return found;
 }
@@ -117,8 +117,8 @@ bool Room::HasAvailableMonsters() const {
 
 void Room::OnItemsSpawnEnded() {
   std::vector<RoomItem*> breakable;
-  for (const RoomItemPlaceholder& place : items) {
-    RoomItem* item = place.SpawnedItem.Get();
+  for (const RoomItemPlaceholder& placeholder : items) {
+    RoomItem* item = placeholder.SpawnedItem.Get();
     if (!item || !item->IsDestructible()) continue;
     if (item->Type() != ItemType::NonObstacle && item->Type() != ItemType::Interactive) breakable.push_back(item);
   }
@@ -127,7 +127,7 @@ void Room::OnItemsSpawnEnded() {
     destructibleItems =
         std::make_unique<foundation::KDTree<RoomItem>>(foundation::KDTree<RoomItem>::MakeFromPoints(breakable));
   }
-  obstacles->Forget();
+  obstacles->ClearCache();
 }
 
 void Room::OnPutToPool() {

@@ -4,10 +4,10 @@
 #include <vector>
 
 #include "game/assets/PoolableBehaviour.h"
+#include "game/world/items/CombinationInfo.h"
+#include "game/world/items/InteractiveRoomItem.h"
 #include "game/world/level/SpawnPoint.h"
 #include "game/world/rooms/RoomFile.h"
-#include "game/world/things/CombinationInfo.h"
-#include "game/world/things/InteractiveRoomItem.h"
 
 namespace creatures {
 class BaseCreature;
@@ -37,7 +37,7 @@ class Room : public assets::PoolableBehaviour {
 
   void SetFile(std::shared_ptr<const RoomFile> value) { file = std::move(value); }
   const std::shared_ptr<const RoomFile>& SharedFile() const { return file; }
-  static std::string StaticItemName(size_t place);  // name of the child that permanently occupies that place
+  static std::string StaticItemName(size_t index);  // name of the child that permanently occupies this placeholder
 
   // Kind of room; also available on templates
   const RoomFile& File() const { return *file; }

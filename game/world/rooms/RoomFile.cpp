@@ -14,28 +14,28 @@ namespace engine {
 
 // Saved field by field: a vertex has padding, whose bytes would differ from build to build.
 template <class File, class T>
-void PassVertex(File& file, T& vertex) {
-  Pass(file, vertex.position);
-  Pass(file, vertex.normal);
-  Pass(file, vertex.colour);
-  Pass(file, vertex.glow);
-  Pass(file, vertex.part);
+void SerialiseVertex(File& file, T& vertex) {
+  Serialise(file, vertex.position);
+  Serialise(file, vertex.normal);
+  Serialise(file, vertex.colour);
+  Serialise(file, vertex.glow);
+  Serialise(file, vertex.part);
 }
 template <>
-void Pass(BinaryWriter& file, const Vertex& vertex) {
-  PassVertex(file, vertex);
+void Serialise(BinaryWriter& file, const Vertex& vertex) {
+  SerialiseVertex(file, vertex);
 }
 template <>
-void Pass(BinaryReader& file, Vertex& vertex) {
-  PassVertex(file, vertex);
+void Serialise(BinaryReader& file, Vertex& vertex) {
+  SerialiseVertex(file, vertex);
 }
 template <>
-void Pass(BinaryWriter& file, const Mesh& mesh) {
-  Pass(file, mesh.vertices);
+void Serialise(BinaryWriter& file, const Mesh& mesh) {
+  Serialise(file, mesh.vertices);
 }
 template <>
-void Pass(BinaryReader& file, Mesh& mesh) {
-  Pass(file, mesh.vertices);
+void Serialise(BinaryReader& file, Mesh& mesh) {
+  Serialise(file, mesh.vertices);
 }
 
 }  // namespace engine
@@ -44,7 +44,7 @@ namespace world {
 
 namespace {
 
-constexpr char mark[] = "ROOM 4";
+constexpr char fileHeader[] = "ROOM 4";
 
 RoomRotation MakeRotation(const RoomFile& room, int index) {
   const engine::Vector2 size = room.Grid.Size();
@@ -65,10 +65,10 @@ void RoomFile::SetRotations() {
 
 void WriteRoomFile(const RoomFile& room, const std::filesystem::path& file) {
   engine::BinaryWriter writer;
-  engine::Pass(writer, room);
+  engine::Serialise(writer, room);
   std::filesystem::create_directories(file.parent_path());
   std::ofstream out(file, std::ios::binary);
-  out << std::string_view(mark, sizeof mark) << writer.Take();
+  out << std::string_view(fileHeader, sizeof fileHeader) << writer.Take();
   if (!out.flush()) throw std::runtime_error("Can't write room " + file.string());
 }
 
@@ -77,13 +77,13 @@ std::shared_ptr<const RoomFile> ReadRoomFile(const std::filesystem::path& file) 
   if (!in) throw std::runtime_error("Can't open room " + file.string());
   std::string bytes(std::filesystem::file_size(file), '\0');
   in.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-  if (!bytes.starts_with(std::string_view(mark, sizeof mark)))
+  if (!bytes.starts_with(std::string_view(fileHeader, sizeof fileHeader)))
     throw std::runtime_error(file.string() + " isn't a room file of this version. Rebuild the content.");
 
   auto room = std::make_shared<RoomFile>();
   try {
-    engine::BinaryReader reader(std::string_view(bytes).substr(sizeof mark));
-    engine::Pass(reader, *room);
+    engine::BinaryReader reader(std::string_view(bytes).substr(sizeof fileHeader));
+    engine::Serialise(reader, *room);
   } catch (const std::exception& error) {
     throw std::runtime_error(fmt::format("{} is damaged: {}", file.string(), error.what()));
   }
@@ -101,11 +101,11 @@ std::string NavGraphPath(const RoomFile& room) {
 }
 
 std::shared_ptr<const RoomFile> FindRoomFile(std::string_view path) {
-  static std::map<std::string, std::weak_ptr<const RoomFile>, std::less<>> known;
-  auto& kept = known[std::string(path)];
-  if (auto room = kept.lock()) return room;
+  static std::map<std::string, std::weak_ptr<const RoomFile>, std::less<>> cache;
+  auto& cached = cache[std::string(path)];
+  if (auto room = cached.lock()) return room;
   auto room = ReadRoomFile(engine::ContentFile(engine::BuiltContentFolder() / "rooms" / (std::string(path) + ".room")));
-  kept = room;
+  cached = room;
   return room;
 }
 

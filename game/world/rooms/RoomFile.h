@@ -7,7 +7,7 @@
 
 #include "engine/core/Colour.h"
 #include "engine/core/Rect.h"
-#include "engine/render/seen/StoneView.h"
+#include "engine/render/components/RoomModelView.h"
 #include "engine/render/shapes/Model.h"
 #include "game/config/LevelClass.h"
 #include "game/world/rooms/RoomGrid.h"
@@ -57,7 +57,7 @@ struct RoomLamp {
   MEMBERS(position, colour, strength, radius)
 };
 
-// A room as built by the workshop from its drawing, one file per room. It is read once and shared by all copies of the
+// A room as built by tools/rooms from its drawing, one file per room. It is read once and shared by all copies of the
 // room, so nothing in it changes at runtime. It can't be copied because there are pointers to its rotations and doors.
 struct RoomFile {
   RoomFile() = default;
@@ -79,8 +79,8 @@ struct RoomFile {
 
   std::vector<RoomDecoration> Decorations;
   std::vector<RoomLamp> Lamps;
-  engine::Mesh Mesh;                           // floor, walls, stairs and cliffs; moved to Model when the file is read
-  std::vector<engine::StoneView::Wall> Walls;  // the parts of the mesh after the first, which is the floor
+  engine::Mesh Mesh;  // floor, walls, stairs and cliffs; moved to Model when the file is read
+  std::vector<engine::RoomModelView::Wall> Walls;  // the parts of the mesh after the first, which is the floor
   std::unique_ptr<engine::Model> Model;
 
   // Derives the rotations from the grid and the doors. Call it once these are complete; ReadRoomFile does it itself.

@@ -1,8 +1,8 @@
 #pragma once
 #include <memory>
 
+#include "game/world/items/ItemsGenerator.h"
 #include "game/world/level/EnemiesGenerator.h"
-#include "game/world/things/ItemsGenerator.h"
 
 namespace world {
 

@@ -18,13 +18,14 @@ std::vector<RoomInfo*> RoomInfo::GetBranchChildren() const {
   std::vector<RoomInfo*> all;
   for (auto& branch : branches) all.push_back(branch.get());
   for (auto& branch : branches) {
-    for (RoomInfo* below : branch->GetBranchChildren()) all.push_back(below);
+    for (RoomInfo* child : branch->GetBranchChildren()) all.push_back(child);
   }
   return all;
 }
 
 int RoomInfo::GetDepth() const {
-  if (IsMain == (ToBranchParentRoom.To != nullptr))
+  const bool isBranch = ToBranchParentRoom.To != nullptr;
+  if (IsMain == isBranch)
     throw std::logic_error(fmt::format("Room {} is neither on the main path nor on a branch of it", ID));
   return IsMain ? 0 : ToBranchParentRoom.To->GetDepth() + 1;
 }

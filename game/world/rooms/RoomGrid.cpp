@@ -14,15 +14,17 @@ engine::Vector2 PulledInside(engine::Vector2 point, engine::Vector2 half) {
   return excess > 1 ? point / excess : point;
 }
 
-float Along(float place, float direction, float sideways) {
-  return direction > 0 ? place : direction < 0 ? 1 - place : sideways;
+// How far uphill a point is along one axis, from 0 to 1. Returns `ifLevel` if the stair doesn't rise along that axis.
+float ProgressUphill(float coordinate, float direction, float ifLevel) {
+  if (direction == 0) return ifLevel;
+  return direction > 0 ? coordinate : 1 - coordinate;
 }
 
 // The ramp reaches the upper floor after about 70% of the way, and bulges by up to 0.1 above that line.
-float StairHeight(const StairInfo& stair, engine::Vector2 place) {
+float StairHeight(const StairInfo& stair, engine::Vector2 point) {
   const bool inner = stair.type == BarrierType::Inner;
-  const float tx = Along(place.x, stair.direction.x, inner ? 0 : 1);
-  const float ty = Along(place.y, stair.direction.y, inner ? 0 : 1);
+  const float tx = ProgressUphill(point.x, stair.direction.x, inner ? 0 : 1);
+  const float ty = ProgressUphill(point.y, stair.direction.y, inner ? 0 : 1);
   const float t = inner ? std::max(tx, ty) : std::min(tx, ty);
   return stair.height + RoomGrid::FloorStep * (engine::Clamp01(1.4f * t) + engine::Clamp(std::min(t, 1 - t), 0, 0.1f));
 }
@@ -74,19 +76,19 @@ bool RoomGrid::IsCliff(Cell cell, Direction side) const {
 float RoomGrid::GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs) const {
   if (floorBlueprint.empty()) return 0;
   const engine::Vector2 half = Size() / 2;
-  const engine::Vector2 place = (PulledInside(position, half) + half) / BlueprintCellSize;
-  const Cell cell{std::clamp(static_cast<int>(place.x), 0, Width - 1),
-                  std::clamp(static_cast<int>(place.y), 0, Height - 1)};
+  const engine::Vector2 point = (PulledInside(position, half) + half) / BlueprintCellSize;
+  const Cell cell{std::clamp(static_cast<int>(point.x), 0, Width - 1),
+                  std::clamp(static_cast<int>(point.y), 0, Height - 1)};
 
   const StairInfo& stair = StairAt(cell);
-  const engine::Vector2 within = place - engine::Vector2(cell.x, cell.y);
+  const engine::Vector2 positionInCell = point - engine::Vector2(cell.x, cell.y);
   if (FloorAt(cell) >= 0) {
     const float floor = FloorStep * static_cast<float>(FloorAt(cell));
     if (stair.state != StairInfo::State::Bridge || flatStairs) return floor;
-    return floor + BridgeHeight(0.5f + Dot(within - engine::Vector2(0.5f, 0.5f), stair.direction));
+    return floor + BridgeHeight(0.5f + Dot(positionInCell - engine::Vector2(0.5f, 0.5f), stair.direction));
   }
   if (!stair.IsStair()) return 0;
-  return flatStairs ? stair.height : StairHeight(stair, within);
+  return flatStairs ? stair.height : StairHeight(stair, positionInCell);
 }
 
 }  // namespace world

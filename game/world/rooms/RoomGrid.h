@@ -54,8 +54,8 @@ struct RoomGrid {
   engine::Vector2 Center(Cell cell) const;
   Cell CellAt(engine::Vector2 position) const;  // may be outside the grid
 
-  // The height of the ground, without a physics query. For a point outside, it is that of the edge in the direction of
-  // the room's centre. With `flatStairs`, stairs are as high as their lower end, and bridges as high as their banks.
+  // The height of the ground, without a physics query. A point outside the grid gets the height of the edge between it
+  // and the centre. With `flatStairs`, stairs are as high as their lower end, and bridges as high as their banks.
   float GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs = false) const;
 
   // Whether there is a cliff between a cell and its neighbour on that side: a change of floor level, or the side of a

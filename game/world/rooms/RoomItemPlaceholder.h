@@ -6,7 +6,7 @@
 #include "engine/core/Ref.h"
 #include "engine/core/Rotation.h"
 #include "game/config/InteractiveType.h"
-#include "game/world/things/ItemType.h"
+#include "game/world/items/ItemType.h"
 
 namespace world {
 

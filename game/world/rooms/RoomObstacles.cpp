@@ -10,35 +10,36 @@ using engine::Vector2;
 
 namespace {
 
-constexpr engine::Vector2 unturned{0, 1};
+constexpr engine::Vector2 unrotated{0, 1};
 
 combat::ObstacleArea AreaAround(engine::Vector2 from, engine::Vector2 to, float thickness) {
   const engine::Vector2 u = engine::Normalized(to - from) * thickness;
   const engine::Vector2 s{-u.y, u.x};
-  return {{}, unturned, {from - u + s, to + u + s, to + u - s, from - u - s}};
+  return {{}, unrotated, {from - u + s, to + u + s, to + u - s, from - u - s}};
 }
 
-// Merges adjoining edges into one area.
+// Adds the cliffs between a line of cells and the next line: a row if `alongX`, otherwise a column. Adjoining edges are
+// merged into one area.
 void AddCliffs(RoomObstacles::Areas& areas, const RoomGrid& grid, int line, bool alongX, float thickness) {
   const int length = alongX ? grid.Width : grid.Height;
   int begin = -1;
-  const auto cell = [&](int place) { return alongX ? Cell{place, line} : Cell{line, place}; };
-  const auto corner = [&](int place) {  // where the edge between this cell and the next line begins
+  const auto cell = [&](int index) { return alongX ? Cell{index, line} : Cell{line, index}; };
+  const auto corner = [&](int index) {  // where the edge between this cell and the next line begins
     const float half = RoomGrid::BlueprintCellSize / 2.0f;
-    return grid.Center(cell(place)) + (alongX ? engine::Vector2(-half, half) : engine::Vector2(half, -half));
+    return grid.Center(cell(index)) + (alongX ? engine::Vector2(-half, half) : engine::Vector2(half, -half));
   };
-  for (int place = 0; place <= length; ++place) {
-    const bool cliff = place < length && grid.IsCliff(cell(place), alongX ? Direction::North : Direction::East);
-    if (cliff && begin < 0) begin = place;
+  for (int index = 0; index <= length; ++index) {
+    const bool cliff = index < length && grid.IsCliff(cell(index), alongX ? Direction::North : Direction::East);
+    if (cliff && begin < 0) begin = index;
     if (cliff || begin < 0) continue;
-    areas.push_back(AreaAround(corner(begin), corner(place), thickness));
+    areas.push_back(AreaAround(corner(begin), corner(index), thickness));
     begin = -1;
   }
 }
 
 }  // namespace
 
-void RoomObstacles::Forget() {
+void RoomObstacles::ClearCache() {
   full.clear();
   leapable.clear();
 }
@@ -47,7 +48,7 @@ const RoomObstacles::Areas& RoomObstacles::GetFullObstacleAreas(float targetThic
   const auto [entry, isNew] = full.try_emplace(targetThickness);
   if (isNew) {
     entry->second = GetWallAreas(targetThickness);
-    AddPlaces(entry->second, ItemType::FullObstacle, targetThickness);
+    AddItemAreas(entry->second, ItemType::FullObstacle, targetThickness);
   }
   return entry->second;
 }
@@ -55,7 +56,7 @@ const RoomObstacles::Areas& RoomObstacles::GetFullObstacleAreas(float targetThic
 const RoomObstacles::Areas& RoomObstacles::GetLeapableObstacleAreas(float targetThickness) {
   const auto [entry, isNew] = leapable.try_emplace(targetThickness);
   if (isNew) {
-    AddPlaces(entry->second, ItemType::Obstacle, targetThickness);
+    AddItemAreas(entry->second, ItemType::Obstacle, targetThickness);
     for (auto& cliff : GetCliffAreas(targetThickness)) entry->second.push_back(cliff);
   }
   return entry->second;
@@ -67,7 +68,7 @@ RoomObstacles::Areas RoomObstacles::GetWallAreas(float targetThickness) const {
     const engine::Vector2 centre{box.centre.x, box.centre.z};
     const float a = box.size.x / 2 + targetThickness, b = box.size.z / 2 + targetThickness;
     areas.push_back({{},
-                     unturned,
+                     unrotated,
                      {centre + engine::Vector2(a, b), centre + engine::Vector2(a, -b), centre - engine::Vector2(a, b),
                       centre + engine::Vector2(-a, b)}});
   }
@@ -75,12 +76,13 @@ RoomObstacles::Areas RoomObstacles::GetWallAreas(float targetThickness) const {
 }
 
 // Usable items block walkers and jumpers alike.
-void RoomObstacles::AddPlaces(Areas& areas, ItemType blocking, float targetThickness) const {
-  for (const RoomItemPlaceholder& place : room.items) {
-    if (place.itemType != blocking && place.itemType != ItemType::Interactive) continue;
-    const float a = place.size.x / 2 + targetThickness, b = place.size.y / 2 + targetThickness;
-    const engine::Vector3 facing = place.rotation * engine::forward;
-    areas.push_back({{place.position.x, place.position.z}, {facing.x, facing.z}, {{a, b}, {-a, b}, {-a, -b}, {a, -b}}});
+void RoomObstacles::AddItemAreas(Areas& areas, ItemType blockingType, float targetThickness) const {
+  for (const RoomItemPlaceholder& placeholder : room.items) {
+    if (placeholder.itemType != blockingType && placeholder.itemType != ItemType::Interactive) continue;
+    const float a = placeholder.size.x / 2 + targetThickness, b = placeholder.size.y / 2 + targetThickness;
+    const engine::Vector3 facing = placeholder.rotation * engine::forward;
+    areas.push_back(
+        {{placeholder.position.x, placeholder.position.z}, {facing.x, facing.z}, {{a, b}, {-a, b}, {-a, -b}, {a, -b}}});
   }
 }
 
@@ -161,7 +163,7 @@ combat::PlacedArea GetObstacleShadow(Vector2 castShadowFrom, const combat::Obsta
   const Vector2 x2 = Crossing(q1, t1, q2, t2);
   const Vector2 x3 = Crossing(q2, t2, second.vertex, p2);
   return {{},
-          unturned,
+          unrotated,
           std::make_shared<combat::PolygonArea>(combat::Area::Points{second.vertex, first.vertex, x1, x2, x3}, 0.0f)};
 }
 

@@ -2,8 +2,8 @@
 #include <map>
 #include <vector>
 
-#include "game/combat/flight/PlacedArea.h"
-#include "game/world/things/ItemType.h"
+#include "game/combat/payloads/PlacedArea.h"
+#include "game/world/items/ItemType.h"
 
 namespace world {
 
@@ -16,7 +16,7 @@ class RoomObstacles {
   using Areas = std::vector<combat::ObstacleArea>;
 
   explicit RoomObstacles(const Room& room) : room(room) {}
-  void Forget();  // call it when the room's items have changed
+  void ClearCache();  // call it when the room's items have changed
 
   const Areas& GetFullObstacleAreas(float targetThickness);
   const Areas& GetLeapableObstacleAreas(float targetThickness);
@@ -30,7 +30,7 @@ class RoomObstacles {
                                                               float targetThickness, bool isJumping);
 
  private:
-  void AddPlaces(Areas& areas, ItemType blocking, float targetThickness) const;
+  void AddItemAreas(Areas& areas, ItemType blockingType, float targetThickness) const;
 
   const Room& room;
   std::map<float, Areas> full, leapable;  // cached by thickness

@@ -1,8 +1,8 @@
 #include "game/world/rooms/RoomTemplate.h"
 
 #include "engine/physics/BoxCollider.h"
-#include "engine/render/seen/LampView.h"
-#include "engine/render/seen/StoneView.h"
+#include "engine/render/components/LampView.h"
+#include "engine/render/components/RoomModelView.h"
 #include "engine/scene/Instantiate.h"
 
 namespace world {
@@ -32,7 +32,7 @@ Room& MakeRoomTemplate(engine::Scene& scene, std::shared_ptr<const RoomFile> fil
   engine::Object& object = scene.AddObject(file->Name);
   Room& room = object.Add<Room>();
   room.SetFile(file);
-  object.Add<engine::StoneView>();
+  object.Add<engine::RoomModelView>();
 
   AddColliders(object, "wall_colliders", file->WallColliders);
   AddColliders(object, "floor_colliders", file->FloorColliders);
@@ -51,12 +51,12 @@ Room& MakeRoomTemplate(engine::Scene& scene, std::shared_ptr<const RoomFile> fil
     copy.SetScale(decoration.scale);
   }
   for (size_t i = 0; i < file->Items.size(); ++i) {
-    const RoomItemPlaceholder& place = file->Items[i];
-    if (!place.IsStatic()) continue;
-    engine::Object& item = AddCopy(object, place.staticItem, findTemplate);
+    const RoomItemPlaceholder& placeholder = file->Items[i];
+    if (!placeholder.IsStatic()) continue;
+    engine::Object& item = AddCopy(object, placeholder.staticItem, findTemplate);
     item.SetName(Room::StaticItemName(i));
-    item.SetLocalPosition(place.position);
-    item.SetLocalRotation(place.rotation);
+    item.SetLocalPosition(placeholder.position);
+    item.SetLocalRotation(placeholder.rotation);
   }
   return room;
 }

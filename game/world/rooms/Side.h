@@ -18,9 +18,9 @@ constexpr engine::Vector2 SideToDir(Side side) {
   return directions[static_cast<int>(side)];
 }
 // Turns clockwise by `count` quarter turns, seen from above.
-constexpr engine::Vector2 Turned(engine::Vector2 place, int count) {
-  for (int i = 0; i < count; ++i) place = {place.y, -place.x};
-  return place;
+constexpr engine::Vector2 Turned(engine::Vector2 vector, int count) {
+  for (int i = 0; i < count; ++i) vector = {vector.y, -vector.x};
+  return vector;
 }
 
 }  // namespace world

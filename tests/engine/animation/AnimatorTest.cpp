@@ -11,22 +11,22 @@ using engine::Vector3;
 
 namespace {
 
-Clip Written(const std::string& text) {
+Clip ReadClipFrom(const std::string& text) {
   const TempFolder folder;
   std::ofstream(folder.path / "clip.txt") << text;
   return engine::ReadClip(folder.path / "clip.txt");
 }
 
 struct Feet : engine::Component {
-  std::string heard;
-  void Step(const std::string& number) { heard += number + " "; }
+  std::string steps;
+  void Step(const std::string& number) { steps += number + " "; }
   static void Describe(engine::Description<Feet>& d) { d.Operation("HitFootSteps", &Feet::Step); }
 };
 
 }  // namespace
 
-TEST(Clip, BlendsBetweenItsKeysAtTheirPace) {
-  const Clip clip = Written(R"(
+TEST(ClipTest, KeyframesAreInterpolatedWithTheirEasing) {
+  const Clip clip = ReadClipFrom(R"(
     length 2
     arm:
       0    turn 0 0 0
@@ -40,9 +40,9 @@ TEST(Clip, BlendsBetweenItsKeysAtTheirPace) {
   EXPECT_EQ(arm.At(2).shift, Vector3(0, 1, 0)) << "values missing in a key stay the same";
 }
 
-TEST(Clip, NamesTheBrokenLine) {
+TEST(ClipTest, ErrorsNameTheBrokenLine) {
   try {
-    Written("length 1\narm:\n  .5 turn 1 2");
+    ReadClipFrom("length 1\narm:\n  .5 turn 1 2");
     FAIL();
   } catch (const std::exception& error) {
     EXPECT_NE(std::string(error.what()).find("clip.txt:3: expected a number at the end of the line"),
@@ -65,7 +65,7 @@ struct AnimatorTest : testing::Test {
   }
 };
 
-TEST_F(AnimatorTest, BeginsWithSpawningEachTimeItIsActivated) {
+TEST_F(AnimatorTest, SpawnAnimationPlaysAtEachActivation) {
   EXPECT_EQ(animator->State(), "base.spawn");
   EXPECT_GT(animator->Length(), 0.3f);
   world.Seconds(1);
@@ -75,7 +75,7 @@ TEST_F(AnimatorTest, BeginsWithSpawningEachTimeItIsActivated) {
   EXPECT_EQ(animator->State(), "base.spawn");
 }
 
-TEST_F(AnimatorTest, FollowsItsParametersAndTriggers) {
+TEST_F(AnimatorTest, ParametersAndTriggersChangeTheState) {
   world.Seconds(1);
   animator->Set("moving", true);
   world.Frames();
@@ -87,12 +87,12 @@ TEST_F(AnimatorTest, FollowsItsParametersAndTriggers) {
   EXPECT_NEAR(animator->Length(), 2 * animator->FindClip("attack00")->length, 1e-4f);
 }
 
-TEST_F(AnimatorTest, RaisesEveryEventOnceAlsoInLongSteps) {
+TEST_F(AnimatorTest, LongStepsRaiseEveryEvent) {
   world.Seconds(1);
   animator->Set("moving", true);
   world.Frames();
-  feet.heard.clear();
-  const float lap = animator->Length();
-  animator->Advance(lap * 2);
-  EXPECT_EQ(feet.heard, "2 1 2 1 ");
+  feet.steps.clear();
+  const float cycle = animator->Length();
+  animator->Advance(cycle * 2);
+  EXPECT_EQ(feet.steps, "2 1 2 1 ");
 }

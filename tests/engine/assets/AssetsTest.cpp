@@ -50,7 +50,7 @@ struct AssetsTest : testing::Test {
 
 }  // namespace
 
-TEST_F(AssetsTest, FindsTemplatesWithoutCaseAndAlwaysTheSame) {
+TEST_F(AssetsTest, TemplatesAreCachedAndTheirNamesIgnoreCase) {
   TestWorld world;
   engine::Assets assets({folder});
   Object* lantern = assets.Template("PROPS/lantern");
@@ -67,14 +67,14 @@ TEST_F(AssetsTest, FindsTemplatesWithoutCaseAndAlwaysTheSame) {
   EXPECT_EQ(copy.Need<Lantern>().glow, copy.Find("Glow"));
 }
 
-TEST_F(AssetsTest, ReadsATemplateAnewOnceItWasForgotten) {
+TEST_F(AssetsTest, UnloadedTemplatesAreReadAgain) {
   TestWorld world;
   Write("templates/Tower.xml", "<object/>");
   engine::Assets assets({folder});
   const engine::Ref<Object> lantern = assets.Template("props/lantern"), tower = assets.Template("tower");
   const Object& copy = engine::Instantiate(*lantern);
 
-  assets.Forget("Props/");
+  assets.UnloadTemplates("Props/");
   world.Frames();
   EXPECT_FALSE(lantern);
   EXPECT_EQ(tower, assets.Template("tower"));
@@ -82,7 +82,7 @@ TEST_F(AssetsTest, ReadsATemplateAnewOnceItWasForgotten) {
   EXPECT_EQ(assets.Template("props/lantern")->Need<Lantern>().light, 3);
 }
 
-TEST_F(AssetsTest, ChangesTheCopyOfATemplateByName) {
+TEST_F(AssetsTest, NestedTemplatesCanBeModified) {
   Write("templates/Wall.xml", R"(
     <object name="Wall">
       <object name="Left" template="props/lantern" position="1 0 0">
@@ -102,7 +102,7 @@ TEST_F(AssetsTest, ChangesTheCopyOfATemplateByName) {
   EXPECT_EQ(left.LocalPosition(), engine::Vector3(1, 0, 0));
 }
 
-TEST_F(AssetsTest, FindsAChildByItsNameWhereverItStandsBelow) {
+TEST_F(AssetsTest, ReferencesFindTheNearestDescendant) {
   Write("templates/Tower.xml", R"(
     <object><Lantern/>
       <object name="Room"><object name="Shelf"><object name="Glow"/><object name="Hook"/></object></object>
@@ -115,7 +115,7 @@ TEST_F(AssetsTest, FindsAChildByItsNameWhereverItStandsBelow) {
   EXPECT_FALSE(lantern.hook) << "an optional object is only found as a direct child";
 }
 
-TEST_F(AssetsTest, NamesFileLineAndProblem) {
+TEST_F(AssetsTest, ErrorsNameFileLineAndProblem) {
   const std::pair<const char*, const char*> cases[] = {
       {"<object>\n\n<Lamp/></object>", "Broken.xml:3: there is no component <Lamp>"},
       {"<object>\n<Lantern size='2'/></object>", "Broken.xml:2: Lantern has no field \"size\""},
@@ -129,11 +129,11 @@ TEST_F(AssetsTest, NamesFileLineAndProblem) {
   for (auto& [xml, expected] : cases) EXPECT_EQ(ErrorOf(xml), expected);
 }
 
-TEST_F(AssetsTest, BuildsScenesForTheWorld) {
+TEST_F(AssetsTest, WorldLoadsScenesFromAssets) {
   Write("scenes/Hall.xml", "<scene><object name='A'/><object name='B' template='props/lantern'/></scene>");
   TestWorld world;
   engine::Assets assets({folder});
-  assets.Serve(world);
+  assets.ProvideScenesTo(world);
   EXPECT_FALSE(world.HasScene("Cellar"));
   auto hall = world.LoadScene("Hall", engine::LoadMode::Additive);
   world.Frames();
@@ -141,7 +141,7 @@ TEST_F(AssetsTest, BuildsScenesForTheWorld) {
   EXPECT_TRUE(hall.Value()->Find("B/Glow")->Active());
 }
 
-TEST_F(AssetsTest, AnswersByAddressInALaterFrame) {
+TEST_F(AssetsTest, AssetsAreLoadedByAddressInALaterFrame) {
   Write("templates/Broken.xml", "<object><Lamp/></object>");
   Write("addresses.txt", "Lantern props/lantern lights\nRuin broken lights\nTorch props/torch\n");
   TestWorld world;
@@ -153,25 +153,25 @@ TEST_F(AssetsTest, AnswersByAddressInALaterFrame) {
   EXPECT_EQ(lantern.Value(), std::vector<std::string>{"Lantern"});
   EXPECT_TRUE(unknown.Value().empty());
 
-  std::vector<engine::Operation<engine::Ref<Object>>> answers;
-  for (const char* address : {"Lantern", "Ruin", "Torch", "Moon", "Lantern"}) answers.push_back(assets.Load(address));
-  EXPECT_FALSE(answers[0].Done());
+  std::vector<engine::Operation<engine::Ref<Object>>> loads;
+  for (const char* address : {"Lantern", "Ruin", "Torch", "Moon", "Lantern"}) loads.push_back(assets.Load(address));
+  EXPECT_FALSE(loads[0].Done());
   world.Frames();
-  EXPECT_EQ(answers[0].Value(), assets.Template("props/lantern"));
-  EXPECT_THAT(answers[1].Error(), testing::HasSubstr("there is no component <Lamp>"));
-  EXPECT_EQ(answers[2].Error(), "there is no template \"props/torch\"");
-  EXPECT_EQ(answers[3].Error(), "no asset has the address \"Moon\"");
-  EXPECT_FALSE(answers[4].Done()) << "a frame must not take too long";
+  EXPECT_EQ(loads[0].Value(), assets.Template("props/lantern"));
+  EXPECT_THAT(loads[1].Error(), testing::HasSubstr("there is no component <Lamp>"));
+  EXPECT_EQ(loads[2].Error(), "there is no template \"props/torch\"");
+  EXPECT_EQ(loads[3].Error(), "no asset has the address \"Moon\"");
+  EXPECT_FALSE(loads[4].Done()) << "a frame must not take too long";
   world.Frames();
-  EXPECT_TRUE(answers[4].Succeeded());
+  EXPECT_TRUE(loads[4].Succeeded());
 }
 
-TEST_F(AssetsTest, ReadsOtherKindsOfFiles) {
+TEST_F(AssetsTest, OtherFileFormatsCanBeAdded) {
   fs::create_directories(folder / "rooms/cave");
   Write("rooms/cave/Den.room", "42");
   TestWorld world;
   engine::Assets assets({folder});
-  assets.AddKind("rooms", ".room", [](const fs::path& file, engine::Scene& scene, const engine::FindTemplate& find) {
+  assets.AddFormat("rooms", ".room", [](const fs::path& file, engine::Scene& scene, const engine::FindTemplate& find) {
     std::ifstream(file) >> scene.AddObject("Den").Add<Lantern>().light;
     EXPECT_TRUE(find("props/lantern"));
   });

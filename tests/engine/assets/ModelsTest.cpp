@@ -4,11 +4,11 @@
 
 #include <fstream>
 
-#include "engine/assets/FigureReader.h"
+#include "engine/assets/ModelReader.h"
 #include "engine/data/Folders.h"
 
-using engine::Figure;
 using engine::Mesh;
+using engine::ModelSource;
 using engine::Solid;
 using engine::Vector3;
 using testing::HasSubstr;
@@ -24,33 +24,32 @@ float Volume(const Solid& solid) {
   return sum;
 }
 
-// Reads a model from text.
-Figure Written(const std::string& text) {
+ModelSource ReadModelFrom(const std::string& text) {
   const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "models";
   std::filesystem::create_directories(folder);
   std::ofstream(folder / "written.txt") << text;
-  return engine::ReadFigure(folder, "written");
+  return engine::ReadModel(folder, "written");
 }
 
 std::string ErrorOf(const std::string& text) {
   try {
-    Written(text);
+    ReadModelFrom(text);
   } catch (const std::exception& error) {
     return error.what();
   }
   return "";
 }
 
-int Part(const Figure& figure, std::string_view name) {
-  return engine::FindPart(figure.Skeleton(), name);
+int Part(const ModelSource& model, std::string_view name) {
+  return engine::FindPart(model.Skeleton(), name);
 }
 
 }  // namespace
 
-TEST(Solid, IsClosedAndLooksOutwards) {
+TEST(SolidTest, SolidsAreClosedAndFaceOutwards) {
   const engine::Vector2 square[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
   const struct {
-    const char* what;
+    const char* name;
     Solid solid;
     float low, high;  // range of its volume
   } cases[] = {
@@ -67,19 +66,19 @@ TEST(Solid, IsClosedAndLooksOutwards) {
       {"plate", Solid::Plate(2, square), 2, 2},
       {"a mirrored gem", Solid::Gem({1, 1, 1}, 4, 0.5f).Mirrored(), 1.33f, 1.34f},
   };
-  for (const auto& [what, solid, low, high] : cases) {
-    EXPECT_GT(Volume(solid), low - 1e-4f) << what;
-    EXPECT_LT(Volume(solid), high + 1e-4f) << what;
+  for (const auto& [name, solid, low, high] : cases) {
+    EXPECT_GT(Volume(solid), low - 1e-4f) << name;
+    EXPECT_LT(Volume(solid), high + 1e-4f) << name;
   }
 }
 
-TEST(Figure, LeavesOutWhatNobodyCanSee) {
+TEST(ModelSourceTest, HiddenSolidsAreSkipped) {
   const Solid parcel = Solid::Box({1, 1, 1}, 0), crumb = Solid::Box({0.1f, 0.1f, 0.1f}, 0);
   EXPECT_EQ(engine::MeshOf(std::vector{parcel, crumb}, {}).Triangles(), 12u);
 }
 
-TEST(FigureReader, MirrorsTheRightSideUnlessTheLeftHasLinesOfItsOwn) {
-  const Figure figure = Written(
+TEST(ModelReaderTest, LeftSideMirrorsTheRightUnlessDefined) {
+  const ModelSource model = ReadModelFrom(
       "body @0 1 0:\n"
       "  box 1 1 1 #FF0000\n"
       "armR @.5 0 0 r0 0 30:  // written before what it carries\n"
@@ -88,16 +87,16 @@ TEST(FigureReader, MirrorsTheRightSideUnlessTheLeftHasLinesOfItsOwn) {
       "  box .1 1 .1\n"
       "hornR @.2 .5 0:\n"
       "hornL @-.3 .5 0:\n");
-  ASSERT_EQ(figure.parts.size(), 7u);
-  const auto& armL = figure.parts[static_cast<size_t>(Part(figure, "armL"))];
+  ASSERT_EQ(model.parts.size(), 7u);
+  const auto& armL = model.parts[static_cast<size_t>(Part(model, "armL"))];
   EXPECT_EQ(armL.joint, (Vector3{-0.5f, 0, 0}));
   EXPECT_EQ(armL.rotation, engine::Rotation::Euler(0, 0, -30));
   EXPECT_GT(Volume(armL.solids[0]), 0);
-  EXPECT_EQ(figure.parts[static_cast<size_t>(Part(figure, "hornL"))].joint.x, -0.3f);
-  EXPECT_EQ(figure.parts[static_cast<size_t>(Part(figure, "axe"))].parent, Part(figure, "armR"));
+  EXPECT_EQ(model.parts[static_cast<size_t>(Part(model, "hornL"))].joint.x, -0.3f);
+  EXPECT_EQ(model.parts[static_cast<size_t>(Part(model, "axe"))].parent, Part(model, "armR"));
 }
 
-TEST(FigureReader, SaysWhereALineIsBrokenAndWhatWasExpected) {
+TEST(ModelReaderTest, ErrorsNameTheLineAndWhatWasExpected) {
   const struct {
     const char *text, *line, *expected;
   } cases[] = {
@@ -121,7 +120,7 @@ TEST(FigureReader, SaysWhereALineIsBrokenAndWhatWasExpected) {
   }
 }
 
-TEST(Content, EveryModelCanBeReadAndIsOfASensibleSize) {
+TEST(ContentTest, EveryModelCanBeReadAndHasASensibleTriangleCount) {
   engine::Models models(engine::ContentFolder() / "models");
   for (const std::string& path : models.Paths()) {
     const engine::Model& model = models.Get(path);

@@ -34,7 +34,7 @@ struct AudioTest : testing::Test {
     for (double time = 0; time < seconds; time += 0.02) audio.Update(0.02);
   }
   // The peak of the last tenth of a second.
-  float Heard(const Audio& audio) {
+  float RecordedPeak(const Audio& audio) {
     const engine::Samples& all = audio.Recording();
     return *std::max_element(all.end() - engine::sampleRate / 5, all.end());
   }
@@ -44,7 +44,7 @@ struct AudioTest : testing::Test {
 }  // namespace
 
 // Behaves the same with and without an audio device, because gameplay code may ask what is playing.
-TEST_F(AudioTest, LetsSoundsRunOutAndLoopsGoOnUntilTheyAreStopped) {
+TEST_F(AudioTest, LoopsPlayUntilStoppedAndOtherSoundsEnd) {
   for (AudioOutput output : {AudioOutput::None, AudioOutput::Recording}) {
     Audio audio(folder.path, output);
     AudioSource source, other;
@@ -61,21 +61,21 @@ TEST_F(AudioTest, LetsSoundsRunOutAndLoopsGoOnUntilTheyAreStopped) {
   }
 }
 
-TEST_F(AudioTest, LetsMusicStepBackForALoudSound) {
+TEST_F(AudioTest, LoudSoundsLowerTheMusic) {
   Audio audio(folder.path, AudioOutput::Recording);
   AudioSource music, source;
   music.Play("theme");
   Pass(audio, 1);
-  const float alone = Heard(audio);
-  EXPECT_GT(alone, 0.1f);
+  const float musicOnly = RecordedPeak(audio);
+  EXPECT_GT(musicOnly, 0.1f);
   source.PlayOneShot("knock", 0.3f);  // -22 dB
   Pass(audio, 0.6);
-  EXPECT_LT(Heard(audio), 0.9f * alone);
+  EXPECT_LT(RecordedPeak(audio), 0.9f * musicOnly);
   Pass(audio, 1);
-  EXPECT_NEAR(Heard(audio), alone, 0.02f * alone);
+  EXPECT_NEAR(RecordedPeak(audio), musicOnly, 0.02f * musicOnly);
 }
 
-TEST_F(AudioTest, MissesOnlyWhatCannotBeRead) {
+TEST_F(AudioTest, UnreadableFilesDontAffectOtherSounds) {
   std::ofstream(folder.path / "sounds/recipes/damaged.txt") << "sound bell\n";
   std::ofstream(folder.path / "built/sounds/knock.1.wav") << "RIFF";
   std::filesystem::remove(folder.path / "built/music/theme.1.wav");
@@ -83,20 +83,20 @@ TEST_F(AudioTest, MissesOnlyWhatCannotBeRead) {
   ExpectLog("knock.1.wav is damaged");
   ExpectLog("theme.1.wav");
   Audio audio(folder.path, AudioOutput::Recording);
-  EXPECT_FALSE(audio.Knows("bell"));
+  EXPECT_FALSE(audio.HasSound("bell"));
   AudioSource source, music;
   source.PlayOneShot("knock");
   music.Play("theme");
   Pass(audio, 1);
   EXPECT_FALSE(source.IsPlaying());
-  EXPECT_EQ(Heard(audio), 0);
+  EXPECT_EQ(RecordedPeak(audio), 0);
   source.Play("hum");
   Pass(audio, 1);
-  EXPECT_GT(Heard(audio), 0.1f);
+  EXPECT_GT(RecordedPeak(audio), 0.1f);
   engine::MainThread::RunPosted();  // delivers what other threads have logged
 }
 
-TEST_F(AudioTest, LetsTheOldestSoundGiveWayButNoLoop) {
+TEST_F(AudioTest, NewSoundsReplaceTheOldestButNoLoops) {
   Audio audio(folder.path, AudioOutput::None);
   AudioSource music, source;
   music.Play("hum");
@@ -108,7 +108,7 @@ TEST_F(AudioTest, LetsTheOldestSoundGiveWayButNoLoop) {
   EXPECT_TRUE(music.IsPlaying());
 }
 
-TEST_F(AudioTest, StandsStillWhilePaused) {
+TEST_F(AudioTest, SoundsDontAdvanceWhilePaused) {
   Audio audio(folder.path, AudioOutput::None);
   AudioSource source;
   source.PlayOneShot("knock");

@@ -5,7 +5,7 @@
 using engine::DateTime;
 using namespace std::chrono_literals;
 
-TEST(DateTime, KnowsTheCalendar) {
+TEST(DateTimeTest, CalendarArithmeticIsCorrect) {
   const DateTime time(2024, 12, 31, 23, 59, 58);
   EXPECT_EQ(time.DayOfWeek(), engine::DayOfWeek::Tuesday);
   EXPECT_EQ((time + 2s), DateTime(2025, 1, 1));
@@ -16,12 +16,12 @@ TEST(DateTime, KnowsTheCalendar) {
   EXPECT_THROW(DateTime(2025, 2, 29), std::invalid_argument);
 }
 
-TEST(DateTime, CutsDifferencesToWholeDaysTowardsZero) {
+TEST(DateTimeTest, WholeDaysRoundTowardsZero) {
   EXPECT_EQ(engine::WholeDays(DateTime(2026, 3, 3) - DateTime(2026, 3, 1, 1)), 1);
   EXPECT_EQ(engine::WholeDays(DateTime(2026, 3, 1, 1) - DateTime(2026, 3, 3)), -1);
 }
 
-TEST(DateTime, NeverLeavesItsRange) {
+TEST(DateTimeTest, ArithmeticStaysWithinTheValidRange) {
   const DateTime never;
   EXPECT_FALSE(never.CanAdd(-1s));
   EXPECT_EQ(never - 1s, never);
@@ -29,7 +29,7 @@ TEST(DateTime, NeverLeavesItsRange) {
   EXPECT_EQ((DateTime(9999, 12, 31) + engine::TimeSpan::max()).Year(), 9999);
 }
 
-TEST(DateTime, IsWrittenAndReadBack) {
+TEST(DateTimeTest, TextRoundTripsAndInvalidTextThrows) {
   const struct {
     DateTime time;
     const char* text;
@@ -47,7 +47,7 @@ TEST(DateTime, IsWrittenAndReadBack) {
     EXPECT_THROW(DateTime::Parse(wrong), std::invalid_argument) << wrong;
 }
 
-TEST(DateTime, FollowsPatterns) {
+TEST(DateTimeTest, FormatFollowsThePattern) {
   const DateTime time(2026, 5, 1, 7, 4, 9);
   EXPECT_EQ(time.Format("dd.MM.yyyy HH:mm"), "01.05.2026 07:04");
   EXPECT_EQ(time.Format("yyyy-MM-dd_H.mm.ss"), "2026-05-01_7.04.09");

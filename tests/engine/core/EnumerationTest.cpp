@@ -12,7 +12,7 @@ struct engine::MemberTable<Rarity> {
   static constexpr Member<Rarity> members[] = {{"Common", Rarity::Common}, {"Special", Rarity::Special}};
 };
 
-TEST(Enumeration, TakesNamesFromTheCompilerInAscendingOrder) {
+TEST(EnumerationTest, MembersAreListedInAscendingOrder) {
   std::string names;
   for (auto member : engine::Members<Side>()) names += std::string(member.name) + " ";
   EXPECT_EQ(names, "None North East South ");
@@ -20,13 +20,13 @@ TEST(Enumeration, TakesNamesFromTheCompilerInAscendingOrder) {
   EXPECT_EQ(engine::NameOf(static_cast<Side>(7)), "");
 }
 
-TEST(Enumeration, ReadsNamesWithoutCaseAndUnderscores) {
+TEST(EnumerationTest, ParsingIgnoresCaseAndUnderscores) {
   EXPECT_EQ(engine::Parse<Side>("_eA_st"), Side::East);
   EXPECT_FALSE(engine::TryParse<Side>("Eas"));
   EXPECT_THROW(engine::Parse<Side>("Up"), std::invalid_argument);
 }
 
-TEST(Enumeration, OwnTableServesWhereTheCompilerCannot) {
+TEST(EnumerationTest, MemberTableReplacesTheCompilersNames) {
   EXPECT_EQ(engine::NameOf(Rarity::Special), "Special");
   EXPECT_EQ(engine::NameOf(Rarity::Plain), "Common");
 }

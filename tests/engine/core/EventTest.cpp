@@ -5,49 +5,49 @@
 using engine::Connection;
 using engine::Event;
 
-TEST(Event, CallsThoseWhoWereThereWhenTheRaiseBegan) {
+TEST(EventTest, ListenersAddedDuringARaiseAreCalledNextTime) {
   Event<> event;
-  std::string heard;
+  std::string called;
   Connection late;
   const Connection first = event.Connect([&] {
-    heard += "a";
-    if (!late.Connected()) late = event.Connect([&] { heard += "c"; });
+    called += "a";
+    if (!late.Connected()) late = event.Connect([&] { called += "c"; });
   });
-  const Connection second = event.Connect([&] { heard += "b"; });
+  const Connection second = event.Connect([&] { called += "b"; });
 
   event.Raise();
-  EXPECT_EQ(heard, "ab");
+  EXPECT_EQ(called, "ab");
   event.Raise();
-  EXPECT_EQ(heard, "ababc");
+  EXPECT_EQ(called, "ababc");
 }
 
-TEST(Event, LeavesOutWhoWasDisconnectedMeanwhile) {
+TEST(EventTest, ListenersRemovedDuringARaiseAreSkipped) {
   Event<> event;
-  std::string heard;
+  std::string called;
   Connection second;
   const Connection first = event.Connect([&] { second.Disconnect(); });
-  second = event.Connect([&] { heard += "b"; });
-  const Connection third = event.Connect([&] { heard += "c"; });
+  second = event.Connect([&] { called += "b"; });
+  const Connection third = event.Connect([&] { called += "c"; });
   event.Raise();
-  EXPECT_EQ(heard, "c");
+  EXPECT_EQ(called, "c");
 }
 
-TEST(Event, MayBeNestedAndDestroyedByItsHandlers) {
+TEST(EventTest, HandlersMayRaiseAndDestroyTheEvent) {
   auto event = std::make_unique<Event<int>>();
-  std::string heard;
+  std::string called;
   Connection leaving;
   leaving = event->Connect([&](int depth) {
-    heard += std::to_string(depth);
+    called += std::to_string(depth);
     if (depth < 2) return event->Raise(depth + 1);
     leaving.Disconnect();  // must not destroy the function that is running
     event.reset();
-    heard += "!";
+    called += "!";
   });
   event->Raise(0);
-  EXPECT_EQ(heard, "012!");
+  EXPECT_EQ(called, "012!");
 }
 
-TEST(Event, PassesErrorsOnOrLogsEach) {
+TEST(EventTest, ErrorsArePassedOnOrLogged) {
   Event<> event;
   int calls = 0;
   const Connection failing = event.Connect([] { throw std::runtime_error("broken"); });
@@ -55,11 +55,11 @@ TEST(Event, PassesErrorsOnOrLogsEach) {
   EXPECT_THROW(event.Raise(), std::runtime_error);
   EXPECT_EQ(calls, 0);
   ExpectLog("broken");
-  event.RaiseEach();
+  event.RaiseSafely();
   EXPECT_EQ(calls, 1);
 }
 
-TEST(Event, ForgetsListenersThatDied) {
+TEST(EventTest, DestroyedListenersAreNotCalled) {
   Event<std::string> event;
   int calls = 0;
   {
@@ -72,7 +72,7 @@ TEST(Event, ForgetsListenersThatDied) {
   EXPECT_EQ(calls, 2);
 }
 
-TEST(Event, MayGoBeforeConnectionsThatItEnded) {
+TEST(EventTest, ConnectionsMayOutliveTheirEvent) {
   auto event = std::make_unique<Event<>>();
   engine::Connection connection = event->Connect([] {});
   event->DisconnectAll();

@@ -1,6 +1,6 @@
 #include "engine/core/OrderedMap.h"
 
-TEST(OrderedMap, KeepsTheOrderOfInsertion) {
+TEST(OrderedMapTest, KeepsInsertionOrder) {
   engine::OrderedMap<std::string, int> map;
   map.Add("b", 1);
   map.Add("a", 2);
@@ -14,7 +14,7 @@ TEST(OrderedMap, KeepsTheOrderOfInsertion) {
   EXPECT_EQ(map.At("c"), 3);
 }
 
-TEST(OrderedMap, RefusesRepeatedAndMissingKeys) {
+TEST(OrderedMapTest, DuplicateAndMissingKeysThrow) {
   engine::OrderedMap<int, int> map;
   map.Add(1, 1);
   EXPECT_THROW(map.Add(1, 2), std::invalid_argument);

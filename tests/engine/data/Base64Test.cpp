@@ -1,6 +1,6 @@
 #include "engine/data/Base64.h"
 
-TEST(Base64, ThereAndBack) {
+TEST(Base64Test, BytesRoundTripAndInvalidTextThrows) {
   const std::string bytes(
       "\0\xFF\x7F"
       "abcde",

@@ -3,7 +3,7 @@
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"
 
-TEST(Files, KeepsTextsByName) {
+TEST(FilesTest, FilesCanBeReplacedAppendedReadAndDeleted) {
   const TempFolder temporary;
   const engine::Files files(temporary.path / "new" / "folder");
   EXPECT_FALSE(files.Exists("Save"));
@@ -20,7 +20,7 @@ TEST(Files, KeepsTextsByName) {
   EXPECT_THROW(files.Read("Save"), engine::FileError);
 }
 
-TEST(Files, KeepInMemoryWhatTheirFolderDoesNotTake) {
+TEST(FilesTest, UnwritableFilesAreKeptInMemory) {
   const TempFolder temporary;
   engine::Files(temporary.path).Replace("file", "no folder");
   const engine::Files files(temporary.path / "file/data");
@@ -32,7 +32,7 @@ TEST(Files, KeepInMemoryWhatTheirFolderDoesNotTake) {
   EXPECT_FALSE(files.Exists("Config"));
 }
 
-TEST(Files, LeavesTheOldFileWhenTheNewOneCannotBeWritten) {
+TEST(FilesTest, FailedReplacementKeepsTheOldFile) {
   const TempFolder temporary;
   const engine::Files files(temporary.path);
   files.Replace("Save", "old");
@@ -41,7 +41,7 @@ TEST(Files, LeavesTheOldFileWhenTheNewOneCannotBeWritten) {
   EXPECT_EQ(files.Read("Save"), "old");
 }
 
-TEST(Files, SetAFolderAsideThatStandsInTheirWay) {
+TEST(FilesTest, FolderWithTheNameOfAFileIsMovedAside) {
   const TempFolder temporary;
   const engine::Files files(temporary.path);
   for (const char* name : {"events.log", "Save"}) std::filesystem::create_directories(temporary.path / name / "things");
@@ -54,7 +54,7 @@ TEST(Files, SetAFolderAsideThatStandsInTheirWay) {
   EXPECT_TRUE(std::filesystem::exists(temporary.path / "Save.damaged-1/things"));
 }
 
-TEST(Files, LeaveNoHalfFileOnAFullDisk) {
+TEST(FilesTest, FullDiskLeavesNoPartialFile) {
   const TempFolder temporary;
   const engine::Files files(temporary.path);
   std::filesystem::create_symlink("/dev/full", temporary.path / "Save.new");

@@ -2,13 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "tests/support/LocalPage.h"
+#include "tests/support/TestWebServer.h"
 
 using namespace std::chrono_literals;
 
-TEST(Http, TellsWhatWasAnsweredAndWhatWasNot) {
+TEST(HttpTest, CompleteResponsesAreReturnedAndBrokenOnesFail) {
   const struct {
-    const char *why, *said;
+    const char *why, *sent;
     int status;
     const char* body;
   } cases[] = {
@@ -20,29 +20,29 @@ TEST(Http, TellsWhatWasAnsweredAndWhatWasNot) {
       {"nothing", "", 0, nullptr},
   };
   engine::Http http;
-  for (const auto& [why, said, status, body] : cases) {
-    LocalPage page(Say(said));
-    const engine::HttpAnswer answer = http.Send({.url = page.url}).get();
-    EXPECT_EQ(answer.status, status) << why;
+  for (const auto& [why, sent, status, body] : cases) {
+    TestWebServer page(Respond(sent));
+    const engine::HttpResponse response = http.Send({.url = page.url}).get();
+    EXPECT_EQ(response.status, status) << why;
     if (body) {
-      EXPECT_EQ(answer.body, body) << why;
+      EXPECT_EQ(response.body, body) << why;
     }
   }
 }
 
-TEST(Http, SendsBodyAndHeaders) {
-  LocalPage page(Say("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"));
+TEST(HttpTest, RequestContainsBodyAndHeaders) {
+  TestWebServer page(Respond("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"));
   engine::Http http;
   EXPECT_EQ(http.Send({.url = page.url + "sync", .body = "{}", .headers = {"Key: 7"}}).get().status, 200);
-  const std::string heard = page.Heard().at(0);
-  EXPECT_TRUE(heard.starts_with("POST /sync HTTP/1.1\r\n")) << heard;
-  EXPECT_NE(heard.find("\r\nKey: 7\r\n"), std::string::npos);
+  const std::string request = page.Requests().at(0);
+  EXPECT_TRUE(request.starts_with("POST /sync HTTP/1.1\r\n")) << request;
+  EXPECT_NE(request.find("\r\nKey: 7\r\n"), std::string::npos);
 }
 
-TEST(Http, TakesNoAnswerWithoutAnEnd) {
-  LocalPage page([](int connection) {
+TEST(HttpTest, ResponseSizeIsLimited) {
+  TestWebServer page([](int connection) {
     const std::string piece(1 << 20, ' ');
-    Say("HTTP/1.1 200 OK\r\n\r\n")(connection);
+    Respond("HTTP/1.1 200 OK\r\n\r\n")(connection);
     while (send(connection, piece.data(), piece.size(), MSG_NOSIGNAL) > 0) {
     }
   });
@@ -50,25 +50,25 @@ TEST(Http, TakesNoAnswerWithoutAnEnd) {
   EXPECT_EQ(http.Send({.url = page.url}).get().status, 0);
 }
 
-TEST(Http, LosesPatience) {
-  LocalPage page([](int connection) {
+TEST(HttpTest, RequestTimesOut) {
+  TestWebServer page([](int connection) {
     char byte;
     recv(connection, &byte, 1, 0);  // blocks until the client disconnects
   });
   engine::Http http;
-  EXPECT_EQ(http.Send({.url = page.url, .patience = 1s}).get().body, "Request timeout");
+  EXPECT_EQ(http.Send({.url = page.url, .timeout = 1s}).get().body, "Request timeout");
 }
 
-TEST(Http, EndsWithWhatIsUnderWay) {
-  LocalPage page([](int connection) {
+TEST(HttpTest, DestructorCancelsPendingRequests) {
+  TestWebServer page([](int connection) {
     char byte;
     recv(connection, &byte, 1, 0);
   });
-  std::future<engine::HttpAnswer> answer;
+  std::future<engine::HttpResponse> response;
   {
     engine::Http http;
-    answer = http.Send({.url = page.url});
-    EXPECT_EQ(answer.wait_for(50ms), std::future_status::timeout);
+    response = http.Send({.url = page.url});
+    EXPECT_EQ(response.wait_for(50ms), std::future_status::timeout);
   }
-  EXPECT_EQ(answer.get().status, 0);
+  EXPECT_EQ(response.get().status, 0);
 }

@@ -52,7 +52,7 @@ struct engine::MemberTable<Kind> {
   static constexpr Member<Kind> members[] = {{"Small", Kind::Small}, {"Large", Kind::Large}};
 };
 
-TEST(Json, WritesInDeclaredOrderWhatItReadsBack) {
+TEST(JsonTest, MembersKeepTheirOrderAndRoundTrip) {
   Chest chest;
   chest.Stones = {{.Level = -1, .Weight = 0.1f, .kind = Kind::Large, .Name = "a \"b\"\n\x01"},
                   {.Weight = 4, .Note = ""}};
@@ -69,7 +69,7 @@ TEST(Json, WritesInDeclaredOrderWhatItReadsBack) {
       "  }\n]");
 }
 
-TEST(Json, NamesMembersForTheWire) {
+TEST(JsonTest, WireNamesAreInSnakeCase) {
   const std::pair<const char*, const char*> cases[] = {
       {"fightTokens", "fight_tokens"},
       {"LocallyCreated", "locally_created"},
@@ -78,7 +78,7 @@ TEST(Json, NamesMembersForTheWire) {
       {"alias_", "alias_"},
       {"DEFAULT_TRIES", "default_tries"},
   };
-  for (const auto& [member, sent] : cases) EXPECT_EQ(engine::WireName(member), sent);
+  for (const auto& [member, sent] : cases) EXPECT_EQ(engine::ToSnakeCase(member), sent);
 
   const auto parcel =
       engine::FromWire<Parcel>(R"({"counts":{"BigOne":2},"total_weight":7,"totalWeight":8,"stones":[{"level":5}]})");
@@ -89,14 +89,14 @@ TEST(Json, NamesMembersForTheWire) {
   EXPECT_NE(engine::ToWire(parcel).find("BigOne"), std::string::npos) << "map keys aren't renamed like members";
 }
 
-TEST(Json, SkipsUnknownMembersAndTakesAnyOrder) {
+TEST(JsonTest, UnknownMembersAreSkippedAndAnyOrderIsAccepted) {
   const auto stone = engine::FromJson<Stone>(R"({"x":{"Level":9},"kind":"LARGE","Level":7,"level":8,"Weight":2})");
   EXPECT_EQ(stone.Level, 7);
   EXPECT_EQ(stone.Weight, 2);
   EXPECT_EQ(stone.kind, Kind::Large);
 }
 
-TEST(Json, NamesThePlaceOfAFault) {
+TEST(JsonTest, ErrorsContainThePathOfTheMember) {
   const std::pair<const char*, const char*> cases[] = {
       {R"({"sts":[{},{"Level":"x"}]})", "sts[1].Level: expected a whole number, found text"},
       {R"({"sts":[{"Level":1.5}]})", "sts[0].Level: expected a whole number, found a number"},
@@ -111,7 +111,7 @@ TEST(Json, NamesThePlaceOfAFault) {
   for (const auto& [text, fault] : cases) EXPECT_EQ(Fault(text), fault) << text;
 }
 
-TEST(Json, RefusesMalformedAndDeepDocumentsAndFindsWhereTheyBreak) {
+TEST(JsonTest, MalformedAndDeepDocumentsAreRejectedWithThePath) {
   const std::string deep = R"({"x":)" + std::string(100000, '[') + std::string(100000, ']') + "}";
   const std::pair<std::string, const char*> cases[] = {
       {"", "the document is empty"},
@@ -130,6 +130,6 @@ TEST(Json, RefusesMalformedAndDeepDocumentsAndFindsWhereTheyBreak) {
   }
 }
 
-TEST(Json, WritesNoNumberThatIsNone) {
+TEST(JsonTest, WritingNaNThrows) {
   EXPECT_THROW(engine::ToJson(std::numeric_limits<float>::quiet_NaN()), engine::JsonError);
 }

@@ -3,7 +3,7 @@
 using engine::LZ4;
 using namespace std::string_literals;
 
-TEST(LZ4, FramesShortDocumentsAsTheyAre) {
+TEST(LZ4Test, ShortDocumentsAreStoredUncompressed) {
   const std::string document(127, 'x');
   EXPECT_EQ(LZ4::Compress(document), "\0"s + document);
   EXPECT_EQ(LZ4::Decompress("\0abc"s), "abc");
@@ -14,7 +14,7 @@ TEST(LZ4, FramesShortDocumentsAsTheyAre) {
       << "a length beyond 2^31 reads as negative";
 }
 
-TEST(LZ4, BringsLongDocumentsBack) {
+TEST(LZ4Test, LongDocumentsRoundTrip) {
   std::string document;
   for (int i = 0; i < 300; ++i) document += static_cast<char>(i * i >> 3);
   for (const size_t length : {128u, 300u}) {
@@ -24,7 +24,7 @@ TEST(LZ4, BringsLongDocumentsBack) {
   }
 }
 
-TEST(LZ4, RefusesWhatDoesNotFitExactly) {
+TEST(LZ4Test, DataOfTheWrongLengthIsRejected) {
   const std::string framed = LZ4::Compress(std::string(150, 'x'));
   const std::string block = framed.substr(2);
   const std::string cases[] = {

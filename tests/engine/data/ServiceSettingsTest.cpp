@@ -2,7 +2,7 @@
 
 #include "tests/support/TempFolder.h"
 
-TEST(ServiceSettings, AreEmptyUntilSomebodyWritesThem) {
+TEST(ServiceSettingsTest, ValuesAreReadFromTheFileIfItExists) {
   const TempFolder temporary;
   const engine::Files files(temporary.path);
   EXPECT_EQ(engine::ServiceSettings(files).Get("TimeServer", "host"), "");

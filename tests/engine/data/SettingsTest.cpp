@@ -10,7 +10,7 @@
 
 #include "engine/core/Log.h"
 #include "tests/support/ExpectLog.h"
-#include "tests/support/LockedFolder.h"
+#include "tests/support/ReadOnlyFolder.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestWorld.h"
 
@@ -54,7 +54,7 @@ class OtherGame {
   pid_t process;
 };
 
-std::string Content(const fs::path& folder) {
+std::string ReadAllFiles(const fs::path& folder) {
   std::string all;
   for (const auto& file : fs::directory_iterator(folder)) {
     std::ifstream stream(file.path(), std::ios::binary);
@@ -65,7 +65,7 @@ std::string Content(const fs::path& folder) {
 
 }  // namespace
 
-TEST(Settings, FindsEveryFlushedValueAfterAKill) {
+TEST(SettingsTest, FlushedValuesSurviveAKill) {
   const TempFolder temporary;
   for (int round = 0; round < 20; ++round) {
     OtherGame game([&](auto report) {
@@ -90,7 +90,7 @@ TEST(Settings, FindsEveryFlushedValueAfterAKill) {
   }
 }
 
-TEST(Settings, LeavesAStoreAloneThatAnotherCopyHolds) {
+TEST(SettingsTest, SettingsInUseByAnotherProcessCantBeOpened) {
   const TempFolder temporary;
   OtherGame game([&](auto report) {
     Settings settings(temporary.path);
@@ -105,7 +105,7 @@ TEST(Settings, LeavesAStoreAloneThatAnotherCopyHolds) {
   EXPECT_EQ(Settings(temporary.path).Get("language"), "en");
 }
 
-TEST(Settings, OpenForOneOfSeveralCopiesThatStartAtOnce) {
+TEST(SettingsTest, OnlyOneOfSeveralProcessesOpensTheSettings) {
   enum { Opened, InUse };
   const auto open = [](const fs::path& folder, auto report) {
     try {
@@ -132,7 +132,7 @@ TEST(Settings, OpenForOneOfSeveralCopiesThatStartAtOnce) {
   }
 }
 
-TEST(Settings, LastAsLongAsTheGameWhereTheFolderCannotBeMade) {
+TEST(SettingsTest, SettingsStayInMemoryIfTheFolderCantBeCreated) {
   const TempFolder temporary;
   std::ofstream(temporary.path / "file") << "no folder";
   ExpectLog("nothing will be saved");
@@ -143,7 +143,7 @@ TEST(Settings, LastAsLongAsTheGameWhereTheFolderCannotBeMade) {
   EXPECT_EQ(settings.GetSecret("login"), "token");
 }
 
-TEST(Settings, AreReadWhereTheyCannotBeWrittenAndKeptOnceTheyCan) {
+TEST(SettingsTest, ReadOnlySettingsAreSavedOnceTheFolderIsWritable) {
   const TempFolder temporary;
   OtherGame killed([&](auto report) {
     Settings settings(temporary.path);
@@ -155,27 +155,27 @@ TEST(Settings, AreReadWhereTheyCannotBeWrittenAndKeptOnceTheyCan) {
   ASSERT_EQ(killed.NextReport(), 1);
   killed.Kill();  // its data is only in the database's journal now
 
-  std::optional<LockedFolder> locked(temporary.path);
+  std::optional<ReadOnlyFolder> locked(temporary.path);
   ExpectLog("nothing will be saved");
   {
     Settings settings(temporary.path);
-    EXPECT_FALSE(settings.CanKeep());
+    EXPECT_FALSE(settings.CanSave());
     EXPECT_EQ(settings.Get("save"), "rich");
     settings.Set("save", "richer");
     settings.SetSecret("login", "token");
     EXPECT_FALSE(settings.Flush());
     locked.reset();
     EXPECT_TRUE(settings.Flush());
-    EXPECT_TRUE(settings.CanKeep());
+    EXPECT_TRUE(settings.CanSave());
   }
   const Settings settings(temporary.path);
   EXPECT_EQ(settings.Get("save"), "richer");
   EXPECT_EQ(settings.GetSecret("login"), "token");
 }
 
-TEST(Settings, ReplaceNothingThatAnotherHasWrittenMeanwhile) {
+TEST(SettingsTest, ChangesByAnotherProcessAreNotOverwritten) {
   const TempFolder temporary;
-  std::optional<LockedFolder> locked(temporary.path);
+  std::optional<ReadOnlyFolder> locked(temporary.path);
   ExpectLog("nothing will be saved");
   Settings settings(temporary.path);
   settings.Set("save", "poor");
@@ -185,13 +185,13 @@ TEST(Settings, ReplaceNothingThatAnotherHasWrittenMeanwhile) {
   EXPECT_EQ(Settings(temporary.path).Get("save"), "rich");
 }
 
-TEST(Settings, KeepOnTryingWhileTheDiskIsFull) {
+TEST(SettingsTest, SavingIsRetriedAfterAFullDisk) {
   const TempFolder temporary;
   OtherGame game([&](auto report) {
     ExpectLog("nothing will be saved");
     Settings settings(temporary.path);
     int warnings = 0;
-    const auto counting = engine::OnLog().Connect([&](const engine::LogEntry&) { ++warnings; });
+    const auto connection = engine::OnLog().Connect([&](const engine::LogEntry&) { ++warnings; });
     signal(SIGXFSZ, SIG_IGN);
     (void)!freopen("/dev/null", "w", stderr);  // otherwise a log that goes to a file would hit the limit, too
     rlimit size{};
@@ -214,7 +214,7 @@ TEST(Settings, KeepOnTryingWhileTheDiskIsFull) {
   EXPECT_EQ(Settings(temporary.path).Get("save").size(), 100000u);
 }
 
-TEST(Settings, SetsADamagedStoreAside) {
+TEST(SettingsTest, DamagedDatabaseIsMovedAside) {
   const struct {
     const char* why;
     long from;  // offset of the damage
@@ -241,7 +241,7 @@ TEST(Settings, SetsADamagedStoreAside) {
   }
 }
 
-TEST(Settings, SetAFolderAsideThatStandsInTheirPlace) {
+TEST(SettingsTest, FolderInPlaceOfTheDatabaseIsMovedAside) {
   const TempFolder temporary;
   fs::create_directories(temporary.path / "settings.db/things");
   ExpectLog("settings.damaged-1.db");
@@ -250,7 +250,7 @@ TEST(Settings, SetAFolderAsideThatStandsInTheirPlace) {
   EXPECT_TRUE(fs::exists(temporary.path / "settings.damaged-1.db/things"));
 }
 
-TEST(Settings, KeepsSecretsUnreadableInItsFiles) {
+TEST(SettingsTest, SecretsAreEncryptedForThisDevice) {
   const TempFolder here, elsewhere;
   const std::string login = "token 1,5 \xC3\xA4";
   {
@@ -260,7 +260,7 @@ TEST(Settings, KeepsSecretsUnreadableInItsFiles) {
     EXPECT_EQ(settings.GetSecret("authentification_key"), login);
   }
   EXPECT_EQ(Settings(here.path).GetSecret("authentification_key"), login);
-  const std::string files = Content(here.path);
+  const std::string files = ReadAllFiles(here.path);
   EXPECT_NE(files.find("plain"), std::string::npos);
   EXPECT_EQ(files.find("token"), std::string::npos);
 
@@ -269,7 +269,7 @@ TEST(Settings, KeepsSecretsUnreadableInItsFiles) {
   EXPECT_EQ(Settings(elsewhere.path).GetSecret("authentification_key"), "");
 }
 
-TEST(Settings, DeletesAllThatWasThereBefore) {
+TEST(SettingsTest, DeleteAllRemovesEarlierValues) {
   const TempFolder temporary;
   {
     Settings settings(temporary.path);
@@ -283,7 +283,7 @@ TEST(Settings, DeletesAllThatWasThereBefore) {
   EXPECT_EQ(settings.Get("new"), "2");
 }
 
-TEST(Settings, StartAfreshWithEachWorldWhileNoneAreOpen) {
+TEST(SettingsTest, EachWorldStartsWithEmptySettings) {
   for (const char* world : {"first", "second"}) {
     const TestWorld fresh;
     EXPECT_FALSE(Settings::Current().Has("key")) << world;

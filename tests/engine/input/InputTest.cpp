@@ -6,7 +6,7 @@
 using engine::Input;
 using engine::Key;
 
-TEST(Input, NeverLosesAQuickTap) {
+TEST(InputTest, QuickTapsAreNotLost) {
   TestInterface ui;
   Input::AddKey(Key::Q, true);
   Input::AddKey(Key::Q, false);
@@ -18,7 +18,7 @@ TEST(Input, NeverLosesAQuickTap) {
   EXPECT_FALSE(Input::Held(Key::Q));
 }
 
-TEST(Input, SlowFramesKeepUpWithWhoHammersKeys) {
+TEST(InputTest, SlowFramesDontDelayRapidKeyPresses) {
   TestInterface ui;
   for (int tap = 0; tap < 40; ++tap) {
     const Key key = tap % 2 ? Key::Digit1 : Key::Digit2;
@@ -30,19 +30,19 @@ TEST(Input, SlowFramesKeepUpWithWhoHammersKeys) {
   EXPECT_FALSE(Input::Held(Key::Digit1) || Input::Held(Key::Digit2));
 }
 
-TEST(Input, GivesTheBackKeyToTheFirstWhoAsks) {
+TEST(InputTest, BackKeyIsConsumedOnce) {
   TestInterface ui;
   Input::AddKey(Key::Escape, true);
   ui.Frames();
-  EXPECT_FALSE(Input::TakeEscape());
+  EXPECT_FALSE(Input::ConsumeEscape());
   Input::AddKey(Key::Escape, false);
   ui.Frames();
-  EXPECT_TRUE(Input::TakeEscape());
-  EXPECT_FALSE(Input::TakeEscape());
+  EXPECT_TRUE(Input::ConsumeEscape());
+  EXPECT_FALSE(Input::ConsumeEscape());
 }
 
-TEST(Application, ShowsOnlyPagesOfTheWeb) {
+TEST(ApplicationTest, OnlyWebPagesCanBeOpened) {
   for (const char* address : {"", "file:///etc/passwd", "mailto:king@example.org", "httpsx://example.org"}) {
-    EXPECT_THROW((void)engine::Application::ShowPage(address), std::runtime_error) << address;
+    EXPECT_THROW((void)engine::Application::OpenWebPage(address), std::runtime_error) << address;
   }
 }

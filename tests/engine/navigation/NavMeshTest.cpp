@@ -18,7 +18,7 @@ engine::NavMesh Bake(const engine::NavGround& ground) {
 
 }  // namespace
 
-TEST(NavMesh, LeadsRoundTheCorner) {
+TEST(NavMeshTest, PathsLeadAroundCorners) {
   engine::NavGround ground;
   AddFloor(ground, 0, 0, 12, 4);
   AddFloor(ground, 8, 4, 4, 8);
@@ -32,11 +32,11 @@ TEST(NavMesh, LeadsRoundTheCorner) {
   EXPECT_LT(engine::Distance(corners.front(), {8.8f, 0, 3.2f}), 0.8f) << "the mesh cuts the corner a little";
   EXPECT_EQ(corners.back(), Vector3(10, 0, 10));
 
-  EXPECT_FALSE(mesh.FirstExit({2, 0, 2}, {10, 0, 2}));
-  EXPECT_NEAR(mesh.FirstExit({2, 0, 2}, {2, 0, 10})->z, 3.2f, 0.15f);
+  EXPECT_FALSE(mesh.Raycast({2, 0, 2}, {10, 0, 2}));
+  EXPECT_NEAR(mesh.Raycast({2, 0, 2}, {2, 0, 10})->z, 3.2f, 0.15f);
 }
 
-TEST(NavMesh, LeadsOutOfTheWall) {
+TEST(NavMeshTest, PathsCanStartOutsideTheMesh) {
   engine::NavGround ground;
   AddFloor(ground, 0, 0, 12, 4);
   std::vector<Vector3> corners;
@@ -45,7 +45,7 @@ TEST(NavMesh, LeadsOutOfTheWall) {
   EXPECT_EQ(corners.back(), Vector3(10, 0, 2));
 }
 
-TEST(NavMesh, HeightsPartFloorsButLieFlatAfterwards) {
+TEST(NavMeshTest, HeightSeparatesFloorsButIsIgnoredInQueries) {
   engine::NavGround ground;
   AddFloor(ground, 0, 0, 6, 6);
   AddFloor(ground, 6, 0, 6, 6, 2);
@@ -56,7 +56,7 @@ TEST(NavMesh, HeightsPartFloorsButLieFlatAfterwards) {
   EXPECT_TRUE(mesh.Contains({9, 5, 3}));
 }
 
-TEST(NavMesh, ObstaclesAreWalkedAround) {
+TEST(NavMeshTest, PathsLeadAroundObstacles) {
   engine::NavGround ground;
   AddFloor(ground, 0, 0, 12, 12);
   ground.obstacles.push_back({{6, 0.5f, 6}, {2, 2, 2}});
@@ -67,7 +67,7 @@ TEST(NavMesh, ObstaclesAreWalkedAround) {
   EXPECT_GE(corners.size(), 2u);
 }
 
-TEST(NavMesh, RefusesWhatIsNone) {
+TEST(NavMeshTest, EmptyAndDamagedMeshesAreRejected) {
   const std::vector<std::byte> bytes(500, std::byte{7});
   EXPECT_THROW(engine::NavMesh{bytes}, std::runtime_error);
   EXPECT_THROW(engine::BakeNavMesh({}, 1), std::runtime_error);
@@ -79,7 +79,7 @@ TEST(NavMesh, RefusesWhatIsNone) {
   EXPECT_THROW(engine::NavMesh{damaged}, std::runtime_error);
 }
 
-TEST(Avoidance, TwoWhoWalkAtEachOtherPass) {
+TEST(AvoidanceTest, WalkersAvoidEachOther) {
   engine::Avoidance avoidance;
   engine::Walker a{{0, 0}, {2, 0}, 0.5f}, b{{6, 0.05f}, {-2, 0}, 0.5f};
   float nearest = 100;

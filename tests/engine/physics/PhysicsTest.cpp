@@ -29,7 +29,7 @@ struct PhysicsTest : testing::Test {
 
 }  // namespace
 
-TEST_F(PhysicsTest, ARayMeetsABoxHoweverItIsTurned) {
+TEST_F(PhysicsTest, RayHitsARotatedBox) {
   const engine::BoxCollider& turned = Box({0, 0, 10}, {2, 2, 2});
   turned.Owner().SetRotation(engine::Rotation::Euler(0, 45, 0));
   EXPECT_NEAR(turned.Hit({{}, engine::forward}).value_or(0), 10 - std::sqrt(2.0f), 1e-4f);
@@ -37,7 +37,7 @@ TEST_F(PhysicsTest, ARayMeetsABoxHoweverItIsTurned) {
   EXPECT_FALSE(turned.Hit({{0, 1.1f, 0}, engine::forward}));
 }
 
-TEST_F(PhysicsTest, ABodyFallsAndComesToRestOnTheFloor) {
+TEST_F(PhysicsTest, FallingBodyComesToRestOnTheFloor) {
   Box({0, -1, 0}, {20, 2, 20});
   engine::RigidBody& body = Falling({0, 3, 0});
   body.AddTorque({3, 0, 1});
@@ -45,12 +45,12 @@ TEST_F(PhysicsTest, ABodyFallsAndComesToRestOnTheFloor) {
   EXPECT_NEAR(body.Owner().Position().y, 3 - 9.81 / 2 * 0.25, 0.1);
   world.Seconds(5);
   EXPECT_NEAR(body.Owner().Position().y, 0.15, 0.12) << "the body comes to rest on one of its sides";
-  const Vector3 place = body.Owner().Position();
+  const Vector3 restPosition = body.Owner().Position();
   world.Seconds(1);
-  EXPECT_EQ(body.Owner().Position(), place);
+  EXPECT_EQ(body.Owner().Position(), restPosition);
 }
 
-TEST_F(PhysicsTest, AForceActsForOneFixedStep) {
+TEST_F(PhysicsTest, ForceActsForOneFixedStep) {
   engine::RigidBody& body = Falling({});
   body.SetGravity(false);
   body.AddForce({525, 0, 0});
@@ -60,7 +60,7 @@ TEST_F(PhysicsTest, AForceActsForOneFixedStep) {
   EXPECT_EQ(body.Velocity(), Vector3{});
 }
 
-TEST_F(PhysicsTest, AWallStopsWhatFliesAgainstIt) {
+TEST_F(PhysicsTest, WallStopsAFlyingBody) {
   Box({3, 0, 0}, {1, 10, 10});
   engine::RigidBody& body = Falling({});
   body.SetGravity(false);

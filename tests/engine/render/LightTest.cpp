@@ -1,5 +1,5 @@
+#include "engine/render/components/SceneLightView.h"
 #include "engine/render/drawing/SceneBlock.h"
-#include "engine/render/seen/SceneLightView.h"
 #include "tests/support/TestWorld.h"
 
 using engine::Lamp;
@@ -19,7 +19,7 @@ Lamp At(float distance) {
 
 }  // namespace
 
-TEST(Lamps, DimBeforeTheyAreLeftOut) {
+TEST(LampsTest, DistantLampsDimBeforeTheyAreDropped) {
   std::vector<Lamp> lamps{At(10)};
   for (int i = 0; i < 11; ++i) lamps.push_back(At(1));
   EXPECT_EQ(Chosen(lamps).back().strength, 2) << "twelve lamps have full strength";
@@ -31,7 +31,7 @@ TEST(Lamps, DimBeforeTheyAreLeftOut) {
   EXPECT_FLOAT_EQ(chosen.front().strength, 2);
 }
 
-TEST(SceneLightView, EasesOverToTheLatestPlaceAndBack) {
+TEST(SceneLightViewTest, LightBlendsToTheLatestViewAndBack) {
   TestWorld world;
   const auto add = [&](float exposure, int order = 0) -> engine::Object& {
     engine::Object& object = world.Add();

@@ -33,7 +33,7 @@ struct Counter : engine::Component {
 
 }  // namespace
 
-TEST(Instantiate, TurnsReferencesIntoTheCopyAndKeepsOthers) {
+TEST(InstantiateTest, ReferencesWithinTheOriginalPointIntoTheCopy) {
   TestWorld world;
   Object& outside = world.Add("outside");
   Object& original = world.Add("tower");
@@ -53,7 +53,7 @@ TEST(Instantiate, TurnsReferencesIntoTheCopyAndKeepsOthers) {
   EXPECT_EQ(copied.others[1], &outside);
 }
 
-TEST(Instantiate, PreparesTheCopyBeforeItWakes) {
+TEST(InstantiateTest, CopyIsPreparedBeforeOnCreate) {
   TestWorld world;
   Object& original = world.Add("one");
   original.SetActive(false);
@@ -70,7 +70,7 @@ TEST(Instantiate, PreparesTheCopyBeforeItWakes) {
   EXPECT_EQ(Counter::created, 1);
 }
 
-TEST(Description, ReadsValuesAndPathsOfContent) {
+TEST(DescriptionTest, FieldsAreReadFromValuesAndPaths) {
   TestWorld world;
   Object& root = world.Add("root");
   Bell& bell = root.Add<Bell>();

@@ -50,9 +50,9 @@ struct Host : Component {
     }
   }
 
-  Routine Await(engine::Operation<int> answer) {
-    co_await answer;
-    steps += answer.Succeeded() ? std::to_string(answer.Value()) : answer.Error();
+  Routine Await(engine::Operation<int> operation) {
+    co_await operation;
+    steps += operation.Succeeded() ? std::to_string(operation.Value()) : operation.Error();
   }
 
   Routine AtEnds() {
@@ -71,7 +71,7 @@ struct RoutineTest : testing::Test {
 
 }  // namespace
 
-TEST_F(RoutineTest, RunsAtOnceUpToItsFirstWait) {
+TEST_F(RoutineTest, RoutineRunsImmediatelyUntilItsFirstWait) {
   host.Count();
   EXPECT_EQ(steps, "1");
   world.Frames();
@@ -82,7 +82,7 @@ TEST_F(RoutineTest, RunsAtOnceUpToItsFirstWait) {
   EXPECT_EQ(steps, "123~");
 }
 
-TEST_F(RoutineTest, EndsWithItsObjectButNotInTheMiddleOfAStep) {
+TEST_F(RoutineTest, RoutineEndsWithItsObjectButFinishesItsStep) {
   host.SwitchOff();
   world.Frames(3);
   EXPECT_EQ(steps, "on ~");
@@ -95,7 +95,7 @@ TEST_F(RoutineTest, EndsWithItsObjectButNotInTheMiddleOfAStep) {
   EXPECT_EQ(steps, "1~");
 }
 
-TEST_F(RoutineTest, CanBeStopped) {
+TEST_F(RoutineTest, RoutineCanBeStopped) {
   Routine counting = host.Count();
   EXPECT_TRUE(counting.Running());
   counting.Stop();
@@ -104,14 +104,14 @@ TEST_F(RoutineTest, CanBeStopped) {
   EXPECT_EQ(steps, "1~");
 }
 
-TEST_F(RoutineTest, EndsOnceWhenAnotherOnesStepStopsIt) {
+TEST_F(RoutineTest, RoutineCanBeStoppedByAnother) {
   host.Count();
   world.Add().Add<Host>().StopLater(&host);
   world.Seconds(1);
   EXPECT_EQ(steps, "12~");
 }
 
-TEST_F(RoutineTest, PassesItsFailureToWhoAwaitsIt) {
+TEST_F(RoutineTest, ExceptionReachesTheAwaitingRoutine) {
   host.Catch(0);
   EXPECT_EQ(steps, "no luck");
   host.Catch(2);
@@ -119,7 +119,7 @@ TEST_F(RoutineTest, PassesItsFailureToWhoAwaitsIt) {
   EXPECT_EQ(steps, "no luckno luck");
 }
 
-TEST_F(RoutineTest, LogsAFailureThatNobodyAwaits) {
+TEST_F(RoutineTest, UnawaitedExceptionIsLogged) {
   ExpectLog("no luck");
   host.Fail(0);
   ExpectLog("no luck");
@@ -127,25 +127,25 @@ TEST_F(RoutineTest, LogsAFailureThatNobodyAwaits) {
   world.Frames(2);
 }
 
-TEST_F(RoutineTest, GoesOnAtOnceWithAnAnswerThatIsThere) {
-  engine::Operation<int> answer, early;
+TEST_F(RoutineTest, AwaitingACompletedOperationContinuesImmediately) {
+  engine::Operation<int> operation, early;
   early.Succeed(7);
   host.Await(early);
-  host.Await(answer);
+  host.Await(operation);
   EXPECT_EQ(steps, "7");
   world.Frames();
-  answer.Fail("nobody home");
+  operation.Fail("nobody home");
   world.Frames();
   EXPECT_EQ(steps, "7nobody home");
 }
 
-TEST_F(RoutineTest, StepsOnceAtEachFramesEnd) {
+TEST_F(RoutineTest, EndOfFrameResumesOncePerFrame) {
   host.AtEnds();
   world.Frames(3);
   EXPECT_EQ(steps, "12");
 }
 
-TEST_F(RoutineTest, RealTimePassesWhileTheGameStands) {
+TEST_F(RoutineTest, WaitsDontElapseWhileTheGameIsPaused) {
   engine::Time::SetScale(0);
   host.Count();
   world.Seconds(2);

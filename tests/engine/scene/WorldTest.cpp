@@ -7,17 +7,17 @@ using engine::Ref;
 
 namespace {
 
-std::string told;
+std::string calls;
 
-struct Teller : Component {
-  void Tell(const std::string& what) { told += Owner().Name() + "." + what + " "; }
-  void OnCreate() override { Tell("create"); }
-  void OnEnable() override { Tell("enable"); }
-  void OnStart() override { Tell("start"); }
-  void OnUpdate() override { Tell("update"); }
-  void OnLateUpdate() override { Tell("late"); }
-  void OnDisable() override { Tell("disable"); }
-  void OnDestroy() override { Tell("destroy"); }
+struct CallRecorder : Component {
+  void Record(const std::string& method) { calls += Owner().Name() + "." + method + " "; }
+  void OnCreate() override { Record("create"); }
+  void OnEnable() override { Record("enable"); }
+  void OnStart() override { Record("start"); }
+  void OnUpdate() override { Record("update"); }
+  void OnLateUpdate() override { Record("late"); }
+  void OnDisable() override { Record("disable"); }
+  void OnDestroy() override { Record("destroy"); }
 };
 
 struct Acting : Component {
@@ -34,43 +34,43 @@ struct Acting : Component {
 };
 
 struct WorldTest : testing::Test {
-  void SetUp() override { told.clear(); }
+  void SetUp() override { calls.clear(); }
   TestWorld world;
 };
 
 }  // namespace
 
-TEST_F(WorldTest, RunsTheHooksInTheirOrder) {
+TEST_F(WorldTest, LifecycleMethodsRunInOrder) {
   Object& root = world.Add("a");
-  root.Add<Teller>();
-  root.AddChild("b").Add<Teller>();
+  root.Add<CallRecorder>();
+  root.AddChild("b").Add<CallRecorder>();
   world.Frames();
-  EXPECT_EQ(told, "a.create a.enable b.create b.enable a.start b.start a.update b.update a.late b.late ");
+  EXPECT_EQ(calls, "a.create a.enable b.create b.enable a.start b.start a.update b.update a.late b.late ");
 
-  told.clear();
+  calls.clear();
   root.SetActive(false);
   world.Frames();
   root.SetActive(true);
   root.Destroy();
-  EXPECT_TRUE(root.Get<Teller>());
+  EXPECT_TRUE(root.Get<CallRecorder>());
   world.Frames();
-  EXPECT_EQ(told,
+  EXPECT_EQ(calls,
             "a.disable b.disable a.enable b.enable a.update b.update a.late b.late "
             "a.disable b.disable a.destroy b.destroy ");
 }
 
-TEST_F(WorldTest, StartsOnlyWhatIsActiveAtAFrame) {
+TEST_F(WorldTest, OnStartWaitsUntilTheObjectIsActive) {
   Object& pooled = world.Add("p");
-  pooled.Add<Teller>();
+  pooled.Add<CallRecorder>();
   pooled.SetActive(false);
   world.Frames();
-  EXPECT_EQ(told, "p.create p.enable p.disable ");
+  EXPECT_EQ(calls, "p.create p.enable p.disable ");
   pooled.SetActive(true);
   world.Frames();
-  EXPECT_EQ(told, "p.create p.enable p.disable p.enable p.start p.update p.late ");
+  EXPECT_EQ(calls, "p.create p.enable p.disable p.enable p.start p.update p.late ");
 }
 
-TEST_F(WorldTest, SurvivesObjectsThatSwitchThemselvesOffOrGo) {
+TEST_F(WorldTest, ObjectsMayDisableOrDestroyThemselves) {
   Object& shy = world.Add("shy");
   auto& acting = shy.Add<Acting>();
   shy.SetActive(false);
@@ -81,15 +81,15 @@ TEST_F(WorldTest, SurvivesObjectsThatSwitchThemselvesOffOrGo) {
   Object& brief = world.Add("brief");
   const Ref<Object> reference = brief;
   auto& other = brief.Add<Acting>();
-  brief.AddChild("child").Add<Teller>();
+  brief.AddChild("child").Add<CallRecorder>();
   other.onUpdate = [&] { brief.DestroyNow(); };
   world.Frames(2);
   EXPECT_FALSE(reference);
-  EXPECT_EQ(told, "child.create child.enable child.start child.disable child.destroy ");
+  EXPECT_EQ(calls, "child.create child.enable child.start child.disable child.destroy ");
   EXPECT_THROW(reference->Name(), engine::MissingObject);
 }
 
-TEST_F(WorldTest, LogsAFailingHookAndGoesOn) {
+TEST_F(WorldTest, ExceptionsInComponentsAreLoggedAndOthersContinue) {
   Object& root = world.Add("root");
   root.Add<Acting>().onUpdate = [] { throw std::runtime_error("no fuel"); };
   int updates = 0;
@@ -99,17 +99,17 @@ TEST_F(WorldTest, LogsAFailingHookAndGoesOn) {
   EXPECT_EQ(updates, 1);
 }
 
-TEST_F(WorldTest, RemovesSingleComponents) {
+TEST_F(WorldTest, SingleComponentsCanBeRemoved) {
   Object& root = world.Add("r");
   root.Add<Acting>();
-  root.Add<Teller>().DestroyNow();
-  EXPECT_EQ(told, "r.create r.enable r.disable r.destroy ");
-  EXPECT_FALSE(root.Get<Teller>());
+  root.Add<CallRecorder>().DestroyNow();
+  EXPECT_EQ(calls, "r.create r.enable r.disable r.destroy ");
+  EXPECT_FALSE(root.Get<CallRecorder>());
   world.Frames(2);
   EXPECT_EQ(root.Components().size(), 1u);
 }
 
-TEST_F(WorldTest, KeepsThePlaceWhenTheParentChanges) {
+TEST_F(WorldTest, ChangingTheParentKeepsTheWorldPosition) {
   Object& cart = world.Add("cart");
   cart.SetPosition({10, 0, 0});
   cart.SetRotation(engine::Rotation::Euler(0, 90, 0));
@@ -128,22 +128,22 @@ TEST_F(WorldTest, KeepsThePlaceWhenTheParentChanges) {
   EXPECT_EQ(box.Position(), local);
 }
 
-TEST_F(WorldTest, EmptiesAnObjectAtOnce) {
+TEST_F(WorldTest, DestroyChildrenTakesEffectImmediately) {
   Object& list = world.Add("list");
-  for (int i = 0; i < 3; ++i) list.AddChild("row").Add<Teller>();
+  for (int i = 0; i < 3; ++i) list.AddChild("row").Add<CallRecorder>();
   list.DestroyChildren();
   EXPECT_EQ(list.ChildCount(), 0);
   world.Frames();
   EXPECT_EQ(world.Main().Roots().size(), 1u);
 }
 
-TEST_F(WorldTest, LoadsScenesInALaterFrame) {
-  world.BuildScene = [](const std::string& name, engine::Scene& scene) { scene.AddObject(name).Add<Teller>(); };
+TEST_F(WorldTest, ScenesLoadInALaterFrame) {
+  world.BuildScene = [](const std::string& name, engine::Scene& scene) { scene.AddObject(name).Add<CallRecorder>(); };
   std::string loaded;
-  const auto hearing =
+  const auto connection =
       world.OnSceneLoaded.Connect([&](engine::Scene& scene, engine::LoadMode) { loaded += scene.Name() + " "; });
-  world.Lasting().AddObject("lasting").Add<Teller>();
-  world.Add("old").Add<Teller>();
+  world.PersistentScene().AddObject("lasting").Add<CallRecorder>();
+  world.Add("old").Add<CallRecorder>();
 
   auto level = world.LoadScene("level", engine::LoadMode::Additive);
   EXPECT_FALSE(level.Done());
@@ -151,12 +151,12 @@ TEST_F(WorldTest, LoadsScenesInALaterFrame) {
   ASSERT_TRUE(level.Succeeded());
   EXPECT_EQ(level.Value()->Name(), "level");
 
-  auto lost = world.LoadScene("more", engine::LoadMode::Additive);
-  told.clear();
+  auto cancelled = world.LoadScene("more", engine::LoadMode::Additive);
+  calls.clear();
   world.LoadScene("fresh", engine::LoadMode::Single);
-  EXPECT_TRUE(lost.Failed());
+  EXPECT_TRUE(cancelled.Failed());
   world.Frames();
   EXPECT_EQ(loaded, "level fresh ");
   EXPECT_FALSE(level.Value());
-  EXPECT_EQ(told.substr(0, 81), "level.disable level.destroy old.disable old.destroy fresh.create fresh.enable fre");
+  EXPECT_EQ(calls.substr(0, 81), "level.disable level.destroy old.disable old.destroy fresh.create fresh.enable fre");
 }

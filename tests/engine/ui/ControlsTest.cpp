@@ -9,7 +9,7 @@
 using engine::Panel;
 using engine::Vector2;
 
-TEST(Slider, FollowsThePointer) {
+TEST(SliderTest, SliderFollowsThePointer) {
   TestInterface ui;
   engine::Bar& bar = ui.AddElement<engine::Bar>("volume");
   bar.SetSize({200, 20});
@@ -40,7 +40,7 @@ struct ScrollTest : testing::Test {
   engine::ScrollRect& scroll = view.Owner().Add<engine::ScrollRect>();
 };
 
-TEST_F(ScrollTest, TellsItsPlaceInShares) {
+TEST_F(ScrollTest, PositionIsAFractionOfTheScrollRange) {
   EXPECT_EQ(scroll.Position().y, 1) << "at the top";
   scroll.SetPosition({0, 0.5f});
   EXPECT_EQ(content.Place(), (Vector2{0, 100}));
@@ -50,7 +50,7 @@ TEST_F(ScrollTest, TellsItsPlaceInShares) {
   EXPECT_NEAR(content.Place().y, 200, 0.5f) << "it springs back on its own";
 }
 
-TEST_F(ScrollTest, RunsOnAfterADrag) {
+TEST_F(ScrollTest, ScrollingContinuesAfterADrag) {
   ui.Point({640, 340});
   ui.Press(true);
   for (int y = 350; y <= 380; y += 10) ui.Point({640, static_cast<float>(y)});
@@ -61,7 +61,7 @@ TEST_F(ScrollTest, RunsOnAfterADrag) {
   EXPECT_EQ(content.Place().x, 0);
 }
 
-TEST_F(ScrollTest, LeavesADragAcrossToTheOneAround) {
+TEST_F(ScrollTest, SidewaysDragScrollsTheOuterList) {
   Panel& shelf = ui.AddElement<Panel>("shelf");
   Panel& shelves = ui.AddElement<Panel>("content", &shelf);
   shelf.SetSize({100, 100});
@@ -73,22 +73,22 @@ TEST_F(ScrollTest, LeavesADragAcrossToTheOneAround) {
   view.Owner().SetParent(&shelves.Owner());
   ui.Frames(2);
   const struct {
-    Vector2 way;
+    Vector2 movement;
     bool isOuter;
   } cases[] = {{{30, 10}, true}, {{10, 30}, false}, {{20, 20}, false}};
-  for (const auto& [way, isOuter] : cases) {
-    const Vector2 inside = content.Place(), around = shelves.Place();
+  for (const auto& [movement, isOuter] : cases) {
+    const Vector2 innerBefore = content.Place(), outerBefore = shelves.Place();
     const engine::PointerEvent press{.position = {640, 360}, .pressPosition = {640, 360}};
-    const engine::PointerEvent moved{.position = press.position + way, .pressPosition = press.position};
+    const engine::PointerEvent moved{.position = press.position + movement, .pressPosition = press.position};
     scroll.OnBeginDrag(moved);
-    scroll.OnDrag({.position = moved.position + way, .pressPosition = press.position});
+    scroll.OnDrag({.position = moved.position + movement, .pressPosition = press.position});
     scroll.OnEndDrag(moved);
-    EXPECT_EQ(!(shelves.Place() == around), isOuter) << way.x;
-    EXPECT_EQ(!(content.Place() == inside), !isOuter) << way.x;
+    EXPECT_EQ(!(shelves.Place() == outerBefore), isOuter) << movement.x;
+    EXPECT_EQ(!(content.Place() == innerBefore), !isOuter) << movement.x;
   }
 }
 
-TEST_F(ScrollTest, ComesToRestWhereAnElementBegins) {
+TEST_F(ScrollTest, ScrollingSnapsToElements) {
   for (int i = 0; i < 4; ++i) {
     auto& row = ui.AddElement("row", &content);
     row.SetAnchors({0, 1});
@@ -97,27 +97,27 @@ TEST_F(ScrollTest, ComesToRestWhereAnElementBegins) {
     row.SetPlace({0, -75.0f * static_cast<float>(i)});
   }
   Set(scroll, "snaps", "true");
-  const auto restsAfter = [&](float place) {
-    content.SetPlace({0, place});
+  const auto positionAfter = [&](float position) {
+    content.SetPlace({0, position});
     scroll.OnEndDrag({});
     ui.Seconds(2);
     return content.Place().y;
   };
-  EXPECT_NEAR(restsAfter(30), 0, 0.5f);
-  EXPECT_NEAR(restsAfter(50), 75, 0.5f);
-  EXPECT_NEAR(restsAfter(180), 200, 0.5f) << "the end counts although no element starts there";
+  EXPECT_NEAR(positionAfter(30), 0, 0.5f);
+  EXPECT_NEAR(positionAfter(50), 75, 0.5f);
+  EXPECT_NEAR(positionAfter(180), 200, 0.5f) << "the end counts although no element starts there";
   scroll.OnWheel({.wheel = 1});
   ui.Seconds(1);
   EXPECT_NEAR(content.Place().y, 150, 0.5f) << "one element per notch";
 }
 
-TEST(Hotkey, PressesItsButtonWheneverThePointerCould) {
+TEST(HotkeyTest, HotkeyWorksOnlyWhileItsButtonIsClickable) {
   TestInterface ui;
   Panel& panel = ui.AddElement<Panel>("button");
   engine::Button& button = panel.Owner().Add<engine::Button>();
   panel.Owner().Add<engine::Hotkey>().SetKey(engine::Key::E);
   int clicks = 0;
-  const auto clicked = button.OnClick.Connect([&] { ++clicks; });
+  const auto connection = button.OnClick.Connect([&] { ++clicks; });
   const auto press = [&] {
     engine::Input::AddKey(engine::Key::E, true);
     engine::Input::AddKey(engine::Key::E, false);
@@ -140,39 +140,39 @@ TEST(Hotkey, PressesItsButtonWheneverThePointerCould) {
   Set(field, "label", "Label");
   engine::Click(line.Owner());
   EXPECT_EQ(press(), 0) << "the text field takes the key";
-  field.SetWriting(false);
+  field.SetFocused(false);
   EXPECT_EQ(press(), 1);
 }
 
-TEST(Button, SaysWhyItIsOff) {
+TEST(ButtonTest, DisabledButtonReportsItsReason) {
   TestInterface ui;
   Panel& window = ui.AddElement<Panel>("window");
   engine::Group& group = window.Owner().Add<engine::Group>();
   engine::Button& button = ui.AddElement<Panel>("button", &window).Owner().Add<engine::Button>();
-  std::string heard;
-  const auto refused = ui.interface.OnRefused.Connect([&](const std::string& why) { heard = why; });
+  std::string reason;
+  const auto connection = ui.interface.OnDisabledPressed.Connect([&](const std::string& why) { reason = why; });
   const auto press = [&] {
     engine::Click(button.Owner());
-    return std::exchange(heard, "");
+    return std::exchange(reason, "");
   };
   EXPECT_EQ(press(), "");
-  group.Refuse("it is late");
+  group.SetDisabledReason("it is late");
   EXPECT_EQ(press(), "it is late");
-  button.Refuse("too heavy");
+  button.SetDisabledReason("too heavy");
   EXPECT_EQ(press(), "too heavy") << "the button's own reason comes first";
-  button.Refuse("");
+  button.SetDisabledReason("");
   group.SetInteractable(true);
-  EXPECT_TRUE(button.Answers());
+  EXPECT_TRUE(button.CanBePressed());
   EXPECT_EQ(press(), "");
 }
 
-TEST(InputField, WritesWhatTheCheckLetsThrough) {
+TEST(InputFieldTest, TypedTextIsFiltered) {
   TestInterface ui;
   Panel& line = ui.AddElement<Panel>("line");
   ui.AddElement<engine::Label>("Label", &line);
   engine::InputField& field = line.Owner().Add<engine::InputField>();
   Set(field, "label", "Label");
-  field.Check = [](const std::string&, int, char32_t letter) {
+  field.FilterLetter = [](const std::string&, int, char32_t letter) {
     return letter == ' ' ? U'_' : letter == '!' ? 0 : letter;
   };
   engine::Input::AddTyped("lost");

@@ -14,15 +14,15 @@ namespace {
 
 // An element that counts how often a layout asks for its content size.
 struct Sign : Element {
-  Vector2 ContentSize() const override { return ++asked, content; }
+  Vector2 ContentSize() const override { return ++sizeQueries, content; }
   void SetContent(Vector2 value) { Change(content, value); }
   Vector2 content{40, 20};
-  mutable int asked = 0;
+  mutable int sizeQueries = 0;
 };
 
 }  // namespace
 
-TEST(Element, KnowsItsPlaceBeforeTheFirstFrameAndWhileInactive) {
+TEST(ElementTest, PositionIsKnownBeforeTheFirstFrameAndWhileInactive) {
   TestInterface ui;
   Element& panel = ui.AddElement("panel");
   panel.SetAnchorMin({0, 0});
@@ -43,7 +43,7 @@ TEST(Element, KnowsItsPlaceBeforeTheFirstFrameAndWhileInactive) {
   EXPECT_EQ(corner.Local().Size(), (Vector2{20, 10})) << "sizes are in canvas units";
 }
 
-TEST(Element, HasRoomForEveryScreenInAnyWindow) {
+TEST(ElementTest, CanvasIsNeverSmallerThanTheDesignSize) {
   TestInterface ui;
   const std::pair<Vector2, Vector2> cases[] = {// window size in pixels, canvas size in units
                                                {{2560, 1440}, {1280, 720}},
@@ -59,7 +59,7 @@ TEST(Element, HasRoomForEveryScreenInAnyWindow) {
   engine::Screen::Resize({1280, 720});
 }
 
-TEST(Element, TakesOverWhereItsObjectWasMoved) {
+TEST(ElementTest, MovingTheObjectMovesTheElement) {
   TestInterface ui;
   Element& above = ui.AddElement("above");
   Element& sign = ui.AddElement("sign", &above);
@@ -77,7 +77,7 @@ TEST(Element, TakesOverWhereItsObjectWasMoved) {
   EXPECT_EQ(sign.Place(), (Vector2{160, 40})) << "a new parent must not move it";
 }
 
-TEST(Layout, SharesARowAmongActiveChildren) {
+TEST(LayoutTest, RowDistributesSpaceAmongActiveChildren) {
   TestInterface ui;
   Element& row = ui.AddElement("row");
   row.SetSize({300, 50});
@@ -108,7 +108,7 @@ TEST(Layout, SharesARowAmongActiveChildren) {
   EXPECT_EQ(leftEdges()[1], -150);
 }
 
-TEST(Layout, IsDoneAgainOnlyWhereSomethingHasChanged) {
+TEST(LayoutTest, LayoutIsOnlyUpdatedAfterChanges) {
   TestInterface ui;
   Element& outer = ui.AddElement("outer");
   outer.SetSize({300, 50});
@@ -123,9 +123,9 @@ TEST(Layout, IsDoneAgainOnlyWhereSomethingHasChanged) {
     return last.LocalIn(outer).x;
   };
   EXPECT_EQ(lastEdge(), -10);
-  const int asked = sign.asked;
+  const int sizeQueries = sign.sizeQueries;
   ui.Frames(10);
-  EXPECT_EQ(sign.asked, asked) << "nothing has changed";
+  EXPECT_EQ(sign.sizeQueries, sizeQueries) << "nothing has changed";
 
   sign.SetContent({100, 20});
   EXPECT_EQ(lastEdge(), 20) << "the outer row follows changes in an inner row";

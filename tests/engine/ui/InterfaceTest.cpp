@@ -14,19 +14,19 @@ using engine::Vector2;
 
 namespace {
 
-std::string heard;
+std::string events;
 
-struct Ear : engine::Component, engine::PressHandler, engine::ClickHandler {
-  void OnPointerDown(const PointerEvent&) override { heard += "down "; }
-  void OnPointerUp(const PointerEvent&) override { heard += "up "; }
-  void OnPointerClick(const PointerEvent& event) override { heard += event.dragging ? "click in drag " : "click "; }
+struct ButtonRecorder : engine::Component, engine::PressHandler, engine::ClickHandler {
+  void OnPointerDown(const PointerEvent&) override { events += "down "; }
+  void OnPointerUp(const PointerEvent&) override { events += "up "; }
+  void OnPointerClick(const PointerEvent& event) override { events += event.dragging ? "click in drag " : "click "; }
 };
 
 struct Handle : engine::Component, engine::DragHandler {
-  void OnPossibleDrag(const PointerEvent&) override { heard += "possible "; }
-  void OnBeginDrag(const PointerEvent&) override { heard += "begin "; }
-  void OnDrag(const PointerEvent& event) override { heard += fmt::format("{} ", event.delta.x); }
-  void OnEndDrag(const PointerEvent&) override { heard += "end "; }
+  void OnPossibleDrag(const PointerEvent&) override { events += "possible "; }
+  void OnBeginDrag(const PointerEvent&) override { events += "begin "; }
+  void OnDrag(const PointerEvent& event) override { events += fmt::format("{} ", event.delta.x); }
+  void OnEndDrag(const PointerEvent&) override { events += "end "; }
 };
 
 struct Bell : engine::Component {
@@ -36,65 +36,65 @@ struct Bell : engine::Component {
 };
 
 struct InterfaceTest : testing::Test {
-  void SetUp() override { heard.clear(); }
+  void SetUp() override { events.clear(); }
   TestInterface ui;
 };
 
 }  // namespace
 
-TEST_F(InterfaceTest, ClicksWhatIsOnTop) {
+TEST_F(InterfaceTest, TopmostElementReceivesTheClick) {
   Panel& below = ui.AddElement<Panel>("below");
-  below.Owner().Add<Ear>();
+  below.Owner().Add<ButtonRecorder>();
   Panel& above = ui.AddElement<Panel>("above");
   above.SetPlace({50, 0});
   ui.Point({640, 360});
-  EXPECT_EQ(ui.interface.Under({650, 360}).size(), 2u);
+  EXPECT_EQ(ui.interface.HitTest({650, 360}).size(), 2u);
 
   ui.Press(true);
-  EXPECT_EQ(heard, "") << "the upper panel keeps the press to itself";
+  EXPECT_EQ(events, "") << "the upper panel keeps the press to itself";
   ui.Press(false);
   above.SetTakesPresses(false);
   ui.Press(true);
   ui.Press(false);
-  EXPECT_EQ(heard, "down up click ");
+  EXPECT_EQ(events, "down up click ");
 }
 
-TEST_F(InterfaceTest, DragsTheParentOfWhatWasPressed) {
+TEST_F(InterfaceTest, DraggingAChildDragsItsParent) {
   Panel& list = ui.AddElement<Panel>("list");
   list.Owner().Add<Handle>();
-  ui.AddElement<Panel>("row", &list).Owner().Add<Ear>();
+  ui.AddElement<Panel>("row", &list).Owner().Add<ButtonRecorder>();
   ui.Point({640, 360});
   ui.Press(true);
   ui.Point({645, 360});
-  EXPECT_EQ(heard, "down possible ") << "a slight movement is not a drag";
+  EXPECT_EQ(events, "down possible ") << "a slight movement is not a drag";
   ui.Point({660, 360});
   ui.Point({670, 360});
   ui.Press(false);
-  EXPECT_EQ(heard, "down possible up begin 15 10 end ");
+  EXPECT_EQ(events, "down possible up begin 15 10 end ");
 }
 
-TEST_F(InterfaceTest, AClickEndsADragOfOneElement) {
+TEST_F(InterfaceTest, DraggedElementIsAlsoClickedOnRelease) {
   Panel& card = ui.AddElement<Panel>("card");
   card.Owner().Add<Handle>();
-  card.Owner().Add<Ear>();
+  card.Owner().Add<ButtonRecorder>();
   ui.Point({640, 360});
   ui.Press(true);
   ui.Point({660, 360});
   ui.Press(false);
-  EXPECT_EQ(heard, "down possible begin 20 up click in drag end ");
+  EXPECT_EQ(events, "down possible begin 20 up click in drag end ");
 }
 
-TEST_F(InterfaceTest, ASlowFrameSeesAQuickDrag) {
+TEST_F(InterfaceTest, DragWithinOneFrameIsNotLost) {
   Panel& card = ui.AddElement<Panel>("card");
   card.Owner().Add<Handle>();
   ui.Point({640, 360});
   ui.Press(true);
   engine::Input::AddPointer({670, 360});
   ui.Press(false);
-  EXPECT_EQ(heard, "possible begin 30 end ");
+  EXPECT_EQ(events, "possible begin 30 end ");
 }
 
-TEST_F(InterfaceTest, DrawsCanvasesAndNestedOnesByOrder) {
+TEST_F(InterfaceTest, CanvasesAreSortedByOrder) {
   Panel& tab = ui.AddElement<Panel>("tab");
   engine::Canvas& raised = tab.Owner().Add<engine::Canvas>();
   ui.AddElement<Panel>("later");
@@ -104,7 +104,7 @@ TEST_F(InterfaceTest, DrawsCanvasesAndNestedOnesByOrder) {
 
   const auto names = [&] {
     std::string all;
-    for (auto& object : ui.interface.Under({640, 360})) all += object->Name() + " ";
+    for (auto& object : ui.interface.HitTest({640, 360})) all += object->Name() + " ";
     return all;
   };
   ui.Frames();
@@ -117,28 +117,28 @@ TEST_F(InterfaceTest, DrawsCanvasesAndNestedOnesByOrder) {
   EXPECT_EQ(names(), "later ") << "invisible elements can't be clicked";
 }
 
-TEST_F(InterfaceTest, AViewportClipsPressesToo) {
+TEST_F(InterfaceTest, ViewportClipsClicks) {
   Panel& window = ui.AddElement<Panel>("window");
   window.Owner().Add<engine::Viewport>();
   ui.AddElement<Panel>("wide", &window).SetSize({400, 50});
   ui.Frames();
-  EXPECT_EQ(ui.interface.Under({680, 360}).size(), 2u);
-  EXPECT_EQ(ui.interface.Under({700, 360}).size(), 0u);
+  EXPECT_EQ(ui.interface.HitTest({680, 360}).size(), 2u);
+  EXPECT_EQ(ui.interface.HitTest({700, 360}).size(), 0u);
 }
 
-TEST_F(InterfaceTest, ButtonsObeyTheirGroups) {
+TEST_F(InterfaceTest, DisabledGroupDisablesItsButtons) {
   Panel& panel = ui.AddElement<Panel>("panel");
   engine::Group& group = panel.Owner().Add<engine::Group>();
   engine::Button& button = ui.AddElement<Panel>("button", &panel).Owner().Add<engine::Button>();
   int clicks = 0;
-  const auto clicked = button.OnClick.Connect([&] { ++clicks; });
+  const auto connection = button.OnClick.Connect([&] { ++clicks; });
   engine::Click(button.Owner());
   group.SetInteractable(false);
   engine::Click(button.Owner());
   EXPECT_EQ(clicks, 1);
 }
 
-TEST_F(InterfaceTest, ContentBindsAButtonToAnOperationOfTheCopy) {
+TEST_F(InterfaceTest, CopiedButtonCallsTheCopiedComponent) {
   engine::Object& tower = ui.canvas->Owner().AddChild("tower");
   Bell& original = tower.AddChild("bell").Add<Bell>();
   engine::Button& button = tower.AddChild("button").Add<engine::Button>();

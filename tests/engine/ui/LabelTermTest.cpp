@@ -8,11 +8,11 @@
 
 namespace {
 
-engine::Label& AddLabel(TestInterface& ui, std::string_view written) {
+engine::Label& AddLabel(TestInterface& ui, std::string_view text) {
   engine::Object& word = ui.canvas->Owner().AddChild("word");
   word.SetActive(false);
   auto& label = word.Add<engine::Label>();
-  label.SetText(written);
+  label.SetText(text);
   auto& term = word.Add<engine::LabelTerm>();
   Set(term, "term", "uilabel_exitscreen_leave");
   word.SetActive(true);
@@ -21,7 +21,7 @@ engine::Label& AddLabel(TestInterface& ui, std::string_view written) {
 
 }  // namespace
 
-TEST(LabelTerm, FollowsTheLanguageUnlessCodeHasWrittenSomethingElse) {
+TEST(LabelTermTest, LabelFollowsTheLanguageUnlessCodeHasSetItsText) {
   TestInterface ui;
   engine::Terms german = engine::ReadTerms(engine::ContentFolder() / "terms/English");
   const engine::Terms english = german;

@@ -6,29 +6,29 @@ namespace {
 
 std::u32string TextOf(const engine::Label& label) {
   std::u32string text;
-  for (const auto& letter : label.Shown().Letters()) text += letter.letter;
+  for (const auto& letter : label.VisibleText().Letters()) text += letter.letter;
   return text;
 }
 
 }  // namespace
 
-TEST(Label, FitsWhatIsTooLongIntoItsPlace) {
+TEST(LabelTest, LongTextIsShrunkWrappedAndTruncated) {
   TestInterface ui;
   auto& label = ui.AddElement<engine::Label>("word");
   label.SetFontSize(20);
   label.SetText("Next dungeon");
   const float width = label.ContentSize().x;
-  const auto shownIn = [&](float share, float height) -> const engine::TextBlock& {
-    label.SetSize({width * share, height});
-    return label.Shown();
+  const auto shownIn = [&](float fraction, float height) -> const engine::TextBlock& {
+    label.SetSize({width * fraction, height});
+    return label.VisibleText();
   };
   EXPECT_EQ(shownIn(1, 30).Letters()[0].size, 20);
   EXPECT_NEAR(shownIn(0.9f, 30).Letters()[0].size, 18, 0.01f);
   EXPECT_EQ(TextOf(label), U"Next dungeon");
   EXPECT_EQ(shownIn(0.6f, 60).Lines(), 2);
-  EXPECT_EQ(label.Shown().Letters()[0].size, 16);
+  EXPECT_EQ(label.VisibleText().Letters()[0].size, 16);
   EXPECT_EQ(shownIn(0.6f, 10).Lines(), 1);
   EXPECT_TRUE(TextOf(label).starts_with(U"Next d") && TextOf(label).ends_with(U'…'));
-  EXPECT_LE(label.Shown().Size().x, width * 0.6f);
+  EXPECT_LE(label.VisibleText().Size().x, width * 0.6f);
   EXPECT_EQ(label.ContentSize().x, width) << "a layout gives it the width it needs";
 }

@@ -24,7 +24,7 @@ struct PopupTest : testing::Test {
 
 }  // namespace
 
-TEST_F(PopupTest, IsGoneOnceItIsHiddenUnlessItStays) {
+TEST_F(PopupTest, HiddenPopupIsDestroyedUnlessItStays) {
   const engine::Ref<Popup> gift = Make("false");
   gift->Show();
   EXPECT_EQ(gift->State(), PopupState::Showing);
@@ -44,18 +44,18 @@ TEST_F(PopupTest, IsGoneOnceItIsHiddenUnlessItStays) {
   }
 }
 
-TEST_F(PopupTest, KeepsPressesFromWhatLiesBehindWhileItComesAndGoes) {
+TEST_F(PopupTest, PopupBlocksClicksBehindItWhileOpeningAndClosing) {
   engine::Button& behind = ui.AddElement<engine::Panel>("behind").Owner().Add<engine::Button>();
   Popup& table = Make("true");
   engine::Panel& cloth = table.Owner().AddChild("cloth").Add<engine::Panel>();
   engine::Button& bell = cloth.Owner().Add<engine::Button>();
-  std::string heard;
-  const auto first = behind.OnClick.Connect([&] { heard += "behind "; });
-  const auto second = bell.OnClick.Connect([&] { heard += "bell "; });
+  std::string clicked;
+  const auto first = behind.OnClick.Connect([&] { clicked += "behind "; });
+  const auto second = bell.OnClick.Connect([&] { clicked += "bell "; });
   const auto click = [&] {
     ui.Press(true);
     ui.Press(false);
-    return std::exchange(heard, {});
+    return std::exchange(clicked, {});
   };
   ui.Point({640, 360});
   EXPECT_EQ(click(), "behind ");
@@ -70,7 +70,7 @@ TEST_F(PopupTest, KeepsPressesFromWhatLiesBehindWhileItComesAndGoes) {
   EXPECT_EQ(click(), "behind ");
 }
 
-TEST_F(PopupTest, ClosesAtOnceWhereNobodySeesIt) {
+TEST_F(PopupTest, InactivePopupClosesImmediately) {
   engine::Object& room = ui.Add("room");
   Popup& table = Make("true");
   table.Owner().SetParent(&room);
@@ -83,7 +83,7 @@ TEST_F(PopupTest, ClosesAtOnceWhereNobodySeesIt) {
   EXPECT_EQ(table.State(), PopupState::Hidden);
 }
 
-TEST_F(PopupTest, ComesAndGoesWithoutTakingAPressFromWhatIsUnderThePointer) {
+TEST_F(PopupTest, OpeningPopupKeepsThePointerTargetForThisFrame) {
   const engine::Object& button = ui.AddElement<engine::Panel>("button").Owner();
   ui.Point({640, 360});
   ui.Press(true);

@@ -4,7 +4,7 @@ using engine::TextBlock;
 
 namespace {
 
-std::string Shown(const TextBlock& block) {
+std::string TextOf(const TextBlock& block) {
   std::string text;
   for (const TextBlock::Letter& letter : block.Letters())
     text += letter.letter ? static_cast<char>(letter.letter) : '@';
@@ -13,7 +13,7 @@ std::string Shown(const TextBlock& block) {
 
 }  // namespace
 
-TEST(TextBlock, UnderstandsMarkUp) {
+TEST(TextBlockTest, MarkupIsParsed) {
   const std::pair<const char*, const char*> cases[] = {
       {"<color=red>a<color=\"#00FF00\">b</color></color>c", "abc"},
       {"<size=150%>x</size=150%>", "x"},
@@ -26,12 +26,12 @@ TEST(TextBlock, UnderstandsMarkUp) {
   for (auto& [text, expected] : cases) {
     TextBlock block;
     block.Set(text, {});
-    EXPECT_EQ(Shown(block), expected);
+    EXPECT_EQ(TextOf(block), expected);
   }
 
   TextBlock typed;
   typed.Set("<b>[FF0000]Bob</b>", {.plain = true});
-  EXPECT_EQ(Shown(typed), "<b>[FF0000]Bob</b>");
+  EXPECT_EQ(TextOf(typed), "<b>[FF0000]Bob</b>");
 
   TextBlock block;
   block.Set("<size=20>a<size=50%>b</size></size>c", {.size = 16});
@@ -40,7 +40,7 @@ TEST(TextBlock, UnderstandsMarkUp) {
   EXPECT_EQ(block.Letters()[2].size, 16);
 }
 
-TEST(TextBlock, AnEnlargedLineStaysWithinItsHeight) {
+TEST(TextBlockTest, EnlargedTextStaysWithinItsLineHeight) {
   for (const char* text : {"<size=32>A</size>\nb", "<size=32>A</size>"}) {
     TextBlock block;
     block.Set(text, {.size = 16, .lineHeight = 1.5f});
@@ -50,7 +50,7 @@ TEST(TextBlock, AnEnlargedLineStaysWithinItsHeight) {
   }
 }
 
-TEST(TextBlock, BreaksLinesBetweenWords) {
+TEST(TextBlockTest, LongLinesWrapBetweenWords) {
   TextBlock line;
   line.Set("one two", {});
   TextBlock block;

@@ -6,10 +6,10 @@
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
 #include "game/server/Server.h"
+#include "tests/support/FakeGameServer.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Surroundings.h"
 #include "tests/support/TempFolder.h"
-#include "tests/support/TestServer.h"
+#include "tests/support/TestContext.h"
 #include "tests/support/TestWorld.h"
 #include "tools/runs/Disk.h"
 #include "tools/runs/Processes.h"
@@ -29,12 +29,12 @@ struct Device {
   TestWorld world;
   engine::Settings settings;
   engine::Files files;
-  Surroundings around{GameTables()};
-  TestServer server;
+  TestContext context{GameTables()};
+  FakeGameServer server;
   online::NetworkClient client{server};
   config::StuffStorage stuff{files};
-  model::Data data{GameTables(), around, around.random, around.analytics, files};
-  account::ProfileManager account{client, data, stuff, around};
+  model::Data data{GameTables(), context, context.random, context.analytics, files};
+  account::ProfileManager account{client, data, stuff, context};
 };
 
 struct Folder {
@@ -43,12 +43,12 @@ struct Folder {
 
 struct ProfileManagerTest : testing::Test, Folder, Device {
   ProfileManagerTest() : Device(folder.path / "here") {
-    server.Answer = [this](const services::Request& request) { return real.Handle(request, around.now); };
+    server.Answer = [this](const services::Request& request) { return real.Handle(request, context.now); };
     client.Key = Register("here").authToken;
   }
   online::RegistrationResponse Register(const std::string& device) {
     const online::RegistrationRequest request{.deviceInfo = {.uniqueId = device}, .playerSave = R"({"hrd":5})"};
-    const auto answer = client.Ask<online::RegistrationResponse>("registration", request);
+    const auto answer = client.Send<online::RegistrationResponse>("registration", request);
     Pass(0.1);
     settings.SetSecret(playerKey, engine::ToJson(answer.Value().playerId));
     data.SetServerProfile(answer.Value().playerProfile);
@@ -68,33 +68,33 @@ struct ProfileManagerTest : testing::Test, Folder, Device {
 }  // namespace
 
 // Every request fails twice: first the request is lost, then the response.
-TEST_F(ProfileManagerTest, LinksAndUnlinksWhateverIsLost) {
+TEST_F(ProfileManagerTest, LinkingAndUnlinkingSurviveLostMessages) {
   int attempts = 0;
   server.Answer = [&](const services::Request& request) -> std::optional<services::Reply> {
     if (++attempts % 3 == 1) return {};
-    const auto reply = real.Handle(request, around.now);
+    const auto reply = real.Handle(request, context.now);
     return attempts % 3 == 2 ? std::nullopt : std::optional(reply);
   };
-  int told = 0;
-  const auto heard = account.OnProfileLinkStatusChanged.Connect([&] { ++told; });
+  int notifications = 0;
+  const auto connection = account.OnProfileLinkStatusChanged.Connect([&] { ++notifications; });
   account.LinkProfile(Signed("Helga"));
   Pass(2);
   EXPECT_EQ(account::ProfileManager::LinkedName(), "Helga");
   account.UnlinkProfile();
   Pass(2);
   EXPECT_EQ(account::ProfileManager::LinkedName(), "");
-  EXPECT_EQ(told, 2);
+  EXPECT_EQ(notifications, 2);
   EXPECT_EQ(attempts, 6);
 }
 
-TEST_F(ProfileManagerTest, LeavesHisOwnAccountAloneUntilHeChoosesTheOther) {
+TEST_F(ProfileManagerTest, AccountIsOnlySwitchedOnceThePlayerChooses) {
   account.LinkProfile(Signed("Helga"));
   Pass(0.1);
   const std::string first = account.Player()->id;
   client.Key = Register("there").authToken;
   const auto linked = account.LinkProfile(Signed("Helga"));
   Pass(0.1);
-  ASSERT_TRUE(account.IsOther(linked.Value()));
+  ASSERT_TRUE(account.IsOtherAccount(linked.Value()));
   EXPECT_EQ(account::ProfileManager::LinkedName(), "");
   EXPECT_NE(account.Player()->id, first);
 
@@ -108,29 +108,31 @@ TEST_F(ProfileManagerTest, LeavesHisOwnAccountAloneUntilHeChoosesTheOther) {
 }
 
 // Kills the game at every single change to the device's files.
-TEST(ProfileManager, KilledWhileTheAccountChangesHasOneOfTheTwo) {
+TEST(AccountSwitchTest, KillDuringAnAccountSwitchLeavesOneCompleteAccount) {
   const TempFolder folder;
   const online::LinkProfileResponse other{"b", {"b", "secret"}, {.name = "b", .playerSave = R"({"hrd":9})"}};
   GameTables();  // loaded once, before the process forks
-  const auto choose = [&](const std::filesystem::path& at) {
-    Device device(at);
+  const auto switchAccount = [&](const std::filesystem::path& deviceFolder) {
+    Device device(deviceFolder);
     device.settings.SetSecret(playerKey, R"({"id":"a"})");
     device.data.Player().ChangeHard(5, "gift");
     device.data.ForceSave();
-    runs::Disk::Watch(at, runs::Disk::Fault::Stop, std::stoi(at.filename()));
+    runs::Disk::Watch(deviceFolder, runs::Disk::Fault::Stop, std::stoi(deviceFolder.filename()));
     device.account.LoginOtherProfile(other);
   };
   int kept = 0, changed = 0;
   for (int end = -1, change = 1; end != 0; ++change) {
-    const std::filesystem::path at = folder.path / std::to_string(change);
-    end = runs::InProcess([&] { choose(at); });
+    const std::filesystem::path deviceFolder = folder.path / std::to_string(change);
+    end = runs::RunInProcess([&] { switchAccount(deviceFolder); });
     ASSERT_TRUE(end == 0 || WIFSIGNALED(end));
-    const engine::Settings found(at);
+    const engine::Settings found(deviceFolder);
     const bool isOther = found.GetSecret(playerKey).find(R"("b")") != std::string::npos;
     EXPECT_NE(found.Get(saveKey).find(isOther ? R"("hrd":9)" : R"("hrd":5)"), std::string::npos) << change;
-    ++(isOther ? changed : kept);
-    if (isOther) {
-      EXPECT_NE(engine::Files(at).Read("Save.backup-1").find(R"("hrd":5)"), std::string::npos);
+    if (!isOther) {
+      ++kept;
+    } else {
+      ++changed;
+      EXPECT_NE(engine::Files(deviceFolder).Read("Save.backup-1").find(R"("hrd":5)"), std::string::npos);
     }
   }
   EXPECT_GT(kept, 1);

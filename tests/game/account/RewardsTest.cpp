@@ -2,138 +2,140 @@
 
 #include <gtest/gtest.h>
 
-#include "tests/support/AccountAtServer.h"
 #include "tests/support/ExpectLog.h"
+#include "tests/support/ServerAccountFixture.h"
 
 namespace {
 
-using Things = std::map<std::string, int>;
+using Possessions = std::map<std::string, int>;
 
 // The server has rewards for the player.
-struct RewardsTest : AccountAtServer {
+struct RewardsTest : ServerAccountFixture {
   RewardsTest() {
     OnFrame = [this] { rewards->Update(); };
   }
-  void Look() {
+  void UpdateRewards() {
     rewards->UpdateRewards();
     Play();
   }
-  void Leave(const std::string& gifts) { engine::Files(folder.path / "server").Replace("rewards.json", gifts); }
-  Things Has() { return ThingsOf(data->Player()); }
+  void OfferRewards(const std::string& rewardList) {
+    engine::Files(folder.path / "server").Replace("rewards.json", rewardList);
+  }
+  Possessions Owned() { return PossessionsOf(data->Player()); }
 };
 
-constexpr const char* twoGifts = R"([{"reward": {"id": "a", "container": {"hard": {"amount": 20}}}},
+constexpr const char* twoRewards = R"([{"reward": {"id": "a", "container": {"hard": {"amount": 20}}}},
                                      {"reward": {"id": "b", "container": {"soft": {"amount": 300}}, "placement": 1}}])";
 
 }  // namespace
 
-TEST_F(RewardsTest, HandsOverEachThingAndTellsOfIt) {
+TEST_F(RewardsTest, EveryKindOfRewardIsGrantedAndReported) {
   const auto product = [&](config::ProductClassEnum kind) {
     for (const auto& [id, each] : GameTables().SpecialShopProducts)
       if (each.ProductClass == kind && config::Includes(each.PlayerClass, data->Hero().Class)) return id;
     return std::string();
   };
-  Leave(fmt::format(R"([{{"reward": {{"id": "a", "placement": 1, "container": {{"hard": {{"amount": 20}},
+  OfferRewards(fmt::format(R"([{{"reward": {{"id": "a", "placement": 1, "container": {{"hard": {{"amount": 20}},
       "gems": [{{"level": 3, "type": "Vitality"}}], "inventory_items": [{{"id": "UnisexDwarfHelmet1b7,UnisexDrowHelmet1b7"}}],
       "companion": {{"id": "{}"}}, "special_set": {{"id": "{}"}}}}}}}}])",
-                    product(config::ProductClassEnum::Companion),
-                    product(config::ProductClassEnum::SpecialEquipmentSet)));
-  Look();
-  const auto given = rewards->TakeGiven(online::RewardPlacement::MainMenu);
-  ASSERT_TRUE(given);
-  EXPECT_EQ(given->things.size(), 3u + 8u);
-  ASSERT_TRUE(given->companion);
-  EXPECT_EQ(data->Hero().CompanionID(), given->companion->Parameter);
-  auto now = Has();
+                           product(config::ProductClassEnum::Companion),
+                           product(config::ProductClassEnum::SpecialEquipmentSet)));
+  UpdateRewards();
+  const auto reward = rewards->TakeUnseen(online::RewardPlacement::MainMenu);
+  ASSERT_TRUE(reward);
+  EXPECT_EQ(reward->items.size(), 3u + 8u);
+  ASSERT_TRUE(reward->companion);
+  EXPECT_EQ(data->Hero().CompanionID(), reward->companion->Parameter);
+  auto now = Owned();
   EXPECT_EQ(now["crystals"], 20);
   EXPECT_EQ(now["equipment_legendary_helmet"], 2) << "the set's helmet is equipped";
-  EXPECT_FALSE(rewards->TakeGiven(online::RewardPlacement::MainMenu));
+  EXPECT_FALSE(rewards->TakeUnseen(online::RewardPlacement::MainMenu));
 }
 
-TEST_F(RewardsTest, GivesOnceWhateverIsLost) {
-  Leave(twoGifts);
-  auto once = Has();
-  once["crystals"] += 20;
-  once["gold"] += 300;
+TEST_F(RewardsTest, RewardsAreGrantedOnceDespiteLostResponses) {
+  OfferRewards(twoRewards);
+  auto expected = Owned();
+  expected["crystals"] += 20;
+  expected["gold"] += 300;
   bool loses = true;  // drops the first response to every request
   std::string last;
   server.Answer = [&](const services::Request& request) -> std::optional<services::Reply> {
-    const auto reply = real.Handle(request, around.now);
+    const auto reply = real.Handle(request, context.now);
     if (loses && std::exchange(last, request.id) != request.id) return {};
     return reply;
   };
   rewards->UpdateRewards();
   Play(300);
-  EXPECT_EQ(Has(), once);
+  EXPECT_EQ(Owned(), expected);
 
-  StartAgain();
-  Look();
-  EXPECT_EQ(Has(), once) << "the server still lists it";
-  around.now = around.now + std::chrono::hours(48);
-  Look();
-  EXPECT_EQ(Has(), once);
+  Restart();
+  UpdateRewards();
+  EXPECT_EQ(Owned(), expected) << "the server still lists it";
+  context.now = context.now + std::chrono::hours(48);
+  UpdateRewards();
+  EXPECT_EQ(Owned(), expected);
 }
 
-TEST_F(RewardsTest, TakesAgainWhatWasConfirmedButNotSaved) {
+TEST_F(RewardsTest, UnsavedRewardsAreGrantedAgain) {
   data->ForceSave();
-  Leave(twoGifts);
-  const auto before = Has();
-  client.Ask<online::ConsumeRewardResponse>("consume_reward", online::ConsumeRewardRequest{.rewardId = "a"});
+  OfferRewards(twoRewards);
+  const auto before = Owned();
+  client.Send<online::ConsumeRewardResponse>("consume_reward", online::ConsumeRewardRequest{.rewardId = "a"});
   Play();
-  around.now = around.now + std::chrono::days(9);
-  StartAgain();
-  Look();
-  EXPECT_EQ(Has()["crystals"], before.contains("crystals") ? before.at("crystals") + 20 : 20);
+  context.now = context.now + std::chrono::days(9);
+  Restart();
+  UpdateRewards();
+  EXPECT_EQ(Owned()["crystals"], before.contains("crystals") ? before.at("crystals") + 20 : 20);
 }
 
-TEST_F(RewardsTest, GivesOnceWhateverIsListedMeanwhile) {
-  Leave(twoGifts);
-  Look();
-  const auto once = Has();
+TEST_F(RewardsTest, RewardsAreGrantedOnceThoughTheListChanges) {
+  OfferRewards(twoRewards);
+  UpdateRewards();
+  const auto expected = Owned();
   ExpectLog("rewards.json");
-  for (const char* meanwhile : {"[]", "[{"}) {  // another server's list, and a damaged one
-    Leave(meanwhile);
-    Look();
-    Leave(twoGifts);
-    Look();
-    EXPECT_EQ(Has(), once) << meanwhile;
+  for (const char* otherList : {"[]", "[{"}) {  // another server's list, and a damaged one
+    OfferRewards(otherList);
+    UpdateRewards();
+    OfferRewards(twoRewards);
+    UpdateRewards();
+    EXPECT_EQ(Owned(), expected) << otherList;
   }
 }
 
-TEST_F(RewardsTest, GivesOnceHoweverMuchIsWonMeanwhile) {
-  Leave(twoGifts);
-  Look();
+TEST_F(RewardsTest, RewardsAreGrantedOnceDespiteManyOthers) {
+  OfferRewards(twoRewards);
+  UpdateRewards();
   std::vector<online::RewardDto> prizes(600);
   for (size_t i = 0; i < prizes.size(); ++i) prizes[i].Id = fmt::format("fight-{}", i);
   rewards->Give(prizes);
-  const auto once = Has();
-  Look();
-  EXPECT_EQ(Has(), once);
+  const auto expected = Owned();
+  UpdateRewards();
+  EXPECT_EQ(Owned(), expected);
 }
 
-TEST_F(RewardsTest, LeavesOutAGemThatNobodyKnows) {
-  Leave(
+TEST_F(RewardsTest, UnknownGemsAreSkipped) {
+  OfferRewards(
       R"([{"reward": {"id": "a", "container": {"hard": {"amount": 20}, "gems": [{"level": 99, "type": "Vitality"}]}}},
           {"reward": {"id": "b", "container": {"gems": [{"level": 98, "type": "Vitality"}]}}}])");
-  const int crystals = Has()["crystals"];
+  const int crystals = Owned()["crystals"];
   ExpectLog("an unknown gem: Vitality 99");
   ExpectLog("an unknown gem: Vitality 98");
-  Look();
-  EXPECT_EQ(Has()["crystals"], crystals + 20);
-  EXPECT_TRUE(rewards->TakeGiven(online::RewardPlacement::Arena));
-  EXPECT_FALSE(rewards->TakeGiven(online::RewardPlacement::Arena)) << "there must be no empty reward window";
+  UpdateRewards();
+  EXPECT_EQ(Owned()["crystals"], crystals + 20);
+  EXPECT_TRUE(rewards->TakeUnseen(online::RewardPlacement::Arena));
+  EXPECT_FALSE(rewards->TakeUnseen(online::RewardPlacement::Arena)) << "there must be no empty reward window";
 }
 
-TEST_F(RewardsTest, ARefusedOneKeepsNobodyFromTheNext) {
-  Leave(twoGifts);
+TEST_F(RewardsTest, RejectedRewardDoesntBlockTheNext) {
+  OfferRewards(twoRewards);
   server.Answer = [&](const services::Request& request) -> std::optional<services::Reply> {
     if (request.path == "consume_reward" && request.body.find("\"a\"") != std::string::npos)
       return services::Reply{400, ""};
-    return real.Handle(request, around.now);
+    return real.Handle(request, context.now);
   };
-  const int gold = Has()["gold"];
-  Look();
-  EXPECT_EQ(Has()["crystals"], 0);
-  EXPECT_EQ(Has()["gold"], gold + 300);
-  EXPECT_FALSE(rewards->IsAsking());
+  const int gold = Owned()["gold"];
+  UpdateRewards();
+  EXPECT_EQ(Owned()["crystals"], 0);
+  EXPECT_EQ(Owned()["gold"], gold + 300);
+  EXPECT_FALSE(rewards->IsUpdating());
 }

@@ -10,7 +10,7 @@ namespace {
 std::string EndsOf(std::initializer_list<void (Fight::*)()> events) {
   Fight fight;
   std::string ends;
-  const auto listening =
+  const auto connection =
       fight.OnEnded.Connect([&](const config::DungeonLocation&, app::FightEnd end) { ends += engine::NameOf(end); });
   fight.Begin(std::make_shared<config::DungeonLocation>());
   for (const auto event : events) (fight.*event)();
@@ -19,19 +19,19 @@ std::string EndsOf(std::initializer_list<void (Fight::*)()> events) {
 
 }  // namespace
 
-TEST(EndOfFight, EndsOnce) {
-  EXPECT_EQ(EndsOf({&Fight::Win, &Fight::Win, &Fight::Fall, &Fight::GiveUp, &Fight::Leave}), "Won");
-  EXPECT_EQ(EndsOf({&Fight::Leave, &Fight::Win, &Fight::Leave}), "Left");
-  EXPECT_EQ(EndsOf({&Fight::Fall, &Fight::Win, &Fight::Leave}), "Lost");
-  EXPECT_EQ(EndsOf({&Fight::Fall, &Fight::GiveUp, &Fight::Rise, &Fight::Win}), "Lost");
+TEST(FightTest, FightEndsOnlyOnce) {
+  EXPECT_EQ(EndsOf({&Fight::Win, &Fight::Win, &Fight::HeroDied, &Fight::GiveUp, &Fight::Leave}), "Won");
+  EXPECT_EQ(EndsOf({&Fight::Leave, &Fight::Win, &Fight::Leave}), "Abandoned");
+  EXPECT_EQ(EndsOf({&Fight::HeroDied, &Fight::Win, &Fight::Leave}), "Lost");
+  EXPECT_EQ(EndsOf({&Fight::HeroDied, &Fight::GiveUp, &Fight::HeroResurrected, &Fight::Win}), "Lost");
 }
 
-TEST(EndOfFight, GoesOnWithAHeroWhoWasCalledBack) {
-  EXPECT_EQ(EndsOf({&Fight::Fall, &Fight::Rise, &Fight::GiveUp}), "");
-  EXPECT_EQ(EndsOf({&Fight::Fall, &Fight::Rise, &Fight::Win}), "Won");
+TEST(FightTest, FightContinuesAfterAResurrection) {
+  EXPECT_EQ(EndsOf({&Fight::HeroDied, &Fight::HeroResurrected, &Fight::GiveUp}), "");
+  EXPECT_EQ(EndsOf({&Fight::HeroDied, &Fight::HeroResurrected, &Fight::Win}), "Won");
 }
 
-TEST(EndOfFight, StopsItsClockWhenItEnds) {
+TEST(FightTest, ClockStopsWhenTheFightEnds) {
   engine::Time::Restart(true);
   Fight fight;
   fight.Begin(std::make_shared<config::DungeonLocation>());

@@ -3,15 +3,15 @@
 #include <gtest/gtest.h>
 
 #include "game/config/Locations.h"
-#include "tests/support/AccountAtServer.h"
+#include "tests/support/ServerAccountFixture.h"
 
 using arena::Token;
 using enum online::ArenaFightResultEnum;
 
 namespace {
 
-struct ArenaTest : AccountAtServer {
-  ArenaTest() : AccountAtServer(12) {
+struct ArenaTest : ServerAccountFixture {
+  ArenaTest() : ServerAccountFixture(12) {
     data->ForceSave();
     OnFrame = [this] { arena->Update(); };
     Enter();
@@ -19,47 +19,47 @@ struct ArenaTest : AccountAtServer {
 
   void Enter() {
     arena.emplace(client, *data, *rewards);
-    arena->Look();
+    arena->Reload();
     Play();
   }
-  void StartAgain() {
+  void Restart() {
     arena.reset();
-    AccountAtServer::StartAgain();
+    ServerAccountFixture::Restart();
     Enter();
   }
-  int Crystals() { return ThingsOf(data->Player())["crystals"]; }
+  int Crystals() { return PossessionsOf(data->Player())["crystals"]; }
 
   std::optional<arena::Arena> arena;
 };
 
 }  // namespace
 
-TEST_F(ArenaTest, IsPaidOnceForAVictoryWhateverIsLost) {
+TEST_F(ArenaTest, VictoryIsRewardedOnceDespiteLostResponses) {
   ASSERT_EQ(arena->Opponents().size(), 3u);
   arena->Begin(0);
   Play();
   server.Answer = [&](const services::Request& request) -> std::optional<services::Reply> {
-    real.Handle(request, around.now);  // the server gets the report, but its response is lost
+    real.Handle(request, context.now);  // the server gets the report, but its response is lost
     return {};
   };
   arena->End(BotLoss);
   Play(3);
   EXPECT_EQ(Crystals(), 0);
-  server.Answer = [&](const services::Request& request) { return real.Handle(request, around.now); };
-  StartAgain();
+  server.Answer = [&](const services::Request& request) { return real.Handle(request, context.now); };
+  Restart();
   EXPECT_EQ(Crystals(), 1);
-  EXPECT_EQ(arena->Own().Stars, 1);
+  EXPECT_EQ(arena->OwnEntry().Stars, 1);
   EXPECT_FALSE(arena->CanFight(0));
-  EXPECT_TRUE(rewards->HasGiven(online::RewardPlacement::Arena));
-  StartAgain();
+  EXPECT_TRUE(rewards->HasUnseen(online::RewardPlacement::Arena));
+  Restart();
   EXPECT_EQ(Crystals(), 1);
-  EXPECT_EQ(arena->Own().Stars, 1);
+  EXPECT_EQ(arena->OwnEntry().Stars, 1);
 }
 
-TEST_F(ArenaTest, TakesAFightThatNobodyEndedForLost) {
+TEST_F(ArenaTest, InterruptedFightCountsAsLost) {
   arena->Begin(1);
   Play();
-  StartAgain();
+  Restart();
   EXPECT_EQ(arena->Opponents()[1].Result, BotWin);
   EXPECT_EQ(arena->Tokens(Token::Fight), 2);
   arena->Begin(1);
@@ -68,26 +68,26 @@ TEST_F(ArenaTest, TakesAFightThatNobodyEndedForLost) {
   EXPECT_EQ(arena->Tokens(Token::Fight), 2) << "the fight never took place";
 }
 
-TEST_F(ArenaTest, BringsWhatWasPaidForEvenAfterARestart) {
+TEST_F(ArenaTest, PurchasedTokensSurviveARestart) {
   data->Player().ChangeHard(arena->Price(Token::Fight), "gift");
   server.Answer = {};
-  arena->Buy(Token::Fight, arena::Way::Crystals);
+  arena->Buy(Token::Fight, arena::PaymentMethod::Crystals);
   EXPECT_EQ(Crystals(), 0);
   EXPECT_EQ(arena->Tokens(Token::Fight), 6);
-  server.Answer = [&](const services::Request& request) { return real.Handle(request, around.now); };
-  StartAgain();
+  server.Answer = [&](const services::Request& request) { return real.Handle(request, context.now); };
+  Restart();
   EXPECT_EQ(arena->Tokens(Token::Fight), 6);
-  StartAgain();
+  Restart();
   EXPECT_EQ(arena->Tokens(Token::Fight), 6);
-  EXPECT_THROW(arena->Buy(Token::Fight, arena::Way::Crystals), std::exception);
+  EXPECT_THROW(arena->Buy(Token::Fight, arena::PaymentMethod::Crystals), std::exception);
   EXPECT_EQ(arena->Tokens(Token::Fight), 6);
 }
 
 // A fight against an opponent who is about to be replaced wouldn't count.
-TEST_F(ArenaTest, LetsNobodyBeFoughtWhileOthersAreComing) {
+TEST_F(ArenaTest, OpponentsCantBeFoughtWhileBeingReplaced) {
   const std::string before = arena->Opponents()[0].Id;
-  arena->TakeOthers();
-  arena->TakeOthers();
+  arena->RequestNewOpponents();
+  arena->RequestNewOpponents();
   EXPECT_FALSE(arena->CanFight(0));
   Play();
   EXPECT_TRUE(arena->CanFight(0));
@@ -97,47 +97,47 @@ TEST_F(ArenaTest, LetsNobodyBeFoughtWhileOthersAreComing) {
   server.Answer = [](const services::Request& request) {
     return services::Reply{request.path == "pvp/refresh_arena" ? 400 : 200, ""};
   };
-  arena->TakeOthers();
+  arena->RequestNewOpponents();
   Play();
   EXPECT_TRUE(arena->CanFight(0)) << "there are no new opponents";
 }
 
-TEST_F(ArenaTest, LooksOnceWhenSomethingIsDue) {
+TEST_F(ArenaTest, ServerIsntPolledRepeatedly) {
   arena->Begin(0);
   arena->End(BotWin);
   Play();
-  server.Asked.clear();
-  around.now = around.now + std::chrono::minutes(61);
+  server.Requests.clear();
+  context.now = context.now + std::chrono::minutes(61);
   Play(200);
   EXPECT_EQ(arena->Tokens(Token::Fight), 3);
-  EXPECT_LT(server.Asked.size(), 5u);
+  EXPECT_LT(server.Requests.size(), 5u);
   server.Answer = [&](const services::Request& request) {
-    return real.Handle(request, around.now - std::chrono::days(14));  // the server is still in the old season
+    return real.Handle(request, context.now - std::chrono::days(14));  // the server is still in the old season
   };
-  around.now = around.now + std::chrono::days(14);
-  server.Asked.clear();
+  context.now = context.now + std::chrono::days(14);
+  server.Requests.clear();
   Play(600);
-  EXPECT_LT(server.Asked.size(), 9u);
+  EXPECT_LT(server.Requests.size(), 9u);
 }
 
-TEST_F(ArenaTest, LivesWithWhateverTheServerSays) {
-  const auto say = [&](const std::string& path, const std::string& body) {
+TEST_F(ArenaTest, UnexpectedServerDataIsTolerated) {
+  const auto respondWith = [&](const std::string& path, const std::string& body) {
     server.Answer = [=](const services::Request& request) -> std::optional<services::Reply> {
       return services::Reply{200, request.path.starts_with(path) ? body : ""};
     };
-    around.now = around.now + std::chrono::days(14);  // makes the arena request the leagues again
-    arena->Look();
+    context.now = context.now + std::chrono::days(14);  // makes the arena request the leagues again
+    arena->Reload();
     Play();
   };
-  say("pvp/get_arena", R"({"arena": {"bots": []}})");
+  respondWith("pvp/get_arena", R"({"arena": {"bots": []}})");
   EXPECT_TRUE(arena->AreAllBeaten());
   EXPECT_FALSE(arena->CanFight(0));
-  say("pvp/get_arena", R"({"arena": {"bots": [{}, {}, {}, {}, {}, {}, {"level": 99}]}})");
+  respondWith("pvp/get_arena", R"({"arena": {"bots": [{}, {}, {}, {}, {}, {}, {"level": 99}]}})");
   EXPECT_TRUE(arena->CanFight(6));
-  say("pvp/get_season_config", R"({"season_config": {"leagues": [{"lower_rating": 5, "upper_rating": 9}]}})");
+  respondWith("pvp/get_season_config", R"({"season_config": {"leagues": [{"lower_rating": 5, "upper_rating": 9}]}})");
   EXPECT_FALSE(arena->LeagueOf(-1));
   EXPECT_FALSE(arena->LeagueOf(10));
   EXPECT_TRUE(arena->LeagueOf(9));
-  say("pvp/get_arena", R"({"arena": {"tokens": {"fight_tokens": 1}, "bots": [{"level": 99}]}})");
+  respondWith("pvp/get_arena", R"({"arena": {"tokens": {"fight_tokens": 1}, "bots": [{"level": 99}]}})");
   EXPECT_EQ(arena->Begin(0)->Level, 50) << "the opponent has the stats of their level";
 }

@@ -11,8 +11,8 @@
 #include "game/assets/ResourceManager.h"
 #include "game/online/Analytics.h"
 #include "tests/support/ExpectLog.h"
+#include "tests/support/FakeGameServer.h"
 #include "tests/support/TempFolder.h"
-#include "tests/support/TestServer.h"
 #include "tests/support/TestWorld.h"
 
 using online::OfferedFile;
@@ -23,10 +23,11 @@ namespace {
 struct LoadBundlesTest : testing::Test {
   void SetUp() override {
     server->Answer = [this](const services::Request& request) { return Answer(request.path); };
-    reports = analytics.OnDid.Connect(
-        [this](std::string_view, const auto& details) { told += std::get<std::string_view>(details.front().second); });
+    reports = analytics.OnEvent.Connect([this](std::string_view, const auto& details) {
+      reported += std::get<std::string_view>(details.front().second);
+    });
   }
-  ~LoadBundlesTest() override { engine::UseFetched({}); }
+  ~LoadBundlesTest() override { engine::SetDownloadedContent({}); }
 
   std::optional<services::Reply> Answer(const std::string& path) {
     if (path.ends_with("list.json")) return services::Reply{200, engine::ToWire(list)};
@@ -42,8 +43,8 @@ struct LoadBundlesTest : testing::Test {
   }
 
   void Start() {
-    server->Asked.clear();
-    told.clear();
+    server->Requests.clear();
+    reported.clear();
     bundles.emplace(data.path);
     queue = assets::LoadBundles(server, *bundles, resources, analytics);
     queue->LoadModule();
@@ -60,49 +61,49 @@ struct LoadBundlesTest : testing::Test {
   TempFolder data;
   engine::Assets content{{engine::ContentFolder()}};
   assets::ResourceManager resources{content};
-  std::shared_ptr<TestServer> server = std::make_shared<TestServer>();
+  std::shared_ptr<FakeGameServer> server = std::make_shared<FakeGameServer>();
   online::ContentList list;
   std::map<std::string, std::string> contents;
   std::optional<assets::Bundles> bundles;
   online::Analytics analytics;
   engine::Connection reports;
-  std::string told;
+  std::string reported;
   std::shared_ptr<loading::ModuleLoadingQueue> queue;
   float progress = 0;  // at the last request for a file
 };
 
 }  // namespace
 
-TEST_F(LoadBundlesTest, BringsWhatIsOfferedInPlaceOfTheGamesOwn) {
-  const std::string own = Read("settings/PropsThemes.json");
+TEST_F(LoadBundlesTest, DownloadedFilesReplaceInstalledOnes) {
+  const std::string installed = Read("settings/PropsThemes.json");
   Offer("settings/PropsThemes.json", "{}");
   Offer("templates/new.xml", "<object/>");
   Start();
   EXPECT_EQ(Read("settings/PropsThemes.json"), "{}");
   EXPECT_TRUE(content.Template("new"));
-  EXPECT_EQ(told, "startedsucceeded");
+  EXPECT_EQ(reported, "startedsucceeded");
 
   Start();
-  EXPECT_EQ(told, "");
-  EXPECT_EQ(server->Asked.size(), 1u) << "only the list, because no file is missing";
+  EXPECT_EQ(reported, "");
+  EXPECT_EQ(server->Requests.size(), 1u) << "only the list, because no file is missing";
   list.files.clear();
   Start();
-  EXPECT_EQ(Read("settings/PropsThemes.json"), own) << "the file is no longer offered";
+  EXPECT_EQ(Read("settings/PropsThemes.json"), installed) << "the file is no longer offered";
 }
 
-TEST_F(LoadBundlesTest, CountsABundleOnceAllOfItIsThere) {
+TEST_F(LoadBundlesTest, BundleIsUsedOnlyOnceItIsComplete) {
   Offer("built/rooms/hall.room", "r");
   Offer("built/Data/hall_navdata", "nav");
-  const auto held = contents.extract("crypt/built/Data/hall_navdata");
+  const auto missing = contents.extract("crypt/built/Data/hall_navdata");
   ExpectLog("built/Data/hall_navdata could not be fetched: Nobody answers");
   Start();
   EXPECT_NEAR(progress, 0.25f, 0.001f) << "one of four bytes was already there";
   EXPECT_EQ(Read("built/rooms/hall.room"), "none");
-  EXPECT_EQ(told, "startedfailed");
+  EXPECT_EQ(reported, "startedfailed");
 
-  contents["crypt/built/Data/hall_navdata"] = held.mapped();
+  contents["crypt/built/Data/hall_navdata"] = missing.mapped();
   Start();
-  EXPECT_EQ(server->Asked.size(), 2u) << "the list and the missing file";
+  EXPECT_EQ(server->Requests.size(), 2u) << "the list and the missing file";
   EXPECT_EQ(Read("built/rooms/hall.room"), "r");
 
   list.files.clear();
@@ -114,11 +115,11 @@ TEST_F(LoadBundlesTest, CountsABundleOnceAllOfItIsThere) {
   EXPECT_EQ(Read("built/rooms/hall.room"), "none") << "half of a new bundle would match neither version";
 }
 
-TEST_F(LoadBundlesTest, RefusesWhatCannotBeTrusted) {
+TEST_F(LoadBundlesTest, DamagedAndUnsafeFilesAreRejected) {
   const struct {
     const char* why;
     std::string path, log;
-    void (*spoil)(OfferedFile& file);
+    void (*damage)(OfferedFile& file);
   } cases[] = {
       {"a changed byte", "models/a.txt", "models/a.txt could not be fetched: size or checksum doesn't match the list",
        [](OfferedFile& file) { file.hash.back() ^= 1; }},
@@ -132,16 +133,16 @@ TEST_F(LoadBundlesTest, RefusesWhatCannotBeTrusted) {
   };
   for (const auto& c : cases) {
     list.files.clear();
-    c.spoil(Offer(c.path, "content"));
+    c.damage(Offer(c.path, "content"));
     ExpectLog(c.log);
     Start();
-    EXPECT_LT(server->Asked.back().patience, std::chrono::hours(2)) << c.why;
+    EXPECT_LT(server->Requests.back().timeout, std::chrono::hours(2)) << c.why;
     for (const auto& file : std::filesystem::recursive_directory_iterator(data.path))
       EXPECT_NE(file.path().filename(), "a.txt") << c.why;
   }
 }
 
-TEST_F(LoadBundlesTest, KeepsTheGamesOwnContentWhereTheNewDoesNotGoWithIt) {
+TEST_F(LoadBundlesTest, IncompatibleContentIsntUsed) {
   Offer("scenes/sub/Start.xml", "<scene/>");
   Offer("scenes/SUB/start.xml", "<scene/>");
   ExpectLog("The downloaded content doesn't work with the installed content");
@@ -150,11 +151,11 @@ TEST_F(LoadBundlesTest, KeepsTheGamesOwnContentWhereTheNewDoesNotGoWithIt) {
   EXPECT_TRUE(content.HasScene("Start"));
 }
 
-TEST_F(LoadBundlesTest, LeavesSoundsForTheNextStart) {
+TEST_F(LoadBundlesTest, NewSoundsAreUsedFromTheNextStart) {
   Offer("sounds/uses.txt", "// none");
-  const std::string own = Read("sounds/uses.txt");
+  const std::string installed = Read("sounds/uses.txt");
   Start();
-  EXPECT_EQ(Read("sounds/uses.txt"), own) << "sounds are only read at startup";
+  EXPECT_EQ(Read("sounds/uses.txt"), installed) << "sounds are only read at startup";
   bundles.emplace(data.path);
   EXPECT_EQ(Read("sounds/uses.txt"), "// none");
 }

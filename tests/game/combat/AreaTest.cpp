@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "game/combat/flight/PlacedArea.h"
+#include "game/combat/payloads/PlacedArea.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/geometry/Ground.h"
-#include "game/world/things/RoomItem.h"
+#include "game/world/items/RoomItem.h"
 #include "tests/support/TestWorld.h"
 
 using namespace combat;
@@ -16,16 +16,16 @@ namespace {
 // Stays where the test puts it, without a room.
 template <class Base>
 struct Standing : Base {
-  Vector2 LocalPosition() override { return place; }
+  Vector2 LocalPosition() override { return position; }
   float Radius() const override { return 0.5f; }
-  Vector2 place;
+  Vector2 position;
 };
 
 struct AreaTest : testing::Test {
   template <class Base = creatures::Player>
-  world::ITargetable* At(Vector2 place) {
+  world::ITargetable* At(Vector2 position) {
     auto& target = world.Add().Add<Standing<Base>>();
-    target.place = place;
+    target.position = position;
     return &target;
   }
   TestWorld world;
@@ -38,7 +38,7 @@ PlacedArea Placed(std::shared_ptr<const Area> shape, Vector2 position = {}, Vect
 }  // namespace
 
 // All shapes are at (10, 0) and face +x. Bodies have a radius of half a unit.
-TEST_F(AreaTest, HitsBodiesThatItTouches) {
+TEST_F(AreaTest, AreaHitsBodiesItTouches) {
   const auto circle = std::make_shared<CircularArea>(2.0f);
   const auto sector = std::make_shared<SectorArea>(4.0f, 90.0f);
   const auto rectangle = std::make_shared<RectangularArea>(2.0f, 6.0f);
@@ -66,14 +66,14 @@ TEST_F(AreaTest, HitsBodiesThatItTouches) {
   }
 }
 
-TEST_F(AreaTest, APointHitsACreatureRatherThanAThing) {
+TEST_F(AreaTest, PointPrefersCreaturesToItems) {
   const PointArea point;
   const Area::Targets targets{At<world::RoomItem>({0, 0.1f}), At({0, 0.4f}), At({0, 0.2f})};
   EXPECT_EQ(point.GetTargetsInside(targets, {}, {0, 1}), Area::Targets{targets[1]});
   EXPECT_EQ(point.GetTargetsInside({targets[0]}, {}, {0, 1}), Area::Targets{targets[0]});
 }
 
-TEST_F(AreaTest, PushesAwayFromWhereTheBlowComesFrom) {
+TEST_F(AreaTest, KnockbackDirectionDependsOnTheShape) {
   const Vector2 right{1, 0}, up{0, 1};
   EXPECT_EQ(CircularArea(2).GetKnockbackDirection({3, 0}, up), right);
   EXPECT_EQ(CircularArea(2).GetKnockbackDirection({}, up), up);
@@ -83,14 +83,14 @@ TEST_F(AreaTest, PushesAwayFromWhereTheBlowComesFrom) {
   EXPECT_EQ(TrapeziumArea(4, 2, 1).GetKnockbackDirection({2, 0}, up), engine::Normalized(Vector2{-2, 2}));
 }
 
-TEST_F(AreaTest, TellsWhichDirectionsOfACircleItCovers) {
+TEST_F(AreaTest, AreaKnowsWhichArcsOfACircleItCovers) {
   const struct {
     const char* why;
     PlacedArea area;
     std::vector<float> covered, free;
   } cases[] = {
       {"a wall to the right", Placed(std::make_shared<RectangularArea>(2.0f, 20.0f), {3, -10}), {0}, {90, 180, 270}},
-      {"the same, lying across the top",
+      {"the same wall across the top",
        Placed(std::make_shared<RectangularArea>(2.0f, 20.0f), {-10, 3}, {1, 0}),
        {90},
        {0, 180, 270}},
@@ -106,7 +106,7 @@ TEST_F(AreaTest, TellsWhichDirectionsOfACircleItCovers) {
   }
 }
 
-TEST_F(AreaTest, FindsWhereASegmentCrossesItsOutline) {
+TEST_F(AreaTest, SegmentIntersectsTheOutline) {
   const PlacedArea area = Placed(std::make_shared<RectangularArea>(2.0f, 4.0f), {10, 0}, {1, 0});
   const auto points = area.SegmentAreaIntersection({12, -5}, {12, 5});
   ASSERT_EQ(points.size(), 2u);

@@ -22,13 +22,13 @@ combat::PlayerSkill Plain(float range) {
 
 combat::PlayerSkill Shaped(SkillClassEnum kind, config::SkillSpreading spreading = {}) {
   combat::PlayerSkill skill = Plain(5);
-  skill.Shape(kind, 5, 4, spreading);
+  skill.ApplySkillClass(kind, 5, 4, spreading);
   return skill;
 }
 
 }  // namespace
 
-TEST(Attack, ReachesAsFarAsItMovesAndHits) {
+TEST(AttackTest, AttackReachIncludesMovement) {
   combat::Attack attack;
   attack.Parts.resize(3);
   attack.Parts[0] = {.Duration = 0.4f, .Movement = 2};
@@ -38,7 +38,7 @@ TEST(Attack, ReachesAsFarAsItMovesAndHits) {
   EXPECT_EQ(attack.DamageDelay(), 0.4f);
 }
 
-TEST(PlayerSkill, TakesTheShapeOfItsClass) {
+TEST(PlayerSkillTest, SkillClassDeterminesMovementAndPayload) {
   using Moves = AttackPart::MovementTypes;
   using Lasts = Payload::DurationTypes;
   const struct {
@@ -69,14 +69,14 @@ TEST(PlayerSkill, TakesTheShapeOfItsClass) {
   }
 }
 
-TEST(PlayerSkill, AnAuraThatSpreadsFliesInstead) {
+TEST(PlayerSkillTest, SpreadingAuraBecomesAProjectile) {
   const combat::PlayerSkill skill = Shaped(SkillClassEnum::MeleeAura, {.Range = 4, .Count = 1, .Length = 2});
   const Payload& payload = skill.Parts[1].Payloads[0];
   EXPECT_EQ(payload.DurationType, Payload::DurationTypes::SingleHitProjectile);
   EXPECT_TRUE(payload.IsSpreading);
 }
 
-TEST(AttackExecution, KeepsTheAttackAliveForWhatIsInFlight) {
+TEST(AttackExecutionTest, StrikesInFlightKeepTheirAttackAlive) {
   auto skill = std::make_shared<combat::PlayerSkill>(Plain(5));
   const Payload& payload = skill->Parts[1].Payloads[0];
   auto execution = std::make_shared<combat::AttackExecution>(skill, nullptr);

@@ -50,7 +50,7 @@ struct Blow {
 
 }  // namespace
 
-TEST(Creature, EffectsThatRaiseAddUpAndThoseThatLowerMultiply) {
+TEST(CreatureTest, BonusesAddUpAndPenaltiesMultiply) {
   const struct {
     std::vector<std::pair<float, float>> effects;  // factor, flat bonus
     float armour;                                  // from a base of 10
@@ -63,7 +63,7 @@ TEST(Creature, EffectsThatRaiseAddUpAndThoseThatLowerMultiply) {
   }
 }
 
-TEST(Creature, MovementEffectsMultiplyAndEnd) {
+TEST(CreatureTest, MovementEffectsMultiplyAndCanBeRemoved) {
   Fighter fighter{};
   fighter.BaseMovementSpeed = 4;
   const auto slow = MakeEffect<combat::MovementSpeedEffect>(0.5f);
@@ -74,7 +74,7 @@ TEST(Creature, MovementEffectsMultiplyAndEnd) {
   EXPECT_NEAR(fighter.MovementSpeed(), 3.2f, 1e-4f);
 }
 
-TEST(Creature, CompositeValuesAreSharesOfTheLevelsMaximum) {
+TEST(CreatureTest, CompositeStatsAreFractionsOfTheLevelsMaximum) {
   const struct { float flat, cap, result; } cases[] = {{50, 75, 0.25f}, {300, 75, 0.75f}, {300, 0, 0.9f}};
   for (auto [flat, cap, result] : cases) {
     Fighter fighter{{ParameterEnum::Evasion, flat}};
@@ -86,22 +86,22 @@ TEST(Creature, CompositeValuesAreSharesOfTheLevelsMaximum) {
   }
 }
 
-TEST(Creature, SpeedsFollowHasteAndCooldownReduction) {
+TEST(CreatureTest, HasteAndCooldownReductionChangeTheSpeeds) {
   const struct {
-    float haste, attackSpeed, reduction, blows, cooldown;
+    float haste, attackSpeed, reduction, speedMultiplier, cooldown;
   } cases[] = {{0, 1, 0, 1, 1}, {0.5f, 1.2f, 0.25f, 2.4f, 0.75f}, {1, 1, 1, 100, 0}};
-  for (const auto& [haste, attackSpeed, reduction, blows, cooldown] : cases) {
+  for (const auto& [haste, attackSpeed, reduction, speedMultiplier, cooldown] : cases) {
     const Fighter fighter{{ParameterEnum::Haste, haste},
                           {ParameterEnum::AttackSpeed, attackSpeed},
                           {ParameterEnum::CooldownReduction, reduction}};
-    EXPECT_NEAR(fighter.GetAttackSpeedMultiplier(), blows, 0.001f);
+    EXPECT_NEAR(fighter.GetAttackSpeedMultiplier(), speedMultiplier, 0.001f);
     EXPECT_FLOAT_EQ(fighter.GetSkillCooldownMultiplier(), cooldown);
   }
 }
 
 // A monster's value may already be a fraction in the tables. A hero's value is always measured by their own level, not
 // by that of the location.
-TEST(Creature, MonstersAndHeroesAreMeasuredDifferently) {
+TEST(CreatureTest, HeroStatsDependOnTheHerosOwnLevel) {
   const auto prepare = [](Creature& creature) {
     creature.AddParameterType(ParameterEnum::CriticalStrikeMultiplier, ParameterTypeEnum::Composite);
     creature.AddParameterMaxValues(ParameterEnum::CriticalStrikeMultiplier, Maxima({{1, 100}, {5, 200}}));
@@ -121,7 +121,7 @@ TEST(Creature, MonstersAndHeroesAreMeasuredDifferently) {
   }
 }
 
-TEST(Creature, ALevelOutsideTheTableCountsAsTheNearestAndIsLogged) {
+TEST(CreatureTest, LevelOutsideTheTableIsClampedAndLogged) {
   Fighter fighter{{ParameterEnum::Evasion, 100}};
   fighter.LocationLevel = 30;
   fighter.AddParameterType(ParameterEnum::Evasion, ParameterTypeEnum::Composite);
@@ -131,7 +131,7 @@ TEST(Creature, ALevelOutsideTheTableCountsAsTheNearestAndIsLogged) {
   EXPECT_FLOAT_EQ(fighter.Result(ParameterEnum::Evasion), 0.25f);
 }
 
-TEST(Creature, DamageIsReducedByArmourThenResistances) {
+TEST(CreatureTest, DamageIsReducedByArmourThenResistances) {
   const Fighter target{
       {ParameterEnum::Armour, 0.2f}, {ParameterEnum::PhysicalResistance, 0.5f}, {ParameterEnum::MagicResistance, 0.5f}};
   const Fighter piercing{{ParameterEnum::PhysicalResistancePenetration, 0.5f},
@@ -156,7 +156,7 @@ TEST(Creature, DamageIsReducedByArmourThenResistances) {
   }
 }
 
-TEST(Creature, AMissOrACancelledCriticalConcernsOneTargetOnly) {
+TEST(CreatureTest, MissesAndCancelledCriticalHitsAffectOneTarget) {
   const Fighter nimble{{ParameterEnum::Evasion, 1}}, tough{{ParameterEnum::Resilience, 1}}, plain{};
   const Fighter blind{}, sharp{{ParameterEnum::Accuracy, 1}};
   engine::Random random(1);
@@ -173,7 +173,7 @@ TEST(Creature, AMissOrACancelledCriticalConcernsOneTargetOnly) {
   EXPECT_EQ(next.DamageType, DamageType::Fire);
 }
 
-TEST(Creature, RollsDamageWhenAnAttackStarts) {
+TEST(CreatureTest, DamageIsRolledWhenAnAttackStarts) {
   engine::Random random(1);
   Blow blow(DamageType::Physical, 0);
   Fighter monster{{ParameterEnum::DamagePerSecond, 10}};
@@ -195,7 +195,7 @@ TEST(Creature, RollsDamageWhenAnAttackStarts) {
   EXPECT_FLOAT_EQ(blow.strike.Damage, 25);
 }
 
-TEST(PlayerModel, GearAttributesAndCompanionMakeTheHero) {
+TEST(PlayerModelTest, HeroStatsCombineGearAttributesAndCompanion) {
   engine::OrderedMap<std::string, std::vector<config::CompanionBuffsMap>> buffs;
   buffs.Add("drake", {{.Type = ParameterEnum::Armour, .Value = 20}});
   engine::OrderedMap<ParameterEnum, config::PlayerPowerMap> power;
@@ -223,7 +223,7 @@ TEST(PlayerModel, GearAttributesAndCompanionMakeTheHero) {
   EXPECT_EQ(hero.GetPowerValue(config::PowerTypeEnum::Defence), 88);
 }
 
-TEST(PlayerModel, NoChangeOfGearKillsAHero) {
+TEST(PlayerModelTest, ChangingGearKeepsTheHealthPercentage) {
   const engine::OrderedMap<std::string, std::vector<config::CompanionBuffsMap>> noBuffs;
   const engine::OrderedMap<ParameterEnum, config::PlayerPowerMap> noPower;
   combat::PlayerModel hero({noBuffs, noPower});

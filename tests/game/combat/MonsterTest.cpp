@@ -1,12 +1,12 @@
-#include "engine/render/seen/ModelView.h"
+#include "engine/render/components/ModelView.h"
 #include "engine/scene/ComponentClass.h"
 #include "game/app/Session.h"
-#include "game/combat/flight/PlacedArea.h"
+#include "game/combat/payloads/PlacedArea.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/monsters/RangedMonster.h"
 #include "game/creatures/monsters/ZergMonster.h"
 #include "game/presentation/effects/ParticlesManager.h"
-#include "tests/support/FightingRoom.h"
+#include "tests/support/CombatFixture.h"
 
 using creatures::BaseMonster;
 using engine::Vector2;
@@ -25,17 +25,17 @@ std::shared_ptr<combat::PlayerSkill> Blow(const char* id, float reach) {
 
 // Drops no loot, because that would need the rest of the game.
 template <class T>
-struct Worthless : T {
+struct WithoutLoot : T {
   void OnKilledByPlayer() override {}
 };
 
-struct Monsters : testing::Test, FightingRoom {
+struct MonsterTest : testing::Test, CombatFixture {
   combat::Payload payload;
   combat::Strike strike{nullptr, &payload, 0};
 
   template <class T = BaseMonster>
-  T& Put(Vector2 place, float reach = 2) {
-    T& monster = FightingRoom::Add<Worthless<T>>(place);
+  T& Put(Vector2 position, float reach = 2) {
+    T& monster = CombatFixture::Add<WithoutLoot<T>>(position);
     monster.Parameters().VisionRange = 6;
     monster.Attacker().AutoAttacks = {Blow("blow", reach)};
     return monster;
@@ -48,7 +48,7 @@ struct Monsters : testing::Test, FightingRoom {
 
 }  // namespace
 
-TEST_F(Monsters, ComeWhenTheySeeTheHeroAndStrikeInReach) {
+TEST_F(MonsterTest, MonstersApproachAndAttackAHeroTheySee) {
   BaseMonster &near = Put({5, 0}), &far = Put({0, 7});
   Frames(2);
   EXPECT_TRUE(near.IsMoving());
@@ -60,7 +60,7 @@ TEST_F(Monsters, ComeWhenTheySeeTheHeroAndStrikeInReach) {
 }
 
 // They all come from the same side, where there is only room for three.
-TEST_F(Monsters, AllFindAPlaceAroundTheHero) {
+TEST_F(MonsterTest, WholePackFitsAroundTheHero) {
   std::vector<BaseMonster*> pack;
   for (float z : {-1.2f, 0.0f, 1.2f}) {
     for (float x : {4.0f, 5.2f}) pack.push_back(&Put({x, z}));
@@ -69,20 +69,20 @@ TEST_F(Monsters, AllFindAPlaceAroundTheHero) {
   for (BaseMonster* monster : pack) EXPECT_LE(engine::Length(monster->LocalPosition()), 2.1f);
 }
 
-TEST_F(Monsters, WakeTheirWholePackWhenOneIsHurt) {
+TEST_F(MonsterTest, HurtMonsterAlertsItsPack) {
   const world::MonsterPlaces places;
   world::MainMonsterSpawnPoint pack(room, places);
-  BaseMonster &hurt = Put({8, 0}), &friendOfIt = Put({-8, 0}), &stranger = Put({0, 8});
-  for (BaseMonster* member : {&hurt, &friendOfIt}) {
+  BaseMonster &hurt = Put({8, 0}), &packmate = Put({-8, 0}), &stranger = Put({0, 8});
+  for (BaseMonster* member : {&hurt, &packmate}) {
     member->SpawnPoint = pack;
     pack.enemies.push_back(member);
   }
   Hit(hurt, 1);
-  EXPECT_TRUE(friendOfIt.IsMoving());
+  EXPECT_TRUE(packmate.IsMoving());
   EXPECT_TRUE(stranger.IsIdling());
 }
 
-TEST_F(Monsters, ForgetAHeroWhoHasDied) {
+TEST_F(MonsterTest, MonstersIgnoreADeadHero) {
   BaseMonster& monster = Put({5, 0});
   Frames(2);
   hero.SetAlive(false);
@@ -93,7 +93,7 @@ TEST_F(Monsters, ForgetAHeroWhoHasDied) {
   EXPECT_TRUE(monster.IsMoving());
 }
 
-TEST_F(Monsters, KeepSkillsForALongerFight) {
+TEST_F(MonsterTest, SkillsWaitForTheirInitialCooldown) {
   const struct {
     const char* why;
     bool isBossSkill, isBoss;
@@ -123,7 +123,7 @@ TEST_F(Monsters, KeepSkillsForALongerFight) {
   }
 }
 
-TEST_F(Monsters, BurstOrLieAndSinkOnceTheyAreDead) {
+TEST_F(MonsterTest, DeadMonstersDisappearAfterAWhile) {
   BaseMonster& small = Put({4, 0});
   Hit(small, 1000);
   Seconds(0.6);
@@ -145,7 +145,7 @@ TEST_F(Monsters, BurstOrLieAndSinkOnceTheyAreDead) {
   }
 }
 
-TEST_F(Monsters, LeaveTheirPoolWithoutTheColoursOfAnElite) {
+TEST_F(MonsterTest, PooledMonstersLoseTheirEliteTint) {
   BaseMonster& monster = Put({4, 0});
   monster.SetParameters(std::make_shared<combat::Creature>());
   const auto& body = monster.Owner().Add<engine::ModelView>();
@@ -156,14 +156,14 @@ TEST_F(Monsters, LeaveTheirPoolWithoutTheColoursOfAnElite) {
   EXPECT_EQ(body.tint.a, 0);
 }
 
-TEST_F(Monsters, KeepTheirOwnAurasAroundThem) {
+TEST_F(MonsterTest, SelfTargetedAttacksTargetTheMonsterItself) {
   using Types = combat::AttackPart::TargetingTypes;
   BaseMonster& monster = Put({4, 0});
   EXPECT_EQ(monster.GetPayloadTarget(payload, Types::Self), &monster);
   EXPECT_EQ(monster.GetPayloadTarget(payload, Types::Closest), &hero);
 }
 
-TEST_F(Monsters, StaggerUnlessTheyAreBosses) {
+TEST_F(MonsterTest, HitsStaggerMonstersButNotBosses) {
   for (bool isBoss : {false, true}) {
     BaseMonster& monster = Put({8, 0});
     monster.IsBoss = isBoss;
@@ -172,7 +172,7 @@ TEST_F(Monsters, StaggerUnlessTheyAreBosses) {
   }
 }
 
-TEST_F(Monsters, ShootersBackAwayUntilTheHeroIsJustInReach) {
+TEST_F(MonsterTest, RangedMonstersRetreatToTheirFullReach) {
   const struct {
     const char* why;
     Vector2 from;

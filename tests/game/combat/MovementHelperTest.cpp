@@ -1,15 +1,15 @@
 #include "game/combat/MovementHelper.h"
 
-#include "tests/support/DrawnRoom.h"
-#include "tests/support/FightingRoom.h"
+#include "tests/support/CombatFixture.h"
+#include "tests/support/TestRooms.h"
 
 using combat::AttackPart;
 using engine::Vector2;
 using TargetingTypes = AttackPart::TargetingTypes;
 
 // The hero starts from the middle of the room and leaps 6 units unless the test says otherwise.
-struct Leaps : testing::Test, FightingRoom {
-  Leaps() {
+struct MovementHelperTest : testing::Test, CombatFixture {
+  MovementHelperTest() {
     auto leap = std::make_shared<combat::PlayerSkill>();
     leap->Id = "leap";
     leap->Parts = {{.Duration = 10}};
@@ -28,38 +28,38 @@ struct Leaps : testing::Test, FightingRoom {
   }
 };
 
-TEST_F(Leaps, LandBesideOrBehindAnEnemy) {
+TEST_F(MovementHelperTest, LeapLandsInFrontOfOrBehindTheEnemy) {
   Chase(Add({4, 0}));
   EXPECT_LT(engine::Distance(End(TargetingTypes::Closest), {3, 0}), 0.01f);
   EXPECT_LT(engine::Distance(End(TargetingTypes::Farthest), {5, 0}), 0.01f);
 }
 
-TEST_F(Leaps, FindTheNearestEnemyAlsoFromAStand) {
+TEST_F(MovementHelperTest, StandingHeroLeapsToTheNearestEnemy) {
   Add({4, 0});
   hero.AttachAgent();
   EXPECT_LT(engine::Distance(End(TargetingTypes::Closest), {3, 0}), 0.01f);
 }
 
-TEST_F(Leaps, StayWithAnEnemyWhoIsTouched) {
+TEST_F(MovementHelperTest, LeapToATouchingEnemyStaysInPlace) {
   Chase(Add({0.9f, 0}));
   EXPECT_EQ(End(TargetingTypes::Closest), Vector2());
   EXPECT_GT(engine::Length(End(TargetingTypes::Farthest)), 1.8f);
 }
 
-TEST_F(Leaps, GoTowardsTheWayIfNoEnemyIsInReach) {
+TEST_F(MovementHelperTest, LeapFollowsThePathIfNoEnemyIsInReach) {
   Chase(Add({8, 0}));
   EXPECT_LT(engine::Distance(End(TargetingTypes::Closest, 2), {2, 0}), 0.1f);
 }
 
-TEST_F(Leaps, EndWhereTheGroundEnds) {
+TEST_F(MovementHelperTest, LeapEndsAtTheEdgeOfTheGround) {
   hero.AttachAgent();
   const Vector2 end = End(TargetingTypes::Self, 30);
   EXPECT_NEAR(std::max(std::abs(end.x), std::abs(end.y)), 8.6f, 0.2f);
 }
 
 // A long, narrow room. There is no room for a leap of 6 units on the enemy's side, nor on the opposite one.
-TEST_F(Leaps, DodgeOnlyWhereThereIsRoom) {
-  const auto file = DrawnRoom("corridor", std::vector<std::string>(6, "000000"));
+TEST_F(MovementHelperTest, DodgeGoesWhereThereIsRoom) {
+  const auto file = RoomFromText("corridor", std::vector<std::string>(6, "000000"));
   file->WallColliders = {{{0, 1.5f, 5}, {18, 4, 4}}, {{0, 1.5f, -5}, {18, 4, 4}}};
   hero.Spawn(AddRoom(file));
   Chase(Add({0, 2}));

@@ -1,7 +1,7 @@
 #include "game/app/Session.h"
 #include "game/combat/SkillEffect.h"
-#include "game/combat/flight/AttackPayloadManager.h"
-#include "tests/support/FightingRoom.h"
+#include "game/combat/payloads/AttackPayloadManager.h"
+#include "tests/support/CombatFixture.h"
 
 using combat::AttackPart;
 using combat::Payload;
@@ -10,7 +10,7 @@ using DurationTypes = Payload::DurationTypes;
 
 namespace {
 
-struct Payloads : testing::Test, FightingRoom {
+struct PayloadTest : testing::Test, CombatFixture {
   // Makes a strike with 10 damage that belongs to an attack of type `Attack`.
   template <class Attack = combat::PlayerSkill>
   std::shared_ptr<const combat::Strike> Roll(Payload payload, creatures::BaseCreature& sender) {
@@ -41,7 +41,7 @@ struct Payloads : testing::Test, FightingRoom {
 
 }  // namespace
 
-TEST_F(Payloads, HitAtOnceWhoStandsInTheArea) {
+TEST_F(PayloadTest, InstantPayloadHitsItsAreaImmediately) {
   Monster &near = Add({1.5f, 0}), &far = Add({5, 0});
   payloads.LaunchPayload(Roll({.Area = Circle(2)}), &near);
   EXPECT_EQ(Hurt(near), 10);
@@ -49,13 +49,13 @@ TEST_F(Payloads, HitAtOnceWhoStandsInTheArea) {
   EXPECT_EQ(payloads.Count(), 0u);
 }
 
-TEST_F(Payloads, HitNoMoreThanTheirLimit) {
+TEST_F(PayloadTest, PayloadHitsNoMoreTargetsThanItsLimit) {
   Monster &first = Add({1, 0}), &second = Add({0, 1}), &third = Add({-1, 0});
   payloads.LaunchPayload(Roll({.Area = Circle(2), .MaxTargetsNumber = 2}), nullptr);
   EXPECT_EQ(Hurt(first) + Hurt(second) + Hurt(third), 20);
 }
 
-TEST_F(Payloads, FlyToTheirTargetAndHitOnce) {
+TEST_F(PayloadTest, ProjectileHitsItsTargetOnce) {
   Monster& target = Add({6, 0});
   payloads.LaunchPayload(Roll({.DurationType = DurationTypes::SingleHitProjectile, .Area = Circle(0.5f), .Speed = 15}),
                          &target);
@@ -68,7 +68,7 @@ TEST_F(Payloads, FlyToTheirTargetAndHitOnce) {
   EXPECT_EQ(payloads.Count(), 0u);
 }
 
-TEST_F(Payloads, EndAtTheWallWhenTheirTargetIsGone) {
+TEST_F(PayloadTest, ProjectileWithoutATargetEndsAtTheWall) {
   Monster& target = Add({6, 0});
   payloads.LaunchPayload(Roll({.DurationType = DurationTypes::SingleHitProjectile, .Area = Circle(0.5f), .Speed = 15}),
                          &target);
@@ -80,7 +80,7 @@ TEST_F(Payloads, EndAtTheWallWhenTheirTargetIsGone) {
   EXPECT_EQ(payloads.Count(), 0u);
 }
 
-TEST_F(Payloads, ThatHaveMissedHurtNobodyAndEndAtAWall) {
+TEST_F(PayloadTest, MissedProjectileIsHarmlessAndEndsAtTheWall) {
   hero.SetCurrentRoom(&AddRoom(std::vector<std::string>(6, "0000#0")));  // the wall is between x = 3 and 6
   Monster& target = Add({2, 0});
   payloads.LaunchPayload(Roll({.DurationType = DurationTypes::SingleHitProjectile,
@@ -114,14 +114,14 @@ Payload Lightning(std::shared_ptr<const combat::Area> area) {
 
 }  // namespace
 
-TEST_F(Payloads, HitNobodyTwiceInAChain) {
+TEST_F(PayloadTest, ChainHitsNobodyTwice) {
   Monster &first = Add({3, 0}), &second = Add({5, 0}), &third = Add({7, 0});
   payloads.LaunchPayload(Roll(Lightning(Circle(2.1f))), &first);  // each link's area also covers the previous target
   Fly(60);
   for (Monster* hit : {&first, &second, &third}) EXPECT_EQ(Hurt(*hit), 10);
 }
 
-TEST_F(Payloads, GoOnToEnemiesNearBy) {
+TEST_F(PayloadTest, ChainSpreadsToNearbyEnemies) {
   Monster &first = Add({3, 0}), &second = Add({5, 0}), &third = Add({7, 0}), &aside = Add({-6, 0});
   payloads.LaunchPayload(Roll(Lightning(Circle(0.1f))), &first);
   Fly(60);
@@ -129,7 +129,7 @@ TEST_F(Payloads, GoOnToEnemiesNearBy) {
   EXPECT_EQ(Hurt(aside), 0);
 }
 
-TEST_F(Payloads, OfAMonsterHitTheHeroAndNoMonster) {
+TEST_F(PayloadTest, MonsterPayloadHitsOnlyTheHero) {
   struct Angry : Monster {
     void GetPossibleTargets(combat::Area::Targets& found, Vector2, float) override { found = {Game().Player()}; }
   };
@@ -141,7 +141,7 @@ TEST_F(Payloads, OfAMonsterHitTheHeroAndNoMonster) {
   EXPECT_EQ(Hurt(other), 0);
 }
 
-TEST_F(Payloads, OfAnAuraHitAtEachTickUntilItEnds) {
+TEST_F(PayloadTest, AuraHitsAtEachTickUntilItEnds) {
   Monster& inside = Add({1, 0});
   payloads.LaunchPayload(
       Roll({.DurationType = DurationTypes::Constant, .Duration = 1, .Tick = 0.4f, .Area = Circle(2)}), &hero);
@@ -150,7 +150,7 @@ TEST_F(Payloads, OfAnAuraHitAtEachTickUntilItEnds) {
   EXPECT_EQ(payloads.Count(), 0u);
 }
 
-TEST_F(Payloads, OfAnAuraFollowTheirBearerIntoTheNextRoom) {
+TEST_F(PayloadTest, AuraFollowsItsOwnerIntoTheNextRoom) {
   world::Room& next = AddRoom(std::vector<std::string>(6, "000000"));
   next.Place(next.File().Rotations[1], {18, 0}, 0);
   payloads.LaunchPayload(
@@ -166,7 +166,7 @@ TEST_F(Payloads, OfAnAuraFollowTheirBearerIntoTheNextRoom) {
   EXPECT_EQ(Hurt(beyond), 10);
 }
 
-TEST_F(Payloads, OfAnAuraEndWhereTheirBearerFalls) {
+TEST_F(PayloadTest, AuraEndsWhenItsOwnerDies) {
   Monster& bearer = Add({6, 0});
   payloads.LaunchPayload(
       Roll({.DurationType = DurationTypes::Constant, .Duration = 9, .Tick = 0.4f, .Area = Circle(2)}), &bearer);
@@ -177,7 +177,7 @@ TEST_F(Payloads, OfAnAuraEndWhereTheirBearerFalls) {
   EXPECT_EQ(payloads.Count(), 0u);
 }
 
-TEST_F(Payloads, EndWithTheExecutionThatKeepsThemUp) {
+TEST_F(PayloadTest, ChanneledPayloadEndsWithItsAttack) {
   Monster& inside = Add({1, 0});
   const auto mine = Roll({.DurationType = DurationTypes::Channeling, .Tick = 0.2f, .Area = Circle(2)});
   const auto other = Roll({.DurationType = DurationTypes::Channeling, .Tick = 0.2f, .Area = Circle(2)});
@@ -192,7 +192,7 @@ TEST_F(Payloads, EndWithTheExecutionThatKeepsThemUp) {
   EXPECT_EQ(payloads.Count(), 0u);
 }
 
-TEST_F(Payloads, OfADeadSenderAreGone) {
+TEST_F(PayloadTest, ProjectileDisappearsWhenItsSenderDies) {
   Monster& sender = Add({6, 0});
   payloads.LaunchPayload(
       Roll({.DurationType = DurationTypes::SingleHitProjectile, .Area = Circle(0.5f), .Speed = 5}, sender), &hero);
@@ -201,7 +201,7 @@ TEST_F(Payloads, OfADeadSenderAreGone) {
   EXPECT_EQ(payloads.Count(), 0u);
 }
 
-TEST_F(Payloads, OfBasicAttacksPushAlongTheBlow) {
+TEST_F(PayloadTest, BasicAttackPushesItsTarget) {
   struct Feeling : Monster {
     Vector2 push;
     void TakeDamage(const combat::Strike&, foundation::IPlaceable*, Vector2 gotHitVector) override {

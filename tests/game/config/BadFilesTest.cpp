@@ -51,22 +51,25 @@ void Damage(std::string& bytes, size_t at, engine::Random& random) {
 
 }  // namespace
 
-TEST(BadFiles, LoadOrAreRefused) {
+TEST(BadFilesTest, DamagedFilesLoadOrAreRejected) {
   const std::string document = ShortDocument();
   const std::string file = engine::LZ4::Compress(document);
   engine::Random random(7);
-  int refused = 0;
+  int rejected = 0;
   for (int round = 0; round < rounds; ++round) {
     std::string bytes = round % 4 == 0 ? file : document;
     const size_t at = static_cast<size_t>(random.Next(static_cast<int>(bytes.size())));
-    round % 4 < 2 ? Damage(bytes, at, random) : ChangeValue(bytes, at, random);
+    if (round % 4 < 2)
+      Damage(bytes, at, random);
+    else
+      ChangeValue(bytes, at, random);
     try {
       config::MakeTables(engine::LZ4::Decompress(round % 4 == 0 ? bytes : engine::LZ4::Compress(bytes)));
     } catch (const std::exception& error) {
       EXPECT_STRNE(error.what(), "");
-      ++refused;
+      ++rejected;
     }
   }
-  EXPECT_GT(refused, rounds / 4);
-  EXPECT_LT(refused, rounds * 3 / 4) << "too few files got past the parser";
+  EXPECT_GT(rejected, rounds / 4);
+  EXPECT_LT(rejected, rounds * 3 / 4) << "too few files got past the parser";
 }

@@ -16,7 +16,7 @@ struct Stuff {
 
 }  // namespace
 
-TEST(CharactersStuff, ExperienceReachesALevel) {
+TEST(CharactersStuffTest, ExperienceDeterminesTheLevel) {
   const Stuff stuff([](auto& data) { Fill(data.Leveling, {{1, 0}, {2, 100}, {3, 300}}); });
   const std::pair<float, int> levels[] = {{0, 1}, {99.5f, 1}, {100, 2}, {1000, 3}};
   for (const auto& [experience, level] : levels) EXPECT_EQ(stuff.characters.GetPlayerLevel(experience), level);
@@ -27,7 +27,7 @@ TEST(CharactersStuff, ExperienceReachesALevel) {
   EXPECT_EQ(stuff.characters.GetPlayerLevel(-5), 1);
 }
 
-TEST(CharactersStuff, HeroesAreKnownByClassAndSex) {
+TEST(CharactersStuffTest, HeroIdsFollowFromClassAndSex) {
   const Stuff stuff([](auto& data) {
     Fill(data.PlayerParameters, {{.Id = "drow_female", .Class = PlayerClass::Drow, .Sex = PlayerSex::Female},
                                  {.Id = "dwarf_male", .Class = PlayerClass::Dwarf},
@@ -40,7 +40,7 @@ TEST(CharactersStuff, HeroesAreKnownByClassAndSex) {
   EXPECT_THROW(stuff.characters.GetPlayerClassAvailability(PlayerClass::Dwarf), std::runtime_error);
 }
 
-TEST(CharactersStuff, DungeonsBehindAndAhead) {
+TEST(CharactersStuffTest, DungeonsAreSplitIntoCompletedCurrentAndAvailable) {
   const Stuff stuff([](auto& data) {
     Fill(data.Dungeons, {{.Id = "a", .Monsters0 = "None", .BossChestName = ""},
                          {.Id = "b", .Monsters0 = "None", .BossChestName = ""}});

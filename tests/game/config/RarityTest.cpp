@@ -3,7 +3,7 @@
 using config::Rarity;
 using enum config::RarityEnum;
 
-TEST(Rarity, StepsUpAndDownWithinTheKnownOnes) {
+TEST(RarityTest, RarityStaysWithinTheKnownSteps) {
   EXPECT_EQ(Rarity::Increase(Legendary, false), Legendary);
   EXPECT_EQ(Rarity::Increase(Legendary, true), Gold);
   EXPECT_FALSE(Rarity::CanIncrease(Gold, true));

@@ -5,7 +5,7 @@
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"
 
-TEST(StuffModule, EndsWithTheLoad) {
+TEST(StuffModuleTest, ModuleReportsTheResultOfTheLoad) {
   const TempFolder folder;
   config::StuffStorage storage{engine::Files(folder.path)};
 

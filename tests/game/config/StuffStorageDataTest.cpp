@@ -4,7 +4,7 @@
 
 using config::StuffStorageData;
 
-TEST(StuffStorageData, TellsAbsentTablesFromEmptyOnes) {
+TEST(StuffStorageDataTest, MissingTablesDifferFromEmptyOnes) {
   const auto data = engine::FromJson<StuffStorageData>(R"({"Gems":[],"UniqueConstants":[null,{"LootSellingNerf":1}]})");
   EXPECT_TRUE(data.Gems && data.Gems->empty());
   EXPECT_FALSE(data.DoubleGems);
@@ -13,7 +13,7 @@ TEST(StuffStorageData, TellsAbsentTablesFromEmptyOnes) {
   EXPECT_TRUE(data.UniqueConstants->at(1)->EnableArena);
 }
 
-TEST(StuffStorageData, ReadsEnumerationsAsNumberOrName) {
+TEST(StuffStorageDataTest, EnumsAreReadFromNumbersOrNames) {
   const auto data = engine::FromJson<StuffStorageData>(
       R"({"ItemRarity":[{"Rarity":1073741825},{"Rarity":"Gold"}],"Dungeons":[{"LevelClass":-1},{"LevelClass":"None"}]})");
   EXPECT_EQ(data.ItemRarity->at(0).Rarity, config::RarityEnum::Gold);
@@ -22,7 +22,7 @@ TEST(StuffStorageData, ReadsEnumerationsAsNumberOrName) {
   EXPECT_EQ(static_cast<int>(data.Dungeons->at(1).LevelClass), 999);
 }
 
-TEST(StuffStorageData, HoldsEveryTable) {
+TEST(StuffStorageDataTest, EveryTableRoundTrips) {
   const std::string text = engine::ToJson(StuffStorageData{});
   EXPECT_EQ(std::ranges::count(text, ':'), 82);
   EXPECT_EQ(engine::ToJson(engine::FromJson<StuffStorageData>(text)), text);

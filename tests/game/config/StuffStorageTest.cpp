@@ -26,14 +26,14 @@ class StuffStorageTest : public testing::Test {
  protected:
   // Loads the tables and returns the events raised. After "later: " come those that were posted to the main thread.
   std::string Load() {
-    std::string heard;
-    const auto failed = storage.OnDataReceiveFailed.Connect([&] { heard += "failed "; });
-    const auto progress = storage.OnProgressChanged.Connect([&] { heard += "progress "; });
-    const auto complete = storage.OnDataReceiveComplete.Connect([&] { heard += "complete "; });
+    std::string events;
+    const auto failed = storage.OnDataReceiveFailed.Connect([&] { events += "failed "; });
+    const auto progress = storage.OnProgressChanged.Connect([&] { events += "progress "; });
+    const auto complete = storage.OnDataReceiveComplete.Connect([&] { events += "complete "; });
     storage.CreateStuff();
-    heard += "later: ";
+    events += "later: ";
     engine::MainThread::RunPosted();
-    return heard;
+    return events;
   }
 
   TempFolder folder;
@@ -42,7 +42,7 @@ class StuffStorageTest : public testing::Test {
 
 }  // namespace
 
-TEST_F(StuffStorageTest, LoadsWhatTheServerSent) {
+TEST_F(StuffStorageTest, TablesFromTheServerAreLoaded) {
   storage.SaveConfigLocally({.lastModified = 7, .bodyLz4Base64 = engine::ToBase64(WithFirstDungeon("gallery"))});
   storage.SaveConfigLocally({.lastModified = 9, .bodyLz4Base64 = ""});
   EXPECT_EQ(StuffStorage::LastModified(), 7);
@@ -54,7 +54,7 @@ TEST_F(StuffStorageTest, LoadsWhatTheServerSent) {
   EXPECT_EQ(storage.Dungeons.At(0).Id, "crypt");
 }
 
-TEST_F(StuffStorageTest, AFailedLoadKeepsTheOldTablesAndAsksForNewOnes) {
+TEST_F(StuffStorageTest, FailedLoadKeepsTheOldTablesAndRequestsNewOnes) {
   storage.SaveConfigLocally(WithFirstDungeon("gallery"), 7);
   Load();
 
@@ -75,7 +75,7 @@ TEST_F(StuffStorageTest, AFailedLoadKeepsTheOldTablesAndAsksForNewOnes) {
   }
 }
 
-TEST_F(StuffStorageTest, WithoutAFileTheLoadFails) {
+TEST_F(StuffStorageTest, LoadFailsWithoutAFile) {
   ExpectLog("Config");
   EXPECT_EQ(Load(), "later: failed ");
 }

@@ -4,7 +4,7 @@
 
 using namespace config;
 
-TEST(StuffTables, AReferenceLeadsToTheObjectThatALaterTableFills) {
+TEST(StuffTablesTest, ReferencesMayPointToLaterTables) {
   const StuffTables stuff = SmallTables([](auto& data) {
     Fill(data.Dungeons, {{.Monsters0 = "None", .BossChestName = "a , b"}, {.Monsters0 = "None", .BossChestName = " "}});
     Fill(data.MazeBosses, {{.ChestName = "b"}, {.ChestName = ""}});
@@ -25,7 +25,7 @@ TEST(StuffTables, AReferenceLeadsToTheObjectThatALaterTableFills) {
   EXPECT_FALSE(leap.Resource->IsAssigned);
 }
 
-TEST(StuffTables, DungeonsAskForEveryTypeOfTheirMonsters) {
+TEST(StuffTablesTest, DungeonsListEveryTypeOfTheirMonsters) {
   const StuffTables stuff = SmallTables([](auto& data) {
     data.Dungeons = {
         {.Level = 4, .Monsters0 = "ice_beasts", .Monsters1 = "None", .Monsters2 = "Spider", .BossChestName = ""}};
@@ -45,7 +45,7 @@ TEST(StuffTables, DungeonsAskForEveryTypeOfTheirMonsters) {
   EXPECT_EQ(stuff.Dungeons.At(0).LevelToDisplay(), 1);
 }
 
-TEST(StuffTables, HeroesReachAtLeastTwo) {
+TEST(StuffTablesTest, HeroAttacksHaveAMinimumReach) {
   const StuffTables stuff = SmallTables([](auto& data) {
     Fill(data.PlayerAttacks, {{.AttackID = "near", .AreaType = AreaTypeEnum::Circle, .AreaParam0 = 1},
                               {.AttackID = "far", .Range = 1.5f, .AreaType = AreaTypeEnum::Circle, .AreaParam0 = 1},
@@ -58,7 +58,7 @@ TEST(StuffTables, HeroesReachAtLeastTwo) {
   EXPECT_EQ(attacks.At("farther").Range, 3);
 }
 
-TEST(StuffTables, SkillLevelsGatherFromTwoTablesAndEffectsStayWithTheirKind) {
+TEST(StuffTablesTest, SkillLevelsAreMergedFromTwoTables) {
   const StuffTables stuff = SmallTables([](auto& data) {
     Fill(data.PlayerSkillLeveling, {{"leap", 2, 5, 100}, {"leap", 3, 8, 200}});
     Fill(data.PlayerSkills, {{.SkillGroupID = "leap", .SkillLevel = 2, .DamageAmount = 1},
@@ -74,7 +74,7 @@ TEST(StuffTables, SkillLevelsGatherFromTwoTablesAndEffectsStayWithTheirKind) {
   EXPECT_TRUE(stuff.PlayerAttacks.SkillEffectGroups.At("slow").Effects.Empty());
 }
 
-TEST(StuffTables, EnchantmentTablesShareTheirLevels) {
+TEST(StuffTablesTest, EnchantmentTablesAreMergedByLevel) {
   const StuffTables stuff = SmallTables([](auto& data) {
     Fill(data.EnchentmentAdditive, {{.Level = 5, .GoldQuantity = 3}});
     Fill(data.EnchentmentComposite, {{.Level = 5}});
@@ -88,7 +88,7 @@ TEST(StuffTables, EnchantmentTablesShareTheirLevels) {
   EXPECT_EQ(stuff.GemsMaxLevel, 5);
 }
 
-TEST(StuffTables, SingleRecordsFallBackWhereDefaultsMakeSense) {
+TEST(StuffTablesTest, MissingSingleRecordsUseDefaults) {
   const StuffTables stuff = SmallTables([](auto& data) {
     data.UniqueConstants.reset();
     Fill(data.ArenaConfig, {{}});
@@ -99,14 +99,14 @@ TEST(StuffTables, SingleRecordsFallBackWhereDefaultsMakeSense) {
   EXPECT_FALSE(stuff.PromotionsList.Promotions);
 }
 
-TEST(StuffTables, TheHighestPolicyHolds) {
+TEST(StuffTablesTest, LatestPrivacyPolicyApplies) {
   StuffTables stuff;
   EXPECT_EQ(stuff.GetLatestPrivacyPolicy().Version, -1) << "falls back to the game's own policy";
   for (const int version : {2, 7, 4}) stuff.PrivacyPolicyVersions.Add(version, {.Version = version});
   EXPECT_EQ(stuff.GetLatestPrivacyPolicy().Version, 7);
 }
 
-TEST(StuffTables, AFaultNamesTableAndRow) {
+TEST(StuffTablesTest, ErrorsNameTableAndRow) {
   struct Case {
     const char* error;
     std::function<void(StuffStorageData&)> change;

@@ -1,8 +1,8 @@
 #include "game/creatures/Attacker.h"
 
 #include "engine/core/Time.h"
+#include "tests/support/CombatFixture.h"
 #include "tests/support/ExpectLog.h"
-#include "tests/support/FightingRoom.h"
 
 using combat::AttackPart;
 using config::ComboType;
@@ -12,7 +12,7 @@ namespace events = creatures::events;
 
 namespace {
 
-struct Attacking : testing::Test, FightingRoom {
+struct AttackerTest : testing::Test, CombatFixture {
   // Seconds until the creature's attack is over.
   double TimeOf(BaseCreature& creature) {
     const double start = engine::Time::Now();
@@ -50,7 +50,7 @@ std::shared_ptr<combat::PlayerAttack> Pose(std::string id, ComboType type, int i
 
 }  // namespace
 
-TEST_F(Attacking, TakesAsLongAsItsPartsAtItsSpeed) {
+TEST_F(AttackerTest, AttackLastsAsLongAsItsParts) {
   for (float speed : {1.0f, 2.0f}) {
     Monster& monster = Add({3, 0}, {{ParameterEnum::AttackSpeed, speed}});
     monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.5f}, Hit(0.1f, 2)})};
@@ -60,7 +60,7 @@ TEST_F(Attacking, TakesAsLongAsItsPartsAtItsSpeed) {
   }
 }
 
-TEST_F(Attacking, StrikesWhenItsWindUpIsOver) {
+TEST_F(AttackerTest, AttackHitsAfterItsWindUp) {
   for (float speed : {1.0f, 2.0f}) {
     dynamic_cast<combat::Monster&>(hero.Parameters()).MultiplyParameter(ParameterEnum::AttackSpeed, speed);
     hero.Parameters().UpdateValues();
@@ -77,7 +77,7 @@ TEST_F(Attacking, StrikesWhenItsWindUpIsOver) {
   }
 }
 
-TEST_F(Attacking, TheHeroStrikesWhereHeTurnsAndMonstersWhereTheyLooked) {
+TEST_F(AttackerTest, HeroTurnsToTheTargetButMonstersDont) {
   const AttackPart narrow{.Duration = 0.1f, .Payloads = {{.Area = std::make_shared<combat::SectorArea>(3, 70)}}};
   const auto swing = MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.5f}, narrow});
   Monster &aside = Add({2, 0}, {{ParameterEnum::DamagePerSecond, 10}}), &ahead = Add({0, 2});
@@ -94,7 +94,7 @@ TEST_F(Attacking, TheHeroStrikesWhereHeTurnsAndMonstersWhereTheyLooked) {
   EXPECT_EQ(hero.Health().CurrentHp(), 100);
 }
 
-TEST_F(Attacking, WhoseTargetFallsMeanwhileStrikesOnAhead) {
+TEST_F(AttackerTest, AttackKeepsItsDirectionIfTheTargetIsLost) {
   hero.SetCurrentTarget(&Add({2, 0}));
   hero.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.3f}, Hit(0.3f, 2)})};
   hero.Send(events::Attack);
@@ -105,7 +105,7 @@ TEST_F(Attacking, WhoseTargetFallsMeanwhileStrikesOnAhead) {
   EXPECT_NEAR(engine::Distance(hero.Owner().Forward(), facing), 0, 0.01f);
 }
 
-TEST_F(Attacking, MonstersHitTheHeroWhomTheyTouch) {
+TEST_F(AttackerTest, MonsterHitsIfItsAreaTouchesTheHero) {
   Monster& monster = Add({2.3f, 0}, {{ParameterEnum::DamagePerSecond, 10}});
   monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {Hit(0.1f, 2)})};
   monster.Send(events::Attack);
@@ -113,18 +113,18 @@ TEST_F(Attacking, MonstersHitTheHeroWhomTheyTouch) {
   EXPECT_LT(hero.Health().CurrentHp(), 100);
 }
 
-TEST_F(Attacking, RollsItsDamageWhenItStarts) {
+TEST_F(AttackerTest, DamageIsRolledWhenTheAttackStarts) {
   Monster& monster = Add({3, 0}, {{ParameterEnum::DamagePerSecond, 10}});
   monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.4f}, Hit(0.1f, 2)})};
   monster.Send(events::Attack);
-  auto& numbers = dynamic_cast<combat::Monster&>(monster.Parameters());
-  numbers.MultiplyParameter(ParameterEnum::DamagePerSecond, 3);
-  numbers.UpdateValues();
+  auto& stats = dynamic_cast<combat::Monster&>(monster.Parameters());
+  stats.MultiplyParameter(ParameterEnum::DamagePerSecond, 3);
+  stats.UpdateValues();
   Seconds(0.45);
   EXPECT_FLOAT_EQ(monster.Attacker().Execution()->Strikes.at(0).Damage, 5);
 }
 
-TEST_F(Attacking, ASkillCoolsDownFromItsEndAlsoWhenItWasCut) {
+TEST_F(AttackerTest, CooldownStartsWhenTheSkillEndsOrIsInterrupted) {
   Monster& monster = Add({3, 0});
   GiveSkill(monster, {{.Duration = 1}, Hit(0.1f, 2)});
   combat::ActiveSkillState& state = monster.Attacker().SkillStates[0];
@@ -143,7 +143,7 @@ TEST_F(Attacking, ASkillCoolsDownFromItsEndAlsoWhenItWasCut) {
   EXPECT_TRUE(state.IsAvailable());
 }
 
-TEST_F(Attacking, ABodyFromThePoolForgetsWhatItWasAt) {
+TEST_F(AttackerTest, PooledMonstersForgetTheirAttack) {
   Monster& monster = Add({3, 0});
   const auto skill = GiveSkill(monster, {{.Duration = 1}, Hit(0.1f, 2)});
   monster.Attacker().SetPreparedSkill(skill);
@@ -154,7 +154,7 @@ TEST_F(Attacking, ABodyFromThePoolForgetsWhatItWasAt) {
   EXPECT_EQ(monster.Attacker().FindPreparedSkill(), nullptr);
 }
 
-TEST_F(Attacking, AHerosSkillThatNeedsATargetNeedsOneInReach) {
+TEST_F(AttackerTest, TargetedHeroSkillNeedsATargetInReach) {
   GiveSkill(hero, {Hit(0.1f, 4)})->IsTargetRequired = true;
   const combat::ActiveSkillState& state = hero.Attacker().SkillStates[0];
   EXPECT_FALSE(state.IsAvailable());
@@ -168,7 +168,7 @@ TEST_F(Attacking, AHerosSkillThatNeedsATargetNeedsOneInReach) {
 
 // Halfway through the leap, the monster is two units above the ground. It lands where it touches the hero, not behind
 // them.
-TEST_F(Attacking, ALeapRisesAndLands) {
+TEST_F(AttackerTest, LeapRisesAndLandsAtTheHero) {
   Monster& monster = Add({-3, 0});
   AttackPart leap{.Duration = 1, .Movement = 4, .MovementType = AttackPart::MovementTypes::Leap};
   monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("leap", {leap})};
@@ -180,7 +180,7 @@ TEST_F(Attacking, ALeapRisesAndLands) {
   EXPECT_NEAR(engine::Distance(monster.Position2D(), {-1, 0}), 0, 0.1f);
 }
 
-TEST_F(Attacking, WhoDiesInALeapComesDown) {
+TEST_F(AttackerTest, MonsterKilledInALeapFallsDown) {
   Monster& monster = Add({-3, 0});
   AttackPart leap{.Duration = 1, .Movement = 4, .MovementType = AttackPart::MovementTypes::Leap};
   monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("leap", {leap})};
@@ -193,7 +193,7 @@ TEST_F(Attacking, WhoDiesInALeapComesDown) {
 
 // Combos
 
-TEST_F(Attacking, ACombosPosesFitTogether) {
+TEST_F(AttackerTest, ComboAttacksHaveMatchingPoses) {
   const auto first = Pose("first", ComboType::Static, 0, 1);
   const struct {
     std::vector<std::shared_ptr<const combat::Attack>> attacks;
@@ -210,7 +210,7 @@ TEST_F(Attacking, ACombosPosesFitTogether) {
   }
 }
 
-TEST_F(Attacking, TheHeroGoesOnWhileHisTargetStandsFirm) {
+TEST_F(AttackerTest, ComboContinuesIfTheTargetCantBePushed) {
   for (bool canBePushed : {false, true}) {
     Monster& target = Add({2, 0});
     dynamic_cast<combat::Monster&>(target.Parameters()).CanBePushed = canBePushed;

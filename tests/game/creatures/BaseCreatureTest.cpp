@@ -1,6 +1,6 @@
 #include "game/creatures/BaseCreature.h"
 
-#include "tests/support/FightingRoom.h"
+#include "tests/support/CombatFixture.h"
 
 using config::ParameterEnum;
 using creatures::BaseCreature;
@@ -34,11 +34,11 @@ std::shared_ptr<Effect> MakeEffect(float amount, float duration) {
 
 template <class Fixture>
 struct Story : testing::Test, Fixture {};
-using Fight = Story<FightingRoom>;
+using BaseCreatureTest = Story<CombatFixture>;
 
 }  // namespace
 
-TEST_F(Fight, AStateAnswersOnlyWhatItKnows) {
+TEST_F(BaseCreatureTest, StatesIgnoreUnrelatedEvents) {
   const struct {
     std::vector<const char*> events;
     const char* state;
@@ -64,7 +64,7 @@ TEST_F(Fight, AStateAnswersOnlyWhatItKnows) {
   }
 }
 
-TEST_F(Fight, DeathCountsOnce) {
+TEST_F(BaseCreatureTest, CreatureDiesOnlyOnce) {
   Monster& monster = Add({3, 0});
   monster.TakeDamage(Blow(60).strike, &hero, {});
   EXPECT_FLOAT_EQ(monster.Health().CurrentHp(), 40);
@@ -77,7 +77,7 @@ TEST_F(Fight, DeathCountsOnce) {
 }
 
 // Life leech only counts the health that the victim had left, while half of the full damage is reflected.
-TEST_F(Fight, ABlowGivesAndTakes) {
+TEST_F(BaseCreatureTest, LifeLeechHealsAndReflectionHurtsTheAttacker) {
   Monster& vampire = Add({1, 0}, {{ParameterEnum::LifeLeach, 0.2f}});
   Monster& thorny = Add({2, 0}, {{ParameterEnum::Life, 30}, {ParameterEnum::Reflection, 0.5f}});
   vampire.ChangeHealth(-50);
@@ -86,7 +86,7 @@ TEST_F(Fight, ABlowGivesAndTakes) {
   EXPECT_EQ(thorny.deaths, 1);
 }
 
-TEST_F(Fight, EachCreatureHasAnEffectForItsOwnTime) {
+TEST_F(BaseCreatureTest, DamageOverTimeRunsSeparatelyForEachCreature) {
   const auto poison = MakeEffect<combat::DamageOverTimeEffect>(10, 2);
   Monster &first = Add({3, 0}), &second = Add({5, 0});
   first.TakeDamageOverTime(poison);
@@ -97,7 +97,7 @@ TEST_F(Fight, EachCreatureHasAnEffectForItsOwnTime) {
   EXPECT_NEAR(second.Health().CurrentHp(), 80, 0.3f);
 }
 
-TEST_F(Fight, ABuffIsPutOnOnceAndLastsFromItsLastTime) {
+TEST_F(BaseCreatureTest, ReappliedBuffIsExtendedAndNotStacked) {
   const auto slowness = MakeEffect<combat::MovementSpeedEffect>(0.5f, 2);
   Monster& monster = Add({3, 0});
   monster.ApplyBuff(slowness);
@@ -109,7 +109,7 @@ TEST_F(Fight, ABuffIsPutOnOnceAndLastsFromItsLastTime) {
   EXPECT_FLOAT_EQ(monster.Parameters().MovementSpeed(), 4);
 }
 
-TEST_F(Fight, APushedMonsterStunsThoseItTouches) {
+TEST_F(BaseCreatureTest, PushedMonsterStunsThoseItTouches) {
   const auto push = MakeEffect<combat::KnockbackEffect>(2, 0.3f);
   push->StunDuration = 1;
   Monster &pushed = Add({3, 0}), &near = Add({5.5f, 0.6f}), &far = Add({3, 6});
@@ -124,7 +124,7 @@ TEST_F(Fight, APushedMonsterStunsThoseItTouches) {
   EXPECT_TRUE(pushed.IsIdling());
 }
 
-TEST_F(Fight, AStaggerEndsTheAttackUnlessItCannotBeCut) {
+TEST_F(BaseCreatureTest, StaggerInterruptsOnlyInterruptibleAttacks) {
   for (bool isInterruptible : {true, false}) {
     const auto swing = Swing(0.5f, 0.1f);
     swing->IsInterruptible = isInterruptible;

@@ -18,8 +18,8 @@ struct Blade : engine::Component {
   static void Describe(engine::Description<Blade>& d) { d.Operation("Empty", &Blade::Strike); }
 };
 
-struct Controller : testing::Test, TestWorld {
-  Controller() { app::App::Services().Make<engine::Random>(0); }  // chooses one of the matching animations
+struct CreatureControllerTest : testing::Test, TestWorld {
+  CreatureControllerTest() { app::App::Services().Make<engine::Random>(0); }  // chooses one of the matching animations
 
   engine::Object& body = Add("dwarf");
   engine::Animator& animator = MakeAnimator();
@@ -28,11 +28,11 @@ struct Controller : testing::Test, TestWorld {
 
   engine::Animator& MakeAnimator() {
     body.SetActive(false);
-    auto& made = body.Add<engine::Animator>();
-    made.plan = "creature";
-    made.clips = {"dwarf", "biped"};
+    auto& newAnimator = body.Add<engine::Animator>();
+    newAnimator.plan = "creature";
+    newAnimator.clips = {"dwarf", "biped"};
     body.SetActive(true);
-    return made;
+    return newAnimator;
   }
 
   double SecondsToStrike(std::vector<AttackPart> parts, float attackSpeed) {
@@ -51,16 +51,16 @@ AttackPart Hit(float duration) {
 
 }  // namespace
 
-TEST_F(Controller, StrikesWhenTheBlowFalls) {
+TEST_F(CreatureControllerTest, AnimationIsTimedToTheHit) {
   Seconds(1);
   EXPECT_NEAR(SecondsToStrike({{.Duration = 0.6f}, Hit(0.3f)}, 1), 0.6, 0.034);
   EXPECT_NEAR(SecondsToStrike({{.Duration = 0.6f}, Hit(0.3f)}, 2), 0.3, 0.034);
-  const double share = animator.FindClip("attack00")->FindEvent("Empty")->time;
-  EXPECT_NEAR(SecondsToStrike({Hit(1)}, 1), share, 0.034)
+  const double hitTime = animator.FindClip("attack00")->FindEvent("Empty")->time;
+  EXPECT_NEAR(SecondsToStrike({Hit(1)}, 1), hitTime, 0.034)
       << "an attack without a wind-up hits at the event of its animation";
 }
 
-TEST_F(Controller, LeapsWithoutAClipOfItsOwn) {
+TEST_F(CreatureControllerTest, LeapsUseTheJumpAnimation) {
   Seconds(1);
   combat::Attack leap;
   leap.Threshold = -1;
@@ -80,7 +80,7 @@ TEST_F(Controller, LeapsWithoutAClipOfItsOwn) {
   EXPECT_EQ(animator.State(), "base.land") << "a portal may interrupt a leap";
 }
 
-TEST_F(Controller, StunnedItStopsWhateverItIsAt) {
+TEST_F(CreatureControllerTest, StunInterruptsAttackAnimations) {
   Seconds(1);
   combat::Attack blow, leap;
   blow.Parts = {Hit(1)};
@@ -97,7 +97,7 @@ TEST_F(Controller, StunnedItStopsWhateverItIsAt) {
   }
 }
 
-TEST_F(Controller, TellsWhenTheBodyHasComeUp) {
+TEST_F(CreatureControllerTest, SpawnCallbackRunsOnlyAfterTheWholeAnimation) {
   double end = 0;
   controller.Spawn([&] { end = engine::Time::Now(); });
   Seconds(2);

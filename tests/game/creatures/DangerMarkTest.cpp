@@ -1,13 +1,13 @@
 #include "game/creatures/DangerMark.h"
 
-#include "tests/support/FightingRoom.h"
+#include "tests/support/CombatFixture.h"
 
 using combat::AttackPart;
 namespace events = creatures::events;
 
 namespace {
 
-struct DangerMarks : testing::Test, FightingRoom {
+struct DangerMarkTest : testing::Test, CombatFixture {
   // A troll at (3, 2) starts an attack.
   Monster& Threaten(float windUp, std::shared_ptr<const combat::Area> area) {
     Monster& troll = Add({3, 2});
@@ -20,47 +20,47 @@ struct DangerMarks : testing::Test, FightingRoom {
     return troll;
   }
 
-  std::vector<engine::FloorMark> Seen() {
+  std::vector<engine::FloorMark> VisibleMarks() {
     engine::DrawList list;
-    engine::DrawBelow(room.Owner(), list);
-    for (creatures::BaseMonster* monster : room.Monsters()) engine::DrawBelow(monster->Owner(), list);
+    engine::DrawSubtree(room.Owner(), list);
+    for (creatures::BaseMonster* monster : room.Monsters()) engine::DrawSubtree(monster->Owner(), list);
     return list.marks;
   }
 };
 
 }  // namespace
 
-TEST_F(DangerMarks, FillUntilTheBlowFallsAndShowItsGround) {
+TEST_F(DangerMarkTest, MarkShowsTheAreaAndFillsUntilTheHit) {
   Threaten(1.5f, std::make_shared<combat::SectorArea>(5.5f, 100));
   Seconds(0.75);
-  const auto marks = Seen();
+  const auto marks = VisibleMarks();
   ASSERT_EQ(marks.size(), 1u);
   EXPECT_NEAR(engine::Distance(marks[0].position, {3, 0, 2}), 0, 0.05f);
   EXPECT_FLOAT_EQ(marks[0].outer, 5.5f);
   EXPECT_FLOAT_EQ(marks[0].angle, 100);
   EXPECT_NEAR(marks[0].filled, 0.5f, 0.05f);
   Seconds(1);
-  EXPECT_TRUE(Seen().empty());
+  EXPECT_TRUE(VisibleMarks().empty());
 }
 
-TEST_F(DangerMarks, StripsHaveTheirWidths) {
+TEST_F(DangerMarkTest, TrapeziumMarkHasTwoWidths) {
   Threaten(1, std::make_shared<combat::TrapeziumArea>(1.5f, 3.5f, 7.0f));
   Seconds(0.2);
-  ASSERT_EQ(Seen().size(), 1u);
-  EXPECT_EQ(Seen()[0].widths, engine::Vector2(1.5f, 3.5f));
+  ASSERT_EQ(VisibleMarks().size(), 1u);
+  EXPECT_EQ(VisibleMarks()[0].widths, engine::Vector2(1.5f, 3.5f));
 }
 
-TEST_F(DangerMarks, GoWithTheBlowThatIsCut) {
+TEST_F(DangerMarkTest, MarkDisappearsIfTheAttackIsInterrupted) {
   Monster& troll = Threaten(1.5f, std::make_shared<combat::CircularArea>(3.0f));
   Seconds(0.5);
-  EXPECT_EQ(Seen().size(), 1u);
+  EXPECT_EQ(VisibleMarks().size(), 1u);
   troll.Send(events::Stun);
   Frames();
-  EXPECT_TRUE(Seen().empty());
+  EXPECT_TRUE(VisibleMarks().empty());
 }
 
-TEST_F(DangerMarks, AQuickBlowHasNone) {
+TEST_F(DangerMarkTest, QuickAttacksHaveNoMark) {
   Threaten(0.6f, std::make_shared<combat::CircularArea>(2.0f));
   Seconds(0.3);
-  EXPECT_TRUE(Seen().empty());
+  EXPECT_TRUE(VisibleMarks().empty());
 }

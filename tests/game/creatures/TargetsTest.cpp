@@ -1,14 +1,14 @@
 #include "game/creatures/Targets.h"
 
-#include "tests/support/FightingRoom.h"
+#include "tests/support/CombatFixture.h"
 
 using creatures::GetNextTargetInDistance;
 
 namespace {
-struct Targets : testing::Test, FightingRoom {};
+struct TargetsTest : testing::Test, CombatFixture {};
 }  // namespace
 
-TEST_F(Targets, TheNearestOrTheFarthestWithinADistance) {
+TEST_F(TargetsTest, NearestOrFarthestTargetWithinADistanceIsFound) {
   Monster &near = Add({2, 0}), &far = Add({0, 5}), &dead = Add({1, 0});
   dead.Die();
   EXPECT_EQ(GetNextTargetInDistance(hero, 9, true), &near);
@@ -18,7 +18,7 @@ TEST_F(Targets, TheNearestOrTheFarthestWithinADistance) {
   EXPECT_EQ(creatures::GetTargetsInDistance(hero, 9), (combat::Area::Targets{&near}));
 }
 
-TEST_F(Targets, AnOpponentOfTheArenaHidesAllOthers) {
+TEST_F(TargetsTest, ArenaOpponentHidesAllOtherTargets) {
   Monster& opponent = Add({4, 0});
   Add({2, 0});
   room.ArenaOpponents.push_back(opponent);

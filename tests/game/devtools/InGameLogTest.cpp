@@ -29,7 +29,7 @@ size_t Count(std::string_view text, std::string_view part) {
 
 }  // namespace
 
-TEST_F(InGameLogTest, HoldsTheLastErrorOfACrash) {
+TEST_F(InGameLogTest, LastErrorBeforeACrashIsStored) {
   const pid_t game = fork();
   if (game == 0) {
     ExpectLog("The roof comes down");
@@ -41,7 +41,7 @@ TEST_F(InGameLogTest, HoldsTheLastErrorOfACrash) {
   EXPECT_NE(Stored().find("[Error]The roof comes down\n"), std::string::npos);
 }
 
-TEST_F(InGameLogTest, CountsWhatIsSaidAgainAndKeepsEarlierRuns) {
+TEST_F(InGameLogTest, RepeatedEntriesAreCountedAndEarlierRunsKept) {
   { const devtools::InGameLog quiet(folder.path); }
   EXPECT_EQ(Stored(), "");
   for (const char* run : {"first", "second"}) {
@@ -56,7 +56,7 @@ TEST_F(InGameLogTest, CountsWhatIsSaidAgainAndKeepsEarlierRuns) {
   EXPECT_LT(stored.find("first"), stored.find("second"));
 }
 
-TEST_F(InGameLogTest, ForgetsTheOldestOfAFlood) {
+TEST_F(InGameLogTest, OldestEntriesOfALargeLogAreDropped) {
   std::string flood;
   for (int i = 0; i < 30'000; ++i) flood += fmt::format("[Log]{}\n", i);
   engine::Files(folder.path).Write("log_stash.txt", flood);
@@ -69,7 +69,7 @@ TEST_F(InGameLogTest, ForgetsTheOldestOfAFlood) {
   EXPECT_TRUE(stored.ends_with("[Log]the last\n"));
 }
 
-TEST_F(InGameLogTest, AFullDiskStopsNobody) {
+TEST_F(InGameLogTest, FullDiskIsTolerated) {
   std::filesystem::create_symlink("/dev/full", folder.path / "log_stash.txt");
   ExpectLog("Nobody can write this down");
   const devtools::InGameLog log(folder.path);

@@ -25,17 +25,17 @@ const std::vector<StateRow> rows = {
     {.name = "House",
      .music = [] { steps += "fiddle "; },
      .buttons = {{"Bell", "ring"}, {"Door", "leave"}},
-     .answers = {{"ring", "Hall"}, {"leave", "Street"}},
+     .transitions = {{"ring", "Hall"}, {"leave", "Street"}},
      .enter = [] { steps += "house "; },
      .exit = [] { steps += "house! "; }},
     {.name = "Hall",
      .base = "House",
      .buttons = {{"Door", "lock"}},
-     .answers = {{"lock", Lock}},
+     .transitions = {{"lock", Lock}},
      .enter = [] { steps += "hall "; },
-     .meanwhile = Yawn,
+     .routine = Yawn,
      .exit = [] { steps += "hall! "; }},
-    {.name = "Doorstep", .base = "House", .enter = [] { entered->Event("leave"); }, .meanwhile = Yawn},
+    {.name = "Doorstep", .base = "House", .enter = [] { entered->Event("leave"); }, .routine = Yawn},
     {.name = "Street", .music = [] { steps += "drum "; }, .then = "Hall"},
 };
 
@@ -52,7 +52,7 @@ struct StateRowTest : testing::Test {
 
 }  // namespace
 
-TEST_F(StateRowTest, EntersAfterItsBaseAndLeavesBeforeIt) {
+TEST_F(StateRowTest, BaseStateIsEnteredFirstAndLeftLast) {
   machine->ChangeState("Hall");
   EXPECT_EQ(steps, "fiddle house hall ");
   machine->ChangeState("Street");
@@ -60,7 +60,7 @@ TEST_F(StateRowTest, EntersAfterItsBaseAndLeavesBeforeIt) {
       << "the street immediately leads to the hall";
 }
 
-TEST_F(StateRowTest, AnswersBeforeItsBase) {
+TEST_F(StateRowTest, StateHandlesEventsBeforeItsBase) {
   machine->ChangeState("Hall");
   steps.clear();
   machine->UIEvent("Door");
@@ -70,14 +70,14 @@ TEST_F(StateRowTest, AnswersBeforeItsBase) {
   EXPECT_EQ(machine->StateName(), "Hall") << "it gets there through the street";
 }
 
-TEST_F(StateRowTest, StaysWhereAnEventLeadsBackToIt) {
+TEST_F(StateRowTest, EventLeadingToTheCurrentStateDoesNothing) {
   machine->ChangeState("Hall");
   steps.clear();
   machine->Event("ring");
   EXPECT_EQ(steps, "");
 }
 
-TEST_F(StateRowTest, EndsItsRoutineWithIt) {
+TEST_F(StateRowTest, RoutineEndsWithItsState) {
   for (const char* left : {"Hall", "Doorstep"}) {
     machine->ChangeState(left);
     machine->ChangeState("House");
@@ -87,13 +87,13 @@ TEST_F(StateRowTest, EndsItsRoutineWithIt) {
   }
 }
 
-TEST_F(StateRowTest, LeadsOnlyToStatesThatHaveARowOfTheirOwn) {
+TEST_F(StateRowTest, EveryTransitionLeadsToAnExistingState) {
   const auto game = flow::MakeStates(flow::stateRows, host);
   for (const StateRow& row : flow::stateRows) {
-    for (const flow::Answer& answer : row.answers) {
-      if (answer.next.act || answer.next.name == std::string_view(flow::stay)) continue;
-      EXPECT_EQ(std::ranges::count(flow::stateRows, answer.next.name, &StateRow::name), 1)
-          << row.name << " " << answer.event;
+    for (const flow::Transition& transition : row.transitions) {
+      if (transition.next.act || transition.next.name == std::string_view(flow::stay)) continue;
+      EXPECT_EQ(std::ranges::count(flow::stateRows, transition.next.name, &StateRow::name), 1)
+          << row.name << " " << transition.event;
     }
   }
 }

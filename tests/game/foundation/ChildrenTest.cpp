@@ -16,7 +16,7 @@ struct Row : engine::Component {
 
 }  // namespace
 
-TEST(Children, AreFoundByPathOrNamedInTheLog) {
+TEST(ChildrenTest, ChildrenAreFoundByPathAndMissingOnesLogged) {
   TestWorld world;
   engine::Object& screen = world.Add("Screen");
   engine::Object& row = screen.AddChild("Content").AddChild("Row");
@@ -28,7 +28,7 @@ TEST(Children, AreFoundByPathOrNamedInTheLog) {
   EXPECT_EQ(Get<Row>(screen, "Content/Row"), &added);
 }
 
-TEST(Children, AreFoundByNameLevelAfterLevel) {
+TEST(ChildrenTest, SearchByNameFindsTheNearestDescendant) {
   TestWorld world;
   engine::Object& top = world.Add();
   engine::Object& deep = top.AddChild("A").AddChild("Name");
@@ -38,7 +38,7 @@ TEST(Children, AreFoundByNameLevelAfterLevel) {
   EXPECT_EQ(FindRecursive(top, "Nobody"), nullptr);
 }
 
-TEST(Children, AreCopiedFromATemplateThatStaysOff) {
+TEST(ChildrenTest, ChildrenAreClonedFromAnInactiveTemplate) {
   TestWorld world;
   engine::Object& list = world.Add("List");
   engine::Object& first = list.AddChild("Row");

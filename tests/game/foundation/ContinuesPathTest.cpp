@@ -10,8 +10,8 @@ using Statuses = ContinuesPath::Statuses;
 namespace {
 
 // Records the events that a path raises.
-struct Diary : engine::Listener {
-  explicit Diary(ContinuesPath& path) {
+struct EventRecorder : engine::Listener {
+  explicit EventRecorder(ContinuesPath& path) {
     Listen(path.OnNext, [this] { text += "next "; });
     Listen(path.OnFinish, [this] { text += "finish "; });
     Listen(path.OnSuccess, [this] { text += "success "; });
@@ -27,7 +27,7 @@ auto Step(Statuses status) {
 
 }  // namespace
 
-TEST(ContinuesPath, EndsInOneOfThreeWays) {
+TEST(ContinuesPathTest, EachWayToEndAPathRaisesItsOwnEvents) {
   const struct {
     const char* why;
     std::function<void(ContinuesPath&)> act;
@@ -41,15 +41,15 @@ TEST(ContinuesPath, EndsInOneOfThreeWays) {
   };
   for (const auto& [why, act, raised] : cases) {
     ContinuesPath path;
-    Diary diary(path);
+    EventRecorder recorder(path);
     path.Add(Step(Statuses::NextImmediately)).Add(Step(Statuses::Next));
     act(path);
-    EXPECT_EQ(diary.text, raised) << why;
+    EXPECT_EQ(recorder.text, raised) << why;
     EXPECT_EQ(path.Count(), 0) << why;
   }
 }
 
-TEST(ContinuesPath, GivesEachStepItsOwnClock) {
+TEST(ContinuesPathTest, EachStepHasItsOwnClock) {
   TestWorld world;
   std::vector<float> times;
   ContinuesPath path;
@@ -70,7 +70,7 @@ TEST(ContinuesPath, GivesEachStepItsOwnClock) {
   EXPECT_EQ(times[3], 0);
 }
 
-TEST(ContinuesPath, LetsAStepReplaceItsOwnPath) {
+TEST(ContinuesPathTest, StepMayReplaceItsOwnPath) {
   int later = 0;
   ContinuesPath path;
   path.Add([&path, &later, held = std::make_shared<int>(7)] {

@@ -32,14 +32,14 @@ struct CountdownTest : testing::Test, engine::Listener {
 
 }  // namespace
 
-TEST_F(CountdownTest, CountsDownAndThenActs) {
+TEST_F(CountdownTest, CountdownReachesZeroAndCallsTheAction) {
   const auto running = Start(3);
   EXPECT_THAT(seen, ElementsAre(3));
   world.Seconds(6);
   EXPECT_THAT(seen, ElementsAre(3, 2, 1, 0, -1, 0));
 }
 
-TEST_F(CountdownTest, LeavesOutTheActionWhenStopped) {
+TEST_F(CountdownTest, StoppedCountdownSkipsTheAction) {
   auto running = Start(1);
   world.Seconds(1.5);
   running.Stop();
@@ -47,7 +47,7 @@ TEST_F(CountdownTest, LeavesOutTheActionWhenStopped) {
   EXPECT_THAT(seen, ElementsAre(1, 0));
 }
 
-TEST_F(CountdownTest, DoesNothingWhenItIsTooLate) {
+TEST_F(CountdownTest, ExpiredCountdownDoesntStart) {
   EXPECT_FALSE(Start(-1).Running());
   EXPECT_THAT(seen, ElementsAre());
 }

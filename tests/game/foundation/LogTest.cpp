@@ -18,25 +18,25 @@ struct Speaker {
 
 }  // namespace
 
-TEST(Log, SaysWhoWroteIt) {
-  std::string heard;
-  const auto listening = engine::OnLog().Connect([&](const engine::LogEntry& entry) { heard = entry.text; });
+TEST(LogTest, EntriesNameTheCallingFunction) {
+  std::string logged;
+  const auto connection = engine::OnLog().Connect([&](const engine::LogEntry& entry) { logged = entry.text; });
   Speaker speaker;
   speaker.Report("count:");
-  EXPECT_EQ(heard, "Speaker.Report: count: 1");
+  EXPECT_EQ(logged, "Speaker.Report: count: 1");
 }
 
-TEST(Log, EvaluatesChatterOnlyWhileADeveloperListens) {
+TEST(LogTest, VerboseMessagesAreOnlyEvaluatedWhenEnabled) {
   Speaker speaker;
   speaker.Chat();
   EXPECT_EQ(speaker.evaluated, 0);
-  foundation::Log::isChatty = true;
+  foundation::Log::isVerbose = true;
   speaker.Chat();
-  foundation::Log::isChatty = false;
+  foundation::Log::isVerbose = false;
   EXPECT_EQ(speaker.evaluated, 1);
 }
 
-TEST(Log, GoesOnWhereItsStreamLeadsToAFullDisk) {
+TEST(LogTest, LoggingToAFullDiskDoesntThrow) {
   const int stream = dup(STDERR_FILENO), full = open("/dev/full", O_WRONLY);
   dup2(full, STDERR_FILENO);
   EXPECT_NO_THROW(engine::WriteLog(engine::LogKind::Log, "told to nobody"));

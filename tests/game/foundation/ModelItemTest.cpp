@@ -8,30 +8,30 @@
 using namespace foundation;
 using testing::IsEmpty;
 
-TEST(ModelItem, TellsOfEverySetUnlessItIsMadeForChanges) {
+TEST(ModelItemTest, ListenersAreNotifiedOfEverySetOrOnlyOfChanges) {
   ModelItem<bool> always(true), changes(true, Notify::Changes);
-  int told = 0, toldOfChanges = 0;
-  const auto a = always.OnChange.Connect([&] { ++told; });
-  const auto b = changes.OnChange.Connect([&] { ++toldOfChanges; });
+  int calls = 0, callsForChanges = 0;
+  const auto a = always.OnChange.Connect([&] { ++calls; });
+  const auto b = changes.OnChange.Connect([&] { ++callsForChanges; });
   for (bool value : {true, false, false}) {
     always.SetValue(value);
     changes.SetValue(value);
   }
-  EXPECT_EQ(told, 3);
-  EXPECT_EQ(toldOfChanges, 1);
+  EXPECT_EQ(calls, 3);
+  EXPECT_EQ(callsForChanges, 1);
 }
 
-TEST(ModelItem, GoesOnWhenAListenerFails) {
+TEST(ModelItemTest, FailingListenerDoesntStopOthers) {
   ModelPInt item(1);
-  int told = 0;
+  int received = 0;
   const auto failing = item.OnChange.Connect([] { throw std::runtime_error("The view is broken"); });
-  const auto listening = item.OnChange.Connect([&] { told = item; });
+  const auto connection = item.OnChange.Connect([&] { received = item; });
   ExpectLog("The view is broken");
   item.SetValue(2);
-  EXPECT_EQ(told, 2);
+  EXPECT_EQ(received, 2);
 }
 
-TEST(ProtectedFloat, KeepsFiveDecimals) {
+TEST(ProtectedFloatTest, ValueKeepsFiveDecimals) {
   const struct {
     float written, read;
   } cases[] = {{1.234567f, 1.23456f}, {-1.234567f, -1.23456f}, {0.000004f, 0}, {0.00001f, 0.00001f}};
@@ -42,7 +42,7 @@ TEST(ProtectedFloat, KeepsFiveDecimals) {
   }
 }
 
-TEST(ModelItemList, ReportsWhatRemainsOfTheChanges) {
+TEST(ModelItemListTest, EventContainsTheNetChanges) {
   using Change = std::function<void(ModelItemList<char>&)>;
   const struct {
     const char* why;
@@ -61,21 +61,21 @@ TEST(ModelItemList, ReportsWhatRemainsOfTheChanges) {
     list.Add('x');
     list.Add('y');
     list.SetIsAutoSendEvent(false);
-    std::string seen;
-    const auto listening = list.OnChange.Connect([&] {
-      seen = std::string(list.AddedItem().begin(), list.AddedItem().end()) + "|" +
-             std::string(list.RemovedItem().begin(), list.RemovedItem().end());
+    std::string received;
+    const auto connection = list.OnChange.Connect([&] {
+      received = std::string(list.AddedItem().begin(), list.AddedItem().end()) + "|" +
+                 std::string(list.RemovedItem().begin(), list.RemovedItem().end());
     });
     change(list);
-    EXPECT_EQ(seen, "") << why;
+    EXPECT_EQ(received, "") << why;
     list.SendChanges();
-    EXPECT_EQ(seen, added + "|" + removed) << why;
+    EXPECT_EQ(received, added + "|" + removed) << why;
     EXPECT_THAT(list.AddedItem(), IsEmpty());
     EXPECT_THAT(list.RemovedItem(), IsEmpty());
   }
 }
 
-TEST(ModelItemList, LogsAFailingListenerAndStartsAfresh) {
+TEST(ModelItemListTest, FailingListenerIsLoggedAndChangesAreCleared) {
   ModelItemList<int> list;
   const auto failing = list.OnChange.Connect([] { throw std::runtime_error("The view is broken"); });
   ExpectLog("The view is broken");

@@ -7,18 +7,18 @@
 
 using namespace foundation;
 
-TEST(Numbers, RoundHalvesOfTheGridTowardsZero) {
+TEST(NumbersTest, GridRoundingRoundsHalvesTowardsZero) {
   const struct { float from, to; } cases[] = {{0.25f, 0}, {0.26f, 0.5f}, {0.74f, 0.5f}, {-0.25f, 0}, {-0.8f, -1}};
   for (const auto& [from, to] : cases) EXPECT_FLOAT_EQ(RoundToGrid(from), to) << from;
 }
 
-TEST(Numbers, CloseTheRouletteOnce) {
+TEST(NumbersTest, RouletteStepWrapsAroundOnce) {
   EXPECT_EQ(RouletteStep(4, 1, 0, 4), 0);
   EXPECT_EQ(RouletteStep(0, -1, 0, 4), 4);
   EXPECT_EQ(RouletteStep(2, 12, 0, 4), 9);
 }
 
-TEST(Numbers, BringAnglesIntoTheirRange) {
+TEST(NumbersTest, AnglesAreNormalized) {
   const struct {
     float angle, within180, within360;
   } cases[] = {{190, -170, 190}, {-190, 170, 170}, {540, 180, 180}, {-30, -30, 330}, {720, 0, 0}};
@@ -28,13 +28,13 @@ TEST(Numbers, BringAnglesIntoTheirRange) {
   }
 }
 
-TEST(Numbers, CutThousandthsForTheServer) {
+TEST(NumbersTest, ServerValuesAreTruncatedToThousandths) {
   EXPECT_EQ(ToServerValue(0.9999f), 999);
   EXPECT_EQ(ToServerValue(-0.0019f), -1);
   EXPECT_EQ(FromServerValue(1500), 1.5f);
 }
 
-TEST(Numbers, QuantizeInSteps) {
+TEST(NumbersTest, QuantizeRoundsToSteps) {
   EXPECT_EQ(Quantize(0), 0);
   EXPECT_NEAR(Quantize(1000), 1000, 1);
   EXPECT_LE(Quantize(1000.5f), 1000.5f);
@@ -42,19 +42,19 @@ TEST(Numbers, QuantizeInSteps) {
   EXPECT_EQ(Quantize(1000.2f), Quantize(1000.3f));
 }
 
-TEST(Rectangles, TurnAboutTheirCentre) {
+TEST(RectanglesTest, RectanglesRotateAboutTheirCentre) {
   const engine::Rect wide{0, 0, 4, 2}, high{1, -1, 2, 4};
   for (int count : {-1, 0, 2}) EXPECT_EQ(RotateRect(wide, count), wide) << count;
   for (int count : {1, 3}) EXPECT_EQ(RotateRect(wide, count), high) << count;
 }
 
-TEST(Rectangles, ShareWhatLiesInBoth) {
+TEST(RectanglesTest, IntersectionIsTheSharedArea) {
   EXPECT_EQ(IntersectionRect({0, 0, 4, 4}, {2, 3, 9, 9}), (engine::Rect{2, 3, 2, 1}));
   EXPECT_EQ(IntersectionRect({0, 0, 4, 4}, {4, 0, 4, 4}), (engine::Rect{4, 0, 0, 4}));
   EXPECT_EQ(IntersectionRect({0, 0, 4, 4}, {5, 0, 4, 4}), engine::Rect{});
 }
 
-TEST(Rectangles, TurnGridsCounterClockwise) {
+TEST(RectanglesTest, GridsRotateCounterclockwise) {
   const std::vector<std::vector<char>> columns = {{'a', 'b'}, {'c', 'd'}, {'e', 'f'}};  // 3 wide, 2 high
   EXPECT_EQ(RotateArray(columns, 0), columns);
   EXPECT_EQ(RotateArray(columns, 90), (std::vector<std::vector<char>>{{'b', 'd', 'f'}, {'a', 'c', 'e'}}));
@@ -62,7 +62,7 @@ TEST(Rectangles, TurnGridsCounterClockwise) {
   EXPECT_EQ(RotateArray(columns, 270), (std::vector<std::vector<char>>{{'e', 'c', 'a'}, {'f', 'd', 'b'}}));
 }
 
-TEST(Easing, ArrivesInTime) {
+TEST(EasingTest, EasingReachesItsEndInTime) {
   EXPECT_EQ(EaseOutQuart(1.0f, 5.0f, 2, 2), 5);
   EXPECT_NEAR(EaseOutExpo(0.0f, 1000.0f, 2, 2), 999, 0.1);
   EXPECT_THROW(EaseOutExpo(0.0f, 1.0f, 0, 1), std::invalid_argument);

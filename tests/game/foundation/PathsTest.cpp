@@ -4,7 +4,7 @@ using engine::Vector2;
 using engine::Vector3;
 using foundation::GetPathOffsetPoint;
 
-TEST(Paths, AreWalkedAlongAroundCorners) {
+TEST(PathsTest, OffsetPointFollowsThePathAroundCorners) {
   const std::vector<Vector2> path{{0, 0}, {4, 0}, {4, 4}};
   const struct {
     float offset;
@@ -19,7 +19,7 @@ TEST(Paths, AreWalkedAlongAroundCorners) {
   EXPECT_EQ(GetPathOffsetPoint(path, {1, 0}, 7, 2), std::pair(Vector2(1, 0), size_t{7}));
 }
 
-TEST(Paths, LoseThePointsThatChangeLittle) {
+TEST(PathsTest, SimplificationRemovesPointsNearTheLine) {
   using foundation::SimplifyPathDouglasPeucker;
   const Vector3 a{0, 0, 0}, bump{2, 0, 0.1f}, corner{4, 0, 0}, end{4, 0, 4};
   EXPECT_EQ(SimplifyPathDouglasPeucker({a, bump, corner, end}, 0.2f), (std::vector{a, corner, end}));
@@ -27,7 +27,7 @@ TEST(Paths, LoseThePointsThatChangeLittle) {
   EXPECT_EQ(SimplifyPathDouglasPeucker({a}, 1), std::vector{a});
 }
 
-TEST(Paths, AreRoundedAtTheirCorners) {
+TEST(PathsTest, SmoothingRoundsTheCorners) {
   const std::vector<Vector3> path{{0, 0, 0}, {4, 0, 0}, {4, 0, 4}};
   const auto smooth = foundation::SmoothPathBezier(path, 1, 0.5f);
   EXPECT_EQ(smooth.front(), path.front());

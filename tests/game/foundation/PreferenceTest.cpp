@@ -7,7 +7,7 @@
 #include "tests/support/TestWorld.h"
 
 using engine::Settings;
-using foundation::Kept;
+using foundation::Storage;
 
 namespace {
 struct PreferenceTest : testing::Test {
@@ -15,7 +15,7 @@ struct PreferenceTest : testing::Test {
 };
 }  // namespace
 
-TEST_F(PreferenceTest, ReadsNumbersOfEveryCountry) {
+TEST_F(PreferenceTest, NumbersMayHaveADecimalPointOrComma) {
   const struct {
     const char *why, *stored;
     float read;
@@ -27,15 +27,15 @@ TEST_F(PreferenceTest, ReadsNumbersOfEveryCountry) {
   }
 }
 
-TEST_F(PreferenceTest, AnswersTheDefaultForABrokenNumber) {
+TEST_F(PreferenceTest, BrokenNumberGivesTheDefault) {
   Settings::Current().Set("seen_version", "new");
   ExpectLog("Exception while converting seen_version Player Pref");
   EXPECT_EQ(foundation::Preference<int>("seen_version", -1).Get(), -1);
 }
 
-TEST_F(PreferenceTest, KeepsLoginsExactlyButSealed) {
+TEST_F(PreferenceTest, SecretsAreStoredEncrypted) {
   const std::string login = "a,b.c True";
-  const foundation::Preference<std::string> key{"key", {}, Kept::Secret};
+  const foundation::Preference<std::string> key{"key", {}, Storage::Encrypted};
   key.Set(login);
   EXPECT_EQ(key.Get(), login);
   const std::string stored = Settings::Current().Get("key");

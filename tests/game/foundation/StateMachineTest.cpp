@@ -37,20 +37,20 @@ struct StateMachineTest : testing::Test {
 
 }  // namespace
 
-TEST_F(StateMachineTest, FollowsTheNamesThatStatesAnswer) {
+TEST_F(StateMachineTest, EnteredStateCanNameTheNextOne) {
   Add("Hall", "Stairs");
   Add("Stairs", "Tower");
   Add("Tower");
-  int notices = 0;
-  const auto noticing = machine.OnStateChanged.Connect([&] { ++notices; });
+  int changes = 0;
+  const auto connection = machine.OnStateChanged.Connect([&] { ++changes; });
   machine.ChangeState("Hall");
   EXPECT_EQ(steps, ">Hall Hall! Hall>Stairs Stairs! Stairs>Tower ");
-  EXPECT_EQ(notices, 3);
+  EXPECT_EQ(changes, 3);
   machine.ChangeState("Tower");
-  EXPECT_EQ(notices, 4) << "a change to the current state leaves and enters it again";
+  EXPECT_EQ(changes, 4) << "a change to the current state leaves and enters it again";
 }
 
-TEST_F(StateMachineTest, GoesOnWithTheAnswerOfItsOwnEnterAfterAnInnerChange) {
+TEST_F(StateMachineTest, NextStateIsEnteredAfterANestedChange) {
   Add("Hall", "Tower").onEnter = [this] { machine.ChangeState("Cellar"); };
   Add("Cellar");
   Add("Tower");
@@ -58,17 +58,17 @@ TEST_F(StateMachineTest, GoesOnWithTheAnswerOfItsOwnEnterAfterAnInnerChange) {
   EXPECT_EQ(steps, ">Hall Hall! Hall>Cellar Cellar! Cellar>Tower ");
 }
 
-TEST_F(StateMachineTest, EndsAChangeThatAListenerHasReplaced) {
+TEST_F(StateMachineTest, ListenerCanReplaceAStateChange) {
   Add("Hall");
   Add("Cellar");
-  const auto listening = machine.OnStateChanged.Connect([this](const std::string&, const std::string& to) {
+  const auto connection = machine.OnStateChanged.Connect([this](const std::string&, const std::string& to) {
     if (to == "Hall") machine.ChangeState("Cellar");
   });
   machine.ChangeState("Hall");
   EXPECT_EQ(steps, "Hall! Hall>Cellar ");
 }
 
-TEST_F(StateMachineTest, RefusesUnknownAndRepeatedNames) {
+TEST_F(StateMachineTest, UnknownAndDuplicateStatesThrow) {
   machine.Event("nobody hears this");
   Room& hall = Add("Hall");
   EXPECT_THROW(Add("Hall"), std::invalid_argument);

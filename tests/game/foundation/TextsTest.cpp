@@ -4,12 +4,12 @@ using foundation::CreateMD5;
 using foundation::NumericString;
 using foundation::SecondToDateString;
 
-TEST(Texts, ShowMinutesAndSeconds) {
+TEST(TextsTest, DurationsShowMinutesAndSeconds) {
   const std::pair<double, const char*> cases[] = {{0, "0:00"}, {75, "1:15"}, {59.9996, "1:00"}, {3700, "1:40"}};
   for (const auto& [seconds, text] : cases) EXPECT_EQ(SecondToDateString(seconds), text);
 }
 
-TEST(Texts, CutNumbersWithoutRoundingThem) {
+TEST(TextsTest, NumbersAreTruncatedInsteadOfRounded) {
   const std::pair<double, const char*> cases[] = {{5, "5.0"},         {5.25, "5.25"}, {-0.5, "-0.5"},
                                                   {0.1 + 0.2, "0.3"}, {NAN, ""},      {9e18, "9000000000000000000.0"}};
   for (const auto& [number, text] : cases) EXPECT_EQ(NumericString(number), text);
@@ -18,7 +18,7 @@ TEST(Texts, CutNumbersWithoutRoundingThem) {
   EXPECT_EQ(NumericString(4, 2, 2, ','), "4,00");
 }
 
-TEST(Texts, HaveTheDigestThatAllSystemsKnow) {
+TEST(TextsTest, MD5MatchesTheReferenceValues) {
   EXPECT_EQ(CreateMD5(""), "D41D8CD98F00B204E9800998ECF8427E");
   EXPECT_EQ(CreateMD5("message digest"), "F96B697D7CB7938D525A2F31AAF161D0");
   EXPECT_EQ(CreateMD5("12345678901234567890123456789012345678901234567890123456789012345678901234567890"),

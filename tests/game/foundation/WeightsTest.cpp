@@ -6,7 +6,7 @@
 
 using namespace foundation;
 
-TEST(Weights, ShareOutAWholeNumber) {
+TEST(WeightsTest, ValueIsDistributedByWeight) {
   const struct {
     std::vector<float> weights;
     int value;
@@ -22,7 +22,7 @@ TEST(Weights, ShareOutAWholeNumber) {
   EXPECT_THROW(DistributeValueByWeights({}, 1), std::out_of_range);
 }
 
-TEST(Weights, ChooseByChance) {
+TEST(WeightsTest, RandomChoiceFollowsTheWeights) {
   engine::Random random(7), twin(7);
   const std::vector<std::pair<char, float>> values = {{'a', 1}, {'b', 0}, {'c', 3}};
   int a = 0;
@@ -36,7 +36,7 @@ TEST(Weights, ChooseByChance) {
   EXPECT_THROW(WeightedRandom<char>({{'a', 0}}, random), std::out_of_range);
 }
 
-TEST(Shuffle, DrawsOnlyForWhatIsTaken) {
+TEST(ShuffleTest, ShuffleUsesOneRandomNumberPerItemTaken) {
   engine::Random random(7), twin(7);
   Shuffle<int> cards({1, 2, 3, 4, 5}, random);
   std::set<int> taken = {cards.Next(), cards.Next()};

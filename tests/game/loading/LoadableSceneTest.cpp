@@ -25,7 +25,7 @@ struct LoadableSceneTest : testing::Test {
   std::string FailureOf(const std::string& scene) {
     const auto module = std::make_shared<LoadableSceneOf<Hall>>(scene, "Hall", 1.0f);
     std::string reason;
-    const auto hearing = module->OnLoadingFailed.Connect([&](const std::string& error) { reason = error; });
+    const auto connection = module->OnLoadingFailed.Connect([&](const std::string& error) { reason = error; });
     module->LoadModule();
     world.Frames(2);
     return reason;
@@ -35,7 +35,7 @@ struct LoadableSceneTest : testing::Test {
 
 }  // namespace
 
-TEST_F(LoadableSceneTest, CompletesOnlyWithItsOwnScene) {
+TEST_F(LoadableSceneTest, ModuleCompletesOnlyWithItsOwnScene) {
   const auto first = std::make_shared<LoadableScene>("Hall", 1.0f);
   const auto second = std::make_shared<LoadableScene>("Hall", 1.0f);
   int complete = 0;
@@ -55,7 +55,7 @@ TEST_F(LoadableSceneTest, CompletesOnlyWithItsOwnScene) {
   EXPECT_EQ(world.All<Hall>().size(), 1u);
 }
 
-TEST_F(LoadableSceneTest, HandsOverItsObjectBeforeItCompletes) {
+TEST_F(LoadableSceneTest, ObjectIsHandedOverBeforeCompletion) {
   const auto module = std::make_shared<LoadableSceneOf<Hall>>("Hall", "Hall", 1.0f);
   std::string order;
   module->Listen(module->OnLoadingComplete, [&] { order += "complete "; });
@@ -67,7 +67,7 @@ TEST_F(LoadableSceneTest, HandsOverItsObjectBeforeItCompletes) {
   EXPECT_TRUE(module->IsLoaded() && !module->IsLoading());
 }
 
-TEST_F(LoadableSceneTest, FailsWithTheReason) {
+TEST_F(LoadableSceneTest, FailureContainsTheReason) {
   const struct {
     std::string scene, reason;
   } cases[] = {

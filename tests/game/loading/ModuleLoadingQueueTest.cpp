@@ -45,7 +45,7 @@ std::string ErrorOf(auto call) {
 
 }  // namespace
 
-TEST_F(ModuleLoadingQueueTest, MeasuresProgressByWeight) {
+TEST_F(ModuleLoadingQueueTest, ProgressIsWeighted) {
   const auto first = Add(), second = Add(), third = Add();
   queue->LoadModule();
   EXPECT_EQ(queue->LoadingMessage(), "working");
@@ -67,7 +67,7 @@ TEST_F(ModuleLoadingQueueTest, MeasuresProgressByWeight) {
   EXPECT_EQ(queue->LoadingProgress(), 1);
 }
 
-TEST_F(ModuleLoadingQueueTest, LoadsWhatItsListenersAdd) {
+TEST_F(ModuleLoadingQueueTest, ModulesAddedByListenersAreLoaded) {
   const auto first = Add();
   std::shared_ptr<TestModule> next, last;
   int completions = 0;
@@ -89,7 +89,7 @@ TEST_F(ModuleLoadingQueueTest, LoadsWhatItsListenersAdd) {
   EXPECT_TRUE(queue->IsLoaded());
 }
 
-TEST_F(ModuleLoadingQueueTest, RunsModulesThatCompleteInsideTheirStart) {
+TEST_F(ModuleLoadingQueueTest, ModulesMayCompleteImmediately) {
   std::string order;
   for (const char* name : {"a", "b", "c"}) {
     const auto module = std::make_shared<ActionModule>(1.0f);
@@ -101,7 +101,7 @@ TEST_F(ModuleLoadingQueueTest, RunsModulesThatCompleteInsideTheirStart) {
   EXPECT_TRUE(queue->IsLoaded());
 }
 
-TEST_F(ModuleLoadingQueueTest, RunsOneActionOfARoutineModuleAFrame) {
+TEST_F(ModuleLoadingQueueTest, RoutineModuleRunsOneActionPerFrame) {
   const auto module = std::make_shared<RoutineActionModule>(1.0f);
   std::vector<float> progress;
   for (int i = 0; i < 4; ++i) module->AddAction([&] { progress.push_back(module->LoadingProgress()); });
@@ -115,7 +115,7 @@ TEST_F(ModuleLoadingQueueTest, RunsOneActionOfARoutineModuleAFrame) {
 }
 
 // The objects that the routine works with may be gone by its next step.
-TEST_F(ModuleLoadingQueueTest, EndsTheRoutineOfACancelledModule) {
+TEST_F(ModuleLoadingQueueTest, CancellingAModuleEndsItsRoutine) {
   int steps = 0;
   const auto begin = [&] { return CountFrames(loading::RoutineHost::Instance(), &steps); };
   queue->AddModule(std::make_shared<loading::RoutineModule>(1.0f, "", begin));
@@ -127,7 +127,7 @@ TEST_F(ModuleLoadingQueueTest, EndsTheRoutineOfACancelledModule) {
   EXPECT_EQ(steps, 4);
 }
 
-TEST_F(ModuleLoadingQueueTest, RefusesWhatCannotBeLoaded) {
+TEST_F(ModuleLoadingQueueTest, InvalidModulesAreRejected) {
   EXPECT_EQ(ErrorOf([&] { queue->LoadModule(); }), "The module of type \"loading::ModuleLoadingQueue\" has no modules");
   const auto module = std::make_shared<ActionModule>(1.0f);
   queue->AddModule(module);
@@ -140,27 +140,27 @@ TEST_F(ModuleLoadingQueueTest, RefusesWhatCannotBeLoaded) {
             "Trying to unload a module of type (loading::ModuleLoadingQueue) that is not loaded");
 }
 
-TEST_F(ModuleLoadingQueueTest, FailsWithAModuleAtAnyDepth) {
+TEST_F(ModuleLoadingQueueTest, FailureInANestedModuleFailsTheQueue) {
   const auto outer = std::make_shared<ModuleLoadingQueue>();
   outer->SetLoadingWeight(1);
   queue->SetLoadingWeight(1);
   outer->AddModule(queue);
   const auto module = Add(), never = Add();
   std::string reason;
-  const auto hearing = outer->OnLoadingFailed.Connect([&](const std::string& error) { reason = error; });
+  const auto connection = outer->OnLoadingFailed.Connect([&](const std::string& error) { reason = error; });
   outer->LoadModule();
   module->Fail("the bridge is down");
   EXPECT_EQ(reason, "the bridge is down");
   EXPECT_FALSE(outer->IsLoading() || queue->IsLoading() || never->IsLoading());
 }
 
-TEST_F(ModuleLoadingQueueTest, FailsWhenAnActionOrAListenerThrows) {
+TEST_F(ModuleLoadingQueueTest, ExceptionsInActionsAndListenersFailTheQueue) {
   const auto acting = std::make_shared<RoutineActionModule>(1.0f);
   acting->AddAction([] { throw std::runtime_error("no key"); });
   const auto ending = Add();
-  const auto listening = ending->OnLoadingComplete.Connect([] { throw std::runtime_error("no door"); });
+  const auto failing = ending->OnLoadingComplete.Connect([] { throw std::runtime_error("no door"); });
   std::string reasons;
-  const auto hearing = queue->OnLoadingFailed.Connect([&](const std::string& error) { reasons += error + ". "; });
+  const auto connection = queue->OnLoadingFailed.Connect([&](const std::string& error) { reasons += error + ". "; });
   queue->LoadModule();
   EXPECT_THROW(ending->ModuleLoaded(), std::runtime_error);
 
@@ -170,7 +170,7 @@ TEST_F(ModuleLoadingQueueTest, FailsWhenAnActionOrAListenerThrows) {
   EXPECT_EQ(reasons, "no door. no key. ");
 }
 
-TEST_F(ModuleLoadingQueueTest, MayBeDroppedAndCancelledByWhoHearsOfIt) {
+TEST_F(ModuleLoadingQueueTest, ListenerMayCancelAndDestroyTheQueue) {
   const auto first = Add(), second = Add();
   const auto dropping = first->OnLoadingComplete.Connect([this] {
     queue->Cancel();

@@ -4,7 +4,7 @@
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TestWorld.h"
 
-TEST(ReplaceScenes, EndsTheProgramWhenThereIsNothingToShow) {
+TEST(ReplaceScenesTest, ProgramQuitsIfTheOnlySceneCantBeLoaded) {
   TestWorld world;
   world.BuildScene = [](const std::string& name, engine::Scene&) {
     if (name == "Broken") throw std::runtime_error("line 7");

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(ForceUpdateModel, ComparesVersionsNumberByNumber) {
+TEST(ForceUpdateModelTest, VersionsAreComparedNumberByNumber) {
   const struct {
     const char* version;
     online::VersionDto lowest;

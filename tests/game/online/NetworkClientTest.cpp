@@ -2,7 +2,7 @@
 
 #include "game/online/Messages.h"
 #include "tests/support/ExpectLog.h"
-#include "tests/support/TestServer.h"
+#include "tests/support/FakeGameServer.h"
 #include "tests/support/TestWorld.h"
 
 using services::Reply;
@@ -18,84 +18,84 @@ struct NetworkClientTest : testing::Test {
     }
   }
   engine::Operation<online::SyncResponse> Sync() {
-    return client.Ask<online::SyncResponse>("sync", online::SyncRequest{});
+    return client.Send<online::SyncResponse>("sync", online::SyncRequest{});
   }
 
   TestWorld world;
-  TestServer server;
+  FakeGameServer server;
   online::NetworkClient client{server};
 };
 
 }  // namespace
 
-TEST_F(NetworkClientTest, AsksAgainWhatNobodyAnswers) {
+TEST_F(NetworkClientTest, UnansweredRequestsAreRetried) {
   const auto first = Sync();
-  const auto second = client.Look<online::ClientSetupInfoDto>("setup_info");
+  const auto second = client.Get<online::ClientSetupInfoDto>("setup_info");
   Pass(10.4);
   EXPECT_FALSE(first.Done());
   Pass(0.3);
   EXPECT_EQ(first.Error(), "Nobody answers");
-  ASSERT_GE(server.Asked.size(), 7u);
-  for (size_t i = 0; i < 6; ++i) EXPECT_EQ(server.Asked[i].id, server.Asked[0].id);
-  EXPECT_EQ(server.Asked[6].path, "setup_info") << "requests are sent one after the other";
-  EXPECT_NE(server.Asked[6].id, server.Asked[0].id);
+  ASSERT_GE(server.Requests.size(), 7u);
+  for (size_t i = 0; i < 6; ++i) EXPECT_EQ(server.Requests[i].id, server.Requests[0].id);
+  EXPECT_EQ(server.Requests[6].path, "setup_info") << "requests are sent one after the other";
+  EXPECT_NE(server.Requests[6].id, server.Requests[0].id);
 
   server.Answer = [](const Request&) { return Reply{200, R"({"mrv":{"ma":1,"mi":4}})"}; };
   Pass(1);
   EXPECT_EQ(second.Value().mrv.mi, 4);
 }
 
-TEST_F(NetworkClientTest, EndsAtOnceWhatTheServerRefuses) {
+TEST_F(NetworkClientTest, RejectedRequestsFailImmediately) {
   int lockedOut = 0;
-  const auto heard = client.OnLockedOut.Connect([&] { ++lockedOut; });
+  const auto connection = client.OnLockedOut.Connect([&] { ++lockedOut; });
   const struct {
     int status;
     int lockedOut;
   } cases[] = {{400, 0}, {404, 0}, {403, 1}};
   for (const auto& [status, expected] : cases) {
-    server.Asked.clear();
+    server.Requests.clear();
     server.Answer = [status = status](const Request&) { return Reply{status, ""}; };
-    const auto asked = Sync();
+    const auto response = Sync();
     Pass(0.1);
-    EXPECT_EQ(asked.Error(), std::to_string(status));
-    EXPECT_EQ(server.Asked.size(), 1u);
+    EXPECT_EQ(response.Error(), std::to_string(status));
+    EXPECT_EQ(server.Requests.size(), 1u);
     EXPECT_EQ(lockedOut, expected);
   }
 }
 
-TEST_F(NetworkClientTest, AsksAgainWhatItCannotRead) {
+TEST_F(NetworkClientTest, UnreadableResponsesAreRetried) {
   ExpectLog("Error while reading the response: ");
-  int answers = 0;
-  server.Answer = [&](const Request&) { return Reply{200, ++answers == 1 ? "<html>" : "{}"}; };
-  const auto asked = Sync();
+  int attempts = 0;
+  server.Answer = [&](const Request&) { return Reply{200, ++attempts == 1 ? "<html>" : "{}"}; };
+  const auto response = Sync();
   Pass(1);
-  EXPECT_TRUE(asked.Succeeded());
+  EXPECT_TRUE(response.Succeeded());
 }
 
-TEST_F(NetworkClientTest, TellsWhoeverListensAndGoesOn) {
+TEST_F(NetworkClientTest, FailingCallbackDoesntAffectOtherRequests) {
   ExpectLog("a careless listener");
   server.Answer = [](const Request&) { return Reply{}; };
   const auto careless = [](const online::SyncResponse&) { throw std::runtime_error("a careless listener"); };
-  const auto first = client.Ask<online::SyncResponse>("sync", online::SyncRequest{}, careless);
+  const auto first = client.Send<online::SyncResponse>("sync", online::SyncRequest{}, careless);
   const auto second = Sync();
   Pass(0.1);
   EXPECT_TRUE(first.Succeeded());
   EXPECT_TRUE(second.Succeeded());
 }
 
-TEST_F(NetworkClientTest, SendsWhatWaitsBeforeTheProgramEnds) {
+TEST_F(NetworkClientTest, PendingRequestsAreSentBeforeQuitting) {
   const auto first = Sync();
   Pass(0.1);
-  ASSERT_EQ(server.Asked.size(), 1u) << "it is still unanswered";
+  ASSERT_EQ(server.Requests.size(), 1u) << "it is still unanswered";
   server.Answer = [](const Request&) { return Reply{}; };
   const auto second = Sync();
   client.Finish();
   EXPECT_TRUE(second.Succeeded());
 }
 
-TEST_F(NetworkClientTest, DoesNotKeepTheProgramFromEnding) {
+TEST_F(NetworkClientTest, SilentServerDoesntPreventQuitting) {
   struct Silent : services::GameServer {
-    engine::Operation<Reply> Ask(const Request&) override { return {}; }
+    engine::Operation<Reply> Send(const Request&) override { return {}; }
   } silent;
   client.Server = &silent;
   Sync();

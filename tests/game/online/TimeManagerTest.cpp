@@ -38,7 +38,7 @@ class LocalServer {
   }
   ~LocalServer() { close(handle); }
 
-  bool Asked() {
+  bool HasRequest() {
     char byte;
     return recv(handle, &byte, 1, MSG_DONTWAIT | MSG_PEEK) > 0;
   }
@@ -59,7 +59,7 @@ class LocalServer {
 
 }  // namespace
 
-TEST(NtpTime, WritesSecondsSince1900) {
+TEST(NtpTimeTest, TimestampsCountSecondsSince1900) {
   const struct {
     int64_t milliseconds;
     std::string bytes;
@@ -68,7 +68,7 @@ TEST(NtpTime, WritesSecondsSince1900) {
     EXPECT_EQ(online::CreateTimeRequest(DateTime::FromUnixMilliseconds(milliseconds)).substr(40, 7), bytes);
 }
 
-TEST(NtpTime, HalvesTheWayThereAndBack) {
+TEST(NtpTimeTest, TimeIsCorrectedForTheRoundTrip) {
   TestWorld world;  // its clock stands still
   const std::string request = online::CreateTimeRequest(noon);
   const DateTime back = noon + 200ms;
@@ -85,25 +85,27 @@ TEST(NtpTime, HalvesTheWayThereAndBack) {
   }
 }
 
-TEST(NtpTime, RefusesAnswersThatAreNone) {
+TEST(NtpTimeTest, InvalidResponsesAreRejected) {
   const std::string request = online::CreateTimeRequest(noon);
-  const std::string sound = Answer(request, noon, noon);
+  const std::string valid = Answer(request, noon, noon);
   const struct {
     const char* why;
-    size_t place;
+    size_t index;
     char value;
-  } cases[] = {
-      {"from a client", 0, 0x1B}, {"no stratum", 1, 0}, {"not synchronised", 1, 16}, {"another question", 26, 1}};
-  EXPECT_NO_THROW(online::ReadTimeResponse(request, sound, noon));
-  EXPECT_THROW(online::ReadTimeResponse(request, sound.substr(1), noon), std::runtime_error);
-  for (const auto& [why, place, value] : cases) {
-    std::string broken = sound;
-    broken[place] = value;
+  } cases[] = {{"from a client", 0, 0x1B},
+               {"no stratum", 1, 0},
+               {"not synchronised", 1, 16},
+               {"a response to another request", 26, 1}};
+  EXPECT_NO_THROW(online::ReadTimeResponse(request, valid, noon));
+  EXPECT_THROW(online::ReadTimeResponse(request, valid.substr(1), noon), std::runtime_error);
+  for (const auto& [why, index, value] : cases) {
+    std::string broken = valid;
+    broken[index] = value;
     EXPECT_THROW(online::ReadTimeResponse(request, broken, noon), std::runtime_error) << why;
   }
 }
 
-TEST(TimeManager, TakesTheTimeOfItsServer) {
+TEST(TimeManagerTest, TimeIsSynchronizedWithTheServer) {
   engine::World world(false);
   LocalServer server;
   TimeManager time({"127.0.0.1", server.port});
@@ -121,20 +123,20 @@ TEST(TimeManager, TakesTheTimeOfItsServer) {
 
   time.SyncTime();
   usleep(10000);
-  EXPECT_FALSE(server.Asked()) << "no second request within a minute";
+  EXPECT_FALSE(server.HasRequest()) << "no second request within a minute";
 }
 
-TEST(TimeManager, AsksNobodyInARepeatableRun) {
+TEST(TimeManagerTest, RepeatableRunSendsNoRequests) {
   TestWorld world;
   LocalServer server;
   TimeManager time({"127.0.0.1", server.port});
   time.Update(0);
   usleep(10000);
-  EXPECT_FALSE(server.Asked());
+  EXPECT_FALSE(server.HasRequest());
   EXPECT_EQ(time.Time().Date(), DateTime(2026, 1, 1));
 }
 
-TEST(TimeManager, BeginsANewSessionAfterALongPause) {
+TEST(TimeManagerTest, LongPauseStartsANewSession) {
   const struct {
     double pause;
     int minutes;

@@ -15,20 +15,20 @@ namespace {
 constexpr std::chrono::days week(7), year(365);
 
 // Every request loads the arena from its file, as after a restart.
-struct ServersArena : testing::Test {
+struct ServerArenaTest : testing::Test {
   server::Arena Arena() { return {files, "player", CharacterType::Dwarf, "@here", now}; }
-  server::Arena::Guest Guest(std::string request = {}) {
-    if (request.empty()) request = std::to_string(++asked);
-    return {GameTables(), request, "English"};
+  server::Arena::RequestInfo Request(std::string id = {}) {
+    if (id.empty()) id = std::to_string(++requestCount);
+    return {GameTables(), id, "English"};
   }
-  online::ArenaDto Look() { return Arena().Look(Guest(), 12); }
-  int Stars() { return Arena().TellRanks("English").OwnPosition->Stars; }
-  int FightTokens() { return Look().Tokens.FightTokens; }
+  online::ArenaDto GetArena() { return Arena().GetState(Request(), 12); }
+  int Stars() { return Arena().GetSeason("English").OwnPosition->Stars; }
+  int FightTokens() { return GetArena().Tokens.FightTokens; }
 
   online::FightRewardDto Fight(ArenaFightResultEnum result) {
-    const std::string opponent = Look().Bots.at(0).Id;
-    Arena().Begin(Guest(), opponent);
-    return Arena().End(Guest(), opponent, result);
+    const std::string opponent = GetArena().Bots.at(0).Id;
+    Arena().Begin(Request(), opponent);
+    return Arena().End(Request(), opponent, result);
   }
   void Win(int fights) {
     for (int i = 0; i < fights; ++i) Fight(BotLoss);
@@ -37,36 +37,37 @@ struct ServersArena : testing::Test {
   TempFolder folder;
   engine::Files files{folder.path};
   engine::DateTime now{2026, 5, 6, 12};  // a Wednesday
-  int asked = 0;
+  int requestCount = 0;
 };
 
 }  // namespace
 
-TEST_F(ServersArena, HasThreeOpponentsWhoStayUntilOthersAreAskedFor) {
+TEST_F(ServerArenaTest, OpponentsStayUntilTheyAreReplaced) {
   const auto names = [](const online::ArenaDto& arena) {
     std::vector<std::string> names;
     for (const auto& bot : arena.Bots) names.push_back(bot.Name);
     return names;
   };
-  const auto first = names(Look());
+  const auto first = names(GetArena());
   ASSERT_EQ(first.size(), 3u);
-  EXPECT_EQ(names(Look()), first);
-  const auto others = Arena().TakeOthers(Guest("others"), 12);
+  EXPECT_EQ(names(GetArena()), first);
+  const auto others = Arena().ReplaceOpponents(Request("others"), 12);
   EXPECT_NE(names(others), first);
   EXPECT_EQ(others.Tokens.RefreshTokens, 2);
-  EXPECT_EQ(names(Arena().TakeOthers(Guest("others"), 12)), names(others)) << "repeated because the response was lost";
-  for (int i = 0; i < 3; ++i) Arena().TakeOthers(Guest(), 12);
-  EXPECT_EQ(Look().Tokens.RefreshTokens, 0);
-  const auto last = names(Look());
-  EXPECT_EQ(names(Arena().TakeOthers(Guest(), 12)), last) << "no token left";
+  EXPECT_EQ(names(Arena().ReplaceOpponents(Request("others"), 12)), names(others))
+      << "repeated because the response was lost";
+  for (int i = 0; i < 3; ++i) Arena().ReplaceOpponents(Request(), 12);
+  EXPECT_EQ(GetArena().Tokens.RefreshTokens, 0);
+  const auto last = names(GetArena());
+  EXPECT_EQ(names(Arena().ReplaceOpponents(Request(), 12)), last) << "no token left";
   now = now + std::chrono::hours(4);
-  EXPECT_EQ(Look().Tokens.RefreshTokens, 3);
+  EXPECT_EQ(GetArena().Tokens.RefreshTokens, 3);
 }
 
-TEST_F(ServersArena, BeginsWithWeakerOpponentsForAHeroWithFewStars) {
+TEST_F(ServerArenaTest, FirstOpponentsAreWeaker) {
   const auto levels = [this] {
     std::vector<int> levels;
-    for (const auto& bot : Look().Bots) levels.push_back(bot.Level);
+    for (const auto& bot : GetArena().Bots) levels.push_back(bot.Level);
     return levels;
   };
   EXPECT_EQ(levels(), (std::vector{10, 11, 12}));
@@ -74,15 +75,15 @@ TEST_F(ServersArena, BeginsWithWeakerOpponentsForAHeroWithFewStars) {
   EXPECT_EQ(levels(), (std::vector{12, 12, 12}));
 }
 
-TEST_F(ServersArena, OpensAFightAnHour) {
+TEST_F(ServerArenaTest, FightTokensRefillHourly) {
   Win(3);
   EXPECT_EQ(FightTokens(), 0);
   now = now + std::chrono::minutes(90);
   EXPECT_EQ(FightTokens(), 1);
   now = now + std::chrono::minutes(30);
   EXPECT_EQ(FightTokens(), 2);
-  Arena().TakeTokens(Guest("paid"), 3, -1);
-  Arena().TakeTokens(Guest("paid"), 3, -1);
+  Arena().AddTokens(Request("paid"), 3, -1);
+  Arena().AddTokens(Request("paid"), 3, -1);
   EXPECT_EQ(FightTokens(), 5);
   now = now + year;
   EXPECT_EQ(FightTokens(), 5);
@@ -93,43 +94,44 @@ TEST_F(ServersArena, OpensAFightAnHour) {
   EXPECT_EQ(FightTokens(), 1) << "the clock was ahead";
 }
 
-TEST_F(ServersArena, CountsEachFightOnce) {
-  const std::string opponent = Look().Bots[1].Id;
-  Arena().Begin(Guest("begin"), opponent);
-  Arena().Begin(Guest("begin"), opponent);
-  const auto told = Arena().End(Guest("end"), opponent, BotLoss), again = Arena().End(Guest("end"), opponent, BotLoss);
+TEST_F(ServerArenaTest, EachFightCountsOnce) {
+  const std::string opponent = GetArena().Bots[1].Id;
+  Arena().Begin(Request("begin"), opponent);
+  Arena().Begin(Request("begin"), opponent);
+  const auto first = Arena().End(Request("end"), opponent, BotLoss),
+             repeated = Arena().End(Request("end"), opponent, BotLoss);
   EXPECT_EQ(Stars(), 1);
-  ASSERT_TRUE(told.FightWinReward && again.FightWinReward);
-  EXPECT_EQ(told.FightWinReward->Id, again.FightWinReward->Id);
-  EXPECT_GT(told.FightWinReward->Container.Soft->Amount, 0);
+  ASSERT_TRUE(first.FightWinReward && repeated.FightWinReward);
+  EXPECT_EQ(first.FightWinReward->Id, repeated.FightWinReward->Id);
+  EXPECT_GT(first.FightWinReward->Container.Soft->Amount, 0);
   EXPECT_EQ(FightTokens(), 2);
-  EXPECT_EQ(Look().Bots[1].Result, BotLoss);
-  EXPECT_FALSE(Arena().End(Guest(), opponent, BotLoss).FightWinReward) << "the fight is over";
+  EXPECT_EQ(GetArena().Bots[1].Result, BotLoss);
+  EXPECT_FALSE(Arena().End(Request(), opponent, BotLoss).FightWinReward) << "the fight is over";
 
   Fight(Unknown);
   EXPECT_EQ(FightTokens(), 2) << "an unknown result costs no token";
   EXPECT_EQ(Stars(), 1);
-  Arena().Begin(Guest(), opponent);
-  EXPECT_EQ(Look().Bots[1].Result, BotWin) << "a fight without a reported end is lost";
+  Arena().Begin(Request(), opponent);
+  EXPECT_EQ(GetArena().Bots[1].Result, BotWin) << "a fight without a reported end is lost";
   EXPECT_EQ(Stars(), 0);
   Fight(BotWin);
   EXPECT_EQ(Stars(), 0);
 }
 
-TEST_F(ServersArena, CountsTheEndOfAFightThatItKnowsNothingOf) {
-  const auto bots = Look().Bots;
-  EXPECT_TRUE(Arena().End(Guest(), bots[0].Id, BotLoss).FightWinReward) << "the start was never reported";
+TEST_F(ServerArenaTest, FightCountsWithoutItsStartOrWithALateEnd) {
+  const auto bots = GetArena().Bots;
+  EXPECT_TRUE(Arena().End(Request(), bots[0].Id, BotLoss).FightWinReward) << "the start was never reported";
   EXPECT_EQ(FightTokens(), 2);
   EXPECT_EQ(Stars(), 1);
 
-  Arena().Begin(Guest(), bots[1].Id);
-  EXPECT_EQ(Look().Bots[1].Result, BotWin);
-  EXPECT_TRUE(Arena().End(Guest(), bots[1].Id, BotLoss).FightWinReward) << "the end was reported late";
+  Arena().Begin(Request(), bots[1].Id);
+  EXPECT_EQ(GetArena().Bots[1].Result, BotWin);
+  EXPECT_TRUE(Arena().End(Request(), bots[1].Id, BotLoss).FightWinReward) << "the end was reported late";
   EXPECT_EQ(FightTokens(), 1);
   EXPECT_EQ(Stars(), 2);
 }
 
-TEST_F(ServersArena, WelcomesEachLeagueOnce) {
+TEST_F(ServerArenaTest, EnteringALeagueIsRewardedOnce) {
   Win(4);
   const auto entered = Fight(BotLoss).LeagueEnterReward;
   ASSERT_TRUE(entered);
@@ -139,7 +141,7 @@ TEST_F(ServersArena, WelcomesEachLeagueOnce) {
   EXPECT_FALSE(Fight(BotLoss).LeagueEnterReward);
 }
 
-TEST_F(ServersArena, EndsEachSeasonOnce) {
+TEST_F(ServerArenaTest, EachSeasonIsRewardedOnce) {
   Win(12);
   now = now + week + week;
   EXPECT_EQ(Stars(), 6);
@@ -158,7 +160,7 @@ TEST_F(ServersArena, EndsEachSeasonOnce) {
   EXPECT_EQ(Arena().Prizes().size(), 3u) << "this season has already been paid";
 }
 
-TEST(Season, GivesAPlaceToEachNumberOfStars) {
+TEST(SeasonTest, StarsDetermineThePlace) {
   const int64_t season = server::SeasonOf({2026, 5, 6});
   EXPECT_EQ(season, engine::DateTime(2026, 5, 4).UnixSeconds());
   const engine::DateTime end(2026, 5, 11);
@@ -167,9 +169,9 @@ TEST(Season, GivesAPlaceToEachNumberOfStars) {
   EXPECT_LT(server::PlaceWith(28, season, {2026, 5, 5}), 97) << "the other players have only just started, too";
 }
 
-TEST_F(ServersArena, HasOneLineForEachPlace) {
+TEST_F(ServerArenaTest, LeaderboardHasOneRowForEachPlace) {
   Win(9);
-  const auto season = Arena().TellRanks("English");
+  const auto season = Arena().GetSeason("English");
   ASSERT_EQ(season.Leaderboard.size(), 201u);
   int place = 0;
   for (const auto& line : season.Leaderboard) EXPECT_EQ(line.Place, ++place);

@@ -15,7 +15,7 @@ struct OfferedContentTest : testing::Test {
     engine::Files(file.parent_path()).Write(file.filename().string(), text);
   }
   std::vector<online::OfferedFile> List() {
-    return engine::FromWire<online::ContentList>(content.Answer("0.1.0/list.json").body).files;
+    return engine::FromWire<online::ContentList>(content.Handle("0.1.0/list.json").body).files;
   }
 
   TempFolder folder;
@@ -24,7 +24,7 @@ struct OfferedContentTest : testing::Test {
 
 }  // namespace
 
-TEST_F(OfferedContentTest, LeavesOutWhatWouldMakeTheGamesRefuseAllOfIt) {
+TEST_F(OfferedContentTest, FilesThatGamesWouldRejectAreSkipped) {
   Offer("crypt/rooms/hall.room");
   for (const char* odd : {"crypt/rooms/hall copy.room", "crypt/rooms/.hall.room.swp", "crypt/rooms/hall.room~",
                           "old crypt/rooms/gate.room", "tower/rooms/hall.room", "tower/list.json"}) {
@@ -36,7 +36,7 @@ TEST_F(OfferedContentTest, LeavesOutWhatWouldMakeTheGamesRefuseAllOfIt) {
   EXPECT_EQ(files[0].bundle + "/" + files[0].path, "crypt/rooms/hall.room");
 }
 
-TEST_F(OfferedContentTest, TellsWhatHasChangedSinceItWasAskedLast) {
+TEST_F(OfferedContentTest, ListReflectsChangedFiles) {
   Offer("crypt/a.txt", "old");
   const auto before = List();
   Offer("crypt/a.txt", "newer");
@@ -44,12 +44,12 @@ TEST_F(OfferedContentTest, TellsWhatHasChangedSinceItWasAskedLast) {
   EXPECT_EQ(after.at(0).size, 5);
   EXPECT_NE(after[0].hash, before.at(0).hash);
   EXPECT_NE(after[0].version, before[0].version);
-  EXPECT_EQ(content.Answer("0.1.0/crypt/a.txt").body, "newer");
+  EXPECT_EQ(content.Handle("0.1.0/crypt/a.txt").body, "newer");
 }
 
-TEST_F(OfferedContentTest, HasNothingUnderNamesThatNoFileCanHave) {
+TEST_F(OfferedContentTest, InvalidPathsAreNotFound) {
   Offer("a.txt");
   for (const std::string& path : {std::string("0.1.0/../0.1.0/a.txt"), std::string("0.1.0//a.txt"),
                                   std::string(300, 'a'), std::string(1'000'000, 'a')})
-    EXPECT_EQ(content.Answer(path).status, 404) << path.size();
+    EXPECT_EQ(content.Handle(path).status, 404) << path.size();
 }

@@ -20,14 +20,14 @@ float EnduranceOf(const online::ArenaBotDto& opponent) {
 
 }  // namespace
 
-TEST(Opponents, AreTheSameForTheSameSeed) {
+TEST(OpponentsTest, SameSeedGivesTheSameOpponent) {
   const server::Challenger hero{CharacterType::Drow, 30, 20};
   const std::string first = engine::ToWire(MakeOpponent(GameTables(), hero, CharacterType::Dwarf, 7));
   EXPECT_EQ(first, engine::ToWire(MakeOpponent(GameTables(), hero, CharacterType::Dwarf, 7)));
   EXPECT_NE(first, engine::ToWire(MakeOpponent(GameTables(), hero, CharacterType::Dwarf, 8)));
 }
 
-TEST(Opponents, HaveTheLevelOfTheHeroAndAllThatBelongsToIt) {
+TEST(OpponentsTest, OpponentHasTheHerosLevelAndAllItsGear) {
   for (const int level : {12, 50, 99}) {
     const auto opponent = MakeOpponent(GameTables(), {CharacterType::Dwarf, level, 0}, CharacterType::Drow, 1);
     EXPECT_EQ(opponent.Level, std::min(level, 50));
@@ -37,7 +37,7 @@ TEST(Opponents, HaveTheLevelOfTheHeroAndAllThatBelongsToIt) {
   }
 }
 
-TEST(Opponents, LiveLongerTheMoreStarsTheHeroHas) {
+TEST(OpponentsTest, OpponentsGetTougherWithTheHerosStars) {
   float last = -1;
   for (const int stars : {0, 20, 40, 60}) {
     const float endurance =

@@ -5,7 +5,7 @@
 #include "game/server/Arena.h"
 #include "game/server/Season.h"
 #include "tests/support/ExpectLog.h"
-#include "tests/support/LockedFolder.h"
+#include "tests/support/ReadOnlyFolder.h"
 #include "tests/support/TempFolder.h"
 
 namespace {
@@ -27,34 +27,33 @@ std::string SaveOf(const Played& played) {
 }
 
 struct ServerTest : testing::Test {
-  template <class Answer = online::NetworkResponse, class Question>
-  Answer Ask(const std::string& path, const Question& question, const std::string& key = {}, std::string id = {}) {
-    if (id.empty()) id = std::to_string(++asked);
-    const auto reply = server.Handle({.path = path, .body = engine::ToWire(question), .key = key, .id = id}, now);
+  template <class Response = online::NetworkResponse, class Request>
+  Response Send(const std::string& path, const Request& request, const std::string& key = {}, std::string id = {}) {
+    if (id.empty()) id = std::to_string(++requestCount);
+    const auto reply = server.Handle({.path = path, .body = engine::ToWire(request), .key = key, .id = id}, now);
     status = reply.status;
-    return reply.status == 200 && !reply.body.empty() ? engine::FromWire<Answer>(reply.body) : Answer{};
+    return reply.status == 200 && !reply.body.empty() ? engine::FromWire<Response>(reply.body) : Response{};
   }
 
-  // Starts a session with this save. Returns the save to continue with, which is the same unless the server has
-  // another.
+  // Starts a session with this save. Returns the save to continue with: the server's, if it has another.
   std::string Start(const std::string& device, const std::string& save) {
-    const auto answer = Ask<online::SessionStartResponse>(
+    const auto answer = Send<online::SessionStartResponse>(
         "session",
         online::SessionStartRequest{
             .deviceInfo = {.uniqueId = device}, .clientInfo = {"0.1.0"}, .playerId = player, .playerSave = save});
     key = answer.authToken;
     return answer.playerProfile.playerSave.empty() ? save : answer.playerProfile.playerSave;
   }
-  void End(const std::string& save) { Ask("session/end", online::SessionEndRequest{.playerSave = save}, key); }
+  void End(const std::string& save) { Send("session/end", online::SessionEndRequest{.playerSave = save}, key); }
 
   PlayerId Register(const std::string& device, const std::string& save, const std::string& id = {}) {
-    const auto answer = Ask<online::RegistrationResponse>(
+    const auto answer = Send<online::RegistrationResponse>(
         "registration", online::RegistrationRequest{{.uniqueId = device}, {"0.1.0"}, save}, {}, id);
     key = answer.authToken;
     return answer.playerId;
   }
   std::vector<online::RewardDto> Rewards() {
-    return Ask<online::GetRewardsResponse>("get_rewards", online::RewardsRequest{}, key).rewards;
+    return Send<online::GetRewardsResponse>("get_rewards", online::RewardsRequest{}, key).rewards;
   }
 
   TempFolder folder;
@@ -63,12 +62,12 @@ struct ServerTest : testing::Test {
   engine::DateTime now{2026, 5, 1};
   PlayerId player;
   std::string key;
-  int status = 0, asked = 0;
+  int status = 0, requestCount = 0;
 };
 
 }  // namespace
 
-TEST_F(ServerTest, CarriesTheHeroFromOneDeviceToTheOtherAndBack) {
+TEST_F(ServerTest, SaveMovesBetweenDevices) {
   const std::string young = SaveOf({.experience = 10}), older = SaveOf({.experience = 20, .gold = 5}),
                     oldest = SaveOf({.experience = 20, .gold = 1});
   player = Register("A", young);
@@ -79,7 +78,7 @@ TEST_F(ServerTest, CarriesTheHeroFromOneDeviceToTheOtherAndBack) {
   EXPECT_EQ(Start("B", older), oldest);
 }
 
-TEST_F(ServerTest, KeepsWhatCountsWhereBothHavePlayed) {
+TEST_F(ServerTest, MostProgressWinsIfBothDevicesHavePlayed) {
   const std::string begin = SaveOf({.experience = 10}), more = SaveOf({.experience = 30}),
                     less = SaveOf({.experience = 20});
   player = Register("A", begin);
@@ -92,7 +91,7 @@ TEST_F(ServerTest, KeepsWhatCountsWhereBothHavePlayed) {
   EXPECT_EQ(Start("B", more), most);
 }
 
-TEST_F(ServerTest, TakesForPlayedOnlyWhatAPlayerDoes) {
+TEST_F(ServerTest, SavesWithoutProgressAreIgnored) {
   const std::string begin = SaveOf({.experience = 10});
   player = Register("A", begin);
   Start("B", begin);
@@ -101,36 +100,36 @@ TEST_F(ServerTest, TakesForPlayedOnlyWhatAPlayerDoes) {
   EXPECT_EQ(Start("A", SaveOf({.experience = 10, .minute = 9})), played);
 }
 
-TEST_F(ServerTest, TellsWhoIsPlayingThatAnotherDeviceHasPlayed) {
+TEST_F(ServerTest, RunningGameReceivesProgressFromAnotherDevice) {
   const std::string begin = SaveOf({.experience = 10}), played = SaveOf({.experience = 20});
   player = Register("A", begin);
   const std::string first = key;
   const auto sync = [&](int64_t known) {
-    return Ask<online::SyncResponse>("sync", online::SyncRequest{.profileLastModified = known}, first).playerProfile;
+    return Send<online::SyncResponse>("sync", online::SyncRequest{.profileLastModified = known}, first).playerProfile;
   };
   EXPECT_EQ(sync(0).playerSave, "") << "no news: the last save is the player's own";
   Start("B", begin);
   End(played);
-  const auto told = sync(0);
-  EXPECT_EQ(told.playerSave, played);
-  EXPECT_EQ(sync(told.lastModified).playerSave, "") << "the device already has that save";
+  const auto profile = sync(0);
+  EXPECT_EQ(profile.playerSave, played);
+  EXPECT_EQ(sync(profile.lastModified).playerSave, "") << "the device already has that save";
 }
 
-TEST_F(ServerTest, GivesTheHeroBackToADeviceThatHasLostHim) {
+TEST_F(ServerTest, LostSaveIsRestoredFromTheServer) {
   const std::string played = SaveOf({.experience = 20});
   player = Register("A", played);
-  const auto answer = Ask<online::SessionStartResponse>(
+  const auto answer = Send<online::SessionStartResponse>(
       "session", online::SessionStartRequest{.deviceInfo = {.uniqueId = "A"}, .playerId = player});
   EXPECT_EQ(answer.playerProfile.playerSave, played);
 }
 
-TEST_F(ServerTest, LetsNoOlderGameOverwriteANewerOnesSave) {
+TEST_F(ServerTest, OlderGameCantOverwriteANewerSave) {
   player = Register("A", SaveOf({.experience = 10, .version = 2}));
   Start("B", SaveOf({.experience = 50, .version = 1}));
   EXPECT_EQ(status, 426);
 }
 
-TEST_F(ServerTest, OpensNothingToWhoOnlySaysWhoHeIs) {
+TEST_F(ServerTest, PlayerIdWithoutItsSecretIsRejected) {
   const std::string save = SaveOf({});
   player = Register("A", save, "the same request");
   EXPECT_EQ(Register("A", save, "the same request").id, player.id);
@@ -138,7 +137,7 @@ TEST_F(ServerTest, OpensNothingToWhoOnlySaysWhoHeIs) {
 
   const std::string right = key;
   for (const std::string& wrong : {std::string(), right.substr(1), right + "0", player.id + ".A."}) {
-    Ask("sync", online::SyncRequest{}, wrong);
+    Send("sync", online::SyncRequest{}, wrong);
     EXPECT_EQ(status, 403) << wrong;
   }
   player.secret.back() ^= 1;
@@ -149,13 +148,13 @@ TEST_F(ServerTest, OpensNothingToWhoOnlySaysWhoHeIs) {
   EXPECT_EQ(status, 404);
 }
 
-TEST_F(ServerTest, OpensAnAccountToWhoeverHasItsSignedName) {
+TEST_F(ServerTest, SignedNameOpensItsAccount) {
   const std::string proof = server.SignName("Helga"), first = SaveOf({.experience = 10});
   const auto link = [&](const std::string& name, const std::string& shown) {
-    return Ask<online::LinkProfileResponse>("linkProfile", online::LinkProfileRequest{name, shown}, key);
+    return Send<online::LinkProfileResponse>("linkProfile", online::LinkProfileRequest{name, shown}, key);
   };
   const auto unlink = [&] {
-    return Ask<online::UnlinkProfileResponse>("unlinkProfile", online::UnlinkProfileRequest{}, key);
+    return Send<online::UnlinkProfileResponse>("unlinkProfile", online::UnlinkProfileRequest{}, key);
   };
   player = Register("A", first);
   const std::string firstKey = key;
@@ -185,37 +184,37 @@ TEST_F(ServerTest, OpensAnAccountToWhoeverHasItsSignedName) {
   EXPECT_EQ(link("Helga", proof).linkedPlayerName, second.id);
 }
 
-TEST_F(ServerTest, TakesANameFromAnAccountWithoutHeroes) {
+TEST_F(ServerTest, NameCanMoveFromAnAccountWithoutHeroes) {
   const std::string proof = server.SignName("Helga"), played = SaveOf({.experience = 10});
-  const auto opensHisOwn = [&](const std::optional<std::string>& save) {
-    const auto registered = Ask<online::RegistrationResponse>(
+  const auto opensNewAccount = [&](const std::optional<std::string>& save) {
+    const auto registered = Send<online::RegistrationResponse>(
         "registration", online::RegistrationRequest{{.uniqueId = "A"}, {"0.1.0"}, {}});
-    const auto linked = Ask<online::LinkProfileResponse>(
+    const auto linked = Send<online::LinkProfileResponse>(
         "linkProfile", online::LinkProfileRequest{"Helga", proof, save}, registered.authToken);
     return linked.linkedPlayerName == registered.playerId.id;
   };
-  EXPECT_TRUE(opensHisOwn({}));
-  EXPECT_TRUE(opensHisOwn(played));
-  EXPECT_FALSE(opensHisOwn(played)) << "the account with the name has heroes now";
+  EXPECT_TRUE(opensNewAccount({}));
+  EXPECT_TRUE(opensNewAccount(played));
+  EXPECT_FALSE(opensNewAccount(played)) << "the account with the name has heroes now";
 }
 
-TEST_F(ServerTest, GoesOnWithWhatIsLeftOfItsFiles) {
+TEST_F(ServerTest, ServerRecoversFromDamagedFiles) {
   const std::string begin = SaveOf({.experience = 10}), played = SaveOf({.experience = 20});
   player = Register("A", begin);
   End(played);
-  const auto cut = [&](const std::string& name) {
+  const auto truncate = [&](const std::string& name) {
     const std::string whole = files.Read(name);
     files.Replace(name, whole.substr(0, whole.size() / 2));
   };
   ExpectLog(player.id + ".json");
-  cut(player.id + ".json");
+  truncate(player.id + ".json");
   EXPECT_EQ(Start("B", begin), begin) << "the previous save of the account";
   EXPECT_EQ(Start("A", played), played) << "the device brings back what the server has lost";
 
   ExpectLog("Can't read a save of player " + player.id);
   ExpectLog("Can't read a save of player " + player.id);
   for (const auto& file : std::filesystem::directory_iterator(folder.path))
-    if (file.path().extension() == ".save") cut(file.path().filename());
+    if (file.path().extension() == ".save") truncate(file.path().filename());
   EXPECT_EQ(Start("A", played), played);
 
   std::filesystem::remove_all(folder.path);
@@ -225,7 +224,7 @@ TEST_F(ServerTest, GoesOnWithWhatIsLeftOfItsFiles) {
   EXPECT_EQ(Start("B", begin), played);
 }
 
-TEST_F(ServerTest, HandsOutWhatTheOperatorLeftForAPlayer) {
+TEST_F(ServerTest, RewardsFromTheOperatorAreDelivered) {
   player = Register("A", SaveOf({}));
   EXPECT_TRUE(Rewards().empty());
   files.Replace("rewards.json", R"([{"reward": {"id": "sorry", "container": {"hard": {"amount": 20}}}},
@@ -234,7 +233,7 @@ TEST_F(ServerTest, HandsOutWhatTheOperatorLeftForAPlayer) {
   EXPECT_EQ(Rewards()[0].Container.Hard->Amount, 20);
 
   const auto consume = [&](const std::string& id) {
-    return Ask<online::ConsumeRewardResponse>("consume_reward", online::ConsumeRewardRequest{.rewardId = id}, key)
+    return Send<online::ConsumeRewardResponse>("consume_reward", online::ConsumeRewardRequest{.rewardId = id}, key)
         .reward.has_value();
   };
   EXPECT_FALSE(consume("his"));
@@ -252,7 +251,7 @@ TEST_F(ServerTest, HandsOutWhatTheOperatorLeftForAPlayer) {
   EXPECT_EQ(status, 404) << "must not look like an empty list";
 }
 
-TEST_F(ServerTest, LeavesOutRewardsThatItWouldNotKnowAgain) {
+TEST_F(ServerTest, RewardsWithoutAUniqueIdAreSkipped) {
   player = Register("A", SaveOf({}));
   files.Replace("rewards.json", R"([{"reward": {"id": "sorry"}}, {"reward": {}}, {"reward": {"id": "sorry"}},
     {"player": "somebody else", "reward": {"id": "sorry"}}])");
@@ -261,14 +260,14 @@ TEST_F(ServerTest, LeavesOutRewardsThatItWouldNotKnowAgain) {
   EXPECT_EQ(Rewards().size(), 1u);
 }
 
-TEST_F(ServerTest, PaysForASeasonOnceByWhateverIdItWasKnown) {
+TEST_F(ServerTest, SeasonIsRewardedOnceUnderItsOldAndNewId) {
   const int64_t season = server::SeasonOf(now - std::chrono::days(7));
   const std::string earlier = fmt::format("season-dwarf_male-{}", season);  // the ID that earlier versions used
-  const auto prizesOf = [&](const std::vector<std::string>& had, const std::vector<online::RewardDto>& listed) {
+  const auto prizesOf = [&](const std::vector<std::string>& granted, const std::vector<online::RewardDto>& listed) {
     player = Register("A", SaveOf({}));
     files.Replace(player.id + ".arena.dwarf_male.json",
                   engine::ToJson(server::ArenaRecord{.season = season, .hasFought = true, .prizes = listed}));
-    Start("A", SaveOf({.rewards = had}));
+    Start("A", SaveOf({.rewards = granted}));
     return Rewards();
   };
   const auto prizes = prizesOf({}, {});
@@ -281,14 +280,15 @@ TEST_F(ServerTest, PaysForASeasonOnceByWhateverIdItWasKnown) {
   EXPECT_EQ(prizesOf({}, {{.Id = earlier}}).size(), 1u) << "the old prize is still waiting";
 }
 
-TEST_F(ServerTest, MakesNoNewSecretWhereItCannotReadItsOwn) {
+TEST_F(ServerTest, UnreadableSecretIsntReplaced) {
   const std::string proof = server.SignName("Helga");
   {
-    const LockedFolder locked(folder.path);
+    const ReadOnlyFolder locked(folder.path);
     chmod((folder.path / server::secretFile).c_str(), 0);
     EXPECT_THROW(server::Server{files}, engine::FileError);
     ExpectLog(server::secretFile);
-    server::OwnServer own(engine::Files(folder.path), engine::DateTime::UtcNow);  // but the game's own server starts
+    // The game's built-in server starts nevertheless.
+    server::BuiltInServer builtIn(engine::Files(folder.path), engine::DateTime::UtcNow);
   }
   EXPECT_EQ(server::Server(files).SignName("Helga"), proof);
 
@@ -297,10 +297,10 @@ TEST_F(ServerTest, MakesNoNewSecretWhereItCannotReadItsOwn) {
       << "an empty secret would let anybody sign";
 }
 
-TEST_F(ServerTest, SendsTablesOnceAndOnlyToTheVersionTheyAreFor) {
+TEST_F(ServerTest, TablesAreSentOnceAndOnlyToTheirVersion) {
   player = Register("A", SaveOf({}));
   const auto tables = [&](int64_t known) {
-    return Ask<online::SyncResponse>("sync", online::SyncRequest{.configLastModified = known}, key).config;
+    return Send<online::SyncResponse>("sync", online::SyncRequest{.configLastModified = known}, key).config;
   };
   files.Replace("Config.0.2.0", "for others");
   EXPECT_EQ(tables(5).bodyLz4Base64, "");

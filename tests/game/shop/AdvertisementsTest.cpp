@@ -5,9 +5,9 @@
 #include "game/model/account/Player.h"
 #include "services/Videos.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Surroundings.h"
+#include "tests/support/TestContext.h"
 
-using services::Answer;
+using services::SimulatedResult;
 
 namespace {
 
@@ -18,10 +18,10 @@ struct AdvertisementsTest : testing::Test {
   }
 
   // Returns how often the reward was earned.
-  int Watch(shop::Advertisement& place, Answer answer = Answer::Yes) {
+  int Watch(shop::Advertisement& video, SimulatedResult answer = SimulatedResult::Yes) {
     int earned = 0;
-    local.Answer = answer;
-    place.Show([&] { ++earned; });
+    local.Result = answer;
+    video.Show([&] { ++earned; });
     for (int second = 0; second < 61; ++second) {
       local.Update();
       videos.Update(1);
@@ -29,30 +29,30 @@ struct AdvertisementsTest : testing::Test {
     return earned;
   }
   void Wait(engine::TimeSpan span) {
-    surroundings.now = surroundings.now + span;
+    context.now = context.now + span;
     account.Timers.Service();
   }
 
-  Surroundings surroundings{GameTables()};
-  model::Player account{surroundings};
+  TestContext context{GameTables()};
+  model::Player account{context};
   services::LocalVideos local;
   shop::Advertisements videos{account, GameTables(), local};
-  int refused = 0;
-  engine::Connection refusing = videos.OnUnavailable.Connect([this] { ++refused; });
+  int unavailable = 0;
+  engine::Connection connection = videos.OnUnavailable.Connect([this] { ++unavailable; });
 };
 
 }  // namespace
 
-TEST_F(AdvertisementsTest, OnlyAVideoWatchedToItsEndIsPaid) {
-  EXPECT_EQ(Watch(videos.Blitz, Answer::No), 0);
-  EXPECT_EQ(refused, 0) << "no message for players who closed the video themselves";
-  EXPECT_EQ(Watch(videos.Blitz, Answer::Fail), 0);
-  EXPECT_EQ(Watch(videos.Blitz, Answer::Never), 0);
-  EXPECT_EQ(refused, 2);
+TEST_F(AdvertisementsTest, OnlyCompletedVideosAreRewarded) {
+  EXPECT_EQ(Watch(videos.Blitz, SimulatedResult::No), 0);
+  EXPECT_EQ(unavailable, 0) << "no message for players who closed the video themselves";
+  EXPECT_EQ(Watch(videos.Blitz, SimulatedResult::Fail), 0);
+  EXPECT_EQ(Watch(videos.Blitz, SimulatedResult::Never), 0);
+  EXPECT_EQ(unavailable, 2);
   EXPECT_EQ(Watch(videos.Blitz), 1) << "it stays available after a failure";
 }
 
-TEST_F(AdvertisementsTest, EachRestsForAWhile) {
+TEST_F(AdvertisementsTest, EachVideoHasItsOwnCooldown) {
   ASSERT_EQ(Watch(videos.Blitz), 1);
   EXPECT_EQ(Watch(videos.Blitz), 0);
   EXPECT_EQ(Watch(videos.Refresh), 1) << "each has its own cooldown";
@@ -60,7 +60,7 @@ TEST_F(AdvertisementsTest, EachRestsForAWhile) {
   EXPECT_EQ(Watch(videos.Blitz), 1);
 }
 
-TEST_F(AdvertisementsTest, SomeAreThereSoManyTimesADay) {
+TEST_F(AdvertisementsTest, SomeVideosHaveADailyLimit) {
   const int views = videos.RouletteSpin.Map.ViewsPerDay;
   for (int i = 0; i < views; ++i) EXPECT_EQ(Watch(videos.RouletteSpin), 1);
   EXPECT_EQ(Watch(videos.RouletteSpin), 0);
@@ -68,7 +68,7 @@ TEST_F(AdvertisementsTest, SomeAreThereSoManyTimesADay) {
   EXPECT_EQ(videos.RouletteSpin.ViewsLeft(), views);
 }
 
-TEST_F(AdvertisementsTest, AClockThatWasAheadShutsNothing) {
+TEST_F(AdvertisementsTest, WrongClockDoesntBlockVideos) {
   for (const int days : {3, 1000}) {
     Wait(std::chrono::days(days));
     EXPECT_EQ(Watch(videos.Blitz), 1);
@@ -80,8 +80,8 @@ TEST_F(AdvertisementsTest, AClockThatWasAheadShutsNothing) {
   }
 }
 
-TEST_F(AdvertisementsTest, TheShopsPayByThemselves) {
-  for (shop::Advertisement& place : videos.Shop) EXPECT_EQ(Watch(place), 1);
+TEST_F(AdvertisementsTest, ShopVideosGrantCrystalsAndGold) {
+  for (shop::Advertisement& video : videos.Shop) EXPECT_EQ(Watch(video), 1);
   EXPECT_EQ(account.Hard, 5);
   EXPECT_EQ(account.GetSelectedCharacter().Soft, 500);
 }

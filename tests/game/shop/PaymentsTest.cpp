@@ -13,62 +13,62 @@ struct Purse : model::IWallet {
 };
 
 struct PaymentsTest : testing::Test {
-  void Buy(const std::string& thing, int price) {
-    payments.Charge({thing, purse, CurrencyEnum::Soft, price, [this, thing, price] {
+  void Buy(const std::string& name, int price) {
+    payments.Charge({name, purse, CurrencyEnum::Soft, price, [this, name, price] {
                        purse.gold -= price;
-                       bought.push_back(thing);
+                       bought.push_back(name);
                      }});
   }
 
   Purse purse;
   shop::Payments payments;
   std::vector<std::string> bought;
-  std::vector<int> told;  // the missing amounts
-  engine::Connection telling =
-      payments.OnNotEnough.Connect([this](CurrencyEnum, int missing) { told.push_back(missing); });
+  std::vector<int> missingAmounts;
+  engine::Connection connection =
+      payments.OnNotEnough.Connect([this](CurrencyEnum, int missing) { missingAmounts.push_back(missing); });
 };
 
-using Things = std::vector<std::string>;
+using Names = std::vector<std::string>;
 
 }  // namespace
 
-TEST_F(PaymentsTest, WhatIsTooDearWaitsForGold) {
+TEST_F(PaymentsTest, UnaffordablePaymentWaitsForGold) {
   purse.gold = 100;
   Buy("sword", 100);
   Buy("ring", 30);
   Buy("helmet", 50);
-  EXPECT_EQ(bought, Things{"sword"});
-  EXPECT_EQ(told, (std::vector{30, 50}));
+  EXPECT_EQ(bought, Names{"sword"});
+  EXPECT_EQ(missingAmounts, (std::vector{30, 50}));
 
   purse.gold = 85;
   Buy("gem", 5);
-  EXPECT_EQ(bought, (Things{"sword", "gem", "helmet", "ring"})) << "the last waiting payment comes first";
+  EXPECT_EQ(bought, (Names{"sword", "gem", "helmet", "ring"})) << "the last waiting payment comes first";
   EXPECT_EQ(purse.gold, 0);
 }
 
-TEST_F(PaymentsTest, StillTooDearWaitsOn) {
+TEST_F(PaymentsTest, WaitingPaymentIsChargedOnce) {
   Buy("ring", 30);
   payments.ChargeWaiting();
-  EXPECT_EQ(told, (std::vector{30, 30}));
+  EXPECT_EQ(missingAmounts, (std::vector{30, 30}));
   purse.gold = 30;
   payments.ChargeWaiting();
   payments.ChargeWaiting();
-  EXPECT_EQ(bought, Things{"ring"}) << "only charged once";
+  EXPECT_EQ(bought, Names{"ring"}) << "only charged once";
 }
 
-TEST_F(PaymentsTest, WhatWasGivenUpIsNeverBought) {
+TEST_F(PaymentsTest, CancelledPaymentIsNeverCharged) {
   Buy("ring", 30);
-  payments.ForgetWaiting();
+  payments.ClearWaiting();
   purse.gold = 100;
   Buy("gem", 5);
-  EXPECT_EQ(bought, Things{"gem"});
+  EXPECT_EQ(bought, Names{"gem"});
 }
 
-TEST_F(PaymentsTest, WhatHasBecomeImpossibleFailsNoOther) {
+TEST_F(PaymentsTest, FailingPaymentDoesntAffectOthers) {
   payments.Charge({"sharp_item", purse, CurrencyEnum::Soft, 10, [] { throw std::runtime_error("No souls left"); }});
   purse.gold = 100;
   Buy("gem", 5);
-  EXPECT_EQ(bought, Things{"gem"});
+  EXPECT_EQ(bought, Names{"gem"});
   payments.ChargeWaiting();
   EXPECT_EQ(purse.gold, 95);
 }

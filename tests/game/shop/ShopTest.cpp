@@ -11,13 +11,13 @@
 #include "game/shop/UsdPrices.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Surroundings.h"
+#include "tests/support/Possessions.h"
 #include "tests/support/TempFolder.h"
+#include "tests/support/TestContext.h"
 #include "tests/support/TestWorld.h"
-#include "tests/support/Things.h"
 
 using config::CurrencyEnum;
-using services::Answer;
+using services::SimulatedResult;
 
 namespace {
 
@@ -47,7 +47,7 @@ struct ShopTest : testing::Test {
     }
   }
   void Sleep(engine::TimeSpan span) {
-    around.now = around.now + span;
+    context.now = context.now + span;
     data.Player().Timers.Service();
   }
   model::Character& Hero() { return data.Hero(); }
@@ -56,8 +56,8 @@ struct ShopTest : testing::Test {
   TestWorld world;
   TempFolder folder;
   engine::Settings settings{folder.path};
-  Surroundings around{GameTables()};
-  model::Data data{GameTables(), around, around.random, around.analytics, engine::Files(folder.path)};
+  TestContext context{GameTables()};
+  model::Data data{GameTables(), context, context.random, context.analytics, engine::Files(folder.path)};
   app::Gates gates;
   shop::Payments payments;
   std::optional<services::LocalStore> store;
@@ -68,36 +68,36 @@ struct ShopTest : testing::Test {
 
 // The market
 
-TEST_F(ShopTest, TheMarketSellsEachThingOnceForItsPrice) {
+TEST_F(ShopTest, EachMarketItemIsSoldOnceForItsPrice) {
   data.Player().ChangeHard(1'000'000, "gift");
   Hero().ChangeSoft(100'000'000, "gift");
   const auto goods = shop->Market.GetProducts();
   ASSERT_EQ(goods.size(), 6u);
   for (const model::ShopItem& offer : goods) {
-    auto before = ThingsOf(data.Player());
+    auto before = PossessionsOf(data.Player());
     shop->Buy(offer);
     before[offer.Currency == CurrencyEnum::Soft ? "gold" : "crystals"] -= offer.LowestPrice();
     const auto* stack = dynamic_cast<const model::Stackable*>(offer.Item.get());
     before[offer.Item->TypeID()] += stack ? stack->Quantity() : 1;
-    EXPECT_EQ(ThingsOf(data.Player()), before);
+    EXPECT_EQ(PossessionsOf(data.Player()), before);
     EXPECT_THROW(shop->Buy(offer), std::runtime_error);
-    EXPECT_EQ(ThingsOf(data.Player()), before);
+    EXPECT_EQ(PossessionsOf(data.Player()), before);
   }
   EXPECT_EQ(shop->Market.ShopRefreshPrice(), 0) << "restocking is free if everything is sold";
 }
 
-TEST_F(ShopTest, WhatWaitsForGoldIsNotBoughtOutOfAnotherStock) {
+TEST_F(ShopTest, WaitingPurchaseIsDroppedWhenTheStockChanges) {
   const model::ShopItem offer = shop->Market.GetProducts().front();
   shop->Buy(offer);
   shop->Market.RefreshStock();
   data.Player().ChangeHard(100'000, "gift");
   Hero().ChangeSoft(100'000'000, "gift");
-  const auto before = ThingsOf(data.Player());
+  const auto before = PossessionsOf(data.Player());
   payments.ChargeWaiting();
-  EXPECT_EQ(ThingsOf(data.Player()), before);
+  EXPECT_EQ(PossessionsOf(data.Player()), before);
 }
 
-TEST_F(ShopTest, NewGoodsThatWaitedForGoldCostWhatTheyDoByThen) {
+TEST_F(ShopTest, WaitingRestockCostsItsCurrentPrice) {
   constexpr int plenty = 100'000'000;
   shop->RefreshMarket();
   Hero().SetExperience(GameTables().LevelingExperience.At(40) + 1);
@@ -108,7 +108,7 @@ TEST_F(ShopTest, NewGoodsThatWaitedForGoldCostWhatTheyDoByThen) {
   EXPECT_EQ(Hero().Soft, plenty - price);
 }
 
-TEST_F(ShopTest, NewGoodsComeEverySixHoursAndLuckEndsAtMidnight) {
+TEST_F(ShopTest, MarketRestocksEverySixHoursAndLuckEndsAtMidnight) {
   const auto first = shop->Market.GetProducts().front().Item;  // it is noon
   Hero().ChangeSoft(100'000'000, "gift");
   const int price = shop->Market.ShopRefreshPrice();
@@ -129,14 +129,14 @@ TEST_F(ShopTest, NewGoodsComeEverySixHoursAndLuckEndsAtMidnight) {
   EXPECT_EQ(shop->Market.ShopRefreshPrice(), price);
 }
 
-TEST_F(ShopTest, AClockThatWasAheadShutsTheMarketForNoLonger) {
+TEST_F(ShopTest, WrongClockDoesntBlockTheMarket) {
   Sleep(std::chrono::days(3));
   Sleep(-std::chrono::days(3));
   EXPECT_LE(shop->Market.LeftTime(), std::chrono::hours(6) + std::chrono::minutes(1));
   EXPECT_LE(shop->Market.LuckLeftTime(), std::chrono::hours(24) + std::chrono::minutes(1));
 }
 
-TEST_F(ShopTest, TheMarketHasAllThatIsUsedUp) {
+TEST_F(ShopTest, MarketSellsEveryKindOfMaterial) {
   gates.Open(app::Gate::WasSocketingTutorPassed, true);
   std::set<std::string> kinds;
   for (int i = 0; i < 400; ++i) {
@@ -162,12 +162,12 @@ TEST_F(ShopTest, LuckBringsDiscounts) {
     }
     return count;
   };
-  const int usual = discounts();
+  const int before = discounts();
   Hero().Shop.LuckCounter = 16;
-  EXPECT_GT(discounts(), 2 * usual);
+  EXPECT_GT(discounts(), 2 * before);
 }
 
-TEST_F(ShopTest, GoldPacksOfAnUnknownLevelDoNotGrow) {
+TEST_F(ShopTest, GoldPacksHaveTheirBaseAmountAtUnknownLevels) {
   ExpectLog("ShopCurrenciesMultiplier has no level 1000");
   EXPECT_EQ(shop::GetGoldPacks(GameTables(), 1000).front().Quantity,
             GameTables().CurrencyForIngameProducts.front().Amount);
@@ -175,9 +175,9 @@ TEST_F(ShopTest, GoldPacksOfAnUnknownLevelDoNotGrow) {
 
 // For real money
 
-TEST_F(ShopTest, GoldThatIsShortIsBoughtAndPaysWhatWaited) {
+TEST_F(ShopTest, BuyingMissingGoldCompletesTheWaitingPayment) {
   std::vector<std::string> reasons;
-  const auto telling = around.analytics.OnMoved.Connect(
+  const auto connection = context.analytics.OnResource.Connect(
       [&](std::string_view, int, const online::Reason& reason, const auto&) { reasons.emplace_back(reason.Name); });
   int sharpened = 0;
   payments.Charge({"sharp_item", Hero(), CurrencyEnum::Soft, 700, [&] {
@@ -196,29 +196,29 @@ TEST_F(ShopTest, GoldThatIsShortIsBoughtAndPaysWhatWaited) {
       << "crystals are bought and spent on the gold";
 }
 
-TEST_F(ShopTest, OnlyWhatWasPaidForArrives) {
+TEST_F(ShopTest, OnlyPaidPurchasesAreDelivered) {
   std::vector<std::string> refused;
-  const auto refusing = shop->Purchases.OnRefused.Connect([&](const std::string& why) { refused.push_back(why); });
-  for (const Answer answer : {Answer::No, Answer::Never}) {
-    store->Answer = answer;
+  const auto connection = shop->Purchases.OnRefused.Connect([&](const std::string& why) { refused.push_back(why); });
+  for (const SimulatedResult answer : {SimulatedResult::No, SimulatedResult::Never}) {
+    store->Result = answer;
     shop->Buy(Crystals());
     Wait(60);
     EXPECT_FALSE(shop->Purchases.IsPurchasing());
     EXPECT_EQ(data.Player().Hard, 0);
   }
   EXPECT_TRUE(refused.empty()) << "no message for players who declined";
-  store->Answer = Answer::Yes;
+  store->Result = SimulatedResult::Yes;
   shop->Buy(Crystals());
-  store->Answer = Answer::Fail;
+  store->Result = SimulatedResult::Fail;
   Wait();
   shop->Buy(Crystals());
   EXPECT_EQ(refused,
             (std::vector<std::string>{"tollanpurchasefailurereasonmessage_paymentdeclined", "store_not_initialized"}));
 }
 
-TEST_F(ShopTest, ThePurseGetsALittleEachWeek) {
+TEST_F(ShopTest, StoreAllowanceGrowsEachWeek) {
   std::vector<std::string> refused;
-  const auto refusing = shop->Purchases.OnRefused.Connect([&](const std::string& why) { refused.push_back(why); });
+  const auto connection = shop->Purchases.OnRefused.Connect([&](const std::string& why) { refused.push_back(why); });
   store->Allowance = 5;
   const auto buy = [this](size_t pack) {
     const int before = data.Player().Hard;
@@ -230,27 +230,27 @@ TEST_F(ShopTest, ThePurseGetsALittleEachWeek) {
   EXPECT_TRUE(buy(1)) << "4.99";
   EXPECT_FALSE(buy(0)) << ".99";
   EXPECT_EQ(refused, std::vector<std::string>(2, "tollanpurchasefailurereasonmessage_paymentdeclined"));
-  engine::Time::MoveCalendar(14 * 24 * 3600);
+  engine::Time::ShiftUnixTime(14 * 24 * 3600);
   Open();
   store->Allowance = 5;
   EXPECT_TRUE(buy(2)) << "the allowance accumulates";
   EXPECT_FALSE(buy(0));
-  engine::Time::MoveCalendar(-14 * 24 * 3600);
+  engine::Time::ShiftUnixTime(-14 * 24 * 3600);
   Wait();
-  EXPECT_EQ(store->Purse(), 0) << "the clock was ahead";
+  EXPECT_EQ(store->Balance(), 0) << "the clock was ahead";
 }
 
-TEST_F(ShopTest, ALateAnswerHoldsNobodyUpAndStillCounts) {
-  store->Answer = Answer::Never;
+TEST_F(ShopTest, LateStoreResponseBlocksNothingAndStillCounts) {
+  store->Result = SimulatedResult::Never;
   shop->Buy(Crystals());
   Wait(60);
   EXPECT_FALSE(shop->Purchases.IsPurchasing());
-  store->Answer = Answer::Yes;
+  store->Result = SimulatedResult::Yes;
   Wait();
   EXPECT_EQ(data.Player().Hard, Crystals().Quantity);
 }
 
-TEST_F(ShopTest, APurchaseArrivesOnceWhateverHappensInBetween) {
+TEST_F(ShopTest, PurchaseIsDeliveredOnceDespiteInterruptions) {
   shop->Purchases.PauseDelivery();  // as it is in a dungeon
   shop->Buy(Crystals());
   Wait();
@@ -264,10 +264,10 @@ TEST_F(ShopTest, APurchaseArrivesOnceWhateverHappensInBetween) {
   engine::Files(folder.path).Replace("Purchases", engine::ToJson(std::vector{again}));
   Open();
   EXPECT_EQ(data.Player().Hard, bought);
-  EXPECT_TRUE(store->Waiting().empty());
+  EXPECT_TRUE(store->PendingPurchases().empty());
 }
 
-TEST_F(ShopTest, WhoOnlyListensCostsNobodyWhatHeHasPaidFor) {
+TEST_F(ShopTest, FailingListenersDontCostPurchases) {
   data.Player().ChangeHard(1'000'000, "gift");
   Hero().ChangeSoft(100'000'000, "gift");
   const auto fail = [] { throw std::runtime_error("The view is broken"); };
@@ -276,9 +276,9 @@ TEST_F(ShopTest, WhoOnlyListensCostsNobodyWhatHeHasPaidFor) {
   for (int i = 0; i < 2; ++i) ExpectLog("The view is broken");
   const model::ShopItem offer = shop->Market.GetProducts().front();
   const std::string kind = offer.Item->TypeID();
-  const int before = ThingsOf(data.Player())[kind];
+  const int before = PossessionsOf(data.Player())[kind];
   shop->Buy(offer);
-  EXPECT_GT(ThingsOf(data.Player())[kind], before);
+  EXPECT_GT(PossessionsOf(data.Player())[kind], before);
   EXPECT_TRUE(shop->Market.GetProducts().front().WasSold);
 
   const auto* drake = shop->Special.FindByKey("cave_drake");
@@ -288,8 +288,8 @@ TEST_F(ShopTest, WhoOnlyListensCostsNobodyWhatHeHasPaidFor) {
   EXPECT_EQ(std::ranges::count(Hero().Record().SpecialShop->BoughtProductIDs, drake->ID), 1);
 }
 
-TEST_F(ShopTest, TheStoreKeepsWhatTheSaveDoesNotHold) {
-  model::Data lost{GameTables(), around, around.random, around.analytics, engine::Files(folder.path)};
+TEST_F(ShopTest, UnsavedPurchaseIsDeliveredAgain) {
+  model::Data lost{GameTables(), context, context.random, context.analytics, engine::Files(folder.path)};
   lost.Player().AddCharacter("dwarf_male", "Tester", {});
   lost.Player().SelectCharacter("dwarf_male");
   shop.emplace(lost, payments, *store, gates, 1);
@@ -301,10 +301,10 @@ TEST_F(ShopTest, TheStoreKeepsWhatTheSaveDoesNotHold) {
   EXPECT_EQ(lost.Player().Hard, bought);
   Open();
   EXPECT_EQ(data.Player().Hard, bought);
-  EXPECT_TRUE(store->Waiting().empty());
+  EXPECT_TRUE(store->PendingPurchases().empty());
 }
 
-TEST_F(ShopTest, WhatBelongsToAnotherHeroWaitsForHim) {
+TEST_F(ShopTest, PurchaseForAnotherHeroWaitsForThem) {
   const auto* set = shop->Special.FindByKey("set_dwarf");
   shop->Purchases.PauseDelivery();
   shop->Buy(*set);
@@ -312,14 +312,14 @@ TEST_F(ShopTest, WhatBelongsToAnotherHeroWaitsForHim) {
   data.Player().AddCharacter("drow_female", "Sister", {});
   data.Player().SelectCharacter("drow_female");
   Open();
-  EXPECT_EQ(store->Waiting().size(), 1u);
+  EXPECT_EQ(store->PendingPurchases().size(), 1u);
   data.Player().SelectCharacter("dwarf_male");
   Open();
   EXPECT_TRUE(shop->Special.WasProductBought(set->ID));
-  EXPECT_TRUE(store->Waiting().empty());
+  EXPECT_TRUE(store->PendingPurchases().empty());
 }
 
-TEST_F(ShopTest, ACompanionThatComesLateTakesNoBetterOnesPlace) {
+TEST_F(ShopTest, LateCompanionDoesntReplaceABetterOne) {
   for (const char* key : {"lantern_moth", "cave_drake", "lantern_moth"}) {
     const auto* product = shop->Special.FindByKey(key);
     shop->Special.Give(*product);
@@ -328,7 +328,7 @@ TEST_F(ShopTest, ACompanionThatComesLateTakesNoBetterOnesPlace) {
   EXPECT_EQ(Hero().CompanionID(), "cave_drake");
 }
 
-TEST_F(ShopTest, ASetIsWornAsItWasShown) {
+TEST_F(ShopTest, PurchasedSetIsEquippedAsShown) {
   const auto* set = shop->Special.FindByKey("set_dwarf");
   const auto shown = shop->Special.GetProductEquipmentSet(*set);
   ASSERT_EQ(shown.size(), 8u);
@@ -342,7 +342,7 @@ TEST_F(ShopTest, ASetIsWornAsItWasShown) {
   }
 }
 
-TEST_F(ShopTest, APromotionDoublesEachPackOnce) {
+TEST_F(ShopTest, PromotionDoublesEachPackOnce) {
   shop->Promotions.StartPromotionOnShopUnlock();
   for (const shop::CurrencyPack& pack : shop->GetCrystalPacks())
     EXPECT_EQ(pack.Quantity, 2 * pack.CrossedOutQuantity)

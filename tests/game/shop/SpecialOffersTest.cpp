@@ -6,7 +6,7 @@
 #include "game/model/save/Save.h"
 #include "game/shop/SpecialProductsHolder.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Surroundings.h"
+#include "tests/support/TestContext.h"
 
 namespace {
 
@@ -27,13 +27,13 @@ struct SpecialOffersTest : testing::Test {
     offers.reset();
     products.reset();
     const model::save::PlayerSave saved = account->Write();
-    around.now = around.now + span;
-    account.emplace(around, saved);
+    context.now = context.now + span;
+    account.emplace(context, saved);
     account->SelectCharacter("dwarf_male");
     Start();
   }
   void Play(engine::TimeSpan span) {
-    around.now = around.now + span;
+    context.now = context.now + span;
     account->Timers.Service();
   }
   model::Character& Hero() { return account->GetSelectedCharacter(); }
@@ -42,15 +42,15 @@ struct SpecialOffersTest : testing::Test {
     return product ? product->ID : "";
   }
 
-  Surroundings around{GameTables()};
-  std::optional<model::Player> account{std::in_place, around.context};
+  TestContext context{GameTables()};
+  std::optional<model::Player> account{std::in_place, context};
   std::optional<shop::SpecialProductsHolder> products;
   std::optional<shop::SpecialOffers> offers;
 };
 
 }  // namespace
 
-TEST_F(SpecialOffersTest, EachIsShownOnceAndLowersItsPrice) {
+TEST_F(SpecialOffersTest, EachOfferIsShownOnceAndTheBestFirst) {
   EXPECT_EQ(Take(), "");
   Reach(30);
   EXPECT_EQ(Take(), "companion_dragon_tier6") << "the highest available one; the lower one is skipped";
@@ -60,7 +60,7 @@ TEST_F(SpecialOffersTest, EachIsShownOnceAndLowersItsPrice) {
   EXPECT_FALSE(products->IsOffered("companion_moth"));
 }
 
-TEST_F(SpecialOffersTest, OneThatEndsBeforeHisEyesComesBackTwice) {
+TEST_F(SpecialOffersTest, OfferThatExpiresDuringPlayReturnsLater) {
   Reach(10);
   const std::string moth = Take();
   const config::SpecialOffersMap offer = *offers->GetActiveOffer(moth);
@@ -73,7 +73,7 @@ TEST_F(SpecialOffersTest, OneThatEndsBeforeHisEyesComesBackTwice) {
   EXPECT_FALSE(products->IsOffered(moth));
 }
 
-TEST_F(SpecialOffersTest, WhatWasBoughtInThePauseDoesNotComeBack) {
+TEST_F(SpecialOffersTest, ProductBoughtMeanwhileIsntOfferedAgain) {
   Reach(10);
   const std::string moth = Take();
   const config::SpecialOffersMap offer = *offers->GetActiveOffer(moth);
@@ -83,7 +83,7 @@ TEST_F(SpecialOffersTest, WhatWasBoughtInThePauseDoesNotComeBack) {
   EXPECT_TRUE(offers->ActiveOffers().empty());
 }
 
-TEST_F(SpecialOffersTest, OneThatEndedInHisAbsenceIsHeldOpen) {
+TEST_F(SpecialOffersTest, OfferThatExpiredWhileAwayIsExtended) {
   Reach(10);
   const std::string moth = Take();
   StayAway(std::chrono::hours(1));
@@ -92,7 +92,7 @@ TEST_F(SpecialOffersTest, OneThatEndedInHisAbsenceIsHeldOpen) {
   EXPECT_EQ(offers->LeftTime(*offers->GetActiveOffer(moth)), std::chrono::hours(1));
 }
 
-TEST_F(SpecialOffersTest, AClockThatWasAheadHoldsNoneOpenForLonger) {
+TEST_F(SpecialOffersTest, WrongClockDoesntExtendOffers) {
   Play(std::chrono::days(3));
   Reach(10);
   const std::string moth = Take();
@@ -100,7 +100,7 @@ TEST_F(SpecialOffersTest, AClockThatWasAheadHoldsNoneOpenForLonger) {
   EXPECT_EQ(offers->LeftTime(*offers->GetActiveOffer(moth)), std::chrono::hours(24));
 }
 
-TEST_F(SpecialOffersTest, WhatWasBoughtIsOfferedNoMore) {
+TEST_F(SpecialOffersTest, BoughtProductIsntOfferedAgain) {
   Reach(10);
   const std::string moth = Take();
   products->Give(GameTables().SpecialShopProducts.At(moth));

@@ -10,25 +10,25 @@
 #include <unordered_map>
 
 #include "engine/core/Enumeration.h"
-#include "game/app/Told.h"
+#include "game/app/PlayerActions.h"
 #include "game/tutorial/Controls.h"
 
-using namespace app::told;
+using namespace app::actions;
 using app::Gate;
+using tutorial::Condition;
 using tutorial::Course;
-using tutorial::Fact;
 using tutorial::Kind;
 using tutorial::Step;
 
 namespace {
 
 const std::vector<Step> steps = tutorial::AllSteps();
-const std::map<Gate, tutorial::Opening> openings = tutorial::OpeningsOf(steps);
+const std::map<Gate, tutorial::GateRange> gateRanges = tutorial::GateRanges(steps);
 
 template <Gate gate>
 bool IsOpen(const Course& course) {
-  static const tutorial::Opening opening = openings.at(gate);
-  return opening.Has(course.Id());
+  static const tutorial::GateRange range = gateRanges.at(gate);
+  return range.Has(course.Id());
 }
 
 // A model of the game with only what matters to the tutorial. It is small enough to try every order of presses, deaths
@@ -90,7 +90,7 @@ enum class Window : char {
   SkillInfo,
 };
 
-std::string_view Told(Place place, Window window) {
+std::string_view ScreenName(Place place, Window window) {
   if (window != Window::None) return engine::NameOf(window);
   if (IsScreen(place)) return engine::NameOf(place);
   if (IsInFight(place)) return "Ingame";
@@ -100,123 +100,125 @@ std::string_view Told(Place place, Window window) {
 
 constexpr int levels[] = {1, 2, 3, 5, 6, 7, 8, 10, 15, 25, 30};  // all those that the tutorial waits for
 
-struct Situation {
-  unsigned char step = 0, left = 0, stage = 0, stageOfAll = 0;  // indices into `steps`
+struct SimulatedState {
+  unsigned char step = 0, interrupted = 0, stage = 0, globalStage = 0;  // indices into `steps`
   Place place = Place::CharacterSelection;
   Window window = Window::None, below = Window::None;
   char level = 0, sockets = 0;  // the weapon's sockets: 1 if the first is open, 2 if it holds a gem
   bool owesLevelUp = false;
-  bool hasRun = false;       // a run continues behind the screens
-  bool isThingNear = false;  // a usable item
+  bool hasRun = false;        // a run continues behind the screens
+  bool isObjectNear = false;  // a usable item
   // The tutorial's target in the shop or the quests is hidden: another tab is open, or no quest is complete.
-  bool isOutOfSight = false;
+  bool isTargetHidden = false;
   // The selected tab of the skills. The hero starts with a fire skill, and learns one of air.
   enum : char { Fire, Air, Water } element = Fire;
-  bool hasLearnt = false, takesAll = true, hasImproved = false;
-  bool operator==(const Situation&) const = default;
+  bool hasLearnedSkill = false, hasEquippedAllSkills = true, hasUpgradedSkill = false;
+  bool operator==(const SimulatedState&) const = default;
 };
 struct Hash {
-  size_t operator()(const Situation& s) const {
+  size_t operator()(const SimulatedState& s) const {
     return std::hash<std::string_view>()({reinterpret_cast<const char*>(&s), sizeof s});
   }
 };
 
-struct Game : tutorial::Pupil {
-  explicit Game(const Situation& at) : s(at), course(steps, "LoadingState", *this) {
-    course.at = {.step = s.step, .left = s.left, .owesLevelUp = s.owesLevelUp};
+struct Game : tutorial::TutorialContext {
+  explicit Game(const SimulatedState& at) : s(at), course(steps, "LoadingState", *this) {
+    course.state = {.step = s.step, .interrupted = s.interrupted, .owesLevelUp = s.owesLevelUp};
   }
-  Situation Now() {
-    ForgetWhatIsOver();
-    s.step = static_cast<unsigned char>(course.at.step);
-    s.left = static_cast<unsigned char>(course.at.left);
-    s.owesLevelUp = course.at.owesLevelUp;
+  SimulatedState Now() {
+    NormalizeFinishedLessons();
+    s.step = static_cast<unsigned char>(course.state.step);
+    s.interrupted = static_cast<unsigned char>(course.state.interrupted);
+    s.owesLevelUp = course.state.owesLevelUp;
     return s;
   }
 
-  void ForgetWhatIsOver() {
+  void NormalizeFinishedLessons() {
     constexpr int lastWithSkills = 535, lastWithSockets = 1365;
-    if (course.Id() > lastWithSkills) s.element = s.Fire, s.hasLearnt = s.takesAll = s.hasImproved = true;
+    if (course.Id() > lastWithSkills)
+      s.element = s.Fire, s.hasLearnedSkill = s.hasEquippedAllSkills = s.hasUpgradedSkill = true;
     if (course.Id() > lastWithSockets) s.sockets = 2;
   }
 
   int Level() const override { return levels[static_cast<size_t>(s.level)]; }
-  bool Is(Fact fact) const override {
-    switch (fact) {
-      case Fact::Always:
+  bool Check(Condition condition) const override {
+    switch (condition) {
+      case Condition::Always:
         return true;
-      case Fact::CanLearnFirst:
-      case Fact::CanLearnShown:
-        return s.element == s.Air && !s.hasLearnt && Level() >= 2;
-      case Fact::CanImproveFirst:
-        return Level() >= 5 && !s.hasImproved && (s.element == s.Fire || (s.element == s.Air && s.hasLearnt));
-      case Fact::HasLearnt:
-        return !s.takesAll;
-      case Fact::TakesAll:
-        return s.takesAll;
-      case Fact::HasImproved:
-        return s.hasImproved;
-      case Fact::HasOpenSocket:
+      case Condition::CanLearnFirst:
+      case Condition::CanLearnShown:
+        return s.element == s.Air && !s.hasLearnedSkill && Level() >= 2;
+      case Condition::CanUpgradeFirst:
+        return Level() >= 5 && !s.hasUpgradedSkill &&
+               (s.element == s.Fire || (s.element == s.Air && s.hasLearnedSkill));
+      case Condition::HasUnequippedSkill:
+        return !s.hasEquippedAllSkills;
+      case Condition::HasEquippedAllSkills:
+        return s.hasEquippedAllSkills;
+      case Condition::HasUpgradedSkill:
+        return s.hasUpgradedSkill;
+      case Condition::HasOpenSocket:
         return s.sockets == 1;
-      case Fact::HasGemInSocket:
+      case Condition::HasGemInSocket:
         return s.sockets == 2;
     }
     return false;
   }
-  std::string_view Seen() const { return Told(s.place, s.window); }
-  std::string Where() const override { return std::string(Seen()); }
-  std::string Stage() const override {
-    const Step& latest = steps[steps[s.stage].id < steps[s.stageOfAll].id ? s.stageOfAll : s.stage];
+  std::string_view VisibleScreen() const { return ScreenName(s.place, s.window); }
+  std::string CurrentScreen() const override { return std::string(VisibleScreen()); }
+  std::string SavedStep() const override {
+    const Step& latest = steps[steps[s.stage].id < steps[s.globalStage].id ? s.globalStage : s.stage];
     return latest.id > 0 ? latest.name : "Loading.AwaitingLevel2";
   }
   void Begin(const Step& step) override {
     begun.insert(step.id);
-    if (!step.saved.empty()) s.stage = static_cast<unsigned char>(PlaceOf(step.saved, steps));
+    if (!step.saved.empty()) s.stage = static_cast<unsigned char>(IndexOf(step.saved, steps));
     if (!step.savedForAll.empty()) {
-      const size_t stage = PlaceOf(step.savedForAll, steps);
-      if (steps[s.stageOfAll].id < steps[stage].id) s.stageOfAll = static_cast<unsigned char>(stage);
+      const size_t stage = IndexOf(step.savedForAll, steps);
+      if (steps[s.globalStage].id < steps[stage].id) s.globalStage = static_cast<unsigned char>(stage);
     }
-    if (step.control == tutorial::learntSkill) s.element = s.Air;
-    isLedToSkills = step.gift == tutorial::Gift::WayToSkills;
-    if (step.gift == tutorial::Gift::Question) course.Hear(GameRated);
+    if (step.control == tutorial::unequippedSkill) s.element = s.Air;
+    opensSkillsNext = step.gift == tutorial::Gift::OpenSkills;
+    if (step.gift == tutorial::Gift::AskForRating) course.Handle(GameRated);
   }
   void ShowLevelUp() override { Open(Window::LevelUp); }
 
   void Open(Window window) {
     s.below = std::exchange(s.window, window);
-    course.HearOfWindow(Seen());
+    course.HandleWindowOpened(VisibleScreen());
   }
   void Close() {
-    const std::string_view closed = Seen();
+    const std::string_view closed = VisibleScreen();
     s.window = std::exchange(s.below, Window::None);
-    course.HearOfClosing(closed);
+    course.HandleWindowClosed(closed);
   }
   void GoTo(Place place) {
     while (s.window != Window::None) Close();
-    if (std::exchange(s.isThingNear, false)) course.Hear(ThingGone);
-    course.Hear(fmt::format("{} closed", Seen()));
+    if (std::exchange(s.isObjectNear, false)) course.Handle(ObjectGone);
+    course.Handle(fmt::format("{} closed", VisibleScreen()));
     s.hasRun = IsScreen(place) && (s.hasRun || s.place == Place::Run);
     s.place = place;
-    s.isOutOfSight = false;
-    course.HearOfWindow(Seen());
-    if (s.place == Place::MainMenu) course.Hear(NothingFromAway);
+    s.isTargetHidden = false;
+    course.HandleWindowOpened(VisibleScreen());
+    if (s.place == Place::MainMenu) course.Handle(NoOfflineProgress);
     if (s.place == Place::MainMenu && !IsOpen<Gate::IsMainMenuAvailable>(course)) GoTo(Place::Run);
-    if (std::exchange(isLedToSkills, false)) GoTo(Place::Skills);
+    if (std::exchange(opensSkillsNext, false)) GoTo(Place::Skills);
   }
   void Restart(bool wasLongAway) {
-    course.at = {.step = PlaceOf("LoadingState", steps)};
+    course.state = {.step = IndexOf("LoadingState", steps)};
     s.window = s.below = Window::None;
-    s.hasRun = s.isThingNear = false;
+    s.hasRun = s.isObjectNear = false;
     s.place = Place::MainMenu;
-    course.HearOfWindow("MainMenu");
+    course.HandleWindowOpened("MainMenu");
     if (!IsOpen<Gate::IsMainMenuAvailable>(course)) return GoTo(Place::Run);
     if (wasLongAway) return Open(Window::OfflineProgress);
-    course.Hear(NothingFromAway);
+    course.Handle(NoOfflineProgress);
   }
-  bool CanDie() const { return course.Now().isDeadly || IsOpen<Gate::IsCanDeath>(course); }
+  bool CanDie() const { return course.Now().canDie || IsOpen<Gate::IsCanDeath>(course); }
 
-  Situation s;
+  SimulatedState s;
   Course course;
-  bool isLedToSkills = false;
+  bool opensSkillsNext = false;
   static inline std::set<int> begun;
 };
 
@@ -245,15 +247,15 @@ void GoToHall(Game& g) {
 }
 template <bool isOther>
 void ChooseTab(Game& g) {
-  g.s.isOutOfSight = isOther;
+  g.s.isTargetHidden = isOther;
 }
-void OpenUndoneQuests(Game& g) {
-  g.s.isOutOfSight = true;
+void OpenUnfinishedQuests(Game& g) {
+  g.s.isTargetHidden = true;
   g.Open(Window::Achievements);
 }
 void GoToPacks(Game& g) {
   if (g.s.place != Place::Shop) g.GoTo(Place::Shop);
-  g.s.isOutOfSight = true;
+  g.s.isTargetHidden = true;
 }
 void Nothing(Game&) {}
 
@@ -261,8 +263,8 @@ template <Gate gate>
 bool Has(const Game& g) {
   return IsOpen<gate>(g.course);
 }
-bool HasWayToGear(const Game& g) {
-  return Has<Gate::IsSlotInteractive>(g) && !Has<Gate::IsKeptAtSkills>(g);
+bool CanOpenGear(const Game& g) {
+  return Has<Gate::IsSlotInteractive>(g) && !Has<Gate::MustStayOnSkillsScreen>(g);
 }
 bool Always(const Game&) {
   return true;
@@ -271,8 +273,8 @@ template <int level>
 bool HasReached(const Game& g) {
   return g.Level() >= level;
 }
-bool IsInSight(const Game& g) {
-  return !g.s.isOutOfSight;
+bool IsTargetVisible(const Game& g) {
+  return !g.s.isTargetHidden;
 }
 bool CanBeOffered(const Game& g) {
   return g.course.Now().kind == Kind::Waits && Has<Gate::CanShowSpecialOffer>(g);
@@ -281,111 +283,111 @@ bool CanDie(const Game& g) {
   return g.CanDie();
 }
 
-void Learn(Game& g) {
-  g.s.hasLearnt = true, g.s.takesAll = false;
-  g.course.Hear(SkillLearnt);
+void LearnSkill(Game& g) {
+  g.s.hasLearnedSkill = true, g.s.hasEquippedAllSkills = false;
+  g.course.Handle(SkillLearnt);
 }
-void Improve(Game& g) {
-  g.s.hasImproved = true;
-  g.course.Hear(SkillImproved);
+void UpgradeSkill(Game& g) {
+  g.s.hasUpgradedSkill = true;
+  g.course.Handle(SkillUpgraded);
 }
-bool CanLearn(const Game& g) {
-  return g.Is(Fact::CanLearnFirst);
+bool CanLearnSkill(const Game& g) {
+  return g.Check(Condition::CanLearnFirst);
 }
-bool CanImprove(const Game& g) {
-  return g.Is(Fact::CanImproveFirst);
+bool CanUpgradeSkill(const Game& g) {
+  return g.Check(Condition::CanUpgradeFirst);
 }
 template <auto element>
 void ChooseElement(Game& g) {
   g.s.element = element;
-  g.course.Hear(ElementChosen);
+  g.course.Handle(ElementChosen);
 }
 void Equip(Game& g) {
   g.s.window = Window::None;
-  g.s.takesAll |= g.s.element == g.s.Air;
-  g.course.Hear(SlotChosen);
+  g.s.hasEquippedAllSkills |= g.s.element == g.s.Air;
+  g.course.Handle(SlotChosen);
 }
 void ChooseSlot(Game& g) {
   g.s.window = Window::SlotChoice;
-  g.course.Hear(SlotWanted);
+  g.course.Handle(SlotChoiceStarted);
 }
 void LeaveChoice(Game& g) {
   g.s.window = Window::None;
-  g.course.Hear(SlotChoiceLeft);
+  g.course.Handle(SlotChoiceCancelled);
 }
 bool CanChooseSlot(const Game& g) {
-  return g.s.element == g.s.Fire || (g.s.element == g.s.Air && g.s.hasLearnt);
+  return g.s.element == g.s.Fire || (g.s.element == g.s.Air && g.s.hasLearnedSkill);
 }
-bool HasNew(const Game& g) {
-  return g.s.element == g.s.Air && !g.s.takesAll;
+bool HasNewSkill(const Game& g) {
+  return g.s.element == g.s.Air && !g.s.hasEquippedAllSkills;
 }
 
 void PressSocket(Game& g) {
   if (g.Level() >= 25 && g.s.sockets != 2) g.Open(g.s.sockets == 0 ? Window::MessageWindowView : Window::GemsSelection);
 }
 template <char sockets>
-void Socket(Game& g) {
+void SetSockets(Game& g) {
   g.s.sockets = sockets;
   g.Close();
 }
 
 void OpenBag(Game& g) {
-  g.course.Hear(BagPressed);
+  g.course.Handle(BagPressed);
   g.GoTo(Has<Gate::IsSlotInteractive>(g) ? Place::Equipment : Place::Skills);
 }
 void UsePortal(Game& g) {
-  g.course.Hear(PortalUsed);
+  g.course.Handle(PortalUsed);
   g.s.place = Place::Fight;
-  g.s.isThingNear = false;
+  g.s.isObjectNear = false;
 }
 void WinFight(Game& g) {
-  g.course.Hear("fight won");
+  g.course.Handle("fight won");
   g.GoTo(Place::Won);
 }
 void ComeNear(Game& g) {
-  g.s.isThingNear = true;
-  g.course.Hear(ThingNear);
+  g.s.isObjectNear = true;
+  g.course.Handle(ObjectNear);
 }
 void GoAway(Game& g) {
-  g.s.isThingNear = false;
-  g.course.Hear(ThingGone);
+  g.s.isObjectNear = false;
+  g.course.Handle(ObjectGone);
 }
 void Use(Game& g) {
-  g.course.Hear(ThingUsed);
+  g.course.Handle(ObjectUsed);
   GoAway(g);
 }
 bool CanComeNear(const Game& g) {
-  return Has<Gate::IsSpawnInteractiveItems>(g) && !g.s.isThingNear;
+  return Has<Gate::IsSpawnInteractiveItems>(g) && !g.s.isObjectNear;
 }
-bool IsThingNear(const Game& g) {
-  return g.s.isThingNear;
+bool IsObjectNear(const Game& g) {
+  return g.s.isObjectNear;
 }
 void PressSlot(Game& g) {
   g.Open(Has<Gate::IsSlotEquipInteractive>(g) ? Window::SlotInfo : Window::ItemChanging);
 }
 void CreateHero(Game& g) {
-  g.course.HearOfWindow("CommonInput");
+  g.course.HandleWindowOpened("CommonInput");
   g.GoTo(Place::MainMenu);
 }
 
-struct Press {
+struct PlayerAction {
   Place place;
   Window window;
-  std::string_view what;
-  void (*act)(Game&);
-  bool (*can)(const Game&) = Always;
+  std::string_view name;
+  void (*execute)(Game&);
+  bool (*isPossible)(const Game&) = Always;
 };
 constexpr Place any{-1};
 constexpr Window anyWindow{-1};
 constexpr Window none = Window::None;
 
-constexpr Press presses[] = {
+constexpr PlayerAction playerActions[] = {
     {any, Window::LevelUp, "(ok)", Close},
     {any, Window::SpecialOffer, "(close)", Close},
     {any, Window::OfflineProgress, "(ok)", Close},
     {any, Window::RewardView, "(ok)", Close},
     {any, Window::Settings, "(close)", Close},
-    {any, Window::Achievements, "Things/Row/Claim", Nothing, IsInSight},
+    {any, Window::Achievements, "Things/Row/Claim", Nothing, IsTargetVisible},
     {any, Window::Achievements, "(achievements)", ChooseTab<true>},
     {any, Window::Achievements, "(today's quests)", ChooseTab<false>},
     {any, Window::Achievements, "(quest link to the battle)", GoTo<Place::Run>},
@@ -402,9 +404,9 @@ constexpr Press presses[] = {
     {any, Window::ItemChanging, "ItemChangingView/Content/Close", Close},
     {any, Window::ConfirmBuyWindow, "ConfirmBuyWindow/Content/Buttons/Buy", Close},
     {any, Window::ConfirmBuyWindow, "(close)", Close},
-    {any, Window::MessageWindowView, "MessageWindowView/Content/Buttons/Confirm", Socket<1>},
+    {any, Window::MessageWindowView, "MessageWindowView/Content/Buttons/Confirm", SetSockets<1>},
     {any, Window::MessageWindowView, "(close)", Close},
-    {any, Window::GemsSelection, "GemsSelectionView/Content/List/View/Things/Gem", Socket<2>},
+    {any, Window::GemsSelection, "GemsSelectionView/Content/List/View/Things/Gem", SetSockets<2>},
     {any, Window::GemsSelection, "(close)", Close},
     {any, Window::SlotChoice, tutorial::freeSlot, Equip},
     {any, Window::SlotChoice, "(cancel)", LeaveChoice},
@@ -420,15 +422,15 @@ constexpr Press presses[] = {
     {any, Window::ItemInfo, "InventoryItemInfoView/Content/Card/Buttons/Recycle", Nothing,
      Has<Gate::IsRecycleItemInteractive>},  // the player declines
     {any, Window::ItemInfo, "(close)", Close},
-    {any, Window::SkillInfo, "SkillInfoView/Content/Buttons/Purchase", Learn, CanLearn},
-    {any, Window::SkillInfo, "SkillInfoView/Content/Buttons/Purchase", Improve, CanImprove},
+    {any, Window::SkillInfo, "SkillInfoView/Content/Buttons/Purchase", LearnSkill, CanLearnSkill},
+    {any, Window::SkillInfo, "SkillInfoView/Content/Buttons/Purchase", UpgradeSkill, CanUpgradeSkill},
     {any, Window::SkillInfo, "SkillInfoView/Content/Buttons/Select", ChooseSlot, CanChooseSlot},
     {any, Window::SkillInfo, "(close)", Close},
 
     {Place::CharacterSelection, none, "(a name)", CreateHero},
     {Place::MainMenu, none, "(to battle)", GoTo<Place::Run>},
     {Place::MainMenu, none, "PlayerInterface/Quests", Open<Window::Achievements>, Has<Gate::IsQuestButtonInteractive>},
-    {Place::MainMenu, none, "PlayerInterface/Quests", OpenUndoneQuests, Has<Gate::IsQuestButtonInteractive>},
+    {Place::MainMenu, none, "PlayerInterface/Quests", OpenUnfinishedQuests, Has<Gate::IsQuestButtonInteractive>},
     {Place::MainMenu, none, "(settings)", Open<Window::Settings>},
     {Place::MainMenu, none, "(a reward or news)", Open<Window::RewardView>},
     {Place::MainMenu, none, "(an offer comes)", Open<Window::SpecialOffer>, CanBeOffered},
@@ -439,20 +441,20 @@ constexpr Press presses[] = {
     {Place::MainMenu, none, "(arena, wheel or portals)", GoTo<Place::Arena>, HasReached<15>},
     {Place::Equipment, none, "Slots/Armguard", PressSlot},
     {Place::Equipment, none, "Slots/Weapon", PressSlot},
-    {Place::Inventory, none, tutorial::leastGear, Open<Window::ItemInfo>},
-    {Place::Skills, none, "Tabs/Air", ChooseElement<Situation::Air>},
-    {Place::Skills, none, tutorial::improvableTab, ChooseElement<Situation::Fire>},
-    {Place::Skills, none, "(another element)", ChooseElement<Situation::Water>},
-    {Place::Skills, none, "Main/Cards/*/Purchase", Learn, CanLearn},
-    {Place::Skills, none, "Main/Cards/*/Purchase", Improve, CanImprove},
-    {Place::Skills, none, tutorial::learntSkill, Open<Window::SkillInfo>, HasNew},
+    {Place::Inventory, none, tutorial::lastGear, Open<Window::ItemInfo>},
+    {Place::Skills, none, "Tabs/Air", ChooseElement<SimulatedState::Air>},
+    {Place::Skills, none, tutorial::upgradableTab, ChooseElement<SimulatedState::Fire>},
+    {Place::Skills, none, "(another element)", ChooseElement<SimulatedState::Water>},
+    {Place::Skills, none, "Main/Cards/*/Purchase", LearnSkill, CanLearnSkill},
+    {Place::Skills, none, "Main/Cards/*/Purchase", UpgradeSkill, CanUpgradeSkill},
+    {Place::Skills, none, tutorial::unequippedSkill, Open<Window::SkillInfo>, HasNewSkill},
     {Place::Skills, none, "(another skill)", Open<Window::SkillInfo>},
-    {Place::Skills, none, "(drags it into a slot)", Equip, HasNew},
+    {Place::Skills, none, "(drags it into a slot)", Equip, HasNewSkill},
     {Place::Craft, none, tutorial::legendaryWeapon, Nothing},
     {Place::Craft, none, "CraftView/Content/Chosen/Craft", Open<Window::CraftResult>},
     {Place::Craft, none, "CraftView/Content/Chosen/Craft", Nothing},  // the player declines
-    {Place::Shop, none, "Market/Cards/Good/Buy", Open<Window::ConfirmBuyWindow>, IsInSight},
-    {Place::Shop, none, "Supply/Buttons/Refresh", Nothing, IsInSight},
+    {Place::Shop, none, "Market/Cards/Good/Buy", Open<Window::ConfirmBuyWindow>, IsTargetVisible},
+    {Place::Shop, none, "Supply/Buttons/Refresh", Nothing, IsTargetVisible},
     {Place::Shop, none, "(market)", ChooseTab<false>},
     {Place::Maze, none, "MazeInterface/Content/Information/Buttons/Fight", GoTo<Place::MazeFight>},
     {Place::Tower, none, "TowerInterface/Content/Buttons/Start", GoTo<Place::TowerFight>},
@@ -466,8 +468,8 @@ constexpr Press presses[] = {
     {Place::Run, none, "(purse in the header)", GoToPacks, Has<Gate::IsOpenShop>},
     {Place::Run, none, "Way/Portal", UsePortal, Has<Gate::PortalButtonActive>},
     {Place::Run, none, "(comes near an item)", ComeNear, CanComeNear},
-    {Place::Run, none, "Notices/BonusEntrance", Use, IsThingNear},
-    {Place::Run, none, "(walks away from the item)", GoAway, IsThingNear},
+    {Place::Run, none, "Notices/BonusEntrance", Use, IsObjectNear},
+    {Place::Run, none, "(walks away from the item)", GoAway, IsObjectNear},
     {Place::Run, none, "(dies)", GoTo<Place::Dead>, CanDie},
     {Place::Fight, none, "(wins)", WinFight},
     {Place::Fight, none, "(loses)", GoTo<Place::Lost>, CanDie},
@@ -502,152 +504,162 @@ constexpr Press presses[] = {
 };
 
 // The header and footer of every screen outside a run
-constexpr Press around[] = {
+constexpr PlayerAction headerAndFooter[] = {
     {any, none, "(hero in the header)", GoTo<Place::Equipment>, Has<Gate::IsMainMenuAvailable>},
     {any, none, "(purse in the header)", GoToPacks, Has<Gate::IsOpenShop>},
     {any, none, "(hall)", GoToHall, Has<Gate::IsMainMenuAvailable>},
-    {any, none, "Footer/Equipment", GoTo<Place::Equipment>, HasWayToGear},
-    {any, none, "Footer/Inventory", GoTo<Place::Inventory>, HasWayToGear},
+    {any, none, "Footer/Equipment", GoTo<Place::Equipment>, CanOpenGear},
+    {any, none, "Footer/Inventory", GoTo<Place::Inventory>, CanOpenGear},
     {any, none, "Footer/Skills", GoTo<Place::Skills>, Has<Gate::IsSkillUpgraded>},
     {any, none, "(to battle)", GoTo<Place::Run>},
 };
 
 // Possible everywhere
-constexpr Press summary{any, anyWindow, "(ends the summary)", GoTo<Place::Run>};
-constexpr Press death{any, anyWindow, "(dies in the background)", GoTo<Place::Dead>};
-constexpr Press loss{any, Window::ItemInfo, "(the item is gone)", Close};
-constexpr Press level{any, anyWindow, "(reaches a level)", [](Game& g) { ++g.s.level, g.course.ReachLevel(); }};
+constexpr PlayerAction summary{any, anyWindow, "(ends the summary)", GoTo<Place::Run>};
+constexpr PlayerAction death{any, anyWindow, "(dies in the background)", GoTo<Place::Dead>};
+constexpr PlayerAction loss{any, Window::ItemInfo, "(the item is gone)", Close};
+constexpr PlayerAction level{any, anyWindow, "(reaches a level)", [](Game& g) { ++g.s.level, g.course.ReachLevel(); }};
 
 // Ignores the restrictions of the tutorial.
-std::vector<const Press*> PressesOf(const Game& g) {
-  std::vector<const Press*> all;
-  const bool answersBeside = g.s.window >= Window::SlotInfo || g.s.window == Window::None;
-  const bool answersAround = g.s.window >= Window::Settings || g.s.window == Window::None;
-  for (const Press& press : presses) {
-    const bool isHere = press.place == any ? press.window == g.s.window : press.place == g.s.place && answersBeside;
-    if (isHere && press.can(g)) all.push_back(&press);
+std::vector<const PlayerAction*> UnrestrictedActions(const Game& g) {
+  std::vector<const PlayerAction*> all;
+  const bool isScreenUsable = g.s.window >= Window::SlotInfo || g.s.window == Window::None;
+  const bool isHeaderUsable = g.s.window >= Window::Settings || g.s.window == Window::None;
+  for (const PlayerAction& action : playerActions) {
+    const bool isHere = action.place == any ? action.window == g.s.window : action.place == g.s.place && isScreenUsable;
+    if (isHere && action.isPossible(g)) all.push_back(&action);
   }
-  if (IsScreen(g.s.place) && g.s.place != Place::CharacterSelection && answersAround) {
-    for (const Press& press : around)
-      if (press.can(g)) all.push_back(&press);
+  if (IsScreen(g.s.place) && g.s.place != Place::CharacterSelection && isHeaderUsable) {
+    for (const PlayerAction& action : headerAndFooter)
+      if (action.isPossible(g)) all.push_back(&action);
   }
   return all;
 }
 
 // Whether the player is left without guidance in a run or the hall. That is only right while the tutorial waits for a
 // level, or for the hero to come near the first item.
-bool IsLeftAlone(const Game& g) {
-  const bool isWatched = (g.s.place == Place::Run || g.s.place == Place::MainMenu) && g.s.window == Window::None;
+bool HasNoGuidance(const Game& g) {
+  const bool isInRunOrHall = (g.s.place == Place::Run || g.s.place == Place::MainMenu) && g.s.window == Window::None;
   const Step& step = g.course.Now();
-  const bool waits = step.kind == Kind::Waits ? g.Level() < step.level
-                                              : Has<Gate::IsSpawnInteractiveBonusEntrance>(g) && !g.s.isThingNear;
-  if (!isWatched || waits || step.kind == Kind::Summary) return false;
-  return std::ranges::none_of(PressesOf(g), [&](const Press* press) { return press->what == step.control; });
+  const bool isWaiting = step.kind == Kind::Waits ? g.Level() < step.level
+                                                  : Has<Gate::IsSpawnInteractiveBonusEntrance>(g) && !g.s.isObjectNear;
+  if (!isInRunOrHall || isWaiting || step.kind == Kind::Summary) return false;
+  return std::ranges::none_of(UnrestrictedActions(g),
+                              [&](const PlayerAction* action) { return action->name == step.control; });
 }
 
-std::vector<const Press*> ChoicesOf(const Game& g) {
+std::vector<const PlayerAction*> AllowedActions(const Game& g) {
   const Step& step = g.course.Now();
-  std::vector<const Press*> all = PressesOf(g);
+  std::vector<const PlayerAction*> all = UnrestrictedActions(g);
   if (step.kind == Kind::Summary) {
     all = {&summary};
   } else if (step.isDark) {
-    const auto isIt = [&](const Press* press) { return press->what == step.control; };
-    if (std::ranges::any_of(all, isIt)) std::erase_if(all, [&](const Press* press) { return !isIt(press); });
+    const auto isControl = [&](const PlayerAction* action) { return action->name == step.control; };
+    if (std::ranges::any_of(all, isControl))
+      std::erase_if(all, [&](const PlayerAction* action) { return !isControl(action); });
   }
   if (g.s.window == loss.window) all.push_back(&loss);
-  const bool fights = g.s.hasRun || IsInFight(g.s.place);
+  const bool isFighting = g.s.hasRun || IsInFight(g.s.place);
   if (g.s.hasRun && g.CanDie()) all.push_back(&death);
-  if (fights && g.s.below == Window::None && g.s.level + 1 < static_cast<int>(std::size(levels))) all.push_back(&level);
+  if (isFighting && g.s.below == Window::None && g.s.level + 1 < static_cast<int>(std::size(levels)))
+    all.push_back(&level);
   return all;
 }
 
-void Do(const Press& press, Game& g) {
-  const size_t step = g.course.at.step;
-  const bool isControl = press.what == g.course.Now().control;
-  const bool isBeside = press.window == none;
-  if (isBeside && !g.course.Now().isDark)
+void Do(const PlayerAction& action, Game& g) {
+  const size_t step = g.course.state.step;
+  const bool isControl = action.name == g.course.Now().control;
+  const bool isOutsideWindows = action.window == none;
+  if (isOutsideWindows && !g.course.Now().isDark) {
     while (g.s.window != Window::None) g.Close();
-  press.act(g);
-  if (isControl && g.course.at.step == step) g.course.Hear(tutorial::pressed);
+  }
+  action.execute(g);
+  if (isControl && g.course.state.step == step) g.course.Handle(tutorial::pressed);
 }
 
 unsigned char Beginning() {
-  return static_cast<unsigned char>(PlaceOf("LoadingState", steps));
+  return static_cast<unsigned char>(IndexOf("LoadingState", steps));
 }
 
 // Finds all situations that can arise, and how to get there.
-class Search {
+class StateSearch {
  public:
-  Search() {
-    Game start({.step = Beginning(), .stage = Beginning(), .stageOfAll = Beginning()});
-    start.course.HearOfWindow("CharacterSelection");
+  StateSearch() {
+    Game start({.step = Beginning(), .stage = Beginning(), .globalStage = Beginning()});
+    start.course.HandleWindowOpened("CharacterSelection");
     Reach(start.Now(), 0, "");
-    for (size_t i = 0; i < situations.size(); ++i) Try(i);
+    for (size_t i = 0; i < states.size(); ++i) Try(i);
   }
 
   void Try(size_t i) {
-    const Game here(situations[i]);
-    for (const Press* press : ChoicesOf(here)) {
-      Game next(situations[i]);
-      Do(*press, next);
-      ways.push_back({i, Reach(next.Now(), i, press->what)});
+    const Game here(states[i]);
+    for (const PlayerAction* action : AllowedActions(here)) {
+      Game next(states[i]);
+      Do(*action, next);
+      transitions.push_back({i, Reach(next.Now(), i, action->name)});
     }
-    if (situations[i].place == Place::CharacterSelection) return;
+    if (states[i].place == Place::CharacterSelection) return;
     // Restarts don't count as a way out.
-    const Situation s = situations[i];
+    const SimulatedState s = states[i];
     Restart(s, i, false, "(restart)");
     Restart(s, i, true, "(restart, a day later)");
-    Restart({.stage = Beginning(), .stageOfAll = s.stageOfAll}, i, false, "(restart with another hero)");
+    Restart({.stage = Beginning(), .globalStage = s.globalStage}, i, false, "(restart with another hero)");
   }
 
-  void Restart(const Situation& with, size_t from, bool wasLongAway, std::string_view how) {
+  void Restart(const SimulatedState& with, size_t from, bool wasLongAway, std::string_view how) {
     Game next(with);
     next.Restart(wasLongAway);
     Reach(next.Now(), from, how);
   }
 
-  size_t Reach(const Situation& next, size_t from, std::string_view by) {
-    const auto [known, isNew] = places.emplace(next, situations.size());
-    if (isNew) situations.push_back(next), how.push_back({from, by});
-    return known->second;
-  }
-
-  std::string Tell(size_t at) const {
-    std::string told;
-    const Situation& s = situations[at];
-    for (int i = 0; at != 0 && i < 12; ++i, at = how[at].first) told = fmt::format("{} > {}", how[at].second, told);
-    return fmt::format("{} in {} after {}", steps[s.step].name, Told(s.place, s.window), told);
-  }
-
-  std::vector<char> LeadToTheEnd() const {
-    std::vector<char> leads;
-    for (const Situation& s : situations) leads.push_back(steps[s.step].name == "TutorialEnded");
-    for (bool isNew = true; std::exchange(isNew, false);) {
-      for (const auto& [from, to] : ways | std::views::reverse)
-        if (leads[to] && !leads[from]) leads[from] = isNew = true;
+  // Returns the index of the state, which may have been reached before.
+  size_t Reach(const SimulatedState& next, size_t from, std::string_view by) {
+    const auto [entry, isNew] = indices.emplace(next, states.size());
+    if (isNew) {
+      states.push_back(next);
+      origins.push_back({from, by});
     }
-    return leads;
+    return entry->second;
   }
 
-  std::vector<Situation> situations;
-  std::vector<std::pair<size_t, std::string_view>> how;
-  std::vector<std::pair<unsigned, unsigned>> ways;
-  std::unordered_map<Situation, size_t, Hash> places;
+  std::string Describe(size_t at) const {
+    std::string description;
+    const SimulatedState& s = states[at];
+    for (int i = 0; at != 0 && i < 12; ++i, at = origins[at].first)
+      description = fmt::format("{} > {}", origins[at].second, description);
+    return fmt::format("{} in {} after {}", steps[s.step].name, ScreenName(s.place, s.window), description);
+  }
+
+  std::vector<char> FindStatesThatReachTheEnd() const {
+    std::vector<char> reachesEnd;
+    for (const SimulatedState& s : states) reachesEnd.push_back(steps[s.step].name == "TutorialEnded");
+    for (bool hasChanged = true; hasChanged;) {
+      hasChanged = false;
+      for (const auto& [from, to] : transitions | std::views::reverse)
+        if (reachesEnd[to] && !reachesEnd[from]) reachesEnd[from] = hasChanged = true;
+    }
+    return reachesEnd;
+  }
+
+  std::vector<SimulatedState> states;
+  std::vector<std::pair<size_t, std::string_view>> origins;
+  std::vector<std::pair<unsigned, unsigned>> transitions;
+  std::unordered_map<SimulatedState, size_t, Hash> indices;
 };
 
 }  // namespace
 
-TEST(Course, LeadsToItsEndFromWhereverThePlayerGoes) {
-  const Search search;
-  const std::vector<char> leads = search.LeadToTheEnd();
-  std::map<int, std::string> lost, alone;  // the first of each step
-  for (size_t i = 0; i < search.situations.size(); ++i) {
-    const Step& step = steps[search.situations[i].step];
-    if (!leads[i]) lost.emplace(step.id, search.Tell(i));
-    if (IsLeftAlone(Game(search.situations[i]))) alone.emplace(step.id, search.Tell(i));
+TEST(CourseTest, TutorialNeverLeavesThePlayerStuck) {
+  const StateSearch search;
+  const std::vector<char> reachesEnd = search.FindStatesThatReachTheEnd();
+  std::map<int, std::string> stuck, unguided;  // the first of each step
+  for (size_t i = 0; i < search.states.size(); ++i) {
+    const Step& step = steps[search.states[i].step];
+    if (!reachesEnd[i]) stuck.emplace(step.id, search.Describe(i));
+    if (HasNoGuidance(Game(search.states[i]))) unguided.emplace(step.id, search.Describe(i));
   }
-  for (const auto& [id, told] : lost) ADD_FAILURE() << id << ": stuck in " << told;
-  for (const auto& [id, told] : alone) ADD_FAILURE() << id << ": no guidance in " << told;
+  for (const auto& [id, description] : stuck) ADD_FAILURE() << id << ": stuck in " << description;
+  for (const auto& [id, description] : unguided) ADD_FAILURE() << id << ": no guidance in " << description;
 
   std::vector<int> missed;
   for (const Step& step : steps)
@@ -655,18 +667,18 @@ TEST(Course, LeadsToItsEndFromWhereverThePlayerGoes) {
   EXPECT_EQ(missed, (std::vector<int>{-10, 0, 499, 402, 501, 502}));
 }
 
-TEST(Course, OnlyAStepThatGuidesHimWondersAtWhatHeDoes) {
+TEST(CourseTest, OnlyGuidedStepsReportUnexpectedActions) {
   const auto expects = [](std::string_view step) {
-    Game game({.step = static_cast<unsigned char>(PlaceOf(step, steps))});
-    return game.course.Hear(BagPressed);
+    Game game({.step = static_cast<unsigned char>(IndexOf(step, steps))});
+    return game.course.Handle(BagPressed);
   };
   EXPECT_TRUE(expects("InteractiveItem.AwaitingInteractivesSpawn"));
   EXPECT_FALSE(expects("Shop.PressShopButton"));
 }
 
-TEST(Course, OpensEachGate) {
+TEST(CourseTest, TutorialOpensEveryGate) {
   // These depend on what a step shows.
-  const std::set<Gate> others = {Gate::IsScreenDark, Gate::CanContinueWithOfflineResult};
+  const std::set<Gate> withoutRange = {Gate::IsScreenDark, Gate::CanContinueWithOfflineResult};
   for (const auto& [name, gate] : engine::Members<Gate>())
-    EXPECT_NE(openings.contains(gate), others.contains(gate)) << name;
+    EXPECT_NE(gateRanges.contains(gate), withoutRange.contains(gate)) << name;
 }

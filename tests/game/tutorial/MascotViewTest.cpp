@@ -26,7 +26,7 @@ struct MascotViewTest : testing::Test {
   void Say(Side side, const Rect& awayFrom) {
     mascot->Need<tutorial::MascotView>().Say("Behind you.", side, awayFrom, screen);
   }
-  Rect Place(const char* part) const { return mascot->Find(part)->Need<engine::Element>().LocalIn(screen); }
+  Rect AreaOf(const char* part) const { return mascot->Find(part)->Need<engine::Element>().LocalIn(screen); }
 
   TestInterface world;
   engine::Assets content{{engine::ContentFolder()}};
@@ -36,31 +36,31 @@ struct MascotViewTest : testing::Test {
 
 }  // namespace
 
-TEST_F(MascotViewTest, NeverStandsBeforeWhatItSpeaksOf) {
+TEST_F(MascotViewTest, MascotNeverCoversTheControlItExplains) {
   for (float x = -640; x <= 540; x += 20) {
     for (float y = -360; y <= 310; y += 10) {
       const Rect control{x, y, 100, 50};
       for (const Side side : {Side::Top, Side::Middle, Side::Bottom}) {
         Say(side, control);
-        ASSERT_FALSE(Place("Bubble").Overlaps(control)) << x << ", " << y;
+        ASSERT_FALSE(AreaOf("Bubble").Overlaps(control)) << x << ", " << y;
       }
     }
   }
 }
 
-TEST_F(MascotViewTest, MakesWayForButtons) {
+TEST_F(MascotViewTest, MascotDoesntCoverUsableButtons) {
   Say(Side::Bottom, {});
-  const Rect usual = Place("Bubble");
+  const Rect before = AreaOf("Bubble");
   auto& element = world.AddElement("button", &screen);
   auto& button = element.Owner().Add<engine::Button>();
-  element.SetPlace(usual.Centre());
+  element.SetPlace(before.Centre());
   Say(Side::Bottom, {0, 0, 1, 1});
-  EXPECT_FALSE(Place("Bubble").Overlaps(element.LocalIn(screen)));
+  EXPECT_FALSE(AreaOf("Bubble").Overlaps(element.LocalIn(screen)));
 
   button.SetInteractable(false);
   Say(Side::Bottom, {0, 0, 2, 2});
-  EXPECT_EQ(Place("Bubble"), usual) << "disabled buttons may be covered";
+  EXPECT_EQ(AreaOf("Bubble"), before) << "disabled buttons may be covered";
   element.Owner().Add<ui::CooldownButton>();
   Say(Side::Bottom, {0, 0, 3, 3});
-  EXPECT_FALSE(Place("Bubble").Overlaps(element.LocalIn(screen))) << "but not a skill on cooldown";
+  EXPECT_FALSE(AreaOf("Bubble").Overlaps(element.LocalIn(screen))) << "but not a skill on cooldown";
 }

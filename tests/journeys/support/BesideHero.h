@@ -6,16 +6,16 @@
 #include "game/world/rooms/Room.h"
 
 // Puts an item that a test needs near the hero.
-inline void PutBesideHero(world::RoomItem& item, engine::Vector3 way) {
+inline void PutBesideHero(world::RoomItem& item, engine::Vector3 offset) {
   const creatures::Player& hero = *app::App::Game().Player();
   item.Owner().SetParent(&hero.CurrentRoom()->Owner());
-  item.Owner().SetPosition(hero.Position() + way);
+  item.Owner().SetPosition(hero.Position() + offset);
   item.SetCurrentRoom(hero.CurrentRoom());
 }
 
-inline world::InteractiveRoomItem& PutBesideHero(config::InteractiveType kind, engine::Vector3 way) {
+inline world::InteractiveRoomItem& PutBesideHero(config::InteractiveType kind, engine::Vector3 offset) {
   auto& pool = *engine::World::Current().All<world::LocationLocalPool>().front();
   world::InteractiveRoomItem& item = *pool.GetInteractiveRoomItem(kind);
-  PutBesideHero(item, way);
+  PutBesideHero(item, offset);
   return item;
 }

@@ -3,13 +3,13 @@
 
 #include "game/app/App.h"
 #include "game/model/account/Data.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/GameDriver.h"
 
 // The real game, played without a display.
-class Journey : public testing::Test, protected PlayedGame {
+class Journey : public testing::Test, protected GameDriver {
  protected:
   explicit Journey(const app::StartOptions& start = {.dungeon = 1})
-      : PlayedGame({.offscreen = true, .seed = 1, .start = start}) {}
+      : GameDriver({.offscreen = true, .seed = 1, .start = start}) {}
 
   static model::Character& Hero() { return app::App::Data().Hero(); }
 };

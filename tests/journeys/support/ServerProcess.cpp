@@ -10,13 +10,13 @@
 
 namespace {
 
-sockaddr_in Here(int port) {
+sockaddr_in LocalAddress(int port) {
   return {.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
 }
 
 bool IsFree(int port) {
   const int handle = socket(AF_INET, SOCK_STREAM, 0);
-  const sockaddr_in address = Here(port);
+  const sockaddr_in address = LocalAddress(port);
   const bool isFree = bind(handle, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
   close(handle);
   return isFree;
@@ -25,18 +25,18 @@ bool IsFree(int port) {
 // A port that stays free until the server takes it, and while the server is stopped: concurrent tests start their
 // search elsewhere, and the system itself only hands out higher ports.
 int FreePort() {
-  constexpr int lowest = 10'000, count = 20'000, apart = 16;
-  int port = lowest + getpid() * apart % count;
+  constexpr int lowest = 10'000, count = 20'000, spacing = 16;
+  int port = lowest + getpid() * spacing % count;
   while (!IsFree(port)) ++port;
   return port;
 }
 
 bool Listens(int port) {
   const int handle = socket(AF_INET, SOCK_STREAM, 0);
-  const sockaddr_in address = Here(port);
-  const bool isThere = connect(handle, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
+  const sockaddr_in address = LocalAddress(port);
+  const bool isConnected = connect(handle, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
   close(handle);
-  return isThere;
+  return isConnected;
 }
 
 }  // namespace
@@ -47,11 +47,11 @@ ServerProcess::ServerProcess() : port(FreePort()) {
 
 void ServerProcess::Start() {
   const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server_tool";
-  const std::string number = std::to_string(port), folder = Folder.path;
+  const std::string portText = std::to_string(port), folder = Folder.path;
   process = fork();
   if (process == 0) {
     dup2(open("/dev/null", O_WRONLY), STDOUT_FILENO);
-    execl(program.c_str(), program.c_str(), number.c_str(), folder.c_str(), nullptr);
+    execl(program.c_str(), program.c_str(), portText.c_str(), folder.c_str(), nullptr);
     _exit(127);
   }
   for (int tries = 0; !Listens(port); ++tries) {

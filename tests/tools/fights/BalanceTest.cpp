@@ -2,8 +2,9 @@
 
 #include "tests/support/GameTables.h"
 
-// What players notice of the balance: how long fights last, how much health a pack costs, and that fights can be won.
-TEST(Balance, ATypicalHeroMeetsHisMatch) {
+// Checks the parts of the balance that players notice: how long fights last, how much health a pack costs, and that
+// fights can be won.
+TEST(FightBalanceTest, FightsAreWinnableAndOfReasonableLength) {
   for (const char* hero : {"dwarf_male", "drow_female"}) {
     for (const int level : {1, 8, 16, 24, 40, 50}) {
       const fights::Result boss = fights::AgainstBosses(GameTables(), hero, level, 5);

@@ -3,60 +3,60 @@
 #include <gtest/gtest.h>
 
 #include "game/combat/PlayerModel.h"
-#include "game/combat/making/CreatureFactory.h"
+#include "game/combat/factories/CreatureFactory.h"
 #include "game/model/account/Character.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/ItemFactory.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Surroundings.h"
+#include "tests/support/TestContext.h"
 
 using config::GearTypeEnum;
 
 namespace {
 
 // A hero who tries on gear as they find it.
-struct Fitting {
-  Fitting(const std::string& id, int level) : hero(around, id, "", {}), level(level) {
+struct GearTester {
+  GearTester(const std::string& id, int level) : hero(context, id, "", {}), level(level) {
     MakeTypicalHero(hero, level, GameTables());
-    numbers = combat::CreatureFactory(GameTables()).GetPlayer(hero);
-    numbers->UpdateGear(hero.Equipment);
+    stats = combat::CreatureFactory(GameTables()).GetPlayer(hero);
+    stats->UpdateGear(hero.Equipment);
   }
 
   std::shared_ptr<model::Gear> Find(GearTypeEnum slot) {
     const model::ItemFactory items(GameTables());
-    constexpr std::array asLootFalls{-2, -1, -1, 0, 0, 0, 0, 1, 1, 2};
-    const int found = GameTables().Levels.Clamp(level + asLootFalls.at(static_cast<size_t>(random.Next(10))));
+    constexpr std::array levelOffsets{-2, -1, -1, 0, 0, 0, 0, 1, 1, 2};
+    const int found = GameTables().Levels.Clamp(level + levelOffsets.at(static_cast<size_t>(random.Next(10))));
     return items.GetRandomGear(slot, items.GetRandomRarity(false, random), found, {hero.Class, hero.Sex}, random);
   }
   double StrengthIn(std::shared_ptr<model::Gear> gear) {
     hero.Equipment.CramItemViolently(std::move(gear));
-    numbers->UpdateValues();
-    return fights::Strength(*numbers);
+    stats->UpdateValues();
+    return fights::Strength(*stats);
   }
 
-  Surroundings around{GameTables()};
+  TestContext context{GameTables()};
   model::Character hero;
   const int level;
   engine::Random random{level};
-  std::shared_ptr<combat::PlayerModel> numbers;
+  std::shared_ptr<combat::PlayerModel> stats;
 };
 
 }  // namespace
 
 // The arrow in the interface compares the power of gear. It may be wrong if two pieces are almost equal.
-TEST(Strength, TheArrowRarelyPointsAtTheWeakerPiece) {
+TEST(StrengthTest, PowerArrowRarelyPointsToTheWeakerGear) {
   for (const int lowest : {2, 12, 30}) {
     int compared = 0, wrong = 0;
     for (int level = lowest; level < lowest + 8; ++level) {
       for (const char* id : {"dwarf_male", "drow_female"}) {
-        Fitting fitting(id, level);
+        GearTester tester(id, level);
         for (int i = 0; i < 80; ++i) {
           const auto slot = static_cast<GearTypeEnum>(i % 8);
-          const auto one = fitting.Find(slot), other = fitting.Find(slot);
-          const bool isStronger = fitting.StrengthIn(one) > fitting.StrengthIn(other);
+          const auto first = tester.Find(slot), second = tester.Find(slot);
+          const bool isStronger = tester.StrengthIn(first) > tester.StrengthIn(second);
           ++compared;
-          wrong += one->Power() != other->Power() && (one->Power() > other->Power()) != isStronger;
-          fitting.StrengthIn(one->Power() > other->Power() ? one : other);  // keeps the better one on
+          wrong += first->Power() != second->Power() && (first->Power() > second->Power()) != isStronger;
+          tester.StrengthIn(first->Power() > second->Power() ? first : second);  // keeps the better one on
         }
       }
     }

@@ -1,6 +1,6 @@
 #include "tools/icons/Drawing.h"
 
-#include "engine/render/shapes/Figure.h"
+#include "engine/render/shapes/ModelSource.h"
 
 namespace {
 
@@ -13,7 +13,7 @@ uint32_t Alpha(uint32_t pixel) {
 
 }  // namespace
 
-TEST(IconDrawing, ShowsALitBodyWithADarkEdge) {
+TEST(IconDrawingTest, IconHasALitBodyAndADarkEdge) {
   engine::Solid gem = engine::Solid::Gem({1, 1, 1}, 4, 0);
   const std::vector<engine::Solid> solids{std::move(gem).Painted(engine::Colour::FromHex("#C08040"))};
   const icons::Drawing drawing(engine::MeshOf(solids, {}));

@@ -12,7 +12,7 @@ using world::Side;
 
 namespace {
 
-struct RoomBuilder : testing::Test {
+struct RoomBuilderTest : testing::Test {
   rooms::BuiltRoom Build(const std::string& text, const std::string& kind = "catacomb") {
     const auto file = folder.path / kind / "hall.txt";
     std::filesystem::create_directories(file.parent_path());
@@ -46,7 +46,7 @@ constexpr const char* twoLevels =
 
 }  // namespace
 
-TEST_F(RoomBuilder, JoinsItsLevelsByStairs) {
+TEST_F(RoomBuilderTest, StairsConnectTheLevelsOfARoom) {
   const rooms::BuiltRoom built = Build(twoLevels);
   ASSERT_EQ(built.room->Doors.size(), 2u);
   const world::Door &north = built.room->Doors[0], &south = built.room->Doors[1];
@@ -65,9 +65,9 @@ TEST_F(RoomBuilder, JoinsItsLevelsByStairs) {
   EXPECT_FALSE(mesh.Contains({0, 0, 12.2f}));
 }
 
-TEST_F(RoomBuilder, LeadsOverTheRiversOfThePlainsOnBridges) {
+TEST_F(RoomBuilderTest, BridgesCrossTheRiversOfThePlains) {
   const auto room = Build("#00#\n#00#\n#00#\n####\ntype Common\n", "plains").room;
-  const auto height = [&](float way) { return room->Grid.GetHeightAtLocalPosition({0, way}); };
+  const auto height = [&](float y) { return room->Grid.GetHeightAtLocalPosition({0, y}); };
   EXPECT_EQ(height(2.9f), 0);
   EXPECT_NEAR(height(3.01f), 0, 0.01f) << "the bridge starts at the bank";
   EXPECT_GT(height(4.5f), 0.3f);
@@ -79,19 +79,19 @@ TEST_F(RoomBuilder, LeadsOverTheRiversOfThePlainsOnBridges) {
       << "all water must be at the same height";
 }
 
-TEST_F(RoomBuilder, GivesEachMonsterAPlaceOfItsOwn) {
+TEST_F(RoomBuilderTest, MonsterPositionsDontOverlap) {
   const auto room = Build(twoLevels).room;
-  std::vector<Vector2> places = room->Spawns.at(0).positions;
+  std::vector<Vector2> positions = room->Spawns.at(0).positions;
   const auto& swarm = room->Spawns[0].zergPositions;
-  places.insert(places.end(), swarm.begin(), swarm.end());
-  EXPECT_EQ(places.size(), 10u);
-  for (size_t a = 0; a < places.size(); ++a) {
-    for (size_t b = 0; b < a; ++b) EXPECT_GE(engine::Distance(places[a], places[b]), 1);
+  positions.insert(positions.end(), swarm.begin(), swarm.end());
+  EXPECT_EQ(positions.size(), 10u);
+  for (size_t a = 0; a < positions.size(); ++a) {
+    for (size_t b = 0; b < a; ++b) EXPECT_GE(engine::Distance(positions[a], positions[b]), 1);
   }
 }
 
 // In the mine the path is made of rails. They continue in the next room, and stop at stairs.
-TEST_F(RoomBuilder, LaysAWayFromDoorToDoor) {
+TEST_F(RoomBuilderTest, PathLeadsFromDoorToDoor) {
   const auto room = Build(
                         "########\n"
                         "#000000#\n"
@@ -104,20 +104,20 @@ TEST_F(RoomBuilder, LaysAWayFromDoorToDoor) {
                         "type Common\n",
                         "mineshaft")
                         .room;
-  const auto leadsOver = [&](Vector3 place) {
+  const auto hasPathAt = [&](Vector3 position) {
     return std::ranges::any_of(room->Mesh.vertices, [&](const engine::Vertex& v) {
-      return v.part == 0 && v.position.y > place.y + 0.04f && engine::Distance(v.position, place) < 0.6f;
+      return v.part == 0 && v.position.y > position.y + 0.04f && engine::Distance(v.position, position) < 0.6f;
     });
   };
-  EXPECT_TRUE(leadsOver({11.9f, 0, 0}));
-  EXPECT_TRUE(leadsOver({6, 0, 0}));
-  EXPECT_TRUE(leadsOver({0, 0, 0}));
-  EXPECT_TRUE(leadsOver({0, 1, -11.9f}));
-  EXPECT_FALSE(leadsOver({0, 0, -4.5f}));
+  EXPECT_TRUE(hasPathAt({11.9f, 0, 0}));
+  EXPECT_TRUE(hasPathAt({6, 0, 0}));
+  EXPECT_TRUE(hasPathAt({0, 0, 0}));
+  EXPECT_TRUE(hasPathAt({0, 1, -11.9f}));
+  EXPECT_FALSE(hasPathAt({0, 0, -4.5f}));
 }
 
 // Otherwise it would hang in the air when the wall has sunk.
-TEST_F(RoomBuilder, WhatHangsOnAWallBelongsToIt) {
+TEST_F(RoomBuilderTest, WallDecorationsBelongToTheirWall) {
   constexpr float highestOnFloor = 1, wallFace = 9, stones = 0.15f;
   const auto room = Build(
                         "###00###\n"
@@ -133,22 +133,22 @@ TEST_F(RoomBuilder, WhatHangsOnAWallBelongsToIt) {
                         .room;
   int hanging = 0;
   for (const engine::Vertex& v : room->Mesh.vertices) {
-    const float aside = std::max(std::abs(v.position.x), std::abs(v.position.z));
-    if (v.position.y < highestOnFloor || v.position.y > 3 || aside > wallFace - stones) continue;
+    const float distance = std::max(std::abs(v.position.x), std::abs(v.position.z));
+    if (v.position.y < highestOnFloor || v.position.y > 3 || distance > wallFace - stones) continue;
     ++hanging;
     ASSERT_NE(v.part, 0);
   }
   EXPECT_GT(hanging, 0);
 }
 
-TEST_F(RoomBuilder, SameDrawingGivesTheSameRoom) {
-  const auto one = Build(twoLevels).room, other = Build(twoLevels).room;
-  ASSERT_EQ(one->Mesh.vertices.size(), other->Mesh.vertices.size());
-  EXPECT_EQ(one->Mesh.vertices[777].position, other->Mesh.vertices[777].position);
-  EXPECT_EQ(one->Spawns[0].positions, other->Spawns[0].positions);
+TEST_F(RoomBuilderTest, SameDrawingGivesTheSameRoom) {
+  const auto first = Build(twoLevels).room, second = Build(twoLevels).room;
+  ASSERT_EQ(first->Mesh.vertices.size(), second->Mesh.vertices.size());
+  EXPECT_EQ(first->Mesh.vertices[777].position, second->Mesh.vertices[777].position);
+  EXPECT_EQ(first->Spawns[0].positions, second->Spawns[0].positions);
 }
 
-TEST_F(RoomBuilder, LeadsTheAuthorToTheFault) {
+TEST_F(RoomBuilderTest, ErrorsNameTheLineAndTheProblem) {
   const std::string common = "\ntype Common\n";
   const struct {
     std::string drawing, fault;
@@ -170,7 +170,7 @@ TEST_F(RoomBuilder, LeadsTheAuthorToTheFault) {
   for (const auto& c : cases) EXPECT_EQ(FaultOf(c.drawing), c.fault);
 }
 
-TEST_F(RoomBuilder, RefusesRoomsThatPlayBadly) {
+TEST_F(RoomBuilderTest, RoomsThatPlayBadlyAreRejected) {
   const std::string row = "#000000#\n", open = "###00###\n", end = "type Common\n", pack = "spawns Pack 4.5:4.5\n";
   const struct {
     std::string drawing, fault;

@@ -12,13 +12,13 @@ RoomGrid Scanned(std::vector<std::string> rows) {
 
 }  // namespace
 
-TEST(Scan, NumbersFloorsFromTheLowestOne) {
+TEST(ScanTest, FloorsAreNumberedFromTheLowestOne) {
   const RoomGrid grid = Scanned({"####", "#79#", "#47#", "####"});
   EXPECT_EQ(grid.FloorAt({1, 1}), 0);
   EXPECT_EQ(grid.FloorAt({2, 2}), 2);
 }
 
-TEST(Scan, LaysFewBlocksOverTheWalls) {
+TEST(ScanTest, WallsAreCoveredByFewBlocks) {
   const RoomGrid grid = Scanned({"#####", "#000#", "#000#", "#####"});
   const auto walls = rooms::WallBlocks(grid);
   ASSERT_EQ(walls.size(), 4u) << "south, west, east, and the rest of the north side";
@@ -28,7 +28,7 @@ TEST(Scan, LaysFewBlocksOverTheWalls) {
   EXPECT_EQ(rooms::FloorBlocks(grid).size(), 1u);
 }
 
-TEST(Scan, OnlyWallsThatStandAloneAreLow) {
+TEST(ScanTest, OnlyFreestandingWallsAreLow) {
   const RoomGrid grid = Scanned({"######", "#00#0#", "#0000#", "#0##0#", "#0000#", "######"});
   const std::vector<bool> isLow = rooms::LowWalls(grid);
   EXPECT_EQ(std::ranges::count(isLow, true), 2);
@@ -36,7 +36,7 @@ TEST(Scan, OnlyWallsThatStandAloneAreLow) {
   EXPECT_TRUE(isLow[grid.Index({3, 2})]);
 }
 
-TEST(Scan, ALowWallHasOneNumberEachCellOfAHighOneItsOwn) {
+TEST(ScanTest, LowWallHasOneNumberAndHighWallsOnePerCell) {
   const RoomGrid grid = Scanned({"#####", "#000#", "#0#0#", "#0#0#", "#000#", "#####"});
   const std::vector<int> numbers = rooms::WallNumbers(grid);
   const auto at = [&](int x, int y) { return numbers[grid.Index({x, y})]; };
@@ -46,7 +46,7 @@ TEST(Scan, ALowWallHasOneNumberEachCellOfAHighOneItsOwn) {
   EXPECT_EQ(std::ranges::max(numbers), 18) << "18 cells around the room, one wall in it";
 }
 
-TEST(Scan, StairsLeadFromTheLowerFloorToTheHigherOne) {
+TEST(ScanTest, StairsLeadFromTheLowerFloorToTheHigherOne) {
   const struct {
     const char* why;
     std::vector<std::string> rows;

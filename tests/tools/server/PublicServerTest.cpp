@@ -4,10 +4,10 @@
 
 #include "engine/data/Json.h"
 #include "game/online/Messages.h"
-#include "tests/support/LockedFolder.h"
+#include "tests/support/ReadOnlyFolder.h"
 #include "tests/support/TempFolder.h"
 
-TEST(PublicServer, ConfirmsNothingThatIsNotOnTheDisk) {
+TEST(PublicServerTest, RequestFailsIfItCantBeSaved) {
   const TempFolder folder;
   const engine::DateTime now(2026, 5, 1);
   const services::Request registration{
@@ -16,7 +16,7 @@ TEST(PublicServer, ConfirmsNothingThatIsNotOnTheDisk) {
   {
     server::PublicServer server(folder.path);
     {
-      const LockedFolder full(folder.path);
+      const ReadOnlyFolder full(folder.path);
       reply = server.Handle(registration, now);
       EXPECT_EQ(reply.status, 500);
       EXPECT_NE(reply.body.find(folder.path.string()), std::string::npos) << "the operator can read the reason";

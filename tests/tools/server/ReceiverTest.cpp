@@ -4,7 +4,7 @@
 
 #include "tests/support/TempFolder.h"
 
-TEST(Receiver, AppendsReportsToTheFileOfTheirTopic) {
+TEST(ReceiverTest, ReportsAreAppendedToTheFileOfTheirTopic) {
   const TempFolder folder;
   const engine::Files files(folder.path / "reports");
   const server::Receiver receiver(files);

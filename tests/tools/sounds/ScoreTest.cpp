@@ -25,14 +25,14 @@ std::vector<std::string> NotesOf(const sounds::Score& score) {
 
 }  // namespace
 
-TEST(Score, RepeatsWhatIsWrittenUntilTheBarsAreFull) {
+TEST(ScoreTest, NotesRepeatUntilTheBarsAreFull) {
   const auto score = Read("chords Dm Bb\npart harp 0 from c4\n1-2 mf d4:2 - a4:.5 f#4!\n");
   EXPECT_EQ(score.length, 8);
   EXPECT_THAT(NotesOf(score),
               testing::ElementsAre("62 at 0 for 2", "69 at 4 for 0.5", "66 at 4.5 for 0.5", "62 at 5 for 2"));
 }
 
-TEST(Score, FollowsTheChordOfTheBar) {
+TEST(ScoreTest, NotesFollowTheChordOfTheBar) {
   const auto score = Read("chords Dm A\npart harp 0 from c4\n1-2 1:1 3 5 8\n1-2 *:4\n");
   EXPECT_THAT(NotesOf(score),
               testing::ElementsAre("62 at 0 for 1", "65 at 1 for 1", "69 at 2 for 1", "74 at 3 for 1", "69 at 4 for 1",
@@ -41,7 +41,7 @@ TEST(Score, FollowsTheChordOfTheBar) {
                                    "61 at 4 for 4", "64 at 4 for 4"));
 }
 
-TEST(Score, SaysWhereItCannotBeRead) {
+TEST(ScoreTest, ErrorsNameTheLine) {
   const char* const faults[] = {"1-3 d4", "1-2 h4", "1-2 d9", "0-1 d4", "1-2 d4:0", "1-2 mf", "part", "chords Xm"};
   for (const std::string fault : faults) {
     try {

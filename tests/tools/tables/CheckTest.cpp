@@ -21,7 +21,7 @@ const engine::Terms& GameTexts() {
   return terms;
 }
 
-TEST(Tables, HaveNoFaults) {
+TEST(TablesTest, ShippedTablesHaveNoErrors) {
   EXPECT_THAT(tables::Check(GameTables(), GameTexts()), testing::IsEmpty());
 }
 
@@ -59,8 +59,8 @@ const Case cases[] = {
 
     {"Dwarf: some attack can't be followed by any other",
      [](auto& t) {
-       for (auto& blow : *t.PlayerAttackAnimations) {
-         if (blow.StartPose == ComboPose::Left) blow.StartPose = ComboPose::Right;
+       for (auto& animation : *t.PlayerAttackAnimations) {
+         if (animation.StartPose == ComboPose::Left) animation.StartPose = ComboPose::Right;
        }
      }},
     {"dwarf_air_1: MeleeFreeMovement cannot aim", [](auto& t) { t.PlayerSkillGroups->at(5).Targetable = true; }},
@@ -128,7 +128,7 @@ const Case cases[] = {
      }},
 };
 
-TEST(Tables, TellWhatTheGameWouldStumbleOver) {
+TEST(TablesTest, ErrorsThatWouldBreakTheGameAreFound) {
   for (const Case& broken : cases) {
     StuffStorageData tables = GameTables();
     broken.breakIt(tables);
@@ -136,7 +136,7 @@ TEST(Tables, TellWhatTheGameWouldStumbleOver) {
   }
 }
 
-TEST(Tables, NameFilesAndSoundsThatExist) {
+TEST(TablesTest, FilesAndSoundsNamedInTablesExist) {
   const auto faultsOf = [](const StuffStorageData& tables) {
     tables::Faults faults;
     tables::CheckFiles(tables::PlainTables(tables), engine::ContentFolder(), faults);
@@ -152,14 +152,14 @@ TEST(Tables, NameFilesAndSoundsThatExist) {
                                    HasSubstr("MonsterSkillGroups: SfxID \"ice\"")));
 }
 
-TEST(Tables, KeepWhatSavesRemember) {
-  EXPECT_THAT(tables::CheckKept(GameTables(), GameTables()), testing::IsEmpty());
+TEST(TablesTest, ChangesThatWouldBreakSavesAreFound) {
+  EXPECT_THAT(tables::CheckSaveCompatibility(GameTables(), GameTables()), testing::IsEmpty());
 
   StuffStorageData tables = GameTables();
   tables.EquipmentTiers->front().ItemLvl = 2;
   tables.Gems->pop_back();
   std::swap(tables.Dungeons->at(4), tables.Dungeons->at(5));
-  const auto faults = tables::CheckKept(GameTables(), tables);
+  const auto faults = tables::CheckSaveCompatibility(GameTables(), tables);
   EXPECT_EQ(faults.size(), 4u);
   EXPECT_THAT(faults, Contains(HasSubstr("EquipmentTiers UnisexDwarfHelmet1a1 Helmet 1")));
   EXPECT_THAT(faults, Contains(HasSubstr("Gems 10")));

@@ -7,7 +7,7 @@
 #include "engine/data/Folders.h"
 #include "tests/support/TempFolder.h"
 
-TEST(Numbers, RefuseWhatMakesNoSenseAndNameTheRow) {
+TEST(TableNumbersTest, InvalidValuesAreRejectedWithTheirName) {
   const std::string shipped = engine::Files(engine::ContentFolder() / "tables/lists").Read("Numbers.txt");
   const struct {
     const char *row, *changed, *fault;

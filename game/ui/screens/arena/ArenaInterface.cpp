@@ -29,100 +29,104 @@ using arena::Token;
 using engine::Translate;
 
 void ArenaInterface::Describe(engine::Description<ArenaInterface>& d) {
-  FIELDS(opponents, standing, fights, others, nobody, season, moreFights, moreOthers, fight);
-  OPERATIONS(Fight, FindOthers, ShowRanks);
+  FIELDS(opponents, standing, fights, refreshes, noOpponents, season, moreFights, moreRefreshes, fight);
+  OPERATIONS(Fight, FindOpponents, ShowRanks);
 }
 
 void ArenaInterface::OnCreate() {
-  Follow(TheArena().OnChanged);
+  RefreshOn(TheArena().OnChanged);
 }
 
 // A fight that is still pending when this screen opens never took place.
 void ArenaInterface::Open() {
   Screen::Open();
-  shown.clear();
-  asked.clear();
+  shownSet.clear();
+  askedSet.clear();
   TheArena().End(online::ArenaFightResultEnum::Unknown);
-  TheArena().Look();
+  TheArena().Reload();
   app::Session<account::Rewards>().UpdateRewards();
-  MarkOld();
+  Invalidate();
 }
 
 // First the standing moves to its new value, then the rewards are shown.
 void ArenaInterface::OnUpdate() {
   if (!IsOpen()) return;
   ShowTimes();
-  nobody->Owner().SetActive(TheArena().IsSilent() && TheArena().Opponents().empty());
-  const bool hasCome = Owner().Need<engine::Popup>().State() == engine::PopupState::Shown;
-  if (hasCome && Gui().Top() == this && !standing->IsMoving()) TellOfRewards();
+  noOpponents->Owner().SetActive(TheArena().IsServerDown() && TheArena().Opponents().empty());
+  const bool isFullyOpen = Owner().Need<engine::Popup>().State() == engine::PopupState::Shown;
+  if (isFullyOpen && Gui().Top() == this && !standing->IsMoving()) ShowRewards();
 }
 
 void ArenaInterface::ShowTimes() {
-  const engine::TimeSpan left = TheArena().TimeOfSeason();
-  season->RefreshTimer(left);
-  moreFights->RefreshTimer(TheArena().TimeToMore(Token::Fight));
-  const bool isOut = TheArena().Tokens(Token::Refresh) < 1;
-  moreOthers->RefreshTimer(isOut ? TheArena().TimeToMore(Token::Refresh) : engine::TimeSpan());
-  const bool isEnding = left > engine::TimeSpan() && left <= std::chrono::seconds(1);
-  const bool isWaiting = isEnding || TheArena().AreOthersComing() || TheArena().Opponents().empty();
+  const engine::TimeSpan timeLeft = TheArena().SeasonTimeLeft();
+  season->RefreshTimer(timeLeft);
+  moreFights->RefreshTimer(TheArena().TimeToNextToken(Token::Fight));
+  const bool hasNoRefreshes = TheArena().Tokens(Token::Refresh) < 1;
+  moreRefreshes->RefreshTimer(hasNoRefreshes ? TheArena().TimeToNextToken(Token::Refresh) : engine::TimeSpan());
+  const bool isEnding = timeLeft > engine::TimeSpan() && timeLeft <= std::chrono::seconds(1);
+  const bool isWaiting = isEnding || TheArena().AreOpponentsLoading() || TheArena().Opponents().empty();
   const char* whyNot = TheArena().CanFight(opponents->Selected()) ? "" : "arena_beaten";
-  fight->Refuse(isWaiting ? "refusal_moment" : whyNot);
+  fight->SetDisabledReason(isWaiting ? "refusal_moment" : whyNot);
 }
 
-void ArenaInterface::TellOfRewards() {
-  if (auto given = app::Session<account::Rewards>().TakeGiven(online::RewardPlacement::Arena))
-    Gui().ShowPopup<RewardView>(std::move(*given));
-  else if (TheArena().AreAllBeaten() && std::exchange(asked, shown) != shown)
-    AskForOthers();
+void ArenaInterface::ShowRewards() {
+  if (auto reward = app::Session<account::Rewards>().TakeUnseen(online::RewardPlacement::Arena))
+    Gui().ShowPopup<RewardView>(std::move(*reward));
+  else if (TheArena().AreAllBeaten() && std::exchange(askedSet, shownSet) != shownSet)
+    AskForNewOpponents();
 }
 
-void ArenaInterface::AskForOthers() {
+void ArenaInterface::AskForNewOpponents() {
   Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = "uilabel_menuview_arena",
                                                    .Description = "arena_allbeaten",
                                                    .ConfirmButtonText = "arena_others",
-                                                   .OnConfirm = [this] { TakeOthers(); }});
+                                                   .OnConfirm = [this] { ReplaceOpponents(); }});
 }
 
 void ArenaInterface::Refresh() {
   ShowOpponents();
-  const int left = TheArena().Tokens(Token::Fight);
-  fights->SetText(Translate("arena_fights", left, TheArena().MostTokens(Token::Fight)));
-  others->SetText(std::to_string(TheArena().Tokens(Token::Refresh)));
+  const int fightsLeft = TheArena().Tokens(Token::Fight);
+  fights->SetText(Translate("arena_fights", fightsLeft, TheArena().MaxTokens(Token::Fight)));
+  refreshes->SetText(std::to_string(TheArena().Tokens(Token::Refresh)));
 }
 
 // A new set starts at the first opponent who isn't beaten yet.
 void ArenaInterface::ShowOpponents() {
   const auto& all = TheArena().Opponents();
-  const std::string set = all.empty() ? "" : all.front().Id;
-  if (std::exchange(shown, set) == set) return opponents->Rewrite();
+  const std::string newSet = all.empty() ? "" : all.front().Id;
+  if (std::exchange(shownSet, newSet) == newSet) return opponents->RefreshCards();
   int first = 0;
   while (first < std::ssize(all) && !TheArena().CanFight(first)) ++first;
   opponents->Show(static_cast<int>(all.size()), first < std::ssize(all) ? first : 0,
                   [](engine::Object& card, int number) {
-                    const auto& now = TheArena().Opponents();
-                    if (number < std::ssize(now)) card.Need<OpponentCard>().Show(now[static_cast<size_t>(number)]);
+                    const auto& current = TheArena().Opponents();
+                    if (number < std::ssize(current))
+                      card.Need<OpponentCard>().Show(current[static_cast<size_t>(number)]);
                   });
 }
 
 void ArenaInterface::Fight() {
   const int chosen = opponents->Selected();
   if (!TheArena().CanFight(chosen)) return;
-  if (TheArena().Tokens(Token::Fight) < 1)
-    return void(Gui().ShowPopup<ArenaTokensView>(Token::Fight, [this] { Fight(); }));
+  if (TheArena().Tokens(Token::Fight) < 1) {
+    Gui().ShowPopup<ArenaTokensView>(Token::Fight, [this] { Fight(); });
+    return;
+  }
   Gui().LeaveRunForFight([chosen] {
     App::Game().CustomLocation = TheArena().Begin(chosen);
     App::FSM().Event(app::events::GoIntoArena);
   });
 }
 
-void ArenaInterface::FindOthers() {
-  if (!taps.IsSecond()) TakeOthers();
+void ArenaInterface::FindOpponents() {
+  if (!taps.IsSecond()) ReplaceOpponents();
 }
 
-void ArenaInterface::TakeOthers() {
+void ArenaInterface::ReplaceOpponents() {
   if (TheArena().Tokens(Token::Refresh) < 1)
-    return void(Gui().ShowPopup<ArenaTokensView>(Token::Refresh, [this] { TakeOthers(); }));
-  TheArena().TakeOthers();
+    Gui().ShowPopup<ArenaTokensView>(Token::Refresh, [this] { ReplaceOpponents(); });
+  else
+    TheArena().RequestNewOpponents();
 }
 
 void ArenaInterface::ShowRanks() {

@@ -20,23 +20,24 @@ class ArenaInterface : public Screen {
   void Open() override;
 
   void Fight();
-  void FindOthers();
+  void FindOpponents();
   void ShowRanks();
 
  private:
   void Refresh() override;
   void ShowOpponents();
   void ShowTimes();
-  void AskForOthers();  // once all opponents are beaten
-  void TakeOthers();
-  void TellOfRewards();
+  void AskForNewOpponents();  // once all opponents are beaten
+  void ReplaceOpponents();
+  void ShowRewards();
 
   DoubleTap taps;
-  std::string shown, asked;  // id of the current set of opponents, and of the set for which `AskForOthers` was shown
+  std::string shownSet;  // id of the set of opponents on display
+  std::string askedSet;  // id of the set for which `AskForNewOpponents` was last called
   engine::Ref<CarouselView> opponents;
   engine::Ref<StandingView> standing;
-  engine::Ref<engine::Label> fights, others, nobody;
-  engine::Ref<TimerView> season, moreFights, moreOthers;
+  engine::Ref<engine::Label> fights, refreshes, noOpponents;
+  engine::Ref<TimerView> season, moreFights, moreRefreshes;
   engine::Ref<engine::Button> fight;
 };
 

@@ -7,15 +7,15 @@
 #include "game/model/account/Data.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
+#include "game/ui/common/PriceLabel.h"
+#include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/arena/TheArena.h"
-#include "game/ui/things/PriceLabel.h"
-#include "game/ui/things/VideoButton.h"
 
 namespace ui {
 
+using arena::PaymentMethod;
 using arena::Token;
-using arena::Way;
 
 namespace {
 
@@ -24,8 +24,8 @@ shop::Advertisement& VideoFor(Token kind) {
   return kind == Token::Fight ? videos.ArenaFightToken : videos.ArenaRefreshToken;
 }
 
-std::string TextOf(Token kind, Way way) {
-  return fmt::format("+{} <sprite name=\"{}\"/>", TheArena().TokensFor(kind, way),
+std::string TextOf(Token kind, PaymentMethod method) {
+  return fmt::format("+{} <sprite name=\"{}\"/>", TheArena().TokensFor(kind, method),
                      kind == Token::Fight ? "token-fight" : "token-refresh");
 }
 
@@ -36,41 +36,41 @@ void ArenaTokensView::Describe(engine::Description<ArenaTokensView>& d) {
   OPERATIONS(WatchVideo, Buy);
 }
 
-void ArenaTokensView::Show(Token wanted, std::function<void()> onBought) {
+void ArenaTokensView::Show(Token newKind, std::function<void()> newAfterPurchase) {
   taps.Begin();
-  kind = wanted;
-  then = std::move(onBought);
-  MarkOld();
+  kind = newKind;
+  afterPurchase = std::move(newAfterPurchase);
+  Invalidate();
 }
 
 void ArenaTokensView::OnUpdate() {
   if (!IsOpen()) return;
   if (TheArena().Tokens(kind) > 0) return Close();  // a new token has arrived in the meantime
-  more->RefreshTimer(TheArena().TimeToMore(kind));
+  more->RefreshTimer(TheArena().TimeToNextToken(kind));
 }
 
 void ArenaTokensView::Refresh() {
   sentence->SetText(engine::Translate(kind == Token::Fight ? "arena_nofights" : "arena_noothers"));
-  amount->SetText(TextOf(kind, Way::Crystals));
+  amount->SetText(TextOf(kind, PaymentMethod::Crystals));
   price->Show(config::CurrencyEnum::Hard, TheArena().Price(kind));
-  video->Show(VideoFor(kind), TextOf(kind, Way::Video));
+  video->Show(VideoFor(kind), TextOf(kind, PaymentMethod::Video));
 }
 
 void ArenaTokensView::WatchVideo() {
-  VideoFor(kind).Show([this] { Take(Way::Video); });
+  VideoFor(kind).Show([this] { Pay(PaymentMethod::Video); });
 }
 
 void ArenaTokensView::Buy() {
   if (taps.IsSecond()) return;
   app::Session<shop::Payments>().Charge({kind == Token::Fight ? "arena_fight_tokens" : "arena_refresh_tokens",
                                          app::App::Data().Player(), config::CurrencyEnum::Hard, TheArena().Price(kind),
-                                         [this] { Take(Way::Crystals); }});
+                                         [this] { Pay(PaymentMethod::Crystals); }});
 }
 
-void ArenaTokensView::Take(Way way) {
-  TheArena().Buy(kind, way);
+void ArenaTokensView::Pay(PaymentMethod method) {
+  TheArena().Buy(kind, method);
   Close();
-  std::exchange(then, {})();
+  std::exchange(afterPurchase, {})();
 }
 
 }  // namespace ui

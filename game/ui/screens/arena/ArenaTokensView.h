@@ -19,17 +19,17 @@ class ArenaTokensView : public Window {
   static void Describe(engine::Description<ArenaTokensView>& d);
   void OnUpdate() override;
 
-  void Show(arena::Token wanted, std::function<void()> onBought);
+  void Show(arena::Token newKind, std::function<void()> newAfterPurchase);
   void WatchVideo();
   void Buy();
 
  private:
   void Refresh() override;
-  void Take(arena::Way way);
+  void Pay(arena::PaymentMethod method);
 
   DoubleTap taps;
   arena::Token kind{};
-  std::function<void()> then;  // runs after the purchase
+  std::function<void()> afterPurchase;
   engine::Ref<engine::Label> sentence, amount;
   engine::Ref<TimerView> more;
   engine::Ref<VideoButton> video;

@@ -22,8 +22,8 @@ const Look looks[] = {{"league_tin", Colour::FromHex("#A9B4C6")},
 constexpr int steps = 3;  // per metal: III, II and I
 
 const Look* LookOf(const online::LeagueDto& league) {
-  const int look = league.ResourceId / steps;
-  return league.ResourceId < 0 || look >= std::ssize(looks) ? nullptr : &looks[look];
+  const int index = league.ResourceId / steps;
+  return league.ResourceId < 0 || index >= std::ssize(looks) ? nullptr : &looks[index];
 }
 
 }  // namespace
@@ -41,9 +41,9 @@ void ShowBadge(engine::Icon& badge, const online::LeagueDto& league) {
 }
 
 int StarsOf(const online::LeagueDto& league) {
-  constexpr int most = 10;
-  const int64_t all = int64_t{league.UpperRating} - league.LowerRating + 1;
-  return league.Id == 0 || all > most ? 0 : static_cast<int>(all);
+  constexpr int maxStars = 10;
+  const int64_t count = int64_t{league.UpperRating} - league.LowerRating + 1;
+  return league.Id == 0 || count > maxStars ? 0 : static_cast<int>(count);
 }
 
 }  // namespace ui

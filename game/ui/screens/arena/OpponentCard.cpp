@@ -5,11 +5,11 @@
 #include "game/creatures/hero/HeroFigure.h"
 #include "game/model/items/EquipmentInfo.h"
 #include "game/model/items/OpponentGear.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/controls/ShowEach.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/screens/skills/SkillPicture.h"
-#include "game/ui/things/Names.h"
-#include "game/ui/things/Stuff.h"
 
 namespace ui {
 
@@ -17,12 +17,12 @@ using online::ArenaFightResultEnum;
 
 // The same skills as in the fight, which ignores unknown ones too.
 static std::vector<std::string> KnownSkills(const online::ArenaBotDto& opponent) {
-  constexpr size_t most = 3;
-  std::vector<std::string> known;
+  constexpr size_t maxSkills = 3;
+  std::vector<std::string> ids;
   for (const online::SkillDto& skill : opponent.Skills) {
-    if (known.size() < most && Stuff().PlayerAttacks.SkillGroups.Contains(skill.Id)) known.push_back(skill.Id);
+    if (ids.size() < maxSkills && Stuff().PlayerAttacks.SkillGroups.Contains(skill.Id)) ids.push_back(skill.Id);
   }
-  return known;
+  return ids;
 }
 
 void OpponentCard::Describe(engine::Description<OpponentCard>& d) {
@@ -38,21 +38,21 @@ void OpponentCard::Show(const online::ArenaBotDto& opponent) {
   beaten->SetActive(opponent.Result == ArenaFightResultEnum::BotLoss);
   winner->SetActive(opponent.Result == ArenaFightResultEnum::BotWin);
   ShowEach(skill, KnownSkills(opponent), [](SkillPicture& picture, const std::string& id) { picture.Show(id); });
-  const std::string wanted = fmt::format("{} {}", opponent.Id, opponent.Level);
-  if (std::exchange(dressed, wanted) != wanted) Dress(opponent);
+  const std::string newDressed = fmt::format("{} {}", opponent.Id, opponent.Level);
+  if (std::exchange(dressed, newDressed) != newDressed) Dress(opponent);
 }
 
 void OpponentCard::Dress(const online::ArenaBotDto& opponent) {
   model::EquipmentInfo worn(Stuff());
-  model::Wear(worn, opponent.Slots, Stuff());
+  model::EquipOpponent(worn, opponent.Slots, Stuff());
   const bool isDrow = opponent.Type == online::CharacterType::Drow;
   figure->Dress(isDrow ? config::PlayerClass::Drow : config::PlayerClass::Dwarf, creatures::Wardrobe::WornOf(worn));
 }
 
 // The cards at the side of the carousel are smaller, so the skills must shrink with them.
 void OpponentCard::OnLateUpdate() {
-  constexpr float full = 190;
-  skills->SetScale(std::min(1.0f, Owner().Need<engine::Element>().Size().x / full));
+  constexpr float fullWidth = 190;
+  skills->SetScale(std::min(1.0f, Owner().Need<engine::Element>().Size().x / fullWidth));
 }
 
 }  // namespace ui

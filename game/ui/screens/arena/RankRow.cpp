@@ -6,7 +6,7 @@
 
 #include "engine/scene/Description.h"
 #include "engine/ui/Panel.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/screens/arena/Leagues.h"
 
 namespace ui {
@@ -23,20 +23,20 @@ void RankRow::Describe(engine::Description<RankRow>& d) {
   FIELDS(badge, place, name, stars, prize);
 }
 
-void RankRow::Show(const Line& line) {
-  ShowChosen(Owner(), line.isOwn, engine::PanelStyle::Recess);
-  badge->Owner().SetActive(line.league || line.cup > 0);
-  badge->SetGrey(line.cup > 1);
-  if (line.league) ShowBadge(*badge, *line.league);
-  if (line.cup > 0) ShowCup(*badge, line.cup);
-  place->SetText(line.place);
-  name->SetText(line.name);
-  stars->SetText(line.stars.empty() ? "" : line.stars + " <sprite name=\"star\"/>");
-  prize->Owner().SetActive(line.league || line.crystals > 0);
-  if (line.isDone)
+void RankRow::Show(const Data& data) {
+  ShowChosen(Owner(), data.isOwn, engine::PanelStyle::Recess);
+  badge->Owner().SetActive(data.league || data.cup > 0);
+  badge->SetGrey(data.cup > 1);
+  if (data.league) ShowBadge(*badge, *data.league);
+  if (data.cup > 0) ShowCup(*badge, data.cup);
+  place->SetText(data.place);
+  name->SetText(data.name);
+  stars->SetText(data.stars.empty() ? "" : data.stars + " <sprite name=\"star\"/>");
+  prize->Owner().SetActive(data.league || data.crystals > 0);
+  if (data.isDone)
     prize->SetText("<sprite name=\"check\"/>");
   else
-    prize->SetText(line.crystals > 0 ? fmt::format("{} <sprite name=\"crystal\"/>", line.crystals) : "");
+    prize->SetText(data.crystals > 0 ? fmt::format("{} <sprite name=\"crystal\"/>", data.crystals) : "");
 }
 
 }  // namespace ui

@@ -8,10 +8,10 @@ namespace ui {
 // A row in the arena rankings: a player, a league, or the prize for a place.
 class RankRow : public engine::Component {
  public:
-  struct Line {
+  struct Data {
     std::string place;
     std::optional<online::LeagueDto> league;
-    int cup = 0;  // the place it is for; 0 for no cup
+    int cup = 0;  // the place that the cup is for; 0 means no cup
     std::string name, stars;
     int crystals = 0;
     bool isDone = false;  // the crystals were already paid out
@@ -19,7 +19,7 @@ class RankRow : public engine::Component {
   };
 
   static void Describe(engine::Description<RankRow>& d);
-  void Show(const Line& line);
+  void Show(const Data& data);
 
  private:
   engine::Ref<engine::Icon> badge;

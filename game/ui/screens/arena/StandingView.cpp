@@ -19,11 +19,11 @@ void LeagueStar::Describe(engine::Description<LeagueStar>& d) {
 
 // Waits until the screen has fully opened, so that the player sees the change.
 void LeagueStar::OnUpdate() {
-  constexpr float time = 0.25f, larger = 0.3f;
-  if (Owner().GetAbove<engine::Popup>()->State() == engine::PopupState::Shown)
-    lit = engine::MoveTowards(lit, goal, engine::Time::RealDelta() / time);
+  constexpr float duration = 0.25f, growth = 0.3f;
+  if (Owner().GetInAncestors<engine::Popup>()->State() == engine::PopupState::Shown)
+    lit = engine::MoveTowards(lit, goal, engine::Time::RealDelta() / duration);
   light->SetAlpha(lit);
-  light->Owner().SetScale(1 + larger * (1 - lit));
+  light->Owner().SetScale(1 + growth * (1 - lit));
 }
 
 void StandingView::Describe(engine::Description<StandingView>& d) {
@@ -31,11 +31,11 @@ void StandingView::Describe(engine::Description<StandingView>& d) {
 }
 
 void StandingView::OnCreate() {
-  Follow(TheArena().OnChanged);
+  RefreshOn(TheArena().OnChanged);
 }
 
 std::vector<LeagueStar*> StandingView::Stars() const {
-  return star->Owner().Parent()->AllBelow<LeagueStar>();
+  return star->Owner().Parent()->AllInSubtree<LeagueStar>();
 }
 bool StandingView::AreStarsMoving() const {
   return std::ranges::any_of(Stars(), &LeagueStar::IsMoving);
@@ -46,44 +46,44 @@ bool StandingView::IsMoving() const {
 }
 
 void StandingView::OnUpdate() {
-  if (isFilling && !AreStarsMoving()) MarkOld();
+  if (isFilling && !AreStarsMoving()) Invalidate();
 }
 
 void StandingView::Refresh() {
-  const online::LeaderboardEntryDto own = TheArena().Own();
-  place->SetText(own.Place > 0 ? fmt::format("#{}", own.Place) : "");
-  const online::LeagueDto* now = TheArena().LeagueOf(own.Rating);
-  content->SetActive(now != nullptr);
-  isFilling = now && FillLastLeague(own.Rating);
-  if (!now || isFilling) return;
-  ShowStars(*now, own.Rating - now->LowerRating);
-  ShowLeague(*now);
+  const online::LeaderboardEntryDto entry = TheArena().OwnEntry();
+  place->SetText(entry.Place > 0 ? fmt::format("#{}", entry.Place) : "");
+  const online::LeagueDto* current = TheArena().LeagueOf(entry.Rating);
+  content->SetActive(current != nullptr);
+  isFilling = current && FillLastLeague(entry.Rating);
+  if (!current || isFilling) return;
+  ShowStars(*current, entry.Rating - current->LowerRating);
+  ShowLeague(*current);
 }
 
 // On promotion, first light up the last star of the old league.
 bool StandingView::FillLastLeague(int rating) {
-  const online::LeagueDto* last = TheArena().LeagueOf(rating - 1);
-  if (!last || last->Id != shownLeague || rating <= last->UpperRating) return false;
-  ShowStars(*last, rating - last->LowerRating);
+  const online::LeagueDto* previous = TheArena().LeagueOf(rating - 1);
+  if (!previous || previous->Id != shownLeague || rating <= previous->UpperRating) return false;
+  ShowStars(*previous, rating - previous->LowerRating);
   return AreStarsMoving();
 }
 
-void StandingView::ShowLeague(const online::LeagueDto& now) {
-  ShowBadge(*badge, now);
-  league->SetText(NameOf(now));
-  const int before = std::exchange(shownLeague, now.Id);
-  if (before == now.Id) return;
-  const bool hasFallen = before != none && now.Id > before;
-  for (LeagueStar* each : Stars()) each->Begin(hasFallen);
-  if (before != none) badge->Owner().Need<Motion>().Play();
+void StandingView::ShowLeague(const online::LeagueDto& current) {
+  ShowBadge(*badge, current);
+  league->SetText(NameOf(current));
+  const int previousLeague = std::exchange(shownLeague, current.Id);
+  if (previousLeague == current.Id) return;
+  const bool wasDemoted = previousLeague != none && current.Id > previousLeague;
+  for (LeagueStar* each : Stars()) each->Begin(wasDemoted);
+  if (previousLeague != none) badge->Owner().Need<Motion>().Play();
 }
 
-void StandingView::ShowStars(const online::LeagueDto& now, int won) {
-  const int all = StarsOf(now);
+void StandingView::ShowStars(const online::LeagueDto& current, int won) {
+  const int starCount = StarsOf(current);
   count->SetText(std::to_string(won + 1));
-  count->Owner().SetActive(all == 0);
-  ShowEach(star, std::views::iota(0, std::max(all, 1)),
-           [&](LeagueStar& each, int number) { each.Show(number < won || all == 0); });
+  count->Owner().SetActive(starCount == 0);
+  ShowEach(star, std::views::iota(0, std::max(starCount, 1)),
+           [&](LeagueStar& each, int number) { each.Show(number < won || starCount == 0); });
 }
 
 }  // namespace ui

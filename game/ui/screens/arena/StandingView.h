@@ -33,14 +33,14 @@ class StandingView : public View {
  private:
   void Refresh() override;
   bool FillLastLeague(int rating);
-  void ShowLeague(const online::LeagueDto& now);
-  void ShowStars(const online::LeagueDto& now, int won);
+  void ShowLeague(const online::LeagueDto& current);
+  void ShowStars(const online::LeagueDto& current, int won);
   std::vector<LeagueStar*> Stars() const;
   bool AreStarsMoving() const;
 
   static constexpr int none = -1;
   int shownLeague = none;
-  bool isFilling = false;  // the old league's last star, before the new league appears
+  bool isFilling = false;  // lights up the old league's last star before the new league appears
   engine::Ref<engine::Object> content;
   engine::Ref<engine::Icon> badge;
   engine::Ref<engine::Label> league, place;

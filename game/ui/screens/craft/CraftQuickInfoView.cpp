@@ -7,8 +7,8 @@
 #include "game/model/items/Gear.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/controls/Looks.h"
-#include "game/ui/things/Names.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/controls/Styles.h"
 
 namespace ui {
 
@@ -16,7 +16,7 @@ using engine::Translate;
 using presentation::LKeys::KeyOf;
 
 void CraftQuickInfoView::Describe(engine::Description<CraftQuickInfoView>& d) {
-  FIELDS(cell, slot, name, gift);
+  FIELDS(cell, slot, name, bonus);
 }
 
 void CraftQuickInfoView::Show(const model::Gear& preview, bool isChosen) {
@@ -24,8 +24,8 @@ void CraftQuickInfoView::Show(const model::Gear& preview, bool isChosen) {
   cell->Show(&preview);
   slot->SetText(Translate(KeyOf(preview.Slot)));
   name->SetText(NameOf(preview));
-  gift->SetText(fmt::format("{} {}", Translate(KeyOf(preview.Implicit.Type)),
-                            presentation::NumberFormatter::Format(preview.Implicit.Value)));
+  bonus->SetText(fmt::format("{} {}", Translate(KeyOf(preview.Implicit.Type)),
+                             presentation::NumberFormatter::Format(preview.Implicit.Value)));
 }
 
 }  // namespace ui

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Label.h"
-#include "game/ui/things/CellView.h"
+#include "game/ui/common/CellView.h"
 
 namespace model {
 class Gear;
@@ -16,7 +16,7 @@ class CraftQuickInfoView : public engine::Component {
 
  private:
   engine::Ref<CellView> cell;
-  engine::Ref<engine::Label> slot, name, gift;
+  engine::Ref<engine::Label> slot, name, bonus;
 };
 
 }  // namespace ui

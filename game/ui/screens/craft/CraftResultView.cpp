@@ -6,15 +6,15 @@
 
 #include "engine/scene/Description.h"
 #include "game/model/items/Gear.h"
+#include "game/ui/common/Names.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/screens/craft/GemView.h"
-#include "game/ui/things/Names.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 
-static std::string Inline(const std::vector<model::Attribute>& gift) {
-  return GiftOf(gift, "+", " · ");
+static std::string Inline(const std::vector<model::Attribute>& attributes) {
+  return BonusesOf(attributes, "+", " · ");
 }
 
 void CraftResultView::Describe(engine::Description<CraftResultView>& d) {
@@ -22,43 +22,43 @@ void CraftResultView::Describe(engine::Description<CraftResultView>& d) {
   OPERATIONS(Agree);
 }
 
-void CraftResultView::Show(model::LootView results, std::optional<TextNotificationType> work, std::string words) {
-  std::erase_if(results, [](const auto& thing) {
-    const auto* stack = dynamic_cast<const config::ICellQuantityItemView*>(thing.get());
+void CraftResultView::Show(model::LootView results, std::optional<TextNotificationType> newToast, std::string newText) {
+  std::erase_if(results, [](const auto& item) {
+    const auto* stack = dynamic_cast<const config::ICellQuantityItemView*>(item.get());
     return stack && stack->QuantityModel() == 0;
   });
-  things = std::move(results);
-  type = work;
-  text = std::move(words);
+  items = std::move(results);
+  toast = newToast;
+  text = std::move(newText);
 }
 
 // The text passed to `Show`, otherwise the name and bonuses of a single item.
 std::string CraftResultView::Description() const {
-  const auto* thing = things.size() == 1 ? dynamic_cast<const model::Item*>(things[0].get()) : nullptr;
-  if (!thing || !text.empty()) return text;
-  const std::string name = fmt::format("<b>{}</b>", NameOf(*thing));
-  if (const auto* gear = dynamic_cast<const model::Gear*>(thing)) return name + "\n" + Inline(gear->Attributes);
-  if (const auto* gem = dynamic_cast<const model::Gem*>(thing)) return name + "\n" + Inline(gem->Attributes);
+  const auto* item = items.size() == 1 ? dynamic_cast<const model::Item*>(items[0].get()) : nullptr;
+  if (!item || !text.empty()) return text;
+  const std::string name = fmt::format("<b>{}</b>", NameOf(*item));
+  if (const auto* gear = dynamic_cast<const model::Gear*>(item)) return name + "\n" + Inline(gear->Attributes);
+  if (const auto* gem = dynamic_cast<const model::Gem*>(item)) return name + "\n" + Inline(gem->Attributes);
   return name;
 }
 
 // Up to four items side by side; the window grows with them.
 void CraftResultView::Refresh() {
-  constexpr int across = 4, roomy = 2;
-  constexpr float step = 88, width = 400, height = 128, aboveText = 13;
-  const int count = static_cast<int>(things.size()), rows = std::max((count + across - 1) / across, 1);
-  const std::string told = Description();
-  description->Owner().SetActive(!told.empty());
-  description->SetText(told);
-  content->SetSize(
-      {width + step * static_cast<float>(std::clamp(count, roomy, across) - roomy),
-       height + step * static_cast<float>(rows - 1) + (told.empty() ? 0 : description->ContentSize().y + aboveText)});
-  ShowEach(cell, things, [](CellView& each, const auto& thing) { each.Show(thing.get()); });
+  constexpr int maxColumns = 4, minColumns = 2;
+  constexpr float step = 88, width = 400, height = 128, textSpacing = 13;
+  const int count = static_cast<int>(items.size()), rows = std::max((count + maxColumns - 1) / maxColumns, 1);
+  const std::string sentence = Description();
+  description->Owner().SetActive(!sentence.empty());
+  description->SetText(sentence);
+  content->SetSize({width + step * static_cast<float>(std::clamp(count, minColumns, maxColumns) - minColumns),
+                    height + step * static_cast<float>(rows - 1) +
+                        (sentence.empty() ? 0 : description->ContentSize().y + textSpacing)});
+  ShowEach(cell, items, [](CellView& each, const auto& item) { each.Show(item.get()); });
 }
 
 void CraftResultView::Agree() {
   Close();
-  if (type) Gui().Notify(*type);
+  if (toast) Gui().Notify(*toast);
 }
 
 }  // namespace ui

@@ -5,7 +5,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "game/model/loot/LootInfo.h"
-#include "game/ui/things/CellView.h"
+#include "game/ui/common/CellView.h"
 #include "game/ui/windows/TextNotification.h"
 #include "game/ui/windows/Window.h"
 
@@ -17,15 +17,15 @@ class CraftResultView : public Window {
   static void Describe(engine::Description<CraftResultView>& d);
   std::string_view WindowName() const override { return "CraftResult"; }
 
-  void Show(model::LootView results, std::optional<TextNotificationType> work = {}, std::string words = {});
+  void Show(model::LootView results, std::optional<TextNotificationType> newToast = {}, std::string newText = {});
   void Agree();
 
  private:
   void Refresh() override;
   std::string Description() const;
 
-  model::LootView things;
-  std::optional<TextNotificationType> type;
+  model::LootView items;
+  std::optional<TextNotificationType> toast;
   std::string text;
   engine::Ref<engine::Panel> content;
   engine::Ref<engine::Label> description;

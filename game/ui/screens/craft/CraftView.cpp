@@ -11,17 +11,17 @@
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/PaidAction.h"
+#include "game/ui/common/PriceLabel.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/controls/ShowEach.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/controls/TabsHolder.h"
 #include "game/ui/screens/craft/CraftQuickInfoView.h"
 #include "game/ui/screens/craft/CraftResultView.h"
 #include "game/ui/screens/craft/ItemCraftIngredientView.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Names.h"
-#include "game/ui/things/PaidWork.h"
-#include "game/ui/things/PriceLabel.h"
-#include "game/ui/things/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -40,17 +40,17 @@ model::CraftStuff::Resources CostOf(const model::Gear& gear) {
 }  // namespace
 
 void CraftView::Describe(engine::Description<CraftView>& d) {
-  FIELDS(tabs, cards, chosen, cell, title, kind, gift, description, ingredient, craft, price);
+  FIELDS(tabs, cards, chosen, cell, title, kind, bonus, description, ingredient, craft, price);
   OPERATIONS(Craft);
 }
 
 void CraftView::OnCreate() {
-  Follow(Hero().Context().OnChanged);
-  Follow(tabs->OnTabSelected);
+  RefreshOn(Hero().Context().OnChanged);
+  RefreshOn(tabs->OnTabSelected);
   for (auto [name, type] : engine::Members<GearTypeEnum>()) {
     Listen(cards->Find(name)->Need<engine::Button>().OnClick, [this, type = type] {
       slot = type;
-      MarkOld();
+      Invalidate();
     });
   }
 }
@@ -60,8 +60,8 @@ void CraftView::Open() {
   Screen::Open();
 }
 
-std::shared_ptr<model::Gear> CraftView::Preview(GearTypeEnum of) const {
-  return model::ItemFactory(Stuff()).GetGear(of, tabs->SelectedAs<RarityEnum>(), Hero().Level(),
+std::shared_ptr<model::Gear> CraftView::Preview(GearTypeEnum type) const {
+  return model::ItemFactory(Stuff()).GetGear(type, tabs->SelectedAs<RarityEnum>(), Hero().Level(),
                                              {Hero().Class, Hero().Sex}, false, {});
 }
 
@@ -78,15 +78,15 @@ void CraftView::ShowChosen(const model::Gear& gear) {
   title->SetText(NameOf(gear));
   kind->SetText(fmt::format("{} · {}", KindOf(gear), LevelText(gear.Level())));
   kind->SetTint(presentation::LookOf(rarity).word);
-  gift->SetText(fmt::format("{} <color=#F4E9D2><b>{}</b></color>", Translate(KeyOf(gear.Implicit.Type)),
-                            presentation::NumberFormatter::Format(gear.Implicit.Value)));
+  bonus->SetText(fmt::format("{} <color=#F4E9D2><b>{}</b></color>", Translate(KeyOf(gear.Implicit.Type)),
+                             presentation::NumberFormatter::Format(gear.Implicit.Value)));
   description->SetText(Translate("uilabel_craftview_itemcard_raritystats_" + engine::Lowered(engine::NameOf(rarity))));
 
   const auto cost = CostOf(gear);
   ShowEach(ingredient, cost.Stacks, [](ItemCraftIngredientView& view, const auto& needed) {
     view.Show(*needed, Hero().Resources.Peek(*needed));
   });
-  craft->Refuse(Hero().Resources.Contains(cost.Stacks) ? "" : "uilabel_global_notenough_resources");
+  craft->SetDisabledReason(Hero().Resources.Contains(cost.Stacks) ? "" : "uilabel_global_notenough_resources");
   price->Show(config::CurrencyEnum::Soft, cost.Soft);
 }
 
@@ -96,7 +96,7 @@ void CraftView::Craft() {
   PayFor({.reason = "item_craft",
           .price = cost.Soft,
           .hasMaterials = Hero().Resources.Contains(cost.Stacks),
-          .work = [this, slot = slot, rarity] {
+          .action = [this, slot = slot, rarity] {
             const auto gear = model::Workshop(Hero()).CraftItem(slot, rarity, Hero().Level());
             Gui().ShowPopup<CraftResultView>(model::LootView{gear}, TextNotificationType::CraftSuccess);
           }});

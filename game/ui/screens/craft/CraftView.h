@@ -28,7 +28,7 @@ class CraftView : public Screen {
 
  private:
   void Refresh() override;
-  std::shared_ptr<model::Gear> Preview(config::GearTypeEnum of) const;  // the finished piece, minus its attributes
+  std::shared_ptr<model::Gear> Preview(config::GearTypeEnum type) const;  // the finished piece, minus its attributes
   void ShowChosen(const model::Gear& gear);
 
   config::GearTypeEnum slot = config::GearTypeEnum::Helmet;
@@ -36,7 +36,7 @@ class CraftView : public Screen {
   engine::Ref<engine::Object> cards;  // children named after the slots
   engine::Ref<engine::Panel> chosen;
   engine::Ref<CellView> cell;
-  engine::Ref<engine::Label> title, kind, gift, description;
+  engine::Ref<engine::Label> title, kind, bonus, description;
   engine::Ref<ItemCraftIngredientView> ingredient;  // template for all ingredients
   engine::Ref<engine::Button> craft;
   engine::Ref<PriceLabel> price;

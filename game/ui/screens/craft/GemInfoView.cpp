@@ -3,11 +3,11 @@
 #include "engine/scene/Description.h"
 #include "game/model/Context.h"
 #include "game/model/items/ItemFactory.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/screens/craft/GemUpgradeView.h"
 #include "game/ui/screens/craft/GemView.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Names.h"
-#include "game/ui/things/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -18,7 +18,7 @@ void GemInfoView::Describe(engine::Description<GemInfoView>& d) {
 }
 
 void GemInfoView::OnCreate() {
-  Follow(Hero().Context().OnChanged);
+  RefreshOn(Hero().Context().OnChanged);
 }
 
 void GemInfoView::Show(model::Gem::GemTypeEnum newType, int newLevel) {
@@ -34,10 +34,10 @@ void GemInfoView::Refresh() {
   cell->Show(gem.get());
   title->SetText(NameOf(*gem));
   level->SetText(LevelText(gemLevel));
-  bonus->SetText(GiftOf(gem->Attributes, "+"));
+  bonus->SetText(BonusesOf(gem->Attributes, "+"));
   const char* whyNot = gemLevel < model::CraftStuff(Stuff()).GemMaxLevel(type) ? "" : "refusal_finest";
-  upgrade->Refuse(whyNot);
-  merge->Refuse(whyNot);
+  upgrade->SetDisabledReason(whyNot);
+  merge->SetDisabledReason(whyNot);
   merge->Owner().SetActive(gem->IsCombinable());
 }
 

@@ -10,18 +10,18 @@
 #include "game/model/items/Workshop.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/common/CostView.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Icons.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/PaidAction.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/controls/Motion.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/screens/craft/CraftResultView.h"
 #include "game/ui/screens/craft/GemInfoView.h"
 #include "game/ui/screens/craft/GemView.h"
 #include "game/ui/screens/items/InventoryInterface.h"
-#include "game/ui/things/CostView.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Icons.h"
-#include "game/ui/things/Names.h"
-#include "game/ui/things/PaidWork.h"
-#include "game/ui/things/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -35,61 +35,62 @@ void GemUpgradeView::Describe(engine::Description<GemUpgradeView>& d) {
 }
 
 void GemUpgradeView::OnCreate() {
-  Follow(Hero().Context().OnChanged);
+  RefreshOn(Hero().Context().OnChanged);
 }
 
 void GemUpgradeView::Show(Gem::GemTypeEnum type, int level, bool isMerging) {
   step = {type, level, isMerging};
   taps.Begin();
-  MarkOld();
+  Invalidate();
 }
 
-GemUpgradeView::Cost GemUpgradeView::CostOf(const Step& of) {
+GemUpgradeView::Cost GemUpgradeView::CostOf(const Step& step) {
   const model::CraftStuff craft(Stuff());
-  return of.isMerging ? craft.GetResourcesForCombine(of.type) : craft.GetGemUpgradeNeeds(of.type, of.level + 1);
+  return step.isMerging ? craft.GetResourcesForCombine(step.type) : craft.GetGemUpgradeNeeds(step.type, step.level + 1);
 }
 
 void GemUpgradeView::Refresh() {
   const bool isMerging = step.isMerging;
-  const Cost all = CostOf(step);
-  ShowGems(all);
-  ShowCost(all);
+  const Cost needed = CostOf(step);
+  ShowGems(needed);
+  ShowCost(needed);
   upgradeText->SetText(
       Translate(isMerging ? "uilabel_gemupgradeview_button_merge" : "uilabel_gemupgradeview_button_upgrade"));
   makeAll->SetActive(isMerging || Gem::IsDouble(step.type));
-  const int times = model::Workshop(Hero()).CountPayable(all);
-  const std::string makes =
+  const int times = model::Workshop(Hero()).MaxAffordable(needed);
+  const std::string makeAllLabel =
       Translate(isMerging ? "uilabel_gemupgradeview_button_mergeall" : "uilabel_gemupgradeview_button_upgradeall");
-  makeAllText->SetText(times > 1 ? fmt::format("{} ×{}", makes, times) : makes);
+  makeAllText->SetText(times > 1 ? fmt::format("{} ×{}", makeAllLabel, times) : makeAllLabel);
 }
 
-void GemUpgradeView::ShowGems(const Cost& all) {
+void GemUpgradeView::ShowGems(const Cost& needed) {
   const auto& [type, level, isMerging] = step;
   const model::ItemFactory items(Stuff());
   const auto made =
       isMerging ? items.GetGem(model::CraftStuff::CombinationResult(type), 1) : items.GetGem(type, level + 1);
   title->SetText(Translate(
       isMerging ? "uilabel_gemupgradeview_title_mergegem" : "uilabel_gemupgradeview_title_upgradegem", NameOf(*made)));
-  first->Show(dynamic_cast<const Gem&>(*all.Stacks.front()));
+  first->Show(dynamic_cast<const Gem&>(*needed.Stacks.front()));
   plus->SetActive(isMerging);
   second->Owner().SetActive(isMerging);
-  if (isMerging) second->Show(dynamic_cast<const Gem&>(*all.Stacks.back()));
+  if (isMerging) second->Show(dynamic_cast<const Gem&>(*needed.Stacks.back()));
   result->Show(*made);
 
-  const float share = isMerging ? 1 : model::Workshop(Hero()).UpgradeGemChance(type, level + 1);
-  chance->SetText(presentation::NumberFormatter::FormatPercent(share));
+  const float successChance = isMerging ? 1 : model::Workshop(Hero()).UpgradeGemChance(type, level + 1);
+  chance->SetText(presentation::NumberFormatter::FormatPercent(successChance));
   progress->Owner().SetActive(!isMerging);
-  progress->SetAmount(share);
-  risk->SetActive(share < 1);
+  progress->SetAmount(successChance);
+  risk->SetActive(successChance < 1);
 }
 
-void GemUpgradeView::ShowCost(const Cost& all) {
+void GemUpgradeView::ShowCost(const Cost& needed) {
   struct Part {
     std::string icon, name;
     int needed, owned;
   };
-  std::vector<Part> parts{{std::string(IconOf(config::CurrencyEnum::Soft)), Translate("soft"), all.Soft, Hero().Soft}};
-  for (const auto& stack : all.Stacks) {
+  std::vector<Part> parts{
+      {std::string(IconOf(config::CurrencyEnum::Soft)), Translate("soft"), needed.Soft, Hero().Soft}};
+  for (const auto& stack : needed.Stacks) {
     const auto& gem = dynamic_cast<const Gem&>(*stack);
     parts.push_back(
         {IconOf(gem), fmt::format("{} {}", NameOf(gem), gem.Level()), gem.Quantity(), Hero().Resources.Peek(gem)});
@@ -101,12 +102,12 @@ void GemUpgradeView::ShowCost(const Cost& all) {
 // The second tap of a double tap must not pay, whether the first one opened this window or was a failed attempt.
 void GemUpgradeView::Pay(bool makesAll) {
   if (taps.IsSecond()) return;
-  const Cost all = CostOf(step);
+  const Cost needed = CostOf(step);
   PayFor({.reason = step.isMerging ? "combine_gems" : "gem_upgrade",
-          .price = all.Soft,
-          .hasMaterials = Hero().Resources.Contains(all.Stacks),
+          .price = needed.Soft,
+          .hasMaterials = Hero().Resources.Contains(needed.Stacks),
           .missing = "uilabel_global_notenough_gems",
-          .work = [this, paid = step, makesAll] { Work(paid, makesAll); }});
+          .action = [this, paid = step, makesAll] { FinishUpgrade(paid, makesAll); }});
 }
 
 std::shared_ptr<const Gem> GemUpgradeView::Make(const Step& paid, bool makesAll) {
@@ -117,7 +118,7 @@ std::shared_ptr<const Gem> GemUpgradeView::Make(const Step& paid, bool makesAll)
   return makesAll ? workshop.CombineAllGems(*gem) : workshop.CombineGem(*gem);
 }
 
-void GemUpgradeView::Work(const Step& paid, bool makesAll) {
+void GemUpgradeView::FinishUpgrade(const Step& paid, bool makesAll) {
   auto& sound = app::App::Service<presentation::SoundHandler>();
   const auto made = Make(paid, makesAll);
   if (!made) {
@@ -126,18 +127,18 @@ void GemUpgradeView::Work(const Step& paid, bool makesAll) {
     return Motion::PlayAll(Owner(), "Failure");
   }
   sound.RaiseEvent(paid.isMerging ? "Gem_OnCreateDouble" : "Gem_OnUpgrade_Success");
-  if (!paid.isMerging) GoOnWith(*made);
+  if (!paid.isMerging) ContinueWith(*made);
   Gui().ShowPopup<CraftResultView>(model::LootView{made}, paid.isMerging ? TextNotificationType::GemMergeSuccess
                                                                          : TextNotificationType::GemUpgradeSuccess);
 }
 
 // A gem that has reached its maximum level is only shown.
-void GemUpgradeView::GoOnWith(const Gem& raised) {
-  Gui().Screen<InventoryInterface>().Choose(raised);
-  if (raised.Level() < model::CraftStuff(Stuff()).GemMaxLevel(raised.GemType))
-    return Show(raised.GemType, raised.Level(), false);
+void GemUpgradeView::ContinueWith(const Gem& upgraded) {
+  Gui().Screen<InventoryInterface>().Choose(upgraded);
+  if (upgraded.Level() < model::CraftStuff(Stuff()).GemMaxLevel(upgraded.GemType))
+    return Show(upgraded.GemType, upgraded.Level(), false);
   Close();
-  Gui().ShowPopup<GemInfoView>(raised.GemType, raised.Level());
+  Gui().ShowPopup<GemInfoView>(upgraded.GemType, upgraded.Level());
 }
 
 }  // namespace ui

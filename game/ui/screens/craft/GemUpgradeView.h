@@ -22,7 +22,7 @@ class GemUpgradeView : public Window {
   void MakeAll() { Pay(true); }
 
  private:
-  struct Step {
+  struct Step {  // an upgrade or a merge
     model::Gem::GemTypeEnum type{};
     int level = 1;
     bool isMerging = false;
@@ -30,13 +30,13 @@ class GemUpgradeView : public Window {
   using Cost = model::CraftStuff::Resources;
 
   void Refresh() override;
-  static Cost CostOf(const Step& of);
-  void ShowGems(const Cost& all);
-  void ShowCost(const Cost& all);
+  static Cost CostOf(const Step& step);
+  void ShowGems(const Cost& needed);
+  void ShowCost(const Cost& needed);
   void Pay(bool makesAll);
   static std::shared_ptr<const model::Gem> Make(const Step& paid, bool makesAll);  // null if it failed
-  void Work(const Step& paid, bool makesAll);
-  void GoOnWith(const model::Gem& raised);
+  void FinishUpgrade(const Step& paid, bool makesAll);
+  void ContinueWith(const model::Gem& upgraded);
 
   Step step;
   DoubleTap taps;

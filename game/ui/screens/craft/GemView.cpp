@@ -9,23 +9,24 @@
 
 namespace ui {
 
-std::string GiftOf(const std::vector<model::Attribute>& attributes, std::string_view sign, std::string_view between) {
-  std::string gift;
+std::string BonusesOf(const std::vector<model::Attribute>& attributes, std::string_view sign,
+                      std::string_view separator) {
+  std::string text;
   for (const model::Attribute& each : attributes) {
-    if (!gift.empty()) gift += between;
-    gift += fmt::format("{}{} {}", sign, presentation::NumberFormatter::Format(each.Value),
+    if (!text.empty()) text += separator;
+    text += fmt::format("{}{} {}", sign, presentation::NumberFormatter::Format(each.Value),
                         engine::Translate(presentation::LKeys::KeyOf(each.Type) + "_short"));
   }
-  return gift;
+  return text;
 }
 
 void GemView::Describe(engine::Description<GemView>& d) {
-  FIELDS(cell, gift);
+  FIELDS(cell, bonus);
 }
 
 void GemView::Show(const model::Gem& gem) {
   cell->Show(&gem);
-  gift->SetText(GiftOf(gem.Attributes));
+  bonus->SetText(BonusesOf(gem.Attributes));
 }
 
 }  // namespace ui

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/ui/Label.h"
 #include "game/model/items/Stackable.h"
-#include "game/ui/things/CellView.h"
+#include "game/ui/common/CellView.h"
 
 namespace ui {
 
 // The bonuses as text, by default one line per attribute: "14 STR".
-std::string GiftOf(const std::vector<model::Attribute>& attributes, std::string_view sign = {},
-                   std::string_view between = "\n");
+std::string BonusesOf(const std::vector<model::Attribute>& attributes, std::string_view sign = {},
+                      std::string_view separator = "\n");
 
 // A gem and its bonuses.
 class GemView : public engine::Component {
@@ -17,7 +17,7 @@ class GemView : public engine::Component {
 
  private:
   engine::Ref<CellView> cell;
-  engine::Ref<engine::Label> gift;
+  engine::Ref<engine::Label> bonus;
 };
 
 }  // namespace ui

@@ -5,9 +5,9 @@
 #include "game/model/Context.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/sound/SoundHandler.h"
+#include "game/ui/common/Hero.h"
 #include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/screens/craft/GemView.h"
-#include "game/ui/things/Hero.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/TextNotification.h"
 
@@ -30,7 +30,7 @@ void GemsSelectionView::Describe(engine::Description<GemsSelectionView>& d) {
 }
 
 void GemsSelectionView::OnCreate() {
-  Follow(Hero().Context().OnChanged);
+  RefreshOn(Hero().Context().OnChanged);
   Listen(grid->OnPress, [this](int index) { Choose(*gems.at(static_cast<size_t>(index))); });
 }
 

@@ -5,7 +5,7 @@
 #include "engine/scene/Description.h"
 #include "game/model/items/Stackable.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/things/Names.h"
+#include "game/ui/common/Names.h"
 
 namespace ui {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Label.h"
-#include "game/ui/things/CellView.h"
+#include "game/ui/common/CellView.h"
 
 namespace model {
 class Resource;

@@ -4,8 +4,8 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Stuff.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/TextNotification.h"
 
@@ -20,7 +20,7 @@ void ActiveSkillsPanel::Describe(engine::Description<ActiveSkillsPanel>& d) {
 void ActiveSkillsPanel::OnCreate() {
   for (int slot = 0; slot < slots; ++slot) {
     auto& button = buttons.at(static_cast<size_t>(slot))->Owner().Need<engine::Button>();
-    button.Refuse(noSkill);
+    button.SetDisabledReason(noSkill);
     Listen(button.OnClick, [this, slot] { Press(slot); });
   }
 }
@@ -31,15 +31,15 @@ const combat::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
   const auto& equipped = Hero().EquipSkills[static_cast<size_t>(slot)];
   if (!hero || !equipped.Value()) return nullptr;
   const auto& states = hero->Attacker().SkillStates;
-  const auto found = std::ranges::find(
-      states, equipped.Value()->Id, [](auto& state) -> auto& { return state.Skill->Id; });
+  const std::string& id = equipped.Value()->Id;
+  const auto found = std::ranges::find_if(states, [&id](const auto& state) { return state.Skill->Id == id; });
   return found == states.end() ? nullptr : &*found;
 }
 
 bool ActiveSkillsPanel::CanPress(const combat::ActiveSkillState* skill) const {
   if (!isInteractable || !skill) return false;
   const creatures::Player& hero = *app::App::Game().Player();
-  return skill->IsAvailable() && hero.IsAlive() && hero.TakesOrders();
+  return skill->IsAvailable() && hero.IsAlive() && hero.AcceptsInput();
 }
 
 void ActiveSkillsPanel::Press(int slot) {
@@ -58,11 +58,11 @@ void ActiveSkillsPanel::Show(int slot) {
   CooldownButton& button = *buttons[static_cast<size_t>(slot)];
   const combat::ActiveSkillState* skill = Skill(slot);
   const std::string_view id = skill ? std::string_view(skill->Skill->Id) : std::string_view();
-  std::string& known = shown[static_cast<size_t>(slot)];
-  if (id != known) {
-    known = id;
-    button.Owner().Need<engine::Button>().Refuse(skill ? "" : noSkill);
-    button.SetIcon(skill ? Stuff().PlayerAttacks.GetSkillGroup(known).UIID : "");
+  std::string& shownId = shown[static_cast<size_t>(slot)];
+  if (id != shownId) {
+    shownId = id;
+    button.Owner().Need<engine::Button>().SetDisabledReason(skill ? "" : noSkill);
+    button.SetIcon(skill ? Stuff().PlayerAttacks.GetSkillGroup(shownId).UIID : "");
   }
   button.ShowPrepared(skill && skill->IsPrepared());
   if (skill)

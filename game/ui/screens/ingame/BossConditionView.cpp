@@ -6,7 +6,7 @@
 #include "game/combat/Creature.h"
 #include "game/config/Locations.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/ui/things/Names.h"
+#include "game/ui/common/Names.h"
 #include "game/world/level/Level.h"
 
 namespace ui {
@@ -19,18 +19,18 @@ void BossConditionView::Refresh(bool isActive) {
   Refresh(isActive, isActive ? app::App::Game().Level()->Boss() : nullptr);
 }
 
-void BossConditionView::Refresh(bool isActive, creatures::BaseMonster* shown) {
-  boss = shown;
+void BossConditionView::Refresh(bool isActive, creatures::BaseMonster* newBoss) {
+  boss = newBoss;
   Owner().SetActive(isActive);
   if (!isActive) return;
   const config::DungeonLocation& location = *app::App::Game().Location();
-  bossName->SetText(location.Foe());
+  bossName->SetText(location.EnemyName());
   bossLevel->SetText(LevelText(location.Level));
 }
 
 void BossConditionView::OnLateUpdate() {
-  const combat::Creature* numbers = boss ? &boss->Parameters() : nullptr;
-  bossProgress->SetAmount(numbers ? numbers->CurrentLife() / numbers->MaximumLife() : 0);
+  const combat::Creature* stats = boss ? &boss->Parameters() : nullptr;
+  bossProgress->SetAmount(stats ? stats->CurrentLife() / stats->MaximumLife() : 0);
 }
 
 }  // namespace ui

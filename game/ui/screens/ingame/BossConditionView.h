@@ -13,7 +13,7 @@ class BossConditionView : public engine::Component {
  public:
   static void Describe(engine::Description<BossConditionView>& d);
   void Refresh(bool isActive);  // uses the boss of the current level
-  void Refresh(bool isActive, creatures::BaseMonster* boss);
+  void Refresh(bool isActive, creatures::BaseMonster* newBoss);
   void OnLateUpdate() override;
 
  private:

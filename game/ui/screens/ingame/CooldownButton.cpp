@@ -16,11 +16,11 @@ void CooldownButton::Describe(engine::Description<CooldownButton>& d) {
 void CooldownButton::Show(float timeLeft, float cooldown, bool canPress) {
   constexpr float dimmed = 0.45f;
   icon->SetAlpha(canPress ? 1 : dimmed);
-  cooldownFader->SetShare(timeLeft > 0 ? std::min(1.0f, timeLeft / cooldown) : 0);
-  const int left = timeLeft > 0 ? static_cast<int>(std::lround(timeLeft * 10)) : 0;
-  if (std::exchange(tenths, left) == left) return;
-  const std::string seconds = fmt::format("{}.{}", left / 10, left % 10);
-  label->SetText(left > 0 ? presentation::NumberFormatter::Localised(seconds) : "");
+  cooldownFader->SetFraction(timeLeft > 0 ? std::min(1.0f, timeLeft / cooldown) : 0);
+  const int tenthsLeft = timeLeft > 0 ? static_cast<int>(std::lround(timeLeft * 10)) : 0;
+  if (std::exchange(tenths, tenthsLeft) == tenthsLeft) return;
+  const std::string seconds = fmt::format("{}.{}", tenthsLeft / 10, tenthsLeft % 10);
+  label->SetText(tenthsLeft > 0 ? presentation::NumberFormatter::Localised(seconds) : "");
 }
 
 }  // namespace ui

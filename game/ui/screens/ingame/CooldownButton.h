@@ -18,7 +18,7 @@ class CooldownButton : public engine::Component {
 
  private:
   engine::Ref<engine::Icon> icon;
-  engine::Ref<engine::Cover> cooldownFader;
+  engine::Ref<engine::RadialOverlay> cooldownFader;
   engine::Ref<engine::Label> label;
   engine::Ref<engine::Object> prepared;
   int tenths = 0;

@@ -37,16 +37,16 @@ Colour ColourOf(DamageType type) {
 }  // namespace
 
 void DamageLabel::OnCreate() {
-  label = Owner().GetBelow<engine::Label>();
+  label = Owner().GetInSubtree<engine::Label>();
 }
 
-void DamageLabel::Init(std::string_view text, DamageType look, int blend, bool shivers) {
+void DamageLabel::Init(std::string_view text, DamageType type, int direction, bool shivers) {
   constexpr float criticalSize = 38, usualSize = 24;
   label->SetText(text);
-  label->SetTint(ColourOf(look));
+  label->SetTint(ColourOf(type));
   const float size = shivers ? criticalSize : usualSize;
   label->SetFontSize(size);
-  const Vector2 usualDrift{static_cast<float>(blend % 3 - 1) * 22, static_cast<float>(blend / 3) * 10 + rise};
+  const Vector2 usualDrift{static_cast<float>(direction % 3 - 1) * 22, static_cast<float>(direction / 3) * 10 + rise};
   drift = usualDrift * (size / usualSize);  // larger text needs more room
   isShivering = shivers;
   spawnedTime = engine::Time::Now();
@@ -58,17 +58,17 @@ void DamageLabel::SetText(std::string_view text) {
 }
 
 void DamageLabel::OnUpdate() {
-  constexpr float popping = 0.12f, popped = 0.25f, shivering = 0.3f, shiver = 3;
-  const auto t = static_cast<float>(engine::Time::Now() - spawnedTime);
-  if (t >= duration) return ReturnToPool();
-  const float left = 1 - t / duration;
-  const float way = 1 - left * left;
-  Vector2 now = place + drift * way;
-  if (isShivering && t < shivering) now.x += shiver * std::sin(t * 90);
+  constexpr float popDuration = 0.12f, popScale = 0.25f, shiverDuration = 0.3f, shiverDistance = 3;
+  const auto age = static_cast<float>(engine::Time::Now() - spawnedTime);
+  if (age >= duration) return ReturnToPool();
+  const float remaining = 1 - age / duration;
+  const float progress = 1 - remaining * remaining;
+  Vector2 position = place + drift * progress;
+  if (isShivering && age < shiverDuration) position.x += shiverDistance * std::sin(age * 90);
   auto& element = Owner().Need<engine::Element>();
-  element.SetPlace(now);
-  label->Owner().SetScale(1 + popped * std::max(0.0f, 1 - t / popping));
-  label->SetAlpha(std::min(1.0f, (duration - t) / fading));
+  element.SetPlace(position);
+  label->Owner().SetScale(1 + popScale * std::max(0.0f, 1 - age / popDuration));
+  label->SetAlpha(std::min(1.0f, (duration - age) / fading));
 }
 
 }  // namespace ui

@@ -15,8 +15,8 @@ class DamageLabel : public assets::PoolableBehaviour {
   void OnCreate() override;
   void OnUpdate() override;
 
-  // `blend` selects the direction of the drift, so that numbers at the same spot don't cover each other.
-  void Init(std::string_view text, config::DamageType look, int blend, bool isShivering);
+  // `direction`, from 0 to 5, selects where the number drifts, so that numbers at the same spot don't cover each other.
+  void Init(std::string_view text, config::DamageType type, int direction, bool isShivering);
   void SetText(std::string_view text);
   void SetPlace(engine::Vector2 value) { place = value; }
 

@@ -5,7 +5,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
-#include "engine/render/seen/CameraView.h"
+#include "engine/render/components/CameraView.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Element.h"
 #include "game/app/App.h"
@@ -35,45 +35,45 @@ std::string TextOf(float damage, bool isCrit) {
 
 }  // namespace
 
-void DamagePopupCanvas::ShowDamage(Vector3 position, float damage, config::DamageType look, bool isCrit) {
+void DamagePopupCanvas::ShowDamage(Vector3 position, float damage, config::DamageType type, bool isCrit) {
   if (!Running() || !engine::CameraView::Main()) return;
-  std::erase_if(spawnedLabels, [](const Shown& one) { return !one.label || !one.label->Running(); });
-  if (Shown* growing = damage > 0 ? FindGrowing(position, look, isCrit) : nullptr) {
+  std::erase_if(spawnedLabels, [](const Shown& shown) { return !shown.label || !shown.label->Running(); });
+  if (Shown* growing = damage > 0 ? FindGrowing(position, type, isCrit) : nullptr) {
     growing->damage += damage;
     return growing->label->SetText(TextOf(growing->damage, isCrit));
   }
   auto* label =
       app::App::Service<assets::ResourceManager>().GetFromPool<DamageLabel>("Prefabs/UI/Poolable/DamageLabel");
   if (!label) return;
-  spawnedLabels.push_back({label, position, look, isCrit, damage, engine::Time::Now()});
+  spawnedLabels.push_back({label, position, type, isCrit, damage, engine::Time::Now()});
   Place(*label, position);
-  label->Init(TextOf(damage, isCrit), look, counter++ % animationsCount, isCrit);
+  label->Init(TextOf(damage, isCrit), type, counter++ % animationsCount, isCrit);
 }
 
 // Finds a number that only just appeared above the same target, so that the damage can be added to it. Once it has
 // risen, later hits get a number of their own below it.
-DamagePopupCanvas::Shown* DamagePopupCanvas::FindGrowing(Vector3 position, config::DamageType look, bool isCrit) {
-  constexpr double growing = 0.45;  // seconds
-  constexpr float step = 0.6f;      // how far the target may have moved since
-  const auto found = std::ranges::find_if(spawnedLabels, [&](const Shown& one) {
-    return one.look == look && one.isCrit == isCrit && one.damage > 0 && engine::Time::Now() - one.since < growing &&
-           engine::Distance(one.position, position) < step;
+DamagePopupCanvas::Shown* DamagePopupCanvas::FindGrowing(Vector3 position, config::DamageType type, bool isCrit) {
+  constexpr double growTime = 0.45;    // seconds
+  constexpr float maxDistance = 0.6f;  // how far the target may have moved since
+  const auto found = std::ranges::find_if(spawnedLabels, [&](const Shown& shown) {
+    return shown.type == type && shown.isCrit == isCrit && shown.damage > 0 &&
+           engine::Time::Now() - shown.shownAt < growTime && engine::Distance(shown.position, position) < maxDistance;
   });
   return found == spawnedLabels.end() ? nullptr : &*found;
 }
 
 void DamagePopupCanvas::Place(DamageLabel& label, Vector3 position) const {
   constexpr Vector3 offset{0, 0.8f, 0};
-  const Vector3 seen = engine::CameraView::Main()->View().WorldToViewport(position + offset);
+  const Vector3 viewportPosition = engine::CameraView::Main()->View().WorldToViewport(position + offset);
   const engine::Rect& screen = Owner().Need<engine::Element>().Local();
   label.Owner().SetParent(&Owner(), engine::Object::Keep::Local);
-  label.Owner().SetScale(ScaleAt(seen.z));
-  label.SetPlace({(seen.x - 0.5f) * screen.width, (seen.y - 0.5f) * screen.height});
+  label.Owner().SetScale(ScaleAt(viewportPosition.z));
+  label.SetPlace({(viewportPosition.x - 0.5f) * screen.width, (viewportPosition.y - 0.5f) * screen.height});
 }
 
 void DamagePopupCanvas::OnDisable() {
-  for (const Shown& one : std::exchange(spawnedLabels, {})) {
-    if (one.label && one.label->Running()) one.label->ReturnToPool();
+  for (const Shown& shown : std::exchange(spawnedLabels, {})) {
+    if (shown.label && shown.label->Running()) shown.label->ReturnToPool();
   }
 }
 

@@ -9,21 +9,21 @@ namespace ui {
 // is disabled, no numbers appear.
 class DamagePopupCanvas : public engine::Component {
  public:
-  // No damage is shown as a miss.
-  void ShowDamage(engine::Vector3 position, float damage, config::DamageType look, bool isCrit);
+  // Zero damage is shown as a miss.
+  void ShowDamage(engine::Vector3 position, float damage, config::DamageType type, bool isCrit);
   void OnDisable() override;
 
  private:
   struct Shown {
     engine::Ref<DamageLabel> label;
     engine::Vector3 position;
-    config::DamageType look;
+    config::DamageType type;
     bool isCrit;
     float damage;
-    double since;
+    double shownAt;
   };
 
-  Shown* FindGrowing(engine::Vector3 position, config::DamageType look, bool isCrit);
+  Shown* FindGrowing(engine::Vector3 position, config::DamageType type, bool isCrit);
   void Place(DamageLabel& label, engine::Vector3 position) const;
 
   std::vector<Shown> spawnedLabels;

@@ -12,8 +12,8 @@
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Stuff.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Stuff.h"
 
 namespace ui {
 
@@ -22,12 +22,13 @@ using presentation::NumberFormatter::Format;
 namespace {
 
 // The experience gained on the current level, and how much the next level takes. On the highest level, only the former.
-std::string LearntOnLevel() {
+std::string ExperienceOnLevel() {
   const auto& levels = Stuff().LevelingExperience;
   const int level = Hero().Level();
-  const float begin = levels.At(level);
-  const std::string learnt = Format(static_cast<float>(Hero().Experience) - begin);
-  return levels.Contains(level + 1) ? fmt::format("{} / {}", learnt, Format(levels.At(level + 1) - begin)) : learnt;
+  const float levelStart = levels.At(level);
+  const std::string gained = Format(static_cast<float>(Hero().Experience) - levelStart);
+  return levels.Contains(level + 1) ? fmt::format("{} / {}", gained, Format(levels.At(level + 1) - levelStart))
+                                    : gained;
 }
 
 }  // namespace
@@ -46,15 +47,15 @@ void FooterView::OnCreate() {
 void FooterView::OnLateUpdate() {
   experienceBar->SetAmount(LevelProgress());
   const int experience = Hero().Experience;
-  if (std::exchange(shownExperience, experience) != experience) experienceText->SetText(LearntOnLevel());
+  if (std::exchange(shownExperience, experience) != experience) experienceText->SetText(ExperienceOnLevel());
   const creatures::Player* hero = app::App::Game().Player();
   if (!hero) return;
-  const float left = hero->Parameters().CurrentLife(), all = hero->Parameters().MaximumLife();
-  healthBar->SetAmount(all > 0 ? left / all : 0);
-  const int most = static_cast<int>(all);  // rounded down, as on the equipment screen
-  const std::pair life{std::min(static_cast<int>(std::ceil(left)), most), most};
-  if (std::exchange(shown, life) == life) return;
-  healthText->SetText(fmt::format("{} / {}", Format(life.first), Format(life.second)));
+  const float life = hero->Parameters().CurrentLife(), maxLife = hero->Parameters().MaximumLife();
+  healthBar->SetAmount(maxLife > 0 ? life / maxLife : 0);
+  const int shownMaxLife = static_cast<int>(maxLife);  // rounded down, as on the equipment screen
+  const std::pair newShown{std::min(static_cast<int>(std::ceil(life)), shownMaxLife), shownMaxLife};
+  if (std::exchange(shown, newShown) == newShown) return;
+  healthText->SetText(fmt::format("{} / {}", Format(newShown.first), Format(newShown.second)));
 }
 
 }  // namespace ui

@@ -11,9 +11,9 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Icons.h"
 #include "game/ui/screens/shop/ShopInterface.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Icons.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/TextNotification.h"
 
@@ -21,7 +21,7 @@ namespace ui {
 
 namespace {
 
-void Write(engine::Label& label, int& shown, int amount) {
+void ShowAmount(engine::Label& label, int& shown, int amount) {
   if (std::exchange(shown, amount) != amount) label.SetText(presentation::NumberFormatter::Format(amount));
 }
 
@@ -34,12 +34,12 @@ void HeaderView::Describe(engine::Description<HeaderView>& d) {
 
 void HeaderView::OnCreate() {
   auto& gates = app::App::Service<app::Gates>();
-  const auto show = [this, &gates] {
+  const auto updateSigns = [this, &gates] {
     for (auto& sign : shopSigns) sign->SetActive(gates.IsOpen(app::Gate::IsOpenShop));
   };
-  Listen(gates.OnChanged, show);
+  Listen(gates.OnChanged, updateSigns);
   Listen(engine::OnLanguageChanged(), [this] { shownSoft = shownHard = -1; });
-  show();
+  updateSigns();
 }
 
 void HeaderView::OnEnable() {
@@ -50,8 +50,8 @@ void HeaderView::OnEnable() {
 
 void HeaderView::OnLateUpdate() {
   const model::Character& hero = Hero();
-  Write(*soft, shownSoft, hero.Soft);
-  Write(*hard, shownHard, app::App::Data().Player().Hard);
+  ShowAmount(*soft, shownSoft, hero.Soft);
+  ShowAmount(*hard, shownHard, app::App::Data().Player().Hard);
   const int experience = hero.Experience;
   if (std::exchange(shownExperience, experience) == experience) return;
   playerLevel->SetText(std::to_string(hero.Level()));
@@ -60,25 +60,25 @@ void HeaderView::OnLateUpdate() {
 
 bool HeaderView::CanLeaveFight() const {
   const bool isFighting = app::App::FSM().StateName() == app::states::Game;
-  if (!isFighting || app::App::Game().Player()->IsOnHisWay()) return true;
+  if (!isFighting || app::App::Game().Player()->IsInOrdinaryRoom()) return true;
   app::App::Game().Gui()->Notify(TextNotificationType::FightFirst);
   return false;
 }
 
-static void TellHeIsThere() {
+static void NotifyAlreadyThere() {
   app::App::Game().Gui()->Notify(engine::Translate("uilabel_header_alreadythere"), "info");
 }
 
 void HeaderView::OpenEquipment() {
   if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable) || !CanLeaveFight()) return;
-  if (app::App::FSM().StateName() == app::states::Equipment) return TellHeIsThere();
+  if (app::App::FSM().StateName() == app::states::Equipment) return NotifyAlreadyThere();
   app::App::FSM().Event(app::events::ShowEquipment);
 }
 
 void HeaderView::OpenShop(config::CurrencyEnum sold) const {
   if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsOpenShop) || !CanLeaveFight()) return;
   auto& shop = app::App::Game().Gui()->Screen<ShopInterface>();
-  if (shop.IsShowing(sold)) return TellHeIsThere();
+  if (shop.IsShowing(sold)) return NotifyAlreadyThere();
   app::App::FSM().Event(app::events::ShowShop);
   shop.ShowSection(sold);
 }

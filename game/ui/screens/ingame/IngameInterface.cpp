@@ -18,6 +18,8 @@
 #include "game/model/modes/OfflineMode.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/presentation/texts/TimeFormat.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/controls/Motion.h"
 #include "game/ui/screens/ingame/ActiveSkillsPanel.h"
 #include "game/ui/screens/ingame/BossConditionView.h"
@@ -28,8 +30,6 @@
 #include "game/ui/screens/ingame/SimpleTimerView.h"
 #include "game/ui/screens/ingame/TowerFloorTitleView.h"
 #include "game/ui/screens/settings/SettingsInterfaceScreen.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -61,28 +61,32 @@ void IngameInterface::Describe(engine::Description<IngameInterface>& d) {
   OPERATIONS(ShowSettings);
 }
 
-void IngameInterface::Follow(app::Game& session) {
-  Listen(session.OnPlayerSpawned, [this] { place->Owner().Need<Motion>().Play(); });
-  Listen(session.OnHeroRoomChanged, [this] { Refresh(); });
-  Listen(session.OnScrollFound, [this] { View<PortalCurrencyView>().Refresh(); });
-  Listen(session.OnKill, [this] { View<KillingSpreeView>().AddKill(); });
-  Listen(session.OnBossHurt, [this](creatures::BaseMonster& boss) { View<BossConditionView>().Refresh(true, &boss); });
-  Listen(session.OnBuff,
+void IngameInterface::ListenTo(app::Game& game) {
+  Listen(game.OnPlayerSpawned, [this] { place->Owner().Need<Motion>().Play(); });
+  Listen(game.OnHeroRoomChanged, [this] { Refresh(); });
+  Listen(game.OnScrollFound, [this] { View<PortalCurrencyView>().Refresh(); });
+  Listen(game.OnKill, [this] { View<KillingSpreeView>().AddKill(); });
+  Listen(game.OnBossHurt, [this](creatures::BaseMonster& boss) { View<BossConditionView>().Refresh(true, &boss); });
+  Listen(game.OnBuff,
          [this](const combat::BuffEffect& buff) { View<NotificationsView>().ShowBuffEffectNotification(buff); });
-  Listen(session.OnThingNear, [this](world::InteractiveRoomItem& thing, bool isNear) {
+  Listen(game.OnInteractableNear, [this](world::InteractiveRoomItem& object, bool isNear) {
     auto& notices = View<NotificationsView>();
-    isNear ? notices.ShowInteractiveItemNearNotification(thing) : notices.HideInteractiveItemNearNotification(thing);
+    if (isNear)
+      notices.ShowInteractiveItemNearNotification(object);
+    else
+      notices.HideInteractiveItemNearNotification(object);
   });
-  Listen(session.OnHit, [numbers = engine::Ref<DamagePopupCanvas>(View<DamagePopupCanvas>())](engine::Vector3 where,
-                                                                                              const combat::Hit& hit) {
+  Listen(game.OnHit, [damageNumbers = engine::Ref<DamagePopupCanvas>(View<DamagePopupCanvas>())](
+                         engine::Vector3 position, const combat::Hit& hit) {
     const bool isSpecial = hit.IsCrit && hit.DamageType == config::DamageType::Physical;
-    numbers->ShowDamage(where, hit.Damage, isSpecial ? config::DamageType::Critical : hit.DamageType, hit.IsCrit);
+    damageNumbers->ShowDamage(position, hit.Damage, isSpecial ? config::DamageType::Critical : hit.DamageType,
+                              hit.IsCrit);
   });
   Listen(engine::OnLanguageChanged(), [this] {
     if (Owner().Active()) Refresh();
   });
-  Listen(app::App::Service<app::Gates>().OnChanged, [this] { ShowWayOut(); });
-  ShowWayOut();
+  Listen(app::App::Service<app::Gates>().OnChanged, [this] { UpdateExitButton(); });
+  UpdateExitButton();
 }
 
 void IngameInterface::Activate() {
@@ -114,24 +118,24 @@ void IngameInterface::SetInteractable(bool value) {
 // are also disabled during boss fights and in the tower.
 void IngameInterface::OnUpdate() {
   const creatures::Player* hero = app::App::Game().Player();
-  const char* inAMoment = isInteractable && hero && hero->TakesOrders() ? "" : "refusal_moment";
-  const char* afterTheFight = hero && hero->IsOnHisWay() ? "" : "uilabel_textnotification_fightfirst";
-  corner->Refuse(inAMoment);
-  header->Refuse(inAMoment);
-  bag->Refuse(afterTheFight);
-  leave->Refuse(afterTheFight);
+  const char* busyReason = isInteractable && hero && hero->AcceptsInput() ? "" : "refusal_moment";
+  const char* fightReason = hero && hero->IsInOrdinaryRoom() ? "" : "uilabel_textnotification_fightfirst";
+  corner->SetDisabledReason(busyReason);
+  header->SetDisabledReason(busyReason);
+  bag->SetDisabledReason(fightReason);
+  leave->SetDisabledReason(fightReason);
 }
 
 bool IngameInterface::Leave() {
-  if (leave->Answers()) engine::Click(leave->Owner());
+  if (leave->CanBePressed()) engine::Click(leave->Owner());
   return leave->Owner().ActiveSelf() && leave->Interactable();
 }
 
 void IngameInterface::ShowSettings() {
-  Owner().GetAbove<GuiManager>()->ShowPopup<SettingsInterfaceScreen>();
+  Owner().GetInAncestors<GuiManager>()->ShowPopup<SettingsInterfaceScreen>();
 }
 
-void IngameInterface::ShowWayOut() {
+void IngameInterface::UpdateExitButton() {
   const bool isHallOpen = app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
   leave->Owner().SetActive(isHallOpen);
   settings->Owner().SetActive(!isHallOpen);

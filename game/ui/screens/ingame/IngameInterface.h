@@ -20,10 +20,10 @@ class IngameInterface : public engine::Component {
 
   template <class T>
   T& View() const {
-    return *Owner().GetBelow<T>();
+    return *Owner().GetInSubtree<T>();
   }
 
-  void Follow(app::Game& session);
+  void ListenTo(app::Game& game);
 
   void Activate();
   void Deactivate();
@@ -34,7 +34,7 @@ class IngameInterface : public engine::Component {
   void OnUpdate() override;
 
  private:
-  void ShowWayOut();
+  void UpdateExitButton();
 
   engine::Ref<engine::Group> header, corner;
   engine::Ref<engine::Button> bag, leave, settings;

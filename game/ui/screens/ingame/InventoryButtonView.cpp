@@ -4,13 +4,13 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/presentation/sound/SoundHandler.h"
-#include "game/ui/things/Hero.h"
+#include "game/ui/common/Hero.h"
 
 namespace ui {
 
 namespace {
 
-model::GearInventoryInfo& Bag() {
+model::GearInventoryInfo& Inventory() {
   return Hero().Inventory;
 }
 
@@ -21,21 +21,21 @@ void InventoryButtonView::Describe(engine::Description<InventoryButtonView>& d) 
 }
 
 void InventoryButtonView::OnCreate() {
-  Follow(Bag().NewItems.OnChange);
-  Listen(Bag().Cells().OnChange, [this] {
-    MarkOld();
-    if (!Bag().Cells().AddedItem().empty())
+  RefreshOn(Inventory().NewItems.OnChange);
+  Listen(Inventory().Cells().OnChange, [this] {
+    Invalidate();
+    if (!Inventory().Cells().AddedItem().empty())
       app::App::Service<presentation::SoundHandler>().RaiseEvent("Notification_OnNewItem");
   });
 }
 
 void InventoryButtonView::Refresh() {
   static const engine::Colour full = engine::Colour::FromHex("#E88A78");
-  const int fresh = Bag().NewItems;
-  const bool isFull = Bag().IsFull();
+  const int newItems = Inventory().NewItems;
+  const bool isFull = Inventory().IsFull();
   Owner().Need<engine::Panel>().SetEdge(isFull ? full : engine::colours::clear);
-  badge->Owner().SetActive(isFull || fresh > 0);
-  text->SetText(isFull ? engine::Translate("uilabel_ingameinventorybutton_full") : std::to_string(fresh));
+  badge->Owner().SetActive(isFull || newItems > 0);
+  text->SetText(isFull ? engine::Translate("uilabel_ingameinventorybutton_full") : std::to_string(newItems));
 }
 
 }  // namespace ui

@@ -3,7 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
-#include "game/ui/things/Stuff.h"
+#include "game/ui/common/Stuff.h"
 
 namespace ui {
 

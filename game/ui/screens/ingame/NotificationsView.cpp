@@ -10,7 +10,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
-#include "game/app/Told.h"
+#include "game/app/PlayerActions.h"
 #include "game/combat/SkillEffect.h"
 #include "game/foundation/Texts.h"
 #include "game/ui/windows/GuiManager.h"
@@ -32,9 +32,9 @@ void BuffNotificationView::Show(float duration) {
 }
 
 void BuffNotificationView::OnUpdate() {
-  const double left = end - engine::Time::Now();
-  if (left <= 0) return Owner().SetActive(false);
-  const int seconds = static_cast<int>(std::ceil(left));
+  const double timeLeft = end - engine::Time::Now();
+  if (timeLeft <= 0) return Owner().SetActive(false);
+  const int seconds = static_cast<int>(std::ceil(timeLeft));
   if (std::exchange(shown, seconds) != seconds) count->SetText(foundation::SecondToDateString(seconds));
 }
 
@@ -59,26 +59,26 @@ void NotificationsView::Describe(engine::Description<NotificationsView>& d) {
 void NotificationsView::ShowInteractiveItemNearNotification(world::InteractiveRoomItem& item) {
   if (std::ranges::find(near, &item) != near.end()) return;
   near.push_back(item);
-  uses.push_back(item.OnActivate.Connect([this] { Tell(app::told::ThingUsed); }));
-  MarkOld();
-  if (Running() && near.size() == 1) Tell(app::told::ThingNear);
+  uses.push_back(item.OnActivate.Connect([this] { ReportAction(app::actions::ObjectUsed); }));
+  Invalidate();
+  if (Running() && near.size() == 1) ReportAction(app::actions::ObjectNear);
 }
 
 void NotificationsView::HideInteractiveItemNearNotification(world::InteractiveRoomItem& item) {
   if (std::erase(near, &item) == 0) return;
-  MarkOld();
+  Invalidate();
   if (!near.empty()) return;
   uses.clear();
-  if (Running()) Tell(app::told::ThingGone);
+  if (Running()) ReportAction(app::actions::ObjectGone);
 }
 
 void NotificationsView::HideAllInteractiveItemNearNotifications() {
   const bool hadAny = !near.empty();
   near.clear();
   uses.clear();
-  MarkOld();
-  for (auto* each : buff->Owner().Parent()->AllBelow<BuffNotificationView>()) each->Show(0);
-  if (Running() && hadAny) Tell(app::told::ThingGone);
+  Invalidate();
+  for (auto* each : buff->Owner().Parent()->AllInSubtree<BuffNotificationView>()) each->Show(0);
+  if (Running() && hadAny) ReportAction(app::actions::ObjectGone);
 }
 
 void NotificationsView::Press(const std::string& name) {
@@ -92,23 +92,24 @@ void NotificationsView::Refresh() {
     const auto count = std::ranges::count_if(near, [kind](const auto& item) { return item && item->Kind() == kind; });
     engine::Object& notice = notices.at(static_cast<size_t>(kind))->Owner();
     notice.SetActive(count > 0);
-    notice.GetBelow<engine::Label>()->SetText(std::to_string(count));
+    notice.GetInSubtree<engine::Label>()->SetText(std::to_string(count));
   }
 }
 
 // The notifications appear and disappear with the whole HUD, so the tutorial must know about that too.
 void NotificationsView::OnEnable() {
   View::OnEnable();
-  if (!near.empty()) Tell(app::told::ThingNear);
+  if (!near.empty()) ReportAction(app::actions::ObjectNear);
 }
 
 void NotificationsView::OnDisable() {
-  if (!near.empty()) Tell(app::told::ThingGone);
+  if (!near.empty()) ReportAction(app::actions::ObjectGone);
 }
 
-void NotificationsView::Tell(const char* what) const {
+void NotificationsView::ReportAction(const char* action) const {
   GuiManager* gui = app::App::HasGame() ? app::App::Game().Gui() : nullptr;
-  if (gui && app::App::Service<app::Gates>().IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance)) gui->Tell(what);
+  if (gui && app::App::Service<app::Gates>().IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance))
+    gui->ReportAction(action);
 }
 
 }  // namespace ui

@@ -5,7 +5,7 @@
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
 #include "game/ui/windows/View.h"
-#include "game/world/things/InteractiveRoomItem.h"
+#include "game/world/items/InteractiveRoomItem.h"
 
 namespace combat {
 struct BuffEffect;
@@ -46,7 +46,7 @@ class NotificationsView : public View {
 
  private:
   void Refresh() override;
-  void Tell(const char* what) const;  // to the tutorial, while a lesson waits for an interactive object
+  void ReportAction(const char* action) const;  // to the tutorial, while a lesson waits for an interactive object
 
   std::vector<engine::Ref<world::InteractiveRoomItem>> near;
   std::vector<engine::Connection> uses;              // connections to the objects in `near`

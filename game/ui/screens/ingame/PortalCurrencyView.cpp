@@ -6,11 +6,11 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/app/Told.h"
+#include "game/app/PlayerActions.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Names.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -46,7 +46,7 @@ void PortalCurrencyView::OnPortalButtonClick() {
   if (!CanPress()) return;
   buttonLocked = true;
   app::App::Game().Player()->OpenPortal();
-  app::App::Game().Gui()->Tell(app::told::PortalUsed);
+  app::App::Game().Gui()->ReportAction(app::actions::PortalUsed);
 }
 
 }  // namespace ui

@@ -9,7 +9,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
-#include "game/ui/things/Names.h"
+#include "game/ui/common/Names.h"
 
 namespace ui {
 
@@ -28,9 +28,9 @@ void TowerFloorTitleView::Refresh() {
 }
 
 void TowerFloorTitleView::OnLateUpdate() {
-  const float left = app::App::Game().Fight.TimeLeft().value_or(0);
-  slider->SetAmount(left / app::App::Game().Location()->FightTime);
-  const int seconds = static_cast<int>(std::ceil(left));
+  const float timeLeft = app::App::Game().Fight.TimeLeft().value_or(0);
+  slider->SetAmount(timeLeft / app::App::Game().Location()->FightTime);
+  const int seconds = static_cast<int>(std::ceil(timeLeft));
   if (seconds != std::exchange(shown, seconds)) timer->SetText(Translate("location_tower_timer_format", seconds));
 }
 

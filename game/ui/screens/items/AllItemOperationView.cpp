@@ -11,10 +11,10 @@
 #include "game/model/items/Workshop.h"
 #include "game/model/loot/LootManager.h"
 #include "game/presentation/texts/LKeys.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/common/Hero.h"
 #include "game/ui/controls/ShowEach.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/screens/craft/CraftResultView.h"
-#include "game/ui/things/Hero.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindowView.h"
 
@@ -45,15 +45,15 @@ void OperationRarityBlock::Describe(engine::Description<OperationRarityBlock>& d
   OPERATIONS(OnAction);
 }
 
-void OperationRarityBlock::Show(config::RarityEnum rarity, size_t pieces, std::string_view work) {
+void OperationRarityBlock::Show(config::RarityEnum rarity, size_t pieces, std::string_view buttonLabel) {
   ShowRarity(rarity);
   quantity->SetText(fmt::format("×{}", pieces));
-  button->Refuse(pieces > 0 ? "" : "refusal_noneofkind");
-  buttonText->SetText(work);
+  button->SetDisabledReason(pieces > 0 ? "" : "refusal_noneofkind");
+  buttonText->SetText(buttonLabel);
 }
 
 void OperationRarityBlock::OnAction() {
-  Owner().GetAbove<AllItemOperationView>()->Ask(Rarity());
+  Owner().GetInAncestors<AllItemOperationView>()->Ask(Rarity());
 }
 
 void AllItemOperationView::Describe(engine::Description<AllItemOperationView>& d) {
@@ -61,40 +61,43 @@ void AllItemOperationView::Describe(engine::Description<AllItemOperationView>& d
 }
 
 void AllItemOperationView::OnCreate() {
-  Follow(Hero().Inventory.Cells().OnChange);
+  RefreshOn(Hero().Inventory.Cells().OnChange);
 }
 
-void AllItemOperationView::Show(OperationType asked) {
-  operation = asked;
+void AllItemOperationView::Show(OperationType newOperation) {
+  operation = newOperation;
 }
 
 void AllItemOperationView::Refresh() {
-  const std::string work = engine::Lowered(engine::NameOf(operation));
-  title->SetText(Translate("uilabel_allitemoperationview_title_" + work));
-  const std::string word = Translate("uilabel_allitemoperationview_button_" + work);
+  const std::string operationName = engine::Lowered(engine::NameOf(operation));
+  title->SetText(Translate("uilabel_allitemoperationview_title_" + operationName));
+  const std::string buttonLabel = Translate("uilabel_allitemoperationview_button_" + operationName);
   ShowEach(block, config::Rarity::GetRarities(false), [&](OperationRarityBlock& row, config::RarityEnum rarity) {
-    row.Show(rarity, GearOf(rarity).size(), word);
+    row.Show(rarity, GearOf(rarity).size(), buttonLabel);
   });
 }
 
 void AllItemOperationView::Ask(config::RarityEnum rarity) {
   const bool isSale = operation == OperationType::Sell;
-  const std::string text = "uilabel_allitemoperationview_notification_";
-  const std::string question = text + (isSale ? "sell_description" : "recycle_description");
+  const std::string prefix = "uilabel_allitemoperationview_notification_";
+  const std::string question = prefix + (isSale ? "sell_description" : "recycle_description");
   const auto gears = GearOf(rarity);
   Gui().ShowPopup<MessageWindowView>(
-      MessageWindow{.Title = text + "confirmtitle",
+      MessageWindow{.Title = prefix + "confirmtitle",
                     .Description = Translate(question, Translate(KeyOf(rarity)), gears.size()) + Warning(gears),
                     .ConfirmButtonText = "yes",
                     .CancelButtonText = "no",
                     .OnConfirm =
                         [=, this] {
-                          isSale ? SellAll(rarity) : RecycleAll(rarity);
+                          if (isSale)
+                            SellAll(rarity);
+                          else
+                            RecycleAll(rarity);
                           if (Hero().Inventory.Gears().empty()) Close();
                         },
                     .OnCancel = [] {},
                     .isDangerous = true,
-                    .holdsGame = true});  // otherwise, gear found in the meantime would go as well
+                    .pausesGame = true});  // otherwise, gear found in the meantime would go as well
 }
 
 void AllItemOperationView::SellAll(config::RarityEnum rarity) {

@@ -9,7 +9,7 @@ namespace ui {
 class OperationRarityBlock : public RarityRow {
  public:
   static void Describe(engine::Description<OperationRarityBlock>& d);
-  void Show(config::RarityEnum rarity, size_t pieces, std::string_view work);
+  void Show(config::RarityEnum rarity, size_t pieces, std::string_view buttonLabel);
   void OnAction();
 
  private:
@@ -24,7 +24,7 @@ class AllItemOperationView : public Window {
 
   static void Describe(engine::Description<AllItemOperationView>& d);
   void OnCreate() override;
-  void Show(OperationType asked);
+  void Show(OperationType newOperation);
   void Ask(config::RarityEnum rarity);  // asks the player to confirm
 
  private:

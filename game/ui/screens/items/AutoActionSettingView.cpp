@@ -6,9 +6,9 @@
 #include "game/app/App.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/common/Hero.h"
 #include "game/ui/controls/ShowEach.h"
-#include "game/ui/things/Hero.h"
+#include "game/ui/controls/Styles.h"
 
 namespace ui {
 
@@ -47,7 +47,7 @@ void AutoActionSettingView::Describe(engine::Description<AutoActionSettingView>&
 }
 
 void AutoActionSettingView::OnCreate() {
-  Follow(Hero().Context().OnChanged);
+  RefreshOn(Hero().Context().OnChanged);
 }
 
 void AutoActionSettingView::Refresh() {

@@ -27,12 +27,12 @@ namespace {
 
 using Infos = std::vector<InfoView::Info>;
 
-combat::PlayerModel& Numbers() {
+combat::PlayerModel& Stats() {
   return *app::App::Game().Player()->PlayerParameters();
 }
 
 InfoView::Info PowerFrom(const char* term, PowerTypeEnum type) {
-  return {.name = Translate(term), .value = Format(Numbers().GetPowerValue(type))};
+  return {.name = Translate(term), .value = Format(Stats().GetPowerValue(type))};
 }
 
 // Each attribute with the parameters that it raises.
@@ -40,31 +40,31 @@ Infos Attributes() {
   Infos infos;
   for (auto [name, type] : engine::Members<config::AttributeEnum>()) {
     std::string raised;
-    for (const ParameterEnum parameter : Numbers().GetParameterLinkedToAttribute(type)) {
+    for (const ParameterEnum parameter : Stats().GetParameterLinkedToAttribute(type)) {
       if (!raised.empty()) raised += " · ";
-      raised += fmt::format("{}: {}", Translate(KeyOf(parameter)), Format(Numbers().Flat(parameter)));
+      raised += fmt::format("{}: {}", Translate(KeyOf(parameter)), Format(Stats().Flat(parameter)));
     }
     infos.push_back(
-        {.name = Translate(KeyOf(type)), .value = Format(Numbers().AttributeValues[type]), .description = raised});
+        {.name = Translate(KeyOf(type)), .value = Format(Stats().AttributeValues[type]), .description = raised});
   }
   return infos;
 }
 
 InfoView::Info Described(ParameterEnum type) {
   const float share =
-      type == ParameterEnum::LifeRegeneration ? Numbers().GetLifeRegenerationPercents() : Numbers().Result(type);
+      type == ParameterEnum::LifeRegeneration ? Stats().GetLifeRegenerationPercents() : Stats().Result(type);
   return {.name = Translate(KeyOf(type)),
-          .value = Format(Numbers().Flat(type)),
+          .value = Format(Stats().Flat(type)),
           .description = Translate(KeyOf(type) + "_description", FormatPercent(share))};
 }
 
 // The damage of an attack is the hero's damage per second times the duration of the attack.
 Infos Attack() {
   const auto [shortest, longest] =
-      std::ranges::minmax_element(Numbers().Attacks, {}, [](const auto& blow) { return blow->TotalDuration(); });
-  const float weakest = Numbers().GetDamagePerSecond() * (*shortest)->TotalDuration();
-  const float strongest = Numbers().GetDamagePerSecond() * (*longest)->TotalDuration() *
-                          (1 + Numbers().Result(ParameterEnum::CriticalStrikeMultiplier));
+      std::ranges::minmax_element(Stats().Attacks, {}, [](const auto& attack) { return attack->TotalDuration(); });
+  const float weakest = Stats().GetDamagePerSecond() * (*shortest)->TotalDuration();
+  const float strongest = Stats().GetDamagePerSecond() * (*longest)->TotalDuration() *
+                          (1 + Stats().Result(ParameterEnum::CriticalStrikeMultiplier));
   return {{.name = Translate("uilabel_moreinfoview_mindamage"), .value = Format(weakest)},
           {.name = Translate("uilabel_moreinfoview_maxdamage"), .value = Format(strongest)},
           Described(ParameterEnum::CriticalStrikeChance),
@@ -74,7 +74,7 @@ Infos Attack() {
 }
 
 Infos Defense() {
-  Infos infos{{.name = Translate(KeyOf(ParameterEnum::Life)), .value = Format(Numbers().MaximumLife())}};
+  Infos infos{{.name = Translate(KeyOf(ParameterEnum::Life)), .value = Format(Stats().MaximumLife())}};
   for (const ParameterEnum type :
        {ParameterEnum::Armour, ParameterEnum::PhysicalResistance, ParameterEnum::MagicResistance,
         ParameterEnum::Evasion, ParameterEnum::LifeRegeneration, ParameterEnum::LifeLeach, ParameterEnum::Resilience})
@@ -91,7 +91,7 @@ Infos Bonuses() {
   Infos infos;
   for (const ParameterEnum type :
        {ParameterEnum::GoldQuantity, ParameterEnum::MoreExperience, ParameterEnum::GearQuantity})
-    infos.push_back({.name = Translate(KeyOf(type)), .value = FormatPercent(Numbers().Flat(type))});
+    infos.push_back({.name = Translate(KeyOf(type)), .value = FormatPercent(Stats().Flat(type))});
   return infos;
 }
 
@@ -103,12 +103,12 @@ void CharacterMoreInfoView::Describe(engine::Description<CharacterMoreInfoView>&
 
 void CharacterMoreInfoView::OnEnable() {
   Window::OnEnable();
-  changes = Numbers().OnValuesUpdated.Connect([this] { MarkOld(); });
+  changes = Stats().OnValuesUpdated.Connect([this] { Invalidate(); });
   infoScrollView->SetPosition({0, 1});
 }
 
 void CharacterMoreInfoView::Refresh() {
-  total->Show({.name = Translate("uilabel_moreinfoview_power"), .value = Format(Numbers().GetPowerValue())});
+  total->Show({.name = Translate("uilabel_moreinfoview_power"), .value = Format(Stats().GetPowerValue())});
   InfoView::ShowAll(share, {PowerFrom("uilabel_moreinfoview_defence", PowerTypeEnum::Defence),
                             PowerFrom("uilabel_moreinfoview_attack", PowerTypeEnum::Attack),
                             PowerFrom("uilabel_moreinfoview_ability", PowerTypeEnum::Ability)});

@@ -6,11 +6,11 @@
 #include "game/app/Gates.h"
 #include "game/model/Context.h"
 #include "game/model/items/BetterGear.h"
+#include "game/ui/common/Hero.h"
 #include "game/ui/screens/items/CharacterMoreInfoView.h"
 #include "game/ui/screens/items/ItemChangingView.h"
 #include "game/ui/screens/items/SlotInfoView.h"
 #include "game/ui/screens/items/SlotView.h"
-#include "game/ui/things/Hero.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -23,8 +23,8 @@ void EquipmentInterface::Describe(engine::Description<EquipmentInterface>& d) {
 }
 
 void EquipmentInterface::OnCreate() {
-  Follow(Hero().Context().OnChanged);
-  Follow(Gui().OnWindow);
+  RefreshOn(Hero().Context().OnChanged);
+  RefreshOn(Gui().OnWindow);
   for (auto [name, type] : engine::Members<GearTypeEnum>())
     Listen(slots->Find(name)->Need<engine::Button>().OnClick, [this, type = type] { Choose(type); });
 }

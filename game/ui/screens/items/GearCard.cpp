@@ -6,10 +6,10 @@
 #include "game/model/items/EquipmentInfo.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/LKeys.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/common/Icons.h"
+#include "game/ui/common/Names.h"
 #include "game/ui/controls/ShowEach.h"
-#include "game/ui/things/Icons.h"
-#include "game/ui/things/Names.h"
+#include "game/ui/controls/Styles.h"
 
 namespace ui {
 
@@ -32,7 +32,7 @@ float ValueOf(const model::Gear& gear, config::AttributeEnum type) {
 }
 
 void GearCard::Describe(engine::Description<GearCard>& d) {
-  FIELDS(cell, title, rarity, power, gift, attribute, isAmongItsLike);
+  FIELDS(cell, title, rarity, power, bonus, attribute, isCompact);
 }
 
 void GearCard::Show(const model::Gear& gear) {
@@ -43,7 +43,7 @@ void GearCard::Compare(const model::Gear& gear, const model::Gear* worn, bool is
   ShowRarity(Owner().Need<engine::Panel>(), gear.Rarity());
   cell->Show(&gear, isBetter);
   title->SetText(NameOf(gear));
-  rarity->SetText(isAmongItsLike ? Translate(KeyOf(gear.Rarity())) : KindOf(gear));
+  rarity->SetText(isCompact ? Translate(KeyOf(gear.Rarity())) : KindOf(gear));
   rarity->SetTint(presentation::LookOf(gear.Rarity()).word);
   ShowNumbers(gear, worn ? *worn : Nothing(), gear.Implicit.Type);
 }
@@ -57,16 +57,16 @@ void GearCard::ShowWorn(const model::SlotInfo& slot, config::PlayerClass wearer)
   ShowNumbers(Nothing(), Nothing(), slot.ModType());
 }
 
-std::string GearCard::Called(const std::string& term) const {
+std::string GearCard::LabelText(const std::string& term) const {
   const std::string shorter = term + "_short";
-  return Translate(isAmongItsLike && engine::HasTerm(shorter) ? shorter : term);
+  return Translate(isCompact && engine::HasTerm(shorter) ? shorter : term);
 }
 
-void GearCard::ShowNumbers(const model::Gear& gear, const model::Gear& compared, config::ParameterEnum kindOfGift) {
+void GearCard::ShowNumbers(const model::Gear& gear, const model::Gear& compared, config::ParameterEnum kindOfBonus) {
   power->Show(Translate("uilabel_inventoryitemview_power"), gear.Power(), compared.Power());
-  gift->Show(Called(KeyOf(kindOfGift)), gear.Implicit.Value, compared.Implicit.Value);
+  bonus->Show(LabelText(KeyOf(kindOfBonus)), gear.Implicit.Value, compared.Implicit.Value);
   ShowEach(attribute, engine::Members<config::AttributeEnum>(), [&](StatLine& line, const auto& member) {
-    line.Show(Called(KeyOf(member.value)), ValueOf(gear, member.value), ValueOf(compared, member.value));
+    line.Show(LabelText(KeyOf(member.value)), ValueOf(gear, member.value), ValueOf(compared, member.value));
   });
 }
 

@@ -2,8 +2,8 @@
 #include "engine/ui/Label.h"
 #include "game/config/Parameters.h"
 #include "game/config/PlayerClass.h"
+#include "game/ui/common/CellView.h"
 #include "game/ui/controls/StatLine.h"
-#include "game/ui/things/CellView.h"
 
 namespace model {
 class Gear;
@@ -25,13 +25,13 @@ class GearCard : public engine::Component {
   void ShowWorn(const model::SlotInfo& slot, config::PlayerClass wearer);                 // also if the slot is empty
 
  private:
-  std::string Called(const std::string& term) const;
-  void ShowNumbers(const model::Gear& gear, const model::Gear& compared, config::ParameterEnum gift);
+  std::string LabelText(const std::string& term) const;
+  void ShowNumbers(const model::Gear& gear, const model::Gear& compared, config::ParameterEnum kindOfBonus);
 
   engine::Ref<CellView> cell;
   engine::Ref<engine::Label> title, rarity;
-  engine::Ref<StatLine> power, gift, attribute;  // the last one is the template for all attributes
-  bool isAmongItsLike = false;  // narrow card in a list for a single slot: uses short names and omits the slot
+  engine::Ref<StatLine> power, bonus, attribute;  // the last one is the template for all attributes
+  bool isCompact = false;  // narrow card in a list for a single slot: uses short names and omits the slot
 };
 
 }  // namespace ui

@@ -9,15 +9,15 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/model/items/BetterGear.h"
+#include "game/ui/common/CellView.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Icons.h"
+#include "game/ui/common/Names.h"
 #include "game/ui/screens/craft/GemInfoView.h"
 #include "game/ui/screens/items/AllItemOperationView.h"
 #include "game/ui/screens/items/AutoActionSettingView.h"
 #include "game/ui/screens/items/InventoryItemInfoView.h"
 #include "game/ui/screens/items/ResourceInfoView.h"
-#include "game/ui/things/CellView.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Icons.h"
-#include "game/ui/things/Names.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/TextNotification.h"
 
@@ -29,7 +29,7 @@ namespace {
 
 enum class Tab { Equipment, Weapons, Armor, Jewelry, Resources, Consumables };
 
-const model::InventoryInfo& BagOf(Tab tab) {
+const model::InventoryInfo& InventoryOf(Tab tab) {
   if (tab == Tab::Resources) return Hero().Resources;
   if (tab == Tab::Consumables) return Hero().Consumables;
   return Hero().Inventory;
@@ -41,37 +41,36 @@ Tab TabOf(config::GearTypeEnum slot) {
   return slot == Ring || slot == Amulet ? Tab::Jewelry : Tab::Armor;
 }
 
-bool Lists(Tab tab, const model::Item& thing) {
-  const auto* gear = dynamic_cast<const model::Gear*>(&thing);
+bool IsOnTab(Tab tab, const model::Item& item) {
+  const auto* gear = dynamic_cast<const model::Gear*>(&item);
   return !gear || tab == Tab::Equipment || tab == TabOf(gear->Slot);
 }
 
 // Sort order: first gear that is better than what the hero wears, then gems, then by rarity and level.
-auto RankOf(const model::Item& thing, const model::BetterGear& better) {
-  const auto* levelled = dynamic_cast<const config::ICellLevelItemView*>(&thing);
-  const bool isGem = dynamic_cast<const model::Gem*>(&thing) != nullptr;
-  return std::tuple(better.Has(&thing), isGem, thing.Rarity(), levelled ? levelled->Level() : 0);
+auto RankOf(const model::Item& item, const model::BetterGear& better) {
+  const auto* levelled = dynamic_cast<const config::ICellLevelItemView*>(&item);
+  const bool isGem = dynamic_cast<const model::Gem*>(&item) != nullptr;
+  return std::tuple(better.Has(&item), isGem, item.Rarity(), levelled ? levelled->Level() : 0);
 }
 
 // Tokens have no window of their own, so the hint explains what they are for.
-std::string HintFor(Tab tab, const std::vector<std::shared_ptr<model::Item>>& things) {
-  if (things.empty()) return Translate("uilabel_inventoryview_empty");
+std::string HintFor(Tab tab, const std::vector<std::shared_ptr<model::Item>>& items) {
+  if (items.empty()) return Translate("uilabel_inventoryview_empty");
   if (tab != Tab::Consumables) return Translate("uilabel_inventoryview_hint");
   std::string uses;
-  for (const auto& thing : things) {
+  for (const auto& item : items) {
     if (!uses.empty()) uses += "\n\n";
-    uses += fmt::format("<sprite name=\"{}\"/> {}", IconOf(*thing), Translate(thing->TypeID() + "_description"));
+    uses += fmt::format("<sprite name=\"{}\"/> {}", IconOf(*item), Translate(item->TypeID() + "_description"));
   }
   return uses;
 }
 
-template <class Things>
-void Sort(Things& things, const model::BetterGear& better) {
-  using Thing = typename Things::value_type;
-  std::vector<std::pair<decltype(RankOf(*things[0], better)), Thing>> ranked;
-  for (Thing& thing : things) ranked.emplace_back(RankOf(*thing, better), std::move(thing));
+// Ranks each item only once, because the inventory can hold hundreds of them.
+void Sort(std::vector<std::shared_ptr<model::Item>>& items, const model::BetterGear& better) {
+  std::vector<std::pair<decltype(RankOf(*items[0], better)), std::shared_ptr<model::Item>>> ranked;
+  for (auto& item : items) ranked.emplace_back(RankOf(*item, better), std::move(item));
   std::ranges::stable_sort(ranked, std::ranges::greater(), [](const auto& each) { return each.first; });
-  std::ranges::transform(ranked, things.begin(), [](auto& each) { return std::move(each.second); });
+  std::ranges::transform(ranked, items.begin(), [](auto& each) { return std::move(each.second); });
 }
 
 }  // namespace
@@ -82,17 +81,18 @@ void InventoryInterface::Describe(engine::Description<InventoryInterface>& d) {
 }
 
 void InventoryInterface::OnCreate() {
-  for (const model::InventoryInfo* bag : {&BagOf(Tab::Equipment), &BagOf(Tab::Resources), &BagOf(Tab::Consumables)})
-    Follow(bag->Cells().OnChange);
-  Follow(Hero().Equipment.EquipChangeAction);
-  Follow(Gui().OnWindow);
+  for (const model::InventoryInfo* inventory :
+       {&InventoryOf(Tab::Equipment), &InventoryOf(Tab::Resources), &InventoryOf(Tab::Consumables)})
+    RefreshOn(inventory->Cells().OnChange);
+  RefreshOn(Hero().Equipment.EquipChangeAction);
+  RefreshOn(Gui().OnWindow);
   Listen(tabs->OnTabSelected, [this] { ChangeTab(); });
   Listen(grid->OnPress, [this](int index) { Press(index); });
 }
 
 void InventoryInterface::OnEnable() {
   Screen::OnEnable();
-  isFromTop = true;
+  mustScrollToTop = true;
 }
 
 void InventoryInterface::OnDisable() {
@@ -101,48 +101,48 @@ void InventoryInterface::OnDisable() {
 
 void InventoryInterface::ChangeTab() {
   MarkSeen();
-  isFromTop = true;
-  MarkOld();
+  mustScrollToTop = true;
+  Invalidate();
 }
 
 void InventoryInterface::MarkSeen() {
-  for (const auto& thing : things) {
-    if (thing && !thing->IsViewedByPlayer) thing->IsViewedByPlayer.SetValue(true);
+  for (const auto& item : items) {
+    if (item && !item->IsViewedByPlayer) item->IsViewedByPlayer.SetValue(true);
   }
 }
 
 void InventoryInterface::Refresh() {
-  constexpr size_t across = 6, inSight = 24;
+  constexpr size_t columns = 6, minCells = 24;
   const Tab tab = tabs->SelectedAs<Tab>();
-  things.clear();
-  for (const auto& cell : BagOf(tab).Cells()) {
-    if (Lists(tab, *cell->Held())) things.push_back(cell->Held());
+  items.clear();
+  for (const auto& cell : InventoryOf(tab).Cells()) {
+    if (IsOnTab(tab, *cell->Held())) items.push_back(cell->Held());
   }
   const model::BetterGear better(Hero().Inventory, Hero().Equipment);
-  Sort(things, better);
-  hint->SetText(HintFor(tab, things));
-  things.resize(std::max((things.size() + across - 1) / across * across, inSight));  // pads with empty cells
+  Sort(items, better);
+  hint->SetText(HintFor(tab, items));
+  items.resize(std::max((items.size() + columns - 1) / columns * columns, minCells));  // pads with empty cells
 
   if (Gui().Top() == this) chosen = nullptr;
-  grid->ShowEach<CellView>(things, [this, better](CellView& cell, const auto& thing) {
-    cell.Show(thing.get(), better.Has(thing.get()));
-    cell.SetChosen(thing && thing == chosen);
+  grid->ShowEach<CellView>(items, [this, better](CellView& cell, const auto& item) {
+    cell.Show(item.get(), better.Has(item.get()));
+    cell.SetChosen(item && item == chosen);
   });
-  if (std::exchange(isFromTop, false)) grid->BringIntoSight(0);
+  if (std::exchange(mustScrollToTop, false)) grid->ScrollIntoView(0);
   count->SetText(fmt::format("{}<color=#9AA6C2> / {}</color>", Hero().Inventory.Count(), Hero().Inventory.Capacity));
 }
 
-engine::Object* InventoryInterface::CellOf(const model::Item& thing) {
-  const auto found = std::ranges::find(things, &thing, [](const auto& each) { return each.get(); });
-  if (found == things.end()) return nullptr;
-  const int index = static_cast<int>(found - things.begin());
-  grid->BringIntoSight(index);
+engine::Object* InventoryInterface::CellOf(const model::Item& item) {
+  const auto found = std::ranges::find(items, &item, [](const auto& each) { return each.get(); });
+  if (found == items.end()) return nullptr;
+  const int index = static_cast<int>(found - items.begin());
+  grid->ScrollIntoView(index);
   return grid->CellOf(index);
 }
 
 engine::Object* InventoryInterface::LastCell() {
-  const auto firstPlace = std::ranges::find(things, nullptr);  // the first empty cell
-  return firstPlace == things.begin() ? nullptr : CellOf(**std::prev(firstPlace));
+  const auto firstEmpty = std::ranges::find(items, nullptr);
+  return firstEmpty == items.begin() ? nullptr : CellOf(**std::prev(firstEmpty));
 }
 
 void InventoryInterface::Choose(const model::Resource& kind) {
@@ -150,22 +150,22 @@ void InventoryInterface::Choose(const model::Resource& kind) {
     const auto* resource = dynamic_cast<const model::Resource*>(cell->Held().get());
     if (resource && resource->Kind() == kind.Kind()) chosen = cell->Held();
   }
-  MarkOld();
+  Invalidate();
 }
 
 void InventoryInterface::Press(int index) {
-  const auto thing = things.at(static_cast<size_t>(index));
-  if (const auto gear = std::dynamic_pointer_cast<model::Gear>(thing))
+  const auto item = items.at(static_cast<size_t>(index));
+  if (const auto gear = std::dynamic_pointer_cast<model::Gear>(item))
     Gui().ShowPopup<InventoryItemInfoView>(gear);
-  else if (const auto* gem = dynamic_cast<const model::Gem*>(thing.get()))
+  else if (const auto* gem = dynamic_cast<const model::Gem*>(item.get()))
     Gui().ShowPopup<GemInfoView>(gem->GemType, gem->Level());
-  else if (const auto* resource = dynamic_cast<const model::Resource*>(thing.get()))
+  else if (const auto* resource = dynamic_cast<const model::Resource*>(item.get()))
     Gui().ShowPopup<ResourceInfoView>(*resource);
-  else if (thing)
-    return Gui().Notify(NameOf(*thing), IconOf(*thing));
+  else if (item)
+    return Gui().Notify(NameOf(*item), IconOf(*item));
   else
     return Gui().Notify(TextNotificationType::FreePlace);
-  chosen = thing;
+  chosen = item;
 }
 
 void InventoryInterface::Sell() {

@@ -21,25 +21,25 @@ class InventoryInterface : public Screen {
 
   void ShowEquipments() { tabs->SelectTab("Equipment"); }
   void ShowResources() { tabs->SelectTab("Resources"); }
-  engine::Object* CellOf(const model::Item& thing);  // scrolls to the item first; null if the tab doesn't list it
-  engine::Object* LastCell();                        // likewise, for the last item on the tab
-  void Choose(const model::Resource& kind);          // highlights the item whose window is open
+  engine::Object* CellOf(const model::Item& item);  // scrolls to the item first; null if the tab doesn't list it
+  engine::Object* LastCell();                       // likewise, for the last item on the tab
+  void Choose(const model::Resource& kind);         // highlights the item whose window is open
 
   void Sell();
   void Recycle();
   void Auto();
 
  private:
-  using Things = std::vector<std::shared_ptr<model::Item>>;
+  using Items = std::vector<std::shared_ptr<model::Item>>;
 
   void Refresh() override;
   void ChangeTab();
   void MarkSeen();
   void Press(int index);
 
-  Things things;                        // in display order, padded with null for empty cells
+  Items items;                          // in display order, padded with null for empty cells
   std::shared_ptr<model::Item> chosen;  // while its window is open
-  bool isFromTop = true;                // scrolls to the top on the next refresh
+  bool mustScrollToTop = true;          // on the next refresh
   engine::Ref<TabsHolder> tabs;
   engine::Ref<ScrolledGrid> grid;
   engine::Ref<engine::Label> count, hint;

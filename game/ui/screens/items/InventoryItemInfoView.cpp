@@ -4,9 +4,9 @@
 
 #include "engine/scene/Description.h"
 #include "game/model/items/Workshop.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/screens/craft/CraftResultView.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindowView.h"
 
@@ -18,12 +18,12 @@ void InventoryItemInfoView::Describe(engine::Description<InventoryItemInfoView>&
 }
 
 void InventoryItemInfoView::OnCreate() {
-  Follow(Hero().Equipment.EquipChangeAction);
-  Follow(Hero().Inventory.Cells().OnChange);
+  RefreshOn(Hero().Equipment.EquipChangeAction);
+  RefreshOn(Hero().Inventory.Cells().OnChange);
 }
 
-void InventoryItemInfoView::Show(std::shared_ptr<model::Gear> chosen) {
-  gear = std::move(chosen);
+void InventoryItemInfoView::Show(std::shared_ptr<model::Gear> newGear) {
+  gear = std::move(newGear);
   gear->IsViewedByPlayer.SetValue(true);
 }
 
@@ -60,14 +60,14 @@ void InventoryItemInfoView::Recycle() {
 }
 
 // Legendary gear is only sold or recycled after confirmation.
-void InventoryItemInfoView::AskIfPrecious(const std::string& work, std::function<void()> doIt) {
-  if (gear->Rarity() < config::RarityEnum::Legendary) return doIt();
-  const std::string text = "uilabel_inventoryitemview_";
-  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = text + work + "confirm",
-                                                   .Description = text + work + "notification_description",
-                                                   .ConfirmButtonText = text + "button_" + work,
+void InventoryItemInfoView::AskIfPrecious(const std::string& operation, std::function<void()> proceed) {
+  if (gear->Rarity() < config::RarityEnum::Legendary) return proceed();
+  const std::string prefix = "uilabel_inventoryitemview_";
+  Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = prefix + operation + "confirm",
+                                                   .Description = prefix + operation + "notification_description",
+                                                   .ConfirmButtonText = prefix + "button_" + operation,
                                                    .CancelButtonText = "cancel",
-                                                   .OnConfirm = std::move(doIt),
+                                                   .OnConfirm = std::move(proceed),
                                                    .OnCancel = [] {},
                                                    .isDangerous = true});
 }

@@ -2,8 +2,8 @@
 #include <functional>
 #include <memory>
 
+#include "game/ui/common/PriceLabel.h"
 #include "game/ui/screens/items/GearCard.h"
-#include "game/ui/things/PriceLabel.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {
@@ -15,14 +15,14 @@ class InventoryItemInfoView : public Window {
   void OnCreate() override;
   std::string_view WindowName() const override { return "ItemInfo"; }
 
-  void Show(std::shared_ptr<model::Gear> chosen);
+  void Show(std::shared_ptr<model::Gear> newGear);
   void Equip();
   void Sell();
   void Recycle();
 
  private:
   void Refresh() override;
-  void AskIfPrecious(const std::string& work, std::function<void()> doIt);
+  void AskIfPrecious(const std::string& operation, std::function<void()> proceed);
 
   std::shared_ptr<model::Gear> gear;
   engine::Ref<GearCard> card, worn;

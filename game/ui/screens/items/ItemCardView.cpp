@@ -2,7 +2,7 @@
 
 #include "engine/scene/Description.h"
 #include "engine/ui/Hotkey.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/screens/items/GearCard.h"
 #include "game/ui/screens/items/ItemChangingView.h"
 
@@ -13,15 +13,15 @@ void ItemCardView::Describe(engine::Description<ItemCardView>& d) {
   OPERATIONS(OnEquipButton);
 }
 
-void ItemCardView::Show(std::shared_ptr<model::Gear> shown, const model::Gear* worn, bool isBetter) {
-  gear = std::move(shown);
+void ItemCardView::Show(std::shared_ptr<model::Gear> newGear, const model::Gear* worn, bool isBetter) {
+  gear = std::move(newGear);
   Owner().Need<GearCard>().Compare(*gear, worn, isBetter);
   SetMain(*equip, isBetter);
   equip->Need<engine::Hotkey>().SetKey(isBetter ? engine::Key::Enter : engine::Key::None);
 }
 
 void ItemCardView::OnEquipButton() {
-  Owner().GetAbove<ItemChangingView>()->Equip(gear);
+  Owner().GetInAncestors<ItemChangingView>()->Equip(gear);
 }
 
 }  // namespace ui

@@ -13,7 +13,7 @@ namespace ui {
 class ItemCardView : public engine::Component {
  public:
   static void Describe(engine::Description<ItemCardView>& d);
-  void Show(std::shared_ptr<model::Gear> shown, const model::Gear* worn, bool isBetter);
+  void Show(std::shared_ptr<model::Gear> newGear, const model::Gear* worn, bool isBetter);
   void OnEquipButton();
 
  private:

@@ -8,9 +8,9 @@
 #include "game/model/items/BetterGear.h"
 #include "game/model/items/Workshop.h"
 #include "game/presentation/texts/LKeys.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Icons.h"
 #include "game/ui/screens/items/ItemCardView.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Icons.h"
 
 namespace ui {
 
@@ -35,12 +35,12 @@ void ItemChangingView::Describe(engine::Description<ItemChangingView>& d) {
 }
 
 void ItemChangingView::OnCreate() {
-  Follow(Hero().Context().OnChanged);
+  RefreshOn(Hero().Context().OnChanged);
 }
 
 void ItemChangingView::Open() {
   Window::Open();
-  inventory->BringIntoSight(0);
+  inventory->ScrollIntoView(0);
 }
 
 void ItemChangingView::OnClosed() {
@@ -61,9 +61,9 @@ void ItemChangingView::Refresh() {
   count->SetText(gears.empty() ? "" : Translate("uilabel_itemchangingview_countformat", gears.size()));
   noItemsLabel->Owner().SetActive(gears.empty());
   currentItem->ShowWorn(slot, Hero().Class);
-  unequipButton->Refuse(slot.Held() ? "" : "uilabel_textnotification_freeplace");
-  const std::string set = GemsOf(slot);
-  gems->SetText(set.empty() ? "" : Translate("uilabel_itemchangingview_gemsstay", set));
+  unequipButton->SetDisabledReason(slot.Held() ? "" : "uilabel_textnotification_freeplace");
+  const std::string gemIcons = GemsOf(slot);
+  gems->SetText(gemIcons.empty() ? "" : Translate("uilabel_itemchangingview_gemsstay", gemIcons));
 
   const auto worn = slot.Held();
   const model::BetterGear better(Hero().Inventory, Hero().Equipment);

@@ -11,11 +11,11 @@
 #include "game/model/items/Workshop.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/controls/Looks.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Names.h"
-#include "game/ui/things/PaidWork.h"
-#include "game/ui/things/Stuff.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/PaidAction.h"
+#include "game/ui/common/Stuff.h"
+#include "game/ui/controls/Styles.h"
 
 namespace ui {
 
@@ -27,7 +27,7 @@ using presentation::NumberFormatter::Format;
 namespace {
 
 // During the sharpening lesson, the player always appears to have enough.
-int ShownOwn(int needed, int owned) {
+int OwnedToShow(int needed, int owned) {
   const bool isLesson = app::App::Service<app::Gates>().IsOpen(app::Gate::DoSharpeningStateTrick);
   return isLesson && owned < needed ? owned + needed : owned;
 }
@@ -62,8 +62,8 @@ void ItemSharpeningView::Describe(engine::Description<ItemSharpeningView>& d) {
 }
 
 void ItemSharpeningView::OnCreate() {
-  Follow(Hero().Context().OnChanged);
-  Follow(app::App::Service<app::Gates>().OnChanged);
+  RefreshOn(Hero().Context().OnChanged);
+  RefreshOn(app::App::Service<app::Gates>().OnChanged);
 }
 
 void ItemSharpeningView::Show(config::GearTypeEnum type) {
@@ -76,16 +76,16 @@ void ItemSharpeningView::Refresh() {
   const config::QualitiesStuff& qualities = Stuff().Qualities;
   ShowSlot(slot);
 
-  const int then = slot.Quality + 1;
+  const int nextQuality = slot.Quality + 1;
   const bool isSharpest = qualities.IsMaxQualityLevel(slot.Quality);
-  const bool isPossible = !isSharpest && qualities.IsRequiredLevel(Hero().Level(), then);
+  const bool isPossible = !isSharpest && qualities.IsRequiredLevel(Hero().Level(), nextQuality);
   sharped->SetActive(isPossible);
   nextStep->SetActive(isPossible);
   maxLabel->Owner().SetActive(!isPossible);
   if (isPossible) return ShowNextStep(slot);
-  maxLabel->SetText(
-      isSharpest ? Translate("uilabel_sharpeningview_maxquality")
-                 : Translate("uilabel_sharpeningview_needplayerlevel", qualities.GetQuality(then).RequiredLevel));
+  maxLabel->SetText(isSharpest ? Translate("uilabel_sharpeningview_maxquality")
+                               : Translate("uilabel_sharpeningview_needplayerlevel",
+                                           qualities.GetQuality(nextQuality).RequiredLevel));
 }
 
 void ItemSharpeningView::ShowSlot(const model::SlotInfo& slot) {
@@ -103,20 +103,22 @@ void ItemSharpeningView::ShowSlot(const model::SlotInfo& slot) {
 
 void ItemSharpeningView::ShowNextStep(const model::SlotInfo& slot) {
   const float factor = config::StuffManager(Stuff()).GetQualityMultiplier(slot.Quality + 1);
-  const float now = slot.GetQualifiedImplicit(), then = slot.Held() ? slot.Held()->Implicit.Value * factor : 0;
+  const float implicitNow = slot.GetQualifiedImplicit();
+  const float implicitNext = slot.Held() ? slot.Held()->Implicit.Value * factor : 0;
   nextLevel->SetText(std::to_string(slot.Quality + 1));
-  const float whole = slot.GetPowerValue(), wholeThen = whole + then - now, gain = Difference(then, now);
+  const float gain = Difference(implicitNext, implicitNow);
+  const float powerNow = slot.GetPowerValue(), powerNext = powerNow + implicitNext - implicitNow;
   // From this value on, power is shortened (1.2K) and nobody can check the sum, so show the same gain as for the
   // implicit stat.
   constexpr float shortened = 1000;
-  power->ShowNext(wholeThen < shortened ? Difference(wholeThen, whole) : gain, Format(wholeThen));
-  implicit->ShowNext(gain, Sharpened(then, factor));
+  power->ShowNext(powerNext < shortened ? Difference(powerNext, powerNow) : gain, Format(powerNext));
+  implicit->ShowNext(gain, Sharpened(implicitNext, factor));
 
   const auto cost = model::CraftStuff(Stuff()).GetSharpening(slot);
   const model::Resource& souls = *cost.Stacks.at(0);
-  gold->Show("gold", Translate("uilabel_sharpeningview_softcost"), cost.Soft, ShownOwn(cost.Soft, Hero().Soft));
+  gold->Show("gold", Translate("uilabel_sharpeningview_softcost"), cost.Soft, OwnedToShow(cost.Soft, Hero().Soft));
   shards->Show("soul", Translate("uilabel_sharpeningview_shardscost"), souls.Quantity(),
-               ShownOwn(souls.Quantity(), Hero().Resources.Peek(souls)));
+               OwnedToShow(souls.Quantity(), Hero().Resources.Peek(souls)));
 }
 
 void ItemSharpeningView::Sharp() {
@@ -126,7 +128,7 @@ void ItemSharpeningView::Sharp() {
           .price = cost.Soft,
           .hasMaterials = Hero().Resources.Contains(cost.Stacks),
           .missing = "uilabel_global_notenough_shards",
-          .work = [slot = slotType] { model::Workshop(Hero()).SharpSlot(slot); },
+          .action = [slot = slotType] { model::Workshop(Hero()).SharpSlot(slot); },
           .sound = "Slot_OnSharpen"});
 }
 

@@ -2,9 +2,9 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "game/config/GearType.h"
+#include "game/ui/common/CellView.h"
+#include "game/ui/common/CostView.h"
 #include "game/ui/controls/DoubleTap.h"
-#include "game/ui/things/CellView.h"
-#include "game/ui/things/CostView.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {

@@ -9,7 +9,7 @@
 #include "game/combat/PlayerModel.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/things/Icons.h"
+#include "game/ui/common/Icons.h"
 
 namespace ui {
 
@@ -22,11 +22,11 @@ void PlayerAttributesView::Describe(engine::Description<PlayerAttributesView>& d
 
 void PlayerAttributesView::OnEnable() {
   View::OnEnable();
-  changes = app::App::Game().Player()->PlayerParameters()->OnValuesUpdated.Connect([this] { MarkOld(); });
+  changes = app::App::Game().Player()->PlayerParameters()->OnValuesUpdated.Connect([this] { Invalidate(); });
 }
 
 void PlayerAttributesView::Refresh() {
-  constexpr std::array shares{PowerTypeEnum::Defence, PowerTypeEnum::Attack, PowerTypeEnum::Ability};
+  constexpr std::array powerTypes{PowerTypeEnum::Defence, PowerTypeEnum::Attack, PowerTypeEnum::Ability};
   const combat::PlayerModel& hero = *app::App::Game().Player()->PlayerParameters();
   power->SetText(Format(hero.GetPowerValue()));
   hpText->SetText(Format(hero.MaximumLife()));
@@ -34,8 +34,8 @@ void PlayerAttributesView::Refresh() {
   weapon->SetIcon(IconOf(config::GearTypeEnum::Weapon, hero.Class));
 
   float largest = 1;
-  for (const PowerTypeEnum type : shares) largest = std::max(largest, hero.GetPowerValue(type));
-  for (const PowerTypeEnum type : shares) {
+  for (const PowerTypeEnum type : powerTypes) largest = std::max(largest, hero.GetPowerValue(type));
+  for (const PowerTypeEnum type : powerTypes) {
     const engine::Object& row = *mainStats->Find(engine::NameOf(type));
     row.Find("Bar")->Need<engine::Bar>().SetAmount(hero.GetPowerValue(type) / largest);
     row.Find("Value")->Need<engine::Label>().SetText(Format(hero.GetPowerValue(type)));

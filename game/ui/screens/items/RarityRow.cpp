@@ -11,8 +11,8 @@ void RarityRow::Describe(engine::Description<RarityRow>& d) {
   FIELDS(stripe, description);
 }
 
-void RarityRow::ShowRarity(config::RarityEnum shown) {
-  rarity = shown;
+void RarityRow::ShowRarity(config::RarityEnum newRarity) {
+  rarity = newRarity;
   const presentation::RarityLook& look = presentation::LookOf(rarity);
   stripe->SetTint(look.edge);
   description->SetTint(look.word);

@@ -11,7 +11,7 @@ class RarityRow : public engine::Component {
   static void Describe(engine::Description<RarityRow>& d);
 
  protected:
-  void ShowRarity(config::RarityEnum shown);
+  void ShowRarity(config::RarityEnum newRarity);
   config::RarityEnum Rarity() const { return rarity; }
 
  private:

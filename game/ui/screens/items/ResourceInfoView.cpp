@@ -3,10 +3,10 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/model/Context.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/screens/items/ResourceUpgradeView.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Names.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -17,7 +17,7 @@ void ResourceInfoView::Describe(engine::Description<ResourceInfoView>& d) {
 }
 
 void ResourceInfoView::OnCreate() {
-  Follow(Hero().Context().OnChanged);
+  RefreshOn(Hero().Context().OnChanged);
 }
 
 void ResourceInfoView::Show(const model::Resource& kind) {
@@ -32,7 +32,7 @@ void ResourceInfoView::Refresh() {
   text->SetText(engine::Translate(stack->TypeID() + "_description"));
   const bool isSoul = stack->ResourceType == model::Resource::ResourceEnum::Soul;
   const char* whyNot = config::Rarity::CanIncrease(stack->Rarity(), false) ? "" : "refusal_finest";
-  upgrade->Refuse(isSoul ? "refusal_soul" : whyNot);
+  upgrade->SetDisabledReason(isSoul ? "refusal_soul" : whyNot);
 }
 
 void ResourceInfoView::Upgrade() {

@@ -2,7 +2,7 @@
 #include <memory>
 
 #include "engine/ui/Button.h"
-#include "game/ui/things/CellView.h"
+#include "game/ui/common/CellView.h"
 #include "game/ui/windows/Window.h"
 
 namespace model {

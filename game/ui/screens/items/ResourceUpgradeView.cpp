@@ -10,12 +10,12 @@
 #include "game/foundation/Numbers.h"
 #include "game/model/Context.h"
 #include "game/model/items/Workshop.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/PaidAction.h"
+#include "game/ui/common/Stuff.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/screens/craft/CraftResultView.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Names.h"
-#include "game/ui/things/PaidWork.h"
-#include "game/ui/things/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -44,10 +44,10 @@ void ResourceUpgradeView::Describe(engine::Description<ResourceUpgradeView>& d) 
 }
 
 void ResourceUpgradeView::OnCreate() {
-  Follow(Hero().Context().OnChanged);
+  RefreshOn(Hero().Context().OnChanged);
   for (const RarityEnum rarity : Rarity::GetRarities(false)) {
     auto& button = rarities->Find(engine::NameOf(rarity))->Need<engine::Button>();
-    button.Refuse(Rarity::CanIncrease(rarity, false) ? "" : "refusal_finest");
+    button.SetDisabledReason(Rarity::CanIncrease(rarity, false) ? "" : "refusal_finest");
     Listen(button.OnClick, [this, rarity] { Choose(rarity); });
   }
 }
@@ -58,7 +58,7 @@ void ResourceUpgradeView::Show(const model::Resource& kind) {
 
 void ResourceUpgradeView::Choose(RarityEnum rarity) {
   from = StackOf(rarity);
-  MarkOld();
+  Invalidate();
 }
 
 ResourceUpgradeView::Stack ResourceUpgradeView::StackOf(RarityEnum rarity) const {
@@ -113,7 +113,7 @@ void ResourceUpgradeView::Upgrade(int count) {
   PayFor({.reason = "resource_upgrade",
           .price = foundation::Product(RateFrom(from->Rarity()).Price, count),
           .hasMaterials = CountCanUpgrade() >= count,
-          .work =
+          .action =
               [this, kind = from, rarity, count] {
                 const auto raised = model::Workshop(Hero()).UpgradeResource(*kind, rarity, count);
                 Gui().ShowPopup<CraftResultView>(model::LootView{raised}, TextNotificationType::ResourceUpgradeSuccess);

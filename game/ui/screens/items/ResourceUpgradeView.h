@@ -2,8 +2,8 @@
 #include <memory>
 
 #include "game/config/Rarity.h"
-#include "game/ui/things/CellView.h"
-#include "game/ui/things/PriceLabel.h"
+#include "game/ui/common/CellView.h"
+#include "game/ui/common/PriceLabel.h"
 #include "game/ui/windows/Window.h"
 
 namespace model {

@@ -9,17 +9,17 @@
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Icons.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/PaidAction.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/controls/ShowEach.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/screens/craft/GemsSelectionView.h"
 #include "game/ui/screens/items/GearCard.h"
 #include "game/ui/screens/items/ItemChangingView.h"
 #include "game/ui/screens/items/ItemSharpeningView.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Icons.h"
-#include "game/ui/things/Names.h"
-#include "game/ui/things/PaidWork.h"
-#include "game/ui/things/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindowView.h"
 
@@ -29,7 +29,7 @@ using engine::Translate;
 using presentation::LKeys::KeyOf;
 
 // Looking at one slot is enough to know about new sockets, so this clears the notifications of all slots.
-static void ForgetNewSockets() {
+static void ClearSocketNotifications() {
   for (auto [name, type] : engine::Members<config::GearTypeEnum>()) {
     for (model::Socket& socket : Hero().Equipment.At(type).Sockets) socket.IsNeedShowNotification.SetValue(false);
   }
@@ -41,14 +41,14 @@ void SlotInfoView::Describe(engine::Description<SlotInfoView>& d) {
 }
 
 void SlotInfoView::OnCreate() {
-  Follow(Hero().Context().OnChanged);
-  Follow(Gui().OnWindow);
+  RefreshOn(Hero().Context().OnChanged);
+  RefreshOn(Gui().OnWindow);
   for (size_t i = 0; i < sockets.size(); ++i)
     Listen(sockets[i]->Owner().Need<engine::Button>().OnClick, [this, i] { PressSocket(i); });
 }
 
 void SlotInfoView::OnClosed() {
-  ForgetNewSockets();
+  ClearSocketNotifications();
 }
 
 void SlotInfoView::Show(config::GearTypeEnum type) {
@@ -67,9 +67,9 @@ void SlotInfoView::Refresh() {
   rarity->SetText(Translate(gear ? KeyOf(gearRarity) : "uilabel_slotinfoview_nothingcounts"));
   rarity->SetTint(presentation::LookOf(gearRarity).word);
 
-  const float ownPower = gear ? gear->Power() : 0, ownImplicit = gear ? gear->Implicit.Value : 0;
-  power->ShowRaised(Translate("uilabel_slotinfoview_power"), ownPower, slot.GetPowerValue());
-  implicit->ShowRaised(Translate(KeyOf(slot.ModType())), ownImplicit, slot.GetQualifiedImplicit());
+  const float basePower = gear ? gear->Power() : 0, baseImplicit = gear ? gear->Implicit.Value : 0;
+  power->ShowWithBonus(Translate("uilabel_slotinfoview_power"), basePower, slot.GetPowerValue());
+  implicit->ShowWithBonus(Translate(KeyOf(slot.ModType())), baseImplicit, slot.GetQualifiedImplicit());
   ShowAttributes(slot);
   for (size_t i = 0; i < sockets.size(); ++i) {
     sockets[i]->Show(slot.Sockets.at(i));
@@ -80,22 +80,22 @@ void SlotInfoView::Refresh() {
 
 void SlotInfoView::ShowAttributes(const model::SlotInfo& slot) {
   ShowEach(attribute, engine::Members<config::AttributeEnum>(), [&](StatLine& line, const auto& member) {
-    const float own = slot.Held() ? ValueOf(*slot.Held(), member.value) : 0;
-    line.ShowRaised(Translate(KeyOf(member.value)), own, slot.GetQualifiedAttribute(member.value));
+    const float base = slot.Held() ? ValueOf(*slot.Held(), member.value) : 0;
+    line.ShowWithBonus(Translate(KeyOf(member.value)), base, slot.GetQualifiedAttribute(member.value));
   });
 }
 
 void SlotInfoView::PressSocket(size_t index) {
   const model::Socket& socket = Hero().Equipment.At(slotType).Sockets.at(index);
   if (socket.SocketedStone.Value())
-    TakeGemOut(index);
+    RemoveGem(index);
   else if (socket.WasUnlocked)
     ChooseGem(index);
   else if (socket.CanUnlock)
     AskToUnlock();
 }
 
-void SlotInfoView::TakeGemOut(size_t socket) {
+void SlotInfoView::RemoveGem(size_t socket) {
   const auto gem = model::Workshop(Hero()).RemoveGemFromItem(slotType, socket);
   Gui().Notify(Translate("uilabel_slotinfoview_gemtakenout", NameOf(*gem)), IconOf(*gem));
 }
@@ -115,10 +115,10 @@ void SlotInfoView::AskToUnlock() {
       .CancelButtonText = "cancel",
       .OnConfirm =
           [slot = slotType, price] {
-            ForgetNewSockets();
+            ClearSocketNotifications();
             PayFor({.reason = "unlock_socket_item",
                     .price = price,
-                    .work = [slot] { model::Workshop(Hero()).UnlockSocketItem(slot); },
+                    .action = [slot] { model::Workshop(Hero()).UnlockSocketItem(slot); },
                     .sound = "Socket_OnOpen"});
           },
       .OnCancel = [] {}});

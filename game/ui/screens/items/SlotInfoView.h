@@ -4,9 +4,9 @@
 
 #include "engine/ui/Panel.h"
 #include "game/config/GearType.h"
+#include "game/ui/common/CellView.h"
 #include "game/ui/controls/StatLine.h"
 #include "game/ui/screens/items/GemViewSmall.h"
-#include "game/ui/things/CellView.h"
 #include "game/ui/windows/Window.h"
 
 namespace ui {
@@ -28,7 +28,7 @@ class SlotInfoView : public Window {
   void Refresh() override;
   void ShowAttributes(const model::SlotInfo& slot);
   void PressSocket(size_t index);
-  void TakeGemOut(size_t socket);
+  void RemoveGem(size_t socket);
   void ChooseGem(size_t socket);
   void AskToUnlock();
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
+#include "game/ui/common/CellView.h"
 #include "game/ui/screens/items/GemViewSmall.h"
-#include "game/ui/things/CellView.h"
 
 namespace ui {
 

@@ -42,7 +42,7 @@ void PaintDisc(engine::Painter& painter, const Disc& disc, float turn) {
     outline[static_cast<size_t>(i)] = Around(disc.radius, turn + step * static_cast<float>(i));
   painter.Fill(std::span(outline).first(static_cast<size_t>(disc.sides)), disc.colour);
 
-  const float inside = disc.radius - painter.PixelHere();
+  const float inside = disc.radius - painter.LocalUnitsPerPixel();
   for (int i = 0; i < disc.sides; ++i) {
     const uint32_t tone = (disc.colour * tones[i % 6]).WithAlpha(1).ToBytes();
     const float from = turn + step * static_cast<float>(i);

@@ -28,7 +28,7 @@ void StoneWall::Describe(engine::Description<StoneWall>& d) {
 
 void StoneWall::OnStart() {
   lamps.clear();
-  for (auto* element : Owner().AllBelow<Element>()) {
+  for (auto* element : Owner().AllInSubtree<Element>()) {
     auto* source = dynamic_cast<WallLamp*>(element);
     if (source) lamps.push_back({source, element->LocalIn(*this).Centre()});
   }
@@ -62,18 +62,20 @@ void StoneWall::Build() const {
 // The top bevel catches the light; the others are in shadow.
 void StoneWall::AddBlock(const Rect& block, Colour stone) const {
   const Rect face{block.x + bevel, block.y + bevel, block.width - 2 * bevel, block.height - 2 * bevel};
-  const int across = static_cast<int>(std::ceil(face.width / facetSize));
-  const int high = static_cast<int>(std::ceil(face.height / facetSize));
-  const auto columnAt = [&](int i) { return face.x + face.width * static_cast<float>(i) / static_cast<float>(across); };
-  const auto rowAt = [&](int i) { return face.y + face.height * static_cast<float>(i) / static_cast<float>(high); };
+  const int columns = static_cast<int>(std::ceil(face.width / facetSize));
+  const int rows = static_cast<int>(std::ceil(face.height / facetSize));
+  const auto columnAt = [&](int i) {
+    return face.x + face.width * static_cast<float>(i) / static_cast<float>(columns);
+  };
+  const auto rowAt = [&](int i) { return face.y + face.height * static_cast<float>(i) / static_cast<float>(rows); };
 
-  for (int column = 0; column < across; ++column) {
+  for (int column = 0; column < columns; ++column) {
     const float left = columnAt(column), right = columnAt(column + 1);
-    for (int row = 0; row < high; ++row) {
+    for (int row = 0; row < rows; ++row) {
       const float low = rowAt(row), top = rowAt(row + 1);
       AddFacet({Vector2{left, low}, {left, top}, {right, top}, {right, low}}, stone);
     }
-    const float outerLeft = column == 0 ? block.x : left, outerRight = column == across - 1 ? block.MaxX() : right;
+    const float outerLeft = column == 0 ? block.x : left, outerRight = column == columns - 1 ? block.MaxX() : right;
     AddFacet({Vector2{left, face.MaxY()}, {outerLeft, block.MaxY()}, {outerRight, block.MaxY()}, {right, face.MaxY()}},
              stone * 1.22f);
     AddFacet({Vector2{outerLeft, block.y}, {left, face.y}, {right, face.y}, {outerRight, block.y}}, stone * 0.75f);
@@ -90,10 +92,10 @@ void StoneWall::AddCorner(Vector2 corner, Colour stone) const {
   corners.push_back({.position = corner});
   shares.push_back(stone * Ambient());
   for (const Lamp& lamp : lamps) {
-    const Vector2 way = corner - lamp.place;
-    const float distance = std::max(nearest, engine::Length(Vector2{way.x / lamp.source->breadth, way.y}));
-    const float share = std::max(0.0f, 1 - distance / lamp.source->reach);
-    shares.push_back(stone * lamp.source->light * (share * share));
+    const Vector2 offset = corner - lamp.position;
+    const float distance = std::max(nearest, engine::Length(Vector2{offset.x / lamp.source->breadth, offset.y}));
+    const float strength = std::max(0.0f, 1 - distance / lamp.source->reach);
+    shares.push_back(stone * lamp.source->light * (strength * strength));
   }
 }
 

@@ -31,7 +31,7 @@ class StoneWall : public engine::Element {
 
   struct Lamp {
     engine::Ref<WallLamp> source;
-    engine::Vector2 place;
+    engine::Vector2 position;
   };
   std::vector<Lamp> lamps;
 

@@ -49,7 +49,7 @@ Torch::Torch() {
 }
 
 void Torch::OnCreate() {
-  phase = engine::Random::Seen().Range(0, 10);
+  phase = engine::Random::Cosmetic().Range(0, 10);
 }
 
 void Torch::OnUpdate() {

@@ -13,10 +13,10 @@
 #include "game/creatures/hero/HeroFigure.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
+#include "game/ui/common/Icons.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/controls/ShowEach.h"
-#include "game/ui/things/Icons.h"
-#include "game/ui/things/Names.h"
-#include "game/ui/things/Stuff.h"
 #include "game/ui/windows/Backdrop.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/InputFieldWindow.h"
@@ -37,7 +37,7 @@ std::string IdOf(PlayerClass hero) {
 // Null if the player has no hero of this class yet.
 const model::Character* FindOwned(PlayerClass hero) {
   const auto& heroes = app::App::Data().Player().Characters();
-  const auto found = std::ranges::find(heroes, IdOf(hero), [](const auto& one) { return one->Id; });
+  const auto found = std::ranges::find(heroes, IdOf(hero), [](const auto& each) { return each->Id; });
   return found == heroes.end() ? nullptr : found->get();
 }
 
@@ -46,21 +46,21 @@ std::optional<PlayerClass> LastPlayed() {
   return id.empty() ? std::nullopt : std::optional(CharactersStuff(Stuff()).GetPlayerClass(id));
 }
 
-PlayerClass Beside(PlayerClass hero, int steps) {
+PlayerClass Neighbour(PlayerClass hero, int steps) {
   const auto classes = CharactersStuff::GetPlayerClasses();
   const auto count = static_cast<int>(classes.size());
-  const auto place = static_cast<int>(std::ranges::find(classes, hero) - classes.begin());
-  return classes[static_cast<size_t>((place + steps + count) % count)];
+  const auto index = static_cast<int>(std::ranges::find(classes, hero) - classes.begin());
+  return classes[static_cast<size_t>((index + steps + count) % count)];
 }
 
-// Classes that aren't available leave their step empty.
-void PutOnStep(engine::Object& step, PlayerClass hero) {
-  const bool isThere = CharactersStuff(Stuff()).IsPlayerClassAvailable(hero);
-  step.SetActive(isThere);
-  if (!isThere) return;
+// Hides the figure if the class isn't available.
+void ShowFigure(engine::Object& figure, PlayerClass hero) {
+  const bool isAvailable = CharactersStuff(Stuff()).IsPlayerClassAvailable(hero);
+  figure.SetActive(isAvailable);
+  if (!isAvailable) return;
   const model::Character* owned = FindOwned(hero);
   const auto worn = owned ? creatures::Wardrobe::WornOf(owned->Equipment) : creatures::Wardrobe::Worn{};
-  step.Need<creatures::HeroFigure>().Dress(hero, worn);
+  figure.Need<creatures::HeroFigure>().Dress(hero, worn);
 }
 
 }  // namespace
@@ -80,12 +80,12 @@ void CharacterSelectionWindow::Describe(engine::Description<CharacterSelectionWi
 
 void CharacterSelectionWindow::OnCreate() {
   selectedClass = LastPlayed().value_or(selectedClass);
-  Follow(app::App::Data().Player().OnCharacterSelected);
+  RefreshOn(app::App::Data().Player().OnCharacterSelected);
 }
 
 void CharacterSelectionWindow::Turn(int steps) {
-  selectedClass = Beside(selectedClass, steps);
-  MarkOld();
+  selectedClass = Neighbour(selectedClass, steps);
+  Invalidate();
 }
 
 void CharacterSelectionWindow::Refresh() {
@@ -102,21 +102,21 @@ void CharacterSelectionWindow::Refresh() {
 
   const bool isAvailable = CharactersStuff(Stuff()).IsPlayerClassAvailable(selectedClass);
   const char* notYet = "uilabel_characterselectionview_button_notyet";
-  doneButton->Refuse(isAvailable ? "" : notYet);
+  doneButton->SetDisabledReason(isAvailable ? "" : notYet);
   doneText->SetText(Translate(isAvailable ? "uilabel_characterselectionview_button_start" : notYet));
 
   ShowEach(mark, CharactersStuff::GetPlayerClasses(),
-           [&](engine::Icon& one, PlayerClass hero) { one.SetAlpha(hero == selectedClass ? 1 : 0.35f); });
+           [&](engine::Icon& each, PlayerClass hero) { each.SetAlpha(hero == selectedClass ? 1 : 0.35f); });
   DressStage();
 }
 
 // The next available class waits behind the selected one.
 void CharacterSelectionWindow::DressStage() {
-  const engine::Object& stage = Owner().Need<Backdrop>().Place();
-  PutOnStep(*stage.Find("Hero"), selectedClass);
-  PlayerClass next = Beside(selectedClass, 1);
-  while (next != selectedClass && !CharactersStuff(Stuff()).IsPlayerClassAvailable(next)) next = Beside(next, 1);
-  PutOnStep(*stage.Find("Other"), next);
+  const engine::Object& stage = Owner().Need<Backdrop>().Scene();
+  ShowFigure(*stage.Find("Hero"), selectedClass);
+  PlayerClass next = Neighbour(selectedClass, 1);
+  while (next != selectedClass && !CharactersStuff(Stuff()).IsPlayerClassAvailable(next)) next = Neighbour(next, 1);
+  ShowFigure(*stage.Find("Other"), next);
 }
 
 void CharacterSelectionWindow::Leave() {
@@ -149,15 +149,15 @@ void CharacterSelectionWindow::OnNameEntered(const std::string& name) {
     case CharacterNameValidationResult::Ok:
       return Start(name);
     case CharacterNameValidationResult::NameIsEmpty:
-      return Refuse("uilabel_characternameview_notification_characternameempty_title",
-                    "uilabel_characternameview_notification_characternameempty_description");
+      return ShowNameError("uilabel_characternameview_notification_characternameempty_title",
+                           "uilabel_characternameview_notification_characternameempty_description");
     case CharacterNameValidationResult::OutOfCharLimit:
-      return Refuse("uilabel_characternameview_notification_nameisoutofrange_title",
-                    "uilabel_characternameview_notification_nameisoutofrange_description");
+      return ShowNameError("uilabel_characternameview_notification_nameisoutofrange_title",
+                           "uilabel_characternameview_notification_nameisoutofrange_description");
   }
 }
 
-void CharacterSelectionWindow::Refuse(const char* title, const char* description) {
+void CharacterSelectionWindow::ShowNameError(const char* title, const char* description) {
   const auto askAgain = [this] { ShowInputNameWindow(); };
   Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = title,
                                                    .Description = description,

@@ -37,7 +37,7 @@ class CharacterSelectionWindow : public Window {
   void Turn(int steps);
   void ShowInputNameWindow();
   void OnNameEntered(const std::string& name);
-  void Refuse(const char* title, const char* description);
+  void ShowNameError(const char* title, const char* description);
   void Start(const std::string& name);
 
   config::PlayerClass selectedClass = config::PlayerClass::Dwarf;

@@ -18,10 +18,10 @@
 #include "game/model/modes/Tower.h"
 #include "game/presentation/texts/TimeFormat.h"
 #include "game/shop/Shop.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/controls/Motion.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Names.h"
-#include "game/ui/things/Stuff.h"
 #include "game/wheel/Wheel.h"
 
 namespace ui {
@@ -53,25 +53,25 @@ std::string RecipesToMake() {
   for (const auto& [name, slot] : engine::Members<config::GearTypeEnum>()) {
     for (const config::RarityEnum rarity : config::Rarity::GetRarities(false)) {
       const auto cost = craft.GetResources(slot, rarity, Hero().Level());
-      count += Hero().Soft >= cost.Soft && Hero().Resources.Contains(cost.Stacks);
+      if (Hero().Soft >= cost.Soft && Hero().Resources.Contains(cost.Stacks)) ++count;
     }
   }
   return count ? Translate("uilabel_menuview_recipesformat", count) : std::string();
 }
 
-std::string TimeTo(const char* what, engine::TimeSpan left) {
+std::string TimeTo(const char* term, engine::TimeSpan left) {
   const std::string time = FormatTime(left, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes);
-  return time.empty() ? time : Translate(what, time);
+  return time.empty() ? time : Translate(term, time);
 }
 std::string TimeOfSeason() {
-  return TimeTo("arena_seasonend", app::Session<arena::Arena>().TimeOfSeason());
+  return TimeTo("arena_seasonend", app::Session<arena::Arena>().SeasonTimeLeft());
 }
 std::string TimeOfStock() {
   return TimeTo("uilabel_shopview_freerefreshtimer", app::Session<shop::Shop>().Market.LeftTime());
 }
 std::string FreeTurn() {
-  if (app::Session<wheel::Wheel>().FreeTurns() > 0) return Translate("uilabel_menuview_freeturn");
-  return TimeTo("uilabel_menuview_freeturnformat", Hero().Context().LeftOfDay());
+  if (app::Session<wheel::Wheel>().FreeSpins() > 0) return Translate("uilabel_menuview_freeturn");
+  return TimeTo("uilabel_menuview_freeturnformat", Hero().Context().TimeUntilMidnight());
 }
 
 // Some places are opened by a lesson. After that, they are open to every hero.
@@ -83,8 +83,8 @@ int LevelOfLesson() {
 struct Row {
   HallPlace::Places place;
   int (*firstLevel)();
-  std::string (*whatWaits)();               // text on the sign; empty if nothing is waiting there
-  bool (*isThere)() = [] { return true; };  // the config tables can disable it
+  std::string (*signText)();                  // text on the sign; empty if nothing is waiting there
+  bool (*isEnabled)() = [] { return true; };  // the config tables can disable it
 };
 
 constexpr Row rows[] = {
@@ -106,19 +106,19 @@ void HallPlace::Describe(engine::Description<HallPlace>& d) {
 }
 
 void HallPlace::OnCreate() {
-  Follow(Hero().OnLevelChanged);
-  Follow(app::Session<arena::Arena>().OnChanged);
-  Follow(app::App::Service<app::Gates>().OnChanged);
+  RefreshOn(Hero().OnLevelChanged);
+  RefreshOn(app::Session<arena::Arena>().OnChanged);
+  RefreshOn(app::App::Service<app::Gates>().OnChanged);
 }
 
 // Some signs show the time left. That changes once a minute, as days and seasons end on a full minute.
 void HallPlace::OnUpdate() {
   const int64_t minute = Hero().Context().clock.Time().UnixSeconds() / 60;
-  if (std::exchange(written, minute) != minute) MarkOld();
+  if (std::exchange(shownMinute, minute) != minute) Invalidate();
 }
 
-void HallPlace::Call(const std::string& state) {
-  auto& sign = *Owner().GetBelow<Motion>();
+void HallPlace::AttractAttention(const std::string& state) {
+  auto& sign = *Owner().GetInSubtree<Motion>();
   sign.Play();
   arrival = app::App::FSM().OnStateChanged.Connect([&sign, state](const std::string&, const std::string& now) {
     if (now == state) sign.Stop();
@@ -130,11 +130,11 @@ void HallPlace::Refresh() {
   const int firstLevel = row.firstLevel();
   std::string whyNot;
   if (Hero().Level() < firstLevel) whyNot = Translate("uilabel_menuview_fromlevelformat", firstLevel);
-  std::string told;
-  if (row.isThere()) told = whyNot.empty() ? row.whatWaits() : whyNot;
-  line->SetText(told);
-  line->Owner().SetActive(!told.empty());
-  Owner().Need<engine::Button>().Refuse(row.isThere() ? whyNot : "refusal_closed");
+  std::string text;
+  if (row.isEnabled()) text = whyNot.empty() ? row.signText() : whyNot;
+  line->SetText(text);
+  line->Owner().SetActive(!text.empty());
+  Owner().Need<engine::Button>().SetDisabledReason(row.isEnabled() ? whyNot : "refusal_closed");
 }
 
 }  // namespace ui

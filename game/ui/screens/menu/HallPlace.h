@@ -13,13 +13,13 @@ class HallPlace : public View {
   void OnCreate() override;
   void OnUpdate() override;
 
-  void Call(const std::string& state);  // attracts attention until the game enters that state
+  void AttractAttention(const std::string& state);  // attracts attention until the game enters that state
 
  private:
   void Refresh() override;
 
   Places place{};
-  int64_t written = 0;  // minute of the last update
+  int64_t shownMinute = 0;  // minute of the last update
   engine::Connection arrival;
   engine::Ref<engine::Label> line;
 };

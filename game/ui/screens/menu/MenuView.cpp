@@ -4,9 +4,9 @@
 
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Names.h"
-#include "game/ui/things/Stuff.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -16,11 +16,11 @@ void MenuView::Describe(engine::Description<MenuView>& d) {
 }
 
 void MenuView::OnCreate() {
-  Follow(Gui().OnWindow);
+  RefreshOn(Gui().OnWindow);
 }
 
 bool MenuView::IsCovered() const {
-  return std::ranges::any_of(Gui().Owner().AllBelow<Screen>(),
+  return std::ranges::any_of(Gui().Owner().AllInSubtree<Screen>(),
                              [this](const Screen* screen) { return screen != this && screen->IsOpen(); });
 }
 

@@ -16,8 +16,8 @@
 #include "game/model/tasks/DailyQuests.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
-#include "game/ui/controls/Lock.h"
-#include "game/ui/things/Hero.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/controls/GateLock.h"
 #include "game/wheel/Wheel.h"
 
 namespace ui {
@@ -44,17 +44,18 @@ int CountGoods() {
 int CountTurns() {
   const auto& wheel = app::Session<wheel::Wheel>();
   if (!wheel.IsOpen()) return 0;
-  return wheel.FreeTurns() > 0 || app::Session<shop::Advertisements>().RouletteSpin.IsAvailable();
+  return wheel.FreeSpins() > 0 || app::Session<shop::Advertisements>().RouletteSpin.IsAvailable();
 }
 
 int CountFights() {
   const auto& arena = app::Session<arena::Arena>();
   if (!arena.IsOpen()) return 0;
   return arena.Tokens(arena::Token::Fight) > 0 ||
-         app::Session<account::Rewards>().HasGiven(online::RewardPlacement::Arena);
+         app::Session<account::Rewards>().HasUnseen(online::RewardPlacement::Arena);
 }
 
-// How to count each kind of news. If there is a `state`, entering that state of the game marks everything as seen.
+// How to count each kind of news; some counts are only 0 or 1. If there is a `state`, entering that state of the game
+// marks everything as seen.
 struct Source {
   News news;
   int (*count)();
@@ -84,21 +85,21 @@ void NewsBadge::Describe(engine::Description<NewsBadge>& d) {
 
 void NewsBadge::OnCreate() {
   if (SourceOf(news).state) seen = SourceOf(news).count();
-  Follow(Hero().Context().OnChanged);
-  Follow(Hero().Inventory.NewItems.OnChange);
-  Follow(App::FSM().OnStateChanged);
-  Follow(app::Session<arena::Arena>().OnChanged);
-  Follow(App::Service<app::Gates>().OnChanged);
+  RefreshOn(Hero().Context().OnChanged);
+  RefreshOn(Hero().Inventory.NewItems.OnChange);
+  RefreshOn(App::FSM().OnStateChanged);
+  RefreshOn(app::Session<arena::Arena>().OnChanged);
+  RefreshOn(App::Service<app::Gates>().OnChanged);
 }
 
 void NewsBadge::Refresh() {
   const Source& source = SourceOf(news);
-  const int now = source.count();
-  const bool isThere = source.state && App::FSM().StateName() == source.state;
-  seen = isThere ? now : std::min(seen, now);
-  const Lock* lock = Owner().Get<Lock>();
-  const bool isShut = lock && !lock->Interactable();
-  badge->SetActive(now > seen && !isShut);
+  const int currentCount = source.count();
+  const bool isOnScreen = source.state && App::FSM().StateName() == source.state;
+  seen = isOnScreen ? currentCount : std::min(seen, currentCount);
+  const GateLock* lock = Owner().Get<GateLock>();
+  const bool isLocked = lock && !lock->Interactable();
+  badge->SetActive(currentCount > seen && !isLocked);
 }
 
 }  // namespace ui

@@ -11,7 +11,7 @@
 #include "game/app/States.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/screens/menu/MenuView.h"
 #include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
 #include "game/ui/screens/settings/SettingsInterfaceScreen.h"
@@ -28,7 +28,7 @@ bool IsInRun() {
   return app::App::Game().IsInLocation && hero && hero->IsAlive();
 }
 
-bool IsInBag() {
+bool IsOnInventoryScreen() {
   const std::string_view state = app::App::FSM().StateName();
   return state == states::Equipment || state == states::Inventory || state == states::Skills;
 }
@@ -41,9 +41,9 @@ void PlayerInterface::Describe(engine::Description<PlayerInterface>& d) {
 }
 
 void PlayerInterface::OnCreate() {
-  Follow(app::App::FSM().OnStateChanged);
-  Follow(Gui().OnWindow);
-  Follow(app::App::Service<app::Gates>().OnChanged);
+  RefreshOn(app::App::FSM().OnStateChanged);
+  RefreshOn(Gui().OnWindow);
+  RefreshOn(app::App::Service<app::Gates>().OnChanged);
   Listen(Gui().OnScreenLeft, [this] { StepBack(); });
 }
 
@@ -61,7 +61,10 @@ void PlayerInterface::Leave() {
 
 // From the inventory screens back to the run, from other places back to the hall.
 void PlayerInterface::StepBack() {
-  IsInBag() ? Leave() : app::App::FSM().Event(app::events::Back);
+  if (IsOnInventoryScreen())
+    Leave();
+  else
+    app::App::FSM().Event(app::events::Back);
 }
 
 void PlayerInterface::Refresh() {
@@ -83,10 +86,10 @@ void PlayerInterface::RefreshFooter() {
       {equipment.Get(), states::Equipment}, {inventory.Get(), states::Inventory}, {skills.Get(), states::Skills}};
   for (const auto& [button, state] : screens)
     ShowChosen(*button, app::App::FSM().StateName() == state, engine::PanelStyle::Tool);
-  ShowChosen(*hall, !IsInBag(), engine::PanelStyle::Tool);
-  const bool isKept = app::App::Service<app::Gates>().IsOpen(app::Gate::IsKeptAtSkills);
+  ShowChosen(*hall, !IsOnInventoryScreen(), engine::PanelStyle::Tool);
+  const bool mustStay = app::App::Service<app::Gates>().IsOpen(app::Gate::MustStayOnSkillsScreen);
   for (const auto& button : {equipment, inventory})
-    button->Need<engine::Button>().Refuse(isKept ? "refusal_later" : "");
+    button->Need<engine::Button>().SetDisabledReason(mustStay ? "refusal_later" : "");
 }
 
 }  // namespace ui

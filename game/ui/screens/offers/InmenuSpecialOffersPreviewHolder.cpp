@@ -5,12 +5,12 @@
 #include "engine/scene/Description.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/offers/ProductFigure.h"
 #include "game/ui/screens/offers/SpecialOfferView.h"
 #include "game/ui/screens/shop/TheShop.h"
-#include "game/ui/things/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -33,7 +33,7 @@ void InmenuSpecialOfferPreviewCardView::Show(const config::SpecialProductsMap& n
 }
 
 void InmenuSpecialOfferPreviewCardView::Open() {
-  Owner().GetAbove<GuiManager>()->ShowPopup<SpecialOfferView>(*product);
+  Owner().GetInAncestors<GuiManager>()->ShowPopup<SpecialOfferView>(*product);
 }
 
 void InmenuSpecialOffersPreviewHolder::Describe(engine::Description<InmenuSpecialOffersPreviewHolder>& d) {
@@ -41,18 +41,18 @@ void InmenuSpecialOffersPreviewHolder::Describe(engine::Description<InmenuSpecia
 }
 
 void InmenuSpecialOffersPreviewHolder::OnCreate() {
-  Follow(Offers().OnOffersModified);
+  RefreshOn(Offers().OnOffersModified);
 }
 
 void InmenuSpecialOffersPreviewHolder::Refresh() {
   const auto& products = Stuff().SpecialShopProducts;
   const auto& holder = TheShop().Special;
-  std::map<config::ProductClassEnum, const config::SpecialOffersMap*, std::greater<>> firsts;
+  std::map<config::ProductClassEnum, const config::SpecialOffersMap*, std::greater<>> firstOffers;
   for (const config::SpecialOffersMap* offer : Offers().ActiveOffers()) {
     const config::SpecialProductsMap& product = products.At(offer->SpecialShopProductID);
-    if (holder.IsProductAvailable(product)) firsts.emplace(product.ProductClass, offer);
+    if (holder.IsProductAvailable(product)) firstOffers.emplace(product.ProductClass, offer);
   }
-  ShowEach(card, firsts, [&products](InmenuSpecialOfferPreviewCardView& each, const auto& first) {
+  ShowEach(card, firstOffers, [&products](InmenuSpecialOfferPreviewCardView& each, const auto& first) {
     each.Show(products.At(first.second->SpecialShopProductID), *first.second);
   });
 }

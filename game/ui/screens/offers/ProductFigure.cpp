@@ -8,8 +8,8 @@
 #include "game/assets/ResourceManager.h"
 #include "game/creatures/hero/HeroFigure.h"
 #include "game/shop/Shop.h"
+#include "game/ui/common/Hero.h"
 #include "game/ui/screens/shop/TheShop.h"
-#include "game/ui/things/Hero.h"
 
 namespace ui {
 
@@ -35,11 +35,11 @@ void ProductFigure::Show(const config::SpecialProductsMap& product) {
 // Every now and then, the companion plays its special animation.
 void ProductFigure::OnUpdate() {
   constexpr float pause = 1, chance = 0.1f;
-  auto* animator = companion->GetBelow<engine::Animator>();
-  rested += engine::Time::RealDelta();
-  if (!animator || rested < pause) return;
-  rested = 0;
-  if (engine::Random::Engine().NextFloat() < chance) animator->SetTrigger("special");
+  auto* animator = companion->GetInSubtree<engine::Animator>();
+  idleTime += engine::Time::RealDelta();
+  if (!animator || idleTime < pause) return;
+  idleTime = 0;
+  if (engine::Random::Shared().NextFloat() < chance) animator->SetTrigger("special");
 }
 
 }  // namespace ui

@@ -10,7 +10,7 @@ class HeroFigure;
 
 namespace ui {
 
-// A 3D view of a special product: the hero in the complete set, or the companion. Must be placed inside a Booth.
+// A 3D view of a special product: the hero in the complete set, or the companion. Must be placed inside a PreviewStage.
 class ProductFigure : public engine::Component {
  public:
   static void Describe(engine::Description<ProductFigure>& d);
@@ -21,7 +21,7 @@ class ProductFigure : public engine::Component {
   engine::Ref<creatures::HeroFigure> hero;
   engine::Ref<engine::Object> companion;  // parent of the companion's model
   const config::SpecialProductsMap* shown = nullptr;
-  float rested = 0;  // seconds since the companion last had a chance to move
+  float idleTime = 0;  // seconds since the companion last had a chance to play its special animation
 };
 
 }  // namespace ui

@@ -13,10 +13,10 @@
 #include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/PriceLabel.h"
+#include "game/ui/common/VideoButton.h"
 #include "game/ui/screens/shop/TheShop.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/PriceLabel.h"
-#include "game/ui/things/VideoButton.h"
 
 namespace ui {
 
@@ -25,7 +25,7 @@ using engine::Translate;
 
 namespace {
 
-bool IsWayToShop() {
+bool CanGoToShop() {
   return app::App::FSM().StateName() != app::states::Shop;
 }
 
@@ -44,7 +44,7 @@ void ShortageView::Describe(engine::Description<ShortageView>& d) {
 
 // The pending payment must not go through later without the player noticing.
 void ShortageView::OnClosed() {
-  app::Session<shop::Payments>().ForgetWaiting();
+  app::Session<shop::Payments>().ClearWaiting();
 }
 
 void ShortageView::OnUpdate() {
@@ -61,8 +61,8 @@ void ShortageView::Show(CurrencyEnum currency, int newMissing) {
 
 void ShortageView::Refresh() {
   constexpr float height = 196, withoutShop = 144;
-  content->SetSize({content->Size().x, IsWayToShop() ? height : withoutShop});
-  shopButton->SetActive(IsWayToShop());
+  content->SetSize({content->Size().x, CanGoToShop() ? height : withoutShop});
+  shopButton->SetActive(CanGoToShop());
 
   const bool isGold = pack.TypeItem == config::ShopItemMapType::Gold;
   title->SetText(Translate(isGold ? "uilabel_global_shortage_soft" : "uilabel_global_shortage_hard",

@@ -10,15 +10,15 @@
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
+#include "game/ui/common/CellView.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/controls/InfoView.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/offers/ProductFigure.h"
 #include "game/ui/screens/shop/TheShop.h"
-#include "game/ui/things/CellView.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Names.h"
-#include "game/ui/things/Stuff.h"
 
 namespace ui {
 
@@ -31,14 +31,14 @@ const engine::Colour usualEdge = engine::Colour::FromHex("#B88F4A");
 }  // namespace
 
 void SpecialOfferView::Describe(engine::Description<SpecialOfferView>& d) {
-  FIELDS(figure, stage, sheet, caption, title, kind, description, timer, slots, power, powerValue, gifts, gift, sale,
+  FIELDS(figure, stage, sheet, caption, title, kind, description, timer, slots, power, powerValue, bonuses, bonus, sale,
          discount, oldPrice, priceBefore, price);
   OPERATIONS(Buy);
 }
 
 void SpecialOfferView::OnCreate() {
-  Follow(TheShop().Special.OnProductBought);
-  Follow(Offers().OnOffersModified);
+  RefreshOn(TheShop().Special.OnProductBought);
+  RefreshOn(Offers().OnOffersModified);
 }
 
 void SpecialOfferView::OnUpdate() {
@@ -51,10 +51,10 @@ void SpecialOfferView::Show(const config::SpecialProductsMap& newProduct) {
 }
 
 void SpecialOfferView::Refresh() {
-  const config::SpecialOffersMap* running = Offers().GetActiveOffer(product->ID);
-  const bool hasEnded = offer && !running;
+  const config::SpecialOffersMap* activeOffer = Offers().GetActiveOffer(product->ID);
+  const bool hasEnded = offer && !activeOffer;
   if (hasEnded || TheShop().Special.WasProductBought(product->ID)) return Close();
-  offer = running;
+  offer = activeOffer;
 
   const bool isSet = IsSet(*product);
   figure->Show(*product);
@@ -63,14 +63,18 @@ void SpecialOfferView::Refresh() {
   ShowPrice();
   slots->SetActive(isSet);
   power->SetActive(isSet);
-  gifts->Owner().SetActive(!isSet);
-  isSet ? ShowSet() : ShowCompanion();
+  bonuses->Owner().SetActive(!isSet);
+  if (isSet)
+    ShowSet();
+  else
+    ShowCompanion();
 }
 
 void SpecialOfferView::ShowPrice() {
-  const char* usually = IsSet(*product) ? "uilabel_specialshopequipmentsetinterface_shopproduct_titlelabel"
-                                        : "uilabel_specialshopcompanioninterface_commonproducttitletext";
-  caption->SetText(Translate(offer ? "uilabel_specialshopequipmentsetinterface_specialoffer_titlelabel" : usually));
+  const char* usualCaption = IsSet(*product) ? "uilabel_specialshopequipmentsetinterface_shopproduct_titlelabel"
+                                             : "uilabel_specialshopcompanioninterface_commonproducttitletext";
+  caption->SetText(
+      Translate(offer ? "uilabel_specialshopequipmentsetinterface_specialoffer_titlelabel" : usualCaption));
   const engine::Colour edge = offer ? presentation::LookOf(config::RarityEnum::Legendary).edge : usualEdge;
   stage->SetEdge(edge);
   sheet->SetEdge(edge);
@@ -97,11 +101,11 @@ void SpecialOfferView::ShowSet() {
 
 void SpecialOfferView::ShowCompanion() {
   constexpr float wide = 548, besideSale = 392;
-  gifts->SetSize({offer ? besideSale : wide, gifts->Size().y});
+  bonuses->SetSize({offer ? besideSale : wide, bonuses->Size().y});
   kind->SetText(Translate(Hero().CompanionID().empty() ? "uilabel_specialshopcompanioninterface_premiumcompanionlabel"
                                                        : "uilabel_specialshopcompanioninterface_replaces"));
   const auto& buffs = Stuff().CompanionBuffs.At(product->Parameter);
-  ShowEach(gift, buffs, [](InfoView& row, const config::CompanionBuffsMap& buff) {
+  ShowEach(bonus, buffs, [](InfoView& row, const config::CompanionBuffsMap& buff) {
     const std::string term = "companion_skill_" + buff.ID;
     row.Show({.name = Translate(term + "_name"),
               .value = "+" + presentation::NumberFormatter::FormatPercent(buff.Value),

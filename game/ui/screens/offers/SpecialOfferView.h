@@ -41,8 +41,8 @@ class SpecialOfferView : public Window {
   engine::Ref<TimerView> timer;
   engine::Ref<engine::Object> slots, power;  // for sets
   engine::Ref<engine::Label> powerValue;
-  engine::Ref<engine::Element> gifts;  // for companions
-  engine::Ref<InfoView> gift;
+  engine::Ref<engine::Element> bonuses;  // for companions
+  engine::Ref<InfoView> bonus;
   engine::Ref<engine::Object> sale, oldPrice;  // only during an offer
   engine::Ref<engine::Label> discount, priceBefore, price;
 };

@@ -11,9 +11,9 @@
 #include "game/app/Game.h"
 #include "game/app/Session.h"
 #include "game/assets/ResourceManager.h"
-#include "game/combat/making/CreatureFactory.h"
+#include "game/combat/factories/CreatureFactory.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/controls/Styles.h"
 
 namespace ui {
 
@@ -27,7 +27,8 @@ float WidthOf(const engine::Model& model) {
   for (int part = 0; part < model.Parts(); ++part) {
     const engine::Box& box = model.Bounds(part);
     for (const float x : {box.Min().x, box.Max().x})
-      reach = std::max(reach, std::abs(placed[static_cast<size_t>(part)].Point({x, box.centre.y, box.centre.z}).x));
+      reach = std::max(reach,
+                       std::abs(placed[static_cast<size_t>(part)].TransformPoint({x, box.centre.y, box.centre.z}).x));
   }
   return 2 * reach;
 }
@@ -45,12 +46,12 @@ void BossCardView::Show(const std::string& boss, int bossLevel, bool isLocked) {
   auto& panel = Owner().Need<engine::Panel>();
   panel.SetEdge(engine::colours::clear);
   panel.SetFill(engine::colours::clear, engine::colours::clear);
-  if (!isLocked) Place(app::Session<combat::CreatureFactory>().GetMonsterParameter(boss, bossLevel).ResourcesPath);
+  if (!isLocked) ShowFigure(app::Session<combat::CreatureFactory>().GetMonsterParameter(boss, bossLevel).ResourcesPath);
 }
 
 // All bosses are scaled to the same size.
-void BossCardView::Place(const std::string& newFigure) {
-  constexpr float tall = 2.15f, wide = 2.2f;
+void BossCardView::ShowFigure(const std::string& newFigure) {
+  constexpr float maxHeight = 2.15f, maxWidth = 2.2f;
   const auto& original =
       app::App::Service<assets::ResourceManager>().Load<creatures::BaseMonster>("Prefabs/" + newFigure);
   ShowFighter(Owner().Need<engine::Panel>(), original.Colour());
@@ -62,8 +63,8 @@ void BossCardView::Place(const std::string& newFigure) {
     auto& animator = copy.Need<engine::Animator>();
     animator.plan = "idle";
     animator.time = engine::Animator::Time::Real;
-    const engine::Model& model = engine::Models::Shipped().Get(copy.GetBelow<engine::ModelView>()->path);
-    copy.SetScale(std::min(tall / original.Height(), wide / WidthOf(model)));
+    const engine::Model& model = engine::Models::Shipped().Get(copy.GetInSubtree<engine::ModelView>()->path);
+    copy.SetScale(std::min(maxHeight / original.Height(), maxWidth / WidthOf(model)));
   });
 }
 

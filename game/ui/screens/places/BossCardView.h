@@ -14,7 +14,7 @@ class BossCardView : public engine::Component {
   void SetGlow(engine::Colour colour);  // lights the card from below until the next call of `Show`
 
  private:
-  void Place(const std::string& newFigure);
+  void ShowFigure(const std::string& newFigure);
 
   engine::Ref<engine::Object> stage, lock;
   engine::Ref<engine::Object> figure;  // parent of the boss's model

@@ -4,9 +4,9 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "game/ui/common/Hero.h"
 #include "game/ui/screens/places/BossCardView.h"
 #include "game/ui/screens/places/HorizontalLootList.h"
-#include "game/ui/things/Hero.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindowView.h"
 
@@ -21,7 +21,7 @@ void BossChoice::Describe(engine::Description<BossChoice>& d) {
 // Select the boss while the carousel is still moving, so that a quick player doesn't fight the previous one.
 void BossChoice::OnUpdate() {
   const int boss = bosses->Selected();
-  if (std::exchange(chosen, boss) != boss) MarkOld();
+  if (std::exchange(chosen, boss) != boss) Invalidate();
 }
 
 void BossChoice::ShowBosses(int count, int first) {
@@ -30,23 +30,24 @@ void BossChoice::ShowBosses(int count, int first) {
 }
 
 void BossChoice::Refresh() {
-  bosses->Rewrite();
+  bosses->RefreshCards();
 }
 
-void BossChoice::TellOf(const std::string& boss, const std::vector<std::string>& skillIDs, const char* skillsTerm) {
-  Tell(Translate("monster_" + boss + "_description"));
+void BossChoice::ShowDetails(const std::string& boss, const std::vector<std::string>& skillIDs,
+                             const char* skillsTerm) {
+  ShowText(Translate("monster_" + boss + "_description"));
   skills->Owner().SetActive(!skillIDs.empty());
   std::vector<std::string> names;
   for (const std::string& id : skillIDs) names.push_back(Translate("monsterskill_" + id));
   skills->SetText(Translate(skillsTerm, fmt::format("<color=#F4E9D2><b>{}</b></color>", fmt::join(names, ", "))));
 }
 
-void BossChoice::Tell(std::string_view text) {
+void BossChoice::ShowText(std::string_view text) {
   description->SetText(text);
   skills->Owner().SetActive(false);
 }
 
-void BossChoice::AskIfBagIsFull(const char* question, std::function<void()> proceed) {
+void BossChoice::AskIfInventoryIsFull(const char* question, std::function<void()> proceed) {
   if (!Hero().Inventory.IsFull()) return proceed();
   Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = "uilabel_global_oops",
                                                    .Description = question,

@@ -25,11 +25,11 @@ class BossChoice : public Screen {
   void Refresh() override;
 
   // Shows a boss's description and skills.
-  void TellOf(const std::string& boss, const std::vector<std::string>& skillIDs, const char* skillsTerm);
-  void Tell(std::string_view text);  // shows only this text
+  void ShowDetails(const std::string& boss, const std::vector<std::string>& skillIDs, const char* skillsTerm);
+  void ShowText(std::string_view text);  // shows only this text
 
   // With a full inventory, any gear that the hero wins is sold. In that case, asks the player whether to go ahead.
-  void AskIfBagIsFull(const char* question, std::function<void()> proceed);
+  void AskIfInventoryIsFull(const char* question, std::function<void()> proceed);
 
   engine::Ref<HorizontalLootList> loot;
   engine::Ref<engine::Button> fight;

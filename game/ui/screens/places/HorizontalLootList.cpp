@@ -1,7 +1,7 @@
 #include "game/ui/screens/places/HorizontalLootList.h"
 
 #include "engine/scene/Description.h"
-#include "game/ui/things/CellView.h"
+#include "game/ui/common/CellView.h"
 
 namespace ui {
 
@@ -10,7 +10,7 @@ void HorizontalLootList::Describe(engine::Description<HorizontalLootList>& d) {
 }
 
 void HorizontalLootList::Refresh(model::LootView won) {
-  things->ShowEach<CellView>(std::move(won), [](CellView& cell, const auto& thing) { cell.Show(thing.get()); });
+  things->ShowEach<CellView>(std::move(won), [](CellView& cell, const auto& item) { cell.Show(item.get()); });
   Owner().Need<engine::ScrollRect>().SetPosition({});
 }
 

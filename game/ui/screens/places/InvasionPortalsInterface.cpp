@@ -13,12 +13,12 @@
 #include "game/model/modes/InvasionPortals.h"
 #include "game/presentation/RarityLook.h"
 #include "game/shop/Advertisements.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/craft/CraftResultView.h"
 #include "game/ui/screens/places/BossCardView.h"
 #include "game/ui/screens/places/HorizontalLootList.h"
-#include "game/ui/things/Names.h"
-#include "game/ui/things/VideoButton.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -34,8 +34,8 @@ model::InvasionPortals& Portals() {
   return app::Session<model::InvasionPortals>();
 }
 
-const InvasionPortalsBossInfo& BossAt(int place) {
-  return Portals().Bosses().at(static_cast<size_t>(place));
+const InvasionPortalsBossInfo& BossAt(int index) {
+  return Portals().Bosses().at(static_cast<size_t>(index));
 }
 
 }  // namespace
@@ -47,12 +47,12 @@ void InvasionPortalsInterface::Describe(engine::Description<InvasionPortalsInter
 }
 
 void InvasionPortalsInterface::OnCreate() {
-  Follow(Portals().OnChanged);
+  RefreshOn(Portals().OnChanged);
 }
 
 void InvasionPortalsInterface::OnUpdate() {
   BossChoice::OnUpdate();
-  Portals().LookAtDay();
+  Portals().CheckForNewDay();
   if (Portals().HasUnseenBosses) ShowDay();
   newBosses->RefreshTimer(Portals().LeftTime());
 }
@@ -64,20 +64,20 @@ void InvasionPortalsInterface::Open() {
 
 void InvasionPortalsInterface::ShowDay() {
   const auto& all = Portals().Bosses();
-  const auto open = std::ranges::find(all, Available, &InvasionPortalsBossInfo::Status);
-  const auto shown = open == all.end() ? all.end() - 1 : open;
-  const bool areKnown = std::exchange(wasOpened, true) && !Portals().HasUnseenBosses;
-  if (!areKnown) ShowBosses(static_cast<int>(all.size()), static_cast<int>(shown - all.begin()));
+  const auto available = std::ranges::find(all, Available, &InvasionPortalsBossInfo::Status);
+  const auto selected = available == all.end() ? all.end() - 1 : available;
+  const bool isUpToDate = std::exchange(wasOpened, true) && !Portals().HasUnseenBosses;
+  if (!isUpToDate) ShowBosses(static_cast<int>(all.size()), static_cast<int>(selected - all.begin()));
   Portals().OnBossesAreSeen();
 }
 
-void InvasionPortalsInterface::ShowCard(BossCardView& card, int place) const {
-  const InvasionPortalsBossInfo& boss = BossAt(place);
-  const bool isLocked = boss.Status == Locked;
-  card.Show(boss.Id, boss.Level, isLocked);
+void InvasionPortalsInterface::ShowCard(BossCardView& card, int boss) const {
+  const InvasionPortalsBossInfo& info = BossAt(boss);
+  const bool isLocked = info.Status == Locked;
+  card.Show(info.Id, info.Level, isLocked);
   if (isLocked) return card.SetTexts("", "");
-  card.SetTexts(Translate("monster_" + boss.Id), LevelText(boss.Level));
-  const auto rarity = engine::TryParse<config::RarityEnum>(boss.LevelInfo->BossCardFrameIconResourceId);
+  card.SetTexts(Translate("monster_" + info.Id), LevelText(info.Level));
+  const auto rarity = engine::TryParse<config::RarityEnum>(info.LevelInfo->BossCardFrameIconResourceId);
   card.SetGlow(presentation::LookOf(rarity.value_or(config::RarityEnum::Common)).edge);
 }
 
@@ -85,7 +85,7 @@ void InvasionPortalsInterface::Refresh() {
   BossChoice::Refresh();
   const InvasionPortalsBossInfo& boss = BossAt(Chosen());
   const bool isOpen = boss.Status == Available, isSlain = boss.Status == Slayed;
-  TellOfStatus(boss);
+  ShowStatus(boss);
   tries->SetText(isOpen ? Translate("uilabel_invasionportalsview_bossinfo_triescounterformat", boss.RemainingTries)
                         : "");
 
@@ -100,23 +100,23 @@ void InvasionPortalsInterface::Refresh() {
   fight->Owner().SetActive(!isSlain);
   const char* whyNot =
       boss.Status == Escaped ? "uilabel_invasionportalsview_bossinfo_escapedbossstatuslabel" : "refusal_bossbefore";
-  fight->Refuse(isOpen ? "" : whyNot);
+  fight->SetDisabledReason(isOpen ? "" : whyNot);
   take->Owner().SetActive(isSlain);
-  take->Refuse(boss.RewardTaken ? "uilabel_invasionportalsview_take_button_inactive" : "");
+  take->SetDisabledReason(boss.RewardTaken ? "uilabel_invasionportalsview_take_button_inactive" : "");
   takeText->SetText(Translate(boss.RewardTaken ? "uilabel_invasionportalsview_take_button_inactive"
                                                : "uilabel_invasionportalsview_take_button_active"));
 }
 
-void InvasionPortalsInterface::TellOfStatus(const InvasionPortalsBossInfo& boss) {
+void InvasionPortalsInterface::ShowStatus(const InvasionPortalsBossInfo& boss) {
   switch (boss.Status) {
     case Available:
-      return TellOf(boss.Id, boss.SkillIDs, "uilabel_invasionportalsview_bossinfo_skillsdescription");
+      return ShowDetails(boss.Id, boss.SkillIDs, "uilabel_invasionportalsview_bossinfo_skillsdescription");
     case Slayed:
-      return Tell("");
+      return ShowText("");
     case Locked:
-      return Tell(Translate("uilabel_invasionportalsview_bossinfo_lockedbossstatuslabel"));
+      return ShowText(Translate("uilabel_invasionportalsview_bossinfo_lockedbossstatuslabel"));
     case Escaped:
-      return Tell(Translate("uilabel_invasionportalsview_bossinfo_escapedbossstatuslabel"));
+      return ShowText(Translate("uilabel_invasionportalsview_bossinfo_escapedbossstatuslabel"));
   }
 }
 
@@ -134,7 +134,7 @@ void InvasionPortalsInterface::FightEscaped() {
 void InvasionPortalsInterface::Begin(int boss) {
   Gui().LeaveRunForFight([boss] {
     App::Game().CustomLocation = Portals().PrepareFight(boss);
-    App::FSM().Event(app::events::FightBehindPortal);
+    App::FSM().Event(app::events::GoIntoPortal);
   });
 }
 
@@ -142,7 +142,10 @@ void InvasionPortalsInterface::TakeReward() {
   const auto take = [this, boss = Chosen()] { Gui().ShowPopup<CraftResultView>(ViewOf(Portals().TakeReward(boss))); };
   const model::Loot& reward = BossAt(Chosen()).Reward;
   const bool hasGear = std::ranges::count(reward, model::LootInfo::Kinds::Gear, &model::LootInfo::Kind) > 0;
-  hasGear ? AskIfBagIsFull("uilabel_invasionportalsview_bagfull", take) : take();
+  if (hasGear)
+    AskIfInventoryIsFull("uilabel_invasionportalsview_bagfull", take);
+  else
+    take();
 }
 
 }  // namespace ui

@@ -26,7 +26,7 @@ class InvasionPortalsInterface : public BossChoice {
  private:
   void Refresh() override;
   void ShowDay();
-  void TellOfStatus(const model::InvasionPortalsBossInfo& boss);
+  void ShowStatus(const model::InvasionPortalsBossInfo& boss);
   void ShowCard(BossCardView& card, int boss) const override;
   void Begin(int boss);
 

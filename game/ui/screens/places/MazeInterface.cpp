@@ -15,14 +15,14 @@
 #include "game/model/modes/Maze.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Advertisements.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/PriceLabel.h"
+#include "game/ui/common/Stuff.h"
+#include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/places/BossCardView.h"
 #include "game/ui/screens/places/HorizontalLootList.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Names.h"
-#include "game/ui/things/PriceLabel.h"
-#include "game/ui/things/Stuff.h"
-#include "game/ui/things/VideoButton.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/TextNotification.h"
 
@@ -37,8 +37,8 @@ model::Maze& Maze() {
   return app::Session<model::Maze>();
 }
 
-const config::MazeBossInfo& MazeBoss(int place) {
-  return Maze().Bosses().at(static_cast<size_t>(place));
+const config::MazeBossInfo& MazeBoss(int index) {
+  return Maze().Bosses().at(static_cast<size_t>(index));
 }
 
 }  // namespace
@@ -50,8 +50,8 @@ void MazeInterface::Describe(engine::Description<MazeInterface>& d) {
 }
 
 void MazeInterface::OnCreate() {
-  Follow(Maze().OnChanged);
-  Follow(Hero().Consumables.Cells().OnChange);
+  RefreshOn(Maze().OnChanged);
+  RefreshOn(Hero().Consumables.Cells().OnChange);
 }
 
 void MazeInterface::OnUpdate() {
@@ -77,19 +77,20 @@ void MazeInterface::ShowCard(BossCardView& card, int boss) const {
 void MazeInterface::Refresh() {
   BossChoice::Refresh();
   const config::MazeBossInfo& boss = MazeBoss(Chosen());
-  TellOf(boss.ID, config::StuffManager(Stuff()).GetSkillIDs(boss.ID, boss.Level),
-         "uilabel_mazeview_bossinfo_skillsdescription");
+  ShowDetails(boss.ID, config::StuffManager(Stuff()).GetSkillIDs(boss.ID, boss.Level),
+              "uilabel_mazeview_bossinfo_skillsdescription");
   loot->Refresh(
-      app::Session<model::Balance>().LootManager.GetLootViewForMazeBoss(boss, App::Game().Player()->LootFinder()));
+      app::Session<model::Balance>().LootManager.GetLootViewForMazeBoss(boss, App::Game().Player()->LootRecipient()));
 
   const int owned = Maze().MazeTokens();
   tokens->SetText(Translate("uilabel_mazeview_tokencounter", owned));
   price->Show("token-maze", "1");
-  const bool isTaught = App::Service<app::Gates>().IsOpen(app::Gate::IsMazeTutorActive);
-  const char* lacksToken = owned > 0 ? "" : "uilabel_textnotification_notenoughtokens";
-  fight->Refuse(!Maze().WasUnlocked(Chosen()) ? "refusal_bossbefore" : isTaught ? "" : lacksToken);
+  const bool isLesson = App::Service<app::Gates>().IsOpen(app::Gate::IsMazeTutorActive);
+  const char* tokenReason = owned > 0 ? "" : "uilabel_textnotification_notenoughtokens";
+  const char* fightReason = isLesson ? "" : tokenReason;
+  fight->SetDisabledReason(Maze().WasUnlocked(Chosen()) ? fightReason : "refusal_bossbefore");
   blitz->Show(app::Session<shop::Advertisements>().Blitz, Translate("uilabel_mazeview_button_blitz"),
-              Maze().WasDefeated(Chosen()) ? lacksToken : "refusal_neverbeaten");
+              Maze().WasDefeated(Chosen()) ? tokenReason : "refusal_neverbeaten");
 }
 
 // Without tokens the button only works in the tutorial, where the fight takes place anyway.
@@ -100,12 +101,12 @@ void MazeInterface::Fight() {
     App::FSM().Event(app::events::GoIntoMaze);
   };
   if (App::Service<app::Gates>().IsOpen(app::Gate::IsMazeTutorActive)) return begin();
-  AskIfBagIsFull("uilabel_global_notenough_spacefull", [this, begin] { Gui().LeaveRunForFight(begin); });
+  AskIfInventoryIsFull("uilabel_global_notenough_spacefull", [this, begin] { Gui().LeaveRunForFight(begin); });
 }
 
 void MazeInterface::Blitz() {
   app::Session<shop::Advertisements>().Blitz.Show([this] {
-    AskIfBagIsFull("uilabel_global_notenough_spacefull", [] { App::FSM().Event(app::events::BlitzMaze); });
+    AskIfInventoryIsFull("uilabel_global_notenough_spacefull", [] { App::FSM().Event(app::events::BlitzMaze); });
   });
 }
 

@@ -11,13 +11,13 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
+#include "game/ui/common/Icons.h"
 #include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/controls/TabsHolder.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/quests/TaskDataView.h"
-#include "game/ui/screens/quests/TaskWay.h"
-#include "game/ui/things/Icons.h"
+#include "game/ui/screens/quests/TaskDestination.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/TextNotification.h"
 
@@ -36,27 +36,27 @@ model::Achievements& Achievements() {
   return app::Session<model::Achievements>();
 }
 
-float Weight(const Task& task) {
+float Priority(const Task& task) {
   if (task.Status == TaskStatus::Claim) return 2;
   if (task.Status == TaskStatus::Done) return -1;
   if (task.Conditions == 0) return 0;
-  const TaskWay* way = FindWay(task.TaskId);
-  if (way && !IsOpen(*way)) return -0.9f;
+  const TaskDestination* destination = FindDestination(task.TaskId);
+  if (destination && !IsOpen(*destination)) return -0.9f;
   return static_cast<float>(task.Completed) / static_cast<float>(task.Conditions);
 }
 
 }  // namespace
 
 void DailyQuestAndAchievementView::Describe(engine::Description<DailyQuestAndAchievementView>& d) {
-  FIELDS(tabs, list, questBadge, achievementBadge, daysEnd, close, title, description, rewardAmount, progressLabel,
+  FIELDS(tabs, list, questBadge, achievementBadge, finalQuest, close, title, description, rewardAmount, progressLabel,
          rewardIcon, progress, claimButton, claimText, timer);
-  OPERATIONS(ClaimDaysEnd);
+  OPERATIONS(ClaimFinalQuest);
 }
 
 void DailyQuestAndAchievementView::OnCreate() {
-  Follow(Quests().OnChanged);
-  Follow(Achievements().OnChanged);
-  Follow(tabs->OnTabSelected);
+  RefreshOn(Quests().OnChanged);
+  RefreshOn(Achievements().OnChanged);
+  RefreshOn(tabs->OnTabSelected);
 }
 
 void DailyQuestAndAchievementView::OnUpdate() {
@@ -65,30 +65,30 @@ void DailyQuestAndAchievementView::OnUpdate() {
   Quests().TryToUpdateDailyQuests();
 }
 
-bool DailyQuestAndAchievementView::AreQuests() const {
+bool DailyQuestAndAchievementView::ShowsQuests() const {
   return tabs->Selected() == "Today";
 }
 
 void DailyQuestAndAchievementView::Refresh() {
-  std::vector<Task> tasks = AreQuests() ? Quests().GetDailyQuests() : Achievements().GetAchievements();
-  constexpr float cornerOfQuests = 584, cornerOfAchievements = 336;
-  close->SetPlace({AreQuests() ? cornerOfQuests : cornerOfAchievements, close->Place().y});
-  daysEnd->SetActive(AreQuests());
-  if (AreQuests()) ShowDaysEnd(tasks);
+  std::vector<Task> tasks = ShowsQuests() ? Quests().GetDailyQuests() : Achievements().GetAchievements();
+  constexpr float closeButtonForQuests = 584, closeButtonForAchievements = 336;
+  close->SetPlace({ShowsQuests() ? closeButtonForQuests : closeButtonForAchievements, close->Place().y});
+  finalQuest->SetActive(ShowsQuests());
+  if (ShowsQuests()) ShowFinalQuest(tasks);
   questBadge->SetActive(Quests().HasAnyClaimTasks());
   achievementBadge->SetActive(Achievements().HasAnyClaimTasks());
 
   // Completed achievements are hidden to make room for others.
   std::erase_if(tasks, [this](const Task& task) {
-    return task.TaskId == TaskIDs::CompleteNDailies || (!AreQuests() && task.Status == TaskStatus::Done);
+    return task.TaskId == TaskIDs::CompleteNDailies || (!ShowsQuests() && task.Status == TaskStatus::Done);
   });
-  std::ranges::stable_sort(tasks, std::greater(), Weight);
+  std::ranges::stable_sort(tasks, std::greater(), Priority);
   list->ShowEach<TaskDataView>(std::move(tasks), [](TaskDataView& row, const Task& task) { row.Show(task); });
 }
 
-void DailyQuestAndAchievementView::ShowDaysEnd(const std::vector<Task>& quests) {
+void DailyQuestAndAchievementView::ShowFinalQuest(const std::vector<Task>& quests) {
   const auto found = std::ranges::find(quests, TaskIDs::CompleteNDailies, &Task::TaskId);
-  daysEnd->SetActive(found != quests.end());
+  finalQuest->SetActive(found != quests.end());
   if (found == quests.end()) return;
   title->SetText(engine::Translate(found->Title));
   rewardIcon->SetIcon(IconOf(found->Reward));
@@ -98,24 +98,25 @@ void DailyQuestAndAchievementView::ShowDaysEnd(const std::vector<Task>& quests) 
   progressLabel->SetText(fmt::format("{} / {}", found->Completed, found->Conditions));
   const bool isDone = found->Status == TaskStatus::Done;
   const char* whyNot = isDone ? "uilabel_textnotification_taskrewardtaken" : "refusal_dayisopen";
-  claimButton->Refuse(found->Status == TaskStatus::Claim ? "" : whyNot);
+  claimButton->SetDisabledReason(found->Status == TaskStatus::Claim ? "" : whyNot);
   claimText->SetText(
       engine::Translate(isDone ? "uilabel_achievements_button_done" : "uilabel_achievements_button_claim"));
 }
 
 void DailyQuestAndAchievementView::Claim(TaskIDs kind) {
   taps.Begin();
-  const model::Loot won = AreQuests() ? Quests().GetReward(kind) : Achievements().GetReward(kind);
+  const model::Loot won = ShowsQuests() ? Quests().GetReward(kind) : Achievements().GetReward(kind);
   if (!won.empty()) Gui().Notify(TextNotificationType::TaskRewardTaken);
 }
 
 // After a reward is claimed, another task moves under the pointer. A double tap must not press that one too.
-void DailyQuestAndAchievementView::Go(const TaskWay& way) {
+void DailyQuestAndAchievementView::Go(const TaskDestination& destination) {
   if (taps.IsSecond()) return;
   Close();
-  app::App::FSM().Event(way.event);
-  if (way.kind == TaskIDs::RecycleNItems) Gui().Screen<InventoryInterface>().ShowEquipments();
-  if (way.kind == TaskIDs::MakeAnAttemptToImproveTheStoneNTimes) Gui().Screen<InventoryInterface>().ShowResources();
+  app::App::FSM().Event(destination.event);
+  if (destination.kind == TaskIDs::RecycleNItems) Gui().Screen<InventoryInterface>().ShowEquipments();
+  if (destination.kind == TaskIDs::MakeAnAttemptToImproveTheStoneNTimes)
+    Gui().Screen<InventoryInterface>().ShowResources();
 }
 
 }  // namespace ui

@@ -15,7 +15,7 @@ namespace ui {
 class ScrolledGrid;
 class TabsHolder;
 class TimerView;
-struct TaskWay;
+struct TaskDestination;
 
 // Today's quests, or the hero's achievements. Claimable ones come first, followed by those closest to completion. The
 // quest to complete the other quests has a panel of its own, with the time left for all of them.
@@ -28,19 +28,19 @@ class DailyQuestAndAchievementView : public Screen {
   void Leave() override { Close(); }
 
   void Claim(config::TaskIDs kind);
-  void ClaimDaysEnd() { Claim(config::TaskIDs::CompleteNDailies); }
-  void Go(const TaskWay& way);
+  void ClaimFinalQuest() { Claim(config::TaskIDs::CompleteNDailies); }
+  void Go(const TaskDestination& destination);
 
  private:
   void Refresh() override;
-  bool AreQuests() const;
-  void ShowDaysEnd(const std::vector<model::Task>& quests);
+  bool ShowsQuests() const;
+  void ShowFinalQuest(const std::vector<model::Task>& quests);
 
   DoubleTap taps;
   engine::Ref<TabsHolder> tabs;
   engine::Ref<ScrolledGrid> list;
   engine::Ref<engine::Object> questBadge, achievementBadge;
-  engine::Ref<engine::Object> daysEnd;
+  engine::Ref<engine::Object> finalQuest;
   engine::Ref<engine::Panel> close;
   engine::Ref<engine::Label> title, description, rewardAmount, progressLabel, claimText;
   engine::Ref<engine::Icon> rewardIcon;

@@ -9,10 +9,10 @@
 #include "engine/ui/Group.h"
 #include "engine/ui/Panel.h"
 #include "game/app/App.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Icons.h"
 #include "game/ui/screens/quests/DailyQuestAndAchievementView.h"
-#include "game/ui/screens/quests/TaskWay.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Icons.h"
+#include "game/ui/screens/quests/TaskDestination.h"
 
 namespace ui {
 
@@ -43,35 +43,39 @@ void TaskDataView::Show(const model::Task& task) {
   rewardCount->SetText(fmt::format("×{}", task.RewardCount));
   title->SetText(engine::Translate(task.Title));
   description->SetText(DescriptionOf(task));
-  const TaskWay* way = FindWay(kind);
-  goButton->Owner().SetActive(task.Status == TaskStatus::Go && way);
-  if (way) ShowWay(*way);
+  const TaskDestination* destination = FindDestination(kind);
+  goButton->Owner().SetActive(task.Status == TaskStatus::Go && destination);
+  if (destination) ShowDestination(*destination);
   claimButton->SetActive(task.Status == TaskStatus::Claim);
   done->SetActive(task.Status == TaskStatus::Done);
-  const bool answers = task.Status == TaskStatus::Claim || (goButton->Owner().ActiveSelf() && IsOpen(*way));
-  Owner().Need<engine::Button>().SetEnabled(answers);
-  Owner().Need<engine::Panel>().SetStyle(answers ? engine::PanelStyle::Row : engine::PanelStyle::Recess);
+  const bool isClickable = task.Status == TaskStatus::Claim || (goButton->Owner().ActiveSelf() && IsOpen(*destination));
+  Owner().Need<engine::Button>().SetEnabled(isClickable);
+  Owner().Need<engine::Panel>().SetStyle(isClickable ? engine::PanelStyle::Row : engine::PanelStyle::Recess);
 }
 
-void TaskDataView::ShowWay(const TaskWay& way) {
-  const int lesson = way.gate ? app::App::Service<app::Gates>().LevelOf(*way.gate) : 0;
-  const int firstLevel = std::max(way.firstLevel(), lesson);
+void TaskDataView::ShowDestination(const TaskDestination& destination) {
+  const int lesson = destination.gate ? app::App::Service<app::Gates>().LevelOf(*destination.gate) : 0;
+  const int firstLevel = std::max(destination.firstLevel(), lesson);
   std::string whyNot;
   if (Hero().Level() < firstLevel) whyNot = engine::Translate("uilabel_menuview_fromlevelformat", firstLevel);
   goText->SetText(whyNot.empty() ? engine::Translate("uilabel_achievements_button_go") : whyNot);
-  goButton->Refuse(!whyNot.empty() || IsOpen(way) ? whyNot : "refusal_later");
+  if (whyNot.empty() && !IsOpen(destination)) whyNot = "refusal_later";
+  goButton->SetDisabledReason(whyNot);
 }
 
 void TaskDataView::Press() {
-  claimButton->ActiveSelf() ? Claim() : Go();
+  if (claimButton->ActiveSelf())
+    Claim();
+  else
+    Go();
 }
 
 void TaskDataView::Go() {
-  Owner().GetAbove<DailyQuestAndAchievementView>()->Go(*FindWay(kind));
+  Owner().GetInAncestors<DailyQuestAndAchievementView>()->Go(*FindDestination(kind));
 }
 
 void TaskDataView::Claim() {
-  Owner().GetAbove<DailyQuestAndAchievementView>()->Claim(kind);
+  Owner().GetInAncestors<DailyQuestAndAchievementView>()->Claim(kind);
 }
 
 }  // namespace ui

@@ -6,7 +6,7 @@
 
 namespace ui {
 
-struct TaskWay;
+struct TaskDestination;
 
 // A quest or achievement in the list, with its goal and reward. Its button claims the reward, or leads to the place
 // where the task can be done.
@@ -19,7 +19,7 @@ class TaskDataView : public engine::Component {
   void Claim();
 
  private:
-  void ShowWay(const TaskWay& way);
+  void ShowDestination(const TaskDestination& destination);
 
   config::TaskIDs kind{};
   engine::Ref<engine::Icon> awardIcon;

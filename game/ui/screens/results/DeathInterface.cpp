@@ -7,8 +7,8 @@
 #include "game/app/App.h"
 #include "game/app/Gates.h"
 #include "game/model/items/BetterGear.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Stuff.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Stuff.h"
 
 namespace ui {
 
@@ -17,7 +17,7 @@ void DeathInterface::Describe(engine::Description<DeathInterface>& d) {
 }
 
 void DeathInterface::Open() {
-  ++falls;
+  ++deaths;
   ResultWindow::Open();
 }
 
@@ -38,9 +38,9 @@ void DeathInterface::Refresh() {
   const auto& gates = app::App::Service<app::Gates>();
   const bool losesScrolls = Hero().CurrentScrolls > 0 && !gates.IsOpen(app::Gate::IsUseExpToPortalSlider);
   const char* term = losesScrolls ? "uilabel_deathview_description" : "uilabel_deathview_nothinglost";
-  if (falls > 1 && gates.IsOpen(app::Gate::IsSlotEquipInteractive) && HasBetterGear())
+  if (deaths > 1 && gates.IsOpen(app::Gate::IsSlotEquipInteractive) && HasBetterGear())
     term = "uilabel_deathview_gear";
-  else if (falls > 1 && gates.IsOpen(app::Gate::IsSkillUpgraded) && CanLearnSkill())
+  else if (deaths > 1 && gates.IsOpen(app::Gate::IsSkillUpgraded) && CanLearnSkill())
     term = "uilabel_deathview_skill";
   line->SetText(engine::Translate(term));
 }

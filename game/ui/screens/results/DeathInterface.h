@@ -14,7 +14,7 @@ class DeathInterface : public ResultWindow {
   void Refresh() override;
 
   engine::Ref<engine::Label> line;
-  int falls = 0;
+  int deaths = 0;
 };
 
 }  // namespace ui

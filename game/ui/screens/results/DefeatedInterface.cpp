@@ -25,16 +25,16 @@ void DefeatedInterface::Resurrect() {
 }
 
 void DefeatedInterface::Refresh() {
-  const bool isLate = app::App::Game().Fight.TimeLeft() == 0.0f;
-  line->SetText(Told(isLate ? told.late : told.line));
-  const bool canRise = told.canResume && !app::App::Game().Level()->PlayerWasResurrectedDuringBossFight &&
-                       Videos().Resurrection.IsAvailable();
-  resurrect->Owner().SetActive(canRise);
-  resume->Owner().SetActive(told.canResume);
-  retry->Owner().SetActive(told.canRetry);
-  back->Owner().SetActive(!told.canResume);
-  back->SetFlexible({told.canRetry ? 0.0f : 1.0f, 0});
-  ShowWayBack(back->Owner(), !told.canRetry);
+  const bool isTimeUp = app::App::Game().Fight.TimeLeft() == 0.0f;
+  line->SetText(FormatText(isTimeUp ? outcome.timeUpLine : outcome.line));
+  const bool canResurrect = outcome.canResume && !app::App::Game().Level()->PlayerWasResurrectedDuringBossFight &&
+                            Videos().Resurrection.IsAvailable();
+  resurrect->Owner().SetActive(canResurrect);
+  resume->Owner().SetActive(outcome.canResume);
+  retry->Owner().SetActive(outcome.canRetry);
+  back->Owner().SetActive(!outcome.canResume);
+  back->SetFlexible({outcome.canRetry ? 0.0f : 1.0f, 0});
+  ShowBackButton(back->Owner(), !outcome.canRetry);
 }
 
 }  // namespace ui

@@ -11,9 +11,9 @@
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/presentation/texts/LKeys.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/controls/ShowEach.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Stuff.h"
 
 namespace ui {
 
@@ -23,10 +23,10 @@ using engine::Translate;
 namespace {
 
 int Gained(config::AttributeEnum attribute) {
-  const combat::Creature& numbers = App::Game().Player()->Parameters();
+  const combat::Creature& stats = App::Game().Player()->Parameters();
   const int level = Hero().Level(), before = std::max(level - 1, 1);
-  return static_cast<int>(numbers.GetAttributeBaseValue(attribute, level) -
-                          numbers.GetAttributeBaseValue(attribute, before));
+  return static_cast<int>(stats.GetAttributeBaseValue(attribute, level) -
+                          stats.GetAttributeBaseValue(attribute, before));
 }
 
 // At first, the inventory button takes new players to the skills. Once they can change gear, the skills are locked
@@ -39,23 +39,23 @@ bool CanLearn() {
 // First the skills that can be learnt from this level on, then those that can be upgraded, as many as fit on the
 // screen.
 std::vector<InfoView::Info> SkillsOfThisLevel() {
-  constexpr size_t room = 9;
+  constexpr size_t maxSkills = 9;
   if (!CanLearn()) return {};
   const config::PlayerAttacksStuff& stuff = Stuff().PlayerAttacks;
   const int level = Hero().Level();
-  std::vector<InfoView::Info> open, better;
+  std::vector<InfoView::Info> learnable, upgradable;
   for (const auto& [id, group] : stuff.SkillGroups) {
     if (group.PlayerClass != Hero().Class) continue;
     const std::string name = Translate(group.LocaleID);
-    if (group.UnlockLevel == level) open.push_back({.icon = group.UIID, .name = name});
+    if (group.UnlockLevel == level) learnable.push_back({.icon = group.UIID, .name = name});
     const auto learnt = Hero().FindSkill(id);
     if (!learnt || Hero().IsMaxUpgrade(id) || stuff.GetSkillUpgradeLevel(id, learnt->Level()) != level) continue;
-    better.push_back(
+    upgradable.push_back(
         {.icon = group.UIID, .name = Translate("uilabel_levelupview_skilllevel", name, learnt->Level() + 1)});
   }
-  open.insert(open.end(), better.begin(), better.end());
-  if (open.size() > room) open.resize(room);
-  return open;
+  learnable.insert(learnable.end(), upgradable.begin(), upgradable.end());
+  if (learnable.size() > maxSkills) learnable.resize(maxSkills);
+  return learnable;
 }
 
 }  // namespace
@@ -69,7 +69,7 @@ void LevelUpView::Show(int newSkillPoints) {
   skillPoints = newSkillPoints;
 }
 
-bool LevelUpView::HoldsGame() const {
+bool LevelUpView::PausesGame() const {
   return !App::Game().Fight.IsWon();
 }
 

@@ -11,7 +11,7 @@ class LevelUpView : public Window {
  public:
   static void Describe(engine::Description<LevelUpView>& d);
   std::string_view WindowName() const override { return "LevelUp"; }
-  bool HoldsGame() const override;  // unless the fight is already won
+  bool PausesGame() const override;  // unless the fight is already won
 
   void Show(int newSkillPoints);
 

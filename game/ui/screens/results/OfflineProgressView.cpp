@@ -16,12 +16,12 @@
 #include "game/model/loot/LootManager.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Advertisements.h"
+#include "game/ui/common/CellView.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Stuff.h"
+#include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/InfoView.h"
 #include "game/ui/controls/ShowEach.h"
-#include "game/ui/things/CellView.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Stuff.h"
-#include "game/ui/things/VideoButton.h"
 
 namespace ui {
 
@@ -32,7 +32,7 @@ using presentation::NumberFormatter::Format;
 
 namespace {
 
-constexpr float counting = 0.6f;  // seconds
+constexpr float countDuration = 0.6f;  // seconds
 
 struct Gain {
   const char *icon, *term;
@@ -79,14 +79,14 @@ void OfflineProgressView::Show(OfflineResult earned) {
 void OfflineProgressView::CountUp(OfflineResult earned) {
   before = std::exchange(result, std::move(earned));
   counted = 0;
-  MarkOld();
+  Invalidate();
 }
 
 void OfflineProgressView::Double() {
   shop::Advertisement& video = app::Session<shop::Advertisements>().DoubleOfflineReward;
   video.Show([this, reward = static_cast<float>(video.Map.Reward)] {
     OfflineResult all = result;
-    app::Session<model::OfflineMode>().MultiplyOfflineResult(all, reward, App::Game().Player()->LootFinder());
+    app::Session<model::OfflineMode>().MultiplyOfflineResult(all, reward, App::Game().Player()->LootRecipient());
     App::Data().ForceSave();  // so that the same offline time is never paid twice
     isDoubled = true;
     CountUp(std::move(all));
@@ -94,7 +94,7 @@ void OfflineProgressView::Double() {
 }
 
 void OfflineProgressView::OnUpdate() {
-  if (counted >= counting) return;
+  if (counted >= countDuration) return;
   counted += engine::Time::RealDelta();
   ShowGains();
 }
@@ -109,17 +109,16 @@ void OfflineProgressView::Refresh() {
 }
 
 void OfflineProgressView::ShowGains() {
-  const float share = std::min(1.0f, counted / counting);
-  std::vector<InfoView::Info> figures;
-  for (const Gain& shown : gains) {
-    const int from = before.*shown.amount, to = result.*shown.amount;
-    const int now = from + static_cast<int>(share * static_cast<float>(to - from));
+  const float progress = std::min(1.0f, counted / countDuration);
+  std::vector<InfoView::Info> infos;
+  for (const Gain& each : gains) {
+    const int from = before.*each.amount, to = result.*each.amount;
+    const int now = from + static_cast<int>(progress * static_cast<float>(to - from));
     if (to > 0)
-      figures.push_back({.icon = shown.icon,
-                         .name = Translate(shown.term),
-                         .value = shown.isExact ? std::to_string(now) : Format(now)});
+      infos.push_back(
+          {.icon = each.icon, .name = Translate(each.term), .value = each.isExact ? std::to_string(now) : Format(now)});
   }
-  InfoView::ShowAll(gain, figures);
+  InfoView::ShowAll(gain, infos);
 }
 
 void OfflineProgressView::ShowOperations() {
@@ -129,11 +128,11 @@ void OfflineProgressView::ShowOperations() {
 }
 
 void OfflineProgressView::ShowBestGear() {
-  constexpr size_t room = 4;
+  constexpr size_t maxCells = 4;
   const model::BetterGear better(Hero().Inventory, Hero().Equipment);
   std::vector<const model::Item*> best;
   for (const model::LootInfo& entry : result.Loot)
-    if (best.size() < room && better.Has(entry.Item.get())) best.push_back(entry.Item.get());
+    if (best.size() < maxCells && better.Has(entry.Item.get())) best.push_back(entry.Item.get());
   bestGear->SetActive(!best.empty());
   ShowEach(item, best, [](CellView& cell, const model::Item* gear) { cell.Show(gear, true); });
 }

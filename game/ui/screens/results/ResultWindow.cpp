@@ -5,7 +5,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/config/Locations.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -16,12 +16,12 @@ void ResultWindow::Leave() {
   Gui().ShowExitScreen();
 }
 
-std::string ResultWindow::Told(const char* term) {
+std::string ResultWindow::FormatText(const char* term) {
   const config::DungeonLocation& location = *app::App::Game().Location();
-  return Translate(term, location.Foe(), Translate(location.LocaleID));
+  return Translate(term, location.EnemyName(), Translate(location.LocaleID));
 }
 
-void ResultWindow::ShowWayBack(engine::Object& button, bool isOnlyWay) {
+void ResultWindow::ShowBackButton(engine::Object& button, bool isOnlyWay) {
   SetMain(button, isOnlyWay);
   button.Need<engine::Hotkey>().SetKey(isOnlyWay ? engine::Key::Enter : engine::Key::None);
 }

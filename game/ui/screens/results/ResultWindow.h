@@ -12,9 +12,9 @@ class ResultWindow : public Window {
 
  protected:
   // Translates a term in which {0} is the opponent in this location and {1} the name of the location.
-  static std::string Told(const char* term);
+  static std::string FormatText(const char* term);
   // Highlights a button that leads back, but only if there is no other way on.
-  static void ShowWayBack(engine::Object& button, bool isOnlyWay);
+  static void ShowBackButton(engine::Object& button, bool isOnlyWay);
 };
 
 }  // namespace ui

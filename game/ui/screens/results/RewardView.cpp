@@ -4,9 +4,9 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "game/ui/common/CellView.h"
 #include "game/ui/controls/Motion.h"
 #include "game/ui/screens/offers/ProductFigure.h"
-#include "game/ui/things/CellView.h"
 
 namespace ui {
 
@@ -17,22 +17,22 @@ void RewardView::Describe(engine::Description<RewardView>& d) {
 
 void RewardView::Show(account::GivenReward given) {
   reward = std::move(given);
-  place = 0;
-  MarkOld();
+  index = 0;
+  Invalidate();
 }
 
 void RewardView::Leave() {
-  if (++place >= Count()) return Close();
-  MarkOld();
+  if (++index >= Count()) return Close();
+  Invalidate();
 }
 
 void RewardView::Refresh() {
   sourceTitle->SetText(engine::Translate(reward.title.empty() ? "uilabel_reward_title" : reward.title));
-  counter->SetText(Count() > 1 ? fmt::format("{} / {}", place + 1, Count()) : "");
-  const bool isCompanion = place >= reward.things.size();
+  counter->SetText(Count() > 1 ? fmt::format("{} / {}", index + 1, Count()) : "");
+  const bool isCompanion = index >= reward.items.size();
   thing->Owner().SetActive(!isCompanion);
   companion->Owner().SetActive(isCompanion && reward.companion);
-  if (!isCompanion) thing->Show(reward.things[place].get());
+  if (!isCompanion) thing->Show(reward.items[index].get());
   if (isCompanion && reward.companion) companion->Show(*reward.companion);
   Motion::PlayAll(Owner(), "Come");
 }

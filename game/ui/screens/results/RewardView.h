@@ -18,10 +18,10 @@ class RewardView : public Window {
 
  private:
   void Refresh() override;
-  size_t Count() const { return reward.things.size() + (reward.companion ? 1 : 0); }
+  size_t Count() const { return reward.items.size() + (reward.companion ? 1 : 0); }
 
   account::GivenReward reward;
-  size_t place = 0;
+  size_t index = 0;
   engine::Ref<engine::Label> sourceTitle, counter;
   engine::Ref<CellView> thing;
   engine::Ref<ProductFigure> companion;

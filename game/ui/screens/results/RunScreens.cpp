@@ -7,12 +7,12 @@
 #include "game/config/Locations.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
+#include "game/ui/common/Hero.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/results/DeathInterface.h"
 #include "game/ui/screens/results/DefeatedInterface.h"
 #include "game/ui/screens/results/LevelUpView.h"
 #include "game/ui/screens/results/VictoryInterface.h"
-#include "game/ui/things/Hero.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -24,8 +24,8 @@ GuiManager& RunScreens::Gui() const {
 }
 
 void RunScreens::Init() {
-  ingame = Owner().GetBelow<IngameInterface>();
-  ingame->Follow(app::App::Game());
+  ingame = Owner().GetInSubtree<IngameInterface>();
+  ingame->ListenTo(app::App::Game());
   Gui().LeaveRun = [this] { return ingame->Owner().Active() && ingame->Leave(); };
   Listen(Hero().OnLevelChanged, [this] { OnLevelReached(); });
 }
@@ -37,12 +37,12 @@ IngameInterface& RunScreens::Ingame() const {
 void RunScreens::ShowIngame() {
   ingame->SetInteractable(true);
   ingame->Activate();
-  Gui().OnWindow.RaiseEach("Ingame", true);
+  Gui().OnWindow.RaiseSafely("Ingame", true);
 }
 
 void RunScreens::HideIngame() {
   ingame->Deactivate();
-  Gui().OnWindow.RaiseEach("Ingame", false);
+  Gui().OnWindow.RaiseSafely("Ingame", false);
 }
 
 // Saves first, so that the player can't lose a level that was already announced.
@@ -65,7 +65,7 @@ engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
 // Rewards that the game server hasn't sent yet are shown later.
 static model::Spoils TakeSpoils(const Victory& victory) {
   model::Spoils won = std::exchange(app::Session<model::Balance>().Spoils, {});
-  auto given = victory.given ? app::Session<account::Rewards>().TakeGiven(*victory.given) : std::nullopt;
+  auto given = victory.given ? app::Session<account::Rewards>().TakeUnseen(*victory.given) : std::nullopt;
   if (given) won.Treasure = std::move(given->loot);
   return won;
 }

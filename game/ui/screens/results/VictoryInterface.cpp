@@ -10,9 +10,9 @@
 #include "game/app/Gates.h"
 #include "game/model/items/BetterGear.h"
 #include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/common/CellView.h"
+#include "game/ui/common/Hero.h"
 #include "game/ui/controls/ShowEach.h"
-#include "game/ui/things/CellView.h"
-#include "game/ui/things/Hero.h"
 
 namespace ui {
 
@@ -22,24 +22,27 @@ using Kinds = model::LootInfo::Kinds;
 
 namespace {
 
-constexpr float gainsCounted = 0.6f, firstItem = 0.35f, betweenItems = 0.09f, arriving = 0.18f;  // seconds
+constexpr float gainsDuration = 0.6f, firstItemDelay = 0.35f, itemInterval = 0.09f, itemDuration = 0.18f;  // seconds
 
 // An item pops in slightly too large, then settles at its normal size.
-float SizeAfter(float seconds) {
-  constexpr float start = 0.6f, most = 1.08f, turn = 0.7f;
-  const float share = std::min(seconds / arriving, 1.0f);
-  if (share <= 0) return 0;
-  return share < turn ? engine::Lerp(start, most, share / turn) : engine::Lerp(most, 1, (share - turn) / (1 - turn));
+float ScaleAfter(float seconds) {
+  constexpr float start = 0.6f, overshoot = 1.08f, turningPoint = 0.7f;
+  const float progress = std::min(seconds / itemDuration, 1.0f);
+  if (progress <= 0) return 0;
+  return progress < turningPoint ? engine::Lerp(start, overshoot, progress / turningPoint)
+                                 : engine::Lerp(overshoot, 1, (progress - turningPoint) / (1 - turningPoint));
 }
 
 int GoldIn(const model::Loot& loot) {
   int gold = 0;
-  for (const model::LootInfo& entry : loot) gold += entry.Kind == Kinds::Soft ? entry.Amount : 0;
+  for (const model::LootInfo& entry : loot) {
+    if (entry.Kind == Kinds::Soft) gold += entry.Amount;
+  }
   return gold;
 }
 
 // The contents of the cells. Gold is shown separately.
-model::LootView ThingsIn(model::Loot loot) {
+model::LootView ItemsIn(model::Loot loot) {
   std::erase_if(loot, [](const model::LootInfo& entry) { return entry.Kind == Kinds::Soft; });
   return ViewOf(loot);
 }
@@ -51,14 +54,14 @@ void VictoryInterface::Describe(engine::Description<VictoryInterface>& d) {
 }
 
 void VictoryInterface::Show(model::Spoils won, const Victory& victory) {
-  Show(std::move(won), Told(victory.line));
-  ways = victory;
+  Show(std::move(won), FormatText(victory.line));
+  outcome = victory;
 }
 
 void VictoryInterface::Show(model::Spoils won, std::string_view howSkipped) {
   spoils = std::move(won);
   whatHappened = howSkipped;
-  ways = {.next = "ok"};
+  outcome = {.next = "ok"};
   shownFor = 0;
 }
 
@@ -72,30 +75,30 @@ void VictoryInterface::Refresh() {
 }
 
 void VictoryInterface::RefreshLoot() {
-  const model::LootView things = ThingsIn(spoils.Treasure);
+  const model::LootView items = ItemsIn(spoils.Treasure);
   const model::BetterGear better(Hero().Inventory, Hero().Equipment);
-  count->SetText(Translate("uilabel_victoryview_items", things.size()));
-  ShowEach(item, things, [&](CellView& cell, const auto& thing) { cell.Show(thing.get(), better.Has(thing.get())); });
+  count->SetText(Translate("uilabel_victoryview_items", items.size()));
+  ShowEach(item, items, [&](CellView& cell, const auto& each) { cell.Show(each.get(), better.Has(each.get())); });
 }
 
 void VictoryInterface::RefreshButtons() {
-  const bool leadsOn = *ways.next, leadsBack = *ways.back;
+  const bool leadsOn = !std::string_view(outcome.next).empty(), leadsBack = !std::string_view(outcome.back).empty();
   next->Owner().SetActive(leadsOn);
-  next->Owner().Need<engine::Button>().Refuse(ways.hasNext() ? "" : "refusal_towertop");
-  nextText->SetText(Translate(ways.next));
+  next->Owner().Need<engine::Button>().SetDisabledReason(outcome.hasNext() ? "" : "refusal_towertop");
+  nextText->SetText(Translate(outcome.next));
   back->Owner().SetActive(leadsBack);
   back->SetFlexible({leadsOn ? 0.0f : 1.0f, 0});
-  back->Owner().Need<engine::Button>().Refuse(
+  back->Owner().Need<engine::Button>().SetDisabledReason(
       App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable) ? "" : "refusal_later");
-  backIcon->SetIcon(ways.backIcon);
-  backText->SetText(Translate(ways.back));
+  backIcon->SetIcon(outcome.backIcon);
+  backText->SetText(Translate(outcome.back));
 
-  ShowWayBack(back->Owner(), !leadsOn || !ways.hasNext());
+  ShowBackButton(back->Owner(), !leadsOn || !outcome.hasNext());
 }
 
 void VictoryInterface::ShowGains() {
-  const auto counted = [share = std::min(1.0f, shownFor / gainsCounted)](int all) {
-    return presentation::NumberFormatter::Format(std::trunc(share * static_cast<float>(all)));
+  const auto counted = [progress = std::min(1.0f, shownFor / gainsDuration)](int all) {
+    return presentation::NumberFormatter::Format(std::trunc(progress * static_cast<float>(all)));
   };
   experience->Owner().SetActive(spoils.Experience > 0);
   experience->SetText(Translate("uilabel_victoryview_experience", counted(spoils.Experience)));
@@ -105,13 +108,13 @@ void VictoryInterface::ShowGains() {
 
 void VictoryInterface::OnUpdate() {
   const auto& cells = item->Owner().Parent()->Children();
-  if (shownFor > firstItem + betweenItems * static_cast<float>(cells.size()) + arriving) return;
+  if (shownFor > firstItemDelay + itemInterval * static_cast<float>(cells.size()) + itemDuration) return;
   shownFor += engine::Time::RealDelta();
   ShowGains();
-  float due = firstItem;
+  float due = firstItemDelay;
   for (const auto& cell : cells) {
-    cell->SetScale(SizeAfter(shownFor - due));
-    due += betweenItems;
+    cell->SetScale(ScaleAfter(shownFor - due));
+    due += itemInterval;
   }
 }
 

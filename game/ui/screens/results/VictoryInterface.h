@@ -18,7 +18,7 @@ class CellView;
 // The text for a victory, and the buttons that lead on. A button without text is hidden, and the other one fills the
 // row.
 struct Victory {
-  const char* line = "";                  // term for `ResultWindow::Told`
+  const char* line = "";                  // term for `ResultWindow::FormatText`
   const char *backIcon = "", *back = "";  // back to where the hero came from
   const char* next = "";
   bool (*hasNext)() = [] { return true; };
@@ -43,7 +43,7 @@ class VictoryInterface : public ResultWindow {
 
   model::Spoils spoils;
   std::string whatHappened;
-  Victory ways;
+  Victory outcome;
   float shownFor = 0;  // real seconds
   engine::Ref<engine::Label> line, level, experience, gold, count, backText, nextText;
   engine::Ref<engine::Bar> progress;

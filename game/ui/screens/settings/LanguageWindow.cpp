@@ -14,7 +14,7 @@ void LanguageWindow::Describe(engine::Description<LanguageWindow>& d) {
 }
 
 void LanguageWindow::Refresh() {
-  languages->LightTab(app::App::Service<LocalizationModel>().CurrentLanguage());
+  languages->SelectTabSilently(app::App::Service<LocalizationModel>().CurrentLanguage());
 }
 
 void LanguageWindow::Apply() {

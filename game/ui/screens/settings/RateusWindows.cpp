@@ -3,7 +3,7 @@
 #include "engine/data/ServiceSettings.h"
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
-#include "game/app/Told.h"
+#include "game/app/PlayerActions.h"
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
 #include "game/ui/controls/BrowserLink.h"
@@ -28,13 +28,13 @@ void RateusWindows::Open() {
 
 void RateusWindows::OnGoRate() {
   app::App::Data().Player().Record().RateUs = true;
-  app::App::Data().Context().Changed();
+  app::App::Data().Context().MarkChanged();
   Close();
   ShowPage(Gui(), StorePage());
 }
 
 void RateusWindows::OnClosed() {
-  Gui().Tell(app::told::GameRated);
+  Gui().ReportAction(app::actions::GameRated);
 }
 
 }  // namespace ui

@@ -9,7 +9,7 @@ class RateusWindows : public Window {
  public:
   static void Describe(engine::Description<RateusWindows>& d);
   void Open() override;
-  bool HoldsGame() const override { return true; }  // it opens in the middle of a run
+  bool PausesGame() const override { return true; }  // it opens in the middle of a run
   void OnGoRate();
   void OnClosed() override;
 

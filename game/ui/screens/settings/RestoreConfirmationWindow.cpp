@@ -5,14 +5,14 @@
 #include "game/app/App.h"
 #include "game/config/CharactersStuff.h"
 #include "game/model/account/Data.h"
-#include "game/model/account/EarlierSaves.h"
+#include "game/model/account/SaveMigration.h"
 #include "game/model/save/Save.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/presentation/texts/TimeFormat.h"
+#include "game/ui/common/Icons.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/controls/ShowEach.h"
-#include "game/ui/things/Icons.h"
-#include "game/ui/things/Names.h"
-#include "game/ui/things/Stuff.h"
 
 namespace ui {
 
@@ -38,11 +38,11 @@ void RestoreConfirmationWindow::Describe(engine::Description<RestoreConfirmation
   OPERATIONS(OnOkButtonClick);
 }
 
-void RestoreConfirmationWindow::Show(const model::save::PlayerSave& shown, std::function<void()> takeOther) {
-  auto save = std::make_shared<model::save::PlayerSave>(shown);
-  model::BringForward(*save, Stuff());
+void RestoreConfirmationWindow::Show(const model::save::PlayerSave& newOther, std::function<void()> newOnOk) {
+  auto save = std::make_shared<model::save::PlayerSave>(newOther);
+  model::MigrateSave(*save, Stuff());
   other = std::move(save);
-  onOk = std::move(takeOther);
+  onOk = std::move(newOnOk);
 }
 
 // Empty if no hero of the account has been played yet.

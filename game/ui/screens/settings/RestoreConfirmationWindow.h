@@ -30,7 +30,7 @@ class RestoreConfirmationWindowCharacterView : public engine::Component {
 class RestoreConfirmationWindow : public Window {
  public:
   static void Describe(engine::Description<RestoreConfirmationWindow>& d);
-  void Show(const model::save::PlayerSave& other, std::function<void()> onOk);
+  void Show(const model::save::PlayerSave& newOther, std::function<void()> newOnOk);
   void OnOkButtonClick();
 
  private:

@@ -12,10 +12,10 @@
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Icons.h"
 #include "game/ui/screens/settings/LanguageWindow.h"
 #include "game/ui/screens/settings/SocialsView.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Icons.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -35,7 +35,7 @@ void SettingsInterfaceScreen::OnCreate() {
   community->SetActive(SocialsView::HasPages());
 }
 
-bool SettingsInterfaceScreen::HoldsGame() const {
+bool SettingsInterfaceScreen::PausesGame() const {
   return app::App::FSM().StateName() == app::states::Game;
 }
 
@@ -54,11 +54,11 @@ void SettingsInterfaceScreen::Refresh() {
 
 void SettingsInterfaceScreen::ChangeSound() {
   app::App::Service<SoundHandler>().SetSfxVolume(soundSlider->Value(), false);
-  MarkOld();
+  Invalidate();
 }
 void SettingsInterfaceScreen::ChangeMusic() {
   app::App::Service<SoundHandler>().SetMusicVolume(musicSlider->Value(), false);
-  MarkOld();
+  Invalidate();
 }
 
 void SettingsInterfaceScreen::ShowLanguage() {

@@ -13,7 +13,7 @@ class SettingsInterfaceScreen : public Screen {
   void OnCreate() override;
   std::string_view WindowName() const override { return "Settings"; }
   void Leave() override { Close(); }
-  bool HoldsGame() const override;  // if opened during a run
+  bool PausesGame() const override;  // if opened during a run
 
   void ChangeSound();
   void ChangeMusic();

@@ -41,8 +41,8 @@ void SocialLoginController::Describe(engine::Description<SocialLoginController>&
 
 // A game started directly in a dungeon has no account.
 void SocialLoginController::OnCreate() {
-  Follow(Account().OnProfileLinkStatusChanged);
-  Owner().SetActive(!KnownName().empty() && !App::Start().IsStraightIn());
+  RefreshOn(Account().OnProfileLinkStatusChanged);
+  Owner().SetActive(!KnownName().empty() && !App::Start().StartsInFight());
 }
 
 void SocialLoginController::OnEnable() {
@@ -51,7 +51,7 @@ void SocialLoginController::OnEnable() {
 
 void SocialLoginController::SetWaiting(bool value) {
   isWaiting = value;
-  MarkOld();
+  Invalidate();
 }
 
 void SocialLoginController::Refresh() {
@@ -60,7 +60,7 @@ void SocialLoginController::Refresh() {
   const char* text = isWaiting ? "uilabel_signin_waiting" : "uilabel_signin_button";
   if (isLoggedIn && !isWaiting) text = allowLogout ? "uilabel_signin_unlink" : "uilabel_signin_status";
   buttonText->SetText(Translate(text));
-  button->Refuse(!isWaiting && (allowLogout || !isLoggedIn) ? "" : text);
+  button->SetDisabledReason(!isWaiting && (allowLogout || !isLoggedIn) ? "" : text);
 }
 
 void SocialLoginController::OnButtonClick() {
@@ -78,8 +78,8 @@ engine::Routine SocialLoginController::Login() {
     const auto linked = Account().LinkProfile(name.Value());
     co_await linked;
     if (linked.Failed())
-      TellFailure(linked.Error());
-    else if (Account().IsOther(linked.Value()))
+      ShowFailure(linked.Error());
+    else if (Account().IsOtherAccount(linked.Value()))
       OtherProfileLinked(linked.Value());
   }
   SetWaiting(false);
@@ -98,11 +98,11 @@ engine::Routine SocialLoginController::Unlink() {
   SetWaiting(true);
   const auto unlinked = Account().UnlinkProfile();
   co_await unlinked;
-  if (unlinked.Failed()) TellFailure(unlinked.Error());
+  if (unlinked.Failed()) ShowFailure(unlinked.Error());
   SetWaiting(false);
 }
 
-void SocialLoginController::TellFailure(const std::string& error) {
+void SocialLoginController::ShowFailure(const std::string& error) {
   Gui().ShowNotice(error == "401" ? "uilabel_signin_refused" : "uilabel_signin_failed");
 }
 

@@ -27,7 +27,7 @@ class SocialLoginController : public View {
   void AskForLogout();
   void OtherProfileLinked(const online::LinkProfileResponse& other);
   void LoginOtherProfile(const online::LinkProfileResponse& other);
-  void TellFailure(const std::string& error);
+  void ShowFailure(const std::string& error);
 
   bool allowLogout = false;
   bool isWaiting = false;  // for the server's answer; reset when the row appears again

@@ -25,7 +25,7 @@ void CommunityLink::Show(const std::string& name, std::string newAddress) {
 }
 
 void CommunityLink::OnPointerClick(const engine::PointerEvent&) {
-  ShowPage(*Owner().GetAbove<GuiManager>(), address);
+  ShowPage(*Owner().GetInAncestors<GuiManager>(), address);
 }
 
 bool SocialsView::HasPages() {
@@ -37,7 +37,8 @@ void SocialsView::Describe(engine::Description<SocialsView>& d) {
 }
 
 void SocialsView::Refresh() {
-  ShowEach(page, Pages(), [](CommunityLink& link, Page known) { link.Show(known["name"], known["address"]); });
+  ShowEach(page, Pages(),
+           [](CommunityLink& link, Page attributes) { link.Show(attributes["name"], attributes["address"]); });
 }
 
 }  // namespace ui

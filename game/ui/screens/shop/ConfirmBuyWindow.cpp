@@ -12,24 +12,24 @@
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/shop/Shop.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/PriceLabel.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/screens/craft/GemView.h"
 #include "game/ui/screens/shop/TheShop.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Names.h"
-#include "game/ui/things/PriceLabel.h"
 
 namespace ui {
 
 // For gems this includes their bonuses, which the name doesn't reveal.
-static std::string WordsOn(const model::Item& thing) {
-  const auto* gem = dynamic_cast<const model::Gem*>(&thing);
-  return gem ? fmt::format("{} · {}", KindOf(thing), GiftOf(gem->Attributes, "+")) : KindOf(thing);
+static std::string DescriptionOf(const model::Item& item) {
+  const auto* gem = dynamic_cast<const model::Gem*>(&item);
+  return gem ? fmt::format("{} · {}", KindOf(item), BonusesOf(gem->Attributes, "+")) : KindOf(item);
 }
 
-static bool IsThere(const model::ShopItem& good) {
+static bool IsOnSale(const model::ShopItem& shopItem) {
   const auto& goods = TheShop().Market.GetProducts();
-  const auto found = std::ranges::find(goods, good.Item, &model::ShopItem::Item);
+  const auto found = std::ranges::find(goods, shopItem.Item, &model::ShopItem::Item);
   return found != goods.end() && !found->WasSold;
 }
 
@@ -39,41 +39,41 @@ void ConfirmBuyWindow::Describe(engine::Description<ConfirmBuyWindow>& d) {
 }
 
 void ConfirmBuyWindow::OnCreate() {
-  Follow(TheShop().Market.OnProductsListUpdated);
+  RefreshOn(TheShop().Market.OnProductsListUpdated);
 }
 
-void ConfirmBuyWindow::Show(Offer shown) {
-  offer = std::move(shown);
+void ConfirmBuyWindow::Show(Offer newOffer) {
+  offer = std::move(newOffer);
   taps.Begin();
 }
 
 void ConfirmBuyWindow::Refresh() {
-  std::visit([this](const auto& each) { Write(each); }, offer);
+  std::visit([this](const auto& each) { ShowOffer(each); }, offer);
 }
 
-void ConfirmBuyWindow::Write(const model::ShopItem& good) {
-  if (!IsThere(good)) return Close();
-  const auto* gear = dynamic_cast<const model::Gear*>(good.Item.get());
-  WriteThing(*good.Item, NameOf(*good.Item), WordsOn(*good.Item), gear != nullptr);
+void ConfirmBuyWindow::ShowOffer(const model::ShopItem& shopItem) {
+  if (!IsOnSale(shopItem)) return Close();
+  const auto* gear = dynamic_cast<const model::Gear*>(shopItem.Item.get());
+  ShowDetails(*shopItem.Item, NameOf(*shopItem.Item), DescriptionOf(*shopItem.Item), gear != nullptr);
   if (gear) card->Compare(*gear, Hero().Equipment.At(gear->Slot).Held().get(), Hero().Equipment.IsBeatenBy(*gear));
-  price->Show(good.Currency, good.LowestPrice());
+  price->Show(shopItem.Currency, shopItem.LowestPrice());
 }
 
-void ConfirmBuyWindow::Write(const shop::CurrencyPack& pack) {
-  WriteThing(config::GoldItem(pack.Quantity), engine::Translate(presentation::LKeys::KeyOf(pack.TypeItem)), "", false);
+void ConfirmBuyWindow::ShowOffer(const shop::CurrencyPack& pack) {
+  ShowDetails(config::GoldItem(pack.Quantity), engine::Translate(presentation::LKeys::KeyOf(pack.TypeItem)), "", false);
   ShowPrice(*price, pack);
 }
 
-void ConfirmBuyWindow::WriteThing(const config::ICellItemView& thing, std::string_view name, std::string_view words,
-                                  bool hasNumbers) {
-  constexpr engine::Vector2 withNumbers{660, 328}, bare{400, 232};
+void ConfirmBuyWindow::ShowDetails(const config::ICellItemView& item, std::string_view name,
+                                   std::string_view description, bool hasNumbers) {
+  constexpr engine::Vector2 withNumbers{660, 328}, withoutNumbers{400, 232};
   auto& panel = card->Owner().Need<engine::Panel>();
-  ShowRarity(panel, thing.Rarity());
-  panel.SetSize(hasNumbers ? withNumbers : bare);
-  cell->Show(&thing);
+  ShowRarity(panel, item.Rarity());
+  panel.SetSize(hasNumbers ? withNumbers : withoutNumbers);
+  cell->Show(&item);
   title->SetText(name);
-  kind->SetText(words);
-  kind->SetTint(presentation::LookOf(thing.Rarity()).word);
+  kind->SetText(description);
+  kind->SetTint(presentation::LookOf(item.Rarity()).word);
   numbers->SetActive(hasNumbers);
 }
 

@@ -20,14 +20,15 @@ class ConfirmBuyWindow : public Window {
   int LowestOrder() const override { return 50; }  // above the window that offers the item
 
   using Offer = std::variant<model::ShopItem, shop::CurrencyPack>;
-  void Show(Offer shown);
+  void Show(Offer newOffer);
   void Buy();
 
  private:
   void Refresh() override;
-  void Write(const model::ShopItem& good);
-  void Write(const shop::CurrencyPack& pack);
-  void WriteThing(const config::ICellItemView& thing, std::string_view name, std::string_view words, bool hasNumbers);
+  void ShowOffer(const model::ShopItem& shopItem);
+  void ShowOffer(const shop::CurrencyPack& pack);
+  void ShowDetails(const config::ICellItemView& item, std::string_view name, std::string_view description,
+                   bool hasNumbers);
 
   Offer offer;
   DoubleTap taps;

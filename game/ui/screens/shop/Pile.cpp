@@ -4,14 +4,14 @@
 #include <vector>
 
 #include "engine/scene/Description.h"
-#include "engine/ui/Sheet.h"
+#include "engine/ui/UiAtlas.h"
 
 namespace ui {
 
 namespace {
 
 struct Spot {
-  engine::Vector2 place;  // centre of the icon
+  engine::Vector2 position;  // centre of the icon
   float size;
 };
 
@@ -36,12 +36,12 @@ void Pile::Describe(engine::Description<Pile>& d) {
 }
 
 void Pile::Paint(engine::Painter& painter) const {
-  engine::Sheet& sheet = engine::Sheet::Shared();
-  const int number = sheet.FindIcon(icon).value();
+  engine::UiAtlas& atlas = engine::UiAtlas::Shared();
+  const int iconIndex = atlas.FindIcon(icon).value();
   const engine::Vector2 middle = Local().Centre();
-  for (const auto& [place, size] : SpotsOf(count)) {
-    const engine::Vector2 corner = middle + place - engine::Vector2{size, size} / 2;
-    painter.Draw(sheet.Icon(number, size / painter.PixelHere()), {corner.x, corner.y, size, size}, colour);
+  for (const auto& [position, size] : SpotsOf(count)) {
+    const engine::Vector2 corner = middle + position - engine::Vector2{size, size} / 2;
+    painter.Draw(atlas.Icon(iconIndex, size / painter.LocalUnitsPerPixel()), {corner.x, corner.y, size, size}, colour);
   }
 }
 

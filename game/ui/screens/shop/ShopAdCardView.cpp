@@ -3,7 +3,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "game/shop/Advertisements.h"
-#include "game/ui/things/VideoButton.h"
+#include "game/ui/common/VideoButton.h"
 
 namespace ui {
 
@@ -12,8 +12,8 @@ void ShopAdCardView::Describe(engine::Description<ShopAdCardView>& d) {
   OPERATIONS(Watch);
 }
 
-void ShopAdCardView::Show(shop::Advertisement& shown) {
-  video = &shown;
+void ShopAdCardView::Show(shop::Advertisement& newVideo) {
+  video = &newVideo;
   quantity->SetText(std::to_string(video->Map.Reward));
   watch->Show(*video, engine::Translate("uilabel_shopview_button_watch"));
 }

@@ -13,7 +13,7 @@ class VideoButton;
 class ShopAdCardView : public engine::Component {
  public:
   static void Describe(engine::Description<ShopAdCardView>& d);
-  void Show(shop::Advertisement& shown);  // `shown` must exist for the whole session
+  void Show(shop::Advertisement& newVideo);  // `newVideo` must exist for the whole session
   void Watch();
 
  private:

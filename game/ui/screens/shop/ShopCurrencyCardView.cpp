@@ -5,11 +5,11 @@
 #include "engine/ui/Panel.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Shop.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/common/PriceLabel.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/screens/shop/ConfirmBuyWindow.h"
 #include "game/ui/screens/shop/Pile.h"
 #include "game/ui/screens/shop/TheShop.h"
-#include "game/ui/things/PriceLabel.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -39,10 +39,10 @@ void ShopCurrencyCardView::Describe(engine::Description<ShopCurrencyCardView>& d
   OPERATIONS(Buy);
 }
 
-void ShopCurrencyCardView::Show(const shop::CurrencyPack& shown, int size) {
+void ShopCurrencyCardView::Show(const shop::CurrencyPack& newPack, int size) {
   static const engine::Colour usual = engine::Colour::FromHex("#F4E9D2"), doubled = engine::Colour::FromHex("#FFD25A");
   static const engine::Colour quiet = engine::Colour::FromHex("#4A5672"), golden = engine::Colour::FromHex("#F0C469");
-  pack = shown;
+  pack = newPack;
   const bool isPromoted = TheShop().Promotions.FindForProduct(pack.Id) != nullptr;
   const std::string praise = isPromoted ? "" : PraiseOf(pack);
   pile->SetCount(size);
@@ -58,7 +58,7 @@ void ShopCurrencyCardView::Show(const shop::CurrencyPack& shown, int size) {
 void ShopCurrencyCardView::Buy() {
   if (taps.IsSecond()) return;
   if (pack.TypeItem == config::ShopItemMapType::Gold)
-    Owner().GetAbove<GuiManager>()->ShowPopup<ConfirmBuyWindow>(pack);
+    Owner().GetInAncestors<GuiManager>()->ShowPopup<ConfirmBuyWindow>(pack);
   else
     TheShop().Buy(pack);
 }

@@ -12,7 +12,7 @@ class PriceLabel;
 class ShopCurrencyCardView : public engine::Component {
  public:
   static void Describe(engine::Description<ShopCurrencyCardView>& d);
-  void Show(const shop::CurrencyPack& shown, int size);  // `size`: its rank among similar packs, from 1
+  void Show(const shop::CurrencyPack& newPack, int size);  // `size`: its rank among similar packs, from 1
   void Buy();
 
  private:

@@ -4,10 +4,10 @@
 #include "game/app/Session.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
+#include "game/ui/common/PriceLabel.h"
+#include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/shop/TheShop.h"
-#include "game/ui/things/PriceLabel.h"
-#include "game/ui/things/VideoButton.h"
 
 namespace ui {
 
@@ -21,13 +21,13 @@ void ShopDownPanel::Describe(engine::Description<ShopDownPanel>& d) {
 }
 
 void ShopDownPanel::OnCreate() {
-  Follow(TheShop().Market.OnProductsListUpdated);
+  RefreshOn(TheShop().Market.OnProductsListUpdated);
 }
 
 void ShopDownPanel::OnUpdate() {
   nextGoods->RefreshTimer(TheShop().Market.LeftTime());
   nextVideo->RefreshTimer(Video().LeftTime());
-  video->Refuse(Video().IsAvailable() ? "" : WhyNoVideo(Video()));
+  video->SetDisabledReason(Video().IsAvailable() ? "" : WhyNoVideo(Video()));
 }
 
 void ShopDownPanel::Refresh() {

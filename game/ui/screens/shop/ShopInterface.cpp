@@ -6,6 +6,7 @@
 #include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
+#include "game/ui/common/Hero.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/controls/TabsHolder.h"
 #include "game/ui/controls/TimerView.h"
@@ -14,15 +15,14 @@
 #include "game/ui/screens/shop/ShopItemCardView.h"
 #include "game/ui/screens/shop/SpecialShopProductCardView.h"
 #include "game/ui/screens/shop/TheShop.h"
-#include "game/ui/things/Hero.h"
 
 namespace ui {
 
 namespace {
 
-void ShowPacks(engine::Ref<ShopCurrencyCardView>& pattern, const std::vector<shop::CurrencyPack>& packs) {
+void ShowPacks(engine::Ref<ShopCurrencyCardView>& cardTemplate, const std::vector<shop::CurrencyPack>& packs) {
   int size = 0;
-  ShowEach(pattern, packs, [&size](ShopCurrencyCardView& card, const auto& pack) { card.Show(pack, ++size); });
+  ShowEach(cardTemplate, packs, [&size](ShopCurrencyCardView& card, const auto& pack) { card.Show(pack, ++size); });
 }
 
 void ShowVideo(ShopAdCardView& card, config::AdvertismentCurrency reward) {
@@ -39,12 +39,12 @@ void ShopInterface::Describe(engine::Description<ShopInterface>& d) {
 }
 
 void ShopInterface::OnCreate() {
-  Follow(TheShop().Market.OnProductsListUpdated);
-  Follow(TheShop().Special.OnProductsListUpdated);
-  Follow(TheShop().Purchases.OnGranted);
-  Follow(Offers().OnOffersModified);
-  Follow(Hero().OnLevelChanged);
-  Listen(scroll->OnChange, [this] { FollowSight(); });
+  RefreshOn(TheShop().Market.OnProductsListUpdated);
+  RefreshOn(TheShop().Special.OnProductsListUpdated);
+  RefreshOn(TheShop().Purchases.OnGranted);
+  RefreshOn(Offers().OnOffersModified);
+  RefreshOn(Hero().OnLevelChanged);
+  Listen(scroll->OnChange, [this] { UpdateTabFromScroll(); });
   Listen(tabs->OnTabSelected, [this] {
     showsAll = false;
     ShowSections();
@@ -53,7 +53,7 @@ void ShopInterface::OnCreate() {
 
 void ShopInterface::Open() {
   showsAll = true;
-  tabs->LightTab("Market");
+  tabs->SelectTabSilently("Market");
   ShowSections();
   Screen::Open();
 }
@@ -73,8 +73,8 @@ bool ShopInterface::IsShowing(config::CurrencyEnum sold) const {
 // Also scrolls back to the top.
 void ShopInterface::ShowSections() {
   scroll->Content().SetPlace({});
-  scroll->StayWithin();
-  MarkOld();
+  scroll->ClampToBounds();
+  Invalidate();
 }
 
 void ShopInterface::OnUpdate() {
@@ -82,18 +82,21 @@ void ShopInterface::OnUpdate() {
   if (!promotion) return;
   const engine::TimeSpan left = TheShop().Promotions.LeftTime(*promotion);
   promotionTimer->RefreshTimer(left);
-  if (left == engine::TimeSpan()) MarkOld();
+  if (left == engine::TimeSpan()) Invalidate();
 }
 
 // Highlights the tab of the section in view. Each section is as high as the view.
-void ShopInterface::FollowSight() {
+void ShopInterface::UpdateTabFromScroll() {
   if (!showsAll) return;
   const engine::Element& content = scroll->Content();
-  int hidden = engine::RoundToInt(content.Place().y / scroll->View().Local().height);
+  const int indexInView = engine::RoundToInt(content.Place().y / scroll->View().Local().height);
+  int index = 0;
   for (auto& section : content.Owner().Children()) {
-    if (!section->ActiveSelf() || hidden-- != 0 || section->Name() == tabs->Selected()) continue;
-    tabs->LightTab(section->Name());
-    MarkOld();
+    if (!section->ActiveSelf()) continue;
+    const bool isInView = index++ == indexInView;
+    if (!isInView || section->Name() == tabs->Selected()) continue;
+    tabs->SelectTabSilently(section->Name());
+    Invalidate();
   }
 }
 

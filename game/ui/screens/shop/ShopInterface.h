@@ -32,7 +32,7 @@ class ShopInterface : public Screen {
 
  private:
   void Refresh() override;
-  void FollowSight();
+  void UpdateTabFromScroll();
   void ShowSections();
   void ShowGoods();
   void ShowNotes();

@@ -6,12 +6,12 @@
 #include "engine/ui/Panel.h"
 #include "game/presentation/RarityLook.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/common/CellView.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/PriceLabel.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/screens/shop/ConfirmBuyWindow.h"
-#include "game/ui/things/CellView.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Names.h"
-#include "game/ui/things/PriceLabel.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
@@ -24,17 +24,17 @@ void ShopItemCardView::Describe(engine::Description<ShopItemCardView>& d) {
   OPERATIONS(Buy);
 }
 
-void ShopItemCardView::Show(const model::ShopItem& shown) {
+void ShopItemCardView::Show(const model::ShopItem& newOffer) {
   constexpr float faded = 0.45f;
-  offer = shown;
-  const model::Item& thing = *offer.Item;
-  const auto* gear = dynamic_cast<const model::Gear*>(&thing);
+  offer = newOffer;
+  const model::Item& item = *offer.Item;
+  const auto* gear = dynamic_cast<const model::Gear*>(&item);
   const bool isBetter = gear && Hero().Equipment.IsBeatenBy(*gear);
-  ShowRarity(Owner().Need<engine::Panel>(), thing.Rarity());
-  cell->Show(&thing, isBetter && !offer.WasSold);
-  title->SetText(NameOf(thing));
-  kind->SetText(KindOf(thing));
-  kind->SetTint(presentation::LookOf(thing.Rarity()).word);
+  ShowRarity(Owner().Need<engine::Panel>(), item.Rarity());
+  cell->Show(&item, isBetter && !offer.WasSold);
+  title->SetText(NameOf(item));
+  kind->SetText(KindOf(item));
+  kind->SetTint(presentation::LookOf(item.Rarity()).word);
 
   const bool isCheaper = offer.Discount > 0 && !offer.WasSold;
   ShowFramed(*discount, isCheaper ? "−" + FormatPercent(offer.Discount) : "");
@@ -43,11 +43,11 @@ void ShopItemCardView::Show(const model::ShopItem& shown) {
   price->Owner().SetActive(!offer.WasSold);
   sold->SetActive(offer.WasSold);
   Owner().Need<engine::Group>().SetAlpha(offer.WasSold ? faded : 1);
-  Owner().Need<engine::Button>().Refuse(offer.WasSold ? "uilabel_shopview_shopitemcard_sold" : "");
+  Owner().Need<engine::Button>().SetDisabledReason(offer.WasSold ? "uilabel_shopview_shopitemcard_sold" : "");
 }
 
 void ShopItemCardView::Buy() {
-  Owner().GetAbove<GuiManager>()->ShowPopup<ConfirmBuyWindow>(offer);
+  Owner().GetInAncestors<GuiManager>()->ShowPopup<ConfirmBuyWindow>(offer);
 }
 
 }  // namespace ui

@@ -11,7 +11,7 @@ class PriceLabel;
 class ShopItemCardView : public engine::Component {
  public:
   static void Describe(engine::Description<ShopItemCardView>& d);
-  void Show(const model::ShopItem& shown);
+  void Show(const model::ShopItem& newOffer);
   void Buy();
 
  private:

@@ -9,9 +9,9 @@
 #include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
 #include "game/shop/Shop.h"
+#include "game/ui/common/VideoButton.h"
 #include "game/ui/screens/offers/InAppLoading.h"
 #include "game/ui/screens/offers/ShortageView.h"
-#include "game/ui/things/VideoButton.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindowView.h"
 
@@ -19,16 +19,16 @@ namespace ui {
 
 namespace {
 
-std::string Purse() {
+std::string Balance() {
   return presentation::NumberFormatter::Localised(
-      fmt::format("{:.2f} USD", app::App::Service<services::LocalStore>().Purse()));
+      fmt::format("{:.2f} USD", app::App::Service<services::LocalStore>().Balance()));
 }
 
 // Stands in for the store's own window. Players must never have to wonder whether they have spent money.
-void AskForStore(GuiManager& gui, const std::string& price, const std::function<void(bool)>& decide) {
+void AskToPay(GuiManager& gui, const std::string& price, const std::function<void(bool)>& decide) {
   gui.ShowPopup<MessageWindowView>(
       MessageWindow{.Title = "uilabel_localstore_title",
-                    .Description = engine::Translate("uilabel_localstore_question", price, Purse()),
+                    .Description = engine::Translate("uilabel_localstore_question", price, Balance()),
                     .ConfirmButtonText = "uilabel_localstore_take",
                     .CancelButtonText = "uilabel_localstore_leave",
                     .OnConfirm = [decide] { decide(true); },
@@ -38,20 +38,21 @@ void AskForStore(GuiManager& gui, const std::string& price, const std::function<
 
 }  // namespace
 
-void FollowShop(GuiManager& gui) {
+void ListenToShop(GuiManager& gui) {
   gui.Listen(app::Session<shop::Payments>().OnNotEnough,
              [&gui](config::CurrencyEnum currency, int missing) { gui.ShowPopup<ShortageView>(currency, missing); });
   gui.Listen(app::Session<shop::Advertisements>().OnUnavailable,
-             [&gui](const shop::Advertisement& place) { gui.ShowNotice(WhyNoVideo(place), "ads_unavailable_title"); });
+             [&gui](const shop::Advertisement& video) { gui.ShowNotice(WhyNoVideo(video), "ads_unavailable_title"); });
 
   shop::StorePurchases& purchases = app::Session<shop::Shop>().Purchases;
   gui.Listen(purchases.PurchasingStarted, [&gui] { gui.ShowPopup<InAppLoading>(); });
   gui.Listen(purchases.PurchasingCompleted, [&gui] { gui.Screen<InAppLoading>().Close(); });
-  gui.Listen(purchases.OnRefused, [&gui](const std::string& why) { gui.ShowNotice(engine::Translate(why, Purse())); });
+  gui.Listen(purchases.OnRefused,
+             [&gui](const std::string& why) { gui.ShowNotice(engine::Translate(why, Balance())); });
   app::App::Service<services::LocalStore>().Ask = [gui = engine::Ref<GuiManager>(gui), &purchases](
                                                       const std::string& productId,
                                                       const std::function<void(bool)>& decide) {
-    if (gui) AskForStore(*gui, purchases.GetLocalizedPriceText(productId), decide);
+    if (gui) AskToPay(*gui, purchases.GetLocalizedPriceText(productId), decide);
   };
 }
 

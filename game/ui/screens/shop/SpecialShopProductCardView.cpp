@@ -6,7 +6,7 @@
 #include "engine/ui/ScrollRect.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/offers/ProductFigure.h"
 #include "game/ui/screens/offers/SpecialOfferView.h"
@@ -20,9 +20,9 @@ void SpecialShopProductCardView::Describe(engine::Description<SpecialShopProduct
   OPERATIONS(Open);
 }
 
-void SpecialShopProductCardView::Show(const config::SpecialProductsMap& shown) {
+void SpecialShopProductCardView::Show(const config::SpecialProductsMap& newProduct) {
   static const engine::Colour quiet = engine::Colour::FromHex("#4A5672"), golden = engine::Colour::FromHex("#F0C469");
-  product = &shown;
+  product = &newProduct;
   offer = Offers().GetActiveOffer(product->ID);
   figure->Show(*product);
   title->SetText(TextOf(*product, "name"));
@@ -41,12 +41,12 @@ void SpecialShopProductCardView::Show(const config::SpecialProductsMap& shown) {
 // The figure is rendered every frame, so it is only active while the card is in view.
 void SpecialShopProductCardView::OnUpdate() {
   timer->RefreshTimer(offer ? Offers().LeftTime(*offer) : engine::TimeSpan());
-  const engine::Element& view = Owner().GetAbove<engine::ScrollRect>()->View();
+  const engine::Element& view = Owner().GetInAncestors<engine::ScrollRect>()->View();
   showcase->SetActive(Owner().Need<engine::Element>().LocalIn(view).Overlaps(view.Local()));
 }
 
 void SpecialShopProductCardView::Open() {
-  Owner().GetAbove<GuiManager>()->ShowPopup<SpecialOfferView>(*product);
+  Owner().GetInAncestors<GuiManager>()->ShowPopup<SpecialOfferView>(*product);
 }
 
 }  // namespace ui

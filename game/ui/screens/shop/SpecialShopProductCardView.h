@@ -11,7 +11,7 @@ class TimerView;
 class SpecialShopProductCardView : public engine::Component {
  public:
   static void Describe(engine::Description<SpecialShopProductCardView>& d);
-  void Show(const config::SpecialProductsMap& shown);
+  void Show(const config::SpecialProductsMap& newProduct);
   void Open();
   void OnUpdate() override;
 

@@ -7,7 +7,7 @@
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
-#include "game/ui/things/PriceLabel.h"
+#include "game/ui/common/PriceLabel.h"
 
 namespace ui {
 

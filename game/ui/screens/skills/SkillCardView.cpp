@@ -3,10 +3,10 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Group.h"
-#include "game/ui/controls/Looks.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/controls/Styles.h"
 #include "game/ui/screens/skills/SkillHandle.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Names.h"
 
 namespace ui {
 
@@ -20,7 +20,7 @@ void SkillCardView::Show(const config::PlayerSkillGroup& skill, bool isChosen) {
   constexpr float faint = 0.5f;
   const auto learnt = Hero().FindSkill(skill.GroupID());
   Owner().SetName(skill.GroupID());
-  Owner().Need<SkillHandle>().Hold({skill.GroupID()});
+  Owner().Need<SkillHandle>().SetSkill({skill.GroupID()});
   ShowChosen(Owner(), isChosen, engine::PanelStyle::Row);
   picture->Show(skill.GroupID());
   picture->Owner().Need<engine::Group>().SetAlpha(learnt ? 1 : faint);

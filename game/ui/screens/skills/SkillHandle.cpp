@@ -11,7 +11,7 @@ void SkillHandle::Describe(engine::Description<SkillHandle>& d) {
 }
 
 SkillsInterface& SkillHandle::Screen() const {
-  return *Owner().GetAbove<SkillsInterface>();
+  return *Owner().GetInAncestors<SkillsInterface>();
 }
 
 // A skill that is dragged and released over its own handle wasn't pressed.

@@ -19,7 +19,7 @@ struct PickedSkill {
 class SkillHandle : public engine::Component, public engine::DragHandler {
  public:
   static void Describe(engine::Description<SkillHandle>& d);
-  void Hold(PickedSkill held) { skill = std::move(held); }
+  void SetSkill(PickedSkill picked) { skill = std::move(picked); }
   void Press();
 
   void OnBeginDrag(const engine::PointerEvent&) override;

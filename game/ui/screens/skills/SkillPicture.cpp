@@ -4,14 +4,14 @@
 #include "engine/scene/Description.h"
 #include "engine/ui/Panel.h"
 #include "game/presentation/ElementLook.h"
-#include "game/ui/things/Stuff.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 
 void SkillPicture::Describe(engine::Description<SkillPicture>& d) {
   FIELDS(icon);
-  OPERATIONS(Tell);
+  OPERATIONS(ShowName);
 }
 
 void SkillPicture::Show(const std::string& skill) {
@@ -29,9 +29,9 @@ void SkillPicture::Show(const std::string& skill) {
   icon->SetIcon(group.UIID);
 }
 
-void SkillPicture::Tell() {
+void SkillPicture::ShowName() {
   const auto& group = Stuff().PlayerAttacks.GetSkillGroup(shown);
-  Owner().GetAbove<GuiManager>()->Notify(engine::Translate(group.LocaleID), group.UIID);
+  Owner().GetInAncestors<GuiManager>()->Notify(engine::Translate(group.LocaleID), group.UIID);
 }
 
 }  // namespace ui

@@ -8,7 +8,7 @@ class SkillPicture : public engine::Component {
  public:
   static void Describe(engine::Description<SkillPicture>& d);
   void Show(const std::string& skill);  // takes the skill's id; if empty, so is the frame
-  void Tell();                          // shows the skill's name in a toast
+  void ShowName();                      // shows the skill's name in a toast
 
  private:
   std::string shown;

@@ -6,12 +6,12 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
-#include "game/app/Told.h"
+#include "game/app/PlayerActions.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/NumberFormatter.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/PaidWork.h"
-#include "game/ui/things/Stuff.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/PaidAction.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/TextNotification.h"
 
@@ -51,14 +51,14 @@ void SkillPurchaseButton::Describe(engine::Description<SkillPurchaseButton>& d) 
   OPERATIONS(Press);
 }
 
-void SkillPurchaseButton::Show(const config::PlayerSkillGroup& shown) {
-  skill = shown.GroupID();
-  const Step step = NextStep(Hero(), shown);
-  const bool canGoOn = !step.price.empty();
-  Owner().Need<engine::Button>().Refuse(canGoOn ? "" : step.text);
-  price->Owner().SetActive(canGoOn);
+void SkillPurchaseButton::Show(const config::PlayerSkillGroup& group) {
+  skill = group.GroupID();
+  const Step step = NextStep(Hero(), group);
+  const bool isPossible = !step.price.empty();
+  Owner().Need<engine::Button>().SetDisabledReason(isPossible ? "" : step.text);
+  price->Owner().SetActive(isPossible);
   price->Show(step.icon, step.price);
-  text->Owner().SetActive(namesStep || !canGoOn);
+  text->Owner().SetActive(namesStep || !isPossible);
   text->SetText(step.text);
 }
 
@@ -68,30 +68,30 @@ void SkillPurchaseButton::Press() {
   if (hero.IsSkillUnlockAllowed(skill))
     Learn();
   else if (hero.IsSkillUpgradeAllowed(skill))
-    Improve();
+    Upgrade();
 }
 
 void SkillPurchaseButton::Learn() {
-  GuiManager& gui = *Owner().GetAbove<GuiManager>();
+  GuiManager& gui = *Owner().GetInAncestors<GuiManager>();
   if (!Hero().CanUnlockSkill(skill)) return gui.ShowNotice("uilabel_global_notenough_points");
   Hero().UnlockSkill(skill);
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnUnlock");
-  const bool isTaught = !App::Service<app::Gates>().IsOpen(app::Gate::IsSkillUpgraded);
-  if (!isTaught) gui.Notify(TextNotificationType::SkillUnlocked);  // the tutorial gives its own instructions
-  gui.Tell(app::told::SkillLearnt);
+  const bool isLesson = !App::Service<app::Gates>().IsOpen(app::Gate::IsSkillUpgraded);
+  if (!isLesson) gui.Notify(TextNotificationType::SkillUnlocked);  // the tutorial gives its own instructions
+  gui.ReportAction(app::actions::SkillLearnt);
 }
 
-void SkillPurchaseButton::Improve() {
+void SkillPurchaseButton::Upgrade() {
   const auto& stuff = Stuff().PlayerAttacks;
   const int level = Hero().FindSkill(skill)->Level();
   PayFor({.reason = "skill_upgrade",
           .price = stuff.GetSkillUpgradePrice(skill, level),
-          .work =
+          .action =
               [id = skill] {
                 GuiManager& gui = *App::Game().Gui();
                 Hero().UpgradeSkill(id);
                 gui.Notify(TextNotificationType::SkillUpgraded);
-                gui.Tell(app::told::SkillImproved);
+                gui.ReportAction(app::actions::SkillUpgraded);
               },
           .sound = "Skill_OnUpgrade"});
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/Label.h"
 #include "game/config/SkillDefinitions.h"
+#include "game/ui/common/PriceLabel.h"
 #include "game/ui/controls/DoubleTap.h"
-#include "game/ui/things/PriceLabel.h"
 
 namespace ui {
 
@@ -10,12 +10,12 @@ namespace ui {
 class SkillPurchaseButton : public engine::Component {
  public:
   static void Describe(engine::Description<SkillPurchaseButton>& d);
-  void Show(const config::PlayerSkillGroup& shown);
+  void Show(const config::PlayerSkillGroup& group);
   void Press();
 
  private:
   void Learn();
-  void Improve();
+  void Upgrade();
 
   std::string skill;
   DoubleTap taps;

@@ -14,7 +14,7 @@ void SkillSlot::Show(const model::Skill* skill, bool isOffered) {
   picture->Show(id);
   level->SetText(skill ? std::to_string(skill->Level()) : "");
   offer->SetActive(isOffered);
-  Owner().Need<SkillHandle>().Hold({id, Index()});
+  Owner().Need<SkillHandle>().SetSkill({id, Index()});
 }
 
 }  // namespace ui

@@ -5,14 +5,14 @@
 #include "engine/ui/Canvas.h"
 #include "game/app/App.h"
 #include "game/app/Gates.h"
+#include "game/app/PlayerActions.h"
 #include "game/app/Session.h"
-#include "game/app/Told.h"
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/shop/Advertisements.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/screens/skills/SkillInfoView.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Stuff.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/MessageWindowView.h"
 #include "game/ui/windows/TextNotification.h"
@@ -27,13 +27,13 @@ void SkillsInterface::Describe(engine::Description<SkillsInterface>& d) {
 }
 
 void SkillsInterface::OnCreate() {
-  Follow(Hero().OnSkillsChanged);
-  Follow(Hero().OnLevelChanged);
-  Follow(Hero().SkillPoints.OnChange);
-  Follow(Gui().OnWindow);  // the skill whose details are open is highlighted
-  Follow(tabs->OnTabSelected);
-  Follow(App::Service<app::Gates>().OnChanged);
-  Listen(tabs->OnTabSelected, [this] { Gui().Tell(app::told::ElementChosen); });
+  RefreshOn(Hero().OnSkillsChanged);
+  RefreshOn(Hero().OnLevelChanged);
+  RefreshOn(Hero().SkillPoints.OnChange);
+  RefreshOn(Gui().OnWindow);  // the skill whose details are open is highlighted
+  RefreshOn(tabs->OnTabSelected);
+  RefreshOn(App::Service<app::Gates>().OnChanged);
+  Listen(tabs->OnTabSelected, [this] { Gui().ReportAction(app::actions::ElementChosen); });
 }
 
 void SkillsInterface::OnDisable() {
@@ -48,17 +48,17 @@ std::vector<const config::PlayerSkillGroup*> SkillsInterface::Skills() const {
 void SkillsInterface::Refresh() {
   const model::Character& hero = Hero();
   points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints.Value()));
-  forget->Refuse(hero.Skills.empty() ? "refusal_nothinglearnt" : "");
-  tabs->Call(App::Service<app::Gates>().IsOpen(app::Gate::DoTabsBlink));
+  forget->SetDisabledReason(hero.Skills.empty() ? "refusal_nothinglearnt" : "");
+  tabs->BlinkOthers(App::Service<app::Gates>().IsOpen(app::Gate::DoTabsBlink));
   const SkillInfoView& info = Gui().Screen<SkillInfoView>();
-  const std::string read = info.IsOpen() ? info.Skill() : "";
+  const std::string openSkill = info.IsOpen() ? info.Skill() : "";
   ShowEach(card, Skills(), [&](SkillCardView& row, const config::PlayerSkillGroup* skill) {
-    row.Show(*skill, read == skill->GroupID());
+    row.Show(*skill, openSkill == skill->GroupID());
   });
   for (auto& slot : slots) {
     const auto& skill = hero.EquipSkills.at(static_cast<size_t>(slot->Index())).Value();
     slot->Show(skill.get(), moved.has_value());
-    slot->SetChosen(skill && skill->Id == read);
+    slot->SetChosen(skill && skill->Id == openSkill);
   }
 }
 
@@ -71,7 +71,7 @@ void SkillsInterface::Leave() {
 
 void SkillsInterface::AskToForget() {
   const auto forgetForVideo = [] {
-    app::Session<shop::Advertisements>().ReturnSkillPoints.Show([] { Hero().ForgetSkills(); });
+    app::Session<shop::Advertisements>().ReturnSkillPoints.Show([] { Hero().ResetSkills(); });
   };
   Gui().ShowPopup<MessageWindowView>(MessageWindow{.Title = "uilabel_skillsview_forget",
                                                    .Description = "uilabel_skillsview_forget_question",
@@ -88,12 +88,12 @@ void SkillsInterface::ChooseSlot(const PickedSkill& skill) {
   moved = skill;
   fader->SetActive(true);
   Owner().Need<engine::Canvas>().SetOrder(Window::LowestOrder());  // above header and footer, to darken them too
-  MarkOld();
+  Invalidate();
 }
 
 void SkillsInterface::CancelChoice() {
   PutDown();
-  Gui().Tell(app::told::SlotChoiceLeft);
+  Gui().ReportAction(app::actions::SlotChoiceCancelled);
 }
 
 void SkillsInterface::PutDown() {
@@ -101,7 +101,7 @@ void SkillsInterface::PutDown() {
   fader->SetActive(false);
   Owner().Need<engine::Canvas>().SetOrder(LowestOrder());
   dragged->Owner().SetActive(false);
-  MarkOld();
+  Invalidate();
 }
 
 void SkillsInterface::Press(const PickedSkill& skill) {
@@ -121,7 +121,7 @@ void SkillsInterface::Equip(const PickedSkill& skill, int slot) {
   else
     Hero().SwapSkills(skill.slot, slot);
   PutDown();
-  Gui().Tell(app::told::SlotChosen);
+  Gui().ReportAction(app::actions::SlotChosen);
 }
 
 void SkillsInterface::BeginDrag(const PickedSkill& skill) {
@@ -130,7 +130,7 @@ void SkillsInterface::BeginDrag(const PickedSkill& skill) {
   moved = skill;
   dragged->Show(skill.id);
   dragged->Owner().SetActive(true);
-  MarkOld();
+  Invalidate();
 }
 
 void SkillsInterface::Drag(engine::Vector2 pointer) {
@@ -140,7 +140,7 @@ void SkillsInterface::Drag(engine::Vector2 pointer) {
 
 void SkillsInterface::EndDrag(const engine::Object* under) {
   if (IsChoosingSlot() || !moved) return;
-  const SkillSlot* slot = under ? under->GetAbove<SkillSlot>() : nullptr;
+  const SkillSlot* slot = under ? under->GetInAncestors<SkillSlot>() : nullptr;
   if (!slot) return PutDown();
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnEquip");  // presses already have a sound
   Equip(*moved, slot->Index());

@@ -51,7 +51,10 @@ void TowerDoor::Paint(Painter& painter) const {
   if (status == LocationStatusEnum::Current) return PaintBright(painter);
   static const Colour frame = Colour::FromHex("#6F7B9A");
   PaintArch(painter, {Local().Centre().x, Local().y}, 37, 87, frame * colour);
-  status == LocationStatusEnum::Completed ? PaintOpen(painter) : PaintShut(painter);
+  if (status == LocationStatusEnum::Completed)
+    PaintOpen(painter);
+  else
+    PaintShut(painter);
 }
 
 void TowerDoor::PaintShut(Painter& painter) const {

@@ -30,8 +30,8 @@ void TowerFloorView::Refresh(const config::TowerLocation& floor, const model::To
   Owner().Need<TowerWall>().Show(floor.Index, isLast, isOpen);
   door->Refresh(status);
 
-  constexpr float aside = 118;  // from the middle, on the side without a window
-  plate->SetPlace({floor.Index % 2 == 0 ? aside : -aside, plate->Place().y});
+  constexpr float plateOffset = 118;  // from the middle, on the side without a window
+  plate->SetPlace({floor.Index % 2 == 0 ? plateOffset : -plateOffset, plate->Place().y});
   plate->SetEdge(status == LocationStatusEnum::Current ? bright : common);
   number->SetText(std::to_string(floor.TowerFloor));
   number->SetTint(isOpen ? known : faint);

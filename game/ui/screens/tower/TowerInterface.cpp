@@ -8,13 +8,13 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/modes/Tower.h"
 #include "game/shop/Advertisements.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Stuff.h"
+#include "game/ui/common/VideoButton.h"
 #include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/controls/TimerView.h"
 #include "game/ui/screens/tower/TowerFloorView.h"
 #include "game/ui/screens/tower/TowerLevelView.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Stuff.h"
-#include "game/ui/things/VideoButton.h"
 #include "game/ui/windows/Backdrop.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/ui/windows/TextNotification.h"
@@ -45,10 +45,10 @@ void TowerInterface::Describe(engine::Description<TowerInterface>& d) {
 }
 
 void TowerInterface::OnCreate() {
-  eye = Owner().Need<Backdrop>().Place().Find("Camera");
-  home = eye->LocalPosition();
-  Follow(Tower().OnChanged);
-  Follow(Hero().Consumables.Cells().OnChange);
+  camera = Owner().Need<Backdrop>().Scene().Find("Camera");
+  home = camera->LocalPosition();
+  RefreshOn(Tower().OnChanged);
+  RefreshOn(Hero().Consumables.Cells().OnChange);
   Listen(floors->OnPress,
          [this](int row) { Gui().ShowPopup<TowerLevelView>(*FloorsFromTheTop()[static_cast<size_t>(row)]); });
 }
@@ -57,7 +57,7 @@ void TowerInterface::OnCreate() {
 void TowerInterface::OnUpdate() {
   moreTokens->RefreshTimer(Tower().TimeToMoreTokens());
   constexpr float highest = 2;
-  eye->SetLocalPosition(home + engine::up * (IsOpen() ? highest * engine::Clamp01(scroll->Position().y) : 0));
+  camera->SetLocalPosition(home + engine::up * (IsOpen() ? highest * engine::Clamp01(scroll->Position().y) : 0));
 }
 
 void TowerInterface::Refresh() {
@@ -65,8 +65,8 @@ void TowerInterface::Refresh() {
   ShowFloors();
   maxFloor->SetText(std::to_string(std::max(tower.MaxUnlockedFloorIndex() + 1, 1)));
   tokens->SetText(engine::Translate("uilabel_towerview_towertokens", tower.TowerTokens()));
-  start->Refuse(tower.NextFloor() ? "" : "refusal_towertop");
-  reset->Refuse(tower.MaxCompletedFloorIndex() >= 0 ? "" : "refusal_towerbottom");
+  start->SetDisabledReason(tower.NextFloor() ? "" : "refusal_towertop");
+  reset->SetDisabledReason(tower.MaxCompletedFloorIndex() >= 0 ? "" : "refusal_towerbottom");
   blitz->Show(app::Session<shop::Advertisements>().Blitz, engine::Translate("uilabel_towerview_button_blitz"),
               tower.MaxUnlockedFloorIndex() > 0 ? "" : "refusal_neverclimbed");
 }
@@ -78,9 +78,10 @@ void TowerInterface::ShowFloors() {
   floors->ShowEach<TowerFloorView>(all, [highest](TowerFloorView& view, const config::TowerLocation* floor) {
     view.Refresh(*floor, Tower(), floor == highest);
   });
-  constexpr int inSight = 3;
-  const int hidden = std::max(1, static_cast<int>(all.size()) - inSight), below = Tower().MaxCompletedFloorIndex() - 1;
-  scroll->SetPosition({0, engine::Clamp(static_cast<float>(below) / static_cast<float>(hidden), 0, 1)});
+  constexpr int visibleFloors = 3;
+  const int hiddenFloors = std::max(1, static_cast<int>(all.size()) - visibleFloors),
+            floorsBelow = Tower().MaxCompletedFloorIndex() - 1;
+  scroll->SetPosition({0, engine::Clamp(static_cast<float>(floorsBelow) / static_cast<float>(hiddenFloors), 0, 1)});
 }
 
 void TowerInterface::Climb() {

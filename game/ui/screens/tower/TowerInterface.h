@@ -26,8 +26,8 @@ class TowerInterface : public Screen {
   void Refresh() override;
   void ShowFloors();
 
-  engine::Ref<engine::Object> eye;  // the camera in the hall
-  engine::Vector3 home;             // its original position
+  engine::Ref<engine::Object> camera;  // the camera in the hall
+  engine::Vector3 home;                // its original position
   engine::Ref<ScrolledGrid> floors;
   engine::Ref<engine::ScrollRect> scroll;
   engine::Ref<engine::Label> maxFloor, tokens;

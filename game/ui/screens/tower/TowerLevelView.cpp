@@ -5,10 +5,10 @@
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/loot/LootManager.h"
+#include "game/ui/common/CellView.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/controls/ShowEach.h"
-#include "game/ui/things/CellView.h"
-#include "game/ui/things/Names.h"
-#include "game/ui/things/Stuff.h"
 
 namespace ui {
 
@@ -19,15 +19,15 @@ void TowerLevelView::Describe(engine::Description<TowerLevelView>& d) {
   d.Operation<Window>("Close", &TowerLevelView::Close);
 }
 
-void TowerLevelView::Show(const config::TowerLocation& shown) {
-  floor = &shown;
+void TowerLevelView::Show(const config::TowerLocation& newFloor) {
+  floor = &newFloor;
 }
 
 void TowerLevelView::Refresh() {
   title->SetText(FloorText(floor->TowerFloor));
   const config::TowerRewards& rewards = Stuff().TowerRewards.At(floor->Id);
-  const auto things = model::LootManager::GetLootViewForTower(rewards, App::Game().Player()->LootFinder());
-  ShowEach(reward, things, [](CellView& cell, const auto& thing) { cell.Show(thing.get()); });
+  const auto items = model::LootManager::GetLootViewForTower(rewards, App::Game().Player()->LootRecipient());
+  ShowEach(reward, items, [](CellView& cell, const auto& item) { cell.Show(item.get()); });
 }
 
 }  // namespace ui

@@ -16,7 +16,7 @@ class TowerLevelView : public Window {
   static void Describe(engine::Description<TowerLevelView>& d);
   std::string_view WindowName() const override { return "TowerLevel"; }
 
-  void Show(const config::TowerLocation& shown);
+  void Show(const config::TowerLocation& newFloor);
 
  private:
   void Refresh() override;

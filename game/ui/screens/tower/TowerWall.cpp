@@ -15,8 +15,8 @@ namespace {
 // `windowSill` is measured from the bottom of the floor, `windowAside` from its middle.
 constexpr float wallWidth = 338, ledgeWidth = 372, ledgeHeight = 15, windowAside = 118, windowSill = 49;
 
-Colour Lit(Colour colour, float share) {
-  return (colour * share).WithAlpha(colour.a);
+Colour Lit(Colour colour, float brightness) {
+  return (colour * brightness).WithAlpha(colour.a);
 }
 
 // Darkens the wall towards the right, so that it looks round.
@@ -72,7 +72,7 @@ void TowerWall::PaintStones(Painter& painter) const {
     for (float x = wall.x - random.Range(0, 50), width = 0; x < wall.MaxX(); x += width) {
       width = random.Range(52, 86);
       const Colour stone = stones[random.Next(4)] * colour;
-      const Rect face = Rect{x, y, width - gap, height - gap}.Common(wall);
+      const Rect face = Rect{x, y, width - gap, height - gap}.Intersection(wall);
       painter.Fill(face, stone);
       painter.Fill({face.x, face.MaxY() - lightEdge, face.width, lightEdge}, Lit(stone, 1.25f));
     }

@@ -21,23 +21,25 @@ constexpr float half = WheelFace::step / 2, inner = 224;
 
 std::vector<Vector2> Ring(float radius) {
   std::vector<Vector2> outline;
-  for (int i = 0; i < WheelFace::places; ++i)
-    outline.push_back(WheelFace::On(half + WheelFace::step * static_cast<float>(i), radius));
+  for (int i = 0; i < WheelFace::sectorCount; ++i)
+    outline.push_back(WheelFace::PositionAt(half + WheelFace::step * static_cast<float>(i), radius));
   return outline;
 }
 
 // Its right half is in shadow.
-void PaintSector(engine::Painter& painter, int place) {
-  const float middle = WheelFace::step * static_cast<float>(place);
-  const Vector2 sector[] = {{}, WheelFace::On(middle - half, inner), WheelFace::On(middle + half, inner)};
-  painter.Fill(sector, sectors[place % 4]);
-  const Vector2 edge = (sector[1] + sector[2]) / 2;
-  const Vector2 shade[] = {{}, edge, sector[2]};
+void PaintSector(engine::Painter& painter, int sector) {
+  const float middle = WheelFace::step * static_cast<float>(sector);
+  const Vector2 corners[] = {
+      {}, WheelFace::PositionAt(middle - half, inner), WheelFace::PositionAt(middle + half, inner)};
+  painter.Fill(corners, sectors[sector % 4]);
+  const Vector2 edge = (corners[1] + corners[2]) / 2;
+  const Vector2 shade[] = {{}, edge, corners[2]};
   painter.Fill(shade, engine::colours::black.WithAlpha(0.12f));
 }
 
-void PaintStud(engine::Painter& painter, Vector2 at) {
-  const Vector2 stud[] = {at + Vector2{-8, 0}, at + Vector2{0, 6}, at + Vector2{8, 0}, at + Vector2{0, -6}};
+void PaintStud(engine::Painter& painter, Vector2 centre) {
+  const Vector2 stud[] = {centre + Vector2{-8, 0}, centre + Vector2{0, 6}, centre + Vector2{8, 0},
+                          centre + Vector2{0, -6}};
   painter.Fill(stud, light);
 }
 
@@ -47,7 +49,7 @@ void WheelFace::Describe(engine::Description<WheelFace>& d) {
   d.Inherit<engine::Element>();
 }
 
-Vector2 WheelFace::On(float angle, float radius) {
+Vector2 WheelFace::PositionAt(float angle, float radius) {
   const float turn = angle * std::numbers::pi_v<float> / 180;
   return {std::sin(turn) * radius, std::cos(turn) * radius};
 }
@@ -56,9 +58,9 @@ void WheelFace::Paint(engine::Painter& painter) const {
   painter.Fill(Ring(250), dark);
   painter.Fill(Ring(246), rim);
   painter.Fill(Ring(226), dark);
-  for (int place = 0; place < places; ++place) {
-    PaintSector(painter, place);
-    PaintStud(painter, On(half + step * static_cast<float>(place), 238));
+  for (int sector = 0; sector < sectorCount; ++sector) {
+    PaintSector(painter, sector);
+    PaintStud(painter, PositionAt(half + step * static_cast<float>(sector), 238));
   }
   painter.Fill(Ring(62), hub);
   painter.Fill(Ring(54), rim);

@@ -7,13 +7,13 @@ namespace ui {
 // it turns.
 class WheelFace : public engine::Element {
  public:
-  static constexpr int places = 12;
-  static constexpr float step = 360.0f / places;
+  static constexpr int sectorCount = 12;
+  static constexpr float step = 360.0f / sectorCount;
 
   static void Describe(engine::Description<WheelFace>& d);
   void Paint(engine::Painter& painter) const override;
 
-  static engine::Vector2 On(float angle, float radius);  // clockwise from the top, in degrees
+  static engine::Vector2 PositionAt(float angle, float radius);  // clockwise from the top, in degrees
 };
 
 }  // namespace ui

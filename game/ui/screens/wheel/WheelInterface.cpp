@@ -12,6 +12,9 @@
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
+#include "game/ui/common/Hero.h"
+#include "game/ui/common/Icons.h"
+#include "game/ui/common/PriceLabel.h"
 #include "game/ui/controls/InfoView.h"
 #include "game/ui/controls/ShowEach.h"
 #include "game/ui/controls/TimerView.h"
@@ -19,15 +22,12 @@
 #include "game/ui/screens/menu/NewsBadge.h"
 #include "game/ui/screens/results/RewardView.h"
 #include "game/ui/screens/wheel/WheelFace.h"
-#include "game/ui/things/Hero.h"
-#include "game/ui/things/Icons.h"
-#include "game/ui/things/PriceLabel.h"
 #include "game/ui/windows/GuiManager.h"
 
 namespace ui {
 
 using app::App;
-using wheel::Way;
+using wheel::PaymentMethod;
 
 namespace {
 
@@ -53,8 +53,8 @@ void WheelInterface::Describe(engine::Description<WheelInterface>& d) {
 }
 
 void WheelInterface::OnCreate() {
-  Follow(Hero().OnLevelChanged);
-  Follow(Hero().Context().OnChanged);
+  RefreshOn(Hero().OnLevelChanged);
+  RefreshOn(Hero().Context().OnChanged);
 }
 
 void WheelInterface::Leave() {
@@ -64,78 +64,79 @@ void WheelInterface::Leave() {
 // If the screen closes while the wheel is turning, the prize isn't shown. The player has had it since pressing the
 // button.
 void WheelInterface::OnClosed() {
-  passed = turning;
+  turnTime = turnDuration;
   won.clear();
-  Hold(false);
+  LockControls(false);
   TheWheel().Leave();
 }
 
 // While the wheel turns, all other controls are disabled. The header and the badges aren't updated, because they would
 // reveal the prize.
-void WheelInterface::Hold(bool isHeld) {
+void WheelInterface::LockControls(bool isLocked) {
   const engine::Object& around = *Gui().Owner().Find("PlayerInterface");
-  ways->Refuse(isHeld ? "refusal_moment" : "");
-  around.Need<engine::Group>().SetInteractable(!isHeld);
-  around.GetBelow<HeaderView>()->SetEnabled(!isHeld);
-  for (NewsBadge* badge : around.AllBelow<NewsBadge>()) badge->SetEnabled(!isHeld);
+  ways->SetDisabledReason(isLocked ? "refusal_moment" : "");
+  around.Need<engine::Group>().SetInteractable(!isLocked);
+  around.GetInSubtree<HeaderView>()->SetEnabled(!isLocked);
+  for (NewsBadge* badge : around.AllInSubtree<NewsBadge>()) badge->SetEnabled(!isLocked);
 }
 
 void WheelInterface::TurnFree() {
-  Turn(Way::Free);
+  Turn(PaymentMethod::Free);
 }
 void WheelInterface::TurnForVideo() {
-  TheVideo().Show([this] { Turn(Way::Video); });
+  TheVideo().Show([this] { Turn(PaymentMethod::Video); });
 }
 void WheelInterface::TurnForCrystals() {
   app::Session<shop::Payments>().Charge({"fortune_wheel_spin", App::Data().Player(), config::CurrencyEnum::Hard,
-                                         TheWheel().Price(), [this] { Turn(Way::Crystals); }});
+                                         TheWheel().Price(), [this] { Turn(PaymentMethod::Crystals); }});
 }
 
 // The pointer is at the top, so the wheel has to turn back by the angle of the winning sector.
-void WheelInterface::Turn(Way way) {
+void WheelInterface::Turn(PaymentMethod method) {
   if (IsTurning()) return;
-  const wheel::Stop stop = TheWheel().Turn(way);
+  const wheel::SpinResult stop = TheWheel().Spin(method);
   won = stop.prize;
   from = angle;
-  const float end = WheelFace::step * static_cast<float>(stop.place);
+  const float end = WheelFace::step * static_cast<float>(stop.index);
   constexpr float rounds = 5;
   to = end + 360 * (std::ceil((from - end) / 360) + rounds);
-  passed = 0;
-  Hold(true);
+  turnTime = 0;
+  LockControls(true);
 }
 
 void WheelInterface::OnUpdate() {
-  timer->RefreshTimer(Hero().Context().LeftOfDay());
+  timer->RefreshTimer(Hero().Context().TimeUntilMidnight());
   if (!IsTurning()) return;
-  passed = std::min(turning, passed + engine::Time::RealDelta());
-  const float left = 1 - passed / turning;
-  Place(to + (from - to) * left * left * left);
-  if (!IsTurning()) Stand();
+  turnTime = std::min(turnDuration, turnTime + engine::Time::RealDelta());
+  const float remaining = 1 - turnTime / turnDuration;
+  SetAngle(to + (from - to) * remaining * remaining * remaining);
+  if (!IsTurning()) OnStopped();
 }
 
-void WheelInterface::Place(float newAngle) {
+void WheelInterface::SetAngle(float newAngle) {
   angle = std::fmod(newAngle, 360.0f);
   face->Owner().SetRotation(engine::Rotation::Euler(0, 0, newAngle));
-  int place = 0;
+  int index = 0;
   for (const auto& child : prize->Owner().Parent()->Children()) {
     constexpr float distance = 168;
     child->SetRotation({});
-    child->Need<engine::Element>().SetPlace(WheelFace::On(WheelFace::step * static_cast<float>(place++), distance));
+    child->Need<engine::Element>().SetPlace(
+        WheelFace::PositionAt(WheelFace::step * static_cast<float>(index++), distance));
   }
 }
 
-void WheelInterface::Stand() {
-  Hold(false);
+void WheelInterface::OnStopped() {
+  LockControls(false);
   Gui().ShowPopup<RewardView>(account::GivenReward{"uilabel_menuview_wheel", std::exchange(won, {})});
-  MarkOld();
+  Invalidate();
 }
 
 // New prizes only appear once the wheel has stopped.
 void WheelInterface::Refresh() {
   if (IsTurning()) return;
-  ShowEach(prize, TheWheel().Prizes(), [](InfoView& row, const auto& thing) { ShowPrize(row, *thing); });
-  Place(angle);
-  const bool isFree = TheWheel().FreeTurns() > 0;
+  ShowEach(prize, TheWheel().Prizes(), [](InfoView& row, const auto& item) { ShowPrize(row, *item); });
+  SetAngle(angle);
+  const bool isFree = TheWheel().FreeSpins() > 0;
   free->SetActive(isFree);
   now->SetActive(isFree);
   next->SetActive(!isFree);

@@ -27,13 +27,13 @@ class WheelInterface : public Screen {
 
  private:
   void Refresh() override;
-  void Turn(wheel::Way way);
-  void Place(float newAngle);
-  void Stand();
-  void Hold(bool isHeld);
-  bool IsTurning() const { return passed < turning; }
+  void Turn(wheel::PaymentMethod method);
+  void SetAngle(float newAngle);
+  void OnStopped();
+  void LockControls(bool isLocked);
+  bool IsTurning() const { return turnTime < turnDuration; }
 
-  static constexpr float turning = 4;  // seconds
+  static constexpr float turnDuration = 4;  // seconds
 
   engine::Ref<WheelFace> face;
   engine::Ref<InfoView> prize;  // template for all prizes
@@ -43,7 +43,7 @@ class WheelInterface : public Screen {
   engine::Ref<TimerView> timer;
   engine::Ref<PriceLabel> price;
   model::LootView won;
-  float from = 0, to = 0, angle = 0, passed = turning;
+  float from = 0, to = 0, angle = 0, turnTime = turnDuration;
 };
 
 }  // namespace ui

@@ -14,32 +14,33 @@ engine::Painter Started() {
 
 }  // namespace
 
-TEST(Painter, MeasuresInCanvasUnits) {
+TEST(PainterTest, SizesAreInCanvasUnits) {
   const engine::Painter painter = Started();
   EXPECT_EQ(painter.Size(), (Vector2{1280, 720}));
-  EXPECT_FLOAT_EQ(painter.Pixel(), 0.5f);
+  EXPECT_FLOAT_EQ(painter.UnitsPerPixel(), 0.5f);
 }
 
-TEST(Painter, DrawsInOneGoWhatSharesATextureAndAClip) {
+TEST(PainterTest, ShapesWithTheSameTextureAndClipAreBatched) {
   const engine::Texture icons(engine::Image(4, 4)), glyphs(engine::Image(4, 4));
   engine::Painter painter = Started();
   painter.Fill(Rect{0, 0, 9, 9}, colours::red);
   painter.Draw({&icons}, {0, 0, 9, 9});
   painter.Fill(Rect{0, 0, 9, 9}, colours::red);
-  EXPECT_EQ(painter.Runs().size(), 1u) << "plain shapes are batched with anything";
+  EXPECT_EQ(painter.Batches().size(), 1u) << "plain shapes are batched with anything";
   painter.Draw({&glyphs}, {0, 0, 9, 9});
-  EXPECT_EQ(painter.Runs().size(), 2u);
+  EXPECT_EQ(painter.Batches().size(), 2u);
 
   painter.PushClip({0, 0, 100, 50});
   painter.PushClip({50, 0, 100, 100});
   painter.Fill(Rect{0, 0, 9, 9}, colours::red);
-  EXPECT_EQ(painter.Runs().back().clip, (Rect{50, 0, 50, 50})) << "nested clips are intersected";
+  EXPECT_EQ(painter.Batches().back().clip, (Rect{50, 0, 50, 50})) << "nested clips are intersected";
 }
 
 // The solid part of a shape ends half a pixel inside its outline, its soft border half a pixel outside.
-TEST(Painter, SoftensEdgesOutwardsWhicheverWayAnOutlineRuns) {
-  const Vector2 clockwise[] = {{0, 0}, {0, 10}, {10, 10}, {10, 0}}, other[] = {{0, 0}, {10, 0}, {10, 10}, {0, 10}};
-  for (std::span<const Vector2> outline : {std::span(clockwise), std::span(other)}) {
+TEST(PainterTest, EdgesAreSoftenedForEitherWindingOrder) {
+  const Vector2 clockwise[] = {{0, 0}, {0, 10}, {10, 10}, {10, 0}},
+                counterClockwise[] = {{0, 0}, {10, 0}, {10, 10}, {0, 10}};
+  for (std::span<const Vector2> outline : {std::span(clockwise), std::span(counterClockwise)}) {
     engine::Painter painter = Started();
     painter.Fill(outline, colours::white);
     for (const engine::PaintVertex& v : painter.Vertices()) {
@@ -48,12 +49,12 @@ TEST(Painter, SoftensEdgesOutwardsWhicheverWayAnOutlineRuns) {
   }
 }
 
-TEST(Atlas, PlacesPicturesApartAndSaysWhenItIsFull) {
+TEST(AtlasTest, ImagesDontOverlapAndAFullAtlasThrows) {
   engine::Atlas atlas(32, 32);
-  std::vector<engine::Picture> placed;
-  for (int i = 0; i < 4; ++i) placed.push_back(atlas.Add(engine::Image(14, 14)));
-  for (const auto& a : placed) {
-    for (const auto& b : placed) EXPECT_TRUE(&a == &b || !a.area.Overlaps(b.area));
+  std::vector<engine::TextureRegion> regions;
+  for (int i = 0; i < 4; ++i) regions.push_back(atlas.Add(engine::Image(14, 14)));
+  for (const auto& a : regions) {
+    for (const auto& b : regions) EXPECT_TRUE(&a == &b || !a.area.Overlaps(b.area));
   }
   EXPECT_THROW(atlas.Add(engine::Image(14, 14)), std::runtime_error);
 }

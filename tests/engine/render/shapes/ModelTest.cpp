@@ -3,7 +3,7 @@
 using engine::Vector3;
 
 // Each wall sinks on its own, so it needs a section of its own.
-TEST(Model, KeepsThePartsOfALargeMeshApart) {
+TEST(ModelTest, LargeMeshHasASectionForEachPart) {
   engine::Mesh mesh;
   for (int i = 0; i < 5000; ++i) {
     for (Vector3 corner : {Vector3{0, 0, 0}, Vector3{0, 0, 1}, Vector3{1, 0, 0}})
@@ -17,7 +17,7 @@ TEST(Model, KeepsThePartsOfALargeMeshApart) {
 }
 
 // Lets the renderer leave a room's floor out of the shadow pass, and skip the parts that are out of view.
-TEST(Model, DividesALargeMeshByPlaceAndHeight) {
+TEST(ModelTest, LargeMeshIsSplitByPositionAndHeight) {
   engine::Mesh mesh;
   const auto add = [&](float x, float y, float z) {
     for (Vector3 corner : {Vector3{0, 0, 0}, Vector3{0, 0, 0.2f}, Vector3{0.2f, 0, 0}}) {

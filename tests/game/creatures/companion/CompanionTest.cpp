@@ -5,8 +5,8 @@
 #include "engine/scene/Instantiate.h"
 #include "game/Components.h"
 #include "game/model/loot/Balance.h"
-#include "game/world/things/RoomItem.h"
-#include "tests/support/FightingRoom.h"
+#include "game/world/items/RoomItem.h"
+#include "tests/support/CombatFixture.h"
 #include "tests/support/GameTables.h"
 
 using creatures::Companion;
@@ -15,34 +15,34 @@ using States = Companion::States;
 
 namespace {
 
-struct Companions : testing::Test, FightingRoom {
+struct CompanionTest : testing::Test, CombatFixture {
   engine::Assets assets{{engine::ContentFolder()}};
   Companion& companion = MakeCompanion();
 
   Companion& MakeCompanion() {
     RegisterComponents();
-    auto& made = engine::Instantiate(*assets.Template("Prefabs/Companions/cave_drake")).Need<Companion>();
-    made.Spawn();
-    return made;
+    auto& newCompanion = engine::Instantiate(*assets.Template("Prefabs/Companions/cave_drake")).Need<Companion>();
+    newCompanion.Spawn();
+    return newCompanion;
   }
 
-  void PutHero(Vector2 place) { hero.Owner().SetPosition({place.x, 0, place.y}); }
+  void PutHero(Vector2 position) { hero.Owner().SetPosition({position.x, 0, position.y}); }
   float Distance() const { return engine::Distance(companion.Position2D(), hero.Position2D()); }
-  void PutBarrel(Vector2 place) {
+  void PutBarrel(Vector2 position) {
     game.Services.Make<model::Balance>(GameTables(), game.GameRnd);
     const auto& barrel = *assets.Template("Prefabs/Levels/Items/Mineshaft/Destructible/Barrel");
-    auto& made = engine::Instantiate(barrel).Need<world::RoomItem>();
-    made.Owner().SetPosition({place.x, 0, place.y});
-    made.SetCurrentRoom(&room);
-    made.OnGetFromPool();
-    room.items.push_back({.SpawnedItem = made});
+    auto& item = engine::Instantiate(barrel).Need<world::RoomItem>();
+    item.Owner().SetPosition({position.x, 0, position.y});
+    item.SetCurrentRoom(&room);
+    item.OnGetFromPool();
+    room.items.push_back({.SpawnedItem = item});
     room.OnItemsSpawnEnded();
   }
 };
 
 }  // namespace
 
-TEST_F(Companions, StaysAStepBehindTheHero) {
+TEST_F(CompanionTest, CompanionStaysCloseToTheHero) {
   EXPECT_EQ(Distance(), 0);
   PutHero({1.9f, 0});
   Seconds(3);
@@ -55,13 +55,13 @@ TEST_F(Companions, StaysAStepBehindTheHero) {
   EXPECT_NEAR(Distance(), 1.1f, 0.05f);
 }
 
-TEST_F(Companions, AppearsAtTheHerosSideWhenItHasLostHim) {
+TEST_F(CompanionTest, LostCompanionReappearsBesideTheHero) {
   PutHero({31, 0});
   Seconds(1.5);
   EXPECT_LT(Distance(), 2);
 }
 
-TEST_F(Companions, BreaksWhatStandsAheadAndFliesOnAsFast) {
+TEST_F(CompanionTest, CompanionBreaksBarrelsWithoutLosingSpeed) {
   PutBarrel({0, 3});
   Seconds(2.5);
   ASSERT_EQ(companion.State(), States::Attack);

@@ -1,33 +1,33 @@
 #include "game/creatures/hero/Player.h"
 
 #include "engine/core/Time.h"
-#include "tests/support/FightingRoom.h"
+#include "tests/support/CombatFixture.h"
 
 using combat::AttackPart;
 using creatures::Player;
 
 namespace {
 
-struct Heros : testing::Test, FightingRoom {
+struct HeroTest : testing::Test, CombatFixture {
   Player& player = MakePlayer();
 
   Player& MakePlayer() {
     hero.Owner().DestroyNow();
-    auto& made = TestWorld::Add("player").Add<Player>();
-    game.SetPlayer(&made);
-    Enter(made, {}, {});
-    return made;
+    auto& newPlayer = TestWorld::Add("player").Add<Player>();
+    game.SetPlayer(&newPlayer);
+    Enter(newPlayer, {}, {});
+    return newPlayer;
   }
 
   static AttackPart Hit(float duration, float reach) {
     return {.Duration = duration, .Payloads = {{.Area = std::make_shared<combat::CircularArea>(reach)}}};
   }
 
-  void GiveBlow(float reach) {
-    auto blow = std::make_shared<combat::PlayerAttack>();
-    blow->Id = "swing";
-    blow->Parts = {{.Duration = 0.4f}, Hit(0.1f, reach)};
-    player.Attacker().AutoAttacks = {blow};
+  void GiveAttack(float reach) {
+    auto attack = std::make_shared<combat::PlayerAttack>();
+    attack->Id = "swing";
+    attack->Parts = {{.Duration = 0.4f}, Hit(0.1f, reach)};
+    player.Attacker().AutoAttacks = {attack};
   }
 
   void GiveSkill(std::vector<AttackPart> parts) {
@@ -37,7 +37,7 @@ struct Heros : testing::Test, FightingRoom {
     player.Attacker().SkillStates = {{player, skill}};
   }
 
-  std::string Doing() const {
+  std::string CurrentAction() const {
     const combat::Attack* attack = player.Attacker().CurrentSkill();
     return attack ? attack->Id : player.StateName();
   }
@@ -45,15 +45,15 @@ struct Heros : testing::Test, FightingRoom {
 
 }  // namespace
 
-TEST_F(Heros, WalksToTheNearestMonsterAndStrikes) {
-  GiveBlow(2);
+TEST_F(HeroTest, HeroWalksToTheNearestMonsterAndAttacks) {
+  GiveAttack(2);
   Monster& far = Add({8, 0});
   Monster& near = Add({0, 6});
   Frames(2);
   EXPECT_EQ(player.CurrentTarget(), &near);
-  EXPECT_EQ(Doing(), "MoveState");
+  EXPECT_EQ(CurrentAction(), "MoveState");
   Seconds(2);
-  EXPECT_EQ(Doing(), "swing");
+  EXPECT_EQ(CurrentAction(), "swing");
   EXPECT_NEAR(engine::Distance(player.Position(), near.Position()), 2, 0.2f);
 
   near.Die();
@@ -61,7 +61,7 @@ TEST_F(Heros, WalksToTheNearestMonsterAndStrikes) {
   EXPECT_EQ(player.CurrentTarget(), &far);
 }
 
-TEST_F(Heros, LeapsAsFarAsThereIsSomebody) {
+TEST_F(HeroTest, HeroLeapsAtTheFarthestEnemyInReach) {
   GiveSkill({{.Duration = 0.4f, .Movement = 6, .MovementType = AttackPart::MovementTypes::Leap}, Hit(0.1f, 2)});
   Add({3, 0});
   Monster& middle = Add({7, 0});
@@ -71,7 +71,7 @@ TEST_F(Heros, LeapsAsFarAsThereIsSomebody) {
 }
 
 // Otherwise the hero would run for the door with an enemy beside them.
-TEST_F(Heros, DashesAtAnEnemyWhomOnlyTheWayLeadsTo) {
+TEST_F(HeroTest, HeroDashesAtAnEnemyInReach) {
   AttackPart dash = Hit(0.35f, 1.8f);
   dash.Movement = 5;
   dash.MovementType = AttackPart::MovementTypes::Dash;
@@ -83,52 +83,52 @@ TEST_F(Heros, DashesAtAnEnemyWhomOnlyTheWayLeadsTo) {
 }
 
 // Also from the middle of a fight, with an enemy close by.
-TEST_F(Heros, DashesThroughAllWhomHeCanPass) {
+TEST_F(HeroTest, HeroDashesThroughEnemies) {
   AttackPart dash = Hit(0.35f, 1.8f);
   dash.Movement = 5;
   dash.MovementType = AttackPart::MovementTypes::Dash;
-  GiveBlow(2);
+  GiveAttack(2);
   GiveSkill({dash});
   Add({1.6f, 0});
   Add({3.2f, 0});
   Frames(3);
-  ASSERT_EQ(Doing(), "swing");
+  ASSERT_EQ(CurrentAction(), "swing");
   player.UseActiveSkill(player.Attacker().SkillStates[0]);
   Seconds(0.4);
   EXPECT_GT(player.Position().x, 3.8f);
 }
 
-TEST_F(Heros, ASkillDoesNotWaitForTheEndOfABlow) {
-  GiveBlow(2);
+TEST_F(HeroTest, SkillInterruptsABasicAttack) {
+  GiveAttack(2);
   GiveSkill({{.Duration = 0.5f}, Hit(0.1f, 2)});
   Add({1.5f, 0});
   Frames(3);
-  ASSERT_EQ(Doing(), "swing");
+  ASSERT_EQ(CurrentAction(), "swing");
   player.UseActiveSkill(player.Attacker().SkillStates[0]);
   Frames(2);
-  EXPECT_EQ(Doing(), "forge");
+  EXPECT_EQ(CurrentAction(), "forge");
   player.UseActiveSkill(player.Attacker().SkillStates[0]);  // already in use
-  EXPECT_EQ(Doing(), "forge");
+  EXPECT_EQ(CurrentAction(), "forge");
 }
 
 // The hero attacks from that distance, whatever their own reach.
-TEST_F(Heros, KeepsOffWhomHeFightsAndABossByItsSize) {
-  GiveBlow(2);
+TEST_F(HeroTest, HeroKeepsMoreDistanceFromLargerBosses) {
+  GiveAttack(2);
   Monster& enemy = Add({0.5f, 0});
-  const auto expectKept = [&] {
+  const auto expectDistanceKept = [&] {
     Seconds(2);
-    EXPECT_NEAR(engine::Distance(player.Position(), enemy.Position()), enemy.KeptDistance(), 0.11f);
-    EXPECT_EQ(Doing(), "swing");
+    EXPECT_NEAR(engine::Distance(player.Position(), enemy.Position()), enemy.MinHeroDistance(), 0.11f);
+    EXPECT_EQ(CurrentAction(), "swing");
   };
-  expectKept();
+  expectDistanceKept();
   enemy.IsBoss = true;
   for (float scale : {1.5f, 2.5f}) {
     enemy.Owner().SetScale(scale);
-    expectKept();
+    expectDistanceKept();
   }
 }
 
-TEST_F(Heros, RisesWithFullLifeAndAllSkills) {
+TEST_F(HeroTest, ResurrectedHeroHasFullHealthAndAllSkills) {
   GiveSkill({Hit(1, 2)});
   player.Attacker().SkillStates[0].CooldownStartedTime = engine::Time::Now();
   player.ChangeHealth(-60);
@@ -136,5 +136,5 @@ TEST_F(Heros, RisesWithFullLifeAndAllSkills) {
   player.Resurrect();
   EXPECT_EQ(player.Health().CurrentHp(), 100);
   EXPECT_TRUE(player.Attacker().SkillStates[0].IsAvailable());
-  EXPECT_EQ(Doing(), "MoveState");
+  EXPECT_EQ(CurrentAction(), "MoveState");
 }

@@ -14,26 +14,26 @@ bool Has(const engine::Model& model, std::string_view part) {
 
 }  // namespace
 
-TEST(Wardrobe, ShowsOfEachLookWhatItsSlotCovers) {
+TEST(WardrobeTest, EachSlotShowsOnlyItsOwnParts) {
   Wardrobe wardrobe;
   const model::Tier winged{.Level = 5, .SubTier = config::SubTierEnum::C};  // wings on the helmet, a jewel on the mail
-  const engine::Model& plain = wardrobe.Dressed(config::PlayerClass::Dwarf, {});
-  const engine::Model& crowned = wardrobe.Dressed(config::PlayerClass::Dwarf, {{GearTypeEnum::Helmet, winged}});
+  const engine::Model& plain = wardrobe.HeroModel(config::PlayerClass::Dwarf, {});
+  const engine::Model& crowned = wardrobe.HeroModel(config::PlayerClass::Dwarf, {{GearTypeEnum::Helmet, winged}});
 
   EXPECT_FALSE(Has(plain, "wingL"));
   EXPECT_TRUE(Has(crowned, "wingL"));
   EXPECT_FALSE(Has(crowned, "jewel")) << "the mail belongs to another slot";
   EXPECT_TRUE(Has(crowned, "axe") && Has(crowned, "shield") && Has(crowned, "legL") && Has(crowned, "cape"));
-  EXPECT_EQ(&wardrobe.Dressed(config::PlayerClass::Dwarf, {}), &plain);
+  EXPECT_EQ(&wardrobe.HeroModel(config::PlayerClass::Dwarf, {}), &plain);
 }
 
-TEST(Wardrobe, HasAPieceOfEachMakeWithoutTheHeroInIt) {
+TEST(WardrobeTest, EveryGearHasAModelWithoutTheHero) {
   Wardrobe wardrobe;
   for (const auto& [id, make] : GameTables().Equipments) {
     model::Gear gear;
     gear.Slot = make.Type;
     gear.Tier = model::ItemFactory::GetTier(make);
-    const engine::Model& piece = wardrobe.Lying(gear);
+    const engine::Model& piece = wardrobe.GearModel(gear);
     EXPECT_GT(piece.Triangles(), 10u) << id;
     EXPECT_FALSE(Has(piece, "head") || Has(piece, "armR")) << id;
   }

@@ -1,16 +1,16 @@
 #include "game/creatures/navigation/Movement.h"
 
 #include "engine/animation/Animator.h"
-#include "tests/support/FightingRoom.h"
+#include "tests/support/CombatFixture.h"
 
 namespace events = creatures::events;
 
 namespace {
-struct Walking : testing::Test, FightingRoom {};
+struct MovementTest : testing::Test, CombatFixture {};
 }  // namespace
 
 // At 5 units/s², it takes 0.8 s and 1.6 units to reach a speed of 4.
-TEST_F(Walking, GathersSpeedAndStopsAtOnce) {
+TEST_F(MovementTest, MonsterAcceleratesAndStopsImmediately) {
   Monster& monster = Add({-8, 0});
   monster.Owner().LookAt({0, 0, 0});
   monster.Send(events::Move);
@@ -20,12 +20,12 @@ TEST_F(Walking, GathersSpeedAndStopsAtOnce) {
   Seconds(0.8);
   EXPECT_NEAR(monster.Position().x, -8 + 1.6f + 1.6f, 0.1f);
   monster.Send(events::Idle);
-  const engine::Vector3 place = monster.Position();
+  const engine::Vector3 stopPosition = monster.Position();
   Seconds(0.5);
-  EXPECT_NEAR(engine::Distance(monster.Position(), place), 0, 0.1f);
+  EXPECT_NEAR(engine::Distance(monster.Position(), stopPosition), 0, 0.1f);
 }
 
-TEST_F(Walking, GoesOnWalkingInATurn) {
+TEST_F(MovementTest, WalkAnimationContinuesWhileTurning) {
   Monster& monster = Add({-8, 0});
   auto& legs = monster.Owner().Need<engine::Animator>();
   legs.plan = "creature";
@@ -37,12 +37,12 @@ TEST_F(Walking, GoesOnWalkingInATurn) {
   Seconds(0.6);
   monster.Owner().LookAt({-9, 0, 0});
   Frames(2);
-  const float before = legs.Share();
+  const float before = legs.Progress();
   Frames(2);
-  EXPECT_NE(legs.Share(), before);
+  EXPECT_NE(legs.Progress(), before);
 }
 
-TEST_F(Walking, TurnsFasterTheFasterItWalks) {
+TEST_F(MovementTest, TurningSpeedFollowsWalkingSpeed) {
   for (float speed : {2.0f, 4.0f}) {
     Monster& monster = Add({-4, 0});
     monster.Send(events::Move);

@@ -38,7 +38,7 @@ std::shared_ptr<const engine::NavMesh> Corner() {
 struct NavDataTest : testing::Test {
   TestWorld world;
   creatures::NavData& nav = world.Add("level").Add<creatures::NavData>();
-  NavDataTest() { nav.Use(Corner()); }
+  NavDataTest() { nav.SetMesh(Corner()); }
 
   DynamicAgent& Walker(CreatureAgentType type, Vector2 at, float speed = 4) {
     Place place(at);
@@ -60,12 +60,12 @@ struct NavDataTest : testing::Test {
 
 }  // namespace
 
-TEST_F(NavDataTest, AnAgentWalksRoundTheCornerAndStops) {
+TEST_F(NavDataTest, AgentWalksAroundACornerAndStops) {
   for (CreatureAgentType type : {CreatureAgentType::Player, CreatureAgentType::CommonMob}) {
     DynamicAgent& agent = Walker(type, {2, 2});
     creatures::Agent& door = Goal({10, 10});
     creatures::Agent* reached = nullptr;
-    const auto arriving = agent.OnTargetReachedEvent.Connect([&](creatures::Agent* target) { reached = target; });
+    const auto connection = agent.OnTargetReachedEvent.Connect([&](creatures::Agent* target) { reached = target; });
     agent.MoveTo(&door, 4);
     Walk({&agent}, 2);
     EXPECT_TRUE(agent.IsMoving());
@@ -77,7 +77,7 @@ TEST_F(NavDataTest, AnAgentWalksRoundTheCornerAndStops) {
   }
 }
 
-TEST_F(NavDataTest, AMovingTargetIsFollowed) {
+TEST_F(NavDataTest, AgentFollowsAMovingTarget) {
   DynamicAgent& hunter = Walker(CreatureAgentType::CommonMob, {2, 2}, 5);
   DynamicAgent& hero = Walker(CreatureAgentType::Player, {5, 2}, 2);
   hunter.MoveTo(&hero, 5);
@@ -86,7 +86,7 @@ TEST_F(NavDataTest, AMovingTargetIsFollowed) {
   EXPECT_LT(engine::Distance(hunter.LocalPosition(), hero.LocalPosition()), 1.6f);
 }
 
-TEST_F(NavDataTest, TheHeroStopsWhereHeTouchesWhomHeGoesTo) {
+TEST_F(NavDataTest, HeroStopsWhenTouchingTheTarget) {
   DynamicAgent& hero = Walker(CreatureAgentType::Player, {2, 2});
   DynamicAgent& troll = Walker(CreatureAgentType::CommonMob, {6, 2});
   troll.Radius = 0.9f;
@@ -95,7 +95,7 @@ TEST_F(NavDataTest, TheHeroStopsWhereHeTouchesWhomHeGoesTo) {
   EXPECT_NEAR(engine::Distance(hero.LocalPosition(), troll.LocalPosition()), 0.4f + 0.9f, 0.01f);
 }
 
-TEST_F(NavDataTest, AStraightWayEndsAtTheWall) {
+TEST_F(NavDataTest, StraightMovementEndsAtTheWall) {
   DynamicAgent& agent = Walker(CreatureAgentType::CommonMob, {3, 2});
   agent.MoveForwardTo({3, 9}, 4);
   Walk({&agent}, 1);
@@ -103,7 +103,7 @@ TEST_F(NavDataTest, AStraightWayEndsAtTheWall) {
   EXPECT_NEAR(agent.LocalPosition().y, 3.2f, 0.5f);
 }
 
-TEST_F(NavDataTest, TheHeroGlidesThroughTheDoorBeforeHeFollowsHisWay) {
+TEST_F(NavDataTest, HeroPassesTheDoorBeforeFollowingThePath) {
   DynamicAgent& hero = Walker(CreatureAgentType::Player, {2, 2});
   hero.MoveTo(&Goal({10, 10}), 4);
   hero.Transition({0, 1});
@@ -114,7 +114,7 @@ TEST_F(NavDataTest, TheHeroGlidesThroughTheDoorBeforeHeFollowsHisWay) {
   EXPECT_GT(hero.LocalPosition().x, 3);
 }
 
-TEST_F(NavDataTest, AFallenBodyKeepsItsPlaceForAWhile) {
+TEST_F(NavDataTest, DeadCreaturesAgentIsReleasedAfterADelay) {
   DynamicAgent& agent = Walker(CreatureAgentType::CommonMob, {3, 2});
   nav.ReleaseAgentDelayed(agent);
   nav.ReleaseAgent(agent);
@@ -125,7 +125,7 @@ TEST_F(NavDataTest, AFallenBodyKeepsItsPlaceForAWhile) {
   EXPECT_EQ(&Walker(CreatureAgentType::CommonMob, {3, 2}), &agent) << "the agent is reused";
 }
 
-TEST_F(NavDataTest, NobodyRunsAfterWhoIsGone) {
+TEST_F(NavDataTest, AgentStaysOnTheMeshWhenItsTargetDisappears) {
   DynamicAgent& hero = Walker(CreatureAgentType::Player, {2, 2});
   DynamicAgent& troll = Walker(CreatureAgentType::CommonMob, {6, 2});
   hero.MoveTo(&troll, 4);
@@ -134,7 +134,7 @@ TEST_F(NavDataTest, NobodyRunsAfterWhoIsGone) {
   EXPECT_TRUE(nav.Mesh().Contains(hero.LocalPosition3D)) << hero.LocalPosition().x << " " << hero.LocalPosition().y;
 }
 
-TEST_F(NavDataTest, OnlyTheHeroStaysWhenTheRoomIsLeft) {
+TEST_F(NavDataTest, LeavingARoomReleasesAllAgentsButTheHeros) {
   Walker(CreatureAgentType::Player, {2, 2});
   Walker(CreatureAgentType::Zerg, {4, 2});
   nav.ReleaseAgentDelayed(Walker(CreatureAgentType::CommonMob, {6, 2}));

@@ -22,8 +22,8 @@ struct AllPanelsTest : testing::Test {
     ASSERT_TRUE(app::App::Game().IsInLocation);
   }
 
-  void Press(engine::Vector2 place) {
-    Input::AddPointer(place);
+  void Press(engine::Vector2 position) {
+    Input::AddPointer(position);
     Input::AddPress(true);
     Input::Advance();
     Paint();
@@ -54,7 +54,7 @@ struct AllPanelsTest : testing::Test {
 
 }  // namespace
 
-TEST_F(AllPanelsTest, AreThereFromTheFirstFrameAndBreakNothingWhereverOnePresses) {
+TEST_F(AllPanelsTest, ClickingEverywhereOnEveryPanelBreaksNothing) {
   ExpectLog("TEST EXCEPTION THROW");
   const auto panels = engine::World::Current().All<DeveloperPanel>();
   ASSERT_GE(panels.size(), 8u);

@@ -5,8 +5,8 @@
 #include "game/devtools/panels/ToolsEnabler.h"
 #include "game/model/account/Data.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Surroundings.h"
 #include "tests/support/TempFolder.h"
+#include "tests/support/TestContext.h"
 #include "tests/support/TestInterface.h"
 
 namespace {
@@ -40,9 +40,9 @@ struct HeroPanelsTest : testing::Test, TestInterface {
     interface.Paint(painter);
   }
 
-  Surroundings around{GameTables()};
+  TestContext context{GameTables()};
   TempFolder folder;
-  model::Data& data = app::App::Services().Make<model::Data>(GameTables(), around, around.random, around.analytics,
+  model::Data& data = app::App::Services().Make<model::Data>(GameTables(), context, context.random, context.analytics,
                                                              engine::Files(folder.path));
   engine::Object& tools = Add("Tools");
   engine::Painter painter;
@@ -50,18 +50,18 @@ struct HeroPanelsTest : testing::Test, TestInterface {
 
 }  // namespace
 
-TEST_F(HeroPanelsTest, GiveWhateverOneNeeds) {
+TEST_F(HeroPanelsTest, CraftingPanelGrantsResources) {
   int gained = 0;
-  const auto listening =
-      around.analytics.OnMoved.Connect([&](auto, int amount, auto&&...) { gained += std::max(0, amount); });
+  const auto connection =
+      context.analytics.OnResource.Connect([&](auto, int amount, auto&&...) { gained += std::max(0, amount); });
   PressEverywhere<devtools::CraftTestingTools>({400, 600});
   EXPECT_GT(gained, 50000);
 }
 
-TEST_F(HeroPanelsTest, DressTheHeroInAnyLook) {
+TEST_F(HeroPanelsTest, TiersPanelEquipsDifferentHelmets) {
   std::set<std::string> worn;
   const auto& helmet = data.Hero().Equipment.At(config::GearTypeEnum::Helmet);
-  const auto listening = data.Hero().Equipment.EquipChangeAction.Connect([&] {
+  const auto connection = data.Hero().Equipment.EquipChangeAction.Connect([&] {
     if (helmet.Held()) worn.insert(helmet.Held()->ID);
   });
   PressEverywhere<devtools::TiersTestingTools>({150, 640});

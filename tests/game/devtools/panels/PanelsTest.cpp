@@ -24,7 +24,7 @@ struct PanelsTest : testing::Test, TestInterface {
     engine::Input::AddKey(key, false);
     Frames();
   }
-  size_t Painted() {
+  size_t PaintedVertices() {
     painter.Start({1280, 720});
     interface.Paint(painter);
     return painter.Vertices().size();
@@ -39,13 +39,13 @@ struct PanelsTest : testing::Test, TestInterface {
 
 }  // namespace
 
-TEST_F(PanelsTest, OnlyOneIsOpenAndTheGameWaits) {
+TEST_F(PanelsTest, OnlyOnePanelIsOpenAndItTakesThePointer) {
   Frames();
-  EXPECT_EQ(Painted(), 0u);
+  EXPECT_EQ(PaintedVertices(), 0u);
   Type(engine::Key::F7);
   EXPECT_TRUE(first.IsEnabled());
-  Painted();
-  EXPECT_GT(Painted(), 0u);
+  PaintedVertices();
+  EXPECT_GT(PaintedVertices(), 0u);
 
   Type(engine::Key::F8);
   EXPECT_FALSE(first.IsEnabled());
@@ -55,29 +55,29 @@ TEST_F(PanelsTest, OnlyOneIsOpenAndTheGameWaits) {
   EXPECT_FALSE(enabler.Gui.TakesPointer);
 }
 
-TEST_F(PanelsTest, AnErrorSpoilsOnePictureOfOnePanel) {
+TEST_F(PanelsTest, ErrorInAPanelAffectsOnlyOneFrame) {
   Frames();
   Type(engine::Key::F7);
   first.isBroken = true;
   ExpectLog("The panel is broken");
-  Painted();
+  PaintedVertices();
   first.isBroken = false;
-  Painted();
-  EXPECT_GT(Painted(), 0u);
+  PaintedVertices();
+  EXPECT_GT(PaintedVertices(), 0u);
 }
 
-TEST_F(PanelsTest, AnErrorOpensAWindowUntilItWasRead) {
+TEST_F(PanelsTest, LoggedErrorOpensAWindowUntilItIsClosed) {
   tools.Add<devtools::ConsolePanel>();
   Frames();
   ExpectLog("Nobody has the key");
   engine::WriteLog(engine::LogKind::Error, "Nobody has the key");
-  Painted();
-  EXPECT_GT(Painted(), 0u);
+  PaintedVertices();
+  EXPECT_GT(PaintedVertices(), 0u);
 
   Point({665, 583});
   Press(true);
-  Painted();
+  PaintedVertices();
   Press(false);
-  Painted();
-  EXPECT_EQ(Painted(), 0u);
+  PaintedVertices();
+  EXPECT_EQ(PaintedVertices(), 0u);
 }

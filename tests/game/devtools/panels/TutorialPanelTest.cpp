@@ -4,22 +4,22 @@
 #include "game/devtools/panels/TutorialTestingTools.h"
 #include "game/model/account/Data.h"
 #include "game/tutorial/Tutorial.h"
-#include "tests/support/PlayedGame.h"
+#include "tests/support/GameDriver.h"
 
 namespace {
 
 // In the middle of the tutorial, clicks the panel's buttons from the bottom up, starting with the last lesson.
-struct TutorialPanelTest : testing::Test, PlayedGame {
-  TutorialPanelTest() : PlayedGame({.offscreen = true, .seed = 1}) {
-    TakeLessons();
+struct TutorialPanelTest : testing::Test, GameDriver {
+  TutorialPanelTest() : GameDriver({.offscreen = true, .seed = 1}) {
+    EnableTutorial();
     EnterLocation();
   }
   void Paint() {
     painter.Start({1280, 720});
     engine::Interface::Current().Paint(painter);
   }
-  void PressAt(engine::Vector2 place) {
-    engine::Input::AddPointer(place);
+  void PressAt(engine::Vector2 position) {
+    engine::Input::AddPointer(position);
     engine::Input::AddPress(true);
     engine::Input::Advance();
     Paint();
@@ -32,7 +32,7 @@ struct TutorialPanelTest : testing::Test, PlayedGame {
 
 }  // namespace
 
-TEST_F(TutorialPanelTest, BeginsAnewAtTheLessonThatOneAsksFor) {
+TEST_F(TutorialPanelTest, PanelRestartsTheGameAtTheChosenLesson) {
   auto& panel = *engine::World::Current().All<devtools::TutorialTestingTools>().at(0);
   panel.OnOff();
   Paint();

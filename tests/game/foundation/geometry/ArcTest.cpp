@@ -17,7 +17,7 @@ std::string TextOf(const ArcsUnion& arcs) {
 
 }  // namespace
 
-TEST(Arc, RunsFromItsOriginTowardsGrowingAngles) {
+TEST(ArcTest, ArcRunsTowardsIncreasingAngles) {
   const Arc across(350, 10);
   EXPECT_FLOAT_EQ(across.Measure(), 20);
   EXPECT_TRUE(across.IsAngleInside(5));
@@ -27,7 +27,7 @@ TEST(Arc, RunsFromItsOriginTowardsGrowingAngles) {
   EXPECT_FLOAT_EQ(Arc(-30, 30).Measure(), 60);
 }
 
-TEST(ArcsUnion, MergesWhatTouches) {
+TEST(ArcsUnionTest, TouchingArcsAreMerged) {
   const struct {
     std::vector<Arc> added;
     const char* left;
@@ -40,14 +40,14 @@ TEST(ArcsUnion, MergesWhatTouches) {
   for (const auto& c : cases) EXPECT_EQ(TextOf(ArcsUnion(c.added)), c.left);
 }
 
-TEST(ArcsUnion, InvertsToItsGaps) {
+TEST(ArcsUnionTest, InvertedUnionContainsTheGaps) {
   EXPECT_TRUE(ArcsUnion().GetInverted().IsFull());
   EXPECT_TRUE(ArcsUnion({{0, 360}}).GetInverted().IsEmpty());
   EXPECT_EQ(TextOf(ArcsUnion({{90, 180}}).GetInverted()), "180-450 ");
   EXPECT_EQ(TextOf(ArcsUnion({{10, 20}, {30, 40}}).GetInverted()), "20-30 40-370 ");
 }
 
-TEST(ArcsUnion, DrawsAnAngleInside) {
+TEST(ArcsUnionTest, RandomAngleIsInsideTheArcs) {
   engine::Random random(1);
   const ArcsUnion arcs({{10, 20}, {200, 280}});
   int inFirst = 0;

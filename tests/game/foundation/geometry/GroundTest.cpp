@@ -8,7 +8,7 @@ using namespace foundation;
 using engine::Vector2;
 using engine::Vector3;
 
-TEST(Ground, MeasuresAnglesFromTheRight) {
+TEST(GroundTest, AnglesStartAtThePositiveXAxis) {
   const struct {
     Vector2 dir;
     float angle;
@@ -20,14 +20,14 @@ TEST(Ground, MeasuresAnglesFromTheRight) {
   }
 }
 
-TEST(Ground, TellsWhichWayADirectionTurns) {
+TEST(GroundTest, AngleBetweenDirectionsHasASign) {
   EXPECT_FLOAT_EQ(GetClockwiseAngle({0, 1}, {1, 0}), -90);
   EXPECT_FLOAT_EQ(GetClockwiseAngle({1, 0}, {0, 1}), 90);
   EXPECT_NEAR(GetDistanceBetweenAngleAndAngleInDegrees(10, 350), 20, 1e-4);
   EXPECT_NEAR(GetDistanceBetweenAngleAndAngleInDegrees(350, 10), 340, 1e-4);
 }
 
-TEST(Ground, FindsTheCornersOfABoxThatIsTurned) {
+TEST(GroundTest, CornersOfARotatedBoxAreFound) {
   TestWorld world;
   engine::Object& holder = world.Add();
   holder.SetPosition({10, 0, 0});

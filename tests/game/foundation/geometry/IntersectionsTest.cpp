@@ -6,7 +6,7 @@ using namespace foundation;
 using engine::Vector2;
 using engine::Vector3;
 
-TEST(Intersections, OfASegmentAndACircle) {
+TEST(IntersectionsTest, SegmentIntersectsCircle) {
   const struct {
     const char* why;
     Vector2 origin, end;
@@ -28,7 +28,7 @@ TEST(Intersections, OfASegmentAndACircle) {
   EXPECT_EQ(SegmentSphereIntersection({0, 5, 0}, {0, 0, 0}, {0, 0, 0}, 2)[0], Vector3(0, 2, 0));
 }
 
-TEST(Intersections, OfTwoCircles) {
+TEST(IntersectionsTest, CircleIntersectsCircle) {
   const auto crossings = CircleCircleIntersection({0, 0}, 5, {6, 0}, 5);
   EXPECT_EQ(crossings[0], Vector2(3, 4)) << "the left one comes first";
   EXPECT_EQ(crossings[1], Vector2(3, -4));
@@ -38,7 +38,7 @@ TEST(Intersections, OfTwoCircles) {
   EXPECT_TRUE(GetTangentPoints({0, 0}, 3, {1, 0}).Empty());
 }
 
-TEST(Intersections, OfSegments) {
+TEST(IntersectionsTest, SegmentIntersectsSegment) {
   const struct {
     const char* why;
     Vector2 origin1, end1, origin2, end2;
@@ -56,7 +56,7 @@ TEST(Intersections, OfSegments) {
   }
 }
 
-TEST(Intersections, GiveASquareItsRightAndUpperEdge) {
+TEST(IntersectionsTest, PolygonIncludesOnlyItsRightAndUpperEdges) {
   const Vector2 square[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
   const struct {
     Vector2 point;
@@ -68,7 +68,7 @@ TEST(Intersections, GiveASquareItsRightAndUpperEdge) {
   EXPECT_FALSE(IsPointInsidePolygon2D({}, {0, 0}));
 }
 
-TEST(Intersections, MeasureTheWayToASegment) {
+TEST(IntersectionsTest, DistanceFromASegmentIsMeasured) {
   EXPECT_FLOAT_EQ(GetDistanceBetweenSegmentAndPoint(Vector2{0, 0}, Vector2{4, 0}, Vector2{2, 3}), 3);
   EXPECT_FLOAT_EQ(GetDistanceBetweenSegmentAndPoint(Vector2{0, 0}, Vector2{4, 0}, Vector2{7, 4}), 5);
   EXPECT_FLOAT_EQ(GetDistanceBetweenSegmentAndPoint(Vector3{1, 1, 1}, Vector3{1, 1, 1}, Vector3{1, 1, 3}), 2);

@@ -12,11 +12,11 @@ namespace {
 struct Barrel : engine::Component {};
 
 struct KDTreeTest : testing::Test {
-  std::vector<Barrel*> At(const std::vector<Vector3>& places) {
+  std::vector<Barrel*> At(const std::vector<Vector3>& positions) {
     std::vector<Barrel*> barrels;
-    for (const Vector3 place : places) {
+    for (const Vector3 position : positions) {
       barrels.push_back(&world.Add().Add<Barrel>());
-      barrels.back()->Owner().SetPosition(place);
+      barrels.back()->Owner().SetPosition(position);
     }
     return barrels;
   }
@@ -27,19 +27,19 @@ using Tree = foundation::KDTree<Barrel>;
 
 }  // namespace
 
-TEST_F(KDTreeTest, FindsWhatASearchOfAllFinds) {
+TEST_F(KDTreeTest, ResultsMatchABruteForceSearch) {
   engine::Random random(3);
-  std::vector<Vector3> places;
-  for (int i = 0; i < 60; ++i) places.push_back({random.Range(-9, 9), random.Range(0, 3), random.Range(-9, 9)});
-  const Tree tree = Tree::MakeFromPoints(At(places));
+  std::vector<Vector3> positions;
+  for (int i = 0; i < 60; ++i) positions.push_back({random.Range(-9, 9), random.Range(0, 3), random.Range(-9, 9)});
+  const Tree tree = Tree::MakeFromPoints(At(positions));
 
   for (int i = 0; i < 100; ++i) {
     const Vector3 point{random.Range(-9, 9), 0, random.Range(-9, 9)};
     std::vector<std::pair<float, int>> expected;
     for (int k = 0; k < 60; ++k) {
-      Vector3 place = places[static_cast<size_t>(k)];
-      place.y = 0;
-      if (const float distance = engine::Distance(place, point); distance < 4) expected.emplace_back(distance, k);
+      Vector3 position = positions[static_cast<size_t>(k)];
+      position.y = 0;
+      if (const float distance = engine::Distance(position, point); distance < 4) expected.emplace_back(distance, k);
     }
     std::ranges::sort(expected);
     const std::vector<int> found = tree.FindPointsInRadius(point, 4);
@@ -49,7 +49,7 @@ TEST_F(KDTreeTest, FindsWhatASearchOfAllFinds) {
   }
 }
 
-TEST_F(KDTreeTest, LeavesOutEqualDistancesAndTheVeryPoint) {
+TEST_F(KDTreeTest, RadiusSearchSkipsEqualDistancesAndThePointItself) {
   const auto barrels = At({{2, 0, 0}, {-2, 0, 0}, {0, 0, 0}, {3, 0, 0}});
   const Tree tree = Tree::MakeFromPoints(barrels);
   EXPECT_EQ(tree.FindPointsInRadius({}, 3).size(), 1u);  // one of the two at distance 2; the radius itself is excluded

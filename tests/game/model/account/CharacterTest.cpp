@@ -4,15 +4,15 @@
 #include "game/model/items/Workshop.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Surroundings.h"
+#include "tests/support/TestContext.h"
 
-TEST(Character, SellsGearThatHeCannotCarry) {
-  Surroundings around(GameTables());
-  model::Character hero(around, "dwarf_male", "Tester", {});
+TEST(CharacterTest, GearIsSoldWhenTheBagIsFull) {
+  TestContext context(GameTables());
+  model::Character hero(context, "dwarf_male", "Tester", {});
   const auto find = [&] {
     const model::ItemFactory items(GameTables());
     const auto ring = items.GetRandomGear(config::GearTypeEnum::Ring, config::RarityEnum::Rare, 20,
-                                          {config::PlayerClass::Dwarf, config::PlayerSex::Male}, around.random);
+                                          {config::PlayerClass::Dwarf, config::PlayerSex::Male}, context.random);
     model::Workshop(hero).TryToPut(ring, model::AutoOperationLootSetting::ActionType::None, "loot");
   };
   for (int i = 0; i < 30; ++i) find();
@@ -22,9 +22,9 @@ TEST(Character, SellsGearThatHeCannotCarry) {
   EXPECT_GT(hero.Soft, 0);
 }
 
-TEST(Character, RisesByExperienceThatNeverFalls) {
-  Surroundings around(GameTables());
-  model::Character hero(around, "drow_female", "Tester", {});
+TEST(CharacterTest, ExperienceRaisesTheLevelAndNeverFalls) {
+  TestContext context(GameTables());
+  model::Character hero(context, "drow_female", "Tester", {});
   const auto begin = [](int level) { return static_cast<int>(GameTables().LevelingExperience.At(level)); };
   hero.AddExperience(begin(4));
   EXPECT_EQ(hero.Level(), 4);
@@ -36,9 +36,9 @@ TEST(Character, RisesByExperienceThatNeverFalls) {
   EXPECT_EQ(hero.Level(), 4);
 }
 
-TEST(Character, ASkillHasOneButtonAndAButtonOneSkill) {
-  Surroundings around(GameTables());
-  model::Character hero(around, "dwarf_male", "Tester", {"dwarf_fire_1", "dwarf_air_1"});
+TEST(CharacterTest, SkillIsAssignedToOnlyOneButton) {
+  TestContext context(GameTables());
+  model::Character hero(context, "dwarf_male", "Tester", {"dwarf_fire_1", "dwarf_air_1"});
   hero.EquipSkill("dwarf_fire_1", 1);
   EXPECT_EQ(hero.EquipSkills[0].Value(), nullptr);
   EXPECT_EQ(hero.EquipSkills[1].Value()->Id, "dwarf_fire_1");

@@ -6,9 +6,9 @@
 #include "game/online/PlayerRecords.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/LockedFolder.h"
-#include "tests/support/Surroundings.h"
+#include "tests/support/ReadOnlyFolder.h"
 #include "tests/support/TempFolder.h"
+#include "tests/support/TestContext.h"
 #include "tests/support/TestWorld.h"
 
 namespace {
@@ -18,7 +18,7 @@ constexpr const char* key = "local_player_save";
 struct DataTest : testing::Test {
   // Loads the player's data as the game does at startup.
   model::Player& Start(const config::StuffTables& tables = GameTables()) {
-    data = std::make_unique<model::Data>(tables, around, around.random, around.analytics, files);
+    data = std::make_unique<model::Data>(tables, context, context.random, context.analytics, files);
     data->LoadLocalSave();
     data->ParseSave();
     return data->Player();
@@ -35,13 +35,13 @@ struct DataTest : testing::Test {
   const TempFolder folder;
   const engine::Files files{folder.path};
   std::optional<engine::Settings> settings{folder.path};
-  Surroundings around{GameTables()};
+  TestContext context{GameTables()};
   std::unique_ptr<model::Data> data;
 };
 
 }  // namespace
 
-TEST_F(DataTest, WritesALittleLaterWhatHasChanged) {
+TEST_F(DataTest, ChangesAreSavedAfterAFewSeconds) {
   Start().ChangeHard(5, "gift");
   Pass(3.1);
   const std::string first = Stored();
@@ -58,7 +58,7 @@ TEST_F(DataTest, WritesALittleLaterWhatHasChanged) {
   EXPECT_TRUE(Start().Record().RateUs) << "a forced save includes unreported changes";
 }
 
-TEST_F(DataTest, KeepsTheTextOfEachSaveThatItCannotReadWhole) {
+TEST_F(DataTest, UnreadableSavesAreBackedUp) {
   const struct {
     const char* text;
     const char* log;
@@ -78,29 +78,29 @@ TEST_F(DataTest, KeepsTheTextOfEachSaveThatItCannotReadWhole) {
   }
 }
 
-TEST_F(DataTest, ReplacesNothingBeforeThereIsACopy) {
+TEST_F(DataTest, DamagedSaveIsntOverwrittenWithoutABackup) {
   const std::string damaged = R"({"save":{"hrd":)";
   settings->Set(key, damaged);
   ExpectLog("Error while loading the local save");
   Start().ChangeHard(5, "gift");
-  std::optional<LockedFolder> locked(folder.path);
+  std::optional<ReadOnlyFolder> locked(folder.path);
   ExpectLog("Error while writing the local save");
   EXPECT_FALSE(data->ForceSave());
-  EXPECT_FALSE(data->CanKeep());
+  EXPECT_FALSE(data->CanSave());
   EXPECT_EQ(Stored(), damaged);
   locked.reset();
   EXPECT_TRUE(data->ForceSave());
-  EXPECT_TRUE(data->CanKeep());
+  EXPECT_TRUE(data->CanSave());
 }
 
-TEST_F(DataTest, LeavesASaveAloneOfWhichNoAccountCanBeMade) {
+TEST_F(DataTest, UnusableSaveIsntOverwritten) {
   const config::StuffTables none;
   const struct {
     const char* why;
     std::string save;
     const config::StuffTables& tables;
   } cases[] = {
-      {"of a newer game", R"({"save":{"ver":2000000000,"chs":"told in another way"}})", GameTables()},
+      {"of a newer game", R"({"save":{"ver":2000000000,"chs":"in another format"}})", GameTables()},
       {"with tables that lack something", R"({"save":{"hrd":9,"chs":[{"cid":"dwarf_male"}]}})", none},
   };
   for (const auto& [why, save, tables] : cases) {
@@ -113,7 +113,7 @@ TEST_F(DataTest, LeavesASaveAloneOfWhichNoAccountCanBeMade) {
   }
 }
 
-TEST_F(DataTest, TakesTheFileOfAnOlderVersionOnce) {
+TEST_F(DataTest, OldSaveFileIsImportedOnce) {
   Start().ChangeHard(5, "gift");
   data->ForceSave();
   files.Replace("Save", R"({"hrd":9})");
@@ -134,9 +134,9 @@ TEST_F(DataTest, TakesTheFileOfAnOlderVersionOnce) {
   EXPECT_EQ(Start().Hard, 5) << "a restored backup counts";
 }
 
-TEST_F(DataTest, KeepsTheFileOfAnOlderVersionUntilTheAccountIsOnTheDisk) {
+TEST_F(DataTest, OldSaveFileIsDeletedOnlyAfterSaving) {
   files.Replace("Save", R"({"hrd":9})");
-  std::optional<LockedFolder> locked(folder.path);
+  std::optional<ReadOnlyFolder> locked(folder.path);
   ExpectLog("nothing will be saved");
   settings.emplace(folder.path);
   Start().ChangeHard(1, "gift");
@@ -148,10 +148,10 @@ TEST_F(DataTest, KeepsTheFileOfAnOlderVersionUntilTheAccountIsOnTheDisk) {
   EXPECT_EQ(Start().Hard, 10);
 }
 
-TEST_F(DataTest, TheServersSaveTakesThePlaceOfTheOneThatWasFound) {
+TEST_F(DataTest, ServerSaveReplacesTheLocalOne) {
   settings->Set(key, R"({"save":{"hrd":5}})");
   const auto start = [&](const std::string& sent) {
-    data = std::make_unique<model::Data>(GameTables(), around, around.random, around.analytics, files);
+    data = std::make_unique<model::Data>(GameTables(), context, context.random, context.analytics, files);
     data->LoadLocalSave();
     EXPECT_TRUE(data->SetServerProfile({.playerSave = sent}));
     data->ParseSave();
@@ -163,26 +163,26 @@ TEST_F(DataTest, TheServersSaveTakesThePlaceOfTheOneThatWasFound) {
   EXPECT_EQ(data->Player().Hard, 9);
 }
 
-TEST_F(DataTest, AnAccountOfASingleStartIsNeverWritten) {
-  data = std::make_unique<model::Data>(GameTables(), around, around.random, around.analytics, files);
+TEST_F(DataTest, TemporaryAccountIsNeverSaved) {
+  data = std::make_unique<model::Data>(GameTables(), context, context.random, context.analytics, files);
   data->Player().ChangeHard(5, "gift");
   Pass(4);
   data->ForceSave();
   EXPECT_EQ(Stored(), "");
 }
 
-TEST_F(DataTest, CountdownsGoOnWhileNobodyPlays) {
+TEST_F(DataTest, TimersContinueWhileTheGameIsClosed) {
   model::PlayerTimers& timers = Start().Timers;
   timers.GetOrCreateTimer("market").Start(std::chrono::hours(2));
   timers.GetOrCreateTimer("never").Start(std::chrono::hours(24 * 8));
   EXPECT_FALSE(timers.GetOrCreateTimer("never").IsRunning()) << "no timer may run longer than a week";
   data->ForceSave();
-  around.now = around.now + std::chrono::hours(1);
+  context.now = context.now + std::chrono::hours(1);
   int ended = 0;
   model::PTimer& market = Start().Timers.GetOrCreateTimer("market");
   EXPECT_TRUE(market.IsRunning());
-  const auto listening = market.OnEnded.Connect([&] { ++ended; });
-  around.now = around.now + std::chrono::hours(1);
+  const auto connection = market.OnEnded.Connect([&] { ++ended; });
+  context.now = context.now + std::chrono::hours(1);
   Pass(1);
   EXPECT_EQ(ended, 1);
   data->ForceSave();

@@ -6,8 +6,8 @@
 #include "game/model/save/Save.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Surroundings.h"
-#include "tests/support/Things.h"
+#include "tests/support/Possessions.h"
+#include "tests/support/TestContext.h"
 
 using config::RarityEnum;
 using model::Gem;
@@ -48,35 +48,35 @@ float PowerOf(const model::Character& hero) {
 
 }  // namespace
 
-TEST(Player, IsTheSameAfterSavingAndLoading) {
-  Surroundings around(GameTables());
+TEST(PlayerTest, AccountIsTheSameAfterSavingAndLoading) {
+  TestContext context(GameTables());
   engine::Random random(3);
   for (int i = 0; i < 500; ++i) {
-    Player account(around);
+    Player account(context);
     for (const char* id : {"dwarf_male", "drow_female"}) Make(account.AddCharacter(id, "Tester", {}), random);
     account.SelectCharacter(i % 2 ? "dwarf_male" : "drow_female");
     account.GetSelectedCharacter().Record().TutorialStage = "Loading.AwaitingLevel2";
     account.AutoOperationLootSetting.ChangeSetting(RarityEnum::Common,
                                                    model::AutoOperationLootSetting::ActionType::Sell);
 
-    Player loaded(around, account.Write());
+    Player loaded(context, account.Write());
     EXPECT_FALSE(loaded.IsCharacterSelected());
     ASSERT_EQ(loaded.PrevSessionSelectedCharacterID(), account.GetSelectedCharacter().Id);
-    ASSERT_EQ(Player(around, loaded.Write()).PrevSessionSelectedCharacterID(), account.GetSelectedCharacter().Id)
+    ASSERT_EQ(Player(context, loaded.Write()).PrevSessionSelectedCharacterID(), account.GetSelectedCharacter().Id)
         << "the game was closed in the hero selection";
     loaded.SelectCharacter(loaded.PrevSessionSelectedCharacterID());
     ASSERT_EQ(TextOf(loaded), TextOf(account));
-    ASSERT_EQ(ThingsOf(loaded), ThingsOf(account));
+    ASSERT_EQ(PossessionsOf(loaded), PossessionsOf(account));
     for (size_t hero = 0; hero < 2; ++hero)
       ASSERT_NEAR(PowerOf(*loaded.Characters()[hero]), PowerOf(*account.Characters()[hero]), 0.01f);
   }
-  EXPECT_FALSE(around.context.hasLost);
+  EXPECT_FALSE(context.value.hasUnreadableData);
 }
 
-TEST(Player, LosesOnlyWhatTheTablesNoLongerHave) {
-  Surroundings around(GameTables());
-  Player account(around);
-  Make(account.AddCharacter("dwarf_male", "Tester", {}), around.random);
+TEST(PlayerTest, OnlyItemsMissingFromTheTablesAreLost) {
+  TestContext context(GameTables());
+  Player account(context);
+  Make(account.AddCharacter("dwarf_male", "Tester", {}), context.random);
   model::save::PlayerSave saved = account.Write();
   model::save::Character& hero = saved.Characters.at(0);
   hero.Stash.Inventory = {model::save::Gear{.ID = "gone"}, hero.Stash.Equipment.at(0).Gear.value()};
@@ -88,48 +88,48 @@ TEST(Player, LosesOnlyWhatTheTablesNoLongerHave) {
   hero.Progress.Dungeon.Max = 100000;
   for (const char* lost : {"gone", "999", "77", "78", "-79", "stack size 0", "forgotten"}) ExpectLog(lost);
 
-  const Player loaded(around, saved);
+  const Player loaded(context, saved);
   const model::Character& read = *loaded.Characters().at(0);
   EXPECT_EQ(read.Inventory.Count(), 1);
   EXPECT_EQ(read.Resources.Count(), 0);
   EXPECT_EQ(read.Skills.size(), 3u);
   EXPECT_EQ(read.AvailableLocation(), static_cast<int>(GameTables().Dungeons.Count()) - 1);
-  EXPECT_TRUE(around.context.hasLost);
+  EXPECT_TRUE(context.value.hasUnreadableData);
 }
 
-TEST(Player, KeepsAllElseWhateverValueIsWrong) {
+TEST(PlayerTest, WrongValuesDontAffectOtherData) {
   using model::save::PlayerSave;
   const struct {
     const char* why;
     void (*damage)(PlayerSave&);
-    const char* told;
+    const char* logged;
     size_t heroes;
     int pieces;  // of gear that the dwarf still has
   } cases[] = {
       {"no such hero is selected", [](auto& saved) { saved.CharacterSelected = 2; }, nullptr, 2, 9},
       {"a hero is unknown", [](auto& saved) { saved.Characters[1].ID = "troll_male"; }, "troll_male", 1, 9},
-      {"a hero appears twice", [](auto& saved) { saved.Characters[1].ID = "dwarf_male"; }, "twice", 1, 9},
+      {"a hero appears twice", [](auto& saved) { saved.Characters[1].ID = "dwarf_male"; }, "duplicate", 1, 9},
       {"a slot is unknown", [](auto& saved) { saved.Characters[0].Stash.Equipment[0].Type = 99; }, "a slot", 2, 8},
-      {"a slot has the wrong type", [](auto& saved) { saved.Characters[0].Stash.Equipment[0].Type = 1; }, "elsewhere",
-       2, 8},
+      {"a slot has the wrong type", [](auto& saved) { saved.Characters[0].Stash.Equipment[0].Type = 1; },
+       "doesn't fit this slot", 2, 8},
       {"gear is among the gems",
        [](auto& saved) { std::swap(saved.Characters[0].Stash.Inventory, saved.Characters[0].Stash.Resources); },
        "an item", 2, 8},
       {"gear has more values than there are attributes",
        [](auto& saved) { saved.Characters[0].Stash.Equipment[0].Gear->Attributes.resize(9, 0.1f); }, nullptr, 2, 9},
   };
-  Surroundings around(GameTables());
-  Player account(around);
+  TestContext context(GameTables());
+  Player account(context);
   for (const char* id : {"dwarf_male", "drow_female"})
     MakeTypicalHero(account.AddCharacter(id, "Tester", {}), 45, GameTables());
   model::Character& dwarf = *account.Characters()[0];
   dwarf.Gain(dwarf.Equipment.At(config::GearTypeEnum::Helmet).Held()->Copy(), "gift");
   account.SelectCharacter("drow_female");
-  for (const auto& [why, damage, told, heroes, pieces] : cases) {
+  for (const auto& [why, damage, logged, heroes, pieces] : cases) {
     PlayerSave saved = account.Write();
     damage(saved);
-    if (told) ExpectLog(told);
-    const Player loaded(around, saved);
+    if (logged) ExpectLog(logged);
+    const Player loaded(context, saved);
     ASSERT_EQ(loaded.Characters().size(), heroes) << why;
     EXPECT_TRUE(loaded.HasCharacter(loaded.PrevSessionSelectedCharacterID())) << why;
     const model::Character& read = *loaded.Characters()[0];
@@ -140,10 +140,10 @@ TEST(Player, KeepsAllElseWhateverValueIsWrong) {
   }
 }
 
-TEST(Player, TakesNoNumberFromADamagedSaveThatCannotBe) {
-  Surroundings around(GameTables());
-  Player account(around);
-  Make(account.AddCharacter("dwarf_male", "Tester", {}), around.random);
+TEST(PlayerTest, ImpossibleNumbersInASaveAreCorrected) {
+  TestContext context(GameTables());
+  Player account(context);
+  Make(account.AddCharacter("dwarf_male", "Tester", {}), context.random);
   model::save::PlayerSave saved = account.Write();
   model::save::Character& hero = saved.Characters.at(0);
   saved.Hard = hero.Shop.Soft = hero.SkillPoints = -1;
@@ -151,7 +151,7 @@ TEST(Player, TakesNoNumberFromADamagedSaveThatCannotBe) {
   hero.Skills.at(1).Level = 1000;
   hero.Stash.Capacity = 0;
 
-  const Player loaded(around, saved);
+  const Player loaded(context, saved);
   const model::Character& read = *loaded.Characters().at(0);
   EXPECT_EQ(loaded.Hard + read.Soft + read.SkillPoints, 0);
   EXPECT_EQ(read.Skills.at(0)->Level(), 1);
@@ -159,12 +159,12 @@ TEST(Player, TakesNoNumberFromADamagedSaveThatCannotBe) {
   EXPECT_GT(read.Inventory.Capacity, 0) << "otherwise all loot would be sold";
 }
 
-TEST(Player, BringsOlderSavesForward) {
-  Surroundings around(GameTables());
+TEST(PlayerTest, OlderSavesAreMigrated) {
+  TestContext context(GameTables());
   const auto saved = engine::FromJson<model::save::PlayerSave>(
       R"({"chs":[{"cid":"dwarf_male","lsl":1,"stg":"Shop.AddGold"},{"cid":"drow_female","lsl":4,"exp":10,"eol":3}],
           "chr":1,"hrd":7,"ttr":"Maze.Enter","dec":5,"led":638000000000000000})");
-  const Player account(around, saved);
+  const Player account(context, saved);
   const auto written = account.Write();
   EXPECT_EQ(written.Characters.at(0).TutorialStage, "Shop.AddGoldWithoutOfflineResult");
   EXPECT_EQ(written.Characters.at(0).DailyEntryCounter, 1);
@@ -176,11 +176,11 @@ TEST(Player, BringsOlderSavesForward) {
 }
 
 // Players from before there was a tutorial must not lose access to anything, and no lesson may take their items.
-TEST(Player, HasLearntWhatHisHighestHeroKnewBeforeThereWereLessons) {
-  Surroundings around(GameTables());
+TEST(PlayerTest, PlayersFromBeforeTheTutorialSkipItUpToTheirLevel) {
+  TestContext context(GameTables());
   const struct {
     int level;
-    const char *known, *stage;
+    const char *drowStage, *globalStage;
   } cases[] = {
       {1, "", ""},
       {5, "", "Maze.AwaitOfflineResult"},
@@ -188,49 +188,49 @@ TEST(Player, HasLearntWhatHisHighestHeroKnewBeforeThereWereLessons) {
       {35, "", "AwaitingOfflineResult"},
       {35, "Loading.AwaitingLevel3", ""},  // in the middle of the tutorial
   };
-  for (const auto& [level, known, stage] : cases) {
+  for (const auto& [level, drowStage, globalStage] : cases) {
     model::save::PlayerSave saved{.Characters = {{.ID = "dwarf_male"}, {.ID = "drow_female"}}};
     saved.Characters[0].Experience = static_cast<int64_t>(GameTables().LevelingExperience.At(level));
-    saved.Characters[1].TutorialStage = known;
-    EXPECT_EQ(Player(around, saved).Write().TutorialStageGlobal, stage) << "level " << level << " " << known;
+    saved.Characters[1].TutorialStage = drowStage;
+    EXPECT_EQ(Player(context, saved).Write().TutorialStageGlobal, globalStage) << "level " << level << " " << drowStage;
   }
 }
 
-TEST(Player, CountsDaysInARow) {
-  Surroundings around(GameTables());
-  Player account(around);
+TEST(PlayerTest, ConsecutiveDaysAreCounted) {
+  TestContext context(GameTables());
+  Player account(context);
   const model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
   const struct { int day, counted; } cases[] = {{1, 1}, {2, 2}, {2, 2}, {3, 3}, {6, 1}, {5, 1}};
   for (const auto& [day, counted] : cases) {
-    around.now = engine::DateTime(2026, 5, day, 23);
+    context.now = engine::DateTime(2026, 5, day, 23);
     account.SelectCharacter(hero.Id);
     EXPECT_EQ(hero.DailyEntryCounter(), counted) << "on the " << day << ".";
   }
 }
 
-TEST(Player, PaysOnlyWhatHeHasAndCanBeNoRicherThanAnInt) {
-  Surroundings around(GameTables());
-  Player account(around);
+TEST(PlayerTest, WalletsCantBeOverdrawnAndDontOverflow) {
+  TestContext context(GameTables());
+  Player account(context);
   model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
   for (model::IWallet* wallet : {static_cast<model::IWallet*>(&account), static_cast<model::IWallet*>(&hero)}) {
-    const auto own = wallet == &hero ? config::CurrencyEnum::Soft : config::CurrencyEnum::Hard;
-    wallet->Add(own, 5, "gift");
-    EXPECT_THROW(wallet->Add(own, -6, "shop"), std::out_of_range);
-    EXPECT_EQ(wallet->Get(own), 5);
-    wallet->Add(own, 2147483647, "gift");
-    EXPECT_EQ(wallet->Get(own), 2147483647);
+    const auto currency = wallet == &hero ? config::CurrencyEnum::Soft : config::CurrencyEnum::Hard;
+    wallet->Add(currency, 5, "gift");
+    EXPECT_THROW(wallet->Add(currency, -6, "shop"), std::out_of_range);
+    EXPECT_EQ(wallet->Get(currency), 5);
+    wallet->Add(currency, 2147483647, "gift");
+    EXPECT_EQ(wallet->Get(currency), 2147483647);
     EXPECT_THROW(wallet->Get(config::CurrencyEnum::Real), std::invalid_argument);
   }
 }
 
 // A save that players have. It must always load, whatever changes.
-TEST(Player, LoadsTheSaveOfAnEarlierVersionWhole) {
-  Surroundings around(GameTables());
+TEST(PlayerTest, SaveOfAnEarlierVersionLoadsCompletely) {
+  TestContext context(GameTables());
   const std::string text =
       engine::Files(std::filesystem::path(PROJECT_FOLDER) / "tests/game/model/account").Read("FullSave.json");
   const auto saved = engine::FromJson<model::save::PlayerSave>(text);
-  Player account(around, saved);
-  EXPECT_FALSE(around.context.hasLost);
+  Player account(context, saved);
+  EXPECT_FALSE(context.value.hasUnreadableData);
   ASSERT_EQ(account.Characters().size(), 2u);
   const model::Character& dwarf = *account.Characters()[0];
   EXPECT_EQ(dwarf.Name, "Brunhild");
@@ -251,13 +251,13 @@ TEST(Player, LoadsTheSaveOfAnEarlierVersionWhole) {
     hero.Skills = before.Skills;
     hero.Stash.Equipment = before.Stash.Equipment;
   }
-  const std::string known = text.substr(0, text.rfind('}'));  // newer fields come after these
-  EXPECT_EQ(engine::ToJson(written).substr(0, known.size()), known);
+  const std::string oldFields = text.substr(0, text.rfind('}'));  // newer fields come after these
+  EXPECT_EQ(engine::ToJson(written).substr(0, oldFields.size()), oldFields);
 }
 
 // In earlier versions, levels took other amounts of experience, and dungeons had other monsters.
-TEST(Player, KeepsTheLevelThatAHeroHadInAnEarlierVersion) {
-  Surroundings around(GameTables());
+TEST(PlayerTest, HeroesKeepTheirLevelFromEarlierVersions) {
+  TestContext context(GameTables());
   const struct {
     const char* why;
     int version, experience, dungeon, level, gained;
@@ -275,7 +275,7 @@ TEST(Player, KeepsTheLevelThatAHeroHadInAnEarlierVersion) {
     old.Progress.Dungeon.Max = dungeon;
     old.ExpOnCurrentLevel = 100000;
     old.Stash.Equipment = {{.Type = 0, .Quality = 6, .Gear = model::save::Gear{.ID = "UnisexDwarfHelmet2b20"}}};
-    const Player account(around, {.Version = version, .Characters = {old}});
+    const Player account(context, {.Version = version, .Characters = {old}});
     model::Character& hero = *account.Characters().at(0);
     const model::SlotInfo& helmet = hero.Equipment.At(config::GearTypeEnum::Helmet);
     EXPECT_EQ(hero.Level(), level) << why;
@@ -284,7 +284,7 @@ TEST(Player, KeepsTheLevelThatAHeroHadInAnEarlierVersion) {
     EXPECT_EQ(helmet.Quality, 6 + gained / 3) << why;
     EXPECT_EQ(helmet.Held()->Level(), 20 + gained) << why;
 
-    const Player again(around, account.Write());
+    const Player again(context, account.Write());
     EXPECT_EQ(TextOf(again), TextOf(account)) << why << ": the migration only runs once";
   }
 }

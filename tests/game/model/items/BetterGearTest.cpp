@@ -16,7 +16,7 @@ static std::shared_ptr<Gear> Piece(GearTypeEnum slot, float power) {
   return gear;
 }
 
-TEST(BetterGear, IsTheStrongestOfItsSlotIfItBeatsWhatIsWorn) {
+TEST(BetterGearTest, OnlyTheStrongestGearOfASlotCountsAsBetter) {
   EquipmentInfo worn(GameTables());
   worn.CramItemViolently(Piece(GearTypeEnum::Weapon, 10));
   worn.CramItemViolently(Piece(GearTypeEnum::Ring, 10));

@@ -15,7 +15,7 @@ struct Stuff {
 
 }  // namespace
 
-TEST(CraftStuff, TheMarketAsksForGearWhatMakingItCosts) {
+TEST(CraftStuffTest, MarketPriceOfGearEqualsItsCraftingPrice) {
   const Stuff stuff([](auto& data) {
     Fill(data.Leveling, {{.Level = 1}, {.Level = 20}});
     Fill(data.EquipmentPrices, {{.ItemLevel = 1, .CraftingPrice = 10}, {.ItemLevel = 5, .CraftingPrice = 51}});
@@ -32,7 +32,7 @@ TEST(CraftStuff, TheMarketAsksForGearWhatMakingItCosts) {
   EXPECT_THROW(stuff.craft.GetShopProductPrice("cap", nullptr, CurrencyEnum::Soft), std::runtime_error);
 }
 
-TEST(CraftStuff, FindsEverythingOfAGearByItsId) {
+TEST(CraftStuffTest, GearDataIsFoundById) {
   const Stuff stuff([](auto& data) {
     Fill(data.Leveling, {{.Level = 1}, {.Level = 20}});
     Fill(data.EquipmentTiers,

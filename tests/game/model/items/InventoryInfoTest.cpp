@@ -17,19 +17,19 @@ std::shared_ptr<Resource> Metal(int quantity, int max = 50) {
 
 }  // namespace
 
-TEST(CellInfo, PutsEqualStacksTogetherUpToTheirMaximum) {
-  const struct { int lies, placed, afterwards, rest; } cases[] = {{10, 30, 40, 0}, {40, 30, 50, 20}, {70, 5, 50, 25}};
-  for (const auto& [lies, placed, afterwards, rest] : cases) {
+TEST(CellInfoTest, EqualStacksAreMergedUpToTheirMaximum) {
+  const struct { int existing, offered, merged, rest; } cases[] = {{10, 30, 40, 0}, {40, 30, 50, 20}, {70, 5, 50, 25}};
+  for (const auto& [existing, offered, merged, rest] : cases) {
     model::CellInfo<model::Item> cell(model::Item::TypeEnum::Resources);
-    const auto stack = Metal(lies), added = Metal(placed);
+    const auto stack = Metal(existing), added = Metal(offered);
     EXPECT_EQ(cell.PlaceItem(stack), nullptr);
     EXPECT_EQ(cell.PlaceItem(added), rest > 0 ? added : nullptr);
-    EXPECT_EQ(stack->Quantity(), afterwards);
-    EXPECT_EQ(added->Quantity(), rest > 0 ? rest : placed);
+    EXPECT_EQ(stack->Quantity(), merged);
+    EXPECT_EQ(added->Quantity(), rest > 0 ? rest : offered);
   }
 }
 
-TEST(CellInfo, SwapsWhatDiffersAndRefusesAnotherType) {
+TEST(CellInfoTest, DifferentItemsAreSwappedAndOtherTypesRejected) {
   model::CellInfo<model::Item> cell(model::Item::TypeEnum::Resources);
   const auto common = Metal(5), rare = Metal(5);
   rare->SetRarity(config::RarityEnum::Rare);
@@ -43,7 +43,7 @@ TEST(CellInfo, SwapsWhatDiffersAndRefusesAnotherType) {
   EXPECT_FALSE(cell.IsNewItem);
 }
 
-TEST(InventoryInfo, FillsStacksFirstAndTakesMoreThanItHolds) {
+TEST(InventoryInfoTest, BagFillsStacksFirstAndMayExceedItsCapacity) {
   model::InventoryInfo bag(model::Item::TypeEnum::Resources, 2);
   bag.CramItemViolently(Metal(45));
   bag.CramItemViolently(Metal(80));
@@ -54,7 +54,7 @@ TEST(InventoryInfo, FillsStacksFirstAndTakesMoreThanItHolds) {
   EXPECT_THROW(bag.CramItemViolently(std::make_shared<model::Gear>()), std::invalid_argument);
 }
 
-TEST(SlotInfo, KeepsSharpnessAndGemsWhenTheGearChanges) {
+TEST(SlotInfoTest, SharpnessAndGemsStayWhenTheGearChanges) {
   const model::ItemFactory items(GameTables());
   model::SlotInfo slot(config::GearTypeEnum::Helmet, GameTables());
   const auto helmet = std::make_shared<model::Gear>();

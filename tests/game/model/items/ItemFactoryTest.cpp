@@ -10,7 +10,7 @@ using model::ItemFactory;
 
 constexpr model::Wearer dwarf{config::PlayerClass::Dwarf, config::PlayerSex::Male};
 
-TEST(ItemFactory, DropsRaritiesAsOftenAsTheirTableSays) {
+TEST(ItemFactoryTest, RaritiesDropAsOftenAsTheTableSays) {
   const struct {
     bool isBoss;
     std::array<double, 4> shares;
@@ -26,13 +26,13 @@ TEST(ItemFactory, DropsRaritiesAsOftenAsTheirTableSays) {
   }
 }
 
-TEST(ItemFactory, BringsTheSameRaritiesEachNight) {
+TEST(ItemFactoryTest, OfflineLootHasFixedSharesOfRarities) {
   std::vector<int> pieces;
   for (const auto& [rarity, count] : ItemFactory(GameTables()).GetRandomRarityKits(46)) pieces.push_back(count);
   EXPECT_EQ(pieces, (std::vector{29, 12, 4, 1})) << "62, 26, 9 and 3 %; the most frequent gets the remainder";
 }
 
-TEST(ItemFactory, SharesOutThePointsOfASlot) {
+TEST(ItemFactoryTest, AttributesShareAFixedNumberOfPoints) {
   const ItemFactory items(GameTables());
   const int points = config::StuffManager(GameTables()).GetAttributeBaseValue(GearTypeEnum::Amulet, 30);
   engine::Random random(5);

@@ -19,14 +19,15 @@ std::string SomeHelmet() {
 
 }  // namespace
 
-TEST(OpponentGear, IsWornAsToldAndLegendary) {
+TEST(OpponentGearTest, OpponentWearsTheGearSentByTheServer) {
   model::EquipmentInfo worn(GameTables());
-  model::Wear(worn,
-              {{.Quality = 3,
-                .Gems = {online::GemDto{.Type = 0, .Level = 2}, std::nullopt, online::GemDto{.Type = 3, .Level = 1}},
-                .Gear = online::GearDto{SomeHelmet(), {{AttributeEnum::Endurance, 12}}},
-                .SlotType = GearTypeEnum::Helmet}},
-              GameTables());
+  model::EquipOpponent(
+      worn,
+      {{.Quality = 3,
+        .Gems = {online::GemDto{.Type = 0, .Level = 2}, std::nullopt, online::GemDto{.Type = 3, .Level = 1}},
+        .Gear = online::GearDto{SomeHelmet(), {{AttributeEnum::Endurance, 12}}},
+        .SlotType = GearTypeEnum::Helmet}},
+      GameTables());
   const model::SlotInfo& slot = worn.At(GearTypeEnum::Helmet);
   ASSERT_TRUE(slot.Held());
   EXPECT_EQ(slot.Held()->Rarity(), config::RarityEnum::Legendary);
@@ -38,19 +39,19 @@ TEST(OpponentGear, IsWornAsToldAndLegendary) {
 }
 
 // The server's version may differ from the game's.
-TEST(OpponentGear, StaysWithinTheTables) {
+TEST(OpponentGearTest, InvalidOpponentGearIsClampedOrSkipped) {
   ExpectLog("no_such_helmet");
   const std::optional<online::GemDto> strong{{.Type = 0, .Level = 999}}, strange{{.Type = 99, .Level = 1}};
   model::EquipmentInfo worn(GameTables());
-  model::Wear(worn,
-              {{.Quality = 999,
-                .Gems = {strong, strange, online::GemDto{.Type = 6, .Level = 999}, strong, strong, strong},
-                .Gear = online::GearDto{"no_such_helmet", {}},
-                .SlotType = GearTypeEnum::Helmet},
-               {.Quality = -1,
-                .Gear = online::GearDto{SomeHelmet(), {{static_cast<AttributeEnum>(99), 5}}},
-                .SlotType = static_cast<GearTypeEnum>(99)}},
-              GameTables());
+  model::EquipOpponent(worn,
+                       {{.Quality = 999,
+                         .Gems = {strong, strange, online::GemDto{.Type = 6, .Level = 999}, strong, strong, strong},
+                         .Gear = online::GearDto{"no_such_helmet", {}},
+                         .SlotType = GearTypeEnum::Helmet},
+                        {.Quality = -1,
+                         .Gear = online::GearDto{SomeHelmet(), {{static_cast<AttributeEnum>(99), 5}}},
+                         .SlotType = static_cast<GearTypeEnum>(99)}},
+                       GameTables());
   const model::SlotInfo& slot = worn.At(GearTypeEnum::Helmet);
   EXPECT_FALSE(slot.Held());
   EXPECT_EQ(slot.Quality, GameTables().Qualities.MaxQualityLevel());

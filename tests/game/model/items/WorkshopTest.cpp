@@ -8,8 +8,8 @@
 #include "game/shop/Payments.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Surroundings.h"
-#include "tests/support/Things.h"
+#include "tests/support/Possessions.h"
+#include "tests/support/TestContext.h"
 #include "tools/tables/Tables.h"
 
 using config::GearTypeEnum;
@@ -33,16 +33,16 @@ struct WorkshopTest : testing::Test {
   }
   int Count(Gem::GemTypeEnum type, int level) { return hero.Resources.Peek(*items.GetGem(type, level)); }
 
-  Surroundings around{GameTables()};
+  TestContext context{GameTables()};
   model::ItemFactory items{GameTables()};
-  model::Player account{around};
+  model::Player account{context};
   model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
   Workshop workshop{hero};
 };
 
 }  // namespace
 
-TEST_F(WorkshopTest, MakesGearOfWhatItCosts) {
+TEST_F(WorkshopTest, CraftingGearNeedsItsFullPrice) {
   const auto cost = model::CraftStuff(GameTables()).GetResources(GearTypeEnum::Ring, RarityEnum::Rare, 7);
   EXPECT_THROW(workshop.CraftItem(GearTypeEnum::Ring, RarityEnum::Rare, 7), std::runtime_error);
   for (const auto& stack : cost.Stacks) hero.Gain(*stack, "gift");
@@ -57,7 +57,7 @@ TEST_F(WorkshopTest, MakesGearOfWhatItCosts) {
   EXPECT_EQ(hero.Soft, 0);
 }
 
-TEST_F(WorkshopTest, HelpsInALessonWithWhatIsMissingAlone) {
+TEST_F(WorkshopTest, TutorialGrantsOnlyMissingMaterials) {
   hero.ChangeSoft(5, "gift");
   for (int entry = 0; entry < 2; ++entry)
     workshop.AddResourcesToCraftItem(GearTypeEnum::Weapon, RarityEnum::Legendary, 15);
@@ -66,8 +66,9 @@ TEST_F(WorkshopTest, HelpsInALessonWithWhatIsMissingAlone) {
   EXPECT_EQ(hero.Soft, 0);
 }
 
-TEST_F(WorkshopTest, AThingIsSoldOnce) {
-  const auto ring = items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, around.random);
+TEST_F(WorkshopTest, ItemCanBeSoldOnlyOnce) {
+  const auto ring =
+      items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, context.random);
   hero.Gain(ring, "gift");
   const int price = workshop.SellItem(ring);
   EXPECT_EQ(hero.Soft, price);
@@ -76,10 +77,10 @@ TEST_F(WorkshopTest, AThingIsSoldOnce) {
   EXPECT_EQ(hero.Soft, price);
 }
 
-TEST_F(WorkshopTest, WhoOnlyListensCostsNoPiece) {
+TEST_F(WorkshopTest, FailingListenerDoesntLoseGear) {
   const auto worn = hero.Equipment.At(GearTypeEnum::Helmet).Held();
   const auto better =
-      items.GetRandomGear(GearTypeEnum::Helmet, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, around.random);
+      items.GetRandomGear(GearTypeEnum::Helmet, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, context.random);
   hero.Gain(better, "gift");
   const auto broken = hero.Equipment.EquipChangeAction.Connect([] { throw std::runtime_error("The view is broken"); });
   ExpectLog("The view is broken");
@@ -88,37 +89,37 @@ TEST_F(WorkshopTest, WhoOnlyListensCostsNoPiece) {
   EXPECT_EQ(hero.Inventory.Gears(), std::vector{worn});
 }
 
-TEST_F(WorkshopTest, WhatHeHasWornIsNothingNewInTheBag) {
+TEST_F(WorkshopTest, UnequippedGearIsntMarkedAsNew) {
   workshop.TakeOff(GearTypeEnum::Helmet);
   EXPECT_EQ(hero.Inventory.Count(), 1);
   EXPECT_EQ(hero.Inventory.NewItems, 0);
 }
 
-TEST_F(WorkshopTest, TreatsGearThatIsFoundAsThePlayerWants) {
-  using Wish = model::AutoOperationLootSetting::ActionType;
-  const auto find = [&](Wish wish) {
+TEST_F(WorkshopTest, FoundGearIsSoldOrRecycledAsConfigured) {
+  using Action = model::AutoOperationLootSetting::ActionType;
+  const auto find = [&](Action action) {
     const auto ring =
-        items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, around.random);
-    return workshop.TryToPut(ring, wish, "loot");
+        items.GetRandomGear(GearTypeEnum::Ring, RarityEnum::Rare, 7, {hero.Class, hero.Sex}, context.random);
+    return workshop.TryToPut(ring, action, "loot");
   };
   int changes = 0;  // of the bag, which reports each new piece
-  const auto listening = hero.Inventory.Cells().OnChange.Connect([&] { ++changes; });
-  find(Wish::Sell);
+  const auto connection = hero.Inventory.Cells().OnChange.Connect([&] { ++changes; });
+  find(Action::Sell);
   EXPECT_GT(hero.Soft, 0);
-  find(Wish::Recycle);
+  find(Action::Recycle);
   EXPECT_GT(hero.Resources.Count(), 0);
   EXPECT_EQ(changes, 0);
-  EXPECT_EQ(find(Wish::None), 0);
+  EXPECT_EQ(find(Action::None), 0);
   EXPECT_EQ(hero.Inventory.Count(), 1);
 
   hero.Inventory.Capacity = 1;
-  const int gold = hero.Soft, price = find(Wish::None);
+  const int gold = hero.Soft, price = find(Action::None);
   EXPECT_GT(price, 0) << "the bag is full";
   EXPECT_EQ(hero.Soft, gold + price);
   EXPECT_EQ(changes, 1);
 }
 
-TEST_F(WorkshopTest, AGemThatFailsStaysAndHasABetterChance) {
+TEST_F(WorkshopTest, FailedGemUpgradeKeepsTheGemAndRaisesTheChance) {
   constexpr auto type = Gem::GemTypeEnum::Strength;
   const int level = GameTables().GemsMaxLevel;
   const config::GemsMap& row = GameTables().Gems.At(level);
@@ -138,12 +139,12 @@ TEST_F(WorkshopTest, AGemThatFailsStaysAndHasABetterChance) {
   EXPECT_EQ(hero.GetGemAttempts(type, level - 1), 0);
 }
 
-TEST(Workshop, RaisesAGemOnlyWithAllThatItAsksFor) {
+TEST(GemUpgradeTest, GemUpgradeNeedsAllItsGems) {
   config::StuffStorageData data = tables::ReadTables(engine::ContentFolder() / "tables");
   for (config::GemsMap& row : *data.Gems) row = {.Level = row.Level, .JemNeeds = 2, .Chance = 1};
   const config::StuffTables stuff = config::MakeTables(std::move(data));
-  Surroundings around(stuff);
-  model::Player account(around);
+  TestContext context(stuff);
+  model::Player account(context);
   model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
   const auto small = model::ItemFactory(stuff).GetGem(Gem::GemTypeEnum::Strength, 1);
   for (const auto& [level, needed] : {std::pair(2, 3), {3, 2}}) {
@@ -156,7 +157,7 @@ TEST(Workshop, RaisesAGemOnlyWithAllThatItAsksFor) {
   }
 }
 
-TEST_F(WorkshopTest, MergesAsManyGemsAsHeCanPay) {
+TEST_F(WorkshopTest, GemsAreMergedAsLongAsTheGoldLasts) {
   Give(Gem::GemTypeEnum::Strength, 1, 5);
   Give(Gem::GemTypeEnum::Vitality, 1, 4);
   const int price = GameTables().DoubleGems.At(1).Cost;
@@ -169,7 +170,7 @@ TEST_F(WorkshopTest, MergesAsManyGemsAsHeCanPay) {
     EXPECT_THROW(workshop.CombineGem(*items.GetGem(type, level)), std::invalid_argument);
 }
 
-TEST_F(WorkshopTest, AGemThatMakesPlaceReturnsToTheBag) {
+TEST_F(WorkshopTest, ReplacedGemReturnsToTheBag) {
   constexpr auto slot = GearTypeEnum::Helmet;
   Give(Gem::GemTypeEnum::Strength, 2, 1);
   Give(Gem::GemTypeEnum::Vitality, 1, 1);
@@ -187,17 +188,17 @@ TEST_F(WorkshopTest, AGemThatMakesPlaceReturnsToTheBag) {
 
 // Gold and materials are scarce. Many operations fail halfway, and payments wait until the player has the gold, gives
 // up, or has run out of something else.
-TEST_F(WorkshopTest, EveryThingThatComesOrGoesIsReported) {
+TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
   hero.AddExperience(1'000'000);
-  std::map<std::string, int> ledger = ThingsOf(account);
-  const auto listening = around.analytics.OnMoved.Connect([&](std::string_view kind, int amount, auto&&...) {
+  std::map<std::string, int> ledger = PossessionsOf(account);
+  const auto connection = context.analytics.OnResource.Connect([&](std::string_view kind, int amount, auto&&...) {
     if ((ledger[std::string(kind)] += amount) == 0) ledger.erase(std::string(kind));
   });
   engine::Random random(7);
-  const auto any = [&](auto first, int count) { return static_cast<decltype(first)>(random.Next(count)); };
-  const auto slot = [&] { return any(GearTypeEnum{}, 8); };
-  const auto rarity = [&] { return any(RarityEnum{}, 4); };
-  const auto gemType = [&] { return any(Gem::GemTypeEnum{}, 7); };
+  const auto anyOf = [&](auto first, int count) { return static_cast<decltype(first)>(random.Next(count)); };
+  const auto slot = [&] { return anyOf(GearTypeEnum{}, 8); };
+  const auto rarity = [&] { return anyOf(RarityEnum{}, 4); };
+  const auto gemType = [&] { return anyOf(Gem::GemTypeEnum{}, 7); };
   const auto level = [&] { return 1 + random.Next(3); };
   const auto gem = [&] { return items.GetGem(gemType(), level()); };
   const auto gear = [&] {
@@ -205,7 +206,8 @@ TEST_F(WorkshopTest, EveryThingThatComesOrGoesIsReported) {
     if (gears.empty()) throw std::runtime_error("no gear");
     return gears.at(static_cast<size_t>(random.Next(static_cast<int>(gears.size()))));
   };
-  const auto once = [&](auto operation) {  // even if the player taps twice
+  // Consumes a piece of gear, and expects that a second tap has no effect.
+  const auto useGearOnce = [&](auto operation) {
     const auto chosen = gear();
     operation(chosen);
     EXPECT_THROW(operation(chosen), std::invalid_argument);
@@ -218,29 +220,29 @@ TEST_F(WorkshopTest, EveryThingThatComesOrGoesIsReported) {
   const auto fireSkills = GameTables().PlayerAttacks.GetSkill(hero.Class, config::DamageType::Fire);
   const auto skill = [&] { return fireSkills.at(static_cast<size_t>(random.Next(5)))->GroupID(); };
   const std::vector<std::function<void()>> operations = {
-      [&] { payments.ForgetWaiting(); },
+      [&] { payments.ClearWaiting(); },
       [&] { payments.ChargeWaiting(); },
       [&] { hero.UnlockSkill(skill()); },
       [&] { hero.UpgradeSkill(skill()); },
       [&] { hero.ChangeSoft(random.Next(3000), "gift"); },
-      [&] { Give(any(Resource::ResourceEnum{}, 5), rarity(), 1 + random.Next(9)); },
+      [&] { Give(anyOf(Resource::ResourceEnum{}, 5), rarity(), 1 + random.Next(9)); },
       [&] { Give(gemType(), level(), 1 + random.Next(4)); },
       [&] { account.ChangeHard(random.Next(20) - 10, "gift"); },
       [&] {
-        const auto found = items.GetRandomGear(slot(), rarity(), level(), {hero.Class, hero.Sex}, around.random);
-        workshop.TryToPut(found, any(model::AutoOperationLootSetting::ActionType{}, 3), "loot");
+        const auto found = items.GetRandomGear(slot(), rarity(), level(), {hero.Class, hero.Sex}, context.random);
+        workshop.TryToPut(found, anyOf(model::AutoOperationLootSetting::ActionType{}, 3), "loot");
       },
-      [&] { once([&](const auto& chosen) { workshop.Wear(chosen); }); },
+      [&] { useGearOnce([&](const auto& chosen) { workshop.Wear(chosen); }); },
       [&] { workshop.TakeOff(slot()); },
-      [&] { once([&](const auto& chosen) { workshop.SellItem(chosen); }); },
-      [&] { once([&](const auto& chosen) { workshop.RecycleItem(chosen); }); },
+      [&] { useGearOnce([&](const auto& chosen) { workshop.SellItem(chosen); }); },
+      [&] { useGearOnce([&](const auto& chosen) { workshop.RecycleItem(chosen); }); },
       [&] {
         const auto [type, of, at] = std::tuple(slot(), rarity(), level());
         pay(craft.GetResources(type, of, at).Soft, [&, type, of, at] { workshop.CraftItem(type, of, at); });
       },
       [&] { workshop.SellNonExistentItems(rarity(), level(), 1 + random.Next(5)); },
       [&] { workshop.RecycleNonExistentItems(rarity(), level(), 1 + random.Next(5)); },
-      [&] { workshop.UpgradeResource(Resource(any(Resource::ResourceEnum{}, 5)), rarity(), random.Next(4)); },
+      [&] { workshop.UpgradeResource(Resource(anyOf(Resource::ResourceEnum{}, 5)), rarity(), random.Next(4)); },
       [&] {
         const auto type = slot();
         pay(craft.GetSharpening(hero.Equipment.At(type)).Soft, [&, type] { workshop.SharpSlot(type); });
@@ -259,20 +261,20 @@ TEST_F(WorkshopTest, EveryThingThatComesOrGoesIsReported) {
       [&] { workshop.CombineGem(*gem()); },
       [&] { workshop.CombineAllGems(*gem()); },
   };
-  int done = 0;
+  int successes = 0;
   for (int i = 0; i < 10000; ++i) {
-    const size_t which = static_cast<size_t>(random.Next(static_cast<int>(operations.size())));
+    const size_t index = static_cast<size_t>(random.Next(static_cast<int>(operations.size())));
     const auto before = ledger;
     try {
-      operations[which]();
-      ++done;
+      operations[index]();
+      ++successes;
     } catch (const std::exception&) {
-      ASSERT_EQ(ledger, before) << "failed operation " << which << " has changed something";
+      ASSERT_EQ(ledger, before) << "failed operation " << index << " has changed something";
     }
-    ASSERT_EQ(ThingsOf(account), ledger) << "after operation " << which;
+    ASSERT_EQ(PossessionsOf(account), ledger) << "after operation " << index;
     if (i % 100 == 0) {
-      ASSERT_EQ(ThingsOf(model::Player(around, account.Write())), ledger) << "saved and loaded";
+      ASSERT_EQ(PossessionsOf(model::Player(context, account.Write())), ledger) << "saved and loaded";
     }
   }
-  EXPECT_GT(done, 5000);
+  EXPECT_GT(successes, 5000);
 }

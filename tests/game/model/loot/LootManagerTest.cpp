@@ -15,10 +15,10 @@ namespace {
 struct LootManagerTest : testing::Test {
   engine::Random random{1};
   LootManager manager{GameTables(), random};
-  const model::Finder finder{{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 10};
+  const model::LootRecipient recipient{{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 10};
 };
 
-std::string Told(const Loot& loot) {
+std::string TextOf(const Loot& loot) {
   std::string text;
   for (const LootInfo& entry : loot) text += fmt::format("{} {} ", engine::NameOf(entry.Kind), entry.Amount);
   return text;
@@ -30,50 +30,50 @@ std::shared_ptr<model::Resource> Souls(int amount) {
 
 }  // namespace
 
-TEST_F(LootManagerTest, PaysOnceThereIsEnough) {
-  EXPECT_THROW(manager.GetUndistributedLoot(true, finder), std::logic_error) << "the level isn't set yet";
+TEST_F(LootManagerTest, LootDropsOnceEnoughWorthHasAccumulated) {
+  EXPECT_THROW(manager.GetUndistributedLoot(true, recipient), std::logic_error) << "the level isn't set yet";
   manager.SetLevel(1);  // where a monster is worth 6
   manager.UndistributedGoldWorth = 5.5f;
-  EXPECT_EQ(Told(manager.GetUndistributedLoot(true, finder)), "");
+  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(true, recipient)), "");
   manager.UndistributedGoldWorth = 37.75f;
-  EXPECT_EQ(Told(manager.GetUndistributedLoot(false, finder)), "Soft 37 ");
+  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(false, recipient)), "Soft 37 ");
   EXPECT_EQ(manager.UndistributedGoldWorth, 0.75f);
 
   manager.UndistributedLootWorth = 3.75f;
-  EXPECT_EQ(Told(manager.GetUndistributedLoot(false, finder)), "");
-  EXPECT_EQ(Told(manager.GetUndistributedLoot(true, finder)), "Soft 3 ") << "the loot isn't worth enough for gear";
+  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(false, recipient)), "");
+  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(true, recipient)), "Soft 3 ") << "the loot isn't worth enough for gear";
   EXPECT_EQ(manager.UndistributedLootWorth, 0.75f);
 }
 
-TEST_F(LootManagerTest, DropsGearByItsPrice) {
+TEST_F(LootManagerTest, GearDropsAccordingToItsPrice) {
   manager.SetLevel(10);
   manager.UndistributedLootWorth = 10000;
-  const Loot first = manager.GetUndistributedLoot(false, finder);
+  const Loot first = manager.GetUndistributedLoot(false, recipient);
   const float price = (10000 - manager.UndistributedLootWorth) / static_cast<float>(first.size());
   manager.UndistributedLootWorth = price * 2.5f;
-  EXPECT_EQ(Told(manager.GetUndistributedLoot(false, finder)), "Gear 1 Gear 1 ");
+  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(false, recipient)), "Gear 1 Gear 1 ");
   EXPECT_NEAR(manager.UndistributedLootWorth, price / 2, 1);
   for (const LootInfo& entry : first) EXPECT_NEAR(dynamic_cast<const model::Gear&>(*entry.Item).Level(), 10, 2);
 }
 
-TEST_F(LootManagerTest, PaysForStrongMonstersInGoldAmongWeakOnes) {
+TEST_F(LootManagerTest, LootOfStrongMonstersIsPaidInGoldAmongWeakOnes) {
   manager.SetLevel(50);
   manager.UndistributedLootWorth = 10000;
   manager.SetLevel(22);
-  EXPECT_EQ(Told(manager.GetUndistributedLoot(true, finder)), "Soft 10000 ");
+  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(true, recipient)), "Soft 10000 ");
 }
 
-TEST_F(LootManagerTest, RewardsTheFallOfABoss) {
+TEST_F(LootManagerTest, BossesDropGearOrGemsAndSouls) {
   manager.SetLevel(10);
   config::DungeonLocation location;
   location.BossSouls = 6;
-  EXPECT_EQ(Told(manager.GetDungeonBossLoot(location, finder)), "Gear 1 Souls 6 ");
+  EXPECT_EQ(TextOf(manager.GetDungeonBossLoot(location, recipient)), "Gear 1 Souls 6 ");
   location.BossChests = {&GameTables().RewardChest.At("king_gems")};
-  EXPECT_EQ(Told(manager.GetDungeonBossLoot(location, finder)), "Resource 3 Souls 6 ") << "gems instead of gear";
-  EXPECT_EQ(Told(manager.GetChestLoot(finder)), "Soft 100 Gear 1 ");
+  EXPECT_EQ(TextOf(manager.GetDungeonBossLoot(location, recipient)), "Resource 3 Souls 6 ") << "gems instead of gear";
+  EXPECT_EQ(TextOf(manager.GetChestLoot(recipient)), "Soft 100 Gear 1 ");
 }
 
-TEST_F(LootManagerTest, PutsEqualThingsTogether) {
+TEST_F(LootManagerTest, EqualLootIsCombined) {
   const Loot loot{model::SoftInfo(5),
                   model::GearLootInfo(std::make_shared<model::Gear>()),
                   model::SoftInfo(7),
@@ -81,10 +81,10 @@ TEST_F(LootManagerTest, PutsEqualThingsTogether) {
                   LootInfo::FromItem(Souls(6000)),
                   model::ScrollLootInfo(1),
                   LootInfo::FromItem(Souls(7000))};
-  EXPECT_EQ(Told(LootManager::CompactLoot(loot)), "Soft 12 Gear 1 Hard 2 Souls 10000 Scroll 1 Souls 3000 ");
+  EXPECT_EQ(TextOf(LootManager::CompactLoot(loot)), "Soft 12 Gear 1 Hard 2 Souls 10000 Scroll 1 Souls 3000 ");
 }
 
-TEST(Balance, DealsTheMonstersOfATowerFloor) {
+TEST(BalanceTest, TowerMonstersAlternateByType) {
   using enum config::MonsterType;
   config::TowerLocation floor;
   floor.MonsterAmounts = {{Melee, 3}, {Range, 2}, {Zerg, 1}};

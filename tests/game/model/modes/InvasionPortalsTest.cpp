@@ -3,30 +3,30 @@
 #include "game/model/account/Player.h"
 #include "game/model/save/Save.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Surroundings.h"
+#include "tests/support/TestContext.h"
 
 using enum model::InvasionPortalsBossInfo::BossStatus;
 
-TEST(InvasionPortals, MidnightTakesNoRewardThatWaits) {
-  Surroundings around(GameTables());
-  model::LootManager loot(GameTables(), around.random);
+TEST(InvasionPortalsTest, UnclaimedRewardsSurviveMidnight) {
+  TestContext context(GameTables());
+  model::LootManager loot(GameTables(), context.random);
   loot.SetLevel(30);
-  model::Player account(around.context);
+  model::Player account(context);
   account.AddCharacter("dwarf_male", "Tester", {});
   account.SelectCharacter("dwarf_male");
   model::InvasionPortals portals(account, loot);
 
   portals.OnBossDefeated(*portals.PrepareFight(0), {{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 30});
-  around.now = around.now + std::chrono::days(1);
-  portals.LookAtDay();
+  context.now = context.now + std::chrono::days(1);
+  portals.CheckForNewDay();
   EXPECT_EQ(portals.LeftTime(), engine::TimeSpan()) << "new bosses come as soon as the reward is taken";
   EXPECT_FALSE(portals.TakeReward(0).empty());
-  portals.LookAtDay();
+  portals.CheckForNewDay();
   EXPECT_EQ(portals.Bosses()[0].Status, Available) << "taking the reward starts the new day";
 
   portals.OnBossDefeated(*portals.PrepareFight(0), {{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 30});
   const int crystals = account.Hard;
-  around.now = around.now + std::chrono::days(1);
+  context.now = context.now + std::chrono::days(1);
   const model::InvasionPortals tomorrow(account, loot);
   EXPECT_EQ(account.Hard, crystals + 5) << "a new session pays out the waiting reward";
 

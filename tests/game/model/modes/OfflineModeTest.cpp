@@ -10,17 +10,17 @@
 #include "game/model/loot/LootManager.h"
 #include "game/model/save/Save.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Surroundings.h"
-#include "tests/support/Things.h"
+#include "tests/support/Possessions.h"
+#include "tests/support/TestContext.h"
 
 using model::OfflineResult;
 using Operation = model::OfflineResult::AutoOperationType;
-using Wish = model::AutoOperationLootSetting::ActionType;
+using Action = model::AutoOperationLootSetting::ActionType;
 using namespace std::chrono_literals;
 
 namespace {
 
-constexpr model::Finder finder{{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 10};
+constexpr model::LootRecipient recipient{{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 10};
 
 struct OfflineModeTest : testing::Test {
   OfflineModeTest() {
@@ -28,7 +28,7 @@ struct OfflineModeTest : testing::Test {
     hero.SetExperience(static_cast<int>(GameTables().LevelingExperience.At(10)));
     hero.SetCurrentLocation(DungeonOfLevel(10));
     account->SelectCharacter("dwarf_male");
-    away.emplace(*account, gates);
+    offlineMode.emplace(*account, gates);
     Return();
   }
 
@@ -40,37 +40,37 @@ struct OfflineModeTest : testing::Test {
   }
 
   model::Character& Hero() const { return account->GetSelectedCharacter(); }
-  OfflineResult Return() { return away->ApplyOfflineResult(finder); }
+  OfflineResult Return() { return offlineMode->ApplyOfflineResult(recipient); }
 
   void Play() {
-    away->KeepTime();
+    offlineMode->UpdateLastPlayed();
     saved = account->Write();
   }
   // Restarts the game with the last save.
   void StartAgain() {
-    account = std::make_unique<model::Player>(around.context, saved);
+    account = std::make_unique<model::Player>(context, saved);
     account->SelectCharacter("dwarf_male");
-    away.emplace(*account, gates);
+    offlineMode.emplace(*account, gates);
   }
 
-  Surroundings around{GameTables()};
+  TestContext context{GameTables()};
   app::Gates gates;
-  std::unique_ptr<model::Player> account = std::make_unique<model::Player>(around.context);
-  std::optional<model::OfflineMode> away;
+  std::unique_ptr<model::Player> account = std::make_unique<model::Player>(context);
+  std::optional<model::OfflineMode> offlineMode;
   model::save::PlayerSave saved;
 };
 
 int GoldOf(const OfflineResult& result) {
   int gold = result.Soft;
-  for (const auto& [type, done] : result.AutoActionedGear) gold += done.Gold;
+  for (const auto& [type, total] : result.AutoActionedGear) gold += total.Gold;
   return gold;
 }
 
 }  // namespace
 
-TEST_F(OfflineModeTest, PaysOnceWhereverTheProgramWasKilled) {
+TEST_F(OfflineModeTest, OfflineProgressIsGrantedOnceAlthoughTheGameIsKilled) {
   Play();
-  around.now = around.now + 5h;
+  context.now = context.now + 5h;
   StartAgain();
   const int gold = Hero().Soft, pieces = Hero().Inventory.Count(), experience = Hero().Experience;
   const OfflineResult lost = Return();
@@ -84,115 +84,115 @@ TEST_F(OfflineModeTest, PaysOnceWhereverTheProgramWasKilled) {
   EXPECT_EQ(Hero().Inventory.Count(), pieces + result.TotalGearObtained);
   EXPECT_EQ(Hero().Experience, experience + result.Experience);
 
-  const OfflineResult once = result;
-  away->MultiplyOfflineResult(result, 2, finder);
-  EXPECT_EQ(result.Kills, 2 * once.Kills);
+  const OfflineResult single = result;
+  offlineMode->MultiplyOfflineResult(result, 2, recipient);
+  EXPECT_EQ(result.Kills, 2 * single.Kills);
   EXPECT_EQ(Hero().Soft, gold + GoldOf(result)) << "the hero also gets what the video adds";
 
   saved = account->Write();
-  const auto things = ThingsOf(*account);
+  const auto possessions = PossessionsOf(*account);
   StartAgain();
   Return();
-  EXPECT_EQ(ThingsOf(*account), things);
+  EXPECT_EQ(PossessionsOf(*account), possessions);
 }
 
-TEST_F(OfflineModeTest, IsReportedApartFromWhatAPlayerWins) {
+TEST_F(OfflineModeTest, OfflineProgressIsReportedSeparatelyFromLoot) {
   Play();
-  around.now = around.now + 5h;
+  context.now = context.now + 5h;
   StartAgain();
   std::set<std::string> reasons;
-  const auto told = around.analytics.OnMoved.Connect(
+  const auto connection = context.analytics.OnResource.Connect(
       [&](auto, int, const online::Reason& reason, auto&) { reasons.emplace(reason.Name); });
   EXPECT_GT(Return().Experience, 0);
   EXPECT_FALSE(reasons.contains("loot"));
 }
 
-TEST_F(OfflineModeTest, CountsTheTimeWhateverTheClockDoes) {
+TEST_F(OfflineModeTest, OfflineTimeToleratesClockChanges) {
   const struct {
     const char* why;
     engine::TimeSpan passed;
     double minutes;
-    bool isTold;
+    bool isReported;
   } cases[] = {{"a short absence", 9min, 9, false},
                {"long enough for a report", 10min, 10, true},
                {"limited to one night", 10h, 480, true},
                {"a clock that is years ahead", 24h * 365 * 5, 480, true},
                {"the clock is corrected", -24h * 365 * 5, 0, false},
                {"time counts from there", 1h, 60, true}};
-  for (const auto& [why, passed, minutes, isTold] : cases) {
+  for (const auto& [why, passed, minutes, isReported] : cases) {
     Play();
-    around.now = around.now + passed;
+    context.now = context.now + passed;
     StartAgain();
     const int experience = Hero().Experience;
-    EXPECT_EQ(away->ShowView(), isTold) << why;
+    EXPECT_EQ(offlineMode->ShowView(), isReported) << why;
     EXPECT_EQ(Return().Minutes, minutes) << why;
     EXPECT_GE(Hero().Experience, experience) << why;
   }
 }
 
-TEST_F(OfflineModeTest, OwesNothingForTheTimeOfPlay) {
+TEST_F(OfflineModeTest, TimeInTheGameIsntCountedAsOffline) {
   for (const engine::TimeSpan passed : {engine::TimeSpan(1min), engine::TimeSpan(24h * 7), engine::TimeSpan(-24h)}) {
     Play();
-    around.now = around.now + passed;
-    EXPECT_FALSE(away->ShowView());
+    context.now = context.now + passed;
+    EXPECT_FALSE(offlineMode->ShowView());
     EXPECT_EQ(Return().Minutes, 0);
   }
   Play();
-  away->Leave();
-  around.now = around.now + 1h;
-  away->KeepTime();
+  offlineMode->StartTimeAway();
+  context.now = context.now + 1h;
+  offlineMode->UpdateLastPlayed();
   EXPECT_EQ(Return().Minutes, 60);
 }
 
-TEST_F(OfflineModeTest, TreatsGearAsThePlayerWants) {
-  account->AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Common, Wish::Sell);
-  account->AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Rare, Wish::Recycle);
+TEST_F(OfflineModeTest, OfflineGearIsSoldOrRecycledAsConfigured) {
+  account->AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Common, Action::Sell);
+  account->AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Rare, Action::Recycle);
   Hero().Inventory.Capacity = Hero().Inventory.Count() + 1;
   Play();
-  around.now = around.now + 8h;
+  context.now = context.now + 8h;
   StartAgain();
   const int gold = Hero().Soft;
-  model::Finder lucky = finder;
+  model::LootRecipient lucky = recipient;
   lucky.GearMultiplier = 20;  // enough gear to include every rarity
-  const OfflineResult result = away->ApplyOfflineResult(lucky);
+  const OfflineResult result = offlineMode->ApplyOfflineResult(lucky);
   int pieces = 1;
-  for (const auto& [type, done] : result.AutoActionedGear) pieces += done.Pieces;
+  for (const auto& [type, total] : result.AutoActionedGear) pieces += total.Pieces;
   EXPECT_EQ(result.AutoActionedGear.Count(), 3u);
   EXPECT_EQ(pieces, result.TotalGearObtained);
   EXPECT_EQ(Hero().Inventory.FreeSpace(), 0);
   EXPECT_EQ(Hero().Soft, gold + GoldOf(result));
 }
 
-TEST_F(OfflineModeTest, RaisesTheHeroByOneLevelAtMost) {
+TEST_F(OfflineModeTest, OfflineTimeRaisesTheHeroByAtMostOneLevel) {
   Hero().SetExperience(static_cast<int>(GameTables().LevelingExperience.At(11)) - 1);
   Hero().SetCurrentLocation(DungeonOfLevel(11));
   for (int night = 0; night < 2; ++night) {
     const int level = Hero().Level();
-    away->Leave();
-    around.now = around.now + 8h;
+    offlineMode->StartTimeAway();
+    context.now = context.now + 8h;
     Return();
     EXPECT_LE(Hero().Level(), level + 1);
   }
 }
 
-TEST_F(OfflineModeTest, PaysLessTheFurtherTheDungeonIsFromTheHero) {
+TEST_F(OfflineModeTest, EasierDungeonsGiveLessOfflineExperience) {
   const auto earned = [this](int heroLevel) {
     Hero().SetExperience(static_cast<int>(GameTables().LevelingExperience.At(heroLevel)));
     Play();
-    away->Leave();
-    around.now = around.now + 1h;
+    offlineMode->StartTimeAway();
+    context.now = context.now + 1h;
     return static_cast<float>(Return().Experience);
   };
-  const float all = away->GetWorthPerMin() * 60;
+  const float all = offlineMode->GetWorthPerMin() * 60;
   EXPECT_NEAR(earned(10), all, 1);
   EXPECT_NEAR(earned(12), all * 0.64f, 1);
   EXPECT_NEAR(earned(40), all * 0.05f, 1);
 }
 
-TEST_F(OfflineModeTest, BringsOnlyGoldUntilTheFirstLootIsTaught) {
+TEST_F(OfflineModeTest, OnlyGoldIsEarnedOfflineBeforeTheLootLesson) {
   gates.Open(app::Gate::IsSpawnMobLoot, false);
   Play();
-  around.now = around.now + 8h;
+  context.now = context.now + 8h;
   StartAgain();
   const int pieces = Hero().Inventory.Count(), experience = Hero().Experience;
   EXPECT_GT(Return().Soft, 0);
@@ -200,13 +200,13 @@ TEST_F(OfflineModeTest, BringsOnlyGoldUntilTheFirstLootIsTaught) {
   EXPECT_EQ(Hero().Experience, experience);
 }
 
-TEST_F(OfflineModeTest, ANightBringsAsMuchGearAtEachLevel) {
+TEST_F(OfflineModeTest, NightBringsTheSameAmountOfGearAtEveryLevel) {
   Hero().Inventory.Capacity = 1000;
   for (int level = 10; level <= 50; level += 5) {
     Hero().SetExperience(static_cast<int>(GameTables().LevelingExperience.At(level)));
     Hero().SetCurrentLocation(DungeonOfLevel(level));
-    away->Leave();
-    around.now = around.now + 8h;
+    offlineMode->StartTimeAway();
+    context.now = context.now + 8h;
     EXPECT_NEAR(Return().TotalGearObtained, 45, 3) << level;
   }
 }

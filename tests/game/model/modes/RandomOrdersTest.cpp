@@ -6,19 +6,19 @@
 #include "game/model/modes/Tower.h"
 #include "game/model/save/Save.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Surroundings.h"
+#include "tests/support/TestContext.h"
 
 using model::InvasionPortalsBossInfo;
 
 namespace {
 
-constexpr model::Finder finder{{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 30};
+constexpr model::LootRecipient recipient{{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 30};
 
 // A simulated player who does everything in random order and keeps track of what they should have. Starting a fight
 // means losing the one before.
 class Player {
  public:
-  explicit Player(int seed) : chance(seed) {
+  explicit Player(int seed) : random(seed) {
     account->AddCharacter("dwarf_male", "Tester", {});
     account->SelectCharacter("dwarf_male");
     Begin();
@@ -30,7 +30,7 @@ class Player {
                                   &Player::Win,      &Player::Win,        &Player::Lose,        &Player::SkipFloors,
                                   &Player::SkipBoss, &Player::StartOver,  &Player::TakeRewards, &Player::BringBack,
                                   &Player::Restart,  &Player::LetDayPass, &Player::MoveClock};
-    (this->*actions[chance.Next(static_cast<int>(std::size(actions)))])();
+    (this->*actions[random.Next(static_cast<int>(std::size(actions)))])();
     Check();
   }
 
@@ -52,27 +52,27 @@ class Player {
     if (tower->NextFloor()) Fight(std::make_shared<config::TowerLocation>(*tower->NextFloor()));
   }
   void EnterMaze() {
-    const int boss = chance.Next(std::min<int>(maze->LastUnlockedBossIndex() + 1, maze->Bosses().size()));
+    const int boss = random.Next(std::min<int>(maze->LastUnlockedBossIndex() + 1, maze->Bosses().size()));
     if (maze->MazeTokens() > 0) Fight(std::make_shared<config::MazeLocation>(maze->Bosses()[boss], boss));
   }
   void EnterPortal() {
     for (size_t i = 0; i < portals->Bosses().size(); ++i) {
       const InvasionPortalsBossInfo& boss = portals->Bosses()[i];
-      const bool isUnderWay = boss.RemainingTries == 0;
-      if (boss.Status == InvasionPortalsBossInfo::BossStatus::Available && !isUnderWay)
+      const bool isInProgress = boss.RemainingTries == 0;
+      if (boss.Status == InvasionPortalsBossInfo::BossStatus::Available && !isInProgress)
         return Fight(portals->PrepareFight(static_cast<int>(i)));
     }
   }
 
   void Win() {
     if (const auto* floor = dynamic_cast<const config::TowerLocation*>(fight.get())) {
-      if (!tower->OnFloorCleared(*floor, finder).empty()) Clear(floor->Index);
+      if (!tower->OnFloorCleared(*floor, recipient).empty()) Clear(floor->Index);
     } else if (const auto* boss = dynamic_cast<const config::MazeLocation*>(fight.get())) {
       const int tokens = maze->MazeTokens();
-      EXPECT_FALSE(maze->OnBossDefeated(boss->Index, finder).empty());
-      EXPECT_EQ(Held(config::TokenTypesEnum::Maze), std::max(0, tokens - 1));
+      EXPECT_FALSE(maze->OnBossDefeated(boss->Index, recipient).empty());
+      EXPECT_EQ(CountTokens(config::TokenTypesEnum::Maze), std::max(0, tokens - 1));
     } else if (const auto* portal = dynamic_cast<const config::InvasionPortalsLocation*>(fight.get())) {
-      portals->OnBossDefeated(*portal, finder);
+      portals->OnBossDefeated(*portal, recipient);
     }
     fight.reset();
   }
@@ -88,20 +88,20 @@ class Player {
     if (!tower->CanBlitz()) return;
     for (int floor = tower->MaxCompletedFloorIndex() + 1; floor < tower->MaxUnlockedFloorIndex(); ++floor) Clear(floor);
     cleared.erase(tower->MaxUnlockedFloorIndex());  // the top floor can be cleared again
-    tower->DoBlitz(finder);
+    tower->DoBlitz(recipient);
   }
   void StartOver() {
     const int tokens = tower->TowerTokens();
     if (tokens == 0) return;
     tower->DoReset();
     cleared.clear();
-    EXPECT_EQ(Held(config::TokenTypesEnum::Tower), tokens - 1);
+    EXPECT_EQ(CountTokens(config::TokenTypesEnum::Tower), tokens - 1);
   }
   void SkipBoss() {
     const int tokens = maze->MazeTokens();
     if (tokens == 0 || !maze->WasDefeated(0)) return;
-    EXPECT_FALSE(maze->BlitzBoss(0, finder).empty());
-    EXPECT_EQ(Held(config::TokenTypesEnum::Maze), tokens - 1);
+    EXPECT_FALSE(maze->BlitzBoss(0, recipient).empty());
+    EXPECT_EQ(CountTokens(config::TokenTypesEnum::Maze), tokens - 1);
   }
   void TakeRewards() {
     for (int i = 0; i < 3; ++i) {
@@ -125,7 +125,7 @@ class Player {
   void Restart() {
     fight.reset();
     portals.reset(), maze.reset(), tower.reset();
-    account = std::make_unique<model::Player>(around.context, account->Write());
+    account = std::make_unique<model::Player>(context, account->Write());
     account->SelectCharacter("dwarf_male");
     Begin();
   }
@@ -134,24 +134,24 @@ class Player {
 
   void LetDayPass() {
     TakeRewards();  // the next day doesn't start without that
-    portals->LookAtDay();
-    around.now = around.now + std::chrono::days(1);
-    portals->LookAtDay();
+    portals->CheckForNewDay();
+    context.now = context.now + std::chrono::days(1);
+    portals->CheckForNewDay();
     EXPECT_GT(maze->MazeTokens(), 0);
     EXPECT_GT(tower->TowerTokens(), 0);
     EXPECT_EQ(portals->Bosses()[0].Status, InvasionPortalsBossInfo::BossStatus::Available);
   }
   void MoveClock() {
     constexpr int jumps[] = {-365, -30, -1, 30, 365};
-    around.now = around.now + std::chrono::days(jumps[chance.Next(5)]);
-    portals->LookAtDay();
+    context.now = context.now + std::chrono::days(jumps[random.Next(5)]);
+    portals->CheckForNewDay();
     maze->MazeTokens(), tower->TowerTokens();
   }
 
   // Bookkeeping
 
   // Looks into the bag, because asking a mode for its tokens would also pay out those of missed days.
-  int Held(config::TokenTypesEnum type) {
+  int CountTokens(config::TokenTypesEnum type) {
     const model::ItemFactory items(GameTables());
     return account->GetSelectedCharacter().Consumables.Peek(*items.GetToken(type, 1));
   }
@@ -162,10 +162,10 @@ class Player {
     EXPECT_LE(portals->VictoryStreak(), 3);
   }
 
-  Surroundings around{GameTables()};
-  engine::Random chance;
-  model::LootManager loot{GameTables(), around.random};
-  std::unique_ptr<model::Player> account = std::make_unique<model::Player>(around.context);
+  TestContext context{GameTables()};
+  engine::Random random;
+  model::LootManager loot{GameTables(), context.random};
+  std::unique_ptr<model::Player> account = std::make_unique<model::Player>(context);
   std::optional<model::Tower> tower;
   std::optional<model::Maze> maze;
   std::optional<model::InvasionPortals> portals;
@@ -175,7 +175,7 @@ class Player {
 
 }  // namespace
 
-TEST(Modes, StayFairInAnyOrder) {
+TEST(GameModesTest, RewardsStayCorrectInAnyOrderOfActions) {
   for (int seed = 1; seed <= 200 && !testing::Test::HasFailure(); ++seed) {
     Player player(seed);
     for (int i = 0; i < 500; ++i) player.DoSomething();

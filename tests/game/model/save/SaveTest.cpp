@@ -6,7 +6,7 @@ using namespace model::save;
 using engine::FromJson;
 using engine::ToJson;
 
-TEST(Save, WritesEachItemAsItsOwnKind) {
+TEST(SaveTest, EachKindOfItemHasItsOwnFormat) {
   const struct {
     Item item;
     const char* text;
@@ -23,7 +23,7 @@ TEST(Save, WritesEachItemAsItsOwnKind) {
   }
 }
 
-TEST(Save, ReadsUnknownKindsOfItemsAsNone) {
+TEST(SaveTest, UnknownKindsOfItemsAreReadAsEmpty) {
   const auto stash = FromJson<Stash>(R"({"inv":[{"itp":5},{"itp":0,"iid":"axe"}]})");
   ASSERT_EQ(stash.Inventory.size(), 2u);
   EXPECT_TRUE(std::holds_alternative<std::monostate>(stash.Inventory[0]));
@@ -31,12 +31,12 @@ TEST(Save, ReadsUnknownKindsOfItemsAsNone) {
   EXPECT_THROW(FromJson<Stash>(R"({"inv":[{"iid":"axe"}]})"), engine::JsonError);
 }
 
-TEST(Save, KeepsWhatItDoesNotKnowOfTheWheel) {
+TEST(SaveTest, UnknownWheelDataIsPreserved) {
   const char* wheel = R"({"awr":[{"Type":2,"Amount":5,"More":[1.5,null]}],"fst":true,"frr":1,"udt":2026001})";
   EXPECT_EQ(ToJson(FromJson<FortuneWheelDto>(wheel)), wheel);
 }
 
-TEST(Save, OfANewAccountHasNoHeroes) {
+TEST(SaveTest, NewAccountHasNoHeroes) {
   LocalPlayerSave local;
   local.Save.CharacterSelected = -1;
   local.Save.PlayerTimers.Add("market", engine::DateTime(2026, 1, 2, 3));

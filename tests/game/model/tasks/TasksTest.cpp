@@ -5,8 +5,8 @@
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
 #include "tests/support/GameTables.h"
-#include "tests/support/Surroundings.h"
-#include "tests/support/Things.h"
+#include "tests/support/Possessions.h"
+#include "tests/support/TestContext.h"
 
 using config::TaskIDs;
 using model::Deed;
@@ -38,8 +38,8 @@ struct TasksTest : testing::Test {
   model::Task Achievement(TaskIDs kind) const { return Find(achievements->GetAchievements(), kind); }
   bool IsOffered(TaskIDs kind) const { return Quest(kind).Conditions > 0; }
 
-  Surroundings around{GameTables()};  // a Friday
-  model::Player account{around};
+  TestContext context{GameTables()};  // a Friday
+  model::Player account{context};
   model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
   std::optional<model::DailyQuests> quests;
   std::optional<model::Achievements> achievements;
@@ -47,57 +47,57 @@ struct TasksTest : testing::Test {
 
 }  // namespace
 
-TEST_F(TasksTest, AQuestPaysOnceForWhatItAskedFor) {
-  hero.Did(Deed::Recycle, 9);
+TEST_F(TasksTest, CompletedQuestIsRewardedOnce) {
+  hero.ReportDeed(Deed::Recycle, 9);
   EXPECT_EQ(Quest(TaskIDs::RecycleNItems).Status, TaskStatus::Go);
   EXPECT_THAT(quests->GetReward(TaskIDs::RecycleNItems), testing::IsEmpty());
-  hero.Did(Deed::Recycle, 5);
+  hero.ReportDeed(Deed::Recycle, 5);
   EXPECT_EQ(Quest(TaskIDs::RecycleNItems).Completed, 10);
   EXPECT_TRUE(quests->HasAnyClaimTasks());
 
   EXPECT_EQ(quests->GetReward(TaskIDs::RecycleNItems).size(), 1u);
   EXPECT_EQ(quests->GetReward(TaskIDs::RecycleNItems).size(), 0u);
   Restart();
-  hero.Did(Deed::Recycle, 10);
+  hero.ReportDeed(Deed::Recycle, 10);
   EXPECT_EQ(Quest(TaskIDs::RecycleNItems).Status, TaskStatus::Done);
-  EXPECT_EQ(ThingsOf(account).at("resources_common_soul"), 15);
+  EXPECT_EQ(PossessionsOf(account).at("resources_common_soul"), 15);
 }
 
-TEST_F(TasksTest, FinishedQuestsCountForTheOneThatAsksForThem) {
-  hero.Did(Deed::BeatKing, 7);
+TEST_F(TasksTest, FinishedQuestsCountTowardsTheFinalQuest) {
+  hero.ReportDeed(Deed::BeatKing, 7);
   EXPECT_EQ(Quest(TaskIDs::KillNBossesInTheDungeon).Completed, 1) << "any dungeon counts";
-  hero.Did(Deed::EnterHall);
-  hero.Did(Deed::Sharpen);
-  hero.Did(Deed::RefreshMarket);
+  hero.ReportDeed(Deed::EnterHall);
+  hero.ReportDeed(Deed::Sharpen);
+  hero.ReportDeed(Deed::RefreshMarket);
   EXPECT_EQ(Quest(TaskIDs::CompleteNDailies).Completed, 3);
-  hero.Did(Deed::ClearTowerFloor, 3);
+  hero.ReportDeed(Deed::ClearTowerFloor, 3);
   EXPECT_EQ(Quest(TaskIDs::CompleteNDailies).Status, TaskStatus::Claim);
 }
 
-TEST_F(TasksTest, NewQuestsComeAfterADayWhateverTheClockDoes) {
+TEST_F(TasksTest, NewQuestsComeDailyDespiteClockChanges) {
   EXPECT_TRUE(IsOffered(TaskIDs::SharpenOutfitNTimes)) << "offered on Fridays";
   EXPECT_FALSE(IsOffered(TaskIDs::CreateNItems));
-  hero.Did(Deed::Sharpen);
-  around.now = around.now + 23h;
+  hero.ReportDeed(Deed::Sharpen);
+  context.now = context.now + 23h;
   Restart();
   EXPECT_EQ(Quest(TaskIDs::SharpenOutfitNTimes).Status, TaskStatus::Claim) << "still Friday's quests";
-  around.now = around.now + 2h;
+  context.now = context.now + 2h;
   Restart();
   EXPECT_FALSE(IsOffered(TaskIDs::SharpenOutfitNTimes));
   EXPECT_TRUE(IsOffered(TaskIDs::CreateNItems)) << "offered on Saturdays";
-  EXPECT_EQ(ThingsOf(account)["resources_common_soul"], 25) << "Friday's finished quest is paid out";
+  EXPECT_EQ(PossessionsOf(account)["resources_common_soul"], 25) << "Friday's finished quest is paid out";
 
-  hero.Did(Deed::EnterHall);
-  hero.Did(Deed::Craft);
-  around.now = around.now - 24h * 31;
+  hero.ReportDeed(Deed::EnterHall);
+  hero.ReportDeed(Deed::Craft);
+  context.now = context.now - 24h * 31;
   account.Timers.Service();
   quests->TryToUpdateDailyQuests();
   EXPECT_EQ(account.Hard, 6) << "Saturday's finished quests are paid out";
   EXPECT_EQ(Quest(TaskIDs::SignIn).Status, TaskStatus::Go) << "a wrong clock must not block quests for a month";
 }
 
-TEST_F(TasksTest, AnAchievementPaysForEachLevel) {
-  hero.Did(Deed::BeatKing, 7);
+TEST_F(TasksTest, AchievementIsRewardedForEachLevel) {
+  hero.ReportDeed(Deed::BeatKing, 7);
   EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Completed, 2) << "of dungeons 1 and 3";
   EXPECT_EQ(achievements->GetReward(TaskIDs::KillingNewBossInDungeon).size(), 1u);
   EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Status, TaskStatus::Claim);
@@ -107,40 +107,40 @@ TEST_F(TasksTest, AnAchievementPaysForEachLevel) {
   EXPECT_EQ(account.Hard, 10);
 }
 
-TEST_F(TasksTest, AnAchievementIsDoneAfterItsLastLevel) {
-  hero.Did(Deed::ClearTowerFloor);
+TEST_F(TasksTest, AchievementIsDoneAfterItsLastLevel) {
+  hero.ReportDeed(Deed::ClearTowerFloor);
   achievements->GetReward(TaskIDs::UsingNewContentFirstTowerFloor);
-  hero.Did(Deed::ClearTowerFloor);
+  hero.ReportDeed(Deed::ClearTowerFloor);
   EXPECT_EQ(Achievement(TaskIDs::UsingNewContentFirstTowerFloor).Status, TaskStatus::Done);
   EXPECT_FALSE(achievements->HasAnyClaimTasks());
 }
 
-TEST_F(TasksTest, SomeLevelsWaitForTheOneBefore) {
-  hero.Did(Deed::StartGame);
-  hero.Did(Deed::StartGame);
+TEST_F(TasksTest, SomeAchievementLevelsCountOnlyAfterThePreviousOne) {
+  hero.ReportDeed(Deed::StartGame);
+  hero.ReportDeed(Deed::StartGame);
   EXPECT_EQ(Achievement(TaskIDs::StartingBonus).Completed, 1);
   achievements->GetReward(TaskIDs::StartingBonus);
-  hero.Did(Deed::EnterHall);
+  hero.ReportDeed(Deed::EnterHall);
   EXPECT_EQ(Achievement(TaskIDs::StartingBonus).Completed, 1);
-  hero.Did(Deed::StartGame);
+  hero.ReportDeed(Deed::StartGame);
   EXPECT_EQ(Achievement(TaskIDs::StartingBonus).Completed, 2);
 
   for (const auto& [type, slot] : hero.Equipment.Cells()) hero.Equipment.At(type).Quality.SetValue(2);
-  hero.Did(Deed::Sharpen);
+  hero.ReportDeed(Deed::Sharpen);
   achievements->GetReward(TaskIDs::SharpenAllEquipmentForNLevels);
   EXPECT_EQ(Achievement(TaskIDs::SharpenAllEquipmentForNLevels).Status, TaskStatus::Go)
       << "each sharpening completes one level at most";
-  hero.Did(Deed::Sharpen);
+  hero.ReportDeed(Deed::Sharpen);
   EXPECT_EQ(Achievement(TaskIDs::SharpenAllEquipmentForNLevels).Status, TaskStatus::Claim);
 }
 
-TEST_F(TasksTest, DaysInARowStayHisWhenHeMissesOne) {
+TEST_F(TasksTest, MissingADayKeepsStreakRewardsAlreadyEarned) {
   const auto comeBackAfter = [this](int days) {
-    around.now = around.now + 24h * days;
+    context.now = context.now + 24h * days;
     hero.ServiceDailyEntryCounter();
   };
   for (int day = 1; day <= 3; ++day) comeBackAfter(day == 1 ? 0 : 1);  // without a visit to the hall
-  hero.Did(Deed::EnterHall);
+  hero.ReportDeed(Deed::EnterHall);
   comeBackAfter(5);
   for (const int days : {2, 3}) {
     const model::Task waiting = Achievement(TaskIDs::DailyEntryNConsecutiveDays);
@@ -151,12 +151,12 @@ TEST_F(TasksTest, DaysInARowStayHisWhenHeMissesOne) {
   EXPECT_EQ(Achievement(TaskIDs::DailyEntryNConsecutiveDays).Completed, 1) << "of 5";
 }
 
-TEST_F(TasksTest, ALevelIsReachedWhereverTheHeroGrows) {
+TEST_F(TasksTest, LevelAchievementFollowsTheHerosLevel) {
   hero.SetExperience(static_cast<int>(GameTables().LevelingExperience.At(12)));
   EXPECT_EQ(Achievement(TaskIDs::LevelUp).Completed, 2) << "of 5 and 10";
 }
 
-TEST_F(TasksTest, ADamagedAchievementBeginsAnew) {
+TEST_F(TasksTest, DamagedAchievementStartsAgain) {
   hero.Record().Progress.Achievements = {{.ID = static_cast<int>(TaskIDs::LevelUp), .Complete = INT_MIN}};
   Restart();
   EXPECT_EQ(Achievement(TaskIDs::LevelUp).Status, TaskStatus::Go);

@@ -3,14 +3,14 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/Settings.h"
-#include "engine/render/seen/CameraView.h"
+#include "engine/render/components/CameraView.h"
 #include "game/Components.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/geometry/Ground.h"
-#include "tests/support/DrawnLocation.h"
 #include "tests/support/TempFolder.h"
+#include "tests/support/TestLocationPool.h"
 #include "tests/support/TestWorld.h"
 
 using engine::Vector2;
@@ -19,9 +19,9 @@ using engine::Vector3;
 namespace {
 
 // The camera looks at a hero in the middle of a room.
-class Sight : public TestWorld {
+class CameraScene : public TestWorld {
  public:
-  Sight() {
+  CameraScene() {
     RegisterComponents();
     app::App::SetGame(game);
     game.IsInLocation = true;
@@ -32,17 +32,17 @@ class Sight : public TestWorld {
     Frames(2);
   }
 
-  Vector3 Under(Vector2 screen) const {
+  Vector3 GroundAt(Vector2 screen) const {
     const engine::Ray ray = view.View().ScreenToRay(screen);
     return ray.At(-ray.origin.y / ray.direction.y);
   }
-  float BearingUnder(Vector2 screen) const { return engine::Yaw(Under(screen) - Under(middle)); }
+  float BearingAt(Vector2 screen) const { return engine::Yaw(GroundAt(screen) - GroundAt(middle)); }
 
   static constexpr Vector2 middle{640, 360};
   TempFolder folder;
   engine::Settings settings{folder.path};
   app::Game& game = Add("Game").Add<app::Game>();
-  DrawnLocation& pool = Add("LocalPool").Add<DrawnLocation>();
+  TestLocationPool& pool = Add("LocalPool").Add<TestLocationPool>();
   creatures::Player& hero = Add("Hero").Add<creatures::Player>();
   engine::CameraView& view = Add("Camera").Add<engine::CameraView>();
   presentation::CameraControl& camera = view.Owner().Add<presentation::CameraControl>();
@@ -51,127 +51,127 @@ class Sight : public TestWorld {
 
 }  // namespace
 
-TEST(CameraControl, LooksDownBeyondTheHero) {
-  Sight sight;
+TEST(CameraControlTest, CameraLooksSlightlyBeyondTheHero) {
+  CameraScene scene;
   const Vector3 ahead{0.4f * std::sqrt(0.5f), 0, 0.4f * std::sqrt(0.5f)};
-  EXPECT_LT(engine::Distance(sight.Under(Sight::middle), ahead), 0.001f);
-  EXPECT_NEAR(engine::Distance(sight.view.Owner().Position(), ahead), 14.5f, 0.001f);
-  EXPECT_NEAR(sight.view.fieldOfView, 39.1f, 0.05f);
+  EXPECT_LT(engine::Distance(scene.GroundAt(CameraScene::middle), ahead), 0.001f);
+  EXPECT_NEAR(engine::Distance(scene.view.Owner().Position(), ahead), 14.5f, 0.001f);
+  EXPECT_NEAR(scene.view.fieldOfView, 39.1f, 0.05f);
 
-  sight.hero.Owner().SetPosition({3, 0, 4});
-  sight.Frames();
-  EXPECT_LT(engine::Distance(sight.Under(Sight::middle), ahead + Vector3{3, 0, 4}), 0.001f);
+  scene.hero.Owner().SetPosition({3, 0, 4});
+  scene.Frames();
+  EXPECT_LT(engine::Distance(scene.GroundAt(CameraScene::middle), ahead + Vector3{3, 0, 4}), 0.001f);
 }
 
-TEST(CameraControl, TurnsTheGroundWithThePointer) {
-  Sight sight;
+TEST(CameraControlTest, DraggingTurnsTheCamera) {
+  CameraScene scene;
   const Vector2 pressed{900, 360}, dragged{640, 600};
-  const float bearing = sight.BearingUnder(pressed);
-  sight.camera.OnInitializePotentialDrag();
-  sight.camera.OnBeginDrag(pressed);
-  sight.Frames();
-  sight.camera.OnDrag(dragged);
-  sight.Frames();
-  EXPECT_NEAR(sight.BearingUnder(dragged), bearing, 0.1f);
+  const float bearing = scene.BearingAt(pressed);
+  scene.camera.OnInitializePotentialDrag();
+  scene.camera.OnBeginDrag(pressed);
+  scene.Frames();
+  scene.camera.OnDrag(dragged);
+  scene.Frames();
+  EXPECT_NEAR(scene.BearingAt(dragged), bearing, 0.1f);
 
-  sight.camera.OnEndDrag();
-  sight.Frames(10);
-  const float coasting = sight.BearingUnder(dragged);
+  scene.camera.OnEndDrag();
+  scene.Frames(10);
+  const float coasting = scene.BearingAt(dragged);
   EXPECT_GT(std::abs(engine::DeltaAngle(coasting, bearing)), 10);
-  sight.camera.OnInitializePotentialDrag();  // pressing stops the movement
-  sight.Frames(10);
-  EXPECT_NEAR(sight.BearingUnder(dragged), coasting, 0.1f);
+  scene.camera.OnInitializePotentialDrag();  // pressing stops the movement
+  scene.Frames(10);
+  EXPECT_NEAR(scene.BearingAt(dragged), coasting, 0.1f);
 }
 
-TEST(CameraControl, DoesNotWhirlRoundFromTheMiddle) {
-  Sight sight;
-  const float before = engine::Yaw(sight.view.Owner().Forward());
-  sight.camera.OnBeginDrag(Sight::middle + Vector2{1, 0});
-  sight.Frames();
-  sight.camera.OnDrag(Sight::middle - Vector2{1, 0});
-  sight.Frames();
-  EXPECT_NEAR(engine::Yaw(sight.view.Owner().Forward()), before, 0.01f);
+TEST(CameraControlTest, DragAcrossTheCentreDoesntSpinTheCamera) {
+  CameraScene scene;
+  const float before = engine::Yaw(scene.view.Owner().Forward());
+  scene.camera.OnBeginDrag(CameraScene::middle + Vector2{1, 0});
+  scene.Frames();
+  scene.camera.OnDrag(CameraScene::middle - Vector2{1, 0});
+  scene.Frames();
+  EXPECT_NEAR(engine::Yaw(scene.view.Owner().Forward()), before, 0.01f);
 }
 
-TEST(CameraControl, GlancesAtWhatTheHeroHasOpened) {
-  Sight sight;
-  auto& chest = sight.Add("Chest").Add<creatures::Player>();
+TEST(CameraControlTest, CameraBrieflyShowsOpenedItems) {
+  CameraScene scene;
+  auto& chest = scene.Add("Chest").Add<creatures::Player>();
   chest.Owner().SetPosition({5, 0, 0});
-  chest.SetCurrentRoom(sight.room);
-  EXPECT_THROW(sight.camera.FocusInteractiveItem(nullptr), std::invalid_argument);
+  chest.SetCurrentRoom(scene.room);
+  EXPECT_THROW(scene.camera.FocusInteractiveItem(nullptr), std::invalid_argument);
 
-  sight.camera.FocusInteractiveItem(&chest);
+  scene.camera.FocusInteractiveItem(&chest);
   const struct {
     double after;
     float from, to;  // where the camera looks: 0 is the hero, 5 the chest
   } looks[] = {{0.2, 1, 4.99f}, {0.3, 5, 5}, {1.3, 5, 5}, {0.3, 0.01f, 4}, {0.4, 0, 0}};
   for (auto& look : looks) {
-    sight.Seconds(look.after);
-    EXPECT_GE(sight.view.focus.x, look.from - 0.001f);
-    EXPECT_LE(sight.view.focus.x, look.to + 0.001f);
+    scene.Seconds(look.after);
+    EXPECT_GE(scene.view.focus.x, look.from - 0.001f);
+    EXPECT_LE(scene.view.focus.x, look.to + 0.001f);
   }
 }
 
-TEST(CameraControl, GoesAlongWithAHeroWhoIsCarriedOffMeanwhile) {
-  Sight sight;
-  sight.game.SetCamera(sight.camera);
-  auto& entrance = sight.Add("Entrance").Add<creatures::Player>();
-  entrance.SetCurrentRoom(sight.room);
-  sight.camera.FocusInteractiveItem(&entrance);
-  sight.Seconds(0.6);
+TEST(CameraControlTest, CameraFollowsATeleportedHero) {
+  CameraScene scene;
+  scene.game.SetCamera(scene.camera);
+  auto& entrance = scene.Add("Entrance").Add<creatures::Player>();
+  entrance.SetCurrentRoom(scene.room);
+  scene.camera.FocusInteractiveItem(&entrance);
+  scene.Seconds(0.6);
 
   const Vector3 below{0, 0, -200};
-  world::Room& bonusRoom = sight.pool.GetRoom(world::RoomTypes::Bonus);
+  world::Room& bonusRoom = scene.pool.GetRoom(world::RoomTypes::Bonus);
   bonusRoom.Place(bonusRoom.CurrentRotation(), foundation::To2(below), 0);
-  sight.hero.Owner().SetPosition(below);
-  sight.hero.SetCurrentRoom(&bonusRoom);
+  scene.hero.Owner().SetPosition(below);
+  scene.hero.SetCurrentRoom(&bonusRoom);
   for (const double after : {0.02, 1.5, 0.2}) {
-    sight.Seconds(after);
-    EXPECT_LT(engine::Distance(sight.view.focus, below), 0.001f);
+    scene.Seconds(after);
+    EXPECT_LT(engine::Distance(scene.view.focus, below), 0.001f);
   }
 }
 
-TEST(CameraControl, KeepsWallsOpenBeforeANearEnemy) {
-  Sight sight;
-  auto& enemy = sight.Add("Enemy").Add<creatures::Player>();
-  enemy.SetCurrentRoom(sight.room);
+TEST(CameraControlTest, NearbyEnemyIsTheSecondFocus) {
+  CameraScene scene;
+  auto& enemy = scene.Add("Enemy").Add<creatures::Player>();
+  enemy.SetCurrentRoom(scene.room);
   enemy.SetAlive(true);
   enemy.Owner().SetPosition({3, 0, 0});
-  sight.hero.SetCurrentTarget(&enemy);
-  sight.Seconds(0.5);
-  EXPECT_LT(engine::Distance(sight.view.toSecondFocus, {3, 0, 0}), 0.001f);
+  scene.hero.SetCurrentTarget(&enemy);
+  scene.Seconds(0.5);
+  EXPECT_LT(engine::Distance(scene.view.toSecondFocus, {3, 0, 0}), 0.001f);
 
   enemy.Owner().SetPosition({9, 0, 0});
-  sight.Seconds(1.6);
-  EXPECT_EQ(sight.view.toSecondFocus, Vector3{});
+  scene.Seconds(1.6);
+  EXPECT_EQ(scene.view.toSecondFocus, Vector3{});
 }
 
-TEST(CameraControl, KnowsWhoIsSeenFromHeadToFoot) {
-  Sight sight;
+TEST(CameraControlTest, OnlyFullyVisibleCreaturesCountAsShown) {
+  CameraScene scene;
   const Vector3 ahead = engine::Normalized(Vector3{1, 0, 1}), right = engine::Normalized(Vector3{1, 0, -1});
   const struct {
     const char* why;
-    Vector3 place;
-    bool seen;
-  } cases[] = {{"beside the hero", right * 6, true}, {"beyond the right edge", right * 10, false},
-               {"behind him", ahead * 3, true},      {"his head is above the picture", ahead * 6, false},
-               {"before him", ahead * -2, true},     {"below the picture", ahead * -5, false}};
-  for (auto& [why, place, seen] : cases) EXPECT_EQ(sight.camera.Shows(place, 2), seen) << why;
+    Vector3 position;
+    bool isShown;
+  } cases[] = {{"beside the hero", right * 6, true},       {"beyond the right edge", right * 10, false},
+               {"behind the hero", ahead * 3, true},       {"the head is above the picture", ahead * 6, false},
+               {"in front of the hero", ahead * -2, true}, {"below the picture", ahead * -5, false}};
+  for (auto& [why, position, isShown] : cases) EXPECT_EQ(scene.camera.Shows(position, 2), isShown) << why;
 }
 
-TEST(CameraControl, ShakesAndCalmsDown) {
-  Sight sight;
-  const float height = sight.view.Owner().Position().y;
-  sight.camera.Shake(0.1f, 0.3f, 0.3f);
-  sight.Frames(2);
-  EXPECT_FLOAT_EQ(sight.view.Owner().Position().y, height);
+TEST(CameraControlTest, CameraShakesAndCalmsDown) {
+  CameraScene scene;
+  const float height = scene.view.Owner().Position().y;
+  scene.camera.Shake(0.1f, 0.3f, 0.3f);
+  scene.Frames(2);
+  EXPECT_FLOAT_EQ(scene.view.Owner().Position().y, height);
   float lowest = height;
   for (int i = 0; i < 20; ++i) {
-    sight.Frames();
-    lowest = std::min(lowest, sight.view.Owner().Position().y);
+    scene.Frames();
+    lowest = std::min(lowest, scene.view.Owner().Position().y);
   }
   EXPECT_LT(lowest, height - 0.1f);
   EXPECT_GT(lowest, height - 0.3f);
-  sight.Seconds(3);
-  EXPECT_FLOAT_EQ(sight.view.Owner().Position().y, height);
+  scene.Seconds(3);
+  EXPECT_FLOAT_EQ(scene.view.Owner().Position().y, height);
 }

@@ -29,15 +29,15 @@ struct ParticlesManagerTest : testing::Test {
   }
 
   void Write(const std::string& name, const std::string& fields) {
-    const auto place = folder.path / "templates/Prefabs/Common/effect";
-    std::filesystem::create_directories(place);
-    std::ofstream(place / (name + ".xml")) << "<object><ParticlesControl " << fields << "/></object>";
+    const auto effects = folder.path / "templates/Prefabs/Common/effect";
+    std::filesystem::create_directories(effects);
+    std::ofstream(effects / (name + ".xml")) << "<object><ParticlesControl " << fields << "/></object>";
   }
 };
 
 }  // namespace
 
-TEST_F(ParticlesManagerTest, AnInstantEffectGoesBackAndServesAgain) {
+TEST_F(ParticlesManagerTest, FinishedInstantEffectIsReused) {
   auto* first = particles.SpawnEffectParticleOn(goblin, "effect/sparks", 0);
   EXPECT_TRUE(first->Running());
   world.Seconds(0.6);
@@ -45,7 +45,7 @@ TEST_F(ParticlesManagerTest, AnInstantEffectGoesBackAndServesAgain) {
   EXPECT_EQ(particles.SpawnEffectParticleOn(goblin, "effect/sparks", 0), first);
 }
 
-TEST_F(ParticlesManagerTest, AContinuousEffectEndsInTimeAndFades) {
+TEST_F(ParticlesManagerTest, ContinuousEffectEndsInTimeAndFades) {
   auto* glow = particles.SpawnEffectParticleOn(goblin, "effect/glow", 2);
   goblin.SetPosition({5, 0, 0});
   world.Seconds(1);
@@ -62,7 +62,7 @@ TEST_F(ParticlesManagerTest, AContinuousEffectEndsInTimeAndFades) {
   EXPECT_FALSE(glow->Running());
 }
 
-TEST_F(ParticlesManagerTest, EffectsOnWhoIsGoneAreForgotten) {
+TEST_F(ParticlesManagerTest, EffectsEndWithTheirTarget) {
   auto* glow = particles.SpawnEffectParticleOn(goblin, "effect/glow", 100);
   goblin.DestroyNow();
   world.Frames(2);
@@ -70,7 +70,7 @@ TEST_F(ParticlesManagerTest, EffectsOnWhoIsGoneAreForgotten) {
   EXPECT_FALSE(glow->Running());
 }
 
-TEST_F(ParticlesManagerTest, AnEffectMaySeeFirstThatItsTargetIsGone) {
+TEST_F(ParticlesManagerTest, EffectUpdatedBeforeItsManagerEndsWithItsTarget) {
   auto* glow = particles.SpawnEffectParticleOn(goblin, "effect/glow", 100);
   particles.StopAllEffectsOn(goblin, true);
   auto& later = world.Add("next game").Add<presentation::ParticlesManager>();  // updated after the glow
@@ -82,7 +82,7 @@ TEST_F(ParticlesManagerTest, AnEffectMaySeeFirstThatItsTargetIsGone) {
   EXPECT_FALSE(glow->Running());
 }
 
-TEST_F(ParticlesManagerTest, AMissingEffectIsLoggedOnce) {
+TEST_F(ParticlesManagerTest, MissingEffectIsLoggedOnce) {
   ExpectLog("No particles for effect/none");
   for (int i = 0; i < 3; ++i) EXPECT_FALSE(particles.SpawnEffectParticleOn(goblin, "effect/none", 1));
 }

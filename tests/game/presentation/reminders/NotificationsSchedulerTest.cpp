@@ -22,7 +22,7 @@ config::DailyNotificationMap After(int minutes) {
 
 }  // namespace
 
-TEST(NotificationsScheduler, TellsOfAnOfferByDayBeforeItEnds) {
+TEST(NotificationsSchedulerTest, OfferReminderComesInTheDaytimeBeforeItEnds) {
   const std::pair<DateTime, const char*> cases[] = {
       {{2026, 5, 8, 2}, "7 16:00; "},   // ten hours before
       {{2026, 5, 7, 18}, "7 10:00; "},  // ten hours before would be 8:00, too early
@@ -34,19 +34,19 @@ TEST(NotificationsScheduler, TellsOfAnOfferByDayBeforeItEnds) {
   for (const auto& [end, expected] : cases) EXPECT_EQ(Days({.offers = {end}}), expected) << end.ToText();
 }
 
-TEST(NotificationsScheduler, TellsOfOneOfferAtMost) {
+TEST(NotificationsSchedulerTest, OnlyOneOfferReminderIsPlanned) {
   EXPECT_EQ(Days({.offers = {{2026, 5, 8, 4}, {2026, 5, 8, 2}}}), "7 16:00; ");
   const DateTime hopeless(2026, 5, 7, 10, 20);
   EXPECT_EQ(Days({.offers = {hopeless, {2026, 5, 8, 2}}, .daily = {After(27 * 60)}}), "7 15:00; ")
       << "the daily reminder is too close to the offer's";
 }
 
-TEST(NotificationsScheduler, MovesAPromotionToItsNextMorning) {
+TEST(NotificationsSchedulerTest, PromotionReminderComesInTheMorning) {
   using enum engine::DayOfWeek;
   EXPECT_EQ(Days({.promotions = {Wednesday, Thursday}}), "7 08:30; 13 08:30; ");
 }
 
-TEST(NotificationsScheduler, LetsTheOtherHeroComplain) {
+TEST(NotificationsSchedulerTest, InactiveHeroSendsTheReminder) {
   config::DailyNotificationMap complaint{.DisplayType = config::DailyNotificationDisplayType::Inactive,
                                          .DwarfText = "notify_day3_dwarf",
                                          .DwarfIcon = "hero-dwarf"};
@@ -56,7 +56,7 @@ TEST(NotificationsScheduler, LetsTheOtherHeroComplain) {
   EXPECT_EQ(plan[0].largeIcon, "hero-dwarf");
 }
 
-TEST(NotificationsScheduler, AlsoRemindsWhoOnlyLooksIn) {
+TEST(NotificationsSchedulerTest, RemindersArePlannedAtStartup) {
   services::Notifications service;
   const presentation::NotificationsScheduler reminders(service, [] { return ReminderSources{.daily = {After(60)}}; });
   EXPECT_EQ(service.Planned().size(), 1u);

@@ -3,14 +3,14 @@
 #include "engine/data/Folders.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
-#include "game/combat/flight/AttackPayloadManager.h"
+#include "game/combat/payloads/AttackPayloadManager.h"
 #include "game/config/Locations.h"
 #include "game/creatures/CreatureSounds.h"
 #include "game/model/items/CraftStuff.h"
 #include "game/model/items/EquipmentInfo.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
-#include "tests/support/FightingRoom.h"
+#include "tests/support/CombatFixture.h"
 #include "tests/support/GameTables.h"
 
 namespace {
@@ -19,7 +19,7 @@ using presentation::DamageSfxEnum;
 using presentation::MusicManager;
 using State = MusicManager::State;
 
-struct MusicManagerTest : testing::Test, FightingRoom {
+struct MusicManagerTest : testing::Test, CombatFixture {
   MusicManagerTest() {
     app::App::SetGame(game);
     game.CustomLocation = location;
@@ -39,7 +39,7 @@ struct MusicManagerTest : testing::Test, FightingRoom {
 
 }  // namespace
 
-TEST_F(MusicManagerTest, ChangesTheMusicWithWhatHappens) {
+TEST_F(MusicManagerTest, MusicFollowsTheSituation) {
   MusicManager::PlayMusicMenu();
   MusicManager::PlayMusicMenu();
   EXPECT_EQ(Played(), Sounds{"by_the_fire"});
@@ -52,26 +52,26 @@ TEST_F(MusicManagerTest, ChangesTheMusicWithWhatHappens) {
   EXPECT_EQ(MusicManager::CurrentState(), State::Menu);
 }
 
-TEST_F(MusicManagerTest, KeepsTheMusicOfARunThatIsOneBossFight) {
+TEST_F(MusicManagerTest, BossOnlyRunStartsWithTheBossMusic) {
   location->IsBossFight = true;
   MusicManager::PlayBattleMusic();
   EXPECT_EQ(MusicManager::CurrentState(), State::Boss);
   EXPECT_EQ(Played(), (Sounds{"crypt", "king_wakes"}));
 }
 
-TEST_F(MusicManagerTest, LetsAnEffectSoundUntilTheLastHasLostIt) {
-  const Monster &one = Add({1, 0}), &other = Add({2, 0});
-  MusicManager::PlayEffect("eff_burn", one);
-  MusicManager::PlayEffect("eff_burn", other);
-  MusicManager::PlayEffect("eff_stun", other);
+TEST_F(MusicManagerTest, EffectSoundStopsWithTheLastAffectedCreature) {
+  const Monster &first = Add({1, 0}), &second = Add({2, 0});
+  MusicManager::PlayEffect("eff_burn", first);
+  MusicManager::PlayEffect("eff_burn", second);
+  MusicManager::PlayEffect("eff_stun", second);
   EXPECT_EQ(Played(), (Sounds{"burning", "stunned"}));
-  MusicManager::StopAllEffectsOn(other);
+  MusicManager::StopAllEffectsOn(second);
   EXPECT_EQ(audio.Voices(), 1u);
-  MusicManager::StopEffect("eff_burn", one);
+  MusicManager::StopEffect("eff_burn", first);
   EXPECT_EQ(audio.Voices(), 0u);
 }
 
-TEST_F(MusicManagerTest, LetsAnEffectSoundAgainAfterALookIntoTheBag) {
+TEST_F(MusicManagerTest, EffectSoundResumesAfterTheMenu) {
   MusicManager::PlayBattleMusic();
   MusicManager::PlayEffect("eff_burn", Add({1, 0}));
   MusicManager::PlayMusicMenu();
@@ -80,7 +80,7 @@ TEST_F(MusicManagerTest, LetsAnEffectSoundAgainAfterALookIntoTheBag) {
   EXPECT_EQ(Played(), (Sounds{"crypt", "silent_choir", "burning"}));
 }
 
-TEST_F(MusicManagerTest, LetsAnAuraSoundForAsLongAsItLasts) {
+TEST_F(MusicManagerTest, AuraSoundLastsAsLongAsTheAura) {
   const auto skill = std::make_shared<combat::PlayerSkill>();
   skill->SfxID = "fire_lasting";
   skill->Parts = {{.Payloads = {{.DurationType = combat::Payload::DurationTypes::Constant,
@@ -103,24 +103,24 @@ TEST_F(MusicManagerTest, LetsAnAuraSoundForAsLongAsItLasts) {
   EXPECT_EQ(audio.Voices(), 0u);
 }
 
-TEST_F(MusicManagerTest, HearsWhatMeetsWhat) {
+TEST_F(MusicManagerTest, MaterialsDetermineTheHitSound) {
   using enum DamageSfxEnum;
   const struct {
     DamageSfxEnum attacker, target;
-    Sounds heard;
+    Sounds expected;
   } cases[] = {
       {Iron, Rock, {"hit_rock"}}, {Rock, Iron, {"hit_rock"}}, {Arrow, Gore, {"hit_arrow"}},  // sounds like leather
       {Gore, Arrow, {}},          {NoSfx, Rock, {}},
   };
-  for (const auto& [attacker, target, heard] : cases) {
+  for (const auto& [attacker, target, expected] : cases) {
     Seconds(1);
     audio.Update(1);
     MusicManager::PlayDamageSound(attacker, target);
-    EXPECT_EQ(Played(), heard) << engine::NameOf(attacker) << " " << engine::NameOf(target);
+    EXPECT_EQ(Played(), expected) << engine::NameOf(attacker) << " " << engine::NameOf(target);
   }
 }
 
-TEST_F(MusicManagerTest, HearsWhatTheHeroStrikesWith) {
+TEST_F(MusicManagerTest, WeaponDeterminesTheSwingSound) {
   engine::Random random(1);
   const auto hammer = model::ItemFactory(GameTables())
                           .GetRandomGear(config::GearTypeEnum::Weapon, config::RarityEnum::Common, 16,
@@ -128,7 +128,7 @@ TEST_F(MusicManagerTest, HearsWhatTheHeroStrikesWith) {
   model::EquipmentInfo worn(GameTables());
   const auto strike = [&] {
     hero.Sound().UpdateSfx(worn, model::CraftStuff(GameTables()));
-    hero.Sound().SpeakAs({"Hero"});
+    hero.Sound().SetDefaultEvents({"Hero"});
     hero.Sound().AttackDefault();
     return Played();
   };

@@ -34,7 +34,7 @@ struct SoundHandlerTest : testing::Test {
 
 }  // namespace
 
-TEST_F(SoundHandlerTest, KeepsOneLoopUntilItIsStopped) {
+TEST_F(SoundHandlerTest, LoopPlaysOnceUntilItIsStopped) {
   SoundHandler root = With("Play play mine\nStop stop mine\n");
   root.RaiseEvent("Play");
   root.RaiseEvent("Play");
@@ -47,7 +47,7 @@ TEST_F(SoundHandlerTest, KeepsOneLoopUntilItIsStopped) {
   EXPECT_EQ(played.size(), 1u);
 }
 
-TEST_F(SoundHandlerTest, WaitsForItsCooldown) {
+TEST_F(SoundHandlerTest, EventWaitsForItsCooldown) {
   SoundHandler root = With("Hit play hit_iron cooldown .5\n");
   for (const auto& [wait, count] : {std::pair{0.0, 1u}, {0.2, 1u}, {0.4, 2u}}) {
     world.Seconds(wait);
@@ -57,7 +57,7 @@ TEST_F(SoundHandlerTest, WaitsForItsCooldown) {
   }
 }
 
-TEST_F(SoundHandlerTest, FindsTheEventsOfItsChildrenUnlessTheyAreMute) {
+TEST_F(SoundHandlerTest, EventsOfChildrenPlayUnlessMuted) {
   SoundHandler root, first = With("Hit play hit_iron\n"), second = With("Hit play hit_rock\nStep play step_stone\n");
   root.AddSoundHandler(first);
   root.AddSoundHandler(second);
@@ -70,7 +70,7 @@ TEST_F(SoundHandlerTest, FindsTheEventsOfItsChildrenUnlessTheyAreMute) {
   EXPECT_EQ(played.size(), 2u);
 }
 
-TEST_F(SoundHandlerTest, SavesAVolumeWithinItsLimits) {
+TEST_F(SoundHandlerTest, VolumeIsClampedAndSavedOnRequest) {
   SoundHandler root;
   root.SetSfxVolume(0.3f, true);
   EXPECT_EQ(SoundHandler::GetSfxVolume(), 1);
@@ -78,15 +78,15 @@ TEST_F(SoundHandlerTest, SavesAVolumeWithinItsLimits) {
   EXPECT_EQ(SoundHandler::GetMusicVolume(), 0);
 }
 
-TEST_F(SoundHandlerTest, ReportsAnEventThatIsThereTwice) {
+TEST_F(SoundHandlerTest, DuplicateEventsAreLogged) {
   ExpectLog("Duplicated event Hit");
   SoundHandler root = With("Hit play hit_iron\nHit play hit_rock\n");
   root.RaiseEvent("Hit");
   EXPECT_EQ(played.front(), "hit_iron");
 }
 
-// A misspelt name would just be silent, or throw in the middle of whatever raised it.
-TEST_F(SoundHandlerTest, IsShippedWithEventsAndSoundsThatExist) {
+// A misspelt name would be silent, or throw where the event is raised.
+TEST_F(SoundHandlerTest, ShippedEventsAndSoundsExist) {
   const auto sounds = engine::ContentFolder() / "sounds";
   std::set<std::string> events;
   for (const auto& file : std::filesystem::directory_iterator(sounds / "handlers")) {
@@ -95,7 +95,7 @@ TEST_F(SoundHandlerTest, IsShippedWithEventsAndSoundsThatExist) {
       events.insert(name);
       for (const auto& action : actions) {
         if (action.name == "music") continue;  // stands for all music
-        for (const std::string& sound : action.sounds) EXPECT_TRUE(audio.Knows(sound)) << name << ": " << sound;
+        for (const std::string& sound : action.sounds) EXPECT_TRUE(audio.HasSound(sound)) << name << ": " << sound;
       }
     }
   }
@@ -105,14 +105,14 @@ TEST_F(SoundHandlerTest, IsShippedWithEventsAndSoundsThatExist) {
     if (isDamage) line.Word("a material");
     while (!line.AtEnd()) {
       const std::string event(line.Word("an event"));
-      const bool isHitOfNone = event == "Blessing_Hit";  // never raised, because it harms nobody
-      EXPECT_TRUE(isHitOfNone || events.contains(event)) << event;
+      const bool isNeverRaised = event == "Blessing_Hit";  // it harms nobody
+      EXPECT_TRUE(isNeverRaised || events.contains(event)) << event;
     }
   });
 }
 
 // Sounds of materials that nobody attacks with or wears would never be heard.
-TEST_F(SoundHandlerTest, IsShippedWithMaterialsThatMeetInTheGame) {
+TEST_F(SoundHandlerTest, ShippedMaterialsAreUsedInTheGame) {
   using enum config::GearTypeEnum;
   std::set<config::DamageSfxEnum> weapons, bodies;
   for (const config::MonsterParametersMap& monster : GameTables().MonstersParameters) {

@@ -27,7 +27,7 @@ void ExpectSound(const std::string& event) {
 
 // Sound events in templates are checked when a template is read. In code they are either written out or put together
 // from parts.
-TEST(SoundName, HasASoundForWhateverTheGameRaises) {
+TEST(SoundNameTest, EveryRaisedEventHasASound) {
   const std::regex event("\"([A-Z][A-Za-z]*_[A-Za-z_]+)\"");
   int found = 0;
   for (const auto& file : std::filesystem::recursive_directory_iterator(PROJECT_FOLDER "/game")) {
@@ -51,7 +51,7 @@ TEST(SoundName, HasASoundForWhateverTheGameRaises) {
   }
 }
 
-TEST(SoundName, GivesEachKindOfMonsterAVoiceOfItsOwn) {
+TEST(SoundNameTest, EveryKindOfMonsterHasAVoice) {
   std::ifstream monsters(engine::ContentFolder() / "tables/lists/Monsters.txt");
   int found = 0;
   for (std::string line; std::getline(monsters, line);) {

@@ -8,9 +8,9 @@
 #include "game/loading/RoutineHost.h"
 #include "game/presentation/texts/UpdateTexts.h"
 #include "tests/support/ExpectLog.h"
-#include "tests/support/LockedFolder.h"
+#include "tests/support/FakeGameServer.h"
+#include "tests/support/ReadOnlyFolder.h"
 #include "tests/support/TempFolder.h"
-#include "tests/support/TestServer.h"
 #include "tests/support/TestWorld.h"
 
 using engine::Translate;
@@ -31,23 +31,24 @@ struct LocalizationModelTest : testing::Test {
     };
   }
 
-  size_t Ask(LocalizationModel& texts) {
-    server->Asked.clear();
+  // Returns the number of requests that it took.
+  size_t CheckForUpdate(LocalizationModel& texts) {
+    server->Requests.clear();
     presentation::UpdateTexts(loading::RoutineHost::Instance(), server, &texts);
     world.Frames(5);
-    return server->Asked.size();
+    return server->Requests.size();
   }
 
   TestWorld world;
   TempFolder folder;
   engine::Files files{folder.path / "data"};
   engine::Settings settings{folder.path / "data"};
-  std::shared_ptr<TestServer> server = std::make_shared<TestServer>();
+  std::shared_ptr<FakeGameServer> server = std::make_shared<FakeGameServer>();
 };
 
 }  // namespace
 
-TEST_F(LocalizationModelTest, RemembersTheLanguageThatWasChosen) {
+TEST_F(LocalizationModelTest, ChosenLanguageIsRemembered) {
   LocalizationModel(files).ChangeLanguage("russian");
   const LocalizationModel later(files);
   EXPECT_EQ(later.CurrentLanguage(), "Russian");
@@ -55,19 +56,19 @@ TEST_F(LocalizationModelTest, RemembersTheLanguageThatWasChosen) {
   EXPECT_EQ(LocalizationModel::TitleOf("English"), "English");
 }
 
-TEST_F(LocalizationModelTest, GoesOnWhereTheTextsOfAnEarlierGameCannotBeDeleted) {
+TEST_F(LocalizationModelTest, UndeletableTextsOfAnOlderVersionAreIgnored) {
   files.Replace("terms.txt", "0.0.9\n" + corrected);
-  const LockedFolder locked(files.Folder());
+  const ReadOnlyFolder locked(files.Folder());
   ExpectLog("Can't delete");
   const LocalizationModel texts(files);
   EXPECT_EQ(Translate("yes"), "Yes");
 }
 
-TEST_F(LocalizationModelTest, LaysCorrectedTextsOverTheShippedOnes) {
+TEST_F(LocalizationModelTest, CorrectedTextsOverrideShippedOnes) {
   Offer("a", corrected);
   {
     LocalizationModel texts(files);
-    EXPECT_EQ(Ask(texts), 2u) << "the version and the texts";
+    EXPECT_EQ(CheckForUpdate(texts), 2u) << "the version and the texts";
     EXPECT_EQ(Translate("yes"), "Aye");
     EXPECT_EQ(Translate("cancel"), "Never mind");
     EXPECT_EQ(Translate("no"), "No") << "the shipped text";
@@ -75,41 +76,41 @@ TEST_F(LocalizationModelTest, LaysCorrectedTextsOverTheShippedOnes) {
   LocalizationModel later(files);
   later.ChangeLanguage("Russian");
   EXPECT_EQ(Translate("yes"), "Ага") << "kept for the next start";
-  EXPECT_EQ(Ask(later), 1u) << "there is no new version";
+  EXPECT_EQ(CheckForUpdate(later), 1u) << "there is no new version";
 }
 
-TEST_F(LocalizationModelTest, ChangesNothingForADamagedOrOlderFile) {
+TEST_F(LocalizationModelTest, TruncatedTextsAreIgnored) {
   LocalizationModel texts(files);
   for (size_t length = 0; length < corrected.size(); ++length) {
     if (corrected.substr(0, length).ends_with("[/vqcsv]")) continue;  // looks complete
     Offer("v" + std::to_string(length), corrected.substr(0, length));
-    Ask(texts);
+    CheckForUpdate(texts);
     ASSERT_EQ(Translate("yes"), "Yes") << length;
   }
 }
 
-TEST_F(LocalizationModelTest, AsksAgainWhereNobodyHasAnswered) {
+TEST_F(LocalizationModelTest, FailedTextUpdateCanBeRepeated) {
   LocalizationModel texts(files);
-  Ask(texts);
+  CheckForUpdate(texts);
   server->Answer = [](const services::Request&) { return services::Reply{404, corrected}; };
-  Ask(texts);
+  CheckForUpdate(texts);
   EXPECT_EQ(Translate("yes"), "Yes");
   Offer("a", corrected);
-  Ask(texts);
+  CheckForUpdate(texts);
   EXPECT_EQ(Translate("yes"), "Aye");
 }
 
-TEST(TermUpdate, LeavesOutATableWithoutKeys) {
+TEST(TermUpdateTest, TableWithoutKeysIsSkipped) {
   ExpectLog("Bad Spreadsheet Format");
   const std::string other = "[vqcategory]Other[/vqcategory]Name[*]English[ln]no[*]Nay[/vqcsv]";
   EXPECT_EQ(ReadTermUpdate(corrected + other).languages, ReadTermUpdate(corrected).languages);
 }
 
-TEST(TermUpdate, MayEndWithALineEnd) {
+TEST(TermUpdateTest, TrailingNewlineIsAllowed) {
   EXPECT_EQ(ReadTermUpdate(corrected + "\n").languages, ReadTermUpdate(corrected).languages);
 }
 
-TEST(TermUpdate, IsTakenOnlyIfItIsNewer) {
+TEST(TermUpdateTest, OnlyNewerUpdatesAreAccepted) {
   const auto of = [](const std::string& version) {
     return ReadTermUpdate("version=" + version +
                           ",script_version=5,[vqcategory][/vqcategory]Key[*]Type[*]Desc[/vqcsv]");

@@ -1,6 +1,6 @@
 #include "game/presentation/texts/NumberFormatter.h"
 
-TEST(NumberFormatter, ShowsAtMostThreeFiguresAndNeverTooMuch) {
+TEST(NumberFormatterTest, NumbersAreShortenedAndNeverRoundedUp) {
   const std::pair<float, const char*> cases[] = {{0, "0"},
                                                  {0.5f, "0.5"},
                                                  {0.999f, "0.99"},
@@ -24,19 +24,19 @@ TEST(NumberFormatter, ShowsAtMostThreeFiguresAndNeverTooMuch) {
   for (const auto& [number, text] : cases) EXPECT_EQ(presentation::NumberFormatter::Format(number), text) << number;
 }
 
-TEST(NumberFormatter, NeverCallsAShareNothing) {
+TEST(NumberFormatterTest, SmallPercentagesAreNeverShownAsZero) {
   EXPECT_EQ(presentation::NumberFormatter::FormatPercent(0.0028f), "0.3%");
   EXPECT_EQ(presentation::NumberFormatter::FormatPercent(0.35f), "35%");
   EXPECT_EQ(presentation::NumberFormatter::FormatPercent(0), "0%");
 }
 
-TEST(NumberFormatter, ColoursADifference) {
+TEST(NumberFormatterTest, DifferencesAreColoured) {
   EXPECT_EQ(presentation::NumberFormatter::GetFormattedModifier(1234), "<color=#A8F07C>+1.2K</color>");
   EXPECT_EQ(presentation::NumberFormatter::GetFormattedModifier(-3), "<color=#FF8468>−3</color>");
   EXPECT_EQ(presentation::NumberFormatter::GetFormattedModifier(0), "0");
 }
 
-TEST(NumberFormatter, ComparesWhatIsShown) {
+TEST(NumberFormatterTest, DifferenceMatchesTheDisplayedNumbers) {
   EXPECT_FLOAT_EQ(presentation::NumberFormatter::Difference(199.3f, 172.7f), 27);
   EXPECT_FLOAT_EQ(presentation::NumberFormatter::Difference(195.1f, 185.9f), 10);
   EXPECT_FLOAT_EQ(presentation::NumberFormatter::Difference(414.8f, 0), 414);

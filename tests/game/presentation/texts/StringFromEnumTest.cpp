@@ -16,26 +16,26 @@ namespace {
 enum class Unknown { Thing = 3 };
 
 struct StringFromEnumTest : testing::Test {
-  ~StringFromEnumTest() override { StringFromEnum::LoadJSON(made); }
-  const std::string made = StringFromEnum::MakeJSON();
+  ~StringFromEnumTest() override { StringFromEnum::LoadJSON(generated); }
+  const std::string generated = StringFromEnum::MakeJSON();
 };
 
 }  // namespace
 
-TEST_F(StringFromEnumTest, LeadsFromMembersToTexts) {
+TEST_F(StringFromEnumTest, EnumMembersHaveTexts) {
   EXPECT_EQ(StringFromEnum::GetString(config::LevelClass::Sound), "Sound");
   EXPECT_EQ(StringFromEnum::GetText(config::ParameterEnum::LifeLeach), "lifeleach");
   EXPECT_EQ(StringFromEnum::GetString(config::PlayerAvailability::ComingSoon), "Any") << "both have the same value";
 }
 
-TEST_F(StringFromEnumTest, TellsWhatItDoesNotKnow) {
+TEST_F(StringFromEnumTest, UnknownMembersAreReported) {
   ExpectLog("StringFromEnum: Unknown has no member 3");
   EXPECT_EQ(StringFromEnum::GetString(Unknown::Thing), "");
   EXPECT_THROW(StringFromEnum::GetString(static_cast<RarityEnum>(9)), std::out_of_range);
 }
 
-TEST_F(StringFromEnumTest, MissesWhatTheContentLacks) {
-  std::string json = made;
+TEST_F(StringFromEnumTest, EnumMissingFromTheContentThrows) {
+  std::string json = generated;
   json.replace(json.find("RarityEnum"), 10, "Renamed");
   ExpectLog("StringFromEnum: the file lacks the enumeration RarityEnum");
   StringFromEnum::LoadJSON(json);

@@ -2,7 +2,7 @@
 
 using enum presentation::TimeFormat;
 
-TEST(TimeFormat, ShowsItsUnits) {
+TEST(TimeFormatTest, EachFormatShowsItsUnits) {
   const struct {
     int64_t seconds;
     const char *dhms, *dhm, *hms, *hm, *two, *twoNoSeconds;

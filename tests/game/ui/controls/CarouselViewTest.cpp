@@ -26,18 +26,18 @@ struct CarouselViewTest : testing::Test {
           card.AddChild("Chosen");
         });
     ring = &root.Need<ui::CarouselView>();
-    heard = ring->OnSelected.Connect([this](int index) { told += std::to_string(index) + " "; });
+    connection = ring->OnSelected.Connect([this](int index) { selections += std::to_string(index) + " "; });
     ring->Show(3, 0,
                [](engine::Object& card, int index) { card.Need<engine::Label>().SetText(std::to_string(index)); });
     ui.Frames();
   }
   ~CarouselViewTest() override { app::App::Services().Clear(); }
 
-  void Drag(float way) {
+  void Drag(float distance) {
     ui.Point({640, 360});
     ui.Press(true);
-    ui.Point({640 + way / 2, 360});
-    ui.Point({640 + way, 360});
+    ui.Point({640 + distance / 2, 360});
+    ui.Point({640 + distance, 360});
     ui.Press(false);
     ui.Seconds(1);
   }
@@ -45,31 +45,31 @@ struct CarouselViewTest : testing::Test {
   TestInterface ui;
   engine::Assets content{{engine::ContentFolder()}};
   ui::CarouselView* ring;
-  std::string told;
-  engine::Connection heard;
+  std::string selections;
+  engine::Connection connection;
 };
 
 }  // namespace
 
-TEST_F(CarouselViewTest, ADragBringsTheNextCardAndAShortOneTheSameAgain) {
+TEST_F(CarouselViewTest, DragSelectsTheNextCardUnlessItIsTooShort) {
   constexpr float step = 204;
   const struct {
     const char* why;
-    float way;
+    float distance;
     std::string selected;
   } cases[] = {
       {"too short", -0.1f * step, "0 "},     {"to the left", -0.2f * step, "1 "},
       {"and back", 0.2f * step, "0 "},       {"the ring has no end", 0.3f * step, "2 "},
       {"two cards far", -1.4f * step, "1 "}, {"by exactly one card", -step, "2 "},
   };
-  for (const auto& [why, way, selected] : cases) {
-    Drag(way);
-    EXPECT_EQ(std::exchange(told, ""), selected) << why;
+  for (const auto& [why, distance, selected] : cases) {
+    Drag(distance);
+    EXPECT_EQ(std::exchange(selections, ""), selected) << why;
     EXPECT_TRUE(ring->IsSelected()) << why;
   }
 }
 
-TEST_F(CarouselViewTest, AThrowPassesMoreCardsOfALongRing) {
+TEST_F(CarouselViewTest, QuickDragPassesMoreCardsOfALongRing) {
   const struct {
     const char* why;
     int count, frames;
@@ -85,8 +85,9 @@ TEST_F(CarouselViewTest, AThrowPassesMoreCardsOfALongRing) {
     ring->Show(cards, 0, [](engine::Object&, int) {});
     ui.Point({640, 360});
     ui.Press(true);
-    constexpr float way = 1.5f * 204;
-    for (int i = 1; i <= frames; ++i) ui.Point({640 - way * static_cast<float>(i) / static_cast<float>(frames), 360});
+    constexpr float distance = 1.5f * 204;
+    for (int i = 1; i <= frames; ++i)
+      ui.Point({640 - distance * static_cast<float>(i) / static_cast<float>(frames), 360});
     if (isHeld) ui.Seconds(0.5f);
     ui.Press(false);
     ui.Seconds(2);
@@ -95,7 +96,7 @@ TEST_F(CarouselViewTest, AThrowPassesMoreCardsOfALongRing) {
   }
 }
 
-TEST_F(CarouselViewTest, AnArrowAndAPressOnACardBesideTheMiddleBringIt) {
+TEST_F(CarouselViewTest, ArrowsAndClicksSelectTheNextCard) {
   ring->Next();
   EXPECT_FALSE(ring->IsSelected());
   ui.Seconds(1);
@@ -103,5 +104,5 @@ TEST_F(CarouselViewTest, AnArrowAndAPressOnACardBesideTheMiddleBringIt) {
   ui.Press(true);
   ui.Press(false);
   ui.Seconds(1);
-  EXPECT_EQ(told, "1 0 ");
+  EXPECT_EQ(selections, "1 0 ");
 }

@@ -9,11 +9,15 @@ using ui::Motion;
 namespace {
 
 struct MotionTest : testing::Test {
-  Motion& Add(const char* moves, const char* from, const char* to, const char* delay = "0") {
+  Motion& Add(const char* property, const char* from, const char* to, const char* delay = "0") {
     label.Owner().SetActive(false);
     Motion& motion = label.Owner().Add<Motion>();
-    for (auto [field, text] :
-         {std::pair{"moves", moves}, {"from", from}, {"to", to}, {"time", "0.5"}, {"delay", delay}, {"name", "come"}})
+    for (auto [field, text] : {std::pair{"property", property},
+                               {"from", from},
+                               {"to", to},
+                               {"time", "0.5"},
+                               {"delay", delay},
+                               {"name", "come"}})
       motion.Class().FindField(field)->Read(motion, text);
     label.Owner().SetActive(true);
     return motion;
@@ -24,7 +28,7 @@ struct MotionTest : testing::Test {
 
 }  // namespace
 
-TEST_F(MotionTest, BringsAValueFromItsStartToItsEnd) {
+TEST_F(MotionTest, MotionAnimatesFromStartToEnd) {
   Motion& motion = Add("Place", "0 0", "100 0", "0.2");
   int ended = 0;
   motion.Play([&] { ++ended; });
@@ -38,7 +42,7 @@ TEST_F(MotionTest, BringsAValueFromItsStartToItsEnd) {
   EXPECT_EQ(ended, 1);
 }
 
-TEST_F(MotionTest, AreToldOnceWhenTheLastOfAGroupHasEnded) {
+TEST_F(MotionTest, CallbackRunsOnceTheLastMotionOfAGroupHasEnded) {
   Add("Place", "0 -16", "0 0");
   Add("Colour", "#FF0000", "#00FF00", "0.5");
   int ended = 0;

@@ -26,7 +26,7 @@ struct RunningLineTest : testing::Test {
 
 }  // namespace
 
-TEST_F(RunningLineTest, LetsAShortNameStandAndRunsPastWithALongOne) {
+TEST_F(RunningLineTest, OnlyLongTextScrolls) {
   ui.Seconds(2.9);
   EXPECT_EQ(text.Place().x, 0) << "it pauses at the start";
   ui.Seconds(2.1);
@@ -38,7 +38,7 @@ TEST_F(RunningLineTest, LetsAShortNameStandAndRunsPastWithALongOne) {
   EXPECT_FALSE(line.Owner().Child(1).Active());
 }
 
-TEST_F(RunningLineTest, HurriesWhileItIsHeldAndBeginsEachRoundWithARest) {
+TEST_F(RunningLineTest, PressedTextScrollsFasterAndPausesAtEachStart) {
   running.OnPointerDown({});
   ui.Seconds(0.2);
   EXPECT_NEAR(text.Place().x, -90, 1);

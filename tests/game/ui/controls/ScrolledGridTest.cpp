@@ -28,14 +28,14 @@ struct ScrolledGridTest : testing::Test {
     std::vector<int> numbers(static_cast<size_t>(amount));
     std::iota(numbers.begin(), numbers.end(), 0);
     grid->ShowEach<engine::Label>(std::move(numbers), [this](engine::Label& cell, int number) {
-      ++written;
+      ++updates;
       cell.SetText(std::to_string(number));
     });
     ui.Frames();
   }
   // The text at a position in the view, measured from its top left.
-  std::string At(engine::Vector2 place) const {
-    const engine::Vector2 point{640 - 150 + place.x, 360 + 100 - place.y};
+  std::string At(engine::Vector2 position) const {
+    const engine::Vector2 point{640 - 150 + position.x, 360 + 100 - position.y};
     for (auto& cell : grid->Owner().Children()) {
       const auto& label = cell->Need<engine::Label>();
       if (cell->Active() && label.Contains(point)) return label.Text();
@@ -45,39 +45,39 @@ struct ScrolledGridTest : testing::Test {
 
   TestInterface ui;
   ui::ScrolledGrid* grid;
-  int written = 0;
+  int updates = 0;
 };
 
 }  // namespace
 
-TEST_F(ScrolledGridTest, MakesOnlyTheCellsInSightAndWritesOnlyWhatComes) {
+TEST_F(ScrolledGridTest, OnlyVisibleCellsAreCreatedAndUpdated) {
   Show(900);
   EXPECT_EQ(grid->Owner().ChildCount(), 18) << "four visible rows and two spare ones";
-  EXPECT_EQ(written, 18);
+  EXPECT_EQ(updates, 18);
   EXPECT_EQ(At({150, 75}), "4");
 
-  grid->BringIntoSight(500);
+  grid->ScrollIntoView(500);
   ui.Frames();
   EXPECT_EQ(At({250, 175}), "500") << "at the bottom edge";
   EXPECT_EQ(grid->Owner().ChildCount(), 18);
 
-  written = 0;
-  grid->BringIntoSight(503);
+  updates = 0;
+  grid->ScrollIntoView(503);
   ui.Frames();
-  EXPECT_EQ(written, 3) << "one more row";
+  EXPECT_EQ(updates, 3) << "one more row";
   EXPECT_EQ(At({250, 125}), "500");
   ASSERT_TRUE(grid->CellOf(503));
   EXPECT_EQ(grid->CellOf(4), nullptr);
 
   int pressed = -1;
-  const auto heard = grid->OnPress.Connect([&](int index) { pressed = index; });
+  const auto connection = grid->OnPress.Connect([&](int index) { pressed = index; });
   engine::Click(*grid->CellOf(503));
   EXPECT_EQ(pressed, 503);
 }
 
-TEST_F(ScrolledGridTest, StaysInSightWhenItGetsShorter) {
+TEST_F(ScrolledGridTest, GridStaysInViewWhenItShrinks) {
   Show(900);
-  grid->BringIntoSight(899);
+  grid->ScrollIntoView(899);
   Show(14);
   EXPECT_EQ(At({150, 175}), "13") << "the last of five rows";
   Show(2);
@@ -86,11 +86,11 @@ TEST_F(ScrolledGridTest, StaysInSightWhenItGetsShorter) {
   EXPECT_EQ(At({50, 25}), "");
 }
 
-TEST_F(ScrolledGridTest, HasRoomBeforeItsFirstRow) {
+TEST_F(ScrolledGridTest, PaddingAppearsAboveTheFirstRow) {
   Set(*grid, "paddingMax", "0 120");
   Show(30);
   EXPECT_EQ(At({50, 145}), "0");
-  grid->BringIntoSight(8);
+  grid->ScrollIntoView(8);
   ui.Frames();
   EXPECT_EQ(At({50, 75}), "0") << "although more than a row is hidden above";
 }

@@ -3,7 +3,7 @@
 #include "engine/scene/Description.h"
 #include "tests/support/TestInterface.h"
 
-TEST(TimerView, ShowsWhatIsLeftAndNothingAfterwards) {
+TEST(TimerViewTest, TimerShowsTheRemainingTimeAndThenHides) {
   TestInterface screen;
   engine::Object& row = screen.AddElement("timer").Owner();
   auto& label = screen.AddElement<engine::Label>("Text", row.Get<engine::Element>());

@@ -30,14 +30,14 @@ namespace {
 struct Letter : ui::Window {
   void Show(std::string newText) {
     text = std::move(newText);
-    MarkOld();
+    Invalidate();
   }
   void Refresh() override {
-    ++written;
+    ++refreshes;
     if (text.empty()) throw std::runtime_error("an empty letter");
   }
   std::string text = "news";
-  int written = 0;
+  int refreshes = 0;
 };
 struct Bill : Letter {};
 struct Note : Letter {};
@@ -60,13 +60,13 @@ struct Screens : TempFolder {
     std::ofstream(path / "templates/Prefabs/UI/Screens" / (name + ".xml"))
         << fmt::format("<object template='Prefabs/UI/{}'><{}/></object>", frame, name);
   }
-  void Write(const std::string& name, const std::string& cross) const {
+  void Write(const std::string& name, const std::string& closeButton) const {
     const auto screens = path / "templates/Prefabs/UI/Screens";
     std::filesystem::create_directories(screens);
     std::ofstream(screens / (name + ".xml")) << fmt::format(
         "<object active='false'><Canvas/><Popup stays='true'/><{}/><object "
         "name='Content'><Element/>{}</object></object>",
-        name, cross);
+        name, closeButton);
   }
 };
 
@@ -78,8 +78,8 @@ struct GuiManagerTest : testing::Test {
     services.Make<app::Gates>();
     services.Make<presentation::SoundHandler>();
     services.Make<assets::ResourceManager>(content);
-    heard = gui.OnWindow.Connect(
-        [this](std::string_view name, bool opens) { told += fmt::format("{}{} ", opens ? "+" : "-", name); });
+    connection = gui.OnWindow.Connect(
+        [this](std::string_view name, bool isOpening) { events += fmt::format("{}{} ", isOpening ? "+" : "-", name); });
   }
   ~GuiManagerTest() override { app::App::Services().Clear(); }
 
@@ -88,66 +88,66 @@ struct GuiManagerTest : testing::Test {
     engine::Input::AddKey(engine::Key::Escape, false);
     world.Seconds(0.3);
   }
-  std::string Told() { return std::exchange(told, {}); }
+  std::string TakeEvents() { return std::exchange(events, {}); }
 
   Screens folder;
   TestInterface world;
   engine::Assets content{{folder.path, engine::ContentFolder()}};
   ui::GuiManager& gui = world.Add("Gui").Add<ui::GuiManager>();
-  std::string told;
-  engine::Connection heard;
+  std::string events;
+  engine::Connection connection;
 };
 
 }  // namespace
 
-TEST_F(GuiManagerTest, TellsOfEachWindowThatOpensOrClosesWhicheverWay) {
+TEST_F(GuiManagerTest, OpeningAndClosingOfEachWindowIsReported) {
   Letter& letter = gui.ShowPopup<Letter>("one");
   gui.ShowPopup<Bill>("two");
-  EXPECT_EQ(Told(), "+Letter +Bill ") << "reported before the call returns";
+  EXPECT_EQ(TakeEvents(), "+Letter +Bill ") << "reported before the call returns";
   EXPECT_EQ(&gui.ShowPopup<Letter>("three"), &letter);
-  EXPECT_EQ(Told(), "") << "it was already open, and only moved to the top";
+  EXPECT_EQ(TakeEvents(), "") << "it was already open, and only moved to the top";
   EXPECT_EQ(gui.Top(), &letter);
 
   letter.Close();
-  EXPECT_EQ(Told(), "-Letter ");
+  EXPECT_EQ(TakeEvents(), "-Letter ");
   gui.Screen<Bill>().Owner().DestroyNow();
   world.Frames();
-  EXPECT_EQ(Told(), "-Bill ");
+  EXPECT_EQ(TakeEvents(), "-Bill ");
 }
 
-TEST_F(GuiManagerTest, WhatOpensBelowAWindowLeavesItOnTop) {
+TEST_F(GuiManagerTest, WindowOpenedBelowAnotherLeavesItOnTop) {
   Letter& letter = gui.ShowPopup<Letter>("news");
   gui.ShowPopup<Desk>("an empty one");
   EXPECT_EQ(gui.Top(), &letter);
 }
 
-TEST_F(GuiManagerTest, TheBackKeyLeavesTheTopmostWindowThatHasACross) {
+TEST_F(GuiManagerTest, BackKeyClosesOnlyTheTopWindowIfItHasACloseButton) {
   gui.ShowPopup<Bill>("to be paid");
   gui.ShowPopup<Letter>("news");
-  Told();
+  TakeEvents();
   GoBack();
-  EXPECT_EQ(Told(), "-Letter ");
+  EXPECT_EQ(TakeEvents(), "-Letter ");
   GoBack();
-  EXPECT_EQ(Told(), "") << "windows behind it must not get the key";
+  EXPECT_EQ(TakeEvents(), "") << "windows behind it must not get the key";
   EXPECT_TRUE(gui.Screen<Bill>().IsOpen());
 }
 
-TEST_F(GuiManagerTest, AWindowIsWrittenOnceForAllChangesOfAFrame) {
+TEST_F(GuiManagerTest, WindowIsRefreshedOnceForAllChangesInAFrame) {
   Letter& letter = gui.ShowPopup<Letter>("one");
   letter.Show("two");
   world.Seconds(1);
-  EXPECT_EQ(letter.written, 1);
-  engine::OnLanguageChanged().RaiseEach();
+  EXPECT_EQ(letter.refreshes, 1);
+  engine::OnLanguageChanged().RaiseSafely();
   world.Frames(2);
-  EXPECT_EQ(letter.written, 2);
+  EXPECT_EQ(letter.refreshes, 2);
 
   letter.Close();
   letter.Show("three");
   world.Seconds(1);
-  EXPECT_EQ(letter.written, 2) << "a closing window isn't refreshed";
+  EXPECT_EQ(letter.refreshes, 2) << "a closing window isn't refreshed";
 }
 
-TEST_F(GuiManagerTest, AWindowThatCannotBeWrittenSaysSoOnceAndCanBeClosed) {
+TEST_F(GuiManagerTest, FailedRefreshIsLoggedOnceAndTheWindowCanBeClosed) {
   ExpectLog("an empty letter");
   gui.ShowPopup<Letter>("");
   world.Seconds(1);
@@ -155,15 +155,15 @@ TEST_F(GuiManagerTest, AWindowThatCannotBeWrittenSaysSoOnceAndCanBeClosed) {
   EXPECT_FALSE(gui.Screen<Letter>().Owner().Active());
 }
 
-TEST_F(GuiManagerTest, ASideWindowGoesWithAPressThatReachesWhatItWasMeantFor) {
+TEST_F(GuiManagerTest, ClickOutsideASideWindowClosesItAndStillReachesItsTarget) {
   engine::Panel& behind = world.AddElement<engine::Panel>("behind");
   behind.SetPlace({-400, 0});
   int clicks = 0;
   const auto clicked = behind.Owner().Add<engine::Button>().OnClick.Connect([&] { ++clicks; });
   const Note& note = gui.ShowPopup<Note>("strong, for its size");
   world.Seconds(0.3);
-  const auto click = [&](engine::Vector2 place) {
-    world.Point(place);
+  const auto click = [&](engine::Vector2 position) {
+    world.Point(position);
     world.Press(true);
     world.Press(false);
   };
@@ -179,68 +179,68 @@ TEST_F(GuiManagerTest, ASideWindowGoesWithAPressThatReachesWhatItWasMeantFor) {
   EXPECT_EQ(clicks, 2);
 }
 
-TEST_F(GuiManagerTest, WindowsAboveEachOtherDarkenTheWorldOnce) {
+TEST_F(GuiManagerTest, StackedWindowsDarkenTheWorldOnce) {
   const engine::Object& lower = gui.ShowPopup<Poster>("wanted").Owner();
-  const auto share = [&] { return lower.Find("Shade")->Need<engine::Group>().Alpha(); };
+  const auto darkness = [&] { return lower.Find("Shade")->Need<engine::Group>().Alpha(); };
   world.Seconds(0.3);
-  EXPECT_EQ(share(), 1);
+  EXPECT_EQ(darkness(), 1);
 
   Placard& upper = gui.ShowPopup<Placard>("dead or alive");
   world.Seconds(0.3);
-  EXPECT_NEAR(share(), 0, 0.001f);
+  EXPECT_NEAR(darkness(), 0, 0.001f);
   upper.Close();
   world.Seconds(0.07);
-  EXPECT_GT(share(), 0.2f) << "the screen must not flicker while the window closes";
-  EXPECT_LT(share(), 1);
+  EXPECT_GT(darkness(), 0.2f) << "the screen must not flicker while the window closes";
+  EXPECT_LT(darkness(), 1);
   world.Seconds(0.3);
-  EXPECT_EQ(share(), 1);
+  EXPECT_EQ(darkness(), 1);
 }
 
-TEST_F(GuiManagerTest, AMessageStaysOnlyIfItsAnswerBringsTheNext) {
-  std::string done;
+TEST_F(GuiManagerTest, MessageClosesUnlessItsAnswerOpensTheNext) {
+  std::string answers;
   const auto press = [&](const char* button) {
     world.Seconds(0.3);
     engine::Click(*gui.Screen<MessageWindowView>().Owner().Find(button));
     world.Frames();
     return gui.Screen<MessageWindowView>().IsOpen();
   };
-  const MessageWindow last{.Description = "Sure?", .OnConfirm = [&] { done += "sold "; }};
+  const MessageWindow last{.Description = "Sure?", .OnConfirm = [&] { answers += "sold "; }};
   gui.ShowPopup<MessageWindowView>(MessageWindow{.Title = "Sell?",
                                                  .OnConfirm = [&] { gui.ShowPopup<MessageWindowView>(last); },
-                                                 .OnClose = [&] { done += "closed "; }});
+                                                 .OnClose = [&] { answers += "closed "; }});
   EXPECT_TRUE(press("Content/Buttons/Confirm"));
   EXPECT_FALSE(press("Content/Buttons/Confirm"));
-  EXPECT_EQ(done, "sold ");
+  EXPECT_EQ(answers, "sold ");
 
   gui.ShowPopup<MessageWindowView>(last);
   EXPECT_FALSE(press("Content/Close"));
-  EXPECT_EQ(done, "sold ") << "closing must not run the callback of an earlier message";
+  EXPECT_EQ(answers, "sold ") << "closing must not run the callback of an earlier message";
 }
 
-TEST_F(GuiManagerTest, AMessageWithALongNameInItGetsHigher) {
-  const auto room = [&](const std::string& text) {
+TEST_F(GuiManagerTest, MessageWindowGrowsWithItsText) {
+  const auto margin = [&](const std::string& text) {
     gui.ShowPopup<MessageWindowView>(MessageWindow{.Description = text, .OnConfirm = [] {}});
     world.Frames();
     const engine::Object& content = *gui.Screen<MessageWindowView>().Owner().Find("Content");
     const auto& label = content.Find("Description")->Need<engine::Label>();
-    EXPECT_GE(label.Local().height, label.Shown().Size().y);
+    EXPECT_GE(label.Local().height, label.VisibleText().Size().y);
     return content.Need<engine::Panel>().Size().y - label.Local().height;
   };
   std::string folder;
   for (int i = 0; i < 20; ++i) folder += "/a_folder_in_it";
-  EXPECT_EQ(room("Sure?"), room(folder));
+  EXPECT_EQ(margin("Sure?"), margin(folder));
 }
 
-TEST_F(GuiManagerTest, SaysInOneLineWhatWasDoneOrWhyNot) {
+TEST_F(GuiManagerTest, EveryToastHasATextAndFades) {
   const engine::Object& line = engine::Instantiate(
       app::App::Service<assets::ResourceManager>().Load("Prefabs/UI/TextNotification"), &gui.Owner());
-  const auto shown = [&](ui::TextNotificationType what) {
-    gui.Notify(what);
+  const auto textOf = [&](ui::TextNotificationType toast) {
+    gui.Notify(toast);
     return line.Find("Content/Text")->Need<engine::Label>().Text();
   };
-  EXPECT_EQ(shown(ui::TextNotificationType::SellSuccess), "Sold");
+  EXPECT_EQ(textOf(ui::TextNotificationType::SellSuccess), "Sold");
   for (const auto& [name, type] : engine::Members<ui::TextNotificationType>())
-    EXPECT_FALSE(shown(type).starts_with("uilabel_")) << name;
+    EXPECT_FALSE(textOf(type).starts_with("uilabel_")) << name;
   EXPECT_TRUE(line.Active());
   world.Seconds(2.5);
   EXPECT_FALSE(line.Active());

@@ -3,50 +3,50 @@
 #include <gtest/gtest.h>
 
 #include "game/world/floor/FloorCheck.h"
-#include "tests/support/DrawnRoom.h"
+#include "tests/support/TestRooms.h"
 
 using namespace world;
 
 namespace {
 
 FloorPlan::Rooms SomeRooms() {
-  const auto drawn = DrawnRooms();
+  const auto drawn = TestRooms();
   return {drawn.begin(), drawn.end()};
 }
 
 }  // namespace
 
-TEST(FloorPlan, EverySeedGivesAFloor) {
-  EXPECT_NO_THROW(CheckFloors(SomeRooms(), DrawnMinimalRoom(), 100));  // the build checks the real rooms
+TEST(FloorPlanTest, EverySeedGivesAFloor) {
+  EXPECT_NO_THROW(CheckFloors(SomeRooms(), MinimalTestRoom(), 100));  // the build checks the real rooms
 }
 
-TEST(FloorPlan, GetsStuckWhereNoDeadEndFitsTheSpaceKeptForIt) {
+TEST(FloorPlanTest, FloorFailsIfNoDeadEndFits) {
   const std::string row = "#0000000000#";
   auto rooms = SomeRooms();
-  rooms[0] = rooms[1] = DrawnRoom("room_end_wide", {"#####00#####", row, row, row, row, row, row, "############"});
-  EXPECT_THROW(CheckFloors(rooms, DrawnMinimalRoom()), std::runtime_error);
+  rooms[0] = rooms[1] = RoomFromText("room_end_wide", {"#####00#####", row, row, row, row, row, row, "############"});
+  EXPECT_THROW(CheckFloors(rooms, MinimalTestRoom()), std::runtime_error);
 }
 
-TEST(FloorPlan, SameSeedGivesTheSameFloor) {
+TEST(FloorPlanTest, SameSeedGivesTheSameFloor) {
   const auto rooms = SomeRooms();
-  EXPECT_EQ(WalkFloor(rooms, DrawnMinimalRoom(), 7), WalkFloor(rooms, DrawnMinimalRoom(), 7));
-  EXPECT_NE(WalkFloor(rooms, DrawnMinimalRoom(), 7), WalkFloor(rooms, DrawnMinimalRoom(), 8));
+  EXPECT_EQ(WalkFloor(rooms, MinimalTestRoom(), 7), WalkFloor(rooms, MinimalTestRoom(), 7));
+  EXPECT_NE(WalkFloor(rooms, MinimalTestRoom(), 7), WalkFloor(rooms, MinimalTestRoom(), 8));
 }
 
-TEST(FloorPlan, NoRoomFollowsItself) {
+TEST(FloorPlanTest, NoRoomFollowsItself) {
   for (int seed = 0; seed < 20; ++seed) {
-    std::istringstream way(WalkFloor(SomeRooms(), DrawnMinimalRoom(), seed));
+    std::istringstream path(WalkFloor(SomeRooms(), MinimalTestRoom(), seed));
     std::string before;
-    for (std::string room; way >> room; before = room) {
+    for (std::string room; path >> room; before = room) {
       room.resize(room.find(':'));  // ignores the rotation: a turned room is still the same room
       EXPECT_NE(room, before) << "seed " << seed;
     }
   }
 }
 
-TEST(FloorPlan, StartsWithFourRoomsAndTheirDeadEnds) {
-  engine::Random chance(1);
-  FloorPlan plan(SomeRooms(), DrawnMinimalRoom(), chance);
+TEST(FloorPlanTest, FloorStartsWithFourRoomsAndTheirDeadEnds) {
+  engine::Random random(1);
+  FloorPlan plan(SomeRooms(), MinimalTestRoom(), random);
   plan.PrepareInitialRoom();
   for (int i = 0; i < 3; ++i) plan.PrepareRoom();
 
@@ -64,9 +64,9 @@ TEST(FloorPlan, StartsWithFourRoomsAndTheirDeadEnds) {
   EXPECT_THROW(plan.TakePreparedRoom(), std::logic_error);
 }
 
-TEST(FloorPlan, TurnsBackBeforeItIsTooFarFromTheOrigin) {
-  engine::Random chance(1);
-  FloorPlan plan(SomeRooms(), DrawnMinimalRoom(), chance);
+TEST(FloorPlanTest, FloorStaysNearTheOrigin) {
+  engine::Random random(1);
+  FloorPlan plan(SomeRooms(), MinimalTestRoom(), random);
   plan.PrepareInitialRoom();
   for (int i = 0; i < 3; ++i) plan.PrepareRoom();
   for (int i = 0; i < 3000; ++i) {
@@ -80,16 +80,16 @@ TEST(FloorPlan, TurnsBackBeforeItIsTooFarFromTheOrigin) {
   }
 }
 
-TEST(FloorPlan, DoorsMeet) {
-  engine::Random chance(2);
-  FloorPlan plan(SomeRooms(), DrawnMinimalRoom(), chance);
+TEST(FloorPlanTest, DoorsOfAdjacentRoomsMeet) {
+  engine::Random random(2);
+  FloorPlan plan(SomeRooms(), MinimalTestRoom(), random);
   plan.PrepareInitialRoom();
   for (int i = 0; i < 10; ++i) plan.PrepareRoom();  // no more: as none is removed, a long path would run into itself
   for (auto& room : plan.PreparedRooms()) {
-    const DirectedEdge& way = room->ToNextMainWayRoom;
-    if (!way.To) continue;
-    EXPECT_EQ(way.ToDoor->Side, OppositeSide(way.FromDoor->Side));
-    EXPECT_EQ(plan.CenterOf(*way.From) + way.FromDoor->LocalPosition,
-              plan.CenterOf(*way.To) + way.ToDoor->LocalPosition);
+    const DirectedEdge& edge = room->ToNextMainWayRoom;
+    if (!edge.To) continue;
+    EXPECT_EQ(edge.ToDoor->Side, OppositeSide(edge.FromDoor->Side));
+    EXPECT_EQ(plan.CenterOf(*edge.From) + edge.FromDoor->LocalPosition,
+              plan.CenterOf(*edge.To) + edge.ToDoor->LocalPosition);
   }
 }

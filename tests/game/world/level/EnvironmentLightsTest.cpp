@@ -11,7 +11,7 @@
 namespace {
 
 // A location with lights from template files of these names.
-struct LightsTest : testing::Test {
+struct EnvironmentLightsTest : testing::Test {
   void Make(const std::vector<std::string>& names) {
     const auto lights = folder.path / "templates/prefabs/levels/light/sewers";
     std::filesystem::create_directories(lights);
@@ -29,7 +29,7 @@ struct LightsTest : testing::Test {
 
 }  // namespace
 
-TEST_F(LightsTest, GoInPairs) {
+TEST_F(EnvironmentLightsTest, LightsAreChosenInMatchingPairs) {
   Make({"static_env_0", "static_env_1", "static_env_2", "walking_env_0", "walking_env_2", "candle"});
   world::EnvironmentLights lights(*resources, random);
   lights.LoadEnvironments(config::LevelClass::Sewers);
@@ -42,7 +42,7 @@ TEST_F(LightsTest, GoInPairs) {
                                           "static_env_2 walking_env_2"}));
 }
 
-TEST_F(LightsTest, NeedTheFirstOfEachKind) {
+TEST_F(EnvironmentLightsTest, MissingFirstLightThrows) {
   Make({"static_env_0", "walking_env_1"});
   world::EnvironmentLights lights(*resources, random);
   EXPECT_THROW(lights.LoadEnvironments(config::LevelClass::Sewers), std::runtime_error);

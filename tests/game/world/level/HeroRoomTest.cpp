@@ -5,15 +5,15 @@
 #include "game/assets/ResourceManager.h"
 #include "game/config/StuffTables.h"
 #include "game/presentation/sound/SoundHandler.h"
-#include "tests/support/DrawnLocation.h"
-#include "tests/support/FightingRoom.h"
+#include "tests/support/CombatFixture.h"
+#include "tests/support/TestLocationPool.h"
 
 namespace {
-struct HeroRoomTest : testing::Test, FightingRoom {};
+struct HeroRoomTest : testing::Test, CombatFixture {};
 }  // namespace
 
 // The agents are needed for the monsters of the next room.
-TEST_F(HeroRoomTest, LeavesLivingMonstersBehindWithoutTheirAgents) {
+TEST_F(HeroRoomTest, MonstersLeftBehindLoseTheirAgents) {
   Monster& monster = Add({3, 0});
   room.OrdinaryMonsters.push_back(monster);
   monster.AttachAgent();
@@ -24,7 +24,7 @@ TEST_F(HeroRoomTest, LeavesLivingMonstersBehindWithoutTheirAgents) {
   const config::StuffTables stuff;
   const app::Gates gates;
   presentation::SoundHandler sound;
-  auto& pool = TestWorld::Add("Pool").Add<DrawnLocation>();
+  auto& pool = TestWorld::Add("Pool").Add<TestLocationPool>();
   world::HeroRoom({game, resources, stuff, gates, sound, pool}, &nav).Leave(room);
   EXPECT_FALSE(monster.Movement().AttachedAgent());
 }

@@ -13,8 +13,8 @@
 #include "game/presentation/sound/SoundHandler.h"
 #include "game/world/level/WorldGenerator.h"
 #include "game/world/rooms/Point.h"
-#include "tests/support/DrawnLocation.h"
-#include "tests/support/TestGame.h"
+#include "tests/support/TestLocationPool.h"
+#include "tests/support/TestSession.h"
 #include "tests/support/TestWorld.h"
 
 using namespace world;
@@ -29,12 +29,12 @@ class Dungeon : public TestWorld {
     auto location = std::make_shared<config::DungeonLocation>();
     location->Interactives[config::InteractiveType::Chest] = 0.5f;
     game.CustomLocation = location;
-    Begin(game);
+    StartTestSession(game);
     game.Seed(seed);
     game.SetPlayer(&hero);
     game.SetLevel(&level);
-    pool.places = {{.position = {3, 0, 3}, .itemType = ItemType::Interactive},
-                   {.position = {-3, 0, 3}, .itemType = ItemType::Destructible}};
+    pool.placeholders = {{.position = {3, 0, 3}, .itemType = ItemType::Interactive},
+                         {.position = {-3, 0, 3}, .itemType = ItemType::Destructible}};
     level.Owner().Add<WorldGenerator>();
     level.Init({game, resources, stuff, gates, sound, pool});
   }
@@ -47,12 +47,12 @@ class Dungeon : public TestWorld {
 
   // Positions of the items that the hero can use.
   std::string Chests() const {
-    std::string places;
+    std::string positions;
     for (auto& info : level.MainWayRooms) {
       for (auto* chest : info->Room()->InteractiveItems())
-        places += fmt::format("{:.1f} {:.1f}, ", chest->Position().x, chest->Position().z);
+        positions += fmt::format("{:.1f} {:.1f}, ", chest->Position().x, chest->Position().z);
     }
-    return places;
+    return positions;
   }
 
   engine::Assets assets{{engine::ContentFolder()}};
@@ -61,7 +61,7 @@ class Dungeon : public TestWorld {
   app::Gates gates;
   presentation::SoundHandler sound;
   app::Game& game = Add("Game").Add<app::Game>();
-  DrawnLocation& pool = Add("LocalPool").Add<DrawnLocation>();
+  TestLocationPool& pool = Add("LocalPool").Add<TestLocationPool>();
   creatures::Player& hero = Add("Hero").Add<creatures::Player>();
   Level& level = Add("Level").Add<Level>();
 };
@@ -74,7 +74,7 @@ std::string Ids(const Level& level) {
 
 }  // namespace
 
-TEST(Level, KeepsOneRoomBehindTheHeroAndOneAhead) {
+TEST(LevelTest, LevelKeepsOneRoomBehindTheHeroAndOneAhead) {
   Dungeon dungeon;
   EXPECT_EQ(Ids(dungeon.level), "0 100 200 ");
   EXPECT_EQ(dungeon.hero.CurrentRoom(), dungeon.level.MainWayRooms[1].Room());
@@ -85,22 +85,22 @@ TEST(Level, KeepsOneRoomBehindTheHeroAndOneAhead) {
   EXPECT_EQ(dungeon.level.MainWayRooms[0].ToPrevMainWayRoom.To, nullptr);
 }
 
-TEST(Level, GivesBackAllThatLiesBehind) {
+TEST(LevelTest, RoomsAndItemsBehindTheHeroAreReleased) {
   Dungeon dungeon;
   for (int i = 0; i < 200; ++i) {
     dungeon.WalkOn();
     dungeon.Seconds(1);  // some items are added over time
 
-    int standing = 1;  // the boss room
-    for (auto& room : dungeon.level.MainWayRooms) standing += 1 + static_cast<int>(room->GetBranchChildren().size());
-    ASSERT_EQ(dungeon.pool.roomsOut, standing);
+    int roomCount = 1;  // the boss room
+    for (auto& room : dungeon.level.MainWayRooms) roomCount += 1 + static_cast<int>(room->GetBranchChildren().size());
+    ASSERT_EQ(dungeon.pool.roomsOut, roomCount);
     ASSERT_EQ(dungeon.pool.itemsOut, 2 * 4);  // three rooms on the main path, and the boss room
   }
   dungeon.level.ReleaseRooms();
   EXPECT_EQ(dungeon.pool.roomsOut, 1);
 }
 
-TEST(Level, LeadsTheHeroFromRoomToRoomThroughTheirDoors) {
+TEST(LevelTest, ExitsLeadTheHeroFromRoomToRoom) {
   Dungeon dungeon;
   for (int i = 0; i < 20; ++i) {
     const Room& room = *dungeon.hero.CurrentRoom();
@@ -113,7 +113,7 @@ TEST(Level, LeadsTheHeroFromRoomToRoomThroughTheirDoors) {
   }
 }
 
-TEST(Level, ChangesNothingForARoomThatStandsApart) {
+TEST(LevelTest, EnteringASeparateRoomDoesntAdvanceTheLevel) {
   Dungeon dungeon;
   dungeon.hero.SetCurrentRoom(dungeon.level.BossRoom->Room());
   EXPECT_EQ(dungeon.level.PlayerRoomExit(), nullptr);
@@ -122,7 +122,7 @@ TEST(Level, ChangesNothingForARoomThatStandsApart) {
   EXPECT_NE(dungeon.level.PlayerRoomExit(), nullptr);
 }
 
-TEST(Level, FurnishesTheSameFloorAtAnyPace) {
+TEST(LevelTest, ItemsDontDependOnTheHerosSpeed) {
   std::string slow, quick;
   for (std::string* chests : {&slow, &quick}) {
     Dungeon dungeon(6);
@@ -137,7 +137,7 @@ TEST(Level, FurnishesTheSameFloorAtAnyPace) {
   EXPECT_NE(slow, "");
 }
 
-TEST(Level, HasNoChestsWhereThereAreNoMonsters) {
+TEST(LevelTest, RoomsWithoutMonstersHaveNoChests) {
   Dungeon dungeon;
   dungeon.Seconds(1);
   for (const Room* room :

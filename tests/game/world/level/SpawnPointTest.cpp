@@ -1,14 +1,14 @@
 #include "game/world/level/SpawnPoint.h"
 
 #include "game/creatures/monsters/KillReward.h"
-#include "tests/support/FightingRoom.h"
+#include "tests/support/CombatFixture.h"
 
 namespace {
-struct SpawnPointTest : testing::Test, FightingRoom {};
+struct SpawnPointTest : testing::Test, CombatFixture {};
 }  // namespace
 
 // Otherwise it would be alerted together with its old pack, and would keep the last of them from dropping a scroll.
-TEST_F(SpawnPointTest, WhoComesAgainHasLeftHisPack) {
+TEST_F(SpawnPointTest, ReusedMonstersLeaveTheirOldPack) {
   const world::MonsterPlaces places;
   world::MainMonsterSpawnPoint pack(room, places);
   Monster &first = Add({3, 0}), &last = Add({-3, 0}), &reborn = Add({0, 3});

@@ -11,10 +11,10 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/world/rooms/Room.h"
 #include "game/world/rooms/RoomTemplate.h"
-#include "tests/support/DrawnRoom.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"
-#include "tests/support/TestGame.h"
+#include "tests/support/TestRooms.h"
+#include "tests/support/TestSession.h"
 #include "tests/support/TestWorld.h"
 
 using config::LevelClass;
@@ -38,9 +38,9 @@ struct LocationLoaderTest : testing::Test {
     AddItems("fullobstacle", {"common/fullobstacle/pillar"});
   }
 
-  void AddRoom(const std::string& name, RoomTypes type, std::vector<world::RoomItemPlaceholder> places = {}) {
-    const auto room = DrawnRoom(name, {"#00#", "#00#", "####"}, type);
-    room->Items = std::move(places);
+  void AddRoom(const std::string& name, RoomTypes type, std::vector<world::RoomItemPlaceholder> items = {}) {
+    const auto room = RoomFromText(name, {"#00#", "#00#", "####"}, type);
+    room->Items = std::move(items);
     world::WriteRoomFile(*room, content.path / "rooms" / (name + ".room"));
     addresses += fmt::format("Rooms/{0}.prefab rooms/{0} mineshaft_room_prefabs\n", name);
   }
@@ -57,18 +57,18 @@ struct LocationLoaderTest : testing::Test {
   }
 
   // Returns whether it succeeded.
-  bool Load(const config::DungeonLocation& location = {}, std::optional<world::MonstersWanted> monsters = {}) {
+  bool Load(const config::DungeonLocation& location = {}, std::optional<world::MonstersToLoad> monsters = {}) {
     if (!loader) {
       std::ofstream(content.path / "addresses.txt") << addresses;
       shipped = std::make_unique<engine::Assets>(std::vector{engine::ContentFolder(), content.path});
-      shipped->AddKind("rooms", ".room", world::ReadRoomTemplate);
-      shipped->Serve(world);
+      shipped->AddFormat("rooms", ".room", world::ReadRoomTemplate);
+      shipped->ProvideScenesTo(world);
       resources = std::make_unique<assets::ResourceManager>(*shipped);
       loader = std::make_unique<world::LocationLoader>(*resources, random);
     }
     loader->Load(location, std::move(monsters));
     bool hasFailed = false;
-    const auto failing = loader->Queue()->OnLoadingFailed.Connect([&](const std::string&) { hasFailed = true; });
+    const auto connection = loader->Queue()->OnLoadingFailed.Connect([&](const std::string&) { hasFailed = true; });
     loader->Queue()->LoadModule();
     for (int i = 0; i < 300 && !hasFailed && !loader->Queue()->IsLoaded(); ++i) world.Frames();
     EXPECT_TRUE(hasFailed || loader->Queue()->IsLoaded()) << "loading must finish or fail";
@@ -84,23 +84,23 @@ struct LocationLoaderTest : testing::Test {
   std::unique_ptr<world::LocationLoader> loader;
 };
 
-int CountBelow(const engine::Component& pool, std::string_view name) {
+int CountChildren(const engine::Component& pool, std::string_view name) {
   return static_cast<int>(std::ranges::count(pool.Owner().Children(), name, [](auto& child) { return child->Name(); }));
 }
 
 }  // namespace
 
-TEST_F(LocationLoaderTest, MakesRoomsAheadAndHandsThemOutInTurn) {
+TEST_F(LocationLoaderTest, RoomsAreCreatedAheadAndReused) {
   AddRoom("mineshaft_room_tee", RoomTypes::Common);
   AddRoom("mineshaft_room_MIN_tee", RoomTypes::Common);
   AddRoom("mineshaft_room_bonus", RoomTypes::Bonus);
   ASSERT_TRUE(Load());
   world::LocationLocalPool& pool = loader->GetLocationLocalPool();
-  EXPECT_EQ(CountBelow(pool, "mineshaft_room_end_MIN"), 8);
-  EXPECT_EQ(CountBelow(pool, "mineshaft_room_MIN_tee"), 2);
-  EXPECT_EQ(CountBelow(pool, "mineshaft_room_tee"), 1);
-  EXPECT_EQ(CountBelow(pool, "mineshaft_room_boss"), 1);
-  EXPECT_EQ(CountBelow(pool, "mineshaft_room_bonus"), 3);
+  EXPECT_EQ(CountChildren(pool, "mineshaft_room_end_MIN"), 8);
+  EXPECT_EQ(CountChildren(pool, "mineshaft_room_MIN_tee"), 2);
+  EXPECT_EQ(CountChildren(pool, "mineshaft_room_tee"), 1);
+  EXPECT_EQ(CountChildren(pool, "mineshaft_room_boss"), 1);
+  EXPECT_EQ(CountChildren(pool, "mineshaft_room_bonus"), 3);
   EXPECT_EQ(pool.CommonRooms().size(), 3u);
   EXPECT_EQ(pool.MinimalRoom()->Name, "mineshaft_room_end_MIN");
 
@@ -122,7 +122,7 @@ TEST_F(LocationLoaderTest, MakesRoomsAheadAndHandsThemOutInTurn) {
   EXPECT_EQ(&pool.GetRoom(RoomTypes::Maze), &maze);
 }
 
-TEST_F(LocationLoaderTest, MakesAsManyThingsAsTheThreeFullestRoomsHavePlacesFor) {
+TEST_F(LocationLoaderTest, ItemPoolMatchesTheThreeFullestRooms) {
   const world::RoomItemPlaceholder barrel{.size = {1, 1}, .itemType = ItemType::Destructible};
   const world::RoomItemPlaceholder cart{.size = {1.75f, 2.25f}, .itemType = ItemType::Obstacle};
   AddRoom("mineshaft_room_tee", RoomTypes::Common, {barrel, barrel, barrel, barrel});
@@ -131,10 +131,10 @@ TEST_F(LocationLoaderTest, MakesAsManyThingsAsTheThreeFullestRoomsHavePlacesFor)
   AddRoom("mineshaft_room_straight", RoomTypes::Common, {barrel, barrel});
   ASSERT_TRUE(Load());
   world::LocationLocalPool& pool = loader->GetLocationLocalPool();
-  EXPECT_EQ(CountBelow(pool, "Barrel"), 5) << "of 4 + 3 + 2";
-  EXPECT_EQ(CountBelow(pool, "Crate"), 4) << "alternating with the barrels";
-  EXPECT_EQ(CountBelow(pool, "Cart"), 1);
-  EXPECT_EQ(CountBelow(pool, "Crystal"), 0) << "no room has a slot of that size";
+  EXPECT_EQ(CountChildren(pool, "Barrel"), 5) << "of 4 + 3 + 2";
+  EXPECT_EQ(CountChildren(pool, "Crate"), 4) << "alternating with the barrels";
+  EXPECT_EQ(CountChildren(pool, "Cart"), 1);
+  EXPECT_EQ(CountChildren(pool, "Crystal"), 0) << "no room has a slot of that size";
 
   RoomItem& first = *pool.GetRoomItem(ItemType::Destructible, {3, 3});
   EXPECT_EQ(first.Owner().Name(), "Barrel") << "falls back to the standard size";
@@ -144,7 +144,7 @@ TEST_F(LocationLoaderTest, MakesAsManyThingsAsTheThreeFullestRoomsHavePlacesFor)
   EXPECT_FALSE(pool.GetRoomItem(ItemType::FullObstacle, {1, 1}));
 }
 
-TEST_F(LocationLoaderTest, ReplacesTheLastLocation) {
+TEST_F(LocationLoaderTest, LoadingALocationReplacesThePreviousOne) {
   ASSERT_TRUE(Load());
   const engine::Ref<world::LocationLocalPool> old = loader->GetLocationLocalPool();
   ASSERT_TRUE(Load());
@@ -152,7 +152,7 @@ TEST_F(LocationLoaderTest, ReplacesTheLastLocation) {
   EXPECT_EQ(world.All<world::LocationLocalPool>().size(), 1u);
 }
 
-TEST_F(LocationLoaderTest, EndsWithAnErrorWhereSomethingIsMissing) {
+TEST_F(LocationLoaderTest, MissingContentFailsTheLoad) {
   addresses += "Rooms/gone.prefab rooms/gone mineshaft_room_prefabs\n";
   ExpectLog("Could not load asset. \nMsg: there is no template \"rooms/gone\"");
   EXPECT_FALSE(Load());
@@ -168,7 +168,7 @@ TEST_F(LocationLoaderTest, EndsWithAnErrorWhereSomethingIsMissing) {
   EXPECT_FALSE(Load(nowhere));
 }
 
-TEST_F(LocationLoaderTest, MakesABossByItsAddress) {
+TEST_F(LocationLoaderTest, BossIsCreatedByItsAddress) {
   AddMonster("mole", "");
   ASSERT_TRUE(Load());
   world::LocationLocalPool& pool = loader->GetLocationLocalPool();
@@ -183,15 +183,15 @@ TEST_F(LocationLoaderTest, MakesABossByItsAddress) {
   EXPECT_TRUE(nobody.Failed());
 }
 
-TEST_F(LocationLoaderTest, KeepsAsManyMonstersAsThePacksMayHold) {
+TEST_F(LocationLoaderTest, MonsterPoolMatchesTheLargestPacks) {
   const config::MonsterSignature goblins{config::MonsterClass::Goblin, config::MonsterType::Melee};
-  Begin(world.Add("Game").Add<app::Game>());
+  StartTestSession(world.Add("Game").Add<app::Game>());
   AddMonster("green", "goblin_melee");
   AddMonster("grey", "goblin_melee");
-  ASSERT_TRUE(Load({}, world::MonstersWanted{{goblins}, {{config::MonsterType::Melee, 5}}}));
+  ASSERT_TRUE(Load({}, world::MonstersToLoad{{goblins}, {{config::MonsterType::Melee, 5}}}));
   world::MonstersLocalPool& pool = *loader->GetMonstersLocalPool();
-  EXPECT_EQ(CountBelow(pool, "green"), 3);
-  EXPECT_EQ(CountBelow(pool, "grey"), 2);
+  EXPECT_EQ(CountChildren(pool, "green"), 3);
+  EXPECT_EQ(CountChildren(pool, "grey"), 2);
 
   std::vector<creatures::BaseMonster*> pack;
   for (int i = 0; i < 6; ++i) pack.push_back(&pool.GetMonster(goblins.Class, goblins.Type));
@@ -208,7 +208,7 @@ TEST_F(LocationLoaderTest, KeepsAsManyMonstersAsThePacksMayHold) {
   EXPECT_FALSE(loader->GetMonstersLocalPool());
 
   ExpectLog("the monsters \"rat_zerg\"");
-  EXPECT_FALSE(Load({}, world::MonstersWanted{{{config::MonsterClass::Rat, config::MonsterType::Zerg}}, {}}));
+  EXPECT_FALSE(Load({}, world::MonstersToLoad{{{config::MonsterClass::Rat, config::MonsterType::Zerg}}, {}}));
   ExpectLog("Monster signatures is null or empty");
-  EXPECT_FALSE(Load({}, world::MonstersWanted{}));
+  EXPECT_FALSE(Load({}, world::MonstersToLoad{}));
 }

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "tests/support/DrawnRoom.h"
+#include "tests/support/TestRooms.h"
 
 using world::BarrierType;
 using world::StairInfo;
@@ -9,7 +9,7 @@ namespace {
 
 // A room of 3 × 3 cells with stairs in the middle. Cells are 3 units wide, and the stairs are at the room's centre.
 world::RoomGrid GridWithStair(BarrierType type, engine::Vector2 direction) {
-  world::RoomGrid grid = DrawnRoom("stair", {"222", "000", "000"})->Grid;
+  world::RoomGrid grid = RoomFromText("stair", {"222", "000", "000"})->Grid;
   grid.floorBlueprint[4] = -1;
   grid.stairsBlueprint[4] = {type, direction, StairInfo::State::Spawned, 1};
   return grid;
@@ -17,7 +17,7 @@ world::RoomGrid GridWithStair(BarrierType type, engine::Vector2 direction) {
 
 }  // namespace
 
-TEST(RoomGrid, ACellHasEightNeighbours) {
+TEST(RoomGridTest, CellHasEightNeighbours) {
   using world::Direction;
   const world::Cell cell{4, 7};
   const struct {
@@ -36,7 +36,7 @@ TEST(RoomGrid, ACellHasEightNeighbours) {
   }
 }
 
-TEST(RoomGrid, TellsTheHeightOfTheGround) {
+TEST(RoomGridTest, GroundHeightFollowsFloorsAndStairs) {
   const auto straight = GridWithStair(BarrierType::Straight, {1, 0});
   const auto outer = GridWithStair(BarrierType::Outer, {1, 1});
   const auto inner = GridWithStair(BarrierType::Inner, {1, 1});

@@ -9,8 +9,8 @@
 #include "game/foundation/geometry/Ground.h"
 #include "game/world/rooms/RoomObstacles.h"
 #include "game/world/rooms/RoomTemplate.h"
-#include "tests/support/DrawnRoom.h"
 #include "tests/support/TempFolder.h"
+#include "tests/support/TestRooms.h"
 #include "tests/support/TestWorld.h"
 
 using namespace world;
@@ -29,17 +29,17 @@ struct RoomTest : testing::Test {
 };
 
 std::shared_ptr<RoomFile> Corridor() {
-  return DrawnRoom("corridor", {"#00#", "#00#", "#11#", "#11#", "#00#", "####"});
+  return RoomFromText("corridor", {"#00#", "#00#", "#11#", "#11#", "#00#", "####"});
 }
 
 }  // namespace
 
-TEST_F(RoomTest, TurnsPlacesWithItsModel) {
+TEST_F(RoomTest, PositionsRotateWithTheRoom) {
   for (int k = 0; k < 4; ++k) {
     const Room& room = Place(Corridor(), k);
-    const engine::Vector3 model = room.Owner().ToWorld().Point({1.5f, 0, 6});
-    EXPECT_EQ(room.LocalToWorld({1.5f, 6}), model) << k;
-    EXPECT_EQ(room.WorldToLocal(model), (engine::Vector2{1.5f, 6})) << k;
+    const engine::Vector3 worldPosition = room.Owner().ToWorld().TransformPoint({1.5f, 0, 6});
+    EXPECT_EQ(room.LocalToWorld({1.5f, 6}), worldPosition) << k;
+    EXPECT_EQ(room.WorldToLocal(worldPosition), (engine::Vector2{1.5f, 6})) << k;
 
     const Door& door = room.CurrentRotation().Doors.at(0);
     EXPECT_EQ(room.LocalToWorld({0, 9}), (engine::Vector3{100 + door.LocalPosition.x, 2, 50 + door.LocalPosition.y}));
@@ -47,14 +47,14 @@ TEST_F(RoomTest, TurnsPlacesWithItsModel) {
   }
 }
 
-TEST_F(RoomTest, HoldsItsWallsAndALittleMore) {
+TEST_F(RoomTest, RoomContainsItsWallsAndASmallMargin) {
   const Room& room = Place(Corridor(), 1);  // 18 wide and 12 deep
   EXPECT_TRUE(room.Contains({109.04f, 50}));
   EXPECT_FALSE(room.Contains({109.06f, 50}));
   EXPECT_FALSE(room.Contains({100, 56.06f}));
 }
 
-TEST_F(RoomTest, KeepsWhatCannotBeJumpedOverApart) {
+TEST_F(RoomTest, FullAndLeapableObstaclesAreSeparate) {
   auto file = Corridor();
   file->WallColliders.push_back({{-4.5f, 1.5f, 0}, {3, 4, 18}});
   file->Items.push_back({.position = {0, 0, 0}, .size = {1, 2}, .itemType = ItemType::Obstacle});
@@ -66,20 +66,20 @@ TEST_F(RoomTest, KeepsWhatCannotBeJumpedOverApart) {
   EXPECT_EQ(&obstacles.GetFullObstacleAreas(0.5f), &obstacles.GetFullObstacleAreas(0.5f));
 }
 
-TEST_F(RoomTest, HidesWhatLiesBehindAnObstacle) {
+TEST_F(RoomTest, AreaBehindAnObstacleIsHidden) {
   for (const float yaw : {0.0f, 90.0f, 180.0f, 270.0f}) {  // in all directions, including across the +x axis
-    const auto turned = [&](engine::Vector2 place) { return foundation::Rotate(place, yaw); };
-    const combat::ObstacleArea pillar(turned({3, 0}), {0, 1}, {{1, 1}, {-1, 1}, {-1, -1}, {1, -1}});
+    const auto rotated = [&](engine::Vector2 position) { return foundation::Rotate(position, yaw); };
+    const combat::ObstacleArea pillar(rotated({3, 0}), {0, 1}, {{1, 1}, {-1, 1}, {-1, -1}, {1, -1}});
     const combat::PlacedArea shadow = GetObstacleShadow({}, pillar, 8);
-    EXPECT_TRUE(shadow.IsPointInside(turned({6, 0}))) << yaw;
-    EXPECT_TRUE(shadow.IsPointInside(turned({7.9f, 1}))) << yaw;
-    EXPECT_FALSE(shadow.IsPointInside(turned({1, 0}))) << yaw;
-    EXPECT_FALSE(shadow.IsPointInside(turned({4, 3}))) << yaw;
-    EXPECT_FALSE(shadow.IsPointInside(turned({-4, 0}))) << yaw;
+    EXPECT_TRUE(shadow.IsPointInside(rotated({6, 0}))) << yaw;
+    EXPECT_TRUE(shadow.IsPointInside(rotated({7.9f, 1}))) << yaw;
+    EXPECT_FALSE(shadow.IsPointInside(rotated({1, 0}))) << yaw;
+    EXPECT_FALSE(shadow.IsPointInside(rotated({4, 3}))) << yaw;
+    EXPECT_FALSE(shadow.IsPointInside(rotated({-4, 0}))) << yaw;
   }
 }
 
-TEST_F(RoomTest, IsReadAsItWasWritten) {
+TEST_F(RoomTest, RoomFileRoundTrips) {
   auto file = Corridor();
   file->Spawns.push_back({{1, 2}, {{1, 1}, {2, 2}}, {{3, 3}}, true, {0}});
   file->Mesh.vertices.resize(3);
@@ -96,12 +96,12 @@ TEST_F(RoomTest, IsReadAsItWasWritten) {
   EXPECT_EQ(read->Model->Triangles(), 1u);
 }
 
-TEST(RoomFile, IsRefusedWhereverItIsDamaged) {
+TEST(RoomFileTest, DamagedRoomFilesAreRejected) {
   const TempFolder folder;
   const auto path = folder.path / "corridor.room";
   WriteRoomFile(*Corridor(), path);
-  const std::string sound = engine::Files(folder.path).Read("corridor.room");
-  const auto isRefused = [&](const std::string& content) {
+  const std::string valid = engine::Files(folder.path).Read("corridor.room");
+  const auto isRejected = [&](const std::string& content) {
     std::ofstream(path, std::ios::binary) << content;
     try {
       ReadRoomFile(path);
@@ -110,11 +110,11 @@ TEST(RoomFile, IsRefusedWhereverItIsDamaged) {
       return std::string_view(error.what()).find("corridor.room") != std::string_view::npos;
     }
   };
-  ASSERT_FALSE(isRefused(sound));
-  for (size_t place = 0; place < sound.size(); ++place) {
-    std::string flipped = sound;
-    flipped[place] ^= static_cast<char>(1 << place % 8);
-    ASSERT_TRUE(isRefused(flipped)) << place;
-    ASSERT_TRUE(isRefused(sound.substr(0, place))) << place;
+  ASSERT_FALSE(isRejected(valid));
+  for (size_t index = 0; index < valid.size(); ++index) {
+    std::string flipped = valid;
+    flipped[index] ^= static_cast<char>(1 << index % 8);
+    ASSERT_TRUE(isRejected(flipped)) << index;
+    ASSERT_TRUE(isRejected(valid.substr(0, index))) << index;
   }
 }

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(CharacterSelectionWindow, TakesNamesOf3To16LettersOfAnyScript) {
+TEST(CharacterSelectionWindowTest, NamesHave3To16LettersOfAnyScript) {
   using enum ui::CharacterSelectionWindow::CharacterNameValidationResult;
   const struct {
     const char* name;

@@ -1,0 +1,42 @@
+// The CPU cost of a drawn frame on machines without a graphics card. The software renderer uses threads of its own, so
+// this counts the work of all threads. Also measures how long the game freezes for the first frame of each place.
+#include "bench/Limits.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/foundation/StateMachine.h"
+#include "game/loading/LoadingInterface.h"
+#include "tests/support/GameDriver.h"
+
+namespace {
+
+double WorkOfAllThreads() {
+  timespec time{};
+  clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+void Measure(Limits& limits, GameDriver& game, std::string_view what, std::string_view state) {
+  constexpr int frames = 30;
+  double first = 0;
+  while (GameDriver::State() != state || loading::LoadingInterface::IsShown()) first = TimeOf([&] { game.Frame(); });
+  for (int i = 0; i < 3; ++i) game.Frame();  // the first frames take longer
+  const double start = WorkOfAllThreads();
+  for (int i = 0; i < frames; ++i) game.Frame();
+  limits.AtMost(what, (WorkOfAllThreads() - start) / frames, 250, "ms");
+  limits.AtMost("  first frame, main thread only", first, 50, "ms");
+}
+
+}  // namespace
+
+int main() {
+  setenv("SDL_VIDEODRIVER", "offscreen", true);
+  setenv("ALSOFT_DRIVERS", "null", true);
+  Limits limits;
+  GameDriver game({.seed = 1});
+  Measure(limits, game, "frame of the hero selection", "CharacterSelectionState");
+  app::App::FSM().Event(app::events::CharacterSelected);
+  Measure(limits, game, "frame of the hall", "MenuState");
+  app::App::FSM().Event(app::events::GoIntoBattle);
+  Measure(limits, game, "frame of the first dungeon", "GameState");
+  return limits.ExitCode();
+}

@@ -1,0 +1,82 @@
+#include "engine/animation/WeaponTrail.h"
+
+#include <cmath>
+
+#include "engine/animation/Animator.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Description.h"
+
+namespace engine {
+
+void WeaponTrail::Describe(Description<WeaponTrail>& d) {
+  FIELDS(weapon, borders, forwardOffset, life, inner, outer, strength);
+}
+
+void WeaponTrail::OnStart() {
+  animator = Owner().GetInAncestors<Animator>();
+  view = Owner().Need<ModelView>();
+}
+
+void WeaponTrail::OnDisable() {
+  count = 0;
+  clip = nullptr;
+}
+
+void WeaponTrail::OnLateUpdate() {
+  const float now = animator->Progress();
+  if (animator->CurrentClip() != clip || view->CurrentModel() != model || now < lastProgress)
+    StartClip(animator->CurrentClip());
+  if (trail && trail->IsShownBetween(lastProgress, now)) AddPath(now);
+  lastProgress = now;
+  lastTransform = Owner().ToWorld();
+}
+
+void WeaponTrail::StartClip(const Clip* played) {
+  if (view->CurrentModel() != model) trails.clear();
+  model = view->CurrentModel();
+  clip = played;
+  lastProgress = 0;
+  trail = clip && model ? &trails.try_emplace(clip, *clip, *model, *this).first->second : nullptr;
+}
+
+// Adds the path of the blade since the last frame. Older points stay where they are, wherever the body moves.
+void WeaponTrail::AddPath(float until) {
+  constexpr float pointsPerSecond = 300;
+  if (lastProgress <= trail->TimeStart) count = 0;  // a new swing
+  const Matrix& now = Owner().ToWorld();
+  const float steps = std::ceil(Time::Delta() * pointsPerSecond);
+  for (float i = 1; i <= steps; ++i) {
+    const float fraction = i / steps;
+    const auto [innermost, outermost] = trail->At(Lerp(lastProgress, until, fraction));
+    Add({.inner = Lerp(lastTransform.TransformPoint(innermost), now.TransformPoint(innermost), fraction),
+         .outer = Lerp(lastTransform.TransformPoint(outermost), now.TransformPoint(outermost), fraction),
+         .time = Time::Now() - (1 - fraction) * Time::Delta()});
+  }
+}
+
+void WeaponTrail::Add(const Point& point) {
+  if (count == points.size()) {
+    first = (first + 1) % points.size();
+    --count;
+  }
+  points[(first + count++) % points.size()] = point;
+}
+
+void WeaponTrail::Draw(DrawList& list) {
+  std::array<TrailPoint, std::tuple_size_v<decltype(points)>> visiblePoints;
+  size_t visibleCount = 0;
+  for (size_t i = 0; i < count; ++i) {
+    const Point& point = points[(first + i) % points.size()];
+    const float age = static_cast<float>(Time::Now() - point.time) / life;
+    if (age >= 1) continue;
+    const float opacity = (1 - age) * (1 - age * age);
+    visiblePoints[visibleCount++] = {
+        .inner = point.inner,
+        .outer = point.outer,
+        .innerLight = SemiAdditiveColour(Lerp(inner, tint.WithAlpha(1), tint.a), opacity * 0.5f),
+        .outerLight = SemiAdditiveColour(Lerp(outer, tint.WithAlpha(1), tint.a), opacity * strength)};
+  }
+  if (visibleCount > 1) list.AddTrail(std::span(visiblePoints).first(visibleCount));
+}
+
+}  // namespace engine

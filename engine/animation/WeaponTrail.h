@@ -1,0 +1,53 @@
+#pragma once
+#include <array>
+#include <map>
+
+#include "engine/animation/TrailInfo.h"
+#include "engine/render/components/Drawable.h"
+
+namespace engine {
+
+class Animator;
+class ModelView;
+
+// The trail of light behind a swung weapon. Add it to the object of the model that carries the weapon:
+//   <ModelView model="monsters/goblin_melee"/><WeaponTrail weapon="blade"/>
+// It is visible while the animator above it plays a clip that shows a trail.
+class WeaponTrail : public Drawable, public WeaponEdge {
+ public:
+  float life = 0.2f;  // seconds
+  Colour inner = Colour::FromHex("#5A6A90"), outer = Colour::FromHex("#D8DEE6");
+  float strength = 1.4f;         // at the outer edge
+  Colour tint = colours::clear;  // alpha is how far it replaces `inner` and `outer`
+
+  static void Describe(Description<WeaponTrail>& d);
+  void OnStart() override;
+  void OnLateUpdate() override;
+  void OnDisable() override;
+  void Draw(DrawList& list) override;
+
+ private:
+  struct Point {
+    Vector3 inner, outer;
+    double time;
+  };
+
+  void StartClip(const Clip* clip);
+  void AddPath(float until);
+  void Add(const Point& point);
+
+  Ref<Animator> animator;
+  Ref<ModelView> view;
+
+  const Model* model = nullptr;
+  std::map<const Clip*, TrailInfo> trails;  // for the current model, computed when a clip is first played
+  const TrailInfo* trail = nullptr;         // of the current clip; may be null
+  const Clip* clip = nullptr;
+  float lastProgress = 0;  // how much of the clip had played at the last update
+  Matrix lastTransform;    // the model's transform at the last update
+
+  std::array<Point, 128> points;  // ring buffer of the latest points
+  size_t first = 0, count = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/render/drawing/DrawList.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+// Fades out an object, with everything drawn below it, while it hides the hero or their opponent.
+class FadeWhenOccluding : public Component {
+ public:
+  float width = 1;   // of the obstacle
+  float height = 1;  // above the object's position
+
+  static void Describe(Description<FadeWhenOccluding>& d);
+
+  float Transparency(const DrawList& list);  // how far it has faded out in this frame, from 0 to 1
+
+ private:
+  bool Hides(Vector3 feet, Vector3 eye) const;
+
+  float transparency = 0;
+  double lastDrawn = -1;  // time of the last frame drawn
+};
+
+}  // namespace engine

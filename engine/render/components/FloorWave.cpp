@@ -1,0 +1,31 @@
+#include "engine/render/components/FloorWave.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/Description.h"
+
+namespace engine {
+
+void FloorWave::Describe(Description<FloorWave>& d) {
+  d.Inherit<TimedEffect>();
+  FIELDS(radius, width, angle, spin, colour, strength, softness);
+}
+
+void FloorWave::Draw(DrawList& list) {
+  const Moment now = Now();
+  if (now.strength <= 0) return;
+  // Fast at first, like a blast wave.
+  const float eased = now.progress * (2 - now.progress);
+  const float scale = Owner().WorldScale().x;
+  const float outer = Lerp(radius.x, radius.y, eased) * scale;
+  const Colour light = SemiAdditiveColour(colour, strength * now.strength);
+  list.marks.push_back({.position = Owner().Position(),
+                        .facing = Yaw(Owner().Forward()) + spin * static_cast<float>(std::fmod(Time::Now(), 360)),
+                        .angle = angle,
+                        .inner = width > 0 ? std::max(0.001f, outer - width * scale) : 0,
+                        .outer = outer,
+                        .centre = width > 0 ? light : light * 0.25f,
+                        .surface = light,
+                        .softness = softness * scale});
+}
+
+}  // namespace engine

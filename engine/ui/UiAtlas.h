@@ -1,0 +1,46 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/render/device/Texture.h"
+#include "engine/ui/Font.h"
+
+namespace engine {
+
+// A single texture with all icons, and with the letters and prerendered images that have been needed so far. It lets a
+// whole screen be drawn in one call.
+class UiAtlas {
+ public:
+  static UiAtlas& Shared();
+
+  // The number of an icon in content/icons, or of a prerendered image, by its name.
+  std::optional<int> FindIcon(std::string_view name) const;
+  // `pixels` is the width on the screen. The returned region is only valid during the current frame.
+  TextureRegion Icon(int number, float pixels);
+
+  struct Letter {
+    TextureRegion region;
+    Vector2 offset;  // from the pen position to the bottom left, in pixels
+  };
+  const Letter& Get(const GlyphStyle& style);
+
+ private:
+  UiAtlas();
+  void StartNewAtlas();
+  const TextureRegion& PictureOf(int number, int size);
+
+  Image icons;
+  int iconCount = 0;
+  std::vector<std::string> names;  // icons first, then prerendered images
+  std::unordered_map<std::string, int> numbers;
+
+  std::unique_ptr<Atlas> atlas;
+  std::unique_ptr<Atlas> previousAtlas;  // still in use during the frame in which it was replaced
+  TextureRegion iconsRegion;
+  std::map<std::pair<int, int>, TextureRegion> pictures;  // by number and size
+  std::unordered_map<uint64_t, Letter> letters;
+};
+
+}  // namespace engine

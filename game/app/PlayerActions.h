@@ -1,0 +1,23 @@
+#pragma once
+
+// UI events that tutorial lessons wait for, in addition to windows opening and closing. Also used in analytics.
+namespace app::actions {
+
+constexpr const char* BagPressed = "ingame_equipment_button_pressed";
+constexpr const char* PortalUsed = "ingame_boss_fight_button_pressed";
+constexpr const char* NoOfflineProgress = "hide_offline_result";
+constexpr const char* NoOffer = "special_offer_on_close";
+constexpr const char* GameRated = "rateus_close";
+
+constexpr const char* ObjectNear = "interactive_item_notification_shown";
+constexpr const char* ObjectUsed = "interactive_item_notification_pressed";
+constexpr const char* ObjectGone = "interactive_item_notification_hidden";
+
+constexpr const char* ElementChosen = "skill_unlocking_tab_selected";
+constexpr const char* SkillLearnt = "skill_unlocking_unlock_button_pressed";
+constexpr const char* SkillUpgraded = "skill_unlocking_upgrade_button_pressed";
+constexpr const char* SlotChoiceStarted = "skill_unlocking_equip_button_pressed";  // to put a skill into
+constexpr const char* SlotChosen = "skill_unlocking_equip_success";
+constexpr const char* SlotChoiceCancelled = "skill_unlocking_equip_canceled";
+
+}  // namespace app::actions

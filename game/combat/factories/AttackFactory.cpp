@@ -1,0 +1,77 @@
+#include "game/combat/factories/AttackFactory.h"
+
+#include "game/combat/factories/AttackBuilder.h"
+
+namespace combat {
+
+namespace {
+
+// The side effects of a skill, at the level of the skill or of the monster.
+template <class Section>
+SideEffects EffectsOf(const std::string& skillID, int level, const Section& tables) {
+  std::vector<EffectAtLevel> effects;
+  for (const std::string& effectID : tables.GetSkillEffectIDs(skillID)) {
+    effects.push_back({tables.SkillEffectGroups.At(effectID), *tables.GetEffect(skillID, effectID, level)});
+  }
+  return BuildEffects(effects);
+}
+
+}  // namespace
+
+AttackFactory::Attacks AttackFactory::GetPlayerAutoAttacks(config::PlayerClass playerClass) const {
+  Attacks attacks;
+  for (const auto& [id, attack] : stuff.PlayerAttacks.AutoAttacks) {
+    if (attack.PlayerClass == playerClass) attacks.push_back(GetAttack(id));
+  }
+  return attacks;
+}
+
+AttackFactory::Attacks AttackFactory::GetMonsterAutoAttacks(const std::string& monsterId) const {
+  Attacks attacks;
+  for (const config::MonsterAttack* definition : stuff.Monsters.At(monsterId).Attacks) {
+    attacks.push_back(BuildAttack(*definition));
+  }
+  return attacks;
+}
+
+AttackFactory::Skills AttackFactory::GetMonsterActiveSkills(const std::string& monsterId, int monsterLevel) const {
+  Skills skills;
+  for (const config::MonsterSkillGroup* group : stuff.Monsters.At(monsterId).Skills) {
+    if (!config::MonsterAttacksStuff::IsSkillAvailable(*group, monsterLevel)) continue;
+    skills.push_back(GetGameSkill(*group, monsterLevel));
+  }
+  return skills;
+}
+
+std::shared_ptr<const PlayerAttack> AttackFactory::GetAttack(const std::string& attackID) const {
+  return BuildAttack(stuff.PlayerAttacks.GetModelAttack(attackID));
+}
+
+std::shared_ptr<const PlayerSkill> AttackFactory::GetGameSkill(const std::string& skillID, int skillLevel) const {
+  const config::PlayerAttacksStuff& tables = stuff.PlayerAttacks;
+  const config::PlayerSkillGroup& group = tables.GetSkillGroup(skillID);
+  const config::PlayerSkill& skill = tables.GetModelSkill(group, skillLevel);
+  return BuildSkill(group, skill, EffectsOf(skillID, skill.SkillLevel, tables));
+}
+
+std::shared_ptr<const PlayerSkill> AttackFactory::GetGameSkill(const config::MonsterSkillGroup& group,
+                                                               int monsterLevel) const {
+  const config::MonsterAttacksStuff& tables = stuff.MonsterAttacks;
+  const config::MonsterSkill& skill = tables.GetModelSkill(group, monsterLevel);
+  return BuildSkill(group, skill, EffectsOf(group.GroupID(), skill.Level, tables));
+}
+
+std::shared_ptr<const Area> AttackFactory::GetArea(config::AreaTypeEnum type, const std::array<float, 3>& p) {
+  switch (type) {
+    case config::AreaTypeEnum::Circular:
+      return std::make_shared<CircularArea>(p[0]);
+    case config::AreaTypeEnum::Sector:
+      return std::make_shared<SectorArea>(p[0], p[1]);
+    case config::AreaTypeEnum::Trapezium:
+      return std::make_shared<TrapeziumArea>(p[0], p[1], p[2]);
+    default:
+      return std::make_shared<PointArea>();
+  }
+}
+
+}  // namespace combat

@@ -1,0 +1,93 @@
+#include "game/combat/payloads/AttackPayloadManager.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "engine/scene/Object.h"
+#include "game/combat/payloads/SpawnedContinuousPayload.h"
+#include "game/creatures/BaseCreature.h"
+#include "game/creatures/Targets.h"
+
+namespace combat {
+
+using creatures::BaseCreature;
+using engine::Vector2;
+using world::ITargetable;
+using DurationTypes = Payload::DurationTypes;
+
+namespace {
+
+Vector2 GetOrigin(const Strike& strike, const ITargetable* target) {
+  BaseCreature& sender = *strike.execution->Sender;
+  const bool isAbove = target && strike.Payload->OriginType == config::ProjectileTargetingEnum::AboveTarget;
+  return isAbove ? sender.WorldToLocal(target->Position()) : sender.Attacker().GetProjectileStartPositionLocal();
+}
+
+Vector2 GetTargetDirection(BaseCreature& sender, const ITargetable* target, Vector2 origin) {
+  Vector2 direction = target ? sender.WorldToLocal(target->Position()) - origin : Vector2{};
+  if (direction == Vector2{}) direction = sender.CurrentRoom()->DirWorldToLocal(sender.Owner().Forward());
+  return engine::Normalized(direction);
+}
+
+void HitInstantly(std::shared_ptr<const Strike> strike, const PlacedArea& area) {
+  BaseCreature& sender = *strike->execution->Sender;
+  Area::Targets targets = creatures::GetPossibleTargets(sender, *strike->execution->Attack);
+  std::erase_if(targets, [&](ITargetable* target) {
+    return !target->IsAvailable() || target->CurrentRoom() != sender.CurrentRoom();
+  });
+  SpawnedPayload(std::move(strike), area).Hit(area.GetTargetsInside(targets));
+}
+
+template <class... Arguments>
+std::unique_ptr<SpawnedProjectilePayload> MakePayload(DurationTypes type, Arguments... arguments) {
+  if (type == DurationTypes::SingleHitProjectile) return std::make_unique<SingleHitProjectilePayload>(arguments...);
+  if (type == DurationTypes::Constant) return std::make_unique<SpawnedConstantPayload>(arguments...);
+  return std::make_unique<SpawnedContinuousPayload>(arguments...);
+}
+
+}  // namespace
+
+void AttackPayloadManager::LaunchPayload(std::shared_ptr<const Strike> strike, ITargetable* target,
+                                         std::optional<Vector2> origin, std::optional<Vector2> direction) {
+  const Vector2 from = origin ? *origin : GetOrigin(*strike, target);
+  if (strike->Payload->DurationType != DurationTypes::Instant) return AddPayload(std::move(strike), target, from, {});
+  const Vector2 towards = direction ? *direction : GetTargetDirection(*strike->execution->Sender, target, from);
+  const PlacedArea area(from, towards, strike->Payload->Area);
+  HitInstantly(std::move(strike), area);
+}
+
+void AttackPayloadManager::LaunchSpreadingPayload(std::shared_ptr<const Strike> strike, ITargetable& target,
+                                                  Vector2 origin, SpawnedProjectilePayload::Chain chain) {
+  AddPayload(std::move(strike), &target, origin, std::move(chain));
+}
+
+void AttackPayloadManager::AddPayload(std::shared_ptr<const Strike> strike, ITargetable* target, Vector2 origin,
+                                      SpawnedProjectilePayload::Chain chain) {
+  const Payload& payload = *strike->Payload;
+  const PlacedArea area(origin, GetTargetDirection(*strike->execution->Sender, target, origin), payload.Area);
+  launched.push_back(MakePayload(payload.DurationType, std::move(strike), area, target, std::move(chain)));
+}
+
+void AttackPayloadManager::Update() {
+  std::ranges::move(launched, std::back_inserter(payloads));
+  launched.clear();
+  for (const auto& payload : payloads) {
+    if (!payload->IsOver()) payload->Update();
+  }
+  std::erase_if(payloads, [](const auto& payload) { return payload->IsOver(); });
+}
+
+void AttackPayloadManager::DestroyPayload(const Strike& strike) {
+  for (const Payloads* list : {&launched, &payloads}) {
+    for (const auto& payload : *list) {
+      if (&payload->Strike() == &strike) payload->End();
+    }
+  }
+}
+
+void AttackPayloadManager::DestroyPayloadsImmediate() {
+  launched.clear();
+  payloads.clear();
+}
+
+}  // namespace combat

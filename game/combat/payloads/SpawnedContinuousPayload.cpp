@@ -1,0 +1,67 @@
+#include "game/combat/payloads/SpawnedContinuousPayload.h"
+
+#include <algorithm>
+
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/creatures/BaseCreature.h"
+#include "game/creatures/Targets.h"
+#include "game/presentation/effects/ParticlesManager.h"
+#include "game/presentation/sound/MusicManager.h"
+
+namespace combat {
+
+using presentation::MusicManager;
+using presentation::ParticlesManager;
+using world::ITargetable;
+
+SpawnedContinuousPayload::~SpawnedContinuousPayload() {
+  StopEffectOn(lastTargets);
+}
+
+void SpawnedContinuousPayload::Step() {
+  const creatures::BaseCreature* sender = strike->execution->Sender.Get();
+  if (sender && sender->IsAlive() && room && engine::Time::Now() > nextTick) Tick();
+  SpawnedProjectilePayload::Step();
+}
+
+void SpawnedContinuousPayload::Tick() {
+  nextTick = engine::Time::Now() + Definition().Tick;
+  const Area::Targets hit =
+      Hit(area.GetTargetsInside(creatures::GetPossibleTargets(Sender(), *strike->execution->Attack)));
+  TargetRefs missed = std::exchange(lastTargets, TargetRefs(hit.begin(), hit.end()));
+  std::erase_if(missed,
+                [&](const auto& target) { return std::ranges::find(lastTargets, target) != lastTargets.end(); });
+  for (ITargetable* target : hit) ShowEffectOn(*target);
+  StopEffectOn(missed);
+}
+
+void SpawnedContinuousPayload::ShowEffectOn(ITargetable& target) const {
+  app::Session<ParticlesManager>().SpawnParticleOnContinuousPayload(
+      Sender().Owner(), target.Transform(), Definition().TargetContinuousVisualEffect,
+      engine::Rotation::Look(room->DirLocalToWorld(area.Direction())));
+}
+
+void SpawnedContinuousPayload::StopEffectOn(const TargetRefs& targets) const {
+  const creatures::BaseCreature* sender = strike->execution->Sender.Get();
+  if (!sender) return;
+  for (const auto& target : targets) {
+    if (!target) continue;
+    app::Session<ParticlesManager>().StopEffectOn(target->Transform(), Definition().TargetContinuousVisualEffect);
+  }
+}
+
+// Keeps the skill's sound loop playing, because the end of the cast stops it when the aura has only just begun.
+void SpawnedConstantPayload::Step() {
+  SpawnedContinuousPayload::Step();
+  const bool isCarrierDead = isCarried && !(Target() && Target()->IsAvailable());
+  if (isCarrierDead || engine::Time::Now() > spawnedTime + Definition().Duration) End();
+  const auto* skill = dynamic_cast<const PlayerSkill*>(strike->execution->Attack.get());
+  if (!skill) return;
+  if (IsOver())
+    MusicManager::StopSkillChanneling(skill->SfxID);
+  else
+    MusicManager::PlaySkillChanneling(skill->SfxID);
+}
+
+}  // namespace combat

@@ -1,0 +1,39 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "engine/core/Vector.h"
+
+namespace creatures {
+
+class BaseMonster;
+class Player;
+
+// Lets a crowd surround the hero. A monster that finds others in its way walks around them until there is a gap.
+class Encirclement {
+ public:
+  explicit Encirclement(Player& hero) : hero(hero) {}
+  // Next point of the detour, room-local; empty if the way is clear.
+  std::optional<engine::Vector2> FindDetour(BaseMonster& monster, float reach);
+
+ private:
+  struct Neighbour {
+    const BaseMonster* monster;
+    float distance, direction, avoidanceRadius;  // from the hero; direction in degrees
+  };
+  struct OccupiedSector {
+    float direction, width;
+  };
+
+  void UpdateNeighbours();
+  void FindOccupiedSectors(const BaseMonster& monster, float distance, float reach);
+  bool IsFree(float direction, float minSpacing) const;
+  bool IsAnyFree(float minSpacing) const;
+
+  Player& hero;
+  long frame = 0;
+  std::vector<Neighbour> neighbours;     // updated once per frame, for all monsters
+  std::vector<OccupiedSector> occupied;  // by monsters that are closer to the hero
+};
+
+}  // namespace creatures

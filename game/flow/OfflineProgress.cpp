@@ -1,0 +1,93 @@
+#include "game/flow/OfflineProgress.h"
+
+#include "engine/core/PerWorld.h"
+#include "engine/core/Time.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/app/Session.h"
+#include "game/creatures/hero/Player.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/model/loot/LootManager.h"
+#include "game/model/modes/OfflineMode.h"
+#include "game/online/TimeManager.h"
+#include "game/ui/screens/results/OfflineProgressView.h"
+#include "game/ui/windows/GuiManager.h"
+
+namespace flow {
+
+using app::App;
+namespace events = app::events;
+
+engine::Routine WaitForServerTime(engine::Component&) {
+  constexpr double timeout = 3;
+  const double end = engine::Time::RealNow() + timeout;
+  while (App::Service<online::TimeManager>().IsSyncing() && engine::Time::RealNow() < end) co_await engine::NextFrame();
+}
+
+namespace {
+
+model::OfflineMode& OfflineMode() {
+  return app::Session<model::OfflineMode>();
+}
+
+// Not shown in the hall yet.
+engine::PerWorld<std::optional<model::OfflineResult>> pendingReport;
+
+bool IsFightDecisive() {
+  const creatures::Player& hero = *App::Game().Player();
+  return App::Game().IsInLocation && hero.IsAlive() && !(hero.IsInOrdinaryRoom() && hero.AcceptsInput());
+}
+
+// Players in a boss fight, the tower or the tutorial are not interrupted: they will come to the hall anyway.
+void ReturnToHall() {
+  const auto& gates = App::Service<app::Gates>();
+  const bool isFree =
+      gates.IsOpen(app::Gate::IsMainMenuAvailable) && gates.IsOpen(app::Gate::CanContinueWithOfflineResult);
+  if (IsFightDecisive() || !isFree) return;
+  App::FSM().Event(events::Back);
+  App::FSM().Event(events::ShowHall);
+}
+
+engine::Routine HandleReturn(engine::Component& game) {
+  engine::Routine answer = WaitForServerTime(game);
+  co_await answer;
+  if (OfflineMode().ShowView()) ReturnToHall();
+  GrantOfflineProgress();
+}
+
+}  // namespace
+
+void InitOfflineProgress() {
+  pendingReport->reset();
+  app::Game& game = App::Game();
+  auto& away = game.Services.Make<model::OfflineMode>(App::Data().Player(), App::Service<app::Gates>());
+  game.Listen(App::OnUpdated(), [&away](float) { away.UpdateLastPlayed(); });
+  game.Listen(App::OnResume(), [&game] { HandleReturn(game); });
+}
+
+bool GrantOfflineProgress() {
+  const bool isWorthReporting = OfflineMode().ShowView();
+  model::OfflineResult result = OfflineMode().ApplyOfflineResult(App::Game().Player()->LootRecipient());
+  if (!isWorthReporting) return false;
+  App::Data().ForceSave();
+  const bool canShow = App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
+  if (canShow && *pendingReport) result.Add(std::move(**pendingReport));
+  if (canShow) *pendingReport = std::move(result);
+  return canShow;
+}
+
+bool ShowOfflineProgress() {
+  if (!*pendingReport) return false;
+  App::Game().Gui()->ShowPopup<ui::OfflineProgressView>(*std::exchange(*pendingReport, {}));
+  return true;
+}
+
+void BeginOfflineProgress() {
+  if (!App::HasGame()) return;
+  if (auto* away = App::Game().Services.Find<model::OfflineMode>()) away->StartTimeAway();
+}
+
+}  // namespace flow

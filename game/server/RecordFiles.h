@@ -1,0 +1,36 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/core/Log.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+
+namespace server {
+
+// Each record has a file of its own. The previous version is kept next to it, in case the latest one gets damaged.
+
+template <class T>
+std::optional<T> LoadRecord(const engine::Files& files, const std::string& name) {  // nullopt if unknown or lost
+  for (const std::string& file : {name + ".json", name + ".earlier.json"}) {
+    try {
+      if (files.Exists(file)) return engine::FromJson<T>(files.Read(file));
+    } catch (const std::exception& error) {
+      engine::WriteLog(engine::LogKind::Warning, fmt::format("{}: {}", file, error.what()));
+    }
+  }
+  return {};
+}
+
+template <class T>
+void SaveRecord(const engine::Files& files, const std::string& name, const T& record) {
+  const std::string text = engine::ToJson(record), file = name + ".json";
+  if (files.ContentEquals(file, text)) return;
+  try {
+    if (files.Exists(file)) files.Replace(name + ".earlier.json", files.Read(file));
+  } catch (const engine::FileError&) {  // LoadRecord has already logged this
+  }
+  files.Replace(file, text);
+}
+
+}  // namespace server

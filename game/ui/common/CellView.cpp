@@ -1,0 +1,97 @@
+#include "game/ui/common/CellView.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "game/model/items/EquipmentInfo.h"
+#include "game/model/loot/LootInfo.h"
+#include "game/presentation/RarityLook.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/common/Icons.h"
+#include "game/ui/common/Names.h"
+#include "game/ui/windows/GuiManager.h"
+
+namespace ui {
+
+void CellView::Describe(engine::Description<CellView>& d) {
+  FIELDS(icon, number, grade, sharpness, chosen, better, unseen, marksNew);
+  OPERATIONS(ShowName);
+}
+
+void CellView::Show(const config::ICellItemView* item, bool isBetter) {
+  if (const auto* sold = dynamic_cast<const model::SoldItem*>(item)) return ShowSold(*sold);
+  Clear();
+  if (!item) return;
+  const presentation::RarityLook& look = presentation::LookOf(item->Rarity());
+  auto& panel = Owner().Need<engine::Panel>();
+  panel.SetEdge(look.edge);
+  panel.SetFill(look.top, look.bottom);
+  icon->SetIcon(IconOf(*item));
+  const auto* inventoryItem = dynamic_cast<const model::Item*>(item);
+  name = inventoryItem ? fmt::format("{} · {}", NameOf(*item), KindOf(*inventoryItem)) : NameOf(*item);
+  better->SetActive(isBetter);
+  ShowNumbers(*item);
+  const auto* gear = dynamic_cast<const model::Gear*>(item);
+  if (gear && marksNew) Watch(gear->IsViewedByPlayer, [this](bool isSeen) { unseen->SetActive(!isSeen); });
+}
+
+void CellView::ShowSold(const model::SoldItem& sold) {
+  constexpr float faded = 0.35f;
+  Show(sold.Item.get());
+  icon->SetAlpha(faded);
+  grade->SetText(engine::Translate("uilabel_shopview_shopitemcard_sold"));
+  number->SetText(fmt::format("<sprite name=\"gold\"/> {}", presentation::NumberFormatter::Format(sold.Gold)));
+}
+
+void CellView::ShowNumbers(const config::ICellItemView& item) {
+  const auto* levelled = dynamic_cast<const config::ICellLevelItemView*>(&item);
+  const auto* stack = dynamic_cast<const config::ICellQuantityItemView*>(&item);
+  if (levelled && levelled->Level() > 0) {
+    const auto& label = stack ? grade : number;
+    label->SetText(std::to_string(levelled->Level()));
+  }
+  if (!stack) return;
+  Watch(stack->QuantityModel(),
+        [this](int amount) { number->SetText("×" + presentation::NumberFormatter::Format(amount)); });
+}
+
+void CellView::ShowEmptySlot(std::string_view iconName) {
+  constexpr float faint = 0.2f;
+  Clear();
+  icon->SetIcon(iconName);
+  icon->SetGrey(true);
+  icon->SetAlpha(faint);
+}
+
+void CellView::ShowSlot(const model::SlotInfo& slot, config::PlayerClass wearer) {
+  if (slot.Held())
+    Show(slot.Held().get());
+  else
+    ShowEmptySlot(IconOf(slot.SlotType, wearer));
+  SetSharpness(slot.Quality);
+}
+
+void CellView::SetSharpness(int steps) {
+  sharpness->SetText(steps > 0 ? fmt::format("+{}", steps) : "");
+}
+
+void CellView::ShowName() {
+  if (!name.empty()) Owner().GetInAncestors<GuiManager>()->Notify(name, icon->Name());
+}
+
+void CellView::Clear() {
+  StopListening();
+  name.clear();
+  auto& panel = Owner().Need<engine::Panel>();
+  panel.SetEdge(engine::colours::clear);
+  panel.SetFill(engine::colours::clear, engine::colours::clear);
+  icon->SetIcon("");
+  icon->SetGrey(false);
+  icon->SetAlpha(1);
+  for (auto* label : {&number, &grade, &sharpness}) (*label)->SetText("");
+  better->SetActive(false);
+  unseen->SetActive(false);
+}
+
+}  // namespace ui

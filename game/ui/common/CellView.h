@@ -1,0 +1,46 @@
+#pragma once
+#include <string>
+
+#include "engine/ui/Icon.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "game/config/CellViews.h"
+#include "game/config/PlayerClass.h"
+
+namespace model {
+class SlotInfo;
+struct SoldItem;
+}  // namespace model
+
+namespace ui {
+
+// The square cell that shows an item in every list: icon, rarity, level and quantity. It updates itself when the
+// quantity changes or the player has seen a new piece. Its owner decides what happens when it is pressed;
+// Prefabs/UI/ShownCell shows the name in a toast.
+class CellView : public engine::Component {
+ public:
+  static void Describe(engine::Description<CellView>& d);
+
+  void Show(const config::ICellItemView* item, bool isBetter = false);  // null: the cell is empty
+  void ShowEmptySlot(std::string_view iconName);
+  void ShowSlot(const model::SlotInfo& slot, config::PlayerClass wearer);  // gear in the slot, and the slot's sharpness
+  void SetChosen(bool value) { chosen->SetActive(value); }
+  void SetBetter(bool value) { better->SetActive(value); }
+  void SetSharpness(int steps);
+  void ShowName();
+
+ private:
+  void Clear();
+  void ShowSold(const model::SoldItem& sold);
+  void ShowNumbers(const config::ICellItemView& item);
+
+  std::string name;
+  engine::Ref<engine::Icon> icon;
+  engine::Ref<engine::Label> number;  // bottom right: the level of a single item, or the size of a stack
+  engine::Ref<engine::Label> grade;   // top left: the level of a stack
+  engine::Ref<engine::Label> sharpness;
+  engine::Ref<engine::Object> chosen, better, unseen;
+  bool marksNew = false;
+};
+
+}  // namespace ui

@@ -1,0 +1,18 @@
+#include "game/ui/common/HeroPreview.h"
+
+#include "engine/scene/Object.h"
+#include "game/creatures/hero/HeroFigure.h"
+#include "game/ui/common/Hero.h"
+
+namespace ui {
+
+void HeroPreview::OnCreate() {
+  RefreshOn(Hero().Equipment.EquipChangeAction);
+}
+
+void HeroPreview::Refresh() {
+  const model::Character& hero = Hero();
+  Owner().Need<creatures::HeroFigure>().Dress(hero.Class, creatures::Wardrobe::WornOf(hero.Equipment));
+}
+
+}  // namespace ui

@@ -1,0 +1,40 @@
+#include "game/ui/common/VideoButton.h"
+
+#include "engine/data/Localisation.h"
+#include "engine/scene/Description.h"
+#include "engine/ui/Button.h"
+#include "game/presentation/texts/TimeFormat.h"
+#include "game/shop/Advertisements.h"
+
+namespace ui {
+
+std::string WhyNoVideo(const shop::Advertisement& video) {
+  using presentation::FormatTime;
+  if (video.LeftTime() > engine::TimeSpan())
+    return engine::Translate("ads_unavailable_cooldown_description",
+                             FormatTime(video.LeftTime(), presentation::TimeFormat::HMS));
+  return engine::Translate(video.ViewsLeft() > 0 ? "ads_unavailable_error_description" : "ads_roulette_spin_used_up");
+}
+
+void VideoButton::Describe(engine::Description<VideoButton>& d) {
+  FIELDS(icon, text);
+}
+
+void VideoButton::Show(const shop::Advertisement& newVideo, std::string newOffer, std::string newDisabledReason) {
+  video = &newVideo;
+  offer = std::move(newOffer);
+  disabledReason = std::move(newDisabledReason);
+  OnUpdate();
+}
+
+void VideoButton::OnUpdate() {
+  if (!video) return;
+  const engine::TimeSpan timeLeft = video->LeftTime();
+  const bool isOnCooldown = disabledReason.empty() && timeLeft > engine::TimeSpan();
+  auto& button = Owner().Need<engine::Button>();
+  button.SetDisabledReason(isOnCooldown ? WhyNoVideo(*video) : disabledReason);
+  icon->SetIcon(isOnCooldown ? "clock" : "video");
+  text->SetText(isOnCooldown ? FormatTime(timeLeft, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes) : offer);
+}
+
+}  // namespace ui

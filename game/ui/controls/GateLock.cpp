@@ -1,0 +1,19 @@
+#include "game/ui/controls/GateLock.h"
+
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+
+namespace ui {
+
+void GateLock::Describe(engine::Description<GateLock>& d) {
+  FIELDS(gate);
+}
+
+void GateLock::OnCreate() {
+  auto& gates = app::App::Service<app::Gates>();
+  const auto update = [this, &gates] { SetDisabledReason(gates.IsOpen(gate) ? "" : "refusal_later"); };
+  Listen(gates.OnChanged, update);
+  update();
+}
+
+}  // namespace ui

@@ -1,0 +1,64 @@
+#include "game/world/items/Portal.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/Description.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/creatures/hero/Player.h"
+#include "game/world/rooms/Room.h"
+
+namespace world {
+
+namespace {
+constexpr float depth = 10;  // deep enough to be out of sight
+}
+
+void Portal::Describe(engine::Description<Portal>& d) {
+  FIELDS(spawnPortalTime, teleportAnimationDuration, portalDestroyAnimation);
+}
+
+void Portal::OnCreate() {
+  Owner().SetScale(0);
+}
+
+void Portal::OnUpdate() {
+  path.Update();
+}
+
+void Portal::Init(Room& to) {
+  target = to;
+  path.Add([this] { return Grow(); }).Add([this] { return Carry(); }).Add([this] { return Sink(); });
+}
+
+Portal::Step Portal::Grow() {
+  if (path.DeltaF() > spawnPortalTime) return Step::NextImmediately;
+  Owner().SetScale(std::min(1.0f, Owner().LocalScale().x + engine::Time::Delta() / spawnPortalTime));
+  return Step::Wait;
+}
+
+Portal::Step Portal::Carry() {
+  if (path.DeltaF() <= teleportAnimationDuration) return Step::Wait;
+  creatures::Player& hero = *app::App::Game().Player();
+  const engine::Vector3 position = target->PlayerSpawn().Position();
+  Owner().SetPosition(position);
+  hero.Owner().SetPosition(position);
+  hero.SetCurrentRoom(target.Get());
+  return Step::Next;
+}
+
+Portal::Step Portal::Sink() {
+  if (path.DeltaF() < portalDestroyAnimation) {
+    Owner().SetPosition(Owner().Position() - engine::up * (depth * engine::Time::Delta() / portalDestroyAnimation));
+    return Step::Wait;
+  }
+  app::App::Game().Player()->ExitPortal();
+  Owner().Destroy();
+  return Step::NextImmediately;
+}
+
+void Portal::StopManually() {
+  path.Stop();
+  Owner().Destroy();
+}
+
+}  // namespace world

@@ -1,0 +1,231 @@
+#include "game/world/scenery/Stonework.h"
+
+#include "engine/render/shapes/ModelSource.h"
+#include "game/config/FloorThemes.h"
+#include "game/world/scenery/PieceBuilder.h"
+#include "game/world/scenery/dressing/Dressing.h"
+
+namespace world {
+
+using engine::Matrix;
+using engine::Mesh;
+using engine::Rotation;
+using engine::Solid;
+using engine::Vector3;
+
+namespace {
+
+constexpr float cell = PieceBuilder::Cell, half = cell / 2;
+constexpr float wallCourses[] = {0.62f, 0.7f, 0.62f, 0.72f, 0.6f, 0.74f};
+constexpr float cliffCourses[] = {0.47f, 0.53f};
+constexpr float joint = 0.12f;  // depth of the gaps between the blocks of a wall
+constexpr engine::Shading wallShading{0.02f, 0.62f, 1.12f, 3.2f}, floorShading{0.02f, 1, 1, 1},
+    topShading{0.04f, 1, 1, 1};
+
+// One floor slab, given by its edges.
+void AddSlab(PieceBuilder& builder, float left, float right, float back, float front) {
+  const Vector3 size{right - left - 0.06f, 0.4f, front - back - 0.06f};
+  const float tilt = 0.35f;
+  const Rotation rotation = Rotation::Euler(builder.random.Range(-tilt, tilt), 0, builder.random.Range(-tilt, tilt));
+  const Vector3 centre{(left + right) / 2, builder.random.Range(-0.035f, 0.015f) - size.y / 2, (back + front) / 2};
+  builder.solids.push_back(Solid::Box(size, 0.045f)
+                               .Transformed(Matrix::FromTransform(centre, rotation))
+                               .Painted(builder.FloorColour())
+                               .Facing(engine::up));
+}
+
+void AddFacet(PieceBuilder& builder, const std::array<Vector3, 3>& corners, engine::Colour colour) {
+  Solid facet;
+  facet.facets.push_back({corners.begin(), corners.end()});
+  facet.convex = false;
+  builder.solids.push_back(std::move(facet).Painted(colour));
+}
+
+// A board that follows the arch of a bridge. `from` and `to` are 0 at the bank and 1 in the middle of the bridge.
+void AddBoard(PieceBuilder& builder, engine::Vector2 thickness, float x, float above, float from, float to,
+              const char* colour) {
+  const auto at = [&](float share) { return Vector3{x, RoomGrid::BridgeHeight(share) + above, share * cell - half}; };
+  const Vector3 begin = at(from), end = at(to);
+  builder.solids.push_back(Solid::Box({thickness.x, thickness.y, Distance(begin, end)}, 0.02f)
+                               .Transformed(Matrix::FromTransform((begin + end) / 2, Rotation::Look(end - begin)))
+                               .Painted(engine::Colour::FromHex(colour) * builder.random.Range(0.9f, 1.08f)));
+}
+
+// The steps match the ground height in RoomGrid: steep at first, then a broad last tread.
+constexpr struct {
+  float begin, height;
+} steps[] = {{0, 0.2f}, {0.18f, 0.45f}, {0.36f, 0.7f}, {0.54f, 0.94f}, {0.72f, 1.02f}};
+
+// A solid step between the given edges, which are in cells from the lower left corner of the cell.
+void AddStep(PieceBuilder& builder, float left, float back, float right, float front, float height) {
+  const Vector3 size{(right - left) * cell - 0.03f, height, (front - back) * cell - 0.03f};
+  if (size.x <= 0 || size.z <= 0) return;
+  builder.Add(size, 0.045f, {(left + right) * half - half, height / 2, (back + front) * half - half},
+              builder.FloorColour());
+}
+
+}  // namespace
+
+Mesh Stonework::Facing(int variant) const {
+  PieceBuilder face(colours, variant), piece(colours, variant);
+  face.AddCourses(wallCourses);
+  face.solids.push_back(
+      PieceBuilder::Block({cell, 4, 0.1f}, 0, {0, 2, joint + 0.05f}, colours.rock).Facing(-engine::forward));
+  face.Add({cell, 0.3f, 0.5f}, 0.042f, {0, 0.1f, 0.02f}, colours.trim);
+  face.Add({cell, 0.24f, 0.75f}, 0.034f, {0, 4.05f, 0.25f}, face.CrownColour());
+  piece.Append(face, 180);
+  return engine::MeshOf(piece.solids, wallShading);
+}
+
+Mesh Stonework::Wall(BarrierType type, int variant) const {
+  PieceBuilder piece(colours, variant);
+  if (type == BarrierType::Straight) {
+    Mesh mesh = Facing(variant);
+    piece.Add({cell, 4, cell - joint}, 0, {0, 2, -joint / 2}, colours.rock);
+    mesh.Add(engine::MeshOf(piece.solids, wallShading));
+    return mesh;
+  }
+  if (type == BarrierType::Inner) {
+    piece.AddCorner(wallCourses);
+    piece.Add({cell + 0.23f, 0.3f, 0.5f}, 0.042f, {-0.115f, 0.1f, half - 0.02f}, colours.trim);
+    piece.Add({0.5f, 0.3f, cell}, 0.042f, {0.02f - half, 0.1f, 0}, colours.trim);
+    piece.Add({cell + 0.12f, 0.24f, 0.75f}, 0.034f, {-0.06f, 4.05f, half - 0.25f}, piece.CrownColour());
+    piece.Add({0.75f, 0.24f, cell}, 0.034f, {0.25f - half, 4.05f, 0}, piece.CrownColour());
+    piece.Add({cell - joint, 4, cell - joint}, 0, {joint / 2, 2, -joint / 2}, colours.rock);
+  } else {
+    piece.Add({0.64f, 0.24f, 0.64f}, 0.034f, {half - 0.32f, 4.05f, half - 0.32f}, piece.CrownColour());
+    piece.Add({cell, 4, cell}, 0, {0, 2, 0}, colours.rock);
+  }
+  return engine::MeshOf(piece.solids, wallShading);
+}
+
+Mesh Stonework::Rock() const {
+  PieceBuilder piece(colours, 0);
+  piece.Add({cell, 4, cell}, 0, {0, 2, 0}, colours.rock);
+  return engine::MeshOf(piece.solids, wallShading);
+}
+
+Mesh Stonework::Inside(int variant) const {
+  PieceBuilder face(colours, variant), piece(colours, variant);
+  constexpr float depth = 2;  // below the floor, because the next wall may be lower
+  face.solids.push_back(PieceBuilder::Block({cell, 4 + depth, 0.1f}, 0, {0, 2 - depth / 2, 0.05f}, colours.rock)
+                            .Facing(-engine::forward));
+  float y = 0;
+  for (float height : wallCourses) {
+    const float split = face.random.Range(-0.7f, 0.7f);  // each course has two blocks
+    for (auto [left, right] : {std::pair(-half, split), std::pair(split, half)}) {
+      face.solids.push_back(PieceBuilder::Block({right - left - 0.05f, height - 0.05f, 0.1f}, 0,
+                                                {(left + right) / 2, y + height / 2, 0.03f}, face.WallColour())
+                                .Facing(-engine::forward));
+    }
+    y += height;
+  }
+  piece.Append(face, 180);
+  return engine::MeshOf(piece.solids, wallShading);
+}
+
+Mesh Stonework::Top(std::span<const Vector3, 9> relief, int variant, bool hasFire) const {
+  PieceBuilder piece(colours, variant);
+  const auto add = [&](const std::array<Vector3, 3>& corners) {
+    // Rock is darker than the floor in every level theme; otherwise it would distract from the hero.
+    AddFacet(piece, corners,
+             config::HasRivers(theme) ? piece.FloorColour() : piece.WallColour() * piece.random.Range(0.72f, 0.9f));
+  };
+  for (size_t corner : {0, 1, 3, 4}) {
+    const Vector3 a = relief[corner], b = relief[corner + 3], c = relief[corner + 4], d = relief[corner + 1];
+    const bool splitsAlongAC = piece.random.Next(2) == 0;  // otherwise along the other diagonal, BD
+    add(splitsAlongAC ? std::array{a, b, c} : std::array{a, b, d});
+    add(splitsAlongAC ? std::array{a, c, d} : std::array{b, c, d});
+  }
+  Dressing(theme).AddLitter(piece, relief[4], hasFire);
+  return engine::MeshOf(piece.solids, topShading);
+}
+
+Mesh Stonework::Bridge(int variant) const {
+  constexpr int planks = 7, rails = 3;
+  constexpr float railHeight = 0.9f, edge = cell - 0.18f;
+  PieceBuilder piece(colours, variant);
+  for (int i = 0; i < planks; ++i) {
+    constexpr float width = 1.0f / planks, gap = 0.012f;
+    AddBoard(piece, {2 * cell - 0.2f, 0.12f}, piece.random.Range(-0.05f, 0.05f), -0.06f, i * width + gap,
+             (i + 1) * width - gap, "#7C5843");
+  }
+  AddBoard(piece, {2 * cell - 0.4f, 0.04f}, 0, -0.16f, 0, 0.5f, "#33262A");  // hides glints of water in the gaps
+  AddBoard(piece, {2 * cell - 0.4f, 0.04f}, 0, -0.16f, 0.5f, 1, "#33262A");
+  for (float side : {-edge, edge}) {
+    AddBoard(piece, {0.24f, 0.3f}, side * 0.94f, -0.28f, 0, 1, "#5C4034");
+    for (int i = 0; i < rails; ++i) {
+      const float share = static_cast<float>(i) / rails;
+      AddBoard(piece, {0.14f, 0.12f}, side, railHeight, share, share + 1.0f / rails, "#8A6448");
+      const float foot = RoomGrid::BridgeHeight(share);
+      piece.Add({0.18f, railHeight + 0.16f, 0.18f}, 0.03f, {side, foot + railHeight / 2, share * cell - half + 0.1f},
+                engine::Colour::FromHex("#5C4034"));
+    }
+  }
+  return engine::MeshOf(piece.solids, floorShading);
+}
+
+Mesh Stonework::Floor(int variant) const {
+  PieceBuilder piece(colours, variant);
+  switch (variant % 3) {
+    case 0:
+      AddSlab(piece, -half, 0, -half, 0);
+      AddSlab(piece, 0, half, -half, 0);
+      AddSlab(piece, -half, 0, 0, half);
+      AddSlab(piece, 0, half, 0, half);
+      break;
+    case 1:
+      AddSlab(piece, -half, 0, -half, half);
+      AddSlab(piece, 0, half, -half, half);
+      break;
+    default:
+      AddSlab(piece, -half, 0.5f, -half, 0.5f);
+      AddSlab(piece, 0.5f, half, -half, 0.5f);
+      AddSlab(piece, -half, 0, 0.5f, half);
+      AddSlab(piece, 0, half, 0.5f, half);
+  }
+  return engine::MeshOf(piece.solids, floorShading);
+}
+
+Mesh Stonework::Ground(float width, float depth) const {
+  PieceBuilder piece(colours, 0);
+  piece.solids.push_back(PieceBuilder::Block({width, 0.1f, depth}, 0, {0, -0.17f, 0}, colours.gap).Facing(engine::up));
+  return engine::MeshOf(piece.solids, floorShading);
+}
+
+Mesh Stonework::Stair(BarrierType type, int variant) const {
+  PieceBuilder piece(colours, variant);
+  for (auto [begin, height] : steps) {
+    if (type == BarrierType::Straight) {
+      const float split = piece.random.Range(0.35f, 0.65f);  // each step has two blocks
+      AddStep(piece, 0, begin, split, 1, height);
+      AddStep(piece, split, begin, 1, 1, height);
+    } else if (type == BarrierType::Inner) {
+      AddStep(piece, begin, 0, 1, 1, height);
+      AddStep(piece, 0, begin, begin, 1, height);
+    } else {
+      AddStep(piece, -1, 0, 1 - begin, 1 - begin, height);
+      AddStep(piece, 0, -1, 1 - begin, 0, height);
+    }
+  }
+  return engine::MeshOf(piece.solids, floorShading);
+}
+
+Mesh Stonework::Cliff(BarrierType type, int variant) const {
+  PieceBuilder piece(colours, variant);
+  if (type == BarrierType::Straight) {
+    PieceBuilder face(colours, variant);
+    face.AddCourses(cliffCourses);
+    face.Add({cell, 0.14f, 0.34f}, 0.03f, {0, 0.94f, 0.07f}, colours.trim);
+    piece.Append(face, 180);
+  } else if (type == BarrierType::Inner) {
+    piece.AddCorner(cliffCourses);
+    piece.Add({cell + 0.1f, 0.14f, 0.34f}, 0.03f, {-0.05f, 0.94f, half - 0.07f}, colours.trim);
+    piece.Add({0.34f, 0.14f, cell}, 0.03f, {0.07f - half, 0.94f, 0}, colours.trim);
+  } else {
+    piece.Add({0.24f, 0.14f, 0.24f}, 0.03f, {half - 0.12f, 0.94f, half - 0.12f}, colours.trim);
+  }
+  return engine::MeshOf(piece.solids, wallShading);
+}
+
+}  // namespace world

@@ -1,0 +1,88 @@
+#include "game/world/scenery/Water.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/render/shapes/ModelSource.h"
+#include "game/world/scenery/PieceBuilder.h"
+
+namespace world {
+
+using engine::Colour;
+using engine::Matrix;
+using engine::Solid;
+using engine::Vector2;
+using engine::Vector3;
+
+namespace {
+
+constexpr int pointsPerSide = 5;  // of a cell
+constexpr int surfaceCount = 3;
+constexpr float depth = 0.55f;  // of the water, below the banks
+
+void AddFacet(std::vector<Solid>& solids, std::vector<Vector3> corners, Colour colour, float glow = 0) {
+  Solid facet;
+  facet.facets.push_back(std::move(corners));
+  facet.convex = false;
+  solids.push_back(std::move(facet).Painted(colour, glow));
+}
+
+// Humps and hollows of height 1, with level edges. Water::Draw scales them to the height of the waves.
+engine::Mesh Surface(int variant) {
+  const Colour colours[] = {Colour::FromHex("#2A6A86"), Colour::FromHex("#255F7A"), Colour::FromHex("#2F7592"),
+                            Colour::FromHex("#225871")};
+  engine::Random random(variant + 1);
+  const auto at = [](int x, int z) { return static_cast<size_t>(x + z * pointsPerSide); };
+  std::array<Vector3, pointsPerSide * pointsPerSide> grid;
+  for (int z = 0; z < pointsPerSide; ++z) {
+    for (int x = 0; x < pointsPerSide; ++x) {
+      Vector3& point = grid[at(x, z)];
+      point = Vector3(x, 0, z) * (PieceBuilder::Cell / (pointsPerSide - 1)) -
+              Vector3{PieceBuilder::Half, 0, PieceBuilder::Half};
+      const bool isInside = x > 0 && z > 0 && x < pointsPerSide - 1 && z < pointsPerSide - 1;
+      if (isInside) point += {random.Range(-0.2f, 0.2f), random.Range(-1, 1), random.Range(-0.2f, 0.2f)};
+    }
+  }
+
+  std::vector<Solid> solids;
+  for (int z = 0; z + 1 < pointsPerSide; ++z) {
+    for (int x = 0; x + 1 < pointsPerSide; ++x) {
+      const Vector3 a = grid[at(x, z)], b = grid[at(x, z + 1)], c = grid[at(x + 1, z + 1)], d = grid[at(x + 1, z)];
+      AddFacet(solids, {a, b, c}, colours[random.Next(4)]);
+      AddFacet(solids, {a, c, d}, colours[random.Next(4)]);
+    }
+  }
+  // A glint on a hump. When the wave turns the hump into a hollow, the glint is under water.
+  const Vector3 top = *std::ranges::max_element(grid, {}, &Vector3::y) + engine::up * 0.1f;
+  AddFacet(solids,
+           {top + Vector3{-0.5f, 0, 0}, top + Vector3{-0.1f, 0, 0.07f}, top + Vector3{0.5f, 0, 0.02f},
+            top + Vector3{0.1f, 0, -0.06f}},
+           Colour::FromHex("#8CCBD6"), 0.3f);
+  return engine::MeshOf(solids, {0.02f, 1, 1, 1});
+}
+
+}  // namespace
+
+unsigned CellHash(Vector2 cell) {
+  return static_cast<unsigned>(std::lround(cell.x * 7 + cell.y * 13));
+}
+
+Water::Water(const Stonework& stonework) : bank(stonework.Cliff(BarrierType::Straight, 0)) {
+  for (int i = 0; i < surfaceCount; ++i) surfaces.push_back(std::make_unique<engine::Model>(Surface(i)));
+}
+
+void Water::Draw(engine::DrawList& list, Vector2 position, float height) const {
+  constexpr float waveHeight = 0.11f, sway = 0.16f, speed = 1.7f;
+  const float phase = position.x * 0.5f + position.y * 0.32f - speed * static_cast<float>(engine::Time::Now());
+  Matrix placed = Matrix::FromTransform({position.x, height - depth, position.y}, {});
+  placed(0, 1) = sway * std::cos(phase);
+  placed(1, 1) = waveHeight * std::sin(phase);
+  placed(2, 1) = sway * std::sin(phase * 0.7f);
+  list.Add(*surfaces[CellHash(position) % surfaceCount], placed, {.castsShadow = false});
+}
+
+void Water::DrawBank(engine::DrawList& list, Vector2 position, float height, int turn) const {
+  const auto rotation = engine::Rotation::Euler(0, 90 * static_cast<float>(turn), 0);
+  list.Add(bank, Matrix::FromTransform({position.x, height - 1, position.y}, rotation), {.castsShadow = false});
+}
+
+}  // namespace world

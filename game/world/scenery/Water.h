@@ -1,0 +1,26 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/render/drawing/DrawList.h"
+#include "game/world/scenery/Stonework.h"
+
+namespace world {
+
+unsigned CellHash(engine::Vector2 cell);  // hash that makes neighbouring cells look different
+
+// The water of a river, drawn cell by cell, with waves that continue from one cell to the next.
+class Water {
+ public:
+  explicit Water(const Stonework& stonework);
+
+  void Draw(engine::DrawList& list, engine::Vector2 position, float height) const;  // height: of the banks
+  // Draws the bank of a land cell. `turn`, in quarter turns, makes it face the river.
+  void DrawBank(engine::DrawList& list, engine::Vector2 position, float height, int turn) const;
+
+ private:
+  std::vector<std::unique_ptr<engine::Model>> surfaces;
+  engine::Model bank;
+};
+
+}  // namespace world

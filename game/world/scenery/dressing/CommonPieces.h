@@ -1,0 +1,27 @@
+#pragma once
+#include "game/world/scenery/PieceBuilder.h"
+
+namespace world {
+
+// Things that are found in more than one level theme, and helpers that make them look worn. They use the builder's
+// random generator.
+
+engine::Colour RandomShade(PieceBuilder& builder, const char* colour, float darkest, float lightest);
+// A random offset in x and z, up to `farthest` in each direction.
+engine::Vector3 RandomOffset(PieceBuilder& builder, float farthest);
+
+// Flat on a floor at y = 0:
+constexpr float onSlabs = 0.035f;  // just above the highest slab
+void AddDisc(PieceBuilder& builder, float radius, int corners, float height, engine::Colour colour, float glow = 0);
+void AddPuddle(PieceBuilder& builder, float radius, engine::Colour colour, float glow = 0);
+void AddBar(PieceBuilder& builder, engine::Vector3 size, engine::Vector3 centre, engine::Colour colour, float yaw = 0);
+
+// On a floor or on rock:
+void AddStone(PieceBuilder& builder, engine::Vector3 radii, engine::Vector3 position, engine::Colour colour,
+              bool isSmooth = false);
+void AddRubble(PieceBuilder& builder, engine::Vector3 middle);
+void AddPebbles(PieceBuilder& builder);  // at the foot of a wall at +z
+// Gems that grow out of the rock side by side, leaning apart.
+void AddGems(PieceBuilder& builder, engine::Vector3 middle, float height, const char* colour, float glow);
+
+}  // namespace world

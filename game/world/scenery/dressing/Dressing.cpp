@@ -1,0 +1,65 @@
+#include "game/world/scenery/dressing/Dressing.h"
+
+#include "engine/render/shapes/ModelSource.h"
+#include "game/world/scenery/dressing/ThemePieces.h"
+
+namespace world {
+
+using engine::Mesh;
+
+namespace {
+
+constexpr engine::Shading flat{0.03f, 1, 1, 1}, standing{0.03f, 0.8f, 1.05f, 1};
+
+Mesh BuildPiece(void (*piece)(PieceBuilder&), const StonePalette& colours, int variant,
+                const engine::Shading& shading) {
+  PieceBuilder builder(colours, variant);
+  piece(builder);
+  return engine::MeshOf(builder.solids, shading);
+}
+
+}  // namespace
+
+const Dressing::ThemePieces& Dressing::ThemePieces::Of(config::LevelClass theme) {
+  using enum config::LevelClass;
+  static const std::map<config::LevelClass, const ThemePieces*> kinds = {
+      {Mineshaft, &mineshaft}, {Catacomb, &catacomb}, {Sewers, &sewers}, {IceCave, &iceCave}, {Plains, &plains}};
+  return *kinds.at(theme);
+}
+
+Dressing::Dressing(config::LevelClass theme) : colours(PaletteOf(theme)), pieces(ThemePieces::Of(theme)) {}
+
+Mesh Dressing::Path(float from, int variant) const {
+  PieceBuilder builder(colours, variant);
+  pieces.path(builder, from);
+  return engine::MeshOf(builder.solids, flat);
+}
+
+Mesh Dressing::Crossing(int variant) const {
+  return BuildPiece(pieces.crossing, colours, variant, flat);
+}
+
+Mesh Dressing::End(int variant) const {
+  return BuildPiece(pieces.end, colours, variant, flat);
+}
+
+Mesh Dressing::Patch(int variant) const {
+  return BuildPiece(pieces.patch, colours, variant, flat);
+}
+
+Mesh Dressing::WallLitter(int variant) const {
+  return BuildPiece(pieces.wallLitter, colours, variant, standing);
+}
+
+Mesh Dressing::WallSupplies(int variant) const {
+  return BuildPiece(pieces.wallSupplies, colours, variant, standing);
+}
+
+void Dressing::AddLitter(PieceBuilder& builder, engine::Vector3 middle, bool hasFire) const {
+  if (hasFire)
+    pieces.besideFire(builder, middle);
+  else
+    pieces.litter(builder, middle);
+}
+
+}  // namespace world

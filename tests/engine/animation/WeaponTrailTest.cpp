@@ -1,0 +1,67 @@
+#include "engine/animation/WeaponTrail.h"
+
+#include "engine/animation/Animator.h"
+#include "tests/support/TestWorld.h"
+
+namespace {
+
+struct WeaponTrailTest : testing::Test {
+  TestWorld world;
+  engine::Object& goblin = world.Add("Goblin");
+  engine::Object& body = goblin.AddChild("Body");
+  engine::Animator* animator = nullptr;
+  engine::WeaponTrail* trail = nullptr;
+
+  WeaponTrailTest() {
+    goblin.SetActive(false);
+    animator = &goblin.Add<engine::Animator>();
+    animator->plan = "creature";
+    animator->clips = {"biped"};
+    body.Add<engine::ModelView>().path = "monsters/goblin_melee";
+    trail = &body.Add<engine::WeaponTrail>();
+    trail->weapon = "blade";
+    goblin.SetActive(true);
+    world.Seconds(1);
+  }
+
+  bool IsVisible() {
+    engine::DrawList list;
+    trail->Draw(list);
+    return list != engine::DrawList();
+  }
+
+  void Strike() {
+    animator->Set("attack_speed", 0.5f);
+    animator->SetTrigger("attack");
+    world.Seconds(0.3);
+    EXPECT_FALSE(IsVisible()) << "no trail during the wind-up";
+    world.Seconds(0.15);
+    EXPECT_TRUE(IsVisible());
+  }
+};
+
+}  // namespace
+
+TEST_F(WeaponTrailTest, TrailEndsBeforeTheAttackAnimation) {
+  EXPECT_FALSE(IsVisible());
+  Strike();
+  world.Seconds(0.35);
+  EXPECT_EQ(animator->State(), "base.attack");
+  EXPECT_FALSE(IsVisible());
+  Strike();
+  Strike();
+}
+
+TEST_F(WeaponTrailTest, TrailDisappearsWithItsOwner) {
+  Strike();
+  animator->SetTrigger("dead");
+  world.Seconds(trail->life + 0.02f);
+  EXPECT_FALSE(IsVisible());
+
+  goblin.SetActive(false);
+  goblin.SetActive(true);
+  world.Seconds(1);
+  Strike();
+  goblin.SetActive(false);
+  EXPECT_FALSE(IsVisible()) << "no trail once the creature is back in its pool";
+}

@@ -1,0 +1,55 @@
+#include "engine/render/components/FadeWhenOccluding.h"
+
+#include "tests/support/TestWorld.h"
+
+namespace {
+
+struct FadeWhenOccludingTest : testing::Test {
+  FadeWhenOccludingTest() { list.camera.position = {0, 12, -8}; }
+
+  // The object's transparency after this many frames. The hero is at (heroX, 0, 0).
+  float TransparencyAfter(int frames, float heroX = 0) {
+    list.focus = {heroX, 0, 0};
+    for (int i = 0; i < frames; ++i) {
+      world.Frames();
+      object.Transparency(list);
+    }
+    return object.Transparency(list);
+  }
+
+  TestWorld world;
+  engine::DrawList list;
+  engine::FadeWhenOccluding& object = world.Add("Thing").Add<engine::FadeWhenOccluding>();
+};
+
+}  // namespace
+
+TEST_F(FadeWhenOccludingTest, ObjectFadesOutAndInWithinAFifthOfASecond) {
+  object.height = 4;
+  object.Owner().SetPosition({0, 0, -1});
+  TransparencyAfter(1, 6);
+  EXPECT_NEAR(TransparencyAfter(6), 0.5f, 0.01f);
+  EXPECT_EQ(TransparencyAfter(7), 1);
+  EXPECT_NEAR(TransparencyAfter(6, 6), 0.5f, 0.01f);
+  EXPECT_EQ(TransparencyAfter(7, 6), 0);
+}
+
+TEST_F(FadeWhenOccludingTest, OnlyObjectsHidingTheHeroFade) {
+  const struct {
+    const char* why;
+    engine::Vector3 position;
+    float height;
+    float transparency;
+  } cases[] = {
+      {"in front of the hero", {0, 0, -1.5f}, 4, 1},
+      {"behind the hero", {0, 0, 1}, 4, 0},
+      {"beside the hero", {3, 0, -1}, 4, 0},
+      {"low enough to see over", {0, 0, -1.5f}, 1, 0},
+      {"far away", {0, 0, -5}, 4, 0},
+  };
+  for (auto& [why, position, height, transparency] : cases) {
+    object.height = height;
+    object.Owner().SetPosition(position);
+    EXPECT_EQ(TransparencyAfter(13), transparency) << why;
+  }
+}

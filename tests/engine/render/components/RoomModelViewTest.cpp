@@ -1,0 +1,95 @@
+#include "engine/render/components/RoomModelView.h"
+
+#include "engine/render/components/SinkWithWall.h"
+#include "tests/support/TestWorld.h"
+
+namespace {
+
+// The hero is at the origin, and the camera looks down from the south.
+struct RoomModelViewTest : testing::Test {
+  RoomModelViewTest() { list.camera.position = {0, 12, -8}; }
+
+  float SunkAfter(int frames, size_t wall) {
+    for (int i = 0; i < frames; ++i) {
+      world.Frames();
+      stone.SinkFraction(wall, list);
+    }
+    return stone.SinkFraction(wall, list);
+  }
+
+  const engine::RoomModelView::Wall walls[3] = {{{0, 0, -3}}, {{0, 0, 3}}, {{3, 0, 0}}};
+  const engine::Model model{engine::Mesh{}};
+  TestWorld world;
+  engine::DrawList list;
+  engine::Object& room = world.Add("Room");
+  engine::RoomModelView& stone = room.Add<engine::RoomModelView>();
+};
+
+}  // namespace
+
+TEST_F(RoomModelViewTest, OnlyWallsInFrontOfTheHeroSink) {
+  stone.Show(model, walls);
+  EXPECT_EQ(SunkAfter(60, 0), 1);
+  EXPECT_EQ(SunkAfter(60, 1), 0);
+  EXPECT_EQ(SunkAfter(60, 2), 0);
+}
+
+TEST_F(RoomModelViewTest, WallSinksSmoothlyAndStaysSunkNearTheHero) {
+  stone.Show(model, walls);
+  list.focus = {0, 0, -4};
+  SunkAfter(1, 0);
+  list.focus = {};
+  const float early = SunkAfter(5, 0), later = SunkAfter(5, 0);
+  EXPECT_GT(early, 0);
+  EXPECT_GT(later, early);
+  EXPECT_LT(later, 1);
+  SunkAfter(60, 0);
+  list.focus = {0, 0, -2.5f};
+  EXPECT_EQ(SunkAfter(60, 0), 1) << "half a step away from the wall";
+  list.focus = {0, 0, -4};
+  EXPECT_EQ(SunkAfter(60, 0), 0) << "behind the wall";
+}
+
+TEST_F(RoomModelViewTest, WallBesideTheHeroSinksIfItsCornerCoversThem) {
+  const engine::RoomModelView::Wall beside[] = {{{1.9f, 0, 1.5f}}, {{-2.1f, 0, 1.8f}}};
+  list.camera.position = {8, 12, -8};
+  stone.Show(model, beside);
+  EXPECT_EQ(SunkAfter(60, 0), 1);
+  EXPECT_EQ(SunkAfter(60, 1), 0);
+}
+
+TEST_F(RoomModelViewTest, WallNextToASunkOneSinksHalfway) {
+  const engine::RoomModelView::Wall row[] = {{{5, 0, -3}}, {{5, 0, 0}}, {{5, 0, 3}}, {{5, 0, 6}}};
+  stone.Show(model, row);
+  EXPECT_EQ(SunkAfter(60, 0), 1);
+  EXPECT_EQ(SunkAfter(60, 1), 0.5f);
+  EXPECT_EQ(SunkAfter(60, 2), 0);
+}
+
+TEST_F(RoomModelViewTest, WallSinksIfAllItsNeighboursSink) {
+  const engine::RoomModelView::Wall corner[] = {{{5, 0, -3}}, {{5, 0, 0}}, {{-5, 0, -3}}, {{-5, 0, 0}}, {{-5, 0, 3}}};
+  stone.Show(model, corner);
+  EXPECT_EQ(SunkAfter(60, 1), 1);
+  EXPECT_EQ(SunkAfter(60, 3), 0.5f);
+}
+
+TEST_F(RoomModelViewTest, ObjectsOnAWallSinkWithIt) {
+  const engine::RoomModelView::Wall row[] = {{{5, 0, -3}}, {{5, 0, 0}}, {{5, 0, 3}}};
+  stone.Show(model, row);
+  SunkAfter(60, 0);
+  const struct {
+    const char* why;
+    float z, sunk;
+  } cases[] = {{"on the wall that has sunk", -3, 2},
+               {"between that one and the next", -1.5f, 2},
+               {"on the step", 0, 1},
+               {"on the wall that stands", 3, 0}};
+  for (const auto& [why, z, sunk] : cases) {
+    engine::Object& post = room.AddChild("Post");
+    post.SetPosition({3.4f, 0, z});
+    post.SetRotation(engine::Rotation::Look(engine::right));
+    auto& onWall = post.Add<engine::SinkWithWall>();
+    onWall.drop = 2;
+    EXPECT_FLOAT_EQ(onWall.SinkDepth(list), sunk) << why;
+  }
+}

@@ -1,0 +1,77 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <regex>
+
+#include "engine/data/Content.h"
+
+namespace {
+
+using std::filesystem::path;
+
+// The subfolders of a path as layers, from the lowest up. Each may only include files from those before it.
+struct LayerGroup {
+  std::string folder;
+  std::vector<std::string> layers;
+};
+
+const LayerGroup layerGroups[] = {
+    {"game",
+     {"foundation", "loading", "config",  "online", "app",   "assets", "model", "presentation", "combat",   "creatures",
+      "world",      "shop",    "account", "server", "arena", "wheel",  "ui",    "tutorial",     "devtools", "flow"}},
+    {"game/ui", {"windows", "controls", "common", "screens"}},
+    {"engine/render", {"device", "shapes", "drawing", "components"}},
+};
+
+// Allowed exceptions, because attacks fly through rooms and hit creatures.
+const std::pair<std::string, std::string> exceptions[] = {
+    {"combat", "creatures"}, {"combat", "world"}, {"creatures", "world"}};
+
+bool IsForbidden(const LayerGroup& group, const std::string& from, const std::string& to) {
+  if (std::ranges::find(exceptions, std::pair(from, to)) != std::end(exceptions)) return false;
+  return std::ranges::find(group.layers, to) > std::ranges::find(group.layers, from);
+}
+
+using Texts = std::vector<std::pair<std::string, std::string>>;
+
+// File names and contents.
+Texts TextsBelow(const path& folder) {
+  Texts texts;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+    const std::string name = entry.path().filename().string();
+    if (entry.is_regular_file()) texts.emplace_back(name, engine::ReadFile(entry.path()));
+  }
+  return texts;
+}
+
+}  // namespace
+
+TEST(LayersTest, FoldersIncludeOnlyLowerLayers) {
+  for (const LayerGroup& group : layerGroups) {
+    const std::regex include("#include \"" + group.folder + "/(\\w+)/([^\"]+)\"");
+    size_t includes = 0;
+    for (const auto& entry : std::filesystem::directory_iterator(path(PROJECT_FOLDER) / group.folder)) {
+      if (!entry.is_directory()) continue;
+      const std::string layer = entry.path().filename().string();
+      ASSERT_NE(std::ranges::find(group.layers, layer), group.layers.end())
+          << layer << " is missing from the list of folders";
+      for (const auto& [file, text] : TextsBelow(entry.path())) {
+        for (std::sregex_iterator found(text.begin(), text.end(), include), end; found != end; ++found, ++includes)
+          EXPECT_FALSE(IsForbidden(group, layer, found->str(1)))
+              << layer << "/" << file << " must not include " << found->str(1) << "/" << found->str(2);
+      }
+    }
+    EXPECT_GT(includes, 50u) << group.folder;
+  }
+}
+
+// Everything else sends events to the flow. Creatures are exempt, because they have a state machine of their own.
+TEST(LayersTest, OnlyTheFlowChangesItsState) {
+  const LayerGroup& game = layerGroups[0];
+  for (const std::string& layer : game.layers) {
+    const path folder = path(PROJECT_FOLDER) / game.folder / layer;
+    if (layer == "foundation" || layer == "creatures" || layer == "flow" || !exists(folder)) continue;
+    for (const auto& [file, text] : TextsBelow(folder))
+      EXPECT_EQ(text.find("ChangeState("), std::string::npos) << layer << "/" << file;
+  }
+}

@@ -1,0 +1,109 @@
+#include "game/combat/factories/AttackBuilder.h"
+
+#include "game/combat/factories/AttackFactory.h"
+#include "tests/game/config/SmallData.h"
+
+using namespace config;
+using combat::Payload;
+
+namespace {
+
+template <class Definition>
+Definition Swinging(float controlTime, float time) {
+  static PlayerAttackAnimation animation;
+  animation.Assign({.ControlTime = controlTime, .Time = time});
+  Definition definition;
+  definition.Animation = &animation;
+  return definition;
+}
+
+StuffTables WithSkill(std::initializer_list<PlayerSkillsMap> levels,
+                      std::initializer_list<PlayerSkillEffectsMap> effects) {
+  return SmallTables([&](StuffStorageData& data) {
+    Fill(data.PlayerSkillGroups,
+         {{.SkillGroupID = "slam", .SkillClass = SkillClassEnum::MeleeInstant, .LocaleID = "slam_name"}});
+    Fill(data.PlayerSkills, levels);
+    Fill(data.CreatureSkillEffectGroups,
+         {{.EffectGroupID = "stun", .Type = SkillEffectType::Stun, .ResourceID = "stars"},
+          {.EffectGroupID = "push", .Type = SkillEffectType::KnockBack},
+          {.EffectGroupID = "rage", .Type = SkillEffectType::Haste, .IsSelf = true}});
+    Fill(data.PlayerSkillEffects, effects);
+  });
+}
+
+}  // namespace
+
+TEST(AttackBuilderTest, AttackSpeedShortensBothPartsOfAnAttack) {
+  const struct {
+    float attackSpeed, range, windUp, rest;
+    Payload::DurationTypes kind;
+    float speed;
+  } cases[] = {{2, 0, 0.2f, 0.3f, Payload::DurationTypes::Instant, 0},
+               {1, 5, 0.4f, 0.6f, Payload::DurationTypes::SingleHitProjectile, 15}};
+  for (const auto& expected : cases) {
+    auto definition = Swinging<PlayerAttack>(0.4f, 1);
+    definition.AttackSpeed = expected.attackSpeed;
+    definition.Range = expected.range;
+    const auto attack = combat::BuildAttack(definition);
+    EXPECT_FLOAT_EQ(attack->Parts[0].Duration, expected.windUp);
+    EXPECT_FLOAT_EQ(attack->Parts[1].Duration, expected.rest);
+    EXPECT_EQ(attack->Parts[1].Payloads[0].DurationType, expected.kind);
+    EXPECT_EQ(attack->Parts[1].Payloads[0].Speed, expected.speed);
+  }
+}
+
+TEST(AttackBuilderTest, CastSpeedAppliesTwiceAfterTheWindUp) {
+  const struct { float castSpeed, windUp, rest; } cases[] = {{1, 0.4f, 0.6f}, {2, 0.2f, 0.4f}, {0.25f, 1.6f, 0}};
+  for (const auto& [castSpeed, windUp, rest] : cases) {
+    auto group = Swinging<PlayerSkillGroup>(0.4f, 1);
+    group.SkillClass = SkillClassEnum::MeleeInstant;
+    PlayerSkill skill;
+    skill.CastSpeed = castSpeed;
+    const auto built = combat::BuildSkill(group, skill, {});
+    EXPECT_FLOAT_EQ(built->Parts[0].Duration, windUp) << castSpeed;
+    EXPECT_FLOAT_EQ(built->Parts[1].Duration, rest) << castSpeed;
+  }
+}
+
+TEST(AttackBuilderTest, EveryEffectTypeExceptStunImmunityCanBeBuilt) {
+  for (const auto& [name, type] : engine::Members<SkillEffectType>()) {
+    PlayerSkillEffectGroup group;
+    group.Type = type;
+    const PlayerSkillEffectLevel level;
+    if (type == SkillEffectType::StunImmunity)
+      EXPECT_THROW(combat::BuildEffects({{group, level}}), std::runtime_error);
+    else
+      EXPECT_EQ(combat::BuildEffects({{group, level}}).size(), 1u) << name;
+  }
+}
+
+TEST(AttackFactoryTest, StunIsMergedIntoAKnockback) {
+  const StuffTables stuff =
+      WithSkill({{.SkillGroupID = "slam", .SkillLevel = 1, .CastSpeed = 1}},
+                {{"slam", "stun", 1, 1, 2, 0, 0}, {"slam", "push", 1, 1, 1, 3, 0}, {"slam", "rage", 1, 1, 8, 1.5f, 0}});
+  const auto skill = combat::AttackFactory(stuff).GetGameSkill("slam", 1);
+  EXPECT_EQ(skill->LocaleID, "slam_name");
+  const auto& effects = skill->Parts[1].Payloads[0].SideEffects;
+  ASSERT_EQ(effects.size(), 2u);
+  const auto& push = dynamic_cast<const combat::KnockbackEffect&>(*effects[0]);
+  EXPECT_EQ(push.StunDuration, 2);
+  EXPECT_EQ(push.Amount, 3);
+  EXPECT_EQ(push.Resource, stuff.PlayerAttacks.Resources.Find("stars"));
+  const auto& rage = dynamic_cast<const combat::ParameterEffect&>(*effects[1]);
+  EXPECT_EQ(rage.Type, ParameterEnum::Haste);
+  EXPECT_TRUE(rage.IsSelf);
+}
+
+TEST(AttackFactoryTest, MissingSkillLevelUsesTheOneBelow) {
+  const auto level = [](int skillLevel) {
+    return PlayerSkillsMap{
+        .SkillGroupID = "slam", .SkillLevel = skillLevel, .DamageAmount = 10.0f * skillLevel, .CastSpeed = 1};
+  };
+  const StuffTables stuff = WithSkill({level(1), level(3), level(5)}, {});
+  const PlayerSkillGroup& slam = stuff.PlayerAttacks.GetSkillGroup("slam");
+  EXPECT_EQ(stuff.PlayerAttacks.GetModelSkill(slam, 4).DamageAmount, 30);
+  EXPECT_EQ(stuff.PlayerAttacks.GetModelSkill(slam, 5).DamageAmount, 50);
+  for (const int outside : {0, 6})
+    EXPECT_THROW(stuff.PlayerAttacks.GetModelSkill(slam, outside), std::invalid_argument);
+  EXPECT_THROW(combat::AttackFactory(stuff).GetGameSkill("slap", 1), std::invalid_argument);
+}

@@ -1,0 +1,89 @@
+#include "game/combat/factories/CreatureFactory.h"
+
+#include "game/combat/Monster.h"
+#include "game/combat/PlayerModel.h"
+#include "game/config/StuffManager.h"
+#include "game/model/account/Character.h"
+#include "tests/game/config/SmallData.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/TestContext.h"
+
+using combat::CreatureFactory;
+using config::ParameterEnum;
+
+TEST(CreatureFactoryTest, EveryHeroHasAttacksAndSkills) {
+  const CreatureFactory factory(GameTables());
+  for (const char* id : {"dwarf_male", "drow_female"}) {
+    TestContext context(GameTables());
+    model::Character hero(context, id, "Tester", {});
+    for (const auto& [skill, group] : GameTables().PlayerAttacks.SkillGroups) {
+      if (group.PlayerClass == hero.Class) hero.Skills.push_back(std::make_shared<model::Skill>(skill, 25));
+    }
+    const auto model = factory.GetPlayer(hero);
+    model->UpdateValues();
+    EXPECT_EQ(model->Skills.size(), 20u) << id;
+    EXPECT_FALSE(model->Attacks.empty()) << id;
+    EXPECT_GT(model->MaximumLife(), 0) << id;
+  }
+}
+
+// Locations ask for some kinds that don't exist, and get the first one of the same type that does.
+TEST(CreatureFactoryTest, MonstersOfEveryDungeonCanBeCreated) {
+  CreatureFactory factory(GameTables());
+  const config::StuffManager manager(GameTables());
+  for (const auto& [index, dungeon] : GameTables().Dungeons) {
+    factory.InitMonsterParametersMasterCopies(dungeon);
+    for (const auto& kind : manager.ClampMonsterSignatures(dungeon.MonsterSignatures)) {
+      const std::string id = manager.GetMonstersIdsNotResourcePath(kind.Type, kind.Class).front();
+      EXPECT_GT(factory.GetMonster(id, dungeon.Level)->MaximumLife(), 0) << id;
+    }
+    EXPECT_FALSE(factory.CreateMonster(dungeon.Boss, dungeon.Level, true)->Skills.empty()) << dungeon.Boss;
+  }
+}
+
+TEST(CreatureFactoryTest, StatsOfDeadMonstersAreReused) {
+  CreatureFactory factory(GameTables());
+  const auto& dungeon = GameTables().Dungeons.At(0);
+  factory.InitMonsterParametersMasterCopies(dungeon);
+  const auto dead = factory.GetMonster("goblin_melee", 1);
+  const float life = dead->MaximumLife();
+  dead->DamageTaken = life;
+  dead->MultiplyParameter(ParameterEnum::Life, 5);
+  factory.PutMonsterParamsToPool(dead);
+
+  const auto next = factory.GetMonster("spider_zerg", 1);
+  EXPECT_EQ(next, dead);
+  EXPECT_EQ(next->Id, "spider_zerg");
+  EXPECT_GT(next->CurrentLife(), 0);
+  EXPECT_LT(next->MaximumLife(), life);
+  EXPECT_NE(factory.GetMonster("goblin_melee", 1), dead);
+  EXPECT_THROW(factory.GetMonster("undead_melee", 1), std::runtime_error);
+}
+
+// A row applies from its level up to the next row's, both for monsters and for the base values.
+TEST(CreatureFactoryTest, RowsApplyUntilTheNextHigherLevel) {
+  const auto step = [](int level, float life) {
+    return config::MonsterParametersMap{.Id = "rat", .Level = level, .LifeMultiplier = life, .AttackSpeed = 1};
+  };
+  const config::StuffTables stuff = config::SmallTables([&](auto& data) {
+    Fill(data.MonsterParameters, {step(2, 1), step(10, 2)});
+    Fill(data.MonsterBaseParameters, {{.Level = 1, .Life = 10}, {.Level = 5, .Life = 50}, {.Level = 12, .Life = 120}});
+  });
+  CreatureFactory factory(stuff);
+
+  const struct {
+    int requested, level;
+    float life;
+  } cases[] = {{2, 1, 10}, {5, 5, 50}, {9, 5, 50}, {11, 5, 100}, {40, 12, 240}};
+  for (const auto& [requested, level, life] : cases) {
+    const auto monster = factory.CreateMonster("rat", requested, false);
+    EXPECT_EQ(monster->Level, level) << requested;
+    EXPECT_EQ(monster->MaximumLife(), life) << requested;
+  }
+  EXPECT_THROW(factory.CreateMonster("rat", 1, false), std::invalid_argument);
+
+  config::DungeonLocation between;
+  between.MonsterSignatures = {{.Level = 7}};
+  factory.InitMonsterParametersMasterCopies(between);
+  EXPECT_EQ(factory.GetMonster("rat", 7)->MaximumLife(), 50);
+}

@@ -1,0 +1,40 @@
+#include "game/world/scenery/Stonework.h"
+
+using engine::Mesh;
+using engine::Vector3;
+using world::BarrierType;
+using world::Stonework;
+
+namespace {
+
+// How far the facets that face a direction extend in that direction.
+float Reach(const Mesh& mesh, Vector3 direction) {
+  float reach = -100;
+  for (const engine::Vertex& v : mesh.vertices) {
+    if (Dot(v.normal, direction) > 0.9f) reach = std::max(reach, Dot(v.position, direction));
+  }
+  return reach;
+}
+
+}  // namespace
+
+// A wall's face is on the edge of its cell. Only its base, its top and single stones stick out a little.
+TEST(StoneworkTest, WallsHaveFacesOnTheirOpenSides) {
+  const Stonework stone(config::LevelClass::Catacomb);
+  const Vector3 left = -engine::right, ahead = engine::forward;
+  for (int variant = 0; variant < Stonework::Variants; ++variant) {
+    const Mesh wall = stone.Wall(BarrierType::Straight, variant), corner = stone.Wall(BarrierType::Inner, variant);
+    EXPECT_NEAR(Reach(wall, ahead), 1.6f, 0.15f);
+    EXPECT_LT(Reach(wall, left), 1.51f) << "it must not extend into the next cell";
+    EXPECT_NEAR(Reach(corner, ahead), 1.6f, 0.15f);
+    EXPECT_NEAR(Reach(corner, left), 1.6f, 0.15f);
+    EXPECT_NEAR(Reach(stone.Floor(variant), engine::up), 0, 0.05f);
+  }
+}
+
+TEST(StoneworkTest, StairsEndOneLevelHigher) {
+  const Stonework stone(config::LevelClass::Sewers);
+  for (BarrierType type : {BarrierType::Straight, BarrierType::Inner, BarrierType::Outer}) {
+    EXPECT_NEAR(Reach(stone.Stair(type, 0), engine::up), 1, 0.05f);
+  }
+}

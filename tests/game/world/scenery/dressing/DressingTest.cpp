@@ -1,0 +1,24 @@
+#include "game/world/scenery/dressing/Dressing.h"
+
+#include "game/config/FloorThemes.h"
+
+TEST(DressingTest, DecorationsDontObstructCreatures) {
+  constexpr float stepHeight = 0.3f, bodyRadius = 0.8f, barrelHeight = 1;
+  for (const config::LevelClass kind : config::floorThemes) {
+    if (config::HasRivers(kind)) continue;
+    const world::Dressing dressing(kind);
+    for (int variant = 0; variant < 50; ++variant) {
+      float patch = 0, depth = 0, height = 0;
+      for (const auto& v : dressing.Patch(variant).vertices) patch = std::max(patch, v.position.y);
+      for (const auto& mesh : {dressing.WallLitter(variant), dressing.WallSupplies(variant)}) {
+        for (const auto& v : mesh.vertices) {
+          height = std::max(height, v.position.y);
+          if (v.position.y > stepHeight) depth = std::max(depth, -v.position.z);
+        }
+      }
+      EXPECT_LT(patch, stepHeight) << engine::NameOf(kind) << ' ' << variant;
+      EXPECT_LT(depth, bodyRadius) << engine::NameOf(kind) << ' ' << variant;
+      EXPECT_LT(height, barrelHeight) << engine::NameOf(kind) << ' ' << variant;
+    }
+  }
+}

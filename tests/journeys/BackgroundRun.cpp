@@ -1,0 +1,206 @@
+#include <gmock/gmock.h>
+
+#include "engine/audio/Audio.h"
+#include "engine/core/Time.h"
+#include "engine/input/Application.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Interface.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/app/Game.h"
+#include "game/app/Gates.h"
+#include "game/combat/Creature.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/foundation/StateMachine.h"
+#include "game/ui/screens/results/LevelUpView.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/world/level/Level.h"
+#include "game/world/rooms/Room.h"
+#include "tests/journeys/support/Journey.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr float lethalDamage = -1e6f;
+
+// A run that continues while the player looks at another screen.
+struct BackgroundRun : Journey {
+  explicit BackgroundRun(const app::StartOptions& start = {.dungeon = 1}) : Journey(start) {}
+  void SetUp() override {
+    WaitForState("GameState", 10);
+    Play(1.5);
+  }
+
+  static app::Game& Game() { return app::App::Game(); }
+  static creatures::Player& Fighter() { return *Game().Player(); }
+  void GoToBoss() {
+    Fighter().OpenPortal();
+    PlayUntil("boss", 10, [] {
+      Game().Gui()->CloseAll();  // there may be a level-up popup
+      return Fighter().IsInBossRoom() && Fighter().AcceptsInput();
+    });
+  }
+  static std::string SoundsDuring(const std::function<void()>& action) {
+    std::string sounds;
+    engine::Audio::Current()->OnPlayed = [&sounds](const std::string& sound) { sounds += sound + " "; };
+    action();
+    engine::Audio::Current()->OnPlayed = {};
+    return sounds;
+  }
+};
+
+}  // namespace
+
+TEST_F(BackgroundRun, HeroCantDieWhileAnotherScreenIsOpen) {
+  Fighter().ChangeHealth(-10);
+  const float life = Fighter().Parameters().CurrentLife();
+  Tap("Corner/Inventory");
+  for (const char* screen : {"Equipment", "Inventory", "Skills", "Hall"}) {
+    Tap(std::string("Footer/") + screen);
+    const std::string state = State();
+    Fighter().ChangeHealth(lethalDamage);
+    Play(1);
+    EXPECT_EQ(State(), state);
+    EXPECT_GE(Fighter().Parameters().CurrentLife(), life);
+  }
+  WaitFor("MenuView/Battle");
+  Tap("MenuView/Battle");
+  EXPECT_EQ(State(), "GameState");
+  Fighter().ChangeHealth(lethalDamage);
+  WaitForState("DeathState", 1);
+}
+
+TEST_F(BackgroundRun, OpeningAScreenCostsNoHealth) {
+  Fighter().ChangeHealth(-10);
+  for (const bool isInTutorial : {false, true}) {
+    SCOPED_TRACE(isInTutorial);
+    app::App::Service<app::Gates>().Open(app::Gate::IsCanDeath, !isInTutorial);
+    WaitFor("Corner/Inventory");
+    const float life = Fighter().Parameters().CurrentLife();
+    Tap("Corner/Inventory");
+    WaitFor("PlayerInterface/Corner");
+    Fighter().ChangeHealth(isInTutorial ? lethalDamage : 1 - Fighter().Parameters().CurrentLife());
+    Tap("PlayerInterface/Corner");
+    EXPECT_EQ(State(), "GameState");
+    EXPECT_GE(Fighter().Parameters().CurrentLife(), life - 0.1f * Fighter().Parameters().MaximumLife())
+        << "except for a hit right after the return";
+  }
+}
+
+TEST_F(BackgroundRun, BackKeyReturnsToTheRunOrTheHall) {
+  const auto expectBack = [this](const char* event, const char* state) {
+    SCOPED_TRACE(event);
+    WaitFor("Corner/Inventory");
+    Tap("Corner/Inventory");
+    Tap("Footer/Hall");
+    app::App::FSM().Event(event);
+    Play(1);
+    Press(engine::Key::Escape);
+    EXPECT_EQ(State(), state);
+    if (State() != "GameState") app::App::FSM().Event(app::events::GoIntoBattle);
+  };
+  expectBack(app::events::ShowSkills, "GameState");
+  expectBack(app::events::ShowCraft, "MenuState");
+  expectBack(app::events::ShowShop, "MenuState");
+}
+
+// In fights with a result, the back key asks whether to quit the game.
+TEST_F(BackgroundRun, BossTowerAndArenaFightsCantBeLeft) {
+  const auto expectNoWayOut = [this](const char* fight) {
+    SCOPED_TRACE(fight);
+    for (const char* button : {"Corner/Inventory", "Corner/Leave"})
+      EXPECT_FALSE(engine::FindShown(button)->Need<engine::Button>().CanBePressed()) << button;
+    Press(engine::Key::I);
+    Press(engine::Key::Escape);
+    WaitFor("MessageWindowView/Content/Buttons/Cancel");
+    Tap("MessageWindowView/Content/Buttons/Cancel");
+    Play(0.5);
+    EXPECT_EQ(State(), "GameState");
+  };
+  GoToBoss();
+  TakeScreenshots("boss-no-way-out");
+  expectNoWayOut("boss");
+  const std::pair<const char*, app::StartOptions> fights[] = {{"tower", {.tower = 1, .level = 30}},
+                                                              {"maze", {.maze = 1, .level = 30}},
+                                                              {"portals", {.portal = 1, .level = 30}},
+                                                              {"arena", {.arena = 1, .level = 30}}};
+  for (const auto& [fight, start] : fights) {
+    Restart(start);
+    WaitForState("GameState");
+    Play(1.5);
+    expectNoWayOut(fight);
+  }
+}
+
+TEST_F(BackgroundRun, LevelUpPopupPausesTheFight) {
+  const double start = engine::Time::Now();
+  const std::string sounds = SoundsDuring([this] {
+    Hero().AddExperience(1000);
+    WaitFor("LevelUpView/Content/Confirm");
+    Play(2);
+  });
+  EXPECT_NE(sounds.find("level_up"), std::string::npos);
+  EXPECT_EQ(sounds.find("level_up"), sounds.rfind("level_up")) << "the fanfare is only played once";
+  EXPECT_NEAR(engine::Time::Now(), start, 0.1);
+  Press(engine::Key::Enter);
+  Play(1);
+  EXPECT_GT(engine::Time::Now(), start + 0.9);
+}
+
+namespace {
+
+struct BackgroundRunSound : BackgroundRun {
+  BackgroundRunSound() {
+    CustomDungeon().Interactives = {{config::InteractiveType::Obelisk, 1.0f}};
+    CustomDungeon().MonsterSignatures.clear();
+  }
+  std::string SoundsAfterClosingTheBag() {
+    Tap("Corner/Inventory");
+    WaitFor("PlayerInterface/Corner");
+    return SoundsDuring([this] { Tap("PlayerInterface/Corner"); });
+  }
+};
+
+}  // namespace
+
+TEST_F(BackgroundRunSound, RoomSoundsResumeAfterClosingTheBag) {
+  PlayUntil("obelisk", 60, [] { return !Fighter().CurrentRoom()->InteractiveItems().empty(); });
+  EXPECT_THAT(SoundsAfterClosingTheBag(), testing::StartsWith("mine deep_hall obelisk_hums "));
+
+  GoToBoss();
+  Fighter().ChangeHealth(lethalDamage);
+  WaitForState("DefeatedByBossState", 1);
+  const auto resurrect = [] { app::App::FSM().Event(app::events::DefeatResurrect); };
+  EXPECT_THAT(SoundsDuring(resurrect), testing::Not(testing::HasSubstr("deep_hall"))) << "the boss theme continues";
+  EXPECT_EQ(SoundsDuring([] { app::App::FSM().Event(app::events::ConnectionLost); }), "by_the_fire ");
+}
+
+namespace {
+
+struct BackgroundRunAway : BackgroundRun {
+  BackgroundRunAway() : BackgroundRun({}) {}
+  void SetUp() override {
+    EnterLocation();
+    Play(1.5);
+  }
+};
+
+}  // namespace
+
+TEST_F(BackgroundRunAway, OfflineReportWaitsForTheEndOfABossFight) {
+  Hero().AddExperience(3000);
+  GoToBoss();
+  engine::Application::Pause(true);
+  SetDate(engine::DateTime::UtcNow() + 8h);
+  Play(1);
+  engine::Application::Pause(false);
+  Play(1);
+  Game().Gui()->CloseAll();
+  EXPECT_EQ(State(), "GameState") << "the report doesn't interrupt the fight";
+  Game().Level()->Boss()->ChangeHealth(lethalDamage);
+  WaitFor("VictoryInterface/Content/Buttons/Back");
+  Tap("VictoryInterface/Content/Buttons/Back");
+  WaitFor("OfflineProgressView/Content/Double");
+}

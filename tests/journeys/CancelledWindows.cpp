@@ -1,0 +1,56 @@
+#include <gmock/gmock.h>
+
+#include "game/app/Events.h"
+#include "game/foundation/StateMachine.h"
+#include "tests/journeys/support/Journey.h"
+#include "tests/support/CancellingBot.h"
+
+using engine::Key;
+
+namespace {
+
+struct CancelledWindows : Journey, testing::WithParamInterface<int> {
+  CancelledWindows() : Journey({}) {}
+  void SetUp() override {
+    LevelUpTo(GetParam());
+    EnterLocation();
+    OnFrame = [] {
+      if (State() == "GameState" && Hero().CurrentScrolls == 0) Hero().CurrentScrolls = 1;  // something to lose
+    };
+  }
+
+  // Spends a while reading, until after midnight.
+  void WaitUntilAfterMidnight() {
+    SetDate(engine::DateTime::UtcNow().Date() + std::chrono::hours(24) - std::chrono::seconds(5));
+    Play(60);
+  }
+};
+
+}  // namespace
+
+TEST_P(CancelledWindows, ClosingAnyWindowCostsNothing) {
+  CancellingBot player(*this);
+  player.OnNewScreen = [this](const std::string&) { WaitUntilAfterMidnight(); };
+  player.PressAll();
+  EXPECT_TRUE(player.Faults.empty()) << player.Report();
+}
+
+TEST_P(CancelledWindows, LeavingARunByAnyKeyCostsNothing) {
+  LossTracker losses;
+  for (const Key key : {Key::H, Key::C, Key::I, Key::K}) {
+    SCOPED_TRACE(engine::NameOf(key));
+    Play(5);
+    losses.FindLosses();
+    losses.FindLossesInRun(false);
+    Press(Key::I);
+    Press(key);
+    losses.FindLossesInRun(false);
+    Play(180);
+    app::App::FSM().Event(app::events::GoIntoBattle);
+    EXPECT_EQ(State(), "GameState");
+    EXPECT_THAT(losses.FindLossesInRun(false), testing::IsEmpty());
+    EXPECT_THAT(losses.FindLosses(), testing::IsEmpty());
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(, CancelledWindows, testing::Values(8, 12, 50));

@@ -1,0 +1,82 @@
+#include <fstream>
+
+#include "engine/data/Content.h"
+#include "engine/data/Folders.h"
+#include "game/app/Events.h"
+#include "game/foundation/StateMachine.h"
+#include "game/world/rooms/RoomFile.h"
+#include "tests/journeys/support/Journey.h"
+#include "tests/journeys/support/ServerProcess.h"
+#include "tests/support/ExpectLog.h"
+
+namespace {
+
+// A server that offers a corrected version of a room.
+struct ContentUpdates : Journey {
+  ContentUpdates() : Journey({}) {}
+  void SetUp() override {
+    create_directories(offered);
+    copy_file(engine::BuiltContentFolder() / "rooms/plains/plains_room_boss.room", offered / bossRoom.filename());
+    engine::Files(data.path).Replace(
+        "services.xml", fmt::format("<services><Content address=\"{}/content/\"/></services>", server.Address()));
+  }
+  void TearDown() override { Quit(); }  // before its folder is deleted
+  static std::string BossRoom() { return world::FindRoomFile("mineshaft/mineshaft_room_boss")->Name; }
+  // The player can't get into the dungeon, and tries again.
+  void FailOnce() {
+    EnterHall();
+    ExpectLog("isn't a room file of this version");
+    app::App::FSM().Event(app::events::GoIntoBattle);
+    WaitForState("ConnectionLostState");
+    WaitFor("Panel/Retry");
+    Tap("Panel/Retry");
+  }
+
+  const std::filesystem::path bossRoom = engine::BuiltContentFolder() / "rooms/mineshaft/mineshaft_room_boss.room";
+  ServerProcess server;
+  const std::filesystem::path offered =
+      server.Folder.path / "content" / engine::GameVersion() / "mended/built/rooms/mineshaft";
+  TempFolder data;
+};
+
+}  // namespace
+
+TEST_F(ContentUpdates, CorrectedFilesAreDownloaded) {
+  EXPECT_EQ(BossRoom(), "mineshaft_room_boss");
+  Quit();
+  UseData(data.path);
+  Restart();
+  EnterHall();
+  EXPECT_EQ(BossRoom(), "plains_room_boss");
+
+  server.Stop();
+  ExpectLog("Can't check for new content");
+  Restart();
+  EnterHall();
+  EXPECT_EQ(BossRoom(), "plains_room_boss") << "fetched content works without the server";
+}
+
+TEST_F(ContentUpdates, DamagedFilesAreDownloadedAgain) {
+  Quit();
+  UseData(data.path);
+  Restart();
+  EnterHall();
+  const std::filesystem::path fetched = engine::ContentFile(bossRoom);
+  const std::string rubbish(file_size(fetched), '#');
+  std::ofstream(fetched) << rubbish;
+  Restart();
+  FailOnce();
+  EnterLocation();
+  EXPECT_EQ(BossRoom(), "plains_room_boss");
+}
+
+TEST_F(ContentUpdates, BrokenDownloadsDontBlockTheGame) {
+  std::ofstream(offered / bossRoom.filename()) << "rubbish";
+  Quit();
+  UseData(data.path);
+  Restart();
+  FailOnce();
+  FailOnce();
+  EnterLocation();
+  EXPECT_EQ(BossRoom(), "mineshaft_room_boss");
+}

@@ -1,0 +1,39 @@
+#include "engine/render/device/Screen.h"
+#include "game/presentation/texts/LocalizationModel.h"
+#include "tests/journeys/support/Journey.h"
+#include "tests/support/ClickEverythingBot.h"
+
+namespace {
+
+constexpr engine::Vector2 narrow{1024, 768}, wide{1720, 720};
+
+struct Variant {
+  int level;
+  const char* language;
+  engine::Vector2 window;
+};
+
+struct DeadControls : Journey, testing::WithParamInterface<Variant> {
+  DeadControls() : Journey({}) {}
+};
+
+}  // namespace
+
+TEST_P(DeadControls, EveryControlReacts) {
+  LevelUpTo(GetParam().level);
+  EnterHall();
+  app::App::Service<presentation::LocalizationModel>().ChangeLanguage(GetParam().language);
+  engine::Screen::Resize(GetParam().window);
+  ClickEverythingBot player(*this);
+  player.PressAll();
+  EXPECT_TRUE(player.Faults.empty()) << player.Report();
+}
+
+INSTANTIATE_TEST_SUITE_P(, DeadControls,
+                         testing::Values(Variant{8, "English", narrow}, Variant{8, "Russian", wide},
+                                         Variant{12, "Russian", narrow}, Variant{12, "English", wide},
+                                         Variant{30, "English", narrow}, Variant{30, "Russian", wide},
+                                         Variant{50, "Russian", narrow}, Variant{50, "English", wide}),
+                         [](const auto& variant) {
+                           return variant.param.language + std::to_string(variant.param.level);
+                         });

@@ -1,0 +1,194 @@
+#include <malloc.h>
+
+#include <set>
+
+#include "engine/core/Random.h"
+#include "engine/input/Application.h"
+#include "engine/render/device/Screen.h"
+#include "engine/ui/Interface.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/app/Game.h"
+#include "game/config/Locations.h"
+#include "game/creatures/hero/Player.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/ui/screens/menu/MenuView.h"
+#include "game/ui/windows/GuiManager.h"
+#include "tests/journeys/support/Journey.h"
+
+namespace events = app::events;
+
+namespace {
+
+// The event that ends a fight, and the one that leaves its result. Null if the result closes by itself.
+struct Ending {
+  const char* end;
+  const char* leave = nullptr;
+};
+constexpr Ending endings[] = {{events::BossDefeated, events::VictoryBack},
+                              {events::BossDefeated, events::VictoryNext},
+                              {events::DefeatedByBoss, events::DefeatResume},
+                              {events::DefeatedByBoss, events::DefeatResurrect},
+                              {events::DefeatedByBoss, events::ShowEquipment},
+                              {events::DefeatedByBoss, events::ShowSkills},
+                              {events::DefeatedByBoss, events::ShowCraft},
+                              {events::PlayerDeath, events::LoadLocation},
+                              {events::PlayerDeath}};
+
+struct Endurance : Journey {
+  explicit Endurance(const app::StartOptions& start = {}) : Journey(start) {}
+
+  static foundation::StateMachine& Flow() { return app::App::FSM(); }
+  static std::string State() { return app::App::HasFSM() ? Flow().StateName() : ""; }
+  static bool IsInHall() {
+    const ui::GuiManager* gui = app::App::HasGame() ? app::App::Game().Gui() : nullptr;
+    return State() == "MenuState" && gui && dynamic_cast<ui::MenuView*>(gui->Top());
+  }
+
+  void GoToHall() {
+    PlayUntil("hall", 60, [] {
+      const std::string state = State();
+      const bool isChoosing =
+          state == "CharacterSelectionState" && !engine::World::Current().All<ui::GuiManager>().empty();
+      if (isChoosing) Flow().Event(events::CharacterSelected);
+      if (state == "GameState") Flow().Event(events::ShowHall);
+      if (state == "EquipmentState" || state == "SkillsState" || state == "CraftState") Flow().Event(events::Back);
+      return state == "MenuState" && app::App::Game().Gui()->Top();  // maybe with a level-up popup on top
+    });
+    Play(0.5);
+  }
+
+  // Loses a fight that can't be left, and goes home from its result.
+  void LeaveFightsAndResults() {
+    if (State() == "GameState" && !app::App::Game().Player()->IsInOrdinaryRoom()) EndFight(false);
+    for (const char* home : {"VictoryInterface/Content/Buttons/Back", "DefeatedInterface/Content/Buttons/Back"}) {
+      const engine::Object* button = engine::FindShown(home);
+      if (!button || !engine::Interface::Current().CanPress(*button)) continue;
+      Tap(*button);
+      Play(1);
+      Press(engine::Key::Escape);
+    }
+  }
+
+  // Goes home as a player would: the back key closes what is open, and the main button continues where there is no way
+  // back.
+  void ReturnToHall() {
+    engine::Application::Pause(false);
+    Play(0.1);  // for the last keys to be processed
+    for (int tries = 0; !IsInHall(); ++tries) {
+      ASSERT_LT(tries, 60) << "no way out of " << State();
+      if (HasQuit()) Restart();
+      if (State() == "CharacterSelectionState") Type("Lyra");
+      Press(tries % 2 == 1 ? engine::Key::Enter : engine::Key::Escape);
+      Play(1);
+      LeaveFightsAndResults();
+    }
+  }
+
+  void ExpectNewBattle() {
+    PlayUntil("battle", 60, [this] {
+      Press(engine::Key::Enter);
+      return State() == "GameState";
+    });
+    EXPECT_TRUE(app::App::Game().Player()->IsAlive());
+    EXPECT_FALSE(app::App::Game().Fight.IsWon());
+    Play(1);
+  }
+
+  // The window may be resized or lose the focus at any moment.
+  void PressAtRandom(int times) {
+    engine::Random random(3);
+    const engine::Vector2 sizes[] = {{1280, 720}, {960, 540}, {1920, 800}, {1000, 1000}};
+    constexpr engine::Key keys[] = {engine::Key::Escape, engine::Key::Enter,  engine::Key::Left, engine::Key::Right,
+                                    engine::Key::Q,      engine::Key::Digit1, engine::Key::I,    engine::Key::H};
+    const auto anyOf = [&](const auto& items) -> const auto& {
+      return items[random.Next(std::size(items))];
+    };
+    for (int i = 1; i <= times; ++i) {
+      const engine::Vector2 screen = engine::Screen::Size();
+      Tap(engine::Vector2{random.Range(0, screen.x), random.Range(0, screen.y)});
+      engine::Input::AddKey(anyOf(keys), i % 2 == 0);
+      if (i % 40 == 0) engine::Screen::Resize(anyOf(sizes));
+      if (i % 70 == 0) engine::Application::Pause(true);
+      if (i % 70 == 3) engine::Application::Pause(false);
+      if (i % 90 == 0 && State() == "GameState") EndFight(random.Next(2) == 0);
+      if (HasQuit()) Restart();
+      if (i % 500 == 250 && !modeButtons.empty()) GoTo(anyOf(modeButtons));
+      if (i % 500 != 0) continue;
+      ReturnToHall();
+      ExpectNewBattle();
+    }
+  }
+  void GoTo(const char* button) {
+    ReturnToHall();
+    Flow().UIEvent(button);
+    Play(1);
+    Press(engine::Key::Enter);
+  }
+  std::vector<const char*> modeButtons;  // in the hall, for the modes that are unlocked
+  static void EndFight(bool isWon) {
+    if (isWon)
+      app::App::Game().Fight.Win();
+    else
+      app::App::Game().Player()->ChangeHealth(-1e7f);
+  }
+
+  // Always in the first dungeon, because every other kind of location would keep its assets loaded.
+  void PlayRound(const Ending& ending, double resultSeconds) {
+    app::App::Data().Hero().SetCurrentLocation(0);
+    Flow().Event(events::GoIntoBattle);
+    WaitForState("GameState");
+    Play(1);
+    Flow().Event(ending.end);
+    Play(resultSeconds);
+    if (ending.leave) Flow().Event(ending.leave);
+    GoToHall();
+  }
+};
+
+size_t BytesInUse() {
+  const auto memory = mallinfo2();
+  return memory.uordblks + memory.hblkhd;
+}
+
+}  // namespace
+
+TEST_F(Endurance, RunsLeakNoMemoryHoweverTheyEnd) {
+  GoToHall();
+  size_t early = 0;
+  for (size_t i = 0; i < 50; ++i) {
+    constexpr double soon = 1, afterTheResult = 4;
+    PlayRound(endings[i % std::size(endings)], i % 2 == 0 ? soon : afterTheResult);
+    if (i == 4) early = BytesInUse();
+  }
+  const auto ratio = static_cast<double>(BytesInUse()) / static_cast<double>(early);
+  EXPECT_LT(ratio, 1.02);
+  EXPECT_EQ(engine::World::Current().All<app::Game>().size(), 1u);
+  EXPECT_EQ(engine::World::Current().All<ui::GuiManager>().size(), 1u);
+  EXPECT_EQ(engine::World::Current().All<creatures::Player>().size(), 1u);
+}
+
+TEST_F(Endurance, HallStaysReachableDespiteRandomPresses) {
+  GoToHall();
+  PressAtRandom(10000);
+}
+
+namespace {
+// All modes are unlocked for this hero.
+struct EnduranceWithAllModes : Endurance {
+  EnduranceWithAllModes() : Endurance({.dungeon = 1, .level = 50}) {
+    modeButtons = {"tower_button", "maze_button", "invasionportals_button"};
+  }
+};
+}  // namespace
+
+TEST_F(EnduranceWithAllModes, HallStaysReachableFromAllModesDespiteRandomPresses) {
+  std::set<config::Mode> fought;
+  OnFrame = [&fought] {
+    if (State() == "GameState") fought.insert(app::App::Game().Location()->Mode);
+  };
+  GoToHall();
+  PressAtRandom(10000);
+  EXPECT_EQ(fought.size(), 4u) << "all four kinds of fights were played";
+}

@@ -1,0 +1,221 @@
+#include "engine/ui/Button.h"
+#include "game/app/Session.h"
+#include "game/config/Locations.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/model/items/Workshop.h"
+#include "game/model/modes/InvasionPortals.h"
+#include "game/model/modes/Maze.h"
+#include "game/ui/screens/places/BossCardView.h"
+#include "game/ui/windows/TextNotification.h"
+#include "game/world/level/Level.h"
+#include "tests/journeys/support/HeroJourney.h"
+
+namespace {
+
+constexpr float lethalDamage = -1e7f;
+
+// A hero who enters boss fights from the hall.
+struct GameModes : HeroJourney {
+  GameModes() : HeroJourney({.dungeon = 1, .level = 30}) {}
+  void SetUp() override {
+    HeroJourney::SetUp();
+    Open("settings_button", "MenuState");
+  }
+
+  void Enter(const std::string& place, const char* state) {
+    WaitFor("MenuView/" + place);
+    Tap("MenuView/" + place);
+    WaitForState(state);
+    Play(0.6);
+  }
+  void BeginFight() {
+    Tap("Buttons/Fight");
+    WaitForState("GameState", 20);
+    Play(1);
+  }
+  void LoseFight(const char* back) {
+    BeginFight();
+    app::App::Game().Player()->ChangeHealth(lethalDamage);
+    WaitFor("DefeatedInterface/Content/Buttons/Back");
+    Tap("DefeatedInterface/Content/Buttons/Back");
+    WaitForState(back);
+    Play(0.6);
+  }
+  static void KillBoss() { app::App::Game().Level()->Boss()->ChangeHealth(lethalDamage); }
+
+  static bool CanPress(const std::string& screen, const char* button) {
+    return Gui().Owner().Find(screen + "/Content/Information/Buttons/" + button)->Need<engine::Button>().CanBePressed();
+  }
+  static model::Maze& Maze() { return app::Session<model::Maze>(); }
+  static model::InvasionPortals& Portals() { return app::Session<model::InvasionPortals>(); }
+};
+
+}  // namespace
+
+// Players aim at the name of a place. A toast from the hall must not follow them there.
+TEST_F(GameModes, EveryPlaceIsEnteredByItsSign) {
+  for (const auto& [place, state] : {std::pair{"Craft", "CraftState"},
+                                     {"Tower", "TowerState"},
+                                     {"Portals", "InvasionPortalsState"},
+                                     {"Maze", "MazeState"},
+                                     {"Shop", "ShopState"},
+                                     {"Arena", "ArenaState"},
+                                     {"Wheel", "WheelState"}}) {
+    Gui().Notify("told in the hall");
+    Enter(std::string(place) + "/Sign", state);
+    EXPECT_FALSE(Gui().Owner().GetInSubtree<ui::TextNotification>()->Running()) << place;
+    Open("back_button", "MenuState");
+  }
+}
+
+TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
+  const int tokens = Maze().MazeTokens();
+  Enter("Maze", "MazeState");
+  TakeScreenshots("maze");
+  Tap("Bosses/Next");
+  Play(1);
+  TakeScreenshots("maze-locked");
+  EXPECT_FALSE(CanPress("MazeInterface", "Fight"));
+  Tap("Bosses/Previous");
+  Play(1);
+
+  LoseFight("MazeState");
+  EXPECT_EQ(Maze().MazeTokens(), tokens) << "a defeat costs no token";
+
+  BeginFight();
+  KillBoss();
+  WaitFor("VictoryInterface/Content/Buttons/Back");
+  Play(2);
+  TakeScreenshots("maze-victory");
+  Press(engine::Key::Enter);
+  WaitForState("MazeState");
+  Play(0.6);
+  TakeScreenshots("maze-second");
+  EXPECT_EQ(Maze().MazeTokens(), tokens - 1);
+  EXPECT_TRUE(CanPress("MazeInterface", "Fight")) << "the next boss can be fought";
+  EXPECT_FALSE(CanPress("MazeInterface", "Blitz"));
+
+  Tap("Bosses/Previous");
+  Play(1);
+  TakeScreenshots("maze-beaten");
+  Tap("Buttons/Blitz");
+  WaitFor("VictoryInterface/Content/Buttons/Next");
+  Play(2);
+  TakeScreenshots("maze-skipped");
+  Tap("VictoryInterface/Content/Buttons/Next");
+  WaitForState("MazeState");
+  Play(0.6);
+  EXPECT_EQ(Maze().MazeTokens(), tokens - 2);
+  Tap("PlayerInterface/Corner");
+  WaitForState("MenuState");
+}
+
+TEST_F(GameModes, FightWithAFullBagAsksForConfirmation) {
+  while (!Hero().Inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
+  Enter("Maze", "MazeState");
+
+  Tap("Buttons/Fight");
+  WaitFor("MessageWindowView/Content/Buttons/Cancel");
+  Play(0.3);
+  TakeScreenshots("maze-full");
+  Tap("MessageWindowView/Content/Buttons/Cancel");
+  Play(2);
+  EXPECT_EQ(app::App::FSM().StateName(), "MazeState");
+
+  Tap("Buttons/Fight");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Play(0.3);
+  Press(engine::Key::Enter);
+  WaitForState("GameState", 20);
+  EXPECT_NE(dynamic_cast<const config::MazeLocation*>(app::App::Game().Location()), nullptr);
+}
+
+TEST_F(GameModes, FightThatCostsScrollsAsksForConfirmation) {
+  Hero().CurrentScrolls = 1;
+  for (const auto& [place, state, fight] : {std::tuple{"Tower", "TowerState", "TowerInterface/Content/Buttons/Start"},
+                                            {"Portals", "InvasionPortalsState", "Buttons/Fight"},
+                                            {"Maze", "MazeState", "Buttons/Fight"}}) {
+    Enter(place, state);
+    Tap(fight);
+    WaitFor("MessageWindowView/Content/Buttons/Cancel");
+    Tap("MessageWindowView/Content/Buttons/Cancel");
+    Play(1);
+    EXPECT_EQ(app::App::FSM().StateName(), state);
+    Open("back_button", "MenuState");
+  }
+  EXPECT_GT(Hero().CurrentScrolls, 0);
+
+  Enter("Maze", "MazeState");
+  Tap("Buttons/Fight");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Play(0.3);
+  TakeScreenshots("maze-scrolls");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  WaitForState("GameState", 20);
+  EXPECT_EQ(Hero().CurrentScrolls, 0);
+}
+
+TEST_F(GameModes, DefeatedPortalBossLeavesAReward) {
+  Play(0.4);
+  TakeScreenshots("hall-portals");
+  Enter("Portals", "InvasionPortalsState");
+  TakeScreenshots("portals");
+  EXPECT_EQ(std::ranges::count_if(engine::World::Current().All<ui::BossCardView>(),
+                                  [](auto& card) { return card->Owner().Find("Glow")->Active(); }),
+            1)
+      << "only the unlocked boss shows its strength";
+  BeginFight();
+  KillBoss();
+  WaitForState("InvasionPortalsState", 20);
+  Play(0.6);
+  TakeScreenshots("portals-slain");
+  Open("back_button", "MenuState");
+  EXPECT_TRUE(Gui().Owner().Find("MenuView/Portals/Sign/Badge")->Active()) << "the reward is waiting there";
+  TakeScreenshots("hall-reward");
+  Enter("Portals", "InvasionPortalsState");
+  while (!Hero().Inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
+  Tap("Buttons/Take");
+  WaitFor("MessageWindowView/Content/Buttons/Cancel");
+  Play(0.3);
+  TakeScreenshots("portals-full");
+  Tap("MessageWindowView/Content/Buttons/Cancel");
+  Play(0.3);
+  EXPECT_FALSE(Portals().Bosses()[0].RewardTaken);
+  model::Workshop(Hero()).SellItem(Hero().Inventory.Gears().front());
+  Tap("Buttons/Take");
+  WaitFor("CraftResultView/Content/Agree");
+  TakeScreenshots("portals-reward");
+  Tap("CraftResultView/Content/Agree");
+  Play(0.4);
+  EXPECT_FALSE(CanPress("InvasionPortalsInterface", "Take"));
+  EXPECT_TRUE(Portals().Bosses()[0].RewardTaken);
+
+  Tap("Bosses/Next");
+  Play(1);
+  LoseFight("InvasionPortalsState");
+  TakeScreenshots("portals-escaped");
+  Open("back_button", "MenuState");
+  EXPECT_FALSE(Gui().Owner().Find("MenuView/Portals/Sign/Badge")->Active());
+  Enter("Portals", "InvasionPortalsState");
+  EXPECT_FALSE(CanPress("InvasionPortalsInterface", "Fight"));
+  Tap("Information/Pursuit");
+  WaitForState("GameState", 20);
+  Play(1);
+  KillBoss();
+  WaitForState("InvasionPortalsState", 20);
+  EXPECT_EQ(Portals().Bosses()[1].Status, model::InvasionPortalsBossInfo::BossStatus::Slayed);
+}
+
+TEST_F(GameModes, NewDayBringsNewPortalBosses) {
+  Enter("Portals", "InvasionPortalsState");
+  Portals().SetLastUnlockedBossIndex(2);
+  SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
+  Play(0.1);
+  EXPECT_EQ(Portals().LastUnlockedBossIndex(), 0) << "also while the player is watching";
+  Open("back_button", "MenuState");
+  ASSERT_FALSE(Portals().HasUnseenBosses);
+  SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
+  Play(3600);
+  EXPECT_TRUE(Portals().HasUnseenBosses);
+}

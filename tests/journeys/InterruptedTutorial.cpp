@@ -1,0 +1,40 @@
+#include <set>
+
+#include "tests/journeys/support/TutorialJourney.h"
+
+using InterruptedTutorial = TutorialJourney;
+
+// Players keep everything that the tutorial gives them, and don't get it again.
+TEST_F(InterruptedTutorial, TutorialCanBeFinishedThoughTheGameIsKilledInEachStep) {
+  engine::Connection connection;
+  std::set<std::string> gifts;
+  const auto checkGift = [&gifts](std::string_view kind, int amount, const online::Reason& reason, auto&) {
+    const std::string_view step = reason.Name;
+    // The shop step may pay for new goods again, because the next ones cost more.
+    const bool isGift = amount > 0 && step.starts_with("tutorial") && !step.starts_with("tutorial_shop");
+    if (!isGift) return;
+    EXPECT_TRUE(gifts.insert(fmt::format("{} {}", step, kind)).second) << step << " gave a gift twice";
+  };
+  OnFrame = [&] {
+    const bool hasHero = app::App::HasGame() && app::App::Data().Player().IsCharacterSelected();
+    if (hasHero) connection = Hero().Context().analytics.OnResource.Connect(checkGift);
+  };
+  std::set<std::string> steps;
+  bot.BeforeAction = [&] {
+    constexpr int greeting = 100;  // nothing is saved before this step ends
+    if (TutorialBot::CurrentStep().id == greeting || !steps.insert(TutorialBot::CurrentStep().name).second) return;
+    Kill();
+    bot.RestartGame();
+  };
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("TutorialEnded");
+  EXPECT_EQ(gifts.size(), 6u);
+}
+
+TEST_F(InterruptedTutorial, TutorialCanBeFinishedDespiteRandomDetours) {
+  engine::Random random(1);
+  bot.BeforeAction = [&] { bot.DoSomethingElse(random); };
+  bot.StepTimeout = 1200;
+  bot.ChooseHero(config::PlayerClass::Drow);
+  bot.PlayUntilStep("TutorialEnded");
+}

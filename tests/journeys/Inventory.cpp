@@ -1,0 +1,199 @@
+#include "game/app/Session.h"
+#include "game/shop/Payments.h"
+#include "game/ui/screens/items/AllItemOperationView.h"
+#include "game/ui/screens/items/InventoryInterface.h"
+#include "tests/journeys/support/HeroJourney.h"
+
+using config::GearTypeEnum;
+using config::RarityEnum;
+using enum model::Resource::ResourceEnum;
+
+namespace {
+
+struct Inventory : HeroJourney {
+  static ui::InventoryInterface& InventoryScreen() { return Gui().Screen<ui::InventoryInterface>(); }
+
+  void OpenInventory() {
+    Open("equipment_button", "EquipmentState");
+    Open("inventory_button", "InventoryState");
+  }
+
+  void Choose(const model::Item& item) {
+    const engine::Object* cell = InventoryScreen().CellOf(item);
+    ASSERT_TRUE(cell);
+    Play(0.1);
+    Tap(*cell);
+    Play(0.3);
+  }
+
+  // Some of everything, as after a few runs.
+  void FillBag() {
+    for (const auto rarity : config::Rarity::GetRarities(false)) {
+      for (const auto& slot : engine::Members<GearTypeEnum>()) {
+        const int level = 24 - 3 * static_cast<int>(slot.value) % 10;
+        if (static_cast<int>(slot.value) % 4 >= static_cast<int>(rarity)) GiveGear(slot.value, rarity, level);
+      }
+      for (const auto material : {Clothes, Leather, Wood, Metal}) Give(Items().GetResource(material, rarity, 7));
+    }
+    for (int level = 1; level < 4; ++level) Give(Items().GetGem(model::Gem::GemTypeEnum::Strength, level));
+  }
+};
+
+}  // namespace
+
+TEST_F(Inventory, WeaponCanBeEquippedFromTheBag) {
+  const auto weapon = GiveGear(GearTypeEnum::Weapon, RarityEnum::Legendary);
+  FillBag();
+  Open("equipment_button", "EquipmentState");
+  Tap("Footer/Inventory");
+  WaitForState("InventoryState");
+  Play(0.4);
+  TakeScreenshots("inventory");
+  Choose(*weapon);
+  TakeScreenshots("item-info");
+  Tap("Buttons/Equip");
+  EXPECT_EQ(Hero().Equipment.At(GearTypeEnum::Weapon).Held(), weapon);
+  Play(0.1);
+  EXPECT_FALSE(InventoryScreen().CellOf(*weapon));
+}
+
+TEST_F(Inventory, RecyclingARingYieldsMaterials) {
+  const auto ring = GiveGear(GearTypeEnum::Ring, RarityEnum::Rare);
+  const int pieces = Hero().Inventory.Count(), stacks = Hero().Resources.Count();
+  OpenInventory();
+  Choose(*ring);
+  Tap("Card/Buttons/Recycle");
+  WaitFor("CraftResultView/Content/Agree");
+  TakeScreenshots("recycled");
+  Tap("CraftResultView/Content/Agree");
+  EXPECT_EQ(Hero().Inventory.Count(), pieces - 1);
+  EXPECT_GT(Hero().Resources.Count(), stacks);
+}
+
+TEST_F(Inventory, SellingLegendaryGearAsksForConfirmation) {
+  const auto weapon = GiveGear(GearTypeEnum::Weapon, RarityEnum::Legendary);
+  const auto isCarried = [&] { return std::ranges::count(Hero().Inventory.Gears(), weapon) > 0; };
+  OpenInventory();
+  Choose(*weapon);
+  Tap("Card/Buttons/Sell");
+  WaitFor("MessageWindowView/Content/Buttons/Cancel");
+  TakeScreenshots("sell-legendary");
+  Tap("MessageWindowView/Content/Buttons/Cancel");
+  EXPECT_TRUE(isCarried());
+  Play(0.4);
+  Tap("Card/Buttons/Sell");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  EXPECT_FALSE(isCarried());
+}
+
+TEST_F(Inventory, OnlyDisplayedItemsLoseTheirNewMark) {
+  const engine::Object& mark = *Gui().Owner().Find("PlayerInterface/Footer/Inventory/Badge");
+  Open("equipment_button", "EquipmentState");
+  GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
+  Play(0.1);
+  EXPECT_TRUE(mark.Active());
+  Open("inventory_button", "InventoryState");
+  EXPECT_FALSE(mark.Active());
+  Tap("Tabs/Weapons");
+  EXPECT_EQ(Hero().Inventory.NewItems, 0);
+
+  const auto axe = GiveGear(GearTypeEnum::Weapon, RarityEnum::Common),
+             ring = GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
+  Play(0.1);
+  Open("equipment_button", "EquipmentState");
+  EXPECT_TRUE(axe->IsViewedByPlayer);
+  EXPECT_FALSE(ring->IsViewedByPlayer);
+  EXPECT_FALSE(mark.Active()) << "the items were found while the inventory was open";
+  GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
+  Play(0.1);
+  EXPECT_TRUE(mark.Active());
+}
+
+TEST_F(Inventory, AllGearOfARarityCanBeSoldAtOnce) {
+  FillBag();
+  OpenInventory();
+  const auto count = [](RarityEnum rarity) {
+    return std::ranges::count(Hero().Inventory.Gears(), rarity, [](const auto& gear) { return gear->Rarity(); });
+  };
+  const int gold = Hero().Soft;
+  Tap("Main/Buttons/Sell");
+  WaitFor("Rows/Block/Button");
+  TakeScreenshots("sell-all");
+  Tap("Rows/Block/Button");
+  WaitFor("Buttons/Cancel");
+  TakeScreenshots("sell-all-question");
+  Tap("Buttons/Cancel");
+  EXPECT_GT(count(RarityEnum::Common), 0);
+  Play(0.4);
+  Tap("Rows/Block/Button");
+  WaitFor("Buttons/Confirm");
+  Tap("Buttons/Confirm");
+  EXPECT_EQ(count(RarityEnum::Common), 0);
+  EXPECT_GT(count(RarityEnum::Rare), 0);
+  EXPECT_GT(Hero().Soft, gold);
+}
+
+TEST_F(Inventory, SellingAllGearWarnsAboutBetterPieces) {
+  GiveGear(GearTypeEnum::Ring, RarityEnum::Common, 1);
+  GiveGear(GearTypeEnum::Ring, RarityEnum::Rare, 50);
+  GiveGear(GearTypeEnum::Weapon, RarityEnum::Rare, 1);
+  OpenInventory();
+  Tap("Main/Buttons/Sell");
+  const auto question = [this](RarityEnum rarity) {
+    Gui().Screen<ui::AllItemOperationView>().Ask(rarity);
+    Play(0.4);
+    return Gui().Top()->Owner().Find("Content/Description")->Need<engine::Label>().Text();
+  };
+  EXPECT_EQ(question(RarityEnum::Common), "Common: 1 piece will be sold.");
+  EXPECT_EQ(question(RarityEnum::Rare), "Rare: 2 pieces will be sold.\nBetter than your current gear: 1.");
+  TakeScreenshots("sell-all-better");
+}
+
+TEST_F(Inventory, AutoSaleIsSetForEachRarity) {
+  OpenInventory();
+  Tap("Main/Buttons/Auto");
+  WaitFor("Options/Sell");
+  Tap("Options/Sell");
+  TakeScreenshots("auto-action");
+  using model::AutoOperationLootSetting;
+  const AutoOperationLootSetting& setting = app::App::Data().Player().AutoOperationLootSetting;
+  EXPECT_EQ(setting.GetSetting(RarityEnum::Common), AutoOperationLootSetting::ActionType::Sell);
+  EXPECT_EQ(setting.GetSetting(RarityEnum::Rare), AutoOperationLootSetting::ActionType::None);
+}
+
+TEST_F(Inventory, AllMaterialCanBeUpgradedAtOnce) {
+  const auto rags = Give(Items().GetResource(Clothes, RarityEnum::Common, 10));
+  const auto linen = Items().GetResource(Clothes, RarityEnum::Rare, 1);
+  const int before = Hero().Resources.Peek(*rags), upgraded = before / 3;
+  Hero().ChangeSoft(10000, "gift");
+  OpenInventory();
+  Tap("Tabs/Resources");
+  Play(0.1);
+  Choose(*Hero().Resources.Cells()[0]->Held());
+  TakeScreenshots("material");
+  Tap("ResourceInfoView/Content/Upgrade");
+  WaitFor("Buttons/All");
+  TakeScreenshots("material-upgrade");
+  Tap("Buttons/All");
+  WaitFor("CraftResultView/Content/Agree");
+  EXPECT_EQ(Hero().Resources.Peek(*rags), before - 3 * upgraded);
+  EXPECT_EQ(Hero().Resources.Peek(*linen), upgraded);
+  Tap("CraftResultView/Content/Agree");
+  Play(0.4);
+  TakeScreenshots("material-upgraded");
+}
+
+TEST_F(Inventory, ClosingTheShortageWindowDropsThePayment) {
+  Open("equipment_button", "EquipmentState");
+  int bought = 0;
+  const auto buy = [&bought](int price) {
+    app::Session<shop::Payments>().Charge({"gift", Hero(), config::CurrencyEnum::Soft, price, [&bought] { ++bought; }});
+  };
+  buy(Hero().Soft + 120);
+  WaitFor("ShortageView/Content/Close");
+  Tap("ShortageView/Content/Close");
+  Hero().ChangeSoft(1000, "gift");
+  buy(1);
+  EXPECT_EQ(bought, 1);
+}

@@ -1,0 +1,115 @@
+#include "engine/input/Application.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/model/account/Data.h"
+#include "game/presentation/texts/NumberFormatter.h"
+#include "game/ui/screens/results/OfflineProgressView.h"
+#include "game/ui/windows/GuiManager.h"
+#include "tests/journeys/support/Journey.h"
+#include "tests/support/Possessions.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+struct OfflineProgress : Journey {
+  OfflineProgress() : Journey({}) {}
+  void SetUp() override { EnterLocation(); }
+
+  // The level-up popup comes first.
+  void OpenReport() {
+    WaitFor("LevelUpView/Content/Confirm");
+    Tap("LevelUpView/Content/Confirm");
+    WaitFor("OfflineProgressView/Content/Confirm");
+    Play(1);
+  }
+
+  // Experience, gold, monsters or gear, as shown in the report.
+  static std::string ReportedValue(int row) {
+    const engine::Object& report = app::App::Game().Gui()->Screen<ui::OfflineProgressView>().Owner();
+    return report.Find("Content/Gains")->Child(row).Find("Value")->Need<engine::Label>().Text();
+  }
+};
+
+}  // namespace
+
+TEST_F(OfflineProgress, HeroReceivesWhatTheOfflineReportShows) {
+  Hero().AddExperience(2500);
+  Restart();
+  SetDate(engine::DateTime::UtcNow() + 8h);
+  PlayUntil("hero", 60, [] { return app::App::HasGame() && app::App::Data().Player().IsCharacterSelected(); });
+  const int gold = Hero().Soft, pieces = Hero().Inventory.Count();
+  OpenReport();
+  TakeScreenshots("away");
+  const int withReport = Hero().Soft;
+  Tap("OfflineProgressView/Content/Double");
+  PlayUntil("reward", 1, [withReport] { return Hero().Soft > withReport; });
+  EXPECT_FALSE(app::App::Data().Context().isChanged) << "the reward is saved immediately";
+  Play(1);
+  TakeScreenshots("away-doubled");
+  EXPECT_EQ(ReportedValue(1), presentation::NumberFormatter::Format(Hero().Soft - gold));
+  EXPECT_EQ(ReportedValue(3), std::to_string(Hero().Inventory.Count() - pieces));
+  Tap("OfflineProgressView/Content/Confirm");
+
+  const auto possessions = PossessionsOf(app::App::Data().Player());
+  Restart();
+  WaitFor("MenuView/Battle");
+  EXPECT_EQ(PossessionsOf(app::App::Data().Player()), possessions) << "the report only pays once";
+}
+
+TEST_F(OfflineProgress, HeroEarnsOfflineProgressWhileTheComputerSleeps) {
+  Hero().AddExperience(2500);
+  const int gold = Hero().Soft;
+  SetDate(engine::DateTime::UtcNow() + 8h);
+  engine::Application::DetectSleep(8h);
+  WaitForState("MenuState");
+  OpenReport();
+  EXPECT_GT(Hero().Soft, gold);
+}
+
+TEST_F(OfflineProgress, OfflineReportAppearsAfterANightInTheBackground) {
+  using Action = model::AutoOperationLootSetting::ActionType;
+  app::App::Data().Player().AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Common, Action::Sell);
+  app::App::Data().Player().AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Rare, Action::Recycle);
+  Hero().Inventory.Capacity = 1;
+  engine::Application::Pause(true);
+  SetDate(engine::DateTime::UtcNow() + 8h);
+  Play(1);
+  engine::Application::Pause(false);
+  WaitForState("MenuState");
+  OpenReport();
+  TakeScreenshots("away-full");
+  Tap("OfflineProgressView/Content/Confirm");
+  WaitFor("MenuView/Battle");
+
+  const engine::Object& badge = *app::App::Game().Gui()->Owner().Find("PlayerInterface/Footer/Skills/Badge");
+  EXPECT_TRUE(badge.Active()) << "a new level brings a skill point";
+  Tap("Footer/Skills");
+  WaitForState("SkillsState");
+  Play(0.5);
+  EXPECT_FALSE(badge.Active());
+  Tap("Footer/Hall");
+  WaitFor("MenuView/Battle");
+  Tap("MenuView/Battle");
+  WaitForState("GameState");
+  Play(1);
+  TakeScreenshots("place");
+}
+
+TEST_F(OfflineProgress, UnreadOfflineReportIncludesTheNextAbsence) {
+  const auto leaveFor = [this](engine::TimeSpan time) {
+    engine::Application::Pause(true);
+    SetDate(engine::DateTime::UtcNow() + time);
+    Play(1);
+    engine::Application::Pause(false);
+  };
+  Hero().AddExperience(2500);
+  const int gold = Hero().Soft, pieces = Hero().Inventory.Count();
+  leaveFor(8h);
+  WaitFor("LevelUpView/Content/Confirm");
+  leaveFor(1h);
+  WaitFor("OfflineProgressView/Content/Confirm");
+  Play(1);
+  EXPECT_EQ(ReportedValue(1), presentation::NumberFormatter::Format(Hero().Soft - gold));
+  EXPECT_EQ(ReportedValue(3), std::to_string(Hero().Inventory.Count() - pieces));
+}

@@ -1,0 +1,574 @@
+#include <set>
+
+#include "engine/data/Localisation.h"
+#include "engine/ui/Label.h"
+#include "game/app/Session.h"
+#include "game/arena/Arena.h"
+#include "game/combat/PlayerModel.h"
+#include "game/combat/SkillEffect.h"
+#include "game/creatures/hero/Player.h"
+#include "game/model/account/TypicalHero.h"
+#include "game/model/items/Workshop.h"
+#include "game/shop/Shop.h"
+#include "game/shop/SpecialOffers.h"
+#include "game/ui/screens/arena/ArenaTokensView.h"
+#include "game/ui/screens/craft/CraftView.h"
+#include "game/ui/screens/craft/GemInfoView.h"
+#include "game/ui/screens/craft/GemUpgradeView.h"
+#include "game/ui/screens/items/ItemSharpeningView.h"
+#include "game/ui/screens/items/ResourceUpgradeView.h"
+#include "game/ui/screens/items/SlotInfoView.h"
+#include "game/ui/screens/offers/SpecialOfferView.h"
+#include "game/ui/screens/shop/ConfirmBuyWindow.h"
+#include "game/ui/screens/shop/ShopInterface.h"
+#include "game/ui/screens/skills/SkillInfoView.h"
+#include "game/ui/screens/wheel/WheelInterface.h"
+#include "game/ui/windows/MessageWindowView.h"
+#include "game/wheel/Wheel.h"
+#include "services/Store.h"
+#include "tests/journeys/support/DisplayedNumber.h"
+#include "tests/journeys/support/HeroJourney.h"
+#include "tests/support/Possessions.h"
+
+using config::GearTypeEnum;
+using config::ParameterEnum;
+using config::RarityEnum;
+using engine::Translate;
+using model::Gem;
+using model::Resource;
+
+namespace {
+
+using Getter = std::function<double()>;  // a current value: a stat, an amount of items or money
+
+// A number on a card, and the value that it promises. With a sign it is a change, otherwise the new value.
+struct CardValue {
+  std::string text;
+  Getter current;
+  std::string now;  // the card's current value, if it has one
+};
+
+// The price in a text like "1.2M / 12K", which first says how much the player has.
+std::string PriceIn(const std::string& price) {
+  return minusSign + price.substr(price.rfind('/') + 1);
+}
+
+// Buys everything that has a price, step by step, and compares what the card has promised with the result.
+struct PurchaseValues : HeroJourney, testing::WithParamInterface<std::pair<config::PlayerClass, int>> {
+  PurchaseValues() : HeroJourney(app::StartOptions{.hero = GetParam().first}) {}
+
+  void SetUp() override {
+    EnterLocation();
+    model::MakeTypicalHero(Hero(), GetParam().second, Stuff());
+    Restart();
+    WaitForState("MenuState");
+    Play(1);
+    Hero().ChangeSoft(2'000'000'000, "gift");
+    Account().ChangeHard(1'000'000, "gift");
+    Store().Allowance = 1000;
+    Store().Ask = nullptr;  // accepts without asking
+  }
+
+  static const config::StuffTables& Stuff() { return app::App::Service<config::StuffTables>(); }
+  static model::Player& Account() { return app::App::Data().Player(); }
+  static model::Workshop Workshop() { return model::Workshop(Hero()); }
+  static services::LocalStore& Store() { return app::App::Service<services::LocalStore>(); }
+  static shop::Shop& Shop() { return app::Session<shop::Shop>(); }
+  static combat::PlayerModel& Stats() { return *app::App::Game().Player()->PlayerParameters(); }
+
+  // Current values
+  static double Gold() { return Hero().Soft; }
+  static double Crystals() { return Account().Hard; }
+  static double Dollars() { return Store().Balance(); }
+  static double Points() { return Hero().SkillPoints; }
+  static Getter Flat(ParameterEnum type) {
+    return [type] { return Stats().Flat(type); };
+  }
+  static Getter Count(const model::Item& thing) {
+    return [kind = thing.TypeID()] { return PossessionsOf(Account())[kind]; };
+  }
+
+  // Texts of the cards
+  static std::string TextOf(const engine::Object& card, const char* path) {
+    return card.Find(path)->Need<engine::Label>().Text();
+  }
+  template <class Card>
+  static const engine::Object& ContentOf() {
+    return *Gui().Screen<Card>().Owner().Find("Content");
+  }
+  template <class Card, class... Subject>
+  const engine::Object& Open(Subject&&... subject) {
+    Gui().ShowPopup<Card>(std::forward<Subject>(subject)...);
+    Frame();
+    return ContentOf<Card>();
+  }
+  void Visit(const char* button, const char* state) {
+    Gui().CloseAll();
+    app::App::FSM().ChangeState("MenuState");
+    HeroJourney::Open(button, state);
+  }
+
+  static void Buy(const std::string& what, const std::vector<CardValue>& card, const std::function<void()>& pay) {
+    std::vector<double> before;
+    for (const CardValue& promise : card) before.push_back(promise.current());
+    pay();
+
+    bool isPromised = false;
+    for (size_t i = 0; i < card.size(); ++i) {
+      const DisplayedNumber shown = ReadDisplayedNumber(card[i].text);
+      const double current = card[i].current(), promised = shown.isChange ? before[i] + shown.value : shown.value;
+      const double rounded = shown.step < 1 ? 3e-7 * current : 0;  // fractions have single precision
+      EXPECT_LT(std::abs(current - promised), shown.step + rounded)
+          << what << " promised " << card[i].text << ", but the value is " << current;
+      isPromised = isPromised || (shown.isChange ? shown.value > 0 : card[i].text != card[i].now);
+    }
+    EXPECT_TRUE(isPromised) << what << " has a price and promises nothing";
+  }
+
+  // The kinds of purchases
+  void Skills();
+  void Sharpness();
+  void Sockets();
+  void Gems();
+  void BetterGems();
+  void DoubleGems();
+  void Gear();
+  void Materials();
+  void Goods();
+  void Packs();
+  void Specials();
+  void WheelSpins();
+  void ArenaTokens();
+
+  // Helpers
+  static const combat::PlayerSkill* FindCombatSkill(const std::string& skill);
+  static double SkillValue(const std::string& skill, const std::string& line);
+  static void ExpectBuffs(const std::string& skill);
+  std::vector<CardValue> CardOf(const std::string& skill);
+  void Sharpen(GearTypeEnum type);
+  int TryUpgrade(const Gem& gem, double& expected);
+  static void CheckDiscount(const std::string& price, const std::string& before, const std::string& discount);
+  void BuyGood(const model::ShopItem& offer, const engine::Object& good);
+  void BuyPacks(const char* section, const std::vector<shop::CurrencyPack>& packs);
+};
+
+// Skills
+
+const combat::PlayerSkill* PurchaseValues::FindCombatSkill(const std::string& skill) {
+  const auto& skills = Stats().Skills;
+  const auto found = std::ranges::find(skills, skill, [](const auto& each) { return each->Id; });
+  return found == skills.end() ? nullptr : found->get();
+}
+
+// The skill's current value for a line of its card.
+double PurchaseValues::SkillValue(const std::string& skill, const std::string& line) {
+  const combat::PlayerSkill* combatSkill = FindCombatSkill(skill);
+  if (!combatSkill) return 0;
+  creatures::Player& hero = *app::App::Game().Player();
+  if (line == Translate("uilabel_skillinfoview_cooldown"))
+    return hero.Attacker().FindSkillState(*combatSkill)->ResultCooldown();
+
+  combat::AttackExecution cast(hero.Attacker().FindSkillState(*combatSkill)->Skill, &hero);
+  Stats().SetSkillDamage(cast.Strikes, combatSkill->TotalDuration(), hero.Random());
+  const combat::Strike& strike = cast.Strikes.front();
+  for (const auto& effect : strike.Payload->SideEffects) {
+    if (line == Translate("skillinfo_" + effect->UIID)) return effect->Duration;
+  }
+  return strike.Damage / strike.CritMultiplier;
+}
+
+// Effects that heroes cast on themselves must raise the stat.
+void PurchaseValues::ExpectBuffs(const std::string& skill) {
+  for (const combat::AttackPart& part : FindCombatSkill(skill)->Parts) {
+    for (const combat::Payload& payload : part.Payloads) {
+      for (const auto& effect : payload.SideEffects) {
+        const auto* buff = dynamic_cast<const combat::ParameterEffect*>(effect.get());
+        if (!buff || !buff->IsSelf) continue;
+        const float before = Stats().Result(buff->Type);
+        Stats().AddEffect(effect);
+        EXPECT_GT(Stats().Result(buff->Type), before) << skill;
+        Stats().RemoveEffect(*effect);
+      }
+    }
+  }
+}
+
+std::vector<CardValue> PurchaseValues::CardOf(const std::string& skill) {
+  const engine::Object& card = Open<ui::SkillInfoView>(ui::PickedSkill{skill});
+  const bool isLearnt = FindCombatSkill(skill) != nullptr;
+  std::vector<CardValue> promises{
+      {PriceIn(TextOf(card, "Buttons/Purchase/Price/Amount")), isLearnt ? Getter(Gold) : Getter(Points)}};
+  for (const auto& line : card.Find("Lines")->Children()) {
+    if (!line->ActiveSelf()) continue;
+    const std::string now = TextOf(*line, "Value"), next = TextOf(*line, "Next");
+    promises.push_back({isLearnt ? WithoutMarkup(next) : now,
+                        [skill, name = TextOf(*line, "Name")] { return SkillValue(skill, name); },
+                        isLearnt ? now : ""});
+  }
+  return promises;
+}
+
+void PurchaseValues::Skills() {
+  constexpr int points = 100;
+  Hero().ResetSkills();
+  Hero().SkillPoints.SetValue(points);
+  for (const auto& [id, skill] : Stuff().PlayerAttacks.SkillGroups) {
+    if (skill.PlayerClass != Hero().Class || !Hero().IsSkillUnlockAllowed(id)) continue;
+    Buy(id, CardOf(id), [&id = id] { Hero().UnlockSkill(id); });
+    ExpectBuffs(id);
+    for (int level = 2; Hero().IsSkillUpgradeAllowed(id); ++level) {
+      Buy(fmt::format("{} {}", id, level), CardOf(id), [&id = id] { Hero().UpgradeSkill(id); });
+      ASSERT_EQ(Hero().FindSkill(id)->Level(), level);
+    }
+  }
+  Hero().ResetSkills();
+  EXPECT_EQ(Hero().SkillPoints, points) << "all points that were spent are returned";
+}
+
+// Slots
+
+void PurchaseValues::Sharpen(GearTypeEnum type) {
+  model::SlotInfo& slot = Hero().Equipment.At(type);
+  slot.Quality.SetValue(0);
+  while (!Stuff().Qualities.IsMaxQualityLevel(slot.Quality) &&
+         Stuff().Qualities.IsRequiredLevel(Hero().Level(), slot.Quality + 1)) {
+    Workshop().AddResourcesToSharpSlot(type);
+    const engine::Object& card = Open<ui::ItemSharpeningView>(type);
+    const Resource souls(Resource::ResourceEnum::Soul);
+    Buy(fmt::format("{} +{}", engine::NameOf(type), slot.Quality + 1),
+        {{"+" + TextOf(card, "Stats/Implicit/Mod"), Flat(slot.ModType())},
+         {TextOf(card, "Stats/Implicit/Result"), [&] { return slot.GetQualifiedImplicit(); },
+          TextOf(card, "Stats/Implicit/Natural")},
+         {PriceIn(TextOf(card, "Sharped/Cost/Gold/Amount")), Gold},
+         {PriceIn(TextOf(card, "Sharped/Cost/Shards/Amount")), Count(souls)}},
+        [type] { Workshop().SharpSlot(type); });
+  }
+}
+
+// Also with old gear in the slot, or none.
+void PurchaseValues::Sharpness() {
+  const model::Wearer wearer{Hero().Class, Hero().Sex};
+  for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
+    const auto worn = Hero().Equipment.At(type).Held();
+    const auto old = Items().GetGear(type, RarityEnum::Common, 1, wearer, false, {});
+    for (const auto& gear : {std::shared_ptr<model::Gear>(), old, worn}) {
+      Hero().Equipment.At(type).PlaceItem(gear);
+      Sharpen(type);
+    }
+  }
+}
+
+void PurchaseValues::Sockets() {
+  for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
+    model::SlotInfo& slot = Hero().Equipment.At(type);
+    for (model::Socket& socket : slot.Sockets) socket.WasUnlocked.SetValue(false);
+    Hero().Equipment.CheckSocketsCanUnlock(Hero().Level());
+    for (size_t i = 0; i < slot.Sockets.size() && slot.Sockets[i].CanUnlock; ++i) {
+      slot.Sockets[i].SocketedStone.SetValue(nullptr);
+      Open<ui::SlotInfoView>(type);
+      Play(0.4);
+      Tap(fmt::format("SlotInfoView/Content/Sockets/Socket{}", i));
+      WaitFor("MessageWindowView/Content/Buttons/Confirm");
+      Play(0.4);
+      Buy(fmt::format("socket {} of {}", i, name),
+          {{"+1", [&] { return slot.Sockets[i].WasUnlocked.Value(); }},
+           {PriceIn(TextOf(ContentOf<ui::MessageWindowView>(), "Description")), Gold}},
+          [this] { Tap("MessageWindowView/Content/Buttons/Confirm"); });
+    }
+  }
+}
+
+// Gems
+
+void PurchaseValues::Gems() {
+  model::Socket& socket = Hero().Equipment.At(GearTypeEnum::Weapon).Sockets[0];
+  for (const auto& [name, type] : engine::Members<Gem::GemTypeEnum>()) {
+    for (int level = 1; level <= model::CraftStuff(Stuff()).GemMaxLevel(type); ++level) {
+      const auto gem = Items().GetGem(type, level);
+      socket.SocketedStone.SetValue(nullptr);
+      Give(gem);
+      std::string bonuses = TextOf(Open<ui::GemInfoView>(type, level), "Bonus");  // one line for each
+      std::vector<CardValue> card;
+      for (const model::Attribute& bonus : gem->Attributes) {
+        card.push_back({bonuses, [kind = bonus.Type] { return Stats().AttributeValues[kind].Value(); }});
+        bonuses.erase(0, bonuses.find('\n') + 1);
+      }
+      Buy(fmt::format("{} {}", name, level), card, [&] { Workshop().AddGemInSocket(GearTypeEnum::Weapon, *gem, 0); });
+    }
+  }
+}
+
+// Returns the number of upgraded gems, one or none. A failure costs the price, but not the gem.
+int PurchaseValues::TryUpgrade(const Gem& gem, double& expected) {
+  const int level = gem.Level() + 1, gemsUsed = gem.IsDouble() ? 2 : 1;
+  const engine::Object& card = Open<ui::GemUpgradeView>(gem.GemType, gem.Level(), false);
+  const double chance = ReadDisplayedNumber(TextOf(card, "Gems/Way/Chance")).value;
+  EXPECT_LE(chance, 1);
+  EXPECT_EQ(card.Find("Risk")->ActiveSelf(), chance < 1) << "a warning is shown if the upgrade can fail";
+  expected += chance;
+
+  const auto upgraded = Items().GetGem(gem.GemType, level);
+  const double gems = Count(gem)(), better = Count(*upgraded)();
+  const float chanceBefore = Workshop().UpgradeGemChance(gem.GemType, level);
+  bool hasSucceeded = false;
+  const auto hasProgress = [&] {
+    return hasSucceeded || Workshop().UpgradeGemChance(gem.GemType, level) > chanceBefore;
+  };
+  Buy(gem.TypeID(), {{"+1", hasProgress}, {PriceIn(TextOf(card, "Costs/Cost/Amount")), Gold}},
+      [&] { hasSucceeded = Workshop().UpgradeGem(gem.GemType, level) != nullptr; });
+  EXPECT_EQ(Count(gem)(), hasSucceeded ? gems - gemsUsed : gems);
+  EXPECT_EQ(Count(*upgraded)(), hasSucceeded ? better + 1 : better);
+  return hasSucceeded;
+}
+
+// Upgrades must succeed as often as the card says.
+void PurchaseValues::BetterGems() {
+  constexpr int tries = 100, tolerance = 15;  // three times the standard deviation
+  for (const auto& [name, type] : engine::Members<Gem::GemTypeEnum>()) {
+    for (int level = 1; level < model::CraftStuff(Stuff()).GemMaxLevel(type); ++level) {
+      const auto gem = Items().GetGem(type, level);
+      gem->SetQuantity(2 * tries);
+      Give(gem);
+      double expected = 0;
+      int successes = 0;
+      for (int i = 0; i < tries; ++i) successes += TryUpgrade(*gem, expected);
+      EXPECT_NEAR(successes, expected, tolerance) << name << ' ' << level;
+    }
+  }
+}
+
+void PurchaseValues::DoubleGems() {
+  const auto other = Items().GetGem(Gem::GemTypeEnum::Vitality, 1);
+  for (const auto type : {Gem::GemTypeEnum::Strength, Gem::GemTypeEnum::Intelligence, Gem::GemTypeEnum::Dexterity}) {
+    const auto gem = Items().GetGem(type, 1), merged = Items().GetGem(model::CraftStuff::CombinationResult(type), 1);
+    for (int i = 0; i < 4; ++i) Give(gem), Give(other);
+    const engine::Object& card = Open<ui::GemUpgradeView>(type, 1, true);
+    EXPECT_EQ(TextOf(card, "Gems/Way/Chance"), "100%");
+    Buy(merged->TypeID(), {{"+1", Count(*merged)}, {PriceIn(TextOf(card, "Costs/Cost/Amount")), Gold}},
+        [&] { Workshop().CombineGem(*gem); });
+    Frame();
+    Buy("all of " + merged->TypeID(), {{"+" + TextOf(card, "Buttons/MakeAll/Text"), Count(*merged)}},
+        [&] { Workshop().CombineAllGems(*gem); });
+  }
+}
+
+// Items
+
+void PurchaseValues::Gear() {
+  Visit("craft_button", "CraftState");
+  const engine::Object& card = *ContentOf<ui::CraftView>().Find("Chosen");
+  for (const RarityEnum rarity : config::Rarity::GetRarities(false)) {
+    Tap(fmt::format("CraftView/Content/Main/Tabs/{}", engine::NameOf(rarity)));
+    for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
+      Workshop().AddResourcesToCraftItem(type, rarity, Hero().Level());
+      Tap(fmt::format("CraftView/Content/Main/Cards/{}", name));
+      const auto bestValue = [type = type] {
+        const auto gear = Hero().Inventory.GetBestGearOfSlotType(type);
+        return gear ? gear->Implicit.Value : 0;
+      };
+      Buy(fmt::format("{} {}", engine::NameOf(rarity), name),
+          {{TextOf(card, "Bonus"), bestValue}, {PriceIn(TextOf(card, "Craft/Price/Amount")), Gold}}, [this] {
+            Tap("CraftView/Content/Chosen/Craft");
+            WaitFor("CraftResultView/Content/Agree");
+          });
+      Tap("CraftResultView/Content/Agree");
+      Play(0.4);
+    }
+  }
+}
+
+void PurchaseValues::Materials() {
+  for (const RarityEnum rarity : {RarityEnum::Common, RarityEnum::Rare, RarityEnum::Unique}) {
+    const RarityEnum next = config::Rarity::Increase(rarity, false);
+    const auto coarse = Give(Items().GetResource(Resource::ResourceEnum::Metal, rarity, 10));
+    const engine::Object& card = Open<ui::ResourceUpgradeView>(*coarse);
+    Buy(coarse->TypeID(),
+        {{"+1", Count(*Items().GetResource(Resource::ResourceEnum::Metal, next, 1))},
+         {PriceIn(TextOf(card, "NeedResourceText")), Count(*coarse)},
+         {PriceIn(TextOf(card, "Buttons/One/Price/Amount")), Gold}},
+        [&] { Workshop().UpgradeResource(*coarse, next, 1); });
+  }
+}
+
+// The shop
+
+// The discount must be what the card says, except that prices are rounded.
+void PurchaseValues::CheckDiscount(const std::string& price, const std::string& before, const std::string& discount) {
+  const DisplayedNumber old = ReadDisplayedNumber(before);
+  const double highest = old.value * (1 + ReadDisplayedNumber(discount).value);
+  EXPECT_LT(ReadDisplayedNumber(price).value, highest + old.step + .005 * old.value) << before << ' ' << discount;
+}
+
+void PurchaseValues::BuyGood(const model::ShopItem& offer, const engine::Object& good) {
+  const std::string price = TextOf(good, "Buy/Amount");
+  if (good.Find("Discount")->ActiveSelf())
+    CheckDiscount(price, TextOf(good, "OldPrice/Text"), TextOf(good, "Discount/Text"));
+  const auto power = [] {
+    double sum = 0;
+    for (const auto& gear : Hero().Inventory.Gears()) sum += gear->Power();
+    return sum;
+  };
+  const bool isGear = dynamic_cast<const model::Gear*>(offer.Item.get()) != nullptr;
+  const engine::Object& card = Open<ui::ConfirmBuyWindow>(ui::ConfirmBuyWindow::Offer(offer));
+  Buy(offer.ID,
+      {{"+" + TextOf(card, isGear ? "Numbers/Power/Value" : "Cell/Number"),
+        isGear ? Getter(power) : Count(*offer.Item)},
+       {PriceIn(price), offer.Currency == config::CurrencyEnum::Soft ? Getter(Gold) : Getter(Crystals)}},
+      [&] { Shop().Buy(offer); });
+}
+
+// Restocks, for a price, until every product has been on sale once.
+void PurchaseValues::Goods() {
+  std::set<std::string> available, bought;
+  for (const auto& [id, product] : Stuff().ShopProducts) {
+    if (product.SoftChance + product.HardChance > 0 && product.MinPlayerLevel <= Hero().Level()) available.insert(id);
+  }
+  Visit("shop_button", "ShopState");
+  const engine::Object& market = *ContentOf<ui::ShopInterface>().Find("Main/Sections/View/All/Market");
+  for (int stock = 0; stock < 300 && bought != available; ++stock) {
+    const std::vector<model::ShopItem> goods = Shop().Market.GetProducts();
+    for (size_t i = 0; i < goods.size(); ++i) {
+      if (bought.insert(goods[i].ID).second) BuyGood(goods[i], market.Find("Cards")->Child(static_cast<int>(i)));
+    }
+    Frame();
+    Buy("new goods",
+        {{"+1", [&] { return Shop().Market.GetProducts().front().Item != goods.front().Item; }},
+         {PriceIn(TextOf(market, "Supply/Buttons/Refresh/Price/Amount")), Gold}},
+        [] { Shop().RefreshMarket(); });
+    Frame();
+  }
+  EXPECT_EQ(bought, available);
+}
+
+void PurchaseValues::BuyPacks(const char* section, const std::vector<shop::CurrencyPack>& packs) {
+  Visit("shop_button", "ShopState");
+  const engine::Object& cards = *ContentOf<ui::ShopInterface>().Find("Main/Sections/View/All")->Find(section);
+  const bool isGold = packs.front().TypeItem == config::ShopItemMapType::Gold;
+  int index = 1;  // the first is a video
+  for (const shop::CurrencyPack& pack : packs) {
+    const engine::Object& card = cards.Child(index++);
+    Buy(pack.Id,
+        {{"+" + TextOf(card, "Quantity"), isGold ? Getter(Gold) : Getter(Crystals)},
+         {PriceIn(TextOf(card, "Buy/Amount")), isGold ? Getter(Crystals) : Getter(Dollars)}},
+        [&] {
+          Shop().Buy(pack);
+          Play(0.5);
+        });
+  }
+}
+
+void PurchaseValues::Packs() {
+  BuyPacks("Gold/Cards", Shop().GetGoldPacks());
+  BuyPacks("Crystals/Cards", Shop().GetCrystalPacks());
+  Shop().Promotions.StartPromotionOnShopUnlock();
+  BuyPacks("Crystals/Cards", Shop().GetCrystalPacks());
+}
+
+void PurchaseValues::Specials() {
+  const auto power = [] {
+    double sum = 0;
+    for (const auto& [type, slot] : Hero().Equipment.Cells()) sum += slot.Held()->Power();
+    return sum;
+  };
+  while (app::Session<shop::SpecialOffers>().TakeOffer()) {  // until all of them are discounted
+  }
+  for (const config::SpecialProductsMap* product : Shop().Special.FilteredShopListProducts()) {
+    const engine::Object& card = Open<ui::SpecialOfferView>(*product);
+    if (card.Find("Sheet/Sale")->ActiveSelf())
+      CheckDiscount(TextOf(card, "Sheet/Buy/Text"), TextOf(card, "Sheet/OldPrice/Text"),
+                    TextOf(card, "Sheet/Sale/Discount"));
+    std::vector<CardValue> promises{{PriceIn(TextOf(card, "Sheet/Buy/Text")), Dollars}};
+    int line = 0;
+    if (const auto* bonuses = Stuff().CompanionBuffs.Find(product->Parameter)) {
+      for (const auto& bonus : *bonuses)
+        promises.push_back({TextOf(card.Find("Sheet/Bonuses")->Child(line++), "Value"), Flat(bonus.Type)});
+    } else {
+      promises.push_back({TextOf(card, "Sheet/Power/Value"), power});
+    }
+    Buy(product->ID, promises, [&] {
+      Shop().Buy(*product);
+      Play(0.5);
+    });
+  }
+}
+
+// Places
+
+void PurchaseValues::WheelSpins() {
+  Visit("wheel_button", "WheelState");
+  const engine::Object& prizes = *ContentOf<ui::WheelInterface>().Find("Wheel/Prizes");
+  const int price = app::Session<wheel::Wheel>().Price();
+  std::set<int> seen;
+  for (int spin = 0; spin < 300 && std::ssize(seen) < prizes.ChildCount(); ++spin) {
+    Frame();
+    std::vector<std::string> shown;  // empty for gear, which is always one piece
+    for (const auto& prize : prizes.Children()) shown.push_back(TextOf(*prize, "Name"));
+    auto before = PossessionsOf(Account());
+    const int index = app::Session<wheel::Wheel>().Spin(wheel::PaymentMethod::Crystals).index;
+    before["crystals"] -= price;
+    seen.insert(index);
+
+    int won = 0;
+    for (const auto& [kind, amount] : PossessionsOf(Account())) won += amount - before[kind];
+    const std::string& text = shown[static_cast<size_t>(index)];
+    const DisplayedNumber promised = ReadDisplayedNumber(text.empty() ? "1" : text);
+    EXPECT_NEAR(won, promised.value, promised.step) << index;
+  }
+  EXPECT_EQ(std::ssize(seen), prizes.ChildCount());
+}
+
+void PurchaseValues::ArenaTokens() {
+  using arena::Token;
+  Visit("arena_button", "ArenaState");
+  auto& arena = app::Session<arena::Arena>();
+  Play(1);
+  while (arena.Tokens(Token::Refresh) > 0) {
+    arena.RequestNewOpponents();
+    Play(0.2);
+  }
+  const engine::Object& card = Open<ui::ArenaTokensView>(Token::Refresh, [] {});
+  Buy("others in the arena",
+      {{TextOf(card, "Ways/Buy/Text"), [&] { return arena.Tokens(Token::Refresh); }},
+       {PriceIn(TextOf(card, "Ways/Buy/Price/Amount")), Crystals}},
+      [&] {
+        arena.Buy(Token::Refresh, arena::PaymentMethod::Crystals);
+        Play(1);  // for the server's answer
+      });
+}
+
+}  // namespace
+
+TEST_P(PurchaseValues, EveryPurchaseDeliversWhatItsCardPromises) {
+  struct Kind {
+    const char* name;
+    int level;  // hero level that unlocks them
+    void (PurchaseValues::*buy)();
+  };
+  constexpr Kind kinds[] = {
+      {"skills", 1, &PurchaseValues::Skills},
+      {"sharpness", 3, &PurchaseValues::Sharpness},
+      {"sockets", 25, &PurchaseValues::Sockets},
+      {"gems", 25, &PurchaseValues::Gems},
+      {"better gems", 25, &PurchaseValues::BetterGems},
+      {"double gems", 25, &PurchaseValues::DoubleGems},
+      {"gear", 1, &PurchaseValues::Gear},
+      {"materials", 1, &PurchaseValues::Materials},
+      {"goods", 1, &PurchaseValues::Goods},
+      {"packs", 1, &PurchaseValues::Packs},
+      {"specials", 10, &PurchaseValues::Specials},
+      {"turns of the wheel", 9, &PurchaseValues::WheelSpins},
+      {"arena tokens", 12, &PurchaseValues::ArenaTokens},
+  };
+  for (const Kind& kind : kinds) {
+    SCOPED_TRACE(kind.name);
+    if (Hero().Level() >= kind.level) (this->*kind.buy)();
+  }
+}
+
+using enum config::PlayerClass;
+INSTANTIATE_TEST_SUITE_P(, PurchaseValues,
+                         testing::Values(std::pair(Dwarf, 12), std::pair(Drow, 12), std::pair(Dwarf, 31),
+                                         std::pair(Drow, 31), std::pair(Dwarf, 50), std::pair(Drow, 50)),
+                         [](const auto& info) {
+                           return fmt::format("{}{}", engine::NameOf(info.param.first), info.param.second);
+                         });

@@ -1,0 +1,88 @@
+#include "engine/core/Time.h"
+#include "engine/input/Application.h"
+#include "engine/ui/Label.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/ui/windows/GuiManager.h"
+#include "tests/journeys/support/Journey.h"
+
+struct QuitDialogBase : Journey {
+  using Journey::Journey;
+
+  std::string Question() {
+    WaitFor("MessageWindowView/Content/Buttons/Confirm");
+    return engine::FindShown("MessageWindowView/Content/Description")->Need<engine::Label>().Text();
+  }
+};
+
+struct QuitDialog : QuitDialogBase {
+  void SetUp() override { WaitForState("GameState", 10); }
+};
+
+TEST_F(QuitDialog, QuittingAsksForConfirmationAndPausesTheFight) {
+  app::App::Game().Gui()->ShowExitScreen();
+  const double start = engine::Time::Now();
+  Play(2);
+  EXPECT_NEAR(engine::Time::Now(), start, 0.01) << "the fight is paused";
+  TakeScreenshots("leave");
+  Tap("Buttons/Cancel");
+  Play(1);
+  EXPECT_GT(engine::Time::Now(), start + 0.9);
+
+  app::App::Game().Gui()->ShowExitScreen();
+  Press(engine::Key::Escape);
+  EXPECT_FALSE(engine::Application::IsQuitting());
+  app::App::Game().Gui()->ShowExitScreen();
+  WaitFor("Buttons/Confirm");
+  Press(engine::Key::Enter);
+  EXPECT_FALSE(engine::Application::IsQuitting()) << "the Enter key must not press the red button";
+  Tap("Buttons/Confirm");
+  EXPECT_TRUE(engine::Application::IsQuitting());
+}
+
+TEST_F(QuitDialog, QuitDialogWarnsThatScrollsAreLost) {
+  Hero().CurrentScrolls = 0;
+  app::App::Game().Gui()->ShowExitScreen();
+  EXPECT_EQ(Question(), "Quit the game? Your hero fights on without you.");
+  Tap("Buttons/Cancel");
+  Play(0.4);
+  Hero().CurrentScrolls = 1;
+  app::App::Game().Gui()->ShowExitScreen();
+  EXPECT_EQ(Question(), "Quit the game? Your hero fights on, but you’ll lose your scrolls.");
+  TakeScreenshots("leave-scrolls");
+}
+
+struct QuitDialogInFight : QuitDialogBase {
+  QuitDialogInFight() : QuitDialogBase({.portal = 1}) {}
+};
+
+TEST_F(QuitDialogInFight, QuitDialogWarnsThatTheFightIsLost) {
+  WaitForState("GameState");
+  Press(engine::Key::Escape);
+  EXPECT_EQ(Question(), "Quit the game? You’ll lose this fight.");
+  TakeScreenshots("leave-fight");
+  Tap("Buttons/Cancel");
+  app::App::Game().Fight.Win();
+  Play(0.4);
+  Press(engine::Key::Escape);
+  EXPECT_EQ(Question(), "Quit the game? Your hero fights on without you.");
+}
+
+struct QuitDialogInHeroSelection : QuitDialogBase {
+  QuitDialogInHeroSelection() : QuitDialogBase(app::StartOptions{}) {}
+};
+
+TEST_F(QuitDialogInHeroSelection, QuitDialogMentionsNoHeroBeforeOneExists) {
+  WaitForState("CharacterSelectionState");
+  Play(1);
+  Press(engine::Key::Escape);
+  EXPECT_EQ(Question(), "Quit the game?");
+}
+
+TEST_F(QuitDialogInHeroSelection, PlayerCanQuitWithoutAcceptingTheLegalDocuments) {
+  AcceptLegalDocuments(false);
+  WaitForState("CharacterSelectionState");
+  WaitFor("GDPRWindow/Content/Accept");
+  Press(engine::Key::Escape);
+  EXPECT_EQ(Question(), "Quit the game?");
+}

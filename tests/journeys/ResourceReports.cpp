@@ -1,0 +1,125 @@
+#include <gmock/gmock.h>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Popup.h"
+#include "game/app/Session.h"
+#include "game/online/Analytics.h"
+#include "game/shop/Shop.h"
+#include "game/ui/windows/Window.h"
+#include "services/Store.h"
+#include "tests/journeys/support/HeroJourney.h"
+#include "tests/support/Possessions.h"
+
+namespace {
+
+// Presses whatever there is, and adds up what analytics reports as gained or spent.
+struct ResourceReports : HeroJourney {
+  ResourceReports() : HeroJourney(app::StartOptions{}) {}
+
+  void SetUp() override {
+    EnterLocation();
+    Hero().AddExperience(200000);
+    StartFromHall();
+    reported = Owned();
+  }
+
+  static std::map<std::string, int> Owned() {
+    auto owned = PossessionsOf(app::App::Data().Player());
+    owned["skill_point"] = Hero().SkillPoints;
+    owned["experience"] = Hero().Experience;
+    return owned;
+  }
+
+  void StartFromHall() {
+    app::App::FSM().ChangeState("MenuState");
+    Play(1);
+    Restart();
+    WaitForState("MenuState");
+    app::App::Service<services::LocalStore>().Allowance = 1'000'000;
+    connection = app::App::Service<online::Analytics>().OnResource.Connect(
+        [this](std::string_view kind, int amount, const online::Reason& reason, auto&) {
+          reported[std::string(kind)] += amount;
+          reasons.emplace(reason.Name);
+        });
+  }
+
+  // Differences between what the player owns and what was reported.
+  std::map<std::string, int> Unreported() {
+    std::map<std::string, int> difference = Owned();
+    for (const auto& [kind, amount] : reported) difference[kind] -= amount;
+    std::erase_if(difference, [](const auto& thing) { return thing.second == 0; });
+    return difference;
+  }
+
+  void OpenAnyScreen() {
+    constexpr const char* buttons[] = {"equipment_button", "inventory_button", "skills_button", "craft_button",
+                                       "shop_button"};
+    if (app::App::FSM().StateName() != "MenuState") app::App::FSM().ChangeState("MenuState");
+    Play(0.2);
+    app::App::FSM().UIEvent(buttons[random.Next(5)]);
+    Play(0.3);
+  }
+
+  // Enough to afford something, but never everything.
+  void GiveSomething() {
+    const auto rarity = static_cast<config::RarityEnum>(random.Next(4));
+    const auto material = static_cast<model::Resource::ResourceEnum>(random.Next(5));
+    const auto gem = static_cast<model::Gem::GemTypeEnum>(random.Next(7));
+    Hero().ChangeSoft(random.Next(3000), "gift");
+    GiveGear(Items().GetRandomGearType(random), rarity, 1 + random.Next(Hero().Level()));
+    Give(Items().GetResource(material, rarity, 1 + random.Next(9)));
+    for (int i = random.Next(3); i > 0; --i) Give(Items().GetGem(gem, 1 + random.Next(2)));
+  }
+
+  // Random presses rarely get as far as the store's confirmation.
+  static void AskForCrystals() {
+    auto& shop = app::Session<shop::Shop>();
+    shop.Buy(shop.GetCrystalPacks().front());
+  }
+
+  // Usually continues with the window that is open.
+  std::vector<engine::Button*> FindButtons() {
+    ui::Window* top = Gui().Top();
+    if (!top || random.Next(3) == 0) return engine::World::Current().All<engine::Button>();
+    if (top->Owner().Need<engine::Popup>().State() == engine::PopupState::Showing) Play(0.2);
+    return top->Owner().AllInSubtree<engine::Button>();
+  }
+
+  void PressAnything() {
+    const auto buttons = FindButtons();
+    if (buttons.empty()) return;
+    const engine::Object& button = buttons[static_cast<size_t>(random.Next(static_cast<int>(buttons.size())))]->Owner();
+    if (!button.Active() || !button.GetInAncestors<ui::Window>()) return;
+    if (!engine::Interface::Current().CanPress(button)) return;
+    pressed = button.Path();
+    Tap(button);
+    if (random.Next(5) == 0) Tap(engine::Interface::Current().Pointer().position);  // a hasty second tap
+    ++presses;
+  }
+
+  engine::Random random{11};
+  std::map<std::string, int> reported;
+  std::set<std::string> reasons;
+  engine::Connection connection;
+  std::string pressed;
+  int presses = 0;
+};
+
+}  // namespace
+
+TEST_F(ResourceReports, EveryGainAndExpenseIsReportedInTenThousandRandomPresses) {
+  const std::set<std::string> expected{"item_sold",       "recycle",        "item_craft",  "upgrade_gem",
+                                       "in_game_payment", "store_purchase", "shop_refresh"};
+  const auto hasSeenAll = [&] { return std::ranges::includes(reasons, expected); };
+  while (presses < 10000 || (presses < 40000 && !hasSeenAll())) {
+    if (random.Next(40) == 0 || app::App::FSM().StateName() == "MenuState") OpenAnyScreen();
+    if (random.Next(60) == 0) GiveSomething();
+    if (random.Next(500) == 0) AskForCrystals();
+    if (random.Next(30) == 0) Press(engine::Key::Escape);
+    if (random.Next(2000) == 0) StartFromHall();
+    PressAnything();
+    ASSERT_THAT(Unreported(), testing::IsEmpty()) << "after " << pressed;
+  }
+  EXPECT_THAT(reasons, testing::IsSupersetOf(expected));
+}

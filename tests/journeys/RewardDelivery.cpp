@@ -1,0 +1,411 @@
+#include <gmock/gmock.h>
+
+#include "engine/data/Settings.h"
+#include "game/account/Rewards.h"
+#include "game/app/Events.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/arena/Arena.h"
+#include "game/config/StuffTables.h"
+#include "game/creatures/hero/Player.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/modes/InvasionPortals.h"
+#include "game/model/tasks/Achievements.h"
+#include "game/model/tasks/DailyQuests.h"
+#include "game/shop/Advertisements.h"
+#include "game/shop/Shop.h"
+#include "services/Store.h"
+#include "tests/journeys/support/ExternalServer.h"
+#include "tests/journeys/support/Journey.h"
+#include "tests/support/Possessions.h"
+
+using config::TaskIDs;
+using model::Deed;
+
+namespace {
+
+using Possessions = std::map<std::string, int>;
+
+Possessions operator+(Possessions all, const Possessions& more) {
+  for (const auto& [kind, amount] : more) all[kind] += amount;
+  return all;
+}
+
+Possessions operator-(Possessions all, const Possessions& part) {
+  for (const auto& [kind, amount] : part) all[kind] -= amount;
+  std::erase_if(all, [](const auto& thing) { return thing.second == 0; });
+  return all;
+}
+
+struct RewardDelivery;
+
+// A reward that the game promises the player.
+struct PromisedReward {
+  const char* name;
+  Possessions (RewardDelivery::*earn)();      // returns what was promised
+  void (RewardDelivery::*claim)() = nullptr;  // null if the reward comes on its own
+};
+
+void PrintTo(const PromisedReward& promise, std::ostream* out) {
+  *out << promise.name;
+}
+
+// Something that happens between the promise and the delivery of a reward.
+struct Disruption {
+  const char* name;
+  int times;  // how often it is repeated; usually until everything is as it was before
+  void (RewardDelivery::*apply)();
+};
+
+void PrintTo(const Disruption& disruption, std::ostream* out) {
+  *out << disruption.name;
+}
+
+// A player with two heroes, two computers and three game servers. Each promised reward must arrive exactly once, and go
+// to the hero or account that it belongs to.
+struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<PromisedReward, Disruption>> {
+  RewardDelivery() : Journey({}) {}
+
+  static inline const engine::DateTime wednesday{2026, 5, 6, 12};
+
+  // Each test begins with the same account.
+  static void SetUpTestSuite() {
+    GameDriver game({.offscreen = true, .seed = 1, .data = account.emplace().path});
+    for (const auto hero : {config::PlayerClass::Drow, config::PlayerClass::Dwarf}) {
+      game.SetDate(wednesday);
+      game.Restart({.hero = hero});
+      game.EnterHall();
+      app::Session<model::DailyQuests>().GetReward(TaskIDs::SignIn);
+    }
+    Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(30) + 1);
+  }
+  static void TearDownTestSuite() { account.reset(); }
+
+  void SetUp() override {
+    Copy(account->path, machines[0].path);
+    UseData(machines[0].path);
+    UseServer(servers[0]);
+    SetDate(wednesday);
+    Restart();
+    ComeToHall();
+    Quit();
+    Copy(machines[0].path, machines[1].path);
+    engine::Settings(machines[1].path).Set("id", "");
+    Restart();
+    ComeToHall();
+    before = Owned();
+    questRewards.clear();
+  }
+  static void Copy(const std::filesystem::path& from, const std::filesystem::path& to) {
+    std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
+  }
+  void TearDown() override { Quit(); }  // before its servers are destroyed
+
+  void ComeToHall() {
+    EnterHall();
+    app::App::FSM().Event(app::events::ShowEquipment);
+    Play(0.2);
+    app::App::FSM().Event(app::events::Back);
+    Play(0.5);
+    Hero().ReportDeed(Deed::RefreshMarket);  // done now, because the market restocks sooner or later
+    for (const TaskIDs quest : {TaskIDs::SignIn, TaskIDs::RefreshMarketNTimes})
+      questRewards = questRewards + ContentsOf(app::Session<model::DailyQuests>().GetReward(quest));
+  }
+
+  // Possessions
+
+  static Possessions Owned() {
+    const model::Player& account = app::App::Data().Player();
+    Possessions owned{{"crystals", account.Hard}};
+    for (const auto& hero : account.Characters()) {
+      for (const auto& [kind, amount] : PossessionsOf(*hero)) owned[hero->Id + " " + kind] = amount;
+      owned[hero->Id + " experience"] = hero->Experience;
+      if (hero->HasCompanion()) owned[hero->Id + " " + hero->CompanionID()] = 1;
+      owned.erase(hero->Id + " consumables_token_maze");  // granted every day
+    }
+    owned[Hero().Id + " stars"] = TheArena().OwnEntry().Stars;
+    return owned;
+  }
+  Possessions Gained() const { return Owned() - before - questRewards; }
+  // The key in Possessions for something that belongs to the current hero.
+  static std::string KeyOf(const std::string& kind) { return Hero().Id + " " + kind; }
+  static Possessions ContentsOf(const model::Loot& loot) {
+    Possessions possessions;
+    for (const model::LootInfo& entry : loot) {
+      const bool isHard = entry.Kind == model::LootInfo::Kinds::Hard;
+      possessions[isHard ? "crystals" : KeyOf(entry.Item ? entry.Item->TypeID() : "gold")] += entry.Amount;
+    }
+    return possessions;
+  }
+
+  // Quests and achievements
+
+  static int CrystalsOf(const std::vector<model::Task>& tasks, TaskIDs kind) {
+    return std::ranges::find(tasks, kind, &model::Task::TaskId)->RewardCount;
+  }
+  Possessions DoQuest() {
+    for (int i = 0; i < 3; ++i) Hero().ReportDeed(Deed::BeatKing);
+    const auto quests = app::Session<model::DailyQuests>().GetDailyQuests();
+    return {{KeyOf("resources_common_soul"), CrystalsOf(quests, TaskIDs::KillNBossesInTheDungeon)}};
+  }
+  void ClaimQuest() { app::Session<model::DailyQuests>().GetReward(TaskIDs::KillNBossesInTheDungeon); }
+
+  Possessions Achieve() {
+    Hero().ReportDeed(Deed::BeatMazeBoss);
+    const auto achievements = app::Session<model::Achievements>().GetAchievements();
+    return {{"crystals", CrystalsOf(achievements, TaskIDs::UsingNewContentFirstMazeBoss)}};
+  }
+  void ClaimAchievement() { app::Session<model::Achievements>().GetReward(TaskIDs::UsingNewContentFirstMazeBoss); }
+
+  // The arena
+
+  static arena::Arena& TheArena() { return app::Session<arena::Arena>(); }
+
+  void Fight() {
+    if (TheArena().AreAllBeaten()) TheArena().RequestNewOpponents();
+    Play(0.2);
+    int opponent = 0;
+    while (!TheArena().CanFight(opponent)) ++opponent;
+    TheArena().Begin(opponent);
+    TheArena().End(online::ArenaFightResultEnum::BotLoss);
+  }
+  // Returns the rewards that the player is shown.
+  Possessions Win() {
+    TheArena().Buy(arena::Token::Fight, arena::PaymentMethod::Video);
+    Fight();
+    Play(0.5);
+    Possessions won{{KeyOf("stars"), 1}};
+    while (const auto reward = app::Session<account::Rewards>().TakeUnseen(online::RewardPlacement::Arena))
+      won = won + ContentsOf(reward->loot);
+    return won;
+  }
+  // Wins twice, the second time without a server. Both wins bring the same.
+  Possessions WinTwiceOnceOffline() {
+    const Possessions once = Win();
+    const auto answer = std::exchange(servers[server].Answer, nullptr);
+    Fight();
+    Frame();
+    servers[server].Answer = answer;
+    return once + once;
+  }
+
+  // The prize that the ranking promises for the player's place and stars.
+  static int PrizeOfSeason() {
+    const online::LeaderboardEntryDto own = TheArena().OwnEntry();
+    int crystals = 0;
+    for (const auto& places : TheArena().Rules().SeasonEndTopPlacesRewards)
+      if (places.LowerPlace <= own.Place && own.Place <= places.UpperPlace)
+        crystals += places.TopPlacesReward->Container.Hard->Amount;
+    for (const auto& stars : TheArena().Prizes())
+      if (stars.MinRating <= own.Stars && own.Stars <= stars.MaxRating) crystals += stars.CrystalsBySeasonEnd;
+    return crystals;
+  }
+  // Returns what the other hero has gained in those days.
+  Possessions LetSeasonEnd() {
+    SetDate({2026, 5, 11, 9});
+    ComeToHall();
+    LetBothPlay();
+    Possessions drowGains = Gained();
+    std::erase_if(drowGains, [](const auto& thing) { return !thing.first.starts_with("drow"); });
+    return drowGains;
+  }
+  Possessions EndSeason() {
+    Possessions promised;
+    for (int i = 0; i < 6; ++i) promised = promised + Win();
+    promised["crystals"] += PrizeOfSeason();
+    promised[KeyOf("stars")] /= 2;
+    return promised + LetSeasonEnd();
+  }
+  Possessions EndSeasonsOfTwoServers() {
+    Possessions promised;
+    for (int i = 0; i < 2; ++i) {
+      GoToServer(i);
+      promised = promised + Win();
+      promised["crystals"] += PrizeOfSeason();
+    }
+    promised.erase(KeyOf("stars"));
+    promised = promised + LetSeasonEnd();
+    GoToServer(0);
+    return promised;
+  }
+
+  // The shop
+
+  Possessions WatchVideo() {
+    auto& video = *app::Session<shop::Advertisements>().FindPaying(config::AdvertismentCurrency::Crystals);
+    video.Show();
+    Play(0.1);
+    questRewards = questRewards + ContentsOf(app::Session<model::DailyQuests>().GetReward(TaskIDs::WatchNAd));
+    return {{"crystals", video.Map.Reward}};
+  }
+
+  // Pays for a product, but holds back its delivery.
+  template <class Product>
+  void Buy(const Product& product) {
+    auto& store = app::App::Service<services::LocalStore>();
+    store.Allowance = 1000;
+    store.Ask = nullptr;
+    auto& shop = app::Session<shop::Shop>();
+    shop.Purchases.PauseDelivery();
+    shop.Buy(product);
+    Play(0.1);
+  }
+  Possessions BuyCrystals() {
+    const shop::CurrencyPack pack = app::Session<shop::Shop>().GetCrystalPacks().front();
+    Buy(pack);
+    return {{"crystals", pack.Quantity}};
+  }
+  static const config::SpecialProductsMap& Product(const char* id) {
+    return app::App::Service<config::StuffTables>().SpecialShopProducts.At(id);
+  }
+  Possessions BuyCompanion() {
+    Buy(Product("companion_moth"));
+    return {{KeyOf(Product("companion_moth").Parameter), 1}};
+  }
+  Possessions BuySet() {
+    const auto& set = Product("special_set_dwarf_tier5_2");
+    Buy(set);
+    Possessions promised;
+    for (const auto& gear : app::Session<shop::Shop>().Special.GetProductEquipmentSet(set))
+      ++promised[KeyOf(gear->TypeID())];
+    return promised;
+  }
+
+  // The portals
+
+  Possessions SlayBoss() {
+    auto& portals = app::Session<model::InvasionPortals>();
+    portals.OnBossDefeated(*portals.PrepareFight(0), app::App::Game().Player()->LootRecipient());
+    return ContentsOf(portals.Bosses()[0].Reward);
+  }
+  void OpenChest() {
+    auto& portals = app::Session<model::InvasionPortals>();
+    if (portals.Bosses()[0].Status != model::InvasionPortals::BossStatus::Slayed) return;
+    for (const model::LootInfo& entry : portals.TakeReward(0)) {
+      if (entry.SoldFor == 0) continue;
+      --questRewards[KeyOf(entry.Item->TypeID())];  // sold because there was no room
+      questRewards[KeyOf("gold")] += entry.SoldFor;
+    }
+  }
+
+  // Other sources
+
+  // Two of the servers offer the same reward.
+  void Offer(const std::string& container) {
+    for (const int index : {0, 2})
+      engine::Files(servers[index].folder.path)
+          .Replace("rewards.json",
+                   R"([{"reward": {"id": "frost", "placement": "MainMenu", "container": )" + container + "}}]");
+  }
+  Possessions OfferCrystals() {
+    Offer(R"({"hard": {"amount": 50}})");
+    return {{"crystals", 50}};
+  }
+  Possessions OfferHelmet() {
+    Offer(R"({"inventory_items": [{"id": "UnisexDwarfHelmet1b7,UnisexDrowHelmet1b7"}]})");
+    FillBag();
+    ComeToHall();
+    return {{KeyOf("equipment_legendary_helmet"), 1}};
+  }
+
+  // OfflineProgress.cpp tests whether the report is right.
+  Possessions StayAway() {
+    Quit();
+    SetDate(engine::DateTime::UtcNow() + std::chrono::hours(8));
+    Restart();
+    ComeToHall();
+    LetBothPlay();
+    return Gained();
+  }
+
+  // Disruptions
+
+  void RestartProgram() { Restart(); }
+  void KillProgram() {
+    Play(4);
+    const auto answer = std::exchange(servers[server].Answer, nullptr);
+    Kill();
+    servers[server].Answer = answer;
+    Restart();
+  }
+  void PassMidnight() { SetDate(engine::DateTime::UtcNow() + std::chrono::days(1)); }
+  void FillBag() { Hero().Inventory.Capacity = Hero().Inventory.Count(); }
+  void GoToOtherMachine() {
+    machine = 1 - machine;
+    Quit();
+    UseData(machines[machine].path);
+    Restart();
+  }
+  void GoToServer(int next) {
+    server = next;
+    UseServer(servers[server]);
+    Restart();
+    ComeToHall();
+  }
+  void GoToNextServer() { GoToServer((server + 1) % 3); }
+  void PlayOtherHero() {
+    const bool isDwarf = Hero().Class == config::PlayerClass::Dwarf;
+    Restart({.hero = isDwarf ? config::PlayerClass::Drow : config::PlayerClass::Dwarf});
+  }
+  void LetBothPlay() {
+    for (int hero = 0; hero < 2; ++hero) {
+      PlayOtherHero();
+      ComeToHall();
+    }
+  }
+
+  ExternalServer servers[3] = {ExternalServer("https://first.test/"), ExternalServer("https://second.test/"),
+                               ExternalServer("https://third.test/")};
+  static inline std::optional<TempFolder> account;
+  TempFolder machines[2];
+  int server = 0, machine = 0;
+  Possessions before;        // owned at the beginning of the test
+  Possessions questRewards;  // of quests that are completed along the way; they are not part of the test
+};
+
+const PromisedReward promises[] = {
+    {"Quest", &RewardDelivery::DoQuest, &RewardDelivery::ClaimQuest},
+    {"Achievement", &RewardDelivery::Achieve, &RewardDelivery::ClaimAchievement},
+    {"Victory", &RewardDelivery::WinTwiceOnceOffline},
+    {"Season", &RewardDelivery::EndSeason},
+    {"SeasonsOfTwoServers", &RewardDelivery::EndSeasonsOfTwoServers},
+    {"TimeAway", &RewardDelivery::StayAway},
+    {"Portal", &RewardDelivery::SlayBoss, &RewardDelivery::OpenChest},
+    {"Video", &RewardDelivery::WatchVideo},
+    {"Crystals", &RewardDelivery::BuyCrystals},
+    {"Companion", &RewardDelivery::BuyCompanion},
+    {"Set", &RewardDelivery::BuySet},
+    {"Reward", &RewardDelivery::OfferCrystals},
+    {"Helmet", &RewardDelivery::OfferHelmet},
+};
+
+const Disruption disruptions[] = {
+    {"Restart", 2, &RewardDelivery::RestartProgram},        {"Kill", 2, &RewardDelivery::KillProgram},
+    {"Midnight", 2, &RewardDelivery::PassMidnight},         {"FullBag", 2, &RewardDelivery::FillBag},
+    {"OtherMachine", 4, &RewardDelivery::GoToOtherMachine}, {"OtherServer", 3, &RewardDelivery::GoToNextServer},
+    {"OtherHero", 4, &RewardDelivery::PlayOtherHero},
+};
+
+std::string NameOf(const testing::TestParamInfo<std::tuple<PromisedReward, Disruption>>& info) {
+  return std::string(std::get<PromisedReward>(info.param).name) + "_" + std::get<Disruption>(info.param).name;
+}
+
+}  // namespace
+
+TEST_P(RewardDelivery, EveryRewardArrivesExactlyOnce) {
+  const auto& [promise, disruption] = GetParam();
+  const Possessions promised = (this->*promise.earn)();
+  for (int i = 0; i < disruption.times; ++i) {
+    (this->*disruption.apply)();
+    ComeToHall();
+    if (promise.claim) (this->*promise.claim)();
+    for (const auto& [kind, amount] : Gained()) {
+      const auto expected = promised.find(kind);
+      EXPECT_LE(amount, expected == promised.end() ? 0 : expected->second) << kind << " after " << i + 1;
+    }
+  }
+  EXPECT_THAT(promised - Gained(), testing::IsEmpty()) << "still missing";
+}
+
+INSTANTIATE_TEST_SUITE_P(, RewardDelivery,
+                         testing::Combine(testing::ValuesIn(promises), testing::ValuesIn(disruptions)), NameOf);

@@ -1,0 +1,115 @@
+#include <ranges>
+
+#include "engine/render/components/CameraView.h"
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/flow/LevelLoading.h"
+#include "game/model/account/Data.h"
+#include "game/model/loot/Balance.h"
+#include "game/world/items/LootableItem.h"
+#include "game/world/pools/LocationLocalPool.h"
+#include "game/world/rooms/Room.h"
+#include "tests/journeys/support/BesideHero.h"
+#include "tests/journeys/support/Journey.h"
+
+using world::InteractiveRoomItem;
+using world::RoomItem;
+
+using RoomItems = Journey;
+
+TEST_F(RoomItems, ItemsCanBeOpenedAndBroken) {
+  WaitForState("GameState", 10);
+  Play(1);
+  world::LocationLocalPool& pool = *engine::World::Current().All<world::LocationLocalPool>().front();
+  std::vector<InteractiveRoomItem*> used;
+  std::vector<RoomItem*> broken;
+  for (const auto& [name, kind] : engine::Members<config::InteractiveType>()) {
+    used.push_back(pool.GetInteractiveRoomItem(kind));
+    PutBesideHero(*used.back(), {3.0f * static_cast<float>(used.size()) - 7.5f, 0, 3});
+  }
+  for (int i = 0; i < 4; ++i) {
+    broken.push_back(pool.GetRoomItem(world::ItemType::Destructible, {1, 1}));
+    PutBesideHero(*broken.back(), {2.0f * static_cast<float>(i) - 3, 0, -2});
+  }
+  Play(0.5);
+  TakeScreenshots("things");
+
+  for (InteractiveRoomItem* item : used | std::views::reverse) item->OnClick();  // so the camera ends at the chest
+  for (RoomItem* item : broken) item->TakeDamage(app::App::Game().Player());
+  Play(0.7);
+  TakeScreenshots("things_used");
+  for (InteractiveRoomItem* item : used) EXPECT_FALSE(item->IsAvailable());
+  Play(5);
+  EXPECT_GT(app::App::Data().Hero().Inventory.Count(), 0) << "the chest always has gear";
+}
+
+TEST_F(RoomItems, ObeliskSpawnsGuardsBesideIt) {
+  WaitForState("GameState", 10);
+  Play(0.5);
+  InteractiveRoomItem& obelisk = PutBesideHero(config::InteractiveType::Obelisk, {3, 0, 0});
+  obelisk.OnClick();
+  const auto guards = obelisk.CurrentRoom()->Monsters();
+  EXPECT_EQ(guards.size(), 3u);
+  for (creatures::BaseMonster* guard : guards)
+    EXPECT_GT(engine::Distance(guard->Position2D(), obelisk.Position2D()), 1) << "no guard is inside the obelisk";
+}
+
+TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {
+  WaitForState("GameState", 10);
+  app::Game& session = app::App::Game();
+  const model::Character& hero = app::App::Data().Hero();
+  model::Loot loot = app::Session<model::Balance>().LootManager.GetChestLoot(session.Player()->LootRecipient());
+  loot.push_back(model::SoftInfo(50));
+  loot.push_back(model::ScrollLootInfo(1));
+  world::LootableItem::Drop(loot, session.Player()->Position() + engine::Vector3(2, 0, 2), false);
+  Play(1.4);
+  TakeScreenshots("loot");
+  EXPECT_EQ(hero.CurrentScrolls, 0);
+
+  Play(4);
+  EXPECT_EQ(hero.CurrentScrolls, 1);
+  EXPECT_GE(hero.Soft, 50);
+  EXPECT_GT(hero.Inventory.Count(), 0);
+}
+
+TEST_F(RoomItems, FullBagStillTakesLootUnlessItIsAutoSold) {
+  WaitForState("GameState", 10);
+  model::Character& hero = app::App::Data().Hero();
+  hero.Inventory.Capacity = 0;
+  const auto find = [&] {
+    model::LootManager& loot = app::Session<model::Balance>().LootManager;
+    world::LootableItem::Drop(loot.GetChestLoot(app::App::Game().Player()->LootRecipient()), {}, true);
+    world::LootableItem::CollectAll();
+    return hero.Inventory.Count();
+  };
+  const int count = find();
+  EXPECT_GT(count, 0);
+  model::AutoOperationLootSetting& autoSale = app::App::Data().Player().AutoOperationLootSetting;
+  for (const config::RarityEnum rarity : config::Rarity::GetRarities(false))
+    autoSale.ChangeSetting(rarity, model::AutoOperationLootSetting::ActionType::Sell);
+  EXPECT_EQ(find(), count);
+}
+
+TEST_F(RoomItems, ClickingAChestOpensIt) {
+  WaitForState("GameState", 10);
+  Play(0.5);
+  InteractiveRoomItem& chest = PutBesideHero(config::InteractiveType::Chest, {2, 0, 2});
+  chest.CurrentRoom()->items.push_back({.SpawnedItem = &chest});
+  Frame();
+  const engine::Vector3 onScreen = engine::CameraView::Main()->View().WorldToScreen(chest.Position());
+  Tap(engine::Vector2{onScreen.x, onScreen.y});
+  EXPECT_FALSE(chest.IsAvailable());
+}
+
+TEST_F(RoomItems, LootIsCollectedAtTheEndOfARunExceptScrolls) {
+  WaitForState("GameState", 10);
+  const model::Character& hero = app::App::Data().Hero();
+  const int gold = hero.Soft;
+  world::LootableItem::Drop({model::SoftInfo(50), model::ScrollLootInfo(1)}, {}, false);
+  flow::UnloadLevel();
+  EXPECT_EQ(hero.Soft, gold + 50);
+  EXPECT_EQ(hero.CurrentScrolls, 0);
+}

@@ -1,0 +1,10 @@
+#include "tests/journeys/support/TutorialJourney.h"
+
+using RussianTutorial = TutorialJourney;
+
+TEST_F(RussianTutorial, DrowCompletesTheTutorialInRussian) {
+  SetLanguage("Russian");
+  TakeScreenshotsOfSteps("Russian/tutorial");
+  bot.ChooseHero(config::PlayerClass::Drow);
+  bot.PlayUntilStep("TutorialEnded");
+}

@@ -1,0 +1,151 @@
+#include "engine/data/Files.h"
+#include "engine/data/Settings.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/app/Game.h"
+#include "game/config/Locations.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/model/save/Save.h"
+#include "tests/journeys/support/Journey.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/Possessions.h"
+#include "tests/support/ReadOnlyFolder.h"
+
+struct SavedGame : Journey {
+  SavedGame() : Journey({}) {}
+  void SetUp() override { EnterLocation(); }
+  static model::Player& Account() { return app::App::Data().Player(); }
+};
+
+TEST_F(SavedGame, HeroAndDungeonSurviveARestart) {
+  model::Character& hero = Account().GetSelectedCharacter();
+  hero.AddExperience(3000);
+  hero.ChangeSoft(1234, "gift");
+  app::App::Game().Fight.Win();
+  Play(1);
+  const auto possessions = PossessionsOf(Account());
+  const int level = hero.Level();
+  app::App::FSM().ChangeState("MenuState");
+  Play(1);
+  TakeScreenshots("kept_before");
+
+  Restart();
+  WaitForState("MenuState");
+  Play(1);
+  TakeScreenshots("kept_after");
+  EXPECT_EQ(PossessionsOf(Account()), possessions);
+  EXPECT_EQ(Account().GetSelectedCharacter().Level(), level);
+  EnterLocation();
+  EXPECT_EQ(app::App::Game().Location()->LevelToDisplay(), 2);
+}
+
+TEST_F(SavedGame, NewLevelIsSavedImmediately) {
+  Hero().AddExperience(3000);
+  const int level = Hero().Level();
+  Frame();
+  Kill();
+  Restart();
+  WaitForState("MenuState");
+  EXPECT_EQ(Hero().Level(), level);
+}
+
+TEST_F(SavedGame, SecondHeroSharesTheAccountsCrystals) {
+  Account().ChangeHard(7, "gift");
+  Restart({.hero = config::PlayerClass::Drow});
+  EnterLocation();
+  EXPECT_EQ(Account().GetSelectedCharacter().Id, "drow_female");
+  EXPECT_EQ(Account().Characters().size(), 2u);
+  EXPECT_EQ(Account().Hard, 7);
+}
+
+TEST_F(SavedGame, DayThatBeginsDuringARunCountsForTheDailyStreak) {
+  const engine::DateTime midnight = engine::DateTime::UtcNow().Date() + std::chrono::days(2);
+  SetDate(midnight - std::chrono::minutes(1));
+  Restart();
+  EnterLocation();
+  const int days = Hero().DailyEntryCounter();
+  Play(70);
+  SetDate(midnight + std::chrono::hours(30));
+  Restart();
+  EnterHall();
+  EXPECT_EQ(Hero().DailyEntryCounter(), days + 2);
+}
+
+// After a start as root, the files that the game writes itself belong to root, and nobody else can read them.
+TEST_F(SavedGame, GameWarnsAndContinuesAfterAStartAsRoot) {
+  Hero().AddExperience(3000);
+  const int level = Hero().Level();
+  const std::filesystem::path folder = app::App::Data().Folder();
+  app::App::Data().ForceSave();
+  std::optional<ReadOnlyFolder> locked(folder);
+  for (const char* file : {"Config", "device.key"}) chmod((folder / file).c_str(), 0);
+  ExpectLog("nothing will be saved");
+  ExpectLog("device.key");
+  ExpectLog("player_id");
+  Restart();
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  Play(0.5);
+  TakeScreenshots("kept-not");
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  EXPECT_EQ(Hero().Level(), level);
+  Hero().ChangeSoft(1234, "gift");
+  Play(4);
+
+  locked.reset();
+  Hero().ChangeSoft(1, "gift");
+  PlayUntil("writable disk", 4, [] { return app::App::Data().CanSave(); });
+  Play(0.5);
+  TakeScreenshots("kept-again");
+  const int gold = Hero().Soft;
+  Restart();
+  WaitForState("MenuState");
+  EXPECT_EQ(Hero().Soft, gold);
+}
+
+// The game's own server already knows this copy, and a later save.
+TEST_F(SavedGame, RestoredBackupIsUsed) {
+  app::App::FSM().ChangeState("MenuState");
+  Account().ChangeHard(70, "gift");
+  for (int start = 1; start <= 3; ++start) {
+    Restart();
+    WaitForState("MenuState");
+    Play(5);
+  }
+  const engine::Files files(app::App::Data().Folder());
+  const std::string copy = engine::Settings::Current().Get("local_player_save");
+  Account().ChangeHard(-60, "gift");
+  Restart();
+  WaitForState("MenuState");
+  Play(2);
+  ASSERT_EQ(Account().Hard, 10);
+
+  files.Replace("Save", copy);
+  for (int start = 1; start <= 2; ++start) {
+    Restart();
+    WaitForState("MenuState");
+    Play(5);
+    EXPECT_EQ(Account().Hard, 70) << "start " << start;
+  }
+}
+
+TEST_F(SavedGame, UnreadableSaveIsRestoredFromTheServer) {
+  Hero().AddExperience(3000);
+  const int level = Hero().Level();
+  const std::filesystem::path folder = app::App::Data().Folder();
+  Quit();
+  engine::Settings(folder).Set("local_player_save", R"({"save": {"chs": [)");
+  ExpectLog("Error while loading the local save");
+  Restart();
+  WaitForState("MenuState");
+  EXPECT_EQ(Hero().Level(), level);
+}
+
+TEST_F(SavedGame, SaveOfANewerVersionIsRejectedWithAMessage) {
+  Account().Record().Version = 2'000'000'000;
+  ExpectLog("newer version");
+  Restart();
+  WaitForState("ConnectionLostState");
+  WaitFor("Fault/Panel/Retry");
+  TakeScreenshots("fault");
+}

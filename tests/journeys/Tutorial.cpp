@@ -1,0 +1,89 @@
+#include "engine/ui/Button.h"
+#include "game/model/items/ItemFactory.h"
+#include "tests/journeys/support/TutorialJourney.h"
+
+using Tutorial = TutorialJourney;
+
+TEST_F(Tutorial, FollowingTheTutorialLeadsToItsEnd) {
+  TakeScreenshotsOfSteps("tutorial");
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("TutorialEnded");
+}
+
+// A player who could close the window now, or buy something, would go into battle without the first skill.
+TEST_F(Tutorial, OnlyOneButtonWorksWhileEquippingTheFirstSkill) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("SkillUnlocking.PressEquipButton");
+  EXPECT_EQ(Buttons(), std::vector{TutorialBot::Target()});
+}
+
+TEST_F(Tutorial, KeysAreBlockedWhileTheScreenIsDark) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("ItemEquiping.PressEquipButtonForItemEquip");
+  Tap(*TutorialBot::Target());
+  Press(engine::Key::I);
+  EXPECT_EQ(State(), "EquipmentState");
+}
+
+// The lesson provides an item for this, at the end of a long list.
+TEST_F(Tutorial, RecyclingLessonSparesThePlayersGear) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("ItemRecycling.PressInventoryFooterButton");
+  const model::ItemFactory items(Hero().Context().stuff);
+  for (int i = 0; i < 40; ++i)
+    Hero().Gain(
+        items.GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Rare, 1, {Hero().Class, Hero().Sex}, false, {}),
+        "found");
+  const auto found = Hero().Inventory.Gears();
+  bot.PlayUntilStep("ItemRecycling.Summary");
+  EXPECT_EQ(Hero().Inventory.Gears(), found);
+}
+
+TEST_F(Tutorial, TutorialScrollsSurviveARestart) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("FitstBossFight.AwaitingLevel3");
+  bot.RestartGame();
+  WaitForState("GameState");
+  EXPECT_GT(Hero().CurrentScrolls, 0);
+}
+
+// No quest of the new day is complete yet.
+TEST_F(Tutorial, TutorialContinuesIfTheDayEndsBeforeTheQuestLesson) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("Achievments.PressAchievementsButton");
+  SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
+  bot.PlayUntilStep("Shop.PressIngameMenuButton");
+}
+
+TEST_F(Tutorial, TutorialAcceptsTheBackKeyToCloseAWindow) {
+  bot.ChooseHero(config::PlayerClass::Drow);
+  bot.PlayUntilStep("ItemSelling.AwaitingReturnEquipment");
+  Play(1);
+  Press(engine::Key::Escape);
+  Play(1);
+  EXPECT_EQ(TutorialBot::CurrentStep().name, "ItemSelling.PressInventoryFooterButton");
+}
+
+TEST_F(Tutorial, TutorialSkipsTheElementThatIsStillSelected) {
+  bot.ChooseHero(config::PlayerClass::Drow);
+  bot.PlayUntilStep("SkillUnlocking.PressUnlockButton");
+  Play(1);
+  Press(engine::Key::Escape);
+  Play(1);
+  EXPECT_EQ(TutorialBot::CurrentStep().name, "SkillUnlocking.PressEquipmentButtonForUnlock");
+  Press(engine::Key::I);
+  Play(1);
+  EXPECT_EQ(TutorialBot::CurrentStep().name, "SkillUnlocking.PressUnlockButton");
+}
+
+TEST_F(Tutorial, GearScreensAreLockedUntilASkillIsUpgraded) {
+  bot.ChooseHero(config::PlayerClass::Drow);
+  bot.PlayUntilStep("SkillUpgrading.SelectSkillCardOrPressUpgrade");
+  const auto canPress = [](const char* screen) {
+    return engine::FindShown(screen)->Need<engine::Button>().CanBePressed();
+  };
+  Play(1);
+  EXPECT_FALSE(canPress("Footer/Equipment") || canPress("Footer/Inventory"));
+  bot.PlayUntilStep("SkillUpgrading.Summary");
+  EXPECT_TRUE(canPress("Footer/Equipment") && canPress("Footer/Inventory"));
+}

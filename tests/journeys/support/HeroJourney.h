@@ -1,0 +1,37 @@
+#pragma once
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/config/StuffTables.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/ItemFactory.h"
+#include "game/ui/windows/GuiManager.h"
+#include "tests/journeys/support/Journey.h"
+
+// A hero who improves their gear between runs.
+class HeroJourney : public Journey {
+ protected:
+  explicit HeroJourney(const app::StartOptions& start = {.dungeon = 1, .level = 24}) : Journey(start) {}
+  void SetUp() override { EnterLocation(); }
+
+  static ui::GuiManager& Gui() { return *app::App::Game().Gui(); }
+
+  void Open(const char* button, const char* state) {
+    app::App::FSM().UIEvent(button);
+    WaitForState(state);
+    Play(0.4);
+  }
+
+  static model::ItemFactory Items() { return model::ItemFactory(app::App::Service<config::StuffTables>()); }
+
+  static std::shared_ptr<model::Gear> GiveGear(config::GearTypeEnum slot, config::RarityEnum rarity, int level = 24) {
+    const auto gear = Items().GetRandomGear(slot, rarity, level, {Hero().Class, Hero().Sex}, Hero().Context().random);
+    Hero().Gain(gear, "gift");
+    return gear;
+  }
+
+  static std::shared_ptr<model::Resource> Give(std::shared_ptr<model::Resource> stack) {
+    Hero().Gain(*stack, "gift");
+    return stack;
+  }
+};

@@ -1,0 +1,36 @@
+#pragma once
+#include <fmt/format.h>
+
+#include "game/presentation/texts/LocalizationModel.h"
+#include "tests/journeys/support/Journey.h"
+#include "tests/support/TutorialBot.h"
+
+// A new player's first evening, with the tutorial.
+class TutorialJourney : public Journey {
+ protected:
+  TutorialJourney() : Journey({}) { EnableTutorial(); }
+
+  void TearDown() override {
+    if (HasFailure() && app::App::HasFSM()) TakeScreenshot("tutorial_fault");
+  }
+
+  void SetLanguage(const std::string& language) {
+    WaitForState("CharacterSelectionState");
+    app::App::Service<presentation::LocalizationModel>().ChangeLanguage(language);
+  }
+
+  // Saves a screenshot of each tutorial step that shows something.
+  void TakeScreenshotsOfSteps(const std::string& folder) {
+    bot.OnStepShown = [this, folder] {
+      Play(0.5);
+      try {
+        TakeScreenshot(
+            fmt::format("{}/{:04} {}", folder, TutorialBot::CurrentStep().id, TutorialBot::CurrentStep().name));
+      } catch (const std::exception& error) {
+        ADD_FAILURE() << error.what();
+      }
+    };
+  }
+
+  TutorialBot bot{*this};
+};

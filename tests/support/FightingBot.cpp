@@ -1,0 +1,56 @@
+#include "tests/support/FightingBot.h"
+
+#include "game/app/App.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/combat/Creature.h"
+#include "game/creatures/hero/Player.h"
+#include "game/ui/screens/ingame/ActiveItemView.h"
+#include "game/ui/screens/ingame/ActiveSkillsPanel.h"
+#include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/ui/screens/ingame/NotificationsView.h"
+#include "game/ui/screens/ingame/PortalCurrencyView.h"
+#include "game/ui/screens/results/RunScreens.h"
+#include "game/ui/windows/GuiManager.h"
+
+using engine::Key;
+
+namespace {
+
+constexpr float lowLife = 0.5f;  // fraction of the maximum
+constexpr float near = 4;
+
+bool IsFighting(const creatures::Player& hero) {
+  const world::ITargetable* enemy = hero.CurrentTarget();
+  return enemy && engine::Distance(enemy->Position2D(), hero.Position2D()) < near;
+}
+
+}  // namespace
+
+void FightingBot::Update() {
+  const app::Game& game = app::App::Game();
+  const creatures::Player* hero = game.Player();
+  if (!game.IsInLocation || !hero || !hero->IsAlive()) return;
+
+  if (game.Gui()->Top()) return Press(Key::Enter);  // closes the level-up popup
+  ui::IngameInterface& views = app::Session<ui::RunScreens>().Ingame();
+  const auto items = views.View<ui::NotificationsView>().Near();  // copied, because it shrinks with every click
+  for (const auto& item : items) item->OnClick();
+  if (views.View<ui::PortalCurrencyView>().CanPress()) Press(Key::E);
+  const combat::Creature& stats = hero->Parameters();
+  if (stats.CurrentLife() < lowLife * stats.MaximumLife() && views.View<ui::ActiveItemView>().CanPress()) Press(Key::Q);
+  if (!IsFighting(*hero)) return;
+  const auto& skills = views.View<ui::ActiveSkillsPanel>();
+  for (int slot = 0; slot < ui::ActiveSkillsPanel::slots; ++slot) {
+    if (!skills.CanPress(slot)) continue;
+    constexpr Key keys[] = {Key::Digit1, Key::Digit2, Key::Digit3};
+    return Press(keys[slot]);
+  }
+}
+
+// Skips the press if the game hasn't processed the last one yet; otherwise they would pile up.
+void FightingBot::Press(Key key) const {
+  if (engine::Input::Pending()) return;
+  engine::Input::AddKey(key, true);
+  engine::Input::AddKey(key, false);
+}

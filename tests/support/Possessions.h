@@ -1,0 +1,32 @@
+#pragma once
+#include <map>
+#include <string>
+
+#include "game/model/account/Player.h"
+
+// Everything a hero owns, by the names that analytics uses.
+inline std::map<std::string, int> PossessionsOf(const model::Character& hero) {
+  std::map<std::string, int> things{{"gold", hero.Soft}, {"skill_point", hero.SkillPoints}};
+  const auto add = [&](const std::string& kind, int amount) { things[kind] += amount; };
+  for (const auto& gear : hero.Inventory.Gears()) add(gear->TypeID(), 1);
+  for (const model::InventoryInfo* bag : {&hero.Resources, &hero.Consumables}) {
+    for (const auto& cell : bag->Cells())
+      add(cell->Held()->TypeID(), dynamic_cast<const model::Stackable&>(*cell->Held()).Quantity());
+  }
+  for (const auto& [type, slot] : hero.Equipment.Cells()) {
+    if (slot.Held()) add(slot.Held()->TypeID(), 1);
+    for (const model::Socket& socket : slot.Sockets) {
+      if (const auto& gem = socket.SocketedStone.Value()) add(gem->TypeID(), 1);
+    }
+  }
+  return things;
+}
+
+// The same for a whole account.
+inline std::map<std::string, int> PossessionsOf(const model::Player& account) {
+  std::map<std::string, int> things{{"crystals", account.Hard}};
+  for (const auto& hero : account.Characters())
+    for (const auto& [kind, amount] : PossessionsOf(*hero)) things[kind] += amount;
+  std::erase_if(things, [](const auto& thing) { return thing.second == 0; });
+  return things;
+}

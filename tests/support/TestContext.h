@@ -1,0 +1,14 @@
+#pragma once
+#include "game/model/Context.h"
+
+// Everything a hero needs without a running game: a clock that stands still and a random number generator.
+struct TestContext : engine::Clock {
+  explicit TestContext(const config::StuffTables& stuff) : value{stuff, *this, random, analytics} {}
+  operator model::Context&() { return value; }
+  engine::DateTime Time() const override { return now; }
+
+  engine::DateTime now{2026, 5, 1, 12};
+  engine::Random random{1};
+  online::Analytics analytics;
+  model::Context value;
+};

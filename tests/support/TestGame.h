@@ -1,5 +1,0 @@
-#pragma once
-#include "game/app/Game.h"
-
-// Starts a session as the game flow does, with all services that creatures need to fight.
-void Begin(app::Game& game);

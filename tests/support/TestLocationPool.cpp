@@ -1,0 +1,74 @@
+#include "tests/support/TestLocationPool.h"
+
+#include "engine/scene/Instantiate.h"
+#include "game/world/rooms/RoomTemplate.h"
+#include "tests/support/TestRooms.h"
+
+using namespace world;
+
+std::vector<std::shared_ptr<const RoomFile>> TestLocationPool::CommonRooms() {
+  MakeTemplates();
+  std::vector<std::shared_ptr<const RoomFile>> common;
+  for (auto& [name, room] : rooms) {
+    if (room->Type() == Room::Types::Common) common.push_back(room->SharedFile());
+  }
+  return common;
+}
+
+std::shared_ptr<const RoomFile> TestLocationPool::MinimalRoom() {
+  MakeTemplates();
+  return rooms.at("room_end_MIN")->SharedFile();
+}
+
+void TestLocationPool::MakeTemplates() {
+  if (!rooms.empty()) return;
+  auto files = TestRooms();
+  const std::vector<std::string> plain(6, "000000");
+  for (auto type : {RoomTypes::Boss, RoomTypes::Bonus, RoomTypes::Maze, RoomTypes::Tower})
+    files.push_back(RoomFromText(std::string(engine::NameOf(type)), plain, type));
+  for (auto& file : files) {
+    file->Items = placeholders;
+    rooms[file->Name] = &MakeRoomTemplate(templates, file, {});
+  }
+}
+
+Room& TestLocationPool::GetRoom(const std::string& name) {
+  MakeTemplates();
+  ++roomsOut;
+  auto& ready = pooled[name];
+  if (ready.empty()) return engine::Instantiate(rooms.at(name)->Owner(), &Owner()).Need<Room>();
+  Room* room = ready.back();
+  ready.pop_back();
+  room->OnGetFromPool();
+  return *room;
+}
+
+Room& TestLocationPool::GetRoom(RoomTypes type) {
+  return GetRoom(std::string(engine::NameOf(type)));
+}
+
+void TestLocationPool::PutRoom(Room& room) {
+  --roomsOut;
+  room.OnPutToPool();
+  pooled[room.File().Name].push_back(&room);
+}
+
+RoomItem* TestLocationPool::GetRoomItem(ItemType, engine::Vector2) {
+  ++itemsOut;
+  auto& item = Owner().AddChild("thing").Add<RoomItem>();
+  item.OnGetFromPool();
+  return &item;
+}
+
+InteractiveRoomItem* TestLocationPool::GetInteractiveRoomItem(config::InteractiveType) {
+  ++itemsOut;
+  auto& item = Owner().AddChild("chest").Add<InteractiveRoomItem>();
+  item.OnGetFromPool();
+  return &item;
+}
+
+void TestLocationPool::PutRoomItem(RoomItem& item) {
+  --itemsOut;
+  item.OnPutToPool();
+  item.Owner().Destroy();
+}

@@ -1,0 +1,275 @@
+#include "tests/support/UpgradingBot.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/ui/Interface.h"
+#include "game/app/App.h"
+#include "game/app/Gates.h"
+#include "game/app/Session.h"
+#include "game/config/StuffTables.h"
+#include "game/model/Context.h"
+#include "game/model/account/Data.h"
+#include "game/model/items/ItemFactory.h"
+#include "game/model/items/Workshop.h"
+#include "game/shop/Payments.h"
+#include "game/ui/windows/Screen.h"
+#include "tests/support/GameDriver.h"
+
+using app::Gate;
+using config::GearTypeEnum;
+using config::RarityEnum;
+using model::CraftStuff;
+using model::Gem;
+using model::Workshop;
+
+namespace {
+
+constexpr double betweenPresses = 0.6;  // seconds; a button ignores a second press that comes sooner
+
+model::Character& Hero() {
+  return app::App::Data().Hero();
+}
+
+const config::StuffTables& Stuff() {
+  return Hero().Context().stuff;
+}
+
+bool IsOpen(Gate gate) {
+  return app::App::Service<app::Gates>().IsOpen(gate);
+}
+
+// Each step of rarity adds attributes worth about one and a half levels.
+float ValueOf(RarityEnum rarity, int level) {
+  return static_cast<float>(level) + 1.5f * static_cast<float>(rarity);
+}
+
+// Sockets alternate between damage and health. Double gems would take more gems than the hero finds.
+int ValueOf(const Gem* gem, size_t socket) {
+  const auto usefulType = socket % 2 == 0 ? Gem::GemTypeEnum::Strength : Gem::GemTypeEnum::Vitality;
+  return gem && gem->GemType == usefulType ? gem->Level() : 0;
+}
+
+// In the order of the selection window.
+std::vector<std::shared_ptr<Gem>> Gems() {
+  std::vector<std::shared_ptr<Gem>> gems;
+  for (const auto& cell : Hero().Resources.Cells()) {
+    if (const auto gem = std::dynamic_pointer_cast<Gem>(cell->Held())) gems.push_back(gem);
+  }
+  return gems;
+}
+
+}  // namespace
+
+void UpgradingBot::UpgradeHero() {
+  LearnSkills();
+  do {
+    EquipBetterGear();
+    RemoveSpareGear();
+    FillSockets();
+  } while (BuyTheCheapest());
+}
+
+// Pressing buttons
+
+void UpgradingBot::CloseWindows() {
+  constexpr int mostWindows = 10;
+  for (int i = 0; i < mostWindows && !dynamic_cast<ui::Screen*>(game.TopWindow()); ++i) game.Press(engine::Key::Escape);
+}
+
+void UpgradingBot::Press(const Buttons& buttons) {
+  for (const std::string& button : buttons) {
+    game.WaitFor(button);
+    game.Tap(button);
+    game.Play(betweenPresses);
+  }
+}
+
+void UpgradingBot::PressInList(const char* list, size_t index, std::string_view part) {
+  const engine::Object* shown = engine::FindShown(list);
+  if (!shown) throw std::runtime_error(fmt::format("{} isn't visible", list));
+  const engine::Object& thing = shown->Child(static_cast<int>(index));
+  game.Tap(part.empty() ? thing : *thing.Find(part));
+  game.Play(betweenPresses);
+}
+
+void UpgradingBot::PressAtSkills(const std::string& skill, const Buttons& buttons) {
+  CloseWindows();
+  Press(
+      {"Footer/Skills", fmt::format("Tabs/{}", engine::NameOf(Stuff().PlayerAttacks.GetSkillGroup(skill).DamageType))});
+  Press(buttons);
+}
+
+void UpgradingBot::PressAtSlot(GearTypeEnum slot, const Buttons& buttons) {
+  CloseWindows();
+  Press({"Footer/Equipment", fmt::format("Slots/{}", engine::NameOf(slot))});
+  Press(buttons);
+}
+
+// Free improvements
+
+void UpgradingBot::LearnSkills() {
+  if (!IsOpen(Gate::IsSkillUpgraded)) return;
+  std::vector<std::pair<int, std::string>> skills;  // sorted by the level that unlocks them
+  for (const auto& [id, skill] : Stuff().PlayerAttacks.SkillGroups) {
+    if (skill.PlayerClass == Hero().Class) skills.emplace_back(skill.UnlockLevel, id);
+  }
+  std::ranges::sort(skills);
+  for (const auto& [level, id] : skills) {
+    if (Hero().CanUnlockSkill(id)) PressAtSkills(id, {fmt::format("Cards/{}/Purchase", id)});
+  }
+  for (const auto& skill : Hero().Skills) {
+    const auto& slots = Hero().EquipSkills;
+    const auto free = std::ranges::find_if(slots, [](const auto& slot) { return !slot.Value(); });
+    if (skill->IsEquipped() || free == slots.end()) continue;
+    PressAtSkills(skill->Id, {"Cards/" + skill->Id, "SkillInfoView/Content/Buttons/Select",
+                              fmt::format("Slots/{}", free - slots.begin() + 1)});
+  }
+}
+
+void UpgradingBot::EquipBetterGear() {
+  if (!IsOpen(Gate::IsSlotEquipInteractive)) return;
+  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
+    const auto best = Hero().Inventory.GetBestGearOfSlotType(type);
+    if (best && Hero().Equipment.IsBeatenBy(*best))
+      PressAtSlot(type, {"SlotInfoView/Content/Change", "ItemChangingView/Content/Inventory/View/Things/Card/Equip"});
+  }
+}
+
+// Sells common gear for gold, and recycles the rest for crafting materials. Until recycling is unlocked, everything is
+// sold.
+void UpgradingBot::RemoveSpareGear() {
+  if (!IsOpen(Gate::IsSellItemInteractive)) return;
+  for (const RarityEnum rarity : config::Rarity::GetRarities(false)) {
+    const auto gears = Hero().Inventory.Gears();
+    const bool hasSome = std::ranges::any_of(gears, [rarity](const auto& gear) { return gear->Rarity() == rarity; });
+    const bool isSold = rarity == RarityEnum::Common || !IsOpen(Gate::IsRecycleItemInteractive);
+    if (hasSome) SellOrRecycle(rarity, isSold ? "Sell" : "Recycle");
+  }
+}
+
+void UpgradingBot::SellOrRecycle(RarityEnum rarity, const char* button) {
+  CloseWindows();
+  Press({"Footer/Inventory", fmt::format("Main/Buttons/{}", button)});
+  PressInList("AllItemOperationView/Content/Rows", static_cast<size_t>(rarity), "Button");
+  Press({"MessageWindowView/Content/Buttons/Confirm"});
+}
+
+void UpgradingBot::FillSockets() {
+  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
+    for (size_t i = 0; i < slot.Sockets.size(); ++i) {
+      const auto gems = Gems();
+      if (!slot.Sockets[i].WasUnlocked || gems.empty()) continue;
+      const auto best = std::ranges::max_element(gems, {}, [i](const auto& gem) { return ValueOf(gem.get(), i); });
+      const Gem* old = slot.Sockets[i].SocketedStone.Value().get();
+      if (ValueOf(best->get(), i) > ValueOf(old, i)) SetGem(type, i, **best);
+    }
+  }
+}
+
+// A gem that was already in the socket returns to the bag.
+void UpgradingBot::SetGem(GearTypeEnum slot, size_t socket, const Gem& gem) {
+  const std::string button = fmt::format("SlotInfoView/Content/Sockets/Socket{}", socket);
+  const bool isFilled = Hero().Equipment.At(slot).Sockets[socket].SocketedStone.Value() != nullptr;
+  PressAtSlot(slot, isFilled ? Buttons{button, button} : Buttons{button});
+  const auto gems = Gems();
+  const auto found = std::ranges::find_if(
+      gems, [&gem](const auto& held) { return held->GemType == gem.GemType && held->Level() == gem.Level(); });
+  PressInList("GemsSelectionView/Content/List/View/Things", static_cast<size_t>(found - gems.begin()));
+}
+
+// Purchases
+
+bool UpgradingBot::BuyTheCheapest() {
+  Purchases purchases;
+  AddSkillUpgrades(purchases);
+  AddSharpening(purchases);
+  AddCraftedGear(purchases);
+  AddSockets(purchases);
+  AddGemUpgrades(purchases);
+  const auto cheapest = std::ranges::min_element(purchases, {}, &Purchase::price);
+  if (cheapest == purchases.end() || cheapest->price > Hero().Soft) return false;
+  cheapest->buy();
+  return true;
+}
+
+void UpgradingBot::AddSkillUpgrades(Purchases& purchases) {
+  if (!IsOpen(Gate::IsSkillUpgraded)) return;
+  for (const auto& skill : Hero().Skills) {
+    if (!skill->IsEquipped() || !Hero().IsSkillUpgradeAllowed(skill->Id)) continue;
+    const int price = Stuff().PlayerAttacks.GetSkillUpgradePrice(skill->Id, skill->Level());
+    purchases.push_back({price, [this, id = skill->Id] { PressAtSkills(id, {fmt::format("Cards/{}/Purchase", id)}); }});
+  }
+}
+
+void UpgradingBot::AddSharpening(Purchases& purchases) {
+  if (!IsOpen(Gate::IsCanSharp)) return;
+  const config::QualitiesStuff& qualities = Stuff().Qualities;
+  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
+    if (qualities.IsMaxQualityLevel(slot.Quality) || !qualities.IsRequiredLevel(Hero().Level(), slot.Quality + 1))
+      continue;
+    const auto cost = CraftStuff(Stuff()).GetSharpening(slot);
+    if (!Hero().Resources.Contains(cost.Stacks)) continue;
+    purchases.push_back(
+        {cost.Soft, [this, type] {
+           PressAtSlot(type, {"SlotInfoView/Content/Sharp", "ItemSharpeningView/Content/Sharped/Sharp"});
+         }});
+  }
+}
+
+void UpgradingBot::AddCraftedGear(Purchases& purchases) {
+  constexpr float worthwhile = 2;  // levels
+  if (!IsOpen(Gate::IsOpenCraft)) return;
+  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
+    const float worn = slot.Held() ? ValueOf(slot.Held()->Rarity(), slot.Held()->Level()) : 0;
+    for (const RarityEnum rarity : {RarityEnum::Legendary, RarityEnum::Unique, RarityEnum::Rare, RarityEnum::Common}) {
+      const auto cost = CraftStuff(Stuff()).GetResources(type, rarity, Hero().Level());
+      if (ValueOf(rarity, Hero().Level()) < worn + worthwhile || !Hero().Resources.Contains(cost.Stacks)) continue;
+      purchases.push_back({cost.Soft, [this, type, rarity] { Craft(type, rarity); }});
+      break;
+    }
+  }
+}
+
+void UpgradingBot::Craft(GearTypeEnum slot, RarityEnum rarity) {
+  CloseWindows();
+  Press({"Footer/Hall", "MenuView/Craft", fmt::format("CraftView/Content/Main/Tabs/{}", engine::NameOf(rarity)),
+         fmt::format("CraftView/Content/Main/Cards/{}", engine::NameOf(slot)), "CraftView/Content/Chosen/Craft",
+         "CraftResultView/Content/Agree"});
+}
+
+void UpgradingBot::AddSockets(Purchases& purchases) {
+  if (!IsOpen(Gate::WasSocketingTutorPassed)) return;
+  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
+    const auto locked = std::ranges::find_if(slot.Sockets, [](const auto& socket) { return !socket.WasUnlocked; });
+    if (locked == slot.Sockets.end() || !locked->CanUnlock) continue;
+    const auto index = locked - slot.Sockets.begin();
+    purchases.push_back({CraftStuff(Stuff()).SocketSlotRequiredSoft(slot), [this, type, index] {
+                           PressAtSlot(type, {fmt::format("SlotInfoView/Content/Sockets/Socket{}", index),
+                                              "MessageWindowView/Content/Buttons/Confirm"});
+                         }});
+  }
+}
+
+// A socketed gem is upgraded in the bag, and the next FillSockets puts it back. That would take a dozen presses, so it
+// bypasses the interface.
+void UpgradingBot::AddGemUpgrades(Purchases& purchases) {
+  const CraftStuff craft(Stuff());
+  for (const auto& [type, slot] : Hero().Equipment.Cells()) {
+    for (size_t i = 0; i < slot.Sockets.size(); ++i) {
+      const auto gem = slot.Sockets[i].SocketedStone.Value();
+      if (ValueOf(gem.get(), i) == 0 || gem->Level() == craft.GemMaxLevel(gem->GemType)) continue;
+      const int next = gem->Level() + 1;
+      const int price = craft.GetGemUpgrade(gem->GemType, next).Soft;
+      const auto upgrade = [type, i, gemType = gem->GemType, next] {
+        Workshop(Hero()).RemoveGemFromItem(type, i);
+        Workshop(Hero()).UpgradeGem(gemType, next);
+      };
+      purchases.push_back(
+          {price, [price, upgrade] {
+             app::Session<shop::Payments>().Charge({"gem_upgrade", Hero(), config::CurrencyEnum::Soft, price, upgrade});
+           }});
+    }
+  }
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include <string>
+
+#include "game/config/PlayerClass.h"
+
+namespace runs {
+
+// Plays the first dungeon many times in one game, each run after the end of the last. Returns the memory and objects in
+// use at the start of each run; throws if the memory grows.
+std::string PlayRepeatedly(int runs);
+
+// The same with fights in the tower, the maze and the portals in turn.
+std::string PlayModesRepeatedly(int fights);
+
+// Plays as a new player, who continues after a victory, tries again after a defeat and spends their gold in between.
+// Returns a report on each run until `dungeons` are won; throws if that takes longer than `hours`.
+std::string PlayRoad(int seed, config::PlayerClass playerClass, int dungeons, double hours);
+
+}  // namespace runs

@@ -1,0 +1,28 @@
+#include "tools/runs/Tutorial.h"
+
+#include <fmt/format.h>
+
+#include "tests/support/TutorialBot.h"
+
+namespace runs {
+
+std::string PlayTutorial(int seed) {
+  GameDriver game({.offscreen = true, .seed = seed});
+  game.EnableTutorial();
+  int64_t frames = 0;
+  game.OnFrame = [&frames] { ++frames; };
+  engine::Random random(seed);
+  TutorialBot player(game);
+  player.StepTimeout = 1200;
+  player.BeforeAction = [&] { player.DoSomethingElse(random); };
+  try {
+    player.ChooseHero(seed % 2 ? config::PlayerClass::Dwarf : config::PlayerClass::Drow);
+    player.PlayUntilStep("TutorialEnded");
+  } catch (const std::exception& error) {
+    game.TakeScreenshot(fmt::format("tutorial_fault_{}", seed));
+    throw std::runtime_error(fmt::format("seed {}: {}", seed, error.what()));
+  }
+  return fmt::format("seed {}: {:.0f} s", seed, static_cast<double>(frames) / 60);
+}
+
+}  // namespace runs

@@ -1,0 +1,22 @@
+#pragma once
+#include "game/config/StuffStorageData.h"
+
+namespace tables {
+
+// A hero who keeps up with their level: rare gear in every slot, sharpened as far as possible, the first three skills
+// upgraded, and gems for the remaining gold. Calculated from the tables and the rules of combat, but without walking,
+// dodging or luck.
+struct ReferenceHero {
+  float life = 0, damage = 0;  // as shown in the menu; damage per second
+  float damageInFight = 0;     // including haste, critical hits and skills
+
+  static ReferenceHero At(int level, config::PlayerClass hero, const config::StuffStorageData& tables);
+};
+
+// For a hero who fights all the time.
+float HoursTo(int level, const config::StuffStorageData& tables);
+float BossSeconds(int level, config::PlayerClass hero, const config::StuffStorageData& tables);
+// The cost of sharpening and three skills, as a fraction of the gold earned in the last six levels.
+float SpentFraction(int level, const config::StuffStorageData& tables);
+
+}  // namespace tables
