@@ -43,7 +43,7 @@ TEST_F(QuitDialog, QuittingAsksForConfirmationAndPausesTheFight) {
 TEST_F(QuitDialog, QuitDialogWarnsThatScrollsAreLost) {
   Hero().CurrentScrolls = 0;
   app::App::Game().Gui()->ShowExitScreen();
-  EXPECT_EQ(Question(), "Quit the game? Your hero fights on without you.");
+  EXPECT_EQ(Question(), "Quit the game? Your hero fights on alone.");
   Tap("Buttons/Cancel");
   Play(0.4);
   Hero().CurrentScrolls = 1;
@@ -65,7 +65,7 @@ TEST_F(QuitDialogInFight, QuitDialogWarnsThatTheFightIsLost) {
   app::App::Game().Fight.Win();
   Play(0.4);
   Press(engine::Key::Escape);
-  EXPECT_EQ(Question(), "Quit the game? Your hero fights on without you.");
+  EXPECT_EQ(Question(), "Quit the game? Your hero fights on alone.");
 }
 
 struct QuitDialogInHeroSelection : QuitDialogBase {
