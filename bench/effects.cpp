@@ -66,7 +66,7 @@ void MeasureAFight(Limits& limits) {
 // The first time that an effect appears, its template has to be read.
 double FirstUseOfAnEffect() {
   Fight fight;
-  const auto effects = fight.assets.TemplatesBelow("Prefabs/Common/effect/");
+  const auto effects = fight.assets.TemplatesIn("Prefabs/Common/effect/");
   const double total = MedianOf(10, [&] {
     engine::Assets newAssets({engine::ContentFolder()});
     assets::ResourceManager resources(newAssets);

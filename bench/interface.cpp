@@ -184,7 +184,7 @@ struct Inventory : GameDriver {
 
 void MeasureInventory(Limits& limits) {
   Inventory game;
-  auto& window = Inventory::Gui().Screen<ui::InventoryInterface>();
+  auto& window = Inventory::Gui().GetWindow<ui::InventoryInterface>();
   const auto close = [&] {
     window.Close();
     game.Play(0.5);
@@ -203,7 +203,7 @@ void MeasureInventory(Limits& limits) {
     game.Play(0.5);
   };
   const double selling = MedianOf(20, ask, [&] {
-    Inventory::Gui().Screen<ui::MessageWindowView>().PressYes();
+    Inventory::Gui().GetWindow<ui::MessageWindowView>().PressYes();
     game.Frame();
   });
   limits.AtMost("selling 300 pieces", selling, 3, "ms");
@@ -219,7 +219,7 @@ template <class Place>
 void MeasurePlace(Limits& limits, const std::string& name) {
   Inventory game;
   const auto close = [&] {
-    Inventory::Gui().Screen<Place>().Owner().DestroyNow();
+    Inventory::Gui().GetWindow<Place>().Owner().DestroyNow();
     game.Play(0.5);
   };
   const double opening = MedianOf(20, close, [&] {

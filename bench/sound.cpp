@@ -40,7 +40,7 @@ int main() {
   const double frameTime = MedianOf(600, wait, [&] {
     if (frame++ % 2 == 0) source.PlayOneShot(sounds[frame / 2 % 6]);
     audio.Update(1.0 / 60);
-    maxVoices = std::max(maxVoices, audio.Voices());
+    maxVoices = std::max(maxVoices, audio.VoiceCount());
   });
 
   Limits limits;

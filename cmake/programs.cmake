@@ -92,8 +92,8 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
 
   # Automatic runs: many dungeons, several in the same game, with the game killed, and with a full disk.
   add_test(NAME runs COMMAND runs_tool fight 8)
-  add_test(NAME runs_again COMMAND runs_tool again 10)
-  add_test(NAME runs_road COMMAND runs_tool road 21 1)
+  add_test(NAME runs_repeat COMMAND runs_tool repeat 10)
+  add_test(NAME runs_campaign COMMAND runs_tool campaign 21 1)
   add_test(NAME runs_kill COMMAND runs_tool kill 20)
   add_test(NAME runs_disk COMMAND runs_tool disk 20)
 

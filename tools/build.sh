@@ -24,7 +24,7 @@ install_packages() {
 }
 
 # Prints how many compilers or tests may run in parallel. Some need 1.1 GB, which not every machine has for each core.
-at_once() {
+parallel_jobs() {
   local fitting cores
   fitting=$(awk '/^MemAvailable/ {print int($2 / 1.2e6)}' /proc/meminfo)
   cores=$(nproc)
@@ -37,5 +37,5 @@ build() {
   local folder=$top/build/$1 source
   source=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null) || true
   [ -f "$folder/build.ninja" ] && [ "$source" -ef "$top" ] || (cd "$top" && cmake --fresh --preset "$1" >/dev/null)
-  (cd "$folder" && ninja -j "$(at_once)" "${@:2}")
+  (cd "$folder" && ninja -j "$(parallel_jobs)" "${@:2}")
 }

@@ -54,7 +54,7 @@ Clip::Key ReadKey(TextLine& line, const Clip::Track& track) {
 }
 
 void ReadLine(TextLine& line, Clip& clip) {
-  if (line.EndsWithColon()) {
+  if (line.TakeColon()) {
     clip.tracks.push_back({std::string(line.Word("the name of a part")), {}});
   } else if (line.Take("length")) {
     clip.length = line.Number();

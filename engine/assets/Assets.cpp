@@ -71,12 +71,12 @@ Object* Assets::Template(std::string_view path) {
 }
 
 void Assets::UnloadTemplates(std::string_view folder) {
-  for (const std::string& name : TemplatesBelow(folder)) {
+  for (const std::string& name : TemplatesIn(folder)) {
     if (const auto unloaded = loaded.extract(name)) unloaded.mapped()->DestroyNow();
   }
 }
 
-std::vector<std::string> Assets::TemplatesBelow(std::string_view folder) const {
+std::vector<std::string> Assets::TemplatesIn(std::string_view folder) const {
   const std::string prefix = Lowered(folder);
   std::vector<std::string> names = NamesOf(templates);
   std::erase_if(names, [&](const std::string& name) { return !name.starts_with(prefix); });

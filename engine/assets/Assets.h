@@ -24,7 +24,7 @@ class Assets {
   // such template; throws if it can't be read.
   Object* Template(std::string_view path);
   void UnloadTemplates(std::string_view folder);  // unloads its templates; they are read again when next requested
-  std::vector<std::string> TemplatesBelow(std::string_view folder) const;  // sorted
+  std::vector<std::string> TemplatesIn(std::string_view folder) const;  // sorted
 
   // Loading by address, which completes in a later frame. Locate finds the addresses for a key, which is an address or
   // a label; the result is empty if the key is unknown. Load returns the template at an address. Any number of loads

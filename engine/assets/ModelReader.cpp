@@ -58,7 +58,7 @@ class Reader {
 
  private:
   void ReadLine(TextLine& line, TextModel& model, std::string& currentPart, int number) {
-    if (line.EndsWithColon()) {
+    if (line.TakeColon()) {
       currentPart = ReadPart(line, model);
       return;
     }

@@ -100,7 +100,7 @@ Audio::Sound& Audio::Find(const std::string& name) {
   return found->second;
 }
 
-size_t Audio::Voices() const {
+size_t Audio::VoiceCount() const {
   return static_cast<size_t>(std::ranges::count(voices, false, &Voice::isFadingOut));
 }
 
@@ -117,7 +117,7 @@ void Audio::Start(Voice voice) {
 
 // Stops the oldest voice, but never a loop.
 void Audio::LimitVoices() {
-  if (Voices() < maxVoices) return;
+  if (VoiceCount() < maxVoices) return;
   const auto oldest = std::ranges::find_if(
       voices, [](const Voice& voice) { return !voice.isFadingOut && !voice.sound->recipe.isLoop; });
   if (oldest != voices.end()) oldest->isFadingOut = true;
@@ -128,7 +128,7 @@ void Audio::Update(double seconds) {
   if (paused) return;
   now += seconds;
   const float targetVolume =
-      std::min(1.0f, std::sqrt(fullVolumeFor / static_cast<float>(std::max<size_t>(Voices(), 1))));
+      std::min(1.0f, std::sqrt(fullVolumeFor / static_cast<float>(std::max<size_t>(VoiceCount(), 1))));
   crowdVolume += (targetVolume - crowdVolume) * std::min(1.0f, static_cast<float>(seconds) * 12);
   UpdateDucking(static_cast<float>(seconds));
   std::erase_if(voices, [&](Voice& voice) { return !Advance(voice, static_cast<float>(seconds)); });

@@ -28,7 +28,7 @@ class Audio {
   bool HasSound(const std::string& sound) const { return sounds.contains(sound); }
   bool IsLoop(const std::string& sound) { return Find(sound).recipe.isLoop; }
   bool IsReady() const { return device != nullptr; }
-  size_t Voices() const;                                        // number of sounds playing now, except those fading out
+  size_t VoiceCount() const;                                    // number of sounds playing now, except those fading out
   std::function<void(const std::string& sound)> OnPlayed;       // for checking which sounds are played
   const Samples& Recording() const { return recording; }        // interleaved stereo
   void SaveRecording(const std::filesystem::path& file) const;  // as a WAV file

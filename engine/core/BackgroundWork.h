@@ -25,7 +25,7 @@ auto RunInBackground(Work work) {
       return [operation, reason = MessageOf(std::current_exception())]() mutable { operation.Fail(reason); };
     }
   };
-  if (Time::Stepped())
+  if (Time::IsStepped())
     MainThread::Post([run]() mutable { run()(); });
   else
     std::thread([run]() mutable { MainThread::Post(run()); }).detach();

@@ -82,7 +82,7 @@ DateTime DateTime::UtcNow() {
 
 DateTime DateTime::LocalNow() {
   const DateTime now = UtcNow();
-  if (Time::Stepped()) return now;  // keeps reproducible runs independent of the time zone
+  if (Time::IsStepped()) return now;  // keeps reproducible runs independent of the time zone
   const std::time_t seconds = now.UnixSeconds();
   std::tm local{};
   localtime_r(&seconds, &local);

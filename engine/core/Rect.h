@@ -27,7 +27,7 @@ struct Rect {
   constexpr bool operator==(const Rect&) const = default;
 };
 
-// An axis-aligned 3D box. Unlike rects, boxes that only touch do meet.
+// An axis-aligned 3D box. Boxes that only touch intersect, unlike rects.
 struct Box {
   Vector3 centre, size;
 
@@ -38,7 +38,7 @@ struct Box {
     const Vector3 a = Min(), b = Max();
     return p.x >= a.x && p.x <= b.x && p.y >= a.y && p.y <= b.y && p.z >= a.z && p.z <= b.z;
   }
-  constexpr bool Meets(const Box& o) const {
+  constexpr bool Intersects(const Box& o) const {
     const Vector3 a = Min(), b = Max(), c = o.Min(), d = o.Max();
     return a.x <= d.x && b.x >= c.x && a.y <= d.y && b.y >= c.y && a.z <= d.z && b.z >= c.z;
   }

@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 TimeSpan SteadyTime() {
-  if (Time::Stepped()) return FromSeconds(Time::RealNow());
+  if (Time::IsStepped()) return FromSeconds(Time::RealNow());
   timespec now{};
   clock_gettime(CLOCK_BOOTTIME, &now);
   return std::chrono::duration_cast<TimeSpan>(std::chrono::seconds(now.tv_sec) + std::chrono::nanoseconds(now.tv_nsec));

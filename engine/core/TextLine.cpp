@@ -21,7 +21,7 @@ bool TextLine::Take(std::string_view word) {
   return true;
 }
 
-bool TextLine::EndsWithColon() {
+bool TextLine::TakeColon() {
   if (AtEnd() || !words.back().ends_with(':')) return false;
   words.back().remove_suffix(1);
   if (words.back().empty()) words.pop_back();

@@ -27,7 +27,7 @@ class Time {
   // time, so that runs are exactly reproducible.
   static void Restart(bool stepped);
   static void Advance(double realSeconds);
-  static bool Stepped() { return stepped; }
+  static bool IsStepped() { return stepped; }
 
  private:
   inline static double now = 0, realNow = 0;

@@ -35,12 +35,12 @@ const Rect& Element::UpdateRect(const Rect& parentRect) const {
   return local;
 }
 
-Vector2 Element::Place() const {
+Vector2 Element::Position() const {
   Local();
   return place;
 }
 
-void Element::SetPlace(Vector2 value) {
+void Element::SetPosition(Vector2 value) {
   Local();
   Change(place, value);
 }

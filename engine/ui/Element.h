@@ -11,13 +11,14 @@ class Layout;
 
 // A rectangle of the interface, and the base class of everything that displays something in one. It is anchored to its
 // parent, which is the nearest element or canvas above it: the anchors are two points there, as fractions of the
-// parent's size. The element covers the area between them, enlarged by its own size and moved by `place`. An object has
-// at most one element, which determines the object's position. Moving the object also moves the element.
+// parent's size. The element covers the area between them, enlarged by its own size and moved by its position, which
+// content calls `place`. An object has at most one element, which determines the object's position. Moving the object
+// also moves the element.
 class Element : public Component {
  public:
   static void Describe(Description<Element>& d);
 
-  Vector2 Place() const;
+  Vector2 Position() const;              // relative to the anchors
   Vector2 Size() const { return size; }  // in addition to the area between the anchors
   void SetAnchorMin(Vector2 value) { Change(anchorMin, value); }
   void SetAnchorMax(Vector2 value) { Change(anchorMax, value); }
@@ -26,7 +27,7 @@ class Element : public Component {
     SetAnchorMax(both);
   }
   void SetPivot(Vector2 value) { Change(pivot, value); }
-  void SetPlace(Vector2 value);
+  void SetPosition(Vector2 value);
   void SetSize(Vector2 value) { Change(size, value); }
 
   // Set the actual size, whatever the anchors are.

@@ -1,13 +1,13 @@
 #pragma once
-#include "engine/scene/KnownName.h"
+#include "engine/scene/AssetName.h"
 
 namespace engine {
 
 // The name of an image in content/icons.
 struct IconKind {
   static constexpr const char* what = "icon";
-  static bool Knows(const std::string& name);
+  static bool Exists(const std::string& name);
 };
-using IconName = KnownName<IconKind>;
+using IconName = AssetName<IconKind>;
 
 }  // namespace engine

@@ -49,7 +49,7 @@ bool InputField::IsAnyFocused() {
 void InputField::OnUpdate() {
   Pressable::OnUpdate();
   if (focused) {
-    for (char32_t letter : Decoded(Input::Typed())) HandleLetter(letter);
+    for (char32_t letter : DecodeUtf8(Input::Typed())) HandleLetter(letter);
   }
   UpdateDisplay();
 }
@@ -76,7 +76,7 @@ void InputField::HandleLetter(char32_t letter) {
 }
 
 void InputField::Write(char32_t letter, const std::string& oldText) {
-  const auto length = static_cast<int>(Decoded(oldText).size());
+  const auto length = static_cast<int>(DecodeUtf8(oldText).size());
   if (maxLength > 0 && length >= maxLength) return;
   if (FilterLetter) letter = FilterLetter(oldText, length, letter);
   if (letter) SetText(oldText + Encoded(letter));

@@ -93,7 +93,7 @@ void Label::Fit(Vector2 available) const {
   if (fraction < smallest) style.width = available.x;
   fitted.Set(text, style);
   const int lines = static_cast<int>(available.y / (style.size * style.lineHeight));
-  if (fraction < smallest) fitted.Shorten(style, std::max(lines, block.Lines()));
+  if (fraction < smallest) fitted.Shorten(style, std::max(lines, block.LineCount()));
   fittedArea = available;
   fittedSize = style.size;
 }

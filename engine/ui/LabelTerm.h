@@ -2,16 +2,16 @@
 #include <string>
 
 #include "engine/data/Localisation.h"
-#include "engine/scene/KnownName.h"
+#include "engine/scene/AssetName.h"
 #include "engine/scene/Object.h"
 
 namespace engine {
 
 struct TermKind {
   static constexpr const char* what = "text";
-  static bool Knows(const std::string& term) { return HasTerm(term); }
+  static bool Exists(const std::string& term) { return HasTerm(term); }
 };
-using Term = KnownName<TermKind>;
+using Term = AssetName<TermKind>;
 
 // Sets the text of the label on the same object in the player's language, and updates it when the language changes.
 class LabelTerm : public Component {

@@ -85,7 +85,7 @@ class Reader {
 
  private:
   void Write(std::string_view text) {
-    for (char32_t letter : Decoded(text)) {
+    for (char32_t letter : DecodeUtf8(text)) {
       if (letter == '\r') continue;
       const char32_t capital = current.smallCapitals ? Capital(letter) : letter;
       letters.push_back({.letter = capital,

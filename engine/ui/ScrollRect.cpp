@@ -55,7 +55,7 @@ void ScrollRect::SetPosition(Vector2 value) {
 }
 
 void ScrollRect::Move(Vector2 offset) {
-  content->SetPlace(content->Place() + offset);
+  content->SetPosition(content->Position() + offset);
 }
 
 void ScrollRect::ScrollIntoView(const Rect& rect) {
@@ -116,14 +116,14 @@ void ScrollRect::OnBeginDrag(const PointerEvent& event) {
   if (outer) return outer->OnBeginDrag(event);
   dragging = true;
   dragStart = View().ToLocal(event.position);
-  dragStartPlace = lastPlace = content->Place();
+  dragStartContentPosition = lastContentPosition = content->Position();
 }
 
 void ScrollRect::OnDrag(const PointerEvent& event) {
   if (outer) return outer->OnDrag(event);
   if (!dragging || !Enabled()) return;
   const Vector2 offset = View().ToLocal(event.position) - dragStart;
-  content->SetPlace(dragStartPlace + Vector2{horizontal ? offset.x : 0, vertical ? offset.y : 0});
+  content->SetPosition(dragStartContentPosition + Vector2{horizontal ? offset.x : 0, vertical ? offset.y : 0});
   const Vector2 gap = Overscroll();
   const Rect view = ViewBounds();
   Move(gap);
@@ -154,7 +154,7 @@ void ScrollRect::OnLateUpdate() {
 
 void ScrollRect::Step(float seconds) {
   if (dragging) {
-    const Vector2 dragVelocity = (content->Place() - lastPlace) / seconds;
+    const Vector2 dragVelocity = (content->Position() - lastContentPosition) / seconds;
     velocity = Lerp(velocity, dragVelocity, seconds * 10);
   } else {
     const Vector2 gap = Overscroll();
@@ -167,7 +167,7 @@ void ScrollRect::Step(float seconds) {
     if (!(velocity == Vector2{})) Move(velocity * seconds);
     Snap(seconds);
   }
-  lastPlace = content->Place();
+  lastContentPosition = content->Position();
 }
 
 void ScrollRect::Snap(float seconds) {

@@ -50,8 +50,8 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   Connection horizontalMoved, verticalMoved;
 
   Vector2 velocity;  // canvas units per second
-  Vector2 lastPlace, reportedPosition;
-  Vector2 dragStart, dragStartPlace;
+  Vector2 lastContentPosition, reportedPosition;
+  Vector2 dragStart, dragStartContentPosition;
   bool dragging = false;
   Ref<ScrollRect> outer;  // handles the current drag instead of this one
 

@@ -19,7 +19,7 @@ float KerningBetween(const TextBlock::Letter& left, const TextBlock::Letter& rig
 
 }  // namespace
 
-std::u32string Decoded(std::string_view utf8) {
+std::u32string DecodeUtf8(std::string_view utf8) {
   std::u32string text;
   for (size_t i = 0; i < utf8.size();) {
     const auto lead = static_cast<unsigned char>(utf8[i++]);

@@ -42,7 +42,7 @@ class TextBlock {
 
   const std::vector<Letter>& Letters() const { return letters; }
   Vector2 Size() const { return size; }  // including all lines
-  int Lines() const { return lines; }
+  int LineCount() const { return lines; }
 
  private:
   void BreakLines(const TextStyle& style);
@@ -53,6 +53,6 @@ class TextBlock {
   int lines = 0;
 };
 
-std::u32string Decoded(std::string_view utf8);
+std::u32string DecodeUtf8(std::string_view utf8);
 
 }  // namespace engine

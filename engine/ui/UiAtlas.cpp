@@ -21,7 +21,7 @@ uint64_t KeyOf(const GlyphStyle& style) {
 
 }  // namespace
 
-bool IconKind::Knows(const std::string& name) {
+bool IconKind::Exists(const std::string& name) {
   return UiAtlas::Shared().FindIcon(name).has_value();
 }
 

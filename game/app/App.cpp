@@ -62,7 +62,7 @@ engine::Event<float>& App::OnUpdated() {
   return state->onUpdate;
 }
 
-const StartOptions& App::Start() {
+const StartOptions& App::StartOptions() {
   return Instance()->context->start;
 }
 

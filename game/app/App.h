@@ -38,7 +38,7 @@ class App : public engine::Component, public NeedsAppContext {
   static engine::Event<>& OnSuspend();
   static engine::Event<float>& OnUpdated();  // every frame, with the frame time in seconds
 
-  static const StartOptions& Start();
+  static const app::StartOptions& StartOptions();
 
   void Init(AppContext& value) override { context = &value; }
   void OnCreate() override;

@@ -10,23 +10,23 @@ namespace app {
 void Fight::Begin(std::shared_ptr<const config::DungeonLocation> newLocation) {
   Leave();
   location = std::move(newLocation);
-  state = State::On;
+  state = State::Running;
   startTime = engine::Time::Now();
 }
 
 void Fight::Win() {
-  if (state == State::On) End(State::Won, FightEnd::Won);
+  if (state == State::Running) End(State::Won, FightEnd::Won);
 }
 
 void Fight::HeroDied() {
-  if (state != State::On) return;
+  if (state != State::Running) return;
   state = State::HeroDead;
   stopTime = engine::Time::Now();
   OnHeroDied.Raise();
 }
 
 void Fight::HeroResurrected() {
-  if (state == State::HeroDead) state = State::On;
+  if (state == State::HeroDead) state = State::Running;
 }
 
 void Fight::GiveUp() {
@@ -35,7 +35,7 @@ void Fight::GiveUp() {
 
 void Fight::Leave() {
   GiveUp();
-  if (state == State::On) End(State::None, FightEnd::Abandoned);
+  if (state == State::Running) End(State::None, FightEnd::Abandoned);
   state = State::None;
 }
 
@@ -47,7 +47,7 @@ void Fight::End(State newState, FightEnd end) {
 
 std::optional<float> Fight::TimeLeft() const {
   if (!location || location->FightTime == 0) return {};
-  const double now = state == State::On ? engine::Time::Now() : stopTime;
+  const double now = state == State::Running ? engine::Time::Now() : stopTime;
   return std::max(0.0f, location->FightTime - static_cast<float>(now - startTime));
 }
 

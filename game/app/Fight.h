@@ -23,17 +23,17 @@ class Fight {
   void GiveUp();  // loses the fight if the hero is dead
   void Leave();   // before loading another location or quitting
 
-  bool IsOn() const { return state == State::On; }
+  bool IsRunning() const { return state == State::Running; }
   bool IsWon() const { return state == State::Won; }
   std::optional<float> TimeLeft() const;  // seconds; nullopt if there is no time limit
-  bool IsTimeOver() const { return IsOn() && TimeLeft() == 0.0f; }
+  bool IsTimeOver() const { return IsRunning() && TimeLeft() == 0.0f; }
 
   engine::Event<> OnHeroDied;
   // With the location of the fight, because another one may already be selected.
   engine::Event<const config::DungeonLocation&, FightEnd> OnEnded;
 
  private:
-  enum class State { None, On, HeroDead, Won };
+  enum class State { None, Running, HeroDead, Won };
   void End(State newState, FightEnd end);
 
   std::shared_ptr<const config::DungeonLocation> location;

@@ -46,7 +46,7 @@ class ResourceManager {
   void UnloadTemplates(std::string_view folder) { assets.UnloadTemplates(folder); }
   void Rescan() { assets.Rescan(); }
 
-  std::vector<std::string> PathsBelow(std::string_view folder) const { return assets.TemplatesBelow(folder); }
+  std::vector<std::string> TemplatesIn(std::string_view folder) const { return assets.TemplatesIn(folder); }
 
   // Creates a copy of the template that is still inactive.
   template <class T>

@@ -22,7 +22,7 @@ void CreatureSounds::SetDefaultEvents(std::initializer_list<std::string_view> na
   const auto setDefault = [&](std::string& event, const char* suffix) {
     for (const std::string_view name : names) {
       const std::string candidate = fmt::format("{}_{}", name, suffix);
-      if (event.empty() && presentation::SoundKind::Knows(candidate)) event = candidate;
+      if (event.empty() && presentation::SoundKind::Exists(candidate)) event = candidate;
     }
   };
   setDefault(attackDefaultEvent, "Attack");

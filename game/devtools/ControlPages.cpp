@@ -31,7 +31,7 @@ void ControlPages::Turn(int pages) {
 
 void ControlPages::Refresh() {
   auto& resources = app::App::Service<assets::ResourceManager>();
-  names = resources.PathsBelow("Prefabs/UI/Controls/");
+  names = resources.TemplatesIn("Prefabs/UI/Controls/");
   content->DestroyChildren();
   engine::Instantiate(resources.Load(names.at(page)), content.Get());
 }

@@ -50,7 +50,7 @@ void FloorWalk::AddTo(app::Game& game, config::LevelClass kind) {
 void FloorWalk::OnUpdate() {
   if (!app::App::Game().IsInLocation) return;
   if (!hero) Begin();
-  const bool quitsAfterPicture = app::App::Start().quitAfterPicture;
+  const bool quitsAfterPicture = app::App::StartOptions().quitAfterPicture;
   if (quitsAfterPicture && engine::Time::Now() > startTime + secondsBeforePicture) engine::Application::Quit();
 
   const float length = speed * engine::Time::Delta();

@@ -159,7 +159,7 @@ void Stage::Walk() {
 // Items
 
 std::vector<std::string> Stage::PlaceableItems() const {
-  std::vector<std::string> paths = Resources().PathsBelow("Prefabs/Levels/Items/");
+  std::vector<std::string> paths = Resources().TemplatesIn("Prefabs/Levels/Items/");
   std::erase_if(paths, [](const std::string& path) { return !Resources().Load<RoomItem>(path).IsDestructible(); });
   return paths;
 }

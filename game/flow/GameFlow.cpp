@@ -54,7 +54,7 @@ namespace events = app::events;
 namespace {
 
 online::TimeManager::Server TimeServer(const engine::ServiceSettings& settings) {
-  if (engine::Time::Stepped()) return {};  // a stepped run must not depend on the date
+  if (engine::Time::IsStepped()) return {};  // a stepped run must not depend on the date
   online::TimeManager::Server server{.host = settings.Get("TimeServer", "host")};
   const std::string port = settings.Get("TimeServer", "port");
   if (!port.empty()) server.port = engine::ReadText<int>(port);

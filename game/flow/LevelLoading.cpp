@@ -56,7 +56,7 @@ void LevelLoading::Load(const std::shared_ptr<loading::ModuleLoadingQueue>& queu
   const config::DungeonLocation* location = game.Location();
   const bool isBeginner = App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
   hero.CurrentScrolls = isBeginner ? creatures::BeginnerScrolls(hero, location->ScrollsAmount) : 0;
-  app::Session<model::Balance>().Spoils = {};
+  app::Session<model::Balance>().VictoryReward = {};
   app::Session<model::Balance>().LootManager.SetLevel(std::min(location->Level, hero.Level()));
   app::Session<combat::CreatureFactory>().InitMonsterParametersMasterCopies(*location);
   loader.Load(*location, GetMonstersToLoad(*location));

@@ -31,8 +31,8 @@ namespace {
 model::Loot WinRoad(const DungeonLocation& location, const LootRecipient&) {
   model::Character& hero = App::Data().Hero();
   hero.CompleteLocation(location.Index);
-  hero.ReportDeed(model::Deed::BeatKing, location.Index + 1);
-  return std::move(app::Session<model::Balance>().Spoils.Treasure);  // already received when the king died
+  hero.ReportDeed(model::Deed::BeatDungeonBoss, location.Index + 1);
+  return std::move(app::Session<model::Balance>().VictoryReward.Loot);  // already received when the boss died
 }
 model::Loot WinTower(const DungeonLocation& location, const LootRecipient& recipient) {
   auto won = app::Session<model::Tower>().OnFloorCleared(*location.AsTower(), recipient);
@@ -137,7 +137,7 @@ const ModeRow& RowOf(const DungeonLocation& location) {
 void ApplyFightResult(const DungeonLocation& location, app::FightEnd end) {
   const ModeRow& row = RowOf(location);
   if (end == app::FightEnd::Won)
-    app::Session<model::Balance>().Spoils.Treasure = row.win(location, App::Game().Player()->LootRecipient());
+    app::Session<model::Balance>().VictoryReward.Loot = row.win(location, App::Game().Player()->LootRecipient());
   else if (row.lose)
     row.lose(location);
 }

@@ -39,7 +39,7 @@ ui::GuiManager& Gui() {
 bool ShowSaveTrouble() {
   static engine::PerWorld<bool> wasFailing;
   const bool isFailing = !App::Data().CanSave();
-  if (App::Start().StartsInFight() || isFailing == *wasFailing) return false;
+  if (App::StartOptions().StartsInFight() || isFailing == *wasFailing) return false;
   *wasFailing = isFailing;
   if (isFailing)
     Gui().ShowNotice(engine::Translate("uilabel_notkept_description", App::Data().Folder().string()),
@@ -88,12 +88,12 @@ const NewPlace newPlaces[] = {
 
 bool ShowNewPlace() {
   for (const NewPlace& place : newPlaces) {
-    if (App::Start().StartsInFight() || App::Data().Hero().Level() != place.firstLevel() || place.wasIntroduced.Get() ||
-        !place.isOpen())
+    if (App::StartOptions().StartsInFight() || App::Data().Hero().Level() != place.firstLevel() ||
+        place.wasIntroduced.Get() || !place.isOpen())
       continue;
     place.wasIntroduced.Set(true);
     const auto attractLater = [&place] {
-      Gui().Screen<ui::MenuView>().Owner().Find(place.sign)->Need<ui::HallPlace>().AttractAttention(place.state);
+      Gui().GetWindow<ui::MenuView>().Owner().Find(place.sign)->Need<ui::HallPlace>().AttractAttention(place.state);
     };
     Gui().ShowPopup<ui::MessageWindowView>(
         ui::MessageWindow{.Title = place.name,
@@ -117,13 +117,13 @@ constexpr bool (*news[])() = {GoBackToBattle, ShowOfflineProgress, ShowSaveTroub
 
 bool CanShowNews() {
   const bool isInLesson = App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);
-  return Gui().Top() == &Gui().Screen<ui::MenuView>() && !isInLesson;
+  return Gui().Top() == &Gui().GetWindow<ui::MenuView>() && !isInLesson;
 }
 
 // At most one offer per visit, and only if nothing else is waiting to be shown. Heroes created by `--level` and the
 // like are never saved, so they get none.
 void ShowOffer() {
-  const bool isDue = !App::Start().StartsInFight() && app::Session<shop::Shop>().IsStoreOpen();
+  const bool isDue = !App::StartOptions().StartsInFight() && app::Session<shop::Shop>().IsStoreOpen();
   auto& offers = app::Session<shop::SpecialOffers>();
   if (const config::SpecialProductsMap* product = isDue ? offers.TakeOffer() : nullptr)
     Gui().ShowPopup<ui::SpecialOfferView>(*product);
@@ -135,7 +135,7 @@ void ShowOffer() {
 
 // Crystals earned at the offer wall are delivered like any other reward.
 void AskForNews() {
-  if (App::Start().StartsInFight()) return;
+  if (App::StartOptions().StartsInFight()) return;
   auto& rewards = app::Session<account::Rewards>();
   rewards.UpdateRewards();
   app::Session<arena::Arena>().Reload();

@@ -66,11 +66,11 @@ void MakeServices(app::Game& game) {
 
 void PrepareHero() {
   const auto& stuff = App::Service<config::StuffTables>();
-  if (App::Start().StartsInFight())
-    MakeStartHero(App::Data().Player(), stuff, App::Start());
+  if (App::StartOptions().StartsInFight())
+    MakeStartHero(App::Data().Player(), stuff, App::StartOptions());
   else
-    ChooseHero(App::Data().Player(), stuff, App::Start().hero);
-  if (auto fight = StartFight(stuff, App::Start())) App::Game().CustomLocation = std::move(fight);
+    ChooseHero(App::Data().Player(), stuff, App::StartOptions().hero);
+  if (auto fight = StartFight(stuff, App::StartOptions())) App::Game().CustomLocation = std::move(fight);
   // The loot of skipped fights depends on this, and the player may skip one before having fought at all.
   app::Session<model::Balance>().LootManager.SetLevel(App::Data().Hero().Level());
 }
@@ -85,7 +85,7 @@ void BeginSession() {
   game.PropsThemes = std::make_shared<world::PropsThemes>(world::PropsThemes::Load());
   GameFlow::Instance().ListenToFights();
   CheckForNewDayHourly(game);
-  if (App::Start().floor) devtools::FloorWalk::AddTo(game, *App::Start().floor);
+  if (App::StartOptions().floor) devtools::FloorWalk::AddTo(game, *App::StartOptions().floor);
 #ifdef DEVELOPMENT
   devtools::AddPanelsTo(game);
 #endif

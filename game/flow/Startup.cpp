@@ -113,7 +113,7 @@ engine::Routine Sync(engine::Component&) {
 }  // namespace
 
 void LogIn() {
-  if (App::Start().StartsInFight()) return;
+  if (App::StartOptions().StartsInFight()) return;
   AddStep(100, "loading_login", OpenSession);
   AddStep(100, "sync_module_message", Sync);
 }
@@ -139,7 +139,7 @@ void LoadBundles() {
 
 void LoadTables() {
   GlobalLoadingQueue::AddModule(std::make_shared<config::StuffModule>(20.0f, App::Service<config::StuffStorage>()));
-  if (!App::Start().StartsInFight()) AddStep(100, "loading_messages_saves", [] { App::Data().ParseSave(); });
+  if (!App::StartOptions().StartsInFight()) AddStep(100, "loading_messages_saves", [] { App::Data().ParseSave(); });
   GameFlow::Instance().SendWhenLoaded(events::LoadingComplete);
 }
 

@@ -91,12 +91,12 @@ const char* AfterLogin() {
   return HasContentAddress() ? states::LoadBundles : states::Loading;
 }
 const char* AfterLoading() {
-  if (App::Start().StartsInFight()) return states::MenuLoading;
-  const bool isNew = !App::Start().hero && App::Data().Player().Characters().empty();
+  if (App::StartOptions().StartsInFight()) return states::MenuLoading;
+  const bool isNew = !App::StartOptions().hero && App::Data().Player().Characters().empty();
   return std::exchange(*wantsHeroSelection, false) || isNew ? states::CharacterSelection : states::MenuLoading;
 }
 const char* AfterMenuLoading() {
-  return App::Start().StartsInFight() ? states::LocationLoading : states::Menu;
+  return App::StartOptions().StartsInFight() ? states::LocationLoading : states::Menu;
 }
 
 // Each game mode has its own states for the end of a fight.
@@ -183,7 +183,7 @@ void ShowHall() {
 }
 const char* ClearHall() {
   ui::GuiManager& gui = *App::Game().Gui();
-  gui.CloseAbove(gui.Screen<ui::MenuView>());
+  gui.CloseAbove(gui.GetWindow<ui::MenuView>());
   return stay;
 }
 
@@ -231,7 +231,7 @@ const char* GoIntoArena() {
 
 void ShowBlitz(model::Loot won, std::string_view message) {
   App::Data().ForceSave();
-  App::Game().Gui()->ShowPopup<ui::VictoryInterface>(model::Spoils{.Treasure = std::move(won)}, message);
+  App::Game().Gui()->ShowPopup<ui::VictoryInterface>(model::VictoryReward{.Loot = std::move(won)}, message);
 }
 void ShowTowerBlitz() {
   const model::LootRecipient recipient = App::Game().Player()->LootRecipient();
@@ -240,7 +240,7 @@ void ShowTowerBlitz() {
 }
 void ShowMazeBlitz() {
   model::Maze& maze = app::Session<model::Maze>();
-  const int boss = App::Game().Gui()->Screen<ui::MazeInterface>().Chosen();
+  const int boss = App::Game().Gui()->GetWindow<ui::MazeInterface>().Chosen();
   const model::LootRecipient recipient = App::Game().Player()->LootRecipient();
   const config::MazeLocation skipped(maze.Bosses().at(static_cast<size_t>(boss)), boss);
   ShowBlitz(maze.BlitzBoss(boss, recipient),

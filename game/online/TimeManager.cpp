@@ -58,7 +58,7 @@ void TimeManager::Update(float delta) {
 void TimeManager::SyncTime() {
   cachedFrame = 0;
   // A stepped clock must produce exactly repeatable runs, so don't ask a server.
-  if (server.host.empty() || engine::Time::Stepped() || query) return;
+  if (server.host.empty() || engine::Time::IsStepped() || query) return;
   if (NtpTime.Value() && NtpTime.Value()->Reference() > DateTime::UtcNow() - 60s) return;
   query = engine::RunInBackground([server = server] { return GetNetworkTime(server); });
 }

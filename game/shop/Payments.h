@@ -28,7 +28,7 @@ class Payments {
   // impossible.
   void ChargeWaiting();
   void ClearWaiting() { waiting.clear(); }
-  bool AreWaiting() const { return !waiting.empty(); }
+  bool HasWaiting() const { return !waiting.empty(); }
 
   engine::Event<config::CurrencyEnum, int> OnNotEnough;  // currency and missing amount
 

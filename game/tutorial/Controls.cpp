@@ -56,7 +56,7 @@ engine::Object* FindUpgradableTab() {
 
 engine::Object* FindLastGear() {
   if (!SelectTab("InventoryInterface/Content/Main/Tabs", "Equipment")) return nullptr;
-  return app::App::Game().Gui()->Screen<ui::InventoryInterface>().LastCell();
+  return app::App::Game().Gui()->GetWindow<ui::InventoryInterface>().LastCell();
 }
 
 engine::Object* FindLegendaryWeapon() {

@@ -15,12 +15,12 @@ Course::Course(const std::vector<Step>& steps, std::string_view first, TutorialC
 }
 
 int Course::Id() const {
-  const bool hasOwnId = !IsDetour(Now()) || Now().id >= 0;
-  return hasOwnId ? Now().id : steps[state.interrupted].id;
+  const bool hasOwnId = !IsDetour(CurrentStep()) || CurrentStep().id >= 0;
+  return hasOwnId ? CurrentStep().id : steps[state.interrupted].id;
 }
 
 void Course::Enter(size_t index) {
-  if (IsDetour(steps[index]) && !IsDetour(Now())) state.interrupted = state.step;
+  if (IsDetour(steps[index]) && !IsDetour(CurrentStep())) state.interrupted = state.step;
   state.step = index;
   const Step& step = steps[index];
   // A player who already knows the lesson skips it, including its gifts.
@@ -36,18 +36,18 @@ void Course::Enter(size_t index) {
 }
 
 bool Course::Handle(std::string_view event) {
-  return TryTransition(event) ||
-         std::ranges::find(Now().transitions, otherWindow, &Transition::event) != Now().transitions.end();
+  return TryTransition(event) || std::ranges::find(CurrentStep().transitions, otherWindow, &Transition::event) !=
+                                     CurrentStep().transitions.end();
 }
 
 void Course::ReachLevel() {
-  state.owesLevelUp = Now().kind != Kind::Waits;
+  state.owesLevelUp = CurrentStep().kind != Kind::Waits;
   if (!state.owesLevelUp) context.ShowLevelUp();
 }
 
 // While waiting for a level, follow the player to whatever screen the closed window reveals.
 void Course::HandleWindowClosed(std::string_view name) {
-  if (!TryTransition(std::string(name) + " closed") && Now().kind == Kind::Waits)
+  if (!TryTransition(std::string(name) + " closed") && CurrentStep().kind == Kind::Waits)
     TryTransition(context.CurrentScreen());
 }
 
@@ -55,15 +55,15 @@ bool Course::TryTransition(std::string_view event) {
   const auto applies = [&](const Transition& transition) {
     return transition.event == event && context.Check(transition.when);
   };
-  const auto transition = std::ranges::find_if(Now().transitions, applies);
-  if (transition == Now().transitions.end()) return false;
+  const auto transition = std::ranges::find_if(CurrentStep().transitions, applies);
+  if (transition == CurrentStep().transitions.end()) return false;
   Take(*transition);
   return true;
 }
 
 void Course::Take(const Transition& transition) {
-  if (transition.to == stay || transition.to == Now().name) return;
-  const bool wasAway = Now().kind == Kind::OfflineReport || transition.to == back;
+  if (transition.to == stay || transition.to == CurrentStep().name) return;
+  const bool wasAway = CurrentStep().kind == Kind::OfflineReport || transition.to == back;
   if (transition.to == back)
     Enter(state.interrupted);
   else

@@ -28,7 +28,7 @@ class Course {
   // Starts at the step called `first`.
   Course(const std::vector<Step>& steps, std::string_view first, TutorialContext& context);
 
-  const Step& Now() const { return steps[state.step]; }
+  const Step& CurrentStep() const { return steps[state.step]; }
   // Decides which gates are open. A detour with a negative id uses that of the step it interrupted.
   int Id() const;
 

@@ -21,7 +21,7 @@ void Darkness::Surround(const Rect& control) {
                        {hole.x, all.y, hole.width, hole.y - all.y},
                        {hole.x, hole.MaxY(), hole.width, all.MaxY() - hole.MaxY()}};
   for (size_t i = 0; i < sides.size(); ++i) {
-    sides[i]->SetPlace(dark[i].Centre());
+    sides[i]->SetPosition(dark[i].Centre());
     sides[i]->SetSize(dark[i].Size());
   }
 }

@@ -18,7 +18,7 @@ void FingerView::PointAt(const engine::Object& control, const engine::Element& s
   const bool isBelow = target.y + touch - length > visible.y;
   const float tip = isBelow ? target.y + touch : target.MaxY() - touch;
   const engine::Object* plate = control.Find("KeyPlate");  // the control's own hotkey sign; must stay visible
-  Owner().Need<engine::Element>().SetPlace({target.Centre().x + (plate ? target.width / 4 : 0), tip});
+  Owner().Need<engine::Element>().SetPosition({target.Centre().x + (plate ? target.width / 4 : 0), tip});
   hand->Owner().SetLocalRotation(engine::Rotation::Euler(0, 0, isBelow ? 0 : 180));
 
   const auto* hotkey = control.Get<engine::Hotkey>();
@@ -29,7 +29,7 @@ void FingerView::PointAt(const engine::Object& control, const engine::Element& s
   const float width = letter->ContentSize().x + margins, aside = beside + width / 2;
   const bool isRight = target.Centre().x + aside + width < visible.MaxX();
   key->SetWidth(width);
-  key->SetPlace({isRight ? aside : -aside, isBelow ? -away : away});
+  key->SetPosition({isRight ? aside : -aside, isBelow ? -away : away});
 }
 
 }  // namespace tutorial

@@ -60,20 +60,20 @@ Lesson SkillUnlocking() {
 
   s.Step(220, "SelectSkillTab").PointAt("Tabs/Air").Say("select_skill_school_to_upgrate");
   s.Opens(Gate::DoTabsBlink).Closes(Gate::DoTabsBlink);
-  s.On(immediately, "PressSkillCardButton", HasUnequippedSkill).On(SkillLearnt, "PressSkillCardButton");
+  s.On(immediately, "PressSkillCardButton", HasUnequippedSkill).On(SkillLearned, "PressSkillCardButton");
   s.On("Skills", "PressUnlockButton", CanLearnFirst).On(ElementChosen, "PressUnlockButton", CanLearnFirst);
   s.On("SkillInfo", "CloseSkillInfo").On("Ingame", toLearn);
   s.Stay({"Skills", ElementChosen, SkillUpgraded});
-  s.Step(221, "CloseSkillInfo").On(SkillLearnt, "PressEquipButton");
+  s.Step(221, "CloseSkillInfo").On(SkillLearned, "PressEquipButton");
   s.On({SlotChosen, SlotChoiceCancelled, "SkillInfo closed"}, back).Stay({SkillUpgraded, SlotChoiceStarted});
 
   s.Step(230, "PressUnlockButton").PointAt(firstSkill).Say("unlock_skill_card");
-  s.On(immediately, "PressSkillCardButton", HasUnequippedSkill).On(SkillLearnt, "PressSkillCardButton");
+  s.On(immediately, "PressSkillCardButton", HasUnequippedSkill).On(SkillLearned, "PressSkillCardButton");
   s.On("SkillInfo", "PressUnlockButtonOrCloseSkillInfo", CanLearnShown).On("SkillInfo", "CloseSkillInfo");
   s.On(ElementChosen, stay, CanLearnFirst).On(ElementChosen, "SelectSkillTab").On("Ingame", toLearn);
   s.Stay({"Skills", SkillUpgraded});
   s.Step(231, "PressUnlockButtonOrCloseSkillInfo").PointAt("SkillInfoView/Content/Buttons/Purchase");
-  s.On(SkillLearnt, "PressEquipButton").On("SkillInfo closed", "PressUnlockButton").On("Ingame", toLearn);
+  s.On(SkillLearned, "PressEquipButton").On("SkillInfo closed", "PressUnlockButton").On("Ingame", toLearn);
   s.Stay({SkillUpgraded});
 
   s.Step(240, toChoose).PointAt(inventoryButton).On(BagPressed);
@@ -159,10 +159,10 @@ Lesson SkillUpgrading() {
   s.Wait(500, inRun, 5, toUpgrade).On("Equipment", elsewhere).On({"BossDefeated", PortalUsed}, Lesson::fight);
   s.Stay({"Ingame", BagPressed});
   s.Wait(501, inSkills, 5, chooseSkill).On("SkillInfo", "AwaitingLevel5InSkillInfo").On("Ingame", inRun);
-  s.On({"Inventory", "Equipment"}, elsewhere).Stay({ElementChosen, SlotChoiceStarted, SkillLearnt});
+  s.On({"Inventory", "Equipment"}, elsewhere).Stay({ElementChosen, SlotChoiceStarted, SkillLearned});
   s.Wait(502, "AwaitingLevel5InSkillInfo", 5, skillInfo)
       .On({"SkillInfo closed", SlotChosen, SlotChoiceCancelled}, inSkills);
-  s.Stay({SlotChoiceStarted, SkillLearnt});
+  s.Stay({SlotChoiceStarted, SkillLearned});
   s.Wait(503, elsewhere, 5, stay).On("Skills", inSkills).On("Ingame", inRun).Stay({otherWindow});
   s.Fight(504, inRun);
 
@@ -173,7 +173,7 @@ Lesson SkillUpgrading() {
   s.Stay({otherWindow});
   const auto followPlayer = [&] {
     s.On(SkillUpgraded, "Summary").On("SkillInfo", skillInfo).On("Ingame", toUpgrade);
-    s.On({"Inventory", "Equipment"}, strayed).Stay({SkillLearnt});
+    s.On({"Inventory", "Equipment"}, strayed).Stay({SkillLearned});
   };
   s.Step(520, chooseSkill).Opens(Gate::MustStayOnSkillsScreen).PointAt(firstSkill).Say("select_skill_to_upgrate");
   s.On(ElementChosen, stay, CanUpgradeFirst).On(ElementChosen, chooseTab);
@@ -184,7 +184,7 @@ Lesson SkillUpgrading() {
   s.Step(530, skillInfo)
       .Closes(Gate::MustStayOnSkillsScreen)
       .On(SkillUpgraded, "Summary")
-      .Stay({SlotChoiceStarted, SkillLearnt});
+      .Stay({SlotChoiceStarted, SkillLearned});
   for (const char* end : {"SkillInfo closed", SlotChosen, SlotChoiceCancelled})
     s.On(end, chooseSkill, CanUpgradeFirst).On(end, chooseTab);
   s.Summary(535, "upgrading_skill_summary").SaveForAll("Loading.AwaitingLevel7ReturnIngame");

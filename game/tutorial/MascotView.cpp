@@ -112,9 +112,9 @@ MascotView::Areas MascotView::AreasAt(const Spot& spot) const {
 void MascotView::MoveTo(const Spot& spot) {
   const Rect text = AreasAt(spot).front();
   const float sign = spot.isRight ? 1 : -1;
-  bubble->SetPlace(text.Centre());
-  moth->SetPlace({sign * mothDistance, spot.height});
-  tail->SetPlace({sign * (text.width / 2 + 12), 0});
+  bubble->SetPosition(text.Centre());
+  moth->SetPosition({sign * mothDistance, spot.height});
+  tail->SetPosition({sign * (text.width / 2 + 12), 0});
   tail->Owner().SetLocalRotation(engine::Rotation::Euler(0, 0, spot.isRight ? 180 : 0));
   figure->SetLocalRotation(engine::Rotation::Euler(0, 180 + sign * 30, 0));
 }

@@ -17,7 +17,7 @@ enum class Condition {
   CanLearnShown,         // the skill whose details are open
   CanUpgradeFirst,       // the first skill in the visible list
   HasUnequippedSkill,    // a skill that isn't equipped
-  HasEquippedAllSkills,  // every learnt skill is equipped
+  HasEquippedAllSkills,  // every learned skill is equipped
   HasUpgradedSkill,      // any skill
   HasOpenSocket,         // the weapon's first socket
   HasGemInSocket,

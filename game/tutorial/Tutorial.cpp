@@ -46,7 +46,7 @@ void Tutorial::AttachToSession(ui::GuiManager& manager) {
 }
 
 void Tutorial::Attach(ui::GuiManager& manager) {
-  if (App::Start().StartsInFight() || !IsEnabled.Get()) return;
+  if (App::StartOptions().StartsInFight() || !IsEnabled.Get()) return;
   gui = manager;
   manager.Listen(manager.OnWindow, [this](std::string_view name, bool opens) { HandleWindow(name, opens); });
   manager.Listen(manager.OnAction, [this](std::string_view action) {
@@ -62,7 +62,7 @@ void Tutorial::HandleWindow(std::string_view name, bool opens) {
   // The privacy notice opens on its own, so it's never unexpected.
   if (opens) return Report(course.HandleWindowOpened(name) || name == "GDPRWindow", name);
   // The skill's window also closes when the player goes on to choose a slot for it.
-  const bool choosesSlot = name == "SkillInfo" && gui->Screen<ui::SkillsInterface>().IsChoosingSlot();
+  const bool choosesSlot = name == "SkillInfo" && gui->GetWindow<ui::SkillsInterface>().IsChoosingSlot();
   if (choosesSlot)
     course.Handle(app::actions::SlotChoiceStarted);
   else
@@ -76,7 +76,8 @@ void Tutorial::OnControlPressed() {
 // Reports at most once per step.
 void Tutorial::Report(bool isExpected, std::string_view event) {
   if (isExpected || std::exchange(hasReported, true)) return;
-  data.Context().analytics.ReportEvent("tutorial_error", {{"state", Now().name}, {"event", std::string(event)}});
+  data.Context().analytics.ReportEvent("tutorial_error",
+                                       {{"state", CurrentStep().name}, {"event", std::string(event)}});
 }
 
 bool Tutorial::TryGoToBattle() {
@@ -99,8 +100,8 @@ int Tutorial::Level() const {
 bool Tutorial::Check(Condition condition) const {
   if (condition == Condition::Always) return true;
   model::Character& hero = data.Hero();
-  const auto firstSkill = [&] { return gui->Screen<ui::SkillsInterface>().FirstSkill().GroupID(); };
-  const auto shownSkill = [&] { return gui->Screen<ui::SkillInfoView>().Skill(); };
+  const auto firstSkill = [&] { return gui->GetWindow<ui::SkillsInterface>().FirstSkill().GroupID(); };
+  const auto shownSkill = [&] { return gui->GetWindow<ui::SkillInfoView>().Skill(); };
   const bool hasEquippedAll = std::ranges::all_of(hero.Skills, [](const auto& skill) { return skill->IsEquipped(); });
   const model::Socket& socket = hero.Equipment.At(config::GearTypeEnum::Weapon).Sockets.front();
   switch (condition) {
@@ -136,7 +137,7 @@ const Step* Tutorial::Find(std::string_view name) const {
   return found == steps.end() ? nullptr : &*found;
 }
 
-// The later of the hero's and the account's progress: a lesson learnt with one hero counts for all.
+// The later of the hero's and the account's progress: a lesson learned with one hero counts for all.
 std::string Tutorial::SavedStep() const {
   const Step* latest = Find("Loading.AwaitingLevel2");
   for (const std::string& name : {data.Player().Record().TutorialStageGlobal, data.Hero().Record().TutorialStage}) {
@@ -159,7 +160,7 @@ void Tutorial::Begin(const Step& step) {
                                             {"state_machine_name", "TutorialFSM"}});
   SetGates();
   if (step.gift != Gift::None) Give(step.gift);
-  if (&step != &Now()) return;  // the gift has already moved the course on
+  if (&step != &CurrentStep()) return;  // the gift has already moved the course on
   Save(step);
   OnStep.RaiseSafely();
 }
@@ -184,10 +185,10 @@ void Tutorial::ShowLevelUp() {
 }
 
 void Tutorial::SetGates() {
-  const bool waits = Now().kind == Kind::Waits;
+  const bool waits = CurrentStep().kind == Kind::Waits;
   for (const auto& [gate, range] : gateRanges) {
     bool isOpen = range.Has(course.Id());
-    if (gate == Gate::IsCanDeath) isOpen |= Now().canDie;
+    if (gate == Gate::IsCanDeath) isOpen |= CurrentStep().canDie;
     if (gate == Gate::CanShowSpecialOffer) isOpen &= waits;
     gates.Open(gate, isOpen);
   }

@@ -26,7 +26,7 @@ class Tutorial : private TutorialContext {
   void GoToBattle();     // from any screen outside a run
   bool TryGoToBattle();  // only if the hall isn't unlocked yet; returns whether it did
 
-  const Step& Now() const { return course.Now(); }
+  const Step& CurrentStep() const { return course.CurrentStep(); }
   void OnControlPressed();  // the step's control was pressed; call this after its own action
   engine::Event<> OnStep;
 

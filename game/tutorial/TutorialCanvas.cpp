@@ -65,8 +65,8 @@ void TutorialCanvas::OnCreate() {
 
 void TutorialCanvas::OnLateUpdate() {
   shownFor += engine::Time::RealDelta();
-  if (Lessons().Now().kind == Kind::Summary) UpdateSummary();
-  const Step& step = Lessons().Now();
+  if (Lessons().CurrentStep().kind == Kind::Summary) UpdateSummary();
+  const Step& step = Lessons().CurrentStep();
   if (!step.control.empty() && (!control || !control->Active())) SetControl(FindControl(step.control));
   target = control && CanPress(*control) ? control : engine::Ref<Object>();
   Show(step);
@@ -92,8 +92,8 @@ void TutorialCanvas::SetControl(Object* object) {
   auto* button = object ? object->Get<engine::Button>() : nullptr;
   click = {};
   if (!button) return;
-  click = button->OnClick.Connect([step = Lessons().Now().id] {
-    if (Lessons().Now().id == step) Lessons().OnControlPressed();
+  click = button->OnClick.Connect([step = Lessons().CurrentStep().id] {
+    if (Lessons().CurrentStep().id == step) Lessons().OnControlPressed();
   });
 }
 

@@ -15,7 +15,7 @@ std::set<std::string> NamedInContent() {
   const auto read = [&](const engine::Object& object) {
     for (const ui::UIView* view : object.AllInSubtree<ui::UIView>()) names.insert(view->ViewName());
   };
-  for (const std::string& path : assets.TemplatesBelow("")) read(*assets.Template(path));
+  for (const std::string& path : assets.TemplatesIn("")) read(*assets.Template(path));
   for (const std::string& name : assets.SceneNames()) {
     engine::Scene scene(name, false);
     assets.BuildScene(name, scene);

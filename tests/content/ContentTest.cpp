@@ -27,7 +27,7 @@ TEST(ContentTest, EveryTemplateAndSceneCanBeRead) {
   TestWorld world;
   RegisterComponents();
   engine::Assets assets({engine::ContentFolder()});
-  const auto templates = assets.TemplatesBelow("");
+  const auto templates = assets.TemplatesIn("");
   const auto scenes = assets.SceneNames();
   ASSERT_FALSE(templates.empty() || scenes.empty());
   for (const std::string& path : templates) EXPECT_EQ(ErrorOf([&] { assets.Template(path); }), "");

@@ -137,7 +137,7 @@ TEST(TermsTest, GearNamesFitInTwoLines) {
       if (!key.starts_with("gear_")) continue;
       engine::TextBlock name;
       name.Set(text, {.font = engine::Font::Title, .size = size, .width = besideCell});
-      EXPECT_LE(name.Lines(), 2) << language << ": " << text;
+      EXPECT_LE(name.LineCount(), 2) << language << ": " << text;
       EXPECT_LE(name.Size().x, besideCell) << language << ": " << text;
     }
   }

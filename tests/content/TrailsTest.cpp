@@ -86,7 +86,7 @@ TEST(TrailsTest, TrailsFollowTheBladeInEveryAttack) {
   engine::Assets assets({engine::ContentFolder()});
   size_t armed = 0;
   for (const char* folder : {"Prefabs/Players/Bases/", "Prefabs/Monsters/"}) {
-    for (const std::string& path : assets.TemplatesBelow(folder)) {
+    for (const std::string& path : assets.TemplatesIn(folder)) {
       const engine::Object& creature = *assets.Template(path);
       const auto weaponTrails = creature.AllInSubtree<engine::WeaponTrail>();
       if (weaponTrails.empty()) continue;

@@ -21,13 +21,13 @@ struct Controls : testing::Test, GameDriver {
     WaitFor("ControlPages/Shade");
   }
   static ui::GuiManager& Gui() { return *app::App::Game().Gui(); }
-  static ui::MessageWindowView& Message() { return Gui().Screen<ui::MessageWindowView>(); }
+  static ui::MessageWindowView& Message() { return Gui().GetWindow<ui::MessageWindowView>(); }
 };
 
 }  // namespace
 
 TEST_F(Controls, EveryControlPageIsShown) {
-  auto& pages = Gui().Screen<devtools::ControlPages>();
+  auto& pages = Gui().GetWindow<devtools::ControlPages>();
   for (size_t i = 0; i < pages.Count(); ++i) {
     const std::string path = pages.Page();
     TakeScreenshots("controls-" + path.substr(path.rfind('/') + 1));
@@ -37,7 +37,7 @@ TEST_F(Controls, EveryControlPageIsShown) {
 }
 
 TEST_F(Controls, ItemListCanBeFilteredAndScrolled) {
-  while (!Gui().Screen<devtools::ControlPages>().Page().ends_with("lists")) {
+  while (!Gui().GetWindow<devtools::ControlPages>().Page().ends_with("lists")) {
     Press(engine::Key::Right);
     Play(0.1);
   }
@@ -75,7 +75,7 @@ TEST_F(Controls, NoControlIsStuckAfterTenThousandRandomPresses) {
   for (const engine::Key key : keys) engine::Input::AddKey(key, false);
   for (int i = 0; i < 3; ++i) Press(engine::Key::Escape);
   Play(1);
-  EXPECT_EQ(Gui().Top(), &Gui().Screen<devtools::ControlPages>()) << "all other windows can be closed";
+  EXPECT_EQ(Gui().Top(), &Gui().GetWindow<devtools::ControlPages>()) << "all other windows can be closed";
   for (const engine::Pressable* control : engine::World::Current().All<engine::Pressable>()) {
     const bool isStuck = control->IsPressed() && !control->Owner().Get<devtools::ForcedPointerState>();
     EXPECT_FALSE(isStuck) << control->Owner().Path();

@@ -118,7 +118,7 @@ TEST_F(Craft, SocketedGemRaisesItsAttribute) {
   WaitFor("SlotInfoView/Content/Sockets/Socket1");
   Tap("SlotInfoView/Content/Sockets/Socket1");
   Play(0.4);
-  EXPECT_FALSE(Gui().Screen<ui::GemsSelectionView>().IsOpen()) << "there is no gem to choose";
+  EXPECT_FALSE(Gui().GetWindow<ui::GemsSelectionView>().IsOpen()) << "there is no gem to choose";
   TakeScreenshots("gems-none");
 
   for (int type = 0; type < 7; ++type) GiveGems(static_cast<Gem::GemTypeEnum>(type), 1 + type, 2 * type + 1);
@@ -134,5 +134,5 @@ TEST_F(Craft, SocketedGemRaisesItsAttribute) {
   EXPECT_EQ(Hero().Equipment.At(GearTypeEnum::Weapon).Sockets[1].SocketedStone.Value()->GemType,
             Gem::GemTypeEnum::Strength);
   EXPECT_GT(strength(), before);
-  EXPECT_FALSE(Gui().Screen<ui::GemsSelectionView>().IsOpen());
+  EXPECT_FALSE(Gui().GetWindow<ui::GemsSelectionView>().IsOpen());
 }

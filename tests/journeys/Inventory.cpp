@@ -11,7 +11,7 @@ using enum model::Resource::ResourceEnum;
 namespace {
 
 struct Inventory : HeroJourney {
-  static ui::InventoryInterface& InventoryScreen() { return Gui().Screen<ui::InventoryInterface>(); }
+  static ui::InventoryInterface& InventoryScreen() { return Gui().GetWindow<ui::InventoryInterface>(); }
 
   void OpenInventory() {
     Open("equipment_button", "EquipmentState");
@@ -141,7 +141,7 @@ TEST_F(Inventory, SellingAllGearWarnsAboutBetterPieces) {
   OpenInventory();
   Tap("Main/Buttons/Sell");
   const auto question = [this](RarityEnum rarity) {
-    Gui().Screen<ui::AllItemOperationView>().Ask(rarity);
+    Gui().GetWindow<ui::AllItemOperationView>().Ask(rarity);
     Play(0.4);
     return Gui().Top()->Owner().Find("Content/Description")->Need<engine::Label>().Text();
   };

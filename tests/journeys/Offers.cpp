@@ -79,7 +79,7 @@ TEST_F(Offers, GearSetIsBoughtOnceConfirmed) {
   Tap("SpecialOfferView/Content/Sheet/Buy");
   AnswerStore("Confirm");
   EXPECT_TRUE(Shop().Special.WasProductBought(set.ID));
-  EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen()) << "there is nothing left to sell";
+  EXPECT_FALSE(Gui().GetWindow<ui::SpecialOfferView>().IsOpen()) << "there is nothing left to sell";
 }
 
 TEST_F(Offers, CompanionOfferShowsItsBonuses) {
@@ -105,14 +105,14 @@ TEST_F(Offers, PurchaseCompletesAfterBuyingCrystalsAndGold) {
   EXPECT_EQ(bought, 1);
   EXPECT_EQ(Hero().Soft, 0);
   EXPECT_GT(Crystals(), 0) << "the pack holds more than was missing";
-  EXPECT_FALSE(Gui().Screen<ui::ShortageView>().IsOpen());
+  EXPECT_FALSE(Gui().GetWindow<ui::ShortageView>().IsOpen());
 }
 
 TEST_F(Offers, DoubleTapPaysOnlyOnce) {
   app::App::Data().Player().ChangeHard(100, "gift");
   int bought = 0;
   Charge(Hero().Soft + 50, bought);
-  Gui().Screen<ui::ShortageView>().Show(CurrencyEnum::Soft, 50);
+  Gui().GetWindow<ui::ShortageView>().Show(CurrencyEnum::Soft, 50);
   Tap("ShortageView/Content/Ways/Buy");
   EXPECT_EQ(Crystals(), 100);
   Play(0.4);
@@ -128,7 +128,7 @@ TEST_F(Offers, VideoCoversASmallGoldShortage) {
   Tap("ShortageView/Content/Ways/Video");
   Play(0.5);
   EXPECT_EQ(bought, 1);
-  EXPECT_FALSE(Gui().Screen<ui::ShortageView>().IsOpen());
+  EXPECT_FALSE(Gui().GetWindow<ui::ShortageView>().IsOpen());
 }
 
 TEST_F(Offers, ShopButtonDropsThePaymentAndOpensTheShop) {
@@ -137,7 +137,7 @@ TEST_F(Offers, ShopButtonDropsThePaymentAndOpensTheShop) {
   TakeScreenshots("shortage-shop");
   Tap("ShortageView/Content/Shop");
   EXPECT_EQ(app::App::FSM().StateName(), "ShopState");
-  EXPECT_FALSE(app::Session<shop::Payments>().AreWaiting());
+  EXPECT_FALSE(app::Session<shop::Payments>().HasWaiting());
 }
 
 TEST_F(Offers, InputIsBlockedWhileTheStoreDoesntRespond) {
@@ -149,7 +149,7 @@ TEST_F(Offers, InputIsBlockedWhileTheStoreDoesntRespond) {
   TakeScreenshots("store-silent");
   Press(engine::Key::Escape);
   Play(0.5);
-  EXPECT_TRUE(Gui().Screen<ui::InAppLoading>().IsOpen());
+  EXPECT_TRUE(Gui().GetWindow<ui::InAppLoading>().IsOpen());
 }
 
 TEST_F(Offers, StoreDeclinesUnaffordablePurchaseWithAMessage) {
@@ -188,7 +188,7 @@ TEST_F(OffersInHall, HallShowsEachOfferOncePerSessionAndOnePerVisit) {
   const auto revisitHall = [this] {
     Tap("SpecialOfferView/Content/Sheet/Refuse");
     Play(1);
-    EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen());
+    EXPECT_FALSE(Gui().GetWindow<ui::SpecialOfferView>().IsOpen());
     app::App::FSM().ChangeState("EquipmentState");
     Play(0.5);
     app::App::FSM().ChangeState("MenuState");
@@ -198,12 +198,12 @@ TEST_F(OffersInHall, HallShowsEachOfferOncePerSessionAndOnePerVisit) {
   Play(0.4);
   revisitHall();
   Play(1);
-  EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen()) << "only two offers are shown";
+  EXPECT_FALSE(Gui().GetWindow<ui::SpecialOfferView>().IsOpen()) << "only two offers are shown";
   TakeScreenshots("menu-offers");
   Tap("Offers/Offer");
   WaitFor("SpecialOfferView/Content/Sheet/Refuse");
   SetDate(engine::DateTime::UtcNow() + std::chrono::days(1));
   Play(0.5);
-  EXPECT_FALSE(Gui().Screen<ui::SpecialOfferView>().IsOpen()) << "the offer has ended";
+  EXPECT_FALSE(Gui().GetWindow<ui::SpecialOfferView>().IsOpen()) << "the offer has ended";
   EXPECT_FALSE(Gui().Owner().Find("MenuView/Offers/Offer")->Active());
 }

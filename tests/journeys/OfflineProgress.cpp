@@ -26,7 +26,7 @@ struct OfflineProgress : Journey {
 
   // Experience, gold, monsters or gear, as shown in the report.
   static std::string ReportedValue(int row) {
-    const engine::Object& report = app::App::Game().Gui()->Screen<ui::OfflineProgressView>().Owner();
+    const engine::Object& report = app::App::Game().Gui()->GetWindow<ui::OfflineProgressView>().Owner();
     return report.Find("Content/Gains")->Child(row).Find("Value")->Need<engine::Label>().Text();
   }
 };

@@ -94,7 +94,7 @@ struct PurchaseValues : HeroJourney, testing::WithParamInterface<std::pair<confi
   }
   template <class Card>
   static const engine::Object& ContentOf() {
-    return *Gui().Screen<Card>().Owner().Find("Content");
+    return *Gui().GetWindow<Card>().Owner().Find("Content");
   }
   template <class Card, class... Subject>
   const engine::Object& Open(Subject&&... subject) {

@@ -20,7 +20,7 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
   Tap("InputFieldWindow/Content/Buttons/Continue");
   WaitForState("MenuState");
   model::Character& hero = app::App::Data().Hero();
-  hero.ReportDeed(model::Deed::BeatKing, 1);
+  hero.ReportDeed(model::Deed::BeatDungeonBoss, 1);
   Play(0.6);
   TakeScreenshots("hall-quests");
   Tap("PlayerInterface/Quests");

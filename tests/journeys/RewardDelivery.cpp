@@ -144,7 +144,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     return std::ranges::find(tasks, kind, &model::Task::TaskId)->RewardCount;
   }
   Possessions DoQuest() {
-    for (int i = 0; i < 3; ++i) Hero().ReportDeed(Deed::BeatKing);
+    for (int i = 0; i < 3; ++i) Hero().ReportDeed(Deed::BeatDungeonBoss);
     const auto quests = app::Session<model::DailyQuests>().GetDailyQuests();
     return {{KeyOf("resources_common_soul"), CrystalsOf(quests, TaskIDs::KillNBossesInTheDungeon)}};
   }

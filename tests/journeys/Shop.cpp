@@ -116,7 +116,7 @@ TEST_F(Shop, RestockingReplacesTheGoodsAndClosesTheirWindow) {
   OpenConfirmation(0);
   Market().RefreshStock();
   Play(0.4);
-  EXPECT_FALSE(Gui().Screen<ui::ConfirmBuyWindow>().IsOpen());
+  EXPECT_FALSE(Gui().GetWindow<ui::ConfirmBuyWindow>().IsOpen());
 }
 
 TEST_F(Shop, CrystalsCanBeBoughtAndExchangedForGold) {

@@ -44,7 +44,7 @@ bool IsCutOff(const engine::Label& label) {
   constexpr float descent = 6;
   const bool isSample = label.Owner().Path().find("ControlPages") != std::string::npos;  // cut off on purpose
   const bool isShortened = block.Letters().back().letter == U'…' && !label.Text().ends_with("…");
-  return !isSample && (isShortened || (block.Lines() > 1 && block.Size().y > label.Local().height + descent));
+  return !isSample && (isShortened || (block.LineCount() > 1 && block.Size().y > label.Local().height + descent));
 }
 
 // A row gives a text all the width it wants, even if the button around it is narrower.

@@ -40,12 +40,12 @@ bool OpensAnotherScreen(const engine::Object& button) {
 }  // namespace
 
 const tutorial::Step& TutorialBot::CurrentStep() {
-  return app::App::Service<tutorial::Tutorial>().Now();
+  return app::App::Service<tutorial::Tutorial>().CurrentStep();
 }
 
 const engine::Object* TutorialBot::Target() {
   const auto* running = app::App::Services().Find<tutorial::Tutorial>();
-  if (!running || running->Now().control.empty()) return nullptr;  // saves searching the whole world
+  if (!running || running->CurrentStep().control.empty()) return nullptr;  // saves searching the whole world
   const auto canvases = engine::World::Current().All<tutorial::TutorialCanvas>();
   return canvases.empty() ? nullptr : canvases.front()->Target();
 }

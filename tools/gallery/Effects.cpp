@@ -28,7 +28,7 @@ const std::string folder = "Prefabs/Common/";
 std::vector<std::string> ExpandFolders(const std::vector<Subject>& subjects, const engine::Assets& assets) {
   std::vector<std::string> paths;
   for (const Subject& subject : subjects) {
-    auto inside = assets.TemplatesBelow(folder + subject.name);
+    auto inside = assets.TemplatesIn(folder + subject.name);
     if (inside.empty()) inside = {folder + subject.name};
     paths.insert(paths.end(), inside.begin(), inside.end());
   }

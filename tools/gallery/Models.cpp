@@ -58,7 +58,7 @@ std::vector<PartPose> PoseOf(const Model& model, const Subject& subject) {
 // Bounds of the model in its pose.
 Box BoundsOf(const Model& model, const std::vector<Matrix>& transforms) {
   Vector3 low{1e9f, 1e9f, 1e9f}, high = -low;
-  for (int part = 0; part < model.Parts(); ++part) {
+  for (int part = 0; part < model.PartCount(); ++part) {
     const Box& box = model.Bounds(part);
     for (int corner = 0; corner < 8; ++corner) {
       const Vector3 side{corner & 1 ? 0.5f : -0.5f, corner & 2 ? 0.5f : -0.5f, corner & 4 ? 0.5f : -0.5f};
@@ -91,7 +91,7 @@ void SetUp(const RenderOptions& options, const Grid& grid, DrawList& list) {
   list.camera.rotation = Rotation::Euler(options.pitch, 0, 0);
   list.camera.fieldOfView = 10;
   list.camera.size = {static_cast<float>(options.width), static_cast<float>(options.height)};
-  list.camera.farthest = 300;
+  list.camera.farPlane = 300;
   const float height = std::max(static_cast<float>(grid.rows), grid.columns * list.camera.size.y / list.camera.size.x);
   list.camera.position = list.camera.rotation * Vector3{0, 0, -height * 0.5f / std::tan(5 * degreesToRadians)};
   list.lamps.push_back({{0, 1, -grid.columns * 1.0f}, Colour::FromHex("#FFDDB4"), 1.2f, grid.columns * 3.0f});
@@ -110,8 +110,8 @@ void Show(const Subject& subject, const Model& model, const RenderOptions& optio
   PlaceParts(model.Skeleton(), pose, Matrix::FromTransform(middle - box.centre * scale, rotation, one * scale),
              transforms);
   list.Add(model, transforms, {.rim = 1, .castsShadow = false});
-  fmt::print("{}: {} triangles, {:.2f} x {:.2f} x {:.2f}, lowest point at {:.2f}\n", subject.name, model.Triangles(),
-             box.size.x, box.size.y, box.size.z, box.Min().y);
+  fmt::print("{}: {} triangles, {:.2f} x {:.2f} x {:.2f}, lowest point at {:.2f}\n", subject.name,
+             model.TriangleCount(), box.size.x, box.size.y, box.size.z, box.Min().y);
 }
 
 }  // namespace

@@ -62,7 +62,7 @@ class Studio {
     engine::BuildDrawList(list);
     if (options.clear || options.transparent) {
       list.light.fogStart = 1000, list.light.fogEnd = 2000;
-      list.camera.farthest = 500;
+      list.camera.farPlane = 500;
     }
     renderer.Draw(list);
     fmt::print("{} draw calls, {} triangles, {} of them in the rooms' stone\n", renderer.Spent().calls,
@@ -104,7 +104,7 @@ class Studio {
   }
 
   void AddRoom(std::shared_ptr<const world::RoomFile> file, int turn, Vector2 position, float height) {
-    stoneTriangles += file->Model->Triangles();
+    stoneTriangles += file->Model->TriangleCount();
     const engine::Object& roomTemplate = world::MakeRoomTemplate(templates, file, [this](std::string_view path) {
                                            return assets.Template(path);
                                          }).Owner();

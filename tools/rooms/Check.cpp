@@ -90,13 +90,13 @@ class RoomCheck {
       if (!HasPath(Entrance(), To3(position), useDistance))
         FailAt(position, "expected a path to the interactive item here");
       const engine::Box itemBox{item.position, {item.size.x, 10, item.size.y}};
-      if (std::ranges::any_of(room.WallColliders, [&](const engine::Box& other) { return other.Meets(itemBox); }))
+      if (std::ranges::any_of(room.WallColliders, [&](const engine::Box& other) { return other.Intersects(itemBox); }))
         FailAt(position, "expected nothing else in the place of an interactive item");
     }
   }
 
   void CheckPacks() const {
-    for (const world::MonsterPlaces& pack : room.Spawns) {
+    for (const world::MonsterSpawn& pack : room.Spawns) {
       for (const auto* positions : {&pack.positions, &pack.zergPositions}) {
         for (Vector2 position : *positions) {
           if (!HasPath(Entrance(), To3(position))) FailAt(position, "expected a path to the monster here");
@@ -142,7 +142,7 @@ class RoomCheck {
     const Vector2 middle = grid.Center(cell) + Vector2(half, half) * cellSize;
     const float width = static_cast<float>(size) * cellSize - 0.1f;
     const engine::Box square{To3(middle), {width, 10, width}};
-    return std::ranges::any_of(room.WallColliders, [&](const engine::Box& box) { return box.Meets(square); });
+    return std::ranges::any_of(room.WallColliders, [&](const engine::Box& box) { return box.Intersects(square); });
   }
 
   void CheckLandmarks() const {
@@ -156,7 +156,7 @@ class RoomCheck {
 
   bool HasLandmark(Vector2 position) const {
     const engine::Box area{To3(position), {landmarkDistance * 2, 10, landmarkDistance * 2}};
-    return std::ranges::any_of(room.WallColliders, [&](const engine::Box& wall) { return wall.Meets(area); }) ||
+    return std::ranges::any_of(room.WallColliders, [&](const engine::Box& wall) { return wall.Intersects(area); }) ||
            std::ranges::any_of(room.Decorations, [&](const world::RoomDecoration& decoration) {
              return IsLandmark(decoration) &&
                     engine::Distance(position, {decoration.position.x, decoration.position.z}) < landmarkDistance;
@@ -191,7 +191,7 @@ class RoomCheck {
     for (const Vector3& end : corners) {
       for (float fraction = 0; fraction <= 1; fraction += 0.1f) {
         const Vector3 position = Lerp(begin, end, fraction);
-        for (const world::MonsterPlaces& pack : room.Spawns) {
+        for (const world::MonsterSpawn& pack : room.Spawns) {
           if (engine::Distance(position, To3(pack.position)) < packSight) return true;
         }
       }
@@ -235,7 +235,7 @@ std::vector<float> DistancesToPacks(const world::RoomFile& room, std::span<const
   if (room.Spawns.empty()) return distances;
   for (const world::Door& door : room.Doors) {
     float nearest = 1000;
-    for (const world::MonsterPlaces& pack : room.Spawns) {
+    for (const world::MonsterSpawn& pack : room.Spawns) {
       std::vector<Vector3> corners;
       mesh.FindPath(To3(door.LocalPosition), To3(pack.position), corners);
       Vector3 position = To3(door.LocalPosition);

@@ -349,7 +349,7 @@ std::vector<engine::RoomModelView::Wall> SinkingWalls(const RoomGrid& grid) {
       begins.push_back(end);
       walls.push_back({.drop = isLow[grid.Index(cell)] ? drop - lowWallDepth : drop});
     }
-    walls[number].place = (begins[number] + end) / 2;
+    walls[number].position = (begins[number] + end) / 2;
     walls[number].reach = engine::Distance(begins[number], end) / 2;
   }
   return walls;

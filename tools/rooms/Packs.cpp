@@ -68,7 +68,7 @@ void PlacePacks(const Blueprint& blueprint, const engine::NavMesh& mesh, world::
       room.PlayerSpawn = position;
     } else if (entry.name == "Pack") {
       FreePositions nearby(mesh, room, position, random);
-      world::MonsterPlaces pack{position, nearby.Take(packSize, ordinaryDistance), nearby.Take(packSize, zergDistance)};
+      world::MonsterSpawn pack{position, nearby.Take(packSize, ordinaryDistance), nearby.Take(packSize, zergDistance)};
       if (pack.positions.size() < packSize || pack.zergPositions.size() < packSize)
         blueprint.Fail(entry.line, fmt::format("expected space for {} monsters and {} of the swarm around {}", packSize,
                                                packSize, entry.name));

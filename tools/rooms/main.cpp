@@ -63,7 +63,7 @@ int Check(std::span<char*> blueprints) {
       rooms::CheckRoom(drawing, built);
       const std::vector<float> distances = rooms::DistancesToPacks(*built.room, built.navigation);
       fmt::print("{:<36}{:>6} triangles, distances from doors to packs: {:.1f}\n", drawing.name,
-                 built.room->Mesh.Triangles(), fmt::join(distances, ", "));
+                 built.room->Mesh.TriangleCount(), fmt::join(distances, ", "));
     } catch (const std::exception& error) {
       ++faults;
       fmt::print("{}\n", error.what());

@@ -127,7 +127,7 @@ std::string PlayModesRepeatedly(int fights) {
   return memoryCheck.report;
 }
 
-std::string PlayRoad(int seed, config::PlayerClass playerClass, int dungeons, double hours) {
+std::string PlayCampaign(int seed, config::PlayerClass playerClass, int dungeons, double hours) {
   GameDriver game({.offscreen = true, .seed = seed, .start = {.hero = playerClass}});  // with an account
   double minutes = 0;
   std::string report;

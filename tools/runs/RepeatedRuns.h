@@ -14,6 +14,6 @@ std::string PlayModesRepeatedly(int fights);
 
 // Plays as a new player, who continues after a victory, tries again after a defeat and spends their gold in between.
 // Returns a report on each run until `dungeons` are won; throws if that takes longer than `hours`.
-std::string PlayRoad(int seed, config::PlayerClass playerClass, int dungeons, double hours);
+std::string PlayCampaign(int seed, config::PlayerClass playerClass, int dungeons, double hours);
 
 }  // namespace runs

@@ -109,12 +109,12 @@ int FightInArena(int fights) {
   });
 }
 
-int WalkRoads(int dungeons, int seeds) {
+int PlayCampaigns(int dungeons, int seeds) {
   constexpr double hours = 2;
   return runs::RunInParallel(2 * seeds, [&](int index) {
     const auto hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf;
     const int seed = index / 2 + 1;
-    return fmt::format("{}, seed {}:{}", engine::NameOf(hero), seed, runs::PlayRoad(seed, hero, dungeons, hours));
+    return fmt::format("{}, seed {}:{}", engine::NameOf(hero), seed, runs::PlayCampaign(seed, hero, dungeons, hours));
   });
 }
 
@@ -206,11 +206,11 @@ constexpr Command commands[] = {
      [](const Options& o) { return WalkAll(o.At(0, 50), o.At(1, 10.0)); }},
     {"fight", "[RUNS=100] [DUNGEON]", "both heroes fight in dungeons from the first to the last, or in a single one",
      [](const Options& o) { return FightAll(o.At(0, 100), o.At(1, 0)); }},
-    {"again", "[RUNS=10]", "plays one run after another in the same game: its memory must not grow",
+    {"repeat", "[RUNS=10]", "plays one run after another in the same game: its memory must not grow",
      [](const Options& o) { return PrintResult(runs::PlayRepeatedly(o.At(0, 10))); }},
     {"modes", "[SEEDS=1]", "both heroes fight on all floors of the tower, and all bosses of the maze and the portals",
      [](const Options& o) { return FightModes(o.At(0, 1)); }},
-    {"modes-again", "[FIGHTS=100]", "plays fights of these modes one after another in the same game",
+    {"repeat-modes", "[FIGHTS=100]", "plays fights of these modes one after another in the same game",
      [](const Options& o) { return PrintResult(runs::PlayModesRepeatedly(o.At(0, 100))); }},
     {"arena", "[FIGHTS=300]",
      "arena fights for several numbers of stars, and for each level: a typical hero wins two of three",
@@ -218,11 +218,11 @@ constexpr Command commands[] = {
     {"listen", "FILE [DUNGEON=1]",
      "records the sound of a run as a WAV file; prints each sound, and how loud the recording is",
      [](const Options& o) { return Listen(o.words[0], o.At(1, 1)); }},
-    {"looks", "FOLDER [PICTURES=15] [boss]",
-     "saves pictures of the first eight dungeons, or of their bosses, and prints how dark they are",
+    {"screenshots", "FOLDER [COUNT=15] [boss]",
+     "saves screenshots of the first eight dungeons, or of their bosses, and prints how dark they are",
      [](const Options& o) { return TakeScreenshots(o.words[0], o.At(1, 15), o.Text(2) == "boss"); }},
-    {"road", "[DUNGEONS=21] [SEEDS=2]", "as new players, both heroes must win this many dungeons within two hours",
-     [](const Options& o) { return WalkRoads(o.At(0, 21), o.At(1, 2)); }},
+    {"campaign", "[DUNGEONS=21] [SEEDS=2]", "as new players, both heroes must win this many dungeons within two hours",
+     [](const Options& o) { return PlayCampaigns(o.At(0, 21), o.At(1, 2)); }},
     {"evening", "[HOURS=10] [SEED=1] [LEVEL=1] [LANGUAGE=English]",
      "a player explores everything in the game; at level 1, they are new and take the tutorial",
      [](const Options& o) {
@@ -230,10 +230,10 @@ constexpr Command commands[] = {
      }},
     {"press", "", "players of four levels press everything that looks as if it could be pressed, in both languages",
      [](const Options&) { return PressAll(); }},
-    {"lessons", "[PLAYERS=16] [SEED=1]",
+    {"tutorial", "[PLAYERS=16] [SEED=1]",
      "new players must be able to finish the tutorial, whatever they press in between",
      [](const Options& o) { return PlayTutorials(o.At(0, 16), o.At(1, 1)); }},
-    {"havoc", "[PLAYERS=16] [HOURS=1] [SEED=1]",
+    {"monkey", "[PLAYERS=16] [HOURS=1] [SEED=1]",
      "players press everything at random, with a jumping clock, damaged saves and a failing game server",
      [](const Options& o) { return RunMonkeyTests(o.At(0, 16), o.At(1, 1.0), o.At(2, 1)); }},
     {"damaged", "", "loads a save again and again, each time with a different number wrong",

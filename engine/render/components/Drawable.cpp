@@ -77,7 +77,7 @@ bool BuildDrawList(DrawList& list) {
   list.camera = camera->View();
   list.focus = camera->focus;
   list.toSecondFocus = camera->toSecondFocus;
-  list.light = SceneLightView::Now();
+  list.light = SceneLightView::Current();
   DrawWhere(list, [](const Object& object) { return !PreviewStage::Contains(object); });
   DebugLines::Draw(list);
   return true;

@@ -11,7 +11,7 @@ void FloorWave::Describe(Description<FloorWave>& d) {
 }
 
 void FloorWave::Draw(DrawList& list) {
-  const Moment now = Now();
+  const Moment now = Current();
   if (now.strength <= 0) return;
   // Fast at first, like a blast wave.
   const float eased = now.progress * (2 - now.progress);

@@ -10,7 +10,7 @@ void LampFlash::Describe(Description<LampFlash>& d) {
 }
 
 void LampFlash::Draw(DrawList& list) {
-  const float currentStrength = strength * Now().strength;
+  const float currentStrength = strength * Current().strength;
   if (currentStrength > 0) list.lamps.push_back({Owner().Position(), colour, currentStrength, radius});
 }
 

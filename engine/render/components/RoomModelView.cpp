@@ -18,7 +18,7 @@ struct Character {
 // Whether a wall is between the character and the camera. Without `narrowing`, walls far off to the side count, too;
 // with it, only those in a wedge that starts at the character and widens towards the camera.
 bool IsInFront(const Character& character, const RoomModelView::Wall& wall, float nearest, float narrowing) {
-  const Vector3 offset = wall.place - character.feet;
+  const Vector3 offset = wall.position - character.feet;
   const float towardsCamera = offset.x * character.towardsEye.x + offset.z * character.towardsEye.z;
   const float sideways = std::abs(offset.x * character.towardsEye.z - offset.z * character.towardsEye.x);
   return towardsCamera + wall.reach > nearest + std::max(0.0f, sideways - wall.reach) * narrowing;
@@ -29,7 +29,7 @@ bool Covers(const Character& character, const RoomModelView::Wall& wall, float b
   const Vector3 sideways = Vector3{character.towardsEye.z, 0, -character.towardsEye.x} * bodyRadius;
   for (float away : {0.5f, 1.4f, 2.3f}) {
     for (float side : {-1.0f, 0.0f, 1.0f}) {
-      const Vector3 offset = character.feet + character.towardsEye * away + sideways * side - wall.place;
+      const Vector3 offset = character.feet + character.towardsEye * away + sideways * side - wall.position;
       if (std::max(std::abs(offset.x), std::abs(offset.z)) < RoomModelView::Cell / 2) return true;
     }
   }
@@ -46,7 +46,7 @@ void RoomModelView::Show(const Model& roomModel, std::span<const Wall> roomWalls
   neighbours.assign(walls.size(), {});
   for (size_t i = 0; i < walls.size(); ++i) {
     for (size_t k = 0; k < walls.size(); ++k) {
-      if (i != k && Distance(walls[i].place, walls[k].place) < Cell * 1.1f) neighbours[i].push_back(k);
+      if (i != k && Distance(walls[i].position, walls[k].position) < Cell * 1.1f) neighbours[i].push_back(k);
     }
   }
 }
@@ -62,7 +62,7 @@ std::vector<size_t> RoomModelView::WallsAt(Vector3 position) const {
   constexpr float tolerance = 0.3f;
   const Vector3 local = Owner().ToWorld().Inverse().TransformPoint(position);
   const auto distance = [&](const Wall& wall) {
-    return std::max(std::abs(wall.place.x - local.x), std::abs(wall.place.z - local.z)) - wall.reach;
+    return std::max(std::abs(wall.position.x - local.x), std::abs(wall.position.z - local.z)) - wall.reach;
   };
   float nearest = std::numeric_limits<float>::max();
   for (const Wall& wall : walls) nearest = std::min(nearest, distance(wall));

@@ -12,10 +12,10 @@ namespace engine {
 class RoomModelView : public Drawable {
  public:
   struct Wall {
-    Vector3 place;    // position of its centre, in the room's space
-    float reach = 0;  // approximate extent from the centre; 0 for a single segment
-    float drop = 0;   // how far it can sink
-    MEMBERS(place, reach, drop)
+    Vector3 position;  // of its centre, in the room's space
+    float reach = 0;   // approximate extent from the centre; 0 for a single segment
+    float drop = 0;    // how far it can sink
+    MEMBERS(position, reach, drop)
   };
 
   static constexpr float Cell = 3;  // the width of a single segment

@@ -22,7 +22,7 @@ PerWorld<Lights> lights;
 // Starts easing from the light that is shown now. The first light of a scene applies immediately.
 void StartEasing() {
   if (lights->enabled.empty()) return;
-  lights->previousLight = SceneLightView::Now();
+  lights->previousLight = SceneLightView::Current();
   lights->changeTime = Time::Now();
 }
 
@@ -44,7 +44,7 @@ void SceneLightView::OnDisable() {
   std::erase(lights->enabled, this);
 }
 
-SceneLight SceneLightView::Now() {
+SceneLight SceneLightView::Current() {
   if (lights->enabled.empty()) return lights->previousLight;
   const auto fraction = static_cast<float>((Time::Now() - lights->changeTime) / easeSeconds);
   return Blend(lights->previousLight, *lights->enabled.back(), Clamp01(fraction));

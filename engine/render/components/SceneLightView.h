@@ -14,7 +14,7 @@ class SceneLightView : public Component, public SceneLight {
   void OnEnable() override;
   void OnDisable() override;
 
-  static SceneLight Now();
+  static SceneLight Current();
 };
 
 }  // namespace engine

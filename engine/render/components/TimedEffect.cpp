@@ -25,7 +25,7 @@ void TimedEffect::Stop() {
   isStopping = true;
 }
 
-TimedEffect::Moment TimedEffect::Now() const {
+TimedEffect::Moment TimedEffect::Current() const {
   const auto age = static_cast<float>(Time::Now() - started) - delay;
   if (!isPlaying || age < 0 || (age >= life && !loops)) return {};
   const float fraction = age / life - std::floor(age / life);

@@ -24,7 +24,7 @@ class TimedEffect : public Drawable, public Playable {
     float progress = 0;  // how much of its life is over, from 0 to 1
     float strength = 0;  // 0 if it is invisible
   };
-  Moment Now() const;
+  Moment Current() const;
 
  private:
   bool isPlaying = false, isStopping = false;

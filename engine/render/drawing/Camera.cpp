@@ -5,12 +5,12 @@ namespace engine {
 Matrix Camera::Projection() const {
   if (projection) return *projection;
   const float height = 1 / std::tan(fieldOfView * degreesToRadians / 2);
-  const float depth = farthest - nearest;
+  const float depth = farPlane - nearPlane;
   Matrix m;
   m(0, 0) = height * size.y / size.x;
   m(1, 1) = height;
-  m(2, 2) = (farthest + nearest) / depth;
-  m(2, 3) = -2 * farthest * nearest / depth;
+  m(2, 2) = (farPlane + nearPlane) / depth;
+  m(2, 3) = -2 * farPlane * nearPlane / depth;
   m(3, 2) = 1;
   m(3, 3) = 0;
   return m;

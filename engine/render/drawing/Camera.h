@@ -11,10 +11,10 @@ namespace engine {
 struct Camera {
   Vector3 position;
   Rotation rotation;
-  float fieldOfView = 39.1f;            // vertical, in degrees: a wider window shows more at the sides
-  float nearest = 0.3f, farthest = 80;  // the clipping planes
-  Vector2 size{1280, 720};              // of the image, in pixels
-  std::optional<Matrix> projection;     // replaces the usual one if set
+  float fieldOfView = 39.1f;              // vertical, in degrees: a wider window shows more at the sides
+  float nearPlane = 0.3f, farPlane = 80;  // the clipping planes
+  Vector2 size{1280, 720};                // of the image, in pixels
+  std::optional<Matrix> projection;       // replaces the usual one if set
 
   Matrix Projection() const;
   Matrix WorldToCamera() const;

@@ -7,8 +7,9 @@ void DrawList::Add(const Model& model, const Matrix& transform, const Look& look
 }
 
 void DrawList::Add(const Model& model, std::span<const Matrix> transforms, const Look& look) {
-  if (transforms.size() != static_cast<size_t>(model.Parts())) {
-    throw std::invalid_argument(fmt::format("A model with {} parts got {} matrices", model.Parts(), transforms.size()));
+  if (transforms.size() != static_cast<size_t>(model.PartCount())) {
+    throw std::invalid_argument(
+        fmt::format("A model with {} parts got {} matrices", model.PartCount(), transforms.size()));
   }
   items.push_back({&model, parts.size(), look});
   parts.insert(parts.end(), transforms.begin(), transforms.end());

@@ -210,7 +210,7 @@ void ModelDrawer::FindVisibleItems(const DrawList& list, const SceneBlock& scene
       // bounds.
       if (item.model->Sections().size() > 1)
         return IsInView(item.model->TotalBounds(), list.parts[item.firstPart], toView);
-      for (int part = 0; part < item.model->Parts(); ++part) {
+      for (int part = 0; part < item.model->PartCount(); ++part) {
         if (IsInView(item.model->Bounds(part), list.parts[item.firstPart + static_cast<size_t>(part)], toView))
           return true;
       }
@@ -258,7 +258,7 @@ void ModelDrawer::WriteRecord(const DrawList& list, const DrawList::Item& item) 
   const Look& look = item.look;
   records.push_back({look.tint.r, look.tint.g, look.tint.b, look.tint.a});
   records.push_back({look.glow, look.rim, look.transparency, 0});
-  for (int part = 0; part < item.model->Parts(); ++part) {
+  for (int part = 0; part < item.model->PartCount(); ++part) {
     const Matrix& m = list.parts[item.firstPart + static_cast<size_t>(part)];
     for (int row = 0; row < rowsOfPart; ++row) records.push_back({m(row, 0), m(row, 1), m(row, 2), m(row, 3)});
   }
@@ -301,11 +301,11 @@ void ModelDrawer::Draw(const Batches& batches, int recordUniform) {
   glBindTexture(GL_TEXTURE_BUFFER, recordTexture.Id());
   for (const Batch& batch : batches) {
     batch.model->Bind();
-    glUniform2i(recordUniform, batch.firstRecord, recordHead + rowsOfPart * batch.model->Parts());
+    glUniform2i(recordUniform, batch.firstRecord, recordHead + rowsOfPart * batch.model->PartCount());
     ++calls;
     if (batch.ranges == 0) {
-      glDrawArraysInstanced(GL_TRIANGLES, 0, static_cast<int>(batch.model->Triangles() * 3), batch.instances);
-      triangles += batch.model->Triangles() * static_cast<size_t>(batch.instances);
+      glDrawArraysInstanced(GL_TRIANGLES, 0, static_cast<int>(batch.model->TriangleCount() * 3), batch.instances);
+      triangles += batch.model->TriangleCount() * static_cast<size_t>(batch.instances);
       continue;
     }
     glMultiDrawArrays(GL_TRIANGLES, &rangeStarts[batch.firstRange], &rangeCounts[batch.firstRange],

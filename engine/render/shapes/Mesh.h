@@ -28,7 +28,7 @@ struct Mesh {
       vertices.push_back(v);
     }
   }
-  size_t Triangles() const { return vertices.size() / 3; }
+  size_t TriangleCount() const { return vertices.size() / 3; }
 };
 
 }  // namespace engine

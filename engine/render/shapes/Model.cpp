@@ -33,7 +33,7 @@ struct Extent {
 Model::Model(const Mesh& mesh, std::vector<ModelPart> skeleton) : skeleton(std::move(skeleton)) {
   constexpr size_t largestUndivided = 4000;  // triangles
   Measure(mesh);
-  if (this->skeleton.size() < 2 && mesh.Triangles() > largestUndivided) {
+  if (this->skeleton.size() < 2 && mesh.TriangleCount() > largestUndivided) {
     DivideIntoSections(mesh);
     return;
   }
@@ -114,7 +114,7 @@ void Model::Bind() const {
 
 Colour Model::ColourAt(float fraction) const {
   if (vertices.empty()) return colours::white;
-  const size_t count = Triangles();
+  const size_t count = TriangleCount();
   const size_t triangle = std::min(static_cast<size_t>(fraction * static_cast<float>(count)), count - 1);
   const uint32_t bytes = vertices[3 * triangle].colour;
   const auto channel = [&](int index) { return static_cast<float>(bytes >> (8 * index) & 0xFF) / 255; };

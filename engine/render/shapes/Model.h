@@ -12,11 +12,11 @@ class Model {
   // Without a skeleton, no part of the model can move on its own.
   explicit Model(const Mesh& mesh, std::vector<ModelPart> skeleton = {});
 
-  int Parts() const { return static_cast<int>(bounds.size()); }
+  int PartCount() const { return static_cast<int>(bounds.size()); }
   const std::vector<ModelPart>& Skeleton() const { return skeleton; }
   const Box& Bounds(int part = 0) const { return bounds[static_cast<size_t>(part)]; }
   const Box& TotalBounds() const { return totalBounds; }  // bounds of all parts, in mesh coordinates
-  size_t Triangles() const { return vertices.size() / 3; }
+  size_t TriangleCount() const { return vertices.size() / 3; }
   // The colour of the triangle at this fraction of the list, from 0 to 1. Used for the colours of debris.
   Colour ColourAt(float fraction) const;
 

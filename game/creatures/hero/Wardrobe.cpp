@@ -86,7 +86,7 @@ void ShowShine(engine::Object& body, const std::string& look) {
   if (shine->Find(look)) return;
   shine->DestroyChildren();
   auto& resources = app::App::Service<assets::ResourceManager>();
-  for (const std::string& path : resources.PathsBelow("Prefabs/Players/Shine/" + look))
+  for (const std::string& path : resources.TemplatesIn("Prefabs/Players/Shine/" + look))
     engine::Instantiate(resources.Load(path), shine).SetName(look);
 }
 

@@ -83,9 +83,9 @@ void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero)
   if (monster.IsBoss) {
     if (game.Location()->RewardsAfterFight) return;
     const model::LootRecipient recipient = game.Player()->LootRecipient();
-    balance.Spoils.Treasure = isFirstBoss ? balance.LootManager.GetLootFirstBoss(recipient)
-                                          : balance.LootManager.GetDungeonBossLoot(*game.Location(), recipient);
-    return world::LootableItem::GiveAndShowDrop(balance.Spoils.Treasure, monster.Position());
+    balance.VictoryReward.Loot = isFirstBoss ? balance.LootManager.GetLootFirstBoss(recipient)
+                                             : balance.LootManager.GetDungeonBossLoot(*game.Location(), recipient);
+    return world::LootableItem::GiveAndShowDrop(balance.VictoryReward.Loot, monster.Position());
   }
   model::Loot loot = balance.LootManager.GetUndistributedLoot(false, game.Player()->LootRecipient());
   const bool hasScroll = NeedToSpawnScroll(monster, hero);
@@ -103,7 +103,7 @@ void RewardKill(BaseMonster& monster) {
   const config::DungeonLocation& location = *game.Location();
   const int gained = GrantExperience(hero, monster);
   UpdateBeginnerScrolls(hero, game);
-  if (monster.IsBoss || location.MustKillAll) balance.Spoils.Experience += gained;
+  if (monster.IsBoss || location.MustKillAll) balance.VictoryReward.Experience += gained;
   const int worth = static_cast<int>(monster.Parameters().Experience);
   balance.LootManager.AppendKilledMonsterWorth(worth, game.Player()->LootRecipient());
   if (monster.IsBoss)

@@ -126,7 +126,7 @@ void ServicesPanel::Show() {
   ShowWall();
   if (DeveloperGui::Button("Throw")) throw std::runtime_error("TEST EXCEPTION THROW");
   ShowReward();
-  if (!App::Start().StartsInFight()) ShowClearing();  // otherwise there is no account
+  if (!App::StartOptions().StartsInFight()) ShowClearing();  // otherwise there is no account
   ShowSignIn();
   ShowReminders();
 }

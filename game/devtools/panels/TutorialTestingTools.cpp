@@ -67,7 +67,7 @@ void TutorialTestingTools::OnStart() {
   });
   Listen(gui.OnAction, [this](std::string_view entry) { AddToHistory(std::string(entry)); });
   Listen(App::Service<tutorial::Tutorial>().OnStep, [this] {
-    const tutorial::Step& step = App::Service<tutorial::Tutorial>().Now();
+    const tutorial::Step& step = App::Service<tutorial::Tutorial>().CurrentStep();
     AddToHistory(fmt::format("-> {} {}", step.id, step.name));
   });
 }
@@ -80,7 +80,7 @@ void TutorialTestingTools::AddToHistory(std::string entry) {
 
 void TutorialTestingTools::Show() {
   // The hero of such a game is never saved.
-  if (App::Start().StartsInFight()) return DeveloperGui::Text("A game started in a fight has no tutorial.");
+  if (App::StartOptions().StartsInFight()) return DeveloperGui::Text("A game started in a fight has no tutorial.");
   DeveloperGui::Toggle("Load with custom level:", isCustomLevel);
   DeveloperGui::SameLine();
   DeveloperGui::Field("##level", customLevel);

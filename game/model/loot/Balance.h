@@ -6,9 +6,9 @@
 namespace model {
 
 // Rewards for a boss or a tower floor, for display. The hero already has them.
-struct Spoils {
+struct VictoryReward {
   int Experience = 0;
-  Loot Treasure;
+  model::Loot Loot;
 };
 
 // The loot of a run, and the monster groups on a tower floor.
@@ -17,7 +17,7 @@ class Balance {
   Balance(const config::StuffTables& stuff, engine::Random& random) : LootManager(stuff, random) {}
 
   model::LootManager LootManager;
-  model::Spoils Spoils;  // of the current fight, until shown
+  model::VictoryReward VictoryReward;  // of the current fight, until shown
 
   // The monsters of a floor, dealt out in turn to this many groups and listed group by group.
   static std::vector<config::MonsterType> GetGroupsOfMonstersForTower(const config::TowerLocation& floor, int groups);

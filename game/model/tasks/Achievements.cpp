@@ -36,7 +36,7 @@ std::pair<int, int> SlotsSharpenedTo(const Character& hero, int quality) {
 
 const Achievements::Rule rules[] = {
     {.kind = TaskIDs::KillingNewBossInDungeon,
-     .deed = Deed::BeatKing,
+     .deed = Deed::BeatDungeonBoss,
      .isReached = [](const Character&, int level, int dungeon) { return level <= dungeon; }},
     {.kind = TaskIDs::LevelUp,
      .deed = Deed::EnterHall,

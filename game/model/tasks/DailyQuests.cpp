@@ -26,7 +26,7 @@ struct QuestDeed {
 };
 constexpr QuestDeed questDeeds[] = {
     {Deed::EnterHall, TaskIDs::SignIn},
-    {Deed::BeatKing, TaskIDs::KillNBossesInTheDungeon, true},
+    {Deed::BeatDungeonBoss, TaskIDs::KillNBossesInTheDungeon, true},
     {Deed::ClearTowerFloor, TaskIDs::ClearTheFloorOfTheTowerNTimes},
     {Deed::BeatMazeBoss, TaskIDs::KillNBossesInTheMaze},
     {Deed::FightInArena, TaskIDs::ArenaFightNTimes},

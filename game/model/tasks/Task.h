@@ -10,7 +10,7 @@ namespace model {
 enum class Deed {
   StartGame,
   EnterHall,
-  BeatKing,  // number of the dungeon
+  BeatDungeonBoss,  // number of the dungeon
   ClearTowerFloor,
   BeatMazeBoss,
   FightInArena,

@@ -20,7 +20,7 @@ std::set<std::string> ReadEvents() {
 
 }  // namespace
 
-bool SoundKind::Knows(const std::string& event) {
+bool SoundKind::Exists(const std::string& event) {
   static const std::set<std::string> events = ReadEvents();
   return events.contains(event);
 }

@@ -1,13 +1,13 @@
 #pragma once
-#include "engine/scene/KnownName.h"
+#include "engine/scene/AssetName.h"
 
 namespace presentation {
 
 // An event in content/sounds/handlers.
 struct SoundKind {
   static constexpr const char* what = "sound";
-  static bool Knows(const std::string& event);
+  static bool Exists(const std::string& event);
 };
-using SoundName = engine::KnownName<SoundKind>;
+using SoundName = engine::AssetName<SoundKind>;
 
 }  // namespace presentation

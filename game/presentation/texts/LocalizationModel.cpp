@@ -35,7 +35,7 @@ std::string SystemLanguage() {
 
 LocalizationModel::LocalizationModel(const engine::Files& files) : files(files), current(chosenLanguage.Get()) {
   const bool isKnown = !current.empty() && exists(FolderOf(current));
-  if (!isKnown) current = engine::Time::Stepped() ? "English" : SystemLanguage();
+  if (!isKnown) current = engine::Time::IsStepped() ? "English" : SystemLanguage();
   LoadSavedUpdate();
   UpdateTerms();
 }

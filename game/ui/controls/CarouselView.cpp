@@ -33,7 +33,7 @@ void CarouselView::Describe(engine::Description<CarouselView>& d) {
 void CarouselView::OnCreate() {
   const engine::Object& cardTemplate = cards->Child(0);
   middleSize = cardTemplate.Need<engine::Element>().Size();
-  middle = cardTemplate.Need<engine::Element>().Place();
+  middle = cardTemplate.Need<engine::Element>().Position();
   while (cards->ChildCount() < cardCount) engine::Instantiate(cardTemplate, cards.Get());
   for (int i = 0; i < cardCount; ++i) {
     auto* button = cards->Child(i).Get<engine::Button>();
@@ -144,7 +144,7 @@ void CarouselView::Place(engine::Object& object, float distance) const {
   const float toSide = std::min(std::abs(distance), 1.0f), beyond = std::max(std::abs(distance) - 1, 0.0f);
   auto& element = object.Need<engine::Element>();
   element.SetSize(engine::Lerp(middleSize, sideSize, toSide));
-  element.SetPlace(middle + engine::Vector2{distance * sideDistance, 0});
+  element.SetPosition(middle + engine::Vector2{distance * sideDistance, 0});
   const float alpha = engine::Lerp(1, dimmed, toSide) * std::max(0.0f, 1 - 2 * beyond);
   object.Need<engine::Group>().SetAlpha(alpha);
   object.SetActive(count > 0 && alpha > 0);

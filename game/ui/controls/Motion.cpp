@@ -80,7 +80,7 @@ void Motion::Apply(float progress) const {
   for (size_t i = 0; i < now.size(); ++i) now[i] = engine::Lerp(from[i], to[i], eased);
   switch (property) {
     case AnimatedProperty::Place:
-      return Owner().Need<engine::Element>().SetPlace({now[0], now[1]});
+      return Owner().Need<engine::Element>().SetPosition({now[0], now[1]});
     case AnimatedProperty::Scale:
       return Owner().SetScale(now[0]);
     case AnimatedProperty::Turn:

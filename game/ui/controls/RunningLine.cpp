@@ -26,7 +26,7 @@ void RunningLine::OnLateUpdate() {
   if (scrolls)
     Scroll(textWidth);
   else
-    text->SetPlace({});
+    text->SetPosition({});
 }
 
 void RunningLine::Scroll(float textWidth) {
@@ -38,10 +38,10 @@ void RunningLine::Scroll(float textWidth) {
   else if (pauseLeft < 0)
     scrolled += distancePerSecond * delta;
   if (scrolled >= textWidth + gap) Begin();
-  text->SetPlace({-scrolled, 0});
+  text->SetPosition({-scrolled, 0});
   next->SetText(text->Text());
   next->SetWidth(textWidth);
-  next->SetPlace({textWidth + gap - scrolled, 0});
+  next->SetPosition({textWidth + gap - scrolled, 0});
 }
 
 }  // namespace ui

@@ -176,7 +176,7 @@ void GuiManager::ShowNotice(std::string text, std::string title) {
 static const char* ExitQuestion() {
   if (!app::App::HasGame()) return "uilabel_exitscreen_withouthero";
   const creatures::Player* hero = app::App::Game().Player();
-  if (hero && app::App::Game().Fight.IsOn() && !hero->IsInOrdinaryRoom()) return "uilabel_exitscreen_infight";
+  if (hero && app::App::Game().Fight.IsRunning() && !hero->IsInOrdinaryRoom()) return "uilabel_exitscreen_infight";
   return hero && hero->HasScrollsToLose() ? "uilabel_exitscreen_withscrolls" : "uilabel_exitscreen_question";
 }
 

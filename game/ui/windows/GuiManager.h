@@ -22,7 +22,7 @@ class GuiManager : public engine::Component {
 
   // Returns a window by its class. The first call creates it from its template.
   template <class T>
-  T& Screen();
+  T& GetWindow();
   // Opens the window above all others. The arguments are passed on to its `Show` function.
   template <class T, class... Subject>
   T& ShowPopup(Subject&&... subject);
@@ -78,7 +78,7 @@ class GuiManager : public engine::Component {
 };
 
 template <class T>
-T& GuiManager::Screen() {
+T& GuiManager::GetWindow() {
   const std::string_view name = engine::TypeName<T>();
   const engine::Object* existing = Owner().Find(name);
   return existing ? existing->Need<T>() : static_cast<T&>(Create(name));
@@ -86,7 +86,7 @@ T& GuiManager::Screen() {
 
 template <class T, class... Subject>
 T& GuiManager::ShowPopup(Subject&&... subject) {
-  T& popup = Screen<T>();
+  T& popup = GetWindow<T>();
   if constexpr (sizeof...(Subject) > 0) popup.Show(std::forward<Subject>(subject)...);
   popup.Open();
   return popup;

@@ -28,7 +28,7 @@ void InputFieldWindow::Show(InputFieldWindowParameters newParameters) {
 void InputFieldWindow::Refresh() {
   title->SetText(Translate(parameters.title));
   if (input->Placeholder()) input->Placeholder()->SetText(Translate(parameters.placeholderText));
-  count->SetText(fmt::format("{} / {}", engine::Decoded(input->Text()).size(), input->MaxLength()));
+  count->SetText(fmt::format("{} / {}", engine::DecodeUtf8(input->Text()).size(), input->MaxLength()));
   continueText->SetText(Translate(parameters.confirmButtonText));
   backText->SetText(Translate(parameters.cancelButtonText));
 }

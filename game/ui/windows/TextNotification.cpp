@@ -28,7 +28,7 @@ void TextNotification::NotifyWithText(std::string_view message, std::string_view
   const Spot& spot = isOverSkills ? overSkills : inHeader;
   content->SetAnchors({0.5f, spot.edge});
   content->SetPivot({0.5f, spot.edge});
-  content->SetPlace({0, spot.distance});
+  content->SetPosition({0, spot.distance});
   Owner().Need<engine::Canvas>().SetOrder(spot.order);
   icon->SetIcon(iconName);
   text->SetText(message);

@@ -21,7 +21,7 @@ std::optional<int> NumberIn(std::string_view name) {
 
 void EnvironmentLights::LoadEnvironments(config::LevelClass levelClass) {
   const std::string folder = "prefabs/levels/light/" + engine::Lowered(engine::NameOf(levelClass));
-  for (const std::string& path : resources.PathsBelow(folder)) {
+  for (const std::string& path : resources.TemplatesIn(folder)) {
     const std::string name = path.substr(path.rfind('/') + 1);
     const bool isStatic = name.find("static_env") != std::string::npos;
     if (!isStatic && name.find("walking_env") == std::string::npos) continue;

@@ -32,7 +32,7 @@ void MainMonsterSpawnPoint::Alarm(ITargetable& target) {
 }
 
 bool MainMonsterSpawnPoint::FitsDoor(int door) const {
-  return !places.attachedToDoors || std::ranges::find(places.doorsAttached, door) != places.doorsAttached.end();
+  return !spawn.attachedToDoors || std::ranges::find(spawn.doorsAttached, door) != spawn.doorsAttached.end();
 }
 
 }  // namespace world

@@ -35,32 +35,32 @@ class SpawnPoint : public engine::Referable, public foundation::IPlaceable {
 // Where a pack spawns. It keeps track of the pack, so that a monster that is hurt can alarm the others.
 class MainMonsterSpawnPoint : public SpawnPoint {
  public:
-  MainMonsterSpawnPoint(Room& room, const MonsterPlaces& places) : SpawnPoint(room, places.position), places(places) {}
+  MainMonsterSpawnPoint(Room& room, const MonsterSpawn& spawn) : SpawnPoint(room, spawn.position), spawn(spawn) {}
 
   void Alarm(ITargetable& target);  // also wakes the packs of linked additional spawn points
 
-  const std::vector<engine::Vector2>& Positions() const { return places.positions; }
-  const std::vector<engine::Vector2>& ZergPositions() const { return places.zergPositions; }
+  const std::vector<engine::Vector2>& Positions() const { return spawn.positions; }
+  const std::vector<engine::Vector2>& ZergPositions() const { return spawn.zergPositions; }
   bool FitsDoor(int door) const;
 
   std::vector<engine::Ref<creatures::BaseMonster>> enemies;
 
  private:
-  const MonsterPlaces& places;  // from the room's file
+  const MonsterSpawn& spawn;  // from the room's file
 };
 
 class AdditionalMonsterSpawnPoint : public SpawnPoint {
  public:
-  AdditionalMonsterSpawnPoint(Room& room, const AdditionalMonsterPlaces& places)
-      : SpawnPoint(room, places.position), places(places) {}
+  AdditionalMonsterSpawnPoint(Room& room, const AdditionalMonsterSpawn& spawn)
+      : SpawnPoint(room, spawn.position), spawn(spawn) {}
 
-  const std::vector<engine::Vector2>& Positions() const { return places.positions; }
-  int MainSpawnId() const { return places.mainSpawnId; }
+  const std::vector<engine::Vector2>& Positions() const { return spawn.positions; }
+  int MainSpawnId() const { return spawn.mainSpawnId; }
 
   std::vector<engine::Ref<creatures::BaseMonster>> enemies;
 
  private:
-  const AdditionalMonsterPlaces& places;
+  const AdditionalMonsterSpawn& spawn;
 };
 
 }  // namespace world

@@ -35,10 +35,10 @@ void Room::Describe(engine::Description<Room>& d) {
 void Room::OnCreate() {
   currentRotation = &file->Rotations[0];
   playerSpawn = std::make_unique<SpawnPoint>(*this, file->PlayerSpawn);
-  for (const MonsterPlaces& places : file->Spawns)
-    spawns.push_back(std::make_unique<MainMonsterSpawnPoint>(*this, places));
-  for (const AdditionalMonsterPlaces& places : file->AdditionalSpawns)
-    additionalSpawns.push_back(std::make_unique<AdditionalMonsterSpawnPoint>(*this, places));
+  for (const MonsterSpawn& spawn : file->Spawns)
+    spawns.push_back(std::make_unique<MainMonsterSpawnPoint>(*this, spawn));
+  for (const AdditionalMonsterSpawn& spawn : file->AdditionalSpawns)
+    additionalSpawns.push_back(std::make_unique<AdditionalMonsterSpawnPoint>(*this, spawn));
 
   items = file->Items;
   for (size_t i = 0; i < items.size(); ++i) {

@@ -24,7 +24,7 @@ constexpr bool Has(RoomTypes type, RoomTypes flags) {
 }
 
 // Where a pack of monsters spawns. All positions are in the room's frame.
-struct MonsterPlaces {
+struct MonsterSpawn {
   engine::Vector2 position;
   std::vector<engine::Vector2> positions, zergPositions;
   bool attachedToDoors = false;  // if so, used only when the hero enters by one of doorsAttached
@@ -33,7 +33,7 @@ struct MonsterPlaces {
 };
 
 // Where a second pack spawns, which belongs to a main one.
-struct AdditionalMonsterPlaces {
+struct AdditionalMonsterSpawn {
   engine::Vector2 position;
   std::vector<engine::Vector2> positions;
   int mainSpawnId = -1;
@@ -73,8 +73,8 @@ struct RoomFile {
   std::vector<engine::Box> FloorColliders;  // the debris of broken items comes to rest on these
 
   engine::Vector2 PlayerSpawn;
-  std::vector<MonsterPlaces> Spawns;
-  std::vector<AdditionalMonsterPlaces> AdditionalSpawns;
+  std::vector<MonsterSpawn> Spawns;
+  std::vector<AdditionalMonsterSpawn> AdditionalSpawns;
   std::vector<RoomItemPlaceholder> Items;
 
   std::vector<RoomDecoration> Decorations;

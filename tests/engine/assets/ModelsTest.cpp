@@ -74,7 +74,7 @@ TEST(SolidTest, SolidsAreClosedAndFaceOutwards) {
 
 TEST(ModelSourceTest, HiddenSolidsAreSkipped) {
   const Solid parcel = Solid::Box({1, 1, 1}, 0), crumb = Solid::Box({0.1f, 0.1f, 0.1f}, 0);
-  EXPECT_EQ(engine::MeshOf(std::vector{parcel, crumb}, {}).Triangles(), 12u);
+  EXPECT_EQ(engine::MeshOf(std::vector{parcel, crumb}, {}).TriangleCount(), 12u);
 }
 
 TEST(ModelReaderTest, LeftSideMirrorsTheRightUnlessDefined) {
@@ -124,7 +124,7 @@ TEST(ContentTest, EveryModelCanBeReadAndHasASensibleTriangleCount) {
   engine::Models models(engine::ContentFolder() / "models");
   for (const std::string& path : models.Paths()) {
     const engine::Model& model = models.Get(path);
-    EXPECT_GT(model.Triangles(), 0u) << path;
-    EXPECT_LT(model.Triangles(), 6000u) << path;
+    EXPECT_GT(model.TriangleCount(), 0u) << path;
+    EXPECT_LT(model.TriangleCount(), 6000u) << path;
   }
 }

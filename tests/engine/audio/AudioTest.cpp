@@ -104,7 +104,7 @@ TEST_F(AudioTest, NewSoundsReplaceTheOldestButNoLoops) {
     source.PlayOneShot("knock", 1, 0.01f);  // pitched so low that they hardly end
     audio.Update(0.04);
   }
-  EXPECT_EQ(audio.Voices(), 24u);
+  EXPECT_EQ(audio.VoiceCount(), 24u);
   EXPECT_TRUE(music.IsPlaying());
 }
 

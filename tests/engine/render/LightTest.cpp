@@ -43,22 +43,22 @@ TEST(SceneLightViewTest, LightBlendsToTheLatestViewAndBack) {
     return object;
   };
   add(1);
-  EXPECT_FLOAT_EQ(SceneLightView::Now().exposure, 1) << "the first light takes effect immediately";
+  EXPECT_FLOAT_EQ(SceneLightView::Current().exposure, 1) << "the first light takes effect immediately";
 
   world.Frames(60);
   engine::Object& boss = add(2);
   world.Frames(15);
-  EXPECT_NEAR(SceneLightView::Now().exposure, 1.5f, 0.05f);
+  EXPECT_NEAR(SceneLightView::Current().exposure, 1.5f, 0.05f);
   world.Frames(30);
-  EXPECT_FLOAT_EQ(SceneLightView::Now().exposure, 2);
+  EXPECT_FLOAT_EQ(SceneLightView::Current().exposure, 2);
 
   boss.SetActive(false);
-  EXPECT_FLOAT_EQ(SceneLightView::Now().exposure, 2);
+  EXPECT_FLOAT_EQ(SceneLightView::Current().exposure, 2);
   world.Frames(45);
-  EXPECT_FLOAT_EQ(SceneLightView::Now().exposure, 1);
+  EXPECT_FLOAT_EQ(SceneLightView::Current().exposure, 1);
 
   add(3, 1);
   add(4);
   world.Frames(45);
-  EXPECT_FLOAT_EQ(SceneLightView::Now().exposure, 3) << "a light of lower order has no effect";
+  EXPECT_FLOAT_EQ(SceneLightView::Current().exposure, 3) << "a light of lower order has no effect";
 }

@@ -43,22 +43,22 @@ struct ScrollTest : testing::Test {
 TEST_F(ScrollTest, PositionIsAFractionOfTheScrollRange) {
   EXPECT_EQ(scroll.Position().y, 1) << "at the top";
   scroll.SetPosition({0, 0.5f});
-  EXPECT_EQ(content.Place(), (Vector2{0, 100}));
+  EXPECT_EQ(content.Position(), (Vector2{0, 100}));
   scroll.SetPosition({0, -0.5f});
-  EXPECT_EQ(content.Place(), (Vector2{0, 300}));
+  EXPECT_EQ(content.Position(), (Vector2{0, 300}));
   ui.Seconds(2);
-  EXPECT_NEAR(content.Place().y, 200, 0.5f) << "it springs back on its own";
+  EXPECT_NEAR(content.Position().y, 200, 0.5f) << "it springs back on its own";
 }
 
 TEST_F(ScrollTest, ScrollingContinuesAfterADrag) {
   ui.Point({640, 340});
   ui.Press(true);
   for (int y = 350; y <= 380; y += 10) ui.Point({640, static_cast<float>(y)});
-  EXPECT_EQ(content.Place(), (Vector2{0, 30})) << "measured from the start of the drag";
+  EXPECT_EQ(content.Position(), (Vector2{0, 30})) << "measured from the start of the drag";
   ui.Press(false);
   ui.Seconds(0.5);
-  EXPECT_GT(content.Place().y, 60);
-  EXPECT_EQ(content.Place().x, 0);
+  EXPECT_GT(content.Position().y, 60);
+  EXPECT_EQ(content.Position().x, 0);
 }
 
 TEST_F(ScrollTest, SidewaysDragScrollsTheOuterList) {
@@ -77,14 +77,14 @@ TEST_F(ScrollTest, SidewaysDragScrollsTheOuterList) {
     bool isOuter;
   } cases[] = {{{30, 10}, true}, {{10, 30}, false}, {{20, 20}, false}};
   for (const auto& [movement, isOuter] : cases) {
-    const Vector2 innerBefore = content.Place(), outerBefore = shelves.Place();
+    const Vector2 innerBefore = content.Position(), outerBefore = shelves.Position();
     const engine::PointerEvent press{.position = {640, 360}, .pressPosition = {640, 360}};
     const engine::PointerEvent moved{.position = press.position + movement, .pressPosition = press.position};
     scroll.OnBeginDrag(moved);
     scroll.OnDrag({.position = moved.position + movement, .pressPosition = press.position});
     scroll.OnEndDrag(moved);
-    EXPECT_EQ(!(shelves.Place() == outerBefore), isOuter) << movement.x;
-    EXPECT_EQ(!(content.Place() == innerBefore), !isOuter) << movement.x;
+    EXPECT_EQ(!(shelves.Position() == outerBefore), isOuter) << movement.x;
+    EXPECT_EQ(!(content.Position() == innerBefore), !isOuter) << movement.x;
   }
 }
 
@@ -94,21 +94,21 @@ TEST_F(ScrollTest, ScrollingSnapsToElements) {
     row.SetAnchors({0, 1});
     Set(row, "pivot", "0 1");
     row.SetSize({100, 75});
-    row.SetPlace({0, -75.0f * static_cast<float>(i)});
+    row.SetPosition({0, -75.0f * static_cast<float>(i)});
   }
   Set(scroll, "snaps", "true");
   const auto positionAfter = [&](float position) {
-    content.SetPlace({0, position});
+    content.SetPosition({0, position});
     scroll.OnEndDrag({});
     ui.Seconds(2);
-    return content.Place().y;
+    return content.Position().y;
   };
   EXPECT_NEAR(positionAfter(30), 0, 0.5f);
   EXPECT_NEAR(positionAfter(50), 75, 0.5f);
   EXPECT_NEAR(positionAfter(180), 200, 0.5f) << "the end counts although no element starts there";
   scroll.OnWheel({.wheel = 1});
   ui.Seconds(1);
-  EXPECT_NEAR(content.Place().y, 150, 0.5f) << "one element per notch";
+  EXPECT_NEAR(content.Position().y, 150, 0.5f) << "one element per notch";
 }
 
 TEST(HotkeyTest, HotkeyWorksOnlyWhileItsButtonIsClickable) {
@@ -134,7 +134,7 @@ TEST(HotkeyTest, HotkeyWorksOnlyWhileItsButtonIsClickable) {
   lid.Owner().SetActive(false);
 
   Panel& line = ui.AddElement<Panel>("line");
-  line.SetPlace({0, 200});
+  line.SetPosition({0, 200});
   ui.AddElement<engine::Label>("Label", &line);
   engine::InputField& field = line.Owner().Add<engine::InputField>();
   Set(field, "label", "Label");

@@ -65,16 +65,16 @@ TEST(ElementTest, MovingTheObjectMovesTheElement) {
   Element& sign = ui.AddElement("sign", &above);
   ui.Frames();
   sign.Owner().SetPosition({700, 400, 0});
-  EXPECT_EQ(sign.Place(), (Vector2{60, 40}));
+  EXPECT_EQ(sign.Position(), (Vector2{60, 40}));
   ui.Frames();
   EXPECT_EQ(sign.Owner().Position(), (Vector3{700, 400, 0}));
 
-  above.SetPlace({100, 0});
+  above.SetPosition({100, 0});
   ui.Frames();
   EXPECT_EQ(sign.Owner().Position(), (Vector3{800, 400, 0})) << "it still follows its parent";
 
   sign.Owner().SetParent(&ui.canvas->Owner());
-  EXPECT_EQ(sign.Place(), (Vector2{160, 40})) << "a new parent must not move it";
+  EXPECT_EQ(sign.Position(), (Vector2{160, 40})) << "a new parent must not move it";
 }
 
 TEST(LayoutTest, RowDistributesSpaceAmongActiveChildren) {

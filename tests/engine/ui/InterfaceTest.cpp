@@ -46,7 +46,7 @@ TEST_F(InterfaceTest, TopmostElementReceivesTheClick) {
   Panel& below = ui.AddElement<Panel>("below");
   below.Owner().Add<ButtonRecorder>();
   Panel& above = ui.AddElement<Panel>("above");
-  above.SetPlace({50, 0});
+  above.SetPosition({50, 0});
   ui.Point({640, 360});
   EXPECT_EQ(ui.interface.HitTest({650, 360}).size(), 2u);
 

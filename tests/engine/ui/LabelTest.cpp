@@ -25,9 +25,9 @@ TEST(LabelTest, LongTextIsShrunkWrappedAndTruncated) {
   EXPECT_EQ(shownIn(1, 30).Letters()[0].size, 20);
   EXPECT_NEAR(shownIn(0.9f, 30).Letters()[0].size, 18, 0.01f);
   EXPECT_EQ(TextOf(label), U"Next dungeon");
-  EXPECT_EQ(shownIn(0.6f, 60).Lines(), 2);
+  EXPECT_EQ(shownIn(0.6f, 60).LineCount(), 2);
   EXPECT_EQ(label.VisibleText().Letters()[0].size, 16);
-  EXPECT_EQ(shownIn(0.6f, 10).Lines(), 1);
+  EXPECT_EQ(shownIn(0.6f, 10).LineCount(), 1);
   EXPECT_TRUE(TextOf(label).starts_with(U"Next d") && TextOf(label).ends_with(U'…'));
   EXPECT_LE(label.VisibleText().Size().x, width * 0.6f);
   EXPECT_EQ(label.ContentSize().x, width) << "a layout gives it the width it needs";

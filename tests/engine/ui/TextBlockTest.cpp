@@ -55,7 +55,7 @@ TEST(TextBlockTest, LongLinesWrapBetweenWords) {
   line.Set("one two", {});
   TextBlock block;
   block.Set("one two three\r\nfour", {.width = line.Size().x + 1});
-  EXPECT_EQ(block.Lines(), 3);
+  EXPECT_EQ(block.LineCount(), 3);
   EXPECT_NEAR(block.Size().x, line.Size().x, 0.1f);
   EXPECT_FLOAT_EQ(block.Size().y, 3 * line.Size().y);
   EXPECT_EQ(block.Letters()[8].pen.x, 0) << "'three' starts a new line";

@@ -70,8 +70,8 @@ TEST_F(MonsterTest, WholePackFitsAroundTheHero) {
 }
 
 TEST_F(MonsterTest, HurtMonsterAlertsItsPack) {
-  const world::MonsterPlaces places;
-  world::MainMonsterSpawnPoint pack(room, places);
+  const world::MonsterSpawn spawn;
+  world::MainMonsterSpawnPoint pack(room, spawn);
   BaseMonster &hurt = Put({8, 0}), &packmate = Put({-8, 0}), &stranger = Put({0, 8});
   for (BaseMonster* member : {&hurt, &packmate}) {
     member->SpawnPoint = pack;

@@ -125,7 +125,7 @@ struct Game : tutorial::TutorialContext {
   explicit Game(const SimulatedState& at) : s(at), course(steps, "LoadingState", *this) {
     course.state = {.step = s.step, .interrupted = s.interrupted, .owesLevelUp = s.owesLevelUp};
   }
-  SimulatedState Now() {
+  SimulatedState CurrentState() {
     NormalizeFinishedLessons();
     s.step = static_cast<unsigned char>(course.state.step);
     s.interrupted = static_cast<unsigned char>(course.state.interrupted);
@@ -214,7 +214,7 @@ struct Game : tutorial::TutorialContext {
     if (wasLongAway) return Open(Window::OfflineProgress);
     course.Handle(NoOfflineProgress);
   }
-  bool CanDie() const { return course.Now().canDie || IsOpen<Gate::IsCanDeath>(course); }
+  bool CanDie() const { return course.CurrentStep().canDie || IsOpen<Gate::IsCanDeath>(course); }
 
   SimulatedState s;
   Course course;
@@ -277,7 +277,7 @@ bool IsTargetVisible(const Game& g) {
   return !g.s.isTargetHidden;
 }
 bool CanBeOffered(const Game& g) {
-  return g.course.Now().kind == Kind::Waits && Has<Gate::CanShowSpecialOffer>(g);
+  return g.course.CurrentStep().kind == Kind::Waits && Has<Gate::CanShowSpecialOffer>(g);
 }
 bool CanDie(const Game& g) {
   return g.CanDie();
@@ -285,7 +285,7 @@ bool CanDie(const Game& g) {
 
 void LearnSkill(Game& g) {
   g.s.hasLearnedSkill = true, g.s.hasEquippedAllSkills = false;
-  g.course.Handle(SkillLearnt);
+  g.course.Handle(SkillLearned);
 }
 void UpgradeSkill(Game& g) {
   g.s.hasUpgradedSkill = true;
@@ -540,7 +540,7 @@ std::vector<const PlayerAction*> UnrestrictedActions(const Game& g) {
 // level, or for the hero to come near the first item.
 bool HasNoGuidance(const Game& g) {
   const bool isInRunOrHall = (g.s.place == Place::Run || g.s.place == Place::MainMenu) && g.s.window == Window::None;
-  const Step& step = g.course.Now();
+  const Step& step = g.course.CurrentStep();
   const bool isWaiting = step.kind == Kind::Waits ? g.Level() < step.level
                                                   : Has<Gate::IsSpawnInteractiveBonusEntrance>(g) && !g.s.isObjectNear;
   if (!isInRunOrHall || isWaiting || step.kind == Kind::Summary) return false;
@@ -549,7 +549,7 @@ bool HasNoGuidance(const Game& g) {
 }
 
 std::vector<const PlayerAction*> AllowedActions(const Game& g) {
-  const Step& step = g.course.Now();
+  const Step& step = g.course.CurrentStep();
   std::vector<const PlayerAction*> all = UnrestrictedActions(g);
   if (step.kind == Kind::Summary) {
     all = {&summary};
@@ -568,9 +568,9 @@ std::vector<const PlayerAction*> AllowedActions(const Game& g) {
 
 void Do(const PlayerAction& action, Game& g) {
   const size_t step = g.course.state.step;
-  const bool isControl = action.name == g.course.Now().control;
+  const bool isControl = action.name == g.course.CurrentStep().control;
   const bool isOutsideWindows = action.window == none;
-  if (isOutsideWindows && !g.course.Now().isDark) {
+  if (isOutsideWindows && !g.course.CurrentStep().isDark) {
     while (g.s.window != Window::None) g.Close();
   }
   action.execute(g);
@@ -587,7 +587,7 @@ class StateSearch {
   StateSearch() {
     Game start({.step = Beginning(), .stage = Beginning(), .globalStage = Beginning()});
     start.course.HandleWindowOpened("CharacterSelection");
-    Reach(start.Now(), 0, "");
+    Reach(start.CurrentState(), 0, "");
     for (size_t i = 0; i < states.size(); ++i) Try(i);
   }
 
@@ -596,7 +596,7 @@ class StateSearch {
     for (const PlayerAction* action : AllowedActions(here)) {
       Game next(states[i]);
       Do(*action, next);
-      transitions.push_back({i, Reach(next.Now(), i, action->name)});
+      transitions.push_back({i, Reach(next.CurrentState(), i, action->name)});
     }
     if (states[i].place == Place::CharacterSelection) return;
     // Restarts don't count as a way out.
@@ -609,7 +609,7 @@ class StateSearch {
   void Restart(const SimulatedState& with, size_t from, bool wasLongAway, std::string_view how) {
     Game next(with);
     next.Restart(wasLongAway);
-    Reach(next.Now(), from, how);
+    Reach(next.CurrentState(), from, how);
   }
 
   // Returns the index of the state, which may have been reached before.

@@ -53,7 +53,7 @@ TEST_F(MascotViewTest, MascotDoesntCoverUsableButtons) {
   const Rect before = AreaOf("Bubble");
   auto& element = world.AddElement("button", &screen);
   auto& button = element.Owner().Add<engine::Button>();
-  element.SetPlace(before.Centre());
+  element.SetPosition(before.Centre());
   Say(Side::Bottom, {0, 0, 1, 1});
   EXPECT_FALSE(AreaOf("Bubble").Overlaps(element.LocalIn(screen)));
 

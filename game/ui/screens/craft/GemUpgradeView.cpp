@@ -134,7 +134,7 @@ void GemUpgradeView::FinishUpgrade(const Step& paid, bool makesAll) {
 
 // A gem that has reached its maximum level is only shown.
 void GemUpgradeView::ContinueWith(const Gem& upgraded) {
-  Gui().Screen<InventoryInterface>().Choose(upgraded);
+  Gui().GetWindow<InventoryInterface>().Choose(upgraded);
   if (upgraded.Level() < model::CraftStuff(Stuff()).GemMaxLevel(upgraded.GemType))
     return Show(upgraded.GemType, upgraded.Level(), false);
   Close();

@@ -63,10 +63,10 @@ void DamageLabel::OnUpdate() {
   if (age >= duration) return ReturnToPool();
   const float remaining = 1 - age / duration;
   const float progress = 1 - remaining * remaining;
-  Vector2 position = place + drift * progress;
-  if (isShivering && age < shiverDuration) position.x += shiverDistance * std::sin(age * 90);
+  Vector2 drifted = position + drift * progress;
+  if (isShivering && age < shiverDuration) drifted.x += shiverDistance * std::sin(age * 90);
   auto& element = Owner().Need<engine::Element>();
-  element.SetPlace(position);
+  element.SetPosition(drifted);
   label->Owner().SetScale(1 + popScale * std::max(0.0f, 1 - age / popDuration));
   label->SetAlpha(std::min(1.0f, (duration - age) / fading));
 }

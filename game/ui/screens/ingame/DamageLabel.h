@@ -18,11 +18,11 @@ class DamageLabel : public assets::PoolableBehaviour {
   // `direction`, from 0 to 5, selects where the number drifts, so that numbers at the same spot don't cover each other.
   void Init(std::string_view text, config::DamageType type, int direction, bool isShivering);
   void SetText(std::string_view text);
-  void SetPlace(engine::Vector2 value) { place = value; }
+  void SetPosition(engine::Vector2 value) { position = value; }
 
  private:
   engine::Ref<engine::Label> label;
-  engine::Vector2 place, drift;
+  engine::Vector2 position, drift;
   double spawnedTime = 0;
   bool isShivering = false;
 };

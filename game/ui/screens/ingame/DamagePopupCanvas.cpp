@@ -68,7 +68,7 @@ void DamagePopupCanvas::Place(DamageLabel& label, Vector3 position) const {
   const engine::Rect& screen = Owner().Need<engine::Element>().Local();
   label.Owner().SetParent(&Owner(), engine::Object::Keep::Local);
   label.Owner().SetScale(ScaleAt(viewportPosition.z));
-  label.SetPlace({(viewportPosition.x - 0.5f) * screen.width, (viewportPosition.y - 0.5f) * screen.height});
+  label.SetPosition({(viewportPosition.x - 0.5f) * screen.width, (viewportPosition.y - 0.5f) * screen.height});
 }
 
 void DamagePopupCanvas::OnDisable() {

@@ -77,7 +77,7 @@ void HeaderView::OpenEquipment() {
 
 void HeaderView::OpenShop(config::CurrencyEnum sold) const {
   if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsOpenShop) || !CanLeaveFight()) return;
-  auto& shop = app::App::Game().Gui()->Screen<ShopInterface>();
+  auto& shop = app::App::Game().Gui()->GetWindow<ShopInterface>();
   if (shop.IsShowing(sold)) return NotifyAlreadyThere();
   app::App::FSM().Event(app::events::ShowShop);
   shop.ShowSection(sold);

@@ -67,7 +67,7 @@ void ShowFigure(engine::Object& figure, PlayerClass hero) {
 
 CharacterSelectionWindow::CharacterNameValidationResult CharacterSelectionWindow::ValidateCharacterName(
     std::string_view name) {
-  const size_t letters = engine::Decoded(name).size();
+  const size_t letters = engine::DecodeUtf8(name).size();
   if (letters == 0) return CharacterNameValidationResult::NameIsEmpty;
   const bool fits = letters >= characterNameLengthMin && letters <= characterNameLengthMax;
   return fits ? CharacterNameValidationResult::Ok : CharacterNameValidationResult::OutOfCharLimit;

@@ -72,7 +72,7 @@ void PlayerInterface::Refresh() {
   const bool isInHall = app::App::FSM().StateName() == states::Menu;
   constexpr float secondCorner = 58;  // the hall has two buttons next to the money, other screens have one
   header->SetSize({isInHall ? 0 : secondCorner, header->Size().y});
-  gap->SetActive(isInHall && !Gui().Screen<MenuView>().IsCovered());
+  gap->SetActive(isInHall && !Gui().GetWindow<MenuView>().IsCovered());
   settings->SetActive(isInHall);
   quests->SetActive(isInHall);
   ShowChosen(*settings, dynamic_cast<const SettingsInterfaceScreen*>(Gui().Top()), engine::PanelStyle::Tool);

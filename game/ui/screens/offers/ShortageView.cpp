@@ -49,7 +49,7 @@ void ShortageView::OnClosed() {
 
 void ShortageView::OnUpdate() {
   if (!IsOpen()) return;
-  if (!app::Session<shop::Payments>().AreWaiting()) Close();
+  if (!app::Session<shop::Payments>().HasWaiting()) Close();
 }
 
 void ShortageView::Show(CurrencyEnum currency, int newMissing) {

@@ -24,7 +24,7 @@ float WidthOf(const engine::Model& model) {
   std::vector<engine::Matrix> placed;
   engine::PlaceParts(model.Skeleton(), {}, {}, placed);
   float reach = 0;
-  for (int part = 0; part < model.Parts(); ++part) {
+  for (int part = 0; part < model.PartCount(); ++part) {
     const engine::Box& box = model.Bounds(part);
     for (const float x : {box.Min().x, box.Max().x})
       reach = std::max(reach,

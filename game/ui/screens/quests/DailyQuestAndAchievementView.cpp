@@ -72,7 +72,7 @@ bool DailyQuestAndAchievementView::ShowsQuests() const {
 void DailyQuestAndAchievementView::Refresh() {
   std::vector<Task> tasks = ShowsQuests() ? Quests().GetDailyQuests() : Achievements().GetAchievements();
   constexpr float closeButtonForQuests = 584, closeButtonForAchievements = 336;
-  close->SetPlace({ShowsQuests() ? closeButtonForQuests : closeButtonForAchievements, close->Place().y});
+  close->SetPosition({ShowsQuests() ? closeButtonForQuests : closeButtonForAchievements, close->Position().y});
   finalQuest->SetActive(ShowsQuests());
   if (ShowsQuests()) ShowFinalQuest(tasks);
   questBadge->SetActive(Quests().HasAnyClaimTasks());
@@ -114,9 +114,9 @@ void DailyQuestAndAchievementView::Go(const TaskDestination& destination) {
   if (taps.IsSecond()) return;
   Close();
   app::App::FSM().Event(destination.event);
-  if (destination.kind == TaskIDs::RecycleNItems) Gui().Screen<InventoryInterface>().ShowEquipments();
+  if (destination.kind == TaskIDs::RecycleNItems) Gui().GetWindow<InventoryInterface>().ShowEquipments();
   if (destination.kind == TaskIDs::MakeAnAttemptToImproveTheStoneNTimes)
-    Gui().Screen<InventoryInterface>().ShowResources();
+    Gui().GetWindow<InventoryInterface>().ShowResources();
 }
 
 }  // namespace ui

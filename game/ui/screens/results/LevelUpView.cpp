@@ -36,7 +36,7 @@ bool CanLearn() {
   return gates.IsOpen(app::Gate::IsSkillUpgraded) || !gates.IsOpen(app::Gate::IsSlotInteractive);
 }
 
-// First the skills that can be learnt from this level on, then those that can be upgraded, as many as fit on the
+// First the skills that can be learned from this level on, then those that can be upgraded, as many as fit on the
 // screen.
 std::vector<InfoView::Info> SkillsOfThisLevel() {
   constexpr size_t maxSkills = 9;
@@ -48,10 +48,10 @@ std::vector<InfoView::Info> SkillsOfThisLevel() {
     if (group.PlayerClass != Hero().Class) continue;
     const std::string name = Translate(group.LocaleID);
     if (group.UnlockLevel == level) learnable.push_back({.icon = group.UIID, .name = name});
-    const auto learnt = Hero().FindSkill(id);
-    if (!learnt || Hero().IsMaxUpgrade(id) || stuff.GetSkillUpgradeLevel(id, learnt->Level()) != level) continue;
+    const auto learned = Hero().FindSkill(id);
+    if (!learned || Hero().IsMaxUpgrade(id) || stuff.GetSkillUpgradeLevel(id, learned->Level()) != level) continue;
     upgradable.push_back(
-        {.icon = group.UIID, .name = Translate("uilabel_levelupview_skilllevel", name, learnt->Level() + 1)});
+        {.icon = group.UIID, .name = Translate("uilabel_levelupview_skilllevel", name, learned->Level() + 1)});
   }
   learnable.insert(learnable.end(), upgradable.begin(), upgradable.end());
   if (learnable.size() > maxSkills) learnable.resize(maxSkills);

@@ -57,21 +57,21 @@ engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
   ingame->SetInteractable(false);
   ingame->Activate();
   co_await engine::RealSeconds(delayOfResult);  // real time, because the last hit is shown in slow motion
-  while (Gui().Screen<LevelUpView>().IsOpen()) co_await engine::NextFrame();
+  while (Gui().GetWindow<LevelUpView>().IsOpen()) co_await engine::NextFrame();
   ingame->Deactivate();
   then();
 }
 
 // Rewards that the game server hasn't sent yet are shown later.
-static model::Spoils TakeSpoils(const Victory& victory) {
-  model::Spoils won = std::exchange(app::Session<model::Balance>().Spoils, {});
+static model::VictoryReward TakeReward(const Victory& victory) {
+  model::VictoryReward won = std::exchange(app::Session<model::Balance>().VictoryReward, {});
   auto given = victory.given ? app::Session<account::Rewards>().TakeUnseen(*victory.given) : std::nullopt;
-  if (given) won.Treasure = std::move(given->loot);
+  if (given) won.Loot = std::move(given->loot);
   return won;
 }
 
 void RunScreens::ShowVictoryScreen(const Victory& victory) {
-  ShowEndOfFight([this, victory] { result = Gui().ShowPopup<VictoryInterface>(TakeSpoils(victory), victory); });
+  ShowEndOfFight([this, victory] { result = Gui().ShowPopup<VictoryInterface>(TakeReward(victory), victory); });
 }
 
 void RunScreens::ShowDefeatScreen(const Defeat& defeat) {

@@ -53,13 +53,13 @@ void VictoryInterface::Describe(engine::Description<VictoryInterface>& d) {
   FIELDS(line, level, experience, progress, gold, count, item, back, backIcon, backText, next, nextText);
 }
 
-void VictoryInterface::Show(model::Spoils won, const Victory& victory) {
+void VictoryInterface::Show(model::VictoryReward won, const Victory& victory) {
   Show(std::move(won), FormatText(victory.line));
   outcome = victory;
 }
 
-void VictoryInterface::Show(model::Spoils won, std::string_view howSkipped) {
-  spoils = std::move(won);
+void VictoryInterface::Show(model::VictoryReward won, std::string_view howSkipped) {
+  reward = std::move(won);
   whatHappened = howSkipped;
   outcome = {.next = "ok"};
   shownFor = 0;
@@ -75,7 +75,7 @@ void VictoryInterface::Refresh() {
 }
 
 void VictoryInterface::RefreshLoot() {
-  const model::LootView items = ItemsIn(spoils.Treasure);
+  const model::LootView items = ItemsIn(reward.Loot);
   const model::BetterGear better(Hero().Inventory, Hero().Equipment);
   count->SetText(Translate("uilabel_victoryview_items", items.size()));
   ShowEach(item, items, [&](CellView& cell, const auto& each) { cell.Show(each.get(), better.Has(each.get())); });
@@ -100,10 +100,10 @@ void VictoryInterface::ShowGains() {
   const auto counted = [progress = std::min(1.0f, shownFor / gainsDuration)](int all) {
     return presentation::NumberFormatter::Format(std::trunc(progress * static_cast<float>(all)));
   };
-  experience->Owner().SetActive(spoils.Experience > 0);
-  experience->SetText(Translate("uilabel_victoryview_experience", counted(spoils.Experience)));
-  gold->Owner().Parent()->SetActive(GoldIn(spoils.Treasure) > 0);
-  gold->SetText("+" + counted(GoldIn(spoils.Treasure)));
+  experience->Owner().SetActive(reward.Experience > 0);
+  experience->SetText(Translate("uilabel_victoryview_experience", counted(reward.Experience)));
+  gold->Owner().Parent()->SetActive(GoldIn(reward.Loot) > 0);
+  gold->SetText("+" + counted(GoldIn(reward.Loot)));
 }
 
 void VictoryInterface::OnUpdate() {

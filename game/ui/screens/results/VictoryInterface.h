@@ -31,8 +31,8 @@ class VictoryInterface : public ResultWindow {
   static void Describe(engine::Description<VictoryInterface>& d);
   std::string_view WindowName() const override { return "BossDefeated"; }
 
-  void Show(model::Spoils won, const Victory& victory);       // after a fight in the current location
-  void Show(model::Spoils won, std::string_view howSkipped);  // without a fight, skipped for a video
+  void Show(model::VictoryReward won, const Victory& victory);       // after a fight in the current location
+  void Show(model::VictoryReward won, std::string_view howSkipped);  // without a fight, skipped for a video
   void OnUpdate() override;
 
  private:
@@ -41,7 +41,7 @@ class VictoryInterface : public ResultWindow {
   void RefreshButtons();
   void ShowGains();  // as far as they have counted up
 
-  model::Spoils spoils;
+  model::VictoryReward reward;
   std::string whatHappened;
   Victory outcome;
   float shownFor = 0;  // real seconds

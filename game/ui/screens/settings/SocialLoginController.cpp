@@ -42,7 +42,7 @@ void SocialLoginController::Describe(engine::Description<SocialLoginController>&
 // A game started directly in a dungeon has no account.
 void SocialLoginController::OnCreate() {
   RefreshOn(Account().OnProfileLinkStatusChanged);
-  Owner().SetActive(!KnownName().empty() && !App::Start().StartsInFight());
+  Owner().SetActive(!KnownName().empty() && !App::StartOptions().StartsInFight());
 }
 
 void SocialLoginController::OnEnable() {

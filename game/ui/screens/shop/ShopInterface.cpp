@@ -72,7 +72,7 @@ bool ShopInterface::IsShowing(config::CurrencyEnum sold) const {
 
 // Also scrolls back to the top.
 void ShopInterface::ShowSections() {
-  scroll->Content().SetPlace({});
+  scroll->Content().SetPosition({});
   scroll->ClampToBounds();
   Invalidate();
 }
@@ -89,7 +89,7 @@ void ShopInterface::OnUpdate() {
 void ShopInterface::UpdateTabFromScroll() {
   if (!showsAll) return;
   const engine::Element& content = scroll->Content();
-  const int indexInView = engine::RoundToInt(content.Place().y / scroll->View().Local().height);
+  const int indexInView = engine::RoundToInt(content.Position().y / scroll->View().Local().height);
   int index = 0;
   for (auto& section : content.Owner().Children()) {
     if (!section->ActiveSelf()) continue;

@@ -46,7 +46,7 @@ void ListenToShop(GuiManager& gui) {
 
   shop::StorePurchases& purchases = app::Session<shop::Shop>().Purchases;
   gui.Listen(purchases.PurchasingStarted, [&gui] { gui.ShowPopup<InAppLoading>(); });
-  gui.Listen(purchases.PurchasingCompleted, [&gui] { gui.Screen<InAppLoading>().Close(); });
+  gui.Listen(purchases.PurchasingCompleted, [&gui] { gui.GetWindow<InAppLoading>().Close(); });
   gui.Listen(purchases.OnRefused,
              [&gui](const std::string& why) { gui.ShowNotice(engine::Translate(why, Balance())); });
   app::App::Service<services::LocalStore>().Ask = [gui = engine::Ref<GuiManager>(gui), &purchases](

@@ -18,16 +18,16 @@ void SkillCardView::Describe(engine::Description<SkillCardView>& d) {
 
 void SkillCardView::Show(const config::PlayerSkillGroup& skill, bool isChosen) {
   constexpr float faint = 0.5f;
-  const auto learnt = Hero().FindSkill(skill.GroupID());
+  const auto learned = Hero().FindSkill(skill.GroupID());
   Owner().SetName(skill.GroupID());
   Owner().Need<SkillHandle>().SetSkill({skill.GroupID()});
   ShowChosen(Owner(), isChosen, engine::PanelStyle::Row);
   picture->Show(skill.GroupID());
-  picture->Owner().Need<engine::Group>().SetAlpha(learnt ? 1 : faint);
+  picture->Owner().Need<engine::Group>().SetAlpha(learned ? 1 : faint);
   title->SetText(Translate(skill.LocaleID));
-  title->SetAlpha(learnt ? 1 : faint);
-  lock->SetActive(!learnt);
-  level->SetText(learnt ? LevelText(learnt->Level()) : Translate("uilabel_skillview_skillcard_locked"));
+  title->SetAlpha(learned ? 1 : faint);
+  lock->SetActive(!learned);
+  level->SetText(learned ? LevelText(learned->Level()) : Translate("uilabel_skillview_skillcard_locked"));
   purchase->Show(skill);
 }
 

@@ -71,23 +71,23 @@ void SkillInfoView::Show(PickedSkill picked) {
 
 void SkillInfoView::Refresh() {
   const config::PlayerSkillGroup& group = Stuff().PlayerAttacks.GetSkillGroup(skill.id);
-  const auto learnt = Hero().FindSkill(skill.id);
+  const auto learned = Hero().FindSkill(skill.id);
   const presentation::ElementLook& look = presentation::LookOf(group.DamageType);
 
   ShowColours(*content, look.edge, look.top);
   picture->Show(skill.id);
   title->SetText(Translate(group.LocaleID));
-  level->SetText(learnt ? LevelText(learnt->Level()) : "");
+  level->SetText(learned ? LevelText(learned->Level()) : "");
   level->SetTint(look.edge);
   description->SetText(Translate(group.LocaleID + "_description"));
   purchase->Show(group);
-  select->SetDisabledReason(learnt ? "" : "refusal_learnfirst");
-  ShowStats(group, learnt ? learnt->Level() : 0);
+  select->SetDisabledReason(learned ? "" : "refusal_learnfirst");
+  ShowStats(group, learned ? learned->Level() : 0);
 }
 
-void SkillInfoView::ShowStats(const config::PlayerSkillGroup& group, int learnt) {
-  const int shownLevel = std::max(learnt, 1);
-  const bool hasNext = learnt > 0 && learnt < Stuff().PlayerAttacks.GetSkillMaxLevel(skill.id);
+void SkillInfoView::ShowStats(const config::PlayerSkillGroup& group, int learned) {
+  const int shownLevel = std::max(learned, 1);
+  const bool hasNext = learned > 0 && learned < Stuff().PlayerAttacks.GetSkillMaxLevel(skill.id);
   const std::vector<SkillStat> next = StatsOf(group, hasNext ? shownLevel + 1 : shownLevel);
   size_t i = 0;
   ShowEach(line, StatsOf(group, shownLevel), [&](InfoView& row, const SkillStat& stat) {
@@ -103,7 +103,7 @@ void SkillInfoView::ShowStats(const config::PlayerSkillGroup& group, int learnt)
 
 // In this order, listeners can tell that the window closes because a slot is being chosen.
 void SkillInfoView::Select() {
-  Gui().Screen<SkillsInterface>().ChooseSlot(skill);
+  Gui().GetWindow<SkillsInterface>().ChooseSlot(skill);
   Close();
 }
 

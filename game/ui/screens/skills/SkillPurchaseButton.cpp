@@ -30,18 +30,18 @@ struct Step {
 Step NextStep(const model::Character& hero, const config::PlayerSkillGroup& skill) {
   const auto& stuff = Stuff().PlayerAttacks;
   const std::string& id = skill.GroupID();
-  const auto learnt = hero.FindSkill(id);
-  if (!learnt && !hero.IsSkillUnlockAllowed(id))
+  const auto learned = hero.FindSkill(id);
+  if (!learned && !hero.IsSkillUnlockAllowed(id))
     return {Translate("uilabel_skillview_skillpurchasebutton_reachleveltounlockformat", skill.UnlockLevel)};
-  if (!learnt)
+  if (!learned)
     return {Translate("uilabel_skillinfoview_button_unlock"), "star",
             Translate("uilabel_skillview_skillpurchasebutton_unlockforpointsformat", skill.UnlockPrice)};
   if (hero.IsMaxUpgrade(id)) return {Translate("uilabel_skillview_skillpurchasebutton_skillmaxlevel")};
   if (!hero.IsSkillUpgradeAllowed(id))
     return {Translate("uilabel_skillview_skillpurchasebutton_reachleveltoupgradeformat",
-                      stuff.GetSkillUpgradeLevel(id, learnt->Level()))};
+                      stuff.GetSkillUpgradeLevel(id, learned->Level()))};
   return {Translate("uilabel_skillinfoview_button_upgrade"), "gold",
-          presentation::NumberFormatter::Format(stuff.GetSkillUpgradePrice(id, learnt->Level()))};
+          presentation::NumberFormatter::Format(stuff.GetSkillUpgradePrice(id, learned->Level()))};
 }
 
 }  // namespace
@@ -78,7 +78,7 @@ void SkillPurchaseButton::Learn() {
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnUnlock");
   const bool isLesson = !App::Service<app::Gates>().IsOpen(app::Gate::IsSkillUpgraded);
   if (!isLesson) gui.Notify(TextNotificationType::SkillUnlocked);  // the tutorial gives its own instructions
-  gui.ReportAction(app::actions::SkillLearnt);
+  gui.ReportAction(app::actions::SkillLearned);
 }
 
 void SkillPurchaseButton::Upgrade() {

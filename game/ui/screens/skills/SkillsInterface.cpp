@@ -50,7 +50,7 @@ void SkillsInterface::Refresh() {
   points->SetText(engine::Translate("uilabel_skillsview_skillpointslabel", hero.SkillPoints.Value()));
   forget->SetDisabledReason(hero.Skills.empty() ? "refusal_nothinglearnt" : "");
   tabs->BlinkOthers(App::Service<app::Gates>().IsOpen(app::Gate::DoTabsBlink));
-  const SkillInfoView& info = Gui().Screen<SkillInfoView>();
+  const SkillInfoView& info = Gui().GetWindow<SkillInfoView>();
   const std::string openSkill = info.IsOpen() ? info.Skill() : "";
   ShowEach(card, Skills(), [&](SkillCardView& row, const config::PlayerSkillGroup* skill) {
     row.Show(*skill, openSkill == skill->GroupID());
@@ -135,7 +135,7 @@ void SkillsInterface::BeginDrag(const PickedSkill& skill) {
 
 void SkillsInterface::Drag(engine::Vector2 pointer) {
   auto& icon = dragged->Owner().Need<engine::Element>();
-  icon.SetPlace(dragged->Owner().Parent()->Need<engine::Element>().ToLocal(pointer));
+  icon.SetPosition(dragged->Owner().Parent()->Need<engine::Element>().ToLocal(pointer));
 }
 
 void SkillsInterface::EndDrag(const engine::Object* under) {

@@ -31,7 +31,7 @@ void TowerFloorView::Refresh(const config::TowerLocation& floor, const model::To
   door->Refresh(status);
 
   constexpr float plateOffset = 118;  // from the middle, on the side without a window
-  plate->SetPlace({floor.Index % 2 == 0 ? plateOffset : -plateOffset, plate->Place().y});
+  plate->SetPosition({floor.Index % 2 == 0 ? plateOffset : -plateOffset, plate->Position().y});
   plate->SetEdge(status == LocationStatusEnum::Current ? bright : common);
   number->SetText(std::to_string(floor.TowerFloor));
   number->SetTint(isOpen ? known : faint);

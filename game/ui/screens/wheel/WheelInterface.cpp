@@ -120,7 +120,7 @@ void WheelInterface::SetAngle(float newAngle) {
   for (const auto& child : prize->Owner().Parent()->Children()) {
     constexpr float distance = 168;
     child->SetRotation({});
-    child->Need<engine::Element>().SetPlace(
+    child->Need<engine::Element>().SetPosition(
         WheelFace::PositionAt(WheelFace::step * static_cast<float>(index++), distance));
   }
 }

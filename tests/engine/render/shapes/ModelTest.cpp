@@ -10,7 +10,7 @@ TEST(ModelTest, LargeMeshHasASectionForEachPart) {
       mesh.vertices.push_back({.position = corner, .normal = engine::up, .part = static_cast<uint16_t>(i % 300)});
   }
   const engine::Model model(mesh);
-  EXPECT_EQ(model.Parts(), 300);
+  EXPECT_EQ(model.PartCount(), 300);
   ASSERT_EQ(model.Sections().size(), 300u);
   EXPECT_EQ(model.Sections()[299].part, 299);
   EXPECT_EQ(model.Sections()[299].count, 3 * 16);

@@ -34,7 +34,7 @@ TEST(WardrobeTest, EveryGearHasAModelWithoutTheHero) {
     gear.Slot = make.Type;
     gear.Tier = model::ItemFactory::GetTier(make);
     const engine::Model& piece = wardrobe.GearModel(gear);
-    EXPECT_GT(piece.Triangles(), 10u) << id;
+    EXPECT_GT(piece.TriangleCount(), 10u) << id;
     EXPECT_FALSE(Has(piece, "head") || Has(piece, "armR")) << id;
   }
 }

@@ -39,5 +39,5 @@ TEST_F(TutorialPanelTest, PanelRestartsTheGameAtTheChosenLesson) {
   for (float y = 10; y < 700 && State() == "GameState"; y += 11) PressAt({40, y});
   PlayUntil("session", 60, [] { return State() == "MenuState"; });
   EXPECT_EQ(app::App::Data().Hero().Level(), 30);
-  EXPECT_EQ(app::App::Service<tutorial::Tutorial>().Now().name, "TutorialEnded");
+  EXPECT_EQ(app::App::Service<tutorial::Tutorial>().CurrentStep().name, "TutorialEnded");
 }

@@ -64,7 +64,7 @@ TEST_F(TasksTest, CompletedQuestIsRewardedOnce) {
 }
 
 TEST_F(TasksTest, FinishedQuestsCountTowardsTheFinalQuest) {
-  hero.ReportDeed(Deed::BeatKing, 7);
+  hero.ReportDeed(Deed::BeatDungeonBoss, 7);
   EXPECT_EQ(Quest(TaskIDs::KillNBossesInTheDungeon).Completed, 1) << "any dungeon counts";
   hero.ReportDeed(Deed::EnterHall);
   hero.ReportDeed(Deed::Sharpen);
@@ -97,7 +97,7 @@ TEST_F(TasksTest, NewQuestsComeDailyDespiteClockChanges) {
 }
 
 TEST_F(TasksTest, AchievementIsRewardedForEachLevel) {
-  hero.ReportDeed(Deed::BeatKing, 7);
+  hero.ReportDeed(Deed::BeatDungeonBoss, 7);
   EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Completed, 2) << "of dungeons 1 and 3";
   EXPECT_EQ(achievements->GetReward(TaskIDs::KillingNewBossInDungeon).size(), 1u);
   EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Status, TaskStatus::Claim);

@@ -47,7 +47,7 @@ TEST_F(MusicManagerTest, MusicFollowsTheSituation) {
   EXPECT_EQ(Played(), (Sounds{"crypt", "silent_choir"}));
   MusicManager::PlayBossFightMusic();
   EXPECT_EQ(Played(), (Sounds{"crypt", "king_wakes"}));
-  EXPECT_EQ(audio.Voices(), 2u);
+  EXPECT_EQ(audio.VoiceCount(), 2u);
   MusicManager::StopAllMusic();
   EXPECT_EQ(MusicManager::CurrentState(), State::Menu);
 }
@@ -66,9 +66,9 @@ TEST_F(MusicManagerTest, EffectSoundStopsWithTheLastAffectedCreature) {
   MusicManager::PlayEffect("eff_stun", second);
   EXPECT_EQ(Played(), (Sounds{"burning", "stunned"}));
   MusicManager::StopAllEffectsOn(second);
-  EXPECT_EQ(audio.Voices(), 1u);
+  EXPECT_EQ(audio.VoiceCount(), 1u);
   MusicManager::StopEffect("eff_burn", first);
-  EXPECT_EQ(audio.Voices(), 0u);
+  EXPECT_EQ(audio.VoiceCount(), 0u);
 }
 
 TEST_F(MusicManagerTest, EffectSoundResumesAfterTheMenu) {
@@ -98,9 +98,9 @@ TEST_F(MusicManagerTest, AuraSoundLastsAsLongAsTheAura) {
 
   Seconds(1.1);
   audio.Update(5);
-  EXPECT_EQ(audio.Voices(), 1u);
+  EXPECT_EQ(audio.VoiceCount(), 1u);
   payloads.Update();
-  EXPECT_EQ(audio.Voices(), 0u);
+  EXPECT_EQ(audio.VoiceCount(), 0u);
 }
 
 TEST_F(MusicManagerTest, MaterialsDetermineTheHitSound) {

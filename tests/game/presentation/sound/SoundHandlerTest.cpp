@@ -38,10 +38,10 @@ TEST_F(SoundHandlerTest, LoopPlaysOnceUntilItIsStopped) {
   SoundHandler root = With("Play play mine\nStop stop mine\n");
   root.RaiseEvent("Play");
   root.RaiseEvent("Play");
-  EXPECT_EQ(audio.Voices(), 1u);
+  EXPECT_EQ(audio.VoiceCount(), 1u);
   root.RaiseEvent("Stop");
   root.RaiseEvent("Stop");
-  EXPECT_EQ(audio.Voices(), 0u);
+  EXPECT_EQ(audio.VoiceCount(), 0u);
   root.RaiseEvent("");
   root.RaiseEvent("Nobody_Knows");
   EXPECT_EQ(played.size(), 1u);

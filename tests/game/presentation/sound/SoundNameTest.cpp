@@ -20,7 +20,7 @@ std::string TextOf(const std::filesystem::path& file) {
 }
 
 void ExpectSound(const std::string& event) {
-  EXPECT_TRUE(presentation::SoundKind::Knows(event)) << event << " is silent";
+  EXPECT_TRUE(presentation::SoundKind::Exists(event)) << event << " is silent";
 }
 
 }  // namespace

@@ -32,13 +32,13 @@ TEST_F(MotionTest, MotionAnimatesFromStartToEnd) {
   Motion& motion = Add("Place", "0 0", "100 0", "0.2");
   int ended = 0;
   motion.Play([&] { ++ended; });
-  EXPECT_EQ(label.Place().x, 0);
+  EXPECT_EQ(label.Position().x, 0);
   ui.Seconds(0.2);
-  EXPECT_EQ(label.Place().x, 0) << "the delay isn't over";
+  EXPECT_EQ(label.Position().x, 0) << "the delay isn't over";
   ui.Seconds(0.25);
-  EXPECT_NEAR(label.Place().x, 75, 6) << "easing out";
+  EXPECT_NEAR(label.Position().x, 75, 6) << "easing out";
   ui.Seconds(0.3);
-  EXPECT_EQ(label.Place().x, 100);
+  EXPECT_EQ(label.Position().x, 100);
   EXPECT_EQ(ended, 1);
 }
 
@@ -47,9 +47,9 @@ TEST_F(MotionTest, CallbackRunsOnceTheLastMotionOfAGroupHasEnded) {
   Add("Colour", "#FF0000", "#00FF00", "0.5");
   int ended = 0;
   Motion::PlayAll(ui.canvas->Owner(), "come", [&] { ++ended; });
-  EXPECT_EQ(label.Place(), (engine::Vector2{0, -16}));
+  EXPECT_EQ(label.Position(), (engine::Vector2{0, -16}));
   ui.Seconds(0.7);
-  EXPECT_EQ(label.Place(), (engine::Vector2{0, 0}));
+  EXPECT_EQ(label.Position(), (engine::Vector2{0, 0}));
   EXPECT_EQ(ended, 0);
   ui.Seconds(0.5);
   EXPECT_EQ(label.Tint(), engine::Colour::FromHex("#00FF00"));

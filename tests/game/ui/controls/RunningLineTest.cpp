@@ -28,22 +28,23 @@ struct RunningLineTest : testing::Test {
 
 TEST_F(RunningLineTest, OnlyLongTextScrolls) {
   ui.Seconds(2.9);
-  EXPECT_EQ(text.Place().x, 0) << "it pauses at the start";
+  EXPECT_EQ(text.Position().x, 0) << "it pauses at the start";
   ui.Seconds(2.1);
-  EXPECT_NEAR(text.Place().x, -60, 1);
-  EXPECT_NEAR(line.Owner().Child(1).Need<engine::Element>().Place().x - text.Place().x, text.ContentSize().x + 40, 1);
+  EXPECT_NEAR(text.Position().x, -60, 1);
+  EXPECT_NEAR(line.Owner().Child(1).Need<engine::Element>().Position().x - text.Position().x, text.ContentSize().x + 40,
+              1);
   text.SetText("Bob");
   ui.Seconds(5);
-  EXPECT_EQ(text.Place().x, 0);
+  EXPECT_EQ(text.Position().x, 0);
   EXPECT_FALSE(line.Owner().Child(1).Active());
 }
 
 TEST_F(RunningLineTest, PressedTextScrollsFasterAndPausesAtEachStart) {
   running.OnPointerDown({});
   ui.Seconds(0.2);
-  EXPECT_NEAR(text.Place().x, -90, 1);
+  EXPECT_NEAR(text.Position().x, -90, 1);
   ui.Seconds((text.ContentSize().x - 50) / 450);
   running.OnPointerUp({});
   ui.Seconds(0.1);
-  EXPECT_EQ(text.Place().x, 0);
+  EXPECT_EQ(text.Position().x, 0);
 }

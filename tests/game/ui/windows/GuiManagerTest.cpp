@@ -110,7 +110,7 @@ TEST_F(GuiManagerTest, OpeningAndClosingOfEachWindowIsReported) {
 
   letter.Close();
   EXPECT_EQ(TakeEvents(), "-Letter ");
-  gui.Screen<Bill>().Owner().DestroyNow();
+  gui.GetWindow<Bill>().Owner().DestroyNow();
   world.Frames();
   EXPECT_EQ(TakeEvents(), "-Bill ");
 }
@@ -129,7 +129,7 @@ TEST_F(GuiManagerTest, BackKeyClosesOnlyTheTopWindowIfItHasACloseButton) {
   EXPECT_EQ(TakeEvents(), "-Letter ");
   GoBack();
   EXPECT_EQ(TakeEvents(), "") << "windows behind it must not get the key";
-  EXPECT_TRUE(gui.Screen<Bill>().IsOpen());
+  EXPECT_TRUE(gui.GetWindow<Bill>().IsOpen());
 }
 
 TEST_F(GuiManagerTest, WindowIsRefreshedOnceForAllChangesInAFrame) {
@@ -152,12 +152,12 @@ TEST_F(GuiManagerTest, FailedRefreshIsLoggedOnceAndTheWindowCanBeClosed) {
   gui.ShowPopup<Letter>("");
   world.Seconds(1);
   GoBack();
-  EXPECT_FALSE(gui.Screen<Letter>().Owner().Active());
+  EXPECT_FALSE(gui.GetWindow<Letter>().Owner().Active());
 }
 
 TEST_F(GuiManagerTest, ClickOutsideASideWindowClosesItAndStillReachesItsTarget) {
   engine::Panel& behind = world.AddElement<engine::Panel>("behind");
-  behind.SetPlace({-400, 0});
+  behind.SetPosition({-400, 0});
   int clicks = 0;
   const auto clicked = behind.Owner().Add<engine::Button>().OnClick.Connect([&] { ++clicks; });
   const Note& note = gui.ShowPopup<Note>("strong, for its size");
@@ -200,9 +200,9 @@ TEST_F(GuiManagerTest, MessageClosesUnlessItsAnswerOpensTheNext) {
   std::string answers;
   const auto press = [&](const char* button) {
     world.Seconds(0.3);
-    engine::Click(*gui.Screen<MessageWindowView>().Owner().Find(button));
+    engine::Click(*gui.GetWindow<MessageWindowView>().Owner().Find(button));
     world.Frames();
-    return gui.Screen<MessageWindowView>().IsOpen();
+    return gui.GetWindow<MessageWindowView>().IsOpen();
   };
   const MessageWindow last{.Description = "Sure?", .OnConfirm = [&] { answers += "sold "; }};
   gui.ShowPopup<MessageWindowView>(MessageWindow{.Title = "Sell?",
@@ -221,7 +221,7 @@ TEST_F(GuiManagerTest, MessageWindowGrowsWithItsText) {
   const auto margin = [&](const std::string& text) {
     gui.ShowPopup<MessageWindowView>(MessageWindow{.Description = text, .OnConfirm = [] {}});
     world.Frames();
-    const engine::Object& content = *gui.Screen<MessageWindowView>().Owner().Find("Content");
+    const engine::Object& content = *gui.GetWindow<MessageWindowView>().Owner().Find("Content");
     const auto& label = content.Find("Description")->Need<engine::Label>();
     EXPECT_GE(label.Local().height, label.VisibleText().Size().y);
     return content.Need<engine::Panel>().Size().y - label.Local().height;

@@ -9,8 +9,8 @@ struct SpawnPointTest : testing::Test, CombatFixture {};
 
 // Otherwise it would be alerted together with its old pack, and would keep the last of them from dropping a scroll.
 TEST_F(SpawnPointTest, ReusedMonstersLeaveTheirOldPack) {
-  const world::MonsterPlaces places;
-  world::MainMonsterSpawnPoint pack(room, places);
+  const world::MonsterSpawn spawn;
+  world::MainMonsterSpawnPoint pack(room, spawn);
   Monster &first = Add({3, 0}), &last = Add({-3, 0}), &reborn = Add({0, 3});
   for (Monster* monster : {&first, &last, &reborn}) {
     monster->SpawnPoint = pack;

@@ -93,7 +93,7 @@ TEST_F(RoomTest, RoomFileRoundTrips) {
   EXPECT_EQ(read->Grid.wallsBlueprint, file->Grid.wallsBlueprint);
   EXPECT_EQ(read->Spawns.at(0).positions.at(1), (engine::Vector2{2, 2}));
   EXPECT_EQ(read->Rotations[2].Doors.at(0).Side, Side::South);
-  EXPECT_EQ(read->Model->Triangles(), 1u);
+  EXPECT_EQ(read->Model->TriangleCount(), 1u);
 }
 
 TEST(RoomFileTest, DamagedRoomFilesAreRejected) {

@@ -15,21 +15,21 @@ struct FieldForm;
 // asset defines what it is called in errors, and whether a name exists:
 //   struct IconKind {
 //     static constexpr const char* what = "icon";
-//     static bool Knows(const std::string& name);
+//     static bool Exists(const std::string& name);
 //   };
 template <class Kind>
-struct KnownName : std::string {
+struct AssetName : std::string {
   using std::string::string;
   using std::string::operator=;
 };
 
 template <class Kind>
-struct FieldForm<KnownName<Kind>> {
-  using Name = KnownName<Kind>;
+struct FieldForm<AssetName<Kind>> {
+  using Name = AssetName<Kind>;
   static constexpr bool isReference = false;
   static Name Read(const Component&, std::string_view text) {
     const Name name(text);
-    if (!name.empty() && !Kind::Knows(name))
+    if (!name.empty() && !Kind::Exists(name))
       throw std::invalid_argument(fmt::format("there is no {} \"{}\"", Kind::what, text));
     return name;
   }
