@@ -19,8 +19,7 @@ constexpr float worldSizeByProcessor = 0.7f;
 
 void Display::ChooseDriver(bool offscreen) {
   if (offscreen) setenv("SDL_VIDEODRIVER", "offscreen", true);
-  setenv("mesa_glthread", "true", false);  // a software-rendered frame must not block the game
-  setenv("MESA_DEBUG", "silent", false);   // otherwise the driver comments on every setting
+  setenv("MESA_DEBUG", "silent", false);  // otherwise the driver comments on every setting
 }
 
 Display::Display(bool offscreen) : window("The Buried King", engine::Screen::Size()) {

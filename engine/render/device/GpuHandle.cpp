@@ -37,7 +37,7 @@ void Free(Dropped object) {
 }
 
 // OpenGL object names that were generated but aren't in use yet. They are generated in bulk because a new room needs
-// several, and each call makes the driver finish everything queued before it.
+// several, and each call makes a driver with its own thread finish everything queued before it.
 std::map<GpuHandle::Kind, std::vector<unsigned>> spareNames;
 
 void Generate(GpuHandle::Kind kind, std::vector<unsigned>& names) {
