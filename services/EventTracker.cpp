@@ -134,10 +134,10 @@ void EventTracker::ProcessEvents() {
   if (isFlushing && !pendingBatch) Send();
 }
 
-void EventTracker::Save(std::vector<TrackedEvent> newEvents, const Attributes& context) {
+void EventTracker::Save(std::vector<TrackedEvent> newEvents, const Attributes& common) {
   std::string lines;
   for (TrackedEvent& event : newEvents) {
-    event.attributes.json = Merged(event.attributes.json, context.json);
+    event.attributes.json = Merged(event.attributes.json, common.json);
     lines += engine::ToJson(event) + '\n';
     waiting.push_back({++lastNumber, std::move(event)});
   }

@@ -57,7 +57,7 @@ class EventTracker {
   void Run();
   void Load();
   void ProcessEvents();
-  void Save(std::vector<TrackedEvent> newEvents, const Attributes& context);
+  void Save(std::vector<TrackedEvent> newEvents, const Attributes& common);
   void RewriteFile() const;
   void Send();
   void FinishBatch(Batch batch);

@@ -68,9 +68,9 @@ void LocalStore::Redeliver(const std::string& purchaseId) {
 
 void LocalStore::AskPlayer() const {
   pendingOrder->isAsked = true;
-  Ask(pendingOrder->purchase.ProductId, [question = pendingOrder](bool isAccepted) {
-    question->isDecided = true;
-    question->isAccepted = isAccepted;
+  Ask(pendingOrder->purchase.ProductId, [order = pendingOrder](bool isAccepted) {
+    order->isDecided = true;
+    order->isAccepted = isAccepted;
   });
 }
 

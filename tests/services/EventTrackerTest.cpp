@@ -116,7 +116,7 @@ TEST_F(EventTrackerTest, BufferKeepsTheLastTenThousandEvents) {
   EXPECT_THAT(files.Read(buffer), testing::EndsWith("{\"n\":11999}}\n"));
 }
 
-TEST_F(EventTrackerTest, TrackerIsDisabledIfItsBufferCantBeWritten) {
+TEST_F(EventTrackerTest, UndeletableEventsOfAnEarlierReceiverAreIgnored) {
   files.Replace(buffer, "{}\n");
   const ReadOnlyFolder locked(folder.path);
   EXPECT_EQ(services::MakeEventTracker(engine::ServiceSettings(files), files), nullptr);
