@@ -17,7 +17,7 @@ struct Member {
   E value;
 };
 
-// Specialise this for enums with duplicate values or values outside that range:
+// Specialise this for enums with duplicate values, or with values outside -1 to 126:
 //   template <>
 //   struct MemberTable<Rarity> {
 //     static constexpr Member<Rarity> members[] = {{"None", Rarity::None}, …};

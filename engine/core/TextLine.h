@@ -18,7 +18,7 @@ class TextLine {
   std::string_view Peek() const { return AtEnd() ? std::string_view{} : words[next]; }
   std::string_view Word(const char* expected);
   bool Take(std::string_view word);  // consumes the next word if it matches
-  bool TakeColon();                  // likewise, a colon at the end of the line
+  bool TakeColon();                  // removes the colon at the end of the line, if there is one
   float Number();
   Vector3 Vector();
   void Skip(size_t letters);  // drops a prefix of the next word, such as the "n" of "n6"

@@ -77,8 +77,8 @@ class Description {
   template <class Base>
   void Inherit();
 
-  // If content doesn't set a reference, it points to the descendant named like the field, but with a capital letter:
-  // `lid` finds "Lid".
+  // If content doesn't set a reference, it points to the nearest descendant named like the field, but with a capital
+  // letter: `lid` finds "Lid". An optional reference only finds a direct child.
   template <class Base, class Value>
   engine::Field& Field(std::string name, Value Base::*member);
 

@@ -29,7 +29,7 @@ class World {
   // Called for each new root or copy before any of its hooks run, to inject its dependencies.
   std::function<void(Object& root)> Prepare;
 
-  // Scenes
+  // Scenes. The first two are set by Assets, which reads scenes from content.
   std::function<bool(const std::string& name)> HasScene;
   std::function<void(const std::string& name, Scene& scene)> BuildScene;
   // Completes in a later frame. Single replaces all scenes except the persistent one and cancels pending loads.

@@ -24,7 +24,7 @@ class Canvas : public VisualModifier {
   void OnDisable() override;
 
   static float UnitsPerPixel();                     // the size of a pixel in canvas units, the same for all canvases
-  static const std::vector<Canvas*>& AllEnabled();  // all enabled ones, in no particular order
+  static const std::vector<Canvas*>& AllEnabled();  // only those on active objects, in no particular order
 
  private:
   int order = 0;

@@ -68,8 +68,8 @@ class Interface {
 // Calls the nearest click handlers at or above the object, as if the player had clicked it.
 void Click(Object& object);
 
-// Returns the first active element at the end of a path of objects, such as "Footer/Equipment"; `*` stands for the
-// first child, whatever its name. Returns null if there is none, which isn't an error.
+// Returns the first active element whose path ends in `path`, such as "Footer/Equipment"; `*` stands for a first child,
+// whatever its name. Returns null if there is none, which isn't an error.
 Object* FindShown(std::string_view path);
 
 // Registers the components of this folder, for use in content.

@@ -55,7 +55,7 @@ class Label : public Element {
   std::string text;
   LabelStyle style = LabelStyle::Plain;
   engine::Font font = engine::Font::Text;  // for the Plain style
-  float fontSize = 0;  // 0 means the size set by the style; likewise, white means the style's colour
+  float fontSize = 0;                      // 0 means the style's size; a white tint means the style's colour
   float lineHeight = 1.3f;
   Align align = Align::Centre;
   VerticalAlign vertical = VerticalAlign::Middle;

@@ -152,7 +152,7 @@ class Reader {
   const TextStyle& style;
   std::vector<TextBlock::Letter>& letters;
   Format current;
-  std::vector<std::pair<std::string_view, Format>> open;  // each open tag, with the style to restore when it is closed
+  std::vector<std::pair<std::string_view, Format>> open;  // each open tag, with the format to restore when it is closed
 };
 
 }  // namespace

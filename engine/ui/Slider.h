@@ -18,7 +18,7 @@ class Slider : public Pressable, public DragHandler {
   void OnDrag(const PointerEvent& event) override;
 
  protected:
-  virtual void UpdateDisplay();  // updates the display to match the value
+  virtual void UpdateDisplay();  // moves the handle, and fills the bar
 
   Ref<Element> handle;  // optional, as is the Bar on the same object
   bool vertical = false;
