@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 constexpr size_t compressThreshold = 128;
-constexpr size_t largestExpansion = 255;  // the maximum compression ratio of LZ4
+constexpr size_t maxCompressionRatio = 255;  // of LZ4
 
 uint32_t ReadVarint32(std::string_view framed, size_t& position) {
   uint32_t value = 0;
@@ -51,7 +51,7 @@ std::string LZ4::Decompress(std::string_view framed) {
   if (length < 1) return std::string(block);
 
   const std::invalid_argument corrupted("LZ4 block is corrupted, or invalid length has been given.");
-  if (static_cast<size_t>(length) / largestExpansion > block.size()) throw corrupted;
+  if (static_cast<size_t>(length) / maxCompressionRatio > block.size()) throw corrupted;
   std::string document(static_cast<size_t>(length), '\0');
   const int read = LZ4_decompress_safe(block.data(), document.data(), static_cast<int>(block.size()), length);
   if (read != length) throw corrupted;

@@ -243,9 +243,9 @@ void Settings::DeleteAll() {
 }
 
 std::string Settings::GetSecret(std::string_view key) const {
-  const std::string sealed = Get(key);
-  if (sealed.empty()) return {};
-  if (const auto text = deviceKey.Decrypt(sealed, key)) return *text;
+  const std::string encrypted = Get(key);
+  if (encrypted.empty()) return {};
+  if (const auto text = deviceKey.Decrypt(encrypted, key)) return *text;
   WriteLog(LogKind::Warning, fmt::format("Can't decrypt the setting \"{}\": it was saved on another device", key));
   return {};
 }

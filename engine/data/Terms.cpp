@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-void ReadFile(const std::filesystem::path& path, Terms& terms) {
+void AddTerms(const std::filesystem::path& path, Terms& terms) {
   std::ifstream file(path);
   if (!file) throw std::runtime_error(fmt::format("Can't read {}", path.string()));
   int number = 0;
@@ -33,7 +33,7 @@ void ReadFile(const std::filesystem::path& path, Terms& terms) {
 Terms ReadTerms(const std::filesystem::path& folder) {
   if (!is_directory(folder)) throw std::runtime_error(folder.string() + " is missing");
   Terms terms;
-  for (const std::filesystem::path& file : ContentFiles(folder)) ReadFile(ContentFile(file), terms);
+  for (const std::filesystem::path& file : ContentFiles(folder)) AddTerms(ContentFile(file), terms);
   return terms;
 }
 

@@ -43,7 +43,7 @@ UiAtlas::UiAtlas() : icons(Image::ReadPng(ContentFile(BuiltContentFolder() / "ic
 void UiAtlas::StartNewAtlas() {
   previousAtlas = std::move(atlas);
   letters.clear();
-  pictures.clear();
+  prerendered.clear();
   atlas = std::make_unique<Atlas>(2048, 3072);  // a third of it is left for letters
   iconsRegion = atlas->Add(icons);
 }
@@ -54,22 +54,22 @@ std::optional<int> UiAtlas::FindIcon(std::string_view name) const {
 }
 
 // Players see few of these images, so each is loaded when it is first shown, and only in the size needed.
-const TextureRegion& UiAtlas::PictureOf(int number, int size) {
-  const auto found = pictures.find({number, size});
-  if (found != pictures.end()) return found->second;
+const TextureRegion& UiAtlas::PrerenderedImage(int number, int size) {
+  const auto found = prerendered.find({number, size});
+  if (found != prerendered.end()) return found->second;
 
   const std::string& name = names[static_cast<size_t>(number)];
   const fs::path file = BuiltContentFolder() / "pictures" / std::to_string(size) / (name + ".png");
   Image image = Image::ReadPng(ContentFile(file));
   image.Premultiply();
   if (!atlas->Fits(image)) StartNewAtlas();
-  return pictures.emplace(std::pair(number, size), atlas->Add(image)).first->second;
+  return prerendered.emplace(std::pair(number, size), atlas->Add(image)).first->second;
 }
 
 // The positions must match those in cmake/icons.cmake.
 TextureRegion UiAtlas::Icon(int number, float pixels) {
   const int size = pixels > 68 ? 128 : pixels > 34 ? 64 : 32;
-  if (number >= iconCount) return PictureOf(number, size);
+  if (number >= iconCount) return PrerenderedImage(number, size);
 
   const int left = number % 10 * 196 + 1, top = number / 10 * 132 + 1;
   const int x = size == 128 ? left : left + 130, y = size == 32 ? top + 66 : top;

@@ -29,7 +29,7 @@ class UiAtlas {
  private:
   UiAtlas();
   void StartNewAtlas();
-  const TextureRegion& PictureOf(int number, int size);
+  const TextureRegion& PrerenderedImage(int number, int size);
 
   Image icons;
   int iconCount = 0;
@@ -39,7 +39,7 @@ class UiAtlas {
   std::unique_ptr<Atlas> atlas;
   std::unique_ptr<Atlas> previousAtlas;  // still in use during the frame in which it was replaced
   TextureRegion iconsRegion;
-  std::map<std::pair<int, int>, TextureRegion> pictures;  // by number and size
+  std::map<std::pair<int, int>, TextureRegion> prerendered;  // by number and size
   std::unordered_map<uint64_t, Letter> letters;
 };
 
