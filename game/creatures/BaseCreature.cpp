@@ -303,8 +303,9 @@ void BaseCreature::DisplayDamage(const combat::Hit& hit) {
 
 void BaseCreature::SpawnBloodParticle(Vector2 gotHitVector) {
   if (engine::LengthSquared(gotHitVector) < 0.0001f || !isAlive) return;
+  const Vector3 direction = CurrentRoom()->DirLocalToWorld(gotHitVector);
   app::Session<ParticlesManager>().SpawnEffectParticleOn(Owner(), "effect/others/vfx_others_standartblood", 0, 1,
-                                                         engine::Rotation::Look(foundation::To3(gotHitVector)));
+                                                         engine::Rotation::Look(direction));
 }
 
 void BaseCreature::ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) {

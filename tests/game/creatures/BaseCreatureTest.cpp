@@ -1,6 +1,13 @@
 #include "game/creatures/BaseCreature.h"
 
+#include <fstream>
+
+#include "engine/scene/ComponentClass.h"
+#include "game/app/Session.h"
+#include "game/assets/ResourceManager.h"
+#include "game/presentation/effects/ParticlesManager.h"
 #include "tests/support/CombatFixture.h"
+#include "tests/support/TempFolder.h"
 
 using config::ParameterEnum;
 using creatures::BaseCreature;
@@ -139,4 +146,22 @@ TEST_F(BaseCreatureTest, StaggerInterruptsOnlyInterruptibleAttacks) {
     Seconds(0.1);
     EXPECT_TRUE(monster.IsIdling());
   }
+}
+
+TEST_F(BaseCreatureTest, BloodFliesInTheDirectionOfTheHitInATurnedRoom) {
+  Monster& monster = Add({3, 0});
+  const TempFolder folder;
+  const auto effects = folder.path / "templates/Prefabs/Common/effect/others";
+  std::filesystem::create_directories(effects);
+  std::ofstream(effects / "vfx_others_standartblood.xml") << "<object><ParticlesControl/></object>";
+  engine::Register<presentation::ParticlesControl>();
+  engine::Assets shipped({folder.path});
+  assets::ResourceManager resources(shipped);
+  app::Session<presentation::ParticlesManager>().Init(resources);
+
+  room.Place(room.File().Rotations[1], {}, 0);
+  monster.SpawnBloodParticle({1, 0});
+  const auto* blood = PersistentScene().Find("Pool")->GetInSubtree<presentation::ParticlesControl>();
+  ASSERT_TRUE(blood);
+  EXPECT_NEAR(engine::Distance(blood->Owner().Forward(), room.DirLocalToWorld({1, 0})), 0, 1e-4f);
 }
