@@ -73,7 +73,7 @@ std::string StringFromEnum::TextOf(const std::type_info& type, int number) {
   if (!isLoaded) throw engine::MissingObject("StringFromEnum: nothing has been loaded yet");
   const Enumeration* enumeration = Find(type);
   if (!enumeration) {
-    LOG_ERROR("StringFromEnum: {} has no member {}", engine::TypeName(type), number);
+    LOG_ERROR("StringFromEnum: the enumeration {} isn't registered", engine::TypeName(type));
     return {};
   }
   if (const std::string* text = enumeration->texts.Find(std::to_string(number))) return *text;

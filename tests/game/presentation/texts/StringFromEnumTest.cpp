@@ -29,7 +29,7 @@ TEST_F(StringFromEnumTest, EnumMembersHaveTexts) {
 }
 
 TEST_F(StringFromEnumTest, UnknownMembersAreReported) {
-  ExpectLog("StringFromEnum: Unknown has no member 3");
+  ExpectLog("StringFromEnum: the enumeration Unknown isn't registered");
   EXPECT_EQ(StringFromEnum::GetString(Unknown::Thing), "");
   EXPECT_THROW(StringFromEnum::GetString(static_cast<RarityEnum>(9)), std::out_of_range);
 }
