@@ -3,9 +3,9 @@
 namespace presentation {
 
 const RarityLook& LookOf(config::RarityEnum rarity) {
-  const auto colours = [](const char* edge, const char* top, const char* bottom, const char* panel, const char* word) {
+  const auto colours = [](const char* edge, const char* top, const char* bottom, const char* panel, const char* text) {
     const auto hex = engine::Colour::FromHex;
-    return RarityLook{hex(edge), hex(top), hex(bottom), hex(panel), hex(word)};
+    return RarityLook{hex(edge), hex(top), hex(bottom), hex(panel), hex(text)};
   };
   static const RarityLook common = colours("#7C88A3", "#3A4358", "#262D3D", "#30384C", "#AAB4CA");
   static const RarityLook rare = colours("#4C9BFF", "#274C86", "#1B2C50", "#21375C", "#78B4FF");

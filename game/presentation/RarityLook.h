@@ -8,7 +8,7 @@ namespace presentation {
 struct RarityLook {
   engine::Colour edge, top, bottom;  // of an item's cell
   engine::Colour panel;              // header of the item's description
-  engine::Colour word;
+  engine::Colour text;
 };
 
 const RarityLook& LookOf(config::RarityEnum rarity);

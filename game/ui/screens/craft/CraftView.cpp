@@ -77,7 +77,7 @@ void CraftView::ShowChosen(const model::Gear& gear) {
   cell->Show(&gear);
   title->SetText(NameOf(gear));
   kind->SetText(fmt::format("{} · {}", KindOf(gear), LevelText(gear.Level())));
-  kind->SetTint(presentation::LookOf(rarity).word);
+  kind->SetTint(presentation::LookOf(rarity).text);
   bonus->SetText(fmt::format("{} <color=#F4E9D2><b>{}</b></color>", Translate(KeyOf(gear.Implicit.Type)),
                              presentation::NumberFormatter::Format(gear.Implicit.Value)));
   description->SetText(Translate("uilabel_craftview_itemcard_raritystats_" + engine::Lowered(engine::NameOf(rarity))));

@@ -44,7 +44,7 @@ void GearCard::Compare(const model::Gear& gear, const model::Gear* worn, bool is
   cell->Show(&gear, isBetter);
   title->SetText(NameOf(gear));
   rarity->SetText(isCompact ? Translate(KeyOf(gear.Rarity())) : KindOf(gear));
-  rarity->SetTint(presentation::LookOf(gear.Rarity()).word);
+  rarity->SetTint(presentation::LookOf(gear.Rarity()).text);
   ShowNumbers(gear, worn ? *worn : Nothing(), gear.Implicit.Type);
 }
 

@@ -15,7 +15,7 @@ void RarityRow::ShowRarity(config::RarityEnum newRarity) {
   rarity = newRarity;
   const presentation::RarityLook& look = presentation::LookOf(rarity);
   stripe->SetTint(look.edge);
-  description->SetTint(look.word);
+  description->SetTint(look.text);
   description->SetText(engine::Translate(presentation::LKeys::KeyOf(rarity)));
 }
 

@@ -65,7 +65,7 @@ void SlotInfoView::Refresh() {
   mainTitle->SetText(Translate("uilabel_slotinfoview_slottitleformat", Translate(KeyOf(slotType))));
   itemTitle->SetText(gear ? NameOf(*gear) : Translate("uilabel_slotinfoview_emptyslot"));
   rarity->SetText(Translate(gear ? KeyOf(gearRarity) : "uilabel_slotinfoview_nothingcounts"));
-  rarity->SetTint(presentation::LookOf(gearRarity).word);
+  rarity->SetTint(presentation::LookOf(gearRarity).text);
 
   const float basePower = gear ? gear->Power() : 0, baseImplicit = gear ? gear->Implicit.Value : 0;
   power->ShowWithBonus(Translate("uilabel_slotinfoview_power"), basePower, slot.GetPowerValue());

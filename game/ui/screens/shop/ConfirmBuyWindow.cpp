@@ -73,7 +73,7 @@ void ConfirmBuyWindow::ShowDetails(const config::ICellItemView& item, std::strin
   cell->Show(&item);
   title->SetText(name);
   kind->SetText(description);
-  kind->SetTint(presentation::LookOf(item.Rarity()).word);
+  kind->SetTint(presentation::LookOf(item.Rarity()).text);
   numbers->SetActive(hasNumbers);
 }
 

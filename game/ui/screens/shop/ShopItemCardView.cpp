@@ -34,7 +34,7 @@ void ShopItemCardView::Show(const model::ShopItem& newOffer) {
   cell->Show(&item, isBetter && !offer.WasSold);
   title->SetText(NameOf(item));
   kind->SetText(KindOf(item));
-  kind->SetTint(presentation::LookOf(item.Rarity()).word);
+  kind->SetTint(presentation::LookOf(item.Rarity()).text);
 
   const bool isCheaper = offer.Discount > 0 && !offer.WasSold;
   ShowFramed(*discount, isCheaper ? "−" + FormatPercent(offer.Discount) : "");
