@@ -17,14 +17,6 @@ using foundation::Arc;
 using foundation::ArcsUnion;
 using foundation::DirToAngle;
 
-namespace {
-
-Vector2 LeftOf(Vector2 v) {
-  return {-v.y, v.x};
-}
-
-}  // namespace
-
 // Circles
 
 bool CircularArea::IsPointInside(Vector2 point, Vector2 areaPosition, Vector2 areaDirection) const {
@@ -133,16 +125,16 @@ Area::Targets SectorArea::GetTargetsInside(const Targets& targets, Vector2 areaP
 Area::Points PolygonArea::GetActualVertices(Vector2 position, Vector2 direction) const {
   if (position == Vector2{} && direction == Vector2{0, 1}) return vertices;
   const float turn = DirToAngle(direction) - 90;
-  Points placed;
-  for (const Vector2 vertex : vertices) placed.push_back(position + foundation::Rotate(vertex, turn));
-  return placed;
+  Points corners;
+  for (const Vector2 vertex : vertices) corners.push_back(position + foundation::Rotate(vertex, turn));
+  return corners;
 }
 
 void PolygonArea::Draw(Vector2 areaPosition, Vector2 areaDirection) const {
-  const Points placed = GetActualVertices(areaPosition, areaDirection);
-  for (size_t i = 0; i < placed.size(); ++i) {
-    engine::DebugLines::Line(foundation::To3(placed[i], 0.5f), foundation::To3(placed[(i + 1) % placed.size()], 0.5f),
-                             engine::colours::white, 1);
+  const Points corners = GetActualVertices(areaPosition, areaDirection);
+  for (size_t i = 0; i < corners.size(); ++i) {
+    engine::DebugLines::Line(foundation::To3(corners[i], 0.5f),
+                             foundation::To3(corners[(i + 1) % corners.size()], 0.5f), engine::colours::white, 1);
   }
 }
 
@@ -152,22 +144,22 @@ bool PolygonArea::IsPointInside(Vector2 point, Vector2 areaPosition, Vector2 are
 
 bool PolygonArea::IsCircleInside(Vector2 centre, float circleRadius, Vector2 areaPosition,
                                  Vector2 areaDirection) const {
-  const Points placed = GetActualVertices(areaPosition, areaDirection);
-  if (foundation::IsPointInsidePolygon2D(placed, centre)) return true;
-  for (size_t i = 0; i < placed.size(); ++i) {
-    const Vector2 next = placed[(i + 1) % placed.size()];
-    if (foundation::GetDistanceBetweenSegmentAndPoint(placed[i], next, centre) <= circleRadius) return true;
+  const Points corners = GetActualVertices(areaPosition, areaDirection);
+  if (foundation::IsPointInsidePolygon2D(corners, centre)) return true;
+  for (size_t i = 0; i < corners.size(); ++i) {
+    const Vector2 next = corners[(i + 1) % corners.size()];
+    if (foundation::GetDistanceBetweenSegmentAndPoint(corners[i], next, centre) <= circleRadius) return true;
   }
   return false;
 }
 
 Area::Points PolygonArea::SegmentAreaIntersection(Vector2 origin, Vector2 end, Vector2 areaPosition,
                                                   Vector2 areaDirection) const {
-  const Points placed = GetActualVertices(areaPosition, areaDirection);
+  const Points corners = GetActualVertices(areaPosition, areaDirection);
   Points points;
-  for (size_t i = 0; i < placed.size(); ++i) {
-    const Vector2 next = placed[(i + 1) % placed.size()];
-    if (const auto point = foundation::SegmentSegmentIntersection2D(origin, end, placed[i], next))
+  for (size_t i = 0; i < corners.size(); ++i) {
+    const Vector2 next = corners[(i + 1) % corners.size()];
+    if (const auto point = foundation::SegmentSegmentIntersection2D(origin, end, corners[i], next))
       points.push_back(*point);
   }
   return points;
@@ -182,6 +174,10 @@ Area::Targets PolygonArea::GetTargetsInside(const Targets& targets, Vector2 area
 }
 
 namespace {
+
+Vector2 LeftOf(Vector2 v) {
+  return {-v.y, v.x};
+}
 
 // Where two neighbouring edges meet once both have been moved sideways. If they are collinear, it is their common
 // vertex, moved with them.

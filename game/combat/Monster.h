@@ -6,7 +6,7 @@ namespace combat {
 // The stats of a monster. Monsters of the same kind and level are copies of one master.
 class Monster : public Creature {
  public:
-  float MinScale = 1, MaxScale = 1;  // range of its body size, drawn when it spawns
+  float MinScale = 1, MaxScale = 1;  // range of its body size, which is random
   bool CanBePushed = true;
 
   void AddParameterValue(config::ParameterEnum type, float value) { parameters[type].BaseValue = value; }

@@ -68,7 +68,7 @@ Vector2 GetLeapToWaypointTarget(const Leap& leap) {
   return leap.agent.ClampPosition(leap.from + engine::Normalized(offset) * leap.range);
 }
 
-// Positions where it touches an enemy, on the near side or just past the enemy.
+// Positions where the creature would touch an enemy, in front of or just behind them.
 std::vector<Vector2> GetLandings(const Leap& leap) {
   std::vector<Vector2> landings;
   for (const BaseCreature* enemy : GetEnemies(leap)) {

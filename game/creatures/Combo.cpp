@@ -59,12 +59,12 @@ ComboSeries PrepareComboAttackSeries(const combat::PlayerAttack& first,
 }
 
 world::ITargetable* GetComboTarget(BaseCreature& attacker, const combat::Attack& attack) {
-  const Attacker& reach = attacker.Attacker();
+  const Attacker& attacks = attacker.Attacker();
   const std::vector<TargetInfo> all = FindTargets(attacker);
   std::vector<TargetInfo> reachable;
   std::ranges::copy_if(all, std::back_inserter(reachable), [&](const TargetInfo& info) {
-    const float minDistance = attacker.Radius() + info.target->Radius() + reach.GetControlDistance(attack);
-    return info.distance >= minDistance && reach.CanReach(*info.target, attack) && info.angle <= widestAngle;
+    const float minDistance = attacker.Radius() + info.target->Radius() + attacks.GetControlDistance(attack);
+    return info.distance >= minDistance && attacks.CanReach(*info.target, attack) && info.angle <= widestAngle;
   });
   std::ranges::stable_sort(reachable, {}, &TargetInfo::angle);
 

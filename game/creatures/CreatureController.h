@@ -19,8 +19,8 @@ class WeaponTrail;
 
 namespace creatures {
 
-// Gameplay data of an animation clip: when it strikes and how far it moves the body. This root motion is in the
-// "travel" track, which animates no part of the model, relative to the clip's start and the creature's facing.
+// Gameplay data of an animation clip: when it strikes and how far it moves the body. This root motion is relative to
+// the clip's start and the creature's facing. It comes from the "travel" track, which animates no part of the model.
 struct AnimationInfo {
   explicit AnimationInfo(const engine::Clip& clip);
 

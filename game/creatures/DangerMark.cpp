@@ -58,9 +58,9 @@ void DangerMark::Announce(BaseCreature& attacker, const std::shared_ptr<combat::
   DangerMark& mark = existing ? *existing : object.Add<DangerMark>();
   mark.Show(*attacker.CurrentRoom(), position, execution->Direction, payload->Area, seconds);
   mark.hasAttack = true;
-  app::App::Service<presentation::SoundHandler>().RaiseEvent("Danger_OnShow");
   mark.attack = execution;
   if (isThrown && attacker.CurrentTarget()) mark.followed = attacker.CurrentTarget()->Transform();
+  app::App::Service<presentation::SoundHandler>().RaiseEvent("Danger_OnShow");
 }
 
 void DangerMark::Show(const world::Room& room, engine::Vector2 localPosition, engine::Vector2 direction,

@@ -19,7 +19,7 @@ class AttackPayloadManager {
                               SpawnedProjectilePayload::Chain chain);
   void Update();  // call it every frame
 
-  // Ends all projectiles and auras that belong to this strike.
+  // Ends the payloads of this strike that are still running.
   void DestroyPayload(const Strike& strike);
   void DestroyPayloadsImmediate();  // call it when the level is unloaded
   size_t Count() const { return launched.size() + payloads.size(); }

@@ -71,6 +71,7 @@ void SpawnedPayload::HitTarget(world::ITargetable& target) {
 
 void SpawnedPayload::ApplyEffects(BaseCreature& target) const {
   ShowEffectsOn(target);
+  // From the middle, although the shape expects its origin. Only a trapezium could tell the difference.
   const Vector2 fromCentre = PositionOf(target) - area.ActualCentre();
   const Vector2 push = engine::Normalized(area.Area().GetKnockbackDirection(fromCentre, area.Direction()));
   for (const auto& effect : Definition().SideEffects) {

@@ -18,19 +18,19 @@ bool IsExcluded(std::string_view part) {
   return std::ranges::count(names, part) > 0;
 }
 
-std::vector<engine::Matrix> RestPose(const ModelSource& figure) {
-  std::vector<engine::ModelPart> skeleton = figure.Skeleton();
+std::vector<engine::Matrix> RestPose(const ModelSource& model) {
+  std::vector<engine::ModelPart> skeleton = model.Skeleton();
   skeleton.front().scale = 1;
   std::vector<engine::Matrix> transforms;
   PlaceParts(skeleton, {}, {}, transforms);
   return transforms;
 }
 
-Vector3 MiddleOf(const ModelSource& figure) {
-  const std::vector<engine::Matrix> transforms = RestPose(figure);
+Vector3 MiddleOf(const ModelSource& model) {
+  const std::vector<engine::Matrix> transforms = RestPose(model);
   Vector3 low{1e9f, 1e9f, 1e9f}, high = -low;
   for (size_t i = 0; i < transforms.size(); ++i) {
-    for (const engine::Solid& solid : figure.parts[i].solids) {
+    for (const engine::Solid& solid : model.parts[i].solids) {
       for (Vector3 corner : solid.facets | std::views::join) {
         const Vector3 p = transforms[i].TransformPoint(corner);
         low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};

@@ -6,7 +6,7 @@
 // heroes/any: every hero can wear it, but it isn't shown on them.
 namespace creatures {
 
-// The slot whose gear covers this part of the figure.
+// The slot whose gear covers this part of the hero.
 config::GearTypeEnum SlotOf(const engine::ModelSource& look, int part);
 
 // The gear of one slot without the hero, centred on the origin. Held items stand upright.

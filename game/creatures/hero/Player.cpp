@@ -362,7 +362,8 @@ Agent* Player::Goal() {
   return level ? level->PlayerRoomExitAgent() : nullptr;
 }
 
-// Rooms off the main path have no next room. In a corner, the hero can't get any closer to a bonus entrance.
+// Rooms off the main path have no next room. A bonus entrance in a corner can be too far away for `BonusHop::CanStart`,
+// so the hero also jumps from wherever the path to it ends.
 void Player::OnTargetAgentReachedHandler(Agent* reached) {
   const world::Level* level = Game().Level();
   if (!reached || !level) return;

@@ -51,7 +51,8 @@ class Player : public BaseCreature {
   // Life and death
   void Spawn(world::Room& room) override;
   void ChangeHealth(float delta) override;
-  // While another screen covers the run (false), the hero can't die, and later has at least as much life as before.
+  // Call with false while another screen covers the run. The hero can't die then, and has at least as much life as
+  // before when the player returns.
   void SetRunVisible(bool value);
   void ForceStop();  // time is up: defeat without a death animation
   void Resurrect();  // on the spot, with full life and all skills ready
@@ -76,7 +77,7 @@ class Player : public BaseCreature {
   void PostProcessAstar() override;
   void PostProcessSkills() override;
   bool IsInBossRoom() const;
-  bool IsInOrdinaryRoom() const;  // where no fight can be won or lost: outside boss rooms and the tower
+  bool IsInOrdinaryRoom() const;                                                   // not in a boss room or the tower
   const std::vector<engine::Vector2>& PathHistory() const { return pathHistory; }  // for the companion
   engine::Event<> OnWaypointReached;
 

@@ -55,10 +55,10 @@ const engine::Model& Wardrobe::HeroModel(config::PlayerClass hero, const Worn& w
   for (GearTypeEnum slot : visibleSlots) key += PathOf(name, worn, slot) + " ";
   if (const auto found = heroModels.find(key); found != heroModels.end()) return *found->second;
 
-  ModelSource figure;
-  figure.shading = Look("heroes/" + name).shading;
-  for (GearTypeEnum slot : visibleSlots) AddParts(figure, Look(PathOf(name, worn, slot)), slot);
-  return *heroModels.emplace(key, std::make_unique<engine::Model>(figure.ToMesh(), figure.Skeleton())).first->second;
+  ModelSource source;
+  source.shading = Look("heroes/" + name).shading;
+  for (GearTypeEnum slot : visibleSlots) AddParts(source, Look(PathOf(name, worn, slot)), slot);
+  return *heroModels.emplace(key, std::make_unique<engine::Model>(source.ToMesh(), source.Skeleton())).first->second;
 }
 
 const engine::Model& Wardrobe::GearModel(const model::Gear& gear) {

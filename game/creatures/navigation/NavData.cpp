@@ -84,7 +84,7 @@ DynamicAgent& NavData::RegisterCreatureAgent(foundation::IPlaceable& creature, C
 }
 
 Agent& NavData::RegisterStaticAgent(foundation::IPlaceable& point) {
-  Agent& agent = *staticAgents.emplace_back(std::make_unique<Agent>("place"));
+  Agent& agent = *staticAgents.emplace_back(std::make_unique<Agent>("point"));
   agent.LocalPosition3D = foundation::To3(point.LocalPosition());
   agent.IsActive = true;
   return agent;

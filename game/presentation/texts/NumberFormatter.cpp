@@ -46,7 +46,7 @@ std::string Localised(std::string number) {
   return number;
 }
 
-// A value above 0 is never shown as 0%.
+// Below 1%, there is a decimal place, so that small values aren't shown as 0%.
 std::string FormatPercent(float fraction) {
   const float percent = fraction * 100;
   return percent > 0 && percent < 1 ? Localised(fmt::format("{:.1f}%", percent)) : fmt::format("{:.0f}%", percent);

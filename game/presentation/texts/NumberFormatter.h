@@ -1,14 +1,14 @@
 #pragma once
 #include <string>
 
-// How numbers are shown everywhere in the game: short, and never rounded up.
+// How numbers are shown everywhere in the game: short, and never rounded up, except for percentages.
 namespace presentation::NumberFormatter {
 
 std::string Format(float number);  // 12.5, 999, 1.2K, 123K, 4M
 inline std::string Format(int number) {
   return Format(static_cast<float>(number));
 }
-std::string FormatPercent(float fraction);  // 25%
+std::string FormatPercent(float fraction);  // 25%, 0.4%
 std::string Localised(std::string number);  // with the decimal point of the player's language
 // A difference with its sign, in the colour for better or worse: +86, −12, 0.
 std::string GetFormattedModifier(float difference);
