@@ -69,6 +69,7 @@ class Reader {
     const std::string_view kind = line.Word("a shape");
     ShapeOptions options;
     if (kind.find('/') != kind.npos) {
+      if (count > 1) throw std::invalid_argument("only shapes can have several copies, not models");
       options = ReadShapeOptions(line);
       AddModel(Read(kind), options, solids);
     } else if (const std::optional<Solid> solid = ReadShape(kind, line, options)) {

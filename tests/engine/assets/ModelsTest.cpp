@@ -108,6 +108,7 @@ TEST(ModelReaderTest, ErrorsNameTheLineAndWhatWasExpected) {
       {"box 1 1 1 #12345", ":1: ", "expected #RRGGBB"},
       {"like written", ":1: ", "contains itself"},
       {"900000000x box 1 1 1", ":1: ", "expected 1 to 100 copies"},
+      {"2x props/lamp", ":1: ", "only shapes can have several copies"},
       {"cyl 1 1 1 n900000000", ":1: ", "expected 3 to 64 sides"},
       {"gem 1 1 1 n-6", ":1: ", "expected 3 to 64 sides"},
       {"ring 1 1 q0", ":1: ", "expected 3 to 64 sides"},
