@@ -42,7 +42,7 @@ const Clip* ClipAt(const std::string& path) {
 }  // namespace
 
 void Animator::Describe(Description<Animator>& d) {
-  FIELDS(plan, clips, time, speed);
+  FIELDS(plan, clips, time);
 }
 
 void Animator::OnEnable() {
@@ -73,8 +73,8 @@ float Animator::Length() const {
 
 float Animator::StateSpeed() const {
   const int parameter = stateMachine->states[static_cast<size_t>(state)].speed;
-  const float ownSpeed = parameter < 0 ? 1 : values[static_cast<size_t>(parameter)];
-  return ownSpeed >= 0 ? std::min(ownSpeed * speed, highestSpeed) : 0;  // 0 for NaN as well
+  const float speed = parameter < 0 ? 1 : values[static_cast<size_t>(parameter)];
+  return speed >= 0 ? std::min(speed, highestSpeed) : 0;  // 0 for NaN as well
 }
 
 const Clip* Animator::FindClip(std::string_view name) const {

@@ -38,10 +38,8 @@ class Animator : public Component, public Poser {
   float Progress() const { return current.progress; }  // fraction of the clip played; 1 or more means that it has ended
   const Clip* FindClip(std::string_view name) const;
 
-  // For tools
-  void Play(std::string_view state, float fraction);
-  void Advance(float seconds);
-  float speed = 1;
+  void Play(std::string_view state, float fraction);  // jumps to this point of the state's clip
+  void Advance(float seconds);                        // called by each update
 
  private:
   struct Playing {
@@ -56,7 +54,7 @@ class Animator : public Component, public Poser {
   const Clip* ClipOf(const AnimatorPlan::State& state) const;
   void TakeTransition();
   bool CheckCause(const AnimatorPlan::Transition& transition);  // resets the trigger if that is the cause
-  float StateSpeed() const;                                     // including `speed`
+  float StateSpeed() const;
   void AdvanceClip(float fraction);
   void RaiseEvents(float from, float to);
   static void AddPose(Playing& playing, const Model& model, std::vector<PartPose>& pose, float weight);

@@ -43,7 +43,6 @@ class Atlas {
   Atlas(int width, int height);
   bool Fits(const Image& image) const;
   TextureRegion Add(const Image& image);  // throws if the atlas is full
-  const Texture& GetTexture() const { return texture; }
 
  private:
   bool FitsInRow(const Image& image) const { return x + image.width + 1 <= texture.Width(); }
