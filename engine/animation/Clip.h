@@ -9,7 +9,7 @@ namespace engine {
 
 // An animation clip. Times are fractions of its length, so that it can be played at any speed:
 //   length .45
-//   event .5 Empty                         calls an operation of the model's components; may pass a number
+//   event .5 Empty                         calls an operation of a component next to the Animator; may pass a number
 //   armR:                                  a part; left and right are written out separately
 //     0    turn 0 0 0
 //     .35  turn -165 0 10

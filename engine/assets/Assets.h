@@ -23,6 +23,8 @@ class Assets {
   // Returns the same object each time, which is never active and stays valid until UnloadTemplates. Null if there is no
   // such template; throws if it can't be read.
   Object* Template(std::string_view path);
+  // A folder is compared with the start of each path: without a slash at its end, "props/lamp" also matches
+  // "props/lamp_2".
   void UnloadTemplates(std::string_view folder);  // unloads its templates; they are read again when next requested
   std::vector<std::string> TemplatesIn(std::string_view folder) const;  // sorted
 
@@ -56,7 +58,7 @@ class Assets {
   void ReadPending();
 
   const std::vector<std::filesystem::path> contentFolders;
-  Files templates, scenes;                                   // shipped paths
+  Files templates, scenes;                                   // as shipped; ContentFile returns newer versions
   std::vector<std::pair<std::string, std::string>> formats;  // folder and extension
   std::map<std::string, Reader, std::less<>> readers;        // by file extension
   const FindTemplate findTemplate = [this](std::string_view path) { return Template(path); };

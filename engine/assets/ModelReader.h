@@ -16,9 +16,10 @@ namespace engine {
 //   axe in armR @.03 -.5 .06 r70 0 0:
 //     cyl .04 .05 1.25 @0 .34 0 #7A5233 n6
 //
-// Legs and body are attached to the root, and other parts to the body, unless "in" names another parent. Shapes before
-// the first part belong to the root. Shapes: box with width, height and depth; cyl with bottom radius, top radius and
-// height; ball and gem with three radii; ring with radius and tube radius; plate with thickness. Options, in any order:
+// Legs and body are attached to the root, and other parts to the body if there is one, unless "in" names another
+// parent. Shapes before the first part belong to the root. Shapes: box with width, height and depth; cyl with bottom
+// radius, top radius and height; ball and gem with three radii; ring with radius and tube radius; plate with thickness.
+// Options, in any order:
 //
 //   @x y z   position             rx y z   rotation in degrees     m       adds a copy mirrored in x
 //   #RRGGBB  colour               e1.2     glow                    9x box  9 copies, scattered by up to sx y z

@@ -11,7 +11,7 @@ using FindTemplate = std::function<const Object*(std::string_view path)>;
 
 // Creates the objects described in a content file, in a scene that isn't awake:
 //   <object name="Torch" position="0 2.1 0" rotation="0 90 0" scale="1.2" active="false">
-//     <Lamp colour="#FF9A42" radius="7.5"/>                  a component; its attributes set the fields
+//     <LampView colour="#FF9A42" radius="7.5"/>              a component; its attributes set the fields
 //     <object name="Flame" template="Prefabs/Effects/Fire"/> a copy of another template; elements inside it
 //   </object>                                                modify the copy's children and components by name
 // A scene file contains any number of objects in <scene>. Errors include the file name and line number.

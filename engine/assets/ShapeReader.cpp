@@ -17,8 +17,8 @@ int CheckRange(int lowest, int highest, const char* what, int number) {
   return number;
 }
 
-int Sides(std::optional<int> given, int standard) {
-  return CheckRange(3, 64, "sides", given.value_or(standard));
+int Sides(std::optional<int> given, int defaultSides) {
+  return CheckRange(3, 64, "sides", given.value_or(defaultSides));
 }
 
 Vector2 ReadTop(std::string_view text) {
@@ -121,9 +121,9 @@ std::optional<Solid> ReadShape(std::string_view kind, TextLine& line, ShapeOptio
     return Solid::Gem(radii, Sides(options.sides, 6), options.waist.value_or(0.15f), options.phase.value_or(0));
   }
   if (kind == "ring") {
-    const float radius = line.Number(), tube = line.Number();
+    const float radius = line.Number(), tubeRadius = line.Number();
     options = ReadShapeOptions(line);
-    return Solid::Ring(radius, tube, Sides(options.sides, 12), Sides(options.tubeSides, 6), options.arc.x,
+    return Solid::Ring(radius, tubeRadius, Sides(options.sides, 12), Sides(options.tubeSides, 6), options.arc.x,
                        options.arc.y);
   }
   if (kind == "plate") {

@@ -12,9 +12,9 @@ namespace engine {
 enum class AudioOutput { None, Speakers, Recording };
 
 // Plays all sounds: the ones in content/sounds/recipes and the music in content/music, as rendered by the build. Use an
-// AudioSource to play them. The device is opened and sounds are loaded on another thread; loops are streamed. Anything
-// played before that is finished starts a moment later. Sounds that can't be read are logged and stay silent. Without
-// an output, voices are tracked in the same way, but no sounds are loaded.
+// AudioSource to play them. The device is opened and sounds are loaded on another thread; loops are streamed. Sounds
+// played before that is done start a moment later. Sounds that can't be read are logged and stay silent. Without an
+// output, voices are tracked in the same way, but no sounds are loaded.
 class Audio {
  public:
   Audio(const std::filesystem::path& content, AudioOutput output);

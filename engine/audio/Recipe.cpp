@@ -14,7 +14,7 @@ namespace {
 
 constexpr float highest = 20000;  // Hz
 
-// Limits keep a damaged recipe from using up all memory or taking for ever.
+// Limits keep a damaged recipe from using up all memory or taking forever.
 void Need(bool isValid, const char* expected) {
   if (!isValid) throw std::invalid_argument(fmt::format("expected {}", expected));
 }

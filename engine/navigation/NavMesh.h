@@ -20,13 +20,14 @@ struct NavGround {
 // is flat at height 0.
 std::vector<std::byte> BakeNavMesh(const NavGround& ground, float radius);
 
+// The ground on which characters can walk, for moving them and finding paths.
 class NavMesh {
  public:
   explicit NavMesh(std::span<const std::byte> baked);  // throws if the data is damaged
   ~NavMesh();
 
   bool Contains(Vector3 point) const;
-  Vector3 Nearest(Vector3 point) const;
+  Vector3 Nearest(Vector3 point) const;  // the point itself if the mesh is more than 2.5 m away
   // Where the straight line first leaves the mesh; empty if it stays inside. A start slightly off the mesh is moved
   // onto it.
   std::optional<Vector3> Raycast(Vector3 from, Vector3 to) const;

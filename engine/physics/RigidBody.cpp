@@ -42,7 +42,7 @@ void RigidBody::AddTorque(Vector3 value) {
   restingTime = 0;
 }
 
-// Calculated as for a cube of the same diagonal. Only planks and shards use it, so nobody notices.
+// Calculated as for a thin rod as long as the diagonal. Only planks and shards use it, so nobody notices.
 float RigidBody::Inertia() const {
   return mass * LengthSquared(size) / 12;
 }

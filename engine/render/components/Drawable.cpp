@@ -31,8 +31,8 @@ DrawableList& AllDrawables() {
   return *list;
 }
 
-template <class Choice>
-void DrawWhere(DrawList& list, Choice isShown) {
+template <class Predicate>
+void DrawWhere(DrawList& list, Predicate isShown) {
   for (Drawable* drawable : AllDrawables().drawables) {
     if (!drawable || !drawable->Running() || !isShown(drawable->Owner())) continue;
     try {

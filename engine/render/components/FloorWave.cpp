@@ -11,13 +11,13 @@ void FloorWave::Describe(Description<FloorWave>& d) {
 }
 
 void FloorWave::Draw(DrawList& list) {
-  const Moment now = Current();
-  if (now.strength <= 0) return;
+  const Moment moment = Current();
+  if (moment.strength <= 0) return;
   // Fast at first, like a blast wave.
-  const float eased = now.progress * (2 - now.progress);
+  const float eased = moment.progress * (2 - moment.progress);
   const float scale = Owner().WorldScale().x;
   const float outer = Lerp(radius.x, radius.y, eased) * scale;
-  const Colour light = SemiAdditiveColour(colour, strength * now.strength);
+  const Colour light = SemiAdditiveColour(colour, strength * moment.strength);
   list.marks.push_back({.position = Owner().Position(),
                         .facing = Yaw(Owner().Forward()) + spin * static_cast<float>(std::fmod(Time::Now(), 360)),
                         .angle = angle,

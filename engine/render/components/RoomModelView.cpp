@@ -17,11 +17,11 @@ struct Character {
 
 // Whether a wall is between the character and the camera. Without `narrowing`, walls far off to the side count, too;
 // with it, only those in a wedge that starts at the character and widens towards the camera.
-bool IsInFront(const Character& character, const RoomModelView::Wall& wall, float nearest, float narrowing) {
+bool IsInFront(const Character& character, const RoomModelView::Wall& wall, float minDistance, float narrowing) {
   const Vector3 offset = wall.position - character.feet;
   const float towardsCamera = offset.x * character.towardsEye.x + offset.z * character.towardsEye.z;
   const float sideways = std::abs(offset.x * character.towardsEye.z - offset.z * character.towardsEye.x);
-  return towardsCamera + wall.reach > nearest + std::max(0.0f, sideways - wall.reach) * narrowing;
+  return towardsCamera + wall.reach > minDistance + std::max(0.0f, sideways - wall.reach) * narrowing;
 }
 
 // Whether a wall beside the character reaches into the view of their body, which extends this far to each side.
@@ -84,17 +84,17 @@ void RoomModelView::SinkWalls(const DrawList& list) {
   const double now = Time::Now();
   if (now == lastDrawn) return;
   const double elapsed = now - std::exchange(lastDrawn, now);
-  const auto down = static_cast<float>(std::min(1.0, elapsed / sinkTime));
-  const auto up = static_cast<float>(std::min(1.0, elapsed / riseTime));
+  const auto sinkStep = static_cast<float>(std::min(1.0, elapsed / sinkTime));
+  const auto riseStep = static_cast<float>(std::min(1.0, elapsed / riseTime));
   FindHidingWalls(list);
   for (size_t i = 0; i < walls.size(); ++i) {
     const float goal = TargetProgress(i);
-    sinkProgress[i] = MoveTowards(sinkProgress[i], goal, goal > sinkProgress[i] ? down : up);
+    sinkProgress[i] = MoveTowards(sinkProgress[i], goal, goal > sinkProgress[i] ? sinkStep : riseStep);
   }
 }
 
 void RoomModelView::FindHidingWalls(const DrawList& list) {
-  constexpr float nearest = 0.5f, narrowing = 0.7f, bodyRadius = 0.9f;
+  constexpr float minDistance = 0.5f, narrowing = 0.7f, bodyRadius = 0.9f;
   constexpr float hysteresis = 0.8f;  // walls must not move with every step to and fro in a fight
   const Matrix toRoom = Owner().ToWorld().Inverse();
   const auto inRoom = [&](Vector3 position) {
@@ -104,8 +104,8 @@ void RoomModelView::FindHidingWalls(const DrawList& list) {
   const Character hero = inRoom(list.focus), enemy = inRoom(list.focus + list.toSecondFocus);
   for (size_t i = 0; i < walls.size(); ++i) {
     const float margin = hides[i] ? hysteresis : 0;
-    hides[i] = IsInFront(hero, walls[i], nearest - margin, 0) || Covers(hero, walls[i], bodyRadius + margin) ||
-               IsInFront(enemy, walls[i], nearest - margin, narrowing);
+    hides[i] = IsInFront(hero, walls[i], minDistance - margin, 0) || Covers(hero, walls[i], bodyRadius + margin) ||
+               IsInFront(enemy, walls[i], minDistance - margin, narrowing);
   }
 }
 

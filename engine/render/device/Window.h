@@ -23,7 +23,7 @@ class Window {
   void SetFullscreen(bool value);
   void Present();  // presents what was drawn since the last call; waits for vertical sync if SetVSync is on
   void SetVSync(bool wait);
-  bool UsesSoftwareRendering() const;  // software rendering: the machine has no graphics card, or no driver for it
+  bool UsesSoftwareRendering() const;  // the machine has no graphics card, or no driver for it
   SDL_Window* Handle() const { return window; }
 
  private:

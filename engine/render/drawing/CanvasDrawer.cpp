@@ -30,10 +30,10 @@ constexpr std::string_view paintFragment = R"(
 in vec2 texel;
 in vec4 tone;
 out vec4 result;
-uniform sampler2D picture;
+uniform sampler2D source;
 void main() {
   bool isGrey = texel.x > 1.5;
-  vec4 painted = texture(picture, isGrey ? texel - vec2(2.0, 0.0) : texel);
+  vec4 painted = texture(source, isGrey ? texel - vec2(2.0, 0.0) : texel);
   if (isGrey) painted.rgb = vec3(dot(painted.rgb, vec3(0.3, 0.59, 0.11)));
   result = texel.x < -0.5 ? tone : painted * tone;
 }
@@ -50,7 +50,7 @@ void Clip(const Rect& area, float unitsPerPixel) {
 }  // namespace
 
 CanvasDrawer::CanvasDrawer() : shader("paint", {paintVertex}, {paintFragment}), canvasSize(shader.Uniform("canvas")) {
-  shader.SetTexture("picture", 0);
+  shader.SetTexture("source", 0);
   glBindVertexArray(layout.Make());
   glBindBuffer(GL_ARRAY_BUFFER, buffer.Make());
   const auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };

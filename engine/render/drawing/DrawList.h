@@ -38,7 +38,7 @@ class DrawList {
 
   void Add(const Model& model, const Matrix& transform, const Look& look = {});
   // Takes the world matrix of each part of the model.
-  void Add(const Model& model, std::span<const Matrix> parts, const Look& look = {});
+  void Add(const Model& model, std::span<const Matrix> transforms, const Look& look = {});
   void AddTrail(std::span<const TrailPoint> points);
 
   // Removes everything except camera, light and focus.

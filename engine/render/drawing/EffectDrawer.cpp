@@ -27,8 +27,8 @@ void main() {
   float facing = radians(positionAndFacing.w);
   // onFloor.y points along `facing`, onFloor.x to the right of it
   onFloor = corner * (max(shapeIn.z, max(borderIn.z, borderIn.w) * 0.5) + borderIn.y);
-  vec2 ahead = vec2(sin(facing), cos(facing));
-  vec2 ground = vec2(ahead.y, -ahead.x) * onFloor.x + ahead * onFloor.y;
+  vec2 forward = vec2(sin(facing), cos(facing));
+  vec2 ground = vec2(forward.y, -forward.x) * onFloor.x + forward * onFloor.y;
   shape = shapeIn;
   centre = centreIn;
   surface = surfaceIn;
@@ -57,15 +57,15 @@ float InsideRound(float r) {
   float inside = shape.z - r;
   if (shape.y > 0.0) inside = min(inside, r - shape.y);
   if (shape.x >= 360.0) return inside;
-  float beside = radians(shape.x * 0.5) - abs(atan(onFloor.x, onFloor.y));
-  return min(inside, r * sin(clamp(beside, -1.57, 1.57)));
+  float toSide = radians(shape.x * 0.5) - abs(atan(onFloor.x, onFloor.y));
+  return min(inside, r * sin(clamp(toSide, -1.57, 1.57)));
 }
 
 float InsideStrip() {
   vec2 halves = border.zw * 0.5;
-  float beside = mix(halves.x, halves.y, onFloor.y / shape.z) - abs(onFloor.x);
+  float toSide = mix(halves.x, halves.y, onFloor.y / shape.z) - abs(onFloor.x);
   float slant = normalize(vec2(shape.z, halves.y - halves.x)).x;
-  return min(beside * slant, min(onFloor.y, shape.z - onFloor.y));
+  return min(toSide * slant, min(onFloor.y, shape.z - onFloor.y));
 }
 
 void main() {
@@ -74,9 +74,10 @@ void main() {
   float inside = isStrip ? InsideStrip() : InsideRound(r);
   float fraction = smoothstep(-border.y, border.y, inside);
   if (fraction <= 0.0) discard;
-  float ahead = r - shape.z * shape.w;
-  vec4 light = mix(centre, surface, r / shape.z) * (ahead < 0.0 ? 1.0 : 0.45);
-  if (shape.w < 1.0) light = mix(edge * 0.6, light, smoothstep(0.0, 0.1, abs(ahead)));  // mark how far it has filled
+  float beyondFill = r - shape.z * shape.w;
+  vec4 light = mix(centre, surface, r / shape.z) * (beyondFill < 0.0 ? 1.0 : 0.45);
+  // Mark how far it has filled.
+  if (shape.w < 1.0) light = mix(edge * 0.6, light, smoothstep(0.0, 0.1, abs(beyondFill)));
   if (border.x > 0.0) light = mix(edge, light, smoothstep(border.x - border.y, border.x + border.y, inside));
   result = light * fraction;
 }
@@ -118,7 +119,7 @@ layout(location = 4) in vec3 along;
 layout(location = 5) in vec4 light;
 out vec2 corner;
 flat out vec4 tone;
-flat out int kind;
+flat out int kind;  // a SpriteKind
 
 void main() {
   corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
@@ -145,17 +146,17 @@ void main() {
 constexpr std::string_view spriteFragment = R"(
 in vec2 corner;
 flat in vec4 tone;
-flat in int kind;
+flat in int kind;  // a SpriteKind
 out vec4 result;
 
 void main() {
-  vec2 aside = abs(corner);
+  vec2 fromCentre = abs(corner);
   float inwards = max(0.0, 1.0 - length(corner));
   float fraction = 0.0;
   if (kind == 0) fraction = pow(inwards, 2.2);
-  float within = 1.0 - aside.x - aside.y;
+  float within = 1.0 - fromCentre.x - fromCentre.y;
   if (kind == 1) fraction = clamp(within / fwidth(within) + 0.5, 0.0, 1.0);
-  if (kind == 2) fraction = (1.0 - aside.x * aside.x) * (1.0 - aside.y * aside.y);
+  if (kind == 2) fraction = (1.0 - fromCentre.x * fromCentre.x) * (1.0 - fromCentre.y * fromCentre.y);
   if (kind == 3) fraction = pow(inwards, 1.4);
   if (kind == 4) fraction = 1.0;
   if (fraction <= 0.0) discard;

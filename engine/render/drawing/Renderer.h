@@ -17,7 +17,7 @@ class Renderer {
   void Draw(const DrawList& list, RenderTarget& target);    // the world; overwrites the target
   void Draw(const Painter& painter, RenderTarget& target);  // the interface, on top of what is there
   void Clear(RenderTarget& target, Colour colour);
-  void CopyToWindow(const RenderTarget& target, int width, int height);  // copies it to the window
+  void CopyToWindow(const RenderTarget& target, int width, int height);  // stretches it to this many pixels
 
   // The cost of all drawing since the last reset, including shadows.
   struct Cost {

@@ -147,7 +147,7 @@ Solid Solid::Gem(Vector3 radii, int sides, float waist, float phase) {
   return gem;
 }
 
-Solid Solid::Ring(float radius, float tube, int sides, int tubeSides, float from, float to) {
+Solid Solid::Ring(float radius, float tubeRadius, int sides, int tubeSides, float from, float to) {
   Solid ring;
   ring.convex = false;
   const bool closed = to - from >= 360;
@@ -158,7 +158,7 @@ Solid Solid::Ring(float radius, float tube, int sides, int tubeSides, float from
   const auto corner = [&](int i, int j) {
     const Vector3 c = centre(i);
     const float angle = (j + 0.5f) / tubeSides * 360 * degreesToRadians;
-    return c + Normalized(c) * (tube * std::cos(angle)) + forward * (tube * std::sin(angle));
+    return c + Normalized(c) * (tubeRadius * std::cos(angle)) + forward * (tubeRadius * std::sin(angle));
   };
   const auto end = [&](int i) {
     Facet cut;

@@ -26,7 +26,7 @@ struct Solid {
   // Two pyramids with a common base, which is `waist * radii.y` above the centre.
   static Solid Gem(Vector3 radii, int sides = 6, float waist = 0.15f, float phase = 0);
   // `from` and `to` are in degrees, from the x axis towards the y axis.
-  static Solid Ring(float radius, float tube, int sides = 12, int tubeSides = 6, float from = 0, float to = 360);
+  static Solid Ring(float radius, float tubeRadius, int sides = 12, int tubeSides = 6, float from = 0, float to = 360);
   static Solid Plate(float thickness, std::span<const Vector2> outline);
 
   Solid&& Painted(Colour newColour, float newGlow = 0) &&;
