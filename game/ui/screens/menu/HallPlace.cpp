@@ -63,13 +63,13 @@ std::string TimeTo(const char* term, engine::TimeSpan left) {
   const std::string time = FormatTime(left, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes);
   return time.empty() ? time : Translate(term, time);
 }
-std::string TimeOfSeason() {
+std::string SeasonTimeLeft() {
   return TimeTo("arena_seasonend", app::Session<arena::Arena>().SeasonTimeLeft());
 }
-std::string TimeOfStock() {
+std::string TimeToRestock() {
   return TimeTo("uilabel_shopview_freerefreshtimer", app::Session<shop::Shop>().Market.LeftTime());
 }
-std::string FreeTurn() {
+std::string FreeSpin() {
   if (app::Session<wheel::Wheel>().FreeSpins() > 0) return Translate("uilabel_menuview_freeturn");
   return TimeTo("uilabel_menuview_freeturnformat", Hero().Context().TimeUntilMidnight());
 }
@@ -92,9 +92,9 @@ constexpr Row rows[] = {
     {Tower, model::Tower::FirstLevel, NextFloor},
     {Portals, model::InvasionPortals::FirstLevel, WaitingBosses},
     {Maze, model::Maze::FirstLevel, MazeTokens},
-    {Shop, LevelOfLesson<app::Gate::IsOpenShop>, TimeOfStock},
-    {Wheel, [] { return app::Session<wheel::Wheel>().FirstLevel(); }, FreeTurn},
-    {Arena, [] { return app::Session<arena::Arena>().FirstLevel(); }, TimeOfSeason,
+    {Shop, LevelOfLesson<app::Gate::IsOpenShop>, TimeToRestock},
+    {Wheel, [] { return app::Session<wheel::Wheel>().FirstLevel(); }, FreeSpin},
+    {Arena, [] { return app::Session<arena::Arena>().FirstLevel(); }, SeasonTimeLeft,
      [] { return Stuff().UniqueConstants.EnableArena; }},
 };
 static_assert(std::size(rows) == engine::Members<HallPlace::Places>().size());

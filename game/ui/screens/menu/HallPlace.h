@@ -13,7 +13,7 @@ class HallPlace : public View {
   void OnCreate() override;
   void OnUpdate() override;
 
-  void AttractAttention(const std::string& state);  // attracts attention until the game enters that state
+  void AttractAttention(const std::string& state);  // until the game enters that state
 
  private:
   void Refresh() override;

@@ -41,7 +41,7 @@ int CountGoods() {
 }
 
 // The player can also pay for a spin by watching a video.
-int CountTurns() {
+int CountSpins() {
   const auto& wheel = app::Session<wheel::Wheel>();
   if (!wheel.IsOpen()) return 0;
   return wheel.FreeSpins() > 0 || app::Session<shop::Advertisements>().RouletteSpin.IsAvailable();
@@ -69,7 +69,7 @@ constexpr Source sources[] = {
     {News::Bosses, CountBosses},
     {News::Tasks, CountTasks},
     {News::Goods, CountGoods},
-    {News::Turn, CountTurns},
+    {News::Spin, CountSpins},
     {News::Fight, CountFights},
 };
 

@@ -3,7 +3,7 @@
 
 namespace ui {
 
-enum class News { Hall, Items, Skills, Bosses, Tasks, Goods, Turn, Fight };
+enum class News { Hall, Items, Skills, Bosses, Tasks, Goods, Spin, Fight };
 
 // A badge on a button that leads to something new: <NewsBadge news="Skills"/>. It shows once the button is unlocked,
 // and until the player has been there.

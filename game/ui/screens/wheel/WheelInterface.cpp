@@ -94,10 +94,10 @@ void WheelInterface::TurnForCrystals() {
 // The pointer is at the top, so the wheel has to turn back by the angle of the winning sector.
 void WheelInterface::Turn(PaymentMethod method) {
   if (IsTurning()) return;
-  const wheel::SpinResult stop = TheWheel().Spin(method);
-  won = stop.prize;
+  const wheel::SpinResult result = TheWheel().Spin(method);
+  won = result.prize;
   from = angle;
-  const float end = WheelFace::step * static_cast<float>(stop.index);
+  const float end = WheelFace::step * static_cast<float>(result.index);
   constexpr float rounds = 5;
   to = end + 360 * (std::ceil((from - end) / 360) + rounds);
   turnTime = 0;
