@@ -86,11 +86,11 @@ void CarouselView::OnEndDrag(const engine::PointerEvent&) {
   if (std::abs(dragged) <= minDrag)
     goal = static_cast<int>(std::round(dragStart));
   else
-    goal = static_cast<int>(dragged > 0 ? std::ceil(scrollPosition) : std::floor(scrollPosition)) + ThrownCards();
+    goal = static_cast<int>(dragged > 0 ? std::ceil(scrollPosition) : std::floor(scrollPosition)) + CardsAfterFlick();
 }
 
 // After a flick it carries on for a few cards, but at most a quarter of the way round.
-int CarouselView::ThrownCards() const {
+int CarouselView::CardsAfterFlick() const {
   constexpr float friction = 10;  // in cards per second squared
   const int maxCards = count / 4;
   return std::clamp(static_cast<int>(speed * std::abs(speed) / (2 * friction)), -maxCards, maxCards);

@@ -9,8 +9,8 @@
 namespace ui {
 
 // An endless carousel whose middle card is selected. The player drags or flicks it, or presses an arrow or a card at
-// the side. The only child of "Cards" is the template and marks the place of the selected card; cards at the side are
-// smaller and darker.
+// the side. The only child of "Cards" is the template, and has the size and position of the selected card; cards at the
+// side are smaller and darker.
 class CarouselView : public engine::Component, public engine::DragHandler {
  public:
   static void Describe(engine::Description<CarouselView>& d);
@@ -36,7 +36,7 @@ class CarouselView : public engine::Component, public engine::DragHandler {
   int IndexAt(int position) const;
   void Turn(int steps);
   void MeasureSpeed();
-  int ThrownCards() const;
+  int CardsAfterFlick() const;
   void Glide();  // towards `goal`
   void Arrange();
   void Place(engine::Object& object, float distance) const;

@@ -115,7 +115,7 @@ void IngameInterface::SetInteractable(bool value) {
 }
 
 // All these buttons are disabled while the hero goes through a portal or a result is due. The inventory and the exit
-// are also disabled during boss fights and in the tower.
+// are also disabled in boss fights, the arena and the tower.
 void IngameInterface::OnUpdate() {
   const creatures::Player* hero = app::App::Game().Player();
   const char* busyReason = isInteractable && hero && hero->AcceptsInput() ? "" : "refusal_moment";

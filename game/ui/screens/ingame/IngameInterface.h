@@ -29,8 +29,8 @@ class IngameInterface : public engine::Component {
   void Deactivate();
   void Refresh();                    // updates everything that depends on the hero's location
   void SetInteractable(bool value);  // enables or disables the buttons until the next call
-  bool Leave();         // like pressing the exit button; false if it's disabled or the hall isn't unlocked yet
-  void ShowSettings();  // pauses the run; only needed until the hall is unlocked
+  bool Leave();                      // presses the exit button; false if it's disabled or hidden
+  void ShowSettings();               // pauses the run; only needed until the hall is unlocked
   void OnUpdate() override;
 
  private:

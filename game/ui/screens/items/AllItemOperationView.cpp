@@ -31,7 +31,7 @@ std::vector<std::shared_ptr<model::Gear>> GearOf(config::RarityEnum rarity) {
   return gears;
 }
 
-// Warns if some of it is better than what the hero wears; empty if not.
+// Warns if any of these pieces is better than what the hero wears; otherwise empty.
 std::string Warning(const std::vector<std::shared_ptr<model::Gear>>& gears) {
   const auto count = std::ranges::count_if(gears, [](const auto& gear) { return Hero().Equipment.IsBeatenBy(*gear); });
   return count ? '\n' + Translate("uilabel_allitemoperationview_notification_better", count) : std::string();

@@ -17,7 +17,7 @@ class MazeInterface : public BossChoice {
 
   void Open() override;  // selects the first boss that hasn't been beaten yet, if that has changed
   void Fight();
-  void Blitz();  // collects the loot of a boss beaten before without a fight, for a video
+  void Blitz();  // for a video: collects the loot without a fight, if the boss was beaten before
 
  private:
   void Refresh() override;
