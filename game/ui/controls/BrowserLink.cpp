@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "engine/core/Enumeration.h"
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/data/Content.h"
 #include "engine/data/Files.h"
@@ -14,6 +13,7 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/config/StuffTables.h"
+#include "game/foundation/Log.h"
 #include "game/model/account/Data.h"
 #include "game/presentation/texts/LocalizationModel.h"
 #include "game/ui/windows/GuiManager.h"
@@ -60,8 +60,7 @@ void BrowserLink::OnPointerClick(const engine::PointerEvent&) {
   if (document == Document::Questions) return ShowFile(gui, Questions());
   const config::PrivacyPolicyMap& documents = app::App::Service<config::StuffTables>().GetLatestPrivacyPolicy();
   const std::string& link = document == Document::Terms ? documents.TermsLink : documents.PolicyLink;
-  if (link.empty())
-    return engine::WriteLog(engine::LogKind::Error, fmt::format("The link to {} is empty", engine::NameOf(document)));
+  if (link.empty()) return LOG_ERROR("The link to {} is empty", engine::NameOf(document));
   const auto localFile = engine::ContentFile(DocumentFolder() / link);
   const bool isLocal = link.find('/') == std::string::npos && exists(localFile);
   if (isLocal)

@@ -24,8 +24,8 @@ class GuiManager : public engine::Component {
   template <class T>
   T& GetWindow();
   // Opens the window above all others. The arguments are passed on to its `Show` function.
-  template <class T, class... Subject>
-  T& ShowPopup(Subject&&... subject);
+  template <class T, class... Args>
+  T& ShowPopup(Args&&... args);
   void Open(Window& window);
   void Close(Window& window);
   void CloseAll();
@@ -84,10 +84,10 @@ T& GuiManager::GetWindow() {
   return existing ? existing->Need<T>() : static_cast<T&>(Create(name));
 }
 
-template <class T, class... Subject>
-T& GuiManager::ShowPopup(Subject&&... subject) {
+template <class T, class... Args>
+T& GuiManager::ShowPopup(Args&&... args) {
   T& popup = GetWindow<T>();
-  if constexpr (sizeof...(Subject) > 0) popup.Show(std::forward<Subject>(subject)...);
+  if constexpr (sizeof...(Args) > 0) popup.Show(std::forward<Args>(args)...);
   popup.Open();
   return popup;
 }

@@ -16,7 +16,7 @@ class DamageLabel : public assets::PoolableBehaviour {
   void OnUpdate() override;
 
   // `direction`, from 0 to 5, selects where the number drifts, so that numbers at the same spot don't cover each other.
-  void Init(std::string_view text, config::DamageType type, int direction, bool isShivering);
+  void Init(std::string_view text, config::DamageType type, int direction, bool shivers);
   void SetText(std::string_view text);
   void SetPosition(engine::Vector2 value) { position = value; }
 

@@ -18,7 +18,7 @@ using engine::Vector3;
 
 namespace {
 
-constexpr int animationsCount = 6;
+constexpr int directionCount = 6;
 
 float ScaleAt(float depth) {
   constexpr float usualDepth = 14.5f;  // the hero's distance from the camera, where numbers have their normal size
@@ -47,7 +47,7 @@ void DamagePopupCanvas::ShowDamage(Vector3 position, float damage, config::Damag
   if (!label) return;
   spawnedLabels.push_back({label, position, type, isCrit, damage, engine::Time::Now()});
   Place(*label, position);
-  label->Init(TextOf(damage, isCrit), type, counter++ % animationsCount, isCrit);
+  label->Init(TextOf(damage, isCrit), type, counter++ % directionCount, isCrit);
 }
 
 // Finds a number that only just appeared above the same target, so that the damage can be added to it. Once it has

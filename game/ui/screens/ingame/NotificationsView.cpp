@@ -81,8 +81,8 @@ void NotificationsView::HideAllInteractiveItemNearNotifications() {
   if (Running() && hadAny) ReportAction(app::actions::ObjectGone);
 }
 
-void NotificationsView::Press(const std::string& name) {
-  const auto kind = engine::Parse<InteractiveType>(name);
+void NotificationsView::Press(const std::string& kindName) {
+  const auto kind = engine::Parse<InteractiveType>(kindName);
   const auto first = std::ranges::find_if(near, [kind](const auto& item) { return item && item->Kind() == kind; });
   if (first != near.end()) (*first)->OnClick();
 }

@@ -36,10 +36,10 @@ class NotificationsView : public View {
   void ShowInteractiveItemNearNotification(world::InteractiveRoomItem& item);
   void HideInteractiveItemNearNotification(world::InteractiveRoomItem& item);
   void HideAllInteractiveItemNearNotifications();  // also removes all buffs
-  void ShowBuffEffectNotification(const combat::BuffEffect& buff);
+  void ShowBuffEffectNotification(const combat::BuffEffect& effect);
 
   const std::vector<engine::Ref<world::InteractiveRoomItem>>& Near() const { return near; }
-  void Press(const std::string& kind);  // uses the object of this kind that was found first
+  void Press(const std::string& kindName);  // uses the object of this kind that was found first
 
   void OnEnable() override;
   void OnDisable() override;

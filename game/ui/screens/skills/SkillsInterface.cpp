@@ -125,8 +125,8 @@ void SkillsInterface::Equip(const PickedSkill& skill, int slot) {
 }
 
 void SkillsInterface::BeginDrag(const PickedSkill& skill) {
-  const bool isLearnt = skill.slot != PickedSkill::list || Hero().IsSkillUnlock(skill.id);
-  if (IsChoosingSlot() || !isLearnt) return;
+  const bool isLearned = skill.slot != PickedSkill::list || Hero().IsSkillUnlock(skill.id);
+  if (IsChoosingSlot() || !isLearned) return;
   moved = skill;
   dragged->Show(skill.id);
   dragged->Owner().SetActive(true);

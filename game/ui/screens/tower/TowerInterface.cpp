@@ -79,8 +79,8 @@ void TowerInterface::ShowFloors() {
     view.Refresh(*floor, Tower(), floor == highest);
   });
   constexpr int visibleFloors = 3;
-  const int hiddenFloors = std::max(1, static_cast<int>(all.size()) - visibleFloors),
-            floorsBelow = Tower().MaxCompletedFloorIndex() - 1;
+  const int hiddenFloors = std::max(1, static_cast<int>(all.size()) - visibleFloors);
+  const int floorsBelow = Tower().MaxCompletedFloorIndex() - 1;
   scroll->SetPosition({0, engine::Clamp(static_cast<float>(floorsBelow) / static_cast<float>(hiddenFloors), 0, 1)});
 }
 

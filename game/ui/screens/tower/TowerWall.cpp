@@ -12,8 +12,8 @@ using engine::Vector2;
 
 namespace {
 
-// `windowSill` is measured from the bottom of the floor, `windowAside` from its middle.
-constexpr float wallWidth = 338, ledgeWidth = 372, ledgeHeight = 15, windowAside = 118, windowSill = 49;
+// `windowSill` is measured from the bottom of the floor, `windowOffset` from its middle.
+constexpr float wallWidth = 338, ledgeWidth = 372, ledgeHeight = 15, windowOffset = 118, windowSill = 49;
 
 Colour Lit(Colour colour, float brightness) {
   return (colour * brightness).WithAlpha(colour.a);
@@ -37,17 +37,17 @@ void TowerWall::Describe(engine::Description<TowerWall>& d) {
   d.Inherit<Element>();
 }
 
-void TowerWall::Show(int newFloor, bool isLastOne, bool isOpenOne) {
+void TowerWall::Show(int newFloor, bool isLastFloor, bool isFloorOpen) {
   constexpr float shade = 0.55f;
   floor = newFloor;
-  isLast = isLastOne;
-  isOpen = isOpenOne;
+  isLast = isLastFloor;
+  isOpen = isFloorOpen;
   SetTint(isOpen ? engine::colours::white : Lit(engine::colours::white, shade));
 }
 
 void TowerWall::Paint(Painter& painter) const {
   const Vector2 foot{Local().Centre().x, Local().y};
-  const float window = foot.x + (floor % 2 == 0 ? -windowAside : windowAside);
+  const float window = foot.x + (floor % 2 == 0 ? -windowOffset : windowOffset);
   PaintStones(painter);
   PaintWindow(painter, window);
   const bool hasBalcony = floor % 3 == 0 && floor > 0 && !isLast;

@@ -8,7 +8,7 @@ namespace ui {
 class TowerWall : public engine::Element {
  public:
   static void Describe(engine::Description<TowerWall>& d);
-  void Show(int newFloor, bool isLastOne, bool isOpenOne);  // floors count from 0
+  void Show(int newFloor, bool isLastFloor, bool isFloorOpen);  // floors count from 0
   void Paint(engine::Painter& painter) const override;
 
  private:
