@@ -1,9 +1,9 @@
 # A program expects a folder `content` next to it, with the authored content and, in `built`, the generated content. In
 # the build folder both are symbolic links; `cmake --install` copies the files.
-file(GLOB written_folders CONFIGURE_DEPENDS LIST_DIRECTORIES true RELATIVE ${PROJECT_SOURCE_DIR}/content content/*)
+file(GLOB authored_folders CONFIGURE_DEPENDS LIST_DIRECTORIES true RELATIVE ${PROJECT_SOURCE_DIR}/content content/*)
 file(REMOVE_RECURSE ${PROJECT_BINARY_DIR}/content)  # links to folders that no longer exist
 file(MAKE_DIRECTORY ${PROJECT_BINARY_DIR}/content ${BUILT_CONTENT})
-foreach(folder IN LISTS written_folders)
+foreach(folder IN LISTS authored_folders)
   file(CREATE_LINK ${PROJECT_SOURCE_DIR}/content/${folder} ${PROJECT_BINARY_DIR}/content/${folder} SYMBOLIC)
 endforeach()
 file(CREATE_LINK ${BUILT_CONTENT} ${PROJECT_BINARY_DIR}/content/built SYMBOLIC)
@@ -37,7 +37,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
     DEPENDS ${recipes} ${sound_tools}
     WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
     COMMENT "Generating the sounds")
-  set(heard ${BUILT_CONTENT}/sounds/made)
+  set(audio_files ${BUILT_CONTENT}/sounds/made)
   file(GLOB scores CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/content/music content/music/*.txt)
   foreach(score IN LISTS scores)
     string(REPLACE ".txt" ".1.wav" piece ${BUILT_CONTENT}/music/${score})
@@ -46,26 +46,26 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
       DEPENDS content/music/${score} ${sound_tools}
       WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
       COMMENT "Rendering the music ${score}")
-    list(APPEND heard ${piece})
+    list(APPEND audio_files ${piece})
   endforeach()
-  add_custom_target(heard DEPENDS ${heard})
-  add_dependencies(content heard)
+  add_custom_target(audio DEPENDS ${audio_files})
+  add_dependencies(content audio)
 
   add_custom_target(packed_tables DEPENDS ${BUILT_CONTENT}/Config ${BUILT_CONTENT}/JSONEnum)
   add_dependencies(content packed_tables)
 
   # Icons of gear, rendered from its models.
-  file(GLOB_RECURSE worn CONFIGURE_DEPENDS content/models/heroes/*.txt)
+  file(GLOB_RECURSE gear_models CONFIGURE_DEPENDS content/models/heroes/*.txt)
   file(GLOB icon_tools CONFIGURE_DEPENDS tools/icons/* game/creatures/hero/GearLook.* engine/render/shapes/ModelSource.*
     engine/render/shapes/Solid.* engine/assets/ModelReader.* engine/assets/ShapeReader.*)
   add_custom_command(OUTPUT ${BUILT_CONTENT}/pictures.drawn
     COMMAND ${CMAKE_COMMAND} -E rm -rf ${BUILT_CONTENT}/pictures
     COMMAND icons_tool ${BUILT_CONTENT}/pictures
     COMMAND ${CMAKE_COMMAND} -E touch ${BUILT_CONTENT}/pictures.drawn
-    DEPENDS ${worn} ${icon_tools}
+    DEPENDS ${gear_models} ${icon_tools}
     COMMENT "Rendering the icons of gear")
-  add_custom_target(pictures DEPENDS ${BUILT_CONTENT}/pictures.drawn)
-  add_dependencies(content pictures)
+  add_custom_target(gear_icons DEPENDS ${BUILT_CONTENT}/pictures.drawn)
+  add_dependencies(content gear_icons)
 
   # Rooms. Each one is rebuilt when its drawing changes, or the code and models that all rooms are built with. Again,
   # they don't depend on rooms_tool itself.
@@ -116,6 +116,6 @@ add_custom_command(
   OUTPUT ${BUILT_CONTENT}/fonts/PTC55F.ttf
   COMMAND ${CMAKE_COMMAND} -E make_directory ${BUILT_CONTENT}/fonts
   COMMAND ${CMAKE_COMMAND} -E copy ${FONTS}/PTC55F.ttf ${FONTS}/PTC75F.ttf ${FONTS}/PTF75F.ttf ${BUILT_CONTENT}/fonts)
-add_custom_target(sheet DEPENDS ${BUILT_CONTENT}/icons.png ${BUILT_CONTENT}/fonts/PTC55F.ttf)
-add_dependencies(content sheet)
-add_dependencies(engine sheet)
+add_custom_target(icons_and_fonts DEPENDS ${BUILT_CONTENT}/icons.png ${BUILT_CONTENT}/fonts/PTC55F.ttf)
+add_dependencies(content icons_and_fonts)
+add_dependencies(engine icons_and_fonts)

@@ -17,10 +17,10 @@ foreach(file IN LISTS files)
   math(EXPR y "${index} / 10 * 132 + 1")
   math(EXPR beside "${x} + 130")
   math(EXPR below "${y} + 66")
-  foreach(place "x=\"${x}\" y=\"${y}\" width=\"128\" height=\"128\""
-                "x=\"${beside}\" y=\"${y}\" width=\"64\" height=\"64\""
-                "x=\"${beside}\" y=\"${below}\" width=\"32\" height=\"32\"")
-    string(REPLACE "<svg " "<svg ${place} " placed "${icon}")
+  foreach(area "x=\"${x}\" y=\"${y}\" width=\"128\" height=\"128\""
+               "x=\"${beside}\" y=\"${y}\" width=\"64\" height=\"64\""
+               "x=\"${beside}\" y=\"${below}\" width=\"32\" height=\"32\"")
+    string(REPLACE "<svg " "<svg ${area} " placed "${icon}")
     string(APPEND drawing "${placed}")
   endforeach()
   math(EXPR index "${index} + 1")

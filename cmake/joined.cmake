@@ -5,8 +5,9 @@
 # Helpers in the same folder therefore need different names. Otherwise the compiler reports "redefinition of" or
 # "is ambiguous".
 
-# Always compiled separately: Folders.cpp, which needs a definition for the version, and files that take long enough.
-set(alone
+# Always compiled separately: Folders.cpp, which needs a definition for the version, and the files that take longest, so
+# that they compile in parallel.
+set(separate_files
   engine/data/Folders.cpp
   game/config/StuffTables.cpp
   game/config/StuffStorageData.cpp
@@ -21,7 +22,7 @@ function(join_files files)
   endif()
   foreach(file IN LISTS ${files})
     file(RELATIVE_PATH name ${PROJECT_SOURCE_DIR} ${file})
-    if(name IN_LIST alone)
+    if(name IN_LIST separate_files)
       list(APPEND joined ${file})
     else()
       get_filename_component(folder ${name} DIRECTORY)
