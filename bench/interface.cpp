@@ -106,11 +106,11 @@ struct Bag {
   ~Bag() { app::App::Services().Clear(); }
 
   ui::ScrolledGrid& MakeGrid() {
-    const auto addPattern = [this](engine::Object& copy) {
+    const auto addCellTemplate = [this](engine::Object& copy) {
       engine::Instantiate(*assets.Template("Prefabs/UI/Cell"), copy.Find("View/Things"));
     };
     engine::Object& canvas = *world.Main().Roots().front();
-    engine::Object& list = engine::Instantiate(*assets.Template("Prefabs/UI/ScrolledGrid"), &canvas, addPattern);
+    engine::Object& list = engine::Instantiate(*assets.Template("Prefabs/UI/ScrolledGrid"), &canvas, addCellTemplate);
     return *list.GetInSubtree<ui::ScrolledGrid>();
   }
   void Fill(ui::ScrolledGrid& grid) const {

@@ -28,9 +28,9 @@ Load TimeLoad(const app::StartOptions& start) {
   game.WaitForState("LocationLoadingState");
   Load load;
   while (!game.HasQuit() && GameDriver::State() == "LocationLoadingState") {
-    const auto start = Clock::now();
+    const auto frameStart = Clock::now();
     game.Frame();
-    const double elapsed = std::chrono::duration<double>(Clock::now() - start).count();
+    const double elapsed = std::chrono::duration<double>(Clock::now() - frameStart).count();
     load.seconds += elapsed;
     const std::string step = Message();
     if (load.steps.empty() || load.steps.back().first != step) load.steps.emplace_back(step, 0);

@@ -36,14 +36,14 @@ double RewardsForANight() {
   model::Character& hero = account.GetSelectedCharacter();
   hero.SetCurrentLocation(static_cast<int>(config::ShippedTables().Dungeons.Count()) - 1);
   const app::Gates gates;
-  model::OfflineMode away(account, gates);
-  away.ApplyOfflineResult({});
+  model::OfflineMode offline(account, gates);
+  offline.ApplyOfflineResult({});
   const auto sleep = [&] {
-    away.StartTimeAway();
+    offline.StartTimeAway();
     context.now = context.now + std::chrono::hours(8);
     hero.Inventory.Capacity = hero.Inventory.Count() + 30;
   };
-  return MedianOf(20, sleep, [&] { away.ApplyOfflineResult({{hero.Class, hero.Sex}, hero.Level()}); });
+  return MedianOf(20, sleep, [&] { offline.ApplyOfflineResult({{hero.Class, hero.Sex}, hero.Level()}); });
 }
 
 }  // namespace
