@@ -46,7 +46,7 @@ engine::Routine Fetch(engine::Component&, Context context, OfferedFile file) {
   try {
     context.bundles.SaveFile(file, BodyOf(reply));
   } catch (const std::exception& error) {
-    LOG_ERROR("{} could not be fetched: {}", file.path, error.what());
+    LOG_ERROR("Can't download {}: {}", file.path, error.what());
   }
 }
 

@@ -95,7 +95,7 @@ TEST_F(LoadBundlesTest, BundleIsUsedOnlyOnceItIsComplete) {
   Offer("built/rooms/hall.room", "r");
   Offer("built/Data/hall_navdata", "nav");
   const auto missing = contents.extract("crypt/built/Data/hall_navdata");
-  ExpectLog("built/Data/hall_navdata could not be fetched: Nobody answers");
+  ExpectLog("Can't download built/Data/hall_navdata: Nobody answers");
   Start();
   EXPECT_NEAR(progress, 0.25f, 0.001f) << "one of four bytes was already there";
   EXPECT_EQ(Read("built/rooms/hall.room"), "none");
@@ -110,7 +110,7 @@ TEST_F(LoadBundlesTest, BundleIsUsedOnlyOnceItIsComplete) {
   Offer("built/rooms/hall.room", "R", "2");
   Offer("built/Data/hall_navdata", "NAV", "2");
   contents.erase("crypt/built/Data/hall_navdata");
-  ExpectLog("built/Data/hall_navdata could not be fetched: Nobody answers");
+  ExpectLog("Can't download built/Data/hall_navdata: Nobody answers");
   Start();
   EXPECT_EQ(Read("built/rooms/hall.room"), "none") << "half of a new bundle would match neither version";
 }
@@ -121,7 +121,7 @@ TEST_F(LoadBundlesTest, DamagedAndUnsafeFilesAreRejected) {
     std::string path, log;
     void (*damage)(OfferedFile& file);
   } cases[] = {
-      {"a changed byte", "models/a.txt", "models/a.txt could not be fetched: size or checksum doesn't match the list",
+      {"a changed byte", "models/a.txt", "Can't download models/a.txt: size or checksum doesn't match the list",
        [](OfferedFile& file) { file.hash.back() ^= 1; }},
       {"a wrong size", "models/a.txt", "size or checksum doesn't match the list",
        [](OfferedFile& file) { ++file.size; }},
