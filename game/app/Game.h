@@ -22,7 +22,7 @@ class Player;
 }  // namespace creatures
 namespace presentation {
 class CameraControl;
-}  // namespace presentation
+}
 namespace ui {
 class GuiManager;
 }

@@ -46,10 +46,9 @@ bool Bundles::MayBeIn(const fs::path& dataFolder) {
 }
 
 Bundles::Bundles(const fs::path& dataFolder) : folder(dataFolder / "content" / engine::GameVersion()) {
+  const fs::path list = folder / online::contentListName;
   try {
-    if (exists(folder / online::contentListName))
-      bundles =
-          GroupByBundle(engine::FromWire<online::ContentList>(engine::ReadContent(folder / online::contentListName)));
+    if (exists(list)) bundles = GroupByBundle(engine::FromWire<online::ContentList>(engine::ReadContent(list)));
   } catch (const std::exception& error) {
     LOG_ERROR("Can't read the list of downloaded content: {}", error.what());
   }

@@ -19,10 +19,10 @@ class Bundles {
 
   void SetOffered(const online::ContentList& offered);  // throws and changes nothing if the list can't be trusted
   std::vector<online::OfferedFile> Missing() const;
-  void SaveFile(const online::OfferedFile& file,
-                std::string_view content) const;  // throws if it isn't what was offered
-  bool Finish();                                  // true if new bundles are complete; these are used from now on
-  void DiscardNew();                              // stops using these new bundles
+  // Throws if the content isn't what was offered.
+  void SaveFile(const online::OfferedFile& file, std::string_view content) const;
+  bool Finish();      // true if new bundles are complete; these are used from now on
+  void DiscardNew();  // stops using these new bundles
   // Call after an error in the content. The first time, damaged bundles are downloaded again. After a second error, no
   // downloaded content is used until the program exits.
   void HandleContentError();

@@ -18,10 +18,9 @@ const Value* FindForLevel(const std::map<int, Value>& levels, int level) {
   return nullptr;
 }
 
-template <class Definition>
-const Definition& FindOrThrow(const engine::OrderedMap<std::string, Definition>& table, const std::string& id,
-                              const char* kind) {
-  if (const Definition* definition = table.Find(id)) return *definition;
+template <class Value>
+const Value& FindOrThrow(const engine::OrderedMap<std::string, Value>& table, const std::string& id, const char* kind) {
+  if (const Value* found = table.Find(id)) return *found;
   throw std::invalid_argument(fmt::format("There is no {} with the id \"{}\"", kind, id));
 }
 

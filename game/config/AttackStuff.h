@@ -41,8 +41,8 @@ struct PlayerAttacksStuff : CreatureAttackStuff<PlayerAttack, PlayerSkillGroup> 
   std::string GetStartingSkillID(PlayerClass playerClass) const;
   std::vector<std::string> GetArenaOpponentSkillIDs(PlayerClass playerClass, int level, engine::Random& random) const;
 
-  // What a hero needs to raise a skill by one level.
   int GetSkillMaxLevel(const std::string& skillID) const;
+  // The hero level and the price for raising a skill from this level to the next.
   int GetSkillUpgradeLevel(const std::string& skillID, int skillLevel) const;
   int GetSkillUpgradePrice(const std::string& skillID, int skillLevel) const;
 

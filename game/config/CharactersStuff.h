@@ -6,7 +6,7 @@
 
 namespace config {
 
-// Configuration queries about heroes: which ones are playable, which level their experience is worth, and which
+// Configuration queries about heroes: which ones are playable, which level they reach with their experience, and which
 // dungeons they have completed.
 class CharactersStuff {
  public:

@@ -87,7 +87,7 @@ struct EnchantmentPricesMap {
   MEMBERS(EnchantmentLevel, ItemType, ScrapsToUnlock, BasePrice, MagicCrambs, MagicEssence, MagicCrystalls)
 };
 
-// What enchantments add at an item level is split into three tables, one per kind of parameter.
+// The next three tables say how much an enchantment adds at an item level. There is one for each kind of parameter.
 struct EnchantmentAdditiveMap {
   int Level = 0;
   float GoldQuantity = 0, MoreExperience = 0, GearQuantity = 0, EffectResistance = 0, Reflection = 0;

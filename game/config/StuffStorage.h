@@ -14,7 +14,7 @@ namespace config {
 struct ClientConfig;
 
 // The tables of the running game, and the file they are loaded from at every start. The game server compares timestamps
-// and sends a new file if it has a newer one. Code that only reads the tables should use `StuffTables`.
+// and sends its own file if that is newer. Code that only reads the tables should use `StuffTables`.
 class StuffStorage : public StuffTables, public engine::Referable {
  public:
   explicit StuffStorage(engine::Files files);

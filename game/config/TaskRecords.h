@@ -6,7 +6,7 @@
 
 namespace config {
 
-// Its levels are the AchievementsLevelsMap rows of the same task.
+// The levels of an achievement are the AchievementsLevelsMap rows with the same task.
 struct AchievementMap {
   TaskIDs TaskId{};
   std::string TitleLocaleID, DescriptionLocaleID;

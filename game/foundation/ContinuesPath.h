@@ -18,6 +18,8 @@ class ContinuesPath {
  public:
   enum class Statuses { Next, NextImmediately, Error, Wait };
 
+  // Both restart the clock of `DeltaF` if the path was empty. `Add` doesn't for steps that return void, `InsertFirst`
+  // doesn't for steps that take the path.
   template <class Step>
   ContinuesPath& Add(Step step) {
     if (!ReturnsNothing<Step>()) RestartClockIfIdle();

@@ -17,7 +17,7 @@ enum class Notify { EverySet, Changes };
 // A value that notifies its listeners every time it is set, even to an equal value. To notify them only of real
 // changes:
 //   ModelItem<bool> canBuy{false, Notify::Changes};
-// `Watch(item, handler)` also delivers the current value.
+// `engine::Listener::Watch(item, handler)` also delivers the current value.
 template <class T>
 class ModelItem {
  public:

@@ -53,6 +53,7 @@ class LoadingOrderException : public std::runtime_error {
   std::string RequiredModule;
 };
 
+// Keeps track of its state. Derived classes start their work in LoadModule, and end it with `OnModuleLoaded` or `Fail`.
 class DefaultModule : public ILoadableGameModule {
  public:
   explicit DefaultModule(float loadingWeight, std::string loadingMessage = {});

@@ -55,7 +55,7 @@ struct ArenaBotDto {
   int Level = 0;
   std::vector<SkillDto> Skills;
   std::vector<SlotDto> Slots;
-  ArenaFightResultEnum Result{};  // in the current list of opponents
+  ArenaFightResultEnum Result{};  // of the last fight against this opponent; Unknown before the first
   MEMBERS(Id, Name, Type, Level, Skills, Slots, Result)
 };
 

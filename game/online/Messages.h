@@ -50,14 +50,15 @@ struct SessionStartResponse {
 };
 
 struct SessionEndRequest {  // "session/end"
-  int64_t timeEnded = 0;    // Unix seconds, by the game's clock
+  // Unix seconds, by the game's clock.
+  int64_t timeEnded = 0;
   std::optional<std::string> playerSave;
   MEMBERS(timeEnded, playerSave)
 };
 
-struct SyncRequest {                // "sync"
-  int64_t profileLastModified = 0;  // the last timestamps that the game received
-  int64_t configLastModified = 0;
+struct SyncRequest {  // "sync"
+  // The last timestamps that the game received.
+  int64_t profileLastModified = 0, configLastModified = 0;
   MEMBERS(profileLastModified, configLastModified)
 };
 struct SyncResponse {

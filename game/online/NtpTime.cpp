@@ -56,9 +56,10 @@ NtpTime ReadTimeResponse(std::string_view request, std::string_view response, en
   if (response.substr(originateTimeOffset, 8) != request.substr(transmitTimeOffset, 8))
     throw std::runtime_error("The time server's response doesn't match the request");
 
-  const int64_t originated = ReadTimestamp(response, originateTimeOffset),
-                received = ReadTimestamp(response, receiveTimeOffset);
-  const int64_t transmitted = ReadTimestamp(response, transmitTimeOffset), arrived = now.UnixMilliseconds();
+  const int64_t originated = ReadTimestamp(response, originateTimeOffset);
+  const int64_t received = ReadTimestamp(response, receiveTimeOffset);
+  const int64_t transmitted = ReadTimestamp(response, transmitTimeOffset);
+  const int64_t arrived = now.UnixMilliseconds();
   const int64_t offset = ((received - originated) + (transmitted - arrived)) / 2;
   return NtpTime(engine::DateTime::FromUnixMilliseconds(arrived + offset), now);
 }
