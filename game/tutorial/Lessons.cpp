@@ -78,9 +78,8 @@ Lesson SkillUnlocking() {
 
   s.Step(240, toChoose).PointAt(inventoryButton).On(BagPressed);
   s.Step(250, "PressSkillCardButton").Spotlight(unequippedSkill).Say("click_skill_card");
-  s.Save("Loading.PressEquipmentButtonForSkillEquip")
-      .On(immediately, "Summary", HasEquippedAllSkills)
-      .On(SlotChosen, "Summary");
+  s.Save("Loading.PressEquipmentButtonForSkillEquip");
+  s.On(immediately, "Summary", HasEquippedAllSkills).On(SlotChosen, "Summary");
   s.On("SkillInfo").On("Ingame", toChoose).Stay({"Skills", ElementChosen, SkillUpgraded});
   s.Step(260, "PressEquipButton").Spotlight("SkillInfoView/Content/Buttons/Select");
   s.Save("Loading.PressEquipmentButtonForSkillEquip").On(SlotChosen, "Summary");
@@ -110,10 +109,8 @@ Lesson FirstBossFight() {
 // Put on a piece of the first boss's loot, then sell another.
 Lesson ItemEquipping() {
   Lesson s("ItemEquiping.");
-  s.Step(400, "PressEquipButtonForItemEquip")
-      .Opens(Gate::IsSlotInteractive)
-      .PointAt(inventoryButton)
-      .Say("go_equip_item_inventory");
+  s.Step(400, "PressEquipButtonForItemEquip").Opens(Gate::IsSlotInteractive);
+  s.PointAt(inventoryButton).Say("go_equip_item_inventory");
   s.On("Equipment", "SelectItemSlot").On(PortalUsed, Lesson::fight).Stay({"Ingame", BagPressed});
   s.Fight(401, back).On("Dungeons", "PressEquipmentFooterButton");
   s.Step(402, "PressEquipmentFooterButton").Spotlight(toEquipment).Say("equip_item_inventory", Top).On("Equipment");
@@ -125,19 +122,12 @@ Lesson ItemEquipping() {
   s.Save("Loading.ItemSelling").Opens(Gate::IsSlotEquipInteractive);
   s.On({"Equipment", "ItemChanging closed"}, "ItemSelling.PressInventoryFooterButton");
 
-  s.Step(431, "ItemSelling.PressEquipButtonForItemSelling")
-      .PointAt(inventoryButton)
-      .On("Equipment")
-      .On(PortalUsed, Lesson::fight);
-  s.Stay({"Ingame", BagPressed});
+  s.Step(431, "ItemSelling.PressEquipButtonForItemSelling").PointAt(inventoryButton);
+  s.On("Equipment").On(PortalUsed, Lesson::fight).Stay({"Ingame", BagPressed});
   s.Step(440, "ItemSelling.PressInventoryFooterButton").Spotlight(toInventory).Say("open_inventory_sale_item", Top);
   s.On("Inventory");
-  s.Step(450, "ItemSelling.SelectItem")
-      .Give(Gift::GlovesIfNone)
-      .Spotlight(lastGear)
-      .Say("select_sale_item")
-      .On("ItemInfo");
-  s.Opens(Gate::IsSellItemInteractive);
+  s.Step(450, "ItemSelling.SelectItem").Give(Gift::GlovesIfNone).Spotlight(lastGear).Say("select_sale_item");
+  s.On("ItemInfo").Opens(Gate::IsSellItemInteractive);
   s.Step(460, "ItemInfoPressSellButton").Spotlight("InventoryItemInfoView/Content/Card/Buttons/Sell").On(pressed);
   s.On("Ingame", "ItemSelling.PressEquipButtonForItemSelling");
   s.Summary(465, "item_equiping_summary").Opens(Gate::IsSpawnMobLoot).SaveForAll("SkillUpgrading.AddResourcesOrSkip");
@@ -160,9 +150,8 @@ Lesson SkillUpgrading() {
   s.Stay({"Ingame", BagPressed});
   s.Wait(501, inSkills, 5, chooseSkill).On("SkillInfo", "AwaitingLevel5InSkillInfo").On("Ingame", inRun);
   s.On({"Inventory", "Equipment"}, elsewhere).Stay({ElementChosen, SlotChoiceStarted, SkillLearned});
-  s.Wait(502, "AwaitingLevel5InSkillInfo", 5, skillInfo)
-      .On({"SkillInfo closed", SlotChosen, SlotChoiceCancelled}, inSkills);
-  s.Stay({SlotChoiceStarted, SkillLearned});
+  s.Wait(502, "AwaitingLevel5InSkillInfo", 5, skillInfo);
+  s.On({"SkillInfo closed", SlotChosen, SlotChoiceCancelled}, inSkills).Stay({SlotChoiceStarted, SkillLearned});
   s.Wait(503, elsewhere, 5, stay).On("Skills", inSkills).On("Ingame", inRun).Stay({otherWindow});
   s.Fight(504, inRun);
 
@@ -181,10 +170,8 @@ Lesson SkillUpgrading() {
   s.Step(521, chooseTab).PointAt(upgradableTab).On(immediately, nextLesson, HasUpgradedSkill);
   s.On(ElementChosen, chooseSkill, CanUpgradeFirst).Stay({ElementChosen});
   followPlayer();
-  s.Step(530, skillInfo)
-      .Closes(Gate::MustStayOnSkillsScreen)
-      .On(SkillUpgraded, "Summary")
-      .Stay({SlotChoiceStarted, SkillLearned});
+  s.Step(530, skillInfo).Closes(Gate::MustStayOnSkillsScreen).On(SkillUpgraded, "Summary");
+  s.Stay({SlotChoiceStarted, SkillLearned});
   for (const char* end : {"SkillInfo closed", SlotChosen, SlotChoiceCancelled})
     s.On(end, chooseSkill, CanUpgradeFirst).On(end, chooseTab);
   s.Summary(535, "upgrading_skill_summary").SaveForAll("Loading.AwaitingLevel7ReturnIngame");
@@ -244,11 +231,9 @@ Lesson Shop() {
   s.Step(830, "SelectShopItemCard").Give(Gift::Promotion).Spotlight("Market/Cards/Good/Buy").Say("shop_info", Top);
   s.On(pressed).Stay({"ConfirmBuyWindow"}).On("MainMenu", "PressShopButton").On("Ingame", inRun);
   s.Step(831, "ClosePopup").Spotlight("ConfirmBuyWindow/Content/Buttons/Buy").On("ConfirmBuyWindow closed");
-  s.Step(840, "PressRefreshButton")
-      .Give(Gift::RestockGold)
-      .Spotlight("Supply/Buttons/Refresh")
-      .Say("shop_refrash", Top);
-  s.Save(restart).On(pressed).Closes(Gate::IsShopTutorActive).Closes(Gate::IsShopTutorGenerateSecond);
+  s.Step(840, "PressRefreshButton").Give(Gift::RestockGold).Spotlight("Supply/Buttons/Refresh");
+  s.Say("shop_refrash", Top).Save(restart).On(pressed);
+  s.Closes(Gate::IsShopTutorActive).Closes(Gate::IsShopTutorGenerateSecond);
   s.Summary(845, "shop_summary").SaveForAll("ItemSharpening.AwaitOfflineResult");
   return s.On("Ingame", "ItemSharpening.AwaitingLevel10Ingame");
 }
@@ -272,11 +257,8 @@ Lesson ItemSharpening() {
   s.On("MainMenu", "PressEquipmentFooterButton").On("Ingame", "AwaitingLevel10Ingame");
   s.Step(930, "SlotInfoPressSharpButton").Spotlight("SlotInfoView/Content/Sharp").On(pressed);
   s.Opens(Gate::DoSharpeningStateTrick).Stay({"ItemSharpeningView"});
-  s.Step(940, "PressSharpButton")
-      .Give(Gift::Sharpening)
-      .Spotlight("ItemSharpeningView/Content/Sharped/Sharp")
-      .On(pressed);
-  s.Closes(Gate::DoSharpeningStateTrick);
+  s.Step(940, "PressSharpButton").Give(Gift::Sharpening).Spotlight("ItemSharpeningView/Content/Sharped/Sharp");
+  s.On(pressed).Closes(Gate::DoSharpeningStateTrick);
   s.Summary(945, "item_sharpening_summary").SaveForAll("ItemRecycling.AwaitOfflineResult").On("Ingame");
   return s.Rate(946, "ItemRecycling.AwaitingLevel15Ingame");
 }
@@ -321,12 +303,8 @@ Lesson Craft() {
   s.Step(1098, "AddResources").Give(Gift::Crafting).Save("AwaitOfflineResult").On(immediately);
   s.OfflineReport(1096, "AwaitOfflineResult", toCraft);
   s.Step(1097, "AddResourcesAndGoIngame").Give(Gift::Crafting).Save("AwaitOfflineResult").On(immediately);
-  s.Step(1110, leave)
-      .PointAt(exitButton)
-      .On("MainMenu", toCraft)
-      .On(PortalUsed, Lesson::fight)
-      .Stay({"Ingame", BagPressed});
-  s.On(otherWindow, strayed);
+  s.Step(1110, leave).PointAt(exitButton).On("MainMenu", toCraft).On(PortalUsed, Lesson::fight);
+  s.Stay({"Ingame", BagPressed}).On(otherWindow, strayed);
   s.Fight(1111, leave);
   s.Step(1101, strayed).Save("AwaitOfflineResult").On("MainMenu", toCraft).On("Ingame", leave).Stay({otherWindow});
 
@@ -352,10 +330,8 @@ Lesson Maze() {
   s.Opens(Gate::IsMazeTutorActive, "PressIngameMenuButtonForMaze");
   s.Step(1212, "MainMenuPressMazeButton").Opens(Gate::IsMazeOpen).Spotlight("MenuView/Maze");
   s.On("Maze").On("Ingame", "AwaitingLevel25Ingame");
-  s.Step(1220, "ThreeTwoOneFight")
-      .Spotlight("MazeInterface/Content/Information/Buttons/Fight")
-      .Say("maze_go_battle", Top);
-  s.On("Ingame");
+  s.Step(1220, "ThreeTwoOneFight").Spotlight("MazeInterface/Content/Information/Buttons/Fight");
+  s.Say("maze_go_battle", Top).On("Ingame");
   // Losing or leaving is fine too: the player knows the way now. From here on the hero can die again, and the next
   // lesson helps with a gem.
   s.Step(1230, "DefeatTheBoss").On({"BossDefeated", "DefeatedInterface"}, next).Stay({"Ingame"});
@@ -401,10 +377,8 @@ Lesson Tower() {
            .ids = {.hall = 1400, .run = 1402, .elsewhere = 1403, .boss = 1404, .leave = 1410, .strayed = 1411}});
   s.Step(1412, "MainMenuPressTowerButton").Opens(Gate::IsTowerOpen).Spotlight("MenuView/Tower").Say("tower");
   s.On("Tower").On("Ingame", "AwaitingLevel30Ingame");
-  s.Step(1420, "ThreeTwoOneFight")
-      .Spotlight("TowerInterface/Content/Buttons/Start")
-      .Say("tower_battle", Top)
-      .On("Ingame");
+  s.Step(1420, "ThreeTwoOneFight").Spotlight("TowerInterface/Content/Buttons/Start");
+  s.Say("tower_battle", Top).On("Ingame");
   s.Step(1430, "DefeatTheBoss").On({"BossDefeated", "DefeatedInterface"}, next).On("MainMenu", "Rateus");
   s.Stay({"Ingame"});
   s.Opens(Gate::IsInTowerTutorial).Closes(Gate::IsInTowerTutorial);
