@@ -28,8 +28,7 @@ struct MonsterSignature {
   int Level = 0;
 };
 
-// The game modes. Road is the mode of the main dungeons.
-enum class Mode { Road, Tower, Maze, Portals, Arena };
+enum class Mode { Dungeons, Tower, Maze, Portals, Arena };
 
 struct BaseLocation {
   virtual ~BaseLocation() = default;
@@ -56,7 +55,7 @@ struct DungeonLocation : BaseLocation {
   virtual std::string EnemyName() const;                            // name of the enemy, as shown to the player
   virtual const TowerLocation* AsTower() const { return nullptr; }  // null if this isn't a tower floor
 
-  config::Mode Mode = config::Mode::Road;
+  config::Mode Mode = config::Mode::Dungeons;
   config::LevelLayout LevelLayout = config::LevelLayout::Dungeon;
   bool IsBossFight = false;        // the run starts at the boss
   bool MustKillAll = false;        // victory takes every monster, not just the boss

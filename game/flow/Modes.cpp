@@ -28,7 +28,7 @@ using model::LootRecipient;
 
 namespace {
 
-model::Loot WinRoad(const DungeonLocation& location, const LootRecipient&) {
+model::Loot WinDungeon(const DungeonLocation& location, const LootRecipient&) {
   model::Character& hero = App::Data().Hero();
   hero.CompleteLocation(location.Index);
   hero.ReportDeed(model::Deed::BeatDungeonBoss, location.Index + 1);
@@ -76,12 +76,12 @@ bool HasNextFloor() {
 constexpr const char* bossSlain = "uilabel_victoryview_bossslainformat";
 
 constexpr ModeRow rows[] = {
-    {.mode = Mode::Road,
+    {.mode = Mode::Dungeons,
      .won = states::BossVictory,
      .killedByBoss = states::DefeatedByBoss,
      .killed = states::Death,
      .home = states::Menu,
-     .win = WinRoad,
+     .win = WinDungeon,
      .victory = {bossSlain, "hall", "uilabel_victoryview_button_map", "uilabel_victoryview_button_next"},
      .defeat = {.canResume = true}},
     {.mode = Mode::Tower,

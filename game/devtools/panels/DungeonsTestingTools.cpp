@@ -41,9 +41,9 @@ void ShowProgress(const char* label, int value, Set set) {
   if (DeveloperGui::Field(label, value)) set(value);
 }
 
-void ShowRoad() {
+void ShowDungeons() {
   for (const auto& [index, dungeon] : Stuff().Dungeons) {
-    const DeveloperGui::IdScope part(&dungeon);
+    const DeveloperGui::IdScope scope(&dungeon);
     if (DeveloperGui::Button("Load")) {
       App::Data().Hero().SetCurrentLocation(dungeon.Index);
       Load(nullptr);
@@ -74,7 +74,7 @@ void DungeonsTestingTools::Show() {
   ShowProgress("Maze", maze.LastUnlockedBossIndex(), [&](int value) { maze.SetLastUnlockedBossIndex(value); });
   ShowProgress("Portal", portals.LastUnlockedBossIndex(), [&](int value) { portals.SetLastUnlockedBossIndex(value); });
   ShowProgress("Tower", tower.MaxCompletedFloorIndex(), [&](int value) { tower.SetMaxCompletedFloorIndex(value); });
-  if (DeveloperGui::Section("Dungeons")) ShowRoad();
+  if (DeveloperGui::Section("Dungeons")) ShowDungeons();
 }
 
 void DungeonsTestingTools::ShowCustomDungeon() {
@@ -102,11 +102,11 @@ void DungeonsTestingTools::ShowCustomDungeon() {
 void DungeonsTestingTools::LoadCustomDungeon() const {
   using enum config::MonsterType;
   auto dungeon = std::make_shared<DungeonLocation>(customDungeon);
-  const DungeonLocation* provider = FindOfLevel(dungeon->Level);
-  if (!provider) throw std::runtime_error(fmt::format("There is no regular dungeon of level {}", dungeon->Level));
-  dungeon->ScrollsAmount = provider->ScrollsAmount;
-  dungeon->BossChests = provider->BossChests;
-  dungeon->MonsterSignatures = provider->MonsterSignatures;
+  const DungeonLocation* regular = FindOfLevel(dungeon->Level);
+  if (!regular) throw std::runtime_error(fmt::format("There is no regular dungeon of level {}", dungeon->Level));
+  dungeon->ScrollsAmount = regular->ScrollsAmount;
+  dungeon->BossChests = regular->BossChests;
+  dungeon->MonsterSignatures = regular->MonsterSignatures;
   if (!monsters.empty()) dungeon->MonsterSignatures.clear();
   for (const MonsterClass kind : monsters)
     for (const auto type : {Heavy, Melee, Range, Zerg})
