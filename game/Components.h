@@ -29,7 +29,7 @@ void RegisterTutorial();
 }
 namespace ui {
 void RegisterInterface();
-}  // namespace ui
+}
 namespace world {
 void RegisterWorld();
 }

@@ -62,7 +62,7 @@ class Stage : public engine::Component {
   std::string monsterId;
   std::optional<Command> command;
   double nextCommandTime = 0;
-  std::vector<engine::Vector2> walkPath;  // path of its walk, the next point last
+  std::vector<engine::Vector2> walkPath;  // corners of the monster's walk, the next one last
   bool isWalking = false;
 };
 

@@ -32,7 +32,7 @@ class LevelLoading {
 void LoadLocation();
 void UnloadLevel();  // removes everything left over from the run and recreates the hero
 void CollectLoot();  // gives the hero all loot that is still in the dungeon
-void CancelLoad();   // of a location; before all scenes are replaced
+void CancelLoad();   // call it before all scenes are replaced
 
 void InitPlayer();     // creates the selected hero, inactive until a level spawns them
 void InitCompanion();  // replaces the previous one

@@ -1,7 +1,6 @@
 #pragma once
 #include "game/loading/LoadableScene.h"
 
-// The game's scenes, each as a module that loads it.
 namespace app {
 class Game;
 }
@@ -9,6 +8,7 @@ namespace ui {
 class GuiManager;
 }
 
+// The game's scenes, each as a module that loads it.
 namespace flow {
 
 std::shared_ptr<loading::LoadableScene> AppModule(float loadingWeight);

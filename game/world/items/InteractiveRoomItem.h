@@ -2,10 +2,6 @@
 #include "game/config/InteractiveType.h"
 #include "game/world/items/RoomItem.h"
 
-namespace engine {
-class Animator;
-}
-
 namespace world {
 
 // An item that the hero can use once. Then its lid opens, and its child "Particles" is switched off.

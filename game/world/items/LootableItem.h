@@ -6,7 +6,6 @@
 
 namespace engine {
 class ModelView;
-class RigidBody;
 class SpriteView;
 }  // namespace engine
 
@@ -21,7 +20,7 @@ class LootableItem : public assets::PoolableBehaviour {
   // Loot that has a model pops out in the dungeon. The hero receives the rest immediately. With `violently`, the hero
   // keeps gear even if the bag is full.
   static void Drop(model::Loot loot, engine::Vector3 position, bool violently);
-  // For the treasure of a boss: the hero receives it as soon as the boss falls, whatever happens next. What pops out is
+  // For the loot of a boss: the hero receives it as soon as the boss falls, whatever happens next. What pops out is
   // only for show. Afterwards, `loot` also says what was sold.
   static void GiveAndShowDrop(model::Loot& loot, engine::Vector3 position);
   // At the end of a run, gives the hero all the loot that is still in the dungeon. Only scrolls are lost, because they

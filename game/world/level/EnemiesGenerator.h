@@ -10,9 +10,10 @@ namespace world {
 
 class RoomInfo;
 
-// Fills rooms with monsters: one pack for each spawn point that goes with the hero's entrance, taking the packs of the
-// table in turn. Melee monsters are placed nearest to the entrance. The first few rooms are filled immediately, later
-// ones monster by monster. In the tower, the floor's monsters are divided among the spawn points of its room.
+// Fills rooms with monsters: one pack for each spawn point that fits the hero's entrance, taking the packs of the table
+// MobPackGeneration in turn. Melee monsters are placed nearest to the entrance. The first few rooms are filled
+// immediately, later ones monster by monster. In the tower, the floor's monsters are divided among the spawn points of
+// its room.
 class EnemiesGenerator : public engine::Referable {
  public:
   explicit EnemiesGenerator(const LevelContext& context);

@@ -10,9 +10,8 @@
 #include "game/world/rooms/RoomFile.h"
 
 namespace creatures {
-class BaseCreature;
 class BaseMonster;
-}  // namespace creatures
+}
 namespace foundation {
 template <class T>
 class KDTree;
