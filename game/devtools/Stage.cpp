@@ -34,13 +34,12 @@ assets::ResourceManager& Resources() {
 
 template <class T>
 T& CreateCopy(const std::string& path, Vector3 position, const std::function<void(T&)>& prepare = {}) {
-  engine::Object& level = app::App::Game().Level()->Owner();
-  return engine::Instantiate(Resources().Load<T>(path).Owner(), &level,
-                             [&](engine::Object& copy) {
-                               copy.SetPosition(position);
-                               if (prepare) prepare(copy.Need<T>());
-                             })
-      .template Need<T>();
+  const auto place = [&](engine::Object& copy) {
+    copy.SetPosition(position);
+    if (prepare) prepare(copy.Need<T>());
+  };
+  engine::Object& parent = app::App::Game().Level()->Owner();
+  return engine::Instantiate(Resources().Load<T>(path).Owner(), &parent, place).template Need<T>();
 }
 
 }  // namespace

@@ -40,11 +40,11 @@ void AppLoader::OnStart() {
 }
 
 engine::Routine AppLoader::StartIfAllowed() {
-  const auto allowed = context->forceUpdate.RequestMinimumVersion();
-  if (!allowed.Done()) ShowWaiting();
+  const auto reply = context->forceUpdate.RequestMinimumVersion();
+  if (!reply.Done()) ShowWaiting();
   const double end = engine::Time::RealNow() + timeout;
-  while (!allowed.Done() && engine::Time::RealNow() < end) co_await engine::NextFrame();
-  if (!allowed.Succeeded())
+  while (!reply.Done() && engine::Time::RealNow() < end) co_await engine::NextFrame();
+  if (!reply.Succeeded())
     loading::ReplaceScenes("NobodyAnswers");
   else if (!context->forceUpdate.CanExecuteApp())
     loading::ReplaceScenes("UpdateNeeded");

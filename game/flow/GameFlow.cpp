@@ -127,9 +127,9 @@ void GameFlow::Resume() {
 }
 
 engine::Routine GameFlow::RestartSession() {
-  const auto opened = App::Service<account::ProfileManager>().StartSession();
-  co_await opened;
-  if (opened.Failed() && context->network.IsRemote()) App::FSM().Event(events::ConnectionLost);
+  const auto started = App::Service<account::ProfileManager>().StartSession();
+  co_await started;
+  if (started.Failed() && context->network.IsRemote()) App::FSM().Event(events::ConnectionLost);
 }
 
 // Waits a little, so that it doesn't slow down the start.

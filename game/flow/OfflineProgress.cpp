@@ -52,8 +52,8 @@ void ReturnToHall() {
 }
 
 engine::Routine HandleReturn(engine::Component& game) {
-  engine::Routine answer = WaitForServerTime(game);
-  co_await answer;
+  engine::Routine waiting = WaitForServerTime(game);
+  co_await waiting;
   if (OfflineMode().ShowView()) ReturnToHall();
   GrantOfflineProgress();
 }
@@ -63,8 +63,8 @@ engine::Routine HandleReturn(engine::Component& game) {
 void InitOfflineProgress() {
   pendingReport->reset();
   app::Game& game = App::Game();
-  auto& away = game.Services.Make<model::OfflineMode>(App::Data().Player(), App::Service<app::Gates>());
-  game.Listen(App::OnUpdated(), [&away](float) { away.UpdateLastPlayed(); });
+  auto& offline = game.Services.Make<model::OfflineMode>(App::Data().Player(), App::Service<app::Gates>());
+  game.Listen(App::OnUpdated(), [&offline](float) { offline.UpdateLastPlayed(); });
   game.Listen(App::OnResume(), [&game] { HandleReturn(game); });
 }
 
@@ -87,7 +87,7 @@ bool ShowOfflineProgress() {
 
 void BeginOfflineProgress() {
   if (!App::HasGame()) return;
-  if (auto* away = App::Game().Services.Find<model::OfflineMode>()) away->StartTimeAway();
+  if (auto* offline = App::Game().Services.Find<model::OfflineMode>()) offline->StartTimeAway();
 }
 
 }  // namespace flow

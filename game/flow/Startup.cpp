@@ -78,24 +78,24 @@ namespace {
 // Only a remote server can keep players out: if it doesn't answer, they see a screen that says so. Errors of the
 // built-in server are only logged.
 template <class T>
-void HandleLoginReply(const engine::Operation<T>& answer) {
-  if (answer.Succeeded()) return;
+void HandleLoginReply(const engine::Operation<T>& reply) {
+  if (reply.Succeeded()) return;
   if (!App::Service<online::NetworkClient>().IsRemote())
-    return LOG_ERROR("The game continues without its server: {}", answer.Error());
-  if (answer.Error() == "426") return App::Service<account::ProfileManager>().OnOutdated.Raise();
-  LOG_ERROR("Can't log in to the game server: {}", answer.Error());
+    return LOG_ERROR("The game continues without its server: {}", reply.Error());
+  if (reply.Error() == "426") return App::Service<account::ProfileManager>().OnOutdated.Raise();
+  LOG_ERROR("Can't log in to the game server: {}", reply.Error());
   App::FSM().Event(events::ConnectionLost);
 }
 
 // If the server doesn't know the player, or has lost their data, registers them again with their save.
-engine::Routine OpenSession(engine::Component&) {
+engine::Routine StartSession(engine::Component&) {
   App::Data().LoadLocalSave();
   auto& account = App::Service<account::ProfileManager>();
   if (account.Player()) {
-    const auto opened = account.StartSession();
-    co_await opened;
-    if (opened.Error() != "404") {
-      HandleLoginReply(opened);
+    const auto started = account.StartSession();
+    co_await started;
+    if (started.Error() != "404") {
+      HandleLoginReply(started);
       co_return;
     }
   }
@@ -114,7 +114,7 @@ engine::Routine Sync(engine::Component&) {
 
 void LogIn() {
   if (App::StartOptions().StartsInFight()) return;
-  AddStep(100, "loading_login", OpenSession);
+  AddStep(100, "loading_login", StartSession);
   AddStep(100, "sync_module_message", Sync);
 }
 

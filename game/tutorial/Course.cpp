@@ -36,8 +36,9 @@ void Course::Enter(size_t index) {
 }
 
 bool Course::Handle(std::string_view event) {
-  return TryTransition(event) || std::ranges::find(CurrentStep().transitions, otherWindow, &Transition::event) !=
-                                     CurrentStep().transitions.end();
+  if (TryTransition(event)) return true;
+  const auto& transitions = CurrentStep().transitions;
+  return std::ranges::find(transitions, otherWindow, &Transition::event) != transitions.end();
 }
 
 void Course::ReachLevel() {

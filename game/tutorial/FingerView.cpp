@@ -25,11 +25,11 @@ void FingerView::PointAt(const engine::Object& control, const engine::Element& s
   key->Owner().SetActive(hotkey && !plate);
   if (!hotkey) return;
   letter->SetText(engine::NameOf(hotkey->GetKey()));
-  constexpr float margins = 22, beside = 42, away = 40;
-  const float width = letter->ContentSize().x + margins, aside = beside + width / 2;
-  const bool isRight = target.Centre().x + aside + width < visible.MaxX();
+  constexpr float margins = 22, gap = 42, height = 40;
+  const float width = letter->ContentSize().x + margins, offset = gap + width / 2;
+  const bool isRight = target.Centre().x + offset + width < visible.MaxX();
   key->SetWidth(width);
-  key->SetPosition({isRight ? aside : -aside, isBelow ? -away : away});
+  key->SetPosition({isRight ? offset : -offset, isBelow ? -height : height});
 }
 
 }  // namespace tutorial

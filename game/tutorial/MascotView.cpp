@@ -33,8 +33,8 @@ std::vector<Obstacle> ObstaclesOn(const Element& screen, const engine::Object& e
     const auto* canvas = object.GetInAncestors<engine::Canvas>();  // disabled once a loading screen has finished
     const bool isSeen = object.Active() && canvas && canvas->Enabled();
     if (!isSeen || object.IsWithin(excluded)) return;
-    constexpr float purseWeight = 100;
-    const float weight = object.GetInAncestors<ui::HeaderView>() ? purseWeight : 1;
+    constexpr float headerWeight = 100;
+    const float weight = object.GetInAncestors<ui::HeaderView>() ? headerWeight : 1;
     obstacles.push_back({element.LocalIn(screen), size.x * size.y, weight});
   };
   for (const engine::Label* label : engine::World::Current().All<engine::Label>()) add(*label, label->ContentSize());
@@ -57,7 +57,7 @@ void MascotView::Describe(engine::Description<MascotView>& d) {
   FIELDS(moth, figure, bubble, tail, words, dismiss);
 }
 
-// The screen may look different the next time it speaks.
+// The screen may look different the next time the moth speaks.
 void MascotView::OnDisable() {
   hasSpot = false;
 }

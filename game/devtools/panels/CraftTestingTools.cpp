@@ -31,7 +31,7 @@ int ShowAmounts(int value, Amounts amounts) {
 
 template <class Set>
 void ShowNumber(const char* name, int value, Amounts amounts, Set set) {
-  const DeveloperGui::IdScope part(name);
+  const DeveloperGui::IdScope scope(name);
   int newValue = value;
   DeveloperGui::Field(name, newValue);
   newValue = ShowAmounts(std::abs(newValue), amounts);
@@ -41,7 +41,7 @@ void ShowNumber(const char* name, int value, Amounts amounts, Set set) {
 void ShowStock(model::Character& hero, const model::Stackable& kind, std::string_view name) {
   const model::InventoryInfo& bag = kind.Type() == model::Item::TypeEnum::Resources ? hero.Resources : hero.Consumables;
   const int amount = bag.Peek(kind);
-  const DeveloperGui::IdScope part(name.data());
+  const DeveloperGui::IdScope scope(name.data());
   DeveloperGui::Text(fmt::format("{:<22}{:>6}", name, amount));
   const int newAmount = ShowAmounts(amount, {1, 10, 100});
   if (newAmount < amount) hero.Spend(kind, amount - newAmount, reason);

@@ -21,8 +21,9 @@ std::vector<RoomItem*> DestructibleRoomItemsTestingTool::Find() {
   std::vector<RoomItem*> found;
   const app::Game& game = app::App::Game();
   if (!game.IsInLocation || !game.Player() || !game.Player()->CurrentRoom()) return found;
-  for (const auto& slot : game.Player()->CurrentRoom()->items) {
-    if (slot.SpawnedItem && slot.SpawnedItem->IsDestructible()) found.push_back(slot.SpawnedItem.Get());
+  for (const auto& placeholder : game.Player()->CurrentRoom()->items) {
+    RoomItem* item = placeholder.SpawnedItem.Get();
+    if (item && item->IsDestructible()) found.push_back(item);
   }
   return found;
 }

@@ -61,7 +61,7 @@ namespace {
 
 template <class OnChoose>
 void ShowResults(const char* service, SimulatedResult current, OnChoose onChoose) {
-  const DeveloperGui::IdScope part(service);
+  const DeveloperGui::IdScope scope(service);
   for (const auto& [name, result] : engine::Members<SimulatedResult>()) {
     if (DeveloperGui::Button(std::string(name), result == current)) onChoose(result);
     DeveloperGui::SameLine();

@@ -200,7 +200,7 @@ void SkillTestingTools::ShowEffects() {
 }
 
 void SkillTestingTools::ShowEffect(Effect& effect) {
-  const DeveloperGui::IdScope part(&effect);
+  const DeveloperGui::IdScope scope(&effect);
   if (!DeveloperGui::Section(fmt::format("=== EFFECT {} ===###effect", engine::NameOf(effect.group.Type)))) return;
   if (DeveloperGui::Section("=== EFFECT TYPE ===")) {
     std::vector<std::string> names;

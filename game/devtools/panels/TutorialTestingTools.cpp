@@ -65,7 +65,7 @@ void TutorialTestingTools::OnStart() {
   Listen(gui.OnWindow, [this](std::string_view name, bool opens) {
     AddToHistory(fmt::format("{} {}", name, opens ? "opens" : "closes"));
   });
-  Listen(gui.OnAction, [this](std::string_view entry) { AddToHistory(std::string(entry)); });
+  Listen(gui.OnAction, [this](std::string_view action) { AddToHistory(std::string(action)); });
   Listen(App::Service<tutorial::Tutorial>().OnStep, [this] {
     const tutorial::Step& step = App::Service<tutorial::Tutorial>().CurrentStep();
     AddToHistory(fmt::format("-> {} {}", step.id, step.name));
@@ -86,7 +86,7 @@ void TutorialTestingTools::Show() {
   DeveloperGui::Field("##level", customLevel);
   customLevel = std::clamp(customLevel, 1, 50);
   for (const auto& [step, level] : beginnings) {
-    const DeveloperGui::IdScope part(step);
+    const DeveloperGui::IdScope scope(step);
     const bool isPressed = DeveloperGui::Button("Load");
     DeveloperGui::SameLine();
     DeveloperGui::Text(fmt::format("[{}] {}", level, step));

@@ -38,9 +38,9 @@ void EnvironmentLights::LoadEnvironments(config::LevelClass levelClass) {
 }
 
 engine::Object& EnvironmentLights::InstantiateEnvironmentLight(bool isStatic, engine::Object& target) {
-  const bool draw = index < 0 || indexUsed;
-  if (draw) index = std::next(staticObjects.begin(), random.Next(static_cast<int>(staticObjects.size())))->first;
-  indexUsed = !draw;
+  const bool isNewPair = index < 0 || indexUsed;
+  if (isNewPair) index = std::next(staticObjects.begin(), random.Next(static_cast<int>(staticObjects.size())))->first;
+  indexUsed = !isNewPair;
 
   const Lights& lights = isStatic ? staticObjects : walkingObjects;
   const auto found = lights.find(index);

@@ -152,10 +152,10 @@ void AddSkulls(PieceBuilder& builder, Vector3 middle) {
 }
 
 void AddCryptLitter(PieceBuilder& builder, Vector3 middle) {
-  const int chance = builder.random.Next(10);
-  if (chance < 3) return AddGrave(builder, middle, chance == 0);
-  if (chance == 3) return AddSkulls(builder, middle);
-  if (chance < 6) return AddBones(builder, middle);
+  const int roll = builder.random.Next(10);
+  if (roll < 3) return AddGrave(builder, middle, roll == 0);
+  if (roll == 3) return AddSkulls(builder, middle);
+  if (roll < 6) return AddBones(builder, middle);
   AddSlabs(builder, middle);
   AddRubble(builder, middle);
 }

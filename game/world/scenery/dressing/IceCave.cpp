@@ -37,7 +37,7 @@ void AddStream(PieceBuilder& builder, float from) {
 }
 
 // The cracks spread from the spot where somebody stepped on the ice.
-void AddFrozen(PieceBuilder& builder, float radius, int cracks) {
+void AddFrozenWater(PieceBuilder& builder, float radius, int cracks) {
   AddPuddle(builder, radius, Colour::FromHex(ice));
   for (int i = 0; i < cracks; ++i) {
     const float turn = 360 * (static_cast<float>(i) + builder.random.Range(0, 0.6f)) / static_cast<float>(cracks);
@@ -47,11 +47,11 @@ void AddFrozen(PieceBuilder& builder, float radius, int cracks) {
 }
 
 void AddPond(PieceBuilder& builder) {
-  AddFrozen(builder, Dressing::CrossingReach + 0.5f, 5);
+  AddFrozenWater(builder, Dressing::CrossingReach + 0.5f, 5);
 }
 
 void AddFrozenPuddle(PieceBuilder& builder) {
-  AddFrozen(builder, 0.9f, 3);
+  AddFrozenWater(builder, 0.9f, 3);
 }
 
 // Along walls
@@ -65,9 +65,9 @@ void AddSnowAtWall(PieceBuilder& builder) {
 }
 
 void AddIceSupplies(PieceBuilder& builder) {
-  const int chance = builder.random.Next(3);
-  if (chance == 0) return AddGems(builder, {0, 0, -0.34f}, 0.4f, crystal, 0.8f);
-  if (chance == 1) return AddGems(builder, {0, 0, -0.34f}, 0.46f, paleCrystal, 0.1f);
+  const int roll = builder.random.Next(3);
+  if (roll == 0) return AddGems(builder, {0, 0, -0.34f}, 0.4f, crystal, 0.8f);
+  if (roll == 1) return AddGems(builder, {0, 0, -0.34f}, 0.46f, paleCrystal, 0.1f);
   // Blocks of ice that used to be stacked.
   builder.AddObject(Solid::Box({0.6f, 0.5f, 0.5f}, 0.05f), {-0.35f, 0.24f, -0.44f}, Colour::FromHex("#8DB8E0"), 0.05f,
                     Rotation::Euler(0, builder.random.Range(-15, 15), 0));
@@ -88,11 +88,11 @@ void AddSnow(PieceBuilder& builder, Vector3 middle) {
 }
 
 void AddIceLitter(PieceBuilder& builder, Vector3 middle) {
-  const int chance = builder.random.Next(8);
-  if (chance == 0) AddGems(builder, middle + RandomOffset(builder, 0.5f), 0.42f, crystal, 0.7f);
-  if (chance == 1 || chance == 2) AddGems(builder, middle + RandomOffset(builder, 0.5f), 0.55f, paleCrystal, 0.1f);
+  const int roll = builder.random.Next(8);
+  if (roll == 0) AddGems(builder, middle + RandomOffset(builder, 0.5f), 0.42f, crystal, 0.7f);
+  if (roll == 1 || roll == 2) AddGems(builder, middle + RandomOffset(builder, 0.5f), 0.55f, paleCrystal, 0.1f);
   AddSnow(builder, middle);
-  if (chance > 4) AddRubble(builder, middle);
+  if (roll > 4) AddRubble(builder, middle);
 }
 
 }  // namespace

@@ -86,9 +86,9 @@ void AddOldRails(PieceBuilder& builder) {
 }
 
 void AddPatch(PieceBuilder& builder) {
-  const int chance = builder.random.Next(5);
-  if (chance < 2) return AddGravel(builder);
-  if (chance == 2) return AddOldRails(builder);
+  const int roll = builder.random.Next(5);
+  if (roll < 2) return AddGravel(builder);
+  if (roll == 2) return AddOldRails(builder);
   AddPlanks(builder);
 }
 
@@ -153,8 +153,8 @@ void AddMineSupplies(PieceBuilder& builder) {
 void AddTimber(PieceBuilder& builder, Vector3 middle) {
   constexpr Vector2 beams[] = {{-0.36f, 0}, {0, 0}, {0.36f, 0}, {-0.18f, 0.26f}, {0.18f, 0.26f}};
   const float yaw = builder.random.Range(0, 180);
-  for (const auto [aside, above] : beams) {
-    const Vector3 position = middle + Rotation::Euler(0, yaw, 0) * Vector3{aside, above, 0};
+  for (const auto [x, y] : beams) {
+    const Vector3 position = middle + Rotation::Euler(0, yaw, 0) * Vector3{x, y, 0};
     AddBeam(builder, {0.3f, 0.26f, builder.random.Range(1.7f, 2.3f)}, position, yaw + builder.random.Range(-4, 4));
   }
 }
@@ -180,12 +180,12 @@ void AddCart(PieceBuilder& builder, Vector3 middle) {
 }
 
 void AddMineLitter(PieceBuilder& builder, Vector3 middle) {
-  const int chance = builder.random.Next(12);
-  if (chance == 0) return AddCart(builder, middle);
-  if (chance < 3) return AddTimber(builder, middle);
-  if (chance < 5) AddGems(builder, middle + RandomOffset(builder, 0.7f), 0.4f, ore, 0.3f);
-  if (chance == 5) AddLantern(builder, middle + RandomOffset(builder, 0.5f));
-  if (chance > 7) return AddSpoil(builder, middle + RandomOffset(builder, 0.3f), {1.1f, 1.1f}, 0.5f);
+  const int roll = builder.random.Next(12);
+  if (roll == 0) return AddCart(builder, middle);
+  if (roll < 3) return AddTimber(builder, middle);
+  if (roll < 5) AddGems(builder, middle + RandomOffset(builder, 0.7f), 0.4f, ore, 0.3f);
+  if (roll == 5) AddLantern(builder, middle + RandomOffset(builder, 0.5f));
+  if (roll > 7) return AddSpoil(builder, middle + RandomOffset(builder, 0.3f), {1.1f, 1.1f}, 0.5f);
   AddRubble(builder, middle);
 }
 

@@ -136,10 +136,10 @@ void AddRoots(PieceBuilder& builder, Vector3 middle) {
 }
 
 void AddSewerLitter(PieceBuilder& builder, Vector3 middle) {
-  const int chance = builder.random.Next(8);
-  if (chance == 0) return AddPipe(builder, middle, 0.34f, 2, builder.random.Range(0, 360));
-  if (chance < 3) AddMushrooms(builder, middle + RandomOffset(builder, 0.6f));
-  if (chance < 6) return AddMoss(builder, middle);
+  const int roll = builder.random.Next(8);
+  if (roll == 0) return AddPipe(builder, middle, 0.34f, 2, builder.random.Range(0, 360));
+  if (roll < 3) AddMushrooms(builder, middle + RandomOffset(builder, 0.6f));
+  if (roll < 6) return AddMoss(builder, middle);
   AddRoots(builder, middle);
   AddRubble(builder, middle);
 }
