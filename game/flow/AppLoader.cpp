@@ -45,7 +45,7 @@ engine::Routine AppLoader::StartIfAllowed() {
   const double end = engine::Time::RealNow() + timeout;
   while (!reply.Done() && engine::Time::RealNow() < end) co_await engine::NextFrame();
   if (!reply.Succeeded())
-    loading::ReplaceScenes("NobodyAnswers");
+    loading::ReplaceScenes("ConnectionFailed");
   else if (!context->forceUpdate.CanExecuteApp())
     loading::ReplaceScenes("UpdateNeeded");
   else

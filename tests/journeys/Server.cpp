@@ -82,7 +82,7 @@ TEST_F(Server, StartWaitsForTheServer) {
   Restart();
   Play(1);
   TakeScreenshots("gate_waiting");
-  PlayUntil("timeout screen", 15, [] { return engine::World::Current().Find("NobodyAnswers") != nullptr; });
+  PlayUntil("timeout screen", 15, [] { return engine::World::Current().Find("ConnectionFailed") != nullptr; });
   Play(0.5);
   TakeScreenshots("gate_silent");
   server.Start();
