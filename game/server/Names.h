@@ -5,8 +5,7 @@
 
 namespace server {
 
-// The name of an invented hero: "Hilda Kettle". Consecutive numbers give different names; after 240 per class they
-// repeat.
+// The name of an invented hero: "Hilda Kettle". Any 240 consecutive numbers give different names.
 std::string InventedName(online::CharacterType hero, int number, std::string_view language);
 
 }  // namespace server

@@ -34,8 +34,7 @@ class Advertisement {
   bool IsAvailable() const;
   engine::TimeSpan LeftTime() const;  // of the cooldown
   int ViewsLeft() const;              // today
-  // Calls `onWatched` only if the video was watched to the end. If there is no video, `OnUnavailable` is raised
-  // instead.
+  // Calls `onWatched` only if the video was watched to the end. Raises `OnUnavailable` if there is no video.
   void Show(std::function<void()> onWatched = [] {});
   void ResetTimer();
 
@@ -50,6 +49,7 @@ class Advertisement {
 
 // All places for video ads. Only one video runs at a time, and the game is muted while it does.
 class Advertisements {
+  // Declared first, because the advertisements below use them when they are created.
   model::Player& account;
   services::Videos& videos;
 

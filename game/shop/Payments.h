@@ -24,8 +24,7 @@ struct Payment {
 class Payments {
  public:
   void Charge(Payment payment);  // passes on exceptions from the action
-  // Call after the player has received money. Retries the last waiting payment, and drops it if it has become
-  // impossible.
+  // Call after the player has received money. Retries the last waiting payment; drops it if it is no longer possible.
   void ChargeWaiting();
   void ClearWaiting() { waiting.clear(); }
   bool HasWaiting() const { return !waiting.empty(); }

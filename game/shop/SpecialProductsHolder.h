@@ -20,8 +20,8 @@ class SpecialProductsHolder {
   explicit SpecialProductsHolder(model::Character& hero) : hero(hero) {}
 
   std::vector<const config::SpecialProductsMap*> FilteredShopListProducts() const;  // available and not yet bought
-  const config::SpecialProductsMap* FindByKey(const std::string& key) const;        // the normal or the discounted one
-  bool IsProductAvailable(const config::SpecialProductsMap& product) const;         // to this hero at this point
+  const config::SpecialProductsMap* FindByKey(const std::string& key) const;  // by its normal or discounted store key
+  bool IsProductAvailable(const config::SpecialProductsMap& product) const;   // to this hero at this point
   bool WasProductBought(const std::string& productId) const;
   std::vector<std::shared_ptr<model::Gear>> GetProductEquipmentSet(const config::SpecialProductsMap& product) const;
 

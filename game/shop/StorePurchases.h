@@ -29,7 +29,7 @@ class StorePurchases {
   engine::Event<const std::string&> OnRefused;  // term for the reason
   engine::Event<> OnGranted;
 
-  // Purchases are delivered as they arrive while the player is between runs, but wait while they are in a dungeon.
+  // While the player is in a dungeon, purchases wait. Otherwise, they are delivered as they arrive.
   void BeginDelivery();
   void PauseDelivery() { isDelivering = false; }
   void Update(float delta);  // call every frame

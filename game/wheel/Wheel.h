@@ -35,8 +35,7 @@ class Wheel {
   int Price() const;      // in crystals
   model::LootView Prizes();
 
-  // Pays, draws the prize, hands it over and saves, all before the wheel starts turning. Throws if the player can't
-  // pay.
+  // Pays, draws the prize, grants it and saves, all before the wheel starts turning. Throws if the player can't pay.
   SpinResult Spin(PaymentMethod method);
   void Leave() { spins = 0; }
 

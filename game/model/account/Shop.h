@@ -33,7 +33,7 @@ struct Shop {
   void Read(const save::Shop& saved, Context& context);  // prices are recalculated
 
   std::vector<ShopItem> ShopItems;
-  int LuckCounter = 0;          // restocks that raised the chance of rare items
+  int LuckCounter = 0;          // paid restocks since the last reset; they make discounts more likely
   int64_t LastRefreshTime = 0;  // Unix milliseconds
   int ShopRefreshPrice = 0;     // cost of the next restock; not saved, as it follows from level and luck
 };

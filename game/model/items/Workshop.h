@@ -25,7 +25,8 @@ class Workshop {
   Stacks RecycleItem(std::shared_ptr<Gear> gear);
   std::shared_ptr<const Gear> CraftItem(config::GearTypeEnum slot, config::RarityEnum rarity, int level);
 
-  // Puts new gear into the bag, unless the player wants it sold or recycled. If the bag is full, the gear is sold.
+  // Puts new gear into the bag, unless the player wants it sold or recycled. Gear that doesn't fit is sold. Returns the
+  // gold received.
   int TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType action,
                const online::Reason& reason);
   // Gear that was found while the player was away, and only ever existed as a number.

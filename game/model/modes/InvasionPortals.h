@@ -36,7 +36,8 @@ class InvasionPortals {
   static constexpr int FirstLevel() { return 20; }  // hero level that unlocks them
 
   InvasionPortals(Player& account, model::LootManager& loot);
-  void CheckForNewDay();              // new bosses on a new day, unless a reward is unclaimed
+  // Brings new bosses on a new day. While a reward is unclaimed, they wait until it's claimed or the game restarts.
+  void CheckForNewDay();
   engine::TimeSpan LeftTime() const;  // until the next bosses; 0 if they are due
 
   const std::vector<InvasionPortalsBossInfo>& Bosses() const { return bosses; }

@@ -24,7 +24,7 @@ class Tower {
   void SetMaxCompletedFloorIndex(int value);
   const config::TowerLocation* NextFloor() const;  // null above the top
 
-  // Both give the hero the reward, and return it for display. A floor that was skipped or reset since gives nothing.
+  // Both give the hero the reward, and return it for display. A floor begun before a blitz or reset gives nothing.
   Loot OnFloorCleared(const config::TowerLocation& floor, const LootRecipient& recipient);
   bool CanBlitz() const { return MaxCompletedFloorIndex() + 1 < MaxUnlockedFloorIndex(); }
   Loot DoBlitz(const LootRecipient& recipient);
