@@ -99,22 +99,22 @@ void Rewards::Grant(const RewardDto& reward) {
   Give({reward});
 }
 
-GivenReward Rewards::GrantContents(const online::ResourceContainerDto& goods, const std::string& reason) {
+GivenReward Rewards::GrantContents(const online::ResourceContainerDto& contents, const std::string& reason) {
   const model::Character& hero = data.Hero();
   model::Loot loot;
-  if (goods.Hard && goods.Hard->Amount > 0) loot.push_back(model::HardInfo(goods.Hard->Amount));
-  if (goods.Soft && goods.Soft->Amount > 0) loot.push_back(model::SoftInfo(goods.Soft->Amount));
-  for (const auto& gem : goods.Gems) AddGem(loot, hero, gem);
-  for (const auto& item : goods.InventoryItems) AddGear(loot, hero, item.Id);
+  if (contents.Hard && contents.Hard->Amount > 0) loot.push_back(model::HardInfo(contents.Hard->Amount));
+  if (contents.Soft && contents.Soft->Amount > 0) loot.push_back(model::SoftInfo(contents.Soft->Amount));
+  for (const auto& gem : contents.Gems) AddGem(loot, hero, gem);
+  for (const auto& item : contents.InventoryItems) AddGear(loot, hero, item.Id);
   for (model::LootInfo& info : loot) info.Equip(data.Player(), reason, true);
 
   GivenReward given{.items = ViewOf(loot), .loot = loot};
   const auto& products = hero.Context().stuff.SpecialShopProducts;
-  if (const auto* set = goods.SpecialSet ? products.Find(goods.SpecialSet->Id) : nullptr) {
+  if (const auto* set = contents.SpecialSet ? products.Find(contents.SpecialSet->Id) : nullptr) {
     for (const auto& gear : shop.Special.GetProductEquipmentSet(*set)) given.items.push_back(gear);
     shop.Special.Give(*set);
   }
-  given.companion = goods.Companion ? products.Find(goods.Companion->Id) : nullptr;
+  given.companion = contents.Companion ? products.Find(contents.Companion->Id) : nullptr;
   if (given.companion) shop.Special.Give(*given.companion);
   return given;
 }

@@ -52,7 +52,7 @@ class Rewards : public engine::Referable {
   void Receive(std::vector<online::RewardDto> rewards);
   void ConsumeNext();
   void Grant(const online::RewardDto& reward);
-  GivenReward GrantContents(const online::ResourceContainerDto& goods, const std::string& reason);
+  GivenReward GrantContents(const online::ResourceContainerDto& contents, const std::string& reason);
 
   online::NetworkClient& client;
   model::Data& data;

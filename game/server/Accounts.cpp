@@ -44,7 +44,7 @@ std::optional<Account> Accounts::Load(const std::string& id) const {
 }
 
 void Accounts::Save(const Account& account) const {
-  server::SaveRecord(files, account.id, account);
+  SaveRecord(files, account.id, account);
 }
 
 std::optional<std::string> Accounts::LoadNewestSave(Account& account) const {
@@ -110,12 +110,12 @@ std::optional<Account> Accounts::FindByLinkedName(const std::string& name) const
 void Accounts::Link(Account& account, const std::string& name) const {
   account.linkedName = name;
   Save(account);
-  server::SaveRecord(files, FileOfName(name), NameOwner{account.id});  // only this makes the link effective
+  SaveRecord(files, FileOfName(name), NameOwner{account.id});  // only this makes the link effective
 }
 
 void Accounts::Unlink(const Account& account) const {
   const std::string name = LinkedNameOf(account);
-  if (!name.empty()) server::SaveRecord(files, FileOfName(name), NameOwner{});
+  if (!name.empty()) SaveRecord(files, FileOfName(name), NameOwner{});
 }
 
 std::string Accounts::LinkedNameOf(const Account& account) const {

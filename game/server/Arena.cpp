@@ -68,7 +68,7 @@ Arena::Arena(const engine::Files& files, const std::string& player, online::Char
 }
 
 void Arena::Save() const {
-  server::SaveRecord(files, name, record);
+  SaveRecord(files, name, record);
 }
 
 // Each season ends only once, even if the clock was ahead and has been set back: going back in time ends no season, and
@@ -211,12 +211,12 @@ online::FightRewardDto Arena::End(const RequestInfo& info, const std::string& op
 // One crystal, and the gold that a hero earns in 90 seconds. Restocking the market costs 120 seconds' worth of gold, so
 // this is 3/4 of that price.
 online::RewardDto Arena::PrizeOfFight(const RequestInfo& info) const {
-  const int* goods = info.stuff.ShopRefreshPrices.Find(info.stuff.Levels.Clamp(record.level));
-  return {
-      .Id = "fight-" + info.requestId,
-      .Container = {.Hard = online::HardResourceDto{1}, .Soft = online::SoftResourceDto{goods ? *goods * 3 / 4 : 0}},
-      .SourceType = RewardSource::ArenaSeasonFightWinReward,
-      .Placement = online::RewardPlacement::Arena};
+  const int* restockPrice = info.stuff.ShopRefreshPrices.Find(info.stuff.Levels.Clamp(record.level));
+  return {.Id = "fight-" + info.requestId,
+          .Container = {.Hard = online::HardResourceDto{1},
+                        .Soft = online::SoftResourceDto{restockPrice ? *restockPrice * 3 / 4 : 0}},
+          .SourceType = RewardSource::ArenaSeasonFightWinReward,
+          .Placement = online::RewardPlacement::Arena};
 }
 
 online::ArenaDto Arena::ToDto(const RequestInfo& info) const {
@@ -247,7 +247,7 @@ online::SeasonDto Arena::GetSeason(const std::string& language) const {
   online::SeasonDto response{.Id = std::to_string(record.season),
                              .StartUnixTimeSeconds = season.StartUnixTimeSeconds,
                              .EndUnixTimeSeconds = season.EndUnixTimeSeconds,
-                             .Leaderboard = server::MakeLeaderboard(record.season, now, hero, language)};
+                             .Leaderboard = MakeLeaderboard(record.season, now, hero, language)};
   const int place = PlaceWith(record.stars, record.season, now);
   response.OwnPosition = {.CharacterId = online::ToId(hero),
                           .Rating = record.stars,

@@ -75,12 +75,12 @@ online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, const Challen
   const model::Wearer wearer{heroes.GetPlayerClass(online::ToId(type)), heroes.GetPlayerGender(online::ToId(type))};
   const model::ItemFactory items(stuff);
 
-  model::EquipmentInfo worn(stuff);
-  for (const auto& gear : items.GetStartGears(wearer)) worn.CramItemViolently(gear);
-  model::EquipTypicalGear(worn, wearer, level, stuff);
+  model::EquipmentInfo equipment(stuff);
+  for (const auto& gear : items.GetStartGears(wearer)) equipment.CramItemViolently(gear);
+  model::EquipTypicalGear(equipment, wearer, level, stuff);
 
   online::ArenaBotDto opponent{.Id = std::to_string(seed), .Type = type, .Level = level};
-  for (const auto& [slotType, slot] : worn.Cells()) {
+  for (const auto& [slotType, slot] : equipment.Cells()) {
     online::SlotDto& dto = opponent.Slots.emplace_back(ToDto(slot, Toughness(challenger, type)));
     if (slotType != GearTypeEnum::Weapon) continue;
     dto.Quality = 0;

@@ -14,8 +14,6 @@ using config::AwardType;
 
 namespace {
 
-constexpr const char* reward = "fortune_wheel_reward";
-
 std::string_view NameOf(PaymentMethod method) {  // for analytics
   return method == PaymentMethod::Free ? "Free" : method == PaymentMethod::Video ? "Ad" : "Hard";
 }
@@ -104,7 +102,7 @@ SpinResult Wheel::Spin(PaymentMethod method) {
   const bool isFirst = std::exchange(Record().FirstTime, false);
   const int index = isFirst ? 0 : random->Next(static_cast<int>(prizes.size()));
   model::LootInfo won = prizes[static_cast<size_t>(index)];
-  won.Equip(data.Player(), reward, true);
+  won.Equip(data.Player(), "fortune_wheel_reward", true);
   hero.Context().MarkChanged();
   data.ForceSave();
 

@@ -113,7 +113,7 @@ class Character : public IWallet {
   void ClearGemAttempts(Gem::GemTypeEnum type, int level);
 
  private:
-  Character(model::Context& context, std::unique_ptr<save::Character> record);
+  Character(model::Context& context, std::unique_ptr<save::Character> saved);
 
   void ReachLevel(int previousLevel);
   InventoryInfo& BagFor(const Stackable& stack);

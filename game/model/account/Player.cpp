@@ -66,7 +66,7 @@ Player::Player(Context& context, const save::PlayerSave& saved) : Player(context
 // Heroes
 
 Character* Player::FindCharacter(const std::string& id) const {
-  const auto hero = std::ranges::find(characters, id, [](const auto& hero) { return hero->Id; });
+  const auto hero = std::ranges::find(characters, id, [](const auto& character) { return character->Id; });
   return hero == characters.end() ? nullptr : hero->get();
 }
 

@@ -62,11 +62,11 @@ std::string RaisedGear(const std::string& id, int levels, const config::StuffTab
 
 // Skills and gear are raised along with the level. Otherwise the hero would die to the first monsters of the dungeon.
 void RaiseSkillsAndGear(save::Character& hero, int levels, const config::StuffTables& stuff) {
-  constexpr int toNextSkill = 2, toNextQuality = 3;  // levels
+  constexpr int levelsPerSkillLevel = 2, levelsPerQuality = 3;
   hero.SkillPoints = foundation::Sum(hero.SkillPoints, levels);
-  for (save::Skill& skill : hero.Skills) skill.Level = foundation::Sum(skill.Level, levels / toNextSkill);
+  for (save::Skill& skill : hero.Skills) skill.Level = foundation::Sum(skill.Level, levels / levelsPerSkillLevel);
   for (save::Slot& slot : hero.Stash.Equipment) {
-    slot.Quality = foundation::Sum(slot.Quality, levels / toNextQuality);
+    slot.Quality = foundation::Sum(slot.Quality, levels / levelsPerQuality);
     if (slot.Gear) slot.Gear->ID = RaisedGear(slot.Gear->ID, levels, stuff);
   }
 }

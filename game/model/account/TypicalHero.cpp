@@ -41,15 +41,15 @@ void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
 }
 
 // Half of the gems give damage, the other half life. Every six levels, a hero can afford a better gem in each socket,
-// one socket after the other.
-void FillSockets(EquipmentInfo& worn, int level, const config::StuffTables& stuff) {
+// one pair of sockets after the other.
+void FillSockets(EquipmentInfo& equipment, int level, const config::StuffTables& stuff) {
   constexpr int firstSocketLevel = 25, firstGemLevel = 3, levelsPerUpgrade = 6;
   Gem::GemTypeEnum type = Gem::GemTypeEnum::Strength, next = Gem::GemTypeEnum::Vitality;
   int filled = 0;
-  for (const auto& [slotType, slot] : worn.Cells()) {
-    for (Socket& socket : worn.At(slotType).Sockets) {
+  for (const auto& [slotType, slot] : equipment.Cells()) {
+    for (Socket& socket : equipment.At(slotType).Sockets) {
       if (socket.LevelUnlock > level) continue;
-      const int headStart = filled++ / 2 * 2 % levelsPerUpgrade;  // gems improve in pairs
+      const int headStart = filled++ / 2 * 2 % levelsPerUpgrade;
       socket.Unlock();
       socket.SocketedStone.SetValue(
           ItemFactory(stuff).GetGem(type, firstGemLevel + (level - firstSocketLevel + headStart) / levelsPerUpgrade));
@@ -85,15 +85,15 @@ std::vector<Attribute> AttributesOf(size_t slot, int level, const config::StuffT
 }  // namespace
 
 // A new hero finds one piece per level. The other slots keep the starting gear.
-void EquipTypicalGear(EquipmentInfo& worn, Wearer wearer, int level, const config::StuffTables& stuff) {
+void EquipTypicalGear(EquipmentInfo& equipment, Wearer wearer, int level, const config::StuffTables& stuff) {
   const ItemFactory items(stuff);
   const size_t found = std::min(std::size(slots), static_cast<size_t>(level - 1));
   for (size_t i = 0; i < found; ++i) {
-    worn.CramItemViolently(
+    equipment.CramItemViolently(
         items.GetGear(slots[i], RarityOf(i, level), level, wearer, false, AttributesOf(i, level, stuff)));
-    worn.At(slots[i]).Quality.SetValue(HighestUnlockedQuality(level, stuff));
+    equipment.At(slots[i]).Quality.SetValue(HighestUnlockedQuality(level, stuff));
   }
-  FillSockets(worn, level, stuff);
+  FillSockets(equipment, level, stuff);
 }
 
 void MakeTypicalHero(Character& hero, int level, const config::StuffTables& stuff) {

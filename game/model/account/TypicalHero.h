@@ -15,6 +15,6 @@ void MakeTypicalHero(Character& hero, int level, const config::StuffTables& stuf
 
 // Rare and unique gear of this level, sharpened as far as possible, with the gems a hero can afford by then. Up to
 // level 8, some slots still hold the starting gear.
-void EquipTypicalGear(EquipmentInfo& worn, Wearer wearer, int level, const config::StuffTables& stuff);
+void EquipTypicalGear(EquipmentInfo& equipment, Wearer wearer, int level, const config::StuffTables& stuff);
 
 }  // namespace model

@@ -5,10 +5,10 @@
 
 namespace model {
 
-BetterGear::BetterGear(const InventoryInfo& bag, const EquipmentInfo& worn) {
+BetterGear::BetterGear(const InventoryInfo& bag, const EquipmentInfo& equipment) {
   for (const auto& cell : bag.Cells()) {
     const auto* gear = dynamic_cast<const Gear*>(cell->Held().get());
-    if (!gear || !worn.IsBeatenBy(*gear)) continue;
+    if (!gear || !equipment.IsBeatenBy(*gear)) continue;
     const Gear*& strongest = best[gear->Slot];
     if (!strongest || gear->Power() > strongest->Power()) strongest = gear;
   }

@@ -17,7 +17,7 @@ class InventoryInfo;
 // for a whole list of cells.
 class BetterGear {
  public:
-  BetterGear(const InventoryInfo& bag, const EquipmentInfo& worn);
+  BetterGear(const InventoryInfo& bag, const EquipmentInfo& equipment);
   bool Has(const config::ICellItemView* item) const;
   bool Has(config::GearTypeEnum slot) const { return best.contains(slot); }
 

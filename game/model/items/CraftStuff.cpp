@@ -150,10 +150,10 @@ std::shared_ptr<Gem> CraftStuff::GetGems(Gem::GemTypeEnum type, int level, int a
   return gems;
 }
 
-float CraftStuff::UpgradeGemChance(Gem::GemTypeEnum type, int level, int attempts) const {
+float CraftStuff::UpgradeGemChance(Gem::GemTypeEnum type, int level, int failedAttempts) const {
   if (Gem::IsDouble(type)) return 1;
   const config::GemsMap& row = stuff.Gems.At(level);
-  return attempts == row.Count ? 1 : row.Chance + row.AddChance * static_cast<float>(attempts);
+  return failedAttempts == row.Count ? 1 : row.Chance + row.AddChance * static_cast<float>(failedAttempts);
 }
 
 Gem::GemTypeEnum CraftStuff::CombinationResult(Gem::GemTypeEnum type) {

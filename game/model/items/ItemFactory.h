@@ -60,7 +60,7 @@ class ItemFactory {
   engine::OrderedMap<config::RarityEnum, int> GetRandomRarityKits(int amount) const;  // by weight, not random
 
  private:
-  std::shared_ptr<Item> GetReward(const config::RewardChestMap& chest, Wearer wearer, engine::Random& random) const;
+  std::shared_ptr<Item> GetReward(const config::RewardChestMap& row, Wearer wearer, engine::Random& random) const;
 
   const config::StuffTables& stuff;
 };

@@ -167,9 +167,9 @@ static save::Slot WriteSlot(const SlotInfo& slot) {
   return saved;
 }
 
-static void ReadSlot(const save::Slot& saved, EquipmentInfo& worn, Context& context) {
+static void ReadSlot(const save::Slot& saved, EquipmentInfo& equipment, Context& context) {
   const auto gear = saved.Gear ? TryReadItem(context, [&] { return ReadGear(*saved.Gear, context); }) : nullptr;
-  SlotInfo& slot = worn.At(static_cast<config::GearTypeEnum>(saved.Type));
+  SlotInfo& slot = equipment.At(static_cast<config::GearTypeEnum>(saved.Type));
   if (gear && gear->Slot != slot.SlotType) throw std::runtime_error(gear->ID + " doesn't fit this slot");
   slot.SetHeld(gear);
   slot.Quality.SetValue(std::clamp(saved.Quality, 0, context.stuff.Qualities.MaxQualityLevel()));
@@ -181,14 +181,14 @@ static void ReadSlot(const save::Slot& saved, EquipmentInfo& worn, Context& cont
   }
 }
 
-std::vector<save::Slot> Write(const EquipmentInfo& worn) {
+std::vector<save::Slot> Write(const EquipmentInfo& equipment) {
   std::vector<save::Slot> saved;
-  for (const auto& [type, slot] : worn.Cells()) saved.push_back(WriteSlot(slot));
+  for (const auto& [type, slot] : equipment.Cells()) saved.push_back(WriteSlot(slot));
   return saved;
 }
 
-void Read(const std::vector<save::Slot>& saved, EquipmentInfo& worn, Context& context) {
-  for (const save::Slot& slot : saved) Try(context, "a slot", [&] { ReadSlot(slot, worn, context); });
+void Read(const std::vector<save::Slot>& saved, EquipmentInfo& equipment, Context& context) {
+  for (const save::Slot& slot : saved) Try(context, "a slot", [&] { ReadSlot(slot, equipment, context); });
 }
 
 }  // namespace model

@@ -20,7 +20,7 @@ std::shared_ptr<Item> Read(const save::Item& saved, Context& context);
 std::vector<save::Item> Write(const InventoryInfo& bag);
 void Read(const std::vector<save::Item>& saved, InventoryInfo& bag, Context& context);
 
-std::vector<save::Slot> Write(const EquipmentInfo& worn);
-void Read(const std::vector<save::Slot>& saved, EquipmentInfo& worn, Context& context);
+std::vector<save::Slot> Write(const EquipmentInfo& equipment);
+void Read(const std::vector<save::Slot>& saved, EquipmentInfo& equipment, Context& context);
 
 }  // namespace model

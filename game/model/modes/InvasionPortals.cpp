@@ -60,9 +60,9 @@ InvasionPortals::InvasionPortals(Player& account, model::LootManager& loot)
 // If the game was closed during a fight, the fight is lost.
 void InvasionPortals::Restore() {
   for (const save::InvasionPortalsBossInfo& saved : record.Bosses) {
-    const auto step = std::ranges::find(stuff.InvasionPortalsBossLevels, saved.LevelDelta,
-                                        &config::InvasionPortalsBossLevelsMap::LevelDelta);
-    const bool isKnown = step != stuff.InvasionPortalsBossLevels.end() && stuff.Monsters.Contains(saved.ID);
+    const auto levelInfo = std::ranges::find(stuff.InvasionPortalsBossLevels, saved.LevelDelta,
+                                             &config::InvasionPortalsBossLevelsMap::LevelDelta);
+    const bool isKnown = levelInfo != stuff.InvasionPortalsBossLevels.end() && stuff.Monsters.Contains(saved.ID);
     if (!isKnown) {
       bosses.clear();
       record.BossesGenerationDate = 0;
@@ -71,7 +71,7 @@ void InvasionPortals::Restore() {
     InvasionPortalsBossInfo& boss = bosses.emplace_back();
     boss.Id = saved.ID;
     boss.Level = saved.Level;
-    boss.LevelInfo = &*step;
+    boss.LevelInfo = &*levelInfo;
     boss.Status = static_cast<BossStatus>(saved.Status);
     boss.RemainingTries = saved.RemainingTries;
     boss.SkillIDs = config::StuffManager(stuff).GetSkillIDs(boss.Id, boss.Level);
@@ -113,15 +113,15 @@ void InvasionPortals::PayUnclaimedRewards() {
 void InvasionPortals::Generate() {
   PayUnclaimedRewards();
   engine::Random& random = hero.Context().random;
-  std::vector<std::pair<const config::InvasionPortalsBossLevelsMap*, float>> steps;
-  for (const auto& step : stuff.InvasionPortalsBossLevels) steps.emplace_back(&step, step.Weight);
+  std::vector<std::pair<const config::InvasionPortalsBossLevelsMap*, float>> levelInfos;
+  for (const auto& info : stuff.InvasionPortalsBossLevels) levelInfos.emplace_back(&info, info.Weight);
 
   bosses.clear();
   foundation::Shuffle choice(stuff.InvasionPortalsBosses, random);
   while (bosses.size() < bossesPerDay) {
     InvasionPortalsBossInfo& boss = bosses.emplace_back();
     boss.Id = choice.Next().Id;
-    boss.LevelInfo = foundation::WeightedRandom(steps, random);
+    boss.LevelInfo = foundation::WeightedRandom(levelInfos, random);
     boss.Level = config::StuffManager(stuff).ClampMonsterLevel(std::max(hero.Level(), FirstLevel()) +
                                                                boss.LevelInfo->LevelDelta);
     boss.SkillIDs = config::StuffManager(stuff).GetSkillIDs(boss.Id, boss.Level);
