@@ -119,14 +119,14 @@ std::string CorruptSave(std::string& save, engine::Random& random) {
   }
   auto numbers = NumbersIn(save);
   numbers.erase("ver");  // the game leaves newer versions' saves alone
-  const auto& [name, places] = *anyOf(numbers);
+  const auto& [name, occurrences] = *anyOf(numbers);
   const char* value = *anyOf(wrongValues);
-  save = ReplaceNumber(save, *anyOf(places), value);
+  save = ReplaceNumber(save, *anyOf(occurrences), value);
   return fmt::format("{} is {}", name, value);
 }
 
 bool IsExpectedForDamagedSave(const std::string& logged) {
-  return logged.starts_with("The save has") || logged.starts_with("Negative experience") ||
+  return logged.starts_with("Can't read part of the save") || logged.starts_with("Negative experience") ||
          logged.find("local save") != std::string::npos ||
          logged.starts_with("The game continues without its server");  // it has another version of the save
 }

@@ -1,0 +1,13 @@
+#include "tools/runs/DamagedSaves.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/support/ExpectLog.h"
+#include "tests/support/GameTables.h"
+#include "tests/support/TestContext.h"
+
+TEST(DamagedSavesTest, UnreadablePartsOfASaveMayBeLogged) {
+  LogCapture log;
+  TestContext(GameTables()).value.ReportUnreadable("a gem of level 999");
+  EXPECT_TRUE(runs::IsExpectedForDamagedSave(log.text)) << log.text;
+}
