@@ -14,7 +14,8 @@ using namespace engine;
 
 namespace {
 
-// Replaces a folder with all models in it. If a model has the same name as the folder, the folder's must end in "/".
+// Replaces a folder with all models in it. If there is a model of the same name, only a name that ends in "/" means the
+// folder.
 std::vector<Subject> ExpandFolders(const std::vector<Subject>& requested, const Models& models) {
   std::vector<Subject> subjects;
   for (const Subject& subject : requested) {

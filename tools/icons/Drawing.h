@@ -6,12 +6,11 @@
 namespace icons {
 
 // Renders a mesh in the style of the other icons: flat facets, lit from the upper left, with a thin dark outline. The
-// mesh is seen along z and fills a square of the given size in pixels. It is drawn on the CPU, so it looks the same on
-// every machine.
+// mesh is seen along z and scaled to fill the icon. It is drawn on the CPU, so it looks the same on every machine.
 class Drawing {
  public:
   explicit Drawing(const engine::Mesh& mesh);
-  engine::Image Sized(int pixels) const;
+  engine::Image Sized(int pixels) const;  // a square of this width
 
  private:
   static constexpr int size = 512;  // of the original, before it is scaled down

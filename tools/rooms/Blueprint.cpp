@@ -24,25 +24,25 @@ config::LevelClass ThemeOf(const std::filesystem::path& file) {
 
 class Reader {
  public:
-  explicit Reader(Blueprint& room) : room(room) {}
+  explicit Reader(Blueprint& blueprint) : blueprint(blueprint) {}
 
   void ReadLine(std::string_view text) {
     ++line;
     text = engine::Trimmed(text);
     if (text.empty() || text.starts_with("//")) return;
     if (!IsCell(text.front())) return ReadProperty(text);
-    if (static_cast<int>(room.rows.size()) != line - 1)
+    if (static_cast<int>(blueprint.rows.size()) != line - 1)
       Fail("expected the drawing to be a single block that starts in line 1");
     for (char letter : text) {
       if (!IsCell(letter)) Fail(fmt::format("expected # 0-9 / or . in the drawing, not \"{}\"", letter));
     }
-    if (!room.rows.empty() && text.size() != room.rows.front().size())
-      Fail(fmt::format("expected {} cells, as in line 1, not {}", room.rows.front().size(), text.size()));
-    room.rows.emplace_back(text);
+    if (!blueprint.rows.empty() && text.size() != blueprint.rows.front().size())
+      Fail(fmt::format("expected {} cells, as in line 1, not {}", blueprint.rows.front().size(), text.size()));
+    blueprint.rows.emplace_back(text);
   }
 
   void Finish() const {
-    if (room.rows.empty()) Fail("expected a drawing");
+    if (blueprint.rows.empty()) Fail("expected a drawing");
     if (!hasType) Fail("expected a line \"type\"");
   }
 
@@ -53,14 +53,14 @@ class Reader {
     if (key == "type") {
       const auto type = engine::TryParse<world::RoomTypes>(rest);
       if (!type) Fail(fmt::format("expected Common, Boss, Bonus, Maze or Tower, not \"{}\"", rest));
-      room.type = *type;
+      blueprint.type = *type;
       hasType = true;
     } else if (key == "spawns") {
-      ReadEntries(rest, room.spawns);
+      ReadEntries(rest, blueprint.spawns);
     } else if (key == "items") {
-      ReadEntries(rest, room.items);
+      ReadEntries(rest, blueprint.items);
     } else if (key == "decoration") {
-      ReadEntries(rest, room.decoration);
+      ReadEntries(rest, blueprint.decoration);
     } else {
       Fail(fmt::format("expected type, spawns, items or decoration, not \"{}\"", key));
     }
@@ -78,7 +78,8 @@ class Reader {
     const auto numbers = engine::Split(text, ':');
     try {
       const float column = engine::ReadText<float>(numbers.at(0)), row = engine::ReadText<float>(numbers.at(1));
-      const float width = static_cast<float>(room.rows.at(0).size()), height = static_cast<float>(room.rows.size());
+      const float width = static_cast<float>(blueprint.rows.at(0).size()),
+                  height = static_cast<float>(blueprint.rows.size());
       if (column >= 1 && column <= width && row >= 1 && row <= height) return {column - 1, height - row};
     } catch (const std::exception&) {
       Fail(fmt::format("expected a position like 3:4, not \"{}\"", text));
@@ -86,9 +87,9 @@ class Reader {
     Fail(fmt::format("expected a position in the drawing, column:line, not \"{}\"", text));
   }
 
-  [[noreturn]] void Fail(std::string_view fault) const { room.Fail(line, fault); }
+  [[noreturn]] void Fail(std::string_view fault) const { blueprint.Fail(line, fault); }
 
-  Blueprint& room;
+  Blueprint& blueprint;
   int line = 0;
   bool hasType = false;
 };
@@ -106,11 +107,11 @@ void Blueprint::FailAt(world::Cell cell, std::string_view fault) const {
 Blueprint ReadBlueprint(const std::filesystem::path& file) {
   std::ifstream text(file);
   if (!text) throw std::runtime_error(file.string() + ": can't read the blueprint");
-  Blueprint room{.file = file, .name = file.stem().string(), .theme = ThemeOf(file)};
-  Reader reader(room);
+  Blueprint blueprint{.file = file, .name = file.stem().string(), .theme = ThemeOf(file)};
+  Reader reader(blueprint);
   for (std::string line; std::getline(text, line);) reader.ReadLine(line);
   reader.Finish();
-  return room;
+  return blueprint;
 }
 
 }  // namespace rooms

@@ -23,12 +23,12 @@ void WriteNavigation(const rooms::BuiltRoom& built) {
   if (!out.flush()) throw std::runtime_error("Can't write " + file.string());
 }
 
-int Build(const char* blueprint, const char* file) {
-  const rooms::Blueprint drawing = rooms::ReadBlueprint(blueprint);
-  const rooms::BuiltRoom built = rooms::BuildRoom(drawing);
-  rooms::CheckRoom(drawing, built);
+int Build(const char* source, const char* target) {
+  const rooms::Blueprint blueprint = rooms::ReadBlueprint(source);
+  const rooms::BuiltRoom built = rooms::BuildRoom(blueprint);
+  rooms::CheckRoom(blueprint, built);
   WriteNavigation(built);
-  world::WriteRoomFile(*built.room, file);
+  world::WriteRoomFile(*built.room, target);
   return 0;
 }
 
@@ -54,15 +54,15 @@ int CheckFloors(const std::filesystem::path& folder) {
   return 0;
 }
 
-int Check(std::span<char*> blueprints) {
+int Check(std::span<char*> files) {
   int faults = 0;
-  for (const char* file : blueprints) {
+  for (const char* file : files) {
     try {
-      const rooms::Blueprint drawing = rooms::ReadBlueprint(file);
-      const rooms::BuiltRoom built = rooms::BuildRoom(drawing);
-      rooms::CheckRoom(drawing, built);
+      const rooms::Blueprint blueprint = rooms::ReadBlueprint(file);
+      const rooms::BuiltRoom built = rooms::BuildRoom(blueprint);
+      rooms::CheckRoom(blueprint, built);
       const std::vector<float> distances = rooms::DistancesToPacks(*built.room, built.navigation);
-      fmt::print("{:<36}{:>6} triangles, distances from doors to packs: {:.1f}\n", drawing.name,
+      fmt::print("{:<36}{:>6} triangles, distances from doors to packs: {:.1f}\n", blueprint.name,
                  built.room->Mesh.TriangleCount(), fmt::join(distances, ", "));
     } catch (const std::exception& error) {
       ++faults;

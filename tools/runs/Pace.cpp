@@ -72,7 +72,7 @@ void Pace::UpdateBoss(Level& level) {
 
 std::string Pace::Table() const {
   std::string report = fmt::format(
-      "\n  gold buys something every {:.1f} minutes (10); the purse counts in minutes of the planned gold"
+      "\n  gold buys something every {:.1f} minutes (target: 10); the purse is shown in minutes of planned income"
       "\n  level  after  takes (plan)  gold/min  found (plan)  spent  purse  dungeon  runs  min (4-6)  boss s (15-25)"
       "  lost",
       minutes / std::max(1, purchases));

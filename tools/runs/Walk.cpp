@@ -57,7 +57,7 @@ class Watch {
     const engine::Vector3 point{local.x, 0, local.y};
     const float distance = engine::Distance(point, creatures::NavData::Instance()->Mesh().Nearest(point));
     result.farthestOffMesh = std::max(result.farthestOffMesh, distance);
-    if (distance > maxDistance) Fail(fmt::format("is {:.2f} off the ground", distance));
+    if (distance > maxDistance) Fail(fmt::format("is {:.2f} m off the navigation mesh", distance));
   }
 
   [[noreturn]] void Fail(const std::string& fault) const {

@@ -33,8 +33,8 @@ int WalkAll(int seeds, double minutes) {
     const runs::WalkResult second = runs::Walk(seed, dungeon, minutes * 60);
     if (first.pathHash != second.pathHash)
       throw std::runtime_error(fmt::format("seed {} gives two different paths through dungeon {}", seed, dungeon));
-    return fmt::format("seed {}, dungeon {}: {} rooms, at most {:.1f} s at rest and {:.2f} off the ground", seed,
-                       dungeon, first.rooms, first.longestStop, first.farthestOffMesh);
+    return fmt::format("seed {}, dungeon {}: {} rooms, at most {:.1f} s at rest and {:.2f} m off the navigation mesh",
+                       seed, dungeon, first.rooms, first.longestStop, first.farthestOffMesh);
   });
 }
 

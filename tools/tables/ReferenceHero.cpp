@@ -16,7 +16,7 @@ namespace {
 template <class Row, class Matches>
 const Row& Find(const Table<Row>& table, Matches matches) {
   const auto found = std::ranges::find_if(*table, matches);
-  if (found == table->end()) throw std::runtime_error("A row needed to calculate a typical hero is missing");
+  if (found == table->end()) throw std::runtime_error("A row needed to calculate the reference hero is missing");
   return *found;
 }
 
