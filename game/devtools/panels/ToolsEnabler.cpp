@@ -8,6 +8,7 @@
 #include "game/account/ProfileManager.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/foundation/Texts.h"
 
 namespace devtools {
 
@@ -56,7 +57,7 @@ void ToolsEnabler::ShowState() {
   buttons = 0;
   if (!isActive) return;
   const DeveloperGui::Window window(bar, {0, 0});
-  DeveloperGui::Text(fmt::format("{:.1f}", frameRate), ColourOf(frameRate));
+  DeveloperGui::Text(foundation::NumericString(frameRate, 1, 1), ColourOf(frameRate));
   DeveloperGui::SameLine();
   DeveloperGui::Text(fmt::format("[build-{}] world seed: {}  Server: {}  user_id: {}", engine::GameVersion(),
                                  app::App::HasGame() ? app::App::Game().WorldSeed() : 0, ServerName(), UserId()));
