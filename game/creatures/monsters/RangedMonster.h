@@ -14,7 +14,7 @@ class RangedMonster : public BaseMonster {
   void OnEnemyDiscovered() override;
   void FindPath() override;
 
-  float WalkingTurnShare() const override { return isRunningToAttackPos ? 1 : 0; }
+  float WalkingTurnShare() const override { return isRunningToAttackPos ? 1 : 0.6f; }
   void PostProcessAstar() override;
 
   void SpawnState_Enter() override;

@@ -1,6 +1,7 @@
 #include "game/creatures/navigation/Movement.h"
 
 #include "engine/animation/Animator.h"
+#include "game/creatures/monsters/RangedMonster.h"
 #include "tests/support/CombatFixture.h"
 
 namespace events = creatures::events;
@@ -43,14 +44,16 @@ TEST_F(MovementTest, WalkAnimationContinuesWhileTurning) {
 }
 
 TEST_F(MovementTest, TurningSpeedFollowsWalkingSpeed) {
-  for (float speed : {2.0f, 4.0f}) {
-    Monster& monster = Add({-4, 0});
+  const auto turnPerSecond = [](creatures::BaseMonster& monster, float speed) {
     monster.Send(events::Move);
     monster.Movement().AttachedAgent()->MoveForwardTo({4, 0}, 4);
     monster.Movement().AttachedAgent()->Service();
     monster.Movement().CurrentMoveSpeed = speed;
     monster.Owner().SetRotation({});
     monster.Movement().Turn();
-    EXPECT_NEAR(engine::Yaw(monster.Owner().Forward()), 720 * speed / 4 / 60, 0.1f);
-  }
+    return engine::Yaw(monster.Owner().Forward()) * 60;
+  };
+  EXPECT_NEAR(turnPerSecond(Add({-4, 0}), 2), 360, 1);
+  EXPECT_NEAR(turnPerSecond(Add({-4, 0}), 4), 720, 1);
+  EXPECT_NEAR(turnPerSecond(Add<creatures::RangedMonster>({-4, 0}), 0.1f), 439, 1) << "at least 60% of the full rate";
 }
