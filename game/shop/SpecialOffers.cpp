@@ -18,6 +18,12 @@ using config::SpecialProductsMap;
 
 constexpr ProductClassEnum byPriority[] = {ProductClassEnum::Companion, ProductClassEnum::SpecialEquipmentSet};
 
+// With a discount, these sets come before those for higher levels.
+static bool IsPreferred(const SpecialOffersMap* offer) {
+  constexpr std::string_view sets[] = {"special_offer_set_dwarf_tier5_2", "special_offer_set_drow_tier5_2"};
+  return offer->Discount > 0 && std::ranges::count(sets, offer->ID) > 0;
+}
+
 SpecialOffers::SpecialOffers(model::Player& account, SpecialProductsHolder& products)
     : hero(account.GetSelectedCharacter()), products(products) {
   const config::StuffTables& stuff = hero.Context().stuff;
@@ -140,7 +146,8 @@ void SpecialOffers::Expire(const Offer& offer) {
 const SpecialOffers::Offer* SpecialOffers::FindAvailable(ProductClassEnum kind) const {
   const Offer* best = nullptr;
   for (const Offer& offer : offers) {
-    if (offer.product.ProductClass == kind && products.IsProductAvailable(offer.product)) best = &offer;
+    if (offer.product.ProductClass != kind || !products.IsProductAvailable(offer.product)) continue;
+    if (!best || !IsPreferred(&best->map) || IsPreferred(&offer.map)) best = &offer;
   }
   if (!best || shown.contains(best->map.ID) || products.WasProductBought(best->product.ID)) return nullptr;
   return !Find(*best) || IsActive(*best) ? best : nullptr;
@@ -164,9 +171,11 @@ const SpecialProductsMap* SpecialOffers::TakeOffer() {
 std::vector<const SpecialOffersMap*> SpecialOffers::ActiveOffers() const {
   std::vector<const SpecialOffersMap*> active;
   for (const ProductClassEnum kind : byPriority) {
+    const auto others = std::ssize(active);
     for (const Offer& offer : offers) {
       if (offer.product.ProductClass == kind && IsActive(offer)) active.push_back(&offer.map);
     }
+    std::stable_partition(active.begin() + others, active.end(), IsPreferred);
   }
   return active;
 }

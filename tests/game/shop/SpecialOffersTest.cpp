@@ -42,7 +42,8 @@ struct SpecialOffersTest : testing::Test {
     return product ? product->ID : "";
   }
 
-  TestContext context{GameTables()};
+  config::StuffTables tables = GameTables();
+  TestContext context{tables};
   std::optional<model::Player> account{std::in_place, context};
   std::optional<shop::SpecialProductsHolder> products;
   std::optional<shop::SpecialOffers> offers;
@@ -58,6 +59,28 @@ TEST_F(SpecialOffersTest, EachOfferIsShownOnceAndTheBestFirst) {
   EXPECT_EQ(Take(), "");
   EXPECT_TRUE(products->IsOffered("companion_dragon_tier6"));
   EXPECT_FALSE(products->IsOffered("companion_moth"));
+}
+
+TEST_F(SpecialOffersTest, DiscountedTier5SetComesBeforeAllOtherSets) {
+  const std::string tier5 = "special_set_dwarf_tier5_2";
+  config::SpecialOffersMap& tier5Offer = tables.SpecialOffers.At("special_offer_set_dwarf_tier5_2");
+  for (const int level : {29, 31}) {
+    config::SpecialProductsMap product = tables.SpecialShopProducts.At(tier5);
+    config::SpecialOffersMap offer = tier5Offer;
+    product.ID = offer.ID = offer.SpecialShopProductID = fmt::format("set_for_{}", level);
+    product.LevelRequired = level;
+    tables.SpecialShopProducts.Add(product.ID, product);
+    tables.SpecialOffers.Add(offer.ID, offer);
+  }
+  Start();
+  Reach(29);
+  Take();  // a companion
+  EXPECT_EQ(Take(), "set_for_29");
+  Reach(31);
+  EXPECT_EQ(Take(), tier5);
+  EXPECT_EQ(offers->ActiveOffers().at(1)->SpecialShopProductID, tier5) << "the hall only shows the first set";
+  tier5Offer.Discount = 0;
+  EXPECT_EQ(Take(), "set_for_31");
 }
 
 TEST_F(SpecialOffersTest, OfferThatExpiresDuringPlayReturnsLater) {
