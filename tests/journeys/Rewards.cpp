@@ -1,4 +1,6 @@
 #include "engine/data/Files.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
 #include "game/app/Events.h"
 #include "game/config/StuffTables.h"
 #include "game/foundation/StateMachine.h"
@@ -43,6 +45,8 @@ TEST_F(Rewards, ServerRewardsAreGivenOnceInTheHall) {
                                              ProductOf(config::ProductClassEnum::SpecialEquipmentSet)));
   const int gold = Hero().Soft;
   ComeToHall();
+  WaitFor("RewardView/Content/Agree");
+  EXPECT_EQ(engine::FindShown("RewardView/Content/Thing/Number")->Need<engine::Label>().Text(), "×5000");
   AcceptNext("reward_gold");
   AcceptNext("reward_gear");
   AcceptNext("reward_companion");

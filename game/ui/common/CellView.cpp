@@ -15,7 +15,7 @@
 namespace ui {
 
 void CellView::Describe(engine::Description<CellView>& d) {
-  FIELDS(icon, number, grade, sharpness, chosen, better, unseen, marksNew);
+  FIELDS(icon, number, grade, sharpness, chosen, better, unseen, marksNew, isExact);
   OPERATIONS(ShowName);
 }
 
@@ -52,8 +52,9 @@ void CellView::ShowNumbers(const config::ICellItemView& item) {
     label->SetText(std::to_string(levelled->Level()));
   }
   if (!stack) return;
-  Watch(stack->QuantityModel(),
-        [this](int amount) { number->SetText("×" + presentation::NumberFormatter::Format(amount)); });
+  Watch(stack->QuantityModel(), [this](int amount) {
+    number->SetText("×" + (isExact ? std::to_string(amount) : presentation::NumberFormatter::Format(amount)));
+  });
 }
 
 void CellView::ShowEmptySlot(std::string_view iconName) {
