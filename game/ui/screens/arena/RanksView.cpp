@@ -86,7 +86,7 @@ std::string OwnStanding() {
   if (own.Place <= 0) return {};
   const online::LeagueDto* league = TheArena().LeagueOf(own.Rating);
   return fmt::format("{}{} · {}", league ? NameOf(*league) + " · " : "", Translate("arena_place", own.Place),
-                     Translate("arena_stars", own.Stars));
+                     Translate("arena_stars", own.Rating));
 }
 
 struct Tab {
