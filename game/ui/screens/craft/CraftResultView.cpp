@@ -18,7 +18,7 @@ static std::string Inline(const std::vector<model::Attribute>& attributes) {
 }
 
 void CraftResultView::Describe(engine::Description<CraftResultView>& d) {
-  FIELDS(content, description, cell);
+  FIELDS(content, summary, description, cell);
   OPERATIONS(Agree);
 }
 
@@ -32,10 +32,9 @@ void CraftResultView::Show(model::LootView results, std::optional<TextNotificati
   text = std::move(newText);
 }
 
-// The text passed to `Show`, otherwise the name and bonuses of a single item.
-std::string CraftResultView::Description() const {
+std::string CraftResultView::Summary() const {
   const auto* item = items.size() == 1 ? dynamic_cast<const model::Item*>(items[0].get()) : nullptr;
-  if (!item || !text.empty()) return text;
+  if (!item || !text.empty()) return {};
   const std::string name = fmt::format("<b>{}</b>", NameOf(*item));
   if (const auto* gear = dynamic_cast<const model::Gear*>(item)) return name + "\n" + Inline(gear->Attributes);
   if (const auto* gem = dynamic_cast<const model::Gem*>(item)) return name + "\n" + Inline(gem->Attributes);
@@ -44,15 +43,16 @@ std::string CraftResultView::Description() const {
 
 // Up to four items side by side; the window grows with them.
 void CraftResultView::Refresh() {
-  constexpr int maxColumns = 4, minColumns = 2;
-  constexpr float step = 88, width = 400, height = 128, textSpacing = 13;
+  summary->SetText(Summary());
+  constexpr int maxColumns = 4;
+  const int minColumns = summary->Text().empty() ? 2 : 3;
+  constexpr float step = 88, width = 224, height = 128, textSpacing = 13;
   const int count = static_cast<int>(items.size()), rows = std::max((count + maxColumns - 1) / maxColumns, 1);
-  const std::string sentence = Description();
-  description->Owner().SetActive(!sentence.empty());
-  description->SetText(sentence);
-  content->SetSize({width + step * static_cast<float>(std::clamp(count, minColumns, maxColumns) - minColumns),
-                    height + step * static_cast<float>(rows - 1) +
-                        (sentence.empty() ? 0 : description->ContentSize().y + textSpacing)});
+  description->Owner().SetActive(!text.empty());
+  description->SetText(text);
+  content->SetSize(
+      {width + step * static_cast<float>(std::clamp(count, minColumns, maxColumns)),
+       height + step * static_cast<float>(rows - 1) + (text.empty() ? 0 : description->ContentSize().y + textSpacing)});
   ShowEach(cell, items, [](CellView& each, const auto& item) { each.Show(item.get()); });
 }
 

@@ -22,13 +22,13 @@ class CraftResultView : public Window {
 
  private:
   void Refresh() override;
-  std::string Description() const;
+  std::string Summary() const;  // name and bonuses of a single item; empty if `Show` got a text
 
   model::LootView items;
   std::optional<TextNotificationType> toast;
   std::string text;
   engine::Ref<engine::Panel> content;
-  engine::Ref<engine::Label> description;
+  engine::Ref<engine::Label> summary, description;  // next to the item; below all items
   engine::Ref<CellView> cell;
 };
 
