@@ -62,6 +62,13 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   WaitForState("ArenaState");
   Play(1);
   TakeScreenshots("arena");
+  Press(engine::Key::Escape);
+  WaitFor("SpecialOfferView/Content/Sheet/Refuse");
+  Tap("SpecialOfferView/Content/Sheet/Refuse");
+  Play(0.6);
+  Tap("MenuView/Arena/Sign");
+  WaitForState("ArenaState");
+  Play(1);
   ASSERT_EQ(TheArena().Opponents().size(), 3u);
   online::ArenaBotDto stranger = TheArena().Opponents().front();
   stranger.Skills.front().Id = "of_a_newer_server";

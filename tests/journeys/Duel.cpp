@@ -38,6 +38,8 @@ TEST_F(Duel, VictoryLeadsBackToTheArena) {
   Tap("VictoryInterface/Content/Buttons/Back");
   WaitForState("ArenaState");
   EXPECT_EQ(app::App::Game().CustomLocation, nullptr) << "the next battle is in the dungeon";
+  Play(1);
+  TakeScreenshots("duel-back");
 }
 
 TEST_F(DuelWithADrow, DefeatLeadsBackToTheArena) {

@@ -60,13 +60,20 @@ TEST_F(GameModes, EveryPlaceIsEnteredByItsSign) {
                                      {"Portals", "InvasionPortalsState"},
                                      {"Maze", "MazeState"},
                                      {"Shop", "ShopState"},
-                                     {"Arena", "ArenaState"},
                                      {"Wheel", "WheelState"}}) {
     Gui().Notify("told in the hall");
     Enter(std::string(place) + "/Sign", state);
     EXPECT_FALSE(Gui().Owner().GetInSubtree<ui::TextNotification>()->Running()) << place;
     Open("back_button", "MenuState");
   }
+}
+
+TEST_F(GameModes, ArenaIsClosedToTemporaryHeroes) {
+  Tap("MenuView/Arena/Sign");
+  Play(0.3);
+  TakeScreenshots("arena-closed");
+  EXPECT_EQ(State(), "MenuState");
+  EXPECT_TRUE(Gui().Owner().GetInSubtree<ui::TextNotification>()->Running()) << "says why";
 }
 
 TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {

@@ -88,6 +88,7 @@ void ArenaInterface::Refresh() {
   const int fightsLeft = TheArena().Tokens(Token::Fight);
   fights->SetText(Translate("arena_fights", fightsLeft, TheArena().MaxTokens(Token::Fight)));
   refreshes->SetText(std::to_string(TheArena().Tokens(Token::Refresh)));
+  noOpponents->SetText(Translate(App::StartOptions().StartsInFight() ? "refusal_temporaryhero" : "arena_silent"));
 }
 
 // A new set starts at the first opponent who isn't beaten yet.

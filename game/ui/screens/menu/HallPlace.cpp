@@ -80,11 +80,17 @@ int LevelOfLesson() {
   return app::App::Service<app::Gates>().LevelOf(gate);
 }
 
+// The config tables can disable the arena, and it needs an account on the game server.
+const char* WhyArenaIsClosed() {
+  if (!Stuff().UniqueConstants.EnableArena) return "refusal_closed";
+  return app::App::StartOptions().StartsInFight() ? "refusal_temporaryhero" : "";
+}
+
 struct Row {
   HallPlace::Places place;
   int (*firstLevel)();
-  std::string (*signText)();                  // text on the sign; empty if nothing is waiting there
-  bool (*isEnabled)() = [] { return true; };  // the config tables can disable it
+  std::string (*signText)();                       // text on the sign; empty if nothing is waiting there
+  const char* (*whyClosed)() = [] { return ""; };  // the reason if it's closed at any level
 };
 
 constexpr Row rows[] = {
@@ -94,8 +100,7 @@ constexpr Row rows[] = {
     {Maze, model::Maze::FirstLevel, MazeTokens},
     {Shop, LevelOfLesson<app::Gate::IsOpenShop>, TimeToRestock},
     {Wheel, [] { return app::Session<wheel::Wheel>().FirstLevel(); }, FreeSpin},
-    {Arena, [] { return app::Session<arena::Arena>().FirstLevel(); }, SeasonTimeLeft,
-     [] { return Stuff().UniqueConstants.EnableArena; }},
+    {Arena, [] { return app::Session<arena::Arena>().FirstLevel(); }, SeasonTimeLeft, WhyArenaIsClosed},
 };
 static_assert(std::size(rows) == engine::Members<HallPlace::Places>().size());
 
@@ -130,11 +135,12 @@ void HallPlace::Refresh() {
   const int firstLevel = row.firstLevel();
   std::string whyNot;
   if (Hero().Level() < firstLevel) whyNot = Translate("uilabel_menuview_fromlevelformat", firstLevel);
+  const std::string whyClosed = row.whyClosed();
   std::string text;
-  if (row.isEnabled()) text = whyNot.empty() ? row.signText() : whyNot;
+  if (whyClosed.empty()) text = whyNot.empty() ? row.signText() : whyNot;
   line->SetText(text);
   line->Owner().SetActive(!text.empty());
-  Owner().Need<engine::Button>().SetDisabledReason(row.isEnabled() ? whyNot : "refusal_closed");
+  Owner().Need<engine::Button>().SetDisabledReason(whyClosed.empty() ? whyNot : whyClosed);
 }
 
 }  // namespace ui
