@@ -12,11 +12,16 @@ as_root() {
 }
 
 # install_packages MORE...: installs the packages in tools/packages.txt and those given, if they are missing. Only asks
-# for root rights if there is something to install.
+# for root rights if there is something to install. Systems without Debian's package tools only get a list.
 install_packages() {
-  local missing
+  local needed missing
+  needed=$(printf '%s\n' "$@" | sort -u "$top/tools/packages.txt" -)
+  if ! { command -v dpkg-query && command -v apt-get; } >/dev/null; then
+    echo "Can't install packages without apt-get. The build needs the equivalents of these Debian packages:" $needed >&2
+    return
+  fi
   missing=$(comm -13 <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u) \
-    <(printf '%s\n' "$@" | sort -u "$top/tools/packages.txt" -))
+    <(echo "$needed"))
   [ -n "$missing" ] || return 0
   echo "Installing:" $missing
   as_root apt-get update -q
