@@ -23,7 +23,7 @@ struct Account : Journey {
     WaitForState("CharacterSelectionState");
     WaitFor("Card/Done");
   }
-  // Creates a hero of the class next to the selected one, which has none yet.
+  // Creates a hero of the class next to the selected one. There must be none of this class yet.
   void CreateHero(const char* arrow, const std::string& name) {
     WaitForState("CharacterSelectionState");
     WaitFor("Card/Done");

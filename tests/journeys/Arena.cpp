@@ -70,13 +70,13 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   WaitForState("ArenaState");
   Play(1);
   ASSERT_EQ(TheArena().Opponents().size(), 3u);
-  online::ArenaBotDto stranger = TheArena().Opponents().front();
-  stranger.Skills.front().Id = "of_a_newer_server";
-  app::App::Game().Gui()->Owner().GetInSubtree<ui::OpponentCard>()->Show(stranger);
+  online::ArenaBotDto opponent = TheArena().Opponents().front();
+  opponent.Skills.front().Id = "of_a_newer_server";  // the card must leave out unknown skills
+  app::App::Game().Gui()->Owner().GetInSubtree<ui::OpponentCard>()->Show(opponent);
 
   Tap("ArenaInterface/Content/Standing/Fight");
   WaitForState("GameState");
-  app::App::Game().OnFightFailed.Raise("The opponent does not come");
+  app::App::Game().OnFightFailed.Raise("Can't spawn the opponent");
   WaitForState("ArenaState");
   Play(1);
   EXPECT_EQ(TheArena().Tokens(arena::Token::Fight), 3) << "a fight that never began costs no token";
@@ -111,7 +111,7 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   Play(1);
   EXPECT_TRUE(TheArena().CanFight(0));
 
-  SetDate({2026, 5, 6, 15, 30});
+  SetDate({2026, 5, 6, 15, 30});  // by now, three fight tokens have been refilled
   Play(0.5);
   Win();
   Win();
@@ -138,7 +138,7 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   Tap("RanksView/Content/Close");
   Play(0.5);
 
-  SetDate({2026, 5, 11, 9});
+  SetDate({2026, 5, 11, 9});  // Monday, after the end of the season
   PlayUntil("season prize", 5, [] { return dynamic_cast<ui::RewardView*>(TopWindow()) != nullptr; });
   Play(0.5);
   TakeScreenshots("arena_paid");

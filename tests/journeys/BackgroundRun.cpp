@@ -179,8 +179,9 @@ TEST_F(BackgroundRunSound, RoomSoundsResumeAfterClosingTheBag) {
 
 namespace {
 
-struct BackgroundRunAway : BackgroundRun {
-  BackgroundRunAway() : BackgroundRun({}) {}
+// After a start with --dungeon, the hall would show no offline report.
+struct BackgroundRunNormalStart : BackgroundRun {
+  BackgroundRunNormalStart() : BackgroundRun({}) {}
   void SetUp() override {
     EnterLocation();
     Play(1.5);
@@ -189,7 +190,7 @@ struct BackgroundRunAway : BackgroundRun {
 
 }  // namespace
 
-TEST_F(BackgroundRunAway, OfflineReportWaitsForTheEndOfABossFight) {
+TEST_F(BackgroundRunNormalStart, OfflineReportWaitsForTheEndOfABossFight) {
   Hero().AddExperience(3000);
   GoToBoss();
   engine::Application::Pause(true);

@@ -40,7 +40,7 @@ TEST_F(BonusRoom, HoleInTheFloorLeadsToABonusRoomAndBack) {
   PlayUntil("bonus room", 2, IsInBonusRoom);
   TakeScreenshots("bonus_room");
 
-  PlayUntil("way back", 15, [] { return !IsInBonusRoom(); });
+  PlayUntil("return from the bonus room", 15, [] { return !IsInBonusRoom(); });
   EXPECT_EQ(Fighter().CurrentRoom(), room);
   PlayUntil("next room", 20, [&] { return Fighter().CurrentRoom() != room; });
 }
@@ -51,7 +51,7 @@ TEST_F(BonusRoom, PortalOpensAfterTheHeroHasClimbedOut) {
   PlayUntil("hole", 120, FindEntrance);
   FindEntrance()->OnClick();
   PlayUntil("bonus room", 15, IsInBonusRoom);
-  PlayUntil("way back", 15, [] { return !IsInBonusRoom(); });
+  PlayUntil("return from the bonus room", 15, [] { return !IsInBonusRoom(); });
   Press(engine::Key::E);
   PlayUntil("landing", 2, [] { return Fighter().AcceptsInput(); });
   Press(engine::Key::E);

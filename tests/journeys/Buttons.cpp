@@ -28,7 +28,7 @@ TEST_F(Buttons, ButtonsAndKeysDoTheSame) {
   Tap("ActiveSkills/Potion");
   const double clicked = Fighter().LastTimeActiveItemUsed;
   EXPECT_GT(clicked, before);
-  Play(11);
+  Play(11);  // until the potion is ready again
   engine::Input::AddKey(engine::Key::Q, true);
   Play(0.1);
   EXPECT_GT(Fighter().LastTimeActiveItemUsed, clicked);

@@ -16,7 +16,7 @@ struct ContentUpdates : Journey {
   ContentUpdates() : Journey({}) {}
   void SetUp() override {
     create_directories(offered);
-    copy_file(engine::BuiltContentFolder() / "rooms/plains/plains_room_boss.room", offered / bossRoom.filename());
+    copy_file(engine::BuiltContentFolder() / "rooms/plains/plains_room_boss.room", offered / bossRoomFile.filename());
     engine::Files(data.path).Replace(
         "services.xml", fmt::format("<services><Content address=\"{}/content/\"/></services>", server.Address()));
   }
@@ -32,10 +32,10 @@ struct ContentUpdates : Journey {
     Tap("Panel/Retry");
   }
 
-  const std::filesystem::path bossRoom = engine::BuiltContentFolder() / "rooms/mineshaft/mineshaft_room_boss.room";
+  const std::filesystem::path bossRoomFile = engine::BuiltContentFolder() / "rooms/mineshaft/mineshaft_room_boss.room";
   ServerProcess server;
   const std::filesystem::path offered =
-      server.Folder.path / "content" / engine::GameVersion() / "mended/built/rooms/mineshaft";
+      server.Folder.path / "content" / engine::GameVersion() / "corrected/built/rooms/mineshaft";
   TempFolder data;
 };
 
@@ -53,7 +53,7 @@ TEST_F(ContentUpdates, CorrectedFilesAreDownloaded) {
   ExpectLog("Can't check for new content");
   Restart();
   EnterHall();
-  EXPECT_EQ(BossRoom(), "plains_room_boss") << "fetched content works without the server";
+  EXPECT_EQ(BossRoom(), "plains_room_boss") << "downloaded content works without the server";
 }
 
 TEST_F(ContentUpdates, DamagedFilesAreDownloadedAgain) {
@@ -61,9 +61,9 @@ TEST_F(ContentUpdates, DamagedFilesAreDownloadedAgain) {
   UseData(data.path);
   Restart();
   EnterHall();
-  const std::filesystem::path fetched = engine::ContentFile(bossRoom);
-  const std::string rubbish(file_size(fetched), '#');
-  std::ofstream(fetched) << rubbish;
+  const std::filesystem::path downloaded = engine::ContentFile(bossRoomFile);
+  const std::string rubbish(file_size(downloaded), '#');
+  std::ofstream(downloaded) << rubbish;
   Restart();
   FailOnce();
   EnterLocation();
@@ -71,7 +71,7 @@ TEST_F(ContentUpdates, DamagedFilesAreDownloadedAgain) {
 }
 
 TEST_F(ContentUpdates, BrokenDownloadsDontBlockTheGame) {
-  std::ofstream(offered / bossRoom.filename()) << "rubbish";
+  std::ofstream(offered / bossRoomFile.filename()) << "rubbish";
   Quit();
   UseData(data.path);
   Restart();

@@ -86,11 +86,11 @@ TEST_F(Controls, ToastFadesOnItsOwn) {
   Gui().Notify("The gem shines brighter");
   WaitFor("ControlPages/Shade");
   Play(0.5);
-  TakeScreenshots("notice");
-  const engine::Object& notice = *Gui().Owner().Find("Notification");
-  EXPECT_TRUE(notice.Active());
+  TakeScreenshots("toast");
+  const engine::Object& toast = *Gui().Owner().Find("Notification");
+  EXPECT_TRUE(toast.Active());
   Play(1.6);
-  EXPECT_FALSE(notice.Active());
+  EXPECT_FALSE(toast.Active());
 }
 
 TEST_F(Controls, NameCanBeTyped) {

@@ -20,7 +20,7 @@ struct Craft : HeroJourney {
   }
 
   static void GiveGems(Gem::GemTypeEnum type, int level, int amount) {
-    const auto gems = model::ItemFactory(Hero().Context().stuff).GetGem(type, level);
+    const auto gems = Items().GetGem(type, level);
     gems->SetQuantity(amount);
     Give(gems);
   }
@@ -34,9 +34,9 @@ struct Craft : HeroJourney {
   }
   static int CountGems(Gem::GemTypeEnum type, int level) { return Hero().Resources.Peek(Gem(type, level)); }
 
-  void AcceptResult(const char* picture) {
+  void AcceptResult(const char* screenshot) {
     WaitFor("CraftResultView/Content/Agree");
-    TakeScreenshots(picture);
+    TakeScreenshots(screenshot);
     Tap("CraftResultView/Content/Agree");
     Play(0.4);
   }

@@ -30,9 +30,9 @@ const struct {
      [](const fs::path& file) {
        fs::remove(file);
        fs::create_directory(file);
-       std::ofstream(file / "thing") << "somebody's";
+       std::ofstream(file / "file") << "content";
      }},
-    {"closed", true, [](const fs::path& file) { fs::permissions(file, fs::perms::none); }},
+    {"unreadable", true, [](const fs::path& file) { fs::permissions(file, fs::perms::none); }},
     {"empty", false, [](const fs::path& file) { fs::resize_file(file, 0); }},
     {"rubbish", false, [](const fs::path& file) { std::ofstream(file) << std::string(5000, '#'); }},
     {"a link to nowhere", false,
@@ -67,7 +67,7 @@ TEST_F(DataFolder, DamagedFileDoesntAffectTheOthers) {
       const LogCapture log;
       ASSERT_NO_THROW(Restart());
       ASSERT_NO_THROW(EnterHall());
-      EXPECT_TRUE(Hero().Level() == level || file == "settings.db");
+      EXPECT_TRUE(Hero().Level() == level || file == "settings.db") << "only settings.db has the hero";
       Quit();
       EXPECT_THAT(log.text, testing::HasSubstr(isLogged ? file.stem() : ""));
       EXPECT_THAT(log.text, testing::Not(testing::HasSubstr("continues without its server")));

@@ -55,7 +55,7 @@ TEST_F(DuelWithADrow, DefeatLeadsBackToTheArena) {
 
 TEST_F(Duel, DuelIsLostWhenTheTimeIsUp) {
   Fighter().Parameters().Invulnerable = Opponent().Parameters().Invulnerable = true;
-  Play(28);
+  Play(28);  // the time limit is 30 seconds
   EXPECT_EQ(State(), "GameState");
   WaitForState("DefeatedByArenaState", 10);
   WaitFor("DefeatedInterface/Content/Buttons/Back");
@@ -65,13 +65,13 @@ TEST_F(Duel, DuelIsLostWhenTheTimeIsUp) {
 TEST_F(Duel, OpponentsPotionHasACooldown) {
   Play(1);
   const combat::Creature& stats = Opponent().Parameters();
-  const float usual = stats.LifeRegeneration();
+  const float normal = stats.LifeRegeneration();
   Opponent().ChangeHealth(-stats.MaximumLife() / 2);
   Play(0.5);
-  EXPECT_GT(stats.LifeRegeneration(), usual);
+  EXPECT_GT(stats.LifeRegeneration(), normal);
   Play(3);
   Opponent().ChangeHealth(-stats.MaximumLife() / 3);
   Play(0.5);
   ASSERT_TRUE(Opponent().IsAlive());
-  EXPECT_EQ(stats.LifeRegeneration(), usual);
+  EXPECT_EQ(stats.LifeRegeneration(), normal);
 }

@@ -40,7 +40,6 @@ struct Endurance : Journey {
   explicit Endurance(const app::StartOptions& start = {}) : Journey(start) {}
 
   static foundation::StateMachine& Flow() { return app::App::FSM(); }
-  static std::string State() { return app::App::HasFSM() ? Flow().StateName() : ""; }
   static bool IsInHall() {
     const ui::GuiManager* gui = app::App::HasGame() ? app::App::Game().Gui() : nullptr;
     return State() == "MenuState" && gui && dynamic_cast<ui::MenuView*>(gui->Top());

@@ -14,7 +14,7 @@ using model::Gem;
 namespace {
 
 struct Equipment : HeroJourney {
-  // An experienced hero with gear in all slots but one, and more weapons in the bag.
+  // An experienced hero with gear in all slots, and more weapons in the bag.
   void SetUp() override {
     HeroJourney::SetUp();
     Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(34)));
@@ -31,9 +31,6 @@ struct Equipment : HeroJourney {
 
   static model::SlotInfo& Weapon() { return Hero().Equipment.At(GearTypeEnum::Weapon); }
   static float Damage() { return app::App::Game().Player()->PlayerParameters()->GetDamagePerSecond(); }
-  static void Give(Gem::GemTypeEnum type, int level) {
-    Hero().Gain(*model::ItemFactory(Hero().Context().stuff).GetGem(type, level), "gift");
-  }
 };
 
 }  // namespace
@@ -78,7 +75,7 @@ TEST_F(Equipment, GearSelectionShowsTheGemsOfTheSlot) {
   using enum Gem::GemTypeEnum;
   size_t socket = 0;
   for (const Gem::GemTypeEnum type : {VitalityStrength, VitalityDexterity, VitalityIntelligence, Strength})
-    Weapon().Sockets[socket++].SocketedStone.SetValue(model::ItemFactory(Hero().Context().stuff).GetGem(type, 3));
+    Weapon().Sockets[socket++].SocketedStone.SetValue(Items().GetGem(type, 3));
   Gui().ShowPopup<ui::ItemChangingView>(GearTypeEnum::Weapon);
   WaitFor("CurrentItem/Unequip");
   Play(0.5);
@@ -86,8 +83,8 @@ TEST_F(Equipment, GearSelectionShowsTheGemsOfTheSlot) {
 }
 
 TEST_F(Equipment, SocketCanBeUnlockedAndFilled) {
-  Give(Gem::GemTypeEnum::Strength, 3);
-  Give(Gem::GemTypeEnum::VitalityStrength, 2);
+  Give(Items().GetGem(Gem::GemTypeEnum::Strength, 3));
+  Give(Items().GetGem(Gem::GemTypeEnum::VitalityStrength, 2));
   Tap("Slots/Weapon");
   WaitFor("SlotInfoView/Content/Sockets/Socket0");
   const int gold = Hero().Soft;
@@ -112,8 +109,8 @@ TEST_F(Equipment, SocketCanBeUnlockedAndFilled) {
   Tap("SlotInfoView/Content/Sockets/Socket0");
   EXPECT_FALSE(Weapon().Sockets[0].SocketedStone.Value());
   EXPECT_EQ(Damage(), before);
-  const engine::Object& notice = Gui().Owner().GetInSubtree<ui::TextNotification>()->Owner();
-  EXPECT_EQ(notice.Find("Content/Text")->Need<engine::Label>().Text(), "Back in your bag: Ruby")
+  const engine::Object& toast = Gui().Owner().GetInSubtree<ui::TextNotification>()->Owner();
+  EXPECT_EQ(toast.Find("Content/Text")->Need<engine::Label>().Text(), "Back in your bag: Ruby")
       << "a toast tells players who only wanted to look at the gem";
 }
 

@@ -20,7 +20,7 @@ struct GameModes : HeroJourney {
   GameModes() : HeroJourney({.dungeon = 1, .level = 30}) {}
   void SetUp() override {
     HeroJourney::SetUp();
-    Open("settings_button", "MenuState");
+    OpenHall();
   }
 
   void Enter(const std::string& place, const char* state) {
@@ -61,7 +61,7 @@ TEST_F(GameModes, EveryPlaceIsEnteredByItsSign) {
                                      {"Maze", "MazeState"},
                                      {"Shop", "ShopState"},
                                      {"Wheel", "WheelState"}}) {
-    Gui().Notify("told in the hall");
+    Gui().Notify("from the hall");
     Enter(std::string(place) + "/Sign", state);
     EXPECT_FALSE(Gui().Owner().GetInSubtree<ui::TextNotification>()->Running()) << place;
     Open("back_button", "MenuState");
@@ -223,6 +223,6 @@ TEST_F(GameModes, NewDayBringsNewPortalBosses) {
   Open("back_button", "MenuState");
   ASSERT_FALSE(Portals().HasUnseenBosses);
   SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
-  Play(3600);
+  Play(3600);  // the hall checks for a new day every hour
   EXPECT_TRUE(Portals().HasUnseenBosses);
 }

@@ -157,19 +157,19 @@ TEST_F(Hud, HudHasRoomForEverythingAtOnce) {
   Game().OnScrollFound.Raise();
   Game().Player()->UseActiveItem("heal");
   Play(1);
-  TakeScreenshots("display");
+  TakeScreenshots("hud-full");
 }
 
 // A toast appears whenever a skill is pressed too early.
 TEST_F(Hud, ToastsDontCoverTheHud) {
   Game().Gui()->Notify(ui::TextNotificationType::NobodyNear);
   Play(0.3);
-  TakeScreenshots("notice-run");
-  const auto& notice =
+  TakeScreenshots("toast-run");
+  const auto& toast =
       Game().Gui()->Owner().GetInSubtree<ui::TextNotification>()->Owner().Find("Content")->Need<engine::Element>();
   for (const char* part : {"Boss", "Tower", "Countdown", "Way", "KillingSpree", "ActiveSkills", "Footer"}) {
     const auto& element = Display().Owner().Find(part)->Need<engine::Element>();
-    EXPECT_FALSE(notice.LocalIn(element).Overlaps(element.Local())) << part;
+    EXPECT_FALSE(toast.LocalIn(element).Overlaps(element.Local())) << part;
   }
 }
 
@@ -180,14 +180,14 @@ TEST_F(Hud, UnchangedHudAllocatesNothing) {
   for (auto* component : Display().Owner().AllInSubtree<engine::Component>()) {
     if (component->Running()) running.push_back(component);
   }
-  const auto show = [&] {
+  const auto update = [&] {
     for (auto* component : running) component->OnUpdate();
     for (auto* component : running) component->OnLateUpdate();
     engine::Interface::Current().UpdateLayouts();
   };
-  show();
+  update();
   const long before = Allocations();
-  for (int i = 0; i < 100; ++i) show();
+  for (int i = 0; i < 100; ++i) update();
   EXPECT_EQ(Allocations(), before);
 }
 

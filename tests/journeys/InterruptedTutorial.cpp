@@ -5,7 +5,7 @@
 using InterruptedTutorial = TutorialJourney;
 
 // Players keep everything that the tutorial gives them, and don't get it again.
-TEST_F(InterruptedTutorial, TutorialCanBeFinishedThoughTheGameIsKilledInEachStep) {
+TEST_F(InterruptedTutorial, TutorialCanBeFinishedEvenIfTheGameIsKilledInEachStep) {
   engine::Connection connection;
   std::set<std::string> gifts;
   const auto checkGift = [&gifts](std::string_view kind, int amount, const online::Reason& reason, auto&) {

@@ -45,7 +45,7 @@ TEST_F(Loading, MissingLocationShowsTheConnectionLostScreen) {
   GoTo(LevelClass::MineshaftDeep);
   WaitForState("ConnectionLostState", 10);
   Play(1);
-  TakeScreenshots("missing_place");
+  TakeScreenshots("missing_location");
   Tap("Panel/Retry");
   EnterLocation();
 }
@@ -66,10 +66,10 @@ TEST_F(Loading, ReloadingTheGameCancelsLoading) {
   }
 }
 
-// Loot that the hero hasn't picked up by then is lost.
+// Whatever is left of the run, such as loot on the floor, must not disturb the next one.
 TEST_F(Loading, FailedRunShowsTheConnectionLostScreen) {
   Play(3);
-  app::App::Game().OnFightFailed.Raise("nobody comes");
+  app::App::Game().OnFightFailed.Raise("Can't spawn a monster");
   WaitForState("ConnectionLostState", 2);
   Play(1);
   Tap("Panel/Retry");

@@ -59,11 +59,11 @@ TEST_F(Offers, GearSetIsBoughtOnceConfirmed) {
   Gui().ShowPopup<ui::SpecialOfferView>(set);
   WaitFor("SpecialOfferView/Content/Sheet/Buy");
   Play(0.4);
-  TakeScreenshots("offer-set-usual");
+  TakeScreenshots("offer-set-full-price");
   Tap("SpecialOfferView/Content/Sheet/Refuse");
   Play(0.4);
 
-  while (RunningOffers().TakeOffer()) {
+  while (RunningOffers().TakeOffer()) {  // until all of them are discounted
   }
   Gui().ShowPopup<ui::SpecialOfferView>(set);
   WaitFor("SpecialOfferView/Content/Sheet/Buy");

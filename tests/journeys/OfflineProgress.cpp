@@ -40,13 +40,13 @@ TEST_F(OfflineProgress, HeroReceivesWhatTheOfflineReportShows) {
   PlayUntil("hero", 60, [] { return app::App::HasGame() && app::App::Data().Player().IsCharacterSelected(); });
   const int gold = Hero().Soft, pieces = Hero().Inventory.Count();
   OpenReport();
-  TakeScreenshots("away");
+  TakeScreenshots("offline");
   const int withReport = Hero().Soft;
   Tap("OfflineProgressView/Content/Double");
   PlayUntil("reward", 1, [withReport] { return Hero().Soft > withReport; });
   EXPECT_FALSE(app::App::Data().Context().isChanged) << "the reward is saved immediately";
   Play(1);
-  TakeScreenshots("away-doubled");
+  TakeScreenshots("offline-doubled");
   EXPECT_EQ(ReportedValue(1), presentation::NumberFormatter::Format(Hero().Soft - gold));
   EXPECT_EQ(ReportedValue(3), std::to_string(Hero().Inventory.Count() - pieces));
   Tap("OfflineProgressView/Content/Confirm");
@@ -78,7 +78,7 @@ TEST_F(OfflineProgress, OfflineReportAppearsAfterANightInTheBackground) {
   engine::Application::Pause(false);
   WaitForState("MenuState");
   OpenReport();
-  TakeScreenshots("away-full");
+  TakeScreenshots("offline-full");
   Tap("OfflineProgressView/Content/Confirm");
   WaitFor("MenuView/Battle");
 
@@ -93,7 +93,7 @@ TEST_F(OfflineProgress, OfflineReportAppearsAfterANightInTheBackground) {
   Tap("MenuView/Battle");
   WaitForState("GameState");
   Play(1);
-  TakeScreenshots("place");
+  TakeScreenshots("location_name");
 }
 
 TEST_F(OfflineProgress, UnreadOfflineReportIncludesTheNextAbsence) {

@@ -36,7 +36,7 @@ struct PosesInAttacks : Journey {
     for (int type = 0; type < types; ++type) {
       Attack(type);
       ExpectNoAllocations();
-      TakeScreenshots(fmt::format("blow_{}_{}", hero, type));
+      TakeScreenshots(fmt::format("attack_{}_{}", hero, type));
       Play(1);
     }
   }
@@ -57,7 +57,7 @@ struct PosesInAttacks : Journey {
     auto& trail = *app::App::Game().Player()->Owner().GetInSubtree<engine::WeaponTrail>();
     engine::DrawList list;
     for (int i = 0; i < 2; ++i) trail.Draw(list);
-    list.Clear();  // keeps its capacity for both
+    list.Clear();  // keeps its capacity, so the next trail may be longer
     const long before = Allocations();
     trail.OnLateUpdate();
     trail.Draw(list);

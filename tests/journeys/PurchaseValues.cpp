@@ -84,8 +84,8 @@ struct PurchaseValues : HeroJourney, testing::WithParamInterface<std::pair<confi
   static Getter Flat(ParameterEnum type) {
     return [type] { return Stats().Flat(type); };
   }
-  static Getter Count(const model::Item& thing) {
-    return [kind = thing.TypeID()] { return PossessionsOf(Account())[kind]; };
+  static Getter Count(const model::Item& item) {
+    return [kind = item.TypeID()] { return PossessionsOf(Account())[kind]; };
   }
 
   // Texts of the cards
@@ -195,15 +195,15 @@ void PurchaseValues::ExpectBuffs(const std::string& skill) {
 
 std::vector<CardValue> PurchaseValues::CardOf(const std::string& skill) {
   const engine::Object& card = Open<ui::SkillInfoView>(ui::PickedSkill{skill});
-  const bool isLearnt = FindCombatSkill(skill) != nullptr;
+  const bool isLearned = FindCombatSkill(skill) != nullptr;
   std::vector<CardValue> promises{
-      {PriceIn(TextOf(card, "Buttons/Purchase/Price/Amount")), isLearnt ? Getter(Gold) : Getter(Points)}};
+      {PriceIn(TextOf(card, "Buttons/Purchase/Price/Amount")), isLearned ? Getter(Gold) : Getter(Points)}};
   for (const auto& line : card.Find("Lines")->Children()) {
     if (!line->ActiveSelf()) continue;
     const std::string now = TextOf(*line, "Value"), next = TextOf(*line, "Next");
-    promises.push_back({isLearnt ? WithoutMarkup(next) : now,
+    promises.push_back({isLearned ? WithoutMarkup(next) : now,
                         [skill, name = TextOf(*line, "Name")] { return SkillValue(skill, name); },
-                        isLearnt ? now : ""});
+                        isLearned ? now : ""});
   }
   return promises;
 }
@@ -380,13 +380,13 @@ void PurchaseValues::Gear() {
 void PurchaseValues::Materials() {
   for (const RarityEnum rarity : {RarityEnum::Common, RarityEnum::Rare, RarityEnum::Unique}) {
     const RarityEnum next = config::Rarity::Increase(rarity, false);
-    const auto coarse = Give(Items().GetResource(Resource::ResourceEnum::Metal, rarity, 10));
-    const engine::Object& card = Open<ui::ResourceUpgradeView>(*coarse);
-    Buy(coarse->TypeID(),
+    const auto metal = Give(Items().GetResource(Resource::ResourceEnum::Metal, rarity, 10));
+    const engine::Object& card = Open<ui::ResourceUpgradeView>(*metal);
+    Buy(metal->TypeID(),
         {{"+1", Count(*Items().GetResource(Resource::ResourceEnum::Metal, next, 1))},
-         {PriceIn(TextOf(card, "NeedResourceText")), Count(*coarse)},
+         {PriceIn(TextOf(card, "NeedResourceText")), Count(*metal)},
          {PriceIn(TextOf(card, "Buttons/One/Price/Amount")), Gold}},
-        [&] { Workshop().UpgradeResource(*coarse, next, 1); });
+        [&] { Workshop().UpgradeResource(*metal, next, 1); });
   }
 }
 
@@ -498,15 +498,15 @@ void PurchaseValues::WheelSpins() {
   Visit("wheel_button", "WheelState");
   const engine::Object& prizes = *ContentOf<ui::WheelInterface>().Find("Wheel/Prizes");
   const int price = app::Session<wheel::Wheel>().Price();
-  std::set<int> seen;
-  for (int spin = 0; spin < 300 && std::ssize(seen) < prizes.ChildCount(); ++spin) {
+  std::set<int> wonPrizes;
+  for (int spin = 0; spin < 300 && std::ssize(wonPrizes) < prizes.ChildCount(); ++spin) {
     Frame();
     std::vector<std::string> shown;  // empty for gear, which is always one piece
     for (const auto& prize : prizes.Children()) shown.push_back(TextOf(*prize, "Name"));
     auto before = PossessionsOf(Account());
     const int index = app::Session<wheel::Wheel>().Spin(wheel::PaymentMethod::Crystals).index;
     before["crystals"] -= price;
-    seen.insert(index);
+    wonPrizes.insert(index);
 
     int won = 0;
     for (const auto& [kind, amount] : PossessionsOf(Account())) won += amount - before[kind];
@@ -514,7 +514,7 @@ void PurchaseValues::WheelSpins() {
     const DisplayedNumber promised = ReadDisplayedNumber(text.empty() ? "1" : text);
     EXPECT_NEAR(won, promised.value, promised.step) << index;
   }
-  EXPECT_EQ(std::ssize(seen), prizes.ChildCount());
+  EXPECT_EQ(std::ssize(wonPrizes), prizes.ChildCount());
 }
 
 void PurchaseValues::ArenaTokens() {
@@ -527,7 +527,7 @@ void PurchaseValues::ArenaTokens() {
     Play(0.2);
   }
   const engine::Object& card = Open<ui::ArenaTokensView>(Token::Refresh, [] {});
-  Buy("others in the arena",
+  Buy("new opponents in the arena",
       {{TextOf(card, "Ways/Buy/Text"), [&] { return arena.Tokens(Token::Refresh); }},
        {PriceIn(TextOf(card, "Ways/Buy/Price/Amount")), Crystals}},
       [&] {
@@ -556,7 +556,7 @@ TEST_P(PurchaseValues, EveryPurchaseDeliversWhatItsCardPromises) {
       {"goods", 1, &PurchaseValues::Goods},
       {"packs", 1, &PurchaseValues::Packs},
       {"specials", 10, &PurchaseValues::Specials},
-      {"turns of the wheel", 9, &PurchaseValues::WheelSpins},
+      {"wheel spins", 9, &PurchaseValues::WheelSpins},
       {"arena tokens", 12, &PurchaseValues::ArenaTokens},
   };
   for (const Kind& kind : kinds) {

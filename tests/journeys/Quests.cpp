@@ -56,17 +56,18 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
 
 TEST_F(Quests, RestockWhileTheGameWasClosedCountsForItsQuest) {
   EnterLocation();
-  const auto refreshed = [] {
+  const auto restocks = [] {
     const auto quests = app::Session<model::DailyQuests>().GetDailyQuests();
     const auto quest = std::ranges::find(quests, config::TaskIDs::RefreshMarketNTimes, &model::Task::TaskId);
     return quest == quests.end() ? 0 : quest->Completed;
   };
-  EXPECT_EQ(refreshed(), 0) << "the first goods don't count as a restock";
+  EXPECT_EQ(restocks(), 0) << "the first goods don't count as a restock";
 
   engine::DateTime day = engine::DateTime::UtcNow() + std::chrono::days(2);
+  // Not every day has this quest, but Wednesdays do.
   while (day.DayOfWeek() != engine::DayOfWeek::Wednesday) day = day + std::chrono::days(1);
   SetDate(day);
   Restart();
   WaitForState("MenuState");
-  EXPECT_EQ(refreshed(), 1);
+  EXPECT_EQ(restocks(), 1);
 }

@@ -24,7 +24,7 @@ TEST_F(QuitDialog, QuittingAsksForConfirmationAndPausesTheFight) {
   const double start = engine::Time::Now();
   Play(2);
   EXPECT_NEAR(engine::Time::Now(), start, 0.01) << "the fight is paused";
-  TakeScreenshots("leave");
+  TakeScreenshots("quit");
   Tap("Buttons/Cancel");
   Play(1);
   EXPECT_GT(engine::Time::Now(), start + 0.9);
@@ -49,7 +49,7 @@ TEST_F(QuitDialog, QuitDialogWarnsThatScrollsAreLost) {
   Hero().CurrentScrolls = 1;
   app::App::Game().Gui()->ShowExitScreen();
   EXPECT_EQ(Question(), "Quit the game? Your hero fights on, but you’ll lose your scrolls.");
-  TakeScreenshots("leave-scrolls");
+  TakeScreenshots("quit-scrolls");
 }
 
 struct QuitDialogInFight : QuitDialogBase {
@@ -60,7 +60,7 @@ TEST_F(QuitDialogInFight, QuitDialogWarnsThatTheFightIsLost) {
   WaitForState("GameState");
   Press(engine::Key::Escape);
   EXPECT_EQ(Question(), "Quit the game? You’ll lose this fight.");
-  TakeScreenshots("leave-fight");
+  TakeScreenshots("quit-fight");
   Tap("Buttons/Cancel");
   app::App::Game().Fight.Win();
   Play(0.4);

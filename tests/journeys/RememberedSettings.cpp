@@ -3,7 +3,7 @@
 
 using RememberedSettings = Journey;
 
-TEST_F(RememberedSettings, SoundVolumeSurvivesARestart) {
+TEST_F(RememberedSettings, SoundVolumeAndDateSurviveARestart) {
   WaitForState("GameState");
   presentation::SoundHandler sound;
   sound.SetSfxVolume(0.25f, false);

@@ -48,7 +48,7 @@ struct ResourceReports : HeroJourney {
   std::map<std::string, int> Unreported() {
     std::map<std::string, int> difference = Owned();
     for (const auto& [kind, amount] : reported) difference[kind] -= amount;
-    std::erase_if(difference, [](const auto& thing) { return thing.second == 0; });
+    std::erase_if(difference, [](const auto& entry) { return entry.second == 0; });
     return difference;
   }
 
@@ -57,7 +57,7 @@ struct ResourceReports : HeroJourney {
                                        "shop_button"};
     if (app::App::FSM().StateName() != "MenuState") app::App::FSM().ChangeState("MenuState");
     Play(0.2);
-    app::App::FSM().UIEvent(buttons[random.Next(5)]);
+    app::App::FSM().UIEvent(buttons[random.Next(std::size(buttons))]);
     Play(0.3);
   }
 

@@ -33,7 +33,7 @@ Possessions operator+(Possessions all, const Possessions& more) {
 
 Possessions operator-(Possessions all, const Possessions& part) {
   for (const auto& [kind, amount] : part) all[kind] -= amount;
-  std::erase_if(all, [](const auto& thing) { return thing.second == 0; });
+  std::erase_if(all, [](const auto& entry) { return entry.second == 0; });
   return all;
 }
 
@@ -202,11 +202,11 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
   }
   // Returns what the other hero has gained in those days.
   Possessions LetSeasonEnd() {
-    SetDate({2026, 5, 11, 9});
+    SetDate({2026, 5, 11, 9});  // the following Monday
     ComeToHall();
     LetBothPlay();
     Possessions drowGains = Gained();
-    std::erase_if(drowGains, [](const auto& thing) { return !thing.first.starts_with("drow"); });
+    std::erase_if(drowGains, [](const auto& entry) { return !entry.first.starts_with("drow"); });
     return drowGains;
   }
   Possessions EndSeason() {

@@ -35,12 +35,12 @@ TEST_F(RoomItems, ItemsCanBeOpenedAndBroken) {
     PutBesideHero(*broken.back(), {2.0f * static_cast<float>(i) - 3, 0, -2});
   }
   Play(0.5);
-  TakeScreenshots("things");
+  TakeScreenshots("room_items");
 
   for (InteractiveRoomItem* item : used | std::views::reverse) item->OnClick();  // so the camera ends at the chest
   for (RoomItem* item : broken) item->TakeDamage(app::App::Game().Player());
   Play(0.7);
-  TakeScreenshots("things_used");
+  TakeScreenshots("room_items_used");
   for (InteractiveRoomItem* item : used) EXPECT_FALSE(item->IsAvailable());
   Play(5);
   EXPECT_GT(app::App::Data().Hero().Inventory.Count(), 0) << "the chest always has gear";
@@ -59,12 +59,12 @@ TEST_F(RoomItems, ObeliskSpawnsGuardsBesideIt) {
 
 TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {
   WaitForState("GameState", 10);
-  app::Game& session = app::App::Game();
+  app::Game& game = app::App::Game();
   const model::Character& hero = app::App::Data().Hero();
-  model::Loot loot = app::Session<model::Balance>().LootManager.GetChestLoot(session.Player()->LootRecipient());
+  model::Loot loot = app::Session<model::Balance>().LootManager.GetChestLoot(game.Player()->LootRecipient());
   loot.push_back(model::SoftInfo(50));
   loot.push_back(model::ScrollLootInfo(1));
-  world::LootableItem::Drop(loot, session.Player()->Position() + engine::Vector3(2, 0, 2), false);
+  world::LootableItem::Drop(loot, game.Player()->Position() + engine::Vector3(2, 0, 2), false);
   Play(1.4);
   TakeScreenshots("loot");
   EXPECT_EQ(hero.CurrentScrolls, 0);
@@ -79,18 +79,18 @@ TEST_F(RoomItems, FullBagStillTakesLootUnlessItIsAutoSold) {
   WaitForState("GameState", 10);
   model::Character& hero = app::App::Data().Hero();
   hero.Inventory.Capacity = 0;
-  const auto find = [&] {
+  const auto collectChestLoot = [&] {
     model::LootManager& loot = app::Session<model::Balance>().LootManager;
     world::LootableItem::Drop(loot.GetChestLoot(app::App::Game().Player()->LootRecipient()), {}, true);
     world::LootableItem::CollectAll();
     return hero.Inventory.Count();
   };
-  const int count = find();
+  const int count = collectChestLoot();
   EXPECT_GT(count, 0);
   model::AutoOperationLootSetting& autoSale = app::App::Data().Player().AutoOperationLootSetting;
   for (const config::RarityEnum rarity : config::Rarity::GetRarities(false))
     autoSale.ChangeSetting(rarity, model::AutoOperationLootSetting::ActionType::Sell);
-  EXPECT_EQ(find(), count);
+  EXPECT_EQ(collectChestLoot(), count);
 }
 
 TEST_F(RoomItems, ClickingAChestOpensIt) {

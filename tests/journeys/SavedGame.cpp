@@ -28,12 +28,12 @@ TEST_F(SavedGame, HeroAndDungeonSurviveARestart) {
   const int level = hero.Level();
   app::App::FSM().ChangeState("MenuState");
   Play(1);
-  TakeScreenshots("kept_before");
+  TakeScreenshots("restart_before");
 
   Restart();
   WaitForState("MenuState");
   Play(1);
-  TakeScreenshots("kept_after");
+  TakeScreenshots("restart_after");
   EXPECT_EQ(PossessionsOf(Account()), possessions);
   EXPECT_EQ(Account().GetSelectedCharacter().Level(), level);
   EnterLocation();
@@ -86,7 +86,7 @@ TEST_F(SavedGame, GameWarnsAndContinuesAfterAStartAsRoot) {
   Restart();
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
   Play(0.5);
-  TakeScreenshots("kept-not");
+  TakeScreenshots("save-readonly");
   Tap("MessageWindowView/Content/Buttons/Confirm");
   EXPECT_EQ(Hero().Level(), level);
   Hero().ChangeSoft(1234, "gift");
@@ -96,7 +96,7 @@ TEST_F(SavedGame, GameWarnsAndContinuesAfterAStartAsRoot) {
   Hero().ChangeSoft(1, "gift");
   PlayUntil("writable disk", 4, [] { return app::App::Data().CanSave(); });
   Play(0.5);
-  TakeScreenshots("kept-again");
+  TakeScreenshots("save-writable");
   const int gold = Hero().Soft;
   Restart();
   WaitForState("MenuState");
@@ -147,5 +147,5 @@ TEST_F(SavedGame, SaveOfANewerVersionIsRejectedWithAMessage) {
   Restart();
   WaitForState("ConnectionLostState");
   WaitFor("Fault/Panel/Retry");
-  TakeScreenshots("fault");
+  TakeScreenshots("save-too-new");
 }

@@ -42,7 +42,7 @@ MaybeReply NoReply(const Reply&) {
   return {};
 }
 MaybeReply ServerError(const Reply&) {
-  return Reply{500, "no room"};
+  return Reply{500, "disk full"};
 }
 MaybeReply TruncatedReply(const Reply& answer) {
   return Reply{answer.status, answer.body.substr(0, answer.body.size() / 2)};
@@ -81,10 +81,10 @@ TEST_F(Server, StartWaitsForTheServer) {
   UseServer(server.Address());
   Restart();
   Play(1);
-  TakeScreenshots("gate_waiting");
+  TakeScreenshots("server_waiting");
   PlayUntil("timeout screen", 15, [] { return engine::World::Current().Find("ConnectionFailed") != nullptr; });
   Play(0.5);
-  TakeScreenshots("gate_silent");
+  TakeScreenshots("server_timeout");
   server.Start();
   Tap("Panel/Reconnect");
   EnterHall();
@@ -97,7 +97,7 @@ TEST_F(Server, OutdatedGameDoesntStart) {
   Restart();
   PlayUntil("update screen", 5, [] { return engine::World::Current().Find("UpdateNeeded") != nullptr; });
   Play(1);
-  TakeScreenshots("gate_closed");
+  TakeScreenshots("update_needed");
   EXPECT_EQ(State(), "");
   Quit();
 }

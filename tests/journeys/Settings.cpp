@@ -25,7 +25,7 @@ struct Settings : Journey {
   void EnterHall() {
     WaitForState("CharacterSelectionState");
     WaitFor("GDPRWindow/Content/Accept");
-    TakeScreenshots("papers");
+    TakeScreenshots("legal_documents");
     Tap("GDPRWindow/Content/Accept");
     WaitFor("Card/Done");
     Tap("Card/Done");

@@ -18,7 +18,7 @@ struct Shop : HeroJourney {
     HeroJourney::SetUp();
     Hero().ChangeSoft(5'000'000, "gift");
     Account().ChangeHard(5'000, "gift");
-    Open("settings_button", "MenuState");
+    OpenHall();
     WaitFor("MenuView/Shop");
     Tap("MenuView/Shop");
     WaitForState("ShopState");

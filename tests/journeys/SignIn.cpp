@@ -28,13 +28,13 @@ struct SignIn : Journey {
     Restart();
     AcceptLegalDocuments();
   }
-  void TapLogin() {
+  void TapSignIn() {
     WaitFor("PlayerInterface/Settings");
     Tap("PlayerInterface/Settings");
     WaitFor("SignIn/Button");
     Tap("SignIn/Button");
   }
-  static bool IsLoggedIn() { return account::ProfileManager::LinkedName() == "Helga"; }
+  static bool IsSignedIn() { return account::ProfileManager::LinkedName() == "Helga"; }
   static std::map<std::string, int> Possessions() { return PossessionsOf(app::App::Data().Player()); }
 
   ServerProcess server;
@@ -53,8 +53,8 @@ TEST_F(SignIn, SigningInBringsTheHeroToAnotherDeviceOnceConfirmed) {
   Type("Bromgar");
   Tap("Buttons/Continue");
   WaitForState("MenuState");
-  TapLogin();
-  PlayUntil("login", 5, IsLoggedIn);
+  TapSignIn();
+  PlayUntil("sign-in", 5, IsSignedIn);
   Play(0.5);
   TakeScreenshots("signin-settings");
   Hero().AddExperience(3000);
@@ -64,13 +64,13 @@ TEST_F(SignIn, SigningInBringsTheHeroToAnotherDeviceOnceConfirmed) {
   SwitchTo(second);
   EnterHall();
   const std::string localName = Hero().Name;
-  TapLogin();
+  TapSignIn();
   WaitFor("RestoreConfirmationWindow/Content/Buttons/Cancel");
   Play(0.5);
   TakeScreenshots("signin-question");
   Tap("RestoreConfirmationWindow/Content/Buttons/Cancel");
   Play(1);
-  EXPECT_FALSE(IsLoggedIn());
+  EXPECT_FALSE(IsSignedIn());
   EXPECT_EQ(Hero().Name, localName);
 
   Tap("SignIn/Button");
@@ -84,7 +84,7 @@ TEST_F(SignIn, SigningInBringsTheHeroToAnotherDeviceOnceConfirmed) {
   WaitForState("MenuState");
   EXPECT_EQ(Hero().Name, "Bromgar");
   EXPECT_EQ(Possessions(), possessions);
-  EXPECT_TRUE(IsLoggedIn());
+  EXPECT_TRUE(IsSignedIn());
 
   Hero().ChangeSoft(1000, "gift");
   SwitchTo(first);
@@ -95,8 +95,8 @@ TEST_F(SignIn, SigningInBringsTheHeroToAnotherDeviceOnceConfirmed) {
 TEST_F(SignIn, SigningInBeforeCreatingAHeroRestoresTheAccount) {
   SwitchTo(first);
   EnterHall();
-  TapLogin();
-  PlayUntil("login", 5, IsLoggedIn);
+  TapSignIn();
+  PlayUntil("sign-in", 5, IsSignedIn);
 
   SwitchTo(second);
   WaitFor("SignIn/Button");
@@ -110,14 +110,14 @@ TEST_F(SignIn, SigningInBeforeCreatingAHeroRestoresTheAccount) {
   WaitFor("Card/Done");
   Tap("Card/Done");
   WaitForState("MenuState");
-  EXPECT_TRUE(IsLoggedIn());
+  EXPECT_TRUE(IsSignedIn());
 }
 
 TEST_F(SignIn, UnsignedNameIsRejected) {
   engine::Files(first.path).Replace("services.xml", ServicesOf("Olga", "1234"));
   SwitchTo(first);
   EnterHall();
-  TapLogin();
+  TapSignIn();
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
   Play(0.5);
   TakeScreenshots("signin-refused");

@@ -30,7 +30,7 @@ struct Stage : Journey {
   static devtools::Stage& TheStage() { return devtools::Stage::Of(app::App::Game()); }
   static creatures::BaseMonster& Monster() { return *TheStage().Monster(); }
 
-  // Puts the monster in the middle of the picture.
+  // Puts the monster in the middle of the frame.
   void Show(const std::string& kind) {
     TheStage().SetMonster(kind);
     presentation::CameraControl& camera = *app::App::Game().Camera();

@@ -17,11 +17,11 @@ struct Tower : HeroJourney {
     return dynamic_cast<const config::TowerLocation*>(app::App::Game().Location());
   }
 
-  // The hero has cleared the eleventh floor, but has been two floors higher before.
+  // The hero has cleared eleven floors in this climb, and twelve in an earlier one.
   void EnterTower() {
     Progress().SetMaxCompletedFloorIndex(11);
     Progress().SetMaxCompletedFloorIndex(10);
-    Open("settings_button", "MenuState");
+    OpenHall();
     Tap("MenuView/Tower");
     WaitForState("TowerState");
     WaitFor("TowerInterface/Content/Buttons/Start");

@@ -19,8 +19,8 @@ struct Wheel : Journey {
   Wheel() : Journey({}) { EnterHall(); }
   static std::string ShownMoney() {
     std::string money;
-    for (const char* coins : {"Soft", "Hard"})
-      money += engine::FindShown(fmt::format("Header/{}/Text", coins))->Need<engine::Label>().Text() + ' ';
+    for (const char* currency : {"Soft", "Hard"})
+      money += engine::FindShown(fmt::format("Header/{}/Text", currency))->Need<engine::Label>().Text() + ' ';
     return money;
   }
   // The reward window opens when the wheel has stopped.
@@ -33,7 +33,7 @@ struct Wheel : Journey {
     Play(1);
     EXPECT_EQ(ShownMoney(), money) << "the header must not reveal the prize while the wheel spins";
     EXPECT_EQ(engine::FindShown(badge), marked) << "nor must the footer";
-    TakeScreenshots("wheel_turns");
+    TakeScreenshots("wheel_spinning");
     WaitFor("RewardView/Content/Agree");
     Play(0.5);
     TakeScreenshots(screenshot);

@@ -21,6 +21,7 @@ class HeroJourney : public Journey {
     WaitForState(state);
     Play(0.4);
   }
+  void OpenHall() { Open("settings_button", "MenuState"); }  // leaves the run by the button in its corner
 
   static model::ItemFactory Items() { return model::ItemFactory(app::App::Service<config::StuffTables>()); }
 
