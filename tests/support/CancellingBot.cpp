@@ -110,5 +110,5 @@ void CancellingBot::Tap(const Control& control) {
   auto afterAnswer = possessions();
   for (const auto& [kind, amount] : beforeAnswer)
     if (afterAnswer[kind] < amount - whenAsked[kind])
-      Faults.insert(fmt::format("{} also takes a {} found since", control.name, kind));
+      Faults.insert(fmt::format("{} also takes a {} that was found after the question appeared", control.name, kind));
 }

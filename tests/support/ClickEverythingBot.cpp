@@ -69,7 +69,7 @@ bool HasStyle(const Object& control, engine::PanelStyle style) {
 // to a price.
 bool MayCost(const Object& control) {
   return HasStyle(control, engine::PanelStyle::Main) || HasStyle(control, engine::PanelStyle::Danger) ||
-         std::ranges::any_of(control.Parent()->Children(), [](const auto& one) { return one->Find("Price"); });
+         std::ranges::any_of(control.Parent()->Children(), [](const auto& sibling) { return sibling->Find("Price"); });
 }
 
 // A control that is already selected doesn't have to react.
@@ -225,9 +225,9 @@ std::vector<ClickEverythingBot::Control> ClickEverythingBot::VisibleControls() {
                         HasStyle(*control, engine::PanelStyle::Danger)});
   }
   const ui::Window* top = GameDriver::TopWindow();
-  const std::string above = top ? top->Owner().Path() + "/" : "";
-  std::ranges::sort(controls, {}, [&above](const Control& control) {  // only the first one of a kind is pressed
-    const bool isBehind = control.name.find(above) == std::string::npos;
+  const std::string topPath = top ? top->Owner().Path() + "/" : "";
+  std::ranges::sort(controls, {}, [&topPath](const Control& control) {  // only the first one of a kind is pressed
+    const bool isBehind = control.name.find(topPath) == std::string::npos;
     return std::tuple(isBehind, std::string_view(control.name), -control.point.y, control.point.x);
   });
   return controls;
@@ -315,7 +315,7 @@ void ClickEverythingBot::CheckLosses() {
   auto unexpected = lossTracker.FindLossesInRun(lastPressed.isDangerous);
   hasPaid = !losses.empty();
   if (!lastPressed.mayCost) unexpected.insert(unexpected.end(), losses.begin(), losses.end());
-  for (const std::string& thing : unexpected) Faults.insert(fmt::format("{} costs {}", lastPressed.name, thing));
+  for (const std::string& loss : unexpected) Faults.insert(fmt::format("{} costs {}", lastPressed.name, loss));
 }
 
 // A disabled control must say why it is disabled. Other changes don't count, because something always changes in a
@@ -329,7 +329,7 @@ void ClickEverythingBot::PressAndExpectReaction(const Control& control) {
     return game.HasQuit() || std::ranges::any_of(Changes(before), isNew);
   };
   Tap(control);
-  for (int looks = 0; looks < 5 && !isAnswered(); ++looks) game.Play(0.1);
+  for (int checks = 0; checks < 5 && !isAnswered(); ++checks) game.Play(0.1);
   if (!isAnswered() && (control.isDisabled || !browser.HasOpened())) Faults.insert(control.name + " has no effect");
 }
 
@@ -434,7 +434,7 @@ void ClickEverythingBot::PressAll() {
 }
 
 std::string ClickEverythingBot::Report() const {
-  std::string report = fmt::format("{} kinds of controls pressed in {} places", pressed.size(), transitions.size());
+  std::string report = fmt::format("{} kinds of controls pressed on {} screens", pressed.size(), transitions.size());
   for (const std::string& fault : Faults) report += "\n  " + fault;
   return report;
 }

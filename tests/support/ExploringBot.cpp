@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr double betweenPresses = 0.7, night = 2 * 3600;  // seconds
+constexpr double betweenPresses = 0.7, betweenNights = 2 * 3600;  // seconds
 constexpr int pressesInHall = 30;
 
 }  // namespace
@@ -31,7 +31,7 @@ void ExploringBot::Wait(double seconds) {
 }
 
 void ExploringBot::Play(double hours) {
-  nextNight = night;
+  nextNight = betweenNights;
   while (Seconds() < hours * 3600) {
     if (IsFighting())
       Fight();
@@ -136,7 +136,7 @@ void ExploringBot::CheckForNewWindow() {
 }
 
 void ExploringBot::SkipNight() {
-  nextNight += night;
+  nextNight += betweenNights;
   game.SetDate(app::App::Data().Context().clock.Time() + std::chrono::hours(9));
   game.Restart();
 }

@@ -24,7 +24,7 @@ class GameDriver {
   void Kill();     // like a crash: nothing else is saved
   void Restart();  // restarts the program with the same data and date
   void Restart(const app::StartOptions& start);
-  // From the next start on, the game uses this server instead of its own.
+  // From the next start on, the game uses this server instead of its own. An empty address switches back.
   void UseServer(std::string address) { options.server = std::move(address); }
   void UseServer(services::GameServer& server) { gameServer = &server; }
   void UseData(const std::filesystem::path& data) { options.data = data; }  // from the next start on

@@ -4,6 +4,6 @@
 #include "tools/tables/Tables.h"
 
 const config::StuffTables& GameTables() {
-  static const config::StuffTables made = config::MakeTables(tables::ReadTables(engine::ContentFolder() / "tables"));
-  return made;
+  static const config::StuffTables shipped = config::MakeTables(tables::ReadTables(engine::ContentFolder() / "tables"));
+  return shipped;
 }

@@ -6,8 +6,8 @@
 
 // Everything a hero owns, by the names that analytics uses.
 inline std::map<std::string, int> PossessionsOf(const model::Character& hero) {
-  std::map<std::string, int> things{{"gold", hero.Soft}, {"skill_point", hero.SkillPoints}};
-  const auto add = [&](const std::string& kind, int amount) { things[kind] += amount; };
+  std::map<std::string, int> possessions{{"gold", hero.Soft}, {"skill_point", hero.SkillPoints}};
+  const auto add = [&](const std::string& kind, int amount) { possessions[kind] += amount; };
   for (const auto& gear : hero.Inventory.Gears()) add(gear->TypeID(), 1);
   for (const model::InventoryInfo* bag : {&hero.Resources, &hero.Consumables}) {
     for (const auto& cell : bag->Cells())
@@ -19,14 +19,14 @@ inline std::map<std::string, int> PossessionsOf(const model::Character& hero) {
       if (const auto& gem = socket.SocketedStone.Value()) add(gem->TypeID(), 1);
     }
   }
-  return things;
+  return possessions;
 }
 
 // The same for a whole account.
 inline std::map<std::string, int> PossessionsOf(const model::Player& account) {
-  std::map<std::string, int> things{{"crystals", account.Hard}};
+  std::map<std::string, int> possessions{{"crystals", account.Hard}};
   for (const auto& hero : account.Characters())
-    for (const auto& [kind, amount] : PossessionsOf(*hero)) things[kind] += amount;
-  std::erase_if(things, [](const auto& thing) { return thing.second == 0; });
-  return things;
+    for (const auto& [kind, amount] : PossessionsOf(*hero)) possessions[kind] += amount;
+  std::erase_if(possessions, [](const auto& entry) { return entry.second == 0; });
+  return possessions;
 }

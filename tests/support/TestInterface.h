@@ -18,9 +18,9 @@ struct TestInterface : TestWorld {
   }
 
   template <class T = engine::Element>
-  T& AddElement(std::string name, engine::Element* above = nullptr) {
-    engine::Object& parent = above ? above->Owner() : canvas->Owner();
-    return parent.AddChild(std::move(name)).Add<T>();
+  T& AddElement(std::string name, engine::Element* parent = nullptr) {
+    engine::Object& parentObject = parent ? parent->Owner() : canvas->Owner();
+    return parentObject.AddChild(std::move(name)).Add<T>();
   }
   void Point(engine::Vector2 position) {
     engine::Input::AddPointer(position);

@@ -35,10 +35,10 @@ void TestLocationPool::MakeTemplates() {
 Room& TestLocationPool::GetRoom(const std::string& name) {
   MakeTemplates();
   ++roomsOut;
-  auto& ready = pooled[name];
-  if (ready.empty()) return engine::Instantiate(rooms.at(name)->Owner(), &Owner()).Need<Room>();
-  Room* room = ready.back();
-  ready.pop_back();
+  auto& available = pooled[name];
+  if (available.empty()) return engine::Instantiate(rooms.at(name)->Owner(), &Owner()).Need<Room>();
+  Room* room = available.back();
+  available.pop_back();
   room->OnGetFromPool();
   return *room;
 }
@@ -55,7 +55,7 @@ void TestLocationPool::PutRoom(Room& room) {
 
 RoomItem* TestLocationPool::GetRoomItem(ItemType, engine::Vector2) {
   ++itemsOut;
-  auto& item = Owner().AddChild("thing").Add<RoomItem>();
+  auto& item = Owner().AddChild("item").Add<RoomItem>();
   item.OnGetFromPool();
   return &item;
 }

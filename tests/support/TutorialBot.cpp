@@ -86,7 +86,7 @@ void TutorialBot::DoSomethingElse(engine::Random& random) {
   }
 }
 
-// Waits for a random time. Meanwhile the hero may reach a level, or the game may be paused until the next day.
+// Waits for a random time. Then the hero may gain a level, or the game may be paused until the next day.
 void TutorialBot::WaitRandomTime(engine::Random& random) {
   constexpr int maxWaits = 100;  // of half a second each
   for (int waits = random.Next(maxWaits); waits > 0; --waits) Wait();
@@ -114,7 +114,7 @@ void TutorialBot::PressAnything(engine::Random& random) {
   if (game.HasQuit()) RestartGame();
 }
 
-// Goes to another screen by the header, a key, the settings or a quest's link, wherever the tutorial points.
+// Goes to another screen by the header, a key, the settings or a quest's link, whatever the tutorial points at.
 void TutorialBot::GoToAnotherScreen(engine::Random& random) {
   constexpr Key keys[] = {Key::H, Key::C, Key::I, Key::K, Key::Escape};
   auto buttons = game.Buttons();

@@ -13,7 +13,7 @@ class TutorialBot {
   explicit TutorialBot(GameDriver& game) : game(game) {}
 
   void ChooseHero(config::PlayerClass hero);
-  void PlayUntilStep(std::string_view step);
+  void PlayUntilStep(std::string_view name);
   void Act();                                    // follows the tutorial, or leaves the window if it shows nothing
   void DoSomethingElse(engine::Random& random);  // before the tutorial goes on
   void RestartGame();

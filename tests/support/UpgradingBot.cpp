@@ -74,8 +74,8 @@ void UpgradingBot::UpgradeHero() {
 // Pressing buttons
 
 void UpgradingBot::CloseWindows() {
-  constexpr int mostWindows = 10;
-  for (int i = 0; i < mostWindows && !dynamic_cast<ui::Screen*>(game.TopWindow()); ++i) game.Press(engine::Key::Escape);
+  constexpr int maxWindows = 10;
+  for (int i = 0; i < maxWindows && !dynamic_cast<ui::Screen*>(game.TopWindow()); ++i) game.Press(engine::Key::Escape);
 }
 
 void UpgradingBot::Press(const Buttons& buttons) {
@@ -89,8 +89,8 @@ void UpgradingBot::Press(const Buttons& buttons) {
 void UpgradingBot::PressInList(const char* list, size_t index, std::string_view part) {
   const engine::Object* shown = engine::FindShown(list);
   if (!shown) throw std::runtime_error(fmt::format("{} isn't visible", list));
-  const engine::Object& thing = shown->Child(static_cast<int>(index));
-  game.Tap(part.empty() ? thing : *thing.Find(part));
+  const engine::Object& item = shown->Child(static_cast<int>(index));
+  game.Tap(part.empty() ? item : *item.Find(part));
   game.Play(betweenPresses);
 }
 
