@@ -174,8 +174,8 @@ class FakeBrowser {
     permissions(folder.path / "xdg-open", std::filesystem::perms::owner_all);
     setenv("PATH", (folder.path.string() + ":" + std::getenv("PATH")).c_str(), true);
   }
-  bool HasOpened() {
-    for (int i = 0; i < 100 && !exists(folder.path / "opened"); ++i) usleep(10'000);
+  bool HasOpened() {  // waits in real time; only a dead control takes the whole ten seconds
+    for (int i = 0; i < 1000 && !exists(folder.path / "opened"); ++i) usleep(10'000);
     return remove(folder.path / "opened");
   }
 

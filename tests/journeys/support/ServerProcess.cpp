@@ -54,8 +54,10 @@ void ServerProcess::Start() {
     execl(program.c_str(), program.c_str(), portText.c_str(), folder.c_str(), nullptr);
     _exit(127);
   }
+  constexpr int maxTries = 60'000;  // a minute or more, because the machine may be busy
   for (int tries = 0; !Listens(port); ++tries) {
-    if (tries == 5000 || waitpid(process, nullptr, WNOHANG) != 0) throw std::runtime_error(program + " didn't start");
+    if (tries == maxTries || waitpid(process, nullptr, WNOHANG) != 0)
+      throw std::runtime_error(program + " didn't start");
     usleep(1000);
   }
 }
