@@ -34,7 +34,7 @@ TEST(EffectsTest, EffectsMatchTheirUseInTheTables) {
   const auto tables = tables::ReadTables(engine::ContentFolder() / "tables");
   const auto heldFromTheStart = HeldFromTheStart(tables);
 
-  const auto expect = [&](const std::string& name, bool isInstant) {
+  const auto expectInstant = [&](const std::string& name, bool isInstant) {
     if (name.empty()) return;
     const engine::Object* effect = assets.Template("Prefabs/Common/" + name);
     ASSERT_TRUE(effect) << name;
@@ -44,11 +44,11 @@ TEST(EffectsTest, EffectsMatchTheirUseInTheTables) {
   };
   for (const auto& row : *tables.PlayerAttackResources) {
     const bool isPotion = row.ResourceID == "effect_common_useheal";
-    expect(row.Cast, !isPotion && !heldFromTheStart.contains(row.ResourceID));
-    expect(row.Hit, true);
-    expect(row.Hold, !row.ResourceID.starts_with("res_eff_"));
-    expect(row.Target_Hit, true);
-    expect(row.Target_Hold, false);
+    expectInstant(row.Cast, !isPotion && !heldFromTheStart.contains(row.ResourceID));
+    expectInstant(row.Hit, true);
+    expectInstant(row.Hold, !row.ResourceID.starts_with("res_eff_"));
+    expectInstant(row.Target_Hit, true);
+    expectInstant(row.Target_Hold, false);
     if (row.Projectile.empty()) continue;
     EXPECT_TRUE(assets.Template("Prefabs/Common/" + row.Projectile)->All<ParticlesControl>().at(0)->IsProjectile());
   }

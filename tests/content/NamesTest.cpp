@@ -131,14 +131,14 @@ TEST(TermsTest, EveryPlaceholderCanBeFilled) {
 
 // The narrowest card is that of the equipped item.
 TEST(TermsTest, GearNamesFitInTwoLines) {
-  constexpr float besideCell = 112, size = 15;
+  constexpr float width = 112, fontSize = 15;
   for (const auto& [language, terms] : Languages()) {
     for (const auto& [key, text] : terms) {
       if (!key.starts_with("gear_")) continue;
       engine::TextBlock name;
-      name.Set(text, {.font = engine::Font::Title, .size = size, .width = besideCell});
+      name.Set(text, {.font = engine::Font::Title, .size = fontSize, .width = width});
       EXPECT_LE(name.LineCount(), 2) << language << ": " << text;
-      EXPECT_LE(name.Size().x, besideCell) << language << ": " << text;
+      EXPECT_LE(name.Size().x, width) << language << ": " << text;
     }
   }
 }

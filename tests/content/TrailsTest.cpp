@@ -62,8 +62,8 @@ void ExpectTrailsOnTheBlade(AttackPlayback& playback, const engine::WeaponTrail&
     SCOPED_TRACE(weaponTrail.weapon + ", " + clip.name);
     const TrailInfo trail(clip, playback.model, weaponTrail);
     ASSERT_TRUE(trail.IsAssigned());
-    const bool isCarriedByTheBody = trail.TimeEnd >= 1;
-    if (!isCarriedByTheBody) {
+    const bool isHeld = trail.TimeEnd >= 1;  // the weapon then moves with the body
+    if (!isHeld) {
       EXPECT_GT(LengthOf(trail), 0.8f);
     }
 

@@ -19,8 +19,8 @@ struct EventTrackerTest : testing::Test {
     tracker.Track(
         {.topic = topic, .name = "fight", .timestamp = 7, .attributes = {fmt::format("{{\"n\":{}}}", number)}});
   }
-  static void WaitFor(const TestWebServer& page, size_t requests) {
-    for (int tries = 0; page.Requests().size() < requests && tries < 2000; ++tries) usleep(10'000);
+  static void WaitFor(const TestWebServer& server, size_t requests) {
+    for (int tries = 0; server.Requests().size() < requests && tries < 2000; ++tries) usleep(10'000);
   }
   static long Count(const std::string& text, const std::string& what) {
     long count = 0;
@@ -40,16 +40,16 @@ struct EventTrackerTest : testing::Test {
 }  // namespace
 
 TEST_F(EventTrackerTest, EventsAreSentInOrderAndInBatches) {
-  TestWebServer page(Respond(accepted));
+  TestWebServer server(Respond(accepted));
   {
-    EventTracker tracker(files, page.url, "Basic a2luZw==");
+    EventTracker tracker(files, server.url, "Basic a2luZw==");
     for (int i = 0; i < 1200; ++i) Track(tracker, "play", i);
     Track(tracker, "errors", 1200);
     tracker.Flush();
-    WaitFor(page, 4);
+    WaitFor(server, 4);
     WaitUntilBuffered(0);
   }
-  const auto requests = page.Requests();
+  const auto requests = server.Requests();
   ASSERT_EQ(requests.size(), 4u);
   const struct {
     const char* path;
@@ -73,18 +73,18 @@ TEST_F(EventTrackerTest, EventsWithoutAResponseAreKept) {
     const char *why, *response;
     int buffered;
   } cases[] = {
-      {"taken", accepted, 0},
+      {"accepted", accepted, 0},
       {"refused", "HTTP/1.1 500 No\r\nContent-Length: 0\r\nConnection: close\r\n\r\n", 0},
-      {"rubbish", "gold, gold, gold\r\n\r\n", 1},
-      {"hung up", "", 1},
+      {"not HTTP", "gold, gold, gold\r\n\r\n", 1},
+      {"no response", "", 1},
   };
   int buffered = 0;
   for (const auto& [why, response, staysBuffered] : cases) {
-    TestWebServer page(Respond(response));
-    EventTracker tracker(files, page.url, "");
+    TestWebServer server(Respond(response));
+    EventTracker tracker(files, server.url, "");
     Track(tracker, "play", 1);
     tracker.Flush();
-    WaitFor(page, 1);
+    WaitFor(server, 1);
     if (staysBuffered) usleep(300'000);  // enough time for the event to be deleted by mistake
     WaitUntilBuffered(buffered += staysBuffered);
     EXPECT_EQ(BufferedCount(), buffered) << why;
@@ -95,14 +95,14 @@ TEST_F(EventTrackerTest, EventsWithoutAResponseAreKept) {
 TEST_F(EventTrackerTest, OnlyTheTruncatedLineIsLost) {
   const std::string line = R"({"topic":"play","name":"fight","timestamp":7,"attributes":{"n":1}})";
   files.Replace(buffer, line + "\n" + line.substr(0, 30));
-  TestWebServer page(Respond(accepted));
+  TestWebServer server(Respond(accepted));
   {
-    EventTracker tracker(files, page.url, "");
+    EventTracker tracker(files, server.url, "");
     Track(tracker, "play", 2);
     tracker.Flush();
-    WaitFor(page, 1);
+    WaitFor(server, 1);
   }
-  EXPECT_THAT(page.Requests().at(0), HasSubstr(R"("n":1}},{"value":{"event_name":"fight","timestamp":7,"n":2}}]})"));
+  EXPECT_THAT(server.Requests().at(0), HasSubstr(R"("n":1}},{"value":{"event_name":"fight","timestamp":7,"n":2}}]})"));
 }
 
 TEST_F(EventTrackerTest, BufferKeepsTheLastTenThousandEvents) {

@@ -87,7 +87,7 @@ TEST_F(AnimatorTest, ParametersAndTriggersChangeTheState) {
   EXPECT_NEAR(animator->Length(), 2 * animator->FindClip("attack00")->length, 1e-4f);
 }
 
-TEST_F(AnimatorTest, LongStepsRaiseEveryEvent) {
+TEST_F(AnimatorTest, LongFramesRaiseEveryEvent) {
   world.Seconds(1);
   animator->Set("moving", true);
   world.Frames();

@@ -101,7 +101,7 @@ TEST_F(AudioTest, NewSoundsReplaceTheOldestButNoLoops) {
   AudioSource music, source;
   music.Play("hum");
   for (int i = 0; i < 100; ++i) {
-    source.PlayOneShot("knock", 1, 0.01f);  // pitched so low that they hardly end
+    source.PlayOneShot("knock", 1, 0.01f);  // pitched so low that none of them ends
     audio.Update(0.04);
   }
   EXPECT_EQ(audio.VoiceCount(), 24u);

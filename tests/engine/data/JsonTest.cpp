@@ -36,7 +36,7 @@ struct Parcel {
   MEMBERS(totalWeight, Stones, Counts)
 };
 
-std::string Fault(std::string_view text) {
+std::string ErrorOf(std::string_view text) {
   try {
     engine::FromJson<Chest>(text);
   } catch (const engine::JsonError& error) {
@@ -78,7 +78,7 @@ TEST(JsonTest, WireNamesAreInSnakeCase) {
       {"alias_", "alias_"},
       {"DEFAULT_TRIES", "default_tries"},
   };
-  for (const auto& [member, sent] : cases) EXPECT_EQ(engine::ToSnakeCase(member), sent);
+  for (const auto& [member, wireName] : cases) EXPECT_EQ(engine::ToSnakeCase(member), wireName);
 
   const auto parcel =
       engine::FromWire<Parcel>(R"({"counts":{"BigOne":2},"total_weight":7,"totalWeight":8,"stones":[{"level":5}]})");
@@ -108,7 +108,7 @@ TEST(JsonTest, ErrorsContainThePathOfTheMember) {
       {R"({"cnt":{"a":1,"a":2}})", "cnt.a: duplicate member"},
       {"[]", "expected an object, found a list"},
   };
-  for (const auto& [text, fault] : cases) EXPECT_EQ(Fault(text), fault) << text;
+  for (const auto& [text, error] : cases) EXPECT_EQ(ErrorOf(text), error) << text;
 }
 
 TEST(JsonTest, MalformedAndDeepDocumentsAreRejectedWithThePath) {
@@ -123,10 +123,10 @@ TEST(JsonTest, MalformedAndDeepDocumentsAreRejectedWithThePath) {
       {"{\"opn\":true,\"x\":{\"y\":\"\xff\"}}", "x.y: "},
       {deep, "x[0][0]"},
   };
-  for (const auto& [text, place] : cases) {
-    const std::string fault = Fault(text);
-    EXPECT_NE(fault, "") << text.substr(0, 40);
-    EXPECT_TRUE(fault.starts_with(place)) << fault.substr(0, 80);
+  for (const auto& [text, path] : cases) {
+    const std::string error = ErrorOf(text);
+    EXPECT_NE(error, "") << text.substr(0, 40);
+    EXPECT_TRUE(error.starts_with(path)) << error.substr(0, 80);
   }
 }
 

@@ -79,7 +79,7 @@ TEST(SettingsTest, FlushedValuesSurviveAKill) {
     });
     int flushed = 0;
     for (int i = 0; i < 5; ++i) flushed = game.NextReport();
-    usleep(static_cast<useconds_t>(round * 137));
+    usleep(static_cast<useconds_t>(round * 137));  // a different moment in each round
     game.Kill();
     for (int last = game.NextReport(); last >= 0; last = game.NextReport()) flushed = last;
 
@@ -216,11 +216,11 @@ TEST(SettingsTest, SavingIsRetriedAfterAFullDisk) {
 
 TEST(SettingsTest, DamagedDatabaseIsMovedAside) {
   const struct {
-    const char* why;
+    const char* part;
     long from;  // offset of the damage
     size_t length;
   } cases[] = {{"the beginning", 0, 4000}, {"the middle", 5000, 3000}};
-  for (const auto& [why, from, length] : cases) {
+  for (const auto& [part, from, length] : cases) {
     const TempFolder temporary;
     {
       Settings settings(temporary.path);
@@ -233,11 +233,11 @@ TEST(SettingsTest, DamagedDatabaseIsMovedAside) {
     ExpectLog("settings.damaged-1.db");
     {
       Settings settings(temporary.path);
-      EXPECT_FALSE(settings.Has("key1")) << why;
+      EXPECT_FALSE(settings.Has("key1")) << part;
       settings.Set("key1", "new");
     }
-    EXPECT_EQ(Settings(temporary.path).Get("key1"), "new") << why;
-    EXPECT_TRUE(fs::exists(temporary.path / "settings.damaged-1.db")) << why;
+    EXPECT_EQ(Settings(temporary.path).Get("key1"), "new") << part;
+    EXPECT_TRUE(fs::exists(temporary.path / "settings.damaged-1.db")) << part;
   }
 }
 

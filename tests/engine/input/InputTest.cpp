@@ -30,7 +30,7 @@ TEST(InputTest, SlowFramesDontDelayRapidKeyPresses) {
   EXPECT_FALSE(Input::Held(Key::Digit1) || Input::Held(Key::Digit2));
 }
 
-TEST(InputTest, BackKeyIsConsumedOnce) {
+TEST(InputTest, EscapeIsConsumedOnce) {
   TestInterface ui;
   Input::AddKey(Key::Escape, true);
   ui.Frames();

@@ -53,7 +53,7 @@ TEST_F(PhysicsTest, FallingBodyComesToRestOnTheFloor) {
 TEST_F(PhysicsTest, ForceActsForOneFixedStep) {
   engine::RigidBody& body = Falling({});
   body.SetGravity(false);
-  body.AddForce({525, 0, 0});
+  body.AddForce({525, 0, 0});  // on a mass of 1 for 1/50 s
   world.Seconds(1);
   EXPECT_NEAR(body.Velocity().x, 10.5f, 1e-3f);
   body.SetKinematic(true);

@@ -158,5 +158,7 @@ TEST_F(WorldTest, ScenesLoadInALaterFrame) {
   world.Frames();
   EXPECT_EQ(loaded, "level fresh ");
   EXPECT_FALSE(level.Value());
-  EXPECT_EQ(calls.substr(0, 81), "level.disable level.destroy old.disable old.destroy fresh.create fresh.enable fre");
+  EXPECT_TRUE(
+      calls.starts_with("level.disable level.destroy old.disable old.destroy fresh.create fresh.enable fresh.start "))
+      << calls;
 }

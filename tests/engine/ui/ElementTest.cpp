@@ -61,15 +61,15 @@ TEST(ElementTest, CanvasIsNeverSmallerThanTheDesignSize) {
 
 TEST(ElementTest, MovingTheObjectMovesTheElement) {
   TestInterface ui;
-  Element& above = ui.AddElement("above");
-  Element& sign = ui.AddElement("sign", &above);
+  Element& parent = ui.AddElement("parent");
+  Element& sign = ui.AddElement("sign", &parent);
   ui.Frames();
   sign.Owner().SetPosition({700, 400, 0});
   EXPECT_EQ(sign.Position(), (Vector2{60, 40}));
   ui.Frames();
   EXPECT_EQ(sign.Owner().Position(), (Vector3{700, 400, 0}));
 
-  above.SetPosition({100, 0});
+  parent.SetPosition({100, 0});
   ui.Frames();
   EXPECT_EQ(sign.Owner().Position(), (Vector3{800, 400, 0})) << "it still follows its parent";
 

@@ -11,12 +11,12 @@ using engine::PopupState;
 namespace {
 
 struct PopupTest : testing::Test {
-  Popup& Make(const char* stays) {
+  Popup& MakePopup() {
     engine::Object& window = ui.Add("window");
     window.SetActive(false);
     window.Add<engine::Canvas>();
     auto& popup = window.Add<Popup>();
-    Set(popup, "stays", stays);
+    Set(popup, "stays", "true");
     return popup;
   }
   TestInterface ui;
@@ -25,33 +25,34 @@ struct PopupTest : testing::Test {
 }  // namespace
 
 TEST_F(PopupTest, HiddenPopupIsDestroyedUnlessItStays) {
-  const engine::Ref<Popup> gift = Make("false");
-  gift->Show();
-  EXPECT_EQ(gift->State(), PopupState::Showing);
+  const engine::Ref<Popup> temporary = MakePopup();
+  Set(*temporary, "stays", "false");
+  temporary->Show();
+  EXPECT_EQ(temporary->State(), PopupState::Showing);
   ui.Seconds(0.5);
-  EXPECT_EQ(gift->State(), PopupState::Shown);
-  gift->Hide();
-  EXPECT_EQ(gift->State(), PopupState::Hiding);
+  EXPECT_EQ(temporary->State(), PopupState::Shown);
+  temporary->Hide();
+  EXPECT_EQ(temporary->State(), PopupState::Hiding);
   ui.Seconds(0.5);
-  EXPECT_FALSE(gift);
+  EXPECT_FALSE(temporary);
 
-  Popup& table = Make("true");
+  Popup& popup = MakePopup();
   for (int i = 0; i < 2; ++i) {
-    table.Show(false);
-    EXPECT_EQ(table.State(), PopupState::Shown);
-    table.Hide(false);
+    popup.Show(false);
+    EXPECT_EQ(popup.State(), PopupState::Shown);
+    popup.Hide(false);
     ui.Frames();
   }
 }
 
 TEST_F(PopupTest, PopupBlocksClicksBehindItWhileOpeningAndClosing) {
   engine::Button& behind = ui.AddElement<engine::Panel>("behind").Owner().Add<engine::Button>();
-  Popup& table = Make("true");
-  engine::Panel& cloth = table.Owner().AddChild("cloth").Add<engine::Panel>();
-  engine::Button& bell = cloth.Owner().Add<engine::Button>();
+  Popup& popup = MakePopup();
+  engine::Panel& panel = popup.Owner().AddChild("panel").Add<engine::Panel>();
+  engine::Button& inside = panel.Owner().Add<engine::Button>();
   std::string clicked;
   const auto first = behind.OnClick.Connect([&] { clicked += "behind "; });
-  const auto second = bell.OnClick.Connect([&] { clicked += "bell "; });
+  const auto second = inside.OnClick.Connect([&] { clicked += "inside "; });
   const auto click = [&] {
     ui.Press(true);
     ui.Press(false);
@@ -59,12 +60,12 @@ TEST_F(PopupTest, PopupBlocksClicksBehindItWhileOpeningAndClosing) {
   };
   ui.Point({640, 360});
   EXPECT_EQ(click(), "behind ");
-  table.Show();
+  popup.Show();
   EXPECT_EQ(click(), "");
   ui.Seconds(0.3);
-  EXPECT_EQ(ui.interface.Pointer().under.Get(), &cloth.Owner()) << "even if the pointer hasn't moved";
-  EXPECT_EQ(click(), "bell ");
-  table.Hide();
+  EXPECT_EQ(ui.interface.Pointer().under.Get(), &panel.Owner()) << "even if the pointer hasn't moved";
+  EXPECT_EQ(click(), "inside ");
+  popup.Hide();
   EXPECT_EQ(click(), "");
   ui.Seconds(0.3);
   EXPECT_EQ(click(), "behind ");
@@ -72,21 +73,21 @@ TEST_F(PopupTest, PopupBlocksClicksBehindItWhileOpeningAndClosing) {
 
 TEST_F(PopupTest, InactivePopupClosesImmediately) {
   engine::Object& room = ui.Add("room");
-  Popup& table = Make("true");
-  table.Owner().SetParent(&room);
-  table.Show(false);
-  table.Hide();
+  Popup& popup = MakePopup();
+  popup.Owner().SetParent(&room);
+  popup.Show(false);
+  popup.Hide();
   room.SetActive(false);
-  EXPECT_EQ(table.State(), PopupState::Hidden) << "it was closing already";
-  table.Show(false);
-  table.Hide();
-  EXPECT_EQ(table.State(), PopupState::Hidden);
+  EXPECT_EQ(popup.State(), PopupState::Hidden) << "it was closing already";
+  popup.Show(false);
+  popup.Hide();
+  EXPECT_EQ(popup.State(), PopupState::Hidden);
 }
 
 TEST_F(PopupTest, OpeningPopupKeepsThePointerTargetForThisFrame) {
   const engine::Object& button = ui.AddElement<engine::Panel>("button").Owner();
   ui.Point({640, 360});
   ui.Press(true);
-  Make("true").Show();
+  MakePopup().Show();
   EXPECT_EQ(ui.interface.Pointer().under.Get(), &button) << "the pointer's target only changes in the next frame";
 }

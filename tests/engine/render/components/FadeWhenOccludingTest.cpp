@@ -27,11 +27,12 @@ struct FadeWhenOccludingTest : testing::Test {
 TEST_F(FadeWhenOccludingTest, ObjectFadesOutAndInWithinAFifthOfASecond) {
   object.height = 4;
   object.Owner().SetPosition({0, 0, -1});
-  TransparencyAfter(1, 6);
+  constexpr float besideObject = 6;  // where the hero is in view
+  TransparencyAfter(1, besideObject);
   EXPECT_NEAR(TransparencyAfter(6), 0.5f, 0.01f);
   EXPECT_EQ(TransparencyAfter(7), 1);
-  EXPECT_NEAR(TransparencyAfter(6, 6), 0.5f, 0.01f);
-  EXPECT_EQ(TransparencyAfter(7, 6), 0);
+  EXPECT_NEAR(TransparencyAfter(6, besideObject), 0.5f, 0.01f);
+  EXPECT_EQ(TransparencyAfter(7, besideObject), 0);
 }
 
 TEST_F(FadeWhenOccludingTest, OnlyObjectsHidingTheHeroFade) {

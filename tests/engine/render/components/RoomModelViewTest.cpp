@@ -12,9 +12,9 @@ struct RoomModelViewTest : testing::Test {
   float SunkAfter(int frames, size_t wall) {
     for (int i = 0; i < frames; ++i) {
       world.Frames();
-      stone.SinkFraction(wall, list);
+      view.SinkFraction(wall, list);
     }
-    return stone.SinkFraction(wall, list);
+    return view.SinkFraction(wall, list);
   }
 
   const engine::RoomModelView::Wall walls[3] = {{{0, 0, -3}}, {{0, 0, 3}}, {{3, 0, 0}}};
@@ -22,20 +22,20 @@ struct RoomModelViewTest : testing::Test {
   TestWorld world;
   engine::DrawList list;
   engine::Object& room = world.Add("Room");
-  engine::RoomModelView& stone = room.Add<engine::RoomModelView>();
+  engine::RoomModelView& view = room.Add<engine::RoomModelView>();
 };
 
 }  // namespace
 
 TEST_F(RoomModelViewTest, OnlyWallsInFrontOfTheHeroSink) {
-  stone.Show(model, walls);
+  view.Show(model, walls);
   EXPECT_EQ(SunkAfter(60, 0), 1);
   EXPECT_EQ(SunkAfter(60, 1), 0);
   EXPECT_EQ(SunkAfter(60, 2), 0);
 }
 
 TEST_F(RoomModelViewTest, WallSinksSmoothlyAndStaysSunkNearTheHero) {
-  stone.Show(model, walls);
+  view.Show(model, walls);
   list.focus = {0, 0, -4};
   SunkAfter(1, 0);
   list.focus = {};
@@ -45,7 +45,7 @@ TEST_F(RoomModelViewTest, WallSinksSmoothlyAndStaysSunkNearTheHero) {
   EXPECT_LT(later, 1);
   SunkAfter(60, 0);
   list.focus = {0, 0, -2.5f};
-  EXPECT_EQ(SunkAfter(60, 0), 1) << "half a step away from the wall";
+  EXPECT_EQ(SunkAfter(60, 0), 1) << "half a unit from the wall";
   list.focus = {0, 0, -4};
   EXPECT_EQ(SunkAfter(60, 0), 0) << "behind the wall";
 }
@@ -53,14 +53,14 @@ TEST_F(RoomModelViewTest, WallSinksSmoothlyAndStaysSunkNearTheHero) {
 TEST_F(RoomModelViewTest, WallBesideTheHeroSinksIfItsCornerCoversThem) {
   const engine::RoomModelView::Wall beside[] = {{{1.9f, 0, 1.5f}}, {{-2.1f, 0, 1.8f}}};
   list.camera.position = {8, 12, -8};
-  stone.Show(model, beside);
+  view.Show(model, beside);
   EXPECT_EQ(SunkAfter(60, 0), 1);
   EXPECT_EQ(SunkAfter(60, 1), 0);
 }
 
 TEST_F(RoomModelViewTest, WallNextToASunkOneSinksHalfway) {
   const engine::RoomModelView::Wall row[] = {{{5, 0, -3}}, {{5, 0, 0}}, {{5, 0, 3}}, {{5, 0, 6}}};
-  stone.Show(model, row);
+  view.Show(model, row);
   EXPECT_EQ(SunkAfter(60, 0), 1);
   EXPECT_EQ(SunkAfter(60, 1), 0.5f);
   EXPECT_EQ(SunkAfter(60, 2), 0);
@@ -68,22 +68,22 @@ TEST_F(RoomModelViewTest, WallNextToASunkOneSinksHalfway) {
 
 TEST_F(RoomModelViewTest, WallSinksIfAllItsNeighboursSink) {
   const engine::RoomModelView::Wall corner[] = {{{5, 0, -3}}, {{5, 0, 0}}, {{-5, 0, -3}}, {{-5, 0, 0}}, {{-5, 0, 3}}};
-  stone.Show(model, corner);
+  view.Show(model, corner);
   EXPECT_EQ(SunkAfter(60, 1), 1);
   EXPECT_EQ(SunkAfter(60, 3), 0.5f);
 }
 
 TEST_F(RoomModelViewTest, ObjectsOnAWallSinkWithIt) {
   const engine::RoomModelView::Wall row[] = {{{5, 0, -3}}, {{5, 0, 0}}, {{5, 0, 3}}};
-  stone.Show(model, row);
+  view.Show(model, row);
   SunkAfter(60, 0);
   const struct {
     const char* why;
     float z, sunk;
   } cases[] = {{"on the wall that has sunk", -3, 2},
                {"between that one and the next", -1.5f, 2},
-               {"on the step", 0, 1},
-               {"on the wall that stands", 3, 0}};
+               {"on the wall that has sunk halfway", 0, 1},
+               {"on the wall that hasn't sunk", 3, 0}};
   for (const auto& [why, z, sunk] : cases) {
     engine::Object& post = room.AddChild("Post");
     post.SetPosition({3.4f, 0, z});
