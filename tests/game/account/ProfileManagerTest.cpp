@@ -48,11 +48,11 @@ struct ProfileManagerTest : testing::Test, Folder, Device {
   }
   online::RegistrationResponse Register(const std::string& device) {
     const online::RegistrationRequest request{.deviceInfo = {.uniqueId = device}, .playerSave = R"({"hrd":5})"};
-    const auto answer = client.Send<online::RegistrationResponse>("registration", request);
+    const auto response = client.Send<online::RegistrationResponse>("registration", request);
     Pass(0.1);
-    settings.SetSecret(playerKey, engine::ToJson(answer.Value().playerId));
-    data.SetServerProfile(answer.Value().playerProfile);
-    return answer.Value();
+    settings.SetSecret(playerKey, engine::ToJson(response.Value().playerId));
+    data.SetServerProfile(response.Value().playerProfile);
+    return response.Value();
   }
   void Pass(double seconds) {
     for (int i = 0; i < seconds * 60; ++i) {
@@ -112,18 +112,18 @@ TEST(AccountSwitchTest, KillDuringAnAccountSwitchLeavesOneCompleteAccount) {
   const TempFolder folder;
   const online::LinkProfileResponse other{"b", {"b", "secret"}, {.name = "b", .playerSave = R"({"hrd":9})"}};
   GameTables();  // loaded once, before the process forks
-  const auto switchAccount = [&](const std::filesystem::path& deviceFolder) {
+  const auto switchAccount = [&](const std::filesystem::path& deviceFolder, int fatalChange) {
     Device device(deviceFolder);
     device.settings.SetSecret(playerKey, R"({"id":"a"})");
     device.data.Player().ChangeHard(5, "gift");
     device.data.ForceSave();
-    runs::Disk::Watch(deviceFolder, runs::Disk::Fault::Stop, std::stoi(deviceFolder.filename()));
+    runs::Disk::Watch(deviceFolder, runs::Disk::Fault::Stop, fatalChange);
     device.account.LoginOtherProfile(other);
   };
   int kept = 0, changed = 0;
   for (int end = -1, change = 1; end != 0; ++change) {
     const std::filesystem::path deviceFolder = folder.path / std::to_string(change);
-    end = runs::RunInProcess([&] { switchAccount(deviceFolder); });
+    end = runs::RunInProcess([&] { switchAccount(deviceFolder, change); });
     ASSERT_TRUE(end == 0 || WIFSIGNALED(end));
     const engine::Settings found(deviceFolder);
     const bool isOther = found.GetSecret(playerKey).find(R"("b")") != std::string::npos;

@@ -43,7 +43,7 @@ TEST_F(RewardsTest, EveryKindOfRewardIsGrantedAndReported) {
   UpdateRewards();
   const auto reward = rewards->TakeUnseen(online::RewardPlacement::MainMenu);
   ASSERT_TRUE(reward);
-  EXPECT_EQ(reward->items.size(), 3u + 8u);
+  EXPECT_EQ(reward->items.size(), 3u + 8u) << "crystals, a gem and a helmet, and the eight pieces of the set";
   ASSERT_TRUE(reward->companion);
   EXPECT_EQ(data->Hero().CompanionID(), reward->companion->Parameter);
   auto now = Owned();
@@ -57,11 +57,10 @@ TEST_F(RewardsTest, RewardsAreGrantedOnceDespiteLostResponses) {
   auto expected = Owned();
   expected["crystals"] += 20;
   expected["gold"] += 300;
-  bool loses = true;  // drops the first response to every request
-  std::string last;
+  std::string last;  // the first response to every request is lost
   server.Answer = [&](const services::Request& request) -> std::optional<services::Reply> {
     const auto reply = real.Handle(request, context.now);
-    if (loses && std::exchange(last, request.id) != request.id) return {};
+    if (std::exchange(last, request.id) != request.id) return {};
     return reply;
   };
   rewards->UpdateRewards();
@@ -88,7 +87,7 @@ TEST_F(RewardsTest, UnsavedRewardsAreGrantedAgain) {
   EXPECT_EQ(Owned()["crystals"], before.contains("crystals") ? before.at("crystals") + 20 : 20);
 }
 
-TEST_F(RewardsTest, RewardsAreGrantedOnceThoughTheListChanges) {
+TEST_F(RewardsTest, RewardsAreGrantedOnceEvenIfTheListChanges) {
   OfferRewards(twoRewards);
   UpdateRewards();
   const auto expected = Owned();

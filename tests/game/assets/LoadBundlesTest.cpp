@@ -125,18 +125,18 @@ TEST_F(LoadBundlesTest, DamagedAndUnsafeFilesAreRejected) {
        [](OfferedFile& file) { file.hash.back() ^= 1; }},
       {"a wrong size", "models/a.txt", "size or checksum doesn't match the list",
        [](OfferedFile& file) { ++file.size; }},
-      {"a size beyond all", "models/a.txt", "size or checksum doesn't match the list",
+      {"a huge size", "models/a.txt", "size or checksum doesn't match the list",
        [](OfferedFile& file) { file.size = std::numeric_limits<int64_t>::max(); }},
-      {"a way out", "models/../../../../a.txt", "Invalid path", [](OfferedFile&) {}},
-      {"a place elsewhere", (data.path / "a.txt").string(), "Invalid path", [](OfferedFile&) {}},
-      {"a bundle that leads out", "a.txt", "Invalid path", [](OfferedFile& file) { file.bundle = ".."; }},
+      {"a path that leaves the folder", "models/../../../../a.txt", "Invalid path", [](OfferedFile&) {}},
+      {"an absolute path", (data.path / "a.txt").string(), "Invalid path", [](OfferedFile&) {}},
+      {"a bundle that leaves the folder", "a.txt", "Invalid path", [](OfferedFile& file) { file.bundle = ".."; }},
   };
   for (const auto& c : cases) {
     list.files.clear();
     c.damage(Offer(c.path, "content"));
     ExpectLog(c.log);
     Start();
-    EXPECT_LT(server->Requests.back().timeout, std::chrono::hours(2)) << c.why;
+    EXPECT_LT(server->Requests.back().timeout, std::chrono::hours(2)) << c.why;  // the timeout grows with the size
     for (const auto& file : std::filesystem::recursive_directory_iterator(data.path))
       EXPECT_NE(file.path().filename(), "a.txt") << c.why;
   }

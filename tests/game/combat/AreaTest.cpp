@@ -49,16 +49,16 @@ TEST_F(AreaTest, AreaHitsBodiesItTouches) {
     Vector2 body;
     bool hit;
   } cases[] = {
-      {"a circle reaches backwards", circle, {7.6f, 0}, true},
-      {"but not this far", circle, {7.4f, 0}, false},
-      {"a sector opens forwards", sector, {13, 2.9f}, true},
-      {"not to the side", sector, {11, 2.5f}, false},
-      {"its edge counts near the apex", sector, {10.4f, 1}, true},
-      {"nor behind", sector, {9, 0}, false},
-      {"a rectangle is long", rectangle, {16.4f, 0}, true},
-      {"and narrow", rectangle, {13, 1.6f}, false},
-      {"a trapezium widens", trapezium, {13.5f, 2}, true},
-      {"from a narrow base", trapezium, {10.2f, 1.5f}, false},
+      {"touched by the circle", circle, {7.6f, 0}, true},
+      {"outside the circle", circle, {7.4f, 0}, false},
+      {"touched by the sector's far end", sector, {13, 2.9f}, true},
+      {"beside the sector", sector, {11, 2.5f}, false},
+      {"touched by the sector's edge near its apex", sector, {10.4f, 1}, true},
+      {"behind the sector", sector, {9, 0}, false},
+      {"touched by the rectangle's end", rectangle, {16.4f, 0}, true},
+      {"beside the rectangle", rectangle, {13, 1.6f}, false},
+      {"inside the trapezium's wide end", trapezium, {13.5f, 2}, true},
+      {"beside the trapezium's narrow end", trapezium, {10.2f, 1.5f}, false},
   };
   for (const auto& c : cases) {
     const PlacedArea area = Placed(c.shape, {10, 0}, {1, 0});

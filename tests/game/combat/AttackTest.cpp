@@ -9,7 +9,7 @@ using config::SkillClassEnum;
 namespace {
 
 // A wind-up and then a hit, as built from the tables.
-combat::PlayerSkill Plain(float range) {
+combat::PlayerSkill MakeSkill(float range) {
   combat::PlayerSkill skill;
   skill.Parts.resize(2);
   skill.Parts[0].Duration = 0.5f;
@@ -20,9 +20,10 @@ combat::PlayerSkill Plain(float range) {
   return skill;
 }
 
-combat::PlayerSkill Shaped(SkillClassEnum kind, config::SkillSpreading spreading = {}) {
-  combat::PlayerSkill skill = Plain(5);
-  skill.ApplySkillClass(kind, 5, 4, spreading);
+combat::PlayerSkill MakeSkillOfClass(SkillClassEnum kind, config::SkillSpreading spreading = {}) {
+  constexpr float range = 5, duration = 4;
+  combat::PlayerSkill skill = MakeSkill(range);
+  skill.ApplySkillClass(kind, range, duration, spreading);
   return skill;
 }
 
@@ -39,25 +40,25 @@ TEST(AttackTest, AttackReachIncludesMovement) {
 }
 
 TEST(PlayerSkillTest, SkillClassDeterminesMovementAndPayload) {
-  using Moves = AttackPart::MovementTypes;
-  using Lasts = Payload::DurationTypes;
+  using MovementTypes = AttackPart::MovementTypes;
+  using DurationTypes = Payload::DurationTypes;
   const struct {
     SkillClassEnum kind;
     size_t partThatHits;
-    Moves movement;  // of the first part
-    Lasts duration;
+    MovementTypes movement;  // of the first part
+    DurationTypes duration;
     bool unique;
     float reach;
   } cases[] = {
-      {SkillClassEnum::DashStart, 0, Moves::Dash, Lasts::Instant, false, 3},
-      {SkillClassEnum::DashDuring, 0, Moves::Dash, Lasts::Channeling, true, 3},
-      {SkillClassEnum::LeapEnd, 1, Moves::Leap, Lasts::Instant, false, 8},
-      {SkillClassEnum::MeleeFreeMovement, 0, Moves::Free, Lasts::Channeling, false, 3},
-      {SkillClassEnum::RangeInstant, 1, Moves::Root, Lasts::SingleHitProjectile, false, 5},
-      {SkillClassEnum::MeleeAura, 1, Moves::Root, Lasts::Constant, false, 5},
+      {SkillClassEnum::DashStart, 0, MovementTypes::Dash, DurationTypes::Instant, false, 3},
+      {SkillClassEnum::DashDuring, 0, MovementTypes::Dash, DurationTypes::Channeling, true, 3},
+      {SkillClassEnum::LeapEnd, 1, MovementTypes::Leap, DurationTypes::Instant, false, 8},
+      {SkillClassEnum::MeleeFreeMovement, 0, MovementTypes::Free, DurationTypes::Channeling, false, 3},
+      {SkillClassEnum::RangeInstant, 1, MovementTypes::Root, DurationTypes::SingleHitProjectile, false, 5},
+      {SkillClassEnum::MeleeAura, 1, MovementTypes::Root, DurationTypes::Constant, false, 5},
   };
   for (const auto& expected : cases) {
-    const combat::PlayerSkill skill = Shaped(expected.kind);
+    const combat::PlayerSkill skill = MakeSkillOfClass(expected.kind);
     const std::string name(engine::NameOf(expected.kind));
     ASSERT_TRUE(skill.Parts[expected.partThatHits].HasPayloads()) << name;
     EXPECT_FALSE(skill.Parts[1 - expected.partThatHits].HasPayloads()) << name;
@@ -70,14 +71,14 @@ TEST(PlayerSkillTest, SkillClassDeterminesMovementAndPayload) {
 }
 
 TEST(PlayerSkillTest, SpreadingAuraBecomesAProjectile) {
-  const combat::PlayerSkill skill = Shaped(SkillClassEnum::MeleeAura, {.Range = 4, .Count = 1, .Length = 2});
+  const combat::PlayerSkill skill = MakeSkillOfClass(SkillClassEnum::MeleeAura, {.Range = 4, .Count = 1, .Length = 2});
   const Payload& payload = skill.Parts[1].Payloads[0];
   EXPECT_EQ(payload.DurationType, Payload::DurationTypes::SingleHitProjectile);
   EXPECT_TRUE(payload.IsSpreading);
 }
 
 TEST(AttackExecutionTest, StrikesInFlightKeepTheirAttackAlive) {
-  auto skill = std::make_shared<combat::PlayerSkill>(Plain(5));
+  auto skill = std::make_shared<combat::PlayerSkill>(MakeSkill(5));
   const Payload& payload = skill->Parts[1].Payloads[0];
   auto execution = std::make_shared<combat::AttackExecution>(skill, nullptr);
   execution->Strikes[0].Damage = 7;

@@ -173,7 +173,7 @@ TEST(CreatureTest, MissesAndCancelledCriticalHitsAffectOneTarget) {
   EXPECT_EQ(next.DamageType, DamageType::Fire);
 }
 
-TEST(CreatureTest, DamageIsRolledWhenAnAttackStarts) {
+TEST(CreatureTest, DamageFollowsFromStatsAndDuration) {
   engine::Random random(1);
   Blow blow(DamageType::Physical, 0);
   Fighter monster{{ParameterEnum::DamagePerSecond, 10}};
@@ -224,8 +224,6 @@ TEST(PlayerModelTest, HeroStatsCombineGearAttributesAndCompanion) {
 }
 
 TEST(PlayerModelTest, ChangingGearKeepsTheHealthPercentage) {
-  const engine::OrderedMap<std::string, std::vector<config::CompanionBuffsMap>> noBuffs;
-  const engine::OrderedMap<ParameterEnum, config::PlayerPowerMap> noPower;
   combat::PlayerModel hero({noBuffs, noPower});
   const config::StuffTables stuff = Sharpening(1);
   model::EquipmentInfo worn(stuff);

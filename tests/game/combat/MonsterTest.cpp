@@ -14,7 +14,7 @@ namespace events = creatures::events;
 
 namespace {
 
-std::shared_ptr<combat::PlayerSkill> Blow(const char* id, float reach) {
+std::shared_ptr<combat::PlayerSkill> MakeAttack(const char* id, float reach) {
   auto attack = std::make_shared<combat::PlayerSkill>();
   attack->Id = id;
   attack->IsTargetRequired = true;
@@ -37,7 +37,7 @@ struct MonsterTest : testing::Test, CombatFixture {
   T& Put(Vector2 position, float reach = 2) {
     T& monster = CombatFixture::Add<WithoutLoot<T>>(position);
     monster.Parameters().VisionRange = 6;
-    monster.Attacker().AutoAttacks = {Blow("blow", reach)};
+    monster.Attacker().AutoAttacks = {MakeAttack("blow", reach)};
     return monster;
   }
   void Hit(BaseMonster& monster, float damage) {
@@ -102,17 +102,17 @@ TEST_F(MonsterTest, SkillsWaitForTheirInitialCooldown) {
   } cases[] = {
       {"too early", false, false, 3.9, "blow"},
       {"ready", false, false, 4.2, "skill"},
-      {"somebody else's skill", true, false, 4.2, "blow"},
-      {"the boss's own", true, true, 4.2, "skill"},
+      {"a boss skill of an ordinary monster", true, false, 4.2, "blow"},
+      {"a boss skill of a boss", true, true, 4.2, "skill"},
   };
   for (const auto& [why, isBossSkill, isBoss, after, next] : cases) {
     BaseMonster& monster = Put({8, 0});
     monster.IsBoss = isBoss;
-    const auto skill = Blow("skill", 2);
+    const auto skill = MakeAttack("skill", 2);
     skill->IsBoss = isBossSkill;
     skill->InitialCooldown = 4;
     monster.Attacker().SkillStates.emplace_back(monster, skill);
-    monster.Attacker().SkillStates.back().CooldownStartedTime = -100;
+    monster.Attacker().SkillStates.back().CooldownStartedTime = -100;  // its normal cooldown is over
     monster.Alarm(hero);
     hero.SetAlive(false);  // so that the monsters stay where they are
     Seconds(after);

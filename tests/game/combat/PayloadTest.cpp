@@ -13,7 +13,7 @@ namespace {
 struct PayloadTest : testing::Test, CombatFixture {
   // Makes a strike with 10 damage that belongs to an attack of type `Attack`.
   template <class Attack = combat::PlayerSkill>
-  std::shared_ptr<const combat::Strike> Roll(Payload payload, creatures::BaseCreature& sender) {
+  std::shared_ptr<const combat::Strike> MakeStrike(Payload payload, creatures::BaseCreature& sender) {
     payload.Range = payload.Range > 0 ? payload.Range : 9;
     auto attack = std::make_shared<Attack>();
     if constexpr (std::is_same_v<Attack, combat::PlayerAttack>) attack->Knockback = 0.5f;
@@ -22,7 +22,7 @@ struct PayloadTest : testing::Test, CombatFixture {
     execution->Strikes[0].Damage = 10;
     return combat::StrikeOf(execution, execution->Attack->Parts[0].Payloads[0]);
   }
-  auto Roll(Payload payload) { return Roll(std::move(payload), hero); }
+  auto MakeStrike(Payload payload) { return MakeStrike(std::move(payload), hero); }
 
   static std::shared_ptr<const combat::Area> Circle(float radius) {
     return std::make_shared<combat::CircularArea>(radius);
@@ -43,7 +43,7 @@ struct PayloadTest : testing::Test, CombatFixture {
 
 TEST_F(PayloadTest, InstantPayloadHitsItsAreaImmediately) {
   Monster &near = Add({1.5f, 0}), &far = Add({5, 0});
-  payloads.LaunchPayload(Roll({.Area = Circle(2)}), &near);
+  payloads.LaunchPayload(MakeStrike({.Area = Circle(2)}), &near);
   EXPECT_EQ(Hurt(near), 10);
   EXPECT_EQ(Hurt(far), 0);
   EXPECT_EQ(payloads.Count(), 0u);
@@ -51,14 +51,14 @@ TEST_F(PayloadTest, InstantPayloadHitsItsAreaImmediately) {
 
 TEST_F(PayloadTest, PayloadHitsNoMoreTargetsThanItsLimit) {
   Monster &first = Add({1, 0}), &second = Add({0, 1}), &third = Add({-1, 0});
-  payloads.LaunchPayload(Roll({.Area = Circle(2), .MaxTargetsNumber = 2}), nullptr);
+  payloads.LaunchPayload(MakeStrike({.Area = Circle(2), .MaxTargetsNumber = 2}), nullptr);
   EXPECT_EQ(Hurt(first) + Hurt(second) + Hurt(third), 20);
 }
 
 TEST_F(PayloadTest, ProjectileHitsItsTargetOnce) {
   Monster& target = Add({6, 0});
-  payloads.LaunchPayload(Roll({.DurationType = DurationTypes::SingleHitProjectile, .Area = Circle(0.5f), .Speed = 15}),
-                         &target);
+  payloads.LaunchPayload(
+      MakeStrike({.DurationType = DurationTypes::SingleHitProjectile, .Area = Circle(0.5f), .Speed = 15}), &target);
   Fly(20);
   EXPECT_EQ(Hurt(target), 0);
   Fly(10);
@@ -70,8 +70,8 @@ TEST_F(PayloadTest, ProjectileHitsItsTargetOnce) {
 
 TEST_F(PayloadTest, ProjectileWithoutATargetEndsAtTheWall) {
   Monster& target = Add({6, 0});
-  payloads.LaunchPayload(Roll({.DurationType = DurationTypes::SingleHitProjectile, .Area = Circle(0.5f), .Speed = 15}),
-                         &target);
+  payloads.LaunchPayload(
+      MakeStrike({.DurationType = DurationTypes::SingleHitProjectile, .Area = Circle(0.5f), .Speed = 15}), &target);
   Fly(5);
   target.SetAlive(false);
   Fly(20);
@@ -83,10 +83,10 @@ TEST_F(PayloadTest, ProjectileWithoutATargetEndsAtTheWall) {
 TEST_F(PayloadTest, MissedProjectileIsHarmlessAndEndsAtTheWall) {
   hero.SetCurrentRoom(&AddRoom(std::vector<std::string>(6, "0000#0")));  // the wall is between x = 3 and 6
   Monster& target = Add({2, 0});
-  payloads.LaunchPayload(Roll({.DurationType = DurationTypes::SingleHitProjectile,
-                               .Area = Circle(0.5f),
-                               .Speed = 15,
-                               .MovementType = combat::PayloadMovementType::StraightForward}),
+  payloads.LaunchPayload(MakeStrike({.DurationType = DurationTypes::SingleHitProjectile,
+                                     .Area = Circle(0.5f),
+                                     .Speed = 15,
+                                     .MovementType = combat::PayloadMovementType::StraightForward}),
                          &target);
   Fly(4);
   target.Owner().SetPosition({2, 0, 3});
@@ -116,17 +116,18 @@ Payload Lightning(std::shared_ptr<const combat::Area> area) {
 
 TEST_F(PayloadTest, ChainHitsNobodyTwice) {
   Monster &first = Add({3, 0}), &second = Add({5, 0}), &third = Add({7, 0});
-  payloads.LaunchPayload(Roll(Lightning(Circle(2.1f))), &first);  // each link's area also covers the previous target
+  payloads.LaunchPayload(MakeStrike(Lightning(Circle(2.1f))),
+                         &first);  // each link's area also covers the previous target
   Fly(60);
   for (Monster* hit : {&first, &second, &third}) EXPECT_EQ(Hurt(*hit), 10);
 }
 
 TEST_F(PayloadTest, ChainSpreadsToNearbyEnemies) {
-  Monster &first = Add({3, 0}), &second = Add({5, 0}), &third = Add({7, 0}), &aside = Add({-6, 0});
-  payloads.LaunchPayload(Roll(Lightning(Circle(0.1f))), &first);
+  Monster &first = Add({3, 0}), &second = Add({5, 0}), &third = Add({7, 0}), &distant = Add({-6, 0});
+  payloads.LaunchPayload(MakeStrike(Lightning(Circle(0.1f))), &first);
   Fly(60);
   for (Monster* hit : {&first, &second, &third}) EXPECT_EQ(Hurt(*hit), 10);
-  EXPECT_EQ(Hurt(aside), 0);
+  EXPECT_EQ(Hurt(distant), 0);
 }
 
 TEST_F(PayloadTest, MonsterPayloadHitsOnlyTheHero) {
@@ -134,7 +135,7 @@ TEST_F(PayloadTest, MonsterPayloadHitsOnlyTheHero) {
     void GetPossibleTargets(combat::Area::Targets& found, Vector2, float) override { found = {Game().Player()}; }
   };
   Monster &sender = Add<Angry>({1, 0}), &other = Add({0, 1});
-  const auto strike = Roll({.DurationType = DurationTypes::Channeling, .Tick = 0.2f, .Area = Circle(4)}, sender);
+  const auto strike = MakeStrike({.DurationType = DurationTypes::Channeling, .Tick = 0.2f, .Area = Circle(4)}, sender);
   payloads.LaunchPayload(strike, &hero);
   Fly(2);
   EXPECT_EQ(Hurt(hero), 10);
@@ -144,7 +145,7 @@ TEST_F(PayloadTest, MonsterPayloadHitsOnlyTheHero) {
 TEST_F(PayloadTest, AuraHitsAtEachTickUntilItEnds) {
   Monster& inside = Add({1, 0});
   payloads.LaunchPayload(
-      Roll({.DurationType = DurationTypes::Constant, .Duration = 1, .Tick = 0.4f, .Area = Circle(2)}), &hero);
+      MakeStrike({.DurationType = DurationTypes::Constant, .Duration = 1, .Tick = 0.4f, .Area = Circle(2)}), &hero);
   Fly(100);
   EXPECT_EQ(Hurt(inside), 30);
   EXPECT_EQ(payloads.Count(), 0u);
@@ -154,7 +155,7 @@ TEST_F(PayloadTest, AuraFollowsItsOwnerIntoTheNextRoom) {
   world::Room& next = AddRoom(std::vector<std::string>(6, "000000"));
   next.Place(next.File().Rotations[1], {18, 0}, 0);
   payloads.LaunchPayload(
-      Roll({.DurationType = DurationTypes::Constant, .Duration = 2, .Tick = 0.4f, .Area = Circle(2)}), &hero);
+      MakeStrike({.DurationType = DurationTypes::Constant, .Duration = 2, .Tick = 0.4f, .Area = Circle(2)}), &hero);
   Fly(10);
 
   Monster& beyond = Add({13, 1});
@@ -167,24 +168,24 @@ TEST_F(PayloadTest, AuraFollowsItsOwnerIntoTheNextRoom) {
 }
 
 TEST_F(PayloadTest, AuraEndsWhenItsOwnerDies) {
-  Monster& bearer = Add({6, 0});
+  Monster& owner = Add({6, 0});
   payloads.LaunchPayload(
-      Roll({.DurationType = DurationTypes::Constant, .Duration = 9, .Tick = 0.4f, .Area = Circle(2)}), &bearer);
+      MakeStrike({.DurationType = DurationTypes::Constant, .Duration = 9, .Tick = 0.4f, .Area = Circle(2)}), &owner);
   Fly(60);
   EXPECT_EQ(payloads.Count(), 1u);
-  bearer.SetAlive(false);
+  owner.SetAlive(false);
   Fly(1);
   EXPECT_EQ(payloads.Count(), 0u);
 }
 
 TEST_F(PayloadTest, ChanneledPayloadEndsWithItsAttack) {
   Monster& inside = Add({1, 0});
-  const auto mine = Roll({.DurationType = DurationTypes::Channeling, .Tick = 0.2f, .Area = Circle(2)});
-  const auto other = Roll({.DurationType = DurationTypes::Channeling, .Tick = 0.2f, .Area = Circle(2)});
-  payloads.LaunchPayload(mine, &hero);
-  payloads.LaunchPayload(other, &hero);
+  const auto first = MakeStrike({.DurationType = DurationTypes::Channeling, .Tick = 0.2f, .Area = Circle(2)});
+  const auto second = MakeStrike({.DurationType = DurationTypes::Channeling, .Tick = 0.2f, .Area = Circle(2)});
+  payloads.LaunchPayload(first, &hero);
+  payloads.LaunchPayload(second, &hero);
   Fly(1);
-  payloads.DestroyPayload(*mine);
+  payloads.DestroyPayload(*first);
   Fly(1);
   EXPECT_EQ(payloads.Count(), 1u);
   EXPECT_EQ(Hurt(inside), 20);
@@ -195,22 +196,23 @@ TEST_F(PayloadTest, ChanneledPayloadEndsWithItsAttack) {
 TEST_F(PayloadTest, ProjectileDisappearsWhenItsSenderDies) {
   Monster& sender = Add({6, 0});
   payloads.LaunchPayload(
-      Roll({.DurationType = DurationTypes::SingleHitProjectile, .Area = Circle(0.5f), .Speed = 5}, sender), &hero);
+      MakeStrike({.DurationType = DurationTypes::SingleHitProjectile, .Area = Circle(0.5f), .Speed = 5}, sender),
+      &hero);
   sender.SetAlive(false);
   Fly(1);
   EXPECT_EQ(payloads.Count(), 0u);
 }
 
 TEST_F(PayloadTest, BasicAttackPushesItsTarget) {
-  struct Feeling : Monster {
+  struct PushRecorder : Monster {
     Vector2 push;
     void TakeDamage(const combat::Strike&, foundation::IPlaceable*, Vector2 gotHitVector) override {
       push = gotHitVector;
     }
   };
-  Feeling& target = Add<Feeling>({1, 0});
-  payloads.LaunchPayload(Roll({.Area = Circle(2)}), &target);
+  PushRecorder& target = Add<PushRecorder>({1, 0});
+  payloads.LaunchPayload(MakeStrike({.Area = Circle(2)}), &target);
   EXPECT_EQ(target.push, Vector2{});
-  payloads.LaunchPayload(Roll<combat::PlayerAttack>({.Area = Circle(2)}, hero), &target);
+  payloads.LaunchPayload(MakeStrike<combat::PlayerAttack>({.Area = Circle(2)}, hero), &target);
   EXPECT_NEAR(target.push.x, 1.1f, 0.01f);
 }

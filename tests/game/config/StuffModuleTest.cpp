@@ -23,6 +23,6 @@ TEST(StuffModuleTest, ModuleReportsTheResultOfTheLoad) {
   module.LoadModule();
   engine::MainThread::RunPosted();
   EXPECT_TRUE(module.IsLoaded());
-  EXPECT_FALSE(failing.IsLoaded()) << "the module no longer listens";
+  EXPECT_FALSE(failing.IsLoaded()) << "a failed module no longer listens";
   EXPECT_THROW(module.UnloadModule(), std::logic_error);
 }

@@ -24,6 +24,6 @@ TEST(StuffStorageDataTest, EnumsAreReadFromNumbersOrNames) {
 
 TEST(StuffStorageDataTest, EveryTableRoundTrips) {
   const std::string text = engine::ToJson(StuffStorageData{});
-  EXPECT_EQ(std::ranges::count(text, ':'), 82);
+  EXPECT_EQ(std::ranges::count(text, ':'), 82) << "the number of tables";
   EXPECT_EQ(engine::ToJson(engine::FromJson<StuffStorageData>(text)), text);
 }

@@ -40,7 +40,7 @@ std::shared_ptr<combat::PlayerSkill> GiveSkill(BaseCreature& creature, std::vect
   return skill;
 }
 
-std::shared_ptr<combat::PlayerAttack> Pose(std::string id, ComboType type, int in, int out) {
+std::shared_ptr<combat::PlayerAttack> ComboAttack(std::string id, ComboType type, int in, int out) {
   auto attack = MakeAttack<combat::PlayerAttack>(std::move(id), {Hit(0.1f, 3)});
   attack->ComboType = type;
   attack->InIndex = in;
@@ -55,7 +55,7 @@ TEST_F(AttackerTest, AttackLastsAsLongAsItsParts) {
     Monster& monster = Add({3, 0}, {{ParameterEnum::AttackSpeed, speed}});
     monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.5f}, Hit(0.1f, 2)})};
     monster.Send(events::Attack);
-    // One frame for the start of each part, and one for what follows.
+    // One extra frame for the start of each part, and one to leave the attack.
     EXPECT_NEAR(TimeOf(monster), 0.6 / speed + 3 / 60.0, 1.5 / 60);
   }
 }
@@ -80,17 +80,17 @@ TEST_F(AttackerTest, AttackHitsAfterItsWindUp) {
 TEST_F(AttackerTest, HeroTurnsToTheTargetButMonstersDont) {
   const AttackPart narrow{.Duration = 0.1f, .Payloads = {{.Area = std::make_shared<combat::SectorArea>(3, 70)}}};
   const auto swing = MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.5f}, narrow});
-  Monster &aside = Add({2, 0}, {{ParameterEnum::DamagePerSecond, 10}}), &ahead = Add({0, 2});
+  Monster &beside = Add({2, 0}, {{ParameterEnum::DamagePerSecond, 10}}), &ahead = Add({0, 2});
   const auto strike = [&](BaseCreature& attacker, BaseCreature& target) {
     attacker.SetCurrentTarget(&target);
     attacker.Attacker().AutoAttacks = {swing};
     attacker.Send(events::Attack);
     Seconds(0.7);
   };
-  strike(hero, aside);
-  EXPECT_LT(aside.Health().CurrentHp(), 100);
+  strike(hero, beside);
+  EXPECT_LT(beside.Health().CurrentHp(), 100);
   EXPECT_EQ(ahead.Health().CurrentHp(), 100);
-  strike(aside, hero);
+  strike(beside, hero);
   EXPECT_EQ(hero.Health().CurrentHp(), 100);
 }
 
@@ -194,14 +194,14 @@ TEST_F(AttackerTest, MonsterKilledInALeapFallsDown) {
 // Combos
 
 TEST_F(AttackerTest, ComboAttacksHaveMatchingPoses) {
-  const auto first = Pose("first", ComboType::Static, 0, 1);
+  const auto first = ComboAttack("first", ComboType::Static, 0, 1);
   const struct {
     std::vector<std::shared_ptr<const combat::Attack>> attacks;
     std::string series;
   } cases[] = {
-      {{Pose("in", ComboType::Inact, 1, -1), Pose("act", ComboType::Act, 0, -1)}, "in act act act "},
-      {{Pose("in", ComboType::Inact, 1, 0), Pose("act", ComboType::Act, 1, 0)}, "in "},
-      {{Pose("in", ComboType::Inact, 0, 0), Pose("act", ComboType::Act, 1, 0)}, ""},
+      {{ComboAttack("in", ComboType::Inact, 1, -1), ComboAttack("act", ComboType::Act, 0, -1)}, "in act act act "},
+      {{ComboAttack("in", ComboType::Inact, 1, 0), ComboAttack("act", ComboType::Act, 1, 0)}, "in "},
+      {{ComboAttack("in", ComboType::Inact, 0, 0), ComboAttack("act", ComboType::Act, 1, 0)}, ""},
   };
   for (const auto& [attacks, expected] : cases) {
     std::string series;
@@ -214,7 +214,8 @@ TEST_F(AttackerTest, ComboContinuesIfTheTargetCantBePushed) {
   for (bool canBePushed : {false, true}) {
     Monster& target = Add({2, 0});
     dynamic_cast<combat::Monster&>(target.Parameters()).CanBePushed = canBePushed;
-    hero.Attacker().AutoAttacks = {Pose("first", ComboType::Static, 0, 1), Pose("in", ComboType::Inact, 1, 0)};
+    hero.Attacker().AutoAttacks = {ComboAttack("first", ComboType::Static, 0, 1),
+                                   ComboAttack("in", ComboType::Inact, 1, 0)};
     hero.SetCurrentTarget(&target);
     hero.Owner().LookAt(target.Position());
     hero.Send(events::Attack);

@@ -23,10 +23,10 @@ struct Blow {
   explicit Blow(float damage) { strike.Damage = damage; }
 };
 
-std::shared_ptr<combat::PlayerAttack> Swing(float wait, float hit) {
+std::shared_ptr<combat::PlayerAttack> Swing(float windUp, float hit) {
   auto attack = std::make_shared<combat::PlayerAttack>();
   attack->Id = "swing";
-  attack->Parts = {{.Duration = wait},
+  attack->Parts = {{.Duration = windUp},
                    {.Duration = hit, .Payloads = {{.Area = std::make_shared<combat::PointArea>()}}}};
   return attack;
 }
@@ -39,9 +39,7 @@ std::shared_ptr<Effect> MakeEffect(float amount, float duration) {
   return effect;
 }
 
-template <class Fixture>
-struct Story : testing::Test, Fixture {};
-using BaseCreatureTest = Story<CombatFixture>;
+struct BaseCreatureTest : testing::Test, CombatFixture {};
 
 }  // namespace
 

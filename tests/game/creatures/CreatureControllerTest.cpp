@@ -45,6 +45,8 @@ struct CreatureControllerTest : testing::Test, TestWorld {
   }
 };
 
+constexpr double twoFrames = 0.034;
+
 AttackPart Hit(float duration) {
   return {.Duration = duration, .Payloads = {{}}};
 }
@@ -53,17 +55,17 @@ AttackPart Hit(float duration) {
 
 TEST_F(CreatureControllerTest, AnimationIsTimedToTheHit) {
   Seconds(1);
-  EXPECT_NEAR(SecondsToStrike({{.Duration = 0.6f}, Hit(0.3f)}, 1), 0.6, 0.034);
-  EXPECT_NEAR(SecondsToStrike({{.Duration = 0.6f}, Hit(0.3f)}, 2), 0.3, 0.034);
+  EXPECT_NEAR(SecondsToStrike({{.Duration = 0.6f}, Hit(0.3f)}, 1), 0.6, twoFrames);
+  EXPECT_NEAR(SecondsToStrike({{.Duration = 0.6f}, Hit(0.3f)}, 2), 0.3, twoFrames);
   const double hitTime = animator.FindClip("attack00")->FindEvent("Empty")->time;
-  EXPECT_NEAR(SecondsToStrike({Hit(1)}, 1), hitTime, 0.034)
+  EXPECT_NEAR(SecondsToStrike({Hit(1)}, 1), hitTime, twoFrames)
       << "an attack without a wind-up hits at the event of its animation";
 }
 
 TEST_F(CreatureControllerTest, LeapsUseTheJumpAnimation) {
   Seconds(1);
   combat::Attack leap;
-  leap.Threshold = -1;
+  leap.Threshold = -1;  // selects the jump animation
   EXPECT_EQ(controller.Attack(leap, 1), nullptr);
   Frames();
   EXPECT_EQ(animator.State(), "base.jump");
@@ -84,7 +86,7 @@ TEST_F(CreatureControllerTest, StunInterruptsAttackAnimations) {
   Seconds(1);
   combat::Attack blow, leap;
   blow.Parts = {Hit(1)};
-  leap.Threshold = -1;
+  leap.Threshold = -1;  // selects the jump animation
   for (const combat::Attack* attack : {&blow, &leap}) {
     controller.Attack(*attack, 1);
     Frames();
@@ -101,7 +103,7 @@ TEST_F(CreatureControllerTest, SpawnCallbackRunsOnlyAfterTheWholeAnimation) {
   double end = 0;
   controller.Spawn([&] { end = engine::Time::Now(); });
   Seconds(2);
-  EXPECT_NEAR(end, animator.FindClip("spawn")->length, 0.034);
+  EXPECT_NEAR(end, animator.FindClip("spawn")->length, twoFrames);
 
   body.SetActive(false);
   body.SetActive(true);

@@ -6,23 +6,24 @@ using creatures::GetNextTargetInDistance;
 
 namespace {
 struct TargetsTest : testing::Test, CombatFixture {};
+constexpr bool closest = true;
 }  // namespace
 
 TEST_F(TargetsTest, NearestOrFarthestTargetWithinADistanceIsFound) {
   Monster &near = Add({2, 0}), &far = Add({0, 5}), &dead = Add({1, 0});
   dead.Die();
-  EXPECT_EQ(GetNextTargetInDistance(hero, 9, true), &near);
-  EXPECT_EQ(GetNextTargetInDistance(hero, 9, false), &far);
-  EXPECT_EQ(GetNextTargetInDistance(hero, 4, false), &near);
-  EXPECT_EQ(GetNextTargetInDistance(hero, 1.5f, true), nullptr);
-  EXPECT_EQ(creatures::GetTargetsInDistance(hero, 9), (combat::Area::Targets{&near}));
+  EXPECT_EQ(GetNextTargetInDistance(hero, 9, closest), &near);
+  EXPECT_EQ(GetNextTargetInDistance(hero, 9, !closest), &far);
+  EXPECT_EQ(GetNextTargetInDistance(hero, 4, !closest), &near);
+  EXPECT_EQ(GetNextTargetInDistance(hero, 1.5f, closest), nullptr);
+  EXPECT_EQ(creatures::GetTargetsInDistance(hero, 3 * 3), (combat::Area::Targets{&near}));
 }
 
 TEST_F(TargetsTest, ArenaOpponentHidesAllOtherTargets) {
   Monster& opponent = Add({4, 0});
   Add({2, 0});
   room.ArenaOpponents.push_back(opponent);
-  EXPECT_EQ(GetNextTargetInDistance(hero, 9, true), &opponent);
+  EXPECT_EQ(GetNextTargetInDistance(hero, 9, closest), &opponent);
   opponent.Die();
-  EXPECT_EQ(GetNextTargetInDistance(hero, 9, true), nullptr);
+  EXPECT_EQ(GetNextTargetInDistance(hero, 9, closest), nullptr);
 }

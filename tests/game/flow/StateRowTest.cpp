@@ -9,7 +9,7 @@ using flow::StateRow;
 namespace {
 
 std::string steps;
-foundation::StateMachine* entered = nullptr;
+foundation::StateMachine* testMachine = nullptr;
 
 const char* Lock() {
   steps += "lock ";
@@ -35,14 +35,14 @@ const std::vector<StateRow> rows = {
      .enter = [] { steps += "hall "; },
      .routine = Yawn,
      .exit = [] { steps += "hall! "; }},
-    {.name = "Doorstep", .base = "House", .enter = [] { entered->Event("leave"); }, .routine = Yawn},
+    {.name = "Doorstep", .base = "House", .enter = [] { testMachine->Event("leave"); }, .routine = Yawn},
     {.name = "Street", .music = [] { steps += "drum "; }, .then = "Hall"},
 };
 
 struct StateRowTest : testing::Test {
   void SetUp() override {
     steps.clear();
-    entered = machine.get();
+    testMachine = machine.get();
   }
   TestWorld world;
   struct Host : engine::Component {};

@@ -37,7 +37,7 @@ TEST(ContinuesPathTest, EachWayToEndAPathRaisesItsOwnEvents) {
       {"a step fails", [](auto& path) { path.InsertFirst(Step(Statuses::Error)).Update(); }, "error finish "},
       {"stopped", [](auto& path) { path.Stop().Stop(); }, "finish "},
       {"interrupted", [](auto& path) { path.Interrupt().Interrupt(); }, "interrupt "},
-      {"left out one by one", [](auto& path) { path.Next().Next(); }, "next "},
+      {"skipped one by one", [](auto& path) { path.Next().Next(); }, "next "},
   };
   for (const auto& [why, act, raised] : cases) {
     ContinuesPath path;

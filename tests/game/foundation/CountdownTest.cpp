@@ -17,26 +17,26 @@ struct DeviceClock : engine::Clock {
 
 struct CountdownTest : testing::Test, engine::Listener {
   CountdownTest() {
-    Listen(cooldown.OnChange, [this] { seen.push_back(cooldown); });
+    Listen(cooldown.OnChange, [this] { values.push_back(cooldown); });
   }
   engine::Routine Start(int64_t seconds) {
     return foundation::StartTimer(host, &clock, &cooldown, clock.Time().UnixSeconds() + seconds,
-                                  [this] { seen.push_back(-1); });
+                                  [this] { values.push_back(-1); });
   }
   TestWorld world;
   Host& host = world.Add().Add<Host>();
   DeviceClock clock;
   foundation::ModelItem<int64_t> cooldown;
-  std::vector<int64_t> seen;
+  std::vector<int64_t> values;  // of the countdown; -1 is the call of the action
 };
 
 }  // namespace
 
 TEST_F(CountdownTest, CountdownReachesZeroAndCallsTheAction) {
   const auto running = Start(3);
-  EXPECT_THAT(seen, ElementsAre(3));
+  EXPECT_THAT(values, ElementsAre(3));
   world.Seconds(6);
-  EXPECT_THAT(seen, ElementsAre(3, 2, 1, 0, -1, 0));
+  EXPECT_THAT(values, ElementsAre(3, 2, 1, 0, -1, 0));
 }
 
 TEST_F(CountdownTest, StoppedCountdownSkipsTheAction) {
@@ -44,10 +44,10 @@ TEST_F(CountdownTest, StoppedCountdownSkipsTheAction) {
   world.Seconds(1.5);
   running.Stop();
   world.Seconds(3);
-  EXPECT_THAT(seen, ElementsAre(1, 0));
+  EXPECT_THAT(values, ElementsAre(1, 0));
 }
 
 TEST_F(CountdownTest, ExpiredCountdownDoesntStart) {
   EXPECT_FALSE(Start(-1).Running());
-  EXPECT_THAT(seen, ElementsAre());
+  EXPECT_THAT(values, ElementsAre());
 }

@@ -39,7 +39,7 @@ TEST(LogTest, VerboseMessagesAreOnlyEvaluatedWhenEnabled) {
 TEST(LogTest, LoggingToAFullDiskDoesntThrow) {
   const int stream = dup(STDERR_FILENO), full = open("/dev/full", O_WRONLY);
   dup2(full, STDERR_FILENO);
-  EXPECT_NO_THROW(engine::WriteLog(engine::LogKind::Log, "told to nobody"));
+  EXPECT_NO_THROW(engine::WriteLog(engine::LogKind::Log, "lost"));
   dup2(stream, STDERR_FILENO);
   close(stream);
   close(full);

@@ -49,10 +49,10 @@ TEST(ModelItemListTest, EventContainsTheNetChanges) {
     Change change;
     std::string added, removed;
   } cases[] = {
-      {"an addition taken back", [](auto& list) { list.Add('a'), list.Add('b'), list.Remove('a'); }, "b", ""},
-      {"a removal taken back", [](auto& list) { list.Remove('x'), list.Add('x'); }, "", ""},
-      {"one of two alike", [](auto& list) { list.Add('a'), list.Add('a'), list.Remove('a'); }, "a", ""},
-      {"one that was not there", [](auto& list) { list.Remove('q'); }, "", "q"},
+      {"an undone addition", [](auto& list) { list.Add('a'), list.Add('b'), list.Remove('a'); }, "b", ""},
+      {"an undone removal", [](auto& list) { list.Remove('x'), list.Add('x'); }, "", ""},
+      {"one of two equal items", [](auto& list) { list.Add('a'), list.Add('a'), list.Remove('a'); }, "a", ""},
+      {"a missing item", [](auto& list) { list.Remove('q'); }, "", "q"},
       {"by index", [](auto& list) { list.RemoveAt(1); }, "", "y"},
       {"all", [](auto& list) { list.Clear(); }, "", "xy"},
   };

@@ -69,7 +69,7 @@ TEST_F(StateMachineTest, ListenerCanReplaceAStateChange) {
 }
 
 TEST_F(StateMachineTest, UnknownAndDuplicateStatesThrow) {
-  machine.Event("nobody hears this");
+  machine.Event("ignored without a state");
   Room& hall = Add("Hall");
   EXPECT_THROW(Add("Hall"), std::invalid_argument);
   machine.ChangeState("Hall");

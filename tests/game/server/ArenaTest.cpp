@@ -13,6 +13,7 @@ using enum ArenaFightResultEnum;
 namespace {
 
 constexpr std::chrono::days week(7), year(365);
+constexpr int heroLevel = 12;
 
 // Every request loads the arena from its file, as after a restart.
 struct ServerArenaTest : testing::Test {
@@ -21,7 +22,7 @@ struct ServerArenaTest : testing::Test {
     if (id.empty()) id = std::to_string(++requestCount);
     return {GameTables(), id, "English"};
   }
-  online::ArenaDto GetArena() { return Arena().GetState(Request(), 12); }
+  online::ArenaDto GetArena() { return Arena().GetState(Request(), heroLevel); }
   int Stars() { return Arena().GetSeason("English").OwnPosition->Stars; }
   int FightTokens() { return GetArena().Tokens.FightTokens; }
 
@@ -44,31 +45,31 @@ struct ServerArenaTest : testing::Test {
 
 TEST_F(ServerArenaTest, OpponentsStayUntilTheyAreReplaced) {
   const auto names = [](const online::ArenaDto& arena) {
-    std::vector<std::string> names;
-    for (const auto& bot : arena.Bots) names.push_back(bot.Name);
-    return names;
+    std::vector<std::string> all;
+    for (const auto& bot : arena.Bots) all.push_back(bot.Name);
+    return all;
   };
   const auto first = names(GetArena());
   ASSERT_EQ(first.size(), 3u);
   EXPECT_EQ(names(GetArena()), first);
-  const auto others = Arena().ReplaceOpponents(Request("others"), 12);
+  const auto others = Arena().ReplaceOpponents(Request("others"), heroLevel);
   EXPECT_NE(names(others), first);
   EXPECT_EQ(others.Tokens.RefreshTokens, 2);
-  EXPECT_EQ(names(Arena().ReplaceOpponents(Request("others"), 12)), names(others))
+  EXPECT_EQ(names(Arena().ReplaceOpponents(Request("others"), heroLevel)), names(others))
       << "repeated because the response was lost";
-  for (int i = 0; i < 3; ++i) Arena().ReplaceOpponents(Request(), 12);
+  for (int i = 0; i < 3; ++i) Arena().ReplaceOpponents(Request(), heroLevel);
   EXPECT_EQ(GetArena().Tokens.RefreshTokens, 0);
   const auto last = names(GetArena());
-  EXPECT_EQ(names(Arena().ReplaceOpponents(Request(), 12)), last) << "no token left";
+  EXPECT_EQ(names(Arena().ReplaceOpponents(Request(), heroLevel)), last) << "no token left";
   now = now + std::chrono::hours(4);
   EXPECT_EQ(GetArena().Tokens.RefreshTokens, 3);
 }
 
 TEST_F(ServerArenaTest, FirstOpponentsAreWeaker) {
   const auto levels = [this] {
-    std::vector<int> levels;
-    for (const auto& bot : GetArena().Bots) levels.push_back(bot.Level);
-    return levels;
+    std::vector<int> all;
+    for (const auto& bot : GetArena().Bots) all.push_back(bot.Level);
+    return all;
   };
   EXPECT_EQ(levels(), (std::vector{10, 11, 12}));
   Win(20);
@@ -85,6 +86,7 @@ TEST_F(ServerArenaTest, FightTokensRefillHourly) {
   Arena().AddTokens(Request("paid"), 3, -1);
   Arena().AddTokens(Request("paid"), 3, -1);
   EXPECT_EQ(FightTokens(), 5);
+  EXPECT_EQ(GetArena().Tokens.RefreshTokens, 3) << "a negative number is ignored";
   now = now + year;
   EXPECT_EQ(FightTokens(), 5);
   for (int i = 0; i < 5; ++i) Fight(BotWin);
@@ -174,9 +176,9 @@ TEST_F(ServerArenaTest, LeaderboardHasOneRowForEachPlace) {
   const auto season = Arena().GetSeason("English");
   ASSERT_EQ(season.Leaderboard.size(), 201u);
   int place = 0;
-  for (const auto& line : season.Leaderboard) EXPECT_EQ(line.Place, ++place);
+  for (const auto& row : season.Leaderboard) EXPECT_EQ(row.Place, ++place);
   EXPECT_EQ(season.Leaderboard[static_cast<size_t>(season.OwnPosition->Place) - 1].CharacterName, "");
   std::set<std::string> names;
-  for (const auto& line : season.Leaderboard) names.insert(line.CharacterName);
+  for (const auto& row : season.Leaderboard) names.insert(row.CharacterName);
   EXPECT_EQ(names.size(), 201u);
 }

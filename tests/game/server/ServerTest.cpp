@@ -37,20 +37,20 @@ struct ServerTest : testing::Test {
 
   // Starts a session with this save. Returns the save to continue with: the server's, if it has another.
   std::string Start(const std::string& device, const std::string& save) {
-    const auto answer = Send<online::SessionStartResponse>(
+    const auto response = Send<online::SessionStartResponse>(
         "session",
         online::SessionStartRequest{
             .deviceInfo = {.uniqueId = device}, .clientInfo = {"0.1.0"}, .playerId = player, .playerSave = save});
-    key = answer.authToken;
-    return answer.playerProfile.playerSave.empty() ? save : answer.playerProfile.playerSave;
+    key = response.authToken;
+    return response.playerProfile.playerSave.empty() ? save : response.playerProfile.playerSave;
   }
   void End(const std::string& save) { Send("session/end", online::SessionEndRequest{.playerSave = save}, key); }
 
   PlayerId Register(const std::string& device, const std::string& save, const std::string& id = {}) {
-    const auto answer = Send<online::RegistrationResponse>(
+    const auto response = Send<online::RegistrationResponse>(
         "registration", online::RegistrationRequest{{.uniqueId = device}, {"0.1.0"}, save}, {}, id);
-    key = answer.authToken;
-    return answer.playerId;
+    key = response.authToken;
+    return response.playerId;
   }
   std::vector<online::RewardDto> Rewards() {
     return Send<online::GetRewardsResponse>("get_rewards", online::RewardsRequest{}, key).rewards;
@@ -68,14 +68,14 @@ struct ServerTest : testing::Test {
 }  // namespace
 
 TEST_F(ServerTest, SaveMovesBetweenDevices) {
-  const std::string young = SaveOf({.experience = 10}), older = SaveOf({.experience = 20, .gold = 5}),
-                    oldest = SaveOf({.experience = 20, .gold = 1});
-  player = Register("A", young);
-  EXPECT_EQ(Start("B", young), young) << "the second device starts as a copy";
-  End(older);
-  EXPECT_EQ(Start("A", young), older);
-  End(oldest);
-  EXPECT_EQ(Start("B", older), oldest);
+  const std::string first = SaveOf({.experience = 10}), second = SaveOf({.experience = 20, .gold = 5}),
+                    third = SaveOf({.experience = 20, .gold = 1});
+  player = Register("A", first);
+  EXPECT_EQ(Start("B", first), first) << "the second device starts as a copy";
+  End(second);
+  EXPECT_EQ(Start("A", first), second);
+  End(third);
+  EXPECT_EQ(Start("B", second), third);
 }
 
 TEST_F(ServerTest, MostProgressWinsIfBothDevicesHavePlayed) {
@@ -118,9 +118,9 @@ TEST_F(ServerTest, RunningGameReceivesProgressFromAnotherDevice) {
 TEST_F(ServerTest, LostSaveIsRestoredFromTheServer) {
   const std::string played = SaveOf({.experience = 20});
   player = Register("A", played);
-  const auto answer = Send<online::SessionStartResponse>(
+  const auto response = Send<online::SessionStartResponse>(
       "session", online::SessionStartRequest{.deviceInfo = {.uniqueId = "A"}, .playerId = player});
-  EXPECT_EQ(answer.playerProfile.playerSave, played);
+  EXPECT_EQ(response.playerProfile.playerSave, played);
 }
 
 TEST_F(ServerTest, OlderGameCantOverwriteANewerSave) {
@@ -150,16 +150,16 @@ TEST_F(ServerTest, PlayerIdWithoutItsSecretIsRejected) {
 
 TEST_F(ServerTest, SignedNameOpensItsAccount) {
   const std::string proof = server.SignName("Helga"), first = SaveOf({.experience = 10});
-  const auto link = [&](const std::string& name, const std::string& shown) {
-    return Send<online::LinkProfileResponse>("linkProfile", online::LinkProfileRequest{name, shown}, key);
+  const auto link = [&](const std::string& name, const std::string& givenProof) {
+    return Send<online::LinkProfileResponse>("linkProfile", online::LinkProfileRequest{name, givenProof}, key);
   };
   const auto unlink = [&] {
     return Send<online::UnlinkProfileResponse>("unlinkProfile", online::UnlinkProfileRequest{}, key);
   };
   player = Register("A", first);
   const std::string firstKey = key;
-  for (const auto& [name, shown] : {std::pair{"Helga", std::string()}, {"Helga", "x" + proof}, {"Olga", proof}}) {
-    EXPECT_EQ(link(name, shown).playerId.secret, "");
+  for (const auto& [name, givenProof] : {std::pair{"Helga", std::string()}, {"Helga", "x" + proof}, {"Olga", proof}}) {
+    EXPECT_EQ(link(name, givenProof).playerId.secret, "");
     EXPECT_EQ(status, 401) << name;
   }
   EXPECT_EQ(link("Helga", proof).playerProfile.linkedName, "Helga");
@@ -228,7 +228,7 @@ TEST_F(ServerTest, RewardsFromTheOperatorAreDelivered) {
   player = Register("A", SaveOf({}));
   EXPECT_TRUE(Rewards().empty());
   files.Replace("rewards.json", R"([{"reward": {"id": "sorry", "container": {"hard": {"amount": 20}}}},
-    {"player": "somebody else", "reward": {"id": "his"}}])");
+    {"player": "somebody else", "reward": {"id": "theirs"}}])");
   ASSERT_EQ(Rewards().size(), 1u);
   EXPECT_EQ(Rewards()[0].Container.Hard->Amount, 20);
 
@@ -236,7 +236,7 @@ TEST_F(ServerTest, RewardsFromTheOperatorAreDelivered) {
     return Send<online::ConsumeRewardResponse>("consume_reward", online::ConsumeRewardRequest{.rewardId = id}, key)
         .reward.has_value();
   };
-  EXPECT_FALSE(consume("his"));
+  EXPECT_FALSE(consume("theirs"));
   EXPECT_TRUE(consume("sorry"));
   EXPECT_TRUE(consume("sorry")) << "the first response may have been lost";
   EXPECT_EQ(Rewards().size(), 1u);

@@ -18,9 +18,9 @@ struct AdvertisementsTest : testing::Test {
   }
 
   // Returns how often the reward was earned.
-  int Watch(shop::Advertisement& video, SimulatedResult answer = SimulatedResult::Yes) {
+  int Watch(shop::Advertisement& video, SimulatedResult result = SimulatedResult::Yes) {
     int earned = 0;
-    local.Result = answer;
+    local.Result = result;
     video.Show([&] { ++earned; });
     for (int second = 0; second < 61; ++second) {
       local.Update();

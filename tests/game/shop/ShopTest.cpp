@@ -199,8 +199,8 @@ TEST_F(ShopTest, BuyingMissingGoldCompletesTheWaitingPayment) {
 TEST_F(ShopTest, OnlyPaidPurchasesAreDelivered) {
   std::vector<std::string> refused;
   const auto connection = shop->Purchases.OnRefused.Connect([&](const std::string& why) { refused.push_back(why); });
-  for (const SimulatedResult answer : {SimulatedResult::No, SimulatedResult::Never}) {
-    store->Result = answer;
+  for (const SimulatedResult result : {SimulatedResult::No, SimulatedResult::Never}) {
+    store->Result = result;
     shop->Buy(Crystals());
     Wait(60);
     EXPECT_FALSE(shop->Purchases.IsPurchasing());
@@ -228,7 +228,7 @@ TEST_F(ShopTest, StoreAllowanceGrowsEachWeek) {
   };
   EXPECT_FALSE(buy(2)) << "9.99";
   EXPECT_TRUE(buy(1)) << "4.99";
-  EXPECT_FALSE(buy(0)) << ".99";
+  EXPECT_FALSE(buy(0)) << "0.99";
   EXPECT_EQ(refused, std::vector<std::string>(2, "tollanpurchasefailurereasonmessage_paymentdeclined"));
   engine::Time::ShiftUnixTime(14 * 24 * 3600);
   Open();

@@ -517,8 +517,9 @@ constexpr PlayerAction headerAndFooter[] = {
 // Possible everywhere
 constexpr PlayerAction summary{any, anyWindow, "(ends the summary)", GoTo<Place::Run>};
 constexpr PlayerAction death{any, anyWindow, "(dies in the background)", GoTo<Place::Dead>};
-constexpr PlayerAction loss{any, Window::ItemInfo, "(the item is gone)", Close};
-constexpr PlayerAction level{any, anyWindow, "(reaches a level)", [](Game& g) { ++g.s.level, g.course.ReachLevel(); }};
+constexpr PlayerAction itemLoss{any, Window::ItemInfo, "(the item is gone)", Close};
+constexpr PlayerAction levelUp{any, anyWindow, "(reaches a level)",
+                               [](Game& g) { ++g.s.level, g.course.ReachLevel(); }};
 
 // Ignores the restrictions of the tutorial.
 std::vector<const PlayerAction*> UnrestrictedActions(const Game& g) {
@@ -558,11 +559,11 @@ std::vector<const PlayerAction*> AllowedActions(const Game& g) {
     if (std::ranges::any_of(all, isControl))
       std::erase_if(all, [&](const PlayerAction* action) { return !isControl(action); });
   }
-  if (g.s.window == loss.window) all.push_back(&loss);
+  if (g.s.window == itemLoss.window) all.push_back(&itemLoss);
   const bool isFighting = g.s.hasRun || IsInFight(g.s.place);
   if (g.s.hasRun && g.CanDie()) all.push_back(&death);
   if (isFighting && g.s.below == Window::None && g.s.level + 1 < static_cast<int>(std::size(levels)))
-    all.push_back(&level);
+    all.push_back(&levelUp);
   return all;
 }
 
@@ -661,10 +662,10 @@ TEST(CourseTest, TutorialNeverLeavesThePlayerStuck) {
   for (const auto& [id, description] : stuck) ADD_FAILURE() << id << ": stuck in " << description;
   for (const auto& [id, description] : unguided) ADD_FAILURE() << id << ": no guidance in " << description;
 
-  std::vector<int> missed;
+  std::vector<int> neverBegun;
   for (const Step& step : steps)
-    if (!Game::begun.contains(step.id)) missed.push_back(step.id);
-  EXPECT_EQ(missed, (std::vector<int>{-10, 0, 499, 402, 501, 502}));
+    if (!Game::begun.contains(step.id)) neverBegun.push_back(step.id);
+  EXPECT_EQ(neverBegun, (std::vector<int>{-10, 0, 499, 402, 501, 502})) << "all other steps must be reachable";
 }
 
 TEST(CourseTest, OnlyGuidedStepsReportUnexpectedActions) {

@@ -48,6 +48,7 @@ TEST_F(MascotViewTest, MascotNeverCoversTheControlItExplains) {
   }
 }
 
+// Each call passes another tiny area, because the mascot only moves when the area changes.
 TEST_F(MascotViewTest, MascotDoesntCoverUsableButtons) {
   Say(Side::Bottom, {});
   const Rect before = AreaOf("Bubble");

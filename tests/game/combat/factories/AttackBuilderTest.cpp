@@ -9,7 +9,7 @@ using combat::Payload;
 namespace {
 
 template <class Definition>
-Definition Swinging(float controlTime, float time) {
+Definition WithAnimation(float controlTime, float time) {
   static PlayerAttackAnimation animation;
   animation.Assign({.ControlTime = controlTime, .Time = time});
   Definition definition;
@@ -41,7 +41,7 @@ TEST(AttackBuilderTest, AttackSpeedShortensBothPartsOfAnAttack) {
   } cases[] = {{2, 0, 0.2f, 0.3f, Payload::DurationTypes::Instant, 0},
                {1, 5, 0.4f, 0.6f, Payload::DurationTypes::SingleHitProjectile, 15}};
   for (const auto& expected : cases) {
-    auto definition = Swinging<PlayerAttack>(0.4f, 1);
+    auto definition = WithAnimation<PlayerAttack>(0.4f, 1);
     definition.AttackSpeed = expected.attackSpeed;
     definition.Range = expected.range;
     const auto attack = combat::BuildAttack(definition);
@@ -55,7 +55,7 @@ TEST(AttackBuilderTest, AttackSpeedShortensBothPartsOfAnAttack) {
 TEST(AttackBuilderTest, CastSpeedAppliesTwiceAfterTheWindUp) {
   const struct { float castSpeed, windUp, rest; } cases[] = {{1, 0.4f, 0.6f}, {2, 0.2f, 0.4f}, {0.25f, 1.6f, 0}};
   for (const auto& [castSpeed, windUp, rest] : cases) {
-    auto group = Swinging<PlayerSkillGroup>(0.4f, 1);
+    auto group = WithAnimation<PlayerSkillGroup>(0.4f, 1);
     group.SkillClass = SkillClassEnum::MeleeInstant;
     PlayerSkill skill;
     skill.CastSpeed = castSpeed;

@@ -62,11 +62,11 @@ TEST(CreatureFactoryTest, StatsOfDeadMonstersAreReused) {
 
 // A row applies from its level up to the next row's, both for monsters and for the base values.
 TEST(CreatureFactoryTest, RowsApplyUntilTheNextHigherLevel) {
-  const auto step = [](int level, float life) {
+  const auto row = [](int level, float life) {
     return config::MonsterParametersMap{.Id = "rat", .Level = level, .LifeMultiplier = life, .AttackSpeed = 1};
   };
   const config::StuffTables stuff = config::SmallTables([&](auto& data) {
-    Fill(data.MonsterParameters, {step(2, 1), step(10, 2)});
+    Fill(data.MonsterParameters, {row(2, 1), row(10, 2)});
     Fill(data.MonsterBaseParameters, {{.Level = 1, .Life = 10}, {.Level = 5, .Life = 50}, {.Level = 12, .Life = 120}});
   });
   CreatureFactory factory(stuff);

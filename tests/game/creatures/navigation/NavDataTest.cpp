@@ -11,13 +11,13 @@ using engine::Vector3;
 
 namespace {
 
-struct Place : foundation::IPlaceable {
-  explicit Place(Vector2 at) : at(at) {}
-  Vector2 at;
+struct FixedPosition : foundation::IPlaceable {
+  explicit FixedPosition(Vector2 position) : position(position) {}
+  Vector2 position;
   world::Room* CurrentRoom() const override { return nullptr; }
-  Vector2 LocalPosition() override { return at; }
-  Vector3 Position() const override { return {at.x, 0, at.y}; }
-  Vector2 Position2D() const override { return at; }
+  Vector2 LocalPosition() override { return position; }
+  Vector3 Position() const override { return {position.x, 0, position.y}; }
+  Vector2 Position2D() const override { return position; }
   float Radius() const override { return 0.4f; }
   Vector2 WorldToLocal(Vector3 world) override { return {world.x, world.z}; }
   Vector3 LocalToWorld(Vector2 local) override { return {local.x, 0, local.y}; }
@@ -40,15 +40,15 @@ struct NavDataTest : testing::Test {
   creatures::NavData& nav = world.Add("level").Add<creatures::NavData>();
   NavDataTest() { nav.SetMesh(Corner()); }
 
-  DynamicAgent& Walker(CreatureAgentType type, Vector2 at, float speed = 4) {
-    Place place(at);
-    DynamicAgent& agent = nav.RegisterCreatureAgent(place, type);
+  DynamicAgent& Walker(CreatureAgentType type, Vector2 position, float speed = 4) {
+    FixedPosition placeable(position);
+    DynamicAgent& agent = nav.RegisterCreatureAgent(placeable, type);
     agent.Speed = speed;
     return agent;
   }
-  creatures::Agent& Goal(Vector2 at) {
-    Place place(at);
-    return nav.RegisterStaticAgent(place);
+  creatures::Agent& Goal(Vector2 position) {
+    FixedPosition placeable(position);
+    return nav.RegisterStaticAgent(placeable);
   }
   void Walk(std::initializer_list<DynamicAgent*> agents, double seconds) {
     for (int i = 0; i < seconds * 60; ++i) {

@@ -24,6 +24,7 @@ struct PanelsTest : testing::Test, TestInterface {
     engine::Input::AddKey(key, false);
     Frames();
   }
+  // A new window only becomes visible in the second frame.
   size_t PaintedVertices() {
     painter.Start({1280, 720});
     interface.Paint(painter);
@@ -66,7 +67,7 @@ TEST_F(PanelsTest, ErrorInAPanelAffectsOnlyOneFrame) {
   EXPECT_GT(PaintedVertices(), 0u);
 }
 
-TEST_F(PanelsTest, LoggedErrorOpensAWindowUntilItIsClosed) {
+TEST_F(PanelsTest, LoggedErrorIsShownUntilItIsSkipped) {
   tools.Add<devtools::ConsolePanel>();
   Frames();
   ExpectLog("Nobody has the key");
@@ -74,7 +75,7 @@ TEST_F(PanelsTest, LoggedErrorOpensAWindowUntilItIsClosed) {
   PaintedVertices();
   EXPECT_GT(PaintedVertices(), 0u);
 
-  Point({665, 583});
+  Point({665, 583});  // the button "SKIP"
   Press(true);
   PaintedVertices();
   Press(false);

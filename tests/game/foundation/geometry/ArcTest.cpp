@@ -30,14 +30,14 @@ TEST(ArcTest, ArcRunsTowardsIncreasingAngles) {
 TEST(ArcsUnionTest, TouchingArcsAreMerged) {
   const struct {
     std::vector<Arc> added;
-    const char* left;
+    const char* merged;
   } cases[] = {
       {{{10, 20}, {20, 40}}, "10-40 "},
       {{{50, 150}, {180, 250}, {100, 200}}, "50-250 "},
-      {{{10, 20}, {30, 40}, {0, 50}}, "30-40 0-50 "},  // only merges one arc of each kind
+      {{{10, 20}, {30, 40}, {0, 50}}, "30-40 0-50 "},  // of several arcs inside the new one, only one is merged
       {{{50, 150}, {60, 70}}, "50-150 "},
   };
-  for (const auto& c : cases) EXPECT_EQ(TextOf(ArcsUnion(c.added)), c.left);
+  for (const auto& c : cases) EXPECT_EQ(TextOf(ArcsUnion(c.added)), c.merged);
 }
 
 TEST(ArcsUnionTest, InvertedUnionContainsTheGaps) {

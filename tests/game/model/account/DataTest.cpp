@@ -100,8 +100,8 @@ TEST_F(DataTest, UnusableSaveIsntOverwritten) {
     std::string save;
     const config::StuffTables& tables;
   } cases[] = {
-      {"of a newer game", R"({"save":{"ver":2000000000,"chs":"in another format"}})", GameTables()},
-      {"with tables that lack something", R"({"save":{"hrd":9,"chs":[{"cid":"dwarf_male"}]}})", none},
+      {"saved by a newer game", R"({"save":{"ver":2000000000,"chs":"in another format"}})", GameTables()},
+      {"its hero is missing from the tables", R"({"save":{"hrd":9,"chs":[{"cid":"dwarf_male"}]}})", none},
   };
   for (const auto& [why, save, tables] : cases) {
     settings->Set(key, save);

@@ -19,8 +19,8 @@ std::string TextOf(const Player& account) {
   return engine::ToJson(account.Write());
 }
 
-// Turns this into a random hero that the game could produce, with a full bag.
-void Make(model::Character& hero, engine::Random& random) {
+// Turns this into a random hero that the game could produce, with gear and gems in the bag.
+void Randomize(model::Character& hero, engine::Random& random) {
   const model::ItemFactory items(GameTables());
   const int level = 1 + random.Next(50);
   MakeTypicalHero(hero, level, GameTables());
@@ -53,7 +53,7 @@ TEST(PlayerTest, AccountIsTheSameAfterSavingAndLoading) {
   engine::Random random(3);
   for (int i = 0; i < 500; ++i) {
     Player account(context);
-    for (const char* id : {"dwarf_male", "drow_female"}) Make(account.AddCharacter(id, "Tester", {}), random);
+    for (const char* id : {"dwarf_male", "drow_female"}) Randomize(account.AddCharacter(id, "Tester", {}), random);
     account.SelectCharacter(i % 2 ? "dwarf_male" : "drow_female");
     account.GetSelectedCharacter().Record().TutorialStage = "Loading.AwaitingLevel2";
     account.AutoOperationLootSetting.ChangeSetting(RarityEnum::Common,
@@ -76,7 +76,7 @@ TEST(PlayerTest, AccountIsTheSameAfterSavingAndLoading) {
 TEST(PlayerTest, OnlyItemsMissingFromTheTablesAreLost) {
   TestContext context(GameTables());
   Player account(context);
-  Make(account.AddCharacter("dwarf_male", "Tester", {}), context.random);
+  Randomize(account.AddCharacter("dwarf_male", "Tester", {}), context.random);
   model::save::PlayerSave saved = account.Write();
   model::save::Character& hero = saved.Characters.at(0);
   hero.Stash.Inventory = {model::save::Gear{.ID = "gone"}, hero.Stash.Equipment.at(0).Gear.value()};
@@ -143,7 +143,7 @@ TEST(PlayerTest, WrongValuesDontAffectOtherData) {
 TEST(PlayerTest, ImpossibleNumbersInASaveAreCorrected) {
   TestContext context(GameTables());
   Player account(context);
-  Make(account.AddCharacter("dwarf_male", "Tester", {}), context.random);
+  Randomize(account.AddCharacter("dwarf_male", "Tester", {}), context.random);
   model::save::PlayerSave saved = account.Write();
   model::save::Character& hero = saved.Characters.at(0);
   saved.Hard = hero.Shop.Soft = hero.SkillPoints = -1;
@@ -204,7 +204,7 @@ TEST(PlayerTest, ConsecutiveDaysAreCounted) {
   for (const auto& [day, counted] : cases) {
     context.now = engine::DateTime(2026, 5, day, 23);
     account.SelectCharacter(hero.Id);
-    EXPECT_EQ(hero.DailyEntryCounter(), counted) << "on the " << day << ".";
+    EXPECT_EQ(hero.DailyEntryCounter(), counted) << "on day " << day;
   }
 }
 
@@ -223,7 +223,7 @@ TEST(PlayerTest, WalletsCantBeOverdrawnAndDontOverflow) {
   }
 }
 
-// A save that players have. It must always load, whatever changes.
+// Players still have saves like this one, so every future version must load it.
 TEST(PlayerTest, SaveOfAnEarlierVersionLoadsCompletely) {
   TestContext context(GameTables());
   const std::string text =
@@ -255,7 +255,7 @@ TEST(PlayerTest, SaveOfAnEarlierVersionLoadsCompletely) {
   EXPECT_EQ(engine::ToJson(written).substr(0, oldFields.size()), oldFields);
 }
 
-// In earlier versions, levels took other amounts of experience, and dungeons had other monsters.
+// In earlier versions, levels needed different amounts of experience, and dungeons had different monsters.
 TEST(PlayerTest, HeroesKeepTheirLevelFromEarlierVersions) {
   TestContext context(GameTables());
   const struct {

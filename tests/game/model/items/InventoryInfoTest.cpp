@@ -65,8 +65,9 @@ TEST(SlotInfoTest, SharpnessAndGemsStayWhenTheGearChanges) {
   EXPECT_EQ(slot.GetPowerValue(), 0);
 
   slot.PlaceItem(helmet);
+  constexpr float powerPerPoint = 1.375f;  // of an attribute
   const float gem = GameTables().Gems.At(1).Attribute;
   EXPECT_FLOAT_EQ(slot.GetQualifiedImplicit(), 105);
   EXPECT_EQ(slot.GetQualifiedAttribute(config::AttributeEnum::Strength), 10 + gem);
-  EXPECT_FLOAT_EQ(slot.GetPowerValue(), 105 + 1.375f * (10 + gem));
+  EXPECT_FLOAT_EQ(slot.GetPowerValue(), 105 + powerPerPoint * (10 + gem));
 }

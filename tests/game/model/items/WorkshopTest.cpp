@@ -149,7 +149,8 @@ TEST(GemUpgradeTest, GemUpgradeNeedsAllItsGems) {
   const auto small = model::ItemFactory(stuff).GetGem(Gem::GemTypeEnum::Strength, 1);
   for (const auto& [level, needed] : {std::pair(2, 3), {3, 2}}) {
     for (int owned = 0; owned < needed; ++owned) {
-      EXPECT_THROW(Workshop(hero).UpgradeGem(small->GemType, level), std::runtime_error) << level << " of " << owned;
+      EXPECT_THROW(Workshop(hero).UpgradeGem(small->GemType, level), std::runtime_error)
+          << "level " << level << " from " << owned;
       hero.Gain(*small, "gift");
     }
     EXPECT_EQ(Workshop(hero).UpgradeGem(small->GemType, level)->Level(), level);

@@ -29,7 +29,7 @@ struct OfflineModeTest : testing::Test {
     hero.SetCurrentLocation(DungeonOfLevel(10));
     account->SelectCharacter("dwarf_male");
     offlineMode.emplace(*account, gates);
-    Return();
+    ApplyResult();
   }
 
   static int DungeonOfLevel(int level) {
@@ -40,14 +40,14 @@ struct OfflineModeTest : testing::Test {
   }
 
   model::Character& Hero() const { return account->GetSelectedCharacter(); }
-  OfflineResult Return() { return offlineMode->ApplyOfflineResult(recipient); }
+  OfflineResult ApplyResult() { return offlineMode->ApplyOfflineResult(recipient); }
 
   void Play() {
     offlineMode->UpdateLastPlayed();
     saved = account->Write();
   }
   // Restarts the game with the last save.
-  void StartAgain() {
+  void Restart() {
     account = std::make_unique<model::Player>(context, saved);
     account->SelectCharacter("dwarf_male");
     offlineMode.emplace(*account, gates);
@@ -68,16 +68,16 @@ int GoldOf(const OfflineResult& result) {
 
 }  // namespace
 
-TEST_F(OfflineModeTest, OfflineProgressIsGrantedOnceAlthoughTheGameIsKilled) {
+TEST_F(OfflineModeTest, OfflineProgressIsGrantedOnceEvenIfTheGameIsKilled) {
   Play();
   context.now = context.now + 5h;
-  StartAgain();
+  Restart();
   const int gold = Hero().Soft, pieces = Hero().Inventory.Count(), experience = Hero().Experience;
-  const OfflineResult lost = Return();
+  const OfflineResult lost = ApplyResult();
   EXPECT_GT(lost.Soft, 0);
 
-  StartAgain();  // the result wasn't saved yet
-  OfflineResult result = Return();
+  Restart();  // the result wasn't saved yet
+  OfflineResult result = ApplyResult();
   EXPECT_EQ(result.Minutes, 5 * 60);
   EXPECT_EQ(result.Kills, 5 * 60 * 9);
   EXPECT_EQ(Hero().Soft, gold + GoldOf(result));
@@ -91,19 +91,19 @@ TEST_F(OfflineModeTest, OfflineProgressIsGrantedOnceAlthoughTheGameIsKilled) {
 
   saved = account->Write();
   const auto possessions = PossessionsOf(*account);
-  StartAgain();
-  Return();
+  Restart();
+  ApplyResult();
   EXPECT_EQ(PossessionsOf(*account), possessions);
 }
 
 TEST_F(OfflineModeTest, OfflineProgressIsReportedSeparatelyFromLoot) {
   Play();
   context.now = context.now + 5h;
-  StartAgain();
+  Restart();
   std::set<std::string> reasons;
   const auto connection = context.analytics.OnResource.Connect(
       [&](auto, int, const online::Reason& reason, auto&) { reasons.emplace(reason.Name); });
-  EXPECT_GT(Return().Experience, 0);
+  EXPECT_GT(ApplyResult().Experience, 0);
   EXPECT_FALSE(reasons.contains("loot"));
 }
 
@@ -122,10 +122,10 @@ TEST_F(OfflineModeTest, OfflineTimeToleratesClockChanges) {
   for (const auto& [why, passed, minutes, isReported] : cases) {
     Play();
     context.now = context.now + passed;
-    StartAgain();
+    Restart();
     const int experience = Hero().Experience;
     EXPECT_EQ(offlineMode->ShowView(), isReported) << why;
-    EXPECT_EQ(Return().Minutes, minutes) << why;
+    EXPECT_EQ(ApplyResult().Minutes, minutes) << why;
     EXPECT_GE(Hero().Experience, experience) << why;
   }
 }
@@ -135,13 +135,13 @@ TEST_F(OfflineModeTest, TimeInTheGameIsntCountedAsOffline) {
     Play();
     context.now = context.now + passed;
     EXPECT_FALSE(offlineMode->ShowView());
-    EXPECT_EQ(Return().Minutes, 0);
+    EXPECT_EQ(ApplyResult().Minutes, 0);
   }
   Play();
   offlineMode->StartTimeAway();
   context.now = context.now + 1h;
   offlineMode->UpdateLastPlayed();
-  EXPECT_EQ(Return().Minutes, 60);
+  EXPECT_EQ(ApplyResult().Minutes, 60);
 }
 
 TEST_F(OfflineModeTest, OfflineGearIsSoldOrRecycledAsConfigured) {
@@ -150,7 +150,7 @@ TEST_F(OfflineModeTest, OfflineGearIsSoldOrRecycledAsConfigured) {
   Hero().Inventory.Capacity = Hero().Inventory.Count() + 1;
   Play();
   context.now = context.now + 8h;
-  StartAgain();
+  Restart();
   const int gold = Hero().Soft;
   model::LootRecipient lucky = recipient;
   lucky.GearMultiplier = 20;  // enough gear to include every rarity
@@ -170,7 +170,7 @@ TEST_F(OfflineModeTest, OfflineTimeRaisesTheHeroByAtMostOneLevel) {
     const int level = Hero().Level();
     offlineMode->StartTimeAway();
     context.now = context.now + 8h;
-    Return();
+    ApplyResult();
     EXPECT_LE(Hero().Level(), level + 1);
   }
 }
@@ -181,7 +181,7 @@ TEST_F(OfflineModeTest, EasierDungeonsGiveLessOfflineExperience) {
     Play();
     offlineMode->StartTimeAway();
     context.now = context.now + 1h;
-    return static_cast<float>(Return().Experience);
+    return static_cast<float>(ApplyResult().Experience);
   };
   const float all = offlineMode->GetWorthPerMin() * 60;
   EXPECT_NEAR(earned(10), all, 1);
@@ -193,9 +193,9 @@ TEST_F(OfflineModeTest, OnlyGoldIsEarnedOfflineBeforeTheLootLesson) {
   gates.Open(app::Gate::IsSpawnMobLoot, false);
   Play();
   context.now = context.now + 8h;
-  StartAgain();
+  Restart();
   const int pieces = Hero().Inventory.Count(), experience = Hero().Experience;
-  EXPECT_GT(Return().Soft, 0);
+  EXPECT_GT(ApplyResult().Soft, 0);
   EXPECT_EQ(Hero().Inventory.Count(), pieces);
   EXPECT_EQ(Hero().Experience, experience);
 }
@@ -207,6 +207,6 @@ TEST_F(OfflineModeTest, NightBringsTheSameAmountOfGearAtEveryLevel) {
     Hero().SetCurrentLocation(DungeonOfLevel(level));
     offlineMode->StartTimeAway();
     context.now = context.now + 8h;
-    EXPECT_NEAR(Return().TotalGearObtained, 45, 3) << level;
+    EXPECT_NEAR(ApplyResult().TotalGearObtained, 45, 3) << level;
   }
 }

@@ -120,14 +120,14 @@ TEST(CameraControlTest, CameraFollowsATeleportedHero) {
   scene.camera.FocusInteractiveItem(&entrance);
   scene.Seconds(0.6);
 
-  const Vector3 below{0, 0, -200};
+  const Vector3 farAway{0, 0, -200};
   world::Room& bonusRoom = scene.pool.GetRoom(world::RoomTypes::Bonus);
-  bonusRoom.Place(bonusRoom.CurrentRotation(), foundation::To2(below), 0);
-  scene.hero.Owner().SetPosition(below);
+  bonusRoom.Place(bonusRoom.CurrentRotation(), foundation::To2(farAway), 0);
+  scene.hero.Owner().SetPosition(farAway);
   scene.hero.SetCurrentRoom(&bonusRoom);
   for (const double after : {0.02, 1.5, 0.2}) {
     scene.Seconds(after);
-    EXPECT_LT(engine::Distance(scene.view.focus, below), 0.001f);
+    EXPECT_LT(engine::Distance(scene.view.focus, farAway), 0.001f);
   }
 }
 
@@ -154,8 +154,8 @@ TEST(CameraControlTest, OnlyFullyVisibleCreaturesCountAsShown) {
     Vector3 position;
     bool isShown;
   } cases[] = {{"beside the hero", right * 6, true},       {"beyond the right edge", right * 10, false},
-               {"behind the hero", ahead * 3, true},       {"the head is above the picture", ahead * 6, false},
-               {"in front of the hero", ahead * -2, true}, {"below the picture", ahead * -5, false}};
+               {"behind the hero", ahead * 3, true},       {"the head is above the screen", ahead * 6, false},
+               {"in front of the hero", ahead * -2, true}, {"below the screen", ahead * -5, false}};
   for (auto& [why, position, isShown] : cases) EXPECT_EQ(scene.camera.Shows(position, 2), isShown) << why;
 }
 

@@ -10,7 +10,7 @@ namespace {
 
 const DateTime noon(2026, 5, 6, 12);  // a Wednesday
 
-std::string Days(const ReminderSources& sources) {
+std::string PlannedTimes(const ReminderSources& sources) {
   std::string plan;
   for (const auto& reminder : PlanNotifications(sources, noon)) plan += reminder.time.Format("d HH:mm") + "; ";
   return plan;
@@ -31,19 +31,19 @@ TEST(NotificationsSchedulerTest, OfferReminderComesInTheDaytimeBeforeItEnds) {
       {{2026, 5, 10, 12}, ""},          // too far ahead
       {{2026, 5, 6, 13}, ""},           // the time for it has passed
   };
-  for (const auto& [end, expected] : cases) EXPECT_EQ(Days({.offers = {end}}), expected) << end.ToText();
+  for (const auto& [end, expected] : cases) EXPECT_EQ(PlannedTimes({.offers = {end}}), expected) << end.ToText();
 }
 
 TEST(NotificationsSchedulerTest, OnlyOneOfferReminderIsPlanned) {
-  EXPECT_EQ(Days({.offers = {{2026, 5, 8, 4}, {2026, 5, 8, 2}}}), "7 16:00; ");
+  EXPECT_EQ(PlannedTimes({.offers = {{2026, 5, 8, 4}, {2026, 5, 8, 2}}}), "7 16:00; ");
   const DateTime hopeless(2026, 5, 7, 10, 20);
-  EXPECT_EQ(Days({.offers = {hopeless, {2026, 5, 8, 2}}, .daily = {After(27 * 60)}}), "7 15:00; ")
+  EXPECT_EQ(PlannedTimes({.offers = {hopeless, {2026, 5, 8, 2}}, .daily = {After(27 * 60)}}), "7 15:00; ")
       << "the daily reminder is too close to the offer's";
 }
 
 TEST(NotificationsSchedulerTest, PromotionReminderComesInTheMorning) {
   using enum engine::DayOfWeek;
-  EXPECT_EQ(Days({.promotions = {Wednesday, Thursday}}), "7 08:30; 13 08:30; ");
+  EXPECT_EQ(PlannedTimes({.promotions = {Wednesday, Thursday}}), "7 08:30; 13 08:30; ");
 }
 
 TEST(NotificationsSchedulerTest, InactiveHeroSendsTheReminder) {

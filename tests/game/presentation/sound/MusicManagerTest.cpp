@@ -109,7 +109,7 @@ TEST_F(MusicManagerTest, MaterialsDetermineTheHitSound) {
     DamageSfxEnum attacker, target;
     Sounds expected;
   } cases[] = {
-      {Iron, Rock, {"hit_rock"}}, {Rock, Iron, {"hit_rock"}}, {Arrow, Gore, {"hit_arrow"}},  // sounds like leather
+      {Iron, Rock, {"hit_rock"}}, {Rock, Iron, {"hit_rock"}}, {Arrow, Gore, {"hit_arrow"}},  // gore sounds like leather
       {Gore, Arrow, {}},          {NoSfx, Rock, {}},
   };
   for (const auto& [attacker, target, expected] : cases) {

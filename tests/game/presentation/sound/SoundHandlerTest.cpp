@@ -71,10 +71,11 @@ TEST_F(SoundHandlerTest, EventsOfChildrenPlayUnlessMuted) {
 }
 
 TEST_F(SoundHandlerTest, VolumeIsClampedAndSavedOnRequest) {
+  constexpr bool skipSaving = true;
   SoundHandler root;
-  root.SetSfxVolume(0.3f, true);
+  root.SetSfxVolume(0.3f, skipSaving);
   EXPECT_EQ(SoundHandler::GetSfxVolume(), 1);
-  root.SetMusicVolume(-4, false);
+  root.SetMusicVolume(-4, !skipSaving);
   EXPECT_EQ(SoundHandler::GetMusicVolume(), 0);
 }
 

@@ -25,10 +25,10 @@ struct CarouselViewTest : testing::Test {
           card.Add<engine::Button>();
           card.AddChild("Chosen");
         });
-    ring = &root.Need<ui::CarouselView>();
-    connection = ring->OnSelected.Connect([this](int index) { selections += std::to_string(index) + " "; });
-    ring->Show(3, 0,
-               [](engine::Object& card, int index) { card.Need<engine::Label>().SetText(std::to_string(index)); });
+    carousel = &root.Need<ui::CarouselView>();
+    connection = carousel->OnSelected.Connect([this](int index) { selections += std::to_string(index) + " "; });
+    carousel->Show(3, 0,
+                   [](engine::Object& card, int index) { card.Need<engine::Label>().SetText(std::to_string(index)); });
     ui.Frames();
   }
   ~CarouselViewTest() override { app::App::Services().Clear(); }
@@ -42,9 +42,10 @@ struct CarouselViewTest : testing::Test {
     ui.Seconds(1);
   }
 
+  static constexpr float cardDistance = 204;
   TestInterface ui;
   engine::Assets content{{engine::ContentFolder()}};
-  ui::CarouselView* ring;
+  ui::CarouselView* carousel;
   std::string selections;
   engine::Connection connection;
 };
@@ -52,24 +53,23 @@ struct CarouselViewTest : testing::Test {
 }  // namespace
 
 TEST_F(CarouselViewTest, DragSelectsTheNextCardUnlessItIsTooShort) {
-  constexpr float step = 204;
   const struct {
     const char* why;
     float distance;
     std::string selected;
   } cases[] = {
-      {"too short", -0.1f * step, "0 "},     {"to the left", -0.2f * step, "1 "},
-      {"and back", 0.2f * step, "0 "},       {"the ring has no end", 0.3f * step, "2 "},
-      {"two cards far", -1.4f * step, "1 "}, {"by exactly one card", -step, "2 "},
+      {"too short", -0.1f * cardDistance, "0 "},    {"to the left", -0.2f * cardDistance, "1 "},
+      {"and back", 0.2f * cardDistance, "0 "},      {"past the first card to the last", 0.3f * cardDistance, "2 "},
+      {"by two cards", -1.4f * cardDistance, "1 "}, {"by exactly one card", -cardDistance, "2 "},
   };
   for (const auto& [why, distance, selected] : cases) {
     Drag(distance);
     EXPECT_EQ(std::exchange(selections, ""), selected) << why;
-    EXPECT_TRUE(ring->IsSelected()) << why;
+    EXPECT_TRUE(carousel->IsSelected()) << why;
   }
 }
 
-TEST_F(CarouselViewTest, QuickDragPassesMoreCardsOfALongRing) {
+TEST_F(CarouselViewTest, QuickDragPassesMoreCardsOfALongCarousel) {
   const struct {
     const char* why;
     int count, frames;
@@ -79,28 +79,28 @@ TEST_F(CarouselViewTest, QuickDragPassesMoreCardsOfALongRing) {
       {"slow", 30, 60, false, 2},
       {"quick", 30, 8, false, 5},
       {"quick, but held", 30, 8, true, 2},
-      {"quick, in a short ring", 3, 8, false, 2},
+      {"quick, but few cards", 3, 8, false, 2},
   };
   for (const auto& [why, cards, frames, isHeld, selected] : cases) {
-    ring->Show(cards, 0, [](engine::Object&, int) {});
+    carousel->Show(cards, 0, [](engine::Object&, int) {});
     ui.Point({640, 360});
     ui.Press(true);
-    constexpr float distance = 1.5f * 204;
+    constexpr float distance = 1.5f * cardDistance;
     for (int i = 1; i <= frames; ++i)
       ui.Point({640 - distance * static_cast<float>(i) / static_cast<float>(frames), 360});
     if (isHeld) ui.Seconds(0.5f);
     ui.Press(false);
     ui.Seconds(2);
-    EXPECT_EQ(ring->Selected(), selected) << why;
-    EXPECT_TRUE(ring->IsSelected()) << why;
+    EXPECT_EQ(carousel->Selected(), selected) << why;
+    EXPECT_TRUE(carousel->IsSelected()) << why;
   }
 }
 
 TEST_F(CarouselViewTest, ArrowsAndClicksSelectTheNextCard) {
-  ring->Next();
-  EXPECT_FALSE(ring->IsSelected());
+  carousel->Next();
+  EXPECT_FALSE(carousel->IsSelected());
   ui.Seconds(1);
-  ui.Point({640 - 204, 360});
+  ui.Point({640 - cardDistance, 360});
   ui.Press(true);
   ui.Press(false);
   ui.Seconds(1);

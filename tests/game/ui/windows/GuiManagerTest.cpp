@@ -39,11 +39,11 @@ struct Letter : ui::Window {
   std::string text = "news";
   int refreshes = 0;
 };
-struct Bill : Letter {};
-struct Note : Letter {};
+struct Bill : Letter {};  // has no visible close button
+struct Note : Letter {};  // a side window
 struct Poster : Letter {};
 struct Placard : Letter {};
-struct Desk : Letter {
+struct Desk : Letter {  // opens below the others
   int LowestOrder() const override { return 20; }
 };
 
@@ -83,7 +83,7 @@ struct GuiManagerTest : testing::Test {
   }
   ~GuiManagerTest() override { app::App::Services().Clear(); }
 
-  void GoBack() {
+  void PressEscape() {
     engine::Input::AddKey(engine::Key::Escape, true);
     engine::Input::AddKey(engine::Key::Escape, false);
     world.Seconds(0.3);
@@ -121,13 +121,13 @@ TEST_F(GuiManagerTest, WindowOpenedBelowAnotherLeavesItOnTop) {
   EXPECT_EQ(gui.Top(), &letter);
 }
 
-TEST_F(GuiManagerTest, BackKeyClosesOnlyTheTopWindowIfItHasACloseButton) {
+TEST_F(GuiManagerTest, EscapeClosesOnlyTheTopWindowIfItHasACloseButton) {
   gui.ShowPopup<Bill>("to be paid");
   gui.ShowPopup<Letter>("news");
   TakeEvents();
-  GoBack();
+  PressEscape();
   EXPECT_EQ(TakeEvents(), "-Letter ");
-  GoBack();
+  PressEscape();
   EXPECT_EQ(TakeEvents(), "") << "windows behind it must not get the key";
   EXPECT_TRUE(gui.GetWindow<Bill>().IsOpen());
 }
@@ -151,7 +151,7 @@ TEST_F(GuiManagerTest, FailedRefreshIsLoggedOnceAndTheWindowCanBeClosed) {
   ExpectLog("an empty letter");
   gui.ShowPopup<Letter>("");
   world.Seconds(1);
-  GoBack();
+  PressEscape();
   EXPECT_FALSE(gui.GetWindow<Letter>().Owner().Active());
 }
 
@@ -226,22 +226,22 @@ TEST_F(GuiManagerTest, MessageWindowGrowsWithItsText) {
     EXPECT_GE(label.Local().height, label.VisibleText().Size().y);
     return content.Need<engine::Panel>().Size().y - label.Local().height;
   };
-  std::string folder;
-  for (int i = 0; i < 20; ++i) folder += "/a_folder_in_it";
-  EXPECT_EQ(margin("Sure?"), margin(folder));
+  std::string longPath;
+  for (int i = 0; i < 20; ++i) longPath += "/a_folder_in_it";
+  EXPECT_EQ(margin("Sure?"), margin(longPath));
 }
 
 TEST_F(GuiManagerTest, EveryToastHasATextAndFades) {
-  const engine::Object& line = engine::Instantiate(
+  const engine::Object& toast = engine::Instantiate(
       app::App::Service<assets::ResourceManager>().Load("Prefabs/UI/TextNotification"), &gui.Owner());
-  const auto textOf = [&](ui::TextNotificationType toast) {
-    gui.Notify(toast);
-    return line.Find("Content/Text")->Need<engine::Label>().Text();
+  const auto textOf = [&](ui::TextNotificationType type) {
+    gui.Notify(type);
+    return toast.Find("Content/Text")->Need<engine::Label>().Text();
   };
   EXPECT_EQ(textOf(ui::TextNotificationType::SellSuccess), "Sold");
   for (const auto& [name, type] : engine::Members<ui::TextNotificationType>())
     EXPECT_FALSE(textOf(type).starts_with("uilabel_")) << name;
-  EXPECT_TRUE(line.Active());
+  EXPECT_TRUE(toast.Active());
   world.Seconds(2.5);
-  EXPECT_FALSE(line.Active());
+  EXPECT_FALSE(toast.Active());
 }

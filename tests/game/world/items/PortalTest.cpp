@@ -18,9 +18,9 @@ TEST(PortalTest, PortalTakesTheHeroToTheBossAndDisappears) {
   creatures::Player& hero = world.Add("Hero").Add<creatures::Player>();
   game.SetPlayer(&hero);
   engine::Scene templates("Templates", false);
-  const world::Room& file =
+  const world::Room& roomTemplate =
       world::MakeRoomTemplate(templates, RoomFromText("room_boss", {"####", "#00#", "#00#", "####"}), {});
-  world::Room& room = engine::Instantiate(file.Owner()).Need<world::Room>();
+  world::Room& room = engine::Instantiate(roomTemplate.Owner()).Need<world::Room>();
   room.Place(room.File().Rotations[0], {0, -100}, 0);
 
   const engine::Ref<world::Portal> portal = world.Add("Portal").Add<world::Portal>();

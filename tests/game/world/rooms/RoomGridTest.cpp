@@ -53,9 +53,9 @@ TEST(RoomGridTest, GroundHeightFollowsFloorsAndStairs) {
       {"its upper end", straight, {1.4999f, 0}, 2},
       {"a corner seen from outside follows its lower side", outer, {0, -1.5f}, 1},
       {"a corner seen from inside follows its higher side", inner, {0, -1.5f}, 1.8f},
-      {"outside counts where the line to the centre enters", straight, {0, 40}, 2},
-      {"and not the next row", straight, {4.5f, 3}, 2},
+      {"outside, the edge between it and the centre counts", straight, {0, 40}, 2},
+      {"exactly on the edge", straight, {4.5f, 3}, 2},
   };
   for (const auto& c : cases) EXPECT_NEAR(c.grid.GetHeightAtLocalPosition(c.position), c.height, 0.001f) << c.why;
-  EXPECT_EQ(straight.GetHeightAtLocalPosition({0, 0}, true), 1);
+  EXPECT_EQ(straight.GetHeightAtLocalPosition({0, 0}, true), 1) << "with flat stairs";
 }
