@@ -10,7 +10,7 @@ TEST(HiddenTrianglesTest, OnlyHiddenTrianglesAreRemoved) {
   const struct {
     const char* why;
     Vector3 a, b, c, normal;
-    bool isSeen;
+    bool isKept;
   } cases[] = {
       {"a floor", {0, 0, 0}, {1, 0, 0}, {0, 0, 1}, engine::up, true},
       {"a face that points down", {0, 1, 0}, {1, 1, 0}, {0, 1, 1}, -engine::up, false},
@@ -26,7 +26,7 @@ TEST(HiddenTrianglesTest, OnlyHiddenTrianglesAreRemoved) {
     engine::Mesh stone;
     for (Vector3 corner : {c.a, c.b, c.c}) stone.vertices.push_back({.position = corner, .normal = c.normal});
     rooms::RemoveHiddenTriangles(stone, room->Grid);
-    EXPECT_EQ(!stone.vertices.empty(), c.isSeen) << c.why;
+    EXPECT_EQ(!stone.vertices.empty(), c.isKept) << c.why;
   }
 }
 

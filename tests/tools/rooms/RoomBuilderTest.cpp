@@ -118,7 +118,7 @@ TEST_F(RoomBuilderTest, PathLeadsFromDoorToDoor) {
 
 // Otherwise it would hang in the air when the wall has sunk.
 TEST_F(RoomBuilderTest, WallDecorationsBelongToTheirWall) {
-  constexpr float highestOnFloor = 1, wallFace = 9, stones = 0.15f;
+  constexpr float highestOnFloor = 1, wallFace = 9, stoneDepth = 0.15f;
   const auto room = Build(
                         "###00###\n"
                         "#000000#\n"
@@ -134,7 +134,7 @@ TEST_F(RoomBuilderTest, WallDecorationsBelongToTheirWall) {
   int hanging = 0;
   for (const engine::Vertex& v : room->Mesh.vertices) {
     const float distance = std::max(std::abs(v.position.x), std::abs(v.position.z));
-    if (v.position.y < highestOnFloor || v.position.y > 3 || distance > wallFace - stones) continue;
+    if (v.position.y < highestOnFloor || v.position.y > 3 || distance > wallFace - stoneDepth) continue;
     ++hanging;
     ASSERT_NE(v.part, 0);
   }

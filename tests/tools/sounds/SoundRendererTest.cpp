@@ -74,10 +74,10 @@ struct ShippedSoundsTest : testing::Test {
 TEST_F(ShippedSoundsTest, SoundsAreNeitherShrillNorClipped) {
   ASSERT_FALSE(Shipped().empty());
   for (const auto& [recipe, samples] : Shipped()) {
-    const double middle = std::accumulate(samples.begin(), samples.end(), 0.0) / static_cast<double>(samples.size());
+    const double mean = std::accumulate(samples.begin(), samples.end(), 0.0) / static_cast<double>(samples.size());
     EXPECT_LT(Peak(samples), 0.7f) << recipe.name;
     EXPECT_GT(Peak(samples), 0.005f) << recipe.name;
-    EXPECT_LT(std::abs(middle), 0.002) << recipe.name;
+    EXPECT_LT(std::abs(mean), 0.002) << recipe.name;
     EXPECT_LT(EnergyAboveFourKilohertz(samples), 0.4) << recipe.name;
   }
 }

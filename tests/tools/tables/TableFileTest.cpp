@@ -31,7 +31,7 @@ class TableFileTest : public testing::Test {
 
 TEST_F(TableFileTest, ColumnsFillTheMembersNamedInTheHeader) {
   const auto rows = Read(R"(
-# Those of the first place
+# The first dungeon
 Id      Class   Radius  CanBePushed
 cutter  Goblin     .42  true         # runs
 troll   Trolls       -  false
