@@ -16,7 +16,7 @@ using enum Condition;
 using enum Side;
 
 // Controls that the lessons point at
-constexpr const char* portal = "Way/Portal";
+constexpr const char* portal = "PortalProgress/Portal";
 constexpr const char *toEquipment = "Footer/Equipment", *toInventory = "Footer/Inventory";
 constexpr const char *weapon = "Slots/Weapon", *firstSocket = "SlotInfoView/Content/Sockets/Socket0",
                      *firstSkill = "Main/Cards/*/Purchase";

@@ -49,7 +49,7 @@ TEST_F(Buttons, ButtonsAndKeysDoTheSame) {
 
   app::App::Data().Hero().CurrentScrolls = 100;
   app::Session<ui::RunScreens>().Ingame().View<ui::PortalCurrencyView>().Refresh();
-  WaitFor("Way/Portal");
-  Tap("Way/Portal");
+  WaitFor("PortalProgress/Portal");
+  Tap("PortalProgress/Portal");
   EXPECT_EQ(Fighter().StateName(), "PortalState");
 }

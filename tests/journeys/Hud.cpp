@@ -167,7 +167,7 @@ TEST_F(Hud, ToastsDontCoverTheHud) {
   TakeScreenshots("toast-run");
   const auto& toast =
       Game().Gui()->Owner().GetInSubtree<ui::TextNotification>()->Owner().Find("Content")->Need<engine::Element>();
-  for (const char* part : {"Boss", "Tower", "Countdown", "Way", "KillingSpree", "ActiveSkills", "Footer"}) {
+  for (const char* part : {"Boss", "Tower", "Countdown", "PortalProgress", "KillingSpree", "ActiveSkills", "Footer"}) {
     const auto& element = Display().Owner().Find(part)->Need<engine::Element>();
     EXPECT_FALSE(toast.LocalIn(element).Overlaps(element.Local())) << part;
   }

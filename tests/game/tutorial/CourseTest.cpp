@@ -466,7 +466,7 @@ constexpr PlayerAction playerActions[] = {
      [](const Game& g) { return !Has<Gate::IsMainMenuAvailable>(g); }},
     {Place::Run, none, "(hero in the header)", GoTo<Place::Equipment>, Has<Gate::IsMainMenuAvailable>},
     {Place::Run, none, "(purse in the header)", GoToPacks, Has<Gate::IsOpenShop>},
-    {Place::Run, none, "Way/Portal", UsePortal, Has<Gate::PortalButtonActive>},
+    {Place::Run, none, "PortalProgress/Portal", UsePortal, Has<Gate::PortalButtonActive>},
     {Place::Run, none, "(comes near an item)", ComeNear, CanComeNear},
     {Place::Run, none, "Notices/BonusEntrance", Use, IsObjectNear},
     {Place::Run, none, "(walks away from the item)", GoAway, IsObjectNear},
