@@ -1,5 +1,7 @@
 #include "game/flow/GameFlow.h"
 
+#include <fmt/format.h>
+
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
@@ -208,7 +210,8 @@ void GameFlow::ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& 
 }
 
 void GameFlow::FailLoading(const std::string& error) {
-  if (context->start.StartsInFight()) return engine::Application::Quit(engine::Replaced(error, "\n", ""));  // one line
+  if (context->start.StartsInFight())
+    return engine::Application::Quit(fmt::format("{}", fmt::join(engine::Words(error), " ")));  // on one line
   context->bundles.HandleContentError();
   if (RetryOrDropServerTables(error)) return App::FSM().Event(events::RestartGame);
   loadingError = error;

@@ -2,6 +2,8 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
+#include "engine/input/Application.h"
+#include "game/flow/GameFlow.h"
 #include "tests/journeys/support/Journey.h"
 
 using Start = Journey;
@@ -9,6 +11,12 @@ using Start = Journey;
 TEST_F(Start, LoadingScreenAppearsBeforeTheDungeon) {
   WaitForState("LocationLoadingState", 5);
   TakeScreenshots("loading");
+}
+
+TEST_F(Start, LoadingErrorIsPrintedOnOneLine) {
+  WaitForState("LocationLoadingState", 5);
+  flow::GameFlow::Instance().FailLoading("Can't read the tables.\r\nUnexpected end.");
+  EXPECT_EQ(engine::Application::Failure(), "Can't read the tables. Unexpected end.");
 }
 
 TEST(StartWithoutTexts, GameExitsAndNamesTheMissingFile) {
