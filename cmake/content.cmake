@@ -58,13 +58,13 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   file(GLOB_RECURSE gear_models CONFIGURE_DEPENDS content/models/heroes/*.txt)
   file(GLOB icon_tools CONFIGURE_DEPENDS tools/icons/* game/creatures/hero/GearLook.* engine/render/shapes/ModelSource.*
     engine/render/shapes/Solid.* engine/assets/ModelReader.* engine/assets/ShapeReader.*)
-  add_custom_command(OUTPUT ${BUILT_CONTENT}/pictures.drawn
-    COMMAND ${CMAKE_COMMAND} -E rm -rf ${BUILT_CONTENT}/pictures
-    COMMAND icons_tool ${BUILT_CONTENT}/pictures
-    COMMAND ${CMAKE_COMMAND} -E touch ${BUILT_CONTENT}/pictures.drawn
+  add_custom_command(OUTPUT ${BUILT_CONTENT}/rendered_icons.drawn
+    COMMAND ${CMAKE_COMMAND} -E rm -rf ${BUILT_CONTENT}/rendered_icons
+    COMMAND icons_tool ${BUILT_CONTENT}/rendered_icons
+    COMMAND ${CMAKE_COMMAND} -E touch ${BUILT_CONTENT}/rendered_icons.drawn
     DEPENDS ${gear_models} ${icon_tools}
     COMMENT "Rendering the icons of gear")
-  add_custom_target(gear_icons DEPENDS ${BUILT_CONTENT}/pictures.drawn)
+  add_custom_target(gear_icons DEPENDS ${BUILT_CONTENT}/rendered_icons.drawn)
   add_dependencies(content gear_icons)
 
   # Rooms. Each one is rebuilt when its drawing changes, or the code and models that all rooms are built with. Again,

@@ -17,8 +17,8 @@
 namespace engine {
 
 void RegisterInterface() {
-  Register<Bar, Button, Canvas, Column, RadialOverlay, Element, Grid, Group, Hotkey, Icon, InputField, Label, LabelTerm,
-           Panel, Popup, Row, ScrollBar, ScrollRect, Showcase, Slider, Viewport>();
+  Register<Bar, Button, Canvas, Column, Element, Grid, Group, Hotkey, Icon, InputField, Label, LabelTerm, Panel, Popup,
+           RadialOverlay, Row, ScrollBar, ScrollRect, Showcase, Slider, Viewport>();
 }
 
 }  // namespace engine

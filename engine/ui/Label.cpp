@@ -88,14 +88,14 @@ const TextBlock& Label::VisibleText() const {
 void Label::Fit(Vector2 available) const {
   constexpr float smallest = 0.8f;
   const float fraction = available.x / block.Size().x;
-  TextStyle style = blockStyle;
-  style.size *= std::max(fraction, smallest);
-  if (fraction < smallest) style.width = available.x;
-  fitted.Set(text, style);
-  const int lines = static_cast<int>(available.y / (style.size * style.lineHeight));
-  if (fraction < smallest) fitted.Shorten(style, std::max(lines, block.LineCount()));
+  TextStyle fittedStyle = blockStyle;
+  fittedStyle.size *= std::max(fraction, smallest);
+  if (fraction < smallest) fittedStyle.width = available.x;
+  fitted.Set(text, fittedStyle);
+  const int lines = static_cast<int>(available.y / (fittedStyle.size * fittedStyle.lineHeight));
+  if (fraction < smallest) fitted.Shorten(fittedStyle, std::max(lines, block.LineCount()));
   fittedArea = available;
-  fittedSize = style.size;
+  fittedSize = fittedStyle.size;
 }
 
 Vector2 Label::ContentSize() const {

@@ -16,10 +16,6 @@ struct Format {
   bool smallCapitals = false;
 };
 
-struct Tag {
-  std::string_view name, value;
-};
-
 constexpr std::pair<std::string_view, Colour> namedColours[] = {
     {"white", colours::white},    {"black", colours::black},   {"red", colours::red},   {"green", {0, 0.5f, 0, 1}},
     {"blue", colours::blue},      {"yellow", colours::yellow}, {"gray", colours::gray}, {"grey", colours::gray},

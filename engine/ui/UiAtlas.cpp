@@ -35,7 +35,7 @@ UiAtlas::UiAtlas() : icons(Image::ReadPng(ContentFile(BuiltContentFolder() / "ic
   std::ifstream list(ContentFile(BuiltContentFolder() / "icons.txt"));
   for (std::string name; std::getline(list, name);) names.push_back(name);
   iconCount = static_cast<int>(names.size());
-  for (const fs::path& file : ContentFiles(BuiltContentFolder() / "pictures/128")) names.push_back(file.stem());
+  for (const fs::path& file : ContentFiles(BuiltContentFolder() / "rendered_icons/128")) names.push_back(file.stem());
   for (size_t i = 0; i < names.size(); ++i) numbers.emplace(names[i], static_cast<int>(i));
   StartNewAtlas();
 }
@@ -59,7 +59,7 @@ const TextureRegion& UiAtlas::PrerenderedImage(int number, int size) {
   if (found != prerendered.end()) return found->second;
 
   const std::string& name = names[static_cast<size_t>(number)];
-  const fs::path file = BuiltContentFolder() / "pictures" / std::to_string(size) / (name + ".png");
+  const fs::path file = BuiltContentFolder() / "rendered_icons" / std::to_string(size) / (name + ".png");
   Image image = Image::ReadPng(ContentFile(file));
   image.Premultiply();
   if (!atlas->Fits(image)) StartNewAtlas();

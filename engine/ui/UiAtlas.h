@@ -15,7 +15,8 @@ class UiAtlas {
  public:
   static UiAtlas& Shared();
 
-  // The number of an icon in content/icons, or of a prerendered image, by its name.
+  // The number of an icon by its name: one from content/icons, or a prerendered image of a model. The build puts these
+  // into built/rendered_icons, in three sizes.
   std::optional<int> FindIcon(std::string_view name) const;
   // `pixels` is the width on the screen. The returned region is only valid during the current frame.
   TextureRegion Icon(int number, float pixels);

@@ -113,18 +113,18 @@ void Painter::Line(Vector2 from, Vector2 to, float width, Colour colour) {
 }
 
 void Painter::Glow(Vector2 centre, Vector2 radius, Colour colour) {
-  constexpr int rings = 8, sides = 32;
+  constexpr int ringCount = 8, sides = 32;
   const auto at = [&](int ring, int side) {
-    const float r = static_cast<float>(ring) / rings;
+    const float r = static_cast<float>(ring) / ringCount;
     const float angle = 360.0f / sides * static_cast<float>(side) * degreesToRadians;
     const float light = std::pow(1 - r, 2.2f) * colour.a;
     return Transformed({.position = centre + Vector2{std::cos(angle) * radius.x, std::sin(angle) * radius.y} * r,
                         .colour = Colour{colour.r * light, colour.g * light, colour.b * light, 0}.ToBytes()});
   };
-  AddToBatch(nullptr, sides * (rings * 2 - 1) * 3);
+  AddToBatch(nullptr, sides * (ringCount * 2 - 1) * 3);
   for (int side = 0; side < sides; ++side) {
     Triangle(at(0, 0), at(1, side), at(1, side + 1));
-    for (int ring = 1; ring < rings; ++ring) {
+    for (int ring = 1; ring < ringCount; ++ring) {
       Triangle(at(ring, side), at(ring + 1, side), at(ring + 1, side + 1));
       Triangle(at(ring, side), at(ring + 1, side + 1), at(ring, side + 1));
     }

@@ -107,15 +107,15 @@ void PostProcessor::MakeBloom(RenderTarget::Surfaces& surfaces) {
   constexpr float bloomThreshold = 0.9f;
   const GpuHandle* source = &surfaces.world.texture;
   for (size_t i = 0; i < RenderTarget::Surfaces::bloomLevels; ++i) {
-    const Surface &level = surfaces.bloom[i], &half = surfaces.blurred[i];
+    const Surface &level = surfaces.bloom[i], &blurredInX = surfaces.blurred[i];
     halveShader.Use();
     glUniform1f(threshold, i == 0 ? bloomThreshold : 0);
     Fill(level, *source);
     blurShader.Use();
     glUniform2f(blurStep, 1 / static_cast<float>(level.width), 0);
-    Fill(half, level.texture);
+    Fill(blurredInX, level.texture);
     glUniform2f(blurStep, 0, 1 / static_cast<float>(level.height));
-    Fill(level, half.texture);
+    Fill(level, blurredInX.texture);
     source = &level.texture;
   }
 

@@ -42,11 +42,11 @@ class ServerOverride : public services::GameServer {
 
   engine::Operation<services::Reply> Send(const services::Request& request) override {
     if (response == SimulatedResult::Yes) return original->Send(request);
-    engine::Operation<services::Reply> answer;
-    if (response == SimulatedResult::No) answer.Succeed({.status = 403});
-    if (response == SimulatedResult::Fail) answer.Fail("No response");
-    if (response == SimulatedResult::Never) unanswered.push_back(answer);
-    return answer;
+    engine::Operation<services::Reply> reply;
+    if (response == SimulatedResult::No) reply.Succeed({.status = 403});
+    if (response == SimulatedResult::Fail) reply.Fail("No response");
+    if (response == SimulatedResult::Never) unanswered.push_back(reply);
+    return reply;
   }
   std::string Address() const override { return original->Address(); }
 
