@@ -104,8 +104,8 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   target_link_libraries(journeys PRIVATE game_driver gtest gmock)
   target_precompile_headers(journeys PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h
     ${PROJECT_SOURCE_DIR}/tests/journeys/support/Journey.h)
-  # This precompiled header contains paths of the project, so copies can't share it through ccache. That's why all
-  # journeys may have the path of the project, too.
+  # This precompiled header contains absolute paths, so copies of the project can't share these files through ccache
+  # anyway. That's why all journeys, not just some, may know the path of the project.
   target_compile_definitions(journeys PRIVATE PROJECT_FOLDER="${PROJECT_SOURCE_DIR}")
   target_include_directories(journeys SYSTEM PRIVATE /usr/include/stb)
   add_dependencies(journeys buried_king server_tool)

@@ -24,7 +24,7 @@ using engine::Vector3;
 
 namespace {
 
-constexpr float speed = 4.2f;
+constexpr float speed = 4.2f;               // units per second
 constexpr float turnSpeed = 540;            // degrees per second
 constexpr float beyondDoor = 1.5f;          // far enough to be in the next room
 constexpr double secondsBeforePicture = 2;  // long enough to place the furniture and fill the air with dust
@@ -102,7 +102,7 @@ bool FloorWalk::GoTowards(Vector2 point, float& length) {
   length -= engine::Distance(position, next);
   hero->Owner().SetPosition(foundation::To3(next));
   hero->SetCurrentRoom();
-  hero->Owner().SetPosition(hero->LocalToWorld(hero->LocalPosition()));
+  hero->Owner().SetPosition(hero->LocalToWorld(hero->LocalPosition()));  // at the height of the ground
   if (next != position) {
     const auto facing = engine::Rotation::Look(foundation::To3(next - position));
     hero->Owner().SetRotation(

@@ -113,6 +113,8 @@ bool GoBackToBattle() {
   return App::Service<tutorial::Tutorial>().TryGoToBattle();
 }
 
+// Each returns true if it has shown something, or may do so once its data has arrived. Those after it then have to
+// wait.
 constexpr bool (*news[])() = {GoBackToBattle, ShowOfflineProgress, ShowSaveTrouble, ShowRewards, ShowNewPlace};
 
 bool CanShowNews() {

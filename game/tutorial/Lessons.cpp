@@ -332,8 +332,8 @@ Lesson Maze() {
   s.On("Maze").On("Ingame", "AwaitingLevel25Ingame");
   s.Step(1220, "ThreeTwoOneFight").Spotlight("MazeInterface/Content/Information/Buttons/Fight");
   s.Say("maze_go_battle", Top).On("Ingame");
-  // Losing or leaving is fine too: the player knows the way now. From here on the hero can die again, and the next
-  // lesson helps with a gem.
+  // Losing or leaving also ends this step: the player knows the way now, and the next lesson helps with a gem. The hero
+  // can't die in the first fight, only in those that follow.
   s.Step(1230, "DefeatTheBoss").On({"BossDefeated", "DefeatedInterface"}, next).Stay({"Ingame"});
   s.On("MainMenu", "Socceting.AddResource");
   s.Step(1240, "ClaimBossReward").Closes(Gate::IsMazeTutorActive).CanDie();

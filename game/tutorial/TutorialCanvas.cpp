@@ -110,7 +110,7 @@ bool TutorialCanvas::CanPress(const Object& object) const {
   return false;
 }
 
-// True if no window covers the rest of the screen.
+// True if no window is open on top of the screen. Windows darken all of it, so checking its corner is enough.
 bool TutorialCanvas::IsUncovered() const {
   return std::ranges::all_of(engine::Interface::Current().HitTest({}),
                              [this](const auto& under) { return under && under->IsWithin(Owner()); });

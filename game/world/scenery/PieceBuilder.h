@@ -24,6 +24,7 @@ class PieceBuilder {
                  engine::Rotation rotation = {});
   // Adds a flat polygon on the ground. The outline must be convex.
   void AddSheet(const std::vector<engine::Vector2>& outline, float height, engine::Colour colour, float glow = 0);
+  // Adds a face as wide as a cell, built of one row of blocks for each height.
   void AddCourses(std::span<const float> heights);
   // Adds a convex corner with faces towards -x and +z, already at the edges of the cell.
   void AddCorner(std::span<const float> heights);

@@ -9,7 +9,9 @@ namespace world {
 // The stone colours of a level theme.
 struct StonePalette {
   std::array<engine::Colour, 4> floor, wall;
-  engine::Colour gap, rock, trim;
+  engine::Colour gap;   // between the slabs of a floor
+  engine::Colour rock;  // between the blocks of a wall
+  engine::Colour trim;  // along the foot of walls and the edge of cliffs
 };
 
 const StonePalette& PaletteOf(config::LevelClass theme);  // throws for a theme without stone rooms
