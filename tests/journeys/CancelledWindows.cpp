@@ -29,10 +29,10 @@ struct CancelledWindows : Journey, testing::WithParamInterface<int> {
 }  // namespace
 
 TEST_P(CancelledWindows, ClosingAnyWindowCostsNothing) {
-  CancellingBot player(*this);
-  player.OnNewScreen = [this](const std::string&) { WaitUntilAfterMidnight(); };
-  player.PressAll();
-  EXPECT_TRUE(player.Faults.empty()) << player.Report();
+  CancellingBot bot(*this);
+  bot.OnNewScreen = [this](const std::string&) { WaitUntilAfterMidnight(); };
+  bot.PressAll();
+  EXPECT_TRUE(bot.Faults.empty()) << bot.Report();
 }
 
 TEST_P(CancelledWindows, LeavingARunByAnyKeyCostsNothing) {

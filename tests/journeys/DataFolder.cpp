@@ -45,7 +45,7 @@ const struct {
 }  // namespace
 
 TEST_F(DataFolder, DamagedFileDoesntAffectTheOthers) {
-  const WithoutRootPrivileges user;
+  const WithoutRootPrivileges withoutPrivileges;
   EnterLocation();
   Hero().AddExperience(3000);
   const int level = Hero().Level();

@@ -24,9 +24,9 @@ TEST_P(DeadControls, EveryControlReacts) {
   EnterHall();
   app::App::Service<presentation::LocalizationModel>().ChangeLanguage(GetParam().language);
   engine::Screen::Resize(GetParam().window);
-  ClickEverythingBot player(*this);
-  player.PressAll();
-  EXPECT_TRUE(player.Faults.empty()) << player.Report();
+  ClickEverythingBot bot(*this);
+  bot.PressAll();
+  EXPECT_TRUE(bot.Faults.empty()) << bot.Report();
 }
 
 INSTANTIATE_TEST_SUITE_P(, DeadControls,

@@ -79,9 +79,9 @@ TEST_F(Reports, ReportsIncludeTheDungeonsDurationAndPurchases) {
   AcceptLegalDocuments();
   EnterLocation();
   const double start = engine::Time::RealNow();
-  FightingBot player;
+  FightingBot bot;
   PlayUntil("victory", 1800, [&] {
-    player.Update();
+    bot.Update();
     return State() == "BossVictoryState";
   });
   const double duration = engine::Time::RealNow() - start;

@@ -70,7 +70,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
 
   // Each test begins with the same account.
   static void SetUpTestSuite() {
-    GameDriver game({.offscreen = true, .seed = 1, .data = account.emplace().path});
+    GameDriver game({.offscreen = true, .seed = 1, .data = accountFolder.emplace().path});
     for (const auto hero : {config::PlayerClass::Drow, config::PlayerClass::Dwarf}) {
       game.SetDate(wednesday);
       game.Restart({.hero = hero});
@@ -79,10 +79,10 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     }
     Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(30) + 1);
   }
-  static void TearDownTestSuite() { account.reset(); }
+  static void TearDownTestSuite() { accountFolder.reset(); }
 
   void SetUp() override {
-    Copy(account->path, machines[0].path);
+    Copy(accountFolder->path, machines[0].path);
     UseData(machines[0].path);
     UseServer(servers[0]);
     SetDate(wednesday);
@@ -94,7 +94,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     Restart();
     ComeToHall();
     before = Owned();
-    questRewards.clear();
+    otherGains.clear();
   }
   static void Copy(const std::filesystem::path& from, const std::filesystem::path& to) {
     std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
@@ -109,7 +109,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     Play(0.5);
     Hero().ReportDeed(Deed::RefreshMarket);  // done now, because the market restocks sooner or later
     for (const TaskIDs quest : {TaskIDs::SignIn, TaskIDs::RefreshMarketNTimes})
-      questRewards = questRewards + ContentsOf(app::Session<model::DailyQuests>().GetReward(quest));
+      otherGains = otherGains + ContentsOf(app::Session<model::DailyQuests>().GetReward(quest));
   }
 
   // Possessions
@@ -126,7 +126,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     owned[Hero().Id + " stars"] = TheArena().OwnEntry().Stars;
     return owned;
   }
-  Possessions Gained() const { return Owned() - before - questRewards; }
+  Possessions Gained() const { return Owned() - before - otherGains; }
   // The key in Possessions for something that belongs to the current hero.
   static std::string KeyOf(const std::string& kind) { return Hero().Id + " " + kind; }
   static Possessions ContentsOf(const model::Loot& loot) {
@@ -235,7 +235,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     auto& video = *app::Session<shop::Advertisements>().FindPaying(config::AdvertismentCurrency::Crystals);
     video.Show();
     Play(0.1);
-    questRewards = questRewards + ContentsOf(app::Session<model::DailyQuests>().GetReward(TaskIDs::WatchNAd));
+    otherGains = otherGains + ContentsOf(app::Session<model::DailyQuests>().GetReward(TaskIDs::WatchNAd));
     return {{"crystals", video.Map.Reward}};
   }
 
@@ -283,8 +283,8 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     if (portals.Bosses()[0].Status != model::InvasionPortals::BossStatus::Slayed) return;
     for (const model::LootInfo& entry : portals.TakeReward(0)) {
       if (entry.SoldFor == 0) continue;
-      --questRewards[KeyOf(entry.Item->TypeID())];  // sold because there was no room
-      questRewards[KeyOf("gold")] += entry.SoldFor;
+      --otherGains[KeyOf(entry.Item->TypeID())];  // sold because there was no room
+      otherGains[KeyOf("gold")] += entry.SoldFor;
     }
   }
 
@@ -356,11 +356,11 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
 
   ExternalServer servers[3] = {ExternalServer("https://first.test/"), ExternalServer("https://second.test/"),
                                ExternalServer("https://third.test/")};
-  static inline std::optional<TempFolder> account;
+  static inline std::optional<TempFolder> accountFolder;
   TempFolder machines[2];
-  int server = 0, machine = 0;
-  Possessions before;        // owned at the beginning of the test
-  Possessions questRewards;  // of quests that are completed along the way; they are not part of the test
+  int server = 0, machine = 0;  // indices of those in use
+  Possessions before;           // owned at the beginning of the test
+  Possessions otherGains;       // not part of the test: rewards of other quests, and gear sold for lack of room
 };
 
 const PromisedReward promises[] = {

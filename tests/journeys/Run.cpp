@@ -20,14 +20,15 @@
 namespace {
 
 struct Run : Journey {
+  // Lets the bot play until the condition is true.
   void PlayUntil(const std::string& what, double seconds, const std::function<bool()>& condition) {
     GameDriver::PlayUntil(what, seconds, [&] {
-      player.Update();
+      bot.Update();
       return condition();
     });
   }
 
-  FightingBot player;
+  FightingBot bot;
 };
 
 creatures::Player& Fighter() {

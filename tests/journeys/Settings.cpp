@@ -22,7 +22,7 @@ namespace {
 struct Settings : Journey {
   Settings() : Journey({}) { AcceptLegalDocuments(false); }
 
-  void EnterHall() {
+  void AcceptDocumentsAndEnterHall() {
     WaitForState("CharacterSelectionState");
     WaitFor("GDPRWindow/Content/Accept");
     TakeScreenshots("legal_documents");
@@ -52,7 +52,7 @@ struct Settings : Journey {
 }  // namespace
 
 TEST_F(Settings, LanguageChangesImmediatelyAndSettingsAreSaved) {
-  EnterHall();
+  AcceptDocumentsAndEnterHall();
   Tap("PlayerInterface/Settings");
   WaitFor("Panel/Language/Button");
   TakeScreenshots("settings");
@@ -103,7 +103,7 @@ TEST_F(Settings, SettingsLinkToTheConfiguredWebPages) {
   UseData(data.path);
   Restart();
   AcceptLegalDocuments();
-  GameDriver::EnterHall();
+  EnterHall();
   Tap("PlayerInterface/Settings");
   WaitFor("Panel/Community/Button");
   TakeScreenshots("settings-community");

@@ -245,7 +245,7 @@ static bool IsMoving() {
 // The text on the control may have changed, so the path is enough.
 const ClickEverythingBot::Control* ClickEverythingBot::Find(const std::vector<Control>& controls,
                                                             const std::string& name) {
-  const auto pathOf = [](std::string_view name) { return name.substr(0, name.find(' ', name.find(' ') + 1)); };
+  const auto pathOf = [](std::string_view full) { return full.substr(0, full.find(' ', full.find(' ') + 1)); };
   auto found = std::ranges::find(controls, name, &Control::name);
   if (found == controls.end())
     found = std::ranges::find(controls, pathOf(name), [&](const Control& control) { return pathOf(control.name); });

@@ -51,7 +51,7 @@ void ExploringBot::Fight() {
   const double end = Seconds() + FightSeconds;
   while (game.State() == "GameState" && Seconds() < end) {
     for (int i = 0; i < framesBetweenChecks; ++i) {
-      player.Update();
+      fighter.Update();
       Wait(1.0 / 60);
     }
     if (const engine::Object* target = TutorialBot::Target()) game.Tap(*target);

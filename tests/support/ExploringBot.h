@@ -8,9 +8,9 @@
 #include "tests/support/FightingBot.h"
 #include "tests/support/GameDriver.h"
 
-// A simulated player who wants to see the whole game. Fights for a few minutes, then explores the menus and presses the
-// buttons used least so far. Buys upgrades for the hero, and sleeps a night every two hours. Presses first what
-// the tutorial points at.
+// A simulated player who wants to see the whole game. Fights for a few minutes, then explores the menus: presses what
+// the tutorial points at, otherwise the button used least so far. Buys upgrades for the hero, and sleeps a night every
+// two hours.
 class ExploringBot {
  public:
   explicit ExploringBot(GameDriver& game, int seed = 1) : game(game), random(seed) {}
@@ -38,7 +38,7 @@ class ExploringBot {
   void SkipNight();
 
   GameDriver& game;
-  FightingBot player;
+  FightingBot fighter;
   engine::Random random;
   std::map<std::string, double> pressed;  // number of presses, plus a random fraction that breaks ties
   std::set<std::string> windows;

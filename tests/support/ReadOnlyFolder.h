@@ -36,6 +36,6 @@ class ReadOnlyFolder {
     for (const auto& file : std::filesystem::directory_iterator(folder)) chmod(file.path().c_str(), mode);
   }
 
-  const WithoutRootPrivileges user;
+  const WithoutRootPrivileges withoutPrivileges;
   const std::filesystem::path folder;
 };
