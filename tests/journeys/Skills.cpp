@@ -34,12 +34,12 @@ struct Skills : Journey {
     Play(0.4);
   }
 
-  static std::vector<std::string> EquippedSkills() {
-    std::vector<std::string> ids;
+  using Ids = std::vector<std::string>;
+  static Ids EquippedSkills() {
+    Ids ids;
     for (const auto& skill : Hero().EquipSkills) ids.push_back(skill.Value() ? skill.Value()->Id : "");
     return ids;
   }
-  using Ids = std::vector<std::string>;
 };
 
 }  // namespace

@@ -23,6 +23,14 @@ using tutorial::Kind;
 
 namespace {
 
+void FindGear(model::Character& hero, int level) {
+  const model::ItemFactory items(hero.Context().stuff);
+  for (const auto& [type, slot] : hero.Equipment.Cells())
+    hero.Gain(
+        items.GetRandomGear(type, config::RarityEnum::Unique, level, {hero.Class, hero.Sex}, hero.Context().random),
+        "found");
+}
+
 void EquipBetterGear(model::Character& hero) {
   for (const auto& [type, slot] : hero.Equipment.Cells()) {
     const auto best = hero.Inventory.GetBestGearOfSlotType(type);
@@ -54,8 +62,8 @@ void TutorialBot::ChooseHero(config::PlayerClass hero) {
   game.WaitForState("CharacterSelectionState");
   game.Play(1);
   CheckStep();
-  if (hero != config::PlayerClass::Dwarf) game.Press(engine::Key::Right);
-  game.Press(engine::Key::Enter);
+  if (hero != config::PlayerClass::Dwarf) game.Press(Key::Right);
+  game.Press(Key::Enter);
   game.Play(1);
   game.Type("Helga");
   game.Tap("InputFieldWindow/Content/Buttons/Continue");
@@ -194,12 +202,7 @@ void TutorialBot::LevelUpTo(int level) {
   constexpr int firstWithGear = 10;  // before that, the tutorial provides gear
   model::Character& hero = app::App::Data().Hero();
   const auto& stuff = app::App::Service<config::StuffTables>();
-  for (const auto& [slot, worn] : hero.Equipment.Cells()) {
-    if (level < firstWithGear) break;
-    hero.Gain(model::ItemFactory(stuff).GetRandomGear(slot, config::RarityEnum::Unique, level, {hero.Class, hero.Sex},
-                                                      hero.Context().random),
-              "found");
-  }
+  if (level >= firstWithGear) FindGear(hero, level);
   EquipBetterGear(hero);
   hero.SetExperience(static_cast<int>(stuff.LevelingExperience.At(level)));
 }

@@ -96,8 +96,8 @@ void UpgradingBot::PressInList(const char* list, size_t index, std::string_view 
 
 void UpgradingBot::PressAtSkills(const std::string& skill, const Buttons& buttons) {
   CloseWindows();
-  Press(
-      {"Footer/Skills", fmt::format("Tabs/{}", engine::NameOf(Stuff().PlayerAttacks.GetSkillGroup(skill).DamageType))});
+  const auto element = Stuff().PlayerAttacks.GetSkillGroup(skill).DamageType;
+  Press({"Footer/Skills", fmt::format("Tabs/{}", engine::NameOf(element))});
   Press(buttons);
 }
 
@@ -168,7 +168,7 @@ void UpgradingBot::FillSockets() {
   }
 }
 
-// A gem that was already in the socket returns to the bag.
+// The first press on a filled socket returns its gem to the bag.
 void UpgradingBot::SetGem(GearTypeEnum slot, size_t socket, const Gem& gem) {
   const std::string button = fmt::format("SlotInfoView/Content/Sockets/Socket{}", socket);
   const bool isFilled = Hero().Equipment.At(slot).Sockets[socket].SocketedStone.Value() != nullptr;
@@ -211,10 +211,10 @@ void UpgradingBot::AddSharpening(Purchases& purchases) {
       continue;
     const auto cost = CraftStuff(Stuff()).GetSharpening(slot);
     if (!Hero().Resources.Contains(cost.Stacks)) continue;
-    purchases.push_back(
-        {cost.Soft, [this, type] {
-           PressAtSlot(type, {"SlotInfoView/Content/Sharp", "ItemSharpeningView/Content/Sharped/Sharp"});
-         }});
+    const auto sharpen = [this, type] {
+      PressAtSlot(type, {"SlotInfoView/Content/Sharp", "ItemSharpeningView/Content/Sharped/Sharp"});
+    };
+    purchases.push_back({cost.Soft, sharpen});
   }
 }
 
@@ -245,10 +245,11 @@ void UpgradingBot::AddSockets(Purchases& purchases) {
     const auto locked = std::ranges::find_if(slot.Sockets, [](const auto& socket) { return !socket.WasUnlocked; });
     if (locked == slot.Sockets.end() || !locked->CanUnlock) continue;
     const auto index = locked - slot.Sockets.begin();
-    purchases.push_back({CraftStuff(Stuff()).SocketSlotRequiredSoft(slot), [this, type, index] {
-                           PressAtSlot(type, {fmt::format("SlotInfoView/Content/Sockets/Socket{}", index),
-                                              "MessageWindowView/Content/Buttons/Confirm"});
-                         }});
+    const auto unlock = [this, type, index] {
+      PressAtSlot(type, {fmt::format("SlotInfoView/Content/Sockets/Socket{}", index),
+                         "MessageWindowView/Content/Buttons/Confirm"});
+    };
+    purchases.push_back({CraftStuff(Stuff()).SocketSlotRequiredSoft(slot), unlock});
   }
 }
 
@@ -266,10 +267,10 @@ void UpgradingBot::AddGemUpgrades(Purchases& purchases) {
         Workshop(Hero()).RemoveGemFromItem(type, i);
         Workshop(Hero()).UpgradeGem(gemType, next);
       };
-      purchases.push_back(
-          {price, [price, upgrade] {
-             app::Session<shop::Payments>().Charge({"gem_upgrade", Hero(), config::CurrencyEnum::Soft, price, upgrade});
-           }});
+      const auto buy = [price, upgrade] {
+        app::Session<shop::Payments>().Charge({"gem_upgrade", Hero(), config::CurrencyEnum::Soft, price, upgrade});
+      };
+      purchases.push_back({price, buy});
     }
   }
 }
