@@ -6,7 +6,7 @@
 
 namespace {
 
-// A fight in the arena, with another player's hero in the middle.
+// A fight in the arena against another hero.
 struct Duel : HeroJourney {
   explicit Duel(int opponent = 1) : HeroJourney({.arena = opponent, .level = 30}) {}
 

@@ -64,7 +64,7 @@ TEST_F(Hud, HudShowsNearbyItemsAndBuffs) {
   InteractiveRoomItem& second = PutNear(InteractiveType::Chest, {3, 0, 2});
   Game().OnInteractableNear.Raise(first, true);
   Frame();
-  EXPECT_EQ(Text("Notifications/Notices/Chest"), "2");
+  EXPECT_EQ(Text("Notifications/Notices/Chest"), "2") << "each chest is only counted once";
   EXPECT_FALSE(IsShown("Notifications/Notices/Obelisk"));
   Tap("Notices/Chest");
   EXPECT_FALSE(first.IsAvailable());
@@ -132,8 +132,8 @@ TEST_F(Hud, RapidHitsOnOneTargetAreAddedUp) {
     return texts;
   };
   const engine::Vector3 victim = Game().Player()->Owner().Position(), another = victim + engine::right * 2;
-  const auto hit = [](engine::Vector3 where, float damage) {
-    Game().OnHit.Raise(where, combat::Hit{.Damage = damage});
+  const auto hit = [](engine::Vector3 position, float damage) {
+    Game().OnHit.Raise(position, combat::Hit{.Damage = damage});
   };
   hit(victim, 10);
   hit(another, 7);

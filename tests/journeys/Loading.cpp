@@ -66,7 +66,7 @@ TEST_F(Loading, ReloadingTheGameCancelsLoading) {
   }
 }
 
-// Whatever is left of the run, such as loot on the floor, must not disturb the next one.
+// Leftovers of the run, such as loot on the floor, must not disturb the next one.
 TEST_F(Loading, FailedRunShowsTheConnectionLostScreen) {
   Play(3);
   app::App::Game().OnFightFailed.Raise("Can't spawn a monster");

@@ -57,7 +57,7 @@ struct PosesInAttacks : Journey {
     auto& trail = *app::App::Game().Player()->Owner().GetInSubtree<engine::WeaponTrail>();
     engine::DrawList list;
     for (int i = 0; i < 2; ++i) trail.Draw(list);
-    list.Clear();  // keeps its capacity, so the next trail may be longer
+    list.Clear();  // keeps its capacity for two trails, as the next may be longer
     const long before = Allocations();
     trail.OnLateUpdate();
     trail.Draw(list);

@@ -298,7 +298,8 @@ void PurchaseValues::Gems() {
   }
 }
 
-// Returns the number of upgraded gems, one or none. A failure costs the price, but not the gem.
+// Returns the number of upgraded gems, one or none, and adds the chance on the card to `expected`. A failure costs the
+// price, but not the gem.
 int PurchaseValues::TryUpgrade(const Gem& gem, double& expected) {
   const int level = gem.Level() + 1, gemsUsed = gem.IsDouble() ? 2 : 1;
   const engine::Object& card = Open<ui::GemUpgradeView>(gem.GemType, gem.Level(), false);

@@ -56,7 +56,7 @@ TEST_F(Rewards, ServerRewardsAreGivenOnceInTheHall) {
   EXPECT_EQ(possessions.at("equipment_legendary_weapon"), 1);
   EXPECT_FALSE(Hero().CompanionID().empty());
 
-  for (int i = 0; i < 7; ++i) Tap("RewardView/Content/Agree");
+  for (int i = 0; i < 7; ++i) Tap("RewardView/Content/Agree");  // the other pieces of the set
   Play(1);
   ComeToHall();
   Play(2);

@@ -48,6 +48,7 @@ struct CombatFixture : TestWorld {
     return creature;
   }
 
+  // Adds an existing creature in the same way.
   void Enter(creatures::BaseCreature& creature, engine::Vector2 position, Stats stats);
 
   // Adds another, empty room, drawn as for RoomFromText.

@@ -18,7 +18,7 @@ using engine::Key;
 namespace {
 
 constexpr float lowLife = 0.5f;  // fraction of the maximum
-constexpr float near = 4;
+constexpr float near = 4;        // units
 
 bool IsFighting(const creatures::Player& hero) {
   const world::ITargetable* enemy = hero.CurrentTarget();
