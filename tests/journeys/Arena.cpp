@@ -96,10 +96,10 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
 
   Win();
   Tap("ArenaInterface/Content/Standing/Fight");
-  WaitFor("ArenaTokensView/Content/Ways/Video");
+  WaitFor("ArenaTokensView/Content/Buttons/Video");
   Play(0.5);
   TakeScreenshots("arena_nofights");
-  Tap("ArenaTokensView/Content/Ways/Video");
+  Tap("ArenaTokensView/Content/Buttons/Video");
   WaitForState("GameState");
   app::App::Game().Fight.Win();
   ReturnToArena("VictoryInterface/Content/Buttons/Back");

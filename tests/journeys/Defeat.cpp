@@ -71,7 +71,7 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   WaitForState("GameState", 5);
   EXPECT_TRUE(Game().Player()->IsAlive());
   Die();
-  WaitFor("DefeatedInterface/Content/Ways/Equipment");
+  WaitFor("DefeatedInterface/Content/Shortcuts/Equipment");
 }
 
 TEST_F(Defeat, HudIsHiddenIfThePlayerLeavesBeforeTheResult) {
@@ -84,9 +84,9 @@ TEST_F(Defeat, HudIsHiddenIfThePlayerLeavesBeforeTheResult) {
 }
 
 TEST_F(Defeat, BossDefeatScreenLeadsToUpgrades) {
-  const std::pair<const char*, const char*> buttons[] = {{"Ways/Equipment", "EquipmentState"},
-                                                         {"Ways/Skills", "SkillsState"},
-                                                         {"Ways/Craft", "CraftState"},
+  const std::pair<const char*, const char*> buttons[] = {{"Shortcuts/Equipment", "EquipmentState"},
+                                                         {"Shortcuts/Skills", "SkillsState"},
+                                                         {"Shortcuts/Craft", "CraftState"},
                                                          {"Buttons/Resume", "LocationLoadingState"}};
   for (const auto& [button, state] : buttons) {
     Game().Player()->OpenPortal();

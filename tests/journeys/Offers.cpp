@@ -35,7 +35,7 @@ struct Offers : HeroJourney {
                                              Hero().ChangeSoft(-price, "gift");
                                              ++bought;
                                            }});
-    WaitFor("ShortageView/Content/Ways/Buy");
+    WaitFor("ShortageView/Content/Buttons/Buy");
     Play(0.3);
   }
   void AnswerStore(const char* button) {
@@ -95,12 +95,12 @@ TEST_F(Offers, PurchaseCompletesAfterBuyingCrystalsAndGold) {
   int bought = 0;
   Charge(Hero().Soft + 8200, bought);
   TakeScreenshots("shortage-gold");
-  Tap("ShortageView/Content/Ways/Buy");
+  Tap("ShortageView/Content/Buttons/Buy");
   Play(0.4);
   TakeScreenshots("shortage-crystals");
   EXPECT_EQ(bought, 0);
 
-  Tap("ShortageView/Content/Ways/Buy");
+  Tap("ShortageView/Content/Buttons/Buy");
   AnswerStore("Confirm");
   EXPECT_EQ(bought, 1);
   EXPECT_EQ(Hero().Soft, 0);
@@ -113,10 +113,10 @@ TEST_F(Offers, DoubleTapPaysOnlyOnce) {
   int bought = 0;
   Charge(Hero().Soft + 50, bought);
   Gui().GetWindow<ui::ShortageView>().Show(CurrencyEnum::Soft, 50);
-  Tap("ShortageView/Content/Ways/Buy");
+  Tap("ShortageView/Content/Buttons/Buy");
   EXPECT_EQ(Crystals(), 100);
   Play(0.4);
-  Tap("ShortageView/Content/Ways/Buy");
+  Tap("ShortageView/Content/Buttons/Buy");
   EXPECT_EQ(bought, 1);
   EXPECT_LT(Crystals(), 100);
 }
@@ -125,7 +125,7 @@ TEST_F(Offers, VideoCoversASmallGoldShortage) {
   int bought = 0;
   Charge(Hero().Soft + 50, bought);
   TakeScreenshots("shortage-video");
-  Tap("ShortageView/Content/Ways/Video");
+  Tap("ShortageView/Content/Buttons/Video");
   Play(0.5);
   EXPECT_EQ(bought, 1);
   EXPECT_FALSE(Gui().GetWindow<ui::ShortageView>().IsOpen());

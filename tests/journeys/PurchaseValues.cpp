@@ -529,8 +529,8 @@ void PurchaseValues::ArenaTokens() {
   }
   const engine::Object& card = Open<ui::ArenaTokensView>(Token::Refresh, [] {});
   Buy("new opponents in the arena",
-      {{TextOf(card, "Ways/Buy/Text"), [&] { return arena.Tokens(Token::Refresh); }},
-       {PriceIn(TextOf(card, "Ways/Buy/Price/Amount")), Crystals}},
+      {{TextOf(card, "Buttons/Buy/Text"), [&] { return arena.Tokens(Token::Refresh); }},
+       {PriceIn(TextOf(card, "Buttons/Buy/Price/Amount")), Crystals}},
       [&] {
         arena.Buy(Token::Refresh, arena::PaymentMethod::Crystals);
         Play(1);  // for the server's answer

@@ -106,7 +106,7 @@ TEST_F(Results, DefeatedHeroCanUpgradeAndRetry) {
   for (const auto& [button, state] :
        {std::pair{"Equipment", "EquipmentState"}, {"Craft", "CraftState"}, {"Skills", "SkillsState"}}) {
     RaiseAndWait(events::DefeatedByBoss);
-    Tap(std::string("Ways/") + button);
+    Tap(std::string("Shortcuts/") + button);
     EXPECT_EQ(app::App::FSM().StateName(), state);
   }
   WaitFor("PlayerInterface/Corner");

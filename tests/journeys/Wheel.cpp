@@ -29,7 +29,7 @@ struct Wheel : Journey {
     const std::string money = ShownMoney();
     constexpr const char* badge = "Footer/Inventory/Badge";
     const engine::Object* marked = engine::FindShown(badge);
-    Tap("WheelInterface/Content/Ways/" + button);
+    Tap("WheelInterface/Content/Buttons/" + button);
     Play(1);
     EXPECT_EQ(ShownMoney(), money) << "the header must not reveal the prize while the wheel spins";
     EXPECT_EQ(engine::FindShown(badge), marked) << "nor must the footer";

@@ -48,7 +48,7 @@ void ShowPrize(InfoView& row, const config::ICellItemView& prize) {
 }  // namespace
 
 void WheelInterface::Describe(engine::Description<WheelInterface>& d) {
-  FIELDS(face, prize, free, video, crystals, ways, now, next, timer, price);
+  FIELDS(face, prize, free, video, crystals, buttons, now, next, timer, price);
   OPERATIONS(TurnFree, TurnForVideo, TurnForCrystals);
 }
 
@@ -74,7 +74,7 @@ void WheelInterface::OnClosed() {
 // reveal the prize.
 void WheelInterface::LockControls(bool isLocked) {
   const engine::Object& around = *Gui().Owner().Find("PlayerInterface");
-  ways->SetDisabledReason(isLocked ? "refusal_moment" : "");
+  buttons->SetDisabledReason(isLocked ? "refusal_moment" : "");
   around.Need<engine::Group>().SetInteractable(!isLocked);
   around.GetInSubtree<HeaderView>()->SetEnabled(!isLocked);
   for (NewsBadge* badge : around.AllInSubtree<NewsBadge>()) badge->SetEnabled(!isLocked);

@@ -39,7 +39,7 @@ class WheelInterface : public Screen {
   engine::Ref<InfoView> prize;  // template for all prizes
   engine::Ref<engine::Object> free, video, crystals;
   engine::Ref<engine::Object> now, next;  // a free spin is available, or the time until the next one
-  engine::Ref<engine::Group> ways;
+  engine::Ref<engine::Group> buttons;
   engine::Ref<TimerView> timer;
   engine::Ref<PriceLabel> price;
   model::LootView won;
