@@ -81,7 +81,7 @@ TEST(ModelReaderTest, LeftSideMirrorsTheRightUnlessDefined) {
   const ModelSource model = ReadModelFrom(
       "body @0 1 0:\n"
       "  box 1 1 1 #FF0000\n"
-      "armR @.5 0 0 r0 0 30:  // written before what it carries\n"
+      "armR @.5 0 0 r0 0 30:  // defined before the axe that it holds\n"
       "  box .2 .6 .2 @.1 -.3 0\n"
       "axe in armR @0 -.6 0:\n"
       "  box .1 1 .1\n"

@@ -45,10 +45,9 @@ TEST(ElementTest, PositionIsKnownBeforeTheFirstFrameAndWhileInactive) {
 
 TEST(ElementTest, CanvasIsNeverSmallerThanTheDesignSize) {
   TestInterface ui;
-  const std::pair<Vector2, Vector2> cases[] = {// window size in pixels, canvas size in units
-                                               {{2560, 1440}, {1280, 720}},
-                                               {{1920, 720}, {1920, 720}},
-                                               {{960, 720}, {1280, 960}}};
+  const struct {
+    Vector2 pixels, units;  // sizes of the window and of the canvas
+  } cases[] = {{{2560, 1440}, {1280, 720}}, {{1920, 720}, {1920, 720}}, {{960, 720}, {1280, 960}}};
   for (const auto& [pixels, units] : cases) {
     engine::Screen::Resize(pixels);
     EXPECT_EQ(ui.canvas->Area().Size(), units);

@@ -23,8 +23,8 @@ engine::Label& AddLabel(TestInterface& ui, std::string_view text) {
 
 TEST(LabelTermTest, LabelFollowsTheLanguageUnlessCodeHasSetItsText) {
   TestInterface ui;
-  engine::Terms german = engine::ReadTerms(engine::ContentFolder() / "terms/English");
-  const engine::Terms english = german;
+  const engine::Terms english = engine::ReadTerms(engine::ContentFolder() / "terms/English");
+  engine::Terms german = english;
   german["uilabel_exitscreen_leave"] = "Gehen";
   engine::Label &label = AddLabel(ui, ""), &other = AddLabel(ui, "by code");
   EXPECT_EQ(label.Text(), "Quit");
