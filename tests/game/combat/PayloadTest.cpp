@@ -27,7 +27,7 @@ struct PayloadTest : testing::Test, CombatFixture {
   static std::shared_ptr<const combat::Area> Circle(float radius) {
     return std::make_shared<combat::CircularArea>(radius);
   }
-  static float Hurt(const creatures::BaseCreature& creature) { return creature.Parameters().DamageTaken; }
+  static float DamageTaken(const creatures::BaseCreature& creature) { return creature.Parameters().DamageTaken; }
 
   combat::AttackPayloadManager& payloads = app::Session<combat::AttackPayloadManager>();
   // In the game, the level updates the payloads in every frame.
@@ -44,15 +44,15 @@ struct PayloadTest : testing::Test, CombatFixture {
 TEST_F(PayloadTest, InstantPayloadHitsItsAreaImmediately) {
   Monster &near = Add({1.5f, 0}), &far = Add({5, 0});
   payloads.LaunchPayload(MakeStrike({.Area = Circle(2)}), &near);
-  EXPECT_EQ(Hurt(near), 10);
-  EXPECT_EQ(Hurt(far), 0);
+  EXPECT_EQ(DamageTaken(near), 10);
+  EXPECT_EQ(DamageTaken(far), 0);
   EXPECT_EQ(payloads.Count(), 0u);
 }
 
 TEST_F(PayloadTest, PayloadHitsNoMoreTargetsThanItsLimit) {
   Monster &first = Add({1, 0}), &second = Add({0, 1}), &third = Add({-1, 0});
   payloads.LaunchPayload(MakeStrike({.Area = Circle(2), .MaxTargetsNumber = 2}), nullptr);
-  EXPECT_EQ(Hurt(first) + Hurt(second) + Hurt(third), 20);
+  EXPECT_EQ(DamageTaken(first) + DamageTaken(second) + DamageTaken(third), 20);
 }
 
 TEST_F(PayloadTest, ProjectileHitsItsTargetOnce) {
@@ -60,11 +60,11 @@ TEST_F(PayloadTest, ProjectileHitsItsTargetOnce) {
   payloads.LaunchPayload(
       MakeStrike({.DurationType = DurationTypes::SingleHitProjectile, .Area = Circle(0.5f), .Speed = 15}), &target);
   Fly(20);
-  EXPECT_EQ(Hurt(target), 0);
+  EXPECT_EQ(DamageTaken(target), 0);
   Fly(10);
-  EXPECT_EQ(Hurt(target), 10);
+  EXPECT_EQ(DamageTaken(target), 10);
   Fly(120);
-  EXPECT_EQ(Hurt(target), 10);
+  EXPECT_EQ(DamageTaken(target), 10);
   EXPECT_EQ(payloads.Count(), 0u);
 }
 
@@ -96,7 +96,7 @@ TEST_F(PayloadTest, MissedProjectileIsHarmlessAndEndsAtTheWall) {
   EXPECT_EQ(payloads.Count(), 1u);
   Fly(3);
   EXPECT_EQ(payloads.Count(), 0u);
-  EXPECT_EQ(Hurt(target), 0);
+  EXPECT_EQ(DamageTaken(target), 0);
 }
 
 namespace {
@@ -116,18 +116,18 @@ Payload Lightning(std::shared_ptr<const combat::Area> area) {
 
 TEST_F(PayloadTest, ChainHitsNobodyTwice) {
   Monster &first = Add({3, 0}), &second = Add({5, 0}), &third = Add({7, 0});
-  payloads.LaunchPayload(MakeStrike(Lightning(Circle(2.1f))),
-                         &first);  // each link's area also covers the previous target
+  constexpr float radius = 2.1f;  // each link's area also covers the previous target
+  payloads.LaunchPayload(MakeStrike(Lightning(Circle(radius))), &first);
   Fly(60);
-  for (Monster* hit : {&first, &second, &third}) EXPECT_EQ(Hurt(*hit), 10);
+  for (Monster* hit : {&first, &second, &third}) EXPECT_EQ(DamageTaken(*hit), 10);
 }
 
 TEST_F(PayloadTest, ChainSpreadsToNearbyEnemies) {
   Monster &first = Add({3, 0}), &second = Add({5, 0}), &third = Add({7, 0}), &distant = Add({-6, 0});
   payloads.LaunchPayload(MakeStrike(Lightning(Circle(0.1f))), &first);
   Fly(60);
-  for (Monster* hit : {&first, &second, &third}) EXPECT_EQ(Hurt(*hit), 10);
-  EXPECT_EQ(Hurt(distant), 0);
+  for (Monster* hit : {&first, &second, &third}) EXPECT_EQ(DamageTaken(*hit), 10);
+  EXPECT_EQ(DamageTaken(distant), 0);
 }
 
 TEST_F(PayloadTest, MonsterPayloadHitsOnlyTheHero) {
@@ -138,8 +138,8 @@ TEST_F(PayloadTest, MonsterPayloadHitsOnlyTheHero) {
   const auto strike = MakeStrike({.DurationType = DurationTypes::Channeling, .Tick = 0.2f, .Area = Circle(4)}, sender);
   payloads.LaunchPayload(strike, &hero);
   Fly(2);
-  EXPECT_EQ(Hurt(hero), 10);
-  EXPECT_EQ(Hurt(other), 0);
+  EXPECT_EQ(DamageTaken(hero), 10);
+  EXPECT_EQ(DamageTaken(other), 0);
 }
 
 TEST_F(PayloadTest, AuraHitsAtEachTickUntilItEnds) {
@@ -147,7 +147,7 @@ TEST_F(PayloadTest, AuraHitsAtEachTickUntilItEnds) {
   payloads.LaunchPayload(
       MakeStrike({.DurationType = DurationTypes::Constant, .Duration = 1, .Tick = 0.4f, .Area = Circle(2)}), &hero);
   Fly(100);
-  EXPECT_EQ(Hurt(inside), 30);
+  EXPECT_EQ(DamageTaken(inside), 30);
   EXPECT_EQ(payloads.Count(), 0u);
 }
 
@@ -164,7 +164,7 @@ TEST_F(PayloadTest, AuraFollowsItsOwnerIntoTheNextRoom) {
   hero.Owner().SetPosition({12, 0, 0});
   hero.SetCurrentRoom(&next);
   Fly(24);
-  EXPECT_EQ(Hurt(beyond), 10);
+  EXPECT_EQ(DamageTaken(beyond), 10);
 }
 
 TEST_F(PayloadTest, AuraEndsWhenItsOwnerDies) {
@@ -188,7 +188,7 @@ TEST_F(PayloadTest, ChanneledPayloadEndsWithItsAttack) {
   payloads.DestroyPayload(*first);
   Fly(1);
   EXPECT_EQ(payloads.Count(), 1u);
-  EXPECT_EQ(Hurt(inside), 20);
+  EXPECT_EQ(DamageTaken(inside), 20);
   payloads.DestroyPayloadsImmediate();
   EXPECT_EQ(payloads.Count(), 0u);
 }

@@ -153,8 +153,8 @@ TEST_F(BaseCreatureTest, BloodFliesInTheDirectionOfTheHitInATurnedRoom) {
   std::filesystem::create_directories(effects);
   std::ofstream(effects / "vfx_others_standartblood.xml") << "<object><ParticlesControl/></object>";
   engine::Register<presentation::ParticlesControl>();
-  engine::Assets shipped({folder.path});
-  assets::ResourceManager resources(shipped);
+  engine::Assets assets({folder.path});
+  assets::ResourceManager resources(assets);
   app::Session<presentation::ParticlesManager>().Init(resources);
 
   room.Place(room.File().Rotations[1], {}, 0);

@@ -29,10 +29,10 @@ TEST(WardrobeTest, EachSlotShowsOnlyItsOwnParts) {
 
 TEST(WardrobeTest, EveryGearHasAModelWithoutTheHero) {
   Wardrobe wardrobe;
-  for (const auto& [id, make] : GameTables().Equipments) {
+  for (const auto& [id, row] : GameTables().Equipments) {
     model::Gear gear;
-    gear.Slot = make.Type;
-    gear.Tier = model::ItemFactory::GetTier(make);
+    gear.Slot = row.Type;
+    gear.Tier = model::ItemFactory::GetTier(row);
     const engine::Model& piece = wardrobe.GearModel(gear);
     EXPECT_GT(piece.TriangleCount(), 10u) << id;
     EXPECT_FALSE(Has(piece, "head") || Has(piece, "armR")) << id;

@@ -95,7 +95,7 @@ TEST(CameraControlTest, DragAcrossTheCentreDoesntSpinTheCamera) {
 
 TEST(CameraControlTest, CameraBrieflyShowsOpenedItems) {
   CameraScene scene;
-  auto& chest = scene.Add("Chest").Add<creatures::Player>();
+  auto& chest = scene.Add("Chest").Add<creatures::Player>();  // any IPlaceable would do
   chest.Owner().SetPosition({5, 0, 0});
   chest.SetCurrentRoom(scene.room);
   EXPECT_THROW(scene.camera.FocusInteractiveItem(nullptr), std::invalid_argument);

@@ -14,7 +14,7 @@ namespace {
 struct ParticlesManagerTest : testing::Test {
   TempFolder folder;
   TestWorld world;
-  std::unique_ptr<engine::Assets> shipped;
+  std::unique_ptr<engine::Assets> assets;
   std::unique_ptr<assets::ResourceManager> resources;
   presentation::ParticlesManager& particles = world.Add("game").Add<presentation::ParticlesManager>();
   engine::Object& goblin = world.Add("goblin");
@@ -23,8 +23,8 @@ struct ParticlesManagerTest : testing::Test {
     engine::Register<presentation::ParticlesControl>();
     Write("sparks", "lifeTime='.5'");
     Write("glow", "isInstant='false' lifeTime='1'");
-    shipped = std::make_unique<engine::Assets>(std::vector{folder.path});
-    resources = std::make_unique<assets::ResourceManager>(*shipped);
+    assets = std::make_unique<engine::Assets>(std::vector{folder.path});
+    resources = std::make_unique<assets::ResourceManager>(*assets);
     particles.Init(*resources);
   }
 

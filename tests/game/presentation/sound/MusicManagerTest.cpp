@@ -105,11 +105,12 @@ TEST_F(MusicManagerTest, AuraSoundLastsAsLongAsTheAura) {
 
 TEST_F(MusicManagerTest, MaterialsDetermineTheHitSound) {
   using enum DamageSfxEnum;
+  // As a target, gore sounds like leather.
   const struct {
     DamageSfxEnum attacker, target;
     Sounds expected;
   } cases[] = {
-      {Iron, Rock, {"hit_rock"}}, {Rock, Iron, {"hit_rock"}}, {Arrow, Gore, {"hit_arrow"}},  // gore sounds like leather
+      {Iron, Rock, {"hit_rock"}}, {Rock, Iron, {"hit_rock"}}, {Arrow, Gore, {"hit_arrow"}},
       {Gore, Arrow, {}},          {NoSfx, Rock, {}},
   };
   for (const auto& [attacker, target, expected] : cases) {

@@ -111,14 +111,14 @@ TEST(TermUpdateTest, TrailingNewlineIsAllowed) {
 }
 
 TEST(TermUpdateTest, OnlyNewerUpdatesAreAccepted) {
-  const auto of = [](const std::string& version) {
+  const auto update = [](const std::string& version) {
     return ReadTermUpdate("version=" + version +
                           ",script_version=5,[vqcategory][/vqcategory]Key[*]Type[*]Desc[/vqcsv]");
   };
-  EXPECT_TRUE(of("12").IsNewerThan({}));
-  EXPECT_TRUE(of("12").IsNewerThan(of("9")));
-  EXPECT_FALSE(of("12").IsNewerThan(of("12")));
-  EXPECT_FALSE(of("").IsNewerThan({}));
-  EXPECT_FALSE(of("12345678901234567890").IsNewerThan({})) << "longer than any number";
+  EXPECT_TRUE(update("12").IsNewerThan({}));
+  EXPECT_TRUE(update("12").IsNewerThan(update("9")));
+  EXPECT_FALSE(update("12").IsNewerThan(update("12")));
+  EXPECT_FALSE(update("").IsNewerThan({}));
+  EXPECT_FALSE(update("12345678901234567890").IsNewerThan({})) << "longer than any number";
   EXPECT_THROW(ReadTermUpdate("version=12,script_version=4,"), std::runtime_error);
 }

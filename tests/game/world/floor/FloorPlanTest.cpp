@@ -10,8 +10,8 @@ using namespace world;
 namespace {
 
 FloorPlan::Rooms SomeRooms() {
-  const auto drawn = TestRooms();
-  return {drawn.begin(), drawn.end()};
+  const auto rooms = TestRooms();
+  return {rooms.begin(), rooms.end()};
 }
 
 }  // namespace

@@ -21,7 +21,7 @@ using namespace world;
 
 namespace {
 
-// A dungeon of drawn rooms, each with a chest and a barrel. The hero goes from exit to exit.
+// A dungeon with the rooms of TestLocationPool, each with a chest and a barrel. The hero goes from exit to exit.
 class Dungeon : public TestWorld {
  public:
   explicit Dungeon(int seed = 1) {

@@ -7,7 +7,8 @@ namespace {
 struct SpawnPointTest : testing::Test, CombatFixture {};
 }  // namespace
 
-// Otherwise it would be alerted together with its old pack, and would keep the last of them from dropping a scroll.
+// Otherwise a reused monster would be alerted together with its old pack, and would keep the last monster of that pack
+// from dropping a scroll.
 TEST_F(SpawnPointTest, ReusedMonstersLeaveTheirOldPack) {
   const world::MonsterSpawn spawn;
   world::MainMonsterSpawnPoint pack(room, spawn);

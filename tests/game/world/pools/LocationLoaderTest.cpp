@@ -25,7 +25,7 @@ using world::RoomTypes;
 
 namespace {
 
-// The game's own items in rooms that the test draws.
+// The game's own items in rooms made by the test.
 struct LocationLoaderTest : testing::Test {
   LocationLoaderTest() {
     RegisterComponents();
@@ -60,10 +60,10 @@ struct LocationLoaderTest : testing::Test {
   bool Load(const config::DungeonLocation& location = {}, std::optional<world::MonstersToLoad> monsters = {}) {
     if (!loader) {
       std::ofstream(content.path / "addresses.txt") << addresses;
-      shipped = std::make_unique<engine::Assets>(std::vector{engine::ContentFolder(), content.path});
-      shipped->AddFormat("rooms", ".room", world::ReadRoomTemplate);
-      shipped->ProvideScenesTo(world);
-      resources = std::make_unique<assets::ResourceManager>(*shipped);
+      assets = std::make_unique<engine::Assets>(std::vector{engine::ContentFolder(), content.path});
+      assets->AddFormat("rooms", ".room", world::ReadRoomTemplate);
+      assets->ProvideScenesTo(world);
+      resources = std::make_unique<assets::ResourceManager>(*assets);
       loader = std::make_unique<world::LocationLoader>(*resources, random);
     }
     loader->Load(location, std::move(monsters));
@@ -79,7 +79,7 @@ struct LocationLoaderTest : testing::Test {
   std::string addresses;
   TestWorld world;
   engine::Random random{1};
-  std::unique_ptr<engine::Assets> shipped;
+  std::unique_ptr<engine::Assets> assets;
   std::unique_ptr<assets::ResourceManager> resources;
   std::unique_ptr<world::LocationLoader> loader;
 };

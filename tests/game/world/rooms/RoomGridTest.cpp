@@ -7,7 +7,7 @@ using world::StairInfo;
 
 namespace {
 
-// A room of 3 × 3 cells with stairs in the middle. Cells are 3 units wide, and the stairs are at the room's centre.
+// A room of 3 × 3 cells, each 3 units wide, with stairs in the middle, at (0, 0).
 world::RoomGrid GridWithStair(BarrierType type, engine::Vector2 direction) {
   world::RoomGrid grid = RoomFromText("stair", {"222", "000", "000"})->Grid;
   grid.floorBlueprint[4] = -1;

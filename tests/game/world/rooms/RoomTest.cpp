@@ -24,7 +24,7 @@ struct RoomTest : testing::Test {
     return copy;
   }
 
-  TestWorld running;
+  TestWorld world;
   engine::Scene templates{"Templates", false};
 };
 
