@@ -121,10 +121,10 @@ TEST(AccountSwitchTest, KillDuringAnAccountSwitchLeavesOneCompleteAccount) {
     device.account.LoginOtherProfile(other);
   };
   int kept = 0, changed = 0;
-  for (int end = -1, change = 1; end != 0; ++change) {
+  for (int status = -1, change = 1; status != 0; ++change) {
     const std::filesystem::path deviceFolder = folder.path / std::to_string(change);
-    end = runs::RunInProcess([&] { switchAccount(deviceFolder, change); });
-    ASSERT_TRUE(end == 0 || WIFSIGNALED(end));
+    status = runs::RunInProcess([&] { switchAccount(deviceFolder, change); });
+    ASSERT_TRUE(status == 0 || WIFSIGNALED(status));
     const engine::Settings found(deviceFolder);
     const bool isOther = found.GetSecret(playerKey).find(R"("b")") != std::string::npos;
     EXPECT_NE(found.Get(saveKey).find(isOther ? R"("hrd":9)" : R"("hrd":5)"), std::string::npos) << change;

@@ -78,13 +78,13 @@ TEST_F(RewardsTest, RewardsAreGrantedOnceDespiteLostResponses) {
 TEST_F(RewardsTest, UnsavedRewardsAreGrantedAgain) {
   data->ForceSave();
   OfferRewards(twoRewards);
-  const auto before = Owned();
+  const int crystals = Owned()["crystals"];
   client.Send<online::ConsumeRewardResponse>("consume_reward", online::ConsumeRewardRequest{.rewardId = "a"});
   Play();
   context.now = context.now + std::chrono::days(9);
   Restart();
   UpdateRewards();
-  EXPECT_EQ(Owned()["crystals"], before.contains("crystals") ? before.at("crystals") + 20 : 20);
+  EXPECT_EQ(Owned()["crystals"], crystals + 20);
 }
 
 TEST_F(RewardsTest, RewardsAreGrantedOnceEvenIfTheListChanges) {

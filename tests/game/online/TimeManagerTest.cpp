@@ -75,7 +75,7 @@ TEST(NtpTimeTest, TimeIsCorrectedForTheRoundTrip) {
   const struct {
     const char* why;
     std::chrono::milliseconds serverIsAhead;
-  } cases[] = {{"right", 0ms}, {"slow", 5000ms}, {"fast", -5000ms}};
+  } cases[] = {{"a correct clock", 0ms}, {"a slow clock", 5000ms}, {"a fast clock", -5000ms}};
   for (const auto& [why, ahead] : cases) {
     const DateTime there = noon + 100ms + ahead;
     const DateTime expected = back + ahead;

@@ -27,7 +27,7 @@ TEST(OpponentsTest, SameSeedGivesTheSameOpponent) {
   EXPECT_NE(first, engine::ToWire(MakeOpponent(GameTables(), hero, CharacterType::Dwarf, 8)));
 }
 
-TEST(OpponentsTest, OpponentHasTheHerosLevelAndAllItsGear) {
+TEST(OpponentsTest, OpponentHasTheHerosLevelAndGearInEverySlot) {
   for (const int level : {12, 50, 99}) {
     const auto opponent = MakeOpponent(GameTables(), {CharacterType::Dwarf, level, 0}, CharacterType::Drow, 1);
     EXPECT_EQ(opponent.Level, std::min(level, 50));

@@ -28,7 +28,7 @@ TEST(BetterGearTest, OnlyTheStrongestGearOfASlotCountsAsBetter) {
   } cases[] = {
       {Piece(GearTypeEnum::Weapon, 11), false, "there is a stronger one"},
       {Piece(GearTypeEnum::Weapon, 12), true, ""},
-      {Piece(GearTypeEnum::Weapon, 12), false, "the first of two equal ones"},
+      {Piece(GearTypeEnum::Weapon, 12), false, "an equally strong one comes first"},
       {Piece(GearTypeEnum::Ring, 10), false, "as good as what is worn"},
       {Piece(GearTypeEnum::Amulet, 1), true, "nothing is worn there"},
       {Piece(GearTypeEnum::Helmet, 0), false, "it is worth nothing"},

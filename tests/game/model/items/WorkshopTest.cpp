@@ -238,8 +238,9 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
       [&] { useGearOnce([&](const auto& chosen) { workshop.SellItem(chosen); }); },
       [&] { useGearOnce([&](const auto& chosen) { workshop.RecycleItem(chosen); }); },
       [&] {
-        const auto [type, of, at] = std::tuple(slot(), rarity(), level());
-        pay(craft.GetResources(type, of, at).Soft, [&, type, of, at] { workshop.CraftItem(type, of, at); });
+        const auto [type, gearRarity, gearLevel] = std::tuple(slot(), rarity(), level());
+        pay(craft.GetResources(type, gearRarity, gearLevel).Soft,
+            [&, type, gearRarity, gearLevel] { workshop.CraftItem(type, gearRarity, gearLevel); });
       },
       [&] { workshop.SellNonExistentItems(rarity(), level(), 1 + random.Next(5)); },
       [&] { workshop.RecycleNonExistentItems(rarity(), level(), 1 + random.Next(5)); },
@@ -255,8 +256,8 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
       [&] { workshop.AddGemInSocket(slot(), *gem(), static_cast<size_t>(random.Next(4))); },
       [&] { workshop.RemoveGemFromItem(slot(), static_cast<size_t>(random.Next(4))); },
       [&] {
-        const auto [type, to] = std::tuple(gemType(), level());
-        pay(craft.GetGemUpgrade(type, to).Soft, [&, type, to] { workshop.UpgradeGem(type, to); });
+        const auto [type, newLevel] = std::tuple(gemType(), level());
+        pay(craft.GetGemUpgrade(type, newLevel).Soft, [&, type, newLevel] { workshop.UpgradeGem(type, newLevel); });
       },
       [&] { workshop.UpgradeAllGems(gemType(), level()); },
       [&] { workshop.CombineGem(*gem()); },

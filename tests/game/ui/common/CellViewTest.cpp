@@ -20,12 +20,12 @@ using model::Resource;
 
 namespace {
 
-std::shared_ptr<Gear> Piece(GearTypeEnum slot, float power, const char* drop = "dwarf_weapon") {
+std::shared_ptr<Gear> Piece(GearTypeEnum slot, float power, const char* resource = "dwarf_weapon") {
   auto gear = std::make_shared<Gear>();
   gear->Slot = slot;
   gear->SetLevel(20);
   gear->Implicit.Value = power;
-  gear->Tier = {.Level = 3, .ResourceID = drop};
+  gear->Tier = {.Level = 3, .ResourceID = resource};
   return gear;
 }
 

@@ -52,11 +52,11 @@ struct Screens : TempFolder {
     Write("Letter", "<object name='Close'/>");
     Write("Desk", "");
     Write("Bill", "<object name='Close' active='false'/>");
-    Frame("Note", "SideWindow");
-    Frame("Poster", "Window");
-    Frame("Placard", "Window");
+    WriteFramed("Note", "SideWindow");
+    WriteFramed("Poster", "Window");
+    WriteFramed("Placard", "Window");
   }
-  void Frame(const std::string& name, const std::string& frame) const {
+  void WriteFramed(const std::string& name, const std::string& frame) const {
     std::ofstream(path / "templates/Prefabs/UI/Screens" / (name + ".xml"))
         << fmt::format("<object template='Prefabs/UI/{}'><{}/></object>", frame, name);
   }
@@ -64,8 +64,8 @@ struct Screens : TempFolder {
     const auto screens = path / "templates/Prefabs/UI/Screens";
     std::filesystem::create_directories(screens);
     std::ofstream(screens / (name + ".xml")) << fmt::format(
-        "<object active='false'><Canvas/><Popup stays='true'/><{}/><object "
-        "name='Content'><Element/>{}</object></object>",
+        "<object active='false'><Canvas/><Popup stays='true'/><{}/>"
+        "<object name='Content'><Element/>{}</object></object>",
         name, closeButton);
   }
 };
