@@ -41,10 +41,10 @@ Tally Fight(GameDriver& game, const server::Challenger& challenger, CharacterTyp
   app::App::Game().CustomLocation = std::make_shared<config::ArenaLocation>(opponent, opponent->Name, challenger.Level);
   app::App::FSM().Event(app::events::LoadLocation);
   game.EnterLocation();
-  FightingBot player;
+  FightingBot bot;
   const double start = engine::Time::Now();
   while (GameDriver::State() == app::states::Game) {
-    player.Update();
+    bot.Update();
     game.Frame();
     if (engine::Time::Now() - start > timeout) throw std::runtime_error("the fight does not end");
   }

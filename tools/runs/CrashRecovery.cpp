@@ -124,11 +124,11 @@ void Enter(GameDriver& game) {
 void FinishTutorial(GameDriver& game) {
   game.EnableTutorial();
   Enter(game);
-  TutorialBot player(game);
-  player.StepTimeout = 600;  // some fights are long
-  player.BeforeAction = [&game] { RetryConnection(game); };
-  if (!app::App::HasGame()) player.ChooseHero(config::PlayerClass::Drow);
-  player.PlayUntilStep("TutorialEnded");
+  TutorialBot bot(game);
+  bot.StepTimeout = 600;  // some fights are long
+  bot.BeforeAction = [&game] { RetryConnection(game); };
+  if (!app::App::HasGame()) bot.ChooseHero(config::PlayerClass::Drow);
+  bot.PlayUntilStep("TutorialEnded");
 }
 
 [[noreturn]] void PlayUntilKilled(const Options& options, const std::filesystem::path& notes, bool playsTutorial) {
@@ -142,9 +142,9 @@ void FinishTutorial(GameDriver& game) {
     FinishTutorial(game);
   else if (StoredAccount(engine::Settings::Current()).empty())
     game.LevelUpTo(level);
-  ExploringBot player(game, *options.seed);
-  player.FightSeconds = 20;
-  while (true) player.Play(1);
+  ExploringBot bot(game, *options.seed);
+  bot.FightSeconds = 20;
+  while (true) bot.Play(1);
 }
 
 std::vector<AccountState> ReadNotes(const std::filesystem::path& notes) {

@@ -30,7 +30,7 @@ std::string PlayEvening(const Evening& evening) {
   else
     game.LevelUpTo(evening.level);
 
-  ExploringBot player(game, evening.seed);
+  ExploringBot bot(game, evening.seed);
   Pace pace;
   game.OnFrame = [&] { pace.Update(); };
   std::string faults;
@@ -41,15 +41,15 @@ std::string PlayEvening(const Evening& evening) {
       faults += fmt::format("\n  {}", error.what());
     }
   };
-  player.OnNewWindow = takeScreenshot;
-  player.OnSample = [&] { takeScreenshot(fmt::format("{:05.0f}", player.Seconds())); };
-  player.OnFault = [&](const std::string& fault) {
-    const std::string time = fmt::format("{:05.0f} fault", player.Seconds());
+  bot.OnNewWindow = takeScreenshot;
+  bot.OnSample = [&] { takeScreenshot(fmt::format("{:05.0f}", bot.Seconds())); };
+  bot.OnFault = [&](const std::string& fault) {
+    const std::string time = fmt::format("{:05.0f} fault", bot.Seconds());
     faults += fmt::format("\n  {}: {}", time, fault);
     takeScreenshot(time);
   };
-  player.Play(evening.hours);
-  return player.Report() + pace.Table() + faults;
+  bot.Play(evening.hours);
+  return bot.Report() + pace.Table() + faults;
 }
 
 }  // namespace runs

@@ -85,14 +85,14 @@ FightResult Fight(int seed, const app::StartOptions& start, const SoundRecorder&
   engine::Audio& audio = *engine::Audio::Current();
   if (recorder.onPlayed)
     audio.OnPlayed = [&](const std::string& sound) { recorder.onPlayed(engine::Time::RealNow(), sound); };
-  FightingBot player;
+  FightingBot bot;
   ProgressWatch progress;
   int ends = 0;
   app::Fight& fight = app::App::Game().Fight;
   const auto winning = fight.OnEnded.Connect([&](const config::DungeonLocation&, app::FightEnd) { ++ends; });
   const auto losing = fight.OnHeroDied.Connect([&] { ++ends; });
   while (app::App::FSM().StateName() == "GameState") {
-    player.Update();
+    bot.Update();
     game.Frame();
     progress.Check(*app::App::Game().Player());
   }

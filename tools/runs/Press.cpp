@@ -15,16 +15,16 @@ std::string runs::PressAll(int level, const std::string& language, engine::Vecto
   engine::Screen::Resize(window);
 
   const std::string title = fmt::format("{} {} {}x{}", level, language, window.x, window.y);
-  ClickEverythingBot player(game);
-  player.OnNewScreen = [&](const std::string& screen) {
+  ClickEverythingBot bot(game);
+  bot.OnNewScreen = [&](const std::string& screen) {
     try {
       game.TakeScreenshot(fmt::format("press/{}/{}", title, screen));
     } catch (const std::exception& error) {
-      player.Faults.insert(error.what());
+      bot.Faults.insert(error.what());
     }
   };
-  player.PressAll();
-  const std::string report = title + ": " + player.Report();
-  if (!player.Faults.empty()) throw std::runtime_error(report);
+  bot.PressAll();
+  const std::string report = title + ": " + bot.Report();
+  if (!bot.Faults.empty()) throw std::runtime_error(report);
   return report;
 }

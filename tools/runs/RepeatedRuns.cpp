@@ -69,10 +69,10 @@ class MemoryCheck {
 };
 
 void PlayToTheEnd(GameDriver& game) {
-  FightingBot player;
+  FightingBot bot;
   const double start = engine::Time::Now();
   while (app::App::FSM().StateName() == "GameState") {
-    player.Update();
+    bot.Update();
     game.Frame();
     if (engine::Time::Now() - start > timeout) throw std::runtime_error("the run does not end");
   }

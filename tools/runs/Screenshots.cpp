@@ -39,11 +39,11 @@ std::string TakeScreenshots(const app::StartOptions& start, int count, bool only
     GameDriver game({.offscreen = true, .seed = seed, .start = start});
     game.CustomDungeon().IsBossFight = onlyBoss;
     game.EnterLocation();
-    FightingBot player;
+    FightingBot bot;
     const double pause = onlyBoss ? bossInterval : interval;
     double next = engine::Time::Now() + pause;
     while (GameDriver::State() == "GameState" && taken < count) {
-      player.Update();
+      bot.Update();
       game.Frame();
       if (engine::Time::Now() < next) continue;
       next += pause;

@@ -12,12 +12,12 @@ std::string PlayTutorial(int seed) {
   int64_t frames = 0;
   game.OnFrame = [&frames] { ++frames; };
   engine::Random random(seed);
-  TutorialBot player(game);
-  player.StepTimeout = 1200;
-  player.BeforeAction = [&] { player.DoSomethingElse(random); };
+  TutorialBot bot(game);
+  bot.StepTimeout = 1200;
+  bot.BeforeAction = [&] { bot.DoSomethingElse(random); };
   try {
-    player.ChooseHero(seed % 2 ? config::PlayerClass::Dwarf : config::PlayerClass::Drow);
-    player.PlayUntilStep("TutorialEnded");
+    bot.ChooseHero(seed % 2 ? config::PlayerClass::Dwarf : config::PlayerClass::Drow);
+    bot.PlayUntilStep("TutorialEnded");
   } catch (const std::exception& error) {
     game.TakeScreenshot(fmt::format("tutorial_fault_{}", seed));
     throw std::runtime_error(fmt::format("seed {}: {}", seed, error.what()));
