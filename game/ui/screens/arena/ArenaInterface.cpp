@@ -94,6 +94,7 @@ void ArenaInterface::Refresh() {
 // A new set starts at the first opponent who isn't beaten yet.
 void ArenaInterface::ShowOpponents() {
   const auto& all = TheArena().Opponents();
+  opponents->Owner().SetActive(!all.empty());
   const std::string newSet = all.empty() ? "" : all.front().Id;
   if (std::exchange(shownSet, newSet) == newSet) return opponents->RefreshCards();
   int first = 0;
