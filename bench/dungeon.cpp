@@ -136,7 +136,7 @@ double KilobytesKept() {
 
 int main() {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
-  setenv("mesa_glthread", "true", true);
+  setenv("mesa_glthread", "true", true);  // a thread for the driver, so that its work isn't counted
   Limits limits;
   for (const LevelClass kind : config::floorThemes)
     Measure(limits, std::string(engine::NameOf(kind)), [kind] { return WalkThrough(kind); });
