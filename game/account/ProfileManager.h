@@ -17,7 +17,7 @@ class Data;
 namespace account {
 
 // The player's account on the game server. A session is open while they play. The save is sent when a session starts
-// and ends, and a newer one comes back if another device has played since. Created anew at every start of the game.
+// and ends, and a newer one comes back if another device has played since. Recreated at every start of the game.
 class ProfileManager : public engine::Referable {
  public:
   ProfileManager(online::NetworkClient& client, model::Data& data, config::StuffStorage& stuff,

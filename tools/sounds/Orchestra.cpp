@@ -113,7 +113,7 @@ engine::Samples Orchestra::Play(const Score& score) {
   return all;
 }
 
-// Whatever rings out after the end is mixed into the beginning, because the piece loops.
+// Notes that ring out after the end are mixed into the beginning, because the piece loops.
 engine::Samples Orchestra::PlayPart(const Score& score, size_t index) {
   const Part& part = score.parts[index];
   fluid_synth_system_reset(synth->synth);

@@ -103,7 +103,7 @@ class SoundRenderer {
       Add(layer, start, step * shift);
   }
 
-  // Whatever lasts beyond the end of a loop continues at its beginning.
+  // Sound that lasts beyond the end of a loop continues at its beginning.
   void AddSample(float value) {
     samples[position] += value * level;
     if (++position == samples.size()) position = 0;
