@@ -13,7 +13,7 @@ namespace {
 const foundation::Preference<bool> fillsScreen{"full_screen"};
 
 // Software rendering is so slow that halving the world's pixel count is worth the loss of sharpness.
-constexpr float worldSizeByProcessor = 0.7f;
+constexpr float softwareWorldScale = 0.7f;
 
 }  // namespace
 
@@ -60,7 +60,7 @@ bool Display::FitTarget() {
   const int width = static_cast<int>(pixels.x), height = static_cast<int>(pixels.y);
   if (target && target->Width() == width && target->Height() == height) return false;
   target =
-      std::make_unique<engine::RenderTarget>(width, height, window.UsesSoftwareRendering() ? worldSizeByProcessor : 1);
+      std::make_unique<engine::RenderTarget>(width, height, window.UsesSoftwareRendering() ? softwareWorldScale : 1);
   return true;
 }
 
