@@ -69,7 +69,7 @@ TEST_F(RewardsTest, RewardsAreGrantedOnceDespiteLostResponses) {
 
   Restart();
   UpdateRewards();
-  EXPECT_EQ(Owned(), expected) << "the server still lists it";
+  EXPECT_EQ(Owned(), expected) << "the server still lists the rewards";
   context.now = context.now + std::chrono::hours(48);
   UpdateRewards();
   EXPECT_EQ(Owned(), expected);

@@ -62,7 +62,7 @@ TEST(RectanglesTest, GridsRotateCounterclockwise) {
   EXPECT_EQ(RotateArray(columns, 270), (std::vector<std::vector<char>>{{'e', 'c', 'a'}, {'f', 'd', 'b'}}));
 }
 
-TEST(EasingTest, EasingReachesItsEndInTime) {
+TEST(EasingTest, EasingReachesItsEndOnTime) {
   EXPECT_EQ(EaseOutQuart(1.0f, 5.0f, 2, 2), 5);
   EXPECT_NEAR(EaseOutExpo(0.0f, 1000.0f, 2, 2), 999, 0.1);
   EXPECT_THROW(EaseOutExpo(0.0f, 1.0f, 0, 1), std::invalid_argument);

@@ -107,7 +107,7 @@ TEST_F(ServerTest, RunningGameReceivesProgressFromAnotherDevice) {
   const auto sync = [&](int64_t known) {
     return Send<online::SyncResponse>("sync", online::SyncRequest{.profileLastModified = known}, first).playerProfile;
   };
-  EXPECT_EQ(sync(0).playerSave, "") << "no news: the last save is the player's own";
+  EXPECT_EQ(sync(0).playerSave, "") << "no news: the last save came from this device";
   Start("B", begin);
   End(played);
   const auto profile = sync(0);

@@ -45,7 +45,7 @@ TEST_F(ParticlesManagerTest, FinishedInstantEffectIsReused) {
   EXPECT_EQ(particles.SpawnEffectParticleOn(goblin, "effect/sparks", 0), first);
 }
 
-TEST_F(ParticlesManagerTest, ContinuousEffectEndsInTimeAndFades) {
+TEST_F(ParticlesManagerTest, ContinuousEffectEndsOnTimeAndFades) {
   auto* glow = particles.SpawnEffectParticleOn(goblin, "effect/glow", 2);
   goblin.SetPosition({5, 0, 0});
   world.Seconds(1);
@@ -70,7 +70,7 @@ TEST_F(ParticlesManagerTest, EffectsEndWithTheirTarget) {
   EXPECT_FALSE(glow->Running());
 }
 
-TEST_F(ParticlesManagerTest, EffectUpdatedBeforeItsManagerEndsWithItsTarget) {
+TEST_F(ParticlesManagerTest, EffectsEndWithTheirTargetInAnyUpdateOrder) {
   auto* glow = particles.SpawnEffectParticleOn(goblin, "effect/glow", 100);
   particles.StopAllEffectsOn(goblin, true);
   auto& later = world.Add("next game").Add<presentation::ParticlesManager>();  // updated after the glow

@@ -92,5 +92,5 @@ TEST_F(ScrolledGridTest, PaddingAppearsAboveTheFirstRow) {
   EXPECT_EQ(At({50, 145}), "0");
   grid->ScrollIntoView(8);
   ui.Frames();
-  EXPECT_EQ(At({50, 75}), "0") << "although more than a row is hidden above";
+  EXPECT_EQ(At({50, 75}), "0") << "although the grid has scrolled by more than a row";
 }

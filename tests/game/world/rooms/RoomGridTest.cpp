@@ -49,11 +49,11 @@ TEST(RoomGridTest, GroundHeightFollowsFloorsAndStairs) {
       {"a floor is flat", straight, {0, 2}, 2},
       {"the lower end of a stair", straight, {-1.5f, 0}, 1},
       {"its middle", straight, {0, 0}, 1.8f},
-      {"the tread swells above the upper floor", straight, {0.9f, 0}, 2.1f},
+      {"the ramp bulges above the upper floor", straight, {0.9f, 0}, 2.1f},
       {"its upper end", straight, {1.4999f, 0}, 2},
       {"a corner seen from outside follows its lower side", outer, {0, -1.5f}, 1},
       {"a corner seen from inside follows its higher side", inner, {0, -1.5f}, 1.8f},
-      {"outside, the edge between it and the centre counts", straight, {0, 40}, 2},
+      {"a point outside has the height of the edge between it and the centre", straight, {0, 40}, 2},
       {"exactly on the edge", straight, {4.5f, 3}, 2},
   };
   for (const auto& c : cases) EXPECT_NEAR(c.grid.GetHeightAtLocalPosition(c.position), c.height, 0.001f) << c.why;
