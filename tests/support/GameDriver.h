@@ -30,7 +30,7 @@ class GameDriver {
   void UseData(const std::filesystem::path& data) { options.data = data; }  // from the next start on
   void SetDate(engine::DateTime date);
   void AcceptLegalDocuments(bool areAccepted = true);  // as a returning player has done
-  void EnableTutorial(bool isEnabled = true);          // from the next start on; off by default
+  void EnableTutorial(bool isEnabled = true);          // takes effect when the game loads; off by default
 
   void Frame();
   std::function<void()> OnFrame = [] {};     // called after each frame

@@ -15,8 +15,8 @@ class LossTracker {
  public:
   std::vector<std::string> FindLosses();  // lost since the last call
   // Losses in a run while the player was on another screen. If the run has ended in the meantime, its scrolls count as
-  // lost, unless the player agreed to that or started another fight. Call this before the player leaves the run and
-  // after they return.
+  // lost, unless the player agreed to that or started another fight. Call this before the player leaves the run, while
+  // they are away and after they return.
   std::vector<std::string> FindLossesInRun(bool hasAgreed);
 
  private:
