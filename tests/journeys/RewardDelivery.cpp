@@ -321,6 +321,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
   // Disruptions
 
   void RestartProgram() { Restart(); }
+  // Lets the game save first. The server is down during the kill, because a killed program uploads nothing.
   void KillProgram() {
     Play(4);
     const auto answer = std::exchange(servers[server].Answer, nullptr);
