@@ -134,6 +134,7 @@ const Reference references[] = {
     {"PlayerSkillLeveling", "SkillGroupID", "PlayerSkillGroups", "SkillGroupID"},
     {"PlayerSkills", "SkillGroupID", "PlayerSkillGroups", "SkillGroupID"},
     {"CompanionBuffs", "CompanionID", "Companions", "ID"},
+    {"Achievements", "TaskId", "AchievementsLevels", "TaskId"},
     {"AchievementsLevels", "TaskId", "Achievements", "TaskId"},
     {"InvasionPortalsBosses", "Id", "MonsterParameters", "Id"},
     {"InvasionPortalsRewards", "ChestName", "ImprovedRewardChest", "ID"},

@@ -112,6 +112,10 @@ const Case cases[] = {
      [](auto& t) {
        t.AchievementsLevels->push_back({TaskIDs::LevelUp, 51, TaskRewardType::Crystals, 1});
      }},
+    {"Achievements: TaskId \"PurchaseOfCurrency\" is not in AchievementsLevels",
+     [](auto& t) {
+       t.Achievements->push_back({TaskIDs::PurchaseOfCurrency, "task_10"});
+     }},
     {"2 of them, the shop shows 3", [](auto& t) { t.CompanionBuffs->pop_back(); }},
 
     {"Hours to the highest level: ",
