@@ -50,10 +50,10 @@ int Run(std::span<const char* const> words) {
 
 }  // namespace
 
-int main(int count, char** words) {
+int main(int count, char** arguments) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
   try {
-    return Run({words, static_cast<size_t>(count)});
+    return Run({arguments, static_cast<size_t>(count)});
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
     return 1;

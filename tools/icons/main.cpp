@@ -89,10 +89,10 @@ void DrawAll(const std::filesystem::path& folder) {
 
 }  // namespace
 
-int main(int count, char** words) {
+int main(int count, char** arguments) {
   try {
     if (count != 2) throw std::invalid_argument("usage: icons_tool FOLDER");
-    DrawAll(words[1]);
+    DrawAll(arguments[1]);
     return 0;
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());

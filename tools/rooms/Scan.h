@@ -17,6 +17,7 @@ struct CellBlock {
   engine::Vector2 Centre(const world::RoomGrid& grid) const;
   engine::Vector2 Size() const;
 };
+
 // For each cell, whether it belongs to a low wall: one that isn't connected to the sides of the room, so the camera
 // sees over it.
 std::vector<bool> LowWalls(const world::RoomGrid& grid);

@@ -37,7 +37,7 @@ struct AccountState {
   double time = 0;
   size_t hash = 0;  // of the save
   int64_t experience = 0;
-  bool isShown = false;
+  bool isShown = false;  // a result screen had just appeared, so this state must not be lost
 };
 
 AccountState StateOf(model::save::PlayerSave account) {
@@ -247,7 +247,7 @@ std::string TestCrashRecovery(int seed, int kills, const std::string& server) {
   PlayWithoutKill(options, playsTutorial);
   receipts.Check(StoredAccount(engine::Settings(data)));
   receipts.ExpectAllDelivered();
-  return fmt::format("seed {}: killed {} times in {} moments, at most {:.1f} s lost, {} purchases delivered", seed,
+  return fmt::format("seed {}: killed {} times, {} states compared, at most {:.1f} s lost, {} purchases delivered", seed,
                      kills, states, longestLoss, receipts.Count());
 }
 

@@ -128,7 +128,7 @@ std::string PlayModesRepeatedly(int fights) {
 }
 
 std::string PlayCampaign(int seed, config::PlayerClass playerClass, int dungeons, double hours) {
-  GameDriver game({.offscreen = true, .seed = seed, .start = {.hero = playerClass}});  // with an account
+  GameDriver game({.offscreen = true, .seed = seed, .start = {.hero = playerClass}});  // with a new account
   double minutes = 0;
   std::string report;
   for (int run = 1, won = 0; won < dungeons; ++run) {

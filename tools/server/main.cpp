@@ -112,7 +112,7 @@ int main(int count, char** arguments) {
   if (count != 3 && !isSigning) {
     fmt::print(stderr,
                "server_tool PORT FOLDER         runs a game server that keeps its data in FOLDER\n"
-               "server_tool sign FOLDER NAME    prints a line that lets a player sign in on other machines\n");
+               "server_tool sign FOLDER NAME    prints a line for services.xml with which a player can sign in\n");
     return 2;
   }
   try {

@@ -43,7 +43,7 @@ void ReadAuthoredTables(const std::filesystem::path& folder, config::StuffStorag
   config::StuffStorageData::Members(tables, [&]<class Row>(std::string_view name, config::Table<Row>& table) {
     if (files.erase(std::string(name)) == 0) return;
     if (table && !table->empty())
-      throw std::runtime_error(fmt::format("{}.txt: this table is calculated from the curves", name));
+      throw std::runtime_error(fmt::format("{}.txt: the build creates this table from the lists", name));
     const auto rows = ReadTable<typename RecordOf<Row>::Type>(folder / fmt::format("{}.txt", name));
     table.emplace(rows.begin(), rows.end());
   });

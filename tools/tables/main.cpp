@@ -18,10 +18,10 @@ namespace {
 
 constexpr const char* usage =
     "tables_tool check               lists all tables, the number of their rows and what is wrong with them\n"
-    "tables_tool check CONFIG        also lists what saves made with this older file would miss\n"
+    "tables_tool check CONFIG        also lists changes that break saves made with this older packed file\n"
     "tables_tool show Dungeons       prints one table\n"
     "tables_tool pace                prints the progress and strength of a hero who keeps up with their level\n"
-    "tables_tool pack CONFIG         writes the file that the game reads\n"
+    "tables_tool pack CONFIG         packs all tables into the file that the game reads\n"
     "tables_tool texts JSONENUM      writes the names of all enumeration members\n";
 
 config::StuffStorageData Document() {
