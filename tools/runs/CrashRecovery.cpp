@@ -247,8 +247,8 @@ std::string TestCrashRecovery(int seed, int kills, const std::string& server) {
   PlayWithoutKill(options, playsTutorial);
   receipts.Check(StoredAccount(engine::Settings(data)));
   receipts.ExpectAllDelivered();
-  return fmt::format("seed {}: killed {} times, {} states compared, at most {:.1f} s lost, {} purchases delivered", seed,
-                     kills, states, longestLoss, receipts.Count());
+  return fmt::format("seed {}: killed {} times, {} states compared, at most {:.1f} s lost, {} purchases delivered",
+                     seed, kills, states, longestLoss, receipts.Count());
 }
 
 }  // namespace runs
