@@ -7,7 +7,7 @@ constexpr const char* BagPressed = "ingame_equipment_button_pressed";
 constexpr const char* PortalUsed = "ingame_boss_fight_button_pressed";
 constexpr const char* NoOfflineProgress = "hide_offline_result";
 constexpr const char* NoOffer = "special_offer_on_close";
-constexpr const char* GameRated = "rateus_close";
+constexpr const char* RatingClosed = "rateus_close";
 
 constexpr const char* ObjectNear = "interactive_item_notification_shown";
 constexpr const char* ObjectUsed = "interactive_item_notification_pressed";

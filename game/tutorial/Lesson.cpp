@@ -43,7 +43,7 @@ Lesson& Lesson::OfflineReport(int id, std::string_view name, std::string_view to
 }
 
 Lesson& Lesson::Rate(int id, std::string_view to) {
-  return Step(id, "Rateus").Give(Gift::AskForRating).On(GameRated, to).Stay({"Ingame"});
+  return Step(id, "Rateus").Give(Gift::AskForRating).On(RatingClosed, to).Stay({"Ingame"});
 }
 
 Lesson& Lesson::Fight(int id, std::string_view to) {

@@ -126,7 +126,7 @@ TEST_F(Settings, SettingsLinkToTheConfiguredWebPages) {
   int closed = 0;
   ui::GuiManager& gui = *app::App::Game().Gui();
   const auto connection =
-      gui.OnAction.Connect([&](std::string_view what) { closed += what == app::actions::GameRated; });
+      gui.OnAction.Connect([&](std::string_view what) { closed += what == app::actions::RatingClosed; });
   gui.ShowPopup<ui::RateusWindows>();
   WaitFor("RateusWindows/Content/Rate");
   Play(0.5);

@@ -179,7 +179,7 @@ struct Game : tutorial::TutorialContext {
     }
     if (step.control == tutorial::unequippedSkill) s.element = s.Air;
     opensSkillsNext = step.gift == tutorial::Gift::OpenSkills;
-    if (step.gift == tutorial::Gift::AskForRating) course.Handle(GameRated);
+    if (step.gift == tutorial::Gift::AskForRating) course.Handle(RatingClosed);
   }
   void ShowLevelUp() override { Open(Window::LevelUp); }
 

@@ -34,7 +34,7 @@ void RateusWindows::OnGoRate() {
 }
 
 void RateusWindows::OnClosed() {
-  Gui().ReportAction(app::actions::GameRated);
+  Gui().ReportAction(app::actions::RatingClosed);
 }
 
 }  // namespace ui
