@@ -9,13 +9,14 @@ namespace engine {
 
 namespace {
 
-// The desktop measures in points from the top left. On a high-resolution screen, a point is several pixels.
+// The desktop measures in points from the top left. On a high-resolution screen, a point is several pixels. Returns the
+// middle of the point: the upper edge of the topmost points is already outside everything on the screen.
 Vector2 InPixels(const Window& window, int x, int y) {
   int width = 0, height = 0;
   SDL_GetWindowSize(window.Handle(), &width, &height);
   const Vector2 pixels = window.Pixels();
-  return {static_cast<float>(x) * pixels.x / static_cast<float>(width),
-          pixels.y - static_cast<float>(y) * pixels.y / static_cast<float>(height)};
+  return {(static_cast<float>(x) + 0.5f) * pixels.x / static_cast<float>(width),
+          pixels.y - (static_cast<float>(y) + 0.5f) * pixels.y / static_cast<float>(height)};
 }
 
 void HandleFocus(Uint8 event) {

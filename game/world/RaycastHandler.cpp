@@ -12,8 +12,10 @@
 namespace world {
 
 namespace {
-presentation::CameraControl& Camera() {
-  return *app::App::Game().Camera();
+
+// Null while the session is still being created.
+presentation::CameraControl* Camera() {
+  return app::App::HasGame() ? app::App::Game().Camera() : nullptr;
 }
 
 // Ignores walls: those that would hide an item from the camera sink into the ground.
@@ -37,7 +39,7 @@ constexpr float tapForce = 100;
 }  // namespace
 
 void RaycastHandler::OnPointerClick(const engine::PointerEvent& event) {
-  const creatures::Player* hero = app::App::Game().Player();
+  const creatures::Player* hero = app::App::HasGame() ? app::App::Game().Player() : nullptr;
   const engine::CameraView* view = engine::CameraView::Main();
   if (!hero || !hero->CurrentRoom() || !view) return;
   const engine::Ray ray = view->View().ScreenToRay(event.position);
@@ -54,19 +56,19 @@ void RaycastHandler::OnEnable() {
 }
 
 void RaycastHandler::OnPossibleDrag(const engine::PointerEvent&) {
-  Camera().OnInitializePotentialDrag();
+  if (auto* camera = Camera()) camera->OnInitializePotentialDrag();
 }
 
 void RaycastHandler::OnBeginDrag(const engine::PointerEvent& event) {
-  Camera().OnBeginDrag(event.position);
+  if (auto* camera = Camera()) camera->OnBeginDrag(event.position);
 }
 
 void RaycastHandler::OnDrag(const engine::PointerEvent& event) {
-  if (Swipe) Camera().OnDrag(event.position);
+  if (auto* camera = Camera(); camera && Swipe) camera->OnDrag(event.position);
 }
 
 void RaycastHandler::OnEndDrag(const engine::PointerEvent&) {
-  Camera().OnEndDrag();
+  if (auto* camera = Camera()) camera->OnEndDrag();
 }
 
 }  // namespace world

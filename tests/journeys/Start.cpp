@@ -13,6 +13,13 @@ TEST_F(Start, LoadingScreenAppearsBeforeTheDungeon) {
   TakeScreenshots("loading");
 }
 
+TEST_F(Start, ClicksOutsideTheLoadingScreenAreIgnored) {
+  PlayUntil("dungeon", 60, [this] {
+    Tap(engine::Vector2{640, 720});
+    return State() == "GameState";
+  });
+}
+
 TEST_F(Start, LoadingErrorIsPrintedOnOneLine) {
   WaitForState("LocationLoadingState", 5);
   flow::GameFlow::Instance().FailLoading("Can't read the tables.\r\nUnexpected end.");

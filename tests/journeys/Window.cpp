@@ -21,7 +21,7 @@ TEST(Window, KeyAndMouseEventsReachTheGame) {
   SDL_Event press{.type = SDL_MOUSEBUTTONDOWN};
   press.button.button = SDL_BUTTON_LEFT;
   press.button.x = 100;
-  press.button.y = 60;
+  press.button.y = 0;
   SDL_PushEvent(&press);
   SDL_Event edit{.type = SDL_KEYDOWN};
   edit.key.keysym.scancode = SDL_SCANCODE_BACKSPACE;
@@ -36,7 +36,7 @@ TEST(Window, KeyAndMouseEventsReachTheGame) {
   Input::Advance();
   EXPECT_TRUE(Input::WentDown(engine::Key::Q));
   EXPECT_TRUE(Input::PointerWentDown());
-  EXPECT_EQ(Input::Pointer(), (engine::Vector2{100, 300}));
+  EXPECT_EQ(Input::Pointer(), (engine::Vector2{100.5f, 359.5f})) << "the topmost row is inside the window";
   EXPECT_EQ(Input::Typed(), "\b\b\1") << "a held key repeats";
 }
 
