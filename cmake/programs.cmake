@@ -107,6 +107,13 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   # This precompiled header contains absolute paths, so copies of the project can't share these files through ccache
   # anyway. That's why all journeys, not just some, may know the path of the project.
   target_compile_definitions(journeys PRIVATE PROJECT_FOLDER="${PROJECT_SOURCE_DIR}")
+  if(CCACHE)
+    # By default, ccache ignores comments. It would return an old precompiled header after a change to a comment, and
+    # `#pragma once` wouldn't recognise the changed file.
+    set(launcher ${CMAKE_CXX_COMPILER_LAUNCHER})
+    list(INSERT launcher 3 CCACHE_DEPEND=1)
+    set_target_properties(journeys PROPERTIES CXX_COMPILER_LAUNCHER "${launcher}")
+  endif()
   target_include_directories(journeys SYSTEM PRIVATE /usr/include/stb)
   add_dependencies(journeys buried_king server_tool)
   foreach(source ${journey_sources})
