@@ -72,6 +72,14 @@ void RenameIfBlocked(const std::filesystem::path& file) {
   WriteLog(LogKind::Warning, fmt::format("Can't write to {}. It was renamed to {}", file.string(), newPath.string()));
 }
 
+// Without this, a power cut could undo a rename. Not all file systems support it.
+void SyncFolder(const std::filesystem::path& folder) {
+  const int handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (handle < 0) return;
+  fsync(handle);
+  close(handle);
+}
+
 void WriteAtomically(const std::filesystem::path& path, std::string_view content, Disk disk) {
   const std::filesystem::path temporary = path.string() + ".new";
   try {
@@ -84,6 +92,7 @@ void WriteAtomically(const std::filesystem::path& path, std::string_view content
     throw;
   }
   if (rename(temporary.c_str(), path.c_str()) != 0) Fail("replace", path, errno);
+  if (disk == Disk::Wait) SyncFolder(path.parent_path());
 }
 
 }  // namespace
