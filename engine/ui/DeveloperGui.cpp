@@ -16,7 +16,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::pair<ImGuiKey_, Key> keys[] = {
+constexpr std::pair<int, Key> keys[] = {
     {ImGuiKey_Tab, Key::Tab},     {ImGuiKey_LeftArrow, Key::Left}, {ImGuiKey_RightArrow, Key::Right},
     {ImGuiKey_UpArrow, Key::Up},  {ImGuiKey_DownArrow, Key::Down}, {ImGuiKey_Home, Key::Home},
     {ImGuiKey_End, Key::End},     {ImGuiKey_Delete, Key::Delete},  {ImGuiKey_Backspace, Key::Backspace},
