@@ -39,9 +39,10 @@ constexpr QuestDeed questDeeds[] = {
     {Deed::WatchVideo, TaskIDs::WatchNAd},
 };
 
+// A claimed quest stays done, even if new tables change its goal.
 TaskStatus StatusOf(const Task& quest, int claimed) {
-  if (quest.Completed < quest.Conditions) return TaskStatus::Go;
-  return claimed == quest.Completed ? TaskStatus::Done : TaskStatus::Claim;
+  if (claimed > 0) return TaskStatus::Done;
+  return quest.Completed < quest.Conditions ? TaskStatus::Go : TaskStatus::Claim;
 }
 
 }  // namespace

@@ -63,6 +63,13 @@ TEST_F(TasksTest, CompletedQuestIsRewardedOnce) {
   EXPECT_EQ(PossessionsOf(account).at("resources_common_soul"), 15);
 }
 
+TEST_F(TasksTest, QuestStaysClaimedIfTheTablesAskForLess) {
+  const int kind = static_cast<int>(TaskIDs::RecycleNItems);
+  hero.Record().Progress.Daily = {{.ID = kind, .Complete = 20, .Claimed = 20}};  // it now takes 10
+  EXPECT_EQ(Quest(TaskIDs::RecycleNItems).Status, TaskStatus::Done);
+  EXPECT_THAT(quests->GetReward(TaskIDs::RecycleNItems), testing::IsEmpty());
+}
+
 TEST_F(TasksTest, FinishedQuestsCountTowardsTheFinalQuest) {
   hero.ReportDeed(Deed::BeatDungeonBoss, 7);
   EXPECT_EQ(Quest(TaskIDs::KillNBossesInTheDungeon).Completed, 1) << "any dungeon counts";
