@@ -80,9 +80,11 @@ Achievements::Achievements(Player& account)
       hero(account.GetSelectedCharacter()),
       deedConnection(hero.OnDeed.Connect([this](Deed deed, int value) { HandleDeed(deed, value); })),
       levelConnection(hero.OnLevelChanged.Connect([this] { UpdateProgress(*FindRule(TaskIDs::LevelUp), 0); })) {
-  for (save::Quest& progress : hero.Record().Progress.Achievements) {  // in case the save is damaged
+  // The save may be damaged, and the tables may have fewer levels than they had.
+  for (save::Quest& progress : hero.Record().Progress.Achievements) {
+    const int levels = static_cast<int>(LevelsOf(static_cast<TaskIDs>(progress.ID)).size());
     progress.Complete = std::max(0, progress.Complete);
-    progress.Claimed = std::max(0, progress.Claimed);
+    progress.Claimed = std::clamp(progress.Claimed, 0, std::max(0, levels - progress.Complete));
   }
 }
 

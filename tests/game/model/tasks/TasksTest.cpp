@@ -168,3 +168,12 @@ TEST_F(TasksTest, DamagedAchievementStartsAgain) {
   Restart();
   EXPECT_EQ(Achievement(TaskIDs::LevelUp).Status, TaskStatus::Go);
 }
+
+TEST_F(TasksTest, AchievementLevelsMissingInTheTablesCantBeClaimed) {
+  hero.Record().Progress.Achievements = {
+      {.ID = static_cast<int>(TaskIDs::UsingNewContentFirstTowerFloor), .Complete = 1, .Claimed = 2},
+      {.ID = static_cast<int>(TaskIDs::PurchaseOfCurrency), .Claimed = 1}};
+  Restart();
+  EXPECT_FALSE(achievements->HasAnyClaimTasks());
+  EXPECT_THAT(achievements->GetReward(TaskIDs::UsingNewContentFirstTowerFloor), testing::IsEmpty());
+}
