@@ -31,8 +31,9 @@ Tower::Tower(Player& account, model::LootManager& loot)
       progress(ProgressOf(hero)),
       tokens(hero, config::TokenTypesEnum::Tower, progress.Timer) {}
 
+// The tables may have fewer floors than when the hero climbed them.
 int Tower::MaxUnlockedFloorIndex() const {
-  return progress.MaxUnlocked;
+  return std::min(progress.MaxUnlocked, static_cast<int>(stuff.TowerDungeons.Count()) - 1);
 }
 int Tower::MaxCompletedFloorIndex() const {
   return progress.MaxCompleted;
@@ -69,12 +70,12 @@ Loot Tower::OnFloorCleared(const config::TowerLocation& floor, const LootRecipie
 
 Loot Tower::DoBlitz(const LootRecipient& recipient) {
   Loot won;
-  for (int floor = progress.MaxCompleted + 1; floor < progress.MaxUnlocked; ++floor) {
+  for (int floor = progress.MaxCompleted + 1; floor < MaxUnlockedFloorIndex(); ++floor) {
     for (LootInfo& entry : RewardOf(stuff.TowerDungeons.At(floor), recipient)) won.push_back(std::move(entry));
   }
   won = LootManager::CompactLoot(won);
   Grant(won, account, "tower_loot");
-  progress.MaxCompleted = progress.MaxUnlocked - 1;
+  progress.MaxCompleted = MaxUnlockedFloorIndex() - 1;
   NotifyChanged();
   hero.Context().analytics.ReportEvent("tower_blitz", {{"floor", progress.MaxCompleted}});
   return won;

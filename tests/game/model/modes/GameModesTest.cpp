@@ -182,3 +182,15 @@ TEST(GameModesTest, RewardsStayCorrectInAnyOrderOfActions) {
     if (testing::Test::HasFailure()) ADD_FAILURE() << "with seed " << seed;
   }
 }
+
+TEST(GameModesTest, TowerThatLostFloorsCanStillBeSkipped) {
+  TestContext context{GameTables()};
+  model::LootManager loot{GameTables(), context.random};
+  loot.SetLevel(30);
+  model::Player account(context);
+  account.AddCharacter("dwarf_male", "Tester", {}).Record().Progress.Tower = {.MaxUnlocked = 60, .MaxCompleted = 10};
+  account.SelectCharacter("dwarf_male");
+  model::Tower tower(account, loot);
+  EXPECT_FALSE(tower.DoBlitz(recipient).empty());
+  EXPECT_EQ(tower.NextFloor(), &GameTables().TowerDungeons.At(39)) << "the top floor has to be fought";
+}
