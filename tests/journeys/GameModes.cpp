@@ -130,6 +130,14 @@ TEST_F(GameModes, FightWithAFullBagAsksForConfirmation) {
   Play(2);
   EXPECT_EQ(app::App::FSM().StateName(), "MazeState");
 
+  Maze().SetLastUnlockedBossIndex(1);
+  Play(0.3);
+  Tap("Buttons/Blitz");
+  WaitFor("MessageWindowView/Content/Buttons/Cancel");
+  Tap("MessageWindowView/Content/Buttons/Cancel");
+  Play(2);
+  EXPECT_TRUE(CanPress("MazeInterface", "Blitz")) << "no video was watched";
+
   Tap("Buttons/Fight");
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
   Play(0.3);

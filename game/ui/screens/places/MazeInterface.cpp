@@ -104,9 +104,10 @@ void MazeInterface::Fight() {
   AskIfInventoryIsFull("uilabel_global_notenough_spacefull", [this, begin] { Gui().LeaveRunForFight(begin); });
 }
 
+// Asks first, so that a player who declines hasn't watched a video for nothing.
 void MazeInterface::Blitz() {
-  app::Session<shop::Advertisements>().Blitz.Show([this] {
-    AskIfInventoryIsFull("uilabel_global_notenough_spacefull", [] { App::FSM().Event(app::events::BlitzMaze); });
+  AskIfInventoryIsFull("uilabel_global_notenough_spacefull", [] {
+    app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::events::BlitzMaze); });
   });
 }
 
