@@ -41,6 +41,7 @@ void BaseMonster::ResetParameters() {
   if (SpawnPoint) std::erase(SpawnPoint->enemies, this);
   SpawnPoint = nullptr;
   playerDiscovered = false;
+  alarmedFirstTime.reset();
   BaseCreature::ResetParameters();
 }
 
@@ -99,7 +100,6 @@ void BaseMonster::InterruptSpawn() {
 
 void BaseMonster::DieState_Enter() {
   std::erase(MonsterListIn(*CurrentRoom()), this);
-  alarmedFirstTime.reset();
   Sound().Death();
   if (IsBoss) {
     Game().OnHeroRoomChanged.Raise();

@@ -119,6 +119,10 @@ TEST_F(MonsterTest, SkillsWaitForTheirInitialCooldown) {
     hero.SetAlive(true);
     monster.Attacker().SetPreparedSkill(nullptr);
     EXPECT_EQ(monster.Attacker().PreparedSkill()->Id, next) << why;
+
+    monster.OnGetFromPool();
+    monster.Alarm(hero);
+    EXPECT_EQ(monster.Attacker().PreparedSkill()->Id, "blow") << why << ", but it starts a new life";
     monster.Owner().DestroyNow();
   }
 }
