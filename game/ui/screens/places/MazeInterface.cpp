@@ -106,7 +106,7 @@ void MazeInterface::Fight() {
 
 // Asks first, so that a player who declines hasn't watched a video for nothing.
 void MazeInterface::Blitz() {
-  AskIfInventoryIsFull("uilabel_global_notenough_spacefull", [] {
+  AskIfInventoryIsFull("uilabel_mazeview_skipwithfullbag", [] {
     app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::events::BlitzMaze); });
   });
 }
