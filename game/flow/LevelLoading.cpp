@@ -16,6 +16,7 @@
 #include "game/creatures/monsters/KillReward.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/flow/GameFlow.h"
+#include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/ModuleLoadingQueue.h"
 #include "game/model/account/Data.h"
@@ -139,14 +140,19 @@ void InitPlayer() {
   InitCompanion();
 }
 
+// The companion may come from downloaded content that is missing at the moment. It returns along with that content.
 void InitCompanion() {
   app::Game& game = App::Game();
   if (game.Companion()) game.Companion()->Owner().DestroyNow();
   if (!App::Data().Hero().HasCompanion()) return;
-  auto& companion = App::Service<assets::ResourceManager>().CreateInactive<creatures::Companion>(
-      fmt::format("Prefabs/Companions/{}", App::Data().Hero().CompanionID()));
-  game.SetCompanion(companion);
-  if (game.IsInLocation) companion.Spawn();
+  try {
+    auto& companion = App::Service<assets::ResourceManager>().CreateInactive<creatures::Companion>(
+        fmt::format("Prefabs/Companions/{}", App::Data().Hero().CompanionID()));
+    game.SetCompanion(companion);
+    if (game.IsInLocation) companion.Spawn();
+  } catch (const assets::ResourceNotFoundException& error) {
+    LOG_ERROR("The hero goes without their companion: {}", error.what());
+  }
 }
 
 }  // namespace flow

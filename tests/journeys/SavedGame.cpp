@@ -129,6 +129,14 @@ TEST_F(SavedGame, RestoredBackupIsUsed) {
   }
 }
 
+TEST_F(SavedGame, HeroGoesOnWithoutACompanionMissingInTheContent) {
+  const LogCapture log;
+  Hero().SetCompanionID("frost_owl");
+  Restart();
+  EnterLocation();
+  EXPECT_EQ(Hero().CompanionID(), "frost_owl") << "its content may come back";
+}
+
 TEST_F(SavedGame, UnreadableSaveIsRestoredFromTheServer) {
   Hero().AddExperience(3000);
   const int level = Hero().Level();
