@@ -190,6 +190,7 @@ void InvasionPortals::EscapeIfOutOfTries(InvasionPortalsBossInfo& boss) {
 void InvasionPortals::BringBack(int boss) {
   if (At(boss).Status != Escaped) throw std::logic_error("Only a boss that has escaped can be brought back");
   At(boss).Status = Available;
+  At(boss).RemainingTries = 1;
   NotifyChanged();
 }
 

@@ -47,7 +47,7 @@ class InvasionPortals {
 
   // Starts the fight with the available boss, which uses up a try.
   std::shared_ptr<const config::InvasionPortalsLocation> PrepareFight(int boss);
-  void BringBack(int boss);  // after it has escaped
+  void BringBack(int boss);  // for another try, after it has escaped
   // Reports the result of a fight. Ignored if the boss has been replaced since.
   void OnBossDefeated(const config::InvasionPortalsLocation& fight, const LootRecipient& recipient);
   void OnPlayerDefeated(const config::InvasionPortalsLocation& fight);

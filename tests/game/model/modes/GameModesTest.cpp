@@ -112,9 +112,12 @@ class Player {
     }
   }
   void BringBack() {
+    TakeRewards();
+    portals->CheckForNewDay();  // otherwise restarting may bring new bosses
     for (int i = 0; i < 3; ++i) {
       if (portals->Bosses()[static_cast<size_t>(i)].Status != InvasionPortalsBossInfo::BossStatus::Escaped) continue;
       portals->BringBack(i);
+      if (random.Next(2) == 0) Restart();  // the player may fight later
       Fight(portals->PrepareFight(i));
       EXPECT_EQ(portals->Bosses()[static_cast<size_t>(i)].Status, InvasionPortalsBossInfo::BossStatus::Available)
           << "losing the previous fight must not drive this boss away";
