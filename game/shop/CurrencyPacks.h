@@ -19,6 +19,7 @@ struct CurrencyPack {
   config::ShopItemMapType TypeItem{};
   int Quantity = 0, CrossedOutQuantity = 0;  // with and without the bonus
   int Price = 0;                             // in crystals
+  std::string Promotion = {};                // id of the promotion that doubles it, if any
   std::string_view Reason = "store_purchase";
 };
 

@@ -45,7 +45,9 @@ std::vector<CurrencyPack> Shop::GetGoldPacks() const {
 std::vector<CurrencyPack> Shop::GetCrystalPacks() const {
   std::vector<CurrencyPack> packs = shop::GetCrystalPacks(hero.Context().stuff);
   for (CurrencyPack& pack : packs) {
-    if (!Promotions.FindForProduct(pack.Id)) continue;
+    const config::Promotion* promotion = Promotions.FindForProduct(pack.Id);
+    if (!promotion) continue;
+    pack.Promotion = promotion->Id;
     if (pack.CrossedOutQuantity == 0) pack.CrossedOutQuantity = pack.Quantity;
     pack.Quantity = 2 * pack.CrossedOutQuantity;
   }
@@ -76,9 +78,7 @@ void Shop::Buy(const model::ShopItem& offer) {
 
 void Shop::Buy(const CurrencyPack& pack) {
   if (pack.TypeItem == config::ShopItemMapType::Crystal) {
-    const config::Promotion* promotion = Promotions.FindForProduct(pack.Id);
-    const PurchaseNote note{
-        .Crystals = pack.Quantity, .Promotion = promotion ? promotion->Id : "", .Reason = std::string(pack.Reason)};
+    const PurchaseNote note{.Crystals = pack.Quantity, .Promotion = pack.Promotion, .Reason = std::string(pack.Reason)};
     return Purchases.Buy(pack.Id, engine::ToJson(note));
   }
   payments.Charge(

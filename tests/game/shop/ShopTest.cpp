@@ -343,7 +343,10 @@ TEST_F(ShopTest, PurchasedSetIsEquippedAsShown) {
 }
 
 TEST_F(ShopTest, PromotionDoublesEachPackOnce) {
+  const shop::CurrencyPack shownBefore = Crystals();
   shop->Promotions.StartPromotionOnShopUnlock();
+  shop->Buy(shownBefore);
+  Wait();
   for (const shop::CurrencyPack& pack : shop->GetCrystalPacks())
     EXPECT_EQ(pack.Quantity, 2 * pack.CrossedOutQuantity)
         << pack.Id << ": the crossed out amount is the one that is doubled";
@@ -351,6 +354,6 @@ TEST_F(ShopTest, PromotionDoublesEachPackOnce) {
   shop->Buy(Crystals());
   Sleep(std::chrono::days(1));  // the store is slow
   Wait();
-  EXPECT_EQ(data.Player().Hard, promised);
+  EXPECT_EQ(data.Player().Hard, shownBefore.Quantity + promised);
   EXPECT_EQ(Crystals().Quantity, promised / 2);
 }

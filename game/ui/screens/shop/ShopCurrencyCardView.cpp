@@ -43,7 +43,7 @@ void ShopCurrencyCardView::Show(const shop::CurrencyPack& newPack, int size) {
   static const engine::Colour usual = engine::Colour::FromHex("#F4E9D2"), doubled = engine::Colour::FromHex("#FFD25A");
   static const engine::Colour quiet = engine::Colour::FromHex("#4A5672"), golden = engine::Colour::FromHex("#F0C469");
   pack = newPack;
-  const bool isPromoted = TheShop().Promotions.FindForProduct(pack.Id) != nullptr;
+  const bool isPromoted = !pack.Promotion.empty();
   const std::string praise = isPromoted ? "" : PraiseOf(pack);
   pile->SetCount(size);
   quantity->SetText(AmountOf(pack, pack.Quantity));

@@ -31,6 +31,11 @@ void ShowVideo(ShopAdCardView& card, config::AdvertismentCurrency reward) {
   if (video) card.Show(*video);
 }
 
+const config::Promotion* CurrentPromotion() {
+  const auto promotions = TheShop().Promotions.ActivePromotions();
+  return promotions.empty() ? nullptr : promotions.front();
+}
+
 }  // namespace
 
 void ShopInterface::Describe(engine::Description<ShopInterface>& d) {
@@ -77,12 +82,11 @@ void ShopInterface::ShowSections() {
   Invalidate();
 }
 
+// A promotion may also begin or end while the shop is open.
 void ShopInterface::OnUpdate() {
   luckTimer->RefreshTimer(TheShop().Market.LuckLeftTime());
-  if (!promotion) return;
-  const engine::TimeSpan left = TheShop().Promotions.LeftTime(*promotion);
-  promotionTimer->RefreshTimer(left);
-  if (left == engine::TimeSpan()) Invalidate();
+  if (CurrentPromotion() != promotion) return Invalidate();
+  if (promotion) promotionTimer->RefreshTimer(TheShop().Promotions.LeftTime(*promotion));
 }
 
 // Highlights the tab of the section in view. Each section is as high as the view.
@@ -125,8 +129,7 @@ void ShopInterface::ShowGoods() {
 void ShopInterface::ShowNotes() {
   for (auto& note : notes->Children()) note->SetActive(note->Name() == tabs->Selected());
   luck->SetText(engine::Translate("uilabel_shopview_luckimprovedcounter", 100 * TheShop().Market.LuckChance()));
-  const auto promotions = TheShop().Promotions.ActivePromotions();
-  promotion = promotions.empty() ? nullptr : promotions.front();
+  promotion = CurrentPromotion();
   promotionTimer->Owner().SetActive(promotion != nullptr);
   if (promotion) promotionName->SetText(engine::Translate(promotion->PromotionNameLocalizationKey));
 }
