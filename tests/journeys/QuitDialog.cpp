@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/creatures/hero/Player.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -38,6 +39,16 @@ TEST_F(QuitDialog, QuittingAsksForConfirmationAndPausesTheFight) {
   EXPECT_FALSE(engine::Application::IsQuitting()) << "the Enter key must not press the red button";
   Tap("Buttons/Confirm");
   EXPECT_TRUE(engine::Application::IsQuitting());
+}
+
+TEST_F(QuitDialog, QuitDialogStaysInFrontOfTheResult) {
+  Play(2);  // the hero is still arriving
+  app::App::Game().Player()->ChangeHealth(-1e7f);
+  Press(engine::Key::Escape);
+  Play(3);
+  Tap("Buttons/Cancel");
+  Play(0.5);
+  EXPECT_EQ(TopWindow()->WindowName(), "DeathInterface");
 }
 
 TEST_F(QuitDialog, QuitDialogWarnsThatScrollsAreLost) {

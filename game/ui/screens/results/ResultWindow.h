@@ -9,6 +9,7 @@ namespace ui {
 class ResultWindow : public Window {
  public:
   void Leave() override;
+  int LowestOrder() const override { return 25; }  // behind a question that the player hasn't answered yet
 
  protected:
   // Translates a term in which {0} is the opponent in this location and {1} the name of the location.
