@@ -23,8 +23,11 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
   hero.ReportDeed(model::Deed::BeatDungeonBoss, 1);
   Play(0.6);
   TakeScreenshots("hall-quests");
+  Tap("PlayerInterface/Settings");
+  Play(0.3);
   Tap("PlayerInterface/Quests");
   WaitFor("Tabs/Achievements");
+  EXPECT_FALSE(engine::FindShown("SettingsInterfaceScreen")) << "it would be visible between the panels";
   TakeScreenshots("quests");
   const int crystals = app::App::Data().Player().Hard;
   WaitFor("Things/Row/Claim");

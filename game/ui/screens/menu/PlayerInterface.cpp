@@ -47,11 +47,13 @@ void PlayerInterface::OnCreate() {
   Listen(Gui().OnScreenLeft, [this] { StepBack(); });
 }
 
+// These two replace each other, like the screens in the footer.
 void PlayerInterface::ShowSettings() {
+  Gui().GetWindow<DailyQuestAndAchievementView>().Close();
   Gui().ShowPopup<SettingsInterfaceScreen>();
 }
-
 void PlayerInterface::ShowQuests() {
+  Gui().GetWindow<SettingsInterfaceScreen>().Close();
   Gui().ShowPopup<DailyQuestAndAchievementView>();
 }
 
