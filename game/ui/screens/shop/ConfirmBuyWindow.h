@@ -17,7 +17,6 @@ class ConfirmBuyWindow : public Window {
  public:
   static void Describe(engine::Description<ConfirmBuyWindow>& d);
   void OnCreate() override;
-  int LowestOrder() const override { return 50; }  // above the window that offers the item
 
   using Offer = std::variant<model::ShopItem, shop::CurrencyPack>;
   void Show(Offer newOffer);
