@@ -85,7 +85,7 @@ void Rewards::Give(const std::vector<RewardDto>& gifts) {
     GivenReward given = GrantContents(reward.Container, std::string(engine::NameOf(reward.SourceType)));
     if (given.items.empty() && !given.companion) continue;  // nothing to show
     given.title = reward.LocaleId;
-    unseen.emplace_back(reward.Placement, std::move(given));
+    unseen.push_back({reward.Placement, reward.SourceType, std::move(given)});
   }
   data.ForceSave();
 }
@@ -120,14 +120,19 @@ GivenReward Rewards::GrantContents(const online::ResourceContainerDto& contents,
 }
 
 bool Rewards::HasUnseen(online::RewardPlacement placement) const {
-  return std::ranges::count(unseen, placement, [](const auto& reward) { return reward.first; }) > 0;
+  return std::ranges::count(unseen, placement, &Unseen::placement) > 0;
 }
 
 std::optional<GivenReward> Rewards::TakeUnseen(online::RewardPlacement placement) {
-  const auto next = std::ranges::find(unseen, placement, [](const auto& reward) { return reward.first; });
-  if (next == unseen.end()) return {};
-  GivenReward taken = std::move(next->second);
-  unseen.erase(next);
+  return Take(std::ranges::find(unseen, placement, &Unseen::placement));
+}
+std::optional<GivenReward> Rewards::TakeUnseen(online::RewardSource source) {
+  return Take(std::ranges::find(unseen, source, &Unseen::source));
+}
+std::optional<GivenReward> Rewards::Take(std::deque<Unseen>::iterator reward) {
+  if (reward == unseen.end()) return {};
+  GivenReward taken = std::move(reward->given);
+  unseen.erase(reward);
   return taken;
 }
 

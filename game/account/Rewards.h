@@ -47,12 +47,20 @@ class Rewards : public engine::Referable {
   // Rewards that the player hasn't been shown yet.
   bool HasUnseen(online::RewardPlacement placement) const;
   std::optional<GivenReward> TakeUnseen(online::RewardPlacement placement);
+  std::optional<GivenReward> TakeUnseen(online::RewardSource source);
 
  private:
+  struct Unseen {
+    online::RewardPlacement placement;
+    online::RewardSource source;
+    GivenReward given;
+  };
+
   void Receive(std::vector<online::RewardDto> rewards);
   void ConsumeNext();
   void Grant(const online::RewardDto& reward);
   GivenReward GrantContents(const online::ResourceContainerDto& contents, const std::string& reason);
+  std::optional<GivenReward> Take(std::deque<Unseen>::iterator reward);
 
   online::NetworkClient& client;
   model::Data& data;
@@ -60,7 +68,7 @@ class Rewards : public engine::Referable {
   std::optional<engine::Operation<online::GetRewardsResponse>> listRequest;
   std::vector<online::RewardDto> waiting;  // in reverse order: the next one is last
   std::optional<engine::Operation<online::ConsumeRewardResponse>> consumeRequest;
-  std::deque<std::pair<online::RewardPlacement, GivenReward>> unseen;
+  std::deque<Unseen> unseen;
 };
 
 }  // namespace account

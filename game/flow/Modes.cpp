@@ -121,7 +121,7 @@ constexpr ModeRow rows[] = {
      .victory = {.line = "arena_victory",
                  .backIcon = "arena",
                  .back = "uilabel_victoryview_button_backtoarena",
-                 .given = online::RewardPlacement::Arena},
+                 .given = online::RewardSource::ArenaSeasonFightWinReward},
      .defeat = {.line = "arena_defeat", .timeUpLine = "arena_timeover"}},
 };
 

@@ -112,6 +112,16 @@ TEST_F(RewardsTest, RewardsAreGrantedOnceDespiteManyOthers) {
   EXPECT_EQ(Owned(), expected);
 }
 
+// Players may start the next arena fight before they have seen the reward for a new league.
+TEST_F(RewardsTest, VictoryShowsOnlyItsOwnReward) {
+  using enum online::RewardSource;
+  rewards->Give({{.Container = {.Hard = online::HardResourceDto{2}}, .SourceType = ArenaSeasonLeagueEnterReward},
+                 {.Container = {.Hard = online::HardResourceDto{1}}, .SourceType = ArenaSeasonFightWinReward}});
+  EXPECT_EQ(rewards->TakeUnseen(ArenaSeasonFightWinReward).value().loot.front().Amount, 1);
+  EXPECT_FALSE(rewards->TakeUnseen(ArenaSeasonFightWinReward));
+  EXPECT_EQ(rewards->TakeUnseen(online::RewardPlacement::Arena).value().loot.front().Amount, 2);
+}
+
 TEST_F(RewardsTest, UnknownGemsAreSkipped) {
   OfferRewards(
       R"([{"reward": {"id": "a", "container": {"hard": {"amount": 20}, "gems": [{"level": 99, "type": "Vitality"}]}}},

@@ -8,7 +8,7 @@
 #include "game/ui/screens/results/ResultWindow.h"
 
 namespace online {
-enum class RewardPlacement;
+enum class RewardSource;
 }
 
 namespace ui {
@@ -22,7 +22,7 @@ struct Victory {
   const char *backIcon = "", *back = "";  // back to where the hero came from
   const char* next = "";
   bool (*hasNext)() = [] { return true; };
-  std::optional<online::RewardPlacement> given = {};  // for rewards that the game server sends in the meantime
+  std::optional<online::RewardSource> given = {};  // for a reward that the game server sends in the meantime
 };
 
 // Shows what the hero has won, item by item.
