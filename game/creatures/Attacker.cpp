@@ -123,7 +123,7 @@ void Attacker::Begin() {
   execution->Direction = creature.CurrentRoom()->DirWorldToLocal(creature.Owner().Forward());
   execution->ProjectileVisualEffect = ProjectileVisualEffect;
   attackStartedTime = engine::Time::Now();
-  attackStartPosition = creature.LocalPosition();
+  attackStartPosition = creature.Position();
   part = 0;
   isPartRunning = false;
   AdvanceCombo(attack);
@@ -167,7 +167,7 @@ void Attacker::PlayAttackSound() const {
 // Starting a part takes one frame; the part then runs for its duration.
 void Attacker::Update() {
   if (!execution) return;
-  creature.Movement().LookAlong(creature.CurrentRoom()->DirLocalToWorld(lookingDirection), attackTurn);
+  creature.Movement().LookAlong(lookingDirection, attackTurn);
   if (isPartRunning) return UpdatePart();
   if (part < execution->Attack->Parts.size()) return BeginPart();
   CheckComboAttack();
@@ -226,14 +226,15 @@ void Attacker::Aim() {
   from = creature.Position();
   to = creature.LocalToWorld(aim);
   lookingDirection =
-      aim == position ? creature.CurrentRoom()->DirWorldToLocal(creature.Owner().Forward()) : aim - position;
+      aim == position ? creature.Owner().Forward() : creature.CurrentRoom()->DirLocalToWorld(aim - position);
 }
 
 // The hero strikes where they aim now. Monsters strike where they faced when the attack began, so it can be dodged.
 void Attacker::LaunchPayloads() {
   const auto running = execution;
   const AttackPart& launched = Part();
-  const Vector2 direction = IsHero(creature) ? lookingDirection : running->Direction;
+  const Vector2 direction =
+      IsHero(creature) ? creature.CurrentRoom()->DirWorldToLocal(lookingDirection) : running->Direction;
   combat::AttackPayloadManager& payloads = app::Session<combat::AttackPayloadManager>();
   for (const Payload& payload : launched.Payloads) {
     const auto strike = combat::StrikeOf(running, payload);

@@ -74,13 +74,12 @@ class Attacker {
 
   std::shared_ptr<combat::AttackExecution> execution;
   double attackStartedTime = 0;
-  engine::Vector2 attackStartPosition;  // room-local, like every position and direction here except `from` and `to`
+  engine::Vector3 attackStartPosition;
 
   size_t part = 0;
   bool isPartRunning = false;
   double partStartedTime = 0;
-  engine::Vector2 lookingDirection;
-  engine::Vector3 from, to;
+  engine::Vector3 from, to, lookingDirection;  // not in the room's frame: a dash can end in the next room
   float previousFramePartProgress = 0;
 };
 

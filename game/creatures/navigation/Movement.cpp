@@ -114,11 +114,8 @@ void Movement::PostProcessSkills() {
   creature.Owner().SetPosition(creature.LocalToWorld(agent->LocalPosition()) + engine::up * DeltaMove.y);
 }
 
-void Movement::ApplyRootMotion(Vector3 travel, Vector2 from, Vector2 direction) {
-  const world::Room* room = creature.CurrentRoom();
-  if (!room) return;
-  const auto turn = engine::Rotation::Look(room->DirLocalToWorld(direction));
-  const Vector3 step = creature.LocalToWorld(from) + turn * travel - creature.Position();
+void Movement::ApplyRootMotion(Vector3 travel, Vector3 from, Vector3 direction) {
+  const Vector3 step = from + engine::Rotation::Look(direction) * travel - creature.Position();
   DeltaMove += {step.x, travel.y, step.z};
 }
 

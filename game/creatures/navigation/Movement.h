@@ -32,8 +32,8 @@ class Movement {
   // Movement of the body in this frame. `y` is its height above the ground.
   engine::Vector3 DeltaMove;
   bool FreezePosition = false;  // ignores `DeltaMove`
-  // Moves the body by a clip's root motion, from a room-local position in a room-local direction.
-  void ApplyRootMotion(engine::Vector3 travel, engine::Vector2 from, engine::Vector2 direction);
+  // Moves the body by a clip's root motion. The clip began at `from`, facing in this direction.
+  void ApplyRootMotion(engine::Vector3 travel, engine::Vector3 from, engine::Vector3 direction);
 
   // Call one of these per frame, after everything that moves the creature
   void PostProcessAstar();   // while walking

@@ -98,6 +98,22 @@ TEST_F(HeroTest, HeroDashesThroughEnemies) {
   EXPECT_GT(player.Position().x, 3.8f);
 }
 
+TEST_F(HeroTest, HeroFacesAheadWhileDashingThroughADoor) {
+  AttackPart dash = Hit(0.35f, 1.8f);
+  dash.Movement = 5;
+  dash.MovementType = AttackPart::MovementTypes::Dash;
+  GiveSkill({dash});
+  world::Room& next = AddRoom(std::vector<std::string>(6, "000000"));
+  next.Place(next.File().Rotations[1], {18, 0}, 0);
+  player.UseActiveSkill(player.Attacker().SkillStates[0]);
+  Seconds(0.2);
+  const engine::Vector3 facing = player.Owner().Forward();
+  player.SetCurrentRoom(&next);
+  Seconds(0.1);
+  ASSERT_EQ(CurrentAction(), "forge");
+  EXPECT_NEAR(engine::Distance(player.Owner().Forward(), facing), 0, 0.01f);
+}
+
 TEST_F(HeroTest, SkillInterruptsABasicAttack) {
   GiveAttack(2);
   GiveSkill({{.Duration = 0.5f}, Hit(0.1f, 2)});
