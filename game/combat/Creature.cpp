@@ -20,23 +20,26 @@ float Creature::GetAttackSpeedMultiplier() const {
   return 1 / (1 - haste) * Result(ParameterEnum::AttackSpeed);
 }
 
-// Keeps the percentage of life, so that changing gear neither kills nor heals.
 void Creature::UpdateGear(const model::EquipmentInfo& worn) {
-  const float oldMaximum = MaximumLife();
   equipment = &worn;
+  UpdateValuesKeepingHealth();
+}
+
+void Creature::UpdateValuesKeepingHealth() {
+  const float oldMaximum = MaximumLife();
   UpdateValues();
   if (oldMaximum > 0) DamageTaken = DamageTaken * (MaximumLife() / oldMaximum);
 }
 
 void Creature::AddEffect(std::shared_ptr<const SkillEffect> effect) {
   effects.push_back(std::move(effect));
-  UpdateValues();
+  UpdateValuesKeepingHealth();
 }
 
 void Creature::RemoveEffect(const SkillEffect& effect) {
   const auto found = std::ranges::find(effects, &effect, &std::shared_ptr<const SkillEffect>::get);
   if (found != effects.end()) effects.erase(found);
-  UpdateValues();
+  UpdateValuesKeepingHealth();
 }
 
 void Creature::RemoveAllEffects() {

@@ -120,6 +120,8 @@ class Creature {
  protected:
   virtual float SkillDamage(const Payload& payload, float duration) const;
   virtual float AttackDamage(const Payload& payload, float duration) const;
+  // Keeps the percentage of life, so that a change of gear, companion or effects neither kills nor heals.
+  void UpdateValuesKeepingHealth();
   // A composite value as a fraction of its maximum at that level. If the table lacks the level, the nearest one is
   // used, and an error is logged.
   float FractionOfMaximum(const Parameter& parameter, float value, int level, std::string_view reporter) const;

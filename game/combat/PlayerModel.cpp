@@ -11,7 +11,7 @@ void PlayerModel::SetLevel(int level) {
 
 void PlayerModel::SetCompanion(std::string companionID) {
   CompanionID = std::move(companionID);
-  UpdateValues();
+  UpdateValuesKeepingHealth();
 }
 
 void PlayerModel::OnLevelEnter(int locationLevel) {

@@ -223,8 +223,10 @@ TEST(PlayerModelTest, HeroStatsCombineGearAttributesAndCompanion) {
   EXPECT_EQ(hero.GetPowerValue(config::PowerTypeEnum::Defence), 88);
 }
 
-TEST(PlayerModelTest, ChangingGearKeepsTheHealthPercentage) {
-  combat::PlayerModel hero({noBuffs, noPower});
+TEST(PlayerModelTest, ChangingTheMaximumLifeKeepsThePercentage) {
+  engine::OrderedMap<std::string, std::vector<config::CompanionBuffsMap>> buffs;
+  buffs.Add("drake", {{.Type = ParameterEnum::Life, .Value = 300}});
+  combat::PlayerModel hero({buffs, noPower});
   const config::StuffTables stuff = Sharpening(1);
   model::EquipmentInfo worn(stuff);
   auto helmet = std::make_shared<model::Gear>();
@@ -242,6 +244,14 @@ TEST(PlayerModelTest, ChangingGearKeepsTheHealthPercentage) {
   EXPECT_FLOAT_EQ(hero.CurrentLife(), 8) << "the same fraction of the maximum";
   change(helmet);
   EXPECT_FLOAT_EQ(hero.CurrentLife(), 40) << "it doesn't heal the hero either";
+  hero.SetCompanion("drake");
+  EXPECT_FLOAT_EQ(hero.CurrentLife(), 160);
+  hero.SetCompanion("");
+  const auto vigour = MakeEffect(3, 0, ParameterEnum::Life);
+  hero.AddEffect(vigour);
+  EXPECT_FLOAT_EQ(hero.CurrentLife(), 120);
+  hero.RemoveEffect(*vigour);
+  EXPECT_FLOAT_EQ(hero.CurrentLife(), 40);
   hero.DamageTaken = 100;
   change(cap);
   EXPECT_EQ(hero.CurrentLife(), 0) << "the dead stay dead";
