@@ -140,7 +140,7 @@ bool Player::HasScrollsToLose() const {
 }
 
 bool Player::CanOpenPortal() const {
-  return !IsInBossRoom() && AcceptsInput() && StateName() != states::Spawn;
+  return !IsInBossRoom() && AcceptsInput() && StateName() != states::Spawn && !IsStunned();
 }
 
 void Player::OpenPortal() {

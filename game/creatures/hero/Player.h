@@ -44,7 +44,7 @@ class Player : public BaseCreature {
   void GoToBonusEntrance(world::RoomItem& entrance) { bonusHop.GoTo(entrance); }
   bool DoShowPortalButton() const;
   bool HasScrollsToLose() const;  // if the player leaves this run
-  bool CanOpenPortal() const;     // not in a boss room or while spawning
+  bool CanOpenPortal() const;     // not in a boss room, and not while spawning or stunned
   void OpenPortal();
   void ExitPortal() { Send(events::ExitPortal); }
 
