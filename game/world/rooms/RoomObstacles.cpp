@@ -1,5 +1,8 @@
 #include "game/world/rooms/RoomObstacles.h"
 
+#include <algorithm>
+#include <numeric>
+
 #include "game/foundation/geometry/Ground.h"
 #include "game/foundation/geometry/Intersections.h"
 #include "game/world/rooms/Room.h"
@@ -118,24 +121,13 @@ std::vector<combat::PlacedArea> RoomObstacles::GetObstacleAreasWithShadows(Vecto
 
 namespace {
 
-struct Sight {
-  Vector2 vertex;
-  float angle;
-};
-
-// The vertices with the smallest and the largest angle, in this order. They are swapped if the obstacle lies across the
-// direction of +x, where angles wrap around.
-std::pair<Sight, Sight> Outermost(Vector2 from, const combat::ObstacleArea& area) {
-  std::vector<Sight> sights;
-  for (const Vector2 vertex : area.Polygon().GetActualVertices(area.Position(), area.Direction()))
-    sights.push_back({vertex, foundation::DirToAngle(vertex - from)});
-  const Sight smallest = *std::ranges::min_element(sights, {}, &Sight::angle);
-  const Sight largest = *std::ranges::max_element(sights, {}, &Sight::angle);
-
-  const Vector2 middle = (smallest.vertex + largest.vertex) / 2;
-  const bool inOrder =
-      foundation::Arc(smallest.angle, largest.angle).IsAngleInside(foundation::DirToAngle(middle - from));
-  return inOrder ? std::pair(smallest, largest) : std::pair(largest, smallest);
+// The vertices that limit the view to either side, the clockwise one first.
+std::pair<Vector2, Vector2> Outermost(Vector2 from, const combat::ObstacleArea& area) {
+  const auto vertices = area.Polygon().GetActualVertices(area.Position(), area.Direction());
+  const Vector2 middle =
+      std::accumulate(vertices.begin(), vertices.end(), Vector2{}) / static_cast<float>(vertices.size());
+  const auto angle = [&](Vector2 vertex) { return foundation::GetClockwiseAngle(middle - from, vertex - from); };
+  return {*std::ranges::min_element(vertices, {}, angle), *std::ranges::max_element(vertices, {}, angle)};
 }
 
 Vector2 Crossing(Vector2 a, Vector2 b, Vector2 c, Vector2 d) {
@@ -152,19 +144,17 @@ combat::PlacedArea GetObstacleShadow(Vector2 castShadowFrom, const combat::Obsta
     return castShadowFrom + engine::Normalized(direction) * calculationRadius;
   };
   const auto [first, second] = Outermost(castShadowFrom, area);
-  const Vector2 p1 = onCircle(foundation::AngleToDir(first.angle));
-  const Vector2 p2 = onCircle(foundation::AngleToDir(second.angle));
+  const Vector2 p1 = onCircle(first - castShadowFrom);
+  const Vector2 p2 = onCircle(second - castShadowFrom);
   const Vector2 q1 = onCircle(p1 + (p2 - p1) / 3 - castShadowFrom);
   const Vector2 q2 = onCircle(p1 + (p2 - p1) * 2 / 3 - castShadowFrom);
   const Vector2 t1 = q1 + foundation::Rotate(q1 - castShadowFrom, 90);
   const Vector2 t2 = q2 + foundation::Rotate(q2 - castShadowFrom, 90);
 
-  const Vector2 x1 = Crossing(first.vertex, p1, q1, t1);
+  const Vector2 x1 = Crossing(first, p1, q1, t1);
   const Vector2 x2 = Crossing(q1, t1, q2, t2);
-  const Vector2 x3 = Crossing(q2, t2, second.vertex, p2);
-  return {{},
-          unrotated,
-          std::make_shared<combat::PolygonArea>(combat::Area::Points{second.vertex, first.vertex, x1, x2, x3}, 0.0f)};
+  const Vector2 x3 = Crossing(q2, t2, second, p2);
+  return {{}, unrotated, std::make_shared<combat::PolygonArea>(combat::Area::Points{second, first, x1, x2, x3}, 0.0f)};
 }
 
 }  // namespace world

@@ -73,6 +73,7 @@ TEST_F(RoomTest, AreaBehindAnObstacleIsHidden) {
     const combat::PlacedArea shadow = GetObstacleShadow({}, pillar, 8);
     EXPECT_TRUE(shadow.IsPointInside(rotated({6, 0}))) << yaw;
     EXPECT_TRUE(shadow.IsPointInside(rotated({7.9f, 1}))) << yaw;
+    EXPECT_TRUE(shadow.IsPointInside(rotated({6, 2.5f}))) << yaw;  // just behind the near corner
     EXPECT_FALSE(shadow.IsPointInside(rotated({1, 0}))) << yaw;
     EXPECT_FALSE(shadow.IsPointInside(rotated({4, 3}))) << yaw;
     EXPECT_FALSE(shadow.IsPointInside(rotated({-4, 0}))) << yaw;
