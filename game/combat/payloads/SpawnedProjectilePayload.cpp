@@ -77,9 +77,10 @@ void SpawnedProjectilePayload::LoseTarget() {
   targetLostAt = area.Position();
 }
 
+// One that fell on its target from above has no direction to fly on in.
 bool SpawnedProjectilePayload::IsFlightOver() const {
   const world::RoomGrid& grid = room->File().Grid;
-  return engine::Distance(area.Position(), targetLostAt) >= targetLostDestroyDistance ||
+  return direction == Vector2{} || engine::Distance(area.Position(), targetLostAt) >= targetLostDestroyDistance ||
          grid.IsWall(grid.CellAt(area.Position()));
 }
 

@@ -68,6 +68,18 @@ TEST_F(PayloadTest, ProjectileHitsItsTargetOnce) {
   EXPECT_EQ(payloads.Count(), 0u);
 }
 
+TEST_F(PayloadTest, ProjectileFromAboveEndsWhereItHits) {
+  Monster& target = Add({6, 0});
+  payloads.LaunchPayload(MakeStrike({.DurationType = DurationTypes::SingleHitProjectile,
+                                     .Area = Circle(0.5f),
+                                     .Speed = 15,
+                                     .OriginType = config::ProjectileTargetingEnum::AboveTarget}),
+                         &target);
+  Fly(2);
+  EXPECT_EQ(DamageTaken(target), 10);
+  EXPECT_EQ(payloads.Count(), 0u);
+}
+
 TEST_F(PayloadTest, ProjectileWithoutATargetEndsAtTheWall) {
   Monster& target = Add({6, 0});
   payloads.LaunchPayload(
