@@ -44,6 +44,17 @@ void AddGem(model::Loot& loot, const model::Character& hero, const online::GemRe
   loot.push_back(model::LootInfo::FromItem(model::ItemFactory(stuff).GetGem(*type, gem.Level)));
 }
 
+// Null if the reward has no such product.
+template <class Dto>
+const config::SpecialProductsMap* FindProduct(const config::StuffTables& stuff, const std::optional<Dto>& wanted,
+                                              config::ProductClassEnum kind) {
+  if (!wanted) return nullptr;
+  const config::SpecialProductsMap* product = stuff.SpecialShopProducts.Find(wanted->Id);
+  if (product && product->ProductClass == kind) return product;
+  LOG_ERROR("A reward contains an unknown {}: {}", engine::NameOf(kind), wanted->Id);
+  return nullptr;
+}
+
 }  // namespace
 
 Rewards::Rewards(online::NetworkClient& client, model::Data& data, shop::Shop& shop)
@@ -109,12 +120,12 @@ GivenReward Rewards::GrantContents(const online::ResourceContainerDto& contents,
   for (model::LootInfo& info : loot) info.Equip(data.Player(), reason, true);
 
   GivenReward given{.items = ViewOf(loot), .loot = loot};
-  const auto& products = hero.Context().stuff.SpecialShopProducts;
-  if (const auto* set = contents.SpecialSet ? products.Find(contents.SpecialSet->Id) : nullptr) {
+  const config::StuffTables& stuff = hero.Context().stuff;
+  if (const auto* set = FindProduct(stuff, contents.SpecialSet, config::ProductClassEnum::SpecialEquipmentSet)) {
     for (const auto& gear : shop.Special.GetProductEquipmentSet(*set)) given.items.push_back(gear);
     shop.Special.Give(*set);
   }
-  given.companion = contents.Companion ? products.Find(contents.Companion->Id) : nullptr;
+  given.companion = FindProduct(stuff, contents.Companion, config::ProductClassEnum::Companion);
   if (given.companion) shop.Special.Give(*given.companion);
   return given;
 }

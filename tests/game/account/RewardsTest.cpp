@@ -122,12 +122,14 @@ TEST_F(RewardsTest, VictoryShowsOnlyItsOwnReward) {
   EXPECT_EQ(rewards->TakeUnseen(online::RewardPlacement::Arena).value().loot.front().Amount, 2);
 }
 
-TEST_F(RewardsTest, UnknownGemsAreSkipped) {
+TEST_F(RewardsTest, UnknownContentsAreSkipped) {
   OfferRewards(
-      R"([{"reward": {"id": "a", "container": {"hard": {"amount": 20}, "gems": [{"level": 99, "type": "Vitality"}]}}},
+      R"([{"reward": {"id": "a", "container": {"hard": {"amount": 20}, "gems": [{"level": 99, "type": "Vitality"}],
+                                               "special_set": {"id": "companion_moth"}}}},
           {"reward": {"id": "b", "container": {"gems": [{"level": 98, "type": "Vitality"}]}}}])");
   const int crystals = Owned()["crystals"];
   ExpectLog("an unknown gem: Vitality 99");
+  ExpectLog("an unknown SpecialEquipmentSet: companion_moth");
   ExpectLog("an unknown gem: Vitality 98");
   UpdateRewards();
   EXPECT_EQ(Owned()["crystals"], crystals + 20);
