@@ -7,6 +7,7 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/app/States.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
@@ -41,12 +42,14 @@ bool IsFightDecisive() {
   return App::Game().IsInLocation && hero.IsAlive() && !(hero.IsInOrdinaryRoom() && hero.AcceptsInput());
 }
 
-// Players in a boss fight, the tower or the tutorial are not interrupted: they will come to the hall anyway.
+// Players in a boss fight, the tower or the tutorial are not interrupted: they will come to the hall anyway. In the
+// hall, the report waits until they have closed what was open.
 void ReturnToHall() {
   const auto& gates = App::Service<app::Gates>();
   const bool isFree =
       gates.IsOpen(app::Gate::IsMainMenuAvailable) && gates.IsOpen(app::Gate::CanContinueWithOfflineResult);
-  if (IsFightDecisive() || !isFree) return;
+  const bool isInHall = App::FSM().StateName() == app::states::Menu;
+  if (isInHall || IsFightDecisive() || !isFree) return;
   App::FSM().Event(events::Back);
   App::FSM().Event(events::ShowHall);
 }

@@ -24,6 +24,13 @@ struct OfflineProgress : Journey {
     Play(1);
   }
 
+  void LeaveFor(engine::TimeSpan time) {
+    engine::Application::Pause(true);
+    SetDate(engine::DateTime::UtcNow() + time);
+    Play(1);
+    engine::Application::Pause(false);
+  }
+
   // Experience, gold, monsters or gear, as shown in the report.
   static std::string ReportedValue(int row) {
     const engine::Object& report = app::App::Game().Gui()->GetWindow<ui::OfflineProgressView>().Owner();
@@ -72,10 +79,7 @@ TEST_F(OfflineProgress, OfflineReportAppearsAfterANightInTheBackground) {
   app::App::Data().Player().AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Common, Action::Sell);
   app::App::Data().Player().AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Rare, Action::Recycle);
   Hero().Inventory.Capacity = 1;
-  engine::Application::Pause(true);
-  SetDate(engine::DateTime::UtcNow() + 8h);
-  Play(1);
-  engine::Application::Pause(false);
+  LeaveFor(8h);
   WaitForState("MenuState");
   OpenReport();
   TakeScreenshots("offline-full");
@@ -96,20 +100,22 @@ TEST_F(OfflineProgress, OfflineReportAppearsAfterANightInTheBackground) {
   TakeScreenshots("location_name");
 }
 
-TEST_F(OfflineProgress, UnreadOfflineReportIncludesTheNextAbsence) {
-  const auto leaveFor = [this](engine::TimeSpan time) {
-    engine::Application::Pause(true);
-    SetDate(engine::DateTime::UtcNow() + time);
-    Play(1);
-    engine::Application::Pause(false);
-  };
+TEST_F(OfflineProgress, AnotherAbsenceClosesNothingUnread) {
   Hero().AddExperience(2500);
   const int gold = Hero().Soft, pieces = Hero().Inventory.Count();
-  leaveFor(8h);
+  LeaveFor(8h);
   WaitFor("LevelUpView/Content/Confirm");
-  leaveFor(1h);
-  WaitFor("OfflineProgressView/Content/Confirm");
-  Play(1);
+  LeaveFor(1h);
+  OpenReport();
   EXPECT_EQ(ReportedValue(1), presentation::NumberFormatter::Format(Hero().Soft - gold));
   EXPECT_EQ(ReportedValue(3), std::to_string(Hero().Inventory.Count() - pieces));
+
+  const std::string both = ReportedValue(1);
+  LeaveFor(2h);
+  Play(1);
+  EXPECT_EQ(ReportedValue(1), both) << "the player may still want to double it";
+  Tap("OfflineProgressView/Content/Confirm");
+  Play(2);
+  EXPECT_NE(ReportedValue(1), both);
+  Tap("OfflineProgressView/Content/Confirm");
 }
