@@ -1,7 +1,6 @@
 #include "game/flow/Day.h"
 
-#include <algorithm>
-
+#include "engine/core/Time.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
@@ -27,10 +26,12 @@ void CheckForNewDay() {
 }
 
 engine::Routine CheckForNewDayHourly(engine::Component&) {
-  constexpr double hour = 3600, afterMidnight = 1;
+  constexpr double hour = 3600;
+  const model::Context& context = app::App::Data().Context();
   for (;;) {
-    const double untilMidnight = engine::TotalSeconds(app::App::Data().Context().TimeUntilMidnight());
-    co_await engine::RealSeconds(std::min(hour, untilMidnight + afterMidnight));
+    const int today = context.Today();
+    const double nextCheck = engine::Time::RealNow() + hour;
+    while (context.Today() == today && engine::Time::RealNow() < nextCheck) co_await engine::NextFrame();
     if (app::App::FSM().StateName() == app::states::Menu)
       CheckForNewDay();
     else

@@ -7,8 +7,8 @@ namespace flow {
 void UpdateDailyTasks();  // daily quests and login streak; may be called anywhere
 void CheckForNewDay();    // everything that is daily; called when the player enters the hall
 
-// Updates the tasks every hour and just after midnight, so that a new day counts even if the player leaves soon. In the
-// hall it updates everything, so that players who stay there miss nothing.
+// Updates the tasks every hour and as soon as a new day begins, so that it counts even if the player leaves soon. In
+// the hall it updates everything, so that players who stay there miss nothing.
 engine::Routine CheckForNewDayHourly(engine::Component& host);
 
 }  // namespace flow

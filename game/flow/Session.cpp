@@ -84,7 +84,6 @@ void BeginSession() {
   game.SetCamera(game.Owner().GetInSubtree<presentation::CameraControl>());
   game.PropsThemes = std::make_shared<world::PropsThemes>(world::PropsThemes::Load());
   GameFlow::Instance().ListenToFights();
-  CheckForNewDayHourly(game);
   if (App::StartOptions().floor) devtools::FloorWalk::AddTo(game, *App::StartOptions().floor);
 #ifdef DEVELOPMENT
   devtools::AddPanelsTo(game);
@@ -100,6 +99,7 @@ void MakeTasks() {
   App::Game().Services.Make<model::DailyQuests>(App::Data().Player()).TryToUpdateDailyQuests();
   App::Game().Services.Make<model::Achievements>(App::Data().Player());
   App::Data().Hero().ReportDeed(model::Deed::StartGame);
+  CheckForNewDayHourly(App::Game());
 }
 
 void MakeVideos() {

@@ -1,5 +1,6 @@
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
+#include "engine/input/Application.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -59,7 +60,7 @@ TEST_F(SavedGame, SecondHeroSharesTheAccountsCrystals) {
   EXPECT_EQ(Account().Hard, 7);
 }
 
-TEST_F(SavedGame, DayThatBeginsDuringARunCountsForTheDailyStreak) {
+TEST_F(SavedGame, DayThatBeginsWhileTheGameIsOpenCountsForTheDailyStreak) {
   const engine::DateTime midnight = engine::DateTime::UtcNow().Date() + std::chrono::days(2);
   SetDate(midnight - std::chrono::minutes(1));
   Restart();
@@ -70,6 +71,12 @@ TEST_F(SavedGame, DayThatBeginsDuringARunCountsForTheDailyStreak) {
   Restart();
   EnterHall();
   EXPECT_EQ(Hero().DailyEntryCounter(), days + 2);
+
+  engine::Application::Pause(true);
+  SetDate(midnight + std::chrono::hours(54));
+  engine::Application::Pause(false);
+  Play(1);
+  EXPECT_EQ(Hero().DailyEntryCounter(), days + 3) << "the player spent the night in the hall";
 }
 
 // After a start as root, the files that the game writes itself belong to root, and nobody else can read them.
