@@ -5,7 +5,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/MainThread.h"
-#include "engine/core/Time.h"
 #include "engine/data/UniqueId.h"
 #include "game/foundation/Log.h"
 
@@ -27,7 +26,7 @@ void NetworkClient::Notify(const std::function<void()>& listener) {
 
 void NetworkClient::Update() {
   if (attempt && attempt->Done()) Receive(*std::exchange(attempt, {}));
-  if (attempt || calls.empty() || engine::Time::RealNow() < calls.front().nextAttempt) return;
+  if (attempt || calls.empty() || time.Elapsed() < calls.front().nextAttempt) return;
   attempt = Server->Send(calls.front().request);
 }
 
@@ -50,7 +49,7 @@ void NetworkClient::Receive(const engine::Operation<services::Reply>& reply) {
 void NetworkClient::Retry(Call call, const std::string& error) {
   constexpr double pauses[] = {.5, 1, 2, 3, 4};
   if (call.failures == std::ssize(pauses)) return call.onError(error);
-  call.nextAttempt = engine::Time::RealNow() + pauses[call.failures++];
+  call.nextAttempt = time.Elapsed() + engine::FromSeconds(pauses[call.failures++]);
   call.request.timeout = std::chrono::seconds(error == "Request timeout" ? 10 : 30);
   calls.push_front(std::move(call));
 }
@@ -60,7 +59,7 @@ void NetworkClient::Finish() {
   const auto end = Clock::now() + std::chrono::seconds(2);
   for (Call& call : calls) {  // failed calls get another attempt right now, but still block the calls behind them
     call.failures = 0;
-    call.nextAttempt = 0;
+    call.nextAttempt = {};
   }
   Update();
   while (!calls.empty() && calls.front().failures == 0 && Clock::now() < end) {

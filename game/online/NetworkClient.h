@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/core/Event.h"
+#include "engine/core/Stopwatch.h"
 #include "engine/data/Json.h"
 #include "services/GameServer.h"
 
@@ -16,7 +17,7 @@ namespace online {
 // belongs to a session.
 class NetworkClient {
  public:
-  explicit NetworkClient(services::GameServer& server) : Server(&server) {}
+  explicit NetworkClient(services::GameServer& server) : Server(&server) { time.Start(); }
 
   // `then` is called even if nobody awaits the operation, and before anyone who does. The error of a failed operation
   // is the status if the server rejected the request ("404"), otherwise the reason why there was no response. Requests
@@ -48,7 +49,7 @@ class NetworkClient {
     std::function<void(const std::string& body)> onResponse;  // throws if the body can't be read
     std::function<void(const std::string& error)> onError;
     int failures = 0;
-    double nextAttempt = 0;  // time of the next attempt, in real seconds
+    engine::TimeSpan nextAttempt{0};  // measured by `time`
   };
 
   template <class Response>
@@ -67,6 +68,7 @@ class NetworkClient {
   void Receive(const engine::Operation<services::Reply>& reply);
   void Retry(Call call, const std::string& error);
 
+  engine::Stopwatch time;  // unlike engine::Time, it also runs while the game is paused
   std::deque<Call> calls;
   std::optional<engine::Operation<services::Reply>> attempt;  // for the first call
 };

@@ -1,5 +1,6 @@
 #include "game/online/NetworkClient.h"
 
+#include "engine/core/MainThread.h"
 #include "game/online/Messages.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/FakeGameServer.h"
@@ -43,6 +44,19 @@ TEST_F(NetworkClientTest, UnansweredRequestsAreRetried) {
   server.Answer = [](const Request&) { return Reply{200, R"({"mrv":{"ma":1,"mi":4}})"}; };
   Pass(1);
   EXPECT_EQ(second.Value().mrv.mi, 4);
+}
+
+TEST(PausedNetworkClientTest, RequestsAreRetriedWhileTheGameIsPaused) {
+  const engine::World world(false);  // without any frames, as when the window has lost the focus
+  FakeGameServer server;
+  online::NetworkClient client{server};
+  client.Get<online::ClientSetupInfoDto>("setup_info");
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+  while (server.Requests.size() < 2 && std::chrono::steady_clock::now() < end) {
+    client.Update();
+    engine::MainThread::RunPosted();
+  }
+  EXPECT_EQ(server.Requests.size(), 2u);
 }
 
 TEST_F(NetworkClientTest, RejectedRequestsFailImmediately) {
