@@ -53,11 +53,8 @@ std::shared_ptr<model::Item> MakeItem(const ShopProductMap& product, const model
     case ProductFamily::Gear:
       return factory.GetRandomGear(KindOf<config::GearTypeEnum>(product, 0, 8, random), product.Rarity,
                                    hero.Level() + product.LevelModifyier, {hero.Class, hero.Sex}, random);
-    case ProductFamily::Frame: {
-      auto frame = std::make_shared<model::Frame>(KindOf<config::FrameEnum>(product, 0, 4, random));
-      frame->SetRarity(product.Rarity);
-      return frame;
-    }
+    case ProductFamily::Frame:
+      return factory.GetFrame(KindOf<config::FrameEnum>(product, 0, 4, random), product.Rarity, 1);
     case ProductFamily::Material:
       return factory.GetResource(KindOf<Resource::ResourceEnum>(product, 0, 3, random), product.Rarity, 1);
     case ProductFamily::DoubleGem:

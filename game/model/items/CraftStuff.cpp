@@ -57,11 +57,8 @@ const config::EquipmentPricesMap& CraftStuff::GetEquipmentPriceMap(config::GearT
 CraftStuff::Resources CraftStuff::GetResources(config::GearTypeEnum slot, config::RarityEnum rarity, int level) const {
   using enum Resource::ResourceEnum;
   const config::EquipmentPricesMap& row = GetEquipmentPriceMap(slot, level);
-  auto frame = std::make_shared<model::Frame>(row.Frame);
-  frame->SetQuantity(1);
-  frame->SetRarity(rarity);
   Resources cost{
-      {std::move(frame)},
+      {ItemFactory(stuff).GetFrame(row.Frame, rarity, 1)},
       static_cast<int>(stuff.ItemRaritiesPriceMultiplier.At(rarity) * static_cast<float>(row.CraftingPrice))};
   for (const auto& [type, amount] :
        {std::pair(Wood, row.Wood), {Metal, row.Metal}, {Clothes, row.Clothes}, {Leather, row.Leather}}) {

@@ -133,6 +133,14 @@ std::shared_ptr<Resource> ItemFactory::GetResource(Resource::ResourceEnum type, 
   return resource;
 }
 
+std::shared_ptr<Frame> ItemFactory::GetFrame(config::FrameEnum type, config::RarityEnum rarity, int amount) const {
+  auto frame = std::make_shared<Frame>(type);
+  frame->Max = maxResourceStack;
+  frame->SetQuantity(amount);
+  frame->SetRarity(rarity);
+  return frame;
+}
+
 std::shared_ptr<Gear> ItemFactory::GetGear(config::GearTypeEnum type, config::RarityEnum rarity, int level,
                                            Wearer wearer, bool isSpecial, std::vector<Attribute> attributes) const {
   if (!isSpecial) level = ClampItemLevel(level);

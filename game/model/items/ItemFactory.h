@@ -35,6 +35,7 @@ class ItemFactory {
   std::shared_ptr<Gem> GetGem(Gem::GemTypeEnum type, int level) const;
   std::shared_ptr<Token> GetToken(config::TokenTypesEnum type, int amount) const;
   std::shared_ptr<Resource> GetResource(Resource::ResourceEnum type, config::RarityEnum rarity, int amount) const;
+  std::shared_ptr<Frame> GetFrame(config::FrameEnum type, config::RarityEnum rarity, int amount) const;
 
   // Gear with the given attributes. Special gear may have a level that no hero reaches.
   std::shared_ptr<Gear> GetGear(config::GearTypeEnum type, config::RarityEnum rarity, int level, Wearer wearer,

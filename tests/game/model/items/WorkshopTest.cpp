@@ -119,6 +119,13 @@ TEST_F(WorkshopTest, FoundGearIsSoldOrRecycledAsConfigured) {
   EXPECT_EQ(changes, 1);
 }
 
+TEST_F(WorkshopTest, RecycledMaterialsShareOneStackOfEachKind) {
+  workshop.RecycleNonExistentItems(RarityEnum::Common, 1, 500);
+  const int kinds = hero.Resources.Count();
+  workshop.RecycleNonExistentItems(RarityEnum::Common, 1, 500);
+  EXPECT_EQ(hero.Resources.Count(), kinds);
+}
+
 TEST_F(WorkshopTest, FailedGemUpgradeKeepsTheGemAndRaisesTheChance) {
   constexpr auto type = Gem::GemTypeEnum::Strength;
   const int level = GameTables().GemsMaxLevel;
