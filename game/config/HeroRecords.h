@@ -57,7 +57,8 @@ struct ParameterInfosMap {
   MEMBERS(Parameter, LocaleID, Type)
 };
 
-// For each composite parameter, the value that counts as 100% in locations of this level.
+// For each composite parameter, the value that counts as 100%. Level is that of the hero or, for monsters, of the
+// location.
 struct ParameterMaxMap {
   int Level = 0;
   float Evasion = 0, CriticalStrikeChance = 0, MagicResistance = 0, PhysicalResistance = 0, Accuracy = 0;
@@ -66,7 +67,7 @@ struct ParameterMaxMap {
           CooldownReduction, AbilityPower, Haste, Armour)
 };
 
-// The cap of a parameter in percent. Parameters without a row are capped at 90%.
+// The cap of a parameter in percent; 0 means 90. Parameters without a row have no cap.
 struct ParameterPercentMaxMap {
   ParameterEnum Parameter{};
   float Value = 0;
