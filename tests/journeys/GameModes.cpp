@@ -1,3 +1,4 @@
+#include "engine/input/Application.h"
 #include "engine/ui/Button.h"
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
@@ -233,4 +234,10 @@ TEST_F(GameModes, NewDayBringsNewPortalBosses) {
   SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
   Play(3600);  // the hall checks for a new day every hour
   EXPECT_TRUE(Portals().HasUnseenBosses);
+  Portals().OnBossesAreSeen();
+  engine::Application::Pause(true);
+  SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
+  engine::Application::Pause(false);
+  Play(1);
+  EXPECT_TRUE(Portals().HasUnseenBosses) << "also after a day in the background";
 }
