@@ -59,6 +59,7 @@ Vector2 Window::Pixels() const {
 void Window::ShrinkToScreen() {
   SDL_Rect usable;
   if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &usable) != 0) return;
+  SDL_PumpEvents();  // a new window has no borders until its first events have arrived
   int top = 0, left = 0, bottom = 0, right = 0, width = 0, height = 0;
   SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
   SDL_GetWindowSize(window, &width, &height);
