@@ -1,6 +1,6 @@
 #include "game/Options.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <string_view>
 

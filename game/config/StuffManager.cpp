@@ -1,5 +1,7 @@
 #include "game/config/StuffManager.h"
 
+#include <fmt/ranges.h>
+
 #include <algorithm>
 #include <cstdlib>
 

@@ -1,6 +1,6 @@
 #include "game/flow/GameFlow.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"

@@ -1,6 +1,6 @@
 #include "game/shop/StorePurchases.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 

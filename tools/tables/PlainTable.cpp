@@ -1,6 +1,6 @@
 #include "tools/tables/PlainTable.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <stdexcept>
