@@ -64,6 +64,18 @@ TEST_F(Craft, GearIsCraftedFromMaterials) {
   EXPECT_EQ(Hero().Inventory.Count(), pieces + 1);
   EXPECT_EQ(Hero().Soft, gold - cost.Soft);
   EXPECT_EQ(Hero().Resources.Count(), 0);
+
+  for (const auto& stack : cost.Stacks) Give(stack);
+  Hero().ChangeSoft(-Hero().Soft, "gift");
+  app::App::Data().Player().ChangeHard(1000, "gift");
+  Play(0.1);
+  Tap("Chosen/Craft");
+  Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(25)) + 1);
+  WaitFor("LevelUpView/Content/Confirm");
+  Tap("LevelUpView/Content/Confirm");
+  WaitFor("ShortageView/Content/Buttons/Buy");
+  Tap("ShortageView/Content/Buttons/Buy");
+  EXPECT_EQ(Hero().Inventory.Count(), pieces + 2) << "a new level doesn't change what the player has paid for";
 }
 
 TEST_F(Craft, GemUpgradeCanFailWithoutLosingTheGem) {

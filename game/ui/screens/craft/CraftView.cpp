@@ -90,14 +90,15 @@ void CraftView::ShowChosen(const model::Gear& gear) {
   price->Show(config::CurrencyEnum::Soft, cost.Soft);
 }
 
+// If the payment has to wait for gold, the hero may reach a new level in the meantime. The offer remains the same.
 void CraftView::Craft() {
   const auto rarity = tabs->SelectedAs<RarityEnum>();
   const auto cost = CostOf(*Preview(slot));
   PayFor({.reason = "item_craft",
           .price = cost.Soft,
           .hasMaterials = Hero().Resources.Contains(cost.Stacks),
-          .action = [this, slot = slot, rarity] {
-            const auto gear = model::Workshop(Hero()).CraftItem(slot, rarity, Hero().Level());
+          .action = [this, slot = slot, rarity, level = Hero().Level()] {
+            const auto gear = model::Workshop(Hero()).CraftItem(slot, rarity, level);
             Gui().ShowPopup<CraftResultView>(model::LootView{gear}, TextNotificationType::CraftSuccess);
           }});
 }
