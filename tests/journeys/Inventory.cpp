@@ -174,6 +174,9 @@ TEST_F(Inventory, AllMaterialCanBeUpgradedAtOnce) {
   TakeScreenshots("material");
   Tap("ResourceInfoView/Content/Upgrade");
   WaitFor("Buttons/All");
+  Tap("Buttons/One");
+  EXPECT_EQ(Hero().Resources.Peek(*rags), before) << "the second tap of a double tap doesn't pay";
+  Play(0.4);
   TakeScreenshots("material-upgrade");
   Tap("Buttons/All");
   WaitFor("CraftResultView/Content/Agree");

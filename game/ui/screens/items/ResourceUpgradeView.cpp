@@ -54,6 +54,7 @@ void ResourceUpgradeView::OnCreate() {
 
 void ResourceUpgradeView::Show(const model::Resource& kind) {
   from = std::static_pointer_cast<model::Resource>(kind.GetEmptyStack());
+  taps.Begin();
 }
 
 void ResourceUpgradeView::Choose(RarityEnum rarity) {
@@ -108,7 +109,9 @@ void ResourceUpgradeView::UpgradeAll() {
   Upgrade(std::max(CountCanUpgrade(), 1));
 }
 
+// The second tap of a double tap that opened this window must not pay.
 void ResourceUpgradeView::Upgrade(int count) {
+  if (taps.IsSecond()) return;
   const RarityEnum rarity = Next(from->Rarity());
   PayFor({.reason = "resource_upgrade",
           .price = foundation::Product(RateFrom(from->Rarity()).Price, count),

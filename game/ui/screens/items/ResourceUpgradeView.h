@@ -4,6 +4,7 @@
 #include "game/config/Rarity.h"
 #include "game/ui/common/CellView.h"
 #include "game/ui/common/PriceLabel.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/Window.h"
 
 namespace model {
@@ -33,6 +34,7 @@ class ResourceUpgradeView : public Window {
   int CountCanUpgrade() const;                     // units of the next rarity; 0 if there isn't enough
   void Upgrade(int count);
 
+  DoubleTap taps;
   Stack from;
   engine::Ref<engine::Object> rarities;  // cells named after the rarities
   engine::Ref<CellView> fromCell, toCell;
