@@ -71,11 +71,19 @@ void Accounts::Store(Account& account, const std::string& save, const Progress& 
   if (account.saves.size() > maxSaves) account.saves.pop_back();
 }
 
+// For a save that is the same as an earlier one. If it is newer than the current save, the player has undone a change,
+// such as a swap of skills. Otherwise, the device has lost the current save.
+static bool HasUndoneChange(const Account& account, const std::string& knownMark, const Progress& progress) {
+  const Progress& current = account.saves.front().progress;
+  return knownMark == current.mark && progress.lastPlayed > current.lastPlayed;
+}
+
 std::optional<std::string> Accounts::ResolveSaves(Account& account, const std::string& device,
                                                   const std::string& deviceSave, engine::DateTime now) const {
   const Progress progress = ProgressOf(deviceSave);
   std::string& knownMark = account.devices.GetOrCreate(device).had;
-  const bool hasPlayed = progress.mark != knownMark && FindMark(account.saves, progress.mark) == account.saves.end();
+  const bool isKnown = FindMark(account.saves, progress.mark) != account.saves.end();
+  const bool hasPlayed = progress.mark != knownMark && (!isKnown || HasUndoneChange(account, knownMark, progress));
 
   const auto newest = LoadNewestSave(account);
   if (newest) {

@@ -31,7 +31,10 @@ void ClearTimeDependentData(model::save::PlayerSave& save) {
 Progress ProgressOf(const std::string& text) {
   auto save = engine::FromJson<model::save::PlayerSave>(text);
   Progress progress{.version = save.Version, .rewards = save.GrantedRewards};
-  for (const model::save::Character& hero : save.Characters) progress.experience += hero.Experience;
+  for (const model::save::Character& hero : save.Characters) {
+    progress.experience += hero.Experience;
+    progress.lastPlayed = std::max(progress.lastPlayed, hero.LastUpdate);
+  }
   ClearTimeDependentData(save);
   progress.mark = engine::DigestOf(engine::ToJson(save)).substr(0, 16);
   return progress;

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/DateTime.h"
 #include "engine/core/Record.h"
 
 namespace server {
@@ -13,7 +14,8 @@ struct Progress {
   int64_t experience = 0;            // total of all heroes
   int version = 0;                   // of the save format; older games can't read newer ones
   std::vector<std::string> rewards;  // ids of recently received rewards
-  MEMBERS(mark, experience, version, rewards)
+  engine::DateTime lastPlayed;       // by the device's clock
+  MEMBERS(mark, experience, version, rewards, lastPlayed)
 };
 
 Progress ProgressOf(const std::string& save);  // throws engine::JsonError if it isn't a save

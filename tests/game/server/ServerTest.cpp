@@ -23,6 +23,7 @@ std::string SaveOf(const Played& played) {
   model::save::PlayerSave save{.Version = played.version, .GrantedRewards = played.rewards};
   save.LastUpdate = engine::DateTime(2026, 5, 1, 12, played.minute);
   save.Characters.push_back({.Experience = played.experience, .Shop = {.Soft = played.gold}});
+  save.Characters.back().LastUpdate = save.LastUpdate;
   return engine::ToJson(save);
 }
 
@@ -98,6 +99,16 @@ TEST_F(ServerTest, SavesWithoutProgressAreIgnored) {
   const std::string played = SaveOf({.experience = 10, .gold = 7});
   End(played);
   EXPECT_EQ(Start("A", SaveOf({.experience = 10, .minute = 9})), played);
+}
+
+TEST_F(ServerTest, UndoneChangeIsKept) {
+  const std::string begin = SaveOf({.gold = 5}), changed = SaveOf({.gold = 4, .minute = 1}),
+                    undone = SaveOf({.gold = 5, .minute = 2});
+  player = Register("A", begin);
+  End(changed);
+  EXPECT_EQ(Start("A", begin), changed) << "the device has lost its latest save";
+  EXPECT_EQ(Start("A", undone), undone);
+  EXPECT_EQ(Start("A", undone), undone) << "repeated because the response was lost";
 }
 
 TEST_F(ServerTest, RunningGameReceivesProgressFromAnotherDevice) {
