@@ -53,6 +53,11 @@ bool ItemProductsHolder::WasAllItemsSold() const {
   return std::ranges::all_of(GetProducts(), &model::ShopItem::WasSold);
 }
 
+bool ItemProductsHolder::IsOnSale(const model::ShopItem& offer) const {
+  const auto item = std::ranges::find(GetProducts(), offer.Item, &model::ShopItem::Item);
+  return item != GetProducts().end() && !item->WasSold;
+}
+
 // The hero gets a copy, because the market keeps displaying the sold item.
 void ItemProductsHolder::Sell(const model::ShopItem& offer, model::IWallet& wallet) {
   const auto item = std::ranges::find(hero.Shop.ShopItems, offer.Item, &model::ShopItem::Item);

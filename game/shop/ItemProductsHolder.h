@@ -27,6 +27,7 @@ class ItemProductsHolder : public engine::Listener {
 
   const std::vector<model::ShopItem>& GetProducts() const;
   bool WasAllItemsSold() const;
+  bool IsOnSale(const model::ShopItem& offer) const;
   void Sell(const model::ShopItem& offer, model::IWallet& wallet);  // throws if it's gone or sold
 
   int ShopRefreshPrice() const;  // in gold; 0 if everything is sold

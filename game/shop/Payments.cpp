@@ -1,5 +1,6 @@
 #include "game/shop/Payments.h"
 
+#include <algorithm>
 #include <exception>
 
 #include "game/foundation/Log.h"
@@ -19,7 +20,7 @@ void Payments::Charge(Payment payment) {
 }
 
 void Payments::ChargeWaiting() {
-  if (waiting.empty()) return;
+  if (!HasWaiting()) return;
   const Payment payment = std::move(waiting.back());
   waiting.pop_back();
   try {
@@ -27,6 +28,10 @@ void Payments::ChargeWaiting() {
   } catch (const std::exception& error) {
     LOG_RELEASE_INFO("The waiting payment {} is no longer possible: {}", payment.PaymentID, error.what());
   }
+}
+
+bool Payments::HasWaiting() const {
+  return !waiting.empty() && std::ranges::all_of(waiting, [](const Payment& each) { return each.IsPossible(); });
 }
 
 }  // namespace shop

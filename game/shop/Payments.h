@@ -16,18 +16,19 @@ struct Payment {
   config::CurrencyEnum Currency;
   int Price;
   std::function<void()> Action;
+  std::function<bool()> IsPossible = [] { return true; };  // false once the offer has ended
 };
 
 // Charges payments. If the player has enough, the action runs immediately. Otherwise, a message shows how much is
 // missing, and the payment waits. It is retried after the next successful payment, and dropped when the player closes
-// the message.
+// the message or the offer ends.
 class Payments {
  public:
   void Charge(Payment payment);  // passes on exceptions from the action
   // Call after the player has received money. Retries the last waiting payment; drops it if it is no longer possible.
   void ChargeWaiting();
   void ClearWaiting() { waiting.clear(); }
-  bool HasWaiting() const { return !waiting.empty(); }
+  bool HasWaiting() const;  // also false if the offer has ended that the player needs the money for
 
   engine::Event<config::CurrencyEnum, int> OnNotEnough;  // currency and missing amount
 

@@ -70,10 +70,12 @@ CurrencyPack Shop::OfferCrystals(int missing) const {
 
 void Shop::Buy(const model::ShopItem& offer) {
   model::IWallet& wallet = offer.Currency == CurrencyEnum::Soft ? static_cast<model::IWallet&>(hero) : account;
-  payments.Charge({offer.ID, wallet, offer.Currency, offer.LowestPrice(), [this, &wallet, offer] {
+  payments.Charge({offer.ID, wallet, offer.Currency, offer.LowestPrice(),
+                   [this, &wallet, offer] {
                      Market.Sell(offer, wallet);
                      hero.ReportDeed(model::Deed::Buy);
-                   }});
+                   },
+                   [this, offer] { return Market.IsOnSale(offer); }});
 }
 
 void Shop::Buy(const CurrencyPack& pack) {
@@ -91,10 +93,12 @@ void Shop::Buy(const CurrencyPack& pack) {
 }
 
 void Shop::RefreshMarket() {
-  payments.Charge({"shop_refresh", hero, CurrencyEnum::Soft, Market.ShopRefreshPrice(), [this] {
+  payments.Charge({"shop_refresh", hero, CurrencyEnum::Soft, Market.ShopRefreshPrice(),
+                   [this] {
                      hero.ChangeSoft(-Market.ShopRefreshPrice(), {"shop_refresh", {{"chance", Market.LuckChance()}}});
                      Market.RefreshForPlayer();
-                   }});
+                   },
+                   [this, stock = hero.Shop.LastRefreshTime] { return stock == hero.Shop.LastRefreshTime; }});
 }
 
 // Paying with real money

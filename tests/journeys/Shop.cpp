@@ -4,6 +4,7 @@
 
 #include "game/app/Session.h"
 #include "game/shop/SpecialOffers.h"
+#include "game/ui/screens/offers/ShortageView.h"
 #include "game/ui/screens/shop/ConfirmBuyWindow.h"
 #include "tests/journeys/support/HeroJourney.h"
 
@@ -95,6 +96,10 @@ TEST_F(Shop, UnaffordableGoodsArentSold) {
   TakeScreenshots("shop-too-dear");
   EXPECT_FALSE(Market().GetProducts().at(index).WasSold);
   EXPECT_EQ(Hero().Soft, 0);
+
+  Market().RefreshStock();
+  Play(0.4);
+  EXPECT_FALSE(Gui().GetWindow<ui::ShortageView>().IsOpen()) << "it would sell gold for goods that are gone";
 }
 
 TEST_F(Shop, RestockingReplacesTheGoodsAndClosesTheirWindow) {

@@ -76,7 +76,7 @@ void ShortageView::Refresh() {
 
 // Ignores the second tap of a double tap on something that was too expensive.
 void ShortageView::Buy() {
-  if (taps.IsSecond()) return;
+  if (taps.IsSecond() || !app::Session<shop::Payments>().HasWaiting()) return;
   TheShop().Buy(shop::CurrencyPack(pack));  // a copy, because another shortage may replace `pack` in the meantime
 }
 

@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Panel.h"
@@ -27,12 +25,6 @@ static std::string DescriptionOf(const model::Item& item) {
   return gem ? fmt::format("{} · {}", KindOf(item), BonusesOf(gem->Attributes, "+")) : KindOf(item);
 }
 
-static bool IsOnSale(const model::ShopItem& shopItem) {
-  const auto& goods = TheShop().Market.GetProducts();
-  const auto found = std::ranges::find(goods, shopItem.Item, &model::ShopItem::Item);
-  return found != goods.end() && !found->WasSold;
-}
-
 void ConfirmBuyWindow::Describe(engine::Description<ConfirmBuyWindow>& d) {
   FIELDS(card, numbers, cell, title, kind, price);
   OPERATIONS(Buy);
@@ -52,7 +44,7 @@ void ConfirmBuyWindow::Refresh() {
 }
 
 void ConfirmBuyWindow::ShowOffer(const model::ShopItem& shopItem) {
-  if (!IsOnSale(shopItem)) return Close();
+  if (!TheShop().Market.IsOnSale(shopItem)) return Close();
   const auto* gear = dynamic_cast<const model::Gear*>(shopItem.Item.get());
   ShowDetails(*shopItem.Item, NameOf(*shopItem.Item), DescriptionOf(*shopItem.Item), gear != nullptr);
   if (gear) card->Compare(*gear, Hero().Equipment.At(gear->Slot).Held().get(), Hero().Equipment.IsBeatenBy(*gear));
