@@ -279,6 +279,7 @@ void BaseMonster::PostProcessSkills() {
 }
 
 void BaseMonster::IdleState_Enter() {
+  Detour = {};
   BaseCreature::IdleState_Enter();
   UpdateEnemiesDetection();
 }

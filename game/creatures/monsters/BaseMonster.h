@@ -4,6 +4,7 @@
 #include "engine/scene/Routine.h"
 #include "game/config/MonsterType.h"
 #include "game/creatures/BaseCreature.h"
+#include "game/creatures/monsters/Encirclement.h"
 #include "game/world/rooms/Room.h"
 
 namespace creatures {
@@ -44,6 +45,7 @@ class BaseMonster : public BaseCreature {
 
   void OnEnemyDiscovered() override;
   void FindPath() override;
+  Encirclement::Detour Detour;
   float AvoidanceRadius() const;  // space it needs in a crowd; its body is larger than its hit radius
   void AttachAgent() override;
   void PostProcessAstar() override;

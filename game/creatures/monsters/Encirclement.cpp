@@ -18,6 +18,17 @@ constexpr float detourRange = 2.5f;                // beyond its reach; from far
 constexpr float detourStep = 35, searchStep = 10;  // degrees around the hero
 constexpr float minDetour = 0.5f;                  // of a step; not worth taking if a wall makes it shorter
 constexpr float preferredSpacing = 55;             // degrees between neighbours, as long as there is room
+constexpr float minProgress = 0.3f;
+constexpr double patience = 1, sidestepLength = 0.7;  // seconds
+
+bool IsStuck(Encirclement::Detour& detour, Vector2 position) {
+  const double now = engine::Time::Now();
+  if (detour.lastProgressTime == 0 || engine::Distance(position, detour.lastProgress) > minProgress) {
+    detour.lastProgress = position;
+    detour.lastProgressTime = now;
+  }
+  return now - detour.lastProgressTime > patience;
+}
 
 }  // namespace
 
@@ -58,25 +69,45 @@ bool Encirclement::IsAnyFree(float minSpacing) const {
 }
 
 std::optional<Vector2> Encirclement::FindDetour(BaseMonster& monster, float reach) {
-  const Vector2 offset = monster.LocalPosition() - hero.LocalPosition();
-  const float distance = engine::Length(offset);
   const DynamicAgent* agent = monster.Movement().AttachedAgent();
-  if (!agent || distance > reach + detourRange) return std::nullopt;
+  if (!agent) return std::nullopt;
+  const Vector2 position = monster.LocalPosition(), offset = position - hero.LocalPosition();
+  const float distance = engine::Length(offset), direction = foundation::DirToAngle(offset);
+  Detour& detour = monster.Detour;
+  const auto walk = [&](float side) -> std::optional<Vector2> {
+    const Vector2 next = hero.LocalPosition() + foundation::AngleToDir(direction + side * detourStep) * distance;
+    const Vector2 reached = agent->ClampPosition(next);
+    if (engine::Distance(reached, position) <= minDetour) return std::nullopt;
+    detour.side = side;
+    return reached;
+  };
+
+  if (IsStuck(detour, position)) {
+    detour = {.side = detour.side > 0 ? -1.0f : 1.0f, .sidestepEnd = engine::Time::Now() + sidestepLength};
+  }
+  if (engine::Time::Now() < detour.sidestepEnd) {
+    for (const float side : {detour.side, -detour.side}) {
+      if (const auto next = walk(side)) return next;
+    }
+  }
+  if (distance > reach + detourRange) return std::nullopt;
 
   UpdateNeighbours();
   FindOccupiedSectors(monster, distance, reach);
-  const float direction = foundation::DirToAngle(offset);
   const float minSpacing = IsAnyFree(preferredSpacing) ? preferredSpacing : 0;
   if (IsFree(direction, minSpacing)) return std::nullopt;
-  for (float turn = searchStep; turn <= 180; turn += searchStep) {
-    for (float side : {1.0f, -1.0f}) {
-      if (!IsFree(direction + side * turn, minSpacing)) continue;
-      const Vector2 next = hero.LocalPosition() + foundation::AngleToDir(direction + side * detourStep) * distance;
-      const Vector2 reached = agent->ClampPosition(next);
-      if (engine::Distance(reached, monster.LocalPosition()) > minDetour) return reached;
+  const auto findGap = [&](std::initializer_list<float> sides) -> std::optional<Vector2> {
+    for (float turn = searchStep; turn <= 180; turn += searchStep) {
+      for (const float side : sides) {
+        if (!IsFree(direction + side * turn, minSpacing)) continue;
+        if (const auto next = walk(side)) return next;
+      }
     }
-  }
-  return std::nullopt;
+    return std::nullopt;
+  };
+  // Choosing anew in every frame, it would turn back and forth.
+  const auto next = detour.side != 0 ? findGap({detour.side}) : std::nullopt;
+  return next ? next : findGap({1, -1});
 }
 
 }  // namespace creatures

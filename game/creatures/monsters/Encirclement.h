@@ -9,9 +9,18 @@ namespace creatures {
 class BaseMonster;
 class Player;
 
-// Lets a crowd surround the hero. A monster that finds others in its way walks around them until there is a gap.
+// Lets a crowd surround the hero. A monster that finds others in its way walks around them until there is a gap. If it
+// gets stuck, it sidesteps.
 class Encirclement {
  public:
+  // What a monster remembers until it attacks or gets hit.
+  struct Detour {
+    float side = 0;  // 1 or -1, around the hero; kept as long as there is a way on. 0 before the first detour
+    engine::Vector2 lastProgress;  // room-local
+    double lastProgressTime = 0;   // 0 at the start
+    double sidestepEnd = 0;
+  };
+
   explicit Encirclement(Player& hero) : hero(hero) {}
   // Next point of the detour, room-local; empty if the way is clear.
   std::optional<engine::Vector2> FindDetour(BaseMonster& monster, float reach);
