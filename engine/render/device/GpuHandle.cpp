@@ -27,8 +27,6 @@ void Free(Dropped object) {
       return glDeleteTextures(1, &object.id);
     case GpuHandle::Kind::Renderbuffer:
       return glDeleteRenderbuffers(1, &object.id);
-    case GpuHandle::Kind::Sampler:
-      return glDeleteSamplers(1, &object.id);
     case GpuHandle::Kind::Framebuffer:
       return glDeleteFramebuffers(1, &object.id);
     case GpuHandle::Kind::Program:
@@ -52,8 +50,6 @@ void Generate(GpuHandle::Kind kind, std::vector<unsigned>& names) {
       return glGenTextures(count, names.data());
     case GpuHandle::Kind::Renderbuffer:
       return glGenRenderbuffers(count, names.data());
-    case GpuHandle::Kind::Sampler:
-      return glGenSamplers(count, names.data());
     case GpuHandle::Kind::Framebuffer:
       return glGenFramebuffers(count, names.data());
     case GpuHandle::Kind::Program:

@@ -6,7 +6,7 @@ namespace engine {
 // window; the OpenGL object is then freed before the next frame.
 class GpuHandle {
  public:
-  enum class Kind { Buffer, VertexArray, Texture, Renderbuffer, Sampler, Framebuffer, Program };
+  enum class Kind { Buffer, VertexArray, Texture, Renderbuffer, Framebuffer, Program };
 
   explicit GpuHandle(Kind kind) : kind(kind) {}
   ~GpuHandle() { Drop(); }

@@ -44,14 +44,13 @@ void main() {
 )";
 constexpr std::string_view shadowFragment = "void main() {}";
 
-// Facets are small enough to compute light, rim and fog per vertex. Only the sun's shadows are computed per pixel.
+// Facets are small enough to compute their colour per vertex: once in the shadow and once in the sun. Only the sun's
+// shadows are computed per pixel.
 static_assert(SceneBlock::lampCount == 12 && SceneBlock::shadowPixels == 1024, "shaders write these numbers out");
 constexpr std::string_view litVertex = R"(
 out vec3 inShadowMap;
-centroid out vec3 light;  // from everything except the sun
-centroid out vec3 tone;   // the surface's own colour, dimmed by fog
-centroid out vec3 added;  // glow, rim and fog
-flat out vec3 sunlight;
+centroid out vec3 shaded;
+centroid out vec3 sunlit;
 flat out float transparency;
 
 vec3 Linear(vec3 c) { return mix(c / 12.92, pow((c + 0.055) / 1.055, vec3(2.4)), step(0.04045, c)); }
@@ -66,6 +65,9 @@ vec3 Lamplight(vec3 worldPosition, vec3 facing) {
   return sum;
 }
 
+// Keeps colours from burning out.
+vec3 Limited(vec3 light) { return 1.7 * (1.0 - exp(-light / 1.7)); }
+
 void main() {
   mat4x3 toWorld = PartToWorld();
   vec4 tint = texelFetch(records, Head());
@@ -77,29 +79,27 @@ void main() {
   inShadowMap = (toShadow * vec4(worldPosition + facing * 0.06, 1.0)).xyz * 0.5 + 0.5;
 
   float upwards = facing.y * 0.5 + 0.5;
-  light = mix(ground.rgb, sky.rgb, upwards) + Lamplight(worldPosition, facing);
-  sunlight = sun.rgb * max(0.0, dot(facing, towardsSun.xyz));
+  vec3 light = mix(ground.rgb, sky.rgb, upwards) + Lamplight(worldPosition, facing);
+  vec3 sunlight = sun.rgb * max(0.0, dot(facing, towardsSun.xyz));
 
   float glow = float(glowAndPart.x) / 256.0 + look.x;
   float edge = 1.0 - max(dot(facing, normalize(eye.xyz - worldPosition)), 0.0);
   float foggy = Fogginess(worldPosition) * (1.0 - min(1.0, glow * 0.2));
   vec3 surface = Linear(mix(colour.rgb, tint.rgb, tint.a));
-  tone = surface * (1.0 - foggy);
-  added = mix(surface * glow + look.y * rim.rgb * edge * edge * edge * (0.35 + 0.65 * upwards), fog.rgb, foggy);
+  vec3 added = surface * glow + look.y * rim.rgb * edge * edge * edge * (0.35 + 0.65 * upwards);
+  shaded = mix(surface * Limited(light) + added, fog.rgb, foggy);
+  sunlit = mix(surface * Limited(light + sunlight) + added, fog.rgb, foggy);
   transparency = look.z;
 }
 )";
 
 constexpr std::string_view litFragment = R"(
 in vec3 inShadowMap;
-centroid in vec3 light;
-centroid in vec3 tone;
-centroid in vec3 added;
-flat in vec3 sunlight;
+centroid in vec3 shaded;
+centroid in vec3 sunlit;
 flat in float transparency;
 out vec4 result;
 uniform sampler2DShadow shadowMap;
-uniform sampler2DShadow shadowTexels;  // the same, without filtering
 
 // The fraction of a pixel's four samples to draw. In-between values are dithered over neighbouring pixels.
 float Coverage() {
@@ -110,29 +110,18 @@ float Coverage() {
   return floor((1.0 - transparency) * 4.0 + threshold) / 4.0;
 }
 
-float Sunlit() {
+// The fraction of sunlight that arrives. Averages four samples, turned against the grid of texels so that slanted edges
+// stay smooth.
+float Sunlight() {
   vec3 p = inShadowMap;
   if (any(lessThan(p.xy, vec2(0.0))) || any(greaterThan(p, vec3(1.0)))) return 1.0;
   p.z -= 0.0006;
-  const float spacing = 1.3 / 1024.0;
-
-  // Most points are fully lit or fully in shadow. For these, five unfiltered texels are as good as nine filtered
-  // samples. Skipping the nine through the loop's bound also works in a software driver.
-  const float corner = 1.8 / 1024.0;
-  float five = texture(shadowTexels, p) + texture(shadowTexels, p + vec3(-1, -1, 0) * corner) +
-               texture(shadowTexels, p + vec3(1, -1, 0) * corner) + texture(shadowTexels, p + vec3(-1, 1, 0) * corner) +
-               texture(shadowTexels, p + vec3(1, 1, 0) * corner);
-  int samples = five < 0.5 || five > 4.5 ? 0 : 9;
-  float sum = 0.0;
-  for (int i = 0; i < samples; ++i) sum += texture(shadowMap, p + vec3(i % 3 - 1, i / 3 - 1, 0) * spacing);
-  return samples == 0 ? five / 5.0 : sum / 9.0;
+  const vec3 a = vec3(0.4, 1.1, 0.0) / 1024.0, b = vec3(-a.y, a.x, 0.0);
+  return (texture(shadowMap, p + a) + texture(shadowMap, p - a) + texture(shadowMap, p + b) +
+          texture(shadowMap, p - b)) / 4.0;
 }
 
-void main() {
-  vec3 total = light + sunlight * Sunlit();
-  total = 1.7 * (1.0 - exp(-total / 1.7));  // keeps colours from burning out
-  result = vec4(tone * total + added, Coverage());
-}
+void main() { result = vec4(mix(shaded, sunlit, Sunlight()), Coverage()); }
 )";
 
 // Whether a part's box, placed in the world, is at least partly inside the view. Checks each of the view's six planes.
@@ -161,7 +150,6 @@ ModelDrawer::ModelDrawer()
   shadowShader.SetTexture("records", 0);
   litShader.SetTexture("records", 0);
   litShader.SetTexture("shadowMap", 1);
-  litShader.SetTexture("shadowTexels", 2);
 
   glBindBuffer(GL_TEXTURE_BUFFER, recordBuffer.Make());
   glBindTexture(GL_TEXTURE_BUFFER, recordTexture.Make());
@@ -172,11 +160,6 @@ ModelDrawer::ModelDrawer()
   glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
   SetLinearFiltering();
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
-  glSamplerParameteri(unfiltered.Make(), GL_TEXTURE_MIN_FILTER, GL_NEAREST);
-  glSamplerParameteri(unfiltered.Id(), GL_TEXTURE_MAG_FILTER, GL_NEAREST);
-  glSamplerParameteri(unfiltered.Id(), GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-  glSamplerParameteri(unfiltered.Id(), GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-  glSamplerParameteri(unfiltered.Id(), GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
   glBindFramebuffer(GL_FRAMEBUFFER, shadowTarget.Make());
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap.Id(), 0);
   glDrawBuffer(GL_NONE);
@@ -284,14 +267,10 @@ void ModelDrawer::Draw() {
   glDisable(GL_BLEND);
   glActiveTexture(GL_TEXTURE1);
   glBindTexture(GL_TEXTURE_2D, shadowMap.Id());
-  glActiveTexture(GL_TEXTURE2);
-  glBindTexture(GL_TEXTURE_2D, shadowMap.Id());
-  glBindSampler(2, unfiltered.Id());
   glEnable(GL_SAMPLE_ALPHA_TO_COVERAGE);  // objects that fade out are drawn into some of the samples only,
   glEnable(GL_SAMPLE_ALPHA_TO_ONE);       // but are opaque there
   litShader.Use();
   Draw(litBatches, litRecord);
-  glBindSampler(2, 0);
   glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
   glDisable(GL_SAMPLE_ALPHA_TO_ONE);
 }

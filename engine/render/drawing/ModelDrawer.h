@@ -46,7 +46,6 @@ class ModelDrawer {
   Shader shadowShader, litShader;
   int shadowRecord, litRecord;  // uniform locations
   GpuHandle shadowMap{GpuHandle::Kind::Texture}, shadowTarget{GpuHandle::Kind::Framebuffer};
-  GpuHandle unfiltered{GpuHandle::Kind::Sampler};
   GpuHandle recordBuffer{GpuHandle::Kind::Buffer}, recordTexture{GpuHandle::Kind::Texture};
 
   std::vector<VisibleItem> visibleItems;  // sorted by model, so that the copies for each pass are adjacent
