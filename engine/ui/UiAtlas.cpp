@@ -31,7 +31,6 @@ UiAtlas& UiAtlas::Shared() {
 }
 
 UiAtlas::UiAtlas() : icons(Image::ReadPng(ContentFile(BuiltContentFolder() / "icons.png"))) {
-  icons.Premultiply();
   std::ifstream list(ContentFile(BuiltContentFolder() / "icons.txt"));
   for (std::string name; std::getline(list, name);) names.push_back(name);
   iconCount = static_cast<int>(names.size());
@@ -43,9 +42,8 @@ UiAtlas::UiAtlas() : icons(Image::ReadPng(ContentFile(BuiltContentFolder() / "ic
 void UiAtlas::StartNewAtlas() {
   previousAtlas = std::move(atlas);
   letters.clear();
-  prerendered.clear();
-  atlas = std::make_unique<Atlas>(2048, 3072);  // a third of it is left for letters
-  iconsRegion = atlas->Add(icons);
+  images.clear();
+  atlas = std::make_unique<Atlas>(2048, 3072);
 }
 
 std::optional<int> UiAtlas::FindIcon(std::string_view name) const {
@@ -53,32 +51,33 @@ std::optional<int> UiAtlas::FindIcon(std::string_view name) const {
   return found == numbers.end() ? std::nullopt : std::optional(found->second);
 }
 
-// Players see few of these images, so each is loaded when it is first shown, and only in the size needed.
-const TextureRegion& UiAtlas::PrerenderedImage(int number, int size) {
-  const auto found = prerendered.find({number, size});
-  if (found != prerendered.end()) return found->second;
-
-  const std::string& name = names[static_cast<size_t>(number)];
-  const fs::path file = BuiltContentFolder() / "rendered_icons" / std::to_string(size) / (name + ".png");
-  Image image = Image::ReadPng(ContentFile(file));
-  image.Premultiply();
-  if (!atlas->Fits(image)) StartNewAtlas();
-  return prerendered.emplace(std::pair(number, size), atlas->Add(image)).first->second;
-}
-
-// The positions must match those in cmake/icons.cmake.
+// Players see few of the images, so each is added when it is first shown, and only in the size needed.
 TextureRegion UiAtlas::Icon(int number, float pixels) {
   const int size = pixels > 68 ? 128 : pixels > 34 ? 64 : 32;
-  if (number >= iconCount) return PrerenderedImage(number, size);
+  const auto found = images.find({number, size});
+  if (found != images.end()) return found->second;
 
+  Image image = ReadIcon(number, size);
+  image.Premultiply();
+  if (!atlas->Fits(image)) StartNewAtlas();
+  return images.emplace(std::pair(number, size), atlas->Add(image)).first->second;
+}
+
+Image UiAtlas::ReadIcon(int number, int size) const {
+  if (number >= iconCount) {
+    const std::string& name = names[static_cast<size_t>(number)];
+    return Image::ReadPng(
+        ContentFile(BuiltContentFolder() / "rendered_icons" / std::to_string(size) / (name + ".png")));
+  }
+  // The positions must match those in cmake/icons.cmake.
   const int left = number % 10 * 196 + 1, top = number / 10 * 132 + 1;
-  const int x = size == 128 ? left : left + 130, y = size == 32 ? top + 66 : top;
-  const Vector2 extent{static_cast<float>(size), static_cast<float>(size)};
-  const Vector2 corner{static_cast<float>(x), static_cast<float>(icons.height - y - size)};
-  const Rect& area = iconsRegion.area;
-  const Vector2 texel{area.width / iconsRegion.size.x, area.height / iconsRegion.size.y};
-  const Vector2 from = area.Min() + corner * texel, areaSize = extent * texel;
-  return {iconsRegion.texture, {from.x, from.y, areaSize.x, areaSize.y}, extent};
+  const int x = size == 128 ? left : left + 130, y = icons.height - size - (size == 32 ? top + 66 : top);
+  Image icon(size, size);
+  for (int row = 0; row < size; ++row) {
+    const uint32_t* from = &icons.pixels[static_cast<size_t>(y + row) * icons.width + x];
+    std::copy_n(from, size, &icon.At(0, row));
+  }
+  return icon;
 }
 
 const UiAtlas::Letter& UiAtlas::Get(const GlyphStyle& style) {

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// A single texture with all icons, and with the letters and prerendered images that have been needed so far. It lets a
-// whole screen be drawn in one call.
+// A single texture with the icons, letters and prerendered images that have been needed so far. It lets a whole screen
+// be drawn in one call.
 class UiAtlas {
  public:
   static UiAtlas& Shared();
@@ -30,17 +30,16 @@ class UiAtlas {
  private:
   UiAtlas();
   void StartNewAtlas();
-  const TextureRegion& PrerenderedImage(int number, int size);
+  Image ReadIcon(int number, int size) const;
 
-  Image icons;
+  Image icons;  // all of them in one image, as drawn by cmake/icons.cmake
   int iconCount = 0;
   std::vector<std::string> names;  // icons first, then prerendered images
   std::unordered_map<std::string, int> numbers;
 
   std::unique_ptr<Atlas> atlas;
-  std::unique_ptr<Atlas> previousAtlas;  // still in use during the frame in which it was replaced
-  TextureRegion iconsRegion;
-  std::map<std::pair<int, int>, TextureRegion> prerendered;  // by number and size
+  std::unique_ptr<Atlas> previousAtlas;                 // still in use during the frame in which it was replaced
+  std::map<std::pair<int, int>, TextureRegion> images;  // by number and size
   std::unordered_map<uint64_t, Letter> letters;
 };
 

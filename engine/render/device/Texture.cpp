@@ -14,11 +14,13 @@ Texture::Texture(int width, int height) {
 }
 
 void Texture::Put(int x, int y, const Image& piece) {
+  const int from = std::max(0, y - 1), to = std::min(Height(), y + piece.height + 1);  // filtering also reads beside it
+  image.pixels.resize(std::max(image.pixels.size(), static_cast<size_t>(to) * Width()));
   for (int row = 0; row < piece.height; ++row) {
     std::copy_n(&piece.pixels[static_cast<size_t>(row) * piece.width], piece.width, &image.At(x, y + row));
   }
-  changedFrom = changedFrom < changedTo ? std::min(changedFrom, y) : y;
-  changedTo = std::max(changedTo, y + piece.height);
+  changedFrom = changedFrom < changedTo ? std::min(changedFrom, from) : from;
+  changedTo = std::max(changedTo, to);
 }
 
 void SetLinearFiltering() {
@@ -34,9 +36,9 @@ unsigned Texture::Id() const {
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, Width(), Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     SetLinearFiltering();
     changedFrom = 0;
-    changedTo = Height();
+    changedTo = image.pixels.empty() ? 0 : static_cast<int>(image.pixels.size()) / Width();
   }
-  if (changedFrom < changedTo && !image.pixels.empty()) Upload();
+  if (changedFrom < changedTo) Upload();
   return handle.Id();
 }
 
@@ -47,7 +49,7 @@ void Texture::Upload() const {
   changedFrom = changedTo = 0;
 }
 
-Atlas::Atlas(int width, int height) : texture(Image(width, height)) {}
+Atlas::Atlas(int width, int height) : texture(width, height) {}
 
 bool Atlas::Fits(const Image& image) const {
   const int row = FitsInRow(image) ? y : y + rowHeight + 1;

@@ -10,7 +10,7 @@ namespace engine {
 class Texture {
  public:
   explicit Texture(Image image);
-  Texture(int width, int height);  // without pixel data, for a render target
+  Texture(int width, int height);  // without pixels: a render target, or to be filled with Put
 
   int Width() const { return image.width; }
   int Height() const { return image.height; }
@@ -22,7 +22,7 @@ class Texture {
  private:
   void Upload() const;
 
-  Image image;
+  Image image;  // only has the rows that were filled so far, which saves time when the game starts
   mutable GpuHandle handle{GpuHandle::Kind::Texture};
   mutable int changedFrom = 0, changedTo = 0;  // rows that must be uploaded; the end is exclusive
 };
