@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/Events.h"
@@ -10,6 +11,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/controls/Motion.h"
+#include "services/Videos.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/Possessions.h"
 
@@ -74,9 +76,15 @@ TEST_F(Wheel, WheelSpinsForFreeForAVideoAndForCrystals) {
   TakeScreenshots("wheel_priced");
   Spin("Crystals", "wheel_bought");
 
+  const auto before = PossessionsOf(app::App::Data().Player());
+  app::App::Service<services::LocalVideos>().Result = services::SimulatedResult::Never;
+  Tap("WheelInterface/Content/Buttons/Video");
   Tap("Footer/Hall");
   WaitForState("MenuState");
+  app::App::Service<services::LocalVideos>().Result = services::SimulatedResult::Yes;
   Play(0.1);
+  EXPECT_NE(PossessionsOf(app::App::Data().Player()), before) << "the video ended after the player had left";
+  EXPECT_TRUE(engine::FindShown("PlayerInterface/Settings")->Need<engine::Button>().CanBePressed());
   EXPECT_FALSE(isAnimated()) << "the sign stops moving after the first visit";
   shop::Advertisement& video = app::Session<shop::Advertisements>().RouletteSpin;
   const auto isMarked = [] { return engine::FindShown("MenuView/Wheel/Sign/Badge") != nullptr; };
