@@ -5,6 +5,7 @@
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/ui/screens/results/OfflineProgressView.h"
 #include "game/ui/windows/GuiManager.h"
+#include "services/Videos.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/Possessions.h"
 
@@ -114,8 +115,15 @@ TEST_F(OfflineProgress, AnotherAbsenceClosesNothingUnread) {
   LeaveFor(2h);
   Play(1);
   EXPECT_EQ(ReportedValue(1), both) << "the player may still want to double it";
+  auto& videos = app::App::Service<services::LocalVideos>();
+  videos.Result = services::SimulatedResult::Never;
+  Tap("OfflineProgressView/Content/Double");
   Tap("OfflineProgressView/Content/Confirm");
   Play(2);
-  EXPECT_NE(ReportedValue(1), both);
+  const std::string next = ReportedValue(1);
+  EXPECT_NE(next, both);
+  videos.Result = services::SimulatedResult::Yes;
+  Play(1);
+  EXPECT_EQ(ReportedValue(1), next) << "the video was for the previous report";
   Tap("OfflineProgressView/Content/Confirm");
 }
