@@ -81,8 +81,15 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   const int tokens = Maze().MazeTokens();
   Enter("Maze", "MazeState");
   TakeScreenshots("maze");
+  OnFrame = [] {
+    engine::Input::AddPress(false);
+    engine::Input::AddKey(engine::Key::Enter, true);
+    engine::Input::AddKey(engine::Key::Enter, false);
+  };
   Tap("Bosses/Next");
+  OnFrame = [] {};
   Play(1);
+  EXPECT_EQ(State(), "MazeState") << "a locked boss can't be fought, not even in the frame in which it is chosen";
   TakeScreenshots("maze-locked");
   EXPECT_FALSE(CanPress("MazeInterface", "Fight"));
   Tap("Bosses/Previous");

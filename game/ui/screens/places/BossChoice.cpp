@@ -18,10 +18,11 @@ void BossChoice::Describe(engine::Description<BossChoice>& d) {
   FIELDS(bosses, description, skills, loot, fight);
 }
 
-// Select the boss while the carousel is still moving, so that a quick player doesn't fight the previous one.
+// Select the boss while the carousel is still moving, so that a quick player doesn't fight the previous one. Refresh
+// immediately: a key pressed in the same frame must not find the buttons of the previous boss.
 void BossChoice::OnUpdate() {
   const int boss = bosses->Selected();
-  if (std::exchange(chosen, boss) != boss) Invalidate();
+  if (std::exchange(chosen, boss) != boss) Refresh();
 }
 
 void BossChoice::ShowBosses(int count, int first) {
