@@ -169,6 +169,19 @@ TEST_F(GameModes, FightThatCostsScrollsAsksForConfirmation) {
   }
   EXPECT_GT(Hero().CurrentScrolls, 0);
 
+  Enter("Portals", "InvasionPortalsState");
+  Portals().SetLastUnlockedBossIndex(1);
+  Tap("Bosses/Next");
+  Play(1);
+  Tap("Buttons/Fight");
+  WaitFor("MessageWindowView/Content/Buttons/Confirm");
+  SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
+  Play(0.3);
+  Tap("MessageWindowView/Content/Buttons/Confirm");
+  Play(0.5);
+  EXPECT_EQ(TopWindow()->Owner().Name(), "InvasionPortalsInterface") << "the chosen boss left at midnight";
+  Open("back_button", "MenuState");
+
   Enter("Maze", "MazeState");
   Tap("Buttons/Fight");
   WaitFor("MessageWindowView/Content/Buttons/Confirm");

@@ -131,8 +131,10 @@ void InvasionPortalsInterface::FightEscaped() {
   });
 }
 
+// New bosses may come while the player is asked. Then they can choose again.
 void InvasionPortalsInterface::Begin(int boss) {
-  Gui().LeaveRunForFight([boss] {
+  Gui().LeaveRunForFight([boss, id = BossAt(boss).Id] {
+    if (BossAt(boss).Id != id || BossAt(boss).Status != Available) return;
     App::Game().CustomLocation = Portals().PrepareFight(boss);
     App::FSM().Event(app::events::GoIntoPortal);
   });
