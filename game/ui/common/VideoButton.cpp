@@ -29,12 +29,17 @@ void VideoButton::Show(const shop::Advertisement& newVideo, std::string newOffer
 
 void VideoButton::OnUpdate() {
   if (!video) return;
-  const engine::TimeSpan timeLeft = video->LeftTime();
-  const bool isOnCooldown = disabledReason.empty() && timeLeft > engine::TimeSpan();
   auto& button = Owner().Need<engine::Button>();
-  button.SetDisabledReason(isOnCooldown ? WhyNoVideo(*video) : disabledReason);
-  icon->SetIcon(isOnCooldown ? "clock" : "video");
-  text->SetText(isOnCooldown ? FormatTime(timeLeft, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes) : offer);
+  const engine::TimeSpan timeLeft = video->LeftTime();
+  if (disabledReason.empty() && timeLeft > engine::TimeSpan()) {
+    button.SetDisabledReason(WhyNoVideo(*video));
+    icon->SetIcon("clock");
+    text->SetText(FormatTime(timeLeft, presentation::TimeFormat::TwoNumbersNoSecondsIfMinutes));
+  } else {
+    button.SetDisabledReason(disabledReason);
+    icon->SetIcon("video");
+    text->SetText(offer);
+  }
 }
 
 }  // namespace ui
