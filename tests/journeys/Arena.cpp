@@ -37,7 +37,10 @@ struct Arena : Journey {
     Play(1);
     Tap(button);
     WaitForState("ArenaState");
+    Play(0.25);
+    Tap("ArenaInterface/Content/Standing/Fight");  // where the first button was
     Play(1);
+    EXPECT_EQ(State(), "ArenaState") << "a double tap doesn't begin the next fight";
   }
   void Win() {
     Fight(true);

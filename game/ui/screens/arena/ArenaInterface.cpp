@@ -40,6 +40,7 @@ void ArenaInterface::OnCreate() {
 // A fight that is still pending when this screen opens never took place.
 void ArenaInterface::Open() {
   Screen::Open();
+  taps.Begin();
   shownSet.clear();
   askedSet.clear();
   TheArena().End(online::ArenaFightResultEnum::Unknown);
@@ -108,10 +109,14 @@ void ArenaInterface::ShowOpponents() {
 }
 
 void ArenaInterface::Fight() {
+  if (!taps.IsSecond()) BeginFight();
+}
+
+void ArenaInterface::BeginFight() {
   const int chosen = opponents->Selected();
   if (!TheArena().CanFight(chosen)) return;
   if (TheArena().Tokens(Token::Fight) < 1) {
-    Gui().ShowPopup<ArenaTokensView>(Token::Fight, [this] { Fight(); });
+    Gui().ShowPopup<ArenaTokensView>(Token::Fight, [this] { BeginFight(); });
     return;
   }
   Gui().LeaveRunForFight([chosen] {

@@ -28,6 +28,7 @@ class ArenaInterface : public Screen {
   void ShowOpponents();
   void ShowTimes();
   void AskForNewOpponents();  // once all opponents are beaten
+  void BeginFight();
   void ReplaceOpponents();
   void ShowRewards();
 
