@@ -67,7 +67,9 @@ void TutorialCanvas::OnLateUpdate() {
   shownFor += engine::Time::RealDelta();
   if (Lessons().CurrentStep().kind == Kind::Summary) UpdateSummary();
   const Step& step = Lessons().CurrentStep();
-  if (!step.control.empty() && (!control || !control->Active())) SetControl(FindControl(step.control));
+  // A placeholder may stand for something else by now, for example because the hero has found gear.
+  const bool isFixed = control && control->Active() && !step.control.starts_with('(');
+  if (!step.control.empty() && !isFixed) SetControl(FindControl(step.control));
   target = control && CanPress(*control) ? control : engine::Ref<Object>();
   Show(step);
 }

@@ -30,11 +30,14 @@ TEST_F(Tutorial, RecyclingLessonSparesThePlayersGear) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("ItemRecycling.PressInventoryFooterButton");
   const model::ItemFactory items(Hero().Context().stuff);
-  for (int i = 0; i < 40; ++i)
-    Hero().Gain(
-        items.GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Rare, 1, {Hero().Class, Hero().Sex}, false, {}),
-        "found");
-  const auto found = Hero().Inventory.Gears();
+  const auto weapon =
+      items.GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Rare, 1, {Hero().Class, Hero().Sex}, false, {});
+  for (int i = 0; i < 40; ++i) Hero().Gain(weapon->Copy(), "found");
+  auto found = Hero().Inventory.Gears();
+  bot.PlayUntilStep("ItemRecycling.SelectItem");
+  Play(1);
+  Hero().Gain(weapon, "found");  // in the run, which continues
+  found.push_back(weapon);
   bot.PlayUntilStep("ItemRecycling.Summary");
   EXPECT_EQ(Hero().Inventory.Gears(), found);
 }
