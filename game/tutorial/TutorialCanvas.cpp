@@ -70,7 +70,9 @@ void TutorialCanvas::OnLateUpdate() {
   // A placeholder may stand for something else by now, for example because the hero has found gear.
   const bool isFixed = control && control->Active() && !step.control.starts_with('(');
   if (!step.control.empty() && !isFixed) SetControl(FindControl(step.control));
-  target = control && CanPress(*control) ? control : engine::Ref<Object>();
+  constexpr float doubleTap = 0.35f;  // seconds; a press this early was meant for what was there before
+  const bool isReady = control && (!step.isDark || shownFor > doubleTap);
+  target = isReady && CanPress(*control) ? control : engine::Ref<Object>();
   Show(step);
 }
 

@@ -25,6 +25,15 @@ TEST_F(Tutorial, KeysAreBlockedWhileTheScreenIsDark) {
   EXPECT_EQ(State(), "EquipmentState");
 }
 
+TEST_F(Tutorial, DoubleTapDoesntSkipTheNextStep) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("ItemSharpening.SlotInfoPressSharpButton");
+  Tap(*TutorialBot::Target());
+  Play(0.25);
+  Press(engine::Key::Enter);
+  EXPECT_EQ(TutorialBot::CurrentStep().name, "ItemSharpening.PressSharpButton") << "nothing has been sharpened yet";
+}
+
 // The lesson provides an item for this, at the end of a long list.
 TEST_F(Tutorial, RecyclingLessonSparesThePlayersGear) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
