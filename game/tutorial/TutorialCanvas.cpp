@@ -59,6 +59,8 @@ void TutorialCanvas::OnCreate() {
     SetControl(nullptr);
     shownFor = 0;
     isDismissed = false;
+    target = {};
+    Show(Lessons().CurrentStep());  // now, because another key may have been pressed in this frame
   });
   Listen(Owner().GetInAncestors<ui::GuiManager>()->OnWindow, [this](auto&&...) { shownFor = 0; });
 }

@@ -20,8 +20,8 @@ TEST_F(Tutorial, OnlyOneButtonWorksWhileEquippingTheFirstSkill) {
 TEST_F(Tutorial, KeysAreBlockedWhileTheScreenIsDark) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("ItemEquiping.PressEquipButtonForItemEquip");
+  OnFrame = [] { engine::Input::AddKey(engine::Key::I, true); };  // arrives together with the click, and after it
   Tap(*TutorialBot::Target());
-  Press(engine::Key::I);
   EXPECT_EQ(State(), "EquipmentState");
 }
 
