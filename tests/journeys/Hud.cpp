@@ -90,6 +90,19 @@ TEST_F(Hud, HudShowsNearbyItemsAndBuffs) {
   EXPECT_FALSE(IsShown("Notifications/Buffs/haste"));
 }
 
+TEST_F(Hud, DoubleClickOnANoticeUsesOnlyOneItem) {
+  const InteractiveRoomItem& chest = PutNear(InteractiveType::Chest, {3, 0, 0});
+  const InteractiveRoomItem& obelisk = PutNear(InteractiveType::Obelisk, {-3, 0, 0});
+  WaitFor("Notices/Chest");
+  Tap("Notices/Chest");
+  Tap(engine::Input::Pointer());
+  EXPECT_FALSE(chest.IsAvailable());
+  EXPECT_TRUE(obelisk.IsAvailable()) << "its notice has moved up";
+  Play(0.4);
+  Tap(engine::Input::Pointer());
+  EXPECT_FALSE(obelisk.IsAvailable());
+}
+
 // While the hall is locked, this is the only way to the settings and out of the game.
 TEST_F(Hud, SettingsPauseTheRun) {
   app::App::Service<app::Gates>().Open(app::Gate::IsMainMenuAvailable, false);

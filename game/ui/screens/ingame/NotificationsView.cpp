@@ -82,6 +82,7 @@ void NotificationsView::HideAllInteractiveItemNearNotifications() {
 }
 
 void NotificationsView::Press(const std::string& kindName) {
+  if (taps.IsSecond()) return;
   const auto kind = engine::Parse<InteractiveType>(kindName);
   const auto first = std::ranges::find_if(near, [kind](const auto& item) { return item && item->Kind() == kind; });
   if (first != near.end()) (*first)->OnClick();

@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Label.h"
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/windows/View.h"
 #include "game/world/items/InteractiveRoomItem.h"
 
@@ -52,6 +53,7 @@ class NotificationsView : public View {
   std::vector<engine::Connection> uses;              // connections to the objects in `near`
   std::vector<engine::Ref<engine::Button>> notices;  // one per `InteractiveType`
   engine::Ref<BuffNotificationView> buff;            // template for all buffs
+  DoubleTap taps;                                    // a notice moves up once the one above it has disappeared
 };
 
 }  // namespace ui
