@@ -35,6 +35,8 @@
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/screens/arena/ArenaInterface.h"
 #include "game/ui/screens/craft/CraftView.h"
+#include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/menu/MenuView.h"
@@ -299,8 +301,10 @@ void EndDefeat() {
   HideResult();
   App::Game().Fight.GiveUp();
 }
+// The hero comes back without buffs, so the HUD must not show any.
 const char* Resurrect() {
   App::Game().Level()->ResurrectPlayer();
+  app::Session<ui::RunScreens>().Ingame().View<ui::NotificationsView>().HideAllInteractiveItemNearNotifications();
   return states::Game;
 }
 void ReportTowerTry() {

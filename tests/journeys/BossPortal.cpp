@@ -1,4 +1,5 @@
 #include "engine/scene/World.h"
+#include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -9,6 +10,7 @@
 #include "game/model/items/BetterGear.h"
 #include "game/world/items/Portal.h"
 #include "game/world/level/Level.h"
+#include "tests/journeys/support/BesideHero.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
@@ -89,4 +91,15 @@ TEST_F(BossPortal, BossIsInvulnerableUntilTheHeroIsResurrected) {
   EXPECT_TRUE(Fighter().IsAlive());
   EXPECT_TRUE(Boss().IsAlive());
   EXPECT_FALSE(Boss().Parameters().Invulnerable);
+}
+
+TEST_F(BossPortal, NoBuffIsShownAfterAResurrection) {
+  PutBesideHero(config::InteractiveType::Bowl, {3, 0, 0}).OnClick();
+  Fighter().OpenPortal();
+  Play(4);
+  EXPECT_TRUE(engine::FindShown("Buffs/haste"));
+  Fighter().ChangeHealth(-100000);
+  app::App::FSM().Event(app::events::DefeatResurrect);
+  Frame();
+  EXPECT_FALSE(engine::FindShown("Buffs/haste"));
 }
