@@ -4,6 +4,7 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
+#include "game/foundation/StateMachine.h"
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -49,6 +50,14 @@ TEST_F(QuitDialog, QuitDialogStaysInFrontOfTheResult) {
   Tap("Buttons/Cancel");
   Play(0.5);
   EXPECT_EQ(TopWindow()->WindowName(), "DeathInterface");
+}
+
+TEST_F(QuitDialog, QuitDialogDoesntOpenBehindTheLoadingScreen) {
+  app::App::FSM().ChangeState("LocationLoadingState");
+  Press(engine::Key::Escape);
+  ASSERT_EQ(State(), "LocationLoadingState");
+  WaitForState("GameState");
+  EXPECT_EQ(TopWindow(), nullptr);
 }
 
 TEST_F(QuitDialog, QuitDialogWarnsThatScrollsAreLost) {

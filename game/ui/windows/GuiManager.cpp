@@ -20,6 +20,7 @@
 #include "game/app/Gates.h"
 #include "game/assets/ResourceManager.h"
 #include "game/creatures/hero/Player.h"
+#include "game/loading/LoadingInterface.h"
 #include "game/ui/windows/MessageWindowView.h"
 #include "game/ui/windows/TextNotification.h"
 
@@ -143,7 +144,7 @@ void GuiManager::RemoveHiddenWindows() {
 }
 
 void GuiManager::GoBack() {
-  if (app::App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark)) return;
+  if (loading::LoadingInterface::IsShown() || app::App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark)) return;
   if (Window* window = Top())
     window->Leave();
   else if (!LeaveRun || !LeaveRun())
