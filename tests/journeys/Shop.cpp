@@ -105,10 +105,11 @@ TEST_F(Shop, UnaffordableGoodsArentSold) {
 TEST_F(Shop, RestockingReplacesTheGoodsAndClosesTheirWindow) {
   const auto first = Market().GetProducts().front().Item;
   const int gold = Hero().Soft, price = Market().ShopRefreshPrice();
-  Tap("Supply/Buttons/Refresh");
-  Tap("Supply/Buttons/Refresh");
-  Play(0.1);
-  EXPECT_EQ(Hero().Soft, gold - price) << "a double tap only buys once";
+  for (int taps = 0; taps < 4; ++taps) {
+    Tap("Supply/Buttons/Refresh");
+    Play(0.1);
+  }
+  EXPECT_EQ(Hero().Soft, gold - price) << "quick taps only buy once";
   EXPECT_NE(Market().GetProducts().front().Item, first);
 
   const auto second = Market().GetProducts().front().Item;

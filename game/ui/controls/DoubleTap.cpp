@@ -1,5 +1,7 @@
 #include "game/ui/controls/DoubleTap.h"
 
+#include <utility>
+
 #include "engine/core/Time.h"
 
 void ui::DoubleTap::Begin() {
@@ -8,8 +10,6 @@ void ui::DoubleTap::Begin() {
 
 bool ui::DoubleTap::IsSecond() {
   constexpr double maxInterval = 0.3;
-  const double now = engine::Time::RealNow();
-  if (now - lastTap < maxInterval) return true;
-  lastTap = now;
-  return false;
+  const double previousTap = std::exchange(lastTap, engine::Time::RealNow());
+  return lastTap - previousTap < maxInterval;
 }

@@ -2,8 +2,8 @@
 
 namespace ui {
 
-// Detects the second tap of a double tap, so that it can be ignored. Needed for buttons that do something else once
-// they have been pressed.
+// Detects the second tap of a double tap, and any that follow as quickly, so that they can be ignored. Needed for
+// buttons that do something else once they have been pressed.
 class DoubleTap {
  public:
   bool IsSecond();  // call this once for each tap
