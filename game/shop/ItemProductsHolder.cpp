@@ -10,6 +10,7 @@
 #include "game/model/items/Stackable.h"
 #include "game/model/tasks/Task.h"
 #include "game/shop/Goods.h"
+#include "game/shop/Payments.h"
 
 namespace shop {
 
@@ -28,7 +29,8 @@ engine::TimeSpan TimeToNext(engine::DateTime now, int hours) {
 
 }  // namespace
 
-ItemProductsHolder::ItemProductsHolder(model::Player& account, const app::Gates& gates, int seed)
+ItemProductsHolder::ItemProductsHolder(model::Player& account, const Payments& payments, const app::Gates& gates,
+                                       int seed)
     : hero(account.GetSelectedCharacter()),
       gates(gates),
       random(seed),
@@ -40,7 +42,13 @@ ItemProductsHolder::ItemProductsHolder(model::Player& account, const app::Gates&
   SetRefreshPrice();  // the saved luck raises the price
   if (!stockTimer.IsRunning() || GetProducts().empty()) RefreshOnTimer();
   Listen(luckTimer.OnEnded, [this] { ResetLuckChance(); });
-  Listen(stockTimer.OnEnded, [this] { RefreshOnTimer(); });
+  Listen(stockTimer.OnEnded, [this, &payments] {
+    // The player may be buying crystals for something on sale. Then it has to stay there until they have it.
+    if (payments.HasWaiting())
+      stockTimer.Start(delay);
+    else
+      RefreshOnTimer();
+  });
 }
 
 // Stock

@@ -18,12 +18,14 @@ class PTimer;
 
 namespace shop {
 
+class Payments;
+
 // The market of the selected hero, with six items generated for them. It restocks every six hours, or when the player
 // pays for it. Each paid restock raises the hero's luck, which makes discounts more likely but the next restock more
 // expensive. Luck resets at midnight (UTC).
 class ItemProductsHolder : public engine::Listener {
  public:
-  ItemProductsHolder(model::Player& account, const app::Gates& gates, int seed);
+  ItemProductsHolder(model::Player& account, const Payments& payments, const app::Gates& gates, int seed);
 
   const std::vector<model::ShopItem>& GetProducts() const;
   bool WasAllItemsSold() const;

@@ -25,7 +25,7 @@ struct PurchaseNote {
 }  // namespace
 
 Shop::Shop(model::Data& data, Payments& payments, services::Store& store, const app::Gates& gates, int seed)
-    : Market(data.Player(), gates, seed),
+    : Market(data.Player(), payments, gates, seed),
       Special(data.Hero()),
       Promotions(data.Player(), data.Context()),
       Purchases(store, data, [this](const services::Purchase& purchase) { return Grant(purchase); }),

@@ -97,6 +97,20 @@ TEST_F(ShopTest, WaitingPurchaseIsDroppedWhenTheStockChanges) {
   EXPECT_EQ(PossessionsOf(data.Player()), before);
 }
 
+TEST_F(ShopTest, MarketKeepsItsStockWhileThePlayerPaysForIt) {
+  const auto& goods = shop->Market.GetProducts();
+  const model::ShopItem offer = *std::ranges::find(goods, CurrencyEnum::Hard, &model::ShopItem::Currency);
+  const std::string kind = offer.Item->TypeID();
+  const int before = PossessionsOf(data.Player())[kind];
+  shop->Buy(offer);
+  shop->Buy(shop->OfferCrystals(offer.LowestPrice()));
+  Sleep(std::chrono::hours(7));
+  Wait();
+  EXPECT_GT(PossessionsOf(data.Player())[kind], before);
+  Sleep(std::chrono::minutes(2));
+  EXPECT_EQ(std::ranges::count(goods, offer.Item, &model::ShopItem::Item), 0) << "the restock is only postponed";
+}
+
 TEST_F(ShopTest, WaitingRestockCostsItsCurrentPrice) {
   constexpr int plenty = 100'000'000;
   shop->RefreshMarket();
