@@ -91,3 +91,10 @@ TEST_F(Skills, DraggedSkillsAreEquippedAndKeepTheirCooldown) {
   EXPECT_EQ(buttons.Skill(0)->Skill->Id, cleave);
   EXPECT_GT(buttons.Skill(0)->TimeLeftToReload(), 0) << "the cooldown continues";
 }
+
+TEST_F(Skills, ForgottenSkillIsNoLongerUsed) {
+  creatures::Attacker& attacker = app::App::Game().Player()->Attacker();
+  attacker.SetPreparedSkill(attacker.SkillStates.front().Skill);
+  Hero().ResetSkills();
+  EXPECT_EQ(attacker.FindPreparedSkill(), nullptr);
+}

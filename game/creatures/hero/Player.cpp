@@ -86,9 +86,10 @@ void Player::RefreshSkillStates(const combat::CreatureFactory& factory) {
     states.back().Skill = skill;
   }
   Attacker().SkillStates = std::move(states);
-  const auto& prepared = Attacker().FindPreparedSkill();
-  const auto* state = prepared ? Attacker().FindSkillState(*prepared) : nullptr;
-  if (state) Attacker().SetPreparedSkill(state->Skill);
+  const auto* prepared = dynamic_cast<const combat::PlayerSkill*>(Attacker().FindPreparedSkill().get());
+  if (!prepared) return;
+  const combat::ActiveSkillState* state = Attacker().FindSkillState(*prepared);
+  Attacker().SetPreparedSkill(state ? state->Skill : nullptr);
 }
 
 void Player::Dress() {
