@@ -2,6 +2,7 @@
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/items/Workshop.h"
+#include "game/ui/controls/TabsHolder.h"
 #include "game/ui/screens/craft/GemsSelectionView.h"
 #include "tests/journeys/support/HeroJourney.h"
 
@@ -51,6 +52,9 @@ TEST_F(Craft, GearIsCraftedFromMaterials) {
   Tap("Footer/Hall");
   WaitForState("MenuState");
   Open("craft_button", "CraftState");
+  EXPECT_EQ(engine::FindShown("CraftView/Content/Main/Tabs")->Need<ui::TabsHolder>().Selected(), "Rare")
+      << "only the materials for a rare weapon are there";
+  Tap("Tabs/Common");
   TakeScreenshots("craft-lacking");
   EXPECT_FALSE(Gui().Owner().Find("CraftView/Content/Chosen/Craft")->Need<engine::Button>().CanBePressed());
 

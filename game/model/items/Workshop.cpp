@@ -106,6 +106,12 @@ std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum ra
   return gear;
 }
 
+int Workshop::CountCraftable(RarityEnum rarity) const {
+  return static_cast<int>(std::ranges::count_if(engine::Members<GearTypeEnum>(), [&](const auto& slot) {
+    return MaxAffordable(craft.GetResources(slot.value, rarity, hero.Level())) > 0;
+  }));
+}
+
 // Gear that isn't kept must not enter the bag, where it would be announced as new.
 int Workshop::TryToPut(const std::shared_ptr<Gear>& found, AutoOperationLootSetting::ActionType action,
                        const online::Reason& reason) {

@@ -37,6 +37,13 @@ model::CraftStuff::Resources CostOf(const model::Gear& gear) {
   return model::CraftStuff(Stuff()).GetResources(gear.Slot, gear.Rarity(), gear.Level());
 }
 
+RarityEnum FirstCraftable() {
+  const auto rarities = config::Rarity::GetRarities(false);
+  const auto found = std::ranges::find_if(
+      rarities, [workshop = model::Workshop(Hero())](auto rarity) { return workshop.CountCraftable(rarity) > 0; });
+  return found == rarities.end() ? RarityEnum::Common : *found;
+}
+
 }  // namespace
 
 void CraftView::Describe(engine::Description<CraftView>& d) {
@@ -56,7 +63,7 @@ void CraftView::OnCreate() {
 }
 
 void CraftView::Open() {
-  tabs->SelectTab(engine::NameOf(RarityEnum::Common));
+  tabs->SelectTab(engine::NameOf(FirstCraftable()));
   Screen::Open();
 }
 

@@ -23,7 +23,7 @@ class CraftView : public Screen {
   void OnCreate() override;
   std::string_view WindowName() const override { return "Craft"; }
 
-  void Open() override;  // on the tab for common gear
+  void Open() override;  // on the first tab with gear that the hero can afford
   void Craft();
 
  private:

@@ -12,7 +12,7 @@
 #include "game/arena/Arena.h"
 #include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"
-#include "game/model/items/CraftStuff.h"
+#include "game/model/items/Workshop.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
 #include "game/model/modes/Tower.h"
@@ -48,14 +48,9 @@ std::string WaitingBosses() {
 
 // Counts all rarities.
 std::string RecipesToMake() {
-  const model::CraftStuff craft(Stuff());
+  const model::Workshop workshop(Hero());
   int count = 0;
-  for (const auto& [name, slot] : engine::Members<config::GearTypeEnum>()) {
-    for (const config::RarityEnum rarity : config::Rarity::GetRarities(false)) {
-      const auto cost = craft.GetResources(slot, rarity, Hero().Level());
-      if (Hero().Soft >= cost.Soft && Hero().Resources.Contains(cost.Stacks)) ++count;
-    }
-  }
+  for (const config::RarityEnum rarity : config::Rarity::GetRarities(false)) count += workshop.CountCraftable(rarity);
   return count ? Translate("uilabel_menuview_recipesformat", count) : std::string();
 }
 
