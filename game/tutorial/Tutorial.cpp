@@ -39,7 +39,7 @@ void Tutorial::AttachToCharacterSelection(ui::GuiManager& manager) {
 void Tutorial::AttachToSession(ui::GuiManager& manager) {
   Attach(manager);
   if (!gui) return;
-  app::Session<ui::RunScreens>().OnLevelReached = [this] { course.ReachLevel(); };
+  app::Session<ui::RunScreens>().OnLevelReached = [this] { ReachLevel(); };
   manager.Listen(App::Game().Fight.OnEnded, [this](const config::DungeonLocation&, app::FightEnd end) {
     if (end == app::FightEnd::Won) course.Handle("fight won");
   });
@@ -56,6 +56,12 @@ void Tutorial::Attach(ui::GuiManager& manager) {
   });
   engine::Instantiate(App::Service<assets::ResourceManager>().Load("Prefabs/UI/TutorialCanvas"), &manager.Owner());
   SetGates();
+}
+
+// Crafting costs more at a higher level.
+void Tutorial::ReachLevel() {
+  if (CurrentStep().gift == Gift::Crafting) Give(Gift::Crafting);
+  course.ReachLevel();
 }
 
 void Tutorial::HandleWindow(std::string_view name, bool opens) {

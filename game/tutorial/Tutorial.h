@@ -39,6 +39,7 @@ class Tutorial : private TutorialContext {
   void ShowLevelUp() override;
 
   void Attach(ui::GuiManager& manager);
+  void ReachLevel();
   void HandleWindow(std::string_view name, bool opens);
   void Report(bool isExpected, std::string_view event);
   void SetGates();

@@ -1,5 +1,7 @@
 #include "engine/ui/Button.h"
+#include "game/config/StuffTables.h"
 #include "game/model/items/ItemFactory.h"
+#include "game/ui/windows/Window.h"
 #include "tests/journeys/support/TutorialJourney.h"
 
 using Tutorial = TutorialJourney;
@@ -49,6 +51,16 @@ TEST_F(Tutorial, RecyclingLessonSparesThePlayersGear) {
   found.push_back(weapon);
   bot.PlayUntilStep("ItemRecycling.Summary");
   EXPECT_EQ(Hero().Inventory.Gears(), found);
+}
+
+TEST_F(Tutorial, CraftingLessonStaysAffordableIfTheHeroReachesALevel) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("Craft.PressCraftButton");
+  Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(Hero().Level() + 1)));
+  Play(1);
+  Tap(*TutorialBot::Target());
+  Play(1);
+  EXPECT_EQ(TopWindow()->Owner().Name(), "CraftResultView");
 }
 
 TEST_F(Tutorial, TutorialScrollsSurviveARestart) {
