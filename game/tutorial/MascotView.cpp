@@ -89,7 +89,7 @@ MascotView::Spot MascotView::FindSpot(Side side, const Element& screen) const {
     return covered;
   };
   const float halfHeight = bubble->Local().height / 2;
-  const float top = 240 - halfHeight, middle = 0, bottom = halfHeight - 244, aboveSkills = halfHeight - 198;
+  const float top = 240 - halfHeight, middle = 0, bottom = halfHeight - 244, aboveSkills = halfHeight - 156;
   const float preferred = side == Side::Top ? top : side == Side::Middle ? middle : bottom;
   std::vector<Spot> spots;
   for (const float height : {preferred, bottom, aboveSkills, top, middle}) {

@@ -1,6 +1,7 @@
 #include "engine/ui/Button.h"
 #include "game/config/StuffTables.h"
 #include "game/model/items/ItemFactory.h"
+#include "game/ui/windows/TextNotification.h"
 #include "game/ui/windows/Window.h"
 #include "tests/journeys/support/TutorialJourney.h"
 
@@ -61,6 +62,16 @@ TEST_F(Tutorial, CraftingLessonStaysAffordableIfTheHeroReachesALevel) {
   Tap(*TutorialBot::Target());
   Play(1);
   EXPECT_EQ(TopWindow()->Owner().Name(), "CraftResultView");
+}
+
+TEST_F(Tutorial, NotificationsDontCoverTheTextOfALesson) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("FitstBossFight.PressBossFightButton");
+  Press(engine::Key::Digit3);  // no skill there
+  Play(0.5);
+  const auto& bubble = engine::FindShown("Mascot/Bubble")->Need<engine::Element>();
+  const auto* notification = engine::World::Current().All<ui::TextNotification>().front();
+  EXPECT_FALSE(bubble.Local().Overlaps(notification->Owner().Find("Content")->Need<engine::Element>().LocalIn(bubble)));
 }
 
 TEST_F(Tutorial, TutorialScrollsSurviveARestart) {

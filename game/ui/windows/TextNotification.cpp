@@ -2,7 +2,6 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Description.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Popup.h"
 
 namespace ui {
@@ -11,10 +10,8 @@ namespace {
 
 struct Spot {
   float edge, distance;  // edge of the screen, and distance from there
-  int order;
 };
-// Above the skills it is drawn in front of the tutorial's moth, which may speak next to it.
-constexpr Spot inHeader{1, -24, 80}, overSkills{0, 161, 86};
+constexpr Spot inHeader{1, -24}, overSkills{0, 161};  // the tutorial's moth leaves room for the second
 
 }  // namespace
 
@@ -29,7 +26,6 @@ void TextNotification::NotifyWithText(std::string_view message, std::string_view
   content->SetAnchors({0.5f, spot.edge});
   content->SetPivot({0.5f, spot.edge});
   content->SetPosition({0, spot.distance});
-  Owner().Need<engine::Canvas>().SetOrder(spot.order);
   icon->SetIcon(iconName);
   text->SetText(message);
   Owner().Need<engine::Popup>().Show();
