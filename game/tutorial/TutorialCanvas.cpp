@@ -60,7 +60,8 @@ void TutorialCanvas::OnCreate() {
     shownFor = 0;
     isDismissed = false;
     target = {};
-    Show(Lessons().CurrentStep());  // now, because another key may have been pressed in this frame
+    const Step& step = Lessons().CurrentStep();
+    if (step.isDark) Show(step);  // now, because another key may have been pressed in this frame
   });
   Listen(Owner().GetInAncestors<ui::GuiManager>()->OnWindow, [this](auto&&...) { shownFor = 0; });
 }
