@@ -61,6 +61,7 @@ void MazeInterface::OnUpdate() {
 
 void MazeInterface::Open() {
   BossChoice::Open();
+  taps.Begin();
   const int count = static_cast<int>(Maze().Bosses().size());
   const int next = std::min(Maze().LastUnlockedBossIndex(), count - 1);
   if (next != std::exchange(furthest, next)) ShowBosses(count, next);
@@ -93,8 +94,10 @@ void MazeInterface::Refresh() {
               Maze().WasDefeated(Chosen()) ? tokenReason : "refusal_neverbeaten");
 }
 
-// Without tokens the button only works in the tutorial, where the fight takes place anyway.
+// Without tokens the button only works in the tutorial, where the fight takes place anyway. Ignores the second tap of a
+// double tap on the button that closed a victory screen.
 void MazeInterface::Fight() {
+  if (taps.IsSecond()) return;
   if (Maze().MazeTokens() < 1) Gui().Notify(TextNotificationType::NotEnoughTokens);
   const auto begin = [boss = Chosen()] {
     App::Game().CustomLocation = std::make_shared<config::MazeLocation>(MazeBoss(boss), boss);

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/ui/controls/DoubleTap.h"
 #include "game/ui/screens/places/BossChoice.h"
 
 namespace ui {
@@ -28,6 +29,7 @@ class MazeInterface : public BossChoice {
   engine::Ref<PriceLabel> price;
   engine::Ref<VideoButton> blitz;
   int furthest = -1;
+  DoubleTap taps;
 };
 
 }  // namespace ui
