@@ -80,6 +80,7 @@ const Columns keys[] = {
     {"TowerRewards", {"Id"}},
     {"ShopCurrenciesMultiplier", {"Level"}},
     {"ItemRaritiesPriceMultiplier", {"Rarity"}},
+    {"PromotionsList", {"Id"}},
 };
 
 // Values that, at 0 or below, would make something free, kill, stop or divide by zero.
@@ -153,6 +154,7 @@ const Reference references[] = {
     {"SpecialEquipmentSets", "Offhand", "EquipmentTiers", "Id"},
     {"SpecialEquipmentSets", "Amulet", "EquipmentTiers", "Id"},
     {"SpecialEquipmentSets", "Ring", "EquipmentTiers", "Id"},
+    {"PromotionsList", "ProductIds", "ShopCurrency", "Key"},
 };
 
 // For example "EquipmentMods 3 Helmet".
@@ -196,7 +198,7 @@ void CheckReferences(const PlainTables& tables, Faults& faults) {
     const std::set<std::string> targets = tables[reference.target].Values(reference.targetColumn);
     for (const std::string& value : tables[reference.table].Values(reference.column)) {
       if (value.empty()) continue;
-      for (std::string_view part : engine::Split(value, ','))  // a value may list several chests
+      for (std::string_view part : engine::Split(value, ','))  // a value may be a list
         faults.Require(targets.contains(std::string(engine::Trimmed(part))), "{}: {} \"{}\" is not in {}",
                        reference.table, reference.column, part, reference.target);
     }

@@ -32,6 +32,7 @@ const Text texts[] = {
     {"DailyNotifications", "AnyText", "*"},
     {"DailyNotifications", "DwarfText", "*"},
     {"DailyNotifications", "DrowText", "*"},
+    {"PromotionsList", "PromotionNameLocalizationKey", "*"},
 };
 
 }  // namespace

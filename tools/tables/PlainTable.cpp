@@ -19,9 +19,15 @@ std::string ToText(const T& value) {
     return fmt::format("{}", value);
 }
 
+std::string ToText(engine::DateTime value) {
+  return value.ToText();
+}
+
 template <class T>
 std::string ToText(const std::vector<T>& list) {
-  return fmt::format("[{}]", list.size());
+  std::string text;
+  for (const T& item : list) text += (text.empty() ? "" : ",") + ToText(item);
+  return text;
 }
 
 template <class T>
@@ -29,10 +35,19 @@ std::string ToText(const std::optional<T>& value) {
   return value ? ToText(*value) : "";
 }
 
+template <class Record>
+void AddValues(const Record& record, std::vector<std::string>& values) {
+  Record::Members(record, [&]<class T>(std::string_view, const T& value) {
+    if constexpr (engine::Record<T>)
+      AddValues(value, values);
+    else
+      values.push_back(ToText(value));
+  });
+}
+
 template <class Row>
 void AddRow(const Row& row, PlainTable& table) {
-  std::vector<std::string>& values = table.rows.emplace_back();
-  Row::Members(row, [&](std::string_view, const auto& value) { values.push_back(ToText(value)); });
+  AddValues(row, table.rows.emplace_back());
 }
 
 template <class Row>
@@ -40,14 +55,29 @@ void AddRow(const std::optional<Row>& row, PlainTable& table) {
   AddRow(row.value_or(Row{}), table);
 }
 
+// The document has all promotions in a single record.
+void AddRow(const std::optional<config::PromotionsList>& list, PlainTable& table) {
+  if (!list || !list->Promotions) return;
+  for (const config::Promotion& promotion : *list->Promotions) AddRow(promotion, table);
+}
+
 template <class Row>
 void AddColumns(const Row& row, PlainTable& table) {
-  Row::Members(row, [&](std::string_view name, const auto&) { table.columns.emplace_back(name); });
+  Row::Members(row, [&]<class T>(std::string_view name, const T& value) {
+    if constexpr (engine::Record<T>)
+      AddColumns(value, table);
+    else
+      table.columns.emplace_back(name);
+  });
 }
 
 template <class Row>
 void AddColumns(const std::optional<Row>&, PlainTable& table) {
   AddColumns(Row{}, table);
+}
+
+void AddColumns(const std::optional<config::PromotionsList>&, PlainTable& table) {
+  AddColumns(config::Promotion{}, table);
 }
 
 bool IsCommon(const PlainTable& table, size_t column) {

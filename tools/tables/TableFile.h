@@ -8,10 +8,12 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/DateTime.h"
+#include "engine/core/Record.h"
 #include "engine/core/Text.h"
 
 // Tables written by hand: the first line names members of the record, and every other line is a row. Values are
-// separated by spaces, "-" keeps a member's default, and "#" begins a comment.
+// separated by spaces, items of a list by commas. "-" keeps a member's default, and "#" begins a comment.
 namespace tables {
 
 struct TableFile {
@@ -52,9 +54,13 @@ void ReadValue(std::string_view text, T& value) {
   value = *member;
 }
 
+inline void ReadValue(std::string_view text, engine::DateTime& value) {
+  value = engine::DateTime::Parse(text);
+}
+
 template <class T>
-void ReadValue(std::string_view, std::vector<T>&) {
-  throw std::invalid_argument("a row can't contain a list");
+void ReadValue(std::string_view text, std::vector<T>& list) {
+  for (std::string_view item : engine::Split(text, ',')) ReadValue(item, list.emplace_back());
 }
 
 template <class T>
@@ -67,15 +73,24 @@ void ReadValueAt(std::string_view text, void* value) {
   ReadValue(text, *static_cast<T*>(value));
 }
 
+// Members of nested records are columns as well.
+template <class Record>
+void ListMembers(Record& record, std::vector<TableFile::Member>& members) {
+  Record::Members(record, [&]<class T>(std::string_view name, T& member) {
+    if constexpr (engine::Record<T>)
+      ListMembers(member, members);
+    else
+      members.push_back({name, ReadValueAt<T>, &member});
+  });
+}
+
 template <class Record>
 std::vector<Record> ReadTable(const std::filesystem::path& file) {
   const TableFile table(file);
   std::vector<Record> records(table.rows.size());
   for (size_t i = 0; i < records.size(); ++i) {
     std::vector<TableFile::Member> members;
-    Record::Members(records[i], [&]<class T>(std::string_view name, T& member) {
-      members.push_back({name, ReadValueAt<T>, &member});
-    });
+    ListMembers(records[i], members);
     table.Read(table.rows[i], members);
   }
   return records;

@@ -30,8 +30,17 @@ void LeaveEmpty(config::StuffStorageData& tables) {
   tables.SoccetChance.emplace();
   tables.DailyTokens.emplace();
   tables.Tower.emplace();
-  tables.PromotionsList.emplace(1);
-  tables.PromotionsList->front() = {.Promotions = std::vector<config::Promotion>()};
+}
+
+template <class Row>
+void ReadRows(const std::filesystem::path& file, config::Table<Row>& table) {
+  const auto rows = ReadTable<typename RecordOf<Row>::Type>(file);
+  table.emplace(rows.begin(), rows.end());
+}
+
+// The document has all promotions in a single record.
+void ReadRows(const std::filesystem::path& file, config::Table<std::optional<config::PromotionsList>>& table) {
+  table.emplace().push_back(config::PromotionsList{.Promotions = ReadTable<config::Promotion>(file)});
 }
 
 // Reads the tables that are written by hand, one per file.
@@ -44,8 +53,7 @@ void ReadAuthoredTables(const std::filesystem::path& folder, config::StuffStorag
     if (files.erase(std::string(name)) == 0) return;
     if (table && !table->empty())
       throw std::runtime_error(fmt::format("{}.txt: the build creates this table from the lists", name));
-    const auto rows = ReadTable<typename RecordOf<Row>::Type>(folder / fmt::format("{}.txt", name));
-    table.emplace(rows.begin(), rows.end());
+    ReadRows(folder / fmt::format("{}.txt", name), table);
   });
   if (!files.empty()) throw std::runtime_error(fmt::format("{}.txt: there is no such table", *files.begin()));
 }

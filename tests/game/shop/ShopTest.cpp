@@ -2,7 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "engine/core/Time.h"
+#include "engine/data/Folders.h"
+#include "engine/data/Json.h"
 #include "engine/data/Settings.h"
 #include "game/app/Gates.h"
 #include "game/model/account/Data.h"
@@ -15,6 +19,7 @@
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestContext.h"
 #include "tests/support/TestWorld.h"
+#include "tools/tables/Tables.h"
 
 using config::CurrencyEnum;
 using services::SimulatedResult;
@@ -370,4 +375,25 @@ TEST_F(ShopTest, PromotionDoublesEachPackOnce) {
   Wait();
   EXPECT_EQ(data.Player().Hard, shownBefore.Quantity + promised);
   EXPECT_EQ(Crystals().Quantity, promised / 2);
+}
+
+TEST_F(ShopTest, PromotionsRunOnTheDaysInTheirTable) {
+  TempFolder tables;
+  copy(engine::ContentFolder() / "tables", tables.path, std::filesystem::copy_options::recursive);
+  std::ofstream(tables.path / "PromotionsList.txt")
+      << "Id       ProductIds               DaysOfTheWeek    SpecificDates\n"
+         "weekend  crystals_01,crystals_02  Saturday,Sunday  -\n"
+         "yule     crystals_02              -                2026-12-24,2026-12-25\n";
+  const config::StuffTables stuff = config::MakeTables(engine::ToJson(tables::ReadTables(tables.path)));
+  TestContext hosted(stuff);
+  const shop::PromotionsModel promotions(data.Player(), hosted);
+  const auto promotionOn = [&](engine::DateTime day) {
+    hosted.now = day;
+    const config::Promotion* found = promotions.FindForProduct("crystals_02");
+    return found ? found->Id : "none";
+  };
+  EXPECT_EQ(promotionOn({2026, 5, 1}), "none") << "a Friday";
+  EXPECT_EQ(promotionOn({2026, 5, 2}), "weekend");
+  EXPECT_EQ(promotionOn({2026, 5, 3, 23}), "weekend");
+  EXPECT_EQ(promotionOn({2026, 12, 25}), "yule");
 }

@@ -116,6 +116,10 @@ const Case cases[] = {
      [](auto& t) {
        t.Achievements->push_back({TaskIDs::PurchaseOfCurrency, "task_10"});
      }},
+    {"PromotionsList: ProductIds \"crystals_7\" is not in ShopCurrency",
+     [](auto& t) {
+       t.PromotionsList->front()->Promotions->push_back({.Id = "weekend", .ProductIds = {"crystals_06", "crystals_7"}});
+     }},
     {"2 of them, the shop shows 3", [](auto& t) { t.CompanionBuffs->pop_back(); }},
 
     {"Hours to the highest level: ",
