@@ -90,8 +90,10 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   set_tests_properties(copy PROPERTIES FIXTURES_SETUP copy)
   set_tests_properties(copy_starts PROPERTIES FIXTURES_REQUIRED copy)
 
-  # Automatic runs: many dungeons, several in the same game, with the game killed, and with a full disk.
+  # Automatic runs: many dungeons, how creatures move there, several runs in the same game, with the game killed, and
+  # with a full disk.
   add_test(NAME runs COMMAND runs_tool fight 8)
+  add_test(NAME runs_motion COMMAND runs_tool motion 3)
   add_test(NAME runs_repeat COMMAND runs_tool repeat 10)
   add_test(NAME runs_campaign COMMAND runs_tool campaign 21 1)
   add_test(NAME runs_kill COMMAND runs_tool kill 20)

@@ -17,16 +17,16 @@
 
 namespace runs {
 
-namespace {
-
-constexpr float maxStop = 3;         // seconds
-constexpr float maxDistance = 0.4f;  // metres from the navigation mesh
-
 bool IsInWall(const world::Room& room, engine::Vector3 position) {
   const world::RoomGrid& grid = room.File().Grid;
   const world::Cell cell = grid.CellAt(room.WorldToLocal(position));
   return grid.Has(cell) && grid.IsWall(cell);
 }
+
+namespace {
+
+constexpr float maxStop = 3;         // seconds
+constexpr float maxDistance = 0.4f;  // metres from the navigation mesh
 
 class Watch {
  public:

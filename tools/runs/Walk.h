@@ -1,7 +1,15 @@
 #pragma once
 #include <cstdint>
 
+#include "engine/core/Vector.h"
+
+namespace world {
+class Room;
+}
+
 namespace runs {
+
+bool IsInWall(const world::Room& room, engine::Vector3 position);
 
 struct WalkResult {
   int rooms = 0;

@@ -14,6 +14,7 @@
 #include "tools/runs/Evening.h"
 #include "tools/runs/Fight.h"
 #include "tools/runs/MonkeyTest.h"
+#include "tools/runs/Motion.h"
 #include "tools/runs/Press.h"
 #include "tools/runs/Processes.h"
 #include "tools/runs/RepeatedRuns.h"
@@ -107,6 +108,10 @@ int FightInArena(int fights) {
     const auto& [levels, stars] = rows[static_cast<size_t>(index)];
     return runs::PlayArena(levels, stars, fights);
   });
+}
+
+int MeasureMotion(int seeds) {
+  return runs::RunInParallel(seeds, [](int index) { return runs::MeasureMotion(index + 1); });
 }
 
 int PlayCampaigns(int dungeons, int seeds) {
@@ -206,6 +211,9 @@ constexpr Command commands[] = {
      [](const Options& o) { return WalkAll(o.At(0, 50), o.At(1, 10.0)); }},
     {"fight", "[RUNS=100] [DUNGEON]", "both heroes fight in dungeons from the first to the last, or in a single one",
      [](const Options& o) { return FightAll(o.At(0, 100), o.At(1, 0)); }},
+    {"motion", "[SEEDS=3]",
+     "measures how often creatures tremble, stand still, slide sideways or are inside a wall while they fight",
+     [](const Options& o) { return MeasureMotion(o.At(0, 3)); }},
     {"repeat", "[RUNS=10]", "plays one run after another in the same game: its memory must not grow",
      [](const Options& o) { return PrintResult(runs::PlayRepeatedly(o.At(0, 10))); }},
     {"modes", "[SEEDS=1]", "both heroes fight on all floors of the tower, and all bosses of the maze and the portals",
