@@ -62,7 +62,7 @@ Arena::Arena(const engine::Files& files, const std::string& player, online::Char
       hero(hero),
       mark(std::move(mark)),
       now(now),
-      record(LoadRecord<ArenaRecord>(files, name).value_or(ArenaRecord())) {
+      record(LoadRecord<ArenaRecord>(files, name).value_or(ArenaRecord{.founded = now.UnixMilliseconds()})) {
   record.results.resize(opponentCount);
   EndSeason();
 }
@@ -219,6 +219,12 @@ online::RewardDto Arena::PrizeOfFight(const RequestInfo& info) const {
           .Placement = online::RewardPlacement::Arena};
 }
 
+// Differs between players, but not between two offscreen runs, whose accounts have random ids.
+int Arena::OpponentSeed() const {
+  const std::string arena = record.founded ? fmt::format("{} {}", online::ToId(hero), record.founded) : name;
+  return std::stoi(engine::DigestOf(fmt::format("{} {}", arena, record.set)).substr(0, 7), nullptr, 16);
+}
+
 online::ArenaDto Arena::ToDto(const RequestInfo& info) const {
   const config::ArenaConfig& rules = info.stuff.ArenaConfig;
   online::ArenaDto response{
@@ -227,7 +233,7 @@ online::ArenaDto Arena::ToDto(const RequestInfo& info) const {
                  .RefillRefreshTokensTime = NextRefill(record.others, rules.MaxRefreshTokens, refreshTokenInterval),
                  .RefillFightTokensTime = NextRefill(record.fights, rules.MaxFightTokens, fightTokenInterval)},
       .LastModified = now.UnixMilliseconds()};
-  const int seed = std::stoi(engine::DigestOf(fmt::format("{} {}", name, record.set)).substr(0, 7), nullptr, 16);
+  const int seed = OpponentSeed();
   const int level = info.stuff.Levels.Clamp(record.level);
   for (int index = 0; index < opponentCount; ++index) {
     const auto type = static_cast<online::CharacterType>((seed + index) % 2);  // both classes in every set

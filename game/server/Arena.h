@@ -24,8 +24,9 @@ struct HandledRequest {
 
 // The stored state of one hero's arena.
 struct ArenaRecord {
-  int level = 1;       // of the hero, as last reported by the game
-  int64_t season = 0;  // of the last visit; 0 if there was none
+  int64_t founded = 0;  // Unix milliseconds; 0 in records of earlier versions
+  int level = 1;        // of the hero, as last reported by the game
+  int64_t season = 0;   // of the last visit; 0 if there was none
   int stars = 0, best = 0;
   bool hasFought = false;                             // in this season
   Tokens fights, others;                              // fight tokens and refresh tokens
@@ -34,7 +35,7 @@ struct ArenaRecord {
   int open = -1;                                      // index of the opponent in the current fight; -1 if there is none
   std::vector<HandledRequest> answered;
   std::vector<online::RewardDto> prizes;  // of past seasons
-  MEMBERS(level, season, stars, best, hasFought, fights, others, set, results, open, answered, prizes)
+  MEMBERS(founded, level, season, stars, best, hasFought, fights, others, set, results, open, answered, prizes)
 };
 
 // One hero's arena: three opponents at a time, tokens that pay for fights, and the hero's stars in this season. A fight
@@ -68,6 +69,7 @@ class Arena {
   void GiveUp();
   void RecordResult(online::ArenaFightResultEnum result);
   bool IsNew(const std::string& request);
+  int OpponentSeed() const;  // for the current set
   online::ArenaDto ToDto(const RequestInfo& info) const;
   online::RewardDto PrizeOfFight(const RequestInfo& info) const;
   void Save() const;
