@@ -1,5 +1,7 @@
 #include "engine/input/Application.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
@@ -99,6 +101,8 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   EXPECT_EQ(Maze().MazeTokens(), tokens) << "a defeat costs no token";
 
   BeginFight();
+  EXPECT_EQ(engine::FindShown("IngameInterface/Place")->Need<engine::Label>().Text(), "<b>Level 22 monsters</b>")
+      << "without the offline progress, which comes from the dungeon";
   KillBoss();
   WaitFor("VictoryInterface/Content/Buttons/Back");
   Play(2);

@@ -36,18 +36,20 @@ namespace ui {
 
 namespace {
 
-// The level of the local monsters, and the experience that the hero gains offline.
+// The level of the local monsters and, in a dungeon, the experience that the hero gains offline.
 std::string LocationInfo() {
-  if (app::App::Game().Location()->Opponent) return {};  // there are no monsters in the arena
+  const config::DungeonLocation& location = *app::App::Game().Location();
+  if (location.Opponent) return {};  // there are no monsters in the arena
   using engine::Translate;
   using namespace presentation;
   using NumberFormatter::Format;
+  const std::string level = fmt::format("<b>{}</b>", Translate("uilabel_dungeoninfoview_level", location.Level));
+  if (location.Mode != config::Mode::Dungeons) return level;
+
   const float perHour = std::max(1.0f, app::Session<model::OfflineMode>().GetWorthPerMin() * 60);
   const float next = Stuff().LevelingExperience.At(Stuff().Levels.Clamp(Hero().Level() + 1));
   const float missing = std::max(0.0f, next - static_cast<float>(Hero().Experience.Value()));
-  const std::string info =
-      fmt::format("<b>{}</b>\n{}", Translate("uilabel_dungeoninfoview_level", app::App::Game().Location()->Level),
-                  Translate("uilabel_dungeoninfoview_expperhour", Format(perHour)));
+  const std::string info = level + '\n' + Translate("uilabel_dungeoninfoview_expperhour", Format(perHour));
   if (missing == 0) return info;  // the hero has reached the highest level
 
   const auto time = std::chrono::minutes(static_cast<int>(std::ceil(60 * missing / perHour)));
