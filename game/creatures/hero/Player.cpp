@@ -286,13 +286,15 @@ foundation::IPlaceable* Player::Opponent() const {
 }
 
 // A dash or leap picks the farthest enemy in range. One that hits along the way travels farther than its own reach.
+// Without anyone in range, the hero approaches the nearest enemy. In a bonus room, they would never leave the entrance.
 world::ITargetable* Player::GetNextTarget() {
   const auto& attack = Attacker().PreparedSkill();
   if (!attack) return nullptr;
   float movement = 0;
   for (const combat::AttackPart& part : attack->Parts) movement += part.Movement;
-  if (movement <= 0) return GetNextTargetInDistance(*this, std::numeric_limits<float>::max(), true);
-  return GetNextTargetInDistance(*this, std::max(movement, Attacker().GetReachDistance(*attack)), false);
+  const float range = std::max(movement, Attacker().GetReachDistance(*attack));
+  world::ITargetable* farthest = movement > 0 ? GetNextTargetInDistance(*this, range, false) : nullptr;
+  return farthest ? farthest : GetNextTargetInDistance(*this, std::numeric_limits<float>::max(), true);
 }
 
 void Player::ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) {

@@ -63,11 +63,14 @@ TEST_F(HeroTest, HeroWalksToTheNearestMonsterAndAttacks) {
 
 TEST_F(HeroTest, HeroLeapsAtTheFarthestEnemyInReach) {
   GiveSkill({{.Duration = 0.4f, .Movement = 6, .MovementType = AttackPart::MovementTypes::Leap}, Hit(0.1f, 2)});
-  Add({3, 0});
+  Monster& near = Add({3, 0});
   Monster& middle = Add({7, 0});
-  Add({0, 8.5f});
+  Monster& far = Add({0, 8.5f});
   player.UseActiveSkill(player.Attacker().SkillStates[0]);
   EXPECT_EQ(player.GetNextTarget(), &middle);  // a leap of 6 plus a reach of 2 is the limit
+  middle.SetAlive(false);
+  near.SetAlive(false);
+  EXPECT_EQ(player.GetNextTarget(), &far);  // the hero walks there first
 }
 
 // Otherwise the hero would run for the door with an enemy beside them.
