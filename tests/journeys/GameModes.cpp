@@ -256,6 +256,16 @@ TEST_F(GameModes, NewDayBringsNewPortalBosses) {
   SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
   Play(0.1);
   EXPECT_EQ(Portals().LastUnlockedBossIndex(), 0) << "also while the player is watching";
+
+  Tap("Buttons/Fight");
+  SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
+  WaitForState("GameState", 20);
+  Play(1);
+  KillBoss();
+  WaitForState("InvasionPortalsState", 20);
+  EXPECT_FALSE(Portals().TakeReward(0).empty()) << "the fight began before midnight";
+  Play(0.1);
+
   Open("back_button", "MenuState");
   ASSERT_FALSE(Portals().HasUnseenBosses);
   SetDate(Hero().Context().clock.Time() + std::chrono::days(1));

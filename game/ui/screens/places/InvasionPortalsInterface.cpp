@@ -50,7 +50,9 @@ void InvasionPortalsInterface::OnCreate() {
   RefreshOn(Portals().OnChanged);
 }
 
+// Doesn't replace the bosses while the screen is closing, because a fight with one of them may have begun.
 void InvasionPortalsInterface::OnUpdate() {
+  if (!IsOpen()) return;
   BossChoice::OnUpdate();
   Portals().CheckForNewDay();
   if (Portals().HasUnseenBosses) ShowDay();
