@@ -9,6 +9,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/ui/common/CellView.h"
 #include "game/ui/windows/GuiManager.h"
@@ -59,6 +60,14 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
   const auto texts = Shown<engine::Label>("VictoryInterface/Content/Panel/Items");
   EXPECT_TRUE(std::ranges::any_of(texts, [](auto* label) { return label->Text() == "Sold"; }))
       << "the bag was full, so an item is sold";
+
+  Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(Hero().Level() + 1)) + 1);
+  WaitFor("LevelUpView/Content/Confirm");
+  Tap("LevelUpView/Content/Confirm");
+  WaitFor("VictoryInterface/Content/Buttons/Next");
+  EXPECT_EQ(Shown<engine::Label>("VictoryInterface/Content/Panel/Plate").front()->Text(),
+            std::to_string(Hero().Level()))
+      << "gained while the player was away";
   Press(engine::Key::Escape);
   WaitFor("MessageWindowView/Content/Buttons/Cancel");
   Tap("MessageWindowView/Content/Buttons/Cancel");

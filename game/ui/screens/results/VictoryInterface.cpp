@@ -53,6 +53,10 @@ void VictoryInterface::Describe(engine::Description<VictoryInterface>& d) {
   FIELDS(line, level, experience, progress, gold, count, item, back, backIcon, backText, next, nextText);
 }
 
+void VictoryInterface::OnCreate() {
+  RefreshOn(Hero().Experience.OnChange);
+}
+
 void VictoryInterface::Show(model::VictoryReward won, const Victory& victory) {
   Show(std::move(won), FormatText(victory.line));
   outcome = victory;

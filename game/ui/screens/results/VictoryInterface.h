@@ -29,6 +29,7 @@ struct Victory {
 class VictoryInterface : public ResultWindow {
  public:
   static void Describe(engine::Description<VictoryInterface>& d);
+  void OnCreate() override;
   std::string_view WindowName() const override { return "BossDefeated"; }
 
   void Show(model::VictoryReward won, const Victory& victory);       // after a fight in the current location
