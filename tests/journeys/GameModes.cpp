@@ -124,10 +124,10 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   TakeScreenshots("maze-skipped");
   Tap("VictoryInterface/Content/Buttons/Next");
   WaitForState("MazeState");
-  Play(0.22);
+  Play(0.3);
   Tap("Buttons/Fight");  // where "OK" was
   Play(0.6);
-  EXPECT_EQ(State(), "MazeState") << "a double tap on \"OK\" doesn't begin a fight";
+  EXPECT_EQ(State(), "MazeState") << "quick taps on \"OK\" don't begin a fight";
   EXPECT_EQ(Maze().MazeTokens(), tokens - 2);
   Tap("PlayerInterface/Corner");
   WaitForState("MenuState");

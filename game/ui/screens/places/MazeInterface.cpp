@@ -2,6 +2,7 @@
 
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Popup.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -56,12 +57,12 @@ void MazeInterface::OnCreate() {
 
 void MazeInterface::OnUpdate() {
   BossChoice::OnUpdate();
+  if (Owner().Need<engine::Popup>().State() == engine::PopupState::Showing) taps.Begin();
   moreTokens->RefreshTimer(Maze().TimeToMoreTokens());
 }
 
 void MazeInterface::Open() {
   BossChoice::Open();
-  taps.Begin();
   const int count = static_cast<int>(Maze().Bosses().size());
   const int next = std::min(Maze().LastUnlockedBossIndex(), count - 1);
   if (next != std::exchange(furthest, next)) ShowBosses(count, next);
@@ -94,8 +95,8 @@ void MazeInterface::Refresh() {
               Maze().WasDefeated(Chosen()) ? tokenReason : "refusal_neverbeaten");
 }
 
-// Without tokens the button only works in the tutorial, where the fight takes place anyway. Ignores the second tap of a
-// double tap on the button that closed a victory screen.
+// Without tokens the button only works in the tutorial, where the fight takes place anyway. Ignores the rest of
+// several quick taps on the button that closed a victory screen.
 void MazeInterface::Fight() {
   if (taps.IsSecond()) return;
   if (Maze().MazeTokens() < 1) Gui().Notify(TextNotificationType::NotEnoughTokens);
