@@ -9,9 +9,11 @@
 #include "game/model/items/Workshop.h"
 #include "game/model/modes/InvasionPortals.h"
 #include "game/model/modes/Maze.h"
+#include "game/shop/Advertisements.h"
 #include "game/ui/screens/places/BossCardView.h"
 #include "game/ui/windows/TextNotification.h"
 #include "game/world/level/Level.h"
+#include "services/Videos.h"
 #include "tests/journeys/support/HeroJourney.h"
 
 namespace {
@@ -266,6 +268,16 @@ TEST_F(GameModes, NewDayBringsNewPortalBosses) {
   EXPECT_FALSE(Portals().TakeReward(0).empty()) << "the fight began before midnight";
   Play(0.1);
 
+  Portals().OnPlayerDefeated(*Portals().PrepareFight(0));
+  Play(0.1);
+  app::App::Service<services::LocalVideos>().Result = services::SimulatedResult::Never;
+  Tap("Information/Pursuit");
+  SetDate(Hero().Context().clock.Time() + std::chrono::days(1));
+  Play(0.1);
+  app::App::Service<services::LocalVideos>().Result = services::SimulatedResult::Yes;
+  Play(0.5);
+  EXPECT_TRUE(app::Session<shop::Advertisements>().FightEscapedBoss.IsAvailable())
+      << "the boss left before the video had ended";
   Open("back_button", "MenuState");
   ASSERT_FALSE(Portals().HasUnseenBosses);
   SetDate(Hero().Context().clock.Time() + std::chrono::days(1));

@@ -126,8 +126,11 @@ void InvasionPortalsInterface::Fight() {
   Begin(Chosen());
 }
 
+// If new bosses have come since the video began, there is nobody to bring back, and the video doesn't count.
 void InvasionPortalsInterface::FightEscaped() {
-  app::Session<shop::Advertisements>().FightEscapedBoss.Show([this, boss = Chosen()] {
+  shop::Advertisement& video = app::Session<shop::Advertisements>().FightEscapedBoss;
+  video.Show([this, &video, boss = Chosen()] {
+    if (BossAt(boss).Status != Escaped) return video.ResetTimer();
     Portals().BringBack(boss);
     Begin(boss);
   });
