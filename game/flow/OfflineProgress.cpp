@@ -14,6 +14,7 @@
 #include "game/model/loot/LootManager.h"
 #include "game/model/modes/OfflineMode.h"
 #include "game/online/TimeManager.h"
+#include "game/shop/Advertisements.h"
 #include "game/ui/screens/results/OfflineProgressView.h"
 #include "game/ui/windows/GuiManager.h"
 
@@ -42,14 +43,15 @@ bool IsFightDecisive() {
   return App::Game().IsInLocation && hero.IsAlive() && !(hero.IsInOrdinaryRoom() && hero.AcceptsInput());
 }
 
-// Players in a boss fight, the tower or the tutorial are not interrupted: they will come to the hall anyway. In the
-// hall, the report waits until they have closed what was open.
+// Players in a boss fight, the tower or the tutorial are not interrupted, nor those who watch a video: they will come
+// to the hall anyway. In the hall, the report waits until they have closed what was open.
 void ReturnToHall() {
   const auto& gates = App::Service<app::Gates>();
   const bool isFree =
       gates.IsOpen(app::Gate::IsMainMenuAvailable) && gates.IsOpen(app::Gate::CanContinueWithOfflineResult);
   const bool isInHall = App::FSM().StateName() == app::states::Menu;
-  if (isInHall || IsFightDecisive() || !isFree) return;
+  const bool isWatching = app::Session<shop::Advertisements>().IsRunning();
+  if (isInHall || IsFightDecisive() || !isFree || isWatching) return;
   App::FSM().Event(events::Back);
   App::FSM().Event(events::ShowHall);
 }

@@ -1,5 +1,6 @@
 #include "game/flow/Session.h"
 
+#include "engine/core/Time.h"
 #include "game/account/Rewards.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -106,7 +107,7 @@ void MakeVideos() {
   app::Game& game = App::Game();
   auto& videos = game.Services.Make<shop::Advertisements>(App::Data().Player(), App::Service<config::StuffTables>(),
                                                           App::Service<services::Videos>());
-  game.Listen(App::OnUpdated(), [&videos](float delta) { videos.Update(delta); });
+  game.Listen(App::OnUpdated(), [&videos] { videos.Update(engine::Time::RealDelta()); });
 }
 
 void MakeWheel() {
@@ -119,7 +120,7 @@ void MakeShop() {
   auto& shop =
       game.Services.Make<shop::Shop>(App::Service<model::Data>(), app::Session<shop::Payments>(),
                                      App::Service<services::Store>(), App::Service<app::Gates>(), game.GameRnd.Next());
-  game.Listen(App::OnUpdated(), [&shop](float delta) { shop.Purchases.Update(delta); });
+  game.Listen(App::OnUpdated(), [&shop] { shop.Purchases.Update(engine::Time::RealDelta()); });
 }
 
 void MakeOffers() {

@@ -54,6 +54,7 @@ void Advertisement::Show(std::function<void()> onWatched) {
                                                                      {{"screen_id", "WatchVideoAd " + Map.ID}});
   Report("started", false);
   ads.running.emplace(*this, std::move(onWatched), ads.videos.Show(Map.Placement), timeout);
+  ads.OnStarted.RaiseSafely();
 }
 
 void Advertisement::Report(std::string_view event, bool isRewarded) const {
@@ -125,6 +126,7 @@ void Advertisements::End() {
   const Running ended = std::move(*running);
   running.reset();
   PauseSound(false);
+  OnEnded.RaiseSafely();
   ended.ad.Report("ended", ended.video.Succeeded() && ended.video.Value());
   if (!ended.video.Succeeded()) {
     LOG_RELEASE_INFO("The video for {} failed: {}", ended.ad.Map.ID,

@@ -47,7 +47,8 @@ class Advertisement {
   model::PTimer& timer;
 };
 
-// All places for video ads. Only one video runs at a time, and the game is muted while it does.
+// All places for video ads. Only one video runs at a time. Until it has ended, the game is muted, and the player can't
+// do anything else.
 class Advertisements {
   // Declared first, because the advertisements below use them when they are created.
   model::Player& account;
@@ -56,7 +57,7 @@ class Advertisements {
  public:
   Advertisements(model::Player& account, const config::StuffTables& stuff, services::Videos& videos);
   ~Advertisements();
-  void Update(float delta);  // call every frame
+  void Update(float delta);  // call every frame, in real time: the run is paused in the meantime
 
   Advertisement Refresh, ReturnSkillPoints, Resurrection, Blitz, DoubleOfflineReward, FightEscapedBoss, RouletteSpin,
       ArenaFightToken, ArenaRefreshToken, InsufficientGold;
@@ -64,6 +65,8 @@ class Advertisements {
   Advertisement* FindPaying(config::AdvertismentCurrency reward);  // in the shop; null if there is none
   Advertisement* FindInPlaceOf(const CurrencyPack& pack);  // a video instead of this pack; null if none pays as much
 
+  bool IsRunning() const { return running.has_value(); }
+  engine::Event<> OnStarted, OnEnded;
   engine::Event<const Advertisement&> OnUnavailable;
 
  private:

@@ -32,7 +32,7 @@ class StorePurchases {
   // While the player is in a dungeon, purchases wait. Otherwise, they are delivered as they arrive.
   void BeginDelivery();
   void PauseDelivery() { isDelivering = false; }
-  void Update(float delta);  // call every frame
+  void Update(float delta);  // call every frame, in real time: the run is paused in the meantime
 
  private:
   struct Running {

@@ -135,6 +135,28 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   WaitForState("MenuState");
 }
 
+// Otherwise the reward could arrive too late: in another place, or for another boss.
+TEST_F(GameModes, EverythingWaitsUntilAVideoHasEnded) {
+  Maze().SetLastUnlockedBossIndex(1);
+  Enter("Maze", "MazeState");
+  Tap("Bosses/Previous");
+  Play(1);
+  auto& videos = app::App::Service<services::LocalVideos>();
+  videos.Result = services::SimulatedResult::Never;
+  Tap("Buttons/Blitz");
+  EXPECT_TRUE(Buttons().empty());
+  Press(engine::Key::Escape);
+  const engine::Vector3 place = app::App::Game().Player()->Position();
+  engine::Application::Pause(true);
+  SetDate(Hero().Context().clock.Time() + std::chrono::hours(8));
+  engine::Application::Pause(false);
+  Play(5);
+  EXPECT_EQ(State(), "MazeState") << "not even the offline progress takes the player to the hall";
+  EXPECT_EQ(app::App::Game().Player()->Position(), place) << "the run waits as well";
+  videos.Result = services::SimulatedResult::Yes;
+  WaitFor("VictoryInterface/Content/Buttons/Next");
+}
+
 TEST_F(GameModes, FightWithAFullBagAsksForConfirmation) {
   while (!Hero().Inventory.IsFull()) GiveGear(config::GearTypeEnum::Ring, config::RarityEnum::Common);
   Enter("Maze", "MazeState");

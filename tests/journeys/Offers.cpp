@@ -150,6 +150,8 @@ TEST_F(Offers, InputIsBlockedWhileTheStoreDoesntRespond) {
   Press(engine::Key::Escape);
   Play(0.5);
   EXPECT_TRUE(Gui().GetWindow<ui::InAppLoading>().IsOpen());
+  Play(60);
+  EXPECT_FALSE(Gui().GetWindow<ui::InAppLoading>().IsOpen()) << "the player isn't kept waiting for ever";
 }
 
 TEST_F(Offers, StoreDeclinesUnaffordablePurchaseWithAMessage) {

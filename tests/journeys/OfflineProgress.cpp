@@ -118,12 +118,15 @@ TEST_F(OfflineProgress, AnotherAbsenceClosesNothingUnread) {
   auto& videos = app::App::Service<services::LocalVideos>();
   videos.Result = services::SimulatedResult::Never;
   Tap("OfflineProgressView/Content/Double");
-  Tap("OfflineProgressView/Content/Confirm");
+  Press(engine::Key::Enter);
   Play(2);
-  const std::string next = ReportedValue(1);
-  EXPECT_NE(next, both);
+  EXPECT_EQ(ReportedValue(1), both) << "the next report waits until the video has ended";
   videos.Result = services::SimulatedResult::Yes;
   Play(1);
-  EXPECT_EQ(ReportedValue(1), next) << "the video was for the previous report";
+  const std::string doubled = ReportedValue(1);
+  EXPECT_NE(doubled, both);
+  Tap("OfflineProgressView/Content/Confirm");
+  Play(2);
+  EXPECT_NE(ReportedValue(1), doubled);
   Tap("OfflineProgressView/Content/Confirm");
 }

@@ -3,8 +3,12 @@
 
 namespace ui {
 
-// Blocks all input while the player pays in the store.
+// Blocks all input and pauses the run while the player pays in the store or watches a video.
 class InAppLoading : public Window {
+ public:
+  bool PausesGame() const override { return true; }
+
+ private:
   void Refresh() override {}
 };
 

@@ -71,7 +71,6 @@ void OfflineProgressView::Describe(engine::Description<OfflineProgressView>& d) 
 }
 
 void OfflineProgressView::Show(OfflineResult earned) {
-  ++reportCount;
   isDoubled = false;
   result = {};
   CountUp(std::move(earned));
@@ -83,13 +82,12 @@ void OfflineProgressView::CountUp(OfflineResult earned) {
   Invalidate();
 }
 
-// By the time the video ends, the window may already show the next report.
 void OfflineProgressView::Double() {
   shop::Advertisement& video = app::Session<shop::Advertisements>().DoubleOfflineReward;
-  video.Show([this, report = reportCount, all = result, reward = static_cast<float>(video.Map.Reward)]() mutable {
+  video.Show([this, reward = static_cast<float>(video.Map.Reward)] {
+    OfflineResult all = result;
     app::Session<model::OfflineMode>().MultiplyOfflineResult(all, reward, App::Game().Player()->LootRecipient());
     App::Data().ForceSave();  // so that the same offline time is never paid twice
-    if (report != reportCount) return;
     isDoubled = true;
     CountUp(std::move(all));
   });

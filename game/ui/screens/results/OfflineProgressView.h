@@ -28,7 +28,6 @@ class OfflineProgressView : public Window {
 
   model::OfflineResult result, before;  // the numbers count up from `before` to `result`
   float counted = 0;                    // real seconds since the count started
-  int reportCount = 0;                  // reports shown so far
   bool isDoubled = false;
   engine::Ref<engine::Label> dungeon;
   engine::Ref<InfoView> gain, operation;  // templates, like `item`

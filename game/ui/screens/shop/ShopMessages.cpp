@@ -41,7 +41,10 @@ void AskToPay(GuiManager& gui, const std::string& price, const std::function<voi
 void ListenToShop(GuiManager& gui) {
   gui.Listen(app::Session<shop::Payments>().OnNotEnough,
              [&gui](config::CurrencyEnum currency, int missing) { gui.ShowPopup<ShortageView>(currency, missing); });
-  gui.Listen(app::Session<shop::Advertisements>().OnUnavailable,
+  auto& videos = app::Session<shop::Advertisements>();
+  gui.Listen(videos.OnStarted, [&gui] { gui.ShowPopup<InAppLoading>(); });
+  gui.Listen(videos.OnEnded, [&gui] { gui.GetWindow<InAppLoading>().Close(); });
+  gui.Listen(videos.OnUnavailable,
              [&gui](const shop::Advertisement& video) { gui.ShowNotice(WhyNoVideo(video), "ads_unavailable_title"); });
 
   shop::StorePurchases& purchases = app::Session<shop::Shop>().Purchases;

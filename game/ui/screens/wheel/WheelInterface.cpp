@@ -84,12 +84,7 @@ void WheelInterface::TurnFree() {
   Turn(PaymentMethod::Free);
 }
 void WheelInterface::TurnForVideo() {
-  TheVideo().Show([this] {
-    if (IsOpen() && !IsTurning()) return Turn(PaymentMethod::Video);
-    // While the video was running, the player has left the wheel or turned it for crystals.
-    const model::LootView prize = TheWheel().Spin(PaymentMethod::Video).prize;
-    if (IsTurning()) won.insert(won.end(), prize.begin(), prize.end());
-  });
+  TheVideo().Show([this] { Turn(PaymentMethod::Video); });
 }
 void WheelInterface::TurnForCrystals() {
   app::Session<shop::Payments>().Charge({"fortune_wheel_spin", App::Data().Player(), config::CurrencyEnum::Hard,
