@@ -46,7 +46,7 @@ std::optional<online::PlayerId> ProfileManager::Player() const {
 
 void ProfileManager::LogIn(const std::string& key) {
   client.Key = key;
-  userLoggedIn = true;
+  userLoggedIn = isSaveSent = true;
   data.Context().analytics.ReportEvent("session_started");
 }
 
@@ -89,6 +89,8 @@ engine::Operation<online::SyncResponse> ProfileManager::Sync() {
   const auto synced = [self = engine::Ref<ProfileManager>(*this)](const online::SyncResponse& response) {
     if (!self) return;
     self->stuff.SaveConfigLocally(response.config);
+    // Restarting sends the save, so that the server can compare it with the newer one.
+    if (!self->isSaveSent && !response.playerProfile.playerSave.empty()) return self->OnPlayedOnOtherDevice.Raise();
     self->ApplyProfile(response.playerProfile);
   };
   return client.Send<online::SyncResponse>("sync", request, synced);
@@ -99,7 +101,11 @@ void ProfileManager::EndSession() {
   data.Context().analytics.ReportEvent("session_ended");
   const online::SessionEndRequest request{.timeEnded = clock.Time().UnixSeconds(),
                                           .playerSave = data.GetSaveForServer()};
-  client.Send<online::NetworkResponse>("session/end", request);
+  isSaveSent = false;
+  const auto ended = [self = engine::Ref<ProfileManager>(*this)](const online::NetworkResponse&) {
+    if (self) self->isSaveSent = true;
+  };
+  client.Send<online::NetworkResponse>("session/end", request, ended);
 }
 
 void ProfileManager::ContinueSession() {

@@ -57,6 +57,7 @@ class ProfileManager : public engine::Referable {
   config::StuffStorage& stuff;
   const engine::Clock& clock;
   bool userLoggedIn = false;
+  bool isSaveSent = false;  // the server has received everything up to the last pause
 };
 
 }  // namespace account

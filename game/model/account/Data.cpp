@@ -43,9 +43,14 @@ void Data::ReportLostPurchases(const save::PlayerSave& local, const save::Player
 bool Data::SetServerProfile(const online::PlayerProfile& profile) {
   StoreProfile(profile);
   if (profile.playerSave.empty()) return true;
-  if (isPersistent) return false;
   try {
     auto serverSave = saves.Read(profile.playerSave);  // no copy needed: the server keeps the replaced save
+    if (isPersistent) {
+      ReportLostPurchases(player->Write(), *serverSave);
+      saves.Save(*serverSave);
+      isPersistent = false;
+      return false;
+    }
     if (localSave) ReportLostPurchases(*localSave, *serverSave);
     localSave = std::move(serverSave);
   } catch (const engine::JsonError& error) {

@@ -5,6 +5,7 @@
 #include "engine/data/Settings.h"
 #include "game/config/StuffStorage.h"
 #include "game/model/account/Data.h"
+#include "game/model/account/SaveMigration.h"
 #include "game/server/Server.h"
 #include "tests/support/FakeGameServer.h"
 #include "tests/support/GameTables.h"
@@ -60,6 +61,17 @@ struct ProfileManagerTest : testing::Test, Folder, Device {
       world.Frames();
     }
   }
+  void PlayOnOtherDevice(int crystals) {
+    const std::string save = fmt::format(R"({{"ver":{},"hrd":{}}})", model::saveVersion, crystals);
+    const std::string key = client.Key;
+    const auto started = client.Send<online::SessionStartResponse>(
+        "session", online::SessionStartRequest{.deviceInfo = {.uniqueId = "there"}, .playerId = *account.Player()});
+    Pass(0.1);
+    client.Key = started.Value().authToken;
+    client.Send<online::NetworkResponse>("session/end", online::SessionEndRequest{.playerSave = save});
+    client.Key = key;
+    Pass(0.1);
+  }
   services::SignedName Signed(const std::string& name) { return {name, real.SignName(name)}; }
 
   server::Server real{engine::Files(folder.path / "server")};
@@ -105,6 +117,34 @@ TEST_F(ProfileManagerTest, AccountIsOnlySwitchedOnceThePlayerChooses) {
   data.ForceSave();
   account.EndSession();
   EXPECT_EQ(settings.Get(saveKey), R"({"hrd":5})") << "the old account is no longer saved";
+}
+
+TEST_F(ProfileManagerTest, NewerSaveOnlyReplacesWhatTheServerHasReceived) {
+  data.Player().AddCharacter("dwarf_male", "Tester", {});
+  int restarts = 0;
+  const auto connection = account.OnPlayedOnOtherDevice.Connect([&] { ++restarts; });
+  const auto returnAfterPause = [&] {
+    account.ContinueSession();
+    account.Sync();
+    Pass(0.1);
+  };
+  account.ContinueSession();
+  const auto answer = std::exchange(server.Answer, nullptr);
+  account.EndSession();
+  Pass(12);
+  server.Answer = answer;
+  PlayOnOtherDevice(9);
+  returnAfterPause();
+  EXPECT_EQ(restarts, 1);
+  EXPECT_TRUE(data.ForceSave()) << "the server has to compare the saves first";
+
+  account.EndSession();
+  Pass(0.1);
+  PlayOnOtherDevice(10);
+  returnAfterPause();
+  EXPECT_EQ(restarts, 2);
+  EXPECT_FALSE(data.ForceSave()) << "nothing overwrites the newer save";
+  EXPECT_NE(settings.Get(saveKey).find(R"("hrd":10)"), std::string::npos);
 }
 
 // Kills the game at every single change to the device's files.

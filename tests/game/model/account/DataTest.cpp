@@ -161,6 +161,9 @@ TEST_F(DataTest, ServerSaveReplacesTheLocalOne) {
   EXPECT_EQ(start(R"({"hrd":9})"), 9);
   EXPECT_FALSE(data->SetServerProfile({.playerSave = R"({"hrd":7})"})) << "the game has already started";
   EXPECT_EQ(data->Player().Hard, 9);
+  data->Player().ChangeHard(5, "gift");
+  data->ForceSave();
+  EXPECT_EQ(Start().Hard, 7);
 }
 
 TEST_F(DataTest, TemporaryAccountIsNeverSaved) {
