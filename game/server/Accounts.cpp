@@ -52,7 +52,8 @@ std::optional<std::string> Accounts::LoadNewestSave(Account& account) const {
     const StoredSave& newest = account.saves.front();
     try {
       const std::string save = files.Read(FileOf(account.id, newest.place));
-      if (ProgressOf(save).mark == newest.progress.mark) return save;
+      if (ProgressOf(save) != newest.progress) UpdateMarks(account);
+      return save;
     } catch (const std::exception& error) {
       engine::WriteLog(engine::LogKind::Warning,
                        fmt::format("Can't read a save of player {}: {}", account.id, error.what()));
@@ -60,6 +61,19 @@ std::optional<std::string> Accounts::LoadNewestSave(Account& account) const {
     account.saves.erase(account.saves.begin());
   }
   return {};
+}
+
+// All marks change if a new version of the game stores more in its saves.
+void Accounts::UpdateMarks(Account& account) const {
+  for (StoredSave& stored : account.saves) {
+    try {
+      const Progress progress = ProgressOf(files.Read(FileOf(account.id, stored.place)));
+      for (auto& [id, device] : account.devices)
+        if (device.had == stored.progress.mark) device.had = progress.mark;
+      stored.progress = progress;
+    } catch (const std::exception&) {  // LoadNewestSave logs this, should the save ever be needed
+    }
+  }
 }
 
 void Accounts::Store(Account& account, const std::string& save, const Progress& progress, size_t rank) const {
@@ -80,12 +94,12 @@ static bool HasUndoneChange(const Account& account, const std::string& knownMark
 
 std::optional<std::string> Accounts::ResolveSaves(Account& account, const std::string& device,
                                                   const std::string& deviceSave, engine::DateTime now) const {
+  const auto newest = LoadNewestSave(account);
   const Progress progress = ProgressOf(deviceSave);
   std::string& knownMark = account.devices.GetOrCreate(device).had;
   const bool isKnown = FindMark(account.saves, progress.mark) != account.saves.end();
   const bool hasPlayed = progress.mark != knownMark && (!isKnown || HasUndoneChange(account, knownMark, progress));
 
-  const auto newest = LoadNewestSave(account);
   if (newest) {
     const Progress& current = account.saves.front().progress;
     if (current.version > progress.version) throw RequestError{426};

@@ -66,6 +66,7 @@ class Accounts {
   std::string LinkedNameOf(const Account& account) const;
 
  private:
+  void UpdateMarks(Account& account) const;
   void Store(Account& account, const std::string& save, const Progress& progress, size_t rank) const;
 
   const engine::Files& files;

@@ -16,6 +16,7 @@ struct Progress {
   std::vector<std::string> rewards;  // ids of recently received rewards
   engine::DateTime lastPlayed;       // by the device's clock
   MEMBERS(mark, experience, version, rewards, lastPlayed)
+  bool operator==(const Progress&) const = default;
 };
 
 Progress ProgressOf(const std::string& save);  // throws engine::JsonError if it isn't a save

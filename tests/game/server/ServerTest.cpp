@@ -1,8 +1,10 @@
 #include "game/server/Server.h"
 
+#include "engine/core/Text.h"
 #include "game/model/save/Save.h"
 #include "game/online/Messages.h"
 #include "game/server/Arena.h"
+#include "game/server/Progress.h"
 #include "game/server/Season.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/ReadOnlyFolder.h"
@@ -99,6 +101,22 @@ TEST_F(ServerTest, SavesWithoutProgressAreIgnored) {
   const std::string played = SaveOf({.experience = 10, .gold = 7});
   End(played);
   EXPECT_EQ(Start("A", SaveOf({.experience = 10, .minute = 9})), played);
+}
+
+TEST_F(ServerTest, UpdateOfTheServerKeepsTheNewestSave) {
+  const std::string begin = SaveOf({}), played = SaveOf({.gold = 7});
+  player = Register("A", begin);
+  Start("B", begin);
+  End(played);
+  // As if the save had had other members before the update.
+  const std::string file = player.id + ".json";
+  std::string account = files.Read(file);
+  for (const std::string& save : {begin, played}) {
+    const std::string mark = server::ProgressOf(save).mark;
+    account = engine::Replaced(account, mark, std::string(mark.rbegin(), mark.rend()));
+  }
+  files.Replace(file, account);
+  EXPECT_EQ(Start("A", begin), played);
 }
 
 TEST_F(ServerTest, UndoneChangeIsKept) {
