@@ -69,7 +69,8 @@ void Accounts::UpdateMarks(Account& account) const {
     try {
       const Progress progress = ProgressOf(files.Read(FileOf(account.id, stored.place)));
       for (auto& [id, device] : account.devices)
-        if (device.had == stored.progress.mark) device.had = progress.mark;
+        for (std::string* mark : {&device.had, &device.sent})
+          if (*mark == stored.progress.mark) *mark = progress.mark;
       stored.progress = progress;
     } catch (const std::exception&) {  // LoadNewestSave logs this, should the save ever be needed
     }

@@ -23,9 +23,10 @@ struct StoredSave {
 
 struct Device {
   std::string had;      // mark of the last save this device is known to have
+  std::string sent;     // mark of the save sent to it when its session started; known to have arrived once that ends
   std::string version;  // of the game
   std::string language;
-  MEMBERS(had, version, language)
+  MEMBERS(had, sent, version, language)
 };
 
 // Everything the server knows about a player.

@@ -174,6 +174,7 @@ online::PlayerProfile OpenSession(const RequestContext& context, DeviceSession& 
   device.language = request.deviceInfo.language;
   const auto newer = request.playerSave ? ResolveSaves(context, session, *request.playerSave)
                                         : context.accounts.LoadNewestSave(account);
+  device.sent = newer ? account.saves.front().progress.mark : "";
   context.accounts.Save(account);
   online::PlayerProfile profile = ProfileOf(context, account);
   profile.playerSave = newer.value_or("");
@@ -214,6 +215,8 @@ std::string StartSession(const RequestContext& context) {
 std::string EndSession(const RequestContext& context) {
   const auto request = context.ParseRequest<online::SessionEndRequest>();
   DeviceSession session = Authenticate(context);
+  Device& device = session.account.devices.GetOrCreate(session.device);
+  if (!device.sent.empty()) device.had = std::exchange(device.sent, {});
   if (request.playerSave) ResolveSaves(context, session, *request.playerSave);
   context.accounts.Save(session.account);
   return {};

@@ -127,6 +127,12 @@ TEST_F(ServerTest, UndoneChangeIsKept) {
   EXPECT_EQ(Start("A", begin), changed) << "the device has lost its latest save";
   EXPECT_EQ(Start("A", undone), undone);
   EXPECT_EQ(Start("A", undone), undone) << "repeated because the response was lost";
+
+  const std::string changedAgain = SaveOf({.gold = 4, .minute = 3}), undoneElsewhere = SaveOf({.gold = 5, .minute = 4});
+  End(changedAgain);
+  EXPECT_EQ(Start("B", begin), changedAgain);
+  End(undoneElsewhere);
+  EXPECT_EQ(Start("A", changedAgain), undoneElsewhere);
 }
 
 TEST_F(ServerTest, RunningGameReceivesProgressFromAnotherDevice) {
