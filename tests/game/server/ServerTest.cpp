@@ -16,13 +16,13 @@ using online::PlayerId;
 
 struct Played {
   int64_t experience = 0;
-  int gold = 0;
+  int gold = 0, crystals = 0;
   int version = 1;
   int minute = 0;  // time of the save
   std::vector<std::string> rewards;
 };
 std::string SaveOf(const Played& played) {
-  model::save::PlayerSave save{.Version = played.version, .GrantedRewards = played.rewards};
+  model::save::PlayerSave save{.Version = played.version, .Hard = played.crystals, .GrantedRewards = played.rewards};
   save.LastUpdate = engine::DateTime(2026, 5, 1, 12, played.minute);
   save.Characters.push_back({.Experience = played.experience, .Shop = {.Soft = played.gold}});
   save.Characters.back().LastUpdate = save.LastUpdate;
@@ -101,6 +101,23 @@ TEST_F(ServerTest, SavesWithoutProgressAreIgnored) {
   const std::string played = SaveOf({.experience = 10, .gold = 7});
   End(played);
   EXPECT_EQ(Start("A", SaveOf({.experience = 10, .minute = 9})), played);
+}
+
+TEST_F(ServerTest, GiftsOfANewDayReplaceNothing) {
+  const std::string begin = SaveOf({.crystals = 10}), newDay = SaveOf({.crystals = 15});
+  for (const std::string& played : {SaveOf({.crystals = 77}), SaveOf({.gold = 3, .crystals = 2})}) {
+    for (const bool isFirst : {true, false}) {
+      player = Register("A", begin);
+      Start("B", begin);
+      End(isFirst ? played : newDay);
+      EXPECT_EQ(Start("A", isFirst ? newDay : played), played);
+      EXPECT_EQ(Start("B", isFirst ? played : newDay), played);
+    }
+  }
+  player = Register("A", begin);
+  End(newDay);
+  EXPECT_EQ(Start("A", newDay), newDay) << "nobody else has played";
+  EXPECT_EQ(Start("B", begin), newDay);
 }
 
 TEST_F(ServerTest, UpdateOfTheServerKeepsTheNewestSave) {
