@@ -55,7 +55,10 @@ std::string DigestOf(const model::save::PlayerSave& save) {
 
 Progress ProgressOf(const std::string& text) {
   auto save = engine::FromJson<model::save::PlayerSave>(text);
-  Progress progress{.crystals = save.Hard, .version = save.Version, .rewards = save.GrantedRewards};
+  Progress progress{.experience = -save.AwayExperience,
+                    .crystals = save.Hard,
+                    .version = save.Version,
+                    .rewards = save.GrantedRewards};
   for (const model::save::Character& hero : save.Characters) {
     progress.experience += hero.Experience;
     progress.lastPlayed = std::max(progress.lastPlayed, hero.LastUpdate);

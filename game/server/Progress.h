@@ -12,7 +12,7 @@ namespace server {
 struct Progress {
   std::string mark;                  // identical for two saves if nobody has played in between
   std::string deeds;                 // like the mark, but also identical if only gifts of a new day have been added
-  int64_t experience = 0;            // total of all heroes
+  int64_t experience = 0;            // total of all heroes, without what they won while nobody played
   int crystals = 0;                  // shared by all heroes
   int version = 0;                   // of the save format; older games can't read newer ones
   std::vector<std::string> rewards;  // ids of recently received rewards

@@ -118,6 +118,7 @@ void OfflineMode::ApplyLoot(int worth, const LootRecipient& recipient, OfflineRe
   hero.AddExperienceLevelClamped(static_cast<int>(recipient.ExperienceMultiplier * static_cast<float>(worth)), 1,
                                  reason);
   result.Experience = hero.Experience - previousExperience;
+  account.Record().AwayExperience += result.Experience;
 }
 
 // Gear that the player wants sold or recycled takes up no space. The rest goes into the bag, best pieces first. What

@@ -394,6 +394,7 @@ struct PlayerSave {
   std::vector<PromotedPurchase> PromotedPurchases;
   int64_t ShopUnlockedPromotion = 0;  // when it ends, in Unix seconds
   std::vector<ArenaReport> ArenaReports;
+  int64_t AwayExperience = 0;  // part of the heroes' experience, won while nobody played
   static void Members(auto& player, auto&& visit) {
     visit("pid", player.PlayerID);
     visit("did", player.DeviceID);
@@ -415,6 +416,7 @@ struct PlayerSave {
     visit("sup", player.ShopUnlockedPromotion);
     visit("grw", player.GrantedRewards);
     visit("arn", player.ArenaReports);
+    visit("awx", player.AwayExperience);
   }
 };
 

@@ -15,7 +15,7 @@ namespace {
 using online::PlayerId;
 
 struct Played {
-  int64_t experience = 0;
+  int64_t experience = 0, awayExperience = 0;
   int gold = 0, crystals = 0;
   int version = 1;
   int minute = 0;  // time of the save
@@ -25,6 +25,7 @@ std::string SaveOf(const Played& played) {
   model::save::PlayerSave save{.Version = played.version, .Hard = played.crystals, .GrantedRewards = played.rewards};
   save.LastUpdate = engine::DateTime(2026, 5, 1, 12, played.minute);
   save.Characters.push_back({.Experience = played.experience, .Shop = {.Soft = played.gold}});
+  save.AwayExperience = played.awayExperience;
   save.Characters.back().LastUpdate = save.LastUpdate;
   return engine::ToJson(save);
 }
@@ -92,6 +93,16 @@ TEST_F(ServerTest, MostProgressWinsIfBothDevicesHavePlayed) {
   const std::string most = SaveOf({.experience = 40});
   EXPECT_EQ(Start("A", most), most);
   EXPECT_EQ(Start("B", more), most);
+}
+
+TEST_F(ServerTest, TimeAwayDoesntCountAsPlayed) {
+  const std::string begin = SaveOf({.experience = 10}), played = SaveOf({.experience = 20}),
+                    away = SaveOf({.experience = 90, .awayExperience = 80});
+  player = Register("A", begin);
+  Start("B", begin);
+  End(away);
+  EXPECT_EQ(Start("A", played), played);
+  EXPECT_EQ(Start("B", away), played);
 }
 
 TEST_F(ServerTest, SavesWithoutProgressAreIgnored) {
