@@ -55,9 +55,11 @@ DailyQuests::DailyQuests(Player& account)
 
 DailyQuests::~DailyQuests() = default;
 
-// If the clock was ahead when the quests started, they still last no longer than a day.
+// If the clock was far ahead when the quests started, they are replaced. A small difference is normal: the hero may
+// have come from another computer.
 bool DailyQuests::HaveExpired() const {
-  return !timer.IsRunning() || timer.LeftTime() <= engine::TimeSpan(0) || timer.LeftTime() > questDuration;
+  constexpr engine::TimeSpan tolerance = std::chrono::hours(1);
+  return !timer.IsRunning() || timer.LeftTime() <= engine::TimeSpan(0) || timer.LeftTime() > questDuration + tolerance;
 }
 
 engine::TimeSpan DailyQuests::LeftTime() const {

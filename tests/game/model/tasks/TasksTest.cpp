@@ -96,6 +96,9 @@ TEST_F(TasksTest, NewQuestsComeDailyDespiteClockChanges) {
 
   hero.ReportDeed(Deed::EnterHall);
   hero.ReportDeed(Deed::Craft);
+  context.now = context.now - 5min;
+  quests->TryToUpdateDailyQuests();
+  EXPECT_EQ(Quest(TaskIDs::SignIn).Status, TaskStatus::Claim) << "another computer's clock may be a little behind";
   context.now = context.now - 24h * 31;
   account.Timers.Service();
   quests->TryToUpdateDailyQuests();
