@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/input/Application.h"
+#include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "game/account/ProfileManager.h"
@@ -134,6 +135,19 @@ engine::Routine GameFlow::RestartSession() {
   if (started.Failed() && context->network.IsRemote()) App::FSM().Event(events::ConnectionLost);
 }
 
+// A window that stays open while the player is at another computer never pauses. So the first movement of the mouse
+// after five minutes asks whether the player has played elsewhere.
+void GameFlow::NoticeReturn() {
+  if (std::exchange(pointer, engine::Input::Pointer()) == engine::Input::Pointer()) return;
+  const engine::DateTime now = engine::DateTime::UtcNow();
+  const bool wasAway = now - std::exchange(pointerMoved, now) > std::chrono::minutes(5);
+  auto& account = App::Service<account::ProfileManager>();
+  if (!wasAway || !account.UserLoggedIn() || !context->network.IsRemote()) return;
+  account.EndSession();
+  account.ContinueSession();
+  account.Sync();
+}
+
 // Waits a little, so that it doesn't slow down the start.
 engine::Routine GameFlow::CheckForTextUpdates() {
   co_await engine::RealSeconds(3);
@@ -149,7 +163,10 @@ engine::Routine GameFlow::CheckForTextUpdates() {
 
 // Runs late, after everything else has changed its data in this frame.
 void GameFlow::OnLateUpdate() {
-  if (auto* data = App::Services().Find<model::Data>()) data->Update();
+  auto* data = App::Services().Find<model::Data>();
+  if (!data) return;
+  data->Update();
+  NoticeReturn();
 }
 
 // Each service may use those created before it.

@@ -2,6 +2,8 @@
 #include <memory>
 #include <string>
 
+#include "engine/core/DateTime.h"
+#include "engine/core/Vector.h"
 #include "game/app/AppContext.h"
 
 namespace loading {
@@ -33,10 +35,13 @@ class GameFlow : public engine::Component, public app::NeedsAppContext {
   void Suspend();
   void Resume();
   engine::Routine RestartSession();
+  void NoticeReturn();
 
   app::AppContext* context = nullptr;
   std::string loadingError;
   engine::Connection loaded, loadingFailed;
+  engine::Vector2 pointer;
+  engine::DateTime pointerMoved = engine::DateTime::UtcNow();
 };
 
 // Shows the error that stopped the game.

@@ -139,6 +139,24 @@ TEST_F(Server, ProgressFromAnotherDeviceArrivesAfterAPause) {
   Quit();
 }
 
+TEST_F(Server, ProgressFromAnotherDeviceArrivesInAWindowThatWasLeftOpen) {
+  ExternalServer server;
+  UseServer(server);
+  Restart();
+  EnterHall();
+  Restart();  // a new session uploads the save
+  EnterHall();
+  OtherDevice otherDevice(server.real);
+  otherDevice.save.Hard = 70;
+  otherDevice.Leave();
+
+  SetDate(engine::DateTime::UtcNow() + std::chrono::minutes(20));
+  Play(1);
+  engine::Input::AddPointer({200, 100});
+  PlayUntil("crystals", 20, [] { return app::App::HasGame() && app::App::Data().Player().Hard == 70; });
+  Quit();
+}
+
 TEST_F(Server, UnusableTablesDontBlockTheGame) {
   std::string tables = engine::LZ4::Decompress(engine::ReadContent(engine::BuiltContentFolder() / "Config"));
   const size_t tokens = tables.find('[', tables.find("\"TokensParameters\""));
