@@ -43,9 +43,9 @@ Load TimeLoad(const app::StartOptions& start) {
 
 void Measure(Limits& limits, std::string_view name, const app::StartOptions& start) {
   const Load load = TimeLoad(start);
-  limits.AtMost(name, load.seconds, 0.5, "s");
+  limits.AtMost(name, load.seconds, 0.2, "s");
   for (const auto& [step, seconds] : load.steps) fmt::print("  {:<50}{:>9.4g} s\n", step, seconds);
-  limits.AtMost("  longest frame", load.longestFrame, 0.2, "s");
+  limits.AtMost("  longest frame", load.longestFrame, 0.1, "s");
 }
 
 }  // namespace

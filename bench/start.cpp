@@ -1,5 +1,6 @@
 // How long a new player waits, with drawing and in real time: from the start of the process to the first state of the
-// game and to the choice of a hero, from there to the hall, and from the hall to the dungeon.
+// game and to the choice of a hero, from there to the hall, and from the click in the hall to the first frame of the
+// dungeon. There is no visible window unless you set SDL_VIDEODRIVER=x11.
 #include <array>
 #include <chrono>
 #include <cstdio>
@@ -20,7 +21,7 @@ struct Step {
 constexpr Step steps[] = {{"start to first state", 0.45},
                           {"start to hero selection", 1},
                           {"hero selection to hall", 1},
-                          {"hall to dungeon", 1}};
+                          {"hall to dungeon", 0.3}};
 constexpr int runs = 5;
 
 using Times = std::array<double, std::size(steps)>;
@@ -35,7 +36,7 @@ void PlayTo(GameDriver& game, std::string_view state) {
 }
 
 void Start(double processStart) {
-  setenv("SDL_VIDEODRIVER", "offscreen", true);
+  setenv("SDL_VIDEODRIVER", "offscreen", false);
   GameDriver game({});
   while (!app::App::HasFSM()) game.Frame();
   const double first = Now();

@@ -2,6 +2,8 @@
 #include <algorithm>
 #include <cstdint>
 #include <cstring>
+#include <memory>
+#include <span>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -16,7 +18,7 @@
 // any data is used.
 namespace engine {
 
-// Detects accidental damage, not tampering. It is fast because loading a location reads about 20 MB.
+// Detects accidental damage, not tampering. It is fast because loading a location reads up to 40 MB.
 uint64_t Checksum(std::string_view bytes);
 
 class BinaryWriter {
@@ -84,6 +86,30 @@ inline void Serialise(BinaryReader& file, std::string& text) {
   uint32_t count = 0;
   Serialise(file, count);
   text = file.Take(count);
+}
+
+// When reading, the span refers to the bytes in the file, which must outlive it.
+inline void Serialise(BinaryWriter& file, std::span<const std::byte> bytes) {
+  Serialise(file, static_cast<uint32_t>(bytes.size()));
+  file.Bytes(bytes.data(), bytes.size());
+}
+inline void Serialise(BinaryReader& file, std::span<const std::byte>& bytes) {
+  uint32_t count = 0;
+  Serialise(file, count);
+  bytes = std::as_bytes(std::span(file.Take(count)));
+}
+
+template <class T>
+void Serialise(BinaryWriter& file, const std::unique_ptr<T>& value) {
+  Serialise(file, value != nullptr);
+  if (value) Serialise(file, *value);
+}
+template <class T>
+void Serialise(BinaryReader& file, std::unique_ptr<T>& value) {
+  bool exists = false;
+  Serialise(file, exists);
+  value = exists ? std::make_unique<T>() : nullptr;
+  if (value) Serialise(file, *value);
 }
 
 template <class T>

@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <fmt/format.h>
+#include <sys/mman.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -51,6 +52,12 @@ class OpenFile {
       else if (errno != EINTR)
         Fail("write", path, errno);
     }
+  }
+  std::string_view Map() {
+    const size_t size = std::filesystem::file_size(path);
+    void* start = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, handle, 0);
+    if (start == MAP_FAILED) Fail("read", path, errno);
+    return {static_cast<const char*>(start), size};
   }
   void Sync() {
     if (fsync(handle) != 0) Fail("write", path, errno);
@@ -107,6 +114,11 @@ std::filesystem::path SetAside(const std::filesystem::path& file) {
   } while (std::filesystem::exists(newPath, ignored));
   if (rename(file.c_str(), newPath.c_str()) != 0) Fail("rename", file, errno);
   return newPath;
+}
+
+MappedFile::MappedFile(const std::filesystem::path& file) : content(OpenFile(file, O_RDONLY).Map()) {}
+MappedFile::~MappedFile() {
+  munmap(const_cast<char*>(content.data()), content.size());
 }
 
 Files::Files(std::filesystem::path dataFolder, Disk disk) : folder(std::move(dataFolder)), disk(disk) {

@@ -25,6 +25,19 @@ enum class Disk { Wait, DontWait };
 // Renames a file or folder to get it out of the way, and returns its new path in the same folder.
 std::filesystem::path SetAside(const std::filesystem::path& file);
 
+// The content of a file, mapped into memory: the system reads it when it is used, and nothing is copied. Such a file
+// may be replaced or deleted, but must not be changed.
+class MappedFile {
+ public:
+  explicit MappedFile(const std::filesystem::path& file);
+  MappedFile(const MappedFile&) = delete;
+  ~MappedFile();
+  std::string_view Content() const { return content; }
+
+ private:
+  std::string_view content;
+};
+
 // The files in the game's data folder, by name. All calls are synchronous and thread-safe. While the folder can't be
 // written, Replace keeps the content in memory instead, shared by all copies of this object.
 class Files {

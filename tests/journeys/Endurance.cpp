@@ -159,7 +159,7 @@ TEST_F(Endurance, RunsLeakNoMemoryHoweverTheyEnd) {
   for (size_t i = 0; i < 50; ++i) {
     constexpr double soon = 1, afterTheResult = 4;
     PlayRound(endings[i % std::size(endings)], i % 2 == 0 ? soon : afterTheResult);
-    if (i == 4) early = BytesInUse();
+    if (i + 1 == std::size(endings)) early = BytesInUse();
   }
   const auto ratio = static_cast<double>(BytesInUse()) / static_cast<double>(early);
   EXPECT_LT(ratio, 1.02);

@@ -75,7 +75,6 @@ class Studio {
     int index = 0;
     for (const Subject& blueprint : options.subjects) {
       const auto file = rooms::BuildRoom(rooms::ReadBlueprint(blueprint.name)).room;
-      file->Model = std::make_unique<engine::Model>(std::exchange(file->Mesh, {}));
       AddRoom(file, 0, Vector2(index % options.columns, -(index / options.columns)) * roomDistance, 0);
       ++index;
     }

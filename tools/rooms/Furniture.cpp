@@ -42,8 +42,8 @@ engine::Matrix AtWall(const WallFace& face, Vector2 position, float height) {
 
 }  // namespace
 
-Furniture::Furniture(const Blueprint& blueprint, world::RoomFile& room, engine::Random& random)
-    : blueprint(blueprint), room(room), random(random), faces(FindWallFaces(room.Grid)) {}
+Furniture::Furniture(const Blueprint& blueprint, world::RoomFile& room, engine::Mesh& stone, engine::Random& random)
+    : blueprint(blueprint), room(room), stone(stone), random(random), faces(FindWallFaces(room.Grid)) {}
 
 void Furniture::Place() {
   for (const auto& entry : blueprint.items) PlaceItem(entry);
@@ -146,7 +146,7 @@ void Furniture::HangOnWalls(engine::Random localRandom) {
       const world::Cell wall = room.Grid.CellAt(position - face.inwards * intoWall);
       engine::Mesh mesh = engine::ReadModel(engine::ContentFolder() / "models", AnyOf(models, localRandom)).ToMesh();
       for (engine::Vertex& v : mesh.vertices) v.part = PartOfWall(walls[room.Grid.Index(wall)]);
-      room.Mesh.Add(mesh, AtWall(face, position, hangingHeight));
+      stone.Add(mesh, AtWall(face, position, hangingHeight));
     }
   }
 }
@@ -160,9 +160,9 @@ void Furniture::LineWalls(engine::Random localRandom) {
       const Vector2 position = face.At(offset);
       const bool isFree =
           IsFree(position + face.inwards * depth, space) && !HasDecoration("/Post", position, postWidth);
-      room.Mesh.Add(isFree && localRandom.Next(5) < 2 ? dressing.WallSupplies(localRandom.Next())
-                                                      : dressing.WallLitter(localRandom.Next()),
-                    AtWall(face, position, 0));
+      stone.Add(isFree && localRandom.Next(5) < 2 ? dressing.WallSupplies(localRandom.Next())
+                                                  : dressing.WallLitter(localRandom.Next()),
+                AtWall(face, position, 0));
     }
   }
 }
@@ -176,9 +176,9 @@ void Furniture::AddFloorPatches(engine::Random localRandom) {
     if (std::abs(position.x) < pathWidth || std::abs(position.y) < pathWidth || !IsFree(position, space)) continue;
     if (HasDecoration("/Dais", position, daisSize)) continue;
     const float yaw = 90.0f * static_cast<float>(localRandom.Next(4)) + localRandom.Range(-5, 5);
-    room.Mesh.Add(dressing.Patch(localRandom.Next()),
-                  engine::Matrix::FromTransform({position.x, room.Grid.GetHeightAtLocalPosition(position), position.y},
-                                                Rotation::Euler(0, yaw, 0)));
+    stone.Add(dressing.Patch(localRandom.Next()),
+              engine::Matrix::FromTransform({position.x, room.Grid.GetHeightAtLocalPosition(position), position.y},
+                                            Rotation::Euler(0, yaw, 0)));
   }
 }
 

@@ -11,7 +11,7 @@ namespace rooms {
 // fills the corners that are still free.
 class Furniture {
  public:
-  Furniture(const Blueprint& blueprint, world::RoomFile& room, engine::Random& random);
+  Furniture(const Blueprint& blueprint, world::RoomFile& room, engine::Mesh& stone, engine::Random& random);
   void Place();
 
  private:
@@ -42,6 +42,7 @@ class Furniture {
 
   const Blueprint& blueprint;
   world::RoomFile& room;
+  engine::Mesh& stone;
   engine::Random& random;
   const std::vector<WallFace> faces;
 };

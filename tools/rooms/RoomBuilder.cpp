@@ -50,9 +50,10 @@ BuiltRoom BuildRoom(const Blueprint& blueprint) {
   room->Doors = FindDoors(room->Grid);
   room->SetRotations();
   AddColliders(*room);
-  room->Mesh = BuildStone(room->Grid, room->LevelTheme, random);
+  engine::Mesh stone = BuildStone(room->Grid, room->LevelTheme, random);
   if (!config::HasRivers(room->LevelTheme)) room->Walls = SinkingWalls(room->Grid);
-  Furniture(blueprint, *room, random).Place();
+  Furniture(blueprint, *room, stone, random).Place();
+  room->Model = std::make_unique<engine::Model>(stone);
   for (const world::Door& door : room->Doors) {
     const engine::Vector2 out = world::SideToDir(door.Side);
     room->Decorations.push_back({FindDecoration(room->LevelTheme, "DoorMist"),
@@ -60,7 +61,7 @@ BuiltRoom BuildRoom(const Blueprint& blueprint) {
                                  engine::Rotation::Look({out.x, 0, out.y})});
   }
 
-  BuiltRoom built{room, BakeRoom(*room)};
+  BuiltRoom built{room, std::move(stone), BakeRoom(*room)};
   PlacePacks(blueprint, engine::NavMesh(built.navigation), *room, random);
   return built;
 }

@@ -5,6 +5,7 @@ namespace rooms {
 
 struct BuiltRoom {
   std::shared_ptr<world::RoomFile> room;
+  engine::Mesh stone;  // floor, walls, stairs and cliffs, as in the room's model
   std::vector<std::byte> navigation;
 };
 

@@ -65,7 +65,7 @@ int Check(std::span<char*> files) {
       rooms::CheckRoom(blueprint, built);
       const std::vector<float> distances = rooms::DistancesToPacks(*built.room, built.navigation);
       fmt::print("{:<36}{:>6} triangles, distances from doors to packs: {:.1f}\n", blueprint.name,
-                 built.room->Mesh.TriangleCount(), fmt::join(distances, ", "));
+                 built.stone.TriangleCount(), fmt::join(distances, ", "));
     } catch (const std::exception& error) {
       ++faults;
       fmt::print("{}\n", error.what());

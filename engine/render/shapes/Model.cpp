@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <cstddef>
+#include <cstring>
 #include <map>
 
 #include "engine/render/device/Upload.h"
@@ -33,13 +34,14 @@ struct Extent {
 Model::Model(const Mesh& mesh, std::vector<ModelPart> skeleton) : skeleton(std::move(skeleton)) {
   constexpr size_t largestUndivided = 4000;  // triangles
   Measure(mesh);
+  packed.reserve(mesh.vertices.size());
   if (this->skeleton.size() < 2 && mesh.TriangleCount() > largestUndivided) {
     DivideIntoSections(mesh);
-    return;
+  } else {
+    for (const Vertex& v : mesh.vertices) packed.push_back(Pack(v));
+    sections.push_back({bounds[0], 0, static_cast<int>(packed.size()), true, 0});
   }
-  vertices.reserve(mesh.vertices.size());
-  for (const Vertex& v : mesh.vertices) vertices.push_back(Pack(v));
-  sections.push_back({bounds[0], 0, static_cast<int>(vertices.size()), true, 0});
+  vertices = std::as_bytes(std::span(packed));
 }
 
 Model::Packed Model::Pack(const Vertex& v) {
@@ -82,17 +84,16 @@ void Model::DivideIntoSections(const Mesh& mesh) {
     trianglesBySection[key].push_back(i);
   }
 
-  vertices.reserve(mesh.vertices.size());
   for (const auto& [key, triangles] : trianglesBySection) {
-    const auto first = static_cast<int>(vertices.size());
+    const auto first = static_cast<int>(packed.size());
     Extent extent;
     for (size_t triangle : triangles) {
       for (size_t i = triangle; i < triangle + 3; ++i) {
         extent.Add(mesh.vertices[i].position);
-        vertices.push_back(Pack(mesh.vertices[i]));
+        packed.push_back(Pack(mesh.vertices[i]));
       }
     }
-    sections.push_back({extent.ToBox(), first, static_cast<int>(vertices.size()) - first, key.castsShadow, key.part});
+    sections.push_back({extent.ToBox(), first, static_cast<int>(packed.size()) - first, key.castsShadow, key.part});
   }
 }
 
@@ -103,7 +104,7 @@ void Model::Bind() const {
   }
   glBindVertexArray(layout.Make());
   glBindBuffer(GL_ARRAY_BUFFER, buffer.Make());
-  Upload(GL_ARRAY_BUFFER, std::as_bytes(std::span(vertices)), GL_STATIC_DRAW);
+  Upload(GL_ARRAY_BUFFER, vertices, GL_STATIC_DRAW);
   const auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
   glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Packed), at(offsetof(Packed, position)));
   glVertexAttribPointer(1, 4, GL_INT_2_10_10_10_REV, GL_TRUE, sizeof(Packed), at(offsetof(Packed, normal)));
@@ -116,8 +117,9 @@ Colour Model::ColourAt(float fraction) const {
   if (vertices.empty()) return colours::white;
   const size_t count = TriangleCount();
   const size_t triangle = std::min(static_cast<size_t>(fraction * static_cast<float>(count)), count - 1);
-  const uint32_t bytes = vertices[3 * triangle].colour;
-  const auto channel = [&](int index) { return static_cast<float>(bytes >> (8 * index) & 0xFF) / 255; };
+  Packed corner;
+  std::memcpy(&corner, &vertices[3 * triangle * sizeof corner], sizeof corner);
+  const auto channel = [&](int index) { return static_cast<float>(corner.colour >> (8 * index) & 0xFF) / 255; };
   return {channel(0), channel(1), channel(2), 1};
 }
 

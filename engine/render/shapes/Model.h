@@ -1,5 +1,8 @@
 #pragma once
+#include <span>
+
 #include "engine/core/Colour.h"
+#include "engine/core/Record.h"
 #include "engine/render/device/GpuHandle.h"
 #include "engine/render/shapes/Mesh.h"
 #include "engine/render/shapes/ModelPart.h"
@@ -9,6 +12,7 @@ namespace engine {
 // A mesh that is ready to be drawn, shared by all objects that look alike. All copies of a model are drawn in one call.
 class Model {
  public:
+  Model() = default;  // empty, to be read from a built file
   // Without a skeleton, no part of the model can move on its own.
   explicit Model(const Mesh& mesh, std::vector<ModelPart> skeleton = {});
 
@@ -16,7 +20,7 @@ class Model {
   const std::vector<ModelPart>& Skeleton() const { return skeleton; }
   const Box& Bounds(int part = 0) const { return bounds[static_cast<size_t>(part)]; }
   const Box& TotalBounds() const { return totalBounds; }  // bounds of all parts, in mesh coordinates
-  size_t TriangleCount() const { return vertices.size() / 3; }
+  size_t TriangleCount() const { return vertices.size() / sizeof(Packed) / 3; }
   // The colour of the triangle at this fraction of the list, from 0 to 1. Used for the colours of debris.
   Colour ColourAt(float fraction) const;
 
@@ -26,10 +30,14 @@ class Model {
     int first, count;  // vertices
     bool castsShadow;
     int part;
+    MEMBERS(bounds, first, count, castsShadow, part)
   };
   const std::vector<Section>& Sections() const { return sections; }
 
   void Bind() const;  // for the renderer: selects the model for the next draw call
+
+  // For the built files of rooms, which have no skeleton. A model that was read refers to the vertices in its file.
+  MEMBERS(vertices, bounds, totalBounds, sections)
 
  private:
   struct Packed {
@@ -44,8 +52,9 @@ class Model {
   void Measure(const Mesh& mesh);
   void DivideIntoSections(const Mesh& mesh);
 
-  std::vector<Packed> vertices;  // kept because a new window has to upload them again
-  std::vector<Box> bounds;       // one per part, in the space of that part
+  std::vector<Packed> packed;           // empty if the model was read from a file
+  std::span<const std::byte> vertices;  // kept because a new window has to upload them again
+  std::vector<Box> bounds;              // one per part, in the space of that part
   Box totalBounds;
   std::vector<Section> sections;
   std::vector<ModelPart> skeleton;

@@ -23,7 +23,7 @@ void RoomsResourceHolder::Describe(engine::Description<RoomsResourceHolder>& d) 
   d.Field("levelClass", &RoomsResourceHolder::LevelClass);
 }
 
-// The rooms of a level theme take 30 MB, and twice that once all of them have been drawn.
+// The rooms of a level theme take up to 40 MB once all of them have been drawn.
 void RoomsResourceHolder::UnloadOtherThemes() const {
   for (const auto& [name, theme] : engine::Members<config::LevelClass>()) {
     if (theme != LevelClass) context->resources.UnloadTemplates(fmt::format("rooms/{}/", engine::Lowered(name)));

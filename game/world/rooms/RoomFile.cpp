@@ -10,41 +10,11 @@
 #include "engine/data/Folders.h"
 #include "game/foundation/geometry/Rectangles.h"
 
-namespace engine {
-
-// Saved field by field: a vertex has padding, whose bytes would differ from build to build.
-template <class File, class T>
-void SerialiseVertex(File& file, T& vertex) {
-  Serialise(file, vertex.position);
-  Serialise(file, vertex.normal);
-  Serialise(file, vertex.colour);
-  Serialise(file, vertex.glow);
-  Serialise(file, vertex.part);
-}
-template <>
-void Serialise(BinaryWriter& file, const Vertex& vertex) {
-  SerialiseVertex(file, vertex);
-}
-template <>
-void Serialise(BinaryReader& file, Vertex& vertex) {
-  SerialiseVertex(file, vertex);
-}
-template <>
-void Serialise(BinaryWriter& file, const Mesh& mesh) {
-  Serialise(file, mesh.vertices);
-}
-template <>
-void Serialise(BinaryReader& file, Mesh& mesh) {
-  Serialise(file, mesh.vertices);
-}
-
-}  // namespace engine
-
 namespace world {
 
 namespace {
 
-constexpr char fileHeader[] = "ROOM 4";
+constexpr char fileHeader[] = "ROOM 5";
 
 RoomRotation MakeRotation(const RoomFile& room, int index) {
   const engine::Vector2 size = room.Grid.Size();
@@ -67,28 +37,25 @@ void WriteRoomFile(const RoomFile& room, const std::filesystem::path& file) {
   engine::BinaryWriter writer;
   engine::Serialise(writer, room);
   std::filesystem::create_directories(file.parent_path());
+  std::filesystem::remove(file);  // a running game may still use it
   std::ofstream out(file, std::ios::binary);
   out << std::string_view(fileHeader, sizeof fileHeader) << writer.Take();
   if (!out.flush()) throw std::runtime_error("Can't write room " + file.string());
 }
 
 std::shared_ptr<const RoomFile> ReadRoomFile(const std::filesystem::path& file) {
-  std::ifstream in(file, std::ios::binary);
-  if (!in) throw std::runtime_error("Can't open room " + file.string());
-  std::string bytes(std::filesystem::file_size(file), '\0');
-  in.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+  auto room = std::make_shared<RoomFile>();
+  const std::string_view bytes = room->Source.emplace(file).Content();
   if (!bytes.starts_with(std::string_view(fileHeader, sizeof fileHeader)))
     throw std::runtime_error(file.string() + " isn't a room file of this version. Rebuild the content.");
 
-  auto room = std::make_shared<RoomFile>();
   try {
-    engine::BinaryReader reader(std::string_view(bytes).substr(sizeof fileHeader));
+    engine::BinaryReader reader(bytes.substr(sizeof fileHeader));
     engine::Serialise(reader, *room);
   } catch (const std::exception& error) {
     throw std::runtime_error(fmt::format("{} is damaged: {}", file.string(), error.what()));
   }
   room->SetRotations();
-  if (!room->Mesh.vertices.empty()) room->Model = std::make_unique<engine::Model>(std::exchange(room->Mesh, {}));
   return room;
 }
 

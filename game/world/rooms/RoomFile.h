@@ -2,11 +2,13 @@
 #include <array>
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/core/Colour.h"
 #include "engine/core/Rect.h"
+#include "engine/data/Files.h"
 #include "engine/render/components/RoomModelView.h"
 #include "engine/render/shapes/Model.h"
 #include "game/config/LevelClass.h"
@@ -79,16 +81,16 @@ struct RoomFile {
 
   std::vector<RoomDecoration> Decorations;
   std::vector<RoomLamp> Lamps;
-  engine::Mesh Mesh;  // floor, walls, stairs and cliffs; moved to Model when the file is read
-  std::vector<engine::RoomModelView::Wall> Walls;  // the parts of the mesh after the first, which is the floor
-  std::unique_ptr<engine::Model> Model;
+  std::optional<engine::MappedFile> Source;        // the file it was read from, which has the vertices of the model
+  std::unique_ptr<engine::Model> Model;            // floor, walls, stairs and cliffs
+  std::vector<engine::RoomModelView::Wall> Walls;  // the parts of the model after the first, which is the floor
 
   // Derives the rotations from the grid and the doors. Call it once these are complete; ReadRoomFile does it itself.
   void SetRotations();
   std::array<RoomRotation, 4> Rotations;
 
   MEMBERS(Name, LevelTheme, Type, Grid, Doors, WallColliders, FloorColliders, PlayerSpawn, Spawns, AdditionalSpawns,
-          Items, Decorations, Lamps, Mesh, Walls)
+          Items, Decorations, Lamps, Model, Walls)
 };
 
 void WriteRoomFile(const RoomFile& room, const std::filesystem::path& file);

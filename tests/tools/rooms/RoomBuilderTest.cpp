@@ -92,20 +92,20 @@ TEST_F(RoomBuilderTest, MonsterPositionsDontOverlap) {
 
 // In the mine the path is made of rails. They continue in the next room, and stop at stairs.
 TEST_F(RoomBuilderTest, PathLeadsFromDoorToDoor) {
-  const auto room = Build(
-                        "########\n"
-                        "#000000#\n"
-                        "#000000#\n"
-                        "#0000000\n"
-                        "#0000000\n"
-                        "#000000#\n"
-                        "###//###\n"
-                        "###11###\n"
-                        "type Common\n",
-                        "mineshaft")
-                        .room;
+  const engine::Mesh stone = Build(
+                                 "########\n"
+                                 "#000000#\n"
+                                 "#000000#\n"
+                                 "#0000000\n"
+                                 "#0000000\n"
+                                 "#000000#\n"
+                                 "###//###\n"
+                                 "###11###\n"
+                                 "type Common\n",
+                                 "mineshaft")
+                                 .stone;
   const auto hasPathAt = [&](Vector3 position) {
-    return std::ranges::any_of(room->Mesh.vertices, [&](const engine::Vertex& v) {
+    return std::ranges::any_of(stone.vertices, [&](const engine::Vertex& v) {
       return v.part == 0 && v.position.y > position.y + 0.04f && engine::Distance(v.position, position) < 0.6f;
     });
   };
@@ -119,20 +119,20 @@ TEST_F(RoomBuilderTest, PathLeadsFromDoorToDoor) {
 // Otherwise it would hang in the air when the wall has sunk.
 TEST_F(RoomBuilderTest, WallDecorationsBelongToTheirWall) {
   constexpr float highestOnFloor = 1, wallFace = 9, stoneDepth = 0.15f;
-  const auto room = Build(
-                        "###00###\n"
-                        "#000000#\n"
-                        "#000000#\n"
-                        "#000000#\n"
-                        "#000000#\n"
-                        "#000000#\n"
-                        "#000000#\n"
-                        "########\n"
-                        "type Common\n",
-                        "mineshaft")
-                        .room;
+  const engine::Mesh stone = Build(
+                                 "###00###\n"
+                                 "#000000#\n"
+                                 "#000000#\n"
+                                 "#000000#\n"
+                                 "#000000#\n"
+                                 "#000000#\n"
+                                 "#000000#\n"
+                                 "########\n"
+                                 "type Common\n",
+                                 "mineshaft")
+                                 .stone;
   int hanging = 0;
-  for (const engine::Vertex& v : room->Mesh.vertices) {
+  for (const engine::Vertex& v : stone.vertices) {
     const float distance = std::max(std::abs(v.position.x), std::abs(v.position.z));
     if (v.position.y < highestOnFloor || v.position.y > 3 || distance > wallFace - stoneDepth) continue;
     ++hanging;
@@ -142,10 +142,10 @@ TEST_F(RoomBuilderTest, WallDecorationsBelongToTheirWall) {
 }
 
 TEST_F(RoomBuilderTest, SameDrawingGivesTheSameRoom) {
-  const auto first = Build(twoLevels).room, second = Build(twoLevels).room;
-  ASSERT_EQ(first->Mesh.vertices.size(), second->Mesh.vertices.size());
-  EXPECT_EQ(first->Mesh.vertices[777].position, second->Mesh.vertices[777].position);
-  EXPECT_EQ(first->Spawns[0].positions, second->Spawns[0].positions);
+  const rooms::BuiltRoom first = Build(twoLevels), second = Build(twoLevels);
+  ASSERT_EQ(first.stone.vertices.size(), second.stone.vertices.size());
+  EXPECT_EQ(first.stone.vertices[777].position, second.stone.vertices[777].position);
+  EXPECT_EQ(first.room->Spawns[0].positions, second.room->Spawns[0].positions);
 }
 
 TEST_F(RoomBuilderTest, ErrorsNameTheLineAndTheProblem) {

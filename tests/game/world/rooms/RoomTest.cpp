@@ -83,7 +83,7 @@ TEST_F(RoomTest, AreaBehindAnObstacleIsHidden) {
 TEST_F(RoomTest, RoomFileRoundTrips) {
   auto file = Corridor();
   file->Spawns.push_back({{1, 2}, {{1, 1}, {2, 2}}, {{3, 3}}, true, {0}});
-  file->Mesh.vertices.resize(3);
+  file->Model = std::make_unique<engine::Model>(engine::Mesh{std::vector<engine::Vertex>(3)});
   const TempFolder folder;
   const auto path = folder.path / "corridor.room";
   WriteRoomFile(*file, path);
@@ -95,6 +95,17 @@ TEST_F(RoomTest, RoomFileRoundTrips) {
   EXPECT_EQ(read->Spawns.at(0).positions.at(1), (engine::Vector2{2, 2}));
   EXPECT_EQ(read->Rotations[2].Doors.at(0).Side, Side::South);
   EXPECT_EQ(read->Model->TriangleCount(), 1u);
+}
+
+// The content may be rebuilt while the game is running.
+TEST(RoomFileTest, RoomStaysIntactWhenItsFileIsReplaced) {
+  const TempFolder folder;
+  const auto path = folder.path / "corridor.room";
+  WriteRoomFile(*Corridor(), path);
+  const auto room = ReadRoomFile(path);
+  const std::string content(room->Source->Content());
+  WriteRoomFile(*RoomFromText("cell", {"#00#", "####"}), path);
+  EXPECT_TRUE(room->Source->Content() == content);
 }
 
 TEST(RoomFileTest, DamagedRoomFilesAreRejected) {
