@@ -270,7 +270,6 @@ void ClickEverythingBot::PressDisabledControl() {
   const auto next = std::ranges::find_if(
       controls, [this](const Control& control) { return control.isDisabled && !pressed.contains(control.name); });
   if (next == controls.end()) return;
-  pressed.insert(next->name);
   PressAndExpectReaction(*next);
 }
 
@@ -319,7 +318,7 @@ void ClickEverythingBot::CheckLosses() {
 }
 
 // A disabled control must say why it is disabled. Other changes don't count, because something always changes in a
-// fight.
+// fight. Only the first press needs a reaction: on the way to another control, the potion may still be cooling down.
 void ClickEverythingBot::PressAndExpectReaction(const Control& control) {
   static FakeBrowser browser;
   const Snapshot before = TakeSnapshot();
@@ -330,14 +329,14 @@ void ClickEverythingBot::PressAndExpectReaction(const Control& control) {
   };
   Tap(control);
   for (int checks = 0; checks < 5 && !isAnswered(); ++checks) game.Play(0.1);
-  if (!isAnswered() && (control.isDisabled || !browser.HasOpened())) Faults.insert(control.name + " has no effect");
+  const bool isDead = !isAnswered() && (control.isDisabled || !browser.HasOpened());
+  if (pressed.insert(control.name).second && isDead) Faults.insert(control.name + " has no effect");
 }
 
 void ClickEverythingBot::Press(const Control& control) {
   const std::string screen = CurrentScreen();
   PressAndExpectReaction(control);
   route.push_back(control.name);
-  pressed.insert(control.name);
   unpressed.erase(control.name);
   if (game.HasQuit()) {
     transitions[screen].insert(desktop);
