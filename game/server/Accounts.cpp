@@ -1,5 +1,7 @@
 #include "game/server/Accounts.h"
 
+#include <tuple>
+
 #include "engine/data/Signer.h"
 #include "game/server/RecordFiles.h"
 
@@ -93,12 +95,11 @@ static bool HasUndoneChange(const Account& account, const std::string& knownMark
   return knownMark == current.mark && progress.lastPlayed > current.lastPlayed;
 }
 
-// For two saves from devices that have both changed since `known`. With the same experience, money alone only decides
-// if nothing else differs: it may be a gift of the new day.
-static bool IsBehind(const Progress& progress, const Progress& current, const Progress& known) {
-  if (progress.experience != current.experience) return progress.experience < current.experience;
-  if (progress.deeds == current.deeds) return progress.crystals < current.crystals;
-  return progress.deeds == known.deeds;
+// For two saves that have both changed. Time away and the gifts of a new day change a save even if nobody plays, but
+// they don't count as experience or expenses.
+static bool IsBehind(const Progress& progress, const Progress& current) {
+  const auto rank = [](const Progress& save) { return std::tie(save.experience, save.expenses, save.crystals); };
+  return rank(progress) < rank(current);
 }
 
 std::optional<std::string> Accounts::ResolveSaves(Account& account, const std::string& device,
@@ -110,12 +111,10 @@ std::optional<std::string> Accounts::ResolveSaves(Account& account, const std::s
   const bool hasPlayed = progress.mark != knownMark && (!isKnown || HasUndoneChange(account, knownMark, progress));
 
   if (newest) {
-    const auto known = FindMark(account.saves, knownMark);
     const Progress& current = account.saves.front().progress;
     if (current.version > progress.version) throw RequestError{426};
     const bool hasOnlyThisDevicePlayed = hasPlayed && knownMark == current.mark;
-    const bool isBehind =
-        !hasPlayed || IsBehind(progress, current, known == account.saves.end() ? Progress() : known->progress);
+    const bool isBehind = !hasPlayed || IsBehind(progress, current);
     if (progress.mark != current.mark && !hasOnlyThisDevicePlayed && isBehind) {
       if (hasPlayed) Store(account, deviceSave, progress, 1);
       return newest;

@@ -1,7 +1,6 @@
 #include "game/server/Progress.h"
 
 #include "engine/data/Signer.h"
-#include "game/model/items/Stackable.h"
 #include "game/model/save/Save.h"
 
 namespace server {
@@ -27,35 +26,12 @@ void ClearTimeDependentData(model::save::PlayerSave& save) {
   }
 }
 
-// A new day pays for yesterday's quests, and adds tokens and achievements to claim.
-void ClearGifts(model::save::PlayerSave& save) {
-  using Resource = model::Resource::ResourceEnum;
-  const auto isGift = [](const model::save::Item& item) {
-    const auto* resource = std::get_if<model::save::Resource>(&item);
-    return std::holds_alternative<model::save::Token>(item) ||
-           (resource && resource->Type == static_cast<int>(Resource::Soul));
-  };
-  save.Hard = 0;
-  save.GrantedRewards.clear();
-  save.PromotedPurchases.clear();
-  save.ArenaReports.clear();
-  for (model::save::Character& hero : save.Characters) {
-    std::erase_if(hero.Stash.Resources, isGift);
-    std::erase_if(hero.Stash.Consumables, isGift);
-    for (model::save::Quest& achievement : hero.Progress.Achievements) achievement.Claimed = 0;
-    std::erase_if(hero.Progress.Achievements, [](const auto& achievement) { return achievement.Complete == 0; });
-  }
-}
-
-std::string DigestOf(const model::save::PlayerSave& save) {
-  return engine::DigestOf(engine::ToJson(save)).substr(0, 16);
-}
-
 }  // namespace
 
 Progress ProgressOf(const std::string& text) {
   auto save = engine::FromJson<model::save::PlayerSave>(text);
   Progress progress{.experience = -save.AwayExperience,
+                    .expenses = save.Expenses,
                     .crystals = save.Hard,
                     .version = save.Version,
                     .rewards = save.GrantedRewards};
@@ -64,9 +40,7 @@ Progress ProgressOf(const std::string& text) {
     progress.lastPlayed = std::max(progress.lastPlayed, hero.LastUpdate);
   }
   ClearTimeDependentData(save);
-  progress.mark = DigestOf(save);
-  ClearGifts(save);
-  progress.deeds = DigestOf(save);
+  progress.mark = engine::DigestOf(engine::ToJson(save)).substr(0, 16);
   return progress;
 }
 

@@ -11,13 +11,13 @@ namespace server {
 // The parts of a save that the server evaluates.
 struct Progress {
   std::string mark;                  // identical for two saves if nobody has played in between
-  std::string deeds;                 // like the mark, but also identical if only gifts of a new day have been added
   int64_t experience = 0;            // total of all heroes, without what they won while nobody played
+  int expenses = 0;                  // how often the player has spent or sold something
   int crystals = 0;                  // shared by all heroes
   int version = 0;                   // of the save format; older games can't read newer ones
   std::vector<std::string> rewards;  // ids of recently received rewards
   engine::DateTime lastPlayed;       // by the device's clock
-  MEMBERS(mark, deeds, experience, crystals, version, rewards, lastPlayed)
+  MEMBERS(mark, experience, expenses, crystals, version, rewards, lastPlayed)
   bool operator==(const Progress&) const = default;
 };
 

@@ -17,6 +17,9 @@ Player::Player(Context& context)
       record(std::make_unique<save::PlayerSave>()) {
   record->DeviceID = "not assigned";
   record->Version = saveVersion;
+  resourceConnection = context.analytics.OnResource.Connect([this](std::string_view, int amount, const auto&...) {
+    if (amount < 0) ++record->Expenses;
+  });
 }
 
 Player::~Player() = default;

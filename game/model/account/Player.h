@@ -56,6 +56,7 @@ class Player : public IWallet {
   std::vector<std::unique_ptr<Character>> characters;
   Character* selected = nullptr;
   std::string previousHero;
+  engine::Connection resourceConnection;
 };
 
 }  // namespace model

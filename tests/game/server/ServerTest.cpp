@@ -16,7 +16,7 @@ using online::PlayerId;
 
 struct Played {
   int64_t experience = 0, awayExperience = 0;
-  int gold = 0, crystals = 0;
+  int gold = 0, crystals = 0, expenses = 0;
   int version = 1;
   int minute = 0;  // time of the save
   std::vector<std::string> rewards;
@@ -26,6 +26,7 @@ std::string SaveOf(const Played& played) {
   save.LastUpdate = engine::DateTime(2026, 5, 1, 12, played.minute);
   save.Characters.push_back({.Experience = played.experience, .Shop = {.Soft = played.gold}});
   save.AwayExperience = played.awayExperience;
+  save.Expenses = played.expenses;
   save.Characters.back().LastUpdate = save.LastUpdate;
   return engine::ToJson(save);
 }
@@ -114,15 +115,18 @@ TEST_F(ServerTest, SavesWithoutProgressAreIgnored) {
   EXPECT_EQ(Start("A", SaveOf({.experience = 10, .minute = 9})), played);
 }
 
-TEST_F(ServerTest, GiftsOfANewDayReplaceNothing) {
-  const std::string begin = SaveOf({.crystals = 10}), newDay = SaveOf({.crystals = 15});
-  for (const std::string& played : {SaveOf({.crystals = 77}), SaveOf({.gold = 3, .crystals = 2})}) {
-    for (const bool isFirst : {true, false}) {
-      player = Register("A", begin);
-      Start("B", begin);
-      End(isFirst ? played : newDay);
-      EXPECT_EQ(Start("A", isFirst ? newDay : played), played);
-      EXPECT_EQ(Start("B", isFirst ? played : newDay), played);
+TEST_F(ServerTest, TimeAwayAndGiftsOfANewDayReplaceNothing) {
+  const std::string begin = SaveOf({.crystals = 10}), newDay = SaveOf({.crystals = 15}),
+                    away = SaveOf({.experience = 80, .awayExperience = 80, .gold = 50, .crystals = 10});
+  for (const std::string& played : {SaveOf({.crystals = 77}), SaveOf({.gold = 3, .crystals = 2, .expenses = 1})}) {
+    for (const std::string& idle : {newDay, away}) {
+      for (const bool isFirst : {true, false}) {
+        player = Register("A", begin);
+        Start("B", begin);
+        End(isFirst ? played : idle);
+        EXPECT_EQ(Start("A", isFirst ? idle : played), played);
+        EXPECT_EQ(Start("B", isFirst ? played : idle), played);
+      }
     }
   }
   player = Register("A", begin);

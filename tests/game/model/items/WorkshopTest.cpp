@@ -42,6 +42,18 @@ struct WorkshopTest : testing::Test {
 
 }  // namespace
 
+TEST_F(WorkshopTest, SpendingAndSellingAreCounted) {
+  account.ChangeHard(5, "gift");
+  hero.ChangeSoft(5, "gift");
+  hero.Gain(hero.Equipment.At(GearTypeEnum::Weapon).Held()->Copy(), "gift");
+  EXPECT_EQ(account.Write().Expenses, 0);
+  account.ChangeHard(-5, "shop");
+  hero.ChangeSoft(-5, "shop");
+  workshop.SellItem(hero.Inventory.Gears().at(0));
+  EXPECT_EQ(account.Write().Expenses, 3);
+  EXPECT_EQ(model::Player(context, account.Write()).Write().Expenses, 3);
+}
+
 TEST_F(WorkshopTest, CraftingGearNeedsItsFullPrice) {
   const auto cost = model::CraftStuff(GameTables()).GetResources(GearTypeEnum::Ring, RarityEnum::Rare, 7);
   EXPECT_THROW(workshop.CraftItem(GearTypeEnum::Ring, RarityEnum::Rare, 7), std::runtime_error);

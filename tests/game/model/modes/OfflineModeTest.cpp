@@ -161,6 +161,7 @@ TEST_F(OfflineModeTest, OfflineGearIsSoldOrRecycledAsConfigured) {
   EXPECT_EQ(pieces, result.TotalGearObtained);
   EXPECT_EQ(Hero().Inventory.FreeSpace(), 0);
   EXPECT_EQ(Hero().Soft, gold + GoldOf(result));
+  EXPECT_EQ(account->Write().Expenses, 0) << "the player has sold nothing";
 }
 
 TEST_F(OfflineModeTest, OfflineTimeRaisesTheHeroByAtMostOneLevel) {
