@@ -159,7 +159,7 @@ Vector3 DynamicAgent::NextStep() {
     }
     if (inTransition) {
       inTransition = false;
-      SkipWaypointsBehind();
+      Restart();  // the path was calculated at the door
     }
     return engine::MoveTowards(LocalPosition3D, steeringTarget, std::min(Speed * time, FreeDistance())) -
            LocalPosition3D;
@@ -181,16 +181,6 @@ float DynamicAgent::FreeDistance() const {
   const bool isLastStretch = nextWaypoint + 1 == waypoints.size();
   if (!other || !isLastStretch) return std::numeric_limits<float>::max();
   return std::max(0.0f, engine::Distance(LocalPosition3D, other->LocalPosition3D) - Radius - other->Radius);
-}
-
-// The path was calculated at the door. Since then, the hero has passed its first corners.
-void DynamicAgent::SkipWaypointsBehind() {
-  if (target) SearchPath();
-  while (nextWaypoint + 1 < waypoints.size()) {
-    const Vector2 offset = To2(NextWaypoint()) - LocalPosition();
-    if (engine::Dot(offset, transitionDirection) >= 0) return;
-    OnWaypointReached();
-  }
 }
 
 void DynamicAgent::UpdateDirection() {

@@ -59,7 +59,6 @@ class DynamicAgent : public Agent {
   void ReachWaypoints();
   void OnWaypointReached();
   void OnTargetReached();
-  void SkipWaypointsBehind();
   void Step();
   engine::Vector3 NextStep();
   float FreeDistance() const;

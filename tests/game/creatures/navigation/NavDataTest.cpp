@@ -114,6 +114,14 @@ TEST_F(NavDataTest, HeroPassesTheDoorBeforeFollowingThePath) {
   EXPECT_GT(hero.LocalPosition().x, 3);
 }
 
+TEST_F(NavDataTest, HeroWalksAroundACornerThatIsBehindThemAfterADoor) {
+  DynamicAgent& hero = Walker(CreatureAgentType::Player, {3, 2});
+  hero.MoveTo(&Goal({10, 10}), 4);
+  hero.Transition({-1, 0});
+  Walk({&hero}, 1.5);
+  EXPECT_TRUE(nav.Mesh().Contains(hero.LocalPosition3D)) << hero.LocalPosition().x << " " << hero.LocalPosition().y;
+}
+
 TEST_F(NavDataTest, DeadCreaturesAgentIsReleasedAfterADelay) {
   DynamicAgent& agent = Walker(CreatureAgentType::CommonMob, {3, 2});
   nav.ReleaseAgentDelayed(agent);
