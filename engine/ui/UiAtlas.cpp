@@ -43,7 +43,7 @@ void UiAtlas::StartNewAtlas() {
   previousAtlas = std::move(atlas);
   letters.clear();
   images.clear();
-  atlas = std::make_unique<Atlas>(2048, 3072);
+  atlas = std::make_unique<Atlas>(2048, 1536);  // seldom fills up, and a larger one delays the start
 }
 
 std::optional<int> UiAtlas::FindIcon(std::string_view name) const {
