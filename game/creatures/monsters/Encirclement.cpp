@@ -18,7 +18,7 @@ constexpr float detourRange = 2.5f;                // beyond its reach; from far
 constexpr float detourStep = 35, searchStep = 10;  // degrees around the hero
 constexpr float minDetour = 0.5f;                  // of a step; not worth taking if a wall makes it shorter
 constexpr float preferredSpacing = 55;             // degrees between neighbours, as long as there is room
-constexpr float minProgress = 0.3f;
+constexpr float minProgress = 0.3f;                // metres within `patience`; otherwise it is stuck
 constexpr double patience = 1, sidestepLength = 0.7;  // seconds
 
 bool IsStuck(Encirclement::Detour& detour, Vector2 position) {
@@ -68,46 +68,56 @@ bool Encirclement::IsAnyFree(float minSpacing) const {
   return false;
 }
 
-std::optional<Vector2> Encirclement::FindDetour(BaseMonster& monster, float reach) {
-  const DynamicAgent* agent = monster.Movement().AttachedAgent();
-  if (!agent) return std::nullopt;
+// One step around the hero. Empty if a wall leaves too little of it.
+std::optional<Vector2> Encirclement::StepAround(BaseMonster& monster, float side) const {
   const Vector2 position = monster.LocalPosition(), offset = position - hero.LocalPosition();
-  const float distance = engine::Length(offset), direction = foundation::DirToAngle(offset);
-  Detour& detour = monster.Detour;
-  const auto walk = [&](float side) -> std::optional<Vector2> {
-    const Vector2 next = hero.LocalPosition() + foundation::AngleToDir(direction + side * detourStep) * distance;
-    const Vector2 reached = agent->ClampPosition(next);
-    if (engine::Distance(reached, position) <= minDetour) return std::nullopt;
-    detour.side = side;
-    return reached;
-  };
+  const float direction = foundation::DirToAngle(offset) + side * detourStep;
+  const Vector2 next = hero.LocalPosition() + foundation::AngleToDir(direction) * engine::Length(offset);
+  const Vector2 reached = monster.Movement().AttachedAgent()->ClampPosition(next);
+  if (engine::Distance(reached, position) <= minDetour) return std::nullopt;
+  monster.Detour.side = side;
+  return reached;
+}
 
-  if (IsStuck(detour, position)) {
-    detour = {.side = detour.side > 0 ? -1.0f : 1.0f, .sidestepEnd = engine::Time::Now() + sidestepLength};
-  }
-  if (engine::Time::Now() < detour.sidestepEnd) {
-    for (const float side : {detour.side, -detour.side}) {
-      if (const auto next = walk(side)) return next;
+// A stuck monster walks to the other side for a moment, whether there is a gap or not.
+std::optional<Vector2> Encirclement::Sidestep(BaseMonster& monster) const {
+  Detour& detour = monster.Detour;
+  const double now = engine::Time::Now();
+  if (IsStuck(detour, monster.LocalPosition()))
+    detour = {.side = detour.side > 0 ? -1.0f : 1.0f, .sidestepEnd = now + sidestepLength};
+  if (now >= detour.sidestepEnd) return std::nullopt;
+  const float side = detour.side;
+  const auto next = StepAround(monster, side);
+  return next ? next : StepAround(monster, -side);
+}
+
+std::optional<Vector2> Encirclement::StepTowardsGap(BaseMonster& monster, std::initializer_list<float> sides,
+                                                    float minSpacing) const {
+  const float direction = foundation::DirToAngle(monster.LocalPosition() - hero.LocalPosition());
+  for (float turn = searchStep; turn <= 180; turn += searchStep) {
+    for (const float side : sides) {
+      if (!IsFree(direction + side * turn, minSpacing)) continue;
+      if (const auto next = StepAround(monster, side)) return next;
     }
   }
+  return std::nullopt;
+}
+
+std::optional<Vector2> Encirclement::FindDetour(BaseMonster& monster, float reach) {
+  if (!monster.Movement().AttachedAgent()) return std::nullopt;
+  if (const auto next = Sidestep(monster)) return next;
+  const Vector2 offset = monster.LocalPosition() - hero.LocalPosition();
+  const float distance = engine::Length(offset);
   if (distance > reach + detourRange) return std::nullopt;
 
   UpdateNeighbours();
   FindOccupiedSectors(monster, distance, reach);
   const float minSpacing = IsAnyFree(preferredSpacing) ? preferredSpacing : 0;
-  if (IsFree(direction, minSpacing)) return std::nullopt;
-  const auto findGap = [&](std::initializer_list<float> sides) -> std::optional<Vector2> {
-    for (float turn = searchStep; turn <= 180; turn += searchStep) {
-      for (const float side : sides) {
-        if (!IsFree(direction + side * turn, minSpacing)) continue;
-        if (const auto next = walk(side)) return next;
-      }
-    }
-    return std::nullopt;
-  };
-  // Choosing anew in every frame, it would turn back and forth.
-  const auto next = detour.side != 0 ? findGap({detour.side}) : std::nullopt;
-  return next ? next : findGap({1, -1});
+  if (IsFree(foundation::DirToAngle(offset), minSpacing)) return std::nullopt;
+  // Stay on the same side if possible. A monster that chose again in every frame would turn back and forth.
+  const float side = monster.Detour.side;
+  const auto next = side != 0 ? StepTowardsGap(monster, {side}, minSpacing) : std::nullopt;
+  return next ? next : StepTowardsGap(monster, {1, -1}, minSpacing);
 }
 
 }  // namespace creatures

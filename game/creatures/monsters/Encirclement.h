@@ -1,4 +1,5 @@
 #pragma once
+#include <initializer_list>
 #include <optional>
 #include <vector>
 
@@ -38,6 +39,11 @@ class Encirclement {
   void FindOccupiedSectors(const BaseMonster& monster, float distance, float reach);
   bool IsFree(float direction, float minSpacing) const;
   bool IsAnyFree(float minSpacing) const;
+  // Like FindDetour. `side` is 1 or -1, as in Detour.
+  std::optional<engine::Vector2> StepAround(BaseMonster& monster, float side) const;
+  std::optional<engine::Vector2> Sidestep(BaseMonster& monster) const;
+  std::optional<engine::Vector2> StepTowardsGap(BaseMonster& monster, std::initializer_list<float> sides,
+                                                float minSpacing) const;
 
   Player& hero;
   long frame = 0;
