@@ -286,7 +286,8 @@ foundation::IPlaceable* Player::Opponent() const {
 }
 
 // A dash or leap picks the farthest enemy in range. One that hits along the way travels farther than its own reach.
-// Without anyone in range, the hero approaches the nearest enemy. In a bonus room, they would never leave the entrance.
+// Without anyone in range, the hero approaches the nearest enemy. Otherwise, they would stay at the entrance of a bonus
+// room forever.
 world::ITargetable* Player::GetNextTarget() {
   const auto& attack = Attacker().PreparedSkill();
   if (!attack) return nullptr;

@@ -95,8 +95,8 @@ void MazeInterface::Refresh() {
               Maze().WasDefeated(Chosen()) ? tokenReason : "refusal_neverbeaten");
 }
 
-// Without tokens the button only works in the tutorial, where the fight takes place anyway. Ignores the rest of
-// several quick taps on the button that closed a victory screen.
+// Without tokens the button only works in the tutorial, where the fight takes place anyway. Ignores quick taps that
+// were meant for the button that closed the victory screen.
 void MazeInterface::Fight() {
   if (taps.IsSecond()) return;
   if (Maze().MazeTokens() < 1) Gui().Notify(TextNotificationType::NotEnoughTokens);
