@@ -117,9 +117,10 @@ bool TutorialCanvas::CanPress(const Object& object) const {
   return false;
 }
 
-// True if no window is open on top of the screen. Windows darken all of it, so checking its corner is enough.
+// True if no window is open on top of the screen. Windows darken all of it, so checking its corner is enough. Checks
+// half a pixel inside, because rounding leaves the very edge uncovered at some window sizes.
 bool TutorialCanvas::IsUncovered() const {
-  return std::ranges::all_of(engine::Interface::Current().HitTest({}),
+  return std::ranges::all_of(engine::Interface::Current().HitTest({0.5f, 0.5f}),
                              [this](const auto& under) { return under && under->IsWithin(Owner()); });
 }
 

@@ -1,6 +1,8 @@
+#include "engine/render/device/Screen.h"
 #include "engine/ui/Button.h"
 #include "game/config/StuffTables.h"
 #include "game/model/items/ItemFactory.h"
+#include "game/tutorial/MascotView.h"
 #include "game/ui/windows/TextNotification.h"
 #include "game/ui/windows/Window.h"
 #include "tests/journeys/support/TutorialJourney.h"
@@ -11,6 +13,16 @@ TEST_F(Tutorial, FollowingTheTutorialLeadsToItsEnd) {
   TakeScreenshotsOfSteps("tutorial");
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("TutorialEnded");
+}
+
+TEST_F(Tutorial, MothKeepsQuietWhileAWindowIsOpen) {
+  AcceptLegalDocuments(false);
+  WaitFor("GDPRWindow/Content/Accept");
+  for (const float height : {720, 674}) {  // full screen, and a window below a title bar
+    engine::Screen::Resize({1280, height});
+    Play(1);
+    EXPECT_FALSE(engine::World::Current().All<tutorial::MascotView>().front()->Owner().Active()) << height;
+  }
 }
 
 // A player who could close the window now, or buy something, would go into battle without the first skill.
