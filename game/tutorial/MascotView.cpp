@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
@@ -54,7 +55,7 @@ float OverlapArea(const Rect& a, const Rect& b) {
 }  // namespace
 
 void MascotView::Describe(engine::Description<MascotView>& d) {
-  FIELDS(moth, figure, bubble, tail, words, dismiss);
+  FIELDS(moth, figure, bubble, tail, words, dismiss, answer);
 }
 
 // The screen may look different the next time the moth speaks.
@@ -62,8 +63,9 @@ void MascotView::OnDisable() {
   hasSpot = false;
 }
 
-void MascotView::SetDismissible(bool value) {
-  dismiss->SetActive(value);
+void MascotView::ShowButton(const char* term) {
+  dismiss->SetActive(term);
+  if (term) answer->SetText(engine::Translate(term));
 }
 
 void MascotView::Say(const std::string& text, Side side, const Rect& awayFrom, const Element& screen) {

@@ -16,7 +16,7 @@ class MascotView : public engine::Component {
   // Picks the position that covers as little of the screen as possible and, above all, nothing of `awayFrom`. If
   // several are equally good, the one at the given side wins.
   void Say(const std::string& text, Side side, const engine::Rect& awayFrom, const engine::Element& screen);
-  void SetDismissible(bool value);
+  void ShowButton(const char* term);  // null hides it
 
  private:
   struct Spot {
@@ -30,7 +30,7 @@ class MascotView : public engine::Component {
 
   engine::Ref<engine::Element> moth, bubble, tail;
   engine::Ref<engine::Object> figure, dismiss;
-  engine::Ref<engine::Label> words;
+  engine::Ref<engine::Label> words, answer;  // in the bubble and on its button
   engine::Rect avoided;
   bool hasSpot = false;
 };

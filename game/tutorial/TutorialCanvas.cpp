@@ -151,7 +151,8 @@ void TutorialCanvas::Show(const Step& step) {
   SetShown(mascot->Owner(), speaks, "Maskot");
   if (!speaks) return;
   constexpr float hand = 90;  // keeps the text off the pointing hand, which may be above or below
-  mascot->SetDismissible(!target || step.isDismissible);
+  const char* button = !target || step.isDismissible ? "ok" : nullptr;
+  mascot->ShowButton(isSummary ? "uilabel_menuview_battle" : button);  // summaries take the player back to battle
   mascot->Say(engine::Translate("uilabel_tutorial_" + step.text), step.side,
               {targetRect.x, targetRect.y - hand, targetRect.width, targetRect.height + 2 * hand}, *screen);
 }
