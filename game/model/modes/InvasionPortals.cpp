@@ -51,6 +51,7 @@ InvasionPortals::InvasionPortals(Player& account, model::LootManager& loot)
       loot(loot),
       record(RecordOf(hero)) {
   HasUnseenBosses.SetValue(record.HasUnseenBosses);
+  record.VictoryStreak = std::max(0, record.VictoryStreak);  // in case the save is damaged
   Restore();
   ReplaceOutdatedBosses();
 }

@@ -15,7 +15,9 @@ Maze::Maze(Player& account, model::LootManager& loot)
       stuff(hero.Context().stuff),
       loot(loot),
       progress(hero.Record().Progress.Maze),
-      tokens(hero, config::TokenTypesEnum::Maze, progress.Timer) {}
+      tokens(hero, config::TokenTypesEnum::Maze, progress.Timer) {
+  progress.Max = std::max(0, progress.Max);  // in case the save is damaged: no boss could ever be fought
+}
 
 int Maze::LastUnlockedBossIndex() const {
   return progress.Max;

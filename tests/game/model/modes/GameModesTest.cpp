@@ -197,3 +197,23 @@ TEST(GameModesTest, TowerThatLostFloorsCanStillBeSkipped) {
   EXPECT_FALSE(tower.DoBlitz(recipient).empty());
   EXPECT_EQ(tower.NextFloor(), &GameTables().TowerDungeons.At(39)) << "the top floor has to be fought";
 }
+
+TEST(GameModesTest, NegativeProgressInADamagedSaveIsCorrected) {
+  TestContext context{GameTables()};
+  model::LootManager loot{GameTables(), context.random};
+  loot.SetLevel(30);
+  model::Player account(context);
+  model::save::Progress& saved = account.AddCharacter("dwarf_male", "Tester", {}).Record().Progress;
+  account.SelectCharacter("dwarf_male");
+  model::InvasionPortals(account, loot);  // brings today's bosses
+  saved.Maze.Max = saved.Tower->MaxUnlocked = saved.InvasionPortals->VictoryStreak = -1;
+  saved.Tower->MaxCompleted = -2;
+
+  EXPECT_TRUE(model::Maze(account, loot).WasUnlocked(0));
+  const model::Tower tower(account, loot);
+  EXPECT_EQ(tower.NextFloor(), &GameTables().TowerDungeons.At(0));
+  EXPECT_EQ(tower.MaxUnlockedFloorIndex(), 0);
+  model::InvasionPortals portals(account, loot);
+  portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
+  EXPECT_EQ(portals.VictoryStreak(), 1);
+}
