@@ -1,5 +1,6 @@
 #include "game/server/Accounts.h"
 
+#include <set>
 #include <tuple>
 
 #include "engine/data/Signer.h"
@@ -27,10 +28,12 @@ auto FindMark(std::vector<StoredSave>& saves, const std::string& mark) {
   return std::ranges::find(saves, mark, [](const StoredSave& save) { return save.progress.mark; });
 }
 
-// Makes rewards available again that only the replaced save had received.
+// Makes rewards available again that only the replaced save had received. Uses a set because a malicious save can list
+// a million rewards. Comparing each with all others would block the server for hours.
 void ReleaseRewards(Account& account, const Progress& replaced, const Progress& winning) {
+  const std::set<std::string_view> kept(winning.rewards.begin(), winning.rewards.end());
   for (const std::string& id : replaced.rewards)
-    if (std::ranges::count(winning.rewards, id) == 0) account.consumed.Remove(id);
+    if (!kept.contains(id)) account.consumed.Remove(id);
 }
 
 int FreePlace(const std::vector<StoredSave>& saves) {
