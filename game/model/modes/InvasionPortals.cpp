@@ -30,9 +30,11 @@ save::Item WriteLoot(const LootInfo& entry) {
   return Write(*entry.Item);
 }
 
+// Amounts in a damaged save may be negative. Paying them out would fail, and with it every start of the game.
 void ReadLoot(const save::Item& saved, Loot& loot, Context& context) {
-  if (const auto* gold = std::get_if<save::Gold>(&saved)) return loot.push_back(SoftInfo(gold->Amount));
-  if (const auto* crystals = std::get_if<save::Crystals>(&saved)) return loot.push_back(HardInfo(crystals->Amount));
+  if (const auto* gold = std::get_if<save::Gold>(&saved)) return loot.push_back(SoftInfo(std::max(0, gold->Amount)));
+  if (const auto* crystals = std::get_if<save::Crystals>(&saved))
+    return loot.push_back(HardInfo(std::max(0, crystals->Amount)));
   if (auto item = Read(saved, context)) loot.push_back(LootInfo::FromItem(std::move(item)));
 }
 

@@ -216,4 +216,8 @@ TEST(GameModesTest, NegativeProgressInADamagedSaveIsCorrected) {
   model::InvasionPortals portals(account, loot);
   portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
   EXPECT_EQ(portals.VictoryStreak(), 1);
+
+  saved.InvasionPortals->Bosses.at(0).Reward = {model::save::Gold{.Amount = -1}, model::save::Crystals{.Amount = -1}};
+  context.now = context.now + std::chrono::days(1);
+  EXPECT_NO_THROW(model::InvasionPortals(account, loot)) << "unclaimed rewards are paid out on a new day";
 }
