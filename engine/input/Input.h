@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Physical keys, by their position on the keyboard. The values are the codes that USB keyboards send.
+// Keys, as they are named on an American keyboard. The values are the codes that USB keyboards send.
 // clang-format off
 enum class Key {
   None = 0,

@@ -30,8 +30,15 @@ void HandleMouseButton(const Window& window, const SDL_MouseButtonEvent& button)
   Input::AddPress(button.type == SDL_MOUSEBUTTONDOWN);
 }
 
+// Letters are where the player's keyboard layout has them. Everything else, and any key of a layout without Latin
+// letters, goes by its position: on a French keyboard, digits need Shift, and a Russian one has no Q.
+int CodeOf(const SDL_Keysym& key) {
+  if (key.sym >= SDLK_a && key.sym <= SDLK_z) return SDL_SCANCODE_A + key.sym - SDLK_a;
+  return key.scancode;
+}
+
 void HandleKey(Window& window, const SDL_KeyboardEvent& key) {
-  const SDL_Scancode code = key.keysym.scancode;
+  const int code = CodeOf(key.keysym);
   const bool isControlHeld = key.keysym.mod & KMOD_CTRL;
   if (key.type == SDL_KEYDOWN && code == SDL_SCANCODE_BACKSPACE) Input::AddTyped({Input::backspace});
   if (key.type == SDL_KEYDOWN && code == SDL_SCANCODE_A && isControlHeld) Input::AddTyped({Input::selectAll});

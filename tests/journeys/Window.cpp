@@ -40,6 +40,31 @@ TEST(Window, KeyAndMouseEventsReachTheGame) {
   EXPECT_EQ(Input::Typed(), "\b\b\1") << "a held key repeats";
 }
 
+TEST(Window, LettersFollowTheKeyboardLayout) {
+  const struct {
+    const char* layout;
+    SDL_Scancode position;
+    SDL_Keycode symbol;
+    engine::Key key;
+  } presses[] = {
+      {"French", SDL_SCANCODE_A, SDLK_q, engine::Key::Q},
+      {"French", SDL_SCANCODE_1, SDLK_AMPERSAND, engine::Key::Digit1},
+      {"Russian", SDL_SCANCODE_Q, 0x439, engine::Key::Q},
+  };
+  setenv("SDL_VIDEODRIVER", "offscreen", true);
+  for (const auto& press : presses) {
+    engine::World world(true);
+    engine::Window window("test", {640, 360});
+    SDL_Event event{.type = SDL_KEYDOWN};
+    event.key.keysym.scancode = press.position;
+    event.key.keysym.sym = press.symbol;
+    SDL_PushEvent(&event);
+    engine::ReadWindowEvents(window);
+    Input::Advance();
+    EXPECT_TRUE(Input::WentDown(press.key)) << press.layout;
+  }
+}
+
 TEST(Window, AltEnterMakesTheWindowFullScreenAndIsRemembered) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
   GameDriver game({});
