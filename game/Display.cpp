@@ -2,6 +2,8 @@
 
 #include <cstdlib>
 
+#include "engine/data/Content.h"
+#include "engine/data/Folders.h"
 #include "engine/input/WindowEvents.h"
 #include "engine/render/components/PreviewStage.h"
 #include "engine/render/device/Screen.h"
@@ -24,6 +26,8 @@ void Display::ChooseDriver(bool offscreen) {
 
 Display::Display(bool offscreen) : window("The Buried King", engine::Screen::Size()) {
   window.SetMinimumSize({960, 540});
+  const auto icon = engine::BuiltContentFolder() / "rendered_icons/64/dwarf_helmet_1a.png";
+  window.SetIcon(engine::Image::ReadPng(engine::ContentFile(icon)));
   if (!offscreen) window.ShrinkToScreen();
   if (!offscreen && fillsScreen.Get()) window.SetFullscreen(true);
   engine::Screen::Resize(window.Pixels());

@@ -4,6 +4,8 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <cstddef>
+#include <cstring>
 #include <stdexcept>
 #include <string_view>
 
@@ -54,6 +56,18 @@ Vector2 Window::Pixels() const {
   int width = 0, height = 0;
   SDL_GL_GetDrawableSize(window, &width, &height);
   return {static_cast<float>(width), static_cast<float>(height)};
+}
+
+void Window::SetIcon(const Image& icon) {
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, icon.width, icon.height, 32, SDL_PIXELFORMAT_RGBA32);
+  if (!surface) return;
+  for (int y = 0; y < icon.height; ++y) {  // SDL starts with the top row
+    auto* row = static_cast<std::byte*>(surface->pixels) + y * surface->pitch;
+    std::memcpy(row, &icon.pixels[static_cast<size_t>(icon.height - 1 - y) * icon.width],
+                icon.width * sizeof(uint32_t));
+  }
+  SDL_SetWindowIcon(window, surface);
+  SDL_FreeSurface(surface);
 }
 
 void Window::ShrinkToScreen() {

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/core/Vector.h"
+#include "engine/render/device/Image.h"
 
 struct SDL_Window;
 
@@ -17,6 +18,7 @@ class Window {
   Window& operator=(const Window&) = delete;
 
   Vector2 Pixels() const;             // changes when the player resizes the window
+  void SetIcon(const Image& icon);    // shown by the desktop, such as in the taskbar
   void ShrinkToScreen();              // shrinks the window if it is larger than the free area of the screen
   void SetMinimumSize(Vector2 size);  // lower limit when the player resizes the window
   bool IsFullscreen() const;
