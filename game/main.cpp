@@ -12,8 +12,15 @@ static void Report(const Options& options, const char* error) {
   if (!options.offscreen) engine::Application::ShowErrorMessage(error);
 }
 
+// Closing the terminal ends the game as properly as SIGTERM does, which SDL handles.
+static void QuitWithTerminal() {
+  const auto previous = std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
+  if (previous == SIG_IGN) std::signal(SIGHUP, SIG_IGN);  // started with nohup
+}
+
 int main(int count, char** arguments) {
   std::signal(SIGPIPE, SIG_IGN);  // a program that reads our output may exit before the game does
+  QuitWithTerminal();
   Options options;
   try {
     options = ReadOptions({arguments + 1, arguments + count});
