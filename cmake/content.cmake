@@ -24,10 +24,12 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   file(GLOB_RECURSE table_files CONFIGURE_DEPENDS content/tables/*.txt content/terms/*.txt)
   add_custom_command(OUTPUT ${BUILT_CONTENT}/Config
     COMMAND tables_tool pack ${BUILT_CONTENT}/Config
-    DEPENDS tables_tool ${table_files})
+    DEPENDS tables_tool ${table_files}
+    VERBATIM)
   add_custom_command(OUTPUT ${BUILT_CONTENT}/JSONEnum
     COMMAND tables_tool texts ${BUILT_CONTENT}/JSONEnum
-    DEPENDS tables_tool)
+    DEPENDS tables_tool
+    VERBATIM)
   # Sounds and music. They depend on the sources of sounds_tool, not on the program: any change to the game relinks it.
   file(GLOB recipes CONFIGURE_DEPENDS content/sounds/recipes/*.txt)
   file(GLOB sound_tools CONFIGURE_DEPENDS tools/sounds/* engine/audio/Recipe.* engine/audio/Wave.*)
@@ -36,7 +38,8 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
     COMMAND ${CMAKE_COMMAND} -E touch ${BUILT_CONTENT}/sounds/made
     DEPENDS ${recipes} ${sound_tools}
     WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
-    COMMENT "Generating the sounds")
+    COMMENT "Generating the sounds"
+    VERBATIM)
   set(audio_files ${BUILT_CONTENT}/sounds/made)
   file(GLOB scores CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/content/music content/music/*.txt)
   foreach(score IN LISTS scores)
@@ -45,7 +48,8 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
       COMMAND sounds_tool score content/music/${score} ${piece}
       DEPENDS content/music/${score} ${sound_tools}
       WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
-      COMMENT "Rendering the music ${score}")
+      COMMENT "Rendering the music ${score}"
+      VERBATIM)
     list(APPEND audio_files ${piece})
   endforeach()
   add_custom_target(audio DEPENDS ${audio_files})
@@ -63,7 +67,8 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
     COMMAND icons_tool ${BUILT_CONTENT}/rendered_icons
     COMMAND ${CMAKE_COMMAND} -E touch ${BUILT_CONTENT}/rendered_icons.drawn
     DEPENDS ${gear_models} ${icon_tools}
-    COMMENT "Rendering the icons of gear")
+    COMMENT "Rendering the icons of gear"
+    VERBATIM)
   add_custom_target(gear_icons DEPENDS ${BUILT_CONTENT}/rendered_icons.drawn)
   add_dependencies(content gear_icons)
 
@@ -82,7 +87,8 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
       COMMAND rooms_tool build content/rooms/${drawing} ${room}
       DEPENDS content/rooms/${drawing} ${room_tools}
       WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
-      COMMENT "Building the room ${drawing}")
+      COMMENT "Building the room ${drawing}"
+      VERBATIM)
     list(APPEND built_rooms ${room})
     get_filename_component(folder ${drawing} DIRECTORY)
     list(APPEND room_folders ${folder})
@@ -96,7 +102,8 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
       COMMAND rooms_tool floors ${BUILT_CONTENT}/rooms/${folder}
       COMMAND ${CMAKE_COMMAND} -E touch ${checked}
       DEPENDS ${rooms_in_${folder}} game/world/floor/FloorPlan.cpp game/world/floor/FloorCheck.cpp
-      COMMENT "Checking that the rooms of ${folder} fit together")
+      COMMENT "Checking that the rooms of ${folder} fit together"
+      VERBATIM)
     list(APPEND built_rooms ${checked})
   endforeach()
   add_custom_target(rooms DEPENDS ${built_rooms})
@@ -112,11 +119,13 @@ add_custom_command(
   COMMAND ${CMAKE_COMMAND} -DICONS=${PROJECT_SOURCE_DIR}/content/icons -DOUTPUT=${BUILT_CONTENT} -DDRAW=${RSVG_CONVERT}
           -P ${PROJECT_SOURCE_DIR}/cmake/icons.cmake
   DEPENDS ${icons} cmake/icons.cmake
-  COMMENT "Rendering the icons")
+  COMMENT "Rendering the icons"
+  VERBATIM)
 add_custom_command(
   OUTPUT ${BUILT_CONTENT}/fonts/PTC55F.ttf
   COMMAND ${CMAKE_COMMAND} -E make_directory ${BUILT_CONTENT}/fonts
-  COMMAND ${CMAKE_COMMAND} -E copy ${FONTS}/PTC55F.ttf ${FONTS}/PTC75F.ttf ${FONTS}/PTF75F.ttf ${BUILT_CONTENT}/fonts)
+  COMMAND ${CMAKE_COMMAND} -E copy ${FONTS}/PTC55F.ttf ${FONTS}/PTC75F.ttf ${FONTS}/PTF75F.ttf ${BUILT_CONTENT}/fonts
+  VERBATIM)
 add_custom_target(icons_and_fonts DEPENDS ${BUILT_CONTENT}/icons.png ${BUILT_CONTENT}/fonts/PTC55F.ttf)
 add_dependencies(content icons_and_fonts)
 add_dependencies(engine icons_and_fonts)
