@@ -33,10 +33,19 @@ void MakeSounds(const std::filesystem::path& recipes, const std::filesystem::pat
 constexpr float lowest = 60;         // Hz; below it, drums would only take headroom from everything else
 constexpr float highestPeak = 0.7f;  // -3 dB
 
+// A loop is filtered twice in a row, so that its end fits its beginning.
+void RemoveRumble(engine::Samples& loop) {
+  const auto length = static_cast<std::ptrdiff_t>(loop.size());
+  engine::Samples twice = loop;
+  twice.insert(twice.end(), loop.begin(), loop.end());
+  sounds::HighPass(lowest, twice);
+  loop.assign(twice.begin() + length, twice.end());
+}
+
 void PlayScore(const std::filesystem::path& file, const std::filesystem::path& out) {
   const sounds::Score score = sounds::ReadScore(file);
   engine::Samples samples = sounds::Orchestra().Play(score);
-  sounds::HighPass(lowest, samples);
+  RemoveRumble(samples);
   const float gain = engine::DecibelsToGain(score.loudness - static_cast<float>(sounds::Loudness(samples)));
   const float factor = std::min(gain, highestPeak / sounds::Peak(samples));
   for (float& sample : samples) sample *= factor;

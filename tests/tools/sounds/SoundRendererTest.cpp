@@ -97,6 +97,22 @@ TEST_F(ShippedSoundsTest, SoundsDontClick) {
   }
 }
 
+// The jump from the end to the beginning must be no larger than those in the 10 ms before and after it.
+TEST_F(ShippedSoundsTest, MusicRestartsWithoutAClick) {
+  constexpr size_t nearby = engine::sampleRate / 100 * 2;  // stereo samples
+  for (const auto& file : std::filesystem::directory_iterator(engine::BuiltContentFolder() / "music")) {
+    const std::vector<int16_t> all = engine::ReadWave(file).samples;
+    std::vector<int> seam(all.end() - nearby, all.end());
+    seam.insert(seam.end(), all.begin(), all.begin() + nearby);
+    int jump = 0, largestNearby = 0;
+    for (size_t i = 2; i < seam.size(); ++i) {
+      int& largest = i == nearby || i == nearby + 1 ? jump : largestNearby;
+      largest = std::max(largest, std::abs(seam[i] - seam[i - 2]));
+    }
+    EXPECT_LE(jump, largestNearby) << file.path();
+  }
+}
+
 TEST(SoundRendererTest, DamagedRecipesAreRejectedOrHarmless) {
   const TempFolder folder;
   const auto file = folder.path / "damaged.txt";
