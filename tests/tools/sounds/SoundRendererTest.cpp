@@ -113,6 +113,17 @@ TEST_F(ShippedSoundsTest, MusicRestartsWithoutAClick) {
   }
 }
 
+// Wind and water blow and flow all the time: no fifth of a second is much quieter than the whole loop.
+TEST_F(ShippedSoundsTest, AmbientSoundsHaveNoGaps) {
+  constexpr size_t length = engine::sampleRate / 5;
+  for (const auto& [recipe, samples] : Shipped()) {
+    if (recipe.room == 0) continue;
+    const double average = Energy(samples) / static_cast<double>(samples.size());
+    for (auto part = samples.begin(); samples.end() - part >= length; part += length)
+      EXPECT_GT(Energy({part, part + length}) / length, average / 10) << recipe.name;
+  }
+}
+
 TEST(SoundRendererTest, DamagedRecipesAreRejectedOrHarmless) {
   const TempFolder folder;
   const auto file = folder.path / "damaged.txt";
