@@ -119,11 +119,8 @@ void HideNotification() {
 
 // In the dungeon
 
-void ScaleSfxVolume(float factor) {
-  App::Service<presentation::SoundHandler>().SetSfxVolume(factor * presentation::SoundHandler::GetSfxVolume(), true);
-}
 void ShowIngame() {
-  ScaleSfxVolume(1);
+  App::Service<presentation::SoundHandler>().ScaleSfx(1);
   App::Game().Player()->SetRunVisible(true);
   app::Session<ui::RunScreens>().ShowIngame();
 }
@@ -149,7 +146,7 @@ const char* OpenBag() {
 // Between runs
 
 void ShowPlayerInterface() {
-  ScaleSfxVolume(0.35f);
+  App::Service<presentation::SoundHandler>().ScaleSfx(0.35f);
   App::Game().Gui()->ShowPlayerInterface();
   app::Session<shop::Shop>().Purchases.BeginDelivery();
 }

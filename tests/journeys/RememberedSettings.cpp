@@ -6,7 +6,7 @@ using RememberedSettings = Journey;
 TEST_F(RememberedSettings, SoundVolumeAndDateSurviveARestart) {
   WaitForState("GameState");
   presentation::SoundHandler sound;
-  sound.SetSfxVolume(0.25f, false);
+  sound.SetSfxVolume(0.25f);
   const engine::DateTime later(2026, 3, 1, 9);
   SetDate(later);
   Restart();

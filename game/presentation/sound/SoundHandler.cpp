@@ -46,7 +46,7 @@ void SoundHandler::ReadEvent(engine::TextLine& line) {
 }
 
 void SoundHandler::Init() {
-  volumeSettings = {{SoundType::Sfx, GetSfxVolume()}, {SoundType::Music, GetMusicVolume()}};
+  ScaleSfx(1);
 }
 
 // Events
@@ -118,26 +118,22 @@ float SoundHandler::GetMusicVolume() {
   return musicVolume.Get();
 }
 
-void SoundHandler::SetSfxVolume(float volume, bool skipSaving) {
-  volume = std::clamp(volume, 0.0f, 1.0f);
-  if (!skipSaving) sfxVolume.Set(volume);
-  volumeSettings[SoundType::Sfx] = volume;
-  UpdateContinuousSources(SoundType::Sfx);
-  for (SoundHandler* child : childrenHandlers) child->SetSfxVolume(volume, skipSaving);
+void SoundHandler::SetSfxVolume(float volume) {
+  sfxVolume.Set(std::clamp(volume, 0.0f, 1.0f));
+  UpdateVolumes();
+}
+void SoundHandler::SetMusicVolume(float volume) {
+  musicVolume.Set(std::clamp(volume, 0.0f, 1.0f));
+  UpdateVolumes();
+}
+void SoundHandler::ScaleSfx(float factor) {
+  sfxFactor = factor;
+  UpdateVolumes();
 }
 
-void SoundHandler::SetMusicVolume(float volume, bool skipSaving) {
-  volume = std::clamp(volume, 0.0f, 1.0f);
-  if (!skipSaving) musicVolume.Set(volume);
-  volumeSettings[SoundType::Music] = volume;
-  UpdateContinuousSources(SoundType::Music);
-  for (SoundHandler* child : childrenHandlers) child->SetMusicVolume(volume, skipSaving);
-}
-
-void SoundHandler::UpdateContinuousSources(SoundType type) {
-  for (auto& [name, loop] : continuousSources) {
-    if (loop.type == type) loop.source->SetVolume(loop.voice * volumeSettings[type]);
-  }
+void SoundHandler::UpdateVolumes() {
+  volumeSettings = {{SoundType::Sfx, sfxFactor * GetSfxVolume()}, {SoundType::Music, GetMusicVolume()}};
+  for (auto& [name, loop] : continuousSources) loop.source->SetVolume(loop.voice * volumeSettings[loop.type]);
 }
 
 // Children

@@ -44,8 +44,9 @@ class SoundHandler {
 
   static float GetSfxVolume();  // the saved setting
   static float GetMusicVolume();
-  void SetSfxVolume(float volume, bool skipSaving);
-  void SetMusicVolume(float volume, bool skipSaving);
+  void SetSfxVolume(float volume);  // saves it
+  void SetMusicVolume(float volume);
+  void ScaleSfx(float factor);  // plays effects quieter than the player's setting, until the next call
 
   void AddSoundHandler(SoundHandler& child);
   void RemoveSoundHandler(SoundHandler& child);  // its loops keep playing
@@ -64,11 +65,12 @@ class SoundHandler {
   void Play(const EventAction& action);
   void Stop(const std::string& name);
   bool UpdateTimers(const std::string& name, float cooldown);  // false if the sound is still cooling down
-  void UpdateContinuousSources(SoundType type);
+  void UpdateVolumes();
 
   std::map<std::string, std::vector<EventAction>> deSerializedEvents;
   std::vector<SoundHandler*> childrenHandlers;
   std::map<SoundType, float> volumeSettings{{SoundType::Sfx, 1.0f}, {SoundType::Music, 1.0f}};
+  float sfxFactor = 1;
   std::map<std::string, double> sourceTimers;  // game time until which a sound can't play again
   std::map<std::string, Loop> continuousSources;
   engine::AudioSource singleSource;

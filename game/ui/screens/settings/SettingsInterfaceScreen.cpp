@@ -53,11 +53,11 @@ void SettingsInterfaceScreen::Refresh() {
 }
 
 void SettingsInterfaceScreen::ChangeSound() {
-  app::App::Service<SoundHandler>().SetSfxVolume(soundSlider->Value(), false);
+  app::App::Service<SoundHandler>().SetSfxVolume(soundSlider->Value());
   Invalidate();
 }
 void SettingsInterfaceScreen::ChangeMusic() {
-  app::App::Service<SoundHandler>().SetMusicVolume(musicSlider->Value(), false);
+  app::App::Service<SoundHandler>().SetMusicVolume(musicSlider->Value());
   Invalidate();
 }
 

@@ -70,13 +70,31 @@ TEST_F(SoundHandlerTest, EventsOfChildrenPlayUnlessMuted) {
   EXPECT_EQ(played.size(), 2u);
 }
 
-TEST_F(SoundHandlerTest, VolumeIsClampedAndSavedOnRequest) {
-  constexpr bool skipSaving = true;
+TEST_F(SoundHandlerTest, VolumeIsClampedAndSaved) {
   SoundHandler root;
-  root.SetSfxVolume(0.3f, skipSaving);
+  root.ScaleSfx(0.3f);
   EXPECT_EQ(SoundHandler::GetSfxVolume(), 1);
-  root.SetMusicVolume(-4, !skipSaving);
+  root.SetMusicVolume(-4);
   EXPECT_EQ(SoundHandler::GetMusicVolume(), 0);
+}
+
+// The hall plays effects more quietly. Turning them down there must not make them louder.
+TEST_F(SoundHandlerTest, VolumeSettingDoesntReplaceTheScale) {
+  create_directories(folder.path / "sounds/recipes");
+  create_directories(folder.path / "built/sounds");
+  std::ofstream(folder.path / "sounds/recipes/all.txt") << "sound hum -30 loop 1\n  tone 200\n";
+  engine::WriteWave(folder.path / "built/sounds/hum.1.wav", {1, engine::Samples(engine::sampleRate, 0.5f)});
+  engine::Audio recorder(folder.path, engine::AudioOutput::Recording);
+  SoundHandler root = With("Play play hum\n");
+  root.ScaleSfx(0.35f);
+  root.RaiseEvent("Play");
+  recorder.Update(1);
+  recorder.Update(1);
+  const float before = recorder.Recording().back();
+  EXPECT_GT(before, 0);
+  root.SetSfxVolume(0.5f);
+  recorder.Update(1);
+  EXPECT_NEAR(recorder.Recording().back(), before / 2, before / 20);
 }
 
 TEST_F(SoundHandlerTest, DuplicateEventsAreLogged) {
