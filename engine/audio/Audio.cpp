@@ -39,7 +39,7 @@ Audio::Audio(const std::filesystem::path& content, AudioOutput output)
   current = this;
   // A machine without a sound card may still reach a sound server. The driver for sound cards would only print errors.
   if (!std::filesystem::exists("/dev/snd")) setenv("ALSOFT_DRIVERS", "pipewire,pulse", false);
-  if (output != AudioOutput::None) preparation = std::async(std::launch::async, [this] { return Prepare(); });
+  if (output != AudioOutput::None) OpenDevice();
 }
 
 Audio::~Audio() {
@@ -140,6 +140,10 @@ void Audio::Update(double seconds) {
   }
 }
 
+void Audio::OpenDevice() {
+  preparation = std::async(std::launch::async, [this] { return Prepare(); });
+}
+
 void Audio::UpdateDevice() {
   if (preparation.valid() &&
       (isRecording || preparation.wait_for(std::chrono::seconds(0)) == std::future_status::ready)) {
@@ -147,8 +151,9 @@ void Audio::UpdateDevice() {
     if (!device) WriteLog(LogKind::Log, "No sound device found: the game will be silent");
   }
   if (device && !device->IsConnected()) {
-    WriteLog(LogKind::Log, "The sound device was disconnected: the game is now silent");
+    WriteLog(LogKind::Log, "The sound device was disconnected: looking for another one");
     CloseDevice();
+    OpenDevice();
   }
 }
 

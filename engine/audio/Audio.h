@@ -13,8 +13,9 @@ enum class AudioOutput { None, Speakers, Recording };
 
 // Plays all sounds: the ones in content/sounds/recipes and the music in content/music, as rendered by the build. Use an
 // AudioSource to play them. The device is opened and sounds are loaded on another thread; loops are streamed. Sounds
-// played before that is done start a moment later. Sounds that can't be read are logged and stay silent. Without an
-// output, voices are tracked in the same way, but no sounds are loaded.
+// played before that is done start a moment later. If the device is disconnected, the game looks for another one, once.
+// Sounds that can't be read are logged and stay silent. Without an output, voices are tracked in the same way, but no
+// sounds are loaded.
 class Audio {
  public:
   Audio(const std::filesystem::path& content, AudioOutput output);
@@ -57,6 +58,7 @@ class Audio {
   Sound& Find(const std::string& name);
   void Start(Voice voice);
   void LimitVoices();
+  void OpenDevice();
   void UpdateDevice();
   void CloseDevice();
   bool Advance(Voice& voice, float seconds);  // false once it has ended
