@@ -107,6 +107,7 @@ void Rewards::Grant(const RewardDto& reward) {
   std::vector<std::string>& grantedIds = data.Player().Record().GrantedRewards;
   grantedIds.push_back(reward.Id);
   if (grantedIds.size() > maxRemembered) grantedIds.erase(grantedIds.begin());
+  const model::ActionPause pause(data.Player());
   Give({reward});
 }
 

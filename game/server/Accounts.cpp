@@ -99,9 +99,9 @@ static bool HasUndoneChange(const Account& account, const std::string& knownMark
 }
 
 // For two saves that have both changed. Time away and the gifts of a new day change a save even if nobody plays, but
-// they don't count as experience or expenses.
+// they don't count as experience or actions.
 static bool IsBehind(const Progress& progress, const Progress& current) {
-  const auto rank = [](const Progress& save) { return std::tie(save.experience, save.expenses, save.crystals); };
+  const auto rank = [](const Progress& save) { return std::tie(save.experience, save.actions); };
   return rank(progress) < rank(current);
 }
 

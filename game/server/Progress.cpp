@@ -31,8 +31,7 @@ void ClearTimeDependentData(model::save::PlayerSave& save) {
 Progress ProgressOf(const std::string& text) {
   auto save = engine::FromJson<model::save::PlayerSave>(text);
   Progress progress{.experience = -save.AwayExperience,
-                    .expenses = save.Expenses,
-                    .crystals = save.Hard,
+                    .actions = save.Actions,
                     .version = save.Version,
                     .rewards = save.GrantedRewards};
   for (const model::save::Character& hero : save.Characters) {

@@ -12,12 +12,11 @@ namespace server {
 struct Progress {
   std::string mark;                  // identical for two saves if nobody has played in between
   int64_t experience = 0;            // total of all heroes, without what they won while nobody played
-  int expenses = 0;                  // how often the player has spent or sold something
-  int crystals = 0;                  // shared by all heroes
+  int actions = 0;                   // how often the player has gained, spent or changed something
   int version = 0;                   // of the save format; older games can't read newer ones
   std::vector<std::string> rewards;  // ids of recently received rewards
   engine::DateTime lastPlayed;       // by the device's clock
-  MEMBERS(mark, experience, expenses, crystals, version, rewards, lastPlayed)
+  MEMBERS(mark, experience, actions, version, rewards, lastPlayed)
   bool operator==(const Progress&) const = default;
 };
 

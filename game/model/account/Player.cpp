@@ -17,9 +17,11 @@ Player::Player(Context& context)
       record(std::make_unique<save::PlayerSave>()) {
   record->DeviceID = "not assigned";
   record->Version = saveVersion;
-  resourceConnection = context.analytics.OnResource.Connect([this](std::string_view, int amount, const auto&...) {
-    if (amount < 0) ++record->Expenses;
-  });
+  // Daily tokens arrive even if nobody plays.
+  connections.push_back(context.analytics.OnResource.Connect(
+      [this](std::string_view, int, const online::Reason& reason, const online::Details&) {
+        if (reason.Name != "daily_gain") ++record->Actions;
+      }));
 }
 
 Player::~Player() = default;
@@ -45,6 +47,7 @@ void Player::Read(const save::Character& saved) {
   try {
     if (HasCharacter(saved.ID)) throw std::runtime_error("duplicate");
     characters.push_back(std::make_unique<Character>(context, saved));
+    CountActions(*characters.back());
   } catch (const std::exception& error) {
     context.ReportUnreadable(fmt::format("the hero \"{}\" ({})", saved.ID, error.what()));
   }
@@ -68,6 +71,12 @@ Player::Player(Context& context, const save::PlayerSave& saved) : Player(context
 
 // Heroes
 
+void Player::CountActions(Character& hero) {
+  const auto count = [this] { ++record->Actions; };
+  connections.push_back(hero.Equipment.EquipChangeAction.Connect(count));
+  connections.push_back(hero.OnSkillsChanged.Connect(count));
+}
+
 Character* Player::FindCharacter(const std::string& id) const {
   const auto hero = std::ranges::find(characters, id, [](const auto& character) { return character->Id; });
   return hero == characters.end() ? nullptr : hero->get();
@@ -77,7 +86,9 @@ Character& Player::AddCharacter(const std::string& id, const std::string& name,
                                 const std::vector<std::string>& startingSkills) {
   if (HasCharacter(id)) throw std::invalid_argument("The hero " + id + " already exists");
   context.MarkChanged();
-  return *characters.emplace_back(std::make_unique<Character>(context, id, name, startingSkills));
+  characters.push_back(std::make_unique<Character>(context, id, name, startingSkills));
+  CountActions(*characters.back());
+  return *characters.back();
 }
 
 void Player::SelectCharacter(const std::string& id) {
@@ -93,6 +104,8 @@ Character& Player::GetSelectedCharacter() const {
   if (!selected) throw std::logic_error("No character selected");
   return *selected;
 }
+
+ActionPause::ActionPause(Player& account) : actions(account.Record().Actions), previous(actions) {}
 
 // Crystals
 

@@ -49,6 +49,7 @@ class Player : public IWallet {
 
  private:
   void Read(const save::Character& saved);
+  void CountActions(Character& hero);
   Character* FindCharacter(const std::string& id) const;
 
   Context& context;
@@ -56,7 +57,19 @@ class Player : public IWallet {
   std::vector<std::unique_ptr<Character>> characters;
   Character* selected = nullptr;
   std::string previousHero;
-  engine::Connection resourceConnection;
+  std::vector<engine::Connection> connections;
+};
+
+// While this exists, nothing counts as an action of the player. For what comes by itself, such as loot from time away,
+// or comes again if it is lost, such as rewards from the server.
+class ActionPause {
+ public:
+  explicit ActionPause(Player& account);
+  ~ActionPause() { actions = previous; }
+
+ private:
+  int& actions;
+  const int previous;
 };
 
 }  // namespace model

@@ -106,6 +106,7 @@ engine::TimeSpan InvasionPortals::LeftTime() const {
 
 // Pays unclaimed rewards, even if the tables no longer have the boss.
 void InvasionPortals::PayUnclaimedRewards() {
+  const ActionPause pause(account);
   for (const save::InvasionPortalsBossInfo& saved : record.Bosses) {
     if (static_cast<BossStatus>(saved.Status) != Slayed || saved.RewardTaken) continue;
     Loot reward = ReadReward(saved, hero.Context());

@@ -56,6 +56,7 @@ OfflineResult OfflineMode::ApplyOfflineResult(const LootRecipient& recipient) {
   isAway = false;
   lastUpdate = hero.Context().clock.Time();
   hero.Context().MarkChanged();
+  const ActionPause pause(account);
   return minutes > 0 ? ApplyPassedMinutes(minutes, recipient) : OfflineResult();
 }
 

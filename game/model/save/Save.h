@@ -395,7 +395,7 @@ struct PlayerSave {
   int64_t ShopUnlockedPromotion = 0;  // when it ends, in Unix seconds
   std::vector<ArenaReport> ArenaReports;
   int64_t AwayExperience = 0;  // part of the heroes' experience, won while nobody played
-  int Expenses = 0;            // how often the player has spent or sold something
+  int Actions = 0;             // how often the player has gained, spent or changed something
   static void Members(auto& player, auto&& visit) {
     visit("pid", player.PlayerID);
     visit("did", player.DeviceID);
@@ -418,7 +418,7 @@ struct PlayerSave {
     visit("grw", player.GrantedRewards);
     visit("arn", player.ArenaReports);
     visit("awx", player.AwayExperience);
-    visit("spn", player.Expenses);
+    visit("spn", player.Actions);
   }
 };
 

@@ -69,6 +69,7 @@ engine::TimeSpan DailyQuests::LeftTime() const {
 // Pays out rewards that weren't claimed in time. Goes by the saved progress alone: if the clock was wrong, so is Day().
 void DailyQuests::TryToUpdateDailyQuests() {
   if (!HaveExpired()) return;
+  const ActionPause pause(account);
   for (const auto& [kind, row] : hero.Context().stuff.DailyQuestMaps) Pay(row);
   hero.Record().Progress.Daily.clear();
   timer.Start(questDuration);

@@ -16,7 +16,7 @@ using online::PlayerId;
 
 struct Played {
   int64_t experience = 0, awayExperience = 0;
-  int gold = 0, crystals = 0, expenses = 0;
+  int gold = 0, crystals = 0, actions = 0;
   int version = 1;
   int minute = 0;  // time of the save
   std::vector<std::string> rewards;
@@ -26,7 +26,7 @@ std::string SaveOf(const Played& played) {
   save.LastUpdate = engine::DateTime(2026, 5, 1, 12, played.minute);
   save.Characters.push_back({.Experience = played.experience, .Shop = {.Soft = played.gold}});
   save.AwayExperience = played.awayExperience;
-  save.Expenses = played.expenses;
+  save.Actions = played.actions;
   save.Characters.back().LastUpdate = save.LastUpdate;
   return engine::ToJson(save);
 }
@@ -118,7 +118,7 @@ TEST_F(ServerTest, SavesWithoutProgressAreIgnored) {
 TEST_F(ServerTest, TimeAwayAndGiftsOfANewDayReplaceNothing) {
   const std::string begin = SaveOf({.crystals = 10}), newDay = SaveOf({.crystals = 15}),
                     away = SaveOf({.experience = 80, .awayExperience = 80, .gold = 50, .crystals = 10});
-  for (const std::string& played : {SaveOf({.crystals = 77}), SaveOf({.gold = 3, .crystals = 2, .expenses = 1})}) {
+  for (const std::string& played : {SaveOf({.gold = 7, .actions = 1}), SaveOf({.crystals = 2, .actions = 1})}) {
     for (const std::string& idle : {newDay, away}) {
       for (const bool isFirst : {true, false}) {
         player = Register("A", begin);

@@ -1,5 +1,7 @@
 #include "game/model/items/Workshop.h"
 
+#include <functional>
+
 #include "engine/data/Folders.h"
 #include "game/foundation/Weights.h"
 #include "game/model/account/TypicalHero.h"
@@ -42,16 +44,25 @@ struct WorkshopTest : testing::Test {
 
 }  // namespace
 
-TEST_F(WorkshopTest, SpendingAndSellingAreCounted) {
-  account.ChangeHard(5, "gift");
-  hero.ChangeSoft(5, "gift");
-  hero.Gain(hero.Equipment.At(GearTypeEnum::Weapon).Held()->Copy(), "gift");
-  EXPECT_EQ(account.Write().Expenses, 0);
-  account.ChangeHard(-5, "shop");
-  hero.ChangeSoft(-5, "shop");
-  workshop.SellItem(hero.Inventory.Gears().at(0));
-  EXPECT_EQ(account.Write().Expenses, 3);
-  EXPECT_EQ(model::Player(context, account.Write()).Write().Expenses, 3);
+TEST_F(WorkshopTest, WhateverThePlayerDoesIsCounted) {
+  const std::function<void()> actions[] = {
+      [&] { hero.ChangeSoft(5, "gift"); },
+      [&] { hero.ChangeSoft(-5, "shop"); },
+      [&] { account.ChangeHard(5, "gift"); },
+      [&] { hero.Gain(hero.Equipment.At(GearTypeEnum::Weapon).Held()->Copy(), "gift"); },
+      [&] { workshop.Wear(hero.Inventory.Gears().at(0)); },
+      [&] { workshop.SellItem(hero.Inventory.Gears().at(0)); },
+      [&] { hero.SwapSkills(0, 1); },
+  };
+  for (const auto& act : actions) {
+    const int previous = account.Write().Actions;
+    act();
+    EXPECT_GT(account.Write().Actions, previous);
+  }
+  const model::save::PlayerSave saved = account.Write();
+  EXPECT_EQ(model::Player(context, saved).Write().Actions, saved.Actions);
+  hero.Gain(*items.GetToken(config::TokenTypesEnum::Maze, 1), "daily_gain");
+  EXPECT_EQ(account.Write().Actions, saved.Actions) << "these come by themselves";
 }
 
 TEST_F(WorkshopTest, CraftingGearNeedsItsFullPrice) {

@@ -151,7 +151,7 @@ TEST_F(OfflineModeTest, OfflineGearIsSoldOrRecycledAsConfigured) {
   Play();
   context.now = context.now + 8h;
   Restart();
-  const int gold = Hero().Soft;
+  const int gold = Hero().Soft, actions = account->Write().Actions;
   model::LootRecipient lucky = recipient;
   lucky.GearMultiplier = 20;  // enough gear to include every rarity
   const OfflineResult result = offlineMode->ApplyOfflineResult(lucky);
@@ -161,7 +161,7 @@ TEST_F(OfflineModeTest, OfflineGearIsSoldOrRecycledAsConfigured) {
   EXPECT_EQ(pieces, result.TotalGearObtained);
   EXPECT_EQ(Hero().Inventory.FreeSpace(), 0);
   EXPECT_EQ(Hero().Soft, gold + GoldOf(result));
-  EXPECT_EQ(account->Write().Expenses, 0) << "the player has sold nothing";
+  EXPECT_EQ(account->Write().Actions, actions) << "the player has done nothing";
 }
 
 TEST_F(OfflineModeTest, OfflineTimeRaisesTheHeroByAtMostOneLevel) {
