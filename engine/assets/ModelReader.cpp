@@ -93,9 +93,9 @@ class Reader {
     } else if (line.Take("without")) {
       while (!line.AtEnd()) RemovePart(model, line.Word("a part"));
     } else if (line.Take("repaint")) {
-      const Colour from = Colour::FromHex(line.Word("a colour"));
-      const ShapeOptions to = ReadShapeOptions(line);
-      for (TextPart& part : model.parts) Repaint(part.solids, from, to);
+      const std::string_view from = line.Word("a colour");
+      if (!Repaint(model, Colour::FromHex(from), ReadShapeOptions(line)))
+        throw std::invalid_argument(fmt::format("nothing has the colour {}", from));
     } else {
       return false;
     }
@@ -137,12 +137,17 @@ class Reader {
     std::erase_if(model.parts, [&](const TextPart& part) { return removed.contains(part.name); });
   }
 
-  static void Repaint(std::vector<Solid>& solids, Colour from, const ShapeOptions& to) {
-    for (Solid& solid : solids) {
-      if (solid.colour != from) continue;
-      solid.colour = to.colour;
-      solid.glow = std::max(solid.glow, to.glow);
+  static bool Repaint(TextModel& model, Colour from, const ShapeOptions& to) {
+    bool isFound = false;
+    for (TextPart& part : model.parts) {
+      for (Solid& solid : part.solids) {
+        if (solid.colour != from) continue;
+        isFound = true;
+        solid.colour = to.colour;
+        solid.glow = std::max(solid.glow, to.glow);
+      }
     }
+    return isFound;
   }
 
   static void AddShape(const Solid& shape, const ShapeOptions& options, Random& scatter, std::vector<Solid>& solids) {

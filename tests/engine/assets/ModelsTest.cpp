@@ -114,6 +114,7 @@ TEST(ModelReaderTest, ErrorsNameTheLineAndWhatWasExpected) {
       {"ring 1 1 q0", ":1: ", "expected 3 to 64 sides"},
       {"armR:\nwithout armR\nbox 1 1 1", ":3: ", "there is no part \"armR\""},
       {"without root", ":1: ", "the root of a model can't be removed"},
+      {"box 1 1 1 #FF0000\nrepaint #FF0001 #00FF00", ":2: ", "nothing has the colour #FF0001"},
       {"horn in head @0 0 0:", "", "attached to \"head\""},
   };
   for (const auto& [text, line, expected] : cases) {
