@@ -43,7 +43,8 @@ struct Monster {
   config::DamageType Element{}, Resists{}, Fears{};
   float MinScale = 1, MaxScale = 1;
   config::DamageSfxEnum ReceiveSfx{};
-  MEMBERS(Id, Class, Type, Life, Damage, Speed, Element, Resists, Fears, MinScale, MaxScale, ReceiveSfx)
+  std::string Skill;
+  MEMBERS(Id, Class, Type, Life, Damage, Speed, Element, Resists, Fears, MinScale, MaxScale, ReceiveSfx, Skill)
 };
 
 struct Boss {

@@ -46,8 +46,8 @@ struct OwnedSkill {
 std::vector<OwnedSkill> OwnedSkills(const Lists& lists) {
   std::vector<OwnedSkill> skills;
   for (const Monster& monster : lists.monsters) {
-    if (monster.Type == MonsterType::Heavy)
-      skills.push_back({monster.Id, DamageType::Physical, false, lists.SkillNamed("slam")});
+    if (!monster.Skill.empty())
+      skills.push_back({monster.Id, DamageType::Physical, false, lists.SkillNamed(monster.Skill)});
   }
   for (const Boss& boss : lists.bosses) {
     for (const std::string& name : {std::string("mark"), boss.Skill})
