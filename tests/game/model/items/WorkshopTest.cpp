@@ -145,6 +145,7 @@ TEST_F(WorkshopTest, FoundGearIsSoldOrRecycledAsConfigured) {
 TEST_F(WorkshopTest, RecycledMaterialsShareOneStackOfEachKind) {
   workshop.RecycleNonExistentItems(RarityEnum::Common, 1, 500);
   const int kinds = hero.Resources.Count();
+  EXPECT_GT(kinds, 0);
   workshop.RecycleNonExistentItems(RarityEnum::Common, 1, 500);
   EXPECT_EQ(hero.Resources.Count(), kinds);
 }
@@ -197,6 +198,11 @@ TEST_F(WorkshopTest, GemsAreMergedAsLongAsTheGoldLasts) {
   EXPECT_EQ(hero.Soft, 1);
   EXPECT_EQ(Count(Gem::GemTypeEnum::VitalityStrength, 1), 3);
   EXPECT_EQ(Count(Gem::GemTypeEnum::Vitality, 1), 1);
+
+  hero.ChangeSoft(GameTables().DoubleGems.At(2).Cost, "gift");
+  EXPECT_EQ(workshop.UpgradeAllGems(Gem::GemTypeEnum::VitalityStrength, 2)->Quantity(), 1);
+  EXPECT_EQ(hero.Soft, 1);
+  EXPECT_EQ(Count(Gem::GemTypeEnum::VitalityStrength, 1), 1);
   for (const auto& [type, level] : {std::pair(Gem::GemTypeEnum::Vitality, 1), {Gem::GemTypeEnum::Strength, 2}})
     EXPECT_THROW(workshop.CombineGem(*items.GetGem(type, level)), std::invalid_argument);
 }

@@ -7,16 +7,46 @@
 
 using enum model::InvasionPortalsBossInfo::BossStatus;
 
-TEST(InvasionPortalsTest, UnclaimedRewardsSurviveMidnight) {
-  TestContext context(GameTables());
-  model::LootManager loot(GameTables(), context.random);
-  loot.SetLevel(30);
-  model::Player account(context);
-  account.AddCharacter("dwarf_male", "Tester", {});
-  account.SelectCharacter("dwarf_male");
+namespace {
+
+constexpr model::LootRecipient recipient{{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 30};
+
+struct InvasionPortalsTest : testing::Test {
+  InvasionPortalsTest() {
+    loot.SetLevel(30);
+    account.AddCharacter("dwarf_male", "Tester", {});
+    account.SelectCharacter("dwarf_male");
+  }
+
+  TestContext context{GameTables()};
+  model::LootManager loot{GameTables(), context.random};
+  model::Player account{context};
+};
+
+}  // namespace
+
+TEST_F(InvasionPortalsTest, RestartRepeatsNeitherAFightNorAReward) {
+  model::InvasionPortals portals(account, loot);
+  portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
+  portals.TakeReward(0);
+  portals.PrepareFight(1);
+  model::InvasionPortals restarted(account, loot);
+  EXPECT_TRUE(restarted.TakeReward(0).empty());
+  EXPECT_EQ(restarted.Bosses()[1].Status, Escaped);
+}
+
+TEST_F(InvasionPortalsTest, NextBossIsUnlockedWhenOneEscapes) {
+  model::InvasionPortals portals(account, loot);
+  portals.OnPlayerDefeated(*portals.PrepareFight(0));
+  EXPECT_EQ(portals.Bosses()[0].Status, Escaped);
+  EXPECT_EQ(portals.Bosses()[1].Status, Available);
+  EXPECT_EQ(portals.Bosses()[2].Status, Locked);
+}
+
+TEST_F(InvasionPortalsTest, UnclaimedRewardsSurviveMidnight) {
   model::InvasionPortals portals(account, loot);
 
-  portals.OnBossDefeated(*portals.PrepareFight(0), {{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 30});
+  portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
   context.now = context.now + std::chrono::days(1);
   portals.CheckForNewDay();
   EXPECT_EQ(portals.LeftTime(), engine::TimeSpan()) << "new bosses come as soon as the reward is taken";
@@ -24,14 +54,14 @@ TEST(InvasionPortalsTest, UnclaimedRewardsSurviveMidnight) {
   portals.CheckForNewDay();
   EXPECT_EQ(portals.Bosses()[0].Status, Available) << "taking the reward starts the new day";
 
-  portals.OnBossDefeated(*portals.PrepareFight(0), {{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 30});
+  portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
   const int crystals = account.Hard;
   context.now = context.now + std::chrono::days(1);
   const model::InvasionPortals tomorrow(account, loot);
   EXPECT_EQ(account.Hard, crystals + 5) << "a new session pays out the waiting reward";
 
   model::InvasionPortals last(account, loot);
-  last.OnBossDefeated(*last.PrepareFight(0), {{config::PlayerClass::Dwarf, config::PlayerSex::Male}, 30});
+  last.OnBossDefeated(*last.PrepareFight(0), recipient);
   account.GetSelectedCharacter().Record().Progress.InvasionPortals->Bosses[1].ID = "of_earlier_tables";
   const model::InvasionPortals others(account, loot);
   EXPECT_EQ(account.Hard, crystals + 10) << "changed tables pay out the waiting reward, too";

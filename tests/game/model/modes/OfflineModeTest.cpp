@@ -137,6 +137,7 @@ TEST_F(OfflineModeTest, TimeInTheGameIsntCountedAsOffline) {
     EXPECT_FALSE(offlineMode->ShowView());
     EXPECT_EQ(ApplyResult().Minutes, 0);
   }
+  context.now = context.now + 1h;
   Play();
   offlineMode->StartTimeAway();
   context.now = context.now + 1h;
@@ -161,6 +162,8 @@ TEST_F(OfflineModeTest, OfflineGearIsSoldOrRecycledAsConfigured) {
   EXPECT_EQ(pieces, result.TotalGearObtained);
   EXPECT_EQ(Hero().Inventory.FreeSpace(), 0);
   EXPECT_EQ(Hero().Soft, gold + GoldOf(result));
+  EXPECT_GT(result.AutoActionedGear.At(Operation::AutoSell).Gold, 0);
+  EXPECT_GT(Hero().Resources.Count(), 0) << "the materials of the recycled gear";
   EXPECT_EQ(account->Write().Actions, actions) << "the player has done nothing";
 }
 
