@@ -7,6 +7,7 @@
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/save/Save.h"
+#include "game/model/tasks/Task.h"
 #include "game/shop/Payments.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
@@ -78,6 +79,18 @@ TEST_F(WorkshopTest, CraftingGearNeedsItsFullPrice) {
   EXPECT_EQ(hero.Inventory.Gears().at(0), ring);
   EXPECT_EQ(hero.Resources.Count(), 0);
   EXPECT_EQ(hero.Soft, 0);
+}
+
+TEST_F(WorkshopTest, WorkCountsForQuests) {
+  using enum model::Deed;
+  std::vector<model::Deed> deeds;
+  const auto connection = hero.OnDeed.Connect([&](model::Deed deed, int) { deeds.push_back(deed); });
+  workshop.AddResourcesToCraftItem(GearTypeEnum::Ring, RarityEnum::Common, 1);
+  workshop.CraftItem(GearTypeEnum::Ring, RarityEnum::Common, 1);
+  workshop.AddResourcesToSharpSlot(GearTypeEnum::Weapon);
+  workshop.SharpSlot(GearTypeEnum::Weapon);
+  workshop.RecycleItem(hero.Inventory.Gears().at(0));
+  EXPECT_EQ(deeds, (std::vector{Craft, Sharpen, Recycle}));
 }
 
 TEST_F(WorkshopTest, TutorialGrantsOnlyMissingMaterials) {
