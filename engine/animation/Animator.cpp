@@ -53,8 +53,6 @@ void Animator::OnEnable() {
     if (each.speed >= 0) values[static_cast<size_t>(each.speed)] = 1;
   }
   if (auto* view = Owner().GetInSubtree<ModelView>()) view->poser = this;
-  previous = {};
-  current = {};
   Enter(0, 0);
 }
 
@@ -102,12 +100,11 @@ const Clip* Animator::ClipOf(const AnimatorPlan::State& target) const {
   }
 }
 
+// The new state may interrupt a blend. The pose that was visible then fades out, or the creature would twitch.
 void Animator::Enter(int newState, float blend) {
+  if (model) BlendIn(previousPose);
   state = newState;
-  std::swap(previous, current);
-  current.clip = ClipOf(stateMachine->states[static_cast<size_t>(state)]);
-  current.progress = 0;
-  current.model = nullptr;
+  current = {ClipOf(stateMachine->states[static_cast<size_t>(state)])};
   blendLength = blend;
   blendTime = 0;
 }
@@ -171,27 +168,33 @@ void Animator::TakeTransition() {
 
 // Poses
 
-void Animator::Pose(const Model& model, std::vector<PartPose>& pose) {
-  pose.assign(model.Skeleton().size(), PartPose{});
-  const float weight = blendTime < blendLength ? blendTime / blendLength : 1;
-  if (weight < 1) AddPose(previous, model, pose, 1);
-  AddPose(current, model, pose, weight);
+void Animator::Pose(const Model& shown, std::vector<PartPose>& pose) {
+  if (std::exchange(model, &shown) != &shown) {
+    current.tracks.clear();
+    previousPose.clear();
+  }
+  pose = previousPose;
+  BlendIn(pose);
 }
 
-void Animator::AddPose(Playing& playing, const Model& model, std::vector<PartPose>& pose, float weight) {
-  if (!playing.clip) return;
-  const auto& tracks = playing.clip->tracks;
-  if (std::exchange(playing.model, &model) != &model) {
-    playing.tracks.assign(pose.size(), -1);
-    for (size_t i = 0; i < tracks.size(); ++i) {
-      const int part = FindPart(model.Skeleton(), tracks[i].part);
-      if (part >= 0) playing.tracks[static_cast<size_t>(part)] = static_cast<int>(i);
-    }
+void Animator::FindTracks() {
+  current.tracks.assign(model->Skeleton().size(), -1);
+  if (!current.clip) return;
+  for (size_t i = 0; i < current.clip->tracks.size(); ++i) {
+    const int part = FindPart(model->Skeleton(), current.clip->tracks[i].part);
+    if (part >= 0) current.tracks[static_cast<size_t>(part)] = static_cast<int>(i);
   }
+}
+
+// Blends the current clip into the previous pose. Without one, the clip applies immediately.
+void Animator::BlendIn(std::vector<PartPose>& pose) {
+  if (current.tracks.empty()) FindTracks();
+  const float weight = blendTime < blendLength && !pose.empty() ? blendTime / blendLength : 1;
+  pose.resize(current.tracks.size());
   for (size_t part = 0; part < pose.size(); ++part) {
-    const int track = playing.tracks[part];
+    const int track = current.tracks[part];
     const PartPose next =
-        track < 0 ? PartPose{} : tracks[static_cast<size_t>(track)].At(std::min(playing.progress, 1.0f));
+        track < 0 ? PartPose{} : current.clip->tracks[static_cast<size_t>(track)].At(std::min(current.progress, 1.0f));
     PartPose& blended = pose[part];
     blended = {Lerp(blended.shift, next.shift, weight), Slerp(blended.turn, next.turn, weight),
                Lerp(blended.scale, next.scale, weight)};

@@ -45,8 +45,7 @@ class Animator : public Component, public Poser {
   struct Playing {
     const Clip* clip = nullptr;
     float progress = 0;       // fraction of the clip played; 1 or more means that it has ended
-    std::vector<int> tracks;  // for each part of the model, the index of the clip's track, or -1
-    const Model* model = nullptr;
+    std::vector<int> tracks;  // for each part of the model, the index of the clip's track, or -1; empty until needed
   };
 
   void Enter(int state, float blend);
@@ -57,12 +56,15 @@ class Animator : public Component, public Poser {
   float StateSpeed() const;
   void AdvanceClip(float fraction);
   void RaiseEvents(float from, float to);
-  static void AddPose(Playing& playing, const Model& model, std::vector<PartPose>& pose, float weight);
+  void FindTracks();
+  void BlendIn(std::vector<PartPose>& pose);
 
   const AnimatorPlan* stateMachine = nullptr;  // read from `plan`
   std::vector<float> values;                   // of the parameters, in the order of the plan
   int state = 0;
-  Playing current, previous;  // `previous` fades out while `current` starts
+  Playing current;
+  const Model* model = nullptr;        // the last one posed
+  std::vector<PartPose> previousPose;  // at the last change of state; fades out while `current` starts
   float blendTime = 0, blendLength = 0;
 };
 

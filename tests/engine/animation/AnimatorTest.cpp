@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "engine/assets/Models.h"
 #include "engine/scene/Description.h"
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestWorld.h"
@@ -95,4 +96,19 @@ TEST_F(AnimatorTest, LongFramesRaiseEveryEvent) {
   const float cycle = animator->Length();
   animator->Advance(cycle * 2);
   EXPECT_EQ(feet.steps, "2 1 2 1 ");
+}
+
+TEST_F(AnimatorTest, InterruptedBlendContinuesFromTheVisiblePose) {
+  const engine::Model& dwarf = engine::Models::Shipped().Get("heroes/dwarf");
+  const auto arm = static_cast<size_t>(FindPart(dwarf.Skeleton(), "armR"));
+  std::vector<engine::PartPose> before, after;
+  animator->Play("base.attack", 0.3f);  // with the axe over his head
+  animator->Pose(dwarf, before);
+  animator->Set("moving", true);
+  world.Frames();
+  animator->Pose(dwarf, before);
+  animator->SetTrigger("attack");
+  world.Frames();
+  animator->Pose(dwarf, after);
+  EXPECT_LT(engine::Angle(before[arm].turn, after[arm].turn), 60) << "the axe is still on its way down";
 }
