@@ -48,7 +48,8 @@ void ScrollBar::Describe(Description<ScrollBar>& d) {
 }
 
 void ScrollBar::SetLength(float fraction) {
-  Owner().SetActive(fraction < 1);
+  constexpr float full = 0.999f;  // while a window moves, rounding errors must not make the bar flicker
+  Owner().SetActive(fraction < full);
   fraction = Clamp(fraction, 0.05f, 1);
   if (fraction == length) return;
   length = fraction;

@@ -25,6 +25,15 @@ TEST(SliderTest, SliderFollowsThePointer) {
   EXPECT_FLOAT_EQ(slider.Value(), 1);
 }
 
+TEST(ScrollBarTest, BarIsHiddenWhileEverythingFits) {
+  TestInterface ui;
+  auto& bar = ui.AddElement<Panel>("bar").Owner().Add<engine::ScrollBar>();
+  bar.SetLength(0.9f);
+  EXPECT_TRUE(bar.Owner().Active());
+  bar.SetLength(383 / 383.001f);
+  EXPECT_FALSE(bar.Owner().Active()) << "the difference is a rounding error";
+}
+
 struct ScrollTest : testing::Test {
   ScrollTest() {
     view.SetSize({100, 100});
