@@ -48,15 +48,19 @@ void LoadingInterface::Show() {
   isEnabled = true;
   *lastShown = *this;
   if (canvas) canvas->SetEnabled(true);
+  if (progressBar) progressBar->SetAmount(module->LoadingProgress());  // it still shows the end of the last load
 }
 
+// The next update hides the canvas: in this frame, what it covers may not be complete yet.
 void LoadingInterface::Hide() {
   isEnabled = false;
-  if (canvas) canvas->SetEnabled(false);
 }
 
 void LoadingInterface::OnUpdate() {
-  if (!isEnabled) return;
+  if (!isEnabled) {
+    if (canvas) canvas->SetEnabled(false);
+    return;
+  }
   if (progressBar) progressBar->SetAmount(module->LoadingProgress());
   if (messageLabel) messageLabel->SetText(module->LoadingMessage());
 }

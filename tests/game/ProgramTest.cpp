@@ -47,12 +47,15 @@ TEST_F(ProgramTest, LoadingScreenIsVisibleWhileAModuleLoads) {
   const auto module = std::make_shared<loading::EmptyModule>(1.0f);
   EXPECT_TRUE(canvas.Enabled());
   loading.AttachModule(module);
-  EXPECT_FALSE(canvas.Enabled());
   EXPECT_FALSE(loading::LoadingInterface::IsShown());
+  program.Frame();
+  EXPECT_FALSE(canvas.Enabled());
   module->LoadModule();
   EXPECT_TRUE(canvas.Enabled());
   EXPECT_TRUE(loading::LoadingInterface::IsShown());
   module->ModuleLoaded();
+  EXPECT_TRUE(canvas.Enabled()) << "what it covers isn't complete before the next frame";
+  program.Frame();
   EXPECT_FALSE(canvas.Enabled());
 }
 

@@ -157,6 +157,7 @@ void GameDriver::EnterHall() {
     SkipHeroSelection();
     return State() == "MenuState";
   });
+  Frame();  // the loading screen still covers the hall
 }
 
 void GameDriver::EnterLocation() {
