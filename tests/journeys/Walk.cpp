@@ -33,6 +33,19 @@ TEST_F(Walk, HeroWalksThroughFiveRoomsInAMinute) {
   }
 }
 
+// The camera follows the hero, so the whole picture would stop with them.
+TEST_F(Walk, HeroKeepsMovingThroughADoor) {
+  WaitForState("GameState", 10);
+  const world::Room* room = HeroRoom();
+  engine::Vector3 last;
+  for (int i = 0; i < 12 * 60 && HeroRoom() == room; ++i) {
+    last = app::App::Game().Player()->Position();
+    Frame();
+  }
+  ASSERT_NE(HeroRoom(), room);
+  EXPECT_GT(engine::Distance(app::App::Game().Player()->Position(), last), 0.03f) << "metres in a frame";
+}
+
 // Fights, doors and items that the companion breaks may allocate, so this waits for a whole second without them.
 TEST_F(Walk, WalkingAllocatesNothing) {
   WaitForState("GameState", 10);

@@ -373,7 +373,10 @@ void Player::OnTargetAgentReachedHandler(Agent* reached) {
   if (!reached || !level) return;
   if (reached == level->BonusRoomEntranceAgent()) return Send(events::EnterSpecialTransition);
   world::Room* next = reached == level->PlayerRoomExitAgent() ? level->GetNextMainRoom(*CurrentRoom()) : nullptr;
-  if (next) SetCurrentRoom(next);
+  if (!next) return;
+  // Without the agent's last step, the hero and the camera would stop for a frame at each door.
+  Owner().SetPosition(LocalToWorld(Movement().AttachedAgent()->LocalPosition()));
+  SetCurrentRoom(next);
 }
 
 void Player::OnAttachedAgentWayPointReachedHandler() {
