@@ -31,6 +31,7 @@ class Transfer {
     Set(CURLOPT_PRIVATE, this);
     Set(CURLOPT_WRITEDATA, this);
     Set(CURLOPT_WRITEFUNCTION, &Transfer::Receive);
+    Set(CURLOPT_ERRORBUFFER, details);
     if (request.body.empty()) return;
     Set(CURLOPT_POSTFIELDS, request.body.c_str());
     Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
@@ -44,7 +45,8 @@ class Transfer {
     long status = 0;
     curl_easy_getinfo(handle.get(), CURLINFO_RESPONSE_CODE, &status);
     if (code == CURLE_OK) return promise.set_value({static_cast<int>(status), std::move(body)});
-    promise.set_value({0, code == CURLE_OPERATION_TIMEDOUT ? "Request timeout" : curl_easy_strerror(code)});
+    if (code == CURLE_OPERATION_TIMEDOUT) return promise.set_value({0, "Request timeout"});
+    promise.set_value({0, *details ? details : curl_easy_strerror(code)});
   }
 
  private:
@@ -69,6 +71,7 @@ class Transfer {
   const HttpRequest request;
   std::unique_ptr<curl_slist, Deleter> headers;
   std::string body;
+  char details[CURL_ERROR_SIZE] = "";  // such as why a certificate is invalid
   std::promise<HttpResponse> promise;
   const std::unique_ptr<CURL, Deleter> handle{curl_easy_init()};  // declared last because it uses the others
 };

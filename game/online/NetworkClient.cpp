@@ -33,22 +33,23 @@ void NetworkClient::Update() {
 void NetworkClient::Receive(const engine::Operation<services::Reply>& reply) {
   Call call = std::move(calls.front());
   calls.pop_front();
-  if (reply.Failed()) return Retry(std::move(call), reply.Error());
+  if (reply.Failed()) return Fail(std::move(call), reply.Error());
   const auto& [status, body] = reply.Value();
   if (status == 403) Notify([this] { OnLockedOut.Raise(); });
-  if (status >= 400 && status < 500) return call.onError(std::to_string(status));  // retrying wouldn't help
-  if (status != 200) return Retry(std::move(call), std::to_string(status));
+  if (status != 200) return Fail(std::move(call), std::to_string(status), status < 400 || status >= 500);
   try {
     call.onResponse(body);
   } catch (const engine::JsonError& error) {
     LOG_ERROR("Error while reading the response: {}", error.what());
-    Retry(std::move(call), error.what());
+    Fail(std::move(call), error.what());
   }
 }
 
-void NetworkClient::Retry(Call call, const std::string& error) {
+void NetworkClient::Fail(Call call, const std::string& error, bool canRetry) {
+  // Players only see that there is no connection.
+  engine::WriteLog(engine::LogKind::Log, fmt::format("{}{}: {}", Server->Address(), call.request.path, error));
   constexpr double pauses[] = {.5, 1, 2, 3, 4};
-  if (call.failures == std::ssize(pauses)) return call.onError(error);
+  if (!canRetry || call.failures == std::ssize(pauses)) return call.onError(error);
   call.nextAttempt = time.Elapsed() + engine::FromSeconds(pauses[call.failures++]);
   call.request.timeout = std::chrono::seconds(error == "Request timeout" ? 10 : 30);
   calls.push_front(std::move(call));

@@ -66,7 +66,7 @@ class NetworkClient {
   void Add(Call call);
   static void Notify(const std::function<void()>& listener);  // logs exceptions
   void Receive(const engine::Operation<services::Reply>& reply);
-  void Retry(Call call, const std::string& error);
+  void Fail(Call call, const std::string& error, bool canRetry = true);
 
   engine::Stopwatch time;  // unlike engine::Time, it also runs while the game is paused
   std::deque<Call> calls;

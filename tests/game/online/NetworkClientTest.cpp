@@ -77,6 +77,14 @@ TEST_F(NetworkClientTest, RejectedRequestsFailImmediately) {
   }
 }
 
+TEST_F(NetworkClientTest, LogSaysWhyThereIsNoConnection) {
+  std::string log;
+  const auto listening = engine::OnLog().Connect([&](const engine::LogEntry& entry) { log += entry.text + "\n"; });
+  Sync();
+  Pass(0.1);
+  EXPECT_EQ(log, "https://server.test/sync: Nobody answers\n");
+}
+
 TEST_F(NetworkClientTest, UnreadableResponsesAreRetried) {
   ExpectLog("Error while reading the response: ");
   int attempts = 0;
