@@ -30,13 +30,18 @@ void NetworkClient::Update() {
   attempt = Server->Send(calls.front().request);
 }
 
+static bool CanRetry(int status) {
+  constexpr int tooManyRequests = 429;
+  return status < 400 || status >= 500 || status == tooManyRequests;
+}
+
 void NetworkClient::Receive(const engine::Operation<services::Reply>& reply) {
   Call call = std::move(calls.front());
   calls.pop_front();
   if (reply.Failed()) return Fail(std::move(call), reply.Error());
   const auto& [status, body] = reply.Value();
   if (status == 403) Notify([this] { OnLockedOut.Raise(); });
-  if (status != 200) return Fail(std::move(call), std::to_string(status), status < 400 || status >= 500);
+  if (status != 200) return Fail(std::move(call), std::to_string(status), CanRetry(status));
   try {
     call.onResponse(body);
   } catch (const engine::JsonError& error) {

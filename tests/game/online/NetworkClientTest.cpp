@@ -77,6 +77,14 @@ TEST_F(NetworkClientTest, RejectedRequestsFailImmediately) {
   }
 }
 
+TEST_F(NetworkClientTest, RateLimitOnlyDelaysRequests) {
+  int attempts = 0;
+  server.Answer = [&](const Request&) { return Reply{++attempts == 1 ? 429 : 200, ""}; };
+  const auto response = Sync();
+  Pass(1);
+  EXPECT_TRUE(response.Succeeded());
+}
+
 TEST_F(NetworkClientTest, LogSaysWhyThereIsNoConnection) {
   std::string log;
   const auto listening = engine::OnLog().Connect([&](const engine::LogEntry& entry) { log += entry.text + "\n"; });
