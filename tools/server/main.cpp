@@ -65,8 +65,9 @@ MHD_Result Serve(void* server, MHD_Connection* connection, const char* url, cons
       body.isTooLong ? services::Reply{413, ""} : static_cast<server::PublicServer*>(server)->Handle(request, now);
   // Internal errors are logged, but not sent to the client.
   const std::string fault = reply.status == 500 ? ": " + std::exchange(reply.body, {}) : "";
-  fmt::print("{} {}: {} bytes received, {} sent, status {}{}\n", now.ToText(), request.path, body.text.size(),
-             reply.body.size(), reply.status, fault);
+  const std::string line = fmt::format("{} {}: {} bytes received, {} sent, status {}{}\n", now.ToText(), request.path,
+                                       body.text.size(), reply.body.size(), reply.status, fault);
+  std::fputs(line.c_str(), stdout);  // unlike fmt::print, doesn't throw if the disk is full
   std::fflush(stdout);
   return Answer(connection, reply);
 }
