@@ -10,6 +10,14 @@ std::u32string TextOf(const engine::Label& label) {
   return text;
 }
 
+// The share of the atlas that the first painted letter takes up.
+engine::Vector2 SizeInAtlas(engine::Vector2 window, const engine::Label& label) {
+  engine::Painter painter;
+  painter.Start(window);
+  label.Paint(painter);
+  return painter.Vertices()[2].texel - painter.Vertices()[0].texel;
+}
+
 }  // namespace
 
 TEST(LabelTest, LongTextIsShrunkWrappedAndTruncated) {
@@ -31,4 +39,14 @@ TEST(LabelTest, LongTextIsShrunkWrappedAndTruncated) {
   EXPECT_TRUE(TextOf(label).starts_with(U"Next d") && TextOf(label).ends_with(U'…'));
   EXPECT_LE(label.VisibleText().Size().x, width * 0.6f);
   EXPECT_EQ(label.ContentSize().x, width) << "a layout gives it the width it needs";
+}
+
+TEST(LabelTest, HaloTakesNoMorePixelsInALargeWindow) {
+  TestInterface ui;
+  auto& label = ui.AddElement<engine::Label>("title");
+  label.SetText("V");
+  const engine::Vector2 small{1280, 720}, large{3840, 2160};
+  EXPECT_LT(SizeInAtlas(small, label).x, SizeInAtlas(large, label).x) << "without a halo";
+  Set(label, "halo", "20");
+  EXPECT_EQ(SizeInAtlas(small, label), SizeInAtlas(large, label));
 }
