@@ -21,7 +21,7 @@ const LabelLook& LookOf(LabelStyle style) {
       {Plain, {Font::Text, 16, colours::white}}, {Screen, {Font::Title, 34, light}},
       {Title, {Font::Title, 26, light}},         {Heading, {Font::Title, 20, light}},
       {Text, {Font::Text, 16, hex("#E0D8C6")}},  {Line, {Font::Text, 16, hex("#B4BED3")}},
-      {Quiet, {Font::Text, 14, hex("#9AA6C2")}}, {Note, {Font::Text, 12, hex("#66718E")}},
+      {Quiet, {Font::Text, 14, hex("#9AA6C2")}}, {Note, {Font::Text, 12, hex("#8490AE")}},
       {Value, {Font::Bold, 16, light}},          {Number, {Font::Bold, 13, light}},
       {Button, {Font::Bold, 18, light}},         {Main, {Font::Bold, 20, hex("#2A1606")}},
       {Key, {Font::Bold, 12, hex("#D9CDB4")}},
@@ -126,7 +126,7 @@ Vector2 Label::Start() const {
 
 void Label::Paint(Painter& painter) const {
   if (text.empty()) return;
-  static const Colour disabledColour = Colour::FromHex("#66718E");
+  static const Colour disabledColour = Colour::FromHex("#8490AE");
   const Colour opacity = colours::white.WithAlpha(colour.a);
   if (halo > 0) PaintLetters(painter, {.blur = halo, .colour = haloColour * opacity});
   if (shadow) {
