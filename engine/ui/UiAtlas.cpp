@@ -43,7 +43,8 @@ void UiAtlas::StartNewAtlas() {
   previousAtlas = std::move(atlas);
   letters.clear();
   images.clear();
-  atlas = std::make_unique<Atlas>(2048, 1536);  // seldom fills up, and a larger one delays the start
+  // The first one only fills up in large windows, whose letters are large as well. A larger one would delay the start.
+  atlas = previousAtlas ? std::make_unique<Atlas>(4096, 4096) : std::make_unique<Atlas>(2048, 1536);
 }
 
 std::optional<int> UiAtlas::FindIcon(std::string_view name) const {

@@ -15,6 +15,7 @@ Texture::Texture(int width, int height) {
 
 void Texture::Put(int x, int y, const Image& piece) {
   const int from = std::max(0, y - 1), to = std::min(Height(), y + piece.height + 1);  // filtering also reads beside it
+  image.pixels.reserve(static_cast<size_t>(Width()) * Height());  // copying them while they grow would take too long
   image.pixels.resize(std::max(image.pixels.size(), static_cast<size_t>(to) * Width()));
   for (int row = 0; row < piece.height; ++row) {
     std::copy_n(&piece.pixels[static_cast<size_t>(row) * piece.width], piece.width, &image.At(x, y + row));
