@@ -83,6 +83,17 @@ TEST(Window, AltEnterMakesTheWindowFullScreenAndIsRemembered) {
   EXPECT_TRUE(isFullScreen());
 }
 
+TEST(Window, FitsOnScreenSmallerThanItsMinimumSize) {
+  setenv("SDL_VIDEODRIVER", "offscreen", true);
+  engine::Window window("test", {1920, 1080});
+  window.SetMinimumSize({1600, 900});
+  window.ShrinkToScreen();
+  SDL_Rect screen;
+  ASSERT_EQ(SDL_GetDisplayUsableBounds(0, &screen), 0);
+  EXPECT_LT(screen.w, 1600);
+  EXPECT_EQ(window.Pixels(), (engine::Vector2{static_cast<float>(screen.w), static_cast<float>(screen.h)}));
+}
+
 TEST(Window, PausedWindowIsRedrawnWhenUncovered) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
   GameDriver game({.controls = true});  // a loading screen would be drawn less often

@@ -81,6 +81,9 @@ void Window::ShrinkToScreen() {
   if (width <= maxWidth && height <= maxHeight) return;
   width = std::min(width, maxWidth);
   height = std::min(height, maxHeight);
+  int minWidth = 0, minHeight = 0;
+  SDL_GetWindowMinimumSize(window, &minWidth, &minHeight);
+  SDL_SetWindowMinimumSize(window, std::min(minWidth, width), std::min(minHeight, height));
   SDL_SetWindowSize(window, width, height);
   SDL_SetWindowPosition(window, usable.x + left + (maxWidth - width) / 2, usable.y + top + (maxHeight - height) / 2);
 }

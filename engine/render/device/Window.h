@@ -20,7 +20,7 @@ class Window {
   Vector2 Pixels() const;             // changes when the player resizes the window
   void SetIcon(const Image& icon);    // shown by the desktop, such as in the taskbar
   void ShrinkToScreen();              // shrinks the window if it is larger than the free area of the screen
-  void SetMinimumSize(Vector2 size);  // lower limit when the player resizes the window
+  void SetMinimumSize(Vector2 size);  // lower limit when the player resizes the window; ShrinkToScreen may reduce it
   bool IsFullscreen() const;
   void SetFullscreen(bool value);
   void Present();  // presents what was drawn since the last call; waits for vertical sync if SetVSync is on
