@@ -97,7 +97,9 @@ bool Window::IsFullscreen() const {
 }
 
 void Window::SetFullscreen(bool value) {
+  if (value) wasMaximized = SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED;
   SDL_SetWindowFullscreen(window, value ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+  if (!value && wasMaximized) SDL_MaximizeWindow(window);  // some desktops restore its normal size
 }
 
 void Window::Present() {

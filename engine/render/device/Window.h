@@ -31,6 +31,7 @@ class Window {
  private:
   SDL_Window* window = nullptr;
   void* context = nullptr;
+  bool wasMaximized = false;  // before it became full screen
 };
 
 }  // namespace engine
