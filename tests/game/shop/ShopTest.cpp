@@ -11,6 +11,7 @@
 #include "game/app/Gates.h"
 #include "game/model/account/Data.h"
 #include "game/model/save/Save.h"
+#include "game/model/tasks/Task.h"
 #include "game/shop/Payments.h"
 #include "game/shop/UsdPrices.h"
 #include "tests/support/ExpectLog.h"
@@ -91,6 +92,23 @@ TEST_F(ShopTest, EachMarketItemIsSoldOnceForItsPrice) {
   EXPECT_EQ(shop->Market.ShopRefreshPrice(), 0) << "restocking is free if everything is sold";
 }
 
+TEST_F(ShopTest, MarketIsTheSameAfterARestart) {
+  data.Player().ChangeHard(1'000'000, "gift");
+  Hero().ChangeSoft(100'000'000, "gift");
+  shop->RefreshMarket();
+  shop->Buy(shop->Market.GetProducts().front());
+  const model::Player restarted(context, data.Player().Write());
+  const model::Shop& market = restarted.Characters().front()->Shop;
+  EXPECT_EQ(market.LuckCounter, 1);
+  ASSERT_EQ(market.ShopItems.size(), 6u);
+  for (size_t i = 0; i < 6; ++i) {
+    const model::ShopItem &before = Hero().Shop.ShopItems[i], &after = market.ShopItems[i];
+    EXPECT_EQ(after.Item->TypeID(), before.Item->TypeID());
+    EXPECT_EQ(after.LowestPrice(), before.LowestPrice()) << after.ID;
+    EXPECT_EQ(after.WasSold, before.WasSold) << after.ID;
+  }
+}
+
 TEST_F(ShopTest, WaitingPurchaseIsDroppedWhenTheStockChanges) {
   const model::ShopItem offer = shop->Market.GetProducts().front();
   shop->Buy(offer);
@@ -131,11 +149,13 @@ TEST_F(ShopTest, MarketRestocksEverySixHoursAndLuckEndsAtMidnight) {
   const auto first = shop->Market.GetProducts().front().Item;  // it is noon
   Hero().ChangeSoft(100'000'000, "gift");
   const int price = shop->Market.ShopRefreshPrice();
+  EXPECT_GT(price, 0);
   for (int i = 0; i < 4; ++i) shop->RefreshMarket();
-  Open();
-  EXPECT_EQ(shop->Market.ShopRefreshPrice(), 2 * price);
   const auto second = shop->Market.GetProducts().front().Item;
   EXPECT_NE(second, first);
+  Open();
+  EXPECT_EQ(shop->Market.GetProducts().front().Item, second) << "a restart isn't a free restock";
+  EXPECT_EQ(shop->Market.ShopRefreshPrice(), 2 * price);
 
   Sleep(std::chrono::hours(6));
   EXPECT_EQ(shop->Market.GetProducts().front().Item, second);
@@ -177,7 +197,7 @@ TEST_F(ShopTest, LuckBringsDiscounts) {
     int count = 0;
     for (int i = 0; i < 200; ++i) {
       shop->Market.RefreshStock();
-      for (const auto& offer : shop->Market.GetProducts()) count += offer.Discount > 0;
+      for (const auto& offer : shop->Market.GetProducts()) count += offer.LowestPrice() < offer.Price;
     }
     return count;
   };
@@ -190,6 +210,25 @@ TEST_F(ShopTest, GoldPacksHaveTheirBaseAmountAtUnknownLevels) {
   ExpectLog("ShopCurrenciesMultiplier has no level 1000");
   EXPECT_EQ(shop::GetGoldPacks(GameTables(), 1000).front().Quantity,
             GameTables().CurrencyForIngameProducts.front().Amount);
+}
+
+TEST_F(ShopTest, ShoppingCountsForQuests) {
+  using enum model::Deed;
+  data.Player().ChangeHard(1'000'000, "gift");
+  Hero().ChangeSoft(100'000'000, "gift");
+  std::vector<model::Deed> deeds;
+  const auto connection = Hero().OnDeed.Connect([&](model::Deed deed, int) { deeds.push_back(deed); });
+  shop->Buy(shop->Market.GetProducts().front());
+  shop->Buy(shop->GetGoldPacks().front());
+  shop->RefreshMarket();
+  shop->Buy(Crystals());
+  Wait();
+  EXPECT_EQ(deeds, (std::vector{Buy, Buy, RefreshMarket, Buy}));
+}
+
+TEST_F(ShopTest, MissingGoldCostsAsMuchAsInPacks) {
+  for (const shop::CurrencyPack& pack : shop->GetGoldPacks())
+    EXPECT_EQ(shop->OfferGold(pack.Quantity + 1).Price, pack.Price + 1) << pack.Id;
 }
 
 // For real money
@@ -349,6 +388,7 @@ TEST_F(ShopTest, LateCompanionDoesntReplaceABetterOne) {
 
 TEST_F(ShopTest, PurchasedSetIsEquippedAsShown) {
   const auto* set = shop->Special.FindByKey("set_dwarf");
+  const auto oldWeapon = Hero().Equipment.At(config::GearTypeEnum::Weapon).Held();
   const auto shown = shop->Special.GetProductEquipmentSet(*set);
   ASSERT_EQ(shown.size(), 8u);
   shop->Buy(*set);
@@ -359,6 +399,26 @@ TEST_F(ShopTest, PurchasedSetIsEquippedAsShown) {
     EXPECT_EQ(worn->ID, gear->ID);
     EXPECT_EQ(worn->Power(), gear->Power());
   }
+  EXPECT_EQ(std::ranges::count(Hero().Inventory.Gears(), oldWeapon), 1);
+}
+
+TEST_F(ShopTest, SpecialProductsAreSoldOnceAndOnlyToHeroesWhoCanUseThem) {
+  const auto sold = [this] {
+    std::vector<std::string> keys;
+    for (const auto* product : shop->Special.FilteredShopListProducts()) keys.push_back(product->Key);
+    return keys;
+  };
+  EXPECT_EQ(sold(), (std::vector<std::string>{"cave_drake", "set_dwarf"}));
+  const auto* drake = shop->Special.FindByKey("cave_drake");
+  const double dollars = store->Balance();
+  for (int clicks = 0; clicks < 3; ++clicks) {
+    shop->Buy(*drake);
+    if (clicks > 0) Wait();
+  }
+  EXPECT_DOUBLE_EQ(store->Balance(), dollars - drake->PriceUsd);
+  EXPECT_EQ(sold(), std::vector<std::string>{"set_dwarf"});
+  shop->Special.Give(*shop->Special.FindByKey("set_dwarf"));
+  EXPECT_TRUE(sold().empty());
 }
 
 TEST_F(ShopTest, PromotionDoublesEachPackOnce) {
@@ -375,6 +435,16 @@ TEST_F(ShopTest, PromotionDoublesEachPackOnce) {
   Wait();
   EXPECT_EQ(data.Player().Hard, shownBefore.Quantity + promised);
   EXPECT_EQ(Crystals().Quantity, promised / 2);
+}
+
+TEST_F(ShopTest, PromotedPackIsBackToNormalOnceBought) {
+  shop->Promotions.StartPromotionOnShopUnlock();
+  const int promised = Crystals().Quantity;
+  shop->Buy(Crystals());
+  Wait();
+  Open();
+  EXPECT_EQ(Crystals().Quantity, promised / 2);
+  EXPECT_EQ(shop->GetCrystalPacks().at(1).Promotion, "ShopUnlocked") << "the other packs are still promoted";
 }
 
 TEST_F(ShopTest, PromotionsRunOnTheDaysInTheirTable) {
