@@ -33,8 +33,11 @@ struct WheelTest : testing::Test {
 }  // namespace
 
 TEST_F(WheelTest, OneSpinADayIsFree) {
+  const auto shown = wheel->Prizes().at(0);
   EXPECT_EQ(wheel->Spin(PaymentMethod::Free).index, 0) << "a hero's first spin";
   EXPECT_EQ(Count("equipment_legendary_weapon"), 1);
+  EXPECT_EQ(data.Hero().Inventory.Gears().at(0), shown);
+  EXPECT_NE(wheel->Prizes().at(0), shown) << "the next weapon is another one";
   EXPECT_EQ(wheel->FreeSpins(), 0);
   const auto before = PossessionsOf(data.Player());
   EXPECT_THROW(wheel->Spin(PaymentMethod::Free), std::runtime_error);

@@ -36,6 +36,19 @@ TEST(CharacterTest, ExperienceRaisesTheLevelAndNeverFalls) {
   EXPECT_EQ(hero.Level(), 4);
 }
 
+TEST(CharacterTest, WonDungeonUnlocksTheNext) {
+  TestContext context(GameTables());
+  model::Character hero(context, "dwarf_male", "Tester", {});
+  for (int fight = 0; fight < 2; ++fight) {
+    hero.CompleteLocation(0);
+    EXPECT_EQ(hero.AvailableLocation(), 1);
+  }
+  const int last = static_cast<int>(GameTables().Dungeons.Count()) - 1;
+  hero.SetCurrentLocation(last);
+  hero.CompleteLocation(last);
+  EXPECT_EQ(hero.AvailableLocation(), last);
+}
+
 TEST(CharacterTest, SkillIsAssignedToOnlyOneButton) {
   TestContext context(GameTables());
   model::Character hero(context, "dwarf_male", "Tester", {"dwarf_fire_1", "dwarf_air_1"});

@@ -76,6 +76,17 @@ TEST_F(LootManagerTest, BossesDropGearOrGemsAndSouls) {
   EXPECT_EQ(TextOf(manager.GetChestLoot(recipient)), "Soft 100 Gear 1 ");
 }
 
+TEST_F(LootManagerTest, TowerAndMazePayGoldAndTheirChests) {
+  manager.SetLevel(10);
+  const auto* gems = &GameTables().RewardChest.At("king_gems");
+  EXPECT_EQ(TextOf(manager.GetTowerLoot({.Gold = 50, .RewardChests = {gems}}, recipient)), "Resource 3 Soft 50 ");
+  config::MazeBossInfo boss;
+  boss.Gold = 50;
+  boss.BossSouls = 6;
+  boss.RewardChests = {gems};
+  EXPECT_EQ(TextOf(manager.GetMazeBossLoot(boss, recipient)), "Resource 3 Souls 6 Soft 50 ");
+}
+
 TEST_F(LootManagerTest, EqualLootIsCombined) {
   const Loot loot{model::SoftInfo(5),
                   model::GearLootInfo(std::make_shared<model::Gear>()),

@@ -1,3 +1,4 @@
+#include <functional>
 #include <set>
 
 #include "game/model/account/Player.h"
@@ -196,6 +197,40 @@ TEST(GameModesTest, TowerThatLostFloorsCanStillBeSkipped) {
   model::Tower tower(account, loot);
   EXPECT_FALSE(tower.DoBlitz(recipient).empty());
   EXPECT_EQ(tower.NextFloor(), &GameTables().TowerDungeons.At(39)) << "the top floor has to be fought";
+}
+
+TEST(GameModesTest, HeroIsPaidForEachVictory) {
+  TestContext context{GameTables()};
+  model::LootManager loot{GameTables(), context.random};
+  loot.SetLevel(30);
+  model::Player account(context);
+  const model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
+  account.SelectCharacter("dwarf_male");
+  model::Tower tower(account, loot);
+  model::Maze maze(account, loot);
+  model::InvasionPortals portals(account, loot);
+
+  const auto clearFloor = [&] { tower.OnFloorCleared(*tower.NextFloor(), recipient); };
+  clearFloor();
+  clearFloor();
+  tower.DoReset();
+  const std::pair<const char*, std::function<void()>> victories[] = {
+      {"skipped tower floors", [&] { tower.DoBlitz(recipient); }},
+      {"a tower floor", clearFloor},
+      {"a maze boss", [&] { maze.OnBossDefeated(0, recipient); }},
+      {"a skipped maze boss", [&] { maze.BlitzBoss(0, recipient); }},
+      {"a portal boss",
+       [&] {
+         portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
+         portals.TakeReward(0);
+       }},
+  };
+  for (const auto& [victory, win] : victories) {
+    const int before = hero.Soft + account.Hard;
+    win();
+    EXPECT_GT(hero.Soft + account.Hard, before) << victory;
+  }
+  EXPECT_EQ(maze.LastUnlockedBossIndex(), 1);
 }
 
 TEST(GameModesTest, NegativeProgressInADamagedSaveIsCorrected) {
