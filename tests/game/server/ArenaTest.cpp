@@ -51,9 +51,11 @@ TEST_F(ServerArenaTest, OpponentsStayUntilTheyAreReplaced) {
   };
   const auto first = names(GetArena());
   ASSERT_EQ(first.size(), 3u);
+  Win(1);
   EXPECT_EQ(names(GetArena()), first);
   const auto others = Arena().ReplaceOpponents(Request("others"), heroLevel);
   EXPECT_NE(names(others), first);
+  EXPECT_EQ(others.Bots[0].Result, Unknown) << "only the previous one was beaten";
   EXPECT_EQ(others.Tokens.RefreshTokens, 2);
   EXPECT_EQ(names(Arena().ReplaceOpponents(Request("others"), heroLevel)), names(others))
       << "repeated because the response was lost";
@@ -116,7 +118,7 @@ TEST_F(ServerArenaTest, EachFightCountsOnce) {
   Arena().Begin(Request(), opponent);
   EXPECT_EQ(GetArena().Bots[1].Result, BotWin) << "a fight without a reported end is lost";
   EXPECT_EQ(Stars(), 0);
-  Fight(BotWin);
+  EXPECT_FALSE(Fight(BotWin).FightWinReward);
   EXPECT_EQ(Stars(), 0);
 }
 
@@ -141,6 +143,10 @@ TEST_F(ServerArenaTest, EnteringALeagueIsRewardedOnce) {
   EXPECT_EQ(entered->FirstEnterReward->Container.Hard->Amount, 2);
   Fight(BotWin);
   EXPECT_FALSE(Fight(BotLoss).LeagueEnterReward);
+
+  now = now + week;
+  Win(2);
+  EXPECT_TRUE(Fight(BotLoss).LeagueEnterReward) << "a new season with half of the stars";
 }
 
 TEST_F(ServerArenaTest, EachSeasonIsRewardedOnce) {

@@ -318,6 +318,17 @@ TEST_F(ServerTest, RewardsFromTheOperatorAreDelivered) {
   EXPECT_EQ(status, 404) << "must not look like an empty list";
 }
 
+TEST_F(ServerTest, RewardIsOfferedAgainIfAnotherSaveReplacesTheOneThatHadIt) {
+  files.Replace("rewards.json", R"([{"reward": {"id": "sorry"}}])");
+  const std::string begin = SaveOf({.experience = 10}), most = SaveOf({.experience = 30});
+  player = Register("A", begin);
+  Start("B", begin);
+  End(SaveOf({.experience = 20, .rewards = {"sorry"}}));
+  EXPECT_TRUE(Rewards().empty());
+  EXPECT_EQ(Start("A", most), most);
+  EXPECT_EQ(Rewards().size(), 1u);
+}
+
 TEST_F(ServerTest, RewardsWithoutAUniqueIdAreSkipped) {
   player = Register("A", SaveOf({}));
   files.Replace("rewards.json", R"([{"reward": {"id": "sorry"}}, {"reward": {}}, {"reward": {"id": "sorry"}},

@@ -166,6 +166,19 @@ TEST_F(DataTest, ServerSaveReplacesTheLocalOne) {
   EXPECT_EQ(Start().Hard, 7);
 }
 
+TEST_F(DataTest, PurchasesMissingInTheServersSaveAreReported) {
+  settings->Set(key, R"({"save":{"grt":["both","here"]}})");
+  for (const bool hasStarted : {false, true}) {
+    data = std::make_unique<model::Data>(GameTables(), context, context.random, context.analytics, files);
+    data->LoadLocalSave();
+    if (hasStarted) data->ParseSave();
+    std::vector<std::string> lost;
+    const auto connection = data->OnPurchaseLost.Connect([&](const std::string& id) { lost.push_back(id); });
+    data->SetServerProfile({.playerSave = R"({"grt":["both","there"]})"});
+    EXPECT_EQ(lost, std::vector<std::string>{"here"}) << hasStarted;
+  }
+}
+
 TEST_F(DataTest, TemporaryAccountIsNeverSaved) {
   data = std::make_unique<model::Data>(GameTables(), context, context.random, context.analytics, files);
   data->Player().ChangeHard(5, "gift");
