@@ -55,6 +55,34 @@ TEST_F(PayloadTest, PayloadHitsNoMoreTargetsThanItsLimit) {
   EXPECT_EQ(DamageTaken(first) + DamageTaken(second) + DamageTaken(third), 20);
 }
 
+TEST_F(PayloadTest, HitAppliesItsEffectsToTheTargetAndTheSender) {
+  const auto lasting = [](auto effect, float amount) {  // for a second
+    effect.Amount = amount;
+    effect.Duration = 1;
+    return std::make_shared<decltype(effect)>(effect);
+  };
+  const auto haste = lasting(combat::MovementSpeedEffect(), 3);
+  haste->IsSelf = true;
+  Monster& target = Add({1, 0});
+  const float speed = target.Parameters().MovementSpeed(), heroSpeed = hero.Parameters().MovementSpeed();
+  payloads.LaunchPayload(
+      MakeStrike({.SideEffects = {lasting(combat::StunEffect(), 0), lasting(combat::DamageOverTimeEffect(), 20),
+                                  lasting(combat::MovementSpeedEffect(), 0.5f), haste},
+                  .Area = Circle(2)}),
+      &target);
+  EXPECT_TRUE(target.IsStunned());
+  EXPECT_FLOAT_EQ(target.Parameters().MovementSpeed(), speed / 2);
+  EXPECT_FLOAT_EQ(hero.Parameters().MovementSpeed(), heroSpeed * 3);
+  Fly(61);
+  EXPECT_NEAR(DamageTaken(target), 30, 0.5f);
+
+  const auto push = lasting(combat::KnockbackEffect(), 2);
+  push->StunDuration = 1;
+  payloads.LaunchPayload(MakeStrike({.SideEffects = {push}, .Area = Circle(2)}), &target);
+  Fly(61);
+  EXPECT_NEAR(target.Position().x, 3, 0.1f);
+}
+
 TEST_F(PayloadTest, ProjectileHitsItsTargetOnce) {
   Monster& target = Add({6, 0});
   payloads.LaunchPayload(

@@ -1,6 +1,7 @@
 #include "game/creatures/hero/Player.h"
 
 #include "engine/core/Time.h"
+#include "game/combat/SkillEffect.h"
 #include "tests/support/CombatFixture.h"
 
 using combat::AttackPart;
@@ -151,9 +152,14 @@ TEST_F(HeroTest, ResurrectedHeroHasFullHealthAndAllSkills) {
   GiveSkill({Hit(1, 2)});
   player.Attacker().SkillStates[0].CooldownStartedTime = engine::Time::Now();
   player.ChangeHealth(-60);
+  const float speed = player.Parameters().MovementSpeed();
+  const auto slowness = std::make_shared<combat::MovementSpeedEffect>();
+  slowness->Duration = 60;
+  player.ApplyBuff(slowness);
   player.Attacker().SetPreparedSkill(player.Attacker().SkillStates[0].Skill);
   player.Resurrect();
   EXPECT_EQ(player.Health().CurrentHp(), 100);
+  EXPECT_EQ(player.Parameters().MovementSpeed(), speed);
   EXPECT_TRUE(player.Attacker().SkillStates[0].IsAvailable());
   EXPECT_EQ(CurrentAction(), "MoveState");
 }
