@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// A point light that casts no shadows and fades out towards its radius. Only the twelve lamps nearest to the view's
-// focus are visible at a time; the furthest of them are dimmed, so that none pops in or out.
+// A point light that casts no shadows and fades out towards its radius. If more than 24 lamps light the view, only
+// those nearest to its focus are visible; the furthest of them are dimmed, so that none pops in or out.
 struct Lamp {
   Vector3 position;
   Colour colour;

@@ -46,7 +46,7 @@ constexpr std::string_view shadowFragment = "void main() {}";
 
 // Facets are small enough to compute their colour per vertex: once in the shadow and once in the sun. Only the sun's
 // shadows are computed per pixel.
-static_assert(SceneBlock::lampCount == 12 && SceneBlock::shadowPixels == 1024, "shaders write these numbers out");
+static_assert(SceneBlock::maxLamps == 24 && SceneBlock::shadowPixels == 1024, "shaders write these numbers out");
 constexpr std::string_view litVertex = R"(
 out vec3 inShadowMap;
 centroid out vec3 shaded;
@@ -57,9 +57,9 @@ vec3 Linear(vec3 c) { return mix(c / 12.92, pow((c + 0.055) / 1.055, vec3(2.4)),
 
 vec3 Lamplight(vec3 worldPosition, vec3 facing) {
   vec3 sum = vec3(0.0);
-  for (int i = 0; i < 12; ++i) {
+  for (int i = 0; i < int(lampCount.x); ++i) {
     vec3 toLamp = lampPosition[i].xyz - worldPosition + facing * 0.001;  // the lamp may be exactly at the vertex
-    float reach = max(0.0, 1.0 - dot(toLamp, toLamp) / (lampPosition[i].w * lampPosition[i].w + 1e-9));
+    float reach = max(0.0, 1.0 - dot(toLamp, toLamp) / (lampPosition[i].w * lampPosition[i].w));
     sum += lampLight[i].rgb * reach * reach * max(0.0, (dot(facing, normalize(toLamp)) + 0.35) / 1.35);
   }
   return sum;

@@ -19,8 +19,9 @@ layout(std140) uniform Scene {
   vec4 rim;
   vec4 fog;               // a: distance at which it is complete
   vec4 fogStart;          // x: distance
-  vec4 lampPosition[12];  // w: radius, 0 for none
-  vec4 lampLight[12];
+  vec4 lampCount;         // x: number of lamps
+  vec4 lampPosition[24];  // w: radius
+  vec4 lampLight[24];
 };
 
 float Fogginess(vec3 position) {
@@ -33,8 +34,8 @@ namespace {
 // Must have the same layout as the uniform block above.
 struct Block {
   Matrix toClip, toShadow;
-  Vector4 eye, focus, cameraRight, cameraUp, sky, ground, sun, towardsSun, rim, fog, fogStart;
-  Vector4 lampPosition[SceneBlock::lampCount], lampLight[SceneBlock::lampCount];
+  Vector4 eye, focus, cameraRight, cameraUp, sky, ground, sun, towardsSun, rim, fog, fogStart, lampCount;
+  Vector4 lampPosition[SceneBlock::maxLamps], lampLight[SceneBlock::maxLamps];
 };
 
 Vector4 LinearLight(Colour colour, float strength) {
@@ -56,6 +57,20 @@ Matrix ShadowView(Vector3 towardsSun, Vector3 focus) {
   return Matrix::FromTransform({}, {}, one * (2 / reach)) * Matrix::FromTransform(-centre, toLightSpace);
 }
 
+// Whether a lamp reaches into the view, or at least close to it: facets are lit at their corners, which may be outside.
+bool LightsView(const Lamp& lamp, const Matrix& toClip) {
+  constexpr float largestFacet = 2;
+  for (int axis = 0; axis < 3; ++axis) {
+    for (float side : {-1.0f, 1.0f}) {
+      const auto plane = [&](int column) { return toClip(3, column) + side * toClip(axis, column); };
+      const Vector3 inwards{plane(0), plane(1), plane(2)};
+      const float distance = (Dot(inwards, lamp.position) + plane(3)) / Length(inwards);
+      if (distance < -lamp.radius - largestFacet) return false;
+    }
+  }
+  return true;
+}
+
 }  // namespace
 
 SceneBlock::SceneBlock() {
@@ -68,7 +83,7 @@ void SceneBlock::Fill(const DrawList& list) {
   const SceneLight& light = list.light;
   toClip = camera.WorldToClip();
   toShadow = ShadowView(light.towardsSun, list.focus);
-  ChooseLamps(list.lamps, list.focus, chosen);
+  ChooseLamps(list, chosen);
 
   Block block{.toClip = toClip,
               .toShadow = toShadow,
@@ -82,7 +97,8 @@ void SceneBlock::Fill(const DrawList& list) {
               .towardsSun = ToVector4(Normalized(light.towardsSun)),
               .rim = LinearLight(light.rim, light.rimStrength),
               .fog = LinearLight(light.fog, 1),
-              .fogStart = {light.fogStart}};
+              .fogStart = {light.fogStart},
+              .lampCount = {static_cast<float>(chosen.size())}};
   block.fog.w = light.fogEnd;
   for (size_t i = 0; i < chosen.size(); ++i) {
     block.lampPosition[i] = ToVector4(chosen[i].position, chosen[i].radius);
@@ -93,17 +109,17 @@ void SceneBlock::Fill(const DrawList& list) {
   glBindBufferBase(GL_UNIFORM_BUFFER, 0, buffer.Id());
 }
 
-void SceneBlock::ChooseLamps(const std::vector<Lamp>& lamps, Vector3 focus, std::vector<Lamp>& chosen) {
+void SceneBlock::ChooseLamps(const DrawList& list, std::vector<Lamp>& chosen) {
   constexpr float dimmingDistance = 1.5f;
-  const auto nearer = [&](const Lamp& a, const Lamp& b) {
-    return LengthSquared(a.position - focus) < LengthSquared(b.position - focus);
-  };
-  chosen = lamps;
-  if (chosen.size() <= lampCount) return;
-  std::partial_sort(chosen.begin(), chosen.begin() + lampCount + 1, chosen.end(), nearer);
-  const float cutoff = Distance(chosen[lampCount].position, focus);
-  chosen.resize(lampCount);
-  for (Lamp& lamp : chosen) lamp.strength *= Clamp01((cutoff - Distance(lamp.position, focus)) / dimmingDistance);
+  const auto distance = [&](const Lamp& lamp) { return Distance(lamp.position, list.focus); };
+  const Matrix toClip = list.camera.WorldToClip();
+  chosen.clear();
+  std::ranges::copy_if(list.lamps, std::back_inserter(chosen), [&](const Lamp& l) { return LightsView(l, toClip); });
+  if (chosen.size() <= maxLamps) return;
+  std::ranges::partial_sort(chosen, chosen.begin() + maxLamps + 1, {}, distance);
+  const float cutoff = distance(chosen[maxLamps]);
+  chosen.resize(maxLamps);
+  for (Lamp& lamp : chosen) lamp.strength *= Clamp01((cutoff - distance(lamp)) / dimmingDistance);
 }
 
 }  // namespace engine

@@ -9,7 +9,7 @@ namespace engine {
 // The uniform block that all world shaders share: the camera, ambient light and sun, and the chosen lamps.
 class SceneBlock {
  public:
-  static constexpr int lampCount = 12;
+  static constexpr int maxLamps = 24;
   static constexpr float shadowReach = 26;  // width, height and depth covered by the shadow map, in units
   static constexpr int shadowPixels = 1024;
   static const std::string_view source;  // the block's GLSL declaration, to be included in shaders
@@ -19,9 +19,9 @@ class SceneBlock {
   const Matrix& ToClip() const { return toClip; }
   const Matrix& ToShadow() const { return toShadow; }
 
-  // Chooses the lamps nearest to the focus. Those that are hardly nearer than the nearest excluded one are dimmed, so
-  // that none pops in or out.
-  static void ChooseLamps(const std::vector<Lamp>& lamps, Vector3 focus, std::vector<Lamp>& chosen);
+  // Chooses the lamps that light something in the view. If there are too many, it takes those nearest to the focus and
+  // dims the ones that are hardly nearer than the nearest excluded one, so that none pops in or out.
+  static void ChooseLamps(const DrawList& list, std::vector<Lamp>& chosen);
 
  private:
   GpuHandle buffer{GpuHandle::Kind::Buffer};

@@ -7,28 +7,40 @@ using engine::SceneLightView;
 
 namespace {
 
+constexpr size_t most = engine::SceneBlock::maxLamps;
+
 std::vector<Lamp> Chosen(const std::vector<Lamp>& lamps) {
+  engine::DrawList list;  // the camera looks along the z axis
+  list.lamps = lamps;
   std::vector<Lamp> chosen;
-  engine::SceneBlock::ChooseLamps(lamps, {}, chosen);
+  engine::SceneBlock::ChooseLamps(list, chosen);
   return chosen;
 }
 
 Lamp At(float distance) {
-  return {.position = {distance, 0, 0}, .strength = 2};
+  return {.position = {0, 0, distance}, .strength = 2};
 }
 
 }  // namespace
 
 TEST(LampsTest, DistantLampsDimBeforeTheyAreDropped) {
   std::vector<Lamp> lamps{At(10)};
-  for (int i = 0; i < 11; ++i) lamps.push_back(At(1));
-  EXPECT_EQ(Chosen(lamps).back().strength, 2) << "twelve lamps have full strength";
+  for (size_t i = 1; i < most; ++i) lamps.push_back(At(1));
+  EXPECT_EQ(Chosen(lamps).front().strength, 2) << "all lamps have full strength";
 
   lamps.push_back(At(10.75f));
   const std::vector<Lamp> chosen = Chosen(lamps);
-  EXPECT_EQ(chosen.size(), 12u);
+  EXPECT_EQ(chosen.size(), most);
   EXPECT_FLOAT_EQ(chosen.back().strength, 1) << "the farthest lamp is halfway to being dropped";
   EXPECT_FLOAT_EQ(chosen.front().strength, 2);
+}
+
+TEST(LampsTest, LampsOutsideTheViewDontReplaceVisibleOnes) {
+  std::vector<Lamp> lamps{At(20)};
+  for (size_t i = 0; i < most; ++i) lamps.push_back(At(-10));
+  const std::vector<Lamp> chosen = Chosen(lamps);
+  ASSERT_EQ(chosen.size(), 1u);
+  EXPECT_EQ(chosen.front(), At(20));
 }
 
 TEST(SceneLightViewTest, LightBlendsToTheLatestViewAndBack) {
