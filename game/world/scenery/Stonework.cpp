@@ -56,11 +56,12 @@ constexpr struct {
   float begin, height;
 } steps[] = {{0, 0.2f}, {0.18f, 0.45f}, {0.36f, 0.7f}, {0.54f, 0.94f}, {0.72f, 1.02f}};
 
-// A solid step between the given edges, which are in cells from the lower left corner of the cell.
-void AddStep(PieceBuilder& builder, float left, float back, float right, float front, float height) {
-  const Vector3 size{(right - left) * cell - 0.03f, height, (front - back) * cell - 0.03f};
+// A block of a step, on top of the step below. Its edges are in cells from the lower left corner of the cell.
+void AddStep(PieceBuilder& builder, float left, float back, float right, float front, float bottom, float top) {
+  const Vector3 size{(right - left) * cell - 0.03f, top - bottom, (front - back) * cell - 0.03f};
   if (size.x <= 0 || size.z <= 0) return;
-  builder.Add(size, 0.045f, {(left + right) * half - half, height / 2, (back + front) * half - half},
+  const float bevel = std::min(0.045f, size.y / 3);
+  builder.Add(size, bevel, {(left + right) * half - half, (bottom + top) / 2, (back + front) * half - half},
               builder.FloorColour());
 }
 
@@ -195,18 +196,20 @@ Mesh Stonework::Ground(float width, float depth) const {
 
 Mesh Stonework::Stair(BarrierType type, int variant) const {
   PieceBuilder piece(colours, variant);
-  for (auto [begin, height] : steps) {
+  float bottom = 0;
+  for (auto [begin, top] : steps) {
     if (type == BarrierType::Straight) {
       const float split = piece.random.Range(0.35f, 0.65f);  // each step has two blocks
-      AddStep(piece, 0, begin, split, 1, height);
-      AddStep(piece, split, begin, 1, 1, height);
+      AddStep(piece, 0, begin, split, 1, bottom, top);
+      AddStep(piece, split, begin, 1, 1, bottom, top);
     } else if (type == BarrierType::Inner) {
-      AddStep(piece, begin, 0, 1, 1, height);
-      AddStep(piece, 0, begin, begin, 1, height);
+      AddStep(piece, begin, 0, 1, 1, bottom, top);
+      AddStep(piece, 0, begin, begin, 1, bottom, top);
     } else {
-      AddStep(piece, -1, 0, 1 - begin, 1 - begin, height);
-      AddStep(piece, 0, -1, 1 - begin, 0, height);
+      AddStep(piece, -1, 0, 1 - begin, 1 - begin, bottom, top);
+      AddStep(piece, 0, -1, 1 - begin, 0, bottom, top);
     }
+    bottom = top;
   }
   return engine::MeshOf(piece.solids, floorShading);
 }
