@@ -42,7 +42,7 @@ void WeaponTrail::StartClip(const Clip* played) {
 // Adds the path of the blade since the last frame. Older points stay where they are, wherever the body moves.
 void WeaponTrail::AddPath(float until) {
   constexpr float pointsPerSecond = 300;
-  if (lastProgress <= trail->TimeStart) count = 0;  // a new swing
+  const bool isNewSwing = lastProgress <= trail->TimeStart;
   const Matrix& now = Owner().ToWorld();
   const float steps = std::ceil(Time::Delta() * pointsPerSecond);
   for (float i = 1; i <= steps; ++i) {
@@ -50,7 +50,9 @@ void WeaponTrail::AddPath(float until) {
     const auto [innermost, outermost] = trail->At(Lerp(lastProgress, until, fraction));
     Add({.inner = Lerp(lastTransform.TransformPoint(innermost), now.TransformPoint(innermost), fraction),
          .outer = Lerp(lastTransform.TransformPoint(outermost), now.TransformPoint(outermost), fraction),
-         .time = Time::Now() - (1 - fraction) * Time::Delta()});
+         .time = Time::Now() - (1 - fraction) * Time::Delta(),
+         .tint = tint,
+         .startsSwing = isNewSwing && i == 1});
   }
 }
 
@@ -63,20 +65,25 @@ void WeaponTrail::Add(const Point& point) {
 }
 
 void WeaponTrail::Draw(DrawList& list) {
-  std::array<TrailPoint, std::tuple_size_v<decltype(points)>> visiblePoints;
-  size_t visibleCount = 0;
+  std::array<TrailPoint, std::tuple_size_v<decltype(points)>> swing;
+  size_t length = 0;
+  const auto finishSwing = [&] {
+    if (length > 1) list.AddTrail(std::span(swing).first(length));
+    length = 0;
+  };
   for (size_t i = 0; i < count; ++i) {
     const Point& point = points[(first + i) % points.size()];
+    if (point.startsSwing) finishSwing();
     const float age = static_cast<float>(Time::Now() - point.time) / life;
     if (age >= 1) continue;
     const float opacity = (1 - age) * (1 - age * age);
-    visiblePoints[visibleCount++] = {
-        .inner = point.inner,
-        .outer = point.outer,
-        .innerLight = SemiAdditiveColour(Lerp(inner, tint.WithAlpha(1), tint.a), opacity * 0.5f),
-        .outerLight = SemiAdditiveColour(Lerp(outer, tint.WithAlpha(1), tint.a), opacity * strength)};
+    const auto tinted = [&](Colour colour) { return Lerp(colour, point.tint.WithAlpha(1), point.tint.a); };
+    swing[length++] = {.inner = point.inner,
+                       .outer = point.outer,
+                       .innerLight = SemiAdditiveColour(tinted(inner), opacity * 0.5f),
+                       .outerLight = SemiAdditiveColour(tinted(outer), opacity * strength)};
   }
-  if (visibleCount > 1) list.AddTrail(std::span(visiblePoints).first(visibleCount));
+  finishSwing();
 }
 
 }  // namespace engine

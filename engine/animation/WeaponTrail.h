@@ -18,7 +18,7 @@ class WeaponTrail : public Drawable, public WeaponEdge {
   float life = 0.2f;  // seconds
   Colour inner = Colour::FromHex("#5A6A90"), outer = Colour::FromHex("#D8DEE6");
   float strength = 1.4f;         // at the outer edge
-  Colour tint = colours::clear;  // alpha is how far it replaces `inner` and `outer`
+  Colour tint = colours::clear;  // of the next swings; alpha is how far it replaces `inner` and `outer`
 
   static void Describe(Description<WeaponTrail>& d);
   void OnStart() override;
@@ -30,6 +30,8 @@ class WeaponTrail : public Drawable, public WeaponEdge {
   struct Point {
     Vector3 inner, outer;
     double time;
+    Colour tint;
+    bool startsSwing;
   };
 
   void StartClip(const Clip* clip);

@@ -65,3 +65,12 @@ TEST_F(WeaponTrailTest, TrailDisappearsWithItsOwner) {
   goblin.SetActive(false);
   EXPECT_FALSE(IsVisible()) << "no trail once the creature is back in its pool";
 }
+
+TEST_F(WeaponTrailTest, TrailKeepsItsColourWhenTheNextAttackHasAnother) {
+  Strike();
+  engine::DrawList before, after;
+  trail->Draw(before);
+  trail->tint = engine::Colour::FromHex("#FF8A1E");
+  trail->Draw(after);
+  EXPECT_EQ(before, after);
+}
