@@ -94,6 +94,19 @@ TEST(Window, FitsOnScreenSmallerThanItsMinimumSize) {
   EXPECT_EQ(window.Pixels(), (engine::Vector2{static_cast<float>(screen.w), static_cast<float>(screen.h)}));
 }
 
+TEST(Window, LeavesFullScreenOntoAConnectedScreen) {
+  setenv("SDL_VIDEODRIVER", "offscreen", true);
+  engine::Window window("test", {640, 360});
+  SDL_SetWindowPosition(window.Handle(), 5000, 100);  // where a second screen was
+  window.SetFullscreen(true);
+  window.SetFullscreen(false);
+  SDL_Rect screen;
+  ASSERT_EQ(SDL_GetDisplayBounds(0, &screen), 0);
+  SDL_Point corner;
+  SDL_GetWindowPosition(window.Handle(), &corner.x, &corner.y);
+  EXPECT_TRUE(SDL_PointInRect(&corner, &screen)) << corner.x << ", " << corner.y;
+}
+
 TEST(Window, PausedWindowIsRedrawnWhenUncovered) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
   GameDriver game({.controls = true});  // a loading screen would be drawn less often

@@ -8,6 +8,7 @@
 #include <cstring>
 #include <stdexcept>
 #include <string_view>
+#include <vector>
 
 #include "engine/render/device/GpuHandle.h"
 
@@ -24,6 +25,16 @@ namespace {
 // By default, SDL falls back to an invisible window if there is no display. That must be an error instead.
 void ChooseDisplay() {
   if (!getenv("SDL_VIDEODRIVER")) SDL_SetHint(SDL_HINT_VIDEODRIVER, getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");
+}
+
+// Free areas of all connected screens. SDL also lists unplugged ones, but without any free area.
+std::vector<SDL_Rect> ConnectedScreens() {
+  std::vector<SDL_Rect> screens;
+  for (int i = 0; i < SDL_GetNumVideoDisplays(); ++i) {
+    SDL_Rect usable;
+    if (SDL_GetDisplayUsableBounds(i, &usable) == 0 && !SDL_RectEmpty(&usable)) screens.push_back(usable);
+  }
+  return screens;
 }
 
 }  // namespace
@@ -99,7 +110,23 @@ bool Window::IsFullscreen() const {
 void Window::SetFullscreen(bool value) {
   if (value) wasMaximized = SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED;
   SDL_SetWindowFullscreen(window, value ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-  if (!value && wasMaximized) SDL_MaximizeWindow(window);  // some desktops restore its normal size
+  if (value) return;
+  ReturnToScreen();
+  if (wasMaximized) SDL_MaximizeWindow(window);  // some desktops restore its normal size
+}
+
+// Its screen may have been unplugged while the window filled it.
+void Window::ReturnToScreen() {
+  const std::vector<SDL_Rect> screens = ConnectedScreens();
+  SDL_Rect area;
+  SDL_GetWindowPosition(window, &area.x, &area.y);
+  SDL_GetWindowSize(window, &area.w, &area.h);
+  const SDL_Point middle{area.x + area.w / 2, area.y + area.h / 2};
+  const auto showsMiddle = [&](const SDL_Rect& screen) { return SDL_PointInRect(&middle, &screen); };
+  if (screens.empty() || std::ranges::any_of(screens, showsMiddle)) return;
+  const SDL_Rect& screen = screens.front();
+  SDL_SetWindowPosition(window, screen.x + (screen.w - area.w) / 2, screen.y + (screen.h - area.h) / 2);
+  ShrinkToScreen();
 }
 
 void Window::Present() {

@@ -29,6 +29,8 @@ class Window {
   SDL_Window* Handle() const { return window; }
 
  private:
+  void ReturnToScreen();  // moves the window if no screen shows its middle
+
   SDL_Window* window = nullptr;
   void* context = nullptr;
   bool wasMaximized = false;  // before it became full screen
