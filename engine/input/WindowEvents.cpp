@@ -19,7 +19,9 @@ Vector2 InPixels(const Window& window, int x, int y) {
           pixels.y - (static_cast<float>(y) + 0.5f) * pixels.y / static_cast<float>(height)};
 }
 
+// SDL doesn't report if the mouse button is released while another window has the focus.
 void HandleFocus(Uint8 event) {
+  if (event == SDL_WINDOWEVENT_FOCUS_LOST) Input::AddPress(false);
   if (event == SDL_WINDOWEVENT_FOCUS_LOST || event == SDL_WINDOWEVENT_MINIMIZED) Application::Pause(true);
   if (event == SDL_WINDOWEVENT_FOCUS_GAINED || event == SDL_WINDOWEVENT_RESTORED) Application::Pause(false);
 }

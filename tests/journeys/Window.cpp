@@ -40,6 +40,23 @@ TEST(Window, KeyAndMouseEventsReachTheGame) {
   EXPECT_EQ(Input::Typed(), "\b\b\1") << "a held key repeats";
 }
 
+TEST(Window, DraggingEndsWhenTheWindowLosesFocus) {
+  setenv("SDL_VIDEODRIVER", "offscreen", true);
+  engine::World world(true);
+  engine::Window window("test", {640, 360});
+  SDL_Event press{.type = SDL_MOUSEBUTTONDOWN};
+  press.button.button = SDL_BUTTON_LEFT;
+  SDL_PushEvent(&press);
+  SDL_Event focus{.type = SDL_WINDOWEVENT};
+  focus.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+  SDL_PushEvent(&focus);
+  engine::ReadWindowEvents(window);
+  Input::Advance();
+  EXPECT_TRUE(Input::PointerHeld());
+  Input::Advance();
+  EXPECT_FALSE(Input::PointerHeld());
+}
+
 TEST(Window, LettersFollowTheKeyboardLayout) {
   const struct {
     const char* layout;
