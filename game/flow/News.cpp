@@ -12,6 +12,7 @@
 #include "game/flow/OfflineProgress.h"
 #include "game/foundation/Preference.h"
 #include "game/foundation/StateMachine.h"
+#include "game/loading/LoadingInterface.h"
 #include "game/model/account/Data.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
@@ -36,16 +37,16 @@ ui::GuiManager& Gui() {
 }
 
 // Tells the player when progress can no longer be saved, and when it can again.
-bool ShowSaveTrouble() {
+bool ShowSaveTrouble(ui::GuiManager& gui) {
   static engine::PerWorld<bool> wasFailing;
   const bool isFailing = !App::Data().CanSave();
   if (App::StartOptions().StartsInFight() || isFailing == *wasFailing) return false;
   *wasFailing = isFailing;
   if (isFailing)
-    Gui().ShowNotice(engine::Translate("uilabel_notkept_description", App::Data().Folder().string()),
-                     "uilabel_notkept_title");
+    gui.ShowNotice(engine::Translate("uilabel_notkept_description", App::Data().Folder().string()),
+                   "uilabel_notkept_title");
   else
-    Gui().Notify(engine::Translate("uilabel_notkept_over"));
+    gui.Notify(engine::Translate("uilabel_notkept_over"));
   return true;
 }
 
@@ -115,7 +116,8 @@ bool GoBackToBattle() {
 
 // Each returns true if it has shown something, or may do so once its data has arrived. Those after it then have to
 // wait.
-constexpr bool (*news[])() = {GoBackToBattle, ShowOfflineProgress, ShowSaveTrouble, ShowRewards, ShowNewPlace};
+constexpr bool (*news[])() = {GoBackToBattle, ShowOfflineProgress, [] { return ShowSaveTrouble(Gui()); }, ShowRewards,
+                              ShowNewPlace};
 
 bool CanShowNews() {
   const bool isInLesson = App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);
@@ -159,6 +161,16 @@ engine::Routine ShowNews(engine::Component&) {
     const bool canOffer = !hasNews && App::Service<app::Gates>().IsOpen(app::Gate::CanShowSpecialOffer);
     if (canOffer && !std::exchange(wasOffered, true)) ShowOffer();
     co_await engine::NextFrame();
+  }
+}
+
+engine::Routine WarnBeginners(ui::GuiManager& gui) {
+  while (true) {
+    co_await engine::NextFrame();
+    const ui::Window* top = gui.Top();
+    const bool isFree = !top || top->WindowName() == "CharacterSelection";
+    const bool hasHall = App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
+    if (isFree && !hasHall && !loading::LoadingInterface::IsShown()) ShowSaveTrouble(gui);
   }
 }
 

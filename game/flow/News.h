@@ -1,11 +1,18 @@
 #pragma once
 #include "engine/scene/Routine.h"
 
+namespace ui {
+class GuiManager;
+}
+
 namespace flow {
 
 void AskForNews();  // called when the player enters the hall
 
 // Shows news in the hall one at a time, each as soon as no other window is open or about to open.
 engine::Routine ShowNews(engine::Component& flow);
+
+// Until the hall opens, tells players during hero selection or the run if nothing can be saved.
+engine::Routine WarnBeginners(ui::GuiManager& gui);
 
 }  // namespace flow

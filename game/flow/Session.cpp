@@ -18,6 +18,7 @@
 #include "game/flow/GameFlow.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/LoadingSteps.h"
+#include "game/flow/News.h"
 #include "game/flow/OfflineProgress.h"
 #include "game/flow/Reminders.h"
 #include "game/flow/SceneModules.h"
@@ -145,6 +146,7 @@ void MakeArena() {
 
 void MakeScreens() {
   ReportWindows(*App::Game().Gui());
+  WarnBeginners(*App::Game().Gui());
   app::Session<ui::RunScreens>().Init();
   ui::ListenToShop(*App::Game().Gui());
   App::Service<tutorial::Tutorial>().AttachToSession(*App::Game().Gui());

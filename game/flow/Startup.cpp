@@ -13,6 +13,7 @@
 #include "game/config/StuffModule.h"
 #include "game/flow/GameFlow.h"
 #include "game/flow/LoadingSteps.h"
+#include "game/flow/News.h"
 #include "game/flow/SceneModules.h"
 #include "game/flow/Session.h"
 #include "game/foundation/Log.h"
@@ -154,6 +155,7 @@ void LoadCharacterSelection() {
   const auto scene = CharacterSelectionModule(100);
   loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(scene, [](ui::GuiManager& gui) {
     ReportWindows(gui);
+    WarnBeginners(gui);
     App::Service<tutorial::Tutorial>().AttachToCharacterSelection(gui);
     gui.ShowPopup<ui::CharacterSelectionWindow>();
     if (ui::GDPRWindow::IsDue()) gui.ShowPopup<ui::GDPRWindow>();

@@ -6,6 +6,8 @@
 #include "game/ui/windows/TextNotification.h"
 #include "game/ui/windows/Window.h"
 #include "tests/journeys/support/TutorialJourney.h"
+#include "tests/support/ExpectLog.h"
+#include "tests/support/ReadOnlyFolder.h"
 
 using Tutorial = TutorialJourney;
 
@@ -133,4 +135,35 @@ TEST_F(Tutorial, GearScreensAreLockedUntilASkillIsUpgraded) {
   EXPECT_FALSE(canPress("Footer/Equipment") || canPress("Footer/Inventory"));
   bot.PlayUntilStep("SkillUpgrading.Summary");
   EXPECT_TRUE(canPress("Footer/Equipment") && canPress("Footer/Inventory"));
+}
+
+TEST_F(Tutorial, NewPlayersAreWarnedThatNothingIsSaved) {
+  WaitForState("CharacterSelectionState");
+  const std::filesystem::path folder = app::App::Data().Folder();
+  const std::string button = "MessageWindowView/Content/Buttons/Confirm";
+  const auto restartLocked = [&] {
+    Quit();
+    ExpectLog("nothing will be saved");
+    auto locked = std::make_unique<ReadOnlyFolder>(folder);
+    Restart();
+    return locked;
+  };
+  auto locked = restartLocked();
+  WaitFor(button);
+  Play(0.5);
+  TakeScreenshots("first_readonly");
+  Tap(button);
+  locked.reset();
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  WaitForState("GameState");
+  Play(5);
+
+  locked = restartLocked();
+  WaitForState("GameState");
+  WaitFor(button);
+  Play(0.5);
+  TakeScreenshots("run_readonly");
+  Tap(button);
+  Play(5);
+  EXPECT_EQ(TopWindow(), nullptr) << "once is enough";
 }
