@@ -14,7 +14,8 @@ using namespace std::chrono_literals;
 namespace {
 
 struct OfflineProgress : Journey {
-  OfflineProgress() : Journey({}) {}
+  // No monsters, because their loot isn't part of the report.
+  OfflineProgress() : Journey({}) { CustomDungeon().MonsterSignatures.clear(); }
   void SetUp() override { EnterLocation(); }
 
   // The level-up popup comes first.

@@ -16,7 +16,8 @@ const std::string cleave = "dwarf_fire_1", leap = "dwarf_fire_2", ring = "dwarf_
 
 // A hero who opens their skills in the middle of a run. One skill is equipped, and there are points for another.
 struct Skills : Journey {
-  Skills() : Journey({.dungeon = 1, .level = 24}) {}
+  // No monsters, because their loot would change the hero's gold.
+  Skills() : Journey({.dungeon = 1, .level = 24}) { CustomDungeon().MonsterSignatures.clear(); }
   void SetUp() override {
     EnterLocation();
     Hero().UnEquipAllSkills();

@@ -8,10 +8,13 @@
 #include "game/ui/windows/GuiManager.h"
 #include "tests/journeys/support/Journey.h"
 
-// A hero who improves their gear between runs.
+// A hero who improves their gear between runs. The dungeon has no monsters: the run continues behind the screens, and
+// loot would change what the tests count.
 class HeroJourney : public Journey {
  protected:
-  explicit HeroJourney(const app::StartOptions& start = {.dungeon = 1, .level = 24}) : Journey(start) {}
+  explicit HeroJourney(const app::StartOptions& start = {.dungeon = 1, .level = 24}) : Journey(start) {
+    if (start.dungeon) CustomDungeon().MonsterSignatures.clear();
+  }
   void SetUp() override { EnterLocation(); }
 
   static ui::GuiManager& Gui() { return *app::App::Game().Gui(); }
