@@ -27,14 +27,15 @@ void ChooseDisplay() {
   if (!getenv("SDL_VIDEODRIVER")) SDL_SetHint(SDL_HINT_VIDEODRIVER, getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");
 }
 
-// Free areas of all connected screens. SDL also lists unplugged ones, but without any free area.
-std::vector<SDL_Rect> ConnectedScreens() {
-  std::vector<SDL_Rect> screens;
+// The parts of all screens that aren't covered by panels. SDL also lists unplugged screens and doesn't notice new
+// resolutions, but this area is always up to date.
+std::vector<SDL_Rect> UsableAreas() {
+  std::vector<SDL_Rect> areas;
   for (int i = 0; i < SDL_GetNumVideoDisplays(); ++i) {
-    SDL_Rect usable;
-    if (SDL_GetDisplayUsableBounds(i, &usable) == 0 && !SDL_RectEmpty(&usable)) screens.push_back(usable);
+    SDL_Rect area;
+    if (SDL_GetDisplayUsableBounds(i, &area) == 0 && !SDL_RectEmpty(&area)) areas.push_back(area);
   }
-  return screens;
+  return areas;
 }
 
 }  // namespace
@@ -115,17 +116,19 @@ void Window::SetFullscreen(bool value) {
   if (wasMaximized) SDL_MaximizeWindow(window);  // some desktops restore its normal size
 }
 
-// Its screen may have been unplugged while the window filled it.
+// Screens may have been unplugged or reduced in size while the window filled one.
 void Window::ReturnToScreen() {
-  const std::vector<SDL_Rect> screens = ConnectedScreens();
   SDL_Rect area;
   SDL_GetWindowPosition(window, &area.x, &area.y);
   SDL_GetWindowSize(window, &area.w, &area.h);
-  const SDL_Point middle{area.x + area.w / 2, area.y + area.h / 2};
-  const auto showsMiddle = [&](const SDL_Rect& screen) { return SDL_PointInRect(&middle, &screen); };
-  if (screens.empty() || std::ranges::any_of(screens, showsMiddle)) return;
-  const SDL_Rect& screen = screens.front();
-  SDL_SetWindowPosition(window, screen.x + (screen.w - area.w) / 2, screen.y + (screen.h - area.h) / 2);
+  const auto visiblePixels = [&area](const SDL_Rect& screen) {
+    SDL_Rect visible;
+    return SDL_IntersectRect(&area, &screen, &visible) ? visible.w * visible.h : 0;
+  };
+  const std::vector<SDL_Rect> screens = UsableAreas();
+  const auto screen = std::ranges::max_element(screens, {}, visiblePixels);
+  if (screen == screens.end() || visiblePixels(*screen) == area.w * area.h) return;
+  SDL_SetWindowPosition(window, screen->x + (screen->w - area.w) / 2, screen->y + (screen->h - area.h) / 2);
   ShrinkToScreen();
 }
 

@@ -29,7 +29,7 @@ class Window {
   SDL_Window* Handle() const { return window; }
 
  private:
-  void ReturnToScreen();  // moves the window if no screen shows its middle
+  void ReturnToScreen();  // moves the window if it isn't completely visible
 
   SDL_Window* window = nullptr;
   void* context = nullptr;
