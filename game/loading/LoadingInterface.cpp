@@ -48,7 +48,7 @@ void LoadingInterface::Show() {
   isEnabled = true;
   *lastShown = *this;
   if (canvas) canvas->SetEnabled(true);
-  if (progressBar) progressBar->SetAmount(module->LoadingProgress());  // it still shows the end of the last load
+  OnUpdate();  // it still shows the end of the last load
 }
 
 // The next update hides the canvas: in this frame, what it covers may not be complete yet.

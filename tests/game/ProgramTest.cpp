@@ -41,7 +41,8 @@ TEST_F(ProgramTest, LoadingScreenIsVisibleWhileAModuleLoads) {
   loading::LoadingInterface& loading = *App::Service<ui::CommonUI>().Loading;
   engine::Object& screen = loading.Owner();
   EXPECT_NE(screen.Find("Panel/Message")->Need<engine::Label>().Text(), "");
-  EXPECT_LT(screen.Find("Panel/ProgressBar")->Need<engine::Bar>().Amount(), 0.1f);
+  auto& progress = screen.Find("Panel/ProgressBar")->Need<engine::Bar>();
+  EXPECT_LT(progress.Amount(), 0.1f);
 
   const engine::Canvas& canvas = screen.Need<engine::Canvas>();
   const auto module = std::make_shared<loading::EmptyModule>(1.0f);
@@ -50,7 +51,9 @@ TEST_F(ProgramTest, LoadingScreenIsVisibleWhileAModuleLoads) {
   EXPECT_FALSE(loading::LoadingInterface::IsShown());
   program.Frame();
   EXPECT_FALSE(canvas.Enabled());
+  progress.SetAmount(1);  // the end of an earlier load
   module->LoadModule();
+  EXPECT_EQ(progress.Amount(), 0);
   EXPECT_TRUE(canvas.Enabled());
   EXPECT_TRUE(loading::LoadingInterface::IsShown());
   module->ModuleLoaded();
