@@ -74,3 +74,13 @@ TEST_F(WeaponTrailTest, TrailKeepsItsColourWhenTheNextAttackHasAnother) {
   trail->Draw(after);
   EXPECT_EQ(before, after);
 }
+
+TEST_F(WeaponTrailTest, TrailStaysVisibleWhenTheNextAttackBegins) {
+  Strike();
+  trail->life = 5;
+  animator->SetTrigger("attack");
+  for (int i = 0; i < 500; ++i) {  // such short frames add a single point each, which isn't visible by itself
+    world.Frame(0.002);
+    ASSERT_TRUE(IsVisible()) << i;
+  }
+}
