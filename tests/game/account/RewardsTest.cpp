@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/model/save/Save.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/ServerAccountFixture.h"
 
@@ -40,6 +41,7 @@ TEST_F(RewardsTest, EveryKindOfRewardIsGrantedAndReported) {
       "companion": {{"id": "{}"}}, "special_set": {{"id": "{}"}}}}}}}}])",
                            product(config::ProductClassEnum::Companion),
                            product(config::ProductClassEnum::SpecialEquipmentSet)));
+  const int actions = data->Player().Record().Actions;
   UpdateRewards();
   const auto reward = rewards->TakeUnseen(online::RewardPlacement::MainMenu);
   ASSERT_TRUE(reward);
@@ -49,6 +51,7 @@ TEST_F(RewardsTest, EveryKindOfRewardIsGrantedAndReported) {
   auto now = Owned();
   EXPECT_EQ(now["crystals"], 20);
   EXPECT_EQ(now["equipment_legendary_helmet"], 2) << "the set's helmet is equipped";
+  EXPECT_EQ(data->Player().Record().Actions, actions) << "the player has done nothing";
   EXPECT_FALSE(rewards->TakeUnseen(online::RewardPlacement::MainMenu));
 }
 

@@ -61,9 +61,13 @@ TEST_F(WorkshopTest, WhateverThePlayerDoesIsCounted) {
     EXPECT_GT(account.Write().Actions, previous);
   }
   const model::save::PlayerSave saved = account.Write();
-  EXPECT_EQ(model::Player(context, saved).Write().Actions, saved.Actions);
   hero.Gain(*items.GetToken(config::TokenTypesEnum::Maze, 1), "daily_gain");
   EXPECT_EQ(account.Write().Actions, saved.Actions) << "these come by themselves";
+
+  const model::Player restarted(context, saved);
+  EXPECT_EQ(restarted.Write().Actions, saved.Actions);
+  restarted.Characters().front()->SwapSkills(0, 1);
+  EXPECT_GT(restarted.Write().Actions, saved.Actions);
 }
 
 TEST_F(WorkshopTest, CraftingGearNeedsItsFullPrice) {
@@ -212,10 +216,12 @@ TEST_F(WorkshopTest, GemsAreMergedAsLongAsTheGoldLasts) {
   EXPECT_EQ(Count(Gem::GemTypeEnum::VitalityStrength, 1), 3);
   EXPECT_EQ(Count(Gem::GemTypeEnum::Vitality, 1), 1);
 
-  hero.ChangeSoft(GameTables().DoubleGems.At(2).Cost, "gift");
-  EXPECT_EQ(workshop.UpgradeAllGems(Gem::GemTypeEnum::VitalityStrength, 2)->Quantity(), 1);
+  Give(Gem::GemTypeEnum::VitalityStrength, 1, 2);
+  hero.ChangeSoft(2 * GameTables().DoubleGems.At(2).Cost, "gift");
+  EXPECT_EQ(workshop.UpgradeAllGems(Gem::GemTypeEnum::VitalityStrength, 2)->Quantity(), 2);
   EXPECT_EQ(hero.Soft, 1);
   EXPECT_EQ(Count(Gem::GemTypeEnum::VitalityStrength, 1), 1);
+  EXPECT_EQ(Count(Gem::GemTypeEnum::VitalityStrength, 2), 2);
   for (const auto& [type, level] : {std::pair(Gem::GemTypeEnum::Vitality, 1), {Gem::GemTypeEnum::Strength, 2}})
     EXPECT_THROW(workshop.CombineGem(*items.GetGem(type, level)), std::invalid_argument);
 }
