@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <thread>
 
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -39,7 +40,7 @@ Audio::Audio(const std::filesystem::path& content, AudioOutput output)
   current = this;
   // A machine without a sound card may still reach a sound server. The driver for sound cards would only print errors.
   if (!std::filesystem::exists("/dev/snd")) setenv("ALSOFT_DRIVERS", "pipewire,pulse", false);
-  if (output != AudioOutput::None) OpenDevice();
+  if (output != AudioOutput::None) OpenDevice({});
 }
 
 Audio::~Audio() {
@@ -140,8 +141,11 @@ void Audio::Update(double seconds) {
   }
 }
 
-void Audio::OpenDevice() {
-  preparation = std::async(std::launch::async, [this] { return Prepare(); });
+void Audio::OpenDevice(std::chrono::seconds delay) {
+  preparation = std::async(std::launch::async, [this, delay] {
+    std::this_thread::sleep_for(delay);
+    return Prepare();
+  });
 }
 
 void Audio::UpdateDevice() {
@@ -153,7 +157,7 @@ void Audio::UpdateDevice() {
   if (device && !device->IsConnected()) {
     WriteLog(LogKind::Log, "The sound device was disconnected: looking for another one");
     CloseDevice();
-    OpenDevice();
+    OpenDevice(std::chrono::seconds(2));  // a sound server needs a moment to restart
   }
 }
 

@@ -58,7 +58,7 @@ class Audio {
   Sound& Find(const std::string& name);
   void Start(Voice voice);
   void LimitVoices();
-  void OpenDevice();
+  void OpenDevice(std::chrono::seconds delay);
   void UpdateDevice();
   void CloseDevice();
   bool Advance(Voice& voice, float seconds);  // false once it has ended
