@@ -74,7 +74,7 @@ void PlayerSkill::ApplySkillClass(SkillClassEnum kind, float range, float durati
 }
 
 void PlayerSkill::FillMovement(SkillClassEnum kind, float range, float duration) {
-  constexpr float channelTick = 0.2f;
+  constexpr float channelTick = 0.2f;  // the description of Whirl mentions five hits a second
   AttackPart &move = Parts.at(0), &hit = Parts.at(1);
   const bool isFree = kind == SkillClassEnum::MeleeFreeMovement;
   const bool isDash =

@@ -29,7 +29,7 @@ auto FindMark(std::vector<StoredSave>& saves, const std::string& mark) {
 }
 
 // Makes rewards available again that only the replaced save had received. Uses a set because a malicious save can list
-// a million rewards. Comparing each with all others would block the server for hours.
+// hundreds of thousands of rewards. Comparing each with all others would block the server.
 void ReleaseRewards(Account& account, const Progress& replaced, const Progress& winning) {
   const std::set<std::string_view> kept(winning.rewards.begin(), winning.rewards.end());
   for (const std::string& id : replaced.rewards)
