@@ -214,7 +214,7 @@ void GameFlow::MakeServices() {
                                     [] { return ui::GDPRWindow::WerePrivacyPolicySeen.Get(); });
   services.AddUnowned(context->sound);
   services.AddUnowned(context->soundLoader);
-  context->sound.Init();
+  context->sound.ScaleSfx(1);  // the hall may have changed it before a restart
   services.Add(MakeStates(stateRows, *this));
   Listen(App::FSM().OnStateChanged, ReportState);
 }

@@ -45,10 +45,6 @@ void SoundHandler::ReadEvent(engine::TextLine& line) {
   if (!deSerializedEvents.try_emplace(name, std::move(actions)).second) LOG_ERROR("Duplicated event {}", name);
 }
 
-void SoundHandler::Init() {
-  ScaleSfx(1);
-}
-
 // Events
 
 void SoundHandler::RaiseEvent(const std::string& name) {
@@ -77,7 +73,7 @@ void SoundHandler::Play(const EventAction& action) {
   engine::Random& random = engine::Random::Cosmetic();
   const std::string& sound = action.sounds[static_cast<size_t>(random.Next(static_cast<int>(action.sounds.size())))];
   if (!audio->HasSound(sound)) return;  // its recipe is damaged, which has been logged
-  const float volume = action.voice * volumeSettings[action.type];
+  const float volume = action.voice * VolumeOf(action.type);
   if (!audio->IsLoop(sound)) {
     const float pitch = action.type == SoundType::Music ? 1 : random.Range(1 - pitchSpread, 1 + pitchSpread);
     if (UpdateTimers(action.name, action.globalCooldown)) singleSource.PlayOneShot(sound, volume, pitch * action.pitch);
@@ -120,20 +116,22 @@ float SoundHandler::GetMusicVolume() {
 
 void SoundHandler::SetSfxVolume(float volume) {
   sfxVolume.Set(std::clamp(volume, 0.0f, 1.0f));
-  UpdateVolumes();
+  UpdateLoops();
 }
 void SoundHandler::SetMusicVolume(float volume) {
   musicVolume.Set(std::clamp(volume, 0.0f, 1.0f));
-  UpdateVolumes();
+  UpdateLoops();
 }
 void SoundHandler::ScaleSfx(float factor) {
   sfxFactor = factor;
-  UpdateVolumes();
+  UpdateLoops();
 }
 
-void SoundHandler::UpdateVolumes() {
-  volumeSettings = {{SoundType::Sfx, sfxFactor * GetSfxVolume()}, {SoundType::Music, GetMusicVolume()}};
-  for (auto& [name, loop] : continuousSources) loop.source->SetVolume(loop.voice * volumeSettings[loop.type]);
+float SoundHandler::VolumeOf(SoundType type) const {
+  return type == SoundType::Music ? GetMusicVolume() : sfxFactor * GetSfxVolume();
+}
+void SoundHandler::UpdateLoops() {
+  for (auto& [name, loop] : continuousSources) loop.source->SetVolume(loop.voice * VolumeOf(loop.type));
 }
 
 // Children

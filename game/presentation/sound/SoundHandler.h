@@ -37,7 +37,6 @@ class SoundHandler {
   SoundHandler() = default;
   explicit SoundHandler(const std::filesystem::path& file);
 
-  void Init();                               // loads the volumes that the player has chosen
   void RaiseEvent(const std::string& name);  // does nothing if the event is unknown
   const std::vector<EventAction>* GetEvent(const std::string& name) const;
   void StopAll();  // stops loops; other sounds play to their end
@@ -65,11 +64,11 @@ class SoundHandler {
   void Play(const EventAction& action);
   void Stop(const std::string& name);
   bool UpdateTimers(const std::string& name, float cooldown);  // false if the sound is still cooling down
-  void UpdateVolumes();
+  float VolumeOf(SoundType type) const;
+  void UpdateLoops();
 
   std::map<std::string, std::vector<EventAction>> deSerializedEvents;
   std::vector<SoundHandler*> childrenHandlers;
-  std::map<SoundType, float> volumeSettings{{SoundType::Sfx, 1.0f}, {SoundType::Music, 1.0f}};
   float sfxFactor = 1;
   std::map<std::string, double> sourceTimers;  // game time until which a sound can't play again
   std::map<std::string, Loop> continuousSources;
