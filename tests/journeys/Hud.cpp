@@ -158,6 +158,32 @@ TEST_F(Hud, RapidHitsOnOneTargetAreAddedUp) {
   EXPECT_EQ(numbers(), std::set<std::string>({"10", "20", "7"})) << "the first number has disappeared";
 }
 
+TEST_F(Hud, DamageNumbersDontCoverEachOther) {
+  const auto areas = [] {
+    std::vector<engine::Rect> found;
+    for (const ui::DamageLabel* number : engine::World::Current().All<ui::DamageLabel>()) {
+      if (!number->Running()) continue;
+      const auto& text = *number->Owner().GetInSubtree<engine::Label>();
+      const engine::Vector3 middle = (text.Corners()[0] + text.Corners()[2]) / 2;
+      constexpr float capHeight = 0.7f;
+      found.push_back({0, 0, text.ContentSize().x, text.FontSize() * capHeight});
+      found.back().SetCentre({middle.x, middle.y});
+    }
+    return found;
+  };
+  const engine::Vector3 victim = Game().Player()->Owner().Position();
+  for (const auto type : {config::DamageType::Physical, config::DamageType::Fire, config::DamageType::Water})
+    Game().OnHit.Raise(victim, combat::Hit{.Damage = 88, .DamageType = type});
+  Game().OnHit.Raise(victim, combat::Hit{.Damage = 1310, .IsCrit = true});
+  for (int i = 0; i < 5; ++i) {
+    Play(0.1);
+    const std::vector<engine::Rect> numbers = areas();
+    ASSERT_EQ(numbers.size(), 4);
+    for (const engine::Rect& number : numbers)
+      EXPECT_EQ(std::ranges::count_if(numbers, [&](const auto& each) { return each.Overlaps(number); }), 1);
+  }
+}
+
 TEST_F(Hud, HudHasRoomForEverythingAtOnce) {
   for (const auto& [name, kind] : engine::Members<InteractiveType>())
     PutNear(kind, {3.0f * static_cast<float>(kind) - 4.5f, 0, 3});

@@ -57,13 +57,43 @@ void DamageLabel::SetText(std::string_view text) {
   label->SetText(text);
 }
 
+void DamageLabel::MoveUp(float distance) {
+  position.y += distance;
+  OnUpdate();
+}
+
+float DamageLabel::Age() const {
+  return static_cast<float>(engine::Time::Now() - spawnedTime);
+}
+
+Vector2 DamageLabel::PositionAt(float age) const {
+  const float remaining = 1 - std::min(1.0f, age / duration);
+  return position + drift * (1 - remaining * remaining);
+}
+
+engine::Rect DamageLabel::AreaIn(float seconds) const {
+  const float scale = Owner().LocalScale().x;
+  engine::Rect area{0, 0, label->ContentSize().x * scale, label->FontSize() * scale};
+  area.SetCentre(PositionAt(Age() + seconds));
+  return area;
+}
+
+// Large numbers rise faster and could pass through others, so it checks several moments.
+bool DamageLabel::Covers(const DamageLabel& older) const {
+  constexpr int steps = 3;
+  const float untilFaded = std::max(0.0f, duration - fading / 2 - older.Age());
+  for (int i = 0; i <= steps; ++i) {
+    const float seconds = untilFaded * static_cast<float>(i) / steps;
+    if (AreaIn(seconds).Overlaps(older.AreaIn(seconds))) return true;
+  }
+  return false;
+}
+
 void DamageLabel::OnUpdate() {
   constexpr float popDuration = 0.12f, popScale = 0.25f, shiverDuration = 0.3f, shiverDistance = 3;
-  const auto age = static_cast<float>(engine::Time::Now() - spawnedTime);
+  const float age = Age();
   if (age >= duration) return ReturnToPool();
-  const float remaining = 1 - age / duration;
-  const float progress = 1 - remaining * remaining;
-  Vector2 drifted = position + drift * progress;
+  Vector2 drifted = PositionAt(age);
   if (isShivering && age < shiverDuration) drifted.x += shiverDistance * std::sin(age * 90);
   auto& element = Owner().Need<engine::Element>();
   element.SetPosition(drifted);

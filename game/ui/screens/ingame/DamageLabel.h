@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Rect.h"
 #include "engine/core/Vector.h"
 #include "game/assets/PoolableBehaviour.h"
 #include "game/config/DamageType.h"
@@ -19,8 +20,15 @@ class DamageLabel : public assets::PoolableBehaviour {
   void Init(std::string_view text, config::DamageType type, int direction, bool shivers);
   void SetText(std::string_view text);
   void SetPosition(engine::Vector2 value) { position = value; }
+  void MoveUp(float distance);
+
+  bool Covers(const DamageLabel& older) const;  // now, or before the older number has faded
 
  private:
+  float Age() const;  // seconds
+  engine::Vector2 PositionAt(float age) const;
+  engine::Rect AreaIn(float seconds) const;  // covered by the text then
+
   engine::Ref<engine::Label> label;
   engine::Vector2 position, drift;
   double spawnedTime = 0;

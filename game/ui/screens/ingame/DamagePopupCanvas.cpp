@@ -45,15 +45,16 @@ void DamagePopupCanvas::ShowDamage(Vector3 position, float damage, config::Damag
   auto* label =
       app::App::Service<assets::ResourceManager>().GetFromPool<DamageLabel>("Prefabs/UI/Poolable/DamageLabel");
   if (!label) return;
-  spawnedLabels.push_back({label, position, type, isCrit, damage, engine::Time::Now()});
   Place(*label, position);
   label->Init(TextOf(damage, isCrit), type, counter++ % directionCount, isCrit);
+  MoveToFreeSpace(*label);
+  spawnedLabels.push_back({label, position, type, isCrit, damage, engine::Time::Now()});
 }
 
 // Finds a number that only just appeared above the same target, so that the damage can be added to it. Once it has
 // risen, later hits get a number of their own below it.
 DamagePopupCanvas::Shown* DamagePopupCanvas::FindGrowing(Vector3 position, config::DamageType type, bool isCrit) {
-  constexpr double growTime = 0.45;    // seconds
+  constexpr double growTime = 0.35;    // seconds; leaves enough to read the sum before it fades
   constexpr float maxDistance = 0.6f;  // how far the target may have moved since
   const auto found = std::ranges::find_if(spawnedLabels, [&](const Shown& shown) {
     return shown.type == type && shown.isCrit == isCrit && shown.damage > 0 &&
@@ -69,6 +70,16 @@ void DamagePopupCanvas::Place(DamageLabel& label, Vector3 position) const {
   label.Owner().SetParent(&Owner(), engine::Object::Keep::Local);
   label.Owner().SetScale(ScaleAt(viewportPosition.z));
   label.SetPosition({(viewportPosition.x - 0.5f) * screen.width, (viewportPosition.y - 0.5f) * screen.height});
+}
+
+// A single attack can bring several numbers, such as a critical hit and fire damage. Moves the new one up or down until
+// all can be read.
+void DamagePopupCanvas::MoveToFreeSpace(DamageLabel& label) const {
+  constexpr float step = 8;
+  constexpr int maxSteps = 24;
+  const auto isCovered = [&label](const Shown& shown) { return label.Covers(*shown.label); };
+  for (int i = 1; i <= maxSteps && std::ranges::any_of(spawnedLabels, isCovered); ++i)
+    label.MoveUp(step * static_cast<float>(i % 2 == 0 ? i : -i));  // 8 down, 8 up, 16 down, 16 up...
 }
 
 void DamagePopupCanvas::OnDisable() {

@@ -25,6 +25,7 @@ class DamagePopupCanvas : public engine::Component {
 
   Shown* FindGrowing(engine::Vector3 position, config::DamageType type, bool isCrit);
   void Place(DamageLabel& label, engine::Vector3 position) const;
+  void MoveToFreeSpace(DamageLabel& label) const;
 
   std::vector<Shown> spawnedLabels;
   int counter = 0;
