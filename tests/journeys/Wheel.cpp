@@ -11,6 +11,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/shop/Advertisements.h"
 #include "game/ui/controls/Motion.h"
+#include "game/ui/screens/wheel/WheelFace.h"
 #include "services/Videos.h"
 #include "tests/journeys/support/Journey.h"
 #include "tests/support/Possessions.h"
@@ -25,6 +26,18 @@ struct Wheel : Journey {
       money += engine::FindShown(fmt::format("Header/{}/Text", currency))->Need<engine::Label>().Text() + ' ';
     return money;
   }
+  // Plays and returns how far the wheel turned between two frames, in degrees.
+  float LargestTurn(double seconds) {
+    const engine::Object& face = *engine::FindShown("WheelInterface/Content/Wheel");
+    float largest = 0;
+    OnFrame = [&, before = face.Up()]() mutable {
+      const engine::Vector3 now = face.Up();
+      largest = std::max(largest, engine::Angle(std::exchange(before, now), now));
+    };
+    Play(seconds);
+    OnFrame = [] {};
+    return largest;
+  }
   // The reward window opens when the wheel has stopped.
   void Spin(const std::string& button, const std::string& screenshot) {
     const auto before = PossessionsOf(app::App::Data().Player());
@@ -32,7 +45,7 @@ struct Wheel : Journey {
     constexpr const char* badge = "Footer/Inventory/Badge";
     const engine::Object* marked = engine::FindShown(badge);
     Tap("WheelInterface/Content/Buttons/" + button);
-    Play(1);
+    EXPECT_LT(LargestTurn(1.5), ui::WheelFace::step / 2) << "the sectors would seem to turn backwards";
     EXPECT_EQ(ShownMoney(), money) << "the header must not reveal the prize while the wheel spins";
     EXPECT_EQ(engine::FindShown(badge), marked) << "nor must the footer";
     TakeScreenshots("wheel_spinning");

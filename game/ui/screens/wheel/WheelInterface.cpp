@@ -98,7 +98,7 @@ void WheelInterface::Turn(PaymentMethod method) {
   won = result.prize;
   from = angle;
   const float end = WheelFace::step * static_cast<float>(result.index);
-  constexpr float rounds = 5;
+  constexpr float rounds = 3;
   to = end + 360 * (std::ceil((from - end) / 360) + rounds);
   turnTime = 0;
   LockControls(true);
@@ -109,7 +109,8 @@ void WheelInterface::OnUpdate() {
   if (!IsTurning()) return;
   turnTime = std::min(turnDuration, turnTime + engine::Time::RealDelta());
   const float remaining = 1 - turnTime / turnDuration;
-  SetAngle(to + (from - to) * remaining * remaining * remaining);
+  const float share = remaining * remaining * remaining * (4 - 3 * remaining);  // speeds up, then slows down for longer
+  SetAngle(to + (from - to) * share);
   if (!IsTurning()) OnStopped();
 }
 
