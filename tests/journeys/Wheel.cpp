@@ -96,7 +96,12 @@ TEST_F(Wheel, WheelSpinsForFreeForAVideoAndForCrystals) {
   Play(0.5);
   EXPECT_EQ(State(), "WheelState") << "the player can't leave before the video has ended";
   app::App::Service<services::LocalVideos>().Result = services::SimulatedResult::Yes;
-  WaitFor("RewardView/Content/Agree");
+  constexpr engine::Vector2 besideWindow{100, 100};
+  for (int i = 0; i < 50; ++i) {
+    Tap(besideWindow);
+    Play(0.1);
+  }
+  EXPECT_TRUE(engine::FindShown("RewardView/Content/Agree")) << "impatient clicks don't close it";
   Play(0.5);
   Tap("RewardView/Content/Agree");
   Play(0.5);
