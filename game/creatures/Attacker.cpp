@@ -36,7 +36,8 @@ using presentation::ParticlesManager;
 namespace {
 
 constexpr float jumpHeight = 2;
-constexpr float attackTurn = 1080;  // degrees per second
+constexpr float attackTurn = 1080;                   // degrees per second
+constexpr float swingLead = 0.15f, castLead = 0.5f;  // seconds from the start of the sound to the strike
 
 const combat::PlayerSkill* AsSkill(const combat::Attack& attack) {
   return dynamic_cast<const combat::PlayerSkill*>(&attack);
@@ -131,7 +132,7 @@ void Attacker::Begin() {
 
   const float speed = creature.Parameters().GetAttackSpeedMultiplier();
   execution->Animation = creature.Controller().Attack(*attack, speed);
-  PlayAttackSound();
+  hasSounded = false;
 }
 
 // Only the hero has combos. A `Static` attack starts a new one; any other continues it if it is next in line.
@@ -155,8 +156,14 @@ void Attacker::RollDamage() {
     stats.SetAttackDamage(execution->Strikes.front(), duration, creature.Random());
 }
 
-void Attacker::PlayAttackSound() const {
-  if (const auto* skill = AsSkill(*execution->Attack))
+// Plays when the weapon swings or shoots, not when a heavy monster begins to lift it a second earlier.
+void Attacker::PlayAttackSound() {
+  const auto* skill = AsSkill(*execution->Attack);
+  const float delay = execution->Attack->DamageDelay() / creature.Parameters().GetAttackSpeedMultiplier();
+  const double start = attackStartedTime + delay - (skill ? castLead : swingLead);
+  if (hasSounded || engine::Time::Now() < start) return;
+  hasSounded = true;
+  if (skill)
     MusicManager::PlaySkillCharge(skill->SfxID);
   else if (execution->Attack->IsAlternative)
     creature.Sound().AttackAlternative();
@@ -167,6 +174,7 @@ void Attacker::PlayAttackSound() const {
 // Starting a part takes one frame; the part then runs for its duration.
 void Attacker::Update() {
   if (!execution) return;
+  PlayAttackSound();
   creature.Movement().LookAlong(lookingDirection, attackTurn);
   if (isPartRunning) return UpdatePart();
   if (part < execution->Attack->Parts.size()) return BeginPart();

@@ -55,7 +55,7 @@ class Attacker {
   const combat::AttackPart& Part() const { return execution->Attack->Parts[part]; }
   void AdvanceCombo(const Attack& attack);
   void RollDamage();
-  void PlayAttackSound() const;
+  void PlayAttackSound();
 
   void BeginPart();
   void Aim();
@@ -74,6 +74,7 @@ class Attacker {
 
   std::shared_ptr<combat::AttackExecution> execution;
   double attackStartedTime = 0;
+  bool hasSounded = false;
   engine::Vector3 attackStartPosition;
 
   size_t part = 0;

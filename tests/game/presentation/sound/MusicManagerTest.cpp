@@ -103,6 +103,21 @@ TEST_F(MusicManagerTest, AuraSoundLastsAsLongAsTheAura) {
   EXPECT_EQ(audio.VoiceCount(), 0u);
 }
 
+// A heavy monster lifts its weapon a second before it strikes.
+TEST_F(MusicManagerTest, SwingSoundsShortlyBeforeTheStrike) {
+  const auto attack = std::make_shared<combat::PlayerAttack>();
+  attack->Parts = {{.Duration = 1}, {.Payloads = {{.Area = std::make_shared<combat::CircularArea>(2.0f)}}}};
+  hero.Attacker().AutoAttacks = {attack};
+  hero.Sound().SetDefaultEvents({"Hero"});
+  hero.Send(creatures::events::Attack);
+  Seconds(0.8);
+  EXPECT_EQ(Played(), Sounds{});
+  Seconds(0.1);
+  EXPECT_EQ(Played(), Sounds{"swing_axe"});
+  Seconds(0.5);
+  EXPECT_EQ(Played(), Sounds{});
+}
+
 TEST_F(MusicManagerTest, MaterialsDetermineTheHitSound) {
   using enum DamageSfxEnum;
   // As a target, gore sounds like leather.
