@@ -45,6 +45,7 @@ Audio::Audio(const std::filesystem::path& content, AudioOutput output)
 
 Audio::~Audio() {
   if (preparation.valid()) preparation.wait();
+  Pause(true);
   CloseDevice();
   current = nullptr;
 }
@@ -214,7 +215,7 @@ float Audio::VolumeOf(const Voice& voice) const {
 void Audio::Pause(bool value) {
   if (paused == value) return;
   paused = value;
-  if (device) device->Pause(value);
+  if (device && !isRecording) device->Pause(value);
 }
 
 void Audio::SaveRecording(const std::filesystem::path& file) const {

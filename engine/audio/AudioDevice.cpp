@@ -4,7 +4,9 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 
+#include <chrono>
 #include <cmath>
+#include <thread>
 
 namespace engine {
 
@@ -32,6 +34,7 @@ constexpr ALCint speakerSettings[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_FREQUENCY, s
                                       ALC_TRUE,      0};
 constexpr float outputGain = 1;  // dB: sounds leave each other enough headroom, and the limiter handles the rest
 constexpr int queuedBuffers = 16, bufferLength = sampleRate / 4;  // 4 s in all: a frame that loads a level takes long
+constexpr std::chrono::milliseconds bufferedTime{100};            // what the speakers have yet to play
 constexpr float defaultReverbTime = 1.6f;                         // seconds of reverb
 
 void Fill(ALuint buffer, const Wave& wave) {
@@ -143,6 +146,8 @@ void AudioDevice::Stop(uint32_t source) {
 }
 
 void AudioDevice::Pause(bool paused) {
+  alListenerf(AL_GAIN, paused ? 0 : DecibelsToGain(outputGain));
+  if (paused) std::this_thread::sleep_for(bufferedTime);
   const char* name = paused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
   auto* opened = static_cast<ALCdevice*>(device);
   if (const auto change = DeviceFunction<LPALCDEVICEPAUSESOFT>(opened, name)) change(opened);

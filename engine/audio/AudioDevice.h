@@ -27,7 +27,7 @@ class AudioDevice {
   void UpdateStreams();  // call every frame; keeps the loops supplied
   void SetVolume(uint32_t source, float volume);
   void Stop(uint32_t source);
-  void Pause(bool paused);
+  void Pause(bool paused);            // waits until the output has faded out, because a sudden end would click
   void SetReverbTime(float seconds);  // length of the reverb
   bool IsConnected() const;           // false once it has been unplugged
 

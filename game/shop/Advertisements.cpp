@@ -49,7 +49,6 @@ int Advertisement::ViewsLeft() const {
 void Advertisement::Show(std::function<void()> onWatched) {
   if (ads.running) return;
   if (!IsAvailable()) return ads.OnUnavailable.Raise(*this);
-  PauseSound(true);
   ads.account.GetSelectedCharacter().Context().analytics.ReportEvent("screen_opened",
                                                                      {{"screen_id", "WatchVideoAd " + Map.ID}});
   Report("started", false);
@@ -108,7 +107,8 @@ Advertisements::~Advertisements() {
 void Advertisements::Update(float delta) {
   if (!running) return;
   running->timeout -= delta;
-  if (running->video.Done() || running->timeout <= 0) End();
+  if (running->video.Done() || running->timeout <= 0) return End();
+  PauseSound(true);  // every time, because returning from another window resumes it
 }
 
 Advertisement* Advertisements::FindPaying(config::AdvertismentCurrency reward) {

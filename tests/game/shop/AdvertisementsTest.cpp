@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/audio/Audio.h"
+#include "engine/data/Folders.h"
 #include "game/model/account/Player.h"
 #include "services/Videos.h"
 #include "tests/support/GameTables.h"
@@ -50,6 +52,24 @@ TEST_F(AdvertisementsTest, OnlyCompletedVideosAreRewarded) {
   EXPECT_EQ(Watch(videos.Blitz, SimulatedResult::Never), 0);
   EXPECT_EQ(unavailable, 2);
   EXPECT_EQ(Watch(videos.Blitz), 1) << "it stays available after a failure";
+}
+
+TEST_F(AdvertisementsTest, SoundStaysPausedUntilTheVideoEnds) {
+  engine::Audio audio(engine::ContentFolder(), engine::AudioOutput::None);
+  engine::AudioSource source;
+  source.PlayOneShot("button");
+  local.Result = SimulatedResult::Never;
+  videos.Blitz.Show([] {});
+  videos.Update(1);
+  audio.Pause(false);  // the player has been in another window
+  videos.Update(1);
+  audio.Update(5);
+  EXPECT_TRUE(source.IsPlaying());
+  local.Result = SimulatedResult::Yes;
+  local.Update();
+  videos.Update(1);
+  audio.Update(5);
+  EXPECT_FALSE(source.IsPlaying());
 }
 
 TEST_F(AdvertisementsTest, EachVideoHasItsOwnCooldown) {
