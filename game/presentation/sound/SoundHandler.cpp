@@ -73,17 +73,17 @@ void SoundHandler::Play(const EventAction& action) {
   engine::Random& random = engine::Random::Cosmetic();
   const std::string& sound = action.sounds[static_cast<size_t>(random.Next(static_cast<int>(action.sounds.size())))];
   if (!audio->HasSound(sound)) return;  // its recipe is damaged, which has been logged
-  const float volume = action.voice * VolumeOf(action.type);
   if (!audio->IsLoop(sound)) {
+    const float volume = action.voice * VolumeOf(action.type);
     const float pitch = action.type == SoundType::Music ? 1 : random.Range(1 - pitchSpread, 1 + pitchSpread);
     if (UpdateTimers(action.name, action.globalCooldown)) singleSource.PlayOneShot(sound, volume, pitch * action.pitch);
     return;
   }
   if (continuousSources.contains(action.name)) return;
-  auto source = std::make_unique<engine::AudioSource>();
-  source->SetVolume(volume);
-  source->Play(sound);
-  continuousSources.emplace(action.name, Loop{std::move(source), action.voice, action.type});
+  Loop loop{std::make_unique<engine::AudioSource>(), action.voice, action.type};
+  UpdateVolume(loop);
+  loop.source->Play(sound);
+  continuousSources.emplace(action.name, std::move(loop));
 }
 
 bool SoundHandler::UpdateTimers(const std::string& name, float cooldown) {
@@ -126,12 +126,20 @@ void SoundHandler::ScaleSfx(float factor) {
   sfxFactor = factor;
   UpdateLoops();
 }
+void SoundHandler::MuteLoops(bool isMuted) {
+  areLoopsMuted = isMuted;
+  UpdateLoops();
+}
 
 float SoundHandler::VolumeOf(SoundType type) const {
   return type == SoundType::Music ? GetMusicVolume() : sfxFactor * GetSfxVolume();
 }
 void SoundHandler::UpdateLoops() {
-  for (auto& [name, loop] : continuousSources) loop.source->SetVolume(loop.voice * VolumeOf(loop.type));
+  for (const auto& [name, loop] : continuousSources) UpdateVolume(loop);
+}
+void SoundHandler::UpdateVolume(const Loop& loop) const {
+  const bool isMuted = areLoopsMuted && loop.type == SoundType::Sfx;
+  loop.source->SetVolume(isMuted ? 0 : loop.voice * VolumeOf(loop.type));
 }
 
 // Children

@@ -45,7 +45,8 @@ class SoundHandler {
   static float GetMusicVolume();
   void SetSfxVolume(float volume);  // saves it
   void SetMusicVolume(float volume);
-  void ScaleSfx(float factor);  // plays effects quieter than the player's setting, until the next call
+  void ScaleSfx(float factor);   // plays effects quieter than the player's setting, until the next call
+  void MuteLoops(bool isMuted);  // except music; otherwise a creature would burn on while time stands still
 
   void AddSoundHandler(SoundHandler& child);
   void RemoveSoundHandler(SoundHandler& child);  // its loops keep playing
@@ -66,10 +67,12 @@ class SoundHandler {
   bool UpdateTimers(const std::string& name, float cooldown);  // false if the sound is still cooling down
   float VolumeOf(SoundType type) const;
   void UpdateLoops();
+  void UpdateVolume(const Loop& loop) const;
 
   std::map<std::string, std::vector<EventAction>> deSerializedEvents;
   std::vector<SoundHandler*> childrenHandlers;
   float sfxFactor = 1;
+  bool areLoopsMuted = false;
   std::map<std::string, double> sourceTimers;  // game time until which a sound can't play again
   std::map<std::string, Loop> continuousSources;
   engine::AudioSource singleSource;

@@ -21,6 +21,7 @@
 #include "game/assets/ResourceManager.h"
 #include "game/creatures/hero/Player.h"
 #include "game/loading/LoadingInterface.h"
+#include "game/presentation/sound/SoundHandler.h"
 #include "game/ui/windows/MessageWindowView.h"
 #include "game/ui/windows/TextNotification.h"
 
@@ -60,18 +61,22 @@ void GuiManager::OnLateUpdate() {
 
 // Otherwise the next session would start paused.
 void GuiManager::OnDisable() {
-  if (isPausing && app::App::HasGame()) app::App::Game().UnpauseIngame();
-  isPausing = false;
+  SetPaused(false);
 }
 
 void GuiManager::UpdatePause() {
   const bool mustPause =
       std::ranges::any_of(opened, [](const Opened& each) { return each.window && each.window->PausesGame(); });
-  if (!app::App::HasGame() || std::exchange(isPausing, mustPause) == mustPause) return;
-  if (mustPause)
+  SetPaused(mustPause);
+}
+
+void GuiManager::SetPaused(bool value) {
+  if (!app::App::HasGame() || std::exchange(isPausing, value) == value) return;
+  if (value)
     app::App::Game().PauseIngame();
   else
     app::App::Game().UnpauseIngame();
+  app::App::Service<presentation::SoundHandler>().MuteLoops(value);
 }
 
 // Windows

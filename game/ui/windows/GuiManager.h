@@ -70,6 +70,7 @@ class GuiManager : public engine::Component {
   void Remove(size_t index);
   void RemoveHiddenWindows();
   void UpdatePause();  // pauses the game while an open window requires it
+  void SetPaused(bool value);
   void GoBack();
 
   std::vector<Opened> opened;                 // topmost last

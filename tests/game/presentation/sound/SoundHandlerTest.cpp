@@ -25,6 +25,19 @@ struct SoundHandlerTest : testing::Test {
     std::ofstream(file) << text;
     return SoundHandler(file);
   }
+  // A loop with a constant level
+  void WriteHum() {
+    create_directories(folder.path / "sounds/recipes");
+    create_directories(folder.path / "built/sounds");
+    std::ofstream(folder.path / "sounds/recipes/all.txt") << "sound hum -30 loop 1\n  tone 200\n";
+    engine::WriteWave(folder.path / "built/sounds/hum.1.wav", {1, engine::Samples(engine::sampleRate, 0.5f)});
+  }
+  static float Level(engine::Audio& recorder) {
+    recorder.Update(1);
+    recorder.Update(1);
+    return recorder.Recording().back();
+  }
+
   TempFolder folder;
   engine::Settings settings{folder.path};
   TestWorld world;
@@ -80,21 +93,26 @@ TEST_F(SoundHandlerTest, VolumeIsClampedAndSaved) {
 
 // The hall plays effects more quietly. Turning them down there must not make them louder.
 TEST_F(SoundHandlerTest, VolumeSettingDoesntReplaceTheScale) {
-  create_directories(folder.path / "sounds/recipes");
-  create_directories(folder.path / "built/sounds");
-  std::ofstream(folder.path / "sounds/recipes/all.txt") << "sound hum -30 loop 1\n  tone 200\n";
-  engine::WriteWave(folder.path / "built/sounds/hum.1.wav", {1, engine::Samples(engine::sampleRate, 0.5f)});
+  WriteHum();
   engine::Audio recorder(folder.path, engine::AudioOutput::Recording);
   SoundHandler root = With("Play play hum\n");
   root.ScaleSfx(0.35f);
   root.RaiseEvent("Play");
-  recorder.Update(1);
-  recorder.Update(1);
-  const float before = recorder.Recording().back();
+  const float before = Level(recorder);
   EXPECT_GT(before, 0);
   root.SetSfxVolume(0.5f);
-  recorder.Update(1);
-  EXPECT_NEAR(recorder.Recording().back(), before / 2, before / 20);
+  EXPECT_NEAR(Level(recorder), before / 2, before / 20);
+}
+
+TEST_F(SoundHandlerTest, MutedLoopsResume) {
+  WriteHum();
+  engine::Audio recorder(folder.path, engine::AudioOutput::Recording);
+  SoundHandler root = With("Play play hum\n");
+  root.MuteLoops(true);
+  root.RaiseEvent("Play");
+  EXPECT_EQ(Level(recorder), 0);
+  root.MuteLoops(false);
+  EXPECT_GT(Level(recorder), 0);
 }
 
 TEST_F(SoundHandlerTest, DuplicateEventsAreLogged) {
