@@ -53,8 +53,10 @@ void CreatureSounds::AttackAlternative() {
   RaiseEvent(attackAlternativeEvent);
   RaiseEvent(attackVoiceEvent);
 }
-void CreatureSounds::TakeDamage(const CreatureSounds& sender) {
+void CreatureSounds::TakeDamage(const CreatureSounds& sender) const {
   presentation::MusicManager::PlayDamageSound(sender.SendSfx, ReceiveSfx);
+}
+void CreatureSounds::CryOut() {
   RaiseEvent(takeDamageVoiceEvent);
 }
 void CreatureSounds::Death() {

@@ -19,7 +19,8 @@ class CreatureSounds : public engine::Component {
 
   void AttackDefault();
   void AttackAlternative();
-  void TakeDamage(const CreatureSounds& sender);  // the attacker's weapon affects the sound
+  void TakeDamage(const CreatureSounds& sender) const;  // the weapon of the attacker on the creature's body
+  void CryOut();
   void Death();
   void PlayFootSteps();
   void StopFootSteps();

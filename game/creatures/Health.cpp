@@ -16,7 +16,9 @@ namespace {
 
 void Hurt(BaseCreature& creature, float damage, const BaseCreature* attacker) {
   creature.ChangeHealth(-damage);
-  if (damage > 0 && attacker) creature.Sound().TakeDamage(attacker->Sound());
+  if (damage <= 0 || !attacker) return;
+  creature.Sound().TakeDamage(attacker->Sound());
+  if (creature.IsAlive()) creature.Sound().CryOut();  // otherwise its death was already heard
 }
 
 }  // namespace

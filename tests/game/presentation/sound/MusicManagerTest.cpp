@@ -28,6 +28,13 @@ struct MusicManagerTest : testing::Test, CombatFixture {
     loader.LoadLevelSoundHandler(config::LevelClass::Catacomb);
     MusicManager::Ready(loader);
   }
+  void StrikeAfter(float windUp) {
+    const auto attack = std::make_shared<combat::PlayerAttack>();
+    attack->Parts = {{.Duration = windUp},
+                     {.Duration = 0.5f, .Payloads = {{.Area = std::make_shared<combat::CircularArea>(2.0f)}}}};
+    hero.Attacker().AutoAttacks = {attack};
+    hero.Send(creatures::events::Attack);
+  }
   std::vector<std::string> Played() { return std::exchange(played, {}); }
   using Sounds = std::vector<std::string>;
 
@@ -105,17 +112,27 @@ TEST_F(MusicManagerTest, AuraSoundLastsAsLongAsTheAura) {
 
 // A heavy monster lifts its weapon a second before it strikes.
 TEST_F(MusicManagerTest, SwingSoundsShortlyBeforeTheStrike) {
-  const auto attack = std::make_shared<combat::PlayerAttack>();
-  attack->Parts = {{.Duration = 1}, {.Payloads = {{.Area = std::make_shared<combat::CircularArea>(2.0f)}}}};
-  hero.Attacker().AutoAttacks = {attack};
   hero.Sound().SetDefaultEvents({"Hero"});
-  hero.Send(creatures::events::Attack);
+  StrikeAfter(1);
   Seconds(0.8);
   EXPECT_EQ(Played(), Sounds{});
   Seconds(0.1);
   EXPECT_EQ(Played(), Sounds{"swing_axe"});
   Seconds(0.5);
   EXPECT_EQ(Played(), Sounds{});
+}
+
+TEST_F(MusicManagerTest, DyingMonsterCriesOnce) {
+  Monster& monster = Add({1, 0});
+  StrikeAfter(0);
+  Seconds(0.4);
+  EXPECT_EQ(Played(), Sounds{"middle_hurt"});
+  monster.Parameters().DamageTaken = 99;
+  Seconds(1);
+  audio.Update(1);
+  StrikeAfter(0);
+  Seconds(0.4);
+  EXPECT_EQ(Played(), Sounds{"middle_death"});
 }
 
 TEST_F(MusicManagerTest, MaterialsDetermineTheHitSound) {
