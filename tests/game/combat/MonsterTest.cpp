@@ -127,6 +127,18 @@ TEST_F(MonsterTest, SkillsWaitForTheirInitialCooldown) {
   }
 }
 
+TEST_F(MonsterTest, ReusedMonstersOnlyHaveTheAttacksOfTheirNewKind) {
+  BaseMonster& monster = Put({8, 0});
+  monster.Attacker().SkillStates.emplace_back(monster, MakeAttack("web", 2));
+  const auto goblin = std::make_shared<combat::Monster>();
+  goblin->Attacks = {MakeAttack("stab", 2)};
+  monster.OnGetFromPool();
+  monster.SetParameters(goblin);
+  monster.Spawn(room);
+  EXPECT_EQ(monster.Attacker().PreparedSkill()->Id, "stab");
+  EXPECT_TRUE(monster.Attacker().SkillStates.empty());
+}
+
 TEST_F(MonsterTest, DeadMonstersDisappearAfterAWhile) {
   BaseMonster& small = Put({4, 0});
   Hit(small, 1000);

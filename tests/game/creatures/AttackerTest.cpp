@@ -124,6 +124,17 @@ TEST_F(AttackerTest, DamageIsRolledWhenTheAttackStarts) {
   EXPECT_FLOAT_EQ(monster.Attacker().Execution()->Strikes.at(0).Damage, 5);
 }
 
+TEST_F(AttackerTest, EveryHitOfASkillDealsDamage) {
+  AttackPart hit = Hit(0.5f, 3);
+  hit.Payloads[0].BaseDamage = 2;  // times the hero's damage per second
+  const auto skill = GiveSkill(hero, {hit, hit});
+  Monster& enemy = Add({2, 0});
+  hero.Attacker().SetPreparedSkill(skill);
+  hero.Send(events::Attack);
+  Seconds(1.2);
+  EXPECT_FLOAT_EQ(enemy.Health().CurrentHp(), 100 - 2 * 20);
+}
+
 TEST_F(AttackerTest, CooldownStartsWhenTheSkillEndsOrIsInterrupted) {
   Monster& monster = Add({3, 0});
   GiveSkill(monster, {{.Duration = 1}, Hit(0.1f, 2)});

@@ -91,6 +91,13 @@ TEST_F(BaseCreatureTest, LifeLeechHealsAndReflectionHurtsTheAttacker) {
   EXPECT_EQ(thorny.deaths, 1);
 }
 
+TEST_F(BaseCreatureTest, HurtCreaturesRegenerate) {
+  Monster& monster = Add({3, 0}, {{ParameterEnum::LifeRegeneration, 5}});
+  monster.ChangeHealth(-50);
+  Seconds(2);
+  EXPECT_NEAR(monster.Health().CurrentHp(), 60, 0.2f);
+}
+
 TEST_F(BaseCreatureTest, DamageOverTimeRunsSeparatelyForEachCreature) {
   const auto poison = MakeEffect<combat::DamageOverTimeEffect>(10, 2);
   Monster &first = Add({3, 0}), &second = Add({5, 0});

@@ -28,14 +28,19 @@ TEST(CreatureFactoryTest, EveryHeroHasAttacksAndSkills) {
 }
 
 // Locations ask for some kinds that don't exist, and get the first one of the same type that does.
-TEST(CreatureFactoryTest, MonstersOfEveryDungeonCanBeCreated) {
+TEST(CreatureFactoryTest, MonstersOfEveryDungeonCanFight) {
   CreatureFactory factory(GameTables());
   const config::StuffManager manager(GameTables());
   for (const auto& [index, dungeon] : GameTables().Dungeons) {
     factory.InitMonsterParametersMasterCopies(dungeon);
     for (const auto& kind : manager.ClampMonsterSignatures(dungeon.MonsterSignatures)) {
       const std::string id = manager.GetMonstersIdsNotResourcePath(kind.Type, kind.Class).front();
-      EXPECT_GT(factory.GetMonster(id, dungeon.Level)->MaximumLife(), 0) << id;
+      const auto monster = factory.GetMonster(id, dungeon.Level);
+      EXPECT_FALSE(monster->Attacks.empty()) << id;
+      for (const float stat : {monster->MaximumLife(), monster->Flat(ParameterEnum::DamagePerSecond),
+                               monster->Flat(ParameterEnum::AttackSpeed), float{monster->VisionRange},
+                               float{monster->Radius}, monster->MovementSpeed(), monster->Experience})
+        EXPECT_GT(stat, 0) << id;
     }
     EXPECT_FALSE(factory.CreateMonster(dungeon.Boss, dungeon.Level, true)->Skills.empty()) << dungeon.Boss;
   }
