@@ -2,6 +2,7 @@
 
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
+#include "game/model/save/Save.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
 #include "tests/support/TestContext.h"
@@ -34,6 +35,17 @@ TEST(CharacterTest, ExperienceRaisesTheLevelAndNeverFalls) {
   ExpectLog("Negative experience.");
   hero.SetExperience(0);
   EXPECT_EQ(hero.Level(), 4);
+}
+
+TEST(CharacterTest, SocketCanBeBoughtFromItsLevelOn) {
+  TestContext context(GameTables());
+  model::Character hero(context, "dwarf_male", "Tester", {});
+  const model::Socket& socket = hero.Equipment.At(config::GearTypeEnum::Weapon).Sockets[0];
+  EXPECT_FALSE(socket.CanUnlock);
+  hero.AddExperience(static_cast<int>(GameTables().LevelingExperience.At(socket.LevelUnlock)));
+  EXPECT_TRUE(socket.CanUnlock);
+  model::Character loaded(context, hero.Write());
+  EXPECT_TRUE(loaded.Equipment.At(config::GearTypeEnum::Weapon).Sockets[0].CanUnlock);
 }
 
 TEST(CharacterTest, WonDungeonUnlocksTheNext) {

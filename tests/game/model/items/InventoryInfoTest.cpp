@@ -54,6 +54,14 @@ TEST(InventoryInfoTest, BagFillsStacksFirstAndMayExceedItsCapacity) {
   EXPECT_THROW(bag.CramItemViolently(std::make_shared<model::Gear>()), std::invalid_argument);
 }
 
+TEST(InventoryInfoTest, PaymentUsesUpOneStackAfterAnother) {
+  model::InventoryInfo bag(model::Item::TypeEnum::Resources, 3);
+  for (const int quantity : {20, 10, 5}) bag.Add(Metal(quantity));
+  bag.TakeStack(*Metal(1), 12);
+  EXPECT_EQ(bag.Peek(*Metal(1)), 23);
+  EXPECT_EQ(bag.Count(), 2);
+}
+
 TEST(SlotInfoTest, SharpnessAndGemsStayWhenTheGearChanges) {
   const model::ItemFactory items(GameTables());
   model::SlotInfo slot(config::GearTypeEnum::Helmet, GameTables());
@@ -70,4 +78,14 @@ TEST(SlotInfoTest, SharpnessAndGemsStayWhenTheGearChanges) {
   EXPECT_FLOAT_EQ(slot.GetQualifiedImplicit(), 105);
   EXPECT_EQ(slot.GetQualifiedAttribute(config::AttributeEnum::Strength), 10 + gem);
   EXPECT_FLOAT_EQ(slot.GetPowerValue(), 105 + powerPerPoint * (10 + gem));
+}
+
+TEST(SlotInfoTest, MergedGemAlsoRaisesEndurance) {
+  model::SlotInfo slot(config::GearTypeEnum::Helmet, GameTables());
+  slot.PlaceItem(std::make_shared<model::Gear>());
+  slot.Sockets[0].SocketedStone.SetValue(
+      model::ItemFactory(GameTables()).GetGem(model::Gem::GemTypeEnum::VitalityDexterity, 2));
+  const config::DoubleGemsMap& gem = GameTables().DoubleGems.At(2);
+  EXPECT_EQ(slot.GetQualifiedAttribute(config::AttributeEnum::Dexterity), gem.Attribute0);
+  EXPECT_EQ(slot.GetQualifiedAttribute(config::AttributeEnum::Endurance), gem.Attribute1);
 }

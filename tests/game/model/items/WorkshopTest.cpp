@@ -148,6 +148,7 @@ TEST_F(WorkshopTest, FoundGearIsSoldOrRecycledAsConfigured) {
   EXPECT_GT(hero.Soft, 0);
   find(Action::Recycle);
   EXPECT_GT(hero.Resources.Count(), 0);
+  for (const auto& cell : hero.Resources.Cells()) EXPECT_EQ(cell->Held()->Rarity(), RarityEnum::Rare);
   EXPECT_EQ(changes, 0);
   EXPECT_EQ(find(Action::None), 0);
   EXPECT_EQ(hero.Inventory.Count(), 1);
