@@ -25,14 +25,15 @@ struct SoundHandlerTest : testing::Test {
     std::ofstream(file) << text;
     return SoundHandler(file);
   }
-  // A loop with a constant level
-  void WriteHum() {
+  // Has only one sound, "hum", whose recording shows its volume.
+  std::unique_ptr<engine::Audio> RecordHum() {
     create_directories(folder.path / "sounds/recipes");
     create_directories(folder.path / "built/sounds");
     std::ofstream(folder.path / "sounds/recipes/all.txt") << "sound hum -30 loop 1\n  tone 200\n";
     engine::WriteWave(folder.path / "built/sounds/hum.1.wav", {1, engine::Samples(engine::sampleRate, 0.5f)});
+    return std::make_unique<engine::Audio>(folder.path, engine::AudioOutput::Recording);
   }
-  static float Level(engine::Audio& recorder) {
+  static float Volume(engine::Audio& recorder) {
     recorder.Update(1);
     recorder.Update(1);
     return recorder.Recording().back();
@@ -93,26 +94,36 @@ TEST_F(SoundHandlerTest, VolumeIsClampedAndSaved) {
 
 // The hall plays effects more quietly. Turning them down there must not make them louder.
 TEST_F(SoundHandlerTest, VolumeSettingDoesntReplaceTheScale) {
-  WriteHum();
-  engine::Audio recorder(folder.path, engine::AudioOutput::Recording);
+  const auto recorder = RecordHum();
   SoundHandler root = With("Play play hum\n");
   root.ScaleSfx(0.35f);
   root.RaiseEvent("Play");
-  const float before = Level(recorder);
+  const float before = Volume(*recorder);
   EXPECT_GT(before, 0);
   root.SetSfxVolume(0.5f);
-  EXPECT_NEAR(Level(recorder), before / 2, before / 20);
+  EXPECT_NEAR(Volume(*recorder), before / 2, before / 20);
+}
+
+TEST_F(SoundHandlerTest, MusicFollowsOnlyItsOwnVolumeSetting) {
+  const auto recorder = RecordHum();
+  SoundHandler root = With("Play play hum music\n");
+  root.RaiseEvent("Play");
+  const float before = Volume(*recorder);
+  EXPECT_GT(before, 0);
+  root.SetSfxVolume(0);
+  EXPECT_NEAR(Volume(*recorder), before, before / 20);
+  root.SetMusicVolume(0.5f);
+  EXPECT_NEAR(Volume(*recorder), before / 2, before / 20);
 }
 
 TEST_F(SoundHandlerTest, MutedLoopsResume) {
-  WriteHum();
-  engine::Audio recorder(folder.path, engine::AudioOutput::Recording);
+  const auto recorder = RecordHum();
   SoundHandler root = With("Play play hum\n");
   root.MuteLoops(true);
   root.RaiseEvent("Play");
-  EXPECT_EQ(Level(recorder), 0);
+  EXPECT_EQ(Volume(*recorder), 0);
   root.MuteLoops(false);
-  EXPECT_GT(Level(recorder), 0);
+  EXPECT_GT(Volume(*recorder), 0);
 }
 
 TEST_F(SoundHandlerTest, DuplicateEventsAreLogged) {
