@@ -6,6 +6,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/loot/Balance.h"
 #include "game/ui/screens/ingame/DamageLabel.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/ingame/PortalCurrencyView.h"
@@ -84,4 +85,16 @@ TEST_F(Run, BotBeatsTheFirstDungeon) {
   WaitFor("VictoryInterface/Content/Buttons/Next");
   Play(2);
   TakeScreenshots("run_victory");
+}
+
+TEST_F(Run, KilledPackBringsExperienceLootAndAScroll) {
+  WaitForState("GameState", 10);
+  const model::LootManager& loot = app::Session<model::Balance>().LootManager;
+  const float worth = loot.UndistributedLootWorth;
+  GameDriver::PlayUntil("scroll", 60, [] {
+    for (creatures::BaseMonster* monster : Fighter().CurrentRoom()->Monsters()) monster->ChangeHealth(-100000);
+    return Hero().CurrentScrolls > 0;
+  });
+  EXPECT_GT(Hero().Experience, 0);
+  EXPECT_GT(loot.UndistributedLootWorth, worth) << "gear drops once enough has accumulated";
 }
