@@ -148,6 +148,23 @@ TEST_F(DataTest, OldSaveFileIsDeletedOnlyAfterSaving) {
   EXPECT_EQ(Start().Hard, 10);
 }
 
+// Otherwise, each start would replace newer progress with it.
+TEST_F(DataTest, OldSaveFileThatCantBeDeletedIsImportedOnce) {
+  const TempFolder readOnly;
+  const engine::Files old(readOnly.path);
+  old.Replace("Save", R"({"hrd":9})");
+  const ReadOnlyFolder locked(readOnly.path);
+  for (const int expected : {9, 10}) {
+    data = std::make_unique<model::Data>(GameTables(), context, context.random, context.analytics, old);
+    data->LoadLocalSave();
+    data->ParseSave();
+    EXPECT_EQ(data->Player().Hard, expected);
+    data->Player().ChangeHard(1, "gift");
+    ExpectLog("Can't delete");
+    data->ForceSave();
+  }
+}
+
 TEST_F(DataTest, ServerSaveReplacesTheLocalOne) {
   settings->Set(key, R"({"save":{"hrd":5}})");
   const auto start = [&](const std::string& sent) {
