@@ -146,18 +146,21 @@ class StoneBuilder {
     const auto piece = FindWall(cell);
     const float depth = DepthOf(cell);
     if (piece) {
-      Add(stone.Wall(piece->type, ChooseVariant(cell, piece->type)), cell, WallHeight(cell, *piece) - depth,
-          piece->turn);
+      Add(stone.Wall(piece->type, ChooseVariant(cell, piece->type)), cell,
+          WallHeight(cell, *piece) - depth - LedgeOffset(piece->turn), piece->turn);
     } else {
       Add(stone.Rock(), cell, -depth, 0);
     }
     for (int turn = 0; turn < 4; ++turn) {
       const Cell neighbour = cell.Towards(Turned(ahead, turn));
       if (grid.IsWall(neighbour) || (piece && Covers(*piece, turn))) continue;
-      Add(stone.Facing(random.Next(Stonework::Variants)), cell, HeightOf(neighbour) - depth, turn);
+      Add(stone.Facing(random.Next(Stonework::Variants)), cell, HeightOf(neighbour) - depth - LedgeOffset(turn), turn);
     }
     AddTop(cell, GroundOf(cell) - depth);
   }
+
+  // Where two walls meet at an angle, their ledges overlap. They would flicker if they were level.
+  static float LedgeOffset(int turn) { return turn % 2 == 0 ? 0 : 0.003f; }
 
   void AddTop(Cell cell, float height) {
     const auto continues = [&](Cell next) { return IsSameWall(cell, next); };

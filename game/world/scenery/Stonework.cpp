@@ -18,7 +18,11 @@ namespace {
 constexpr float cell = PieceBuilder::Cell, half = cell / 2;
 constexpr float wallCourses[] = {0.62f, 0.7f, 0.62f, 0.72f, 0.6f, 0.74f};
 constexpr float cliffCourses[] = {0.47f, 0.53f};
-constexpr float joint = 0.12f;  // depth of the gaps between the blocks of a wall
+constexpr float cliffEdge = 0.97f;  // height of its trim, the top of which is just above the slabs of the upper floor
+constexpr float joint = 0.12f;      // depth of the gaps between the blocks of a wall
+// Surfaces in the same plane flicker. So where walls end, the ledges reach a little beyond the rough face of the rock,
+// and this face beyond the rock itself.
+constexpr float overhang = 0.009f, roughness = 0.005f;
 constexpr engine::Shading wallShading{0.02f, 0.62f, 1.12f, 3.2f}, floorShading{0.02f, 1, 1, 1},
     topShading{0.04f, 1, 1, 1};
 
@@ -39,6 +43,15 @@ void AddFacet(PieceBuilder& builder, const std::array<Vector3, 3>& corners, engi
   facet.facets.push_back({corners.begin(), corners.end()});
   facet.convex = false;
   builder.solids.push_back(std::move(facet).Painted(colour));
+}
+
+// Adds a ledge along both faces of a convex corner. It sticks out by `out`.
+void AddLedge(PieceBuilder& builder, float depth, float height, float out, float bevel, float y,
+              engine::Colour colour) {
+  constexpr float step = 0.01f;  // keeps the surfaces apart where the two parts overlap; otherwise, they would flicker
+  builder.Add({cell + out + overhang, height, depth}, bevel, {(overhang - out) / 2, y, half + out - depth / 2}, colour);
+  builder.Add({depth - step, height - step, cell + overhang}, bevel,
+              {(depth + step) / 2 - out - half, y - step / 2, -overhang / 2}, colour);
 }
 
 // A board that follows the arch of a bridge. `from` and `to` are 0 at the bank and 1 in the middle of the bridge.
@@ -72,8 +85,8 @@ Mesh Stonework::Facing(int variant) const {
   face.AddCourses(wallCourses);
   face.solids.push_back(
       PieceBuilder::Block({cell, 4, 0.1f}, 0, {0, 2, joint + 0.05f}, colours.rock).Facing(-engine::forward));
-  face.Add({cell, 0.3f, 0.5f}, 0.042f, {0, 0.1f, 0.02f}, colours.trim);
-  face.Add({cell, 0.24f, 0.75f}, 0.034f, {0, 4.05f, 0.25f}, face.CrownColour());
+  face.Add({cell + 2 * overhang, 0.3f, 0.5f}, 0.042f, {0, 0.1f, 0.02f}, colours.trim);
+  face.Add({cell + 2 * overhang, 0.24f, 0.75f}, 0.034f, {0, 4.05f, 0.25f}, face.CrownColour());
   piece.Append(face, 180);
   return engine::MeshOf(piece.solids, wallShading);
 }
@@ -82,19 +95,19 @@ Mesh Stonework::Wall(BarrierType type, int variant) const {
   PieceBuilder piece(colours, variant);
   if (type == BarrierType::Straight) {
     Mesh mesh = Facing(variant);
-    piece.Add({cell, 4, cell - joint}, 0, {0, 2, -joint / 2}, colours.rock);
+    constexpr float front = joint + 0.02f;  // behind the rock between the blocks of the face
+    piece.Add({cell, 4, cell - front}, 0, {0, 2, -front / 2}, colours.rock);
     mesh.Add(engine::MeshOf(piece.solids, wallShading));
     return mesh;
   }
   if (type == BarrierType::Inner) {
     piece.AddCorner(wallCourses);
-    piece.Add({cell + 0.23f, 0.3f, 0.5f}, 0.042f, {-0.115f, 0.1f, half - 0.02f}, colours.trim);
-    piece.Add({0.5f, 0.3f, cell}, 0.042f, {0.02f - half, 0.1f, 0}, colours.trim);
-    piece.Add({cell + 0.12f, 0.24f, 0.75f}, 0.034f, {-0.06f, 4.05f, half - 0.25f}, piece.CrownColour());
-    piece.Add({0.75f, 0.24f, cell}, 0.034f, {0.25f - half, 4.05f, 0}, piece.CrownColour());
+    AddLedge(piece, 0.5f, 0.3f, 0.23f, 0.042f, 0.1f, colours.trim);
+    AddLedge(piece, 0.75f, 0.24f, 0.125f, 0.034f, 4.05f, piece.CrownColour());
     piece.Add({cell - joint, 4, cell - joint}, 0, {joint / 2, 2, -joint / 2}, colours.rock);
   } else {
-    piece.Add({0.64f, 0.24f, 0.64f}, 0.034f, {half - 0.32f, 4.05f, half - 0.32f}, piece.CrownColour());
+    constexpr float size = 0.64f, middle = half + overhang - size / 2;
+    piece.Add({size, 0.24f, size}, 0.034f, {middle, 4.05f, middle}, piece.CrownColour());
     piece.Add({cell, 4, cell}, 0, {0, 2, 0}, colours.rock);
   }
   return engine::MeshOf(piece.solids, wallShading);
@@ -109,8 +122,9 @@ Mesh Stonework::Rock() const {
 Mesh Stonework::Inside(int variant) const {
   PieceBuilder face(colours, variant), piece(colours, variant);
   constexpr float depth = 2;  // below the floor, because the next wall may be lower
-  face.solids.push_back(PieceBuilder::Block({cell, 4 + depth, 0.1f}, 0, {0, 2 - depth / 2, 0.05f}, colours.rock)
-                            .Facing(-engine::forward));
+  face.solids.push_back(
+      PieceBuilder::Block({cell, 4 + depth, 0.1f}, 0, {0, 2 - depth / 2, 0.05f - roughness}, colours.rock)
+          .Facing(-engine::forward));
   float y = 0;
   for (float height : wallCourses) {
     const float split = face.random.Range(-0.7f, 0.7f);  // each course has two blocks
@@ -219,14 +233,13 @@ Mesh Stonework::Cliff(BarrierType type, int variant) const {
   if (type == BarrierType::Straight) {
     PieceBuilder face(colours, variant);
     face.AddCourses(cliffCourses);
-    face.Add({cell, 0.14f, 0.34f}, 0.03f, {0, 0.94f, 0.07f}, colours.trim);
+    face.Add({cell, 0.14f, 0.34f}, 0.03f, {0, cliffEdge, 0.07f}, colours.trim);
     piece.Append(face, 180);
   } else if (type == BarrierType::Inner) {
     piece.AddCorner(cliffCourses);
-    piece.Add({cell + 0.1f, 0.14f, 0.34f}, 0.03f, {-0.05f, 0.94f, half - 0.07f}, colours.trim);
-    piece.Add({0.34f, 0.14f, cell}, 0.03f, {0.07f - half, 0.94f, 0}, colours.trim);
+    AddLedge(piece, 0.34f, 0.14f, 0.1f, 0.03f, cliffEdge, colours.trim);
   } else {
-    piece.Add({0.24f, 0.14f, 0.24f}, 0.03f, {half - 0.12f, 0.94f, half - 0.12f}, colours.trim);
+    piece.Add({0.24f, 0.14f, 0.24f}, 0.03f, {half - 0.12f, cliffEdge, half - 0.12f}, colours.trim);
   }
   return engine::MeshOf(piece.solids, wallShading);
 }

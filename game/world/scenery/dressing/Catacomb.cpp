@@ -65,7 +65,7 @@ void AddCandles(PieceBuilder& builder, Vector3 middle, int count) {
     const float length = builder.random.Range(0.1f, 0.3f),
                 offset = static_cast<float>(i) - 0.5f * static_cast<float>(count - 1);
     const Vector3 position = middle + Vector3{0.2f * offset, 0, builder.random.Range(-0.08f, 0.08f)};
-    builder.AddObject(Solid::Cylinder(0.14f, 0.1f, 0.04f, 6), position + engine::up * 0.02f,
+    builder.AddObject(Solid::Cylinder(0.14f, 0.1f, 0.05f, 6), position + engine::up * 0.025f,
                       Colour::FromHex("#B9A988"));
     builder.AddObject(Solid::Cylinder(0.08f, 0.07f, length, 5), position + engine::up * (length / 2),
                       Colour::FromHex("#D9C9A8"));

@@ -42,8 +42,10 @@ void AddTurntable(PieceBuilder& builder) {
 }
 
 void AddBeam(PieceBuilder& builder, Vector3 size, Vector3 position, float yaw) {
-  builder.AddObject(Solid::Box(size, 0), position + engine::up * (size.y / 2), RandomShade(builder, wood, 0.8f, 1.1f),
-                    0, Rotation::Euler(0, yaw, 0));
+  // Beams that overlap would flicker if they were level.
+  const float lift = 0.002f * static_cast<float>(builder.solids.size() % 8);
+  builder.AddObject(Solid::Box(size, 0), position + engine::up * (size.y / 2 + lift),
+                    RandomShade(builder, wood, 0.8f, 1.1f), 0, Rotation::Euler(0, yaw, 0));
 }
 
 void AddBuffer(PieceBuilder& builder) {

@@ -45,12 +45,13 @@ void AddGutter(PieceBuilder& builder, float from) {
 }
 
 void AddBasin(PieceBuilder& builder) {
-  AddDisc(builder, Dressing::CrossingReach + 0.16f, 8, onSlabs + 0.005f, Colour::FromHex(edge) * 0.95f);
-  AddDisc(builder, Dressing::CrossingReach - 0.08f, 8, onSlabs + 0.01f, Colour::FromHex(water) * 0.8f, waterGlow);
+  constexpr float onGutter = onSlabs + 0.03f;  // just above the stones along the gutter
+  AddDisc(builder, Dressing::CrossingReach + 0.16f, 8, onGutter, Colour::FromHex(edge) * 0.95f);
+  AddDisc(builder, Dressing::CrossingReach - 0.08f, 8, onGutter + 0.005f, Colour::FromHex(water) * 0.8f, waterGlow);
   for (float x : {-0.6f, -0.3f, 0.0f, 0.3f, 0.6f})
-    AddBar(builder, {0.1f, 0.06f, 2 * std::sqrt(0.84f - x * x)}, {x, onSlabs + 0.015f, 0},
+    AddBar(builder, {0.1f, 0.06f, 2 * std::sqrt(0.84f - x * x)}, {x, onGutter + 0.01f, 0},
            Colour::FromHex(grate) * 1.1f);
-  AddBar(builder, {1.7f, 0.06f, 0.1f}, {0, onSlabs + 0.022f, 0}, Colour::FromHex(grate) * 1.2f);
+  AddBar(builder, {1.7f, 0.06f, 0.1f}, {0, onGutter + 0.017f, 0}, Colour::FromHex(grate) * 1.2f);
 }
 
 void AddWetPatch(PieceBuilder& builder) {
