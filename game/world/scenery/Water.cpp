@@ -17,7 +17,9 @@ namespace {
 
 constexpr int pointsPerSide = 5;  // of a cell
 constexpr int surfaceCount = 3;
-constexpr float depth = 0.55f;  // of the water, below the banks
+constexpr float depth = 0.5f;  // of the water, below the banks; not level with the top of any stone in them
+
+constexpr engine::Shading shading{0.02f, 1, 1, 1};
 
 void AddFacet(std::vector<Solid>& solids, std::vector<Vector3> corners, Colour colour, float glow = 0) {
   Solid facet;
@@ -26,8 +28,9 @@ void AddFacet(std::vector<Solid>& solids, std::vector<Vector3> corners, Colour c
   solids.push_back(std::move(facet).Painted(colour, glow));
 }
 
-// Humps and hollows of height 1, with level edges. Water::Draw scales them to the height of the waves.
-engine::Mesh Surface(int variant) {
+// Humps and hollows of height 1, with level edges. Water::Draw scales them to the height of the waves. Also returns the
+// top of the highest hump.
+std::pair<engine::Mesh, Vector3> MakeSurface(int variant) {
   const Colour colours[] = {Colour::FromHex("#2A6A86"), Colour::FromHex("#255F7A"), Colour::FromHex("#2F7592"),
                             Colour::FromHex("#225871")};
   engine::Random random(variant + 1);
@@ -51,13 +54,14 @@ engine::Mesh Surface(int variant) {
       AddFacet(solids, {a, c, d}, colours[random.Next(4)]);
     }
   }
-  // A glint on a hump. When the wave turns the hump into a hollow, the glint is under water.
-  const Vector3 top = *std::ranges::max_element(grid, {}, &Vector3::y) + engine::up * 0.1f;
-  AddFacet(solids,
-           {top + Vector3{-0.5f, 0, 0}, top + Vector3{-0.1f, 0, 0.07f}, top + Vector3{0.5f, 0, 0.02f},
-            top + Vector3{0.1f, 0, -0.06f}},
-           Colour::FromHex("#8CCBD6"), 0.3f);
-  return engine::MeshOf(solids, {0.02f, 1, 1, 1});
+  return {engine::MeshOf(solids, shading), *std::ranges::max_element(grid, {}, &Vector3::y)};
+}
+
+engine::Mesh MakeGlint() {
+  std::vector<Solid> solids;
+  AddFacet(solids, {{-0.5f, 0, 0}, {-0.1f, 0, 0.07f}, {0.5f, 0, 0.02f}, {0.1f, 0, -0.06f}}, Colour::FromHex("#8CCBD6"),
+           0.3f);
+  return engine::MeshOf(solids, shading);
 }
 
 }  // namespace
@@ -66,8 +70,11 @@ unsigned CellHash(Vector2 cell) {
   return static_cast<unsigned>(std::lround(cell.x * 7 + cell.y * 13));
 }
 
-Water::Water(const Stonework& stonework) : bank(stonework.Cliff(BarrierType::Straight, 0)) {
-  for (int i = 0; i < surfaceCount; ++i) surfaces.push_back(std::make_unique<engine::Model>(Surface(i)));
+Water::Water(const Stonework& stonework) : glint(MakeGlint()), bank(stonework.Cliff(BarrierType::Straight, 0)) {
+  for (int i = 0; i < surfaceCount; ++i) {
+    const auto [mesh, top] = MakeSurface(i);
+    surfaces.push_back({std::make_unique<engine::Model>(mesh), top});
+  }
 }
 
 void Water::Draw(engine::DrawList& list, Vector2 position, float height) const {
@@ -77,7 +84,14 @@ void Water::Draw(engine::DrawList& list, Vector2 position, float height) const {
   placed(0, 1) = sway * std::cos(phase);
   placed(1, 1) = waveHeight * std::sin(phase);
   placed(2, 1) = sway * std::sin(phase * 0.7f);
-  list.Add(*surfaces[CellHash(position) % surfaceCount], placed, {.castsShadow = false});
+  const Surface& surface = surfaces[CellHash(position) % surfaceCount];
+  list.Add(*surface.model, placed, {.castsShadow = false});
+
+  // A glint grows on the highest hump and shrinks again before the wave turns the hump into a hollow.
+  const float size = std::min(1.0f, 3 * std::sin(phase));
+  if (size <= 0) return;
+  const Vector3 above = placed.TransformPoint(surface.top) + engine::up * 0.01f;
+  list.Add(glint, Matrix::FromTransform(above, {}, engine::one * size), {.castsShadow = false});
 }
 
 void Water::DrawBank(engine::DrawList& list, Vector2 position, float height, int turn) const {

@@ -19,8 +19,12 @@ class Water {
   void DrawBank(engine::DrawList& list, engine::Vector2 position, float height, int turn) const;
 
  private:
-  std::vector<std::unique_ptr<engine::Model>> surfaces;
-  engine::Model bank;
+  struct Surface {
+    std::unique_ptr<engine::Model> model;
+    engine::Vector3 top;  // of its highest hump, in the model's space
+  };
+  std::vector<Surface> surfaces;
+  engine::Model glint, bank;
 };
 
 }  // namespace world
