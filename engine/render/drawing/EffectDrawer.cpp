@@ -227,17 +227,23 @@ void EffectDrawer::Draw(const DrawList& list, const SceneBlock& scene) {
   }
 }
 
-// Culls sprites outside the view: in a dungeon, that is most of the sparks.
+// Culls sprites outside the view: in a dungeon, that is most of the sparks. Smoke comes first; otherwise it would veil
+// debris and sparks that are in front of it.
 void EffectDrawer::FindVisibleSprites(const DrawList& list, const Matrix& toClip) {
   constexpr float margin = 3;  // allows for perspective, which enlarges sprites at the edge of the view
   visibleSprites.clear();
-  for (const Sprite& sprite : list.sprites) {
+  const auto isVisible = [&](const Sprite& sprite) {
     const auto clip = [&](int axis) {
       const Vector3 row{toClip(axis, 0), toClip(axis, 1), toClip(axis, 2)};
       return Dot(row, sprite.position) + toClip(axis, 3);
     };
     const float reach = clip(3) + margin * std::max(sprite.size.x, sprite.size.y);
-    if (std::abs(clip(0)) <= reach && std::abs(clip(1)) <= reach) visibleSprites.push_back(sprite);
+    return std::abs(clip(0)) <= reach && std::abs(clip(1)) <= reach;
+  };
+  for (bool isSmoke : {true, false}) {
+    for (const Sprite& sprite : list.sprites) {
+      if ((sprite.kind == SpriteKind::Smoke) == isSmoke && isVisible(sprite)) visibleSprites.push_back(sprite);
+    }
   }
 }
 
