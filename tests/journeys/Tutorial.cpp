@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/render/device/Screen.h"
 #include "engine/ui/Button.h"
 #include "game/config/StuffTables.h"
@@ -66,6 +68,24 @@ TEST_F(Tutorial, RecyclingLessonSparesThePlayersGear) {
   found.push_back(weapon);
   bot.PlayUntilStep("ItemRecycling.Summary");
   EXPECT_EQ(Hero().Inventory.Gears(), found);
+}
+
+TEST_F(Tutorial, LessonsProvideWhatAPlayerWithoutGoldNeeds) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("SkillUnlocking.AwaitingLevel2");
+  std::set<std::string> paid;
+  const auto connection = Hero().Context().analytics.OnResource.Connect(
+      [&paid](std::string_view kind, int amount, const online::Reason& reason, auto&) {
+        if (kind == "gold" && amount < 0 && reason.Name != "wasted") paid.emplace(reason.Name);
+      });
+  bot.BeforeAction = [] {
+    if (TutorialBot::CurrentStep().kind != tutorial::Kind::Waits) return;
+    Hero().ChangeSoft(-Hero().Soft, "wasted");
+    while (Hero().Resources.Count() > 0) Hero().Resources.TakeByInstance(*Hero().Resources.Cells()[0]->Held());
+  };
+  bot.PlayUntilStep("TutorialEnded");
+  EXPECT_EQ(paid, (std::set<std::string>{"skill_upgrade", "in_game_payment", "shop_refresh", "sharp_item", "item_craft",
+                                         "unlock_socket_item"}));
 }
 
 TEST_F(Tutorial, CraftingLessonStaysAffordableIfTheHeroReachesALevel) {

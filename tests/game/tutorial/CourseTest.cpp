@@ -683,3 +683,10 @@ TEST(CourseTest, TutorialOpensEveryGate) {
   for (const auto& [name, gate] : engine::Members<Gate>())
     EXPECT_NE(gateRanges.contains(gate), withoutRange.contains(gate)) << name;
 }
+
+TEST(CourseTest, FinishedTutorialLeavesAllGatesAsIfThereWereNone) {
+  const app::Gates untouched;
+  const int end = steps[IndexOf("TutorialEnded", steps)].id;
+  for (const auto& [gate, range] : gateRanges)
+    EXPECT_EQ(range.Has(end), untouched.IsOpen(gate)) << engine::NameOf(gate);
+}
