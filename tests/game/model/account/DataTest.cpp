@@ -58,6 +58,13 @@ TEST_F(DataTest, ChangesAreSavedAfterAFewSeconds) {
   EXPECT_TRUE(Start().Record().RateUs) << "a forced save includes unreported changes";
 }
 
+TEST_F(DataTest, ReloadingKeepsTheLatestChanges) {
+  Start().ChangeHard(5, "gift");
+  data->LoadLocalSave();
+  data->ParseSave();
+  EXPECT_EQ(data->Player().Hard, 5);
+}
+
 TEST_F(DataTest, UnreadableSavesAreBackedUp) {
   const struct {
     const char* text;
