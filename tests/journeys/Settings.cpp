@@ -57,6 +57,7 @@ TEST_F(Settings, LanguageChangesImmediatelyAndSettingsAreSaved) {
   WaitFor("Panel/Language/Button");
   TakeScreenshots("settings");
   Tap("Panel/Sound/Slider");
+  Tap("Panel/Music/Slider");
   Tap("Panel/Language/Button");
   WaitFor("Languages/Russian");
   TakeScreenshots("language");
@@ -65,15 +66,18 @@ TEST_F(Settings, LanguageChangesImmediatelyAndSettingsAreSaved) {
   Frame();
   WaitFor("SettingsInterfaceScreen/Content/Panel/Close");
   TakeScreenshots("settings-russian");
-  const float volume = presentation::SoundHandler::GetSfxVolume();
-  EXPECT_LT(volume, 1);
+  using presentation::SoundHandler;
+  const float sound = SoundHandler::GetSfxVolume(), music = SoundHandler::GetMusicVolume();
+  EXPECT_LT(sound, 1);
+  EXPECT_LT(music, 1);
 
   Restart();
   WaitForState("MenuState");
   Play(1);
   TakeScreenshots("hall-russian");
   EXPECT_EQ(app::App::Service<presentation::LocalizationModel>().CurrentLanguage(), "Russian");
-  EXPECT_EQ(presentation::SoundHandler::GetSfxVolume(), volume);
+  EXPECT_EQ(SoundHandler::GetSfxVolume(), sound);
+  EXPECT_EQ(SoundHandler::GetMusicVolume(), music);
 }
 
 TEST_F(Settings, NewerLegalDocumentsOpenOnTheWeb) {

@@ -116,6 +116,15 @@ TEST_F(Tutorial, TutorialScrollsSurviveARestart) {
   EXPECT_GT(Hero().CurrentScrolls, 0);
 }
 
+TEST_F(Tutorial, SecondHeroSkipsTheLessonsOfTheFirst) {
+  bot.ChooseHero(config::PlayerClass::Dwarf);
+  bot.PlayUntilStep("FitstBossFight.AwaitingLevel3");
+  Restart({.hero = config::PlayerClass::Drow});
+  WaitForState("GameState");
+  EXPECT_EQ(Hero().Class, config::PlayerClass::Drow);
+  EXPECT_EQ(TutorialBot::CurrentStep().name, "FitstBossFight.AwaitingLevel3");
+}
+
 // No quest of the new day is complete yet.
 TEST_F(Tutorial, TutorialContinuesIfTheDayEndsBeforeTheQuestLesson) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
