@@ -149,6 +149,19 @@ TEST_F(BackgroundRun, LevelUpPopupPausesTheFight) {
   EXPECT_GT(engine::Time::Now(), start + 0.9);
 }
 
+TEST_F(BackgroundRun, GearFromTheWheelIsNotHeardBeforeItIsSeen) {
+  app::App::FSM().Event(app::events::ShowHall);
+  app::App::FSM().Event(app::events::ShowWheel);
+  constexpr const char* firstSpin = "WheelInterface/Content/Buttons/Free";  // always wins a weapon
+  WaitFor(firstSpin);
+  const std::string sounds = SoundsDuring([this] {
+    Tap(firstSpin);
+    Play(1);
+  });
+  EXPECT_THAT(sounds, testing::Not(testing::HasSubstr("notice")));
+  EXPECT_THAT(SoundsDuring([this] { WaitFor("RewardView/Content/Agree"); }), testing::HasSubstr("gem_better"));
+}
+
 namespace {
 
 struct BackgroundRunSound : BackgroundRun {

@@ -9,6 +9,7 @@
 #include "game/app/Session.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
+#include "game/presentation/sound/SoundHandler.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/shop/Advertisements.h"
 #include "game/shop/Payments.h"
@@ -36,6 +37,16 @@ wheel::Wheel& TheWheel() {
 }
 shop::Advertisement& TheVideo() {
   return app::Session<shop::Advertisements>().RouletteSpin;
+}
+
+// The chime for new gear would reveal the prize.
+wheel::SpinResult SpinSilently(PaymentMethod method) {
+  struct Silence {
+    bool& isMuted = App::Service<presentation::SoundHandler>().Mute;
+    Silence() { isMuted = true; }
+    ~Silence() { isMuted = false; }
+  } const silence;
+  return TheWheel().Spin(method);
 }
 
 // Gear is always a single piece; for everything else, shows the amount.
@@ -94,7 +105,7 @@ void WheelInterface::TurnForCrystals() {
 // The pointer is at the top, so the wheel has to turn back by the angle of the winning sector.
 void WheelInterface::Turn(PaymentMethod method) {
   if (IsTurning()) return;
-  const wheel::SpinResult result = TheWheel().Spin(method);
+  const wheel::SpinResult result = SpinSilently(method);
   won = result.prize;
   from = angle;
   const float end = WheelFace::step * static_cast<float>(result.index);
