@@ -7,6 +7,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "game/ui/controls/Motion.h"
 #include "game/ui/screens/ingame/CooldownButton.h"
 #include "game/ui/screens/ingame/HeaderView.h"
 
@@ -110,12 +111,15 @@ MascotView::Areas MascotView::AreasAt(const Spot& spot) const {
   return {text, speaker};
 }
 
-// The moth faces its bubble.
+// The moth faces its bubble. If it moves far, both fade in at their new position instead of jumping there.
 void MascotView::MoveTo(const Spot& spot) {
+  constexpr float nearby = 100;
   const Rect text = AreasAt(spot).front();
   const float sign = spot.isRight ? 1 : -1;
+  const Vector2 perch{sign * mothDistance, spot.height};
+  if (engine::Distance(moth->Position(), perch) > nearby) Owner().Need<ui::Motion>().Play();
+  moth->SetPosition(perch);
   bubble->SetPosition(text.Centre());
-  moth->SetPosition({sign * mothDistance, spot.height});
   tail->SetPosition({sign * (text.width / 2 + 12), 0});
   tail->Owner().SetLocalRotation(engine::Rotation::Euler(0, 0, spot.isRight ? 180 : 0));
   figure->SetLocalRotation(engine::Rotation::Euler(0, 180 + sign * 30, 0));

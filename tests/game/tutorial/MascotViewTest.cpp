@@ -6,6 +6,7 @@
 #include "game/Components.h"
 #include "game/app/App.h"
 #include "game/assets/ResourceManager.h"
+#include "game/ui/controls/Motion.h"
 #include "game/ui/screens/ingame/CooldownButton.h"
 #include "tests/support/TestInterface.h"
 
@@ -46,6 +47,17 @@ TEST_F(MascotViewTest, MascotNeverCoversTheControlItExplains) {
       }
     }
   }
+}
+
+TEST_F(MascotViewTest, MascotFadesInOnTheOtherSideInsteadOfJumpingThere) {
+  auto& fading = mascot->Need<ui::Motion>();
+  const Rect left{-640, -360, 640, 720}, right{0, -360, 640, 720};
+  Say(Side::Bottom, left);
+  fading.Stop();
+  Say(Side::Bottom, left);
+  EXPECT_FALSE(fading.IsPlaying()) << "it stays where it is";
+  Say(Side::Bottom, right);
+  EXPECT_TRUE(fading.IsPlaying());
 }
 
 // Each call passes another tiny area, because the mascot only moves when the area changes.
