@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/core/Time.h"
+#include "engine/ui/Group.h"
 #include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
@@ -182,6 +183,18 @@ TEST_F(Hud, DamageNumbersDontCoverEachOther) {
     for (const engine::Rect& number : numbers)
       EXPECT_EQ(std::ranges::count_if(numbers, [&](const auto& each) { return each.Overlaps(number); }), 1);
   }
+}
+
+TEST_F(Hud, PraiseForKillsFadesOut) {
+  for (int i = 0; i < 14; ++i) Game().OnKill.Raise();
+  const auto& praise = Display().Owner().Find("KillingSpree")->Need<engine::Group>();
+  Play(1);
+  EXPECT_EQ(praise.Alpha(), 1);
+  Play(1.9);
+  EXPECT_NE(Text("KillingSpree/FirstLine"), "");
+  EXPECT_LT(praise.Alpha(), 0.8f);
+  Play(0.2);
+  EXPECT_EQ(Text("KillingSpree/FirstLine"), "");
 }
 
 TEST_F(Hud, HudHasRoomForEverythingAtOnce) {

@@ -1,8 +1,11 @@
 #include "game/ui/screens/ingame/KillingSpreeView.h"
 
+#include <algorithm>
+
 #include "engine/core/Time.h"
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
+#include "engine/ui/Group.h"
 #include "game/ui/common/Stuff.h"
 
 namespace ui {
@@ -33,7 +36,10 @@ int KillingSpreeView::Kills() const {
 }
 
 void KillingSpreeView::OnUpdate() {
-  if (Kills() == 0) Write("", "");
+  if (Kills() == 0) return Write("", "");
+  constexpr double fading = 0.25;  // seconds
+  const double left = lastKillTime + waitForNextKillDuration - engine::Time::Now();
+  Owner().Need<engine::Group>().SetAlpha(static_cast<float>(std::min(1.0, left / fading)));
 }
 
 void KillingSpreeView::Write(std::string_view praise, std::string_view count) {
