@@ -75,6 +75,17 @@ TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {
   EXPECT_GT(hero.Inventory.Count(), 0);
 }
 
+TEST_F(RoomItems, GoldShrinksBeforeItDisappears) {
+  WaitForState("GameState", 10);
+  world::LootableItem::Drop({model::SoftInfo(50)}, app::App::Game().Player()->Position(), false);
+  const world::LootableItem& coins = *engine::World::Current().All<world::LootableItem>().front();
+  Play(2.7);
+  EXPECT_EQ(coins.Owner().LocalScale().x, 1);
+  Play(0.2);
+  EXPECT_TRUE(coins.Running());
+  EXPECT_LT(coins.Owner().LocalScale().x, 0.6f);
+}
+
 TEST_F(RoomItems, FullBagStillTakesLootUnlessItIsAutoSold) {
   WaitForState("GameState", 10);
   model::Character& hero = app::App::Data().Hero();

@@ -27,7 +27,8 @@ using Kinds = model::LootInfo::Kinds;
 
 namespace {
 
-constexpr float restingTime = 2, goldTime = 3;
+constexpr float restingTime = 2, goldTime = 3;  // seconds until it flies away, or until gold has disappeared
+constexpr float shrinkTime = 0.25f;             // the last part of `goldTime`
 constexpr float jumpSpeed = 4.874f;
 constexpr float acceleration = 36;
 constexpr float cornerDistance = 10;  // from the camera
@@ -116,6 +117,7 @@ void LootableItem::Spawn(Vector3 position) {
   auto& body = Owner().Need<engine::RigidBody>();
   const Vector3 velocity = JumpDirection() * jumpSpeed;
   Owner().SetPosition(position + engine::up * 1.2f);
+  Owner().SetScale(1);
   body.SetKinematic(false);
   body.SetGravity(true);
   body.SetVelocity(velocity);
@@ -125,13 +127,18 @@ void LootableItem::Spawn(Vector3 position) {
 }
 
 engine::Routine LootableItem::LootRoutine() {
-  co_await engine::Seconds(flies ? restingTime : goldTime);
+  co_await engine::Seconds(flies ? restingTime : goldTime - shrinkTime);
   if (flies) {
     auto& body = Owner().Need<engine::RigidBody>();
     body.SetKinematic(true);
     body.SetGravity(false);
     speed = 0;
     while (FlyToCorner()) co_await engine::NextFrame();
+  } else {
+    for (float left = shrinkTime; left > 0; left -= engine::Time::Delta()) {
+      Owner().SetScale(left / shrinkTime);
+      co_await engine::NextFrame();
+    }
   }
   PlaySound(loot.Kind);
   if (!isVisualOnly) Give(loot, equipViolently);
