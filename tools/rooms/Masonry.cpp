@@ -4,6 +4,8 @@
 #include <set>
 
 #include "game/config/FloorThemes.h"
+#include "game/world/rooms/Side.h"
+#include "game/world/scenery/PieceBuilder.h"
 #include "game/world/scenery/Stonework.h"
 #include "game/world/scenery/dressing/Dressing.h"
 #include "tools/rooms/HiddenTriangles.h"
@@ -154,13 +156,20 @@ class StoneBuilder {
     for (int turn = 0; turn < 4; ++turn) {
       const Cell neighbour = cell.Towards(Turned(ahead, turn));
       if (grid.IsWall(neighbour) || (piece && Covers(*piece, turn))) continue;
-      Add(stone.Facing(random.Next(Stonework::Variants)), cell, HeightOf(neighbour) - depth - LedgeOffset(turn), turn);
+      AddFace(stone.Facing(random.Next(Stonework::Variants)), cell, HeightOf(neighbour) - depth, turn);
     }
     AddTop(cell, GroundOf(cell) - depth);
   }
 
-  // Where two walls meet at an angle, their ledges overlap. They would flicker if they were level.
+  // Where two faces meet at an angle, their ledges overlap. They would flicker if they were level.
   static float LedgeOffset(int turn) { return turn % 2 == 0 ? 0 : 0.003f; }
+
+  // Adds a face on a side that the cell's own piece doesn't cover. It is moved a little, so that the edges of its
+  // blocks aren't level with those of another face around the corner. They would flicker.
+  void AddFace(const engine::Mesh& face, Cell cell, float height, int turn) {
+    const float offset = world::PieceBuilder::faceStep * (turn % 2 == 0 ? 1 : 2) / 3;
+    Add(face, grid.Center(cell) + world::Turned({0, 1}, turn) * offset, height - LedgeOffset(turn), turn);
+  }
 
   void AddTop(Cell cell, float height) {
     const auto continues = [&](Cell next) { return IsSameWall(cell, next); };
@@ -235,10 +244,13 @@ class StoneBuilder {
       if (type == Outer) return !drops(right) && !drops(ahead) && drops(aheadRight);
       return drops(left) && drops(aheadLeft) && drops(ahead);
     });
-    if (cliff) Add(stone.Cliff(cliff->type, ChooseVariant(cell, cliff->type)), cell, height - 1, cliff->turn);
+    if (cliff) {
+      Add(stone.Cliff(cliff->type, ChooseVariant(cell, cliff->type)), cell, height - 1 - LedgeOffset(cliff->turn),
+          cliff->turn);
+    }
     for (int turn = 0; turn < 4; ++turn) {
       if (!IsDrop(cell, cell.Towards(Turned(ahead, turn))) || (cliff && Covers(*cliff, turn))) continue;
-      Add(stone.Cliff(Straight, random.Next(Stonework::Variants)), cell, height - 1, turn);
+      AddFace(stone.Cliff(Straight, random.Next(Stonework::Variants)), cell, height - 1, turn);
     }
   }
 

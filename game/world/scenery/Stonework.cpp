@@ -121,9 +121,9 @@ Mesh Stonework::Rock() const {
 
 Mesh Stonework::Inside(int variant) const {
   PieceBuilder face(colours, variant), piece(colours, variant);
-  constexpr float depth = 2;  // below the floor, because the next wall may be lower
+  constexpr float top = 4.02f, bottom = -2;  // up to the edge of Top(); below the floor if the next wall is lower
   face.solids.push_back(
-      PieceBuilder::Block({cell, 4 + depth, 0.1f}, 0, {0, 2 - depth / 2, 0.05f - roughness}, colours.rock)
+      PieceBuilder::Block({cell, top - bottom, 0.1f}, 0, {0, (top + bottom) / 2, 0.05f - roughness}, colours.rock)
           .Facing(-engine::forward));
   float y = 0;
   for (float height : wallCourses) {
