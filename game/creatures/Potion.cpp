@@ -4,6 +4,7 @@
 #include "game/combat/SkillEffect.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/BaseCreature.h"
+#include "game/creatures/CreatureSounds.h"
 #include "game/presentation/effects/ParticlesManager.h"
 
 namespace creatures {
@@ -15,6 +16,7 @@ void DrinkPotion(BaseCreature& creature) {
   app::Session<presentation::ParticlesManager>().SpawnEffectParticleOn(creature.Owner(), resource.CasterEffects.Cast,
                                                                        effect->Duration, creature.HeightedScale());
   creature.ApplyBuff(std::move(effect));
+  creature.Sound().UseActiveItem();
 }
 
 }  // namespace creatures

@@ -1,3 +1,4 @@
+#include "engine/audio/Audio.h"
 #include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/ArenaOpponent.h"
@@ -66,12 +67,16 @@ TEST_F(Duel, OpponentsPotionHasACooldown) {
   Play(1);
   const combat::Creature& stats = Opponent().Parameters();
   const float normal = stats.LifeRegeneration();
+  int potionsHeard = 0;
+  engine::Audio::Current()->OnPlayed = [&](const std::string& sound) { potionsHeard += sound == "potion"; };
   Opponent().ChangeHealth(-stats.MaximumLife() / 2);
   Play(0.5);
   EXPECT_GT(stats.LifeRegeneration(), normal);
   Play(3);
   Opponent().ChangeHealth(-stats.MaximumLife() / 3);
   Play(0.5);
+  engine::Audio::Current()->OnPlayed = {};
+  EXPECT_EQ(potionsHeard, 1);
   ASSERT_TRUE(Opponent().IsAlive());
   EXPECT_EQ(stats.LifeRegeneration(), normal);
 }

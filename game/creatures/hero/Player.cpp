@@ -125,7 +125,6 @@ void Player::UseActiveSkill(const combat::ActiveSkillState& skill) {
 void Player::UseActiveItem(const std::string& name) {
   if (name != "heal") throw std::runtime_error("Active Item " + name + " is not implemented.");
   DrinkPotion(*this);
-  Sound().UseActiveItem();
   LastTimeActiveItemUsed = engine::Time::Now();
 }
 
