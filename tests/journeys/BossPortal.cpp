@@ -85,6 +85,7 @@ TEST_F(BossPortal, BossIsInvulnerableUntilTheHeroIsResurrected) {
   Fighter().ChangeHealth(-100000);
   WaitForState("DefeatedByBossState", 1);
   EXPECT_TRUE(Boss().Parameters().Invulnerable);
+  Boss().ChangeHealth(-100000);
 
   app::App::FSM().Event(app::events::DefeatResurrect);
   Play(1);

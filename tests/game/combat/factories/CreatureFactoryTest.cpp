@@ -53,6 +53,7 @@ TEST(CreatureFactoryTest, StatsOfDeadMonstersAreReused) {
   const auto dead = factory.GetMonster("goblin_melee", 1);
   const float life = dead->MaximumLife();
   dead->DamageTaken = life;
+  dead->Invulnerable = true;  // as a boss that has beaten the hero
   dead->MultiplyParameter(ParameterEnum::Life, 5);
   factory.PutMonsterParamsToPool(dead);
 
@@ -60,6 +61,7 @@ TEST(CreatureFactoryTest, StatsOfDeadMonstersAreReused) {
   EXPECT_EQ(next, dead);
   EXPECT_EQ(next->Id, "spider_zerg");
   EXPECT_GT(next->CurrentLife(), 0);
+  EXPECT_FALSE(next->Invulnerable);
   EXPECT_LT(next->MaximumLife(), life);
   EXPECT_NE(factory.GetMonster("goblin_melee", 1), dead);
   EXPECT_THROW(factory.GetMonster("undead_melee", 1), std::runtime_error);
