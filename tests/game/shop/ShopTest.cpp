@@ -86,6 +86,12 @@ TEST_F(ShopTest, EachMarketItemIsSoldOnceForItsPrice) {
     const auto* stack = dynamic_cast<const model::Stackable*>(offer.Item.get());
     before[offer.Item->TypeID()] += stack ? stack->Quantity() : 1;
     EXPECT_EQ(PossessionsOf(data.Player()), before);
+    if (const auto* shown = dynamic_cast<const model::Gear*>(offer.Item.get())) {
+      const model::Gear& bought = *Hero().Inventory.Gears().back();
+      EXPECT_EQ(bought.Tier.ID, shown->Tier.ID);
+      EXPECT_EQ(bought.Level(), shown->Level());
+      EXPECT_EQ(bought.Power(), shown->Power());
+    }
     EXPECT_THROW(shop->Buy(offer), std::runtime_error);
     EXPECT_EQ(PossessionsOf(data.Player()), before);
   }

@@ -32,6 +32,17 @@ TEST(ItemFactoryTest, OfflineLootHasFixedSharesOfRarities) {
   EXPECT_EQ(pieces, (std::vector{29, 12, 4, 1})) << "62, 26, 9 and 3 %; the most frequent gets the remainder";
 }
 
+TEST(ItemFactoryTest, GearIsMadeForItsWearer) {
+  engine::Random random(1);
+  for (const model::Wearer& wearer : {dwarf, {config::PlayerClass::Drow, config::PlayerSex::Female}}) {
+    for (const auto& [name, slot] : engine::Members<GearTypeEnum>()) {
+      const auto gear = ItemFactory(GameTables()).GetRandomGear(slot, RarityEnum::Rare, 20, wearer, random);
+      const config::EquipmentTiersMap& row = GameTables().Equipments.At(gear->ID);
+      EXPECT_TRUE(Includes(row.PlayerClass, wearer.Class) && Includes(row.PlayerSex, wearer.Sex)) << name;
+    }
+  }
+}
+
 TEST(ItemFactoryTest, AttributesShareAFixedNumberOfPoints) {
   const ItemFactory items(GameTables());
   const int points = config::StuffManager(GameTables()).GetAttributeBaseValue(GearTypeEnum::Amulet, 30);
