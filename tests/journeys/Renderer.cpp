@@ -89,3 +89,20 @@ TEST(Renderer, VanishedModelCastsNoShadow) {
   };
   EXPECT_LT(lightBelow(0), lightBelow(1) * 3 / 4);
 }
+
+TEST(Renderer, SmokeDoesntHideDebris) {
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  engine::Window window("test", {64, 64});
+  engine::Renderer renderer;
+  engine::RenderTarget target(64, 64);
+  engine::DrawList list;
+  list.camera = {.position = {0, 4, 0}, .rotation = engine::Rotation::Euler(90, 0, 0), .size = {64, 64}};
+  list.focus = {50, 0, 0};  // there is no smoke near the focus
+  list.sprites.push_back(
+      {.kind = engine::SpriteKind::Facet, .light = engine::AlphaBlendedColour(engine::colours::red, 1)});
+  list.sprites.push_back(
+      {.kind = engine::SpriteKind::Smoke, .light = engine::AlphaBlendedColour(engine::colours::blue, 1)});
+  renderer.Draw(list, target);
+  const uint32_t middle = target.Read().At(32, 32);
+  EXPECT_GT(Red(middle), 2 * Blue(middle));
+}
