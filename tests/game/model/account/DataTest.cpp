@@ -172,6 +172,17 @@ TEST_F(DataTest, OldSaveFileThatCantBeDeletedIsImportedOnce) {
   }
 }
 
+TEST_F(DataTest, OldSaveFileIsKeptUntilTheReplacedSaveHasABackup) {
+  Start().ChangeHard(5, "gift");
+  data->ForceSave();
+  files.Replace("Save", R"({"hrd":9})");
+  std::filesystem::create_directory(folder.path / "Save.backup-1.new");  // keeps the backup from being written
+  EXPECT_EQ(Start().Hard, 9);
+  ExpectLog("Error while writing the local save");
+  EXPECT_FALSE(data->ForceSave());
+  EXPECT_TRUE(files.Exists("Save"));
+}
+
 TEST_F(DataTest, ServerSaveReplacesTheLocalOne) {
   settings->Set(key, R"({"save":{"hrd":5}})");
   const auto start = [&](const std::string& sent) {

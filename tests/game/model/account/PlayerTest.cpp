@@ -67,8 +67,12 @@ TEST(PlayerTest, AccountIsTheSameAfterSavingAndLoading) {
     loaded.SelectCharacter(loaded.PrevSessionSelectedCharacterID());
     ASSERT_EQ(TextOf(loaded), TextOf(account));
     ASSERT_EQ(PossessionsOf(loaded), PossessionsOf(account));
-    for (size_t hero = 0; hero < 2; ++hero)
-      ASSERT_NEAR(PowerOf(*loaded.Characters()[hero]), PowerOf(*account.Characters()[hero]), 0.01f);
+    for (size_t i = 0; i < 2; ++i) {
+      model::Character &before = *account.Characters()[i], &after = *loaded.Characters()[i];
+      ASSERT_NEAR(PowerOf(after), PowerOf(before), 0.01f);
+      constexpr auto slot = config::GearTypeEnum::Helmet;
+      ASSERT_EQ(after.Equipment.At(slot).Held()->Tier.ID, before.Equipment.At(slot).Held()->Tier.ID);
+    }
   }
   EXPECT_FALSE(context.value.hasUnreadableData);
 }

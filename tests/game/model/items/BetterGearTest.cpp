@@ -9,10 +9,11 @@
 using config::GearTypeEnum;
 using namespace model;
 
-static std::shared_ptr<Gear> Piece(GearTypeEnum slot, float power) {
+static std::shared_ptr<Gear> Piece(GearTypeEnum slot, float power, std::vector<Attribute> attributes = {}) {
   auto gear = std::make_shared<Gear>();
   gear->Slot = slot;
   gear->Implicit.Value = power;
+  gear->Attributes = std::move(attributes);
   return gear;
 }
 
@@ -30,6 +31,7 @@ TEST(BetterGearTest, OnlyTheStrongestGearOfASlotCountsAsBetter) {
       {Piece(GearTypeEnum::Weapon, 12), true, ""},
       {Piece(GearTypeEnum::Weapon, 12), false, "an equally strong one comes first"},
       {Piece(GearTypeEnum::Ring, 10), false, "as good as what is worn"},
+      {Piece(GearTypeEnum::Ring, 9, {{config::AttributeEnum::Strength, 5}}), true, "attributes count, too"},
       {Piece(GearTypeEnum::Amulet, 1), true, "nothing is worn there"},
       {Piece(GearTypeEnum::Helmet, 0), false, "it is worth nothing"},
   };

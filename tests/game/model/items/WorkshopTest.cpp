@@ -173,6 +173,7 @@ TEST_F(WorkshopTest, FailedGemUpgradeKeepsTheGemAndRaisesTheChance) {
   const int level = GameTables().GemsMaxLevel;
   const config::GemsMap& row = GameTables().Gems.At(level);
   Give(type, level - 1, 1);
+  hero.IncrementGemAttempts(type, 1);  // doesn't count for other levels
   hero.ChangeSoft(1'000'000'000, "gift");
   int failures = 0;
   while (!workshop.UpgradeGem(type, level)) {
