@@ -48,6 +48,8 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
   Game().Level()->Boss()->ChangeHealth(-100000);
   WaitForState("BossVictoryState", 2);
   ASSERT_GT(Hero().Level(), level);
+  const model::Resource soul(model::Resource::ResourceEnum::Soul);
+  EXPECT_EQ(Hero().Resources.Peek(soul), Game().Location()->BossSouls);
   WaitFor("LevelUpView/Content/Confirm");
   Play(0.5);
   TakeScreenshots("new_level");

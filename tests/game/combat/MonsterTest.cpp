@@ -127,14 +127,20 @@ TEST_F(MonsterTest, SkillsWaitForTheirInitialCooldown) {
   }
 }
 
-TEST_F(MonsterTest, ReusedMonstersOnlyHaveTheAttacksOfTheirNewKind) {
-  BaseMonster& monster = Put({8, 0});
+TEST_F(MonsterTest, ReusedMonstersLiveAgainWithTheAttacksOfTheirNewKind) {
+  auto& monster = Put<creatures::RangedMonster>({8, 0});
   monster.Attacker().SkillStates.emplace_back(monster, MakeAttack("web", 2));
+  Hit(monster, 1000);
+  Seconds(0.6);
+  ASSERT_TRUE(monster.WasKilled());
+
   const auto goblin = std::make_shared<combat::Monster>();
   goblin->Attacks = {MakeAttack("stab", 2)};
   monster.OnGetFromPool();
   monster.SetParameters(goblin);
   monster.Spawn(room);
+  EXPECT_TRUE(monster.IsAlive());
+  EXPECT_FALSE(monster.WasKilled());
   EXPECT_EQ(monster.Attacker().PreparedSkill()->Id, "stab");
   EXPECT_TRUE(monster.Attacker().SkillStates.empty());
 }
