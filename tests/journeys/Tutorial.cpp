@@ -116,12 +116,14 @@ TEST_F(Tutorial, TutorialScrollsSurviveARestart) {
   EXPECT_GT(Hero().CurrentScrolls, 0);
 }
 
-TEST_F(Tutorial, SecondHeroSkipsTheLessonsOfTheFirst) {
+TEST_F(Tutorial, LessonsLearnedWithOneHeroCountForTheOther) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
-  bot.PlayUntilStep("FitstBossFight.AwaitingLevel3");
+  bot.PlayUntilStep("SkillUnlocking.AwaitingLevel2");
   Restart({.hero = config::PlayerClass::Drow});
+  bot.PlayUntilStep("FitstBossFight.AwaitingLevel3");
+  Restart({.hero = config::PlayerClass::Dwarf});
   WaitForState("GameState");
-  EXPECT_EQ(Hero().Class, config::PlayerClass::Drow);
+  EXPECT_EQ(Hero().Class, config::PlayerClass::Dwarf);
   EXPECT_EQ(TutorialBot::CurrentStep().name, "FitstBossFight.AwaitingLevel3");
 }
 
