@@ -46,8 +46,7 @@ save::PlayerSave Player::Write() const {
 void Player::Read(const save::Character& saved) {
   try {
     if (HasCharacter(saved.ID)) throw std::runtime_error("duplicate");
-    characters.push_back(std::make_unique<Character>(context, saved));
-    CountActions(*characters.back());
+    Add(std::make_unique<Character>(context, saved));
   } catch (const std::exception& error) {
     context.ReportUnreadable(fmt::format("the hero \"{}\" ({})", saved.ID, error.what()));
   }
@@ -71,10 +70,11 @@ Player::Player(Context& context, const save::PlayerSave& saved) : Player(context
 
 // Heroes
 
-void Player::CountActions(Character& hero) {
-  const auto count = [this] { ++record->Actions; };
-  connections.push_back(hero.Equipment.EquipChangeAction.Connect(count));
-  connections.push_back(hero.OnSkillsChanged.Connect(count));
+Character& Player::Add(std::unique_ptr<Character> hero) {
+  const auto countAction = [this] { ++record->Actions; };
+  connections.push_back(hero->Equipment.EquipChangeAction.Connect(countAction));
+  connections.push_back(hero->OnSkillsChanged.Connect(countAction));
+  return *characters.emplace_back(std::move(hero));
 }
 
 Character* Player::FindCharacter(const std::string& id) const {
@@ -86,9 +86,7 @@ Character& Player::AddCharacter(const std::string& id, const std::string& name,
                                 const std::vector<std::string>& startingSkills) {
   if (HasCharacter(id)) throw std::invalid_argument("The hero " + id + " already exists");
   context.MarkChanged();
-  characters.push_back(std::make_unique<Character>(context, id, name, startingSkills));
-  CountActions(*characters.back());
-  return *characters.back();
+  return Add(std::make_unique<Character>(context, id, name, startingSkills));
 }
 
 void Player::SelectCharacter(const std::string& id) {

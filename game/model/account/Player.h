@@ -49,7 +49,7 @@ class Player : public IWallet {
 
  private:
   void Read(const save::Character& saved);
-  void CountActions(Character& hero);
+  Character& Add(std::unique_ptr<Character> hero);
   Character* FindCharacter(const std::string& id) const;
 
   Context& context;
