@@ -26,7 +26,7 @@ struct Devices {
   Vector2 pointer;
   float wheel = 0;
   std::string typed;
-  bool escapeConsumed = false;
+  bool escapeConsumed = false, isUsed = false;
   std::vector<Report> reports;
 
   bool Apply(const Report& report);  // false if the report must wait for the next frame
@@ -101,6 +101,10 @@ float Input::Wheel() {
   return devices->wheel;
 }
 
+bool Input::IsUsed() {
+  return devices->isUsed;
+}
+
 // If a key is tapped faster than frames are drawn, the extra taps are dropped. If each of them waited for its own
 // frame, the game would fall further and further behind the player.
 void Input::AddKey(Key key, bool down) {
@@ -132,6 +136,7 @@ void Input::Advance() {
   now.escapeConsumed = false;
   size_t applied = 0;
   while (applied < now.reports.size() && now.Apply(now.reports[applied])) ++applied;
+  now.isUsed = applied > 0;
   now.reports.erase(now.reports.begin(), now.reports.begin() + static_cast<std::ptrdiff_t>(applied));
 }
 

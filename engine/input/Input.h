@@ -38,6 +38,8 @@ class Input {
   static bool PointerReleased();
   static float Wheel();  // notches; positive is away from the player
 
+  static bool IsUsed();  // true if the mouse or any key was used in this frame
+
   // Input reported by the devices, or by a script.
   static void AddKey(Key key, bool down);
   static void AddPointer(Vector2 position);

@@ -109,6 +109,7 @@ void GameFlow::AppInit() {
 }
 
 void GameFlow::Suspend() {
+  NoticeInput();
   BeginOfflineProgress();
   App::Data().ForceSave();
   App::Service<online::TimeManager>().PauseSession();
@@ -118,6 +119,7 @@ void GameFlow::Suspend() {
 // A short absence doesn't interrupt the run: the server is only asked whether the player has played elsewhere
 // meanwhile.
 void GameFlow::Resume() {
+  NoticeInput();
   const bool isSameSession = App::Service<online::TimeManager>().ContinueSession();
   if (context->start.StartsInFight()) return;
   if (!isSameSession) {
@@ -135,12 +137,21 @@ engine::Routine GameFlow::RestartSession() {
   if (started.Failed() && context->network.IsRemote()) App::FSM().Event(events::ConnectionLost);
 }
 
-// A window that stays open while the player is at another computer never pauses. So the first movement of the mouse
-// after five minutes asks whether the player has played elsewhere.
+bool GameFlow::HasBeenIdle() const {
+  return engine::DateTime::UtcNow() - lastInput > std::chrono::minutes(5);
+}
+
+void GameFlow::NoticeInput() {
+  App::Data().Player().NoticeInput(HasBeenIdle());
+  lastInput = engine::DateTime::UtcNow();
+}
+
+// A window that stays open while the player is at another computer never pauses. So the first input after five minutes
+// asks whether the player has played elsewhere.
 void GameFlow::NoticeReturn() {
-  if (std::exchange(pointer, engine::Input::Pointer()) == engine::Input::Pointer()) return;
-  const engine::DateTime now = engine::DateTime::UtcNow();
-  const bool wasAway = now - std::exchange(pointerMoved, now) > std::chrono::minutes(5);
+  if (!engine::Input::IsUsed()) return;
+  const bool wasAway = HasBeenIdle();
+  NoticeInput();
   auto& account = App::Service<account::ProfileManager>();
   if (!wasAway || !account.UserLoggedIn() || !context->network.IsRemote()) return;
   account.EndSession();

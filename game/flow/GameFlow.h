@@ -3,7 +3,6 @@
 #include <string>
 
 #include "engine/core/DateTime.h"
-#include "engine/core/Vector.h"
 #include "game/app/AppContext.h"
 
 namespace loading {
@@ -35,13 +34,14 @@ class GameFlow : public engine::Component, public app::NeedsAppContext {
   void Suspend();
   void Resume();
   engine::Routine RestartSession();
+  bool HasBeenIdle() const;
+  void NoticeInput();
   void NoticeReturn();
 
   app::AppContext* context = nullptr;
   std::string loadingError;
   engine::Connection loaded, loadingFailed;
-  engine::Vector2 pointer;
-  engine::DateTime pointerMoved = engine::DateTime::UtcNow();
+  engine::DateTime lastInput = engine::DateTime::UtcNow();
 };
 
 // Shows the error that stopped the game.

@@ -13,6 +13,7 @@
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/foundation/StateMachine.h"
+#include "game/model/save/Save.h"
 #include "game/ui/screens/results/LevelUpView.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/level/Level.h"
@@ -70,6 +71,24 @@ TEST_F(BackgroundRun, HeroCantDieWhileAnotherScreenIsOpen) {
   EXPECT_EQ(State(), "GameState");
   Fighter().ChangeHealth(lethalDamage);
   WaitForState("DeathState", 1);
+}
+
+TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
+  model::Player& account = app::App::Data().Player();
+  const auto waitForLoot = [this] {
+    const int experience = Hero().Experience, gold = Hero().Soft;
+    PlayUntil("loot", 60, [=] { return Hero().Experience > experience && Hero().Soft > gold; });
+  };
+  const int64_t start = account.PlayedExperience();
+  waitForLoot();
+  const int64_t played = account.PlayedExperience();
+  EXPECT_GT(played, start);
+
+  Tap("Corner/Inventory");
+  const int actions = account.Record().Actions;
+  waitForLoot();
+  EXPECT_EQ(account.PlayedExperience(), played);
+  EXPECT_EQ(account.Record().Actions, actions);
 }
 
 TEST_F(BackgroundRun, OpeningAScreenCostsNoHealth) {

@@ -54,6 +54,7 @@ class Player : public BaseCreature {
   // Call with false while another screen covers the run. The hero can't die then, and has at least as much life as
   // before when the player returns.
   void SetRunVisible(bool value);
+  bool IsRunVisible() const { return guaranteedLife == 0; }
   void ForceStop();  // time is up: defeat without a death animation
   void Resurrect();  // on the spot, with full life and all skills ready
   void SoftReset() override;

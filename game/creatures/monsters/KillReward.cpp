@@ -14,6 +14,7 @@
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
+#include "game/model/save/Save.h"
 #include "game/world/items/LootableItem.h"
 
 namespace creatures {
@@ -49,6 +50,7 @@ bool IsOpen(app::Gate gate) {
 
 // The very first boss is worth exactly one level.
 int GrantExperience(model::Character& hero, const BaseMonster& monster) {
+  const model::ActionPause pause(App::Data().Player());
   if (monster.IsBoss && IsOpen(app::Gate::IsFirstBossTutorial)) {
     const int oldExperience = hero.Experience;
     hero.AddExperienceLevelClamped(std::numeric_limits<int>::max(), 1);
@@ -102,6 +104,7 @@ void RewardKill(BaseMonster& monster) {
   model::Balance& balance = app::Session<model::Balance>();
   const config::DungeonLocation& location = *game.Location();
   const int gained = GrantExperience(hero, monster);
+  if (!game.Player()->IsRunVisible()) App::Data().Player().Record().AwayExperience += gained;
   UpdateBeginnerScrolls(hero, game);
   if (monster.IsBoss || location.MustKillAll) balance.VictoryReward.Experience += gained;
   const int worth = static_cast<int>(monster.Parameters().Experience);

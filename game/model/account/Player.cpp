@@ -30,6 +30,7 @@ Player::~Player() = default;
 
 save::PlayerSave Player::Write() const {
   save::PlayerSave saved = *record;
+  saved.AwayExperience += PlayedExperience() - playedUntilLastInput;  // nobody may have seen it
   saved.Hard = Hard;
   saved.PlayerTimers = Timers.Write();
   saved.CharacterSelected = -1;
@@ -66,6 +67,7 @@ Player::Player(Context& context, const save::PlayerSave& saved) : Player(context
   if (!HasCharacter(previousHero)) previousHero = characters.empty() ? "" : characters.front()->Id;
   record->Characters.clear();
   record->PlayerTimers = {};
+  playedUntilLastInput = PlayedExperience();
 }
 
 // Heroes
@@ -101,6 +103,19 @@ Character& Player::GetSelectedCharacter() const {
   if (characters.empty()) throw std::logic_error("Player has no characters to access");
   if (!selected) throw std::logic_error("No character selected");
   return *selected;
+}
+
+// What the player has done
+
+int64_t Player::PlayedExperience() const {
+  int64_t experience = -record->AwayExperience;
+  for (const auto& hero : characters) experience += hero->Experience;
+  return experience;
+}
+
+void Player::NoticeInput(bool wasAway) {
+  if (wasAway) record->AwayExperience += PlayedExperience() - playedUntilLastInput;
+  playedUntilLastInput = PlayedExperience();
 }
 
 ActionPause::ActionPause(Player& account) : actions(account.Record().Actions), previous(actions) {}

@@ -44,6 +44,13 @@ class Player : public IWallet {
   int Get(config::CurrencyEnum currency) const override;
   void Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) override;
 
+  // Experience of all heroes, without what they won while nobody played. If the save has changed on two computers, the
+  // game server keeps the one with more.
+  int64_t PlayedExperience() const;
+  // Call when the player uses the mouse or a key. Only then is it clear whether somebody has watched the hero since the
+  // last call. If the player was away, what the hero has won doesn't count as played.
+  void NoticeInput(bool wasAway);
+
   PlayerTimers Timers;
   model::AutoOperationLootSetting AutoOperationLootSetting;
 
@@ -57,11 +64,12 @@ class Player : public IWallet {
   std::vector<std::unique_ptr<Character>> characters;
   Character* selected = nullptr;
   std::string previousHero;
+  int64_t playedUntilLastInput = 0;
   std::vector<engine::Connection> connections;
 };
 
-// While this exists, nothing counts as an action of the player. For what comes by itself, such as loot from time away,
-// or comes again if it is lost, such as rewards from the server.
+// While this exists, nothing counts as an action of the player. For what comes by itself, such as loot, or comes again
+// if it is lost, such as rewards from the server.
 class ActionPause {
  public:
   explicit ActionPause(Player& account);

@@ -89,6 +89,7 @@ void LootableItem::PlaySound(Kinds kind) {
 void LootableItem::Give(model::LootInfo& loot, bool violently, const char* reason) {
   const bool isScroll = loot.Kind == Kinds::Scroll;
   if (isScroll && App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider)) return;
+  const model::ActionPause pause(App::Data().Player());
   loot.Equip(App::Data().Player(), reason, violently && IsToBeKept(loot));
   if (isScroll) App::Game().OnScrollFound.Raise();
 }

@@ -1,6 +1,8 @@
 #include "engine/input/Application.h"
 #include "engine/input/Input.h"
 
+#include <functional>
+
 #include "tests/support/TestInterface.h"
 
 using engine::Input;
@@ -28,6 +30,21 @@ TEST(InputTest, SlowFramesDontDelayRapidKeyPresses) {
   for (int frame = 0; frame < 3; ++frame) ui.Frames();
   EXPECT_FALSE(Input::Pending());
   EXPECT_FALSE(Input::Held(Key::Digit1) || Input::Held(Key::Digit2));
+}
+
+TEST(InputTest, EveryInputIsNoticed) {
+  TestInterface ui;
+  const std::function<void()> inputs[] = {
+      [] { Input::AddKey(Key::Q, true); }, [] { Input::AddKey(Key::Q, false); }, [] { Input::AddPointer({1, 2}); },
+      [] { Input::AddPress(true); },       [] { Input::AddWheel(1); },
+  };
+  for (const auto& use : inputs) {
+    ui.Frames();
+    EXPECT_FALSE(Input::IsUsed());
+    use();
+    ui.Frames();
+    EXPECT_TRUE(Input::IsUsed());
+  }
 }
 
 TEST(InputTest, EscapeIsConsumedOnce) {

@@ -77,6 +77,21 @@ TEST(PlayerTest, AccountIsTheSameAfterSavingAndLoading) {
   EXPECT_FALSE(context.value.hasUnreadableData);
 }
 
+TEST(PlayerTest, NothingCountsAsPlayedWhileNobodyIsThere) {
+  TestContext context(GameTables());
+  Player account(context);
+  model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
+  for (const auto& [wasAway, played] : {std::pair{false, 100}, {true, 100}, {false, 200}}) {
+    hero.AddExperience(100);
+    account.NoticeInput(wasAway);
+    EXPECT_EQ(account.PlayedExperience(), played);
+  }
+  Player loaded(context, account.Write());
+  loaded.Characters()[0]->AddExperience(100);
+  loaded.NoticeInput(true);
+  EXPECT_EQ(loaded.PlayedExperience(), 200);
+}
+
 TEST(PlayerTest, OnlyItemsMissingFromTheTablesAreLost) {
   TestContext context(GameTables());
   Player account(context);
