@@ -146,17 +146,16 @@ void GameFlow::NoticeInput() {
   lastInput = engine::DateTime::UtcNow();
 }
 
-// A window that stays open while the player is at another computer never pauses. So the first input after five minutes
-// asks whether the player has played elsewhere.
-void GameFlow::NoticeReturn() {
-  if (!engine::Input::IsUsed()) return;
-  const bool wasAway = HasBeenIdle();
-  NoticeInput();
+// A window that stays open while the player is at another computer never pauses. So after five minutes without input,
+// the server gets the save. The next input asks whether the player has played elsewhere.
+void GameFlow::NoticeAbsence() {
+  if (engine::Input::IsUsed()) NoticeInput();
+  const bool wasAway = std::exchange(isAway, HasBeenIdle());
   auto& account = App::Service<account::ProfileManager>();
-  if (!wasAway || !account.UserLoggedIn() || !context->network.IsRemote()) return;
+  if (isAway == wasAway || !account.UserLoggedIn() || !context->network.IsRemote()) return;
   account.EndSession();
   account.ContinueSession();
-  account.Sync();
+  if (wasAway) account.Sync();
 }
 
 // Waits a little, so that it doesn't slow down the start.
@@ -177,7 +176,7 @@ void GameFlow::OnLateUpdate() {
   auto* data = App::Services().Find<model::Data>();
   if (!data) return;
   data->Update();
-  NoticeReturn();
+  NoticeAbsence();
 }
 
 // Each service may use those created before it.

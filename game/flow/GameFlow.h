@@ -36,12 +36,13 @@ class GameFlow : public engine::Component, public app::NeedsAppContext {
   engine::Routine RestartSession();
   bool HasBeenIdle() const;
   void NoticeInput();
-  void NoticeReturn();
+  void NoticeAbsence();
 
   app::AppContext* context = nullptr;
   std::string loadingError;
   engine::Connection loaded, loadingFailed;
   engine::DateTime lastInput = engine::DateTime::UtcNow();
+  bool isAway = false;
 };
 
 // Shows the error that stopped the game.

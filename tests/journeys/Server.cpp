@@ -139,19 +139,21 @@ TEST_F(Server, ProgressFromAnotherDeviceArrivesAfterAPause) {
   Quit();
 }
 
-TEST_F(Server, ProgressFromAnotherDeviceArrivesInAWindowThatWasLeftOpen) {
+TEST_F(Server, WindowThatWasLeftOpenSharesProgressWithAnotherDevice) {
   ExternalServer server;
   UseServer(server);
   Restart();
   EnterHall();
-  Restart();  // a new session uploads the save
-  EnterHall();
-  OtherDevice otherDevice(server.real);
-  otherDevice.save.Hard = 70;
-  otherDevice.Leave();
-
+  Hero().ChangeSoft(1234, "gift");
   SetDate(engine::DateTime::UtcNow() + std::chrono::minutes(20));
   Play(1);
+  OtherDevice otherDevice(server.real);
+  EXPECT_EQ(otherDevice.save.Characters.at(0).Shop.Soft, Hero().Soft);
+  otherDevice.save.Hard = 70;
+  otherDevice.save.Actions += 10;
+  otherDevice.Leave();
+
+  Hero().AddExperience(100);  // while nobody is there
   engine::Input::AddPointer({200, 100});
   PlayUntil("crystals", 20, [] { return app::App::HasGame() && app::App::Data().Player().Hard == 70; });
   Quit();
