@@ -32,6 +32,7 @@ TEST_F(BossPortal, PortalLeadsToTheBossRoom) {
   TakeScreenshots("portal");
   Play(2);
   EXPECT_TRUE(Fighter().IsInBossRoom());
+  EXPECT_TRUE(Fighter().AcceptsInput()) << "the skills work again";
   TakeScreenshots("boss_room");
 }
 

@@ -68,6 +68,19 @@ TEST_F(Skills, SkillIsLearnedUpgradedAndEquipped) {
   EXPECT_EQ(EquippedSkills(), (Ids{cleave, ring, ""}));
 }
 
+TEST_F(Skills, UpgradeRaisesTheDamageDuringTheRun) {
+  const auto damage = [] {
+    const combat::PlayerSkill& newest = *app::App::Game().Player()->Attacker().SkillStates.back().Skill;
+    float sum = 0;
+    for (const combat::AttackPart& part : newest.Parts)
+      for (const combat::Payload& payload : part.Payloads) sum += payload.BaseDamage;
+    return sum;
+  };
+  const float before = damage();
+  Hero().UpgradeSkill(leap);
+  EXPECT_GT(damage(), before);
+}
+
 TEST_F(Skills, DraggedSkillsAreEquippedAndKeepTheirCooldown) {
   combat::ActiveSkillState& used = app::App::Game().Player()->Attacker().SkillStates.front();
   ASSERT_EQ(used.Skill->Id, cleave);
