@@ -4,6 +4,7 @@
 #include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
@@ -11,6 +12,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/Context.h"
 #include "game/model/account/Data.h"
+#include "game/model/loot/Balance.h"
 #include "game/ui/common/CellView.h"
 #include "game/ui/windows/GuiManager.h"
 #include "game/world/level/Level.h"
@@ -80,6 +82,16 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
 
   RaiseAndWait(events::BossDefeated);
   EXPECT_TRUE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty()) << "items are only shown once";
+}
+
+TEST_F(Results, CoinStaysInPlaceWhileTheGoldCountsUp) {
+  app::Session<model::Balance>().VictoryReward.Loot = {model::SoftInfo(1500)};
+  app::App::FSM().Event(events::BossDefeated);
+  WaitFor("VictoryInterface/Content/Buttons/Next");
+  const auto coin = [] { return engine::FindShown("VictoryInterface/Content/Panel/Purse/Icon")->Position(); };
+  const engine::Vector3 place = coin();
+  OnFrame = [&] { EXPECT_EQ(coin(), place); };
+  Play(1);
 }
 
 TEST_F(Results, LevelUpPopupShowsNoSkillsWhileTheyAreLocked) {
