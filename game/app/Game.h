@@ -16,6 +16,7 @@ namespace config {
 struct DungeonLocation;
 }
 namespace creatures {
+class BaseCreature;
 class BaseMonster;
 class Companion;
 class Player;
@@ -56,10 +57,10 @@ class Game : public engine::Component {
   void BeginFight() { Fight.Begin(CustomLocation ? CustomLocation : dungeon); }
 
   // Events in the dungeon
-  engine::Event<> OnKill;                                    // the hero killed a monster
-  engine::Event<engine::Vector3, const combat::Hit&> OnHit;  // position of the creature that lost health
-  engine::Event<creatures::BaseMonster&> OnBossHurt;         // also when it dies
-  engine::Event<> OnHeroRoomChanged;                         // also when a boss dies
+  engine::Event<> OnKill;  // the hero killed a monster
+  engine::Event<const creatures::BaseCreature&, const combat::Hit&> OnHit;
+  engine::Event<creatures::BaseMonster&> OnBossHurt;  // also when it dies
+  engine::Event<> OnHeroRoomChanged;                  // also when a boss dies
   engine::Event<> OnScrollFound;
   // An item is in reach and usable (true), or no longer (false).
   engine::Event<world::InteractiveRoomItem&, bool> OnInteractableNear;

@@ -298,7 +298,7 @@ void BaseCreature::GotHit(const combat::Payload& payload) {
 
 void BaseCreature::DisplayDamage(const combat::Hit& hit) {
   if (hit.Damage > 0) presentation::HitGlow::StartOn(Owner());
-  Game().OnHit.Raise(Position(), hit);
+  Game().OnHit.Raise(*this, hit);
 }
 
 void BaseCreature::SpawnBloodParticle(Vector2 gotHitVector) {

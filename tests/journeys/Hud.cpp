@@ -7,9 +7,11 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/app/Session.h"
+#include "game/assets/ResourceManager.h"
 #include "game/combat/Creature.h"
 #include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
 #include "game/model/account/Data.h"
 #include "game/model/loot/Balance.h"
 #include "game/presentation/texts/LocalizationModel.h"
@@ -145,9 +147,12 @@ TEST_F(Hud, RapidHitsOnOneTargetAreAddedUp) {
     }
     return texts;
   };
-  const engine::Vector3 victim = Game().Player()->Owner().Position(), another = victim + engine::right * 2;
-  const auto hit = [](engine::Vector3 position, float damage) {
-    Game().OnHit.Raise(position, combat::Hit{.Damage = damage});
+  const creatures::BaseCreature& victim = *Game().Player();
+  auto& another = app::App::Service<assets::ResourceManager>().CreateInactive<creatures::BaseMonster>(
+      "Prefabs/Monsters/goblin_melee");
+  another.Owner().SetPosition(victim.Position() + engine::right * 0.3f);
+  const auto hit = [](const creatures::BaseCreature& target, float damage) {
+    Game().OnHit.Raise(target, combat::Hit{.Damage = damage});
   };
   hit(victim, 10);
   hit(another, 7);
@@ -172,7 +177,7 @@ TEST_F(Hud, DamageNumbersDontCoverEachOther) {
     }
     return found;
   };
-  const engine::Vector3 victim = Game().Player()->Owner().Position();
+  const creatures::BaseCreature& victim = *Game().Player();
   for (const auto type : {config::DamageType::Physical, config::DamageType::Fire, config::DamageType::Water})
     Game().OnHit.Raise(victim, combat::Hit{.Damage = 88, .DamageType = type});
   Game().OnHit.Raise(victim, combat::Hit{.Damage = 1310, .IsCrit = true});

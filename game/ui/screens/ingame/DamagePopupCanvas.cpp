@@ -10,6 +10,7 @@
 #include "engine/ui/Element.h"
 #include "game/app/App.h"
 #include "game/assets/ResourceManager.h"
+#include "game/creatures/BaseCreature.h"
 #include "game/presentation/texts/NumberFormatter.h"
 
 namespace ui {
@@ -35,30 +36,31 @@ std::string TextOf(float damage, bool isCrit) {
 
 }  // namespace
 
-void DamagePopupCanvas::ShowDamage(Vector3 position, float damage, config::DamageType type, bool isCrit) {
+void DamagePopupCanvas::ShowDamage(const creatures::BaseCreature& target, float damage, config::DamageType type,
+                                   bool isCrit) {
   if (!Running() || !engine::CameraView::Main()) return;
   std::erase_if(spawnedLabels, [](const Shown& shown) { return !shown.label || !shown.label->Running(); });
-  if (Shown* growing = damage > 0 ? FindGrowing(position, type, isCrit) : nullptr) {
+  if (Shown* growing = damage > 0 ? FindGrowing(target, type, isCrit) : nullptr) {
     growing->damage += damage;
     return growing->label->SetText(TextOf(growing->damage, isCrit));
   }
   auto* label =
       app::App::Service<assets::ResourceManager>().GetFromPool<DamageLabel>("Prefabs/UI/Poolable/DamageLabel");
   if (!label) return;
-  Place(*label, position);
+  Place(*label, target.Position());
   label->Init(TextOf(damage, isCrit), type, counter++ % directionCount, isCrit);
   MoveToFreeSpace(*label);
-  spawnedLabels.push_back({label, position, type, isCrit, damage, engine::Time::Now()});
+  spawnedLabels.push_back({label, &target, type, isCrit, damage, engine::Time::Now()});
 }
 
 // Finds a number that only just appeared above the same target, so that the damage can be added to it. Once it has
 // risen, later hits get a number of their own below it.
-DamagePopupCanvas::Shown* DamagePopupCanvas::FindGrowing(Vector3 position, config::DamageType type, bool isCrit) {
-  constexpr double growTime = 0.35;    // seconds; leaves enough to read the sum before it fades
-  constexpr float maxDistance = 0.6f;  // how far the target may have moved since
+DamagePopupCanvas::Shown* DamagePopupCanvas::FindGrowing(const creatures::BaseCreature& target, config::DamageType type,
+                                                         bool isCrit) {
+  constexpr double growTime = 0.35;  // seconds; leaves enough to read the sum before it fades
   const auto found = std::ranges::find_if(spawnedLabels, [&](const Shown& shown) {
-    return shown.type == type && shown.isCrit == isCrit && shown.damage > 0 &&
-           engine::Time::Now() - shown.shownAt < growTime && engine::Distance(shown.position, position) < maxDistance;
+    return shown.target == &target && shown.type == type && shown.isCrit == isCrit && shown.damage > 0 &&
+           engine::Time::Now() - shown.shownAt < growTime;
   });
   return found == spawnedLabels.end() ? nullptr : &*found;
 }

@@ -3,6 +3,10 @@
 
 #include "game/ui/screens/ingame/DamageLabel.h"
 
+namespace creatures {
+class BaseCreature;
+}
+
 namespace ui {
 
 // Damage numbers above whatever was hit. Rapid hits on the same target add up to a single number. While this component
@@ -10,20 +14,20 @@ namespace ui {
 class DamagePopupCanvas : public engine::Component {
  public:
   // Zero damage is shown as a miss.
-  void ShowDamage(engine::Vector3 position, float damage, config::DamageType type, bool isCrit);
+  void ShowDamage(const creatures::BaseCreature& target, float damage, config::DamageType type, bool isCrit);
   void OnDisable() override;
 
  private:
   struct Shown {
     engine::Ref<DamageLabel> label;
-    engine::Vector3 position;
+    const creatures::BaseCreature* target;  // only for comparison; may have been destroyed
     config::DamageType type;
     bool isCrit;
     float damage;
     double shownAt;
   };
 
-  Shown* FindGrowing(engine::Vector3 position, config::DamageType type, bool isCrit);
+  Shown* FindGrowing(const creatures::BaseCreature& target, config::DamageType type, bool isCrit);
   void Place(DamageLabel& label, engine::Vector3 position) const;
   void MoveToFreeSpace(DamageLabel& label) const;
 

@@ -79,9 +79,9 @@ void IngameInterface::ListenTo(app::Game& game) {
       notices.HideInteractiveItemNearNotification(object);
   });
   Listen(game.OnHit, [damageNumbers = engine::Ref<DamagePopupCanvas>(View<DamagePopupCanvas>())](
-                         engine::Vector3 position, const combat::Hit& hit) {
+                         const creatures::BaseCreature& target, const combat::Hit& hit) {
     const bool isSpecial = hit.IsCrit && hit.DamageType == config::DamageType::Physical;
-    damageNumbers->ShowDamage(position, hit.Damage, isSpecial ? config::DamageType::Critical : hit.DamageType,
+    damageNumbers->ShowDamage(target, hit.Damage, isSpecial ? config::DamageType::Critical : hit.DamageType,
                               hit.IsCrit);
   });
   Listen(engine::OnLanguageChanged(), [this] {
