@@ -38,6 +38,16 @@ TEST_F(Defeat, HeroRisesAgainAfterDyingInAnOrdinaryRoom) {
   EXPECT_TRUE(Game().Player()->IsAlive());
 }
 
+TEST_F(Defeat, HudFadesOutWhenTheHeroDies) {
+  const auto& hud = app::Session<ui::RunScreens>().Ingame().Owner();
+  Die();
+  WaitForState("DeathState", 5);
+  Play(0.05);
+  EXPECT_TRUE(hud.Active());
+  Play(0.2);
+  EXPECT_FALSE(hud.Active());
+}
+
 TEST_F(Defeat, DeathScreenSuggestsUpgrades) {
   const auto dieAndExpect = [this](const char* advice) {
     Die();

@@ -7,6 +7,7 @@
 #include "engine/data/Localisation.h"
 #include "engine/scene/Description.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/Popup.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
@@ -92,8 +93,12 @@ void IngameInterface::ListenTo(app::Game& game) {
 }
 
 void IngameInterface::Activate() {
-  Owner().SetActive(true);
+  Owner().Need<engine::Popup>().Show(false);
   Refresh();
+}
+
+void IngameInterface::FadeOut() {
+  Owner().Need<engine::Popup>().Hide();
 }
 
 void IngameInterface::Deactivate() {
@@ -129,6 +134,7 @@ void IngameInterface::OnUpdate() {
 }
 
 bool IngameInterface::Leave() {
+  if (Owner().Need<engine::Popup>().State() == engine::PopupState::Hiding) return false;
   if (leave->CanBePressed()) engine::Click(leave->Owner());
   return leave->Owner().ActiveSelf() && leave->Interactable();
 }

@@ -26,7 +26,8 @@ class IngameInterface : public engine::Component {
   void ListenTo(app::Game& game);
 
   void Activate();
-  void Deactivate();
+  void FadeOut();
+  void Deactivate();                 // immediately
   void Refresh();                    // updates everything that depends on the hero's location
   void SetInteractable(bool value);  // enables or disables the buttons until the next call
   bool Leave();                      // presses the exit button; false if it's disabled or hidden

@@ -40,8 +40,12 @@ void RunScreens::ShowIngame() {
   Gui().OnWindow.RaiseSafely("Ingame", true);
 }
 
+// Screens replace the dungeon immediately, but after a fight it stays visible.
 void RunScreens::HideIngame() {
-  ingame->Deactivate();
+  if (app::App::Game().Fight.IsRunning())
+    ingame->Deactivate();
+  else
+    ingame->FadeOut();
   Gui().OnWindow.RaiseSafely("Ingame", false);
 }
 
