@@ -27,6 +27,7 @@ constexpr float followingPointSpeed = 8, reachDistance = 0.05f;
 constexpr float highestAgility = 8, agilityGrowth = 3.6f;  // per second
 constexpr float turnPace = 5, climbPace = 0.5f;
 constexpr float flightHeight = 0.5f, heightInterval = 1;
+constexpr float riseAboveFallenHero = 1, riseSpeed = 2;
 constexpr float farthestJunction = 20;  // range for joining the hero's path
 
 constexpr float searchInterval = 2, searchDistanceToHero = 3;
@@ -224,7 +225,9 @@ void Companion::MoveFollowingPoint() {
 
 void Companion::Hover() {
   const auto time = static_cast<float>(engine::Time::Now());
-  body->SetLocalPosition({std::sin(time * 1.1f) * 0.12f, std::sin(time * 2.7f) * 0.1f, std::sin(time * 0.7f) * 0.06f});
+  rise = engine::MoveTowards(rise, player->IsAlive() ? 0 : riseAboveFallenHero, riseSpeed * engine::Time::Delta());
+  body->SetLocalPosition(
+      {std::sin(time * 1.1f) * 0.12f, std::sin(time * 2.7f) * 0.1f + rise, std::sin(time * 0.7f) * 0.06f});
 }
 
 // Destructible items

@@ -61,6 +61,16 @@ TEST_F(CompanionTest, LostCompanionReappearsBesideTheHero) {
   EXPECT_LT(Distance(), 2);
 }
 
+TEST_F(CompanionTest, CompanionIsntBuriedUnderAFallenHero) {
+  const auto height = [this] { return companion.Owner().Find("Body")->Position().y; };
+  PutHero({1, 0});
+  Seconds(1);
+  const float before = height();
+  hero.ChangeHealth(-1e6f);
+  Seconds(1);
+  EXPECT_GT(height(), before + 0.7f);
+}
+
 TEST_F(CompanionTest, CompanionBreaksBarrelsWithoutLosingSpeed) {
   PutBarrel({0, 3});
   Seconds(2.5);
