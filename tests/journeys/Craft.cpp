@@ -4,6 +4,7 @@
 #include "game/model/items/Workshop.h"
 #include "game/ui/controls/TabsHolder.h"
 #include "game/ui/screens/craft/GemsSelectionView.h"
+#include "game/ui/windows/TextNotification.h"
 #include "tests/journeys/support/HeroJourney.h"
 
 using config::AttributeEnum;
@@ -101,6 +102,7 @@ TEST_F(Craft, GemUpgradeCanFailWithoutLosingTheGem) {
     Play(0.4);
   }
   EXPECT_GT(failures, 1);
+  EXPECT_FALSE(Gui().Owner().GetInSubtree<ui::TextNotification>()->Running()) << "still says that it failed";
   AcceptResult("gem-result");
   TakeScreenshots("gem-highest");
   EXPECT_TRUE(engine::FindShown("InventoryInterface/Content/Main/List/View/Things/Cell/Chosen"))

@@ -126,6 +126,7 @@ void GemUpgradeView::FinishUpgrade(const Step& paid, bool makesAll) {
     Gui().Notify(TextNotificationType::GemUpgradeFailure);
     return Motion::PlayAll(Owner(), "Failure");
   }
+  Gui().HideNotification();  // may still report the last failure
   sound.RaiseEvent(paid.isMerging ? "Gem_OnCreateDouble" : "Gem_OnUpgrade_Success");
   if (!paid.isMerging) ContinueWith(*made);
   Gui().ShowPopup<CraftResultView>(model::LootView{made}, paid.isMerging ? TextNotificationType::GemMergeSuccess
