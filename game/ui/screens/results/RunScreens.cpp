@@ -40,12 +40,17 @@ void RunScreens::ShowIngame() {
   Gui().OnWindow.RaiseSafely("Ingame", true);
 }
 
-// Screens replace the dungeon immediately, but after a fight it stays visible.
-void RunScreens::HideIngame() {
-  if (app::App::Game().Fight.IsRunning())
+// Most screens replace the dungeon immediately, but a dead hero remains visible.
+void RunScreens::RemoveHud() {
+  const app::Fight& fight = app::App::Game().Fight;
+  if (fight.IsRunning() || fight.IsWon())
     ingame->Deactivate();
   else
     ingame->FadeOut();
+}
+
+void RunScreens::HideIngame() {
+  RemoveHud();
   Gui().OnWindow.RaiseSafely("Ingame", false);
 }
 
@@ -62,7 +67,7 @@ engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
   ingame->Activate();
   co_await engine::RealSeconds(delayOfResult);  // real time, because the last hit is shown in slow motion
   while (Gui().GetWindow<LevelUpView>().IsOpen()) co_await engine::NextFrame();
-  ingame->Deactivate();
+  RemoveHud();
   then();
 }
 

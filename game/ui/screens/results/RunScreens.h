@@ -34,6 +34,7 @@ class RunScreens : public engine::Component {
 
  private:
   GuiManager& Gui() const;
+  void RemoveHud();
 
   engine::Ref<IngameInterface> ingame;
   engine::Ref<Window> result;
