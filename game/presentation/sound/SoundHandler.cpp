@@ -32,6 +32,8 @@ void SoundHandler::ReadEvent(engine::TextLine& line) {
       throw std::invalid_argument("an event must begin with play or stop");
     } else if (word == "music") {
       actions.back().type = SoundType::Music;
+    } else if (word == "ambience") {
+      actions.back().type = SoundType::Ambience;
     } else if (word == "voice") {
       actions.back().voice = line.Number();
     } else if (word == "pitch") {

@@ -13,7 +13,7 @@ class TextLine;
 
 namespace presentation {
 
-enum class SoundType { Sfx, Music };
+enum class SoundType { Sfx, Ambience, Music };
 enum class EventType { Play = 1, Stop };
 
 // An action of an event: plays one of its sounds at random, or stops the loop that was started under its name.
@@ -31,6 +31,7 @@ struct EventAction {
 // line for each event:
 //   Chest_OnActivate  play lid creak  voice .8  cooldown .1     // add "music" to play music instead of an effect
 //   Chest_Stop        stop glimmer                              // "stop music" stops all music
+//   Cave_Play         play wind  ambience                       // a loop that goes on while the game is paused
 //   Boss_Hurt         play growl  pitch .6
 class SoundHandler {
  public:
@@ -46,7 +47,7 @@ class SoundHandler {
   void SetSfxVolume(float volume);  // saves it
   void SetMusicVolume(float volume);
   void ScaleSfx(float factor);   // plays effects quieter than the player's setting, until the next call
-  void MuteLoops(bool isMuted);  // except music; otherwise a creature would burn on while time stands still
+  void MuteLoops(bool isMuted);  // for pauses: silences burning creatures and the like, but neither ambience nor music
 
   void AddSoundHandler(SoundHandler& child);
   void RemoveSoundHandler(SoundHandler& child);  // its loops keep playing

@@ -126,6 +126,18 @@ TEST_F(SoundHandlerTest, MutedLoopsResume) {
   EXPECT_GT(Volume(*recorder), 0);
 }
 
+// Players who change the volume during a pause hear the result.
+TEST_F(SoundHandlerTest, AmbienceFollowsTheVolumeSettingEvenWhileLoopsAreMuted) {
+  const auto recorder = RecordHum();
+  SoundHandler root = With("Play play hum ambience\n");
+  root.MuteLoops(true);
+  root.RaiseEvent("Play");
+  const float before = Volume(*recorder);
+  EXPECT_GT(before, 0);
+  root.SetSfxVolume(0.5f);
+  EXPECT_NEAR(Volume(*recorder), before / 2, before / 20);
+}
+
 TEST_F(SoundHandlerTest, DuplicateEventsAreLogged) {
   ExpectLog("Duplicated event Hit");
   SoundHandler root = With("Hit play hit_iron\nHit play hit_rock\n");
