@@ -158,10 +158,10 @@ void Attacker::RollDamage() {
 
 // Plays when the weapon swings or shoots, not when a heavy monster begins to lift it a second earlier.
 void Attacker::PlayAttackSound() {
+  if (hasSounded) return;
   const auto* skill = AsSkill(*execution->Attack);
   const float delay = execution->Attack->DamageDelay() / creature.Parameters().GetAttackSpeedMultiplier();
-  const double start = attackStartedTime + delay - (skill ? castLead : swingLead);
-  if (hasSounded || engine::Time::Now() < start) return;
+  if (engine::Time::Now() < attackStartedTime + delay - (skill ? castLead : swingLead)) return;
   hasSounded = true;
   if (skill)
     MusicManager::PlaySkillCharge(skill->SfxID);

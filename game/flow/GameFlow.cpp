@@ -224,9 +224,7 @@ void GameFlow::MakeServices() {
                                     [] { return ui::GDPRWindow::WerePrivacyPolicySeen.Get(); });
   services.AddUnowned(context->sound);
   services.AddUnowned(context->soundLoader);
-  // The hall or a window may have changed these before a restart.
-  context->sound.ScaleSfx(1);
-  context->sound.MuteLoops(false);
+  context->sound.ScaleSfx(1);  // the hall may have changed it before a restart
   services.Add(MakeStates(stateRows, *this));
   Listen(App::FSM().OnStateChanged, ReportState);
 }
