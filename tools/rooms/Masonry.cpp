@@ -167,7 +167,7 @@ class StoneBuilder {
   // Adds a face on a side that the cell's own piece doesn't cover. It is moved a little, so that the edges of its
   // blocks aren't level with those of another face around the corner. They would flicker.
   void AddFace(const engine::Mesh& face, Cell cell, float height, int turn) {
-    const float offset = world::PieceBuilder::faceStep * (turn % 2 == 0 ? 1 : 2) / 3;
+    const float offset = world::PieceBuilder::FaceStep * (turn % 2 == 0 ? 1 : 2) / 3;
     Add(face, grid.Center(cell) + world::Turned({0, 1}, turn) * offset, height - LedgeOffset(turn), turn);
   }
 

@@ -46,7 +46,7 @@ void PieceBuilder::AddCourse(float left, float right, float bottom, float height
     else if (remaining >= 1.5f)
       width = remaining * random.Range(0.42f, 0.58f);
     const Vector3 size{width - 0.02f, height - 0.02f, blockDepth};
-    const float offset = faceStep * static_cast<float>(random.Next(-6, 7));
+    const float offset = FaceStep * static_cast<float>(random.Next(-6, 7));
     const Vector3 centre{x + width / 2, bottom + height / 2, blockDepth / 2 + offset};
     solids.push_back(Block(size, 0.07f, centre, WallColour()).Facing(-engine::forward));
     x += width;

@@ -13,8 +13,8 @@ namespace world {
 // and moves them to the edge of their cell.
 class PieceBuilder {
  public:
-  static constexpr float faceStep = 0.01f;  // blocks of a face stick out by multiples of this
   static constexpr float Cell = RoomGrid::BlueprintCellSize, Half = Cell / 2;
+  static constexpr float FaceStep = 0.01f;  // blocks of a face stick out by multiples of this
 
   PieceBuilder(const StonePalette& colours, int variant) : colours(colours), random(variant) {}
 

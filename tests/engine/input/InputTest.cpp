@@ -1,8 +1,6 @@
 #include "engine/input/Application.h"
 #include "engine/input/Input.h"
 
-#include <functional>
-
 #include "tests/support/TestInterface.h"
 
 using engine::Input;
@@ -34,11 +32,11 @@ TEST(InputTest, SlowFramesDontDelayRapidKeyPresses) {
 
 TEST(InputTest, EveryInputIsNoticed) {
   TestInterface ui;
-  const std::function<void()> inputs[] = {
+  constexpr void (*inputs[])() = {
       [] { Input::AddKey(Key::Q, true); }, [] { Input::AddKey(Key::Q, false); }, [] { Input::AddPointer({1, 2}); },
       [] { Input::AddPress(true); },       [] { Input::AddWheel(1); },
   };
-  for (const auto& use : inputs) {
+  for (const auto use : inputs) {
     ui.Frames();
     EXPECT_FALSE(Input::IsUsed());
     use();
