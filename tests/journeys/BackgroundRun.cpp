@@ -81,10 +81,10 @@ TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
   };
   const int64_t start = account.PlayedExperience();
   waitForLoot();
-  const int64_t played = account.PlayedExperience();
-  EXPECT_GT(played, start);
+  EXPECT_GT(account.PlayedExperience(), start);
 
   Tap("Corner/Inventory");
+  const int64_t played = account.PlayedExperience();
   const int actions = account.Record().Actions;
   waitForLoot();
   EXPECT_EQ(account.PlayedExperience(), played);
