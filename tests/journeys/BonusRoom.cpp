@@ -1,6 +1,8 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/ui/windows/GuiManager.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -17,6 +19,10 @@ struct BonusRoom : Journey {
 
   static creatures::Player& Fighter() { return *app::App::Game().Player(); }
   static bool IsInBonusRoom() { return Fighter().CurrentRoom()->Type() == world::RoomTypes::Bonus; }
+  static void KillMonsters() {
+    for (creatures::BaseMonster* monster : Fighter().CurrentRoom()->Monsters()) monster->ChangeHealth(-1e6f);
+    app::App::Game().Gui()->CloseAll();  // there may be a level-up popup
+  }
   static world::InteractiveRoomItem* FindEntrance() {
     for (auto* item : Fighter().CurrentRoom()->InteractiveItems()) {
       if (item->Kind() == InteractiveType::BonusEntrance) return item;
@@ -33,6 +39,7 @@ TEST_F(BonusRoom, HoleInTheFloorLeadsToABonusRoomAndBack) {
   const world::Room* room = Fighter().CurrentRoom();
   FindEntrance()->OnClick();
   PlayUntil("fall into the hole", 15, [] { return Fighter().StateName() == "SpecialTransitionState"; });
+  const engine::Vector3 start = Fighter().Position();
   Play(0.2);
   Fighter().ChangeHealth(-1e6f);
   EXPECT_TRUE(Fighter().IsAlive()) << "nothing can hit a falling hero";
@@ -42,7 +49,35 @@ TEST_F(BonusRoom, HoleInTheFloorLeadsToABonusRoomAndBack) {
 
   PlayUntil("return from the bonus room", 15, [] { return !IsInBonusRoom(); });
   EXPECT_EQ(Fighter().CurrentRoom(), room);
+  PlayUntil("landing", 2, [] { return Fighter().AcceptsInput(); });
+  EXPECT_LT(engine::Distance(Fighter().Position(), start), 0.5f);
   PlayUntil("next room", 20, [&] { return Fighter().CurrentRoom() != room; });
+}
+
+TEST_F(BonusRoom, HeroOnlyLeavesOnceAllMonstersAreDead) {
+  CustomDungeon().MonsterSignatures = app::App::Service<config::StuffTables>().Dungeons.At(0).MonsterSignatures;
+  WaitForState("GameState", 10);
+  PlayUntil("hole", 120, [] {
+    KillMonsters();
+    return FindEntrance();
+  });
+  FindEntrance()->OnClick();
+  PlayUntil("bonus room", 15, IsInBonusRoom);
+  Play(3);
+  EXPECT_TRUE(IsInBonusRoom());
+  KillMonsters();
+  PlayUntil("return from the bonus room", 15, [] { return !IsInBonusRoom(); });
+}
+
+// Such a hole can be too far from the ground where the hero walks for the usual jump.
+TEST_F(BonusRoom, HeroJumpsIntoAHoleInACorner) {
+  WaitForState("GameState", 10);
+  PlayUntil("hole", 120, FindEntrance);
+  world::InteractiveRoomItem& hole = *FindEntrance();
+  const engine::Vector3 outwards = engine::Normalized(hole.Position() - Fighter().CurrentRoom()->Position());
+  hole.Owner().SetPosition(hole.Position() + outwards * 4);
+  hole.OnClick();
+  PlayUntil("bonus room", 15, IsInBonusRoom);
 }
 
 TEST_F(BonusRoom, PortalOpensAfterTheHeroHasClimbedOut) {
