@@ -82,3 +82,12 @@ TEST_F(CompanionTest, CompanionBreaksBarrelsWithoutLosingSpeed) {
   Seconds(0.1);
   EXPECT_GT(companion.Position2D().y - before, 0.5f);
 }
+
+TEST_F(CompanionTest, CompanionBreaksBarrelsAllTheWay) {
+  for (const float walked : {0.0f, 5.0f}) {
+    PutHero({0, walked});
+    PutBarrel({0, walked + 3});
+    Seconds(6);
+    EXPECT_FALSE(room.items.back().SpawnedItem->IsAvailable()) << "after " << walked << " metres";
+  }
+}
