@@ -1,5 +1,6 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/Player.h"
 #include "game/world/rooms/Room.h"
 #include "tests/journeys/support/Allocations.h"
@@ -29,6 +30,8 @@ TEST_F(Walk, HeroWalksThroughFiveRoomsInAMinute) {
   for (int room = 1; room <= 5; ++room) {
     ASSERT_TRUE(PlayToTheNextRoom(12)) << "The hero is stuck in " << HeroRoom()->Owner().Name();
     Play(1.5);
+    EXPECT_EQ(app::App::Game().Companion()->CurrentRoom(), HeroRoom())
+        << "the companion only breaks barrels in its own room";
     TakeScreenshots("walk" + std::to_string(room));
   }
 }
