@@ -35,7 +35,7 @@ class GameFlow : public engine::Component, public app::NeedsAppContext {
   void Resume();
   engine::Routine RestartSession();
   bool HasBeenIdle() const;
-  void NoticeInput();
+  void NoticeInput();  // leaving the window and returning to it count as input, too
   void NoticeAbsence();
 
   app::AppContext* context = nullptr;
