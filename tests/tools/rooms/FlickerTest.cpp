@@ -7,6 +7,8 @@ using engine::Vector3;
 
 namespace {
 
+constexpr float tolerance = 0.0005f;  // between two planes that count as the same
+
 struct Triangle {
   std::array<Vector3, 3> corners;
   Vector3 normal;
@@ -21,6 +23,12 @@ std::vector<Triangle> TrianglesByDistance(const engine::Mesh& mesh) {
   }
   std::ranges::sort(triangles, {}, &Triangle::distance);
   return triangles;
+}
+
+bool AreInSamePlane(const Triangle& a, const Triangle& b) {
+  return Dot(a.normal, b.normal) > 0 && std::ranges::all_of(b.corners, [&](Vector3 corner) {
+           return std::abs(Dot(a.normal, corner) - a.distance) < tolerance;
+         });
 }
 
 // Cuts off whatever is outside one side of a triangle in the same plane.
@@ -51,7 +59,7 @@ struct FlickerTest : testing::TestWithParam<const char*> {};
 // If two surfaces are in the same plane, rounding decides which of them is visible, and the smallest movement of the
 // camera changes that.
 TEST_P(FlickerTest, SurfacesInTheSamePlaneDontOverlap) {
-  constexpr float tolerance = 0.0005f, tooSmallToSee = 0.02f;
+  constexpr float tooSmallToSee = 0.005f;
   const TempFolder folder;
   const auto file = folder.path / GetParam() / "hall.txt";
   std::filesystem::create_directories(file.parent_path());
@@ -67,7 +75,7 @@ TEST_P(FlickerTest, SurfacesInTheSamePlaneDontOverlap) {
   const auto triangles = TrianglesByDistance(rooms::BuildRoom(rooms::ReadBlueprint(file)).stone);
   for (auto a = triangles.begin(); a != triangles.end(); ++a) {
     for (auto b = a + 1; b != triangles.end() && b->distance < a->distance + tolerance; ++b) {
-      if (Dot(a->normal, b->normal) < 0.9999f) continue;
+      if (!AreInSamePlane(*a, *b)) continue;
       const auto [x, y, z] = a->corners[0];
       ASSERT_LT(OverlappingArea(*a, *b), tooSmallToSee) << fmt::format("at {}, {}, {}", x, y, z);
     }
