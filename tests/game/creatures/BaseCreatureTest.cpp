@@ -69,6 +69,26 @@ TEST_F(BaseCreatureTest, StatesIgnoreUnrelatedEvents) {
   }
 }
 
+TEST_F(BaseCreatureTest, StunsPortalsAndDeathInterruptEveryAction) {
+  for (const char* action : {events::Idle, events::Move, events::Attack, events::GotHit}) {
+    for (const auto& [event, state] :
+         {std::pair{events::Stun, "StunState"}, {events::EnterPortal, "PortalState"}, {events::Die, "DieState"}}) {
+      BaseCreature& creature = Add({2, 2});
+      creature.Attacker().AutoAttacks = {Swing(0.5f, 0.1f)};
+      creature.Send(action);
+      creature.Send(event);
+      EXPECT_EQ(creature.StateName(), state) << "during " << action;
+    }
+  }
+}
+
+TEST_F(BaseCreatureTest, StunnedCreaturesCanDie) {
+  Monster& monster = Add({3, 0});
+  monster.Send(events::Stun);
+  monster.TakeDamage(Blow(100).strike, &hero, {});
+  EXPECT_EQ(monster.StateName(), "DieState");
+}
+
 TEST_F(BaseCreatureTest, CreatureDiesOnlyOnce) {
   Monster& monster = Add({3, 0});
   monster.TakeDamage(Blow(60).strike, &hero, {});
