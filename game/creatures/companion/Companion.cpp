@@ -72,9 +72,12 @@ void Companion::OnUpdate() {
   }
 }
 
+// Appears beside the hero, or at the same spot if there is a wall.
 void Companion::Teleport() {
   SetCurrentRoom(player->CurrentRoom());
   Owner().SetPosition(player->Position() + engine::up * flightHeight);
+  const engine::Vector3 beside = Position() + player->Owner().Right() * distanceToStopFollow;
+  if (!IsPathBlocked(foundation::To2(beside))) Owner().SetPosition(beside);
   height = Position().y;
   Enter(States::Idle);
 }

@@ -43,8 +43,8 @@ struct CompanionTest : testing::Test, CombatFixture {
 }  // namespace
 
 TEST_F(CompanionTest, CompanionStaysCloseToTheHero) {
-  EXPECT_EQ(Distance(), 0);
-  PutHero({1.9f, 0});
+  EXPECT_NEAR(Distance(), 1, 0.01f) << "appears beside the hero, not inside";
+  PutHero(companion.Position2D() + Vector2{1.9f, 0});
   Seconds(3);
   EXPECT_EQ(companion.State(), States::Idle);
   PutHero({6, 0});
