@@ -31,9 +31,10 @@ struct HeroTest : testing::Test, CombatFixture {
     player.Attacker().AutoAttacks = {attack};
   }
 
-  void GiveSkill(std::vector<AttackPart> parts) {
+  void GiveSkill(std::vector<AttackPart> parts, float cooldown = 0) {
     auto skill = std::make_shared<combat::PlayerSkill>();
     skill->Id = "forge";
+    skill->Cooldown = cooldown;
     skill->Parts = std::move(parts);
     player.Attacker().SkillStates = {{player, skill}};
   }
@@ -149,8 +150,9 @@ TEST_F(HeroTest, HeroKeepsMoreDistanceFromLargerBosses) {
 }
 
 TEST_F(HeroTest, ResurrectedHeroHasFullHealthAndAllSkills) {
-  GiveSkill({Hit(1, 2)});
+  GiveSkill({Hit(1, 2)}, 30);
   player.Attacker().SkillStates[0].CooldownStartedTime = engine::Time::Now();
+  ASSERT_FALSE(player.Attacker().SkillStates[0].IsAvailable());
   player.ChangeHealth(-60);
   const float speed = player.Parameters().MovementSpeed();
   const auto slowness = std::make_shared<combat::MovementSpeedEffect>();
@@ -160,6 +162,7 @@ TEST_F(HeroTest, ResurrectedHeroHasFullHealthAndAllSkills) {
   player.Resurrect();
   EXPECT_EQ(player.Health().CurrentHp(), 100);
   EXPECT_EQ(player.Parameters().MovementSpeed(), speed);
-  EXPECT_TRUE(player.Attacker().SkillStates[0].IsAvailable());
   EXPECT_EQ(CurrentAction(), "MoveState");
+  Frames();
+  EXPECT_TRUE(player.Attacker().SkillStates[0].IsAvailable());
 }
