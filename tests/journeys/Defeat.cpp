@@ -3,6 +3,7 @@
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
+#include "game/app/Gates.h"
 #include "game/app/Session.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
@@ -46,6 +47,14 @@ TEST_F(Defeat, HudFadesOutWhenTheHeroDies) {
   EXPECT_TRUE(hud.Active());
   Play(0.2);
   EXPECT_FALSE(hud.Active());
+}
+
+TEST_F(Defeat, HeroCantDieBeforeTheTutorialAllowsIt) {
+  app::App::Service<app::Gates>().Open(app::Gate::IsCanDeath, false);
+  Die();
+  Play(1);
+  EXPECT_TRUE(Game().Player()->IsAlive());
+  EXPECT_EQ(State(), "GameState");
 }
 
 TEST_F(Defeat, DeathScreenSuggestsUpgrades) {
