@@ -12,7 +12,7 @@ static void Report(const Options& options, const char* error) {
   if (!options.offscreen) engine::Application::ShowErrorMessage(error);
 }
 
-// Closing the terminal ends the game as properly as SIGTERM does, which SDL handles.
+// Treats a closed terminal like SIGTERM. SDL handles that, so the game saves before it quits.
 static void QuitWithTerminal() {
   const auto previous = std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
   if (previous == SIG_IGN) std::signal(SIGHUP, SIG_IGN);  // started with nohup

@@ -34,7 +34,7 @@ constexpr ALCint speakerSettings[] = {ALC_HRTF_SOFT, ALC_FALSE, ALC_FREQUENCY, s
                                       ALC_TRUE,      0};
 constexpr float outputGain = 1;  // dB: sounds leave each other enough headroom, and the limiter handles the rest
 constexpr int queuedBuffers = 16, bufferLength = sampleRate / 4;  // 4 s in all: a frame that loads a level takes long
-constexpr std::chrono::milliseconds bufferedTime{100};            // what the speakers have yet to play
+constexpr std::chrono::milliseconds bufferedTime{100};            // already sent to the speakers, but not audible yet
 constexpr float defaultReverbTime = 1.6f;                         // seconds of reverb
 
 void Fill(ALuint buffer, const Wave& wave) {

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Keys, as they are named on an American keyboard. The values are the codes that USB keyboards send.
+// Keys, named as on an American keyboard. The values are the codes that USB keyboards send.
 // clang-format off
 enum class Key {
   None = 0,

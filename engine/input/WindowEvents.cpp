@@ -32,8 +32,8 @@ void HandleMouseButton(const Window& window, const SDL_MouseButtonEvent& button)
   Input::AddPress(button.type == SDL_MOUSEBUTTONDOWN);
 }
 
-// Letters are where the player's keyboard layout has them. Everything else, and any key of a layout without Latin
-// letters, goes by its position: on a French keyboard, digits need Shift, and a Russian one has no Q.
+// Letters follow the player's keyboard layout. All other keys go by their position, because digits need Shift on a
+// French keyboard. So do the letters of layouts such as the Russian one, which has no Q.
 int CodeOf(const SDL_Keysym& key) {
   if (key.sym >= SDLK_a && key.sym <= SDLK_z) return SDL_SCANCODE_A + key.sym - SDLK_a;
   return key.scancode;

@@ -140,7 +140,7 @@ void Label::Paint(Painter& painter) const {
 // Glyph images are placed on whole pixels. The remaining horizontal offset is part of the image, in quarters of a
 // pixel. While a label is scaled up, its letters are stretched instead of rendered again.
 void Label::PaintLetters(Painter& painter, const Pass& pass) const {
-  // A halo needs no more pixels than this, however large the window. Its letters would fill the atlas.
+  // A halo is blurred, so it needs no more pixels in a large window. Otherwise, its letters would fill the atlas.
   constexpr float pixelsPerBlur = 10;
   const float unitsPerPixel = std::max(painter.UnitsPerPixel(), pass.blur / pixelsPerBlur);
   const Vector2 origin = painter.Origin(), start = Start() + pass.shift;

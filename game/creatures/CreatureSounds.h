@@ -19,7 +19,7 @@ class CreatureSounds : public engine::Component {
 
   void AttackDefault();
   void AttackAlternative();
-  void TakeDamage(const CreatureSounds& sender) const;  // the weapon of the attacker on the creature's body
+  void TakeDamage(const CreatureSounds& sender) const;  // the attacker's weapon hits the body
   void CryOut();
   void Death();
   void PlayFootSteps();

@@ -18,7 +18,7 @@ void Hurt(BaseCreature& creature, float damage, const BaseCreature* attacker) {
   creature.ChangeHealth(-damage);
   if (damage <= 0 || !attacker) return;
   creature.Sound().TakeDamage(attacker->Sound());
-  if (creature.IsAlive()) creature.Sound().CryOut();  // otherwise its death was already heard
+  if (creature.IsAlive()) creature.Sound().CryOut();  // a dying creature has already played its last cry
 }
 
 }  // namespace

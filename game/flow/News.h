@@ -12,7 +12,7 @@ void AskForNews();  // called when the player enters the hall
 // Shows news in the hall one at a time, each as soon as no other window is open or about to open.
 engine::Routine ShowNews(engine::Component& flow);
 
-// Until the hall opens, tells players during hero selection or the run if nothing can be saved.
+// Until the hall opens, warns players during hero selection and in the dungeon if nothing can be saved.
 engine::Routine WarnBeginners(ui::GuiManager& gui);
 
 }  // namespace flow

@@ -48,7 +48,7 @@ void LoadingInterface::Show() {
   isEnabled = true;
   *lastShown = *this;
   if (canvas) canvas->SetEnabled(true);
-  OnUpdate();  // it still shows the end of the last load
+  OnUpdate();  // otherwise, it would show the end of the last load for a frame
 }
 
 // The next update hides the canvas: in this frame, what it covers may not be complete yet.

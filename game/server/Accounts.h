@@ -51,7 +51,7 @@ class Accounts {
   // Decides which save to continue with when a device sends its own. If nobody has played elsewhere since this device
   // was last here, its own save wins. If only others have played, theirs wins. If both have, the one with more
   // experience wins, and rewards that only the replaced save had received become available again. With the same
-  // experience, the one in which the player has done more wins, then the last one to arrive. Returns the winning save
+  // experience, the one with more actions of the player wins, then the last one to arrive. Returns the winning save
   // unless it is the one the device sent. Throws a RequestError if the current save comes from a newer version of the
   // game.
   std::optional<std::string> ResolveSaves(Account& account, const std::string& device, const std::string& deviceSave,

@@ -69,7 +69,7 @@ TEST_F(BonusRoom, HeroOnlyLeavesOnceAllMonstersAreDead) {
   PlayUntil("return from the bonus room", 15, [] { return !IsInBonusRoom(); });
 }
 
-// Such a hole can be too far from the ground where the hero walks for the usual jump.
+// The usual jump can be too short for such a hole.
 TEST_F(BonusRoom, HeroJumpsIntoAHoleInACorner) {
   WaitForState("GameState", 10);
   PlayUntil("hole", 120, FindEntrance);

@@ -33,7 +33,7 @@ void MakeSounds(const std::filesystem::path& recipes, const std::filesystem::pat
 constexpr float lowest = 60;         // Hz; below it, drums would only take headroom from everything else
 constexpr float highestPeak = 0.7f;  // -3 dB
 
-// A loop is filtered twice in a row, so that its end fits its beginning.
+// Filters two copies in a row and keeps the second, so that the end of the loop fits its beginning.
 void RemoveRumble(engine::Samples& loop) {
   const auto length = static_cast<std::ptrdiff_t>(loop.size());
   engine::Samples twice = loop;

@@ -72,7 +72,7 @@ void Companion::OnUpdate() {
   }
 }
 
-// Appears beside the hero, or at the same spot if there is a wall.
+// Appears beside the hero, or right above them if there is a wall.
 void Companion::Teleport() {
   SetCurrentRoom(player->CurrentRoom());
   Owner().SetPosition(player->Position() + engine::up * flightHeight);

@@ -60,7 +60,7 @@ class Companion : public world::PlaceableBehaviour {
   float agility = 0;                  // how fast it catches up with that point; grows in flight
   float height = 0;
   double heightTime = 0;
-  float rise = 0;  // how far it has made room for a hero who has fallen; heroes fall backwards, right where it hovers
+  float rise = 0;  // extra height above a dead hero, who falls backwards to where the companion hovers
 
   engine::Ref<world::RoomItem> destructibleRoomItem;
   std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation

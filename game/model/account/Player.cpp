@@ -30,7 +30,7 @@ Player::~Player() = default;
 
 save::PlayerSave Player::Write() const {
   save::PlayerSave saved = *record;
-  saved.AwayExperience += PlayedExperience() - playedUntilLastInput;  // nobody may have seen it
+  saved.AwayExperience += PlayedExperience() - playedUntilLastInput;  // until the next input, the player may be away
   saved.Hard = Hard;
   saved.PlayerTimers = Timers.Write();
   saved.CharacterSelected = -1;

@@ -68,8 +68,8 @@ class Player : public IWallet {
   std::vector<engine::Connection> connections;
 };
 
-// While this exists, nothing counts as an action of the player. For what comes by itself, such as loot, or comes again
-// if it is lost, such as rewards from the server.
+// While this exists, nothing counts as an action of the player. Use it for gains that arrive automatically, such as
+// loot, and for those that are sent again if they are lost, such as rewards from the server.
 class ActionPause {
  public:
   explicit ActionPause(Player& account);

@@ -30,7 +30,7 @@ save::Item WriteLoot(const LootInfo& entry) {
   return Write(*entry.Item);
 }
 
-// Amounts in a damaged save may be negative. Paying them out would fail, and with it every start of the game.
+// Amounts in a damaged save may be negative. Paying them out would throw, so the game could never start again.
 void ReadLoot(const save::Item& saved, Loot& loot, Context& context) {
   if (const auto* gold = std::get_if<save::Gold>(&saved)) return loot.push_back(SoftInfo(std::max(0, gold->Amount)));
   if (const auto* crystals = std::get_if<save::Crystals>(&saved))

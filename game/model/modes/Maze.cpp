@@ -16,7 +16,7 @@ Maze::Maze(Player& account, model::LootManager& loot)
       loot(loot),
       progress(hero.Record().Progress.Maze),
       tokens(hero, config::TokenTypesEnum::Maze, progress.Timer) {
-  progress.Max = std::max(0, progress.Max);  // in case the save is damaged: no boss could ever be fought
+  progress.Max = std::max(0, progress.Max);  // negative in a damaged save, which would lock all bosses
 }
 
 int Maze::LastUnlockedBossIndex() const {

@@ -13,7 +13,7 @@ save::Tower& ProgressOf(Character& hero) {
   save::Progress& progress = hero.Record().Progress;
   const auto& old = progress.TowerObsolete;
   save::Tower& tower = progress.Tower ? *progress.Tower : progress.Tower.emplace();
-  tower.MaxUnlocked = std::max(0, tower.MaxUnlocked);  // in case the save is damaged: no floor could ever be climbed
+  tower.MaxUnlocked = std::max(0, tower.MaxUnlocked);  // negative in a damaged save, which would lock all floors
   tower.MaxCompleted = std::max(-1, tower.MaxCompleted);
   if (tower.Timer == 0 && old) tower.Timer = old->Timer;
   if (tower.MaxUnlocked != 0 || tower.MaxCompleted != 0) return tower;

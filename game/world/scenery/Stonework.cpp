@@ -18,10 +18,10 @@ namespace {
 constexpr float cell = PieceBuilder::Cell, half = cell / 2;
 constexpr float wallCourses[] = {0.62f, 0.7f, 0.62f, 0.72f, 0.6f, 0.74f};
 constexpr float cliffCourses[] = {0.47f, 0.53f};
-constexpr float cliffEdge = 0.97f;  // height of its trim, the top of which is just above the slabs of the upper floor
+constexpr float cliffEdge = 0.97f;  // height of a cliff's trim, whose top is just above the upper floor
 constexpr float joint = 0.12f;      // depth of the gaps between the blocks of a wall
-// Surfaces in the same plane flicker. So where walls end, the ledges reach a little beyond the rough face of the rock,
-// and this face beyond the rock itself.
+// Surfaces in the same plane flicker. So where a wall ends, its ledges stick out a little further than the rough face,
+// and the face further than the rock behind it.
 constexpr float overhang = 0.009f, roughness = 0.005f;
 constexpr engine::Shading wallShading{0.02f, 0.62f, 1.12f, 3.2f}, floorShading{0.02f, 1, 1, 1},
     topShading{0.04f, 1, 1, 1};

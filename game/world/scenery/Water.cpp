@@ -17,7 +17,7 @@ namespace {
 
 constexpr int pointsPerSide = 5;  // of a cell
 constexpr int surfaceCount = 3;
-constexpr float depth = 0.5f;  // of the water, below the banks; not level with the top of any stone in them
+constexpr float depth = 0.5f;  // of the water, below the banks; no stone in them ends at this height
 
 constexpr engine::Shading shading{0.02f, 1, 1, 1};
 

@@ -684,7 +684,7 @@ TEST(CourseTest, TutorialOpensEveryGate) {
     EXPECT_NE(gateRanges.contains(gate), withoutRange.contains(gate)) << name;
 }
 
-TEST(CourseTest, FinishedTutorialLeavesAllGatesAsIfThereWereNone) {
+TEST(CourseTest, FinishedTutorialLeavesNoRestrictions) {
   const app::Gates untouched;
   const int end = steps[IndexOf("TutorialEnded", steps)].id;
   for (const auto& [gate, range] : gateRanges)

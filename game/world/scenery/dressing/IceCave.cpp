@@ -17,7 +17,7 @@ constexpr float streamWidth = 0.62f;
 
 void AddCrack(PieceBuilder& builder, Vector2 from, Vector2 to) {
   const Vector2 offset = to - from, halfWidth = engine::Normalized(Vector2(offset.y, -offset.x)) * 0.022f;
-  // Its thin end is still as wide as a pixel. A sharp point would be a row of dots that twinkle.
+  // Cut off the point: where it is thinner than a pixel, it would twinkle.
   const Vector2 halfEnd = halfWidth * 0.5f;
   builder.AddSheet({from - halfWidth, to - halfEnd, to + halfEnd, from + halfWidth}, onSlabs + 0.01f,
                    Colour::FromHex("#C4DDF4"), 0.08f);

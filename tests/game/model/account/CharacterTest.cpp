@@ -37,7 +37,7 @@ TEST(CharacterTest, ExperienceRaisesTheLevelAndNeverFalls) {
   EXPECT_EQ(hero.Level(), 4);
 }
 
-TEST(CharacterTest, SocketCanBeBoughtFromItsLevelOn) {
+TEST(CharacterTest, SocketCanBeBoughtOnceItsLevelIsReached) {
   TestContext context(GameTables());
   model::Character hero(context, "dwarf_male", "Tester", {});
   const model::Socket& socket = hero.Equipment.At(config::GearTypeEnum::Weapon).Sockets[0];
@@ -48,7 +48,7 @@ TEST(CharacterTest, SocketCanBeBoughtFromItsLevelOn) {
   EXPECT_TRUE(loaded.Equipment.At(config::GearTypeEnum::Weapon).Sockets[0].CanUnlock);
 }
 
-TEST(CharacterTest, WonDungeonUnlocksTheNext) {
+TEST(CharacterTest, BeatenDungeonUnlocksTheNext) {
   TestContext context(GameTables());
   model::Character hero(context, "dwarf_male", "Tester", {});
   for (int fight = 0; fight < 2; ++fight) {

@@ -77,7 +77,7 @@ TEST(PlayerTest, AccountIsTheSameAfterSavingAndLoading) {
   EXPECT_FALSE(context.value.hasUnreadableData);
 }
 
-TEST(PlayerTest, NothingCountsAsPlayedWhileNobodyIsThere) {
+TEST(PlayerTest, ExperienceWonWhileThePlayerIsAwayDoesntCountAsPlayed) {
   TestContext context(GameTables());
   Player account(context);
   model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});

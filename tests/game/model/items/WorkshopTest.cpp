@@ -45,7 +45,7 @@ struct WorkshopTest : testing::Test {
 
 }  // namespace
 
-TEST_F(WorkshopTest, WhateverThePlayerDoesIsCounted) {
+TEST_F(WorkshopTest, ActionsOfThePlayerAreCounted) {
   const std::function<void()> actions[] = {
       [&] { hero.ChangeSoft(5, "gift"); },
       [&] { hero.ChangeSoft(-5, "shop"); },
@@ -62,7 +62,7 @@ TEST_F(WorkshopTest, WhateverThePlayerDoesIsCounted) {
   }
   const model::save::PlayerSave saved = account.Write();
   hero.Gain(*items.GetToken(config::TokenTypesEnum::Maze, 1), "daily_gain");
-  EXPECT_EQ(account.Write().Actions, saved.Actions) << "these come by themselves";
+  EXPECT_EQ(account.Write().Actions, saved.Actions) << "daily tokens arrive automatically";
 
   const model::Player restarted(context, saved);
   EXPECT_EQ(restarted.Write().Actions, saved.Actions);

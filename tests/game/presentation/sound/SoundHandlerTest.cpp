@@ -92,16 +92,25 @@ TEST_F(SoundHandlerTest, VolumeIsClampedAndSaved) {
   EXPECT_EQ(SoundHandler::GetMusicVolume(), 0);
 }
 
-// The hall plays effects more quietly. Turning them down there must not make them louder.
-TEST_F(SoundHandlerTest, VolumeSettingDoesntReplaceTheScale) {
-  const auto recorder = RecordHum();
-  SoundHandler root = With("Play play hum\n");
-  root.ScaleSfx(0.35f);
-  root.RaiseEvent("Play");
-  const float before = Volume(*recorder);
-  EXPECT_GT(before, 0);
-  root.SetSfxVolume(0.5f);
-  EXPECT_NEAR(Volume(*recorder), before / 2, before / 20);
+TEST_F(SoundHandlerTest, PlayersHearTheVolumeTheySetInTheHallAndDuringPauses) {
+  const struct {
+    const char* events;
+    void (*enter)(SoundHandler&);
+  } cases[] = {
+      {"Play play hum\n", [](SoundHandler& hall) { hall.ScaleSfx(0.35f); }},
+      {"Play play hum ambience\n", [](SoundHandler& pause) { pause.MuteLoops(true); }},
+  };
+  for (const auto& [events, enter] : cases) {
+    const auto recorder = RecordHum();
+    SoundHandler root = With(events);
+    root.SetSfxVolume(1);
+    enter(root);
+    root.RaiseEvent("Play");
+    const float before = Volume(*recorder);
+    EXPECT_GT(before, 0) << events;
+    root.SetSfxVolume(0.5f);
+    EXPECT_NEAR(Volume(*recorder), before / 2, before / 20) << events;
+  }
 }
 
 TEST_F(SoundHandlerTest, MusicFollowsOnlyItsOwnVolumeSetting) {
@@ -124,18 +133,6 @@ TEST_F(SoundHandlerTest, MutedLoopsResume) {
   EXPECT_EQ(Volume(*recorder), 0);
   root.MuteLoops(false);
   EXPECT_GT(Volume(*recorder), 0);
-}
-
-// Players who change the volume during a pause hear the result.
-TEST_F(SoundHandlerTest, AmbienceFollowsTheVolumeSettingEvenWhileLoopsAreMuted) {
-  const auto recorder = RecordHum();
-  SoundHandler root = With("Play play hum ambience\n");
-  root.MuteLoops(true);
-  root.RaiseEvent("Play");
-  const float before = Volume(*recorder);
-  EXPECT_GT(before, 0);
-  root.SetSfxVolume(0.5f);
-  EXPECT_NEAR(Volume(*recorder), before / 2, before / 20);
 }
 
 TEST_F(SoundHandlerTest, DuplicateEventsAreLogged) {
