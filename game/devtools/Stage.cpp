@@ -130,6 +130,7 @@ void Stage::Execute(const Command& current) {
       return monster->Die();
     case AnimationsEnum::GotHit:
       monster->Sound().TakeDamage(hero->Sound());
+      monster->Sound().CryOut();
       return monster->Send(creatures::events::GotHit);
     case AnimationsEnum::Move:
       constexpr float length = 3;

@@ -51,8 +51,8 @@ struct Stage : Journey {
     TheStage().PlayMobAnimation(animation, attack);
     PlayUntil(state, 3, [&] { return Monster().StateName() == state; });
   }
-  void ExpectSound() {
-    PlayUntil("sound in the " + Monster().StateName(), 3, [&] { return sounds > 0; });
+  void ExpectSounds(int count = 1) {
+    PlayUntil("sounds in the " + Monster().StateName(), 3, [&] { return sounds >= count; });
   }
 
   int sounds = 0;
@@ -68,16 +68,16 @@ TEST_F(Stage, EveryMonsterAttacksStaggersWalksAndDies) {
       PlayAnimation(Attack, "AttackState", attack);
       Play(attack->DamageDelay());
       TakeScreenshot("stage/" + attack->Id);
-      ExpectSound();
+      ExpectSounds();
     }
     PlayAnimation(GotHit, "GotHitState");
-    ExpectSound();
+    ExpectSounds(2);  // the blow, and the monster's cry
 
     const engine::Vector2 home = Monster().Position2D();
     TheStage().PlayMobAnimation(Move);
     PlayUntil("walk", 3, [&] { return engine::Distance(Monster().Position2D(), home) > 1; });
     PlayAnimation(Dead, "DieState");
-    ExpectSound();
+    ExpectSounds();
   }
 }
 
