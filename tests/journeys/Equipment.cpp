@@ -132,4 +132,12 @@ TEST_F(Equipment, SharpeningASlotRaisesTheDamage) {
   EXPECT_GT(Damage(), before);
   Play(0.3);
   TakeScreenshots("sharpen");
+
+  Weapon().Quality = 0;
+  for (int taps = 0; taps < 8; ++taps) {
+    model::Workshop(Hero()).AddResourcesToSharpSlot(GearTypeEnum::Weapon);
+    Tap("Sharped/Sharp");
+    Play(0.15);
+  }
+  EXPECT_GT(Weapon().Quality, 1) << "players who keep tapping want several steps";
 }

@@ -5,11 +5,13 @@
 #include "engine/core/Time.h"
 
 void ui::DoubleTap::Begin() {
-  lastTap = engine::Time::RealNow();
+  firstTap = lastTap = engine::Time::RealNow();
 }
 
 bool ui::DoubleTap::IsSecond() {
   constexpr double maxInterval = 0.3;
   const double previousTap = std::exchange(lastTap, engine::Time::RealNow());
-  return lastTap - previousTap < maxInterval;
+  if (lastTap - previousTap < maxInterval && lastTap - firstTap < longest) return true;
+  firstTap = lastTap;
+  return false;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <limits>
 
 namespace ui {
 
@@ -6,11 +7,16 @@ namespace ui {
 // buttons that do something else once they have been pressed.
 class DoubleTap {
  public:
+  // `longest` is how many seconds quick taps are ignored at most. Set it for buttons that players may want to press
+  // several times in a row.
+  explicit DoubleTap(double longest = std::numeric_limits<double>::infinity()) : longest(longest) {}
+
   bool IsSecond();  // call this once for each tap
   void Begin();     // counts the tap that brought up the button as the first one
 
  private:
-  double lastTap = -1;
+  const double longest;
+  double firstTap = -1, lastTap = -1;
 };
 
 }  // namespace ui

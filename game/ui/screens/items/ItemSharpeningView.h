@@ -35,7 +35,7 @@ class ItemSharpeningView : public Window {
   void ShowNextStep(const model::SlotInfo& slot);
 
   config::GearTypeEnum slotType{};
-  DoubleTap taps;
+  DoubleTap taps{0.6};  // players may want several steps
   engine::Ref<engine::Panel> content;
   engine::Ref<CellView> cell;
   engine::Ref<engine::Label> mainTitle, itemTitle, currLevel, nextLevel, maxLabel;

@@ -18,7 +18,7 @@ class SkillPurchaseButton : public engine::Component {
   void Upgrade();
 
   std::string skill;
-  DoubleTap taps;
+  DoubleTap taps{0.6};     // players may want several steps
   bool namesStep = false;  // also shows what the price is for
   engine::Ref<PriceLabel> price;
   engine::Ref<engine::Label> text;
