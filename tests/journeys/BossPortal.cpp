@@ -5,6 +5,7 @@
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
 #include "game/combat/Creature.h"
+#include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/model/items/BetterGear.h"
@@ -34,6 +35,19 @@ TEST_F(BossPortal, PortalLeadsToTheBossRoom) {
   EXPECT_TRUE(Fighter().IsInBossRoom());
   EXPECT_TRUE(Fighter().AcceptsInput()) << "the skills work again";
   TakeScreenshots("boss_room");
+}
+
+TEST_F(BossPortal, CompanionArrivesBesideTheHeroNotInside) {
+  Hero().SetCompanionID("lantern_moth");
+  for (int i = 0; i < 4; ++i) {  // different rooms
+    app::App::FSM().Event(app::events::LoadLocation);
+    Frame();
+    WaitForState("GameState", 10);
+    Play(2);
+    Fighter().OpenPortal();
+    PlayUntil("boss room", 10, [] { return Fighter().IsInBossRoom(); });
+    EXPECT_GT(engine::Distance(app::App::Game().Companion()->Position2D(), Fighter().Position2D()), 0.5f);
+  }
 }
 
 TEST_F(BossPortal, PortalAppearsOnTheFloorWhileTheHeroJumps) {

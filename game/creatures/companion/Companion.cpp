@@ -72,12 +72,16 @@ void Companion::OnUpdate() {
   }
 }
 
-// Appears beside the hero, or right above them if there is a wall.
+// Appears beside the hero, or in their place if there are walls on both sides.
 void Companion::Teleport() {
   SetCurrentRoom(player->CurrentRoom());
   Owner().SetPosition(player->Position() + engine::up * flightHeight);
-  const engine::Vector3 beside = Position() + player->Owner().Right() * distanceToStopFollow;
-  if (!IsPathBlocked(foundation::To2(beside))) Owner().SetPosition(beside);
+  for (const float side : {distanceToStopFollow, -distanceToStopFollow}) {
+    const engine::Vector3 beside = Position() + player->Owner().Right() * side;
+    if (IsPathBlocked(foundation::To2(beside))) continue;
+    Owner().SetPosition(beside);
+    break;
+  }
   height = Position().y;
   Enter(States::Idle);
 }

@@ -57,9 +57,9 @@ void Level::Init(const LevelContext& newContext) {
   player->Owner().SetPosition(start.PlayerSpawn().Position());
   player->Spawn(start);
   lights->InstantiateEnvironmentLight(false, player->Owner());
-  if (game.Companion()) game.Companion()->Spawn();
   OnPlayerRoomChangedHandler(nullptr, &start);
   Listen(player->RoomChanged, [this](Room* oldRoom, Room* newRoom) { OnPlayerRoomChangedHandler(oldRoom, newRoom); });
+  if (game.Companion()) game.Companion()->Spawn();  // last: it needs the navigation of each room the hero enters
 
   lights->InstantiateEnvironmentLight(true, Owner());
   CreateBossLight();
