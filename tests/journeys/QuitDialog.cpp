@@ -2,6 +2,7 @@
 #include "engine/input/Application.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
+#include "game/app/Events.h"
 #include "game/app/Game.h"
 #include "game/creatures/hero/Player.h"
 #include "game/foundation/StateMachine.h"
@@ -50,6 +51,16 @@ TEST_F(QuitDialog, QuitDialogStaysInFrontOfTheResult) {
   Tap("Buttons/Cancel");
   Play(0.5);
   EXPECT_EQ(TopWindow()->WindowName(), "DeathInterface");
+}
+
+TEST_F(QuitDialog, NextSessionDoesntStartPaused) {
+  app::App::Game().Gui()->ShowExitScreen();
+  Frame();
+  app::App::FSM().Event(app::events::RestartGame);  // for example because the hero was played on another computer
+  WaitForState("GameState", 10);
+  const double start = engine::Time::Now();
+  Play(1);
+  EXPECT_GT(engine::Time::Now(), start + 0.9);
 }
 
 TEST_F(QuitDialog, QuitDialogDoesntOpenBehindTheLoadingScreen) {
