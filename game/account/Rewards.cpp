@@ -31,9 +31,9 @@ void AddGear(model::Loot& loot, const model::Character& hero, const std::string&
   if (!row) return LOG_ERROR("A reward contains unknown gear: {}", id);
   const model::ItemFactory items(context.stuff);
   constexpr auto rarity = config::RarityEnum::Legendary;
-  loot.push_back(
-      model::GearLootInfo(items.GetGear(row->Type, rarity, row->ItemLvl, {hero.Class, hero.Sex}, row->IsSpecial,
-                                        items.GetRandomAttributes(row->Type, rarity, row->ItemLvl, context.random))));
+  auto attributes = items.GetRandomAttributes(row->Type, rarity, row->ItemLvl, context.random);
+  loot.push_back(model::GearLootInfo(
+      items.GetGear(row->Type, rarity, row->ItemLvl, {hero.Class, hero.Sex}, std::move(attributes), row->IsSpecial)));
 }
 
 void AddGem(model::Loot& loot, const model::Character& hero, const online::GemResourceDto& gem) {

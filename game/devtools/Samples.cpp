@@ -32,7 +32,7 @@ std::shared_ptr<model::Gear> MakeGear(GearTypeEnum slot, RarityEnum rarity, int 
   gear->SetLevel(level);
   gear->Implicit.Value = static_cast<float>(level * (static_cast<int>(rarity) + 1));
   gear->Tier = model::ItemFactory(app::App::Service<config::StuffTables>())
-                   .GetTier(config::PlayerClass::Dwarf, config::PlayerSex::Unisex, slot, level, false);
+                   .GetTier(config::PlayerClass::Dwarf, config::PlayerSex::Unisex, slot, level);
   return gear;
 }
 

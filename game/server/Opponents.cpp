@@ -85,7 +85,7 @@ online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, const Challen
     if (slotType != GearTypeEnum::Weapon) continue;
     dto.Quality = 0;
     const int weaponLevel = std::max(1, level - (level < strongGemsLevel ? weaponLevelGap : 0));
-    dto.Gear->Id = items.GetTier(wearer.Class, wearer.Sex, slotType, weaponLevel, false).ID;
+    dto.Gear->Id = items.GetTier(wearer.Class, wearer.Sex, slotType, weaponLevel).ID;
   }
   for (const std::string& skill : stuff.PlayerAttacks.GetArenaOpponentSkillIDs(wearer.Class, level, random))
     opponent.Skills.push_back({skill, std::min(stuff.PlayerAttacks.GetSkillMaxLevel(skill), 1 + level / 2)});

@@ -73,8 +73,9 @@ std::vector<std::shared_ptr<model::Gear>> SpecialProductsHolder::GetProductEquip
        {&set.Helmet, &set.BodyArmor, &set.Armguard, &set.Pants, &set.Weapon, &set.Offhand, &set.Amulet, &set.Ring}) {
     if (id->empty()) continue;
     const config::EquipmentTiersMap& row = stuff.Equipments.At(*id);
-    gears.push_back(factory.GetGear(row.Type, set.Rarity, row.ItemLvl, {hero.Class, hero.Sex}, row.IsSpecial,
-                                    factory.GetRandomAttributes(row.Type, set.Rarity, row.ItemLvl, random)));
+    auto attributes = factory.GetRandomAttributes(row.Type, set.Rarity, row.ItemLvl, random);
+    gears.push_back(factory.GetGear(row.Type, set.Rarity, row.ItemLvl, {hero.Class, hero.Sex}, std::move(attributes),
+                                    row.IsSpecial));
   }
   return gears;
 }

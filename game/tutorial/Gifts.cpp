@@ -29,7 +29,7 @@ void TopUpGold(model::Character& hero, int amount, std::string_view reason) {
 
 void GivePlainGloves(model::Character& hero) {
   const model::ItemFactory items(hero.Context().stuff);
-  hero.Gain(items.GetGear(GearTypeEnum::Armguard, RarityEnum::Common, 1, {hero.Class, hero.Sex}, false, {}), "lesson");
+  hero.Gain(items.GetGear(GearTypeEnum::Armguard, RarityEnum::Common, 1, {hero.Class, hero.Sex}), "lesson");
 }
 
 void RestockShop(model::Character& hero) {

@@ -72,7 +72,7 @@ TEST_F(Defeat, DeathScreenSuggestsUpgrades) {
   dieAndExpect("uilabel_deathview_description");
   const auto weapon =
       model::ItemFactory(hero.Context().stuff)
-          .GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary, 10, {hero.Class, hero.Sex}, false, {});
+          .GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Legendary, 10, {hero.Class, hero.Sex});
   hero.Gain(weapon, "gift");
   dieAndExpect("uilabel_deathview_gear");
   model::Workshop(hero).Wear(weapon);

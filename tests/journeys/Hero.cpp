@@ -61,8 +61,10 @@ TEST_F(Hero, SpecialArmourGlows) {
       *app::App::Game().Player()->Owner().GetInSubtree<engine::ModelView>()->Owner().Find("Shine");
   EXPECT_EQ(shine.ChildCount(), 0);
   const model::ItemFactory items(app::App::Service<config::StuffTables>());
-  const auto previous = character.Equipment.CramItemViolently(items.GetGear(
-      config::GearTypeEnum::BodyArmor, config::RarityEnum::Legendary, 32, {character.Class, character.Sex}, true, {}));
+  const bool isSpecial = true;
+  const auto previous = character.Equipment.CramItemViolently(
+      items.GetGear(config::GearTypeEnum::BodyArmor, config::RarityEnum::Legendary, 32,
+                    {character.Class, character.Sex}, {}, isSpecial));
   EXPECT_EQ(shine.ChildCount(), 1);
   Play(1);
   TakeScreenshots("shine");

@@ -250,7 +250,7 @@ void PurchaseValues::Sharpness() {
   const model::Wearer wearer{Hero().Class, Hero().Sex};
   for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
     const auto worn = Hero().Equipment.At(type).Held();
-    const auto old = Items().GetGear(type, RarityEnum::Common, 1, wearer, false, {});
+    const auto old = Items().GetGear(type, RarityEnum::Common, 1, wearer);
     for (const auto& gear : {std::shared_ptr<model::Gear>(), old, worn}) {
       Hero().Equipment.At(type).PlaceItem(gear);
       Sharpen(type);

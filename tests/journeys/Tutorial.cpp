@@ -59,7 +59,7 @@ TEST_F(Tutorial, RecyclingLessonSparesThePlayersGear) {
   bot.PlayUntilStep("ItemRecycling.PressInventoryFooterButton");
   const model::ItemFactory items(Hero().Context().stuff);
   const auto weapon =
-      items.GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Rare, 1, {Hero().Class, Hero().Sex}, false, {});
+      items.GetGear(config::GearTypeEnum::Weapon, config::RarityEnum::Rare, 1, {Hero().Class, Hero().Sex});
   for (int i = 0; i < 40; ++i) Hero().Gain(weapon->Copy(), "found");
   auto found = Hero().Inventory.Gears();
   bot.PlayUntilStep("ItemRecycling.SelectItem");

@@ -90,7 +90,7 @@ void EquipTypicalGear(EquipmentInfo& equipment, Wearer wearer, int level, const 
   const size_t found = std::min(std::size(slots), static_cast<size_t>(level - 1));
   for (size_t i = 0; i < found; ++i) {
     equipment.CramItemViolently(
-        items.GetGear(slots[i], RarityOf(i, level), level, wearer, false, AttributesOf(i, level, stuff)));
+        items.GetGear(slots[i], RarityOf(i, level), level, wearer, AttributesOf(i, level, stuff)));
     equipment.At(slots[i]).Quality.SetValue(HighestUnlockedQuality(level, stuff));
   }
   FillSockets(equipment, level, stuff);

@@ -96,7 +96,7 @@ Tier ItemFactory::GetTier(config::PlayerClass playerClass, config::PlayerSex pla
 std::vector<std::shared_ptr<Gear>> ItemFactory::GetStartGears(Wearer wearer) const {
   std::vector<std::shared_ptr<Gear>> gears;
   for (const config::GearTypeEnum slot : startingSlots)
-    gears.push_back(GetGear(slot, config::RarityEnum::Common, 1, wearer, false, {}));
+    gears.push_back(GetGear(slot, config::RarityEnum::Common, 1, wearer));
   return gears;
 }
 
@@ -142,7 +142,7 @@ std::shared_ptr<Frame> ItemFactory::GetFrame(config::FrameEnum type, config::Rar
 }
 
 std::shared_ptr<Gear> ItemFactory::GetGear(config::GearTypeEnum type, config::RarityEnum rarity, int level,
-                                           Wearer wearer, bool isSpecial, std::vector<Attribute> attributes) const {
+                                           Wearer wearer, std::vector<Attribute> attributes, bool isSpecial) const {
   if (!isSpecial) level = ClampItemLevel(level);
   auto gear = std::make_shared<Gear>();
   gear->Slot = type;
@@ -191,7 +191,7 @@ std::vector<Attribute> ItemFactory::GetRandomAttributes(config::GearTypeEnum typ
 std::shared_ptr<Gear> ItemFactory::GetRandomGear(config::GearTypeEnum type, config::RarityEnum rarity, int level,
                                                  Wearer wearer, engine::Random& random) const {
   level = ClampItemLevel(level);
-  return GetGear(type, rarity, level, wearer, false, GetRandomAttributes(type, rarity, level, random));
+  return GetGear(type, rarity, level, wearer, GetRandomAttributes(type, rarity, level, random));
 }
 
 std::shared_ptr<Item> ItemFactory::GetRewardFromChest(const config::RewardChestItem& chest, Wearer wearer,

@@ -26,7 +26,7 @@ class ItemFactory {
   static Tier GetTier(const config::EquipmentTiersMap& row);
   // The tier for this class, sex and slot whose item level is closest.
   Tier GetTier(config::PlayerClass playerClass, config::PlayerSex playerSex, config::GearTypeEnum type, int itemLevel,
-               bool isSpecial) const;
+               bool isSpecial = false) const;
 
   // Starting items of a new hero
   std::vector<std::shared_ptr<Gear>> GetStartGears(Wearer wearer) const;
@@ -39,7 +39,7 @@ class ItemFactory {
 
   // Gear with the given attributes. Special gear may have a level that no hero reaches.
   std::shared_ptr<Gear> GetGear(config::GearTypeEnum type, config::RarityEnum rarity, int level, Wearer wearer,
-                                bool isSpecial, std::vector<Attribute> attributes) const;
+                                std::vector<Attribute> attributes = {}, bool isSpecial = false) const;
 
   // Random items
   config::RarityEnum GetRandomRarity(bool isBoss, engine::Random& random) const;

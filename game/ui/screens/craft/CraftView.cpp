@@ -69,7 +69,7 @@ void CraftView::Open() {
 
 std::shared_ptr<model::Gear> CraftView::Preview(GearTypeEnum type) const {
   return model::ItemFactory(Stuff()).GetGear(type, tabs->SelectedAs<RarityEnum>(), Hero().Level(),
-                                             {Hero().Class, Hero().Sex}, false, {});
+                                             {Hero().Class, Hero().Sex});
 }
 
 void CraftView::Refresh() {
