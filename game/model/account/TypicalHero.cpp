@@ -8,8 +8,13 @@
 
 namespace model {
 
+using config::AttributeEnum;
+using config::GearTypeEnum;
+using config::RarityEnum;
+
 namespace {
 
+// How far a hero of this level can sharpen a slot.
 int HighestUnlockedQuality(int level, const config::StuffTables& stuff) {
   int quality = 0;
   while (quality < stuff.Qualities.MaxQualityLevel() && stuff.Qualities.IsRequiredLevel(level, quality + 1)) ++quality;
@@ -24,7 +29,8 @@ int HighestUnlockedLevel(const config::PlayerSkillGroup& skill, int heroLevel) {
   return highest;
 }
 
-// The first three skills to unlock, whatever the hero's level, upgraded as far as that level allows.
+// Fills the skill buttons with the skills that unlock first, whatever the hero's level, upgraded as far as that level
+// allows.
 void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
   std::vector<const config::PlayerSkillGroup*> skills;
   for (const auto& [id, skill] : stuff.PlayerAttacks.SkillGroups) {
@@ -40,58 +46,69 @@ void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
   }
 }
 
-// Half of the gems give damage, the other half life. Every six levels, a hero can afford a better gem in each socket,
-// one pair of sockets after the other.
+// Half of the gems give damage, the other half life. Each gets better every six levels. Pairs of sockets take turns,
+// two levels apart.
 void FillSockets(EquipmentInfo& equipment, int level, const config::StuffTables& stuff) {
-  constexpr int firstSocketLevel = 25, firstGemLevel = 3, levelsPerUpgrade = 6;
-  Gem::GemTypeEnum type = Gem::GemTypeEnum::Strength, next = Gem::GemTypeEnum::Vitality;
+  constexpr int firstGemLevel = 3, levelsPerUpgrade = 6;
+  const int firstSocketLevel = equipment.At(GearTypeEnum::Weapon).Sockets[0].LevelUnlock;
   int filled = 0;
-  for (const auto& [slotType, slot] : equipment.Cells()) {
-    for (Socket& socket : equipment.At(slotType).Sockets) {
+  for (auto [name, slot] : engine::Members<GearTypeEnum>()) {
+    for (Socket& socket : equipment.At(slot).Sockets) {
       if (socket.LevelUnlock > level) continue;
-      const int headStart = filled++ / 2 * 2 % levelsPerUpgrade;
+      const auto type = filled % 2 == 0 ? Gem::GemTypeEnum::Strength : Gem::GemTypeEnum::Vitality;
+      const int pair = filled / 2;
+      const int headStart = 2 * pair % levelsPerUpgrade;
+      const int upgrades = (level - firstSocketLevel + headStart) / levelsPerUpgrade;
       socket.Unlock();
-      socket.SocketedStone.SetValue(
-          ItemFactory(stuff).GetGem(type, firstGemLevel + (level - firstSocketLevel + headStart) / levelsPerUpgrade));
-      std::swap(type, next);
+      socket.SocketedStone.SetValue(ItemFactory(stuff).GetGem(type, firstGemLevel + upgrades));
+      ++filled;
     }
   }
 }
 
-// Most useful first.
-constexpr config::GearTypeEnum slots[] = {config::GearTypeEnum::Weapon,  config::GearTypeEnum::BodyArmor,
-                                          config::GearTypeEnum::Helmet,  config::GearTypeEnum::Pants,
-                                          config::GearTypeEnum::Offhand, config::GearTypeEnum::Armguard,
-                                          config::GearTypeEnum::Ring,    config::GearTypeEnum::Amulet};
+// In the order in which a new hero finds them, one per level. The other slots keep the starting gear. The attributes
+// are spread so that the whole set raises all of them about equally.
+constexpr struct Piece {
+  GearTypeEnum slot;
+  AttributeEnum firstAttribute;
+} pieces[] = {
+    {GearTypeEnum::Weapon, AttributeEnum::Strength},   {GearTypeEnum::BodyArmor, AttributeEnum::Dexterity},
+    {GearTypeEnum::Helmet, AttributeEnum::Endurance},  {GearTypeEnum::Pants, AttributeEnum::Intelligence},
+    {GearTypeEnum::Offhand, AttributeEnum::Dexterity}, {GearTypeEnum::Armguard, AttributeEnum::Strength},
+    {GearTypeEnum::Ring, AttributeEnum::Intelligence}, {GearTypeEnum::Amulet, AttributeEnum::Endurance},
+};
 
 // From level 14 on, a hero can afford one more unique piece per level.
-config::RarityEnum RarityOf(size_t slot, int level) {
+RarityEnum RarityOf(size_t piece, int level) {
   constexpr int firstLevel = 14;
-  return level >= firstLevel + static_cast<int>(slot) ? config::RarityEnum::Unique : config::RarityEnum::Rare;
+  return level >= firstLevel + static_cast<int>(piece) ? RarityEnum::Unique : RarityEnum::Rare;
 }
 
-// Rotates the attributes, so that the whole set raises all of them about equally.
-std::vector<Attribute> AttributesOf(size_t slot, int level, const config::StuffTables& stuff) {
-  using enum config::AttributeEnum;
-  static constexpr std::array order{Strength, Endurance, Dexterity, Intelligence};
+std::vector<Attribute> AttributesOf(const Piece& piece, RarityEnum rarity, int level,
+                                    const config::StuffTables& stuff) {
+  using enum AttributeEnum;
+  std::array order{Strength, Endurance, Dexterity, Intelligence};
+  std::ranges::rotate(order, std::ranges::find(order, piece.firstAttribute));
+
   const config::StuffManager manager(stuff);
-  const auto points = static_cast<float>(manager.GetAttributeBaseValue(slots[slot], level));
-  const auto count = static_cast<size_t>(manager.GetAttributesCount(RarityOf(slot, level)));
+  const auto points = static_cast<float>(manager.GetAttributeBaseValue(piece.slot, level));
+  const auto count = static_cast<size_t>(manager.GetAttributesCount(rarity));
   std::vector<Attribute> attributes;
-  for (size_t i = 0; i < count; ++i) attributes.push_back({order[(2 * slot + slot / 2 + i) % order.size()], points});
+  for (size_t i = 0; i < count; ++i) attributes.push_back({order.at(i), points});
   return attributes;
 }
 
 }  // namespace
 
-// A new hero finds one piece per level. The other slots keep the starting gear.
 void EquipTypicalGear(EquipmentInfo& equipment, Wearer wearer, int level, const config::StuffTables& stuff) {
   const ItemFactory items(stuff);
-  const size_t found = std::min(std::size(slots), static_cast<size_t>(level - 1));
+  const size_t found = std::min(std::size(pieces), static_cast<size_t>(level - 1));
   for (size_t i = 0; i < found; ++i) {
+    const GearTypeEnum slot = pieces[i].slot;
+    const RarityEnum rarity = RarityOf(i, level);
     equipment.CramItemViolently(
-        items.GetGear(slots[i], RarityOf(i, level), level, wearer, AttributesOf(i, level, stuff)));
-    equipment.At(slots[i]).Quality.SetValue(HighestUnlockedQuality(level, stuff));
+        items.GetGear(slot, rarity, level, wearer, AttributesOf(pieces[i], rarity, level, stuff)));
+    equipment.At(slot).Quality.SetValue(HighestUnlockedQuality(level, stuff));
   }
   FillSockets(equipment, level, stuff);
 }
