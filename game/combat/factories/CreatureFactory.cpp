@@ -34,6 +34,7 @@ void CreatureFactory::SetParameters(Creature& creature) const {
 
 // Heroes
 
+// The same stats as an arena opponent, plus companion and skills.
 std::shared_ptr<PlayerModel> CreatureFactory::GetPlayer(const model::Character& hero) const {
   auto model = CreateArenaOpponent(hero.Id, hero.Level());
   model->CompanionID = hero.CompanionID();
@@ -123,8 +124,7 @@ std::shared_ptr<Monster> CreatureFactory::GetMonster(const std::string& monsterI
     return candidate->Id == monsterId && candidate->Level == masterLevel;
   });
   if (master == masterMonsters.end()) {
-    throw std::runtime_error(fmt::format(
-        "No monster blueprint was found for specified monster id({}) and monster level({})", monsterId, level));
+    throw std::runtime_error(fmt::format("The location has no monster {} of level {}", monsterId, level));
   }
 
   std::shared_ptr<Monster> monster;

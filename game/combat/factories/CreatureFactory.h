@@ -29,16 +29,20 @@ class CreatureFactory {
   std::shared_ptr<PlayerModel> CreateArenaOpponent(const std::string& opponentId, int level) const;
   std::vector<std::shared_ptr<const PlayerSkill>> GetPlayerSkills(const model::Character& hero) const;
 
-  // Monsters. CreateMonster is for bosses. The others need InitMonsterParametersMasterCopies to be called for the
-  // location.
-  void InitMonsterParametersMasterCopies(const config::BaseLocation& location);
+  // Monsters. The tables have base values for some levels only. A monster gets those of the nearest level up to the one
+  // asked for, and that becomes its `Level`. CreateMonster is for bosses.
   std::shared_ptr<Monster> CreateMonster(const std::string& monsterId, int monsterLevel, bool isBoss) const;
+
+  // Ordinary monsters. They need the masters of the location.
+  void InitMonsterParametersMasterCopies(const config::BaseLocation& location);
   std::shared_ptr<Monster> GetMonster(const std::string& monsterId, int monsterLevel);
   std::shared_ptr<Monster> GetTowerMonster(const std::string& id, int level, const config::TowerLocation& floor);
   std::shared_ptr<Monster> GetEliteMonster(const std::string& id, int level);
+  // Recycles the stats of a dead monster. Don't use them afterwards: they soon belong to another one.
   void PutMonsterParamsToPool(std::shared_ptr<Monster> monster);
 
-  // Table data of monsters
+  // Table data of monsters. Sounds don't depend on the level: those of hits are in a monster's first row, all others in
+  // the last.
   const config::MonsterParametersMap& GetMonsterParameter(const std::string& monsterID, int monsterLevel) const;
   config::DamageSfxEnum GetMonsterSfxSend(const std::string& monsterID) const;
   config::DamageSfxEnum GetMonsterSfxReceive(const std::string& monsterID) const;
