@@ -9,11 +9,11 @@ namespace config {
 enum class RarityEnum { Common, Rare, Unique, Legendary, Special = 0x40000000, Gold };
 
 struct Rarity {
-  static RarityEnum Increase(RarityEnum source, bool includeSpecial);  // the highest rarity stays as it is
-  static bool CanIncrease(RarityEnum source, bool includeSpecial);
+  static RarityEnum Increase(RarityEnum source, bool includeSpecial = false);  // the highest rarity stays as it is
+  static bool CanIncrease(RarityEnum source, bool includeSpecial = false);
   static RarityEnum Decrease(RarityEnum source);  // Common stays as it is
   static bool CanDecrease(RarityEnum source);
-  static std::vector<RarityEnum> GetRarities(bool includeSpecial);  // ascending
+  static std::vector<RarityEnum> GetRarities(bool includeSpecial = false);  // ascending
 };
 
 }  // namespace config

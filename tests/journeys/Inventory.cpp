@@ -28,7 +28,7 @@ struct Inventory : HeroJourney {
 
   // Some of everything, as after a few runs.
   void FillBag() {
-    for (const auto rarity : config::Rarity::GetRarities(false)) {
+    for (const auto rarity : config::Rarity::GetRarities()) {
       for (const auto& slot : engine::Members<GearTypeEnum>()) {
         const int level = 24 - 3 * static_cast<int>(slot.value) % 10;
         if (static_cast<int>(slot.value) % 4 >= static_cast<int>(rarity)) GiveGear(slot.value, rarity, level);

@@ -358,7 +358,7 @@ void PurchaseValues::DoubleGems() {
 void PurchaseValues::Gear() {
   Visit("craft_button", "CraftState");
   const engine::Object& card = *ContentOf<ui::CraftView>().Find("Chosen");
-  for (const RarityEnum rarity : config::Rarity::GetRarities(false)) {
+  for (const RarityEnum rarity : config::Rarity::GetRarities()) {
     Tap(fmt::format("CraftView/Content/Main/Tabs/{}", engine::NameOf(rarity)));
     for (const auto& [name, type] : engine::Members<GearTypeEnum>()) {
       Workshop().AddResourcesToCraftItem(type, rarity, Hero().Level());
@@ -380,7 +380,7 @@ void PurchaseValues::Gear() {
 
 void PurchaseValues::Materials() {
   for (const RarityEnum rarity : {RarityEnum::Common, RarityEnum::Rare, RarityEnum::Unique}) {
-    const RarityEnum next = config::Rarity::Increase(rarity, false);
+    const RarityEnum next = config::Rarity::Increase(rarity);
     const auto metal = Give(Items().GetResource(Resource::ResourceEnum::Metal, rarity, 10));
     const engine::Object& card = Open<ui::ResourceUpgradeView>(*metal);
     Buy(metal->TypeID(),

@@ -99,7 +99,7 @@ TEST_F(RoomItems, FullBagStillTakesLootUnlessItIsAutoSold) {
   const int count = collectChestLoot();
   EXPECT_GT(count, 0);
   model::AutoOperationLootSetting& autoSale = app::App::Data().Player().AutoOperationLootSetting;
-  for (const config::RarityEnum rarity : config::Rarity::GetRarities(false))
+  for (const config::RarityEnum rarity : config::Rarity::GetRarities())
     autoSale.ChangeSetting(rarity, model::AutoOperationLootSetting::ActionType::Sell);
   EXPECT_EQ(collectChestLoot(), count);
 }

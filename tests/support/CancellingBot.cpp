@@ -39,7 +39,7 @@ std::optional<Vector2> FindPointOutside(const Object& window) {
 // Adds loot, as a run in the background may do at any moment.
 void AddLoot(model::Character& hero) {
   const model::ItemFactory items(hero.Context().stuff);
-  for (const config::RarityEnum rarity : config::Rarity::GetRarities(false))
+  for (const config::RarityEnum rarity : config::Rarity::GetRarities())
     hero.Gain(items.GetRandomGear(config::GearTypeEnum::Weapon, rarity, hero.Level(), {hero.Class, hero.Sex},
                                   hero.Context().random),
               "found");

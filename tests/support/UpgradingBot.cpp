@@ -141,7 +141,7 @@ void UpgradingBot::EquipBetterGear() {
 // sold.
 void UpgradingBot::RemoveSpareGear() {
   if (!IsOpen(Gate::IsSellItemInteractive)) return;
-  for (const RarityEnum rarity : config::Rarity::GetRarities(false)) {
+  for (const RarityEnum rarity : config::Rarity::GetRarities()) {
     const auto gears = Hero().Inventory.Gears();
     const bool hasSome = std::ranges::any_of(gears, [rarity](const auto& gear) { return gear->Rarity() == rarity; });
     const bool isSold = rarity == RarityEnum::Common || !IsOpen(Gate::IsRecycleItemInteractive);

@@ -29,7 +29,7 @@ void CheckModels(const std::vector<EquipmentTiersMap>& models, Faults& faults) {
 
 template <class Row>
 void CheckRarities(std::string_view name, const std::vector<Row>& rows, Faults& faults) {
-  for (RarityEnum rarity : Rarity::GetRarities(false))
+  for (RarityEnum rarity : Rarity::GetRarities())
     faults.Require(std::ranges::count(rows, rarity, &Row::Rarity) == 1, "{}: {} is missing", name,
                    engine::NameOf(rarity));
 }

@@ -84,7 +84,7 @@ void TiersTestingTools::Show() {
           });
     }
   }
-  for (const RarityEnum rarity : config::Rarity::GetRarities(false)) {
+  for (const RarityEnum rarity : config::Rarity::GetRarities()) {
     ShowSlots(
         std::string(engine::NameOf(rarity)), [&](GearTypeEnum) { return presentation::LookOf(rarity).bottom; },
         [&](GearTypeEnum slot) { Wear(hero, slot, rarity, hero.Level(), false); });

@@ -4,13 +4,13 @@ using config::Rarity;
 using enum config::RarityEnum;
 
 TEST(RarityTest, RarityStaysWithinTheKnownSteps) {
-  EXPECT_EQ(Rarity::Increase(Legendary, false), Legendary);
+  EXPECT_EQ(Rarity::Increase(Legendary), Legendary);
   EXPECT_EQ(Rarity::Increase(Legendary, true), Gold);
   EXPECT_FALSE(Rarity::CanIncrease(Gold, true));
   EXPECT_EQ(Rarity::Decrease(Gold), Legendary);
   EXPECT_FALSE(Rarity::CanDecrease(Common));
   EXPECT_THROW(Rarity::Increase(Special, true), std::logic_error);
   EXPECT_THROW(Rarity::Decrease(Special), std::logic_error);
-  EXPECT_EQ(Rarity::GetRarities(false).size(), 4u);
+  EXPECT_EQ(Rarity::GetRarities().size(), 4u);
   EXPECT_EQ(Rarity::GetRarities(true).back(), Gold);
 }

@@ -38,7 +38,7 @@ model::CraftStuff::Resources CostOf(const model::Gear& gear) {
 }
 
 RarityEnum FirstCraftable() {
-  const auto rarities = config::Rarity::GetRarities(false);
+  const auto rarities = config::Rarity::GetRarities();
   const auto found = std::ranges::find_if(
       rarities, [workshop = model::Workshop(Hero())](auto rarity) { return workshop.CountCraftable(rarity) > 0; });
   return found == rarities.end() ? RarityEnum::Common : *found;

@@ -72,7 +72,7 @@ void AllItemOperationView::Refresh() {
   const std::string operationName = engine::Lowered(engine::NameOf(operation));
   title->SetText(Translate("uilabel_allitemoperationview_title_" + operationName));
   const std::string buttonLabel = Translate("uilabel_allitemoperationview_button_" + operationName);
-  ShowEach(block, config::Rarity::GetRarities(false), [&](OperationRarityBlock& row, config::RarityEnum rarity) {
+  ShowEach(block, config::Rarity::GetRarities(), [&](OperationRarityBlock& row, config::RarityEnum rarity) {
     row.Show(rarity, GearOf(rarity).size(), buttonLabel);
   });
 }

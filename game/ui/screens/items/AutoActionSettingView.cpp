@@ -51,8 +51,7 @@ void AutoActionSettingView::OnCreate() {
 }
 
 void AutoActionSettingView::Refresh() {
-  ShowEach(block, config::Rarity::GetRarities(false),
-           [](ActionCell& row, config::RarityEnum rarity) { row.Show(rarity); });
+  ShowEach(block, config::Rarity::GetRarities(), [](ActionCell& row, config::RarityEnum rarity) { row.Show(rarity); });
 }
 
 }  // namespace ui

@@ -31,7 +31,7 @@ void ResourceInfoView::Refresh() {
   title->SetText(NameOf(*stack));
   text->SetText(engine::Translate(stack->TypeID() + "_description"));
   const bool isSoul = stack->ResourceType == model::Resource::ResourceEnum::Soul;
-  const char* whyNot = config::Rarity::CanIncrease(stack->Rarity(), false) ? "" : "refusal_finest";
+  const char* whyNot = config::Rarity::CanIncrease(stack->Rarity()) ? "" : "refusal_finest";
   upgrade->SetDisabledReason(isSoul ? "refusal_soul" : whyNot);
 }
 

@@ -28,7 +28,7 @@ namespace {
 const engine::Colour enough = engine::Colour::FromHex("#FFD25A"), tooFew = engine::Colour::FromHex("#FF8468");
 
 RarityEnum Next(RarityEnum rarity) {
-  return Rarity::Increase(rarity, false);
+  return Rarity::Increase(rarity);
 }
 
 // What one unit of the next rarity costs.
@@ -45,9 +45,9 @@ void ResourceUpgradeView::Describe(engine::Description<ResourceUpgradeView>& d) 
 
 void ResourceUpgradeView::OnCreate() {
   RefreshOn(Hero().Context().OnChanged);
-  for (const RarityEnum rarity : Rarity::GetRarities(false)) {
+  for (const RarityEnum rarity : Rarity::GetRarities()) {
     auto& button = rarities->Find(engine::NameOf(rarity))->Need<engine::Button>();
-    button.SetDisabledReason(Rarity::CanIncrease(rarity, false) ? "" : "refusal_finest");
+    button.SetDisabledReason(Rarity::CanIncrease(rarity) ? "" : "refusal_finest");
     Listen(button.OnClick, [this, rarity] { Choose(rarity); });
   }
 }
@@ -77,7 +77,7 @@ void ResourceUpgradeView::Refresh() {
   from = StackOf(from->Rarity());
   const Stack to = StackOf(Next(from->Rarity()));
   ShowRarity(fromCell->Owner().Parent()->Need<engine::Panel>(), from->Rarity());
-  for (const RarityEnum rarity : Rarity::GetRarities(false)) {
+  for (const RarityEnum rarity : Rarity::GetRarities()) {
     auto& cell = rarities->Find(engine::NameOf(rarity))->Need<CellView>();
     cell.Show(StackOf(rarity).get());
     cell.SetChosen(rarity == from->Rarity());

@@ -50,7 +50,7 @@ std::string WaitingBosses() {
 std::string RecipesToMake() {
   const model::Workshop workshop(Hero());
   int count = 0;
-  for (const config::RarityEnum rarity : config::Rarity::GetRarities(false)) count += workshop.CountCraftable(rarity);
+  for (const config::RarityEnum rarity : config::Rarity::GetRarities()) count += workshop.CountCraftable(rarity);
   return count ? Translate("uilabel_menuview_recipesformat", count) : std::string();
 }
 
