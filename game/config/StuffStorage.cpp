@@ -36,7 +36,7 @@ void StuffStorage::SaveConfigLocally(const ClientConfig& config) {
   if (config.bodyLz4Base64.empty() || config.lastModified == *discardedTimestamp) return;
   try {
     const std::string tables = engine::FromBase64(config.bodyLz4Base64);
-    MakeTables(engine::LZ4::Decompress(tables));
+    MakeTables(engine::LZ4::Decompress(tables));  // throws if they can't be read
     SaveConfigLocally(tables, config.lastModified);
   } catch (const std::exception& error) {
     LOG_ERROR("Ignoring the server's tables: {}", error.what());
@@ -51,7 +51,7 @@ void StuffStorage::SaveConfigLocally(std::string_view config, int64_t lastModifi
 
 void StuffStorage::ReplaceServersTables(std::string_view shipped) {
   *discardedTimestamp = LastModified();
-  SaveConfigLocally(shipped, 1);
+  SaveConfigLocally(shipped, shippedTimestamp);
 }
 
 bool StuffStorage::ContentEquals(std::string_view config) const {

@@ -20,6 +20,8 @@ class StuffStorage : public StuffTables, public engine::Referable {
   explicit StuffStorage(engine::Files files);
   ~StuffStorage();  // in the source file, because destroying so many tables is slow to compile
 
+  // The timestamp of the tables that ship with the game. Those of every server are newer.
+  static constexpr int64_t shippedTimestamp = 1;
   static int64_t LastModified();
   // If the tables can't be read, only their timestamp is saved, so that the server doesn't send them again.
   void SaveConfigLocally(const ClientConfig& config);

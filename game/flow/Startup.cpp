@@ -47,9 +47,10 @@ void InstallShippedTables() {
   const std::string packed = engine::ReadContent(shipped / "Config");
   auto& storage = App::Service<config::StuffStorage>();
   const std::string checksum = foundation::CreateMD5(packed) + App::Service<online::NetworkClient>().Server->Address();
-  const bool areFromServer = installed.Get() == checksum && config::StuffStorage::LastModified() > 1;
+  const bool areFromServer =
+      installed.Get() == checksum && config::StuffStorage::LastModified() > config::StuffStorage::shippedTimestamp;
   if (areFromServer) return;
-  if (!storage.ContentEquals(packed)) storage.SaveConfigLocally(packed, 1);
+  if (!storage.ContentEquals(packed)) storage.SaveConfigLocally(packed, config::StuffStorage::shippedTimestamp);
   installed.Set(checksum);
 }
 
