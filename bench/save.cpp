@@ -15,13 +15,14 @@ namespace {
 
 // Two heroes of the highest level, with 900 pieces of gear between them.
 void Fill(model::Player& account, engine::Random& random) {
+  constexpr bool isBoss = true;
   const config::StuffTables& stuff = config::ShippedTables();
   const model::ItemFactory items(stuff);
   for (const char* id : {"dwarf_male", "drow_female"}) {
     model::Character& hero = account.AddCharacter(id, "Tester", {});
     MakeTypicalHero(hero, stuff.Levels.highest, stuff);
     for (int i = 0; i < 450; ++i) {
-      const auto rarity = items.GetRandomRarity(true, random);
+      const auto rarity = items.GetRandomRarity(random, isBoss);
       hero.Inventory.Add(items.GetRandomGear(items.GetRandomGearType(random), rarity, stuff.Levels.highest,
                                              {hero.Class, hero.Sex}, random));
     }

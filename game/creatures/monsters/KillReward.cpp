@@ -89,7 +89,8 @@ void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero)
                                              : balance.LootManager.GetDungeonBossLoot(*game.Location(), recipient);
     return world::LootableItem::GiveAndShowDrop(balance.VictoryReward.Loot, monster.Position());
   }
-  model::Loot loot = balance.LootManager.GetUndistributedLoot(false, game.Player()->LootRecipient());
+  model::Loot loot =
+      balance.LootManager.GetUndistributedLoot(model::LootManager::Rest::Stays, game.Player()->LootRecipient());
   const bool hasScroll = NeedToSpawnScroll(monster, hero);
   if (hasScroll) loot.push_back(model::ScrollLootInfo(1));
   world::LootableItem::Drop(loot, monster.Position(), hasScroll);

@@ -157,7 +157,9 @@ std::shared_ptr<Gear> ItemFactory::GetGear(config::GearTypeEnum type, config::Ra
 
 // Random items
 
-config::RarityEnum ItemFactory::GetRandomRarity(bool isBoss, engine::Random& random) const {
+// Each rarity gets a random score up to its weight, and the highest one wins. This makes common gear even more common
+// than the weights suggest.
+config::RarityEnum ItemFactory::GetRandomRarity(engine::Random& random, bool isBoss) const {
   config::RarityEnum chosen{};
   double highest = -1;
   for (const auto& [rarity, weight] : config::StuffManager(stuff).GetItemRarityWeights(isBoss)) {

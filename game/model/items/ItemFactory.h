@@ -42,7 +42,7 @@ class ItemFactory {
                                 std::vector<Attribute> attributes = {}, bool isSpecial = false) const;
 
   // Random items
-  config::RarityEnum GetRandomRarity(bool isBoss, engine::Random& random) const;
+  config::RarityEnum GetRandomRarity(engine::Random& random, bool isBoss = false) const;
   static config::GearTypeEnum GetRandomGearType(engine::Random& random);
   // Higher rarities have more attributes. Ordinary gear randomly distributes the slot's points among them; special gear
   // gives each of them all the points.

@@ -14,7 +14,7 @@ LootView ViewOf(const Loot& loot) {
 }
 
 void Grant(Loot& loot, Player& account, const online::Reason& reason) {
-  for (LootInfo& entry : loot) entry.Equip(account, reason, false);
+  for (LootInfo& entry : loot) entry.Equip(account, reason);
 }
 
 LootInfo SoftInfo(int amount) {

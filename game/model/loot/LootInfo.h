@@ -24,7 +24,7 @@ struct LootInfo {
   std::shared_ptr<const config::ICellItemView> View() const;  // for display in a cell
   // Adds it to the hero's items or money. Gear is sold or recycled if the player wants that, and sold if the bag is
   // full, unless `violently` is set.
-  void Equip(Player& account, const online::Reason& reason, bool violently);
+  void Equip(Player& account, const online::Reason& reason, bool violently = false);
 
   static LootInfo FromItem(std::shared_ptr<model::Item> item);  // gear or resources
 };

@@ -95,7 +95,8 @@ int LootManager::GetRandomEquipmentLevel(int aroundLevel) {
 }
 
 LootInfo LootManager::GetBossGear(const LootRecipient& recipient) {
-  return GearLootInfo(items.GetRandomGear(items.GetRandomGearType(random), items.GetRandomRarity(true, random),
+  constexpr bool isBoss = true;
+  return GearLootInfo(items.GetRandomGear(items.GetRandomGearType(random), items.GetRandomRarity(random, isBoss),
                                           GetRandomEquipmentLevel(recipient.Level), recipient.Wearer, random));
 }
 
@@ -115,18 +116,18 @@ bool LootManager::ReadyToSpawnUndistributed() const {
   return UndistributedLootWorth > lootMeanWorth || UndistributedGoldWorth > goldMeanWorth;
 }
 
-Loot LootManager::GetUndistributedLoot(bool forced, const LootRecipient& recipient) {
+Loot LootManager::GetUndistributedLoot(Rest rest, const LootRecipient& recipient) {
   if (lootMeanWorth <= 0) {
     throw std::logic_error("Call LootManager::SetLevel before asking for loot");
   }
   Loot loot;
-  if (!forced && !ReadyToSpawnUndistributed()) return loot;
+  if (rest == Rest::Stays && !ReadyToSpawnUndistributed()) return loot;
   while (UndistributedLootWorth > lootMeanWorth) {
     loot.push_back(GetRandomGearLoot(recipient));
     UndistributedLootWorth -= lootMeanWorth;
   }
   if (UndistributedGoldWorth > goldMeanWorth) AddGold(loot, TakeWhole(UndistributedGoldWorth));
-  if (forced && UndistributedLootWorth >= 1) AddGold(loot, TakeWhole(UndistributedLootWorth));
+  if (rest == Rest::PaidInGold && UndistributedLootWorth >= 1) AddGold(loot, TakeWhole(UndistributedLootWorth));
   return CompactLoot(loot);
 }
 
@@ -137,7 +138,7 @@ int LootManager::TakeUndistributedGearCount() {
 }
 
 LootInfo LootManager::GetRandomGearLoot(const LootRecipient& recipient) {
-  return GetRandomGearLoot(items.GetRandomRarity(false, random), recipient);
+  return GetRandomGearLoot(items.GetRandomRarity(random), recipient);
 }
 
 // Rewards
@@ -158,21 +159,21 @@ Loot LootManager::GetLootFirstBoss(const LootRecipient& recipient) {
 }
 
 Loot LootManager::GetDungeonBossLoot(const config::DungeonLocation& location, const LootRecipient& recipient) {
-  Loot loot = GetUndistributedLoot(true, recipient);
+  Loot loot = GetUndistributedLoot(Rest::PaidInGold, recipient);
   if (location.BossChests.empty()) loot.push_back(GetBossGear(recipient));
   AddRewards(loot, location.BossChests, location.BossSouls, recipient);
   return CompactLoot(loot);
 }
 
 Loot LootManager::GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRecipient& recipient) {
-  Loot loot = GetUndistributedLoot(true, recipient);
+  Loot loot = GetUndistributedLoot(Rest::PaidInGold, recipient);
   AddRewards(loot, boss.RewardChests, boss.BossSouls, recipient);
   AddGold(loot, Multiplied(boss.Gold, recipient.GoldMultiplier));
   return CompactLoot(loot);
 }
 
 Loot LootManager::GetTowerLoot(const config::TowerRewards& floor, const LootRecipient& recipient) {
-  Loot loot = GetUndistributedLoot(true, recipient);
+  Loot loot = GetUndistributedLoot(Rest::PaidInGold, recipient);
   AddRewards(loot, floor.RewardChests, 0, recipient);
   if (floor.Gold > 0) AddGold(loot, Multiplied(floor.Gold, recipient.GoldMultiplier));
   return CompactLoot(loot);
@@ -192,7 +193,7 @@ Loot LootManager::GetInvasionPortalsLoot(const config::InvasionPortalsRewards& r
 
 Loot LootManager::GetChestLoot(const LootRecipient& recipient) {
   AppendOpenedChestWorth(recipient);
-  Loot loot = GetUndistributedLoot(true, recipient);
+  Loot loot = GetUndistributedLoot(Rest::PaidInGold, recipient);
   loot.push_back(GetRandomGearLoot(recipient));
   return CompactLoot(loot);
 }

@@ -26,8 +26,10 @@ class LootManager {
   void AppendKilledMonsterWorth(int monsterWorth, const LootRecipient& recipient) { Append(monsterWorth, recipient); }
   void AppendOpenedChestWorth(const LootRecipient& recipient);
   bool ReadyToSpawnUndistributed() const;
-  // If `forced`, what is left of the gear's share is paid in gold.
-  Loot GetUndistributedLoot(bool forced, const LootRecipient& recipient);
+  // Takes the gear and gold for which enough worth has accumulated. The rest of the gear's share stays or is paid in
+  // gold.
+  enum class Rest { Stays, PaidInGold };
+  Loot GetUndistributedLoot(Rest rest, const LootRecipient& recipient);
   int TakeUndistributedGearCount();  // only returns their number; no gear is created
 
   // Random gear as dropped by monsters, or only its level
@@ -45,13 +47,13 @@ class LootManager {
   static LootView GetLootViewForTower(const config::TowerRewards& floor, const LootRecipient& recipient);
   LootView GetLootViewForMazeBoss(const config::MazeBossInfo& boss, const LootRecipient& recipient) const;
 
-  // Destructible items
+  // Destructible items. They use the random numbers of the run, `gameRnd`.
   bool IsDestructibleHasLoot(engine::Random& gameRnd) const;
   LootInfo GetDestructiblesGold(const LootRecipient& recipient, engine::Random& gameRnd) const;
 
   static Loot CompactLoot(const Loot& loot);  // merges gold and identical resources
 
-  float UndistributedLootWorth = 0, UndistributedGoldWorth = 0;
+  float UndistributedLootWorth = 0, UndistributedGoldWorth = 0;  // the shares of gear and gold
 
  private:
   using Chests = std::vector<const config::RewardChestItem*>;
@@ -67,7 +69,7 @@ class LootManager {
   const config::StuffTables& stuff;
   const ItemFactory items;
   engine::Random& random;
-  const float lootPortion;
+  const float lootPortion;  // the share of gear, 0 to 1
 
   int level = 0;
   float lootMeanWorth = 0, goldMeanWorth = 0;  // of a piece of gear and of a gold drop

@@ -89,6 +89,7 @@ float OfflineMode::GetWorthPerMin() const {
                                          weights.Zerg * worth(Zerg) + weights.Range * worth(Range));
 }
 
+// Each level between the hero and the dungeon costs a fifth of the earnings, down to 5%.
 OfflineResult OfflineMode::ApplyPassedMinutes(double minutes, const LootRecipient& recipient) {
   const double efficiency = std::max(0.05, std::pow(0.8, std::abs(hero.Level() - Dungeon().Level)));
   const int killsPerMinute = hero.Context().stuff.OfflineModeParameters.KillsPerMin;
@@ -108,8 +109,8 @@ void OfflineMode::ApplyLoot(int worth, const LootRecipient& recipient, OfflineRe
   loot.SetLevel(std::min(Dungeon().Level, hero.Level()));
   loot.AppendKilledMonsterWorth(worth, recipient);
   const int pieces = loot.TakeUndistributedGearCount();
-  result.Loot = loot.GetUndistributedLoot(true, recipient);
-  for (const LootInfo& gold : result.Loot) result.Soft += gold.Amount;
+  result.Loot = loot.GetUndistributedLoot(LootManager::Rest::PaidInGold, recipient);
+  for (const LootInfo& gold : result.Loot) result.Soft += gold.Amount;  // without the gear, only gold is left
 
   const bool isLootUnlocked = gates.IsOpen(app::Gate::IsSpawnMobLoot);
   if (isLootUnlocked && pieces > 0) CollectGear(pieces, loot, recipient, result);

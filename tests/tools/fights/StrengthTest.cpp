@@ -26,7 +26,7 @@ struct GearTester {
     const model::ItemFactory items(GameTables());
     constexpr std::array levelOffsets{-2, -1, -1, 0, 0, 0, 0, 1, 1, 2};
     const int found = GameTables().Levels.Clamp(level + levelOffsets.at(static_cast<size_t>(random.Next(10))));
-    return items.GetRandomGear(slot, items.GetRandomRarity(false, random), found, {hero.Class, hero.Sex}, random);
+    return items.GetRandomGear(slot, items.GetRandomRarity(random), found, {hero.Class, hero.Sex}, random);
   }
   double StrengthIn(std::shared_ptr<model::Gear> gear) {
     hero.Equipment.CramItemViolently(std::move(gear));

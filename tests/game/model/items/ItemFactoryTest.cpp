@@ -20,7 +20,7 @@ TEST(ItemFactoryTest, RaritiesDropAsOftenAsTheTableSays) {
   for (const auto& [isBoss, shares] : cases) {
     std::array<int, 4> dropped{};
     for (int i = 0; i < drops; ++i) {
-      ++dropped.at(static_cast<size_t>(ItemFactory(GameTables()).GetRandomRarity(isBoss, random)));
+      ++dropped.at(static_cast<size_t>(ItemFactory(GameTables()).GetRandomRarity(random, isBoss)));
     }
     for (size_t i = 0; i < shares.size(); ++i) EXPECT_NEAR(dropped.at(i), shares.at(i) * drops, 0.01 * drops) << i;
   }

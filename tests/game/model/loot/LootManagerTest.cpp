@@ -9,10 +9,9 @@ using model::Loot;
 using model::LootInfo;
 using model::LootManager;
 using Kinds = LootInfo::Kinds;
+using Rest = LootManager::Rest;
 
 namespace {
-
-constexpr bool forced = true;
 
 struct LootManagerTest : testing::Test {
   engine::Random random{1};
@@ -33,17 +32,18 @@ std::shared_ptr<model::Resource> Souls(int amount) {
 }  // namespace
 
 TEST_F(LootManagerTest, LootDropsOnceEnoughWorthHasAccumulated) {
-  EXPECT_THROW(manager.GetUndistributedLoot(forced, recipient), std::logic_error) << "the level isn't set yet";
+  EXPECT_THROW(manager.GetUndistributedLoot(Rest::PaidInGold, recipient), std::logic_error)
+      << "the level isn't set yet";
   manager.SetLevel(1);  // where a monster is worth 6
   manager.UndistributedGoldWorth = 5.5f;
-  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(forced, recipient)), "");
+  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(Rest::PaidInGold, recipient)), "");
   manager.UndistributedGoldWorth = 37.75f;
-  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(!forced, recipient)), "Soft 37 ");
+  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(Rest::Stays, recipient)), "Soft 37 ");
   EXPECT_EQ(manager.UndistributedGoldWorth, 0.75f);
 
   manager.UndistributedLootWorth = 3.75f;
-  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(!forced, recipient)), "");
-  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(forced, recipient)), "Soft 3 ")
+  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(Rest::Stays, recipient)), "");
+  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(Rest::PaidInGold, recipient)), "Soft 3 ")
       << "the loot isn't worth enough for gear";
   EXPECT_EQ(manager.UndistributedLootWorth, 0.75f);
 }
@@ -51,10 +51,10 @@ TEST_F(LootManagerTest, LootDropsOnceEnoughWorthHasAccumulated) {
 TEST_F(LootManagerTest, GearDropsAccordingToItsPrice) {
   manager.SetLevel(10);
   manager.UndistributedLootWorth = 10000;
-  const Loot first = manager.GetUndistributedLoot(!forced, recipient);
+  const Loot first = manager.GetUndistributedLoot(Rest::Stays, recipient);
   const float price = (10000 - manager.UndistributedLootWorth) / static_cast<float>(first.size());
   manager.UndistributedLootWorth = price * 2.5f;
-  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(!forced, recipient)), "Gear 1 Gear 1 ");
+  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(Rest::Stays, recipient)), "Gear 1 Gear 1 ");
   EXPECT_NEAR(manager.UndistributedLootWorth, price / 2, 1);
   for (const LootInfo& entry : first) EXPECT_NEAR(dynamic_cast<const model::Gear&>(*entry.Item).Level(), 10, 2);
 }
@@ -63,7 +63,7 @@ TEST_F(LootManagerTest, LootOfStrongMonstersIsPaidInGoldAmongWeakOnes) {
   manager.SetLevel(50);
   manager.UndistributedLootWorth = 10000;
   manager.SetLevel(22);
-  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(forced, recipient)), "Soft 10000 ");
+  EXPECT_EQ(TextOf(manager.GetUndistributedLoot(Rest::PaidInGold, recipient)), "Soft 10000 ");
 }
 
 TEST_F(LootManagerTest, BossesDropGearOrGemsAndSouls) {
