@@ -166,8 +166,7 @@ struct InvasionPortals {
   }
 };
 
-// For a daily quest: how much of it is done, and how much of that was paid. For an achievement: how many levels were
-// paid, and how many more were reached but not claimed yet.
+// How much of a daily quest is done, and how much of that was paid.
 struct Quest {
   int ID = 0;
   int Complete = 0, Claimed = 0;
@@ -175,6 +174,17 @@ struct Quest {
     visit("qid", quest.ID);
     visit("cmp", quest.Complete);
     visit("clm", quest.Claimed);
+  }
+};
+
+// How many levels of an achievement were paid, and how many more were reached but not claimed yet.
+struct Achievement {
+  int ID = 0;
+  int Paid = 0, Unclaimed = 0;
+  static void Members(auto& achievement, auto&& visit) {
+    visit("qid", achievement.ID);
+    visit("cmp", achievement.Paid);
+    visit("clm", achievement.Unclaimed);
   }
 };
 
@@ -186,7 +196,8 @@ struct Progress {
   std::optional<save::Tower> Tower;
   save::Dungeon Maze;
   std::optional<save::InvasionPortals> InvasionPortals;
-  std::vector<Quest> Daily, Achievements;
+  std::vector<Quest> Daily;
+  std::vector<Achievement> Achievements;
   static void Members(auto& progress, auto&& visit) {
     visit("dun", progress.Dungeon);
     visit("ldn", progress.LastEnteredDungeon);
@@ -317,7 +328,7 @@ struct Character {
   save::Shop Shop;
   std::optional<save::SpecialShop> SpecialShop;
   std::optional<save::SpecialOffers> SpecialOffers;
-  int Offline = 0;
+  int Offline = 0;  // not used by the game
   int LastSeenLevel = 0;
   std::string TutorialStage;
   engine::DateTime LastUpdate;
@@ -379,10 +390,10 @@ struct PlayerSave {
   std::string DeviceID;
   int Version = 0;
   std::vector<Character> Characters;
-  int CharacterSelected = 0;  // -1 if none
-  int Hard = 0;               // crystals
-  int TutorialStep = 0, TutorialEventPassed = 0;
-  std::optional<std::string> TutorialStage;  // old saves only; now stored with each hero
+  int CharacterSelected = 0;                      // -1 if none
+  int Hard = 0;                                   // crystals
+  int TutorialStep = 0, TutorialEventPassed = 0;  // not used by the game
+  std::optional<std::string> TutorialStage;       // old saves only; now stored with each hero
   std::string TutorialStageGlobal;
   bool RateUs = false;
   int64_t LastEntryDate = 0;  // old saves only, like `DailyEntryCounter`

@@ -81,10 +81,10 @@ Achievements::Achievements(Player& account)
       deedConnection(hero.OnDeed.Connect([this](Deed deed, int value) { HandleDeed(deed, value); })),
       levelConnection(hero.OnLevelChanged.Connect([this] { UpdateProgress(*FindRule(TaskIDs::LevelUp), 0); })) {
   // The save may be damaged, and the tables may have fewer levels than they had.
-  for (save::Quest& progress : hero.Record().Progress.Achievements) {
+  for (save::Achievement& progress : hero.Record().Progress.Achievements) {
     const int levels = static_cast<int>(LevelsOf(static_cast<TaskIDs>(progress.ID)).size());
-    progress.Complete = std::max(0, progress.Complete);
-    progress.Claimed = std::clamp(progress.Claimed, 0, std::max(0, levels - progress.Complete));
+    progress.Paid = std::max(0, progress.Paid);
+    progress.Unclaimed = std::clamp(progress.Unclaimed, 0, std::max(0, levels - progress.Paid));
   }
 }
 
@@ -95,11 +95,10 @@ void Achievements::NotifyChanged() {
   OnChanged.RaiseSafely();
 }
 
-// The save has the number of levels paid, and of those reached but not claimed yet.
-save::Quest& Achievements::ProgressOf(TaskIDs kind) const {
+save::Achievement& Achievements::ProgressOf(TaskIDs kind) const {
   auto& saved = hero.Record().Progress.Achievements;
-  const auto found = std::ranges::find(saved, static_cast<int>(kind), &save::Quest::ID);
-  return found == saved.end() ? saved.emplace_back(save::Quest{.ID = static_cast<int>(kind)}) : *found;
+  const auto found = std::ranges::find(saved, static_cast<int>(kind), &save::Achievement::ID);
+  return found == saved.end() ? saved.emplace_back(save::Achievement{.ID = static_cast<int>(kind)}) : *found;
 }
 
 Achievements::Levels Achievements::LevelsOf(TaskIDs kind) const {
@@ -124,27 +123,27 @@ Task Achievements::Describe(const config::AchievementMap& row) const {
   const Levels levels = LevelsOf(row.TaskId);
   const int count = static_cast<int>(levels.size());
   const Rule& rule = *FindRule(row.TaskId);
-  const save::Quest& progress = ProgressOf(row.TaskId);
-  const auto& current = *levels.at(static_cast<size_t>(std::min(progress.Complete, count - 1)));
+  const save::Achievement& progress = ProgressOf(row.TaskId);
+  const auto& current = *levels.at(static_cast<size_t>(std::min(progress.Paid, count - 1)));
   Task task{.TaskId = row.TaskId,
             .Title = row.TitleLocaleID,
             .Goal = current.Count,
-            .Status = progress.Claimed > 0 ? TaskStatus::Claim : TaskStatus::Go,
-            .Completed = progress.Complete + progress.Claimed,
+            .Status = progress.Unclaimed > 0 ? TaskStatus::Claim : TaskStatus::Go,
+            .Completed = progress.Paid + progress.Unclaimed,
             .Conditions = count,
             .IsCounted = rule.countsLevels || rule.count,
             .CountsGoal = rule.countsGoal,
             .Reward = current.Reward,
             .RewardCount = current.RewardCount};
-  if (progress.Complete >= count) task.Status = TaskStatus::Done;
+  if (progress.Paid >= count) task.Status = TaskStatus::Done;
   if (rule.count) std::tie(task.Completed, task.Conditions) = rule.count(hero, current.Count);
-  if (rule.count && progress.Claimed > 0) task.Completed = task.Conditions;  // even if the count has dropped since
+  if (rule.count && progress.Unclaimed > 0) task.Completed = task.Conditions;  // even if the count has dropped since
   return task;
 }
 
 bool Achievements::HasAnyClaimTasks() const {
   return std::ranges::any_of(hero.Record().Progress.Achievements,
-                             [](const save::Quest& progress) { return progress.Claimed > 0; });
+                             [](const save::Achievement& progress) { return progress.Unclaimed > 0; });
 }
 
 // Progress
@@ -155,24 +154,24 @@ void Achievements::HandleDeed(Deed deed, int value) {
 }
 
 void Achievements::UpdateProgress(const Rule& rule, int value) {
-  save::Quest& progress = ProgressOf(rule.kind);
-  if (rule.pace == Rule::OnceClaimed && progress.Claimed > 0) return;
-  const int previouslyClaimed = progress.Claimed;
+  save::Achievement& progress = ProgressOf(rule.kind);
+  if (rule.pace == Rule::OnceClaimed && progress.Unclaimed > 0) return;
+  const int previouslyUnclaimed = progress.Unclaimed;
   const Levels levels = LevelsOf(rule.kind);
-  for (size_t next = static_cast<size_t>(progress.Complete + progress.Claimed); next < levels.size(); ++next) {
+  for (size_t next = static_cast<size_t>(progress.Paid + progress.Unclaimed); next < levels.size(); ++next) {
     if (!rule.isReached(hero, levels[next]->Count, value)) break;
-    ++progress.Claimed;
+    ++progress.Unclaimed;
     if (rule.pace != Rule::All) break;
   }
-  if (progress.Claimed != previouslyClaimed) NotifyChanged();
+  if (progress.Unclaimed != previouslyUnclaimed) NotifyChanged();
 }
 
 Loot Achievements::GetReward(TaskIDs kind) {
-  save::Quest& progress = ProgressOf(kind);
-  if (progress.Claimed == 0) return {};
-  const auto& level = *LevelsOf(kind).at(static_cast<size_t>(progress.Complete));
-  ++progress.Complete;
-  --progress.Claimed;
+  save::Achievement& progress = ProgressOf(kind);
+  if (progress.Unclaimed == 0) return {};
+  const auto& level = *LevelsOf(kind).at(static_cast<size_t>(progress.Paid));
+  ++progress.Paid;
+  --progress.Unclaimed;
   Loot won = RewardThePlayer(account, kind, level.Reward, level.RewardCount);
   hero.Context().analytics.ReportEvent("task_get_reward", {{"task_type", engine::NameOf(kind)}});
   NotifyChanged();

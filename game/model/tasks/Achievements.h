@@ -10,7 +10,7 @@ namespace model {
 
 class Character;
 namespace save {
-struct Quest;
+struct Achievement;
 }
 
 // A hero's achievements. Each has several levels, defined in the tables, and each level pays once.
@@ -31,7 +31,7 @@ class Achievements {
   using Levels = std::vector<const config::AchievementsLevelsMap*>;
 
   Levels LevelsOf(config::TaskIDs kind) const;  // lowest first
-  save::Quest& ProgressOf(config::TaskIDs kind) const;
+  save::Achievement& ProgressOf(config::TaskIDs kind) const;
   Task Describe(const config::AchievementMap& row) const;
   void HandleDeed(Deed deed, int value);
   void UpdateProgress(const Rule& rule, int value);

@@ -169,15 +169,15 @@ TEST_F(TasksTest, LevelAchievementFollowsTheHerosLevel) {
 }
 
 TEST_F(TasksTest, DamagedAchievementStartsAgain) {
-  hero.Record().Progress.Achievements = {{.ID = static_cast<int>(TaskIDs::LevelUp), .Complete = INT_MIN}};
+  hero.Record().Progress.Achievements = {{.ID = static_cast<int>(TaskIDs::LevelUp), .Paid = INT_MIN}};
   Restart();
   EXPECT_EQ(Achievement(TaskIDs::LevelUp).Status, TaskStatus::Go);
 }
 
 TEST_F(TasksTest, AchievementLevelsMissingInTheTablesCantBeClaimed) {
   hero.Record().Progress.Achievements = {
-      {.ID = static_cast<int>(TaskIDs::UsingNewContentFirstTowerFloor), .Complete = 1, .Claimed = 2},
-      {.ID = static_cast<int>(TaskIDs::PurchaseOfCurrency), .Claimed = 1}};
+      {.ID = static_cast<int>(TaskIDs::UsingNewContentFirstTowerFloor), .Paid = 1, .Unclaimed = 2},
+      {.ID = static_cast<int>(TaskIDs::PurchaseOfCurrency), .Unclaimed = 1}};
   Restart();
   EXPECT_FALSE(achievements->HasAnyClaimTasks());
   EXPECT_THAT(achievements->GetReward(TaskIDs::UsingNewContentFirstTowerFloor), testing::IsEmpty());
