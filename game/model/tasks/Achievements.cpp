@@ -95,7 +95,7 @@ void Achievements::NotifyChanged() {
   OnChanged.RaiseSafely();
 }
 
-save::Achievement& Achievements::ProgressOf(TaskIDs kind) const {
+save::Achievement& Achievements::ProgressOf(TaskIDs kind) {
   auto& saved = hero.Record().Progress.Achievements;
   const auto found = std::ranges::find(saved, static_cast<int>(kind), &save::Achievement::ID);
   return found == saved.end() ? saved.emplace_back(save::Achievement{.ID = static_cast<int>(kind)}) : *found;
@@ -123,7 +123,9 @@ Task Achievements::Describe(const config::AchievementMap& row) const {
   const Levels levels = LevelsOf(row.TaskId);
   const int count = static_cast<int>(levels.size());
   const Rule& rule = *FindRule(row.TaskId);
-  const save::Achievement& progress = ProgressOf(row.TaskId);
+  const auto& saved = hero.Record().Progress.Achievements;
+  const auto found = std::ranges::find(saved, static_cast<int>(row.TaskId), &save::Achievement::ID);
+  const save::Achievement progress = found == saved.end() ? save::Achievement{} : *found;
   const auto& current = *levels.at(static_cast<size_t>(std::min(progress.Paid, count - 1)));
   Task task{.TaskId = row.TaskId,
             .Title = row.TitleLocaleID,

@@ -31,7 +31,7 @@ class Achievements {
   using Levels = std::vector<const config::AchievementsLevelsMap*>;
 
   Levels LevelsOf(config::TaskIDs kind) const;  // lowest first
-  save::Achievement& ProgressOf(config::TaskIDs kind) const;
+  save::Achievement& ProgressOf(config::TaskIDs kind);
   Task Describe(const config::AchievementMap& row) const;
   void HandleDeed(Deed deed, int value);
   void UpdateProgress(const Rule& rule, int value);

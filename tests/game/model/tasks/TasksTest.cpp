@@ -168,6 +168,13 @@ TEST_F(TasksTest, LevelAchievementFollowsTheHerosLevel) {
   EXPECT_EQ(Achievement(TaskIDs::LevelUp).Completed, 2) << "of 5 and 10";
 }
 
+// The game server compares saves to find out whether somebody has played.
+TEST_F(TasksTest, LookingAtAchievementsLeavesTheSaveAsItIs) {
+  const size_t started = hero.Record().Progress.Achievements.size();
+  achievements->GetAchievements();
+  EXPECT_EQ(hero.Record().Progress.Achievements.size(), started);
+}
+
 TEST_F(TasksTest, DamagedAchievementStartsAgain) {
   hero.Record().Progress.Achievements = {{.ID = static_cast<int>(TaskIDs::LevelUp), .Paid = INT_MIN}};
   Restart();
