@@ -43,8 +43,6 @@ void SpawnedContinuousPayload::ShowEffectOn(ITargetable& target) const {
 }
 
 void SpawnedContinuousPayload::StopEffectOn(const TargetRefs& targets) const {
-  const creatures::BaseCreature* sender = strike->execution->Sender.Get();
-  if (!sender) return;
   for (const auto& target : targets) {
     if (!target) continue;
     app::Session<ParticlesManager>().StopEffectOn(target->Transform(), Definition().TargetContinuousVisualEffect);
