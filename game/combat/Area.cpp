@@ -42,7 +42,7 @@ Area::Targets CircularArea::GetTargetsInside(const Targets& targets, Vector2 are
       if (IsCircleInside(target->LocalPosition(), target->Radius(), areaPosition, areaDirection))
         inside.push_back(target);
     } catch (const std::exception& error) {
-      LOG_ERROR("{}{}", target->Transform().Name(), error.what());
+      LOG_ERROR("{}: {}", target->Transform().Name(), error.what());
     }
   }
   return inside;
@@ -88,6 +88,7 @@ Vector2 PointArea::GetKnockbackDirection(Vector2, Vector2 direction) const {
 
 // Sectors
 
+// The straight edges count only up to 1 unit from the apex, the same as for targets.
 Area::Points SectorArea::SegmentAreaIntersection(Vector2 origin, Vector2 end, Vector2 areaPosition,
                                                  Vector2 areaDirection) const {
   const Vector2 clockwise = foundation::Rotate(areaDirection, -ArcMeasure / 2);

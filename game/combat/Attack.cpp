@@ -124,7 +124,7 @@ void PlayerSkill::FillAura(float duration, const config::SkillSpreading& spreadi
   payload.Duration = duration;
   payload.DurationType = DurationTypes::Constant;
   payload.Tick = auraTick;
-  FillSpreading(spreading);
+  FillSpreading(spreading);  // if it spreads, it becomes a projectile instead
   hit.TargetingType = TargetingTypes::Self;
 }
 

@@ -42,7 +42,7 @@ struct Payload {
   DurationTypes DurationType = DurationTypes::Instant;
   float Duration = 0;
   float Tick = 0;        // seconds between hits
-  float BaseDamage = 0;  // from the tables; 0 for basic attacks
+  float BaseDamage = 0;  // of a skill; for a monster's skill, a multiple of the monster's damage per second
   config::DamageType DamageType = config::DamageType::Physical;
   bool IsNoDamage = false;                   // only applies its side effects
   bool IsTargetAnimationInterrupted = true;  // targets stagger when they are hit
@@ -101,7 +101,7 @@ class Attack {
   bool IsInterruptible = false;  // a hit interrupts it; never applies to the hero
 };
 
-// A basic attack. Combos chain attacks with matching poses.
+// A basic attack of a hero or a monster. Combos chain attacks with matching poses.
 class PlayerAttack : public Attack {
  public:
   config::ComboType ComboType = config::ComboType::Static;
@@ -109,6 +109,7 @@ class PlayerAttack : public Attack {
   float Knockback = 0;            // multiplies the push of its hits
 };
 
+// A skill of a hero or a monster.
 class PlayerSkill : public Attack {
  public:
   float Cooldown = 0;

@@ -115,19 +115,17 @@ float Creature::GetEffectMultiplier(ParameterEnum type) const {
 float Creature::GetParameterResultValue(const Parameter& parameter, int) const {
   const float value = Flat(parameter.Type);
   if (parameter.ParameterType != ParameterTypeEnum::Composite) return Capped(parameter, value);
-  return Capped(parameter, FractionOfMaximum(parameter, value, std::max(LocationLevel, 1), "Creature"));
+  return Capped(parameter, FractionOfMaximum(parameter, value, std::max(LocationLevel, 1)));
 }
 
-float Creature::FractionOfMaximum(const Parameter& parameter, float value, int level, std::string_view reporter) const {
+float Creature::FractionOfMaximum(const Parameter& parameter, float value, int level) const {
   if (!parameter.MaxValuesPerLevel || parameter.MaxValuesPerLevel->empty()) return value;
   const auto& maxima = *parameter.MaxValuesPerLevel;
   auto row = maxima.find(level);
   if (row == maxima.end()) {
     const int nearest = std::clamp(level, maxima.begin()->first, maxima.rbegin()->first);
-    LOG_ERROR(
-        "{}.GetParameterResultValue; Parameter({}) does not contain data for level {}. Clamped to {}. Check "
-        "ParameterMax sheet",
-        reporter, engine::NameOf(parameter.Type), level, nearest);
+    LOG_ERROR("{}: the table ParameterMax has no {} for level {}. Level {} is used instead.", Id,
+              engine::NameOf(parameter.Type), level, nearest);
     row = maxima.lower_bound(nearest);
   }
   const float maximum = row->second;

@@ -66,8 +66,8 @@ class Creature {
   // Basic data
   std::string Id, ResourceId;
   int Level = 1;
-  int LocationLevel = 0;
-  float Experience = 0;  // reward for killing it
+  int LocationLevel = 0;  // only affects monsters; -1 outside of locations
+  float Experience = 0;   // reward for killing it
   foundation::ProtectedFloat VisionRange, Radius, BaseMovementSpeed, MovementSpeedMultiplier;
   foundation::ProtectedFloat FireDamageResistance, WaterDamageResistance, EarthDamageResistance, AirDamageResistance;
   std::vector<std::shared_ptr<const Attack>> Attacks;
@@ -124,7 +124,7 @@ class Creature {
   void UpdateValuesKeepingHealth();
   // A composite value as a fraction of its maximum at that level. If the table lacks the level, the nearest one is
   // used, and an error is logged.
-  float FractionOfMaximum(const Parameter& parameter, float value, int level, std::string_view reporter) const;
+  float FractionOfMaximum(const Parameter& parameter, float value, int level) const;
   float Capped(const Parameter& parameter, float value) const;
 
   EnumArray<AttributeEnum, Attribute> attributes;

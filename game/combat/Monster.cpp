@@ -34,6 +34,7 @@ float Monster::GetParameterResultValue(const Parameter& parameter, int level) co
   return Creature::GetParameterResultValue(parameter, level);
 }
 
+// A basic attack could have fixed damage, but none in the tables has.
 float Monster::AttackDamage(const Payload& payload, float duration) const {
   return payload.BaseDamage > 0 ? payload.BaseDamage : Creature::AttackDamage(payload, duration);
 }

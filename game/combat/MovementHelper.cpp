@@ -118,6 +118,8 @@ float GetOpenAngle(const foundation::ArcsUnion& open, float preferred) {
   return best;
 }
 
+// Leaps towards an enemy, preferably a boss, or in the next direction without obstacles. Without enemies, the direction
+// is random.
 Vector2 GetLeapDodgeTarget(const Leap& leap) {
   foundation::ArcsUnion blocked;
   for (const PlacedArea& area : leap.obstacles)

@@ -40,7 +40,7 @@ float PlayerModel::GetCompanionBuffValue(ParameterEnum type) const {
 float PlayerModel::GetParameterResultValue(const Parameter& parameter, int level) const {
   const float value = Flat(parameter.Type);
   if (parameter.ParameterType != config::ParameterTypeEnum::Composite) return Capped(parameter, value);
-  return Capped(parameter, FractionOfMaximum(parameter, value, level, "CharacterMoreInfoParametersData"));
+  return Capped(parameter, FractionOfMaximum(parameter, value, level));
 }
 
 float PlayerModel::SkillDamage(const Payload& payload, float) const {

@@ -40,7 +40,7 @@ class PlayerModel : public Creature {
   void AddModLink(ParameterEnum parameter, AttributeEnum attribute, float multiplier);
 
   // For the UI
-  float GetLifeRegenerationPercents() const;
+  float GetLifeRegenerationPercents() const;  // fraction of the maximum life per second
   float GetDamagePerSecond() const { return Flat(ParameterEnum::DamagePerSecond); }
   float GetSkillDamage(float baseDamage) const;  // before critical hits and the target's defences
   float GetPowerValue() const;

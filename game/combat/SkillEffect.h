@@ -21,7 +21,7 @@ struct SkillEffect : std::enable_shared_from_this<SkillEffect> {
   // `direction` is that of the hit, in the room's frame; only a knockback needs it.
   virtual void Apply(IAffectable& target, engine::Vector2 direction) const = 0;
 
-  float Amount = 0;
+  float Amount = 0;     // its meaning depends on the type of effect
   float Duration = 0;   // seconds
   float Flat = 0;       // added to the parameter
   bool IsSelf = false;  // affects the sender, not the targets

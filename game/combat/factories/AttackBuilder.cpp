@@ -28,7 +28,7 @@ Payload PayloadOf(const Row& row, config::DamageType type, const config::PlayerA
   payload.OriginType = resource.ProjectileTargeting;
   payload.ProjectileVisualEffect = resource.Projectile;
   payload.CasterOnHitVisualEffect = resource.CasterEffects.Hit;
-  payload.TargetContinuousVisualEffect = resource.CasterEffects.Hold;
+  payload.TargetContinuousVisualEffect = resource.CasterEffects.Hold;  // also shown on everyone in an aura
   payload.TargetOnHitVisualEffect = resource.TargetEffects.Hit;
   return payload;
 }

@@ -31,7 +31,7 @@ class PlacedArea {
   // The directions from the centre of a circle in which its outline is inside the shape, grown by `testingEpsilon`.
   foundation::ArcsUnion GetAffectedArcsOfCircle(engine::Vector2 circlePosition, float circleRadius,
                                                 float testingEpsilon) const;
-  engine::Vector2 ActualCentre() const;
+  engine::Vector2 ActualCentre() const;  // of a rectangle; for other polygons, the middle of a diagonal
 
  private:
   engine::Vector2 position, direction;  // the shape's +y axis points in this direction

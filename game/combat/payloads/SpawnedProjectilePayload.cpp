@@ -65,6 +65,7 @@ void SpawnedProjectilePayload::Step() {
 
 // Flight
 
+// A target that leaves for a room of another type, such as a bonus room, isn't followed.
 bool SpawnedProjectilePayload::IsTargetGone() const {
   if (!target || !target->IsAvailable()) return true;
   const world::Room* targetRoom = target->CurrentRoom();
@@ -77,7 +78,7 @@ void SpawnedProjectilePayload::LoseTarget() {
   targetLostAt = area.Position();
 }
 
-// One that fell on its target from above has no direction to fly on in.
+// A projectile that fell on its target from above has no direction to fly on in.
 bool SpawnedProjectilePayload::IsFlightOver() const {
   const world::RoomGrid& grid = room->File().Grid;
   return direction == Vector2{} || engine::Distance(area.Position(), targetLostAt) >= targetLostDestroyDistance ||

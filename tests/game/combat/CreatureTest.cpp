@@ -126,7 +126,7 @@ TEST(CreatureTest, LevelOutsideTheTableIsClampedAndLogged) {
   fighter.LocationLevel = 30;
   fighter.AddParameterType(ParameterEnum::Evasion, ParameterTypeEnum::Composite);
   fighter.AddParameterMaxValues(ParameterEnum::Evasion, Maxima({{1, 100}, {25, 400}}));
-  ExpectLog("Parameter(Evasion) does not contain data for level 30. Clamped to 25.");
+  ExpectLog("ParameterMax has no Evasion for level 30. Level 25 is used instead.");
   fighter.UpdateValues();
   EXPECT_FLOAT_EQ(fighter.Result(ParameterEnum::Evasion), 0.25f);
 }
