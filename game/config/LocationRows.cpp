@@ -58,7 +58,6 @@ void ReadDungeon(StuffTables& stuff, const DungeonsMap& row) {
   dungeon.LocaleID = row.LocaleID;
   dungeon.UIID = row.UIID;
   if (!WithoutBlanks(row.BossChestName).empty()) dungeon.BossChests = ReadChests(stuff.RewardChest, row.BossChestName);
-  dungeon.IsAssigned = true;
 }
 
 void ReadTowerDungeon(StuffTables& stuff, const TowerDungeonsMap& row) {
@@ -77,7 +76,6 @@ void ReadTowerDungeon(StuffTables& stuff, const TowerDungeonsMap& row) {
   floor.UIID = row.UIID;
   floor.DpsMultiplier = row.DpsMultiplier;
   floor.HpMultiplier = row.HpMultiplier;
-  floor.IsAssigned = true;
 }
 
 void ReadTowerRewards(StuffTables& stuff, const TowerRewardsMap& row) {

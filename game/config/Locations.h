@@ -35,7 +35,6 @@ struct BaseLocation {
 
   std::string Id, UIID, LocaleID;
   int Level = 0;  // of the monsters
-  bool IsAssigned = false;
   config::LevelClass LevelClass{};
   std::vector<MonsterSignature> MonsterSignatures;
 };

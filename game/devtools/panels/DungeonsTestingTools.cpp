@@ -60,7 +60,6 @@ DungeonsTestingTools::DungeonsTestingTools() : DeveloperPanel("Dungeons", engine
   customDungeon.Id = customDungeon.UIID = customDungeon.LocaleID = "custom_dungeon";
   customDungeon.Level = 1;
   customDungeon.BossSouls = 500;
-  customDungeon.IsAssigned = true;
   for (const auto& [name, kind] : engine::Members<config::InteractiveType>()) customDungeon.Interactives[kind] = 0.03f;
 }
 
