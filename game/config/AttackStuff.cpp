@@ -29,7 +29,8 @@ int HighestLevel(const PlayerSkillGroup& group) {
 }
 
 void CheckLevel(const PlayerSkillGroup& group, int skillLevel) {
-  if (skillLevel < 1 || skillLevel > HighestLevel(group)) throw std::invalid_argument("Argument is out of range.");
+  if (skillLevel >= 1 && skillLevel <= HighestLevel(group)) return;
+  throw std::invalid_argument(fmt::format("{} has no level {}", group.GroupID(), skillLevel));
 }
 
 std::vector<const PlayerSkillGroup*> SkillsOf(const PlayerAttacksStuff& stuff, PlayerClass playerClass) {
@@ -54,7 +55,7 @@ const SkillGroup& CreatureAttackStuff<Attack, SkillGroup>::GetSkillGroup(const s
 
 template <class Attack, class SkillGroup>
 std::vector<std::string> CreatureAttackStuff<Attack, SkillGroup>::GetSkillEffectIDs(const std::string& skillID) const {
-  GetSkillGroup(skillID);
+  GetSkillGroup(skillID);  // throws if there is no such skill
   std::vector<std::string> ids;
   for (const auto& [id, group] : SkillEffectGroups) {
     if (group.Effects.Contains(skillID)) ids.push_back(id);
@@ -114,7 +115,7 @@ std::vector<std::string> PlayerAttacksStuff::GetArenaOpponentSkillIDs(PlayerClas
   foundation::Shuffle skills(SkillsOf(*this, playerClass), random);
   while (ids.size() < skillsOfAnOpponent && skills.Any()) {
     const PlayerSkillGroup* skill = skills.Next();
-    if (skill->UnlockLevel <= level && IsElemental(skill->DamageType)) ids.push_back(skill->GroupID());
+    if (skill->UnlockLevel <= level) ids.push_back(skill->GroupID());
   }
   return ids;
 }
@@ -153,7 +154,10 @@ SkillStat PlayerAttacksStuff::GetSkillInfo(const PlayerSkillInfo& info, int skil
   const PlayerSkill& skill = GetModelSkill(GetSkillGroup(info.SkillGroupID), skillLevel);
   try {
     const float value = effect ? EffectValue(*effect, info.Parameter) : SkillValue(skill, info.Parameter);
-    return {info.LocaleID, value, info.Parameter.ends_with("Duration"), info.Parameter == "DamageAmount"};
+    return {.LocaleID = info.LocaleID,
+            .Value = value,
+            .IsTime = info.Parameter.ends_with("Duration"),
+            .IsDamage = info.Parameter == "DamageAmount"};
   } catch (const std::out_of_range&) {
     throw std::runtime_error(
         fmt::format("Cannot parse {} parameter {} in {}", effect ? "effect" : "skill", info.Parameter, info.LocaleID));

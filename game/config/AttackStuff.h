@@ -30,7 +30,7 @@ extern template struct CreatureAttackStuff<PlayerAttack, PlayerSkillGroup>;
 extern template struct CreatureAttackStuff<MonsterAttack, MonsterSkillGroup>;
 
 struct PlayerAttacksStuff : CreatureAttackStuff<PlayerAttack, PlayerSkillGroup> {
-  // The stats that apply at a skill level. GetEffect returns null for an empty effect id.
+  // The stats that apply at a skill level. GetEffect returns null for an empty id, or if no skill has the effect.
   const PlayerSkill& GetModelSkill(const PlayerSkillGroup& group, int skillLevel) const;
   const PlayerSkillEffectLevel* GetEffect(const std::string& skillID, const std::string& effectID,
                                           int skillLevel) const;

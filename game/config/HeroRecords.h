@@ -27,7 +27,8 @@ struct AttributesBaseMap {
   MEMBERS(Level, Class, Strength, Endurance, Intelligence, Dexterity)
 };
 
-// The total experience at which a level begins. Rows are in ascending order of both.
+// The total experience at which a level begins. Rows are in ascending order of both. MaxExpPerMin isn't used by the
+// game.
 struct LevelingMap {
   int Level = 0;
   float Total = 0, MaxExpPerMin = 0;

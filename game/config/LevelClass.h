@@ -3,7 +3,7 @@
 
 namespace config {
 
-// The theme of a location: its rooms, lighting and sound.
+// The theme of a location: its rooms, lighting and sound. Only those in FloorThemes.h have rooms.
 enum class LevelClass { Sound = -1, Mineshaft, MineshaftDeep, Plains, Common, Catacomb, Sewers, IceCave, None = 999 };
 
 }  // namespace config

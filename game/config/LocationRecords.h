@@ -18,6 +18,7 @@ struct DungeonsMap {
   std::string Monsters0, Monsters1, Monsters2;  // MonsterClass names; the first "None" ends the list
   std::string BossID;
   int BossSouls = 0;
+  // Of chests, bonus entrances, bowls and obelisks. RoomChance isn't used.
   float ChestChance = 0, PitChance = 0, AltarChance = 0, StellaChance = 0, RoomChance = 0;
   std::string LocaleID, UIID;
   std::optional<std::string> BossChestName;  // comma-separated RewardChest keys; empty for no chests

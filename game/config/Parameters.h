@@ -33,7 +33,8 @@ enum class ParameterEnum {
   MoreExperience
 };
 
-// Numeric parameters are used as they are. The others are percentages with a cap.
+// Numeric parameters are used as they are. The others are fractions with a cap. Composite ones are first divided by the
+// maximum for a level (see ParameterMaxMap).
 enum class ParameterTypeEnum { Numeric, Additive, Composite };
 // The part of the hero's power that a parameter counts towards.
 enum class PowerTypeEnum { None, Attack, Defence, Ability };

@@ -4,6 +4,7 @@
 // How attacks and skills work.
 namespace config {
 
+// Start, During and End say when a leap or dash hits.
 enum class SkillClassEnum {
   LeapStart,
   LeapDuring,
@@ -19,7 +20,7 @@ enum class SkillClassEnum {
   NoDamage
 };
 
-// The first 24 change the parameter of the same name.
+// Up to MoreExperience, each changes the parameter of the same name.
 enum class SkillEffectType {
   Life,
   LifeLeach,

@@ -24,9 +24,10 @@ class StuffManager {
   const By<RarityEnum, float>& GetItemRarityWeights(bool isBoss) const;
 
   // Monsters
+  // The ids (not the resource paths) of all monsters of this type and class.
   std::vector<std::string> GetMonstersIdsNotResourcePath(MonsterType type, MonsterClass monsterClass) const;
   std::vector<std::string> GetSkillIDs(const std::string& monsterId, int level) const;  // available at this level
-  // The highest number of monsters of each type in any 6 consecutive packs.
+  // How many monsters of each type the pool needs: the highest number in any 6 consecutive packs.
   By<MonsterType, int> GetMonstersCounts() const;
   // Keeps the first signature for each ordinary monster type. Throws if one of these types is missing.
   std::vector<MonsterSignature> ClampMonsterSignatures(const std::vector<MonsterSignature>& signatures) const;

@@ -99,7 +99,7 @@ struct StuffStorageData {
   Table<TowerRewardsMap> TowerRewards;
   Table<ShopCurrenciesMultiplierMap> ShopCurrenciesMultiplier;
   Table<ItemRaritiesPriceMultiplierMap> ItemRaritiesPriceMultiplier;
-  Table<DailyNotificationMap> DailyNotifications{std::in_place};
+  Table<DailyNotificationMap> DailyNotifications{std::in_place};  // may be missing
   Table<std::optional<UniqueConstantsMap>> UniqueConstants;
   Table<std::optional<config::ArenaConfig>> ArenaConfig;
   Table<std::optional<config::PromotionsList>> PromotionsList;

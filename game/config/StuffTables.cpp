@@ -309,7 +309,7 @@ static StuffStorageData Deserialize(std::string_view document) {
   try {
     return engine::FromJson<StuffStorageData>(document);
   } catch (const engine::JsonError& error) {
-    throw std::runtime_error(fmt::format("Cannot perform deserialization\r\n{}", error.what()));
+    throw std::runtime_error(fmt::format("Can't read the tables: {}", error.what()));
   }
 }
 

@@ -48,7 +48,7 @@ struct StuffTables {
   std::vector<LinkedModsMap> LinkedMods;
   By<ParameterEnum, ParameterTypeEnum> ParameterTypes;
   By<ParameterEnum, float> ParametersMaxPercentValues;
-  By<int, By<ParameterEnum, float>> ParameterMaxValues;  // by the location's level
+  By<int, By<ParameterEnum, float>> ParameterMaxValues;  // by level of the hero or, for monsters, of the location
   By<std::string, CompanionsMap> Companions;
   By<std::string, std::vector<CompanionBuffsMap>> CompanionBuffs;  // by companion
   PlayerAttacksStuff PlayerAttacks;

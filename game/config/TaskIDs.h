@@ -2,8 +2,9 @@
 
 namespace config {
 
-// What achievements and daily quests count.
+// What daily quests and achievements count.
 enum class TaskIDs {
+  // Daily quests
   SignIn = 0,
   KillNBossesInTheDungeon = 1,
   UseNAccelerationTokens = 2,
@@ -18,6 +19,7 @@ enum class TaskIDs {
   RefreshMarketNTimes = 19,
   CompleteNDailies = 20,
   ArenaFightNTimes = 21,
+  // Achievements
   DailyEntryNConsecutiveDays = 10,
   StartingBonus = 11,
   PurchaseOfCurrency = 12,

@@ -61,8 +61,8 @@ TEST_F(StuffStorageTest, FailedLoadKeepsTheOldTablesAndRequestsNewOnes) {
   const std::string whole = WithFirstDungeon("crypt");
   const std::pair<std::string, const char*> cases[] = {
       {whole.substr(0, whole.size() - 1), "LZ4 block is corrupted"},
-      {engine::LZ4::Compress("{\"Gems\":[{}"), "Cannot perform deserialization\r\n"},
-      {engine::LZ4::Compress("null"), "Cannot perform deserialization\r\n"},
+      {engine::LZ4::Compress("{\"Gems\":[{}"), "Can't read the tables: "},
+      {engine::LZ4::Compress("null"), "Can't read the tables: "},
       {engine::LZ4::Compress(R"({"Gems":[{},{"Level":"x"}]})"), "Gems[1].Level: expected a whole number, found text"},
       {Packed([](auto& data) { data.Leveling.reset(); }), "Leveling: the table is missing"},
   };
