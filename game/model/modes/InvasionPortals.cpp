@@ -87,9 +87,7 @@ void InvasionPortals::Restore() {
 }
 
 void InvasionPortals::CheckForNewDay() {
-  const bool isRewardWaiting = std::ranges::any_of(
-      bosses, [](const auto& boss) { return boss.Status == Slayed && !boss.Reward.empty() && !boss.RewardTaken; });
-  if (!isRewardWaiting) ReplaceOutdatedBosses();
+  if (!HasReward()) ReplaceOutdatedBosses();
 }
 
 bool InvasionPortals::AreBossesOutdated() const {
@@ -235,7 +233,8 @@ void InvasionPortals::OnPlayerDefeated(const config::InvasionPortalsLocation& fi
 }
 
 bool InvasionPortals::HasReward() const {
-  return std::ranges::any_of(bosses, [](const auto& boss) { return boss.Status == Slayed && !boss.RewardTaken; });
+  return std::ranges::any_of(
+      bosses, [](const auto& boss) { return boss.Status == Slayed && !boss.Reward.empty() && !boss.RewardTaken; });
 }
 
 Loot InvasionPortals::TakeReward(int index) {
