@@ -9,6 +9,8 @@
 
 #include "game/config/CharactersStuff.h"
 #include "game/foundation/Numbers.h"
+#include "game/model/modes/Maze.h"
+#include "game/model/modes/Tower.h"
 #include "game/model/save/Save.h"
 
 namespace model {
@@ -91,7 +93,8 @@ void RaiseExperience(save::Character& hero, std::span<const int> earlierLevels, 
   RaiseSkillsAndGear(hero, CharactersStuff(stuff).GetPlayerLevel(static_cast<float>(experience)) - level, stuff);
 }
 
-// Skips the tutorial for those who played before it existed. Only they can be above level 1 without a tutorial stage.
+// Skips the tutorial for those who played before it existed. The lessons about the maze and the tower remain if these
+// are still locked. Only such players can be above level 1 without a tutorial stage.
 void SkipTutorial(save::PlayerSave& saved, const config::StuffTables& stuff) {
   int highest = 1;
   for (const save::Character& hero : saved.Characters) {
@@ -100,9 +103,9 @@ void SkipTutorial(save::PlayerSave& saved, const config::StuffTables& stuff) {
     highest = std::max({highest, level, hero.LastSeenLevel});
   }
   if (highest == 1 || !saved.TutorialStageGlobal.empty()) return;
-  saved.TutorialStageGlobal = highest >= 30   ? "AwaitingOfflineResult"
-                              : highest >= 25 ? "Tower.AwaitOfflineResult"
-                                              : "Maze.AwaitOfflineResult";
+  saved.TutorialStageGlobal = highest >= Tower::FirstLevel()  ? "AwaitingOfflineResult"
+                              : highest >= Maze::FirstLevel() ? "Tower.AwaitOfflineResult"
+                                                              : "Maze.AwaitOfflineResult";
 }
 
 }  // namespace
