@@ -98,6 +98,7 @@ Character::Character(model::Context& context, const save::Character& saved)
     : Character(context, std::make_unique<save::Character>(saved)) {
   SkillPoints.SetValue(std::max(0, saved.SkillPoints));
   Soft.SetValue(std::max(0, saved.Shop.Soft));
+  // If levels now take more experience, the hero keeps the level that was last seen, and the progress in it.
   const int64_t seenLevelStart = ExperienceAt(context.stuff, context.stuff.Levels.Clamp(saved.LastSeenLevel));
   const int64_t experience = std::max(saved.Experience, seenLevelStart + saved.ExpOnCurrentLevel);
   Experience.SetValue(static_cast<int>(std::clamp<int64_t>(experience, 0, std::numeric_limits<int>::max())));

@@ -26,7 +26,7 @@ Data::Data(const config::StuffTables& stuff, const engine::Clock& clock, engine:
 Data::~Data() = default;
 
 void Data::LoadLocalSave() {
-  ForceSave();
+  ForceSave();  // the game may be restarting with unsaved changes
   localSave = saves.LoadLocalSave();
 }
 
@@ -91,10 +91,11 @@ bool Data::Write() {
   try {
     saves.Save(player->Write());
     context.isChanged = false;
+    canWrite = true;
   } catch (const std::exception& error) {
     if (canWrite) LOG_ERROR("Error while writing the local save: {}", error.what());
+    canWrite = false;
   }
-  canWrite = !context.isChanged;
   return canWrite;
 }
 

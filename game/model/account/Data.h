@@ -28,7 +28,8 @@ class Data {
   // On startup, call `LoadLocalSave`, and `ParseSave` once the tables are loaded. Without these calls, the game runs on
   // a temporary account that is never saved.
   void LoadLocalSave();
-  // If the server sent a save, it replaces the local one. Returns false after `ParseSave`: restart the game to load it.
+  // If the server sent a save, it replaces the local one. Returns false if the local one is already in use: the game
+  // then has to restart to load the new one.
   bool SetServerProfile(const online::PlayerProfile& profile);
   engine::Event<const std::string&> OnPurchaseLost;    // in the local save, but not in the server's
   static online::PlayerProfile ServerPlayerProfile();  // the last one received, without its save

@@ -25,8 +25,9 @@ void PTimer::SetMaxDuration(engine::TimeSpan span) {
 
 // Also checks a running timer, as the clock may have been set back.
 void PTimer::Service() {
+  constexpr engine::TimeSpan longAgo = std::chrono::days(365);
   if (!isRunning) return;
-  if (LeftTime() > std::chrono::days(7)) endTime = context.clock.Time() - std::chrono::days(365);
+  if (LeftTime() > longestDuration) endTime = context.clock.Time() - longAgo;
   if (LeftTime() > maxDuration) endTime = context.clock.Time() + maxDuration;
   if (LeftTime() > engine::TimeSpan()) return;
   isRunning = false;

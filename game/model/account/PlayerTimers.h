@@ -15,7 +15,9 @@ class PTimer {
  public:
   explicit PTimer(Context& context) : context(context) {}
 
-  void Start(engine::TimeSpan span);  // restarts a running timer; more than 7 days is an error and ends immediately
+  // A timer with more time left than this is an error and ends immediately.
+  static constexpr engine::TimeSpan longestDuration = std::chrono::days(7);
+  void Start(engine::TimeSpan span);  // restarts a running timer
   void Resume(engine::DateTime end);
   // The longest duration this timer is ever started with. The remaining time is capped to it, in case the clock was
   // corrected.
@@ -31,7 +33,7 @@ class PTimer {
  private:
   Context& context;
   engine::DateTime endTime;
-  engine::TimeSpan maxDuration = std::chrono::days(7);
+  engine::TimeSpan maxDuration = longestDuration;
   bool isRunning = false, isNotifying = false;
 };
 

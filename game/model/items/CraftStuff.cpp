@@ -154,8 +154,17 @@ float CraftStuff::UpgradeGemChance(Gem::GemTypeEnum type, int level, int failedA
 }
 
 Gem::GemTypeEnum CraftStuff::CombinationResult(Gem::GemTypeEnum type) {
-  if (type >= Gem::GemTypeEnum::Vitality) throw std::invalid_argument("Gem is not combinable");
-  return static_cast<Gem::GemTypeEnum>(static_cast<int>(type) + 4);
+  using enum Gem::GemTypeEnum;
+  switch (type) {
+    case Strength:
+      return VitalityStrength;
+    case Intelligence:
+      return VitalityIntelligence;
+    case Dexterity:
+      return VitalityDexterity;
+    default:
+      throw std::invalid_argument("Gem is not combinable");
+  }
 }
 
 CraftStuff::Resources CraftStuff::GetResourcesForCombine(Gem::GemTypeEnum type) const {

@@ -50,7 +50,7 @@ class CraftStuff {
   int GemMaxLevel(Gem::GemTypeEnum type) const;
   float UpgradeGemChance(Gem::GemTypeEnum type, int level, int failedAttempts) const;  // chance of reaching this level
 
-  // Two single gems of level 1 combine into a double gem.
+  // A single gem and a vitality gem, both of level 1, combine into a double gem.
   static Gem::GemTypeEnum CombinationResult(Gem::GemTypeEnum type);
   Resources GetResourcesForCombine(Gem::GemTypeEnum type) const;
 

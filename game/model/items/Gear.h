@@ -44,7 +44,7 @@ class Gear : public Item, public config::ICellLevelItemView {
 
   config::GearTypeEnum Slot{};
   std::string ID;
-  Parameter Implicit;
+  Parameter Implicit;  // the stat that all gear of its slot has
   std::vector<Attribute> Attributes;
   model::Tier Tier;
 

@@ -135,6 +135,7 @@ static void CheckNumbers(RarityEnum rarity, int level, int amount) {
     throw std::invalid_argument("Special gear can't be sold or recycled without the actual item");
 }
 
+// Spreads the pieces evenly over the slots, in random order.
 int Workshop::SellNonExistentItems(RarityEnum rarity, int level, int amount) {
   CheckNumbers(rarity, level, amount);
   std::vector<int> prices;

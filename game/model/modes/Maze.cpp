@@ -30,7 +30,7 @@ void Maze::SetLastUnlockedBossIndex(int value) {
 }
 
 // A token pays for the victory, not for the fight: after a defeat the hero keeps it.
-Loot Maze::Reward(int boss, const LootRecipient& recipient) {
+Loot Maze::PayAndReward(int boss, const LootRecipient& recipient) {
   tokens.DecreaseTokens(1, "maze");
   Loot won = loot.GetMazeBossLoot(Bosses().at(static_cast<size_t>(boss)), recipient);
   Grant(won, account, "maze_loot");
@@ -39,13 +39,13 @@ Loot Maze::Reward(int boss, const LootRecipient& recipient) {
 }
 
 Loot Maze::OnBossDefeated(int boss, const LootRecipient& recipient) {
-  const Loot won = Reward(boss, recipient);
+  const Loot won = PayAndReward(boss, recipient);
   if (boss == progress.Max) SetLastUnlockedBossIndex(boss + 1);
   return won;
 }
 
 Loot Maze::BlitzBoss(int boss, const LootRecipient& recipient) {
-  const Loot won = Reward(boss, recipient);
+  const Loot won = PayAndReward(boss, recipient);
   hero.ReportDeed(Deed::BeatMazeBoss);
   hero.Context().analytics.ReportEvent("maze_boss_blitz", {{"location", boss + 1}});
   return won;

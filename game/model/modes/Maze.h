@@ -32,7 +32,7 @@ class Maze {
   engine::Event<> OnChanged;
 
  private:
-  Loot Reward(int boss, const LootRecipient& recipient);
+  Loot PayAndReward(int boss, const LootRecipient& recipient);  // pays with a token
 
   Player& account;
   Character& hero;

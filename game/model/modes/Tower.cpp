@@ -16,7 +16,8 @@ save::Tower& ProgressOf(Character& hero) {
   tower.MaxUnlocked = std::max(0, tower.MaxUnlocked);  // negative in a damaged save, which would lock all floors
   tower.MaxCompleted = std::max(-1, tower.MaxCompleted);
   if (tower.Timer == 0 && old) tower.Timer = old->Timer;
-  if (tower.MaxUnlocked != 0 || tower.MaxCompleted != 0) return tower;
+  const bool isMissing = tower.MaxUnlocked == 0 && tower.MaxCompleted == 0;  // completing floor 0 unlocks floor 1
+  if (!isMissing) return tower;
   const bool hasOldProgress = old && (old->Max != 0 || old->Current != 0);
   tower.MaxUnlocked = hasOldProgress ? old->Max : 0;
   tower.MaxCompleted = hasOldProgress ? old->Current : -1;
