@@ -217,7 +217,8 @@ world::ITargetable* BaseCreature::GetPayloadTarget(const combat::Payload& payloa
                                                    combat::AttackPart::TargetingTypes type) {
   using Types = combat::AttackPart::TargetingTypes;
   if (type == Types::Self) return this;
-  return GetNextTargetInDistance(*this, payload.Reach(), type != Types::Farthest);
+  const Preference preference = type == Types::Farthest ? Preference::Farthest : Preference::Closest;
+  return GetNextTargetInDistance(*this, payload.Reach(), preference);
 }
 
 void BaseCreature::PrepareActiveSkill(const combat::ActiveSkillState& skill) {

@@ -12,35 +12,38 @@ namespace {
 
 struct Found {
   BaseMonster* target = nullptr;
-  float distance;  // squared
+  float distance;  // squared; the worst possible if there is no target
 };
 
+bool IsBetter(float distance, float other, Preference preference) {
+  return preference == Preference::Closest ? distance < other : distance > other;
+}
+
 Found GetDistanceExtremumTarget(BaseCreature& seeker, const world::Room::MonsterList& monsters, float reach,
-                                bool closest) {
-  Found best{.distance = closest ? std::numeric_limits<float>::max() : 0};
+                                Preference preference) {
+  Found best{.distance = preference == Preference::Closest ? std::numeric_limits<float>::max() : 0};
   const engine::Vector2 position = seeker.LocalPosition();
   for (const auto& monster : monsters) {
     if (!monster || !monster->IsAvailable()) continue;
     const float distance = engine::LengthSquared(monster->LocalPosition() - position);
-    const bool isBetter = closest ? distance < best.distance : distance > best.distance;
     const float hitDistance = monster->HitDistance(reach);
-    if (isBetter && distance <= hitDistance * hitDistance) best = {monster.Get(), distance};
+    if (distance <= hitDistance * hitDistance && IsBetter(distance, best.distance, preference))
+      best = {monster.Get(), distance};
   }
   return best;
 }
 
 }  // namespace
 
-world::ITargetable* GetNextTargetInDistance(BaseCreature& seeker, float distance, bool closest) {
+world::ITargetable* GetNextTargetInDistance(BaseCreature& seeker, float distance, Preference preference) {
   const world::Room* room = seeker.CurrentRoom();
   if (!room) return nullptr;
   const auto find = [&](const world::Room::MonsterList& monsters) {
-    return GetDistanceExtremumTarget(seeker, monsters, distance, closest);
+    return GetDistanceExtremumTarget(seeker, monsters, distance, preference);
   };
   if (!room->ArenaOpponents.empty()) return find(room->ArenaOpponents).target;
   const Found ordinary = find(room->OrdinaryMonsters), zerg = find(room->ZergMonsters);
-  const bool isOrdinary = closest ? ordinary.distance < zerg.distance : ordinary.distance > zerg.distance;
-  return isOrdinary ? ordinary.target : zerg.target;
+  return IsBetter(ordinary.distance, zerg.distance, preference) ? ordinary.target : zerg.target;
 }
 
 combat::Area::Targets GetTargetsInDistance(BaseCreature& seeker, float squaredDistance) {
@@ -72,7 +75,7 @@ bool HasPossibleTargetsInSkillRange(BaseCreature& seeker, const combat::Attack& 
   if (!room) return false;
   const float reach = skill.Reach();
   for (const auto* monsters : {&room->OrdinaryMonsters, &room->ZergMonsters, &room->ArenaOpponents}) {
-    if (GetDistanceExtremumTarget(seeker, *monsters, reach, true).target) return true;
+    if (GetDistanceExtremumTarget(seeker, *monsters, reach, Preference::Closest).target) return true;
   }
   return false;
 }

@@ -11,8 +11,10 @@ namespace creatures {
 
 class BaseCreature;
 
+enum class Preference { Closest, Farthest };
+
 // In a room with arena opponents, dead or alive, all other monsters are ignored. Null if nothing is in range.
-world::ITargetable* GetNextTargetInDistance(BaseCreature& seeker, float distance, bool closest);
+world::ITargetable* GetNextTargetInDistance(BaseCreature& seeker, float distance, Preference preference);
 
 // Targets of an attack that shoots at several at once. Attacker deliberately passes the plain reach, so the actual
 // range is the square root of the reach.

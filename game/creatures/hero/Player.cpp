@@ -293,8 +293,8 @@ world::ITargetable* Player::GetNextTarget() {
   float movement = 0;
   for (const combat::AttackPart& part : attack->Parts) movement += part.Movement;
   const float range = std::max(movement, Attacker().GetReachDistance(*attack));
-  world::ITargetable* farthest = movement > 0 ? GetNextTargetInDistance(*this, range, false) : nullptr;
-  return farthest ? farthest : GetNextTargetInDistance(*this, std::numeric_limits<float>::max(), true);
+  world::ITargetable* farthest = movement > 0 ? GetNextTargetInDistance(*this, range, Preference::Farthest) : nullptr;
+  return farthest ? farthest : GetNextTargetInDistance(*this, std::numeric_limits<float>::max(), Preference::Closest);
 }
 
 void Player::ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) {

@@ -3,19 +3,19 @@
 #include "tests/support/CombatFixture.h"
 
 using creatures::GetNextTargetInDistance;
+using creatures::Preference;
 
 namespace {
 struct TargetsTest : testing::Test, CombatFixture {};
-constexpr bool closest = true;
 }  // namespace
 
 TEST_F(TargetsTest, NearestOrFarthestTargetWithinADistanceIsFound) {
   Monster &near = Add({2, 0}), &far = Add({0, 5}), &dead = Add({1, 0});
   dead.Die();
-  EXPECT_EQ(GetNextTargetInDistance(hero, 9, closest), &near);
-  EXPECT_EQ(GetNextTargetInDistance(hero, 9, !closest), &far);
-  EXPECT_EQ(GetNextTargetInDistance(hero, 4, !closest), &near);
-  EXPECT_EQ(GetNextTargetInDistance(hero, 1.5f, closest), nullptr);
+  EXPECT_EQ(GetNextTargetInDistance(hero, 9, Preference::Closest), &near);
+  EXPECT_EQ(GetNextTargetInDistance(hero, 9, Preference::Farthest), &far);
+  EXPECT_EQ(GetNextTargetInDistance(hero, 4, Preference::Farthest), &near);
+  EXPECT_EQ(GetNextTargetInDistance(hero, 1.5f, Preference::Closest), nullptr);
   EXPECT_EQ(creatures::GetTargetsInDistance(hero, 3 * 3), (combat::Area::Targets{&near}));
 }
 
@@ -23,7 +23,7 @@ TEST_F(TargetsTest, ArenaOpponentHidesAllOtherTargets) {
   Monster& opponent = Add({4, 0});
   Add({2, 0});
   room.ArenaOpponents.push_back(opponent);
-  EXPECT_EQ(GetNextTargetInDistance(hero, 9, closest), &opponent);
+  EXPECT_EQ(GetNextTargetInDistance(hero, 9, Preference::Closest), &opponent);
   opponent.Die();
-  EXPECT_EQ(GetNextTargetInDistance(hero, 9, closest), nullptr);
+  EXPECT_EQ(GetNextTargetInDistance(hero, 9, Preference::Closest), nullptr);
 }
