@@ -151,7 +151,6 @@ void Player::OpenPortal() {
 
 void Player::PortalState_Enter() {
   bonusHop.Entrance = nullptr;
-  acceptsInput = false;
   const auto& original = app::App::Service<assets::ResourceManager>().Load<world::Portal>("Prefabs/Common/Portal");
   engine::Object& opened = engine::Instantiate(original.Owner(), nullptr, [this](engine::Object& copy) {
     copy.SetPosition(LocalToWorld(LocalPosition()));  // on the floor, even if the hero is in mid-leap
@@ -163,19 +162,16 @@ void Player::PortalState_Enter() {
 
 void Player::PortalState_Exit() {
   portal = nullptr;
-  acceptsInput = true;
   FindPath();
 }
 
 void Player::SpecialTransitionState_Enter() {
-  acceptsInput = false;
   bonusHop.Begin();
 }
 
 void Player::SpecialTransitionState_Exit() {
   bonusHop.End();
-  UpdateEnemiesDetection(false);
-  acceptsInput = true;
+  UpdateEnemiesDetection();
 }
 
 // Life and death
@@ -302,17 +298,19 @@ void Player::ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) {
   BaseCreature::ApplyBuff(std::move(effect));
 }
 
-void Player::UpdateEnemiesDetection(bool reachless) {
-  if (IsAttacking()) return;
+void Player::UpdateTarget() {
   if (CurrentTarget() && !CurrentTarget()->IsAvailable()) {
     SetCurrentTarget(nullptr);
     FindPath();
   }
-  world::ITargetable* target = GetNextTarget();
-  SetCurrentTarget(target);
-  if (!target) return;
-  const bool canStrike = !reachless && Attacker().CanReach(*target, *Attacker().PreparedSkill());
-  if (canStrike)
+  SetCurrentTarget(GetNextTarget());
+}
+
+void Player::UpdateEnemiesDetection() {
+  if (IsAttacking()) return;
+  UpdateTarget();
+  if (!CurrentTarget()) return;
+  if (Attacker().CanReach(*CurrentTarget(), *Attacker().PreparedSkill()))
     OnEnemyReached();
   else
     OnEnemyDiscovered();
@@ -454,7 +452,8 @@ void Player::IdleState_Enter() {
 }
 
 void Player::MoveState_Enter() {
-  UpdateEnemiesDetection(true);
+  UpdateTarget();
+  if (CurrentTarget()) OnEnemyDiscovered();
   FindPath();
   BaseCreature::MoveState_Enter();
 }
@@ -462,7 +461,7 @@ void Player::MoveState_Enter() {
 void Player::MoveState_Update() {
   Movement().FreezeRotation = engine::Time::Now() < keepsFacingUntil;
   BaseCreature::MoveState_Update();
-  UpdateEnemiesDetection(false);
+  UpdateEnemiesDetection();
   if (IsMoving() && bonusHop.CanStart()) Send(events::EnterSpecialTransition);
 }
 

@@ -37,10 +37,10 @@ class Player : public BaseCreature {
   model::LootRecipient LootRecipient() const;     // the hero's class, level and loot bonuses
 
   // Player input
-  bool AcceptsInput() const { return acceptsInput; }  // false in a portal or on the way to or from a bonus room
+  bool AcceptsInput() const { return !IsBetweenRooms(); }  // false in a portal, or jumping to or from a bonus room
   void UseActiveSkill(const combat::ActiveSkillState& skill);
   void UseActiveItem(const std::string& name);  // only "heal" exists
-  double LastTimeActiveItemUsed = -10;
+  double LastTimeActiveItemUsed = -10;          // long enough ago for the first potion to be ready
   void GoToBonusEntrance(world::RoomItem& entrance) { bonusHop.GoTo(entrance); }
   bool DoShowPortalButton() const;
   bool HasScrollsToLose() const;  // if the player leaves this run
@@ -103,10 +103,11 @@ class Player : public BaseCreature {
  private:
   void Dress();
   void OnLevelUp();
-  bool IsBetweenRooms() const;  // in a portal, or jumping to or from a bonus room
+  bool IsBetweenRooms() const;
   float LifeAfterFatalHit() const;
   void TurnToTarget();
-  void UpdateEnemiesDetection(bool reachless);  // if `reachless`, only approaches the enemy, even if it is in reach
+  void UpdateTarget();
+  void UpdateEnemiesDetection();  // attacks the target if it is in reach, otherwise approaches it
   void KeepDistanceFromEnemy();
 
   Agent* Goal();
@@ -122,8 +123,7 @@ class Player : public BaseCreature {
   std::vector<engine::Vector2> pathHistory;
   std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation
   double keepsFacingUntil = 0;                // set when going through a door
-  bool acceptsInput = true;
-  float guaranteedLife = 0;  // life to restore instead of dying; 0 while the run is visible
+  float guaranteedLife = 0;                   // life to restore instead of dying; 0 while the run is visible
 };
 
 }  // namespace creatures
