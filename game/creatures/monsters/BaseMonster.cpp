@@ -30,17 +30,21 @@ void BaseMonster::Describe(engine::Description<BaseMonster>& d) {
 
 // Life and death
 
-void BaseMonster::Spawn(world::Room& room, bool alarmed) {
-  alarmedOnSpawn = alarmed;
+void BaseMonster::Spawn(world::Room& room) {
   VaryLook(MonsterListIn(room).size());
   BaseCreature::Spawn(room);
+}
+
+void BaseMonster::SpawnAlarmed(world::Room& room) {
+  alarmedOnSpawn = true;
+  Spawn(room);
 }
 
 // Also leaves the pack from its previous life.
 void BaseMonster::ResetParameters() {
   if (SpawnPoint) std::erase(SpawnPoint->enemies, this);
   SpawnPoint = nullptr;
-  playerDiscovered = false;
+  alarmedOnSpawn = playerDiscovered = false;
   alarmedFirstTime.reset();
   BaseCreature::ResetParameters();
 }

@@ -32,13 +32,12 @@ class BaseMonster : public BaseCreature {
 
   engine::Ref<world::MainMonsterSpawnPoint> SpawnPoint;  // of its pack; null for a boss
 
-  // If alarmed, it goes for the hero as soon as it has spawned.
-  void Spawn(world::Room& room, bool alarmed);
-  void Spawn(world::Room& room) override { Spawn(room, false); }
+  void Spawn(world::Room& room) override;
+  void SpawnAlarmed(world::Room& room);  // goes for the hero as soon as it has spawned
   void Alarm(world::ITargetable& target);
   void ContinueFight();  // for a boss, after the hero was resurrected
 
-  void SetTarget(world::ITargetable* target);  // ignores null
+  void SetTarget(world::ITargetable* target);  // until it is no longer available; ignores null
   void GetPossibleTargets(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
   world::ITargetable* GetPayloadTarget(const combat::Payload&, combat::AttackPart::TargetingTypes) override;
   Attacker::Attack ChooseAttack() override;

@@ -21,15 +21,13 @@ namespace world {
 
 namespace {
 
-creatures::BaseMonster& Place(creatures::BaseMonster& monster, const std::shared_ptr<combat::Monster>& stats,
-                              Room& room, engine::Vector2 position, bool alarmed, engine::Random& random) {
+void Place(creatures::BaseMonster& monster, const std::shared_ptr<combat::Monster>& stats, Room& room,
+           engine::Vector2 position, engine::Random& random) {
   monster.SetParameters(stats);
   monster.Owner().SetScale(random.Range(stats->MinScale, stats->MaxScale));
   monster.Owner().SetPosition(room.LocalToWorld(position));
   monster.Owner().SetRotation(engine::Rotation::Euler(0, static_cast<float>(random.Next(360)), 0));
   monster.MonsterListIn(room).push_back(monster);
-  monster.Spawn(room, alarmed);
-  return monster;
 }
 
 void ReportSpawnFailure(const LevelContext& context, const std::string& name, const std::exception& error) {
@@ -49,7 +47,8 @@ engine::Routine PlaceBoss(Room& room, LevelContext context, engine::Random rando
     monster.IsBoss = true;
     monster.Owner().SetActive(true);
     Place(monster, factory.CreateMonster(location.Boss, location.Level, true), room, room.spawns[0]->LocalPosition(),
-          false, random);
+          random);
+    monster.Spawn(room);
   } catch (const std::exception& error) {
     ReportSpawnFailure(context, location.Boss, error);
   }
@@ -67,7 +66,7 @@ engine::Routine PlaceOpponent(Room& room, LevelContext context, std::shared_ptr<
     opponent.Init(*bot);
     opponent.Owner().SetPosition(room.LocalToWorld(room.spawns[0]->LocalPosition()));
     opponent.MonsterListIn(room).push_back(opponent);
-    opponent.BaseMonster::Spawn(room, true);
+    opponent.SpawnAlarmed(room);
   } catch (const std::exception& error) {
     ReportSpawnFailure(context, bot->Name, error);
   }
@@ -96,14 +95,18 @@ creatures::BaseMonster& LevelMonsters::Spawn(config::MonsterType type, Room& roo
   const config::TowerLocation* floor = location.AsTower();
   const auto stats = floor ? factory.GetTowerMonster(pooled.id, location.Level, *floor)
                            : factory.GetMonster(pooled.id, location.Level);
-  return Place(pooled.monster, stats, room, position, false, random);
+  Place(pooled.monster, stats, room, position, random);
+  pooled.monster.Spawn(room);
+  return pooled.monster;
 }
 
 creatures::BaseMonster& LevelMonsters::SpawnElite(config::MonsterType type, Room& room, engine::Vector2 position,
                                                   engine::Random& random) {
   const PooledMonster pooled = TakeFromPool(type);
   const auto stats = app::Session<combat::CreatureFactory>().GetEliteMonster(pooled.id, context.game.Location()->Level);
-  return Place(pooled.monster, stats, room, position, true, random);
+  Place(pooled.monster, stats, room, position, random);
+  pooled.monster.SpawnAlarmed(room);
+  return pooled.monster;
 }
 
 void SpawnBoss(Room& room, const LevelContext& context) {
