@@ -246,12 +246,13 @@ void Attacker::LaunchPayloads() {
   combat::AttackPayloadManager& payloads = app::Session<combat::AttackPayloadManager>();
   for (const Payload& payload : launched.Payloads) {
     const auto strike = combat::StrikeOf(running, payload);
-    if (payload.IsSpreading || payload.SpreadingTargetsNumber < 1) {
-      payloads.LaunchPayload(strike, creature.GetPayloadTarget(payload, launched.TargetingType), {}, direction);
-    } else {
+    const bool isVolley = !payload.IsSpreading && payload.SpreadingTargetsNumber > 0;  // at several targets at once
+    if (isVolley) {
       combat::Area::Targets targets = GetTargetsInDistance(creature, payload.Reach());
       targets.resize(std::min(targets.size(), static_cast<size_t>(payload.SpreadingTargetsNumber)));
       for (world::ITargetable* target : targets) payloads.LaunchPayload(strike, target, {}, direction);
+    } else {
+      payloads.LaunchPayload(strike, creature.GetPayloadTarget(payload, launched.TargetingType), {}, direction);
     }
     if (execution != running) return;  // reflected damage interrupted the attacker
   }

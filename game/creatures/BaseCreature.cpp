@@ -131,7 +131,7 @@ void BaseCreature::OnCreate() {
 }
 
 void BaseCreature::OnDestroy() {
-  DetachAgent(false);
+  DetachAgent();
   presentation::MusicManager::StopAllEffectsOn(*this);
 }
 
@@ -145,7 +145,7 @@ void BaseCreature::ResetParameters() {
   wasKilled = false;
   reactions.Reset();
   movement.Reset();
-  DetachAgent(false);
+  DetachAgent();
   attacker.Reset();
 }
 
@@ -175,10 +175,10 @@ void BaseCreature::SpawnState_Enter() {
   SetCurrentRoom(initialRoom.Get());
   parameters->DamageTaken = 0;
   for (combat::ActiveSkillState& state : attacker.SkillStates) {
-    state.IsInUse = true;
+    state.IsInUse = true;  // until it has spawned
     state.CooldownStartedTime = engine::Time::Now() - state.Skill->Cooldown;
   }
-  Owner().SetPosition(LocalToWorld(LocalPosition()));
+  Owner().SetPosition(LocalToWorld(LocalPosition()));  // on the floor
   SetAlive(true);
   controller->Spawn([this] { OnSpawnEnded(); });
 }
@@ -198,7 +198,7 @@ void BaseCreature::SetAlive(bool value) {
 
 void BaseCreature::DieState_Enter() {
   reactions.BeginFall();
-  DetachAgent(true);
+  DetachAgent(true);  // delayed: the body is still in the way
   SetAlive(false);
   // Random delay, so that creatures killed together don't fall in sync.
   constexpr float maxDelay = 0.08f;
@@ -228,7 +228,7 @@ void BaseCreature::PrepareActiveSkill(const combat::ActiveSkillState& skill) {
 // Movement
 
 void BaseCreature::AttachAgent() {
-  DetachAgent(false);
+  DetachAgent();
   if (NavData* nav = NavData::Instance()) movement.SetAgent(&nav->RegisterCreatureAgent(*this, AgentType()));
 }
 

@@ -94,7 +94,8 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   virtual float WalkingTurnShare() const { return 0; }  // fraction of its turn rate that doesn't depend on speed
   virtual CreatureAgentType AgentType() const { return CreatureAgentType::CommonMob; }
   virtual void AttachAgent();
-  virtual void DetachAgent(bool delayed);  // if delayed, the agent keeps blocking others for a while
+  void DetachAgent(bool delayed = false);  // if delayed, the agent keeps blocking others for a while
+  // One of these moves the body in each frame: the first while it walks, otherwise the second.
   virtual void PostProcessAstar() { movement.PostProcessAstar(); }
   virtual void PostProcessSkills() { movement.PostProcessSkills(); }
 

@@ -13,6 +13,7 @@ namespace creatures {
 namespace {
 
 constexpr size_t longestSeries = 4;
+constexpr int anyPose = static_cast<int>(config::ComboPose::Free);
 constexpr float widestAngle = 45, hidingAngle = 7.5f;  // degrees to either side
 
 struct TargetInfo {
@@ -49,7 +50,7 @@ ComboSeries PrepareComboAttackSeries(const combat::PlayerAttack& first,
     for (auto& attack : attacks) {
       auto candidate = std::dynamic_pointer_cast<const combat::PlayerAttack>(attack);
       if (!candidate || candidate->ComboType != comboType) continue;
-      if (pose == -1 || candidate->InIndex == pose) fitting.push_back(std::move(candidate));
+      if (pose == anyPose || candidate->InIndex == pose) fitting.push_back(std::move(candidate));
     }
     if (fitting.empty()) break;
     series.push_back(fitting[static_cast<size_t>(random.Next(static_cast<int>(fitting.size())))]);
@@ -63,6 +64,7 @@ world::ITargetable* GetComboTarget(BaseCreature& attacker, const combat::Attack&
   const std::vector<TargetInfo> all = FindTargets(attacker);
   std::vector<TargetInfo> reachable;
   std::ranges::copy_if(all, std::back_inserter(reachable), [&](const TargetInfo& info) {
+    // Any closer, and the attack would carry the attacker into the target.
     const float minDistance = attacker.Radius() + info.target->Radius() + attacks.GetControlDistance(attack);
     return info.distance >= minDistance && attacks.CanReach(*info.target, attack) && info.angle <= widestAngle;
   });

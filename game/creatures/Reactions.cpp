@@ -12,8 +12,8 @@ namespace {
 
 constexpr float staggerPush = 0.17f, staggerHold = 0.2f;  // seconds
 constexpr float staggerLength = 0.3f;                     // of the animation
-constexpr float shareOfPush = 0.7f;
-constexpr float chainStunReach = 2.5f;  // times the creature's own radius
+constexpr float staggerShare = 0.7f;                      // of the hit's push
+constexpr float chainStunReach = 2.5f;                    // times the creature's own radius
 constexpr float knockDeathSpeed = 7, knockDeathLength = 0.3f;
 
 }  // namespace
@@ -40,7 +40,7 @@ void Reactions::ApplyPush() {
 // Staggering
 
 void Reactions::BeginStagger() {
-  push = PushBy(GotHitVector * shareOfPush, staggerPush);
+  push = PushBy(GotHitVector * staggerShare, staggerPush);
   creature.Movement().CurrentMoveSpeed = 0;
   creature.Controller().GotHit(staggerLength);
 }

@@ -14,9 +14,8 @@ class Reactions {
  public:
   explicit Reactions(BaseCreature& creature) : creature(creature) {}
 
-  // From the last hit: its push (room-local), and the attacker's position while damage is applied. If the hit kills,
-  // the body is thrown away from there.
-  engine::Vector2 GotHitVector;
+  engine::Vector2 GotHitVector;  // push of the last hit, room-local
+  // Where the attacker is, but only while damage is applied. If the hit kills, the body is thrown away from there.
   std::optional<engine::Vector3> DeadlyBlowFrom;
 
   void Stun(std::shared_ptr<const combat::StunEffect> effect);

@@ -71,10 +71,10 @@ void ArenaOpponent::OnUpdate() {
   constexpr float lowLife = 0.63f;       // fraction of the maximum
   constexpr double potionCooldown = 10;  // seconds
   BaseMonster::OnUpdate();
-  if (!IsAlive() || engine::Time::Now() <= lastTimeHealUsed + potionCooldown) return;
+  if (!IsAlive() || engine::Time::Now() <= nextPotionTime) return;
   if (Parameters().CurrentLife() >= lowLife * Parameters().MaximumLife()) return;
   DrinkPotion(*this);
-  lastTimeHealUsed = engine::Time::Now();
+  nextPotionTime = engine::Time::Now() + potionCooldown;
 }
 
 }  // namespace creatures

@@ -35,7 +35,7 @@ class ArenaOpponent : public BaseMonster {
   std::string name;
   std::string voice;
   std::unique_ptr<model::EquipmentInfo> equipment;
-  double lastTimeHealUsed = -10;
+  double nextPotionTime = 0;
 };
 
 }  // namespace creatures

@@ -93,7 +93,7 @@ void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero)
       balance.LootManager.GetUndistributedLoot(model::LootManager::Rest::Stays, game.Player()->LootRecipient());
   const bool hasScroll = NeedToSpawnScroll(monster, hero);
   if (hasScroll) loot.push_back(model::ScrollLootInfo(1));
-  world::LootableItem::Drop(loot, monster.Position(), hasScroll);
+  world::LootableItem::Drop(loot, monster.Position(), hasScroll);  // with a scroll, gear fits even in a full bag
 }
 
 }  // namespace

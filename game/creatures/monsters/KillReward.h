@@ -16,7 +16,8 @@ bool IsLastOfPack(const BaseMonster& monster);  // the rest of its pack is dead
 // Experience for a kill. It shrinks with every level that the hero is above the dungeon.
 int ExperienceForKill(float experience, float multiplier, int levelsAbove);
 
-// Heroes find no scrolls before their first boss. Instead, experience up to level 3 opens the portal.
+// Scrolls open the portal to the boss. Before their first boss, heroes find none. Instead, they get them for
+// experience, and have all that are `needed` at level 3.
 int BeginnerScrolls(const model::Character& hero, int needed);
 
 }  // namespace creatures

@@ -17,8 +17,8 @@ using foundation::To3;
 namespace {
 
 constexpr double transitionLength = 0.3;
-// Seconds to look ahead for collisions, by state. An idle agent only avoids imminent ones.
-constexpr float horizons[] = {0.3f, 0.5f, 0.5f};
+// Seconds to look ahead for collisions. An idle agent only avoids imminent ones.
+constexpr float idleHorizon = 0.3f, movingHorizon = 0.5f;
 
 }  // namespace
 
@@ -153,10 +153,7 @@ Vector3 DynamicAgent::NextStep() {
   if (HasNextWaypoint()) steeringTarget = NextWaypoint();
 
   if (Type == CreatureAgentType::Player) {
-    if (InTransition()) {
-      const Vector3 offset = To3(transitionDirection);
-      return engine::MoveTowards({}, offset, std::min(Speed * time, engine::Length(offset)));
-    }
+    if (InTransition()) return engine::MoveTowards({}, To3(transitionDirection), Speed * time);
     if (inTransition) {
       inTransition = false;
       Restart();  // the path was calculated at the door
@@ -171,7 +168,7 @@ Vector3 DynamicAgent::NextStep() {
   const float desiredSpeed = time > 0 ? std::min(Speed, engine::Length(offset) / time) : 0;
   const Vector2 desiredVelocity = engine::Normalized(To2(offset)) * desiredSpeed;
   velocity = nav.Steer(*this, {LocalPosition(), velocity, Radius}, desiredVelocity, topSpeed,
-                       horizons[static_cast<size_t>(state)]);
+                       IsMoving() ? movingHorizon : idleHorizon);
   return nav.Mesh().Slide(LocalPosition3D, LocalPosition3D + To3(velocity * time)) - LocalPosition3D;
 }
 

@@ -105,7 +105,7 @@ void Movement::PostProcessAstar() {
   if (!agent) return;
   agent->Speed = CurrentMoveSpeed;
   agent->Service();
-  if (agent) creature.Owner().SetPosition(creature.LocalToWorld(agent->LocalPosition()));
+  creature.Owner().SetPosition(creature.LocalToWorld(agent->LocalPosition()));
 }
 
 void Movement::PostProcessSkills() {

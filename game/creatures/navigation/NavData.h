@@ -53,7 +53,6 @@ class NavData : public engine::Component {
     double time;
     std::unique_ptr<DynamicAgent> agent;
   };
-  using Pool = std::vector<std::unique_ptr<DynamicAgent>>;
 
   std::unique_ptr<DynamicAgent> RemoveAgent(DynamicAgent& agent);
   void PutToPool(std::unique_ptr<DynamicAgent> agent);
@@ -62,10 +61,9 @@ class NavData : public engine::Component {
   std::shared_ptr<const engine::NavMesh> current;
   std::map<std::string, std::shared_ptr<const engine::NavMesh>> meshes;
 
-  std::vector<std::unique_ptr<DynamicAgent>> agents;
+  std::vector<std::unique_ptr<DynamicAgent>> agents, pool;
   std::vector<std::unique_ptr<Agent>> staticAgents;
   std::deque<Delayed> delayedAgents;
-  Pool pool;
 
   engine::Avoidance avoidance;
   std::vector<engine::Walker> others;  // kept to avoid reallocation

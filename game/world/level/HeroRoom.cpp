@@ -53,7 +53,7 @@ void HeroRoom::Leave(Room& room) {
     context.game.OnInteractableNear.Raise(*item, false);
   }
   if (!navigation) return;
-  for (creatures::BaseMonster* monster : room.Monsters()) monster->DetachAgent(false);  // agents are reused
+  for (creatures::BaseMonster* monster : room.Monsters()) monster->DetachAgent();  // other creatures will reuse it
   navigation->ReleaseAgents();
   navigation->ReleaseStaticAgents();
 }
