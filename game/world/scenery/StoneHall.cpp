@@ -26,7 +26,7 @@ void StoneHall::OnCreate() {
 }
 
 engine::Mesh StoneHall::BuildMesh() const {
-  constexpr float cell = RoomGrid::BlueprintCellSize, wall = 4;
+  constexpr float cell = RoomGrid::BlueprintCellSize;
   const Stonework stone(config::LevelClass::Mineshaft);
   engine::Random random(width);
   const auto randomVariant = [&] { return random.Next(Stonework::Variants); };
@@ -41,7 +41,7 @@ engine::Mesh StoneHall::BuildMesh() const {
     }
     for (int row = 0; row < height; ++row) {
       mesh.Add(stone.Wall(BarrierType::Straight, randomVariant()),
-               Matrix::FromTransform({xOf(x), row * wall, zOf(depth)}, Rotation::Euler(0, 180, 0)));
+               Matrix::FromTransform({xOf(x), row * Stonework::WallHeight, zOf(depth)}, Rotation::Euler(0, 180, 0)));
     }
   }
   return mesh;

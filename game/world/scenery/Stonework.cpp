@@ -16,13 +16,23 @@ using engine::Vector3;
 namespace {
 
 constexpr float cell = PieceBuilder::Cell, half = cell / 2;
-constexpr float wallCourses[] = {0.62f, 0.7f, 0.62f, 0.72f, 0.6f, 0.74f};
+constexpr float wallCourses[] = {0.62f, 0.7f, 0.62f, 0.72f, 0.6f, 0.74f};  // together as high as the wall
 constexpr float cliffCourses[] = {0.47f, 0.53f};
-constexpr float cliffEdge = 0.97f;  // height of a cliff's trim, whose top is just above the upper floor
-constexpr float joint = 0.12f;      // depth of the gaps between the blocks of a wall
+constexpr float joint = 0.12f;  // depth of the gaps between the blocks of a wall
 // Surfaces in the same plane flicker. So where a wall ends, its ledges stick out a little further than the rough face,
 // and the face further than the rock behind it.
 constexpr float overhang = 0.009f, roughness = 0.005f;
+
+// A bar of stone along a face.
+struct Ledge {
+  float height, depth, bevel;
+  float y, z;  // of its middle; z counts from the front of the face into the wall
+};
+constexpr Ledge foot{.height = 0.3f, .depth = 0.5f, .bevel = 0.042f, .y = 0.1f, .z = 0.02f};
+constexpr Ledge crown{.height = 0.24f, .depth = 0.75f, .bevel = 0.034f, .y = 4.05f, .z = 0.25f};
+// Its top is just above the upper floor.
+constexpr Ledge cliffEdge{.height = 0.14f, .depth = 0.34f, .bevel = 0.03f, .y = 0.97f, .z = 0.07f};
+
 constexpr engine::Shading wallShading{0.02f, 0.62f, 1.12f, 3.2f}, floorShading{0.02f, 1, 1, 1},
     topShading{0.04f, 1, 1, 1};
 
@@ -45,10 +55,15 @@ void AddFacet(PieceBuilder& builder, const std::array<Vector3, 3>& corners, engi
   builder.solids.push_back(std::move(facet).Painted(colour));
 }
 
-// Adds a ledge along both faces of a convex corner. It sticks out by `out`.
-void AddLedge(PieceBuilder& builder, float depth, float height, float out, float bevel, float y,
-              engine::Colour colour) {
+void AddLedge(PieceBuilder& face, const Ledge& ledge, float width, engine::Colour colour) {
+  face.Add({width, ledge.height, ledge.depth}, ledge.bevel, {0, ledge.y, ledge.z}, colour);
+}
+
+// Adds a ledge along both faces of a convex corner.
+void AddCornerLedge(PieceBuilder& builder, const Ledge& ledge, engine::Colour colour) {
   constexpr float step = 0.01f;  // keeps the surfaces apart where the two parts overlap; otherwise, they would flicker
+  const auto [height, depth, bevel, y, z] = ledge;
+  const float out = depth / 2 - z;  // how far it sticks out
   builder.Add({cell + out + overhang, height, depth}, bevel, {(overhang - out) / 2, y, half + out - depth / 2}, colour);
   builder.Add({depth - step, height - step, cell + overhang}, bevel,
               {(depth + step) / 2 - out - half, y - step / 2, -overhang / 2}, colour);
@@ -84,9 +99,10 @@ Mesh Stonework::Facing(int variant) const {
   PieceBuilder face(colours, variant), piece(colours, variant);
   face.AddCourses(wallCourses);
   face.solids.push_back(
-      PieceBuilder::Block({cell, 4, 0.1f}, 0, {0, 2, joint + 0.05f}, colours.rock).Facing(-engine::forward));
-  face.Add({cell + 2 * overhang, 0.3f, 0.5f}, 0.042f, {0, 0.1f, 0.02f}, colours.trim);
-  face.Add({cell + 2 * overhang, 0.24f, 0.75f}, 0.034f, {0, 4.05f, 0.25f}, face.CrownColour());
+      PieceBuilder::Block({cell, WallHeight, 0.1f}, 0, {0, WallHeight / 2, joint + 0.05f}, colours.rock)
+          .Facing(-engine::forward));
+  AddLedge(face, foot, cell + 2 * overhang, colours.trim);
+  AddLedge(face, crown, cell + 2 * overhang, face.CrownColour());
   piece.Append(face, 180);
   return engine::MeshOf(piece.solids, wallShading);
 }
@@ -96,26 +112,26 @@ Mesh Stonework::Wall(BarrierType type, int variant) const {
   if (type == BarrierType::Straight) {
     Mesh mesh = Facing(variant);
     constexpr float front = joint + 0.02f;  // behind the rock between the blocks of the face
-    piece.Add({cell, 4, cell - front}, 0, {0, 2, -front / 2}, colours.rock);
+    piece.Add({cell, WallHeight, cell - front}, 0, {0, WallHeight / 2, -front / 2}, colours.rock);
     mesh.Add(engine::MeshOf(piece.solids, wallShading));
     return mesh;
   }
   if (type == BarrierType::Inner) {
     piece.AddCorner(wallCourses);
-    AddLedge(piece, 0.5f, 0.3f, 0.23f, 0.042f, 0.1f, colours.trim);
-    AddLedge(piece, 0.75f, 0.24f, 0.125f, 0.034f, 4.05f, piece.CrownColour());
-    piece.Add({cell - joint, 4, cell - joint}, 0, {joint / 2, 2, -joint / 2}, colours.rock);
+    AddCornerLedge(piece, foot, colours.trim);
+    AddCornerLedge(piece, crown, piece.CrownColour());
+    piece.Add({cell - joint, WallHeight, cell - joint}, 0, {joint / 2, WallHeight / 2, -joint / 2}, colours.rock);
   } else {
     constexpr float size = 0.64f, middle = half + overhang - size / 2;
-    piece.Add({size, 0.24f, size}, 0.034f, {middle, 4.05f, middle}, piece.CrownColour());
-    piece.Add({cell, 4, cell}, 0, {0, 2, 0}, colours.rock);
+    piece.Add({size, crown.height, size}, crown.bevel, {middle, crown.y, middle}, piece.CrownColour());
+    piece.Add({cell, WallHeight, cell}, 0, {0, WallHeight / 2, 0}, colours.rock);
   }
   return engine::MeshOf(piece.solids, wallShading);
 }
 
 Mesh Stonework::Rock() const {
   PieceBuilder piece(colours, 0);
-  piece.Add({cell, 4, cell}, 0, {0, 2, 0}, colours.rock);
+  piece.Add({cell, WallHeight, cell}, 0, {0, WallHeight / 2, 0}, colours.rock);
   return engine::MeshOf(piece.solids, wallShading);
 }
 
@@ -233,13 +249,14 @@ Mesh Stonework::Cliff(BarrierType type, int variant) const {
   if (type == BarrierType::Straight) {
     PieceBuilder face(colours, variant);
     face.AddCourses(cliffCourses);
-    face.Add({cell, 0.14f, 0.34f}, 0.03f, {0, cliffEdge, 0.07f}, colours.trim);
+    AddLedge(face, cliffEdge, cell, colours.trim);
     piece.Append(face, 180);
   } else if (type == BarrierType::Inner) {
     piece.AddCorner(cliffCourses);
-    AddLedge(piece, 0.34f, 0.14f, 0.1f, 0.03f, cliffEdge, colours.trim);
+    AddCornerLedge(piece, cliffEdge, colours.trim);
   } else {
-    piece.Add({0.24f, 0.14f, 0.24f}, 0.03f, {half - 0.12f, cliffEdge, half - 0.12f}, colours.trim);
+    constexpr float size = 0.24f, middle = half - size / 2;
+    piece.Add({size, cliffEdge.height, size}, cliffEdge.bevel, {middle, cliffEdge.y, middle}, colours.trim);
   }
   return engine::MeshOf(piece.solids, wallShading);
 }

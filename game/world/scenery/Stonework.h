@@ -13,6 +13,7 @@ namespace world {
 class Stonework {
  public:
   static constexpr int Variants = 6;
+  static constexpr float WallHeight = 4;
 
   explicit Stonework(config::LevelClass theme) : theme(theme), colours(PaletteOf(theme)) {}
 
