@@ -37,15 +37,15 @@ void EnvironmentLights::LoadEnvironments(config::LevelClass levelClass) {
   if (!walkingObjects.contains(0)) throw std::runtime_error("Cannot find #0 walking env");
 }
 
-engine::Object& EnvironmentLights::InstantiateEnvironmentLight(bool isStatic, engine::Object& target) {
-  const bool isNewPair = index < 0 || indexUsed;
-  if (isNewPair) index = std::next(staticObjects.begin(), random.Next(static_cast<int>(staticObjects.size())))->first;
-  indexUsed = !isNewPair;
+engine::Object& EnvironmentLights::InstantiateEnvironmentLight(EnvironmentLight light, engine::Object& target) {
+  if (isPairComplete)
+    index = std::next(staticObjects.begin(), random.Next(static_cast<int>(staticObjects.size())))->first;
+  isPairComplete = !isPairComplete;
 
-  const Lights& lights = isStatic ? staticObjects : walkingObjects;
+  const Lights& lights = light == EnvironmentLight::Static ? staticObjects : walkingObjects;
   const auto found = lights.find(index);
-  const engine::Object& light = *(found == lights.end() ? lights.at(0) : found->second);
-  return engine::Instantiate(light, &target, [](engine::Object& copy) { copy.SetLocalPosition({}); });
+  const engine::Object& original = *(found == lights.end() ? lights.at(0) : found->second);
+  return engine::Instantiate(original, &target, [](engine::Object& copy) { copy.SetLocalPosition({}); });
 }
 
 }  // namespace world

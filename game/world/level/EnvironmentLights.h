@@ -11,6 +11,8 @@ class ResourceManager;
 
 namespace world {
 
+enum class EnvironmentLight { Static, Walking };
+
 // The lights of a run: a static one for the level and a walking one for the hero. The two lights of a pair have the
 // same number.
 class EnvironmentLights {
@@ -20,7 +22,7 @@ class EnvironmentLights {
   void LoadEnvironments(config::LevelClass levelClass);
 
   // Call it once for each light of a pair. The first call picks a pair at random, the second uses the same one.
-  engine::Object& InstantiateEnvironmentLight(bool isStatic, engine::Object& target);
+  engine::Object& InstantiateEnvironmentLight(EnvironmentLight light, engine::Object& target);
 
  private:
   using Lights = std::map<int, engine::Object*>;  // templates by number
@@ -28,8 +30,8 @@ class EnvironmentLights {
   assets::ResourceManager& resources;
   engine::Random& random;
   Lights staticObjects, walkingObjects;
-  int index = -1;  // number of the current pair
-  bool indexUsed = false;
+  int index = 0;  // number of the current pair
+  bool isPairComplete = true;
 };
 
 }  // namespace world

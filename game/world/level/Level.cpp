@@ -56,12 +56,12 @@ void Level::Init(const LevelContext& newContext) {
   game.BeginFight();
   player->Owner().SetPosition(start.PlayerSpawn().Position());
   player->Spawn(start);
-  lights->InstantiateEnvironmentLight(false, player->Owner());
+  lights->InstantiateEnvironmentLight(EnvironmentLight::Walking, player->Owner());
   OnPlayerRoomChangedHandler(nullptr, &start);
   Listen(player->RoomChanged, [this](Room* oldRoom, Room* newRoom) { OnPlayerRoomChangedHandler(oldRoom, newRoom); });
   if (game.Companion()) game.Companion()->Spawn();  // last: it needs the navigation of each room the hero enters
 
-  lights->InstantiateEnvironmentLight(true, Owner());
+  lights->InstantiateEnvironmentLight(EnvironmentLight::Static, Owner());
   CreateBossLight();
 }
 

@@ -8,6 +8,8 @@
 #include "tests/support/TempFolder.h"
 #include "tests/support/TestWorld.h"
 
+using world::EnvironmentLight;
+
 namespace {
 
 // A location with lights from template files of these names.
@@ -35,8 +37,8 @@ TEST_F(EnvironmentLightsTest, LightsAreChosenInMatchingPairs) {
   lights.LoadEnvironments(config::LevelClass::Sewers);
   std::set<std::string> pairs;
   for (int i = 0; i < 30; ++i) {
-    const std::string walking = lights.InstantiateEnvironmentLight(false, world.Add()).Name();
-    pairs.insert(lights.InstantiateEnvironmentLight(true, world.Add()).Name() + " " + walking);
+    const std::string walking = lights.InstantiateEnvironmentLight(EnvironmentLight::Walking, world.Add()).Name();
+    pairs.insert(lights.InstantiateEnvironmentLight(EnvironmentLight::Static, world.Add()).Name() + " " + walking);
   }
   EXPECT_EQ(pairs, (std::set<std::string>{"static_env_0 walking_env_0", "static_env_1 walking_env_0",
                                           "static_env_2 walking_env_2"}));
