@@ -257,9 +257,12 @@ void Level::CheckNewRoomsNeeded() {
   }
 }
 
-// Removes its dead ends too.
 void Level::RemoveRoom(RoomInfo& info) {
-  for (RoomInfo* branch : info.GetBranchChildren()) RemoveRoom(*branch);
+  for (RoomInfo* branch : info.GetBranchChildren()) ReturnToPool(*branch);
+  ReturnToPool(info);
+}
+
+void Level::ReturnToPool(RoomInfo& info) {
   if (Room* room = info.Room()) {
     ClearRoom(*room);
     context->pool->PutRoom(*room);

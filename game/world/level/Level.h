@@ -73,7 +73,8 @@ class Level : public engine::Component {
   int IndexOf(const Room* room) const;  // on the main path, or -1
   void RemoveUnusedRooms();
   void CheckNewRoomsNeeded();
-  void RemoveRoom(RoomInfo& room);
+  void RemoveRoom(RoomInfo& room);  // and its dead ends
+  void ReturnToPool(RoomInfo& room);
   void ClearRoom(Room& room);
 
   std::optional<LevelContext> context;
