@@ -6,13 +6,15 @@ namespace world {
 
 namespace {
 
-// Simulates the level without real rooms. At any time there are the hero's room, one behind it and one ahead.
+constexpr int roomsAtATime = 3;  // the hero's room, one behind it and one ahead
+
+// Simulates the level without real rooms.
 class Walk {
  public:
   Walk(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> minimalRoom, int seed)
       : random(seed), plan(rooms, std::move(minimalRoom), random) {
     plan.PrepareInitialRoom();
-    for (int i = 0; i < 3; ++i) plan.PrepareRoom();
+    for (int i = 0; i < roomsAtATime; ++i) plan.PrepareRoom();
     while (plan.PreparedRooms().Count() > 1) PlaceRoom();
   }
 
@@ -64,7 +66,7 @@ class Walk {
 std::string WalkFloor(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> minimalRoom, int seed,
                       int length) {
   Walk walk(rooms, std::move(minimalRoom), seed);
-  for (int room = 3; room < length; ++room) walk.Step();
+  for (int room = roomsAtATime; room < length; ++room) walk.Step();
   return walk.Log();
 }
 

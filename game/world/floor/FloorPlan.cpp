@@ -60,9 +60,9 @@ void FloorPlan::PrepareInitialRoom() {
 
   auto& room = preparedRooms.Enqueue(std::make_unique<RoomInfo>(0, *first.rotation, true));
   mainRoomsCounter = 1;
-  room.ToNextMainWayRoom = {&room, nullptr, first.door, nullptr};
+  room.ToNextMainWayRoom = {.From = &room, .FromDoor = first.door};
   for (const Door* door : first.rotation->GetResultDoorsExceptOne(*first.door))
-    room.ToBranchChildrenRooms.push_back({&room, nullptr, door, nullptr});
+    room.ToBranchChildrenRooms.push_back({.From = &room, .FromDoor = door});
   ReserveSpace(room, first.rect);
   PrepareBranches(room, nullptr);
 }
@@ -91,7 +91,8 @@ bool FloorPlan::IsMainWay(const DirectedEdge& edge) {
 // Drops the requirements one by one until a room fits.
 std::vector<FloorPlan::Candidate> FloorPlan::FindNext(const DirectedEdge& edge, const RoomInfo* lastSpawned) const {
   const RoomInfo& previous = *edge.From;
-  Search search{PointOf(previous, *edge.FromDoor), IsMainWay(edge), {previous.RoomRotation->Room}};
+  Search search{
+      .from = PointOf(previous, *edge.FromDoor), .mainWay = IsMainWay(edge), .excluded = {previous.RoomRotation->Room}};
   if (lastSpawned) search.excluded.push_back(lastSpawned->RoomRotation->Room);
   auto found = FindCandidates(search);
   if (found.empty()) {
@@ -116,7 +117,7 @@ void FloorPlan::Join(DirectedEdge& edge, const Candidate& chosen, Side nextSide)
   ReserveSpace(*room, chosen.rect);
   edge.To = room.get();
   edge.ToDoor = chosen.door;
-  const DirectedEdge back{room.get(), &previous, chosen.door, edge.FromDoor};
+  const DirectedEdge back{.From = room.get(), .To = &previous, .FromDoor = chosen.door, .ToDoor = edge.FromDoor};
   if (isMainWay) {
     room->ToPrevMainWayRoom = back;
     AssignExits(*room, chosen, nextSide);
@@ -216,8 +217,8 @@ void FloorPlan::AssignExits(RoomInfo& room, const Candidate& chosen, Side nextSi
   auto exits = chosen.rotation->GetResultDoorsExceptOne(*chosen.door);
   std::ranges::stable_sort(exits, {}, rank);
 
-  room.ToNextMainWayRoom = {&room, nullptr, exits.front(), nullptr};
-  for (size_t i = 1; i < exits.size(); ++i) room.ToBranchChildrenRooms.push_back({&room, nullptr, exits[i], nullptr});
+  room.ToNextMainWayRoom = {.From = &room, .FromDoor = exits.front()};
+  for (size_t i = 1; i < exits.size(); ++i) room.ToBranchChildrenRooms.push_back({.From = &room, .FromDoor = exits[i]});
 }
 
 void FloorPlan::ReserveSpace(const RoomInfo& room, const engine::Rect& rect) {

@@ -21,7 +21,8 @@ void WorldGenerator::Init(Level& theLevel, FloorPlan::Rooms rooms, std::shared_p
   level = theLevel;
   plan = std::make_unique<FloorPlan>(std::move(rooms), std::move(minimalRoom), worldRnd);
   plan->PrepareInitialRoom();
-  for (int i = 0; i < numOfRoomsBehindPlayerInitRoom + 2; ++i) PrepareRoom();
+  // After the rooms behind the hero come the hero's room, one ahead, and one that remains a plan.
+  while (plan->PreparedRooms().Count() < numOfRoomsBehindPlayerInitRoom + 3) PrepareRoom();
   level->PlayerInitRoomID = plan->PreparedRooms()[numOfRoomsBehindPlayerInitRoom].ID;
   while (plan->PreparedRooms().Count() > 1) SpawnPreparedRoom();
 }
