@@ -16,9 +16,10 @@ class PlaceableBehaviour : public assets::PoolableBehaviour, public virtual foun
   // Finds the room by the object's position; throws if there is none.
   void SetCurrentRoom();
 
-  engine::Vector2 LocalPosition() override { return WorldToLocal(Position()); }
   engine::Vector3 Position() const override;
   engine::Vector2 Position2D() const override;
+  // If there is no current room, these find and set it first.
+  engine::Vector2 LocalPosition() override { return WorldToLocal(Position()); }
   engine::Vector2 WorldToLocal(engine::Vector3 world) override;
   engine::Vector3 LocalToWorld(engine::Vector2 local) override;
 

@@ -38,7 +38,7 @@ void InteractiveRoomItem::Activate() {
   switch (kind) {
     case config::InteractiveType::Chest:
       LootableItem::Drop(app::Session<model::Balance>().LootManager.GetChestLoot(game.Player()->LootRecipient()),
-                         Position(), false);
+                         Position());
       break;
     case config::InteractiveType::Obelisk:
       if (EnemiesGenerator* enemies = game.Level()->RoomGenerator().Enemies())

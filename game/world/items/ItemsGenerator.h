@@ -30,7 +30,7 @@ class ItemsGenerator : public engine::Referable {
   };
 
   static engine::Routine SpawnItems(Room& room, engine::Ref<ItemsGenerator> self, Filling filling, bool immediately);
-  bool IsImmediatelySpawn(const Room& room);
+  bool IsImmediatelySpawn(const Room& room);  // also counts the first rooms, so call it only once for each
   bool IsHeroIn(const Room& room) const;
 
   void SpawnOneItem(Room& room, RoomItemPlaceholder& placeholder, Filling& filling);

@@ -76,7 +76,8 @@ void LootableItem::GiveAndShowDrop(model::Loot& loot, Vector3 position) {
   for (const model::LootInfo& entry : loot) {
     auto* item = Make(entry);
     if (!item) continue;
-    item->Init(entry, false, true);
+    item->Init(entry, false);
+    item->isVisualOnly = true;
     item->Spawn(position);
   }
 }
@@ -102,10 +103,10 @@ void LootableItem::CollectAll() {
   }
 }
 
-void LootableItem::Init(model::LootInfo info, bool violently, bool visualOnly) {
+void LootableItem::Init(model::LootInfo info, bool violently) {
   loot = std::move(info);
   equipViolently = violently;
-  isVisualOnly = visualOnly;
+  isVisualOnly = false;
   if (const auto gear = std::dynamic_pointer_cast<model::Gear>(loot.Item)) {
     look->SetModel(App::Service<creatures::Wardrobe>().GearModel(*gear));
     glow->colour = presentation::LookOf(gear->Rarity()).edge;

@@ -19,7 +19,7 @@ class LootableItem : public assets::PoolableBehaviour {
 
   // Loot that has a model pops out in the dungeon. The hero receives the rest immediately. With `violently`, the hero
   // keeps gear even if the bag is full.
-  static void Drop(model::Loot loot, engine::Vector3 position, bool violently);
+  static void Drop(model::Loot loot, engine::Vector3 position, bool violently = false);
   // For the loot of a boss: the hero receives it as soon as the boss falls, whatever happens next. What pops out is
   // only for show. Afterwards, `loot` also says what was sold.
   static void GiveAndShowDrop(model::Loot& loot, engine::Vector3 position);
@@ -27,7 +27,7 @@ class LootableItem : public assets::PoolableBehaviour {
   // were for this dungeon.
   static void CollectAll();
 
-  void Init(model::LootInfo loot, bool violently, bool visualOnly = false);
+  void Init(model::LootInfo loot, bool violently);
   void Spawn(engine::Vector3 position);
 
  private:

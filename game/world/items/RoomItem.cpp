@@ -83,7 +83,7 @@ void RoomItem::CheckAndSpawnGold() {
   app::Game& game = app::App::Game();
   const model::LootManager& loot = app::Session<model::Balance>().LootManager;
   if (loot.IsDestructibleHasLoot(game.GameRnd))
-    LootableItem::Drop({loot.GetDestructiblesGold(game.Player()->LootRecipient(), game.GameRnd)}, Position(), true);
+    LootableItem::Drop({loot.GetDestructiblesGold(game.Player()->LootRecipient(), game.GameRnd)}, Position());
 }
 
 void RoomItem::OnDestroyItem() {

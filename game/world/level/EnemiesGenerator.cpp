@@ -23,10 +23,11 @@ namespace {
 constexpr float timeBetweenSpawn = 0.1f;
 constexpr int immediatelyRoomCount = 4;
 constexpr MonsterType obeliskPack[] = {MonsterType::Melee, MonsterType::Melee, MonsterType::Melee};
+constexpr float obeliskPackRadius = 0.6f;  // of each member
 
 engine::Vector2 PositionOfPreviousRoom(const RoomInfo& info) {
   const RoomInfo* previous = info.IsMain ? info.ToPrevMainWayRoom.To : info.ToBranchParentRoom.To;
-  if (!previous || !previous->Room()) return {0, -100};
+  if (!previous || !previous->Room()) return {0, -100};  // as if the hero came from the south
   return info.Room()->WorldToLocal(previous->Room()->Position());
 }
 
@@ -131,7 +132,8 @@ void EnemiesGenerator::SpawnEliteEnemies(Room& room, engine::Vector2 localPositi
   const auto canStand = [&](engine::Vector2 position) {
     return nav && nav->Mesh().Contains({position.x, 0, position.y});
   };
-  const auto positions = CircularSpawn(localPosition, 0.6f, static_cast<int>(std::size(obeliskPack)), canStand);
+  const auto positions =
+      CircularSpawn(localPosition, obeliskPackRadius, static_cast<int>(std::size(obeliskPack)), canStand);
   engine::Random random(context.game.GameRnd.Next());
   const auto& material = ParticlesManager::GetRandomEliteMonsterMaterial();
   for (size_t i = 0; i < positions.size(); ++i) {

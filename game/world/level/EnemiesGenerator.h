@@ -35,7 +35,7 @@ class EnemiesGenerator : public engine::Referable {
                                       bool immediately);
   std::vector<Pack> TowerPacks(size_t spawnPoints) const;  // empty outside the tower
   void ApplyEliteMaterial(creatures::BaseMonster& monster, const presentation::EliteMaterial& material);
-  bool IsImmediatelySpawn(const Room& room);
+  bool IsImmediatelySpawn(const Room& room);  // also counts the first rooms, so call it only once for each
   const Pack& GetNextPack();
 
   LevelContext context;

@@ -14,7 +14,7 @@ namespace {
 
 constexpr size_t roomsPoolSize = 3;  // the hero's room and its neighbours
 constexpr float itemsSizeDivider = 2;
-constexpr engine::Vector2 fallbackSize{1, 1}, interactiveSize{2, 2};
+constexpr engine::Vector2 interactiveSize{2, 2};
 
 int InHalves(float side) {
   return static_cast<int>(std::nearbyint(side * itemsSizeDivider));
@@ -64,7 +64,7 @@ void ItemsResourceHolder::CalculateItemCounts() {
 
 RoomItem* ItemsResourceHolder::GetItem(ItemType type, engine::Vector2 size) const {
   if (groups.empty()) throw std::logic_error("Getting item before ItemsResourceHolder initialization");
-  for (const ItemKind& kind : {ItemKind(type, size), ItemKind(type, fallbackSize)}) {
+  for (const ItemKind& kind : {ItemKind(type, size), ItemKind(type, FallbackSize)}) {
     const auto group = groups.find(kind);
     if (group == groups.end() || group->second.Items.empty()) continue;
     const auto& items = group->second.Items;

@@ -23,6 +23,8 @@ struct ItemKind {
 // The item templates of a location, limited to the kinds that its rooms have places for.
 class ItemsResourceHolder : public ResourceHolder {
  public:
+  static constexpr engine::Vector2 FallbackSize{1, 1};  // of the items used where none has the right size
+
   engine::Routine SynchronizeAssets();
 
   struct Group {
@@ -31,7 +33,7 @@ class ItemsResourceHolder : public ResourceHolder {
   };
   const std::map<ItemKind, Group>& Groups() const { return groups; }
 
-  // Returns a random item of that size or, if there is none, one of size 1 x 1. Null if there is none of that size
+  // Returns a random item of that size or, if there is none, of the fallback size. Null if there is none of that size
   // either.
   RoomItem* GetItem(ItemType type, engine::Vector2 size) const;
   RoomItem& GetItem(config::InteractiveType type) const;

@@ -21,8 +21,7 @@ const ItemsResourceHolder& ItemsResourcePool::Originals() const {
 
 RoomItem* ItemsResourcePool::GetItem(ItemType type, engine::Vector2 size) {
   const ItemsResourceHolder& originals = Originals();
-  const ItemKind fallback(type, {1, 1});
-  const ItemKind kind(type, size);
+  const ItemKind kind(type, size), fallback(type, ItemsResourceHolder::FallbackSize);
   if (RoomItem* copy = TakeFirst(items[items.contains(kind) ? kind : fallback])) return copy;
   const RoomItem* original = originals.GetItem(type, size);
   return original ? &MakeCopy(*original, Owner()) : nullptr;

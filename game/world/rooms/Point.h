@@ -5,13 +5,13 @@
 
 namespace world {
 
-// A door of a placed room as a walking target, one step inside the room.
+// A door of a placed room as a walking target.
 class Point : public engine::Referable, public foundation::IPlaceable {
  public:
   Point(const DoorPoint& door, Room& roomFrom);
 
   Room* CurrentRoom() const override { return roomFrom.Get(); }
-  engine::Vector2 LocalPosition() override;
+  engine::Vector2 LocalPosition() override;  // one step inside the room, unlike the world positions
   engine::Vector3 Position() const override { return {door.Position2D.x, 0, door.Position2D.y}; }
   engine::Vector2 Position2D() const override { return door.Position2D; }
   float Radius() const override { return 1; }

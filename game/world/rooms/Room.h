@@ -60,9 +60,9 @@ class Room : public assets::PoolableBehaviour {
   // Contents
   bool IsEmpty = true;  // placed, but not filled
   std::vector<RoomItemPlaceholder> items;
-  std::optional<CombinationInfo> combination;  // props that appear together; chosen once, then kept
+  std::optional<CombinationInfo> combination;  // props that appear together; chosen once, then kept. Not used yet
   std::vector<InteractiveRoomItem*> InteractiveItems() const;
-  // Appends to `found`.
+  // Appends to `found`, nearest first.
   void GetNearestDestructibleItemsInRadius(engine::Vector3 center, float radius, std::vector<RoomItem*>& found) const;
   RoomObstacles& Obstacles() { return *obstacles; }
 

@@ -34,7 +34,7 @@ struct MonsterSpawn {
   MEMBERS(position, positions, zergPositions, attachedToDoors, doorsAttached)
 };
 
-// Where a second pack spawns, which belongs to a main one.
+// Where a second pack could spawn, which belongs to a main one. Not used yet.
 struct AdditionalMonsterSpawn {
   engine::Vector2 position;
   std::vector<engine::Vector2> positions;

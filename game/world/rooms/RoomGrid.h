@@ -7,7 +7,7 @@
 
 namespace world {
 
-// The shape of a wall, a stair or a cliff (the edge of a floor above a lower one).
+// The shape of a wall, a stair or a cliff (the edge of a floor above a lower one): straight, or one of two corners.
 enum class BarrierType { Straight, Inner, Outer };
 
 struct StairInfo {

@@ -21,18 +21,19 @@ combat::ObstacleArea AreaAround(engine::Vector2 from, engine::Vector2 to, float 
   return {{}, unrotated, {from - u + s, to + u + s, to + u - s, from - u - s}};
 }
 
-// Adds the cliffs between a line of cells and the next line: a row if `alongX`, otherwise a column. Adjoining edges are
-// merged into one area.
-void AddCliffs(RoomObstacles::Areas& areas, const RoomGrid& grid, int line, bool alongX, float thickness) {
+// Adds the cliffs on the north side of a row of cells, or on the east side of a column. Adjoining edges are merged into
+// one area.
+void AddCliffs(RoomObstacles::Areas& areas, const RoomGrid& grid, int line, Direction side, float thickness) {
+  const bool alongX = side == Direction::North;
   const int length = alongX ? grid.Width : grid.Height;
-  int begin = -1;
+  int begin = -1;  // of the current cliff; -1 between cliffs
   const auto cell = [&](int index) { return alongX ? Cell{index, line} : Cell{line, index}; };
   const auto corner = [&](int index) {  // where the edge between this cell and the next line begins
     const float half = RoomGrid::BlueprintCellSize / 2.0f;
     return grid.Center(cell(index)) + (alongX ? engine::Vector2(-half, half) : engine::Vector2(half, -half));
   };
   for (int index = 0; index <= length; ++index) {
-    const bool cliff = index < length && grid.IsCliff(cell(index), alongX ? Direction::North : Direction::East);
+    const bool cliff = index < length && grid.IsCliff(cell(index), side);
     if (cliff && begin < 0) begin = index;
     if (cliff || begin < 0) continue;
     areas.push_back(AreaAround(corner(begin), corner(index), thickness));
@@ -92,8 +93,8 @@ void RoomObstacles::AddItemAreas(Areas& areas, ItemType blockingType, float targ
 RoomObstacles::Areas RoomObstacles::GetCliffAreas(float targetThickness) const {
   const RoomGrid& grid = room.File().Grid;
   Areas areas;
-  for (int y = 0; y + 1 < grid.Height; ++y) AddCliffs(areas, grid, y, true, targetThickness);
-  for (int x = 0; x + 1 < grid.Width; ++x) AddCliffs(areas, grid, x, false, targetThickness);
+  for (int y = 0; y + 1 < grid.Height; ++y) AddCliffs(areas, grid, y, Direction::North, targetThickness);
+  for (int x = 0; x + 1 < grid.Width; ++x) AddCliffs(areas, grid, x, Direction::East, targetThickness);
   return areas;
 }
 
