@@ -38,12 +38,13 @@ void PieceBuilder::AddSheet(const std::vector<engine::Vector2>& outline, float h
 
 // A row of blocks. The last two share the remaining width, so that none is a sliver.
 void PieceBuilder::AddCourse(float left, float right, float bottom, float height) {
+  constexpr float narrowest = 0.9f, widest = 1.5f;
   for (float x = left; x < right - 0.01f;) {
     const float remaining = right - x;
     float width = remaining;
-    if (remaining >= 2.4f)
-      width = random.Range(0.9f, 1.5f);
-    else if (remaining >= 1.5f)
+    if (remaining >= widest + narrowest)
+      width = random.Range(narrowest, widest);
+    else if (remaining >= widest)
       width = remaining * random.Range(0.42f, 0.58f);
     const Vector3 size{width - 0.02f, height - 0.02f, blockDepth};
     const float offset = FaceStep * static_cast<float>(random.Next(-6, 7));

@@ -96,7 +96,8 @@ void Water::Draw(engine::DrawList& list, Vector2 position, float height) const {
 
 void Water::DrawBank(engine::DrawList& list, Vector2 position, float height, int turn) const {
   const auto rotation = engine::Rotation::Euler(0, 90 * static_cast<float>(turn), 0);
-  list.Add(bank, Matrix::FromTransform({position.x, height - 1, position.y}, rotation), {.castsShadow = false});
+  list.Add(bank, Matrix::FromTransform({position.x, height - RoomGrid::FloorStep, position.y}, rotation),
+           {.castsShadow = false});
 }
 
 }  // namespace world

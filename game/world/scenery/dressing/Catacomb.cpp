@@ -21,7 +21,7 @@ void AddSheet(PieceBuilder& builder, float left, float back, float right, float 
 
 void AddCarpet(PieceBuilder& builder, float from) {
   for (float z = from; z < PieceBuilder::Half - 0.01f;) {
-    const float end = PieceBuilder::Half - z < 1 ? PieceBuilder::Half : z + 0.75f;
+    const float end = EndOfSection(z);
     AddSheet(builder, -carpetWidth, z, carpetWidth, end, onSlabs, RandomShade(builder, carpet, 0.9f, 1.1f));
     for (float side : {-1.0f, 1.0f}) {
       if (builder.random.Next(6) == 0) continue;  // worn away

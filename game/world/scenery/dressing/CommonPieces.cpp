@@ -27,6 +27,11 @@ Vector3 RandomOffset(PieceBuilder& builder, float farthest) {
   return {builder.random.Range(-farthest, farthest), 0, builder.random.Range(-farthest, farthest)};
 }
 
+float EndOfSection(float z) {
+  constexpr float length = 0.75f, longest = 1;
+  return PieceBuilder::Half - z < longest ? PieceBuilder::Half : z + length;
+}
+
 void AddDisc(PieceBuilder& builder, float radius, int corners, float height, Colour colour, float glow) {
   std::vector<Vector2> outline;
   for (int i = 0; i < corners; ++i) outline.push_back(Towards(i, corners, radius));

@@ -10,6 +10,10 @@ engine::Colour RandomShade(PieceBuilder& builder, const char* colour, float dark
 // A random offset in x and z, up to `farthest` in each direction.
 engine::Vector3 RandomOffset(PieceBuilder& builder, float farthest);
 
+// A path is built in short sections. Returns where the one that begins at `z` ends; the last ends at the edge of the
+// cell.
+float EndOfSection(float z);
+
 // Flat on a floor at y = 0:
 constexpr float onSlabs = 0.035f;  // just above the highest slab
 void AddDisc(PieceBuilder& builder, float radius, int corners, float height, engine::Colour colour, float glow = 0);

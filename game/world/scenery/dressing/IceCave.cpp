@@ -26,7 +26,7 @@ void AddCrack(PieceBuilder& builder, Vector2 from, Vector2 to) {
 void AddStream(PieceBuilder& builder, float from) {
   float left = -streamWidth, right = streamWidth;
   for (float z = from; z < PieceBuilder::Half - 0.01f;) {
-    const float end = PieceBuilder::Half - z < 1 ? PieceBuilder::Half : z + 0.75f;
+    const float end = EndOfSection(z);
     const float nextLeft = end == PieceBuilder::Half ? -streamWidth : builder.random.Range(-0.95f, -0.45f),
                 nextRight = end == PieceBuilder::Half ? streamWidth : builder.random.Range(0.45f, 0.95f);
     builder.AddSheet({{left, z}, {nextLeft, end}, {nextRight, end}}, onSlabs, RandomShade(builder, ice, 0.8f, 1));

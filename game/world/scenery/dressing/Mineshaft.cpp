@@ -106,9 +106,10 @@ void AddLantern(PieceBuilder& builder, Vector3 position) {
 // Rock that wasn't worth carting away: large pieces in the middle, small ones around them.
 void AddSpoil(PieceBuilder& builder, Vector3 middle, Vector2 reach, float largest) {
   constexpr int pieces = 7;
+  constexpr float goldenAngle = 137.5f;  // spreads them evenly
   for (int i = 0; i < pieces; ++i) {
     const float out = static_cast<float>(i) / pieces, size = largest * (1 - 0.7f * out);
-    const Vector3 offset = Rotation::Euler(0, 137.5f * static_cast<float>(i), 0) * engine::forward * out;
+    const Vector3 offset = Rotation::Euler(0, goldenAngle * static_cast<float>(i), 0) * engine::forward * out;
     AddStone(builder, {size, size * 0.8f, size * 1.1f},
              middle + Vector3{offset.x * reach.x, size * 0.2f, offset.z * reach.y}, RockColour(builder));
   }

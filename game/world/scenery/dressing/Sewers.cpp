@@ -21,8 +21,7 @@ void AddWater(PieceBuilder& builder, const std::vector<Vector2>& outline, float 
 
 void AddGutter(PieceBuilder& builder, float from) {
   for (float z = from; z < PieceBuilder::Half - 0.01f;) {
-    const float end = PieceBuilder::Half - z < 1 ? PieceBuilder::Half : z + 0.75f,
-                slant = builder.random.Range(-0.3f, 0.3f);
+    const float end = EndOfSection(z), slant = builder.random.Range(-0.3f, 0.3f);
     AddWater(builder, {{-gutterWidth, z}, {-gutterWidth, end}, {slant, end}, {-slant, z}}, waterGlow);
     AddWater(builder, {{-slant, z}, {slant, end}, {gutterWidth, end}, {gutterWidth, z}}, waterGlow * 1.6f);
     if (builder.random.Next(2) == 0) {  // foam where the water hits an edge stone
