@@ -152,7 +152,8 @@ Side FloorPlan::SideWithMoreSpace(const DirectedEdge& edge) const {
   const engine::Vector2 door = PointOf(*edge.From, *edge.FromDoor).Position2D;
   int left = 0, right = 0;
   for (auto& [id, rect] : rects) {
-    if ((rect.Centre().y > door.y) != (ahead == Side::North)) continue;
+    const bool isAhead = (rect.Centre().y > door.y) == (ahead == Side::North);
+    if (!isAhead) continue;
     if (rect.x < door.x) ++left;
     if (rect.x > door.x) ++right;
   }

@@ -131,8 +131,12 @@ std::pair<Vector2, Vector2> Outermost(Vector2 from, const combat::ObstacleArea& 
   return {*std::ranges::min_element(vertices, {}, angle), *std::ranges::max_element(vertices, {}, angle)};
 }
 
-Vector2 Crossing(Vector2 a, Vector2 b, Vector2 c, Vector2 d) {
-  return foundation::LineLineIntersection2D(a, b, c, d).value_or(Vector2{});
+struct Line {
+  Vector2 from, to;
+};
+
+Vector2 Crossing(Line a, Line b) {
+  return foundation::LineLineIntersection2D(a.from, a.to, b.from, b.to).value_or(Vector2{});
 }
 
 }  // namespace
@@ -144,18 +148,18 @@ combat::PlacedArea GetObstacleShadow(Vector2 castShadowFrom, const combat::Obsta
   const auto onCircle = [&](Vector2 direction) {
     return castShadowFrom + engine::Normalized(direction) * calculationRadius;
   };
+  const auto tangentNear = [&](Vector2 point) {
+    const Vector2 touched = onCircle(point - castShadowFrom);
+    return Line{touched, touched + foundation::Rotate(touched - castShadowFrom, 90)};
+  };
   const auto [first, second] = Outermost(castShadowFrom, area);
-  const Vector2 p1 = onCircle(first - castShadowFrom);
-  const Vector2 p2 = onCircle(second - castShadowFrom);
-  const Vector2 q1 = onCircle(p1 + (p2 - p1) / 3 - castShadowFrom);
-  const Vector2 q2 = onCircle(p1 + (p2 - p1) * 2 / 3 - castShadowFrom);
-  const Vector2 t1 = q1 + foundation::Rotate(q1 - castShadowFrom, 90);
-  const Vector2 t2 = q2 + foundation::Rotate(q2 - castShadowFrom, 90);
-
-  const Vector2 x1 = Crossing(first, p1, q1, t1);
-  const Vector2 x2 = Crossing(q1, t1, q2, t2);
-  const Vector2 x3 = Crossing(q2, t2, second, p2);
-  return {{}, unrotated, std::make_shared<combat::PolygonArea>(combat::Area::Points{second, first, x1, x2, x3}, 0.0f)};
+  const Line firstRay{first, onCircle(first - castShadowFrom)}, secondRay{second, onCircle(second - castShadowFrom)};
+  const Vector2 chord = secondRay.to - firstRay.to;
+  const Line firstTangent = tangentNear(firstRay.to + chord / 3),
+             secondTangent = tangentNear(firstRay.to + chord * 2 / 3);
+  const combat::Area::Points corners{second, first, Crossing(firstRay, firstTangent),
+                                     Crossing(firstTangent, secondTangent), Crossing(secondTangent, secondRay)};
+  return {{}, unrotated, std::make_shared<combat::PolygonArea>(corners, 0.0f)};
 }
 
 }  // namespace world
