@@ -333,7 +333,7 @@ void BaseCreature::VandalizeDestructibleRoomItems() {
   itemsNearby.clear();
   CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::ZeroY(Position()), reach * Radius(), itemsNearby);
   for (world::RoomItem* item : itemsNearby) {
-    if (item->IsAvailable()) item->TakeDamage({}, this, {});
+    if (item->IsAvailable()) item->TakeDamage(this);
   }
 }
 

@@ -42,7 +42,7 @@ class NavData : public engine::Component {
   void ReleaseAgents();  // all except the hero's
   void ReleaseStaticAgents();
 
-  // The velocity closest to the desired one that avoids all other agents.
+  // The velocity closest to the desired one that avoids all other agents for `horizon` seconds.
   engine::Vector2 Steer(const DynamicAgent& agent, const engine::Walker& walker, engine::Vector2 desired,
                         float topSpeed, float horizon);
 

@@ -32,7 +32,7 @@ class RoomItem : public PlaceableBehaviour, public ITargetable {
   float Height() const override { return 0; }
 
   void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
-  void TakeDamage(const foundation::IPlaceable* source);  // for companions, which have no attacks
+  void TakeDamage(const foundation::IPlaceable* source);  // without an attack
   void DestroyItem(engine::Vector3 direction, float force);
 
   void OnCreate() override;
