@@ -14,6 +14,7 @@ namespace creatures {
 
 // A creature's attacks: those it has, the one it will use next, and the one in progress. An attack runs part by part.
 // Each part aims, launches its payloads and moves the body for its duration. Damage is rolled when the attack starts.
+// Despite their names, the prepared and the current skill can also be basic attacks.
 class Attacker {
  public:
   using Attack = std::shared_ptr<const combat::Attack>;

@@ -93,7 +93,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   virtual float AccelerationSpeed() const { return 5; }
   virtual float WalkingTurnShare() const { return 0; }  // fraction of its turn rate that doesn't depend on speed
   virtual CreatureAgentType AgentType() const { return CreatureAgentType::CommonMob; }
-  virtual void AttachAgent();
+  virtual void AttachAgent();              // the agent finds the way and keeps clear of others
   void DetachAgent(bool delayed = false);  // if delayed, the agent keeps blocking others for a while
   // One of these moves the body in each frame: the first while it walks, otherwise the second.
   virtual void PostProcessAstar() { movement.PostProcessAstar(); }

@@ -59,7 +59,7 @@ void Health::Change(float delta) {
   if (CurrentHp() > 0) return;
 
   creature.Die();
-  if (!creature.IsAlive()) creature.OnKilledByPlayer();
+  if (!creature.IsAlive()) creature.OnKilledByPlayer();  // in a few states, creatures can't die
 }
 
 }  // namespace creatures
