@@ -106,18 +106,19 @@ void EnemiesGenerator::ApplyEliteMaterial(creatures::BaseMonster& monster,
 // The room hosts the coroutine, which therefore ends when the room returns to its pool.
 engine::Routine EnemiesGenerator::SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling,
                                                bool immediately) {
+  const bool isInTower = !filling.packs.empty();
   for (size_t i = 0; i < room.spawns.size(); ++i) {
     MainMonsterSpawnPoint& point = *room.spawns[i];
     point.enemies.clear();
     if (!point.FitsDoor(filling.door)) continue;
-    const Pack pack = filling.packs.empty() ? self->GetNextPack() : filling.packs[i];
+    const Pack pack = isInTower ? filling.packs[i] : self->GetNextPack();
     const auto zergCount = static_cast<size_t>(std::ranges::count(pack, MonsterType::Zerg));
     SpawnPositions positions(point, pack.size() - zergCount, filling.entrance);
     for (const MonsterType type : pack) {
       const auto position = positions.Next(type);
       if (!position) continue;
       creatures::BaseMonster& monster = self->monsters.Spawn(type, room, *position, filling.random);
-      if (!filling.packs.empty()) self->ApplyEliteMaterial(monster, ParticlesManager::GetRandomEliteMonsterMaterial());
+      if (isInTower) self->ApplyEliteMaterial(monster, ParticlesManager::GetRandomEliteMonsterMaterial());
       monster.SpawnPoint = point;
       point.enemies.push_back(monster);
       if (immediately) continue;

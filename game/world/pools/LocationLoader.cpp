@@ -26,8 +26,8 @@ SceneOf<Pool> AddScene(loading::ModuleLoadingQueue& queue, std::string name, con
 template <class Pool>
 void AddStep(loading::ModuleLoadingQueue& queue, const SceneOf<Pool>& scene, const char* message,
              engine::Routine (Pool::*step)()) {
-  queue.AddModule(std::make_shared<loading::RoutineModule>(stepWeight, Translate(message),
-                                                           [scene, step] { return (*scene->Object().*step)(); }));
+  queue.AddModule(std::make_shared<loading::RoutineModule>(
+      stepWeight, Translate(message), [scene, step] { return std::invoke(step, *scene->Object()); }));
 }
 
 void AddRemoval(loading::ModuleLoadingQueue& queue, const std::shared_ptr<loading::LoadableScene>& scene,

@@ -59,6 +59,7 @@ std::shared_ptr<const RoomFile> ReadRoomFile(const std::filesystem::path& file) 
   return room;
 }
 
+// The theme always comes first, wherever it is in the room's name: "mineshaft_room_end_min_navdata".
 std::string NavGraphPath(const RoomFile& room) {
   const std::string theme = engine::Lowered(engine::NameOf(room.LevelTheme));
   std::string path = theme + "_" + engine::Replaced(engine::Lowered(room.Name), theme, "") + "_navdata";

@@ -28,7 +28,7 @@ constexpr bool Has(RoomTypes type, RoomTypes flags) {
 // Where a pack of monsters spawns. All positions are in the room's frame.
 struct MonsterSpawn {
   engine::Vector2 position;
-  std::vector<engine::Vector2> positions, zergPositions;
+  std::vector<engine::Vector2> positions, zergPositions;  // of ordinary monsters, and of small ones that come in swarms
   bool attachedToDoors = false;  // if so, used only when the hero enters by one of doorsAttached
   std::vector<int> doorsAttached;
   MEMBERS(position, positions, zergPositions, attachedToDoors, doorsAttached)
