@@ -88,20 +88,23 @@ void Companion::Teleport() {
 
 void Companion::Enter(States next) {
   const States previous = std::exchange(state, next);
-  const float ahead = engine::Distance(followingPoint, Position2D());
   path.clear();
   if (next == States::Idle) {
     animator->Set("move_speed", 1);
     if (app::App::Service<engine::Random>().NextFloat() < specialIdleChance) animator->SetTrigger("special");
-  } else if (next == States::Follow) {
+    return;
+  }
+  if (next == States::Follow) {
     CalculatePath();
-    StartOnPath(previous == States::Attack, ahead);
   } else {
     path = {Position2D(), destructibleRoomItem->Position2D(), player->Position2D()};
-    StartOnPath(previous == States::Follow);
     attackTime = 0;
     hasHit = false;
   }
+  if (previous == States::Idle)
+    TakeOff();
+  else
+    FlyOn(previous == States::Attack ? engine::Distance(followingPoint, Position2D()) : 0);
 }
 
 // States
@@ -180,14 +183,14 @@ void Companion::UpdatePath() {
   path.insert(path.end() - 1, player->PathHistory().back());
 }
 
-// A companion already in flight keeps its speed.
-void Companion::StartOnPath(bool isFlying, float ahead) {
+void Companion::TakeOff() {
   followingPoint = Position2D();
   waypoint = 0;
-  if (isFlying)
-    std::tie(followingPoint, waypoint) = foundation::GetPathOffsetPoint(path, followingPoint, 0, ahead + 0.1f);
-  else
-    agility = 0;
+  agility = 0;
+}
+
+void Companion::FlyOn(float ahead) {
+  std::tie(followingPoint, waypoint) = foundation::GetPathOffsetPoint(path, Position2D(), 0, ahead + 0.1f);
 }
 
 void Companion::ServiceMovement() {

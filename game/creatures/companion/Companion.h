@@ -37,7 +37,8 @@ class Companion : public world::PlaceableBehaviour {
   void CalculatePath();
   void UpdatePath();  // call when the hero has turned a corner
   bool IsPathBlocked(engine::Vector2 position) const;
-  void StartOnPath(bool isFlying, float ahead = 0);  // `ahead` is the distance to `followingPoint`
+  void TakeOff();
+  void FlyOn(float ahead);  // along a new path, without losing speed. `ahead` is the distance to `followingPoint`
   void ServiceMovement();
   void MoveFollowingPoint();
   void Hover();
