@@ -19,7 +19,7 @@ using combat::Payload;
 namespace {
 
 constexpr float shortestWindUp = 0.95f;  // seconds; any less leaves no time to react
-constexpr float strikeTime = 0.05f;
+constexpr float strikeTime = 0.05f;      // how long the mark flashes when the attack strikes
 
 const Payload* FirstPayload(const combat::Attack& attack) {
   for (const AttackPart& part : attack.Parts) {
