@@ -53,7 +53,7 @@ void HeroRoom::Leave(Room& room) {
     context.game.OnInteractableNear.Raise(*item, false);
   }
   if (!navigation) return;
-  for (creatures::BaseMonster* monster : room.Monsters()) monster->DetachAgent();  // other creatures will reuse it
+  for (creatures::BaseMonster* monster : room.Monsters()) monster->DetachAgent();  // others will reuse the agent
   navigation->ReleaseAgents();
   navigation->ReleaseStaticAgents();
 }
