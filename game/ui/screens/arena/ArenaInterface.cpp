@@ -49,28 +49,32 @@ void ArenaInterface::Open() {
   Invalidate();
 }
 
-// First the standing moves to its new value, then the rewards are shown.
+// First the standing moves to its new value, then the popups are shown.
 void ArenaInterface::OnUpdate() {
   if (!IsOpen()) return;
   ShowTimes();
+  UpdateFightButton();
   noOpponents->Owner().SetActive(TheArena().IsServerDown() && TheArena().Opponents().empty());
   const bool isFullyOpen = Owner().Need<engine::Popup>().State() == engine::PopupState::Shown;
-  if (isFullyOpen && Gui().Top() == this && !standing->IsMoving()) ShowRewards();
+  if (isFullyOpen && Gui().Top() == this && !standing->IsMoving()) ShowNextPopup();
 }
 
 void ArenaInterface::ShowTimes() {
-  const engine::TimeSpan timeLeft = TheArena().SeasonTimeLeft();
-  season->RefreshTimer(timeLeft);
+  season->RefreshTimer(TheArena().SeasonTimeLeft());
   moreFights->RefreshTimer(TheArena().TimeToNextToken(Token::Fight));
   const bool hasNoRefreshes = TheArena().Tokens(Token::Refresh) < 1;
   moreRefreshes->RefreshTimer(hasNoRefreshes ? TheArena().TimeToNextToken(Token::Refresh) : engine::TimeSpan());
-  const bool isEnding = timeLeft > engine::TimeSpan() && timeLeft <= std::chrono::seconds(1);
-  const bool isWaiting = isEnding || TheArena().AreOpponentsLoading() || TheArena().Opponents().empty();
+}
+
+void ArenaInterface::UpdateFightButton() {
+  const engine::TimeSpan timeLeft = TheArena().SeasonTimeLeft();
+  const bool isSeasonEnding = timeLeft > engine::TimeSpan() && timeLeft <= std::chrono::seconds(1);
+  const bool isWaiting = isSeasonEnding || TheArena().AreOpponentsLoading() || TheArena().Opponents().empty();
   const char* whyNot = TheArena().CanFight(opponents->Selected()) ? "" : "arena_beaten";
   fight->SetDisabledReason(isWaiting ? "refusal_moment" : whyNot);
 }
 
-void ArenaInterface::ShowRewards() {
+void ArenaInterface::ShowNextPopup() {
   if (auto reward = app::Session<account::Rewards>().TakeUnseen(online::RewardPlacement::Arena))
     Gui().ShowPopup<RewardView>(std::move(*reward));
   else if (TheArena().AreAllBeaten() && std::exchange(askedSet, shownSet) != shownSet)

@@ -27,10 +27,11 @@ class ArenaInterface : public Screen {
   void Refresh() override;
   void ShowOpponents();
   void ShowTimes();
+  void UpdateFightButton();
+  void ShowNextPopup();       // a reward or, once there are none left, `AskForNewOpponents`
   void AskForNewOpponents();  // once all opponents are beaten
   void BeginFight();
   void ReplaceOpponents();
-  void ShowRewards();
 
   DoubleTap taps;
   std::string shownSet;  // id of the set of opponents on display

@@ -31,7 +31,8 @@ const Look* LookOf(const online::LeagueDto& league) {
 std::string NameOf(const online::LeagueDto& league) {
   const Look* look = LookOf(league);
   if (!look) return "";
-  return engine::Translate(look->name, std::string(static_cast<size_t>(steps - league.ResourceId % steps), 'I'));
+  const int step = steps - league.ResourceId % steps;
+  return engine::Translate(look->name, std::string(static_cast<size_t>(step), 'I'));
 }
 
 void ShowBadge(engine::Icon& badge, const online::LeagueDto& league) {
@@ -43,7 +44,8 @@ void ShowBadge(engine::Icon& badge, const online::LeagueDto& league) {
 int StarsOf(const online::LeagueDto& league) {
   constexpr int maxStars = 10;
   const int64_t count = int64_t{league.UpperRating} - league.LowerRating + 1;
-  return league.Id == 0 || count > maxStars ? 0 : static_cast<int>(count);
+  const bool isHighest = league.Id == 0;
+  return isHighest || count > maxStars ? 0 : static_cast<int>(count);
 }
 
 }  // namespace ui

@@ -15,9 +15,9 @@ namespace ui {
 
 using online::ArenaFightResultEnum;
 
-// The same skills as in the fight, which ignores unknown ones too.
+// The fight ignores unknown skills, too.
 static std::vector<std::string> KnownSkills(const online::ArenaBotDto& opponent) {
-  constexpr size_t maxSkills = 3;
+  constexpr size_t maxSkills = 3;  // as many as fit on the card
   std::vector<std::string> ids;
   for (const online::SkillDto& skill : opponent.Skills) {
     if (ids.size() < maxSkills && Stuff().PlayerAttacks.SkillGroups.Contains(skill.Id)) ids.push_back(skill.Id);

@@ -26,7 +26,7 @@ void RankRow::Describe(engine::Description<RankRow>& d) {
 void RankRow::Show(const Data& data) {
   ShowChosen(Owner(), data.isOwn, engine::PanelStyle::Recess);
   badge->Owner().SetActive(data.league || data.cup > 0);
-  badge->SetGrey(data.cup > 1);
+  badge->SetGrey(data.cup > 1);  // the icon itself is golden
   if (data.league) ShowBadge(*badge, *data.league);
   if (data.cup > 0) ShowCup(*badge, data.cup);
   place->SetText(data.place);

@@ -73,14 +73,14 @@ void StandingView::ShowLeague(const online::LeagueDto& current) {
   league->SetText(NameOf(current));
   const int previousLeague = std::exchange(shownLeague, current.Id);
   if (previousLeague == current.Id) return;
-  const bool wasDemoted = previousLeague != none && current.Id > previousLeague;
+  const bool wasDemoted = previousLeague != none && current.Id > previousLeague;  // the highest league has the id 0
   for (LeagueStar* each : Stars()) each->Begin(wasDemoted);
   if (previousLeague != none) badge->Owner().Need<Motion>().Play();
 }
 
 void StandingView::ShowStars(const online::LeagueDto& current, int won) {
   const int starCount = StarsOf(current);
-  count->SetText(std::to_string(won + 1));
+  count->SetText(std::to_string(won + 1));  // reaching the league counts as the first star
   count->Owner().SetActive(starCount == 0);
   ShowEach(star, std::views::iota(0, std::max(starCount, 1)),
            [&](LeagueStar& each, int number) { each.Show(number < won || starCount == 0); });

@@ -14,7 +14,7 @@ class LeagueStar : public engine::Component {
 
   void Show(bool isWon) { goal = isWon ? 1.0f : 0; }
   // The initial state in a new league. After a demotion, lost stars start lit and then go out.
-  void Begin(bool isLost) { lit = isLost ? 1 : goal; }
+  void Begin(bool wasDemoted) { lit = wasDemoted ? 1 : goal; }
   bool IsMoving() const { return Owner().Active() && lit != goal; }
 
  private:
