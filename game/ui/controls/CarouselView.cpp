@@ -92,8 +92,9 @@ void CarouselView::OnEndDrag(const engine::PointerEvent&) {
 // After a flick it carries on for a few cards, but at most a quarter of the way round.
 int CarouselView::CardsAfterFlick() const {
   constexpr float friction = 10;  // in cards per second squared
+  const float brakingDistance = speed * std::abs(speed) / (2 * friction);
   const int maxCards = count / 4;
-  return std::clamp(static_cast<int>(speed * std::abs(speed) / (2 * friction)), -maxCards, maxCards);
+  return std::clamp(static_cast<int>(brakingDistance), -maxCards, maxCards);
 }
 
 void CarouselView::OnUpdate() {
@@ -106,10 +107,11 @@ void CarouselView::OnUpdate() {
 }
 
 void CarouselView::MeasureSpeed() {
+  constexpr float smoothing = 10;  // per second
   const float seconds = engine::Time::RealDelta();
   if (seconds <= 0) return;
   const float currentSpeed = (scrollPosition - std::exchange(previousPosition, scrollPosition)) / seconds;
-  speed = engine::Lerp(speed, currentSpeed, seconds * 10);
+  speed = engine::Lerp(speed, currentSpeed, seconds * smoothing);
 }
 
 void CarouselView::Glide() {

@@ -33,11 +33,11 @@ class CarouselView : public engine::Component, public engine::DragHandler {
 
  private:
   static constexpr int cardCount = 5;  // three visible, plus one coming in on each side
-  int IndexAt(int position) const;
+  int IndexAt(int position) const;     // positions have no limits: -1 shows the last entry
   void Turn(int steps);
   void MeasureSpeed();
-  int CardsAfterFlick() const;
-  void Glide();  // towards `goal`
+  int CardsAfterFlick() const;  // how many more cards pass by; negative if it moves backwards
+  void Glide();                 // towards `goal`
   void Arrange();
   void Place(engine::Object& object, float distance) const;
   void MarkSelected();

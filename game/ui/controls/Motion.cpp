@@ -29,8 +29,9 @@ struct FieldForm<ui::Amounts> {
 namespace ui {
 
 namespace {
-constexpr float stall = 0.2f, afterStall = 0.03f;  // a frame longer than `stall` counts as `afterStall`
-}
+// Seconds. A frame longer than `stall` counts as `afterStall`, so that motions don't skip ahead after loading.
+constexpr float stall = 0.2f, afterStall = 0.03f;
+}  // namespace
 
 void Motion::Describe(engine::Description<Motion>& d) {
   FIELDS(name, property, from, to, time, delay, playOnEnable, loops, returns);

@@ -19,7 +19,8 @@ void ScrolledGrid::Describe(engine::Description<ScrolledGrid>& d) {
 
 void ScrolledGrid::OnCreate() {
   scroll = Owner().GetInAncestors<engine::ScrollRect>();
-  (sideways ? fitWidth : fitHeight) = true;
+  fitWidth = sideways;
+  fitHeight = !sideways;
   AddCell(Owner().Child(0));
 }
 
@@ -53,16 +54,16 @@ void ScrolledGrid::OnLateUpdate() {
 // Item n goes into cell n modulo the number of cells, so that items keep their cell while they are visible.
 void ScrolledGrid::UpdateCells() {
   const float step = Along(Step()), viewLength = Along(scroll->View().Local().Size());
-  const int perRow = Across(), rows = static_cast<int>(viewLength / step) + 2;
-  MakeCells(std::min(rows * perRow, count));
+  const int perRow = Across(), visibleRows = static_cast<int>(viewLength / step) + 2;  // including two that are cut off
+  MakeCells(std::min(visibleRows * perRow, count));
 
   const int cells = static_cast<int>(shown.size());
-  const int lastStart = std::max(0, (Rows() - rows) * perRow);
+  const int lastStart = std::max(0, (Rows() - visibleRows) * perRow);
   const float padding = sideways ? paddingMin.x : paddingMax.y;
   const int first = std::clamp(static_cast<int>((ScrollOffset() - padding) / step) * perRow, 0, lastStart);
   for (int i = 0; i < cells; ++i) {
-    const int index = first + ((i - first) % cells + cells) % cells;
-    const int newIndex = index < count ? index : nothing;
+    const int offset = (i - first % cells + cells) % cells;  // from the first visible item to the one for this cell
+    const int newIndex = first + offset < count ? first + offset : nothing;
     int& shownIndex = shown[static_cast<size_t>(i)];
     if (newIndex == shownIndex) continue;
     shownIndex = newIndex;

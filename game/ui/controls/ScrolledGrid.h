@@ -39,12 +39,12 @@ class ScrolledGrid : public engine::Layout {
   int Across() const;
   int Rows() const { return (count + Across() - 1) / Across(); }
   engine::Vector2 Step() const { return cell + spacing; }
-  float Along(engine::Vector2 v) const { return sideways ? v.x : v.y; }
-  float ScrollOffset() const;  // how far the content has been scrolled
+  float Along(engine::Vector2 v) const { return sideways ? v.x : v.y; }  // in the direction of scrolling
+  float ScrollOffset() const;                                            // how far the content has been scrolled
   engine::Vector2 CornerOf(int index) const;
 
-  engine::Vector2 cell{76, 76};
-  int across = 0;  // cells side by side; 0 means as many as fit
+  engine::Vector2 cell{76, 76};  // the size of a cell
+  int across = 0;                // cells side by side; 0 means as many as fit
   bool sideways = false;
 
   engine::Ref<engine::ScrollRect> scroll;

@@ -45,8 +45,9 @@ void StoneWall::Build() const {
   int row = 0;
   float y = wall.y - 30;
   for (const float height : courses) {
+    ++row;
     // Built from the middle outwards, with a random generator for each side: a wider window only adds blocks.
-    const float start = engine::Random(++row).Range(-110, 110);
+    const float start = engine::Random(row).Range(-110, 110);
     for (const float direction : {1.0f, -1.0f}) {
       engine::Random random(static_cast<int>(direction) * row * 7);
       for (float x = start; std::abs(x) < wall.width / 2 + 10;) {

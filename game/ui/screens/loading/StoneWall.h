@@ -37,8 +37,8 @@ class StoneWall : public engine::Element {
 
   // The light from each lamp is precomputed for each vertex, so a frame only has to add it up.
   mutable std::vector<engine::PaintVertex> corners;
-  mutable std::vector<engine::Colour> shares;
-  mutable float builtFor = 0;  // width of the window
+  mutable std::vector<engine::Colour> shares;  // for each corner: the ambient light, then one for each lamp
+  mutable float builtFor = 0;                  // width of the window
 };
 
 }  // namespace ui

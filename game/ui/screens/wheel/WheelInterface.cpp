@@ -109,8 +109,9 @@ void WheelInterface::Turn(PaymentMethod method) {
   won = result.prize;
   from = angle;
   const float end = WheelFace::step * static_cast<float>(result.index);
+  const float roundsToCatchUp = std::ceil((from - end) / 360);  // the wheel never turns back
   constexpr float rounds = 3;
-  to = end + 360 * (std::ceil((from - end) / 360) + rounds);
+  to = end + 360 * (roundsToCatchUp + rounds);
   turnTime = 0;
   LockControls(true);
 }
@@ -120,8 +121,9 @@ void WheelInterface::OnUpdate() {
   if (!IsTurning()) return;
   turnTime = std::min(turnDuration, turnTime + engine::Time::RealDelta());
   const float remaining = 1 - turnTime / turnDuration;
-  const float share = remaining * remaining * remaining * (4 - 3 * remaining);  // speeds up, then slows down for longer
-  SetAngle(to + (from - to) * share);
+  // Speeds up, then slows down for longer.
+  const float wayLeft = remaining * remaining * remaining * (4 - 3 * remaining);
+  SetAngle(to + (from - to) * wayLeft);
   if (!IsTurning()) OnStopped();
 }
 
