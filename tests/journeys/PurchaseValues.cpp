@@ -302,7 +302,8 @@ void PurchaseValues::Gems() {
 // price, but not the gem.
 int PurchaseValues::TryUpgrade(const Gem& gem, double& expected) {
   const int level = gem.Level() + 1, gemsUsed = gem.IsDouble() ? 2 : 1;
-  const engine::Object& card = Open<ui::GemUpgradeView>(gem.GemType, gem.Level(), false);
+  const engine::Object& card =
+      Open<ui::GemUpgradeView>(ui::GemUpgradeView::Step{.type = gem.GemType, .level = gem.Level()});
   const double chance = ReadDisplayedNumber(TextOf(card, "Gems/Arrow/Chance")).value;
   EXPECT_LE(chance, 1);
   EXPECT_EQ(card.Find("Risk")->ActiveSelf(), chance < 1) << "a warning is shown if the upgrade can fail";
@@ -343,7 +344,7 @@ void PurchaseValues::DoubleGems() {
   for (const auto type : {Gem::GemTypeEnum::Strength, Gem::GemTypeEnum::Intelligence, Gem::GemTypeEnum::Dexterity}) {
     const auto gem = Items().GetGem(type, 1), merged = Items().GetGem(model::CraftStuff::CombinationResult(type), 1);
     for (int i = 0; i < 4; ++i) Give(gem), Give(other);
-    const engine::Object& card = Open<ui::GemUpgradeView>(type, 1, true);
+    const engine::Object& card = Open<ui::GemUpgradeView>(ui::GemUpgradeView::Step{.type = type, .isMerging = true});
     EXPECT_EQ(TextOf(card, "Gems/Arrow/Chance"), "100%");
     Buy(merged->TypeID(), {{"+1", Count(*merged)}, {PriceIn(TextOf(card, "Costs/Cost/Amount")), Gold}},
         [&] { Workshop().CombineGem(*gem); });

@@ -43,12 +43,12 @@ void GemInfoView::Refresh() {
 
 void GemInfoView::Upgrade() {
   Close();
-  Gui().ShowPopup<GemUpgradeView>(type, gemLevel, false);
+  Gui().ShowPopup<GemUpgradeView>(GemUpgradeView::Step{.type = type, .level = gemLevel});
 }
 
 void GemInfoView::Merge() {
   Close();
-  Gui().ShowPopup<GemUpgradeView>(type, gemLevel, true);
+  Gui().ShowPopup<GemUpgradeView>(GemUpgradeView::Step{.type = type, .level = gemLevel, .isMerging = true});
 }
 
 }  // namespace ui

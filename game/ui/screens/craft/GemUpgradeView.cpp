@@ -38,8 +38,8 @@ void GemUpgradeView::OnCreate() {
   RefreshOn(Hero().Context().OnChanged);
 }
 
-void GemUpgradeView::Show(Gem::GemTypeEnum type, int level, bool isMerging) {
-  step = {type, level, isMerging};
+void GemUpgradeView::Show(const Step& newStep) {
+  step = newStep;
   taps.Begin();
   Invalidate();
 }
@@ -137,7 +137,7 @@ void GemUpgradeView::FinishUpgrade(const Step& paid, bool makesAll) {
 void GemUpgradeView::ContinueWith(const Gem& upgraded) {
   Gui().GetWindow<InventoryInterface>().Choose(upgraded);
   if (upgraded.Level() < model::CraftStuff(Stuff()).GemMaxLevel(upgraded.GemType))
-    return Show(upgraded.GemType, upgraded.Level(), false);
+    return Show({.type = upgraded.GemType, .level = upgraded.Level()});
   Close();
   Gui().ShowPopup<GemInfoView>(upgraded.GemType, upgraded.Level());
 }

@@ -14,19 +14,20 @@ class GemView;
 // is, but the gold is gone.
 class GemUpgradeView : public Window {
  public:
-  static void Describe(engine::Description<GemUpgradeView>& d);
-  void OnCreate() override;
-
-  void Show(model::Gem::GemTypeEnum type, int level, bool isMerging);
-  void Upgrade() { Pay(false); }
-  void MakeAll() { Pay(true); }
-
- private:
   struct Step {  // an upgrade or a merge
     model::Gem::GemTypeEnum type{};
     int level = 1;
     bool isMerging = false;
   };
+
+  static void Describe(engine::Description<GemUpgradeView>& d);
+  void OnCreate() override;
+
+  void Show(const Step& newStep);
+  void Upgrade() { Pay(false); }
+  void MakeAll() { Pay(true); }
+
+ private:
   using Cost = model::CraftStuff::Resources;
 
   void Refresh() override;
