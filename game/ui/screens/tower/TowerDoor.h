@@ -3,7 +3,12 @@
 
 namespace ui {
 
-enum class LocationStatusEnum { Completed, Unlocked, Locked, Current };
+enum class LocationStatusEnum {
+  Completed,
+  Unlocked,  // reached before, but not in the current climb
+  Locked,
+  Current,  // the next floor
+};
 
 // The door of a floor: open once the floor is cleared, brightly lit on the next floor, closed on those above.
 class TowerDoor : public engine::Element {

@@ -27,11 +27,11 @@ void TowerFloorView::Refresh(const config::TowerLocation& floor, const model::To
                               known = engine::Colour::FromHex("#F4E9D2"), faint = engine::Colour::FromHex("#9AA6C2");
   const LocationStatusEnum status = StatusOf(floor, tower);
   const bool isOpen = status != LocationStatusEnum::Locked;
-  Owner().Need<TowerWall>().Show(floor.Index, isLast, isOpen);
+  auto& wall = Owner().Need<TowerWall>();
+  wall.Show(floor.Index, isLast, isOpen);
   door->Refresh(status);
 
-  constexpr float plateOffset = 118;  // from the middle, on the side without a window
-  plate->SetPosition({floor.Index % 2 == 0 ? plateOffset : -plateOffset, plate->Position().y});
+  plate->SetPosition({-wall.WindowOffset(), plate->Position().y});  // on the side without a window
   plate->SetEdge(status == LocationStatusEnum::Current ? bright : common);
   number->SetText(std::to_string(floor.TowerFloor));
   number->SetTint(isOpen ? known : faint);

@@ -71,15 +71,15 @@ void TowerInterface::Refresh() {
               tower.MaxUnlockedFloorIndex() > 0 ? "" : "refusal_neverclimbed");
 }
 
-// Scrolls the next floor to the middle.
+// Scrolls the next floor to the middle, above two that the hero has cleared.
 void TowerInterface::ShowFloors() {
   const auto all = FloorsFromTheTop();
   const auto* highest = all.empty() ? nullptr : all.front();
   floors->ShowEach<TowerFloorView>(all, [highest](TowerFloorView& view, const config::TowerLocation* floor) {
     view.Refresh(*floor, Tower(), floor == highest);
   });
-  constexpr int visibleFloors = 3;
-  const int hiddenFloors = std::max(1, static_cast<int>(all.size()) - visibleFloors);
+  constexpr int floorsUnderRoof = 3;  // visible at the top of the tower
+  const int hiddenFloors = std::max(1, static_cast<int>(all.size()) - floorsUnderRoof);
   const int floorsBelow = Tower().MaxCompletedFloorIndex() - 1;
   scroll->SetPosition({0, engine::Clamp(static_cast<float>(floorsBelow) / static_cast<float>(hiddenFloors), 0, 1)});
 }

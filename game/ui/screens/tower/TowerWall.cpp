@@ -12,8 +12,8 @@ using engine::Vector2;
 
 namespace {
 
-// `windowSill` is measured from the bottom of the floor, `windowOffset` from its middle.
-constexpr float wallWidth = 338, ledgeWidth = 372, ledgeHeight = 15, windowOffset = 118, windowSill = 49;
+constexpr float wallWidth = 338, ledgeWidth = 372, ledgeHeight = 15;
+constexpr float windowSill = 49;  // from the bottom of the floor
 
 Colour Lit(Colour colour, float brightness) {
   return (colour * brightness).WithAlpha(colour.a);
@@ -45,9 +45,14 @@ void TowerWall::Show(int newFloor, bool isLastFloor, bool isFloorOpen) {
   SetTint(isOpen ? engine::colours::white : Lit(engine::colours::white, shade));
 }
 
+float TowerWall::WindowOffset() const {
+  constexpr float offset = 118;
+  return floor % 2 == 0 ? -offset : offset;
+}
+
 void TowerWall::Paint(Painter& painter) const {
   const Vector2 foot{Local().Centre().x, Local().y};
-  const float window = foot.x + (floor % 2 == 0 ? -windowOffset : windowOffset);
+  const float window = foot.x + WindowOffset();
   PaintStones(painter);
   PaintWindow(painter, window);
   const bool hasBalcony = floor % 3 == 0 && floor > 0 && !isLast;

@@ -9,6 +9,7 @@ class TowerWall : public engine::Element {
  public:
   static void Describe(engine::Description<TowerWall>& d);
   void Show(int newFloor, bool isLastFloor, bool isFloorOpen);  // floors count from 0
+  float WindowOffset() const;                                   // from the middle; negative on the left
   void Paint(engine::Painter& painter) const override;
 
  private:
