@@ -12,7 +12,7 @@ class ActiveItemView : public engine::Component {
   void OnCreate() override;
   void OnLateUpdate() override;
 
-  float TimeLeft() const;  // seconds until the next potion; 0 or less if it is ready
+  float TimeLeft() const;  // seconds until the next potion; below 0 if it is ready
   bool CanPress() const;
   void Press();
 

@@ -14,7 +14,7 @@ class CooldownButton : public engine::Component {
 
   void SetIcon(std::string_view name) { icon->SetIcon(name); }
   void Show(float timeLeft, float cooldown, bool canPress);
-  void ShowPrepared(bool value) { prepared->SetActive(value); }
+  void ShowPrepared(bool value) { prepared->SetActive(value); }  // highlights the skill that the hero uses next
 
  private:
   engine::Ref<engine::Icon> icon;

@@ -40,15 +40,16 @@ void DamageLabel::OnCreate() {
   label = Owner().GetInSubtree<engine::Label>();
 }
 
-void DamageLabel::Init(std::string_view text, DamageType type, int direction, bool shivers) {
+void DamageLabel::Init(std::string_view text, DamageType type, int direction, bool isCritical) {
   constexpr float criticalSize = 38, usualSize = 24;
   label->SetText(text);
   label->SetTint(ColourOf(type));
-  const float size = shivers ? criticalSize : usualSize;
+  const float size = isCritical ? criticalSize : usualSize;
   label->SetFontSize(size);
-  const Vector2 usualDrift{static_cast<float>(direction % 3 - 1) * 22, static_cast<float>(direction / 3) * 10 + rise};
+  const float column = static_cast<float>(direction % 3 - 1), row = static_cast<float>(direction / 3);
+  const Vector2 usualDrift{22 * column, 10 * row + rise};
   drift = usualDrift * (size / usualSize);  // larger text needs more room
-  isShivering = shivers;
+  isShivering = isCritical;
   spawnedTime = engine::Time::Now();
   OnUpdate();
 }

@@ -16,8 +16,9 @@ class DamageLabel : public assets::PoolableBehaviour {
   void OnCreate() override;
   void OnUpdate() override;
 
-  // `direction`, from 0 to 5, selects where the number drifts, so that numbers at the same spot don't cover each other.
-  void Init(std::string_view text, config::DamageType type, int direction, bool shivers);
+  static constexpr int directionCount = 6;
+  // `direction`, from 0, selects where the number drifts, so that numbers at the same spot don't cover each other.
+  void Init(std::string_view text, config::DamageType type, int direction, bool isCritical);
   void SetText(std::string_view text);
   void SetPosition(engine::Vector2 value) { position = value; }
   void MoveUp(float distance);

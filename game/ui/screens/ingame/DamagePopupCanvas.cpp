@@ -19,8 +19,6 @@ using engine::Vector3;
 
 namespace {
 
-constexpr int directionCount = 6;
-
 float ScaleAt(float depth) {
   constexpr float usualDepth = 14.5f;  // the hero's distance from the camera, where numbers have their normal size
   const auto factor = [](float z) { return (51 - std::clamp(z, 5.0f, 50.0f)) / 50; };
@@ -48,7 +46,8 @@ void DamagePopupCanvas::ShowDamage(const creatures::BaseCreature& target, float 
       app::App::Service<assets::ResourceManager>().GetFromPool<DamageLabel>("Prefabs/UI/Poolable/DamageLabel");
   if (!label) return;
   Place(*label, target.Position());
-  label->Init(TextOf(damage, isCrit), type, counter++ % directionCount, isCrit);
+  label->Init(TextOf(damage, isCrit), type, nextDirection, isCrit);
+  nextDirection = (nextDirection + 1) % DamageLabel::directionCount;
   MoveToFreeSpace(*label);
   spawnedLabels.push_back({label, &target, type, isCrit, damage, engine::Time::Now()});
 }

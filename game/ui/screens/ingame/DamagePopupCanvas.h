@@ -32,7 +32,7 @@ class DamagePopupCanvas : public engine::Component {
   void MoveToFreeSpace(DamageLabel& label) const;
 
   std::vector<Shown> spawnedLabels;
-  int counter = 0;
+  int nextDirection = 0;
 };
 
 }  // namespace ui

@@ -59,8 +59,8 @@ void HeaderView::OnLateUpdate() {
 }
 
 bool HeaderView::CanLeaveFight() const {
-  const bool isFighting = app::App::FSM().StateName() == app::states::Game;
-  if (!isFighting || app::App::Game().Player()->IsInOrdinaryRoom()) return true;
+  const bool isInRun = app::App::FSM().StateName() == app::states::Game;
+  if (!isInRun || app::App::Game().Player()->IsInOrdinaryRoom()) return true;
   app::App::Game().Gui()->Notify(TextNotificationType::FightFirst);
   return false;
 }

@@ -81,8 +81,8 @@ void IngameInterface::ListenTo(app::Game& game) {
   });
   Listen(game.OnHit, [damageNumbers = engine::Ref<DamagePopupCanvas>(View<DamagePopupCanvas>())](
                          const creatures::BaseCreature& target, const combat::Hit& hit) {
-    const bool isSpecial = hit.IsCrit && hit.DamageType == config::DamageType::Physical;
-    damageNumbers->ShowDamage(target, hit.Damage, isSpecial ? config::DamageType::Critical : hit.DamageType,
+    const bool isPhysicalCrit = hit.IsCrit && hit.DamageType == config::DamageType::Physical;
+    damageNumbers->ShowDamage(target, hit.Damage, isPhysicalCrit ? config::DamageType::Critical : hit.DamageType,
                               hit.IsCrit);
   });
   Listen(engine::OnLanguageChanged(), [this] {
@@ -133,6 +133,8 @@ void IngameInterface::OnUpdate() {
   leave->SetDisabledReason(fightReason);
 }
 
+// Also returns true while all buttons are disabled for a moment. Escape then does nothing, instead of asking whether to
+// quit.
 bool IngameInterface::Leave() {
   if (Owner().Need<engine::Popup>().State() == engine::PopupState::Hiding) return false;
   if (leave->CanBePressed()) engine::Click(leave->Owner());

@@ -30,14 +30,14 @@ class IngameInterface : public engine::Component {
   void Deactivate();                 // immediately
   void Refresh();                    // updates everything that depends on the hero's location
   void SetInteractable(bool value);  // enables or disables the buttons until the next call
-  bool Leave();                      // presses the exit button; false if it's disabled or hidden
+  bool Leave();                      // presses the exit button; false if it's hidden or disabled by a fight
   void ShowSettings();               // pauses the run; only needed until the hall is unlocked
   void OnUpdate() override;
 
  private:
   void UpdateExitButton();
 
-  engine::Ref<engine::Group> header, corner;
+  engine::Ref<engine::Group> header, corner;  // the next three buttons are in the corner
   engine::Ref<engine::Button> bag, leave, settings;
   engine::Ref<engine::Label> place;
   std::vector<engine::Ref<engine::Object>> purse;  // hidden near a boss, to make room for its name
