@@ -39,7 +39,7 @@ void ProductFigure::OnUpdate() {
   idleTime += engine::Time::RealDelta();
   if (!animator || idleTime < pause) return;
   idleTime = 0;
-  if (engine::Random::Shared().NextFloat() < chance) animator->SetTrigger("special");
+  if (engine::Random::Cosmetic().NextFloat() < chance) animator->SetTrigger("special");
 }
 
 }  // namespace ui
