@@ -31,7 +31,7 @@ using enum HallPlace::Places;
 
 namespace {
 
-std::string NextFloor() {
+std::string HighestFloor() {
   return FloorText(std::max(app::Session<model::Tower>().MaxUnlockedFloorIndex() + 1, 1));
 }
 std::string MazeTokens() {
@@ -90,7 +90,7 @@ struct Row {
 
 constexpr Row rows[] = {
     {Craft, LevelOfLesson<app::Gate::IsOpenCraft>, RecipesToMake},
-    {Tower, model::Tower::FirstLevel, NextFloor},
+    {Tower, model::Tower::FirstLevel, HighestFloor},
     {Portals, model::InvasionPortals::FirstLevel, WaitingBosses},
     {Maze, model::Maze::FirstLevel, MazeTokens},
     {Shop, LevelOfLesson<app::Gate::IsOpenShop>, TimeToRestock},
@@ -127,15 +127,15 @@ void HallPlace::AttractAttention(const std::string& state) {
 
 void HallPlace::Refresh() {
   const Row& row = *std::ranges::find(rows, place, &Row::place);
-  const int firstLevel = row.firstLevel();
-  std::string whyNot;
-  if (Hero().Level() < firstLevel) whyNot = Translate("uilabel_menuview_fromlevelformat", firstLevel);
-  const std::string whyClosed = row.whyClosed();
-  std::string text;
-  if (whyClosed.empty()) text = whyNot.empty() ? row.signText() : whyNot;
-  line->SetText(text);
-  line->Owner().SetActive(!text.empty());
-  Owner().Need<engine::Button>().SetDisabledReason(whyClosed.empty() ? whyNot : whyClosed);
+  std::string whyNot = row.whyClosed(), signText;
+  if (whyNot.empty()) {
+    const int firstLevel = row.firstLevel();
+    if (Hero().Level() < firstLevel) whyNot = Translate("uilabel_menuview_fromlevelformat", firstLevel);
+    signText = whyNot.empty() ? row.signText() : whyNot;
+  }
+  line->SetText(signText);
+  line->Owner().SetActive(!signText.empty());
+  Owner().Need<engine::Button>().SetDisabledReason(whyNot);
 }
 
 }  // namespace ui
