@@ -44,15 +44,18 @@ std::string CraftResultView::Summary() const {
 // Up to four items side by side; the window grows with them.
 void CraftResultView::Refresh() {
   summary->SetText(Summary());
-  constexpr int maxColumns = 4;
-  const int minColumns = summary->Text().empty() ? 2 : 3;
-  constexpr float step = 88, width = 224, height = 128, textSpacing = 13;
-  const int count = static_cast<int>(items.size()), rows = std::max((count + maxColumns - 1) / maxColumns, 1);
   description->Owner().SetActive(!text.empty());
   description->SetText(text);
+
+  constexpr int maxColumns = 4;
+  const int minColumns = summary->Text().empty() ? 2 : 3;  // makes room for the summary
+  const int count = static_cast<int>(items.size());
+  const int columns = std::clamp(count, minColumns, maxColumns);
+  const int rows = std::max((count + maxColumns - 1) / maxColumns, 1);
+  constexpr float step = 88, width = 224, height = 128, textSpacing = 13;
+  const float textHeight = text.empty() ? 0 : description->ContentSize().y + textSpacing;
   content->SetSize(
-      {width + step * static_cast<float>(std::clamp(count, minColumns, maxColumns)),
-       height + step * static_cast<float>(rows - 1) + (text.empty() ? 0 : description->ContentSize().y + textSpacing)});
+      {width + step * static_cast<float>(columns), height + step * static_cast<float>(rows - 1) + textHeight});
   ShowEach(cell, items, [](CellView& each, const auto& item) { each.Show(item.get()); });
 }
 

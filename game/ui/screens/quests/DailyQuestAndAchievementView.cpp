@@ -36,12 +36,15 @@ model::Achievements& Achievements() {
   return app::Session<model::Achievements>();
 }
 
+// For a task in progress, the share that is complete. Tasks that the hero can't work on yet come after all others, and
+// those that are done come last.
 float Priority(const Task& task) {
-  if (task.Status == TaskStatus::Claim) return 2;
-  if (task.Status == TaskStatus::Done) return -1;
+  constexpr float claimable = 2, closed = -1, done = -2;
+  if (task.Status == TaskStatus::Claim) return claimable;
+  if (task.Status == TaskStatus::Done) return done;
   if (task.Conditions == 0) return 0;
   const TaskDestination* destination = FindDestination(task.TaskId);
-  if (destination && !IsOpen(*destination)) return -0.9f;
+  if (destination && !IsOpen(*destination)) return closed;
   return static_cast<float>(task.Completed) / static_cast<float>(task.Conditions);
 }
 

@@ -54,8 +54,8 @@ void TaskDataView::Show(const model::Task& task) {
 }
 
 void TaskDataView::ShowDestination(const TaskDestination& destination) {
-  const int lesson = destination.gate ? app::App::Service<app::Gates>().LevelOf(*destination.gate) : 0;
-  const int firstLevel = std::max(destination.firstLevel(), lesson);
+  const int levelOfLesson = destination.gate ? app::App::Service<app::Gates>().LevelOf(*destination.gate) : 0;
+  const int firstLevel = std::max(destination.firstLevel(), levelOfLesson);
   std::string whyNot;
   if (Hero().Level() < firstLevel) whyNot = engine::Translate("uilabel_menuview_fromlevelformat", firstLevel);
   goText->SetText(whyNot.empty() ? engine::Translate("uilabel_achievements_button_go") : whyNot);

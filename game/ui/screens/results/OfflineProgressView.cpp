@@ -39,11 +39,12 @@ struct Gain {
   int OfflineResult::*amount;
   bool isExact = false;  // otherwise shortened, such as 1.2K
 };
+constexpr bool exact = true;
 constexpr Gain gains[] = {
     {"star", "uilabel_offlinereportview_expgained", &OfflineResult::Experience},
     {"gold", "uilabel_offlinereportview_goldcollected", &OfflineResult::Soft},
-    {"skull", "uilabel_offlinereportview_monsterskilled", &OfflineResult::Kills, true},
-    {"armor", "uilabel_offlinereportview_gearfound", &OfflineResult::TotalGearObtained, true},
+    {"skull", "uilabel_offlinereportview_monsterskilled", &OfflineResult::Kills, exact},
+    {"armor", "uilabel_offlinereportview_gearfound", &OfflineResult::TotalGearObtained, exact},
 };
 
 std::vector<InfoView::Info> OperationsOf(const OfflineResult& result) {
@@ -134,7 +135,10 @@ void OfflineProgressView::ShowBestGear() {
   for (const model::LootInfo& entry : result.Loot)
     if (best.size() < maxCells && better.Has(entry.Item.get())) best.push_back(entry.Item.get());
   bestGear->SetActive(!best.empty());
-  ShowEach(item, best, [](CellView& cell, const model::Item* gear) { cell.Show(gear, true); });
+  ShowEach(item, best, [](CellView& cell, const model::Item* gear) {
+    cell.Show(gear);
+    cell.SetBetter(true);
+  });
 }
 
 }  // namespace ui

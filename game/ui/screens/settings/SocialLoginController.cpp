@@ -56,11 +56,14 @@ void SocialLoginController::SetWaiting(bool value) {
 
 void SocialLoginController::Refresh() {
   login->SetText(KnownName());
-  const bool isLoggedIn = IsLoggedIn();
-  const char* text = isWaiting ? "uilabel_signin_waiting" : "uilabel_signin_button";
-  if (isLoggedIn && !isWaiting) text = allowLogout ? "uilabel_signin_unlink" : "uilabel_signin_status";
+  const char* text = "uilabel_signin_button";
+  if (isWaiting)
+    text = "uilabel_signin_waiting";
+  else if (IsLoggedIn())
+    text = allowLogout ? "uilabel_signin_unlink" : "uilabel_signin_status";
+  const bool canPress = !isWaiting && (allowLogout || !IsLoggedIn());
   buttonText->SetText(Translate(text));
-  button->SetDisabledReason(!isWaiting && (allowLogout || !isLoggedIn) ? "" : text);
+  button->SetDisabledReason(canPress ? "" : text);
 }
 
 void SocialLoginController::OnButtonClick() {

@@ -45,28 +45,29 @@ void ConfirmBuyWindow::Refresh() {
 
 void ConfirmBuyWindow::ShowOffer(const model::ShopItem& shopItem) {
   if (!TheShop().Market.IsOnSale(shopItem)) return Close();
+  ShowDetails(*shopItem.Item, NameOf(*shopItem.Item), DescriptionOf(*shopItem.Item));
   const auto* gear = dynamic_cast<const model::Gear*>(shopItem.Item.get());
-  ShowDetails(*shopItem.Item, NameOf(*shopItem.Item), DescriptionOf(*shopItem.Item), gear != nullptr);
   if (gear) card->Compare(*gear, Hero().Equipment.At(gear->Slot).Held().get(), Hero().Equipment.IsBeatenBy(*gear));
   price->Show(shopItem.Currency, shopItem.LowestPrice());
 }
 
 void ConfirmBuyWindow::ShowOffer(const shop::CurrencyPack& pack) {
-  ShowDetails(config::GoldItem(pack.Quantity), engine::Translate(presentation::LKeys::KeyOf(pack.TypeItem)), "", false);
+  ShowDetails(config::GoldItem(pack.Quantity), engine::Translate(presentation::LKeys::KeyOf(pack.TypeItem)), "");
   ShowPrice(*price, pack);
 }
 
 void ConfirmBuyWindow::ShowDetails(const config::ICellItemView& item, std::string_view name,
-                                   std::string_view description, bool hasNumbers) {
+                                   std::string_view description) {
   constexpr engine::Vector2 withNumbers{660, 328}, withoutNumbers{400, 232};
+  const bool isGear = dynamic_cast<const model::Gear*>(&item) != nullptr;
   auto& panel = card->Owner().Need<engine::Panel>();
   ShowRarity(panel, item.Rarity());
-  panel.SetSize(hasNumbers ? withNumbers : withoutNumbers);
+  panel.SetSize(isGear ? withNumbers : withoutNumbers);
   cell->Show(&item);
   title->SetText(name);
   kind->SetText(description);
   kind->SetTint(presentation::LookOf(item.Rarity()).text);
-  numbers->SetActive(hasNumbers);
+  numbers->SetActive(isGear);
 }
 
 // The second tap of a double tap on a price ends up here and must be ignored.

@@ -26,8 +26,7 @@ class ConfirmBuyWindow : public Window {
   void Refresh() override;
   void ShowOffer(const model::ShopItem& shopItem);
   void ShowOffer(const shop::CurrencyPack& pack);
-  void ShowDetails(const config::ICellItemView& item, std::string_view name, std::string_view description,
-                   bool hasNumbers);
+  void ShowDetails(const config::ICellItemView& item, std::string_view name, std::string_view description);
 
   Offer offer;
   DoubleTap taps;

@@ -24,11 +24,11 @@ std::string AmountOf(const shop::CurrencyPack& pack, int amount) {
   return isGold ? Format(amount) : std::to_string(amount);
 }
 
-constexpr std::string_view mostPopular = "crystals_02";
+constexpr std::string_view mostPopular = "crystals_02", bestValue = "crystals_06";
 
 std::string PraiseOf(const shop::CurrencyPack& pack) {
   if (pack.Id == mostPopular) return engine::Translate("uilabel_shopview_mostpopular");
-  if (pack.Id == "crystals_06") return engine::Translate("uilabel_shopview_bestvalue");
+  if (pack.Id == bestValue) return engine::Translate("uilabel_shopview_bestvalue");
   return {};
 }
 

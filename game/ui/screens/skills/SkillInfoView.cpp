@@ -85,9 +85,9 @@ void SkillInfoView::Refresh() {
   ShowStats(group, learned ? learned->Level() : 0);
 }
 
-void SkillInfoView::ShowStats(const config::PlayerSkillGroup& group, int learned) {
-  const int shownLevel = std::max(learned, 1);
-  const bool hasNext = learned > 0 && learned < Stuff().PlayerAttacks.GetSkillMaxLevel(skill.id);
+void SkillInfoView::ShowStats(const config::PlayerSkillGroup& group, int learnedLevel) {
+  const int shownLevel = std::max(learnedLevel, 1);
+  const bool hasNext = learnedLevel > 0 && learnedLevel < Stuff().PlayerAttacks.GetSkillMaxLevel(skill.id);
   const std::vector<SkillStat> next = StatsOf(group, hasNext ? shownLevel + 1 : shownLevel);
   size_t i = 0;
   ShowEach(line, StatsOf(group, shownLevel), [&](InfoView& row, const SkillStat& stat) {

@@ -23,7 +23,7 @@ class SkillInfoView : public Window {
 
  private:
   void Refresh() override;
-  void ShowStats(const config::PlayerSkillGroup& group, int learned);  // `learned` is the skill's level, or 0
+  void ShowStats(const config::PlayerSkillGroup& group, int learnedLevel);  // 0: not learned yet
 
   PickedSkill skill;
   engine::Ref<engine::Panel> content;
