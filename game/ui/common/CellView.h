@@ -25,7 +25,7 @@ class CellView : public engine::Component {
   void ShowEmptySlot(std::string_view iconName);
   void ShowSlot(const model::SlotInfo& slot, config::PlayerClass wearer);  // gear in the slot, and the slot's sharpness
   void SetChosen(bool value) { chosen->SetActive(value); }
-  void SetBetter(bool value) { better->SetActive(value); }
+  void SetBetter(bool value) { better->SetActive(value); }  // marks it as better than what the hero wears
   void SetSharpness(int steps);
   void ShowName();
 

@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// Disables the button on the same object until its gate is open, whatever state the button itself is in.
+// Disables the button on the same object until the tutorial has opened its gate, even if the button itself is enabled.
 class GateLock : public engine::Group {
  public:
   static void Describe(engine::Description<GateLock>& d);

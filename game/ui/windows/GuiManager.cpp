@@ -89,6 +89,7 @@ Window& GuiManager::Create(std::string_view name) {
     copy.SetActive(false);
   };
   engine::Object& copy = engine::Instantiate(windowTemplate, &Owner(), prepare);
+  // The close button comes from the base template. Without this, the window's own contents could cover it.
   if (engine::Object* closeButton = copy.Find("Content/Close"))
     closeButton->SetSiblingIndex(closeButton->Parent()->ChildCount() - 1);
   return copy.Need<Window>();

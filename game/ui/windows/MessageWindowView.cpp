@@ -45,7 +45,7 @@ void MessageWindowView::Refresh() {
   confirmText->SetStyle(message.isDangerous ? engine::LabelStyle::Button : engine::LabelStyle::Main);
   confirmText->SetText(Translate(message.ConfirmButtonText));
   cancel->Owner().SetActive(message.OnCancel != nullptr);
-  cancel->SetFlexible({message.OnConfirm ? 0.0f : 1.0f, 0});
+  cancel->SetFlexible({message.OnConfirm ? 0.0f : 1.0f, 0});  // a single button fills the row
   cancel->Owner().Need<presentation::PlaySoundOnClick>().SetEventKey(message.CancelSound);
   cancelText->SetText(Translate(message.CancelButtonText));
 }

@@ -40,6 +40,7 @@ void EquipmentInterface::Refresh() {
   }
 }
 
+// Until the tutorial has taught the player to change gear, a slot only offers that.
 void EquipmentInterface::Choose(GearTypeEnum slot) {
   chosen = slot;
   if (app::App::Service<app::Gates>().IsOpen(app::Gate::IsSlotEquipInteractive))

@@ -112,7 +112,7 @@ void InventoryInterface::MarkSeen() {
 }
 
 void InventoryInterface::Refresh() {
-  constexpr size_t columns = 6, minCells = 24;
+  constexpr size_t columns = 6, minCells = 24;  // as in the template, which has room for four rows
   const Tab tab = tabs->SelectedAs<Tab>();
   items.clear();
   for (const auto& cell : InventoryOf(tab).Cells()) {
@@ -121,7 +121,8 @@ void InventoryInterface::Refresh() {
   const model::BetterGear better(Hero().Inventory, Hero().Equipment);
   Sort(items, better);
   hint->SetText(HintFor(tab, items));
-  items.resize(std::max((items.size() + columns - 1) / columns * columns, minCells));  // pads with empty cells
+  const size_t rows = (items.size() + columns - 1) / columns;
+  items.resize(std::max(rows * columns, minCells));  // pads with empty cells
 
   if (Gui().Top() == this) chosen = nullptr;
   grid->ShowEach<CellView>(items, [this, better](CellView& cell, const auto& item) {

@@ -39,8 +39,9 @@ class ItemSharpeningView : public Window {
   engine::Ref<engine::Panel> content;
   engine::Ref<CellView> cell;
   engine::Ref<engine::Label> mainTitle, itemTitle, currLevel, nextLevel, maxLabel;
-  engine::Ref<SharpeningLine> power, implicit;
-  engine::Ref<engine::Object> nextStep, sharped;  // only visible if another step is possible
+  engine::Ref<SharpeningLine> power;
+  engine::Ref<SharpeningLine> implicit;           // the stat that all gear for this slot has
+  engine::Ref<engine::Object> nextStep, sharped;  // the next step and its costs; hidden if there is none
   engine::Ref<CostView> gold, shards;
 };
 

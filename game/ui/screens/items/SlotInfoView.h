@@ -37,7 +37,9 @@ class SlotInfoView : public Window {
   engine::Ref<engine::Panel> content;
   engine::Ref<CellView> cell;
   engine::Ref<engine::Label> mainTitle, itemTitle, rarity;
-  engine::Ref<StatLine> power, implicit, attribute;  // the last one is the template for all attributes
+  engine::Ref<StatLine> power;
+  engine::Ref<StatLine> implicit;   // the stat that all gear for this slot has
+  engine::Ref<StatLine> attribute;  // template for all attributes
   std::vector<engine::Ref<GemViewBig>> sockets;
   engine::Ref<engine::Object> glow;
 };

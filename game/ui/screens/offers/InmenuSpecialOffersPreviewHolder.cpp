@@ -47,7 +47,7 @@ void InmenuSpecialOffersPreviewHolder::OnCreate() {
 void InmenuSpecialOffersPreviewHolder::Refresh() {
   const auto& products = Stuff().SpecialShopProducts;
   const auto& holder = TheShop().Special;
-  std::map<config::ProductClassEnum, const config::SpecialOffersMap*, std::greater<>> firstOffers;
+  std::map<config::ProductClassEnum, const config::SpecialOffersMap*, std::greater<>> firstOffers;  // companions first
   for (const config::SpecialOffersMap* offer : Offers().ActiveOffers()) {
     const config::SpecialProductsMap& product = products.At(offer->SpecialShopProductID);
     if (holder.IsProductAvailable(product)) firstOffers.emplace(product.ProductClass, offer);

@@ -33,7 +33,7 @@ static bool CanLearnSkill() {
   return false;
 }
 
-// Only hint at things that the tutorial has already unlocked.
+// Only hint at things that the tutorial has already unlocked. In its first lessons, heroes keep their scrolls.
 void DeathInterface::Refresh() {
   const auto& gates = app::App::Service<app::Gates>();
   const bool losesScrolls = Hero().CurrentScrolls > 0 && !gates.IsOpen(app::Gate::IsUseExpToPortalSlider);

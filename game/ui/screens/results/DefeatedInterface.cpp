@@ -33,7 +33,7 @@ void DefeatedInterface::Refresh() {
   resume->Owner().SetActive(outcome.canResume);
   retry->Owner().SetActive(outcome.canRetry);
   back->Owner().SetActive(!outcome.canResume);
-  back->SetFlexible({outcome.canRetry ? 0.0f : 1.0f, 0});
+  back->SetFlexible({outcome.canRetry ? 0.0f : 1.0f, 0});  // a single button fills the row
   ShowBackButton(back->Owner(), !outcome.canRetry);
 }
 

@@ -40,7 +40,7 @@ class RestoreConfirmationWindow : public Window {
   std::shared_ptr<const model::save::PlayerSave> other;
   engine::Ref<engine::Label> lastEntryDateText, hardCurrencyAmountText;
   engine::Ref<RestoreConfirmationWindowCharacterView> character;
-  engine::Ref<engine::Object> message2;
+  engine::Ref<engine::Object> message2;  // warns that the player's own heroes will be replaced
 };
 
 }  // namespace ui

@@ -42,7 +42,8 @@ class ShopInterface : public Screen {
   engine::Ref<TabsHolder> tabs;                  // children named after the sections
   engine::Ref<engine::Object> notes;             // likewise, but not every section has one
   engine::Ref<engine::ScrollRect> scroll;
-  engine::Ref<engine::Label> luck, promotionName;
+  engine::Ref<engine::Label> luck;  // makes discounts on the market more likely
+  engine::Ref<engine::Label> promotionName;
   engine::Ref<TimerView> luckTimer, promotionTimer;
   engine::Ref<ShopAdCardView> crystalVideo, goldVideo;
   engine::Ref<ShopItemCardView> good;  // this one and the next three are templates
