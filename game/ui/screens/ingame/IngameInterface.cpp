@@ -93,7 +93,8 @@ void IngameInterface::ListenTo(app::Game& game) {
 }
 
 void IngameInterface::Activate() {
-  Owner().Need<engine::Popup>().Show(false);
+  constexpr bool isAnimated = false;
+  Owner().Need<engine::Popup>().Show(isAnimated);
   Refresh();
 }
 

@@ -90,7 +90,8 @@ void SpecialOfferView::ShowPrice() {
 void SpecialOfferView::ShowSet() {
   float sum = 0;
   for (const auto& gear : TheShop().Special.GetProductEquipmentSet(*product)) {
-    slots->Find(engine::NameOf(gear->Slot))->Need<CellView>().Show(gear.get(), Hero().Equipment.IsBeatenBy(*gear));
+    auto& cell = slots->Find(engine::NameOf(gear->Slot))->Need<CellView>();
+    cell.Show(gear.get(), Hero().Equipment.IsBeatenBy(*gear));
     sum += gear->Power();
   }
   powerValue->SetText(presentation::NumberFormatter::Format(sum));

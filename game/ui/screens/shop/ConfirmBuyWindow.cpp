@@ -46,8 +46,10 @@ void ConfirmBuyWindow::Refresh() {
 void ConfirmBuyWindow::ShowOffer(const model::ShopItem& shopItem) {
   if (!TheShop().Market.IsOnSale(shopItem)) return Close();
   ShowDetails(*shopItem.Item, NameOf(*shopItem.Item), DescriptionOf(*shopItem.Item));
-  const auto* gear = dynamic_cast<const model::Gear*>(shopItem.Item.get());
-  if (gear) card->Compare(*gear, Hero().Equipment.At(gear->Slot).Held().get(), Hero().Equipment.IsBeatenBy(*gear));
+  if (const auto* gear = dynamic_cast<const model::Gear*>(shopItem.Item.get())) {
+    const auto& worn = Hero().Equipment.At(gear->Slot).Held();
+    card->Compare(*gear, worn.get(), Hero().Equipment.IsBeatenBy(*gear));
+  }
   price->Show(shopItem.Currency, shopItem.LowestPrice());
 }
 

@@ -32,7 +32,7 @@ std::vector<SkillStat> StatsOf(const config::PlayerSkillGroup& skill, int level)
     if (stat.IsDamage) stat.Value = hero.GetSkillDamage(stat.Value);
   }
   const float cooldown = stuff.GetModelSkill(skill, level).Cooldown * hero.GetSkillCooldownMultiplier();
-  stats.emplace_back("uilabel_skillinfoview_cooldown", cooldown, true);
+  stats.push_back({.LocaleID = "uilabel_skillinfoview_cooldown", .Value = cooldown, .IsTime = true});
   return stats;
 }
 
