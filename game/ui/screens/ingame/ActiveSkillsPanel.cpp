@@ -65,10 +65,9 @@ void ActiveSkillsPanel::Show(int slot) {
     button.SetIcon(skill ? Stuff().PlayerAttacks.GetSkillGroup(shownId).UIID : "");
   }
   button.ShowPrepared(skill && skill->IsPrepared());
-  if (skill)
-    button.Show(skill->TimeLeftToReload(), skill->ResultCooldown(), CanPress(skill));
-  else
-    button.Show(0, 1, false);
+  const float timeLeft = skill ? skill->TimeLeftToReload() : 0;
+  const float cooldown = skill ? skill->ResultCooldown() : 0;
+  button.Show(timeLeft, cooldown, CanPress(skill));
 }
 
 }  // namespace ui

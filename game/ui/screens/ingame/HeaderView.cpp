@@ -58,11 +58,11 @@ void HeaderView::OnLateUpdate() {
   playerLevelBar->SetAmount(LevelProgress());
 }
 
-bool HeaderView::CanLeaveFight() const {
+bool HeaderView::RefuseDuringFight() const {
   const bool isInRun = app::App::FSM().StateName() == app::states::Game;
-  if (!isInRun || app::App::Game().Player()->IsInOrdinaryRoom()) return true;
+  if (!isInRun || app::App::Game().Player()->IsInOrdinaryRoom()) return false;
   app::App::Game().Gui()->Notify(TextNotificationType::FightFirst);
-  return false;
+  return true;
 }
 
 static void NotifyAlreadyThere() {
@@ -70,13 +70,13 @@ static void NotifyAlreadyThere() {
 }
 
 void HeaderView::OpenEquipment() {
-  if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable) || !CanLeaveFight()) return;
+  if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable) || RefuseDuringFight()) return;
   if (app::App::FSM().StateName() == app::states::Equipment) return NotifyAlreadyThere();
   app::App::FSM().Event(app::events::ShowEquipment);
 }
 
 void HeaderView::OpenShop(config::CurrencyEnum sold) const {
-  if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsOpenShop) || !CanLeaveFight()) return;
+  if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsOpenShop) || RefuseDuringFight()) return;
   auto& shop = app::App::Game().Gui()->GetWindow<ShopInterface>();
   if (shop.IsShowing(sold)) return NotifyAlreadyThere();
   app::App::FSM().Event(app::events::ShowShop);

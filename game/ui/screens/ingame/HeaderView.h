@@ -19,7 +19,7 @@ class HeaderView : public engine::Component {
 
  private:
   void OpenShop(config::CurrencyEnum sold) const;
-  bool CanLeaveFight() const;  // if not, shows a toast that says so
+  bool RefuseDuringFight() const;  // if the player has to fight first, says so in a toast and returns true
 
   engine::Ref<engine::Icon> playerIcon;
   engine::Ref<engine::Label> playerName, playerLevel, soft, hard;
