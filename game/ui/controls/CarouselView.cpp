@@ -46,6 +46,7 @@ void CarouselView::Show(int newCount, int newSelected, FillCard newFillCard) {
   fillCard = std::move(newFillCard);
   goal = newSelected;
   scrollPosition = static_cast<float>(goal);
+  dragging = false;  // a drag of the earlier cards ends here
   isResting = true;
   RefreshCards();
   MarkSelected();
@@ -81,6 +82,7 @@ void CarouselView::OnDrag(const engine::PointerEvent& event) {
 }
 
 void CarouselView::OnEndDrag(const engine::PointerEvent&) {
+  if (!dragging) return;
   dragging = false;
   const float dragged = scrollPosition - dragStart;
   if (std::abs(dragged) <= minDrag)

@@ -106,3 +106,17 @@ TEST_F(CarouselViewTest, ArrowsAndClicksSelectTheNextCard) {
   ui.Seconds(1);
   EXPECT_EQ(selections, "1 0 ");
 }
+
+// New opponents can arrive in the arena while the player drags the old ones.
+TEST_F(CarouselViewTest, NewCardsEndADrag) {
+  ui.Point({640, 360});
+  ui.Press(true);
+  ui.Point({640 - 0.4f * cardDistance, 360});
+  carousel->Show(3, 1, [](engine::Object&, int) {});
+  ui.Point({640 - 0.6f * cardDistance, 360});
+  ui.Press(false);
+  ui.Seconds(1);
+  EXPECT_EQ(carousel->Selected(), 1);
+  const auto& cards = carousel->Owner().Find("Cards")->Children();
+  EXPECT_EQ(std::ranges::count_if(cards, [](const auto& card) { return card->Find("Chosen")->ActiveSelf(); }), 1);
+}
