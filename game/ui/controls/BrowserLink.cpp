@@ -47,7 +47,7 @@ std::filesystem::path BrowserLink::Questions() {
   const std::string support = app::App::Service<engine::ServiceSettings>().Get("Support", "address");
   if (support.empty()) return engine::ContentFile(folder / name);
 
-  // The page moves to another folder, so its relative links must become absolute.
+  // The page is saved in another folder, so its relative links must become absolute.
   const std::string documents = "file://" + absolute(folder.parent_path()).string();
   const std::string page = engine::Replaced(engine::ReadContent(folder / name), "../", documents + "/");
   const std::string link = engine::Translate("uilabel_support_write");

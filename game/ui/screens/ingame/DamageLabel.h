@@ -17,7 +17,8 @@ class DamageLabel : public assets::PoolableBehaviour {
   void OnUpdate() override;
 
   static constexpr int directionCount = 6;
-  // `direction`, from 0, selects where the number drifts, so that numbers at the same spot don't cover each other.
+  // `direction`, below `directionCount`, selects where the number drifts, so that numbers at the same spot don't cover
+  // each other.
   void Init(std::string_view text, config::DamageType type, int direction, bool isCritical);
   void SetText(std::string_view text);
   void SetPosition(engine::Vector2 value) { position = value; }
