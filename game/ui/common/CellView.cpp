@@ -20,7 +20,8 @@ void CellView::Describe(engine::Description<CellView>& d) {
 }
 
 void CellView::Show(const config::ICellItemView* item, bool isBetter) {
-  if (const auto* sold = dynamic_cast<const model::SoldItem*>(item)) return ShowSold(*sold);
+  const auto* sold = dynamic_cast<const model::SoldItem*>(item);
+  if (sold) item = sold->Item.get();
   Clear();
   if (!item) return;
   const presentation::RarityLook& look = presentation::LookOf(item->Rarity());
@@ -34,14 +35,7 @@ void CellView::Show(const config::ICellItemView* item, bool isBetter) {
   ShowNumbers(*item);
   const auto* gear = dynamic_cast<const model::Gear*>(item);
   if (gear && marksNew) Watch(gear->IsViewedByPlayer, [this](bool isSeen) { unseen->SetActive(!isSeen); });
-}
-
-void CellView::ShowSold(const model::SoldItem& sold) {
-  constexpr float faded = 0.35f;
-  Show(sold.Item.get());
-  icon->SetAlpha(faded);
-  grade->SetText(engine::Translate("uilabel_shopview_shopitemcard_sold"));
-  number->SetText(fmt::format("<sprite name=\"gold\"/> {}", presentation::NumberFormatter::Format(sold.Gold)));
+  if (sold) MarkSold(sold->Gold);
 }
 
 void CellView::ShowNumbers(const config::ICellItemView& item) {
@@ -55,6 +49,13 @@ void CellView::ShowNumbers(const config::ICellItemView& item) {
   Watch(stack->QuantityModel(), [this](int amount) {
     number->SetText("×" + (isExact ? std::to_string(amount) : presentation::NumberFormatter::Format(amount)));
   });
+}
+
+void CellView::MarkSold(int gold) {
+  constexpr float faded = 0.35f;
+  icon->SetAlpha(faded);
+  grade->SetText(engine::Translate("uilabel_shopview_shopitemcard_sold"));
+  number->SetText(fmt::format("<sprite name=\"gold\"/> {}", presentation::NumberFormatter::Format(gold)));
 }
 
 void CellView::ShowEmptySlot(std::string_view iconName) {

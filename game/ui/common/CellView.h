@@ -9,8 +9,7 @@
 
 namespace model {
 class SlotInfo;
-struct SoldItem;
-}  // namespace model
+}
 
 namespace ui {
 
@@ -31,8 +30,8 @@ class CellView : public engine::Component {
 
  private:
   void Clear();
-  void ShowSold(const model::SoldItem& sold);
   void ShowNumbers(const config::ICellItemView& item);
+  void MarkSold(int gold);
 
   std::string name;
   engine::Ref<engine::Icon> icon;
