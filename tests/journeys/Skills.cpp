@@ -68,6 +68,22 @@ TEST_F(Skills, SkillIsLearnedUpgradedAndEquipped) {
   EXPECT_EQ(EquippedSkills(), (Ids{cleave, ring, ""}));
 }
 
+// The run goes on in the meantime.
+TEST_F(Skills, OnlyTheSlotsCanBePressedAfterALevelUpDuringTheChoice) {
+  Open();
+  Tap("Cards/" + leap);
+  WaitFor("SkillInfoView/Content/Buttons/Select");
+  Tap("Buttons/Select");
+  Play(0.4);
+  Hero().AddExperience(100'000);
+  WaitFor("LevelUpView/Content/Confirm");
+  Tap("LevelUpView/Content/Confirm");
+  Play(0.4);
+  for (const engine::Object* button : Buttons()) EXPECT_NE(button->Parent()->Name(), "Footer") << button->Name();
+  Tap("Slots/3");
+  EXPECT_EQ(EquippedSkills(), (Ids{cleave, "", leap}));
+}
+
 TEST_F(Skills, UpgradeRaisesTheDamageDuringTheRun) {
   const auto damage = [] {
     const combat::PlayerSkill& newest = *app::App::Game().Player()->Attacker().SkillStates.back().Skill;

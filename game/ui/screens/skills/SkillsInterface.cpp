@@ -69,6 +69,10 @@ void SkillsInterface::Leave() {
     Screen::Leave();
 }
 
+int SkillsInterface::LowestOrder() const {
+  return IsChoosingSlot() ? Window::LowestOrder() : Screen::LowestOrder();
+}
+
 void SkillsInterface::AskToForget() {
   const auto forgetForVideo = [] {
     app::Session<shop::Advertisements>().ReturnSkillPoints.Show([] { Hero().ResetSkills(); });
@@ -87,7 +91,7 @@ void SkillsInterface::AskToForget() {
 void SkillsInterface::ChooseSlot(const PickedSkill& skill) {
   moved = skill;
   fader->SetActive(true);
-  Owner().Need<engine::Canvas>().SetOrder(Window::LowestOrder());  // above header and footer, to darken them too
+  Owner().Need<engine::Canvas>().SetOrder(LowestOrder());
   Invalidate();
 }
 

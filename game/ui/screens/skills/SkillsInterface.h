@@ -20,7 +20,8 @@ class SkillsInterface : public Screen {
   void OnCreate() override;
   void OnDisable() override;
   std::string_view WindowName() const override { return "Skills"; }
-  void Leave() override;  // if the player is choosing a slot, only cancels that
+  void Leave() override;             // if the player is choosing a slot, only cancels that
+  int LowestOrder() const override;  // above header and footer while the player is choosing a slot, to darken them too
 
   bool IsChoosingSlot() const { return fader->ActiveSelf(); }
   const config::PlayerSkillGroup& FirstSkill() const { return *Skills().front(); }  // in the list
