@@ -65,7 +65,7 @@ void RunScreens::ShowPopupLevelUp() {
 engine::Routine RunScreens::ShowEndOfFight(std::function<void()> then) {
   ingame->SetInteractable(false);
   ingame->Activate();
-  co_await engine::RealSeconds(delayOfResult);  // real time, because the last hit is shown in slow motion
+  co_await engine::RealSeconds(delayOfResult);  // real time, which also passes while a window pauses the game
   while (Gui().GetWindow<LevelUpView>().IsOpen()) co_await engine::NextFrame();
   RemoveHud();
   then();
