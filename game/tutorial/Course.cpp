@@ -6,7 +6,7 @@
 namespace tutorial {
 
 static bool IsDetour(const Step& step) {
-  return std::ranges::find(step.transitions, back, &Transition::to) != step.transitions.end();
+  return std::ranges::find(step.transitions, destinations::back, &Transition::to) != step.transitions.end();
 }
 
 Course::Course(const std::vector<Step>& steps, std::string_view first, TutorialContext& context)
@@ -19,26 +19,10 @@ int Course::Id() const {
   return hasOwnId ? CurrentStep().id : steps[state.interrupted].id;
 }
 
-void Course::Enter(size_t index) {
-  if (IsDetour(steps[index]) && !IsDetour(CurrentStep())) state.interrupted = state.step;
-  state.step = index;
-  const Step& step = steps[index];
-  // A player who already knows the lesson skips it, including its gifts.
-  for (const Transition& transition : step.transitions) {
-    if (transition.event == immediately && transition.when != Condition::Always && context.Check(transition.when))
-      return Take(transition);
-  }
-  context.Begin(step);
-  if (state.step != index) return;  // Begin has already moved on
-  if (step.kind == Kind::Waits && std::exchange(state.owesLevelUp, false)) return context.ShowLevelUp();
-  const bool hasReachedLevel = step.kind == Kind::Waits && context.Level() >= step.level;
-  TryTransition(hasReachedLevel ? level : immediately);
-}
-
 bool Course::Handle(std::string_view event) {
   if (TryTransition(event)) return true;
   const auto& transitions = CurrentStep().transitions;
-  return std::ranges::find(transitions, otherWindow, &Transition::event) != transitions.end();
+  return std::ranges::find(transitions, events::otherWindow, &Transition::event) != transitions.end();
 }
 
 void Course::ReachLevel() {
@@ -53,23 +37,46 @@ void Course::HandleWindowClosed(std::string_view name) {
 }
 
 bool Course::TryTransition(std::string_view event) {
+  const Step& from = CurrentStep();
   const auto applies = [&](const Transition& transition) {
     return transition.event == event && context.Check(transition.when);
   };
-  const auto transition = std::ranges::find_if(CurrentStep().transitions, applies);
-  if (transition == CurrentStep().transitions.end()) return false;
-  Take(*transition);
+  const auto transition = std::ranges::find_if(from.transitions, applies);
+  if (transition == from.transitions.end()) return false;
+  if (transition->to == destinations::stay || transition->to == from.name) return true;
+
+  const bool wasAway = from.kind == Kind::OfflineReport || transition->to == destinations::back;
+  Enter(Destination(*transition));
+  if (wasAway) TryTransition(context.CurrentScreen());  // the player may be on another screen by now
   return true;
 }
 
-void Course::Take(const Transition& transition) {
-  if (transition.to == stay || transition.to == CurrentStep().name) return;
-  const bool wasAway = CurrentStep().kind == Kind::OfflineReport || transition.to == back;
-  if (transition.to == back)
-    Enter(state.interrupted);
-  else
-    Enter(transition.to == saved ? IndexOf(context.SavedStep(), steps) : transition.goal);
-  if (wasAway) TryTransition(context.CurrentScreen());  // the player may be on another screen by now
+// Skips steps that teach what the player already knows.
+size_t Course::Destination(const Transition& transition) const {
+  size_t index = transition.toIndex;
+  if (transition.to == destinations::back) index = state.interrupted;
+  if (transition.to == destinations::saved) index = IndexOf(context.SavedStep(), steps);
+
+  const auto skipsStep = [&](const Transition& next) {
+    return next.event == events::immediately && next.when != Condition::Always && context.Check(next.when);
+  };
+  const auto skip = std::ranges::find_if(steps[index].transitions, skipsStep);
+  return skip == steps[index].transitions.end() ? index : Destination(*skip);
+}
+
+void Course::Enter(size_t index) {
+  const Step& step = steps[index];
+  if (IsDetour(step) && !IsDetour(CurrentStep())) state.interrupted = state.step;
+  state.step = index;
+  context.Begin(step);
+  if (state.step != index) return;  // Begin has already moved on
+  if (step.kind != Kind::Waits) {
+    TryTransition(events::immediately);
+  } else if (std::exchange(state.owesLevelUp, false)) {
+    context.ShowLevelUp();
+  } else if (context.Level() >= step.level) {
+    TryTransition(events::levelReached);
+  }
 }
 
 }  // namespace tutorial

@@ -15,7 +15,8 @@ class TutorialContext {
   virtual void ShowLevelUp() = 0;
 };
 
-// Moves the player from step to step in response to events.
+// Moves the player from step to step in response to events. A detour is a step that interrupts another one and leads
+// back to it, for example while a popup is open.
 class Course {
  public:
   // The complete mutable state
@@ -29,22 +30,23 @@ class Course {
   Course(const std::vector<Step>& steps, std::string_view first, TutorialContext& context);
 
   const Step& CurrentStep() const { return steps[state.step]; }
-  // Decides which gates are open. A detour with a negative id uses that of the step it interrupted.
+  // The id of the current step, which decides which gates are open (see `GateRange`). A detour with a negative id uses
+  // that of the step it interrupted.
   int Id() const;
 
-  // Returns whether the step expects the event, or accepts any. Unexpected events never change the step, except when a
-  // window opens.
-  bool Handle(std::string_view event);
-  bool HandleWindowOpened(std::string_view name) { return TryTransition(name) || TryTransition(otherWindow); }
+  // Follow the step's transition for an event, if it has one. They return false if the step didn't expect the event.
+  bool Handle(std::string_view event);  // steps that allow any other window also expect any event
+  bool HandleWindowOpened(std::string_view name) { return TryTransition(name) || TryTransition(events::otherWindow); }
   void HandleWindowClosed(std::string_view name);
-  void ReachLevel();
+  void ReachLevel();  // shows the level-up popup, if necessary once the lesson is over
 
   State state;
 
  private:
-  void Enter(size_t index);
+  // Enters the next step, which may immediately lead on to another.
   bool TryTransition(std::string_view event);
-  void Take(const Transition& transition);
+  size_t Destination(const Transition& transition) const;
+  void Enter(size_t index);
 
   const std::vector<Step>& steps;
   TutorialContext& context;

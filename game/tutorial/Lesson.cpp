@@ -9,6 +9,8 @@
 namespace tutorial {
 
 using namespace app::actions;
+using namespace destinations;
+using namespace events;
 
 Lesson& Lesson::Step(int id, std::string_view name) {
   const bool isFullName = name.find('.') != std::string_view::npos;
@@ -22,7 +24,7 @@ Lesson& Lesson::Step(int id, std::string_view name) {
 }
 
 Lesson& Lesson::Wait(int id, std::string_view name, int forLevel, std::string_view to) {
-  Step(id, name).CanDie().On(level, to);
+  Step(id, name).CanDie().On(levelReached, to);
   On("LevelUp", "AwaitingClosingLevelupWindow").On("SpecialOffer", "AwaitingClosingSpecialOfferWindow");
   Stay({NoOffer});
   Last().kind = Kind::Waits;
@@ -113,13 +115,13 @@ Lesson& Lesson::Give(Gift gift) {
   Last().gift = gift;
   return *this;
 }
-Lesson& Lesson::Save(std::string_view stage) {
-  Last().saved = stage;
+Lesson& Lesson::Save(std::string_view step) {
+  Last().saved = step;
   return *this;
 }
-Lesson& Lesson::SaveForAll(std::string_view stage) {
-  Last().savedForAll = stage;
-  return Save(stage);
+Lesson& Lesson::SaveForAll(std::string_view step) {
+  Last().savedForAll = step;
+  return Save(step);
 }
 Lesson& Lesson::CanDie() {
   Last().canDie = true;

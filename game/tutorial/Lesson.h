@@ -13,7 +13,7 @@ class Lesson {
   explicit Lesson(std::string_view name) : prefix(name) {}
 
   Lesson& Step(int id, std::string_view name);
-  Lesson& Wait(int id, std::string_view name, int forLevel, std::string_view to = next);
+  Lesson& Wait(int id, std::string_view name, int forLevel, std::string_view to = destinations::next);
   Lesson& Summary(int id, std::string_view text);
   Lesson& OfflineReport(int id, std::string_view name, std::string_view to);
   Lesson& Rate(int id, std::string_view to);
@@ -42,15 +42,15 @@ class Lesson {
   Lesson& Say(std::string_view text, Side side = Side::Bottom);
   Lesson& Dismissible();  // with a button below the text
   Lesson& Give(Gift gift);
-  Lesson& Save(std::string_view stage);
-  Lesson& SaveForAll(std::string_view stage);
+  Lesson& Save(std::string_view step);        // the next session with this hero resumes there
+  Lesson& SaveForAll(std::string_view step);  // with other heroes as well, unless they are further ahead
   Lesson& CanDie();
   Lesson& Opens(app::Gate gate);                         // with this step; it stays open unless a step closes it
   Lesson& Opens(app::Gate gate, std::string_view step);  // with one of the steps that `Begin` has added
   Lesson& Closes(app::Gate gate);                        // after this step
-  Lesson& On(std::string_view event, std::string_view to = next, Condition when = Condition::Always);
+  Lesson& On(std::string_view event, std::string_view to = destinations::next, Condition when = Condition::Always);
   Lesson& On(std::initializer_list<std::string_view> events, std::string_view to);
-  Lesson& Stay(std::initializer_list<std::string_view> events) { return On(events, stay); }
+  Lesson& Stay(std::initializer_list<std::string_view> events) { return On(events, destinations::stay); }
 
   std::vector<tutorial::Step> Steps() const;
 

@@ -11,6 +11,8 @@ namespace tutorial {
 namespace {
 
 using namespace app::actions;
+using namespace destinations;
+using namespace events;
 using app::Gate;
 using enum Condition;
 using enum Side;
@@ -399,7 +401,7 @@ std::vector<Step> AllSteps() {
   for (Step& step : all) {
     for (Transition& transition : step.transitions)
       if (transition.to != stay && transition.to != back && transition.to != saved)
-        transition.goal = IndexOf(transition.to, all);
+        transition.toIndex = IndexOf(transition.to, all);
   }
   return all;
 }

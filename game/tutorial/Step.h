@@ -52,26 +52,32 @@ enum class Kind {
 
 // Events that a step can react to. The others are "fight won", window names ("Shop" when it opens, "Shop closed"
 // afterwards) and those in `app::actions`.
+namespace events {
 constexpr std::string_view pressed = "pressed";  // the step's control was pressed; sent after the control's own action
-constexpr std::string_view level = "level";      // the awaited level was reached, and its popup closed
+constexpr std::string_view levelReached = "level";    // the awaited level was reached, and its popup closed
 constexpr std::string_view otherWindow = "(window)";  // any window that the step doesn't list
+// As soon as the step has begun. If the transition has a condition, it skips the step instead: the step never begins,
+// and its gift isn't given.
 constexpr std::string_view immediately = "";
+}  // namespace events
 
 // Where a transition leads: the name of a step, or one of these.
+namespace destinations {
 constexpr std::string_view stay = "";
 constexpr std::string_view next = "(next)";    // the next step of the lesson
 constexpr std::string_view back = "(back)";    // the step that this one interrupted
 constexpr std::string_view saved = "(saved)";  // the step at which a saved tutorial resumes
+}  // namespace destinations
 
 struct Transition {
   std::string_view event;
   std::string to;
   Condition when = Condition::Always;
-  size_t goal = 0;  // index of `to` in `AllSteps`
+  size_t toIndex = 0;  // of `to` in `AllSteps`
 };
 
 struct Step {
-  int id = 0;        // position in the course: decides which gates are open and which save is ahead
+  int id = 0;        // position in the course: decides which gates are open and which of two saved steps counts
   std::string name;  // also used in saves
   Kind kind = Kind::Plain;
   int level = 0;          // the level to wait for
@@ -92,7 +98,7 @@ std::vector<Step> AllSteps();
 
 size_t IndexOf(std::string_view name, const std::vector<Step>& steps);  // throws if there is none
 
-// The range of step ids during which a gate is open.
+// The range of step ids during which a gate is open. Gates lock the features that a lesson has yet to introduce.
 struct GateRange {
   int first = 0, last = std::numeric_limits<int>::max();
   int level = 0;  // the hero's level by then

@@ -76,7 +76,7 @@ void Tutorial::HandleWindow(std::string_view name, bool opens) {
 }
 
 void Tutorial::OnControlPressed() {
-  course.Handle(pressed);
+  course.Handle(events::pressed);
 }
 
 // Reports at most once per step.

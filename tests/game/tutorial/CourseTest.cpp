@@ -575,7 +575,7 @@ void Do(const PlayerAction& action, Game& g) {
     while (g.s.window != Window::None) g.Close();
   }
   action.execute(g);
-  if (isControl && g.course.state.step == step) g.course.Handle(tutorial::pressed);
+  if (isControl && g.course.state.step == step) g.course.Handle(tutorial::events::pressed);
 }
 
 unsigned char Beginning() {
