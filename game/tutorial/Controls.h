@@ -7,7 +7,8 @@ class Object;
 
 namespace tutorial {
 
-// A step points at an object path or at one of these placeholders, whose path depends on what the player owns.
+// A step points at an object path, or at one of these placeholders in parentheses, whose path depends on what the
+// player owns.
 constexpr const char* unequippedSkill = "(unequipped skill)";  // the first one that isn't equipped
 constexpr const char* freeSlot = "(free slot)";                // for a skill; the first slot if none is free
 constexpr const char* upgradableTab = "(upgradable tab)";

@@ -91,8 +91,11 @@ MascotView::Spot MascotView::FindSpot(Side side, const Element& screen) const {
     }
     return covered;
   };
+  // Limits for the bubble's upper and lower edge that leave room for the header, the footer and the hero's skills.
+  constexpr float headerLimit = 240, footerLimit = -244, skillsLimit = -156;
   const float halfHeight = bubble->Local().height / 2;
-  const float top = 240 - halfHeight, middle = 0, bottom = halfHeight - 244, aboveSkills = halfHeight - 156;
+  const float top = headerLimit - halfHeight, middle = 0, bottom = footerLimit + halfHeight;
+  const float aboveSkills = skillsLimit + halfHeight;
   const float preferred = side == Side::Top ? top : side == Side::Middle ? middle : bottom;
   std::vector<Spot> spots;
   for (const float height : {preferred, bottom, aboveSkills, top, middle}) {

@@ -16,7 +16,7 @@ class MascotView : public engine::Component {
   // Picks the position that covers as little of the screen as possible and, above all, nothing of `awayFrom`. If
   // several are equally good, the one at the given side wins.
   void Say(const std::string& text, Side side, const engine::Rect& awayFrom, const engine::Element& screen);
-  void ShowButton(const char* term);  // null hides it
+  void ShowButton(const char* term);  // call this before `Say`, which makes room for it; null hides the button
 
  private:
   struct Spot {

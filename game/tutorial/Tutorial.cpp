@@ -104,7 +104,7 @@ int Tutorial::Level() const {
 }
 
 bool Tutorial::Check(Condition condition) const {
-  if (condition == Condition::Always) return true;
+  if (condition == Condition::Always) return true;  // even if there is no hero yet
   model::Character& hero = data.Hero();
   const auto firstSkill = [&] { return gui->GetWindow<ui::SkillsInterface>().FirstSkill().GroupID(); };
   const auto shownSkill = [&] { return gui->GetWindow<ui::SkillInfoView>().Skill(); };
@@ -151,6 +151,7 @@ std::string Tutorial::SavedStep() const {
     if (!step && !name.empty()) LOG_ERROR("Unknown tutorial step \"{}\" in the save", name);
     if (step && step->id >= latest->id) latest = step;
   }
+  // First wait until the player has read the report of their offline progress.
   return latest->name == "TutorialEnded" ? "AwaitingOfflineResult" : latest->name;
 }
 

@@ -29,7 +29,7 @@ using engine::Object;
 
 namespace {
 
-Tutorial& Lessons() {
+Tutorial& TutorialService() {
   return app::App::Service<Tutorial>();
 }
 
@@ -55,12 +55,12 @@ void TutorialCanvas::Describe(engine::Description<TutorialCanvas>& d) {
 }
 
 void TutorialCanvas::OnCreate() {
-  Listen(Lessons().OnStep, [this] {
+  Listen(TutorialService().OnStep, [this] {
     SetControl(nullptr);
     shownFor = 0;
     isDismissed = false;
     target = {};
-    const Step& step = Lessons().CurrentStep();
+    const Step& step = TutorialService().CurrentStep();
     if (step.isDark) Show(step);  // now, because another key may have been pressed in this frame
   });
   Listen(Owner().GetInAncestors<ui::GuiManager>()->OnWindow, [this](auto&&...) { shownFor = 0; });
@@ -68,8 +68,8 @@ void TutorialCanvas::OnCreate() {
 
 void TutorialCanvas::OnLateUpdate() {
   shownFor += engine::Time::RealDelta();
-  if (Lessons().CurrentStep().kind == Kind::Summary) UpdateSummary();
-  const Step& step = Lessons().CurrentStep();
+  if (TutorialService().CurrentStep().kind == Kind::Summary) UpdateSummary();
+  const Step& step = TutorialService().CurrentStep();
   // A placeholder may stand for something else by now, for example because the hero has found gear.
   const bool isFixed = control && control->Active() && !step.control.starts_with('(');
   if (!step.control.empty() && !isFixed) SetControl(FindControl(step.control));
@@ -85,7 +85,7 @@ void TutorialCanvas::UpdateSummary() {
   constexpr float ignored = 0.4f, timeout = 5;  // seconds
   if (shownFor < ignored || (shownFor < timeout && !IsAnythingPressed())) return;
   shownFor = 0;
-  Lessons().GoToBattle();
+  TutorialService().GoToBattle();
 }
 
 void TutorialCanvas::Dismiss() {
@@ -99,8 +99,8 @@ void TutorialCanvas::SetControl(Object* object) {
   auto* button = object ? object->Get<engine::Button>() : nullptr;
   click = {};
   if (!button) return;
-  click = button->OnClick.Connect([step = Lessons().CurrentStep().id] {
-    if (Lessons().CurrentStep().id == step) Lessons().OnControlPressed();
+  click = button->OnClick.Connect([step = TutorialService().CurrentStep().id] {
+    if (TutorialService().CurrentStep().id == step) TutorialService().OnControlPressed();
   });
 }
 
