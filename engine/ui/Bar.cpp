@@ -11,18 +11,18 @@ namespace {
 constexpr float paleTime = 0.25f, drainTime = 0.3f;
 
 struct BarLook {
-  Colour top, bottom, pale;
-  bool drains = false;
+  Colour top, bottom;
+  std::optional<Colour> pale{};  // of the lost part; without one, it disappears immediately
 };
 
 const BarLook& LookOf(BarStyle style) {
   const auto hex = [](const char* text) { return Colour::FromHex(text); };
   using enum BarStyle;
   static const std::map<BarStyle, BarLook> looks{
-      {Life, {hex("#FF6A55"), hex("#D93426"), hex("#E09484"), true}},
+      {Life, {hex("#FF6A55"), hex("#D93426"), hex("#E09484")}},
       {Experience, {hex("#FFE07A"), hex("#F0B030")}},
       {Mana, {hex("#7FC8FF"), hex("#3A8FE6")}},
-      {Boss, {hex("#7FF7E8"), hex("#27BFB0"), hex("#E0FFFA"), true}},
+      {Boss, {hex("#7FF7E8"), hex("#27BFB0"), hex("#E0FFFA")}},
       {Portal, {hex("#C9A4FF"), hex("#8A58F0")}},
   };
   return looks.at(style);
@@ -58,11 +58,10 @@ void Bar::Paint(Painter& painter) const {
   const Rect& rect = Local();
   const auto outline = CutCorners(rect, std::min(8.0f, rect.height * 0.3f));
   painter.Fill(outline, trackColour * colour);
-  painter.Frame(outline, isBoss ? 2 : 1.5f, (isBoss ? gold : edgeColour) * colour,
-                (isBoss ? gold : edgeColour) * colour);
+  painter.Frame(outline, isBoss ? 2 : 1.5f, (isBoss ? gold : edgeColour) * colour);
 
   const Rect track{rect.x + 3, rect.y + 3, rect.width - 6, rect.height - 6};
-  if (look.drains && pale > amount) Fill(painter, track, pale, look.pale, look.pale);
+  if (look.pale && pale > amount) Fill(painter, track, pale, *look.pale, *look.pale);
   Fill(painter, track, amount, look.top, look.bottom);
   for (int quarter = 1; isBoss && quarter < 4; ++quarter) {
     const float x = track.x + track.width * static_cast<float>(quarter) / 4;

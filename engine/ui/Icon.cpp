@@ -43,18 +43,19 @@ void RadialOverlay::Paint(Painter& painter) const {
 
   // Returns the point where a ray from the centre leaves the outline, moved outwards by a border that smooths the edge.
   const Vector2 middle = rect.Centre(), half = rect.Size() / 2;
-  const auto edgeAt = [&](float turn, float border) {
+  const auto edgeAt = [&](float turn, float outwards, uint32_t tone) {
     const float angle = turn * 360 * degreesToRadians, x = std::sin(angle), y = std::cos(angle);
     const float ax = std::max(std::abs(x), 1e-4f), ay = std::max(std::abs(y), 1e-4f);
     const float reach = std::min({half.x / ax, half.y / ay, (half.x + half.y - cut) / (ax + ay)});
-    return middle + Vector2{x, y} * (reach + border);
+    return PaintVertex{.position = middle + Vector2{x, y} * (reach + outwards), .colour = tone};
   };
-  const uint32_t dark = Painter::Premultiplied(colour);
+  const uint32_t dark = Painter::Premultiplied(colour), clear = 0;
+  const PaintVertex centre{.position = middle, .colour = dark};
   const float border = painter.LocalUnitsPerPixel() / 2, step = fraction / std::ceil(fraction * 64);
   for (float turn = 0; turn < fraction - step / 2; turn += step) {
-    const PaintVertex a{edgeAt(turn, -border), {-1, -1}, dark}, b{edgeAt(turn + step, -border), {-1, -1}, dark};
-    const PaintVertex c{edgeAt(turn, border), {-1, -1}, 0}, d{edgeAt(turn + step, border), {-1, -1}, 0};
-    const PaintVertex corners[] = {{middle, {-1, -1}, dark}, a, b, a, c, d, a, d, b};
+    const PaintVertex a = edgeAt(turn, -border, dark), b = edgeAt(turn + step, -border, dark);
+    const PaintVertex c = edgeAt(turn, border, clear), d = edgeAt(turn + step, border, clear);
+    const PaintVertex corners[] = {centre, a, b, a, c, d, a, d, b};
     painter.Triangles(corners);
   }
 }

@@ -16,7 +16,7 @@ struct PanelLook {
   float cut = 0, edge = 0;
   Colour edgeColour, top, bottom;
   Shade shade = Shade::Even;
-  float shadow = 0;
+  float shadow = 0;  // opacity
 };
 
 Colour Hex(const char* text) {
@@ -57,10 +57,9 @@ void FillUpperPart(Painter& painter, const Rect& rect, const PanelLook& look, Co
   const bool isFlat = look.shade == Shade::Bands;
   const float height = rect.height * (isFlat ? 0.5f : 0.36f);
   const Rect part{rect.x, rect.MaxY() - height, rect.width, height};
-  auto corners = CutCorners(part, look.cut);
-  corners[0] = corners[1] = part.Min();
-  corners[6] = corners[7] = {part.MaxX(), part.y};
-  painter.Fill(std::span(corners).subspan(1, 6), look.top * tint, (isFlat ? look.top : look.bottom) * tint);
+  const auto cut = CutCorners(part, look.cut);
+  const Vector2 outline[] = {part.Min(), cut[2], cut[3], cut[4], cut[5], {part.MaxX(), part.y}};  // only cut at the top
+  painter.Fill(outline, look.top * tint, (isFlat ? look.top : look.bottom) * tint);
 }
 
 }  // namespace
@@ -93,8 +92,9 @@ void Panel::Paint(Painter& painter) const {
 
   const Rect& rect = Local();
   if (look.shadow > 0) {
-    const Rect below{rect.x, rect.y - 5, rect.width, rect.height};
-    painter.Fill(CutCorners(below, look.cut), shadowColour.WithAlpha(look.shadow * colour.a), 20);
+    constexpr float shadowOffset = 5, shadowSoftness = 20;
+    const Rect below{rect.x, rect.y - shadowOffset, rect.width, rect.height};
+    painter.Fill(CutCorners(below, look.cut), shadowColour.WithAlpha(look.shadow * colour.a), shadowSoftness);
   }
   const auto cutCorners = CutCorners(rect, look.cut);
   const Vector2 corners[] = {rect.Min(), {rect.x, rect.MaxY()}, rect.Max(), {rect.MaxX(), rect.y}};
@@ -102,7 +102,7 @@ void Panel::Paint(Painter& painter) const {
   const bool isEven = look.shade == Shade::Even;
   painter.Fill(outline, (isEven ? look.top : look.bottom) * colour, look.bottom * colour);
   if (!isEven) FillUpperPart(painter, rect, look, colour);
-  if (look.edge > 0) painter.Frame(outline, look.edge, look.edgeColour * colour, look.edgeColour * colour);
+  if (look.edge > 0) painter.Frame(outline, look.edge, look.edgeColour * colour);
 }
 
 }  // namespace engine

@@ -45,7 +45,8 @@ class Panel : public Element {
   Colour edgeColour = colours::clear, top = colours::clear, bottom = colours::clear;
 };
 
-// The outline of a rectangle whose corners are cut off by this much.
+// The outline of a rectangle whose corners are cut off by this much. Has two points for each corner, clockwise from the
+// bottom left.
 std::array<Vector2, 8> CutCorners(const Rect& rect, float cut);
 
 }  // namespace engine

@@ -32,7 +32,8 @@ void Darkness::Paint(engine::Painter& painter) const {
   constexpr float cut = 12, gap = 4, width = 3;
   const uint32_t dark = engine::Painter::Premultiplied(colour);
   const auto triangle = [&](Vector2 a, Vector2 b, Vector2 c) {
-    const engine::PaintVertex corners[] = {{a, {-1, -1}, dark}, {b, {-1, -1}, dark}, {c, {-1, -1}, dark}};
+    const engine::PaintVertex corners[] = {
+        {.position = a, .colour = dark}, {.position = b, .colour = dark}, {.position = c, .colour = dark}};
     painter.Triangles(corners);
   };
   for (const auto& side : sides) {
@@ -42,12 +43,12 @@ void Darkness::Paint(engine::Painter& painter) const {
   }
   if (hole.width <= 0) return;
 
-  const auto outline = engine::CutCorners(hole, cut);
+  const auto outline = engine::CutCorners(hole, cut);  // two points for each corner
   const Vector2 corners[] = {hole.Min(), {hole.x, hole.MaxY()}, hole.Max(), {hole.MaxX(), hole.y}};
   for (size_t i = 0; i < 4; ++i) triangle(corners[i], outline[2 * i], outline[2 * i + 1]);
   constexpr float outwards = gap + width;
   const Rect around{hole.x - outwards, hole.y - outwards, hole.width + 2 * outwards, hole.height + 2 * outwards};
-  painter.Frame(engine::CutCorners(around, cut + gap), width, frameColour, frameColour);
+  painter.Frame(engine::CutCorners(around, cut + gap), width, frameColour);
 }
 
 }  // namespace tutorial

@@ -57,23 +57,21 @@ void Painter::Fill(std::span<const Vector2> outline, Colour top, Colour bottom, 
   BuildRing(1, outline, -border, top, bottom);
 
   const std::vector<PaintVertex>& inside = rings[1];
-  AddToBatch(nullptr, (outline.size() - 2) * 3 + outline.size() * 6);
+  ChooseBatch(nullptr);
   for (size_t i = 2; i < inside.size(); ++i) Triangle(inside[0], inside[i - 1], inside[i]);
   JoinRings(rings[0], rings[1]);
 }
 
-void Painter::Frame(std::span<const Vector2> outline, float width, Colour top, Colour bottom) {
+void Painter::Frame(std::span<const Vector2> outline, float width, Colour colour) {
   const float border = localUnitsPerPixel / 2;
   // A line thinner than a pixel is drawn paler instead.
-  const float opacity = std::min(1.0f, width / localUnitsPerPixel);
+  colour.a *= std::min(1.0f, width / localUnitsPerPixel);
   width = std::max(width, localUnitsPerPixel);
-  top.a *= opacity;
-  bottom.a *= opacity;
   BuildRing(0, outline, border, colours::clear, colours::clear);
-  BuildRing(1, outline, -border, top, bottom);
-  BuildRing(2, outline, border - width, top, bottom);
+  BuildRing(1, outline, -border, colour, colour);
+  BuildRing(2, outline, border - width, colour, colour);
   BuildRing(3, outline, -border - width, colours::clear, colours::clear);
-  AddToBatch(nullptr, outline.size() * 18);
+  ChooseBatch(nullptr);
   for (int i = 0; i < 3; ++i) JoinRings(rings[i], rings[i + 1]);
 }
 
@@ -121,7 +119,7 @@ void Painter::Glow(Vector2 centre, Vector2 radius, Colour colour) {
     return Transformed({.position = centre + Vector2{std::cos(angle) * radius.x, std::sin(angle) * radius.y} * r,
                         .colour = Colour{colour.r * light, colour.g * light, colour.b * light, 0}.ToBytes()});
   };
-  AddToBatch(nullptr, sides * (ringCount * 2 - 1) * 3);
+  ChooseBatch(nullptr);
   for (int side = 0; side < sides; ++side) {
     Triangle(at(0, 0), at(1, side), at(1, side + 1));
     for (int ring = 1; ring < ringCount; ++ring) {
@@ -141,8 +139,9 @@ void Painter::Draw(const TextureRegion& region, const Rect& rect, Colour tint) {
 }
 
 void Painter::Triangles(std::span<const PaintVertex> corners, const Texture* texture) {
-  AddToBatch(texture, corners.size());
+  ChooseBatch(texture);
   for (const PaintVertex& corner : corners) vertices.push_back(Transformed(corner));
+  batches.back().count += corners.size();
 }
 
 void Painter::PushClip(const Rect& area) {
@@ -155,13 +154,12 @@ void Painter::PopClip() {
 
 // Untextured shapes can join any batch, whatever its texture. A batch without a texture takes on the first one that is
 // added.
-void Painter::AddToBatch(const Texture* texture, size_t count) {
+void Painter::ChooseBatch(const Texture* texture) {
   const std::optional<Rect> clip = clips.empty() ? std::nullopt : std::optional(clips.back());
   const bool fits = !batches.empty() && batches.back().clip == clip &&
                     (!texture || !batches.back().texture || batches.back().texture == texture);
   if (!fits) batches.push_back({.clip = clip, .first = vertices.size()});
   if (texture) batches.back().texture = texture;
-  batches.back().count += count;
 }
 
 PaintVertex Painter::Transformed(PaintVertex vertex) const {
@@ -188,6 +186,7 @@ void Painter::Triangle(const PaintVertex& a, const PaintVertex& b, const PaintVe
   vertices.push_back(a);
   vertices.push_back(b);
   vertices.push_back(c);
+  batches.back().count += 3;
 }
 
 }  // namespace engine

@@ -42,7 +42,7 @@ class Painter {
   void Fill(const Rect& rect, Colour top, Colour bottom);
   void Line(Vector2 from, Vector2 to, float width, Colour colour);
   // Draws a border along the inside of a convex outline.
-  void Frame(std::span<const Vector2> outline, float width, Colour top, Colour bottom);
+  void Frame(std::span<const Vector2> outline, float width, Colour colour);
   // A light that is strongest in the middle and brightens what is behind it.
   void Glow(Vector2 centre, Vector2 radius, Colour colour);
   // The tint multiplies both colour and alpha of the image.
@@ -70,7 +70,7 @@ class Painter {
   static uint32_t Premultiplied(Colour colour);
 
  private:
-  void AddToBatch(const Texture* texture, size_t count);
+  void ChooseBatch(const Texture* texture);  // for the triangles that follow; null if they have no texture
   PaintVertex Transformed(PaintVertex vertex) const;
   uint32_t Dimmed(uint32_t colour) const;
   void BuildRing(int ring, std::span<const Vector2> outline, float outwards, Colour top, Colour bottom);
