@@ -22,7 +22,7 @@ Rect Canvas::Area() const {
   const Vector2 pixels = Screen::Size();
   const Vector3 centre{pixels.x / 2, pixels.y / 2, 0};
   const float scale = 1 / UnitsPerPixel();
-  if (!(Owner().LocalPosition() == centre)) Owner().SetLocalPosition(centre);
+  if (Owner().LocalPosition() != centre) Owner().SetLocalPosition(centre);
   if (Owner().LocalScale().x != scale) Owner().SetScale(scale);
   const Vector2 size = pixels / scale;
   return {-size.x / 2, -size.y / 2, size.x, size.y};

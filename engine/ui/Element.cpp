@@ -23,15 +23,15 @@ const Rect& Element::UpdateRect(const Rect& parentRect) const {
   const Vector2 parentSize = parentRect.Size();
   const Vector2 ownSize = parentSize * (anchorMax - anchorMin) + size;
   const Rect oldRect = std::exchange(local, {-ownSize.x * pivot.x, -ownSize.y * pivot.y, ownSize.x, ownSize.y});
-  if (!(local == oldRect)) Owner().InvalidateLayout();  // the parent's layout may have used the old size
+  if (local != oldRect) Owner().InvalidateLayout();  // the parent's layout may have used the old size
   const Vector2 anchor = parentRect.Min() + parentSize * (anchorMin + (anchorMax - anchorMin) * pivot);
 
   // The object itself was moved: keep it there.
   const Vector3 position = Owner().LocalPosition();
-  if (laidOut && !(position == lastPosition)) place = Vector2{position.x, position.y} - anchor;
+  if (laidOut && position != lastPosition) place = Vector2{position.x, position.y} - anchor;
   lastPosition = {anchor.x + place.x, anchor.y + place.y, position.z};
   laidOut = true;
-  if (!(position == lastPosition)) Owner().SetLocalPosition(lastPosition);
+  if (position != lastPosition) Owner().SetLocalPosition(lastPosition);
   return local;
 }
 

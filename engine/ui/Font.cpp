@@ -35,7 +35,7 @@ FT_Face Open(const char* name) {
 }
 
 FT_Face Face(Font font) {
-  static const FT_Face faces[] = {Open("PTC55F.ttf"), Open("PTC75F.ttf"), Open("PTF75F.ttf")};
+  static const FT_Face faces[] = {Open("PTC55F.ttf"), Open("PTC75F.ttf"), Open("PTF75F.ttf")};  // as in the enum
   return faces[static_cast<size_t>(font)];
 }
 
@@ -52,12 +52,17 @@ FT_Glyph Outlined(FT_Glyph glyph, float width) {
   return glyph;
 }
 
+// Premultiplied, so all four channels are the same.
+uint32_t WhiteWithAlpha(uint32_t alpha) {
+  return alpha * 0x01010101u;
+}
+
 Image Whitened(const FT_Bitmap& bitmap, int margin) {
   const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
   Image image(width + 2 * margin, height + 2 * margin);
   for (int y = 0; y < height; ++y) {
     const unsigned char* row = bitmap.buffer + (height - 1 - y) * bitmap.pitch;
-    for (int x = 0; x < width; ++x) image.At(x + margin, y + margin) = row[x] * 0x01010101u;
+    for (int x = 0; x < width; ++x) image.At(x + margin, y + margin) = WhiteWithAlpha(row[x]);
   }
   return image;
 }
@@ -74,7 +79,7 @@ void BoxBlur(Image& image, int radius, int stepX, int stepY) {
         if (fromX < 0 || fromY < 0 || fromX >= image.width || fromY >= image.height) continue;
         sum += before.At(fromX, fromY) >> 24;
       }
-      image.At(x, y) = sum / width * 0x01010101u;
+      image.At(x, y) = WhiteWithAlpha(sum / width);
     }
   }
 }

@@ -191,9 +191,10 @@ void Interface::HandlePointer() {
   pointer.delta = position - pointer.position;
   pointer.position = position;
   pointer.wheel = Input::Wheel();
-  const bool moved = !(pointer.delta == Vector2{});
+  const bool moved = pointer.delta != Vector2{};
   const bool hasInput = moved || Input::PointerWentDown() || Input::PointerReleased() || pointer.wheel != 0;
-  if (!std::exchange(hoverInvalid, false) && !hasInput && pointer.under) return;
+  const bool mustUpdateHover = std::exchange(hoverInvalid, false) || !pointer.under;
+  if (!hasInput && !mustUpdateHover) return;
 
   const auto hits = pointerEnabled ? HitTest(position) : std::vector<Ref<Object>>();
   pointer.under = hits.empty() ? background : hits.front();
@@ -228,10 +229,10 @@ void Interface::Drag() {
     const float distance = Distance(pointer.position, pointer.pressPosition) * Canvas::UnitsPerPixel();
     if (distance < dragThreshold) return;
     pointer.dragging = true;
-    if (pointer.pressed && !(pointer.pressed == dragged)) {
+    if (pointer.pressed && pointer.pressed != dragged) {
       Notify(std::exchange(pointer.pressed, {}), &PressHandler::OnPointerUp, pointer);
     }
-    if (!(clicked == dragged)) clicked = {};  // the inner element was dragged along, not clicked
+    if (clicked != dragged) clicked = {};  // the inner element was dragged along, not clicked
     Notify(dragged, &DragHandler::OnBeginDrag, pointer);
   }
   Notify(dragged, &DragHandler::OnDrag, pointer);

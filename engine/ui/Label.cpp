@@ -65,12 +65,10 @@ Colour Label::TextColour() const {
 }
 
 const TextBlock& Label::Block() const {
-  const float width = wraps ? Local().width : 0;
-  const bool same = blockText == text && blockStyle.font == Font() && blockStyle.size == FontSize() &&
-                    blockStyle.lineHeight == lineHeight && blockStyle.width == width && blockStyle.align == align;
-  if (same) return block;
+  const TextStyle currentStyle{Font(), FontSize(), lineHeight, wraps ? Local().width : 0, align, plain};
+  if (blockText == text && blockStyle == currentStyle) return block;
   blockText = text;
-  blockStyle = {Font(), FontSize(), lineHeight, width, align, plain};
+  blockStyle = currentStyle;
   block.Set(text, blockStyle);
   fittedArea = {};
   return block;

@@ -7,6 +7,7 @@
 
 namespace engine {
 
+// The key of a text in the player's language, from content/terms.
 struct TermKind {
   static constexpr const char* what = "text";
   static bool Exists(const std::string& term) { return HasTerm(term); }

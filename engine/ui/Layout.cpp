@@ -74,12 +74,13 @@ void Column::Describe(Description<Column>& d) {
 }
 
 Vector2 Row::Measure(int axis) const {
+  const int across = 1 - axis;
   Vector2 sum;
   int count = 0;
   ForEach([&](const Element& child) {
     const Vector2 preferred = PreferredSize(child);
     Along(sum, axis) += Along(preferred, axis);
-    Along(sum, 1 - axis) = std::max(Along(sum, 1 - axis), Along(preferred, 1 - axis));
+    Along(sum, across) = std::max(Along(sum, across), Along(preferred, across));
     ++count;
   });
   if (count > 1) Along(sum, axis) += Along(spacing, axis) * static_cast<float>(count - 1);
@@ -87,8 +88,10 @@ Vector2 Row::Measure(int axis) const {
 }
 
 void Row::ArrangeAlong(int axis) const {
-  const Vector2 available = Owner().Need<Element>().Local().Size() - paddingMin - paddingMax;
-  const float spare = Along(available + paddingMin + paddingMax - Measure(axis), axis);
+  const int across = 1 - axis;
+  const Vector2 size = Owner().Need<Element>().Local().Size();
+  const Vector2 available = size - paddingMin - paddingMax;
+  const float spare = Along(size - Measure(axis), axis);
   float totalFlexible = 0;
   ForEach([&](const Element& child) { totalFlexible += Along(child.Flexible(), axis); });
 
@@ -96,14 +99,13 @@ void Row::ArrangeAlong(int axis) const {
   const Vector2 alignFromTop{align.x, 1 - align.y};  // corners are measured from the top
   float next = Along(start, axis) + (totalFlexible > 0 ? 0 : spare * Along(alignFromTop, axis));
   ForEach([&](Element& child) {
-    Vector2 size = PreferredSize(child), corner;
-    if (totalFlexible > 0 && spare > 0) Along(size, axis) += spare * Along(child.Flexible(), axis) / totalFlexible;
-    if (Along(child.Flexible(), 1 - axis) > 0) Along(size, 1 - axis) = Along(available, 1 - axis);
+    Vector2 childSize = PreferredSize(child), corner;
+    if (totalFlexible > 0 && spare > 0) Along(childSize, axis) += spare * Along(child.Flexible(), axis) / totalFlexible;
+    if (Along(child.Flexible(), across) > 0) Along(childSize, across) = Along(available, across);
     Along(corner, axis) = next;
-    Along(corner, 1 - axis) =
-        Along(start, 1 - axis) + Along(available - size, 1 - axis) * Along(alignFromTop, 1 - axis);
-    Put(child, corner, size);
-    next += Along(size, axis) + Along(spacing, axis);
+    Along(corner, across) = Along(start, across) + Along(available - childSize, across) * Along(alignFromTop, across);
+    Put(child, corner, childSize);
+    next += Along(childSize, axis) + Along(spacing, axis);
   });
 }
 
@@ -116,8 +118,9 @@ void Grid::Describe(Description<Grid>& d) {
 
 int Grid::Columns() const {
   if (columns > 0) return columns;
+  constexpr float rounding = 0.01f;
   const float available = Owner().Need<Element>().Local().width - paddingMin.x - paddingMax.x;
-  return std::max(1, static_cast<int>((available + spacing.x + 0.01f) / (cell.x + spacing.x)));
+  return std::max(1, static_cast<int>((available + spacing.x + rounding) / (cell.x + spacing.x)));
 }
 
 Vector2 Grid::ContentSize() const {

@@ -41,7 +41,7 @@ class Row : public Layout {
   void Arrange() const override { ArrangeAlong(0); }
 
  protected:
-  Vector2 Measure(int axis) const;
+  Vector2 Measure(int axis) const;  // 0 is x, 1 is y
   void ArrangeAlong(int axis) const;
 };
 

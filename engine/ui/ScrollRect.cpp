@@ -164,7 +164,7 @@ void ScrollRect::Step(float seconds) {
     }
     velocity *= std::pow(damping, seconds);
     if (Length(velocity) < negligible) velocity = {};
-    if (!(velocity == Vector2{})) Move(velocity * seconds);
+    if (velocity != Vector2{}) Move(velocity * seconds);
     Snap(seconds);
   }
   lastContentPosition = content->Position();

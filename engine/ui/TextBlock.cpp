@@ -82,11 +82,13 @@ void TextBlock::EndLine(size_t first, size_t end, const TextStyle& style) {
   for (size_t i = first; i < end; ++i) largest = std::max(largest, letters[i].size);
   const float width = end > first ? letters[end - 1].pen.x + WidthOf(letters[end - 1]) : 0;
   if (largest == 0) largest = style.size;
-  const float height = largest * style.lineHeight;
+  const float height = largest * style.lineHeight, usualHeight = style.size * style.lineHeight;
   const float shift = style.align == Align::Left ? 0 : style.align == Align::Right ? -width : -width / 2;
-  // Centre capitals vertically in their line, whatever their size.
+  // The lower edge of this line, measured from that of a first line in the style's font size.
+  const float lowerEdge = usualHeight - size.y - height;
+  // Centre capitals vertically in their line: the larger the letters, the higher they are above its lower edge.
   const float margin = (style.lineHeight - CapitalHeight(style.font)) / 2;
-  const float y = (largest - style.size) * margin - height - size.y + style.size * style.lineHeight;
+  const float y = lowerEdge + (largest - style.size) * margin;
   for (size_t i = first; i < end; ++i) {
     letters[i].pen.x += shift;
     letters[i].pen.y = letters[i].letter ? y : y - letters[i].size * iconDepth;

@@ -18,6 +18,7 @@ struct TextStyle {
   float width = 0;          // where lines break; 0 means only at line breaks in the text
   Align align = Align::Left;
   bool plain = false;  // ignores mark-up
+  bool operator==(const TextStyle&) const = default;
 };
 
 // A text with its mark-up parsed and its lines broken. The origin is the left end (or the centre, or the right end) of

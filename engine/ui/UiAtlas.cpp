@@ -70,9 +70,12 @@ Image UiAtlas::ReadIcon(int number, int size) const {
     return Image::ReadPng(
         ContentFile(BuiltContentFolder() / "rendered_icons" / std::to_string(size) / (name + ".png")));
   }
-  // The positions must match those in cmake/icons.cmake.
-  const int left = number % 10 * 196 + 1, top = number / 10 * 132 + 1;
-  const int x = size == 128 ? left : left + 130, y = icons.height - size - (size == 32 ? top + 66 : top);
+  // As arranged by cmake/icons.cmake: each icon has a block with its largest size on the left, and the others beside
+  // it.
+  constexpr int blocksPerRow = 10, blockWidth = 196, blockHeight = 132;
+  const int left = number % blocksPerRow * blockWidth + 1, beside = left + 130;
+  const int top = number / blocksPerRow * blockHeight + 1, below = top + 66;
+  const int x = size == 128 ? left : beside, y = icons.height - size - (size == 32 ? below : top);
   Image icon(size, size);
   for (int row = 0; row < size; ++row) {
     const uint32_t* from = &icons.pixels[static_cast<size_t>(y + row) * icons.width + x];
