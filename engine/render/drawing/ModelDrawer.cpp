@@ -175,9 +175,10 @@ void ModelDrawer::Prepare(const DrawList& list, const SceneBlock& scene) {
   litBatches.clear();
   for (const VisibleItem& visible : visibleItems) {
     const DrawList::Item& item = list.items[visible.item];
-    if (visible.shadow) AddToBatches(list, item, scene.ToShadow(), true, shadowBatches);
-    if (visible.lit) AddToBatches(list, item, scene.ToClip(), false, litBatches);
-    WriteRecord(list, item);
+    const Matrix* transforms = &list.parts[item.firstPart];
+    const int record = WriteRecord(list, item);
+    if (visible.shadow) AddToBatches(Pass::Shadows, *item.model, record, transforms, scene.ToShadow());
+    if (visible.lit) AddToBatches(Pass::Lit, *item.model, record, transforms, scene.ToClip());
   }
   glBindBuffer(GL_TEXTURE_BUFFER, recordBuffer.Id());
   Upload(GL_TEXTURE_BUFFER, std::as_bytes(std::span(records)), GL_STREAM_DRAW);
@@ -210,22 +211,27 @@ void ModelDrawer::FindVisibleItems(const DrawList& list, const SceneBlock& scene
   std::ranges::sort(visibleItems, {}, rank);
 }
 
-// Must be called just before the item's record is written.
-void ModelDrawer::AddToBatches(const DrawList& list, const DrawList::Item& item, const Matrix& toView, bool shadows,
-                               Batches& batches) {
-  const Model& model = *item.model;
+void ModelDrawer::AddToBatches(Pass pass, const Model& model, int record, const Matrix* transforms,
+                               const Matrix& toView) {
+  Batches& batches = pass == Pass::Shadows ? shadowBatches : litBatches;
   const bool large = model.Sections().size() > 1;
   const size_t firstRange = rangeStarts.size();
-  if (large && !AddSections(model, &list.parts[item.firstPart], toView, shadows)) return;
-  if (large || batches.empty() || batches.back().model != &model)
-    batches.push_back({&model, static_cast<int>(records.size()), 0, firstRange, rangeStarts.size() - firstRange});
+  if (large && !AddSections(pass, model, transforms, toView)) return;
+  if (large || batches.empty() || batches.back().model != &model) {
+    batches.push_back({.model = &model,
+                       .firstRecord = record,
+                       .instances = 0,
+                       .firstRange = firstRange,
+                       .ranges = rangeStarts.size() - firstRange});
+  }
   ++batches.back().instances;
 }
 
-bool ModelDrawer::AddSections(const Model& model, const Matrix* transforms, const Matrix& toView, bool shadows) {
+bool ModelDrawer::AddSections(Pass pass, const Model& model, const Matrix* transforms, const Matrix& toView) {
   int end = -1;  // of the last range; a section that follows directly is merged into it
   for (const Model::Section& section : model.Sections()) {
-    if ((shadows && !section.castsShadow) || !IsInView(section.bounds, transforms[section.part], toView)) continue;
+    if (pass == Pass::Shadows && !section.castsShadow) continue;
+    if (!IsInView(section.bounds, transforms[section.part], toView)) continue;
     if (section.first == end) {
       rangeCounts.back() += section.count;
     } else {
@@ -237,7 +243,8 @@ bool ModelDrawer::AddSections(const Model& model, const Matrix* transforms, cons
   return end >= 0;
 }
 
-void ModelDrawer::WriteRecord(const DrawList& list, const DrawList::Item& item) {
+int ModelDrawer::WriteRecord(const DrawList& list, const DrawList::Item& item) {
+  const auto firstRow = static_cast<int>(records.size());
   const Look& look = item.look;
   records.push_back({look.tint.r, look.tint.g, look.tint.b, look.tint.a});
   records.push_back({look.glow, look.rim, look.transparency, 0});
@@ -245,6 +252,7 @@ void ModelDrawer::WriteRecord(const DrawList& list, const DrawList::Item& item) 
     const Matrix& m = list.parts[item.firstPart + static_cast<size_t>(part)];
     for (int row = 0; row < rowsOfPart; ++row) records.push_back({m(row, 0), m(row, 1), m(row, 2), m(row, 3)});
   }
+  return firstRow;
 }
 
 void ModelDrawer::DrawShadows() {

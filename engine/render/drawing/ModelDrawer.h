@@ -36,11 +36,13 @@ class ModelDrawer {
     bool shadow, lit;
   };
 
+  enum class Pass { Shadows, Lit };
+
   void FindVisibleItems(const DrawList& list, const SceneBlock& scene);
-  void AddToBatches(const DrawList& list, const DrawList::Item& item, const Matrix& toView, bool shadows,
-                    Batches& batches);
-  bool AddSections(const Model& model, const Matrix* transforms, const Matrix& toView, bool shadows);
-  void WriteRecord(const DrawList& list, const DrawList::Item& item);
+  int WriteRecord(const DrawList& list, const DrawList::Item& item);  // returns its first row
+  void AddToBatches(Pass pass, const Model& model, int record, const Matrix* transforms, const Matrix& toView);
+  // Adds the visible ranges of a large model. Returns false if there are none.
+  bool AddSections(Pass pass, const Model& model, const Matrix* transforms, const Matrix& toView);
   void Draw(const Batches& batches, int recordUniform);
 
   Shader shadowShader, litShader;
