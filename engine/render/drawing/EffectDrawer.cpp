@@ -110,6 +110,10 @@ void main() {
 }
 )";
 
+constexpr std::string_view spriteKinds = R"(
+const int Disc = 0, Facet = 1, Streak = 2, Smoke = 3, Line = 4;  // as in SpriteKind
+)";
+
 constexpr std::string_view spriteVertex = R"(
 layout(location = 0) in float kindBits;
 layout(location = 1) in vec3 position;
@@ -119,7 +123,7 @@ layout(location = 4) in vec3 along;
 layout(location = 5) in vec4 light;
 out vec2 corner;
 flat out vec4 tone;
-flat out int kind;  // a SpriteKind
+flat out int kind;
 
 void main() {
   corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
@@ -134,7 +138,7 @@ void main() {
   }
   vec3 worldPosition = position + (x * corner.x * size.x + y * corner.y * size.y) * 0.5;
   tone = light * (1.0 - Fogginess(position));
-  if (kind == 3) tone *= smoothstep(0.1, 0.7, distance(position, focus.xyz) / size.x);  // keep smoke off the hero
+  if (kind == Smoke) tone *= smoothstep(0.1, 0.7, distance(position, focus.xyz) / size.x);  // keep smoke off the hero
   gl_Position = toClip * vec4(worldPosition, 1.0);
 
   // Use the depth of a point nearer by half its width, so that a halo isn't cut off by the floor or its own object.
@@ -146,19 +150,19 @@ void main() {
 constexpr std::string_view spriteFragment = R"(
 in vec2 corner;
 flat in vec4 tone;
-flat in int kind;  // a SpriteKind
+flat in int kind;
 out vec4 result;
 
 void main() {
   vec2 fromCentre = abs(corner);
   float inwards = max(0.0, 1.0 - length(corner));
   float fraction = 0.0;
-  if (kind == 0) fraction = pow(inwards, 2.2);
+  if (kind == Disc) fraction = pow(inwards, 2.2);
   float within = 1.0 - fromCentre.x - fromCentre.y;
-  if (kind == 1) fraction = clamp(within / fwidth(within) + 0.5, 0.0, 1.0);
-  if (kind == 2) fraction = (1.0 - fromCentre.x * fromCentre.x) * (1.0 - fromCentre.y * fromCentre.y);
-  if (kind == 3) fraction = pow(inwards, 1.4);
-  if (kind == 4) fraction = 1.0;
+  if (kind == Facet) fraction = clamp(within / fwidth(within) + 0.5, 0.0, 1.0);
+  if (kind == Streak) fraction = (1.0 - fromCentre.x * fromCentre.x) * (1.0 - fromCentre.y * fromCentre.y);
+  if (kind == Smoke) fraction = pow(inwards, 1.4);
+  if (kind == Line) fraction = 1.0;
   if (fraction <= 0.0) discard;
   result = tone * fraction;
 }
@@ -169,16 +173,16 @@ void main() {
 static_assert(sizeof(FloorMark) == 24 * sizeof(float) && sizeof(Sprite) == 14 * sizeof(float),
               "the vertex layouts below must match these structs");
 
-EffectDrawer::Stream::Stream(int stride, std::initializer_list<int> widths, bool perInstance) {
+EffectDrawer::Stream::Stream(int stride, std::initializer_list<int> attributes, Per per) {
   glBindVertexArray(layout.Make());
   glBindBuffer(GL_ARRAY_BUFFER, buffer.Make());
   size_t offset = 0;
   unsigned location = 0;
-  for (int width : widths) {
-    glVertexAttribPointer(location, width, GL_FLOAT, GL_FALSE, stride, reinterpret_cast<const void*>(offset));
+  for (int floats : attributes) {
+    glVertexAttribPointer(location, floats, GL_FLOAT, GL_FALSE, stride, reinterpret_cast<const void*>(offset));
     glEnableVertexAttribArray(location);
-    if (perInstance) glVertexAttribDivisor(location, 1);
-    offset += static_cast<size_t>(width) * sizeof(float);
+    if (per == Per::Instance) glVertexAttribDivisor(location, 1);
+    offset += static_cast<size_t>(floats) * sizeof(float);
     ++location;
   }
 }
@@ -193,10 +197,10 @@ void EffectDrawer::Stream::Fill(std::span<const T> values) {
 EffectDrawer::EffectDrawer()
     : markShader("mark", {SceneBlock::source, markVertex}, {markFragment}),
       trailShader("trail", {SceneBlock::source, trailVertex}, {trailFragment}),
-      spriteShader("sprite", {SceneBlock::source, spriteVertex}, {spriteFragment}),
-      marks(sizeof(FloorMark), {4, 4, 4, 4, 4, 4}, true),
-      trails(sizeof(TrailVertex), {4, 4, 4}, false),
-      sprites(sizeof(Sprite), {1, 3, 2, 1, 3, 4}, true) {}
+      spriteShader("sprite", {SceneBlock::source, spriteKinds, spriteVertex}, {spriteKinds, spriteFragment}),
+      marks(sizeof(FloorMark), {4, 4, 4, 4, 4, 4}, Per::Instance),
+      trails(sizeof(TrailVertex), {4, 4, 4}, Per::Vertex),
+      sprites(sizeof(Sprite), {1, 3, 2, 1, 3, 4}, Per::Instance) {}
 
 void EffectDrawer::Draw(const DrawList& list, const SceneBlock& scene) {
   glEnable(GL_DEPTH_TEST);
@@ -253,15 +257,18 @@ void EffectDrawer::BuildTrails(const DrawList& list) {
   size_t first = 0;
   for (size_t end : list.trailEnds) {
     if (first == end) continue;
-    const auto add = [&](const TrailPoint& p, bool outer) {
-      trailVertices.push_back({outer ? p.outer : p.inner, outer ? 1.0f : 0.0f, p.innerLight, p.outerLight});
+    const auto addInner = [&](const TrailPoint& p) {
+      trailVertices.push_back({p.inner, 0, p.innerLight, p.outerLight});
     };
-    add(list.trailPoints[first], false);
+    const auto addOuter = [&](const TrailPoint& p) {
+      trailVertices.push_back({p.outer, 1, p.innerLight, p.outerLight});
+    };
+    addInner(list.trailPoints[first]);
     for (; first < end; ++first) {
-      add(list.trailPoints[first], false);
-      add(list.trailPoints[first], true);
+      addInner(list.trailPoints[first]);
+      addOuter(list.trailPoints[first]);
     }
-    add(list.trailPoints[end - 1], true);
+    addOuter(list.trailPoints[end - 1]);
   }
 }
 

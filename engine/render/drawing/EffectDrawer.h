@@ -22,12 +22,13 @@ class EffectDrawer {
     float outwards;  // 0 at the inner edge, 1 at the outer one
     Colour inner, outer;
   };
-  // A vertex buffer that is refilled for each frame.
+  enum class Per { Vertex, Instance };
+  // A vertex buffer that is refilled for each frame. Its attributes consist of this many floats each.
   struct Stream {
     GpuHandle buffer{GpuHandle::Kind::Buffer}, layout{GpuHandle::Kind::VertexArray};
-    Stream(int stride, std::initializer_list<int> widths, bool perInstance);
+    Stream(int stride, std::initializer_list<int> attributes, Per per);
     template <class T>
-    void Fill(std::span<const T> values);
+    void Fill(std::span<const T> values);  // also binds it for the next draw call
   };
 
   void FindVisibleSprites(const DrawList& list, const Matrix& toClip);

@@ -18,7 +18,7 @@ struct FloorMark {
   Colour edge;        // colour of the outline
   float edgeWidth = 0;
   float softness = 0.02f;  // width over which its edges fade
-  Vector2 widths;          // of a strip, at its start and at its end; `outer` is its length
+  Vector2 widths;          // makes it a strip, this wide at its start and at its end; `outer` is its length
   bool operator==(const FloorMark&) const = default;
 };
 
