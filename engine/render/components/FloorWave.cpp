@@ -18,10 +18,13 @@ void FloorWave::Draw(DrawList& list) {
   const float scale = Owner().WorldScale().x;
   const float outer = Lerp(radius.x, radius.y, eased) * scale;
   const Colour light = SemiAdditiveColour(colour, strength * moment.strength);
+  // Starts again every 360 seconds, when any whole `spin` adds up to full turns. The total would be inexact as a float.
+  const auto seconds = static_cast<float>(std::fmod(Time::Now(), 360));
+  constexpr float smallestHole = 0.001f;  // without a hole, it would be a disc
   list.marks.push_back({.position = Owner().Position(),
-                        .facing = Yaw(Owner().Forward()) + spin * static_cast<float>(std::fmod(Time::Now(), 360)),
+                        .facing = Yaw(Owner().Forward()) + spin * seconds,
                         .angle = angle,
-                        .inner = width > 0 ? std::max(0.001f, outer - width * scale) : 0,
+                        .inner = width > 0 ? std::max(smallestHole, outer - width * scale) : 0,
                         .outer = outer,
                         .centre = width > 0 ? light : light * 0.25f,
                         .surface = light,

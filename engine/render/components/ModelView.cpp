@@ -32,7 +32,7 @@ void ModelView::ChoosePieces() {
 void ModelView::Draw(DrawList& list) {
   if (!model) return;
   Matrix transform = Owner().ToWorld();
-  transform(1, 3) -= SinkDepth(list);
+  transform(1, 3) -= SinkDepth(list);  // its height
   transparency = Transparency(list);
   if (model->Skeleton().empty()) return list.Add(*model, transform, *this);
   if (poser) poser->Pose(*model, pose);

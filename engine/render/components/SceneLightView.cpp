@@ -14,8 +14,8 @@ constexpr float easeSeconds = 0.5f;
 
 struct Lights {
   std::vector<SceneLightView*> enabled;
-  SceneLight previousLight;  // what was shown when the active light changed
-  double changeTime = -10;   // time of that change
+  SceneLight previousLight;          // what was shown when the active light changed
+  double changeTime = -easeSeconds;  // time of that change; at first, nothing is left to ease
 };
 PerWorld<Lights> lights;
 

@@ -21,7 +21,8 @@ Vector2 Outwards(Vector2 before, Vector2 corner, Vector2 after) {
   const auto normal = [](Vector2 side) { return Normalized(Vector2{-side.y, side.x}); };
   const Vector2 a = normal(corner - before), b = normal(after - corner);
   const Vector2 sum = a + b;
-  return sum * (2 / std::max(LengthSquared(sum), 0.5f));
+  constexpr float sharpest = 0.5f;  // even sharper corners would stick out too far
+  return sum * (2 / std::max(LengthSquared(sum), sharpest));
 }
 
 }  // namespace

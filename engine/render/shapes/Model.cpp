@@ -39,7 +39,8 @@ Model::Model(const Mesh& mesh, std::vector<ModelPart> skeleton) : skeleton(std::
     DivideIntoSections(mesh);
   } else {
     for (const Vertex& v : mesh.vertices) packed.push_back(Pack(v));
-    sections.push_back({bounds[0], 0, static_cast<int>(packed.size()), true, 0});
+    const auto count = static_cast<int>(packed.size());
+    sections.push_back({.bounds = bounds[0], .first = 0, .count = count, .castsShadow = true, .part = 0});
   }
   vertices = std::as_bytes(std::span(packed));
 }

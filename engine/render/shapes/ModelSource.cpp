@@ -109,7 +109,9 @@ Mesh ModelSource::ToMesh() const {
   PlaceParts(skeleton, {}, {}, atRest);
 
   HeightRange heights{0, shading.height};
-  for (size_t i = 0; i < parts.size() && shading.height == 0; ++i) heights.Include(parts[i].solids, atRest[i]);
+  if (shading.height == 0) {
+    for (size_t i = 0; i < parts.size(); ++i) heights.Include(parts[i].solids, atRest[i]);
+  }
 
   Mesh mesh;
   for (size_t i = 0; i < parts.size(); ++i) {
