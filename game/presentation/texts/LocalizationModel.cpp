@@ -17,7 +17,8 @@ namespace {
 
 constexpr const char* savedFile = "terms.txt";  // in the data folder: the game's version, then the corrected texts
 const foundation::Preference<std::string> chosenLanguage{"language"};
-const foundation::Preference<std::string> appliedVersion{"com.qir.localization_version", "1"};
+constexpr const char* shippedVersion = "1";
+const foundation::Preference<std::string> appliedVersion{"com.qir.localization_version", shippedVersion};
 
 std::filesystem::path FolderOf(const std::string& language) {
   return engine::ContentFolder() / "terms" / language;
@@ -35,6 +36,7 @@ std::string SystemLanguage() {
 
 LocalizationModel::LocalizationModel(const engine::Files& files) : files(files), current(chosenLanguage.Get()) {
   const bool isKnown = !current.empty() && exists(FolderOf(current));
+  // Automated runs must look the same on all machines.
   if (!isKnown) current = engine::Time::IsStepped() ? "English" : SystemLanguage();
   LoadSavedUpdate();
   UpdateTerms();
@@ -100,7 +102,7 @@ void LocalizationModel::LoadSavedUpdate() {
   } catch (const std::exception& error) {
     LOG_ERROR("Can't read the corrected texts: {}", error.what());
   }
-  appliedVersion.Set("1");
+  appliedVersion.Set(shippedVersion);
   try {
     files.Delete(savedFile);
   } catch (const engine::FileError& error) {

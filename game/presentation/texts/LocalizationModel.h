@@ -17,7 +17,8 @@ class LocalizationModel {
   const std::string& CurrentLanguage() const { return current; }
   void ChangeLanguage(const std::string& name);  // does nothing if the game doesn't support it
 
-  // Corrections published after the release. Texts that they don't contain stay as shipped.
+  // Corrections published after the release. Texts that they don't contain stay as shipped. `version` is the content of
+  // the server's version file.
   bool HasApplied(const std::string& version) const;
   void Apply(const std::string& text, const std::string& version);  // throws if the text is damaged
 

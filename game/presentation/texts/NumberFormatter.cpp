@@ -37,7 +37,8 @@ double Truncate(double number, int places) {
 
 std::string Format(float number) {
   const auto [unit, sign, places] = ScaleOf(std::abs(number));
-  return Localised(fmt::format("{}{}", Truncate(number / unit, places) + 0.0, sign));
+  const double shown = Truncate(number / unit, places) + 0.0;  // the sum turns -0 into 0
+  return Localised(fmt::format("{}{}", shown, sign));
 }
 
 std::string Localised(std::string number) {

@@ -55,17 +55,18 @@ void ReadTable(std::string_view table, std::map<std::string, engine::Terms>& lan
 }  // namespace
 
 bool TermUpdate::IsNewerThan(const TermUpdate& other) const {
-  const auto number = NumberIn(version), otherNumber = NumberIn(other.version);
   if (version.empty()) return false;
+  const auto number = NumberIn(version), otherNumber = NumberIn(other.version);
   return !number || !otherNumber || *number > *otherNumber;
 }
 
 TermUpdate ReadTermUpdate(std::string_view text) {
   constexpr std::string_view format = "script_version=", supported = "5", block = "[vqcategory]", blockEnd = "[/vqcsv]";
-  constexpr size_t maxVersionLength = 19;
+  constexpr size_t maxVersionLength = 19;  // digits of an int64_t
   const std::string_view header = text.substr(0, text.find(block));
   if (TextBetween(header, format, ",") != supported)
     throw std::runtime_error("The corrected texts have an unsupported format");
+  // The name of the format also ends in "version=", so skip it if the version of the texts comes after it.
   const size_t formatAt = header.find(format);
   const bool isFirst = header.find("version=") < formatAt;
   const std::string_view version =

@@ -10,9 +10,10 @@ enum Unit { Days, Hours, Minutes, Seconds };
 constexpr const char* terms[] = {"uilabel_timer_d", "uilabel_timer_h", "uilabel_timer_m", "uilabel_timer_s"};
 constexpr int64_t day = 24 * 60 * 60;
 
-int SecondUnit(int first, int64_t seconds, TimeFormat format) {
+// The last unit of the formats that show two numbers at most.
+int LastOfTwo(int largest, int64_t seconds, TimeFormat format) {
   const bool omitsSeconds = seconds == 0 || format == TimeFormat::TwoNumbersNoSecondsIfMinutes;
-  return first == Seconds || (first == Minutes && omitsSeconds) ? first : first + 1;
+  return largest == Seconds || (largest == Minutes && omitsSeconds) ? largest : largest + 1;
 }
 
 }  // namespace
@@ -23,16 +24,18 @@ std::string FormatTime(engine::TimeSpan span, TimeFormat format) {
   const bool showsDays = format != HMS && format != HM;
   const int64_t numbers[] = {showsDays ? seconds / day : 0, (showsDays ? seconds % day : seconds) / 3600,
                              seconds / 60 % 60, seconds % 60};
-  int first = Days;
-  while (first < Seconds && numbers[first] <= 0) ++first;
+  int largest = Days;
+  while (largest < Seconds && numbers[largest] <= 0) ++largest;
 
-  const bool showsTwoUnits = format == TwoNumbersOnly || format == TwoNumbersNoSecondsIfMinutes;
-  if (showsTwoUnits && numbers[first] <= 0) return {};
-  const bool hasSeconds = format != DHM && format != HM && seconds < day;
-  const int last = showsTwoUnits ? SecondUnit(first, numbers[Seconds], format) : hasSeconds ? Seconds : Minutes;
+  const bool showsSeconds = format != DHM && format != HM && seconds < day;
+  int last = showsSeconds ? Seconds : Minutes;
+  if (format == TwoNumbersOnly || format == TwoNumbersNoSecondsIfMinutes) {
+    if (numbers[largest] <= 0) return {};
+    last = LastOfTwo(largest, numbers[Seconds], format);
+  }
 
   std::string text;
-  for (int unit = std::min(first, last); unit <= last; ++unit) {
+  for (int unit = std::min(largest, last); unit <= last; ++unit) {
     text += fmt::format("{}{}{}", text.empty() ? "" : " ", numbers[unit], engine::Translate(terms[unit]));
   }
   return text;
