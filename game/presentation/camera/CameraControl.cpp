@@ -234,6 +234,7 @@ void CameraControl::CalculateShake() {
     currentShakeOffset = engine::MoveTowards(currentShakeOffset, {}, engine::Time::Delta() * calmingSpeed);
     return;
   }
+  // Swings between the resting position and a point below it.
   if (currentShakeOffset == targetShakeOffset)
     targetShakeOffset = currentShakeOffset == Vector3{} ? -engine::up * power : Vector3{};
   currentShakeOffset =

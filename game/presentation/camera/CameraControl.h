@@ -81,12 +81,12 @@ class CameraControl : public engine::Component {
   Pose pose;
 
   // Following
-  float followingPlayerLerpCoef = 100;
+  float followingPlayerLerpCoef = 100;  // how much of the way to the target it covers, per second
   engine::Vector3 lastFollowingPoint;
-  std::unique_ptr<foundation::ContinuesPath> switchTargetPath;
+  std::unique_ptr<foundation::ContinuesPath> switchTargetPath;  // to an item and back
   bool isTargetSwitching = false;
-  float lastSetTargetDelta = 0;
-  engine::Vector3 prevTargetPosition;
+  float lastSetTargetDelta = 0;        // seconds since it started to move to another target
+  engine::Vector3 prevTargetPosition;  // where it started
 
   // Turning
   bool isDragging = false;

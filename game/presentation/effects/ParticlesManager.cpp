@@ -22,9 +22,9 @@ constexpr const char* eliteRing = "effect/state/elite";
 
 // Gold, violet and crimson, weak enough for the colour of the monster's role to show through.
 constexpr EliteMaterial materialsForEliteMonsters[] = {
-    {{1, 0.71f, 0.2f, 0.22f}, 0.3f, 2.6f},
-    {{0.6f, 0.36f, 1, 0.25f}, 0.3f, 2.6f},
-    {{0.89f, 0.16f, 0.2f, 0.25f}, 0.3f, 2.6f},
+    {.tint = {1, 0.71f, 0.2f, 0.22f}, .glow = 0.3f, .rim = 2.6f},
+    {.tint = {0.6f, 0.36f, 1, 0.25f}, .glow = 0.3f, .rim = 2.6f},
+    {.tint = {0.89f, 0.16f, 0.2f, 0.25f}, .glow = 0.3f, .rim = 2.6f},
 };
 
 void ApplyMaterial(const Object& body, const EliteMaterial& material) {
@@ -166,7 +166,7 @@ void ParticlesManager::AddMaterialOnCreature(Object& creature, const EliteMateri
 }
 
 void ParticlesManager::RemoveLastMaterialFromCreature(Object& creature) {
-  ApplyMaterial(creature, {engine::colours::clear, 0, 1});
+  ApplyMaterial(creature, {.tint = engine::colours::clear, .glow = 0, .rim = 1});
   StopEffectOn(creature, eliteRing);
 }
 

@@ -16,7 +16,7 @@ namespace presentation {
 // Applied to the body of an elite monster, to distinguish it from normal ones.
 struct EliteMaterial {
   engine::Colour tint;  // alpha is how much it replaces the body's own colours
-  float glow, rim;
+  float glow, rim;      // as in engine::Look
 };
 
 // Plays visual effects by name, which is their path below Prefabs/Common, and keeps track of those that must be stopped

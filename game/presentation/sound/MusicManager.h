@@ -19,7 +19,14 @@ using config::DamageSfxEnum;
 // game has loaded its sounds.
 class MusicManager {
  public:
-  enum class State { NotSet, None, Menu, Shop, Battle, Boss };
+  enum class State {
+    NotSet,  // before `Ready`
+    None,    // no music yet
+    Menu,
+    Shop,
+    Battle,
+    Boss
+  };
   static void Ready(SoundHandlerLoader& loader);
   static State CurrentState();
 
