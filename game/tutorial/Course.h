@@ -34,7 +34,7 @@ class Course {
   // that of the step it interrupted.
   int Id() const;
 
-  // Follow the step's transition for an event, if it has one. They return false if the step didn't expect the event.
+  // Follow the step's transition for an event, if it has one. False means that the step didn't expect the event.
   bool Handle(std::string_view event);  // steps that allow any other window also expect any event
   bool HandleWindowOpened(std::string_view name) { return TryTransition(name) || TryTransition(events::otherWindow); }
   void HandleWindowClosed(std::string_view name);

@@ -62,7 +62,7 @@ void Give(Gift gift) {
     case Gift::Scrolls:
       return FillPortal(hero);
     case Gift::SkillGold:
-      return TopUpGold(hero, 100, "tutorial_skill_upgrading");
+      return TopUpGold(hero, 100, "tutorial_skill_upgrading");  // tables_tool checks that this is enough
     case Gift::PlainGloves:
       return GivePlainGloves(hero);
     case Gift::GlovesIfNone:

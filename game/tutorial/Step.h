@@ -77,12 +77,14 @@ struct Transition {
 };
 
 struct Step {
-  int id = 0;        // position in the course: decides which gates are open and which of two saved steps counts
+  // Position in the course. Decides which gates are open (see `GateRange`). If the hero and the account have saved
+  // different steps, the later one counts.
+  int id = 0;
   std::string name;  // also used in saves
   Kind kind = Kind::Plain;
   int level = 0;          // the level to wait for
   std::string control{};  // to point at; see `FindControl`
-  std::string text{};     // translation key, without the common prefix
+  std::string text{};     // for the speech bubble: a term without its prefix "uilabel_tutorial_"
   Side side = Side::Bottom;
   bool isDismissible = false;  // the player may close the text and take their time
   bool isDark = false;         // darkens everything except the control
