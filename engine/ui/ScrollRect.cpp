@@ -126,8 +126,7 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
   content->SetPosition(dragStartContentPosition + Vector2{horizontal ? offset.x : 0, vertical ? offset.y : 0});
   const Vector2 gap = Overscroll();
   const Rect view = ViewBounds();
-  Move(gap);
-  Move({-Resisted(gap.x, view.width), -Resisted(gap.y, view.height)});
+  Move({gap.x - Resisted(gap.x, view.width), gap.y - Resisted(gap.y, view.height)});
 }
 
 void ScrollRect::OnEndDrag(const PointerEvent& event) {

@@ -18,7 +18,7 @@ const SceneLight& StageLight() {
                                 .sun = Colour::FromHex("#D6DEFF"),
                                 .sunStrength = 1,
                                 .rimStrength = 0.7f,
-                                .fogStart = 1000,
+                                .fogStart = 1000,  // none on the stage
                                 .fogEnd = 1001,
                                 .exposure = 0.76f,
                                 .vignette = 0,
@@ -67,8 +67,10 @@ void PreviewStage::Draw(Renderer& renderer) {
   list.light = StageLight();
   list.transparentBackground = true;
   // A lamp in front of the face, as in the menus.
-  list.lamps.push_back({toWorld.TransformPoint({0, 2.6f, -2.6f}), Colour::FromHex("#FFDDB4"), 2.8f,
-                        7 * Length(toWorld.TransformDirection(up))});
+  list.lamps.push_back({.position = toWorld.TransformPoint({0, 2.6f, -2.6f}),
+                        .colour = Colour::FromHex("#FFDDB4"),
+                        .strength = 2.8f,
+                        .radius = 7 * Length(toWorld.TransformDirection(up))});
   DrawSubtree(Owner(), list);
   renderer.Draw(list, *target);
 }

@@ -46,7 +46,6 @@ constexpr std::string_view shadowFragment = "void main() {}";
 
 // Facets are small enough to compute their colour per vertex: once in the shadow and once in the sun. Only the sun's
 // shadows are computed per pixel.
-static_assert(SceneBlock::maxLamps == 24 && SceneBlock::shadowPixels == 1024, "shaders write these numbers out");
 constexpr std::string_view litVertex = R"(
 out vec3 inShadowMap;
 centroid out vec3 shaded;
@@ -93,6 +92,7 @@ void main() {
 }
 )";
 
+static_assert(SceneBlock::shadowPixels == 1024, "the shader writes this number out");
 constexpr std::string_view litFragment = R"(
 in vec3 inShadowMap;
 centroid in vec3 shaded;

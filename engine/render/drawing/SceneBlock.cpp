@@ -4,6 +4,7 @@
 
 namespace engine {
 
+static_assert(SceneBlock::maxLamps == 24, "the shader writes this number out");
 const std::string_view SceneBlock::source = R"(
 layout(std140) uniform Scene {
   mat4 toClip;
