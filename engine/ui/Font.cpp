@@ -47,7 +47,8 @@ FT_Glyph Outlined(FT_Glyph glyph, float width) {
   FT_Stroker stroker = nullptr;
   FT_Stroker_New(Library(), &stroker);
   FT_Stroker_Set(stroker, static_cast<FT_Fixed>(width * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
-  FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
+  constexpr bool isInside = false, destroysOriginal = true;
+  FT_Glyph_StrokeBorder(&glyph, stroker, isInside, destroysOriginal);
   FT_Stroker_Done(stroker);
   return glyph;
 }

@@ -41,7 +41,7 @@ void RadialOverlay::Paint(Painter& painter) const {
   const Rect& rect = Local();
   if (fraction >= 1) return painter.Fill(CutCorners(rect, cut), colour);
 
-  // Returns the point where a ray from the centre leaves the outline, moved outwards by a border that smooths the edge.
+  // Returns the vertex where a ray from the centre leaves the outline, moved outwards to smooth the edge.
   const Vector2 middle = rect.Centre(), half = rect.Size() / 2;
   const auto edgeAt = [&](float turn, float outwards, uint32_t tone) {
     const float angle = turn * 360 * degreesToRadians, x = std::sin(angle), y = std::cos(angle);

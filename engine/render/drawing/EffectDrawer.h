@@ -23,10 +23,10 @@ class EffectDrawer {
     Colour inner, outer;
   };
   enum class Per { Vertex, Instance };
-  // A vertex buffer that is refilled for each frame. Its attributes consist of this many floats each.
+  // A vertex buffer that is refilled for each frame.
   struct Stream {
     GpuHandle buffer{GpuHandle::Kind::Buffer}, layout{GpuHandle::Kind::VertexArray};
-    Stream(int stride, std::initializer_list<int> attributes, Per per);
+    Stream(int stride, std::initializer_list<int> attributes, Per per);  // `attributes`: the number of floats in each
     template <class T>
     void Fill(std::span<const T> values);  // also binds it for the next draw call
   };

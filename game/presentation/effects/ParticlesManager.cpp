@@ -140,7 +140,7 @@ void ParticlesManager::StopWhere(Matches matches, bool immediately) {
 }
 
 void ParticlesManager::StopEffectOn(const Object& target, const std::string& particleID) {
-  StopWhere([&](const Effect& e) { return e.target == &target && e.particleID == particleID; }, false);
+  StopWhere([&](const Effect& e) { return e.target == &target && e.particleID == particleID; });
 }
 
 void ParticlesManager::StopAllEffectsOn(const Object& target, bool immediately) {
@@ -150,7 +150,7 @@ void ParticlesManager::StopAllEffectsOn(const Object& target, bool immediately) 
 void ParticlesManager::OnUpdate() {
   const double now = engine::Time::Now();
   const auto isOver = [&](const Effect& effect) { return effect.endTime <= now || !effect.target; };
-  if (std::ranges::any_of(effects, isOver)) StopWhere(isOver, false);
+  if (std::ranges::any_of(effects, isOver)) StopWhere(isOver);
 }
 
 // Elites

@@ -63,7 +63,7 @@ class ParticlesManager : public engine::Component {
   ParticlesControl* GetFromPool(const std::string& particleID);
   void Track(engine::Object& target, const std::string& particleID, ParticlesControl& particle, double endTime);
   template <class Matches>
-  void StopWhere(Matches matches, bool immediately);
+  void StopWhere(Matches matches, bool immediately = false);
 
   assets::ResourceManager* resources = nullptr;
   std::vector<Effect> effects;
