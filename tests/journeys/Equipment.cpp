@@ -1,8 +1,11 @@
+#include "engine/core/Enumeration.h"
+#include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/combat/PlayerModel.h"
 #include "game/creatures/hero/Player.h"
 #include "game/model/items/Workshop.h"
+#include "game/presentation/texts/LocalizationModel.h"
 #include "game/ui/screens/items/ItemChangingView.h"
 #include "game/ui/windows/TextNotification.h"
 #include "tests/journeys/support/HeroJourney.h"
@@ -80,6 +83,24 @@ TEST_F(Equipment, GearSelectionShowsTheGemsOfTheSlot) {
   WaitFor("CurrentItem/Unequip");
   Play(0.5);
   TakeScreenshots("gear-gems");
+}
+
+// Names are longest in Russian, and values at the highest level.
+TEST_F(Equipment, GearSelectionKeepsStatsAndValuesApart) {
+  app::App::Service<presentation::LocalizationModel>().ChangeLanguage("Russian");
+  for (const auto& [name, slot] : engine::Members<GearTypeEnum>()) {
+    GiveGear(slot, RarityEnum::Legendary, 50);
+    Gui().ShowPopup<ui::ItemChangingView>(slot);
+    Play(0.5);
+    const auto& line =
+        engine::FindShown("ItemChangingView/Content/Inventory/View/Things/Card/Lines/Bonus")->Need<engine::Element>();
+    const auto& stat = line.Owner().Find("Name")->Need<engine::Label>();
+    const auto& value = line.Owner().Find("Value")->Need<engine::Label>();
+    EXPECT_LT(stat.LocalIn(line).x + stat.VisibleText().Size().x,
+              value.LocalIn(line).MaxX() - value.VisibleText().Size().x)
+        << stat.Text() << value.Text();
+    Gui().CloseAll();
+  }
 }
 
 TEST_F(Equipment, SocketCanBeUnlockedAndFilled) {
