@@ -139,6 +139,13 @@ TEST_F(Hud, HudShowsTheExperienceForTheNextLevel) {
   EXPECT_EQ(Text("Footer/ExperienceText"), "0 / 7,7K");
 }
 
+TEST_F(Hud, HudPromisesNoExperienceAtTheHighestLevel) {
+  const auto& stuff = app::App::Service<config::StuffTables>();
+  Hero().SetExperience(static_cast<int>(stuff.LevelingExperience.At(stuff.Levels.Clamp(100))));
+  Display().Activate();
+  EXPECT_EQ(Text("Place"), "<b>Level 1 monsters</b>");
+}
+
 TEST_F(Hud, RapidHitsOnOneTargetAreAddedUp) {
   const auto numbers = [] {
     std::set<std::string> texts;

@@ -47,14 +47,14 @@ std::string LocationInfo() {
   const std::string level = fmt::format("<b>{}</b>", Translate("uilabel_dungeoninfoview_level", location.Level));
   if (location.Mode != config::Mode::Dungeons) return level;
 
-  const float perHour = std::max(1.0f, app::Session<model::OfflineMode>().GetWorthPerMin() * 60);
   const float next = Stuff().LevelingExperience.At(Stuff().Levels.Clamp(Hero().Level() + 1));
   const float missing = std::max(0.0f, next - static_cast<float>(Hero().Experience.Value()));
-  const std::string info = level + '\n' + Translate("uilabel_dungeoninfoview_expperhour", Format(perHour));
-  if (missing == 0) return info;  // the hero has reached the highest level
+  if (missing == 0) return level;  // at the highest level, the hero gains no experience offline
 
+  const float perHour = std::max(1.0f, app::Session<model::OfflineMode>().GetWorthPerMin() * 60);
   const auto time = std::chrono::minutes(static_cast<int>(std::ceil(60 * missing / perHour)));
-  return info + '\n' + Translate("uilabel_dungeoninfoview_hourstolevelup", FormatTime(time, TimeFormat::HM));
+  return fmt::format("{}\n{}\n{}", level, Translate("uilabel_dungeoninfoview_expperhour", Format(perHour)),
+                     Translate("uilabel_dungeoninfoview_hourstolevelup", FormatTime(time, TimeFormat::HM)));
 }
 
 }  // namespace
