@@ -1,9 +1,13 @@
 #include <algorithm>
+#include <map>
 
+#include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Session.h"
+#include "game/config/StuffTables.h"
 #include "game/model/account/Data.h"
+#include "game/model/save/Save.h"
 #include "game/model/tasks/DailyQuests.h"
 #include "tests/journeys/support/Journey.h"
 
@@ -55,6 +59,24 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
   })) << "the maze is still locked";
   Tap("Content/Close");
   WaitFor("MenuView/Battle");
+}
+
+TEST_F(Quests, FinishedAchievementsLeaveAMessage) {
+  EnterHall();
+  std::map<config::TaskIDs, int> levels;
+  for (const auto& level : app::App::Service<config::StuffTables>().AchievementsLevelsMap) ++levels[level.TaskId];
+  auto& achievements = Hero().Record().Progress.Achievements;
+  achievements.clear();
+  for (const auto& [kind, count] : levels) achievements.push_back({.ID = static_cast<int>(kind), .Paid = count});
+  WaitFor("PlayerInterface/Quests");
+  Tap("PlayerInterface/Quests");
+  WaitFor("Tabs/Achievements");
+  const char* message = "DailyQuestAndAchievementView/Content/Main/Nothing";
+  EXPECT_FALSE(engine::FindShown(message)) << "there are still quests";
+  Tap("Tabs/Achievements");
+  Play(0.2);
+  TakeScreenshots("achievements-done");
+  EXPECT_TRUE(engine::FindShown(message));
 }
 
 TEST_F(Quests, RestockWhileTheGameWasClosedCountsForItsQuest) {

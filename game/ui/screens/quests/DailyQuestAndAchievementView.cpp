@@ -51,8 +51,8 @@ float Priority(const Task& task) {
 }  // namespace
 
 void DailyQuestAndAchievementView::Describe(engine::Description<DailyQuestAndAchievementView>& d) {
-  FIELDS(tabs, list, questBadge, achievementBadge, finalQuest, close, title, description, rewardAmount, progressLabel,
-         rewardIcon, progress, claimButton, claimText, timer);
+  FIELDS(tabs, list, nothingLeft, questBadge, achievementBadge, finalQuest, close, title, description, rewardAmount,
+         progressLabel, rewardIcon, progress, claimButton, claimText, timer);
   OPERATIONS(ClaimFinalQuest);
 }
 
@@ -85,6 +85,7 @@ void DailyQuestAndAchievementView::Refresh() {
   std::erase_if(tasks, [this](const Task& task) {
     return task.TaskId == TaskIDs::CompleteNDailies || (!ShowsQuests() && task.Status == TaskStatus::Done);
   });
+  nothingLeft->SetActive(tasks.empty());
   std::ranges::stable_sort(tasks, std::greater(), Priority);
   list->ShowEach<TaskDataView>(std::move(tasks), [](TaskDataView& row, const Task& task) { row.Show(task); });
 }

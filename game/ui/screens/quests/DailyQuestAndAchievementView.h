@@ -39,7 +39,7 @@ class DailyQuestAndAchievementView : public Screen {
   DoubleTap taps;
   engine::Ref<TabsHolder> tabs;
   engine::Ref<ScrolledGrid> list;
-  engine::Ref<engine::Object> questBadge, achievementBadge;
+  engine::Ref<engine::Object> nothingLeft, questBadge, achievementBadge;
   engine::Ref<engine::Object> finalQuest;
   engine::Ref<engine::Panel> close;
   engine::Ref<engine::Label> title, description, rewardAmount, progressLabel, claimText;
