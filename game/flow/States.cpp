@@ -253,7 +253,12 @@ void CloseWindows() {
 
 void ShowVictory() {
   App::Data().ForceSave();
-  app::Session<ui::RunScreens>().ShowVictoryScreen(RowOf(*App::Game().Location()).victory);
+  const config::DungeonLocation& location = *App::Game().Location();
+  ui::Victory victory = RowOf(location).victory;
+  const bool isLastDungeon =
+      location.Mode == config::Mode::Dungeons && location.Index == App::Data().Hero().AvailableLocation();
+  if (isLastDungeon) victory.next = "uilabel_victoryview_button_again";
+  app::Session<ui::RunScreens>().ShowVictoryScreen(victory);
 }
 void HideResult() {
   app::Session<ui::RunScreens>().HideResult();

@@ -84,6 +84,18 @@ TEST_F(Results, BossVictoryBringsLootAndTheNextDungeon) {
   EXPECT_TRUE(Shown<ui::CellView>("VictoryInterface/Content/Panel/Items").empty()) << "items are only shown once";
 }
 
+TEST_F(Results, LastDungeonCanBeFoughtAgain) {
+  const auto last = static_cast<int>(app::App::Service<config::StuffTables>().Dungeons.Count());
+  Hero().SetCurrentLocation(last - 1);
+  app::App::FSM().Event(events::LoadLocation);
+  WaitForState("GameState", 10);
+  RaiseAndWait(events::BossDefeated);
+  EXPECT_EQ(Shown<engine::Label>("VictoryInterface/Content/Buttons/Next").front()->Text(), "Once more");
+  Tap("VictoryInterface/Content/Buttons/Next");
+  WaitForState("GameState", 10);
+  EXPECT_EQ(Dungeon(), last);
+}
+
 TEST_F(Results, CoinStaysInPlaceWhileTheGoldCountsUp) {
   app::Session<model::Balance>().VictoryReward.Loot = {model::SoftInfo(1500)};
   app::App::FSM().Event(events::BossDefeated);
