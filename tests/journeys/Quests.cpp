@@ -79,6 +79,25 @@ TEST_F(Quests, FinishedAchievementsLeaveAMessage) {
   EXPECT_TRUE(engine::FindShown(message));
 }
 
+TEST_F(Quests, NobodyIsAskedToSharpenTheSharpestGear) {
+  SetDate({2026, 5, 4, 12});  // Mondays have this quest
+  EnterHall();
+  WaitFor("PlayerInterface/Quests");
+  Tap("PlayerInterface/Quests");
+  WaitFor("Tabs/Achievements");
+  const auto isAsked = [] {
+    const auto labels = engine::World::Current().All<engine::Label>();
+    return std::ranges::any_of(
+        labels, [](const auto* label) { return label->Owner().Active() && label->Text() == "Whetstone"; });
+  };
+  EXPECT_TRUE(isAsked());
+  const int sharpest = app::App::Service<config::StuffTables>().Qualities.MaxQualityLevel();
+  for (const auto& [type, slot] : Hero().Equipment.Cells()) Hero().Equipment.At(type).Quality.SetValue(sharpest);
+  app::Session<model::DailyQuests>().OnChanged.Raise();
+  Play(0.2);
+  EXPECT_FALSE(isAsked());
+}
+
 TEST_F(Quests, RestockWhileTheGameWasClosedCountsForItsQuest) {
   EnterLocation();
   const auto restocks = [] {

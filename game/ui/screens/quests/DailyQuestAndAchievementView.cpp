@@ -11,7 +11,9 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/tasks/Achievements.h"
 #include "game/model/tasks/DailyQuests.h"
+#include "game/ui/common/Hero.h"
 #include "game/ui/common/Icons.h"
+#include "game/ui/common/Stuff.h"
 #include "game/ui/controls/ScrolledGrid.h"
 #include "game/ui/controls/TabsHolder.h"
 #include "game/ui/controls/TimerView.h"
@@ -34,6 +36,13 @@ model::DailyQuests& Quests() {
 }
 model::Achievements& Achievements() {
   return app::Session<model::Achievements>();
+}
+
+// Gear that is as sharp as possible stays that way, so the quest to sharpen some could never be completed again.
+bool IsImpossible(const Task& task) {
+  const auto isSharpest = [](const auto& slot) { return Stuff().Qualities.IsMaxQualityLevel(slot.second.Quality); };
+  return task.TaskId == TaskIDs::SharpenOutfitNTimes && task.Status == TaskStatus::Go &&
+         std::ranges::all_of(Hero().Equipment.Cells(), isSharpest);
 }
 
 // For a task in progress, the share that is complete. Tasks that the hero can't work on yet come after all others, and
@@ -83,7 +92,8 @@ void DailyQuestAndAchievementView::Refresh() {
 
   // Completed achievements are hidden to make room for others.
   std::erase_if(tasks, [this](const Task& task) {
-    return task.TaskId == TaskIDs::CompleteNDailies || (!ShowsQuests() && task.Status == TaskStatus::Done);
+    return task.TaskId == TaskIDs::CompleteNDailies || IsImpossible(task) ||
+           (!ShowsQuests() && task.Status == TaskStatus::Done);
   });
   nothingLeft->SetActive(tasks.empty());
   std::ranges::stable_sort(tasks, std::greater(), Priority);
