@@ -33,6 +33,12 @@ struct Equipment : HeroJourney {
   }
 
   static model::SlotInfo& Weapon() { return Hero().Equipment.At(GearTypeEnum::Weapon); }
+  static void FillWeapon(int gemLevel) {
+    using enum Gem::GemTypeEnum;
+    size_t socket = 0;
+    for (const Gem::GemTypeEnum type : {VitalityStrength, VitalityDexterity, VitalityIntelligence, Strength})
+      Weapon().Sockets[socket++].SocketedStone.SetValue(Items().GetGem(type, gemLevel));
+  }
   static float Damage() { return app::App::Game().Player()->PlayerParameters()->GetDamagePerSecond(); }
 };
 
@@ -75,14 +81,19 @@ TEST_F(Equipment, EquippingABetterWeaponRaisesTheDamage) {
 }
 
 TEST_F(Equipment, GearSelectionShowsTheGemsOfTheSlot) {
-  using enum Gem::GemTypeEnum;
-  size_t socket = 0;
-  for (const Gem::GemTypeEnum type : {VitalityStrength, VitalityDexterity, VitalityIntelligence, Strength})
-    Weapon().Sockets[socket++].SocketedStone.SetValue(Items().GetGem(type, 3));
+  FillWeapon(3);
   Gui().ShowPopup<ui::ItemChangingView>(GearTypeEnum::Weapon);
   WaitFor("CurrentItem/Unequip");
   Play(0.5);
   TakeScreenshots("gear-gems");
+}
+
+TEST_F(Equipment, SlotHasRoomForTheBestGems) {
+  FillWeapon(10);
+  Tap("Slots/Weapon");
+  WaitFor("SlotInfoView/Content/Change");
+  Play(0.3);
+  TakeScreenshots("slot-gems");
 }
 
 // Names are longest in Russian, and values at the highest level.
