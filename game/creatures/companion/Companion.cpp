@@ -234,10 +234,10 @@ void Companion::MoveFollowingPoint() {
 }
 
 void Companion::Hover() {
-  const auto time = static_cast<float>(engine::Time::Now());
+  const double time = engine::Time::Now();  // as a float, it would be too coarse after some days
+  const auto swing = [time](double speed) { return static_cast<float>(std::sin(speed * time)); };
   rise = engine::MoveTowards(rise, player->IsAlive() ? 0 : riseAboveFallenHero, riseSpeed * engine::Time::Delta());
-  body->SetLocalPosition(
-      {std::sin(time * 1.1f) * 0.12f, std::sin(time * 2.7f) * 0.1f + rise, std::sin(time * 0.7f) * 0.06f});
+  body->SetLocalPosition({swing(1.1) * 0.12f, swing(2.7) * 0.1f + rise, swing(0.7) * 0.06f});
 }
 
 // Destructible items

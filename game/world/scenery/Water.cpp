@@ -1,5 +1,7 @@
 #include "game/world/scenery/Water.h"
 
+#include <numbers>
+
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/render/shapes/ModelSource.h"
@@ -79,7 +81,9 @@ Water::Water(const Stonework& stonework) : glint(MakeGlint()), bank(stonework.Cl
 
 void Water::Draw(engine::DrawList& list, Vector2 position, float height) const {
   constexpr float waveHeight = 0.11f, sway = 0.16f, speed = 1.7f;
-  const float phase = position.x * 0.5f + position.y * 0.32f - speed * static_cast<float>(engine::Time::Now());
+  constexpr double wholeWaves = 20 * std::numbers::pi;  // after these, all of them start over
+  const auto passed = static_cast<float>(std::fmod(speed * engine::Time::Now(), wholeWaves));
+  const float phase = position.x * 0.5f + position.y * 0.32f - passed;
   Matrix placed = Matrix::FromTransform({position.x, height - depth, position.y}, {});
   placed(0, 1) = sway * std::cos(phase);
   placed(1, 1) = waveHeight * std::sin(phase);

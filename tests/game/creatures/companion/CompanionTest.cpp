@@ -1,6 +1,7 @@
 #include "game/creatures/companion/Companion.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/core/Time.h"
 #include "engine/data/Folders.h"
 #include "engine/scene/Instantiate.h"
 #include "game/Components.h"
@@ -69,6 +70,21 @@ TEST_F(CompanionTest, CompanionIsntBuriedUnderAFallenHero) {
   hero.ChangeHealth(-1e6f);
   Seconds(1);
   EXPECT_GT(height(), before + 0.7f);
+}
+
+TEST_F(CompanionTest, CompanionHoversSmoothlyForWeeks) {
+  constexpr double weeks = 14 * 24 * 3600;
+  engine::Time::SetScale(100);
+  engine::Time::SetSpeed(100);
+  while (engine::Time::Now() < weeks) engine::Time::Advance(1);
+  engine::Time::SetScale(1);
+  engine::Time::SetSpeed(1);
+  const engine::Object& body = *companion.Owner().Find("Body");
+  for (int i = 0; i < 10; ++i) {
+    const engine::Vector3 before = body.LocalPosition();
+    Frames();
+    EXPECT_NE(body.LocalPosition(), before);
+  }
 }
 
 TEST_F(CompanionTest, CompanionBreaksBarrelsWithoutLosingSpeed) {
