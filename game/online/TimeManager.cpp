@@ -59,7 +59,10 @@ void TimeManager::SyncTime() {
   cachedFrame = 0;
   // A stepped clock must produce exactly repeatable runs, so don't ask a server.
   if (server.host.empty() || engine::Time::IsStepped() || query) return;
-  if (NtpTime.Value() && NtpTime.Value()->Reference() > DateTime::UtcNow() - 60s) return;
+  if (NtpTime.Value()) {
+    const engine::TimeSpan age = DateTime::UtcNow() - NtpTime.Value()->Reference();
+    if (age >= 0s && age < 60s) return;  // negative if the device's clock was set back
+  }
   query = engine::RunInBackground([server = server] { return GetNetworkTime(server); });
 }
 

@@ -126,6 +126,17 @@ TEST(TimeManagerTest, TimeIsSynchronizedWithTheServer) {
   EXPECT_FALSE(server.HasRequest()) << "no second request within a minute";
 }
 
+TEST(TimeManagerTest, ServerIsAskedAgainWhenTheDeviceClockWasSetBack) {
+  engine::World world(false);
+  LocalServer server;
+  TimeManager time({"127.0.0.1", server.port});
+  const DateTime beforeTheChange = DateTime::UtcNow() + 1h;
+  time.NtpTime.SetValue(online::NtpTime(beforeTheChange, beforeTheChange));
+  time.SyncTime();
+  ASSERT_TRUE(time.IsSyncing());
+  server.AnswerWith(DateTime::UtcNow());
+}
+
 TEST(TimeManagerTest, RepeatableRunSendsNoRequests) {
   TestWorld world;
   LocalServer server;
