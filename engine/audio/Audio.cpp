@@ -45,7 +45,7 @@ Audio::Audio(const std::filesystem::path& content, AudioOutput output)
 
 Audio::~Audio() {
   if (preparation.valid()) preparation.wait();
-  Pause(true);
+  Pause(true);  // fades out
   CloseDevice();
   current = nullptr;
 }
@@ -108,7 +108,7 @@ size_t Audio::VoiceCount() const {
 
 void Audio::Start(Voice voice) {
   Sound& sound = *voice.sound;
-  if (now - sound.lastStart < minRepeatInterval && sound.lastStart >= 0 && !sound.recipe.isLoop) return;
+  if (now - sound.lastStart < minRepeatInterval && !sound.recipe.isLoop) return;
   sound.lastStart = now;
   if (!sound.recipe.isLoop && sound.recipe.loudness + GainToDecibels(voice.volume * voice.volumeScale) > loudThreshold)
     lastLoudSound = now;
@@ -168,7 +168,7 @@ void Audio::CloseDevice() {
 }
 
 void Audio::UpdateDucking(float seconds) {
-  const bool isLoud = lastLoudSound >= 0 && now - lastLoudSound < 2 * duckTime;
+  const bool isLoud = now - lastLoudSound < 2 * duckTime;
   ducking = std::clamp(ducking + (isLoud ? seconds / duckTime : -seconds / recoveryTime), 0.0f, 1.0f);
 }
 
@@ -176,7 +176,8 @@ bool Audio::Advance(Voice& voice, float seconds) {
   const bool isLoop = voice.sound->recipe.isLoop;
   const float step = seconds / (isLoop ? loopFade : cutFade);
   voice.fade = std::clamp(voice.fade + (voice.isFadingOut ? -step : step), 0.0f, 1.0f);
-  if (!isLoop && (voice.deviceSource || !device || voice.sound->isMissing)) voice.remaining -= seconds * voice.pitch;
+  const bool startsNow = device && !voice.deviceSource && !voice.sound->isMissing;
+  if (!isLoop && !startsNow) voice.remaining -= seconds * voice.pitch;
   const bool isOver = voice.remaining < -latency || (voice.isFadingOut && voice.fade == 0);
   if (device && isOver && voice.deviceSource) device->Stop(voice.deviceSource);
   if (device && !isOver) PlayOrUpdate(voice);
@@ -237,7 +238,8 @@ AudioSource::~AudioSource() {
 
 void AudioSource::Play(const std::string& loop) {
   Stop();
-  if (current) current->Start({id, &current->Find(loop), volume, 1, 1, INFINITY, 0});
+  if (!current) return;
+  current->Start({.source = id, .sound = &current->Find(loop), .volume = volume, .remaining = INFINITY, .fade = 0});
 }
 
 void AudioSource::Stop() {
@@ -248,7 +250,12 @@ void AudioSource::Stop() {
 void AudioSource::PlayOneShot(const std::string& sound, float volumeScale, float pitch) {
   if (!current) return;
   Audio::Sound& found = current->Find(sound);
-  current->Start({id, &found, volume, volumeScale, pitch, found.recipe.length});
+  current->Start({.source = id,
+                  .sound = &found,
+                  .volume = volume,
+                  .volumeScale = volumeScale,
+                  .pitch = pitch,
+                  .remaining = found.recipe.length});
 }
 
 bool AudioSource::IsPlaying() const {

@@ -1,4 +1,5 @@
 #pragma once
+#include <cmath>
 #include <functional>
 #include <future>
 #include <map>
@@ -40,14 +41,15 @@ class Audio {
     Recipe recipe;
     bool isMusic = false, isMissing = false;
     std::vector<uint32_t> buffers;  // its takes, as loaded by the device; empty for a loop, which is streamed
-    double lastStart = -1;
+    double lastStart = -INFINITY;
   };
   struct Voice {
     int source;
     Sound* sound;
-    float volume, volumeScale, pitch;  // `volume` is that of the source
-    double remaining;                  // seconds; infinite for a loop
-    float fade = 1;                    // loops start at 0 and fade in
+    float volume;  // of the source
+    float volumeScale = 1, pitch = 1;
+    double remaining;  // seconds; infinite for a loop
+    float fade = 1;    // loops start at 0 and fade in
     bool isFadingOut = false;
     uint32_t deviceSource = 0;  // the device's source; 0 until the device is ready
   };
@@ -74,7 +76,7 @@ class Audio {
   std::vector<Voice> voices;  // oldest first
   std::future<std::unique_ptr<AudioDevice>> preparation;
   Samples recording;
-  double now = 0, lastLoudSound = -1;
+  double now = 0, lastLoudSound = -INFINITY;
   float crowdVolume = 1;  // volume factor that makes each voice a little quieter when there are many
   float ducking = 0;      // how far the music is lowered for a loud sound, from 0 to 1
   bool paused = false;

@@ -22,8 +22,9 @@ class AudioDevice {
   };
 
   uint32_t Load(const Wave& wave);  // loads a sound and returns its ID for Start
+  // Both return the ID of a source, for SetVolume and Stop. A loop is streamed from its file.
   uint32_t Start(uint32_t buffer, const PlaybackOptions& options);
-  uint32_t StartLoop(const std::filesystem::path& file, const PlaybackOptions& options);  // streams the file
+  uint32_t StartLoop(const std::filesystem::path& file, const PlaybackOptions& options);
   void UpdateStreams();  // call every frame; keeps the loops supplied
   void SetVolume(uint32_t source, float volume);
   void Stop(uint32_t source);

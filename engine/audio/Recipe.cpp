@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-constexpr float highest = 20000;  // Hz
+constexpr float highestPitch = 20000;  // Hz
 
 // Limits keep a damaged recipe from using up all memory or taking forever.
 void Need(bool isValid, const char* expected) {
@@ -68,7 +68,7 @@ void ReadSteps(TextLine& line, Layer& layer) {
 }
 
 void Check(const Layer& layer) {
-  Need(layer.from > 0 && layer.to > 0 && layer.from <= highest && layer.to <= highest, "an audible pitch");
+  Need(layer.from > 0 && layer.to > 0 && layer.from <= highestPitch && layer.to <= highestPitch, "an audible pitch");
   Need(layer.kind != LayerKind::Recorded || layer.from < 128, "a key of 1 to 127");
   Need(IsValidTime(layer.at) && IsValidTime(layer.rise) && IsValidTime(layer.hold) && IsValidTime(layer.every) &&
            IsValidTime(layer.stray),
