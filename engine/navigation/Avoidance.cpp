@@ -16,6 +16,7 @@ struct DetourVector {
   explicit DetourVector(Vector2 v) : values{v.x, 0, v.y} {}
 };
 
+// Detour's defaults for crowds, except that it refines its choice fewer times.
 dtObstacleAvoidanceParams Settings(float horizon) {
   dtObstacleAvoidanceParams settings{};
   settings.velBias = 0.4f;

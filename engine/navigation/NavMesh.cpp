@@ -18,6 +18,8 @@ namespace {
 constexpr float cellSize = 0.1f, cellHeight = 0.1f;
 constexpr float highestStep = 0.5f, bodyHeight = 2;
 constexpr float steepestSlope = 50;
+constexpr int smallestIsland = 100, smallestRegion = 400;  // cells; smaller regions join their neighbours
+constexpr int maxCorners = 6;                              // of a polygon
 constexpr int longestPath = 256;
 // The maximum distance from a point to the mesh, in metres, for finding its nearest polygon.
 constexpr float searchRadius = 2.5f, farSearchRadius = 50;
@@ -92,12 +94,13 @@ class Baker {
 
   Polygons FindPolygons(const Compact& compact) {
     Require(rcBuildDistanceField(&context, *compact), "building the distance field failed");
-    Require(rcBuildRegions(&context, *compact, 0, 100, 400), "building the regions failed");
+    Require(rcBuildRegions(&context, *compact, 0, smallestIsland, smallestRegion), "building the regions failed");
     Contours contours(rcAllocContourSet());
     Require(rcBuildContours(&context, *compact, 1.0f, 0, *contours), "building the contours failed");
     Polygons polygons(rcAllocPolyMesh());
-    Require(rcBuildPolyMesh(&context, *contours, 6, *polygons) && polygons->npolys > 0, "there is no walkable area");
-    for (int i = 0; i < polygons->npolys; ++i) polygons->flags[i] = 1;
+    Require(rcBuildPolyMesh(&context, *contours, maxCorners, *polygons) && polygons->npolys > 0,
+            "there is no walkable area");
+    for (int i = 0; i < polygons->npolys; ++i) polygons->flags[i] = 1;  // queries skip polygons without flags
     return polygons;
   }
 
