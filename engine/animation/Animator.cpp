@@ -50,10 +50,10 @@ void Animator::OnEnable() {
   stateMachine = &PlanOf(plan);
   values.assign(stateMachine->parameters.size(), 0);
   for (const AnimatorPlan::State& each : stateMachine->states) {
-    if (each.speed >= 0) values[static_cast<size_t>(each.speed)] = 1;
+    if (each.speedParameter >= 0) values[static_cast<size_t>(each.speedParameter)] = 1;
   }
   if (auto* view = Owner().GetInSubtree<ModelView>()) view->poser = this;
-  Enter(0, 0);
+  Enter(0);
 }
 
 void Animator::Set(std::string_view parameter, float value) {
@@ -70,7 +70,7 @@ float Animator::Length() const {
 }
 
 float Animator::StateSpeed() const {
-  const int parameter = stateMachine->states[static_cast<size_t>(state)].speed;
+  const int parameter = stateMachine->states[static_cast<size_t>(state)].speedParameter;
   const float speed = parameter < 0 ? 1 : values[static_cast<size_t>(parameter)];
   return speed >= 0 ? std::min(speed, highestSpeed) : 0;  // 0 for NaN as well
 }
@@ -112,7 +112,7 @@ void Animator::Enter(int newState, float blend) {
 void Animator::Play(std::string_view name, float fraction) {
   const int found = stateMachine ? stateMachine->FindState(name) : -1;
   if (found < 0) throw std::invalid_argument(fmt::format("{} has no state \"{}\"", Owner().Path(), name));
-  Enter(found, 0);
+  Enter(found);
   current.progress = fraction;
 }
 

@@ -48,7 +48,7 @@ class Animator : public Component, public Poser {
     std::vector<int> tracks;  // for each part of the model, the index of the clip's track, or -1; empty until needed
   };
 
-  void Enter(int state, float blend);
+  void Enter(int state, float blend = 0);                 // seconds to fade from the previous pose
   std::string ReplaceParameters(std::string name) const;  // replaces {placeholders} with parameter values
   const Clip* ClipOf(const AnimatorPlan::State& state) const;
   void TakeTransition();

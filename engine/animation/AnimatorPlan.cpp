@@ -34,7 +34,7 @@ void ReadState(TextLine& line, AnimatorPlan& plan) {
   AnimatorPlan::State state;
   state.name = line.Word("the state's name");
   if (line.Take("plays")) state.clip = line.Word("a clip");
-  if (line.Take("at")) state.speed = NeedParameter(plan, line.Word("a parameter"));
+  if (line.Take("at")) state.speedParameter = NeedParameter(plan, line.Word("a parameter"));
   plan.states.push_back(std::move(state));
 }
 

@@ -24,7 +24,7 @@ struct AnimatorPlan {
   };
   struct State {
     std::string name, clip;
-    int speed = -1;  // index of the parameter that multiplies the speed, or -1
+    int speedParameter = -1;  // index of the parameter that multiplies the speed, or -1
   };
   struct Transition {
     enum class Cause { End, True, False, Trigger };
