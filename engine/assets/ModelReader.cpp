@@ -51,13 +51,13 @@ class Reader {
 
     TextModel model;
     std::string currentPart = "root";
-    ReadLines(file, [&](TextLine& line, int number) { ReadLine(line, model, currentPart, number); });
+    ReadLines(file, [&](TextLine& line, int lineNumber) { ReadLine(line, model, currentPart, lineNumber); });
     beingRead.erase(std::string(path));
     return model;
   }
 
  private:
-  void ReadLine(TextLine& line, TextModel& model, std::string& currentPart, int number) {
+  void ReadLine(TextLine& line, TextModel& model, std::string& currentPart, int lineNumber) {
     if (line.TakeColon()) {
       currentPart = ReadPart(line, model);
       return;
@@ -73,7 +73,7 @@ class Reader {
       options = ReadShapeOptions(line);
       AddModel(Read(kind), options, solids);
     } else if (const std::optional<Solid> solid = ReadShape(kind, line, options)) {
-      Random scatter(number);
+      Random scatter(lineNumber);  // always scatters the copies in the same way
       for (int i = 0; i < count; ++i) AddShape(*solid, options, scatter, solids);
     } else {
       throw std::invalid_argument(

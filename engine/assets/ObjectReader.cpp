@@ -103,10 +103,11 @@ class ObjectReader {
     if (!type) Fail(node, fmt::format("there is no component <{}>", node.name()));
     if (IsCopied(object)) {
       for (auto& component : object.Components()) {
-        if (&component->Class() == type) return components.push_back({component.get(), node, false});
+        if (&component->Class() == type)
+          return components.push_back({.component = component.get(), .node = node, .isNew = false});
       }
     }
-    components.push_back({&object.Add(*type), node, true});
+    components.push_back({.component = &object.Add(*type), .node = node, .isNew = true});
   }
 
   void ReadFields(const Pending& pending) {
@@ -152,7 +153,7 @@ class ObjectReader {
         for (auto& child : object->Children()) next.emplace_back(child.get(), path + child->Name() + "/");
       }
     }
-    return name;
+    return name;  // reading the field with this path reports what is missing
   }
 
   [[noreturn]] void Fail(pugi::xml_node node, const std::string& problem) const { Fail(node.offset_debug(), problem); }

@@ -113,7 +113,8 @@ std::optional<Solid> ReadShape(std::string_view kind, TextLine& line, ShapeOptio
   if (kind == "ball") {
     const Vector3 radii = line.Vector();
     options = ReadShapeOptions(line);
-    return Solid::Ball(radii, options.sides != 0);
+    const bool isFine = options.sides != 0;
+    return Solid::Ball(radii, isFine);
   }
   if (kind == "gem") {
     const Vector3 radii = line.Vector();

@@ -18,6 +18,7 @@ namespace engine {
 template <class Work>
 auto RunInBackground(Work work) {
   Operation<std::invoke_result_t<Work&>> operation;
+  // Does the work and returns the call that completes the operation.
   auto run = [operation, work = std::move(work)]() mutable -> std::function<void()> {
     try {
       return [operation, result = work()]() mutable { operation.Succeed(std::move(result)); };

@@ -17,7 +17,7 @@ uint32_t ReadVarint32(std::string_view framed, size_t& position) {
   for (uint32_t shift = 0;; shift += 7) {
     if (position >= framed.size()) throw std::out_of_range("The header of the compressed document is incomplete");
     const auto byte = static_cast<uint8_t>(framed[position++]);
-    value |= static_cast<uint32_t>(byte & 0x7F) << shift % 32;
+    value |= static_cast<uint32_t>(byte & 0x7F) << shift % 32;  // a damaged header can have any number of bytes
     if (byte < 0x80) return value;
   }
 }

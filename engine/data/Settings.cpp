@@ -158,7 +158,8 @@ void Settings::Open() {
   }
 }
 
-// The latest changes may still be in the journal, which SQLite can only apply with write access. So this opens a copy.
+// The latest changes may still be in the journal, which SQLite can only apply with write access. So this opens a copy,
+// in memory because the disk may be full.
 void Settings::ReadFromCopy() {
   char name[] = "/dev/shm/buried-king-XXXXXX";
   if (!mkdtemp(name)) return;
@@ -219,7 +220,8 @@ void Settings::Set(std::string_view key, std::string value) {
 
 bool Settings::Flush(Disk disk) {
   const bool waits = disk == Disk::Wait;
-  if (!hasUnsavedChanges && !(waits && (emptied || !changed.empty()))) return true;
+  const bool mustSync = waits && (emptied || !changed.empty());  // changes that a power cut could still undo
+  if (!hasUnsavedChanges && !mustSync) return true;
   if (!files) return false;
   try {
     if (!store) Reopen();

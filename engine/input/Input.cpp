@@ -110,13 +110,16 @@ bool Input::IsUsed() {
 void Input::AddKey(Key key, bool down) {
   std::vector<Report>& reports = devices->reports;
   const auto last = std::find_if(reports.rbegin(), reports.rend(), [key](auto& report) { return report.key == key; });
+  const bool repeatsLast = last != reports.rend() && last->down == down;
   const auto isPress = [key](const Report& report) { return report.key == key && report.down; };
-  if (last != reports.rend() && (last->down == down || (down && std::ranges::any_of(reports, isPress)))) return;
+  const bool isExtraTap = down && std::ranges::any_of(reports, isPress);
+  if (repeatsLast || isExtraTap) return;
   reports.push_back({.kind = Report::Kind::Press, .key = key, .down = down});
 }
 void Input::AddPointer(Vector2 position) {
   devices->reports.push_back({.kind = Report::Kind::Move, .position = position});
 }
+// Keeps extra clicks, because each may be somewhere else.
 void Input::AddPress(bool down) {
   devices->reports.push_back({.kind = Report::Kind::Press, .key = pointerKey, .down = down});
 }

@@ -46,15 +46,18 @@ Action FieldForm<Action>::Read(const Component& from, std::string_view text) {
     part = Trimmed(part);
     if (part.empty()) continue;
     const std::string_view callee = part.substr(0, part.find('('));
-    const size_t colon = callee.find(':'), start = colon == std::string_view::npos ? 0 : colon + 1;
-    const size_t dot = callee.find('.', start);
+    const size_t colon = callee.find(':');
+    const bool hasPath = colon != std::string_view::npos;
+    const std::string_view path = hasPath ? callee.substr(0, colon) : "";
+    const std::string_view function = hasPath ? callee.substr(colon + 1) : callee;
+    const size_t dot = function.find('.');
     if (dot == std::string_view::npos) {
       throw std::invalid_argument(fmt::format("expected \"Path:Class.Operation(text)\", found \"{}\"", part));
     }
-    const std::string_view path = callee.substr(0, start ? colon : 0), className = callee.substr(start, dot - start);
+    const std::string_view className = function.substr(0, dot);
     Component* target = FindComponent(from, path, className);
     if (!target) detail::ReportMissingReference(from, path, className);
-    const ContentOperation* operation = target->Class().FindOperation(callee.substr(dot + 1));
+    const ContentOperation* operation = target->Class().FindOperation(function.substr(dot + 1));
     if (!operation) throw std::invalid_argument(fmt::format("{} has no operation for \"{}\"", className, part));
 
     std::string argument;

@@ -243,7 +243,7 @@ void Object::DestroyChildren() {
   while (!children.empty()) {
     Object& child = *children.front();
     child.SetActive(false);
-    if (children.empty() || children.front().get() != &child) continue;
+    if (children.empty() || children.front().get() != &child) continue;  // a hook has already removed it
     child.SetParent(nullptr);
     child.Destroy();
   }

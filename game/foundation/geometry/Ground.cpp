@@ -19,7 +19,7 @@ Vector3 Corner(const engine::Object& holder, Vector3 centre, Vector3 size, size_
 }  // namespace
 
 float DirToAngle(Vector2 dir) {
-  const double angle = std::atan2(static_cast<double>(dir.y), static_cast<double>(dir.x)) * 57.295780181884766;
+  const double angle = std::atan2(static_cast<double>(dir.y), static_cast<double>(dir.x)) * engine::radiansToDegrees;
   return std::fmod(static_cast<float>(angle + 360), 360.0f);
 }
 
