@@ -28,7 +28,6 @@ class Transfer {
     Set(CURLOPT_TIMEOUT, static_cast<long>(request.timeout.count()));
     Set(CURLOPT_NOSIGNAL, 1L);
     Set(CURLOPT_QUICK_EXIT, 1L);  // don't wait for pending DNS lookups on exit
-    Set(CURLOPT_PRIVATE, this);
     Set(CURLOPT_WRITEDATA, this);
     Set(CURLOPT_WRITEFUNCTION, &Transfer::Receive);
     Set(CURLOPT_ERRORBUFFER, details);
