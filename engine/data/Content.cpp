@@ -20,10 +20,6 @@ bool IsInFolder(const fs::path& folder, const fs::path& file) {
 
 }  // namespace
 
-std::string ReadFile(const fs::path& file) {
-  return Files(file.parent_path()).Read(file.filename().string());
-}
-
 fs::path ContentFile(const fs::path& shipped) {
   const std::lock_guard lock(mutex);
   const auto found = downloaded.find(shipped);

@@ -6,8 +6,6 @@
 
 namespace engine {
 
-std::string ReadFile(const std::filesystem::path& file);  // the whole file; throws if it is missing
-
 // The actual location of a content file. `shipped` is its path in the content folder, but a newer version may have been
 // downloaded elsewhere, so always look up content files here.
 std::filesystem::path ContentFile(const std::filesystem::path& shipped);

@@ -104,6 +104,10 @@ void WriteAtomically(const std::filesystem::path& path, std::string_view content
 
 }  // namespace
 
+std::string ReadFile(const std::filesystem::path& file) {
+  return OpenFile(file, O_RDONLY).Read();
+}
+
 std::filesystem::path SetAside(const std::filesystem::path& file) {
   std::filesystem::path newPath;
   std::error_code ignored;
@@ -135,7 +139,7 @@ bool Files::Exists(std::string_view name) const {
 std::string Files::Read(std::string_view name) const {
   const std::lock_guard lock(pendingWrites->mutex);
   const auto pending = pendingWrites->contents.find(name);
-  return pending != pendingWrites->contents.end() ? pending->second : OpenFile(folder / name, O_RDONLY).Read();
+  return pending != pendingWrites->contents.end() ? pending->second : ReadFile(folder / name);
 }
 
 bool Files::ContentEquals(std::string_view name, std::string_view content) const {

@@ -22,6 +22,8 @@ class StorageUnavailable : public FileError {
 // Written data always survives a crash of the game. To survive a power cut as well, the call has to wait for the disk.
 enum class Disk { Wait, DontWait };
 
+std::string ReadFile(const std::filesystem::path& file);  // the whole file; throws if it is missing
+
 // Renames a file or folder to get it out of the way, and returns its new path in the same folder.
 std::filesystem::path SetAside(const std::filesystem::path& file);
 

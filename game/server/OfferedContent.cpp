@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "engine/core/Log.h"
-#include "engine/data/Content.h"
+#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Signer.h"
 

@@ -3,7 +3,7 @@
 #include <regex>
 #include <set>
 
-#include "engine/data/Content.h"
+#include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Placeholders.h"
 #include "engine/data/Terms.h"

@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <regex>
 
-#include "engine/data/Content.h"
+#include "engine/data/Files.h"
 
 namespace {
 

@@ -2,7 +2,6 @@
 #include <iterator>
 #include <string_view>
 
-#include "engine/data/Content.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Json.h"

@@ -20,6 +20,12 @@ TEST(FilesTest, FilesCanBeReplacedAppendedReadAndDeleted) {
   EXPECT_THROW(files.Read("Save"), engine::FileError);
 }
 
+TEST(FilesTest, ReadingAMissingFileCreatesNoFolder) {
+  const TempFolder temporary;
+  EXPECT_THROW(engine::ReadFile(temporary.path / "missing" / "file"), engine::FileError);
+  EXPECT_TRUE(std::filesystem::is_empty(temporary.path));
+}
+
 TEST(FilesTest, UnwritableFilesAreKeptInMemory) {
   const TempFolder temporary;
   engine::Files(temporary.path).Replace("file", "no folder");
