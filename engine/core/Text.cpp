@@ -110,37 +110,6 @@ void ReadValue(std::string_view text, Colour& value) {
   value = Colour::FromHex(Trimmed(text));
 }
 
-std::string WriteValue(bool value) {
-  return value ? "true" : "false";
-}
-std::string WriteValue(int value) {
-  return fmt::to_string(value);
-}
-std::string WriteValue(int64_t value) {
-  return fmt::to_string(value);
-}
-std::string WriteValue(float value) {
-  return fmt::format("{}", value);
-}
-std::string WriteValue(double value) {
-  return fmt::format("{}", value);
-}
-std::string WriteValue(const std::string& value) {
-  return value;
-}
-std::string WriteValue(Vector2 v) {
-  return fmt::format("{} {}", v.x, v.y);
-}
-std::string WriteValue(Vector3 v) {
-  return fmt::format("{} {} {}", v.x, v.y, v.z);
-}
-std::string WriteValue(const Rect& r) {
-  return fmt::format("{} {} {} {}", r.x, r.y, r.width, r.height);
-}
-std::string WriteValue(const Colour& colour) {
-  return fmt::format("#{:08X}", __builtin_bswap32(colour.ToBytes()));
-}
-
 }  // namespace detail
 
 }  // namespace engine

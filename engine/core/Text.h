@@ -6,10 +6,9 @@
 
 #include "engine/core/Colour.h"
 #include "engine/core/Enumeration.h"
-#include "engine/core/Rect.h"
 #include "engine/core/Vector.h"
 
-// Converts values from and to the text form used in content files. Parse errors say what was expected.
+// Reads values from the text form used in content files. Errors say what was expected.
 namespace engine {
 
 std::string_view Trimmed(std::string_view text);
@@ -29,25 +28,10 @@ void ReadValue(std::string_view text, Vector2& value);  // "3 4"
 void ReadValue(std::string_view text, Vector3& value);
 void ReadValue(std::string_view text, Colour& value);  // "#RRGGBB" or "#RRGGBBAA"
 
-std::string WriteValue(bool value);
-std::string WriteValue(int value);
-std::string WriteValue(int64_t value);
-std::string WriteValue(float value);  // the shortest text that parses back to the same value
-std::string WriteValue(double value);
-std::string WriteValue(const std::string& value);
-std::string WriteValue(Vector2 value);
-std::string WriteValue(Vector3 value);
-std::string WriteValue(const Rect& value);
-std::string WriteValue(const Colour& value);
-
 template <class E>
 requires std::is_enum_v<E>
 void ReadValue(std::string_view text, E& value) {
   value = Parse<E>(Trimmed(text));
-}
-template <class E>
-requires std::is_enum_v<E> std::string WriteValue(E value) {
-  return std::string(NameOf(value));
 }
 
 // List items are separated by ";".
@@ -57,12 +41,6 @@ void ReadValue(std::string_view text, std::vector<T>& values) {
   if (Trimmed(text).empty()) return;
   for (std::string_view part : Split(text, ';')) ReadValue(Trimmed(part), values.emplace_back());
 }
-template <class T>
-std::string WriteValue(const std::vector<T>& values) {
-  std::string text;
-  for (const T& value : values) text += (text.empty() ? "" : "; ") + WriteValue(value);
-  return text;
-}
 }  // namespace detail
 
 template <class T>
@@ -70,11 +48,6 @@ T ReadText(std::string_view text) {
   T value{};
   detail::ReadValue(text, value);
   return value;
-}
-
-template <class T>
-std::string WriteText(const T& value) {
-  return detail::WriteValue(value);
 }
 
 }  // namespace engine

@@ -67,10 +67,6 @@ Action FieldForm<Action>::Read(const Component& from, std::string_view text) {
   return action;
 }
 
-std::string FieldForm<Action>::Write(const Action&) {
-  return {};
-}
-
 Action FieldForm<Action>::Copy(const Action& action) {
   Action copy = action;
   for (Action::Call& call : copy.calls) call.target = detail::Redirected(call.target);

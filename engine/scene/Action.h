@@ -32,9 +32,8 @@ class Action {
 
 template <>
 struct FieldForm<Action> {
-  static constexpr bool isReference = false;
+  static constexpr bool hasDefaultPath = false;
   static Action Read(const Component& from, std::string_view text);
-  static std::string Write(const Action& action);
   static Action Copy(const Action& action);  // references into a copied tree then point to the copy
 };
 

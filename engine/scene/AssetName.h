@@ -26,14 +26,13 @@ struct AssetName : std::string {
 template <class Kind>
 struct FieldForm<AssetName<Kind>> {
   using Name = AssetName<Kind>;
-  static constexpr bool isReference = false;
+  static constexpr bool hasDefaultPath = false;
   static Name Read(const Component&, std::string_view text) {
     const Name name(text);
     if (!name.empty() && !Kind::Exists(name))
       throw std::invalid_argument(fmt::format("there is no {} \"{}\"", Kind::what, text));
     return name;
   }
-  static std::string Write(const Name& name) { return name; }
   static Name Copy(const Name& name) { return name; }
 };
 

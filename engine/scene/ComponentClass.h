@@ -18,7 +18,6 @@ class Field {
 
   const std::string& Name() const { return name; }
   virtual void Read(Component& component, std::string_view text) const = 0;
-  virtual std::string Write(const Component& component) const = 0;
   virtual void Copy(const Component& from, Component& to) const = 0;
 
   // References only: the path of the object to use if content doesn't set the field. Empty for other fields.

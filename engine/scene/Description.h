@@ -61,34 +61,31 @@ Ref<T> Redirected(const Ref<T>& reference) {
 
 }  // namespace detail
 
-// How a field is read from content, written and copied. Specialised for references and for other types that need it.
+// How a field is read from content and copied. Specialised for references and for other types that need it.
 template <class Value>
 struct FieldForm {
-  static constexpr bool isReference = false;
+  static constexpr bool hasDefaultPath = false;
   static Value Read(const Component&, std::string_view text) { return ReadText<Value>(text); }
-  static std::string Write(const Value& value) { return WriteText(value); }
   static Value Copy(const Value& value) { return value; }
 };
 
 template <class T>
 struct FieldForm<Ref<T>> {
-  static constexpr bool isReference = true;
+  static constexpr bool hasDefaultPath = true;
   static Ref<T> Read(const Component& from, std::string_view path) { return detail::Resolve<T>(from, path); }
-  static std::string Write(const Ref<T>&) { return {}; }
   static Ref<T> Copy(const Ref<T>& value) { return detail::Redirected(value); }
 };
 
 // A list of references, written as paths separated by ";".
 template <class T>
 struct FieldForm<std::vector<Ref<T>>> {
-  static constexpr bool isReference = false;
+  static constexpr bool hasDefaultPath = false;
   static std::vector<Ref<T>> Read(const Component& from, std::string_view text) {
     std::vector<Ref<T>> found;
     if (Trimmed(text).empty()) return found;
     for (std::string_view path : Split(text, ';')) found.push_back(detail::Resolve<T>(from, Trimmed(path)));
     return found;
   }
-  static std::string Write(const std::vector<Ref<T>>&) { return {}; }
   static std::vector<Ref<T>> Copy(const std::vector<Ref<T>>& values) {
     std::vector<Ref<T>> copies;
     for (auto& value : values) copies.push_back(detail::Redirected(value));
@@ -104,14 +101,11 @@ class MemberField final : public Field {
   void Read(Component& component, std::string_view text) const override {
     static_cast<T&>(component).*member = FieldForm<Value>::Read(component, text);
   }
-  std::string Write(const Component& component) const override {
-    return FieldForm<Value>::Write(static_cast<const T&>(component).*member);
-  }
   void Copy(const Component& from, Component& to) const override {
     static_cast<T&>(to).*member = FieldForm<Value>::Copy(static_cast<const T&>(from).*member);
   }
   std::string DefaultPath() const override {
-    return FieldForm<Value>::isReference ? detail::Capitalised(Name()) : std::string();
+    return FieldForm<Value>::hasDefaultPath ? detail::Capitalised(Name()) : std::string();
   }
 
  private:

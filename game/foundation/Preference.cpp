@@ -13,7 +13,7 @@ std::string ToText(const T& value) {
   if constexpr (std::is_same_v<T, bool>)
     return value ? "True" : "False";
   else
-    return engine::WriteText(value);
+    return fmt::format("{}", value);
 }
 
 template <class T>

@@ -9,7 +9,7 @@ namespace engine {
 
 template <>
 struct FieldForm<ui::Amounts> {
-  static constexpr bool isReference = false;
+  static constexpr bool hasDefaultPath = false;
   static ui::Amounts Read(const Component&, std::string_view text) {
     if (text.starts_with('#')) {
       const Colour colour = Colour::FromHex(text);
@@ -20,7 +20,6 @@ struct FieldForm<ui::Amounts> {
     for (std::string_view word : Words(text)) amounts.at(next++) = ReadText<float>(word);
     return amounts;
   }
-  static std::string Write(const ui::Amounts& a) { return fmt::format("{} {} {} {}", a[0], a[1], a[2], a[3]); }
   static ui::Amounts Copy(const ui::Amounts& amounts) { return amounts; }
 };
 
