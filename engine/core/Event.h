@@ -20,7 +20,7 @@ struct Subscriber {
 
 struct SubscriberList {
   std::vector<std::shared_ptr<Subscriber>> subscribers;
-  int raising = 0;
+  int raising = 0;               // how many nested raises are running
   bool hasDisconnected = false;  // a handler was disconnected during a raise
   bool orphaned = false;         // the event was destroyed during a raise
 

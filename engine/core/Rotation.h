@@ -32,7 +32,7 @@ constexpr float Dot(Rotation a, Rotation b) {
   return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
 }
 constexpr bool operator==(Rotation a, Rotation b) {
-  return Dot(a, b) > 0.999999f;
+  return Dot(a, b) > 0.999999f;  // within 0.2 degrees; a quaternion and its negative aren't equal
 }
 
 float Angle(Rotation a, Rotation b);

@@ -37,7 +37,7 @@ class Object final : public Referable {
   Vector3 LocalScale() const { return localScale; }
   void SetLocalPosition(Vector3 value);
   void SetLocalRotation(engine::Rotation value);
-  void SetScale(Vector3 value);
+  void SetScale(Vector3 value);  // the local scale
   void SetScale(float value) { SetScale(Vector3{value, value, value}); }
 
   Vector3 Position() const { return ToWorld().Position(); }

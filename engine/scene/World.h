@@ -85,7 +85,7 @@ class World {
   // In the order in which they were first activated.
   std::vector<Component*> starting, updating, updatingLate, updatingFixed;
   RoutineScheduler routines;
-  double fixedTime = 0;
+  double fixedTime = 0;  // game time since the last fixed step
 
   std::vector<PendingDestroy> pendingDestroys;
   std::vector<std::unique_ptr<Object>> destroyed;  // freed at the end of the frame

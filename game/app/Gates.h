@@ -7,44 +7,46 @@
 
 namespace app {
 
+// What the tutorial unlocks, and what is different during a lesson.
 enum class Gate {
+  // Features that are locked until a lesson has introduced them
   IsOpenShop,
   IsMazeOpen,
   IsTowerOpen,
   IsOpenCraft,
-  IsCanSharp,
-  IsSkillUpgraded,
-  IsPotionActive,
-  PortalButtonActive,
+  IsCanSharp,          // gear can be sharpened
+  IsSkillUpgraded,     // the skills screen is available
+  IsPotionActive,      // the healing potion
+  PortalButtonActive,  // the way to the boss
   IsInventoryButtonInteractive,
-  IsMainMenuAvailable,
-  IsSlotInteractive,
-  IsSlotEquipInteractive,
+  IsMainMenuAvailable,     // the hall
+  IsSlotInteractive,       // items in the bag can be selected
+  IsSlotEquipInteractive,  // the hero's gear can be selected
   IsSellItemInteractive,
   IsRecycleItemInteractive,
   IsQuestButtonInteractive,
-  IsSpawnMobLoot,
-  IsSpawnInteractiveItems,
-  IsCanDeath,
+  IsSpawnMobLoot,           // monsters drop items
+  IsSpawnInteractiveItems,  // rooms contain chests, obelisks and the like
+  IsCanDeath,               // the hero can die
   WasSocketingTutorPassed,
   CanShowSpecialOffer,
-  CanContinueWithOfflineResult,
+  CanContinueWithOfflineResult,  // the report of the hero's offline progress may interrupt
   // Only open during a tutorial lesson
-  IsUseExpToPortalSlider,
-  IsSpawnInteractiveBonusEntrance,
-  DoTabsBlink,
-  MustStayOnSkillsScreen,  // the way back to the hero's gear is blocked
+  IsUseExpToPortalSlider,           // the hero's experience takes the place of portal scrolls
+  IsSpawnInteractiveBonusEntrance,  // the next room contains the entrance of a bonus room
+  DoTabsBlink,                      // in the skills screen
+  MustStayOnSkillsScreen,           // the way back to the hero's gear is blocked
   IsHallNew,
-  IsScreenDark,  // except for what the lesson points at
-  IsFirstBossTutorial,
-  DoSharpeningStateTrick,
-  IsShopTutorActive,
-  IsShopTutorGenerateSecond,
+  IsScreenDark,               // except for what the lesson points at
+  IsFirstBossTutorial,        // the boss is worth a whole level and leaves fixed loot
+  DoSharpeningStateTrick,     // the hero seems to own enough gold and shards for sharpening
+  IsShopTutorActive,          // the shop has an item for the lesson
+  IsShopTutorGenerateSecond,  // it has the lesson's second item instead of the first
   IsMazeTutorActive,
-  IsInTowerTutorial,
+  IsInTowerTutorial,  // the fight has no time limit
 };
 
-// Features that are locked until the tutorial has introduced them. After the last lesson, all of them are open.
+// Says which gates are open. After the last lesson, all features are unlocked.
 class Gates {
  public:
   Gates() {

@@ -111,7 +111,7 @@ class ModelItemList {
     SendIfAuto();
     return present;
   }
-  void RemoveAt(size_t index) { Remove(items.at(index)); }
+  void RemoveAt(size_t index) { Remove(items.at(index)); }  // removes the first item that is equal to this one
   void Clear() {
     for (const T& item : items) delta.Remove(item);
     items.clear();
