@@ -106,3 +106,25 @@ TEST(Renderer, SmokeDoesntHideDebris) {
   const uint32_t middle = target.Read().At(32, 32);
   EXPECT_GT(Red(middle), 2 * Blue(middle));
 }
+
+TEST(Renderer, ImageWithoutBloomIgnoresTheBloomTexture) {
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  engine::Window window("test", {64, 64});
+  engine::Renderer renderer;
+  engine::RenderTarget target(64, 64);
+  engine::DrawList list;
+  list.camera = {.position = {0, 4, 0}, .rotation = engine::Rotation::Euler(90, 0, 0), .size = {64, 64}};
+  const engine::Model red = Square(engine::colours::red);
+  list.Add(red, engine::Matrix::FromTransform({}, {}));
+  list.light.bloom = false;
+  renderer.Draw(list, target);
+  const engine::Image clean = target.Read();
+
+  // Graphics cards don't clear new textures. Infinite light leaves NaN in this one.
+  engine::DrawList flash = list;
+  flash.light.bloom = true;
+  flash.sprites.push_back({.light = {INFINITY, INFINITY, INFINITY, 1}});
+  renderer.Draw(flash, target);
+  renderer.Draw(list, target);
+  EXPECT_EQ(target.Read().pixels, clean.pixels);
+}
