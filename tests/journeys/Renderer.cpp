@@ -128,3 +128,21 @@ TEST(Renderer, ImageWithoutBloomIgnoresTheBloomTexture) {
   renderer.Draw(list, target);
   EXPECT_EQ(target.Read().pixels, clean.pixels);
 }
+
+TEST(Renderer, TrailThinnerThanAPixelDoesntFlash) {
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  engine::Window window("test", {64, 64});
+  engine::Renderer renderer;
+  engine::RenderTarget target(64, 64);
+  const auto brightest = [&](float width) {
+    engine::DrawList list;
+    list.camera = {.position = {0, 4, 0}, .rotation = engine::Rotation::Euler(90, 0, 0), .size = {64, 64}};
+    const Colour light = engine::AdditiveColour(engine::colours::white, 0.1f);
+    const Vector3 start{-1, 0, 0}, end{1, 0, 0.3f}, across{0, 0, width};
+    const engine::TrailPoint points[] = {{start, start + across, light, light}, {end, end + across, light, light}};
+    list.AddTrail(points);
+    renderer.Draw(list, target);
+    return Red(std::ranges::max(target.Read().pixels, {}, Red));
+  };
+  EXPECT_LE(brightest(0.005f), brightest(0.5f));
+}

@@ -83,13 +83,15 @@ void main() {
 }
 )";
 
+// Trails can be thinner than a pixel. Without `centroid`, values would be extrapolated to the centre of the pixel, and
+// the light could be thousands of times too bright.
 constexpr std::string_view trailVertex = R"(
 layout(location = 0) in vec4 positionAndOutwards;
 layout(location = 1) in vec4 innerLight;
 layout(location = 2) in vec4 outerLight;
-out float outwards;
-out vec4 inner;
-out vec4 outer;
+centroid out float outwards;
+centroid out vec4 inner;
+centroid out vec4 outer;
 void main() {
   outwards = positionAndOutwards.w;
   inner = innerLight;
@@ -100,9 +102,9 @@ void main() {
 
 // A thin bright edge with a long fade behind it, like a blade moving fast.
 constexpr std::string_view trailFragment = R"(
-in float outwards;
-in vec4 inner;
-in vec4 outer;
+centroid in float outwards;
+centroid in vec4 inner;
+centroid in vec4 outer;
 out vec4 result;
 void main() {
   float fade = outwards * outwards;
