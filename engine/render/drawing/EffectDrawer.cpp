@@ -117,7 +117,7 @@ const int Disc = 0, Facet = 1, Streak = 2, Smoke = 3, Line = 4;  // as in Sprite
 )";
 
 constexpr std::string_view spriteVertex = R"(
-layout(location = 0) in float kindBits;
+layout(location = 0) in int kindIn;
 layout(location = 1) in vec3 position;
 layout(location = 2) in vec2 size;
 layout(location = 3) in float turn;
@@ -129,7 +129,7 @@ flat out int kind;
 
 void main() {
   corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
-  kind = floatBitsToInt(kindBits);
+  kind = kindIn;
   vec3 toEye = normalize(eye.xyz - position);
   float s = sin(radians(turn)), c = cos(radians(turn));
   vec3 x = cameraRight.xyz * c - cameraUp.xyz * s;
@@ -202,7 +202,12 @@ EffectDrawer::EffectDrawer()
       spriteShader("sprite", {SceneBlock::source, spriteKinds, spriteVertex}, {spriteKinds, spriteFragment}),
       marks(sizeof(FloorMark), {4, 4, 4, 4, 4, 4}, Per::Instance),
       trails(sizeof(TrailVertex), {4, 4, 4}, Per::Vertex),
-      sprites(sizeof(Sprite), {1, 3, 2, 1, 3, 4}, Per::Instance) {}
+      sprites(sizeof(Sprite), {1, 3, 2, 1, 3, 4}, Per::Instance) {
+  // The kind is an integer. Read as a float, it would be so tiny that many graphics cards take it for 0.
+  glBindVertexArray(sprites.layout.Id());
+  glBindBuffer(GL_ARRAY_BUFFER, sprites.buffer.Id());
+  glVertexAttribIPointer(0, 1, GL_INT, sizeof(Sprite), nullptr);
+}
 
 void EffectDrawer::Draw(const DrawList& list, const SceneBlock& scene) {
   glEnable(GL_DEPTH_TEST);
