@@ -37,8 +37,12 @@ Display::Display(bool offscreen) : window("The Buried King", engine::Screen::Siz
 
 // First draws are slow: the icons are loaded and the driver compiles its shaders. Doing this when the window opens
 // hides it in the pause of the first scene, so it delays neither the loading screen nor the first frame of the world.
+// Drawing one of each effect keeps the first blow of the first fight from freezing the game.
 void Display::WarmUp() {
   FitTarget();
+  next.world.sprites.emplace_back();
+  next.world.marks.emplace_back();
+  next.world.AddTrail(std::vector<engine::TrailPoint>(2));
   renderer.Draw(next.world, *target);
   next.interface.Start(engine::Screen::Size());
   next.interface.Draw(engine::UiAtlas::Shared().Icon(0, 32), {0, 0, 32, 32}, engine::colours::clear);
