@@ -1,5 +1,6 @@
 #include "engine/render/drawing/Renderer.h"
 
+#include <epoxy/gl.h>
 #include <gtest/gtest.h>
 
 #include "engine/render/device/Window.h"
@@ -145,4 +146,20 @@ TEST(Renderer, TrailThinnerThanAPixelDoesntFlash) {
     return Red(std::ranges::max(target.Read().pixels, {}, Red));
   };
   EXPECT_LE(brightest(0.005f), brightest(0.5f));
+}
+
+TEST(Renderer, GrowingWindowIsBlackBesideTheImage) {
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  engine::Window window("test", {64, 64});
+  engine::Renderer renderer;
+  engine::RenderTarget target(32, 32);
+  renderer.Clear(target, engine::colours::red);
+  renderer.CopyToWindow(target, 64, 64);
+  renderer.CopyToWindow(target, 32, 32);
+  uint32_t inside = 0, beside = 0;
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+  glReadPixels(16, 16, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &inside);
+  glReadPixels(48, 48, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &beside);
+  EXPECT_GT(Red(inside), 0);
+  EXPECT_EQ(Red(beside), 0);
 }
