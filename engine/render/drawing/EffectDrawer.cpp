@@ -108,7 +108,7 @@ centroid in vec4 outer;
 out vec4 result;
 void main() {
   float fade = outwards * outwards;
-  result = mix(inner, outer, fade * fade) * fade * smoothstep(1.0, 0.96, outwards);
+  result = mix(inner, outer, fade * fade) * fade * smoothstep(0.0, 0.04, 1.0 - outwards);
 }
 )";
 
