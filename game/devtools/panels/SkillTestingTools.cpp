@@ -109,7 +109,7 @@ void SkillTestingTools::Attack() {
 std::shared_ptr<combat::PlayerSkill> SkillTestingTools::BuildCustom() {
   std::vector<combat::EffectAtLevel> effectLevels;
   for (const auto& effect : effects) {
-    effect->group.Resource = &effect->look.resource;
+    effect->group.Resource = &usedLooks.emplace_back(effect->look.resource);
     effectLevels.push_back({effect->group, effect->level});
   }
   group.Resource = &look.resource;

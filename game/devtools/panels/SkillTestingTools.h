@@ -1,4 +1,5 @@
 #pragma once
+#include <deque>
 #include <memory>
 #include <vector>
 
@@ -54,6 +55,7 @@ class SkillTestingTools : public DeveloperPanel {
   config::PlayerSkill skill;
   Look look;
   std::vector<std::unique_ptr<Effect>> effects;
+  std::deque<config::PlayerAttackResource> usedLooks;  // of all effects used so far, because attacks point to them
 };
 
 }  // namespace devtools

@@ -5,7 +5,8 @@
 #include "game/Program.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/devtools/panels/DeveloperPanel.h"
+#include "game/creatures/hero/Player.h"
+#include "game/devtools/panels/SkillTestingTools.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TempFolder.h"
 
@@ -36,9 +37,9 @@ struct AllPanelsTest : testing::Test {
     engine::Interface::Current().Paint(painter);
   }
 
-  // Every row of buttons is 23 pixels high.
+  static constexpr float firstRow = 607, rowHeight = 23;
   void PressAllOver(DeveloperPanel& panel) {
-    for (float y = 607; y > 250; y -= 23) {
+    for (float y = firstRow; y > 250; y -= rowHeight) {
       for (float x = 20; x < 380; x += 45) {
         if (!panel.IsEnabled()) panel.OnOff();
         Press({x, y});
@@ -63,4 +64,24 @@ TEST_F(AllPanelsTest, ClickingEverywhereOnEveryPanelBreaksNothing) {
     engine::Time::SetSpeed(1);
     ReachLocation();
   }
+}
+
+TEST_F(AllPanelsTest, SkillInUseKeepsAnEffectThatIsRemovedFromThePanel) {
+  auto& panel = *engine::World::Current().All<devtools::SkillTestingTools>().at(0);
+  const auto open = [&] {
+    panel.OnOff();
+    for (int i = 0; i < 3; ++i) Paint();  // a new window doesn't react immediately
+  };
+  const auto pressRow = [this](int row) { Press({40, firstRow - rowHeight * static_cast<float>(row)}); };
+
+  for (int i = 0; i < 60; ++i) program.Frame();  // until the hero can attack
+  open();
+  pressRow(1);  // "Custom"
+  pressRow(8);  // "ADD EFFECT"
+  panel.Attack();
+  program.Frame();
+  ASSERT_EQ(app::App::Game().Player()->Attacker().CurrentSkill()->Id, "skill_custom");
+  open();
+  pressRow(10);  // "REMOVE EFFECT"
+  for (int i = 0; i < 60; ++i) program.Frame();
 }
