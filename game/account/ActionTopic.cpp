@@ -1,3 +1,5 @@
+#include <span>
+
 #include "engine/core/Text.h"
 #include "game/account/Report.h"
 #include "game/config/Locations.h"
@@ -7,71 +9,94 @@ namespace account {
 
 namespace {
 
-struct ActionRow {
+// Reported as "action_level_up" and so on.
+constexpr std::string_view actions[] = {
+    "level_up",
+    "boss_lost",
+    "first_enter_in_dungeon",
+    "activate_room_item",
+    "tower_try",
+    "tower_floor_clean",
+    "tower_reset",
+    "tower_blitz",
+    "maze_boss_try",
+    "maze_boss_lost",
+    "maze_boss_blitz",
+    "task_done",
+    "task_get_reward",
+    "skill_unlock",
+    "skill_upgrade",
+    "craft",
+    "offline_result",
+};
+constexpr std::string_view actionsWithLocation[] = {"boss_lost", "activate_room_item", "maze_boss_lost"};
+// Also reported before a hero is selected.
+constexpr std::string_view tutorialEvents[] = {"tutorial_change_state", "tutorial_save_state", "tutorial_error"};
+
+// Moves of a single item between the hero and the bag. Reports count what is in the bag, so equipping removes gear.
+struct Move {
   std::string_view name, reportedAs;
-  bool addsLocation = false;
-  bool isMove = false;  // moves a single item that the hero keeps
+};
+constexpr Move moves[] = {
+    {"equip", "remove_gear"},
+    {"unequip", "add_gear"},
+    {"in_socket", "remove_gem"},
+    {"remove_gem", "add_gem"},
 };
 
-constexpr ActionRow actionRows[] = {
-    {"level_up", "action_level_up"},
-    {"boss_lost", "action_boss_lost", true},
-    {"first_enter_in_dungeon", "action_first_enter_in_dungeon"},
-    {"activate_room_item", "action_activate_room_item", true},
-    {"tower_try", "action_tower_try"},
-    {"tower_floor_clean", "action_tower_floor_clean"},
-    {"tower_reset", "action_tower_reset"},
-    {"tower_blitz", "action_tower_blitz"},
-    {"maze_boss_try", "action_maze_boss_try"},
-    {"maze_boss_lost", "action_maze_boss_lost", true},
-    {"maze_boss_blitz", "action_maze_boss_blitz"},
-    {"task_done", "action_task_done"},
-    {"task_get_reward", "action_task_get_reward"},
-    {"skill_unlock", "action_skill_unlock"},
-    {"skill_upgrade", "action_skill_upgrade"},
-    {"craft", "action_craft"},
-    {"offline_result", "action_offline_result"},
-    {"tutorial_change_state", "tutorial_change_state"},
-    {"tutorial_save_state", "tutorial_save_state"},
-    {"tutorial_error", "tutorial_error"},
-    {"equip", "remove_gear", false, true},
-    {"unequip", "add_gear", false, true},
-    {"in_socket", "remove_gem", false, true},
-    {"remove_gem", "add_gem", false, true},
-};
+bool IsOneOf(std::span<const std::string_view> names, std::string_view name) {
+  return std::ranges::count(names, name) > 0;
+}
 
-// All gear is reported as "gear", whatever its slot. Things without a resource type are reported by their own name.
+// Items name their type in the details: "gear", whatever its slot. Gold and experience have only their own name.
 std::string_view ResourceTypeOf(const AnalyticsEvent& event) {
   if (event.name == "crystals") return "crystal";
   const std::string_view type = event.Text("resource_type");
   return type.empty() ? event.name : type;
 }
 
+Report BeginReport(std::string name, const AnalyticsEvent& event) {
+  Report report(std::move(name));
+  if (!event.account.IsCharacterSelected()) return report;
+  const model::Character& hero = event.account.GetSelectedCharacter();
+  report.Add("class", engine::Lowered(engine::NameOf(hero.Class)));
+  report.Add("level", hero.Level());
+  return report;
+}
+
+void AddLocation(const AnalyticsEvent& event, Report& report) {
+  if (event.location) report.Add("location", event.location->Id);
+}
+
+Report ReportAction(const AnalyticsEvent& event, std::string name) {
+  Report report = BeginReport(std::move(name), event);
+  if (IsOneOf(actionsWithLocation, event.name)) AddLocation(event, report);
+  report.Add(event.details);
+  return report;
+}
+
+Report ReportResource(const AnalyticsEvent& event, std::string name, std::string_view action, int amount) {
+  Report report = BeginReport(std::move(name), event);
+  if (event.Text("resource_type").empty()) report.Add("resource_type", ResourceTypeOf(event));
+  report.Add("action", action);
+  report.Add("value", amount);
+  if (event.reason.ends_with("loot")) AddLocation(event, report);
+  report.Add(event.details);
+  return report;
+}
+
 }  // namespace
 
 std::optional<Report> ToActionReport(const AnalyticsEvent& event) {
-  const auto row = std::ranges::find(actionRows, event.name, &ActionRow::name);
-  const bool isKnown = row != std::end(actionRows);
-  if (!isKnown && event.amount == 0) return {};
-
-  const bool hasHero = event.account.IsCharacterSelected();
-  if (!hasHero && !event.name.starts_with("tutorial")) return {};  // the tutorial starts before a hero is selected
-  Report report(isKnown ? std::string(row->reportedAs)
-                        : fmt::format("{}_{}", event.amount < 0 ? "remove" : "add", ResourceTypeOf(event)));
-  if (hasHero) {
-    const model::Character& hero = event.account.GetSelectedCharacter();
-    report.Add("class", engine::Lowered(engine::NameOf(hero.Class)));
-    report.Add("level", hero.Level());
-  }
-  if (!isKnown || row->isMove) {
-    if (event.Text("resource_type").empty()) report.Add("resource_type", ResourceTypeOf(event));
-    report.Add("action", isKnown ? event.name : event.reason);
-    report.Add("value", isKnown ? 1 : std::abs(event.amount));
-  }
-  const bool addsLocation = isKnown ? row->addsLocation : event.reason.ends_with("loot");
-  if (addsLocation && event.location) report.Add("location", event.location->Id);
-  report.Add(event.details);
-  return report;
+  if (IsOneOf(tutorialEvents, event.name)) return ReportAction(event, std::string(event.name));
+  if (!event.account.IsCharacterSelected()) return {};
+  if (IsOneOf(actions, event.name)) return ReportAction(event, fmt::format("action_{}", event.name));
+  const auto move = std::ranges::find(moves, event.name, &Move::name);
+  if (move != std::end(moves)) return ReportResource(event, std::string(move->reportedAs), event.name, 1);
+  if (event.amount == 0) return {};
+  const char* change = event.amount < 0 ? "remove" : "add";
+  return ReportResource(event, fmt::format("{}_{}", change, ResourceTypeOf(event)), event.reason,
+                        std::abs(event.amount));
 }
 
 }  // namespace account
