@@ -61,24 +61,25 @@ void AddNothing(const AnalyticsEvent&, Report&) {}
 
 struct Row {
   std::string_view name, reportedAs;
-  bool addsHero = true;
   void (*addDetails)(const AnalyticsEvent&, Report&) = AddDetails;
+  bool addsHero = true;
 };
+constexpr bool withoutHero = false;
 
 constexpr Row rows[] = {
-    {"install", "install", false},
+    {"install", "install", AddDetails, withoutHero},
     {"download_bundle", "download_bundle"},
-    {"screen_opened", "screen_opened", false},
-    {"fsm_enter_state", "fsm_enter_state", false},
-    {"iap_initialization", "iap_initialization", false},
-    {"product_purchased", "product_purchased", false, AddPurchase},
+    {"screen_opened", "screen_opened", AddDetails, withoutHero},
+    {"fsm_enter_state", "fsm_enter_state", AddDetails, withoutHero},
+    {"iap_initialization", "iap_initialization", AddDetails, withoutHero},
+    {"product_purchased", "product_purchased", AddPurchase, withoutHero},
     {"product_promotion_bought", "product_promotion_bought"},
-    {"level_up", "level_changed", true, AddNothing},
-    {"boss_lost", "boss_fight_ended", true, AddWonFight},
-    {"maze_boss_lost", "boss_fight_ended", true, AddWonFight},
-    {"boss_fight_lost", "boss_fight_ended", true, AddLostFight},
-    {"video_ad", "video_ad", true, AddVideo},
-    {"task_done", "task_done", true, AddTask},
+    {"level_up", "level_changed", AddNothing},
+    {"boss_lost", "boss_fight_ended", AddWonFight},  // the boss lost, so the player won
+    {"maze_boss_lost", "boss_fight_ended", AddWonFight},
+    {"boss_fight_lost", "boss_fight_ended", AddLostFight},
+    {"video_ad", "video_ad", AddVideo},
+    {"task_done", "task_done", AddTask},
     {"wheel_spin", "wheel_spin"},
     {"arena_fight_ended", "arena_fight_ended"},
     {"refresh_enemy_list", "refresh_enemy_list"},
@@ -96,6 +97,7 @@ void AddHero(const AnalyticsEvent& event, Report& report) {
   report.Add("character_name", hero->Name);
   report.Add("character_level", hero->Level());
   report.Add("soft", hero->Soft - gained);
+  // As text, because the number 0 would be omitted.
   report.Add("hard", std::to_string(event.account.Hard - (event.name == "crystals" ? event.amount : 0)));
 }
 
@@ -109,7 +111,7 @@ Report ToCurrencyReport(const AnalyticsEvent& event) {
     const auto packs = shop::GetGoldPacks(hero->Context().stuff, hero->Level());
     report.Add("gem_exchange_rate", shop::GetCrystalsToGoldGoodRate(packs, event.amount));
   }
-  report.Add("parameters_json", event.Text("key"));
+  report.Add("parameters_json", event.Text("key"));  // id of the product
   AddHero(event, report);
   return report;
 }

@@ -36,7 +36,7 @@ const foundation::Preference<int> storedCounter{"EventCounter"};
 std::string Context() {
   const app::SystemTools tools;
   const engine::Vector2 screen = engine::Screen::Size();
-  Report report("");
+  Report report("");  // only its attributes are needed
   report.Add("UDID", online::DeviceId());
   report.Add("screen_resolution", fmt::format("{} x {}", screen.x, screen.y));
   report.Add("version_name", tools.GetVersionName());

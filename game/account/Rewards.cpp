@@ -118,7 +118,7 @@ GivenReward Rewards::GrantContents(const online::ResourceContainerDto& contents,
   if (contents.Soft && contents.Soft->Amount > 0) loot.push_back(model::SoftInfo(contents.Soft->Amount));
   for (const auto& gem : contents.Gems) AddGem(loot, hero, gem);
   for (const auto& item : contents.InventoryItems) AddGear(loot, hero, item.Id);
-  for (model::LootInfo& info : loot) info.Equip(data.Player(), reason, true);
+  for (model::LootInfo& info : loot) info.Equip(data.Player(), reason, true);  // never sells it
 
   GivenReward given{.items = ViewOf(loot), .loot = loot};
   const config::StuffTables& stuff = hero.Context().stuff;
