@@ -56,7 +56,8 @@ void NetworkClient::Fail(Call call, const std::string& error, bool canRetry) {
   constexpr double pauses[] = {.5, 1, 2, 3, 4};
   if (!canRetry || call.failures == std::ssize(pauses)) return call.onError(error);
   call.nextAttempt = time.Elapsed() + engine::FromSeconds(pauses[call.failures++]);
-  call.request.timeout = std::chrono::seconds(error == "Request timeout" ? 10 : 30);
+  const bool hasTimedOut = error == "Request timeout";  // the text comes from engine::Http
+  call.request.timeout = std::chrono::seconds(hasTimedOut ? 10 : 30);
   calls.push_front(std::move(call));
 }
 

@@ -26,6 +26,7 @@ NtpTime GetNetworkTime(const TimeManager::Server& server) {
 
 }  // namespace
 
+// The first update asks the server.
 TimeManager::TimeManager(Server timeServer) : server(std::move(timeServer)), timeSinceSync(initialSyncInterval) {
   StartSession();
 }
@@ -56,7 +57,7 @@ void TimeManager::Update(float delta) {
 }
 
 void TimeManager::SyncTime() {
-  cachedFrame = 0;
+  cachedFrame = 0;  // after a pause, the frame is still the same, but not the time
   // A stepped clock must produce exactly repeatable runs, so don't ask a server.
   if (server.host.empty() || engine::Time::IsStepped() || query) return;
   if (NtpTime.Value()) {
@@ -67,7 +68,8 @@ void TimeManager::SyncTime() {
 }
 
 void TimeManager::UpdateTime() {
-  const engine::Operation<online::NtpTime> result = *std::exchange(query, {});
+  const engine::Operation<online::NtpTime> result = *query;
+  query.reset();
   timeSinceSync = 0;
   if (result.Failed()) return;  // without a network, keep the last time until the next attempt
   NtpTime.SetValue(result.Value());

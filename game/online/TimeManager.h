@@ -33,7 +33,7 @@ class TimeManager final : public engine::Clock, public engine::Listener {
   foundation::ModelItem<std::optional<online::NtpTime>> NtpTime;  // the last response; nullopt before the first one
 
  private:
-  void UpdateTime();
+  void UpdateTime();  // takes the result of the finished query
 
   const Server server;
   std::optional<engine::Operation<online::NtpTime>> query;
