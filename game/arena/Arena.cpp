@@ -46,13 +46,14 @@ void Arena::Reload() {
                 if (response.Season) self.season = *response.Season;
                 self.NotifyChanged();
               }));
-  if (TimeTo(rules.EndUnixTimeSeconds * 1000) > engine::TimeSpan()) return;
+  const bool areRulesCurrent = TimeTo(rules.EndUnixTimeSeconds * 1000) > engine::TimeSpan();
+  if (areRulesCurrent) return;
   client.Get("pvp/get_season_config?character_type=" + std::string(engine::NameOf(Type())),
              Then<online::GetLeaguesConfigResponse>([](Arena& self, const auto& response) {
                if (response.SeasonConfig) self.rules = *response.SeasonConfig;
                self.NotifyChanged();
              }));
-  client.Send("pvp/get_season_rewards", online::ArenaRequest{Type(), 0, hero.Level()},
+  client.Send("pvp/get_season_rewards", online::ArenaRequest{.characterType = Type(), .level = hero.Level()},
               Then<online::SeasonRewardResponse>([](Arena& self, const auto& response) {
                 self.prizes = response.SeasonRewards;
                 self.NotifyChanged();

@@ -75,7 +75,7 @@ class Arena : public engine::Referable {
   bool RemoveReport(const std::string& report);
   void GrantPrizes(const online::FinishFightResponse& response);
   void Apply(const online::ArenaResponse& response);
-  void NotifyChanged();
+  void NotifyChanged();  // also decides when to reload next
   void Report(Token kind, int amount, const char* reason) const;
   // Returns a callback for a request. It does nothing if this object has been destroyed in the meantime.
   template <class Response>

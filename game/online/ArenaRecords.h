@@ -127,8 +127,8 @@ struct FinishFightResponse {
 // Seasons and leagues
 
 struct LeagueDto {
-  int Id = 0;  // 0 is the highest
-  int ResourceId = 0;
+  int Id = 0;          // 0 is the highest
+  int ResourceId = 0;  // for its name and look; 0 is the lowest
   int LowerRating = 0, UpperRating = 0;
   std::optional<RewardDto> FirstEnterReward;
   MEMBERS(Id, ResourceId, LowerRating, UpperRating, FirstEnterReward)

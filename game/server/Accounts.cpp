@@ -110,8 +110,8 @@ std::optional<std::string> Accounts::ResolveSaves(Account& account, const std::s
   const auto newest = LoadNewestSave(account);
   const Progress progress = ProgressOf(deviceSave);
   std::string& knownMark = account.devices.GetOrCreate(device).had;
-  const bool isKnown = FindMark(account.saves, progress.mark) != account.saves.end();
-  const bool hasPlayed = progress.mark != knownMark && (!isKnown || HasUndoneChange(account, knownMark, progress));
+  const bool isStored = FindMark(account.saves, progress.mark) != account.saves.end();
+  const bool hasPlayed = progress.mark != knownMark && (!isStored || HasUndoneChange(account, knownMark, progress));
 
   if (newest) {
     const Progress& current = account.saves.front().progress;
@@ -119,7 +119,7 @@ std::optional<std::string> Accounts::ResolveSaves(Account& account, const std::s
     const bool hasOnlyThisDevicePlayed = hasPlayed && knownMark == current.mark;
     const bool isBehind = !hasPlayed || IsBehind(progress, current);
     if (progress.mark != current.mark && !hasOnlyThisDevicePlayed && isBehind) {
-      if (hasPlayed) Store(account, deviceSave, progress, 1);
+      if (hasPlayed) Store(account, deviceSave, progress, 1);  // kept, but not as the current one
       return newest;
     }
   }

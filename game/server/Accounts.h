@@ -69,6 +69,7 @@ class Accounts {
 
  private:
   void UpdateMarks(Account& account) const;
+  // Rank 0 makes it the current save.
   void Store(Account& account, const std::string& save, const Progress& progress, size_t rank) const;
 
   const engine::Files& files;

@@ -55,12 +55,12 @@ online::RewardDto MakeSeasonPrize(std::string id, int crystals, RewardSource sou
 
 }  // namespace
 
-Arena::Arena(const engine::Files& files, const std::string& player, online::CharacterType hero, std::string mark,
+Arena::Arena(const engine::Files& files, const std::string& player, online::CharacterType hero, std::string prizeSuffix,
              engine::DateTime now)
     : files(files),
       name(fmt::format("{}.arena.{}", player, online::ToId(hero))),
       hero(hero),
-      mark(std::move(mark)),
+      prizeSuffix(std::move(prizeSuffix)),
       now(now),
       record(LoadRecord<ArenaRecord>(files, name).value_or(ArenaRecord{.founded = now.UnixMilliseconds()})) {
   record.results.resize(opponentCount);
@@ -82,9 +82,11 @@ void Arena::EndSeason() {
         std::ranges::any_of(record.prizes, [&id](const auto& prize) { return prize.Id.starts_with(id); });
     if (std::exchange(record.hasFought, false) && !isPaid) {
       const int place = PlaceWith(record.stars, last, now);
-      record.prizes.push_back(MakeSeasonPrize(id + mark, PrizeOfPlace(place), RewardSource::ArenaSeasonPlacesRewards));
+      record.prizes.push_back(
+          MakeSeasonPrize(id + prizeSuffix, PrizeOfPlace(place), RewardSource::ArenaSeasonPlacesRewards));
       if (const int crystals = PrizeOfStars(record.stars))
-        record.prizes.push_back(MakeSeasonPrize(id + "-stars" + mark, crystals, RewardSource::ArenaSeasonStarsRewards));
+        record.prizes.push_back(
+            MakeSeasonPrize(id + "-stars" + prizeSuffix, crystals, RewardSource::ArenaSeasonStarsRewards));
     }
     record.stars /= 2;
     record.best = record.stars;
@@ -170,7 +172,7 @@ void Arena::ReopenFight(int index) {
   if (index < 0 || record.results.at(static_cast<size_t>(index)) == ArenaFightResultEnum::BotLoss) return;
   if (record.results.at(static_cast<size_t>(index)) == ArenaFightResultEnum::Unknown) return StartFight(index);
   record.open = index;
-  ++record.stars;
+  ++record.stars;  // the defeat no longer counts
 }
 
 void Arena::Begin(const RequestInfo& info, const std::string& opponent) {

@@ -43,15 +43,16 @@ struct ArenaRecord {
 // requests get an answer but have no further effect.
 class Arena {
  public:
-  // `mark` identifies the server and is appended to the ids of season prizes.
-  Arena(const engine::Files& files, const std::string& player, online::CharacterType hero, std::string mark,
+  // Ends the previous season if necessary. `prizeSuffix` identifies the server and is appended to the ids of season
+  // prizes.
+  Arena(const engine::Files& files, const std::string& player, online::CharacterType hero, std::string prizeSuffix,
         engine::DateTime now);
 
   struct RequestInfo {  // context of a request
     const config::StuffTables& stuff;
     std::string requestId, language;
   };
-  online::ArenaDto GetState(const RequestInfo& info, int level);
+  online::ArenaDto GetState(const RequestInfo& info, int level);  // an open fight counts as lost
   online::ArenaDto ReplaceOpponents(const RequestInfo& info, int level);
   online::ArenaDto AddTokens(const RequestInfo& info, int fights, int refreshes);  // adds purchased tokens
   void Begin(const RequestInfo& info, const std::string& opponent);
@@ -65,8 +66,8 @@ class Arena {
   void RefillTokens(const RequestInfo& info);
   int IndexOf(const std::string& opponent) const;
   void StartFight(int index);
-  void ReopenFight(int index);
-  void GiveUp();
+  void ReopenFight(int index);  // for a result that arrives without an open fight
+  void GiveUp();                // no-op without an open fight
   void RecordResult(online::ArenaFightResultEnum result);
   bool IsNew(const std::string& request);
   int OpponentSeed() const;  // for the current set
@@ -77,7 +78,7 @@ class Arena {
   const engine::Files& files;
   const std::string name;  // of the record's file
   const online::CharacterType hero;
-  const std::string mark;
+  const std::string prizeSuffix;
   const engine::DateTime now;
   ArenaRecord record;
 };

@@ -15,7 +15,7 @@ namespace {
 constexpr int64_t week = 7 * 24 * 3600;
 constexpr int noEnd = std::numeric_limits<int>::max();
 
-constexpr int leagues = 13, starsPerLeague = 5;
+constexpr int leagues = 13, starsPerLeague = 5;  // four lanterns with three leagues each, and the King's
 
 struct Prize {
   int number, crystals;
@@ -56,8 +56,8 @@ int LeagueAt(int stars) {
 }
 
 online::LeagueEnterRewardDto PrizeOfLeague(int league) {
-  online::LeagueEnterRewardDto prize{.LeagueNr = leagues - 1 - league};
-  if (league > 0) prize.FirstEnterReward = Crystals(2 + (league - 1) / 3);
+  online::LeagueEnterRewardDto prize{.LeagueNr = leagues - 1 - league};     // messages count from the highest league
+  if (league > 0) prize.FirstEnterReward = Crystals(2 + (league - 1) / 3);  // one more after every three leagues
   return prize;
 }
 
@@ -89,7 +89,8 @@ online::SeasonRewardResponse MakePrizeList() {
     const int lastStars = isLast ? noEnd : byStars[i + 1].number - 1;
     result.SeasonRewards.push_back({byStars[i].number, lastStars, byStars[i].crystals});
   }
-  for (int place = 1; place <= 5; ++place) result.TopRewards.push_back({place, PrizeOfPlace(place)});
+  constexpr int singlePlaces = 5;  // with a prize of their own
+  for (int place = 1; place <= singlePlaces; ++place) result.TopRewards.push_back({place, PrizeOfPlace(place)});
   return result;
 }
 

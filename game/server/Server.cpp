@@ -96,13 +96,13 @@ void AddGift(std::vector<online::RewardDto>& rewards, const online::RewardDto& g
       fmt::format("rewards.json: ignoring a reward with the id \"{}\", because each needs a unique id", gift.Id));
 }
 
-// All servers end their seasons at the same time. The mark in a prize's id identifies the server.
-std::string MarkOf(const RequestContext& context) {
+// All servers end their seasons at the same time. This part of a prize's id identifies the server.
+std::string PrizeSuffix(const RequestContext& context) {
   return "@" + context.keys.Sign("prizes").substr(0, 8);
 }
 
 Arena ArenaOf(const RequestContext& context, const Account& account, online::CharacterType hero) {
-  return {context.files, account.id, hero, MarkOf(context), context.now};
+  return {context.files, account.id, hero, PrizeSuffix(context), context.now};
 }
 
 // Includes rewards that the player already has. Returns nullopt if the list can't be read.
@@ -137,9 +137,10 @@ std::string ConsumeReward(const RequestContext& context) {
   return engine::ToWire(online::ConsumeRewardResponse{*reward});
 }
 
-// Season prizes used to have ids without a mark. A prize that was paid under its old id must not be paid again.
-bool HasReceived(const StoredSave& save, const std::string& reward, const std::string& mark) {
-  const std::string earlier = reward.substr(0, reward.size() - (reward.ends_with(mark) ? mark.size() : 0));
+// Season prizes used to have ids without a suffix. A prize that was paid under its old id must not be paid again.
+bool HasReceived(const StoredSave& save, const std::string& reward, const std::string& suffix) {
+  std::string earlier = reward;
+  if (earlier.ends_with(suffix)) earlier.resize(earlier.size() - suffix.size());
   return std::ranges::any_of(save.progress.rewards, [&](const auto& id) { return id == reward || id == earlier; });
 }
 
@@ -149,7 +150,7 @@ void MarkReceivedRewards(const RequestContext& context, Account& account) {
   const auto rewards = AllRewardsFor(context, account);
   if (!rewards || account.saves.empty()) return;
   for (const online::RewardDto& reward : *rewards) {
-    const bool isReceived = HasReceived(account.saves.front(), reward.Id, MarkOf(context));
+    const bool isReceived = HasReceived(account.saves.front(), reward.Id, PrizeSuffix(context));
     if (isReceived && !account.consumed.Contains(reward.Id)) account.consumed.Add(reward.Id, context.now);
   }
 }
