@@ -67,7 +67,7 @@ void AppLoader::RunApplication() {
   initialisation->AddAction([] { GameFlow::Instance().AppInit(); });
   Listen(initialisation->OnLoadingComplete, [this] { app::App::Service<ui::CommonUI>().Loading = loadingInterface; });
   loading::GlobalLoadingQueue::AddModule(initialisation);
-  loading::GlobalLoadingQueue::ReserveWeight(990);
+  loading::GlobalLoadingQueue::ReserveWeight(990);  // for the game states that follow
 
   const auto root = loading::GlobalLoadingQueue::Root();
   Listen(root->OnLoadingFailed, [](const std::string& error) {

@@ -71,7 +71,7 @@ void KeepUpdated(online::TimeManager& time) {
 
 void ReportState(const std::string& from, const std::string& to) {
   App::Data().Context().analytics.ReportEvent("fsm_enter_state", {{"new_state_id", to},
-                                                                  {"new_state_numeric_id", -1},
+                                                                  {"new_state_numeric_id", -1},  // none
                                                                   {"previous_state_id", from},
                                                                   {"state_machine_name", App::FSM().Name()}});
 }
@@ -153,7 +153,7 @@ void GameFlow::NoticeAbsence() {
   const bool wasAway = std::exchange(isAway, HasBeenIdle());
   auto& account = App::Service<account::ProfileManager>();
   if (isAway == wasAway || !account.UserLoggedIn() || !context->network.IsRemote()) return;
-  account.EndSession();
+  account.EndSession();  // sends the save
   account.ContinueSession();
   if (wasAway) account.Sync();
 }

@@ -69,22 +69,22 @@ struct NewPlace {
   const char* sign;           // name of its sign in the hall
 };
 const NewPlace newPlaces[] = {
-    {{"WHEEL_TUTORIAL_PASSED"},
-     [] { return app::Session<wheel::Wheel>().FirstLevel(); },
-     [] { return app::Session<wheel::Wheel>().IsOpen(); },
-     "uilabel_menuview_wheel",
-     "newplace_wheel",
-     app::events::ShowWheel,
-     app::states::Wheel,
-     "Wheel"},
-    {{"ARENA_TUTORIAL_PASSED"},
-     [] { return app::Session<arena::Arena>().FirstLevel(); },
-     [] { return app::Session<arena::Arena>().IsOpen(); },
-     "uilabel_menuview_arena",
-     "newplace_arena",
-     app::events::ShowArena,
-     app::states::Arena,
-     "Arena"},
+    {.wasIntroduced = {"WHEEL_TUTORIAL_PASSED"},
+     .firstLevel = [] { return app::Session<wheel::Wheel>().FirstLevel(); },
+     .isOpen = [] { return app::Session<wheel::Wheel>().IsOpen(); },
+     .name = "uilabel_menuview_wheel",
+     .text = "newplace_wheel",
+     .event = app::events::ShowWheel,
+     .state = app::states::Wheel,
+     .sign = "Wheel"},
+    {.wasIntroduced = {"ARENA_TUTORIAL_PASSED"},
+     .firstLevel = [] { return app::Session<arena::Arena>().FirstLevel(); },
+     .isOpen = [] { return app::Session<arena::Arena>().IsOpen(); },
+     .name = "uilabel_menuview_arena",
+     .text = "newplace_arena",
+     .event = app::events::ShowArena,
+     .state = app::states::Arena,
+     .sign = "Arena"},
 };
 
 bool ShowNewPlace() {
@@ -159,7 +159,10 @@ engine::Routine ShowNews(engine::Component&) {
     while (!CanShowNews()) co_await engine::NextFrame();
     const bool hasNews = std::ranges::any_of(news, [](auto show) { return show(); });
     const bool canOffer = !hasNews && App::Service<app::Gates>().IsOpen(app::Gate::CanShowSpecialOffer);
-    if (canOffer && !std::exchange(wasOffered, true)) ShowOffer();
+    if (canOffer && !wasOffered) {
+      wasOffered = true;
+      ShowOffer();
+    }
     co_await engine::NextFrame();
   }
 }

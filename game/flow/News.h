@@ -7,7 +7,7 @@ class GuiManager;
 
 namespace flow {
 
-void AskForNews();  // called when the player enters the hall
+void AskForNews();  // requests rewards and the arena's state; called when the player enters the hall
 
 // Shows news in the hall one at a time, each as soon as no other window is open or about to open.
 engine::Routine ShowNews(engine::Component& flow);

@@ -38,9 +38,11 @@ model::OfflineMode& OfflineMode() {
 // Not shown in the hall yet.
 engine::PerWorld<std::optional<model::OfflineResult>> pendingReport;
 
-bool IsFightDecisive() {
+// False in a boss fight, the tower or a portal, and on the way to or from a bonus room.
+bool CanLeaveRun() {
   const creatures::Player& hero = *App::Game().Player();
-  return App::Game().IsInLocation && hero.IsAlive() && !(hero.IsInOrdinaryRoom() && hero.AcceptsInput());
+  if (!App::Game().IsInLocation || !hero.IsAlive()) return true;
+  return hero.IsInOrdinaryRoom() && hero.AcceptsInput();
 }
 
 // Players in a boss fight, the tower or the tutorial are not interrupted, nor those who watch a video: they will come
@@ -51,9 +53,9 @@ void ReturnToHall() {
       gates.IsOpen(app::Gate::IsMainMenuAvailable) && gates.IsOpen(app::Gate::CanContinueWithOfflineResult);
   const bool isInHall = App::FSM().StateName() == app::states::Menu;
   const bool isWatching = app::Session<shop::Advertisements>().IsRunning();
-  if (isInHall || IsFightDecisive() || !isFree || isWatching) return;
-  App::FSM().Event(events::Back);
-  App::FSM().Event(events::ShowHall);
+  if (isInHall || !CanLeaveRun() || !isFree || isWatching) return;
+  App::FSM().Event(events::Back);      // leads there from other screens
+  App::FSM().Event(events::ShowHall);  // leads there from the dungeon
 }
 
 engine::Routine HandleReturn(engine::Component& game) {

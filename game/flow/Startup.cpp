@@ -77,6 +77,10 @@ bool RetryOrDropServerTables(const std::string& error) {
 
 namespace {
 
+// How the server rejects a login, as an HTTP status.
+constexpr const char* outdatedGame = "426";  // can't read the player's save
+constexpr const char* unknownPlayer = "404";
+
 // Only a remote server can keep players out: if it doesn't answer, they see a screen that says so. Errors of the
 // built-in server are only logged.
 template <class T>
@@ -84,7 +88,7 @@ void HandleLoginReply(const engine::Operation<T>& reply) {
   if (reply.Succeeded()) return;
   if (!App::Service<online::NetworkClient>().IsRemote())
     return LOG_ERROR("The game continues without its server: {}", reply.Error());
-  if (reply.Error() == "426") return App::Service<account::ProfileManager>().OnOutdated.Raise();
+  if (reply.Error() == outdatedGame) return App::Service<account::ProfileManager>().OnOutdated.Raise();
   LOG_ERROR("Can't log in to the game server: {}", reply.Error());
   App::FSM().Event(events::ConnectionLost);
 }
@@ -96,7 +100,7 @@ engine::Routine StartSession(engine::Component&) {
   if (account.Player()) {
     const auto started = account.StartSession();
     co_await started;
-    if (started.Error() != "404") {
+    if (started.Error() != unknownPlayer) {
       HandleLoginReply(started);
       co_return;
     }
