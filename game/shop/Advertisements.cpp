@@ -51,7 +51,7 @@ void Advertisement::Show(std::function<void()> onWatched) {
   if (!IsAvailable()) return ads.OnUnavailable.Raise(*this);
   ads.account.GetSelectedCharacter().Context().analytics.ReportEvent("screen_opened",
                                                                      {{"screen_id", "WatchVideoAd " + Map.ID}});
-  Report("started", false);
+  Report("started");
   ads.running.emplace(*this, std::move(onWatched), ads.videos.Show(Map.Placement), timeout);
   ads.OnStarted.RaiseSafely();
 }

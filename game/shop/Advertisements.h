@@ -41,7 +41,7 @@ class Advertisement {
  private:
   friend Advertisements;
   void HandleWatched();
-  void Report(std::string_view event, bool isRewarded) const;
+  void Report(std::string_view event, bool isRewarded = false) const;
 
   Advertisements& ads;
   model::PTimer& timer;

@@ -15,10 +15,13 @@ namespace shop {
 
 namespace {
 
+using config::FrameEnum;
+using config::GearTypeEnum;
 using config::ProductFamily;
 using config::ShopProductMap;
-using model::Gem;
-using model::Resource;
+using config::TokenTypesEnum;
+using GemTypeEnum = model::Gem::GemTypeEnum;
+using ResourceEnum = model::Resource::ResourceEnum;
 
 constexpr double softChanceShare = 0.3;  // chance to pick the product by its SoftChance instead of its HardChance
 constexpr double goldPriceChance = 0.2;  // chance of a price in gold, regardless of the above
@@ -39,11 +42,12 @@ const ShopProductMap& Choose(const model::Character& hero, const app::Gates& gat
   return *foundation::WeightedRandom(candidates, random);
 }
 
-// The type named in the table or, for "Random", one of `count` types starting with `first`.
+// The type named in the table or, for "Random", one from `first` to `last`.
 template <class E>
-E KindOf(const ShopProductMap& product, int first, int count, engine::Random& random) {
+E KindOf(const ShopProductMap& product, E first, E last, engine::Random& random) {
   if (product.ProductType != "Random") return engine::Parse<E>(product.ProductType);
-  return static_cast<E>(first + random.Next(count));
+  const int count = static_cast<int>(last) - static_cast<int>(first) + 1;
+  return static_cast<E>(static_cast<int>(first) + random.Next(count));
 }
 
 std::shared_ptr<model::Item> MakeItem(const ShopProductMap& product, const model::Character& hero,
@@ -51,32 +55,36 @@ std::shared_ptr<model::Item> MakeItem(const ShopProductMap& product, const model
   const model::ItemFactory factory(hero.Context().stuff);
   switch (product.ProductFamily) {
     case ProductFamily::Gear:
-      return factory.GetRandomGear(KindOf<config::GearTypeEnum>(product, 0, 8, random), product.Rarity,
+      return factory.GetRandomGear(KindOf(product, GearTypeEnum::Helmet, GearTypeEnum::Ring, random), product.Rarity,
                                    hero.Level() + product.LevelModifyier, {hero.Class, hero.Sex}, random);
     case ProductFamily::Frame:
-      return factory.GetFrame(KindOf<config::FrameEnum>(product, 0, 4, random), product.Rarity, 1);
+      return factory.GetFrame(KindOf(product, FrameEnum::Armor, FrameEnum::Jewel, random), product.Rarity, 1);
     case ProductFamily::Material:
-      return factory.GetResource(KindOf<Resource::ResourceEnum>(product, 0, 3, random), product.Rarity, 1);
+      return factory.GetResource(KindOf(product, ResourceEnum::Clothes, ResourceEnum::Wood, random), product.Rarity, 1);
     case ProductFamily::DoubleGem:
-      return factory.GetGem(KindOf<Gem::GemTypeEnum>(product, 4, 2, random), product.LevelModifyier);
+      return factory.GetGem(KindOf(product, GemTypeEnum::VitalityStrength, GemTypeEnum::VitalityIntelligence, random),
+                            product.LevelModifyier);
     case ProductFamily::SingleGem:
-      return factory.GetGem(KindOf<Gem::GemTypeEnum>(product, 0, 4, random), product.LevelModifyier);
+      return factory.GetGem(KindOf(product, GemTypeEnum::Strength, GemTypeEnum::Vitality, random),
+                            product.LevelModifyier);
     case ProductFamily::Souls:
-      return factory.GetResource(Resource::ResourceEnum::Soul, product.Rarity, 1);
+      return factory.GetResource(ResourceEnum::Soul, product.Rarity, 1);
     case ProductFamily::Token:
-      return factory.GetToken(KindOf<config::TokenTypesEnum>(product, 0, 1, random), 1);
+      return factory.GetToken(KindOf(product, TokenTypesEnum::Maze, TokenTypesEnum::Maze, random), 1);
   }
   throw std::invalid_argument("Market product " + product.ProductID + " has an unknown family");
 }
 
-// Usually 0. The rarest discounts are tried first.
+// Usually 0. The rarest discounts are tried first. Luck raises their chances, but not the chance of none.
 float RollDiscount(const config::StuffTables& stuff, float luck, engine::Random& random) {
   std::vector<config::ShopDiscountChanceMap> rows = stuff.ShopDiscountChances;
   if (rows.empty()) return 0;
   std::ranges::stable_sort(rows, {}, &config::ShopDiscountChanceMap::BaseChance);
-  float total = 1 - rows.back().BaseChance, sum = 0;
+  const float noDiscountChance = 1 - rows.back().BaseChance;
+  float total = noDiscountChance;
   for (const auto& row : rows) total += row.BaseChance;
   const float target = total * random.NextFloat();
+  float sum = 0;
   for (const auto& row : rows) {
     sum += row.BaseChance * luck;
     if (sum > target) return row.Discount;
@@ -90,6 +98,7 @@ model::ShopItem Offer(const ShopProductMap& product, const model::Character& her
   return offer;
 }
 
+// Rounds the reduced price down, and sets the discount that leads to exactly this price.
 void SetPrice(model::ShopItem& offer, config::CurrencyEnum currency, float discount, const config::StuffTables& stuff) {
   offer.Currency = currency;
   offer.Price = model::CraftStuff(stuff).GetShopProductPrice(offer.ID, offer.Item.get(), currency);
@@ -107,8 +116,8 @@ std::vector<model::ShopItem> MakeGoods(const model::Character& hero, const app::
   if (gates.IsOpen(app::Gate::IsShopTutorActive)) {
     const bool isSecond = gates.IsOpen(app::Gate::IsShopTutorGenerateSecond);
     const char* id = isSecond ? "tutorial_second_item" : "tutorial_first_item";
-    SetPrice(goods.emplace_back(Offer(stuff.ShopProducts.At(id), hero, random)), CurrencyEnum::Soft, tutorialDiscount,
-             stuff);
+    model::ShopItem& offer = goods.emplace_back(Offer(stuff.ShopProducts.At(id), hero, random));
+    SetPrice(offer, CurrencyEnum::Soft, tutorialDiscount, stuff);
   }
   while (goods.size() < goodsInStock) {
     model::ShopItem& offer = goods.emplace_back(Offer(Choose(hero, gates, random), hero, random));

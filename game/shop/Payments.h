@@ -25,10 +25,10 @@ struct Payment {
 class Payments {
  public:
   void Charge(Payment payment);  // passes on exceptions from the action
-  // Call after the player has received money. Retries the last waiting payment; drops it if it is no longer possible.
+  // Call after the player has received money. Retries the last waiting payment; drops it if its action fails.
   void ChargeWaiting();
   void ClearWaiting() { waiting.clear(); }
-  bool HasWaiting() const;  // also false if the offer has ended that the player needs the money for
+  bool HasWaiting() const;  // false once an offer has ended that the player needs the money for
 
   engine::Event<config::CurrencyEnum, int> OnNotEnough;  // currency and missing amount
 

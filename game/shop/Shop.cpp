@@ -70,12 +70,12 @@ CurrencyPack Shop::OfferCrystals(int missing) const {
 
 void Shop::Buy(const model::ShopItem& offer) {
   model::IWallet& wallet = offer.Currency == CurrencyEnum::Soft ? static_cast<model::IWallet&>(hero) : account;
-  payments.Charge({offer.ID, wallet, offer.Currency, offer.LowestPrice(),
-                   [this, &wallet, offer] {
-                     Market.Sell(offer, wallet);
-                     hero.ReportDeed(model::Deed::Buy);
-                   },
-                   [this, offer] { return Market.IsOnSale(offer); }});
+  const auto sell = [this, &wallet, offer] {
+    Market.Sell(offer, wallet);
+    hero.ReportDeed(model::Deed::Buy);
+  };
+  const auto isOnSale = [this, offer] { return Market.IsOnSale(offer); };
+  payments.Charge({offer.ID, wallet, offer.Currency, offer.LowestPrice(), sell, isOnSale});
 }
 
 void Shop::Buy(const CurrencyPack& pack) {
@@ -93,12 +93,12 @@ void Shop::Buy(const CurrencyPack& pack) {
 }
 
 void Shop::RefreshMarket() {
-  payments.Charge({"shop_refresh", hero, CurrencyEnum::Soft, Market.ShopRefreshPrice(),
-                   [this] {
-                     hero.ChangeSoft(-Market.ShopRefreshPrice(), {"shop_refresh", {{"chance", Market.LuckChance()}}});
-                     Market.RefreshForPlayer();
-                   },
-                   [this, stock = hero.Shop.LastRefreshTime] { return stock == hero.Shop.LastRefreshTime; }});
+  const auto refresh = [this] {
+    hero.ChangeSoft(-Market.ShopRefreshPrice(), {"shop_refresh", {{"chance", Market.LuckChance()}}});
+    Market.RefreshForPlayer();
+  };
+  const auto isSameStock = [this, time = hero.Shop.LastRefreshTime] { return time == hero.Shop.LastRefreshTime; };
+  payments.Charge({"shop_refresh", hero, CurrencyEnum::Soft, Market.ShopRefreshPrice(), refresh, isSameStock});
 }
 
 // Paying with real money

@@ -143,6 +143,8 @@ void SpecialOffers::Expire(const Offer& offer) {
 
 // Choosing what to show
 
+// Looks only at the best available offer: a preferred one, otherwise the one for the highest level. Null if the player
+// has already seen it or doesn't need it.
 const SpecialOffers::Offer* SpecialOffers::FindAvailable(ProductClassEnum kind) const {
   const Offer* best = nullptr;
   for (const Offer& offer : offers) {
@@ -150,7 +152,8 @@ const SpecialOffers::Offer* SpecialOffers::FindAvailable(ProductClassEnum kind) 
     if (!best || !IsPreferred(&best->map) || IsPreferred(&offer.map)) best = &offer;
   }
   if (!best || shown.contains(best->map.ID) || products.WasProductBought(best->product.ID)) return nullptr;
-  return !Find(*best) || IsActive(*best) ? best : nullptr;
+  const bool isNew = !Find(*best);
+  return isNew || IsActive(*best) ? best : nullptr;
 }
 
 const SpecialProductsMap* SpecialOffers::TakeOffer() {
@@ -171,11 +174,11 @@ const SpecialProductsMap* SpecialOffers::TakeOffer() {
 std::vector<const SpecialOffersMap*> SpecialOffers::ActiveOffers() const {
   std::vector<const SpecialOffersMap*> active;
   for (const ProductClassEnum kind : byPriority) {
-    const auto others = std::ssize(active);
+    const auto first = std::ssize(active);
     for (const Offer& offer : offers) {
       if (offer.product.ProductClass == kind && IsActive(offer)) active.push_back(&offer.map);
     }
-    std::stable_partition(active.begin() + others, active.end(), IsPreferred);
+    std::stable_partition(active.begin() + first, active.end(), IsPreferred);
   }
   return active;
 }
