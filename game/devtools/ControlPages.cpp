@@ -25,7 +25,8 @@ void ControlPages::OnUpdate() {
 }
 
 void ControlPages::Turn(int pages) {
-  page = (page + names.size() + static_cast<size_t>(pages)) % names.size();
+  const int count = static_cast<int>(names.size());
+  page = static_cast<size_t>((static_cast<int>(page) + pages + count) % count);
   Invalidate();
 }
 

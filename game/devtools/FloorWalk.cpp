@@ -64,7 +64,8 @@ void FloorWalk::Begin() {
   hero = app::App::Game().Player();
   hero->SetEnabled(false);
   app::Session<ui::RunScreens>().HideIngame();
-  for (auto* handler : engine::World::Current().All<world::RaycastHandler>()) handler->Swipe = true;
+  for (auto* handler : engine::World::Current().All<world::RaycastHandler>())
+    handler->Swipe = true;  // turns the camera
   startTime = engine::Time::Now();
 }
 
@@ -78,8 +79,9 @@ void FloorWalk::FindPath() {
   creatures::NavData::Instance()->Mesh().FindPath(foundation::To3(hero->LocalPosition()),
                                                   foundation::To3(exit->LocalPosition()), corners);
 
-  const Vector2 door = exit->Position2D(), before = foundation::To2(room.LocalToWorld(exit->LocalPosition()));
-  ahead = {door + engine::Normalized(door - before) * beyondDoor};
+  const Vector2 door = exit->Position2D();
+  const Vector2 inside = foundation::To2(room.LocalToWorld(exit->LocalPosition()));  // just inside the door
+  ahead = {door + engine::Normalized(door - inside) * beyondDoor};
   for (auto corner = corners.rbegin(); corner != corners.rend(); ++corner)
     ahead.push_back(foundation::To2(room.LocalToWorld(foundation::To2(*corner))));
 }

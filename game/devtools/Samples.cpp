@@ -103,9 +103,12 @@ void SampleBag::Describe(engine::Description<SampleBag>& d) {
 }
 
 void SampleBag::OnCreate() {
+  // A quarter of the bag for each rarity, the best first, with slots and levels mixed.
   for (int i = 0; i < bag.Capacity; ++i) {
-    const auto rarity = static_cast<RarityEnum>(3 - i * 4 / bag.Capacity);
-    bag.CramItemViolently(MakeGear(static_cast<GearTypeEnum>(i * 5 % 8), rarity, 24 - i % 20));
+    const int quarter = 4 * i / bag.Capacity;
+    const auto rarity = static_cast<RarityEnum>(3 - quarter);
+    const auto slot = static_cast<GearTypeEnum>(5 * i % 8);
+    bag.CramItemViolently(MakeGear(slot, rarity, 24 - i % 20));
   }
   RefreshOn(tabs->OnTabSelected);
   Listen(things->OnPress, [this](int index) {

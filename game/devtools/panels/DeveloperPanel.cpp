@@ -29,7 +29,8 @@ void DeveloperPanel::Close() {
 void DeveloperPanel::ShowFrame() {
   if (tools->BarButton(title, isEnabled)) OnOff();
   if (!isEnabled) return;
-  const engine::DeveloperGui::Window window(title, {0, 76});
+  constexpr float barHeight = 76;
+  const engine::DeveloperGui::Window window(title, {0, barHeight});
   if (window) Show();
 }
 

@@ -20,9 +20,9 @@ class DeveloperPanel : public engine::Component {
   virtual void Show() = 0;                                // draws the contents
   virtual bool AllowsGameInput() const { return false; }  // if false, the game ignores the pointer while this is open
   virtual void OnClosed() {}
+  void Close();
 
  private:
-  void Close();
   void ShowFrame();
 
   const char* title;

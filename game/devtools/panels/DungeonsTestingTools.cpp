@@ -95,7 +95,7 @@ void DungeonsTestingTools::ShowCustomDungeon() {
   DeveloperGui::Text("monsters");
   if (!DeveloperGui::Button("Load")) return;
   LoadCustomDungeon();
-  OnOff();
+  Close();
 }
 
 void DungeonsTestingTools::LoadCustomDungeon() const {

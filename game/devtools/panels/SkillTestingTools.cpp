@@ -23,8 +23,9 @@ using engine::DeveloperGui;
 
 constexpr const char* customID = "skill_custom";
 
+// One button for each value of an enumeration.
 template <class E>
-void Choose(const char* label, std::initializer_list<E> values, E& value, int perRow) {
+void ChooseValue(const char* label, std::initializer_list<E> values, E& value, int perRow) {
   std::vector<std::string> names;
   for (const E choice : values) names.emplace_back(engine::NameOf(choice));
   int chosen = static_cast<int>(std::ranges::find(values, value) - values.begin());
@@ -32,15 +33,16 @@ void Choose(const char* label, std::initializer_list<E> values, E& value, int pe
   if (DeveloperGui::Choice(label, names, chosen, perRow)) value = *(values.begin() + chosen);
 }
 
+// One button for each row of a table. Returns true if another one was chosen.
 template <class Definition>
-bool ChooseOne(const char* id, const std::vector<const Definition*>& all, std::string Definition::*name, int& chosen) {
+bool ChooseRow(const char* id, const std::vector<const Definition*>& all, std::string Definition::*name, int& chosen) {
   std::vector<std::string> names;
   for (const Definition* definition : all) names.push_back(definition->*name);
   return DeveloperGui::Choice(id, names, chosen, 2);
 }
 
 template <class... Fields>
-void Row(Fields&&... fields) {
+void SideBySide(Fields&&... fields) {
   bool isFirst = true;
   const auto show = [&isFirst](const auto& showField) {
     if (!isFirst) DeveloperGui::SameLine();
@@ -57,7 +59,7 @@ auto Field(const char* label, auto& value) {
 // Replaces the hero's own skill with the same id, if there is one.
 void AddAndUseActiveSkill(creatures::Player& hero, std::shared_ptr<const combat::PlayerSkill> skill) {
   const combat::Attack* current = hero.Attacker().CurrentSkill();
-  if (current && current->Id == customID) return;
+  if (current && current->Id == customID) return;  // still busy with the last one
   std::erase_if(hero.Attacker().SkillStates,
                 [&](const auto& state) { return state.Skill->Id == customID || *state.Skill == *skill; });
   hero.UseActiveSkill(hero.Attacker().SkillStates.emplace_back(hero, std::move(skill)));
@@ -103,7 +105,7 @@ void SkillTestingTools::Attack() {
   }
   built->Cooldown = 0.1f;
   AddAndUseActiveSkill(*app::App::Game().Player(), built);
-  OnOff();
+  Close();
 }
 
 std::shared_ptr<combat::PlayerSkill> SkillTestingTools::BuildCustom() {
@@ -126,24 +128,26 @@ void SkillTestingTools::Show() {
   if (isCustom)
     ShowCustom();
   else
-    ChooseOne<config::PlayerSkillGroup>("skills", skills, &config::PlayerSkillGroup::SkillGroupID, selectedSkill);
+    ChooseRow<config::PlayerSkillGroup>("skills", skills, &config::PlayerSkillGroup::SkillGroupID, selectedSkill);
 }
 
 void SkillTestingTools::ShowCustom() {
   using enum config::SkillClassEnum;
   using config::DamageType;
   if (DeveloperGui::Section("=== BASE PARAMETERS ===")) {
-    Choose("class:",
-           {MeleeInstant, MeleeFreeMovement, MeleeAura, RangeInstant, RangeAura, NoDamage, DashStart, DashDuring,
-            DashEnd, LeapStart, LeapDuring, LeapEnd},
-           group.SkillClass, 3);
-    Choose("type:", {DamageType::Physical, DamageType::Fire, DamageType::Water, DamageType::Air, DamageType::Earth},
-           group.DamageType, 5);
-    Row(Field("range", skill.Range), Field("duration", skill.Duration));
+    ChooseValue("class:",
+                {MeleeInstant, MeleeFreeMovement, MeleeAura, RangeInstant, RangeAura, NoDamage, DashStart, DashDuring,
+                 DashEnd, LeapStart, LeapDuring, LeapEnd},
+                group.SkillClass, 3);
+    ChooseValue(
+        "type:", {DamageType::Physical, DamageType::Fire, DamageType::Water, DamageType::Air, DamageType::Earth},
+        group.DamageType, 5);
+    SideBySide(Field("range", skill.Range), Field("duration", skill.Duration));
   }
   if (DeveloperGui::Section("=== AREA PARAMETERS ===")) ShowArea();
   if (DeveloperGui::Section("=== ADDITIONAL PARAMETERS ===")) {
-    Row(Field("damage", skill.DamageAmount), Field("cooldown", skill.Cooldown), Field("castspeed", skill.CastSpeed));
+    SideBySide(Field("damage", skill.DamageAmount), Field("cooldown", skill.Cooldown),
+               Field("castspeed", skill.CastSpeed));
     DeveloperGui::Toggle("interuptable", group.Interuptable);
     DeveloperGui::Toggle("targetable", group.Targetable);
   }
@@ -155,18 +159,18 @@ void SkillTestingTools::ShowCustom() {
 
 void SkillTestingTools::ShowArea() {
   using enum config::AreaTypeEnum;
-  Choose("area:", {Sector, Circular, Trapezium, Dot}, skill.AreaType, 4);
-  Row(Field("areaParam0", skill.AreaParam0), Field("areaParam1", skill.AreaParam1),
-      Field("areaParam2", skill.AreaParam2));
+  ChooseValue("area:", {Sector, Circular, Trapezium, Dot}, skill.AreaType, 4);
+  SideBySide(Field("areaParam0", skill.AreaParam0), Field("areaParam1", skill.AreaParam1),
+             Field("areaParam2", skill.AreaParam2));
 }
 
 void SkillTestingTools::ShowSpreading() {
-  Row(Field("spr_count", skill.SpreadingCount), Field("spr_range", skill.SpreadingRange),
-      Field("spr_length", skill.SpreadingLength));
+  SideBySide(Field("spr_count", skill.SpreadingCount), Field("spr_range", skill.SpreadingRange),
+             Field("spr_length", skill.SpreadingLength));
 }
 
 void SkillTestingTools::ShowAnimation() {
-  ChooseOne<config::PlayerAttackAnimation>("animations", animations, &config::PlayerAttackAnimation::AnimationID,
+  ChooseRow<config::PlayerAttackAnimation>("animations", animations, &config::PlayerAttackAnimation::AnimationID,
                                            selectedAnimation);
 }
 
@@ -175,15 +179,15 @@ void SkillTestingTools::ShowLook(const char* id, Look& shown) {
   DeveloperGui::Toggle("custom resource", customResource);
   config::PlayerAttackResource& resource = shown.resource;
   if (!customResource) {
-    if (ChooseOne<config::PlayerAttackResource>(id, resources, &config::PlayerAttackResource::ResourceID, shown.chosen))
+    if (ChooseRow<config::PlayerAttackResource>(id, resources, &config::PlayerAttackResource::ResourceID, shown.chosen))
       resource = *resources[static_cast<size_t>(shown.chosen)];
     return;
   }
-  Choose("type:", {FromSender, AboveSender, AboveTarget}, resource.ProjectileTargeting, 3);
-  Row(Field("on_cast", resource.CasterEffects.Cast), Field("on_hit", resource.CasterEffects.Hit),
-      Field("on_hold", resource.CasterEffects.Hold));
-  Row(Field("t_on_hit", resource.TargetEffects.Hit), Field("t_on_hold", resource.TargetEffects.Hold),
-      Field("projectile", resource.Projectile));
+  ChooseValue("type:", {FromSender, AboveSender, AboveTarget}, resource.ProjectileTargeting, 3);
+  SideBySide(Field("on_cast", resource.CasterEffects.Cast), Field("on_hit", resource.CasterEffects.Hit),
+             Field("on_hold", resource.CasterEffects.Hold));
+  SideBySide(Field("t_on_hit", resource.TargetEffects.Hit), Field("t_on_hold", resource.TargetEffects.Hold),
+             Field("projectile", resource.Projectile));
 }
 
 void SkillTestingTools::ShowEffects() {
@@ -210,8 +214,8 @@ void SkillTestingTools::ShowEffect(Effect& effect) {
       effect.group.Type = static_cast<config::SkillEffectType>(chosen);
   }
   if (DeveloperGui::Section("=== EFFECT BASE ===")) {
-    Row(Field("chance", effect.level.Chance), Field("duration", effect.level.Duration));
-    Row(Field("amount", effect.level.Amount), Field("flat", effect.level.Flat));
+    SideBySide(Field("chance", effect.level.Chance), Field("duration", effect.level.Duration));
+    SideBySide(Field("amount", effect.level.Amount), Field("flat", effect.level.Flat));
     DeveloperGui::Toggle("isself", effect.group.IsSelf);
   }
   if (DeveloperGui::Section("=== EFFECT RESOURCE ===")) ShowLook("looks", effect.look);

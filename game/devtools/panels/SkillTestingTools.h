@@ -34,7 +34,7 @@ class SkillTestingTools : public DeveloperPanel {
     Look look;
   };
 
-  void Init();
+  void Init();  // when first shown; the hero stays the same until the session and this panel end
   std::shared_ptr<combat::PlayerSkill> BuildCustom();
 
   void ShowCustom();
@@ -45,7 +45,8 @@ class SkillTestingTools : public DeveloperPanel {
   void ShowEffects();
   void ShowEffect(Effect& effect);
 
-  bool isInit = false, isCustom = false, customResource = false;
+  bool isInit = false, isCustom = false;
+  bool customResource = false;  // edit the looks of the skill and of all its effects, instead of choosing them
   std::vector<const config::PlayerSkillGroup*> skills;
   std::vector<const config::PlayerAttackAnimation*> animations;
   std::vector<const config::PlayerAttackResource*> resources;

@@ -10,7 +10,7 @@ class ToolsEnabler : public engine::Component {
  public:
   void OnCreate() override;
   void OnUpdate() override;
-  void Enable() { isActive = !isActive; }
+  void Enable() { isActive = !isActive; }          // shows or hides the bar
   bool BarButton(const char* title, bool isOpen);  // call it from a listener of Gui.OnShow
 
   engine::DeveloperGui Gui;
