@@ -57,10 +57,10 @@ void Display::SetLoading(bool value) {
 }
 
 bool Display::ReadEvents() {
-  const bool isTouched = engine::ReadWindowEvents(window);
-  if (isTouched) fillsScreen.Set(window.IsFullscreen());
+  const bool hasEvents = engine::ReadWindowEvents(window);
+  if (hasEvents) fillsScreen.Set(window.IsFullscreen());
   engine::Screen::Resize(window.Pixels());
-  return isTouched;
+  return hasEvents;
 }
 
 bool Display::FitTarget() {

@@ -113,8 +113,9 @@ void Program::Run() {
 }
 
 bool Program::IsOver() const {
+  constexpr double rounding = 1e-6;  // the sum of many frames isn't exact
   return engine::Application::IsQuitting() || engine::Time::Frame() >= options.frames.value_or(INT_MAX) ||
-         engine::Time::RealNow() + 1e-6 >= options.seconds.value_or(INFINITY);
+         engine::Time::RealNow() + rounding >= options.seconds.value_or(INFINITY);
 }
 
 void Program::Frame() {
@@ -125,7 +126,7 @@ void Program::Frame() {
   }
   const double elapsed = TimeSinceLastFrame();
   engine::Application::DetectSleep(sinceLastFrame.Restart());
-  const bool isTouched = display && display->ReadEvents();
+  const bool mustRedraw = display && display->ReadEvents();
   if (!engine::Application::IsPaused()) {
     const double played = std::min(elapsed, longestFrame);
     for (int step = 0, steps = StepsIn(played); step < steps; ++step) {
@@ -138,11 +139,11 @@ void Program::Frame() {
     audio.Update(elapsed);
   } else {
     engine::MainThread::RunPosted();  // delivers the end of the session to the game server
-    if (!isTouched) return;
+    if (!mustRedraw) return;
   }
-  if (loading::LoadingInterface::IsShown() && !isTouched && Clock::now() < lastPicture + loadingPicture) return;
+  if (loading::LoadingInterface::IsShown() && !mustRedraw && Clock::now() < lastPicture + loadingPicture) return;
   isStill = !OpenDisplay().Draw(userInterface);
-  if (!isStill || isTouched) display->Show();
+  if (!isStill || mustRedraw) display->Show();
   lastPicture = Clock::now();
 }
 

@@ -143,7 +143,8 @@ void EventTracker::Save(std::vector<TrackedEvent> newEvents, const Attributes& c
   }
   IgnoreFileErrors([&] { files.Append(bufferFile, lines); });
   if (waiting.size() <= maxWaiting) return;
-  waiting.erase(waiting.begin(), waiting.end() - (maxWaiting - maxBatchSize));
+  const size_t kept = maxWaiting - maxBatchSize;  // leaves room, so that the file isn't rewritten for each event
+  waiting.erase(waiting.begin(), waiting.end() - kept);
   RewriteFile();
 }
 
@@ -180,8 +181,8 @@ void EventTracker::Send() {
 }
 
 void EventTracker::FinishBatch(Batch batch) {
-  isFlushing = batch.response.get().status != 0;
-  if (!isFlushing) return;  // no response, so keep the events
+  isFlushing = batch.response.get().status != 0;  // without a response, the events wait for the next flush
+  if (!isFlushing) return;
   std::erase_if(waiting, [&](const QueuedEvent& queued) {
     return queued.number <= batch.last && queued.event.topic == batch.topic;
   });
