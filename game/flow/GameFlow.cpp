@@ -60,7 +60,12 @@ online::TimeManager::Server TimeServer(const engine::ServiceSettings& settings) 
   if (engine::Time::IsStepped()) return {};  // a stepped run must not depend on the date
   online::TimeManager::Server server{.host = settings.Get("TimeServer", "host")};
   const std::string port = settings.Get("TimeServer", "port");
-  if (!port.empty()) server.port = engine::ReadText<int>(port);
+  if (port.empty()) return server;
+  try {
+    server.port = engine::ReadText<int>(port);
+  } catch (const std::invalid_argument& error) {
+    throw std::runtime_error(fmt::format("services.xml, port of the TimeServer: {}", error.what()));
+  }
   return server;
 }
 
