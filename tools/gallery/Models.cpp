@@ -75,7 +75,7 @@ Box BoundsOf(const Model& model, const std::vector<Matrix>& transforms) {
 // Each model fills a cell of 1 x 1, whatever its size.
 struct Grid {
   Grid(int count, int requested)
-      : columns(requested ? requested : static_cast<int>(std::ceil(std::sqrt(count * 1.6f)))) {
+      : columns(requested ? requested : std::min(count, static_cast<int>(std::ceil(std::sqrt(count * 1.6f))))) {
     rows = (count + columns - 1) / columns;
   }
 
