@@ -153,7 +153,8 @@ int TakeScreenshots(const std::filesystem::path& folder, int count, bool onlyBos
 
 int Kill(int kills, const std::string& server) {
   constexpr int killsPerSave = 10;
-  return runs::RunInParallel(kills / killsPerSave,
+  const int saves = (kills + killsPerSave - 1) / killsPerSave;
+  return runs::RunInParallel(saves,
                              [&](int index) { return runs::TestCrashRecovery(index + 1, killsPerSave, server); });
 }
 
