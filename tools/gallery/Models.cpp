@@ -93,7 +93,9 @@ void SetUp(const RenderOptions& options, const Grid& grid, DrawList& list) {
   list.camera.fieldOfView = 10;
   list.camera.size = {static_cast<float>(options.width), static_cast<float>(options.height)};
   list.camera.farPlane = 300;
-  const float height = std::max(static_cast<float>(grid.rows), grid.columns * list.camera.size.y / list.camera.size.x);
+  constexpr float margin = 1.08f;  // some models are a little larger than their cells
+  const float height =
+      margin * std::max(static_cast<float>(grid.rows), grid.columns * list.camera.size.y / list.camera.size.x);
   list.camera.position = list.camera.rotation * Vector3{0, 0, -height * 0.5f / std::tan(5 * degreesToRadians)};
   list.lamps.push_back({{0, 1, -grid.columns * 1.0f}, Colour::FromHex("#FFDDB4"), 1.2f, grid.columns * 3.0f});
 }
