@@ -25,18 +25,25 @@ class Limits {
   bool isMissed = false;
 };
 
-// CPU time of this thread in milliseconds. Unlike real time, it isn't affected by other programs.
-inline double ThreadTime() {
+// CPU time in milliseconds. Unlike real time, it isn't affected by other programs.
+inline double CpuTime(clockid_t clock) {
   timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  clock_gettime(clock, &time);
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
+inline double TimeOfThisThread() {
+  return CpuTime(CLOCK_THREAD_CPUTIME_ID);
+}
+inline double TimeOfAllThreads() {  // includes drawing if there is no graphics card
+  return CpuTime(CLOCK_PROCESS_CPUTIME_ID);
+}
 
+// The time that this thread spends on `work`.
 template <class Work>
 double TimeOf(Work work) {
-  const double start = ThreadTime();
+  const double start = TimeOfThisThread();
   work();
-  return ThreadTime() - start;
+  return TimeOfThisThread() - start;
 }
 
 // The median time of `count` runs. `before` is called before each run and isn't measured.

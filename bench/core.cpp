@@ -1,12 +1,10 @@
 // The basics of every frame: updates, events and routines.
 #include "bench/Limits.h"
-#include "engine/scene/World.h"
+#include "tests/support/TestWorld.h"
 
 namespace {
 
 using engine::Component;
-
-constexpr double frameTime = 1.0 / 60;
 
 struct Idle : Component {};
 
@@ -22,7 +20,7 @@ struct Waiting : Component {
 };
 
 double FrameOfManyObjects() {
-  engine::World world(true);
+  TestWorld world;
   for (int i = 0; i < 10'000; ++i) {
     engine::Object& object = world.Main().AddObject("object");
     if (i % 5 == 0)
@@ -30,7 +28,7 @@ double FrameOfManyObjects() {
     else
       object.Add<Idle>();
   }
-  return MedianOf(1000, [&] { world.Frame(frameTime); });
+  return MedianOf(1000, [&] { world.Frames(); });
 }
 
 double ThousandEvents() {
@@ -44,10 +42,10 @@ double ThousandEvents() {
 }
 
 double ThousandRoutines() {
-  engine::World world(true);
+  TestWorld world;
   auto& host = world.Main().AddObject("host").Add<Waiting>();
   for (int i = 0; i < 1'000; ++i) host.Wait();
-  return MedianOf(1000, [&] { world.Frame(frameTime); });
+  return MedianOf(1000, [&] { world.Frames(); });
 }
 
 }  // namespace

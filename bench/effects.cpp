@@ -6,14 +6,12 @@
 #include "engine/data/Folders.h"
 #include "engine/render/components/CameraView.h"
 #include "engine/render/components/Drawable.h"
-#include "engine/scene/World.h"
 #include "game/Components.h"
 #include "game/assets/ResourceManager.h"
 #include "game/presentation/effects/ParticlesManager.h"
+#include "tests/support/TestWorld.h"
 
 namespace {
-
-constexpr double frame = 1.0 / 60;
 
 struct Fight {
   Fight() {
@@ -29,7 +27,7 @@ struct Fight {
 
   void Frame() {
     Strike();
-    world.Frame(frame);
+    world.Frames();
   }
 
   void Strike() {
@@ -42,7 +40,7 @@ struct Fight {
       particles.SpawnEffectParticleOn(fighter, "effect/state/burn", 5);
   }
 
-  engine::World world{true};
+  TestWorld world;
   engine::Assets assets{{engine::ContentFolder()}};
   assets::ResourceManager resources{assets};
   presentation::ParticlesManager& particles = world.Main().AddObject("Game").Add<presentation::ParticlesManager>();

@@ -33,6 +33,7 @@
 #include "game/ui/windows/MessageWindowView.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/support/GameDriver.h"
+#include "tests/support/TestWorld.h"
 
 namespace {
 
@@ -62,27 +63,29 @@ void MeasureInGameDisplay(Limits& limits) {
   limits.AtMost("  triangles", static_cast<double>(painter.Vertices().size()) / 3, 3000, "triangles");
 }
 
-// The time from opening a window until its content is filled in. The first time, its template has to be read and
-// copied.
-double OpenWindow(bool isFirst) {
-  engine::World world(true);
+// The first time that something is shown, its template has to be read and copied.
+enum class Visit { First, Repeated };
+
+// The time from opening a window until its content is filled in.
+double OpenWindow(Visit visit) {
+  TestWorld world;
   engine::Interface interface(world);
   app::App::Services().Make<presentation::SoundHandler>();
   app::App::Services().Make<app::Gates>();
   std::unique_ptr<engine::Assets> assets;
   engine::Ref<ui::GuiManager> gui;
   engine::Ref<ui::MessageWindowView> window;
-  const auto close = [&] {
+  const auto prepare = [&] {
     if (window) window->Close();
     world.Frame(1);
-    if (gui && !isFirst) return;
+    if (gui && visit == Visit::Repeated) return;
     if (gui) gui->Owner().DestroyNow();
     assets = std::make_unique<engine::Assets>(std::vector{engine::ContentFolder()});
     app::App::Services().Make<assets::ResourceManager>(*assets);
     gui = world.Main().AddObject("Gui").Add<ui::GuiManager>();
   };
   const ui::MessageWindow message{.Title = "ok", .Description = "ok", .OnConfirm = [] {}};
-  const double time = MedianOf(50, close, [&] {
+  const double time = MedianOf(50, prepare, [&] {
     window = gui->ShowPopup<ui::MessageWindowView>(message);
     window->OnLateUpdate();
   });
@@ -122,7 +125,7 @@ struct Bag {
     });
   }
 
-  engine::World world{true};
+  TestWorld world;
   engine::Interface interface { world };
   engine::Assets assets{{engine::ContentFolder()}};
   config::StuffTables tables;
@@ -130,16 +133,16 @@ struct Bag {
   model::InventoryInfo bag{model::Item::TypeEnum::Equipment, 900};
 };
 
-double FillBag(bool isFirst) {
+double FillBag(Visit visit) {
   Bag bag;
   ui::ScrolledGrid* grid = &bag.MakeGrid();
-  const auto empty = [&] {
-    if (!isFirst) return;
+  const auto prepare = [&] {
+    if (visit == Visit::Repeated) return;
     bag.world.Main().Roots().front()->DestroyChildren();
     bag.world.Frame(1);
     grid = &bag.MakeGrid();
   };
-  return MedianOf(50, empty, [&] { bag.Fill(*grid); });
+  return MedianOf(50, prepare, [&] { bag.Fill(*grid); });
 }
 
 void MeasureBag(Limits& limits) {
@@ -148,13 +151,13 @@ void MeasureBag(Limits& limits) {
   bag.Fill(grid);
   engine::Painter painter;
   Measure(limits, "frame with a bag of 900 pieces", 0.4, [&] {
-    bag.world.Frame(1.0 / 60);
+    bag.world.Frames();
     painter.Start({1280, 720});
     bag.interface.Paint(painter);
   });
   int row = 0;
   const double scrolled = MedianOf(
-      300, [&] { grid.ScrollIntoView((row += 31) % 900); }, [&] { bag.world.Frame(1.0 / 60); });
+      300, [&] { grid.ScrollIntoView((row += 31) % 900); }, [&] { bag.world.Frames(); });
   limits.AtMost("scrolling the bag, without painting", scrolled, 0.2, "ms");
 }
 
@@ -238,10 +241,10 @@ int main() {
   RegisterComponents();
   Limits limits;
   MeasureInGameDisplay(limits);
-  limits.AtMost("opening a window for the first time", OpenWindow(true), 1, "ms");
-  limits.AtMost("opening it again", OpenWindow(false), 0.05, "ms");
-  limits.AtMost("filling a bag of 900 pieces for the first time", FillBag(true), 0.5, "ms");
-  limits.AtMost("filling it again", FillBag(false), 0.2, "ms");
+  limits.AtMost("opening a window for the first time", OpenWindow(Visit::First), 1, "ms");
+  limits.AtMost("opening it again", OpenWindow(Visit::Repeated), 0.05, "ms");
+  limits.AtMost("filling a bag of 900 pieces for the first time", FillBag(Visit::First), 0.5, "ms");
+  limits.AtMost("filling it again", FillBag(Visit::Repeated), 0.2, "ms");
   MeasureBag(limits);
   MeasureInventory(limits);
   MeasurePlace<ui::TowerInterface>(limits, "the tower");

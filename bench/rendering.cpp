@@ -9,20 +9,14 @@
 
 namespace {
 
-double WorkOfAllThreads() {
-  timespec time{};
-  clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
-
 void Measure(Limits& limits, GameDriver& game, std::string_view what, std::string_view state) {
   constexpr int frames = 30;
   double first = 0;
   while (GameDriver::State() != state || loading::LoadingInterface::IsShown()) first = TimeOf([&] { game.Frame(); });
   for (int i = 0; i < 3; ++i) game.Frame();  // the first frames take longer
-  const double start = WorkOfAllThreads();
+  const double start = TimeOfAllThreads();
   for (int i = 0; i < frames; ++i) game.Frame();
-  limits.AtMost(what, (WorkOfAllThreads() - start) / frames, 250, "ms");
+  limits.AtMost(what, (TimeOfAllThreads() - start) / frames, 250, "ms");
   limits.AtMost("  first frame, main thread only", first, 50, "ms");
 }
 

@@ -33,12 +33,12 @@ int main() {
   const char* const sounds[] = {"hit_flesh", "swing_axe", "middle_hurt", "step_stone", "fire_hit", "danger"};
   engine::AudioSource source, music;
   music.Play("king_wakes");
-  int frame = 0;
-  size_t maxVoices = 0;
+  size_t frame = 0, maxVoices = 0;
   // Leave some time to other programs.
   const auto wait = [] { std::this_thread::sleep_for(std::chrono::milliseconds(4)); };
   const double frameTime = MedianOf(600, wait, [&] {
-    if (frame++ % 2 == 0) source.PlayOneShot(sounds[frame / 2 % 6]);
+    if (frame % 2 == 0) source.PlayOneShot(sounds[frame / 2 % std::size(sounds)]);
+    ++frame;
     audio.Update(1.0 / 60);
     maxVoices = std::max(maxVoices, audio.VoiceCount());
   });

@@ -8,6 +8,7 @@
 #include "game/config/StuffManager.h"
 #include "game/model/account/Character.h"
 #include "game/model/account/TypicalHero.h"
+#include "game/ui/screens/ingame/ActiveItemView.h"
 #include "tests/support/TestContext.h"
 #include "tools/fights/Fighter.h"
 
@@ -26,7 +27,7 @@ struct FightResult {
 // The player drinks a potion whenever the hero has less than half their life and the cooldown allows it.
 FightResult FightOut(std::shared_ptr<combat::PlayerModel> stats, const Foes& foes, engine::Random& random) {
   constexpr float step = 1.0f / 30;
-  constexpr double timeout = 300, betweenPotions = 10;
+  constexpr double timeout = 300, betweenPotions = ui::ActiveItemView::cooldown;
   static const std::shared_ptr<const combat::BuffEffect> potion = combat::Healing();
 
   Fighter hero(stats, random);
@@ -58,13 +59,15 @@ void Repeat(Result& result, const config::StuffTables& stuff, const std::string&
   model::Character hero(context, heroId, "", {});
   MakeTypicalHero(hero, level, stuff);
   for (int i = 0; i < fights; ++i) {
-    engine::Random random(++result.fights);
+    ++result.fights;
+    engine::Random random(result.fights);
     const auto stats = combat::CreatureFactory(stuff).GetPlayer(hero);
     stats->UpdateGear(hero.Equipment);
     stats->OnLevelEnter(level);
     const FightResult fight = FightOut(stats, makeFoes(), random);
     if (!fight.won) continue;
-    const auto weight = 1 / static_cast<float>(++result.won);
+    ++result.won;
+    const auto weight = 1 / static_cast<float>(result.won);  // of this fight in the averages
     result.seconds += (fight.seconds - result.seconds) * weight;
     result.cost += (fight.cost - result.cost) * weight;
   }

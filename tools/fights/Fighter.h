@@ -29,7 +29,7 @@ class Fighter {
     std::shared_ptr<const combat::SkillEffect> effect;
     double end = 0;
   };
-  struct Aura {
+  struct Aura {  // a strike that repeats
     std::shared_ptr<const combat::Strike> strike;
     double end = 0, next = 0;
   };
@@ -49,7 +49,7 @@ class Fighter {
 
   std::shared_ptr<combat::AttackExecution> execution;  // null between two attacks
   size_t part = 0;
-  float partTime = 0;  // seconds into the current part, scaled by attack speed
+  float partTime = 0;  // seconds into the current part, scaled by attack speed; 0 if it hasn't been launched yet
   double stunnedUntil = 0;
 };
 
