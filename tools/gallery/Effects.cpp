@@ -9,9 +9,9 @@
 #include "engine/render/components/ModelView.h"
 #include "engine/render/device/Screen.h"
 #include "engine/render/shapes/ModelSource.h"
-#include "engine/scene/World.h"
 #include "game/assets/ResourceManager.h"
 #include "game/presentation/effects/ParticlesControl.h"
+#include "tests/support/TestWorld.h"
 #include "tools/gallery/OffscreenRenderer.h"
 #include "tools/gallery/Pictures.h"
 
@@ -50,8 +50,11 @@ class Stage {
   engine::Image Draw(const std::vector<std::string>& effects) {
     engine::Image sheet(options.width * static_cast<int>(options.at.size()),
                         options.height * static_cast<int>(effects.size()));
-    int row = static_cast<int>(effects.size());
-    for (const std::string& path : effects) Play(path, --row, sheet);
+    int bottom = sheet.height;  // pictures start at the bottom, but the first effect is at the top
+    for (const std::string& path : effects) {
+      bottom -= options.height;
+      Play(path, sheet, bottom);
+    }
     return sheet;
   }
 
@@ -67,7 +70,8 @@ class Stage {
     return engine::Model(engine::MeshOf(slabs, {.variation = 0.02f, .atFeet = 1, .atHeight = 1}));
   }
 
-  void Play(const std::string& path, int row, engine::Image& sheet) {
+  // Draws the effect's moments side by side.
+  void Play(const std::string& path, engine::Image& sheet, int bottom) {
     auto* effect = resources.GetFromPool<presentation::ParticlesControl>(path);
     if (!effect) throw std::invalid_argument(fmt::format("There is no effect \"{}\"", path));
     const bool isProjectile = effect->IsProjectile();
@@ -77,24 +81,28 @@ class Stage {
     victim.SetActive(!isProjectile);
 
     float age = 0;
-    bool isEnded = false;
-    int column = 0;
+    bool isStopped = false;
+    int left = 0;
     for (float time : options.at) {
       for (; age < time; age += frame) {
-        if (isProjectile && effect->Owner().ActiveSelf() && !isEnded) Fly(effect->Owner(), age);
-        if (age >= options.ends && !std::exchange(isEnded, true)) effect->Stop();
-        world.Frame(frame);
+        if (isProjectile && effect->Owner().ActiveSelf() && !isStopped) Fly(effect->Owner(), age);
+        if (age >= options.ends && !isStopped) {
+          effect->Stop();
+          isStopped = true;
+        }
+        world.Frames();
       }
       FocusOn(isProjectile ? effect->Owner().Position() : Vector3{0, 0.6f, 0});
-      CopyToSheet(sheet, options.width * column++, options.height * row);
+      CopyToSheet(sheet, left, bottom);
+      left += options.width;
     }
     if (effect->Owner().ActiveSelf()) effect->StopImmediate();
   }
 
   static void Fly(engine::Object& shot, float age) {
-    constexpr float speed = 15;
+    constexpr float speed = 15, middleAfter = 0.3f;  // seconds until it passes the middle of the floor
     shot.SetRotation(engine::Rotation::Look({1, 0, 0.3f}));
-    shot.SetPosition(shot.Forward() * (speed * (age - 0.3f)) + Vector3{0, 1, 0});
+    shot.SetPosition(shot.Forward() * (speed * (age - middleAfter)) + Vector3{0, 1, 0});
   }
 
   void FocusOn(Vector3 target) {
@@ -118,7 +126,7 @@ class Stage {
   const RenderOptions& options;
   OffscreenRenderer renderer{options.width, options.height, options.transparent};
   engine::Model slabs;
-  engine::World world{true};
+  TestWorld world;
   engine::Object& victim = world.Main().AddObject("Victim");
   engine::Object& camera = world.Main().AddObject("Camera");
 };

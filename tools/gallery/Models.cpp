@@ -74,8 +74,9 @@ Box BoundsOf(const Model& model, const std::vector<Matrix>& transforms) {
 
 // Each model fills a cell of 1 x 1, whatever its size.
 struct Grid {
-  Grid(int count, int requested)
-      : columns(requested ? requested : std::min(count, static_cast<int>(std::ceil(std::sqrt(count * 1.6f))))) {
+  Grid(int count, int requestedColumns) : columns(requestedColumns) {
+    constexpr float shape = 1.6f;  // columns per row, to fill a wide picture
+    if (columns == 0) columns = std::min(count, static_cast<int>(std::ceil(std::sqrt(count * shape))));
     rows = (count + columns - 1) / columns;
   }
 
@@ -96,7 +97,8 @@ void SetUp(const RenderOptions& options, const Grid& grid, DrawList& list) {
   constexpr float margin = 1.08f;  // some models are a little larger than their cells
   const float height =
       margin * std::max(static_cast<float>(grid.rows), grid.columns * list.camera.size.y / list.camera.size.x);
-  list.camera.position = list.camera.rotation * Vector3{0, 0, -height * 0.5f / std::tan(5 * degreesToRadians)};
+  const float distance = height * 0.5f / std::tan(list.camera.fieldOfView / 2 * degreesToRadians);
+  list.camera.position = list.camera.rotation * Vector3{0, 0, -distance};
   list.lamps.push_back({{0, 1, -grid.columns * 1.0f}, Colour::FromHex("#FFDDB4"), 1.2f, grid.columns * 3.0f});
 }
 
@@ -107,8 +109,9 @@ void Show(const Subject& subject, const Model& model, const RenderOptions& optio
   PlaceParts(model.Skeleton(), pose, Matrix::FromTransform({}, rotation), transforms);
   const Box box = BoundsOf(model, transforms);
 
-  const float scale =
-      1.15f / std::max(box.size.x, box.size.y + box.size.z * std::sin(options.pitch * degreesToRadians));
+  constexpr float size = 1.15f;  // more than a cell, because the boxes around the parts are larger than the model
+  const float height = box.size.y + box.size.z * std::sin(options.pitch * degreesToRadians);
+  const float scale = size / std::max(box.size.x, height);
   const Vector3 middle = list.camera.rotation * cell;
   PlaceParts(model.Skeleton(), pose, Matrix::FromTransform(middle - box.centre * scale, rotation, one * scale),
              transforms);

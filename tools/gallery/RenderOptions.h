@@ -19,7 +19,7 @@ struct RenderOptions {
   bool transparent = false;  // transparent background
 
   float turn = 0, pitch = 0, distance = 0;  // of the camera; degrees and metres
-  int columns = 0;                          // cells per row; 0: as many as look good
+  int columns = 0;                          // cells per row; for models, 0 means as many as look good
 
   std::vector<float> at = {0.05f, 0.15f, 0.35f, 0.7f};  // moments to draw, in seconds
   std::string on = "monsters/goblin_melee";             // the model that an effect is played on

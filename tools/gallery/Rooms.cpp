@@ -9,6 +9,7 @@
 #include "engine/scene/Instantiate.h"
 #include "game/world/rooms/RoomTemplate.h"
 #include "game/world/scenery/Bedrock.h"
+#include "tests/support/TestWorld.h"
 #include "tools/gallery/OffscreenRenderer.h"
 #include "tools/gallery/Pictures.h"
 #include "tools/rooms/Location.h"
@@ -23,6 +24,13 @@ using engine::Vector3;
 namespace {
 
 constexpr float roomDistance = 30;
+constexpr int roomsAround = 2;  // on the main path, before and after the hero's room
+
+struct Placement {
+  int turn = 0;  // clockwise, in quarter turns
+  Vector2 position;
+  float height = 0;
+};
 
 class Studio {
  public:
@@ -53,7 +61,7 @@ class Studio {
     camera.SetRotation(engine::Rotation::Euler(options.pitch, options.turn, 0));
     camera.SetPosition(hero - camera.Forward() * options.distance);
     camera.Add<engine::CameraView>().focus = hero;
-    for (int i = 0; i < 60; ++i) world.Frame(1.0 / 60);
+    world.Seconds(1);
   }
 
   engine::Image Draw() {
@@ -75,18 +83,19 @@ class Studio {
     int index = 0;
     for (const Subject& blueprint : options.subjects) {
       const auto file = rooms::BuildRoom(rooms::ReadBlueprint(blueprint.name)).room;
-      AddRoom(file, 0, Vector2(index % options.columns, -(index / options.columns)) * roomDistance, 0);
+      const Vector2 cell(index % options.columns, -(index / options.columns));
+      AddRoom(file, {.position = cell * roomDistance});
       ++index;
     }
     heroRoom = placedRooms[0];
   }
 
-  // The hero's room and up to two rooms before and after it, with their dead ends.
+  // The hero's room and those around it, with their dead ends.
   void AddFloor(const rooms::Location& location) {
     engine::Random random(options.seed);
     world::FloorPlan plan(location.common, location.smallest, random);
     plan.PrepareInitialRoom();
-    for (int i = 0; i < options.room + 2; ++i) plan.PrepareRoom();
+    for (int i = 0; i < options.room + roomsAround; ++i) plan.PrepareRoom();
     std::map<const world::RoomInfo*, float> heights;
     for (int i = 0; i < plan.PreparedRooms().Count(); ++i) {
       auto branch = plan.PreparedRooms()[i].GetBranchChildren();
@@ -94,21 +103,21 @@ class Studio {
       for (const world::RoomInfo* room : branch) {
         const world::DirectedEdge& back = room->IsMain ? room->ToPrevMainWayRoom : room->ToBranchParentRoom;
         if (back.To) heights[room] = heights[back.To] + back.ToDoor->Height - back.FromDoor->Height;
-        if (std::abs(i - options.room) > 2) continue;
-        AddRoom(location.Find(room->RoomRotation->Room), room->RoomRotation->Index, plan.CenterOf(*room),
-                heights[room]);
+        if (std::abs(i - options.room) > roomsAround) continue;
+        AddRoom(location.Find(room->RoomRotation->Room),
+                {.turn = room->RoomRotation->Index, .position = plan.CenterOf(*room), .height = heights[room]});
         if (i == options.room && room->IsMain) heroRoom = placedRooms.back();
       }
     }
   }
 
-  void AddRoom(std::shared_ptr<const world::RoomFile> file, int turn, Vector2 position, float height) {
+  void AddRoom(std::shared_ptr<const world::RoomFile> file, const Placement& at) {
     stoneTriangles += file->Model->TriangleCount();
     const engine::Object& roomTemplate = world::MakeRoomTemplate(templates, file, [this](std::string_view path) {
                                            return assets.Template(path);
                                          }).Owner();
     world::Room& room = engine::Instantiate(roomTemplate).Need<world::Room>();
-    room.Place(file->Rotations[static_cast<size_t>(turn)], position, height);
+    room.Place(file->Rotations[static_cast<size_t>(at.turn)], at.position, at.height);
     placedRooms.push_back(&room);
     for (const auto& item : room.items) AddItem(room, item);
   }
@@ -153,7 +162,7 @@ class Studio {
   }
 
   const RenderOptions& options;
-  engine::World world{true};
+  TestWorld world;
   engine::Assets assets{{engine::ContentFolder()}};
   engine::Scene templates{"Rooms", false};
   std::vector<world::Room*> placedRooms;

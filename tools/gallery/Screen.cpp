@@ -6,11 +6,12 @@
 #include "engine/render/device/Screen.h"
 #include "engine/scene/Instantiate.h"
 #include "engine/ui/Interface.h"
+#include "tests/support/TestWorld.h"
 #include "tools/gallery/OffscreenRenderer.h"
 #include "tools/gallery/Pictures.h"
 
 engine::Image gallery::DrawScreen(const RenderOptions& options) {
-  engine::World world(true);
+  TestWorld world;
   engine::Interface interface(world);
   engine::Assets assets({engine::ContentFolder()});
   engine::Screen::Resize({static_cast<float>(options.width), static_cast<float>(options.height)});
@@ -19,8 +20,8 @@ engine::Image gallery::DrawScreen(const RenderOptions& options) {
     if (!screen) throw std::invalid_argument(fmt::format("There is no template \"{}\"", shown.name));
     engine::Instantiate(*screen);
   }
-  const int frames = 2 + static_cast<int>(options.at.at(0) * 60);
-  for (int i = 0; i < frames; ++i) world.Frame(1.0 / 60);
+  world.Frames(2);  // until it has a layout
+  world.Seconds(static_cast<double>(options.at.at(0)));
 
   OffscreenRenderer renderer(options.width, options.height, options.transparent);
   engine::Painter painter;
