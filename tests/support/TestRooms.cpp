@@ -11,17 +11,18 @@ char LetterAt(const std::vector<std::string>& rows, world::Cell cell) {
 void AddDoors(world::RoomFile& room) {
   const world::RoomGrid& grid = room.Grid;
   const engine::Vector2 half = grid.Size() / 2;
+  constexpr float halfCell = world::RoomGrid::BlueprintCellSize / 2.0f;  // doors are two cells wide
   const auto isFloor = [&](int x, int y) { return grid.FloorAt({x, y}) >= 0; };
   const auto add = [&](Side side, engine::Vector2 position) {
     room.Doors.push_back({position, 0, side, static_cast<int>(room.Doors.size())});
   };
   for (int x = 0; x < grid.Width; ++x) {
-    const float middle = grid.Center({x, 0}).x + 1.5f;
+    const float middle = grid.Center({x, 0}).x + halfCell;
     if (isFloor(x, grid.Height - 1) && isFloor(x + 1, grid.Height - 1)) add(Side::North, {middle, half.y});
     if (isFloor(x, 0) && isFloor(x + 1, 0)) add(Side::South, {middle, -half.y});
   }
   for (int y = 0; y < grid.Height; ++y) {
-    const float middle = grid.Center({0, y}).y + 1.5f;
+    const float middle = grid.Center({0, y}).y + halfCell;
     if (isFloor(grid.Width - 1, y) && isFloor(grid.Width - 1, y + 1)) add(Side::East, {half.x, middle});
     if (isFloor(0, y) && isFloor(0, y + 1)) add(Side::West, {-half.x, middle});
   }

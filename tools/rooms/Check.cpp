@@ -46,25 +46,28 @@ class RoomCheck {
   void CheckDoors() const {
     std::set<Side> sides;
     for (const world::Door& door : room.Doors) {
-      const Vector2 along = world::SideToDir(door.Side);
-      if (std::abs(door.LocalPosition.x * along.y + door.LocalPosition.y * along.x) > 0.01f ||
-          !sides.insert(door.Side).second)
+      const bool alongX = door.Side == Side::North || door.Side == Side::South;
+      const float fromMiddle = std::abs(alongX ? door.LocalPosition.x : door.LocalPosition.y);
+      if (fromMiddle > 0.01f || !sides.insert(door.Side).second)
         FailAt(door.LocalPosition, "expected one door in the middle of the side");
     }
     if (room.Doors.empty() == (room.Type == world::RoomTypes::Common))
       blueprint.Fail(1, room.Doors.empty() ? "expected a door" : "expected no door in a room of this type");
   }
 
-  // All rooms that turn or branch have the same size; only straight ones may be longer.
+  // All rooms that turn or branch have the same size. Straight ones may be longer, dead ends smaller.
   void CheckSize() const {
     const bool isStraight = room.Doors.size() == 2 && room.Doors[1].Side == world::OppositeSide(room.Doors[0].Side);
     const bool isDeadEnd = room.Doors.size() == 1;
     if (isStraight) {
       const bool alongY = room.Doors[0].Side == Side::North;
-      if ((alongY ? grid.Width : grid.Height) != sharedSize || (alongY ? grid.Height : grid.Width) < sharedSize)
+      const int width = alongY ? grid.Width : grid.Height, length = alongY ? grid.Height : grid.Width;
+      if (width != sharedSize || length < sharedSize)
         blueprint.Fail(1, "expected a straight room to be 8 cells wide and at least as long");
-    } else if (isDeadEnd ? grid.Width > sharedSize || grid.Height > sharedSize
-                         : grid.Width != sharedSize || grid.Height != sharedSize) {
+    } else if (isDeadEnd) {
+      if (grid.Width > sharedSize || grid.Height > sharedSize)
+        blueprint.Fail(1, "expected a dead end to have at most 8 x 8 cells");
+    } else if (grid.Width != sharedSize || grid.Height != sharedSize) {
       blueprint.Fail(1, "expected 8 x 8 cells");
     }
   }

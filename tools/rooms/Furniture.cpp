@@ -48,14 +48,15 @@ Furniture::Furniture(const Blueprint& blueprint, world::RoomFile& room, engine::
 void Furniture::Place() {
   for (const auto& entry : blueprint.items) PlaceItem(entry);
   for (const auto& entry : blueprint.decoration) PlaceDecoration(entry);
+  const bool hasWalls = !config::HasRivers(room.LevelTheme);  // otherwise, rivers take their place
   for (const WallFace& face : faces) {
-    if (!face.isInDoor && (!face.isLow || config::HasRivers(room.LevelTheme))) PlacePosts(face);
+    if (!face.isInDoor && !(hasWalls && face.isLow)) PlacePosts(face);
   }
-  if (!config::HasRivers(room.LevelTheme) && !Has(room.Type, world::RoomTypes::Boss)) LightLowWalls();
+  if (hasWalls && !Has(room.Type, world::RoomTypes::Boss)) LightLowWalls();
   FillCorners();
   for (const WallFace& face : faces) PlaceBetweenPosts(face);
   Scatter();
-  if (config::HasRivers(room.LevelTheme)) return;
+  if (!hasWalls) return;
   HangOnWalls(random);
   LineWalls(random);
   AddFloorPatches(random);
@@ -155,7 +156,8 @@ void Furniture::LineWalls(engine::Random localRandom) {
   constexpr float step = 1.5f, depth = 0.6f, space = 0.9f, postWidth = 1.1f;
   const world::Dressing dressing(room.LevelTheme);
   for (const WallFace& face : faces) {
-    for (float offset = step / 2; offset < face.Length() && !face.isInDoor; offset += step) {
+    if (face.isInDoor) continue;
+    for (float offset = step / 2; offset < face.Length(); offset += step) {
       if (localRandom.Next(4) == 0) continue;
       const Vector2 position = face.At(offset);
       const bool isFree =
@@ -184,6 +186,7 @@ void Furniture::AddFloorPatches(engine::Random localRandom) {
 
 // Alternates between heaps, single large props and small lights, so that neighbouring corners look different.
 void Furniture::FillCorners() {
+  constexpr float lightToWalls = 0.8f;
   const Props& props = PropsOf(room.LevelTheme);
   std::vector<WallCorner> corners = FindWallCorners(room.Grid);
   int next = random.Next(3);
@@ -194,13 +197,13 @@ void Furniture::FillCorners() {
     if (!IsFree(corner.position + (corner.a + corner.b) * (heapSize / 2), heapSize / 2)) continue;
 
     const std::string& light = AnyOf(props.lights, random);
-    if (next % 3 == 0 && corner.isWide) {
+    const bool isLargeNext = next % 3 == 0, isLightNext = next % 3 == 2;
+    if (isLargeNext && corner.isWide)
       AddLarge(corner, AnyOf(props.large, random));
-    } else if (next % 3 < 2 || HasDecoration("/" + light, corner.position, lightDistance)) {
+    else if (isLightNext && !HasDecoration("/" + light, corner.position, lightDistance))
+      Decorate(light, corner.position + (corner.a + corner.b) * lightToWalls, corner.height, corner.a);
+    else
       AddHeap(corner, heapInCorner);
-    } else {
-      Decorate(light, corner.position + (corner.a + corner.b) * 0.8f, corner.height, corner.a);
-    }
   }
 }
 
@@ -220,9 +223,10 @@ void Furniture::AddHeap(const WallCorner& corner, std::span<const Vector2> offse
 }
 
 void Furniture::AddLarge(const WallCorner& corner, const std::string& name) {
+  constexpr float gap = 0.4f;                               // to the walls
   const bool isItem = !IsDeadEnd() && random.Next(2) == 0;  // the game puts a different prop there in each run
   const Vector2 size = isItem ? Vector2(2, 2) : FootprintOf(name);
-  const Vector2 position = corner.position + corner.a * (size.y / 2 + 0.4f) + corner.b * (size.x / 2 + 0.4f);
+  const Vector2 position = corner.position + corner.a * (size.y / 2 + gap) + corner.b * (size.x / 2 + gap);
   if (isItem)
     AddItem(ItemType::Obstacle, position, size, corner.a);
   else

@@ -92,10 +92,14 @@ class StoneBuilder {
  private:
   struct Piece {
     BarrierType type;
-    int turn;
+    int turn;  // clockwise, in quarter turns
+  };
+  struct Placed {
+    BarrierType type;
+    int variant;
   };
 
-  float HeightOf(Cell cell) const { return grid.GetHeightAtLocalPosition(grid.Center(cell), true); }
+  float HeightOf(Cell cell) const { return grid.GetHeightAtLocalPosition(grid.Center(cell), flatStairs); }
 
   void Add(const engine::Mesh& piece, Vector2 position, float height, int turn) {
     mesh.Add(piece, Matrix::FromTransform({position.x, height, position.y},
@@ -116,7 +120,7 @@ class StoneBuilder {
     std::iota(variants.begin(), variants.end(), 0);
     for (int turn = 0; turn < 4; ++turn) {
       const auto neighbour = placed.find(cell.Towards(Turned(ahead, turn)));
-      if (neighbour != placed.end() && neighbour->second.first == type) std::erase(variants, neighbour->second.second);
+      if (neighbour != placed.end() && neighbour->second.type == type) std::erase(variants, neighbour->second.variant);
     }
     const int variant = variants[static_cast<size_t>(random.Next(static_cast<int>(variants.size())))];
     placed[cell] = {type, variant};
@@ -172,8 +176,9 @@ class StoneBuilder {
   }
 
   void AddTop(Cell cell, float height) {
+    constexpr float edge = 4.02f;  // above the floor; Stonework::Inside() ends there, too
     const auto continues = [&](Cell next) { return IsSameWall(cell, next); };
-    Add(stone.Top(ReliefOf(cell, 4.02f, 1, continues), surfaceRandom.Next(), isLow[grid.Index(cell)]), cell, height, 0);
+    Add(stone.Top(ReliefOf(cell, edge, 1, continues), surfaceRandom.Next(), isLow[grid.Index(cell)]), cell, height, 0);
   }
 
   // Surfaces that continue over several cells rise from their edges. Neighbouring cells share their corners, so there
@@ -209,9 +214,11 @@ class StoneBuilder {
     return {random.Range(-0.4f, 0.4f), random.Range(0.1f, 0.45f), random.Range(-0.4f, 0.4f)};
   }
 
+  // Whether a piece has a face on this side of its cell, counted clockwise from the north.
   static bool Covers(const Piece& piece, int side) {
-    if (piece.type == BarrierType::Outer) return false;
-    return side == piece.turn || (piece.type == BarrierType::Inner && side == (piece.turn + 3) % 4);
+    const bool isAhead = side == piece.turn, isLeft = side == (piece.turn + 3) % 4;
+    if (piece.type == BarrierType::Straight) return isAhead;
+    return piece.type == BarrierType::Inner && (isAhead || isLeft);
   }
 
   // A wall stands at the height of the floor that it faces, a corner at that of the lowest floor.
@@ -244,13 +251,14 @@ class StoneBuilder {
       if (type == Outer) return !drops(right) && !drops(ahead) && drops(aheadRight);
       return drops(left) && drops(aheadLeft) && drops(ahead);
     });
+    const float foot = height - RoomGrid::FloorStep;
     if (cliff) {
-      Add(stone.Cliff(cliff->type, ChooseVariant(cell, cliff->type)), cell, height - 1 - LedgeOffset(cliff->turn),
+      Add(stone.Cliff(cliff->type, ChooseVariant(cell, cliff->type)), cell, foot - LedgeOffset(cliff->turn),
           cliff->turn);
     }
     for (int turn = 0; turn < 4; ++turn) {
       if (!IsDrop(cell, cell.Towards(Turned(ahead, turn))) || (cliff && Covers(*cliff, turn))) continue;
-      AddFace(stone.Cliff(Straight, random.Next(Stonework::Variants)), cell, height - 1, turn);
+      AddFace(stone.Cliff(Straight, random.Next(Stonework::Variants)), cell, foot, turn);
     }
   }
 
@@ -274,7 +282,8 @@ class StoneBuilder {
 
   void AddPath(Cell at, const std::set<int>& turns) {
     const int first = *turns.begin(), last = *turns.rbegin();
-    const bool isCrossing = turns.size() > 2 || (turns.size() == 2 && last - first != 2);
+    const bool isStraight = turns.size() == 2 && last - first == 2;
+    const bool isCrossing = turns.size() > 1 && !isStraight;
     const bool isDoor = at.x == 0 || at.y == 0 || at.x == grid.Width || at.y == grid.Height;
     const Vector2 position = grid.Center(at) - Vector2(1, 1) * (RoomGrid::BlueprintCellSize / 2.0f);
     const float height = HeightOf(BesidePath(at, first).first);
@@ -335,7 +344,7 @@ class StoneBuilder {
   // For roofs and paths. Separate, so that they don't affect the items in the room.
   engine::Random surfaceRandom;
   engine::Mesh mesh;
-  std::map<Cell, std::pair<BarrierType, int>> placed;  // type and variant, so that neighbours differ
+  std::map<Cell, Placed> placed;  // so that neighbours differ; first the walls, then the cliffs
 };
 
 }  // namespace

@@ -5,9 +5,9 @@
 
 namespace rooms {
 
-// The room's floor, walls, stairs and cliffs as one mesh.
+// The room's floor, walls, stairs and cliffs as one mesh. Marks the stairs in the grid as spawned.
 engine::Mesh BuildStone(world::RoomGrid& grid, config::LevelClass theme, engine::Random& random);
-// The parts of that mesh after the floor, in order.
+// How each wall sinks when it would hide the hero. In the same order as the parts of that mesh, after the floor.
 std::vector<engine::RoomModelView::Wall> SinkingWalls(const world::RoomGrid& grid);
 
 }  // namespace rooms

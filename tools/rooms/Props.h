@@ -7,7 +7,7 @@
 
 namespace rooms {
 
-// The decorations used in one kind of location, by name.
+// The decorations used in one kind of location, by name. A name that occurs twice is chosen twice as often.
 struct Props {
   std::vector<std::string> lights, heap, large;  // for corners
   std::vector<std::string> hanging;              // on walls, between posts; nothing is placed below

@@ -33,7 +33,7 @@ void AddColliders(world::RoomFile& room) {
   }
   for (const CellBlock& block : FloorBlocks(room.Grid)) {
     const engine::Vector2 centre = block.Centre(room.Grid), size = block.Size();
-    const float top = room.Grid.GetHeightAtLocalPosition(centre, true);
+    const float top = room.Grid.GetHeightAtLocalPosition(centre, flatStairs);
     room.FloorColliders.push_back({{centre.x, top - floorThickness / 2, centre.y}, {size.x, floorThickness, size.y}});
   }
 }

@@ -1,5 +1,7 @@
 #include "tools/rooms/RoomNavMesh.h"
 
+#include "tools/rooms/Scan.h"
+
 namespace rooms {
 
 using engine::Vector2;
@@ -37,7 +39,7 @@ class GroundBuilder {
 
  private:
   void AddFloor(Vector2 centre, Vector2 size) {
-    const float height = grid.GetHeightAtLocalPosition(centre, true);
+    const float height = grid.GetHeightAtLocalPosition(centre, flatStairs);
     AddQuad(centre - size / 2, centre + size / 2, [&](Vector2) { return height; });
   }
 

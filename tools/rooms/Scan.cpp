@@ -183,15 +183,18 @@ std::vector<int> WallNumbers(const RoomGrid& grid) {
   const std::vector<bool> isLow = LowWalls(grid);
   std::vector<int> numbers(isLow.size(), -1);
   int count = 0;
-  const std::function<void(Cell)> numberWall = [&](Cell cell) {
+  const std::function<void(Cell)> numberLowWall = [&](Cell cell) {
     if (!grid.Has(cell) || !isLow[grid.Index(cell)] || numbers[grid.Index(cell)] >= 0) return;
     numbers[grid.Index(cell)] = count;
-    for (Direction side : sides) numberWall(cell.Towards(side));
+    for (Direction side : sides) numberLowWall(cell.Towards(side));
   };
   for (const Cell cell : grid.Cells()) {
     if (!grid.IsWall(cell) || numbers[grid.Index(cell)] >= 0) continue;
-    numberWall(cell);
-    numbers[grid.Index(cell)] = count++;
+    if (isLow[grid.Index(cell)])
+      numberLowWall(cell);
+    else
+      numbers[grid.Index(cell)] = count;
+    ++count;
   }
   return numbers;
 }

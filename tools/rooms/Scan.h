@@ -25,12 +25,14 @@ constexpr float lowWallDepth = 1.94f;   // its three lowest courses are below th
 constexpr float lowWallHeight = 2.25f;  // of the rock on top, above the floor
 
 // The number of the wall in each cell, starting at 0; -1 if there is no wall. All cells of a low wall have the same
-// number, because it sinks as a whole.
+// number, because it sinks as a whole. Each cell of a high wall sinks alone.
 std::vector<int> WallNumbers(const world::RoomGrid& grid);
 // The part of the room's mesh that sinks with this wall. Part 0 is the floor.
 constexpr uint16_t PartOfWall(int number) {
   return static_cast<uint16_t>(1 + number);
 }
+
+constexpr bool flatStairs = true;  // for RoomGrid::GetHeightAtLocalPosition
 
 std::vector<CellBlock> WallBlocks(const world::RoomGrid& grid);
 std::vector<CellBlock> FloorBlocks(const world::RoomGrid& grid);  // each on a single level
