@@ -87,9 +87,13 @@ static float LowestExpectedHealth(float before, creatures::Player& hero) {
 
 std::vector<std::string> LossTracker::FindLossesInRun(bool hasAgreed) {
   creatures::Player* hero = HeroInRun();
-  const bool isSameRun = hero && std::exchange(heroInRun, hero).Get() == hero;
-  const bool wasAway = std::exchange(isAway, hero && App::FSM().StateName() != app::states::Game);
-  const bool hasMovedOn = hasAgreed || (HasSession() && App::Game().CustomLocation);
+  const bool isSameRun = hero && heroInRun.Get() == hero;
+  const bool wasAway = isAway;
+  if (hero) heroInRun = hero;
+  isAway = hero && App::FSM().StateName() != app::states::Game;
+
+  const bool hasStartedAnother = HasSession() && App::Game().CustomLocation;
+  const bool hasMovedOn = hasAgreed || hasStartedAnother;
   if (wasAway && !isSameRun && !hasMovedOn) return Decreases({{"scrolls", runState["scrolls"]}}, {});
   if (!hero || isAway) return {};
 

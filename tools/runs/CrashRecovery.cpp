@@ -65,12 +65,12 @@ class AccountRecorder {
 
   void Write() {
     if (!app::App::HasGame() || app::App::Data().Player().Characters().empty()) return;
-    const std::string now = ShownResult();
-    const bool isNew = !now.empty() && now != shown;
-    shown = now;
+    const std::string result = ShownResult();
+    const bool isNewResult = !result.empty() && result != lastResult;
+    lastResult = result;
     // Some saves are written in the middle of a frame, before everything in it has happened.
     const std::string stored = StoredAccount(engine::Settings::Current());
-    if (stored != lastStored || isNew) Add(StateOf(Read(stored)), isNew);
+    if (stored != lastStored || isNewResult) Add(StateOf(Read(stored)), isNewResult);
     lastStored = stored;
     if (app::App::Data().Context().isChanged) Add(StateOf(app::App::Data().Player().Write()), false);
   }
@@ -86,14 +86,14 @@ class AccountRecorder {
   }
 
   void Add(const AccountState& state, bool isShown) {
-    if (state.hash == last && !isShown) return;
+    if (state.hash == lastHash && !isShown) return;
     file << state.time << ' ' << state.hash << ' ' << state.experience << ' ' << isShown << std::endl;
-    last = state.hash;
+    lastHash = state.hash;
   }
 
   std::ofstream file;
-  std::string shown, lastStored;
-  size_t last = 0;
+  std::string lastResult, lastStored;
+  size_t lastHash = 0;
 };
 
 // Counts the program's own CPU time, so the load on the machine doesn't matter.
@@ -240,7 +240,7 @@ std::string TestCrashRecovery(int seed, int kills, const std::string& server) {
     states += noted.size();
     noted.insert(noted.begin(), lastSaved);
     lastSaved = StateOf(Read(save));
-    lastSaved.time = 0;
+    lastSaved.time = 0;  // the next process starts its clock there
     longestLoss = std::max(longestLoss, Compare(noted, lastSaved));
     receipts.Check(save);
   }

@@ -52,12 +52,15 @@ class DamagedSaveTest {
   // Returns how many cases it tried.
   int Try(int part, int parts) {
     constexpr size_t samples = 6;  // per name, because many items have the same ones
-    int count = 0, tried = 0;
+    int cases = 0, tried = 0;
     for (const auto& [name, numbers] : NumbersIn(save)) {
       for (size_t i = 0; i < numbers.size(); i += numbers.size() / samples + 1)
         for (const char* value : wrongValues) {
           const std::string damaged = ReplaceNumber(save, numbers[i], value);
-          if (damaged == save || count++ % parts != part) continue;
+          if (damaged == save) continue;
+          const bool isInPart = cases % parts == part;
+          ++cases;
+          if (!isInPart) continue;
           ++tried;
           Open(name, fmt::format("{} {} is {}", name, i, value), damaged);
         }

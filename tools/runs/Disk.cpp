@@ -33,18 +33,24 @@ bool IsWatched(const char* path) {
   return !watched.empty() && std::string_view(path).starts_with(watched);
 }
 
-// Counts a change. Returns false if the disk is full.
-bool Change(bool needsSpace) {
+// Counts a change, and returns its number. Doesn't return if the program is to be killed instead.
+int CountChange() {
   const int change = ++changes;
   if (fault == Fault::Stop && change == faultyChange) kill(getpid(), SIGKILL);
-  if (fault != Fault::Fill || change < faultyChange || !needsSpace) return true;
+  return change;
+}
+
+// Counts a write. Returns false if the disk is full.
+bool CountWrite() {
+  const int change = CountChange();
+  if (fault != Fault::Fill || change < faultyChange) return true;
   errno = ENOSPC;
   return false;
 }
 
 int Open(const char* path, int flags, mode_t mode) {
   const bool isInFolder = IsWatched(path);
-  if (isInFolder && (flags & (O_CREAT | O_TRUNC))) Change(false);
+  if (isInFolder && (flags & (O_CREAT | O_TRUNC))) CountChange();
   const int file = static_cast<int>(syscall(SYS_openat, AT_FDCWD, path, flags, mode));
   SetWatched(file, isInFolder);
   return file;
@@ -93,23 +99,23 @@ int close(int file) {
   return static_cast<int>(syscall(SYS_close, file));
 }
 ssize_t write(int file, const void* bytes, size_t count) {
-  if (IsWatched(file) && !Change(true)) return -1;
+  if (IsWatched(file) && !CountWrite()) return -1;
   return syscall(SYS_write, file, bytes, count);
 }
 ssize_t pwrite64(int file, const void* bytes, size_t count, off64_t offset) {
-  if (IsWatched(file) && !Change(true)) return -1;
+  if (IsWatched(file) && !CountWrite()) return -1;
   return syscall(SYS_pwrite64, file, bytes, count, offset);
 }
 int ftruncate64(int file, off64_t size) noexcept {
-  if (IsWatched(file)) Change(false);
+  if (IsWatched(file)) CountChange();
   return static_cast<int>(syscall(SYS_ftruncate, file, size));
 }
 int unlink(const char* path) noexcept {
-  if (IsWatched(path)) Change(false);
+  if (IsWatched(path)) CountChange();
   return static_cast<int>(syscall(SYS_unlink, path));
 }
 int rename(const char* from, const char* to) noexcept {
-  if (IsWatched(to)) Change(false);
+  if (IsWatched(to)) CountChange();
   return static_cast<int>(syscall(SYS_rename, from, to));
 }
 

@@ -80,9 +80,9 @@ void Check(const fs::path& data) {
   const shop::CurrencyPack pack = shop.GetCrystalPacks().front();
   const auto& bought = account.GetSelectedCharacter().Record().SpecialShop->BoughtProductIDs;
   const auto& moth = app::App::Service<config::StuffTables>().SpecialShopProducts.At(companion);
-  const double paid = allowance - store.Balance(),
-               received = store.PriceOf(pack.Id)->amount * account.Hard / pack.Quantity +
-                          moth.DiscountPriceUsd * static_cast<double>(std::ranges::count(bought, companion));
+  const double crystals = store.PriceOf(pack.Id)->amount * account.Hard / pack.Quantity;
+  const double companions = moth.DiscountPriceUsd * static_cast<double>(std::ranges::count(bought, companion));
+  const double paid = allowance - store.Balance(), received = crystals + companions;
   if (std::abs(paid - received) > 0.001)
     throw std::runtime_error(fmt::format("{:.2f} paid, {:.2f} received", paid, received));
   if (!store.PendingPurchases().empty()) throw std::runtime_error("the store still has undelivered purchases");

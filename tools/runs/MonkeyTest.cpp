@@ -110,7 +110,7 @@ class MonkeyTest {
     const engine::Object* button = AnyButton();
     if (!button) return;
     game->Tap(*button);
-    for (const bool isDown : {true, false, true, false}) engine::Input::AddPress(isDown);
+    for (const bool isDown : {true, false, true, false}) engine::Input::AddPress(isDown);  // two clicks in one frame
   }
   void DragAnywhere() { game->Drag(Anywhere(), Anywhere()); }
   void PressKey() {

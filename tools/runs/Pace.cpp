@@ -64,7 +64,7 @@ void Pace::UpdateBoss(Level& level) {
     ++level.bosses;
     level.lost += !hero || !hero->IsAlive();
     level.atBosses += minutes - bossBegan;
-    level.toBosses += minutes - runBegan;
+    level.runs += minutes - runBegan;
     runBegan = minutes;
   }
   isAtBoss = isFighting;
@@ -86,7 +86,7 @@ std::string Pace::Table() const {
         number, level.began, level.minutes, tables::MinutesPerLevel(number), level.earned / time,
         found == level.earnedBy.end() ? 0 : found->second / time, planned,
         100 * level.spent / std::max(1.0, level.earned), level.purse / planned, level.dungeon, level.bosses,
-        level.toBosses / bosses, 60 * level.atBosses / bosses, level.lost);
+        level.runs / bosses, 60 * level.atBosses / bosses, level.lost);
     for (const auto& [reason, amount] : level.earnedBy)
       if (amount > level.earned / 20) report += fmt::format("  {} {:.0f} %", reason, 100 * amount / level.earned);
   }

@@ -19,8 +19,9 @@ class Pace {
     double began = 0, minutes = 0;
     double purse = 0, earned = 0, spent = 0;  // gold; purse: when the level began
     std::map<std::string, double> earnedBy;
-    int bosses = 0, lost = 0;
-    double atBosses = 0, toBosses = 0;  // minutes
+    int bosses = 0, lost = 0;  // fights against bosses
+    double atBosses = 0;       // minutes of these fights
+    double runs = 0;           // minutes from the end of one such fight to the end of the next
   };
 
   void CountGold(Level& level, int amount, std::string_view reason);

@@ -4,15 +4,17 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
-#include <map>
 #include <thread>
+#include <vector>
 
 namespace runs {
 
 namespace {
 
 struct Process {
+  pid_t id;
   int index;
   FILE* result;
 };
@@ -31,13 +33,13 @@ struct Process {
 }
 
 // The result goes into a file: a pipe would block after the beginning of a long one until it is read.
-Process Start(const std::function<std::string(int)>& work, int index, pid_t& id) {
+Process Start(const std::function<std::string(int)>& work, int index) {
   FILE* result = std::tmpfile();
   if (!result) throw std::runtime_error("Can't create a temporary file");
-  id = fork();
+  const pid_t id = fork();
   if (id < 0) throw std::runtime_error("Can't start another process");
   if (id == 0) WriteResultAndExit(work, index, result);
-  return {index, result};
+  return {id, index, result};
 }
 
 std::string ReadAll(FILE* file) {
@@ -69,21 +71,20 @@ int RunInProcess(const std::function<void()>& work) {
 
 int RunInParallel(int count, const std::function<std::string(int index)>& work) {
   const size_t cores = std::max(1u, std::thread::hardware_concurrency());
-  std::map<pid_t, Process> running;
-  int failed = 0;
-  for (int next = 0; next < count || !running.empty();) {
+  std::vector<Process> running;
+  int next = 0, failed = 0;
+  while (next < count || !running.empty()) {
     if (next < count && running.size() < cores) {
-      pid_t id = 0;
-      const Process process = Start(work, next++, id);
-      running.emplace(id, process);
+      running.push_back(Start(work, next));
+      ++next;
       continue;
     }
     int status = 0;
-    const auto ended = running.find(wait(&status));
+    const auto ended = std::ranges::find(running, wait(&status), &Process::id);
     if (ended == running.end()) continue;
-    const std::string result = ReadAll(ended->second.result);
+    const std::string result = ReadAll(ended->result);
     if (status != 0) ++failed;
-    fmt::print("{:>4} {} {}\n", ended->second.index + 1, status == 0 ? "     " : "FAULT", result);
+    fmt::print("{:>4} {} {}\n", ended->index + 1, status == 0 ? "     " : "FAULT", result);
     std::fflush(stdout);
     running.erase(ended);
   }

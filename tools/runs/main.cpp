@@ -81,9 +81,11 @@ int FightModes(int seeds) {
   const auto fightAll = [&](const std::vector<app::StartOptions>& fights) {
     const int count = 2 * seeds * static_cast<int>(fights.size());
     const int lost = runs::RunInParallel(count, [&](int index) {
-      app::StartOptions start = fights[static_cast<size_t>(index / 2 / seeds)];
+      const int pair = index / 2;  // both heroes fight with the same seed
+      const int seed = pair % seeds + 1;
+      app::StartOptions start = fights[static_cast<size_t>(pair / seeds)];
       start.hero = index % 2 ? config::PlayerClass::Drow : config::PlayerClass::Dwarf;
-      const runs::FightResult result = runs::Fight(index / 2 % seeds + 1, start);
+      const runs::FightResult result = runs::Fight(seed, start);
       const std::string report =
           fmt::format("{:<6} tower {:>2} maze {:>2} portal {} level {:>2}: {}", engine::NameOf(*start.hero),
                       start.tower.value_or(0), start.maze.value_or(0), start.portal.value_or(0),
@@ -176,11 +178,15 @@ int PressAll() {
   constexpr int levels[] = {8, 12, 30, 50};
   constexpr const char* languages[] = {"English", "Russian"};
   constexpr engine::Vector2 windows[] = {{1280, 720}, {1024, 768}, {1720, 720}};
-  constexpr size_t all = std::size(levels) * std::size(languages) * std::size(windows);
-  return runs::RunInParallel(all, [&](int index) {
-    const auto i = static_cast<size_t>(index);
-    return runs::PressAll(levels[i / 6], languages[i / 3 % 2], windows[i % 3]);
-  });
+  std::vector<std::function<std::string()>> players;
+  for (const int level : levels) {
+    for (const char* language : languages) {
+      for (const engine::Vector2 window : windows)
+        players.push_back([=] { return runs::PressAll(level, language, window); });
+    }
+  }
+  return runs::RunInParallel(static_cast<int>(players.size()),
+                             [&](int index) { return players[static_cast<size_t>(index)](); });
 }
 
 int PrintResult(const std::string& result) {

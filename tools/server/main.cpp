@@ -33,7 +33,7 @@ std::string Header(MHD_Connection* connection, const char* name) {
 services::Request Read(MHD_Connection* connection, const char* url, const Body& body) {
   constexpr std::string_view bearer = "Bearer ";
   const std::string key = Header(connection, "Authorization");
-  return {.path = url + 1,
+  return {.path = url + 1,  // without the slash
           .body = body.text,
           .key = key.starts_with(bearer) ? key.substr(bearer.size()) : "",
           .id = Header(connection, "Request-Id")};
