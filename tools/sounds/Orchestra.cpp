@@ -154,8 +154,8 @@ const engine::Samples& Orchestra::PlayNote(const std::string& instrument, int ke
   if (first == note.end()) throw std::runtime_error(fmt::format("{} has no key {}", instrument, key));
   note.erase(note.begin(), first);
   while (!isHeard(note.back())) note.pop_back();
-  const float loudest = std::abs(*std::ranges::max_element(note, {}, [](float sample) { return std::abs(sample); }));
-  for (float& sample : note) sample /= loudest;
+  const float peak = Peak(note);
+  for (float& sample : note) sample /= peak;
   return note;
 }
 

@@ -6,6 +6,7 @@
 #include <array>
 #include <map>
 #include <optional>
+#include <tuple>
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
@@ -26,7 +27,7 @@ std::invalid_argument ParseError(std::string_view text, const char* expected) {
 
 // Removes a tone such as "d", "bb" or "c#" from the beginning of the text.
 std::optional<int> TakeTone(std::string_view& text) {
-  constexpr std::string_view letters = "c d ef g a b";
+  constexpr std::string_view letters = "c d ef g a b";  // one character per semitone
   const size_t position = text.empty() || text[0] == ' ' ? std::string_view::npos : letters.find(text[0]);
   if (position == std::string_view::npos) return std::nullopt;
   text.remove_prefix(1);
@@ -48,6 +49,7 @@ struct Chord {
   int root = 0;
   std::array<int, 7> steps{};  // semitones above the root, up to the next octave
 };
+constexpr size_t third = 2, fifth = 4;  // the steps that belong to the chord itself
 
 // Parses chords such as "Dm", "Bb", "A7" and "Gsus". The steps between the notes of a chord follow the key of all
 // pieces, D minor.
@@ -62,12 +64,12 @@ Chord ReadChord(std::string_view text) {
   for (int step = 1; step < 12 && next < chord.steps.size(); ++step) {
     if (std::ranges::count(scale, (chord.root + step) % 12) > 0) chord.steps[next++] = step;
   }
+  // The third and the fifth of each kind of chord.
   const std::map<std::string_view, std::pair<int, int>> kinds{{"", {4, 7}},   {"m", {3, 7}},   {"7", {4, 7}},
                                                               {"m7", {3, 7}}, {"sus", {5, 7}}, {"dim", {3, 6}}};
   const auto found = kinds.find(kind);
   if (found == kinds.end()) throw ParseError(text, "chord");
-  chord.steps[2] = found->second.first;
-  chord.steps[4] = found->second.second;
+  std::tie(chord.steps[third], chord.steps[fifth]) = found->second;
   return chord;
 }
 
@@ -187,10 +189,12 @@ void Reader::Sound(std::string_view text, int velocity) {
 std::vector<int> Reader::KeysOf(std::string_view text, const Chord& chord) const {
   const int from = score.parts.back().from;
   const auto above = [&](int tone) { return from + ((tone - from) % 12 + 12) % 12; };
-  if (text == "*") return {above(chord.root), above(chord.root + chord.steps[2]), above(chord.root + chord.steps[4])};
+  if (text == "*")
+    return {above(chord.root), above(chord.root + chord.steps[third]), above(chord.root + chord.steps[fifth])};
   if (text.empty() || !std::isdigit(text[0])) return {KeyOf(text)};
   const int step = engine::ReadText<int>(text) - 1;
-  if (step < 0 || step > 28) throw ParseError(text, "step of a chord");
+  constexpr int highest = 4 * 7;  // four octaves above the first
+  if (step < 0 || step > highest) throw ParseError(text, "step of a chord");
   return {above(chord.root) + chord.steps[static_cast<size_t>(step % 7)] + 12 * (step / 7)};
 }
 

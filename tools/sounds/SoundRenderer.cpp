@@ -34,7 +34,8 @@ float Envelope(const Layer& layer, float time) {
 class BandPass {
  public:
   void Tune(float frequency) {
-    coefficient = 2 * std::sin(twoPi / 2 * std::min(frequency, sampleRate / 6.5f) / sampleRate);
+    constexpr float highest = sampleRate / 6.5f;  // the filter is unstable above a sixth of the sample rate
+    coefficient = 2 * std::sin(twoPi / 2 * std::min(frequency, highest) / sampleRate);
   }
   float Next(float input, float width) {
     low += coefficient * band;
@@ -98,9 +99,9 @@ class SoundRenderer {
     if (step == 0) return;  // a rest
     const float start = layer.at + static_cast<float>(index) * layer.every + layer.stray * random.NextFloat();
     if (layer.kind == LayerKind::Recorded)
-      AddNote(layer, start, step * shift);
+      AddRecorded(layer, start, step * shift);
     else
-      Add(layer, start, step * shift);
+      AddSynthesized(layer, start, step * shift);
   }
 
   // Sound that lasts beyond the end of a loop continues at its beginning.
@@ -109,7 +110,7 @@ class SoundRenderer {
     if (++position == samples.size()) position = 0;
   }
 
-  void AddNote(const Layer& layer, float start, float factor) {
+  void AddRecorded(const Layer& layer, float start, float factor) {
     const Samples& note = playNote(layer.instrument, static_cast<int>(layer.from));
     position = static_cast<size_t>(start * sampleRate) % samples.size();
     const auto count = static_cast<size_t>(layer.Length() * sampleRate);
@@ -118,7 +119,7 @@ class SoundRenderer {
                 Envelope(layer, static_cast<float>(i) / sampleRate));
   }
 
-  void Add(const Layer& layer, float start, float factor) {
+  void AddSynthesized(const Layer& layer, float start, float factor) {
     const auto count = static_cast<size_t>(layer.Length() * sampleRate);
     const float slide = std::pow(layer.to / layer.from, 1 / static_cast<float>(count));
     position = static_cast<size_t>(start * sampleRate) % samples.size();
@@ -150,17 +151,16 @@ class SoundRenderer {
   float level = 1;
 };
 
-// A loop is filtered twice, so that its end fits its beginning.
 void RemoveRumble(Samples& samples, bool isLoop) {
   const float decay = 1 - twoPi * lowest / sampleRate;
   float previousInput = 0, output = 0;
-  for (int pass = isLoop ? 0 : 1; pass < 2; ++pass) {
-    for (float& sample : samples) {
-      output = decay * (output + sample - previousInput);
-      previousInput = sample;
-      if (pass == 1) sample = output;
-    }
-  }
+  const auto filter = [&](float input) {
+    output = decay * (output + input - previousInput);
+    previousInput = input;
+    return output;
+  };
+  if (isLoop) std::ranges::for_each(samples, filter);  // starts as if the loop had already played once
+  std::ranges::transform(samples, samples.begin(), filter);
 }
 
 // Saturates the loudest parts, so that the rest stands out.
