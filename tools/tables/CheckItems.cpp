@@ -38,8 +38,8 @@ void CheckSockets(const std::vector<SocketUnlockLevelMap>& rows, Faults& faults)
   faults.Require(rows.size() == 8, "SocketUnlockLevel: {} slots, not 8", rows.size());
   for (const SocketUnlockLevelMap& row : rows) {
     const bool ascends = row.Slot1 <= row.Slot2 && row.Slot2 <= row.Slot3 && row.Slot3 <= row.Slot4;
-    faults.Require(ascends && row.Slot4 <= heroLevels, "SocketUnlockLevel {}: its levels must rise, up to 50",
-                   engine::NameOf(row.GearType));
+    faults.Require(ascends && row.Slot4 <= heroLevels, "SocketUnlockLevel {}: its levels must rise, up to {}",
+                   engine::NameOf(row.GearType), heroLevels);
     faults.Require(row.GearType != GearTypeEnum::Weapon || row.Slot1 == 25,
                    "SocketUnlockLevel Weapon: the tutorial needs its first socket to unlock at level 25");
   }
@@ -85,7 +85,7 @@ void CheckSouls(const StuffStorageData& tables, Faults& faults) {
     cost += 8 * step.Souls;
     int won = 0;
     for (const DungeonsMap& dungeon : *tables.Dungeons) {
-      if (dungeon.Level < step.RequiredLevel + 3) won += dungeon.BossSouls;
+      if (dungeon.Level < step.RequiredLevel + levelsPerSharpening) won += dungeon.BossSouls;
     }
     faults.Require(cost < won, "Sharpening {}: it costs {} souls in total, but the dungeons so far only give {}",
                    step.Level, cost, won);

@@ -1,5 +1,6 @@
 #include <map>
 
+#include "game/model/modes/InvasionPortals.h"
 #include "tools/tables/Check.h"
 #include "tools/tables/Curves.h"
 
@@ -90,9 +91,8 @@ void CheckMonsterLevels(const StuffStorageData& tables, Faults& faults) {
   for (const DungeonsMap& dungeon : *tables.Dungeons) check(dungeon.Id, dungeon.Level);
   for (const TowerDungeonsMap& floor : *tables.TowerDungeons) check(floor.Id, floor.Level);
   for (const MazeBossInfoMap& boss : *tables.MazeBosses) check("The maze", boss.Level);
-  constexpr int firstPortalLevel = 20;
   for (const InvasionPortalsBossLevelsMap& step : *tables.InvasionPortalsBossLevels) {
-    check("The portals", firstPortalLevel + step.LevelDelta);
+    check("The portals", model::InvasionPortals::FirstLevel() + step.LevelDelta);
     check("The portals", heroLevels + step.LevelDelta);
   }
 }

@@ -76,7 +76,8 @@ bool IsCrystalsOrSouls(TaskRewardType reward) {
   return reward == TaskRewardType::Crystals || reward == TaskRewardType::ShardsOfSouls;
 }
 
-// Whether heroes can complete this quest when they have only just unlocked the shop, soon after the quests.
+// Whether heroes can already complete this quest when they have just unlocked the shop. Quests unlock shortly before
+// it.
 bool IsForBeginners(TaskIDs quest) {
   constexpr TaskIDs all[] = {TaskIDs::SignIn, TaskIDs::KillNBossesInTheDungeon, TaskIDs::WatchNAd,
                              TaskIDs::PurchaseNItems, TaskIDs::RefreshMarketNTimes};
@@ -141,7 +142,7 @@ void CheckAchievements(const StuffStorageData& tables, Faults& faults) {
 }
 
 void CheckSpecialProducts(const StuffStorageData& tables, Faults& faults) {
-  constexpr int week = 604800;
+  constexpr int week = 7 * 24 * 3600;  // seconds
   for (const SpecialOffersMap& offer : *tables.SpecialOffers)
     faults.Require(offer.Duration > 0 && offer.Duration <= week, "SpecialOffers {}: it must last a week at most",
                    offer.ID);

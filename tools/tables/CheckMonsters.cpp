@@ -108,7 +108,7 @@ void CheckMonsterSkills(const StuffStorageData& tables, Faults& faults) {
 
 // Any of the packs can be the first of a run. A new hero can handle a pack with as much life as five melee monsters.
 void CheckMonsterPacks(const StuffStorageData& tables, Faults& faults) {
-  constexpr int positions = 5;
+  constexpr int positions = 5;  // rooms_tool finds as many for each pack
   std::map<MonsterType, float> life;
   for (const MonsterBaseParametersMap& base : *tables.MonsterBaseParameters) {
     if (base.Level == 1) life[base.Type] = base.Life;

@@ -91,7 +91,7 @@ void CheckSkillValues(const StuffStorageData& tables, Faults& faults) {
   std::map<std::string, SkillClassEnum> classes;
   for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) classes[skill.SkillGroupID] = skill.SkillClass;
 
-  constexpr float maxDamage = 4.5f;
+  constexpr float maxDamage = 4.5f;  // of all hits together, relative to the usual damage at that level
   for (const PlayerSkillsMap& skill : *tables.PlayerSkills) {
     const auto require = [&](bool condition, std::string_view problem) {
       faults.Require(condition, "PlayerSkills {} {}: {}", skill.SkillGroupID, skill.SkillLevel, problem);
@@ -110,7 +110,6 @@ void CheckSkillValues(const StuffStorageData& tables, Faults& faults) {
 
 // Skills that hit enemies along the hero's path do so at intervals, and must not miss anyone between two hits.
 void CheckDashes(const StuffStorageData& tables, Faults& faults) {
-  constexpr float hitInterval = .2f;  // seconds
   std::map<std::string, float> durations;
   for (const PlayerSkillGroupsMap& skill : *tables.PlayerSkillGroups) {
     if (skill.SkillClass != SkillClassEnum::LeapDuring && skill.SkillClass != SkillClassEnum::DashDuring) continue;
@@ -121,7 +120,7 @@ void CheckDashes(const StuffStorageData& tables, Faults& faults) {
   for (const PlayerSkillsMap& skill : *tables.PlayerSkills) {
     const auto duration = durations.find(skill.SkillGroupID);
     if (duration == durations.end()) continue;
-    faults.Require(skill.Range * hitInterval * skill.CastSpeed / duration->second <= 2 * skill.AreaParam0,
+    faults.Require(skill.Range * movementInterval * skill.CastSpeed / duration->second <= 2 * skill.AreaParam0,
                    "PlayerSkills {} {}: it would miss enemies on its way", skill.SkillGroupID, skill.SkillLevel);
   }
 }

@@ -9,6 +9,7 @@ constexpr config::PlayerClass heroClasses[] = {config::PlayerClass::Dwarf, confi
 constexpr int heroLevels = 50;
 constexpr int monsterLevels = 60;  // more than heroes have, for the tower and the portals
 constexpr int skillLevels = 25;
+constexpr int levelsPerSharpening = 3;  // hero levels from one step of sharpening to the next
 
 float Grown(float rate, int level);  // rate^(level - 1)
 

@@ -61,6 +61,7 @@ constexpr Look hammer{2, config::SubTierEnum::B};  // the only weapon of the dwa
 constexpr Look setLook{5, config::SubTierEnum::C};
 constexpr int setLevel = 32;
 
+// A new look every five levels, in the order 1A, 1B, 2A, 2B...
 Look LookAt(int level) {
   const int step = (level - 1) / 5;
   return {step / 2 + 1, step % 2 == 0 ? config::SubTierEnum::A : config::SubTierEnum::B};
@@ -159,14 +160,14 @@ std::vector<config::SpecialEquipmentSetsMap> Sets() {
   return rows;
 }
 
-// There is one step for every third hero level. For all eight slots together, it costs the gold earned in 1.3 levels.
+// For all eight slots together, each step costs the gold earned in 1.3 levels.
 std::vector<config::SharpeningMap> Sharpening(const Numbers& numbers) {
   std::vector<config::SharpeningMap> rows;
   for (int step = 1; step <= numbers.SharpeningSteps; ++step) {
-    const int heroLevel = 3 * step;
+    const int heroLevel = levelsPerSharpening * step;
     rows.push_back({
         .Level = step,
-        .Result = Decimals(Grown(numbers.SharpeningGain, step + 1), 4),
+        .Result = Decimals(Grown(numbers.SharpeningGain, 1 + step), 4),  // 1 would be an unsharpened slot
         .Gold = Price(numbers.SharpeningPrice * GoldPerLevel(std::max(4, heroLevel))),
         .Souls = std::max(1, Rounded(numbers.SharpeningSouls * MinutesPerLevel(heroLevel))),
         .RequiredLevel = heroLevel,
@@ -200,13 +201,14 @@ std::vector<config::GemsMap> Gems(const Numbers& numbers) {
 std::vector<config::DoubleGemsMap> DoubleGems(const Numbers& numbers) {
   std::vector<config::DoubleGemsMap> rows;
   for (int level = 1; level <= numbers.GemLevels; ++level) {
+    const int heroLevel = std::min(heroLevels, 22 + 3 * level);  // at which heroes have such gems
     const auto attribute = static_cast<float>(
         Rounded(numbers.DoubleGemShare * numbers.GemAttribute * Grown(numbers.DoubleGemGrowth, level)));
     rows.push_back({
         .Level = level,
         .Attribute0 = attribute,
         .Attribute1 = attribute,
-        .Cost = Price(GoldPerMinute(std::min(heroLevels, 22 + 3 * level))),
+        .Cost = Price(GoldPerMinute(heroLevel)),
     });
   }
   return rows;

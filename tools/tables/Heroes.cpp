@@ -28,10 +28,11 @@ std::vector<config::AttributesBaseMap> Attributes(const Lists& lists) {
 // time.
 std::vector<config::LevelingMap> Leveling(const Numbers& numbers) {
   constexpr int first[] = {0, 60, 240, 320, 560};
+  constexpr int firstCount = std::size(first);
   std::vector<config::LevelingMap> rows;
   int total = 0;
   for (int level = 1; level <= heroLevels; ++level) {
-    total = level <= 5
+    total = level <= firstCount
                 ? first[level - 1]
                 : total + Price(KillsPerMinute(level - 1) * KillExperience(level - 1) * MinutesPerLevel(level - 1));
     rows.push_back({

@@ -47,11 +47,14 @@ std::vector<OwnedSkill> OwnedSkills(const Lists& lists) {
   std::vector<OwnedSkill> skills;
   for (const Monster& monster : lists.monsters) {
     if (!monster.Skill.empty())
-      skills.push_back({monster.Id, DamageType::Physical, false, lists.SkillNamed(monster.Skill)});
+      skills.push_back({.owner = monster.Id,
+                        .element = DamageType::Physical,
+                        .isBoss = false,
+                        .skill = lists.SkillNamed(monster.Skill)});
   }
   for (const Boss& boss : lists.bosses) {
     for (const std::string& name : {std::string("mark"), boss.Skill})
-      skills.push_back({boss.Id, boss.Element, true, lists.SkillNamed(name)});
+      skills.push_back({.owner = boss.Id, .element = boss.Element, .isBoss = true, .skill = lists.SkillNamed(name)});
   }
   return skills;
 }
@@ -77,12 +80,14 @@ std::vector<config::MonsterSkillGroupsMap> SkillGroups(const Lists& lists) {
   return rows;
 }
 
+bool Burns(const Lists& lists, const MonsterSkill& skill) {
+  return !skill.Effect.empty() && lists.EffectNamed(skill.Effect).Type == config::SkillEffectType::DamageOverTime;
+}
+
 // A burn takes a fixed amount of life rather than a percentage, so it needs a row for every level. Effects are looked
 // up by the level of the skill's row, so the skill needs these rows as well.
 int Levels(const Lists& lists, const MonsterSkill& skill) {
-  const bool burns =
-      !skill.Effect.empty() && lists.EffectNamed(skill.Effect).Type == config::SkillEffectType::DamageOverTime;
-  return burns ? monsterLevels : 1;
+  return Burns(lists, skill) ? monsterLevels : 1;
 }
 
 std::vector<config::MonsterSkillsMap> Skills(const Lists& lists) {
@@ -111,15 +116,15 @@ std::vector<config::PlayerSkillEffectsMap> SkillEffects(const Lists& lists) {
   std::vector<config::PlayerSkillEffectsMap> rows;
   for (const OwnedSkill& owned : OwnedSkills(lists)) {
     if (owned.skill.Effect.empty()) continue;
-    const int levels = Levels(lists, owned.skill);
-    for (int level = 1; level <= levels; ++level) {
+    const bool burns = Burns(lists, owned.skill);
+    for (int level = 1; level <= Levels(lists, owned.skill); ++level) {
       rows.push_back({
           .SkillGroupID = owned.Id(),
           .EffectGroupID = "eff_" + owned.skill.Effect,
           .SkillLevel = level,
           .Chance = 1,
           .Duration = owned.skill.For,
-          .Amount = levels > 1 ? burnShare * MonsterDamage(level) : owned.skill.Amount,
+          .Amount = burns ? burnShare * MonsterDamage(level) : owned.skill.Amount,
       });
     }
   }
@@ -216,7 +221,7 @@ std::vector<config::MonsterParametersMap> MonsterParameters(const Lists& lists) 
       // The first boss is met at level 1, where monsters are weak. When it returns, it is like the others.
       rows.push_back(row);
       rows.back().LifeMultiplier *= lists.numbers.FirstBossLife;
-      row.Level = 4;
+      row.Level = 4;  // applies from this level on
     }
     rows.push_back(row);
   }

@@ -64,8 +64,9 @@ std::vector<config::MazeBossInfoMap> MazeBosses(const Lists& lists) {
   const Numbers& numbers = lists.numbers;
   std::vector<config::MazeBossInfoMap> rows;
   for (int i = 0; i < numbers.MazeBosses; ++i) {
+    constexpr int bossesPerChest = 6;
     const int level = numbers.MazeLevel + i;
-    const int chest = i / 6 + 1;
+    const int chest = i / bossesPerChest + 1;
     rows.push_back({
         .ID = lists.places[static_cast<size_t>(i) % lists.places.size()].Boss,
         .Level = level,
@@ -103,14 +104,16 @@ std::vector<config::TowerDungeonsMap> TowerFloors(const Lists& lists) {
 
 std::vector<config::TowerRewardsMap> TowerRewards(const std::vector<config::TowerDungeonsMap>& floors,
                                                   const Numbers& numbers) {
+  constexpr size_t floorsPerGear = 10, floorsPerMaterials = 8;  // before the chests get better
   std::vector<config::TowerRewardsMap> rows;
   for (const config::TowerDungeonsMap& floor : floors) {
-    const size_t i = rows.size();
-    const bool givesGear = i % 10 == 9;
+    const size_t number = rows.size() + 1;
+    const bool givesGear = number % floorsPerGear == 0;
     rows.push_back({
         .Id = floor.Id,
         .Gold = Price(numbers.TowerMinutes * GoldPerMinute(floor.Level)),
-        .ChestName = givesGear ? fmt::format("tower_gear_{}", i / 10 + 1) : fmt::format("tower_mats_{}", i / 8 + 1),
+        .ChestName = givesGear ? fmt::format("tower_gear_{}", number / floorsPerGear)
+                               : fmt::format("tower_mats_{}", (number - 1) / floorsPerMaterials + 1),
     });
   }
   return rows;

@@ -6,11 +6,15 @@
 
 namespace tables {
 
+// Seconds between two hits of a skill that lasts, as in combat::PlayerSkill.
+constexpr float movementInterval = .2f, auraInterval = 1.5f;
+
 // How many times a skill hits during its duration, each time with its full damage.
 inline int HitCount(config::SkillClassEnum skill, float duration) {
   using enum config::SkillClassEnum;
-  const float interval = skill == MeleeFreeMovement ? .2f : skill == MeleeAura || skill == RangeAura ? 1.5f : 0;
-  return interval > 0 ? 1 + static_cast<int>(duration / interval) : 1;
+  if (skill == MeleeFreeMovement) return 1 + static_cast<int>(duration / movementInterval);
+  if (skill == MeleeAura || skill == RangeAura) return 1 + static_cast<int>(duration / auraInterval);
+  return 1;
 }
 
 // Skills of all other classes only affect an area around the hero, so there is nothing to aim at.

@@ -90,7 +90,10 @@ std::vector<config::PlayerSkillInfoMap> Infos(const Lists& lists) {
     if (skill.Damage > 0) rows.push_back({.SkillGroupID = id, .LocaleID = damage, .Parameter = "DamageAmount"});
     if (skill.Effect.empty()) continue;
     const std::string effect = "eff_" + skill.Effect;
-    rows.push_back({id, effect, "skillinfo_" + effect, "Effect_Duration"});
+    rows.push_back({.SkillGroupID = id,
+                    .EffectGroupID = effect,
+                    .LocaleID = "skillinfo_" + effect,
+                    .Parameter = "Effect_Duration"});
   }
   return rows;
 }
