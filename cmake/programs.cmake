@@ -113,7 +113,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
     # By default, ccache ignores comments. It would return an old precompiled header after a change to a comment, and
     # `#pragma once` wouldn't recognise the changed file.
     set(launcher ${CMAKE_CXX_COMPILER_LAUNCHER})
-    list(INSERT launcher 3 CCACHE_DEPEND=1)
+    list(INSERT launcher 3 CCACHE_DEPEND=1)  # after "cmake -E env"
     set_target_properties(journeys PROPERTIES CXX_COMPILER_LAUNCHER "${launcher}")
   endif()
   target_include_directories(journeys SYSTEM PRIVATE /usr/include/stb)
