@@ -46,6 +46,10 @@ constexpr const char* twoLevels =
 
 }  // namespace
 
+TEST_F(RoomBuilderTest, TheClosestFolderNamesTheLocation) {
+  EXPECT_EQ(Build(twoLevels, "sewers/rooms/catacomb/arena").room->LevelTheme, config::LevelClass::Catacomb);
+}
+
 TEST_F(RoomBuilderTest, StairsConnectTheLevelsOfARoom) {
   const rooms::BuiltRoom built = Build(twoLevels);
   ASSERT_EQ(built.room->Doors.size(), 2u);
