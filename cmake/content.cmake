@@ -34,6 +34,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   file(GLOB recipes CONFIGURE_DEPENDS content/sounds/recipes/*.txt)
   file(GLOB sound_tools CONFIGURE_DEPENDS tools/sounds/* engine/audio/Recipe.* engine/audio/Wave.*)
   add_custom_command(OUTPUT ${BUILT_CONTENT}/sounds/made
+    COMMAND ${CMAKE_COMMAND} -E rm -rf ${BUILT_CONTENT}/sounds
     COMMAND sounds_tool recipes content/sounds/recipes ${BUILT_CONTENT}/sounds
     COMMAND ${CMAKE_COMMAND} -E touch ${BUILT_CONTENT}/sounds/made
     DEPENDS ${recipes} ${sound_tools}

@@ -17,7 +17,6 @@ constexpr const char* usage =
 
 void MakeSounds(const std::filesystem::path& recipes, const std::filesystem::path& out) {
   sounds::Orchestra orchestra;
-  std::filesystem::remove_all(out);
   std::filesystem::create_directories(out);
   const auto playNote = [&](const std::string& instrument, int key) -> const engine::Samples& {
     return orchestra.PlayNote(instrument, key);
