@@ -14,22 +14,22 @@ int main() {
   GameDriver game({.offscreen = true, .seed = 1, .data = folder.path});
 
   // Report an event every now and then, as in normal play. In a tight loop, each would only take a quarter of the time.
+  constexpr int linesPerEvent = 2;
   double time = 0;
-  int measured = 0;
+  int measuredLines = 0;
   game.OnFrame = [&] {
     auto* data = app::App::Services().Find<model::Data>();
     if (!data || !data->Player().IsCharacterSelected() || engine::Time::Frame() % 200 != 0) return;
     const online::Analytics& analytics = data->Context().analytics;
     time += TimeOf([&] { analytics.ReportEvent("boss_lost", {{"boss_id", "king"}, {"boss_type", "Special"}}); });
-    ++measured;
+    measuredLines += linesPerEvent;
   };
   constexpr double hours = 1;
   ExploringBot(game).Play(hours);
-  constexpr double linesPerEvent = 2;
-  const auto lines = static_cast<double>(std::ranges::count(files.Read("eventsbuffer.log"), '\n'));
-  const double eventsOfTheGame = lines / linesPerEvent - measured;
+  const auto lines = std::ranges::count(files.Read("eventsbuffer.log"), '\n');
+  const auto linesOfTheGame = static_cast<double>(lines - measuredLines);
 
   Limits limits;
-  limits.AtMost("reports for an hour of play, main thread", time / measured * eventsOfTheGame, 10, "ms");
+  limits.AtMost("reports for an hour of play, main thread", time / measuredLines * linesOfTheGame, 10, "ms");
   return limits.ExitCode();
 }
