@@ -51,7 +51,7 @@ void Start(double processStart) {
 }
 
 Times TimeOneStart(const char* program) {
-  const std::string command = fmt::format("{} {}", program, Now());
+  const std::string command = fmt::format("'{}' {}", program, Now());
   FILE* child = popen(command.c_str(), "r");
   Times times{};
   const bool hasResult =
