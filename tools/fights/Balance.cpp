@@ -110,11 +110,12 @@ Foes PackOf(combat::CreatureFactory& factory, const config::StuffTables& stuff, 
 }  // namespace
 
 Result AgainstBosses(const config::StuffTables& stuff, const std::string& hero, int level, int fightsEach) {
+  constexpr bool isBoss = true;
   const combat::CreatureFactory factory(stuff);
   Result result;
   for (const auto* dungeon : DungeonsOf(stuff, level)) {
     Repeat(result, stuff, hero, level, fightsEach,
-           [&] { return Foes{factory.CreateMonster(dungeon->Boss, level, true)}; });
+           [&] { return Foes{factory.CreateMonster(dungeon->Boss, level, isBoss)}; });
   }
   return result;
 }
