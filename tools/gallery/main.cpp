@@ -29,10 +29,17 @@ struct Kind {
 };
 
 const Kind kinds[] = {
-    {"models", gallery::DrawModels, {.width = 1600, .height = 900, .turn = -25, .pitch = 12}, true},
-    {"effects", gallery::DrawEffects, {.width = 360, .height = 270, .pitch = 55, .distance = 7}},
-    {"screen", gallery::DrawScreen, {.at = {0}}},
-    {"rooms", gallery::DrawRooms, {.turn = 45, .pitch = 55, .distance = 14.5f, .columns = 1}},
+    {.name = "models",
+     .draw = gallery::DrawModels,
+     .defaults = {.width = 1600, .height = 900, .turn = -25, .pitch = 12},
+     .canPose = true},
+    {.name = "effects",
+     .draw = gallery::DrawEffects,
+     .defaults = {.width = 360, .height = 270, .pitch = 55, .distance = 7}},
+    {.name = "screen", .draw = gallery::DrawScreen, .defaults = {.at = {0}}},
+    {.name = "rooms",
+     .draw = gallery::DrawRooms,
+     .defaults = {.turn = 45, .pitch = 55, .distance = 14.5f, .columns = 1}},
 };
 
 int Run(std::span<const char* const> words) {

@@ -67,7 +67,7 @@ class StoneBuilder {
     }
     for (const CellBlock& block : FloorBlocks(grid)) {
       const Vector2 size = block.Size();
-      Add(stone.Ground(size.x, size.y), block.Centre(grid), HeightOf(block.first), 0);
+      Add(stone.Ground(size.x, size.y), block.Centre(grid), HeightOf(block.first));
     }
     AddPaths();
     return std::move(mesh);
@@ -101,11 +101,11 @@ class StoneBuilder {
 
   float HeightOf(Cell cell) const { return grid.GetHeightAtLocalPosition(grid.Center(cell), flatStairs); }
 
-  void Add(const engine::Mesh& piece, Vector2 position, float height, int turn) {
+  void Add(const engine::Mesh& piece, Vector2 position, float height, int turn = 0) {
     mesh.Add(piece, Matrix::FromTransform({position.x, height, position.y},
                                           Rotation::Euler(0, 90.0f * static_cast<float>(turn), 0)));
   }
-  void Add(const engine::Mesh& piece, Cell cell, float height, int turn) {
+  void Add(const engine::Mesh& piece, Cell cell, float height, int turn = 0) {
     Add(piece, grid.Center(cell), height, turn);
   }
 
@@ -155,7 +155,7 @@ class StoneBuilder {
       Add(stone.Wall(piece->type, ChooseVariant(cell, piece->type)), cell,
           WallHeight(cell, *piece) - depth - LedgeOffset(piece->turn), piece->turn);
     } else {
-      Add(stone.Rock(), cell, -depth, 0);
+      Add(stone.Rock(), cell, -depth);
     }
     for (int turn = 0; turn < 4; ++turn) {
       const Cell neighbour = cell.Towards(Turned(ahead, turn));
@@ -178,7 +178,7 @@ class StoneBuilder {
   void AddTop(Cell cell, float height) {
     constexpr float edge = 4.02f;  // above the floor; Stonework::Inside() ends there, too
     const auto continues = [&](Cell next) { return IsSameWall(cell, next); };
-    Add(stone.Top(ReliefOf(cell, edge, 1, continues), surfaceRandom.Next(), isLow[grid.Index(cell)]), cell, height, 0);
+    Add(stone.Top(ReliefOf(cell, edge, 1, continues), surfaceRandom.Next(), isLow[grid.Index(cell)]), cell, height);
   }
 
   // Surfaces that continue over several cells rise from their edges. Neighbouring cells share their corners, so there
@@ -239,7 +239,7 @@ class StoneBuilder {
     constexpr float steepness = -0.12f;  // so slight that creatures can walk over it as if it were flat
     const float height = HeightOf(cell);
     const auto continues = [&](Cell next) { return grid.FloorAt(next) == grid.FloorAt(cell) && !IsBridge(next); };
-    Add(stone.Top(ReliefOf(cell, 0, steepness, continues), random.Next()), cell, height, 0);
+    Add(stone.Top(ReliefOf(cell, 0, steepness, continues), random.Next()), cell, height);
     AddCliffs(cell, height);
   }
 

@@ -19,8 +19,11 @@ std::optional<WallFace> FaceAt(const RoomGrid& grid, Cell cell, Direction side) 
   const float half = RoomGrid::BlueprintCellSize / 2.0f;
   const engine::Vector2 towardsWall = ToVector(side), along{std::abs(towardsWall.y), std::abs(towardsWall.x)};
   const engine::Vector2 middle = grid.Center(cell) + towardsWall * half;
-  return WallFace{middle - along * half, middle + along * half, -towardsWall,
-                  grid.GetHeightAtLocalPosition(grid.Center(cell)), grid.IsOnBorder(cell)};
+  return WallFace{.begin = middle - along * half,
+                  .end = middle + along * half,
+                  .inwards = -towardsWall,
+                  .height = grid.GetHeightAtLocalPosition(grid.Center(cell)),
+                  .isInDoor = grid.IsOnBorder(cell)};
 }
 
 }  // namespace

@@ -65,7 +65,8 @@ std::string PlayArena(const std::vector<int>& levels, int stars, int fights) {
       game.EnterLocation();
       for (int i = 0; i < fightsEach; ++i) {
         const auto other = i % 2 ? CharacterType::Drow : CharacterType::Dwarf;
-        pairs[{type, other}] += Fight(game, {type, level, stars}, other, 1000 * level + i);
+        const int seed = 1000 * level + i;
+        pairs[{type, other}] += Fight(game, {type, level, stars}, other, seed);
       }
     }
   }

@@ -48,7 +48,7 @@ MemoryUse MeasureMemory() {
   return memory;
 }
 
-// Counts what is in memory at the start of each run.
+// Counts what is in memory at the start of each run. By `baseRun`, it must have reached its final size.
 class MemoryCheck {
  public:
   explicit MemoryCheck(int baseRun) : baseRun(baseRun) {}
@@ -64,7 +64,7 @@ class MemoryCheck {
   std::string report;
 
  private:
-  const int baseRun;  // the run that later ones are compared with
+  const int baseRun;
   MemoryUse base;
 };
 

@@ -15,6 +15,8 @@ constexpr const char* usage =
     "sounds_tool recipes FOLDER OUT     renders all sounds in a folder, one WAV file per take\n"
     "sounds_tool score FILE OUT         renders a score to a WAV file\n";
 
+constexpr int mono = 1, stereo = 2;  // channels
+
 void MakeSounds(const std::filesystem::path& recipes, const std::filesystem::path& out) {
   sounds::Orchestra orchestra;
   std::filesystem::create_directories(out);
@@ -24,7 +26,8 @@ void MakeSounds(const std::filesystem::path& recipes, const std::filesystem::pat
   for (const auto& file : std::filesystem::directory_iterator(recipes)) {
     for (const engine::Recipe& recipe : engine::ReadRecipes(file)) {
       for (int take = 1; take <= recipe.takes; ++take)
-        engine::WriteWave(out / engine::SoundFileName(recipe.name, take), {1, sounds::Render(recipe, take, playNote)});
+        engine::WriteWave(out / engine::SoundFileName(recipe.name, take),
+                          {mono, sounds::Render(recipe, take, playNote)});
     }
   }
 }
@@ -49,7 +52,7 @@ void PlayScore(const std::filesystem::path& file, const std::filesystem::path& o
   const float factor = std::min(gain, highestPeak / sounds::Peak(samples));
   for (float& sample : samples) sample *= factor;
   std::filesystem::create_directories(out.parent_path());
-  engine::WriteWave(out, {2, samples});
+  engine::WriteWave(out, {stereo, samples});
 }
 
 }  // namespace
