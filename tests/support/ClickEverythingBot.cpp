@@ -219,10 +219,12 @@ std::vector<ClickEverythingBot::Control> ClickEverythingBot::VisibleControls() {
     if (IsChosen(*control) || control->Need<Element>().Local().height < smallest) continue;
     if (!IsVisible(elements, content.index, *control)) continue;
     const bool isDisabled = elements[content.index].visual.greyedOut;
-    controls.push_back({fmt::format("{} {} {}{}", GameDriver::State(), control->Path(),
-                                    WithoutNumbers(ContentOf(element)), isDisabled ? " (off)" : ""),
-                        MiddleOf(element), isDisabled, MayCost(*control),
-                        HasStyle(*control, engine::PanelStyle::Danger)});
+    controls.push_back({.name = fmt::format("{} {} {}{}", GameDriver::State(), control->Path(),
+                                            WithoutNumbers(ContentOf(element)), isDisabled ? " (off)" : ""),
+                        .point = MiddleOf(element),
+                        .isDisabled = isDisabled,
+                        .mayCost = MayCost(*control),
+                        .isDangerous = HasStyle(*control, engine::PanelStyle::Danger)});
   }
   const ui::Window* top = GameDriver::TopWindow();
   const std::string topPath = top ? top->Owner().Path() + "/" : "";

@@ -30,7 +30,8 @@ struct ServerAccountFixture : testing::Test {
 
   void OpenShop() {
     data->Player().SelectCharacter("dwarf_male");
-    shop.emplace(*data, payments, store, gates, 1);
+    constexpr int seed = 1;
+    shop.emplace(*data, payments, store, gates, seed);
     rewards.emplace(client, *data, *shop);
   }
   // Restarts as if the program had been killed: anything unsaved is lost.

@@ -14,7 +14,7 @@ void AddDoors(world::RoomFile& room) {
   constexpr float halfCell = world::RoomGrid::BlueprintCellSize / 2.0f;  // doors are two cells wide
   const auto isFloor = [&](int x, int y) { return grid.FloorAt({x, y}) >= 0; };
   const auto add = [&](Side side, engine::Vector2 position) {
-    room.Doors.push_back({position, 0, side, static_cast<int>(room.Doors.size())});
+    room.Doors.push_back({.LocalPosition = position, .Side = side, .Index = static_cast<int>(room.Doors.size())});
   };
   for (int x = 0; x < grid.Width; ++x) {
     const float middle = grid.Center({x, 0}).x + halfCell;
