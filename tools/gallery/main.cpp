@@ -51,6 +51,7 @@ int Run(std::span<const char* const> words) {
   RegisterComponents();
   gallery::RenderOptions options = kind->defaults;
   gallery::Read(words.subspan(3), kind->canPose, options);
+  if (options.subjects.empty()) throw std::invalid_argument("Expected a NAME to draw after the options");
   kind->draw(options).WritePng(words[2]);
   return 0;
 }
