@@ -53,6 +53,7 @@ std::vector<OwnedSkill> OwnedSkills(const Lists& lists) {
                         .skill = lists.SkillNamed(monster.Skill)});
   }
   for (const Boss& boss : lists.bosses) {
+    // All bosses have the heavy attack that a danger mark announces, and one of their own.
     for (const std::string& name : {std::string("mark"), boss.Skill})
       skills.push_back({.owner = boss.Id, .element = boss.Element, .isBoss = true, .skill = lists.SkillNamed(name)});
   }

@@ -15,11 +15,12 @@ namespace {
 int DungeonLevel(int number) {
   constexpr float minutesEach = 5.5f;  // from one victory to the next, including everything the hero does in between
   if (number == 1) return 1;
-  int level = 0;
-  float minutes = 0;
-  do {
-    minutes += MinutesPerLevel(++level);
-  } while (level < heroLevels && static_cast<int>(minutes / minutesEach) < number);
+  int level = 1;
+  float minutes = MinutesPerLevel(level);  // until the end of this level
+  while (level < heroLevels && static_cast<int>(minutes / minutesEach) < number) {
+    ++level;
+    minutes += MinutesPerLevel(level);
+  }
   return level;
 }
 
@@ -61,6 +62,7 @@ std::vector<config::InvasionPortalsBossesMap> PortalBosses(const Lists& lists) {
 }
 
 std::vector<config::MazeBossInfoMap> MazeBosses(const Lists& lists) {
+  constexpr float minutesPerSouls = 8;
   const Numbers& numbers = lists.numbers;
   std::vector<config::MazeBossInfoMap> rows;
   for (int i = 0; i < numbers.MazeBosses; ++i) {
@@ -73,7 +75,7 @@ std::vector<config::MazeBossInfoMap> MazeBosses(const Lists& lists) {
         .LevelClass = config::LevelClass::Mineshaft,
         .RecommendedPower = Price(numbers.MazePower * Grown(numbers.MazePowerGrowth, level)),
         .Gold = Price(numbers.MazeMinutes * GoldPerMinute(std::min(heroLevels, level))),
-        .BossSouls = numbers.MazeSouls * std::max(1, Rounded(MinutesPerLevel(level) / 8)),
+        .BossSouls = numbers.MazeSouls * std::max(1, Rounded(MinutesPerLevel(level) / minutesPerSouls)),
         .ChestName = fmt::format("maze_gem_{0},maze_mats_{0}", chest),
     });
   }

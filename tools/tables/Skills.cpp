@@ -38,7 +38,8 @@ std::vector<config::PlayerSkillEffectsMap> Effects(const Lists& lists) {
     // the same at every level. Skills without damage last longer instead.
     const bool burns = effect.Type == config::SkillEffectType::DamageOverTime;
     const float durationGrowth = skill.Damage == 0 ? .02f : 0;  // per level
-    for (int level = 1; level <= (burns || durationGrowth > 0 ? skillLevels : 1); ++level) {
+    const int levels = burns || durationGrowth > 0 ? skillLevels : 1;
+    for (int level = 1; level <= levels; ++level) {
       rows.push_back({
           .SkillGroupID = Id(skill),
           .EffectGroupID = "eff_" + effect.Name,
