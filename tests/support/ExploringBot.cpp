@@ -107,6 +107,7 @@ void ExploringBot::UpgradeHero() {
   }
 }
 
+// Goes back to the hall and from there into the run. Some windows on the way have to be confirmed.
 void ExploringBot::ReturnToRun() {
   for (int tries = 0; tries < 60 && game.State() != "GameState"; ++tries) {
     game.Press(game.State() == "MenuState" || tries % 3 == 2 ? engine::Key::Enter : engine::Key::Escape);

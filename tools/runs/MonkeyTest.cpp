@@ -244,6 +244,7 @@ class MonkeyTest {
     return playsTutorial && app::App::HasGame() && TutorialBot::CurrentStep().kind != tutorial::Kind::Waits;
   }
 
+  // Presses the main key, the back key and any button in turn until the hero is back in a run.
   void ExpectWayOut() {
     constexpr int timeout = 150;  // seconds, including loading
     SetAnswers(services::SimulatedResult::Yes);
