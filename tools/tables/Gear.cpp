@@ -201,7 +201,7 @@ std::vector<config::GemsMap> Gems(const Numbers& numbers) {
 std::vector<config::DoubleGemsMap> DoubleGems(const Numbers& numbers) {
   std::vector<config::DoubleGemsMap> rows;
   for (int level = 1; level <= numbers.GemLevels; ++level) {
-    const int heroLevel = std::min(heroLevels, 22 + 3 * level);  // at which heroes have such gems
+    const int heroLevel = std::min(heroLevels, 22 + 3 * level);  // whose income sets the price
     const auto attribute = static_cast<float>(
         Rounded(numbers.DoubleGemShare * numbers.GemAttribute * Grown(numbers.DoubleGemGrowth, level)));
     rows.push_back({
