@@ -31,6 +31,7 @@ using engine::Panel;
 
 namespace {
 
+// Screens, as CurrentScreen() names them.
 constexpr const char *hall = "MenuState MenuView", *run = "GameState", *desktop = "the desktop";
 
 // Appearance

@@ -101,10 +101,11 @@ void TutorialBot::WaitRandomTime(engine::Random& random) {
   if (!app::App::HasGame()) return;
   const int event = random.Next(6);
   if (event == 0) LevelUpTo(app::App::Data().Hero().Level() + 1);
-  if (event != 1) return;
-  engine::Application::Pause(true);
-  engine::Time::ShiftUnixTime(engine::TotalSeconds(std::chrono::days(1)));
-  engine::Application::Pause(false);
+  if (event == 1) {
+    engine::Application::Pause(true);
+    engine::Time::ShiftUnixTime(engine::TotalSeconds(std::chrono::days(1)));
+    engine::Application::Pause(false);
+  }
 }
 
 void TutorialBot::PressAnything(engine::Random& random) {
