@@ -12,7 +12,7 @@ engine::Image Draw(const std::string& options) {
   const std::string program = engine::ContentFolder().parent_path() / "gallery_tool", file = folder.path / "image.png";
   const auto [kind, rest] = std::pair(options.substr(0, options.find(' ')), options.substr(options.find(' ')));
   const std::string command =
-      fmt::format("{} {} {} transparent=true width=320 height=180 {}", program, kind, file, rest);
+      fmt::format("'{}' {} {} transparent=true width=320 height=180 {}", program, kind, file, rest);
   if (std::system((command + " > /dev/null").c_str()) != 0) throw std::runtime_error(command + " failed");
   return engine::Image::ReadPng(file);
 }
