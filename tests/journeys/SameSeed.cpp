@@ -54,6 +54,8 @@ std::vector<std::string> RecordFrames(std::chrono::milliseconds interruption) {
 TEST(SameSeed, SameSeedGivesTheSameGame) {
   const auto idle = RecordFrames({}), busy = RecordFrames(std::chrono::milliseconds(20));
   const auto [first, second] = std::ranges::mismatch(idle, busy);
-  if (first != idle.end() && second != busy.end()) EXPECT_EQ(*first, *second);
+  if (first != idle.end() && second != busy.end()) {
+    EXPECT_EQ(*first, *second);
+  }
   EXPECT_EQ(idle.size(), busy.size());
 }
