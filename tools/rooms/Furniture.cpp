@@ -177,7 +177,8 @@ void Furniture::AddFloorPatches(engine::Random localRandom) {
     if (room.Grid.FloorAt(cell) < 0 || localRandom.Next(2) > 0) continue;
     if (std::abs(position.x) < pathWidth || std::abs(position.y) < pathWidth || !IsFree(position, space)) continue;
     if (HasDecoration("/Dais", position, daisSize)) continue;
-    const float yaw = 90.0f * static_cast<float>(localRandom.Next(4)) + localRandom.Range(-5, 5);
+    float yaw = 90.0f * static_cast<float>(localRandom.Next(4));
+    yaw += localRandom.Range(-5, 5);
     stone.Add(dressing.Patch(localRandom.Next()),
               engine::Matrix::FromTransform({position.x, room.Grid.GetHeightAtLocalPosition(position), position.y},
                                             Rotation::Euler(0, yaw, 0)));

@@ -231,7 +231,8 @@ class StoneBuilder {
 
   void AddFloor(Cell cell) {
     const float height = HeightOf(cell);
-    Add(stone.Floor(random.Next(Stonework::Variants)), cell, height, random.Next(4));
+    const int turn = random.Next(4);
+    Add(stone.Floor(random.Next(Stonework::Variants)), cell, height, turn);
     AddCliffs(cell, height);
   }
 

@@ -112,7 +112,10 @@ class MonkeyTest {
     game->Tap(*button);
     for (const bool isDown : {true, false, true, false}) engine::Input::AddPress(isDown);  // two clicks in one frame
   }
-  void DragAnywhere() { game->Drag(Anywhere(), Anywhere()); }
+  void DragAnywhere() {
+    const engine::Vector2 end = Anywhere();
+    game->Drag(Anywhere(), end);
+  }
   void PressKey() {
     constexpr Key keys[] = {Key::Enter, Key::Space, Key::Tab,  Key::Digit1, Key::Digit2, Key::Digit3,
                             Key::Q,     Key::E,     Key::Left, Key::Right,  Key::Up,     Key::Backspace};

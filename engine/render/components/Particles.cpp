@@ -53,7 +53,8 @@ void Particles::Emit(double time) {
   const Matrix& toWorld = Owner().ToWorld();
   const Vector3 offset{RandomBetween({-0.5f, 0.5f}) * area.x, RandomBetween({-0.5f, 0.5f}) * area.y,
                        RandomBetween({-0.5f, 0.5f}) * area.z};
-  const Vector3 velocity = toWorld.TransformDirection(RandomDirection(direction, spread)) * RandomBetween(speed);
+  const float startSpeed = RandomBetween(speed);
+  const Vector3 velocity = toWorld.TransformDirection(RandomDirection(direction, spread)) * startSpeed;
   const Colour colour = colours.at(static_cast<size_t>(Random::Cosmetic().Next(static_cast<int>(colours.size()))));
   particles.push_back({.born = time,
                        .life = RandomBetween(life),

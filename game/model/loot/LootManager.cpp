@@ -85,8 +85,9 @@ float LootManager::CalculateMeanWorthByPlayerLevel(int heroLevel) const {
 }
 
 LootInfo LootManager::GetRandomGearLoot(RarityEnum rarity, const LootRecipient& recipient) {
-  return GearLootInfo(items.GetRandomGear(items.GetRandomGearType(random), rarity, GetRandomEquipmentLevel(),
-                                          recipient.Wearer, random));
+  const int level = GetRandomEquipmentLevel();
+  const config::GearTypeEnum type = items.GetRandomGearType(random);
+  return GearLootInfo(items.GetRandomGear(type, rarity, level, recipient.Wearer, random));
 }
 
 int LootManager::GetRandomEquipmentLevel(int aroundLevel) {
@@ -96,8 +97,10 @@ int LootManager::GetRandomEquipmentLevel(int aroundLevel) {
 
 LootInfo LootManager::GetBossGear(const LootRecipient& recipient) {
   constexpr bool isBoss = true;
-  return GearLootInfo(items.GetRandomGear(items.GetRandomGearType(random), items.GetRandomRarity(random, isBoss),
-                                          GetRandomEquipmentLevel(recipient.Level), recipient.Wearer, random));
+  const int level = GetRandomEquipmentLevel(recipient.Level);
+  const RarityEnum rarity = items.GetRandomRarity(random, isBoss);
+  const config::GearTypeEnum type = items.GetRandomGearType(random);
+  return GearLootInfo(items.GetRandomGear(type, rarity, level, recipient.Wearer, random));
 }
 
 // Accumulated worth

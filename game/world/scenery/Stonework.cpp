@@ -40,7 +40,8 @@ constexpr engine::Shading wallShading{0.02f, 0.62f, 1.12f, 3.2f}, floorShading{0
 void AddSlab(PieceBuilder& builder, float left, float right, float back, float front) {
   const Vector3 size{right - left - 0.06f, 0.4f, front - back - 0.06f};
   const float tilt = 0.35f;
-  const Rotation rotation = Rotation::Euler(builder.random.Range(-tilt, tilt), 0, builder.random.Range(-tilt, tilt));
+  const float roll = builder.random.Range(-tilt, tilt), pitch = builder.random.Range(-tilt, tilt);
+  const Rotation rotation = Rotation::Euler(pitch, 0, roll);
   const Vector3 centre{(left + right) / 2, builder.random.Range(-0.035f, 0.015f) - size.y / 2, (back + front) / 2};
   builder.solids.push_back(Solid::Box(size, 0.045f)
                                .Transformed(Matrix::FromTransform(centre, rotation))
@@ -158,9 +159,10 @@ Mesh Stonework::Inside(int variant) const {
 Mesh Stonework::Top(std::span<const Vector3, 9> relief, int variant, bool hasFire) const {
   PieceBuilder piece(colours, variant);
   const auto add = [&](const std::array<Vector3, 3>& corners) {
+    if (config::HasRivers(theme)) return AddFacet(piece, corners, piece.FloorColour());
     // Rock is darker than the floor in every level theme; otherwise it would distract from the hero.
-    AddFacet(piece, corners,
-             config::HasRivers(theme) ? piece.FloorColour() : piece.WallColour() * piece.random.Range(0.72f, 0.9f));
+    const float brightness = piece.random.Range(0.72f, 0.9f);
+    AddFacet(piece, corners, piece.WallColour() * brightness);
   };
   for (size_t corner : {0, 1, 3, 4}) {
     const Vector3 a = relief[corner], b = relief[corner + 3], c = relief[corner + 4], d = relief[corner + 1];

@@ -35,8 +35,9 @@ void AddCarpet(PieceBuilder& builder, float from) {
 void AddFringe(PieceBuilder& builder) {
   for (float x = -carpetWidth + 0.12f; x < carpetWidth; x += 0.24f) {
     const float length = builder.random.Range(0.1f, 0.55f);
+    const Colour colour = RandomShade(builder, carpet, 0.8f, 1);
     builder.AddSheet({{x - 0.12f, 0}, {x + 0.12f, 0}, {x + builder.random.Range(-0.08f, 0.08f), -length}}, onSlabs,
-                     RandomShade(builder, carpet, 0.8f, 1));
+                     colour);
   }
 }
 
@@ -84,7 +85,8 @@ void AddSkull(PieceBuilder& builder, Vector3 position, float yaw) {
 
 // Tilted with age. `foot` is the middle of its base.
 void AddHeadstone(PieceBuilder& builder, Vector3 foot, float height, Rotation rotation) {
-  const Rotation leaning = rotation * Rotation::Euler(builder.random.Range(-12, 4), 0, builder.random.Range(-8, 8));
+  const float roll = builder.random.Range(-8, 8), pitch = builder.random.Range(-12, 4);
+  const Rotation leaning = rotation * Rotation::Euler(pitch, 0, roll);
   builder.AddObject(Solid::Box({0.56f, height, 0.16f}, 0.05f, {0.72f, 1}), foot + engine::up * (height / 2),
                     builder.colours.trim * 0.85f, 0, leaning);
   builder.AddObject(Solid::Gem({0.09f, 0.15f, 0.04f}, 4, 0), foot + leaning * Vector3{0, height * 0.6f, -0.1f},
@@ -114,24 +116,28 @@ void AddCryptSupplies(PieceBuilder& builder) {
 void AddSlabs(PieceBuilder& builder, Vector3 middle) {
   for (int i = builder.random.Next(3); i > 0; --i) {
     const Vector3 size{builder.random.Range(0.7f, 1.3f), 0.24f, builder.random.Range(0.5f, 0.9f)};
-    builder.AddObject(
-        Solid::Box(size, 0), middle + RandomOffset(builder, 0.7f) + engine::up * 0.06f, builder.WallColour() * 0.9f, 0,
-        Rotation::Euler(builder.random.Range(-9, 9), builder.random.Range(0, 360), builder.random.Range(-9, 9)));
+    const float roll = builder.random.Range(-9, 9), yaw = builder.random.Range(0, 360),
+                pitch = builder.random.Range(-9, 9);
+    const Colour colour = builder.WallColour() * 0.9f;
+    builder.AddObject(Solid::Box(size, 0), middle + RandomOffset(builder, 0.7f) + engine::up * 0.06f, colour, 0,
+                      Rotation::Euler(pitch, yaw, roll));
   }
 }
 
 void AddBones(PieceBuilder& builder, Vector3 middle) {
   AddSkull(builder, middle, builder.random.Range(0, 360));
-  for (int i = 0; i < 4; ++i)
+  for (int i = 0; i < 4; ++i) {
+    const Rotation rotation = Rotation::Euler(90, builder.random.Range(0, 360), 0);
+    const Colour colour = RandomShade(builder, bone, 0.85f, 1);
     builder.AddObject(Solid::Cylinder(0.05f, 0.05f, 0.55f, 5),
-                      middle + RandomOffset(builder, 0.5f) + engine::up * 0.05f, RandomShade(builder, bone, 0.85f, 1),
-                      0, Rotation::Euler(90, builder.random.Range(0, 360), 0));
+                      middle + RandomOffset(builder, 0.5f) + engine::up * 0.05f, colour, 0, rotation);
+  }
 }
 
 // A grave with a headstone.
 void AddGrave(PieceBuilder& builder, Vector3 middle, bool isVisited) {
-  const Rotation rotation = Rotation::Euler(0, 90.0f * static_cast<float>(builder.random.Next(4)), 0) *
-                            Rotation::Euler(0, builder.random.Range(-8, 8), 0);
+  const Rotation askew = Rotation::Euler(0, builder.random.Range(-8, 8), 0);
+  const Rotation rotation = Rotation::Euler(0, 90.0f * static_cast<float>(builder.random.Next(4)), 0) * askew;
   const auto add = [&](const Solid& solid, Vector3 position, Colour colour) {
     builder.AddObject(solid, middle + rotation * position, colour, 0, rotation);
   };

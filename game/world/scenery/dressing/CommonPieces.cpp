@@ -57,7 +57,8 @@ void AddBar(PieceBuilder& builder, Vector3 size, Vector3 centre, Colour colour, 
 }
 
 void AddStone(PieceBuilder& builder, Vector3 radii, Vector3 position, Colour colour, bool isSmooth) {
-  const Rotation rotation = Rotation::Euler(builder.random.Range(-12, 12), builder.random.Range(0, 360), 0);
+  const float yaw = builder.random.Range(0, 360), pitch = builder.random.Range(-12, 12);
+  const Rotation rotation = Rotation::Euler(pitch, yaw, 0);
   builder.solids.push_back(Solid::Ball(radii, isSmooth)
                                .Transformed(Matrix::FromTransform(position, rotation))
                                .Painted(colour)
@@ -67,8 +68,8 @@ void AddStone(PieceBuilder& builder, Vector3 radii, Vector3 position, Colour col
 void AddRubble(PieceBuilder& builder, Vector3 middle) {
   for (int i = builder.random.Next(2, 6); i > 0; --i) {
     const float radius = builder.random.Range(0.12f, 0.4f);
-    AddStone(builder, {radius, radius * 0.8f, radius * 1.2f}, middle + RandomOffset(builder, 1.1f),
-             builder.WallColour());
+    const Colour colour = builder.WallColour();
+    AddStone(builder, {radius, radius * 0.8f, radius * 1.2f}, middle + RandomOffset(builder, 1.1f), colour);
   }
 }
 

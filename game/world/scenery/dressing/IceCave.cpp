@@ -31,8 +31,10 @@ void AddStream(PieceBuilder& builder, float from) {
                 nextRight = end == PieceBuilder::Half ? streamWidth : builder.random.Range(0.45f, 0.95f);
     builder.AddSheet({{left, z}, {nextLeft, end}, {nextRight, end}}, onSlabs, RandomShade(builder, ice, 0.8f, 1));
     builder.AddSheet({{left, z}, {nextRight, end}, {right, z}}, onSlabs, RandomShade(builder, ice, 0.8f, 1));
-    if (builder.random.Next(2) == 0)
-      AddCrack(builder, {builder.random.Range(-0.4f, 0.4f), z + 0.1f}, {builder.random.Range(-0.4f, 0.4f), end});
+    if (builder.random.Next(2) == 0) {
+      const Vector2 crackEnd{builder.random.Range(-0.4f, 0.4f), end};
+      AddCrack(builder, {builder.random.Range(-0.4f, 0.4f), z + 0.1f}, crackEnd);
+    }
     left = nextLeft;
     right = nextRight;
     z = end;
@@ -85,8 +87,9 @@ void AddIceSupplies(PieceBuilder& builder) {
 void AddSnow(PieceBuilder& builder, Vector3 middle) {
   for (int i = builder.random.Next(3); i > 0; --i) {
     const float length = builder.random.Range(0.45f, 0.8f);
-    AddStone(builder, {length, 0.18f, length * builder.random.Range(0.45f, 0.7f)},
-             middle + RandomOffset(builder, 0.7f) - engine::up * 0.05f, Colour::FromHex(snow), true);
+    const Vector3 position = middle + RandomOffset(builder, 0.7f) - engine::up * 0.05f;
+    AddStone(builder, {length, 0.18f, length * builder.random.Range(0.45f, 0.7f)}, position, Colour::FromHex(snow),
+             true);
   }
 }
 

@@ -16,9 +16,10 @@ constexpr float gauge = 0.46f;
 constexpr const char *steel = "#7C889C", *iron = "#4A5370", *wood = "#6B4B38", *gold = "#B98A34", *ore = "#FFC93C";
 
 void AddSleeper(PieceBuilder& builder, float z) {
-  AddBar(builder, {builder.random.Range(1.3f, 1.55f), 0.1f, 0.23f},
-         {builder.random.Range(-0.06f, 0.06f), onSlabs - 0.05f, z}, RandomShade(builder, "#5F4637", 0.85f, 1.1f),
-         builder.random.Range(-5, 5));
+  const float yaw = builder.random.Range(-5, 5);
+  const Colour colour = RandomShade(builder, "#5F4637", 0.85f, 1.1f);
+  const float x = builder.random.Range(-0.06f, 0.06f), length = builder.random.Range(1.3f, 1.55f);
+  AddBar(builder, {length, 0.1f, 0.23f}, {x, onSlabs - 0.05f, z}, colour, yaw);
 }
 
 void AddRail(PieceBuilder& builder, float x, float from, float to) {
@@ -59,8 +60,8 @@ void AddPlanks(PieceBuilder& builder) {
   AddPuddle(builder, 0.75f, builder.colours.gap);
   for (float x : {-0.62f, -0.3f, 0.02f, 0.34f, 0.66f}) {
     if (builder.random.Next(6) == 0) continue;
-    AddBeam(builder, {0.29f, 0.05f, builder.random.Range(1.5f, 1.9f)}, {x, onSlabs, builder.random.Range(-0.1f, 0.1f)},
-            builder.random.Range(-4, 4));
+    const float yaw = builder.random.Range(-4, 4), z = builder.random.Range(-0.1f, 0.1f);
+    AddBeam(builder, {0.29f, 0.05f, builder.random.Range(1.5f, 1.9f)}, {x, onSlabs, z}, yaw);
   }
 }
 
@@ -73,8 +74,8 @@ Colour RockColour(PieceBuilder& builder) {
 void AddGravel(PieceBuilder& builder) {
   for (int i = builder.random.Next(9, 16); i > 0; --i) {
     const float size = builder.random.Range(0.06f, 0.27f);
-    AddStone(builder, {size, size * 0.8f, size}, RandomOffset(builder, 0.85f) + engine::up * onSlabs,
-             RockColour(builder));
+    const Colour colour = RockColour(builder);
+    AddStone(builder, {size, size * 0.8f, size}, RandomOffset(builder, 0.85f) + engine::up * onSlabs, colour);
   }
 }
 
@@ -133,8 +134,10 @@ void AddWheel(PieceBuilder& builder, Vector3 position) {
 void AddMineSupplies(PieceBuilder& builder) {
   switch (builder.random.Next(5)) {
     case 0:  // beams that nobody has put up yet
-      for (const auto [z, y] : {Vector2(-0.38f, 0), Vector2(-0.68f, 0), Vector2(-0.53f, 0.22f)})
-        AddBeam(builder, {builder.random.Range(1.25f, 1.5f), 0.22f, 0.27f}, {0, y, z}, builder.random.Range(-2, 2));
+      for (const auto [z, y] : {Vector2(-0.38f, 0), Vector2(-0.68f, 0), Vector2(-0.53f, 0.22f)}) {
+        const float yaw = builder.random.Range(-2, 2);
+        AddBeam(builder, {builder.random.Range(1.25f, 1.5f), 0.22f, 0.27f}, {0, y, z}, yaw);
+      }
       return AddLantern(builder, {0.2f, 0.44f, -0.53f});
     case 1:  // today's haul
       for (const Vector3 position : {Vector3{-0.35f, 0.1f, -0.5f}, {0.1f, 0.14f, -0.45f}, {0.5f, 0.08f, -0.5f}}) {
@@ -158,7 +161,8 @@ void AddTimber(PieceBuilder& builder, Vector3 middle) {
   const float yaw = builder.random.Range(0, 180);
   for (const auto [x, y] : beams) {
     const Vector3 position = middle + Rotation::Euler(0, yaw, 0) * Vector3{x, y, 0};
-    AddBeam(builder, {0.3f, 0.26f, builder.random.Range(1.7f, 2.3f)}, position, yaw + builder.random.Range(-4, 4));
+    const float beamYaw = yaw + builder.random.Range(-4, 4);
+    AddBeam(builder, {0.3f, 0.26f, builder.random.Range(1.7f, 2.3f)}, position, beamYaw);
   }
 }
 
@@ -177,8 +181,9 @@ void AddCart(PieceBuilder& builder, Vector3 middle) {
   const Vector3 mouth = rotation * Vector3{0, 0.75f, 0};
   for (int i = 0; i < 4; ++i) {
     const float radius = builder.random.Range(0.1f, 0.2f);
+    const Colour colour = i % 2 == 0 ? Colour::FromHex(gold) : builder.WallColour();
     AddStone(builder, {radius, radius, radius}, middle + Vector3{mouth.x, 0.08f, mouth.z} + RandomOffset(builder, 0.4f),
-             i % 2 == 0 ? Colour::FromHex(gold) : builder.WallColour());
+             colour);
   }
 }
 

@@ -34,10 +34,10 @@ void AddGutter(PieceBuilder& builder, float from) {
       const float inner = side * (gutterWidth - 0.08f), outer = side * gutterWidth;
       builder.AddSheet({{inner, z}, {inner, end}, {outer, end}, {outer, z}}, onSlabs - 0.01f,
                        Colour::FromHex("#1E3028"));
-      const float width = builder.random.Range(0.2f, 0.26f);
+      const float width = builder.random.Range(0.2f, 0.26f), yaw = builder.random.Range(-2, 2);
+      const Colour colour = RandomShade(builder, edge, 0.85f, 1.05f);
       AddBar(builder, {width, 0.12f, end - z - 0.03f},
-             {side * (gutterWidth + width / 2), builder.random.Range(-0.025f, 0), (z + end) / 2},
-             RandomShade(builder, edge, 0.85f, 1.05f), builder.random.Range(-2, 2));
+             {side * (gutterWidth + width / 2), builder.random.Range(-0.025f, 0), (z + end) / 2}, colour, yaw);
     }
     z = end;
   }
