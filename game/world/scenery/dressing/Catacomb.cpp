@@ -12,7 +12,7 @@ using engine::Vector3;
 namespace {
 
 constexpr const char *carpet = "#4B4070", *border = "#A8946A", *brass = "#A98A55", *bone = "#C4B594";
-constexpr float carpetWidth = 0.82f, borderWidth = 0.1f;
+constexpr float halfCarpetWidth = 0.82f, borderWidth = 0.1f;
 
 // A flat rectangle between two corners.
 void AddSheet(PieceBuilder& builder, float left, float back, float right, float front, float height, Colour colour) {
@@ -22,10 +22,10 @@ void AddSheet(PieceBuilder& builder, float left, float back, float right, float 
 void AddCarpet(PieceBuilder& builder, float from) {
   for (float z = from; z < PieceBuilder::Half - 0.01f;) {
     const float end = EndOfSection(z);
-    AddSheet(builder, -carpetWidth, z, carpetWidth, end, onSlabs, RandomShade(builder, carpet, 0.9f, 1.1f));
+    AddSheet(builder, -halfCarpetWidth, z, halfCarpetWidth, end, onSlabs, RandomShade(builder, carpet, 0.9f, 1.1f));
     for (float side : {-1.0f, 1.0f}) {
       if (builder.random.Next(6) == 0) continue;  // worn away
-      AddSheet(builder, side * (carpetWidth - 2 * borderWidth), z, side * (carpetWidth - borderWidth), end,
+      AddSheet(builder, side * (halfCarpetWidth - 2 * borderWidth), z, side * (halfCarpetWidth - borderWidth), end,
                onSlabs + 0.006f, RandomShade(builder, border, 0.75f, 1));
     }
     z = end;
@@ -33,7 +33,7 @@ void AddCarpet(PieceBuilder& builder, float from) {
 }
 
 void AddFringe(PieceBuilder& builder) {
-  for (float x = -carpetWidth + 0.12f; x < carpetWidth; x += 0.24f) {
+  for (float x = -halfCarpetWidth + 0.12f; x < halfCarpetWidth; x += 0.24f) {
     const float length = builder.random.Range(0.1f, 0.55f);
     const Colour colour = RandomShade(builder, carpet, 0.8f, 1);
     builder.AddSheet({{x - 0.12f, 0}, {x + 0.12f, 0}, {x + builder.random.Range(-0.08f, 0.08f), -length}}, onSlabs,

@@ -13,7 +13,7 @@ using engine::Vector3;
 namespace {
 
 constexpr const char *ice = "#6F9CCB", *crystal = "#46E0FF", *paleCrystal = "#9CC8EE", *snow = "#7D9DC4";
-constexpr float streamWidth = 0.62f;
+constexpr float halfStreamWidth = 0.62f;
 
 void AddCrack(PieceBuilder& builder, Vector2 from, Vector2 to) {
   const Vector2 offset = to - from, halfWidth = engine::Normalized(Vector2(offset.y, -offset.x)) * 0.022f;
@@ -24,11 +24,11 @@ void AddCrack(PieceBuilder& builder, Vector2 from, Vector2 to) {
 }
 
 void AddStream(PieceBuilder& builder, float from) {
-  float left = -streamWidth, right = streamWidth;
+  float left = -halfStreamWidth, right = halfStreamWidth;
   for (float z = from; z < PieceBuilder::Half - 0.01f;) {
     const float end = EndOfSection(z);
-    const float nextLeft = end == PieceBuilder::Half ? -streamWidth : builder.random.Range(-0.95f, -0.45f),
-                nextRight = end == PieceBuilder::Half ? streamWidth : builder.random.Range(0.45f, 0.95f);
+    const float nextLeft = end == PieceBuilder::Half ? -halfStreamWidth : builder.random.Range(-0.95f, -0.45f),
+                nextRight = end == PieceBuilder::Half ? halfStreamWidth : builder.random.Range(0.45f, 0.95f);
     builder.AddSheet({{left, z}, {nextLeft, end}, {nextRight, end}}, onSlabs, RandomShade(builder, ice, 0.8f, 1));
     builder.AddSheet({{left, z}, {nextRight, end}, {right, z}}, onSlabs, RandomShade(builder, ice, 0.8f, 1));
     if (builder.random.Next(2) == 0) {

@@ -13,7 +13,7 @@ using engine::Vector3;
 namespace {
 
 constexpr const char *edge = "#5E8079", *water = "#3F6846", *foam = "#6C9A68", *grate = "#39415A", *moss = "#456240";
-constexpr float gutterWidth = 0.42f, waterGlow = 0.05f;
+constexpr float halfGutterWidth = 0.42f, waterGlow = 0.05f;
 
 void AddWater(PieceBuilder& builder, const std::vector<Vector2>& outline, float glow) {
   builder.AddSheet(outline, onSlabs - 0.015f, RandomShade(builder, water, 0.84f, 1.14f), glow);
@@ -22,22 +22,22 @@ void AddWater(PieceBuilder& builder, const std::vector<Vector2>& outline, float 
 void AddGutter(PieceBuilder& builder, float from) {
   for (float z = from; z < PieceBuilder::Half - 0.01f;) {
     const float end = EndOfSection(z), slant = builder.random.Range(-0.3f, 0.3f);
-    AddWater(builder, {{-gutterWidth, z}, {-gutterWidth, end}, {slant, end}, {-slant, z}}, waterGlow);
-    AddWater(builder, {{-slant, z}, {slant, end}, {gutterWidth, end}, {gutterWidth, z}}, waterGlow * 1.6f);
+    AddWater(builder, {{-halfGutterWidth, z}, {-halfGutterWidth, end}, {slant, end}, {-slant, z}}, waterGlow);
+    AddWater(builder, {{-slant, z}, {slant, end}, {halfGutterWidth, end}, {halfGutterWidth, z}}, waterGlow * 1.6f);
     if (builder.random.Next(2) == 0) {  // foam where the water hits an edge stone
       const float side = builder.random.Next(2) == 0 ? -1 : 1, inner = side * builder.random.Range(-0.1f, 0.15f);
       const float begin = z + builder.random.Range(0.1f, 0.3f), reach = begin + builder.random.Range(0.2f, 0.4f);
-      builder.AddSheet({{side * gutterWidth, begin}, {inner, reach}, {side * gutterWidth, begin + 0.12f}},
+      builder.AddSheet({{side * halfGutterWidth, begin}, {inner, reach}, {side * halfGutterWidth, begin + 0.12f}},
                        onSlabs - 0.012f, Colour::FromHex(foam), waterGlow);
     }
     for (float side : {-1.0f, 1.0f}) {
-      const float inner = side * (gutterWidth - 0.08f), outer = side * gutterWidth;
+      const float inner = side * (halfGutterWidth - 0.08f), outer = side * halfGutterWidth;
       builder.AddSheet({{inner, z}, {inner, end}, {outer, end}, {outer, z}}, onSlabs - 0.01f,
                        Colour::FromHex("#1E3028"));
       const float width = builder.random.Range(0.2f, 0.26f), yaw = builder.random.Range(-2, 2);
       const Colour colour = RandomShade(builder, edge, 0.85f, 1.05f);
       AddBar(builder, {width, 0.12f, end - z - 0.03f},
-             {side * (gutterWidth + width / 2), builder.random.Range(-0.025f, 0), (z + end) / 2}, colour, yaw);
+             {side * (halfGutterWidth + width / 2), builder.random.Range(-0.025f, 0), (z + end) / 2}, colour, yaw);
     }
     z = end;
   }
