@@ -66,9 +66,9 @@ void AppliedEffects::RemoveAll() {
   app::Session<ParticlesManager>().StopAllEffectsOn(creature.Owner(), true);
 }
 
+// If an effect kills the creature, the list stays as it is until the body returns to its pool or is revived.
 void AppliedEffects::Resolve() {
   for (size_t i = applied.size(); i-- > 0;) {
-    if (i >= applied.size()) continue;  // the last effect killed the creature, which cleared the list
     if (applied[i].end <= engine::Time::Now()) {
       RemoveAt(i);
     } else if (const auto* dot = dynamic_cast<const combat::DamageOverTimeEffect*>(applied[i].effect.get())) {
