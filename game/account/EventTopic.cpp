@@ -97,7 +97,7 @@ void AddHero(const AnalyticsEvent& event, Report& report) {
   report.Add("character_name", hero->Name);
   report.Add("character_level", hero->Level());
   report.Add("soft", hero->Soft - gained);
-  // As text, because the number 0 would be omitted.
+  // Crystals are reported even if there are none. They are sent as text, because the number 0 would be omitted.
   report.Add("hard", std::to_string(event.account.Hard - (event.name == "crystals" ? event.amount : 0)));
 }
 

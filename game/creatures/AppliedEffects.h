@@ -15,7 +15,7 @@ class AppliedEffects {
  public:
   explicit AppliedEffects(BaseCreature& creature) : creature(creature) {}
 
-  // Without a duration, the effect's own applies.
+  // If no duration is given, the effect lasts for its own `Duration`.
   void Apply(std::shared_ptr<const combat::SkillEffect> effect) { Apply(effect, effect->Duration); }
   void Apply(std::shared_ptr<const combat::SkillEffect> effect, float duration);
   void Remove(const combat::SkillEffect& effect);

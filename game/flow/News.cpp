@@ -59,7 +59,8 @@ bool ShowRewards() {
   return rewards.IsUpdating();
 }
 
-// Each new place is introduced once, when the hero has just reached the level that unlocks it.
+// Each new place is introduced once, when the hero has just reached the level that unlocks it. If the hero has skipped
+// that level, there is no introduction.
 struct NewPlace {
   foundation::Preference<bool> wasIntroduced;
   int (*firstLevel)();

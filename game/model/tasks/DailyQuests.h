@@ -22,10 +22,10 @@ class DailyQuests {
   explicit DailyQuests(Player& account);
   ~DailyQuests();
 
-  void TryToUpdateDailyQuests();  // if the old ones have expired
+  void TryToUpdateDailyQuests();  // replaces expired quests; until then, deeds still count towards them
   std::vector<Task> GetDailyQuests() const;
-  engine::TimeSpan LeftTime() const;
-  bool HasAnyClaimTasks() const;
+  engine::TimeSpan LeftTime() const;     // until they expire
+  bool HasAnyClaimTasks() const;         // whether a reward is waiting
   Loot GetReward(config::TaskIDs kind);  // empty if there is nothing to claim
 
   engine::Event<> OnChanged;

@@ -40,7 +40,7 @@ class RoomItem : public PlaceableBehaviour, public ITargetable {
   void OnPutToPool() override;
 
  protected:
-  virtual void OnDestroyItem();
+  virtual void OnDestroyItem();  // overrides must call the base, which makes the item unavailable
   virtual void OnRebuildItem();
   virtual void PlaySound();
 

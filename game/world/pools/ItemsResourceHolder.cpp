@@ -12,8 +12,8 @@ namespace world {
 
 namespace {
 
-constexpr size_t roomsPoolSize = 3;  // the hero's room and its neighbours
-constexpr float itemsSizeDivider = 2;
+constexpr size_t roomsPoolSize = 3;    // the hero's room and its neighbours
+constexpr float itemsSizeDivider = 2;  // sizes are rounded to halves of a unit
 constexpr engine::Vector2 interactiveSize{2, 2};
 
 int InHalves(float side) {
@@ -73,6 +73,7 @@ RoomItem* ItemsResourceHolder::GetItem(ItemType type, engine::Vector2 size) cons
   return nullptr;
 }
 
+// Each item of that type draws a number and the lowest wins, so all have the same chance.
 RoomItem& ItemsResourceHolder::GetItem(config::InteractiveType type) const {
   RoomItem* chosen = nullptr;
   int lowest = INT_MAX;

@@ -23,7 +23,8 @@ struct ItemKind {
 // The item templates of a location, limited to the kinds that its rooms have places for.
 class ItemsResourceHolder : public ResourceHolder {
  public:
-  static constexpr engine::Vector2 FallbackSize{1, 1};  // of the items used where none has the right size
+  // Of the items used where none has the right size. `rooms_tool floors` checks that the rooms have places for it.
+  static constexpr engine::Vector2 FallbackSize{1, 1};
 
   engine::Routine SynchronizeAssets();
 

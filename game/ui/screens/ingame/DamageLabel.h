@@ -21,15 +21,15 @@ class DamageLabel : public assets::PoolableBehaviour {
   // each other.
   void Init(std::string_view text, config::DamageType type, int direction, bool isCritical);
   void SetText(std::string_view text);
-  void SetPosition(engine::Vector2 value) { position = value; }
-  void MoveUp(float distance);
+  void SetPosition(engine::Vector2 value) { position = value; }  // call before Init()
+  void MoveUp(float distance);                                   // right after Init()
 
   bool Covers(const DamageLabel& older) const;  // now, or before the older number has faded
 
  private:
   float Age() const;  // seconds
   engine::Vector2 PositionAt(float age) const;
-  engine::Rect AreaIn(float seconds) const;  // covered by the text then
+  engine::Rect AreaIn(float seconds) const;  // where the text will be in that many seconds
 
   engine::Ref<engine::Label> label;
   engine::Vector2 position, drift;
