@@ -41,6 +41,12 @@ float MonsterDamage(int level) {
   return 2.8f * (Difficulty(level) + gems - mercy) * Grown(1.155f, level);
 }
 
+// Gems make heroes stronger than ordinary monsters require, so bosses hit harder.
+float BossDamage(int level) {
+  const float gems = .02f * static_cast<float>(std::clamp(level - 24, 0, 10));
+  return (1 + gems) * MonsterDamage(level);
+}
+
 // The first levels are short, because each teaches something new. Later ones take longer and longer, and something
 // unlocks every few hours: the portals at level 20, the maze at 25 and the tower at 30.
 float MinutesPerLevel(int level) {

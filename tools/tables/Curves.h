@@ -17,6 +17,7 @@ float GearPower(int level);        // stats of gear grow by 13 % per item level
 float KillExperience(int level);   // for a melee monster; a point is also worth one gold
 float MonsterLife(int level);      // of a melee monster
 float MonsterDamage(int level);    // of a melee monster, per second
+float BossDamage(int level);       // the same for bosses, before the factor of their type
 float MinutesPerLevel(int level);  // that a hero spends at a level
 // The experience gained per minute, in kills of melee monsters. Measured over evenings of two hours; from the second
 // one on, this includes part of the offline progress made overnight.

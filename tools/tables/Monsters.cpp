@@ -125,7 +125,7 @@ std::vector<config::PlayerSkillEffectsMap> SkillEffects(const Lists& lists) {
           .SkillLevel = level,
           .Chance = 1,
           .Duration = owned.skill.For,
-          .Amount = burns ? burnShare * MonsterDamage(level) : owned.skill.Amount,
+          .Amount = burns ? burnShare * BossDamage(level) : owned.skill.Amount,
       });
     }
   }
@@ -140,7 +140,7 @@ std::vector<config::MonsterBaseParametersMap> BaseParameters(const Lists& lists)
           .Level = level,
           .Type = role.Type,
           .Life = role.Life * MonsterLife(level),
-          .DamagePerSecond = role.Damage * MonsterDamage(level),
+          .DamagePerSecond = role.Damage * (role.Type == MonsterType::Boss ? BossDamage(level) : MonsterDamage(level)),
           .Experience = role.Experience * KillExperience(level),
       });
     }
@@ -191,8 +191,8 @@ config::MonsterParametersMap Parameters(const Boss& boss, const MonsterRole& rol
       .Level = 1,
       .Type = MonsterType::Heavy,
       .Class = config::MonsterClass::Special,  // with the class of ordinary monsters, it wouldn't be loaded
-      .DamageMultiplier = boss.Damage,
-      .LifeMultiplier = boss.Life,
+      .DamageMultiplier = 1,
+      .LifeMultiplier = 1,
       .ExperienceMultiplier = 1,
       .FireDamageResistance = Resistance(boss, DamageType::Fire, numbers),
       .WaterDamageResistance = Resistance(boss, DamageType::Water, numbers),
@@ -224,6 +224,11 @@ std::vector<config::MonsterParametersMap> MonsterParameters(const Lists& lists) 
       rows.back().LifeMultiplier *= lists.numbers.FirstBossLife;
       row.Level = 4;  // applies from this level on
     }
+    rows.push_back(row);
+    // Until this level, heroes learn to fight.
+    row.Level = lists.numbers.StrongBossLevel;
+    row.DamageMultiplier = boss.Damage;
+    row.LifeMultiplier = boss.Life;
     rows.push_back(row);
   }
   return rows;

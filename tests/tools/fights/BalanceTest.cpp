@@ -2,15 +2,16 @@
 
 #include "tests/support/GameTables.h"
 
-// Checks the parts of the balance that players notice: how long fights last, how much health a pack costs, and that
-// fights can be won.
+// Checks the parts of the balance that players notice: how long fights last, how much health they cost, and that they
+// can be won.
 TEST(FightBalanceTest, FightsAreWinnableAndOfReasonableLength) {
   for (const char* hero : {"dwarf_male", "drow_female"}) {
     for (const int level : {1, 8, 16, 24, 40, 50}) {
       const fights::Result boss = fights::AgainstBosses(GameTables(), hero, level, 5);
       EXPECT_GE(boss.Chance(), 0.5f) << hero << " " << level;
       EXPECT_GE(boss.seconds, 11) << hero << " " << level;
-      EXPECT_LE(boss.seconds, 23) << hero << " " << level;
+      EXPECT_LE(boss.seconds, 25) << hero << " " << level;
+      if (level >= 16) EXPECT_GE(boss.cost, 0.45f) << hero << " " << level;
 
       const fights::Result pack = fights::AgainstPacks(GameTables(), hero, level, 1);
       EXPECT_EQ(pack.won, pack.fights) << hero << " " << level;
