@@ -8,6 +8,6 @@
 
 TEST(DamagedSavesTest, UnreadablePartsOfASaveMayBeLogged) {
   LogCapture log;
-  TestContext(GameTables()).value.ReportUnreadable("a gem of level 999");
+  TestContext(GameTables()).modelContext.ReportUnreadable("a gem of level 999");
   EXPECT_TRUE(runs::IsExpectedForDamagedSave(log.text)) << log.text;
 }

@@ -74,7 +74,7 @@ TEST(PlayerTest, AccountIsTheSameAfterSavingAndLoading) {
       ASSERT_EQ(after.Equipment.At(slot).Held()->Tier.ID, before.Equipment.At(slot).Held()->Tier.ID);
     }
   }
-  EXPECT_FALSE(context.value.hasUnreadableData);
+  EXPECT_FALSE(context.modelContext.hasUnreadableData);
 }
 
 TEST(PlayerTest, ExperienceWonWhileThePlayerIsAwayDoesntCountAsPlayed) {
@@ -113,7 +113,7 @@ TEST(PlayerTest, OnlyItemsMissingFromTheTablesAreLost) {
   EXPECT_EQ(read.Resources.Count(), 0);
   EXPECT_EQ(read.Skills.size(), 3u);
   EXPECT_EQ(read.AvailableLocation(), static_cast<int>(GameTables().Dungeons.Count()) - 1);
-  EXPECT_TRUE(context.value.hasUnreadableData);
+  EXPECT_TRUE(context.modelContext.hasUnreadableData);
 }
 
 TEST(PlayerTest, WrongValuesDontAffectOtherData) {
@@ -249,7 +249,7 @@ TEST(PlayerTest, SaveOfAnEarlierVersionLoadsCompletely) {
       engine::Files(std::filesystem::path(PROJECT_FOLDER) / "tests/game/model/account").Read("FullSave.json");
   const auto saved = engine::FromJson<model::save::PlayerSave>(text);
   Player account(context, saved);
-  EXPECT_FALSE(context.value.hasUnreadableData);
+  EXPECT_FALSE(context.modelContext.hasUnreadableData);
   ASSERT_EQ(account.Characters().size(), 2u);
   const model::Character& dwarf = *account.Characters()[0];
   EXPECT_EQ(dwarf.Name, "Brunhild");

@@ -324,7 +324,7 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
   for (int i = 0; i < 10000; ++i) {
     const size_t index = static_cast<size_t>(random.Next(static_cast<int>(operations.size())));
     const auto before = ledger;
-    context.value.isChanged = false;
+    context.modelContext.isChanged = false;
     try {
       operations[index]();
       ++successes;
@@ -332,7 +332,7 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
       ASSERT_EQ(ledger, before) << "failed operation " << index << " has changed something";
     }
     ASSERT_EQ(PossessionsOf(account), ledger) << "after operation " << index;
-    ASSERT_TRUE(context.value.isChanged || ledger == before) << "operation " << index << " isn't saved";
+    ASSERT_TRUE(context.modelContext.isChanged || ledger == before) << "operation " << index << " isn't saved";
     if (i % 100 == 0) {
       ASSERT_EQ(PossessionsOf(model::Player(context, account.Write())), ledger) << "saved and loaded";
     }
