@@ -371,8 +371,8 @@ TEST_F(ServerTest, UnreadableSecretIsntReplaced) {
   EXPECT_EQ(server::Server(files).SignName("Helga"), proof);
 
   files.Replace(server::secretFile, "");
-  EXPECT_NE(server::Server(files).SignName("Helga"), engine::Signer("").Sign("name Helga"))
-      << "an empty secret would let anybody sign";
+  server::Server{files};
+  EXPECT_NE(files.Read(server::secretFile), "") << "an empty secret would let anybody sign";
 }
 
 TEST_F(ServerTest, TablesAreSentOnceAndOnlyToTheirVersion) {
