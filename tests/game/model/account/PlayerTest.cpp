@@ -3,6 +3,8 @@
 #include "engine/data/Files.h"
 #include "game/model/account/TypicalHero.h"
 #include "game/model/items/ItemFactory.h"
+#include "game/model/modes/Maze.h"
+#include "game/model/modes/Tower.h"
 #include "game/model/save/Save.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/GameTables.h"
@@ -111,7 +113,7 @@ TEST(PlayerTest, OnlyItemsMissingFromTheTablesAreLost) {
   const model::Character& read = *loaded.Characters().at(0);
   EXPECT_EQ(read.Inventory.Count(), 1);
   EXPECT_EQ(read.Resources.Count(), 0);
-  EXPECT_EQ(read.Skills.size(), 3u);
+  EXPECT_EQ(read.Skills.size(), hero.Skills.size() - 1) << "all but the forgotten one";
   EXPECT_EQ(read.AvailableLocation(), static_cast<int>(GameTables().Dungeons.Count()) - 1);
   EXPECT_TRUE(context.modelContext.hasUnreadableData);
 }
@@ -123,7 +125,7 @@ TEST(PlayerTest, WrongValuesDontAffectOtherData) {
     void (*damage)(PlayerSave&);
     const char* logged;
     size_t heroes;
-    int pieces;  // of gear that the dwarf still has
+    int pieces;  // of gear that the dwarf still has, out of 8 worn and 1 in the bag
   } cases[] = {
       {"no such hero is selected", [](auto& saved) { saved.CharacterSelected = 2; }, nullptr, 2, 9},
       {"a hero is unknown", [](auto& saved) { saved.Characters[1].ID = "troll_male"; }, "troll_male", 1, 9},
@@ -178,6 +180,8 @@ TEST(PlayerTest, ImpossibleNumbersInASaveAreCorrected) {
   EXPECT_GT(read.Inventory.Capacity, 0) << "otherwise all loot would be sold";
 }
 
+// In older saves, the tutorial stage ("ttr") and the daily entries ("dec", "led") belong to the account. They move to
+// the selected hero.
 TEST(PlayerTest, OlderSavesAreMigrated) {
   TestContext context(GameTables());
   const auto saved = engine::FromJson<model::save::PlayerSave>(
@@ -185,7 +189,8 @@ TEST(PlayerTest, OlderSavesAreMigrated) {
           "chr":1,"hrd":7,"ttr":"Maze.Enter","dec":5,"led":638000000000000000})");
   const Player account(context, saved);
   const auto written = account.Write();
-  EXPECT_EQ(written.Characters.at(0).TutorialStage, "Shop.AddGoldWithoutOfflineResult");
+  EXPECT_EQ(written.Characters.at(0).TutorialStage, "Shop.AddGoldWithoutOfflineResult")
+      << "the saved step no longer exists";
   EXPECT_EQ(written.Characters.at(0).DailyEntryCounter, 1);
   EXPECT_EQ(written.Characters.at(1).TutorialStage, "Maze.Enter");
   EXPECT_EQ(written.Characters.at(1).DailyEntryCounter, 5);
@@ -202,10 +207,10 @@ TEST(PlayerTest, PlayersFromBeforeTheTutorialSkipItUpToTheirLevel) {
     const char *drowStage, *globalStage;
   } cases[] = {
       {1, "", ""},
-      {5, "", "Maze.AwaitOfflineResult"},
-      {28, "", "Tower.AwaitOfflineResult"},
-      {35, "", "AwaitingOfflineResult"},
-      {35, "Loading.AwaitingLevel3", ""},  // in the middle of the tutorial
+      {model::Maze::FirstLevel() - 1, "", "Maze.AwaitOfflineResult"},
+      {model::Maze::FirstLevel(), "", "Tower.AwaitOfflineResult"},
+      {model::Tower::FirstLevel(), "", "AwaitingOfflineResult"},
+      {model::Tower::FirstLevel(), "Loading.AwaitingLevel3", ""},  // in the middle of the tutorial
   };
   for (const auto& [level, drowStage, globalStage] : cases) {
     model::save::PlayerSave saved{.Characters = {{.ID = "dwarf_male"}, {.ID = "drow_female"}}};
@@ -256,7 +261,7 @@ TEST(PlayerTest, SaveOfAnEarlierVersionLoadsCompletely) {
   EXPECT_EQ(dwarf.Level(), 48);
   EXPECT_EQ(dwarf.Inventory.Count(), 8);
   EXPECT_EQ(dwarf.Shop.ShopItems.size(), 1u);
-  EXPECT_EQ(account.Characters()[1]->CurrentLocation(), 23 * 12);
+  EXPECT_EQ(account.Characters()[1]->CurrentLocation(), 276);
   account.SelectCharacter("drow_female");
 
   auto written = account.Write();
@@ -274,33 +279,35 @@ TEST(PlayerTest, SaveOfAnEarlierVersionLoadsCompletely) {
   EXPECT_EQ(engine::ToJson(written).substr(0, oldFields.size()), oldFields);
 }
 
-// In earlier versions, levels needed different amounts of experience, and dungeons had different monsters.
+// In earlier versions, levels needed different amounts of experience, and dungeons had different monsters. If that
+// raises a hero's level, their skills and gear are raised as well. Otherwise, they would die to the first monsters.
 TEST(PlayerTest, HeroesKeepTheirLevelFromEarlierVersions) {
+  constexpr int oldest = 597666, previous = 597667;  // versions of the save
   TestContext context(GameTables());
   const struct {
     const char* why;
     int version, experience, dungeon, level, gained;
   } cases[] = {
-      {"a new hero", 597666, 0, 0, 1, 0},
-      {"level 15 takes less experience now", 597666, 63990, 0, 16, 1},
-      {"level 48 takes more", 597666, 10000000, 580, 48, 0},
-      {"a level 26 hero among level 31 monsters", 597666, 526990, 170, 31, 5},
-      {"maximum level", 597666, 2000000000, 799, 50, 0},
-      {"level 25 takes more than in the previous version", 597667, 359439, 50, 25, 0},
-      {"a level 6 hero among level 7 monsters", 597667, 2000, 3, 7, 1},
+      {"a new hero", oldest, 0, 0, 1, 0},
+      {"level 15 takes less experience now", oldest, 63990, 0, 16, 1},
+      {"level 48 takes more", oldest, 10000000, 580, 48, 0},
+      {"a level 26 hero among level 31 monsters", oldest, 526990, 170, 31, 5},
+      {"maximum level", oldest, 2000000000, 799, 50, 0},
+      {"level 25 takes more than in the previous version", previous, 359439, 50, 25, 0},
+      {"a level 6 hero among level 7 monsters", previous, 2000, 3, 7, 1},
   };
   for (const auto& [why, version, experience, dungeon, level, gained] : cases) {
     model::save::Character old{.ID = "dwarf_male", .Skills = {{"dwarf_fire_1", 7, 0}}, .Experience = experience};
     old.Progress.Dungeon.Max = dungeon;
-    old.ExpOnCurrentLevel = 100000;
+    old.ExpOnCurrentLevel = 100000;  // must be ignored, because the level began elsewhere
     old.Stash.Equipment = {{.Type = 0, .Quality = 6, .Gear = model::save::Gear{.ID = "UnisexDwarfHelmet2b20"}}};
     const Player account(context, {.Version = version, .Characters = {old}});
     model::Character& hero = *account.Characters().at(0);
     const model::SlotInfo& helmet = hero.Equipment.At(config::GearTypeEnum::Helmet);
     EXPECT_EQ(hero.Level(), level) << why;
     EXPECT_EQ(hero.SkillPoints, gained) << why;
-    EXPECT_EQ(hero.Skills.at(0)->Level(), 7 + gained / 2) << why;
-    EXPECT_EQ(helmet.Quality, 6 + gained / 3) << why;
+    EXPECT_EQ(hero.Skills.at(0)->Level(), 7 + gained / 2) << why << ": one more for every two levels";
+    EXPECT_EQ(helmet.Quality, 6 + gained / 3) << why << ": one more for every three levels";
     EXPECT_EQ(helmet.Held()->Level(), 20 + gained) << why;
 
     const Player again(context, account.Write());

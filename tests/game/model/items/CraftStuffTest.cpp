@@ -17,7 +17,7 @@ struct Stuff {
 
 TEST(CraftStuffTest, MarketPriceOfGearEqualsItsCraftingPrice) {
   const Stuff stuff([](auto& data) {
-    Fill(data.Leveling, {{.Level = 1}, {.Level = 20}});
+    Fill(data.Leveling, {{.Level = 1}, {.Level = 20}});  // also the range for gear
     Fill(data.EquipmentPrices, {{.ItemLevel = 1, .CraftingPrice = 10}, {.ItemLevel = 5, .CraftingPrice = 51}});
     Fill(data.ItemRaritiesPriceMultiplier, {{RarityEnum::Rare, 1.5f}});
     Fill(data.ShopProducts, {{.ProductID = "hat", .SoftPrice = 7, .HardPrice = 2}});
@@ -25,7 +25,8 @@ TEST(CraftStuffTest, MarketPriceOfGearEqualsItsCraftingPrice) {
   model::Gear helmet;
   helmet.SetLevel(9);
   helmet.SetRarity(RarityEnum::Rare);
-  EXPECT_EQ(stuff.craft.GetShopProductPrice("hat", &helmet, CurrencyEnum::Soft), 76);
+  EXPECT_EQ(stuff.craft.GetShopProductPrice("hat", &helmet, CurrencyEnum::Soft), 76)
+      << "1.5 times the price from level 5 on, rounded down";
   EXPECT_EQ(stuff.craft.GetShopProductPrice("hat", nullptr, CurrencyEnum::Soft), 7);
   EXPECT_EQ(stuff.craft.GetShopProductPrice("hat", &helmet, CurrencyEnum::Hard), 2);
   EXPECT_THROW(stuff.craft.GetShopProductPrice("hat", nullptr, CurrencyEnum::Real), std::runtime_error);
@@ -34,10 +35,8 @@ TEST(CraftStuffTest, MarketPriceOfGearEqualsItsCraftingPrice) {
 
 TEST(CraftStuffTest, GearDataIsFoundById) {
   const Stuff stuff([](auto& data) {
-    Fill(data.Leveling, {{.Level = 1}, {.Level = 20}});
-    Fill(data.EquipmentTiers,
-         {{.Id = "far", .ItemLvl = 3, .PlayerClass = PlayerClass::Any, .PlayerSex = PlayerSex::Unisex},
-          {.Id = "axe", .ItemLvl = 12, .PlayerClass = PlayerClass::Dwarf, .PlayerSex = PlayerSex::Male}});
+    Fill(data.Leveling, {{.Level = 1}, {.Level = 20}});  // also the range for gear
+    Fill(data.EquipmentTiers, {{.Id = "cap", .ItemLvl = 3}, {.Id = "axe", .ItemLvl = 12}});
     Fill(data.EquipmentMods, {{.Level = 10, .Parameter = 10}, {.Level = 14, .Parameter = 40}});
     Fill(data.ImplicitParameterPenalty, {{RarityEnum::Rare, 0.8f}});
   });

@@ -1,5 +1,6 @@
 #include "game/model/items/InventoryInfo.h"
 
+#include "game/config/GameConstants.h"
 #include "game/model/items/EquipmentInfo.h"
 #include "game/model/items/ItemFactory.h"
 #include "tests/support/GameTables.h"
@@ -13,6 +14,13 @@ std::shared_ptr<Resource> Metal(int quantity, int max = 50) {
   metal->SetQuantity(quantity);
   metal->Max = max;
   return metal;
+}
+
+std::vector<int> QuantitiesIn(const model::InventoryInfo& bag) {
+  std::vector<int> quantities;
+  for (const auto& cell : bag.Cells())
+    quantities.push_back(std::dynamic_pointer_cast<Resource>(cell->Held())->Quantity());
+  return quantities;
 }
 
 }  // namespace
@@ -47,45 +55,44 @@ TEST(InventoryInfoTest, BagFillsStacksFirstAndMayExceedItsCapacity) {
   model::InventoryInfo bag(model::Item::TypeEnum::Resources, 2);
   bag.CramItemViolently(Metal(45));
   bag.CramItemViolently(Metal(80));
-  ASSERT_EQ(bag.Count(), 2);
-  EXPECT_EQ(std::dynamic_pointer_cast<Resource>(bag.Cells()[1]->Held())->Quantity(), 75);
+  EXPECT_EQ(QuantitiesIn(bag), (std::vector{50, 75}));
   bag.CramItemViolently(std::make_shared<Resource>(Resource::ResourceEnum::Soul));
   EXPECT_EQ(bag.FreeSpace(), -1);
   EXPECT_THROW(bag.CramItemViolently(std::make_shared<model::Gear>()), std::invalid_argument);
 }
 
-TEST(InventoryInfoTest, PaymentUsesUpOneStackAfterAnother) {
+TEST(InventoryInfoTest, PaymentUsesUpTheLastStacksFirst) {
   model::InventoryInfo bag(model::Item::TypeEnum::Resources, 3);
   for (const int quantity : {20, 10, 5}) bag.Add(Metal(quantity));
   bag.TakeStack(*Metal(1), 12);
-  EXPECT_EQ(bag.Peek(*Metal(1)), 23);
-  EXPECT_EQ(bag.Count(), 2);
+  EXPECT_EQ(QuantitiesIn(bag), (std::vector{20, 3}));
 }
 
-TEST(SlotInfoTest, SharpnessAndGemsStayWhenTheGearChanges) {
+TEST(SlotInfoTest, SharpnessAndGemsOfASlotImproveWhateverIsWornThere) {
   const model::ItemFactory items(GameTables());
   model::SlotInfo slot(config::GearTypeEnum::Helmet, GameTables());
   const auto helmet = std::make_shared<model::Gear>();
   helmet->Implicit.Value = 100;
   helmet->Attributes = {{config::AttributeEnum::Strength, 10}};
-  slot.Quality.SetValue(1);
+  slot.Quality.SetValue(1);  // sharpened once
   slot.Sockets[2].SocketedStone.SetValue(items.GetGem(model::Gem::GemTypeEnum::Strength, 1));
   EXPECT_EQ(slot.GetPowerValue(), 0);
 
   slot.PlaceItem(helmet);
-  constexpr float powerPerPoint = 1.375f;  // of an attribute
-  const float gem = GameTables().Gems.At(1).Attribute;
-  EXPECT_FLOAT_EQ(slot.GetQualifiedImplicit(), 105);
-  EXPECT_EQ(slot.GetQualifiedAttribute(config::AttributeEnum::Strength), 10 + gem);
-  EXPECT_FLOAT_EQ(slot.GetPowerValue(), 105 + powerPerPoint * (10 + gem));
+  const float sharpened = 100 * GameTables().Qualities.GetQuality(1).Multiplier;
+  const float strength = 10 + GameTables().Gems.At(1).Attribute;
+  EXPECT_FLOAT_EQ(slot.GetQualifiedImplicit(), sharpened);
+  EXPECT_EQ(slot.GetQualifiedAttribute(config::AttributeEnum::Strength), strength);
+  const float powerPerPoint = config::GameConstants::GetAttributePowerMultiplier(config::AttributeEnum::Strength);
+  EXPECT_FLOAT_EQ(slot.GetPowerValue(), sharpened + powerPerPoint * strength);
 }
 
-TEST(SlotInfoTest, MergedGemAlsoRaisesEndurance) {
+TEST(SlotInfoTest, DoubleGemRaisesTwoAttributes) {
   model::SlotInfo slot(config::GearTypeEnum::Helmet, GameTables());
   slot.PlaceItem(std::make_shared<model::Gear>());
   slot.Sockets[0].SocketedStone.SetValue(
       model::ItemFactory(GameTables()).GetGem(model::Gem::GemTypeEnum::VitalityDexterity, 2));
   const config::DoubleGemsMap& gem = GameTables().DoubleGems.At(2);
   EXPECT_EQ(slot.GetQualifiedAttribute(config::AttributeEnum::Dexterity), gem.Attribute0);
-  EXPECT_EQ(slot.GetQualifiedAttribute(config::AttributeEnum::Endurance), gem.Attribute1);
+  EXPECT_EQ(slot.GetQualifiedAttribute(config::AttributeEnum::Endurance), gem.Attribute1) << "from the vitality";
 }

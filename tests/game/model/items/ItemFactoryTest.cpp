@@ -10,6 +10,7 @@ using model::ItemFactory;
 
 constexpr model::Wearer dwarf{config::PlayerClass::Dwarf, config::PlayerSex::Male};
 
+// The comment in content/tables/ItemRarity.txt gives these shares, rounded.
 TEST(ItemFactoryTest, RaritiesDropAsOftenAsTheTableSays) {
   const struct {
     bool isBoss;
@@ -29,7 +30,8 @@ TEST(ItemFactoryTest, RaritiesDropAsOftenAsTheTableSays) {
 TEST(ItemFactoryTest, OfflineLootHasFixedSharesOfRarities) {
   std::vector<int> pieces;
   for (const auto& [rarity, count] : ItemFactory(GameTables()).GetRandomRarityKits(46)) pieces.push_back(count);
-  EXPECT_EQ(pieces, (std::vector{29, 12, 4, 1})) << "62, 26, 9 and 3 %; the most frequent gets the remainder";
+  EXPECT_EQ(pieces, (std::vector{29, 12, 4, 1}))
+      << "not random, but 62, 26, 9 and 3 %; the most frequent gets the remainder";
 }
 
 TEST(ItemFactoryTest, GearIsMadeForItsWearer) {

@@ -7,8 +7,13 @@
 
 using config::AttributeEnum;
 using config::GearTypeEnum;
+using enum model::Gem::GemTypeEnum;
 
 namespace {
+
+online::GemDto GemOf(model::Gem::GemTypeEnum type, int level) {
+  return {static_cast<int>(type), level};
+}
 
 std::string SomeHelmet() {
   for (const auto& [id, row] : GameTables().Equipments) {
@@ -21,31 +26,30 @@ std::string SomeHelmet() {
 
 TEST(OpponentGearTest, OpponentWearsTheGearSentByTheServer) {
   model::EquipmentInfo worn(GameTables());
-  model::EquipOpponent(
-      worn,
-      {{.Quality = 3,
-        .Gems = {online::GemDto{.Type = 0, .Level = 2}, std::nullopt, online::GemDto{.Type = 3, .Level = 1}},
-        .Gear = online::GearDto{SomeHelmet(), {{AttributeEnum::Endurance, 12}}},
-        .SlotType = GearTypeEnum::Helmet}},
-      GameTables());
+  model::EquipOpponent(worn,
+                       {{.Quality = 3,
+                         .Gems = {GemOf(Strength, 2), std::nullopt, GemOf(Vitality, 1)},
+                         .Gear = online::GearDto{SomeHelmet(), {{AttributeEnum::Endurance, 12}}},
+                         .SlotType = GearTypeEnum::Helmet}},
+                       GameTables());
   const model::SlotInfo& slot = worn.At(GearTypeEnum::Helmet);
   ASSERT_TRUE(slot.Held());
-  EXPECT_EQ(slot.Held()->Rarity(), config::RarityEnum::Legendary);
+  EXPECT_EQ(slot.Held()->Rarity(), config::RarityEnum::Legendary) << "as all gear of opponents";
   EXPECT_EQ(slot.Quality, 3);
   EXPECT_EQ(slot.Sockets[0].SocketedStone.Value()->Level(), 2);
   EXPECT_FALSE(slot.Sockets[1].SocketedStone.Value());
   EXPECT_FALSE(slot.Sockets[1].WasUnlocked);
-  EXPECT_GT(slot.GetQualifiedAttribute(AttributeEnum::Endurance), 12);
+  EXPECT_GT(slot.GetQualifiedAttribute(AttributeEnum::Endurance), 12) << "raised by the vitality gem";
 }
 
 // The server's version may differ from the game's.
 TEST(OpponentGearTest, InvalidOpponentGearIsClampedOrSkipped) {
   ExpectLog("no_such_helmet");
-  const std::optional<online::GemDto> strong{{.Type = 0, .Level = 999}}, strange{{.Type = 99, .Level = 1}};
+  const auto strong = GemOf(Strength, 999), unknown = GemOf(model::Gem::GemTypeEnum{99}, 1);
   model::EquipmentInfo worn(GameTables());
   model::EquipOpponent(worn,
                        {{.Quality = 999,
-                         .Gems = {strong, strange, online::GemDto{.Type = 6, .Level = 999}, strong, strong, strong},
+                         .Gems = {strong, unknown, GemOf(VitalityDexterity, 999), strong, strong, strong},
                          .Gear = online::GearDto{"no_such_helmet", {}},
                          .SlotType = GearTypeEnum::Helmet},
                         {.Quality = -1,

@@ -99,7 +99,7 @@ TEST_F(WorkshopTest, WorkCountsForQuests) {
 
 TEST_F(WorkshopTest, TutorialGrantsOnlyMissingMaterials) {
   hero.ChangeSoft(5, "gift");
-  for (int entry = 0; entry < 2; ++entry)
+  for (int i = 0; i < 2; ++i)  // a restart repeats the lesson
     workshop.AddResourcesToCraftItem(GearTypeEnum::Weapon, RarityEnum::Legendary, 15);
   workshop.CraftItem(GearTypeEnum::Weapon, RarityEnum::Legendary, 15);
   EXPECT_EQ(hero.Resources.Count(), 0);
@@ -161,7 +161,7 @@ TEST_F(WorkshopTest, FoundGearIsSoldOrRecycledAsConfigured) {
 }
 
 TEST_F(WorkshopTest, RecycledMaterialsShareOneStackOfEachKind) {
-  workshop.RecycleNonExistentItems(RarityEnum::Common, 1, 500);
+  workshop.RecycleNonExistentItems(RarityEnum::Common, 1, 500);  // gear found offline, which is only counted
   const int kinds = hero.Resources.Count();
   EXPECT_GT(kinds, 0);
   workshop.RecycleNonExistentItems(RarityEnum::Common, 1, 500);
@@ -179,8 +179,9 @@ TEST_F(WorkshopTest, FailedGemUpgradeKeepsTheGemAndRaisesTheChance) {
   while (!workshop.UpgradeGem(type, level)) {
     ASSERT_EQ(Count(type, level - 1), 1);
     ++failures;
+    const bool isCertain = failures == row.Count;
     EXPECT_FLOAT_EQ(workshop.UpgradeGemChance(type, level),
-                    failures == row.Count ? 1 : row.Chance + row.AddChance * static_cast<float>(failures));
+                    isCertain ? 1 : row.Chance + row.AddChance * static_cast<float>(failures));
   }
   EXPECT_GT(failures, 0) << "no failure: try another seed";
   EXPECT_EQ(hero.Soft, 1'000'000'000 - (failures + 1) * row.Cost) << "every attempt costs gold";
@@ -197,6 +198,7 @@ TEST(GemUpgradeTest, GemUpgradeNeedsAllItsGems) {
   model::Player account(context);
   model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
   const auto small = model::ItemFactory(stuff).GetGem(Gem::GemTypeEnum::Strength, 1);
+  // Besides the gem itself, each upgrade takes two gems of level 1. The second one upgrades the result of the first.
   for (const auto& [level, needed] : {std::pair(2, 3), {3, 2}}) {
     for (int owned = 0; owned < needed; ++owned) {
       EXPECT_THROW(Workshop(hero).UpgradeGem(small->GemType, level), std::runtime_error)
@@ -224,8 +226,10 @@ TEST_F(WorkshopTest, GemsAreMergedAsLongAsTheGoldLasts) {
   EXPECT_EQ(hero.Soft, 1);
   EXPECT_EQ(Count(Gem::GemTypeEnum::VitalityStrength, 1), 1);
   EXPECT_EQ(Count(Gem::GemTypeEnum::VitalityStrength, 2), 2);
-  for (const auto& [type, level] : {std::pair(Gem::GemTypeEnum::Vitality, 1), {Gem::GemTypeEnum::Strength, 2}})
-    EXPECT_THROW(workshop.CombineGem(*items.GetGem(type, level)), std::invalid_argument);
+  EXPECT_THROW(workshop.CombineGem(*items.GetGem(Gem::GemTypeEnum::Vitality, 1)), std::invalid_argument)
+      << "vitality can't be combined with itself";
+  EXPECT_THROW(workshop.CombineGem(*items.GetGem(Gem::GemTypeEnum::Strength, 2)), std::invalid_argument)
+      << "only gems of level 1 can be combined";
 }
 
 TEST_F(WorkshopTest, ReplacedGemReturnsToTheBag) {
@@ -247,7 +251,7 @@ TEST_F(WorkshopTest, ReplacedGemReturnsToTheBag) {
 // Gold and materials are scarce. Many operations fail halfway, and payments wait until the player has the gold, gives
 // up, or has run out of something else.
 TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
-  hero.AddExperience(1'000'000);
+  hero.AddExperience(1'000'000);  // brings levels and skill points
   std::map<std::string, int> ledger = PossessionsOf(account);
   const auto connection = context.analytics.OnResource.Connect([&](std::string_view kind, int amount, auto&&...) {
     if ((ledger[std::string(kind)] += amount) == 0) ledger.erase(std::string(kind));

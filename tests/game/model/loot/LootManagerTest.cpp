@@ -72,8 +72,10 @@ TEST_F(LootManagerTest, BossesDropGearOrGemsAndSouls) {
   location.BossSouls = 6;
   EXPECT_EQ(TextOf(manager.GetDungeonBossLoot(location, recipient)), "Gear 1 Souls 6 ");
   location.BossChests = {&GameTables().RewardChest.At("king_gems")};
-  EXPECT_EQ(TextOf(manager.GetDungeonBossLoot(location, recipient)), "Resource 3 Souls 6 ") << "gems instead of gear";
-  EXPECT_EQ(TextOf(manager.GetChestLoot(recipient)), "Soft 100 Gear 1 ");
+  EXPECT_EQ(TextOf(manager.GetDungeonBossLoot(location, recipient)), "Resource 3 Souls 6 ")
+      << "the chest's 3 gems instead of gear";
+  EXPECT_EQ(TextOf(manager.GetChestLoot(recipient)), "Soft 100 Gear 1 ")
+      << "every chest is worth 100 gold, besides its gear";
 }
 
 TEST_F(LootManagerTest, TowerAndMazePayGoldAndTheirChests) {
@@ -95,13 +97,15 @@ TEST_F(LootManagerTest, EqualLootIsCombined) {
                   LootInfo::FromItem(Souls(6000)),
                   model::ScrollLootInfo(1),
                   LootInfo::FromItem(Souls(7000))};
-  EXPECT_EQ(TextOf(LootManager::CompactLoot(loot)), "Soft 12 Gear 1 Hard 2 Souls 10000 Scroll 1 Souls 3000 ");
+  EXPECT_EQ(TextOf(LootManager::CompactLoot(loot)), "Soft 12 Gear 1 Hard 2 Souls 10000 Scroll 1 Souls 3000 ")
+      << "a stack holds 10000 souls";
 }
 
-TEST(BalanceTest, TowerMonstersAlternateByType) {
+TEST(BalanceTest, TowerMonstersAreDealtOutToGroups) {
   using enum config::MonsterType;
   config::TowerLocation floor;
   floor.MonsterAmounts = {{Melee, 3}, {Range, 2}, {Zerg, 1}};
-  EXPECT_EQ(model::Balance::GetGroupsOfMonstersForTower(floor, 3),
+  constexpr int groups = 3;  // of two monsters each
+  EXPECT_EQ(model::Balance::GetGroupsOfMonstersForTower(floor, groups),
             (std::vector{Melee, Range, Melee, Range, Melee, Zerg}));
 }

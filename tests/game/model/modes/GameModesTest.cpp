@@ -71,6 +71,7 @@ class Player {
     } else if (const auto* boss = dynamic_cast<const config::MazeLocation*>(fight.get())) {
       const int tokens = maze->MazeTokens();
       EXPECT_FALSE(maze->OnBossDefeated(boss->Index, recipient).empty());
+      // During the fight, SkipBoss may have spent the last token.
       EXPECT_EQ(CountTokens(config::TokenTypesEnum::Maze), std::max(0, tokens - 1));
     } else if (const auto* portal = dynamic_cast<const config::InvasionPortalsLocation*>(fight.get())) {
       portals->OnBossDefeated(*portal, recipient);
@@ -88,7 +89,6 @@ class Player {
   void SkipFloors() {
     if (!tower->CanBlitz()) return;
     for (int floor = tower->MaxCompletedFloorIndex() + 1; floor < tower->MaxUnlockedFloorIndex(); ++floor) Clear(floor);
-    cleared.erase(tower->MaxUnlockedFloorIndex());  // the top floor can be cleared again
     tower->DoBlitz(recipient);
   }
   void StartOver() {
@@ -149,7 +149,7 @@ class Player {
     constexpr int jumps[] = {-365, -30, -1, 30, 365};
     context.now = context.now + std::chrono::days(jumps[random.Next(5)]);
     portals->CheckForNewDay();
-    maze->MazeTokens(), tower->TowerTokens();
+    maze->MazeTokens(), tower->TowerTokens();  // so that they notice a clock that was set back
   }
 
   // Bookkeeping
@@ -162,7 +162,7 @@ class Player {
   void Clear(int floor) { EXPECT_TRUE(cleared.insert(floor).second) << "floor " << floor << " pays twice"; }
   void Check() {
     EXPECT_EQ(static_cast<int>(cleared.size()), tower->MaxCompletedFloorIndex() + 1);
-    EXPECT_TRUE(tower->NextFloor() || tower->MaxCompletedFloorIndex() + 1 == 40);
+    EXPECT_TRUE(tower->NextFloor() || cleared.size() == GameTables().TowerDungeons.Count());
     EXPECT_LE(portals->VictoryStreak(), 3);
   }
 
@@ -196,7 +196,8 @@ TEST(GameModesTest, TowerThatLostFloorsCanStillBeSkipped) {
   account.SelectCharacter("dwarf_male");
   model::Tower tower(account, loot);
   EXPECT_FALSE(tower.DoBlitz(recipient).empty());
-  EXPECT_EQ(tower.NextFloor(), &GameTables().TowerDungeons.At(39)) << "the top floor has to be fought";
+  const int top = static_cast<int>(GameTables().TowerDungeons.Count()) - 1;
+  EXPECT_EQ(tower.NextFloor(), &GameTables().TowerDungeons.At(top)) << "the top floor has to be fought";
 }
 
 TEST(GameModesTest, HeroIsPaidForEachVictory) {

@@ -56,14 +56,15 @@ TEST_F(InvasionPortalsTest, UnclaimedRewardsSurviveMidnight) {
 
   portals.OnBossDefeated(*portals.PrepareFight(0), recipient);
   const int crystals = account.Hard, actions = account.Record().Actions;
+  const int reward = GameTables().InvasionPortalsRewards.At("First").Crystals;  // for the first victory of a day
   context.now = context.now + std::chrono::days(1);
   const model::InvasionPortals tomorrow(account, loot);
-  EXPECT_EQ(account.Hard, crystals + 5) << "a new session pays out the waiting reward";
+  EXPECT_EQ(account.Hard, crystals + reward) << "a new session pays out the waiting reward";
   EXPECT_EQ(account.Record().Actions, actions) << "the player has done nothing";
 
   model::InvasionPortals last(account, loot);
   last.OnBossDefeated(*last.PrepareFight(0), recipient);
   account.GetSelectedCharacter().Record().Progress.InvasionPortals->Bosses[1].ID = "of_earlier_tables";
   const model::InvasionPortals others(account, loot);
-  EXPECT_EQ(account.Hard, crystals + 10) << "changed tables pay out the waiting reward, too";
+  EXPECT_EQ(account.Hard, crystals + 2 * reward) << "changed tables pay out the waiting reward, too";
 }

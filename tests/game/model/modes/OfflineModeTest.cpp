@@ -29,7 +29,7 @@ struct OfflineModeTest : testing::Test {
     hero.SetCurrentLocation(DungeonOfLevel(10));
     account->SelectCharacter("dwarf_male");
     offlineMode.emplace(*account, gates);
-    ApplyResult();
+    ApplyResult();  // until then, the player counts as away
   }
 
   static int DungeonOfLevel(int level) {
@@ -79,13 +79,13 @@ TEST_F(OfflineModeTest, OfflineProgressIsGrantedOnceEvenIfTheGameIsKilled) {
   Restart();  // the result wasn't saved yet
   OfflineResult result = ApplyResult();
   EXPECT_EQ(result.Minutes, 5 * 60);
-  EXPECT_EQ(result.Kills, 5 * 60 * 9);
+  EXPECT_EQ(result.Kills, 5 * 60 * GameTables().OfflineModeParameters.KillsPerMin);
   EXPECT_EQ(Hero().Soft, gold + GoldOf(result));
   EXPECT_EQ(Hero().Inventory.Count(), pieces + result.TotalGearObtained);
   EXPECT_EQ(Hero().Experience, experience + result.Experience);
 
   const OfflineResult single = result;
-  offlineMode->MultiplyOfflineResult(result, 2, recipient);
+  offlineMode->MultiplyOfflineResult(result, 2, recipient);  // the player has watched a video
   EXPECT_EQ(result.Kills, 2 * single.Kills);
   EXPECT_EQ(Hero().Soft, gold + GoldOf(result)) << "the hero also gets what the video adds";
 
@@ -137,7 +137,9 @@ TEST_F(OfflineModeTest, TimeInTheGameIsntCountedAsOffline) {
     EXPECT_FALSE(offlineMode->ShowView());
     EXPECT_EQ(ApplyResult().Minutes, 0);
   }
-  context.now = context.now + 1h;
+}
+
+TEST_F(OfflineModeTest, TimeAwayCountsEvenIfTheGameKeepsRunning) {
   Play();
   offlineMode->StartTimeAway();
   context.now = context.now + 1h;
@@ -158,11 +160,12 @@ TEST_F(OfflineModeTest, OfflineGearIsSoldOrRecycledAsConfigured) {
   const OfflineResult result = offlineMode->ApplyOfflineResult(lucky);
   int pieces = 1;
   for (const auto& [type, total] : result.AutoActionedGear) pieces += total.Pieces;
-  EXPECT_EQ(result.AutoActionedGear.Count(), 3u);
   EXPECT_EQ(pieces, result.TotalGearObtained);
   EXPECT_EQ(Hero().Inventory.FreeSpace(), 0);
   EXPECT_EQ(Hero().Soft, gold + GoldOf(result));
   EXPECT_GT(result.AutoActionedGear.At(Operation::AutoSell).Gold, 0);
+  EXPECT_GT(result.AutoActionedGear.At(Operation::AutoRecycle).Pieces, 0);
+  EXPECT_GT(result.AutoActionedGear.At(Operation::OverflowSell).Gold, 0) << "the bag is full";
   EXPECT_GT(Hero().Resources.Count(), 0) << "the materials of the recycled gear";
   EXPECT_EQ(account->Write().Actions, actions) << "the player has done nothing";
 }
@@ -189,12 +192,13 @@ TEST_F(OfflineModeTest, EasierDungeonsGiveLessOfflineExperience) {
   };
   const float all = offlineMode->GetWorthPerMin() * 60;
   EXPECT_NEAR(earned(10), all, 1);
-  EXPECT_NEAR(earned(12), all * 0.64f, 1);
-  EXPECT_NEAR(earned(40), all * 0.05f, 1);
+  EXPECT_NEAR(earned(12), all * 0.8f * 0.8f, 1) << "each level costs a fifth";
+  EXPECT_NEAR(earned(40), all * 0.05f, 1) << "the minimum";
 }
 
 TEST_F(OfflineModeTest, OnlyGoldIsEarnedOfflineBeforeTheLootLesson) {
-  gates.Open(app::Gate::IsSpawnMobLoot, false);
+  constexpr bool isOpen = false;
+  gates.Open(app::Gate::IsSpawnMobLoot, isOpen);
   Play();
   context.now = context.now + 8h;
   Restart();

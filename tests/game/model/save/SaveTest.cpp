@@ -36,7 +36,7 @@ TEST(SaveTest, UnknownWheelDataIsPreserved) {
   EXPECT_EQ(ToJson(FromJson<FortuneWheelDto>(wheel)), wheel);
 }
 
-TEST(SaveTest, NewAccountHasNoHeroes) {
+TEST(SaveTest, EmptySaveKeepsItsFormat) {
   LocalPlayerSave local;
   local.Save.CharacterSelected = -1;
   local.Save.PlayerTimers.Add("market", engine::DateTime(2026, 1, 2, 3));

@@ -37,6 +37,7 @@ struct TasksTest : testing::Test {
   model::Task Quest(TaskIDs kind) const { return Find(quests->GetDailyQuests(), kind); }
   model::Task Achievement(TaskIDs kind) const { return Find(achievements->GetAchievements(), kind); }
   bool IsOffered(TaskIDs kind) const { return Quest(kind).Conditions > 0; }
+  static int RewardOf(TaskIDs quest) { return GameTables().DailyQuestMaps.At(quest).RewardCount; }
 
   TestContext context{GameTables()};  // a Friday
   model::Player account{context};
@@ -60,7 +61,7 @@ TEST_F(TasksTest, CompletedQuestIsRewardedOnce) {
   Restart();
   hero.ReportDeed(Deed::Recycle, 10);
   EXPECT_EQ(Quest(TaskIDs::RecycleNItems).Status, TaskStatus::Done);
-  EXPECT_EQ(PossessionsOf(account).at("resources_common_soul"), 15);
+  EXPECT_EQ(PossessionsOf(account).at("resources_common_soul"), RewardOf(TaskIDs::RecycleNItems));
 }
 
 TEST_F(TasksTest, QuestStaysClaimedIfTheTablesAskForLess) {
@@ -71,13 +72,13 @@ TEST_F(TasksTest, QuestStaysClaimedIfTheTablesAskForLess) {
 }
 
 TEST_F(TasksTest, FinishedQuestsCountTowardsTheFinalQuest) {
-  hero.ReportDeed(Deed::BeatDungeonBoss, 7);
+  hero.ReportDeed(Deed::BeatDungeonBoss, 7);  // the boss of dungeon 7
   EXPECT_EQ(Quest(TaskIDs::KillNBossesInTheDungeon).Completed, 1) << "any dungeon counts";
   hero.ReportDeed(Deed::EnterHall);
   hero.ReportDeed(Deed::Sharpen);
   hero.ReportDeed(Deed::RefreshMarket);
   EXPECT_EQ(Quest(TaskIDs::CompleteNDailies).Completed, 3);
-  hero.ReportDeed(Deed::ClearTowerFloor, 3);
+  hero.ReportDeed(Deed::ClearTowerFloor, 3);  // three floors
   EXPECT_EQ(Quest(TaskIDs::CompleteNDailies).Status, TaskStatus::Claim);
 }
 
@@ -94,7 +95,8 @@ TEST_F(TasksTest, NewQuestsComeDailyDespiteClockChanges) {
   EXPECT_EQ(account.Record().Actions, actions) << "the player has done nothing";
   EXPECT_FALSE(IsOffered(TaskIDs::SharpenOutfitNTimes));
   EXPECT_TRUE(IsOffered(TaskIDs::CreateNItems)) << "offered on Saturdays";
-  EXPECT_EQ(PossessionsOf(account)["resources_common_soul"], 25) << "Friday's finished quest is paid out";
+  EXPECT_EQ(PossessionsOf(account)["resources_common_soul"], RewardOf(TaskIDs::SharpenOutfitNTimes))
+      << "Friday's finished quest is paid out";
 
   hero.ReportDeed(Deed::EnterHall);
   hero.ReportDeed(Deed::Craft);
@@ -102,21 +104,22 @@ TEST_F(TasksTest, NewQuestsComeDailyDespiteClockChanges) {
   quests->TryToUpdateDailyQuests();
   EXPECT_EQ(Quest(TaskIDs::SignIn).Status, TaskStatus::Claim) << "another computer's clock may be a little behind";
   context.now = context.now - 24h * 31;
-  account.Timers.Service();
+  account.Timers.Service();  // as in each frame; ends timers that have too much time left
   quests->TryToUpdateDailyQuests();
-  EXPECT_EQ(account.Hard, 6) << "Saturday's finished quests are paid out";
+  EXPECT_EQ(account.Hard, RewardOf(TaskIDs::SignIn) + RewardOf(TaskIDs::CreateNItems))
+      << "Saturday's finished quests are paid out";
   EXPECT_EQ(Quest(TaskIDs::SignIn).Status, TaskStatus::Go) << "a wrong clock must not block quests for a month";
 }
 
 TEST_F(TasksTest, AchievementIsRewardedForEachLevel) {
-  hero.ReportDeed(Deed::BeatDungeonBoss, 7);
-  EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Completed, 2) << "of dungeons 1 and 3";
+  hero.ReportDeed(Deed::BeatDungeonBoss, 7);  // the boss of dungeon 7
+  EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Completed, 2) << "the levels for dungeons 1 and 3";
   EXPECT_EQ(achievements->GetReward(TaskIDs::KillingNewBossInDungeon).size(), 1u);
   EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Status, TaskStatus::Claim);
   EXPECT_EQ(achievements->GetReward(TaskIDs::KillingNewBossInDungeon).size(), 1u);
   EXPECT_EQ(achievements->GetReward(TaskIDs::KillingNewBossInDungeon).size(), 0u);
-  EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Goal, 8);
-  EXPECT_EQ(account.Hard, 10);
+  EXPECT_EQ(Achievement(TaskIDs::KillingNewBossInDungeon).Goal, 8) << "the next level is for dungeon 8";
+  EXPECT_EQ(account.Hard, 10) << "5 crystals for each of the two levels";
 }
 
 TEST_F(TasksTest, AchievementIsDoneAfterItsLastLevel) {
@@ -151,8 +154,8 @@ TEST_F(TasksTest, MissingADayKeepsStreakRewardsAlreadyEarned) {
     context.now = context.now + 24h * days;
     hero.ServiceDailyEntryCounter();
   };
-  for (int day = 1; day <= 3; ++day) comeBackAfter(day == 1 ? 0 : 1);  // without a visit to the hall
-  hero.ReportDeed(Deed::EnterHall);
+  for (const int days : {0, 1, 1}) comeBackAfter(days);
+  hero.ReportDeed(Deed::EnterHall);  // only then does the streak count
   comeBackAfter(5);
   for (const int days : {2, 3}) {
     const model::Task waiting = Achievement(TaskIDs::DailyEntryNConsecutiveDays);
@@ -160,12 +163,13 @@ TEST_F(TasksTest, MissingADayKeepsStreakRewardsAlreadyEarned) {
     EXPECT_EQ(waiting.Completed, days);
     achievements->GetReward(TaskIDs::DailyEntryNConsecutiveDays);
   }
-  EXPECT_EQ(Achievement(TaskIDs::DailyEntryNConsecutiveDays).Completed, 1) << "of 5";
+  EXPECT_EQ(Achievement(TaskIDs::DailyEntryNConsecutiveDays).Completed, 1)
+      << "of 5 days, because the streak has started again";
 }
 
 TEST_F(TasksTest, LevelAchievementFollowsTheHerosLevel) {
   hero.SetExperience(static_cast<int>(GameTables().LevelingExperience.At(12)));
-  EXPECT_EQ(Achievement(TaskIDs::LevelUp).Completed, 2) << "of 5 and 10";
+  EXPECT_EQ(Achievement(TaskIDs::LevelUp).Completed, 2) << "the levels for heroes of level 5 and 10";
 }
 
 // The game server compares saves to find out whether somebody has played.
@@ -184,7 +188,7 @@ TEST_F(TasksTest, DamagedAchievementStartsAgain) {
 TEST_F(TasksTest, AchievementLevelsMissingInTheTablesCantBeClaimed) {
   hero.Record().Progress.Achievements = {
       {.ID = static_cast<int>(TaskIDs::UsingNewContentFirstTowerFloor), .Paid = 1, .Unclaimed = 2},
-      {.ID = static_cast<int>(TaskIDs::PurchaseOfCurrency), .Unclaimed = 1}};
+      {.ID = static_cast<int>(TaskIDs::PurchaseOfCurrency), .Unclaimed = 1}};  // has no levels at all
   Restart();
   EXPECT_FALSE(achievements->HasAnyClaimTasks());
   EXPECT_THAT(achievements->GetReward(TaskIDs::UsingNewContentFirstTowerFloor), testing::IsEmpty());
