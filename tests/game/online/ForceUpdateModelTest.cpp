@@ -10,7 +10,7 @@ TEST(ForceUpdateModelTest, VersionsAreComparedNumberByNumber) {
   } cases[] = {{"1.4.2", {1, 4, 2}, true},
                {"1.4.1", {1, 4, 2}, false},
                {"1.5", {1, 4, 9}, true},
-               {"1.4", {1, 4, 0}, false},
+               {"1.4", {1, 4, 0}, false},  // a missing number is lower than any other
                {"0.10.0", {0, 9, 9}, true}};
   for (const auto& [version, lowest, isEnough] : cases)
     EXPECT_EQ(online::IsAtLeast(version, lowest), isEnough) << version;

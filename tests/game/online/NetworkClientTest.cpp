@@ -29,6 +29,7 @@ struct NetworkClientTest : testing::Test {
 
 }  // namespace
 
+// Each request gets six attempts, which take 10.5 seconds.
 TEST_F(NetworkClientTest, UnansweredRequestsAreRetried) {
   const auto first = Sync();
   const auto second = client.Get<online::ClientSetupInfoDto>("setup_info");
@@ -41,13 +42,14 @@ TEST_F(NetworkClientTest, UnansweredRequestsAreRetried) {
   EXPECT_EQ(server.Requests[6].path, "setup_info") << "requests are sent one after the other";
   EXPECT_NE(server.Requests[6].id, server.Requests[0].id);
 
-  server.Answer = [](const Request&) { return Reply{200, R"({"mrv":{"ma":1,"mi":4}})"}; };
+  server.Answer = [](const Request&) { return Reply{200, R"({"mrv":{"ma":1,"mi":4}})"}; };  // minimum version: 1.4
   Pass(1);
   EXPECT_EQ(second.Value().mrv.mi, 4);
 }
 
 TEST(PausedNetworkClientTest, RequestsAreRetriedWhileTheGameIsPaused) {
-  const engine::World world(false);  // without any frames, as when the window has lost the focus
+  constexpr bool steppedClock = false;
+  const engine::World world(steppedClock);  // without any frames, as when the window has lost the focus
   FakeGameServer server;
   online::NetworkClient client{server};
   client.Get<online::ClientSetupInfoDto>("setup_info");

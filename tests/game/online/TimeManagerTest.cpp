@@ -14,15 +14,20 @@ using namespace std::chrono_literals;
 namespace {
 
 const DateTime noon(2026, 1, 1, 12);
+constexpr bool steppedClock = false;  // with one, no requests are sent
+
+// Positions of the timestamps in a packet: when the request was sent, when it arrived, and when this packet was sent.
+constexpr size_t requestedOffset = 24, receivedOffset = 32, sentOffset = 40;
 
 // The server's response to a request that it received and answered at these times.
 std::string Answer(const std::string& request, DateTime received, DateTime answered) {
+  const auto bytesOf = [](DateTime time) { return online::CreateTimeRequest(time).substr(sentOffset, 8); };
   std::string answer(48, '\0');
   answer[0] = 0x1C;  // version 3, server
   answer[1] = 2;     // stratum
-  answer.replace(24, 8, request, 40, 8);
-  answer.replace(32, 8, online::CreateTimeRequest(received), 40, 8);
-  answer.replace(40, 8, online::CreateTimeRequest(answered), 40, 8);
+  answer.replace(requestedOffset, 8, request, sentOffset, 8);
+  answer.replace(receivedOffset, 8, bytesOf(received));
+  answer.replace(sentOffset, 8, bytesOf(answered));
   return answer;
 }
 
@@ -64,8 +69,10 @@ TEST(NtpTimeTest, TimestampsCountSecondsSince1900) {
     int64_t milliseconds;
     std::string bytes;
   } cases[] = {{0, std::string("\x83\xAA\x7E\x80\0\0\0", 7)}, {1500, std::string("\x83\xAA\x7E\x81\x80\0\0", 7)}};
-  for (const auto& [milliseconds, bytes] : cases)
-    EXPECT_EQ(online::CreateTimeRequest(DateTime::FromUnixMilliseconds(milliseconds)).substr(40, 7), bytes);
+  for (const auto& [milliseconds, bytes] : cases) {
+    const std::string request = online::CreateTimeRequest(DateTime::FromUnixMilliseconds(milliseconds));
+    EXPECT_EQ(request.substr(sentOffset, 7), bytes) << "the eighth byte is random";
+  }
 }
 
 TEST(NtpTimeTest, TimeIsCorrectedForTheRoundTrip) {
@@ -75,13 +82,13 @@ TEST(NtpTimeTest, TimeIsCorrectedForTheRoundTrip) {
   const struct {
     const char* why;
     std::chrono::milliseconds serverIsAhead;
-  } cases[] = {{"a correct clock", 0ms}, {"a slow clock", 5000ms}, {"a fast clock", -5000ms}};
+  } cases[] = {{"the device's clock is right", 0ms},
+               {"the device's clock is slow", 5000ms},
+               {"the device's clock is fast", -5000ms}};
   for (const auto& [why, ahead] : cases) {
     const DateTime there = noon + 100ms + ahead;
-    const DateTime expected = back + ahead;
     const online::NtpTime time = online::ReadTimeResponse(request, Answer(request, there, there), back);
-    EXPECT_NEAR(engine::TotalSeconds(time.Now() - DateTime::UtcNow()), engine::TotalSeconds(expected - back), 0.01)
-        << why;
+    EXPECT_NEAR(engine::TotalSeconds(time.Now() - DateTime::UtcNow()), engine::TotalSeconds(ahead), 0.01) << why;
   }
 }
 
@@ -106,7 +113,7 @@ TEST(NtpTimeTest, InvalidResponsesAreRejected) {
 }
 
 TEST(TimeManagerTest, TimeIsSynchronizedWithTheServer) {
-  engine::World world(false);
+  engine::World world(steppedClock);
   LocalServer server;
   TimeManager time({"127.0.0.1", server.port});
   EXPECT_NEAR(engine::TotalSeconds(time.Time() - DateTime::UtcNow()), 0, 1);
@@ -127,14 +134,14 @@ TEST(TimeManagerTest, TimeIsSynchronizedWithTheServer) {
 }
 
 TEST(TimeManagerTest, ServerIsAskedAgainWhenTheDeviceClockWasSetBack) {
-  engine::World world(false);
+  engine::World world(steppedClock);
   LocalServer server;
   TimeManager time({"127.0.0.1", server.port});
   const DateTime beforeTheChange = DateTime::UtcNow() + 1h;
   time.NtpTime.SetValue(online::NtpTime(beforeTheChange, beforeTheChange));
   time.SyncTime();
   ASSERT_TRUE(time.IsSyncing());
-  server.AnswerWith(DateTime::UtcNow());
+  server.AnswerWith(DateTime::UtcNow());  // otherwise, the request would outlive the test
 }
 
 TEST(TimeManagerTest, RepeatableRunSendsNoRequests) {

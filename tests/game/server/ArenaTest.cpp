@@ -14,10 +14,11 @@ namespace {
 
 constexpr std::chrono::days week(7), year(365);
 constexpr int heroLevel = 12;
+constexpr const char* prizeSuffix = "@here";  // identifies the server
 
 // Every request loads the arena from its file, as after a restart.
 struct ServerArenaTest : testing::Test {
-  server::Arena Arena() { return {files, "player", CharacterType::Dwarf, "@here", now}; }
+  server::Arena Arena() { return {files, "player", CharacterType::Dwarf, prizeSuffix, now}; }
   server::Arena::RequestInfo Request(std::string id = {}) {
     if (id.empty()) id = std::to_string(++requestCount);
     return {GameTables(), id, "English"};
@@ -31,7 +32,7 @@ struct ServerArenaTest : testing::Test {
     Arena().Begin(Request(), opponent);
     return Arena().End(Request(), opponent, result);
   }
-  void Win(int fights) {
+  void Win(int fights) {  // also counts without tokens
     for (int i = 0; i < fights; ++i) Fight(BotLoss);
   }
 
@@ -135,18 +136,20 @@ TEST_F(ServerArenaTest, FightCountsWithoutItsStartOrWithALateEnd) {
   EXPECT_EQ(Stars(), 2);
 }
 
+// Each of the 13 leagues spans five stars.
 TEST_F(ServerArenaTest, EnteringALeagueIsRewardedOnce) {
   Win(4);
   const auto entered = Fight(BotLoss).LeagueEnterReward;
   ASSERT_TRUE(entered);
-  EXPECT_EQ(entered->LeagueNr, 11);
-  EXPECT_EQ(entered->FirstEnterReward->Container.Hard->Amount, 2);
+  EXPECT_EQ(entered->LeagueNr, 11) << "the highest league is 0, the lowest 12";
+  EXPECT_EQ(entered->FirstEnterReward->Container.Hard->Amount,
+            server::PrizeOfLeague(1).FirstEnterReward->Container.Hard->Amount);
   Fight(BotWin);
   EXPECT_FALSE(Fight(BotLoss).LeagueEnterReward);
 
   now = now + week;
   Win(2);
-  EXPECT_TRUE(Fight(BotLoss).LeagueEnterReward) << "a new season with half of the stars";
+  EXPECT_TRUE(Fight(BotLoss).LeagueEnterReward) << "a new season began with half of the stars: 2";
 }
 
 TEST_F(ServerArenaTest, EachSeasonIsRewardedOnce) {
@@ -155,7 +158,7 @@ TEST_F(ServerArenaTest, EachSeasonIsRewardedOnce) {
   EXPECT_EQ(Stars(), 6);
   const auto prizes = Arena().Prizes();
   ASSERT_EQ(prizes.size(), 2u) << "one for the place, one for the stars";
-  EXPECT_EQ(prizes[1].Container.Hard->Amount, 6);
+  EXPECT_EQ(prizes[1].Container.Hard->Amount, server::PrizeOfStars(12));
   now = now + week;
   EXPECT_EQ(Arena().Prizes().size(), 2u) << "there was no fight in this season";
 
@@ -172,6 +175,7 @@ TEST(SeasonTest, StarsDetermineThePlace) {
   const int64_t season = server::SeasonOf({2026, 5, 6});
   EXPECT_EQ(season, engine::DateTime(2026, 5, 4).UnixSeconds());
   const engine::DateTime end(2026, 5, 11);
+  // Recorded, to notice if the season becomes easier or harder
   for (const auto& [stars, place] : {std::pair{0, 193}, {28, 97}, {41, 69}, {61, 32}, {80, 1}})
     EXPECT_EQ(server::PlaceWith(stars, season, end), place) << stars;
   EXPECT_LT(server::PlaceWith(28, season, {2026, 5, 5}), 97) << "the other players have only just started, too";

@@ -26,8 +26,15 @@ struct OfferedContentTest : testing::Test {
 
 TEST_F(OfferedContentTest, FilesThatGamesWouldRejectAreSkipped) {
   Offer("crypt/rooms/hall.room");
-  for (const char* odd : {"crypt/rooms/hall copy.room", "crypt/rooms/.hall.room.swp", "crypt/rooms/hall.room~",
-                          "old crypt/rooms/gate.room", "tower/rooms/hall.room", "tower/list.json"}) {
+  const char* oddFiles[] = {
+      "crypt/rooms/hall copy.room",
+      "crypt/rooms/.hall.room.swp",
+      "crypt/rooms/hall.room~",
+      "old crypt/rooms/gate.room",
+      "tower/rooms/hall.room",  // the crypt already has this path
+      "tower/list.json",        // the name of the list itself
+  };
+  for (const char* odd : oddFiles) {
     Offer(odd);
     ExpectLog(odd);
   }

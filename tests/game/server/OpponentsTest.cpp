@@ -42,6 +42,7 @@ TEST(OpponentsTest, OpponentsGetTougherWithTheHerosStars) {
   for (const int stars : {0, 20, 40, 60}) {
     const float endurance =
         EnduranceOf(MakeOpponent(GameTables(), {CharacterType::Dwarf, 26, stars}, CharacterType::Dwarf, 1));
-    EXPECT_GT(endurance, std::exchange(last, endurance));
+    EXPECT_GT(endurance, last);
+    last = endurance;
   }
 }

@@ -1,6 +1,7 @@
 #include "game/server/Server.h"
 
 #include "engine/core/Text.h"
+#include "engine/data/Base64.h"
 #include "game/model/save/Save.h"
 #include "game/online/Messages.h"
 #include "game/server/Arena.h"
@@ -140,7 +141,7 @@ TEST_F(ServerTest, UpdateOfTheServerKeepsTheNewestSave) {
   player = Register("A", begin);
   Start("B", begin);
   End(played);
-  // As if the save had had other members before the update.
+  // The server recognises saves by their marks. These differ if saves had other members before the update.
   const std::string file = player.id + ".json";
   std::string account = files.Read(file);
   for (const std::string& save : {begin, played}) {
@@ -233,7 +234,7 @@ TEST_F(ServerTest, SignedNameOpensItsAccount) {
 
   const PlayerId second = Register("B", SaveOf({.experience = 99}));
   const auto other = link("Helga", proof);
-  EXPECT_EQ(other.linkedPlayerName, player.id);
+  EXPECT_EQ(other.linkedPlayerName, player.id) << "the ID of the account with this name";
   EXPECT_EQ(other.playerProfile.playerSave, first);
   player = other.playerId;
   EXPECT_EQ(Start("B", first), first);
@@ -340,22 +341,26 @@ TEST_F(ServerTest, RewardsWithoutAUniqueIdAreSkipped) {
 
 TEST_F(ServerTest, SeasonIsRewardedOnceUnderItsOldAndNewId) {
   const int64_t season = server::SeasonOf(now - std::chrono::days(7));
-  const std::string earlier = fmt::format("season-dwarf_male-{}", season);  // the ID that earlier versions used
-  const auto prizesOf = [&](const std::vector<std::string>& granted, const std::vector<online::RewardDto>& listed) {
+  const std::string oldId = fmt::format("season-dwarf_male-{}", season);
+  struct Earlier {
+    std::vector<std::string> granted;       // according to the save
+    std::vector<online::RewardDto> listed;  // by the server
+  };
+  const auto prizesAfter = [&](const Earlier& prizes) {
     player = Register("A", SaveOf({}));
     files.Replace(player.id + ".arena.dwarf_male.json",
-                  engine::ToJson(server::ArenaRecord{.season = season, .hasFought = true, .prizes = listed}));
-    Start("A", SaveOf({.rewards = granted}));
+                  engine::ToJson(server::ArenaRecord{.season = season, .hasFought = true, .prizes = prizes.listed}));
+    Start("A", SaveOf({.rewards = prizes.granted}));
     return Rewards();
   };
-  const auto prizes = prizesOf({}, {});
+  const auto prizes = prizesAfter({});
   ASSERT_EQ(prizes.size(), 1u);
-  EXPECT_TRUE(prizes[0].Id.starts_with(earlier + "@"));
-  EXPECT_EQ(prizesOf({}, {})[0].Id, prizes[0].Id);
-  EXPECT_TRUE(prizesOf({prizes[0].Id}, {}).empty());
-  EXPECT_TRUE(prizesOf({earlier}, {}).empty());
-  EXPECT_TRUE(prizesOf({earlier}, {{.Id = earlier}}).empty());
-  EXPECT_EQ(prizesOf({}, {{.Id = earlier}}).size(), 1u) << "the old prize is still waiting";
+  EXPECT_TRUE(prizes[0].Id.starts_with(oldId + "@"));
+  EXPECT_EQ(prizesAfter({})[0].Id, prizes[0].Id) << "the same for every account";
+  EXPECT_TRUE(prizesAfter({.granted = {prizes[0].Id}}).empty());
+  EXPECT_TRUE(prizesAfter({.granted = {oldId}}).empty());
+  EXPECT_TRUE(prizesAfter({.granted = {oldId}, .listed = {{.Id = oldId}}}).empty());
+  EXPECT_EQ(prizesAfter({.listed = {{.Id = oldId}}}).size(), 1u) << "the old prize is still waiting";
 }
 
 TEST_F(ServerTest, UnreadableSecretIsntReplaced) {
@@ -385,7 +390,7 @@ TEST_F(ServerTest, TablesAreSentOnceAndOnlyToTheirVersion) {
   EXPECT_EQ(tables(5).lastModified, 5);
   files.Replace("Config.0.1.0", "tables");
   const auto sent = tables(5);
-  EXPECT_EQ(sent.bodyLz4Base64, "dGFibGVz");
+  EXPECT_EQ(sent.bodyLz4Base64, engine::ToBase64("tables"));
   EXPECT_EQ(tables(sent.lastModified).bodyLz4Base64, "");
 
   files.Delete("Config.0.1.0");
