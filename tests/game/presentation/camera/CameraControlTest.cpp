@@ -53,10 +53,11 @@ class CameraScene : public TestWorld {
 
 TEST(CameraControlTest, CameraLooksSlightlyBeyondTheHero) {
   CameraScene scene;
-  const Vector3 ahead{0.4f * std::sqrt(0.5f), 0, 0.4f * std::sqrt(0.5f)};
+  const presentation::CameraControl::Pose pose;
+  const Vector3 ahead = engine::Normalized(Vector3{1, 0, 1}) * pose.offset;
   EXPECT_LT(engine::Distance(scene.GroundAt(CameraScene::middle), ahead), 0.001f);
-  EXPECT_NEAR(engine::Distance(scene.view.Owner().Position(), ahead), 14.5f, 0.001f);
-  EXPECT_NEAR(scene.view.fieldOfView, 39.1f, 0.05f);
+  EXPECT_NEAR(engine::Distance(scene.view.Owner().Position(), ahead), pose.distance, 0.001f);
+  EXPECT_NEAR(scene.view.fieldOfView, 39.1f, 0.05f) << "64.5 degrees horizontally, at 16:9";
 
   scene.hero.Owner().SetPosition({3, 0, 4});
   scene.Frames();
@@ -118,7 +119,7 @@ TEST(CameraControlTest, CameraFollowsATeleportedHero) {
   auto& entrance = scene.Add("Entrance").Add<creatures::Player>();
   entrance.SetCurrentRoom(scene.room);
   scene.camera.FocusInteractiveItem(&entrance);
-  scene.Seconds(0.6);
+  scene.Seconds(0.6);  // the hero is teleported while the camera still shows the entrance
 
   const Vector3 farAway{0, 0, -200};
   world::Room& bonusRoom = scene.pool.GetRoom(world::RoomTypes::Bonus);
@@ -131,6 +132,7 @@ TEST(CameraControlTest, CameraFollowsATeleportedHero) {
   }
 }
 
+// Walls must hide neither the hero nor this second focus.
 TEST(CameraControlTest, NearbyEnemyIsTheSecondFocus) {
   CameraScene scene;
   auto& enemy = scene.Add("Enemy").Add<creatures::Player>();
@@ -153,16 +155,21 @@ TEST(CameraControlTest, OnlyFullyVisibleCreaturesCountAsShown) {
     const char* why;
     Vector3 position;
     bool isShown;
-  } cases[] = {{"beside the hero", right * 6, true},       {"beyond the right edge", right * 10, false},
-               {"behind the hero", ahead * 3, true},       {"the head is above the screen", ahead * 6, false},
-               {"in front of the hero", ahead * -2, true}, {"below the screen", ahead * -5, false}};
-  for (auto& [why, position, isShown] : cases) EXPECT_EQ(scene.camera.Shows(position, 2), isShown) << why;
+  } cases[] = {{"beside the hero", right * 6, true},
+               {"beyond the right edge", right * 10, false},
+               {"farther away than the hero", ahead * 3, true},
+               {"the head is above the screen", ahead * 6, false},
+               {"closer than the hero", ahead * -2, true},
+               {"below the screen", ahead * -5, false}};
+  constexpr float height = 2;
+  for (auto& [why, position, isShown] : cases) EXPECT_EQ(scene.camera.Shows(position, height), isShown) << why;
 }
 
 TEST(CameraControlTest, CameraShakesAndCalmsDown) {
   CameraScene scene;
   const float height = scene.view.Owner().Position().y;
-  scene.camera.Shake(0.1f, 0.3f, 0.3f);
+  constexpr float delay = 0.1f, force = 0.3f, duration = 0.3f;
+  scene.camera.Shake(delay, force, duration);
   scene.Frames(2);
   EXPECT_FLOAT_EQ(scene.view.Owner().Position().y, height);
   float lowest = height;
@@ -171,7 +178,7 @@ TEST(CameraControlTest, CameraShakesAndCalmsDown) {
     lowest = std::min(lowest, scene.view.Owner().Position().y);
   }
   EXPECT_LT(lowest, height - 0.1f);
-  EXPECT_GT(lowest, height - 0.3f);
+  EXPECT_GT(lowest, height - force);
   scene.Seconds(3);
   EXPECT_FLOAT_EQ(scene.view.Owner().Position().y, height);
 }

@@ -72,8 +72,10 @@ TEST_F(ParticlesManagerTest, EffectsEndWithTheirTarget) {
 
 TEST_F(ParticlesManagerTest, EffectsEndWithTheirTargetInAnyUpdateOrder) {
   auto* glow = particles.SpawnEffectParticleOn(goblin, "effect/glow", 100);
-  particles.StopAllEffectsOn(goblin, true);
-  auto& later = world.Add("next game").Add<presentation::ParticlesManager>();  // updated after the glow
+  constexpr bool immediately = true;
+  particles.StopAllEffectsOn(goblin, immediately);
+  // Managers share finished effects. This one reuses the glow, but is updated after it.
+  auto& later = world.Add("next game").Add<presentation::ParticlesManager>();
   later.Init(*resources);
   EXPECT_EQ(later.SpawnEffectParticleOn(goblin, "effect/glow", 100), glow);
   goblin.DestroyNow();

@@ -22,11 +22,12 @@ config::DailyNotificationMap After(int minutes) {
 
 }  // namespace
 
+// If possible, it comes ten hours before the end, but always between 10:00 and 22:00.
 TEST(NotificationsSchedulerTest, OfferReminderComesInTheDaytimeBeforeItEnds) {
   const std::pair<DateTime, const char*> cases[] = {
       {{2026, 5, 8, 2}, "7 16:00; "},   // ten hours before
       {{2026, 5, 7, 18}, "7 10:00; "},  // ten hours before would be 8:00, too early
-      {{2026, 5, 7, 8}, "6 22:00; "},   // the next morning would be too late
+      {{2026, 5, 7, 9}, "6 22:00; "},   // ten hours before would be 23:00, and 10:00 too late
       {{2026, 5, 7, 10, 20}, ""},       // neither the evening nor the morning fits
       {{2026, 5, 10, 12}, ""},          // too far ahead
       {{2026, 5, 6, 13}, ""},           // the time for it has passed
@@ -38,7 +39,7 @@ TEST(NotificationsSchedulerTest, OnlyOneOfferReminderIsPlanned) {
   EXPECT_EQ(PlannedTimes({.offers = {{2026, 5, 8, 4}, {2026, 5, 8, 2}}}), "7 16:00; ");
   const DateTime hopeless(2026, 5, 7, 10, 20);
   EXPECT_EQ(PlannedTimes({.offers = {hopeless, {2026, 5, 8, 2}}, .daily = {After(27 * 60)}}), "7 15:00; ")
-      << "the daily reminder is too close to the offer's";
+      << "the offer's reminder would come only an hour after the daily one";
 }
 
 TEST(NotificationsSchedulerTest, PromotionReminderComesInTheMorning) {

@@ -8,7 +8,6 @@
 #include "game/creatures/CreatureSounds.h"
 #include "game/model/items/CraftStuff.h"
 #include "game/model/items/EquipmentInfo.h"
-#include "game/model/items/ItemFactory.h"
 #include "game/presentation/sound/SoundHandlerLoader.h"
 #include "tests/support/CombatFixture.h"
 #include "tests/support/GameTables.h"
@@ -46,6 +45,7 @@ struct MusicManagerTest : testing::Test, CombatFixture {
 
 }  // namespace
 
+// In the dungeon, the music is accompanied by its ambience, "crypt".
 TEST_F(MusicManagerTest, MusicFollowsTheSituation) {
   MusicManager::PlayMusicMenu();
   MusicManager::PlayMusicMenu();
@@ -99,18 +99,18 @@ TEST_F(MusicManagerTest, AuraSoundLastsAsLongAsTheAura) {
   payloads.LaunchPayload(combat::StrikeOf(execution, skill->Parts[0].Payloads[0]), &hero);
   payloads.Update();
   EXPECT_EQ(Played(), (Sounds{"air_hit", "lasting"}));
-  MusicManager::StopSkillChanneling(skill->SfxID);  // the cast is over
+  MusicManager::StopSkillChanneling(skill->SfxID);  // the cast is over, which also stops the sound of the aura
   payloads.Update();
-  EXPECT_EQ(Played(), Sounds{"lasting"});
+  EXPECT_EQ(Played(), Sounds{"lasting"}) << "it starts again";
 
   Seconds(1.1);
-  audio.Update(5);
+  audio.Update(5);  // the hit fades away
   EXPECT_EQ(audio.VoiceCount(), 1u);
   payloads.Update();
   EXPECT_EQ(audio.VoiceCount(), 0u);
 }
 
-// A heavy monster lifts its weapon a second before it strikes.
+// Matters for heavy monsters, who lift their weapon a second before they strike.
 TEST_F(MusicManagerTest, SwingSoundsShortlyBeforeTheStrike) {
   hero.Sound().SetDefaultEvents({"Hero"});
   StrikeAfter(1);
@@ -127,7 +127,7 @@ TEST_F(MusicManagerTest, DyingMonsterCriesOnce) {
   StrikeAfter(0);
   Seconds(0.4);
   EXPECT_EQ(Played(), Sounds{"middle_hurt"});
-  monster.Parameters().DamageTaken = 99;
+  monster.Parameters().DamageTaken = monster.Parameters().MaximumLife() - 1;
   Seconds(1);
   audio.Update(1);
   StrikeAfter(0);
@@ -137,13 +137,13 @@ TEST_F(MusicManagerTest, DyingMonsterCriesOnce) {
 
 TEST_F(MusicManagerTest, MaterialsDetermineTheHitSound) {
   using enum DamageSfxEnum;
-  // As a target, gore sounds like leather.
+  // Gore sounds like leather, but only as a target.
   const struct {
     DamageSfxEnum attacker, target;
     Sounds expected;
   } cases[] = {
-      {Iron, Rock, {"hit_rock"}}, {Rock, Iron, {"hit_rock"}}, {Arrow, Gore, {"hit_arrow"}},
-      {Gore, Arrow, {}},          {NoSfx, Rock, {}},
+      {Iron, Rock, {"hit_rock"}},   {Rock, Iron, {"hit_rock"}}, {Arrow, Leather, {"hit_arrow"}},
+      {Arrow, Gore, {"hit_arrow"}}, {Gore, Arrow, {}},          {NoSfx, Rock, {}},
   };
   for (const auto& [attacker, target, expected] : cases) {
     Seconds(1);
@@ -154,10 +154,9 @@ TEST_F(MusicManagerTest, MaterialsDetermineTheHitSound) {
 }
 
 TEST_F(MusicManagerTest, WeaponDeterminesTheSwingSound) {
-  engine::Random random(1);
-  const auto hammer = model::ItemFactory(GameTables())
-                          .GetRandomGear(config::GearTypeEnum::Weapon, config::RarityEnum::Common, 16,
-                                         {config::PlayerClass::Dwarf, config::PlayerSex::Male}, random);
+  const auto hammer = std::make_shared<model::Gear>();
+  hammer->Slot = config::GearTypeEnum::Weapon;
+  hammer->ID = "UnisexDwarfWeapon2b16";
   model::EquipmentInfo worn(GameTables());
   const auto strike = [&] {
     hero.Sound().UpdateSfx(worn, model::CraftStuff(GameTables()));

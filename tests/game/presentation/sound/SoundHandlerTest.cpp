@@ -34,7 +34,7 @@ struct SoundHandlerTest : testing::Test {
     return std::make_unique<engine::Audio>(folder.path, engine::AudioOutput::Recording);
   }
   static float Volume(engine::Audio& recorder) {
-    recorder.Update(1);
+    recorder.Update(1);  // loops fade in
     recorder.Update(1);
     return recorder.Recording().back();
   }
@@ -49,7 +49,7 @@ struct SoundHandlerTest : testing::Test {
 }  // namespace
 
 TEST_F(SoundHandlerTest, LoopPlaysOnceUntilItIsStopped) {
-  SoundHandler root = With("Play play mine\nStop stop mine\n");
+  SoundHandler root = With("Play play burning\nStop stop burning\n");
   root.RaiseEvent("Play");
   root.RaiseEvent("Play");
   EXPECT_EQ(audio.VoiceCount(), 1u);
@@ -84,7 +84,7 @@ TEST_F(SoundHandlerTest, EventsOfChildrenPlayUnlessMuted) {
   EXPECT_EQ(played.size(), 2u);
 }
 
-TEST_F(SoundHandlerTest, VolumeIsClampedAndSaved) {
+TEST_F(SoundHandlerTest, VolumeSettingIsClampedAndUnaffectedByScaling) {
   SoundHandler root;
   root.ScaleSfx(0.3f);
   EXPECT_EQ(SoundHandler::GetSfxVolume(), 1);
@@ -92,24 +92,26 @@ TEST_F(SoundHandlerTest, VolumeIsClampedAndSaved) {
   EXPECT_EQ(SoundHandler::GetMusicVolume(), 0);
 }
 
-TEST_F(SoundHandlerTest, PlayersHearTheVolumeTheySetInTheHallAndDuringPauses) {
+TEST_F(SoundHandlerTest, VolumeCanBeSetInTheHallAndDuringPauses) {
   const struct {
+    const char* why;
     const char* events;
     void (*enter)(SoundHandler&);
   } cases[] = {
-      {"Play play hum\n", [](SoundHandler& hall) { hall.ScaleSfx(0.35f); }},
-      {"Play play hum ambience\n", [](SoundHandler& pause) { pause.MuteLoops(true); }},
+      {"the hall makes effects quieter", "Play play hum\n", [](SoundHandler& root) { root.ScaleSfx(0.35f); }},
+      {"pauses mute all loops but ambience", "Play play hum ambience\n",
+       [](SoundHandler& root) { root.MuteLoops(true); }},
   };
-  for (const auto& [events, enter] : cases) {
+  for (const auto& [why, events, enter] : cases) {
     const auto recorder = RecordHum();
     SoundHandler root = With(events);
     root.SetSfxVolume(1);
     enter(root);
     root.RaiseEvent("Play");
     const float before = Volume(*recorder);
-    EXPECT_GT(before, 0) << events;
+    EXPECT_GT(before, 0) << why;
     root.SetSfxVolume(0.5f);
-    EXPECT_NEAR(Volume(*recorder), before / 2, before / 20) << events;
+    EXPECT_NEAR(Volume(*recorder), before / 2, before / 20) << why;
   }
 }
 

@@ -27,7 +27,8 @@ const std::string corrected =
 struct LocalizationModelTest : testing::Test {
   void Offer(const std::string& version, const std::string& text) {
     server->Answer = [version, text](const services::Request& request) {
-      return services::Reply{200, request.path == "vq_qir_ver.txt" ? version : text};
+      const bool asksForVersion = request.path == "vq_qir_ver.txt";
+      return services::Reply{200, asksForVersion ? version : text};
     };
   }
 

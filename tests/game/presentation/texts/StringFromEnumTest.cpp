@@ -24,7 +24,7 @@ struct StringFromEnumTest : testing::Test {
 
 TEST_F(StringFromEnumTest, EnumMembersHaveTexts) {
   EXPECT_EQ(StringFromEnum::GetString(config::LevelClass::Sound), "Sound");
-  EXPECT_EQ(StringFromEnum::GetText(config::ParameterEnum::LifeLeach), "lifeleach");
+  EXPECT_EQ(StringFromEnum::GetText(config::ParameterEnum::LifeLeach), "lifeleach") << "for terms, in lower case";
   EXPECT_EQ(StringFromEnum::GetString(config::PlayerAvailability::ComingSoon), "Any") << "both have the same value";
 }
 

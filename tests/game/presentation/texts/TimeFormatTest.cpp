@@ -2,6 +2,7 @@
 
 using enum presentation::TimeFormat;
 
+// From one day on, no format shows seconds.
 TEST(TimeFormatTest, EachFormatShowsItsUnits) {
   const struct {
     int64_t seconds;
