@@ -24,7 +24,7 @@ struct AdvertisementsTest : testing::Test {
     int earned = 0;
     local.Result = result;
     video.Show([&] { ++earned; });
-    for (int second = 0; second < 61; ++second) {
+    for (int second = 0; second < 61; ++second) {  // the game gives up after a minute
       local.Update();
       videos.Update(1);
     }
@@ -64,12 +64,12 @@ TEST_F(AdvertisementsTest, SoundStaysPausedUntilTheVideoEnds) {
   audio.Pause(false);  // the player has been in another window
   videos.Update(1);
   audio.Update(5);
-  EXPECT_TRUE(source.IsPlaying());
+  EXPECT_TRUE(source.IsPlaying()) << "a paused sound doesn't end";
   local.Result = SimulatedResult::Yes;
   local.Update();
   videos.Update(1);
   audio.Update(5);
-  EXPECT_FALSE(source.IsPlaying());
+  EXPECT_FALSE(source.IsPlaying()) << "it has continued";
 }
 
 TEST_F(AdvertisementsTest, EachVideoHasItsOwnCooldown) {
@@ -102,6 +102,6 @@ TEST_F(AdvertisementsTest, WrongClockDoesntBlockVideos) {
 
 TEST_F(AdvertisementsTest, ShopVideosGrantCrystalsAndGold) {
   for (shop::Advertisement& video : videos.Shop) EXPECT_EQ(Watch(video), 1);
-  EXPECT_EQ(account.Hard, 5);
-  EXPECT_EQ(account.GetSelectedCharacter().Soft, 500);
+  EXPECT_EQ(account.Hard, videos.FindPaying(config::AdvertismentCurrency::Crystals)->Map.Reward);
+  EXPECT_EQ(account.GetSelectedCharacter().Soft, videos.FindPaying(config::AdvertismentCurrency::Gold)->Map.Reward);
 }

@@ -27,13 +27,16 @@ using services::SimulatedResult;
 
 namespace {
 
+constexpr int marketSeed = 1;
+constexpr const char* declinedTerm = "tollanpurchasefailurereasonmessage_paymentdeclined";
+
 // A level 30 hero in the shop, with a store where anything can go wrong.
 struct ShopTest : testing::Test {
   ShopTest() {
     data.ParseSave();
     model::Character& hero = data.Player().AddCharacter("dwarf_male", "Tester", {});
     data.Player().SelectCharacter("dwarf_male");
-    hero.SetExperience(GameTables().LevelingExperience.At(30) + 1);
+    hero.SetExperience(GameTables().LevelingExperience.At(30));
     Open();
   }
 
@@ -43,7 +46,7 @@ struct ShopTest : testing::Test {
     store.emplace(engine::Files(folder.path),
                   [](const std::string& product) { return shop::GetUsdPrice(GameTables(), product); });
     store->Allowance = 10'000;
-    shop.emplace(data, payments, *store, gates, 1);
+    shop.emplace(data, payments, *store, gates, marketSeed);
     shop->Purchases.BeginDelivery();
   }
   void Wait(int seconds = 1) {
@@ -143,7 +146,7 @@ TEST_F(ShopTest, MarketKeepsItsStockWhileThePlayerPaysForIt) {
 TEST_F(ShopTest, WaitingRestockCostsItsCurrentPrice) {
   constexpr int plenty = 100'000'000;
   shop->RefreshMarket();
-  Hero().SetExperience(GameTables().LevelingExperience.At(40) + 1);
+  Hero().SetExperience(GameTables().LevelingExperience.At(40));
   shop->Market.RefreshStock();
   const int price = shop->Market.ShopRefreshPrice();
   Hero().ChangeSoft(plenty, "gift");
@@ -168,7 +171,7 @@ TEST_F(ShopTest, MarketRestocksEverySixHoursAndLuckEndsAtMidnight) {
   Sleep(std::chrono::minutes(2));
   EXPECT_NE(shop->Market.GetProducts().front().Item, second);
   EXPECT_TRUE(shop->Market.HasNewItems());
-  EXPECT_EQ(shop->Market.LuckChance(), 2);
+  EXPECT_EQ(shop->Market.LuckChance(), 2) << "1, and a quarter for each of the four restocks";
   Sleep(std::chrono::hours(6));
   EXPECT_EQ(shop->Market.LuckChance(), 1);
   EXPECT_EQ(shop->Market.ShopRefreshPrice(), price);
@@ -208,7 +211,7 @@ TEST_F(ShopTest, LuckBringsDiscounts) {
     return count;
   };
   const int before = discounts();
-  Hero().Shop.LuckCounter = 16;
+  Hero().Shop.LuckCounter = 16;  // the maximum
   EXPECT_GT(discounts(), 2 * before);
 }
 
@@ -276,8 +279,7 @@ TEST_F(ShopTest, OnlyPaidPurchasesAreDelivered) {
   store->Result = SimulatedResult::Fail;
   Wait();
   shop->Buy(Crystals());
-  EXPECT_EQ(refused,
-            (std::vector<std::string>{"tollanpurchasefailurereasonmessage_paymentdeclined", "store_not_initialized"}));
+  EXPECT_EQ(refused, (std::vector<std::string>{declinedTerm, "store_not_initialized"}));
 }
 
 TEST_F(ShopTest, StoreAllowanceGrowsEachWeek) {
@@ -293,7 +295,7 @@ TEST_F(ShopTest, StoreAllowanceGrowsEachWeek) {
   EXPECT_FALSE(buy(2)) << "9.99";
   EXPECT_TRUE(buy(1)) << "4.99";
   EXPECT_FALSE(buy(0)) << "0.99";
-  EXPECT_EQ(refused, std::vector<std::string>(2, "tollanpurchasefailurereasonmessage_paymentdeclined"));
+  EXPECT_EQ(refused, std::vector<std::string>(2, declinedTerm));
   engine::Time::ShiftUnixTime(14 * 24 * 3600);
   Open();
   store->Allowance = 5;
@@ -301,7 +303,7 @@ TEST_F(ShopTest, StoreAllowanceGrowsEachWeek) {
   EXPECT_FALSE(buy(0));
   engine::Time::ShiftUnixTime(-14 * 24 * 3600);
   Wait();
-  EXPECT_EQ(store->Balance(), 0) << "the clock was ahead";
+  EXPECT_EQ(store->Balance(), 0) << "the clock was ahead, so more was spent than is available now";
 }
 
 TEST_F(ShopTest, LateStoreResponseBlocksNothingAndStillCounts) {
@@ -353,10 +355,11 @@ TEST_F(ShopTest, FailingListenersDontCostPurchases) {
 }
 
 TEST_F(ShopTest, UnsavedPurchaseIsDeliveredAgain) {
+  // This session is never saved, because it hasn't parsed a save.
   model::Data lost{GameTables(), context, context.random, context.analytics, engine::Files(folder.path)};
   lost.Player().AddCharacter("dwarf_male", "Tester", {});
   lost.Player().SelectCharacter("dwarf_male");
-  shop.emplace(lost, payments, *store, gates, 1);
+  shop.emplace(lost, payments, *store, gates, marketSeed);
   shop->Purchases.BeginDelivery();
   const int bought = Crystals().Quantity;
   shop->Buy(Crystals());
@@ -417,10 +420,11 @@ TEST_F(ShopTest, SpecialProductsAreSoldOnceAndOnlyToHeroesWhoCanUseThem) {
   EXPECT_EQ(sold(), (std::vector<std::string>{"cave_drake", "set_dwarf"}));
   const auto* drake = shop->Special.FindByKey("cave_drake");
   const double dollars = store->Balance();
-  for (int clicks = 0; clicks < 3; ++clicks) {
-    shop->Buy(*drake);
-    if (clicks > 0) Wait();
-  }
+  shop->Buy(*drake);
+  shop->Buy(*drake);  // a double click
+  Wait();
+  shop->Buy(*drake);
+  Wait();
   EXPECT_DOUBLE_EQ(store->Balance(), dollars - drake->PriceUsd);
   EXPECT_EQ(sold(), std::vector<std::string>{"set_dwarf"});
   shop->Special.Give(*shop->Special.FindByKey("set_dwarf"));

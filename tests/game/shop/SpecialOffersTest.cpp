@@ -16,7 +16,7 @@ struct SpecialOffersTest : testing::Test {
     account->SelectCharacter("dwarf_male");
     Start();
   }
-  void Reach(int level) { Hero().SetExperience(GameTables().LevelingExperience.At(level) + 1); }
+  void Reach(int level) { Hero().SetExperience(GameTables().LevelingExperience.At(level)); }
   void Start() {
     offers.reset();
     products.emplace(Hero());
@@ -62,7 +62,7 @@ TEST_F(SpecialOffersTest, EachOfferIsShownOnceAndTheBestFirst) {
 }
 
 TEST_F(SpecialOffersTest, DiscountedTier5SetComesBeforeAllOtherSets) {
-  const std::string tier5 = "special_set_dwarf_tier5_2";
+  const std::string tier5 = "special_set_dwarf_tier5_2";  // sold from level 30 on
   config::SpecialOffersMap& tier5Offer = tables.SpecialOffers.At("special_offer_set_dwarf_tier5_2");
   for (const int level : {29, 31}) {
     config::SpecialProductsMap product = tables.SpecialShopProducts.At(tier5);
@@ -80,7 +80,7 @@ TEST_F(SpecialOffersTest, DiscountedTier5SetComesBeforeAllOtherSets) {
   EXPECT_EQ(Take(), tier5);
   EXPECT_EQ(offers->ActiveOffers().at(1)->SpecialShopProductID, tier5) << "the hall only shows the first set";
   tier5Offer.Discount = 0;
-  EXPECT_EQ(Take(), "set_for_31");
+  EXPECT_EQ(Take(), "set_for_31") << "without a discount, the highest level comes first";
 }
 
 TEST_F(SpecialOffersTest, OfferThatExpiresDuringPlayReturnsLater) {
