@@ -133,11 +133,13 @@ struct Game : tutorial::TutorialContext {
     return s;
   }
 
+  // After a lesson, what the player did in it no longer matters. Forgetting it leaves fewer states to try.
   void NormalizeFinishedLessons() {
-    constexpr int lastWithSkills = 535, lastWithSockets = 1365;
-    if (course.Id() > lastWithSkills)
+    static const int skillsEnd = steps[IndexOf("SkillUpgrading.Summary", steps)].id,
+                     socketsEnd = steps[IndexOf("Socceting.Summary", steps)].id;
+    if (course.Id() > skillsEnd)
       s.element = s.Fire, s.hasLearnedSkill = s.hasEquippedAllSkills = s.hasUpgradedSkill = true;
-    if (course.Id() > lastWithSockets) s.sockets = 2;
+    if (course.Id() > socketsEnd) s.sockets = 2;
   }
 
   int Level() const override { return levels[static_cast<size_t>(s.level)]; }
@@ -177,7 +179,7 @@ struct Game : tutorial::TutorialContext {
       const size_t stage = IndexOf(step.savedForAll, steps);
       if (steps[s.globalStage].id < steps[stage].id) s.globalStage = static_cast<unsigned char>(stage);
     }
-    if (step.control == tutorial::unequippedSkill) s.element = s.Air;
+    if (step.control == tutorial::unequippedSkill) s.element = s.Air;  // pointing at it selects its tab
     opensSkillsNext = step.gift == tutorial::Gift::OpenSkills;
     if (step.gift == tutorial::Gift::AskForRating) course.Handle(RatingClosed);
   }
@@ -331,6 +333,7 @@ void SetSockets(Game& g) {
   g.Close();
 }
 
+// Players who can't change their gear yet see their skills instead.
 void OpenBag(Game& g) {
   g.course.Handle(BagPressed);
   g.GoTo(Has<Gate::IsSlotInteractive>(g) ? Place::Equipment : Place::Skills);
@@ -381,6 +384,7 @@ constexpr Place any{-1};
 constexpr Window anyWindow{-1};
 constexpr Window none = Window::None;
 
+// Names in parentheses are controls that the tutorial never points at, and events.
 constexpr PlayerAction playerActions[] = {
     {any, Window::LevelUp, "(ok)", Close},
     {any, Window::SpecialOffer, "(close)", Close},
@@ -514,14 +518,14 @@ constexpr PlayerAction headerAndFooter[] = {
     {any, none, "(to battle)", GoTo<Place::Run>},
 };
 
-// Possible everywhere
+// Not tied to a place. AllowedActions says when they are possible.
 constexpr PlayerAction summary{any, anyWindow, "(ends the summary)", GoTo<Place::Run>};
 constexpr PlayerAction death{any, anyWindow, "(dies in the background)", GoTo<Place::Dead>};
 constexpr PlayerAction itemLoss{any, Window::ItemInfo, "(the item is gone)", Close};
 constexpr PlayerAction levelUp{any, anyWindow, "(reaches a level)",
                                [](Game& g) { ++g.s.level, g.course.ReachLevel(); }};
 
-// Ignores the restrictions of the tutorial.
+// Everything that the gates allow, even if the tutorial currently darkens it.
 std::vector<const PlayerAction*> UnrestrictedActions(const Game& g) {
   std::vector<const PlayerAction*> all;
   const bool isScreenUsable = g.s.window >= Window::SlotInfo || g.s.window == Window::None;
@@ -562,8 +566,8 @@ std::vector<const PlayerAction*> AllowedActions(const Game& g) {
   if (g.s.window == itemLoss.window) all.push_back(&itemLoss);
   const bool isFighting = g.s.hasRun || IsInFight(g.s.place);
   if (g.s.hasRun && g.CanDie()) all.push_back(&death);
-  if (isFighting && g.s.below == Window::None && g.s.level + 1 < static_cast<int>(std::size(levels)))
-    all.push_back(&levelUp);
+  const bool hasRoomForWindow = g.s.below == Window::None;  // this model has two at most
+  if (isFighting && hasRoomForWindow && g.s.level + 1 < static_cast<int>(std::size(levels))) all.push_back(&levelUp);
   return all;
 }
 
@@ -662,19 +666,27 @@ TEST(CourseTest, TutorialNeverLeavesThePlayerStuck) {
   for (const auto& [id, description] : stuck) ADD_FAILURE() << id << ": stuck in " << description;
   for (const auto& [id, description] : unguided) ADD_FAILURE() << id << ": no guidance in " << description;
 
-  std::vector<int> neverBegun;
+  std::vector<std::string> neverBegun;
   for (const Step& step : steps)
-    if (!Game::begun.contains(step.id)) neverBegun.push_back(step.id);
-  EXPECT_EQ(neverBegun, (std::vector<int>{-10, 0, 499, 402, 501, 502})) << "all other steps must be reachable";
+    if (!Game::begun.contains(step.id)) neverBegun.push_back(step.name);
+  const std::vector<std::string> unreachable = {
+      "SilentState",                              // nothing leads there
+      "LoadingState",                             // every session starts there
+      "Loading.SkillUpgrading",                   // always saved along with a later step
+      "ItemEquiping.PressEquipmentFooterButton",  // follows a screen that doesn't exist
+      "SkillUpgrading.AwaitingLevel5InSkills",    // the skills are still locked
+      "SkillUpgrading.AwaitingLevel5InSkillInfo",
+  };
+  EXPECT_EQ(neverBegun, unreachable);
 }
 
-TEST(CourseTest, OnlyGuidedStepsReportUnexpectedActions) {
-  const auto expects = [](std::string_view step) {
+TEST(CourseTest, StepsThatAllowAnyWindowExpectAnyAction) {
+  const auto expectsBagPressed = [](std::string_view step) {
     Game game({.step = static_cast<unsigned char>(IndexOf(step, steps))});
     return game.course.Handle(BagPressed);
   };
-  EXPECT_TRUE(expects("InteractiveItem.AwaitingInteractivesSpawn"));
-  EXPECT_FALSE(expects("Shop.PressShopButton"));
+  EXPECT_TRUE(expectsBagPressed("InteractiveItem.AwaitingInteractivesSpawn"));
+  EXPECT_FALSE(expectsBagPressed("Shop.PressShopButton"));
 }
 
 TEST(CourseTest, TutorialOpensEveryGate) {
