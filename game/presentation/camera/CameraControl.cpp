@@ -110,7 +110,7 @@ void CameraControl::SetTarget(foundation::IPlaceable* newTarget) {
 
 void CameraControl::LookAt(foundation::IPlaceable* newTarget) {
   if (target == newTarget) return;
-  prevTargetPosition = PointOf(target.Get());
+  prevTargetPosition = lastFollowingPoint;  // the camera may still be on its way to the old target
   lastFollowingPoint = PointOf(newTarget);
   target = newTarget;
   lastSetTargetDelta = 0;

@@ -32,6 +32,12 @@ class CameraScene : public TestWorld {
     Frames(2);
   }
 
+  creatures::Player& AddItem(Vector3 position) {
+    auto& item = Add("Item").Add<creatures::Player>();  // any IPlaceable would do
+    item.Owner().SetPosition(position);
+    item.SetCurrentRoom(room);
+    return item;
+  }
   Vector3 GroundAt(Vector2 screen) const {
     const engine::Ray ray = view.View().ScreenToRay(screen);
     return ray.At(-ray.origin.y / ray.direction.y);
@@ -96,9 +102,7 @@ TEST(CameraControlTest, DragAcrossTheCentreDoesntSpinTheCamera) {
 
 TEST(CameraControlTest, CameraBrieflyShowsOpenedItems) {
   CameraScene scene;
-  auto& chest = scene.Add("Chest").Add<creatures::Player>();  // any IPlaceable would do
-  chest.Owner().SetPosition({5, 0, 0});
-  chest.SetCurrentRoom(scene.room);
+  auto& chest = scene.AddItem({5, 0, 0});
   EXPECT_THROW(scene.camera.FocusInteractiveItem(nullptr), std::invalid_argument);
 
   scene.camera.FocusInteractiveItem(&chest);
@@ -110,6 +114,25 @@ TEST(CameraControlTest, CameraBrieflyShowsOpenedItems) {
     scene.Seconds(look.after);
     EXPECT_GE(scene.view.focus.x, look.from - 0.001f);
     EXPECT_LE(scene.view.focus.x, look.to + 0.001f);
+  }
+}
+
+TEST(CameraControlTest, CameraMovesToASecondItemFromWhereItIs) {
+  CameraScene scene;
+  auto &first = scene.AddItem({5, 0, 0}), &second = scene.AddItem({0, 0, 5});
+  for (const double after : {0.1, 2.0}) {  // on the way to the first item, and on the way back
+    scene.camera.FocusInteractiveItem(&first);
+    scene.Seconds(after);
+    const Vector3 focus = scene.view.focus;
+    EXPECT_GT(focus.x, 0.5f);
+    EXPECT_LT(focus.x, 4.5f);
+
+    scene.camera.FocusInteractiveItem(&second);
+    scene.Frames();
+    EXPECT_LT(engine::Distance(scene.view.focus, focus), 0.001f);
+    scene.Seconds(0.5);
+    EXPECT_LT(engine::Distance(scene.view.focus, second.Position()), 0.001f);
+    scene.Seconds(2);  // back to the hero
   }
 }
 
