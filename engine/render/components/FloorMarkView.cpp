@@ -5,7 +5,7 @@
 namespace engine {
 
 void FloorMarkView::Describe(Description<FloorMarkView>& d) {
-  FIELDS(inner, outer, surface, softness);
+  FIELDS(inner, outer, colour, softness);
 }
 
 void FloorMarkView::Draw(DrawList& list) {
@@ -14,8 +14,8 @@ void FloorMarkView::Draw(DrawList& list) {
   list.marks.push_back({.position = owner.Position(),
                         .inner = inner * scale,
                         .outer = outer * scale,
-                        .centre = AlphaBlendedColour(surface, surface.a),
-                        .surface = AlphaBlendedColour(surface, surface.a),
+                        .centre = AlphaBlendedColour(colour, colour.a),
+                        .surface = AlphaBlendedColour(colour, colour.a),
                         .softness = softness * scale});
 }
 

@@ -3,11 +3,11 @@
 
 namespace engine {
 
-// A ring or disc on the floor at its object's position. The colour's alpha sets how much of the floor it covers.
+// A ring or disc on the floor at its object's position.
 class FloorMarkView : public Drawable {
  public:
-  float inner = 0, outer = 1;
-  Colour surface = colours::white;
+  float inner = 0, outer = 1;      // radii
+  Colour colour = colours::white;  // the alpha sets how opaque it is
   float softness = 0.02f;
 
   static void Describe(Description<FloorMarkView>& d);
