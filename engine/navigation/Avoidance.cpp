@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-constexpr int maxObstacles = 12;
+constexpr int maxObstacles = 12, maxWalls = 1;  // no walls are added
 
 struct DetourVector {
   float values[3];
@@ -39,7 +39,7 @@ struct Avoidance::Parts {
 };
 
 Avoidance::Avoidance() : parts(std::make_unique<Parts>()) {
-  if (!parts->query.init(maxObstacles, 1)) throw std::bad_alloc();
+  if (!parts->query.init(maxObstacles, maxWalls)) throw std::bad_alloc();
 }
 
 Avoidance::~Avoidance() = default;

@@ -20,7 +20,10 @@ constexpr float highestStep = 0.5f, bodyHeight = 2;
 constexpr float steepestSlope = 50;
 constexpr int smallestIsland = 100, smallestRegion = 400;  // cells; smaller regions join their neighbours
 constexpr int maxCorners = 6;                              // of a polygon
-constexpr int longestPath = 256;
+constexpr int mergeStep = 2;                               // cells; surfaces this close in height become one
+constexpr float maxError = 1;                              // of a contour, in cells
+constexpr int anyLength = 0;
+constexpr int longestPath = 256, maxSearchNodes = 2048;
 // The maximum distance from a point to the mesh, in metres, for finding its nearest polygon.
 constexpr float searchRadius = 2.5f, farSearchRadius = 50;
 constexpr float onMeshTolerance = 0.02f;
@@ -74,7 +77,7 @@ class Baker {
     const float* points = &ground.triangles.front().x;
     const int pointCount = static_cast<int>(ground.triangles.size());
     rcMarkWalkableTriangles(&context, steepestSlope, points, pointCount, corners.data(), count, areas.data());
-    Require(rcRasterizeTriangles(&context, points, pointCount, corners.data(), areas.data(), count, *field, 2),
+    Require(rcRasterizeTriangles(&context, points, pointCount, corners.data(), areas.data(), count, *field, mergeStep),
             "rasterising the triangles failed");
     return field;
   }
@@ -96,7 +99,7 @@ class Baker {
     Require(rcBuildDistanceField(&context, *compact), "building the distance field failed");
     Require(rcBuildRegions(&context, *compact, 0, smallestIsland, smallestRegion), "building the regions failed");
     Contours contours(rcAllocContourSet());
-    Require(rcBuildContours(&context, *compact, 1.0f, 0, *contours), "building the contours failed");
+    Require(rcBuildContours(&context, *compact, maxError, anyLength, *contours), "building the contours failed");
     Polygons polygons(rcAllocPolyMesh());
     Require(rcBuildPolyMesh(&context, *contours, maxCorners, *polygons) && polygons->npolys > 0,
             "there is no walkable area");
@@ -185,7 +188,7 @@ NavMesh::NavMesh(std::span<const std::byte> baked) : parts(std::make_unique<Part
     dtFree(data);
     throw std::runtime_error("The navigation mesh is damaged");
   }
-  if (dtStatusFailed(parts->query.init(&parts->mesh, 2048))) throw std::bad_alloc();
+  if (dtStatusFailed(parts->query.init(&parts->mesh, maxSearchNodes))) throw std::bad_alloc();
 }
 
 NavMesh::~NavMesh() = default;
