@@ -11,8 +11,8 @@ namespace {
 constexpr Vector3 gravityPull{0, -9.81f, 0};
 constexpr float bounce = 0.25f;
 constexpr float friction = 0.5f;
-constexpr float fastestSpin = 7;  // radians per second; otherwise light pieces would spin too fast to be seen
-// Metres per second, of the centre and the corners; light pieces never quite come to rest.
+constexpr float fastestSpin = 7;  // radians per second; otherwise light debris would spin too fast to be seen
+// Metres per second. A body whose centre and corners are slower counts as resting: light debris never quite stops.
 constexpr float restingSpeed = 0.3f;
 constexpr float timeToSleep = 0.3f;
 }  // namespace

@@ -21,8 +21,8 @@ float FadeWhenOccluding::Transparency(const DrawList& list) {
   return transparency;
 }
 
-// The closer the object is to the camera, the further off to the side it may be and still count: it would hide whoever
-// fights beside the character.
+// Objects closer to the camera count even if they are further off to the side: they would hide whoever fights beside
+// the character.
 bool FadeWhenOccluding::Hides(Vector3 feet, Vector3 eye) const {
   const float bodyRadius = transparency > 0 ? 1.1f : 0.8f;  // hysteresis: a small step must not bring the object back
   const Vector3 offset = Owner().Position() - feet, toEye = eye - feet;

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Fades out an object, with everything drawn below it, while it hides the hero or their opponent.
+// Fades out its object, with all children, while it hides the hero or their opponent.
 class FadeWhenOccluding : public Component {
  public:
   float width = 1;   // of the obstacle

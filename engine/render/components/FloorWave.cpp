@@ -18,7 +18,7 @@ void FloorWave::Draw(DrawList& list) {
   const float scale = Owner().WorldScale().x;
   const float outer = Lerp(radius.x, radius.y, eased) * scale;
   const Colour light = SemiAdditiveColour(colour, strength * moment.strength);
-  // Starts again every 360 seconds, when any whole `spin` adds up to full turns. The total would be inexact as a float.
+  // The total time would be inexact as a float. After 360 seconds, any whole `spin` has made full turns: start again.
   const auto seconds = static_cast<float>(std::fmod(Time::Now(), 360));
   constexpr float smallestHole = 0.001f;  // without a hole, it would be a disc
   list.marks.push_back({.position = Owner().Position(),

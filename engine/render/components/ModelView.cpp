@@ -37,7 +37,8 @@ void ModelView::Draw(DrawList& list) {
   if (model->Skeleton().empty()) return list.Add(*model, transform, *this);
   if (poser) poser->Pose(*model, pose);
   PlaceParts(model->Skeleton(), pose, transform, partMatrices);
-  for (size_t part : hiddenParts) partMatrices[part] = Matrix::FromTransform(partMatrices[part].Position(), {}, {});
+  constexpr Vector3 hidden{0, 0, 0};  // scale
+  for (size_t part : hiddenParts) partMatrices[part] = Matrix::FromTransform(partMatrices[part].Position(), {}, hidden);
   list.Add(*model, partMatrices, *this);
 }
 

@@ -8,8 +8,8 @@ namespace engine {
 
 class Renderer;
 
-// A small stage that shows models in the interface, such as the hero next to their gear. Everything below its object
-// appears only there. It is rendered to a separate image with a transparent background, by a camera placed in the
+// A small stage that shows models in the interface, such as the hero next to their gear. The children of its object
+// appear only there. It is rendered to a separate image with a transparent background, by a camera placed in the
 // object's space.
 class PreviewStage : public Component {
  public:

@@ -27,7 +27,7 @@ bool IsInFront(const Character& character, const RoomModelView::Wall& wall, floa
 // Whether a wall beside the character reaches into the view of their body, which extends this far to each side.
 bool Covers(const Character& character, const RoomModelView::Wall& wall, float bodyRadius) {
   const Vector3 sideways = Vector3{character.towardsEye.z, 0, -character.towardsEye.x} * bodyRadius;
-  for (float away : {0.5f, 1.4f, 2.3f}) {
+  for (float away : {0.5f, 1.4f, 2.3f}) {  // IsInFront finds walls further away
     for (float side : {-1.0f, 0.0f, 1.0f}) {
       const Vector3 offset = character.feet + character.towardsEye * away + sideways * side - wall.position;
       if (std::max(std::abs(offset.x), std::abs(offset.z)) < RoomModelView::Cell / 2) return true;

@@ -11,14 +11,15 @@ namespace engine {
 // affects drawing only.
 class RoomModelView : public Drawable {
  public:
+  // A cell of the room's grid that is a wall, or several that sink as one.
   struct Wall {
     Vector3 position;  // of its centre, in the room's space
-    float reach = 0;   // approximate extent from the centre; 0 for a single segment
+    float reach = 0;   // roughly from there to the centre of its outermost cell; 0 for a single cell
     float drop = 0;    // how far it can sink
     MEMBERS(position, reach, drop)
   };
 
-  static constexpr float Cell = 3;  // the width of a single segment
+  static constexpr float Cell = 3;  // the width of a cell
 
   static void Describe(Description<RoomModelView>&) {}
   // The model's first part is the floor, the others are the walls. Both the model and the walls must outlive this

@@ -19,7 +19,7 @@ struct Lights {
 };
 PerWorld<Lights> lights;
 
-// Starts easing from the light that is shown now. The first light of a scene applies immediately.
+// Starts easing from the light that is shown now, if there is one.
 void StartEasing() {
   if (lights->enabled.empty()) return;
   lights->previousLight = SceneLightView::Current();

@@ -37,7 +37,7 @@ Shader::Shader(const char* name, Texts vertex, Texts fragment) {
   glGetProgramiv(id, GL_LINK_STATUS, &succeeded);
   if (!succeeded) throw std::runtime_error(fmt::format("Can't link shader \"{}\"", name));
   const unsigned scene = glGetUniformBlockIndex(id, "Scene");
-  if (scene != GL_INVALID_INDEX) glUniformBlockBinding(id, scene, 0);
+  if (scene != GL_INVALID_INDEX) glUniformBlockBinding(id, scene, 0);  // SceneBlock::Fill binds its buffer there
 }
 
 void Shader::Use() const {

@@ -11,7 +11,7 @@ namespace engine {
 struct Camera {
   Vector3 position;
   Rotation rotation;
-  float fieldOfView = 39.1f;              // vertical, in degrees: a wider window shows more at the sides
+  float fieldOfView = 39.1f;              // vertical, in degrees; 64.5 horizontally at 16:9, more in a wider window
   float nearPlane = 0.3f, farPlane = 80;  // the clipping planes
   Vector2 size{1280, 720};                // of the image, in pixels
   std::optional<Matrix> projection;       // replaces the usual one if set

@@ -28,7 +28,7 @@ class DrawList {
  public:
   Camera camera;
   SceneLight light;
-  Vector3 focus;                       // the hero's feet; shadows and lamps are chosen around this point
+  Vector3 focus;                       // the hero's feet, where shadows and lamps matter most
   Vector3 toSecondFocus;               // offset from the focus to another point that no wall may hide
   bool transparentBackground = false;  // transparent where nothing is drawn
 

@@ -53,7 +53,7 @@ vec3 Curve(vec3 x) { return x * (2.51 * x + 0.03) / (x * (2.43 * x + 0.59) + 0.1
 void main() {
   vec4 lit = texture(world, texel);
   vec3 c = lit.rgb;
-  if (values.z > 0.0) c += texture(bloom, texel).rgb * values.z;  // never drawn without bloom, so it may contain NaN
+  if (values.z > 0.0) c += texture(bloom, texel).rgb * values.z;  // uninitialised without bloom: may contain NaN
   c *= values.x;
   c = max(vec3(0.0), mix(vec3(dot(c, vec3(0.2126, 0.7152, 0.0722))), c, 1.08));
 

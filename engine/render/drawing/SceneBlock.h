@@ -20,7 +20,7 @@ class SceneBlock {
   const Matrix& ToShadow() const { return toShadow; }
 
   // Chooses the lamps that light something in the view. If there are too many, it takes those nearest to the focus and
-  // dims the ones that are hardly nearer than the nearest excluded one, so that none pops in or out.
+  // dims the furthest of them, so that none pops in or out.
   static void ChooseLamps(const DrawList& list, std::vector<Lamp>& chosen);
 
  private:

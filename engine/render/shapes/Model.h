@@ -13,7 +13,7 @@ namespace engine {
 class Model {
  public:
   Model() = default;  // empty, to be read from a built file
-  // Without a skeleton, no part of the model can move on its own.
+  // The skeleton connects the parts of a creature. A room has none: its walls are parts that sink independently.
   explicit Model(const Mesh& mesh, std::vector<ModelPart> skeleton = {});
 
   int PartCount() const { return static_cast<int>(bounds.size()); }
@@ -36,7 +36,7 @@ class Model {
 
   void Bind() const;  // for the renderer: selects the model for the next draw call
 
-  // For the built files of rooms, which have no skeleton. A model that was read refers to the vertices in its file.
+  // For the built files of rooms. A model that was read refers to the vertices in its file, which must outlive it.
   MEMBERS(vertices, bounds, totalBounds, sections)
 
  private:

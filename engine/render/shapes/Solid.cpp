@@ -105,7 +105,7 @@ Solid Solid::Cylinder(float bottomRadius, float topRadius, float height, int sid
 }
 
 Solid Solid::Ball(Vector3 radii, bool fine) {
-  constexpr float t = 1.6180340f;
+  constexpr float t = 1.6180340f;  // the golden ratio, for the corners of an icosahedron
   constexpr Vector3 corners[] = {{-1, t, 0},  {1, t, 0},  {-1, -t, 0}, {1, -t, 0}, {0, -1, t},  {0, 1, t},
                                  {0, -1, -t}, {0, 1, -t}, {t, 0, -1},  {t, 0, 1},  {-t, 0, -1}, {-t, 0, 1}};
   constexpr int triangles[][3] = {{0, 11, 5},  {0, 5, 1},  {0, 1, 7},  {0, 7, 10}, {0, 10, 11}, {1, 5, 9}, {5, 11, 4},
