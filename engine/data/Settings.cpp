@@ -180,7 +180,7 @@ void Settings::Reopen() {
   auto opened = std::make_unique<Store>(File(), std::chrono::milliseconds(0));
   if (opened->ReadAll() != readOnlyValues)
     throw FileError(fmt::format("{} was changed by another copy of the game", File().string()));
-  files->FlushPending();
+  files->FlushPending();  // the device key may still be in memory only
   store = std::move(opened);
 }
 

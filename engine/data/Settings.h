@@ -18,9 +18,9 @@ class SettingsInUse : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-// A persistent key-value store of strings. Each Flush is atomic and survives a crash. If the store is damaged, it is
-// renamed and the game starts with default settings. If it can't be written, its values are still used; changes then
-// stay in memory and are saved once that becomes possible. Main thread only.
+// A persistent key-value store of strings. Each Flush is atomic and survives a crash, and with Disk::Wait a power cut.
+// If the store is damaged, it is renamed and the game starts with default settings. If it can't be written, its values
+// are still used; changes then stay in memory and are saved once that becomes possible. Main thread only.
 class Settings {
  public:
   Settings();                                              // in memory only
@@ -59,8 +59,8 @@ class Settings {
   Values values;
   Values readOnlyValues;                       // as read from a store that couldn't be opened for writing
   std::set<std::string, std::less<>> changed;  // keys changed since the last Flush(Disk::Wait)
-  bool emptied = false;                        // DeleteAll was called since then, before those changes
-  bool hasUnsavedChanges = false;              // there are changes since the last Flush
+  bool emptied = false;                        // DeleteAll was called since then: delete all rows first
+  bool hasUnsavedChanges = false;              // there are changes since the last Flush of either kind
   bool canSave = true;
 
   inline static Settings* current = nullptr;

@@ -43,7 +43,7 @@ class Input {
   // Input reported by the devices, or by a script.
   static void AddKey(Key key, bool down);
   static void AddPointer(Vector2 position);
-  static void AddPress(bool down);
+  static void AddPress(bool down);  // of the mouse button
   static void AddWheel(float notches);
   static void AddTyped(std::string text);
   static void Advance();  // call at the start of each frame

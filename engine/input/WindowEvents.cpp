@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 // The desktop measures in points from the top left. On a high-resolution screen, a point is several pixels. Returns the
-// middle of the point: the upper edge of the topmost points is already outside everything on the screen.
+// middle of the point, because the upper edge of the topmost points is just outside the screen.
 Vector2 InPixels(const Window& window, int x, int y) {
   int width = 0, height = 0;
   SDL_GetWindowSize(window.Handle(), &width, &height);
@@ -47,7 +47,7 @@ void HandleKey(Window& window, const SDL_KeyboardEvent& key) {
   if (key.repeat) return;
   if (code == SDL_SCANCODE_RETURN && key.type == SDL_KEYDOWN && (key.keysym.mod & KMOD_ALT))
     return window.SetFullscreen(!window.IsFullscreen());
-  // Key uses the same numbers as these scancodes.
+  // Key uses the same numbers as these scancodes. Input only tracks the first 128.
   if (code < 128) Input::AddKey(static_cast<Key>(code), key.type == SDL_KEYDOWN);
 }
 

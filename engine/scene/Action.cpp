@@ -56,7 +56,7 @@ Action FieldForm<Action>::Read(const Component& from, std::string_view text) {
     }
     const std::string_view className = function.substr(0, dot);
     Component* target = FindComponent(from, path, className);
-    if (!target) detail::ReportMissingReference(from, path, className);
+    if (!target) detail::ReportMissingReference(from, path, className);  // throws
     const ContentOperation* operation = target->Class().FindOperation(function.substr(dot + 1));
     if (!operation) throw std::invalid_argument(fmt::format("{} has no operation for \"{}\"", className, part));
 
