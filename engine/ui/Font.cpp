@@ -35,7 +35,7 @@ FT_Face Open(const char* name) {
 }
 
 FT_Face Face(Font font) {
-  static const FT_Face faces[] = {Open("PTC55F.ttf"), Open("PTC75F.ttf"), Open("PTF75F.ttf")};  // as in the enum
+  static const FT_Face faces[] = {Open("PTC55F.ttf"), Open("PTC75F.ttf"), Open("PTF75F.ttf")};  // in the enum's order
   return faces[static_cast<size_t>(font)];
 }
 

@@ -54,7 +54,7 @@ std::optional<int> UiAtlas::FindIcon(std::string_view name) const {
 
 // Players see few of the images, so each is added when it is first shown, and only in the size needed.
 TextureRegion UiAtlas::Icon(int number, float pixels) {
-  const int size = pixels > 68 ? 128 : pixels > 34 ? 64 : 32;  // may be enlarged by 6 %
+  const int size = pixels > 68 ? 128 : pixels > 34 ? 64 : 32;  // one that is up to 6 % too small will do
   const auto found = images.find({number, size});
   if (found != images.end()) return found->second;
 
@@ -70,8 +70,7 @@ Image UiAtlas::ReadIcon(int number, int size) const {
     return Image::ReadPng(
         ContentFile(BuiltContentFolder() / "rendered_icons" / std::to_string(size) / (name + ".png")));
   }
-  // As arranged by cmake/icons.cmake: each icon has a block with its largest size on the left, and the others beside
-  // it.
+  // As arranged by cmake/icons.cmake: in each icon's block, the largest size is on the left and the others beside it.
   constexpr int blocksPerRow = 10, blockWidth = 196, blockHeight = 132;
   const int left = number % blocksPerRow * blockWidth + 1, beside = left + 130;
   const int top = number / blocksPerRow * blockHeight + 1, below = top + 66;
