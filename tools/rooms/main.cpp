@@ -12,8 +12,8 @@
 namespace {
 
 constexpr const char* usage =
-    "rooms_tool build BLUEPRINT ROOM      builds a room for the game from its blueprint. The navigation mesh isn't in\n"
-    "                                     ROOM, but with those of the other rooms, where the game looks for it\n"
+    "rooms_tool build BLUEPRINT ROOM      builds a room for the game from its blueprint. Its navigation mesh goes to\n"
+    "                                     content/built/Data, where the game looks for it\n"
     "rooms_tool check BLUEPRINT ...       prints what is wrong with them, and the distances from doors to monsters\n"
     "rooms_tool floors FOLDER             checks that the built rooms of a location can always form a floor\n";
 

@@ -113,8 +113,8 @@ class MonkeyTest {
     for (const bool isDown : {true, false, true, false}) engine::Input::AddPress(isDown);  // two clicks in one frame
   }
   void DragAnywhere() {
-    const engine::Vector2 end = Anywhere();
-    game->Drag(Anywhere(), end);
+    const engine::Vector2 from = Anywhere(), to = Anywhere();
+    game->Drag(from, to);
   }
   void PressKey() {
     constexpr Key keys[] = {Key::Enter, Key::Space, Key::Tab,  Key::Digit1, Key::Digit2, Key::Digit3,

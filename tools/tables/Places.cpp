@@ -62,11 +62,11 @@ std::vector<config::InvasionPortalsBossesMap> PortalBosses(const Lists& lists) {
 }
 
 std::vector<config::MazeBossInfoMap> MazeBosses(const Lists& lists) {
+  constexpr int bossesPerChest = 6;
   constexpr float minutesPerSouls = 8;
   const Numbers& numbers = lists.numbers;
   std::vector<config::MazeBossInfoMap> rows;
   for (int i = 0; i < numbers.MazeBosses; ++i) {
-    constexpr int bossesPerChest = 6;
     const int level = numbers.MazeLevel + i;
     const int chest = i / bossesPerChest + 1;
     rows.push_back({
