@@ -96,7 +96,7 @@ const Clip* Animator::ClipOf(const AnimatorPlan::State& target) const {
     if (const Clip* clip = FindClip(ReplaceParameters(name))) return clip;
     const size_t last = name.rfind('{');
     if (last == std::string::npos) return nullptr;
-    name.erase(last);
+    name.erase(last);  // drop the last parameter: hit{side}{height} becomes hit{side}
   }
 }
 

@@ -16,7 +16,7 @@ namespace engine {
 class Animator : public Component, public Poser {
  public:
   enum class Time { Game, Real };
-  std::string plan;  // relative to content/animations, as are the clips; without a plan, parameters are ignored
+  std::string plan;  // relative to content/animations, as are the clips; without a plan, nothing is animated
   std::vector<std::string> clips;
   Time time = Time::Game;
 
@@ -26,7 +26,7 @@ class Animator : public Component, public Poser {
   void Pose(const Model& model, std::vector<PartPose>& pose) override;
 
   bool HasPlan() const { return stateMachine != nullptr; }
-  void Set(std::string_view parameter, float value);  // also works for bool and int parameters
+  void Set(std::string_view parameter, float value);  // also for bool and int parameters; ignores unknown names
   void Set(std::string_view parameter, bool value) { Set(parameter, value ? 1.0f : 0.0f); }
   void Set(std::string_view parameter, int value) { Set(parameter, static_cast<float>(value)); }
   void SetTrigger(std::string_view parameter) { Set(parameter, 1.0f); }

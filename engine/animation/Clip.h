@@ -10,7 +10,7 @@ namespace engine {
 // An animation clip. Times are fractions of its length, so that it can be played at any speed:
 //   length .45
 //   event .5 Empty                         calls an operation of a component next to the Animator; may pass a number
-//   armR:                                  a part; left and right are written out separately
+//   armR:                                  a part of the model; armL needs keys of its own
 //     0    turn 0 0 0
 //     .35  turn -165 0 10
 //     .5   turn -62 20 0   accelerating    easing towards this key: even, accelerating, slowing or (by default) smooth
@@ -20,7 +20,7 @@ namespace engine {
 struct Clip {
   struct Event {
     float time = 0;
-    std::string operation, number;
+    std::string operation, number;  // `number` is passed on as text; may be empty
   };
   enum class Easing { Smooth, Even, Accelerating, Slowing };
   struct Key {

@@ -13,7 +13,7 @@ constexpr float posesPerSecond = 240;
 // From the hand to the tip; negative for the few weapons that hang down instead of pointing up in their own space.
 float LengthOf(const Box& weapon) {
   const float top = weapon.Max().y, bottom = weapon.Min().y;
-  return -bottom > 2 * top ? bottom : top;
+  return -bottom > 2 * top ? bottom : top;  // a bow is as long on both sides and counts as pointing up
 }
 
 }  // namespace

@@ -14,8 +14,8 @@ struct WeaponEdge {
   float forwardOffset = 0;       // offset in front of the hand; negative for a bow, whose ends are behind it
 };
 
-// The path of a weapon during a clip, in the model's space, from the event TrailShowEvent to TrailHideEvent. If it
-// lasts until the end of the clip, the trail stays there while the clip is held.
+// The path of a weapon during a clip, in the model's space, from the event TrailShowEvent to TrailHideEvent. If that
+// is the end of the clip, the weapon also leaves a trail while the creature stays in the clip's last pose.
 struct TrailInfo {
   struct Pose {
     Vector3 inner, outer;  // the trail's two edges
@@ -23,7 +23,7 @@ struct TrailInfo {
 
   TrailInfo(const Clip& clip, const Model& model, const WeaponEdge& edge);  // empty without the weapon or the events
 
-  bool IsAssigned() const { return !Poses.empty(); }
+  bool IsAssigned() const { return !Poses.empty(); }  // true if the clip shows a trail
   bool IsShownBetween(float from, float to) const;
   Pose At(float time) const;
 

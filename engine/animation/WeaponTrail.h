@@ -17,7 +17,7 @@ class WeaponTrail : public Drawable, public WeaponEdge {
  public:
   float life = 0.2f;  // seconds
   Colour inner = Colour::FromHex("#5A6A90"), outer = Colour::FromHex("#D8DEE6");
-  float strength = 1.4f;         // at the outer edge
+  float strength = 1.4f;         // brightness of the outer edge; the inner one is fixed
   Colour tint = colours::clear;  // of the next swings; alpha is how far it replaces `inner` and `outer`
 
   static void Describe(Description<WeaponTrail>& d);
@@ -48,7 +48,7 @@ class WeaponTrail : public Drawable, public WeaponEdge {
   float lastProgress = 0;  // how much of the clip had played at the last update
   Matrix lastTransform;    // the model's transform at the last update
 
-  std::array<Point, 128> points;  // ring buffer of the latest points
+  std::array<Point, 128> points;  // ring buffer of the latest points: about .3 s, which must exceed `life`
   size_t first = 0, count = 0;
 };
 

@@ -22,7 +22,7 @@ constexpr double latency = 0.1;              // seconds for which the device may
 constexpr float loopFade = 0.5f, cutFade = 0.04f;
 constexpr float loudThreshold = -23, duckingLevel = -6;  // dB: sounds above the threshold change the music by this much
 constexpr float duckTime = 0.04f, recoveryTime = 0.7f;
-constexpr float maxPan = 0.3f;  // takes are placed at random up to this far to the left or right
+constexpr float maxPan = 0.3f;  // sounds with several takes are placed at random up to this far to the left or right
 
 Audio* current = nullptr;
 
@@ -150,6 +150,7 @@ void Audio::OpenDevice(std::chrono::seconds delay) {
 }
 
 void Audio::UpdateDevice() {
+  // A recording waits for the device, so that it contains every sound.
   if (preparation.valid() &&
       (isRecording || preparation.wait_for(std::chrono::seconds(0)) == std::future_status::ready)) {
     device = preparation.get();
@@ -168,7 +169,7 @@ void Audio::CloseDevice() {
 }
 
 void Audio::UpdateDucking(float seconds) {
-  const bool isLoud = now - lastLoudSound < 2 * duckTime;
+  const bool isLoud = now - lastLoudSound < 2 * duckTime;  // fades the music down, then holds it for as long
   ducking = std::clamp(ducking + (isLoud ? seconds / duckTime : -seconds / recoveryTime), 0.0f, 1.0f);
 }
 
@@ -177,7 +178,7 @@ bool Audio::Advance(Voice& voice, float seconds) {
   const float step = seconds / (isLoop ? loopFade : cutFade);
   voice.fade = std::clamp(voice.fade + (voice.isFadingOut ? -step : step), 0.0f, 1.0f);
   const bool startsNow = device && !voice.deviceSource && !voice.sound->isMissing;
-  if (!isLoop && !startsNow) voice.remaining -= seconds * voice.pitch;
+  if (!isLoop && !startsNow) voice.remaining -= seconds * voice.pitch;  // a sound that starts now hasn't played yet
   const bool isOver = voice.remaining < -latency || (voice.isFadingOut && voice.fade == 0);
   if (device && isOver && voice.deviceSource) device->Stop(voice.deviceSource);
   if (device && !isOver) PlayOrUpdate(voice);

@@ -14,7 +14,7 @@ enum class AudioOutput { None, Speakers, Recording };
 
 // Plays all sounds: the ones in content/sounds/recipes and the music in content/music, as rendered by the build. Use an
 // AudioSource to play them. The device is opened and sounds are loaded on another thread; loops are streamed. Sounds
-// played before that is done start a moment later. If the device is disconnected, the game looks for another one, once.
+// played before that is done start a moment later. If the device is disconnected, the game tries once to open another.
 // Sounds that can't be read are logged and stay silent. Without an output, voices are tracked in the same way, but no
 // sounds are loaded.
 class Audio {
@@ -40,7 +40,7 @@ class Audio {
   struct Sound {
     Recipe recipe;
     bool isMusic = false, isMissing = false;
-    std::vector<uint32_t> buffers;  // its takes, as loaded by the device; empty for a loop, which is streamed
+    std::vector<uint32_t> buffers;  // its takes (variations) on the device; empty for a loop, which is streamed
     double lastStart = -INFINITY;
   };
   struct Voice {

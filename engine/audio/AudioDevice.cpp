@@ -90,7 +90,7 @@ uint32_t AudioDevice::NewSource(const PlaybackOptions& options) {
   alSourcef(source, AL_PITCH, options.pitch);
   if (reverbSlot && options.reverb > 0) {
     static const auto setFilter = EffectFunction<LPALFILTERF>("alFilterf");
-    setFilter(sendFilter, AL_LOWPASS_GAIN, options.reverb);
+    setFilter(sendFilter, AL_LOWPASS_GAIN, options.reverb);  // the source copies the filter, so all can share it
     alSource3i(source, AL_AUXILIARY_SEND_FILTER, static_cast<ALint>(reverbSlot), 0, static_cast<ALint>(sendFilter));
   }
   return source;

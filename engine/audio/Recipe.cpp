@@ -106,7 +106,7 @@ float LengthOf(const Recipe& recipe) {
   if (recipe.isLoop) return length;
   for (const Layer& layer : recipe.layers) {
     const float last = layer.at + static_cast<float>(layer.times - 1) * layer.every + layer.stray;
-    length = std::max(length, last + layer.Length() + 0.01f);
+    length = std::max(length, last + layer.Length() + 0.01f);  // ends with 10 ms of silence
   }
   return length;
 }

@@ -24,7 +24,7 @@ struct Layer {
   float level = 1;         // relative to the other layers
   float at = 0;            // start time in seconds, like all times below
   float rise = 0.004f, hold = 0, fall = 0.1f;
-  float width = 1;               // of the band of noise; a narrow one sounds like a whistle
+  float width = 1;               // of the band of noise, relative to its centre; a narrow one sounds like a whistle
   float bright = 0;              // overtones; 0 is a sine wave, or a voice with its mouth closed
   float rough = 0;               // breathiness of a voice
   float sway = 0, swayRate = 5;  // vibrato: its depth as a fraction of the pitch, and its frequency in Hz
