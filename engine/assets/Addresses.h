@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Maps the addresses of assets to the paths of their templates. The list is written by the build, one line per asset:
-// its address, the path of its template, and any labels that it shares with other assets.
+// Maps the addresses of assets, such as "Monsters/boss_brine", to the paths of their templates. Assets that are loaded
+// together share a label. The build writes the list, one line per asset: its address, its path and any labels.
 class Addresses {
  public:
   void Read(const std::filesystem::path& file);  // adds to the addresses read so far

@@ -34,7 +34,8 @@ class Assets {
   Operation<std::vector<std::string>> Locate(std::string key) const;
   Operation<Ref<Object>> Load(std::string address);
 
-  // Adds a file format for templates: all files in this content folder with this extension are read by `reader`.
+  // Adds a file format for templates: `reader` reads all files in this content folder with this extension. Unlike those
+  // in "templates", their paths start with the name of the folder.
   using Reader = std::function<void(const std::filesystem::path& file, Scene& scene, const FindTemplate& findTemplate)>;
   void AddFormat(const std::string& folder, const std::string& extension, Reader reader);
 
@@ -58,13 +59,13 @@ class Assets {
   void ReadPending();
 
   const std::vector<std::filesystem::path> contentFolders;
-  Files templates, scenes;                                   // as shipped; ContentFile returns newer versions
+  Files templates, scenes;                                   // paths as shipped; ContentFile finds downloaded updates
   std::vector<std::pair<std::string, std::string>> formats;  // folder and extension
   std::map<std::string, Reader, std::less<>> readers;        // by file extension
   const FindTemplate findTemplate = [this](std::string_view path) { return Template(path); };
   Addresses addresses;
   std::deque<PendingLoad> pendingLoads;
-  Scene templateScene{"Templates", false};
+  Scene templateScene{"Templates", false};  // never awake, so that templates aren't active
   std::map<std::string, Object*, std::less<>> loaded;
 };
 

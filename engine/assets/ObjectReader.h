@@ -9,7 +9,7 @@ namespace engine {
 
 using FindTemplate = std::function<const Object*(std::string_view path)>;
 
-// Creates the objects described in a content file, in a scene that isn't awake:
+// Creates the objects described in a content file. The scene must not be awake, so that none of them are active yet:
 //   <object name="Torch" position="0 2.1 0" rotation="0 90 0" scale="1.2" active="false">
 //     <LampView colour="#FF9A42" radius="7.5"/>              a component; its attributes set the fields
 //     <object name="Flame" template="Prefabs/Effects/Fire"/> a copy of another template; elements inside it

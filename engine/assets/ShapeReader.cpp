@@ -113,7 +113,7 @@ std::optional<Solid> ReadShape(std::string_view kind, TextLine& line, ShapeOptio
   if (kind == "ball") {
     const Vector3 radii = line.Vector();
     options = ReadShapeOptions(line);
-    const bool isFine = options.sides != 0;
+    const bool isFine = options.sides != 0;  // "n0" makes it coarser
     return Solid::Ball(radii, isFine);
   }
   if (kind == "gem") {
