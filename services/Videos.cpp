@@ -6,7 +6,7 @@ namespace services {
 
 void LocalVideos::Update() {
   if (!pending || Result == SimulatedResult::Never) return;
-  engine::Operation<> operation = *std::exchange(pending, std::nullopt);
+  engine::Operation<bool> operation = *std::exchange(pending, std::nullopt);
   if (Result == SimulatedResult::Fail) return operation.Fail("No video is available");
   operation.Succeed(Result == SimulatedResult::Yes);
 }

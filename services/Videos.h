@@ -12,7 +12,7 @@ class Videos {
  public:
   virtual ~Videos() = default;
   virtual bool IsVideoAdLoaded() const = 0;
-  virtual engine::Operation<> Show(const std::string& placement) = 0;  // true if the video was watched to the end
+  virtual engine::Operation<bool> Show(const std::string& placement) = 0;  // true if the video was watched to the end
 };
 
 // A stand-in that plays nothing and returns its result in the next frame.
@@ -21,11 +21,11 @@ class LocalVideos : public Videos {
   SimulatedResult Result = SimulatedResult::Yes;
 
   bool IsVideoAdLoaded() const override { return true; }
-  engine::Operation<> Show(const std::string&) override { return pending.emplace(); }
+  engine::Operation<bool> Show(const std::string&) override { return pending.emplace(); }
   void Update();  // call every frame
 
  private:
-  std::optional<engine::Operation<>> pending;
+  std::optional<engine::Operation<bool>> pending;
 };
 
 }  // namespace services

@@ -18,7 +18,7 @@ struct OperationState {
 //   auto reply = server.GetRewards();
 //   co_await reply;
 //   if (reply.Succeeded()) Show(reply.Value());
-template <class T = bool>
+template <class T>
 class Operation {
  public:
   bool Done() const { return state->done; }

@@ -74,7 +74,7 @@ class Advertisements {
   struct Running {
     Advertisement& ad;
     std::function<void()> onWatched;
-    engine::Operation<> video;
+    engine::Operation<bool> video;
     float timeout;
   };
   void End();
