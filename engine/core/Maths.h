@@ -5,8 +5,6 @@ namespace engine {
 
 constexpr float degreesToRadians = 0.017453292f;
 constexpr float radiansToDegrees = 57.29578f;
-// The smallest positive (denormal) float. Using it as a tolerance amounts to an exact comparison.
-constexpr float smallestFloat = 1.401298e-45f;
 
 constexpr float Clamp(float value, float low, float high) {
   return value < low ? low : value > high ? high : value;
