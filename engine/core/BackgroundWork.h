@@ -13,8 +13,8 @@
 namespace engine {
 
 // Runs `work` on its own thread and completes the operation on the main thread, with the result or the error. `work`
-// must own everything it uses, because it runs to the end even if nobody is waiting for it any more. With a stepped
-// clock it runs on the main thread in a later frame instead, which keeps runs reproducible.
+// must own everything it uses, because it runs to the end even if nobody is waiting for it any more. If the clock is
+// stepped (see Time), it runs on the main thread in a later frame instead, which keeps runs reproducible.
 template <class Work>
 auto RunInBackground(Work work) {
   Operation<std::invoke_result_t<Work&>> operation;

@@ -91,6 +91,7 @@ constexpr std::string_view NameOf(E value) {
   return {};
 }
 
+// Ignores case and underscores.
 template <class E>
 std::optional<E> TryParse(std::string_view text) {
   for (const Member<E>& member : Members<E>()) {

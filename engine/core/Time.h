@@ -3,15 +3,16 @@
 
 namespace engine {
 
-// The game's clocks, in seconds. They don't change during a frame.
+// The game's clocks, in seconds. They don't change during a frame. With a stepped clock, the calendar and stopwatches
+// advance by the steps of the frames instead of real time, so that automated runs are exactly reproducible.
 class Time {
  public:
   static double Now() { return now; }  // game time since the start, affected by Scale and Speed
   static float Delta() { return delta; }
   static double RealNow() { return realNow; }
   static float RealDelta() { return realDelta; }
-  static long Frame() { return frame; }  // counts from 1
-  static constexpr float fixedStep = 0.02f;
+  static long Frame() { return frame; }      // counts from 1
+  static constexpr float fixedStep = 0.02f;  // between two calls of OnFixedUpdate
 
   static float Scale() { return scale; }
   static void SetScale(float value);  // 0 to 100
@@ -23,11 +24,11 @@ class Time {
   static int64_t UnixMicroseconds();
   static void ShiftUnixTime(double seconds);  // only affects a stepped clock, until the next Restart
 
-  // Called by the world. With a stepped clock, the calendar and stopwatches advance by these steps instead of real
-  // time, so that runs are exactly reproducible.
+  static bool IsStepped() { return stepped; }
+
+  // Called by the world.
   static void Restart(bool stepped);
   static void Advance(double realSeconds);
-  static bool IsStepped() { return stepped; }
 
  private:
   inline static double now = 0, realNow = 0;

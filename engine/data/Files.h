@@ -53,7 +53,7 @@ class Files {
   // Atomic: a crash leaves either the old or the new content. If there is a folder of that name, or a file that the
   // game may not write, it is renamed first.
   void Replace(std::string_view name, std::string_view content) const;
-  // The same, but throws if the data can't be written to disk.
+  // The same, but throws instead of keeping the data in memory.
   void Write(std::string_view name, std::string_view content) const;
   void FlushPending() const;  // writes what Replace had to keep in memory
   void Append(std::string_view name, std::string_view content) const;

@@ -168,7 +168,7 @@ std::string ToJson(const T& value, int indentation = 0, JsonNames names = JsonNa
   return writer.Take();
 }
 
-// For messages between game and server.
+// For messages between game and server, which are indented by two spaces.
 template <class T>
 T FromWire(std::string_view text) {
   return FromJson<T>(text, JsonNames::SnakeCase);
