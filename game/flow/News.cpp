@@ -130,7 +130,7 @@ bool CanShowNews() {
 void ShowOffer() {
   const bool isDue = !App::StartOptions().StartsInFight() && app::Session<shop::Shop>().IsStoreOpen();
   auto& offers = app::Session<shop::SpecialOffers>();
-  if (const config::SpecialProductsMap* product = isDue ? offers.TakeOffer() : nullptr)
+  if (const config::SpecialProductsMap* product = isDue ? offers.StartNextOffer() : nullptr)
     Gui().ShowPopup<ui::SpecialOfferView>(*product);
   else
     Gui().ReportAction(app::actions::NoOffer);

@@ -156,7 +156,7 @@ const SpecialOffers::Offer* SpecialOffers::FindAvailable(ProductClassEnum kind) 
   return isNew || IsActive(*best) ? best : nullptr;
 }
 
-const SpecialProductsMap* SpecialOffers::TakeOffer() {
+const SpecialProductsMap* SpecialOffers::StartNextOffer() {
   for (const ProductClassEnum kind : byPriority) {
     const Offer* taken = FindAvailable(kind);
     if (!taken) continue;

@@ -28,7 +28,7 @@ class SpecialOffers : public engine::Listener {
   SpecialOffers(model::Player& account, SpecialProductsHolder& products);
 
   // Starts the next offer and returns it to be shown. Null if there is nothing new.
-  const config::SpecialProductsMap* TakeOffer();
+  const config::SpecialProductsMap* StartNextOffer();
 
   std::vector<const config::SpecialOffersMap*> ActiveOffers() const;  // companions first
   const config::SpecialOffersMap* GetActiveOffer(const std::string& productId) const;

@@ -63,7 +63,7 @@ TEST_F(Offers, GearSetIsBoughtOnceConfirmed) {
   Tap("SpecialOfferView/Content/Sheet/Refuse");
   Play(0.4);
 
-  while (RunningOffers().TakeOffer()) {  // until all of them are discounted
+  while (RunningOffers().StartNextOffer()) {  // until all of them are discounted
   }
   Gui().ShowPopup<ui::SpecialOfferView>(set);
   WaitFor("SpecialOfferView/Content/Sheet/Buy");

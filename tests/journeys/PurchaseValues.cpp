@@ -472,7 +472,7 @@ void PurchaseValues::Specials() {
     for (const auto& [type, slot] : Hero().Equipment.Cells()) sum += slot.Held()->Power();
     return sum;
   };
-  while (app::Session<shop::SpecialOffers>().TakeOffer()) {  // until all of them are discounted
+  while (app::Session<shop::SpecialOffers>().StartNextOffer()) {  // until all of them are discounted
   }
   for (const config::SpecialProductsMap* product : Shop().Special.FilteredShopListProducts()) {
     const engine::Object& card = Open<ui::SpecialOfferView>(*product);

@@ -67,7 +67,7 @@ TEST_F(Shop, ShopShowsItsSections) {
   TakeScreenshots("shop-crystals");
   OpenSection("Gold");
   TakeScreenshots("shop-gold");
-  app::Session<shop::SpecialOffers>().TakeOffer();
+  app::Session<shop::SpecialOffers>().StartNextOffer();
   OpenSection("Special");
   TakeScreenshots("shop-special");
   Tap("Special/Cards/Product/Buy");

@@ -38,7 +38,7 @@ struct SpecialOffersTest : testing::Test {
   }
   model::Character& Hero() { return account->GetSelectedCharacter(); }
   std::string Take() {
-    const auto* product = offers->TakeOffer();
+    const auto* product = offers->StartNextOffer();
     return product ? product->ID : "";
   }
 
