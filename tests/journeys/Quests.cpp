@@ -23,8 +23,6 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
   Type("Tester");
   Tap("InputFieldWindow/Content/Buttons/Continue");
   WaitForState("MenuState");
-  model::Character& hero = app::App::Data().Hero();
-  hero.ReportDeed(model::Deed::BeatDungeonBoss, 1);
   Play(0.6);
   TakeScreenshots("hall-quests");
   Tap("PlayerInterface/Settings");
@@ -41,7 +39,7 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
 
   using enum model::Deed;
   for (const model::Deed deed : {Craft, Recycle, Buy, Sharpen, ImproveGem, RefreshMarket, WatchVideo})
-    hero.ReportDeed(deed, 20);
+    Hero().ReportDeed(deed, 20);
   Play(0.2);
   Tap("Content/FinalQuest/Claim");
   Play(0.2);
@@ -56,7 +54,7 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
   const auto labels = engine::World::Current().All<engine::Label>();
   EXPECT_TRUE(std::ranges::any_of(labels, [](auto* label) {
     return label->Owner().Active() && label->Text() == "From level 25";
-  })) << "the maze is still locked";
+  })) << "the achievement for a boss in the maze is still locked";
   Tap("Content/Close");
   WaitFor("MenuView/Battle");
 }
@@ -99,18 +97,18 @@ TEST_F(Quests, NobodyIsAskedToSharpenTheSharpestGear) {
 }
 
 TEST_F(Quests, RestockWhileTheGameWasClosedCountsForItsQuest) {
+  const engine::DateTime wednesday(2026, 5, 6, 12);  // Wednesdays have this quest
+  SetDate(wednesday);
   EnterLocation();
   const auto restocks = [] {
     const auto quests = app::Session<model::DailyQuests>().GetDailyQuests();
     const auto quest = std::ranges::find(quests, config::TaskIDs::RefreshMarketNTimes, &model::Task::TaskId);
-    return quest == quests.end() ? 0 : quest->Completed;
+    return quest == quests.end() ? -1 : quest->Completed;
   };
   EXPECT_EQ(restocks(), 0) << "the first goods don't count as a restock";
 
-  engine::DateTime day = engine::DateTime::UtcNow() + std::chrono::days(2);
-  // Not every day has this quest, but Wednesdays do.
-  while (day.DayOfWeek() != engine::DayOfWeek::Wednesday) day = day + std::chrono::days(1);
-  SetDate(day);
+  Quit();
+  SetDate(wednesday + std::chrono::days(7));
   Restart();
   WaitForState("MenuState");
   EXPECT_EQ(restocks(), 1);

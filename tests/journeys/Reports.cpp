@@ -62,6 +62,7 @@ struct Reports : Journey {
   ServerProcess receiver;
 };
 
+// Files of the receiver. Their names don't depend on the version of the game.
 constexpr const char *events = "qir_1.4.jsonl", *actions = "qir_1.4_actions.jsonl";
 
 template <class Condition>
@@ -109,13 +110,14 @@ TEST_F(Reports, ReportsIncludeTheDungeonsDurationAndPurchases) {
   EXPECT_EQ(bought.event_name, "expense");
   EXPECT_EQ(bought.parameters_json, product);
   EXPECT_EQ(bought.amount, price);
-  EXPECT_THAT(Text(actions), testing::HasSubstr("action_boss_lost"));
+  EXPECT_THAT(Text(actions), testing::HasSubstr("action_boss_lost"));  // the boss lost, so the player won
   EXPECT_THAT(Text(actions), testing::HasSubstr("add_experience"));
 
   ASSERT_FALSE(secret.empty() || key.empty());
+  const std::string heroesInASave = "\"chs";
   for (const auto& file : std::filesystem::directory_iterator(receiver.Folder.path / "reports")) {
     const std::string text = Text(file.path().filename());
-    for (const std::string& hidden : {secret, key, std::string("\"Characters\"")})
+    for (const std::string& hidden : {secret, key, heroesInASave})
       EXPECT_EQ(text.find(hidden), std::string::npos) << file.path();
   }
 }

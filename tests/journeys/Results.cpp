@@ -107,7 +107,7 @@ TEST_F(Results, CoinStaysInPlaceWhileTheGoldCountsUp) {
 }
 
 TEST_F(Results, LevelUpPopupShowsNoSkillsWhileTheyAreLocked) {
-  app::App::Service<app::Gates>().Open(app::Gate::IsSkillUpgraded, false);
+  app::App::Service<app::Gates>().Open(app::Gate::IsSkillUpgraded, false);  // locks the skills
   Hero().AddExperience(1000);
   WaitFor("LevelUpView/Content/Confirm");
   Play(0.5);
@@ -121,6 +121,9 @@ TEST_F(Results, LevelUpPopupHasRoomForAllSkills) {
     Hero().Skills.push_back(std::make_shared<model::Skill>(id, 1));
   Hero().AddExperience(100);
   WaitFor("LevelUpView/Content/Confirm");
+  Play(0.5);
+  const float bottom = engine::FindShown("LevelUpView/Content")->Need<engine::Element>().Corners()[0].y;
+  EXPECT_GE(bottom, 0) << "the button there must stay on the screen";
 }
 
 TEST_F(Results, VictoryDoesntLeadToALockedHall) {
@@ -135,7 +138,7 @@ TEST_F(Results, DefeatedHeroCanUpgradeAndRetry) {
   Play(2);
   Game().Player()->OpenPortal();
   Play(4);
-  Game().Level()->PlayerWasResurrectedDuringBossFight = true;
+  Game().Level()->PlayerWasResurrectedDuringBossFight = true;  // otherwise, the hero could rise again and fight on
   Game().Player()->ChangeHealth(-100000);
   WaitForState("DefeatedByBossState", 10);
   for (const auto& [button, state] :

@@ -107,6 +107,7 @@ TEST_F(Tower, ClearedFloorsCanBeSkippedForAVideo) {
   EXPECT_EQ(Progress().MaxCompletedFloorIndex(), 11);
   WaitFor("TowerInterface/Content/Buttons/Blitz");
 
+  SetDate(engine::DateTime::UtcNow() + std::chrono::hours(1));  // the next video is only available after a while
   Tap("TowerInterface/Content/Buttons/Blitz");
   Play(0.3);
   TakeScreenshots("tower-unskippable");
