@@ -35,12 +35,13 @@ TEST_F(Loading, LoadingRemovesThePreviousLocation) {
   GoTo(LevelClass::IceCave);
   EnterLocation();
   Play(1);
+  TakeScreenshots("location_name");
   EXPECT_EQ(engine::World::Current().All<world::Level>().size(), 1u);
   EXPECT_EQ(engine::World::Current().All<world::LocationLocalPool>().size(), 1u);
   EXPECT_EQ(app::App::Game().Player()->CurrentRoom()->LevelTheme(), LevelClass::IceCave);
 }
 
-TEST_F(Loading, MissingLocationShowsTheConnectionLostScreen) {
+TEST_F(Loading, MissingLocationLetsThePlayerRetry) {
   ExpectLog("MineshaftDeepScene");
   GoTo(LevelClass::MineshaftDeep);
   WaitForState("ConnectionLostState", 10);
@@ -58,7 +59,7 @@ TEST_F(Loading, ReloadingTheGameCancelsLoading) {
     app::App::FSM().ChangeState(state);
     if (app::App::FSM().StateName() == "ConnectionLostState") {
       Play(2);
-      Tap("Panel/Reconnect");
+      Tap("Panel/Reconnect");  // called "Retry" after an error in the game
     }
     Play(1);
     EnterLocation();
@@ -66,20 +67,19 @@ TEST_F(Loading, ReloadingTheGameCancelsLoading) {
   }
 }
 
-// Leftovers of the run, such as loot on the floor, must not disturb the next one.
-TEST_F(Loading, FailedRunShowsTheConnectionLostScreen) {
+TEST_F(Loading, FailedRunLetsThePlayerRetry) {
   Play(3);
   app::App::Game().OnFightFailed.Raise("Can't spawn a monster");
   WaitForState("ConnectionLostState", 2);
   Play(1);
   Tap("Panel/Retry");
   EnterLocation();
-  Play(3);
+  Play(3);  // anything left of the failed run, such as loot on the floor, would cause errors
 }
 
 using LoadingWithoutBoss = NormalStart;
 
-TEST_F(LoadingWithoutBoss, MissingBossShowsTheConnectionLostScreen) {
+TEST_F(LoadingWithoutBoss, MissingBossLetsThePlayerRetry) {
   ExpectLog("Can't spawn nobody");
   CustomDungeon().Boss = "nobody";
   WaitForState("MenuState");

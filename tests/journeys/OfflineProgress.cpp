@@ -33,8 +33,8 @@ struct OfflineProgress : Journey {
     engine::Application::Pause(false);
   }
 
-  // Experience, gold, monsters or gear, as shown in the report.
-  static std::string ReportedValue(int row) {
+  enum Row { Experience, Gold, Monsters, Gear };  // of the report
+  static std::string ReportedValue(Row row) {
     const engine::Object& report = app::App::Game().Gui()->GetWindow<ui::OfflineProgressView>().Owner();
     return report.Find("Content/Gains")->Child(row).Find("Value")->Need<engine::Label>().Text();
   }
@@ -43,9 +43,10 @@ struct OfflineProgress : Journey {
 }  // namespace
 
 TEST_F(OfflineProgress, HeroReceivesWhatTheOfflineReportShows) {
-  Hero().AddExperience(2500);
-  Restart();
+  Hero().AddExperience(2500);  // higher levels take longer, so that the doubled reward doesn't bring a second one
+  Quit();
   SetDate(engine::DateTime::UtcNow() + 8h);
+  Restart();
   PlayUntil("hero", 60, [] { return app::App::HasGame() && app::App::Data().Player().IsCharacterSelected(); });
   const int gold = Hero().Soft, pieces = Hero().Inventory.Count();
   OpenReport();
@@ -56,8 +57,8 @@ TEST_F(OfflineProgress, HeroReceivesWhatTheOfflineReportShows) {
   EXPECT_FALSE(app::App::Data().Context().isChanged) << "the reward is saved immediately";
   Play(1);
   TakeScreenshots("offline-doubled");
-  EXPECT_EQ(ReportedValue(1), presentation::NumberFormatter::Format(Hero().Soft - gold));
-  EXPECT_EQ(ReportedValue(3), std::to_string(Hero().Inventory.Count() - pieces));
+  EXPECT_EQ(ReportedValue(Gold), presentation::NumberFormatter::Format(Hero().Soft - gold));
+  EXPECT_EQ(ReportedValue(Gear), std::to_string(Hero().Inventory.Count() - pieces));
   Tap("OfflineProgressView/Content/Confirm");
 
   const auto possessions = PossessionsOf(app::App::Data().Player());
@@ -67,7 +68,6 @@ TEST_F(OfflineProgress, HeroReceivesWhatTheOfflineReportShows) {
 }
 
 TEST_F(OfflineProgress, HeroEarnsOfflineProgressWhileTheComputerSleeps) {
-  Hero().AddExperience(2500);
   const int gold = Hero().Soft;
   SetDate(engine::DateTime::UtcNow() + 8h);
   engine::Application::DetectSleep(8h);
@@ -80,54 +80,52 @@ TEST_F(OfflineProgress, OfflineReportAppearsAfterANightInTheBackground) {
   using Action = model::AutoOperationLootSetting::ActionType;
   app::App::Data().Player().AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Common, Action::Sell);
   app::App::Data().Player().AutoOperationLootSetting.ChangeSetting(config::RarityEnum::Rare, Action::Recycle);
-  Hero().Inventory.Capacity = 1;
+  Hero().Inventory.Capacity = 1;  // so that the report also says what was sold for lack of room
   LeaveFor(8h);
   WaitForState("MenuState");
   OpenReport();
   TakeScreenshots("offline-full");
+}
+
+TEST_F(OfflineProgress, LevelGainedOfflineMarksTheSkillsUntilTheyAreSeen) {
+  LeaveFor(8h);
+  OpenReport();
   Tap("OfflineProgressView/Content/Confirm");
   WaitFor("MenuView/Battle");
-
   const engine::Object& badge = *app::App::Game().Gui()->Owner().Find("PlayerInterface/Footer/Skills/Badge");
   EXPECT_TRUE(badge.Active()) << "a new level brings a skill point";
   Tap("Footer/Skills");
   WaitForState("SkillsState");
   Play(0.5);
   EXPECT_FALSE(badge.Active());
-  Tap("Footer/Hall");
-  WaitFor("MenuView/Battle");
-  Tap("MenuView/Battle");
-  WaitForState("GameState");
-  Play(1);
-  TakeScreenshots("location_name");
 }
 
 TEST_F(OfflineProgress, AnotherAbsenceClosesNothingUnread) {
-  Hero().AddExperience(2500);
+  Hero().AddExperience(2500);  // higher levels take longer, so that all absences together only bring one
   const int gold = Hero().Soft, pieces = Hero().Inventory.Count();
   LeaveFor(8h);
   WaitFor("LevelUpView/Content/Confirm");
   LeaveFor(1h);
   OpenReport();
-  EXPECT_EQ(ReportedValue(1), presentation::NumberFormatter::Format(Hero().Soft - gold));
-  EXPECT_EQ(ReportedValue(3), std::to_string(Hero().Inventory.Count() - pieces));
+  EXPECT_EQ(ReportedValue(Gold), presentation::NumberFormatter::Format(Hero().Soft - gold));
+  EXPECT_EQ(ReportedValue(Gear), std::to_string(Hero().Inventory.Count() - pieces));
 
-  const std::string both = ReportedValue(1);
+  const std::string both = ReportedValue(Gold);
   LeaveFor(2h);
   Play(1);
-  EXPECT_EQ(ReportedValue(1), both) << "the player may still want to double it";
+  EXPECT_EQ(ReportedValue(Gold), both) << "the player may still want to double it";
   auto& videos = app::App::Service<services::LocalVideos>();
   videos.Result = services::SimulatedResult::Never;
   Tap("OfflineProgressView/Content/Double");
-  Press(engine::Key::Enter);
+  Press(engine::Key::Enter);  // would close the report if there were no video
   Play(2);
-  EXPECT_EQ(ReportedValue(1), both) << "the next report waits until the video has ended";
+  EXPECT_EQ(ReportedValue(Gold), both) << "the next report waits until the video has ended";
   videos.Result = services::SimulatedResult::Yes;
   Play(1);
-  const std::string doubled = ReportedValue(1);
+  const std::string doubled = ReportedValue(Gold);
   EXPECT_NE(doubled, both);
   Tap("OfflineProgressView/Content/Confirm");
   Play(2);
-  EXPECT_NE(ReportedValue(1), doubled);
+  EXPECT_NE(ReportedValue(Gold), doubled);
   Tap("OfflineProgressView/Content/Confirm");
 }

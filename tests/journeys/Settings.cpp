@@ -21,6 +21,7 @@ namespace {
 // A new player who has yet to accept the legal documents.
 struct Settings : Journey {
   Settings() : Journey({}) { AcceptLegalDocuments(false); }
+  void TearDown() override { Quit(); }  // before its folder is deleted
 
   void AcceptDocumentsAndEnterHall() {
     WaitForState("CharacterSelectionState");
@@ -36,6 +37,15 @@ struct Settings : Journey {
     WaitFor("PlayerInterface/Settings");
   }
 
+  void EnterHallWithServices(const std::string& services) {
+    engine::Files(data.path).Replace("services.xml", services);
+    Quit();
+    UseData(data.path);
+    Restart();
+    AcceptLegalDocuments();
+    EnterHall();
+  }
+
   // A message then shows the address.
   void TapWithoutBrowser(const std::string& link) {
     const std::string path = std::getenv("PATH");
@@ -47,6 +57,8 @@ struct Settings : Journey {
   static std::string Message() {
     return engine::FindShown("MessageWindowView/Content/Description")->Need<engine::Label>().Text();
   }
+
+  const TempFolder data;
 };
 
 }  // namespace
@@ -87,8 +99,10 @@ TEST_F(Settings, NewerLegalDocumentsOpenOnTheWeb) {
   Press(engine::Key::Enter);
   WaitFor("GDPRWindow/Content/Documents/Terms");
 
-  auto& versions = app::App::Service<config::StuffTables>().PrivacyPolicyVersions;
-  versions.Add(3, {3, "https://example.org/terms.html", ""});
+  auto& stuff = app::App::Service<config::StuffTables>();
+  const int newer = stuff.GetLatestPrivacyPolicy().Version + 1;
+  stuff.PrivacyPolicyVersions.Add(newer,
+                                  {.Version = newer, .TermsLink = "https://example.org/terms.html", .PolicyLink = ""});
   ExpectLog("The link to Privacy is empty");
   Tap("GDPRWindow/Content/Documents/Privacy");
   TapWithoutBrowser("GDPRWindow/Content/Documents/Terms");
@@ -96,18 +110,11 @@ TEST_F(Settings, NewerLegalDocumentsOpenOnTheWeb) {
 }
 
 TEST_F(Settings, SettingsLinkToTheConfiguredWebPages) {
-  const TempFolder data;
-  engine::Files(data.path).Replace("services.xml", R"(<services>
-    <StorePage address="https://example.org/store"/>
+  EnterHallWithServices(R"(<services>
     <Support address="https://example.org/help"/>
     <CommunityPage name="The forum" address="https://example.org/forum"/>
     <CommunityPage name="Pictures of beards" address="https://example.org/beards"/>
   </services>)");
-  Quit();
-  UseData(data.path);
-  Restart();
-  AcceptLegalDocuments();
-  EnterHall();
   Tap("PlayerInterface/Settings");
   WaitFor("Panel/Community/Button");
   TakeScreenshots("settings-community");
@@ -126,7 +133,10 @@ TEST_F(Settings, SettingsLinkToTheConfiguredWebPages) {
 
   const std::string page = engine::Files(questions.parent_path()).Read("questions.html");
   EXPECT_NE(page.find("<a href=\"https://example.org/help\">"), std::string::npos);
+}
 
+TEST_F(Settings, PlayersAreAskedToRateTheGameUntilTheyHave) {
+  EnterHallWithServices(R"(<services><StorePage address="https://example.org/store"/></services>)");
   int closed = 0;
   ui::GuiManager& gui = *app::App::Game().Gui();
   const auto connection =
@@ -141,5 +151,5 @@ TEST_F(Settings, SettingsLinkToTheConfiguredWebPages) {
   EXPECT_EQ(closed, 1);
   app::App::Data().Player().Record().RateUs = true;
   gui.ShowPopup<ui::RateusWindows>();
-  EXPECT_EQ(closed, 2) << "players who have rated the game aren't asked again";
+  EXPECT_EQ(closed, 2) << "the window closes again immediately";
 }
