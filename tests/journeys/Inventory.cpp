@@ -28,10 +28,11 @@ struct Inventory : HeroJourney {
 
   // Some of everything, as after a few runs.
   void FillBag() {
+    engine::Random& random = Hero().Context().random;
     for (const auto rarity : config::Rarity::GetRarities()) {
-      for (const auto& slot : engine::Members<GearTypeEnum>()) {
-        const int level = 24 - 3 * static_cast<int>(slot.value) % 10;
-        if (static_cast<int>(slot.value) % 4 >= static_cast<int>(rarity)) GiveGear(slot.value, rarity, level);
+      for (int i = 0; i < 5; ++i) {
+        const auto slot = Items().GetRandomGearType(random);
+        GiveGear(slot, rarity, random.Next(15, 25));
       }
       for (const auto material : {Clothes, Leather, Wood, Metal}) Give(Items().GetResource(material, rarity, 7));
     }
@@ -88,13 +89,14 @@ TEST_F(Inventory, SellingLegendaryGearAsksForConfirmation) {
 }
 
 TEST_F(Inventory, OnlyDisplayedItemsLoseTheirNewMark) {
-  const engine::Object& mark = *Gui().Owner().Find("PlayerInterface/Footer/Inventory/Badge");
+  // Unlike the items' own marks, this one disappears as soon as the player visits the inventory.
+  const engine::Object& buttonMark = *Gui().Owner().Find("PlayerInterface/Footer/Inventory/Badge");
   Open("equipment_button", "EquipmentState");
   GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
   Play(0.1);
-  EXPECT_TRUE(mark.Active());
+  EXPECT_TRUE(buttonMark.Active());
   Open("inventory_button", "InventoryState");
-  EXPECT_FALSE(mark.Active());
+  EXPECT_FALSE(buttonMark.Active());
   Tap("Tabs/Weapons");
   EXPECT_EQ(Hero().Inventory.NewItems, 0);
 
@@ -104,10 +106,10 @@ TEST_F(Inventory, OnlyDisplayedItemsLoseTheirNewMark) {
   Open("equipment_button", "EquipmentState");
   EXPECT_TRUE(axe->IsViewedByPlayer);
   EXPECT_FALSE(ring->IsViewedByPlayer);
-  EXPECT_FALSE(mark.Active()) << "the items were found while the inventory was open";
+  EXPECT_FALSE(buttonMark.Active()) << "the items were found while the inventory was open";
   GiveGear(GearTypeEnum::Ring, RarityEnum::Common);
   Play(0.1);
-  EXPECT_TRUE(mark.Active());
+  EXPECT_TRUE(buttonMark.Active());
 }
 
 TEST_F(Inventory, AllGearOfARarityCanBeSoldAtOnce) {
@@ -165,7 +167,8 @@ TEST_F(Inventory, AutoSaleIsSetForEachRarity) {
 TEST_F(Inventory, AllMaterialCanBeUpgradedAtOnce) {
   const auto rags = Give(Items().GetResource(Clothes, RarityEnum::Common, 10));
   const auto linen = Items().GetResource(Clothes, RarityEnum::Rare, 1);
-  const int before = Hero().Resources.Peek(*rags), upgraded = before / 3;
+  const int ragsPerLinen = Hero().Context().stuff.ResourceTierUpgrade.At(RarityEnum::Rare).Result;
+  const int before = Hero().Resources.Peek(*rags), upgraded = before / ragsPerLinen;
   Hero().ChangeSoft(10000, "gift");
   OpenInventory();
   Tap("Tabs/Resources");
@@ -175,12 +178,12 @@ TEST_F(Inventory, AllMaterialCanBeUpgradedAtOnce) {
   Tap("ResourceInfoView/Content/Upgrade");
   WaitFor("Buttons/All");
   Tap("Buttons/One");
-  EXPECT_EQ(Hero().Resources.Peek(*rags), before) << "the second tap of a double tap doesn't pay";
+  EXPECT_EQ(Hero().Resources.Peek(*rags), before) << "a double tap on Upgrade doesn't pay yet";
   Play(0.4);
   TakeScreenshots("material-upgrade");
   Tap("Buttons/All");
   WaitFor("CraftResultView/Content/Agree");
-  EXPECT_EQ(Hero().Resources.Peek(*rags), before - 3 * upgraded);
+  EXPECT_EQ(Hero().Resources.Peek(*rags), before - ragsPerLinen * upgraded);
   EXPECT_EQ(Hero().Resources.Peek(*linen), upgraded);
   Tap("CraftResultView/Content/Agree");
   Play(0.4);

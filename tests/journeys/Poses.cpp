@@ -1,7 +1,10 @@
+#include <set>
+
 #include "engine/animation/Animator.h"
 #include "engine/animation/WeaponTrail.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/config/StuffTables.h"
 #include "game/creatures/hero/Player.h"
 #include "tests/journeys/support/Allocations.h"
 #include "tests/journeys/support/Journey.h"
@@ -30,15 +33,24 @@ struct PosesInAttacks : Journey {
   explicit PosesInAttacks(config::PlayerClass hero = config::PlayerClass::Dwarf)
       : Journey({.hero = hero, .floor = config::LevelClass::Mineshaft}) {}
 
-  void Show(const std::string& hero, int types) {
+  void Show(const std::string& hero) {
     WaitForState("GameState", 10);
     Play(2);
-    for (int type = 0; type < types; ++type) {
+    for (const int type : AttackTypes()) {
       Attack(type);
       ExpectNoAllocations();
       TakeScreenshots(fmt::format("attack_{}_{}", hero, type));
       Play(1);
     }
+  }
+
+  static std::set<int> AttackTypes() {
+    std::set<int> types;
+    for (const auto& [id, attack] : app::App::Service<config::StuffTables>().PlayerAttacks.Animations) {
+      const bool isLeap = attack.Threshold < 0;
+      if (attack.PlayerClass == Hero().Class && !isLeap) types.insert(attack.Threshold);
+    }
+    return types;
   }
 
   void Attack(int type) {
@@ -49,15 +61,15 @@ struct PosesInAttacks : Journey {
     animator.SetTrigger("attack");
     Frame();
     const engine::Clip& clip = *animator.CurrentClip();
-    const float progress = std::min(clip.FindEvent("Empty")->time, clip.FindEvent("TrailHideEvent")->time);
-    PlayUntil("strike", 2, [&] { return animator.Progress() >= progress; });
+    const float strike = clip.FindEvent("Empty")->time, endOfTrail = clip.FindEvent("TrailHideEvent")->time;
+    PlayUntil("strike", 2, [&] { return animator.Progress() >= std::min(strike, endOfTrail); });
   }
 
   static void ExpectNoAllocations() {
     auto& trail = *app::App::Game().Player()->Owner().GetInSubtree<engine::WeaponTrail>();
     engine::DrawList list;
-    for (int i = 0; i < 2; ++i) trail.Draw(list);
-    list.Clear();  // keeps its capacity for two trails, as the next may be longer
+    for (int i = 0; i < 2; ++i) trail.Draw(list);  // reserves memory, because the trail grows in the next update
+    list.Clear();
     const long before = Allocations();
     trail.OnLateUpdate();
     trail.Draw(list);
@@ -84,8 +96,8 @@ TEST_F(PosesOfTheDrow, DrowShowsAllPoses) {
 }
 
 TEST_F(PosesInAttacks, DwarfAttacksLeaveATrail) {
-  Show("dwarf", 9);
+  Show("dwarf");
 }
 TEST_F(PosesInDrowAttacks, DrowAttacksLeaveATrail) {
-  Show("drow", 7);
+  Show("drow");
 }

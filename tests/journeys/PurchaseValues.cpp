@@ -1,5 +1,6 @@
 #include <set>
 
+#include "engine/core/Text.h"
 #include "engine/data/Localisation.h"
 #include "engine/ui/Label.h"
 #include "game/app/Session.h"
@@ -48,18 +49,20 @@ struct CardValue {
   std::string now;  // the card's current value, if it has one
 };
 
-// The price in a text like "1.2M / 12K", which first says how much the player has.
-std::string PriceIn(const std::string& price) {
-  return minusSign + price.substr(price.rfind('/') + 1);
+// Returns "−12K" for "12K" and for "1.2M / 12K", which first says how much the player has.
+std::string PriceIn(const std::string& text) {
+  const size_t slash = text.rfind('/');
+  return minusSign + (slash == std::string::npos ? text : text.substr(slash + 1));
 }
 
 // Buys everything that has a price, step by step, and compares what the card has promised with the result.
-struct PurchaseValues : HeroJourney, testing::WithParamInterface<std::pair<config::PlayerClass, int>> {
-  PurchaseValues() : HeroJourney(app::StartOptions{.hero = GetParam().first}) {}
+struct PurchaseValues : HeroJourney, testing::WithParamInterface<std::tuple<config::PlayerClass, int>> {
+  PurchaseValues() : HeroJourney(app::StartOptions{.hero = std::get<config::PlayerClass>(GetParam())}) {}
 
   void SetUp() override {
     EnterLocation();
-    model::MakeTypicalHero(Hero(), GetParam().second, Stuff());
+    const int level = std::get<int>(GetParam());
+    model::MakeTypicalHero(Hero(), level, Stuff());
     Restart();
     WaitForState("MenuState");
     Play(1);
@@ -174,7 +177,7 @@ double PurchaseValues::SkillValue(const std::string& skill, const std::string& l
   for (const auto& effect : strike.Payload->SideEffects) {
     if (line == Translate("skillinfo_" + effect->UIID)) return effect->Duration;
   }
-  return strike.Damage / strike.CritMultiplier;
+  return strike.Damage / strike.CritMultiplier;  // the only other line is the damage of a normal hit
 }
 
 // Effects that heroes cast on themselves must raise the stat.
@@ -227,6 +230,7 @@ void PurchaseValues::Skills() {
 
 // Slots
 
+// Sharpening a slot raises the implicit stat of its gear: the one that all gear of this slot has.
 void PurchaseValues::Sharpen(GearTypeEnum type) {
   model::SlotInfo& slot = Hero().Equipment.At(type);
   slot.Quality.SetValue(0);
@@ -234,13 +238,14 @@ void PurchaseValues::Sharpen(GearTypeEnum type) {
          Stuff().Qualities.IsRequiredLevel(Hero().Level(), slot.Quality + 1)) {
     Workshop().AddResourcesToSharpSlot(type);
     const engine::Object& card = Open<ui::ItemSharpeningView>(type);
-    const Resource souls(Resource::ResourceEnum::Soul);
+    const Resource soulShard(Resource::ResourceEnum::Soul);
     Buy(fmt::format("{} +{}", engine::NameOf(type), slot.Quality + 1),
         {{"+" + TextOf(card, "Stats/Implicit/Mod"), Flat(slot.ModType())},
-         {TextOf(card, "Stats/Implicit/Result"), [&] { return slot.GetQualifiedImplicit(); },
-          TextOf(card, "Stats/Implicit/Natural")},
+         {.text = TextOf(card, "Stats/Implicit/Result"),
+          .current = [&] { return slot.GetQualifiedImplicit(); },
+          .now = TextOf(card, "Stats/Implicit/Natural")},
          {PriceIn(TextOf(card, "Sharped/Cost/Gold/Amount")), Gold},
-         {PriceIn(TextOf(card, "Sharped/Cost/Shards/Amount")), Count(souls)}},
+         {PriceIn(TextOf(card, "Sharped/Cost/Shards/Amount")), Count(soulShard)}},
         [type] { Workshop().SharpSlot(type); });
   }
 }
@@ -287,11 +292,12 @@ void PurchaseValues::Gems() {
       const auto gem = Items().GetGem(type, level);
       socket.SocketedStone.SetValue(nullptr);
       Give(gem);
-      std::string bonuses = TextOf(Open<ui::GemInfoView>(type, level), "Bonus");  // one line for each
+      const std::string bonuses = TextOf(Open<ui::GemInfoView>(type, level), "Bonus");
+      const auto lines = engine::Split(bonuses, '\n');
       std::vector<CardValue> card;
-      for (const model::Attribute& bonus : gem->Attributes) {
-        card.push_back({bonuses, [kind = bonus.Type] { return Stats().AttributeValues[kind].Value(); }});
-        bonuses.erase(0, bonuses.find('\n') + 1);
+      for (size_t i = 0; i < gem->Attributes.size(); ++i) {
+        const auto kind = gem->Attributes[i].Type;
+        card.push_back({std::string(lines.at(i)), [kind] { return Stats().AttributeValues[kind].Value(); }});
       }
       Buy(fmt::format("{} {}", name, level), card, [&] { Workshop().AddGemInSocket(GearTypeEnum::Weapon, *gem, 0); });
     }
@@ -299,9 +305,9 @@ void PurchaseValues::Gems() {
 }
 
 // Returns the number of upgraded gems, one or none, and adds the chance on the card to `expected`. A failure costs the
-// price, but not the gem.
+// price but not the gem, and raises the chance of the next attempt.
 int PurchaseValues::TryUpgrade(const Gem& gem, double& expected) {
-  const int level = gem.Level() + 1, gemsUsed = gem.IsDouble() ? 2 : 1;
+  const int nextLevel = gem.Level() + 1, gemsUsed = gem.IsDouble() ? 2 : 1;
   const engine::Object& card =
       Open<ui::GemUpgradeView>(ui::GemUpgradeView::Step{.type = gem.GemType, .level = gem.Level()});
   const double chance = ReadDisplayedNumber(TextOf(card, "Gems/Arrow/Chance")).value;
@@ -309,15 +315,15 @@ int PurchaseValues::TryUpgrade(const Gem& gem, double& expected) {
   EXPECT_EQ(card.Find("Risk")->ActiveSelf(), chance < 1) << "a warning is shown if the upgrade can fail";
   expected += chance;
 
-  const auto upgraded = Items().GetGem(gem.GemType, level);
+  const auto upgraded = Items().GetGem(gem.GemType, nextLevel);
   const double gems = Count(gem)(), better = Count(*upgraded)();
-  const float chanceBefore = Workshop().UpgradeGemChance(gem.GemType, level);
+  const float chanceBefore = Workshop().UpgradeGemChance(gem.GemType, nextLevel);
   bool hasSucceeded = false;
   const auto hasProgress = [&] {
-    return hasSucceeded || Workshop().UpgradeGemChance(gem.GemType, level) > chanceBefore;
+    return hasSucceeded || Workshop().UpgradeGemChance(gem.GemType, nextLevel) > chanceBefore;
   };
   Buy(gem.TypeID(), {{"+1", hasProgress}, {PriceIn(TextOf(card, "Costs/Cost/Amount")), Gold}},
-      [&] { hasSucceeded = Workshop().UpgradeGem(gem.GemType, level) != nullptr; });
+      [&] { hasSucceeded = Workshop().UpgradeGem(gem.GemType, nextLevel) != nullptr; });
   EXPECT_EQ(Count(gem)(), hasSucceeded ? gems - gemsUsed : gems);
   EXPECT_EQ(Count(*upgraded)(), hasSucceeded ? better + 1 : better);
   return hasSucceeded;
@@ -339,17 +345,18 @@ void PurchaseValues::BetterGems() {
   }
 }
 
+// A double gem is made of a Vitality gem and another one.
 void PurchaseValues::DoubleGems() {
-  const auto other = Items().GetGem(Gem::GemTypeEnum::Vitality, 1);
+  const auto vitality = Items().GetGem(Gem::GemTypeEnum::Vitality, 1);
   for (const auto type : {Gem::GemTypeEnum::Strength, Gem::GemTypeEnum::Intelligence, Gem::GemTypeEnum::Dexterity}) {
-    const auto gem = Items().GetGem(type, 1), merged = Items().GetGem(model::CraftStuff::CombinationResult(type), 1);
-    for (int i = 0; i < 4; ++i) Give(gem), Give(other);
+    const auto gem = Items().GetGem(type, 1), doubleGem = Items().GetGem(model::CraftStuff::CombinationResult(type), 1);
+    for (int i = 0; i < 4; ++i) Give(gem), Give(vitality);
     const engine::Object& card = Open<ui::GemUpgradeView>(ui::GemUpgradeView::Step{.type = type, .isMerging = true});
     EXPECT_EQ(TextOf(card, "Gems/Arrow/Chance"), "100%");
-    Buy(merged->TypeID(), {{"+1", Count(*merged)}, {PriceIn(TextOf(card, "Costs/Cost/Amount")), Gold}},
+    Buy(doubleGem->TypeID(), {{"+1", Count(*doubleGem)}, {PriceIn(TextOf(card, "Costs/Cost/Amount")), Gold}},
         [&] { Workshop().CombineGem(*gem); });
     Frame();
-    Buy("all of " + merged->TypeID(), {{"+" + TextOf(card, "Buttons/MakeAll/Text"), Count(*merged)}},
+    Buy("all of " + doubleGem->TypeID(), {{"+" + TextOf(card, "Buttons/MakeAll/Text"), Count(*doubleGem)}},
         [&] { Workshop().CombineAllGems(*gem); });
   }
 }
@@ -394,11 +401,11 @@ void PurchaseValues::Materials() {
 
 // The shop
 
-// The discount must be what the card says, except that prices are rounded.
+// The price must be as low as the old price and the discount on the card say, both of which are rounded.
 void PurchaseValues::CheckDiscount(const std::string& price, const std::string& before, const std::string& discount) {
-  const DisplayedNumber old = ReadDisplayedNumber(before);
-  const double highest = old.value * (1 + ReadDisplayedNumber(discount).value);
-  EXPECT_LT(ReadDisplayedNumber(price).value, highest + old.step + .005 * old.value) << before << ' ' << discount;
+  const DisplayedNumber old = ReadDisplayedNumber(before), change = ReadDisplayedNumber(discount);  // such as "−40%"
+  const double expected = old.value * (1 + change.value), rounding = old.step + old.value * change.step / 2;
+  EXPECT_LT(ReadDisplayedNumber(price).value, expected + rounding) << before << ' ' << discount;
 }
 
 void PurchaseValues::BuyGood(const model::ShopItem& offer, const engine::Object& good) {
@@ -481,7 +488,8 @@ void PurchaseValues::Specials() {
                     TextOf(card, "Sheet/Sale/Discount"));
     std::vector<CardValue> promises{{PriceIn(TextOf(card, "Sheet/Buy/Text")), Dollars}};
     int line = 0;
-    if (const auto* bonuses = Stuff().CompanionBuffs.Find(product->Parameter)) {
+    const std::string& companionOrSet = product->Parameter;
+    if (const auto* bonuses = Stuff().CompanionBuffs.Find(companionOrSet)) {
       for (const auto& bonus : *bonuses)
         promises.push_back({TextOf(card.Find("Sheet/Bonuses")->Child(line++), "Value"), Flat(bonus.Type)});
     } else {
@@ -568,9 +576,8 @@ TEST_P(PurchaseValues, EveryPurchaseDeliversWhatItsCardPromises) {
 }
 
 using enum config::PlayerClass;
-INSTANTIATE_TEST_SUITE_P(, PurchaseValues,
-                         testing::Values(std::pair(Dwarf, 12), std::pair(Drow, 12), std::pair(Dwarf, 31),
-                                         std::pair(Drow, 31), std::pair(Dwarf, 50), std::pair(Drow, 50)),
+constexpr int levels[] = {12, 31, 50};  // early, in the middle and late in the game
+INSTANTIATE_TEST_SUITE_P(, PurchaseValues, testing::Combine(testing::Values(Dwarf, Drow), testing::ValuesIn(levels)),
                          [](const auto& info) {
-                           return fmt::format("{}{}", engine::NameOf(info.param.first), info.param.second);
+                           return fmt::format("{}{}", engine::NameOf(std::get<0>(info.param)), std::get<1>(info.param));
                          });

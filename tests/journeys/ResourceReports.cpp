@@ -52,20 +52,25 @@ struct ResourceReports : HeroJourney {
     return difference;
   }
 
+  auto AnyOf(const auto& choices) {
+    return choices[static_cast<size_t>(random.Next(static_cast<int>(std::size(choices))))];
+  }
+
   void OpenAnyScreen() {
     constexpr const char* buttons[] = {"equipment_button", "inventory_button", "skills_button", "craft_button",
                                        "shop_button"};
     if (app::App::FSM().StateName() != "MenuState") app::App::FSM().ChangeState("MenuState");
     Play(0.2);
-    app::App::FSM().UIEvent(buttons[random.Next(std::size(buttons))]);
+    app::App::FSM().UIEvent(AnyOf(buttons));
     Play(0.3);
   }
 
   // Enough to afford something, but never everything.
   void GiveSomething() {
-    const auto rarity = static_cast<config::RarityEnum>(random.Next(4));
-    const auto material = static_cast<model::Resource::ResourceEnum>(random.Next(5));
-    const auto gem = static_cast<model::Gem::GemTypeEnum>(random.Next(7));
+    using enum model::Resource::ResourceEnum;
+    const auto rarity = AnyOf(config::Rarity::GetRarities());
+    const auto material = AnyOf(std::array{Clothes, Leather, Wood, Metal, Soul});
+    const auto gem = AnyOf(engine::Members<model::Gem::GemTypeEnum>()).value;
     Hero().ChangeSoft(random.Next(3000), "gift");
     GiveGear(Items().GetRandomGearType(random), rarity, 1 + random.Next(Hero().Level()));
     Give(Items().GetResource(material, rarity, 1 + random.Next(9)));
@@ -89,7 +94,7 @@ struct ResourceReports : HeroJourney {
   void PressAnything() {
     const auto buttons = FindButtons();
     if (buttons.empty()) return;
-    const engine::Object& button = buttons[static_cast<size_t>(random.Next(static_cast<int>(buttons.size())))]->Owner();
+    const engine::Object& button = AnyOf(buttons)->Owner();
     if (!button.Active() || !button.GetInAncestors<ui::Window>()) return;
     if (!engine::Interface::Current().CanPress(button)) return;
     pressed = button.Path();

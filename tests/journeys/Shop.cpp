@@ -75,8 +75,9 @@ TEST_F(Shop, ShopShowsItsSections) {
 }
 
 TEST_F(Shop, GoodsCanBeBoughtForGoldAndForCrystals) {
-  for (const CurrencyEnum currency : {CurrencyEnum::Soft, CurrencyEnum::Hard}) {
-    const size_t index = IndexOf(currency, currency == CurrencyEnum::Hard);
+  // The window looks different for gear.
+  for (const auto& [currency, isGear] : {std::pair(CurrencyEnum::Soft, false), std::pair(CurrencyEnum::Hard, true)}) {
+    const size_t index = IndexOf(currency, isGear);
     const model::ShopItem offer = Market().GetProducts().at(index);
     const int before = Owned(currency);
     OpenConfirmation(index);
@@ -129,7 +130,7 @@ TEST_F(Shop, CrystalsCanBeBoughtAndExchangedForGold) {
   app::App::Service<services::LocalStore>().Ask = nullptr;  // accepts without asking
   const int crystals = Account().Hard, gold = Hero().Soft;
   TheShop().Promotions.StartPromotionOnShopUnlock();
-  Tap("PlayerInterface/Corner");
+  Tap("PlayerInterface/Corner");  // back to the run, which has continued
   WaitForState("GameState");
   WaitFor("IngameInterface/Header/Hard/Button");
   Tap("IngameInterface/Header/Hard/Button");
@@ -151,12 +152,12 @@ TEST_F(Shop, CrystalsCanBeBoughtAndExchangedForGold) {
 
 TEST_F(Shop, HallMarksTheShopWhenNewGoodsArrive) {
   const auto badge = [] { return Gui().Owner().Find("MenuView/Shop/Sign/Badge")->ActiveSelf(); };
-  EXPECT_TRUE(badge());
+  EXPECT_TRUE(badge()) << "while the hall is hidden, it stays as the player left it";
   Tap("Footer/Hall");
   WaitForState("MenuState");
   Play(0.4);
   EXPECT_FALSE(badge());
-  SetDate(Hero().Context().clock.Time() + std::chrono::hours(7));
+  SetDate(Hero().Context().clock.Time() + Market().LeftTime());
   Play(1.2);
   EXPECT_TRUE(badge());
   TakeScreenshots("menu-new-goods");

@@ -22,7 +22,8 @@ struct Skills : Journey {
     EnterLocation();
     Hero().UnEquipAllSkills();
     Hero().EquipSkill(cleave, 0);
-    Hero().SkillPoints.SetValue(4);
+    const auto& stuff = Hero().Context().stuff.PlayerAttacks;
+    Hero().SkillPoints.SetValue(stuff.GetSkillGroup(leap).UnlockPrice + stuff.GetSkillGroup(ring).UnlockPrice);
     Hero().UnlockSkill(leap);
     Hero().ChangeSoft(1000, "gift");
   }
@@ -68,8 +69,8 @@ TEST_F(Skills, SkillIsLearnedUpgradedAndEquipped) {
   EXPECT_EQ(EquippedSkills(), (Ids{cleave, ring, ""}));
 }
 
-// The run goes on in the meantime.
-TEST_F(Skills, OnlyTheSlotsCanBePressedAfterALevelUpDuringTheChoice) {
+// The run continues behind the screen, so the hero can reach a level while the player chooses a slot for a skill.
+TEST_F(Skills, LevelUpDoesntInterruptTheChoiceOfASlot) {
   Open();
   Tap("Cards/" + leap);
   WaitFor("SkillInfoView/Content/Buttons/Select");
@@ -79,16 +80,18 @@ TEST_F(Skills, OnlyTheSlotsCanBePressedAfterALevelUpDuringTheChoice) {
   WaitFor("LevelUpView/Content/Confirm");
   Tap("LevelUpView/Content/Confirm");
   Play(0.4);
-  for (const engine::Object* button : Buttons()) EXPECT_NE(button->Parent()->Name(), "Footer") << button->Name();
+  for (const engine::Object* button : Buttons())
+    EXPECT_NE(button->Parent()->Name(), "Footer") << button->Name() << " leads away from the choice";
   Tap("Slots/3");
   EXPECT_EQ(EquippedSkills(), (Ids{cleave, "", leap}));
 }
 
 TEST_F(Skills, UpgradeRaisesTheDamageDuringTheRun) {
   const auto damage = [] {
-    const combat::PlayerSkill& newest = *app::App::Game().Player()->Attacker().SkillStates.back().Skill;
+    const auto& states = app::App::Game().Player()->Attacker().SkillStates;
+    const auto& skill = *std::ranges::find(states, leap, [](const auto& state) { return state.Skill->Id; })->Skill;
     float sum = 0;
-    for (const combat::AttackPart& part : newest.Parts)
+    for (const combat::AttackPart& part : skill.Parts)
       for (const combat::Payload& payload : part.Payloads) sum += payload.BaseDamage;
     return sum;
   };

@@ -17,10 +17,14 @@ struct Tower : HeroJourney {
     return dynamic_cast<const config::TowerLocation*>(app::App::Game().Location());
   }
 
-  // The hero has cleared eleven floors in this climb, and twelve in an earlier one.
+  // The number of floors cleared in the current climb.
+  static int ClearedFloors() { return Progress().MaxCompletedFloorIndex() + 1; }
+  static void SetClearedFloors(int count) { Progress().SetMaxCompletedFloorIndex(count - 1); }
+
+  // The hero has cleared twelve floors in an earlier climb, and eleven in this one.
   void EnterTower() {
-    Progress().SetMaxCompletedFloorIndex(11);
-    Progress().SetMaxCompletedFloorIndex(10);
+    SetClearedFloors(12);
+    SetClearedFloors(11);
     OpenHall();
     Tap("MenuView/Tower");
     WaitForState("TowerState");
@@ -73,7 +77,7 @@ TEST_F(Tower, TowerIsClimbedFloorByFloor) {
   ClearFloor();
   Tap("VictoryInterface/Content/Buttons/Back");
   WaitForState("TowerState");
-  EXPECT_EQ(Progress().MaxCompletedFloorIndex(), 12);
+  EXPECT_EQ(ClearedFloors(), 13);
   EXPECT_EQ(Floor(), nullptr) << "the next battle is in the dungeon";
 }
 
@@ -84,11 +88,11 @@ TEST_F(Tower, ResettingTheTowerCostsAToken) {
   Tap("TowerInterface/Content/Buttons/Reset");
   Play(0.3);
   TakeScreenshots("tower-start");
-  EXPECT_EQ(Progress().MaxCompletedFloorIndex(), -1);
+  EXPECT_EQ(ClearedFloors(), 0);
   EXPECT_EQ(Progress().TowerTokens(), tokens - 1);
   EXPECT_FALSE(Gui().Owner().Find("TowerInterface/Content/Buttons/Reset")->Need<engine::Button>().CanBePressed());
 
-  Progress().SetMaxCompletedFloorIndex(39);
+  SetClearedFloors(static_cast<int>(Hero().Context().stuff.TowerDungeons.Count()));
   Play(0.3);
   TakeScreenshots("tower-top");
   EXPECT_FALSE(Gui().Owner().Find("TowerInterface/Content/Buttons/Start")->Need<engine::Button>().CanBePressed());
@@ -104,14 +108,14 @@ TEST_F(Tower, ClearedFloorsCanBeSkippedForAVideo) {
   EXPECT_GT(gold, 0);
   Tap("VictoryInterface/Content/Buttons/Next");
   WaitForState("TowerState");
-  EXPECT_EQ(Progress().MaxCompletedFloorIndex(), 11);
+  EXPECT_EQ(ClearedFloors(), 12);
   WaitFor("TowerInterface/Content/Buttons/Blitz");
 
   SetDate(engine::DateTime::UtcNow() + std::chrono::hours(1));  // the next video is only available after a while
   Tap("TowerInterface/Content/Buttons/Blitz");
   Play(0.3);
   TakeScreenshots("tower-unskippable");
-  EXPECT_EQ(app::App::FSM().StateName(), "TowerState");
+  EXPECT_EQ(app::App::FSM().StateName(), "TowerState") << "the next floor has never been cleared";
   EXPECT_EQ(Hero().Soft, gold);
 }
 
@@ -129,7 +133,7 @@ TEST_F(Tower, DefeatedHeroCanRetryOrLeaveTheTower) {
   WaitFor("DefeatedInterface/Content/Buttons/Back");
   Tap("DefeatedInterface/Content/Buttons/Back");
   WaitForState("TowerState");
-  EXPECT_EQ(Progress().MaxCompletedFloorIndex(), 10);
+  EXPECT_EQ(ClearedFloors(), 11);
   WaitFor("PlayerInterface/Corner");
   Tap("PlayerInterface/Corner");
   WaitForState("MenuState");
