@@ -16,6 +16,10 @@ struct Hero : Journey {
     WaitForState("GameState", 10);
     Play(2);
   }
+  // Returns what the hero wore before. Null takes the armour off.
+  static std::shared_ptr<model::Gear> WearArmour(std::shared_ptr<model::Gear> armour) {
+    return app::App::Data().Hero().Equipment.At(config::GearTypeEnum::BodyArmor).PlaceItem(std::move(armour));
+  }
 };
 
 }  // namespace
@@ -42,45 +46,43 @@ TEST_F(Hero, PotionHealsTheHero) {
 }
 
 TEST_F(Hero, EquippedArmourIsVisibleAndRaisesHealth) {
-  auto& character = app::App::Data().Hero();
   const creatures::Player& player = *app::App::Game().Player();
   const auto& body = *player.Owner().GetInSubtree<engine::ModelView>();
   const engine::Model* dressed = body.CurrentModel();
   const float life = player.Parameters().MaximumLife();
-  const auto armour =
-      character.Equipment.TakeByInstance(*character.Equipment.At(config::GearTypeEnum::BodyArmor).Held());
+  const auto armour = WearArmour(nullptr);
   EXPECT_NE(body.CurrentModel(), dressed);
   EXPECT_LT(player.Parameters().MaximumLife(), life);
-  character.Equipment.CramItemViolently(armour);
+  WearArmour(armour);
   EXPECT_EQ(body.CurrentModel(), dressed);
 }
 
 TEST_F(Hero, SpecialArmourGlows) {
-  auto& character = app::App::Data().Hero();
+  const auto& character = app::App::Data().Hero();
   const engine::Object& shine =
       *app::App::Game().Player()->Owner().GetInSubtree<engine::ModelView>()->Owner().Find("Shine");
   EXPECT_EQ(shine.ChildCount(), 0);
   const model::ItemFactory items(app::App::Service<config::StuffTables>());
+  const std::vector<model::Attribute> noAttributes;
   const bool isSpecial = true;
-  const auto previous = character.Equipment.CramItemViolently(
-      items.GetGear(config::GearTypeEnum::BodyArmor, config::RarityEnum::Legendary, 32,
-                    {character.Class, character.Sex}, {}, isSpecial));
+  const auto previous =
+      WearArmour(items.GetGear(config::GearTypeEnum::BodyArmor, config::RarityEnum::Legendary, character.Level(),
+                               {character.Class, character.Sex}, noAttributes, isSpecial));
   EXPECT_EQ(shine.ChildCount(), 1);
   Play(1);
   TakeScreenshots("shine");
-  character.Equipment.CramItemViolently(previous);
+  WearArmour(previous);
   EXPECT_EQ(shine.ChildCount(), 0);
 }
 
 TEST_F(Hero, ChangingArmourKeepsTheHealthPercentage) {
-  auto& character = app::App::Data().Hero();
   creatures::Player& player = *app::App::Game().Player();
   const float life = player.Parameters().MaximumLife();
   player.Parameters().DamageTaken = 0.99f * life;
-  for (int i = 0; i < 3; ++i) {
-    const auto armour = character.Equipment.At(config::GearTypeEnum::BodyArmor).PlaceItem(nullptr);
+  for (int i = 0; i < 3; ++i) {  // errors would add up
+    const auto armour = WearArmour(nullptr);
     EXPECT_NEAR(player.Health().CurrentHp(), 0.01f * player.Parameters().MaximumLife(), 0.01f);
-    character.Equipment.CramItemViolently(armour);
+    WearArmour(armour);
   }
   EXPECT_NEAR(player.Health().CurrentHp(), 0.01f * life, 0.01f);
 }

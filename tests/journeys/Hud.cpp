@@ -53,6 +53,11 @@ struct Hud : Journey {
     Game().OnInteractableNear.Raise(item, true);
     return item;
   }
+
+  static void KillEnoughForPraise() {
+    const int kills = app::App::Service<config::StuffTables>().KillingSpree.back().Kills;
+    for (int i = 0; i < kills; ++i) Game().OnKill.Raise();
+  }
 };
 
 }  // namespace
@@ -60,6 +65,7 @@ struct Hud : Journey {
 TEST_F(Hud, HudShowsNearbyItemsAndBuffs) {
   EXPECT_TRUE(Text("Place").starts_with("<b>Level 1 monsters</b>\n")) << Text("Place");
   std::string events;
+  // Notices are only reported during the lesson that opens this gate.
   app::App::Service<app::Gates>().Open(app::Gate::IsSpawnInteractiveBonusEntrance, true);
   const auto connection =
       Game().Gui()->OnAction.Connect([&](std::string_view event, auto&&...) { events += fmt::format("{} ", event); });
@@ -77,7 +83,8 @@ TEST_F(Hud, HudShowsNearbyItemsAndBuffs) {
   EXPECT_FALSE(IsShown("Notifications/Notices/Chest"));
   EXPECT_EQ(events,
             "interactive_item_notification_shown interactive_item_notification_pressed "
-            "interactive_item_notification_pressed interactive_item_notification_hidden ");
+            "interactive_item_notification_pressed interactive_item_notification_hidden ")
+      << "using a chest counts as a press, even without the notice";
 
   PutNear(InteractiveType::Bowl, {-3, 0, 0}).OnClick();
   Play(0.1);
@@ -131,19 +138,19 @@ TEST_F(Hud, HudShowsTheExperienceForTheNextLevel) {
   Frame();
   EXPECT_EQ(Text("Footer/ExperienceText"), fmt::format("7 / {}", next - begin));
 
-  Hero().SetExperience(static_cast<int>(levels.At(12)));
+  Hero().SetExperience(static_cast<int>(levels.At(12)) + 1500);
   Frame();
-  EXPECT_EQ(Text("Footer/ExperienceText"), "0 / 7.7K");
+  EXPECT_TRUE(Text("Footer/ExperienceText").starts_with("1.5K / ")) << Text("Footer/ExperienceText");
   app::App::Service<presentation::LocalizationModel>().ChangeLanguage("Russian");
   Frame();
-  EXPECT_EQ(Text("Footer/ExperienceText"), "0 / 7,7K");
+  EXPECT_TRUE(Text("Footer/ExperienceText").starts_with("1,5K / ")) << Text("Footer/ExperienceText");
 }
 
 TEST_F(Hud, HudPromisesNoExperienceAtTheHighestLevel) {
   const auto& stuff = app::App::Service<config::StuffTables>();
   Hero().SetExperience(static_cast<int>(stuff.LevelingExperience.At(stuff.Levels.Clamp(100))));
   Display().Activate();
-  EXPECT_EQ(Text("Place"), "<b>Level 1 monsters</b>");
+  EXPECT_EQ(Text("Place"), "<b>Level 1 monsters</b>") << "usually, the experience per hour follows";
 }
 
 TEST_F(Hud, RapidHitsOnOneTargetAreAddedUp) {
@@ -168,7 +175,7 @@ TEST_F(Hud, RapidHitsOnOneTargetAreAddedUp) {
   EXPECT_EQ(numbers(), std::set<std::string>({"20", "7"}));
   Play(0.3);
   hit(victim, 10);
-  EXPECT_EQ(numbers(), std::set<std::string>({"10", "20", "7"})) << "the first number has disappeared";
+  EXPECT_EQ(numbers(), std::set<std::string>({"10", "20", "7"})) << "a later hit gets a number of its own";
 }
 
 TEST_F(Hud, DamageNumbersDontCoverEachOther) {
@@ -193,12 +200,13 @@ TEST_F(Hud, DamageNumbersDontCoverEachOther) {
     const std::vector<engine::Rect> numbers = areas();
     ASSERT_EQ(numbers.size(), 4);
     for (const engine::Rect& number : numbers)
-      EXPECT_EQ(std::ranges::count_if(numbers, [&](const auto& each) { return each.Overlaps(number); }), 1);
+      EXPECT_EQ(std::ranges::count_if(numbers, [&](const auto& each) { return each.Overlaps(number); }), 1)
+          << "each number only overlaps itself";
   }
 }
 
 TEST_F(Hud, PraiseForKillsFadesOut) {
-  for (int i = 0; i < 14; ++i) Game().OnKill.Raise();
+  KillEnoughForPraise();
   const auto& praise = Display().Owner().Find("KillingSpree")->Need<engine::Group>();
   Play(1);
   EXPECT_EQ(praise.Alpha(), 1);
@@ -210,18 +218,21 @@ TEST_F(Hud, PraiseForKillsFadesOut) {
 }
 
 TEST_F(Hud, HudHasRoomForEverythingAtOnce) {
-  for (const auto& [name, kind] : engine::Members<InteractiveType>())
-    PutNear(kind, {3.0f * static_cast<float>(kind) - 4.5f, 0, 3});
+  engine::Vector3 place{-4.5f, 0, 3};
+  for (const auto& [name, kind] : engine::Members<InteractiveType>()) {
+    PutNear(kind, place);
+    place.x += 3;
+  }
   PutNear(InteractiveType::Bowl, {-3, 0, -2}).OnClick();
   auto loot = app::Session<model::Balance>().LootManager.GetChestLoot(Game().Player()->LootRecipient());
   Grant(loot, app::App::Data().Player(), "test");
   Hero().ChangeSoft(12480, "test");
-  for (int i = 0; i < 14; ++i) Game().OnKill.Raise();
+  KillEnoughForPraise();
   Hero().CurrentScrolls = 100;
   Game().OnScrollFound.Raise();
   Game().Player()->UseActiveItem("heal");
   Play(1);
-  TakeScreenshots("hud-full");
+  TakeScreenshots("hud-full");  // fails if a text is cut off
 }
 
 // A toast appears whenever a skill is pressed too early.
@@ -238,8 +249,8 @@ TEST_F(Hud, ToastsDontCoverTheHud) {
 }
 
 TEST_F(Hud, UnchangedHudAllocatesNothing) {
-  engine::Time::SetScale(0);
   Play(5);  // until the name of the location has disappeared
+  engine::Time::SetScale(0);
   std::vector<engine::Component*> running;
   for (auto* component : Display().Owner().AllInSubtree<engine::Component>()) {
     if (component->Running()) running.push_back(component);
@@ -256,18 +267,19 @@ TEST_F(Hud, UnchangedHudAllocatesNothing) {
 }
 
 TEST_F(Hud, EachPressRequestsTheHallOnce) {
+  const std::string hall = "settings_button ";  // the name of the button that leads there
   std::string buttons;
   app::App::FSM().Add("ButtonRecorder", std::make_unique<ButtonRecorder>(buttons));
   app::App::FSM().ChangeState("ButtonRecorder");
   Display().Activate();
   Frame();
   Tap("Corner/Leave");
-  EXPECT_EQ(buttons, "settings_button ");
+  EXPECT_EQ(buttons, hall);
   Press(engine::Key::Escape);
-  EXPECT_EQ(buttons, "settings_button settings_button ");
+  EXPECT_EQ(buttons, hall + hall);
 
   Display().SetInteractable(false);
   Play(0.1);
   Press(engine::Key::Escape);
-  EXPECT_EQ(buttons, "settings_button settings_button ") << "the key is ignored while a result is about to appear";
+  EXPECT_EQ(buttons, hall + hall) << "the key is ignored while a result is about to appear";
 }

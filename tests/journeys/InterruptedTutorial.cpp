@@ -15,7 +15,7 @@ TEST_F(InterruptedTutorial, TutorialCanBeFinishedEvenIfTheGameIsKilledInEachStep
     if (!isGift) return;
     EXPECT_TRUE(gifts.insert(fmt::format("{} {}", step, kind)).second) << step << " gave a gift twice";
   };
-  OnFrame = [&] {
+  OnFrame = [&] {  // connects in each frame, because a restart creates a new hero
     const bool hasHero = app::App::HasGame() && app::App::Data().Player().IsCharacterSelected();
     if (hasHero) connection = Hero().Context().analytics.OnResource.Connect(checkGift);
   };
@@ -28,7 +28,7 @@ TEST_F(InterruptedTutorial, TutorialCanBeFinishedEvenIfTheGameIsKilledInEachStep
   };
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("TutorialEnded");
-  EXPECT_EQ(gifts.size(), 6u);
+  EXPECT_EQ(gifts.size(), 6u) << "gold for a skill; gold, wood, metal and a frame for a weapon; and a gem";
 }
 
 TEST_F(InterruptedTutorial, TutorialCanBeFinishedDespiteRandomDetours) {

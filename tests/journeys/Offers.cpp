@@ -24,7 +24,7 @@ struct Offers : HeroJourney {
 
   static shop::Shop& Shop() { return app::Session<shop::Shop>(); }
   static shop::SpecialOffers& RunningOffers() { return app::Session<shop::SpecialOffers>(); }
-  static const config::SpecialProductsMap& Product(const char* id) {
+  static const auto& Product(const char* id) {
     return app::App::Service<config::StuffTables>().SpecialShopProducts.At(id);
   }
   static int Crystals() { return app::App::Data().Player().Hard; }
@@ -46,7 +46,7 @@ struct Offers : HeroJourney {
   }
 };
 
-// A player who starts the game normally and enters the hall.
+// A player who starts the game normally, and goes from the hall into the dungeon.
 struct OffersInHall : Offers {
   OffersInHall() : Offers({}) {}
   void SetUp() override { EnterLocation(); }
@@ -112,9 +112,9 @@ TEST_F(Offers, DoubleTapPaysOnlyOnce) {
   app::App::Data().Player().ChangeHard(100, "gift");
   int bought = 0;
   Charge(Hero().Soft + 50, bought);
-  Gui().GetWindow<ui::ShortageView>().Show(CurrencyEnum::Soft, 50);
+  Gui().GetWindow<ui::ShortageView>().Show(CurrencyEnum::Soft, 50);  // as if a tap had only just opened it
   Tap("ShortageView/Content/Buttons/Buy");
-  EXPECT_EQ(Crystals(), 100);
+  EXPECT_EQ(Crystals(), 100) << "the second tap of a double tap doesn't pay";
   Play(0.4);
   Tap("ShortageView/Content/Buttons/Buy");
   EXPECT_EQ(bought, 1);
@@ -179,8 +179,8 @@ TEST_F(Offers, ClosingTheStoreDialogDeclinesThePurchase) {
 
 TEST_F(OffersInHall, HallShowsEachOfferOncePerSessionAndOnePerVisit) {
   Hero().SetExperience(app::App::Service<config::StuffTables>().LevelingExperience.At(30) + 1);
-  Gui().CloseAll();                                             // the level-up popup
-  SetDate(engine::DateTime::UtcNow() + std::chrono::hours(5));  // offers that end in the afternoon get a reminder
+  Gui().CloseAll();           // the level-up popup
+  SetDate({2026, 5, 4, 15});  // offers that end in the afternoon get a reminder
   app::App::FSM().ChangeState("MenuState");
   WaitFor("SpecialOfferView/Content/Sheet/Refuse");
   Play(0.4);
@@ -200,7 +200,7 @@ TEST_F(OffersInHall, HallShowsEachOfferOncePerSessionAndOnePerVisit) {
   Play(0.4);
   revisitHall();
   Play(1);
-  EXPECT_FALSE(Gui().GetWindow<ui::SpecialOfferView>().IsOpen()) << "only two offers are shown";
+  EXPECT_FALSE(Gui().GetWindow<ui::SpecialOfferView>().IsOpen()) << "there was one for a companion and one for gear";
   TakeScreenshots("menu-offers");
   Tap("Offers/Offer");
   WaitFor("SpecialOfferView/Content/Sheet/Refuse");

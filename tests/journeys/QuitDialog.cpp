@@ -83,11 +83,12 @@ TEST_F(QuitDialog, QuitDialogWarnsThatScrollsAreLost) {
   TakeScreenshots("quit-scrolls");
 }
 
-struct QuitDialogInFight : QuitDialogBase {
-  QuitDialogInFight() : QuitDialogBase({.portal = 1}) {}
+// A fight against a boss, which the hero doesn't continue alone.
+struct QuitDialogInBossFight : QuitDialogBase {
+  QuitDialogInBossFight() : QuitDialogBase({.portal = 1}) {}
 };
 
-TEST_F(QuitDialogInFight, QuitDialogWarnsThatTheFightIsLost) {
+TEST_F(QuitDialogInBossFight, QuitDialogWarnsThatTheFightIsLost) {
   WaitForState("GameState");
   Press(engine::Key::Escape);
   EXPECT_EQ(Question(), "Quit the game? You’ll lose this fight.");

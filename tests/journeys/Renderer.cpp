@@ -44,7 +44,7 @@ TEST(Renderer, InterfaceIsDrawnOverTheWorld) {
 
   engine::Painter painter;
   painter.Start({64, 64});
-  painter.Fill(engine::Rect{0, 0, 720, 90}, engine::colours::white);
+  painter.Fill(engine::Rect{0, 0, painter.Size().x, painter.Size().y / 10}, engine::colours::white);
   renderer.Draw(painter, target);
 
   const engine::Image image = target.Read();
@@ -121,7 +121,7 @@ TEST(Renderer, ImageWithoutBloomIgnoresTheBloomTexture) {
   renderer.Draw(list, target);
   const engine::Image clean = target.Read();
 
-  // Graphics cards don't clear new textures. Infinite light leaves NaN in this one.
+  // Infinite light leaves NaN in the bloom texture. A new texture can contain such rubbish too.
   engine::DrawList flash = list;
   flash.light.bloom = true;
   flash.sprites.push_back({.light = {INFINITY, INFINITY, INFINITY, 1}});
@@ -148,14 +148,14 @@ TEST(Renderer, TrailThinnerThanAPixelDoesntFlash) {
   EXPECT_LE(brightest(0.005f), brightest(0.5f));
 }
 
-TEST(Renderer, GrowingWindowIsBlackBesideTheImage) {
+TEST(Renderer, WindowIsBlackBesideASmallerImage) {
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
   engine::Window window("test", {64, 64});
   engine::Renderer renderer;
   engine::RenderTarget target(32, 32);
   renderer.Clear(target, engine::colours::red);
   renderer.CopyToWindow(target, 64, 64);
-  renderer.CopyToWindow(target, 32, 32);
+  renderer.CopyToWindow(target, 32, 32);  // happens while the player enlarges the window
   uint32_t inside = 0, beside = 0;
   glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
   glReadPixels(16, 16, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &inside);

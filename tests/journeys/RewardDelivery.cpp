@@ -53,7 +53,7 @@ void PrintTo(const PromisedReward& promise, std::ostream* out) {
 // Something that happens between the promise and the delivery of a reward.
 struct Disruption {
   const char* name;
-  int times;  // how often it is repeated; usually until everything is as it was before
+  int times;  // how often it happens; must lead back to the first machine, server and hero
   void (RewardDelivery::*apply)();
 };
 
@@ -90,7 +90,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     ComeToHall();
     Quit();
     Copy(machines[0].path, machines[1].path);
-    engine::Settings(machines[1].path).Set("id", "");
+    engine::Settings(machines[1].path).Set("id", "");  // the game then chooses a new ID for this computer
     Restart();
     ComeToHall();
     before = Owned();
@@ -105,9 +105,13 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     EnterHall();
     app::App::FSM().Event(app::events::ShowEquipment);
     Play(0.2);
-    app::App::FSM().Event(app::events::Back);
+    app::App::FSM().Event(app::events::Back);  // each time the hall opens, it asks the server for rewards
     Play(0.5);
-    Hero().ReportDeed(Deed::RefreshMarket);  // done now, because the market restocks sooner or later
+    ClaimOtherQuests();
+  }
+  // Quests that get done at some point in every test.
+  void ClaimOtherQuests() {
+    Hero().ReportDeed(Deed::RefreshMarket);  // the market would restock sooner or later
     for (const TaskIDs quest : {TaskIDs::SignIn, TaskIDs::RefreshMarketNTimes})
       otherGains = otherGains + ContentsOf(app::Session<model::DailyQuests>().GetReward(quest));
   }
@@ -140,20 +144,21 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
 
   // Quests and achievements
 
-  static int CrystalsOf(const std::vector<model::Task>& tasks, TaskIDs kind) {
-    return std::ranges::find(tasks, kind, &model::Task::TaskId)->RewardCount;
+  static model::Task Find(TaskIDs kind, const std::vector<model::Task>& tasks) {
+    return *std::ranges::find(tasks, kind, &model::Task::TaskId);
   }
   Possessions DoQuest() {
-    for (int i = 0; i < 3; ++i) Hero().ReportDeed(Deed::BeatDungeonBoss);
     const auto quests = app::Session<model::DailyQuests>().GetDailyQuests();
-    return {{KeyOf("resources_common_soul"), CrystalsOf(quests, TaskIDs::KillNBossesInTheDungeon)}};
+    const model::Task quest = Find(TaskIDs::KillNBossesInTheDungeon, quests);
+    for (int i = 0; i < quest.Goal; ++i) Hero().ReportDeed(Deed::BeatDungeonBoss);
+    return {{KeyOf("resources_common_soul"), quest.RewardCount}};
   }
   void ClaimQuest() { app::Session<model::DailyQuests>().GetReward(TaskIDs::KillNBossesInTheDungeon); }
 
   Possessions Achieve() {
     Hero().ReportDeed(Deed::BeatMazeBoss);
     const auto achievements = app::Session<model::Achievements>().GetAchievements();
-    return {{"crystals", CrystalsOf(achievements, TaskIDs::UsingNewContentFirstMazeBoss)}};
+    return {{"crystals", Find(TaskIDs::UsingNewContentFirstMazeBoss, achievements).RewardCount}};
   }
   void ClaimAchievement() { app::Session<model::Achievements>().GetReward(TaskIDs::UsingNewContentFirstMazeBoss); }
 
@@ -161,18 +166,18 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
 
   static arena::Arena& TheArena() { return app::Session<arena::Arena>(); }
 
-  void Fight() {
+  void WinFight() {
     if (TheArena().AreAllBeaten()) TheArena().RequestNewOpponents();
     Play(0.2);
     int opponent = 0;
     while (!TheArena().CanFight(opponent)) ++opponent;
     TheArena().Begin(opponent);
-    TheArena().End(online::ArenaFightResultEnum::BotLoss);
+    TheArena().End(online::ArenaFightResultEnum::BotLoss);  // the bot is the opponent
   }
   // Returns the rewards that the player is shown.
   Possessions Win() {
     TheArena().Buy(arena::Token::Fight, arena::PaymentMethod::Video);
-    Fight();
+    WinFight();
     Play(0.5);
     Possessions won{{KeyOf("stars"), 1}};
     while (const auto reward = app::Session<account::Rewards>().TakeUnseen(online::RewardPlacement::Arena))
@@ -183,7 +188,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
   Possessions WinTwiceOnceOffline() {
     const Possessions once = Win();
     const auto answer = std::exchange(servers[server].Answer, nullptr);
-    Fight();
+    WinFight();
     Frame();
     servers[server].Answer = answer;
     return once + once;
@@ -200,7 +205,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
       if (stars.MinRating <= own.Stars && own.Stars <= stars.MaxRating) crystals += stars.CrystalsBySeasonEnd;
     return crystals;
   }
-  // Returns what the other hero has gained in those days.
+  // Returns what the drow has gained while the player was in the game with the dwarf.
   Possessions LetSeasonEnd() {
     SetDate({2026, 5, 11, 9});  // the following Monday
     ComeToHall();
@@ -211,9 +216,9 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
   }
   Possessions EndSeason() {
     Possessions promised;
-    for (int i = 0; i < 6; ++i) promised = promised + Win();
+    for (int i = 0; i < 6; ++i) promised = promised + Win();  // at least five stars bring a second prize
     promised["crystals"] += PrizeOfSeason();
-    promised[KeyOf("stars")] /= 2;
+    promised[KeyOf("stars")] /= 2;  // the hero keeps half of them for the next season
     return promised + LetSeasonEnd();
   }
   Possessions EndSeasonsOfTwoServers() {
@@ -223,7 +228,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
       promised = promised + Win();
       promised["crystals"] += PrizeOfSeason();
     }
-    promised.erase(KeyOf("stars"));
+    promised.erase(KeyOf("stars"));  // half of a single one is none
     promised = promised + LetSeasonEnd();
     GoToServer(0);
     return promised;
@@ -305,7 +310,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
     Offer(R"({"inventory_items": [{"id": "UnisexDwarfHelmet1b7,UnisexDrowHelmet1b7"}]})");
     FillBag();
     ComeToHall();
-    return {{KeyOf("equipment_legendary_helmet"), 1}};
+    return {{KeyOf("equipment_legendary_helmet"), 1}};  // gear from a server is always legendary
   }
 
   // OfflineProgress.cpp tests whether the report is right.

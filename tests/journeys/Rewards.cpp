@@ -35,12 +35,13 @@ struct Rewards : Journey {
 }  // namespace
 
 TEST_F(Rewards, ServerRewardsAreGivenOnceInTheHall) {
+  // The hall is the "MainMenu".
   const engine::Files server(app::App::Data().Folder() / "server");
   server.Replace("rewards.json", fmt::format(R"([
-    {{"reward": {{"id": "1", "placement": 1, "container": {{"soft": {{"amount": 5000}},
+    {{"reward": {{"id": "1", "placement": "MainMenu", "container": {{"soft": {{"amount": 5000}},
       "inventory_items": [{{"id": "UnisexDwarfHelmet1b7,UnisexDrowHelmet1b7"}}]}}}}}},
-    {{"reward": {{"id": "2", "placement": 1, "container": {{"companion": {{"id": "{}"}}}}}}}},
-    {{"reward": {{"id": "3", "placement": 1, "container": {{"special_set": {{"id": "{}"}}}}}}}}])",
+    {{"reward": {{"id": "2", "placement": "MainMenu", "container": {{"companion": {{"id": "{}"}}}}}}}},
+    {{"reward": {{"id": "3", "placement": "MainMenu", "container": {{"special_set": {{"id": "{}"}}}}}}}}])",
                                              ProductOf(config::ProductClassEnum::Companion),
                                              ProductOf(config::ProductClassEnum::SpecialEquipmentSet)));
   const int gold = Hero().Soft;
@@ -53,7 +54,7 @@ TEST_F(Rewards, ServerRewardsAreGivenOnceInTheHall) {
   AcceptNext("reward_set");
   EXPECT_EQ(Hero().Soft, gold + 5000);
   const auto possessions = PossessionsOf(app::App::Data().Player());
-  EXPECT_EQ(possessions.at("equipment_legendary_weapon"), 1);
+  EXPECT_EQ(possessions.at("equipment_legendary_weapon"), 1) << "the set contains one";
   EXPECT_FALSE(Hero().CompanionID().empty());
 
   for (int i = 0; i < 7; ++i) Tap("RewardView/Content/Agree");  // the other pieces of the set

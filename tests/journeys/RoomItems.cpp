@@ -26,13 +26,15 @@ TEST_F(RoomItems, ItemsCanBeOpenedAndBroken) {
   world::LocationLocalPool& pool = *engine::World::Current().All<world::LocationLocalPool>().front();
   std::vector<InteractiveRoomItem*> used;
   std::vector<RoomItem*> broken;
+  engine::Vector3 place{-4.5f, 0, 3};
   for (const auto& [name, kind] : engine::Members<config::InteractiveType>()) {
     used.push_back(pool.GetInteractiveRoomItem(kind));
-    PutBesideHero(*used.back(), {3.0f * static_cast<float>(used.size()) - 7.5f, 0, 3});
+    PutBesideHero(*used.back(), place);
+    place.x += 3;
   }
-  for (int i = 0; i < 4; ++i) {
+  for (const float x : {-3, -1, 1, 3}) {
     broken.push_back(pool.GetRoomItem(world::ItemType::Destructible, {1, 1}));
-    PutBesideHero(*broken.back(), {2.0f * static_cast<float>(i) - 3, 0, -2});
+    PutBesideHero(*broken.back(), {x, 0, -2});
   }
   Play(0.5);
   TakeScreenshots("room_items");
@@ -50,6 +52,7 @@ TEST_F(RoomItems, ObeliskSpawnsGuardsBesideIt) {
   WaitForState("GameState", 10);
   Play(0.5);
   InteractiveRoomItem& obelisk = PutBesideHero(config::InteractiveType::Obelisk, {3, 0, 0});
+  ASSERT_TRUE(obelisk.CurrentRoom()->Monsters().empty());
   obelisk.OnClick();
   const auto guards = obelisk.CurrentRoom()->Monsters();
   EXPECT_EQ(guards.size(), 3u);
@@ -64,7 +67,7 @@ TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {
   model::Loot loot = app::Session<model::Balance>().LootManager.GetChestLoot(game.Player()->LootRecipient());
   loot.push_back(model::SoftInfo(50));
   loot.push_back(model::ScrollLootInfo(1));
-  world::LootableItem::Drop(loot, game.Player()->Position() + engine::Vector3(2, 0, 2), false);
+  world::LootableItem::Drop(loot, game.Player()->Position() + engine::Vector3(2, 0, 2));
   Play(1.4);
   TakeScreenshots("loot");
   EXPECT_EQ(hero.CurrentScrolls, 0);
@@ -77,7 +80,7 @@ TEST_F(RoomItems, LootStaysOnTheFloorForAMoment) {
 
 TEST_F(RoomItems, GoldShrinksBeforeItDisappears) {
   WaitForState("GameState", 10);
-  world::LootableItem::Drop({model::SoftInfo(50)}, app::App::Game().Player()->Position(), false);
+  world::LootableItem::Drop({model::SoftInfo(50)}, app::App::Game().Player()->Position());
   const world::LootableItem& coins = *engine::World::Current().All<world::LootableItem>().front();
   Play(2.7);
   EXPECT_EQ(coins.Owner().LocalScale().x, 1);
@@ -92,7 +95,8 @@ TEST_F(RoomItems, FullBagStillTakesLootUnlessItIsAutoSold) {
   hero.Inventory.Capacity = 0;
   const auto collectChestLoot = [&] {
     model::LootManager& loot = app::Session<model::Balance>().LootManager;
-    world::LootableItem::Drop(loot.GetChestLoot(app::App::Game().Player()->LootRecipient()), {}, true);
+    constexpr bool fitsIntoFullBag = true;
+    world::LootableItem::Drop(loot.GetChestLoot(app::App::Game().Player()->LootRecipient()), {}, fitsIntoFullBag);
     world::LootableItem::CollectAll();
     return hero.Inventory.Count();
   };
@@ -108,7 +112,7 @@ TEST_F(RoomItems, ClickingAChestOpensIt) {
   WaitForState("GameState", 10);
   Play(0.5);
   InteractiveRoomItem& chest = PutBesideHero(config::InteractiveType::Chest, {2, 0, 2});
-  chest.CurrentRoom()->items.push_back({.SpawnedItem = &chest});
+  chest.CurrentRoom()->items.push_back({.SpawnedItem = &chest});  // where clicks look for it
   Frame();
   const engine::Vector3 onScreen = engine::CameraView::Main()->View().WorldToScreen(chest.Position());
   Tap(engine::Vector2{onScreen.x, onScreen.y});
@@ -119,7 +123,7 @@ TEST_F(RoomItems, LootIsCollectedAtTheEndOfARunExceptScrolls) {
   WaitForState("GameState", 10);
   const model::Character& hero = app::App::Data().Hero();
   const int gold = hero.Soft;
-  world::LootableItem::Drop({model::SoftInfo(50), model::ScrollLootInfo(1)}, {}, false);
+  world::LootableItem::Drop({model::SoftInfo(50), model::ScrollLootInfo(1)}, {});
   flow::UnloadLevel();
   EXPECT_EQ(hero.Soft, gold + 50);
   EXPECT_EQ(hero.CurrentScrolls, 0);

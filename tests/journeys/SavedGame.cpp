@@ -67,13 +67,13 @@ TEST_F(SavedGame, DayThatBeginsWhileTheGameIsOpenCountsForTheDailyStreak) {
   EnterLocation();
   const int days = Hero().DailyEntryCounter();
   Play(70);
-  SetDate(midnight + std::chrono::hours(30));
+  SetDate(midnight + std::chrono::days(1) + std::chrono::hours(6));
   Restart();
   EnterHall();
   EXPECT_EQ(Hero().DailyEntryCounter(), days + 2);
 
   engine::Application::Pause(true);
-  SetDate(midnight + std::chrono::hours(54));
+  SetDate(midnight + std::chrono::days(2) + std::chrono::hours(6));
   engine::Application::Pause(false);
   Play(1);
   EXPECT_EQ(Hero().DailyEntryCounter(), days + 3) << "the player spent the night in the hall";
@@ -89,7 +89,7 @@ TEST_F(SavedGame, GameWarnsAndContinuesAfterAStartAsRoot) {
   for (const char* file : {"Config", "device.key"}) chmod((folder / file).c_str(), 0);
   ExpectLog("nothing will be saved");
   ExpectLog("device.key");
-  ExpectLog("player_id");
+  ExpectLog("player_id");  // encrypted with that key
   Restart();
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
   Play(0.5);
@@ -110,24 +110,21 @@ TEST_F(SavedGame, GameWarnsAndContinuesAfterAStartAsRoot) {
   EXPECT_EQ(Hero().Soft, gold);
 }
 
-// The game's own server already knows this copy, and a later save.
-TEST_F(SavedGame, RestoredBackupIsUsed) {
+// The game's own server has seen the backup before, and a newer save since.
+TEST_F(SavedGame, RestoredBackupReplacesANewerSave) {
   app::App::FSM().ChangeState("MenuState");
   Account().ChangeHard(70, "gift");
-  for (int start = 1; start <= 3; ++start) {
-    Restart();
-    WaitForState("MenuState");
-    Play(5);
-  }
-  const engine::Files files(app::App::Data().Folder());
-  const std::string copy = engine::Settings::Current().Get("local_player_save");
+  Restart();
+  WaitForState("MenuState");
+  Play(5);
+  const std::string backup = engine::Settings::Current().Get("local_player_save");
   Account().ChangeHard(-60, "gift");
   Restart();
   WaitForState("MenuState");
   Play(2);
   ASSERT_EQ(Account().Hard, 10);
 
-  files.Replace("Save", copy);
+  engine::Files(app::App::Data().Folder()).Replace("Save", backup);  // the game imports this file
   for (int start = 1; start <= 2; ++start) {
     Restart();
     WaitForState("MenuState");
@@ -136,7 +133,7 @@ TEST_F(SavedGame, RestoredBackupIsUsed) {
   }
 }
 
-TEST_F(SavedGame, HeroGoesOnWithoutACompanionMissingInTheContent) {
+TEST_F(SavedGame, HeroKeepsACompanionThatTheContentLacks) {
   const LogCapture log;
   Hero().SetCompanionID("frost_owl");
   Restart();

@@ -24,7 +24,7 @@ using services::Request;
 
 namespace {
 
-// A game with an external server.
+// A game with an external server. Has to quit before the server is destroyed.
 struct Server : Journey {
   Server() : Journey({}) {}
 
@@ -92,7 +92,7 @@ TEST_F(Server, StartWaitsForTheServer) {
 
 TEST_F(Server, OutdatedGameDoesntStart) {
   FakeGameServer server;
-  server.Answer = [](const Request&) { return Reply{200, R"({"mrv":{"ma":99}})"}; };
+  server.Answer = [](const Request&) { return Reply{200, R"({"mrv":{"ma":99}})"}; };  // requires version 99
   UseServer(server);
   Restart();
   PlayUntil("update screen", 5, [] { return engine::World::Current().Find("UpdateNeeded") != nullptr; });
@@ -150,11 +150,11 @@ TEST_F(Server, WindowThatWasLeftOpenSharesProgressWithAnotherDevice) {
   OtherDevice otherDevice(server.real);
   EXPECT_EQ(otherDevice.save.Characters.at(0).Shop.Soft, Hero().Soft);
   otherDevice.save.Hard = 70;
-  otherDevice.save.Actions += 10;
+  otherDevice.save.Actions += 10;  // if both devices have changed the save, the one with more actions wins
   otherDevice.Leave();
 
-  Hero().AddExperience(100);  // while nobody is there
-  engine::Input::AddPointer({200, 100});
+  Hero().AddExperience(100);              // while nobody is there
+  engine::Input::AddPointer({200, 100});  // the player is back, so the game asks the server for other saves
   PlayUntil("crystals", 20, [] { return app::App::HasGame() && app::App::Data().Player().Hard == 70; });
   Quit();
 }
@@ -191,7 +191,7 @@ TEST_F(Server, TablesSurviveTemporaryFaults) {
   ExpectLog("a full disk");
   flow::GameFlow::Instance().FailLoading("a full disk");
   EnterHall();
-  EXPECT_TRUE(areInUse()) << "immediately, because the fault was temporary";
+  EXPECT_TRUE(areInUse()) << "after a single fault, they get another chance";
 
   ExpectLog("replaced with the shipped ones: a broken model");
   flow::GameFlow::Instance().FailLoading("a broken model");

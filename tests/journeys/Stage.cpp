@@ -16,6 +16,7 @@ namespace {
 
 using enum devtools::Stage::AnimationsEnum;
 
+// The stage is a tool for developers: it shows any monster or item in an empty room.
 struct Stage : Journey {
   void SetUp() override {
     WaitForState("GameState", 10);

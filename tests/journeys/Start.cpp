@@ -13,7 +13,8 @@ TEST_F(Start, LoadingScreenAppearsBeforeTheDungeon) {
   TakeScreenshots("loading");
 }
 
-TEST_F(Start, ClicksOutsideTheLoadingScreenAreIgnored) {
+// The topmost row of pixels used to be outside the loading screen, and a click there crashed the game.
+TEST_F(Start, ClicksAtTheEdgeAreIgnoredWhileTheGameLoads) {
   PlayUntil("dungeon", 60, [this] {
     Tap(engine::Vector2{640, 720});
     return State() == "GameState";

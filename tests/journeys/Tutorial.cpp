@@ -11,6 +11,7 @@
 #include "tests/support/ExpectLog.h"
 #include "tests/support/ReadOnlyFolder.h"
 
+// Some steps have misspelt names, because saves and analytics contain them.
 using Tutorial = TutorialJourney;
 
 TEST_F(Tutorial, FollowingTheTutorialLeadsToItsEnd) {
@@ -19,6 +20,7 @@ TEST_F(Tutorial, FollowingTheTutorialLeadsToItsEnd) {
   bot.PlayUntilStep("TutorialEnded");
 }
 
+// The moth teaches new players. It used to overlook the window if rounding left the very edge of the screen uncovered.
 TEST_F(Tutorial, MothKeepsQuietWhileAWindowIsOpen) {
   AcceptLegalDocuments(false);
   WaitFor("GDPRWindow/Content/Accept");
@@ -36,6 +38,8 @@ TEST_F(Tutorial, OnlyOneButtonWorksWhileEquippingTheFirstSkill) {
   EXPECT_EQ(Buttons(), std::vector{TutorialBot::Target()});
 }
 
+// The button leads to the equipment screen, which the next step darkens except for one slot. The key I would open the
+// inventory there.
 TEST_F(Tutorial, KeysAreBlockedWhileTheScreenIsDark) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("ItemEquiping.PressEquipButtonForItemEquip");
@@ -53,7 +57,7 @@ TEST_F(Tutorial, DoubleTapDoesntSkipTheNextStep) {
   EXPECT_EQ(TutorialBot::CurrentStep().name, "ItemSharpening.PressSharpButton") << "nothing has been sharpened yet";
 }
 
-// The lesson provides an item for this, at the end of a long list.
+// The lesson gives the player an item to recycle, and must find it even in a full bag.
 TEST_F(Tutorial, RecyclingLessonSparesThePlayersGear) {
   bot.ChooseHero(config::PlayerClass::Dwarf);
   bot.PlayUntilStep("ItemRecycling.PressInventoryFooterButton");
@@ -79,7 +83,8 @@ TEST_F(Tutorial, LessonsProvideWhatAPlayerWithoutGoldNeeds) {
         if (kind == "gold" && amount < 0 && reason.Name != "wasted") paid.emplace(reason.Name);
       });
   bot.BeforeAction = [] {
-    if (TutorialBot::CurrentStep().kind != tutorial::Kind::Waits) return;
+    const bool isBetweenLessons = TutorialBot::CurrentStep().kind == tutorial::Kind::Waits;
+    if (!isBetweenLessons) return;
     Hero().ChangeSoft(-Hero().Soft, "wasted");
     while (Hero().Resources.Count() > 0) Hero().Resources.TakeByInstance(*Hero().Resources.Cells()[0]->Held());
   };
@@ -144,14 +149,14 @@ TEST_F(Tutorial, TutorialAcceptsTheBackKeyToCloseAWindow) {
   EXPECT_EQ(TutorialBot::CurrentStep().name, "ItemSelling.PressInventoryFooterButton");
 }
 
-TEST_F(Tutorial, TutorialSkipsTheElementThatIsStillSelected) {
+TEST_F(Tutorial, SkillLessonSkipsTheTabThatIsStillSelected) {
   bot.ChooseHero(config::PlayerClass::Drow);
   bot.PlayUntilStep("SkillUnlocking.PressUnlockButton");
   Play(1);
   Press(engine::Key::Escape);
   Play(1);
   EXPECT_EQ(TutorialBot::CurrentStep().name, "SkillUnlocking.PressEquipmentButtonForUnlock");
-  Press(engine::Key::I);
+  Press(engine::Key::I);  // leads to the skills until the player can change their gear
   Play(1);
   EXPECT_EQ(TutorialBot::CurrentStep().name, "SkillUnlocking.PressUnlockButton");
 }
