@@ -48,7 +48,7 @@ TEST_F(ProgramTest, LoadingScreenIsVisibleWhileAModuleLoads) {
   const auto module = std::make_shared<loading::EmptyModule>(1.0f);
   EXPECT_TRUE(canvas.Enabled());
   loading.AttachModule(module);
-  EXPECT_FALSE(loading::LoadingInterface::IsShown());
+  EXPECT_FALSE(loading::LoadingInterface::IsShown()) << "the new module isn't loading yet";
   program.Frame();
   EXPECT_FALSE(canvas.Enabled());
   progress.SetAmount(1);  // the end of an earlier load
@@ -65,19 +65,21 @@ TEST_F(ProgramTest, LoadingScreenIsVisibleWhileAModuleLoads) {
 TEST_F(ProgramTest, RestartReplacesTheApp) {
   Start();
   const engine::Ref<App> old = App::Instance();
-  for (int times = 0; times < 2; ++times) App::FSM().ChangeState("ReloadingState");
+  for (int clicks = 0; clicks < 2; ++clicks) App::FSM().ChangeState("ReloadingState");
   while (old) program.Frame();
   Start();
   EXPECT_EQ(engine::World::Current().All<App>().size(), 1u);
   EXPECT_EQ(App::FSM().StateName(), "MenuLoadingState");
 }
 
-// Objects that still make a sound when the player quits stop it themselves, and need the sound service for that.
+// Objects that still make a sound when the player quits stop it themselves, and need the sound service for that. If it
+// were gone, the address sanitiser would stop this test.
 TEST_F(ProgramTest, ServicesOutliveAllObjects) {
   struct Farewell : engine::Component {
     void OnDestroy() override { App::Service<presentation::SoundHandler>().RaiseEvent("Farewell"); }
   };
   Start();
+  App::Service<presentation::SoundHandlerLoader>().LoadInterfaceSoundHandler();
   engine::World::Current().PersistentScene().AddObject("Farewell").Add<Farewell>();
 }
 
@@ -102,5 +104,5 @@ TEST_F(ProgramTest, PauseAndQuitEventsAreRaisedOnceTheGameHasStarted) {
   engine::Application::Pause(true);
   engine::Application::Pause(false);
   engine::Application::OnQuit().RaiseSafely();
-  EXPECT_EQ(events, "suspend resume quit suspend ");
+  EXPECT_EQ(events, "suspend resume quit suspend ") << "quitting ends the session, as a pause does";
 }

@@ -44,7 +44,7 @@ TEST_F(PhysicsTest, FallingBodyComesToRestOnTheFloor) {
   world.Seconds(0.5);
   EXPECT_NEAR(body.Owner().Position().y, 3 - 9.81 / 2 * 0.25, 0.1);
   world.Seconds(5);
-  EXPECT_NEAR(body.Owner().Position().y, 0.15, 0.12) << "the body comes to rest on one of its sides";
+  EXPECT_NEAR(body.Owner().Position().y, 0.15, 0.01) << "the body, a cube of 0.3, comes to rest on one of its sides";
   const Vector3 restPosition = body.Owner().Position();
   world.Seconds(1);
   EXPECT_EQ(body.Owner().Position(), restPosition);

@@ -130,11 +130,13 @@ TEST_F(WorldTest, ChangingTheParentKeepsTheWorldPosition) {
 
 TEST_F(WorldTest, DestroyChildrenTakesEffectImmediately) {
   Object& list = world.Add("list");
-  for (int i = 0; i < 3; ++i) list.AddChild("row").Add<CallRecorder>();
+  for (int i = 0; i < 2; ++i) list.AddChild("row").Add<CallRecorder>();
+  calls.clear();
   list.DestroyChildren();
   EXPECT_EQ(list.ChildCount(), 0);
+  EXPECT_EQ(calls, "row.disable row.disable ");
   world.Frames();
-  EXPECT_EQ(world.Main().Roots().size(), 1u);
+  EXPECT_EQ(calls, "row.disable row.disable row.destroy row.destroy ");
 }
 
 TEST_F(WorldTest, ScenesLoadInALaterFrame) {

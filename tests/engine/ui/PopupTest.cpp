@@ -10,6 +10,8 @@ using engine::PopupState;
 
 namespace {
 
+constexpr bool withoutAnimation = false;
+
 struct PopupTest : testing::Test {
   Popup& MakePopup() {
     engine::Object& window = ui.Add("window");
@@ -38,9 +40,10 @@ TEST_F(PopupTest, HiddenPopupIsDestroyedUnlessItStays) {
 
   Popup& popup = MakePopup();
   for (int i = 0; i < 2; ++i) {
-    popup.Show(false);
+    popup.Show(withoutAnimation);
     EXPECT_EQ(popup.State(), PopupState::Shown);
-    popup.Hide(false);
+    popup.Hide(withoutAnimation);
+    EXPECT_EQ(popup.State(), PopupState::Hidden);
     ui.Frames();
   }
 }
@@ -75,11 +78,11 @@ TEST_F(PopupTest, InactivePopupClosesImmediately) {
   engine::Object& room = ui.Add("room");
   Popup& popup = MakePopup();
   popup.Owner().SetParent(&room);
-  popup.Show(false);
+  popup.Show(withoutAnimation);
   popup.Hide();
   room.SetActive(false);
   EXPECT_EQ(popup.State(), PopupState::Hidden) << "it was closing already";
-  popup.Show(false);
+  popup.Show(withoutAnimation);
   popup.Hide();
   EXPECT_EQ(popup.State(), PopupState::Hidden);
 }

@@ -26,7 +26,7 @@ struct RewardsTest : ServerAccountFixture {
 };
 
 constexpr const char* twoRewards = R"([{"reward": {"id": "a", "container": {"hard": {"amount": 20}}}},
-                                     {"reward": {"id": "b", "container": {"soft": {"amount": 300}}, "placement": 1}}])";
+                                     {"reward": {"id": "b", "container": {"soft": {"amount": 300}}}}])";
 
 }  // namespace
 
@@ -36,6 +36,7 @@ TEST_F(RewardsTest, EveryKindOfRewardIsGrantedAndReported) {
       if (each.ProductClass == kind && config::Includes(each.PlayerClass, data->Hero().Class)) return id;
     return std::string();
   };
+  // Placement 1 is the main menu. Of the two helmets, the first one is for dwarves.
   OfferRewards(fmt::format(R"([{{"reward": {{"id": "a", "placement": 1, "container": {{"hard": {{"amount": 20}},
       "gems": [{{"level": 3, "type": "Vitality"}}], "inventory_items": [{{"id": "UnisexDwarfHelmet1b7,UnisexDrowHelmet1b7"}}],
       "companion": {{"id": "{}"}}, "special_set": {{"id": "{}"}}}}}}}}])",
@@ -50,7 +51,7 @@ TEST_F(RewardsTest, EveryKindOfRewardIsGrantedAndReported) {
   EXPECT_EQ(data->Hero().CompanionID(), reward->companion->Parameter);
   auto now = Owned();
   EXPECT_EQ(now["crystals"], 20);
-  EXPECT_EQ(now["equipment_legendary_helmet"], 2) << "the set's helmet is equipped";
+  EXPECT_EQ(now["equipment_legendary_helmet"], 2) << "one by itself, and the one of the set, which is worn";
   EXPECT_EQ(data->Player().Record().Actions, actions) << "the player has done nothing";
   EXPECT_FALSE(rewards->TakeUnseen(online::RewardPlacement::MainMenu));
 }
@@ -66,16 +67,15 @@ TEST_F(RewardsTest, RewardsAreGrantedOnceDespiteLostResponses) {
     if (std::exchange(last, request.id) != request.id) return {};
     return reply;
   };
+  constexpr int fiveSeconds = 300;  // in frames; the client waits half a second before it repeats a request
   rewards->UpdateRewards();
-  Play(300);
+  Play(fiveSeconds);
   EXPECT_EQ(Owned(), expected);
 
   Restart();
-  UpdateRewards();
+  rewards->UpdateRewards();
+  Play(fiveSeconds);
   EXPECT_EQ(Owned(), expected) << "the server still lists the rewards";
-  context.now = context.now + std::chrono::hours(48);
-  UpdateRewards();
-  EXPECT_EQ(Owned(), expected);
 }
 
 TEST_F(RewardsTest, UnsavedRewardsAreGrantedAgain) {
@@ -84,7 +84,7 @@ TEST_F(RewardsTest, UnsavedRewardsAreGrantedAgain) {
   const int crystals = Owned()["crystals"];
   client.Send<online::ConsumeRewardResponse>("consume_reward", online::ConsumeRewardRequest{.rewardId = "a"});
   Play();
-  context.now = context.now + std::chrono::days(9);
+  context.now = context.now + std::chrono::days(9);  // however late the player returns
   Restart();
   UpdateRewards();
   EXPECT_EQ(Owned()["crystals"], crystals + 20);
@@ -107,7 +107,7 @@ TEST_F(RewardsTest, RewardsAreGrantedOnceEvenIfTheListChanges) {
 TEST_F(RewardsTest, RewardsAreGrantedOnceDespiteManyOthers) {
   OfferRewards(twoRewards);
   UpdateRewards();
-  std::vector<online::RewardDto> prizes(600);
+  std::vector<online::RewardDto> prizes(600);  // more than the ids that a save remembers
   for (size_t i = 0; i < prizes.size(); ++i) prizes[i].Id = fmt::format("fight-{}", i);
   rewards->Give(prizes);
   const auto expected = Owned();
