@@ -43,10 +43,11 @@ TEST(EffectsTest, EffectsMatchTheirUseInTheTables) {
     EXPECT_EQ(controls[0]->IsInstant(), isInstant) << name;
   };
   for (const auto& row : *tables.PlayerAttackResources) {
-    const bool isPotion = row.ResourceID == "effect_common_useheal";
+    const bool isPotion = row.ResourceID == "effect_common_useheal";  // its effect lasts as long as it heals
+    const bool isStatus = row.ResourceID.starts_with("res_eff_");     // such as a burn, which lasts as well
     expectInstant(row.Cast, !isPotion && !heldFromTheStart.contains(row.ResourceID));
     expectInstant(row.Hit, true);
-    expectInstant(row.Hold, !row.ResourceID.starts_with("res_eff_"));
+    expectInstant(row.Hold, !isStatus);
     expectInstant(row.Target_Hit, true);
     expectInstant(row.Target_Hold, false);
     if (row.Projectile.empty()) continue;

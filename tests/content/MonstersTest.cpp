@@ -31,7 +31,6 @@ Vector3 FootOf(const engine::Box& box, const engine::Matrix& transform) {
 // cycle and moves back meanwhile. 0 for creatures without feet.
 float SpeedOfFeet(const engine::Model& model, const engine::Clip& walk) {
   std::vector<engine::Matrix> transforms;
-  engine::PlaceParts(model.Skeleton(), {}, {}, transforms);
   float longestStep = 0;
   for (const engine::Clip::Track& track : walk.tracks) {
     const int part = engine::FindPart(model.Skeleton(), track.part);
@@ -54,14 +53,15 @@ float SpeedOfFeet(const engine::Model& model, const engine::Clip& walk) {
 
 // The hero's distance from a boss grows with its size, and every attack of the boss must still reach the hero.
 void ExpectReach(creatures::BaseMonster& boss, const config::MonsterParametersMap& row) {
-  constexpr float slimmestHero = 0.4f;
+  // The slimmest hero.
+  const auto drow = std::ranges::find(GameTables().PlayerParameters, "drow_female", &config::PlayerParametersMap::Id);
   boss.IsBoss = true;
   boss.Owner().SetScale(row.MaxScale);
-  const auto stats = combat::CreatureFactory(GameTables()).CreateMonster(row.Id, row.Level, true);
+  const auto stats = combat::CreatureFactory(GameTables()).CreateMonster(row.Id, row.Level, boss.IsBoss);
   for (const auto& skill : stats->Skills) {
     for (const combat::AttackPart& part : skill->Parts) {
       for (const combat::Payload& payload : part.Payloads)
-        EXPECT_GE(payload.Reach() + slimmestHero, boss.MinHeroDistance()) << skill->Id;
+        EXPECT_GE(payload.Reach() + drow->Radius, boss.MinHeroDistance()) << skill->Id;
     }
   }
 }
@@ -100,7 +100,8 @@ TEST(ContentTest, EveryMonsterHasAMatchingTemplate) {
     if (feet > 0) {
       EXPECT_NEAR(monster.AnimatorMoveSpeed() / feet, 1, 0.1f) << "the feet's speed is " << feet;
     }
-    if (row.Class == config::MonsterClass::Special) ExpectReach(monster, row);
+    const bool isBoss = row.Class == config::MonsterClass::Special;
+    if (isBoss) ExpectReach(monster, row);
     body.DestroyNow();
   }
 }

@@ -3,12 +3,15 @@
 #include <regex>
 #include <set>
 
+#include "engine/assets/Assets.h"
 #include "engine/data/Files.h"
 #include "engine/data/Folders.h"
 #include "engine/data/Placeholders.h"
 #include "engine/data/Terms.h"
-#include "engine/ui/TextBlock.h"
+#include "engine/ui/Label.h"
+#include "game/Components.h"
 #include "game/presentation/texts/LKeys.h"
+#include "tests/support/TestWorld.h"
 
 // Checks the names of texts and icons in code, and the languages against each other. Names in templates are checked
 // when a template is read, and those in tables when the tables are packed.
@@ -51,6 +54,7 @@ void AddMemberTerms(UsedNames& used, std::initializer_list<const char*> endings)
   }
 }
 
+// The texts passed to `Translate`, and all others that begin like the name of a term.
 UsedNames TermsInCode() {
   UsedNames used =
       FindBelow(path(PROJECT_FOLDER) / "game", "(?:Translate\\(|(?=\"uilabel_)|(?=\"loading_messages_))\"([^\"]+)\"");
@@ -131,14 +135,17 @@ TEST(TermsTest, EveryPlaceholderCanBeFilled) {
 
 // The narrowest card is that of the equipped item.
 TEST(TermsTest, GearNamesFitInTwoLines) {
-  constexpr float width = 112, fontSize = 15;
+  TestWorld world;
+  RegisterComponents();
+  engine::Assets assets({engine::ContentFolder()});
+  const engine::Object& view = *assets.Template("Prefabs/UI/Screens/ItemChangingView");
+  auto& name = view.Find("Content/CurrentItem/Title")->Need<engine::Label>();
   for (const auto& [language, terms] : Languages()) {
     for (const auto& [key, text] : terms) {
       if (!key.starts_with("gear_")) continue;
-      engine::TextBlock name;
-      name.Set(text, {.font = engine::Font::Title, .size = fontSize, .width = width});
-      EXPECT_LE(name.LineCount(), 2) << language << ": " << text;
-      EXPECT_LE(name.Size().x, width) << language << ": " << text;
+      name.SetText(text);
+      EXPECT_LE(name.VisibleText().LineCount(), 2) << language << ": " << text;
+      EXPECT_LE(name.VisibleText().Size().x, name.Local().width) << language << ": " << text;
     }
   }
 }

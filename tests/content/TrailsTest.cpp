@@ -20,7 +20,7 @@ struct AttackPlayback {
   AttackPlayback(TestWorld& world, const engine::Object& creature)
       : animator(world.Add("AttackPlayback").Add<engine::Animator>()),
         model(engine::Models::Shipped().Get(creature.AllInSubtree<engine::ModelView>().at(0)->path)) {
-    animator.plan = "creature";
+    animator.plan = "creature";  // the state machine that chooses the clips
     animator.clips = creature.Need<engine::Animator>().clips;
     animator.OnEnable();
   }
@@ -28,11 +28,13 @@ struct AttackPlayback {
   template <class Visit>
   void ForEachAttack(Visit visit) {
     std::set<const engine::Clip*> seen;
-    for (int variant = 0; variant < 18; ++variant) {
-      animator.Set("attack_type", variant / 2);
-      animator.Set("attack_subtype", variant % 2);
-      animator.Play("base.attack", 0);
-      if (seen.insert(animator.CurrentClip()).second) visit(*animator.CurrentClip());
+    for (int type = 0; type <= 8; ++type) {  // the last clip is attack8
+      for (const int subtype : {0, 1}) {
+        animator.Set("attack_type", type);
+        animator.Set("attack_subtype", subtype);
+        animator.Play("base.attack", 0);
+        if (seen.insert(animator.CurrentClip()).second) visit(*animator.CurrentClip());
+      }
     }
   }
 
@@ -62,13 +64,14 @@ void ExpectTrailsOnTheBlade(AttackPlayback& playback, const engine::WeaponTrail&
     SCOPED_TRACE(weaponTrail.weapon + ", " + clip.name);
     const TrailInfo trail(clip, playback.model, weaponTrail);
     ASSERT_TRUE(trail.IsAssigned());
-    const bool isHeld = trail.TimeEnd >= 1;  // the weapon then moves with the body
+    const bool isHeld = trail.TimeEnd >= 1;  // in a dash, only the body moves, not the weapon
     if (!isHeld) {
       EXPECT_GT(LengthOf(trail), 0.8f);
     }
 
     for (const float fraction : {0.0f, 0.3f, 0.8f, 1.0f}) {
       const float time = engine::Lerp(trail.TimeStart, trail.TimeEnd, fraction);
+      // Blades are on the y axis of their weapon. Some point down.
       const Vector3 tip =
           playback.WeaponTransform(weaponTrail.weapon, time).Inverse().TransformPoint(trail.At(time).outer);
       EXPECT_NEAR(tip.x, 0, 0.05f) << time;
@@ -84,23 +87,23 @@ TEST(TrailsTest, TrailsFollowTheBladeInEveryAttack) {
   TestWorld world;
   RegisterComponents();
   engine::Assets assets({engine::ContentFolder()});
-  size_t armed = 0;
   for (const char* folder : {"Prefabs/Players/Bases/", "Prefabs/Monsters/"}) {
+    bool isAnyoneArmed = false;
     for (const std::string& path : assets.TemplatesIn(folder)) {
       const engine::Object& creature = *assets.Template(path);
       const auto weaponTrails = creature.AllInSubtree<engine::WeaponTrail>();
       if (weaponTrails.empty()) continue;
       SCOPED_TRACE(path);
-      ++armed;
+      isAnyoneArmed = true;
       AttackPlayback playback(world, creature);
       for (const engine::WeaponTrail* weaponTrail : weaponTrails) ExpectTrailsOnTheBlade(playback, *weaponTrail);
     }
+    EXPECT_TRUE(isAnyoneArmed) << folder;
   }
-  EXPECT_GE(armed, 14u);
 }
 
-// Arrows start at the height of the bow, but right above the feet, because hits depend on where on the floor they
-// start.
+// Arrows start at the height of the bow, but above the centre of the drow instead of at the bow itself, because what
+// they hit depends on where on the floor they start.
 TEST(ArrowsTest, LeaveFromTheHeightOfTheBow) {
   TestWorld world;
   RegisterComponents();

@@ -27,7 +27,7 @@ TEST(LabelTermTest, LabelFollowsTheLanguageUnlessCodeHasSetItsText) {
   engine::Terms german = english;
   german["uilabel_exitscreen_leave"] = "Gehen";
   engine::Label &label = AddLabel(ui, ""), &other = AddLabel(ui, "by code");
-  EXPECT_EQ(label.Text(), "Quit");
+  EXPECT_EQ(label.Text(), english.at("uilabel_exitscreen_leave"));
   EXPECT_EQ(other.Text(), "by code");
   engine::SetLanguage(german);
   EXPECT_EQ(label.Text(), "Gehen");

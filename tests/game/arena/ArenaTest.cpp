@@ -11,7 +11,7 @@ using enum online::ArenaFightResultEnum;
 namespace {
 
 struct ArenaTest : ServerAccountFixture {
-  ArenaTest() : ServerAccountFixture(12) {
+  ArenaTest() : ServerAccountFixture(GameTables().ArenaConfig.UnlockLevel) {
     data->ForceSave();
     OnFrame = [this] { arena->Update(); };
     Enter();
@@ -61,26 +61,27 @@ TEST_F(ArenaTest, InterruptedFightCountsAsLost) {
   Play();
   Restart();
   EXPECT_EQ(arena->Opponents()[1].Result, BotWin);
-  EXPECT_EQ(arena->Tokens(Token::Fight), 2);
+  EXPECT_EQ(arena->Tokens(Token::Fight), arena->MaxTokens(Token::Fight) - 1);
   arena->Begin(1);
   arena->End(Unknown);
   Play();
-  EXPECT_EQ(arena->Tokens(Token::Fight), 2) << "the fight never took place";
+  EXPECT_EQ(arena->Tokens(Token::Fight), arena->MaxTokens(Token::Fight) - 1) << "the fight never took place";
 }
 
 TEST_F(ArenaTest, PurchasedTokensSurviveARestart) {
   data->Player().ChangeHard(arena->Price(Token::Fight), "gift");
   server.Answer = {};
+  const int expected = arena->Tokens(Token::Fight) + arena->TokensFor(Token::Fight, arena::PaymentMethod::Crystals);
   arena->Buy(Token::Fight, arena::PaymentMethod::Crystals);
   EXPECT_EQ(Crystals(), 0);
-  EXPECT_EQ(arena->Tokens(Token::Fight), 6);
+  EXPECT_EQ(arena->Tokens(Token::Fight), expected);
   server.Answer = [&](const services::Request& request) { return real.Handle(request, context.now); };
   Restart();
-  EXPECT_EQ(arena->Tokens(Token::Fight), 6);
+  EXPECT_EQ(arena->Tokens(Token::Fight), expected);
   Restart();
-  EXPECT_EQ(arena->Tokens(Token::Fight), 6);
+  EXPECT_EQ(arena->Tokens(Token::Fight), expected);
   EXPECT_THROW(arena->Buy(Token::Fight, arena::PaymentMethod::Crystals), std::exception);
-  EXPECT_EQ(arena->Tokens(Token::Fight), 6);
+  EXPECT_EQ(arena->Tokens(Token::Fight), expected);
 }
 
 // A fight against an opponent who is about to be replaced wouldn't count.
@@ -92,7 +93,7 @@ TEST_F(ArenaTest, OpponentsCantBeFoughtWhileBeingReplaced) {
   Play();
   EXPECT_TRUE(arena->CanFight(0));
   EXPECT_NE(arena->Opponents()[0].Id, before);
-  EXPECT_EQ(arena->Tokens(Token::Refresh), 2);
+  EXPECT_EQ(arena->Tokens(Token::Refresh), arena->MaxTokens(Token::Refresh) - 1);
 
   server.Answer = [](const services::Request& request) {
     return services::Reply{request.path == "pvp/refresh_arena" ? 400 : 200, ""};
@@ -102,22 +103,24 @@ TEST_F(ArenaTest, OpponentsCantBeFoughtWhileBeingReplaced) {
   EXPECT_TRUE(arena->CanFight(0)) << "there are no new opponents";
 }
 
+// A reload takes up to 4 requests.
 TEST_F(ArenaTest, ServerIsntPolledRepeatedly) {
+  constexpr int tenSeconds = 600;  // in frames
   arena->Begin(0);
   arena->End(BotWin);
   Play();
   server.Requests.clear();
-  context.now = context.now + std::chrono::minutes(61);
-  Play(200);
-  EXPECT_EQ(arena->Tokens(Token::Fight), 3);
+  context.now = context.now + std::chrono::minutes(61);  // the token is back after an hour
+  Play(tenSeconds);
+  EXPECT_EQ(arena->Tokens(Token::Fight), arena->MaxTokens(Token::Fight));
   EXPECT_LT(server.Requests.size(), 5u);
   server.Answer = [&](const services::Request& request) {
     return real.Handle(request, context.now - std::chrono::days(14));  // the server is still in the old season
   };
   context.now = context.now + std::chrono::days(14);
   server.Requests.clear();
-  Play(600);
-  EXPECT_LT(server.Requests.size(), 9u);
+  Play(tenSeconds);
+  EXPECT_LT(server.Requests.size(), 5u);
 }
 
 TEST_F(ArenaTest, UnexpectedServerDataIsTolerated) {
@@ -139,5 +142,5 @@ TEST_F(ArenaTest, UnexpectedServerDataIsTolerated) {
   EXPECT_FALSE(arena->LeagueOf(10));
   EXPECT_TRUE(arena->LeagueOf(9));
   respondWith("pvp/get_arena", R"({"arena": {"tokens": {"fight_tokens": 1}, "bots": [{"level": 99}]}})");
-  EXPECT_EQ(arena->Begin(0)->Level, 50) << "the opponent has the stats of their level";
+  EXPECT_EQ(arena->Begin(0)->Level, GameTables().Levels.highest) << "no higher level has stats";
 }
