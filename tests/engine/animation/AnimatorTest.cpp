@@ -28,7 +28,6 @@ struct Feet : engine::Component {
 
 TEST(ClipTest, KeyframesAreInterpolatedWithTheirEasing) {
   const Clip clip = ReadClipFrom(R"(
-    length 2
     arm:
       0    turn 0 0 0
       .5   turn 90 0 0 shift 0 1 0  even
@@ -38,7 +37,7 @@ TEST(ClipTest, KeyframesAreInterpolatedWithTheirEasing) {
   const auto tilt = [&](float time) { return arm.At(time).turn.EulerAngles().x; };
   EXPECT_NEAR(tilt(0.25f), 45, 0.01f);
   EXPECT_NEAR(tilt(0.75f), 67.5f, 0.01f) << "slow at first";
-  EXPECT_EQ(arm.At(2).shift, Vector3(0, 1, 0)) << "values missing in a key stay the same";
+  EXPECT_EQ(arm.At(1).shift, Vector3(0, 1, 0)) << "values missing in a key stay the same";
 }
 
 TEST(ClipTest, ErrorsNameTheBrokenLine) {
@@ -60,7 +59,7 @@ struct AnimatorTest : testing::Test {
   AnimatorTest() {
     object.SetActive(false);
     animator = &object.Add<engine::Animator>();
-    animator->plan = "creature";
+    animator->plan = "creature";  // the state machine that chooses the clips
     animator->clips = {"dwarf", "biped"};
     object.SetActive(true);
   }
@@ -95,7 +94,7 @@ TEST_F(AnimatorTest, LongFramesRaiseEveryEvent) {
   feet.steps.clear();
   const float cycle = animator->Length();
   animator->Advance(cycle * 2);
-  EXPECT_EQ(feet.steps, "2 1 2 1 ");
+  EXPECT_EQ(feet.steps, "2 1 2 1 ") << "foot 1 has already taken its first step";
 }
 
 TEST_F(AnimatorTest, InterruptedBlendContinuesFromTheVisiblePose) {
@@ -103,12 +102,13 @@ TEST_F(AnimatorTest, InterruptedBlendContinuesFromTheVisiblePose) {
   const auto arm = static_cast<size_t>(FindPart(dwarf.Skeleton(), "armR"));
   std::vector<engine::PartPose> before, after;
   animator->Play("base.attack", 0.3f);  // with the axe over his head
-  animator->Pose(dwarf, before);
+  animator->Pose(dwarf, before);        // blends need a pose that was visible
   animator->Set("moving", true);
   world.Frames();
   animator->Pose(dwarf, before);
   animator->SetTrigger("attack");
   world.Frames();
   animator->Pose(dwarf, after);
-  EXPECT_LT(engine::Angle(before[arm].turn, after[arm].turn), 60) << "the axe is still on its way down";
+  EXPECT_LT(engine::Angle(before[arm].turn, after[arm].turn), 60)
+      << "the axe is still on its way down, not 150 degrees away";
 }

@@ -16,7 +16,7 @@ namespace {
 
 struct Lantern : engine::Component {
   float light = 1;
-  engine::Ref<Object> glow, hook;
+  engine::Ref<Object> glow, hook;  // by default, the children "Glow" and "Hook"
   static void Describe(engine::Description<Lantern>& d) {
     d.Field("light", &Lantern::light);
     d.Field("glow", &Lantern::glow);
@@ -123,7 +123,7 @@ TEST_F(AssetsTest, ErrorsNameFileLineAndProblem) {
        "Broken.xml:1: Lantern.light: expected a number, found \"big\""},
       {"<object><Lantern/></object>", "Broken.xml:1: Lantern of Broken: no Object at \"Glow\""},
       {"<object template='props/candle'/>", "Broken.xml:1: there is no template \"props/candle\""},
-      {"<object template='broken'/>", "Broken.xml:1: there is no template \"broken\""},
+      {"<object template='broken'/>", "Broken.xml:1: there is no template \"broken\""},  // itself
       {"<object at='1'/>", "Broken.xml:1: at: objects have no such attribute"},
   };
   for (auto& [xml, expected] : cases) EXPECT_EQ(ErrorOf(xml), expected);
@@ -161,7 +161,7 @@ TEST_F(AssetsTest, AssetsAreLoadedByAddressInALaterFrame) {
   EXPECT_THAT(loads[1].Error(), testing::HasSubstr("there is no component <Lamp>"));
   EXPECT_EQ(loads[2].Error(), "there is no template \"props/torch\"");
   EXPECT_EQ(loads[3].Error(), "no asset has the address \"Moon\"");
-  EXPECT_FALSE(loads[4].Done()) << "a frame must not take too long";
+  EXPECT_FALSE(loads[4].Done()) << "only four are loaded per frame";
   world.Frames();
   EXPECT_TRUE(loads[4].Succeeded());
 }

@@ -27,8 +27,8 @@ float Volume(const Solid& solid) {
 ModelSource ReadModelFrom(const std::string& text) {
   const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "models";
   std::filesystem::create_directories(folder);
-  std::ofstream(folder / "written.txt") << text;
-  return engine::ReadModel(folder, "written");
+  std::ofstream(folder / "model.txt") << text;
+  return engine::ReadModel(folder, "model");
 }
 
 std::string ErrorOf(const std::string& text) {
@@ -48,21 +48,23 @@ int Part(const ModelSource& model, std::string_view name) {
 
 TEST(SolidTest, SolidsAreClosedAndFaceOutwards) {
   const engine::Vector2 square[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+  constexpr int manySides = 64;  // so that round shapes have nearly their exact volume
   const struct {
     const char* name;
     Solid solid;
     float low, high;  // range of its volume
   } cases[] = {
+      // Boxes take their size, balls, gems and rings their radii, and cylinders two radii and their height.
       {"plain box", Solid::Box({1, 2, 3}, 0), 6, 6},
       {"bevelled box", Solid::Box({1, 1, 1}, 0.1f), 0.93f, 0.96f},
       {"box without width at the top", Solid::Box({1, 1, 1}, 0, {0.0f, 1}), 0.5f, 0.5f},
-      {"cylinder", Solid::Cylinder(1, 1, 1, 64), 3.1f, 3.15f},
-      {"cone", Solid::Cylinder(1, 0, 3, 64), 3.1f, 3.15f},
-      {"cone on its tip", Solid::Cylinder(0, 1, 3, 64), 3.1f, 3.15f},
+      {"cylinder", Solid::Cylinder(1, 1, 1, manySides), 3.1f, 3.15f},
+      {"cone", Solid::Cylinder(1, 0, 3, manySides), 3.1f, 3.15f},
+      {"cone on its tip", Solid::Cylinder(0, 1, 3, manySides), 3.1f, 3.15f},
       {"ball", Solid::Ball({1, 1, 1}), 3.6f, 4.19f},
       {"gem", Solid::Gem({1, 1, 1}, 4, 0.5f), 1.33f, 1.34f},
-      {"ring", Solid::Ring(2, 0.5f, 64, 64), 9.7f, 9.87f},
-      {"half a ring", Solid::Ring(2, 0.5f, 64, 64, 0, 180), 4.85f, 4.94f},
+      {"ring", Solid::Ring(2, 0.5f, manySides, manySides), 9.7f, 9.87f},
+      {"half a ring", Solid::Ring(2, 0.5f, manySides, manySides, 0, 180), 4.85f, 4.94f},
       {"plate", Solid::Plate(2, square), 2, 2},
       {"a mirrored gem", Solid::Gem({1, 1, 1}, 4, 0.5f).Mirrored(), 1.33f, 1.34f},
   };
@@ -81,13 +83,13 @@ TEST(ModelReaderTest, LeftSideMirrorsTheRightUnlessDefined) {
   const ModelSource model = ReadModelFrom(
       "body @0 1 0:\n"
       "  box 1 1 1 #FF0000\n"
-      "armR @.5 0 0 r0 0 30:  // defined before the axe that it holds\n"
+      "armR @.5 0 0 r0 0 30:\n"
       "  box .2 .6 .2 @.1 -.3 0\n"
       "axe in armR @0 -.6 0:\n"
       "  box .1 1 .1\n"
       "hornR @.2 .5 0:\n"
       "hornL @-.3 .5 0:\n");
-  ASSERT_EQ(model.parts.size(), 7u);
+  ASSERT_EQ(model.parts.size(), 7u) << "root, body, axe, two arms and two horns";
   const auto& armL = model.parts[static_cast<size_t>(Part(model, "armL"))];
   EXPECT_EQ(armL.joint, (Vector3{-0.5f, 0, 0}));
   EXPECT_EQ(armL.rotation, engine::Rotation::Euler(0, 0, -30));
@@ -106,7 +108,7 @@ TEST(ModelReaderTest, ErrorsNameTheLineAndWhatWasExpected) {
       {"bxo 1 1 1", ":1: ", "expected box, cyl, ball"},
       {"box 1 1 1 @0 0 0 z4", ":1: ", "expected an option"},
       {"box 1 1 1 #12345", ":1: ", "expected #RRGGBB"},
-      {"like written", ":1: ", "contains itself"},
+      {"like model", ":1: ", "contains itself"},
       {"900000000x box 1 1 1", ":1: ", "expected 1 to 100 copies"},
       {"2x props/lamp", ":1: ", "only shapes can have several copies"},
       {"cyl 1 1 1 n900000000", ":1: ", "expected 3 to 64 sides"},

@@ -18,6 +18,7 @@ struct AudioTest : testing::Test {
   AudioTest() {
     for (const char* part : {"sounds/recipes", "music", "built/sounds", "built/music"})
       std::filesystem::create_directories(folder.path / part);
+    // Recipes set volume and length. The sounds themselves are wave files, as the build would render them.
     std::ofstream(folder.path / "sounds/recipes/recipes.txt")
         << "sound knock -12\n  tone 200 fall .4\nsound hum -30 loop 1\n  tone 200 rise .1 hold .9 fall .1\n";
     std::ofstream(folder.path / "music/theme.txt") << "chords Dm\n";
@@ -36,7 +37,8 @@ struct AudioTest : testing::Test {
   // The peak of the last tenth of a second.
   float RecordedPeak(const Audio& audio) {
     const engine::Samples& all = audio.Recording();
-    return *std::max_element(all.end() - engine::sampleRate / 5, all.end());
+    constexpr int channels = 2;
+    return *std::max_element(all.end() - channels * engine::sampleRate / 10, all.end());
   }
   TempFolder folder;
 };
@@ -68,7 +70,7 @@ TEST_F(AudioTest, LoudSoundsLowerTheMusic) {
   Pass(audio, 1);
   const float musicOnly = RecordedPeak(audio);
   EXPECT_GT(musicOnly, 0.1f);
-  source.PlayOneShot("knock", 0.3f);  // -22 dB
+  source.PlayOneShot("knock", 0.3f);  // from -12 to -22 dB, which is just loud enough
   Pass(audio, 0.6);
   EXPECT_LT(RecordedPeak(audio), 0.9f * musicOnly);
   Pass(audio, 1);
@@ -104,7 +106,7 @@ TEST_F(AudioTest, NewSoundsReplaceTheOldestButNoLoops) {
     source.PlayOneShot("knock", 1, 0.01f);  // pitched so low that none of them ends
     audio.Update(0.04);
   }
-  EXPECT_EQ(audio.VoiceCount(), 24u);
+  EXPECT_EQ(audio.VoiceCount(), 24u) << "the limit, which includes loops";
   EXPECT_TRUE(music.IsPlaying());
 }
 

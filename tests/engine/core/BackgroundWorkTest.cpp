@@ -4,6 +4,7 @@
 
 #include "engine/scene/World.h"
 
+// In a world with a stepped clock, the work is done on the main thread, which keeps runs reproducible.
 TEST(RunInBackgroundTest, ResultArrivesInALaterFrame) {
   for (const bool isStepped : {false, true}) {
     engine::World world(isStepped);

@@ -34,7 +34,7 @@ TEST(DateTimeTest, TextRoundTripsAndInvalidTextThrows) {
     DateTime time;
     const char* text;
   } cases[] = {
-      {DateTime(), "0001-01-01T00:00:00"},
+      {DateTime(), "0001-01-01T00:00:00"},  // the only one without a "Z"
       {DateTime(2026, 5, 1, 13, 45, 7), "2026-05-01T13:45:07Z"},
       {DateTime(2026, 5, 1, 13, 45, 7) + 250ms, "2026-05-01T13:45:07.25Z"},
   };

@@ -2,7 +2,7 @@
 
 namespace {
 
-enum class Side { None = -1, North, East, South = 126 };
+enum class Side { None = -1, North, East, South = 126 };  // the lowest and highest values that need no table
 enum class Rarity { Common = 0, Plain = 0, Special = 1000 };
 
 }  // namespace

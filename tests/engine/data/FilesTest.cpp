@@ -38,6 +38,7 @@ TEST(FilesTest, UnwritableFilesAreKeptInMemory) {
   EXPECT_FALSE(files.Exists("Config"));
 }
 
+// The content is only kept in memory if the folder can't be written. Any other error is thrown.
 TEST(FilesTest, FailedReplacementKeepsTheOldFile) {
   const TempFolder temporary;
   const engine::Files files(temporary.path);

@@ -139,7 +139,7 @@ TEST(SettingsTest, SettingsStayInMemoryIfTheFolderCantBeCreated) {
   Settings settings(temporary.path / "file/data");
   settings.SetSecret("login", "token");
   settings.Flush();
-  settings.Flush();
+  settings.Flush();  // must not log the warning again
   EXPECT_EQ(settings.GetSecret("login"), "token");
 }
 
@@ -252,21 +252,21 @@ TEST(SettingsTest, FolderInPlaceOfTheDatabaseIsMovedAside) {
 
 TEST(SettingsTest, SecretsAreEncryptedForThisDevice) {
   const TempFolder here, elsewhere;
-  const std::string login = "token 1,5 \xC3\xA4";
+  const std::string token = "token 1,5 \xC3\xA4";
   {
     Settings settings(here.path);
-    settings.SetSecret("authentification_key", login);
+    settings.SetSecret("login", token);
     settings.Set("language", "plain");
-    EXPECT_EQ(settings.GetSecret("authentification_key"), login);
+    EXPECT_EQ(settings.GetSecret("login"), token);
   }
-  EXPECT_EQ(Settings(here.path).GetSecret("authentification_key"), login);
+  EXPECT_EQ(Settings(here.path).GetSecret("login"), token);
   const std::string files = ReadAllFiles(here.path);
   EXPECT_NE(files.find("plain"), std::string::npos);
   EXPECT_EQ(files.find("token"), std::string::npos);
 
   fs::copy_file(here.path / "settings.db", elsewhere.path / "settings.db");
   ExpectLog("saved on another device");
-  EXPECT_EQ(Settings(elsewhere.path).GetSecret("authentification_key"), "");
+  EXPECT_EQ(Settings(elsewhere.path).GetSecret("login"), "");
 }
 
 TEST(SettingsTest, DeleteAllRemovesEarlierValues) {

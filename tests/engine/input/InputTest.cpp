@@ -18,6 +18,7 @@ TEST(InputTest, QuickTapsAreNotLost) {
   EXPECT_FALSE(Input::Held(Key::Q));
 }
 
+// Each tap takes two frames. While a key has a tap waiting, further taps of it are dropped.
 TEST(InputTest, SlowFramesDontDelayRapidKeyPresses) {
   TestInterface ui;
   for (int tap = 0; tap < 40; ++tap) {
@@ -49,7 +50,7 @@ TEST(InputTest, EscapeIsConsumedOnce) {
   TestInterface ui;
   Input::AddKey(Key::Escape, true);
   ui.Frames();
-  EXPECT_FALSE(Input::ConsumeEscape());
+  EXPECT_FALSE(Input::ConsumeEscape()) << "it counts when it is released";
   Input::AddKey(Key::Escape, false);
   ui.Frames();
   EXPECT_TRUE(Input::ConsumeEscape());

@@ -81,16 +81,17 @@ TEST(NavMeshTest, EmptyAndDamagedMeshesAreRejected) {
 
 TEST(AvoidanceTest, WalkersAvoidEachOther) {
   engine::Avoidance avoidance;
-  engine::Walker a{{0, 0}, {2, 0}, 0.5f}, b{{6, 0.05f}, {-2, 0}, 0.5f};
+  constexpr float speed = 2, radius = 0.5f, secondsAhead = 1.5f;
+  engine::Walker a{{0, 0}, {speed, 0}, radius}, b{{6, 0.05f}, {-speed, 0}, radius};
   float nearest = 100;
   for (int i = 0; i < 240; ++i) {
-    const Vector2 next = avoidance.Steer(a, {2, 0}, 2, 1.5f, {&b, 1});
-    b.velocity = avoidance.Steer(b, {-2, 0}, 2, 1.5f, {&a, 1});
+    const Vector2 next = avoidance.Steer(a, {speed, 0}, speed, secondsAhead, {&b, 1});
+    b.velocity = avoidance.Steer(b, {-speed, 0}, speed, secondsAhead, {&a, 1});
     a.velocity = next;
     a.position += a.velocity / 60;
     b.position += b.velocity / 60;
     nearest = std::min(nearest, engine::Distance(a.position, b.position));
   }
-  EXPECT_GT(nearest, 0.85f);
+  EXPECT_GT(nearest, 2 * radius - 0.15f) << "they may touch slightly";
   EXPECT_GT(a.position.x, 5);
 }

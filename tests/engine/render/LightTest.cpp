@@ -26,10 +26,11 @@ Lamp At(float distance) {
 TEST(LampsTest, DistantLampsDimBeforeTheyAreDropped) {
   std::vector<Lamp> lamps{At(10)};
   for (size_t i = 1; i < most; ++i) lamps.push_back(At(1));
-  EXPECT_EQ(Chosen(lamps).front().strength, 2) << "all lamps have full strength";
+  for (const Lamp& lamp : Chosen(lamps)) EXPECT_EQ(lamp.strength, 2) << "no lamp has to be dropped";
 
-  lamps.push_back(At(10.75f));
-  const std::vector<Lamp> chosen = Chosen(lamps);
+  constexpr float dimmingDistance = 1.5f;  // lamps dim if they are less than this nearer than a dropped one
+  lamps.push_back(At(10 + dimmingDistance / 2));
+  const std::vector<Lamp> chosen = Chosen(lamps);  // from the nearest to the farthest
   EXPECT_EQ(chosen.size(), most);
   EXPECT_FLOAT_EQ(chosen.back().strength, 1) << "the farthest lamp is halfway to being dropped";
   EXPECT_FLOAT_EQ(chosen.front().strength, 2);
@@ -57,20 +58,20 @@ TEST(SceneLightViewTest, LightBlendsToTheLatestViewAndBack) {
   add(1);
   EXPECT_FLOAT_EQ(SceneLightView::Current().exposure, 1) << "the first light takes effect immediately";
 
-  world.Frames(60);
+  constexpr int blendFrames = 30;
   engine::Object& boss = add(2);
-  world.Frames(15);
+  world.Frames(blendFrames / 2);
   EXPECT_NEAR(SceneLightView::Current().exposure, 1.5f, 0.05f);
-  world.Frames(30);
+  world.Frames(blendFrames);
   EXPECT_FLOAT_EQ(SceneLightView::Current().exposure, 2);
 
   boss.SetActive(false);
   EXPECT_FLOAT_EQ(SceneLightView::Current().exposure, 2);
-  world.Frames(45);
+  world.Frames(blendFrames);
   EXPECT_FLOAT_EQ(SceneLightView::Current().exposure, 1);
 
   add(3, 1);
   add(4);
-  world.Frames(45);
+  world.Frames(blendFrames);
   EXPECT_FLOAT_EQ(SceneLightView::Current().exposure, 3) << "a light of lower order has no effect";
 }

@@ -26,9 +26,10 @@ struct Bell : engine::Component, Talker {
   }
 };
 
-struct Counter : engine::Component {
-  inline static int created = 0;
-  void OnCreate() override { ++created; }
+std::string calls;
+
+struct CallRecorder : engine::Component {
+  void OnCreate() override { calls += "OnCreate"; }
 };
 
 }  // namespace
@@ -57,17 +58,15 @@ TEST(InstantiateTest, CopyIsPreparedBeforeOnCreate) {
   TestWorld world;
   Object& original = world.Add("one");
   original.SetActive(false);
-  original.Add<Counter>();
-  Counter::created = 0;
+  original.Add<CallRecorder>();
 
-  std::string order;
-  world.Prepare = [&](Object&) { order += "context " + std::to_string(Counter::created); };
-  engine::Instantiate(original, nullptr, [&](Object& copy) {
+  calls.clear();
+  world.Prepare = [](Object&) { calls += "world "; };
+  engine::Instantiate(original, nullptr, [](Object& copy) {
     copy.SetActive(true);
-    order += ", values " + std::to_string(Counter::created);
+    calls += "caller ";
   });
-  EXPECT_EQ(order, "context 0, values 0");
-  EXPECT_EQ(Counter::created, 1);
+  EXPECT_EQ(calls, "world caller OnCreate");
 }
 
 TEST(DescriptionTest, FieldsAreReadFromValuesAndPaths) {

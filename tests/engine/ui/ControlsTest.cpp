@@ -12,7 +12,7 @@ using engine::Vector2;
 TEST(SliderTest, SliderFollowsThePointer) {
   TestInterface ui;
   engine::Bar& bar = ui.AddElement<engine::Bar>("volume");
-  bar.SetSize({200, 20});
+  bar.SetSize({200, 20});  // in the centre of the window, from x = 540 to 740
   bar.SetTakesPresses(true);
   engine::Slider& slider = bar.Owner().Add<engine::Slider>();
   ui.Point({590, 360});
@@ -63,7 +63,7 @@ TEST_F(ScrollTest, ScrollingContinuesAfterADrag) {
   ui.Point({640, 340});
   ui.Press(true);
   for (int y = 350; y <= 380; y += 10) ui.Point({640, static_cast<float>(y)});
-  EXPECT_EQ(content.Position(), (Vector2{0, 30})) << "measured from the start of the drag";
+  EXPECT_EQ(content.Position(), (Vector2{0, 30})) << "measured from 350, where the drag began";
   ui.Press(false);
   ui.Seconds(0.5);
   EXPECT_GT(content.Position().y, 60);
@@ -194,10 +194,11 @@ TEST(InputFieldTest, TypedTextIsFiltered) {
   engine::Input::AddTyped("\b\b\b\b");
   ui.Frames();
   EXPECT_EQ(field.Text(), "Ż");
-  engine::Input::AddTyped("ofia\1Ada");
+  const std::string selectAll(1, engine::Input::selectAll);
+  engine::Input::AddTyped("ofia" + selectAll + "Ada");
   ui.Frames();
   EXPECT_EQ(field.Text(), "Ada");
-  engine::Input::AddTyped("\1!");
+  engine::Input::AddTyped(selectAll + "!");
   ui.Frames();
   EXPECT_EQ(field.Text(), "Ada") << "a rejected letter must not replace the selection";
 }

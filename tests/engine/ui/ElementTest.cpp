@@ -41,6 +41,7 @@ TEST(ElementTest, PositionIsKnownBeforeTheFirstFrameAndWhileInactive) {
   engine::Screen::Resize({2560, 1440});
   EXPECT_EQ(corner.Corners()[2], (Vector3{2460, 720, 0})) << "positions are in pixels";
   EXPECT_EQ(corner.Local().Size(), (Vector2{20, 10})) << "sizes are in canvas units";
+  engine::Screen::Resize({1280, 720});
 }
 
 TEST(ElementTest, CanvasIsNeverSmallerThanTheDesignSize) {
@@ -117,6 +118,7 @@ TEST(LayoutTest, LayoutIsOnlyUpdatedAfterChanges) {
   Sign& sign = ui.AddElement<Sign>("sign", &inner);
   Element& last = ui.AddElement("last", &outer);
   last.SetSize({60, 20});
+  // The left edge. The row is centred, so a sign of 40 and `last` with its 60 extend from -50 to 50.
   const auto lastEdge = [&] {
     ui.Frames(3);
     return last.LocalIn(outer).x;

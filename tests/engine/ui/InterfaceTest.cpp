@@ -46,9 +46,8 @@ TEST_F(InterfaceTest, TopmostElementReceivesTheClick) {
   Panel& below = ui.AddElement<Panel>("below");
   below.Owner().Add<ButtonRecorder>();
   Panel& above = ui.AddElement<Panel>("above");
-  above.SetPosition({50, 0});
   ui.Point({640, 360});
-  EXPECT_EQ(ui.interface.HitTest({650, 360}).size(), 2u);
+  EXPECT_EQ(ui.interface.HitTest({640, 360}).size(), 2u);
 
   ui.Press(true);
   EXPECT_EQ(events, "") << "the upper panel keeps the press to itself";

@@ -34,7 +34,7 @@ TEST(LabelTest, LongTextIsShrunkWrappedAndTruncated) {
   EXPECT_NEAR(shownIn(0.9f, 30).Letters()[0].size, 18, 0.01f);
   EXPECT_EQ(TextOf(label), U"Next dungeon");
   EXPECT_EQ(shownIn(0.6f, 60).LineCount(), 2);
-  EXPECT_EQ(label.VisibleText().Letters()[0].size, 16);
+  EXPECT_EQ(label.VisibleText().Letters()[0].size, 16) << "text only shrinks to 80 %";
   EXPECT_EQ(shownIn(0.6f, 10).LineCount(), 1);
   EXPECT_TRUE(TextOf(label).starts_with(U"Next d") && TextOf(label).ends_with(U'…'));
   EXPECT_LE(label.VisibleText().Size().x, width * 0.6f);

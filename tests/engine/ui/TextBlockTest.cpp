@@ -40,13 +40,17 @@ TEST(TextBlockTest, MarkupIsParsed) {
   EXPECT_EQ(block.Letters()[2].size, 16);
 }
 
+// Capitals are centred vertically in their line, which is higher if they are larger.
 TEST(TextBlockTest, EnlargedTextStaysWithinItsLineHeight) {
+  constexpr float lineHeight = 1.5f;
+  const float capital = engine::CapitalHeight(engine::Font::Text);
+  const auto margin = [&](float fontSize) { return fontSize * (lineHeight - capital) / 2; };  // above and below them
   for (const char* text : {"<size=32>A</size>\nb", "<size=32>A</size>"}) {
     TextBlock block;
-    block.Set(text, {.size = 16, .lineHeight = 1.5f});
-    const float capital = engine::CapitalHeight(engine::Font::Text), top = 16 * (1.5f + capital) / 2;
+    block.Set(text, {.size = 16, .lineHeight = lineHeight});
+    const float top = 16 * capital + margin(16);  // a first line in the normal size would have its baseline at 0
     const float above = top - (block.Letters()[0].pen.y + 32 * capital);
-    EXPECT_FLOAT_EQ(above, 32 * (1.5f - capital) / 2) << text;
+    EXPECT_FLOAT_EQ(above, margin(32)) << text;
   }
 }
 

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-// Images are only valid during the current frame because at most one earlier atlas is kept.
+// Images drawn earlier in a frame may still be in the previous atlas. A second replacement would destroy them.
 TEST(UiAtlasTest, OneFrameNeverReplacesTheAtlasTwice) {
   int replaced = 0;
   const engine::Texture* current = nullptr;

@@ -12,7 +12,7 @@ struct FadeWhenOccludingTest : testing::Test {
     list.focus = {heroX, 0, 0};
     for (int i = 0; i < frames; ++i) {
       world.Frames();
-      object.Transparency(list);
+      object.Transparency(list);  // advances the fade, as drawing does
     }
     return object.Transparency(list);
   }
@@ -27,8 +27,8 @@ struct FadeWhenOccludingTest : testing::Test {
 TEST_F(FadeWhenOccludingTest, ObjectFadesOutAndInWithinAFifthOfASecond) {
   object.height = 4;
   object.Owner().SetPosition({0, 0, -1});
-  constexpr float besideObject = 6;  // where the hero is in view
-  TransparencyAfter(1, besideObject);
+  constexpr float besideObject = 6;    // where the hero is in view
+  TransparencyAfter(1, besideObject);  // the first frame never fades
   EXPECT_NEAR(TransparencyAfter(6), 0.5f, 0.01f);
   EXPECT_EQ(TransparencyAfter(7), 1);
   EXPECT_NEAR(TransparencyAfter(6, besideObject), 0.5f, 0.01f);

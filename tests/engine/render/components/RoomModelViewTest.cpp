@@ -5,14 +5,14 @@
 
 namespace {
 
-// The hero is at the origin, and the camera looks down from the south.
+// The hero is at the origin, and the camera looks down from the south. Walls are squares of 3 x 3 units.
 struct RoomModelViewTest : testing::Test {
   RoomModelViewTest() { list.camera.position = {0, 12, -8}; }
 
   float SunkAfter(int frames, size_t wall) {
     for (int i = 0; i < frames; ++i) {
       world.Frames();
-      view.SinkFraction(wall, list);
+      view.SinkFraction(wall, list);  // advances the walls, as drawing does
     }
     return view.SinkFraction(wall, list);
   }
@@ -47,14 +47,14 @@ TEST_F(RoomModelViewTest, WallSinksSmoothlyAndStaysSunkNearTheHero) {
   list.focus = {0, 0, -2.5f};
   EXPECT_EQ(SunkAfter(60, 0), 1) << "half a unit from the wall";
   list.focus = {0, 0, -4};
-  EXPECT_EQ(SunkAfter(60, 0), 0) << "behind the wall";
+  EXPECT_EQ(SunkAfter(60, 0), 0) << "on the camera's side of the wall";
 }
 
 TEST_F(RoomModelViewTest, WallBesideTheHeroSinksIfItsCornerCoversThem) {
-  const engine::RoomModelView::Wall beside[] = {{{1.9f, 0, 1.5f}}, {{-2.1f, 0, 1.8f}}};
+  const engine::RoomModelView::Wall besideHero[] = {{{2, 0, 1.5f}}, {{-2, 0, 1.5f}}};
   list.camera.position = {8, 12, -8};
-  view.Show(model, beside);
-  EXPECT_EQ(SunkAfter(60, 0), 1);
+  view.Show(model, besideHero);
+  EXPECT_EQ(SunkAfter(60, 0), 1) << "the camera looks from its side";
   EXPECT_EQ(SunkAfter(60, 1), 0);
 }
 
@@ -67,10 +67,10 @@ TEST_F(RoomModelViewTest, WallNextToASunkOneSinksHalfway) {
 }
 
 TEST_F(RoomModelViewTest, WallSinksIfAllItsNeighboursSink) {
-  const engine::RoomModelView::Wall corner[] = {{{5, 0, -3}}, {{5, 0, 0}}, {{-5, 0, -3}}, {{-5, 0, 0}}, {{-5, 0, 3}}};
-  view.Show(model, corner);
-  EXPECT_EQ(SunkAfter(60, 1), 1);
-  EXPECT_EQ(SunkAfter(60, 3), 0.5f);
+  const engine::RoomModelView::Wall twoRows[] = {{{5, 0, -3}}, {{5, 0, 0}}, {{-5, 0, -3}}, {{-5, 0, 0}}, {{-5, 0, 3}}};
+  view.Show(model, twoRows);
+  EXPECT_EQ(SunkAfter(60, 1), 1) << "its only neighbour sinks";
+  EXPECT_EQ(SunkAfter(60, 3), 0.5f) << "one of its two neighbours doesn't sink";
 }
 
 TEST_F(RoomModelViewTest, ObjectsOnAWallSinkWithIt) {
@@ -86,7 +86,7 @@ TEST_F(RoomModelViewTest, ObjectsOnAWallSinkWithIt) {
                {"on the wall that hasn't sunk", 3, 0}};
   for (const auto& [why, z, sunk] : cases) {
     engine::Object& post = room.AddChild("Post");
-    post.SetPosition({3.4f, 0, z});
+    post.SetPosition({3.4f, 0, z});  // just in front of the wall, which begins at 3.5
     post.SetRotation(engine::Rotation::Look(engine::right));
     auto& onWall = post.Add<engine::SinkWithWall>();
     onWall.drop = 2;

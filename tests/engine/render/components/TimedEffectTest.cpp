@@ -41,7 +41,7 @@ TEST_F(LampFlashTest, RepeatingFlashLastsUntilStopped) {
   EXPECT_NEAR(Strength(), 2, 0.01f);
   flash.Stop();
   Seconds(0.125);
-  EXPECT_NEAR(Strength(), 1, 0.2f);
+  EXPECT_NEAR(Strength(), 1, 0.2f) << "any effect takes a quarter of a second to stop";
   Seconds(0.2);
   EXPECT_EQ(Strength(), 0);
 }

@@ -33,5 +33,5 @@ TEST(CameraViewTest, NarrowWindowKeepsTheFullWidthVisible) {
   EXPECT_LT(viewportPosition({2, 1, 5}).y, before.y) << "a narrow window shows more above";
   engine::Screen::Resize({1600, 800});
   EXPECT_NEAR(viewportPosition({2, 1, 5}).y, before.y, 0.001f) << "a wide window shows more at the sides";
-  engine::Screen::Resize({1280, 720});
+  engine::Screen::Resize({1280, 720});  // the default, for other tests
 }

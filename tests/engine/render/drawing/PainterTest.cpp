@@ -43,8 +43,10 @@ TEST(PainterTest, EdgesAreSoftenedForEitherWindingOrder) {
   for (std::span<const Vector2> outline : {std::span(clockwise), std::span(counterClockwise)}) {
     engine::Painter painter = Started();
     painter.Fill(outline, colours::white);
+    const float halfPixel = painter.UnitsPerPixel() / 2;
     for (const engine::PaintVertex& v : painter.Vertices()) {
-      EXPECT_FLOAT_EQ(std::abs(v.position.x - 5), v.colour ? 4.75f : 5.25f);
+      const bool isSolid = v.colour != 0;
+      EXPECT_FLOAT_EQ(std::abs(v.position.x - 5), isSolid ? 5 - halfPixel : 5 + halfPixel);
     }
   }
 }

@@ -4,16 +4,17 @@ using engine::Vector3;
 
 // Each wall sinks on its own, so it needs a section of its own.
 TEST(ModelTest, LargeMeshHasASectionForEachPart) {
+  constexpr int parts = 300, trianglesPerPart = 20;
   engine::Mesh mesh;
-  for (int i = 0; i < 5000; ++i) {
+  for (int i = 0; i < parts * trianglesPerPart; ++i) {
     for (Vector3 corner : {Vector3{0, 0, 0}, Vector3{0, 0, 1}, Vector3{1, 0, 0}})
-      mesh.vertices.push_back({.position = corner, .normal = engine::up, .part = static_cast<uint16_t>(i % 300)});
+      mesh.vertices.push_back({.position = corner, .normal = engine::up, .part = static_cast<uint16_t>(i % parts)});
   }
   const engine::Model model(mesh);
-  EXPECT_EQ(model.PartCount(), 300);
-  ASSERT_EQ(model.Sections().size(), 300u);
+  EXPECT_EQ(model.PartCount(), parts);
+  ASSERT_EQ(model.Sections().size(), size_t{parts});
   EXPECT_EQ(model.Sections()[299].part, 299);
-  EXPECT_EQ(model.Sections()[299].count, 3 * 16);
+  EXPECT_EQ(model.Sections()[299].count, 3 * trianglesPerPart);
 }
 
 // Lets the renderer leave a room's floor out of the shadow pass, and skip the parts that are out of view.
@@ -27,12 +28,13 @@ TEST(ModelTest, LargeMeshIsSplitByPositionAndHeight) {
   for (int i = 0; i < 5000; ++i) add(static_cast<float>(i % 20), i % 4 == 0 ? 3 : 0, static_cast<float>(i / 20 % 20));
 
   const engine::Model model(mesh);
+  constexpr float largest = 7;  // sections are squares of 6 units, but triangles at their edges reach further
   int drawn = 0, casting = 0;
   for (const auto& section : model.Sections()) {
     drawn += section.count;
     casting += section.castsShadow ? section.count : 0;
-    EXPECT_LE(section.bounds.size.x, 7);
-    EXPECT_LE(section.bounds.size.z, 7);
+    EXPECT_LE(section.bounds.size.x, largest);
+    EXPECT_LE(section.bounds.size.z, largest);
   }
   EXPECT_EQ(drawn, 15000);
   EXPECT_EQ(casting, 15000 / 4);
