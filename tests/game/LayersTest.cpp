@@ -65,7 +65,8 @@ TEST(LayersTest, FoldersIncludeOnlyLowerLayers) {
   }
 }
 
-// Everything else sends events to the flow. Creatures are exempt, because they have a state machine of their own.
+// Everything else sends events to the flow. Two other folders are exempt: creatures have a state machine of their own,
+// and the foundation defines the class.
 TEST(LayersTest, OnlyTheFlowChangesItsState) {
   const LayerGroup& game = layerGroups[0];
   for (const std::string& layer : game.layers) {

@@ -29,7 +29,8 @@ TEST(OptionsTest, OptionsAreReadInAnyOrder) {
 TEST(OptionsTest, FloorPicturesAreTakenOffscreen) {
   EXPECT_TRUE(Read({"--floor", "icecave", "--picture", "a.png"}).offscreen);
   EXPECT_FALSE(Read({"--floor", "IceCave"}).offscreen);
-  EXPECT_FALSE(Read({"--floor", "IceCave", "--picture", "a.png", "--seconds", "9"}).offscreen);
+  EXPECT_FALSE(Read({"--floor", "IceCave", "--picture", "a.png", "--seconds", "9"}).offscreen)
+      << "the player wants to see these 9 seconds";
 }
 
 TEST(OptionsTest, InvalidOptionsHaveClearErrorMessages) {

@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr const char* playerKey = "player_idhttps://server.test/";
+constexpr const char* playerKey = "player_idhttps://server.test/";  // ends with the server's address
 constexpr const char* saveKey = "local_player_save";
 
 // The game on one of the player's devices.
@@ -38,6 +38,7 @@ struct Device {
   account::ProfileManager account{client, data, stuff, context};
 };
 
+// A base class, because it must exist before the device.
 struct Folder {
   const TempFolder folder;
 };
@@ -47,6 +48,7 @@ struct ProfileManagerTest : testing::Test, Folder, Device {
     server.Answer = [this](const services::Request& request) { return real.Handle(request, context.now); };
     client.Key = Register("here").authToken;
   }
+  // The new account has 5 crystals, which saves call "hrd".
   online::RegistrationResponse Register(const std::string& device) {
     const online::RegistrationRequest request{.deviceInfo = {.uniqueId = device}, .playerSave = R"({"hrd":5})"};
     const auto response = client.Send<online::RegistrationResponse>("registration", request);
@@ -119,6 +121,7 @@ TEST_F(ProfileManagerTest, AccountIsOnlySwitchedOnceThePlayerChooses) {
   EXPECT_EQ(settings.Get(saveKey), R"({"hrd":5})") << "the old account is no longer saved";
 }
 
+// Another device's save may only replace the one on this device if the server has received both and compared them.
 TEST_F(ProfileManagerTest, NewerSaveOnlyReplacesWhatTheServerHasReceived) {
   data.Player().AddCharacter("dwarf_male", "Tester", {});
   int restarts = 0;
@@ -131,12 +134,12 @@ TEST_F(ProfileManagerTest, NewerSaveOnlyReplacesWhatTheServerHasReceived) {
   account.ContinueSession();
   const auto answer = std::exchange(server.Answer, nullptr);
   account.EndSession();
-  Pass(12);
+  Pass(12);  // until the client stops trying to send the save
   server.Answer = answer;
   PlayOnOtherDevice(9);
   returnAfterPause();
   EXPECT_EQ(restarts, 1);
-  EXPECT_TRUE(data.ForceSave()) << "the server has to compare the saves first";
+  EXPECT_TRUE(data.ForceSave()) << "this device keeps its save until the server has compared it";
 
   account.EndSession();
   Pass(0.1);

@@ -14,6 +14,7 @@ TEST(ReportsTest, RepeatedErrorsAreCounted) {
   EXPECT_EQ(errors.Count("no gold", 2), 1) << "after a pause";
 }
 
+// Loot is reported up to a minute late, when it may already be spent.
 TEST(ReportsTest, EventsContainTheBalanceBeforeTheChangeExceptForLoot) {
   TestContext context(GameTables());
   model::Player player(context);

@@ -1,7 +1,7 @@
 #include "game/app/Fight.h"
 
-#include "engine/core/Time.h"
 #include "game/config/Locations.h"
+#include "tests/support/TestWorld.h"
 
 using app::Fight;
 
@@ -27,20 +27,22 @@ TEST(FightTest, FightEndsOnlyOnce) {
 }
 
 TEST(FightTest, FightContinuesAfterAResurrection) {
-  EXPECT_EQ(EndsOf({&Fight::HeroDied, &Fight::HeroResurrected, &Fight::GiveUp}), "");
+  EXPECT_EQ(EndsOf({&Fight::HeroDied, &Fight::HeroResurrected, &Fight::GiveUp}), "") << "only dead heroes can give up";
   EXPECT_EQ(EndsOf({&Fight::HeroDied, &Fight::HeroResurrected, &Fight::Win}), "Won");
 }
 
 TEST(FightTest, ClockStopsWhenTheFightEnds) {
-  engine::Time::Restart(true);
+  TestWorld world;
   Fight fight;
-  fight.Begin(std::make_shared<config::DungeonLocation>());
+  const auto location = std::make_shared<config::DungeonLocation>();
+  fight.Begin(location);
   EXPECT_FALSE(fight.TimeLeft()) << "this fight has no time limit";
-  fight.Begin(std::make_shared<config::TowerLocation>());
-  for (int i = 0; i < 40; ++i) engine::Time::Advance(0.25);
+  location->FightTime = 30;
+  fight.Begin(location);
+  world.Seconds(10);
   EXPECT_FLOAT_EQ(*fight.TimeLeft(), 20);
   fight.Win();
-  for (int i = 0; i < 100; ++i) engine::Time::Advance(0.25);
+  world.Seconds(25);
   EXPECT_FLOAT_EQ(*fight.TimeLeft(), 20);
   EXPECT_FALSE(fight.IsTimeOver());
 }

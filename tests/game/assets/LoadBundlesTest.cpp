@@ -144,7 +144,7 @@ TEST_F(LoadBundlesTest, DamagedAndUnsafeFilesAreRejected) {
 
 TEST_F(LoadBundlesTest, IncompatibleContentIsntUsed) {
   Offer("scenes/sub/Start.xml", "<scene/>");
-  Offer("scenes/SUB/start.xml", "<scene/>");
+  Offer("scenes/SUB/start.xml", "<scene/>");  // the same scene, because the names of scenes ignore case
   ExpectLog("The downloaded content doesn't work with the installed content");
   Start();
   EXPECT_FALSE(content.HasScene("sub/start"));
