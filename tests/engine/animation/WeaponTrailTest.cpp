@@ -5,6 +5,9 @@
 
 namespace {
 
+// Phases of the goblin's attack at half speed, in seconds.
+constexpr double windUp = 0.3, blow = 0.15, recovery = 0.35;
+
 struct WeaponTrailTest : testing::Test {
   TestWorld world;
   engine::Object& goblin = world.Add("Goblin");
@@ -33,9 +36,9 @@ struct WeaponTrailTest : testing::Test {
   void Strike() {
     animator->Set("attack_speed", 0.5f);
     animator->SetTrigger("attack");
-    world.Seconds(0.3);
+    world.Seconds(windUp);
     EXPECT_FALSE(IsVisible()) << "no trail during the wind-up";
-    world.Seconds(0.15);
+    world.Seconds(blow);
     EXPECT_TRUE(IsVisible());
   }
 };
@@ -45,11 +48,11 @@ struct WeaponTrailTest : testing::Test {
 TEST_F(WeaponTrailTest, TrailEndsBeforeTheAttackAnimation) {
   EXPECT_FALSE(IsVisible());
   Strike();
-  world.Seconds(0.35);
+  world.Seconds(recovery);
   EXPECT_EQ(animator->State(), "base.attack");
   EXPECT_FALSE(IsVisible());
-  Strike();
-  Strike();
+  Strike();  // interrupts the rest of that animation
+  Strike();  // interrupts the blow
 }
 
 TEST_F(WeaponTrailTest, TrailDisappearsWithItsOwner) {
@@ -79,8 +82,8 @@ TEST_F(WeaponTrailTest, TrailStaysVisibleWhenTheNextAttackBegins) {
   Strike();
   trail->life = 5;
   animator->SetTrigger("attack");
-  for (int i = 0; i < 500; ++i) {  // such short frames add a single point each, which isn't visible by itself
-    world.Frame(0.002);
+  for (int i = 0; i < 500; ++i) {
+    world.Frame(0.002);  // so short that the new trail begins with a single point, which is invisible by itself
     ASSERT_TRUE(IsVisible()) << i;
   }
 }
