@@ -136,7 +136,7 @@ TEST_F(RewardsTest, UnknownContentsAreSkipped) {
   ExpectLog("an unknown gem: Vitality 98");
   UpdateRewards();
   EXPECT_EQ(Owned()["crystals"], crystals + 20);
-  EXPECT_TRUE(rewards->TakeUnseen(online::RewardPlacement::Arena));
+  EXPECT_TRUE(rewards->TakeUnseen(online::RewardPlacement::Arena)) << "the default placement";
   EXPECT_FALSE(rewards->TakeUnseen(online::RewardPlacement::Arena)) << "there must be no empty reward window";
 }
 
