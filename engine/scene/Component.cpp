@@ -30,7 +30,7 @@ void Component::Refresh() {
   if (shouldRun == running) return;
 
   running = shouldRun;
-  owner->InvalidateLayout();
+  owner->InvalidateLayout();  // in case the object is part of the interface
   if (running) {
     World::Current().AddToUpdateLists(*this);
     Run(&Component::OnEnable, "OnEnable");
@@ -52,7 +52,7 @@ void Component::End() {
   StopRoutines();
   StopListening();
   ClearRefs();
-  World::Current().anyDestroyed = true;
+  World::Current().anyComponentDestroyed = true;
 }
 
 void Component::DestroyNow() {

@@ -16,6 +16,7 @@
 #define FIELDS(...) RECORD_AGAIN(DESCRIBE_NEXT(Field, , __VA_ARGS__))
 #define OPTIONAL_FIELDS(...) RECORD_AGAIN(DESCRIBE_NEXT(Field, .Optional(), __VA_ARGS__))
 #define OPERATIONS(...) RECORD_AGAIN(DESCRIBE_NEXT(Operation, , __VA_ARGS__))
+// Repeats itself for each member, like RECORD_EACH.
 #define DESCRIBE_NEXT(kind, more, member, ...)                                    \
   d.kind(#member, &std::remove_reference_t<decltype(d)>::Described::member) more; \
   __VA_OPT__(DESCRIBE_MORE RECORD_LATER(kind, more, __VA_ARGS__))
@@ -64,7 +65,7 @@ Ref<T> Redirected(const Ref<T>& reference) {
 // How a field is read from content and copied. Specialised for references and for other types that need it.
 template <class Value>
 struct FieldForm {
-  static constexpr bool hasDefaultPath = false;
+  static constexpr bool hasDefaultPath = false;  // see Field::DefaultPath
   static Value Read(const Component&, std::string_view text) { return ReadText<Value>(text); }
   static Value Copy(const Value& value) { return value; }
 };

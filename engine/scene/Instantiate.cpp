@@ -13,15 +13,15 @@ class Copier {
     auto& siblings = parent ? parent->children : scene.roots;
     Object& copy = *siblings.emplace_back(std::make_unique<Object>(original.name));
     copy.parent = parent;
-    copy.asleep = true;
+    copy.unfinished = true;
     const CopyLinksGuard guard{original};
     CopyTree(original, copy, scene);
     CopyValues(original);
     return copy;
   }
 
-  static void Wake(Object& copy) {
-    copy.asleep = false;
+  static void Finish(Object& copy) {
+    copy.unfinished = false;
     copy.Refresh();
   }
 
@@ -83,13 +83,13 @@ Object& Instantiate(const Object& original, Object* parent, const std::function<
   Object& copy = Copier::Copy(original, parent ? parent->GetScene() : world.Main(), parent);
   if (world.Prepare && copy.GetScene().Awake()) world.Prepare(copy);
   if (prepare) prepare(copy);
-  Copier::Wake(copy);
+  Copier::Finish(copy);
   return copy;
 }
 
 Object& CopyInto(Scene& scene, const Object& original, Object* parent) {
   Object& copy = Copier::Copy(original, scene, parent);
-  Copier::Wake(copy);
+  Copier::Finish(copy);
   return copy;
 }
 

@@ -7,7 +7,7 @@ namespace engine {
 
 // Makes a deep copy with the same name and local transform, as a child of `parent` or as a root of the main scene.
 // Fields are copied with their current values; references within the tree point into the copy. The copy stays inactive
-// until `prepare` has set it up (context, position, values), then it is activated, all before this returns.
+// until `prepare` has set it up, for example its position. Then it is activated, all before this returns.
 Object& Instantiate(const Object& original, Object* parent = nullptr,
                     const std::function<void(Object& copy)>& prepare = {});
 

@@ -35,7 +35,7 @@ void Object::SetActive(bool value) {
 
 void Object::Refresh() {
   const bool parentActive = parent ? parent->active : scene && scene->Awake();
-  const bool shouldBeActive = parentActive && activeSelf && !asleep && !destroyed;
+  const bool shouldBeActive = parentActive && activeSelf && !unfinished && !destroyed;
   if (shouldBeActive == active) return;
   if (parent) parent->InvalidateLayout();
 
@@ -56,7 +56,7 @@ void Object::PropagateActive(bool value, std::vector<Object*>& changed) {
   layoutValid = false;
   changed.push_back(this);
   for (auto& child : children) {
-    const bool mustChange = value ? child->activeSelf && !child->asleep && !child->active : child->active;
+    const bool mustChange = value ? child->activeSelf && !child->unfinished && !child->active : child->active;
     if (mustChange) child->PropagateActive(value, changed);
   }
 }

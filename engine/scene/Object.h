@@ -69,14 +69,14 @@ class Object final : public Referable {
   void InvalidateLayout() const;
   Object& AddChild(std::string childName);  // for roots, use Scene::AddObject
 
-  // Searching. Returns null if nothing is found, which isn't an error. Includes inactive objects, depth first.
+  // Searching. Returns null if nothing is found, which isn't an error. Includes inactive objects.
   Object* Find(std::string_view path) const;  // "A/B/C", the first match among siblings; ".." is the parent
   template <class T>
   T* Get() const;  // by class, base class or interface
   template <class T>
   T& Need() const;  // throws if there is none
   template <class T>
-  T* GetInSubtree() const;  // in this object or its descendants
+  T* GetInSubtree() const;  // in this object or its descendants, depth first
   template <class T>
   T* GetInAncestors() const;  // in this object or its ancestors
   template <class T>
@@ -84,7 +84,7 @@ class Object final : public Referable {
   template <class T>
   std::vector<T*> AllInSubtree() const;
   template <class Visit>
-  void Walk(Visit visit);  // this object and its descendants
+  void Walk(Visit visit);  // this object and its descendants, depth first
 
   template <class T>
   T& Add();
@@ -132,7 +132,7 @@ class Object final : public Referable {
 
   bool activeSelf = true;
   bool active = false;
-  bool asleep = false;  // still being set up, so it can't be active yet
+  bool unfinished = false;  // a copy that is still being set up, so it can't be active yet
   bool destroyed = false;
   bool hasDestroyedComponents = false;  // until the end of the frame
 };

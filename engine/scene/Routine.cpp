@@ -94,7 +94,7 @@ void RoutineScheduler::Run(Sleepers& sleepers) {
   for (size_t next = 0; next < due.size(); ++next) {
     const Sleeper sleeper = due[next];
     if (!sleeper.routine) continue;
-    due[next].routine = nullptr;  // never in two lists at once, because the step may stop the routine
+    due[next].routine = nullptr;  // otherwise, StopWhere could destroy its frame while it runs, or twice
     if (!sleeper.Ready()) {
       sleepers.push_back(sleeper);
       continue;

@@ -14,8 +14,8 @@
 //     ...
 //   }
 // A routine is a member function of its host component, or a static function with the host as its first argument. It
-// takes its arguments by value. It runs immediately up to its first wait. It is stopped when the host's object is
-// deactivated or destroyed, but never in the middle of a step.
+// takes its arguments by value. It runs in steps: the first starts immediately, and each ends at the next wait. It is
+// stopped when the host's object is deactivated or destroyed, but never in the middle of a step.
 namespace engine {
 
 struct RoutineState {

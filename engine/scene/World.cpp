@@ -126,7 +126,7 @@ void World::DestroyDue() {
 }
 
 void World::FreeDestroyed() {
-  if (!std::exchange(anyDestroyed, false)) {
+  if (!std::exchange(anyComponentDestroyed, false)) {
     destroyed.clear();
     return;
   }
@@ -150,7 +150,7 @@ Scene& World::AddScene(std::string name) {
 }
 
 Scene& World::Main() {
-  return *scenes.at(1);
+  return *scenes.at(1);  // the first after the persistent one
 }
 
 void World::MakePersistent(Object& root) {

@@ -16,7 +16,7 @@ enum class LoadMode { Single, Additive };
 // PerWorld variables.
 class World {
  public:
-  explicit World(bool steppedClock);
+  explicit World(bool steppedClock);  // see Time::Restart
   ~World();
   void End();  // destroys all objects. Call it while everything that they use still exists
   static World& Current();
@@ -26,7 +26,7 @@ class World {
 
   void Frame(double realSeconds);
 
-  // Called for each new root or copy before any of its hooks run, to inject its dependencies.
+  // Called for each root of a loaded scene and for each copy, before any of their hooks run, to inject dependencies.
   std::function<void(Object& root)> Prepare;
 
   // Scenes. The first two are set by Assets, which reads scenes from content.
@@ -90,7 +90,7 @@ class World {
   std::vector<PendingDestroy> pendingDestroys;
   std::vector<std::unique_ptr<Object>> destroyed;  // freed at the end of the frame
   std::vector<Object*> withDestroyedComponents;
-  bool anyDestroyed = false;
+  bool anyComponentDestroyed = false;
   bool ending = false;
 
   inline static World* current = nullptr;
