@@ -31,7 +31,7 @@ class Button : public Pressable, public ClickHandler {
  public:
   static void Describe(Description<Button>& d);
 
-  Event<> OnClick;  // raised after the action that was bound in content, which remains when this event is cleared
+  Event<> OnClick;  // for code; raised after `onClick`, the action that content sets
   void OnPointerClick(const PointerEvent&) override;
 
  private:

@@ -6,9 +6,10 @@
 
 namespace engine {
 
-// The root of a tree of elements. It fills the window and is at least 1280 wide and 720 high. World positions of its
-// elements are in screen pixels. A canvas inside another one is drawn in its place in the hierarchy or, with a higher
-// order, above everything else in the outer one. While disabled, it is invisible and takes no presses.
+// The root of a tree of elements. It fills the window, and its units are scaled so that it is at least 1280 wide and
+// 720 high. World positions of its elements are in screen pixels. A canvas inside another one is drawn in its place in
+// the hierarchy or, with an order above 0, above everything else in the outer one. While disabled, it is invisible and
+// takes no presses.
 class Canvas : public VisualModifier {
  public:
   static void Describe(Description<Canvas>& d);

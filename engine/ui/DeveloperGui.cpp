@@ -72,7 +72,7 @@ DeveloperGui::DeveloperGui() {
   ImGuiIO& io = ImGui::GetIO();
   io.IniFilename = nullptr;
   for (const auto& [name, key] : keys) io.KeyMap[name] = static_cast<int>(key);
-  FontTexture();
+  FontTexture();  // builds the fonts, which ImGui needs in its first frame
   onPaint = Interface::Current().OnPainted.Connect([this](Painter& painter) { Paint(painter); });
 }
 

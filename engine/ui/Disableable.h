@@ -14,7 +14,7 @@ class Disableable : public VisualModifier {
 
   bool Interactable() const { return interactable; }
   void SetInteractable(bool value) { interactable = value; }
-  // Disables it for a reason, given as a term or as the text to show. An empty reason enables it.
+  // Disables it for a reason, given as a text or as the key of a translated one. An empty reason enables it.
   void SetDisabledReason(std::string_view why);
   const std::string& DisabledReason() const { return disabledReason; }
 

@@ -46,6 +46,7 @@ void RadialOverlay::Paint(Painter& painter) const {
   const auto edgeAt = [&](float turn, float outwards, uint32_t tone) {
     const float angle = turn * 360 * degreesToRadians, x = std::sin(angle), y = std::cos(angle);
     const float ax = std::max(std::abs(x), 1e-4f), ay = std::max(std::abs(y), 1e-4f);
+    // The ray ends at the left or right side, at the top or bottom, or at a cut corner, whichever is nearest.
     const float reach = std::min({half.x / ax, half.y / ay, (half.x + half.y - cut) / (ax + ay)});
     return PaintVertex{.position = middle + Vector2{x, y} * (reach + outwards), .colour = tone};
   };

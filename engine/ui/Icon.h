@@ -35,7 +35,8 @@ class RadialOverlay : public Element {
   void Paint(Painter& painter) const override;
 
  private:
-  float cut = 14, fraction = 0;
+  float cut = 14;  // of the corners, like that of a Panel
+  float fraction = 0;
 };
 
 }  // namespace engine

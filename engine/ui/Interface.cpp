@@ -65,7 +65,6 @@ void Interface::UpdateLayouts() {
   for (Canvas* canvas : Canvas::AllEnabled()) {
     if (!canvas->IsOutermost()) continue;
     const Rect area = canvas->Area();
-    if (const Element* element = canvas->Owner().Get<Element>()) element->Local();
     for (auto& child : canvas->Owner().Children()) {
       if (child->ActiveSelf()) UpdateLayout(*child, area);
     }

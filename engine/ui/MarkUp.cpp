@@ -42,6 +42,7 @@ std::optional<float> ReadSize(std::string_view text, float current) {
   return size >= smallest && size <= largest ? std::optional(size) : std::nullopt;
 }
 
+// Supports the alphabets of Western Europe (where 0xF7 is a division sign) and Cyrillic.
 char32_t Capital(char32_t letter) {
   const bool small = (letter >= 'a' && letter <= 'z') || (letter >= 0xE0 && letter <= 0xFE && letter != 0xF7) ||
                      (letter >= 0x430 && letter <= 0x44F);
@@ -92,7 +93,7 @@ class Reader {
   }
 
   bool ApplyTag(std::string_view tag) {
-    if (tag.starts_with('/')) return Close(tag.substr(1, tag.find('=') - 1));
+    if (tag.starts_with('/')) return Close(tag.substr(0, tag.find('=')).substr(1));
     if (tag.ends_with('/')) tag.remove_suffix(1);
     const size_t end = tag.find_first_of("= ");
     const std::string_view name = tag.substr(0, end);

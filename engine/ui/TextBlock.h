@@ -21,9 +21,9 @@ struct TextStyle {
   bool operator==(const TextStyle&) const = default;
 };
 
-// A text with its mark-up parsed and its lines broken. The origin is the left end (or the centre, or the right end) of
-// the first line, provided that this line has the style's font size. y points up, so further lines are below 0, as is a
-// larger first line. Supported mark-up:
+// A text with its mark-up parsed and its lines broken. The origin is on the baseline of the first line, at its left
+// end, centre or right end, depending on the alignment. y points up. If the first line has larger letters than the
+// style, its baseline is lower, so that its top stays in place. Supported mark-up:
 //   <color=red> <color=#RRGGBB> <size=35> <size=150%> <b> <smallcaps>, each with its closing tag, [RRGGBB] to [-],
 //   <sprite name="gold"/>
 class TextBlock {

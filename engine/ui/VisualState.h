@@ -11,7 +11,7 @@ struct VisualState {
   float alpha = 1;
   float brightness = 1;
   float shift = 0;           // upwards, in canvas units
-  std::optional<Rect> clip;  // in canvas coordinates
+  std::optional<Rect> clip;  // in canvas units from the bottom left of the window
   bool takesPresses = true;
   bool reactsToPresses = true;  // if false, it ignores presses but still keeps them from whatever is behind it
   bool greyedOut = false;       // part of a disabled control
