@@ -35,9 +35,9 @@ Display::Display(bool offscreen) : window("The Buried King", engine::Screen::Siz
   WarmUp();
 }
 
-// First draws are slow: the icons are loaded and the driver compiles its shaders. Doing this when the window opens
-// hides it in the pause of the first scene, so it delays neither the loading screen nor the first frame of the world.
-// Drawing one of each effect keeps the first blow of the first fight from freezing the game.
+// First draws are slow: the icons are loaded and the driver compiles its shaders. When the window opens, there is time
+// for this, because AppLoaderLoader waits a moment before it opens the loading screen. Drawing one of each effect keeps
+// the first blow of the first fight from freezing the game.
 void Display::WarmUp() {
   FitTarget();
   next.world.sprites.emplace_back();

@@ -108,6 +108,7 @@ Options ReadOptions(std::span<const char* const> arguments) {
       throw WrongOption(fmt::format("{} needs {}, not \"{}\"", option.name, option.value, text));
     }
   }
+  // A screenshot of a floor needs no window, and the game quits as soon as it is taken.
   const bool isEndless = !options.frames && !options.seconds;
   if (options.start.floor && !options.picture.empty() && isEndless)
     options.offscreen = options.start.quitAfterPicture = true;

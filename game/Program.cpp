@@ -47,7 +47,7 @@ std::unique_ptr<services::GameServer> GameServer(const Options& options, const e
                                                  const engine::Files& files) {
   const std::string address = options.server.empty() ? services.Get("GameServer", "address") : options.server;
   if (!address.empty()) return std::make_unique<services::RemoteServer>(address);
-  const engine::Files serverFiles(files.Folder() / "server", engine::Disk::DontWait);  // start-up waits for its replies
+  const engine::Files serverFiles(files.Folder() / "server", engine::Disk::DontWait);  // for a faster start
   return std::make_unique<server::BuiltInServer>(serverFiles, engine::DateTime::UtcNow);
 }
 
@@ -74,7 +74,7 @@ int ClockSeed() {
 }  // namespace
 
 Program::Program(const Options& options)
-    : options(ChooseDriver(options)),
+    : options(ChooseDriver(options)),  // before other members start threads
       icons(ReadIcons(options.DataFolder())),
       files(options.DataFolder()),
       settings(files.Folder()),

@@ -63,5 +63,5 @@ class Program {
   std::unique_ptr<Display> display;  // created for the first frame, when the game is already loading
   Clock::time_point lastFrame = Clock::now(), lastPicture;
   engine::Stopwatch sinceLastFrame;  // also counts while the computer sleeps
-  bool isStill = false;
+  bool isStill = false;              // the last frame looked like the one before
 };

@@ -12,7 +12,7 @@ namespace {
 // Reported as "action_level_up" and so on.
 constexpr std::string_view actions[] = {
     "level_up",
-    "boss_lost",
+    "boss_lost",  // the boss lost, so the player won
     "first_enter_in_dungeon",
     "activate_room_item",
     "tower_try",

@@ -52,7 +52,8 @@ void ProfileManager::LogIn(const std::string& key) {
 
 void ProfileManager::ApplyProfile(const online::PlayerProfile& profile) {
   try {
-    if (!data.SetServerProfile(profile)) OnPlayedOnOtherDevice.Raise();
+    const bool mustRestart = !data.SetServerProfile(profile);
+    if (mustRestart) OnPlayedOnOtherDevice.Raise();
   } catch (const model::NewerSave&) {
     OnOutdated.Raise();
   }
@@ -89,7 +90,8 @@ engine::Operation<online::SyncResponse> ProfileManager::Sync() {
   const auto synced = [self = engine::Ref<ProfileManager>(*this)](const online::SyncResponse& response) {
     if (!self) return;
     self->stuff.SaveConfigLocally(response.config);
-    // Restarting sends the save, so that the server can compare it with the newer one.
+    // Another device has played, and the server has yet to receive the last save of this one. A restart sends it, so
+    // that the server can compare the two.
     if (!self->isSaveSent && !response.playerProfile.playerSave.empty()) return self->OnPlayedOnOtherDevice.Raise();
     self->ApplyProfile(response.playerProfile);
   };
@@ -127,7 +129,7 @@ void ProfileManager::SaveLinkedName(const online::PlayerProfile& profile) {
 }
 
 bool ProfileManager::IsOtherAccount(const online::LinkProfileResponse& linked) const {
-  return linked.linkedPlayerName != Player().value_or(online::PlayerId()).id;
+  return linked.linkedPlayerName != Player().value_or(online::PlayerId()).id;  // both are ids
 }
 
 engine::Operation<online::LinkProfileResponse> ProfileManager::LinkProfile(const services::SignedName& name) {

@@ -26,6 +26,7 @@ using app::App;
 
 namespace {
 
+// The names of the topics. docs/server.md describes them.
 constexpr const char *eventTopic = "qir_1.4", *actionTopic = "qir_1.4_actions", *errorTopic = "qir_1.4_errors",
                      *sessionTopic = "qir_1.4_sessions";
 
