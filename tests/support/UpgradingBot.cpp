@@ -45,10 +45,13 @@ float ValueOf(RarityEnum rarity, int level) {
   return static_cast<float>(level) + 1.5f * static_cast<float>(rarity);
 }
 
-// Sockets alternate between damage and health. Double gems would take more gems than the hero finds.
+// Sockets alternate between damage and health. Any other gem is better than none, but gives way to a useful one that is
+// three levels lower. Double gems would take more gems than the hero finds.
 int ValueOf(const Gem* gem, size_t socket) {
+  constexpr int useful = 3;
+  if (!gem || gem->IsDouble()) return 0;
   const auto usefulType = socket % 2 == 0 ? Gem::GemTypeEnum::Strength : Gem::GemTypeEnum::Vitality;
-  return gem && gem->GemType == usefulType ? gem->Level() : 0;
+  return gem->Level() + (gem->GemType == usefulType ? useful : 0);
 }
 
 // In the order of the selection window.
