@@ -17,22 +17,17 @@ using online::CharacterType;
 
 namespace {
 
-// From `strongGemsLevel` on, gems make up most of a hero's strength. Below it, opponents have an older, weaker weapon
-// but a lot of health.
-constexpr int strongGemsLevel = 37, weaponLevelGap = 6;
-
-// A ranged fighter hits first, because the other one has to come closer.
+// Makes up for differences between the classes. A ranged fighter hits first, because the other one has to come closer.
 float Advantage(CharacterType hero, CharacterType opponent) {
   const bool isDrow = opponent == CharacterType::Drow;
   if (hero == CharacterType::Dwarf) return isDrow ? -0.5f : -0.35f;
   return isDrow ? -1.7f : 1.45f;
 }
 
-// At some levels, a typical hero does worse against an equal opponent. Measured in thousands of fights.
+// How much weaker opponents must be for a typical hero to win two of three fights. Found by simulating thousands.
 float Weakness(int level) {
-  constexpr std::pair<int, float> steps[] = {
-      {13, 0.4f}, {14, 1}, {15, 0}, {16, 0.5f}, {17, 0}, {21, -0.2f}, {32, 0}, {34, 0.3f}, {strongGemsLevel, 1.5f},
-      {39, 1.2f}};
+  constexpr std::pair<int, float> steps[] = {{13, 0.4f},  {14, 1},    {15, 0},    {16, 0.5f}, {17, 0},
+                                             {21, -0.2f}, {25, 1.4f}, {26, 1.1f}, {29, 2.6f}, {31, 1.5f}};
   float weakness = 0;
   for (const auto& [from, value] : steps) {
     if (level >= from) weakness = value;
@@ -50,12 +45,15 @@ float Toughness(const Challenger& challenger, CharacterType opponent) {
 }
 
 // Opponents last longer than a typical hero, but deal less damage: their gear has more endurance and no strength, and
-// their slots are only half as sharp.
+// their slots are only half as sharp. With gems it is the other way round, otherwise fights would take too long.
 online::SlotDto ToDto(const model::SlotInfo& slot, float toughness) {
   online::SlotDto slotDto{.Quality = slot.Quality / 2, .SlotType = slot.SlotType};
   for (const model::Socket& socket : slot.Sockets) {
     auto& gemDto = slotDto.Gems.emplace_back();
-    if (const auto& gem = socket.SocketedStone.Value()) gemDto = {static_cast<int>(gem->GemType), gem->Level()};
+    if (const auto& gem = socket.SocketedStone.Value()) {
+      const int extraLevel = gem->GemType == model::Gem::GemTypeEnum::Strength ? 1 : -1;
+      gemDto = {static_cast<int>(gem->GemType), gem->Level() + extraLevel};
+    }
   }
   const auto& gear = slot.Held();
   if (!gear) return slotDto;
@@ -86,7 +84,8 @@ online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, const Challen
     online::SlotDto& dto = opponent.Slots.emplace_back(ToDto(slot, Toughness(challenger, type)));
     if (slotType != GearTypeEnum::Weapon) continue;
     dto.Quality = 0;
-    const int weaponLevel = std::max(1, level - (level < strongGemsLevel ? weaponLevelGap : 0));
+    constexpr int weaponLevelGap = 6;  // an older weapon, which does less damage
+    const int weaponLevel = std::max(1, level - weaponLevelGap);
     dto.Gear->Id = items.GetTier(wearer.Class, wearer.Sex, slotType, weaponLevel).ID;
   }
   for (const std::string& skill : stuff.PlayerAttacks.GetArenaOpponentSkillIDs(wearer.Class, level, random))

@@ -49,7 +49,7 @@ void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
 // Half of the gems give damage, the other half life. Each gets better every six levels. Pairs of sockets take turns,
 // two levels apart.
 void FillSockets(EquipmentInfo& equipment, int level, const config::StuffTables& stuff) {
-  constexpr int firstGemLevel = 3, levelsPerUpgrade = 6;
+  constexpr int firstGemLevel = 4, levelsPerUpgrade = 6;
   const int firstSocketLevel = equipment.At(GearTypeEnum::Weapon).Sockets[0].LevelUnlock;
   int filled = 0;
   for (auto [name, slot] : engine::Members<GearTypeEnum>()) {
