@@ -13,6 +13,12 @@ float Difficulty(int level) {
   return level <= static_cast<int>(std::size(first)) ? first[level - 1] : 1.04f;
 }
 
+float Damage(float difficulty, int level) {
+  return 2.8f * difficulty * Grown(1.155f, level);
+}
+
+constexpr int levelBeforeGems = 24;  // the first sockets open at the next one
+
 }  // namespace
 
 float Grown(float rate, int level) {
@@ -38,13 +44,19 @@ float MonsterLife(int level) {
 float MonsterDamage(int level) {
   const float gems = .07f * static_cast<float>(std::clamp(level - 27, 0, 7));
   const float mercy = .04f * static_cast<float>(std::max(0, level - 46));
-  return 2.8f * (Difficulty(level) + gems - mercy) * Grown(1.155f, level);
+  return Damage(Difficulty(level) + gems - mercy, level);
 }
 
-// Gems make heroes stronger than ordinary monsters require, so bosses hit harder.
+float BossLife(int level) {
+  const float gems = .08f * static_cast<float>(std::clamp(level - levelBeforeGems, 0, 3));
+  return (1 + gems) * MonsterLife(level);
+}
+
+// The first gem makes heroes much stronger, and all later ones a little with each level.
 float BossDamage(int level) {
-  const float gems = .02f * static_cast<float>(std::clamp(level - 24, 0, 10));
-  return (1 + gems) * MonsterDamage(level);
+  const int levelsWithGems = std::max(0, level - levelBeforeGems);
+  const float gems = levelsWithGems > 0 ? .18f + .03f * static_cast<float>(levelsWithGems) : 0;
+  return Damage(Difficulty(level) + gems, level);
 }
 
 // The first levels are short, because each teaches something new. Later ones take longer and longer, and something

@@ -13,11 +13,14 @@ constexpr int levelsPerSharpening = 3;  // hero levels from one step of sharpeni
 
 float Grown(float rate, int level);  // rate^(level - 1)
 
-float GearPower(int level);        // stats of gear grow by 13 % per item level
-float KillExperience(int level);   // for a melee monster; a point is also worth one gold
-float MonsterLife(int level);      // of a melee monster
-float MonsterDamage(int level);    // of a melee monster, per second
-float BossDamage(int level);       // the same for bosses, before the factor of their type
+float GearPower(int level);       // stats of gear grow by 13 % per item level
+float KillExperience(int level);  // for a melee monster; a point is also worth one gold
+float MonsterLife(int level);     // of a melee monster
+float MonsterDamage(int level);   // of a melee monster, per second
+// The same for bosses, before the factors of their type. They grow faster once heroes have gems, because these make
+// heroes stronger than ordinary monsters require.
+float BossLife(int level);
+float BossDamage(int level);
 float MinutesPerLevel(int level);  // that a hero spends at a level
 // The experience gained per minute, in kills of melee monsters. Measured over evenings of two hours; from the second
 // one on, this includes part of the offline progress made overnight.

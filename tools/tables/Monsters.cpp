@@ -136,11 +136,12 @@ std::vector<config::MonsterBaseParametersMap> BaseParameters(const Lists& lists)
   std::vector<config::MonsterBaseParametersMap> rows;
   for (int level = 1; level <= monsterLevels; ++level) {
     for (const MonsterRole& role : lists.roles) {
+      const bool isBoss = role.Type == MonsterType::Boss;
       rows.push_back({
           .Level = level,
           .Type = role.Type,
-          .Life = role.Life * MonsterLife(level),
-          .DamagePerSecond = role.Damage * (role.Type == MonsterType::Boss ? BossDamage(level) : MonsterDamage(level)),
+          .Life = role.Life * (isBoss ? BossLife(level) : MonsterLife(level)),
+          .DamagePerSecond = role.Damage * (isBoss ? BossDamage(level) : MonsterDamage(level)),
           .Experience = role.Experience * KillExperience(level),
       });
     }
@@ -229,6 +230,9 @@ std::vector<config::MonsterParametersMap> MonsterParameters(const Lists& lists) 
     row.Level = lists.numbers.StrongBossLevel;
     row.DamageMultiplier = boss.Damage;
     row.LifeMultiplier = boss.Life;
+    rows.push_back(row);
+    row.Level = lists.numbers.GemBossLevel;
+    row.DamageMultiplier = boss.GemDamage;
     rows.push_back(row);
   }
   return rows;
