@@ -4,6 +4,8 @@
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Icon.h"
+#include "engine/ui/Interface.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/devtools/ControlPages.h"
@@ -14,6 +16,7 @@
 
 namespace {
 
+// Taking screenshots fails if a text is cut off.
 struct Controls : testing::Test, GameDriver {
   Controls() : GameDriver({.offscreen = true, .controls = true, .seed = 1}) {}
   void SetUp() override {
@@ -41,10 +44,17 @@ TEST_F(Controls, ItemListCanBeFilteredAndScrolled) {
     Press(engine::Key::Right);
     Play(0.1);
   }
+  const engine::Object& things = *engine::FindShown("Bag/List/View/Things");
   Tap("Tabs/Weapon");
-  Drag({300, 250}, {300, 450});
+  Play(0.1);
+  for (const auto& cell : things.Children())
+    EXPECT_TRUE(cell->Find("Icon")->Need<engine::Icon>().Name().starts_with("dwarf_weapon"));
+  const float top = things.Need<engine::Element>().Position().y;
+  Drag({300, 250}, {300, 450});  // up by two rows
+  EXPECT_GT(things.Need<engine::Element>().Position().y, top + 100);
   Play(1);
-  Tap(engine::Vector2{286, 400});
+  Tap(engine::Vector2{286, 400});  // one of the weapons
+  EXPECT_TRUE(engine::FindShown("Things/Cell/Chosen"));
   TakeScreenshots("bag");
   Tap("Ring/Next");
   Play(1);
@@ -84,7 +94,6 @@ TEST_F(Controls, NoControlIsStuckAfterTenThousandRandomPresses) {
 
 TEST_F(Controls, ToastFadesOnItsOwn) {
   Gui().Notify("The gem shines brighter");
-  WaitFor("ControlPages/Shade");
   Play(0.5);
   TakeScreenshots("toast");
   const engine::Object& toast = *Gui().Owner().Find("Notification");

@@ -13,12 +13,12 @@ namespace fs = std::filesystem;
 namespace {
 
 struct DataFolder : Journey {
-  DataFolder() : Journey({}) {}
+  DataFolder() : Journey({}) {}  // the normal start, not right in a dungeon
 };
 
 const struct {
   const char* name;
-  bool isLogged;
+  bool mustBeLogged;
   void (*damage)(const fs::path& file);
 } faults[] = {
     {"an empty folder", true,
@@ -58,7 +58,7 @@ TEST_F(DataFolder, DamagedFileDoesntAffectTheOthers) {
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(original)) {
     if (!entry.is_regular_file()) continue;
     const fs::path file = fs::relative(entry.path(), original);
-    for (const auto& [name, isLogged, damage] : faults) {
+    for (const auto& [name, mustBeLogged, damage] : faults) {
       SCOPED_TRACE(fmt::format("{}: {}", file.string(), name));
       const TempFolder data;
       fs::copy(original, data.path, fs::copy_options::recursive);
@@ -67,10 +67,13 @@ TEST_F(DataFolder, DamagedFileDoesntAffectTheOthers) {
       const LogCapture log;
       ASSERT_NO_THROW(Restart());
       ASSERT_NO_THROW(EnterHall());
-      EXPECT_TRUE(Hero().Level() == level || file == "settings.db") << "only settings.db has the hero";
+      EXPECT_EQ(Hero().Level(), level) << "the hero is in both settings.db and Save";
       Quit();
-      EXPECT_THAT(log.text, testing::HasSubstr(isLogged ? file.stem() : ""));
-      EXPECT_THAT(log.text, testing::Not(testing::HasSubstr("continues without its server")));
+      if (mustBeLogged) {
+        EXPECT_THAT(log.text, testing::HasSubstr(file.stem()));
+      }
+      EXPECT_THAT(log.text, testing::Not(testing::HasSubstr("continues without its server")))
+          << "the built-in server has files in this folder, too";
     }
   }
 }

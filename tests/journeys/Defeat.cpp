@@ -1,4 +1,5 @@
 #include "engine/data/Localisation.h"
+#include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
@@ -10,6 +11,7 @@
 #include "game/foundation/StateMachine.h"
 #include "game/model/items/ItemFactory.h"
 #include "game/model/items/Workshop.h"
+#include "game/shop/Advertisements.h"
 #include "game/ui/screens/ingame/IngameInterface.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
@@ -90,7 +92,9 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   WaitForState("GameState", 5);
   EXPECT_TRUE(Game().Player()->IsAlive());
   Die();
+  app::Session<shop::Advertisements>().Resurrection.ResetTimer();  // another video would be ready
   WaitFor("DefeatedInterface/Content/Shortcuts/Equipment");
+  EXPECT_FALSE(engine::FindShown("DefeatedInterface/Content/Resurrect"));
 }
 
 TEST_F(Defeat, HudIsHiddenIfThePlayerLeavesBeforeTheResult) {
@@ -120,6 +124,6 @@ TEST_F(Defeat, BossDefeatScreenLeadsToUpgrades) {
     EXPECT_EQ(app::App::FSM().StateName(), state);
     app::App::FSM().Event(app::events::GoIntoBattle);
     EnterRun();
-    EXPECT_EQ(Game().Location()->LevelToDisplay(), 1);
+    EXPECT_EQ(Game().Location()->Index, 0) << "the first dungeon starts over";
   }
 }

@@ -24,7 +24,7 @@ struct Equipment : HeroJourney {
     Gui().CloseAll();  // closes the level-up popup
     constexpr std::array rarities{RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Rare,     RarityEnum::Rare,
                                   RarityEnum::Rare, RarityEnum::Unique, RarityEnum::Legendary};
-    Hero().ChangeSoft(1'248'000, "gift");
+    Hero().ChangeSoft(1'000'000, "gift");
     for (size_t i = 0; i < rarities.size(); ++i)
       model::Workshop(Hero()).Wear(GiveGear(static_cast<GearTypeEnum>(i), rarities[i], 22));
     for (const RarityEnum rarity : {RarityEnum::Legendary, RarityEnum::Unique, RarityEnum::Rare, RarityEnum::Common})
@@ -154,13 +154,16 @@ TEST_F(Equipment, SharpeningASlotRaisesTheDamage) {
   WaitFor("Sharped/Sharp");
   Play(0.3);
   TakeScreenshots("sharpen-poor");
-  for (const auto& stack : cost.Stacks) Hero().Gain(*stack, "gift");
+  for (const auto& stack : cost.Stacks) {
+    stack->SetQuantity(10 * stack->Quantity());  // for several steps
+    Hero().Gain(*stack, "gift");
+  }
   Play(0.1);
   const int sharpness = Weapon().Quality;
   const float before = Damage();
   Tap("Sharped/Sharp");
   Tap("Sharped/Sharp");
-  EXPECT_EQ(Weapon().Quality, sharpness + 1);
+  EXPECT_EQ(Weapon().Quality, sharpness + 1) << "a double tap counts once";
   EXPECT_GT(Damage(), before);
   Play(0.3);
   TakeScreenshots("sharpen");

@@ -22,29 +22,31 @@ struct RunningLineTest : testing::Test {
   engine::Element& line = ui.AddElement("line");
   engine::Label& text = ui.AddElement<engine::Label>("Text", &line);
   ui::RunningLine& running = line.Owner().Add<ui::RunningLine>();
+  static constexpr float pause = 3, gap = 40;          // seconds, and units between the text and its copy
+  static constexpr float speed = 30, heldSpeed = 450;  // units per second
 };
 
 }  // namespace
 
 TEST_F(RunningLineTest, OnlyLongTextScrolls) {
-  ui.Seconds(2.9);
+  ui.Seconds(pause - 0.1f);
   EXPECT_EQ(text.Position().x, 0) << "it pauses at the start";
-  ui.Seconds(2.1);
-  EXPECT_NEAR(text.Position().x, -60, 1);
-  EXPECT_NEAR(line.Owner().Child(1).Need<engine::Element>().Position().x - text.Position().x, text.ContentSize().x + 40,
-              1);
+  ui.Seconds(0.1f + 2);
+  EXPECT_NEAR(text.Position().x, -2 * speed, 1);
+  const engine::Object& copy = line.Owner().Child(1);
+  EXPECT_NEAR(copy.Need<engine::Element>().Position().x, text.Position().x + text.ContentSize().x + gap, 1);
   text.SetText("Bob");
   ui.Seconds(5);
   EXPECT_EQ(text.Position().x, 0);
-  EXPECT_FALSE(line.Owner().Child(1).Active());
+  EXPECT_FALSE(copy.Active());
 }
 
 TEST_F(RunningLineTest, PressedTextScrollsFasterAndPausesAtEachStart) {
   running.OnPointerDown({});
   ui.Seconds(0.2);
-  EXPECT_NEAR(text.Position().x, -90, 1);
-  ui.Seconds((text.ContentSize().x - 50) / 450);
+  EXPECT_NEAR(text.Position().x, -0.2f * heldSpeed, 1);
   running.OnPointerUp({});
-  ui.Seconds(0.1);
+  const float distanceLeft = text.ContentSize().x + gap + text.Position().x;
+  ui.Seconds(pause + distanceLeft / speed + 1);  // the first pause wasn't over yet
   EXPECT_EQ(text.Position().x, 0);
 }

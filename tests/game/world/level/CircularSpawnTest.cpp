@@ -13,7 +13,9 @@ TEST(CircularSpawnTest, PositionsFillRingsStartingStraightAhead) {
 }
 
 TEST(CircularSpawnTest, BlockedPositionsAreSkipped) {
-  const auto positions = CircularSpawn({0, 0}, 0.5f, 10, [](Vector2 position) { return position.x > 0.2f; });
+  const auto isFree = [](Vector2 position) { return position.x > 0.2f; };
+  const auto positions = CircularSpawn({0, 0}, 0.5f, 10, isFree);
   EXPECT_EQ(positions.size(), 10u);
+  EXPECT_TRUE(std::ranges::all_of(positions, isFree));
   EXPECT_EQ(CircularSpawn({0, 0}, 0.5f, 10, [](Vector2) { return false; }).size(), 0u);
 }

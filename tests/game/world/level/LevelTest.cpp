@@ -21,20 +21,22 @@ using namespace world;
 
 namespace {
 
-// A dungeon with the rooms of TestLocationPool, each with a chest and a barrel. The hero goes from exit to exit.
+// A dungeon with the rooms of TestLocationPool, each with a barrel and four places for chests. That is more than a room
+// gets at once, so some items appear later. The hero goes from exit to exit.
 class Dungeon : public TestWorld {
  public:
-  explicit Dungeon(int seed = 1) {
+  Dungeon() {
     RegisterComponents();
     auto location = std::make_shared<config::DungeonLocation>();
-    location->Interactives[config::InteractiveType::Chest] = 0.5f;
+    location->Interactives[config::InteractiveType::Chest] = 0.5f;  // at each place; otherwise there is an obstacle
     game.CustomLocation = location;
     StartTestSession(game);
-    game.Seed(seed);
+    game.Seed(1);
     game.SetPlayer(&hero);
     game.SetLevel(&level);
-    pool.placeholders = {{.position = {3, 0, 3}, .itemType = ItemType::Interactive},
-                         {.position = {-3, 0, 3}, .itemType = ItemType::Destructible}};
+    for (const float x : {1, 2, 3, 4})
+      pool.placeholders.push_back({.position = {x, 0, 3}, .itemType = ItemType::Interactive});
+    pool.placeholders.push_back({.position = {-3, 0, 3}, .itemType = ItemType::Destructible});
     level.Owner().Add<WorldGenerator>();
     level.Init({game, resources, stuff, gates, sound, pool});
   }
@@ -89,12 +91,12 @@ TEST(LevelTest, RoomsAndItemsBehindTheHeroAreReleased) {
   Dungeon dungeon;
   for (int i = 0; i < 200; ++i) {
     dungeon.WalkOn();
-    dungeon.Seconds(1);  // some items are added over time
+    dungeon.Seconds(1);
 
     int roomCount = 1;  // the boss room
     for (auto& room : dungeon.level.MainWayRooms) roomCount += 1 + static_cast<int>(room->GetBranchChildren().size());
     ASSERT_EQ(dungeon.pool.roomsOut, roomCount);
-    ASSERT_EQ(dungeon.pool.itemsOut, 2 * 4);  // three rooms on the main path, and the boss room
+    ASSERT_EQ(dungeon.pool.itemsOut, 5 * 4);  // three rooms on the main path, and the boss room
   }
   dungeon.level.ReleaseRooms();
   EXPECT_EQ(dungeon.pool.roomsOut, 1);
@@ -113,11 +115,11 @@ TEST(LevelTest, ExitsLeadTheHeroFromRoomToRoom) {
   }
 }
 
-TEST(LevelTest, EnteringASeparateRoomDoesntAdvanceTheLevel) {
+TEST(LevelTest, PortalsDontAdvanceTheLevel) {
   Dungeon dungeon;
   dungeon.hero.SetCurrentRoom(dungeon.level.BossRoom->Room());
   EXPECT_EQ(dungeon.level.PlayerRoomExit(), nullptr);
-  dungeon.hero.SetCurrentRoom(dungeon.level.MainWayRooms[2].Room());
+  dungeon.hero.SetCurrentRoom(dungeon.level.MainWayRooms[2].Room());  // on foot, this step would count
   EXPECT_EQ(Ids(dungeon.level), "0 100 200 ");
   EXPECT_NE(dungeon.level.PlayerRoomExit(), nullptr);
 }
@@ -125,7 +127,7 @@ TEST(LevelTest, EnteringASeparateRoomDoesntAdvanceTheLevel) {
 TEST(LevelTest, ItemsDontDependOnTheHerosSpeed) {
   std::string slow, quick;
   for (std::string* chests : {&slow, &quick}) {
-    Dungeon dungeon(6);
+    Dungeon dungeon;
     for (int i = 0; i < 12; ++i) {
       dungeon.WalkOn();
       if (chests == &slow) dungeon.Seconds(2);
@@ -137,12 +139,13 @@ TEST(LevelTest, ItemsDontDependOnTheHerosSpeed) {
   EXPECT_NE(slow, "");
 }
 
-TEST(LevelTest, RoomsWithoutMonstersHaveNoChests) {
+// The hero starts in the second room, and monsters appear from the third on. The boss is alone.
+TEST(LevelTest, RoomsWithoutPacksOfMonstersHaveNoChests) {
   Dungeon dungeon;
   dungeon.Seconds(1);
   for (const Room* room :
        {dungeon.level.MainWayRooms[0].Room(), dungeon.level.MainWayRooms[1].Room(), dungeon.level.BossRoom->Room()}) {
-    EXPECT_EQ(room->items[0].itemType, ItemType::Obstacle);
+    EXPECT_EQ(room->items[0].itemType, ItemType::Obstacle) << "instead of the chest";
     EXPECT_TRUE(room->items[0].SpawnedItem);
   }
 }

@@ -28,6 +28,7 @@ struct RoomTest : testing::Test {
   engine::Scene templates{"Templates", false};
 };
 
+// 12 units wide and 18 deep, with a door in the north and a step across the middle.
 std::shared_ptr<RoomFile> Corridor() {
   return RoomFromText("corridor", {"#00#", "#00#", "#11#", "#11#", "#00#", "####"});
 }
@@ -48,22 +49,25 @@ TEST_F(RoomTest, PositionsRotateWithTheRoom) {
 }
 
 TEST_F(RoomTest, RoomContainsItsWallsAndASmallMargin) {
-  const Room& room = Place(Corridor(), 1);  // 18 wide and 12 deep
+  const Room& room = Place(Corridor(), 1);  // turned sideways: 18 wide and 12 deep
   EXPECT_TRUE(room.Contains({109.04f, 50}));
   EXPECT_FALSE(room.Contains({109.06f, 50}));
   EXPECT_FALSE(room.Contains({100, 56.06f}));
 }
 
-TEST_F(RoomTest, FullAndLeapableObstaclesAreSeparate) {
+TEST_F(RoomTest, FullAndLeapableObstaclesAreListedSeparately) {
   auto file = Corridor();
   file->WallColliders.push_back({{-4.5f, 1.5f, 0}, {3, 4, 18}});
   file->Items.push_back({.position = {0, 0, 0}, .size = {1, 2}, .itemType = ItemType::Obstacle});
   file->Items.push_back({.position = {0, 0, 6}, .size = {2, 2}, .itemType = ItemType::Interactive});
-  RoomObstacles& obstacles = Place(file).Obstacles();
+  Room& room = Place(file);
+  RoomObstacles& obstacles = room.Obstacles();
 
-  EXPECT_EQ(obstacles.GetFullObstacleAreas(0.5f).size(), 2u);      // the wall and the chest
-  EXPECT_EQ(obstacles.GetLeapableObstacleAreas(0.5f).size(), 4u);  // both items, and both ends of the step
-  EXPECT_EQ(&obstacles.GetFullObstacleAreas(0.5f), &obstacles.GetFullObstacleAreas(0.5f));
+  constexpr float bodyRadius = 0.5f;
+  EXPECT_EQ(obstacles.GetFullObstacleAreas(bodyRadius).size(), 2u) << "the wall, and the chest, which is in both lists";
+  EXPECT_EQ(obstacles.GetLeapableObstacleAreas(bodyRadius).size(), 4u) << "both items, and both ends of the step";
+  room.items.clear();
+  EXPECT_EQ(obstacles.GetFullObstacleAreas(bodyRadius).size(), 2u) << "cached until ClearCache is called";
 }
 
 TEST_F(RoomTest, AreaBehindAnObstacleIsHidden) {
@@ -82,7 +86,11 @@ TEST_F(RoomTest, AreaBehindAnObstacleIsHidden) {
 
 TEST_F(RoomTest, RoomFileRoundTrips) {
   auto file = Corridor();
-  file->Spawns.push_back({{1, 2}, {{1, 1}, {2, 2}}, {{3, 3}}, true, {0}});
+  file->Spawns.push_back({.position = {1, 2},
+                          .positions = {{1, 1}, {2, 2}},
+                          .zergPositions = {{3, 3}},
+                          .attachedToDoors = true,
+                          .doorsAttached = {0}});
   file->Model = std::make_unique<engine::Model>(engine::Mesh{std::vector<engine::Vertex>(3)});
   const TempFolder folder;
   const auto path = folder.path / "corridor.room";

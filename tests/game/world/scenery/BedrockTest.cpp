@@ -4,7 +4,7 @@
 
 using engine::Vector2;
 
-// Two rooms side by side, with the hero near the edge of one.
+// Two rooms at height 0, with the hero near the edge of one. Stones are at the centres of cells of 3 units.
 TEST(BedrockTest, BedrockFillsTheSpaceAroundTheRooms) {
   TestWorld world;
   auto& rock = world.Add("Rock").Add<world::Bedrock>();
@@ -24,6 +24,9 @@ TEST(BedrockTest, BedrockFillsTheSpaceAroundTheRooms) {
 TEST(BedrockTest, BedrockEndsNearTheRooms) {
   TestWorld world;
   auto& rock = world.Add("Rock").Add<world::Bedrock>();
+  constexpr float visibleDepth = 9;
   rock.Surround({{0, 0, 24, 24}}, 0);
-  for (const auto& stone : rock.StonesAround({-9, 12})) EXPECT_GT(stone.position.x, -9);
+  const auto stones = rock.StonesAround({-visibleDepth, 12});
+  EXPECT_FALSE(stones.empty());
+  for (const auto& stone : stones) EXPECT_GT(stone.position.x, -visibleDepth);
 }
