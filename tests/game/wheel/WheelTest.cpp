@@ -17,7 +17,7 @@ namespace {
 struct WheelTest : testing::Test {
   WheelTest() {
     data.ParseSave();
-    data.Player().AddCharacter("dwarf_male", "Tester", {}).SetExperience(GameTables().LevelingExperience.At(20) + 1);
+    data.Player().AddCharacter("dwarf_male", "Tester", {});
     data.Player().SelectCharacter("dwarf_male");
     wheel.emplace(data);
   }
@@ -63,7 +63,7 @@ TEST_F(WheelTest, PaidSpinTakesThePriceAndGrantsThePrize) {
 }
 
 TEST_F(WheelTest, WheelStopsOnEachPrizeEquallyOften) {
-  wheel->Spin(PaymentMethod::Video);
+  wheel->Spin(PaymentMethod::Video);  // a hero's first spin always stops at the first prize
   std::map<int, int> stops;
   constexpr int turns = 2'400;
   for (int i = 0; i < turns; ++i) ++stops[wheel->Spin(PaymentMethod::Video).index];

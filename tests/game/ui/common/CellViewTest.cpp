@@ -20,12 +20,11 @@ using model::Resource;
 
 namespace {
 
-std::shared_ptr<Gear> Piece(GearTypeEnum slot, float power, const char* resource = "dwarf_weapon") {
+std::shared_ptr<Gear> Piece(GearTypeEnum slot, const char* resource = "dwarf_weapon") {
   auto gear = std::make_shared<Gear>();
   gear->Slot = slot;
   gear->SetLevel(20);
-  gear->Implicit.Value = power;
-  gear->Tier = {.Level = 3, .ResourceID = resource};
+  gear->Tier = {.Level = 3, .SubTier = config::SubTierEnum::A, .ResourceID = resource};
   return gear;
 }
 
@@ -61,10 +60,10 @@ struct CellViewTest : testing::Test {
 
 TEST_F(CellViewTest, CellShowsEveryKindOfItem) {
   const std::pair<std::shared_ptr<config::ICellItemView>, const char*> cases[] = {
-      {Piece(GearTypeEnum::Weapon, 1), "dwarf_weapon_3a  20"},
-      {Piece(GearTypeEnum::Weapon, 1, "drow_weapon"), "drow_weapon_3a  20"},
-      {Piece(GearTypeEnum::Offhand, 1, "drow_offhand"), "drow_offhand_3a  20"},
-      {Piece(GearTypeEnum::Ring, 1, "any_ring"), "any_ring_3a  20"},
+      {Piece(GearTypeEnum::Weapon), "dwarf_weapon_3a  20"},
+      {Piece(GearTypeEnum::Weapon, "drow_weapon"), "drow_weapon_3a  20"},
+      {Piece(GearTypeEnum::Offhand, "drow_offhand"), "drow_offhand_3a  20"},
+      {Piece(GearTypeEnum::Ring, "any_ring"), "any_ring_3a  20"},
       {Pile<Resource>(Resource::ResourceEnum::Metal), "metal  ×4"},
       {Pile<model::Frame>(config::FrameEnum::Jewel), "frame-jewel  ×4"},
       {Pile<Gem>(Gem::GemTypeEnum::VitalityDexterity, 3), "gem-emerald-topaz 3 ×4"},
@@ -72,7 +71,7 @@ TEST_F(CellViewTest, CellShowsEveryKindOfItem) {
       {std::make_shared<config::GoldItem>(900), "gold  ×900"},
       {std::make_shared<config::CrystalsItem>(2), "crystal  ×2"},
       {std::make_shared<config::RewardChestItem>(), "chest  "},
-      {std::make_shared<model::SoldItem>(Piece(GearTypeEnum::Weapon, 1), 45),
+      {std::make_shared<model::SoldItem>(Piece(GearTypeEnum::Weapon), 45),
        "dwarf_weapon_3a Sold <sprite name=\"gold\"/> 45"},
       {nullptr, "  "},
   };
@@ -88,7 +87,7 @@ TEST_F(CellViewTest, CellFollowsOnlyItsCurrentItem) {
   ruby->SetQuantity(7);
   EXPECT_EQ(Text("Number"), "×7");
 
-  const auto helmet = Piece(GearTypeEnum::Helmet, 1);
+  const auto helmet = Piece(GearTypeEnum::Helmet);
   cell->Show(helmet.get());
   ruby->SetQuantity(8);
   EXPECT_EQ(Text("Number"), "20");

@@ -52,6 +52,7 @@ struct CarouselViewTest : testing::Test {
 
 }  // namespace
 
+// After a drag, the carousel turns on to the next card in that direction. Each case starts where the last one ended.
 TEST_F(CarouselViewTest, DragSelectsTheNextCardUnlessItIsTooShort) {
   const struct {
     const char* why;
@@ -65,7 +66,7 @@ TEST_F(CarouselViewTest, DragSelectsTheNextCardUnlessItIsTooShort) {
   for (const auto& [why, distance, selected] : cases) {
     Drag(distance);
     EXPECT_EQ(std::exchange(selections, ""), selected) << why;
-    EXPECT_TRUE(carousel->IsSelected()) << why;
+    EXPECT_TRUE(carousel->IsSelected()) << why;  // it has come to rest
   }
 }
 
@@ -73,11 +74,11 @@ TEST_F(CarouselViewTest, QuickDragPassesMoreCardsOfALongCarousel) {
   const struct {
     const char* why;
     int count, frames;
-    bool isHeld;  // holds still before the release
-    int selected;
+    bool isHeld;   // holds still before the release
+    int selected;  // 2 is the next card after a drag of 1.5 cards
   } cases[] = {
       {"slow", 30, 60, false, 2},
-      {"quick", 30, 8, false, 5},
+      {"quick", 30, 8, false, 5},  // rolls on by three more cards
       {"quick, but held", 30, 8, true, 2},
       {"quick, but few cards", 3, 8, false, 2},
   };
@@ -96,7 +97,7 @@ TEST_F(CarouselViewTest, QuickDragPassesMoreCardsOfALongCarousel) {
   }
 }
 
-TEST_F(CarouselViewTest, ArrowsAndClicksSelectTheNextCard) {
+TEST_F(CarouselViewTest, ArrowsAndClicksSelectANeighbouringCard) {
   carousel->Next();
   EXPECT_FALSE(carousel->IsSelected());
   ui.Seconds(1);

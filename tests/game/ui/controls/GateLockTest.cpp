@@ -8,16 +8,15 @@
 TEST(GateLockTest, ButtonNeedsBothAnOpenGateAndAnEnabledGroup) {
   TestInterface ui;
   auto& gates = app::App::Services().Make<app::Gates>();
-  gates.Open(app::Gate::IsCanSharp, false);
-  engine::Object& sharp = ui.canvas->Owner().AddChild("Sharp");
-  sharp.SetActive(false);
-  const engine::Button& button = sharp.Add<engine::Button>();
-  engine::Group& group = sharp.Add<engine::Group>();
-  ui::GateLock& lock = sharp.Add<ui::GateLock>();
-  lock.Class().FindField("gate")->Read(lock, "IsCanSharp");
-  sharp.SetActive(true);
+  gates.Open(app::Gate::IsMazeOpen, false);
+  engine::Object& maze = ui.canvas->Owner().AddChild("Maze");
+  maze.SetActive(false);  // until its lock knows the gate
+  const engine::Button& button = maze.Add<engine::Button>();
+  engine::Group& group = maze.Add<engine::Group>();
+  Set(maze.Add<ui::GateLock>(), "gate", "IsMazeOpen");
+  maze.SetActive(true);
   EXPECT_FALSE(button.CanBePressed());
-  gates.Open(app::Gate::IsCanSharp, true);
+  gates.Open(app::Gate::IsMazeOpen, true);
   EXPECT_TRUE(button.CanBePressed());
   group.SetInteractable(false);
   EXPECT_FALSE(button.CanBePressed());

@@ -87,7 +87,7 @@ TEST_F(ScrolledGridTest, GridStaysInViewWhenItShrinks) {
 }
 
 TEST_F(ScrolledGridTest, PaddingAppearsAboveTheFirstRow) {
-  Set(*grid, "paddingMax", "0 120");
+  Set(*grid, "paddingMax", "0 120");  // right and top
   Show(30);
   EXPECT_EQ(At({50, 145}), "0");
   grid->ScrollIntoView(8);

@@ -44,9 +44,10 @@ struct Note : Letter {};  // a side window
 struct Poster : Letter {};
 struct Placard : Letter {};
 struct Desk : Letter {  // opens below the others
-  int LowestOrder() const override { return 20; }
+  int LowestOrder() const override { return Letter::LowestOrder() - 1; }
 };
 
+// Templates of these windows. A window that "stays" is kept when it closes, and opens again the next time.
 struct Screens : TempFolder {
   Screens() {
     Write("Letter", "<object name='Close'/>");

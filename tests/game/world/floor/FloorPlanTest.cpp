@@ -20,10 +20,11 @@ TEST(FloorPlanTest, EverySeedGivesAFloor) {
   EXPECT_NO_THROW(CheckFloors(SomeRooms(), MinimalTestRoom(), 100));  // the build checks the real rooms
 }
 
-TEST(FloorPlanTest, FloorFailsIfNoDeadEndFits) {
+TEST(FloorPlanTest, FloorFailsIfDeadEndsAreTooWide) {
   const std::string row = "#0000000000#";
   auto rooms = SomeRooms();
-  rooms[0] = rooms[1] = RoomFromText("room_end_wide", {"#####00#####", row, row, row, row, row, row, "############"});
+  std::erase_if(rooms, [](const auto& room) { return room->Doors.size() == 1; });
+  rooms.push_back(RoomFromText("room_end_wide", {"#####00#####", row, row, row, row, row, row, "############"}));
   EXPECT_THROW(CheckFloors(rooms, MinimalTestRoom()), std::runtime_error);
 }
 
@@ -50,7 +51,7 @@ TEST(FloorPlanTest, FloorStartsWithFourRoomsAndTheirDeadEnds) {
   plan.PrepareInitialRoom();
   for (int i = 0; i < 3; ++i) plan.PrepareRoom();
 
-  int id = 0;
+  int id = 0;  // 0, 100, 200 and 300 on the main path; the dead ends of room 100 are 101, 102 and so on
   for (auto& room : plan.PreparedRooms()) {
     EXPECT_EQ(room->ID, id);
     EXPECT_EQ(room->GetBranchChildren().size(), room->ToBranchChildrenRooms.size());
@@ -61,10 +62,10 @@ TEST(FloorPlanTest, FloorStartsWithFourRoomsAndTheirDeadEnds) {
     id = room->ID + 100;
   }
   for (int i = 0; i < 3; ++i) plan.TakePreparedRoom();
-  EXPECT_THROW(plan.TakePreparedRoom(), std::logic_error);
+  EXPECT_THROW(plan.TakePreparedRoom(), std::logic_error) << "the next room will be attached to the last one";
 }
 
-TEST(FloorPlanTest, FloorStaysNearTheOrigin) {
+TEST(FloorPlanTest, MainPathStaysInAStripNorthOfTheOrigin) {
   engine::Random random(1);
   FloorPlan plan(SomeRooms(), MinimalTestRoom(), random);
   plan.PrepareInitialRoom();
@@ -74,7 +75,7 @@ TEST(FloorPlanTest, FloorStaysNearTheOrigin) {
     const auto room = plan.TakePreparedRoom();
     const float north = plan.CenterOf(*room).y;
     ASSERT_GE(north, 0) << "the boss room is to the south";
-    ASSERT_LT(north, 5000);
+    ASSERT_LT(north, 5000) << "the path turns south at 4000";
     plan.RemoveRect(room->ID);
     for (const RoomInfo* branch : room->GetBranchChildren()) plan.RemoveRect(branch->ID);
   }

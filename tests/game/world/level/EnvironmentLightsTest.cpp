@@ -31,14 +31,15 @@ struct EnvironmentLightsTest : testing::Test {
 
 }  // namespace
 
+// A pair is a light for the level and one that follows the hero. They share a number, but 0 replaces a missing one.
 TEST_F(EnvironmentLightsTest, LightsAreChosenInMatchingPairs) {
   Make({"static_env_0", "static_env_1", "static_env_2", "walking_env_0", "walking_env_2", "candle"});
   world::EnvironmentLights lights(*resources, random);
   lights.LoadEnvironments(config::LevelClass::Sewers);
   std::set<std::string> pairs;
   for (int i = 0; i < 30; ++i) {
-    const std::string walking = lights.InstantiateEnvironmentLight(EnvironmentLight::Walking, world.Add()).Name();
-    pairs.insert(lights.InstantiateEnvironmentLight(EnvironmentLight::Static, world.Add()).Name() + " " + walking);
+    const std::string ofLevel = lights.InstantiateEnvironmentLight(EnvironmentLight::Static, world.Add()).Name();
+    pairs.insert(ofLevel + " " + lights.InstantiateEnvironmentLight(EnvironmentLight::Walking, world.Add()).Name());
   }
   EXPECT_EQ(pairs, (std::set<std::string>{"static_env_0 walking_env_0", "static_env_1 walking_env_0",
                                           "static_env_2 walking_env_2"}));

@@ -76,7 +76,7 @@ struct LocationLoaderTest : testing::Test {
   }
 
   const TempFolder content;
-  std::string addresses;
+  std::string addresses;  // a line for each template: its address, its path and a label to find it by
   TestWorld world;
   engine::Random random{1};
   std::unique_ptr<engine::Assets> assets;
@@ -96,11 +96,12 @@ TEST_F(LocationLoaderTest, RoomsAreCreatedAheadAndReused) {
   AddRoom("mineshaft_room_bonus", RoomTypes::Bonus);
   ASSERT_TRUE(Load());
   world::LocationLocalPool& pool = loader->GetLocationLocalPool();
+  // The smallest dead end closes most spare doors. Other rooms with MIN in their name may appear twice in a row.
   EXPECT_EQ(CountChildren(pool, "mineshaft_room_end_MIN"), 8);
   EXPECT_EQ(CountChildren(pool, "mineshaft_room_MIN_tee"), 2);
   EXPECT_EQ(CountChildren(pool, "mineshaft_room_tee"), 1);
   EXPECT_EQ(CountChildren(pool, "mineshaft_room_boss"), 1);
-  EXPECT_EQ(CountChildren(pool, "mineshaft_room_bonus"), 3);
+  EXPECT_EQ(CountChildren(pool, "mineshaft_room_bonus"), 3) << "they take turns";
   EXPECT_EQ(pool.CommonRooms().size(), 3u);
   EXPECT_EQ(pool.MinimalRoom()->Name, "mineshaft_room_end_MIN");
 
@@ -111,7 +112,7 @@ TEST_F(LocationLoaderTest, RoomsAreCreatedAheadAndReused) {
   pool.PutRoom(tee);
   EXPECT_FALSE(tee.Owner().Active());
   EXPECT_EQ(&pool.GetRoom("mineshaft_room_tee"), &tee);
-  EXPECT_THROW(pool.GetRoom("mineshaft_room_boss"), std::out_of_range);
+  EXPECT_THROW(pool.GetRoom("mineshaft_room_boss"), std::out_of_range) << "special rooms are found by their type";
 
   Room& boss = pool.GetRoom(RoomTypes::Boss);
   Room& maze = pool.GetRoom(RoomTypes::Maze);

@@ -7,11 +7,11 @@ using world::StairInfo;
 
 namespace {
 
-// A room of 3 × 3 cells, each 3 units wide, with stairs in the middle, at (0, 0).
+// A room of 3 × 3 cells, each 3 units wide. In the middle, at (0, 0), is a stair from height 1 to height 2.
 world::RoomGrid GridWithStair(BarrierType type, engine::Vector2 direction) {
-  world::RoomGrid grid = RoomFromText("stair", {"222", "000", "000"})->Grid;
-  grid.floorBlueprint[4] = -1;
-  grid.stairsBlueprint[4] = {type, direction, StairInfo::State::Spawned, 1};
+  world::RoomGrid grid = RoomFromText("stair", {"222", "112", "111"})->Grid;
+  grid.floorBlueprint[4] = -1;  // the stair takes its place
+  grid.stairsBlueprint[4] = {.type = type, .direction = direction, .state = StairInfo::State::Spawned, .height = 1};
   return grid;
 }
 
@@ -36,6 +36,7 @@ TEST(RoomGridTest, CellHasEightNeighbours) {
   }
 }
 
+// Stairs reach the upper floor after 70% of the way, and bulge by up to 0.1 above that line.
 TEST(RoomGridTest, GroundHeightFollowsFloorsAndStairs) {
   const auto straight = GridWithStair(BarrierType::Straight, {1, 0});
   const auto outer = GridWithStair(BarrierType::Outer, {1, 1});

@@ -1,5 +1,7 @@
 #include "game/world/scenery/Stonework.h"
 
+#include "game/world/scenery/PieceBuilder.h"
+
 using engine::Mesh;
 using engine::Vector3;
 using world::BarrierType;
@@ -21,13 +23,14 @@ float Reach(const Mesh& mesh, Vector3 direction) {
 // A wall's face is on the edge of its cell. Only its base, its top and single stones stick out a little.
 TEST(StoneworkTest, WallsHaveFacesOnTheirOpenSides) {
   const Stonework stone(config::LevelClass::Catacomb);
+  constexpr float edge = world::PieceBuilder::Half;
   const Vector3 left = -engine::right, ahead = engine::forward;
   for (int variant = 0; variant < Stonework::Variants; ++variant) {
     const Mesh wall = stone.Wall(BarrierType::Straight, variant), corner = stone.Wall(BarrierType::Inner, variant);
-    EXPECT_NEAR(Reach(wall, ahead), 1.6f, 0.15f);
-    EXPECT_LT(Reach(wall, left), 1.51f) << "it must not extend into the next cell";
-    EXPECT_NEAR(Reach(corner, ahead), 1.6f, 0.15f);
-    EXPECT_NEAR(Reach(corner, left), 1.6f, 0.15f);
+    EXPECT_NEAR(Reach(wall, ahead), edge + 0.1f, 0.15f);
+    EXPECT_LT(Reach(wall, left), edge + 0.01f) << "it must not extend into the next cell";
+    EXPECT_NEAR(Reach(corner, ahead), edge + 0.1f, 0.15f);
+    EXPECT_NEAR(Reach(corner, left), edge + 0.1f, 0.15f);
     EXPECT_NEAR(Reach(stone.Floor(variant), engine::up), 0, 0.05f);
   }
 }

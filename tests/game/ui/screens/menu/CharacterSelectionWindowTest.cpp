@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-TEST(CharacterSelectionWindowTest, NamesHave3To16LettersOfAnyScript) {
+TEST(CharacterSelectionWindowTest, NamesHave3To16CharactersOfAnyScript) {
   using enum ui::CharacterSelectionWindow::CharacterNameValidationResult;
   const struct {
-    const char* name;
+    const char* name;  // as typed: spaces count
     ui::CharacterSelectionWindow::CharacterNameValidationResult result;
   } cases[] = {
       {"", NameIsEmpty},      {"Bo", OutOfCharLimit},   {"   ", Ok},

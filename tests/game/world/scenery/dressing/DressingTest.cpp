@@ -2,10 +2,10 @@
 
 #include "game/config/FloorThemes.h"
 
-TEST(DressingTest, DecorationsDontObstructCreatures) {
-  constexpr float stepHeight = 0.3f, bodyRadius = 0.8f, barrelHeight = 1;
+TEST(DressingTest, DecorationsDontObstructOrHideCreatures) {
+  constexpr float stepHeight = 0.3f, bodyRadius = 0.8f, hidingHeight = 1;
   for (const config::LevelClass kind : config::floorThemes) {
-    if (config::HasRivers(kind)) continue;
+    if (config::HasRivers(kind)) continue;  // nothing but grass grows there
     const world::Dressing dressing(kind);
     for (int variant = 0; variant < 50; ++variant) {
       float patch = 0, depth = 0, height = 0;
@@ -18,7 +18,7 @@ TEST(DressingTest, DecorationsDontObstructCreatures) {
       }
       EXPECT_LT(patch, stepHeight) << engine::NameOf(kind) << ' ' << variant;
       EXPECT_LT(depth, bodyRadius) << engine::NameOf(kind) << ' ' << variant;
-      EXPECT_LT(height, barrelHeight) << engine::NameOf(kind) << ' ' << variant;
+      EXPECT_LT(height, hidingHeight) << engine::NameOf(kind) << ' ' << variant;
     }
   }
 }
