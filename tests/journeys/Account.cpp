@@ -8,7 +8,7 @@
 namespace {
 
 struct Account : Journey {
-  Account() : Journey({}) {}
+  Account() : Journey({}) {}  // the normal start, not right in a dungeon
 
   static std::string PlayerId() { return app::App::Service<account::ProfileManager>().Player()->id; }
 

@@ -38,7 +38,7 @@ struct Arena : Journey {
     Tap(button);
     WaitForState("ArenaState");
     Play(0.25);
-    Tap("ArenaInterface/Content/Standing/Fight");  // where the first button was
+    Tap("ArenaInterface/Content/Standing/Fight");  // the second tap of a double tap: `button` was in the same place
     Play(1);
     EXPECT_EQ(State(), "ArenaState") << "a double tap doesn't begin the next fight";
   }
@@ -66,7 +66,7 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   Play(1);
   TakeScreenshots("arena");
   Press(engine::Key::Escape);
-  WaitFor("SpecialOfferView/Content/Sheet/Refuse");
+  WaitFor("SpecialOfferView/Content/Sheet/Refuse");  // each visit to the hall may bring an offer
   Tap("SpecialOfferView/Content/Sheet/Refuse");
   Play(0.6);
   Tap("MenuView/Arena/Sign");
@@ -125,7 +125,7 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   TakeScreenshots("arena_newleague");
   Tap("RewardView/Content/Agree");
   Play(1);
-  Tap("MessageWindowView/Content/Close");
+  Tap("MessageWindowView/Content/Close");  // the question about new opponents: all are beaten again
   Play(0.5);
   TakeScreenshots("arena_league");
 
@@ -141,9 +141,10 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   Tap("RanksView/Content/Close");
   Play(0.5);
 
+  ASSERT_EQ(TheArena().OwnEntry().Stars, 5);
   SetDate({2026, 5, 11, 9});  // Monday, after the end of the season
   PlayUntil("season prize", 5, [] { return dynamic_cast<ui::RewardView*>(TopWindow()) != nullptr; });
   Play(0.5);
   TakeScreenshots("arena_paid");
-  EXPECT_EQ(TheArena().OwnEntry().Stars, 2) << "half of the stars remain";
+  EXPECT_EQ(TheArena().OwnEntry().Stars, 2) << "half of the stars remain, rounded down";
 }

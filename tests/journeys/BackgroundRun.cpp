@@ -55,7 +55,6 @@ struct BackgroundRun : Journey {
 }  // namespace
 
 TEST_F(BackgroundRun, HeroCantDieWhileAnotherScreenIsOpen) {
-  Fighter().ChangeHealth(-10);
   const float life = Fighter().Parameters().CurrentLife();
   Tap("Corner/Inventory");
   for (const char* screen : {"Equipment", "Inventory", "Skills", "Hall"}) {
@@ -88,11 +87,10 @@ TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
   const int actions = account.Record().Actions;
   waitForLoot();
   EXPECT_EQ(account.PlayedExperience(), played);
-  EXPECT_EQ(account.Record().Actions, actions);
+  EXPECT_EQ(account.Record().Actions, actions) << "kills are no actions of the player, wherever they happen";
 }
 
 TEST_F(BackgroundRun, OpeningAScreenCostsNoHealth) {
-  Fighter().ChangeHealth(-10);
   for (const bool isInTutorial : {false, true}) {
     SCOPED_TRACE(isInTutorial);
     app::App::Service<app::Gates>().Open(app::Gate::IsCanDeath, !isInTutorial);
@@ -100,7 +98,8 @@ TEST_F(BackgroundRun, OpeningAScreenCostsNoHealth) {
     const float life = Fighter().Parameters().CurrentLife();
     Tap("Corner/Inventory");
     WaitFor("PlayerInterface/Corner");
-    Fighter().ChangeHealth(isInTutorial ? lethalDamage : 1 - Fighter().Parameters().CurrentLife());
+    const float allButOne = 1 - Fighter().Parameters().CurrentLife();
+    Fighter().ChangeHealth(isInTutorial ? lethalDamage : allButOne);  // the tutorial leaves a little life, too
     Tap("PlayerInterface/Corner");
     EXPECT_EQ(State(), "GameState");
     EXPECT_GE(Fighter().Parameters().CurrentLife(), life - 0.1f * Fighter().Parameters().MaximumLife())
@@ -108,6 +107,7 @@ TEST_F(BackgroundRun, OpeningAScreenCostsNoHealth) {
   }
 }
 
+// From equipment, inventory and skills back to the run, from other places back to the hall.
 TEST_F(BackgroundRun, BackKeyReturnsToTheRunOrTheHall) {
   const auto expectBack = [this](const char* event, const char* state) {
     SCOPED_TRACE(event);
@@ -177,8 +177,9 @@ TEST_F(BackgroundRun, GearFromTheWheelIsNotHeardBeforeItIsSeen) {
     Tap(firstSpin);
     Play(1);
   });
-  EXPECT_THAT(sounds, testing::Not(testing::HasSubstr("notice")));
-  EXPECT_THAT(SoundsDuring([this] { WaitFor("RewardView/Content/Agree"); }), testing::HasSubstr("gem_better"));
+  constexpr const char *newItem = "notice", *reward = "gem_better";
+  EXPECT_THAT(sounds, testing::Not(testing::HasSubstr(newItem)));
+  EXPECT_THAT(SoundsDuring([this] { WaitFor("RewardView/Content/Agree"); }), testing::HasSubstr(reward));
 }
 
 namespace {
@@ -200,13 +201,16 @@ struct BackgroundRunSound : BackgroundRun {
 TEST_F(BackgroundRunSound, RoomSoundsResumeAfterClosingTheBag) {
   PlayUntil("obelisk", 60, [] { return !Fighter().CurrentRoom()->InteractiveItems().empty(); });
   EXPECT_THAT(SoundsAfterClosingTheBag(), testing::StartsWith("mine deep_hall obelisk_hums "));
+}
 
+TEST_F(BackgroundRunSound, BossThemePlaysUntilTheConnectionIsLost) {
   GoToBoss();
   Fighter().ChangeHealth(lethalDamage);
   WaitForState("DefeatedByBossState", 1);
   const auto resurrect = [] { app::App::FSM().Event(app::events::DefeatResurrect); };
   EXPECT_THAT(SoundsDuring(resurrect), testing::Not(testing::HasSubstr("deep_hall"))) << "the boss theme continues";
-  EXPECT_EQ(SoundsDuring([] { app::App::FSM().Event(app::events::ConnectionLost); }), "by_the_fire ");
+  EXPECT_EQ(SoundsDuring([] { app::App::FSM().Event(app::events::ConnectionLost); }), "by_the_fire ")
+      << "as in the hall";
 }
 
 namespace {
@@ -223,7 +227,6 @@ struct BackgroundRunNormalStart : BackgroundRun {
 }  // namespace
 
 TEST_F(BackgroundRunNormalStart, OfflineReportWaitsForTheEndOfABossFight) {
-  Hero().AddExperience(3000);
   GoToBoss();
   engine::Application::Pause(true);
   SetDate(engine::DateTime::UtcNow() + 8h);

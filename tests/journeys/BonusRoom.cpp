@@ -81,13 +81,13 @@ TEST_F(BonusRoom, HeroJumpsIntoAHoleInACorner) {
 }
 
 TEST_F(BonusRoom, PortalOpensAfterTheHeroHasClimbedOut) {
-  CustomDungeon().ScrollsAmount = 0;
+  CustomDungeon().ScrollsAmount = 0;  // the portal is open from the start
   WaitForState("GameState", 10);
   PlayUntil("hole", 120, FindEntrance);
   FindEntrance()->OnClick();
   PlayUntil("bonus room", 15, IsInBonusRoom);
   PlayUntil("return from the bonus room", 15, [] { return !IsInBonusRoom(); });
-  Press(engine::Key::E);
+  Press(engine::Key::E);  // too early, but it must not block the next press
   PlayUntil("landing", 2, [] { return Fighter().AcceptsInput(); });
   Press(engine::Key::E);
   EXPECT_EQ(Fighter().StateName(), "PortalState");

@@ -57,7 +57,8 @@ TEST_F(BossPortal, PortalAppearsOnTheFloorWhileTheHeroJumps) {
   EXPECT_NEAR(engine::World::Current().All<world::Portal>().at(0)->Owner().Position().y, floor, 0.01f);
 }
 
-// Beginners have all their scrolls from the start, so they can open the portal right away.
+// Beginners get their scrolls for experience. Once they have all, the next dungeon starts with a full bar, and the
+// portal can be pressed before the hero has landed.
 TEST_F(BossPortal, PortalCanBeOpenedAfterATooEarlyKeyPress) {
   app::App::Service<app::Gates>().Open(app::Gate::IsUseExpToPortalSlider, true);
   model::Character& hero = Hero();
@@ -80,7 +81,7 @@ TEST_F(BossPortal, FirstBossGrantsALevelAndGloves) {
   gates.Open(app::Gate::IsSpawnMobLoot, false);
   gates.Open(app::Gate::IsFirstBossTutorial, true);
   model::Character& hero = Hero();
-  hero.SetExperience(hero.Experience + 1);
+  hero.SetExperience(hero.Experience + 1);  // the boss only fills up the rest of the level
   const int level = hero.Level();
   Fighter().OpenPortal();
   Play(4);
@@ -88,7 +89,7 @@ TEST_F(BossPortal, FirstBossGrantsALevelAndGloves) {
   WaitForState("BossVictoryState", 2);
   EXPECT_EQ(hero.Level(), level + 1);
   EXPECT_EQ(hero.Experience, static_cast<int>(hero.Context().stuff.LevelingExperience.At(level + 1)));
-  ASSERT_EQ(hero.Inventory.Gears().size(), 2u);
+  ASSERT_EQ(hero.Inventory.Gears().size(), 2u) << "a rare and a common pair of gloves";
   for (const auto& gear : hero.Inventory.Gears()) EXPECT_EQ(gear->Slot, config::GearTypeEnum::Armguard);
   const model::BetterGear better(hero.Inventory, hero.Equipment);
   EXPECT_TRUE(better.Has(config::GearTypeEnum::Armguard));

@@ -33,6 +33,7 @@ TEST_F(Buttons, ButtonsAndKeysDoTheSame) {
   Play(0.1);
   EXPECT_GT(Fighter().LastTimeActiveItemUsed, clicked);
 
+  // In the dungeon, I opens the equipment. On other screens it opens the inventory.
   for (const auto& [key, state] : {std::pair{engine::Key::I, "EquipmentState"},
                                    {engine::Key::K, "SkillsState"},
                                    {engine::Key::I, "InventoryState"},
@@ -44,8 +45,8 @@ TEST_F(Buttons, ButtonsAndKeysDoTheSame) {
     Play(0.5);
   }
 
-  Tap("ActiveSkills/Skill1");  // it needs an enemy
-  EXPECT_FALSE(Fighter().Attacker().SkillStates.front().IsPrepared());
+  Tap("ActiveSkills/Skill1");
+  EXPECT_FALSE(Fighter().Attacker().SkillStates.front().IsPrepared()) << "it would be wasted: there is no enemy";
 
   app::App::Data().Hero().CurrentScrolls = 100;
   app::Session<ui::RunScreens>().Ingame().View<ui::PortalCurrencyView>().Refresh();

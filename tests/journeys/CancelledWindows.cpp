@@ -10,7 +10,7 @@ using engine::Key;
 namespace {
 
 struct CancelledWindows : Journey, testing::WithParamInterface<int> {
-  CancelledWindows() : Journey({}) {}
+  CancelledWindows() : Journey({}) {}  // the normal start, not right in a dungeon
   void SetUp() override {
     LevelUpTo(GetParam());
     EnterLocation();
@@ -36,21 +36,23 @@ TEST_P(CancelledWindows, ClosingAnyWindowCostsNothing) {
 }
 
 TEST_P(CancelledWindows, LeavingARunByAnyKeyCostsNothing) {
-  LossTracker losses;
+  LossTracker losses;                // each call compares with the one before
+  constexpr bool hasAgreed = false;  // to losing scrolls
   for (const Key key : {Key::H, Key::C, Key::I, Key::K}) {
     SCOPED_TRACE(engine::NameOf(key));
     Play(5);
     losses.FindLosses();
-    losses.FindLossesInRun(false);
+    losses.FindLossesInRun(hasAgreed);
     Press(Key::I);
     Press(key);
-    losses.FindLossesInRun(false);
+    losses.FindLossesInRun(hasAgreed);  // notices that the player has left the run
     Play(180);
     app::App::FSM().Event(app::events::GoIntoBattle);
     EXPECT_EQ(State(), "GameState");
-    EXPECT_THAT(losses.FindLossesInRun(false), testing::IsEmpty());
+    EXPECT_THAT(losses.FindLossesInRun(hasAgreed), testing::IsEmpty());
     EXPECT_THAT(losses.FindLosses(), testing::IsEmpty());
   }
 }
 
+// Hero levels: with the shop, with the wheel and the arena, and with everything.
 INSTANTIATE_TEST_SUITE_P(, CancelledWindows, testing::Values(8, 12, 50));

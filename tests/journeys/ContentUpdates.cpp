@@ -13,7 +13,7 @@ namespace {
 
 // A server that offers a corrected version of a room.
 struct ContentUpdates : Journey {
-  ContentUpdates() : Journey({}) {}
+  ContentUpdates() : Journey({}) {}  // the normal start, not right in a dungeon
   void SetUp() override {
     create_directories(offered);
     copy_file(engine::BuiltContentFolder() / "rooms/plains/plains_room_boss.room", offered / bossRoomFile.filename());
@@ -75,8 +75,8 @@ TEST_F(ContentUpdates, BrokenDownloadsDontBlockTheGame) {
   Quit();
   UseData(data.path);
   Restart();
-  FailOnce();
-  FailOnce();
+  FailOnce();  // the file is downloaded again
+  FailOnce();  // from now on, the game uses its own file
   EnterLocation();
   EXPECT_EQ(BossRoom(), "mineshaft_room_boss");
 }

@@ -47,7 +47,8 @@ struct Craft : HeroJourney {
 }  // namespace
 
 TEST_F(Craft, GearIsCraftedFromMaterials) {
-  const auto cost = model::CraftStuff(Hero().Context().stuff).GetResources(GearTypeEnum::Weapon, RarityEnum::Rare, 24);
+  const auto cost =
+      model::CraftStuff(Hero().Context().stuff).GetResources(GearTypeEnum::Weapon, RarityEnum::Rare, Hero().Level());
   for (const auto& stack : cost.Stacks) Give(stack);
   Open("equipment_button", "EquipmentState");
   Tap("Footer/Hall");
@@ -70,12 +71,13 @@ TEST_F(Craft, GearIsCraftedFromMaterials) {
   EXPECT_EQ(Hero().Soft, gold - cost.Soft);
   EXPECT_EQ(Hero().Resources.Count(), 0);
 
+  // Without gold, the player can pay the rest in crystals. While they are asked, the hero reaches a new level.
   for (const auto& stack : cost.Stacks) Give(stack);
   Hero().ChangeSoft(-Hero().Soft, "gift");
   app::App::Data().Player().ChangeHard(1000, "gift");
   Play(0.1);
   Tap("Chosen/Craft");
-  Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(25)) + 1);
+  Hero().SetExperience(static_cast<int>(Hero().Context().stuff.LevelingExperience.At(Hero().Level() + 1)) + 1);
   WaitFor("LevelUpView/Content/Confirm");
   Tap("LevelUpView/Content/Confirm");
   WaitFor("ShortageView/Content/Buttons/Buy");
@@ -101,7 +103,7 @@ TEST_F(Craft, GemUpgradeCanFailWithoutLosingTheGem) {
     if (failures == 0) TakeScreenshots("gem-failure");
     Play(0.4);
   }
-  EXPECT_GT(failures, 1);
+  EXPECT_GT(failures, 1) << "at first, the chance is only about a third";
   EXPECT_FALSE(Gui().Owner().GetInSubtree<ui::TextNotification>()->Running()) << "still says that it failed";
   AcceptResult("gem-result");
   TakeScreenshots("gem-highest");
@@ -117,7 +119,7 @@ TEST_F(Craft, GemsAreMergedInPairs) {
   WaitFor("GemInfoView/Content/Buttons/Merge");
   Tap("GemInfoView/Content/Buttons/Merge");
   WaitFor("GemUpgradeView/Content/Buttons/MakeAll");
-  Play(0.4);  // a quick second tap has no effect
+  Play(0.4);  // a tap right after the last one would be ignored
   TakeScreenshots("gem-merging");
   Tap("GemUpgradeView/Content/Buttons/MakeAll");
   AcceptResult("gem-merged");
@@ -139,9 +141,9 @@ TEST_F(Craft, SocketedGemRaisesItsAttribute) {
   EXPECT_FALSE(Gui().GetWindow<ui::GemsSelectionView>().IsOpen()) << "there is no gem to choose";
   TakeScreenshots("gems-none");
 
-  for (int type = 0; type < 7; ++type) GiveGems(static_cast<Gem::GemTypeEnum>(type), 1 + type, 2 * type + 1);
+  for (const auto& [name, type] : engine::Members<Gem::GemTypeEnum>()) GiveGems(type, 3, 1);
   const auto strength = [] {
-    return app::App::Game().Player()->Parameters().GetAttributeValue(AttributeEnum::Strength, 24);
+    return app::App::Game().Player()->Parameters().GetAttributeValue(AttributeEnum::Strength, Hero().Level());
   };
   const float before = strength();
   Tap("SlotInfoView/Content/Sockets/Socket1");

@@ -14,7 +14,7 @@ struct Variant {
 };
 
 struct DeadControls : Journey, testing::WithParamInterface<Variant> {
-  DeadControls() : Journey({}) {}
+  DeadControls() : Journey({}) {}  // the normal start, not right in a dungeon
 };
 
 }  // namespace
@@ -29,6 +29,7 @@ TEST_P(DeadControls, EveryControlReacts) {
   EXPECT_TRUE(bot.Faults.empty()) << bot.Report();
 }
 
+// Hero levels: with the shop, with the wheel and the arena, with all places, and the highest.
 INSTANTIATE_TEST_SUITE_P(, DeadControls,
                          testing::Values(Variant{8, "English", narrow}, Variant{8, "Russian", wide},
                                          Variant{12, "Russian", narrow}, Variant{12, "English", wide},

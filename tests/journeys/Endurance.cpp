@@ -48,9 +48,8 @@ struct Endurance : Journey {
   void GoToHall() {
     PlayUntil("hall", 60, [] {
       const std::string state = State();
-      const bool isChoosing =
-          state == "CharacterSelectionState" && !engine::World::Current().All<ui::GuiManager>().empty();
-      if (isChoosing) Flow().Event(events::CharacterSelected);
+      const bool isLoading = engine::World::Current().All<ui::GuiManager>().empty();
+      if (state == "CharacterSelectionState" && !isLoading) Flow().Event(events::CharacterSelected);
       if (state == "GameState") Flow().Event(events::ShowHall);
       if (state == "EquipmentState" || state == "SkillsState" || state == "CraftState") Flow().Event(events::Back);
       return state == "MenuState" && app::App::Game().Gui()->Top();  // maybe with a level-up popup on top
@@ -95,7 +94,8 @@ struct Endurance : Journey {
     Play(1);
   }
 
-  // The window may be resized or lose the focus at any moment.
+  // The window may be resized or lose the focus at any moment. All this happens at different intervals, so that it
+  // coincides in many ways.
   void PressAtRandom(int times) {
     engine::Random random(3);
     const engine::Vector2 sizes[] = {{1280, 720}, {960, 540}, {1920, 800}, {1000, 1000}};
@@ -110,7 +110,7 @@ struct Endurance : Journey {
       engine::Input::AddKey(anyOf(keys), i % 2 == 0);
       if (i % 40 == 0) engine::Screen::Resize(anyOf(sizes));
       if (i % 70 == 0) engine::Application::Pause(true);
-      if (i % 70 == 3) engine::Application::Pause(false);
+      if (i % 70 == 3) engine::Application::Pause(false);  // three presses later
       if (i % 90 == 0 && State() == "GameState") EndFight(random.Next(2) == 0);
       if (HasQuit()) Restart();
       if (i % 500 == 250 && !modeButtons.empty()) GoTo(anyOf(modeButtons));

@@ -43,8 +43,10 @@ TEST_P(Floor, HeroWalksThroughFiveRoomsAndTheCameraTurns) {
   Hold(Key::W, 60);
   EXPECT_GE(rooms, 5);
 
-  for (const int last = rooms; rooms == last;) Hold(Key::W, 0.1);
-  TakeScreenshots(name + "_door");  // in the plains, on a bridge
+  // On to the next door. In the plains, it is a bridge.
+  const int passed = rooms;
+  while (rooms == passed) Hold(Key::W, 0.1);
+  TakeScreenshots(name + "_door");
 
   const engine::Vector3 farthest = Fighter().Position();
   Hold(Key::S, 1);
@@ -67,10 +69,10 @@ struct FloorWithMonsters : Journey {
 
 }  // namespace
 
-TEST_F(FloorWithMonsters, TwoPacksAreDefeatedInThePlains) {
+TEST_F(FloorWithMonsters, SeveralPacksAreFoughtInThePlains) {
   EnterLocation();
   int kills = 0;
   const auto connection = app::App::Game().OnKill.Connect([&] { ++kills; });
-  PlayUntil("death of two packs", 90, [&] { return kills >= 8; });
+  PlayUntil("fight with a second pack", 90, [&] { return kills >= 8; });  // a pack has up to seven monsters
   TakeScreenshots("floor_plains_fight");
 }

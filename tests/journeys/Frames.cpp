@@ -20,7 +20,8 @@ struct Frames : Journey {
   }
 
   const engine::Vector2 originalSize = engine::Screen::Size();
-  Display display{true};
+  static constexpr bool isOffscreen = true;
+  Display display{isOffscreen};
 };
 
 TEST_F(Frames, PausedFramesAllocateNothing) {

@@ -73,6 +73,7 @@ TEST_F(GameModes, EveryPlaceIsEnteredByItsSign) {
   }
 }
 
+// Heroes made by start options are temporary: they are never saved.
 TEST_F(GameModes, ArenaIsClosedToTemporaryHeroes) {
   Tap("MenuView/Arena/Sign");
   Play(0.3);
@@ -85,7 +86,7 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   const int tokens = Maze().MazeTokens();
   Enter("Maze", "MazeState");
   TakeScreenshots("maze");
-  OnFrame = [] {
+  OnFrame = [] {  // presses Enter even in the frame in which the next boss is chosen
     engine::Input::AddPress(false);
     engine::Input::AddKey(engine::Key::Enter, true);
     engine::Input::AddKey(engine::Key::Enter, false);
@@ -93,7 +94,7 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   Tap("Bosses/Next");
   OnFrame = [] {};
   Play(1);
-  EXPECT_EQ(State(), "MazeState") << "a locked boss can't be fought, not even in the frame in which it is chosen";
+  EXPECT_EQ(State(), "MazeState") << "a locked boss can't be fought";
   TakeScreenshots("maze-locked");
   EXPECT_FALSE(CanPress("MazeInterface", "Fight"));
   Tap("Bosses/Previous");
@@ -103,8 +104,9 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   EXPECT_EQ(Maze().MazeTokens(), tokens) << "a defeat costs no token";
 
   BeginFight();
-  EXPECT_EQ(engine::FindShown("IngameInterface/Place")->Need<engine::Label>().Text(), "<b>Level 22 monsters</b>")
-      << "without the offline progress, which comes from the dungeon";
+  EXPECT_EQ(engine::FindShown("IngameInterface/Place")->Need<engine::Label>().Text(),
+            fmt::format("<b>Level {} monsters</b>", app::App::Game().Location()->Level))
+      << "a second line, about offline progress, only belongs in the dungeon";
   KillBoss();
   WaitFor("VictoryInterface/Content/Buttons/Back");
   Play(2);
@@ -115,7 +117,7 @@ TEST_F(GameModes, BeatingAMazeBossUnlocksTheNext) {
   TakeScreenshots("maze-second");
   EXPECT_EQ(Maze().MazeTokens(), tokens - 1);
   EXPECT_TRUE(CanPress("MazeInterface", "Fight")) << "the next boss can be fought";
-  EXPECT_FALSE(CanPress("MazeInterface", "Blitz"));
+  EXPECT_FALSE(CanPress("MazeInterface", "Blitz")) << "only a beaten boss can be skipped, for a video";
 
   Tap("Bosses/Previous");
   Play(1);
@@ -257,21 +259,21 @@ TEST_F(GameModes, DefeatedPortalBossLeavesAReward) {
   Play(0.4);
   EXPECT_FALSE(CanPress("InvasionPortalsInterface", "Take"));
   EXPECT_TRUE(Portals().Bosses()[0].RewardTaken);
-
-  Tap("Bosses/Next");
-  Play(1);
-  LoseFight("InvasionPortalsState");
-  TakeScreenshots("portals-escaped");
   Open("back_button", "MenuState");
   EXPECT_FALSE(Gui().Owner().Find("MenuView/Portals/Sign/Badge")->Active());
+}
+
+TEST_F(GameModes, EscapedPortalBossCanBePursued) {
   Enter("Portals", "InvasionPortalsState");
+  LoseFight("InvasionPortalsState");
+  TakeScreenshots("portals-escaped");
   EXPECT_FALSE(CanPress("InvasionPortalsInterface", "Fight"));
   Tap("Information/Pursuit");
   WaitForState("GameState", 20);
   Play(1);
   KillBoss();
   WaitForState("InvasionPortalsState", 20);
-  EXPECT_EQ(Portals().Bosses()[1].Status, model::InvasionPortalsBossInfo::BossStatus::Slayed);
+  EXPECT_EQ(Portals().Bosses()[0].Status, model::InvasionPortalsBossInfo::BossStatus::Slayed);
 }
 
 TEST_F(GameModes, NewDayBringsNewPortalBosses) {
@@ -299,7 +301,7 @@ TEST_F(GameModes, NewDayBringsNewPortalBosses) {
   app::App::Service<services::LocalVideos>().Result = services::SimulatedResult::Yes;
   Play(0.5);
   EXPECT_TRUE(app::Session<shop::Advertisements>().FightEscapedBoss.IsAvailable())
-      << "the boss left before the video had ended";
+      << "the video doesn't count, because the boss left before it ended";
   Open("back_button", "MenuState");
   ASSERT_FALSE(Portals().HasUnseenBosses);
   SetDate(Hero().Context().clock.Time() + std::chrono::days(1));

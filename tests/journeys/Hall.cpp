@@ -4,10 +4,10 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
 #include "game/app/Gates.h"
+#include "game/foundation/StateMachine.h"
 #include "game/model/account/Data.h"
 #include "game/ui/screens/menu/CharacterSelectionWindow.h"
 #include "game/ui/windows/GuiManager.h"
-#include "tests/journeys/support/ButtonRecorder.h"
 #include "tests/journeys/support/Journey.h"
 
 namespace {
@@ -18,20 +18,18 @@ struct Hall : Journey {
 
 // Hero selection has its own scene, because it comes before the session.
 struct HallHeroSelection : Journey {
-  HallHeroSelection() : Journey({}) {}
+  HallHeroSelection() : Journey({}) {}  // the normal start, not right in a dungeon
   void SetUp() override {
     EnterLocation();
     auto& flow = app::App::FSM();
-    flow.Add("ButtonRecorder", std::make_unique<ButtonRecorder>(pressed));
-    flow.ChangeState("ButtonRecorder");  // ends the run, or the dungeon would show behind the selection
+    flow.Add("EmptyState", std::make_unique<foundation::State>());
+    flow.ChangeState("EmptyState");  // ends the run, or the dungeon would show behind the selection
     auto load = engine::World::Current().LoadScene("CharacterSelectionScene", engine::LoadMode::Additive);
     PlayUntil("choice", 1, [&] { return load.Done(); });
     load.Value()->Find("Gui")->Need<ui::GuiManager>().ShowPopup<ui::CharacterSelectionWindow>();
     WaitFor("Turn/Next");
     Play(0.6);
   }
-
-  std::string pressed;
 };
 
 }  // namespace
@@ -66,7 +64,7 @@ TEST_F(HallHeroSelection, NewHeroGetsTheTypedName) {
   Tap("Turn/Next");
   Tap("Card/Done");
   WaitFor("Buttons/Continue");
-  Type("<b");
+  Type("<b");  // too short: the player is told so, and continues typing
   Tap("Buttons/Continue");
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
   Tap("MessageWindowView/Content/Buttons/Confirm");
@@ -74,7 +72,7 @@ TEST_F(HallHeroSelection, NewHeroGetsTheTypedName) {
   Type(">Лира");
   Tap("Buttons/Continue");
   const model::Character& hero = app::App::Data().Hero();
-  EXPECT_EQ(hero.Name, "<b>Лира");
+  EXPECT_EQ(hero.Name, "<b>Лира") << "names are kept as typed";
   EXPECT_EQ(hero.Class, config::PlayerClass::Drow);
   EXPECT_EQ(hero.Skills.size(), 1u);
   Play(0.5);
