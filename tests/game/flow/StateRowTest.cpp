@@ -66,8 +66,10 @@ TEST_F(StateRowTest, StateHandlesEventsBeforeItsBase) {
   machine->UIEvent("Door");
   machine->UIEvent("Window");
   EXPECT_EQ(steps, "lock ");
+  steps.clear();
   machine->Event("leave");
-  EXPECT_EQ(machine->StateName(), "Hall") << "it gets there through the street";
+  EXPECT_EQ(steps, "hall! house! drum fiddle house hall ")
+      << "the house leads to the street, and that back to the hall";
 }
 
 TEST_F(StateRowTest, EventLeadingToTheCurrentStateDoesNothing) {

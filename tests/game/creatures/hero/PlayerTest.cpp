@@ -12,6 +12,7 @@ namespace {
 struct HeroTest : testing::Test, CombatFixture {
   Player& player = MakePlayer();
 
+  // The fixture's hero only does what the test says, so a real one takes their place.
   Player& MakePlayer() {
     hero.Owner().DestroyNow();
     auto& newPlayer = TestWorld::Add("player").Add<Player>();
@@ -75,16 +76,17 @@ TEST_F(HeroTest, HeroLeapsAtTheFarthestEnemyInReach) {
   EXPECT_EQ(player.GetNextTarget(), &far);  // the hero walks there first
 }
 
-// Otherwise the hero would run for the door with an enemy beside them.
-TEST_F(HeroTest, HeroDashesAtAnEnemyInReach) {
+// A dash hits everyone on the way, so the distance it covers counts, not the shorter reach of its hits.
+TEST_F(HeroTest, HeroDashesAtTheFarthestEnemyInRange) {
   AttackPart dash = Hit(0.35f, 1.8f);
   dash.Movement = 5;
   dash.MovementType = AttackPart::MovementTypes::Dash;
   GiveSkill({dash});
-  Monster& enemy = Add({4, 0});
-  Add({0, 6});
+  Add({2.5f, 0});
+  Monster& farthest = Add({4, 0});
+  Add({0, 6});  // out of range
   player.UseActiveSkill(player.Attacker().SkillStates[0]);
-  EXPECT_EQ(player.GetNextTarget(), &enemy);
+  EXPECT_EQ(player.GetNextTarget(), &farthest);
 }
 
 // Also from the middle of a fight, with an enemy close by.
@@ -109,7 +111,7 @@ TEST_F(HeroTest, HeroFacesAheadWhileDashingThroughADoor) {
   dash.MovementType = AttackPart::MovementTypes::Dash;
   GiveSkill({dash});
   world::Room& next = AddRoom(std::vector<std::string>(6, "000000"));
-  next.Place(next.File().Rotations[1], {18, 0}, 0);
+  next.Place(next.File().Rotations[1], {18, 0}, 0);  // beside the first room, level with it, and turned by 90 degrees
   player.UseActiveSkill(player.Attacker().SkillStates[0]);
   Seconds(0.2);
   const engine::Vector3 facing = player.Owner().Forward();
@@ -136,16 +138,19 @@ TEST_F(HeroTest, SkillInterruptsABasicAttack) {
 TEST_F(HeroTest, HeroKeepsMoreDistanceFromLargerBosses) {
   GiveAttack(2);
   Monster& enemy = Add({0.5f, 0});
-  const auto expectDistanceKept = [&] {
+  float distance = 0;
+  const auto expectMoreDistance = [&] {
     Seconds(2);
-    EXPECT_NEAR(engine::Distance(player.Position(), enemy.Position()), enemy.MinHeroDistance(), 0.11f);
+    const float last = std::exchange(distance, engine::Distance(player.Position(), enemy.Position()));
+    EXPECT_GT(distance, last);
+    EXPECT_NEAR(distance, enemy.MinHeroDistance(), 0.11f);
     EXPECT_EQ(CurrentAction(), "swing");
   };
-  expectDistanceKept();
+  expectMoreDistance();
   enemy.IsBoss = true;
   for (float scale : {1.5f, 2.5f}) {
     enemy.Owner().SetScale(scale);
-    expectDistanceKept();
+    expectMoreDistance();
   }
 }
 
@@ -162,7 +167,7 @@ TEST_F(HeroTest, ResurrectedHeroHasFullHealthAndAllSkills) {
   player.Resurrect();
   EXPECT_EQ(player.Health().CurrentHp(), 100);
   EXPECT_EQ(player.Parameters().MovementSpeed(), speed);
-  EXPECT_EQ(CurrentAction(), "MoveState");
+  EXPECT_EQ(CurrentAction(), "MoveState") << "the hero walks on and forgets the prepared skill";
   Frames();
   EXPECT_TRUE(player.Attacker().SkillStates[0].IsAvailable());
 }

@@ -5,6 +5,7 @@
 #include "game/Program.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/combat/Creature.h"
 #include "game/creatures/hero/Player.h"
 #include "game/devtools/panels/SkillTestingTools.h"
 #include "tests/support/ExpectLog.h"
@@ -37,6 +38,7 @@ struct AllPanelsTest : testing::Test {
     engine::Interface::Current().Paint(painter);
   }
 
+  // Panels open in the top left corner. Their first row of controls is this far from the bottom of the screen.
   static constexpr float firstRow = 607, rowHeight = 23;
   void PressAllOver(DeveloperPanel& panel) {
     for (float y = firstRow; y > 250; y -= rowHeight) {
@@ -56,7 +58,7 @@ struct AllPanelsTest : testing::Test {
 }  // namespace
 
 TEST_F(AllPanelsTest, ClickingEverywhereOnEveryPanelBreaksNothing) {
-  ExpectLog("TEST EXCEPTION THROW");
+  ExpectLog("TEST EXCEPTION THROW");  // by the button "Throw" of the panel "Services"
   const auto panels = engine::World::Current().All<DeveloperPanel>();
   ASSERT_GE(panels.size(), 8u);
   for (DeveloperPanel* panel : panels) {
@@ -84,4 +86,5 @@ TEST_F(AllPanelsTest, SkillInUseKeepsAnEffectThatIsRemovedFromThePanel) {
   open();
   pressRow(10);  // "REMOVE EFFECT"
   for (int i = 0; i < 60; ++i) program.Frame();
+  EXPECT_EQ(app::App::Game().Player()->Parameters().MovementSpeedMultiplier, 1.5f) << "the default effect is haste";
 }
