@@ -66,6 +66,7 @@ TEST_F(AreaTest, AreaHitsBodiesItTouches) {
   }
 }
 
+// Of several creatures, the first in the list is hit, not the nearest.
 TEST_F(AreaTest, PointPrefersCreaturesToItems) {
   const PointArea point;
   const Area::Targets targets{At<world::RoomItem>({0, 0.1f}), At({0, 0.4f}), At({0, 0.2f})};
@@ -96,11 +97,15 @@ TEST_F(AreaTest, AreaKnowsWhichArcsOfACircleItCovers) {
        {0, 180, 270}},
       {"a circle to the left", Placed(std::make_shared<CircularArea>(1.0f), {-3, 0}), {180}, {0, 90, 270}},
       {"a circle around it all", Placed(std::make_shared<CircularArea>(9.0f)), {0, 90, 180, 270}, {}},
-      {"a square around it all", Placed(std::make_shared<RectangularArea>(20.0f, 20.0f), {0, -10}), {0, 90, 180}, {}},
+      {"a square around it all",
+       Placed(std::make_shared<RectangularArea>(20.0f, 20.0f), {0, -10}),
+       {0, 90, 180, 270},
+       {}},
       {"something far away", Placed(std::make_shared<RectangularArea>(2.0f, 2.0f), {30, 0}), {}, {0, 90, 180, 270}},
   };
+  constexpr float circleRadius = 3, margin = 0.1f;
   for (const auto& c : cases) {
-    const auto arcs = c.area.GetAffectedArcsOfCircle({}, 3, 0.1f);
+    const auto arcs = c.area.GetAffectedArcsOfCircle({}, circleRadius, margin);
     for (const float angle : c.covered) EXPECT_TRUE(arcs.IsAngleInside(angle)) << c.why << ": " << angle;
     for (const float angle : c.free) EXPECT_FALSE(arcs.IsAngleInside(angle)) << c.why << ": " << angle;
   }

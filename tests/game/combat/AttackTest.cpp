@@ -8,21 +8,23 @@ using config::SkillClassEnum;
 
 namespace {
 
+constexpr float range = 5, hitRadius = 3;
+
 // A wind-up and then a hit, as built from the tables.
-combat::PlayerSkill MakeSkill(float range) {
+combat::PlayerSkill MakeSkill() {
   combat::PlayerSkill skill;
   skill.Parts.resize(2);
   skill.Parts[0].Duration = 0.5f;
   skill.Parts[1].Duration = 0.1f;
   Payload& payload = skill.Parts[1].Payloads.emplace_back();
-  payload.Area = std::make_shared<combat::CircularArea>(3.0f);
+  payload.Area = std::make_shared<combat::CircularArea>(hitRadius);
   payload.Range = range;
   return skill;
 }
 
 combat::PlayerSkill MakeSkillOfClass(SkillClassEnum kind, config::SkillSpreading spreading = {}) {
-  constexpr float range = 5, duration = 4;
-  combat::PlayerSkill skill = MakeSkill(range);
+  constexpr float duration = 4;
+  combat::PlayerSkill skill = MakeSkill();
   skill.ApplySkillClass(kind, range, duration, spreading);
   return skill;
 }
@@ -35,7 +37,7 @@ TEST(AttackTest, AttackReachIncludesMovement) {
   attack.Parts[0] = {.Duration = 0.4f, .Movement = 2};
   attack.Parts[1].Payloads.push_back({.Area = std::make_shared<combat::CircularArea>(3.0f)});
   attack.Parts[2].Movement = 1;
-  EXPECT_EQ(attack.Reach(), 6);
+  EXPECT_EQ(attack.Reach(), 2 + 3 + 1) << "movement after the hit counts as well";
   EXPECT_EQ(attack.DamageDelay(), 0.4f);
 }
 
@@ -47,15 +49,15 @@ TEST(PlayerSkillTest, SkillClassDeterminesMovementAndPayload) {
     size_t partThatHits;
     MovementTypes movement;  // of the first part
     DurationTypes duration;
-    bool unique;
-    float reach;
+    bool unique;  // hits no target twice
+    float reach;  // without the movement of a part that hits
   } cases[] = {
-      {SkillClassEnum::DashStart, 0, MovementTypes::Dash, DurationTypes::Instant, false, 3},
-      {SkillClassEnum::DashDuring, 0, MovementTypes::Dash, DurationTypes::Channeling, true, 3},
-      {SkillClassEnum::LeapEnd, 1, MovementTypes::Leap, DurationTypes::Instant, false, 8},
-      {SkillClassEnum::MeleeFreeMovement, 0, MovementTypes::Free, DurationTypes::Channeling, false, 3},
-      {SkillClassEnum::RangeInstant, 1, MovementTypes::Root, DurationTypes::SingleHitProjectile, false, 5},
-      {SkillClassEnum::MeleeAura, 1, MovementTypes::Root, DurationTypes::Constant, false, 5},
+      {SkillClassEnum::DashStart, 0, MovementTypes::Dash, DurationTypes::Instant, false, hitRadius},
+      {SkillClassEnum::DashDuring, 0, MovementTypes::Dash, DurationTypes::Channeling, true, hitRadius},
+      {SkillClassEnum::LeapEnd, 1, MovementTypes::Leap, DurationTypes::Instant, false, range + hitRadius},
+      {SkillClassEnum::MeleeFreeMovement, 0, MovementTypes::Free, DurationTypes::Channeling, false, hitRadius},
+      {SkillClassEnum::RangeInstant, 1, MovementTypes::Root, DurationTypes::SingleHitProjectile, false, range},
+      {SkillClassEnum::MeleeAura, 1, MovementTypes::Root, DurationTypes::Constant, false, range},
   };
   for (const auto& expected : cases) {
     const combat::PlayerSkill skill = MakeSkillOfClass(expected.kind);
@@ -78,7 +80,7 @@ TEST(PlayerSkillTest, SpreadingAuraBecomesAProjectile) {
 }
 
 TEST(AttackExecutionTest, StrikesInFlightKeepTheirAttackAlive) {
-  auto skill = std::make_shared<combat::PlayerSkill>(MakeSkill(5));
+  auto skill = std::make_shared<combat::PlayerSkill>(MakeSkill());
   const Payload& payload = skill->Parts[1].Payloads[0];
   auto execution = std::make_shared<combat::AttackExecution>(skill, nullptr);
   execution->Strikes[0].Damage = 7;
@@ -86,6 +88,6 @@ TEST(AttackExecutionTest, StrikesInFlightKeepTheirAttackAlive) {
   execution.reset();
   skill.reset();
   EXPECT_EQ(strike->Damage, 7);
-  EXPECT_EQ(strike->Payload->Range, 5);
+  EXPECT_EQ(strike->Payload->Range, range);
   EXPECT_EQ(strike->execution->Attack->Parts.size(), 2u);
 }

@@ -42,9 +42,9 @@ config::StuffTables Sharpening(float factor) {
 struct Blow {
   combat::Payload payload;
   combat::Strike strike;
-  Blow(DamageType type, float damage, bool isCrit = false, float factor = 1) {
+  Blow(DamageType type, float damage, bool isCrit = false, float critMultiplier = 1) {
     payload.DamageType = type;
-    strike = {nullptr, &payload, damage, isCrit, factor};
+    strike = {nullptr, &payload, damage, isCrit, critMultiplier};
   }
 };
 
@@ -75,6 +75,7 @@ TEST(CreatureTest, MovementEffectsMultiplyAndCanBeRemoved) {
 }
 
 TEST(CreatureTest, CompositeStatsAreFractionsOfTheLevelsMaximum) {
+  // The cap is in percent. Without one, the result is at most 0.9.
   const struct { float flat, cap, result; } cases[] = {{50, 75, 0.25f}, {300, 75, 0.75f}, {300, 0, 0.9f}};
   for (auto [flat, cap, result] : cases) {
     Fighter fighter{{ParameterEnum::Evasion, flat}};
@@ -86,6 +87,7 @@ TEST(CreatureTest, CompositeStatsAreFractionsOfTheLevelsMaximum) {
   }
 }
 
+// The speed multiplier is the attack speed / (1 - haste). More than 0.99 of haste has no effect.
 TEST(CreatureTest, HasteAndCooldownReductionChangeTheSpeeds) {
   const struct {
     float haste, attackSpeed, reduction, speedMultiplier, cooldown;
@@ -99,8 +101,8 @@ TEST(CreatureTest, HasteAndCooldownReductionChangeTheSpeeds) {
   }
 }
 
-// A monster's value may already be a fraction in the tables. A hero's value is always measured by their own level, not
-// by that of the location.
+// Stats are fractions of a maximum that depends on the level. For monsters, it's the level of the location, and values
+// below 1 are fractions already.
 TEST(CreatureTest, HeroStatsDependOnTheHerosOwnLevel) {
   const auto prepare = [](Creature& creature) {
     creature.AddParameterType(ParameterEnum::CriticalStrikeMultiplier, ParameterTypeEnum::Composite);
@@ -110,13 +112,13 @@ TEST(CreatureTest, HeroStatsDependOnTheHerosOwnLevel) {
     creature.UpdateValues();
     return creature.Result(ParameterEnum::CriticalStrikeMultiplier);
   };
-  const struct { float flat, monster, hero; } cases[] = {{0.05f, 0.05f, 0.00025f}, {50, 0.5f, 0.25f}};
+  const struct { float flat, monster, hero; } cases[] = {{50, 50 / 100.0f, 50 / 200.0f}, {0.05f, 0.05f, 0.05f / 200}};
   for (const auto& [flat, ofMonster, ofHero] : cases) {
     combat::Monster monster;
     monster.AddParameterValue(ParameterEnum::CriticalStrikeMultiplier, flat);
     EXPECT_FLOAT_EQ(prepare(monster), ofMonster);
     combat::PlayerModel hero({noBuffs, noPower});
-    hero.AddCriticalMultiplierParameter(flat);
+    hero.AddCriticalMultiplierParameter(flat);  // no other stat of a hero can be set directly
     EXPECT_FLOAT_EQ(prepare(hero), ofHero);
   }
 }
@@ -141,10 +143,10 @@ TEST(CreatureTest, DamageIsReducedByArmourThenResistances) {
     DamageType type;
     float fireResistance, taken;  // damage out of 100
   } cases[] = {
-      {"half of the resistance is penetrated", DamageType::Physical, 0.5f, 60},
-      {"the element's own resistance is added", DamageType::Fire, 0.5f, 45},
-      {"a weakness raises the damage", DamageType::Fire, -0.25f, 67.5f},
-      {"only armour stops this kind", DamageType::Critical, 0.5f, 80},
+      {"half of the resistance is penetrated", DamageType::Physical, 0.5f, 100 * 0.8f * 0.75f},
+      {"magic and fire resistance both apply", DamageType::Fire, 0.5f, 100 * 0.8f * 0.75f * 0.75f},
+      {"penetration also halves a weakness", DamageType::Fire, -0.25f, 100 * 0.8f * 0.75f * 1.125f},
+      {"only armour protects from this type", DamageType::Critical, 0.5f, 100 * 0.8f},
   };
   for (const auto& [why, type, fireResistance, taken] : cases) {
     Fighter victim{};
@@ -178,13 +180,13 @@ TEST(CreatureTest, DamageFollowsFromStatsAndDuration) {
   Blow blow(DamageType::Physical, 0);
   Fighter monster{{ParameterEnum::DamagePerSecond, 10}};
   monster.SetAttackDamage(blow.strike, 1.2f, random);
-  EXPECT_FLOAT_EQ(blow.strike.Damage, 12);
+  EXPECT_FLOAT_EQ(blow.strike.Damage, 10 * 1.2f);
 
   blow.payload.BaseDamage = 2;
   monster.SetSkillDamage({&blow.strike, 1}, 1.5f, random);
-  EXPECT_FLOAT_EQ(blow.strike.Damage, 30);
+  EXPECT_FLOAT_EQ(blow.strike.Damage, 10 * 1.5f * 2) << "for skills, the base damage is a factor";
   monster.SetAttackDamage(blow.strike, 1.5f, random);
-  EXPECT_FLOAT_EQ(blow.strike.Damage, 2) << "a monster's attacks have fixed damage";
+  EXPECT_FLOAT_EQ(blow.strike.Damage, 2) << "for a monster's attacks, it replaces the damage";
 
   Fighter lucky{{ParameterEnum::DamagePerSecond, 10},
                 {ParameterEnum::CriticalStrikeChance, 1},
@@ -192,7 +194,7 @@ TEST(CreatureTest, DamageFollowsFromStatsAndDuration) {
   blow.payload.BaseDamage = 0;
   lucky.SetAttackDamage(blow.strike, 1, random);
   EXPECT_TRUE(blow.strike.IsCrit);
-  EXPECT_FLOAT_EQ(blow.strike.Damage, 25);
+  EXPECT_FLOAT_EQ(blow.strike.Damage, 10 + 10 * 1.5f) << "a critical hit adds to the damage";
 }
 
 TEST(PlayerModelTest, HeroStatsCombineGearAttributesAndCompanion) {
@@ -203,18 +205,19 @@ TEST(PlayerModelTest, HeroStatsCombineGearAttributesAndCompanion) {
   power.Add(ParameterEnum::Life, {.Type = config::PowerTypeEnum::None, .Multiplier = 0.5f});
 
   combat::PlayerModel hero({buffs, power});
-  hero.AddAttributeBaseValue(config::AttributeEnum::Endurance, 1, 10);
+  constexpr int level = 1;
+  hero.AddAttributeBaseValue(config::AttributeEnum::Endurance, level, 10);
   hero.AddModLink(ParameterEnum::Life, config::AttributeEnum::Endurance, 5);
   const config::StuffTables stuff = Sharpening(1.5f);
   model::EquipmentInfo worn(stuff);
   auto helmet = std::make_shared<model::Gear>();
   helmet->Implicit = {ParameterEnum::Armour, 8};
   helmet->Attributes = {{config::AttributeEnum::Endurance, 2}};
-  worn.CramItemViolently(helmet);
+  worn.At(config::GearTypeEnum::Helmet).PlaceItem(helmet);
   worn.At(config::GearTypeEnum::Helmet).Quality.SetValue(1);
   hero.UpdateGear(worn);
-  EXPECT_EQ(hero.MaximumLife(), 60);
-  EXPECT_EQ(hero.Flat(ParameterEnum::Armour), 12);
+  EXPECT_EQ(hero.MaximumLife(), (10 + 2) * 5) << "sharpening doesn't raise attributes";
+  EXPECT_EQ(hero.Flat(ParameterEnum::Armour), 8 * 1.5f);
 
   hero.AddEffect(MakeEffect(2));
   hero.SetCompanion("drake");

@@ -117,7 +117,7 @@ TEST_F(MonsterTest, SkillsWaitForTheirInitialCooldown) {
     hero.SetAlive(false);  // so that the monsters stay where they are
     Seconds(after);
     hero.SetAlive(true);
-    monster.Attacker().SetPreparedSkill(nullptr);
+    monster.Attacker().SetPreparedSkill(nullptr);  // so that it chooses again
     EXPECT_EQ(monster.Attacker().PreparedSkill()->Id, next) << why;
 
     monster.OnGetFromPool();
@@ -145,6 +145,8 @@ TEST_F(MonsterTest, ReusedMonstersLiveAgainWithTheAttacksOfTheirNewKind) {
   EXPECT_TRUE(monster.Attacker().SkillStates.empty());
 }
 
+// `WasKilled` becomes true when the body may disappear: for small monsters after 0.5 seconds, for heavy ones and bosses
+// after 3. From 1.5 seconds on, heavy ones sink into the ground.
 TEST_F(MonsterTest, DeadMonstersDisappearAfterAWhile) {
   BaseMonster& small = Put({4, 0});
   Hit(small, 1000);
@@ -153,7 +155,7 @@ TEST_F(MonsterTest, DeadMonstersDisappearAfterAWhile) {
 
   for (bool isBoss : {false, true}) {
     BaseMonster& monster = Put({8, 0});
-    engine::ComponentClass::Of<BaseMonster>().FindField("type")->Read(monster, "Heavy");
+    engine::ComponentClass::Of<BaseMonster>().FindField("type")->Read(monster, "Heavy");  // as a template does
     monster.IsBoss = isBoss;
     Hit(monster, 1000);
     EXPECT_TRUE(room.OrdinaryMonsters.empty());
@@ -163,16 +165,19 @@ TEST_F(MonsterTest, DeadMonstersDisappearAfterAWhile) {
     EXPECT_FALSE(monster.WasKilled());
     Seconds(0.2);
     EXPECT_TRUE(monster.WasKilled());
-    EXPECT_NEAR(monster.Position().y, isBoss ? 0 : -1.05f, 0.03f);
+    constexpr float sinkingTime = 1.5f, sinkingSpeed = 0.7f;
+    EXPECT_NEAR(monster.Position().y, isBoss ? 0 : -sinkingTime * sinkingSpeed, 0.03f);
   }
 }
 
 TEST_F(MonsterTest, PooledMonstersLoseTheirEliteTint) {
   BaseMonster& monster = Put({4, 0});
+  // OnPutToPool would return stats of type combat::Monster to a factory, and there is none here.
   monster.SetParameters(std::make_shared<combat::Creature>());
   const auto& body = monster.Owner().Add<engine::ModelView>();
-  app::Session<presentation::ParticlesManager>().AddMaterialOnCreature(monster.Owner(), {engine::colours::white, 1, 2},
-                                                                       1);
+  const presentation::EliteMaterial elite{.tint = engine::colours::white, .glow = 1, .rim = 2};
+  constexpr float ringScale = 1;
+  app::Session<presentation::ParticlesManager>().AddMaterialOnCreature(monster.Owner(), elite, ringScale);
   EXPECT_EQ(body.tint.a, 1);
   monster.OnPutToPool();
   EXPECT_EQ(body.tint.a, 0);
@@ -195,6 +200,7 @@ TEST_F(MonsterTest, HitsStaggerMonstersButNotBosses) {
 }
 
 TEST_F(MonsterTest, RangedMonstersRetreatToTheirFullReach) {
+  constexpr float edge = 9 - 0.4f;  // the walls are at 9, and nobody gets closer than 0.4
   const struct {
     const char* why;
     Vector2 from;
@@ -202,7 +208,7 @@ TEST_F(MonsterTest, RangedMonstersRetreatToTheirFullReach) {
   } cases[] = {
       {"too near", {3, 0}, 6, 6},
       {"near enough", {0, 5.6f}, 6, 5.6f},
-      {"a wall behind it", {0, -5}, 12, 8.6f},
+      {"a wall behind it", {0, -5}, 12, edge},
   };
   for (const auto& [why, from, reach, to] : cases) {
     auto& shooter = Put<creatures::RangedMonster>(from, reach);

@@ -10,6 +10,7 @@ using TargetingTypes = AttackPart::TargetingTypes;
 // The hero starts from the middle of the room and leaps 6 units unless the test says otherwise.
 struct MovementHelperTest : testing::Test, CombatFixture {
   MovementHelperTest() {
+    // GetMovementTarget needs the reach of an attack in progress.
     auto leap = std::make_shared<combat::PlayerSkill>();
     leap->Id = "leap";
     leap->Parts = {{.Duration = 10}};
@@ -19,12 +20,14 @@ struct MovementHelperTest : testing::Test, CombatFixture {
   }
 
   void Chase(Monster& monster) {
+    constexpr float speed = 1;
     hero.AttachAgent();
     monster.AttachAgent();
-    hero.Movement().AttachedAgent()->MoveTo(monster.Movement().AttachedAgent(), 1);
+    hero.Movement().AttachedAgent()->MoveTo(monster.Movement().AttachedAgent(), speed);
   }
   Vector2 End(TargetingTypes type, float range = 6) {
-    return combat::MovementHelper::GetMovementTarget(hero, type, range, true);
+    constexpr bool isJumping = true;
+    return combat::MovementHelper::GetMovementTarget(hero, type, range, isJumping);
   }
 };
 
@@ -53,8 +56,9 @@ TEST_F(MovementHelperTest, LeapFollowsThePathIfNoEnemyIsInReach) {
 
 TEST_F(MovementHelperTest, LeapEndsAtTheEdgeOfTheGround) {
   hero.AttachAgent();
+  constexpr float edge = 9 - 0.4f;  // the walls are at 9, and nobody gets closer than 0.4
   const Vector2 end = End(TargetingTypes::Self, 30);
-  EXPECT_NEAR(std::max(std::abs(end.x), std::abs(end.y)), 8.6f, 0.2f);
+  EXPECT_NEAR(std::max(std::abs(end.x), std::abs(end.y)), edge, 0.2f);
 }
 
 // A long, narrow room. There is no room for a leap of 6 units on the enemy's side, nor on the opposite one.

@@ -10,13 +10,15 @@ using DurationTypes = Payload::DurationTypes;
 
 namespace {
 
+constexpr float knockback = 0.5f;
+
 struct PayloadTest : testing::Test, CombatFixture {
   // Makes a strike with 10 damage that belongs to an attack of type `Attack`.
   template <class Attack = combat::PlayerSkill>
   std::shared_ptr<const combat::Strike> MakeStrike(Payload payload, creatures::BaseCreature& sender) {
     payload.Range = payload.Range > 0 ? payload.Range : 9;
     auto attack = std::make_shared<Attack>();
-    if constexpr (std::is_same_v<Attack, combat::PlayerAttack>) attack->Knockback = 0.5f;
+    if constexpr (std::is_same_v<Attack, combat::PlayerAttack>) attack->Knockback = knockback;
     attack->Parts = {{.Payloads = {std::move(payload)}}};
     auto execution = std::make_shared<combat::AttackExecution>(attack, &sender);
     execution->Strikes[0].Damage = 10;
@@ -129,9 +131,9 @@ TEST_F(PayloadTest, MissedProjectileIsHarmlessAndEndsAtTheWall) {
                                      .MovementType = combat::PayloadMovementType::StraightForward}),
                          &target);
   Fly(4);
-  target.Owner().SetPosition({2, 0, 3});
+  target.Owner().SetPosition({2, 0, 3});  // dodges
   Fly(6);
-  target.Owner().SetPosition({2, 0, 0});
+  target.Owner().SetPosition({2, 0, 0});  // returns when the projectile has passed
   Fly(1);
   EXPECT_EQ(payloads.Count(), 1u);
   Fly(3);
@@ -171,10 +173,7 @@ TEST_F(PayloadTest, ChainSpreadsToNearbyEnemies) {
 }
 
 TEST_F(PayloadTest, MonsterPayloadHitsOnlyTheHero) {
-  struct Angry : Monster {
-    void GetPossibleTargets(combat::Area::Targets& found, Vector2, float) override { found = {Game().Player()}; }
-  };
-  Monster &sender = Add<Angry>({1, 0}), &other = Add({0, 1});
+  Monster &sender = Add({1, 0}), &other = Add({0, 1});
   const auto strike = MakeStrike({.DurationType = DurationTypes::Channeling, .Tick = 0.2f, .Area = Circle(4)}, sender);
   payloads.LaunchPayload(strike, &hero);
   Fly(2);
@@ -193,7 +192,7 @@ TEST_F(PayloadTest, AuraHitsAtEachTickUntilItEnds) {
 
 TEST_F(PayloadTest, AuraFollowsItsOwnerIntoTheNextRoom) {
   world::Room& next = AddRoom(std::vector<std::string>(6, "000000"));
-  next.Place(next.File().Rotations[1], {18, 0}, 0);
+  next.Place(next.File().Rotations[1], {18, 0}, 0);  // beside the first room, level with it, and turned by 90 degrees
   payloads.LaunchPayload(
       MakeStrike({.DurationType = DurationTypes::Constant, .Duration = 2, .Tick = 0.4f, .Area = Circle(2)}), &hero);
   Fly(10);
@@ -254,5 +253,6 @@ TEST_F(PayloadTest, BasicAttackPushesItsTarget) {
   payloads.LaunchPayload(MakeStrike({.Area = Circle(2)}), &target);
   EXPECT_EQ(target.push, Vector2{});
   payloads.LaunchPayload(MakeStrike<combat::PlayerAttack>({.Area = Circle(2)}, hero), &target);
-  EXPECT_NEAR(target.push.x, 1.1f, 0.01f);
+  constexpr float pushWithoutCombo = 2.2f;
+  EXPECT_NEAR(target.push.x, knockback * pushWithoutCombo, 0.01f);
 }

@@ -39,7 +39,7 @@ TEST(AttackBuilderTest, AttackSpeedShortensBothPartsOfAnAttack) {
     Payload::DurationTypes kind;
     float speed;
   } cases[] = {{2, 0, 0.2f, 0.3f, Payload::DurationTypes::Instant, 0},
-               {1, 5, 0.4f, 0.6f, Payload::DurationTypes::SingleHitProjectile, 15}};
+               {1, 5, 0.4f, 0.6f, Payload::DurationTypes::SingleHitProjectile, combat::projectileSpeed}};
   for (const auto& expected : cases) {
     auto definition = WithAnimation<PlayerAttack>(0.4f, 1);
     definition.AttackSpeed = expected.attackSpeed;
@@ -52,8 +52,11 @@ TEST(AttackBuilderTest, AttackSpeedShortensBothPartsOfAnAttack) {
   }
 }
 
+// The cast speed first divides the wind-up, and then what this shorter wind-up leaves of the animation's second.
 TEST(AttackBuilderTest, CastSpeedAppliesTwiceAfterTheWindUp) {
-  const struct { float castSpeed, windUp, rest; } cases[] = {{1, 0.4f, 0.6f}, {2, 0.2f, 0.4f}, {0.25f, 1.6f, 0}};
+  const struct {
+    float castSpeed, windUp, rest;
+  } cases[] = {{1, 0.4f, 1 - 0.4f}, {2, 0.2f, (1 - 0.2f) / 2}, {0.25f, 1.6f, 0}};
   for (const auto& [castSpeed, windUp, rest] : cases) {
     auto group = WithAnimation<PlayerSkillGroup>(0.4f, 1);
     group.SkillClass = SkillClassEnum::MeleeInstant;
@@ -80,7 +83,9 @@ TEST(AttackBuilderTest, EveryEffectTypeExceptStunImmunityCanBeBuilt) {
 TEST(AttackFactoryTest, StunIsMergedIntoAKnockback) {
   const StuffTables stuff =
       WithSkill({{.SkillGroupID = "slam", .SkillLevel = 1, .CastSpeed = 1}},
-                {{"slam", "stun", 1, 1, 2, 0, 0}, {"slam", "push", 1, 1, 1, 3, 0}, {"slam", "rage", 1, 1, 8, 1.5f, 0}});
+                {{.SkillGroupID = "slam", .EffectGroupID = "stun", .SkillLevel = 1, .Duration = 2},
+                 {.SkillGroupID = "slam", .EffectGroupID = "push", .SkillLevel = 1, .Duration = 1, .Amount = 3},
+                 {.SkillGroupID = "slam", .EffectGroupID = "rage", .SkillLevel = 1}});
   const auto skill = combat::AttackFactory(stuff).GetGameSkill("slam", 1);
   EXPECT_EQ(skill->LocaleID, "slam_name");
   const auto& effects = skill->Parts[1].Payloads[0].SideEffects;

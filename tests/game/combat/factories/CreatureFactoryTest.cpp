@@ -17,11 +17,12 @@ TEST(CreatureFactoryTest, EveryHeroHasAttacksAndSkills) {
     TestContext context(GameTables());
     model::Character hero(context, id, "Tester", {});
     for (const auto& [skill, group] : GameTables().PlayerAttacks.SkillGroups) {
-      if (group.PlayerClass == hero.Class) hero.Skills.push_back(std::make_shared<model::Skill>(skill, 25));
+      const int highestLevel = group.Skills.rbegin()->first;
+      if (group.PlayerClass == hero.Class) hero.Skills.push_back(std::make_shared<model::Skill>(skill, highestLevel));
     }
     const auto model = factory.GetPlayer(hero);
     model->UpdateValues();
-    EXPECT_EQ(model->Skills.size(), 20u) << id;
+    EXPECT_EQ(model->Skills.size(), 4 * 5u) << id << ": five for each element";
     EXPECT_FALSE(model->Attacks.empty()) << id;
     EXPECT_GT(model->MaximumLife(), 0) << id;
   }
@@ -42,7 +43,8 @@ TEST(CreatureFactoryTest, MonstersOfEveryDungeonCanFight) {
                                float{monster->Radius}, monster->MovementSpeed(), monster->Experience})
         EXPECT_GT(stat, 0) << id;
     }
-    EXPECT_FALSE(factory.CreateMonster(dungeon.Boss, dungeon.Level, true)->Skills.empty()) << dungeon.Boss;
+    constexpr bool isBoss = true;
+    EXPECT_FALSE(factory.CreateMonster(dungeon.Boss, dungeon.Level, isBoss)->Skills.empty()) << dungeon.Boss;
   }
 }
 
@@ -64,10 +66,11 @@ TEST(CreatureFactoryTest, StatsOfDeadMonstersAreReused) {
   EXPECT_FALSE(next->Invulnerable);
   EXPECT_LT(next->MaximumLife(), life);
   EXPECT_NE(factory.GetMonster("goblin_melee", 1), dead);
-  EXPECT_THROW(factory.GetMonster("undead_melee", 1), std::runtime_error);
+  EXPECT_THROW(factory.GetMonster("undead_melee", 1), std::runtime_error) << "the first dungeon has no undead";
 }
 
-// A row applies from its level up to the next row's, both for monsters and for the base values.
+// A row applies from its level up to the next row's, both for monsters and for the base values. A monster gets the
+// level of its base values.
 TEST(CreatureFactoryTest, RowsApplyUntilTheNextHigherLevel) {
   const auto row = [](int level, float life) {
     return config::MonsterParametersMap{.Id = "rat", .Level = level, .LifeMultiplier = life, .AttackSpeed = 1};
@@ -77,17 +80,18 @@ TEST(CreatureFactoryTest, RowsApplyUntilTheNextHigherLevel) {
     Fill(data.MonsterBaseParameters, {{.Level = 1, .Life = 10}, {.Level = 5, .Life = 50}, {.Level = 12, .Life = 120}});
   });
   CreatureFactory factory(stuff);
+  constexpr bool isBoss = false;
 
   const struct {
     int requested, level;
     float life;
   } cases[] = {{2, 1, 10}, {5, 5, 50}, {9, 5, 50}, {11, 5, 100}, {40, 12, 240}};
   for (const auto& [requested, level, life] : cases) {
-    const auto monster = factory.CreateMonster("rat", requested, false);
+    const auto monster = factory.CreateMonster("rat", requested, isBoss);
     EXPECT_EQ(monster->Level, level) << requested;
     EXPECT_EQ(monster->MaximumLife(), life) << requested;
   }
-  EXPECT_THROW(factory.CreateMonster("rat", 1, false), std::invalid_argument);
+  EXPECT_THROW(factory.CreateMonster("rat", 1, isBoss), std::invalid_argument);
 
   config::DungeonLocation between;
   between.MonsterSignatures = {{.Level = 7}};
