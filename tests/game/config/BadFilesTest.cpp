@@ -57,14 +57,15 @@ TEST(BadFilesTest, DamagedFilesLoadOrAreRejected) {
   engine::Random random(7);
   int rejected = 0;
   for (int round = 0; round < rounds; ++round) {
-    std::string bytes = round % 4 == 0 ? file : document;
+    const bool isPacked = round % 4 == 0, changesValue = round % 4 >= 2;
+    std::string bytes = isPacked ? file : document;
     const size_t at = static_cast<size_t>(random.Next(static_cast<int>(bytes.size())));
-    if (round % 4 < 2)
-      Damage(bytes, at, random);
-    else
+    if (changesValue)
       ChangeValue(bytes, at, random);
+    else
+      Damage(bytes, at, random);
     try {
-      config::MakeTables(engine::LZ4::Decompress(round % 4 == 0 ? bytes : engine::LZ4::Compress(bytes)));
+      config::MakeTables(engine::LZ4::Decompress(isPacked ? bytes : engine::LZ4::Compress(bytes)));
     } catch (const std::exception& error) {
       EXPECT_STRNE(error.what(), "");
       ++rejected;

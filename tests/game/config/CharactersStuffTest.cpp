@@ -34,17 +34,15 @@ TEST(CharactersStuffTest, HeroIdsFollowFromClassAndSex) {
                                  {.Id = "dwarf_female", .Class = PlayerClass::Dwarf}});
   });
   EXPECT_EQ(CharactersStuff::GetPlayerID(PlayerClass::Drow, PlayerSex::Female), "drow_female");
-  EXPECT_EQ(CharactersStuff::GetAllPlayersIDs().size(), 9u);
+  EXPECT_EQ(CharactersStuff::GetAllPlayersIDs().size(), 3 * 3u) << "also those without a hero";
   EXPECT_EQ(stuff.characters.GetPlayerGender("drow_female"), PlayerSex::Female);
   EXPECT_THROW(stuff.characters.GetPlayerClass("orc_male"), std::runtime_error);
-  EXPECT_THROW(stuff.characters.GetPlayerClassAvailability(PlayerClass::Dwarf), std::runtime_error);
+  EXPECT_THROW(stuff.characters.GetPlayerClassAvailability(PlayerClass::Dwarf), std::runtime_error)
+      << "there are two dwarves";
 }
 
 TEST(CharactersStuffTest, DungeonsAreSplitIntoCompletedCurrentAndAvailable) {
-  const Stuff stuff([](auto& data) {
-    Fill(data.Dungeons, {{.Id = "a", .Monsters0 = "None", .BossChestName = ""},
-                         {.Id = "b", .Monsters0 = "None", .BossChestName = ""}});
-  });
+  const Stuff stuff([](auto& data) { Fill(data.Dungeons, {EmptyDungeon("a"), EmptyDungeon("b")}); });
   using Ids = std::vector<std::string>;
   EXPECT_EQ(stuff.characters.GetCompletedLocationsIDs(1), Ids{"a"});
   EXPECT_EQ(stuff.characters.GetCurrentLocationID(1), "b");

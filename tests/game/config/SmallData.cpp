@@ -22,6 +22,10 @@ StuffTables SmallTables(const std::function<void(StuffStorageData&)>& change) {
   return MakeTables(std::move(data));
 }
 
+DungeonsMap EmptyDungeon(std::string id) {
+  return {.Id = std::move(id), .Monsters0 = "None", .BossChestName = ""};
+}
+
 std::string Pack(const StuffStorageData& data) {
   return engine::LZ4::Compress(engine::ToJson(data));
 }

@@ -15,6 +15,8 @@ StuffStorageData SmallData();
 // The game's tables from such a document, after `change` was applied to it.
 StuffTables SmallTables(const std::function<void(StuffStorageData&)>& change);
 
+DungeonsMap EmptyDungeon(std::string id);  // without monsters and chests
+
 std::string Pack(const StuffStorageData& data);  // in the file format that the game loads at startup
 
 }  // namespace config

@@ -8,8 +8,9 @@
 TEST(StuffModuleTest, ModuleReportsTheResultOfTheLoad) {
   const TempFolder folder;
   config::StuffStorage storage{engine::Files(folder.path)};
+  constexpr float loadingWeight = 20;
 
-  config::StuffModule failing(20, storage);
+  config::StuffModule failing(loadingWeight, storage);
   std::string reason;
   const auto failed = failing.OnLoadingFailed.Connect([&](const std::string& error) { reason = error; });
   ExpectLog("Config");
@@ -19,10 +20,10 @@ TEST(StuffModuleTest, ModuleReportsTheResultOfTheLoad) {
   EXPECT_NE(reason, "");
 
   storage.SaveConfigLocally(config::Pack(config::SmallData()), 1);
-  config::StuffModule module(20, storage);
+  config::StuffModule module(loadingWeight, storage);
   module.LoadModule();
   engine::MainThread::RunPosted();
   EXPECT_TRUE(module.IsLoaded());
   EXPECT_FALSE(failing.IsLoaded()) << "a failed module no longer listens";
-  EXPECT_THROW(module.UnloadModule(), std::logic_error);
+  EXPECT_THROW(module.UnloadModule(), std::logic_error) << "the tables are needed until the program exits";
 }

@@ -8,18 +8,18 @@ TEST(StuffStorageDataTest, MissingTablesDifferFromEmptyOnes) {
   const auto data = engine::FromJson<StuffStorageData>(R"({"Gems":[],"UniqueConstants":[null,{"LootSellingNerf":1}]})");
   EXPECT_TRUE(data.Gems && data.Gems->empty());
   EXPECT_FALSE(data.DoubleGems);
-  EXPECT_TRUE(data.DailyNotifications && data.DailyNotifications->empty());
+  EXPECT_TRUE(data.DailyNotifications && data.DailyNotifications->empty()) << "this table is optional";
   EXPECT_FALSE(data.UniqueConstants->at(0));
   EXPECT_TRUE(data.UniqueConstants->at(1)->EnableArena);
 }
 
 TEST(StuffStorageDataTest, EnumsAreReadFromNumbersOrNames) {
   const auto data = engine::FromJson<StuffStorageData>(
-      R"({"ItemRarity":[{"Rarity":1073741825},{"Rarity":"Gold"}],"Dungeons":[{"LevelClass":-1},{"LevelClass":"None"}]})");
-  EXPECT_EQ(data.ItemRarity->at(0).Rarity, config::RarityEnum::Gold);
-  EXPECT_EQ(data.ItemRarity->at(1).Rarity, config::RarityEnum::Gold);
+      R"({"ItemRarity":[{"Rarity":1},{"Rarity":"Rare"}],"Dungeons":[{"LevelClass":-1},{"LevelClass":"Sound"}]})");
+  EXPECT_EQ(data.ItemRarity->at(0).Rarity, config::RarityEnum::Rare);
+  EXPECT_EQ(data.ItemRarity->at(1).Rarity, config::RarityEnum::Rare);
   EXPECT_EQ(data.Dungeons->at(0).LevelClass, config::LevelClass::Sound);
-  EXPECT_EQ(static_cast<int>(data.Dungeons->at(1).LevelClass), 999);
+  EXPECT_EQ(data.Dungeons->at(1).LevelClass, config::LevelClass::Sound);
 }
 
 TEST(StuffStorageDataTest, EveryTableRoundTrips) {

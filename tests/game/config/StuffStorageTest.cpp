@@ -19,7 +19,7 @@ std::string Packed(const std::function<void(StuffStorageData&)>& change) {
 }
 
 std::string WithFirstDungeon(std::string id) {
-  return Packed([&](auto& data) { Fill(data.Dungeons, {{.Id = id, .Monsters0 = "None", .BossChestName = ""}}); });
+  return Packed([&](auto& data) { Fill(data.Dungeons, {EmptyDungeon(id)}); });
 }
 
 class StuffStorageTest : public testing::Test {
@@ -44,7 +44,7 @@ class StuffStorageTest : public testing::Test {
 
 TEST_F(StuffStorageTest, TablesFromTheServerAreLoaded) {
   storage.SaveConfigLocally({.lastModified = 7, .bodyLz4Base64 = engine::ToBase64(WithFirstDungeon("gallery"))});
-  storage.SaveConfigLocally({.lastModified = 9, .bodyLz4Base64 = ""});
+  storage.SaveConfigLocally({.lastModified = 9, .bodyLz4Base64 = ""});  // sent if the tables are up to date
   EXPECT_EQ(StuffStorage::LastModified(), 7);
   EXPECT_EQ(Load(), "later: progress complete ");
   EXPECT_EQ(storage.Dungeons.At(0).Id, "gallery");
@@ -70,7 +70,7 @@ TEST_F(StuffStorageTest, FailedLoadKeepsTheOldTablesAndRequestsNewOnes) {
     ExpectLog(reason);
     storage.SaveConfigLocally(file, 8);
     EXPECT_EQ(Load(), "later: failed ");
-    EXPECT_EQ(StuffStorage::LastModified(), 0);
+    EXPECT_EQ(StuffStorage::LastModified(), 0) << "the server sends newer tables only";
     EXPECT_EQ(storage.Dungeons.At(0).Id, "gallery");
   }
 }

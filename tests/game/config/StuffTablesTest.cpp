@@ -17,7 +17,8 @@ TEST(StuffTablesTest, ReferencesMayPointToLaterTables) {
   EXPECT_EQ(chests[1]->Level(), 7);
   EXPECT_EQ(chests[1], stuff.MazeBosses[0].RewardChests[0]);
   EXPECT_TRUE(stuff.Dungeons.At(1).BossChests.empty());
-  EXPECT_EQ(stuff.MazeBosses[1].RewardChests[0], stuff.RewardChest.Find(""));
+  EXPECT_EQ(stuff.MazeBosses[1].RewardChests[0], stuff.RewardChest.Find(""))
+      << "there is a chest for every name, even an empty one";
 
   const PlayerSkillGroup& leap = stuff.PlayerAttacks.SkillGroups.At("leap");
   EXPECT_EQ(leap.Animation, stuff.PlayerAttacks.Animations.Find("jump"));
@@ -27,22 +28,27 @@ TEST(StuffTablesTest, ReferencesMayPointToLaterTables) {
 
 TEST(StuffTablesTest, DungeonsListEveryTypeOfTheirMonsters) {
   const StuffTables stuff = SmallTables([](auto& data) {
-    data.Dungeons = {
-        {.Level = 4, .Monsters0 = "ice_beasts", .Monsters1 = "None", .Monsters2 = "Spider", .BossChestName = ""}};
-    Fill(data.TowerDungeons, {{}, {.Level = 9, .MonstersMelee = "Rat", .MonstersRange = "None", .LocaleID = "own"}});
-    data.TowerDungeons->front().MonstersMelee = "None";
+    Fill(data.Dungeons,
+         {{.Level = 4, .Monsters0 = "ice_beasts", .Monsters1 = "None", .Monsters2 = "Spider", .BossChestName = ""}});
   });
   const auto& signatures = stuff.Dungeons.At(0).MonsterSignatures;
-  ASSERT_EQ(signatures.size(), 6u);
-  EXPECT_EQ(signatures[3].Class, MonsterClass::IceBeasts);
-  EXPECT_EQ(signatures[3].Type, MonsterType::Zerg);
-  EXPECT_EQ(signatures[3].Level, 4);
+  EXPECT_EQ(signatures.size(), engine::Members<MonsterType>().size()) << "\"None\" ends the list of classes";
+  const auto zerg = std::ranges::find(signatures, MonsterType::Zerg, &MonsterSignature::Type);
+  ASSERT_NE(zerg, signatures.end());
+  EXPECT_EQ(zerg->Class, MonsterClass::IceBeasts);
+  EXPECT_EQ(zerg->Level, 4);
+}
 
-  const TowerLocation& floor = stuff.TowerDungeons.At(1);
-  EXPECT_EQ(floor.TowerFloor, 2);
-  EXPECT_EQ(floor.LevelToDisplay(), 9);
-  EXPECT_EQ(floor.LocaleID, "uilabel_dungeoninfoview_towerlocationname");
+TEST(StuffTablesTest, DungeonsDisplayTheirNumberAndTowerFloorsTheirLevel) {
+  const StuffTables stuff = SmallTables([](auto& data) {
+    Fill(data.Dungeons, {{.Level = 4, .Monsters0 = "None", .BossChestName = ""}});
+    Fill(data.TowerDungeons, {{.MonstersMelee = "None"}, {.Level = 9, .MonstersMelee = "None", .LocaleID = "own"}});
+  });
   EXPECT_EQ(stuff.Dungeons.At(0).LevelToDisplay(), 1);
+  const TowerLocation& floor = stuff.TowerDungeons.At(1);
+  EXPECT_EQ(floor.LevelToDisplay(), 9);
+  EXPECT_EQ(floor.TowerFloor, 2);
+  EXPECT_EQ(floor.LocaleID, "uilabel_dungeoninfoview_towerlocationname") << "the same for every floor";
 }
 
 TEST(StuffTablesTest, HeroAttacksHaveAMinimumReach) {
@@ -63,13 +69,18 @@ TEST(StuffTablesTest, SkillLevelsAreMergedFromTwoTables) {
     Fill(data.PlayerSkillLeveling, {{"leap", 2, 5, 100}, {"leap", 3, 8, 200}});
     Fill(data.PlayerSkills, {{.SkillGroupID = "leap", .SkillLevel = 2, .DamageAmount = 1},
                              {.SkillGroupID = "leap", .SkillLevel = 2, .DamageAmount = 4}});
-    Fill(data.CreatureSkillEffectGroups, {{.EffectGroupID = "slow"}});
-    Fill(data.MonsterSkillEffects, {{.SkillGroupID = "bite", .EffectGroupID = "slow", .SkillLevel = 1}});
   });
   const auto& levels = stuff.PlayerAttacks.SkillGroups.At("leap").Skills;
   EXPECT_EQ(levels.at(2).DamageAmount, 4) << "the later row wins";
   EXPECT_EQ(levels.at(2).UnlockPrice, 100);
   EXPECT_FALSE(levels.at(3).IsAssigned);
+}
+
+TEST(StuffTablesTest, HeroesDontGetTheEffectsOfMonsters) {
+  const StuffTables stuff = SmallTables([](auto& data) {
+    Fill(data.CreatureSkillEffectGroups, {{.EffectGroupID = "slow"}});
+    Fill(data.MonsterSkillEffects, {{.SkillGroupID = "bite", .EffectGroupID = "slow", .SkillLevel = 1}});
+  });
   EXPECT_TRUE(stuff.MonsterAttacks.SkillEffectGroups.At("slow").Effects.Contains("bite"));
   EXPECT_TRUE(stuff.PlayerAttacks.SkillEffectGroups.At("slow").Effects.Empty());
 }
@@ -82,7 +93,7 @@ TEST(StuffTablesTest, EnchantmentTablesAreMergedByLevel) {
     Fill(data.Gems, {{.Level = 1}, {.Level = 5}, {.Level = 3}});
   });
   const auto& values = stuff.EnchantmentsValues.At(5);
-  EXPECT_EQ(values.Count(), 19u);
+  EXPECT_EQ(values.Count(), 19u) << "every column that the game uses";
   EXPECT_EQ(values.At(ParameterEnum::GoldQuantity), 3);
   EXPECT_EQ(values.At(ParameterEnum::Life), 40);
   EXPECT_EQ(stuff.GemsMaxLevel, 5);
@@ -91,8 +102,7 @@ TEST(StuffTablesTest, EnchantmentTablesAreMergedByLevel) {
 TEST(StuffTablesTest, MissingSingleRecordsUseDefaults) {
   const StuffTables stuff = SmallTables([](auto& data) {
     data.UniqueConstants.reset();
-    Fill(data.ArenaConfig, {{}});
-    data.DailyNotifications->clear();
+    Fill(data.ArenaConfig, {std::nullopt});
   });
   EXPECT_TRUE(stuff.UniqueConstants.EnableArena);
   EXPECT_EQ(stuff.ArenaConfig.UnlockLevel, 12);
