@@ -5,6 +5,7 @@
 #include "tests/support/ExpectLog.h"
 
 using combat::AttackPart;
+using config::ComboPose;
 using config::ComboType;
 using config::ParameterEnum;
 using creatures::BaseCreature;
@@ -40,11 +41,11 @@ std::shared_ptr<combat::PlayerSkill> GiveSkill(BaseCreature& creature, std::vect
   return skill;
 }
 
-std::shared_ptr<combat::PlayerAttack> ComboAttack(std::string id, ComboType type, int in, int out) {
+std::shared_ptr<combat::PlayerAttack> ComboAttack(std::string id, ComboType type, ComboPose start, ComboPose end) {
   auto attack = MakeAttack<combat::PlayerAttack>(std::move(id), {Hit(0.1f, 3)});
   attack->ComboType = type;
-  attack->InIndex = in;
-  attack->OutIndex = out;
+  attack->InIndex = static_cast<int>(start);
+  attack->OutIndex = static_cast<int>(end);
   return attack;
 }
 
@@ -70,7 +71,8 @@ TEST_F(AttackerTest, AttackHitsAfterItsWindUp) {
     Seconds(0.5 / speed);
     EXPECT_EQ(near.Health().CurrentHp(), 100);
     Frames(3);
-    EXPECT_FLOAT_EQ(near.Health().CurrentHp(), 100 - 10 * 0.6f);
+    constexpr float damagePerSecond = 10, duration = 0.6f;  // of the whole attack at normal speed
+    EXPECT_FLOAT_EQ(near.Health().CurrentHp(), 100 - damagePerSecond * duration);
     EXPECT_EQ(far.Health().CurrentHp(), 100);
     Seconds(1);
     near.Die();
@@ -204,15 +206,19 @@ TEST_F(AttackerTest, MonsterKilledInALeapFallsDown) {
 
 // Combos
 
+// A combo consists of a `Static` attack, an `Inact` attack and up to three `Act` attacks. Each starts in the pose where
+// the last one ended; after `Free`, any pose will do.
 TEST_F(AttackerTest, ComboAttacksHaveMatchingPoses) {
-  const auto first = ComboAttack("first", ComboType::Static, 0, 1);
+  using enum ComboPose;
+  const auto first = ComboAttack("first", ComboType::Static, Left, Right);
   const struct {
     std::vector<std::shared_ptr<const combat::Attack>> attacks;
     std::string series;
   } cases[] = {
-      {{ComboAttack("in", ComboType::Inact, 1, -1), ComboAttack("act", ComboType::Act, 0, -1)}, "in act act act "},
-      {{ComboAttack("in", ComboType::Inact, 1, 0), ComboAttack("act", ComboType::Act, 1, 0)}, "in "},
-      {{ComboAttack("in", ComboType::Inact, 0, 0), ComboAttack("act", ComboType::Act, 1, 0)}, ""},
+      {{ComboAttack("in", ComboType::Inact, Right, Free), ComboAttack("act", ComboType::Act, Left, Free)},
+       "in act act act "},
+      {{ComboAttack("in", ComboType::Inact, Right, Left), ComboAttack("act", ComboType::Act, Right, Left)}, "in "},
+      {{ComboAttack("in", ComboType::Inact, Left, Left), ComboAttack("act", ComboType::Act, Right, Left)}, ""},
   };
   for (const auto& [attacks, expected] : cases) {
     std::string series;
@@ -225,12 +231,12 @@ TEST_F(AttackerTest, ComboContinuesIfTheTargetCantBePushed) {
   for (bool canBePushed : {false, true}) {
     Monster& target = Add({2, 0});
     dynamic_cast<combat::Monster&>(target.Parameters()).CanBePushed = canBePushed;
-    hero.Attacker().AutoAttacks = {ComboAttack("first", ComboType::Static, 0, 1),
-                                   ComboAttack("in", ComboType::Inact, 1, 0)};
+    hero.Attacker().AutoAttacks = {ComboAttack("first", ComboType::Static, ComboPose::Left, ComboPose::Right),
+                                   ComboAttack("in", ComboType::Inact, ComboPose::Right, ComboPose::Left)};
     hero.SetCurrentTarget(&target);
     hero.Owner().LookAt(target.Position());
     hero.Send(events::Attack);
-    Seconds(0.17);
+    Seconds(0.17);  // each attack takes 0.1
     const combat::Attack* follower = hero.Attacker().CurrentSkill();
     EXPECT_EQ(follower ? follower->Id : "none", canBePushed ? "none" : "in");
     Seconds(0.2);

@@ -167,7 +167,8 @@ TEST_F(BaseCreatureTest, StaggerInterruptsOnlyInterruptibleAttacks) {
     EXPECT_EQ(monster.StateName(), isInterruptible ? "GotHitState" : "AttackState");
     if (!isInterruptible) continue;
     Seconds(0.3);
-    EXPECT_NEAR(monster.Position().x, 3.7f, 0.01f);
+    constexpr float staggerShare = 0.7f;  // of the hit's push
+    EXPECT_NEAR(monster.Position().x, 3 + staggerShare, 0.01f);
     Seconds(0.1);
     EXPECT_TRUE(monster.IsIdling());
   }
@@ -184,7 +185,7 @@ TEST_F(BaseCreatureTest, BloodFliesInTheDirectionOfTheHitInATurnedRoom) {
   assets::ResourceManager resources(assets);
   app::Session<presentation::ParticlesManager>().Init(resources);
 
-  room.Place(room.File().Rotations[1], {}, 0);
+  room.Place(room.File().Rotations[1], {}, 0);  // turned by 90 degrees, in the same place
   monster.SpawnBloodParticle({1, 0});
   const auto* blood = PersistentScene().Find("Pool")->GetInSubtree<presentation::ParticlesControl>();
   ASSERT_TRUE(blood);

@@ -15,6 +15,7 @@ namespace {
 struct Blade : engine::Component {
   double struck = 0;
   void Strike() { struck = engine::Time::Now(); }
+  // Clips mark the moment of the strike by the event "Empty".
   static void Describe(engine::Description<Blade>& d) { d.Operation("Empty", &Blade::Strike); }
 };
 
@@ -54,7 +55,6 @@ AttackPart Hit(float duration) {
 }  // namespace
 
 TEST_F(CreatureControllerTest, AnimationIsTimedToTheHit) {
-  Seconds(1);
   EXPECT_NEAR(SecondsToStrike({{.Duration = 0.6f}, Hit(0.3f)}, 1), 0.6, twoFrames);
   EXPECT_NEAR(SecondsToStrike({{.Duration = 0.6f}, Hit(0.3f)}, 2), 0.3, twoFrames);
   const double hitTime = animator.FindClip("attack00")->FindEvent("Empty")->time;
@@ -63,17 +63,15 @@ TEST_F(CreatureControllerTest, AnimationIsTimedToTheHit) {
 }
 
 TEST_F(CreatureControllerTest, LeapsUseTheJumpAnimation) {
-  Seconds(1);
   combat::Attack leap;
   leap.Threshold = -1;  // selects the jump animation
-  EXPECT_EQ(controller.Attack(leap, 1), nullptr);
+  EXPECT_EQ(controller.Attack(leap, 1), nullptr) << "a leap has no clip with a strike";
   Frames();
   EXPECT_EQ(animator.State(), "base.jump");
   controller.Land();
   Frames();
   EXPECT_EQ(animator.State(), "base.land");
 
-  Seconds(1);
   controller.Attack(leap, 1);
   Frames();
   EXPECT_EQ(animator.State(), "base.jump");
@@ -83,7 +81,6 @@ TEST_F(CreatureControllerTest, LeapsUseTheJumpAnimation) {
 }
 
 TEST_F(CreatureControllerTest, StunInterruptsAttackAnimations) {
-  Seconds(1);
   combat::Attack blow, leap;
   blow.Parts = {Hit(1)};
   leap.Threshold = -1;  // selects the jump animation

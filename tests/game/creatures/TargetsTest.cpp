@@ -16,7 +16,8 @@ TEST_F(TargetsTest, NearestOrFarthestTargetWithinADistanceIsFound) {
   EXPECT_EQ(GetNextTargetInDistance(hero, 9, Preference::Farthest), &far);
   EXPECT_EQ(GetNextTargetInDistance(hero, 4, Preference::Farthest), &near);
   EXPECT_EQ(GetNextTargetInDistance(hero, 1.5f, Preference::Closest), nullptr);
-  EXPECT_EQ(creatures::GetTargetsInDistance(hero, 3 * 3), (combat::Area::Targets{&near}));
+  constexpr float squaredDistance = 3 * 3;
+  EXPECT_EQ(creatures::GetTargetsInDistance(hero, squaredDistance), (combat::Area::Targets{&near}));
 }
 
 TEST_F(TargetsTest, ArenaOpponentHidesAllOtherTargets) {

@@ -43,6 +43,7 @@ struct CompanionTest : testing::Test, CombatFixture {
 
 }  // namespace
 
+// It sets off when the hero is 2 units away, and stops about 1 unit behind them.
 TEST_F(CompanionTest, CompanionStaysCloseToTheHero) {
   EXPECT_NEAR(Distance(), 1, 0.01f) << "appears beside the hero, not inside";
   PutHero(companion.Position2D() + Vector2{1.9f, 0});
@@ -57,7 +58,7 @@ TEST_F(CompanionTest, CompanionStaysCloseToTheHero) {
 }
 
 TEST_F(CompanionTest, LostCompanionReappearsBesideTheHero) {
-  PutHero({31, 0});
+  PutHero({31, 0});  // it gives up at 30
   Seconds(1.5);
   EXPECT_LT(Distance(), 2);
 }
@@ -74,11 +75,7 @@ TEST_F(CompanionTest, CompanionIsntBuriedUnderAFallenHero) {
 
 TEST_F(CompanionTest, CompanionHoversSmoothlyForWeeks) {
   constexpr double weeks = 14 * 24 * 3600;
-  engine::Time::SetScale(100);
-  engine::Time::SetSpeed(100);
   while (engine::Time::Now() < weeks) engine::Time::Advance(1);
-  engine::Time::SetScale(1);
-  engine::Time::SetSpeed(1);
   const engine::Object& body = *companion.Owner().Find("Body");
   for (int i = 0; i < 10; ++i) {
     const engine::Vector3 before = body.LocalPosition();
@@ -96,10 +93,10 @@ TEST_F(CompanionTest, CompanionBreaksBarrelsWithoutLosingSpeed) {
   EXPECT_FALSE(room.items.back().SpawnedItem->IsAvailable());
   const float before = companion.Position2D().y;
   Seconds(0.1);
-  EXPECT_GT(companion.Position2D().y - before, 0.5f);
+  EXPECT_GT(companion.Position2D().y - before, 0.5f) << "it flies at up to 8 units per second";
 }
 
-TEST_F(CompanionTest, CompanionBreaksBarrelsAllTheWay) {
+TEST_F(CompanionTest, CompanionBreaksEveryBarrelOnTheWay) {
   for (const float walked : {0.0f, 5.0f}) {
     PutHero({0, walked});
     PutBarrel({0, walked + 3});

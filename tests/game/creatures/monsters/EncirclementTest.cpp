@@ -46,9 +46,9 @@ TEST_F(EncirclementTest, MonstersDontTurnBackAndForthInANarrowRoom) {
     Frames();
     for (size_t i = 0; i < pack.size(); ++i) {
       const float turn = std::remainder(engine::Yaw(pack[i].first->Owner().Forward()) - facing[i], 360.0f);
-      if (turn * pack[i].second < -1) ++reversals;
+      if (turn * pack[i].second < -1) ++reversals;  // clearly in opposite directions
       pack[i].second = turn;
     }
   }
-  EXPECT_LT(reversals, 50);
+  EXPECT_LT(reversals, 50);  // usually 14; 284 if monsters choose their way around the hero again in every frame
 }

@@ -125,7 +125,7 @@ TEST_F(NavDataTest, HeroWalksAroundACornerThatIsBehindThemAfterADoor) {
 TEST_F(NavDataTest, DeadCreaturesAgentIsReleasedAfterADelay) {
   DynamicAgent& agent = Walker(CreatureAgentType::CommonMob, {3, 2});
   nav.ReleaseAgentDelayed(agent);
-  nav.ReleaseAgent(agent);
+  nav.ReleaseAgent(agent);  // has no effect any more
   Walk({}, 1.4);
   EXPECT_EQ(nav.AgentCount(), 1u);
   Walk({}, 0.2);
