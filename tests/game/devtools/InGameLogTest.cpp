@@ -63,7 +63,7 @@ TEST_F(InGameLogTest, OldestEntriesOfALargeLogAreDropped) {
   const devtools::InGameLog log(folder.path);
   WriteLog(LogKind::Log, "the last");
   const std::string stored = Stored();
-  EXPECT_LT(stored.size(), 200'100u);
+  EXPECT_LT(stored.size(), 200'000u + 100) << "at most 200 kB of earlier entries, and one new one";
   EXPECT_TRUE(stored.starts_with("[Log]1"));
   EXPECT_NE(stored.find("[Log]29999\n"), std::string::npos);
   EXPECT_TRUE(stored.ends_with("[Log]the last\n"));

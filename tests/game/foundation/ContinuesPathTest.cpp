@@ -9,7 +9,7 @@ using Statuses = ContinuesPath::Statuses;
 
 namespace {
 
-// Records the events that a path raises.
+// Records the events of a path, which is a queue of steps.
 struct EventRecorder : engine::Listener {
   explicit EventRecorder(ContinuesPath& path) {
     Listen(path.OnNext, [this] { text += "next "; });
@@ -37,7 +37,7 @@ TEST(ContinuesPathTest, EachWayToEndAPathRaisesItsOwnEvents) {
       {"a step fails", [](auto& path) { path.InsertFirst(Step(Statuses::Error)).Update(); }, "error finish "},
       {"stopped", [](auto& path) { path.Stop().Stop(); }, "finish "},
       {"interrupted", [](auto& path) { path.Interrupt().Interrupt(); }, "interrupt "},
-      {"skipped one by one", [](auto& path) { path.Next().Next(); }, "next "},
+      {"skipping all steps doesn't finish a path", [](auto& path) { path.Next().Next(); }, "next "},
   };
   for (const auto& [why, act, raised] : cases) {
     ContinuesPath path;

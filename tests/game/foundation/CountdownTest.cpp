@@ -32,6 +32,7 @@ struct CountdownTest : testing::Test, engine::Listener {
 
 }  // namespace
 
+// It calls the action a second after reaching 0, and then sets the 0 once more.
 TEST_F(CountdownTest, CountdownReachesZeroAndCallsTheAction) {
   const auto running = Start(3);
   EXPECT_THAT(values, ElementsAre(3));

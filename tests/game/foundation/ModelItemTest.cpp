@@ -52,7 +52,7 @@ TEST(ModelItemListTest, EventContainsTheNetChanges) {
       {"an undone addition", [](auto& list) { list.Add('a'), list.Add('b'), list.Remove('a'); }, "b", ""},
       {"an undone removal", [](auto& list) { list.Remove('x'), list.Add('x'); }, "", ""},
       {"one of two equal items", [](auto& list) { list.Add('a'), list.Add('a'), list.Remove('a'); }, "a", ""},
-      {"a missing item", [](auto& list) { list.Remove('q'); }, "", "q"},
+      {"a missing item is reported as well", [](auto& list) { list.Remove('q'); }, "", "q"},
       {"by index", [](auto& list) { list.RemoveAt(1); }, "", "y"},
       {"all", [](auto& list) { list.Clear(); }, "", "xy"},
   };

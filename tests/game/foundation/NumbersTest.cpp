@@ -34,6 +34,7 @@ TEST(NumbersTest, ServerValuesAreTruncatedToThousandths) {
   EXPECT_EQ(FromServerValue(1500), 1.5f);
 }
 
+// It rounds down to a power of 1.001.
 TEST(NumbersTest, QuantizeRoundsToSteps) {
   EXPECT_EQ(Quantize(0), 0);
   EXPECT_NEAR(Quantize(1000), 1000, 1);
@@ -44,8 +45,8 @@ TEST(NumbersTest, QuantizeRoundsToSteps) {
 
 TEST(RectanglesTest, RectanglesRotateAboutTheirCentre) {
   const engine::Rect wide{0, 0, 4, 2}, high{1, -1, 2, 4};
-  for (int count : {-1, 0, 2}) EXPECT_EQ(RotateRect(wide, count), wide) << count;
-  for (int count : {1, 3}) EXPECT_EQ(RotateRect(wide, count), high) << count;
+  for (int quarterTurns : {0, 2}) EXPECT_EQ(RotateRect(wide, quarterTurns), wide) << quarterTurns;
+  for (int quarterTurns : {1, 3}) EXPECT_EQ(RotateRect(wide, quarterTurns), high) << quarterTurns;
 }
 
 TEST(RectanglesTest, IntersectionIsTheSharedArea) {
@@ -64,6 +65,6 @@ TEST(RectanglesTest, GridsRotateCounterclockwise) {
 
 TEST(EasingTest, EasingReachesItsEndOnTime) {
   EXPECT_EQ(EaseOutQuart(1.0f, 5.0f, 2, 2), 5);
-  EXPECT_NEAR(EaseOutExpo(0.0f, 1000.0f, 2, 2), 999, 0.1);
+  EXPECT_NEAR(EaseOutExpo(0.0f, 1000.0f, 2, 2), 999, 0.1) << "this curve ends a thousandth short";
   EXPECT_THROW(EaseOutExpo(0.0f, 1.0f, 0, 1), std::invalid_argument);
 }

@@ -29,12 +29,14 @@ TEST(PathsTest, SimplificationRemovesPointsNearTheLine) {
 
 TEST(PathsTest, SmoothingRoundsTheCorners) {
   const std::vector<Vector3> path{{0, 0, 0}, {4, 0, 0}, {4, 0, 4}};
-  const auto smooth = foundation::SmoothPathBezier(path, 1, 0.5f);
+  constexpr float distanceFromCorner = 1, step = 0.5f;
+  const auto smooth = foundation::SmoothPathBezier(path, distanceFromCorner, step);
   EXPECT_EQ(smooth.front(), path.front());
   EXPECT_EQ(smooth.back(), path.back());
   float nearest = 9;
   for (const Vector3 point : smooth) nearest = std::min(nearest, engine::Distance(point, path[1]));
   EXPECT_GT(nearest, 0.3f);
-  EXPECT_LT(nearest, 1);
-  EXPECT_EQ(foundation::SmoothPathBezier({path[0], path[2]}, 1, 1), (std::vector{path[0], path[2]}));
+  EXPECT_LT(nearest, distanceFromCorner);
+  EXPECT_EQ(foundation::SmoothPathBezier({path[0], path[2]}, distanceFromCorner, step),
+            (std::vector{path[0], path[2]}));
 }

@@ -34,11 +34,11 @@ TEST_F(PreferenceTest, BrokenNumberGivesTheDefault) {
 }
 
 TEST_F(PreferenceTest, SecretsAreStoredEncrypted) {
-  const std::string login = "a,b.c True";
+  const std::string login = "dwarf,secret";
   const foundation::Preference<std::string> key{"key", {}, Storage::Encrypted};
   key.Set(login);
   EXPECT_EQ(key.Get(), login);
   const std::string stored = Settings::Current().Get("key");
   EXPECT_FALSE(stored.empty());
-  EXPECT_EQ(stored.find("True"), std::string::npos);
+  EXPECT_EQ(stored.find("secret"), std::string::npos);
 }

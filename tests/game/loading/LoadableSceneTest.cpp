@@ -9,6 +9,8 @@ using loading::LoadableSceneOf;
 
 namespace {
 
+constexpr float weight = 1;  // in the progress of a loading queue
+
 struct Hall : engine::Component {};
 
 struct LoadableSceneTest : testing::Test {
@@ -23,7 +25,7 @@ struct LoadableSceneTest : testing::Test {
     };
   }
   std::string FailureOf(const std::string& scene) {
-    const auto module = std::make_shared<LoadableSceneOf<Hall>>(scene, "Hall", 1.0f);
+    const auto module = std::make_shared<LoadableSceneOf<Hall>>(scene, "Hall", weight);
     std::string reason;
     const auto connection = module->OnLoadingFailed.Connect([&](const std::string& error) { reason = error; });
     module->LoadModule();
@@ -36,8 +38,8 @@ struct LoadableSceneTest : testing::Test {
 }  // namespace
 
 TEST_F(LoadableSceneTest, ModuleCompletesOnlyWithItsOwnScene) {
-  const auto first = std::make_shared<LoadableScene>("Hall", 1.0f);
-  const auto second = std::make_shared<LoadableScene>("Hall", 1.0f);
+  const auto first = std::make_shared<LoadableScene>("Hall", weight);
+  const auto second = std::make_shared<LoadableScene>("Hall", weight);
   int complete = 0;
   first->Listen(first->OnLoadingComplete, [&] { ++complete; });
   first->LoadModule();
@@ -48,7 +50,7 @@ TEST_F(LoadableSceneTest, ModuleCompletesOnlyWithItsOwnScene) {
   EXPECT_EQ(complete, 1);
   EXPECT_TRUE(first->IsLoaded() && second->IsLoaded());
   EXPECT_THROW(first->LoadModule(), loading::LoadingPipelineException);
-  EXPECT_THROW(std::make_shared<LoadableScene>("Nowhere", 1.0f)->LoadModule(), loading::SceneNotFoundException);
+  EXPECT_THROW(std::make_shared<LoadableScene>("Nowhere", weight)->LoadModule(), loading::SceneNotFoundException);
 
   first->UnloadModule();
   world.Frames();
@@ -56,7 +58,7 @@ TEST_F(LoadableSceneTest, ModuleCompletesOnlyWithItsOwnScene) {
 }
 
 TEST_F(LoadableSceneTest, ObjectIsHandedOverBeforeCompletion) {
-  const auto module = std::make_shared<LoadableSceneOf<Hall>>("Hall", "Hall", 1.0f);
+  const auto module = std::make_shared<LoadableSceneOf<Hall>>("Hall", "Hall", weight);
   std::string order;
   module->Listen(module->OnLoadingComplete, [&] { order += "complete "; });
   loading::LoadableSceneApplier::AddApplier<Hall>(module, [&](Hall& hall) { order += hall.Owner().Name() + " "; });

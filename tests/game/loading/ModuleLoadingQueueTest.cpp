@@ -62,7 +62,7 @@ TEST_F(ModuleLoadingQueueTest, ProgressIsWeighted) {
   third->ModuleLoaded();
   late->SetLoadingProgress(0.5f);
   EXPECT_NEAR(queue->LoadingProgress(), 1 - 0.5f * 100 / 390, 1e-5f)
-      << "weights 90, 100 and 200 share the rest of the bar";
+      << "the rest of the second module (90), the third (100) and the late one (200) share the rest of the bar";
   late->ModuleLoaded();
   EXPECT_EQ(queue->LoadingProgress(), 1);
 }

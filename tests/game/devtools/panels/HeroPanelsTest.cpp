@@ -24,8 +24,10 @@ struct HeroPanelsTest : testing::Test, TestInterface {
     auto& panel = tools.Add<Panel>();
     Frames();
     panel.OnOff();
-    for (float y = 690 - size.y; y < 660; y += 11) {
-      for (float x = 10; x < size.x; x += 25) {
+    constexpr float top = 720 - 76;                 // panels open in the top left corner, below a bar of 76 pixels
+    constexpr float rowStep = 11, columnStep = 25;  // less than the size of a button
+    for (float y = top - size.y; y < top; y += rowStep) {
+      for (float x = 10; x < size.x; x += columnStep) {
         Point({x, y});
         Paint();
         Press(true);
@@ -55,7 +57,7 @@ TEST_F(HeroPanelsTest, CraftingPanelGrantsResources) {
   const auto connection =
       context.analytics.OnResource.Connect([&](auto, int amount, auto&&...) { gained += std::max(0, amount); });
   PressEverywhere<devtools::CraftTestingTools>({400, 600});
-  EXPECT_GT(gained, 50000);
+  EXPECT_GT(gained, 50000) << "there are buttons for 50000 gold and 50000 crystals";
 }
 
 TEST_F(HeroPanelsTest, TiersPanelEquipsDifferentHelmets) {

@@ -37,7 +37,7 @@ TEST_F(TutorialPanelTest, PanelRestartsTheGameAtTheChosenLesson) {
   panel.OnOff();
   Paint();
   for (float y = 10; y < 700 && State() == "GameState"; y += 11) PressAt({40, y});
-  PlayUntil("session", 60, [] { return State() == "MenuState"; });
-  EXPECT_EQ(app::App::Data().Hero().Level(), 30);
+  WaitForState("MenuState");
+  EXPECT_EQ(app::App::Data().Hero().Level(), 30) << "the panel raises the hero to the level of the lesson";
   EXPECT_EQ(app::App::Service<tutorial::Tutorial>().CurrentStep().name, "TutorialEnded");
 }

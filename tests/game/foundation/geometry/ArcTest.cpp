@@ -21,7 +21,7 @@ TEST(ArcTest, ArcRunsTowardsIncreasingAngles) {
   const Arc across(350, 10);
   EXPECT_FLOAT_EQ(across.Measure(), 20);
   EXPECT_TRUE(across.IsAngleInside(5));
-  EXPECT_TRUE(across.IsAngleInside(349.9995f));
+  EXPECT_TRUE(across.IsAngleInside(349.9995f)) << "there is a small tolerance";
   EXPECT_FALSE(across.IsAngleInside(340));
   EXPECT_FLOAT_EQ(Arc(30, 30).Measure(), 360);
   EXPECT_FLOAT_EQ(Arc(-30, 30).Measure(), 60);

@@ -53,6 +53,7 @@ TEST_F(KDTreeTest, RadiusSearchSkipsEqualDistancesAndThePointItself) {
   const auto barrels = At({{2, 0, 0}, {-2, 0, 0}, {0, 0, 0}, {3, 0, 0}});
   const Tree tree = Tree::MakeFromPoints(barrels);
   EXPECT_EQ(tree.FindPointsInRadius({}, 3).size(), 1u);  // one of the two at distance 2; the radius itself is excluded
-  EXPECT_EQ(tree.GetNearest({}), barrels[2]);
+  EXPECT_EQ(tree.GetNearest({}), barrels[2]) << "only this search finds a barrel at the point itself";
+  // FindNearestsK returns the k nearest, with -1 for those that don't exist. FindNearestK only returns the k-th.
   EXPECT_EQ(tree.FindNearestsK({}, 3), (std::vector{tree.FindNearestK({}, 1), 3, -1}));
 }

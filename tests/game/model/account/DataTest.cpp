@@ -145,7 +145,7 @@ TEST_F(DataTest, OldSaveFileIsDeletedOnlyAfterSaving) {
   files.Replace("Save", R"({"hrd":9})");
   std::optional<ReadOnlyFolder> locked(folder.path);
   ExpectLog("nothing will be saved");
-  settings.emplace(folder.path);
+  settings.emplace(folder.path);  // an open store could still be written
   Start().ChangeHard(1, "gift");
   EXPECT_FALSE(data->ForceSave());
   EXPECT_TRUE(files.Exists("Save"));
@@ -155,7 +155,7 @@ TEST_F(DataTest, OldSaveFileIsDeletedOnlyAfterSaving) {
   EXPECT_EQ(Start().Hard, 10);
 }
 
-// Otherwise, each start would replace newer progress with it.
+// An imported file that stays must not replace newer progress at each start.
 TEST_F(DataTest, OldSaveFileThatCantBeDeletedIsImportedOnce) {
   const TempFolder readOnly;
   const engine::Files old(readOnly.path);
@@ -198,7 +198,7 @@ TEST_F(DataTest, ServerSaveReplacesTheLocalOne) {
   EXPECT_EQ(data->Player().Hard, 9);
   data->Player().ChangeHard(5, "gift");
   data->ForceSave();
-  EXPECT_EQ(Start().Hard, 7);
+  EXPECT_EQ(Start().Hard, 7) << "the save that came too late replaces the local one at the next start";
 }
 
 TEST_F(DataTest, PurchasesMissingInTheServersSaveAreReported) {
@@ -214,6 +214,7 @@ TEST_F(DataTest, PurchasesMissingInTheServersSaveAreReported) {
   }
 }
 
+// Until LoadLocalSave and ParseSave are called, the account is temporary.
 TEST_F(DataTest, TemporaryAccountIsNeverSaved) {
   data = std::make_unique<model::Data>(GameTables(), context, context.random, context.analytics, files);
   data->Player().ChangeHard(5, "gift");
