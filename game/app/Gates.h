@@ -25,7 +25,7 @@ enum class Gate {
   IsSellItemInteractive,
   IsRecycleItemInteractive,
   IsQuestButtonInteractive,
-  IsSpawnMobLoot,           // monsters drop items
+  IsSpawnMobLoot,           // monsters drop gold and gear
   IsSpawnInteractiveItems,  // rooms contain chests, obelisks and the like
   IsCanDeath,               // the hero can die
   WasSocketingTutorPassed,

@@ -44,8 +44,8 @@ float Toughness(const Challenger& challenger, CharacterType opponent) {
   return std::max(0.0f, base + stars + level + Advantage(challenger.Type, opponent) - Weakness(challenger.Level));
 }
 
-// Opponents last longer than a typical hero, but deal less damage: their gear has more endurance and no strength, and
-// their slots are only half as sharp. With gems it is the other way round, otherwise fights would take too long.
+// The gear of opponents has no strength, and their slots are only half as sharp, so they deal less damage than a
+// typical hero. Gems give them more strength and less vitality instead, because fights would take too long otherwise.
 online::SlotDto ToDto(const model::SlotInfo& slot, float toughness) {
   online::SlotDto slotDto{.Quality = slot.Quality / 2, .SlotType = slot.SlotType};
   for (const model::Socket& socket : slot.Sockets) {

@@ -157,8 +157,8 @@ std::shared_ptr<Gear> ItemFactory::GetGear(config::GearTypeEnum type, config::Ra
 
 // Random items
 
-// Each rarity gets a random score up to its weight, and the highest one wins. This makes common gear even more common
-// than the weights suggest.
+// Each rarity gets a random score up to its weight, and the highest one wins. This makes rarities with a low weight
+// even rarer than the weight suggests.
 config::RarityEnum ItemFactory::GetRandomRarity(engine::Random& random, bool isBoss) const {
   config::RarityEnum chosen{};
   double highest = -1;

@@ -70,7 +70,7 @@ std::shared_ptr<Gear> ReadGear(const save::Gear& saved, Context& context) {
 template <class T>
 std::shared_ptr<T> ReadStack(std::shared_ptr<T> stack, int quantity, int rarity = 0) {
   if (quantity < 1) throw std::runtime_error(fmt::format("stack size {}", quantity));
-  stack->Max = std::numeric_limits<int>::max();  // once saved, a stack is never split
+  stack->Max = std::numeric_limits<int>::max();  // unlike new stacks, loaded ones have no limit
   stack->SetQuantity(quantity);
   stack->SetRarity(ToEnum<config::RarityEnum>(rarity));
   return stack;
