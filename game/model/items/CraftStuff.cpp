@@ -168,7 +168,7 @@ Gem::GemTypeEnum CraftStuff::CombinationResult(Gem::GemTypeEnum type) {
 }
 
 CraftStuff::Resources CraftStuff::GetResourcesForCombine(Gem::GemTypeEnum type) const {
-  CombinationResult(type);
+  CombinationResult(type);  // throws if the gem can't be combined
   return {{GetGems(type, 1, 1), GetGems(Gem::GemTypeEnum::Vitality, 1, 1)}, stuff.DoubleGems.At(1).Cost};
 }
 

@@ -23,7 +23,7 @@ namespace {
 constexpr float timeBetweenSpawn = 0.1f;
 constexpr int immediatelyRoomCount = 4;
 constexpr MonsterType obeliskPack[] = {MonsterType::Melee, MonsterType::Melee, MonsterType::Melee};
-constexpr float obeliskPackRadius = 0.6f;  // of each member
+constexpr float obeliskMonsterRadius = 0.6f;
 
 engine::Vector2 PositionOfPreviousRoom(const RoomInfo& info) {
   const RoomInfo* previous = info.IsMain ? info.ToPrevMainWayRoom.To : info.ToBranchParentRoom.To;
@@ -134,7 +134,7 @@ void EnemiesGenerator::SpawnEliteEnemies(Room& room, engine::Vector2 localPositi
     return nav && nav->Mesh().Contains({position.x, 0, position.y});
   };
   const auto positions =
-      CircularSpawn(localPosition, obeliskPackRadius, static_cast<int>(std::size(obeliskPack)), canStand);
+      CircularSpawn(localPosition, obeliskMonsterRadius, static_cast<int>(std::size(obeliskPack)), canStand);
   engine::Random random(context.game.GameRnd.Next());
   const auto& material = ParticlesManager::GetRandomEliteMonsterMaterial();
   for (size_t i = 0; i < positions.size(); ++i) {
