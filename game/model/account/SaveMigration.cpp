@@ -93,8 +93,8 @@ void RaiseExperience(save::Character& hero, std::span<const int> earlierLevels, 
   RaiseSkillsAndGear(hero, CharactersStuff(stuff).GetPlayerLevel(static_cast<float>(experience)) - level, stuff);
 }
 
-// Skips the tutorial for those who played before it existed. The lessons about the maze and the tower remain if these
-// are still locked. Only such players can be above level 1 without a tutorial stage.
+// Skips the tutorial for those who played before it existed: only they can be above level 1 without a tutorial stage.
+// The lessons about the maze and the tower remain if these are still locked.
 void SkipTutorial(save::PlayerSave& saved, const config::StuffTables& stuff) {
   int highest = 1;
   for (const save::Character& hero : saved.Characters) {
