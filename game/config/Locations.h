@@ -33,8 +33,8 @@ enum class Mode { Dungeons, Tower, Maze, Portals, Arena };
 struct BaseLocation {
   virtual ~BaseLocation() = default;
 
-  std::string Id, UIID, LocaleID;
-  int Level = 0;  // of the monsters
+  std::string Id, UIID, LocaleID;  // UIID isn't used
+  int Level = 0;                   // of the monsters
   config::LevelClass LevelClass{};
   std::vector<MonsterSignature> MonsterSignatures;
 };
@@ -89,7 +89,7 @@ struct MazeBossInfo {
   config::LevelClass LevelClass{};
   int RecommendedPower = 0;
   int Gold = 0, BossSouls = 0;
-  float LootItemsWorth = 0, PetItemsWorth = 0;
+  float LootItemsWorth = 0, PetItemsWorth = 0;  // not used by the game
   std::vector<const RewardChestItem*> RewardChests;
 };
 

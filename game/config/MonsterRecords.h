@@ -19,7 +19,7 @@ struct MonsterParametersMap {
   float CriticalStrikeMultiplier = 0, AttackSpeed = 0, MoveSpeed = 0, VisionRange = 0, Radius = 0, MinScale = 0;
   float MaxScale = 0;
   bool CanBePushed = false;
-  DamageSfxEnum SendSfx{}, ReceiveSfx{};
+  DamageSfxEnum SendSfx{}, ReceiveSfx{};  // materials of its weapon and its body, for the sounds of hits
   std::string SfxID, ResourcesPath;
   MEMBERS(Id, Level, Type, Class, DamageMultiplier, LifeMultiplier, ExperienceMultiplier, LifeRegenerationPerSecond,
           PhysicalDamageResistance, FireDamageResistance, WaterDamageResistance, EarthDamageResistance,

@@ -2,7 +2,7 @@
 
 namespace config {
 
-// Zergs are weak monsters that come in swarms. Champions aren't used by the game.
+// Zergs are weak monsters that come in swarms. Champions aren't used. The numbers are part of the tables' format.
 enum class MonsterType { Melee = 0, Range = 1, Heavy = 2, Boss = 4, Champion = 5, Zerg = 3 };
 
 // The family a monster belongs to.
@@ -15,7 +15,7 @@ enum class MonsterClass {
   Sewers,
   Rat,
   Molerat,
-  Dikobraz,
+  Dikobraz,  // porcupines
   Leach,
   Rabbit,
   Slime,

@@ -1,11 +1,12 @@
 #pragma once
 #include "engine/core/Enumeration.h"
 
-// These are flags, because an item can be for several classes or sexes.
 namespace config {
 
+// Flags, because an item can be for several classes or sexes.
 enum class PlayerClass { Any = 7, Dwarf = 1, Drow = 2, Technomage = 4 };
 enum class PlayerSex { Unisex = 3, Male = 1, Female = 2 };
+// Only `Available` heroes can be played. `ComingSoon` is another name for `Any`.
 enum class PlayerAvailability { Any = 3, Available = 1, NotAvailable = 2, ComingSoon = 3 };
 
 constexpr bool Includes(PlayerClass flags, PlayerClass value) {

@@ -6,7 +6,7 @@ namespace config {
 // A sharpening level of a gear slot, and what reaching it costs.
 struct Quality {
   int Value = 0;
-  float Multiplier = 1;  // for the gear's implicit parameter
+  float Multiplier = 1;  // for the implicit parameter, the stat that all gear of the slot has
   int Gold = 0, Souls = 0, RequiredLevel = 0;
 };
 

@@ -28,14 +28,15 @@ struct ShopCurrencyMap {
   MEMBERS(Type, Quantity, CrossedOutQuantity, Price, CrossedOutPriceFactor, Key, PriceUsd)
 };
 
+// By how much the gold sold in the shop and won at the wheel grows with the hero's level.
 struct ShopCurrenciesMultiplierMap {
   int Level = 0;
   float Multiplier = 0;
   MEMBERS(Level, Multiplier)
 };
 
-// An item the market can offer. The chances are weights for its gold and crystal slots. LevelModifyier is the offset
-// from the hero's level for gear, and the level itself for gems.
+// An item the market can offer, for gold (Soft) or crystals (Hard). The chances are weights. LevelModifyier is the
+// offset from the hero's level for gear, and the level itself for gems.
 struct ShopProductMap {
   std::string ProductID;
   config::ProductFamily ProductFamily{};
@@ -61,7 +62,7 @@ struct ShopRefreshPriceMap {
 struct SpecialProductsMap {
   std::string ID;
   config::PlayerClass PlayerClass{};
-  // Offered from the first hero level until just before the second. 0 means no limit.
+  // Offered to heroes from LevelRequired to just below LevelRequiredMax. 0 means no limit.
   int LevelRequired = 0, LevelRequiredMax = 0;
   ProductClassEnum ProductClass{};
   // Parameter is the id of the gear set or companion. ProductRequired must be bought first; empty for none.
@@ -80,7 +81,7 @@ struct SpecialEquipmentSetsMap {
 };
 
 // A limited-time discount on a special product. Times are in seconds. An expired offer returns after Cooldown, up to
-// CooldownTotalCount times. The last one to expire while the game was closed gets another RestoreTime (0 for none).
+// CooldownTotalCount times. The last one to expire while the game was closed runs again for RestoreTime (0 for none).
 struct SpecialOffersMap {
   std::string ID, SpecialShopProductID;
   float Discount = 0;

@@ -53,7 +53,8 @@ enum class SkillEffectType {
   MovementSpeed
 };
 
-// The shape of the area that is hit.
+// The shape of the area that is hit; some have two names. In the tables, AreaParam0 to 2 are the radius of a circle,
+// the radius and angle of a sector, or both widths and the length of a trapezium.
 enum class AreaTypeEnum {
   Dot = 0,
   Point = 0,
@@ -65,7 +66,8 @@ enum class AreaTypeEnum {
   RectangularArea = 5
 };
 
-// Attacks chain into a combo when one ends in the pose that the next one starts from.
+// Attacks chain into a combo when one ends in the pose that the next one starts from. A combo consists of a Static
+// attack, an Inact attack and then Act attacks. The other types aren't used.
 enum class ComboType { Static, Dynamic, Inact, Act, Actout };
 enum class ComboPose { Free = -1, Left, Right };
 

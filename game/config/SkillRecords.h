@@ -29,7 +29,7 @@ struct PlayerAttackAnimationsMap {
   int Threshold = 0;                // selects the animation, as in combat::Attack
   ComboType Type{};
   ComboPose StartPose{}, EndPose{};
-  bool IsAlternative = false;
+  bool IsAlternative = false;  // plays the weapon's alternative sound
   float Knockback = 0;
   MEMBERS(AnimationID, PlayerClass, ControlTime, Time, Threshold, Type, StartPose, EndPose, IsAlternative, Knockback)
 };
@@ -48,7 +48,7 @@ struct PlayerSkillGroupsMap {
   SkillClassEnum SkillClass{};
   bool Interuptable = false, Targetable = false;
   int UnlockLevel = 0, UnlockPrice = 0;
-  std::string LocaleID, UIID, SfxID, AnimationID, ResourceID;
+  std::string LocaleID, UIID, SfxID, AnimationID, ResourceID;  // UIID names the icon
   MEMBERS(SkillGroupID, PlayerClass, DamageType, SkillClass, Interuptable, Targetable, UnlockLevel, UnlockPrice,
           LocaleID, UIID, SfxID, AnimationID, ResourceID)
 };
@@ -90,7 +90,7 @@ struct PlayerSkillEffectGroupsMap {
 struct PlayerSkillEffectsMap {
   std::string SkillGroupID, EffectGroupID;
   int SkillLevel = 0;
-  float Chance = 0, Duration = 0, Amount = 0, Flat = 0;
+  float Chance = 0, Duration = 0, Amount = 0, Flat = 0;  // a buffed parameter becomes (value + Flat) × Amount
   MEMBERS(SkillGroupID, EffectGroupID, SkillLevel, Chance, Duration, Amount, Flat)
 };
 

@@ -19,6 +19,7 @@ class StuffManager {
   const GearBase& GetGearBase(GearTypeEnum type, int level) const;  // of the nearest level that has a row
   int GetAttributeBaseValue(GearTypeEnum type, int level) const;
   float GetQualityMultiplier(int quality) const;  // 1 if never sharpened
+  // By how much rarity raises the stat that all gear of a slot has. Despite the name, it's 1 or more.
   float GetImplicitParameterPenalty(RarityEnum rarity) const { return stuff.ImplicitParameterPenalty.At(rarity); }
   int GetAttributesCount(RarityEnum rarity) const { return stuff.CountOfAttributes.At(rarity); }
   const By<RarityEnum, float>& GetItemRarityWeights(bool isBoss) const;
@@ -27,7 +28,7 @@ class StuffManager {
   // The ids (not the resource paths) of all monsters of this type and class.
   std::vector<std::string> GetMonstersIdsNotResourcePath(MonsterType type, MonsterClass monsterClass) const;
   std::vector<std::string> GetSkillIDs(const std::string& monsterId, int level) const;  // available at this level
-  // How many monsters of each type the pool needs: the highest number in any 6 consecutive packs.
+  // How many monsters of each type to preload: the highest number in any 6 consecutive packs.
   By<MonsterType, int> GetMonstersCounts() const;
   // Keeps the first signature for each ordinary monster type. Throws if one of these types is missing.
   std::vector<MonsterSignature> ClampMonsterSignatures(const std::vector<MonsterSignature>& signatures) const;

@@ -100,6 +100,7 @@ struct StuffStorageData {
   Table<ShopCurrenciesMultiplierMap> ShopCurrenciesMultiplier;
   Table<ItemRaritiesPriceMultiplierMap> ItemRaritiesPriceMultiplier;
   Table<DailyNotificationMap> DailyNotifications{std::in_place};  // may be missing
+  // These may be missing, empty or contain null. The game then uses the defaults of the record.
   Table<std::optional<UniqueConstantsMap>> UniqueConstants;
   Table<std::optional<config::ArenaConfig>> ArenaConfig;
   Table<std::optional<config::PromotionsList>> PromotionsList;

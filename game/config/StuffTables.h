@@ -33,7 +33,7 @@ struct LevelRange {
 
 // The table rows of one monster.
 struct MonsterStuff {
-  std::vector<const MonsterParametersMap*> Steps;  // ascending; the last one with a Level up to the monster's applies
+  std::vector<const MonsterParametersMap*> Steps;  // by level, ascending; the last one the monster has reached applies
   std::vector<const MonsterAttack*> Attacks;
   std::vector<const MonsterSkillGroup*> Skills;
 };

@@ -41,7 +41,7 @@ enum class TaskRewardType {
   EnchantingResources
 };
 
-// Whether a notification addresses the hero last played, the other one, or both.
+// Who sends a notification: the hero last played, the other one, or the game itself.
 enum class DailyNotificationDisplayType { Active, Inactive, Any };
 
 }  // namespace config

@@ -33,8 +33,7 @@ struct DailyQuestMap {
   MEMBERS(TaskId, TitleLocaleID, DescriptionLocaleID, N, Reward, RewardCount, DayOfWeek)
 };
 
-// A reminder that appears TimeOffset minutes after the player leaves the game. Active ones are from the hero last
-// played, Inactive ones from the other hero.
+// A reminder that appears TimeOffset minutes after the player leaves the game.
 struct DailyNotificationMap {
   DailyNotificationDisplayType DisplayType{};
   int TimeOffset = 0;
