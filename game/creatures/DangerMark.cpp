@@ -49,6 +49,7 @@ void DangerMark::Announce(BaseCreature& attacker, const std::shared_ptr<combat::
   const float seconds = attack.DamageDelay() / attacker.Parameters().GetAttackSpeedMultiplier();
   if (!payload || seconds < shortestWindUp || &attacker == attacker.Game().Player()) return;
 
+  // A blow hits the area around the point where projectiles would start.
   const bool isThrown = payload->Range > 0;
   const engine::Vector2 position = isThrown || IsDashOrLeap(attack)
                                        ? attacker.WorldToLocal(aim)
@@ -57,7 +58,6 @@ void DangerMark::Announce(BaseCreature& attacker, const std::shared_ptr<combat::
   DangerMark* existing = object.Get<DangerMark>();
   DangerMark& mark = existing ? *existing : object.Add<DangerMark>();
   mark.Show(*attacker.CurrentRoom(), position, execution->Direction, payload->Area, seconds);
-  mark.hasAttack = true;
   mark.attack = execution;
   if (isThrown && attacker.CurrentTarget()) mark.followed = attacker.CurrentTarget()->Transform();
   app::App::Service<presentation::SoundHandler>().RaiseEvent("Danger_OnShow");
@@ -70,7 +70,6 @@ void DangerMark::Show(const world::Room& room, engine::Vector2 localPosition, en
   facing = engine::Yaw(room.DirLocalToWorld(direction));
   started = engine::Time::Now();
   windUp = seconds;
-  hasAttack = false;
   followed = nullptr;
 }
 
@@ -78,7 +77,7 @@ void DangerMark::Draw(engine::DrawList& list) {
   const auto age = static_cast<float>(engine::Time::Now() - started);
   if (!area || area->Reach() <= 0 || age >= windUp + strikeTime) return;
   const bool strikes = age >= windUp;
-  if (!strikes && IsCancelled()) return;
+  if (!strikes && attack.expired()) return;
 
   static const engine::Colour red = engine::Colour::FromHex("#E2281E"), edge = engine::Colour::FromHex("#FF6A4A");
   engine::FloorMark mark{.position = followed ? followed->Position() : position,

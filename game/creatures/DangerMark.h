@@ -24,13 +24,12 @@ class DangerMark : public engine::Drawable {
   static void Announce(BaseCreature& attacker, const std::shared_ptr<combat::AttackExecution>& execution,
                        engine::Vector3 aim);
 
-  // Position and direction are room-local.
-  void Show(const world::Room& room, engine::Vector2 position, engine::Vector2 direction,
-            std::shared_ptr<const combat::Area> area, float seconds);
   void Draw(engine::DrawList& list) override;
 
  private:
-  bool IsCancelled() const { return hasAttack && attack.expired(); }
+  // Position and direction are room-local.
+  void Show(const world::Room& room, engine::Vector2 position, engine::Vector2 direction,
+            std::shared_ptr<const combat::Area> area, float seconds);
 
   std::shared_ptr<const combat::Area> area;
   engine::Vector3 position;
@@ -38,7 +37,6 @@ class DangerMark : public engine::Drawable {
   double started = 0;
   float windUp = 0;
 
-  bool hasAttack = false;
   std::weak_ptr<const combat::AttackExecution> attack;  // expires when the attack ends
   engine::Ref<engine::Object> followed;                 // target of a homing attack, followed by the mark
 };
