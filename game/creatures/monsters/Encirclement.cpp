@@ -16,7 +16,7 @@ namespace {
 
 constexpr float detourRange = 2.5f;                // beyond its reach; from farther away it walks straight to the hero
 constexpr float detourStep = 35, searchStep = 10;  // degrees around the hero
-constexpr float minDetour = 0.5f;                  // of a step; not worth taking if a wall makes it shorter
+constexpr float minDetour = 0.5f;                  // metres; if a wall stops a step earlier, it isn't worth taking
 constexpr float preferredSpacing = 55;             // degrees between neighbours, as long as there is room
 constexpr float minProgress = 0.3f;                // metres within `patience`; otherwise it is stuck
 constexpr double patience = 1, sidestepLength = 0.7;  // seconds
@@ -49,15 +49,16 @@ void Encirclement::FindOccupiedSectors(const BaseMonster& monster, float distanc
   occupied.clear();
   for (const Neighbour& other : neighbours) {
     if (other.monster == &monster || other.distance >= distance || other.monster->IsMoving()) continue;
-    const float sineOfHalfWidth = (avoidanceRadius + other.avoidanceRadius) / (2 * std::max(reach, 0.1f));
-    const float width = 2 * std::asin(std::min(sineOfHalfWidth, 1.0f)) / engine::degreesToRadians;
-    occupied.push_back({other.direction, width});
+    // The angle between the two if they touch, both at `reach` from the hero.
+    const float sineOfHalf = (avoidanceRadius + other.avoidanceRadius) / (2 * std::max(reach, 0.1f));
+    const float spacing = 2 * std::asin(std::min(sineOfHalf, 1.0f)) / engine::degreesToRadians;
+    occupied.push_back({other.direction, spacing});
   }
 }
 
 bool Encirclement::IsFree(float direction, float minSpacing) const {
   return std::ranges::none_of(occupied, [&](const OccupiedSector& other) {
-    return std::abs(std::remainder(direction - other.direction, 360.0f)) < std::max(other.width, minSpacing);
+    return std::abs(std::remainder(direction - other.direction, 360.0f)) < std::max(other.spacing, minSpacing);
   });
 }
 

@@ -32,7 +32,7 @@ class Encirclement {
     float distance, direction, avoidanceRadius;  // from the hero; direction in degrees
   };
   struct OccupiedSector {
-    float direction, width;
+    float direction, spacing;  // degrees; the next monster needs at least `spacing` to either side
   };
 
   void UpdateNeighbours();
