@@ -63,7 +63,7 @@ void AppliedEffects::RemoveAll() {
   applied.clear();
   creature.Parameters().RemoveAllEffects();
   presentation::MusicManager::StopAllEffectsOn(creature);
-  app::Session<ParticlesManager>().StopAllEffectsOn(creature.Owner(), true);
+  app::Session<ParticlesManager>().StopAllEffectsOn(creature.Owner(), true);  // immediately
 }
 
 // If an effect kills the creature, the list stays as it is until the body returns to its pool or is revived.

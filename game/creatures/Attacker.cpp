@@ -328,7 +328,7 @@ void Attacker::CheckComboAttack() {
     SetPreparedSkill(next);
   }
   if (target && CanReach(*target, *next))
-    creature.AttackState_Enter();
+    creature.AttackState_Enter();  // begins the next attack without leaving the state
   else
     creature.Send(events::AttackEnded);
 }

@@ -197,13 +197,13 @@ void BaseCreature::SetAlive(bool value) {
 }
 
 void BaseCreature::DieState_Enter() {
-  reactions.BeginFall();
-  DetachAgent(true);  // delayed: the body is still in the way
+  reactions.BeginFall();  // needs the agent, which keeps the body on the navmesh
+  DetachAgent(true);      // delayed: the body is still in the way
   SetAlive(false);
   // Random delay, so that creatures killed together don't fall in sync.
   constexpr float maxDelay = 0.08f;
   if (!mimicDeath) FallLater(*this, engine::Random::Cosmetic().NextFloat() * maxDelay);
-  app::Session<ParticlesManager>().StopAllEffectsOn(Owner(), false);
+  app::Session<ParticlesManager>().StopAllEffectsOn(Owner(), false);  // they fade out
   presentation::MusicManager::StopAllEffectsOn(*this);
 }
 
@@ -304,9 +304,10 @@ void BaseCreature::DisplayDamage(const combat::Hit& hit) {
 
 void BaseCreature::SpawnBloodParticle(Vector2 gotHitVector) {
   if (engine::LengthSquared(gotHitVector) < 0.0001f || !isAlive) return;
+  constexpr float duration = 0, scale = 1;  // the effect ends by itself
   const Vector3 direction = CurrentRoom()->DirLocalToWorld(gotHitVector);
-  app::Session<ParticlesManager>().SpawnEffectParticleOn(Owner(), "effect/others/vfx_others_standartblood", 0, 1,
-                                                         engine::Rotation::Look(direction));
+  app::Session<ParticlesManager>().SpawnEffectParticleOn(Owner(), "effect/others/vfx_others_standartblood", duration,
+                                                         scale, engine::Rotation::Look(direction));
 }
 
 void BaseCreature::ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) {

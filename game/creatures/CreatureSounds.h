@@ -24,7 +24,7 @@ class CreatureSounds : public engine::Component {
   void Death();
   void PlayFootSteps();
   void StopFootSteps();
-  void HitFootSteps();
+  void HitFootSteps();  // a single step
 
   // Fills in the events that content left empty, such as "undead_heavy_Hurt" or "undead_Step". Each event takes the
   // first of the names that has such a sound.
@@ -33,7 +33,7 @@ class CreatureSounds : public engine::Component {
   void UpdateSfx(const model::EquipmentInfo& equipment, const model::CraftStuff& stuff);
   void UseActiveItem() { RaiseEvent(useActiveItemEvent); }
 
-  presentation::DamageSfxEnum SendSfx{}, ReceiveSfx{};
+  presentation::DamageSfxEnum SendSfx{}, ReceiveSfx{};  // materials of its weapon and its body, for `TakeDamage`
 
  protected:
   void RaiseEvent(const std::string& name) const;

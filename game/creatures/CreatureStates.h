@@ -37,8 +37,8 @@ inline constexpr const char* Attack = "AttackState";
 inline constexpr const char* GotHit = "GotHitState";
 inline constexpr const char* Stun = "StunState";
 inline constexpr const char* Die = "DieState";
-inline constexpr const char* Portal = "PortalState";
-inline constexpr const char* SpecialTransition = "SpecialTransitionState";
+inline constexpr const char* Portal = "PortalState";                        // the hero leaves for the boss
+inline constexpr const char* SpecialTransition = "SpecialTransitionState";  // the hero jumps to or from a bonus room
 }  // namespace states
 
 // Creates the state machine that all creatures use, with its transitions and the callbacks for each state. Events

@@ -16,8 +16,8 @@ enum class Preference { Closest, Farthest };
 // In a room with arena opponents, dead or alive, all other monsters are ignored. Null if nothing is in range.
 world::ITargetable* GetNextTargetInDistance(BaseCreature& seeker, float distance, Preference preference);
 
-// Targets of an attack that shoots at several at once. Attacker deliberately passes the plain reach, so the actual
-// range is the square root of the reach.
+// Targets of an attack that shoots at several at once. The reach of such an attack is a squared distance: with a reach
+// of 4, it hits monsters closer than 2.
 combat::Area::Targets GetTargetsInDistance(BaseCreature& seeker, float squaredDistance);
 
 // Everything the attack could hit from the attacker's position, including destructible items.

@@ -26,12 +26,14 @@ constexpr float distanceToStartFollow = 2, distanceToStopFollow = 1, distanceToT
 constexpr float followingPointSpeed = 8, reachDistance = 0.05f;
 constexpr float highestAgility = 8, agilityGrowth = 3.6f;  // per second
 constexpr float turnPace = 5, climbPace = 0.5f;
-constexpr float flightHeight = 0.5f, heightInterval = 1;
+constexpr float normalSpeed = 4;                          // at which the flying animation plays at its own pace
+constexpr float flightHeight = 0.5f, heightInterval = 1;  // above the floor, which is measured once per interval
 constexpr float riseAboveFallenHero = 1, riseSpeed = 2;
 constexpr float farthestJunction = 20;  // range for joining the hero's path
 
 constexpr float searchInterval = 2, searchDistanceToHero = 3;
-constexpr float searchRadius = 16, searchAngle = 80, searchTolerance = 2;
+constexpr float searchRadius = 16, searchAngle = 80;
+constexpr float itemClearance = 2;  // where the line of sight to an item ends, because items are holes in the navmesh
 constexpr float attackRadius = 5, attackAngle = 160;
 constexpr float specialIdleChance = 0.2f;
 
@@ -213,7 +215,7 @@ void Companion::ServiceMovement() {
         engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(offset)), time * turnPace));
   }
   const float speed = time > 0 ? engine::Distance(next, last) / time : 0;
-  animator->Set("move_speed", std::clamp(speed / 4, 1.0f, 2.5f));
+  animator->Set("move_speed", std::clamp(speed / normalSpeed, 1.0f, 2.5f));
 
   if (CurrentRoom()->Contains(next)) return;
   world::Room* room = app::App::Game().Level()->GetRoom(Position());
@@ -258,7 +260,7 @@ world::RoomItem* Companion::TryToGetDestructibleRoomItem() {
   const auto isInSight = [&](const world::RoomItem* item) {
     if (!item->IsAvailable() || !IsAhead(*item, forward, searchRadius, searchAngle)) return false;
     const Vector2 position = item->Position2D();
-    return !IsPathBlocked(position + engine::Normalized(Position2D() - position) * searchTolerance);
+    return !IsPathBlocked(position + engine::Normalized(Position2D() - position) * itemClearance);
   };
   const auto found = std::ranges::find_if(itemsNearby, isInSight);
   return found == itemsNearby.end() ? nullptr : *found;

@@ -18,6 +18,8 @@ namespace {
 constexpr float entranceDistance = 2.5f, spawnDistance = 0.5f;
 constexpr float glideTime = 0.45f, glideHeight = 1.6f;
 constexpr float dropHeight = 3, dropSpeed = 20;
+constexpr float shakeForce = 0.3f, shakeDuration = 0.3f;
+constexpr float instantTurn = 1e6f;  // degrees per second
 
 // Height during the hop; 0 at both ends.
 float Arc(float progress) {
@@ -85,7 +87,7 @@ void BonusHop::EnterBonusRoom() {
 
 BonusHop::Step BonusHop::Fall() {
   const Step step = Lift(0);
-  if (step == Step::Next && hero.Game().Camera()) hero.Game().Camera()->Shake(0, 0.3f, 0.3f);
+  if (step == Step::Next && hero.Game().Camera()) hero.Game().Camera()->Shake(0, shakeForce, shakeDuration);
   return step;
 }
 
@@ -111,7 +113,7 @@ BonusHop::Step BonusHop::Glide(Vector3 from, Vector3 to, bool isEntering) {
   const float progress = engine::Clamp01(path.DeltaF() / glideTime);
   const Vector3 offset = engine::Lerp(from, to, progress) - hero.Position();
   hero.Movement().DeltaMove = {offset.x, Arc(progress), offset.z};
-  if (isEntering) hero.Movement().LookAlong(to - from, 1e6f);
+  if (isEntering) hero.Movement().LookAlong(to - from, instantTurn);
   return progress < 1 ? Step::Wait : Step::Next;
 }
 

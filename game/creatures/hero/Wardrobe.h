@@ -22,7 +22,7 @@ namespace creatures {
 // head, the body armour includes the cape, and so on. Jewellery isn't shown.
 class Wardrobe {
  public:
-  using Worn = std::map<config::GearTypeEnum, model::Tier>;  // empty slots show the default clothes
+  using Worn = std::map<config::GearTypeEnum, model::Tier>;  // the look of each slot; default clothes if it is missing
   static Worn WornOf(const model::EquipmentInfo& equipment);
 
   // Cached for the whole session: the same gear always returns the same model.

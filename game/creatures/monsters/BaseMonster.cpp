@@ -106,7 +106,7 @@ void BaseMonster::DieState_Enter() {
   std::erase(MonsterListIn(*CurrentRoom()), this);
   Sound().Death();
   if (IsBoss) {
-    Game().OnHeroRoomChanged.Raise();
+    Game().OnHeroRoomChanged.Raise();  // refreshes the interface
     Game().OnBossHurt.Raise(*this);
   }
   LieAndSink();

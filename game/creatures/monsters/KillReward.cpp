@@ -50,7 +50,7 @@ bool IsOpen(app::Gate gate) {
 
 // The very first boss is worth exactly one level.
 int GrantExperience(model::Character& hero, const BaseMonster& monster) {
-  const model::ActionPause pause(App::Data().Player());
+  const model::ActionPause pause(App::Data().Player());  // gains from fights aren't actions of the player
   if (monster.IsBoss && IsOpen(app::Gate::IsFirstBossTutorial)) {
     const int oldExperience = hero.Experience;
     hero.AddExperienceLevelClamped(std::numeric_limits<int>::max(), 1);
@@ -93,7 +93,8 @@ void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero)
       balance.LootManager.GetUndistributedLoot(model::LootManager::Rest::Stays, game.Player()->LootRecipient());
   const bool hasScroll = NeedToSpawnScroll(monster, hero);
   if (hasScroll) loot.push_back(model::ScrollLootInfo(1));
-  world::LootableItem::Drop(loot, monster.Position(), hasScroll);  // with a scroll, gear fits even in a full bag
+  const bool isGearKept = hasScroll;  // even if the bag is full
+  world::LootableItem::Drop(loot, monster.Position(), isGearKept);
 }
 
 }  // namespace
