@@ -32,7 +32,8 @@ class Area {
                                          engine::Vector2 areaDirection) const = 0;
   virtual Targets GetTargetsInside(const Targets& targets, engine::Vector2 areaPosition,
                                    engine::Vector2 areaDirection) const = 0;
-  // The directions from the centre of a circle in which its outline is inside the shape, grown by `testingEpsilon`.
+  // The part of a circle's outline that is inside this shape, as angles around the circle's centre. The shape is first
+  // enlarged by `testingEpsilon` on all sides.
   virtual foundation::ArcsUnion GetAffectedArcsOfCircle(engine::Vector2 areaPosition, engine::Vector2 areaDirection,
                                                         engine::Vector2 circlePosition, float circleRadius,
                                                         float testingEpsilon) const = 0;

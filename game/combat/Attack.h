@@ -66,7 +66,7 @@ struct Payload {
 };
 
 struct AttackPart {
-  // How to choose the target of the payloads, or the destination of a dash or leap.
+  // How to choose the target of the payloads, or the destination of a dash or leap. Evasion avoids obstacles.
   enum class TargetingTypes { Self, Closest, Farthest, Random, Evasion };
   enum class MovementTypes { Root, Free, Dash, Leap };
 
@@ -118,8 +118,8 @@ class PlayerSkill : public Attack {
   float InitialCooldown = 0;  // seconds after the monster is first alarmed
   std::string SfxID;
 
-  // Turns the basic form, a wind-up and a hit, into the one for the skill's class. `range` is how far it flies or
-  // carries the sender; `duration` is that of an aura or of free movement.
+  // Adapts the two parts of a new skill, the wind-up and the hit, to its class, such as a leap or an aura. `range` is
+  // how far it flies or carries the sender; `duration` is that of an aura or of free movement.
   void ApplySkillClass(config::SkillClassEnum kind, float range, float duration,
                        const config::SkillSpreading& spreading);
 

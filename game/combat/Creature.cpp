@@ -112,6 +112,7 @@ float Creature::GetEffectMultiplier(ParameterEnum type) const {
   return product * (1 + sum);
 }
 
+// Measured against the maximum for the level of the location, not for the creature's own. Heroes override this.
 float Creature::GetParameterResultValue(const Parameter& parameter, int) const {
   const float value = Flat(parameter.Type);
   if (parameter.ParameterType != ParameterTypeEnum::Composite) return Capped(parameter, value);

@@ -66,7 +66,7 @@ class Creature {
   // Basic data
   std::string Id, ResourceId;
   int Level = 1;
-  int LocationLevel = 0;  // only affects monsters; -1 outside of locations
+  int LocationLevel = 0;  // whose maximum values apply to monsters; -1 outside of locations
   float Experience = 0;   // reward for killing it
   foundation::ProtectedFloat VisionRange, Radius, BaseMovementSpeed, MovementSpeedMultiplier;
   foundation::ProtectedFloat FireDamageResistance, WaterDamageResistance, EarthDamageResistance, AirDamageResistance;
@@ -110,7 +110,7 @@ class Creature {
     parameters[type].MaxPercentValue = percent / 100;
   }
 
-  // Damage. The strikes of an attack are rolled when it starts, with one random number each.
+  // Damage. An attack's strikes are rolled when it starts, with one random number each. `duration` is the attack's.
   void SetSkillDamage(std::span<Strike> strikes, float duration, engine::Random& random) const;
   void SetAttackDamage(Strike& strike, float duration, engine::Random& random) const;
   // What a strike does to this creature. `attacker` is null if it isn't a creature; it then never misses, and has no

@@ -103,8 +103,8 @@ Vector2 GetLeapToEnemyTarget(const Leap& leap, TargetingTypes targetType) {
                                                : *std::ranges::max_element(landings, {}, distance);
 }
 
-// Returns the preferred direction if it is open, otherwise the first open one counter-clockwise from it. Turns past the
-// opposite direction only if that is blocked too.
+// Returns the preferred direction if it is open, otherwise the open one with the smallest counter-clockwise turn from
+// it. Turns by more than 180 degrees only if the opposite direction is blocked too.
 float GetOpenAngle(const foundation::ArcsUnion& open, float preferred) {
   if (open.IsAngleInside(preferred)) return preferred;
   const float opposite = foundation::NormalizeAngle360(preferred + 180);
@@ -118,8 +118,8 @@ float GetOpenAngle(const foundation::ArcsUnion& open, float preferred) {
   return best;
 }
 
-// Leaps towards an enemy, preferably a boss, or in the next direction without obstacles. Without enemies, the direction
-// is random.
+// Dodges obstacles, not enemies: leaps towards an enemy, preferably a boss, or in the next direction that is free.
+// Without enemies, the direction is random.
 Vector2 GetLeapDodgeTarget(const Leap& leap) {
   foundation::ArcsUnion blocked;
   for (const PlacedArea& area : leap.obstacles)

@@ -23,7 +23,7 @@ class PlayerModel : public Creature {
 
   void SetLevel(int level);
   void SetCompanion(std::string companionID);
-  void OnLevelEnter(int locationLevel);
+  void OnLevelEnter(int locationLevel);  // call when a location is entered
   void OnLevelExit() { OnLevelEnter(-1); }
 
   void UpdateValues() override;

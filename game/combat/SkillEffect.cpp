@@ -9,7 +9,7 @@ void BuffEffect::Apply(IAffectable& target, engine::Vector2) const {
 std::shared_ptr<ParameterEffect> Healing() {
   auto effect = std::make_shared<ParameterEffect>();
   effect->Type = config::ParameterEnum::LifeRegeneration;
-  effect->Amount = 50;
+  effect->Amount = 50;  // times the hero's normal regeneration
   effect->Duration = 2;
   effect->IsSelf = true;
   return effect;

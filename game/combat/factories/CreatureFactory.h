@@ -41,8 +41,8 @@ class CreatureFactory {
   // Recycles the stats of a dead monster. Don't use them afterwards: they soon belong to another one.
   void PutMonsterParamsToPool(std::shared_ptr<Monster> monster);
 
-  // Table data of monsters. Sounds don't depend on the level: those of hits are in a monster's first row, all others in
-  // the last.
+  // Table data of monsters, which have a row for each range of levels. Sounds don't depend on the level: those of hits
+  // are taken from the first row, all others from the last.
   const config::MonsterParametersMap& GetMonsterParameter(const std::string& monsterID, int monsterLevel) const;
   config::DamageSfxEnum GetMonsterSfxSend(const std::string& monsterID) const;
   config::DamageSfxEnum GetMonsterSfxReceive(const std::string& monsterID) const;

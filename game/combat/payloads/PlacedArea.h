@@ -28,7 +28,8 @@ class PlacedArea {
   combat::Area::Targets GetTargetsInside(const combat::Area::Targets& targets) const;
   engine::Vector2 GetKnockbackDirection(engine::Vector2 targetPosition) const;
   combat::Area::Points SegmentAreaIntersection(engine::Vector2 origin, engine::Vector2 end) const;
-  // The directions from the centre of a circle in which its outline is inside the shape, grown by `testingEpsilon`.
+  // The part of a circle's outline that is inside this shape, as angles around the circle's centre. The shape is first
+  // enlarged by `testingEpsilon` on all sides.
   foundation::ArcsUnion GetAffectedArcsOfCircle(engine::Vector2 circlePosition, float circleRadius,
                                                 float testingEpsilon) const;
   engine::Vector2 ActualCentre() const;  // of a rectangle; for other polygons, the middle of a diagonal

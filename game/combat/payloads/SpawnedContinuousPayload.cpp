@@ -49,7 +49,7 @@ void SpawnedContinuousPayload::StopEffectOn(const TargetRefs& targets) const {
   }
 }
 
-// Keeps the skill's sound loop playing, because the end of the cast stops it when the aura has only just begun.
+// Keeps the skill's sound loop playing: the end of the cast stops it, but the aura goes on.
 void SpawnedConstantPayload::Step() {
   SpawnedContinuousPayload::Step();
   const bool isCarrierDead = isCarried && !(Target() && Target()->IsAvailable());

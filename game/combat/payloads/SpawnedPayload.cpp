@@ -21,7 +21,7 @@ using engine::Vector2;
 
 namespace {
 
-constexpr float defaultHitDistance = 2.2f;
+constexpr float defaultPush = 2.2f;
 
 // The affected creature displays these effects itself.
 bool IsShownByTarget(const SkillEffect& effect) {
@@ -71,7 +71,8 @@ void SpawnedPayload::HitTarget(world::ITargetable& target) {
 
 void SpawnedPayload::ApplyEffects(BaseCreature& target) const {
   ShowEffectsOn(target);
-  // From the middle, although the shape expects its origin. Only a trapezium could tell the difference.
+  // GetKnockbackDirection expects the position relative to the shape's origin, not its centre. This only makes a
+  // difference for a trapezium.
   const Vector2 fromCentre = PositionOf(target) - area.ActualCentre();
   const Vector2 push = engine::Normalized(area.Area().GetKnockbackDirection(fromCentre, area.Direction()));
   for (const auto& effect : Definition().SideEffects) {
@@ -115,7 +116,7 @@ Vector2 SpawnedPayload::CalculateGotHitVector(const world::ITargetable& target) 
 float SpawnedPayload::GetPushInCombo(Vector2 position, Vector2 direction) const {
   constexpr float farthest = 10;
   const AttackExecution& execution = *strike->execution;
-  if (!execution.NextAttack || !execution.Animation) return defaultHitDistance;
+  if (!execution.NextAttack || !execution.Animation) return defaultPush;
 
   const creatures::AnimationInfo& clip = *execution.Animation;
   const float step = engine::Distance(clip.ControlPosition(), clip.EndPosition());
@@ -129,7 +130,7 @@ float SpawnedPayload::GetPushInCombo(Vector2 position, Vector2 direction) const 
        foundation::SegmentCircleIntersection(position, position + direction * farthest, attackerPosition, reach)) {
     push = std::max(push, engine::Distance(position, point));
   }
-  return push > 0 ? push : defaultHitDistance;
+  return push > 0 ? push : defaultPush;
 }
 
 }  // namespace combat

@@ -14,7 +14,7 @@ class SpawnedPayload {
   SpawnedPayload(std::shared_ptr<const Strike> strike, const PlacedArea& area);
   virtual ~SpawnedPayload() = default;
 
-  // Hits those targets that are available. Returns the whole list, cut to the maximum number of targets.
+  // Hits the first targets, up to the maximum number. Returns them, including those that were no longer available.
   virtual Area::Targets Hit(Area::Targets targets);
 
  protected:

@@ -136,7 +136,7 @@ void SingleHitProjectilePayload::OnTargetReached(bool bodyHits) {
   Area::Targets targets = area.GetTargetsInside(nearby);
   targets.insert(targets.begin(), target);
   Hit(std::move(targets));
-  if (bodyHits)
+  if (bodyHits)  // otherwise the visible arrow flies on, past the target
     End();
   else
     LoseTarget();
