@@ -1,10 +1,10 @@
 #pragma once
 
-// Currencies, goods and rewards.
+// Currencies, goods and rewards. Souls are the soul shards that gear is sharpened with.
 namespace config {
 
-enum class CurrencyEnum { Soft, Hard, Real };  // gold, crystals, real money
-enum class AdvertismentCurrency { Gold, Crystals, Refresh, Resurection };
+enum class CurrencyEnum { Soft, Hard, Real };                              // gold, crystals, real money
+enum class AdvertismentCurrency { Gold, Crystals, Refresh, Resurection };  // what watching a video earns
 enum class ShopItemMapType { Gold, Crystal };
 enum class ProductFamily { Gear, Frame, Material, DoubleGem, SingleGem, Souls, Token };
 enum class ProductClassEnum { SpecialEquipmentSet, Companion };

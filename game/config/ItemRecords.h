@@ -10,7 +10,8 @@
 
 namespace config {
 
-// A gear model: who can wear it, and how it looks and sounds. Special models are only sold in sets.
+// A gear model: who can wear it, and how it looks and sounds. Tier and Subtier name the look, for example 3a. Special
+// models are only sold in sets.
 struct EquipmentTiersMap {
   std::string Id;
   GearTypeEnum Type{};
@@ -131,7 +132,8 @@ struct ResourceTierUpgradeMap {
   MEMBERS(Rarity, Resource, Result, Price)
 };
 
-// Upgrading a single gem to this level. Each failed attempt raises the chance; after Count failures it is 100%.
+// Upgrading a gem that raises one attribute to this level, with JemNeeds gems of level 1. Each failed attempt raises
+// the chance; after Count failures it is 100%.
 struct GemsMap {
   int Level = 0;
   float Attribute = 0;
@@ -140,6 +142,7 @@ struct GemsMap {
   MEMBERS(Level, Attribute, Cost, JemNeeds, Count, Chance, AddChance)
 };
 
+// A gem that raises two attributes is made from two of the level below.
 struct DoubleGemsMap {
   int Level = 0;
   float Attribute0 = 0, Attribute1 = 0;

@@ -14,7 +14,7 @@ struct DungeonsMap {
   std::string Id;
   int Level = 0;
   config::LevelClass LevelClass{};
-  int ScrollsAmount = 0;
+  int ScrollsAmount = 0;                        // how many to collect before the boss portal opens
   std::string Monsters0, Monsters1, Monsters2;  // MonsterClass names; the first "None" ends the list
   std::string BossID;
   int BossSouls = 0;
@@ -47,7 +47,7 @@ struct TowerMap {
           RewardMagicCrambs, RewardMagicEssence, RewardMagicCrystalls)
 };
 
-// Rewards for clearing a floor of the tower.
+// Rewards for clearing a floor of the tower. The game only uses the gold and the chests.
 struct TowerRewardsMap {
   std::string Id;
   int Gold = 0, FirstTimeScrolls = 0, Scrolls = 0, EnchantmentResources = 0;
@@ -61,8 +61,8 @@ struct MazeBossInfoMap {
   int Level = 0;
   config::LevelClass LevelClass{};
   int RecommendedPower = 0, Gold = 0, BossSouls = 0;
-  float LootItemsWorth = 0, PetItemsWorth = 0;
-  std::optional<std::string> ChestName;  // comma-separated RewardChest keys
+  float LootItemsWorth = 0, PetItemsWorth = 0;  // not used
+  std::optional<std::string> ChestName;         // comma-separated RewardChest keys
   MEMBERS(ID, Level, LevelClass, RecommendedPower, Gold, BossSouls, LootItemsWorth, PetItemsWorth, ChestName)
 };
 
@@ -140,8 +140,8 @@ struct DailyTokensMap {
 };
 
 // Parameters for simulating progress while the game is closed. Times are in minutes: at most ContinueTime is rewarded,
-// and the player sees a summary from SimulationTime on. Melee, Range, Heavy and Zerg say how many monsters a minute is
-// worth; KillsPerMin is only the number shown. The values from AvgPackSize to MaxWeight aren't used.
+// and the player sees a summary from SimulationTime on. Melee, Range, Heavy and Zerg are the kills per minute that are
+// rewarded; KillsPerMin is only the number shown. The values from AvgPackSize to MaxWeight aren't used.
 struct OfflineModeParametersMap {
   int KillsPerMin = 0, AvgPackSize = 0;
   float TimeBetweenPacks = 0, SplashDeaths = 0, MinWeight = 0, MaxWeight = 0, ContinueTime = 0;
