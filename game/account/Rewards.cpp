@@ -101,13 +101,14 @@ void Rewards::Give(const std::vector<RewardDto>& gifts) {
   data.ForceSave();
 }
 
-// Keeps the id even if this server no longer lists the reward, because another one may and would grant it again.
+// Remembers the id even after this server has stopped listing the reward: players can change to another server that
+// still lists it.
 void Rewards::Grant(const RewardDto& reward) {
   constexpr size_t maxRemembered = 500;
   std::vector<std::string>& grantedIds = data.Player().Record().GrantedRewards;
   grantedIds.push_back(reward.Id);
   if (grantedIds.size() > maxRemembered) grantedIds.erase(grantedIds.begin());
-  const model::ActionPause pause(data.Player());
+  const model::ActionPause pause(data.Player());  // receiving it isn't an action of the player
   Give({reward});
 }
 

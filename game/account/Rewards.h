@@ -26,10 +26,10 @@ online::CharacterType TypeOf(const model::Character& hero);  // the game server'
 
 // A reward that the player has received, for the window that shows it.
 struct GivenReward {
-  std::string title;  // a term; may be empty
+  std::string title;  // text key; may be empty
   model::LootView items;
   const config::SpecialProductsMap* companion = nullptr;
-  model::Loot loot;  // only the gold, crystals, gems and gear
+  model::Loot loot;  // `items` without the gear of a set; for the result of a fight
 };
 
 // Rewards that are waiting for the player on the server. They are granted once the server confirms them, and exactly

@@ -86,7 +86,7 @@ void App::OnApplicationPause(bool paused) {
     OnResume().RaiseSafely();
 }
 
-// Quitting ends the session, just like a pause.
+// Quitting also suspends the game, which saves it and sends what is left to report.
 void App::OnApplicationQuit() {
   OnQuit().RaiseSafely();
   OnSuspend().RaiseSafely();

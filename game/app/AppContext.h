@@ -30,7 +30,7 @@ struct AppContext {
   const StartOptions& start;
   online::ForceUpdateModel& forceUpdate;
   online::NetworkClient& network;
-  services::EventTracker* reports;    // null unless a receiver is configured
+  services::EventTracker* reports;    // sends analytics; null unless a receiver is configured
   presentation::SoundHandler& sound;  // sounds stay loaded
   presentation::SoundHandlerLoader& soundLoader;
 };

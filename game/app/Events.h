@@ -1,6 +1,6 @@
 #pragma once
 
-// Events that the game flow reacts to. The row of each flow state lists the events that its buttons send.
+// Events that the game flow reacts to. The row of a state in flow/States.cpp lists those that its buttons send.
 namespace app::events {
 
 constexpr const char* ConnectionLost = "connection_lost";

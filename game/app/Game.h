@@ -44,8 +44,8 @@ class Game : public engine::Component {
 
   int WorldSeed() const { return worldSeed; }
   void Seed(int seed);         // restarts both generators
-  engine::Random GameRnd{0};   // for bosses, bonus rooms, lights and packs
-  engine::Random WorldRnd{0};  // for the floor and everything on it
+  engine::Random GameRnd{0};   // for bosses, bonus rooms, lights and monster packs
+  engine::Random WorldRnd{0};  // for the rooms of a floor and the objects in them
 
   // The location to load: a special fight if one is set, otherwise the hero's dungeon. Null before the first load.
   const config::DungeonLocation* Location() const { return (CustomLocation ? CustomLocation : dungeon).get(); }
@@ -70,7 +70,7 @@ class Game : public engine::Component {
   world::Level* Level() const { return level.Get(); }  // null before the first load
   void SetLevel(engine::Ref<world::Level> value) { level = std::move(value); }
 
-  std::shared_ptr<const world::PropsThemes> PropsThemes;
+  std::shared_ptr<const world::PropsThemes> PropsThemes;  // which objects rooms may contain together
 
   creatures::Player* Player() const { return player.Get(); }
   void SetPlayer(engine::Ref<creatures::Player> value) { player = std::move(value); }

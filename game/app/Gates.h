@@ -46,10 +46,10 @@ enum class Gate {
   IsInTowerTutorial,  // the fight has no time limit
 };
 
-// Says which gates are open. After the last lesson, all features are unlocked.
+// Says which gates are open. The tutorial locks the features it hasn't introduced yet; without it, all are unlocked.
 class Gates {
  public:
-  Gates() {
+  Gates() {  // opens the features, which come first in the enum
     for (int gate = 0; gate < static_cast<int>(Gate::IsUseExpToPortalSlider); ++gate) open.set(gate);
   }
   bool IsOpen(Gate gate) const { return open[static_cast<size_t>(gate)]; }

@@ -16,7 +16,7 @@ constexpr const char* ObjectGone = "interactive_item_notification_hidden";
 constexpr const char* ElementChosen = "skill_unlocking_tab_selected";
 constexpr const char* SkillLearned = "skill_unlocking_unlock_button_pressed";
 constexpr const char* SkillUpgraded = "skill_unlocking_upgrade_button_pressed";
-constexpr const char* SlotChoiceStarted = "skill_unlocking_equip_button_pressed";  // to put a skill into
+constexpr const char* SlotChoiceStarted = "skill_unlocking_equip_button_pressed";  // to choose a slot for a skill
 constexpr const char* SlotChosen = "skill_unlocking_equip_success";
 constexpr const char* SlotChoiceCancelled = "skill_unlocking_equip_canceled";
 

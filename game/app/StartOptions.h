@@ -17,6 +17,7 @@ struct StartOptions {
   std::optional<config::LevelClass> floor;  // just shows a floor with this theme
   bool quitAfterPicture = false;            // quits once the floor is ready for a picture
 
+  // Also true if just a floor is shown. Either way, the game has no account and saves nothing.
   bool StartsInFight() const { return dungeon || tower || maze || portal || arena || level || floor; }
 };
 

@@ -36,7 +36,7 @@ void Arena::Reload() {
   if (!IsOpen() || opponent || client.Key.empty()) return;
   const std::string address = client.Server->Address();
   for (const model::save::ArenaReport& report : Reports())
-    if (report.Server.value_or(address) == address) Send(report);
+    if (report.Server.value_or(address) == address) Send(report);  // other servers don't know the opponent
   const auto request = client.Send("pvp/get_arena", online::ArenaRequest{Type(), arena.LastModified, hero.Level()},
                                    Then<online::ArenaResponse>(&Arena::Apply));
   if (!arenaRequest || arenaRequest->Done())

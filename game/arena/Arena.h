@@ -48,10 +48,10 @@ class Arena : public engine::Referable {
   // True while new opponents are requested. The current ones can't be fought any more.
   bool AreOpponentsLoading() const { return opponentsRequest.has_value(); }
   int Tokens(Token kind) const;
-  int MaxTokens(Token kind) const;  // tokens that refill over time stop at this number
-  int TokensFor(Token kind, PaymentMethod method) const;
-  int Price(Token kind) const;                         // in crystals
-  engine::TimeSpan TimeToNextToken(Token kind) const;  // zero while there are enough
+  int MaxTokens(Token kind) const;                        // tokens that refill over time stop at this number
+  int TokensFor(Token kind, PaymentMethod method) const;  // how many one payment buys
+  int Price(Token kind) const;                            // in crystals
+  engine::TimeSpan TimeToNextToken(Token kind) const;     // zero while there are enough
 
   const online::SeasonDto& Season() const { return season; }
   online::LeaderboardEntryDto OwnEntry() const { return season.OwnPosition.value_or(online::LeaderboardEntryDto()); }
@@ -75,8 +75,8 @@ class Arena : public engine::Referable {
   bool RemoveReport(const std::string& report);
   void GrantPrizes(const online::FinishFightResponse& response);
   void Apply(const online::ArenaResponse& response);
-  void NotifyChanged();  // also decides when to reload next
-  void Report(Token kind, int amount, const char* reason) const;
+  void NotifyChanged();                                           // also decides when to reload next
+  void Report(Token kind, int amount, const char* reason) const;  // to analytics
   // Returns a callback for a request. It does nothing if this object has been destroyed in the meantime.
   template <class Response>
   std::function<void(const Response&)> Then(std::function<void(Arena&, const Response&)> handler);

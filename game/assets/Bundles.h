@@ -14,8 +14,8 @@ namespace assets {
 // another version may be newer.
 class Bundles {
  public:
-  static bool MayBeIn(const std::filesystem::path& dataFolder);
-  explicit Bundles(const std::filesystem::path& dataFolder);  // starts using all complete bundles
+  static bool MayBeIn(const std::filesystem::path& dataFolder);  // false if nothing was ever downloaded
+  explicit Bundles(const std::filesystem::path& dataFolder);     // starts using all complete bundles
 
   void SetOffered(const online::ContentList& offered);  // throws and changes nothing if the list can't be trusted
   std::vector<online::OfferedFile> Missing() const;

@@ -38,8 +38,8 @@ class ResourceManager {
   }
   void PutToPool(PoolableBehaviour& used) { pool.Put(used); }
 
-  // Access by address; these complete in a later frame. `Locate` returns the addresses for a key, `LoadAt` the template
-  // at an address.
+  // Access by address, a short name such as "Monsters/boss_brine"; these complete in a later frame. `Locate` returns
+  // the addresses for a key, which is a label or a single address. `LoadAt` returns the template at an address.
   engine::Operation<std::vector<std::string>> Locate(std::string key) const { return assets.Locate(std::move(key)); }
   engine::Operation<engine::Ref<engine::Object>> LoadAt(std::string address) { return assets.Load(std::move(address)); }
 
