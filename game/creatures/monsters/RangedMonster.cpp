@@ -89,6 +89,7 @@ bool RangedMonster::StartRunToAttackPos() {
   return true;
 }
 
+// Called in every frame while it moves.
 void RangedMonster::FindPath() {
   if (!isRunningToAttackPos) return BaseMonster::FindPath();
   constexpr float reachDistance = 0.1f;

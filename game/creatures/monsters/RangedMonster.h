@@ -14,7 +14,7 @@ class RangedMonster : public BaseMonster {
   void OnEnemyDiscovered() override;
   void FindPath() override;
 
-  float WalkingTurnShare() const override { return isRunningToAttackPos ? 1 : 0.6f; }
+  float WalkingTurnShare() const override { return isRunningToAttackPos ? 1 : 0.6f; }  // turns well at low speed
   void PostProcessAstar() override;
 
   void SpawnState_Enter() override;

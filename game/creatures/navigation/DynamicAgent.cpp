@@ -94,7 +94,7 @@ Vector2 DynamicAgent::ClampPosition(Vector2 point) const {
 // Steps
 
 void DynamicAgent::Service() {
-  // No `else`: an agent that arrives goes idle in the same frame.
+  // No `else`: an agent that arrives also takes its first idle step in this frame.
   if (state == AgentStateEnum::Moving) ProcessMovement();
   if (state == AgentStateEnum::Forwarding) ProcessStraightMovement();
   if (state != AgentStateEnum::Idle) return;
@@ -156,13 +156,13 @@ Vector3 DynamicAgent::NextStep() {
     if (InTransition()) return engine::MoveTowards({}, To3(transitionDirection), Speed * time);
     if (inTransition) {
       inTransition = false;
-      Restart();  // the path was calculated at the door
+      Restart();  // the hero has glided off the path that was found at the door
     }
     return engine::MoveTowards(LocalPosition3D, steeringTarget, std::min(Speed * time, FreeDistance())) -
            LocalPosition3D;
   }
 
-  // `Speed` is how fast the creature is right now, `orderedSpeed` how fast it may go.
+  // A creature that is still accelerating may already dodge others at its full `orderedSpeed`.
   const Vector3 offset = steeringTarget - LocalPosition3D;
   const float topSpeed = std::max(Speed, orderedSpeed);
   const float desiredSpeed = time > 0 ? std::min(Speed, engine::Length(offset) / time) : 0;

@@ -31,8 +31,8 @@ class DynamicAgent : public Agent {
   void ServiceMovementSkill(engine::Vector2 point);  // the body was moved there, for example by a leap
   void Reset();                                      // also drops speed and transition
 
-  void Service();   // call every frame; takes one step
-  float Speed = 0;  // set before each step
+  void Service();   // call every frame; moves the agent
+  float Speed = 0;  // of its creature at the moment; set before each step
 
   // State
   AgentStateEnum CurrentState() const { return state; }

@@ -29,7 +29,7 @@ class Movement {
   void LookAtTarget(float degreesPerSecond);
   bool FreezeRotation = false;  // keeps its facing while walking
 
-  // Movement of the body in this frame. `y` is its height above the ground.
+  // Movement of the body in this frame; reset after each. `y` is its height above the ground.
   engine::Vector3 DeltaMove;
   bool FreezePosition = false;  // ignores `DeltaMove`
   // Moves the body by a clip's root motion. The clip began at `from`, facing in this direction.

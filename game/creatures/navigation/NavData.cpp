@@ -20,7 +20,7 @@ using engine::Vector3;
 namespace {
 
 constexpr double releaseDelay = 1.5;
-constexpr Vector3 pooledPosition{0, 0, -10000};
+constexpr Vector3 pooledPosition{0, 0, -10000};  // outside every room
 
 engine::PerWorld<engine::Ref<NavData>> instance;
 
