@@ -9,7 +9,7 @@ class ControlPages : public ui::Window {
  public:
   static void Describe(engine::Description<ControlPages>& d);
   void OnUpdate() override;
-  void Leave() override {}
+  void Leave() override {}  // stays open after a click beside the controls
 
   const std::string& Page() const { return names[page]; }
   size_t Count() const { return names.size(); }

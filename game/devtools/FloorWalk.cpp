@@ -12,7 +12,6 @@
 #include "game/foundation/geometry/Ground.h"
 #include "game/ui/screens/results/RunScreens.h"
 #include "game/ui/windows/GuiManager.h"
-#include "game/world/RaycastHandler.h"
 #include "game/world/level/Level.h"
 #include "game/world/rooms/Point.h"
 #include "game/world/rooms/Room.h"
@@ -35,7 +34,7 @@ const world::Level& Level() {
 
 }  // namespace
 
-// Places interactive items regardless of the tables.
+// Chests and the like appear with fixed chances, regardless of the tables.
 void FloorWalk::AddTo(app::Game& game, config::LevelClass kind) {
   auto location = std::make_shared<config::DungeonLocation>();
   location->LevelClass = kind;
@@ -50,7 +49,7 @@ void FloorWalk::AddTo(app::Game& game, config::LevelClass kind) {
 void FloorWalk::OnUpdate() {
   if (!app::App::Game().IsInLocation) return;
   if (!hero) Begin();
-  const bool quitsAfterPicture = app::App::StartOptions().quitAfterPicture;
+  const bool quitsAfterPicture = app::App::StartOptions().quitAfterPicture;  // `--picture` saves the last frame
   if (quitsAfterPicture && engine::Time::Now() > startTime + secondsBeforePicture) engine::Application::Quit();
 
   const float length = speed * engine::Time::Delta();
@@ -64,8 +63,6 @@ void FloorWalk::Begin() {
   hero = app::App::Game().Player();
   hero->SetEnabled(false);
   app::Session<ui::RunScreens>().HideIngame();
-  for (auto* handler : engine::World::Current().All<world::RaycastHandler>())
-    handler->Swipe = true;  // turns the camera
   startTime = engine::Time::Now();
 }
 
@@ -80,7 +77,7 @@ void FloorWalk::FindPath() {
                                                   foundation::To3(exit->LocalPosition()), corners);
 
   const Vector2 door = exit->Position2D();
-  const Vector2 inside = foundation::To2(room.LocalToWorld(exit->LocalPosition()));  // just inside the door
+  const Vector2 inside = foundation::To2(room.LocalToWorld(exit->LocalPosition()));  // a step inside the room
   ahead = {door + engine::Normalized(door - inside) * beyondDoor};
   for (auto corner = corners.rbegin(); corner != corners.rend(); ++corner)
     ahead.push_back(foundation::To2(room.LocalToWorld(foundation::To2(*corner))));

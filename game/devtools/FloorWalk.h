@@ -15,7 +15,7 @@ class Player;
 namespace devtools {
 
 // A dungeon floor to look at, without monsters. The hero does nothing on their own: W moves them along the path at
-// walking pace, S back as far as the rooms still exist.
+// walking pace, and S back as long as the room behind them still exists.
 class FloorWalk : public engine::Component {
  public:
   // Makes the next level that the game loads such a floor.

@@ -36,6 +36,7 @@ std::shared_ptr<model::Gear> MakeGear(GearTypeEnum slot, RarityEnum rarity, int 
   return gear;
 }
 
+// `kind` has the arguments of the stack's constructor: for a gem, its type and level.
 template <class Stack, class... Kind>
 std::shared_ptr<Stack> MakeStack(RarityEnum rarity, int amount, Kind... kind) {
   auto stack = std::make_shared<Stack>(kind...);
@@ -44,6 +45,7 @@ std::shared_ptr<Stack> MakeStack(RarityEnum rarity, int amount, Kind... kind) {
   return stack;
 }
 
+// `levelUnlock` is 0 for a socket that has already been unlocked.
 void ShowSocket(engine::Object& sample, int levelUnlock, bool canUnlock, std::shared_ptr<model::Gem> gem) {
   model::Socket socket;
   socket.LevelUnlock = levelUnlock;
@@ -132,7 +134,8 @@ void SampleBag::Refresh() {
 }
 
 void SampleCarousel::OnStart() {
-  Owner().Need<ui::CarouselView>().Show(5, 2, [](engine::Object& card, int index) {
+  constexpr int count = 5, selected = 2;
+  Owner().Need<ui::CarouselView>().Show(count, selected, [](engine::Object& card, int index) {
     card.GetInSubtree<engine::Label>()->SetText(fmt::format("Card {}", index + 1));
   });
 }

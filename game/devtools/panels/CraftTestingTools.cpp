@@ -34,10 +34,11 @@ void ShowNumber(const char* name, int value, Amounts amounts, Set set) {
   const DeveloperGui::IdScope scope(name);
   int newValue = value;
   DeveloperGui::Field(name, newValue);
-  newValue = ShowAmounts(std::abs(newValue), amounts);
+  newValue = ShowAmounts(std::abs(newValue), amounts);  // ignores a minus sign
   if (newValue != value) set(newValue);
 }
 
+// `kind` only says what to count; its own amount doesn't matter.
 void ShowStock(model::Character& hero, const model::Stackable& kind, std::string_view name) {
   const model::InventoryInfo& bag = kind.Type() == model::Item::TypeEnum::Resources ? hero.Resources : hero.Consumables;
   const int amount = bag.Peek(kind);
@@ -91,7 +92,7 @@ void CraftTestingTools::Show() {
     ShowStock(hero, *items.GetToken(type, 0), name);
   DeveloperGui::Text("Gems");
   for (const auto& [name, type] : engine::Members<model::Gem::GemTypeEnum>())
-    ShowStock(hero, *items.GetGem(type, 1), name);
+    ShowStock(hero, *items.GetGem(type, 1), name);  // of level 1
 }
 
 }  // namespace devtools

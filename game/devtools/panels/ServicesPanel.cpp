@@ -95,6 +95,7 @@ void ShowReminders() {
 void ShowReward() {
   auto* rewards = App::HasGame() ? App::Game().Services.Find<account::Rewards>() : nullptr;
   if (!rewards || !DeveloperGui::Button("a reward in the hall")) return;
+  // The hero gets the helmet of their class.
   rewards->Give({{.Container = {.Hard = online::HardResourceDto{10},
                                 .Soft = online::SoftResourceDto{1000},
                                 .InventoryItems = {{"UnisexDwarfHelmet1b7,UnisexDrowHelmet1b7"}}},

@@ -85,8 +85,8 @@ void SkillTestingTools::Init() {
   skill.CastSpeed = 1;
   skill.Cooldown = 3;
   skill.AreaType = config::AreaTypeEnum::Sector;
-  skill.AreaParam0 = 3;
-  skill.AreaParam1 = 45;
+  skill.AreaParam0 = 3;   // radius
+  skill.AreaParam1 = 45;  // opening angle in degrees
   look.resource.Projectile = "projectile/stone";
   isInit = true;
 }

@@ -19,6 +19,7 @@ namespace devtools {
 using engine::DebugLines;
 using engine::DeveloperGui;
 
+// A toggle for turning the camera by dragging.
 static void ShowSwipe() {
   const auto handlers = engine::World::Current().All<world::RaycastHandler>();
   if (handlers.empty()) return;

@@ -41,7 +41,7 @@ Looks LooksOf(const model::Character& hero) {
   return looks;
 }
 
-void Wear(model::Character& hero, GearTypeEnum slot, RarityEnum rarity, int level, bool isSpecial) {
+void Wear(model::Character& hero, GearTypeEnum slot, RarityEnum rarity, int level, bool isSpecial = false) {
   const model::ItemFactory items(hero.Context().stuff);
   hero.Equipment.CramItemViolently(items.GetGear(slot, rarity, level, {hero.Class, hero.Sex},
                                                  items.GetRandomAttributes(slot, rarity, level, hero.Context().random),
@@ -87,7 +87,7 @@ void TiersTestingTools::Show() {
   for (const RarityEnum rarity : config::Rarity::GetRarities()) {
     ShowSlots(
         std::string(engine::NameOf(rarity)), [&](GearTypeEnum) { return presentation::LookOf(rarity).bottom; },
-        [&](GearTypeEnum slot) { Wear(hero, slot, rarity, hero.Level(), false); });
+        [&](GearTypeEnum slot) { Wear(hero, slot, rarity, hero.Level()); });
   }
 }
 
