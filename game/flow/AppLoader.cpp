@@ -20,7 +20,7 @@ namespace flow {
 constexpr double timeout = 12;
 
 engine::Routine AppLoaderLoader::LoadLoaderScene() {
-  forceUpdate->RequestMinimumVersion();  // the reply can arrive during the pause
+  forceUpdate->RequestMinimumVersion();  // in advance, to shorten the wait in the loader scene
   co_await engine::Seconds(0.3f);
   loading::ReplaceScenes("_LoaderScene");
 }
@@ -67,7 +67,7 @@ void AppLoader::RunApplication() {
   initialisation->AddAction([] { GameFlow::Instance().AppInit(); });
   Listen(initialisation->OnLoadingComplete, [this] { app::App::Service<ui::CommonUI>().Loading = loadingInterface; });
   loading::GlobalLoadingQueue::AddModule(initialisation);
-  loading::GlobalLoadingQueue::ReserveWeight(990);  // for the game states that follow
+  loading::GlobalLoadingQueue::ReserveWeight(990);  // five sixths of the bar, for the game states that follow
 
   const auto root = loading::GlobalLoadingQueue::Root();
   Listen(root->OnLoadingFailed, [](const std::string& error) {

@@ -7,7 +7,7 @@ namespace flow {
 void UpdateDailyTasks();  // daily quests and login streak; may be called anywhere
 void CheckForNewDay();    // everything that is daily; called when the player enters the hall
 
-// Updates the tasks every hour and as soon as a new day begins, so that it counts even if the player leaves soon. In
+// Updates the tasks every hour and as soon as a new day begins, so that the day counts for players who leave soon. In
 // the hall it updates everything, so that players who stay there miss nothing.
 engine::Routine CheckForNewDayHourly(engine::Component& host);
 

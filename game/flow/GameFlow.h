@@ -19,8 +19,8 @@ class GameFlow : public engine::Component, public app::NeedsAppContext {
   void AppInit();
   void OnLateUpdate() override;
 
-  // Shows the loading screen for `load`. If loading fails, a game started directly in a fight quits with the error;
-  // other players see it and can try again.
+  // Shows the loading screen for `load`. If loading fails, the player sees the error and can try again. A game
+  // started directly in a fight quits with the error instead.
   void ShowLoading(const std::shared_ptr<loading::ILoadableGameModule>& load);
   void FailLoading(const std::string& error);
   const std::string& LoadingError() const { return loadingError; }  // empty if there is none

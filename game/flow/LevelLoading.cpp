@@ -55,8 +55,8 @@ void LevelLoading::Load(const std::shared_ptr<loading::ModuleLoadingQueue>& queu
   model::Character& hero = App::Data().Hero();
   game.SetDungeon(App::Service<config::StuffTables>().Dungeons.At(hero.CurrentLocation()));
   const config::DungeonLocation* location = game.Location();
-  const bool isBeginner = App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
-  hero.CurrentScrolls = isBeginner ? creatures::BeginnerScrolls(hero, location->ScrollsAmount) : 0;
+  const bool getsScrollsForExperience = App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
+  hero.CurrentScrolls = getsScrollsForExperience ? creatures::BeginnerScrolls(hero, location->ScrollsAmount) : 0;
   app::Session<model::Balance>().VictoryReward = {};
   app::Session<model::Balance>().LootManager.SetLevel(std::min(location->Level, hero.Level()));
   app::Session<combat::CreatureFactory>().InitMonsterParametersMasterCopies(*location);

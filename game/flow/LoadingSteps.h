@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/scene/Routine.h"
 
-// Steps that the current loading queue runs one after another. `message` is the term shown to the player meanwhile.
+// Steps that the current loading queue runs one after another. `weight` is a step's share of the loading bar, relative
+// to the other steps; `message` is the key of the text shown meanwhile.
 namespace flow {
 
 void AddStep(float weight, const char* message, void (*work)());

@@ -12,7 +12,7 @@ void AskForNews();  // requests rewards and the arena's state; called when the p
 // Shows news in the hall one at a time, each as soon as no other window is open or about to open.
 engine::Routine ShowNews(engine::Component& flow);
 
-// Until the hall opens, warns players during hero selection and in the dungeon if nothing can be saved.
+// Warns players who haven't unlocked the hall yet if their progress can't be saved. `ShowNews` warns everyone else.
 engine::Routine WarnBeginners(ui::GuiManager& gui);
 
 }  // namespace flow

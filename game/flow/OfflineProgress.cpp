@@ -45,8 +45,8 @@ bool CanLeaveRun() {
   return hero.IsInOrdinaryRoom() && hero.AcceptsInput();
 }
 
-// Players in a boss fight, the tower or the tutorial are not interrupted, nor those who watch a video: they will come
-// to the hall anyway. In the hall, the report waits until they have closed what was open.
+// Doesn't interrupt a boss fight, the tower, the tutorial or a video: the player comes to the hall afterwards anyway.
+// In the hall, the report waits until all other windows are closed.
 void ReturnToHall() {
   const auto& gates = App::Service<app::Gates>();
   const bool isFree =
@@ -62,7 +62,7 @@ engine::Routine HandleReturn(engine::Component& game) {
   engine::Routine waiting = WaitForServerTime(game);
   co_await waiting;
   if (OfflineMode().ShowView()) ReturnToHall();
-  GrantOfflineProgress();
+  GrantOfflineProgress();  // no effect if entering the hall has already done it
 }
 
 }  // namespace

@@ -42,7 +42,7 @@ static int IndexOf(const char* name, int number, size_t last) {
   throw std::runtime_error(fmt::format("There is no {} {}; the last is {}", name, number, last));
 }
 
-// Opponents with odd numbers are dwarves. All are made for a hero who has already won some fights.
+// Opponents with odd numbers are dwarves. All are as tough as those of a hero who has already won some stars.
 static std::shared_ptr<const config::DungeonLocation> ArenaFight(const config::StuffTables& stuff,
                                                                  const app::StartOptions& start) {
   constexpr int stars = 20;

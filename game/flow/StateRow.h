@@ -41,7 +41,7 @@ struct StateRow {
   void (*enter)() = nullptr;
   engine::Routine (*routine)(engine::Component& host) = nullptr;  // stopped when the state is left
   void (*exit)() = nullptr;
-  Next then = stay;  // entered immediately after this state
+  Next then = stay;  // the state to go on to as soon as this one has been entered
 };
 
 // `rows` must outlive the state machine. `host` runs the states' routines.

@@ -255,6 +255,7 @@ void ShowVictory() {
   App::Data().ForceSave();
   const config::DungeonLocation& location = *App::Game().Location();
   ui::Victory victory = RowOf(location).victory;
+  // If there is another dungeon, this victory has made it available.
   const bool isLastDungeon =
       location.Mode == config::Mode::Dungeons && location.Index == App::Data().Hero().AvailableLocation();
   if (isLastDungeon) victory.next = "uilabel_victoryview_button_again";
@@ -376,7 +377,7 @@ const std::vector<StateRow> stateRows = {
     // restart.
     {.name = states::ConnectionLost,
      .music = MusicManager::StopAllMusic,
-     .buttons = {{events::SendRequestSuccess, events::SendRequestSuccess}},
+     .buttons = {{events::SendRequestSuccess, events::SendRequestSuccess}},  // the button that reconnects
      .transitions = {{events::SendRequestSuccess, states::Reloading}},
      .enter = LoseConnection},
     {.name = states::Reloading, .base = bases::State, .enter = RestartGame},
@@ -516,7 +517,7 @@ const std::vector<StateRow> stateRows = {
                      {events::ShowCraft, states::Craft}},
      .enter = ShowDefeat,
      .exit = EndDefeat},
-    // The player can't retry just the boss: the whole dungeon starts over.
+    // The player can only resume, which starts the whole dungeon over, not retry just the boss.
     {.name = states::DefeatedByBoss, .base = bases::BaseDefeatedByX},
     {.name = states::DefeatedByTower,
      .base = bases::BaseDefeatedByX,
