@@ -16,10 +16,11 @@ namespace foundation {
 //   path.Add([this] { return Turned() ? Statuses::Next : Statuses::Wait; }).Add([this] { Roar(); });
 class ContinuesPath {
  public:
+  // `Next` goes on to the following step in the next frame, `NextImmediately` in this one. `Wait` repeats the step.
   enum class Statuses { Next, NextImmediately, Error, Wait };
 
-  // Both restart the clock of `DeltaF` if the path was empty. `Add` doesn't for steps that return void, `InsertFirst`
-  // doesn't for steps that take the path.
+  // A step added to an empty path restarts the clock of `DeltaF`. There are two exceptions: `Add` with a step that
+  // returns void, and `InsertFirst` with a step that takes the path.
   template <class Step>
   ContinuesPath& Add(Step step) {
     if (!ReturnsNothing<Step>()) RestartClockIfIdle();
