@@ -11,7 +11,7 @@
 namespace foundation {
 
 std::string SecondToDateString(double second) {
-  const auto seconds = static_cast<int64_t>(std::llround(second * 1000) / 1000);
+  const auto seconds = static_cast<int64_t>(std::llround(second * 1000) / 1000);  // 59.9999 counts as 60
   return fmt::format("{}:{:02}", seconds / 60 % 60, seconds % 60);
 }
 

@@ -10,7 +10,7 @@ namespace foundation {
 std::vector<float> NormalizeWeights(std::vector<float> weights);  // scales them to a sum of 1, unless the sum is 0
 
 // Splits a whole number (at least 1) in proportion to the weights. Shares are truncated; what remains goes to the
-// largest weights, one each.
+// largest weights, one each. All shares are 0 if all weights are.
 std::vector<int> DistributeValueByWeights(const std::vector<float>& weights, int value);
 
 // Picks an item by weight with a single random number. Never picks items of weight 0.
@@ -26,8 +26,7 @@ const T& WeightedRandom(const std::vector<std::pair<T, float>>& values, engine::
   throw std::out_of_range("All weights are 0");
 }
 
-// Hands out items in random order. Takes one random number per item handed out, so stopping early doesn't change the
-// numbers that other code gets.
+// Hands out items in random order. Draws a random number for each item when it is handed out, not for all in advance.
 template <class T>
 class Shuffle {
  public:

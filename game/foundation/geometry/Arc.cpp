@@ -67,7 +67,7 @@ void ArcsUnion::Add(const Arc& arc) {
 }
 
 void ArcsUnion::Add(const ArcsUnion& other) {
-  for (const Arc& arc : std::vector(other.arcs)) Add(arc);
+  for (const Arc& arc : std::vector(other.arcs)) Add(arc);  // copied, as `other` may be this union
 }
 
 bool ArcsUnion::IsFull() const {

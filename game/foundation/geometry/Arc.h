@@ -25,7 +25,8 @@ class Arc {
   float originAngle = 0, endAngle = 0;
 };
 
-// Several arcs. Arcs that touch are merged, but an arc that covers several others only replaces the first of them.
+// Several arcs. Arcs that touch are merged. But if a new arc covers several others, only the first of them is removed,
+// and the rest overlap it.
 class ArcsUnion {
  public:
   ArcsUnion() = default;

@@ -51,7 +51,7 @@ class KDTree {
     }
   }
 
-  std::string Dump(int level) const { return Dump(*root, level); }
+  std::string Dump(int level) const { return Dump(*root, level); }  // for debugging; the level is the indentation
 
  private:
   struct Node {
@@ -76,6 +76,7 @@ class KDTree {
   }
 
   // Odd levels split by height instead of z. They never rule out a subtree, so only the x levels speed up the search.
+  // But they affect which of several components at the same distance is found.
   static float Coordinate(engine::Vector3 position, int axis) { return axis == 0 ? position.x : position.y; }
 
   static std::unique_ptr<Node> Make(const Positions& positions, Indices& order, int depth, int first, int last) {
