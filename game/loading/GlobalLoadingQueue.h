@@ -5,9 +5,9 @@
 
 namespace loading {
 
-// The loading queue that the states of the game flow share. Each state adds its modules, even while the queue is
-// running. Startup reserves part of its progress bar for the states that follow, as a queue within the queue. Later, a
-// state that has something to load creates a new queue.
+// The loading queue that the states of the game flow share. During startup, each state adds its modules while the queue
+// is running, and `ReserveWeight` keeps part of the progress bar free for them. Later, a state that has something to
+// load calls `Create` first.
 class GlobalLoadingQueue {
  public:
   static void Create();  // replaces the old queue

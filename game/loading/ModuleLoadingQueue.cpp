@@ -136,7 +136,7 @@ float ModuleLoadingQueue::CurrentLoadedWeight() const {
 
 // Keeps the progress shown so far, and distributes the remaining modules over the rest of the bar.
 void ModuleLoadingQueue::RecalculateWeights() {
-  if (loadingProgress == 1) loadedWeightsSum = loadingProgress = 0;
+  if (loadingProgress == 1) loadingProgress = 0;  // the bar is full, so start a new one
   const float currentWeight = currentModule ? currentModule->LoadingWeight() : 0;
   float remaining = currentWeight - CurrentLoadedWeight();
   for (const Module& module : modules) remaining += module->LoadingWeight();

@@ -47,7 +47,7 @@ class ModuleLoadingQueue : public ILoadableGameModule {
   float loadedWeightsSum = 0;
   bool isLoading = false;
   bool isLoaded = false;
-  bool isRunning = false;  // still true while completion listeners run
+  bool isRunning = false;  // like isLoading, but stays true for completion listeners and the modules they add
 };
 
 }  // namespace loading
