@@ -23,8 +23,8 @@ struct Context {
   void MarkChanged();                                     // call for every change to saved data
   void ReportUnreadable(const std::string& description);  // reports saved data that can't be read
 
-  bool isChanged = false;
-  bool hasUnreadableData = false;
+  bool isChanged = false;          // since the last save
+  bool hasUnreadableData = false;  // then a copy of the save is kept
 
   engine::Event<> OnChanged{};  // raised in the middle of a change; read the result later
 };

@@ -22,7 +22,7 @@ class AutoOperationLootSetting {
 
  private:
   Context& context;
-  std::array<ActionType, 4> actions;
+  std::array<ActionType, 4> actions;  // for Common to Legendary
 };
 
 }  // namespace model

@@ -51,7 +51,7 @@ Character::Character(model::Context& context, std::unique_ptr<save::Character> s
       Sex(CharactersStuff(context.stuff).GetPlayerGender(Id)),
       Equipment(context.stuff),
       Resources(Item::TypeEnum::Resources, startingCapacity),
-      Consumables(Item::TypeEnum::Consumables, 0),
+      Consumables(Item::TypeEnum::Consumables, 0),  // only the capacity for gear is ever checked
       Inventory(startingCapacity),
       Shop(context),
       context(context),

@@ -53,7 +53,8 @@ class Data {
   SaveProvider saves;
   std::unique_ptr<model::Player> player;
   std::unique_ptr<save::PlayerSave> localSave;  // loaded, but not parsed yet
-  bool isPersistent = false, canWrite = true;
+  bool isPersistent = false;  // false before the save is parsed, and after another one has replaced it on disk
+  bool canWrite = true;
   double nextSave = 0;
 };
 

@@ -17,7 +17,7 @@ Player::Player(Context& context)
       record(std::make_unique<save::PlayerSave>()) {
   record->DeviceID = "not assigned";
   record->Version = saveVersion;
-  // Daily tokens arrive even if nobody plays.
+  // Everything gained or spent counts as an action, except daily tokens: they arrive even if nobody plays.
   connections.push_back(context.analytics.OnResource.Connect(
       [this](std::string_view, int, const online::Reason& reason, const online::Details&) {
         if (reason.Name != "daily_gain") ++record->Actions;

@@ -44,8 +44,8 @@ class Player : public IWallet {
   int Get(config::CurrencyEnum currency) const override;
   void Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) override;
 
-  // Experience of all heroes, without what they won while nobody played. If the save has changed on two computers, the
-  // game server keeps the one with more.
+  // Heroes also fight while nobody plays. This is the experience of all heroes without what they won then. If the save
+  // has changed on two computers, the game server keeps the one with more.
   int64_t PlayedExperience() const;
   // Call when the player uses the mouse or a key. Only then is it clear whether somebody has watched the hero since the
   // last call. If the player was away, what the hero has won doesn't count as played.
@@ -68,8 +68,9 @@ class Player : public IWallet {
   std::vector<engine::Connection> connections;
 };
 
-// While this exists, nothing counts as an action of the player. Use it for gains that arrive automatically, such as
-// loot, and for those that are sent again if they are lost, such as rewards from the server.
+// While this exists, nothing counts as an action of the player. Of two saves with the same experience, the game server
+// keeps the one with more actions. Use a pause for gains that arrive automatically, such as loot, and for those that
+// are sent again if they are lost, such as rewards from the server.
 class ActionPause {
  public:
   explicit ActionPause(Player& account);

@@ -25,7 +25,7 @@ void PTimer::SetMaxDuration(engine::TimeSpan span) {
 
 // Also checks a running timer, as the clock may have been set back.
 void PTimer::Service() {
-  constexpr engine::TimeSpan longAgo = std::chrono::days(365);
+  constexpr engine::TimeSpan longAgo = std::chrono::days(365);  // stays ended if the clock is set back again
   if (!isRunning) return;
   if (LeftTime() > longestDuration) endTime = context.clock.Time() - longAgo;
   if (LeftTime() > maxDuration) endTime = context.clock.Time() + maxDuration;

@@ -27,7 +27,7 @@ void MoveToHeroes(save::PlayerSave& saved) {
   for (save::Character& hero : saved.Characters) {
     if (hero.LastEntryDate == 0) hero.LastEntryDate = saved.LastEntryDate;
     if (hero.DailyEntryCounter == 0) hero.DailyEntryCounter = 1;
-    if (hero.TutorialStage == "Shop.AddGold") hero.TutorialStage = "Shop.AddGoldWithoutOfflineResult";
+    if (hero.TutorialStage == "Shop.AddGold") hero.TutorialStage = "Shop.AddGoldWithoutOfflineResult";  // step removed
   }
   saved.TutorialStage.reset();
   saved.LastEntryDate = saved.DailyEntryCounter = 0;
@@ -94,7 +94,7 @@ void RaiseExperience(save::Character& hero, std::span<const int> earlierLevels, 
 }
 
 // Skips the tutorial for those who played before it existed: only they can be above level 1 without a tutorial stage.
-// The lessons about the maze and the tower remain if these are still locked.
+// The lessons about the maze and the tower remain if these are still locked. `AwaitingOfflineResult` follows them all.
 void SkipTutorial(save::PlayerSave& saved, const config::StuffTables& stuff) {
   int highest = 1;
   for (const save::Character& hero : saved.Characters) {

@@ -29,8 +29,8 @@ int HighestUnlockedLevel(const config::PlayerSkillGroup& skill, int heroLevel) {
   return highest;
 }
 
-// Fills the skill buttons with the skills that unlock first, whatever the hero's level, upgraded as far as that level
-// allows.
+// Fills the skill buttons with the skills that unlock first, even if the hero's level is too low for them. Upgrades
+// them as far as this level allows.
 void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
   std::vector<const config::PlayerSkillGroup*> skills;
   for (const auto& [id, skill] : stuff.PlayerAttacks.SkillGroups) {
