@@ -19,6 +19,7 @@ class CellInfo {
   Item::TypeEnum Type() const { return type; }
   const Content& Held() const { return ItemModel.Value(); }  // may be null
   void SetHeld(Content item);
+  // A stack is added to one of the same kind, up to its maximum. Anything else, even an empty stack, replaces the item.
   // Returns what doesn't fit: the previous item, the rest of a stack, or an item of the wrong type.
   Content PlaceItem(Content item);
 
@@ -56,7 +57,7 @@ template <class T>
 auto CellInfo<T>::MergeStack(Content item) -> Content {
   auto& held = dynamic_cast<Stackable&>(*Held());
   auto& added = dynamic_cast<Stackable&>(*item);
-  const int moved = std::min(added.Quantity(), held.Max - held.Quantity());
+  const int moved = std::min(added.Quantity(), held.Max - held.Quantity());  // negative if `held` is above its maximum
   held.SetQuantity(held.Quantity() + moved);
   if (moved == added.Quantity()) return nullptr;
   added.SetQuantity(added.Quantity() - moved);

@@ -150,6 +150,7 @@ std::shared_ptr<Gem> CraftStuff::GetGems(Gem::GemTypeEnum type, int level, int a
 float CraftStuff::UpgradeGemChance(Gem::GemTypeEnum type, int level, int failedAttempts) const {
   if (Gem::IsDouble(type)) return 1;
   const config::GemsMap& row = stuff.Gems.At(level);
+  // After `Count` failures, the next attempt always succeeds.
   return failedAttempts == row.Count ? 1 : row.Chance + row.AddChance * static_cast<float>(failedAttempts);
 }
 

@@ -42,8 +42,8 @@ class CraftStuff {
   Resources GetSharpening(const SlotInfo& slot) const;     // throws at maximum quality
   int SocketSlotRequiredSoft(const SlotInfo& slot) const;  // for its first locked socket; throws if there is none
 
-  // Cost of upgrading a single gem to this level, not counting the gem itself. A double gem is made from two of the
-  // level below: its cost includes both, and it never fails.
+  // Cost of upgrading a single gem to this level, not counting the gem itself. A double gem, which raises two
+  // attributes, is made from two of the level below: its cost includes both, and it never fails.
   Resources GetGemUpgrade(Gem::GemTypeEnum type, int level) const;
   // Everything the hero needs for the upgrade. The gem itself comes first; it is only used up on success.
   Resources GetGemUpgradeNeeds(Gem::GemTypeEnum type, int level) const;

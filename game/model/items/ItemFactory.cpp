@@ -17,7 +17,7 @@ constexpr config::GearTypeEnum startingSlots[] = {config::GearTypeEnum::Helmet, 
                                                   config::GearTypeEnum::Pants, config::GearTypeEnum::Weapon};
 
 bool IsSpecial(config::RarityEnum rarity) {
-  return (static_cast<int>(rarity) & static_cast<int>(config::RarityEnum::Special)) != 0;
+  return rarity >= config::RarityEnum::Special;
 }
 
 // The first `count` values of an enum are equally likely.

@@ -44,8 +44,8 @@ class ItemFactory {
   // Random items
   config::RarityEnum GetRandomRarity(engine::Random& random, bool isBoss = false) const;
   static config::GearTypeEnum GetRandomGearType(engine::Random& random);
-  // Higher rarities have more attributes. Ordinary gear randomly distributes the slot's points among them; special gear
-  // gives each of them all the points.
+  // Higher rarities have more attributes. Special gear has the same number of points for each of them; ordinary gear
+  // distributes the same total randomly.
   std::vector<Attribute> GetRandomAttributes(config::GearTypeEnum type, config::RarityEnum rarity, int level,
                                              engine::Random& random) const;
   std::shared_ptr<Gear> GetRandomGear(config::GearTypeEnum type, config::RarityEnum rarity, int level, Wearer wearer,

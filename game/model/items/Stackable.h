@@ -53,7 +53,7 @@ class Resource : public Stackable {
   const ResourceEnum ResourceType;
 };
 
-// Raises attributes when placed in a socket.
+// Raises an attribute when placed in a socket. A double gem, such as VitalityStrength, raises two.
 class Gem : public Resource, public config::ICellLevelItemView {
  public:
   enum class GemTypeEnum {

@@ -266,7 +266,7 @@ std::shared_ptr<const Gem> Workshop::UpgradeGem(Gem::GemTypeEnum type, int level
     return nullptr;
   }
   hero.ClearGemAttempts(type, level - 1);
-  if (!Gem::IsDouble(type)) hero.Spend(*needs.Stacks.front(), 1, "upgrade_gem");
+  if (!Gem::IsDouble(type)) hero.Spend(*needs.Stacks.front(), 1, "upgrade_gem");  // the old gem
   return Gain(type, level, 1, "upgrade_gem");
 }
 

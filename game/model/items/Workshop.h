@@ -11,7 +11,7 @@ class Character;
 struct Context;
 
 // All operations on a hero's items. Each one checks everything first: if it throws, nothing has changed. Gear, slots
-// and gems passed in must be the hero's own. Returned items are copies for display.
+// and gems passed in must be the hero's own. Returned items are only for display.
 class Workshop {
  public:
   using Stacks = std::vector<std::shared_ptr<Resource>>;

@@ -16,7 +16,7 @@ struct LootRecipient {
 };
 
 // Turns the worth of killed monsters and opened chests into gold and gear, half and half. Gear drops when there is
-// enough for a piece, gold when there is as much as a monster is worth. One point of experience is worth one gold.
+// enough for a piece, gold when there is as much as a monster is worth: one gold for each point of its experience.
 class LootManager {
  public:
   LootManager(const config::StuffTables& stuff, engine::Random& random, float lootPortion = 0.5f);

@@ -14,6 +14,7 @@ struct InvasionPortals;
 struct InvasionPortalsBossInfo;
 }  // namespace save
 
+// One of the day's bosses, see `InvasionPortals`.
 struct InvasionPortalsBossInfo {
   enum class BossStatus { Locked, Available, Slayed, Escaped };
 

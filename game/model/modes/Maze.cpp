@@ -46,7 +46,7 @@ Loot Maze::OnBossDefeated(int boss, const LootRecipient& recipient) {
 
 Loot Maze::BlitzBoss(int boss, const LootRecipient& recipient) {
   const Loot won = PayAndReward(boss, recipient);
-  hero.ReportDeed(Deed::BeatMazeBoss);
+  hero.ReportDeed(Deed::BeatMazeBoss);  // after a fight, the game flow reports it
   hero.Context().analytics.ReportEvent("maze_boss_blitz", {{"location", boss + 1}});
   return won;
 }
