@@ -117,7 +117,7 @@ Advertisement* Advertisements::FindPaying(config::AdvertismentCurrency reward) {
 }
 
 Advertisement* Advertisements::FindInPlaceOf(const CurrencyPack& pack) {
-  constexpr int tooExpensive = 6;  // crystals
+  constexpr int tooExpensive = 6;  // in crystals; the video pays as much gold as the pack has
   if (pack.TypeItem == config::ShopItemMapType::Gold) return pack.Price < tooExpensive ? &InsufficientGold : nullptr;
   return FindPaying(config::AdvertismentCurrency::Crystals);
 }

@@ -63,7 +63,7 @@ class Advertisements {
       ArenaFightToken, ArenaRefreshToken, InsufficientGold;
   std::vector<Advertisement> Shop;                                 // the ones that pay crystals or gold
   Advertisement* FindPaying(config::AdvertismentCurrency reward);  // in the shop; null if there is none
-  Advertisement* FindInPlaceOf(const CurrencyPack& pack);  // a video instead of this pack; null if none pays as much
+  Advertisement* FindInPlaceOf(const CurrencyPack& pack);          // a video instead; null for large amounts of gold
 
   bool IsRunning() const { return running.has_value(); }
   engine::Event<> OnStarted, OnEnded;

@@ -11,16 +11,16 @@ struct StuffTables;
 
 namespace shop {
 
-constexpr const char* insufficientOffer = "insufficient_offer";  // reason for buying exactly what is missing
+constexpr const char* insufficientOffer = "insufficient_offer";  // `Reason` of offers to players who lack money
 
 // Gold sold for crystals, or crystals sold for real money.
 struct CurrencyPack {
   std::string Id;  // also the product id in the store
   config::ShopItemMapType TypeItem{};
-  int Quantity = 0, CrossedOutQuantity = 0;  // with and without the bonus
-  int Price = 0;                             // in crystals
-  std::string Promotion = {};                // id of the promotion that doubles it, if any
-  std::string_view Reason = "store_purchase";
+  int Quantity = 0, CrossedOutQuantity = 0;    // with and without the bonus
+  int Price = 0;                               // in crystals; 0 if sold for real money
+  std::string Promotion = {};                  // id of the promotion that doubles it, if any
+  std::string_view Reason = "store_purchase";  // for analytics
 };
 
 std::vector<CurrencyPack> GetGoldPacks(const config::StuffTables& stuff, int heroLevel);  // larger at higher levels

@@ -17,7 +17,7 @@ namespace shop {
 namespace {
 
 constexpr int stockHours = 6, luckHours = 24;
-constexpr auto delay = std::chrono::minutes(1);
+constexpr auto delay = std::chrono::minutes(1);  // after the end of a period, and until the next try to restock
 constexpr float luckStep = 0.25f;
 constexpr int maxLuck = 16;  // steps
 

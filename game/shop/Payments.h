@@ -28,12 +28,12 @@ class Payments {
   // Call after the player has received money. Retries the last waiting payment; drops it if its action fails.
   void ChargeWaiting();
   void ClearWaiting() { waiting.clear(); }
-  bool HasWaiting() const;  // false once an offer has ended that the player needs the money for
+  bool HasWaiting() const;  // false if there is none, or if one of them is no longer possible
 
   engine::Event<config::CurrencyEnum, int> OnNotEnough;  // currency and missing amount
 
  private:
-  std::vector<Payment> waiting;
+  std::vector<Payment> waiting;  // each one buys the money for the one before it
 };
 
 }  // namespace shop

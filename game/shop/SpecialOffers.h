@@ -21,8 +21,8 @@ namespace shop {
 class SpecialProductsHolder;
 
 // Temporary discounts for companions and gear sets. An offer starts when it is shown. If it ends while the player is in
-// the game, it returns a few times after a cooldown. If offers ended while the game was closed, only the last one
-// becomes available again, for a short time.
+// the game, it returns after a cooldown, but only a few times. Offers that ended while the game was closed return at
+// the next start: the last one for a short time, the others in full unless they have already returned too often.
 class SpecialOffers : public engine::Listener {
  public:
   SpecialOffers(model::Player& account, SpecialProductsHolder& products);
@@ -48,7 +48,7 @@ class SpecialOffers : public engine::Listener {
   void Restore();
   void RepeatEndedOffers();
   const Offer* FindAvailable(config::ProductClassEnum kind) const;
-  model::save::SpecialOffer* Find(const Offer& offer) const;  // null if the offer never came up
+  model::save::SpecialOffer* Find(const Offer& offer) const;  // null if it was neither shown nor skipped
   model::save::SpecialOffer& GetOrCreate(const Offer& offer);
   bool IsActive(const Offer& offer) const;
   bool HasRunOut(const Offer& offer) const;

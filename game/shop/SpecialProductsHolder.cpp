@@ -21,7 +21,7 @@ namespace {
 engine::Random RandomFor(const model::Character& hero, const std::string& set) {
   const std::string digits = foundation::CreateMD5(hero.Id + set);
   int seed = 0;
-  std::from_chars(digits.data(), digits.data() + 7, seed, 16);
+  std::from_chars(digits.data(), digits.data() + 7, seed, 16);  // 7 hexadecimal digits fit into an int
   return engine::Random(seed);
 }
 
