@@ -12,7 +12,7 @@ namespace tutorial {
 constexpr const char* unequippedSkill = "(unequipped skill)";  // the first one that isn't equipped
 constexpr const char* freeSlot = "(free slot)";                // for a skill; the first slot if none is free
 constexpr const char* upgradableTab = "(upgradable tab)";
-constexpr const char* lastGear = "(last gear)";  // the last piece in the inventory
+constexpr const char* lastGear = "(last gear)";  // in the inventory
 constexpr const char* legendaryWeapon = "(legendary weapon)";
 
 // Finds the control and scrolls it into view. Null while another screen is open.

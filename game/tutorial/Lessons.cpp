@@ -5,7 +5,7 @@
 #include "game/tutorial/Controls.h"
 #include "game/tutorial/Lesson.h"
 
-// Some steps have misspelt names. These must stay, because saves and analytics contain them.
+// Some steps have misspelt names, and some ids are out of order. Saves and analytics rely on both, so they must stay.
 namespace tutorial {
 
 namespace {
@@ -44,7 +44,8 @@ Lesson Everywhere() {
   s.Step(599, "Loading.AwaitingLevel7ReturnIngame").On("Ingame", "InteractiveItem.AwaitingLevel6");
 
   s.OfflineReport(9998, "AwaitingOfflineResult", "TutorialEnded");
-  return s.Wait(9999, "TutorialEnded", 9999, stay).Save("AwaitingOfflineResult").Stay({otherWindow});
+  constexpr int unreachableLevel = 9999;
+  return s.Wait(9999, "TutorialEnded", unreachableLevel, stay).Save("AwaitingOfflineResult").Stay({otherWindow});
 }
 
 Lesson Greeting() {
@@ -120,6 +121,7 @@ Lesson ItemEquipping() {
   s.Stay({"Equipment", "ItemChanging"});
   s.Step(420, "SloInfoPressEquipButton").Spotlight("ItemChangingView/Content/Inventory/View/Things/Card/Equip");
   s.Say("equip_item").On(pressed);
+  // Despite its name, the text "tower_summary" asks the player to close the window.
   s.Step(430, "ItemSelling.AwaitingReturnEquipment").Spotlight("ItemChangingView/Content/Close").Say("tower_summary");
   s.Save("Loading.ItemSelling").Opens(Gate::IsSlotEquipInteractive);
   s.On({"Equipment", "ItemChanging closed"}, "ItemSelling.PressInventoryFooterButton");

@@ -116,16 +116,16 @@ MascotView::Areas MascotView::AreasAt(const Spot& spot) const {
 
 // The moth faces its bubble. If it moves far, both fade in at their new position instead of jumping there.
 void MascotView::MoveTo(const Spot& spot) {
-  constexpr float nearby = 100;
+  constexpr float nearby = 100, tailOffset = 12, turn = 30;  // `turn`: degrees towards the bubble
   const Rect text = AreasAt(spot).front();
   const float sign = spot.isRight ? 1 : -1;
   const Vector2 perch{sign * mothDistance, spot.height};
   if (engine::Distance(moth->Position(), perch) > nearby) Owner().Need<ui::Motion>().Play();
   moth->SetPosition(perch);
   bubble->SetPosition(text.Centre());
-  tail->SetPosition({sign * (text.width / 2 + 12), 0});
+  tail->SetPosition({sign * (text.width / 2 + tailOffset), 0});
   tail->Owner().SetLocalRotation(engine::Rotation::Euler(0, 0, spot.isRight ? 180 : 0));
-  figure->SetLocalRotation(engine::Rotation::Euler(0, 180 + sign * 30, 0));
+  figure->SetLocalRotation(engine::Rotation::Euler(0, 180 + sign * turn, 0));
 }
 
 }  // namespace tutorial

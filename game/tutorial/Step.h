@@ -103,7 +103,7 @@ size_t IndexOf(std::string_view name, const std::vector<Step>& steps);  // throw
 // The range of step ids during which a gate is open. Gates lock the features that a lesson has yet to introduce.
 struct GateRange {
   int first = 0, last = std::numeric_limits<int>::max();
-  int level = 0;  // the hero's level by then
+  int level = 0;  // the hero level at which it opens
   bool Has(int id) const { return id >= first && id <= last; }
 };
 std::map<app::Gate, GateRange> GateRanges(const std::vector<Step>& steps);
