@@ -7,8 +7,8 @@ namespace ui {
 // buttons that do something else once they have been pressed.
 class DoubleTap {
  public:
-  // `longest` is how many seconds quick taps are ignored at most. Set it for buttons that players may want to press
-  // several times in a row.
+  // Quick taps are ignored for at most `longest` seconds. Set it for buttons that players may want to press several
+  // times in a row.
   explicit DoubleTap(double longest = std::numeric_limits<double>::infinity()) : longest(longest) {}
 
   bool IsSecond();  // call this once for each tap

@@ -9,7 +9,7 @@ namespace ui {
 using engine::Vector2;
 
 namespace {
-constexpr int nothing = -1, unfilled = -2;
+constexpr int nothing = -1, unfilled = -2;  // in `shown`: a hidden cell, and one that must be filled again
 }
 
 void ScrolledGrid::Describe(engine::Description<ScrolledGrid>& d) {

@@ -9,6 +9,6 @@ namespace ui {
 
 std::string NameOf(const online::LeagueDto& league);  // "Silver Lantern II"
 void ShowBadge(engine::Icon& badge, const online::LeagueDto& league);
-int StarsOf(const online::LeagueDto& league);  // 0 if the league has no upper limit
+int StarsOf(const online::LeagueDto& league);  // 0 if there are too many to show one by one
 
 }  // namespace ui

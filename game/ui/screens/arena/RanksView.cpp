@@ -66,13 +66,14 @@ std::vector<RowData> Leagues() {
 std::vector<RowData> Prizes() {
   const online::LeaderboardEntryDto own = TheArena().OwnEntry();
   const auto isBetween = [](int first, int value, int last) { return first <= value && value <= last; };
-  constexpr int lastCup = 9;
+  constexpr int lastCup = 9;  // only places with a single digit have one
   std::vector<RowData> rows;
   for (const auto& prize : TheArena().Rules().SeasonEndTopPlacesRewards)
     rows.push_back({.cup = prize.LowerPlace <= lastCup ? prize.LowerPlace : 0,
                     .name = Translate("arena_place", RangeOf(prize.LowerPlace, prize.UpperPlace)),
                     .crystals = CrystalsIn(prize.TopPlacesReward),
                     .isOwn = isBetween(prize.LowerPlace, own.Place, prize.UpperPlace)});
+  // Despite the names of their limits, these prizes depend on the stars, not on the rating.
   for (const auto& prize : TheArena().Prizes())
     rows.push_back({.name = RangeOf(prize.MinRating, prize.MaxRating) + " <sprite name=\"star\"/>",
                     .crystals = prize.CrystalsBySeasonEnd,

@@ -80,10 +80,11 @@ void StandingView::ShowLeague(const online::LeagueDto& current) {
 
 void StandingView::ShowStars(const online::LeagueDto& current, int won) {
   const int starCount = StarsOf(current);
-  count->SetText(std::to_string(won + 1));  // reaching the league counts as the first star
-  count->Owner().SetActive(starCount == 0);
+  const bool showsNumber = starCount == 0;  // in such a league, reaching it counts as the first star
+  count->SetText(std::to_string(won + 1));
+  count->Owner().SetActive(showsNumber);
   ShowEach(star, std::views::iota(0, std::max(starCount, 1)),
-           [&](LeagueStar& each, int number) { each.Show(number < won || starCount == 0); });
+           [&](LeagueStar& each, int number) { each.Show(number < won || showsNumber); });
 }
 
 }  // namespace ui

@@ -44,7 +44,7 @@ class StandingView : public View {
   engine::Ref<engine::Object> content;
   engine::Ref<engine::Icon> badge;
   engine::Ref<engine::Label> league, place;
-  engine::Ref<engine::Label> count;  // number of stars, if the league has no limit
+  engine::Ref<engine::Label> count;  // number of stars, if there are too many to show
   engine::Ref<LeagueStar> star;      // template for all stars
 };
 

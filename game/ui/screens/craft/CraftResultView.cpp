@@ -52,10 +52,10 @@ void CraftResultView::Refresh() {
   const int count = static_cast<int>(items.size());
   const int columns = std::clamp(count, minColumns, maxColumns);
   const int rows = std::max((count + maxColumns - 1) / maxColumns, 1);
-  constexpr float step = 88, width = 224, height = 128, textSpacing = 13;
+  constexpr float step = 88, besideCells = 224, oneRow = 128, textSpacing = 13;
   const float textHeight = text.empty() ? 0 : description->ContentSize().y + textSpacing;
   content->SetSize(
-      {width + step * static_cast<float>(columns), height + step * static_cast<float>(rows - 1) + textHeight});
+      {besideCells + step * static_cast<float>(columns), oneRow + step * static_cast<float>(rows - 1) + textHeight});
   ShowEach(cell, items, [](CellView& each, const auto& item) { each.Show(item.get()); });
 }
 
