@@ -16,7 +16,7 @@ class DamageLabel : public assets::PoolableBehaviour {
   void OnCreate() override;
   void OnUpdate() override;
 
-  static constexpr int directionCount = 6;
+  static constexpr int directionCount = 6;  // two rows of three
   // `direction`, below `directionCount`, selects where the number drifts, so that numbers at the same spot don't cover
   // each other.
   void Init(std::string_view text, config::DamageType type, int direction, bool isCritical);

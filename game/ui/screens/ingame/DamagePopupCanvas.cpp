@@ -19,10 +19,11 @@ using engine::Vector3;
 
 namespace {
 
+// Numbers shrink evenly with the distance from the camera.
 float ScaleAt(float depth) {
-  constexpr float usualDepth = 14.5f;  // the hero's distance from the camera, where numbers have their normal size
-  const auto factor = [](float z) { return (51 - std::clamp(z, 5.0f, 50.0f)) / 50; };
-  return factor(depth) / factor(usualDepth);
+  constexpr float usualDepth = 14.5f;  // of the hero; numbers have their normal size there
+  constexpr float nearest = 5, farthest = 50, vanishing = 51;
+  return (vanishing - std::clamp(depth, nearest, farthest)) / (vanishing - usualDepth);
 }
 
 std::string TextOf(float damage, bool isCrit) {
@@ -80,7 +81,7 @@ void DamagePopupCanvas::MoveToFreeSpace(DamageLabel& label) const {
   constexpr int maxSteps = 24;
   const auto isCovered = [&label](const Shown& shown) { return label.Covers(*shown.label); };
   for (int i = 1; i <= maxSteps && std::ranges::any_of(spawnedLabels, isCovered); ++i)
-    label.MoveUp(step * static_cast<float>(i % 2 == 0 ? i : -i));  // 8 down, 8 up, 16 down, 16 up...
+    label.MoveUp(step * static_cast<float>(i % 2 == 0 ? i : -i));  // to 8 below, 8 above, 16 below...
 }
 
 void DamagePopupCanvas::OnDisable() {
