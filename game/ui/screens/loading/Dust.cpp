@@ -14,7 +14,7 @@ void Dust::Paint(engine::Painter& painter) const {
   static const engine::Colour speck = engine::Colour::FromHex("#E8D2AE");
   const engine::Rect& area = Local();
   const auto time = static_cast<float>(engine::Time::RealNow());
-  engine::Random random(11);
+  engine::Random random(11);  // the same specks in every frame
   for (int i = 0; i < 48; ++i) {
     const float speed = random.Range(3, 9), size = random.Range(1.1f, 2.7f), alpha = random.Range(0.3f, 0.7f);
     const float x = area.x + engine::Repeat(random.Range(0, 4000) + speed * time, area.width);

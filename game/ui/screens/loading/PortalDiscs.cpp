@@ -37,12 +37,12 @@ const Disc discs[] = {{117, 16, 3, Colour::FromHex("#6437D0")},
 void PaintDisc(engine::Painter& painter, const Disc& disc, float turn) {
   constexpr float tones[] = {0.86f, 1, 0.93f, 0.88f, 1, 0.95f};
   const float step = 360 / static_cast<float>(disc.sides);
-  std::array<Vector2, 16> outline;
+  std::array<Vector2, 16> outline;  // no disc has more sides
   for (int i = 0; i < disc.sides; ++i)
     outline[static_cast<size_t>(i)] = Around(disc.radius, turn + step * static_cast<float>(i));
   painter.Fill(std::span(outline).first(static_cast<size_t>(disc.sides)), disc.colour);
 
-  const float inside = disc.radius - painter.LocalUnitsPerPixel();
+  const float inside = disc.radius - painter.LocalUnitsPerPixel();  // keeps the smooth edge of the outline visible
   for (int i = 0; i < disc.sides; ++i) {
     const uint32_t tone = (disc.colour * tones[i % 6]).WithAlpha(1).ToBytes();
     const float from = turn + step * static_cast<float>(i);
@@ -110,6 +110,7 @@ void PortalDiscs::Paint(engine::Painter& painter) const {
   PaintRing(painter, 125, 173, stoneTop, stoneFoot, warm);
   painter.Fill(TwelveCorners(130), goldTop, goldFoot);
 
+  // Starting over keeps the time precise. After 360 s, all discs are back where they began.
   const auto time = static_cast<float>(std::fmod(engine::Time::RealNow(), 360));
   for (const Disc& disc : discs) PaintDisc(painter, disc, disc.speed * time);
   painter.Glow({}, {120, 120}, glow * 0.35f);

@@ -43,7 +43,7 @@ void StoneWall::Build() const {
   corners.clear();
   shares.clear();
   int row = 0;
-  float y = wall.y - 30;
+  float y = wall.y - 30;  // the window cuts off part of the lowest row
   for (const float height : courses) {
     ++row;
     // Built from the middle outwards, with a random generator for each side: a wider window only adds blocks.
