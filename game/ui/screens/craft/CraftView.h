@@ -28,7 +28,7 @@ class CraftView : public Screen {
 
  private:
   void Refresh() override;
-  std::shared_ptr<model::Gear> Preview(config::GearTypeEnum type) const;  // the finished piece, minus its attributes
+  std::shared_ptr<model::Gear> Preview(config::GearTypeEnum type) const;  // the piece without its random attributes
   void ShowChosen(const model::Gear& gear);
 
   config::GearTypeEnum slot = config::GearTypeEnum::Helmet;

@@ -56,7 +56,7 @@ void GemUpgradeView::Refresh() {
   ShowCost(needed);
   upgradeText->SetText(
       Translate(isMerging ? "uilabel_gemupgradeview_button_merge" : "uilabel_gemupgradeview_button_upgrade"));
-  makeAll->SetActive(isMerging || Gem::IsDouble(step.type));
+  makeAll->SetActive(isMerging || Gem::IsDouble(step.type));  // upgrading a single gem can fail, so only one at a time
   const int times = model::Workshop(Hero()).MaxAffordable(needed);
   const std::string makeAllLabel =
       Translate(isMerging ? "uilabel_gemupgradeview_button_mergeall" : "uilabel_gemupgradeview_button_upgradeall");
@@ -99,7 +99,8 @@ void GemUpgradeView::ShowCost(const Cost& needed) {
            [](CostView& view, const Part& part) { view.Show(part.icon, part.name, part.needed, part.owned); });
 }
 
-// The second tap of a double tap must not pay, whether the first one opened this window or was a failed attempt.
+// The second tap of a double tap must not pay, whether the first one opened this window or was a failed attempt. To
+// make all, the hero only needs enough for the first one: `Make` then makes as many as possible.
 void GemUpgradeView::Pay(bool makesAll) {
   if (taps.IsSecond()) return;
   const Cost needed = CostOf(step);

@@ -103,11 +103,12 @@ void AllItemOperationView::Ask(config::RarityEnum rarity) {
 void AllItemOperationView::SellAll(config::RarityEnum rarity) {
   int gold = 0;
   for (const auto& gear : GearOf(rarity)) gold = foundation::Sum(gold, model::Workshop(Hero()).SellItem(gear));
+  constexpr const char* noTitle = "";
   if (gold > 0)
-    Gui().ShowNotice(Translate("uilabel_allitemoperationview_notification_youreceivedgoldformat", gold), "");
+    Gui().ShowNotice(Translate("uilabel_allitemoperationview_notification_youreceivedgoldformat", gold), noTitle);
 }
 
-// Frames are only counted in the text, not listed.
+// Frames, the bases for crafting gear, are only counted in the text, not listed.
 void AllItemOperationView::RecycleAll(config::RarityEnum rarity) {
   model::Loot materials;
   int frames = 0;

@@ -50,6 +50,7 @@ Infos Attributes() {
   return infos;
 }
 
+// The points of a parameter, and their effect as a percentage.
 InfoView::Info Described(ParameterEnum type) {
   const float share =
       type == ParameterEnum::LifeRegeneration ? Stats().GetLifeRegenerationPercents() : Stats().Result(type);
@@ -104,7 +105,7 @@ void CharacterMoreInfoView::Describe(engine::Description<CharacterMoreInfoView>&
 void CharacterMoreInfoView::OnEnable() {
   Window::OnEnable();
   changes = Stats().OnValuesUpdated.Connect([this] { Invalidate(); });
-  infoScrollView->SetPosition({0, 1});
+  infoScrollView->SetPosition({0, 1});  // to the top
 }
 
 void CharacterMoreInfoView::Refresh() {

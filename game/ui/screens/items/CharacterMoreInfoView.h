@@ -14,7 +14,7 @@ class CharacterMoreInfoView : public Window {
  private:
   void Refresh() override;
 
-  engine::Connection changes;  // each run creates a new hero
+  engine::Connection changes;  // reconnected when shown, because each run creates a new hero
   engine::Ref<engine::ScrollRect> infoScrollView;
   engine::Ref<InfoView> total, share;       // the hero's power, and the template for its parts
   engine::Ref<InfoVerticalListView> block;  // template for all blocks

@@ -28,7 +28,7 @@ class ItemChangingView : public Window {
   void Refresh() override;
 
   config::GearTypeEnum slotType{};
-  DoubleTap taps;
+  DoubleTap taps;  // once a piece is equipped, another one takes its place under the pointer
   engine::Ref<engine::Label> title, count, noItemsLabel, gems;
   engine::Ref<ScrolledGrid> inventory;
   engine::Ref<GearCard> currentItem;

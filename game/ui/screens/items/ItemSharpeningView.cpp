@@ -26,7 +26,8 @@ using presentation::NumberFormatter::Format;
 
 namespace {
 
-// During the sharpening lesson, the player always appears to have enough.
+// The sharpening lesson gives the player what they need, but only once this window is open. Until then, it is added
+// here.
 int OwnedToShow(int needed, int owned) {
   const bool isLesson = app::App::Service<app::Gates>().IsOpen(app::Gate::DoSharpeningStateTrick);
   return isLesson && owned < needed ? owned + needed : owned;
@@ -108,8 +109,8 @@ void ItemSharpeningView::ShowNextStep(const model::SlotInfo& slot) {
   nextLevel->SetText(std::to_string(slot.Quality + 1));
   const float gain = Difference(implicitNext, implicitNow);
   const float powerNow = slot.GetPowerValue(), powerNext = powerNow + implicitNext - implicitNow;
-  // From this value on, power is shortened (1.2K) and nobody can check the sum, so show the same gain as for the
-  // implicit stat.
+  // So that the rounded numbers add up, power can have a slightly different gain than the implicit stat. From this
+  // value on, power is shortened (1.2K) and nobody can check the sum, so both show the same gain.
   constexpr float shortened = 1000;
   power->ShowNext(powerNext < shortened ? Difference(powerNext, powerNow) : gain, Format(powerNext));
   implicit->ShowNext(gain, Sharpened(implicitNext, factor));

@@ -35,14 +35,14 @@ class ItemSharpeningView : public Window {
   void ShowNextStep(const model::SlotInfo& slot);
 
   config::GearTypeEnum slotType{};
-  DoubleTap taps{0.6};  // players may want several steps
+  DoubleTap taps{0.6};  // seconds; after that, quick taps count again, as players may want several steps
   engine::Ref<engine::Panel> content;
   engine::Ref<CellView> cell;
   engine::Ref<engine::Label> mainTitle, itemTitle, currLevel, nextLevel, maxLabel;
   engine::Ref<SharpeningLine> power;
   engine::Ref<SharpeningLine> implicit;           // the stat that all gear for this slot has
   engine::Ref<engine::Object> nextStep, sharped;  // the next step and its costs; hidden if there is none
-  engine::Ref<CostView> gold, shards;
+  engine::Ref<CostView> gold, shards;             // soul shards, called souls elsewhere
 };
 
 }  // namespace ui

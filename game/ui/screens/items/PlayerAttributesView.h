@@ -14,7 +14,7 @@ class PlayerAttributesView : public View {
  private:
   void Refresh() override;
 
-  engine::Connection changes;  // each run creates a new hero
+  engine::Connection changes;  // reconnected when shown, because each run creates a new hero
   engine::Ref<engine::Label> power, hpText, attackText;
   engine::Ref<engine::Icon> weapon;
   engine::Ref<engine::Object> mainStats;

@@ -106,7 +106,7 @@ void ResourceUpgradeView::UpgradeOne() {
   Upgrade(1);
 }
 void ResourceUpgradeView::UpgradeAll() {
-  Upgrade(std::max(CountCanUpgrade(), 1));
+  Upgrade(std::max(CountCanUpgrade(), 1));  // shows a message if there isn't enough for one
 }
 
 // The second tap of a double tap that opened this window must not pay.

@@ -41,7 +41,7 @@ class SlotInfoView : public Window {
   engine::Ref<StatLine> implicit;   // the stat that all gear for this slot has
   engine::Ref<StatLine> attribute;  // template for all attributes
   std::vector<engine::Ref<GemViewBig>> sockets;
-  engine::Ref<engine::Object> glow;
+  engine::Ref<engine::Object> glow;  // around the button to change gear, if there is something better
 };
 
 }  // namespace ui
