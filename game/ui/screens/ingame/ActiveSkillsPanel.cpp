@@ -25,7 +25,6 @@ void ActiveSkillsPanel::OnCreate() {
   }
 }
 
-// Also null if the fight doesn't know the equipped skill.
 const combat::ActiveSkillState* ActiveSkillsPanel::Skill(int slot) const {
   creatures::Player* hero = app::App::Game().Player();
   const auto& equipped = Hero().EquipSkills[static_cast<size_t>(slot)];

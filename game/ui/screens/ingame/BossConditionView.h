@@ -12,7 +12,7 @@ namespace ui {
 class BossConditionView : public engine::Component {
  public:
   static void Describe(engine::Description<BossConditionView>& d);
-  void Refresh(bool isActive);  // uses the boss of the current level
+  void Refresh(bool isActive);  // finds the boss itself
   void Refresh(bool isActive, creatures::BaseMonster* newBoss);
   void OnLateUpdate() override;
 

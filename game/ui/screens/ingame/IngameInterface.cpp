@@ -134,8 +134,8 @@ void IngameInterface::OnUpdate() {
   leave->SetDisabledReason(fightReason);
 }
 
-// Also returns true while all buttons are disabled for a moment. Escape then does nothing, instead of asking whether to
-// quit.
+// Also returns true while the whole corner is disabled for a moment, which `Interactable` ignores. Escape then does
+// nothing, instead of asking whether to quit.
 bool IngameInterface::Leave() {
   if (Owner().Need<engine::Popup>().State() == engine::PopupState::Hiding) return false;
   if (leave->CanBePressed()) engine::Click(leave->Owner());

@@ -44,7 +44,7 @@ class CharacterSelectionWindow : public Window {
   engine::Ref<engine::Icon> characterIcon;
   engine::Ref<engine::Label> levelAndName, characterClass, classDescription, doneText;
   engine::Ref<engine::Button> doneButton;
-  engine::Ref<engine::Icon> mark;  // template for the marks, one per class
+  engine::Ref<engine::Icon> mark;  // template for the row of marks that shows which class is selected
 };
 
 }  // namespace ui

@@ -69,13 +69,13 @@ std::string FreeSpin() {
   return TimeTo("uilabel_menuview_freeturnformat", Hero().Context().TimeUntilMidnight());
 }
 
-// Some places are opened by a lesson. After that, they are open to every hero.
+// Some places are opened by a lesson, which comes at a certain level. After that, they are open at any level.
 template <app::Gate gate>
 int LevelOfLesson() {
   return app::App::Service<app::Gates>().LevelOf(gate);
 }
 
-// The config tables can disable the arena, and it needs an account on the game server.
+// The tables can disable the arena. It also needs an account, and a game started directly in a fight has none.
 const char* WhyArenaIsClosed() {
   if (!Stuff().UniqueConstants.EnableArena) return "refusal_closed";
   return app::App::StartOptions().StartsInFight() ? "refusal_temporaryhero" : "";

@@ -65,7 +65,7 @@ struct Source {
 constexpr Source sources[] = {
     {News::Hall, [] { return int{App::Service<app::Gates>().IsOpen(app::Gate::IsHallNew)}; }},
     {News::Items, [] { return Hero().Inventory.NewItems.Value(); }, app::states::Inventory},
-    {News::Skills, [] { return Hero().Level(); }, app::states::Skills},
+    {News::Skills, [] { return Hero().Level(); }, app::states::Skills},  // levels bring skill points
     {News::Bosses, CountBosses},
     {News::Tasks, CountTasks},
     {News::Goods, CountGoods},

@@ -72,8 +72,8 @@ void PlayerInterface::StepBack() {
 void PlayerInterface::Refresh() {
   RefreshFooter();
   const bool isInHall = app::App::FSM().StateName() == states::Menu;
-  constexpr float secondCorner = 58;  // the hall has two buttons next to the money, other screens have one
-  header->SetSize({isInHall ? 0 : secondCorner, header->Size().y});
+  constexpr float secondButton = 58;  // only the hall has one; elsewhere, the money moves right to take its place
+  header->SetSize({isInHall ? 0 : secondButton, header->Size().y});
   gap->SetActive(isInHall && !Gui().GetWindow<MenuView>().IsCovered());
   settings->SetActive(isInHall);
   quests->SetActive(isInHall);

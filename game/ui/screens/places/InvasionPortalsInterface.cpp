@@ -79,6 +79,7 @@ void InvasionPortalsInterface::ShowCard(BossCardView& card, int boss) const {
   card.Show(info.Id, info.Level, isLocked);
   if (isLocked) return card.SetTexts("", "");
   card.SetTexts(Translate("monster_" + info.Id), LevelText(info.Level));
+  // Despite its name, this column contains a rarity.
   const auto rarity = engine::TryParse<config::RarityEnum>(info.LevelInfo->BossCardFrameIconResourceId);
   card.SetGlow(presentation::LookOf(rarity.value_or(config::RarityEnum::Common)).edge);
 }

@@ -55,6 +55,7 @@ void MazeInterface::OnCreate() {
   RefreshOn(Hero().Consumables.Cells().OnChange);
 }
 
+// While the screen appears, quick taps may still be meant for the button that closed the victory screen.
 void MazeInterface::OnUpdate() {
   BossChoice::OnUpdate();
   if (Owner().Need<engine::Popup>().State() == engine::PopupState::Showing) taps.Begin();
@@ -95,8 +96,7 @@ void MazeInterface::Refresh() {
               Maze().WasDefeated(Chosen()) ? tokenReason : "refusal_neverbeaten");
 }
 
-// Without tokens the button only works in the tutorial, where the fight takes place anyway. Ignores quick taps that
-// were meant for the button that closed the victory screen.
+// Without tokens, the button is only enabled in the tutorial, where the fight takes place in spite of the message.
 void MazeInterface::Fight() {
   if (taps.IsSecond()) return;
   if (Maze().MazeTokens() < 1) Gui().Notify(TextNotificationType::NotEnoughTokens);
