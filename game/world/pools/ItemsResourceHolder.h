@@ -23,7 +23,8 @@ struct ItemKind {
 // The item templates of a location, limited to the kinds that its rooms have places for.
 class ItemsResourceHolder : public ResourceHolder {
  public:
-  // Of the items used where none has the right size. `rooms_tool floors` checks that the rooms have places for it.
+  // Where no item has the right size, one of this size is used. To be loaded, it must also fit a place in some room;
+  // `rooms_tool floors` checks that for obstacles.
   static constexpr engine::Vector2 FallbackSize{1, 1};
 
   engine::Routine SynchronizeAssets();

@@ -8,7 +8,8 @@
 
 namespace world {
 
-// Resource addresses and labels of a location's content.
+// The addresses of a location's content. A label is an address that stands for several templates, and the minimal
+// room is the smallest dead end.
 struct ResAddresses {
   static std::string GetRoomAddress(std::string_view name);
   static std::string GetMinimalRoomPath(config::LevelClass levelClass);  // empty if there is none, which is logged

@@ -34,8 +34,8 @@ class ResourceHolder : public engine::Component {
  protected:
   using Templates = std::vector<engine::Ref<assets::PoolableBehaviour>>;
 
-  // Takes several frames. `kind` and `description` are for error messages, such as "room" and "the rooms of the level
-  // theme \"Sewers\"".
+  // Takes several frames. `kind` and `description` are for error messages, such as "room asset" and "the rooms of the
+  // level theme \"Sewers\"".
   engine::Routine LoadTemplates(std::string address, std::string kind, std::string description);
   Templates loaded;  // by the last call of LoadTemplates
 

@@ -12,7 +12,7 @@ namespace world {
 namespace {
 
 constexpr int commonRoomsCount = 1;
-constexpr int minRoomsCount = 2;
+constexpr int minRoomsCount = 2;  // they may be used twice in a row
 constexpr int endRoomsCount = 8;
 constexpr size_t bonusRoomsCount = 3;
 
@@ -27,7 +27,7 @@ int GetPrefabsCount(const Room& room) {
 
 engine::Routine RoomsResourcePool::PreloadPrefabs() {
   resourceHolder = Owner().Need<RoomsResourceHolder>();
-  if (!resourceHolder->RoomsOf(RoomTypes::Boss).empty()) GetRoom(RoomTypes::Boss);
+  if (!resourceHolder->RoomsOf(RoomTypes::Boss).empty()) GetRoom(RoomTypes::Boss);  // creates it
   PreloadBonusRooms();
   for (auto& original : resourceHolder->RoomsOf(RoomTypes::Common)) {
     for (int i = 0; i < GetPrefabsCount(*original); ++i) {
