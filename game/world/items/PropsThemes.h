@@ -13,7 +13,7 @@ namespace world {
 // The props of a level theme, and which of them may appear together in a room.
 struct ThemeInfo {
   config::LevelClass levelClass{};
-  std::vector<std::string> names;  // prop names, one for each flag of a combination
+  std::vector<std::string> names;  // of the props; a combination has a flag for each
   std::vector<CombinationInfo> combinations;
   MEMBERS(levelClass, names, combinations)
 };

@@ -17,6 +17,7 @@ namespace world {
 namespace {
 
 constexpr float hitForce = 525;
+constexpr float effectDuration = 0;  // effects of items end by themselves
 
 const char* SoundOf(MaterialType material) {
   switch (material) {
@@ -88,7 +89,8 @@ void RoomItem::CheckAndSpawnGold() {
 
 void RoomItem::OnDestroyItem() {
   PlaySound();
-  if (app::App::HasGame()) app::Session<presentation::ParticlesManager>().SpawnEffectParticleOn(Owner(), effect, 0);
+  if (app::App::HasGame())
+    app::Session<presentation::ParticlesManager>().SpawnEffectParticleOn(Owner(), effect, effectDuration);
   if (destructible) {
     if (solid) solid->SetActive(false);
     if (destruct) destruct->SetActive(true);

@@ -14,7 +14,7 @@ std::vector<engine::Vector2> CircularSpawn(engine::Vector2 position, float radiu
 
   for (int ring = 1; ring <= lastRing && !isFull(); ++ring) {
     const float distance = 2 * radius * static_cast<float>(ring);
-    const int candidates = static_cast<int>(distance * pi / radius);
+    const int candidates = static_cast<int>(distance * pi / radius);  // as many as fit side by side
     for (int i = 0; i < candidates && !isFull(); ++i) {
       const float angle = 2 * pi / static_cast<float>(candidates) * static_cast<float>(i);
       const engine::Vector2 candidate = position + engine::Vector2{std::sin(angle), std::cos(angle)} * distance;

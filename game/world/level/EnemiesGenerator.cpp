@@ -59,6 +59,7 @@ EnemiesGenerator::EnemiesGenerator(const LevelContext& context) : context(contex
   for (const config::MobPackGenerationMap& row : context.stuff.MobPackGeneration) {
     Pack& pack = packs.emplace_back();
     const auto add = [&](MonsterType type, int count) { pack.insert(pack.end(), static_cast<size_t>(count), type); };
+    // Melee monsters come first, because positions are assigned in this order, starting at the entrance.
     add(MonsterType::Melee, row.Meele);
     add(MonsterType::Zerg, row.Zerg);
     add(MonsterType::Heavy, row.Tank);

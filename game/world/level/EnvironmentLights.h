@@ -14,7 +14,7 @@ namespace world {
 enum class EnvironmentLight { Static, Walking };
 
 // The lights of a run: a static one for the level and a walking one for the hero. The two lights of a pair have the
-// same number.
+// same number; number 0 replaces a missing walking light.
 class EnvironmentLights {
  public:
   EnvironmentLights(assets::ResourceManager& resources, engine::Random& random)

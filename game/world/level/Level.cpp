@@ -59,7 +59,8 @@ void Level::Init(const LevelContext& newContext) {
   lights->InstantiateEnvironmentLight(EnvironmentLight::Walking, player->Owner());
   OnPlayerRoomChangedHandler(nullptr, &start);
   Listen(player->RoomChanged, [this](Room* oldRoom, Room* newRoom) { OnPlayerRoomChangedHandler(oldRoom, newRoom); });
-  if (game.Companion()) game.Companion()->Spawn();  // last: it needs the navigation of each room the hero enters
+  // It listens to RoomChanged too, and must be notified after the level, which loads the room's navigation.
+  if (game.Companion()) game.Companion()->Spawn();
 
   lights->InstantiateEnvironmentLight(EnvironmentLight::Static, Owner());
   CreateBossLight();
@@ -77,7 +78,7 @@ Room& Level::Build() {
       return BuildDungeon();
     case config::LevelLayout::TowerRoom:
       return PlaceSpecialRoom(TowerRoom, RoomTypes::Tower, nearPosition);
-    default:
+    default:  // BossRoom and ArenaRoom: any boss or maze room
       return PlaceSpecialRoom(BossRoom, RoomTypes::Maze, farPosition);
   }
 }
@@ -113,8 +114,8 @@ void Level::ReleaseRooms() {
 
 Room& Level::PlaceSpecialRoom(std::unique_ptr<RoomInfo>& info, RoomTypes type, engine::Vector2 position) {
   if (info) RemoveRoom(*info);
-  info = std::make_unique<RoomInfo>(-1, roomGenerator->GetRoom(type, position), false);
-  roomGenerator->FillRoom(*info, true);
+  info = std::make_unique<RoomInfo>(roomGenerator->GetRoom(type, position));
+  roomGenerator->FillRoom(*info);
   return *info->Room();
 }
 

@@ -38,7 +38,7 @@ class Level : public engine::Component {
   config::LevelClass LevelClass{};
   int PlayerInitRoomID = 0;  // where the hero starts; rooms of the main path with a higher ID have monsters
   ExtendedQueue<RoomInfo> MainWayRooms;
-  // Null until they are placed. BossRoom is also the room of the maze, the portals and the arena.
+  // Null until they are placed. BossRoom is also the single room of the game modes maze, portals and arena.
   std::unique_ptr<RoomInfo> BossRoom, BonusRoom, TowerRoom;
 
   Room* GetRoom(engine::Vector3 worldPosition) const;

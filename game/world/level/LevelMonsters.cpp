@@ -46,8 +46,8 @@ engine::Routine PlaceBoss(Room& room, LevelContext context, engine::Random rando
     creatures::BaseMonster& monster = *spawning.Value();
     monster.IsBoss = true;
     monster.Owner().SetActive(true);
-    Place(monster, factory.CreateMonster(location.Boss, location.Level, true), room, room.spawns[0]->LocalPosition(),
-          random);
+    Place(monster, factory.CreateMonster(location.Boss, location.Level, monster.IsBoss), room,
+          room.spawns[0]->LocalPosition(), random);
     monster.Spawn(room);
   } catch (const std::exception& error) {
     ReportSpawnFailure(context, location.Boss, error);

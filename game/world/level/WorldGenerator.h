@@ -14,8 +14,8 @@ class WorldGenerator : public engine::Component {
   void Init(Level& theLevel, FloorPlan::Rooms rooms, std::shared_ptr<const RoomFile> minimalRoom,
             engine::Random& worldRnd, int numOfRoomsBehindPlayerInitRoom);
   void PrepareRoom();
-  void SpawnPreparedRoom();  // appends it and its dead ends to the level's main path
-  void RemoveRect(int roomID);
+  void SpawnPreparedRoom();     // appends it and its dead ends to the level's main path
+  void RemoveRect(int roomID);  // frees the space of a removed room
 
  private:
   void SpawnPreparedRoom(RoomInfo& room);

@@ -14,7 +14,7 @@ class RoomGenerator {
   Room& GetRoom(const RoomRotation& roomRotation, engine::Vector2 position, float height);
   Room& GetRoom(RoomTypes type, engine::Vector2 position);  // a special room
 
-  void FillRoom(const RoomInfo& roomInfo, bool isEnemiesRequired);
+  void FillRoom(const RoomInfo& roomInfo, bool isEnemiesRequired = true);
   EnemiesGenerator* Enemies() const { return enemiesGenerator.get(); }  // null in a location without monsters
 
  private:

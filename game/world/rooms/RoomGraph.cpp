@@ -6,8 +6,8 @@
 
 namespace world {
 
-RoomInfo::RoomInfo(int id, world::Room& room, bool isMain)
-    : ID(id), RoomRotation(&room.CurrentRotation()), IsMain(isMain), room(room) {}
+RoomInfo::RoomInfo(world::Room& specialRoom)
+    : ID(-1), RoomRotation(&specialRoom.CurrentRotation()), IsMain(false), room(specialRoom) {}
 
 void RoomInfo::SetRoom(world::Room& placed) {
   if (room) throw std::logic_error(fmt::format("Room {} has already been placed", ID));

@@ -25,7 +25,7 @@ class RoomInfo {
  public:
   RoomInfo(int id, const world::RoomRotation& rotation, bool isMain)
       : ID(id), RoomRotation(&rotation), IsMain(isMain) {}
-  RoomInfo(int id, world::Room& room, bool isMain);
+  explicit RoomInfo(world::Room& specialRoom);
 
   const int ID;  // 0, 100, 200 … on the main path; branches count up from their room's ID; -1 for special rooms
   const world::RoomRotation* const RoomRotation;
