@@ -16,7 +16,7 @@ enum class Direction {
   SouthWest = 12
 };
 
-// Turns clockwise by `count` quarter turns (0 or more).
+// Turns clockwise by `count` quarter turns (0 or more). Each moves the flags up by one bit, from West back to North.
 constexpr Direction Turned(Direction direction, int count) {
   const int sides = static_cast<int>(direction) << count % 4;
   return static_cast<Direction>((sides | sides >> 4) & 15);

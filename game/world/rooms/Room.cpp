@@ -119,6 +119,7 @@ void Room::OnItemsSpawnEnded() {
   for (const RoomItemPlaceholder& placeholder : items) {
     RoomItem* item = placeholder.SpawnedItem.Get();
     if (!item || !item->IsDestructible()) continue;
+    // Attacks spare items that can be used, and those that aren't in the way.
     if (item->Type() != ItemType::NonObstacle && item->Type() != ItemType::Interactive) breakable.push_back(item);
   }
   destructibleItems.reset();

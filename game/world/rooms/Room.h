@@ -75,7 +75,7 @@ class Room : public assets::PoolableBehaviour {
   std::vector<creatures::BaseMonster*> Monsters() const;  // from all three lists, in this order
   bool HasAvailableMonsters() const;
 
-  void OnItemsSpawnEnded();
+  void OnItemsSpawnEnded();  // updates the breakable items and the obstacles
   void OnPutToPool() override;
 
  private:

@@ -11,7 +11,8 @@ namespace world {
 enum class BarrierType { Straight, Inner, Outer };
 
 struct StairInfo {
-  // Spawned: its steps are in the mesh. Bridge: not a stair but a floor that rises in an arch.
+  // UnSpawned: its steps aren't in the mesh yet, which happens only while tools/rooms builds the room. Bridge: not a
+  // stair but a floor that rises in an arch.
   enum class State { NoStair, UnSpawned, Spawned, Bridge };
 
   BarrierType type{};

@@ -159,7 +159,8 @@ combat::PlacedArea GetObstacleShadow(Vector2 castShadowFrom, const combat::Obsta
              secondTangent = tangentNear(firstRay.to + chord * 2 / 3);
   const combat::Area::Points corners{second, first, Crossing(firstRay, firstTangent),
                                      Crossing(firstTangent, secondTangent), Crossing(secondTangent, secondRay)};
-  return {{}, unrotated, std::make_shared<combat::PolygonArea>(corners, 0.0f)};
+  constexpr float reach = 0;  // only attacks need it
+  return {{}, unrotated, std::make_shared<combat::PolygonArea>(corners, reach)};
 }
 
 }  // namespace world

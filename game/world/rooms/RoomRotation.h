@@ -18,7 +18,8 @@ struct Door {
   MEMBERS(LocalPosition, Height, Side, Index)
 };
 
-// A point on the floor plane where the doors of two rooms meet.
+// A point on the floor plane where the doors of two rooms meet, as seen from one of them: `Side` is where that room has
+// its door.
 struct DoorPoint {
   world::Side Side{};
   engine::Vector2 Position2D;
