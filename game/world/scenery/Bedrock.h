@@ -10,8 +10,8 @@ namespace world {
 
 class Water;
 
-// The rock around the rooms. It is visible behind outer walls that have sunk into the ground, and fades into the dark.
-// In the plains it is the land beyond the rivers, including their water.
+// The rock around the rooms, which fades into the dark. It is visible behind outer walls that have sunk so as not to
+// hide the hero. In the plains it is the land beyond the rivers, including their water.
 class Bedrock : public engine::Drawable {
  public:
   struct Stone {

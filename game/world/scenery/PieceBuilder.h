@@ -9,8 +9,8 @@
 
 namespace world {
 
-// Builds the blocks of one piece. Faces are built facing -z, with their foot on the x axis. Append() then turns them
-// and moves them to the edge of their cell.
+// Builds the blocks of one piece, the scenery of a single cell. Faces are built facing -z, with their foot on the x
+// axis. Append() then turns them and moves them to the edge of their cell.
 class PieceBuilder {
  public:
   static constexpr float Cell = RoomGrid::BlueprintCellSize, Half = Cell / 2;

@@ -33,8 +33,9 @@ constexpr Ledge crown{.height = 0.24f, .depth = 0.75f, .bevel = 0.034f, .y = 4.0
 // Its top is just above the upper floor.
 constexpr Ledge cliffEdge{.height = 0.14f, .depth = 0.34f, .bevel = 0.03f, .y = 0.97f, .z = 0.07f};
 
-constexpr engine::Shading wallShading{0.02f, 0.62f, 1.12f, 3.2f}, floorShading{0.02f, 1, 1, 1},
-    topShading{0.04f, 1, 1, 1};
+constexpr engine::Shading wallShading{.variation = 0.02f, .atFeet = 0.62f, .atHeight = 1.12f, .height = 3.2f},
+    floorShading{.variation = 0.02f, .atFeet = 1, .atHeight = 1},
+    topShading{.variation = 0.04f, .atFeet = 1, .atHeight = 1};
 
 // One floor slab, given by its edges.
 void AddSlab(PieceBuilder& builder, float left, float right, float back, float front) {

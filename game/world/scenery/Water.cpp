@@ -19,9 +19,9 @@ namespace {
 
 constexpr int pointsPerSide = 5;  // of a cell
 constexpr int surfaceCount = 3;
-constexpr float depth = 0.5f;  // of the water, below the banks; no stone in them ends at this height
+constexpr float depth = 0.5f;  // of the water below the banks; at the joint of their blocks, it would flicker
 
-constexpr engine::Shading shading{0.02f, 1, 1, 1};
+constexpr engine::Shading shading{.variation = 0.02f, .atFeet = 1, .atHeight = 1};
 
 void AddFacet(std::vector<Solid>& solids, std::vector<Vector3> corners, Colour colour, float glow = 0) {
   Solid facet;
@@ -81,10 +81,11 @@ Water::Water(const Stonework& stonework) : glint(MakeGlint()), bank(stonework.Cl
 
 void Water::Draw(engine::DrawList& list, Vector2 position, float height) const {
   constexpr float waveHeight = 0.11f, sway = 0.16f, speed = 1.7f;
-  constexpr double wholeWaves = 20 * std::numbers::pi;  // after these, all of them start over
+  constexpr double wholeWaves = 20 * std::numbers::pi;  // after 10 waves, and 7 of the slower ones, both start over
   const auto passed = static_cast<float>(std::fmod(speed * engine::Time::Now(), wholeWaves));
   const float phase = position.x * 0.5f + position.y * 0.32f - passed;
   Matrix placed = Matrix::FromTransform({position.x, height - depth, position.y}, {});
+  // The y axis of the model. Humps sway with it, and turn into hollows when it points down.
   placed(0, 1) = sway * std::cos(phase);
   placed(1, 1) = waveHeight * std::sin(phase);
   placed(2, 1) = sway * std::sin(phase * 0.7f);

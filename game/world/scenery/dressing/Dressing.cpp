@@ -9,7 +9,8 @@ using engine::Mesh;
 
 namespace {
 
-constexpr engine::Shading flat{0.03f, 1, 1, 1}, standing{0.03f, 0.8f, 1.05f, 1};
+constexpr engine::Shading flat{.variation = 0.03f, .atFeet = 1, .atHeight = 1},
+    standing{.variation = 0.03f, .atFeet = 0.8f, .atHeight = 1.05f, .height = 1};
 
 Mesh BuildPiece(void (*piece)(PieceBuilder&), const StonePalette& colours, int variant,
                 const engine::Shading& shading) {

@@ -5,7 +5,7 @@
 namespace world {
 
 // The decoration of a level theme, apart from its stone: the path from door to door, and whatever people and time have
-// left behind. It never blocks the way: creatures step over it, or keep that far away from walls anyway.
+// left behind. It never blocks the way: creatures step over it, or it is so close to a wall that they don't get there.
 class Dressing {
  public:
   static constexpr float CrossingReach = 1;  // from the centre of the cell

@@ -12,7 +12,7 @@ using engine::Vector3;
 
 namespace {
 
-constexpr float gauge = 0.46f;
+constexpr float halfGauge = 0.46f;
 constexpr const char *steel = "#7C889C", *iron = "#4A5370", *wood = "#6B4B38", *gold = "#B98A34", *ore = "#FFC93C";
 
 void AddSleeper(PieceBuilder& builder, float z) {
@@ -32,13 +32,13 @@ void AddRails(PieceBuilder& builder, float from) {
   for (float z = PieceBuilder::Half - distance / 2; z > from; z -= distance) {
     if (builder.random.Next(9) > 0) AddSleeper(builder, z);  // the missing ones were needed elsewhere
   }
-  for (float x : {-gauge, gauge}) AddRail(builder, x, from, PieceBuilder::Half);
+  for (float x : {-halfGauge, halfGauge}) AddRail(builder, x, from, PieceBuilder::Half);
 }
 
 void AddTurntable(PieceBuilder& builder) {
   AddDisc(builder, Dressing::CrossingReach + 0.1f, 12, onSlabs - 0.005f, builder.colours.trim * 0.8f);
   AddDisc(builder, Dressing::CrossingReach - 0.04f, 12, onSlabs, Colour::FromHex("#39415A") * 0.85f);
-  for (float x : {-gauge, gauge}) AddRail(builder, x, -0.84f, 0.84f);
+  for (float x : {-halfGauge, halfGauge}) AddRail(builder, x, -0.84f, 0.84f);
   AddDisc(builder, 0.2f, 6, onSlabs + 0.01f, Colour::FromHex("#B98A34"));
 }
 
@@ -84,8 +84,8 @@ void AddOldRails(PieceBuilder& builder) {
   for (float z : {-1.0f, -0.5f, 0.0f, 0.5f, 1.0f}) {
     if (builder.random.Next(4) > 0) AddSleeper(builder, z);
   }
-  AddRail(builder, -gauge, -1.2f, builder.random.Range(-0.2f, 0.8f));
-  AddRail(builder, gauge, builder.random.Range(-0.9f, 0.1f), 1.2f);
+  AddRail(builder, -halfGauge, -1.2f, builder.random.Range(-0.2f, 0.8f));
+  AddRail(builder, halfGauge, builder.random.Range(-0.9f, 0.1f), 1.2f);
 }
 
 void AddPatch(PieceBuilder& builder) {

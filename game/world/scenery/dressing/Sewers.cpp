@@ -47,6 +47,7 @@ void AddBasin(PieceBuilder& builder) {
   constexpr float onGutter = onSlabs + 0.03f;  // just above the stones along the gutter
   AddDisc(builder, Dressing::CrossingReach + 0.16f, 8, onGutter, Colour::FromHex(edge) * 0.95f);
   AddDisc(builder, Dressing::CrossingReach - 0.08f, 8, onGutter + 0.005f, Colour::FromHex(water) * 0.8f, waterGlow);
+  // A grate with bars that end at the rim.
   for (float x : {-0.6f, -0.3f, 0.0f, 0.3f, 0.6f})
     AddBar(builder, {0.1f, 0.06f, 2 * std::sqrt(0.84f - x * x)}, {x, onGutter + 0.01f, 0},
            Colour::FromHex(grate) * 1.1f);
@@ -92,12 +93,12 @@ void AddMoss(PieceBuilder& builder, Vector3 middle) {
 }
 
 void AddSewerSupplies(PieceBuilder& builder) {
-  if (builder.random.Next(2) == 0) {
+  if (builder.random.Next(2) == 0) {  // a pipe, and what has leaked out of it
     AddPipe(builder, {-0.1f, 0, -0.5f}, 0.2f, 1.5f, 90);
     return builder.AddSheet({{0.62f, -0.72f}, {0.6f, -0.34f}, {1, -0.3f}, {1.16f, -0.6f}, {0.9f, -0.85f}}, onSlabs,
                             Colour::FromHex("#5FB04A"), 0.3f);
   }
-  AddMoss(builder, {0, 0, -0.3f});
+  AddMoss(builder, {0, 0, -0.3f});  // with mushrooms
   for (const auto [x, z, size] : {Vector3{-0.4f, -0.42f, 0.3f}, {0.12f, -0.66f, 0.14f}, {0.4f, -0.42f, 0.22f}}) {
     const Vector3 position{x, 0, z};
     builder.AddObject(Solid::Cylinder(size * 0.3f, size * 0.24f, size * 2, 6), position + engine::up * size,

@@ -9,6 +9,7 @@ struct Dressing::ThemePieces {
   using Piece = void (*)(PieceBuilder&);
   using Litter = void (*)(PieceBuilder&, engine::Vector3 middle);
 
+  // Null in the plains, where only litter is ever built.
   void (*path)(PieceBuilder&, float from) = nullptr;
   Piece crossing = nullptr, end = nullptr;
   Piece patch = nullptr, wallLitter = nullptr, wallSupplies = nullptr;
