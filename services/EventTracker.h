@@ -39,7 +39,7 @@ class EventTracker {
   EventTracker(const engine::Files& files, std::string address, const std::string& authorization);
   ~EventTracker();  // gives pending requests another second
 
-  void InstallContext(Attributes attributes);  // added after the attributes of every event from now on
+  void InstallContext(Attributes attributes);  // added after the attributes of every event that is saved from now on
   void Track(TrackedEvent event);
   void Flush();  // sends all waiting events in order
 

@@ -76,7 +76,7 @@ void LocalStore::AskPlayer() const {
 
 void LocalStore::Update() {
   if (!pendingOrder) return;
-  const double price = prices(pendingOrder->purchase.ProductId).value_or(0);
+  const double price = prices(pendingOrder->purchase.ProductId).value_or(0);  // only products with a price are sold
   if (price > Balance())
     return std::exchange(pendingOrder, nullptr)->operation.Succeed(PurchaseFailureReason::PaymentDeclined);
   if (!pendingOrder->isDecided && !pendingOrder->isAsked) AskPlayer();
