@@ -5,6 +5,8 @@
 #include <cstdlib>
 
 TEST(WalkTest, HeroWalksThroughEveryKindOfDungeon) {
-  if (!std::getenv("WITH_ROOMS")) GTEST_SKIP() << "the built rooms may be outdated; run ./test instead";
-  for (int dungeon = 1; dungeon <= 4; ++dungeon) EXPECT_GE(runs::Walk(dungeon, dungeon, 60).rooms, 8);
+  if (!std::getenv("WITH_BUILT_CONTENT")) GTEST_SKIP() << "the built rooms may be outdated; run ./test instead";
+  constexpr int seed = 1;
+  constexpr double seconds = 60;
+  for (int dungeon = 1; dungeon <= 4; ++dungeon) EXPECT_GE(runs::Walk(seed, dungeon, seconds).rooms, 8);
 }

@@ -33,6 +33,7 @@ double EnergyAboveFourKilohertz(const Samples& samples) {
   return Energy(highPart) / Energy(samples);
 }
 
+// Replaces the instruments that a recipe may use.
 const Samples& PlayNothing(const std::string&, int) {
   static const Samples silence(10);
   return silence;
@@ -65,7 +66,7 @@ const std::vector<RenderedSound>& Shipped() {
 
 struct ShippedSoundsTest : testing::Test {
   void SetUp() override {
-    if (!std::getenv("WITH_ROOMS")) GTEST_SKIP() << "the built sounds may be outdated; run ./test instead";
+    if (!std::getenv("WITH_BUILT_CONTENT")) GTEST_SKIP() << "the built sounds may be outdated; run ./test instead";
   }
 };
 
@@ -115,9 +116,10 @@ TEST_F(ShippedSoundsTest, MusicRestartsWithoutAClick) {
 
 // Wind and water blow and flow all the time: no fifth of a second is much quieter than the whole loop.
 TEST_F(ShippedSoundsTest, AmbientSoundsHaveNoGaps) {
-  constexpr size_t length = engine::sampleRate / 5;
+  constexpr int length = engine::sampleRate / 5;
   for (const auto& [recipe, samples] : Shipped()) {
-    if (recipe.room == 0) continue;
+    const bool isAmbient = recipe.room > 0;  // only the loop of a place sets the reverb there
+    if (!isAmbient) continue;
     const double average = Energy(samples) / static_cast<double>(samples.size());
     for (auto part = samples.begin(); samples.end() - part >= length; part += length)
       EXPECT_GT(Energy({part, part + length}) / length, average / 10) << recipe.name;
