@@ -30,27 +30,30 @@ struct Case {
   void (*breakIt)(StuffStorageData&);
 };
 
+// Names like `Meele` are misspelt in the document that game servers send.
 const Case cases[] = {
     {"Tower is absent", [](auto& t) { t.Tower.reset(); }},
     {"FortuneWheelParameters needs at least one row", [](auto& t) { t.FortuneWheelParameters->clear(); }},
-    {"LinkedMods Life occurs twice", [](auto& t) { t.LinkedMods->push_back(t.LinkedMods->at(8)); }},
+    {"LinkedMods DamagePerSecond occurs twice", [](auto& t) { t.LinkedMods->push_back(t.LinkedMods->front()); }},
     {"The game rejects the tables: ", [](auto& t) { t.Gems->push_back(t.Gems->back()); }},
-    {"MonsterParameters boss_tallow 1: LifeMultiplier is 0, not above 0",
-     [](auto& t) { t.MonsterParameters->at(25).LifeMultiplier = 0; }},
-    {"DoubleGems 5: it must be better than the two", [](auto& t) { t.DoubleGems->at(4).Attribute1 = 200; }},
-    {"SocketingPrice 2: UnlockSoftPrice is -5, not above 0",
-     [](auto& t) { t.SocketingPrice->at(1).UnlockSoftPrice = -5; }},
-    {"Leveling 20: Total must start at 0 and rise", [](auto& t) { t.Leveling->at(19).Total = 5; }},
+    {"MonsterParameters goblin_melee 1: LifeMultiplier is 0, not above 0",
+     [](auto& t) { t.MonsterParameters->front().LifeMultiplier = 0; }},
+    {"DoubleGems 10: it must be better than the two", [](auto& t) { t.DoubleGems->back().Attribute1 = 200; }},
+    {"SocketingPrice 1: UnlockSoftPrice is -5, not above 0",
+     [](auto& t) { t.SocketingPrice->front().UnlockSoftPrice = -5; }},
+    {"Leveling 50: Total must start at 0 and rise", [](auto& t) { t.Leveling->back().Total = 5; }},
     {"MonsterBaseParameters: 5 rows for level 60", [](auto& t) { t.MonsterBaseParameters->pop_back(); }},
     {"dungeon_800: there are no monsters of level 61", [](auto& t) { t.Dungeons->back().Level = 61; }},
 
-    {"BossID \"boss_mallow\" is not in", [](auto& t) { t.Dungeons->at(1).BossID = "boss_mallow"; }},
+    {"BossID \"boss_mallow\" is not in", [](auto& t) { t.Dungeons->front().BossID = "boss_mallow"; }},
     {"EquipmentTiers: NameKey \"gear_dwarf_hat\": there is no text gear_dwarf_hat",
      [](auto& t) { t.EquipmentTiers->front().NameKey = "gear_dwarf_hat"; }},
-    {"dungeon_002: none of its monsters is Zerg", [](auto& t) { t.Dungeons->at(1).Monsters1 = "None"; }},
-    {"rat_zerg: never appears", [](auto& t) { t.MonsterParameters->at(7).Class = MonsterClass::Spider; }},
+    {"dungeon_001: none of its monsters is Zerg", [](auto& t) { t.Dungeons->front().Monsters2 = "None"; }},
+    {"goblin_melee: never appears", [](auto& t) { t.MonsterParameters->front().Class = MonsterClass::Rat; }},
     {"Boss boss_tallow: its class must be Special",
-     [](auto& t) { t.MonsterParameters->at(25).Class = MonsterClass::Undead; }},
+     [](auto& t) {
+       for (auto& monster : *t.MonsterParameters) monster.Class = MonsterClass::Undead;
+     }},
     {"only ranged monsters can be interrupted", [](auto& t) { t.MonsterAttacks->front().Interuptable = true; }},
     {"it must hit between its start and its end", [](auto& t) { t.MonsterAttacks->front().DamageDelay = 9; }},
     {"Pack 6 0 0 0: a room has 5 places", [](auto& t) { t.MobPackGenegation->front().Meele = 6; }},
@@ -63,8 +66,12 @@ const Case cases[] = {
          if (animation.StartPose == ComboPose::Left) animation.StartPose = ComboPose::Right;
        }
      }},
-    {"dwarf_air_1: MeleeFreeMovement cannot aim", [](auto& t) { t.PlayerSkillGroups->at(5).Targetable = true; }},
-    {"dwarf_fire_1: its levels have gaps", [](auto& t) { t.PlayerSkills->erase(t.PlayerSkills->begin() + 3); }},
+    {"dwarf_air_1: MeleeFreeMovement cannot aim",
+     [](auto& t) {
+       for (auto& skill : *t.PlayerSkillGroups) skill.Targetable = true;
+     }},
+    {"dwarf_fire_1: its levels have gaps",
+     [](auto& t) { std::erase_if(*t.PlayerSkills, [](const auto& skill) { return skill.SkillLevel == 4; }); }},
     {"too much damage in its 13 hits",
      [](auto& t) {
        for (auto& skill : *t.PlayerSkills) skill.DamageAmount *= 2;
@@ -74,7 +81,7 @@ const Case cases[] = {
        for (auto& skill : *t.PlayerSkills) skill.Range *= 1.5f;
      }},
     {"a burn needs a row for each level",
-     [](auto& t) { t.MonsterSkillEffects->erase(t.MonsterSkillEffects->begin() + 9); }},
+     [](auto& t) { std::erase_if(*t.MonsterSkillEffects, [](const auto& effect) { return effect.SkillLevel == 9; }); }},
     {"Amount 0 would remove all MovementSpeed",
      [](auto& t) {
        for (auto& effect : *t.PlayerSkillEffects) effect.Amount = 0;
@@ -90,11 +97,13 @@ const Case cases[] = {
      }},
 
     {"0 models of Helmet at level 1 for Dwarf", [](auto& t) { t.EquipmentTiers->front().IsSpecial = true; }},
-    {"first socket to unlock at level 25", [](auto& t) { t.SocketUnlockLevel->front().Slot1 = 24; }},
+    {"the tutorial needs its first socket to unlock at level 25",
+     [](auto& t) { t.SocketUnlockLevel->front().Slot1 = 24; }},
     {"there are no gems of level 11", [](auto& t) { t.RewardChest->front().Level = 11; }},
     {"Sharpening 16: it costs", [](auto& t) { t.Sharpening->back().Souls *= 20; }},
-    {"so it must not have a chest", [](auto& t) { t.Dungeons->back().BossChestName = "king_gems"; }},
-    {"dungeon_010: easier than the one before", [](auto& t) { t.Dungeons->at(9).Level = 1; }},
+    {"the last one can be won again and again, so it must not have a chest",
+     [](auto& t) { t.Dungeons->back().BossChestName = "king_gems"; }},
+    {"dungeon_800: easier than the one before", [](auto& t) { t.Dungeons->back().Level = 1; }},
     {"tower_40: ChestName is empty", [](auto& t) { t.TowerRewards->back().ChestName = ""; }},
     {"maze fights need the Mineshaft", [](auto& t) { t.MazeBosses->front().LevelClass = LevelClass::IceCave; }},
     {"TokensParameters: Maze is missing", [](auto& t) { t.TokensParameters->erase(t.TokensParameters->begin()); }},
@@ -102,11 +111,11 @@ const Case cases[] = {
     {"InvasionPortalsRewards: Third is missing", [](auto& t) { t.InvasionPortalsRewards->pop_back(); }},
     {"tutorial_first_item is missing", [](auto& t) { t.ShopProducts->erase(t.ShopProducts->begin()); }},
     {"11 on a wheel of 12", [](auto& t) { t.WheelAwards->pop_back(); }},
-    {"Advertisments: blitz_ad is missing", [](auto& t) { t.Advertisments->at(3).ID = "blitz"; }},
+    {"Advertisments: shop_refresh_ad is missing", [](auto& t) { t.Advertisments->front().ID = "shop_refresh"; }},
     {"can only complete 3 others",
      [](auto& t) {
-       t.DailyQuests->resize(4),
-           t.DailyQuests->back() = {.TaskId = TaskIDs::CompleteNDailies, .N = 4, .DayOfWeek = "0"};
+       t.DailyQuests->resize(4);
+       t.DailyQuests->back() = {.TaskId = TaskIDs::CompleteNDailies, .N = 4, .DayOfWeek = "0"};
      }},
     {"LevelUp 51: nobody can reach it",
      [](auto& t) {
@@ -167,11 +176,9 @@ TEST(TablesTest, ChangesThatWouldBreakSavesAreFound) {
   tables.EquipmentTiers->front().ItemLvl = 2;
   tables.Gems->pop_back();
   std::swap(tables.Dungeons->at(4), tables.Dungeons->at(5));
-  const auto faults = tables::CheckSaveCompatibility(GameTables(), tables);
-  EXPECT_EQ(faults.size(), 4u);
-  EXPECT_THAT(faults, Contains(HasSubstr("EquipmentTiers UnisexDwarfHelmet1a1 Helmet 1")));
-  EXPECT_THAT(faults, Contains(HasSubstr("Gems 10")));
-  EXPECT_THAT(faults, Contains(HasSubstr("dungeon_005")));
+  EXPECT_THAT(tables::CheckSaveCompatibility(GameTables(), tables),
+              testing::ElementsAre(HasSubstr("EquipmentTiers UnisexDwarfHelmet1a1 Helmet 1"), HasSubstr("Gems 10"),
+                                   HasSubstr("dungeon_005"), HasSubstr("dungeon_006")));
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 
 TEST(TableNumbersTest, InvalidValuesAreRejectedWithTheirName) {
   const std::string shipped = engine::Files(engine::ContentFolder() / "tables/lists").Read("Numbers.txt");
+  // A # turns the old value into a comment.
   const struct {
     const char *row, *changed, *fault;
   } cases[] = {
