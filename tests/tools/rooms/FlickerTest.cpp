@@ -63,14 +63,15 @@ TEST_P(FlickerTest, SurfacesInTheSamePlaneDontOverlap) {
   const TempFolder folder;
   const auto file = folder.path / GetParam() / "hall.txt";
   std::filesystem::create_directories(file.parent_path());
-  std::ofstream(file) << "###55###\n"
-                         "#555555#\n"
-                         "#5555#5#\n"
+  // Two floors with a free-standing wall on each, and stairs between them.
+  std::ofstream(file) << "###11###\n"
+                         "#111111#\n"
+                         "#1111#1#\n"
                          "##//####\n"
-                         "#222222#\n"
-                         "#22#222#\n"
-                         "#222222#\n"
-                         "###22###\n"
+                         "#000000#\n"
+                         "#00#000#\n"
+                         "#000000#\n"
+                         "###00###\n"
                          "type Common\n";
   const auto triangles = TrianglesByDistance(rooms::BuildRoom(rooms::ReadBlueprint(file)).stone);
   for (auto a = triangles.begin(); a != triangles.end(); ++a) {

@@ -2,6 +2,7 @@
 
 #include "game/world/scenery/Stonework.h"
 #include "tests/support/TestRooms.h"
+#include "tools/rooms/Scan.h"
 
 using engine::Vector3;
 
@@ -16,8 +17,8 @@ TEST(HiddenTrianglesTest, OnlyHiddenTrianglesAreRemoved) {
       {"a face that points down", {0, 1, 0}, {1, 1, 0}, {0, 1, 1}, -engine::up, false},
       {"the inside of a wall", {-4, 1, 0}, {-4, 2, 0}, {-4, 1, 1}, engine::right, false},
       {"its top", {-4, 4, 0}, {-5, 4, 0}, {-4, 4, 1}, engine::up, true},
-      {"rock behind the stones of a face", {-3, 0, 0}, {-3, 4, 0}, {-3, 0, 1}, engine::right, false},
-      {"a stone that happens to end where its cell does", {-3, 1, 0}, {-3, 2, 0}, {-3, 1, 1}, engine::right, true},
+      {"rock behind a face, as high as the wall", {-3, 0, 0}, {-3, 4, 0}, {-3, 0, 1}, engine::right, false},
+      {"a single stone that happens to end there", {-3, 1, 0}, {-3, 2, 0}, {-3, 1, 1}, engine::right, true},
       {"a face below the ground", {0, -1, 0}, {1, -1, 0}, {0, -1, 1}, engine::up, false},
       {"the outside of the room", {-6, 0, 0}, {-6, 4, 0}, {-6, 0, 1}, -engine::right, true},
   };
@@ -30,10 +31,12 @@ TEST(HiddenTrianglesTest, OnlyHiddenTrianglesAreRemoved) {
   }
 }
 
+// A free-standing wall is low.
 TEST(HiddenTrianglesTest, TopOfALowWallIsKept) {
+  constexpr float top = rooms::lowWallHeight;
   const auto room = RoomFromText("hall", {"#####", "#000#", "#0#0#", "#000#", "##0##"});
   engine::Mesh stone;
-  for (Vector3 corner : {Vector3(0, 2.1f, 0), Vector3(1, 2.1f, 0), Vector3(0, 2.1f, 1)})
+  for (Vector3 corner : {Vector3(0, top, 0), Vector3(1, top, 0), Vector3(0, top, 1)})
     stone.vertices.push_back({.position = corner, .normal = engine::up});
   rooms::RemoveHiddenTriangles(stone, room->Grid);
   EXPECT_FALSE(stone.vertices.empty());

@@ -34,15 +34,18 @@ struct RoomBuilderTest : testing::Test {
   TempFolder folder;
 };
 
+// Each cell is 3 units wide, and the middle of the room is at 0, 0.
 constexpr const char* twoLevels =
-    "###55###\n"
-    "#555555#\n"
+    "###11###\n"
+    "#111111#\n"
     "##//####\n"
-    "#222222#\n"
-    "#222222#\n"
-    "###22###\n"
+    "#000000#\n"
+    "#000000#\n"
+    "###00###\n"
     "type Common\n"
     "spawns Pack 4.5:4.5\n";
+
+constexpr int floorPart = 0;  // of the room's mesh; each wall is another part
 
 }  // namespace
 
@@ -65,10 +68,11 @@ TEST_F(RoomBuilderTest, StairsConnectTheLevelsOfARoom) {
   ASSERT_FALSE(corners.empty());
   EXPECT_EQ(corners.back(), Vector3(0, 0, 9));
   EXPECT_LT(corners.front().x, -0.5f) << "the stairs are on the left";
-  EXPECT_TRUE(mesh.Contains({0, 0, 11.8f})) << "the ground continues through the door";
+  EXPECT_TRUE(mesh.Contains({0, 0, 11.8f})) << "the ground continues for one cell behind the door";
   EXPECT_FALSE(mesh.Contains({0, 0, 12.2f}));
 }
 
+// In the plains, walls become rivers and doors become bridges.
 TEST_F(RoomBuilderTest, BridgesCrossTheRiversOfThePlains) {
   const auto room = Build("#00#\n#00#\n#00#\n####\ntype Common\n", "plains").room;
   const auto height = [&](float y) { return room->Grid.GetHeightAtLocalPosition({0, y}); };
@@ -88,7 +92,7 @@ TEST_F(RoomBuilderTest, MonsterPositionsDontOverlap) {
   std::vector<Vector2> positions = room->Spawns.at(0).positions;
   const auto& swarm = room->Spawns[0].zergPositions;
   positions.insert(positions.end(), swarm.begin(), swarm.end());
-  EXPECT_EQ(positions.size(), 10u);
+  EXPECT_EQ(positions.size(), 10u) << "five for a swarm, and five for other monsters";
   for (size_t a = 0; a < positions.size(); ++a) {
     for (size_t b = 0; b < a; ++b) EXPECT_GE(engine::Distance(positions[a], positions[b]), 1);
   }
@@ -110,17 +114,17 @@ TEST_F(RoomBuilderTest, PathLeadsFromDoorToDoor) {
                                  .stone;
   const auto hasPathAt = [&](Vector3 position) {
     return std::ranges::any_of(stone.vertices, [&](const engine::Vertex& v) {
-      return v.part == 0 && v.position.y > position.y + 0.04f && engine::Distance(v.position, position) < 0.6f;
+      return v.part == floorPart && v.position.y > position.y + 0.04f && engine::Distance(v.position, position) < 0.6f;
     });
   };
   EXPECT_TRUE(hasPathAt({11.9f, 0, 0}));
   EXPECT_TRUE(hasPathAt({6, 0, 0}));
   EXPECT_TRUE(hasPathAt({0, 0, 0}));
   EXPECT_TRUE(hasPathAt({0, 1, -11.9f}));
-  EXPECT_FALSE(hasPathAt({0, 0, -4.5f}));
+  EXPECT_FALSE(hasPathAt({0, 0, -4.5f})) << "in front of the stairs";
 }
 
-// Otherwise it would hang in the air when the wall has sunk.
+// Walls sink when they hide the hero, and their decorations must sink with them.
 TEST_F(RoomBuilderTest, WallDecorationsBelongToTheirWall) {
   constexpr float highestOnFloor = 1, wallFace = 9, stoneDepth = 0.15f;
   const engine::Mesh stone = Build(
@@ -140,7 +144,7 @@ TEST_F(RoomBuilderTest, WallDecorationsBelongToTheirWall) {
     const float distance = std::max(std::abs(v.position.x), std::abs(v.position.z));
     if (v.position.y < highestOnFloor || v.position.y > 3 || distance > wallFace - stoneDepth) continue;
     ++hanging;
-    ASSERT_NE(v.part, 0);
+    ASSERT_NE(v.part, floorPart);
   }
   EXPECT_GT(hanging, 0);
 }
@@ -162,6 +166,7 @@ TEST_F(RoomBuilderTest, ErrorsNameTheLineAndTheProblem) {
       {"####\n#00#\n####", "hall.txt:3: expected a line \"type\""},
       {"####\n####" + common, "hall.txt:1: No floor in room."},
       {"####\n#00#\n###0" + common, "hall.txt:3:4: Something at corners."},
+      // The second position in these two messages counts cells from 0, starting in the southwest.
       {"#####\n#000#\n#0###" + common, "hall.txt:3:3: Door is too narrow at 2:0. It must be 2 cells wide."},
       {"#01#\n#00#\n####" + common, "hall.txt:1:3: Door floors at different heights at 2:2."},
       {"####\n#00#\n#22#\n#11#\n####" + common, "hall.txt:3:2: expected adjacent floors to be at most one level apart"},
@@ -176,25 +181,23 @@ TEST_F(RoomBuilderTest, ErrorsNameTheLineAndTheProblem) {
 
 TEST_F(RoomBuilderTest, RoomsThatPlayBadlyAreRejected) {
   const std::string row = "#000000#\n", open = "###00###\n", end = "type Common\n", pack = "spawns Pack 4.5:4.5\n";
+  const std::string good = open + "##0000##\n#000000#\n##0000##\n##0000##\n#000000#\n##0000##\n" + open + end;
   const struct {
     std::string drawing, fault;
   } cases[] = {
-      {open + "##0000##\n#000000#\n##0000##\n##0000##\n#000000#\n##0000##\n" + open + end + pack, "none"},
+      {good + pack, "none"},
       {open + row + row + row + row + row + row + open + end + pack,
        "hall.txt:5:4: expected a wall, a post or a light within 7 units"},
       {open + row + row + row + row + row + row + open + end + pack + "decoration Candles 4.5:4.5\n",
        "hall.txt:3:2: expected no empty square of more than 4 x 4 cells: there would be nothing to see"},
-      {open + "##0000##\n#000000#\n##0000##\n##0000##\n#000000#\n##0000##\n" + open + end,
-       "hall.txt:1:5: expected a pack on the path from here to the south door"},
+      {good, "hall.txt:1:5: expected a pack on the path from here to the south door"},
       {"##00####\n#0000###\n#0000###\n#0000###\n########\n" + end,
        "hall.txt:1:4: expected one door in the middle of the side"},
       {"##00##\n##00##\n######\n#0000#\n######\n" + end, "hall.txt:4:2: expected a path to here"},
       {"##00##\n#0000#\n##00##\n" + end,
        "hall.txt:1: expected a straight room to be 8 cells wide and at least as long"},
-      {open + "##0000##\n#000000#\n##0000##\n##0000##\n#000000#\n##0000##\n" + open + end + pack + "items Chest 1:4\n",
-       "hall.txt:4:1: expected a path to the interactive item here"},
-      {open + "##0000##\n#000000#\n##0000##\n##0000##\n#000000#\n##0000##\n" + open + end + pack +
-           "items Chest 2:3\ndecoration Statue 2:3\n",
+      {good + pack + "items Chest 1:4\n", "hall.txt:4:1: expected a path to the interactive item here"},
+      {good + pack + "items Chest 2:3\ndecoration Statue 2:3\n",
        "hall.txt:3:2: expected nothing else in the place of an interactive item"},
   };
   for (const auto& c : cases) EXPECT_EQ(FaultOf(c.drawing), c.fault);

@@ -6,6 +6,7 @@ using world::RoomGrid;
 
 namespace {
 
+// Cell {0, 0} is at the beginning of the last row.
 RoomGrid Scanned(std::vector<std::string> rows) {
   return rooms::ScanBlueprint({.file = "hall.txt", .rows = std::move(rows)});
 }
@@ -19,12 +20,13 @@ TEST(ScanTest, FloorsAreNumberedFromTheLowestOne) {
 }
 
 TEST(ScanTest, WallsAreCoveredByFewBlocks) {
+  constexpr float cell = RoomGrid::BlueprintCellSize;
   const RoomGrid grid = Scanned({"#####", "#000#", "#000#", "#####"});
   const auto walls = rooms::WallBlocks(grid);
   ASSERT_EQ(walls.size(), 4u) << "south, west, east, and the rest of the north side";
-  EXPECT_EQ(walls[0].Centre(grid), Vector2(0, -4.5f));
-  EXPECT_EQ(walls[0].Size(), Vector2(15, 3));
-  EXPECT_EQ(walls[3].Size(), Vector2(9, 3));
+  EXPECT_EQ(walls[0].Centre(grid), Vector2(0, -1.5f * cell));
+  EXPECT_EQ(walls[0].Size(), Vector2(5 * cell, cell));
+  EXPECT_EQ(walls[3].Size(), Vector2(3 * cell, cell));
   EXPECT_EQ(rooms::FloorBlocks(grid).size(), 1u);
 }
 
@@ -50,7 +52,7 @@ TEST(ScanTest, StairsLeadFromTheLowerFloorToTheHigherOne) {
   const struct {
     const char* why;
     std::vector<std::string> rows;
-    BarrierType type;
+    BarrierType shape;
     Vector2 direction;
   } cases[] = {
       {"north", {"#####", "#111#", "##/##", "#000#", "#####"}, BarrierType::Straight, {0, 1}},
@@ -65,7 +67,7 @@ TEST(ScanTest, StairsLeadFromTheLowerFloorToTheHigherOne) {
   for (const auto& c : cases) {
     const RoomGrid grid = Scanned(c.rows);
     const world::StairInfo& stair = grid.StairAt({2, 2});
-    EXPECT_EQ(stair.type, c.type) << c.why;
+    EXPECT_EQ(stair.type, c.shape) << c.why;
     EXPECT_EQ(stair.direction, c.direction) << c.why;
     EXPECT_EQ(stair.height, 0) << c.why;
   }
