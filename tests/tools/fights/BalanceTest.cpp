@@ -5,15 +5,16 @@
 // Checks the parts of the balance that players notice: how long fights last, how much health they cost, and that they
 // can be won.
 TEST(FightBalanceTest, FightsAreWinnableAndOfReasonableLength) {
+  constexpr int fightsPerBoss = 5, fightsPerPack = 1;
   for (const char* hero : {"dwarf_male", "drow_female"}) {
     for (const int level : {1, 8, 16, 24, 40, 50}) {
-      const fights::Result boss = fights::AgainstBosses(GameTables(), hero, level, 5);
+      const fights::Result boss = fights::AgainstBosses(GameTables(), hero, level, fightsPerBoss);
       EXPECT_GE(boss.Chance(), 0.5f) << hero << " " << level;
       EXPECT_GE(boss.seconds, 11) << hero << " " << level;
       EXPECT_LE(boss.seconds, 25) << hero << " " << level;
-      if (level >= 16) EXPECT_GE(boss.cost, 0.45f) << hero << " " << level;
+      EXPECT_GE(boss.cost, level >= 16 ? 0.45f : 0) << hero << " " << level;
 
-      const fights::Result pack = fights::AgainstPacks(GameTables(), hero, level, 1);
+      const fights::Result pack = fights::AgainstPacks(GameTables(), hero, level, fightsPerPack);
       EXPECT_EQ(pack.won, pack.fights) << hero << " " << level;
       EXPECT_GE(pack.seconds, 4) << hero << " " << level;
       EXPECT_LE(pack.seconds, 13) << hero << " " << level;

@@ -29,7 +29,7 @@ struct GearTester {
     return items.GetRandomGear(slot, items.GetRandomRarity(random), found, {hero.Class, hero.Sex}, random);
   }
   double StrengthIn(std::shared_ptr<model::Gear> gear) {
-    hero.Equipment.CramItemViolently(std::move(gear));
+    hero.Equipment.CramItemViolently(std::move(gear));  // replaces what is in its slot
     stats->UpdateValues();
     return fights::Strength(*stats);
   }
@@ -45,13 +45,14 @@ struct GearTester {
 
 // The arrow in the interface compares the power of gear. It may be wrong if two pieces are almost equal.
 TEST(StrengthTest, PowerArrowRarelyPointsToTheWeakerGear) {
+  constexpr auto slots = engine::Members<GearTypeEnum>();
   for (const int lowest : {2, 12, 30}) {
     int compared = 0, wrong = 0;
     for (int level = lowest; level < lowest + 8; ++level) {
       for (const char* id : {"dwarf_male", "drow_female"}) {
         GearTester tester(id, level);
-        for (int i = 0; i < 80; ++i) {
-          const auto slot = static_cast<GearTypeEnum>(i % 8);
+        for (size_t i = 0; i < 10 * slots.size(); ++i) {
+          const GearTypeEnum slot = slots[i % slots.size()].value;
           const auto first = tester.Find(slot), second = tester.Find(slot);
           const bool isStronger = tester.StrengthIn(first) > tester.StrengthIn(second);
           ++compared;

@@ -6,7 +6,7 @@
 #include "tests/support/GameTables.h"
 #include "tests/support/TestContext.h"
 
-TEST(DamagedSavesTest, UnreadablePartsOfASaveMayBeLogged) {
+TEST(DamagedSavesTest, ReportsOfUnreadablePartsAreExpected) {
   LogCapture log;
   TestContext(GameTables()).modelContext.ReportUnreadable("a gem of level 999");
   EXPECT_TRUE(runs::IsExpectedForDamagedSave(log.text)) << log.text;

@@ -19,7 +19,7 @@ TEST(PublicServerTest, RequestFailsIfItCantBeSaved) {
       const ReadOnlyFolder full(folder.path);
       reply = server.Handle(registration, now);
       EXPECT_EQ(reply.status, 500);
-      EXPECT_NE(reply.body.find(folder.path.string()), std::string::npos) << "the operator can read the reason";
+      EXPECT_NE(reply.body.find(folder.path.string()), std::string::npos) << "the reason, which the server logs";
     }
     reply = server.Handle(registration, now);
     EXPECT_EQ(reply.status, 200) << "a retry succeeds";

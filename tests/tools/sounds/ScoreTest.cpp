@@ -15,7 +15,8 @@ sounds::Score Read(const std::string& text) {
   return sounds::ReadScore(folder.path / "piece.txt");
 }
 
-// As "62 at 0 for 2": the key, and its start and length in beats.
+// As "62 at 0 for 2": the key, and its start and length in beats. Notes start slightly late, as if played by hand, so
+// the start is rounded down.
 std::vector<std::string> NotesOf(const sounds::Score& score) {
   std::vector<std::string> notes;
   for (const auto& note : score.notes)
@@ -25,6 +26,7 @@ std::vector<std::string> NotesOf(const sounds::Score& score) {
 
 }  // namespace
 
+// The notes of bars 1 and 2: d4 for two beats, a rest of the same length, then a4 and an accented f#4 for half a beat.
 TEST(ScoreTest, NotesRepeatUntilTheBarsAreFull) {
   const auto score = Read("chords Dm Bb\npart harp 0 from c4\n1-2 mf d4:2 - a4:.5 f#4!\n");
   EXPECT_EQ(score.length, 8);
@@ -32,6 +34,7 @@ TEST(ScoreTest, NotesRepeatUntilTheBarsAreFull) {
               testing::ElementsAre("62 at 0 for 2", "69 at 4 for 0.5", "66 at 4.5 for 0.5", "62 at 5 for 2"));
 }
 
+// 1, 3, 5 and 8 are steps of the chord. "*" is the whole chord, with all its tones in the octave above c4.
 TEST(ScoreTest, NotesFollowTheChordOfTheBar) {
   const auto score = Read("chords Dm A\npart harp 0 from c4\n1-2 1:1 3 5 8\n1-2 *:4\n");
   EXPECT_THAT(NotesOf(score),
