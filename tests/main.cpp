@@ -55,6 +55,7 @@ int main(int argc, char** argv) {
   testing::UnitTest::GetInstance()->listeners().Append(new LogChecker);
   const auto connection = engine::OnLog().Connect(CheckLogEntry);
   RegisterComponents();
+  // The names of enumeration members, which the game reads from its built content.
   presentation::StringFromEnum::LoadJSON(presentation::StringFromEnum::MakeJSON());
   return RUN_ALL_TESTS();
 }

@@ -71,23 +71,24 @@ TEST_F(EventTrackerTest, EventsAreSentInOrderAndInBatches) {
 TEST_F(EventTrackerTest, EventsWithoutAResponseAreKept) {
   const struct {
     const char *why, *response;
-    int buffered;
+    bool isKept;
   } cases[] = {
-      {"accepted", accepted, 0},
-      {"refused", "HTTP/1.1 500 No\r\nContent-Length: 0\r\nConnection: close\r\n\r\n", 0},
-      {"not HTTP", "gold, gold, gold\r\n\r\n", 1},
-      {"no response", "", 1},
+      {"accepted", accepted, false},
+      {"refused", "HTTP/1.1 500 No\r\nContent-Length: 0\r\nConnection: close\r\n\r\n", false},
+      {"not HTTP", "gold, gold, gold\r\n\r\n", true},
+      {"no response", "", true},
   };
-  int buffered = 0;
-  for (const auto& [why, response, staysBuffered] : cases) {
+  int total = 0;  // kept from all cases so far
+  for (const auto& [why, response, isKept] : cases) {
     TestWebServer server(Respond(response));
     EventTracker tracker(files, server.url, "");
     Track(tracker, "play", 1);
     tracker.Flush();
     WaitFor(server, 1);
-    if (staysBuffered) usleep(300'000);  // enough time for the event to be deleted by mistake
-    WaitUntilBuffered(buffered += staysBuffered);
-    EXPECT_EQ(BufferedCount(), buffered) << why;
+    if (isKept) usleep(300'000);  // enough time for the event to be deleted by mistake
+    total += isKept;
+    WaitUntilBuffered(total);
+    EXPECT_EQ(BufferedCount(), total) << why;
   }
 }
 
@@ -112,10 +113,11 @@ TEST_F(EventTrackerTest, BufferKeepsTheLastTenThousandEvents) {
     tracker.Flush();
   }
   EXPECT_LE(BufferedCount(), 10'000);
-  EXPECT_GE(BufferedCount(), 9'000);
+  EXPECT_GE(BufferedCount(), 9'500) << "a full buffer makes room for 500 more";
   EXPECT_THAT(files.Read(buffer), testing::EndsWith("{\"n\":11999}}\n"));
 }
 
+// There is no services.xml any more, so nothing is tracked, and earlier events should be deleted.
 TEST_F(EventTrackerTest, UndeletableEventsOfAnEarlierReceiverAreIgnored) {
   files.Replace(buffer, "{}\n");
   const ReadOnlyFolder locked(folder.path);
