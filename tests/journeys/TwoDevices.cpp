@@ -22,11 +22,11 @@ struct TwoDevices : Journey {
     AcceptLegalDocuments();
     EnterHall();
   }
-  // Puts the same account on the second computer, as if the player had copied the folder.
+  // Puts the same account on the second computer.
   void CopyAccount() {
     Quit();
     std::filesystem::copy(first.path, second.path, std::filesystem::copy_options::recursive);
-    engine::Settings(second.path).Set("id", "");
+    engine::Settings(second.path).Set("id", "");  // of the computer, which then gets its own
   }
   void FightAt(const TempFolder& device) {
     app::App::FSM().Event(app::events::GoIntoBattle);
@@ -53,8 +53,8 @@ struct TwoDevices : Journey {
   static int Crystals() { return app::App::Data().Player().Hard; }
   int BuyCrystals() {
     auto& store = app::App::Service<services::LocalStore>();
-    store.Allowance = 1000;
-    store.Ask = nullptr;
+    store.Allowance = 1000;  // dollars
+    store.Ask = nullptr;     // accepts without asking
     auto& shop = app::Session<shop::Shop>();
     const shop::CurrencyPack pack = shop.GetCrystalPacks().front();
     shop.Buy(pack);
@@ -100,16 +100,16 @@ TEST_F(TwoDevices, PurchasesAndRewardsOfTheOtherHeroAreKept) {
                R"([{"reward": {"id": "frost", "placement": "MainMenu", "container": {"hard": {"amount": 50}}}}])");
   SwitchTo(second);
   Play(2);
-  const int before = Crystals(), bought = BuyCrystals();
+  const int withReward = Crystals(), bought = BuyCrystals();
   SwitchTo(first);
   EXPECT_EQ(Hero().Experience, experience);
   Play(2);
-  EXPECT_EQ(Crystals(), before);
+  EXPECT_EQ(Crystals(), withReward) << "the store of the second computer has yet to deliver the purchase again";
   for (int i = 0; i < 2; ++i) {
     SwitchTo(second);
     EXPECT_EQ(Hero().Experience, experience);
-    EXPECT_EQ(Crystals(), before + bought);
+    EXPECT_EQ(Crystals(), withReward + bought);
     SwitchTo(first);
-    EXPECT_EQ(Crystals(), before + bought);
+    EXPECT_EQ(Crystals(), withReward + bought);
   }
 }

@@ -58,4 +58,5 @@ TEST_P(Veterans, TutorialLocksNothingForExistingPlayers) {
   for (const std::string& control : before) EXPECT_TRUE(after.contains(control)) << control;
 }
 
+// Hero levels. New players would be in the middle of the tutorial, except at the last one.
 INSTANTIATE_TEST_SUITE_P(, Veterans, testing::Values(5, 12, 28, 35), testing::PrintToStringParamName());

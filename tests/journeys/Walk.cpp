@@ -1,5 +1,6 @@
 #include "game/app/App.h"
 #include "game/app/Game.h"
+#include "game/combat/Creature.h"
 #include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/Player.h"
 #include "game/world/rooms/Room.h"
@@ -46,7 +47,9 @@ TEST_F(Walk, HeroKeepsMovingThroughADoor) {
     Frame();
   }
   ASSERT_NE(HeroRoom(), room);
-  EXPECT_GT(engine::Distance(app::App::Game().Player()->Position(), last), 0.03f) << "metres in a frame";
+  creatures::Player& hero = *app::App::Game().Player();
+  const float normalStep = hero.Parameters().MovementSpeed() / 60;
+  EXPECT_GT(engine::Distance(hero.Position(), last), normalStep / 2);
 }
 
 // Fights, doors and items that the companion breaks may allocate, so this waits for a whole second without them.

@@ -65,7 +65,7 @@ TEST_F(Wheel, WheelSpinsForFreeForAVideoAndForCrystals) {
   TakeScreenshots("wheel_closed");
   auto& wheel = app::Session<wheel::Wheel>();
   const auto& levels = app::App::Service<config::StuffTables>().LevelingExperience;
-  Hero().SetExperience(levels.At(wheel.FirstLevel()) + 1);
+  Hero().SetExperience(levels.At(wheel.FirstLevel()));
   WaitFor("LevelUpView/Content/Confirm");
   Tap("LevelUpView/Content/Confirm");
   WaitFor("MessageWindowView/Content/Buttons/Confirm");
@@ -82,7 +82,8 @@ TEST_F(Wheel, WheelSpinsForFreeForAVideoAndForCrystals) {
   TakeScreenshots("wheel_free");
 
   Spin("Free", "wheel_weapon");
-  EXPECT_EQ(PossessionsOf(app::App::Data().Player())["equipment_legendary_weapon"], 1);
+  EXPECT_EQ(PossessionsOf(app::App::Data().Player())["equipment_legendary_weapon"], 1)
+      << "the first spin always wins the weapon";
   Spin("Video", "wheel_won");
   app::App::Data().Player().ChangeHard(wheel.Price(), "gift");
   Play(0.1);

@@ -5,15 +5,15 @@
 
 #include "engine/input/Input.h"
 #include "engine/input/WindowEvents.h"
-#include "engine/scene/World.h"
 #include "tests/support/GameDriver.h"
+#include "tests/support/TestWorld.h"
 
 using engine::Input;
 
 // Events as the desktop sends them, with the origin at the top left.
 TEST(Window, KeyAndMouseEventsReachTheGame) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
-  engine::World world(true);
+  TestWorld world;
   engine::Window window("test", {640, 360});
   SDL_Event key{.type = SDL_KEYDOWN};
   key.key.keysym.scancode = SDL_SCANCODE_Q;
@@ -37,22 +37,25 @@ TEST(Window, KeyAndMouseEventsReachTheGame) {
   EXPECT_TRUE(Input::WentDown(engine::Key::Q));
   EXPECT_TRUE(Input::PointerWentDown());
   EXPECT_EQ(Input::Pointer(), (engine::Vector2{100.5f, 359.5f})) << "the topmost row is inside the window";
-  EXPECT_EQ(Input::Typed(), "\b\b\1") << "a held key repeats";
+  EXPECT_EQ(Input::Typed(), (std::string{Input::backspace, Input::backspace, Input::selectAll}))
+      << "a held key repeats";
 }
 
 TEST(Window, DraggingEndsWhenTheWindowLosesFocus) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
-  engine::World world(true);
+  TestWorld world;
   engine::Window window("test", {640, 360});
   SDL_Event press{.type = SDL_MOUSEBUTTONDOWN};
   press.button.button = SDL_BUTTON_LEFT;
   SDL_PushEvent(&press);
+  engine::ReadWindowEvents(window);
+  Input::Advance();
+  EXPECT_TRUE(Input::PointerHeld());
+
   SDL_Event focus{.type = SDL_WINDOWEVENT};
   focus.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
   SDL_PushEvent(&focus);
   engine::ReadWindowEvents(window);
-  Input::Advance();
-  EXPECT_TRUE(Input::PointerHeld());
   Input::Advance();
   EXPECT_FALSE(Input::PointerHeld());
 }
@@ -66,11 +69,11 @@ TEST(Window, LettersFollowTheKeyboardLayout) {
   } presses[] = {
       {"French", SDL_SCANCODE_A, SDLK_q, engine::Key::Q},
       {"French", SDL_SCANCODE_1, SDLK_AMPERSAND, engine::Key::Digit1},
-      {"Russian", SDL_SCANCODE_Q, 0x439, engine::Key::Q},
+      {"Russian", SDL_SCANCODE_Q, U'й', engine::Key::Q},
   };
   setenv("SDL_VIDEODRIVER", "offscreen", true);
   for (const auto& press : presses) {
-    engine::World world(true);
+    TestWorld world;
     engine::Window window("test", {640, 360});
     SDL_Event event{.type = SDL_KEYDOWN};
     event.key.keysym.scancode = press.position;
@@ -126,7 +129,7 @@ TEST(Window, LeavesFullScreenOntoAConnectedScreen) {
 
 TEST(Window, PausedWindowIsRedrawnWhenUncovered) {
   setenv("SDL_VIDEODRIVER", "offscreen", true);
-  GameDriver game({.controls = true});  // a loading screen would be drawn less often
+  GameDriver game({.controls = true});  // shows a page with controls; a loading screen would be drawn less often
   game.Play(0.1);
   int frames = 0;
   const auto connection = engine::Interface::Current().OnPainted.Connect([&](engine::Painter&) { ++frames; });

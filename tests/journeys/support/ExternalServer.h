@@ -3,7 +3,8 @@
 #include "tests/support/FakeGameServer.h"
 #include "tests/support/TempFolder.h"
 
-// The game's own server as an external one. To take it down, set `Answer` to null.
+// The server that is built into the game, but reached through requests as if it ran elsewhere. To take it down, set
+// `Answer` to null.
 struct ExternalServer : FakeGameServer {
   explicit ExternalServer(std::string address = "https://server.test/") : FakeGameServer(std::move(address)) {
     Answer = [this](const services::Request& request) { return real.Handle(request, engine::DateTime::UtcNow()); };

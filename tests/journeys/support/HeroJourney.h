@@ -28,7 +28,8 @@ class HeroJourney : public Journey {
 
   static model::ItemFactory Items() { return model::ItemFactory(app::App::Service<config::StuffTables>()); }
 
-  static std::shared_ptr<model::Gear> GiveGear(config::GearTypeEnum slot, config::RarityEnum rarity, int level = 24) {
+  static std::shared_ptr<model::Gear> GiveGear(config::GearTypeEnum slot, config::RarityEnum rarity,
+                                               int level = Hero().Level()) {
     const auto gear = Items().GetRandomGear(slot, rarity, level, {Hero().Class, Hero().Sex}, Hero().Context().random);
     Hero().Gain(gear, "gift");
     return gear;
