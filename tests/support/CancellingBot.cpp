@@ -53,6 +53,7 @@ std::vector<ClickEverythingBot::Control> CancellingBot::Exits() {
   const ui::Window& window = *GameDriver::TopWindow();
   const std::string content = window.Owner().Path() + "/Content/";
   for (const Control& control : VisibleControls()) {
+    // In the control's name, a space follows its path.
     const bool isExit = control.name.find(content + "Close ") != std::string::npos ||
                         control.name.find(content + "Buttons/Cancel ") != std::string::npos;
     if (isExit) exits.push_back({control.name, control.point});
@@ -102,8 +103,8 @@ void CancellingBot::Tap(const Control& control) {
   auto whenAsked = possessions();
   const double start = engine::Time::Now();
   game.Play(1);
-  const bool isRunning = engine::Time::Now() > start + 0.5;
-  if (isRunning) AddLoot(App::Data().Hero());
+  const bool isPaused = engine::Time::Now() < start + 0.5;  // some windows stop the clock of the run
+  if (!isPaused) AddLoot(App::Data().Hero());
 
   const auto beforeAnswer = possessions();
   ClickEverythingBot::Tap(control);

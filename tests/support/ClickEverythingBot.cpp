@@ -85,7 +85,7 @@ bool IsChosen(const Object& control) {
 // The element's text, or the name of its icon. Empty for plain backgrounds.
 std::string ContentOf(const Element& element) {
   if (const auto* label = dynamic_cast<const engine::Label*>(&element)) return label->Text();
-  if (const auto* icon = dynamic_cast<const engine::Icon*>(&element))
+  if (const auto* icon = dynamic_cast<const engine::Icon*>(&element))  // "gem" for "gem-ruby": they are all of one kind
     return icon->Name().substr(0, icon->Name().find_first_of("-_"));
   const bool isBare = typeid(element) == typeid(Element) || dynamic_cast<const Panel*>(&element) ||
                       dynamic_cast<const engine::RadialOverlay*>(&element);
@@ -175,7 +175,7 @@ class FakeBrowser {
     permissions(folder.path / "xdg-open", std::filesystem::perms::owner_all);
     setenv("PATH", (folder.path.string() + ":" + std::getenv("PATH")).c_str(), true);
   }
-  bool HasOpened() {  // waits in real time; only a dead control takes the whole ten seconds
+  bool CatchPage() {  // waits in real time; only a dead control takes the whole ten seconds
     for (int i = 0; i < 1000 && !exists(folder.path / "opened"); ++i) usleep(10'000);
     return remove(folder.path / "opened");
   }
@@ -240,7 +240,7 @@ std::vector<ClickEverythingBot::Control> ClickEverythingBot::VisibleControls() {
 static bool IsMoving() {
   if (IsToastVisible()) return true;
   const std::string state = GameDriver::State();
-  if (state != run) return !GameDriver::TopWindow();
+  if (state != run) return !GameDriver::TopWindow();  // while loading
   const creatures::Player& hero = *app::App::Game().Player();
   return !hero.IsInOrdinaryRoom() || !hero.AcceptsInput();  // boss and tower fights end with a result screen
 }
@@ -284,7 +284,7 @@ void ClickEverythingBot::FindNewControls() {
     game.Play(0.3);
   } while (IsMoving() && !game.HasQuit());
   changingElements = Changes(before);
-  // New elements don't count.
+  // If an element that has just appeared changes again, that may well be the reaction to a press.
   std::erase_if(changingElements, [&before](const void* element) { return !before.contains(element); });
   RecordScreen(CurrentScreen());
   for (const Control& control : VisibleControls()) {
@@ -297,7 +297,10 @@ void ClickEverythingBot::FindNewControls() {
 void ClickEverythingBot::RecordScreen(const std::string& screen) {
   if (transitions.try_emplace(screen).second) OnNewScreen(screen);
   const bool isMessage = screen.ends_with("MessageWindowView");  // each message is reached differently
-  if (std::exchange(currentScreen, screen) == screen || isMessage) return;
+  const bool isSame = currentScreen == screen;
+  currentScreen = screen;
+  if (isSame || isMessage) return;
+  // If a shorter route is known, it replaces the one taken.
   Route& shortest = routes.try_emplace(screen, route).first->second;
   if (route.size() < shortest.size())
     shortest = route;
@@ -306,7 +309,7 @@ void ClickEverythingBot::RecordScreen(const std::string& screen) {
 }
 
 void ClickEverythingBot::CheckLossesAround(const Control& control, const std::function<void()>& press) {
-  CheckLosses();
+  CheckLosses();  // late ones are due to the previous press
   lastPressed = control;
   press();
   CheckLosses();
@@ -321,7 +324,8 @@ void ClickEverythingBot::CheckLosses() {
 }
 
 // A disabled control must say why it is disabled. Other changes don't count, because something always changes in a
-// fight. Only the first press needs a reaction: on the way to another control, the potion may still be cooling down.
+// fight. Only the first press needs a reaction: when the potion is pressed again on the way to another control, it may
+// still be cooling down.
 void ClickEverythingBot::PressAndExpectReaction(const Control& control) {
   static FakeBrowser browser;
   const Snapshot before = TakeSnapshot();
@@ -332,7 +336,7 @@ void ClickEverythingBot::PressAndExpectReaction(const Control& control) {
   };
   Tap(control);
   for (int checks = 0; checks < 5 && !isAnswered(); ++checks) game.Play(0.1);
-  const bool isDead = !isAnswered() && (control.isDisabled || !browser.HasOpened());
+  const bool isDead = !isAnswered() && (control.isDisabled || !browser.CatchPage());
   if (pressed.insert(control.name).second && isDead) Faults.insert(control.name + " has no effect");
 }
 

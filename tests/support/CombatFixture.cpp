@@ -8,6 +8,8 @@
 
 using engine::Vector3;
 
+constexpr float bodyRadius = 0.5f;
+
 CombatFixture::CombatFixture() : room(MakeRoom()), hero(TestWorld::Add("hero").Add<Hero>()) {
   StartTestSession(game);
   game.SetPlayer(&hero);
@@ -17,7 +19,7 @@ CombatFixture::CombatFixture() : room(MakeRoom()), hero(TestWorld::Add("hero").A
 
 void CombatFixture::Enter(creatures::BaseCreature& creature, engine::Vector2 position, Stats stats) {
   auto model = std::make_shared<combat::Monster>();
-  model->Radius = 0.5f;
+  model->Radius = bodyRadius;
   model->BaseMovementSpeed = 4;
   model->AddParameterValue(config::ParameterEnum::Life, 100);
   for (auto [type, value] : stats) model->AddParameterValue(type, value);
@@ -35,9 +37,9 @@ world::Room& CombatFixture::MakeRoom() {
   engine::NavGround ground;
   const Vector3 a{-9, 0, -9}, b{-9, 0, 9}, c{9, 0, 9}, d{9, 0, -9};
   ground.triangles = {a, b, c, a, c, d};
-  nav.SetMesh(std::make_shared<engine::NavMesh>(engine::BakeNavMesh(ground, 0.4f)));
+  nav.SetMesh(std::make_shared<engine::NavMesh>(engine::BakeNavMesh(ground, bodyRadius)));
 
-  return AddRoom(std::vector<std::string>(6, "000000"));
+  return AddRoom(std::vector<std::string>(6, "000000"));  // each cell measures 3 x 3 units
 }
 
 world::Room& CombatFixture::AddRoom(const std::vector<std::string>& rows) {
@@ -46,6 +48,6 @@ world::Room& CombatFixture::AddRoom(const std::vector<std::string>& rows) {
 
 world::Room& CombatFixture::AddRoom(const std::shared_ptr<world::RoomFile>& file) {
   auto& newRoom = engine::Instantiate(world::MakeRoomTemplate(templates, file, {}).Owner()).Need<world::Room>();
-  newRoom.Place(file->Rotations[0], {}, 0);
+  newRoom.Place(file->Rotations[0], {}, 0);  // unrotated, at the origin
   return newRoom;
 }

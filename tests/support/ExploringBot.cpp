@@ -85,6 +85,7 @@ void ExploringBot::ExploreMenus() {
 bool ExploringBot::CanUpgradeHero() const {
   const engine::Object* equipment = engine::FindShown("Footer/Equipment");
   if (!equipment) return false;
+  // The tutorial may darken the screen a moment before its target can be pressed.
   const bool isTutorialActive =
       TutorialBot::Target() || app::App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);
   return !isTutorialActive && engine::Interface::Current().CanPress(*equipment);

@@ -174,8 +174,9 @@ void GameDriver::LevelUpTo(int level) {
   model::Character& hero = app::App::Data().Hero();
   const auto& stuff = app::App::Service<config::StuffTables>();
   model::MakeTypicalHero(hero, level, stuff);
-  while (stuff.Dungeons.At(hero.AvailableLocation() + 1).Level < level)
-    hero.SetCurrentLocation(hero.AvailableLocation() + 1);
+  int dungeon = hero.AvailableLocation();
+  while (stuff.Dungeons.At(dungeon + 1).Level < level) ++dungeon;
+  hero.SetCurrentLocation(dungeon);
   SetDate(hero.Context().clock.Time() + std::chrono::days(1));
   Restart();
 }

@@ -44,12 +44,13 @@ class GameDriver {
   void EnterHall();      // skips hero selection
   void EnterLocation();  // skips hero selection and the hall; returns once the hero is in the dungeon
   // Raises the player's hero to a level, with the gear and the three skills of someone who has kept up with the
-  // dungeons. There are no points for other skills: a test that presses everything would equip them instead of the good
-  // ones and lose far more boss fights. Continues on the next day, because today's quests and goods were meant for a
+  // dungeons. The hero gets no spare skill points, because a test that presses everything would spend them on worse
+  // skills and lose far more boss fights. Continues on the next day, because today's quests and goods were meant for a
   // beginner.
   void LevelUpTo(int level);
 
-  // A copy that replaces the requested dungeon. Changes before the first load take effect.
+  // A copy of the first dungeon, or of the one in the start options. The hero enters it instead of the original, so
+  // change it before that.
   config::DungeonLocation& CustomDungeon();
 
   void WaitFor(const std::string& path);  // until the object there can be clicked

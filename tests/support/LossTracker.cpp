@@ -92,13 +92,15 @@ std::vector<std::string> LossTracker::FindLossesInRun(bool hasAgreed) {
   if (hero) heroInRun = hero;
   isAway = hero && App::FSM().StateName() != app::states::Game;
 
-  const bool hasStartedAnother = HasSession() && App::Game().CustomLocation;
-  const bool hasMovedOn = hasAgreed || hasStartedAnother;
-  if (wasAway && !isSameRun && !hasMovedOn) return Decreases({{"scrolls", runState["scrolls"]}}, {});
+  const bool hasRunEnded = wasAway && !isSameRun;
+  const bool hasStartedFight = HasSession() && App::Game().CustomLocation;  // in the arena, tower, maze or portals
+  const Amounts nothing;
+  if (hasRunEnded && !hasAgreed && !hasStartedFight) return Decreases({{"scrolls", runState["scrolls"]}}, nothing);
   if (!hero || isAway) return {};
 
   Amounts before = std::exchange(runState, StateInRun(*hero));
-  if (!wasAway || !isSameRun) return {};
+  const bool hasReturned = wasAway && isSameRun;
+  if (!hasReturned) return {};
   before["life"] = LowestExpectedHealth(before["life"], *hero);
   return Decreases(before, runState);
 }

@@ -22,9 +22,9 @@ struct ServerAccountFixture : testing::Test {
     const auto registered = client.Send<online::RegistrationResponse>("registration", online::RegistrationRequest{});
     Play();
     client.Key = registered.Value().authToken;
-    data->ParseSave();
+    data->ParseSave();  // there is none yet, so this creates a new account
     model::Character& hero = data->Player().AddCharacter("dwarf_male", "Tester", {});
-    if (level > 1) hero.SetExperience(GameTables().LevelingExperience.At(level) + 1);
+    if (level > 1) hero.SetExperience(GameTables().LevelingExperience.At(level));
     OpenShop();
   }
 
@@ -63,7 +63,7 @@ struct ServerAccountFixture : testing::Test {
       std::make_unique<model::Data>(GameTables(), context, context.random, context.analytics, files);
   app::Gates gates;
   shop::Payments payments;
-  services::LocalStore store{{}, [](const std::string&) { return std::nullopt; }};
+  services::LocalStore store{{}, [](const std::string&) { return std::nullopt; }};  // saves nothing and sells nothing
   std::optional<shop::Shop> shop;
   std::optional<account::Rewards> rewards;
   std::function<void()> OnFrame;

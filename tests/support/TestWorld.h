@@ -3,7 +3,8 @@
 
 // A world with a fixed time step of 1/60 s.
 struct TestWorld : engine::World {
-  TestWorld() : World(true) {}
+  static constexpr bool steppedClock = true;
+  TestWorld() : World(steppedClock) {}
   void Frames(int count = 1) {
     for (int i = 0; i < count; ++i) Frame(1.0 / 60);
   }

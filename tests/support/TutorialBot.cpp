@@ -23,7 +23,7 @@ using tutorial::Kind;
 
 namespace {
 
-void FindGear(model::Character& hero, int level) {
+void GiveGear(model::Character& hero, int level) {
   const model::ItemFactory items(hero.Context().stuff);
   for (const auto& [type, slot] : hero.Equipment.Cells())
     hero.Gain(
@@ -75,13 +75,14 @@ void TutorialBot::PlayUntilStep(std::string_view name) {
     Wait();
     if (game.HasQuit()) RestartGame();
     CheckTimeout();
-    if (!isThere()) BeforeAction();
+    if (!isThere()) BeforeAction();  // this may lead to the step
     if (isThere()) return;
     Act();
   }
 }
 
 void TutorialBot::DoSomethingElse(engine::Random& random) {
+  // The other steps are fights, reports, and detours that have already begun.
   if (!Target() && CurrentStep().kind != Kind::Waits) return;
   switch (random.Next(3)) {
     case 0:
@@ -151,7 +152,8 @@ void TutorialBot::Wait() {
 }
 
 void TutorialBot::CheckStep() {
-  if (std::exchange(step, CurrentStep().id) != CurrentStep().id) {
+  if (step != CurrentStep().id) {
+    step = CurrentStep().id;
     stepStart = engine::Time::RealNow();
     wasShown = false;
   }
@@ -159,7 +161,9 @@ void TutorialBot::CheckStep() {
   constexpr int timeout = 16;  // 8 seconds: results take 3 to appear, summaries disappear after 5
   if (stuckChecks > timeout) Fail("leaves the player with nothing to press");
   const bool isShown = Target() || (CurrentStep().control.empty() && !CurrentStep().text.empty());
-  if (isShown && !std::exchange(wasShown, true)) OnStepShown();
+  if (!isShown || wasShown) return;
+  wasShown = true;
+  OnStepShown();
 }
 
 // Loading ends on its own, and a run continues on its own unless the tutorial has darkened the screen.
@@ -189,13 +193,15 @@ void TutorialBot::Act() {
   if (app::App::Data().Hero().Level() < CurrentStep().level) LevelUpTo(CurrentStep().level);
 }
 
-// Presses the main button, or the back key if that leads nowhere.
+// Presses the main button. If that leads nowhere, two of three tries use the back key.
 void TutorialBot::LeaveWindow() {
   constexpr double soon = 5;
-  const bool isStuck = engine::Time::RealNow() > stepStart + soon && ++tries % 3 != 0;
-  game.Press(isStuck ? Key::Escape : Key::Enter);
+  const bool isStuck = engine::Time::RealNow() > stepStart + soon;
+  if (isStuck) ++tries;
+  const bool goesBack = isStuck && tries % 3 != 0;
+  game.Press(goesBack ? Key::Escape : Key::Enter);
   const bool isAsked = game.TopWindow() && game.TopWindow()->Owner().Name() == "MessageWindowView";
-  if (isStuck && isAsked) game.Press(Key::Escape);  // declines to quit the game
+  if (goesBack && isAsked) game.Press(Key::Escape);  // declines to quit the game
 }
 
 // Includes the gear that the hero would have found by then.
@@ -203,7 +209,7 @@ void TutorialBot::LevelUpTo(int level) {
   constexpr int firstWithGear = 10;  // before that, the tutorial provides gear
   model::Character& hero = app::App::Data().Hero();
   const auto& stuff = app::App::Service<config::StuffTables>();
-  if (level >= firstWithGear) FindGear(hero, level);
+  if (level >= firstWithGear) GiveGear(hero, level);
   EquipBetterGear(hero);
   hero.SetExperience(static_cast<int>(stuff.LevelingExperience.At(level)));
 }

@@ -43,5 +43,5 @@ class TutorialBot {
   double stepStart = 0;  // start of the current step, in seconds
   bool wasShown = false;
   int stuckChecks = 0;  // in a row
-  int tries = 0;        // attempts to leave a window
+  int tries = 0;        // to leave windows that the main button doesn't close
 };

@@ -36,6 +36,8 @@ const config::StuffTables& Stuff() {
   return Hero().Context().stuff;
 }
 
+// Whether the tutorial has unlocked a feature. Some gates are named after its lesson, such as `IsSkillUpgraded` for the
+// skills screen.
 bool IsOpen(Gate gate) {
   return app::App::Service<app::Gates>().IsOpen(gate);
 }
@@ -46,7 +48,7 @@ float ValueOf(RarityEnum rarity, int level) {
 }
 
 // Sockets alternate between damage and health. Any other gem is better than none, but gives way to a useful one that is
-// three levels lower. Double gems would take more gems than the hero finds.
+// three levels lower. Double gems are ignored, because they are made from more gems than the hero finds.
 int ValueOf(const Gem* gem, size_t socket) {
   constexpr int useful = 3;
   if (!gem || gem->IsDouble()) return 0;
@@ -110,7 +112,7 @@ void UpgradingBot::PressAtSlot(GearTypeEnum slot, const Buttons& buttons) {
   Press(buttons);
 }
 
-// Free improvements
+// Improvements that cost no gold
 
 void UpgradingBot::LearnSkills() {
   if (!IsOpen(Gate::IsSkillUpgraded)) return;
@@ -256,8 +258,8 @@ void UpgradingBot::AddSockets(Purchases& purchases) {
   }
 }
 
-// A socketed gem is upgraded in the bag, and the next FillSockets puts it back. That would take a dozen presses, so it
-// bypasses the interface.
+// Gems can only be upgraded in the bag. To take them out and upgrade them would need a dozen presses, so this is done
+// without the interface. The next FillSockets puts them back.
 void UpgradingBot::AddGemUpgrades(Purchases& purchases) {
   const CraftStuff craft(Stuff());
   for (const auto& [type, slot] : Hero().Equipment.Cells()) {
