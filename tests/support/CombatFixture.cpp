@@ -8,8 +8,6 @@
 
 using engine::Vector3;
 
-constexpr float bodyRadius = 0.5f;
-
 CombatFixture::CombatFixture() : room(MakeRoom()), hero(TestWorld::Add("hero").Add<Hero>()) {
   StartTestSession(game);
   game.SetPlayer(&hero);
@@ -19,7 +17,7 @@ CombatFixture::CombatFixture() : room(MakeRoom()), hero(TestWorld::Add("hero").A
 
 void CombatFixture::Enter(creatures::BaseCreature& creature, engine::Vector2 position, Stats stats) {
   auto model = std::make_shared<combat::Monster>();
-  model->Radius = bodyRadius;
+  model->Radius = 0.5f;
   model->BaseMovementSpeed = 4;
   model->AddParameterValue(config::ParameterEnum::Life, 100);
   for (auto [type, value] : stats) model->AddParameterValue(type, value);
@@ -37,7 +35,7 @@ world::Room& CombatFixture::MakeRoom() {
   engine::NavGround ground;
   const Vector3 a{-9, 0, -9}, b{-9, 0, 9}, c{9, 0, 9}, d{9, 0, -9};
   ground.triangles = {a, b, c, a, c, d};
-  nav.SetMesh(std::make_shared<engine::NavMesh>(engine::BakeNavMesh(ground, bodyRadius)));
+  nav.SetMesh(std::make_shared<engine::NavMesh>(engine::BakeNavMesh(ground, wallDistance)));
 
   return AddRoom(std::vector<std::string>(6, "000000"));  // each cell measures 3 x 3 units
 }

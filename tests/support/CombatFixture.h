@@ -10,6 +10,9 @@
 // An empty room of 18 x 18 units with a hero in the middle, who only does what the test says. The hero deals 10 damage
 // per second.
 struct CombatFixture : TestWorld {
+  // The walls of the room are at 9 in all directions. Nobody gets closer to them than `wallDistance`.
+  static constexpr float wallDistance = 0.4f, edge = 9 - wallDistance;
+
   struct Hero : creatures::Player {
     void Spawn(world::Room& room) override { BaseCreature::Spawn(room); }
     void OnUpdate() override { BaseCreature::OnUpdate(); }

@@ -200,7 +200,6 @@ TEST_F(MonsterTest, HitsStaggerMonstersButNotBosses) {
 }
 
 TEST_F(MonsterTest, RangedMonstersRetreatToTheirFullReach) {
-  constexpr float edge = 9 - 0.4f;  // the walls are at 9, and nobody gets closer than 0.4
   const struct {
     const char* why;
     Vector2 from;

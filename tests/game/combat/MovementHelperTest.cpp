@@ -56,7 +56,6 @@ TEST_F(MovementHelperTest, LeapFollowsThePathIfNoEnemyIsInReach) {
 
 TEST_F(MovementHelperTest, LeapEndsAtTheEdgeOfTheGround) {
   hero.AttachAgent();
-  constexpr float edge = 9 - 0.4f;  // the walls are at 9, and nobody gets closer than 0.4
   const Vector2 end = End(TargetingTypes::Self, 30);
   EXPECT_NEAR(std::max(std::abs(end.x), std::abs(end.y)), edge, 0.2f);
 }

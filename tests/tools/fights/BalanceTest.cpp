@@ -12,7 +12,9 @@ TEST(FightBalanceTest, FightsAreWinnableAndOfReasonableLength) {
       EXPECT_GE(boss.Chance(), 0.5f) << hero << " " << level;
       EXPECT_GE(boss.seconds, 11) << hero << " " << level;
       EXPECT_LE(boss.seconds, 25) << hero << " " << level;
-      EXPECT_GE(boss.cost, level >= 16 ? 0.45f : 0) << hero << " " << level;
+      if (level >= 16) {
+        EXPECT_GE(boss.cost, 0.45f) << hero << " " << level;
+      }
 
       const fights::Result pack = fights::AgainstPacks(GameTables(), hero, level, fightsPerPack);
       EXPECT_EQ(pack.won, pack.fights) << hero << " " << level;
