@@ -21,9 +21,9 @@ class Random {
   Vector3 InsideSphere();  // uniformly distributed, radius 1
   Vector2 InsideCircle();
 
-  static Random& Shared();    // shared generator that game rules may use
-  static Random& Cosmetic();  // for graphics and sound only, so that these never affect the outcome of a run
-  static void Seed(int seed);
+  static Random& Shared();     // shared generator that game rules may use
+  static Random& Cosmetic();   // for graphics and sound only, so that these never affect the outcome of a run
+  static void Seed(int seed);  // restarts both
 
  private:
   uint64_t Draw();

@@ -14,7 +14,7 @@ struct PointerEvent {
 };
 
 // To receive pointer events, derive a component from these. An event goes to the topmost element under the pointer, or
-// to the nearest object above it that handles this kind of event.
+// to its nearest ancestor that handles this kind of event.
 struct HoverHandler {
   virtual void OnPointerEnter(const PointerEvent&) {}
   virtual void OnPointerExit(const PointerEvent&) {}

@@ -38,7 +38,7 @@ inline engine::Object* FindRecursive(const engine::Object& parent, std::string_v
   return nullptr;
 }
 
-// Moves the object to its parent's origin, with no rotation and a scale of 1.
+// Makes the object a child of `parent`, at its origin, with no rotation and a scale of 1.
 inline void ResetTransform(engine::Object& object, engine::Object* parent) {
   object.SetParent(parent, engine::Object::Keep::Local);
   object.SetScale(1);

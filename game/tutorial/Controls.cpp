@@ -39,6 +39,7 @@ engine::Object* FindUnequippedSkill() {
   return engine::FindShown("SkillsInterface/Content/Main/Cards/" + (*skill)->Id);
 }
 
+// If no slot is free, the player replaces the skill in the first one.
 engine::Object* FindFreeSlot() {
   const auto& slots = ui::Hero().EquipSkills;
   const auto free = std::ranges::find_if(slots, [](const auto& slot) { return !slot.Value(); });

@@ -42,9 +42,9 @@ class Lesson {
   Lesson& Say(std::string_view text, Side side = Side::Bottom);
   Lesson& Dismissible();  // with a button below the text
   Lesson& Give(Gift gift);
-  Lesson& Save(std::string_view step);        // the next session with this hero resumes there
-  Lesson& SaveForAll(std::string_view step);  // with other heroes as well, unless they are further ahead
-  Lesson& CanDie();
+  Lesson& Save(std::string_view step);                   // the next session with this hero resumes there
+  Lesson& SaveForAll(std::string_view step);             // with other heroes as well, unless they are further ahead
+  Lesson& CanDie();                                      // the hero, during this step
   Lesson& Opens(app::Gate gate);                         // with this step; it stays open unless a step closes it
   Lesson& Opens(app::Gate gate, std::string_view step);  // with one of the steps that `Begin` has added
   Lesson& Closes(app::Gate gate);                        // after this step

@@ -30,7 +30,7 @@ bool FadeWhenOccluding::Hides(Vector3 feet, Vector3 eye) const {
   if (distance <= 0) return false;
   const float towardsCamera = (offset.x * toEye.x + offset.z * toEye.z) / distance;
   const float sideways = std::abs(offset.x * toEye.z - offset.z * toEye.x) / distance;
-  // The height of the line of sight over the object's near side.
+  // The height of the line of sight over the side of the object that faces the character.
   const float sightHeight = toEye.y * (towardsCamera - width / 2) / distance;
   return towardsCamera > 0 && sideways < width / 2 + bodyRadius + towardsCamera && sightHeight < offset.y + height;
 }

@@ -9,7 +9,8 @@ class RoomItem;
 
 namespace devtools {
 
-// Marks the breakable items in the hero's room, green if intact and red if broken, and breaks them. W breaks them, too.
+// Marks the breakable items in the hero's room, green if intact and red if broken, and breaks them with a button or the
+// key W.
 class DestructibleRoomItemsTestingTool : public DeveloperPanel {
  public:
   DestructibleRoomItemsTestingTool() : DeveloperPanel("Things", engine::Key::F7) {}

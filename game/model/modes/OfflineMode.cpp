@@ -21,7 +21,7 @@ OfflineMode::OfflineMode(Player& account, const app::Gates& gates)
 
 // Time away
 
-// Saves at least once a minute, so that a crash can't get more than one played minute paid again.
+// Saves at least once a minute. After a crash, at most one played minute counts as time away.
 void OfflineMode::UpdateLastPlayed() {
   if (isAway) return;
   const engine::DateTime now = hero.Context().clock.Time();
@@ -56,7 +56,7 @@ OfflineResult OfflineMode::ApplyOfflineResult(const LootRecipient& recipient) {
   isAway = false;
   lastUpdate = hero.Context().clock.Time();
   hero.Context().MarkChanged();
-  const ActionPause pause(account);
+  const ActionPause pause(account);  // the player has done nothing for these gains
   return minutes > 0 ? ApplyPassedMinutes(minutes, recipient) : OfflineResult();
 }
 

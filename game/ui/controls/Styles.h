@@ -9,7 +9,7 @@
 namespace ui {
 
 // Colours a panel to match what it shows, along with its children called "Line" and "Divider". The panel needs the
-// style Thing.
+// style "Thing".
 void ShowColours(engine::Panel& panel, engine::Colour edge, engine::Colour top);
 void ShowRarity(engine::Panel& panel, config::RarityEnum rarity);
 

@@ -20,7 +20,7 @@ class TowerInterface : public Screen {
 
   void Climb();
   void StartOver();  // costs a token
-  void Skip();       // floors that the hero has cleared before, for a video
+  void Skip();       // floors that the hero has cleared before, in return for watching a video
 
  private:
   void Refresh() override;
