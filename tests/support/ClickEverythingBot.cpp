@@ -141,11 +141,12 @@ struct Appearance {
 };
 using Snapshot = std::map<const void*, Appearance>;
 
+// Numbers are left out, because a countdown is no reaction to a press.
 Appearance AppearanceOf(const Element& element) {
   const auto* panel = dynamic_cast<const Panel*>(&element);
   const engine::Vector3 corner = element.Corners()[0];
-  return {ContentOf(element), engine::RoundToInt(corner.x), engine::RoundToInt(corner.y), element.Tint(),
-          panel ? panel->Style() : engine::PanelStyle::Plain};
+  return {WithoutNumbers(ContentOf(element)), engine::RoundToInt(corner.x), engine::RoundToInt(corner.y),
+          element.Tint(), panel ? panel->Style() : engine::PanelStyle::Plain};
 }
 
 Snapshot TakeSnapshot() {
