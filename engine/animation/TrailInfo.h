@@ -14,8 +14,8 @@ struct WeaponEdge {
   float forwardOffset = 0;       // offset in front of the hand; negative for a bow, whose ends are behind it
 };
 
-// The path of a weapon during a clip, in the model's space, from the event TrailShowEvent to TrailHideEvent. If that
-// is the end of the clip, the weapon also leaves a trail while the creature stays in the clip's last pose.
+// The path of a weapon during a clip, in the model's space, from the event TrailShowEvent to TrailHideEvent. If the
+// trail lasts until the end of the clip, it also continues while the creature stays in the clip's last pose.
 struct TrailInfo {
   struct Pose {
     Vector3 inner, outer;  // the trail's two edges

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// The same seed gives the same numbers on every machine. Don't draw two of them in the arguments of one call, because
-// compilers evaluate those in different orders. Within braces, the order is fixed.
+// The same seed gives the same numbers on every machine. Don't draw two of them in one expression or argument list,
+// because compilers evaluate the parts in different orders. Within braces, the order is fixed.
 class Random {
  public:
   explicit Random(int seed) : state(static_cast<uint64_t>(static_cast<uint32_t>(seed)) + 1) {}

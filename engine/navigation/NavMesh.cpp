@@ -18,9 +18,9 @@ namespace {
 constexpr float cellSize = 0.1f, cellHeight = 0.1f;
 constexpr float highestStep = 0.5f, bodyHeight = 2;
 constexpr float steepestSlope = 50;
-constexpr int smallestIsland = 100, smallestRegion = 400;  // cells; smaller regions join their neighbours
+constexpr int smallestIsland = 100, smallestRegion = 400;  // cells; smaller islands are removed, smaller regions merged
 constexpr int maxCorners = 6;                              // of a polygon
-constexpr int mergeStep = 2;                               // cells; surfaces this close in height become one
+constexpr int mergeStep = 2;                               // cells; if surfaces this close merge, walkable wins
 constexpr float maxError = 1;                              // of a contour, in cells
 constexpr int anyLength = 0;
 constexpr int longestPath = 256, maxSearchNodes = 2048;

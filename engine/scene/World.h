@@ -16,7 +16,7 @@ enum class LoadMode { Single, Additive };
 // PerWorld variables.
 class World {
  public:
-  explicit World(bool steppedClock);  // see Time::Restart
+  explicit World(bool steppedClock);  // see Time
   ~World();
   void End();  // destroys all objects. Call it while everything that they use still exists
   static World& Current();

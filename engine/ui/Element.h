@@ -34,8 +34,8 @@ class Element : public Component {
   void SetWidth(float value) { SetSize({size.x + value - Local().width, size.y}); }
   void SetHeight(float value) { SetSize({size.x, size.y + value - Local().height}); }
 
-  // Always up to date, even on inactive objects and before the first frame: each of these first moves the object to its
-  // place.
+  // Always up to date, even on inactive objects and before the first frame, because each of these updates the object's
+  // position first.
   const Rect& Local() const;               // with the origin at the pivot
   std::array<Vector3, 4> Corners() const;  // in world space: bottom left, top left, top right, bottom right
   Rect LocalIn(const Element& other) const;

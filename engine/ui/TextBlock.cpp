@@ -84,7 +84,7 @@ void TextBlock::EndLine(size_t first, size_t end, const TextStyle& style) {
   if (largest == 0) largest = style.size;
   const float height = largest * style.lineHeight, usualHeight = style.size * style.lineHeight;
   const float shift = style.align == Align::Left ? 0 : style.align == Align::Right ? -width : -width / 2;
-  // The lower edge of this line, measured from that of a first line in the style's font size.
+  // The lower edge of this line, where 0 is that of a first line with letters of the style's size.
   const float lowerEdge = usualHeight - size.y - height;
   // Centre capitals vertically in their line: the larger the letters, the higher they are above its lower edge.
   const float margin = (style.lineHeight - CapitalHeight(style.font)) / 2;

@@ -54,7 +54,7 @@ std::optional<int> UiAtlas::FindIcon(std::string_view name) const {
 
 // Players see few of the images, so each is added when it is first shown, and only in the size needed.
 TextureRegion UiAtlas::Icon(int number, float pixels) {
-  const int size = pixels > 68 ? 128 : pixels > 34 ? 64 : 32;  // one that is up to 6 % too small will do
+  const int size = pixels > 68 ? 128 : pixels > 34 ? 64 : 32;  // an image may be enlarged by up to 6 %
   const auto found = images.find({number, size});
   if (found != images.end()) return found->second;
 

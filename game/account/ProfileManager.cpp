@@ -129,7 +129,7 @@ void ProfileManager::SaveLinkedName(const online::PlayerProfile& profile) {
 }
 
 bool ProfileManager::IsOtherAccount(const online::LinkProfileResponse& linked) const {
-  return linked.linkedPlayerName != Player().value_or(online::PlayerId()).id;  // both are ids
+  return linked.linkedPlayerName != Player().value_or(online::PlayerId()).id;  // this "name" is an id
 }
 
 engine::Operation<online::LinkProfileResponse> ProfileManager::LinkProfile(const services::SignedName& name) {

@@ -7,7 +7,7 @@
 
 namespace app {
 
-// What the tutorial unlocks, and what is different during a lesson.
+// Features that the tutorial unlocks, and special rules that apply during a lesson.
 enum class Gate {
   // Features that are locked until a lesson has introduced them
   IsOpenShop,
@@ -30,7 +30,7 @@ enum class Gate {
   IsCanDeath,               // the hero can die
   WasSocketingTutorPassed,
   CanShowSpecialOffer,
-  CanContinueWithOfflineResult,  // the report of the hero's offline progress may interrupt
+  CanContinueWithOfflineResult,  // the game may return to the hall to report offline progress
   // Only open during a tutorial lesson
   IsUseExpToPortalSlider,           // the hero's experience takes the place of portal scrolls
   IsSpawnInteractiveBonusEntrance,  // the next room contains the entrance of a bonus room

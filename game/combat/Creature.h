@@ -66,7 +66,7 @@ class Creature {
   // Basic data
   std::string Id, ResourceId;
   int Level = 1;
-  int LocationLevel = 0;  // whose maximum values apply to monsters; -1 outside of locations
+  int LocationLevel = 0;  // selects the maximum values for monsters' stats; -1 outside of locations
   float Experience = 0;   // reward for killing it
   foundation::ProtectedFloat VisionRange, Radius, BaseMovementSpeed, MovementSpeedMultiplier;
   foundation::ProtectedFloat FireDamageResistance, WaterDamageResistance, EarthDamageResistance, AirDamageResistance;

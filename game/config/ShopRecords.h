@@ -28,7 +28,7 @@ struct ShopCurrencyMap {
   MEMBERS(Type, Quantity, CrossedOutQuantity, Price, CrossedOutPriceFactor, Key, PriceUsd)
 };
 
-// By how much the gold sold in the shop and won at the wheel grows with the hero's level.
+// The factor for gold sold in the shop and won at the wheel, by the hero's level.
 struct ShopCurrenciesMultiplierMap {
   int Level = 0;
   float Multiplier = 0;

@@ -19,7 +19,7 @@ class StuffManager {
   const GearBase& GetGearBase(GearTypeEnum type, int level) const;  // of the nearest level that has a row
   int GetAttributeBaseValue(GearTypeEnum type, int level) const;
   float GetQualityMultiplier(int quality) const;  // 1 if never sharpened
-  // By how much rarity raises the stat that all gear of a slot has. Despite the name, it's 1 or more.
+  // The factor by which rarity raises the stat that all gear of a slot has. Despite the name, it's 1 or more.
   float GetImplicitParameterPenalty(RarityEnum rarity) const { return stuff.ImplicitParameterPenalty.At(rarity); }
   int GetAttributesCount(RarityEnum rarity) const { return stuff.CountOfAttributes.At(rarity); }
   const By<RarityEnum, float>& GetItemRarityWeights(bool isBoss) const;

@@ -41,7 +41,7 @@ enum class TaskRewardType {
   EnchantingResources
 };
 
-// Who sends a notification: the hero last played, the other one, or the game itself.
+// The sender of a notification: the hero last played, the other one, or the game itself.
 enum class DailyNotificationDisplayType { Active, Inactive, Any };
 
 }  // namespace config

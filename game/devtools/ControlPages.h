@@ -9,7 +9,7 @@ class ControlPages : public ui::Window {
  public:
   static void Describe(engine::Description<ControlPages>& d);
   void OnUpdate() override;
-  void Leave() override {}  // stays open after a click beside the controls
+  void Leave() override {}  // ignores Escape, the close button and clicks outside
 
   const std::string& Page() const { return names[page]; }
   size_t Count() const { return names.size(); }

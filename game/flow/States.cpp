@@ -517,7 +517,7 @@ const std::vector<StateRow> stateRows = {
                      {events::ShowCraft, states::Craft}},
      .enter = ShowDefeat,
      .exit = EndDefeat},
-    // The player can only resume, which starts the whole dungeon over, not retry just the boss.
+    // Resuming starts the whole dungeon over: the player can't retry just the boss.
     {.name = states::DefeatedByBoss, .base = bases::BaseDefeatedByX},
     {.name = states::DefeatedByTower,
      .base = bases::BaseDefeatedByX,

@@ -24,7 +24,7 @@ struct Context {
   void ReportUnreadable(const std::string& description);  // reports saved data that can't be read
 
   bool isChanged = false;          // since the last save
-  bool hasUnreadableData = false;  // then a copy of the save is kept
+  bool hasUnreadableData = false;  // if true, a copy of the save is kept
 
   engine::Event<> OnChanged{};  // raised in the middle of a change; read the result later
 };

@@ -24,7 +24,7 @@ float Advantage(CharacterType hero, CharacterType opponent) {
   return isDrow ? -1.7f : 1.45f;
 }
 
-// How much weaker opponents must be for a typical hero to win two of three fights. Found by simulating thousands.
+// Subtracted from the toughness, so that a typical hero wins two of three fights. Found by simulation.
 float Weakness(int level) {
   constexpr std::pair<int, float> steps[] = {{13, 0.4f},  {14, 1},    {15, 0},    {16, 0.5f}, {17, 0},
                                              {21, -0.2f}, {25, 1.4f}, {26, 1.1f}, {29, 2.6f}, {31, 1.5f}};
@@ -45,7 +45,7 @@ float Toughness(const Challenger& challenger, CharacterType opponent) {
 }
 
 // The gear of opponents has no strength, and their slots are only half as sharp, so they deal less damage than a
-// typical hero. Gems give them more strength and less vitality instead, because fights would take too long otherwise.
+// typical hero. To keep fights short, their gems give more strength and less vitality.
 online::SlotDto ToDto(const model::SlotInfo& slot, float toughness) {
   online::SlotDto slotDto{.Quality = slot.Quality / 2, .SlotType = slot.SlotType};
   for (const model::Socket& socket : slot.Sockets) {

@@ -75,8 +75,8 @@ std::shared_ptr<model::Item> MakeItem(const ShopProductMap& product, const model
   throw std::invalid_argument("Market product " + product.ProductID + " has an unknown family");
 }
 
-// Usually 0. The rarest discounts are tried first. Luck raises their chances. These are relative to each other and to
-// the chance of no discount, which is 1 minus the highest of them.
+// Usually 0. The rarest discounts are tried first. Luck raises their chances, which are weights rather than
+// percentages. The weight of no discount is 1 minus the highest base chance.
 float RollDiscount(const config::StuffTables& stuff, float luck, engine::Random& random) {
   std::vector<config::ShopDiscountChanceMap> rows = stuff.ShopDiscountChances;
   if (rows.empty()) return 0;

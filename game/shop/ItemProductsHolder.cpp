@@ -75,7 +75,7 @@ void ItemProductsHolder::Sell(const model::ShopItem& offer, model::IWallet& wall
   wallet.Add(item->Currency, -item->LowestPrice(), {"in_game_payment", {{"key", item->ID}}});
   item->WasSold = true;
   const online::Reason reason{
-      "offerwall",  // what reports call the market
+      "offerwall",  // the market's name in reports
       {{"currency", engine::NameOf(item->Currency)}, {"price", item->Price}, {"discount", item->Discount}}};
   if (const auto* stack = dynamic_cast<const model::Stackable*>(item->Item.get()))
     hero.Gain(*stack, reason);

@@ -81,7 +81,7 @@ bool StorePurchases::TryToGrant(const services::Purchase& purchase) const {
 void StorePurchases::ReportStart() const {
   const std::vector<std::string> products = StoreProducts(data.Context().stuff);
   const online::Analytics& analytics = data.Context().analytics;
-  // Until something can be bought, the status really is called "status".
+  // The status of the first event really is "status". The second one follows only if something can be bought.
   analytics.ReportEvent("iap_initialization",
                         {{"status", "status"}, {"products_list", fmt::format("{}", fmt::join(products, "\n\t"))}});
   const bool isReady = std::ranges::any_of(products, [this](const std::string& product) { return IsSold(product); });

@@ -34,7 +34,7 @@ class Course {
   // that of the step it interrupted.
   int Id() const;
 
-  // Follow the step's transition for an event, if it has one. False means that the step didn't expect the event.
+  // These follow the step's transition for an event, if it has one. They return false if the event was unexpected.
   bool Handle(std::string_view event);  // steps that allow any other window also expect any event
   bool HandleWindowOpened(std::string_view name) { return TryTransition(name) || TryTransition(events::otherWindow); }
   void HandleWindowClosed(std::string_view name);
@@ -43,7 +43,7 @@ class Course {
   State state;
 
  private:
-  // Enters the next step, which may immediately lead on to another.
+  // Returns false if no transition applies. The next step may immediately lead on to another.
   bool TryTransition(std::string_view event);
   size_t Destination(const Transition& transition) const;
   void Enter(size_t index);

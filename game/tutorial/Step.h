@@ -73,7 +73,7 @@ struct Transition {
   std::string_view event;
   std::string to;
   Condition when = Condition::Always;
-  size_t toIndex = 0;  // of `to` in `AllSteps`
+  size_t toIndex = 0;  // position of `to` in `AllSteps`
 };
 
 struct Step {

@@ -65,8 +65,8 @@ TEST(LayersTest, FoldersIncludeOnlyLowerLayers) {
   }
 }
 
-// Everything else sends events to the flow. Two other folders are exempt: creatures have a state machine of their own,
-// and the foundation defines the class.
+// Other folders send events to the flow instead. Two of them are exempt: creatures have a state machine of their own,
+// and the foundation defines the class StateMachine.
 TEST(LayersTest, OnlyTheFlowChangesItsState) {
   const LayerGroup& game = layerGroups[0];
   for (const std::string& layer : game.layers) {

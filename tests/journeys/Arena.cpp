@@ -125,7 +125,7 @@ TEST_F(Arena, WinsRaiseTheLeagueAndEarnASeasonPrize) {
   TakeScreenshots("arena_newleague");
   Tap("RewardView/Content/Agree");
   Play(1);
-  Tap("MessageWindowView/Content/Close");  // the question about new opponents: all are beaten again
+  Tap("MessageWindowView/Content/Close");  // offers new opponents, because all have been beaten again
   Play(0.5);
   TakeScreenshots("arena_league");
 

@@ -87,7 +87,7 @@ TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
   const int actions = account.Record().Actions;
   waitForLoot();
   EXPECT_EQ(account.PlayedExperience(), played);
-  EXPECT_EQ(account.Record().Actions, actions) << "kills are no actions of the player, wherever they happen";
+  EXPECT_EQ(account.Record().Actions, actions) << "kills never count as actions of the player";
 }
 
 TEST_F(BackgroundRun, OpeningAScreenCostsNoHealth) {
@@ -99,7 +99,7 @@ TEST_F(BackgroundRun, OpeningAScreenCostsNoHealth) {
     Tap("Corner/Inventory");
     WaitFor("PlayerInterface/Corner");
     const float allButOne = 1 - Fighter().Parameters().CurrentLife();
-    Fighter().ChangeHealth(isInTutorial ? lethalDamage : allButOne);  // the tutorial leaves a little life, too
+    Fighter().ChangeHealth(isInTutorial ? lethalDamage : allButOne);  // the tutorial leaves the hero a little life
     Tap("PlayerInterface/Corner");
     EXPECT_EQ(State(), "GameState");
     EXPECT_GE(Fighter().Parameters().CurrentLife(), life - 0.1f * Fighter().Parameters().MaximumLife())

@@ -94,8 +94,8 @@ struct Endurance : Journey {
     Play(1);
   }
 
-  // The window may be resized or lose the focus at any moment. All this happens at different intervals, so that it
-  // coincides in many ways.
+  // The window may be resized or lose the focus at any moment. The intervals differ, so that these events coincide in
+  // many combinations.
   void PressAtRandom(int times) {
     engine::Random random(3);
     const engine::Vector2 sizes[] = {{1280, 720}, {960, 540}, {1920, 800}, {1000, 1000}};

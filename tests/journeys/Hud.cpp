@@ -148,7 +148,7 @@ TEST_F(Hud, HudShowsTheExperienceForTheNextLevel) {
 
 TEST_F(Hud, HudPromisesNoExperienceAtTheHighestLevel) {
   const auto& stuff = app::App::Service<config::StuffTables>();
-  Hero().SetExperience(static_cast<int>(stuff.LevelingExperience.At(stuff.Levels.Clamp(100))));
+  Hero().SetExperience(static_cast<int>(stuff.LevelingExperience.At(stuff.Levels.highest)));
   Display().Activate();
   EXPECT_EQ(Text("Place"), "<b>Level 1 monsters</b>") << "usually, the experience per hour follows";
 }

@@ -402,7 +402,7 @@ void PurchaseValues::Materials() {
 
 // The shop
 
-// The price must be as low as the old price and the discount on the card say, both of which are rounded.
+// The price must match the discount on the card or be lower. Allows for the rounding of the displayed numbers.
 void PurchaseValues::CheckDiscount(const std::string& price, const std::string& before, const std::string& discount) {
   const DisplayedNumber old = ReadDisplayedNumber(before), change = ReadDisplayedNumber(discount);  // such as "−40%"
   const double expected = old.value * (1 + change.value), rounding = old.step + old.value * change.step / 2;

@@ -13,6 +13,11 @@
 
 struct Quests : Journey {
   Quests() : Journey({}) {}
+
+  static bool IsTextShown(std::string_view text) {
+    return std::ranges::any_of(engine::World::Current().All<engine::Label>(),
+                               [&](const auto* label) { return label->Owner().Active() && label->Text() == text; });
+  }
 };
 
 TEST_F(Quests, CompletedQuestsPayRewards) {
@@ -51,10 +56,7 @@ TEST_F(Quests, CompletedQuestsPayRewards) {
   TakeScreenshots("achievements");
   Drag({400, 180}, {400, 560});
   TakeScreenshots("achievements-later");
-  const auto labels = engine::World::Current().All<engine::Label>();
-  EXPECT_TRUE(std::ranges::any_of(labels, [](auto* label) {
-    return label->Owner().Active() && label->Text() == "From level 25";
-  })) << "the achievement for a boss in the maze is still locked";
+  EXPECT_TRUE(IsTextShown("From level 25")) << "the achievement for a boss in the maze is still locked";
   Tap("Content/Close");
   WaitFor("MenuView/Battle");
 }
@@ -83,17 +85,12 @@ TEST_F(Quests, NobodyIsAskedToSharpenTheSharpestGear) {
   WaitFor("PlayerInterface/Quests");
   Tap("PlayerInterface/Quests");
   WaitFor("Tabs/Achievements");
-  const auto isAsked = [] {
-    const auto labels = engine::World::Current().All<engine::Label>();
-    return std::ranges::any_of(
-        labels, [](const auto* label) { return label->Owner().Active() && label->Text() == "Whetstone"; });
-  };
-  EXPECT_TRUE(isAsked());
+  EXPECT_TRUE(IsTextShown("Whetstone"));
   const int sharpest = app::App::Service<config::StuffTables>().Qualities.MaxQualityLevel();
   for (const auto& [type, slot] : Hero().Equipment.Cells()) Hero().Equipment.At(type).Quality.SetValue(sharpest);
   app::Session<model::DailyQuests>().OnChanged.Raise();
   Play(0.2);
-  EXPECT_FALSE(isAsked());
+  EXPECT_FALSE(IsTextShown("Whetstone"));
 }
 
 TEST_F(Quests, RestockWhileTheGameWasClosedCountsForItsQuest) {

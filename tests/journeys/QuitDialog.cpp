@@ -83,7 +83,7 @@ TEST_F(QuitDialog, QuitDialogWarnsThatScrollsAreLost) {
   TakeScreenshots("quit-scrolls");
 }
 
-// A fight against a boss, which the hero doesn't continue alone.
+// Unlike a dungeon run, a boss fight is lost when the player quits.
 struct QuitDialogInBossFight : QuitDialogBase {
   QuitDialogInBossFight() : QuitDialogBase({.portal = 1}) {}
 };

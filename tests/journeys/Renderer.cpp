@@ -24,17 +24,27 @@ int Blue(uint32_t pixel) {
   return pixel >> 16 & 0xFF;
 }
 
+struct Renderer : testing::Test {
+  static void SetUpTestSuite() { setenv("SDL_VIDEODRIVER", "offscreen", 1); }
+
+  // Looks down on the origin.
+  static engine::DrawList ViewFrom(float height) {
+    engine::DrawList list;
+    list.camera = {.position = {0, height, 0}, .rotation = engine::Rotation::Euler(90, 0, 0), .size = {64, 64}};
+    return list;
+  }
+
+  engine::Window window{"test", {64, 64}};
+  engine::Renderer renderer;
+  engine::RenderTarget target{64, 64};
+};
+
 }  // namespace
 
-TEST(Renderer, InterfaceIsDrawnOverTheWorld) {
-  setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  engine::Window window("test", {64, 64});
-  engine::Renderer renderer;
-  engine::RenderTarget target(64, 64);
+TEST_F(Renderer, InterfaceIsDrawnOverTheWorld) {
   const engine::Model red = Square(engine::colours::red), blue = Square(engine::colours::blue);
 
-  engine::DrawList list;
-  list.camera = {.position = {0, 10, 0}, .rotation = engine::Rotation::Euler(90, 0, 0), .size = {64, 64}};
+  engine::DrawList list = ViewFrom(10);
   list.Add(red, engine::Matrix::FromTransform({-1.5f, 0, 0}, {}));
   list.Add(blue, engine::Matrix::FromTransform({1.5f, 0, 0}, {}));
   list.Add(blue, engine::Matrix::FromTransform({500, 0, 0}, {}));  // out of sight
@@ -53,15 +63,10 @@ TEST(Renderer, InterfaceIsDrawnOverTheWorld) {
   EXPECT_EQ(image.At(32, 2), 0xFFFFFFFFu) << "the interface is at the bottom";
 }
 
-TEST(Renderer, LampOnTheGroundLightsIt) {
-  setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  engine::Window window("test", {64, 64});
-  engine::Renderer renderer;
-  engine::RenderTarget target(64, 64);
+TEST_F(Renderer, LampOnTheGroundLightsIt) {
   const engine::Model red = Square(engine::colours::red);
   const auto brightness = [&](float height) {
-    engine::DrawList list;
-    list.camera = {.position = {0, 4, 0}, .rotation = engine::Rotation::Euler(90, 0, 0), .size = {64, 64}};
+    engine::DrawList list = ViewFrom(4);
     list.Add(red, engine::Matrix::FromTransform({}, {}));
     list.lamps.push_back({.position = {-1, height, -1}, .colour = engine::colours::white});
     renderer.Draw(list, target);
@@ -73,15 +78,10 @@ TEST(Renderer, LampOnTheGroundLightsIt) {
   EXPECT_NEAR(brightness(0), brightness(0.01f), brightness(0.01f) / 50);
 }
 
-TEST(Renderer, VanishedModelCastsNoShadow) {
-  setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  engine::Window window("test", {64, 64});
-  engine::Renderer renderer;
-  engine::RenderTarget target(64, 64);
+TEST_F(Renderer, VanishedModelCastsNoShadow) {
   const engine::Model ground = Square(engine::colours::red), roof = Square(engine::colours::blue);
   const auto lightBelow = [&](float transparency) {
-    engine::DrawList list;
-    list.camera = {.position = {0, 2, 0}, .rotation = engine::Rotation::Euler(90, 0, 0), .size = {64, 64}};
+    engine::DrawList list = ViewFrom(2);
     list.light.towardsSun = engine::up;
     list.Add(ground, engine::Matrix::FromTransform({}, {}));
     list.Add(roof, engine::Matrix::FromTransform({0, 3, 0}, {}), {.transparency = transparency});  // behind the camera
@@ -91,13 +91,8 @@ TEST(Renderer, VanishedModelCastsNoShadow) {
   EXPECT_LT(lightBelow(0), lightBelow(1) * 3 / 4);
 }
 
-TEST(Renderer, SmokeDoesntHideDebris) {
-  setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  engine::Window window("test", {64, 64});
-  engine::Renderer renderer;
-  engine::RenderTarget target(64, 64);
-  engine::DrawList list;
-  list.camera = {.position = {0, 4, 0}, .rotation = engine::Rotation::Euler(90, 0, 0), .size = {64, 64}};
+TEST_F(Renderer, SmokeDoesntHideDebris) {
+  engine::DrawList list = ViewFrom(4);
   list.focus = {50, 0, 0};  // there is no smoke near the focus
   list.sprites.push_back(
       {.kind = engine::SpriteKind::Facet, .light = engine::AlphaBlendedColour(engine::colours::red, 1)});
@@ -108,13 +103,8 @@ TEST(Renderer, SmokeDoesntHideDebris) {
   EXPECT_GT(Red(middle), 2 * Blue(middle));
 }
 
-TEST(Renderer, ImageWithoutBloomIgnoresTheBloomTexture) {
-  setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  engine::Window window("test", {64, 64});
-  engine::Renderer renderer;
-  engine::RenderTarget target(64, 64);
-  engine::DrawList list;
-  list.camera = {.position = {0, 4, 0}, .rotation = engine::Rotation::Euler(90, 0, 0), .size = {64, 64}};
+TEST_F(Renderer, ImageWithoutBloomIgnoresTheBloomTexture) {
+  engine::DrawList list = ViewFrom(4);
   const engine::Model red = Square(engine::colours::red);
   list.Add(red, engine::Matrix::FromTransform({}, {}));
   list.light.bloom = false;
@@ -130,14 +120,9 @@ TEST(Renderer, ImageWithoutBloomIgnoresTheBloomTexture) {
   EXPECT_EQ(target.Read().pixels, clean.pixels);
 }
 
-TEST(Renderer, TrailThinnerThanAPixelDoesntFlash) {
-  setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  engine::Window window("test", {64, 64});
-  engine::Renderer renderer;
-  engine::RenderTarget target(64, 64);
+TEST_F(Renderer, TrailThinnerThanAPixelDoesntFlash) {
   const auto brightest = [&](float width) {
-    engine::DrawList list;
-    list.camera = {.position = {0, 4, 0}, .rotation = engine::Rotation::Euler(90, 0, 0), .size = {64, 64}};
+    engine::DrawList list = ViewFrom(4);
     const Colour light = engine::AdditiveColour(engine::colours::white, 0.1f);
     const Vector3 start{-1, 0, 0}, end{1, 0, 0.3f}, across{0, 0, width};
     const engine::TrailPoint points[] = {{start, start + across, light, light}, {end, end + across, light, light}};
@@ -148,14 +133,11 @@ TEST(Renderer, TrailThinnerThanAPixelDoesntFlash) {
   EXPECT_LE(brightest(0.005f), brightest(0.5f));
 }
 
-TEST(Renderer, WindowIsBlackBesideASmallerImage) {
-  setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  engine::Window window("test", {64, 64});
-  engine::Renderer renderer;
-  engine::RenderTarget target(32, 32);
-  renderer.Clear(target, engine::colours::red);
-  renderer.CopyToWindow(target, 64, 64);
-  renderer.CopyToWindow(target, 32, 32);  // happens while the player enlarges the window
+TEST_F(Renderer, WindowIsBlackBesideASmallerImage) {
+  engine::RenderTarget image(32, 32);
+  renderer.Clear(image, engine::colours::red);
+  renderer.CopyToWindow(image, 64, 64);
+  renderer.CopyToWindow(image, 32, 32);  // happens while the player enlarges the window
   uint32_t inside = 0, beside = 0;
   glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
   glReadPixels(16, 16, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &inside);

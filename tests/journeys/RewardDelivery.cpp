@@ -228,7 +228,7 @@ struct RewardDelivery : Journey, testing::WithParamInterface<std::tuple<Promised
       promised = promised + Win();
       promised["crystals"] += PrizeOfSeason();
     }
-    promised.erase(KeyOf("stars"));  // half of a single one is none
+    promised.erase(KeyOf("stars"));  // half a star is rounded down to none
     promised = promised + LetSeasonEnd();
     GoToServer(0);
     return promised;

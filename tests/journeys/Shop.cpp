@@ -152,7 +152,7 @@ TEST_F(Shop, CrystalsCanBeBoughtAndExchangedForGold) {
 
 TEST_F(Shop, HallMarksTheShopWhenNewGoodsArrive) {
   const auto badge = [] { return Gui().Owner().Find("MenuView/Shop/Sign/Badge")->ActiveSelf(); };
-  EXPECT_TRUE(badge()) << "while the hall is hidden, it stays as the player left it";
+  EXPECT_TRUE(badge()) << "the badge isn't updated while the hall is hidden";
   Tap("Footer/Hall");
   WaitForState("MenuState");
   Play(0.4);

@@ -48,7 +48,7 @@ float ValueOf(RarityEnum rarity, int level) {
 }
 
 // Sockets alternate between damage and health. Any other gem is better than none, but gives way to a useful one that is
-// three levels lower. Double gems are ignored, because they are made from more gems than the hero finds.
+// at most two levels lower. Double gems are ignored, because they are made from more gems than the hero finds.
 int ValueOf(const Gem* gem, size_t socket) {
   constexpr int useful = 3;
   if (!gem || gem->IsDouble()) return 0;
@@ -258,7 +258,7 @@ void UpgradingBot::AddSockets(Purchases& purchases) {
   }
 }
 
-// Gems can only be upgraded in the bag. To take them out and upgrade them would need a dozen presses, so this is done
+// Gems can only be upgraded in the bag. Taking them out and upgrading them would take a dozen presses, so this is done
 // without the interface. The next FillSockets puts them back.
 void UpgradingBot::AddGemUpgrades(Purchases& purchases) {
   const CraftStuff craft(Stuff());

@@ -7,7 +7,7 @@ namespace rooms {
 
 // The room's floor, walls, stairs and cliffs as one mesh. Marks the stairs in the grid as spawned.
 engine::Mesh BuildStone(world::RoomGrid& grid, config::LevelClass theme, engine::Random& random);
-// How each wall sinks when it would hide the hero. In the same order as the parts of that mesh, after the floor.
+// How each wall sinks when it would hide the hero, in the order of the mesh's parts. Part 0, the floor, is left out.
 std::vector<engine::RoomModelView::Wall> SinkingWalls(const world::RoomGrid& grid);
 
 }  // namespace rooms

@@ -48,7 +48,7 @@ MemoryUse MeasureMemory() {
   return memory;
 }
 
-// Counts what is in memory at the start of each run. By `baseRun`, it must have reached its final size.
+// Counts what is in memory at the start of each run. After `baseRun`, memory use must hardly grow any more.
 class MemoryCheck {
  public:
   explicit MemoryCheck(int baseRun) : baseRun(baseRun) {}

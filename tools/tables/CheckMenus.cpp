@@ -76,8 +76,7 @@ bool IsCrystalsOrSouls(TaskRewardType reward) {
   return reward == TaskRewardType::Crystals || reward == TaskRewardType::ShardsOfSouls;
 }
 
-// Whether heroes can already complete this quest when they have just unlocked the shop. Quests unlock shortly before
-// it.
+// Whether heroes who have just unlocked the shop can complete this quest. Quests unlock shortly before the shop.
 bool IsForBeginners(TaskIDs quest) {
   constexpr TaskIDs all[] = {TaskIDs::SignIn, TaskIDs::KillNBossesInTheDungeon, TaskIDs::WatchNAd,
                              TaskIDs::PurchaseNItems, TaskIDs::RefreshMarketNTimes};

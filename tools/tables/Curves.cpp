@@ -52,7 +52,7 @@ float BossLife(int level) {
   return (1 + gems) * MonsterLife(level);
 }
 
-// The first gem makes heroes much stronger, and all later ones a little with each level.
+// The first gem makes heroes much stronger. After that, gems add a little more with each level.
 float BossDamage(int level) {
   const int levelsWithGems = std::max(0, level - levelBeforeGems);
   const float gems = levelsWithGems > 0 ? .18f + .03f * static_cast<float>(levelsWithGems) : 0;

@@ -17,8 +17,8 @@ float GearPower(int level);       // stats of gear grow by 13 % per item level
 float KillExperience(int level);  // for a melee monster; a point is also worth one gold
 float MonsterLife(int level);     // of a melee monster
 float MonsterDamage(int level);   // of a melee monster, per second
-// The same for bosses, before the factors of their type. They grow faster once heroes have gems, because these make
-// heroes stronger than ordinary monsters require.
+// The same for bosses, before the factors of their type. Bosses make up for the heroes' gems from the first gem on,
+// ordinary monsters only some levels later.
 float BossLife(int level);
 float BossDamage(int level);
 float MinutesPerLevel(int level);  // that a hero spends at a level

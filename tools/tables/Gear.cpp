@@ -167,7 +167,7 @@ std::vector<config::SharpeningMap> Sharpening(const Numbers& numbers) {
     const int heroLevel = levelsPerSharpening * step;
     rows.push_back({
         .Level = step,
-        .Result = Decimals(Grown(numbers.SharpeningGain, 1 + step), 4),  // 1 would be an unsharpened slot
+        .Result = Decimals(Grown(numbers.SharpeningGain, 1 + step), 4),  // SharpeningGain^step
         .Gold = Price(numbers.SharpeningPrice * GoldPerLevel(std::max(4, heroLevel))),
         .Souls = std::max(1, Rounded(numbers.SharpeningSouls * MinutesPerLevel(heroLevel))),
         .RequiredLevel = heroLevel,
@@ -201,7 +201,7 @@ std::vector<config::GemsMap> Gems(const Numbers& numbers) {
 std::vector<config::DoubleGemsMap> DoubleGems(const Numbers& numbers) {
   std::vector<config::DoubleGemsMap> rows;
   for (int level = 1; level <= numbers.GemLevels; ++level) {
-    const int heroLevel = std::min(heroLevels, 22 + 3 * level);  // whose income sets the price
+    const int heroLevel = std::min(heroLevels, 22 + 3 * level);  // the price follows the income at this level
     const auto attribute = static_cast<float>(
         Rounded(numbers.DoubleGemShare * numbers.GemAttribute * Grown(numbers.DoubleGemGrowth, level)));
     rows.push_back({

@@ -226,7 +226,7 @@ std::vector<config::MonsterParametersMap> MonsterParameters(const Lists& lists) 
       row.Level = 4;  // applies from this level on
     }
     rows.push_back(row);
-    // Until this level, heroes learn to fight.
+    // Bosses only reach their full strength at this level, because heroes are still learning to fight until then.
     row.Level = lists.numbers.StrongBossLevel;
     row.DamageMultiplier = boss.Damage;
     row.LifeMultiplier = boss.Life;

@@ -107,7 +107,7 @@ std::vector<config::TowerDungeonsMap> TowerFloors(const Lists& lists) {
 std::vector<config::TowerRewardsMap> TowerRewards(const std::vector<config::TowerDungeonsMap>& floors,
                                                   const Numbers& numbers) {
   constexpr size_t floorsPerGear = 10;      // every tenth floor gives gear, all others materials
-  constexpr size_t floorsPerMaterials = 8;  // until these get better
+  constexpr size_t floorsPerMaterials = 8;  // that give the same chest of materials
   std::vector<config::TowerRewardsMap> rows;
   for (const config::TowerDungeonsMap& floor : floors) {
     const size_t number = rows.size() + 1;

@@ -16,8 +16,8 @@ bool IsLastOfPack(const BaseMonster& monster);  // the rest of its pack is dead
 // Experience for a kill. It shrinks with every level that the hero is above the dungeon.
 int ExperienceForKill(float experience, float multiplier, int levelsAbove);
 
-// Scrolls open the portal to the boss. Before their first boss, heroes find none. Instead, they get them for
-// experience, and have all that are `needed` at level 3.
+// Scrolls open the portal to the boss. Before their first boss, heroes don't find any. Instead, they earn scrolls
+// with experience, and have the `needed` number at level 3.
 int BeginnerScrolls(const model::Character& hero, int needed);
 
 }  // namespace creatures

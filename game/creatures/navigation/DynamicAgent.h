@@ -32,7 +32,7 @@ class DynamicAgent : public Agent {
   void Reset();                                      // also drops speed and transition
 
   void Service();   // call every frame; moves the agent
-  float Speed = 0;  // of its creature at the moment; set before each step
+  float Speed = 0;  // the creature's current speed; set before each step
 
   // State
   AgentStateEnum CurrentState() const { return state; }

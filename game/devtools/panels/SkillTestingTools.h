@@ -34,7 +34,7 @@ class SkillTestingTools : public DeveloperPanel {
     Look look;
   };
 
-  void Init();  // when first shown; the hero stays the same until the session and this panel end
+  void Init();  // once, when first shown: the hero can't change while this panel exists
   std::shared_ptr<combat::PlayerSkill> BuildCustom();
 
   void ShowCustom();
@@ -56,7 +56,7 @@ class SkillTestingTools : public DeveloperPanel {
   config::PlayerSkill skill;
   Look look;
   std::vector<std::unique_ptr<Effect>> effects;
-  std::deque<config::PlayerAttackResource> usedLooks;  // of all effects used so far, because attacks point to them
+  std::deque<config::PlayerAttackResource> usedLooks;  // every look used so far; kept because attacks point to them
 };
 
 }  // namespace devtools

@@ -101,7 +101,7 @@ void PlayInDungeon(const char* music) {
   StopAll();
   Raise("Ambient_Ingame_Play");
   Raise(music);
-  // Their loops were stopped together with the music.
+  // StopAll() has also stopped the sound loops of active effects.
   for (const ActiveEffect& effect : manager->activeEffects)
     RaiseEffectEvent(effect.id, &SkillEffectSfxInfo::onEffectPlayEvent);
 }

@@ -12,7 +12,7 @@ struct TermUpdate {
   std::string version;
   std::map<std::string, engine::Terms> languages;  // by the language's name
 
-  bool IsNewerThan(const TermUpdate& other) const;  // also true if the versions aren't numbers; false without one
+  bool IsNewerThan(const TermUpdate& other) const;  // false without a version; true if either isn't a number
 };
 
 // Parses a file of corrected texts. Throws if it is damaged or has another format. After the header

@@ -33,7 +33,7 @@ class CarouselView : public engine::Component, public engine::DragHandler {
 
  private:
   static constexpr int cardCount = 5;  // three visible, plus one coming in on each side
-  int IndexAt(int position) const;     // positions have no limits: -1 shows the last entry
+  int IndexAt(int position) const;     // positions wrap around: -1 is the last entry
   void Turn(int steps);
   void MeasureSpeed();
   int CardsAfterFlick() const;  // how many more cards pass by; negative if it moves backwards

@@ -23,7 +23,7 @@ struct ItemKind {
 // The item templates of a location, limited to the kinds that its rooms have places for.
 class ItemsResourceHolder : public ResourceHolder {
  public:
-  // Where no item has the right size, one of this size is used. To be loaded, it must also fit a place in some room;
+  // If no item has the right size, one of this size is used. To be loaded, it must also fit a place in some room;
   // `rooms_tool floors` checks that for obstacles.
   static constexpr engine::Vector2 FallbackSize{1, 1};
 

@@ -28,13 +28,13 @@ constexpr bool Has(RoomTypes type, RoomTypes flags) {
 // Where a pack of monsters spawns. All positions are in the room's frame.
 struct MonsterSpawn {
   engine::Vector2 position;
-  std::vector<engine::Vector2> positions, zergPositions;  // of ordinary monsters, and of small ones that come in swarms
+  std::vector<engine::Vector2> positions, zergPositions;  // for ordinary monsters, and for small ones in swarms
   bool attachedToDoors = false;  // if so, used only when the hero enters by one of doorsAttached
   std::vector<int> doorsAttached;
   MEMBERS(position, positions, zergPositions, attachedToDoors, doorsAttached)
 };
 
-// Where a second pack could spawn, which belongs to a main one. Not used yet.
+// The place of a second pack that belongs to a main one. Not used yet.
 struct AdditionalMonsterSpawn {
   engine::Vector2 position;
   std::vector<engine::Vector2> positions;

@@ -19,7 +19,7 @@ namespace {
 
 constexpr int pointsPerSide = 5;  // of a cell
 constexpr int surfaceCount = 3;
-constexpr float depth = 0.5f;  // of the water below the banks; at the joint of their blocks, it would flicker
+constexpr float depth = 0.5f;  // below the banks; level with the joint of their blocks, the water would flicker
 
 constexpr engine::Shading shading{.variation = 0.02f, .atFeet = 1, .atHeight = 1};
 

@@ -40,7 +40,7 @@ TEST(TextBlockTest, MarkupIsParsed) {
   EXPECT_EQ(block.Letters()[2].size, 16);
 }
 
-// Capitals are centred vertically in their line, which is higher if they are larger.
+// Capitals are centred vertically in their line. Larger text has a taller line.
 TEST(TextBlockTest, EnlargedTextStaysWithinItsLineHeight) {
   constexpr float lineHeight = 1.5f;
   const float capital = engine::CapitalHeight(engine::Font::Text);

@@ -51,7 +51,7 @@ TEST_F(RewardsTest, EveryKindOfRewardIsGrantedAndReported) {
   EXPECT_EQ(data->Hero().CompanionID(), reward->companion->Parameter);
   auto now = Owned();
   EXPECT_EQ(now["crystals"], 20);
-  EXPECT_EQ(now["equipment_legendary_helmet"], 2) << "one by itself, and the one of the set, which is worn";
+  EXPECT_EQ(now["equipment_legendary_helmet"], 2) << "one granted separately, and the set's helmet, which is equipped";
   EXPECT_EQ(data->Player().Record().Actions, actions) << "the player has done nothing";
   EXPECT_FALSE(rewards->TakeUnseen(online::RewardPlacement::MainMenu));
 }

@@ -66,7 +66,7 @@ TEST_F(AreaTest, AreaHitsBodiesItTouches) {
   }
 }
 
-// Of several creatures, the first in the list is hit, not the nearest.
+// If there are several creatures, the first in the list is hit, not the nearest.
 TEST_F(AreaTest, PointPrefersCreaturesToItems) {
   const PointArea point;
   const Area::Targets targets{At<world::RoomItem>({0, 0.1f}), At({0, 0.4f}), At({0, 0.2f})};

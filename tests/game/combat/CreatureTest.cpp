@@ -87,7 +87,7 @@ TEST(CreatureTest, CompositeStatsAreFractionsOfTheLevelsMaximum) {
   }
 }
 
-// The speed multiplier is the attack speed / (1 - haste). More than 0.99 of haste has no effect.
+// The speed multiplier is the attack speed / (1 - haste). Haste is capped at 0.99.
 TEST(CreatureTest, HasteAndCooldownReductionChangeTheSpeeds) {
   const struct {
     float haste, attackSpeed, reduction, speedMultiplier, cooldown;

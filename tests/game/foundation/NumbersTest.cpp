@@ -34,7 +34,7 @@ TEST(NumbersTest, ServerValuesAreTruncatedToThousandths) {
   EXPECT_EQ(FromServerValue(1500), 1.5f);
 }
 
-// It rounds down to a power of 1.001.
+// `Quantize` rounds the magnitude down to a power of 1.001.
 TEST(NumbersTest, QuantizeRoundsToSteps) {
   EXPECT_EQ(Quantize(0), 0);
   EXPECT_NEAR(Quantize(1000), 1000, 1);

@@ -58,7 +58,7 @@ TEST_F(StateMachineTest, NextStateIsEnteredAfterANestedChange) {
   EXPECT_EQ(steps, ">Hall Hall! Hall>Cellar Cellar! Cellar>Tower ");
 }
 
-// Listeners are called before the new state is entered. If they replace it, it is left without having been entered.
+// Listeners are called before the new state is entered. If one changes the state again, the first is never entered.
 TEST_F(StateMachineTest, ListenerCanReplaceAStateChange) {
   Add("Hall");
   Add("Cellar");

@@ -6,7 +6,7 @@
 
 using namespace foundation;
 
-// Shares are rounded down. What remains goes to the largest weights, one each.
+// Shares are rounded down. The remainder goes to the largest weights, one each.
 TEST(WeightsTest, ValueIsDistributedByWeight) {
   const struct {
     std::vector<float> weights;

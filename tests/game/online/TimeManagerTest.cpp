@@ -14,7 +14,7 @@ using namespace std::chrono_literals;
 namespace {
 
 const DateTime noon(2026, 1, 1, 12);
-constexpr bool steppedClock = false;  // with one, no requests are sent
+constexpr bool steppedClock = false;  // a stepped clock would prevent all requests
 
 // Positions of the timestamps in a packet: when the request was sent, when it arrived, and when this packet was sent.
 constexpr size_t requestedOffset = 24, receivedOffset = 32, sentOffset = 40;

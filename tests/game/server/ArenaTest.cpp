@@ -175,7 +175,7 @@ TEST(SeasonTest, StarsDetermineThePlace) {
   const int64_t season = server::SeasonOf({2026, 5, 6});
   EXPECT_EQ(season, engine::DateTime(2026, 5, 4).UnixSeconds());
   const engine::DateTime end(2026, 5, 11);
-  // Recorded, to notice if the season becomes easier or harder
+  // Recorded values. A change means that the season has become easier or harder.
   for (const auto& [stars, place] : {std::pair{0, 193}, {28, 97}, {41, 69}, {61, 32}, {80, 1}})
     EXPECT_EQ(server::PlaceWith(stars, season, end), place) << stars;
   EXPECT_LT(server::PlaceWith(28, season, {2026, 5, 5}), 97) << "the other players have only just started, too";

@@ -384,7 +384,7 @@ constexpr Place any{-1};
 constexpr Window anyWindow{-1};
 constexpr Window none = Window::None;
 
-// Names in parentheses are controls that the tutorial never points at, and events.
+// Names in parentheses are events, or controls that the tutorial never points at.
 constexpr PlayerAction playerActions[] = {
     {any, Window::LevelUp, "(ok)", Close},
     {any, Window::SpecialOffer, "(close)", Close},

@@ -31,7 +31,7 @@ TEST(HiddenTrianglesTest, OnlyHiddenTrianglesAreRemoved) {
   }
 }
 
-// A free-standing wall is low.
+// The wall in the middle of this room is low because it is free-standing.
 TEST(HiddenTrianglesTest, TopOfALowWallIsKept) {
   constexpr float top = rooms::lowWallHeight;
   const auto room = RoomFromText("hall", {"#####", "#000#", "#0#0#", "#000#", "##0##"});

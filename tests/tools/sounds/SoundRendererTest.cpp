@@ -118,7 +118,7 @@ TEST_F(ShippedSoundsTest, MusicRestartsWithoutAClick) {
 TEST_F(ShippedSoundsTest, AmbientSoundsHaveNoGaps) {
   constexpr int length = engine::sampleRate / 5;
   for (const auto& [recipe, samples] : Shipped()) {
-    const bool isAmbient = recipe.room > 0;  // only the loop of a place sets the reverb there
+    const bool isAmbient = recipe.room > 0;  // only ambient sounds set the reverb of their place
     if (!isAmbient) continue;
     const double average = Energy(samples) / static_cast<double>(samples.size());
     for (auto part = samples.begin(); samples.end() - part >= length; part += length)

@@ -41,7 +41,7 @@ void ShowBadge(engine::Icon& badge, const online::LeagueDto& league) {
   badge.SetTint(look ? look->tint : engine::colours::white);
 }
 
-// One star for each point of rating, or 0 if these would be too many to show. The highest league has the id 0.
+// One star for each point of rating. 0 in the highest league, or if there would be too many to show.
 int StarsOf(const online::LeagueDto& league) {
   constexpr int maxStars = 10;
   const int64_t count = int64_t{league.UpperRating} - league.LowerRating + 1;

@@ -50,7 +50,7 @@ class NotificationsView : public View {
   void ReportAction(const char* action) const;  // to the tutorial, while a lesson waits for an interactive object
 
   std::vector<engine::Ref<world::InteractiveRoomItem>> near;
-  std::vector<engine::Connection> uses;              // connections to these objects, kept until `near` is empty
+  std::vector<engine::Connection> uses;              // to the objects in `near`; cleared once that is empty
   std::vector<engine::Ref<engine::Button>> notices;  // one per `InteractiveType`
   engine::Ref<BuffNotificationView> buff;            // template for all buffs
   DoubleTap taps;                                    // the next notice moves up to where one was pressed

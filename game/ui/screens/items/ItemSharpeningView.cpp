@@ -26,8 +26,8 @@ using presentation::NumberFormatter::Format;
 
 namespace {
 
-// The sharpening lesson gives the player what they need, but only once this window is open. Until then, it is added
-// here.
+// The sharpening lesson gives the player enough gold and shards, but only once this window is open. Until then, they
+// are shown as already owned.
 int OwnedToShow(int needed, int owned) {
   const bool isLesson = app::App::Service<app::Gates>().IsOpen(app::Gate::DoSharpeningStateTrick);
   return isLesson && owned < needed ? owned + needed : owned;

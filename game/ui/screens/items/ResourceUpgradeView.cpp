@@ -31,7 +31,7 @@ RarityEnum Next(RarityEnum rarity) {
   return Rarity::Increase(rarity);
 }
 
-// What one unit of the next rarity costs: `Result` units of this rarity, and gold.
+// The cost of one unit of the next rarity: `Result` units of this rarity, and gold.
 const config::ResourceTierUpgradeMap& RateFrom(RarityEnum rarity) {
   return model::CraftStuff(Stuff()).GetResourceUpgrade(Next(rarity));
 }

@@ -45,8 +45,8 @@ bool IsImpossible(const Task& task) {
          std::ranges::all_of(Hero().Equipment.Cells(), isSharpest);
 }
 
-// For a task in progress, the share that is complete. Tasks that the hero can't work on yet come after all others, and
-// those that are done come last.
+// Claimable tasks come first, then those in progress, the most complete ones first. Tasks that the hero can't work on
+// yet follow, and completed ones come last.
 float Priority(const Task& task) {
   constexpr float claimable = 2, closed = -1, done = -2;
   if (task.Status == TaskStatus::Claim) return claimable;

@@ -122,8 +122,8 @@ void WheelInterface::OnUpdate() {
   turnTime = std::min(turnDuration, turnTime + engine::Time::RealDelta());
   const float remaining = 1 - turnTime / turnDuration;
   // Speeds up, then slows down for longer.
-  const float wayLeft = remaining * remaining * remaining * (4 - 3 * remaining);
-  SetAngle(to + (from - to) * wayLeft);
+  const float shareLeft = remaining * remaining * remaining * (4 - 3 * remaining);
+  SetAngle(to + (from - to) * shareLeft);
   if (!IsTurning()) OnStopped();
 }
 

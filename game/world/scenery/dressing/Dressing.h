@@ -5,7 +5,7 @@
 namespace world {
 
 // The decoration of a level theme, apart from its stone: the path from door to door, and whatever people and time have
-// left behind. It never blocks the way: creatures step over it, or it is so close to a wall that they don't get there.
+// left behind. It never blocks the way: creatures step over it, or it is too close to a wall for them to reach.
 class Dressing {
  public:
   static constexpr float CrossingReach = 1;  // from the centre of the cell

@@ -52,7 +52,7 @@ TEST(AttackBuilderTest, AttackSpeedShortensBothPartsOfAnAttack) {
   }
 }
 
-// The cast speed first divides the wind-up, and then what this shorter wind-up leaves of the animation's second.
+// The wind-up is divided by the cast speed. The rest of the one-second animation is then divided by it again.
 TEST(AttackBuilderTest, CastSpeedAppliesTwiceAfterTheWindUp) {
   const struct {
     float castSpeed, windUp, rest;

@@ -74,8 +74,8 @@ TEST_F(CompanionTest, CompanionIsntBuriedUnderAFallenHero) {
 }
 
 TEST_F(CompanionTest, CompanionHoversSmoothlyForWeeks) {
-  constexpr double weeks = 14 * 24 * 3600;
-  while (engine::Time::Now() < weeks) engine::Time::Advance(1);
+  constexpr double twoWeeks = 14 * 24 * 3600;  // in seconds
+  while (engine::Time::Now() < twoWeeks) engine::Time::Advance(1);
   const engine::Object& body = *companion.Owner().Find("Body");
   for (int i = 0; i < 10; ++i) {
     const engine::Vector3 before = body.LocalPosition();

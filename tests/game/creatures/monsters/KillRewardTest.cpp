@@ -2,7 +2,8 @@
 
 #include <gtest/gtest.h>
 
-// Each level takes away a fifth of what is left, but 5 % always remain. This is rounded up, the full experience down.
+// Each level removes a fifth of the remaining experience, but at least 5 % is left. Reduced experience is rounded up,
+// full experience is rounded down.
 TEST(KillRewardTest, HeroesAboveTheLevelOfTheDungeonGetLessExperience) {
   const struct {
     float experience, multiplier;

@@ -56,5 +56,5 @@ TEST_F(MovementTest, TurningSpeedFollowsWalkingSpeed) {
   EXPECT_NEAR(turnPerSecond(Add({-4, 0}), 2), 360, 1);
   EXPECT_NEAR(turnPerSecond(Add({-4, 0}), 4), 720, 1);
   EXPECT_NEAR(turnPerSecond(Add<creatures::RangedMonster>({-4, 0}), 2), 720 * (0.6f + 0.4f / 2), 1)
-      << "only 40 % of a ranged monster's turning speed depend on its walking speed";
+      << "only 40 % of a ranged monster's turning speed depends on its walking speed";
 }

@@ -28,7 +28,7 @@ TEST(GroundTest, AngleBetweenDirectionsHasASign) {
   EXPECT_NEAR(GetDistanceBetweenAngleAndAngleInDegrees(350, 10), 340, 1e-4);
 }
 
-// The first corner is at the box's +x and +z side, the third is opposite to it, and the fifth below it.
+// The first corner is at the box's +x and +z side. The third is opposite the first, and the fifth is below the first.
 TEST(GroundTest, CornersOfARotatedBoxAreFound) {
   TestWorld world;
   engine::Object& holder = world.Add();

@@ -299,7 +299,7 @@ TEST(PlayerTest, HeroesKeepTheirLevelFromEarlierVersions) {
   for (const auto& [why, version, experience, dungeon, level, gained] : cases) {
     model::save::Character old{.ID = "dwarf_male", .Skills = {{"dwarf_fire_1", 7, 0}}, .Experience = experience};
     old.Progress.Dungeon.Max = dungeon;
-    old.ExpOnCurrentLevel = 100000;  // must be ignored, because the level began elsewhere
+    old.ExpOnCurrentLevel = 100000;  // must be ignored, because the level used to begin at a different total
     old.Stash.Equipment = {{.Type = 0, .Quality = 6, .Gear = model::save::Gear{.ID = "UnisexDwarfHelmet2b20"}}};
     const Player account(context, {.Version = version, .Characters = {old}});
     model::Character& hero = *account.Characters().at(0);

@@ -9,8 +9,8 @@
 #include "tools/tables/ReferenceHero.h"
 #include "tools/tables/Tables.h"
 
-// The tables are balanced for tables::ReferenceHero, who wears rare gear in every slot. Typical heroes do so from level
-// 9 to 13: before, they still wear some of their first gear, and later also unique gear.
+// The tables are balanced for tables::ReferenceHero, who wears rare gear in every slot. Typical heroes only do so from
+// level 9 to 13. At lower levels they still wear some of their first gear, and at higher levels also unique gear.
 TEST(TypicalHeroTest, TypicalHeroIsAsStrongAsTheTablesExpect) {
   const config::StuffStorageData data = tables::ReadTables(engine::ContentFolder() / "tables");
   const combat::CreatureFactory factory(GameTables());

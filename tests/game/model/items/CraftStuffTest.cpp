@@ -17,7 +17,7 @@ struct Stuff {
 
 TEST(CraftStuffTest, MarketPriceOfGearEqualsItsCraftingPrice) {
   const Stuff stuff([](auto& data) {
-    Fill(data.Leveling, {{.Level = 1}, {.Level = 20}});  // also the range for gear
+    Fill(data.Leveling, {{.Level = 1}, {.Level = 20}});  // also limits the level of gear
     Fill(data.EquipmentPrices, {{.ItemLevel = 1, .CraftingPrice = 10}, {.ItemLevel = 5, .CraftingPrice = 51}});
     Fill(data.ItemRaritiesPriceMultiplier, {{RarityEnum::Rare, 1.5f}});
     Fill(data.ShopProducts, {{.ProductID = "hat", .SoftPrice = 7, .HardPrice = 2}});
@@ -35,7 +35,7 @@ TEST(CraftStuffTest, MarketPriceOfGearEqualsItsCraftingPrice) {
 
 TEST(CraftStuffTest, GearDataIsFoundById) {
   const Stuff stuff([](auto& data) {
-    Fill(data.Leveling, {{.Level = 1}, {.Level = 20}});  // also the range for gear
+    Fill(data.Leveling, {{.Level = 1}, {.Level = 20}});  // also limits the level of gear
     Fill(data.EquipmentTiers, {{.Id = "cap", .ItemLvl = 3}, {.Id = "axe", .ItemLvl = 12}});
     Fill(data.EquipmentMods, {{.Level = 10, .Parameter = 10}, {.Level = 14, .Parameter = 40}});
     Fill(data.ImplicitParameterPenalty, {{RarityEnum::Rare, 0.8f}});

@@ -68,7 +68,7 @@ TEST(InventoryInfoTest, PaymentUsesUpTheLastStacksFirst) {
   EXPECT_EQ(QuantitiesIn(bag), (std::vector{20, 3}));
 }
 
-TEST(SlotInfoTest, SharpnessAndGemsOfASlotImproveWhateverIsWornThere) {
+TEST(SlotInfoTest, SharpnessAndGemsOfASlotImproveItsGear) {
   const model::ItemFactory items(GameTables());
   model::SlotInfo slot(config::GearTypeEnum::Helmet, GameTables());
   const auto helmet = std::make_shared<model::Gear>();

@@ -34,7 +34,7 @@ TEST(OpponentGearTest, OpponentWearsTheGearSentByTheServer) {
                        GameTables());
   const model::SlotInfo& slot = worn.At(GearTypeEnum::Helmet);
   ASSERT_TRUE(slot.Held());
-  EXPECT_EQ(slot.Held()->Rarity(), config::RarityEnum::Legendary) << "as all gear of opponents";
+  EXPECT_EQ(slot.Held()->Rarity(), config::RarityEnum::Legendary) << "like all gear of opponents";
   EXPECT_EQ(slot.Quality, 3);
   EXPECT_EQ(slot.Sockets[0].SocketedStone.Value()->Level(), 2);
   EXPECT_FALSE(slot.Sockets[1].SocketedStone.Value());

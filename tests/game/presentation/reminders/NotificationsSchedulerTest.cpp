@@ -22,7 +22,7 @@ config::DailyNotificationMap After(int minutes) {
 
 }  // namespace
 
-// If possible, it comes ten hours before the end, but always between 10:00 and 22:00.
+// If possible, the reminder comes ten hours before the offer ends, but always between 10:00 and 22:00.
 TEST(NotificationsSchedulerTest, OfferReminderComesInTheDaytimeBeforeItEnds) {
   const std::pair<DateTime, const char*> cases[] = {
       {{2026, 5, 8, 2}, "7 16:00; "},   // ten hours before

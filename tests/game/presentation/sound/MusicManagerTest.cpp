@@ -110,7 +110,7 @@ TEST_F(MusicManagerTest, AuraSoundLastsAsLongAsTheAura) {
   EXPECT_EQ(audio.VoiceCount(), 0u);
 }
 
-// Matters for heavy monsters, who lift their weapon a second before they strike.
+// This matters for heavy monsters, which lift their weapon a second before they strike.
 TEST_F(MusicManagerTest, SwingSoundsShortlyBeforeTheStrike) {
   hero.Sound().SetDefaultEvents({"Hero"});
   StrikeAfter(1);
