@@ -41,7 +41,7 @@ void Component::Refresh() {
 }
 
 void Component::StopRoutines() {
-  if (routines > 0) World::Current().routines.Stop(*this);
+  if (routines > 0) World::Current().routines.StopAll(*this);
 }
 
 void Component::End() {

@@ -2,142 +2,131 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "engine/core/Log.h"
-#include "engine/core/Time.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/World.h"
 
 namespace engine {
 
-namespace {
+// Start
 
-void LogFailure(const RoutineState& routine) {
-  WriteException(routine.failure, "A routine failed");
-}
-
-}  // namespace
-
-Routine::~Routine() {
-  // If the routine failed before its first wait, nobody had a chance to await it until now.
-  if (state && state->failure && !state->waited && !state->awaited) LogFailure(*state);
-}
-
-void Routine::Stop() {
-  if (Running() && World::Exists()) World::Current().routines.Stop(*state);
-}
-
-Routine::Awaiter Routine::operator co_await() {
-  state->awaited = true;
-  return {state};
-}
-
-RoutinePromise::RoutinePromise(Component& host) : state(std::make_shared<RoutineState>()) {
+RoutinePromise::RoutinePromise(Component& host) : state(std::make_shared<RoutineState>(host)) {
   if (!host.Owner().Active()) {
     throw std::logic_error(fmt::format("{} is inactive and can't run routines", host.Owner().Path()));
   }
   state->frame = std::coroutine_handle<RoutinePromise>::from_promise(*this);
-  state->host = &host;
-  RoutineScheduler& scheduler = World::Current().routines;
-  state->outer = std::exchange(scheduler.current, state.get());
   ++host.routines;
 }
 
-RoutinePromise::~RoutinePromise() {
-  if (state->stepping) World::Current().routines.current = state->outer;
-  --state->host->routines;
-  state->frame = nullptr;
-  state->done = true;
+void RoutinePromise::FirstStep::await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
+  World::Current().routines.RunStep(*frame.promise().state);
 }
 
-void RoutinePromise::unhandled_exception() {
-  state->failure = std::current_exception();
-  if (state->waited && !state->awaited) LogFailure(*state);
+// Steps
+
+void RoutineScheduler::RunStep(RoutineState& routine) {
+  running.push_back(&routine);
+  routine.frame.resume();  // returns when the routine has to wait again, or has reached its end
+  running.pop_back();
+
+  const bool reachedEnd = routine.frame.done();
+  if (reachedEnd || routine.isLastStep)
+    End(routine);
+  else
+    ListFor(routine.wait.reason).push_back(&routine);
 }
 
-void RoutinePromise::Wait(WaitFor reason, double until, const bool* done) {
-  RoutineScheduler& scheduler = World::Current().routines;
-  scheduler.current = state->outer;
-  state->stepping = false;
-  state->waited = true;
-  if (state->stopped) {
-    scheduler.stopped.push_back(state->frame);
-    return;
+void Wait::await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
+  frame.promise().state->wait = *this;
+}
+
+RoutineScheduler::Routines& RoutineScheduler::ListFor(WaitFor reason) {
+  if (reason == WaitFor::FixedStep) return waitingForFixedStep;
+  if (reason == WaitFor::EndOfFrame) return waitingForFrameEnd;
+  return waiting;
+}
+
+void RoutineScheduler::RunDue(Routines& list) {
+  // A routine that has to wait again returns to `list`. It isn't checked again until the next call.
+  std::swap(list, unchecked);
+  std::ranges::reverse(unchecked);  // so that the first can be taken from the end
+  while (!unchecked.empty()) {
+    RoutineState& routine = *unchecked.back();
+    unchecked.pop_back();
+    if (routine.wait.IsOver())
+      RunStep(routine);
+    else
+      list.push_back(&routine);
   }
-  auto& sleepers = reason == WaitFor::FixedStep  ? scheduler.atFixedStep
-                   : reason == WaitFor::FrameEnd ? scheduler.atFrameEnd
-                                                 : scheduler.waiting;
-  sleepers.push_back({state.get(), reason, until, done});
 }
 
-void detail::Wait::await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
-  const double now = reason == WaitFor::RealTime ? Time::RealNow() : Time::Now();
-  frame.promise().Wait(reason, now + seconds);
-}
-
-bool RoutineScheduler::Sleeper::Ready() const {
+bool Wait::IsOver() const {
   switch (reason) {
+    case WaitFor::NextFrame:
+    case WaitFor::EndOfFrame:
+    case WaitFor::FixedStep:
+      return true;  // the scheduler only asks when that moment has come
     case WaitFor::GameTime:
-      return Time::Now() >= until;
+      return Time::Now() >= endTime;
     case WaitFor::RealTime:
-      return Time::RealNow() >= until;
+      return Time::RealNow() >= endTime;
     case WaitFor::Completion:
-      return *done;
-    default:
-      return true;
+      return *isDone;
   }
+  return true;
 }
 
-void RoutineScheduler::Run(Sleepers& sleepers) {
-  DestroyStopped();
-  // Routines that wait again are resumed by the next run, not this one. Runs are never nested.
-  std::swap(sleepers, due);
-  for (size_t next = 0; next < due.size(); ++next) {
-    const Sleeper sleeper = due[next];
-    if (!sleeper.routine) continue;
-    due[next].routine = nullptr;  // otherwise, StopWhere could destroy its frame while it runs, or twice
-    if (!sleeper.Ready()) {
-      sleepers.push_back(sleeper);
-      continue;
-    }
-    sleeper.routine->stepping = true;
-    sleeper.routine->outer = std::exchange(current, sleeper.routine);
-    sleeper.routine->frame.resume();
-    if (!stopped.empty()) DestroyStopped();
-  }
-  due.clear();
+// End
+
+void RoutineScheduler::End(RoutineState& routine) {
+  routine.hasEnded = true;
+  --routine.host.routines;
+  routine.frame.destroy();
 }
 
-void RoutineScheduler::DestroyStopped() {
-  while (!stopped.empty()) {
-    const std::coroutine_handle<> frame = stopped.back();
-    stopped.pop_back();
-    frame.destroy();
-  }
+RoutineState::~RoutineState() {
+  if (failure && !isAwaited) WriteException(failure, "A routine failed");
+}
+
+void RoutineScheduler::StopAll(const Component& host) {
+  StopWhere([&](const RoutineState* routine) { return &routine->host == &host; });
+}
+
+void RoutineScheduler::Stop(const RoutineState& stopping) {
+  StopWhere([&](const RoutineState* routine) { return routine == &stopping; });
 }
 
 template <class Matches>
 void RoutineScheduler::StopWhere(Matches matches) {
-  for (RoutineState* routine = current; routine; routine = routine->outer) {
-    if (matches(*routine)) routine->stopped = true;  // its coroutine frame is destroyed after this step
+  for (RoutineState* routine : running) {
+    if (matches(routine)) routine->isLastStep = true;  // RunStep ends it after this step
   }
-  std::vector<std::coroutine_handle<>> frames;
-  for (Sleepers* sleepers : {&waiting, &atFixedStep, &atFrameEnd, &due}) {
-    for (Sleeper& sleeper : *sleepers) {
-      if (!sleeper.routine || !matches(*sleeper.routine)) continue;
-      frames.push_back(sleeper.routine->frame);
-      sleeper.routine = nullptr;
-    }
+
+  // Remove all matching routines from the lists before ending the first. That destroys its local variables, whose
+  // destructors may stop other routines.
+  std::vector<RoutineState*> stopped;
+  for (Routines* list : {&waiting, &waitingForFixedStep, &waitingForFrameEnd, &unchecked}) {
+    std::ranges::copy_if(*list, std::back_inserter(stopped), matches);
+    std::erase_if(*list, matches);
   }
-  // Destroying a frame may stop other routines, so all lists must be up to date by now.
-  for (auto frame : frames) frame.destroy();
+  for (RoutineState* routine : stopped) End(*routine);
 }
 
-void RoutineScheduler::Stop(const Component& host) {
-  StopWhere([&](const RoutineState& routine) { return routine.host == &host; });
+// Handles
+
+bool Routine::Running() const {
+  return !state->hasEnded;
 }
 
-void RoutineScheduler::Stop(RoutineState& stopping) {
-  StopWhere([&](const RoutineState& routine) { return &routine == &stopping; });
+void Routine::Stop() {
+  if (Running()) World::Current().routines.Stop(*state);
+}
+
+Routine::Awaiter Routine::operator co_await() {
+  state->isAwaited = true;
+  return {{.reason = WaitFor::Completion, .isDone = &state->hasEnded}, state};
 }
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/Operation.h"
+#include "engine/core/Time.h"
 #include "engine/scene/Component.h"
 
 // Coroutines for work that takes several frames:
@@ -14,32 +15,65 @@
 //     ...
 //   }
 // A routine is a member function of its host component, or a static function with the host as its first argument. It
-// takes its arguments by value. It runs in steps: the first starts immediately, and each ends at the next wait. It is
-// stopped when the host's object is deactivated or destroyed, but never in the middle of a step.
+// takes its arguments by value.
+//
+// A routine runs in steps. The first step runs immediately, before the caller gets its handle. Each step ends at the
+// next `co_await`. From then on, the scheduler of the world checks in every frame whether the wait is over, and if so,
+// runs the next step.
+//
+// A routine is stopped when the object of its host is deactivated or destroyed: the rest of its code never runs, and
+// its local variables are destroyed. A step is never interrupted, so a routine that is stopped during a step finishes
+// that step first.
 namespace engine {
 
-struct RoutineState {
-  std::coroutine_handle<> frame;  // null after the routine has ended
-  Component* host = nullptr;
-  RoutineState* outer = nullptr;  // the routine whose step started or resumed this one
-  std::exception_ptr failure;
-  bool done = false;
-  bool stopped = false;
-  bool stepping = true;  // is running at the moment, not waiting
-  bool waited = false;   // has reached its first wait
-  bool awaited = false;  // another routine awaits this one and receives its exceptions
+struct RoutinePromise;
+struct RoutineState;
+
+// What to wait for
+
+enum class WaitFor { NextFrame, EndOfFrame, FixedStep, GameTime, RealTime, Completion };
+
+struct Wait {
+  WaitFor reason;
+  double endTime = 0;            // for GameTime and RealTime, on the clock of that name
+  const bool* isDone = nullptr;  // for Completion: the flag that an operation or another routine sets when it has ended
+
+  bool IsOver() const;
+
+  // `co_await` calls these three functions. It doesn't wait at all if await_ready returns true.
+  bool await_ready() const { return isDone && *isDone; }
+  void await_suspend(std::coroutine_handle<RoutinePromise> frame) const;
+  void await_resume() const {}
 };
+
+inline Wait NextFrame() {
+  return {.reason = WaitFor::NextFrame};
+}
+// After OnLateUpdate and layout.
+inline Wait EndOfFrame() {
+  return {.reason = WaitFor::EndOfFrame};
+}
+inline Wait FixedStep() {
+  return {.reason = WaitFor::FixedStep};
+}
+inline Wait Seconds(double seconds) {
+  return {.reason = WaitFor::GameTime, .endTime = Time::Now() + seconds};
+}
+inline Wait RealSeconds(double seconds) {
+  return {.reason = WaitFor::RealTime, .endTime = Time::RealNow() + seconds};
+}
+template <class T>
+Wait operator co_await(const Operation<T>& operation) {
+  return {.reason = WaitFor::Completion, .isDone = &operation.State().done};
+}
 
 // A handle to a routine. Destroying it doesn't stop the routine.
 class Routine {
  public:
   explicit Routine(std::shared_ptr<RoutineState> state) : state(std::move(state)) {}
-  Routine(Routine&&) noexcept = default;
-  Routine& operator=(Routine&&) noexcept = default;
-  ~Routine();
 
-  bool Running() const { return state && !state->done; }
-  void Stop();  // the rest of it never runs
+  bool Running() const;  // false once it has ended or was stopped
+  void Stop();
 
   // `co_await routine;` waits until the routine has ended and rethrows its exception, if any.
   struct Awaiter;
@@ -49,108 +83,74 @@ class Routine {
   std::shared_ptr<RoutineState> state;
 };
 
-enum class WaitFor { Frame, GameTime, RealTime, Completion, FixedStep, FrameEnd };
+// What a routine shares with its handles. They may outlive it.
+struct RoutineState {
+  explicit RoutineState(Component& host) : host(host) {}
+  ~RoutineState();  // logs the exception if no other routine has received it
 
+  Component& host;
+  std::coroutine_handle<> frame;  // the local variables, and the line to continue at; destroyed when the routine ends
+  Wait wait{};                    // what the next step is waiting for
+  bool isLastStep = false;        // was stopped during the current step, so there won't be another
+  bool hasEnded = false;
+  bool isAwaited = false;      // another routine waits for the end of this one and receives its exception
+  std::exception_ptr failure;  // the exception that ended it, if any
+};
+
+struct Routine::Awaiter : Wait {
+  std::shared_ptr<RoutineState> awaited;
+  void await_resume() const {
+    if (awaited->failure) std::rethrow_exception(awaited->failure);
+  }
+};
+
+// Runs the steps of all routines. Part of the World.
+class RoutineScheduler {
+ public:
+  void RunStep(RoutineState& routine);
+
+  // Each runs the next step of all routines that wait for this moment and whose wait is over.
+  void RunFrame() { RunDue(waiting); }
+  void RunFixedStep() { RunDue(waitingForFixedStep); }
+  void RunFrameEnd() { RunDue(waitingForFrameEnd); }
+
+  void StopAll(const Component& host);
+  void Stop(const RoutineState& routine);
+
+ private:
+  using Routines = std::vector<RoutineState*>;
+
+  void RunDue(Routines& list);
+  Routines& ListFor(WaitFor reason);
+  template <class Matches>
+  void StopWhere(Matches matches);
+  void End(RoutineState& routine);  // destroys its frame
+
+  // Until it ends, every routine is in exactly one of these lists.
+  Routines waiting, waitingForFixedStep, waitingForFrameEnd;
+  Routines unchecked;  // the part of a waiting list that RunDue hasn't reached yet
+  Routines running;    // in the middle of a step. There are several if a step calls another routine, which comes last
+};
+
+// Connects a routine with the compiler, which creates a promise for each call and uses the functions with small
+// letters.
 struct RoutinePromise {
   template <class Host, class... Args>
   explicit RoutinePromise(Host& host, Args&...) : RoutinePromise(static_cast<Component&>(host)) {}
   explicit RoutinePromise(Component& host);
-  ~RoutinePromise();
+
+  // Suspends the new routine before its first line, and lets the scheduler run the first step like all others.
+  struct FirstStep : std::suspend_always {
+    void await_suspend(std::coroutine_handle<RoutinePromise> frame) const;
+  };
 
   Routine get_return_object() { return Routine(state); }
-  std::suspend_never initial_suspend() noexcept { return {}; }
-  std::suspend_never final_suspend() noexcept { return {}; }
+  FirstStep initial_suspend() { return {}; }
+  std::suspend_always final_suspend() noexcept { return {}; }  // the scheduler then destroys the frame
   void return_void() {}
-  void unhandled_exception();
-
-  void Wait(WaitFor reason, double until = 0, const bool* done = nullptr);
+  void unhandled_exception() { state->failure = std::current_exception(); }
 
   std::shared_ptr<RoutineState> state;
-};
-
-namespace detail {
-struct Wait {
-  WaitFor reason;
-  double seconds = 0;
-  bool await_ready() const { return false; }
-  void await_suspend(std::coroutine_handle<RoutinePromise> frame) const;
-  void await_resume() const {}
-};
-
-struct CompletionWait {
-  const bool* done;
-  bool await_ready() const { return *done; }
-  void await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
-    frame.promise().Wait(WaitFor::Completion, 0, done);
-  }
-  void await_resume() const {}
-};
-}  // namespace detail
-
-inline detail::Wait NextFrame() {
-  return {WaitFor::Frame};
-}
-// After OnLateUpdate and layout.
-inline detail::Wait EndOfFrame() {
-  return {WaitFor::FrameEnd};
-}
-inline detail::Wait FixedStep() {
-  return {WaitFor::FixedStep};
-}
-inline detail::Wait Seconds(double seconds) {
-  return {WaitFor::GameTime, seconds};
-}
-inline detail::Wait RealSeconds(double seconds) {
-  return {WaitFor::RealTime, seconds};
-}
-
-// Continues in the same frame if the operation has already finished.
-template <class T>
-detail::CompletionWait operator co_await(const Operation<T>& operation) {
-  return {&operation.State().done};
-}
-
-struct Routine::Awaiter {
-  std::shared_ptr<RoutineState> state;
-  bool await_ready() const { return state->done; }
-  void await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
-    frame.promise().Wait(WaitFor::Completion, 0, &state->done);
-  }
-  void await_resume() const {
-    if (state->failure) std::rethrow_exception(state->failure);
-  }
-};
-
-// Part of the World. Resumes waiting routines.
-class RoutineScheduler {
- public:
-  void RunFrame() { Run(waiting); }
-  void RunFixedStep() { Run(atFixedStep); }
-  void RunFrameEnd() { Run(atFrameEnd); }
-  void Stop(const Component& host);
-  void Stop(RoutineState& routine);
-  size_t Count() const { return waiting.size() + atFixedStep.size() + atFrameEnd.size(); }
-
- private:
-  friend struct RoutinePromise;
-  struct Sleeper {
-    RoutineState* routine;
-    WaitFor reason;
-    double until;
-    const bool* done;
-    bool Ready() const;
-  };
-  using Sleepers = std::vector<Sleeper>;
-
-  void Run(Sleepers& sleepers);
-  void DestroyStopped();
-  template <class Matches>
-  void StopWhere(Matches matches);
-
-  Sleepers waiting, atFixedStep, atFrameEnd;
-  Sleepers due;                                  // kept as a member to reuse its memory
-  std::vector<std::coroutine_handle<>> stopped;  // stopped during their own step; destroyed afterwards
-  RoutineState* current = nullptr;
 };
 
 }  // namespace engine
