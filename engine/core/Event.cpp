@@ -11,20 +11,22 @@ SubscriberList::~SubscriberList() {
 }
 
 void SubscriberList::RemoveDisconnected() {
-  hasDisconnected = raising > 0;  // handlers must not be destroyed while they may be running
-  if (hasDisconnected) return;
-  // Destroying a handler may disconnect others, so destroy the handlers only after the list is up to date.
+  if (raises > 0) {
+    hasDisconnected = true;  // a handler that may be running can't be destroyed yet
+    return;
+  }
+  hasDisconnected = false;
+
+  // Destroying a handler may disconnect others, so take all of them out of the list before destroying the first.
   std::vector<std::shared_ptr<Subscriber>> removed;
-  std::erase_if(subscribers, [&](auto& subscriber) {
-    if (subscriber->connected) return false;
-    subscriber->list = nullptr;  // the connection may outlive the event
-    removed.push_back(std::move(subscriber));
-    return true;
-  });
+  for (auto& subscriber : subscribers) {
+    if (!subscriber->list) removed.push_back(subscriber);
+  }
+  std::erase_if(subscribers, [](auto& subscriber) { return !subscriber->list; });
 }
 
-void SubscriberList::FinishRaise() {
-  if (orphaned)
+void SubscriberList::FinishLastRaise() {
+  if (isEventDestroyed)
     delete this;
   else
     RemoveDisconnected();
@@ -37,10 +39,10 @@ void LogHandlerError(std::exception_ptr error) {
 }  // namespace detail
 
 void Connection::Disconnect() {
-  if (!subscriber) return;
-  const auto disconnected = std::move(subscriber);
-  disconnected->connected = false;
-  if (disconnected->list) disconnected->list->RemoveDisconnected();
+  const auto disconnected = std::move(subscriber);  // destroyed last, because this connection may belong to the handler
+  if (!disconnected || !disconnected->list) return;
+  detail::SubscriberList* list = std::exchange(disconnected->list, nullptr);
+  list->RemoveDisconnected();
 }
 
 void Listener::Keep(Connection connection) {

@@ -12,30 +12,33 @@ namespace detail {
 
 struct SubscriberList;
 
+// A handler that is connected to an event.
 struct Subscriber {
   virtual ~Subscriber() = default;
-  SubscriberList* list = nullptr;  // null after the event was destroyed or this handler removed
-  bool connected = true;
+  SubscriberList* list = nullptr;  // null once it is disconnected; then it is never called again
 };
 
+// The handlers of an event. The list belongs to the event. If a handler destroys the event, the list stays alive until
+// all handlers have been called, and then deletes itself.
 struct SubscriberList {
   std::vector<std::shared_ptr<Subscriber>> subscribers;
-  int raising = 0;               // how many nested raises are running
-  bool hasDisconnected = false;  // a handler was disconnected during a raise
-  bool orphaned = false;         // the event was destroyed during a raise
+  int raises = 0;                 // raises that are running. There are several if a handler raises the event again
+  bool hasDisconnected = false;   // some subscribers have to be removed after the last raise
+  bool isEventDestroyed = false;  // the list has to be deleted after the last raise
 
-  void RemoveDisconnected();  // during a raise, only marks the list
-  void FinishRaise();         // called when the outermost raise ends
   ~SubscriberList();
+  void RemoveDisconnected();
+  void FinishLastRaise();
 };
 
-// Keeps the list intact while it is being iterated.
+// Exists while an event is being raised.
 struct Raising {
   SubscriberList& list;
-  explicit Raising(SubscriberList& list) : list(list) { ++list.raising; }
+  explicit Raising(SubscriberList& list) : list(list) { ++list.raises; }
   Raising(const Raising&) = delete;
   ~Raising() {
-    if (--list.raising == 0 && (list.hasDisconnected || list.orphaned)) list.FinishRaise();
+    --list.raises;
+    if (list.raises == 0 && (list.hasDisconnected || list.isEventDestroyed)) list.FinishLastRaise();
   }
 };
 
@@ -57,7 +60,7 @@ class [[nodiscard]] Connection {
   ~Connection() { Disconnect(); }
 
   void Disconnect();
-  bool Connected() const { return subscriber && subscriber->connected && subscriber->list; }
+  bool Connected() const { return subscriber && subscriber->list; }
 
  private:
   std::shared_ptr<detail::Subscriber> subscriber;
@@ -74,7 +77,13 @@ class Event {
     std::swap(list, other.list);
     return *this;
   }
-  ~Event() { Drop(); }
+  ~Event() {
+    if (!list) return;
+    if (list->raises == 0)
+      delete list;
+    else
+      list->isEventDestroyed = true;
+  }
 
   // A handler takes either all of the event's arguments or none.
   template <class Handler>
@@ -93,34 +102,23 @@ class Event {
 
   // An exception in a handler propagates to the caller, and the remaining handlers are not called.
   void Raise(Args... args) const {
-    if (!list) return;
-    const detail::Raising raising(*list);
-    const size_t count = raising.list.subscribers.size();
-    for (size_t i = 0; i < count; ++i) {
-      auto& subscriber = static_cast<Callable&>(*raising.list.subscribers[i]);
-      if (subscriber.connected) subscriber.call(args...);
-    }
+    CallEach([&](Callable& handler) { handler.call(args...); });
   }
 
   // Logs exceptions thrown by handlers and carries on with the next handler.
   void RaiseSafely(Args... args) const {
-    if (!list) return;
-    const detail::Raising raising(*list);
-    const size_t count = raising.list.subscribers.size();
-    for (size_t i = 0; i < count; ++i) {
-      auto& subscriber = static_cast<Callable&>(*raising.list.subscribers[i]);
-      if (!subscriber.connected) continue;
+    CallEach([&](Callable& handler) {
       try {
-        subscriber.call(args...);
+        handler.call(args...);
       } catch (...) {
         detail::LogHandlerError(std::current_exception());
       }
-    }
+    });
   }
 
   void DisconnectAll() {
     if (!list) return;
-    for (auto& subscriber : list->subscribers) subscriber->connected = false;
+    for (auto& subscriber : list->subscribers) subscriber->list = nullptr;
     list->RemoveDisconnected();
   }
 
@@ -129,12 +127,16 @@ class Event {
     std::function<void(Args...)> call;
   };
 
-  void Drop() {
+  template <class Call>
+  void CallEach(Call call) const {
     if (!list) return;
-    list->orphaned = true;
-    for (auto& subscriber : list->subscribers) subscriber->list = nullptr;
-    if (list->raising == 0) delete list;
-    list = nullptr;
+    const detail::Raising raising(*list);
+    const auto& subscribers = raising.list.subscribers;  // a handler may destroy this event, but not the list
+    const size_t count = subscribers.size();             // handlers connected from now on aren't called
+    for (size_t i = 0; i < count; ++i) {
+      auto& handler = static_cast<Callable&>(*subscribers[i]);
+      if (handler.list) call(handler);
+    }
   }
 
   detail::SubscriberList* list = nullptr;
