@@ -136,7 +136,7 @@ class ObjectReader {
   // direct child if the reference is optional.
   static void FindChildren(Component& component, pugi::xml_node node) {
     for (auto& field : component.Class().Fields()) {
-      const std::string name = field->DefaultPath();
+      const std::string name = field->DefaultTarget();
       if (name.empty() || node.attribute(field->Name().c_str())) continue;
       if (component.Owner().Find(name))
         field->Read(component, name);

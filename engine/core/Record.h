@@ -1,6 +1,8 @@
 #pragma once
 #include <string_view>
 
+#include "engine/core/ForEach.h"
+
 // A record lists its members once, under the names used in documents. Readers, writers and tools all work from that
 // list:
 //   struct LevelingMap {
@@ -14,21 +16,9 @@
 //   }
 #define MEMBERS(...)                                \
   static void Members(auto& record, auto&& visit) { \
-    RECORD_EACH(__VA_ARGS__)                        \
+    FOR_EACH(VISIT_MEMBER, __VA_ARGS__)             \
   }
-
-// Macros can't loop, so this makes the preprocessor rescan its own output, enough for some 256 members.
-#define RECORD_EACH(...) RECORD_AGAIN(RECORD_NEXT(__VA_ARGS__))
-#define RECORD_NEXT(member, ...) \
-  visit(#member, record.member); \
-  __VA_OPT__(RECORD_MORE RECORD_LATER(__VA_ARGS__))
-#define RECORD_MORE() RECORD_NEXT
-#define RECORD_LATER ()
-#define RECORD_AGAIN(...) RECORD_AGAIN4(RECORD_AGAIN4(RECORD_AGAIN4(RECORD_AGAIN4(__VA_ARGS__))))
-#define RECORD_AGAIN4(...) RECORD_AGAIN3(RECORD_AGAIN3(RECORD_AGAIN3(RECORD_AGAIN3(__VA_ARGS__))))
-#define RECORD_AGAIN3(...) RECORD_AGAIN2(RECORD_AGAIN2(RECORD_AGAIN2(RECORD_AGAIN2(__VA_ARGS__))))
-#define RECORD_AGAIN2(...) RECORD_AGAIN1(RECORD_AGAIN1(RECORD_AGAIN1(RECORD_AGAIN1(__VA_ARGS__))))
-#define RECORD_AGAIN1(...) __VA_ARGS__
+#define VISIT_MEMBER(member) visit(#member, record.member);
 
 namespace engine {
 

@@ -69,7 +69,7 @@ Action FieldForm<Action>::Read(const Component& from, std::string_view text) {
 
 Action FieldForm<Action>::Copy(const Action& action) {
   Action copy = action;
-  for (Action::Call& call : copy.calls) call.target = detail::Redirected(call.target);
+  for (Action::Call& call : copy.calls) call.target = detail::CopyReference(call.target);
   return copy;
 }
 

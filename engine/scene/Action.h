@@ -32,7 +32,6 @@ class Action {
 
 template <>
 struct FieldForm<Action> {
-  static constexpr bool hasDefaultPath = false;
   static Action Read(const Component& from, std::string_view text);
   static Action Copy(const Action& action);  // references into a copied tree then point to the copy
 };

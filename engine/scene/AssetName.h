@@ -26,7 +26,6 @@ struct AssetName : std::string {
 template <class Kind>
 struct FieldForm<AssetName<Kind>> {
   using Name = AssetName<Kind>;
-  static constexpr bool hasDefaultPath = false;  // only references have one
   static Name Read(const Component&, std::string_view text) {
     const Name name(text);
     if (!name.empty() && !Kind::Exists(name))

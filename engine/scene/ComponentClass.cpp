@@ -2,9 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "engine/scene/Description.h"
-#include "engine/scene/Object.h"
-
 namespace engine {
 
 namespace {
@@ -13,6 +10,13 @@ std::vector<const ComponentClass*>& Registry() {
   return classes;
 }
 }  // namespace
+
+std::string Field::DefaultTarget() const {
+  if (!hasTarget) return {};
+  std::string target = name;
+  if (target[0] >= 'a' && target[0] <= 'z') target[0] -= 'a' - 'A';
+  return target;
+}
 
 const Field* ComponentClass::FindField(std::string_view name) const {
   for (auto& field : fields) {
@@ -41,24 +45,5 @@ const ComponentClass* FindClass(std::string_view name) {
   }
   return nullptr;
 }
-
-namespace detail {
-
-Object* FindByPath(const Component& from, std::string_view path) {
-  return path == "." || path.empty() ? &from.Owner() : from.Owner().Find(path);
-}
-
-void ReportMissingReference(const Component& from, std::string_view path, std::string_view typeName) {
-  throw std::runtime_error(
-      fmt::format("{} of {}: no {} at \"{}\"", from.Class().Name(), from.Owner().Path(), typeName, path));
-}
-
-std::string Capitalised(std::string_view name) {
-  std::string capitalised(name);
-  if (!capitalised.empty() && capitalised[0] >= 'a' && capitalised[0] <= 'z') capitalised[0] -= 'a' - 'A';
-  return capitalised;
-}
-
-}  // namespace detail
 
 }  // namespace engine

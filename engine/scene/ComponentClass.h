@@ -13,31 +13,38 @@ namespace engine {
 // A member of a component that content can set.
 class Field {
  public:
-  explicit Field(std::string name) : name(std::move(name)) {}
+  Field(std::string name, bool hasTarget) : name(std::move(name)), hasTarget(hasTarget) {}
   virtual ~Field() = default;
 
   const std::string& Name() const { return name; }
   virtual void Read(Component& component, std::string_view text) const = 0;
   virtual void Copy(const Component& from, Component& to) const = 0;
 
-  // References only: the path of the object to use if content doesn't set the field. Empty for other fields.
-  virtual std::string DefaultPath() const { return {}; }
-  // Marks a reference that may stay null.
+  // If content doesn't set a reference, it points to the object with this name. It is the name of the field, but with a
+  // capital letter: `lid` finds "Lid". Empty for all other fields.
+  std::string DefaultTarget() const;
+  // An optional reference only looks for its default target among the children of its object, and stays null if there
+  // is none. All others search the whole tree below the object, and it is an error if they find nothing.
   void Optional() { optional = true; }
   bool IsOptional() const { return optional; }
 
  private:
   std::string name;
+  bool hasTarget;  // whether it is a reference
   bool optional = false;
 };
 
-// A function that content can call, with one text argument or none.
+// A function that content can call. The text is empty if the function doesn't take one.
 struct ContentOperation {
   std::string name;
-  std::function<void(Component&, const std::string&)> call;
+  std::function<void(Component&, const std::string& text)> call;
 };
 
-// Reflection data of a component class: how to create it, which hooks it overrides, and what content can set and call.
+// What the engine knows about a class of components: how to create one, which hooks need to be called, and what content
+// can set and call.
+//
+// ComponentClass::Of<Torch>() collects this when it is first called. For the fields and operations, it calls
+// Torch::Describe(d), if there is such a function. There, `d` is a Description<Torch>, which adds them to this class.
 class ComponentClass {
  public:
   template <class T>
@@ -46,88 +53,95 @@ class ComponentClass {
   std::string_view Name() const { return TypeName(*type); }
   const std::vector<std::unique_ptr<Field>>& Fields() const { return fields; }
   const std::vector<ContentOperation>& Operations() const { return operations; }
-  const Field* FindField(std::string_view name) const;
-  const ContentOperation* FindOperation(std::string_view name) const;
+  const Field* FindField(std::string_view name) const;                 // null if there is none
+  const ContentOperation* FindOperation(std::string_view name) const;  // also null
 
   std::unique_ptr<Component> (*make)() = nullptr;  // null if the class can't be created, such as an abstract base
+  // Whether the class has the hooks OnStart, OnUpdate, OnLateUpdate and OnFixedUpdate.
   bool starts = false, updates = false, updatesLate = false, updatesFixed = false;
 
  private:
   template <class T>
   friend class Description;
   template <class T>
-  static ComponentClass Describe();
+  static ComponentClass Collect();
 
   const std::type_info* type = nullptr;
   std::vector<std::unique_ptr<Field>> fields;
   std::vector<ContentOperation> operations;
 };
 
-// Passed to the static Describe function of a component class, to be filled in there. The source file needs
-// "engine/scene/Description.h".
+// Passed to the static Describe function of a component class, which says there what content can use. That source file
+// needs "engine/scene/Description.h", whose macros make this short.
 template <class T>
 class Description {
  public:
   using Described = T;
 
-  explicit Description(ComponentClass& described) : described(described) {}
+  explicit Description(ComponentClass& type) : type(type) {}
 
   // Adds everything that a base class describes.
   template <class Base>
   void Inherit();
 
-  // If content doesn't set a reference, it points to the nearest descendant named like the field, but with a capital
-  // letter: `lid` finds "Lid". An optional reference only finds a direct child.
+  // The members may belong to T itself or to a base class.
   template <class Base, class Value>
-  engine::Field& Field(std::string name, Value Base::*member);
-
-  // A function that content can call, with one text argument or none.
-  template <class Base, class... Text>
-  void Operation(std::string name, void (Base::*call)(Text...));
+  Field& AddField(std::string name, Value Base::*member);
+  template <class Base>
+  void AddOperation(std::string name, void (Base::*function)());
+  template <class Base, class Text>
+  void AddOperation(std::string name, void (Base::*function)(Text));
 
  private:
-  ComponentClass& described;
+  ComponentClass& type;
 };
 
 // The component classes that content can use. Each folder registers its own in one function:
 //   void RegisterWorld() { engine::Register<Room, Level, Portal>(); }
 void RegisterClass(const ComponentClass& type);
-const ComponentClass* FindClass(std::string_view name);
+const ComponentClass* FindClass(std::string_view name);  // null if there is none
 
 template <class... T>
 void Register() {
   (RegisterClass(ComponentClass::Of<T>()), ...);
 }
 
+// Implementation
+
 namespace detail {
-// True if the class, or a base class other than Component, declares the hook.
+// Takes the type of a hook, such as &Torch::OnUpdate. It names the class that declares the function, which is Component
+// itself unless Torch or one of its base classes overrides it.
 template <class Hook>
-constexpr bool overridden = !std::is_same_v<Hook, void (Component::*)()>;
+constexpr bool isOverridden = !std::is_same_v<Hook, void (Component::*)()>;
 }  // namespace detail
 
 template <class T>
-ComponentClass ComponentClass::Describe() {
+ComponentClass ComponentClass::Collect() {
   static_assert(std::is_base_of_v<Component, T>);
-  ComponentClass described;
-  described.type = &typeid(T);
+  ComponentClass collected;
+  collected.type = &typeid(T);
   if constexpr (std::is_default_constructible_v<T>) {
-    described.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+    collected.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
   }
-  described.starts = detail::overridden<decltype(&T::OnStart)>;
-  described.updates = detail::overridden<decltype(&T::OnUpdate)>;
-  described.updatesLate = detail::overridden<decltype(&T::OnLateUpdate)>;
-  described.updatesFixed = detail::overridden<decltype(&T::OnFixedUpdate)>;
-  if constexpr (requires(Description<T> & d) { T::Describe(d); }) {
-    Description<T> description(described);
+  collected.starts = detail::isOverridden<decltype(&T::OnStart)>;
+  collected.updates = detail::isOverridden<decltype(&T::OnUpdate)>;
+  collected.updatesLate = detail::isOverridden<decltype(&T::OnLateUpdate)>;
+  collected.updatesFixed = detail::isOverridden<decltype(&T::OnFixedUpdate)>;
+
+  constexpr bool hasDescription = requires(Description<T> & d) {
+    T::Describe(d);
+  };
+  if constexpr (hasDescription) {
+    Description<T> description(collected);
     T::Describe(description);
   }
-  return described;
+  return collected;
 }
 
 template <class T>
 const ComponentClass& ComponentClass::Of() {
-  static const ComponentClass described = Describe<T>();
-  return described;
+  static const ComponentClass type = Collect<T>();
+  return type;
 }
 
 }  // namespace engine

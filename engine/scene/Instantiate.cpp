@@ -70,10 +70,10 @@ class Copier {
 };
 
 namespace detail {
-Component* CopyOf(const Component& original) {
+Component* NewCopyOf(const Component& original) {
   return Copier::CopyOf(original);
 }
-Object* CopyOf(const Object& original) {
+Object* NewCopyOf(const Object& original) {
   return Copier::CopyOf(original);
 }
 }  // namespace detail

@@ -10,7 +10,7 @@ namespace engine {
 void Icon::Describe(Description<Icon>& d) {
   d.Inherit<Element>();
   FIELDS(icon, margin);
-  d.Field("grey", &Icon::isGrey);
+  d.AddField("grey", &Icon::isGrey);
 }
 
 void Icon::Paint(Painter& painter) const {

@@ -7,7 +7,7 @@
 namespace engine {
 
 void ModelView::Describe(Description<ModelView>& d) {
-  d.Field("model", &ModelView::path);
+  d.AddField("model", &ModelView::path);
   FIELDS(tint, glow, rim, castsShadow, pieces);
 }
 

@@ -9,7 +9,6 @@ namespace engine {
 
 template <>
 struct FieldForm<ui::Amounts> {
-  static constexpr bool hasDefaultPath = false;
   static ui::Amounts Read(const Component&, std::string_view text) {
     if (text.starts_with('#')) {
       const Colour colour = Colour::FromHex(text);

@@ -13,7 +13,7 @@
 namespace ui {
 
 void Backdrop::Describe(engine::Description<Backdrop>& d) {
-  d.Field("scene", &Backdrop::path);
+  d.AddField("scene", &Backdrop::path);
 }
 
 void Backdrop::OnCreate() {

@@ -20,7 +20,7 @@ std::string NameOf(RoomTypes type) {
 }  // namespace
 
 void RoomsResourceHolder::Describe(engine::Description<RoomsResourceHolder>& d) {
-  d.Field("levelClass", &RoomsResourceHolder::LevelClass);
+  d.AddField("levelClass", &RoomsResourceHolder::LevelClass);
 }
 
 // The rooms of a level theme take up to 40 MB once all of them have been drawn.

@@ -13,7 +13,6 @@ namespace engine {
 // All copies of a room share its file.
 template <>
 struct FieldForm<std::shared_ptr<const world::RoomFile>> {
-  static constexpr bool hasDefaultPath = false;
   using Value = std::shared_ptr<const world::RoomFile>;
   static Value Read(const Component&, std::string_view path) { return world::FindRoomFile(path); }
   static Value Copy(const Value& value) { return value; }

@@ -18,8 +18,8 @@ struct Lantern : engine::Component {
   float light = 1;
   engine::Ref<Object> glow, hook;  // by default, the children "Glow" and "Hook"
   static void Describe(engine::Description<Lantern>& d) {
-    d.Field("light", &Lantern::light);
-    d.Field("glow", &Lantern::glow);
+    d.AddField("light", &Lantern::light);
+    d.AddField("glow", &Lantern::glow);
     OPTIONAL_FIELDS(hook);
   }
 };

@@ -19,10 +19,10 @@ struct Bell : engine::Component, Talker {
   std::vector<Ref<Object>> others;
 
   static void Describe(engine::Description<Bell>& d) {
-    d.Field("size", &Bell::size);
-    d.Field("rope", &Bell::rope);
+    d.AddField("size", &Bell::size);
+    d.AddField("rope", &Bell::rope);
     OPTIONAL_FIELDS(neighbour);
-    d.Field("others", &Bell::others);
+    d.AddField("others", &Bell::others);
   }
 };
 
@@ -82,7 +82,7 @@ TEST(DescriptionTest, FieldsAreReadFromValuesAndPaths) {
   EXPECT_EQ(bell.size, 2.5f);
   EXPECT_EQ(bell.rope->Path(), "root/A/B c");
   EXPECT_EQ(bell.others[1]->Name(), "A");
-  EXPECT_EQ(type.FindField("rope")->DefaultPath(), "Rope");
+  EXPECT_EQ(type.FindField("rope")->DefaultTarget(), "Rope");
   EXPECT_THROW(type.FindField("rope")->Read(bell, "C"), std::runtime_error);
   EXPECT_THROW(type.FindField("size")->Read(bell, "big"), std::invalid_argument);
 }

@@ -16,7 +16,7 @@ struct Blade : engine::Component {
   double struck = 0;
   void Strike() { struck = engine::Time::Now(); }
   // Clips mark the moment of the strike by the event "Empty".
-  static void Describe(engine::Description<Blade>& d) { d.Operation("Empty", &Blade::Strike); }
+  static void Describe(engine::Description<Blade>& d) { d.AddOperation("Empty", &Blade::Strike); }
 };
 
 struct CreatureControllerTest : testing::Test, TestWorld {

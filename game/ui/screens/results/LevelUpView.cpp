@@ -62,7 +62,7 @@ std::vector<InfoView::Info> SkillsOfThisLevel() {
 
 void LevelUpView::Describe(engine::Description<LevelUpView>& d) {
   FIELDS(content, level, attribute, skillsTitle, skill, skillPointsText);
-  d.Operation<Window>("Close", &LevelUpView::Close);
+  d.AddOperation<Window>("Close", &LevelUpView::Close);
 }
 
 void LevelUpView::Show(int newSkillPoints) {

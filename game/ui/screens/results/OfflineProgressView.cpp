@@ -68,7 +68,7 @@ std::vector<InfoView::Info> OperationsOf(const OfflineResult& result) {
 void OfflineProgressView::Describe(engine::Description<OfflineProgressView>& d) {
   FIELDS(dungeon, gain, operations, operation, bestGear, item, twice);
   OPERATIONS(Double);
-  d.Operation<Window>("Close", &OfflineProgressView::Close);
+  d.AddOperation<Window>("Close", &OfflineProgressView::Close);
 }
 
 void OfflineProgressView::Show(OfflineResult earned) {

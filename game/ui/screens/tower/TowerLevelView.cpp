@@ -16,7 +16,7 @@ using app::App;
 
 void TowerLevelView::Describe(engine::Description<TowerLevelView>& d) {
   FIELDS(title, reward);
-  d.Operation<Window>("Close", &TowerLevelView::Close);
+  d.AddOperation<Window>("Close", &TowerLevelView::Close);
 }
 
 void TowerLevelView::Show(const config::TowerLocation& newFloor) {
