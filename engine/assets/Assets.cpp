@@ -61,7 +61,7 @@ Object* Assets::Template(std::string_view path) {
   loaded.emplace(name, nullptr);  // a template that contains itself gets null instead of recursing forever
   try {
     // Built in a scene of its own, so that a broken file leaves nothing behind.
-    Scene building("Building", false);
+    Scene building("Building");
     readers.at(file->second.extension())(ContentFile(file->second), building, findTemplate);
     return loaded[name] = &CopyInto(templateScene, *building.Roots().front());
   } catch (...) {

@@ -65,7 +65,7 @@ class Assets {
   const FindTemplate findTemplate = [this](std::string_view path) { return Template(path); };
   Addresses addresses;
   std::deque<PendingLoad> pendingLoads;
-  Scene templateScene{"Templates", false};  // never awake, so that templates aren't active
+  Scene templateScene{"Templates"};  // never awake, so that templates aren't active
   std::map<std::string, Object*, std::less<>> loaded;
 };
 

@@ -22,20 +22,19 @@ void Component::SetEnabled(bool value) {
 }
 
 void Component::Refresh() {
-  if (owner->active && !created && !destroyed) {
-    created = true;
+  if (owner->active && !wasCreated && !destroyed) {
+    wasCreated = true;
     Run(&Component::OnCreate, "OnCreate");
   }
-  const bool shouldRun = owner->active && enabled && !destroyed;
-  if (shouldRun == running) return;
 
+  const bool shouldRun = owner->active && enabled && !destroyed;  // OnCreate may have changed all of these
+  if (shouldRun == running) return;
   running = shouldRun;
   owner->InvalidateLayout();  // in case the object is part of the interface
   if (running) {
     World::Current().AddToUpdateLists(*this);
     Run(&Component::OnEnable, "OnEnable");
   } else {
-    ready = false;
     Run(&Component::OnDisable, "OnDisable");
   }
 }
@@ -44,24 +43,23 @@ void Component::StopRoutines() {
   if (routines > 0) World::Current().routines.StopAll(*this);
 }
 
-void Component::End() {
-  if (destroyed) return;
-  if (created) Run(&Component::OnDestroy, "OnDestroy");
-  destroyed = true;
-  ready = false;
-  StopRoutines();
-  StopListening();
-  ClearRefs();
-  World::Current().anyComponentDestroyed = true;
-}
-
+// Destroys a single component. If a whole object is destroyed, it calls End for each of its components.
 void Component::DestroyNow() {
   if (destroyed) return;
   SetEnabled(false);
   End();
-  if (owner->hasDestroyedComponents) return;
-  owner->hasDestroyedComponents = true;
   World::Current().withDestroyedComponents.push_back(owner);
+}
+
+void Component::End() {
+  if (destroyed) return;
+  if (wasCreated) Run(&Component::OnDestroy, "OnDestroy");
+  destroyed = true;
+  running = false;
+  StopRoutines();
+  StopListening();
+  ClearRefs();
+  World::Current().listsHaveDestroyedComponents = true;
 }
 
 }  // namespace engine

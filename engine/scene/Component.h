@@ -14,7 +14,9 @@ class Object;
 // Adds behaviour to an object. Derived classes override the hooks they need, as public functions, and list the fields
 // and operations that content may use in
 //   static void Describe(engine::Description<Torch>& d);
-// Owner() is available in all hooks, but not in the constructor.
+//
+// A component runs while it is enabled and its object is active. Only then does it get updates. Owner() is available in
+// all hooks, but not in the constructor.
 class Component : public Referable, public Listener {
  public:
   virtual ~Component() = default;
@@ -33,7 +35,7 @@ class Component : public Referable, public Listener {
 
   void SetEnabled(bool value);
   bool Enabled() const { return enabled; }
-  bool Running() const { return running; }  // enabled, and the object is active
+  bool Running() const { return running; }
 
   void StopRoutines();
   void DestroyNow();  // removes only this component, and runs its hooks immediately
@@ -45,21 +47,23 @@ class Component : public Referable, public Listener {
   friend struct RoutinePromise;
   friend class World;
 
-  void Refresh();  // updates `running` and calls the hooks for that change
+  void Refresh();  // call after anything has changed that decides whether the component runs
   void End();      // calls OnDestroy and clears all references; the memory is freed at the end of the frame
-  void Run(void (Component::*hook)(), std::string_view name);
+  void Run(void (Component::*hook)(), std::string_view name);  // logs exceptions
+  bool GetsUpdates() const { return running && hasStarted; }
 
   Object* owner = nullptr;
   const ComponentClass* type = nullptr;
   mutable Component* copy = nullptr;  // the copy of this component while its object is being copied
-  int routines = 0;
+  int routines = 0;                   // how many of its routines haven't ended yet
+
+  // The life of a component, in this order. Only `enabled` and `running` can change back.
   bool enabled = true;
-  bool created = false;
-  bool running = false;
-  bool started = false;
-  bool listed = false;  // is in the world's update lists
-  bool ready = false;   // running and started, so it gets updates
-  bool destroyed = false;
+  bool wasCreated = false;  // OnCreate was called
+  bool running = false;     // enabled, and the object is active
+  bool isListed = false;    // is in the world's update lists, where it stays until it is destroyed
+  bool hasStarted = false;  // OnStart was called, or the class doesn't have one
+  bool destroyed = false;   // OnDestroy was called
 };
 
 }  // namespace engine

@@ -214,6 +214,7 @@ Component& Object::Add(const ComponentClass& type) {
   Component& component = *components.emplace_back(type.make());
   component.owner = this;
   component.type = &type;
+  component.hasStarted = !type.starts;
   if (active) component.Refresh();
   return component;
 }

@@ -134,7 +134,6 @@ class Object final : public Referable {
   bool active = false;
   bool unfinished = false;  // a copy that is still being set up, so it can't be active yet
   bool destroyed = false;
-  bool hasDestroyedComponents = false;  // until the end of the frame
 };
 
 template <class T>

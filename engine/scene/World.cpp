@@ -45,17 +45,20 @@ void World::Frame(double realSeconds) {
   MainThread::RunPosted();
   FinishLoads();
 
+  // A component must start before it gets its first update. Each group of updates may add components, so new ones are
+  // started before the next group.
   RunFixedSteps();
-  RunStarts();
+  StartComponents();
   RunAll(updating, "OnUpdate", [](Component& component) { component.OnUpdate(); });
   routines.RunFrame();
-  RunStarts();
+  StartComponents();
   RunAll(updatingLate, "OnLateUpdate", [](Component& component) { component.OnLateUpdate(); });
   OnLayout.RaiseSafely();
-  RunStarts();
+  StartComponents();
   routines.RunFrameEnd();
 
-  DestroyDue();
+  DestroyDueObjects();
+  RemoveUnloadedScenes();
   FreeDestroyed();
 }
 
@@ -63,7 +66,7 @@ void World::RunFixedSteps() {
   fixedTime += Time::Delta();
   while (fixedTime >= Time::fixedStep) {
     fixedTime -= Time::fixedStep;
-    RunStarts();
+    StartComponents();
     RunAll(updatingFixed, "OnFixedUpdate", [](Component& component) { component.OnFixedUpdate(); });
     routines.RunFixedStep();
   }
@@ -74,7 +77,7 @@ void World::RunAll(const std::vector<Component*>& list, std::string_view name, H
   const size_t count = list.size();  // components added during this loop have to wait for the next one
   for (size_t i = 0; i < count; ++i) {
     Component& component = *list[i];
-    if (!component.ready) continue;
+    if (!component.GetsUpdates()) continue;
     try {
       hook(component);
     } catch (...) {
@@ -84,25 +87,23 @@ void World::RunAll(const std::vector<Component*>& list, std::string_view name, H
   }
 }
 
+// Called whenever a component begins to run.
 void World::AddToUpdateLists(Component& component) {
+  if (!component.hasStarted) starting.push_back(&component);
+  if (component.isListed) return;
+  component.isListed = true;
   const ComponentClass& type = component.Class();
-  if (type.starts && !component.started)
-    starting.push_back(&component);
-  else
-    component.ready = true;
-
-  if (component.listed) return;
-  component.listed = true;
   if (type.updates) updating.push_back(&component);
   if (type.updatesLate) updatingLate.push_back(&component);
   if (type.updatesFixed) updatingFixed.push_back(&component);
 }
 
-void World::RunStarts() {
-  for (size_t i = 0; i < starting.size(); ++i) {
+void World::StartComponents() {
+  for (size_t i = 0; i < starting.size(); ++i) {  // OnStart may add further components
     Component& component = *starting[i];
-    if (component.started || !component.running) continue;
-    component.started = component.ready = true;
+    const bool stoppedRunning = !component.running;  // then it is added again when it runs the next time
+    if (stoppedRunning || component.hasStarted) continue;
+    component.hasStarted = true;
     component.Run(&Component::OnStart, "OnStart");
   }
   starting.clear();
@@ -110,43 +111,35 @@ void World::RunStarts() {
 
 // Destruction
 
-void World::DestroyDue() {
-  for (size_t i = 0; i < pendingDestroys.size(); ++i) {
+void World::DestroyDueObjects() {
+  for (size_t i = 0; i < pendingDestroys.size(); ++i) {  // hooks of a destroyed object may add further ones
     if (pendingDestroys[i].time > Time::Now()) continue;
-    if (Object* object = std::exchange(pendingDestroys[i].object, {}).Get()) object->DestroyNow();
+    const Ref<Object> due = std::exchange(pendingDestroys[i].object, {});
+    if (due) due->DestroyNow();
   }
-  if (!pendingDestroys.empty())
-    std::erase_if(pendingDestroys, [](const PendingDestroy& pending) { return !pending.object; });
-
-  while (!pendingUnloads.empty()) {
-    const Ref<Scene> scene = pendingUnloads.back();
-    pendingUnloads.pop_back();
-    if (scene) RemoveScene(*scene);
-  }
+  if (pendingDestroys.empty()) return;
+  std::erase_if(pendingDestroys, [](const PendingDestroy& pending) { return !pending.object; });
 }
 
 void World::FreeDestroyed() {
-  if (!std::exchange(anyComponentDestroyed, false)) {
-    destroyed.clear();
-    return;
+  if (listsHaveDestroyedComponents) {
+    listsHaveDestroyedComponents = false;
+    const auto isDestroyed = [](const auto& component) { return component->destroyed; };
+    for (auto* list : {&starting, &updating, &updatingLate, &updatingFixed}) std::erase_if(*list, isDestroyed);
+    for (Object* object : withDestroyedComponents) std::erase_if(object->components, isDestroyed);
+    withDestroyedComponents.clear();
   }
-  for (auto* list : {&starting, &updating, &updatingLate, &updatingFixed}) {
-    std::erase_if(*list, [](Component* component) { return component->destroyed; });
-  }
-  for (Object* object : withDestroyedComponents) {
-    object->hasDestroyedComponents = false;
-    std::erase_if(object->components, [](auto& component) { return component->destroyed; });
-  }
-  withDestroyedComponents.clear();
-  // Destructors may destroy further objects; those are freed in the next frame.
-  const auto freed = std::move(destroyed);
-  destroyed.clear();
+  // Destructors may destroy further objects. These are added to the list that is empty by then, and freed in the next
+  // frame.
+  const auto freed = std::exchange(destroyed, {});
 }
 
 // Scenes
 
 Scene& World::AddScene(std::string name) {
-  return *scenes.emplace_back(std::make_unique<Scene>(std::move(name), true));
+  Scene& scene = *scenes.emplace_back(std::make_unique<Scene>(std::move(name)));
+  scene.awake = true;
+  return scene;
 }
 
 Scene& World::Main() {
@@ -171,8 +164,9 @@ Operation<Ref<Scene>> World::LoadScene(std::string name, LoadMode mode) {
 }
 
 void World::FinishLoads() {
-  const size_t count = loads.size();
-  for (size_t i = 0; i < count && !loads.empty(); ++i) {
+  const size_t count = loads.size();  // those requested during this loop have to wait for the next frame
+  for (size_t i = 0; i < count; ++i) {
+    if (loads.empty()) return;  // a hook of a loaded scene has cancelled the others by a Single load
     Load load = std::move(loads.front());
     loads.erase(loads.begin());
     FinishLoad(std::move(load));
@@ -180,10 +174,9 @@ void World::FinishLoads() {
 }
 
 void World::FinishLoad(Load load) {
-  auto built = std::make_unique<Scene>(load.name, false);
-  Scene& scene = *built;
+  auto built = std::make_unique<Scene>(load.name);
   try {
-    BuildScene(load.name, scene);
+    BuildScene(load.name, *built);
   } catch (...) {
     WriteException(std::current_exception(), fmt::format("Scene \"{}\"", load.name));
     load.operation.Fail(MessageOf(std::current_exception()));
@@ -193,17 +186,30 @@ void World::FinishLoad(Load load) {
   if (load.mode == LoadMode::Single) {
     while (scenes.size() > 1) RemoveScene(*scenes.back());
   }
-  scenes.push_back(std::move(built));
+  const Ref<Scene> scene = *scenes.emplace_back(std::move(built));
+  Activate(*scene);
+  load.operation.Succeed(scene);
+  if (scene) OnSceneLoaded.RaiseSafely(*scene, load.mode);  // a hook may have removed it
+}
+
+// Runs the first hooks of a new scene. Any of them may remove the scene again.
+void World::Activate(Scene& scene) {
   for (size_t i = 0; Prepare && i < scene.roots.size(); ++i) Prepare(*scene.roots[i]);
   scene.awake = true;
-  const Ref<Scene> loaded = scene;
-  for (size_t i = 0; loaded && i < scene.roots.size(); ++i) scene.roots[i]->Refresh();
-  load.operation.Succeed(loaded);
-  if (loaded) OnSceneLoaded.RaiseSafely(scene, load.mode);
+  const Ref<Scene> stillThere = scene;
+  for (size_t i = 0; stillThere && i < scene.roots.size(); ++i) scene.roots[i]->Refresh();
 }
 
 void World::Unload(Scene& scene) {
   pendingUnloads.push_back(scene);
+}
+
+void World::RemoveUnloadedScenes() {
+  while (!pendingUnloads.empty()) {
+    const Ref<Scene> scene = pendingUnloads.back();
+    pendingUnloads.pop_back();
+    if (scene) RemoveScene(*scene);
+  }
 }
 
 void World::RemoveScene(Scene& scene) {

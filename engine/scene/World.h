@@ -14,6 +14,9 @@ enum class LoadMode { Single, Additive };
 
 // Contains all scenes and runs the frame. There is only one world at a time. A new one resets the clocks and all
 // PerWorld variables.
+//
+// Objects and components that are destroyed stop working immediately. Their memory is freed at the end of the frame,
+// because code that is still running may belong to them.
 class World {
  public:
   explicit World(bool steppedClock);  // see Time
@@ -29,9 +32,10 @@ class World {
   // Called for each root of a loaded scene and for each copy, before any of their hooks run, to inject dependencies.
   std::function<void(Object& root)> Prepare;
 
-  // Scenes. The first two are set by Assets, which reads scenes from content.
+  // Scenes. Assets sets these two functions, which read scenes from content.
   std::function<bool(const std::string& name)> HasScene;
   std::function<void(const std::string& name, Scene& scene)> BuildScene;
+
   // Completes in a later frame. Single replaces all scenes except the persistent one and cancels pending loads.
   Operation<Ref<Scene>> LoadScene(std::string name, LoadMode mode);
   void Unload(Scene& scene);  // takes effect at the end of the frame
@@ -67,30 +71,38 @@ class World {
     double time;
   };
 
-  void FinishLoads();
-  void FinishLoad(Load load);
-  void RemoveScene(Scene& scene);
+  // Updates
   void AddToUpdateLists(Component& component);
-  void RunStarts();
+  void StartComponents();
   void RunFixedSteps();
   template <class Hook>
   void RunAll(const std::vector<Component*>& list, std::string_view name, Hook hook);
-  void DestroyDue();
+
+  // Scenes
+  void FinishLoads();
+  void FinishLoad(Load load);
+  void Activate(Scene& scene);
+  void RemoveUnloadedScenes();
+  void RemoveScene(Scene& scene);
+
+  // Destruction
+  void DestroyDueObjects();
   void FreeDestroyed();
 
   std::vector<std::unique_ptr<Scene>> scenes;
   std::vector<Load> loads;
   std::vector<Ref<Scene>> pendingUnloads;
 
-  // In the order in which they were first activated.
+  // The components that have each of these hooks, in the order in which they were first activated.
   std::vector<Component*> starting, updating, updatingLate, updatingFixed;
   RoutineScheduler routines;
   double fixedTime = 0;  // game time since the last fixed step
 
   std::vector<PendingDestroy> pendingDestroys;
-  std::vector<std::unique_ptr<Object>> destroyed;  // freed at the end of the frame
+  // Freed at the end of the frame: objects, and single components of objects that live on.
+  std::vector<std::unique_ptr<Object>> destroyed;
   std::vector<Object*> withDestroyedComponents;
-  bool anyComponentDestroyed = false;
+  bool listsHaveDestroyedComponents = false;  // the update lists above, from which they must be removed before
   bool ending = false;
 
   inline static World* current = nullptr;

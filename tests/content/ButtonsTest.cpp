@@ -17,7 +17,7 @@ std::set<std::string> NamedInContent() {
   };
   for (const std::string& path : assets.TemplatesIn("")) read(*assets.Template(path));
   for (const std::string& name : assets.SceneNames()) {
-    engine::Scene scene(name, false);  // its objects stay inactive
+    engine::Scene scene(name);  // its objects stay inactive
     assets.BuildScene(name, scene);
     for (const auto& root : scene.Roots()) read(*root);
   }

@@ -32,7 +32,7 @@ TEST(ContentTest, EveryTemplateAndSceneCanBeRead) {
   ASSERT_FALSE(templates.empty() || scenes.empty());
   for (const std::string& path : templates) EXPECT_EQ(ErrorOf([&] { assets.Template(path); }), "");
   for (const std::string& name : scenes) {
-    engine::Scene scene(name, false);  // its objects stay inactive
+    engine::Scene scene(name);  // its objects stay inactive
     EXPECT_EQ(ErrorOf([&] { assets.BuildScene(name, scene); }), "");
   }
 }

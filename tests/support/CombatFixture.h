@@ -60,7 +60,7 @@ struct CombatFixture : TestWorld {
 
   app::Game& game = TestWorld::Add("Game").Add<app::Game>();
   creatures::NavData& nav = TestWorld::Add("Level").Add<creatures::NavData>();
-  engine::Scene templates{"Templates", false};  // its objects are inactive
+  engine::Scene templates{"Templates"};  // its objects are inactive
   world::Room& room;
   Hero& hero;
 

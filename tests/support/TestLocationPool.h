@@ -24,7 +24,7 @@ class TestLocationPool : public world::LocationLocalPool {
  private:
   void MakeTemplates();
 
-  engine::Scene templates{"Templates", false};  // its objects are inactive
+  engine::Scene templates{"Templates"};  // its objects are inactive
   std::map<std::string, world::Room*> rooms;
   std::map<std::string, std::vector<world::Room*>> pooled;
 };

@@ -164,7 +164,7 @@ class Studio {
   const RenderOptions& options;
   TestWorld world;
   engine::Assets assets{{engine::ContentFolder()}};
-  engine::Scene templates{"Rooms", false};
+  engine::Scene templates{"Rooms"};
   std::vector<world::Room*> placedRooms;
   world::Room* heroRoom = nullptr;
   size_t stoneTriangles = 0;

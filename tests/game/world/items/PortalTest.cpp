@@ -17,7 +17,7 @@ TEST(PortalTest, PortalTakesTheHeroToTheBossAndDisappears) {
   StartTestSession(game);
   creatures::Player& hero = world.Add("Hero").Add<creatures::Player>();
   game.SetPlayer(&hero);
-  engine::Scene templates("Templates", false);
+  engine::Scene templates("Templates");
   const world::Room& roomTemplate =
       world::MakeRoomTemplate(templates, RoomFromText("room_boss", {"####", "#00#", "#00#", "####"}), {});
   world::Room& room = engine::Instantiate(roomTemplate.Owner()).Need<world::Room>();

@@ -25,7 +25,7 @@ struct RoomTest : testing::Test {
   }
 
   TestWorld world;
-  engine::Scene templates{"Templates", false};
+  engine::Scene templates{"Templates"};
 };
 
 // 12 units wide and 18 deep, with a door in the north and a step across the middle.
