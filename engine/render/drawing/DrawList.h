@@ -56,6 +56,9 @@ class DrawList {
     Look look;
     bool operator==(const Item&) const = default;
   };
+  std::span<const Matrix> PartsOf(const Item& item) const {  // the world matrix of each part
+    return std::span(parts).subspan(item.firstPart, static_cast<size_t>(item.model->PartCount()));
+  }
 
   std::vector<Item> items;
   std::vector<Matrix> parts;

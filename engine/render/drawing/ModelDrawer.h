@@ -4,11 +4,15 @@
 #include "engine/render/device/Shader.h"
 #include "engine/render/drawing/DrawList.h"
 #include "engine/render/drawing/SceneBlock.h"
+#include "engine/render/drawing/ViewPlanes.h"
 
 namespace engine {
 
-// Draws the models of a list, first into the shadow map, then lit. Each pass draws all visible copies of a model in one
-// call. Each copy has a record with its matrices and appearance, in a buffer texture that the shaders read.
+// Draws the models of a list in two passes: first into the shadow map, then lit.
+//
+// Prepare finds the models that each pass needs. It writes a record for each of them, which tells the shaders where the
+// model is and how it looks, and divides them into batches. A batch is drawn in a single call. It consists either of
+// all copies of a small model, or of the visible sections of a single large one, such as a room.
 class ModelDrawer {
  public:
   ModelDrawer();
@@ -24,35 +28,37 @@ class ModelDrawer {
  private:
   struct Batch {
     const Model* model;
-    int firstRecord;  // its first row in the buffer texture
-    int instances;
-    size_t firstRange, ranges;  // visible vertex ranges of a large model; none for a small one
+    int firstRow;    // where its first record starts in `records`; those of further copies follow
+    int copies = 0;  // always 1 for a large model
+    // The vertices of a large model that are drawn, as a part of `rangeStarts` and `rangeCounts`.
+    size_t firstRange = 0, ranges = 0;
   };
-  using Batches = std::vector<Batch>;
 
-  // An item of the list that is visible in at least one pass.
+  struct Pass {
+    bool drawsShadows;
+    Shader shader;
+    int batchUniform = shader.Uniform("batch");
+    std::vector<Batch> batches;
+  };
+
+  enum class VisibleIn { ShadowPass, BothPasses, LitPass };  // Prepare sorts the items in this order
   struct VisibleItem {
-    size_t item;
-    bool shadow, lit;
+    size_t index;  // in the list
+    VisibleIn passes;
   };
 
-  enum class Pass { Shadows, Lit };
+  void FindVisibleItems(const DrawList& list, const ViewPlanes& shadowView, const ViewPlanes& cameraView);
+  void AddToBatches(Pass& pass, const Model& model, std::span<const Matrix> parts, int firstRow,
+                    const ViewPlanes& view);
+  void AddVisibleRanges(const Pass& pass, const Model& model, std::span<const Matrix> parts, const ViewPlanes& view);
+  void DrawBatches(const Pass& pass);
 
-  void FindVisibleItems(const DrawList& list, const SceneBlock& scene);
-  int WriteRecord(const DrawList& list, const DrawList::Item& item);  // returns its first row
-  void AddToBatches(Pass pass, const Model& model, int record, const Matrix* transforms, const Matrix& toView);
-  // Adds the visible ranges of a large model. Returns false if there are none.
-  bool AddSections(Pass pass, const Model& model, const Matrix* transforms, const Matrix& toView);
-  void Draw(const Batches& batches, int recordUniform);
-
-  Shader shadowShader, litShader;
-  int shadowRecord, litRecord;  // uniform locations
+  Pass shadowPass, litPass;
   GpuHandle shadowMap{GpuHandle::Kind::Texture}, shadowTarget{GpuHandle::Kind::Framebuffer};
   GpuHandle recordBuffer{GpuHandle::Kind::Buffer}, recordTexture{GpuHandle::Kind::Texture};
 
-  std::vector<VisibleItem> visibleItems;  // sorted by model, so that the copies for each pass are adjacent
-  std::vector<Vector4> records;           // contents of the buffer texture
-  Batches shadowBatches, litBatches;
+  std::vector<VisibleItem> visibleItems;
+  std::vector<Vector4> records;  // uploaded to recordBuffer, which the shaders read through recordTexture
   std::vector<int> rangeStarts, rangeCounts;
 };
 

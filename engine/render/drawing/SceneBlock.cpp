@@ -2,6 +2,8 @@
 
 #include <epoxy/gl.h>
 
+#include "engine/render/drawing/ViewPlanes.h"
+
 namespace engine {
 
 static_assert(SceneBlock::maxLamps == 24, "the shader writes this number out");
@@ -58,20 +60,6 @@ Matrix ShadowView(Vector3 towardsSun, Vector3 focus) {
   return Matrix::FromTransform({}, {}, one * (2 / reach)) * Matrix::FromTransform(-centre, toLightSpace);
 }
 
-// Whether a lamp reaches into the view, or at least close to it: facets are lit at their corners, which may be outside.
-bool LightsView(const Lamp& lamp, const Matrix& toClip) {
-  constexpr float largestFacet = 2;
-  for (int axis = 0; axis < 3; ++axis) {
-    for (float side : {-1.0f, 1.0f}) {
-      const auto plane = [&](int column) { return toClip(3, column) + side * toClip(axis, column); };
-      const Vector3 inwards{plane(0), plane(1), plane(2)};
-      const float distance = (Dot(inwards, lamp.position) + plane(3)) / Length(inwards);
-      if (distance < -lamp.radius - largestFacet) return false;
-    }
-  }
-  return true;
-}
-
 }  // namespace
 
 SceneBlock::SceneBlock() {
@@ -112,10 +100,12 @@ void SceneBlock::Fill(const DrawList& list) {
 
 void SceneBlock::ChooseLamps(const DrawList& list, std::vector<Lamp>& chosen) {
   constexpr float dimmingDistance = 1.5f;
+  constexpr float largestFacet = 2;  // facets are lit at their corners, which may be this far outside the view
   const auto distance = [&](const Lamp& lamp) { return Distance(lamp.position, list.focus); };
-  const Matrix toClip = list.camera.WorldToClip();
+  const ViewPlanes view(list.camera.WorldToClip());
+  const auto lightsView = [&](const Lamp& lamp) { return view.MayShow(lamp.position, lamp.radius + largestFacet); };
   chosen.clear();
-  std::ranges::copy_if(list.lamps, std::back_inserter(chosen), [&](const Lamp& l) { return LightsView(l, toClip); });
+  std::ranges::copy_if(list.lamps, std::back_inserter(chosen), lightsView);
   if (chosen.size() <= maxLamps) return;
   std::ranges::partial_sort(chosen, chosen.begin() + maxLamps + 1, {}, distance);
   const float cutoff = distance(chosen[maxLamps]);

@@ -32,20 +32,19 @@ struct Extent {
 }  // namespace
 
 Model::Model(const Mesh& mesh, std::vector<ModelPart> skeleton) : skeleton(std::move(skeleton)) {
-  constexpr size_t largestUndivided = 4000;  // triangles
+  constexpr size_t mostTrianglesOfSmallModel = 4000;
   Measure(mesh);
-  packed.reserve(mesh.vertices.size());
-  if (this->skeleton.size() < 2 && mesh.TriangleCount() > largestUndivided) {
-    DivideIntoSections(mesh);
+  ownVertices.reserve(mesh.vertices.size());
+  const bool hasJoints = this->skeleton.size() > 1;
+  if (mesh.TriangleCount() > mostTrianglesOfSmallModel && !hasJoints) {
+    PackInSections(mesh);
   } else {
-    for (const Vertex& v : mesh.vertices) packed.push_back(Pack(v));
-    const auto count = static_cast<int>(packed.size());
-    sections.push_back({.bounds = bounds[0], .first = 0, .count = count, .castsShadow = true, .part = 0});
+    for (const Vertex& v : mesh.vertices) ownVertices.push_back(Pack(v));
   }
-  vertices = std::as_bytes(std::span(packed));
+  vertices = std::as_bytes(std::span(ownVertices));
 }
 
-Model::Packed Model::Pack(const Vertex& v) {
+Model::PackedVertex Model::Pack(const Vertex& v) {
   const auto glow = static_cast<uint16_t>(Clamp(v.glow, 0, 255) * 256);
   return {v.position, PackedDirection(Normalized(v.normal)), v.colour, glow, v.part};
 }
@@ -62,9 +61,9 @@ void Model::Measure(const Mesh& mesh) {
   totalBounds = total.ToBox();
 }
 
-// Splits the mesh into squares on the ground, and each square into two sections: the lowest facets are the floor, which
-// casts no shadow because nothing is below it. Each part that moves on its own gets its own section.
-void Model::DivideIntoSections(const Mesh& mesh) {
+// Each wall becomes one section, because it moves on its own. Everything else is divided into squares on the ground,
+// and each square into two sections: the floor, which can't cast a shadow on anything, and what is on it.
+void Model::PackInSections(const Mesh& mesh) {
   constexpr float square = 6, floorHeight = 0.2f;
   struct SectionKey {
     int part, row, column;
@@ -74,10 +73,11 @@ void Model::DivideIntoSections(const Mesh& mesh) {
   const Vector3 corner = bounds[0].Min();
   std::map<SectionKey, std::vector<size_t>> trianglesBySection;  // as the index of each triangle's first vertex
   for (size_t i = 0; i + 2 < mesh.vertices.size(); i += 3) {
-    const Vector3 a = mesh.vertices[i].position, b = mesh.vertices[i + 1].position, c = mesh.vertices[i + 2].position;
-    const Vector3 centre = (a + b + c) / 3 - corner;
     SectionKey key{.part = mesh.vertices[i].part, .castsShadow = true};
-    if (key.part == 0) {
+    const bool isWall = key.part > 0;
+    if (!isWall) {
+      const Vector3 a = mesh.vertices[i].position, b = mesh.vertices[i + 1].position, c = mesh.vertices[i + 2].position;
+      const Vector3 centre = (a + b + c) / 3 - corner;
       key.row = static_cast<int>(centre.z / square);
       key.column = static_cast<int>(centre.x / square);
       key.castsShadow = std::max({a.y, b.y, c.y}) > corner.y + floorHeight;
@@ -86,15 +86,19 @@ void Model::DivideIntoSections(const Mesh& mesh) {
   }
 
   for (const auto& [key, triangles] : trianglesBySection) {
-    const auto first = static_cast<int>(packed.size());
+    const auto first = static_cast<int>(ownVertices.size());
     Extent extent;
     for (size_t triangle : triangles) {
       for (size_t i = triangle; i < triangle + 3; ++i) {
         extent.Add(mesh.vertices[i].position);
-        packed.push_back(Pack(mesh.vertices[i]));
+        ownVertices.push_back(Pack(mesh.vertices[i]));
       }
     }
-    sections.push_back({extent.ToBox(), first, static_cast<int>(packed.size()) - first, key.castsShadow, key.part});
+    sections.push_back({.bounds = extent.ToBox(),
+                        .first = first,
+                        .count = static_cast<int>(ownVertices.size()) - first,
+                        .castsShadow = key.castsShadow,
+                        .part = key.part});
   }
 }
 
@@ -107,10 +111,11 @@ void Model::Bind() const {
   glBindBuffer(GL_ARRAY_BUFFER, buffer.Make());
   Upload(GL_ARRAY_BUFFER, vertices, GL_STATIC_DRAW);
   const auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
-  glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Packed), at(offsetof(Packed, position)));
-  glVertexAttribPointer(1, 4, GL_INT_2_10_10_10_REV, GL_TRUE, sizeof(Packed), at(offsetof(Packed, normal)));
-  glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Packed), at(offsetof(Packed, colour)));
-  glVertexAttribIPointer(3, 2, GL_UNSIGNED_SHORT, sizeof(Packed), at(offsetof(Packed, glow)));
+  constexpr int size = sizeof(PackedVertex);
+  glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, size, at(offsetof(PackedVertex, position)));
+  glVertexAttribPointer(1, 4, GL_INT_2_10_10_10_REV, GL_TRUE, size, at(offsetof(PackedVertex, normal)));
+  glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, size, at(offsetof(PackedVertex, colour)));
+  glVertexAttribIPointer(3, 2, GL_UNSIGNED_SHORT, size, at(offsetof(PackedVertex, glow)));  // and the part after it
   for (unsigned i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
 }
 
@@ -118,7 +123,7 @@ Colour Model::ColourAt(float fraction) const {
   if (vertices.empty()) return colours::white;
   const size_t count = TriangleCount();
   const size_t triangle = std::min(static_cast<size_t>(fraction * static_cast<float>(count)), count - 1);
-  Packed corner;
+  PackedVertex corner;
   std::memcpy(&corner, &vertices[3 * triangle * sizeof corner], sizeof corner);
   const auto channel = [&](int index) { return static_cast<float>(corner.colour >> (8 * index) & 0xFF) / 255; };
   return {channel(0), channel(1), channel(2), 1};

@@ -9,29 +9,35 @@
 
 namespace engine {
 
-// A mesh that is ready to be drawn, shared by all objects that look alike. All copies of a model are drawn in one call.
+// A mesh that is ready to be drawn, shared by all objects that look alike.
+//
+// A model consists of parts that can move separately. The parts of a creature, or of a chest with a lid, are connected
+// by a skeleton. The parts of a room are its walls, which sink into the ground, and part 0 is everything else in it.
+//
+// All copies of a small model are drawn in one call, whatever their number. A large model, such as a room, is divided
+// into sections instead, and only the visible sections are drawn.
 class Model {
  public:
   Model() = default;  // empty, to be read from a built file
-  // The skeleton connects the parts of a creature. A room has none: its walls are parts that sink independently.
   explicit Model(const Mesh& mesh, std::vector<ModelPart> skeleton = {});
 
   int PartCount() const { return static_cast<int>(bounds.size()); }
   const std::vector<ModelPart>& Skeleton() const { return skeleton; }
   const Box& Bounds(int part = 0) const { return bounds[static_cast<size_t>(part)]; }
   const Box& TotalBounds() const { return totalBounds; }  // bounds of all parts, in mesh coordinates
-  size_t TriangleCount() const { return vertices.size() / sizeof(Packed) / 3; }
+  size_t TriangleCount() const { return vertices.size() / sizeof(PackedVertex) / 3; }
   // The colour of the triangle at this fraction of the list, from 0 to 1. Used for the colours of debris.
   Colour ColourAt(float fraction) const;
 
-  // A large mesh, such as a room, is split into sections that are culled separately. A small mesh is a single section.
+  // All triangles of a section belong to the same part and are close to each other.
   struct Section {
-    Box bounds;        // in the space of its part
+    Box bounds;        // in the space of the part
     int first, count;  // vertices
     bool castsShadow;
     int part;
     MEMBERS(bounds, first, count, castsShadow, part)
   };
+  bool IsLarge() const { return sections.size() > 1; }
   const std::vector<Section>& Sections() const { return sections; }
 
   void Bind() const;  // for the renderer: selects the model for the next draw call
@@ -40,7 +46,7 @@ class Model {
   MEMBERS(vertices, bounds, totalBounds, sections)
 
  private:
-  struct Packed {
+  struct PackedVertex {
     Vector3 position;
     uint32_t normal;  // 10 bits per axis
     uint32_t colour;
@@ -48,13 +54,15 @@ class Model {
     uint16_t part;
   };
 
-  static Packed Pack(const Vertex& v);
+  static PackedVertex Pack(const Vertex& v);
   void Measure(const Mesh& mesh);
-  void DivideIntoSections(const Mesh& mesh);
+  void PackInSections(const Mesh& mesh);
 
-  std::vector<Packed> packed;           // empty if the model was read from a file
-  std::span<const std::byte> vertices;  // kept because a new window has to upload them again
-  std::vector<Box> bounds;              // one per part, in the space of that part
+  // The packed vertices. They are uploaded again whenever the window is recreated, so they have to be kept. If the
+  // model was made from a mesh, they are in `ownVertices`; if it was read from a file, they are in that file.
+  std::span<const std::byte> vertices;
+  std::vector<PackedVertex> ownVertices;
+  std::vector<Box> bounds;  // one per part, in the space of that part
   Box totalBounds;
   std::vector<Section> sections;
   std::vector<ModelPart> skeleton;

@@ -1,0 +1,43 @@
+#include "engine/render/drawing/ViewPlanes.h"
+
+namespace engine {
+
+// `toView` turns a point into (x, y, z, w). The point is visible if x, y and z are between -w and w, which makes six
+// conditions, such as w + x >= 0. Each describes a plane. Its coefficients are the sum or the difference of two rows of
+// the matrix, because each row calculates one of the four coordinates.
+ViewPlanes::ViewPlanes(const Matrix& toView) {
+  constexpr int w = 3;
+  size_t next = 0;
+  for (int axis : {0, 1, 2}) {
+    for (float side : {-1.0f, 1.0f}) {
+      const auto coefficient = [&](int column) { return toView(w, column) + side * toView(axis, column); };
+      planes[next] = {{coefficient(0), coefficient(1), coefficient(2)}, coefficient(3)};
+      ++next;
+    }
+  }
+}
+
+bool ViewPlanes::MayShow(const Box& box, const Matrix& boxToWorld) const {
+  const Vector3 half = box.size * 0.5f;
+  const Vector3 centre = boxToWorld.TransformPoint(box.centre);
+  const Vector3 x = boxToWorld.TransformDirection({half.x, 0, 0});
+  const Vector3 y = boxToWorld.TransformDirection({0, half.y, 0});
+  const Vector3 z = boxToWorld.TransformDirection({0, 0, half.z});
+  for (const Plane& plane : planes) {
+    // How much further inside the innermost corner is than the centre.
+    const float reach =
+        std::abs(Dot(plane.inwards, x)) + std::abs(Dot(plane.inwards, y)) + std::abs(Dot(plane.inwards, z));
+    if (Dot(plane.inwards, centre) + plane.offset + reach < 0) return false;
+  }
+  return true;
+}
+
+bool ViewPlanes::MayShow(Vector3 centre, float radius) const {
+  for (const Plane& plane : planes) {
+    const float distance = (Dot(plane.inwards, centre) + plane.offset) / Length(plane.inwards);
+    if (distance < -radius) return false;
+  }
+  return true;
+}
+
+}  // namespace engine
