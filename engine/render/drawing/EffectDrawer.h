@@ -22,13 +22,17 @@ class EffectDrawer {
     float outwards;  // 0 at the inner edge, 1 at the outer one
     Colour inner, outer;
   };
-  enum class Per { Vertex, Instance };
-  // A vertex buffer that is refilled for each frame.
+
+  // A vertex buffer that is refilled for each frame. Its layout follows the members of the struct that it contains.
   struct Stream {
-    GpuHandle buffer{GpuHandle::Kind::Buffer}, layout{GpuHandle::Kind::VertexArray};
-    Stream(int stride, std::initializer_list<int> attributes, Per per);  // `attributes`: the number of floats in each
+    enum Attribute { Integer, One, Two, Three, Four };  // an integer, or this many floats
+    enum class Per { Vertex, Instance };
+    Stream(int stride, std::initializer_list<Attribute> attributes, Per per);
+
     template <class T>
     void Fill(std::span<const T> values);  // also binds it for the next draw call
+
+    GpuHandle buffer{GpuHandle::Kind::Buffer}, layout{GpuHandle::Kind::VertexArray};
   };
 
   void FindVisibleSprites(const DrawList& list, const Matrix& toClip);
