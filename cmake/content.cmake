@@ -62,7 +62,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   # Icons of gear, rendered from its models.
   file(GLOB_RECURSE gear_models CONFIGURE_DEPENDS content/models/heroes/*.txt)
   file(GLOB icon_tools CONFIGURE_DEPENDS tools/icons/* game/creatures/hero/GearLook.* engine/render/shapes/ModelSource.*
-    engine/render/shapes/Solid.* engine/assets/ModelReader.* engine/assets/ShapeReader.*)
+    engine/render/shapes/Solid.* engine/assets/ModelReader.* engine/assets/ModelDraft.* engine/assets/ShapeReader.*)
   add_custom_command(OUTPUT ${BUILT_CONTENT}/rendered_icons.drawn
     COMMAND ${CMAKE_COMMAND} -E rm -rf ${BUILT_CONTENT}/rendered_icons
     COMMAND icons_tool ${BUILT_CONTENT}/rendered_icons
@@ -79,7 +79,7 @@ if(CMAKE_BUILD_TYPE STREQUAL "Release")
   file(GLOB room_tools CONFIGURE_DEPENDS tools/rooms/* game/world/scenery/*.* game/world/scenery/dressing/*
     game/world/rooms/RoomFile.* game/world/rooms/RoomGrid.* engine/data/Binary.* content/models/walls/*/*
     engine/navigation/NavMesh.* engine/render/shapes/Model.* engine/render/shapes/ModelSource.*
-    engine/render/shapes/Solid.* engine/assets/ModelReader.* engine/assets/ShapeReader.*)
+    engine/render/shapes/Solid.* engine/assets/ModelReader.* engine/assets/ModelDraft.* engine/assets/ShapeReader.*)
   set(built_rooms "")
   set(room_folders "")
   foreach(drawing IN LISTS room_drawings)

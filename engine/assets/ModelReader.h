@@ -6,33 +6,57 @@
 
 namespace engine {
 
-// Reads a model from a text file in `folder`. The file lists shapes, one per line, below the name of the part that they
-// belong to. "//" starts a comment:
+// Reads a model from a text file in `folder`. For example, this is a leg, and an axe in the hand of the right arm:
 //
-//   height 1.8                   colours get brighter up to this height; the default is the top of the model
-//   scale 1.2
-//   legR @.2 .44 0:              a part and the position of its joint; legL mirrors it unless defined separately
+//   height 1.8                             // "//" starts a comment
+//   legR @.2 .44 0:
 //     box .26 .26 .3 @0 -.12 0 #4B3A34
 //   axe in armR @.03 -.5 .06 r70 0 0:
 //     cyl .04 .05 1.25 @0 .34 0 #7A5233 n6
 //
-// Legs and body are attached to the root, and other parts to the body if there is one, unless "in" names another
-// parent. Shapes before the first part belong to the root. Shapes: box with width, height and depth; cyl with bottom
-// radius, top radius and height; ball and gem with three radii; ring with radius and tube radius; plate with thickness.
-// Options, in any order:
+// Parts
+// A line that ends with ":" begins a part. The shapes below it belong to this part and turn with it about its joint,
+// whose position follows "@". Shapes before the first part belong to the root.
+// - "in armR" attaches the part to another one. Without it, legs and body are attached to the root, and all other parts
+//   to the body if there is one.
+// - A part whose name ends in R also appears on the left: legR adds a legL, unless the file defines legL itself.
 //
-//   @x y z   position             rx y z   rotation in degrees     m       adds a copy mirrored in x
-//   #RRGGBB  colour               e1.2     glow                    9x box  9 copies, scattered by up to sx y z
-//   n6       number of sides      ph.5     turn by half a side     b.05    bevel
-//   t.8/1    size of the top      k.4      waist of a gem          px,y …  outline of a plate
-//   q4       sides of a tube      arc0..90 part of a ring          x1.5    size of a part or a model
+// Shapes, with their sizes
+//   box .2 .4 .1        width, height and depth
+//   cyl .2 .1 .5        radius at the bottom, radius at the top, height
+//   ball .2 .3 .2       radius along each axis
+//   gem .2 .3 .2        two pyramids with a common base; radius along each axis
+//   ring .5 .1          radius of the ring, and of the tube that it consists of
+//   plate .1            thickness; the outline is given by the option p
 //
-// n0 makes a ball coarser. t.8/1 gives the top of a box 80% of the width of its bottom, and the same depth.
+// Options of shapes, in any order
+//   @0 1.2 0            position
+//   r0 90 0             rotation in degrees
+//   x1.5                1.5 times as large. Parts and models have this option, too
+//   m                   adds a second one on the other side, mirrored in x
+//   #4B3A34             colour
+//   e1.2                glow
+//   n6                  6 sides, for cyl, gem and ring. "n0" makes a ball coarser
+//   q4                  4 sides for the tube of a ring
+//   ph.5                turns the corners of a cyl or gem by half a side
+//   b.05                width of the bevelled edges of a box
+//   t.8/1               the top of a box has 80% of the width of its bottom, and the same depth
+//   k.4                 moves the common base of a gem up, by 40% of the way to its tip
+//   arc0..90            only this part of a ring, in degrees
+//   p0,0 1,0 0,1        corners of the outline of a plate
+// To scatter several copies, write "9x box .1 .1 .1 s1 0 2": each of the 9 is moved by up to 1 in x and up to 2 in z.
 //
-// A path inserts another model: "props/light/fire x1.5 @0 1.1 1.1". Its shapes without a colour use the one given here.
-// "like PATH" starts with a copy of another model: parts defined afterwards replace its parts of the same name,
-// "without NAME ..." removes parts including everything attached to them, and "repaint #RRGGBB #RRGGBB" replaces a
-// colour.
+// Other models
+//   props/light/fire @0 1.1 1.1 #FF8020    inserts a model. It may have the options @, r, x, m and a colour, which is
+//                                          used for all its shapes that don't have their own
+//   like heroes/dwarf                      begins with a copy of a model. Parts defined below replace its parts of the
+//                                          same name
+//   without axe shield                     removes parts of that copy, and everything attached to them
+//   repaint #F0B643 #7FC8B8                replaces a colour in that copy
+//
+// The whole model
+//   height 1.8          colours get brighter up to this height; by default up to the top of the model
+//   scale 1.2           makes the whole model larger
 ModelSource ReadModel(const std::filesystem::path& folder, std::string_view path);
 
 }  // namespace engine
