@@ -11,7 +11,8 @@ struct Plane {
   float distance;
 };
 
-// The planes of a convex solid. A point behind all of them is inside it.
+// The planes around a convex solid. A point behind all of them is inside it. Other solids have no planes here, so
+// nothing ever counts as inside them.
 struct Hull {
   std::vector<Plane> planes;
 
@@ -39,7 +40,7 @@ bool IsHidden(const Solid::Facet& facet, std::span<const Hull> hulls, size_t own
   return false;
 }
 
-// The range of heights over which the shading gets lighter.
+// The range of heights over which the shading gets lighter. It always includes the ground, at 0.
 struct HeightRange {
   float low = 0, high = 0;
 
@@ -56,16 +57,19 @@ struct HeightRange {
   }
 };
 
-// Lighting is computed per vertex. Large triangles are subdivided, because a lamp between distant vertices would have
-// no effect.
+// The rock face of a wall is 3 units wide and 4 high, so its triangles have a longest side of 5. They must stay whole,
+// because the tool that builds rooms recognises them by their height.
+constexpr float longestAllowedSide = 5.1f;
+
+// Lighting is computed at the corners of triangles. A lamp that is far from all of them would have no effect, so large
+// triangles are cut in half until their sides are short enough. `add` receives the resulting triangles.
 template <class Add>
 void Subdivide(Vector3 a, Vector3 b, Vector3 c, const Add& add) {
-  // Just above the diagonal of a wall's rock face, which is 3 x 4. That face must stay whole, because the room tool
-  // recognises it by its height.
-  constexpr float longestSide = 5.1f;
-  const float side = Distance(a, b);
-  if (side < std::max(Distance(b, c), Distance(c, a))) return Subdivide(b, c, a, add);  // start with the longest side
-  if (side <= longestSide) return add(a, b, c);
+  const float firstSide = Distance(a, b);
+  const bool isLongest = firstSide >= std::max(Distance(b, c), Distance(c, a));
+  if (!isLongest) return Subdivide(b, c, a, add);  // the same triangle, but starting with the next side
+  if (firstSide <= longestAllowedSide) return add(a, b, c);
+
   const Vector3 middle = (a + b) / 2;
   Subdivide(a, middle, c, add);
   Subdivide(middle, b, c, add);
@@ -78,6 +82,7 @@ void AddSolids(Mesh& mesh, std::span<const Solid> solids, const Shading& shading
 
   for (size_t i = 0; i < solids.size(); ++i) {
     for (const Solid::Facet& facet : solids[i].facets) {
+      // Drawn for hidden facets as well. Otherwise, hiding one would change the brightness of all facets after it.
       const float brightness = random.Range(1 - shading.variation, 1 + shading.variation);
       if (IsHidden(facet, hulls, i)) continue;
 
@@ -103,13 +108,16 @@ std::vector<ModelPart> ModelSource::Skeleton() const {
 }
 
 Mesh ModelSource::ToMesh() const {
+  // Shading depends on where the parts are at rest. `height` refers to the model before scaling, so leave out the scale
+  // of the whole model, which the root holds.
   std::vector<ModelPart> skeleton = Skeleton();
-  if (!skeleton.empty()) skeleton.front().scale = 1;  // `height` refers to the model before scaling
+  if (!skeleton.empty()) skeleton.front().scale = 1;
   std::vector<Matrix> atRest;
   PlaceParts(skeleton, {}, {}, atRest);
 
-  HeightRange heights{0, shading.height};
-  if (shading.height == 0) {
+  HeightRange heights{.low = 0, .high = shading.height};
+  const bool mustFitHeights = shading.height == 0;
+  if (mustFitHeights) {
     for (size_t i = 0; i < parts.size(); ++i) heights.Include(parts[i].solids, atRest[i]);
   }
 
