@@ -6,10 +6,19 @@
 namespace engine {
 
 void Element::Describe(Description<Element>& d) {
-  FIELDS(anchorMin, anchorMax, pivot, place, size, preferred, flexible, inLayout, colour, takesPresses);
+  FIELDS(anchorMin, anchorMax, pivot, size, preferred, flexible, inLayout, colour, takesPresses);
+  d.AddField("place", &Element::position);
 }
 
 // Position
+
+void Element::Update() const {
+  const Canvas* canvas = Owner().Get<Canvas>();
+  if (canvas && canvas->IsOutermost())
+    local = canvas->Area();
+  else
+    Update(ParentRect());
+}
 
 Rect Element::ParentRect() const {
   for (const Object* object = Owner().Parent(); object; object = object->Parent()) {
@@ -19,36 +28,49 @@ Rect Element::ParentRect() const {
   return {};
 }
 
-const Rect& Element::UpdateRect(const Rect& parentRect) const {
-  const Vector2 parentSize = parentRect.Size();
-  const Vector2 ownSize = parentSize * (anchorMax - anchorMin) + size;
-  const Rect oldRect = std::exchange(local, {-ownSize.x * pivot.x, -ownSize.y * pivot.y, ownSize.x, ownSize.y});
-  if (local != oldRect) Owner().InvalidateLayout();  // the parent's layout may have used the old size
-  const Vector2 anchor = parentRect.Min() + parentSize * (anchorMin + (anchorMax - anchorMin) * pivot);
+void Element::Update(const Rect& parentRect) const {
+  const Vector2 betweenAnchors = parentRect.Size() * (anchorMax - anchorMin);
+  const Vector2 fullSize = betweenAnchors + size;
+  const Rect newLocal{-fullSize.x * pivot.x, -fullSize.y * pivot.y, fullSize.x, fullSize.y};
+  if (newLocal != local) {
+    local = newLocal;
+    Owner().InvalidateLayout();  // the parent's layout may have used the old size
+  }
 
-  // The object itself was moved: keep it there.
-  const Vector3 position = Owner().LocalPosition();
-  if (laidOut && position != lastPosition) place = Vector2{position.x, position.y} - anchor;
-  lastPosition = {anchor.x + place.x, anchor.y + place.y, position.z};
-  laidOut = true;
-  if (position != lastPosition) Owner().SetLocalPosition(lastPosition);
-  return local;
+  // The point from which `position` is measured.
+  const Vector2 origin = parentRect.Min() + parentRect.Size() * (anchorMin + (anchorMax - anchorMin) * pivot);
+
+  const Vector3 objectPosition = Owner().LocalPosition();
+  const bool wasMovedByCode = lastObjectPosition && objectPosition != *lastObjectPosition;
+  if (wasMovedByCode) position = Vector2{objectPosition.x, objectPosition.y} - origin;
+
+  const Vector3 newObjectPosition{origin.x + position.x, origin.y + position.y, objectPosition.z};
+  lastObjectPosition = newObjectPosition;
+  if (newObjectPosition != objectPosition) Owner().SetLocalPosition(newObjectPosition);
+}
+
+// Unlike SetPosition, this also undoes any movement of the object by code.
+void Element::PutByLayout(Vector2 newPosition) {
+  const bool isThere = position == newPosition && lastObjectPosition == Owner().LocalPosition();
+  if (isThere) return;
+  position = newPosition;
+  lastObjectPosition.reset();
+  Owner().InvalidateLayout();
 }
 
 Vector2 Element::Position() const {
-  Local();
-  return place;
+  Update();
+  return position;
 }
 
 void Element::SetPosition(Vector2 value) {
-  Local();
-  Change(place, value);
+  Update();  // otherwise, an earlier movement of the object would replace this value
+  Change(position, value);
 }
 
 const Rect& Element::Local() const {
-  const Canvas* canvas = Owner().Get<Canvas>();
-  if (canvas && canvas->IsOutermost()) return local = canvas->Area();
-  return UpdateRect(ParentRect());
+  Update();
+  return local;
 }
 
 std::array<Vector3, 4> Element::Corners() const {
@@ -59,7 +81,7 @@ std::array<Vector3, 4> Element::Corners() const {
 }
 
 Rect Element::LocalIn(const Element& other) const {
-  other.Local();
+  other.Update();
   const Matrix toOther = other.Owner().ToLocal();
   Vector2 min{1e9f, 1e9f}, max{-1e9f, -1e9f};
   for (Vector3 corner : Corners()) {
@@ -71,7 +93,7 @@ Rect Element::LocalIn(const Element& other) const {
 }
 
 Vector2 Element::ToLocal(Vector2 screen) const {
-  Local();
+  Update();
   const Vector3 point = Owner().ToLocal().TransformPoint({screen.x, screen.y, 0});
   return {point.x, point.y};
 }

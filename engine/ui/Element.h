@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <optional>
 
 #include "engine/core/Rect.h"
 #include "engine/render/drawing/Painter.h"
@@ -9,17 +10,23 @@ namespace engine {
 
 class Layout;
 
-// A rectangle of the interface, and the base class of everything that displays something in one. It is anchored to its
-// parent, which is the nearest element or canvas above it: the anchors are two points there, as fractions of the
-// parent's size. The element covers the area between them, enlarged by its own size and moved by its position, which
-// content calls `place`. An object has at most one element, which determines the object's position. Moving the object
-// also moves the element.
+// A rectangle of the interface, and the base class of everything that displays something in one.
+//
+// An element is placed relative to its parent, the nearest element or canvas above it, by these values:
+// - Anchors: two points of the parent, as fractions of its size. The element covers the area between them.
+// - Size: how much larger the element is than that area. Usually, both anchors are the same point, so this is simply
+// the
+//   size of the element.
+// - Position: how far it is moved from there. Content calls it `place`.
+//
+// An object has at most one element, which moves the object to the right place. If code moves the object itself, the
+// element changes its position, so that the object stays there.
 class Element : public Component {
  public:
   static void Describe(Description<Element>& d);
 
-  Vector2 Position() const;              // relative to the anchors
-  Vector2 Size() const { return size; }  // in addition to the area between the anchors
+  Vector2 Position() const;
+  Vector2 Size() const { return size; }
   void SetAnchorMin(Vector2 value) { Change(anchorMin, value); }
   void SetAnchorMax(Vector2 value) { Change(anchorMax, value); }
   void SetAnchors(Vector2 both) {
@@ -30,12 +37,11 @@ class Element : public Component {
   void SetPosition(Vector2 value);
   void SetSize(Vector2 value) { Change(size, value); }
 
-  // Set the actual size, whatever the anchors are.
+  // Set the size of the whole element, whatever the anchors are.
   void SetWidth(float value) { SetSize({size.x + value - Local().width, size.y}); }
   void SetHeight(float value) { SetSize({size.x, size.y + value - Local().height}); }
 
-  // Always up to date, even on inactive objects and before the first frame, because each of these updates the object's
-  // position first.
+  // Where the element is. These are always up to date, even on inactive objects and before the first frame.
   const Rect& Local() const;               // with the origin at the pivot
   std::array<Vector3, 4> Corners() const;  // in world space: bottom left, top left, top right, bottom right
   Rect LocalIn(const Element& other) const;
@@ -79,19 +85,24 @@ class Element : public Component {
   friend class Layout;
   friend void UpdateLayout(Object& object, const Rect& parentRect);
 
-  const Rect& UpdateRect(const Rect& parentRect) const;
+  // These bring `local` and the position of the object up to date. They are const because everything that asks where
+  // the element is has to call them first.
+  void Update() const;
+  void Update(const Rect& parentRect) const;
   Rect ParentRect() const;
+  void PutByLayout(Vector2 newPosition);
 
-  Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
-  mutable Vector2 place;
+  Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};
+  Vector2 pivot{0.5f, 0.5f};  // the point of the element that is at the position, as a fraction of its size
+  mutable Vector2 position;
   Vector2 size{100, 100};
   Vector2 preferred, flexible;
   bool inLayout = true;
 
   mutable Rect local;
-  mutable Vector3 lastPosition;  // the position last given to the object
-  Rect lastParentRect;           // the parent's rectangle at the last layout
-  mutable bool laidOut = false;
+  // Where the last update has put the object. If the object is somewhere else now, code has moved it.
+  mutable std::optional<Vector3> lastObjectPosition;
+  Rect lastParentRect;  // the parent's rectangle at the last layout
   bool greyedOut = false;
 };
 

@@ -6,61 +6,62 @@ namespace engine {
 
 namespace {
 
-float& Along(Vector2& v, int axis) {
-  return axis == 0 ? v.x : v.y;
-}
-float Along(const Vector2& v, int axis) {
-  return axis == 0 ? v.x : v.y;
+float RequestedLength(float preferred, float content, float current) {
+  if (preferred > 0) return preferred;
+  if (content > 0) return content;
+  return current;
 }
 
-float PreferredLength(float preferred, float content, float size) {
-  return preferred > 0 ? preferred : content > 0 ? content : size;
+// An element requests its preferred size. If it has none, it requests the size of its content, and if it has no content
+// either, it keeps its current size.
+Vector2 RequestedSize(const Element& element) {
+  const Layout* layout = element.Owner().Get<Layout>();
+  const Vector2 content = layout ? layout->ContentSize() : element.ContentSize();
+  const Vector2 preferred = element.Preferred(), current = element.Size();
+  return {RequestedLength(preferred.x, content.x, current.x), RequestedLength(preferred.y, content.y, current.y)};
 }
 
 }  // namespace
+
+void UpdateLayout(Object& object, const Rect& parentRect) {
+  Element* element = object.Get<Element>();
+  const bool isUpToDate = object.layoutValid && element && element->lastParentRect == parentRect;
+  if (isUpToDate) return;
+
+  // The changes below may affect what was laid out before them. They then reset this flag, and the next frame lays the
+  // object out again.
+  object.layoutValid = true;
+
+  if (element) {
+    element->lastParentRect = parentRect;
+    element->Update(parentRect);
+    const Layout* layout = object.Get<Layout>();
+    if (layout && layout->Enabled()) {
+      const Vector2 content = layout->ContentSize();
+      if (layout->FitsWidth()) element->SetWidth(content.x);
+      if (layout->FitsHeight()) element->SetHeight(content.y);
+      element->Update(parentRect);  // with the new size
+      layout->Arrange();
+    }
+  }
+
+  const Rect& childArea = element ? element->local : parentRect;
+  for (auto& child : object.Children()) {
+    if (child->ActiveSelf()) UpdateLayout(*child, childArea);
+  }
+}
 
 void Layout::Describe(Description<Layout>& d) {
   FIELDS(spacing, paddingMin, paddingMax, align, fitWidth, fitHeight);
 }
 
 void Layout::Put(Element& child, Vector2 corner, Vector2 size) {
-  child.SetAnchors({0, 1});
+  constexpr Vector2 topLeft{0, 1};
+  child.SetAnchors(topLeft);
   child.SetSize(size);
-  const Vector2 place{corner.x + size.x * child.pivot.x, -corner.y - size.y * (1 - child.pivot.y)};
-  if (child.laidOut && child.place == place && child.Owner().LocalPosition() == child.lastPosition) return;
-  child.place = place;
-  child.laidOut = false;  // ignore any position that the object was moved to
-  child.Owner().InvalidateLayout();
-}
-
-Vector2 PreferredSize(const Element& element) {
-  const Layout* layout = element.Owner().Get<Layout>();
-  const Vector2 content = layout ? layout->ContentSize() : element.ContentSize(), preferred = element.Preferred();
-  return {PreferredLength(preferred.x, content.x, element.Size().x),
-          PreferredLength(preferred.y, content.y, element.Size().y)};
-}
-
-void UpdateLayout(Object& object, const Rect& parentRect) {
-  Element* element = object.Get<Element>();
-  if (object.layoutValid && element && element->lastParentRect == parentRect) return;
-  object.layoutValid = true;  // set this first, so that any change from here on triggers another pass in the next frame
-
-  const Rect* area = &parentRect;
-  if (element) {
-    element->lastParentRect = parentRect;
-    area = &element->UpdateRect(parentRect);
-    const Layout* layout = object.Get<Layout>();
-    if (layout && layout->Enabled()) {
-      const Vector2 content = layout->ContentSize();
-      if (layout->FitsWidth()) element->SetWidth(content.x);
-      if (layout->FitsHeight()) element->SetHeight(content.y);
-      element->UpdateRect(parentRect);
-      layout->Arrange();
-    }
-  }
-  for (auto& child : object.Children()) {
-    if (child->ActiveSelf()) UpdateLayout(*child, *area);
-  }
+  // An element is positioned by its pivot, and upwards is positive.
+  const Vector2 fromCornerToPivot{size.x * child.pivot.x, -size.y * (1 - child.pivot.y)};
+  child.PutByLayout(Vector2{corner.x, -corner.y} + fromCornerToPivot);
 }
 
 // Row and column
@@ -73,39 +74,43 @@ void Column::Describe(Description<Column>& d) {
   d.Inherit<Layout>();
 }
 
-Vector2 Row::Measure(int axis) const {
-  const int across = 1 - axis;
-  Vector2 sum;
+Vector2 RowOrColumn::ContentSize() const {
+  Lengths content;
   int count = 0;
   ForEach([&](const Element& child) {
-    const Vector2 preferred = PreferredSize(child);
-    Along(sum, axis) += Along(preferred, axis);
-    Along(sum, across) = std::max(Along(sum, across), Along(preferred, across));
+    const Lengths size = ToLengths(RequestedSize(child));
+    content.along += size.along;
+    content.across = std::max(content.across, size.across);
     ++count;
   });
-  if (count > 1) Along(sum, axis) += Along(spacing, axis) * static_cast<float>(count - 1);
-  return sum + paddingMin + paddingMax;
+  if (count > 1) content.along += ToLengths(spacing).along * static_cast<float>(count - 1);
+  return ToVector(content) + paddingMin + paddingMax;
 }
 
-void Row::ArrangeAlong(int axis) const {
-  const int across = 1 - axis;
-  const Vector2 size = Owner().Need<Element>().Local().Size();
-  const Vector2 available = size - paddingMin - paddingMax;
-  const float spare = Along(size - Measure(axis), axis);
-  float totalFlexible = 0;
-  ForEach([&](const Element& child) { totalFlexible += Along(child.Flexible(), axis); });
+void RowOrColumn::Arrange() const {
+  const Vector2 ownSize = Owner().Need<Element>().Local().Size();
+  const Lengths room = ToLengths(ownSize - paddingMin - paddingMax);
+  const float spare = ToLengths(ownSize - ContentSize()).along;  // negative if the content is too large
+  const Lengths alignment = ToLengths({align.x, 1 - align.y});   // 0 is the left or the top, 1 the right or the bottom
 
-  const Vector2 start{paddingMin.x, paddingMax.y};
-  const Vector2 alignFromTop{align.x, 1 - align.y};  // corners are measured from the top
-  float next = Along(start, axis) + (totalFlexible > 0 ? 0 : spare * Along(alignFromTop, axis));
+  float totalFlexible = 0;
+  ForEach([&](const Element& child) { totalFlexible += ToLengths(child.Flexible()).along; });
+  const bool hasFlexibleChildren = totalFlexible > 0;
+
+  const Lengths firstCorner = ToLengths(FirstCorner());
+  float next = firstCorner.along;  // where the next child begins
+  if (!hasFlexibleChildren) next += spare * alignment.along;
+
   ForEach([&](Element& child) {
-    Vector2 childSize = PreferredSize(child), corner;
-    if (totalFlexible > 0 && spare > 0) Along(childSize, axis) += spare * Along(child.Flexible(), axis) / totalFlexible;
-    if (Along(child.Flexible(), across) > 0) Along(childSize, across) = Along(available, across);
-    Along(corner, axis) = next;
-    Along(corner, across) = Along(start, across) + Along(available - childSize, across) * Along(alignFromTop, across);
-    Put(child, corner, childSize);
-    next += Along(childSize, axis) + Along(spacing, axis);
+    Lengths size = ToLengths(RequestedSize(child));
+    const Lengths flexible = ToLengths(child.Flexible());
+    if (hasFlexibleChildren && spare > 0) size.along += spare * flexible.along / totalFlexible;
+    if (flexible.across > 0) size.across = room.across;
+
+    const float spareAcross = room.across - size.across;
+    const Lengths corner{.along = next, .across = firstCorner.across + spareAcross * alignment.across};
+    Put(child, ToVector(corner), ToVector(size));
+    next += size.along + ToLengths(spacing).along;
   });
 }
 
@@ -118,15 +123,18 @@ void Grid::Describe(Description<Grid>& d) {
 
 int Grid::Columns() const {
   if (columns > 0) return columns;
-  constexpr float rounding = 0.01f;
   const float available = Owner().Need<Element>().Local().width - paddingMin.x - paddingMax.x;
+  constexpr float rounding = 0.01f;
+  // Each column takes up a cell and a gap, but the last needs no gap.
   return std::max(1, static_cast<int>((available + spacing.x + rounding) / (cell.x + spacing.x)));
 }
 
 Vector2 Grid::ContentSize() const {
   int count = 0;
   ForEach([&](const Element&) { ++count; });
-  const int usedColumns = std::min(Columns(), std::max(count, 1)), rows = (count + Columns() - 1) / Columns();
+  const int perRow = Columns();
+  const int usedColumns = std::clamp(count, 1, perRow);
+  const int rows = (count + perRow - 1) / perRow;  // rounded up
   const Vector2 cells{static_cast<float>(usedColumns), static_cast<float>(rows)};
   const Vector2 gaps{cells.x - 1, std::max(0.0f, cells.y - 1)};
   return cells * cell + gaps * spacing + paddingMin + paddingMax;
@@ -137,7 +145,7 @@ void Grid::Arrange() const {
   int index = 0;
   ForEach([&](Element& child) {
     const Vector2 step{static_cast<float>(index % perRow), static_cast<float>(index / perRow)};
-    Put(child, Vector2{paddingMin.x, paddingMax.y} + step * (cell + spacing), cell);
+    Put(child, FirstCorner() + step * (cell + spacing), cell);
     ++index;
   });
 }

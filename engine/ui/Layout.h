@@ -23,8 +23,10 @@ class Layout : public Component {
       if (element && element->InLayout()) visit(*element);
     }
   }
-  // `corner` is the offset from this element's top left corner to the child's, with y pointing down.
+  // Places the top left corner of a child. Like text, layouts start at the top left: `corner` is the distance from the
+  // left edge and from the top edge of this element.
   static void Put(Element& child, Vector2 corner, Vector2 size);
+  Vector2 FirstCorner() const { return {paddingMin.x, paddingMax.y}; }
 
   Vector2 spacing;
   Vector2 paddingMin, paddingMax;  // left and bottom; right and top
@@ -32,24 +34,40 @@ class Layout : public Component {
   bool fitWidth = false, fitHeight = false;  // resize the element to fit its content
 };
 
-// Places children next to each other, from left to right or (Column) from top to bottom. Each has its preferred size,
-// or otherwise its current one. Flexible children share any remaining space.
-class Row : public Layout {
+// Places children next to each other. Each gets the size it requests. If there is room to spare, flexible children grow
+// to fill it; without any, all children are aligned as a group.
+class RowOrColumn : public Layout {
  public:
-  static void Describe(Description<Row>& d);
-  Vector2 ContentSize() const override { return Measure(0); }
-  void Arrange() const override { ArrangeAlong(0); }
+  Vector2 ContentSize() const override;
+  void Arrange() const override;
 
  protected:
-  Vector2 Measure(int axis) const;  // 0 is x, 1 is y
-  void ArrangeAlong(int axis) const;
+  enum class Direction { Right, Down };
+  explicit RowOrColumn(Direction direction) : direction(direction) {}
+
+ private:
+  // A size or a position as seen by the row or column: x and y for a row, y and x for a column.
+  struct Lengths {
+    float along = 0, across = 0;
+  };
+  Lengths ToLengths(Vector2 v) const { return direction == Direction::Right ? Lengths{v.x, v.y} : Lengths{v.y, v.x}; }
+  Vector2 ToVector(Lengths l) const {
+    return direction == Direction::Right ? Vector2{l.along, l.across} : Vector2{l.across, l.along};
+  }
+
+  Direction direction;
 };
 
-class Column : public Row {
+class Row : public RowOrColumn {
+ public:
+  static void Describe(Description<Row>& d);
+  Row() : RowOrColumn(Direction::Right) {}
+};
+
+class Column : public RowOrColumn {
  public:
   static void Describe(Description<Column>& d);
-  Vector2 ContentSize() const override { return Measure(1); }
-  void Arrange() const override { ArrangeAlong(1); }
+  Column() : RowOrColumn(Direction::Down) {}
 };
 
 // Cells of the same size, filled row by row from the top.
@@ -64,10 +82,6 @@ class Grid : public Layout {
   Vector2 cell{76, 76};
   int columns = 0;  // 0 means as many as fit
 };
-
-// The size that an element requests: its preferred size if set, otherwise that of its content, otherwise its current
-// size.
-Vector2 PreferredSize(const Element& element);
 
 // Lays out an object and everything active below it, but only where something has changed since the last time. Called
 // automatically at the end of each frame's updates.

@@ -50,7 +50,7 @@ bool IsCutOff(const engine::Label& label) {
 // A row gives a text all the width it wants, even if the button around it is narrower.
 bool Overflows(const engine::Label& label) {
   const engine::Object* button = label.Owner().Parent();
-  if (!button || !button->Get<engine::Button>() || !button->Get<engine::Row>()) return false;
+  if (!button || !button->Get<engine::Button>() || !button->Get<engine::RowOrColumn>()) return false;
   const auto& buttonElement = button->Need<engine::Element>();
   const engine::Rect textArea = label.LocalIn(buttonElement), buttonArea = buttonElement.Local();
   return textArea.x < buttonArea.x || textArea.MaxX() > buttonArea.MaxX();
