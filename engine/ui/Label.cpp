@@ -41,8 +41,9 @@ struct Label::Pass {
 
 void Label::Describe(Description<Label>& d) {
   d.Inherit<Element>();
-  FIELDS(text, style, font, fontSize, lineHeight, align, vertical, wraps, plain, outline, outlineColour, shadow, halo,
+  FIELDS(text, style, font, fontSize, lineHeight, align, vertical, wraps, outline, outlineColour, shadow, halo,
          haloColour, shadowColour);
+  d.AddField("plain", &Label::ignoresMarkUp);
 }
 
 void Label::SetText(std::string_view value) {
@@ -64,40 +65,49 @@ Colour Label::TextColour() const {
   return isWhite ? LookOf(style).colour.WithAlpha(colour.a) : colour;
 }
 
-const TextBlock& Label::Block() const {
-  const TextStyle currentStyle{Font(), FontSize(), lineHeight, wraps ? Local().width : 0, align, plain};
-  if (blockText == text && blockStyle == currentStyle) return block;
-  blockText = text;
-  blockStyle = currentStyle;
-  block.Set(text, blockStyle);
-  fittedArea = {};
-  return block;
+// Layout
+
+const Label::LaidOutText& Label::Full() const {
+  const float width = wraps ? Local().width : 0;
+  const TextStyle newStyle{Font(), FontSize(), lineHeight, width, align, ignoresMarkUp};
+  const bool isUpToDate = full.text == text && full.style == newStyle;
+  if (isUpToDate) return full;
+
+  full.text = text;
+  full.style = newStyle;
+  full.block.Set(text, newStyle);
+  fittedArea = {};  // the fitted text is now out of date as well
+  return full;
 }
 
-const TextBlock& Label::VisibleText() const {
+const Label::LaidOutText& Label::Visible() const {
   constexpr float rounding = 0.5f;
-  const TextBlock& unfitted = Block();
+  const float fullWidth = Full().block.Size().x;
   const Vector2 available = Local().Size();
-  if (wraps || available.x <= 0 || unfitted.Size().x <= available.x + rounding) return unfitted;
+  const bool fits = wraps || available.x <= 0 || fullWidth <= available.x + rounding;
+  if (fits) return full;
   if (fittedArea != available) Fit(available);
   return fitted;
 }
 
 void Label::Fit(Vector2 available) const {
-  constexpr float smallest = 0.8f;
-  const float fraction = available.x / block.Size().x;
-  TextStyle fittedStyle = blockStyle;
-  fittedStyle.size *= std::max(fraction, smallest);
-  if (fraction < smallest) fittedStyle.width = available.x;
-  fitted.Set(text, fittedStyle);
-  const int lines = static_cast<int>(available.y / (fittedStyle.size * fittedStyle.lineHeight));
-  if (fraction < smallest) fitted.Shorten(fittedStyle, std::max(lines, block.LineCount()));
+  constexpr float smallestScale = 0.8f;
+  const float scale = available.x / full.block.Size().x;
+  const bool isShrinkingEnough = scale >= smallestScale;
   fittedArea = available;
-  fittedSize = fittedStyle.size;
+  fitted.style = full.style;
+  fitted.style.size *= std::max(scale, smallestScale);
+  if (!isShrinkingEnough) fitted.style.width = available.x;  // wraps it
+  fitted.block.Set(text, fitted.style);
+  if (isShrinkingEnough) return;
+
+  const auto linesWithRoom = static_cast<int>(available.y / (fitted.style.size * lineHeight));
+  const int ownLines = full.block.LineCount();  // a text with line breaks keeps them, even without enough room
+  fitted.block.Shorten(fitted.style, std::max(linesWithRoom, ownLines));
 }
 
 Vector2 Label::ContentSize() const {
-  return text.empty() ? Vector2{} : Block().Size();
+  return text.empty() ? Vector2{} : Full().block.Size();
 }
 
 Vector2 Label::Middle() const {
@@ -108,19 +118,23 @@ Vector2 Label::Middle() const {
   return {x, vertical == VerticalAlign::Bottom ? r.y + half.y : r.Centre().y};
 }
 
-// Where the first line begins. Text is centred on its capitals; descenders don't count.
+// Where the first line begins, on its baseline.
 Vector2 Label::Start() const {
   const Rect& r = Local();
+  const LaidOutText& visible = Visible();
+  const float line = visible.style.size * lineHeight;
+  const float capitals = CapitalHeight(Font()) * visible.style.size;
+  const float margin = (line - capitals) / 2;              // above and below the capitals of a line
+  const float toLastLine = visible.block.Size().y - line;  // from the first baseline down to the last
+
   const float x = align == Align::Left ? r.x : align == Align::Right ? r.MaxX() : r.Centre().x;
-  const TextBlock& visible = VisibleText();
-  const float size = &visible == &fitted ? fittedSize : FontSize();
-  const float capitals = CapitalHeight(Font()) * size, line = size * lineHeight;
-  const float otherLines = visible.Size().y - line;  // height of all lines except the first
-  const float lead = (line - capitals) / 2;
-  if (vertical == VerticalAlign::Top) return {x, r.MaxY() - lead - capitals};
-  if (vertical == VerticalAlign::Bottom) return {x, r.y + lead + otherLines};
-  return {x, r.Centre().y + (otherLines - capitals) / 2};
+  if (vertical == VerticalAlign::Top) return {x, r.MaxY() - margin - capitals};
+  if (vertical == VerticalAlign::Bottom) return {x, r.y + margin + toLastLine};
+  // The text extends from the top of its first capitals to its last baseline. Descenders don't count.
+  return {x, r.Centre().y + (toLastLine - capitals) / 2};
 }
+
+// Painting
 
 void Label::Paint(Painter& painter) const {
   if (text.empty()) return;
@@ -135,8 +149,9 @@ void Label::Paint(Painter& painter) const {
   PaintLetters(painter, {.colour = IsGreyedOut() ? disabledColour : TextColour(), .isText = true});
 }
 
-// Glyph images are placed on whole pixels. The remaining horizontal offset is part of the image, in quarters of a
-// pixel. While a label is scaled up, its letters are stretched instead of rendered again.
+// Letters are rendered once, into the atlas, and then drawn on whole pixels so that they stay sharp. Horizontally, that
+// would be too coarse. So there are up to four images of each letter, each shifted by another quarter of a pixel. While
+// a label is scaled up, its letters are stretched instead of rendered again.
 void Label::PaintLetters(Painter& painter, const Pass& pass) const {
   // A halo is blurred, so it needs no more pixels in a large window. Otherwise, its letters would fill the atlas.
   constexpr float pixelsPerBlur = 10;
@@ -144,21 +159,27 @@ void Label::PaintLetters(Painter& painter, const Pass& pass) const {
   const Vector2 origin = painter.Origin(), start = Start() + pass.shift;
   for (const TextBlock::Letter& letter : VisibleText().Letters()) {
     const Vector2 pen = start + letter.pen;
-    if (letter.letter == 0 && pass.isText) PaintIcon(painter, letter, pen);
-    if (letter.letter <= ' ') continue;
+    const bool isIcon = letter.letter == 0;
+    if (isIcon && pass.isText) PaintIcon(painter, letter, pen);
+    const bool isVisible = letter.letter > ' ';
+    if (isIcon || !isVisible) continue;
 
-    const float column = std::floor((pen.x + origin.x) / unitsPerPixel * 4 + 0.5f) / 4;  // to a quarter of a pixel
+    const Vector2 pixel = (pen + origin) / unitsPerPixel;
+    const float column = std::floor(pixel.x * 4 + 0.5f) / 4;  // rounded to a quarter
     const float wholeColumn = std::floor(column);
+    const float row = std::floor(pixel.y + 0.5f);  // rounded to a whole number
     const UiAtlas::Letter& glyph = UiAtlas::Shared().Get({.font = letter.font,
                                                           .letter = letter.letter,
                                                           .size = letter.size / unitsPerPixel,
                                                           .outline = pass.outline / unitsPerPixel,
                                                           .blur = pass.blur / unitsPerPixel,
                                                           .shift = column - wholeColumn});
-    const Vector2 corner = Vector2{wholeColumn, std::floor((pen.y + origin.y) / unitsPerPixel + 0.5f)} + glyph.offset;
-    const Vector2 position = corner * unitsPerPixel - origin, size = glyph.region.size * unitsPerPixel;
-    const Colour tone = pass.isText && letter.colour ? *letter.colour * colour : pass.colour;
-    painter.Draw(glyph.region, {position.x, position.y, size.x, size.y}, tone);
+    const Vector2 corner = (Vector2{wholeColumn, row} + glyph.offset) * unitsPerPixel - origin;
+    const Vector2 size = glyph.region.size * unitsPerPixel;
+
+    const bool hasOwnColour = pass.isText && letter.colour;
+    const Colour letterColour = hasOwnColour ? *letter.colour * colour : pass.colour;
+    painter.Draw(glyph.region, {corner.x, corner.y, size.x, size.y}, letterColour);
   }
 }
 

@@ -38,29 +38,37 @@ class Label : public Element {
 
   Vector2 ContentSize() const override;
   void Paint(Painter& painter) const override;
-  const TextBlock& VisibleText() const;
+  const TextBlock& VisibleText() const { return Visible().block; }
   Vector2 Middle() const;  // centre of the visible text, in local space
 
  private:
-  struct Pass;
-  const TextBlock& Block() const;  // updated if the text or its style has changed
+  // A text with the style in which it was last laid out.
+  struct LaidOutText {
+    std::string text;
+    TextStyle style;
+    TextBlock block;
+  };
+  const LaidOutText& Full() const;     // as it would be with enough room
+  const LaidOutText& Visible() const;  // shrunk or shortened if there isn't enough room
   void Fit(Vector2 available) const;
+
+  struct Pass;
   void PaintLetters(Painter& painter, const Pass& pass) const;
   void PaintIcon(Painter& painter, const TextBlock::Letter& icon, Vector2 pen) const;
   Vector2 Start() const;
 
   engine::Font Font() const;
-  Colour TextColour() const;
+  Colour TextColour() const;  // the tint, or the colour of the style if the tint is white
 
   std::string text;
   LabelStyle style = LabelStyle::Plain;
   engine::Font font = engine::Font::Text;  // for the Plain style
-  float fontSize = 0;                      // 0 means the style's size; a white tint means the style's colour
+  float fontSize = 0;                      // 0 means the size of the style
   float lineHeight = 1.3f;
   Align align = Align::Centre;
   VerticalAlign vertical = VerticalAlign::Middle;
   bool wraps = false;
-  bool plain = false;  // for text typed by players: mark-up is ignored
+  bool ignoresMarkUp = false;  // for text typed by players. Content calls it `plain`
 
   float outline = 0;
   Colour outlineColour = Colour::FromHex("#12141F");
@@ -69,13 +77,9 @@ class Label : public Element {
   float halo = 0;
   Colour haloColour = Colour::FromHex("#FF9A20");
 
-  mutable TextBlock block;  // made from the text and style below
-  mutable std::string blockText;
-  mutable TextStyle blockStyle;
-
-  mutable TextBlock fitted;  // the same text, but shrunk or shortened to fit
+  mutable LaidOutText full;
+  mutable LaidOutText fitted;  // only up to date if `fittedArea` is the size of the element
   mutable Vector2 fittedArea;
-  mutable float fittedSize = 0;
 };
 
 }  // namespace engine

@@ -45,53 +45,59 @@ void TextBlock::Shorten(const TextStyle& style, int maxLines) {
   }
 }
 
-// A line that gets too wide breaks at its last space, or after a slash, as in addresses. A single word that is too long
-// sticks out.
 void TextBlock::BreakLines(const TextStyle& style) {
   size = {};
   lines = 0;
-  size_t lineStart = 0;
-  size_t breakEnd = 0, breakNext = 0;  // the last possible break: the end of this line and the start of the next
-  float x = 0;
-  for (size_t i = 0; i < letters.size(); ++i) {
-    const char32_t letter = letters[i].letter;
-    if (letter == '\n') {
-      EndLine(lineStart, i, style);
-      lineStart = i + 1;
-      x = 0;
-      continue;
-    }
-    if (i > lineStart) x += KerningBetween(letters[i - 1], letters[i]);
-    letters[i].pen.x = x;
-    x += WidthOf(letters[i]);
-    if (style.width > 0 && x > style.width && letter != ' ' && breakEnd > lineStart) {
-      EndLine(lineStart, breakEnd, style);
-      lineStart = breakNext;
-      i = breakNext - 1;
-      x = 0;
-    } else if (letter == ' ' || letter == '/') {
-      breakEnd = letter == ' ' ? i : i + 1;
-      breakNext = i + 1;
-    }
+  size_t first = 0;
+  bool isDone = false;
+  while (!isDone) {
+    const LineEnd line = FindLineEnd(first, style.width);
+    PlaceLine(first, line.end, style);
+    first = line.next;
+    isDone = line.isLastLine;
   }
-  EndLine(lineStart, letters.size(), style);
 }
 
-void TextBlock::EndLine(size_t first, size_t end, const TextStyle& style) {
-  float largest = 0;
+TextBlock::LineEnd TextBlock::FindLineEnd(size_t first, float maxWidth) {
+  std::optional<LineEnd> lastBreak;  // the last space or slash in this line
+  float x = 0;
+  for (size_t i = first; i < letters.size(); ++i) {
+    const char32_t letter = letters[i].letter;
+    if (letter == '\n') return {.end = i, .next = i + 1};
+
+    if (i > first) x += KerningBetween(letters[i - 1], letters[i]);
+    letters[i].pen.x = x;
+    x += WidthOf(letters[i]);
+    const bool isTooWide = maxWidth > 0 && x > maxWidth && letter != ' ';  // a space may stick out
+    if (isTooWide && lastBreak) return *lastBreak;
+
+    if (letter == ' ' && i > first) lastBreak = {.end = i, .next = i + 1};
+    if (letter == '/') lastBreak = {.end = i + 1, .next = i + 1};
+  }
+  return {.end = letters.size(), .next = letters.size(), .isLastLine = true};
+}
+
+// Aligns the line and places it below the previous ones.
+void TextBlock::PlaceLine(size_t first, size_t end, const TextStyle& style) {
+  const bool isEmpty = first == end;
+  const float width = isEmpty ? 0 : letters[end - 1].pen.x + WidthOf(letters[end - 1]);
+  float largest = isEmpty ? style.size : 0;
   for (size_t i = first; i < end; ++i) largest = std::max(largest, letters[i].size);
-  const float width = end > first ? letters[end - 1].pen.x + WidthOf(letters[end - 1]) : 0;
-  if (largest == 0) largest = style.size;
+
+  // The lower edge of the line, measured from the lower edge that a first line in the usual size has.
   const float height = largest * style.lineHeight, usualHeight = style.size * style.lineHeight;
-  const float shift = style.align == Align::Left ? 0 : style.align == Align::Right ? -width : -width / 2;
-  // The lower edge of this line, where 0 is that of a first line with letters of the style's size.
   const float lowerEdge = usualHeight - size.y - height;
-  // Centre capitals vertically in their line: the larger the letters, the higher they are above its lower edge.
-  const float margin = (style.lineHeight - CapitalHeight(style.font)) / 2;
-  const float y = lowerEdge + (largest - style.size) * margin;
+
+  // Capitals are centred in their line, so there is a margin below them that grows with their size. The baseline of a
+  // first line in the usual size is 0. That of larger letters is higher by what their margin is larger.
+  const float marginPerSize = (style.lineHeight - CapitalHeight(style.font)) / 2;
+  const float baseline = lowerEdge + (largest - style.size) * marginPerSize;
+
+  const float shift = style.align == Align::Left ? 0 : style.align == Align::Right ? -width : -width / 2;
   for (size_t i = first; i < end; ++i) {
+    const bool isIcon = letters[i].letter == 0;
     letters[i].pen.x += shift;
-    letters[i].pen.y = letters[i].letter ? y : y - letters[i].size * iconDepth;
+    letters[i].pen.y = isIcon ? baseline - letters[i].size * iconDepth : baseline;
   }
   size = {std::max(size.x, width), size.y + height};
   ++lines;

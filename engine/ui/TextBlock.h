@@ -21,11 +21,14 @@ struct TextStyle {
   bool operator==(const TextStyle&) const = default;
 };
 
-// A text with its mark-up parsed and its lines broken. The origin is on the baseline of the first line, at its left
-// end, centre or right end, depending on the alignment. y points up. If the first line has larger letters than the
-// style, its baseline is lower, so that its top stays in place. Supported mark-up:
+// A text with its mark-up parsed and its lines broken. A line that gets too wide breaks at its last space, or after a
+// slash, as in addresses. A single word that is too long sticks out. Supported mark-up:
 //   <color=red> <color=#RRGGBB> <size=35> <size=150%> <b> <smallcaps>, each with its closing tag, [RRGGBB] to [-],
 //   <sprite name="gold"/>
+//
+// Positions are relative to the first line, with y pointing up: to its left end, its centre or its right end, depending
+// on the alignment, and to its baseline. If the first line has larger letters than the style, it needs more height. The
+// letters are then further down, so that the top of the text stays in place.
 class TextBlock {
  public:
   struct Letter {
@@ -39,6 +42,7 @@ class TextBlock {
 
   void Set(std::string_view text, const TextStyle& style);
   // Replaces the end with "…", so that the text has at most this many lines and none is wider than the style allows.
+  // The style must have a width.
   void Shorten(const TextStyle& style, int maxLines);
 
   const std::vector<Letter>& Letters() const { return letters; }
@@ -46,8 +50,15 @@ class TextBlock {
   int LineCount() const { return lines; }
 
  private:
+  // Where a line ends, and where the next one begins. The space or line break between them belongs to neither.
+  struct LineEnd {
+    size_t end, next;
+    bool isLastLine = false;
+  };
+
   void BreakLines(const TextStyle& style);
-  void EndLine(size_t first, size_t end, const TextStyle& style);
+  LineEnd FindLineEnd(size_t first, float maxWidth);  // also places the letters of the line next to each other
+  void PlaceLine(size_t first, size_t end, const TextStyle& style);
 
   std::vector<Letter> letters;
   Vector2 size;
