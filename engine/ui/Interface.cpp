@@ -111,51 +111,54 @@ void Interface::Paint(Painter& painter) {
   OnPainted.RaiseSafely(painter);
 }
 
+// Elements are painted in the order of their objects in the hierarchy. The exceptions are canvases with an order above
+// 0: they come after everything else in the canvas around them.
 void Interface::Collect() {
   visibleElements.clear();
-  deferredCanvases.clear();
+  postponedCanvases.clear();
   for (const Canvas* canvas : Canvas::AllEnabled()) {
     if (!canvas->IsOutermost()) continue;
     const VisualState visual = ApplyModifiers({}, canvas->Owner());
-    if (!visual.hidden) deferredCanvases.push_back({&canvas->Owner(), visual});
+    if (!visual.hidden) postponedCanvases.push_back({&canvas->Owner(), visual});
   }
-  AddDeferredCanvases(0);
+  AddPostponedCanvases(0);
 }
 
-// Adds the deferred canvases from this index on in ascending order; those with the same order keep their sequence. Each
-// may defer further canvases inside it, which are added directly after it.
-void Interface::AddDeferredCanvases(size_t first) {
-  const auto begin = deferredCanvases.begin() + static_cast<std::ptrdiff_t>(first);
-  const auto lower = [](const Tree& a, const Tree& b) { return a.visual.order < b.visual.order; };
+// Adds the postponed canvases from this index on, in ascending order, and removes them from the list.
+void Interface::AddPostponedCanvases(size_t first) {
   // An insertion sort, because std::stable_sort would allocate memory in every frame.
-  for (auto i = begin; i != deferredCanvases.end(); ++i) std::rotate(std::upper_bound(begin, i, *i, lower), i, i + 1);
+  const auto begin = postponedCanvases.begin() + static_cast<std::ptrdiff_t>(first);
+  const auto isLower = [](const CanvasInOrder& a, const CanvasInOrder& b) { return a.visual.order < b.visual.order; };
+  for (auto i = begin; i != postponedCanvases.end(); ++i) {
+    const auto newPlace = std::upper_bound(begin, i, *i, isLower);
+    std::rotate(newPlace, i, i + 1);
+  }
 
-  const size_t end = deferredCanvases.size();
+  const size_t end = postponedCanvases.size();
   for (size_t i = first; i < end; ++i) {
-    const Tree tree = deferredCanvases[i];
-    AddTree(*tree.root, tree.visual);
-    AddDeferredCanvases(end);
+    const CanvasInOrder canvas = postponedCanvases[i];  // a copy, because the list may grow
+    AddTree(*canvas.object, canvas.visual);             // postpones further canvases inside this one,
+    AddPostponedCanvases(end);                          // which come directly after it
   }
-  deferredCanvases.resize(first);
-}
-
-void Interface::Visit(const Object& object, VisualState visual) {
-  visual.order = 0;
-  visual = ApplyModifiers(visual, object);
-  if (visual.hidden) return;
-  if (visual.order > 0) {
-    deferredCanvases.push_back({&object, visual});
-  } else {
-    AddTree(object, visual);
-  }
+  postponedCanvases.resize(first);
 }
 
 void Interface::AddTree(const Object& object, const VisualState& visual) {
   Element* element = object.Get<Element>();
   if (element && element->Enabled()) visibleElements.push_back({element, visual});
   for (auto& child : object.Children()) {
-    if (child->ActiveSelf()) Visit(*child, visual);
+    if (child->ActiveSelf()) AddChild(*child, visual);
   }
+}
+
+void Interface::AddChild(const Object& child, VisualState visual) {
+  visual.order = 0;  // isn't inherited; only a canvas on the child itself sets it
+  visual = ApplyModifiers(visual, child);
+  if (visual.hidden) return;
+  if (visual.order > 0)
+    postponedCanvases.push_back({&child, visual});
+  else
+    AddTree(child, visual);
 }
 
 // Pointer
@@ -170,9 +173,14 @@ std::vector<Ref<Object>> Interface::HitTest(Vector2 screen) {
   Collect();
   for (size_t i = visibleElements.size(); i-- > 0;) {
     const auto& [element, visual] = visibleElements[i];
+    const bool letsPressesThrough = !element->TakesPresses() || !visual.takesPresses;
     const bool isClipped = visual.clip && !visual.clip->Contains(screen * Canvas::UnitsPerPixel());
-    if (!element->TakesPresses() || !visual.takesPresses || isClipped || !element->Contains(screen)) continue;
-    found.push_back(visual.reactsToPresses ? Ref<Object>(element->Owner()) : Ref<Object>());
+    if (letsPressesThrough || isClipped || !element->Contains(screen)) continue;
+
+    if (visual.reactsToPresses)
+      found.emplace_back(element->Owner());
+    else
+      found.emplace_back(nullptr);
   }
   return found;
 }
@@ -181,7 +189,8 @@ bool Interface::CanPress(const Object& object) {
   const auto corners = object.Need<Element>().Corners();
   const Vector3 middle = (corners[0] + corners[2]) / 2;
   const auto hits = HitTest({middle.x, middle.y});
-  return !hits.empty() && hits.front() && hits.front()->IsWithin(object);
+  const Ref<Object> topmost = hits.empty() ? nullptr : hits.front();
+  return topmost && topmost->IsWithin(object);
 }
 
 void Interface::HandlePointer() {
@@ -190,9 +199,13 @@ void Interface::HandlePointer() {
   pointer.delta = position - pointer.position;
   pointer.position = position;
   pointer.wheel = Input::Wheel();
+
+  // Without input, nothing has to be done unless something else may be under the pointer now.
   const bool moved = pointer.delta != Vector2{};
   const bool hasInput = moved || Input::PointerWentDown() || Input::PointerReleased() || pointer.wheel != 0;
-  const bool mustUpdateHover = std::exchange(hoverInvalid, false) || !pointer.under;
+  const bool hasNothingUnder = !pointer.under;  // it was destroyed, or ignores presses until it has appeared
+  const bool mustUpdateHover = hoverInvalid || hasNothingUnder;
+  hoverInvalid = false;
   if (!hasInput && !mustUpdateHover) return;
 
   const auto hits = pointerEnabled ? HitTest(position) : std::vector<Ref<Object>>();
@@ -216,35 +229,41 @@ void Interface::Press() {
   pointer.pressPosition = pointer.position;
   pointer.dragging = false;
   pointer.pressed = HandlerAbove<PressHandler>(pointer.under.Get());
-  clicked = HandlerAbove<ClickHandler>(pointer.under.Get());
-  dragged = HandlerAbove<DragHandler>(pointer.under.Get());
+  clickTarget = HandlerAbove<ClickHandler>(pointer.under.Get());
+  dragTarget = HandlerAbove<DragHandler>(pointer.under.Get());
   Notify(pointer.pressed, &PressHandler::OnPointerDown, pointer);
-  Notify(dragged, &DragHandler::OnPossibleDrag, pointer);
+  Notify(dragTarget, &DragHandler::OnPossibleDrag, pointer);
 }
 
 void Interface::Drag() {
-  if (!dragged) return;
+  if (!dragTarget) return;
   if (!pointer.dragging) {
     const float distance = Distance(pointer.position, pointer.pressPosition) * Canvas::UnitsPerPixel();
     if (distance < dragThreshold) return;
-    pointer.dragging = true;
-    if (pointer.pressed && pointer.pressed != dragged) {
-      Notify(std::exchange(pointer.pressed, {}), &PressHandler::OnPointerUp, pointer);
-    }
-    if (clicked != dragged) clicked = {};  // the inner element was dragged along, not clicked
-    Notify(dragged, &DragHandler::OnBeginDrag, pointer);
+    BeginDrag();
   }
-  Notify(dragged, &DragHandler::OnDrag, pointer);
+  Notify(dragTarget, &DragHandler::OnDrag, pointer);
+}
+
+// The player turns out to be dragging. A button in a list that is dragged is then neither pressed nor clicked any more.
+void Interface::BeginDrag() {
+  pointer.dragging = true;
+  if (pointer.pressed && pointer.pressed != dragTarget) {
+    Notify(std::exchange(pointer.pressed, {}), &PressHandler::OnPointerUp, pointer);
+  }
+  if (clickTarget != dragTarget) clickTarget = {};
+  Notify(dragTarget, &DragHandler::OnBeginDrag, pointer);
 }
 
 void Interface::Release() {
   Notify(std::exchange(pointer.pressed, {}), &PressHandler::OnPointerUp, pointer);
-  const Ref<Object> target = std::exchange(clicked, {});
-  if (target && HandlerAbove<ClickHandler>(pointer.under.Get()) == target) {
-    Notify(target, &ClickHandler::OnPointerClick, pointer);
-  }
-  const Ref<Object> moved = std::exchange(dragged, {});
-  if (pointer.dragging) Notify(moved, &DragHandler::OnEndDrag, pointer);
+
+  const Ref<Object> clicked = std::exchange(clickTarget, {});
+  const bool isStillOnIt = HandlerAbove<ClickHandler>(pointer.under.Get()) == clicked;
+  if (clicked && isStillOnIt) Notify(clicked, &ClickHandler::OnPointerClick, pointer);
+
+  const Ref<Object> dragged = std::exchange(dragTarget, {});
+  if (pointer.dragging) Notify(dragged, &DragHandler::OnEndDrag, pointer);
   pointer.dragging = false;
 }
 

@@ -27,8 +27,8 @@ class Interface {
   };
   const std::vector<VisibleElement>& VisibleElements();
 
-  // The objects that take presses at a point of the screen, topmost first. A null entry is part of a popup that is
-  // appearing or disappearing; it blocks the press.
+  // The objects that take presses at a point of the screen, topmost first. A null entry is something that ignores
+  // presses, but keeps them from everything behind it: part of a popup that is appearing or disappearing.
   std::vector<Ref<Object>> HitTest(Vector2 screen);
   bool CanPress(const Object& object);          // whether a press on its centre would reach it
   Event<const std::string&> OnDisabledPressed;  // raised with the reason when something disabled is pressed
@@ -40,27 +40,32 @@ class Interface {
   void SetPointerEnabled(bool value) { pointerEnabled = value; }
 
  private:
-  struct Tree {
-    const Object* root;
+  struct CanvasInOrder {
+    const Object* object;
     VisualState visual;
   };
 
+  // Fill `visibleElements`.
   void Collect();
-  void Visit(const Object& object, VisualState visual);
+  void AddPostponedCanvases(size_t first);
   void AddTree(const Object& object, const VisualState& visual);
-  void AddDeferredCanvases(size_t first);
+  void AddChild(const Object& child, VisualState visual);
 
   void HandlePointer();
   void Hover();
   void Press();
   void Drag();
+  void BeginDrag();
   void Release();
 
   std::vector<VisibleElement> visibleElements;
-  std::vector<Tree> deferredCanvases;  // outermost canvases, and those drawn after the rest of their outer canvas
+  std::vector<CanvasInOrder> postponedCanvases;  // still to be added by AddPostponedCanvases
 
   PointerEvent pointer;
-  Ref<Object> background, hovered, clicked, dragged;
+  Ref<Object> background;  // may be null
+  Ref<Object> hovered;     // was told that the pointer is on it
+  // Set by a press, and null after its release. The player may either click or drag, so a press may concern both.
+  Ref<Object> clickTarget, dragTarget;
   bool pointerEnabled = true, hoverInvalid = false;
   Connection onInput, onLayout;
 };
