@@ -12,14 +12,36 @@ constexpr float negligible = 1;       // smaller speeds and distances count as 0
 constexpr float snappingSpeed = 300;  // below this speed, released content moves to the nearest element
 constexpr float damping = 0.135f;     // the fraction of the velocity that is left after a second
 
-// The fraction of the hidden length that comes before the view.
+// One dimension of a rectangle. Content is read from left to right and from the top down, so that is how it is
+// measured: `start` is the left or the top, and always less than `end`.
+struct Span {
+  float start, end, length;
+};
+
+Span HorizontalSpan(const Rect& rect) {
+  return {rect.x, rect.MaxX(), rect.width};
+}
+Span VerticalSpan(const Rect& rect) {
+  return {-rect.MaxY(), -rect.y, rect.height};
+}
+
+// How far the content must move to fill the view. Content that is smaller than the view is aligned to its start.
+float Gap(Span view, Span content) {
+  const bool isSmaller = content.length <= view.length;
+  if (isSmaller || content.start > view.start) return view.start - content.start;
+  if (content.end < view.end) return view.end - content.end;
+  return 0;
+}
+
+// The fraction of the hidden length that comes before the view. If nothing is hidden, it says on which side of the view
+// the content sticks out.
 float FractionBefore(float viewMin, float viewLength, float contentMin, float contentLength) {
   const float hidden = contentLength - viewLength;
   if (hidden <= 0) return viewMin > contentMin ? 1.0f : 0.0f;
   return (viewMin - contentMin) / hidden;
 }
 
-// Beyond its end, the content follows the pointer less and less.
+// Beyond its end, the content follows the pointer less and less. However far that moves, this is less than the view.
 float Resisted(float beyond, float viewLength) {
   return (1 - 1 / (std::abs(beyond) * 0.55f / viewLength + 1)) * viewLength * Sign(beyond);
 }
@@ -70,37 +92,32 @@ void ScrollRect::ClampToBounds() {
   velocity = snapDistance = {};
 }
 
-// Content smaller than the view is aligned to the top left.
 Vector2 ScrollRect::Overscroll() const {
   const Rect view = ViewBounds(), contentBounds = ContentBounds();
   Vector2 gap;
-  if (contentBounds.x > view.x || contentBounds.width <= view.width)
-    gap.x = view.x - contentBounds.x;
-  else if (contentBounds.MaxX() < view.MaxX())
-    gap.x = view.MaxX() - contentBounds.MaxX();
-  if (contentBounds.MaxY() < view.MaxY() || contentBounds.height <= view.height)
-    gap.y = view.MaxY() - contentBounds.MaxY();
-  else if (contentBounds.y > view.y)
-    gap.y = view.y - contentBounds.y;
-  return {horizontal ? gap.x : 0, vertical ? gap.y : 0};
+  if (horizontal) gap.x = Gap(HorizontalSpan(view), HorizontalSpan(contentBounds));
+  if (vertical) gap.y = -Gap(VerticalSpan(view), VerticalSpan(contentBounds));
+  return gap;
 }
 
 Vector2 ScrollRect::DistanceToSnap(float direction) const {
-  const Rect view = ViewBounds(), contentBounds = ContentBounds();
-  const float atStart = vertical ? view.MaxY() - contentBounds.MaxY() : view.x - contentBounds.x;
-  const float atEnd = vertical ? view.y - contentBounds.y : view.MaxX() - contentBounds.MaxX();
+  const auto spanOf = [this](const Rect& rect) { return vertical ? VerticalSpan(rect) : HorizontalSpan(rect); };
+  const Span view = spanOf(ViewBounds()), all = spanOf(ContentBounds());
+  // The content may not move further than this, or it would no longer fill the view.
+  const float toFirst = view.start - all.start, toLast = view.end - all.end;
+
   std::optional<float> nearest;
   for (auto& child : content->Owner().Children()) {
     const Element* element = child->ActiveSelf() ? child->Get<Element>() : nullptr;
     if (!element) continue;
-    const Rect rect = element->LocalIn(View());
-    const float toElement = vertical ? view.MaxY() - rect.MaxY() : view.x - rect.x;
-    const float offset = Clamp(toElement, std::min(atStart, atEnd), std::max(atStart, atEnd));
-    if (direction != 0 && offset * direction < negligible) continue;
-    if (!nearest || std::abs(offset) < std::abs(*nearest)) nearest = offset;
+    const float toElement = view.start - spanOf(element->LocalIn(View())).start;
+    const float distance = Clamp(toElement, std::min(toFirst, toLast), std::max(toFirst, toLast));
+    const bool isOnOtherSide = direction != 0 && distance * direction < negligible;
+    if (isOnOtherSide) continue;
+    if (!nearest || std::abs(distance) < std::abs(*nearest)) nearest = distance;
   }
-  const float offset = nearest.value_or(0);
-  return vertical ? Vector2{0, offset} : Vector2{offset, 0};
+  const float distance = nearest.value_or(0);
+  return vertical ? Vector2{0, -distance} : Vector2{distance, 0};
 }
 
 void ScrollRect::OnPossibleDrag(const PointerEvent&) {
@@ -110,9 +127,11 @@ void ScrollRect::OnPossibleDrag(const PointerEvent&) {
 void ScrollRect::OnBeginDrag(const PointerEvent& event) {
   if (!Enabled()) return;
   const Vector2 moved = event.position - event.pressPosition;
-  const float along = std::abs(vertical ? moved.y : moved.x), across = std::abs(vertical ? moved.x : moved.y);
-  const bool isAcross = horizontal != vertical && across > along;
-  outer = isAcross && Owner().Parent() ? Owner().Parent()->GetInAncestors<ScrollRect>() : nullptr;
+  const bool isMostlyVertical = std::abs(moved.y) > std::abs(moved.x);
+  const bool isMostlyHorizontal = std::abs(moved.x) > std::abs(moved.y);
+  const bool scrollsOnlyOneWay = horizontal != vertical;
+  const bool isForOuter = scrollsOnlyOneWay && (vertical ? isMostlyHorizontal : isMostlyVertical);
+  outer = isForOuter && Owner().Parent() ? Owner().Parent()->GetInAncestors<ScrollRect>() : nullptr;
   if (outer) return outer->OnBeginDrag(event);
   dragging = true;
   dragStart = View().ToLocal(event.position);
@@ -124,6 +143,8 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
   if (!dragging || !Enabled()) return;
   const Vector2 offset = View().ToLocal(event.position) - dragStart;
   content->SetPosition(dragStartContentPosition + Vector2{horizontal ? offset.x : 0, vertical ? offset.y : 0});
+
+  // Where it would leave a gap, move it back by most of the gap.
   const Vector2 gap = Overscroll();
   const Rect view = ViewBounds();
   Move({gap.x - Resisted(gap.x, view.width), gap.y - Resisted(gap.y, view.height)});
@@ -132,13 +153,13 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
 void ScrollRect::OnEndDrag(const PointerEvent& event) {
   if (const Ref<ScrollRect> other = std::exchange(outer, {})) return other->OnEndDrag(event);
   dragging = false;
-  settling = snaps;
+  waitsToSnap = snaps;
 }
 
 void ScrollRect::OnWheel(const PointerEvent& event) {
   if (!Enabled()) return;
   if (snaps) {
-    snapDistance = DistanceToSnap(vertical ? -event.wheel : event.wheel);
+    snapDistance = DistanceToSnap(event.wheel);
     return;
   }
   Move(vertical ? Vector2{0, -event.wheel * wheelStep} : Vector2{event.wheel * wheelStep, 0});
@@ -156,30 +177,35 @@ void ScrollRect::Step(float seconds) {
     const Vector2 dragVelocity = (content->Position() - lastContentPosition) / seconds;
     velocity = Lerp(velocity, dragVelocity, seconds * 10);
   } else {
-    const Vector2 gap = Overscroll();
-    if (LengthSquared(gap) > 0.01f) {
-      Move(gap * (1 - std::exp(-springRate * seconds)));
-      velocity = {gap.x != 0 ? 0 : velocity.x, gap.y != 0 ? 0 : velocity.y};
-    }
-    velocity *= std::pow(damping, seconds);
-    if (Length(velocity) < negligible) velocity = {};
-    if (velocity != Vector2{}) Move(velocity * seconds);
-    Snap(seconds);
+    Drift(seconds);
+    SnapToElement(seconds);
   }
   lastContentPosition = content->Position();
 }
 
-void ScrollRect::Snap(float seconds) {
-  if (settling && Length(velocity) < snappingSpeed) {
-    settling = false;
+void ScrollRect::Drift(float seconds) {
+  const Vector2 gap = Overscroll();
+  if (LengthSquared(gap) > 0.01f) {
+    Move(gap * (1 - std::exp(-springRate * seconds)));  // springs back
+    if (gap.x != 0) velocity.x = 0;
+    if (gap.y != 0) velocity.y = 0;
+  }
+  velocity *= std::pow(damping, seconds);
+  if (Length(velocity) < negligible) velocity = {};
+  if (velocity != Vector2{}) Move(velocity * seconds);
+}
+
+void ScrollRect::SnapToElement(float seconds) {
+  if (waitsToSnap && Length(velocity) < snappingSpeed) {
+    waitsToSnap = false;
     velocity = {};
     snapDistance = DistanceToSnap(0);
   }
   if (snapDistance == Vector2{}) return;
-  const Vector2 step =
-      Length(snapDistance) < negligible ? snapDistance : snapDistance * (1 - std::exp(-springRate * seconds));
+  const bool isNearlyThere = Length(snapDistance) < negligible;
+  const Vector2 step = isNearlyThere ? snapDistance : snapDistance * (1 - std::exp(-springRate * seconds));
   Move(step);
-  snapDistance = snapDistance - step;
+  snapDistance -= step;
 }
 
 void ScrollRect::NotifyMoved() {

@@ -39,25 +39,29 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
  private:
   Vector2 Overscroll() const;  // how far the content must move to fill the view
   // How far the content must move so that one of its elements begins where the view does. That is the nearest element
-  // if `direction` is 0, otherwise the next one on that side.
+  // if `direction` is 0. Otherwise, it is the next one before (above 0) or after (below 0) the current position.
   Vector2 DistanceToSnap(float direction) const;
   void Step(float seconds);
-  void Snap(float seconds);
+  void Drift(float seconds);
+  void SnapToElement(float seconds);
   void NotifyMoved();
 
   Ref<Element> content, viewport;
   Ref<ScrollBar> horizontalBar, verticalBar;
   Connection horizontalMoved, verticalMoved;
 
+  // While dragging, the content follows the pointer. Released content drifts on and gets slower.
+  bool dragging = false;
   Vector2 velocity;  // canvas units per second
   Vector2 lastContentPosition, reportedPosition;
   Vector2 dragStart, dragStartContentPosition;
-  bool dragging = false;
   Ref<ScrollRect> outer;  // handles the current drag instead of this one
 
-  bool snaps = false;     // stops only where an element begins
-  bool settling = false;  // released, but still too fast to snap
-  Vector2 snapDistance;   // still to go until the element is aligned
+  // If the content snaps, it only stops where an element begins. Once it drifts slowly enough, it moves to that
+  // element.
+  bool snaps = false;
+  bool waitsToSnap = false;  // was released, but is still too fast
+  Vector2 snapDistance;      // still to go
 };
 
 }  // namespace engine
