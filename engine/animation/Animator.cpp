@@ -47,33 +47,69 @@ void Animator::Describe(Description<Animator>& d) {
 
 void Animator::OnEnable() {
   if (plan.empty()) return;
-  stateMachine = &PlanOf(plan);
-  values.assign(stateMachine->parameters.size(), 0);
-  for (const AnimatorPlan::State& each : stateMachine->states) {
-    if (each.speedParameter >= 0) values[static_cast<size_t>(each.speedParameter)] = 1;
+  loadedPlan = &PlanOf(plan);
+  values.assign(loadedPlan->parameters.size(), 0);
+  for (const AnimatorPlan::State& each : loadedPlan->states) {
+    if (each.speedParameter >= 0) values[static_cast<size_t>(each.speedParameter)] = 1;  // until code changes the speed
   }
   if (auto* view = Owner().GetInSubtree<ModelView>()) view->poser = this;
   Enter(0);
 }
 
 void Animator::Set(std::string_view parameter, float value) {
-  const int index = stateMachine ? stateMachine->FindParameter(parameter) : -1;
+  const int index = loadedPlan ? loadedPlan->FindParameter(parameter) : -1;
   if (index >= 0) values[static_cast<size_t>(index)] = value;
 }
 
+void Animator::OnUpdate() {
+  if (loadedPlan) Advance(time == Time::Game ? engine::Time::Delta() : engine::Time::RealDelta());
+}
+
+void Animator::Advance(float seconds) {
+  TakeTransition();
+  fadeTime += seconds;
+  if (current.clip) AdvanceClip(seconds * Speed() / current.clip->length);
+}
+
+// States
+
 std::string_view Animator::State() const {
-  return stateMachine ? std::string_view(stateMachine->states[static_cast<size_t>(state)].name) : std::string_view{};
+  return loadedPlan ? std::string_view(CurrentState().name) : std::string_view{};
 }
 
-float Animator::Length() const {
-  return current.clip ? current.clip->length / std::max(StateSpeed(), 0.001f) : 0;
+void Animator::TakeTransition() {
+  for (const Transition& transition : loadedPlan->transitions) {
+    const bool startsHere = transition.from < 0 || transition.from == state;
+    if (!startsHere || !IsDue(transition)) continue;
+    if (transition.cause == Transition::Cause::Trigger) values[static_cast<size_t>(transition.parameter)] = 0;
+    return Enter(transition.to, transition.blend);
+  }
 }
 
-float Animator::StateSpeed() const {
-  const int parameter = stateMachine->states[static_cast<size_t>(state)].speedParameter;
-  const float speed = parameter < 0 ? 1 : values[static_cast<size_t>(parameter)];
-  return speed >= 0 ? std::min(speed, highestSpeed) : 0;  // 0 for NaN as well
+bool Animator::IsDue(const Transition& transition) const {
+  if (transition.cause == Transition::Cause::End) return !current.clip || current.progress >= 1;
+  const bool isSet = values[static_cast<size_t>(transition.parameter)] != 0;
+  return transition.cause == Transition::Cause::False ? !isSet : isSet;
 }
+
+void Animator::Enter(int newState, float fadeSeconds) {
+  // Keep the pose that is visible now. It may itself be halfway between an older pose and the current clip.
+  if (model) FadeIntoClip(fadingPose);
+  fadeTime = 0;
+  fadeLength = fadeSeconds;
+
+  state = newState;
+  current = {.clip = ClipOf(CurrentState())};
+}
+
+void Animator::Play(std::string_view name, float fraction) {
+  const int found = loadedPlan ? loadedPlan->FindState(name) : -1;
+  if (found < 0) throw std::invalid_argument(fmt::format("{} has no state \"{}\"", Owner().Path(), name));
+  Enter(found);
+  current.progress = fraction;
+}
+
+// Clips
 
 const Clip* Animator::FindClip(std::string_view name) const {
   for (const std::string& folder : clips) {
@@ -82,62 +118,51 @@ const Clip* Animator::FindClip(std::string_view name) const {
   return nullptr;
 }
 
-std::string Animator::ReplaceParameters(std::string name) const {
-  for (size_t i = 0; i < values.size(); ++i) {
-    const std::string placeholder = "{" + stateMachine->parameters[i].name + "}";
-    name = Replaced(std::move(name), placeholder, std::to_string(static_cast<int>(values[i])));
-  }
-  return name;
-}
-
+// The name in the plan may end in parameters, such as hit{side}{height}. If there is no clip for their values, the last
+// one is dropped, so this looks for hit10, then hit1, then hit.
 const Clip* Animator::ClipOf(const AnimatorPlan::State& target) const {
   std::string name = target.clip;
   while (true) {
-    if (const Clip* clip = FindClip(ReplaceParameters(name))) return clip;
-    const size_t last = name.rfind('{');
-    if (last == std::string::npos) return nullptr;
-    name.erase(last);  // drop the last parameter: hit{side}{height} becomes hit{side}
+    if (const Clip* clip = FindClip(WithValues(name))) return clip;
+    const size_t lastParameter = name.rfind('{');
+    if (lastParameter == std::string::npos) return nullptr;
+    name.erase(lastParameter);
   }
 }
 
-// The new state may interrupt a blend. The pose that was visible then fades out, or the creature would twitch.
-void Animator::Enter(int newState, float blend) {
-  if (model) BlendIn(previousPose);
-  state = newState;
-  current = {ClipOf(stateMachine->states[static_cast<size_t>(state)])};
-  blendLength = blend;
-  blendTime = 0;
+// Replaces {parameters} by their values, as integers.
+std::string Animator::WithValues(std::string clipName) const {
+  for (size_t i = 0; i < values.size(); ++i) {
+    const std::string placeholder = "{" + loadedPlan->parameters[i].name + "}";
+    clipName = Replaced(std::move(clipName), placeholder, std::to_string(static_cast<int>(values[i])));
+  }
+  return clipName;
 }
 
-void Animator::Play(std::string_view name, float fraction) {
-  const int found = stateMachine ? stateMachine->FindState(name) : -1;
-  if (found < 0) throw std::invalid_argument(fmt::format("{} has no state \"{}\"", Owner().Path(), name));
-  Enter(found);
-  current.progress = fraction;
+float Animator::Length() const {
+  return current.clip ? current.clip->length / std::max(Speed(), 0.001f) : 0;
 }
 
-void Animator::OnUpdate() {
-  if (stateMachine) Advance(time == Time::Game ? engine::Time::Delta() : engine::Time::RealDelta());
-}
-
-void Animator::Advance(float seconds) {
-  TakeTransition();
-  blendTime += seconds;
-  if (!current.clip) return;
-  AdvanceClip(seconds * StateSpeed() / current.clip->length);
+float Animator::Speed() const {
+  const int parameter = CurrentState().speedParameter;
+  const float speed = parameter < 0 ? 1 : values[static_cast<size_t>(parameter)];
+  return speed >= 0 ? std::min(speed, highestSpeed) : 0;  // 0 for NaN as well
 }
 
 void Animator::AdvanceClip(float fraction) {
   float from = current.progress, to = from + fraction;
-  for (; current.clip->loops && to >= 1; to -= 1) {  // a long step raises the events of every loop it completes
+  // A long step may complete several loops. Each of them raises all of its events.
+  while (current.clip->loops && to >= 1) {
     RaiseEvents(from, 1);
     from = 0;
+    to -= 1;
   }
   current.progress = to;
   RaiseEvents(from, to);
 }
 
-// Calls every operation of the object's components that has the event's name. There may be none.
+// Raises the events from `from` until just before `to`. An event calls every operation with its name that a component
+// of the object has. There may be none.
 void Animator::RaiseEvents(float from, float to) {
   for (const Clip::Event& event : current.clip->events) {
     if (event.time < from || event.time >= to) continue;
@@ -149,55 +174,44 @@ void Animator::RaiseEvents(float from, float to) {
   }
 }
 
-bool Animator::CheckCause(const AnimatorPlan::Transition& transition) {
-  using Cause = AnimatorPlan::Transition::Cause;
-  if (transition.cause == Cause::End) return !current.clip || current.progress >= 1;
-  float& value = values[static_cast<size_t>(transition.parameter)];
-  if (transition.cause == Cause::False) return value == 0;
-  if (value == 0) return false;
-  if (transition.cause == Cause::Trigger) value = 0;
-  return true;
-}
-
-void Animator::TakeTransition() {
-  for (const AnimatorPlan::Transition& transition : stateMachine->transitions) {
-    if (transition.from >= 0 && transition.from != state) continue;
-    if (CheckCause(transition)) return Enter(transition.to, transition.blend);
-  }
-}
-
 // Poses
 
 void Animator::Pose(const Model& shown, std::vector<PartPose>& pose) {
-  if (std::exchange(model, &shown) != &shown) {
+  if (model != &shown) {
+    // Everything that was found for the parts of the old model is useless now.
+    model = &shown;
     current.tracks.clear();
-    previousPose.clear();
+    fadingPose.clear();
   }
-  pose = previousPose;
-  BlendIn(pose);
+  pose = fadingPose;
+  FadeIntoClip(pose);
+}
+
+// Expects the fading pose and moves it towards that of the clip, as far as it has faded by now. Without a fading pose,
+// the result is the pose of the clip.
+void Animator::FadeIntoClip(std::vector<PartPose>& pose) {
+  if (current.tracks.empty()) FindTracks();
+  const bool isFading = fadeTime < fadeLength && !pose.empty();
+  const float clipWeight = isFading ? fadeTime / fadeLength : 1;
+  const float clipTime = std::min(current.progress, 1.0f);
+
+  pose.resize(current.tracks.size());
+  for (size_t part = 0; part < pose.size(); ++part) {
+    const Clip::Track* track = current.tracks[part];
+    const PartPose inClip = track ? track->At(clipTime) : PartPose{};
+    PartPose& faded = pose[part];
+    faded.shift = Lerp(faded.shift, inClip.shift, clipWeight);
+    faded.turn = Slerp(faded.turn, inClip.turn, clipWeight);
+    faded.scale = Lerp(faded.scale, inClip.scale, clipWeight);
+  }
 }
 
 void Animator::FindTracks() {
-  current.tracks.assign(model->Skeleton().size(), -1);
+  current.tracks.assign(model->Skeleton().size(), nullptr);
   if (!current.clip) return;
-  for (size_t i = 0; i < current.clip->tracks.size(); ++i) {
-    const int part = FindPart(model->Skeleton(), current.clip->tracks[i].part);
-    if (part >= 0) current.tracks[static_cast<size_t>(part)] = static_cast<int>(i);
-  }
-}
-
-// Blends the current clip into the previous pose. Without one, the clip applies immediately.
-void Animator::BlendIn(std::vector<PartPose>& pose) {
-  if (current.tracks.empty()) FindTracks();
-  const float weight = blendTime < blendLength && !pose.empty() ? blendTime / blendLength : 1;
-  pose.resize(current.tracks.size());
-  for (size_t part = 0; part < pose.size(); ++part) {
-    const int track = current.tracks[part];
-    const PartPose next =
-        track < 0 ? PartPose{} : current.clip->tracks[static_cast<size_t>(track)].At(std::min(current.progress, 1.0f));
-    PartPose& blended = pose[part];
-    blended = {Lerp(blended.shift, next.shift, weight), Slerp(blended.turn, next.turn, weight),
-               Lerp(blended.scale, next.scale, weight)};
+  for (const Clip::Track& track : current.clip->tracks) {
+    const int part = FindPart(model->Skeleton(), track.part);
+    if (part >= 0) current.tracks[static_cast<size_t>(part)] = &track;
   }
 }
 

@@ -11,12 +11,18 @@ namespace engine {
 
 // Animates the model on its object or below it:
 //   <Animator plan="creature" clips="dwarf; biped"/>       each clip comes from the first folder that has it
-// It restarts in its first state whenever it is enabled. Time advances with each update, but poses are only computed
-// for frames that are drawn.
+//
+// The plan lists the states of the animation, such as walking, with the clip that each plays. It also says when one
+// state follows another, which depends on parameters that code sets. AnimatorPlan explains its format.
+//
+// The model never jumps into a new pose: the pose that it has when the state changes fades into the new clip. The
+// animation restarts in its first state whenever the component is enabled. Time advances with each update, but poses
+// are only computed for frames that are drawn.
 class Animator : public Component, public Poser {
  public:
   enum class Time { Game, Real };
-  std::string plan;  // relative to content/animations, as are the clips; without a plan, nothing is animated
+  std::string
+      plan;  // a file in content/animations, as are the folders of the clips. Without a plan, nothing is animated
   std::vector<std::string> clips;
   Time time = Time::Game;
 
@@ -25,7 +31,7 @@ class Animator : public Component, public Poser {
   void OnUpdate() override;
   void Pose(const Model& model, std::vector<PartPose>& pose) override;
 
-  bool HasPlan() const { return stateMachine != nullptr; }
+  bool HasPlan() const { return loadedPlan != nullptr; }
   void Set(std::string_view parameter, float value);  // also for bool and int parameters; ignores unknown names
   void Set(std::string_view parameter, bool value) { Set(parameter, value ? 1.0f : 0.0f); }
   void Set(std::string_view parameter, int value) { Set(parameter, static_cast<float>(value)); }
@@ -42,30 +48,41 @@ class Animator : public Component, public Poser {
   void Advance(float seconds);                        // called by each update
 
  private:
-  struct Playing {
-    const Clip* clip = nullptr;
-    float progress = 0;       // fraction of the clip played; 1 or more means that it has ended
-    std::vector<int> tracks;  // for each part of the model, the index of the clip's track, or -1; empty until needed
-  };
+  using Transition = AnimatorPlan::Transition;
 
-  void Enter(int state, float blend = 0);                 // seconds to fade from the previous pose
-  std::string ReplaceParameters(std::string name) const;  // replaces {placeholders} with parameter values
-  const Clip* ClipOf(const AnimatorPlan::State& state) const;
+  // States
+  const AnimatorPlan::State& CurrentState() const { return loadedPlan->states[static_cast<size_t>(state)]; }
+  void Enter(int newState, float fadeSeconds = 0);
   void TakeTransition();
-  bool CheckCause(const AnimatorPlan::Transition& transition);  // resets the trigger if that is the cause
-  float StateSpeed() const;
+  bool IsDue(const Transition& transition) const;
+
+  // Clips
+  const Clip* ClipOf(const AnimatorPlan::State& target) const;
+  std::string WithValues(std::string clipName) const;
+  float Speed() const;
   void AdvanceClip(float fraction);
   void RaiseEvents(float from, float to);
-  void FindTracks();
-  void BlendIn(std::vector<PartPose>& pose);
 
-  const AnimatorPlan* stateMachine = nullptr;  // read from `plan`
-  std::vector<float> values;                   // of the parameters, in the order of the plan
+  // Poses
+  void FadeIntoClip(std::vector<PartPose>& pose);
+  void FindTracks();
+
+  const AnimatorPlan* loadedPlan = nullptr;  // null until enabled, and if there is no plan
+  std::vector<float> values;                 // of the parameters, in the order of the plan
   int state = 0;
+
+  struct Playing {
+    const Clip* clip = nullptr;
+    float progress = 0;  // fraction of the clip played; 1 or more means that it has ended
+    // For each part of the model, its track in the clip; null if the clip doesn't move it. Empty until a pose is
+    // needed.
+    std::vector<const Clip::Track*> tracks;
+  };
   Playing current;
+
   const Model* model = nullptr;        // the last one posed
-  std::vector<PartPose> previousPose;  // at the last change of state; fades out while `current` starts
-  float blendTime = 0, blendLength = 0;
+  std::vector<PartPose> fadingPose;    // the pose at the last change of state
+  float fadeTime = 0, fadeLength = 0;  // seconds
 };
 
 }  // namespace engine
