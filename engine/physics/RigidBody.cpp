@@ -1,5 +1,8 @@
 #include "engine/physics/RigidBody.h"
 
+#include <algorithm>
+#include <optional>
+
 #include "engine/core/Time.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
@@ -8,13 +11,31 @@
 namespace engine {
 
 namespace {
+
 constexpr Vector3 gravityPull{0, -9.81f, 0};
-constexpr float bounce = 0.25f;
 constexpr float friction = 0.5f;
 constexpr float fastestSpin = 7;  // radians per second; otherwise light debris would spin too fast to be seen
+
+// A corner that hits a surface faster than this many metres per second bounces back with a part of its speed.
+constexpr float slowestBounce = 1, bounciness = 0.25f;
+
 // Metres per second. A body whose centre and corners are slower counts as resting: light debris never quite stops.
 constexpr float restingSpeed = 0.3f;
 constexpr float timeToSleep = 0.3f;
+
+// The shortest way out of a box for a point that is given relative to the centre of the box. Empty if it isn't inside.
+std::optional<Vector3> WayOutOfBox(Vector3 point, Vector3 boxSize) {
+  const Vector3 half = boxSize * 0.5f;
+  const Vector3 depth{half.x - std::abs(point.x), half.y - std::abs(point.y), half.z - std::abs(point.z)};
+  const bool isInside = depth.x > 0 && depth.y > 0 && depth.z > 0;
+  if (!isInside) return {};
+
+  const float least = std::min({depth.x, depth.y, depth.z});
+  if (depth.y == least) return Vector3{0, Sign(point.y) * depth.y, 0};
+  if (depth.x == least) return Vector3{Sign(point.x) * depth.x, 0, 0};
+  return Vector3{0, 0, Sign(point.z) * depth.z};
+}
+
 }  // namespace
 
 void RigidBody::Describe(Description<RigidBody>& d) {
@@ -24,32 +45,27 @@ void RigidBody::Describe(Description<RigidBody>& d) {
 void RigidBody::SetKinematic(bool value) {
   kinematic = value;
   velocity = spin = force = torque = {};
-  restingTime = 0;
+  WakeUp();
 }
 
 void RigidBody::SetVelocity(Vector3 value) {
   velocity = value;
-  restingTime = 0;
+  WakeUp();
 }
 
 void RigidBody::AddForce(Vector3 value) {
   force += value;
-  restingTime = 0;
+  WakeUp();
 }
 
 void RigidBody::AddTorque(Vector3 value) {
   torque += value;
-  restingTime = 0;
-}
-
-// Calculated as for a thin rod as long as the diagonal. Only planks and shards use it, so nobody notices.
-float RigidBody::Inertia() const {
-  return mass * LengthSquared(size) / 12;
+  WakeUp();
 }
 
 void RigidBody::OnFixedUpdate() {
   constexpr float time = Time::fixedStep;
-  if (kinematic || restingTime > timeToSleep) return;
+  if (kinematic || IsAsleep()) return;
   velocity += (force / mass + (gravity ? gravityPull : Vector3{})) * time;
   spin += torque * (time / Inertia());
   if (Length(spin) > fastestSpin) spin = Normalized(spin) * fastestSpin;
@@ -78,54 +94,68 @@ void RigidBody::Collide() {
 }
 
 void RigidBody::CollideWith(const BoxCollider& collider) {
-  const Matrix& toWorld = collider.Owner().ToWorld();
-  const Vector3 half = collider.size * 0.5f;
-  const Matrix toLocal = collider.Owner().ToLocal();
+  const Matrix& colliderToWorld = collider.Owner().ToWorld();
+  const Matrix worldToCollider = collider.Owner().ToLocal();
   const Rotation rotation = Owner().Rotation();
 
   for (int corner = 0; corner < 8; ++corner) {
     const Vector3 side{corner & 1 ? 0.5f : -0.5f, corner & 2 ? 0.5f : -0.5f, corner & 4 ? 0.5f : -0.5f};
+    // Ask for the position each time: a corner before this one may have moved the body.
     const Vector3 point = Owner().Position() + rotation * (size * side);
-    const Vector3 inside = toLocal.TransformPoint(point) - collider.centre;
-    const Vector3 depth{half.x - std::abs(inside.x), half.y - std::abs(inside.y), half.z - std::abs(inside.z)};
-    if (depth.x <= 0 || depth.y <= 0 || depth.z <= 0) continue;
+    const Vector3 inCollider = worldToCollider.TransformPoint(point) - collider.centre;
+    const std::optional<Vector3> wayOut = WayOutOfBox(inCollider, collider.size);
+    if (!wayOut) continue;
 
-    Vector3 out;  // the shortest way out of the collider
-    if (depth.y <= depth.x && depth.y <= depth.z)
-      out = {0, Sign(inside.y) * depth.y, 0};
-    else if (depth.x <= depth.z)
-      out = {Sign(inside.x) * depth.x, 0, 0};
-    else
-      out = {0, 0, Sign(inside.z) * depth.z};
-    const Vector3 offset = toWorld.TransformDirection(out);
+    const Vector3 offset = colliderToWorld.TransformDirection(*wayOut);
     Owner().SetPosition(Owner().Position() + offset);
-    Bounce(point + offset, Normalized(offset));
+    HitSurface(point + offset, Normalized(offset));
   }
 }
 
-// Applies an impulse at the corner, away from the collider, and friction along its surface. Both affect velocity and
-// spin.
-void RigidBody::Bounce(Vector3 corner, Vector3 normal) {
-  const Vector3 arm = corner - Owner().Position();
-  const auto push = [&](Vector3 direction, float speed) {
-    const Vector3 lever = Cross(arm, direction);
-    const float strength = speed / (1 / mass + LengthSquared(lever) / Inertia());
-    velocity += direction * (strength / mass);
-    spin += lever * (strength / Inertia());
-  };
-  const Vector3 speed = velocity + Cross(spin, arm);
-  const float falling = -Dot(speed, normal);
-  if (falling <= 0) return;
-  push(normal, falling * (falling > 1 ? 1 + bounce : 1));  // slow impacts don't bounce
+void RigidBody::HitSurface(Vector3 corner, Vector3 normal) {
+  const Vector3 cornerVelocity = velocity + Cross(spin, corner - Owner().Position());
+  const float impactSpeed = -Dot(cornerVelocity, normal);
+  if (impactSpeed <= 0) return;  // it already moves away from the surface
 
-  const Vector3 sliding = speed + normal * falling;
+  const bool bounces = impactSpeed > slowestBounce;
+  Push(corner, normal, bounces ? impactSpeed * (1 + bounciness) : impactSpeed);
+
+  const Vector3 sliding = cornerVelocity + normal * impactSpeed;  // the part of its velocity along the surface
   const float slidingSpeed = Length(sliding);
-  if (slidingSpeed > 0) push(sliding / -slidingSpeed, std::min(slidingSpeed, friction * falling));
+  if (slidingSpeed == 0) return;
+  const Vector3 againstSliding = sliding / -slidingSpeed;
+  Push(corner, againstSliding, std::min(slidingSpeed, friction * impactSpeed));
+}
+
+// Gives the body the impulse that changes the speed of this corner by `speedChange`.
+void RigidBody::Push(Vector3 corner, Vector3 direction, float speedChange) {
+  // How much an impulse turns the body: not at all if it points to the centre, and more the further it misses it.
+  const Vector3 lever = Cross(corner - Owner().Position(), direction);
+
+  // The corner moves because the body moves and because it turns. This is how much an impulse of 1 changes its speed.
+  const float effect = 1 / mass + LengthSquared(lever) / Inertia();
+  const float impulse = speedChange / effect;
+
+  velocity += direction * (impulse / mass);
+  spin += lever * (impulse / Inertia());
+}
+
+// How hard it is to turn the body. For simplicity, this is the value of a thin rod as long as the diagonal, whatever
+// the axis. Only planks and shards of broken things are rigid bodies, where nobody notices the difference.
+float RigidBody::Inertia() const {
+  return mass * LengthSquared(size) / 12;
+}
+
+// Sleep
+
+bool RigidBody::IsAsleep() const {
+  return restingTime > timeToSleep;
 }
 
 void RigidBody::UpdateRestingTime(float time) {
-  const bool resting = Length(velocity) < restingSpeed && Length(spin) * Length(size) / 2 < restingSpeed;
-  restingTime = resting ? restingTime + time : 0;
+  const float cornerSpeed = Length(spin) * Length(size) / 2;
+  const bool isResting = Length(velocity) < restingSpeed && cornerSpeed < restingSpeed;
+  restingTime = isResting ? restingTime + time : 0;
 }
 
 }  // namespace engine

@@ -6,8 +6,14 @@ namespace engine {
 
 class BoxCollider;
 
-// A box that falls, tumbles and comes to rest on solid colliders. Bodies don't collide with each other. Kinematic
-// bodies aren't simulated, so that their objects can be moved by other code.
+// A box that falls, tumbles and comes to rest on solid colliders. Bodies don't collide with each other.
+//
+// Only the corners of the box collide. A corner that gets into a collider is moved out by the shortest way, together
+// with the whole body, and pushed: away from the surface, and against the direction in which it slides. A push at a
+// corner also turns the body. A body that has been slow for a moment falls asleep, and costs nothing until something
+// moves it.
+//
+// Kinematic bodies aren't simulated, so that their objects can be moved by other code.
 class RigidBody : public Component {
  public:
   static void Describe(Description<RigidBody>& d);
@@ -26,9 +32,13 @@ class RigidBody : public Component {
   void Move(float time);
   void Collide();
   void CollideWith(const BoxCollider& collider);
-  void Bounce(Vector3 corner, Vector3 normal);
-  void UpdateRestingTime(float time);
+  void HitSurface(Vector3 corner, Vector3 normal);
+  void Push(Vector3 corner, Vector3 direction, float speedChange);
   float Inertia() const;
+
+  bool IsAsleep() const;
+  void WakeUp() { restingTime = 0; }
+  void UpdateRestingTime(float time);
 
   bool kinematic = true;
   bool gravity = false;
@@ -37,7 +47,7 @@ class RigidBody : public Component {
 
   Vector3 velocity, spin;  // per second; spin is in radians about each axis
   Vector3 force, torque;
-  float restingTime = 0;
+  float restingTime = 0;  // for how long it has been slow
 };
 
 }  // namespace engine
