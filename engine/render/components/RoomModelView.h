@@ -6,15 +6,15 @@
 
 namespace engine {
 
-// Shows the floor and walls of a room. Walls between the camera and the hero sink into the ground down to a low sill,
-// so that the hero, their opponent and the ground around them stay visible. Adjacent walls sink half as deep. All this
-// affects drawing only.
+// Shows the floor and walls of a room. A wall that hides the hero or their opponent from the camera sinks into the
+// ground down to a low sill. It rises again when it is no longer in the way. Its neighbours sink half as deep, like
+// steps. All this affects drawing only.
 class RoomModelView : public Drawable {
  public:
-  // A cell of the room's grid that is a wall, or several that sink as one.
+  // A cell of the room's grid that is a wall, or a straight row of cells that sink as one.
   struct Wall {
     Vector3 position;  // of its centre, in the room's space
-    float reach = 0;   // roughly from there to the centre of its outermost cell; 0 for a single cell
+    float reach = 0;   // from there to the centre of its last cell; 0 for a single cell
     float drop = 0;    // how far it can sink
     MEMBERS(position, reach, drop)
   };
@@ -27,20 +27,26 @@ class RoomModelView : public Drawable {
   void Show(const Model& roomModel, std::span<const Wall> roomWalls);
   void Draw(DrawList& list) override;
 
-  std::vector<size_t> WallsAt(Vector3 position) const;    // the nearest one, or several where walls meet
-  float SinkFraction(size_t wall, const DrawList& list);  // how far it has sunk in this frame, from 0 to 1
+  // For objects that hang on a wall and sink with it. WallsAt returns the index of the nearest wall, or of several
+  // where walls meet. SinkFraction returns how far a wall has sunk in this frame, from 0 to 1.
+  std::vector<size_t> WallsAt(Vector3 position) const;
+  float SinkFraction(size_t wall, const DrawList& list);
 
  private:
-  void SinkWalls(const DrawList& list);
-  void FindHidingWalls(const DrawList& list);
-  float TargetProgress(size_t wall) const;
+  struct WallState {
+    std::vector<size_t> neighbours;  // their indices
+    bool isInTheWay = false;         // hides a character
+    float progress = 0;              // of its movement, from 0 (up) to 1 (down)
+  };
+
+  void MoveWalls(const DrawList& list);  // only once per frame
+  void FindWallsInTheWay(const DrawList& list);
+  float ProgressToReach(const WallState& wall) const;
 
   const Model* model = nullptr;
   std::span<const Wall> walls;
-  std::vector<std::vector<size_t>> neighbours;  // indices, for each wall
-  std::vector<bool> hides;                      // walls that hide a character and must sink
-  std::vector<float> sinkProgress;              // for each wall, from 0 to 1
-  double lastDrawn = -1;                        // time of the last frame drawn
+  std::vector<WallState> states;  // of each wall
+  double lastMoved = -1;          // time of the frame in which the walls have last moved
   std::vector<Matrix> partMatrices;
 };
 
