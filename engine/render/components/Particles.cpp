@@ -12,12 +12,14 @@ float RandomBetween(Vector2 range) {
   return Random::Cosmetic().Range(range.x, range.y);
 }
 
-Vector3 RandomDirection(Vector3 direction, float degrees) {
-  if (degrees == 0) return Normalized(direction);
-  const Rotation about = Rotation::Look(direction) * Rotation::About(forward, RandomBetween({0, 360}));
-  // Uniform over the spherical cap, not crowded around its centre.
-  const float cosine = RandomBetween({std::cos(degrees * degreesToRadians), 1});
-  return about * Vector3{std::sqrt(1 - cosine * cosine), 0, cosine};
+// A direction that differs from the given one by up to this angle. All such directions are equally likely: on a sphere,
+// that is the case if the cosine of the angle is evenly distributed, not the angle itself.
+Vector3 RandomDirection(Vector3 direction, float maxDegrees) {
+  if (maxDegrees == 0) return Normalized(direction);
+  const Rotation towardsDirection = Rotation::Look(direction) * Rotation::About(forward, RandomBetween({0, 360}));
+  const float cosine = RandomBetween({std::cos(maxDegrees * degreesToRadians), 1});
+  const float sine = std::sqrt(1 - cosine * cosine);
+  return towardsDirection * Vector3{sine, 0, cosine};
 }
 
 }  // namespace
@@ -35,18 +37,25 @@ void Particles::OnEnable() {
 
 void Particles::Play() {
   emitting = true;
-  started = nextEmission = Time::Now();
+  started = Time::Now();
   for (int i = 0; i < burst; ++i) Emit(started);
-  if (prewarmed) nextEmission -= life.y;
+  // If prewarmed, the first update emits everything that would still be alive if it had been playing for a while.
+  nextEmission = prewarmed ? started - life.y : started;
 }
 
 void Particles::OnUpdate() {
   const double now = Time::Now();
   std::erase_if(particles, [&](const Particle& p) { return now >= p.born + p.life; });
-  // Emission with an unlimited duration never ends; a mere burst ends immediately.
-  const double end = duration > 0 ? started + duration : rate > 0 ? now : started;
-  for (; emitting && rate > 0 && nextEmission <= std::min(now, end); nextEmission += 1 / rate) Emit(nextEmission);
-  emitting = emitting && now <= end;
+  if (!emitting) return;
+
+  const bool isUnlimited = rate > 0 && duration <= 0;
+  const double end = started + duration;
+  const double emitUntil = isUnlimited ? now : std::min(now, end);
+  while (rate > 0 && nextEmission <= emitUntil) {
+    Emit(nextEmission);
+    nextEmission += 1 / rate;
+  }
+  emitting = isUnlimited || now <= end;
 }
 
 void Particles::Emit(double time) {
@@ -76,16 +85,18 @@ void Particles::Draw(DrawList& list) {
     const auto age = static_cast<float>(now - p.born);
     const float fraction = age / p.life;
     if (fraction < 0 || fraction >= 1) continue;
+    // Drag makes it slower and slower. This is the time in which it would have come as far at its initial speed.
     const float travelTime = drag > 0 ? (1 - std::exp(-drag * age)) / drag : age;
     const float width = p.size * LerpUnclamped(1, growth, fraction);
     const float opacity = currentStrength * FadeOpacity(fraction, fadeIn, fadeOut);
     const Colour colour = (endColour.a > 0 ? Lerp(p.colour, linearEndColour, fraction) : p.colour) * opacity;
+    const float cover = alphaBlended ? opacity : 0;  // with an alpha of 0, a sprite only adds light
     list.sprites.push_back({.kind = kind,
                             .position = p.start - sinkOffset + p.velocity * travelTime + acceleration * (age * age / 2),
                             .size = {width, width * length},
                             .turn = p.turn + p.spin * age,
                             .along = alongVelocity ? p.velocity + acceleration * age : Vector3{},
-                            .light = colour.WithAlpha(alphaBlended ? opacity : 0)});
+                            .light = colour.WithAlpha(cover)});
   }
 }
 
