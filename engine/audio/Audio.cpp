@@ -21,7 +21,7 @@ constexpr double minRepeatInterval = 0.035;  // seconds; a sound repeated sooner
 constexpr double latency = 0.1;              // seconds for which the device may still be playing the end of a sound
 constexpr float loopFade = 0.5f, cutFade = 0.04f;
 constexpr float loudThreshold = -23, duckingLevel = -6;  // dB: sounds above the threshold change the music by this much
-constexpr float duckTime = 0.04f, recoveryTime = 0.7f;
+constexpr float duckTime = 0.04f, duckedFor = 0.04f, recoveryTime = 0.7f;  // seconds
 constexpr float maxPan = 0.3f;  // sounds with several takes are placed at random up to this far to the left or right
 
 Audio* current = nullptr;
@@ -72,35 +72,84 @@ void Audio::ReadNames() {
   }
 }
 
-std::unique_ptr<AudioDevice> Audio::Prepare() {
-  auto opened = AudioDevice::Open(isRecording);
-  if (!opened) return nullptr;
-  for (auto& [name, sound] : sounds) {
-    if (sound.recipe.isLoop) continue;
-    sound.buffers = LoadTakes(*opened, sound.recipe);
-    sound.isMissing = sound.buffers.empty();
-  }
-  return opened;
-}
-
-std::vector<uint32_t> Audio::LoadTakes(AudioDevice& target, const Recipe& recipe) const {
-  std::vector<uint32_t> buffers;
-  for (int take = 1; take <= recipe.takes; ++take) {
-    try {
-      buffers.push_back(
-          target.Load(ReadWave(ContentFile(content / "built/sounds" / SoundFileName(recipe.name, take)))));
-    } catch (...) {
-      WriteException(std::current_exception(), "Can't load a sound");
-    }
-  }
-  return buffers;
-}
-
 Audio::Sound& Audio::Find(const std::string& name) {
   const auto found = sounds.find(name);
   if (found == sounds.end()) throw std::runtime_error(fmt::format("There is no sound \"{}\"", name));
   return found->second;
 }
+
+void Audio::Update(double seconds) {
+  UpdateDevice();
+  if (paused) return;
+  now += seconds;
+  const auto step = static_cast<float>(seconds);
+  UpdateCrowdVolume(step);
+  UpdateDucking(step);
+  std::erase_if(voices, [&](Voice& voice) { return !Advance(voice, step); });
+  if (device) device->UpdateStreams();
+  if (device && isRecording) RecordFrame();
+}
+
+// Device
+
+void Audio::OpenDevice(std::chrono::seconds delay) {
+  preparation = std::async(std::launch::async, [this, delay] {
+    std::this_thread::sleep_for(delay);
+    return Prepare();
+  });
+}
+
+std::unique_ptr<AudioDevice> Audio::Prepare() {
+  auto opened = AudioDevice::Open(isRecording);
+  if (!opened) return nullptr;
+  for (auto& [name, sound] : sounds) {
+    if (sound.recipe.isLoop) continue;
+    sound.takes = LoadTakes(*opened, sound.recipe);
+    sound.isMissing = sound.takes.empty();
+  }
+  return opened;
+}
+
+std::vector<uint32_t> Audio::LoadTakes(AudioDevice& target, const Recipe& recipe) const {
+  std::vector<uint32_t> takes;
+  for (int take = 1; take <= recipe.takes; ++take) {
+    try {
+      const auto file = ContentFile(content / "built/sounds" / SoundFileName(recipe.name, take));
+      takes.push_back(target.Load(ReadWave(file)));
+    } catch (...) {
+      WriteException(std::current_exception(), "Can't load a sound");
+    }
+  }
+  return takes;
+}
+
+void Audio::UpdateDevice() {
+  if (preparation.valid()) {
+    const bool isReady = preparation.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    if (!isReady && !isRecording) return;  // a recording waits for the device, so that it contains every sound
+    device = preparation.get();
+    if (!device) WriteLog(LogKind::Log, "No sound device found: the game will be silent");
+  }
+
+  if (device && !device->IsConnected()) {
+    WriteLog(LogKind::Log, "The sound device was disconnected: looking for another one");
+    CloseDevice();
+    OpenDevice(std::chrono::seconds(2));  // a sound server needs a moment to restart
+  }
+}
+
+void Audio::CloseDevice() {
+  for (Voice& voice : voices) voice.playback = 0;
+  device = nullptr;
+}
+
+void Audio::RecordFrame() {
+  const auto totalFrames = static_cast<size_t>(now * sampleRate);
+  const Samples samples = device->Record(totalFrames - recording.size() / 2);
+  recording.insert(recording.end(), samples.begin(), samples.end());
+}
+
+// Voices
 
 size_t Audio::VoiceCount() const {
   return static_cast<size_t>(std::ranges::count(voices, false, &Voice::isFadingOut));
@@ -108,10 +157,11 @@ size_t Audio::VoiceCount() const {
 
 void Audio::Start(Voice voice) {
   Sound& sound = *voice.sound;
-  if (now - sound.lastStart < minRepeatInterval && !sound.recipe.isLoop) return;
+  const bool isLoop = sound.recipe.isLoop;
+  if (!isLoop && now - sound.lastStart < minRepeatInterval) return;
   sound.lastStart = now;
-  if (!sound.recipe.isLoop && sound.recipe.loudness + GainToDecibels(voice.volume * voice.volumeScale) > loudThreshold)
-    lastLoudSound = now;
+  const float loudness = sound.recipe.loudness + GainToDecibels(voice.volume * voice.volumeScale);
+  if (!isLoop && loudness > loudThreshold) lastLoudSound = now;
   LimitVoices();
   voices.push_back(voice);
   if (OnPlayed) OnPlayed(sound.recipe.name);
@@ -125,93 +175,70 @@ void Audio::LimitVoices() {
   if (oldest != voices.end()) oldest->isFadingOut = true;
 }
 
-void Audio::Update(double seconds) {
-  UpdateDevice();
-  if (paused) return;
-  now += seconds;
-  const float targetVolume =
-      std::min(1.0f, std::sqrt(fullVolumeFor / static_cast<float>(std::max<size_t>(VoiceCount(), 1))));
-  crowdVolume += (targetVolume - crowdVolume) * std::min(1.0f, static_cast<float>(seconds) * 12);
-  UpdateDucking(static_cast<float>(seconds));
-  std::erase_if(voices, [&](Voice& voice) { return !Advance(voice, static_cast<float>(seconds)); });
-  if (device) device->UpdateStreams();
-  if (device && isRecording) {
-    const auto totalFrames = static_cast<size_t>(now * sampleRate);
-    const Samples samples = device->Record(totalFrames - recording.size() / 2);
-    recording.insert(recording.end(), samples.begin(), samples.end());
-  }
-}
-
-void Audio::OpenDevice(std::chrono::seconds delay) {
-  preparation = std::async(std::launch::async, [this, delay] {
-    std::this_thread::sleep_for(delay);
-    return Prepare();
-  });
-}
-
-void Audio::UpdateDevice() {
-  // A recording waits for the device, so that it contains every sound.
-  if (preparation.valid() &&
-      (isRecording || preparation.wait_for(std::chrono::seconds(0)) == std::future_status::ready)) {
-    device = preparation.get();
-    if (!device) WriteLog(LogKind::Log, "No sound device found: the game will be silent");
-  }
-  if (device && !device->IsConnected()) {
-    WriteLog(LogKind::Log, "The sound device was disconnected: looking for another one");
-    CloseDevice();
-    OpenDevice(std::chrono::seconds(2));  // a sound server needs a moment to restart
-  }
-}
-
-void Audio::CloseDevice() {
-  for (Voice& voice : voices) voice.deviceSource = 0;
-  device = nullptr;
-}
-
-void Audio::UpdateDucking(float seconds) {
-  const bool isLoud = now - lastLoudSound < 2 * duckTime;  // fades the music down, then holds it for as long
-  ducking = std::clamp(ducking + (isLoud ? seconds / duckTime : -seconds / recoveryTime), 0.0f, 1.0f);
-}
-
 bool Audio::Advance(Voice& voice, float seconds) {
   const bool isLoop = voice.sound->recipe.isLoop;
-  const float step = seconds / (isLoop ? loopFade : cutFade);
-  voice.fade = std::clamp(voice.fade + (voice.isFadingOut ? -step : step), 0.0f, 1.0f);
-  const bool startsNow = device && !voice.deviceSource && !voice.sound->isMissing;
-  if (!isLoop && !startsNow) voice.remaining -= seconds * voice.pitch;  // a sound that starts now hasn't played yet
-  const bool isOver = voice.remaining < -latency || (voice.isFadingOut && voice.fade == 0);
-  if (device && isOver && voice.deviceSource) device->Stop(voice.deviceSource);
-  if (device && !isOver) PlayOrUpdate(voice);
-  return !isOver;
+  const float fadeStep = seconds / (isLoop ? loopFade : cutFade);
+  voice.fade = std::clamp(voice.fade + (voice.isFadingOut ? -fadeStep : fadeStep), 0.0f, 1.0f);
+
+  const bool isPlaying = voice.playback != 0;
+  const bool canStart = device && !isPlaying && !voice.sound->isMissing;
+  // Time also passes for sounds that nobody can hear. But a sound that only starts now hasn't played yet.
+  if (!isLoop && !canStart) voice.remaining -= seconds * voice.pitch;
+
+  const bool hasEnded = voice.remaining < -latency;
+  const bool hasFadedOut = voice.isFadingOut && voice.fade == 0;
+  if (hasEnded || hasFadedOut) {
+    if (isPlaying) device->Stop(voice.playback);
+    return false;
+  }
+  if (isPlaying) device->SetVolume(voice.playback, VolumeOf(voice));
+  if (canStart) Play(voice);
+  return true;
 }
 
-void Audio::PlayOrUpdate(Voice& voice) {
-  if (voice.deviceSource) return device->SetVolume(voice.deviceSource, VolumeOf(voice));
-  if (voice.sound->isMissing) return;
+void Audio::Play(Voice& voice) {
   const Recipe& recipe = voice.sound->recipe;
   AudioDevice::PlaybackOptions options{.volume = VolumeOf(voice), .pitch = voice.pitch, .reverb = recipe.echo};
-  if (recipe.isLoop) return BeginLoop(voice, options);
-  const std::vector<uint32_t>& takes = voice.sound->buffers;
+  if (recipe.isLoop) return PlayLoop(voice, options);
+
   Random& random = Random::Cosmetic();
   if (recipe.takes > 1) options.pan = random.Range(-maxPan, maxPan);
-  voice.deviceSource = device->Start(takes[static_cast<size_t>(random.Next(static_cast<int>(takes.size())))], options);
+  const std::vector<uint32_t>& takes = voice.sound->takes;
+  const int take = random.Next(static_cast<int>(takes.size()));
+  voice.playback = device->Start(takes[static_cast<size_t>(take)], options);
 }
 
-void Audio::BeginLoop(Voice& voice, const AudioDevice::PlaybackOptions& options) {
+void Audio::PlayLoop(Voice& voice, const AudioDevice::PlaybackOptions& options) {
   const Recipe& recipe = voice.sound->recipe;
   if (recipe.room > 0) device->SetReverbTime(recipe.room);
   try {
     const char* folder = voice.sound->isMusic ? "built/music" : "built/sounds";
-    voice.deviceSource = device->StartLoop(ContentFile(content / folder / SoundFileName(recipe.name, 1)), options);
+    voice.playback = device->StartLoop(ContentFile(content / folder / SoundFileName(recipe.name, 1)), options);
   } catch (...) {
     voice.sound->isMissing = true;
     WriteException(std::current_exception(), "Can't load a sound");
   }
 }
 
+// Volume
+
+void Audio::UpdateCrowdVolume(float seconds) {
+  const auto count = static_cast<float>(std::max<size_t>(VoiceCount(), 1));
+  const float target = std::min(1.0f, std::sqrt(fullVolumeFor / count));
+  crowdVolume += (target - crowdVolume) * std::min(1.0f, seconds * 12);  // changes gradually
+}
+
+// A loud sound lowers the music at once, keeps it low for a moment and then lets it recover slowly.
+void Audio::UpdateDucking(float seconds) {
+  const bool isLoud = now - lastLoudSound < duckTime + duckedFor;
+  const float change = isLoud ? seconds / duckTime : -seconds / recoveryTime;
+  ducking = std::clamp(ducking + change, 0.0f, 1.0f);
+}
+
 float Audio::VolumeOf(const Voice& voice) const {
-  return voice.volume * voice.volumeScale * voice.fade *
-         (voice.sound->isMusic ? DecibelsToGain(duckingLevel * ducking) : crowdVolume);
+  const float ownVolume = voice.volume * voice.volumeScale * voice.fade;
+  if (voice.sound->isMusic) return ownVolume * DecibelsToGain(duckingLevel * ducking);
+  return ownVolume * crowdVolume;
 }
 
 void Audio::Pause(bool value) {

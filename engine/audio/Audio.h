@@ -13,10 +13,12 @@ namespace engine {
 enum class AudioOutput { None, Speakers, Recording };
 
 // Plays all sounds: the ones in content/sounds/recipes and the music in content/music, as rendered by the build. Use an
-// AudioSource to play them. The device is opened and sounds are loaded on another thread; loops are streamed. Sounds
-// played before that is done start a moment later. If the device is disconnected, the game tries once to open another.
-// Sounds that can't be read are logged and stay silent. Without an output, voices are tracked in the same way, but no
-// sounds are loaded.
+// AudioSource to play them.
+//
+// Each sound that plays is a voice. Audio keeps track of its voices even if nobody can hear them: without an output,
+// for sounds that can't be read, and while there is no device. Opening the device and loading the sounds takes a while,
+// so this is done on another thread. Voices that are still playing by then become audible. If the device is
+// disconnected, the game closes it and tries once to open another one.
 class Audio {
  public:
   Audio(const std::filesystem::path& content, AudioOutput output);
@@ -39,42 +41,55 @@ class Audio {
   friend class AudioSource;
   struct Sound {
     Recipe recipe;
-    bool isMusic = false, isMissing = false;
-    std::vector<uint32_t> buffers;  // its takes (variations) on the device; empty for a loop, which is streamed
+    bool isMusic = false;
     double lastStart = -INFINITY;
+
+    // While the device is being prepared, only that thread uses these.
+    std::vector<uint32_t>
+        takes;               // the IDs that the device has given to its variations; empty for loops, which are streamed
+    bool isMissing = false;  // can't be read, so it stays silent
   };
   struct Voice {
-    int source;
+    int source;  // the ID of the AudioSource
     Sound* sound;
-    float volume;  // of the source
+    float volume;  // of the AudioSource
     float volumeScale = 1, pitch = 1;
     double remaining;  // seconds; infinite for a loop
     float fade = 1;    // loops start at 0 and fade in
     bool isFadingOut = false;
-    uint32_t deviceSource = 0;  // the device's source; 0 until the device is ready
+    uint32_t playback = 0;  // the ID that the device has given to this voice; 0 while the device doesn't play it
   };
 
+  // Sounds
   void ReadNames();
-  std::unique_ptr<AudioDevice> Prepare();
-  std::vector<uint32_t> LoadTakes(AudioDevice& target, const Recipe& recipe) const;
   Sound& Find(const std::string& name);
-  void Start(Voice voice);
-  void LimitVoices();
+  std::vector<uint32_t> LoadTakes(AudioDevice& target, const Recipe& recipe) const;
+
+  // The device
   void OpenDevice(std::chrono::seconds delay);
+  std::unique_ptr<AudioDevice> Prepare();  // runs on another thread
   void UpdateDevice();
   void CloseDevice();
+  void RecordFrame();
+
+  // Voices
+  void Start(Voice voice);
+  void LimitVoices();
   bool Advance(Voice& voice, float seconds);  // false once it has ended
-  void PlayOrUpdate(Voice& voice);
-  void BeginLoop(Voice& voice, const AudioDevice::PlaybackOptions& options);
+  void Play(Voice& voice);
+  void PlayLoop(Voice& voice, const AudioDevice::PlaybackOptions& options);
+
+  // Volume
+  void UpdateCrowdVolume(float seconds);
   void UpdateDucking(float seconds);
   float VolumeOf(const Voice& voice) const;
 
   const std::filesystem::path content;
   const bool isRecording;
-  std::unique_ptr<AudioDevice> device;
+  std::unique_ptr<AudioDevice> device;  // null until it is prepared, and if there is none
   std::map<std::string, Sound, std::less<>> sounds;
-  std::vector<Voice> voices;  // oldest first
-  std::future<std::unique_ptr<AudioDevice>> preparation;
+  std::vector<Voice> voices;                              // oldest first
+  std::future<std::unique_ptr<AudioDevice>> preparation;  // valid while a device is being prepared
   Samples recording;
   double now = 0, lastLoudSound = -INFINITY;
   float crowdVolume = 1;  // volume factor that makes each voice a little quieter when there are many
