@@ -66,15 +66,15 @@ class Settings::Store {
     return values;
   }
 
-  void Write(const Settings& settings, Disk disk) {
+  void Write(const Changes& changes, const Values& values, Disk disk) {
     Run(disk == Disk::Wait ? "PRAGMA synchronous = FULL" : "PRAGMA synchronous = NORMAL");
     Run("BEGIN IMMEDIATE");
     try {
-      if (settings.emptied) Run("DELETE FROM settings");
+      if (changes.deletesAll) Run("DELETE FROM settings");
       const Statement row = Prepare("INSERT OR REPLACE INTO settings VALUES (?, ?)");
-      for (const std::string& key : settings.changed) {
+      for (const std::string& key : changes.keys) {
         Bind(row, 1, key);
-        Bind(row, 2, settings.values.at(key));
+        Bind(row, 2, values.at(key));
         Step(row);
         sqlite3_reset(row.get());
       }
@@ -172,15 +172,16 @@ void Settings::ReadFromCopy() {
     WriteLog(LogKind::Warning, error.what());
   }
   std::filesystem::remove_all(name);
-  readOnlyValues = values;
+  valuesInDatabase = values;
 }
 
-// Another copy of the game may have written to the store in the meantime. If so, its changes must not be overwritten.
+// Tries again to open a database that couldn't be written. Another copy of the game may have changed it in the
+// meantime. If so, its changes must not be overwritten.
 void Settings::Reopen() {
   auto opened = std::make_unique<Store>(File(), std::chrono::milliseconds(0));
-  if (opened->ReadAll() != readOnlyValues)
+  if (opened->ReadAll() != valuesInDatabase)
     throw FileError(fmt::format("{} was changed by another copy of the game", File().string()));
-  files->FlushPending();  // the device key may still be in memory only
+  files->FlushPending();  // writes the file with the device key, which couldn't be written either
   store = std::move(opened);
 }
 
@@ -214,34 +215,32 @@ void Settings::Set(std::string_view key, std::string value) {
   const auto [entry, isNew] = values.try_emplace(std::string(key));
   if (!isNew && entry->second == value) return;
   entry->second = std::move(value);
-  changed.emplace(key);
-  hasUnsavedChanges = true;
+  notPermanent.keys.emplace(key);
+  hasUnwritten = true;
 }
 
 bool Settings::Flush(Disk disk) {
-  const bool waits = disk == Disk::Wait;
-  const bool mustSync = waits && (emptied || !changed.empty());  // changes that a power cut could still undo
-  if (!hasUnsavedChanges && !mustSync) return true;
+  const bool mustWait = disk == Disk::Wait;
+  const bool mustWrite = hasUnwritten || (mustWait && notPermanent.Any());
+  if (!mustWrite) return true;
   if (!files) return false;
   try {
     if (!store) Reopen();
-    store->Write(*this, disk);
+    store->Write(notPermanent, values, disk);
   } catch (const std::runtime_error& error) {
     ReportWriteError(error);
     return false;
   }
   canSave = true;
-  hasUnsavedChanges = false;
-  if (!waits) return true;
-  changed.clear();
-  emptied = false;
+  hasUnwritten = false;
+  if (mustWait) notPermanent = {};
   return true;
 }
 
 void Settings::DeleteAll() {
   values.clear();
-  changed.clear();
-  emptied = hasUnsavedChanges = true;
+  notPermanent = {.deletesAll = true, .keys = {}};
+  hasUnwritten = true;
 }
 
 std::string Settings::GetSecret(std::string_view key) const {

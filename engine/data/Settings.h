@@ -18,9 +18,12 @@ class SettingsInUse : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-// A persistent key-value store of strings. Each Flush is atomic and survives a crash, and with Disk::Wait a power cut.
-// If the store is damaged, it is renamed and the game starts with default settings. If it can't be written, its values
-// are still used; changes then stay in memory and are saved once that becomes possible. Main thread only.
+// A persistent key-value store of strings. All values are kept in memory, and Flush writes the changes to a database.
+// Each Flush is atomic: after a crash, either all of its changes are there or none. Main thread only.
+//
+// - If the database is damaged, it is renamed and the game starts with default settings.
+// - If it can't be written, for example because the disk is full, the game still reads its values. Changes stay in
+//   memory, and each Flush tries again to write them. That fails if another copy of the game has changed the database.
 class Settings {
  public:
   Settings();                                              // in memory only
@@ -34,7 +37,8 @@ class Settings {
   std::string Get(std::string_view key) const;  // empty if there is none
   bool Has(std::string_view key) const { return values.contains(key); }
   void Set(std::string_view key, std::string value);
-  // False if the store can't be written at the moment; the next call tries again.
+  // With Disk::DontWait, this is faster, but a power cut may undo the changes. The next Flush that waits makes them
+  // permanent. Returns false if there are changes that can't be written, as in a store that is in memory only.
   bool Flush(Disk disk = Disk::Wait);
   bool CanSave() const { return canSave; }  // false if the last attempt to write failed
   void DeleteAll();
@@ -53,14 +57,20 @@ class Settings {
   void Reopen();
   void ReportWriteError(const std::exception& error);
 
-  std::optional<Files> files;  // empty if the store is in memory only
-  std::unique_ptr<Store> store;
+  struct Changes {
+    bool deletesAll = false;  // comes first
+    std::set<std::string, std::less<>> keys;
+    bool Any() const { return deletesAll || !keys.empty(); }
+  };
+
+  std::optional<Files> files;    // empty if the store is in memory only
+  std::unique_ptr<Store> store;  // null if the database can't be written
   DeviceKey deviceKey;
   Values values;
-  Values readOnlyValues;                       // as read from a store that couldn't be opened for writing
-  std::set<std::string, std::less<>> changed;  // keys changed since the last Flush(Disk::Wait)
-  bool emptied = false;                        // DeleteAll was called since then: delete all rows first
-  bool hasUnsavedChanges = false;              // there are changes since the last Flush of either kind
+  Values valuesInDatabase;  // when it was read, if it can't be written
+
+  Changes notPermanent;       // since the last Flush that waited for the disk
+  bool hasUnwritten = false;  // whether there are any changes since the last Flush of either kind
   bool canSave = true;
 
   inline static Settings* current = nullptr;
