@@ -32,6 +32,13 @@ struct Host : Component {
     steps += "never ";
   }
 
+  Routine DestroyHost() {
+    const Note note;
+    Owner().DestroyNow();
+    co_await engine::NextFrame();
+    steps += "never ";
+  }
+
   Routine StopLater(Component* other) {
     co_await engine::Seconds(0.1);
     other->StopRoutines();
@@ -61,6 +68,11 @@ struct Host : Component {
       steps += std::to_string(engine::Time::Frame());
     }
   }
+};
+
+struct LastAct : Component {
+  Host* host = nullptr;
+  void OnDestroy() override { host->DestroyHost(); }
 };
 
 struct RoutineTest : testing::Test {
@@ -93,6 +105,15 @@ TEST_F(RoutineTest, RoutineEndsWithItsObjectButFinishesItsStep) {
   host.Count();
   host.Owner().DestroyNow();
   EXPECT_EQ(steps, "1~");
+}
+
+// The host's memory is freed at the end of the frame, so nothing of the routine may be left by then.
+TEST_F(RoutineTest, RoutineMayDestroyItsHostAtTheEndOfAFrame) {
+  engine::Object& other = world.Add();
+  other.Add<LastAct>().host = &host;
+  other.Destroy();
+  world.Frames(2);
+  EXPECT_EQ(steps, "~");
 }
 
 TEST_F(RoutineTest, RoutineCanBeStopped) {
