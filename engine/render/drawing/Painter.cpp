@@ -16,13 +16,14 @@ bool IsClockwise(std::span<const Vector2> outline) {
   return area > 0;
 }
 
-// The offset of a corner of a clockwise outline that moves both adjoining sides outwards by 1.
-Vector2 Outwards(Vector2 before, Vector2 corner, Vector2 after) {
+// How far a corner of a clockwise outline has to move so that both sides next to it move outwards by 1. The sum of
+// their normals points in the right direction. The sharper the corner, the shorter the sum is, but the further the
+// corner has to move. A very sharp corner would stick out too far, so the length has a lower limit here.
+Vector2 CornerOffset(Vector2 before, Vector2 corner, Vector2 after) {
   const auto normal = [](Vector2 side) { return Normalized(Vector2{-side.y, side.x}); };
-  const Vector2 a = normal(corner - before), b = normal(after - corner);
-  const Vector2 sum = a + b;
-  constexpr float sharpest = 0.5f;  // even sharper corners would stick out too far
-  return sum * (2 / std::max(LengthSquared(sum), sharpest));
+  const Vector2 sum = normal(corner - before) + normal(after - corner);
+  constexpr float shortestSquared = 0.5f;
+  return sum * (2 / std::max(LengthSquared(sum), shortestSquared));
 }
 
 }  // namespace
@@ -53,9 +54,10 @@ void Painter::Fill(std::span<const Vector2> outline, Colour colour, float softne
 
 void Painter::Fill(std::span<const Vector2> outline, Colour top, Colour bottom, float softness) {
   if (outline.size() < 3) return;
-  const float border = std::max(softness, localUnitsPerPixel) / 2;
-  BuildRing(0, outline, border, colours::clear, colours::clear);
-  BuildRing(1, outline, -border, top, bottom);
+  // The colour fades out between two rings: from just inside the outline to just outside it.
+  const float halfFade = std::max(softness, localUnitsPerPixel) / 2;
+  BuildRing(0, outline, halfFade, colours::clear, colours::clear);
+  BuildRing(1, outline, -halfFade, top, bottom);
 
   const std::vector<PaintVertex>& inside = rings[1];
   ChooseBatch(nullptr);
@@ -64,30 +66,34 @@ void Painter::Fill(std::span<const Vector2> outline, Colour top, Colour bottom, 
 }
 
 void Painter::Frame(std::span<const Vector2> outline, float width, Colour colour) {
-  const float border = localUnitsPerPixel / 2;
   // A line thinner than a pixel is drawn paler instead.
   colour.a *= std::min(1.0f, width / localUnitsPerPixel);
   width = std::max(width, localUnitsPerPixel);
-  BuildRing(0, outline, border, colours::clear, colours::clear);
-  BuildRing(1, outline, -border, colour, colour);
-  BuildRing(2, outline, border - width, colour, colour);
-  BuildRing(3, outline, -border - width, colours::clear, colours::clear);
+
+  // The border lies between the outline and a line that is further inside by `width`. At both, the colour fades out
+  // over one pixel, which takes two rings each.
+  const float halfFade = localUnitsPerPixel / 2;
+  BuildRing(0, outline, halfFade, colours::clear, colours::clear);
+  BuildRing(1, outline, -halfFade, colour, colour);
+  BuildRing(2, outline, halfFade - width, colour, colour);
+  BuildRing(3, outline, -halfFade - width, colours::clear, colours::clear);
   ChooseBatch(nullptr);
   for (int i = 0; i < 3; ++i) JoinRings(rings[i], rings[i + 1]);
 }
 
-// Offsets the outline outwards and colours it from its highest to its lowest point.
+// Moves the outline outwards by this distance and colours it from its highest to its lowest point.
 void Painter::BuildRing(int ring, std::span<const Vector2> outline, float outwards, Colour top, Colour bottom) {
   const size_t count = outline.size();
   const auto lower = [](Vector2 a, Vector2 b) { return a.y < b.y; };
   const auto [low, high] = std::minmax_element(outline.begin(), outline.end(), lower);
-  if (!IsClockwise(outline)) outwards = -outwards;
+  const float distance = IsClockwise(outline) ? outwards : -outwards;  // CornerOffset expects a clockwise outline
   rings[ring].clear();
   for (size_t i = 0; i < count; ++i) {
     const Vector2 corner = outline[i];
-    const Vector2 out = Outwards(outline[(i + count - 1) % count], corner, outline[(i + 1) % count]) * outwards;
+    const Vector2 before = outline[(i + count - 1) % count], after = outline[(i + 1) % count];
+    const Vector2 offset = CornerOffset(before, corner, after) * distance;
     const Colour colour = Lerp(bottom, top, InverseLerp(low->y, high->y, corner.y));
-    rings[ring].push_back(Transformed({.position = corner + out, .colour = Premultiplied(colour)}));
+    rings[ring].push_back(Transformed({.position = corner + offset, .colour = Premultiplied(colour)}));
   }
 }
 
@@ -153,13 +159,14 @@ void Painter::PopClip() {
   clips.pop_back();
 }
 
-// Untextured shapes can join any batch, whatever its texture. A batch without a texture takes on the first one that is
-// added.
+// Continues the last batch if possible. A batch can only have one texture, but any number of shapes without one.
 void Painter::ChooseBatch(const Texture* texture) {
   const std::optional<Rect> clip = clips.empty() ? std::nullopt : std::optional(clips.back());
-  const bool fits = !batches.empty() && batches.back().clip == clip &&
-                    (!texture || !batches.back().texture || batches.back().texture == texture);
-  if (!fits) batches.push_back({.clip = clip, .first = vertices.size()});
+  const auto canContinue = [&](const Batch& last) {
+    const bool needsAnotherTexture = texture && last.texture && last.texture != texture;
+    return last.clip == clip && !needsAnotherTexture;
+  };
+  if (batches.empty() || !canContinue(batches.back())) batches.push_back({.clip = clip, .first = vertices.size()});
   if (texture) batches.back().texture = texture;
 }
 
@@ -172,13 +179,16 @@ PaintVertex Painter::Transformed(PaintVertex vertex) const {
   return vertex;
 }
 
+// Applies the current opacity and brightness to a premultiplied colour. Its channels can't be larger than its alpha.
+// The exception is light that is only added to what is behind it: its alpha is 0.
 uint32_t Painter::Dimmed(uint32_t colour) const {
   const float opacity = static_cast<float>(colour >> 24) * alpha;
+  const bool isOnlyAdded = colour >> 24 == 0;
+  const float limit = isOnlyAdded ? 255 : opacity;
   uint32_t dimmed = static_cast<uint32_t>(opacity) << 24;
   for (int shift = 0; shift < 24; shift += 8) {
     const float channel = static_cast<float>(colour >> shift & 0xFF) * alpha * brightness;
-    // Purely additive light has an alpha of 0, which must not limit it.
-    dimmed |= static_cast<uint32_t>(std::min(channel, colour >> 24 ? opacity : 255.0f)) << shift;
+    dimmed |= static_cast<uint32_t>(std::min(channel, limit)) << shift;
   }
   return dimmed;
 }
