@@ -24,20 +24,31 @@ Matrix operator*(const Matrix& a, const Matrix& b) {
   return product;
 }
 
-// Treats each column as a 3D vector and a fourth component. Cross products of the vectors give the rows of the inverse.
+// Cramer's rule: each entry of the inverse is the determinant of what is left of the matrix without one row and one
+// column, divided by the determinant of the whole matrix. These determinants have many products in common. They are
+// calculated only once, as cross products of the columns, for which the last entry of each column is kept apart.
 Matrix Matrix::Inverse() const {
   const Vector3 a{m[0], m[1], m[2]}, b{m[4], m[5], m[6]}, c{m[8], m[9], m[10]}, d{m[12], m[13], m[14]};
-  const float x = m[3], y = m[7], z = m[11], w = m[15];
-  Vector3 s = Cross(a, b), t = Cross(c, d), u = a * y - b * x, v = c * w - d * z;
-  const float determinant = Dot(s, v) + Dot(t, u);
-  if (determinant == 0) return {{}};
-  const float inverse = 1 / determinant;
-  s *= inverse, t *= inverse, u *= inverse, v *= inverse;
+  const float aLast = m[3], bLast = m[7], cLast = m[11], dLast = m[15];  // 0 0 0 1 for all matrices but projections
 
-  const Vector3 first = Cross(b, v) + t * y, second = Cross(v, a) - t * x;
-  const Vector3 third = Cross(d, u) + s * w, fourth = Cross(u, c) - s * z;
-  return {{first.x, second.x, third.x, fourth.x, first.y, second.y, third.y, fourth.y, first.z, second.z, third.z,
-           fourth.z, -Dot(b, t), Dot(a, t), -Dot(d, s), Dot(c, s)}};
+  Vector3 ab = Cross(a, b), cd = Cross(c, d);
+  Vector3 abLast = a * bLast - b * aLast, cdLast = c * dLast - d * cLast;
+  const float determinant = Dot(ab, cdLast) + Dot(cd, abLast);
+  if (determinant == 0) return Matrix{{}};  // all zeros
+  const float factor = 1 / determinant;
+  ab *= factor;
+  cd *= factor;
+  abLast *= factor;
+  cdLast *= factor;
+
+  // The rows of the inverse: the first three entries of each, then the fourth.
+  const Vector3 row0 = Cross(b, cdLast) + cd * bLast, row1 = Cross(cdLast, a) - cd * aLast;
+  const Vector3 row2 = Cross(d, abLast) + ab * dLast, row3 = Cross(abLast, c) - ab * cLast;
+  const float end0 = -Dot(b, cd), end1 = Dot(a, cd), end2 = -Dot(d, ab), end3 = Dot(c, ab);
+  return {{row0.x, row1.x, row2.x, row3.x,  //
+           row0.y, row1.y, row2.y, row3.y,  //
+           row0.z, row1.z, row2.z, row3.z,  //
+           end0, end1, end2, end3}};
 }
 
 }  // namespace engine
