@@ -3,13 +3,12 @@
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>
-#include <utility>
 
 #include "engine/core/Random.h"
 #include "game/config/CurrencyItems.h"
 #include "game/config/GameConstants.h"
 #include "game/foundation/Weights.h"
-#include "game/model/items/Stackable.h"
+#include "game/model/loot/CompactLoot.h"
 
 namespace model {
 
@@ -19,23 +18,46 @@ namespace {
 
 constexpr int chestWorth = 100;
 
-// Removes the integer part and returns it.
-int TakeWhole(float& worth) {
-  const int whole = static_cast<int>(worth);
-  worth -= static_cast<float>(whole);
-  return whole;
-}
-
 int Multiplied(int amount, float multiplier) {
   return static_cast<int>(static_cast<float>(amount) * multiplier);
 }
 
-void AddGold(Loot& loot, int amount) {
-  const auto gold = std::ranges::find(loot, LootInfo::Kinds::Soft, &LootInfo::Kind);
-  if (gold == loot.end())
-    loot.push_back(SoftInfo(amount));
-  else
-    gold->Amount += amount;
+// Removes the integer part from the savings and returns it.
+int TakeWhole(float& savings) {
+  const int whole = static_cast<int>(savings);
+  savings -= static_cast<float>(whole);
+  return whole;
+}
+
+class WeightedMean {
+ public:
+  void Add(float value, float weight) {
+    sum += value * weight;
+    weights += weight;
+  }
+  float Value() const { return sum / weights; }
+
+ private:
+  float sum = 0, weights = 0;
+};
+
+// The price of an average piece of gear of this level: an average base price, multiplied for each rarity, where common
+// rarities count more.
+float MeanPrice(const config::StuffTables& stuff, int itemLevel) {
+  // The table doesn't contain all levels. If two are equally close, both count.
+  const auto distance = [itemLevel](const config::EquipmentPricesMap& row) {
+    return std::abs(row.ItemLevel - itemLevel);
+  };
+  const int shortestDistance = distance(*std::ranges::min_element(stuff.EquipmentPrices, {}, distance));
+  WeightedMean basePrice;
+  for (const config::EquipmentPricesMap& row : stuff.EquipmentPrices) {
+    if (distance(row) == shortestDistance) basePrice.Add(static_cast<float>(row.Price), 1);
+  }
+
+  WeightedMean price;
+  for (const auto& [rarity, weight] : stuff.ItemRarityWeights)
+    price.Add(basePrice.Value() * stuff.ItemRaritiesPriceMultiplier.At(rarity), weight);
+  return price.Value();
 }
 
 }  // namespace
@@ -43,95 +65,57 @@ void AddGold(Loot& loot, int amount) {
 LootManager::LootManager(const config::StuffTables& stuff, engine::Random& random, float lootPortion)
     : stuff(stuff), items(stuff), random(random), lootPortion(std::clamp(lootPortion, 0.0f, 1.0f)) {}
 
-// Worth
-
 void LootManager::SetLevel(int value) {
-  const float worthBefore = lootMeanWorth;
   level = stuff.Levels.Clamp(value);
-  lootMeanWorth = CalculateMeanWorthByPlayerLevel(level);
-  // Otherwise, the worth of strong monsters would fill the bag with weak gear.
-  if (lootMeanWorth < worthBefore) UndistributedGoldWorth += std::exchange(UndistributedLootWorth, 0.0f);
+
+  // Dropped gear has a level near this one, so its average price depends on the levels around.
+  WeightedMean gearPrice;
+  for (const auto& [offset, weight] : config::GameConstants::itemDropWeightByLevelOffset)
+    gearPrice.Add(MeanPrice(stuff, items.ClampItemLevel(level + offset)), weight);
+
+  // Gear of lower levels is cheaper. What was saved at a higher level would now pay for a whole bag of weak gear, so it
+  // becomes gold.
+  if (gearPrice.Value() < lootMeanWorth) {
+    UndistributedGoldWorth += UndistributedLootWorth;
+    UndistributedLootWorth = 0;
+  }
+  lootMeanWorth = gearPrice.Value();
+
   goldMeanWorth = stuff.MonstersBases.At(level).At(config::MonsterType::Melee).Experience;
-  destructibles = &stuff.DestructiblesLoot.At(std::min(level, static_cast<int>(stuff.DestructiblesLoot.Count())));
+  const int lastDestructiblesLevel = static_cast<int>(stuff.DestructiblesLoot.Count());
+  destructibles = &stuff.DestructiblesLoot.At(std::min(level, lastDestructiblesLevel));
 }
 
-// Average price of gear of this level, or of the closest levels in the table.
-float LootManager::CalculateMeanWorthByEquipmentLevel(int itemLevel) const {
-  const auto distance = [itemLevel](const config::EquipmentPricesMap& row) {
-    return std::abs(row.ItemLevel - itemLevel);
-  };
-  const int nearest = distance(*std::ranges::min_element(stuff.EquipmentPrices, {}, distance));
-  float price = 0, rows = 0;
-  for (const config::EquipmentPricesMap& row : stuff.EquipmentPrices) {
-    if (distance(row) != nearest) continue;
-    price += static_cast<float>(row.Price);
-    ++rows;
-  }
-  float worth = 0, weights = 0;
-  for (const auto& [rarity, weight] : stuff.ItemRarityWeights) {
-    worth += price / rows * stuff.ItemRaritiesPriceMultiplier.At(rarity) * weight;
-    weights += weight;
-  }
-  return worth / weights;
+// Saving
+
+void LootManager::AppendKilledMonsterWorth(int monsterWorth, const LootRecipient& recipient) {
+  AddToSavings(monsterWorth, recipient);
 }
 
-float LootManager::CalculateMeanWorthByPlayerLevel(int heroLevel) const {
-  float worth = 0, weights = 0;
-  for (auto [offset, weight] : config::GameConstants::itemDropWeightByLevelOffset) {
-    worth += CalculateMeanWorthByEquipmentLevel(items.ClampItemLevel(heroLevel + offset)) * weight;
-    weights += weight;
-  }
-  return worth / weights;
+void LootManager::AppendOpenedChestWorth(const LootRecipient& recipient) {
+  AddToSavings(chestWorth, recipient);
 }
 
-LootInfo LootManager::GetRandomGearLoot(RarityEnum rarity, const LootRecipient& recipient) {
-  const int level = GetRandomEquipmentLevel();
-  const config::GearTypeEnum type = items.GetRandomGearType(random);
-  return GearLootInfo(items.GetRandomGear(type, rarity, level, recipient.Wearer, random));
-}
-
-int LootManager::GetRandomEquipmentLevel(int aroundLevel) {
-  const auto& offsets = config::GameConstants::itemDropWeightByLevelOffset;
-  return items.ClampItemLevel(aroundLevel + foundation::WeightedRandom<int>({offsets.begin(), offsets.end()}, random));
-}
-
-LootInfo LootManager::GetBossGear(const LootRecipient& recipient) {
-  constexpr bool isBoss = true;
-  const int level = GetRandomEquipmentLevel(recipient.Level);
-  const RarityEnum rarity = items.GetRandomRarity(random, isBoss);
-  const config::GearTypeEnum type = items.GetRandomGearType(random);
-  return GearLootInfo(items.GetRandomGear(type, rarity, level, recipient.Wearer, random));
-}
-
-// Accumulated worth
-
-void LootManager::Append(int worth, const LootRecipient& recipient) {
+void LootManager::AddToSavings(int worth, const LootRecipient& recipient) {
   const auto value = static_cast<float>(worth);
   UndistributedLootWorth += lootPortion * value * recipient.GearMultiplier;
   UndistributedGoldWorth += (1 - lootPortion) * value * recipient.GoldMultiplier;
 }
 
-void LootManager::AppendOpenedChestWorth(const LootRecipient& recipient) {
-  Append(chestWorth, recipient);
-}
-
-bool LootManager::ReadyToSpawnUndistributed() const {
-  return UndistributedLootWorth > lootMeanWorth || UndistributedGoldWorth > goldMeanWorth;
-}
+// Paying out
 
 Loot LootManager::GetUndistributedLoot(Rest rest, const LootRecipient& recipient) {
-  if (lootMeanWorth <= 0) {
-    throw std::logic_error("Call LootManager::SetLevel before asking for loot");
-  }
+  if (lootMeanWorth <= 0) throw std::logic_error("Call LootManager::SetLevel before asking for loot");
   Loot loot;
-  if (rest == Rest::Stays && !ReadyToSpawnUndistributed()) return loot;
+
   while (UndistributedLootWorth > lootMeanWorth) {
     loot.push_back(GetRandomGearLoot(recipient));
     UndistributedLootWorth -= lootMeanWorth;
   }
-  if (UndistributedGoldWorth > goldMeanWorth) AddGold(loot, TakeWhole(UndistributedGoldWorth));
   if (rest == Rest::PaidInGold && UndistributedLootWorth >= 1) AddGold(loot, TakeWhole(UndistributedLootWorth));
-  return CompactLoot(loot);
+
+  if (UndistributedGoldWorth > goldMeanWorth) AddGold(loot, TakeWhole(UndistributedGoldWorth));
+  return loot;
 }
 
 int LootManager::TakeUndistributedGearCount() {
@@ -140,52 +124,95 @@ int LootManager::TakeUndistributedGearCount() {
   return pieces;
 }
 
+// Random gear. The order of the random numbers decides what drops, so don't change it.
+
 LootInfo LootManager::GetRandomGearLoot(const LootRecipient& recipient) {
-  return GetRandomGearLoot(items.GetRandomRarity(random), recipient);
+  const RarityEnum rarity = items.GetRandomRarity(random);
+  return GetRandomGearLoot(rarity, recipient);
+}
+
+LootInfo LootManager::GetRandomGearLoot(RarityEnum rarity, const LootRecipient& recipient) {
+  const int gearLevel = GetRandomEquipmentLevel();
+  return MakeGear(rarity, gearLevel, recipient);
+}
+
+LootInfo LootManager::GetBossGear(const LootRecipient& recipient) {
+  constexpr bool isBoss = true;
+  const int gearLevel = GetRandomEquipmentLevel(recipient.Level);
+  const RarityEnum rarity = items.GetRandomRarity(random, isBoss);
+  return MakeGear(rarity, gearLevel, recipient);
+}
+
+LootInfo LootManager::MakeGear(RarityEnum rarity, int gearLevel, const LootRecipient& recipient) {
+  const config::GearTypeEnum type = items.GetRandomGearType(random);
+  return GearLootInfo(items.GetRandomGear(type, rarity, gearLevel, recipient.Wearer, random));
+}
+
+int LootManager::GetRandomEquipmentLevel(int averageLevel) {
+  const auto& offsets = config::GameConstants::itemDropWeightByLevelOffset;
+  const int offset = foundation::WeightedRandom<int>({offsets.begin(), offsets.end()}, random);
+  return items.ClampItemLevel(averageLevel + offset);
 }
 
 // Rewards
 
-void LootManager::AddRewards(Loot& loot, const Chests& chests, int souls, const LootRecipient& recipient) {
+void LootManager::AddChests(Loot& loot, const std::vector<const config::RewardChestItem*>& chests,
+                            const LootRecipient& recipient) {
   for (const config::RewardChestItem* chest : chests)
     loot.push_back(LootInfo::FromItem(items.GetRewardFromChest(*chest, recipient.Wearer, random)));
-  if (souls > 0)
-    loot.push_back(LootInfo::FromItem(items.GetResource(Resource::ResourceEnum::Soul, RarityEnum::Common, souls)));
 }
 
-Loot LootManager::GetLootFirstBoss(const LootRecipient& recipient) {
-  Loot loot;
-  for (const RarityEnum rarity : {RarityEnum::Rare, RarityEnum::Common})
-    loot.push_back(GearLootInfo(items.GetRandomGear(config::GearTypeEnum::Armguard, rarity, items.ClampItemLevel(1),
-                                                    recipient.Wearer, random)));
-  return loot;
+void LootManager::AddSouls(Loot& loot, int amount) const {
+  if (amount <= 0) return;
+  loot.push_back(LootInfo::FromItem(items.GetResource(Resource::ResourceEnum::Soul, RarityEnum::Common, amount)));
 }
 
 Loot LootManager::GetDungeonBossLoot(const config::DungeonLocation& location, const LootRecipient& recipient) {
   Loot loot = GetUndistributedLoot(Rest::PaidInGold, recipient);
-  if (location.BossChests.empty()) loot.push_back(GetBossGear(recipient));
-  AddRewards(loot, location.BossChests, location.BossSouls, recipient);
+  if (location.BossChests.empty())
+    loot.push_back(GetBossGear(recipient));
+  else
+    AddChests(loot, location.BossChests, recipient);
+  AddSouls(loot, location.BossSouls);
   return CompactLoot(loot);
 }
 
 Loot LootManager::GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRecipient& recipient) {
   Loot loot = GetUndistributedLoot(Rest::PaidInGold, recipient);
-  AddRewards(loot, boss.RewardChests, boss.BossSouls, recipient);
+  AddChests(loot, boss.RewardChests, recipient);
+  AddSouls(loot, boss.BossSouls);
   AddGold(loot, Multiplied(boss.Gold, recipient.GoldMultiplier));
   return CompactLoot(loot);
 }
 
 Loot LootManager::GetTowerLoot(const config::TowerRewards& floor, const LootRecipient& recipient) {
   Loot loot = GetUndistributedLoot(Rest::PaidInGold, recipient);
-  AddRewards(loot, floor.RewardChests, 0, recipient);
+  AddChests(loot, floor.RewardChests, recipient);
   if (floor.Gold > 0) AddGold(loot, Multiplied(floor.Gold, recipient.GoldMultiplier));
   return CompactLoot(loot);
+}
+
+Loot LootManager::GetChestLoot(const LootRecipient& recipient) {
+  AppendOpenedChestWorth(recipient);
+  Loot loot = GetUndistributedLoot(Rest::PaidInGold, recipient);
+  loot.push_back(GetRandomGearLoot(recipient));
+  return loot;
+}
+
+Loot LootManager::GetLootFirstBoss(const LootRecipient& recipient) {
+  const int lowestLevel = items.ClampItemLevel(1);
+  Loot loot;
+  for (const RarityEnum rarity : {RarityEnum::Rare, RarityEnum::Common})
+    loot.push_back(GearLootInfo(
+        items.GetRandomGear(config::GearTypeEnum::Armguard, rarity, lowestLevel, recipient.Wearer, random)));
+  return loot;
 }
 
 Loot LootManager::GetInvasionPortalsLoot(const config::InvasionPortalsRewards& rewards,
                                          const LootRecipient& recipient) {
   Loot loot;
   for (const config::ImprovedRewardChestMap* chest : rewards.Chests) {
+    // Heroes of low levels get nothing from some chests.
     if (auto item = items.GetRewardFromChest(*chest, recipient.Wearer, recipient.Level, random))
       loot.push_back(LootInfo::FromItem(std::move(item)));
   }
@@ -194,14 +221,8 @@ Loot LootManager::GetInvasionPortalsLoot(const config::InvasionPortalsRewards& r
   return loot;
 }
 
-Loot LootManager::GetChestLoot(const LootRecipient& recipient) {
-  AppendOpenedChestWorth(recipient);
-  Loot loot = GetUndistributedLoot(Rest::PaidInGold, recipient);
-  loot.push_back(GetRandomGearLoot(recipient));
-  return CompactLoot(loot);
-}
+// Rewards as shown before the fight. Chests are shown closed, as their contents are only rolled later.
 
-// Chests are shown closed, as their contents are only rolled later.
 static void AddToView(LootView& view, int gold, const std::vector<const config::RewardChestItem*>& chests) {
   if (gold > 0) view.push_back(std::make_shared<config::GoldItem>(gold));
   for (const config::RewardChestItem* chest : chests) view.push_back(std::make_shared<config::RewardChestItem>(*chest));
@@ -227,36 +248,8 @@ bool LootManager::IsDestructibleHasLoot(engine::Random& gameRnd) const {
 
 LootInfo LootManager::GetDestructiblesGold(const LootRecipient& recipient, engine::Random& gameRnd) const {
   const int range = std::max(destructibles->AmountMax - destructibles->AmountMin, 1);
-  return SoftInfo(Multiplied(destructibles->AmountMin + gameRnd.Next() % range, recipient.GoldMultiplier));
-}
-
-// Merging
-
-// Returns true if the whole stack was merged.
-static bool MergeInto(Loot& loot, Stackable& stack) {
-  for (const LootInfo& entry : loot) {
-    auto* other = dynamic_cast<Stackable*>(entry.Item.get());
-    if (!other || other->Kind() != stack.Kind()) continue;
-    const int moved = std::clamp(other->Max - other->Quantity(), 0, stack.Quantity());
-    other->SetQuantity(other->Quantity() + moved);
-    stack.SetQuantity(stack.Quantity() - moved);
-  }
-  return stack.Quantity() == 0;
-}
-
-Loot LootManager::CompactLoot(const Loot& loot) {
-  Loot compact;
-  for (const LootInfo& entry : loot) {
-    auto* stack = dynamic_cast<Stackable*>(entry.Item.get());
-    if (entry.Kind == LootInfo::Kinds::Soft)
-      AddGold(compact, entry.Amount);
-    else if (!stack || !MergeInto(compact, *stack))
-      compact.push_back(entry);
-  }
-  for (LootInfo& entry : compact) {
-    if (auto* stack = dynamic_cast<Stackable*>(entry.Item.get())) entry.Amount = stack->Quantity();
-  }
-  return compact;
+  const int amount = destructibles->AmountMin + gameRnd.Next() % range;
+  return SoftInfo(Multiplied(amount, recipient.GoldMultiplier));
 }
 
 }  // namespace model

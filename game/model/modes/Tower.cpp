@@ -2,6 +2,7 @@
 
 #include "game/model/Context.h"
 #include "game/model/account/Player.h"
+#include "game/model/loot/CompactLoot.h"
 #include "game/model/save/Save.h"
 
 namespace model {
@@ -76,7 +77,7 @@ Loot Tower::DoBlitz(const LootRecipient& recipient) {
   for (int floor = progress.MaxCompleted + 1; floor < MaxUnlockedFloorIndex(); ++floor) {
     for (LootInfo& entry : RewardOf(stuff.TowerDungeons.At(floor), recipient)) won.push_back(std::move(entry));
   }
-  won = LootManager::CompactLoot(won);
+  won = CompactLoot(won);
   Grant(won, account, "tower_loot");
   progress.MaxCompleted = MaxUnlockedFloorIndex() - 1;
   NotifyChanged();

@@ -9,7 +9,7 @@
 #include "engine/scene/Description.h"
 #include "game/foundation/Numbers.h"
 #include "game/model/items/Workshop.h"
-#include "game/model/loot/LootManager.h"
+#include "game/model/loot/CompactLoot.h"
 #include "game/presentation/texts/LKeys.h"
 #include "game/ui/common/Hero.h"
 #include "game/ui/controls/ShowEach.h"
@@ -122,7 +122,7 @@ void AllItemOperationView::RecycleAll(config::RarityEnum rarity) {
   }
   if (frames == 0 && materials.empty()) return;
   Gui().ShowPopup<CraftResultView>(
-      ViewOf(model::LootManager::CompactLoot(materials)), TextNotificationType::RecycleSuccess,
+      ViewOf(model::CompactLoot(materials)), TextNotificationType::RecycleSuccess,
       Translate("uilabel_allitemoperationview_notification_youreceivedframesformat", frames));
 }
 

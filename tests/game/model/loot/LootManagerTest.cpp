@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "game/config/Locations.h"
 #include "game/model/loot/Balance.h"
+#include "game/model/loot/CompactLoot.h"
 #include "tests/support/GameTables.h"
 
 using model::Loot;
@@ -97,7 +98,7 @@ TEST_F(LootManagerTest, EqualLootIsCombined) {
                   LootInfo::FromItem(Souls(6000)),
                   model::ScrollLootInfo(1),
                   LootInfo::FromItem(Souls(7000))};
-  EXPECT_EQ(TextOf(LootManager::CompactLoot(loot)), "Soft 12 Gear 1 Hard 2 Souls 10000 Scroll 1 Souls 3000 ")
+  EXPECT_EQ(TextOf(model::CompactLoot(loot)), "Soft 12 Gear 1 Hard 2 Souls 10000 Scroll 1 Souls 3000 ")
       << "a stack holds 10000 souls";
 }
 

@@ -1,0 +1,58 @@
+#include "game/model/loot/CompactLoot.h"
+
+#include <algorithm>
+
+#include "game/model/items/Stackable.h"
+
+namespace model {
+
+namespace {
+
+// Null for gold, gear and anything else that doesn't stack.
+Stackable* StackOf(const LootInfo& entry) {
+  return dynamic_cast<Stackable*>(entry.Item.get());
+}
+
+// Moves as many items as possible from this stack to those of the same kind in the list.
+void FillStacks(const Loot& loot, Stackable& source) {
+  for (const LootInfo& entry : loot) {
+    Stackable* target = StackOf(entry);
+    if (!target || target->Kind() != source.Kind()) continue;
+    const int room = target->Max - target->Quantity();
+    const int moved = std::clamp(room, 0, source.Quantity());  // a stack found as loot can exceed its limit
+    target->SetQuantity(target->Quantity() + moved);
+    source.SetQuantity(source.Quantity() - moved);
+  }
+}
+
+}  // namespace
+
+void AddGold(Loot& loot, int amount) {
+  const auto gold = std::ranges::find(loot, LootInfo::Kinds::Soft, &LootInfo::Kind);
+  if (gold == loot.end())
+    loot.push_back(SoftInfo(amount));
+  else
+    gold->Amount += amount;
+}
+
+Loot CompactLoot(const Loot& loot) {
+  Loot compact;
+  for (const LootInfo& entry : loot) {
+    if (entry.Kind == LootInfo::Kinds::Soft) {
+      AddGold(compact, entry.Amount);
+      continue;
+    }
+    if (Stackable* stack = StackOf(entry)) {
+      FillStacks(compact, *stack);
+      if (stack->Quantity() == 0) continue;
+    }
+    compact.push_back(entry);
+  }
+
+  for (LootInfo& entry : compact) {
+    if (const Stackable* stack = StackOf(entry)) entry.Amount = stack->Quantity();
+  }
+  return compact;
+}
+
+}  // namespace model
