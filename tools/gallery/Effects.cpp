@@ -75,7 +75,10 @@ class Stage {
     auto* effect = resources.GetFromPool<presentation::ParticlesControl>(path);
     if (!effect) throw std::invalid_argument(fmt::format("There is no effect \"{}\"", path));
     const bool isProjectile = effect->IsProjectile();
-    effect->Init(effect->FollowTarget() && !isProjectile ? &victim : nullptr, {}, {}, 1);
+    if (effect->FollowTarget() && !isProjectile)
+      effect->Init(victim, {});
+    else
+      effect->Init(engine::Vector3{}, {});
     effect->CopyColoursFrom(victim);
     effect->Play();
     victim.SetActive(!isProjectile);

@@ -25,14 +25,19 @@ void ParticlesControl::OnCreate() {
   std::erase(parts, splash.Get());
 }
 
-void ParticlesControl::Init(engine::Object* newTarget, Vector3 position, engine::Rotation rotation, float scale) {
-  target = newTarget;
-  hasTarget = newTarget != nullptr && followTarget;
-  const float ownScale = newTarget ? newTarget->LocalScale().x : 1;
+void ParticlesControl::Init(Vector3 position, engine::Rotation rotation) {
+  isFollowing = false;
   Owner().SetPosition(position + aboveGround);
   Owner().SetRotation(rotation);
-  Owner().SetScale(ownScale * scale);
-  if (hasTarget) FollowItsTarget();
+  Owner().SetScale(1);
+}
+
+void ParticlesControl::Init(engine::Object& followed, engine::Rotation rotation, float scale) {
+  isFollowing = true;
+  target = &followed;
+  Owner().SetRotation(rotation);
+  Owner().SetScale(followed.LocalScale().x * scale);
+  MoveToTarget();
 }
 
 void ParticlesControl::CopyColoursFrom(const engine::Object& victim) {
@@ -47,22 +52,31 @@ void ParticlesControl::CopyColoursFrom(const engine::Object& victim) {
   }
 }
 
-void ParticlesControl::FollowItsTarget() {
-  if (!target) return StopImmediate();
+// Movement
+
+void ParticlesControl::OnUpdate() {
+  if (!isFollowing) return;
+  if (target)
+    MoveToTarget();
+  else
+    StopImmediate();
+}
+
+void ParticlesControl::MoveToTarget() {
   Owner().SetPosition(target->Position() + aboveGround);
   if (followingMode == FollowingMode::PositionAndRotation) Owner().SetRotation(target->Rotation());
 }
 
-void ParticlesControl::OnUpdate() {
-  if (hasTarget) FollowItsTarget();
-}
-
+// Puts effects that belong on the floor back there, after everything else has moved them.
 void ParticlesControl::OnLateUpdate() {
   if (!onFloor || !app::App::HasGame() || !app::App::Game().FloorHeight) return;
-  const engine::Vector3 position = Owner().Position();
-  Owner().SetPosition(engine::Vector3{position.x, *app::App::Game().FloorHeight, position.z} + aboveGround);
+  const Vector3 position = Owner().Position();
+  const Vector3 onGround{position.x, *app::App::Game().FloorHeight, position.z};
+  Owner().SetPosition(onGround + aboveGround);
   Owner().SetRotation({});
 }
+
+// Playing
 
 void ParticlesControl::Play() {
   ShowBody(true);
@@ -70,42 +84,45 @@ void ParticlesControl::Play() {
     part->Clear();
     part->Play();
   }
-  if (isInstant && !isProjectile) StopAfterTime(lifeTime);
+  const bool endsByItself = isInstant && !isProjectile;
+  if (endsByItself) StopAfterTime(lifeTime);
 }
 
 void ParticlesControl::Stop() {
-  if (!Owner().ActiveSelf()) return;  // already back in its pool
+  const bool isInPool = !Owner().ActiveSelf();
+  if (isInPool) return;
+
   if (isProjectile) {
     if (afterhitLifetime <= 0) return StopImmediate();
     ShowBody(false);
-    StopAfterTime(afterhitLifetime);
+    FadeFor(afterhitLifetime);
     if (splash) splash->Play();
-  } else if (!isInstant) {
-    StopAfterTime(lifeTime);
+    return;
   }
+  const bool isContinuous = !isInstant;
+  if (isContinuous) FadeFor(lifeTime);
 }
 
-void ParticlesControl::StopAfterTime(float seconds) {
-  if (!isInstant || isProjectile) {
-    for (engine::Playable* part : parts) part->Stop();
-  }
-  Stopping(seconds);
+void ParticlesControl::FadeFor(float seconds) {
+  for (engine::Playable* part : parts) part->Stop();
+  StopAfterTime(seconds);
 }
 
-engine::Routine ParticlesControl::Stopping(float seconds) {
+engine::Routine ParticlesControl::StopAfterTime(float seconds) {
   co_await engine::Seconds(seconds);
   StopImmediate();
 }
 
 void ParticlesControl::StopImmediate() {
-  if (!Owner().ActiveSelf()) return;
-  hasTarget = false;
+  const bool isInPool = !Owner().ActiveSelf();
+  if (isInPool) return;
+  isFollowing = false;
   for (engine::Playable* part : parts) part->Clear();
   ReturnToPool();
 }
 
-void ParticlesControl::ShowBody(bool value) {
-  for (auto& part : hiddenByHit) part->SetActive(value);
+void ParticlesControl::ShowBody(bool isVisible) {
+  for (auto& part : hiddenByHit) part->SetActive(isVisible);
 }
 
 }  // namespace presentation

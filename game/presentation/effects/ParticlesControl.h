@@ -14,9 +14,15 @@ namespace presentation {
 
 enum class FollowingMode { Position, PositionAndRotation };
 
-// A visual effect in the dungeon: sparks from a hit, an arrow in flight, a glow on a creature. Its template may also
-// contain lights and floor effects. It returns to its pool by itself: an instant effect after playing once, a
-// continuous one after it was stopped and has faded for `lifeTime` seconds.
+// A visual effect in the dungeon, such as sparks from a hit, a glow on a creature or an arrow in flight. Its template
+// may also contain lights and floor effects.
+//
+// Take an effect from its pool, call Init to place it, then Play. How it ends depends on its kind:
+// - An instant effect ends by itself, `lifeTime` seconds after it began.
+// - A continuous effect plays until you call Stop. Then it fades for `lifeTime` seconds.
+// - A projectile flies until you call Stop, when it hits. Its body vanishes, and its trail fades for `afterhitLifetime`
+//   seconds.
+// After that, the effect returns to its pool.
 class ParticlesControl : public assets::PoolableBehaviour {
  public:
   static void Describe(engine::Description<ParticlesControl>& d);
@@ -24,38 +30,41 @@ class ParticlesControl : public assets::PoolableBehaviour {
   void OnUpdate() override;
   void OnLateUpdate() override;
 
-  // Follows `newTarget`, unless that is null, just above the ground.
-  void Init(engine::Object* newTarget, engine::Vector3 position, engine::Rotation rotation, float scale);
+  // Places the effect, just above the ground. It either stays there, or follows an object and is scaled like it.
+  // Whether an effect should follow something is up to its template: ask FollowTarget.
+  void Init(engine::Vector3 position, engine::Rotation rotation);
+  void Init(engine::Object& followed, engine::Rotation rotation, float scale = 1);
   void CopyColoursFrom(const engine::Object& victim);  // for its chips, if any
+
   void Play();
   void Stop();
-  void StopImmediate();
+  void StopImmediate();  // without fading
 
   bool IsInstant() const { return isInstant; }
   bool IsProjectile() const { return isProjectile; }
-  bool FollowTarget() const { return followTarget; }
+  bool FollowTarget() const { return followTarget; }  // whether it should follow something
 
  private:
-  void FollowItsTarget();
-  void StopAfterTime(float seconds);
-  engine::Routine Stopping(float seconds);
-  void ShowBody(bool value);
+  void MoveToTarget();
+  void FadeFor(float seconds);
+  engine::Routine StopAfterTime(float seconds);
+  void ShowBody(bool isVisible);
 
+  // Set in the template
+  bool isInstant = true;      // otherwise continuous; irrelevant for projectiles
+  bool isProjectile = false;  // a third kind, whatever `isInstant` says
   float lifeTime = 2;
-  bool isInstant = true;
-  bool isProjectile = false;
-  float afterhitLifetime = 0;                            // seconds that a projectile's trail remains after the hit
+  float afterhitLifetime = 0;
   std::vector<engine::Ref<engine::Object>> hiddenByHit;  // the projectile's body
   bool followTarget = true;
-  FollowingMode followingMode = FollowingMode::Position;
-  bool onFloor = false;  // stays on the ground, whatever its target does
+  FollowingMode followingMode = FollowingMode::Position;  // what it copies from the object that it follows
+  bool onFloor = false;                                   // stays flat on the floor even if that object jumps or turns
+  engine::Ref<engine::Particles> chips;                   // fragments that break off the victim; may be null
+  engine::Ref<engine::Particles> splash;                  // played where a projectile hits; may be null
 
-  engine::Ref<engine::Particles> chips;   // fragments that break off the victim; may be null
-  engine::Ref<engine::Particles> splash;  // played where a projectile ends; may be null
-
-  std::vector<engine::Playable*> parts;
-  engine::Ref<engine::Object> target;
-  bool hasTarget = false;
+  std::vector<engine::Playable*> parts;  // everything that plays, except for the splash
+  bool isFollowing = false;
+  engine::Ref<engine::Object> target;  // the object it follows; becomes null if that is destroyed
 };
 
 }  // namespace presentation

@@ -36,20 +36,7 @@ void ApplyMaterial(const Object& body, const EliteMaterial& material) {
 }
 }  // namespace
 
-ParticlesControl* ParticlesManager::GetFromPool(const std::string& particleID) {
-  if (!resources || particleID.empty() || missing.contains(particleID)) return nullptr;
-  auto* particle = resources->GetFromPool<ParticlesControl>("Prefabs/Common/" + particleID);
-  if (!particle) {
-    missing.insert(particleID);
-    LOG_ERROR("No particles for {}", particleID);
-  }
-  return particle;
-}
-
-void ParticlesManager::Track(Object& target, const std::string& particleID, ParticlesControl& particle,
-                             double endTime) {
-  effects.push_back({target, particleID, particle, endTime});
-}
+// Playing
 
 ParticlesControl* ParticlesManager::SpawnEffectParticleOn(Object& target, const std::string& particleID, float duration,
                                                           float scale, engine::Rotation rotation) {
@@ -60,10 +47,37 @@ ParticlesControl* ParticlesManager::SpawnEffectParticleOn(Object& target, const 
   }
   ParticlesControl* particle = GetFromPool(particleID);
   if (!particle) return nullptr;
-  const bool follows = particle->FollowTarget();
-  particle->Init(follows ? &target : nullptr, target.Position(), rotation, follows ? scale : 1);
+
+  if (particle->FollowTarget())
+    particle->Init(target, rotation, scale);
+  else
+    particle->Init(target.Position(), rotation);
   particle->CopyColoursFrom(target);
-  if (!particle->IsInstant()) Track(target, particleID, *particle, engine::Time::Now() + duration);
+  if (!particle->IsInstant()) effects.push_back({target, particleID, particle, engine::Time::Now() + duration});
+  particle->Play();
+  return particle;
+}
+
+void ParticlesManager::SpawnAttackPathParticle(Object& attacker, const std::string& particleID, bool isContinuous) {
+  ParticlesControl* particle = GetFromPool(particleID);
+  if (!particle) return;
+  if (!particle->IsInstant() && !isContinuous) {
+    LOG_WARNING("Trying to play a continuous effect on an instant part of an attack: '{}'", particleID);
+    return particle->ReturnToPool();  // nobody would stop it
+  }
+
+  if (particle->FollowTarget())
+    particle->Init(attacker, attacker.Rotation());
+  else
+    particle->Init(attacker.Position(), attacker.Rotation());
+  if (!particle->IsInstant()) effects.push_back({attacker, particleID, particle, untilStopped});
+  particle->Play();
+}
+
+ParticlesControl* ParticlesManager::SpawnProjectile(const std::string& particleID, engine::Vector3 position) {
+  ParticlesControl* particle = GetFromPool(particleID);
+  if (!particle) return nullptr;
+  particle->Init(position, {});
   particle->Play();
   return particle;
 }
@@ -73,84 +87,82 @@ void ParticlesManager::SpawnParticleOnPayload(Object& target, const std::string&
   ParticlesControl* particle = GetFromPool(particleID);
   if (!particle) return;
   if (!particle->IsInstant()) throw std::logic_error("Trying to use a continuous particle on an instant hit");
-  const bool follows = particle->FollowTarget();
-  particle->Init(follows ? &target : nullptr, target.Position(), follows ? target.Rotation() : rotation, 1);
+
+  if (particle->FollowTarget())
+    particle->Init(target, target.Rotation());
+  else
+    particle->Init(target.Position(), rotation);
   particle->CopyColoursFrom(target);
   particle->Play();
 }
 
-ParticlesControl* ParticlesManager::SpawnProjectile(const std::string& particleID, engine::Vector3 position) {
-  ParticlesControl* particle = GetFromPool(particleID);
-  if (!particle) return nullptr;
-  particle->Init(nullptr, position, {}, 1);
-  particle->Play();
-  return particle;
-}
-
 void ParticlesManager::SpawnParticleOnContinuousPayload(Object& sender, Object& target, const std::string& particleID,
                                                         engine::Rotation rotation) {
-  if (particleID.empty() || HasEffect(target, particleID)) return;
+  if (HasEffect(target, particleID)) return;
   ParticlesControl* particle = GetFromPool(particleID);
   if (!particle) return;
   if (particle->IsInstant()) throw std::logic_error("Trying to use an instant particle as a continuous one");
-  const bool follows = particle->FollowTarget();
-  particle->Init(follows ? &sender : nullptr, target.Position(), rotation, 1);
-  Track(target, particleID, *particle, untilStopped);
+
+  // An effect that follows something begins at the sender, like a beam. It still ends when the target leaves the area.
+  if (particle->FollowTarget())
+    particle->Init(sender, rotation);
+  else
+    particle->Init(target.Position(), rotation);
+  effects.push_back({target, particleID, particle, untilStopped});
   particle->Play();
 }
 
-void ParticlesManager::SpawnAttackPathParticle(Object& attacker, const std::string& particleID, bool isContinuous) {
-  ParticlesControl* particle = GetFromPool(particleID);
-  if (!particle) return;
-  if (!isContinuous && !particle->IsInstant()) {
-    LOG_WARNING("Trying to play a continuous effect on an instant part of an attack: '{}'", particleID);
-    return particle->ReturnToPool();
+ParticlesControl* ParticlesManager::GetFromPool(const std::string& particleID) {
+  if (!resources || particleID.empty() || missing.contains(particleID)) return nullptr;
+  auto* particle = resources->GetFromPool<ParticlesControl>("Prefabs/Common/" + particleID);
+  if (!particle) {
+    missing.insert(particleID);
+    LOG_ERROR("No particles for {}", particleID);
   }
-  particle->Init(particle->FollowTarget() ? &attacker : nullptr, attacker.Position(), attacker.Rotation(), 1);
-  if (!particle->IsInstant()) Track(attacker, particleID, *particle, untilStopped);
-  particle->Play();
+  return particle;
 }
+
+// Continuous effects
 
 bool ParticlesManager::HasEffect(const Object& target, const std::string& particleID) const {
-  return std::ranges::any_of(
-      effects, [&](const Effect& effect) { return effect.target == &target && effect.particleID == particleID; });
+  return std::ranges::any_of(effects, [&](const ContinuousEffect& effect) {
+    return effect.target == &target && effect.particleID == particleID;
+  });
 }
 
 void ParticlesManager::UpdateEffectEndTime(const Object& target, const std::string& particleID, double endTime) {
-  for (Effect& effect : effects) {
+  for (ContinuousEffect& effect : effects) {
     if (effect.target == &target && effect.particleID == particleID) effect.endTime = std::max(effect.endTime, endTime);
   }
 }
 
-template <class Matches>
-void ParticlesManager::StopWhere(Matches matches, bool immediately) {
-  std::vector<Effect> stopped;
-  std::erase_if(effects, [&](Effect& effect) {
-    if (!matches(effect)) return false;
-    stopped.push_back(std::move(effect));
-    return true;
+void ParticlesManager::OnUpdate() {
+  const double now = engine::Time::Now();
+  StopEffectsIf([&](const ContinuousEffect& effect) {
+    const bool isTargetGone = !effect.target;
+    return isTargetGone || effect.endTime <= now;
   });
-  for (Effect& effect : stopped) {
-    if (!effect.particle) continue;
+}
+
+void ParticlesManager::StopEffectOn(const Object& target, const std::string& particleID) {
+  StopEffectsIf(
+      [&](const ContinuousEffect& effect) { return effect.target == &target && effect.particleID == particleID; });
+}
+
+void ParticlesManager::StopAllEffectsOn(const Object& target, bool immediately) {
+  StopEffectsIf([&](const ContinuousEffect& effect) { return effect.target == &target; }, immediately);
+}
+
+template <class Condition>
+void ParticlesManager::StopEffectsIf(Condition condition, bool immediately) {
+  for (const ContinuousEffect& effect : effects) {
+    if (!condition(effect) || !effect.particle) continue;
     if (immediately)
       effect.particle->StopImmediate();
     else
       effect.particle->Stop();
   }
-}
-
-void ParticlesManager::StopEffectOn(const Object& target, const std::string& particleID) {
-  StopWhere([&](const Effect& e) { return e.target == &target && e.particleID == particleID; });
-}
-
-void ParticlesManager::StopAllEffectsOn(const Object& target, bool immediately) {
-  StopWhere([&](const Effect& e) { return e.target == &target; }, immediately);
-}
-
-void ParticlesManager::OnUpdate() {
-  const double now = engine::Time::Now();
-  const auto isOver = [&](const Effect& effect) { return effect.endTime <= now || !effect.target; };
-  if (std::ranges::any_of(effects, isOver)) StopWhere(isOver);
+  std::erase_if(effects, condition);
 }
 
 // Elites
@@ -159,10 +171,10 @@ const EliteMaterial& ParticlesManager::GetRandomEliteMonsterMaterial() {
   return materialsForEliteMonsters[engine::Random::Cosmetic().Next(std::ssize(materialsForEliteMonsters))];
 }
 
-void ParticlesManager::AddMaterialOnCreature(Object& creature, const EliteMaterial& material, float scale) {
+void ParticlesManager::AddMaterialOnCreature(Object& creature, const EliteMaterial& material, float ringScale) {
   ApplyMaterial(creature, material);
   if (!HasEffect(creature, eliteRing))
-    SpawnEffectParticleOn(creature, eliteRing, std::numeric_limits<float>::infinity(), scale);
+    SpawnEffectParticleOn(creature, eliteRing, std::numeric_limits<float>::infinity(), ringScale);
 }
 
 void ParticlesManager::RemoveLastMaterialFromCreature(Object& creature) {
