@@ -17,11 +17,12 @@ Player::Player(Context& context)
       record(std::make_unique<save::PlayerSave>()) {
   record->DeviceID = "not assigned";
   record->Version = saveVersion;
-  // Everything gained or spent counts as an action, except daily tokens: they arrive even if nobody plays.
-  connections.push_back(context.analytics.OnResource.Connect(
-      [this](std::string_view, int, const online::Reason& reason, const online::Details&) {
-        if (reason.Name != "daily_gain") ++record->Actions;
-      }));
+
+  const auto countAction = [this](std::string_view, int, const online::Reason& reason, const online::Details&) {
+    const bool isAutomatic = reason.Name == "daily_gain";  // tokens arrive every day, even if nobody plays
+    if (!isAutomatic) ++record->Actions;
+  };
+  connections.push_back(context.analytics.OnResource.Connect(countAction));
 }
 
 Player::~Player() = default;
@@ -30,20 +31,46 @@ Player::~Player() = default;
 
 save::PlayerSave Player::Write() const {
   save::PlayerSave saved = *record;
-  saved.AwayExperience += PlayedExperience() - playedUntilLastInput;  // until the next input, the player may be away
   saved.Hard = Hard;
   saved.PlayerTimers = Timers.Write();
+
   saved.CharacterSelected = -1;
+  const std::string& selectedId = selected ? selected->Id : lastSessionsHero;
   for (const auto& hero : characters) {
-    const bool isSelected = selected ? hero.get() == selected : hero->Id == previousHero;
-    if (isSelected) saved.CharacterSelected = static_cast<int>(saved.Characters.size());
+    if (hero->Id == selectedId) saved.CharacterSelected = static_cast<int>(saved.Characters.size());
     saved.Characters.push_back(hero->Write());
     saved.Characters.back().Stash.Auto = AutoOperationLootSetting.Write();
   }
+
+  // Until the next input, nobody knows whether the player is still there. The save assumes that they are away. If they
+  // aren't, the next save after their input has the right number.
+  saved.AwayExperience += ExperienceSinceLastInput();
   return saved;
 }
 
-// Skips a hero who can't be read and keeps the others.
+Player::Player(Context& context, const save::PlayerSave& saved) : Player(context) {
+  *record = saved;
+  MigrateSave(*record, context.stuff);
+  Hard.SetValue(std::max(0, saved.Hard));
+  Timers.Read(saved.PlayerTimers);
+
+  if (!record->Characters.empty()) {
+    // MigrateSave has made sure that the index is valid.
+    const save::Character& selectedHero = record->Characters[static_cast<size_t>(record->CharacterSelected)];
+    lastSessionsHero = selectedHero.ID;
+    AutoOperationLootSetting.Read(selectedHero.Stash.Auto);
+  }
+  for (const save::Character& hero : record->Characters) Read(hero);
+  const bool isUnreadable = !HasCharacter(lastSessionsHero);
+  if (isUnreadable) lastSessionsHero = characters.empty() ? "" : characters.front()->Id;
+  playedUntilLastInput = PlayedExperience();
+
+  // From now on, these are kept in members of their own.
+  record->Characters.clear();
+  record->PlayerTimers = {};
+}
+
+// Skips a hero who can't be read, so that the others aren't lost as well.
 void Player::Read(const save::Character& saved) {
   try {
     if (HasCharacter(saved.ID)) throw std::runtime_error("duplicate");
@@ -51,23 +78,6 @@ void Player::Read(const save::Character& saved) {
   } catch (const std::exception& error) {
     context.ReportUnreadable(fmt::format("the hero \"{}\" ({})", saved.ID, error.what()));
   }
-}
-
-Player::Player(Context& context, const save::PlayerSave& saved) : Player(context) {
-  *record = saved;
-  Hard.SetValue(std::max(0, saved.Hard));
-  Timers.Read(saved.PlayerTimers);
-  MigrateSave(*record, context.stuff);
-  if (!saved.Characters.empty()) {
-    const save::Character& lastPlayed = record->Characters[static_cast<size_t>(record->CharacterSelected)];
-    previousHero = lastPlayed.ID;
-    AutoOperationLootSetting.Read(lastPlayed.Stash.Auto);
-  }
-  for (const save::Character& hero : record->Characters) Read(hero);
-  if (!HasCharacter(previousHero)) previousHero = characters.empty() ? "" : characters.front()->Id;
-  record->Characters.clear();
-  record->PlayerTimers = {};
-  playedUntilLastInput = PlayedExperience();
 }
 
 // Heroes
@@ -105,16 +115,16 @@ Character& Player::GetSelectedCharacter() const {
   return *selected;
 }
 
-// What the player has done
+// Progress of the player
 
 int64_t Player::PlayedExperience() const {
-  int64_t experience = -record->AwayExperience;
+  int64_t experience = 0;
   for (const auto& hero : characters) experience += hero->Experience;
-  return experience;
+  return experience - record->AwayExperience;
 }
 
 void Player::NoticeInput(bool wasAway) {
-  if (wasAway) record->AwayExperience += PlayedExperience() - playedUntilLastInput;
+  if (wasAway) record->AwayExperience += ExperienceSinceLastInput();
   playedUntilLastInput = PlayedExperience();
 }
 

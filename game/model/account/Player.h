@@ -17,13 +17,22 @@ struct PlayerSave;
 }  // namespace save
 
 // The player's account: their heroes, one of whom is selected, and their crystals.
+//
+// If somebody plays on two computers, the game server gets two different saves, and keeps the one with more progress.
+// Only what the player has done counts as progress, but heroes also fight while nobody plays. So the account keeps two
+// numbers apart from everything else:
+// - The played experience is what all heroes have won while the player was there. The save with more of it is kept.
+// - The number of actions is how often the player has gained, spent or changed something. It decides if both saves have
+//   the same experience. See ActionPause.
 class Player : public IWallet {
  public:
-  explicit Player(Context& context);
+  explicit Player(Context& context);                        // a new account without heroes
   Player(Context& context, const save::PlayerSave& saved);  // no hero is selected yet
   ~Player() override;
   save::PlayerSave Write() const;
-  // Saved data that this class doesn't manage itself
+
+  // Saved data without functions of its own in this class. Others read and change it directly. It includes the number
+  // of actions, but neither the heroes nor anything else that has a function or member here.
   save::PlayerSave& Record() { return *record; }
 
   // An account has at most one hero of each class and sex.
@@ -35,20 +44,18 @@ class Player : public IWallet {
   bool IsCharacterSelected() const { return selected != nullptr; }
   Character& GetSelectedCharacter() const;
   engine::Event<> OnCharacterSelected;
-  const std::string& PrevSessionSelectedCharacterID() const { return previousHero; }  // empty if none
+  // The hero who was selected when the account was saved. Empty if the account was new.
+  const std::string& PrevSessionSelectedCharacterID() const { return lastSessionsHero; }
 
   // Crystals
   foundation::ModelPInt Hard;
-  // Throws if the result would be negative.
-  void ChangeHard(int value, const online::Reason& reason);
+  void ChangeHard(int value, const online::Reason& reason);  // throws if the result would be negative
   int Get(config::CurrencyEnum currency) const override;
   void Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) override;
 
-  // Heroes also fight while nobody plays. This is the experience of all heroes without what they won then. If the save
-  // has changed on two computers, the game server keeps the one with more.
   int64_t PlayedExperience() const;
-  // Call when the player uses the mouse or a key. Only then is it clear whether somebody has watched the hero since the
-  // last call. If the player was away, what the hero has won doesn't count as played.
+  // Call this whenever the player uses the mouse or a key. If they were away since the last call, what the heroes have
+  // won in the meantime doesn't count as played.
   void NoticeInput(bool wasAway);
 
   PlayerTimers Timers;
@@ -58,19 +65,21 @@ class Player : public IWallet {
   void Read(const save::Character& saved);
   Character& Add(std::unique_ptr<Character> hero);
   Character* FindCharacter(const std::string& id) const;
+  int64_t ExperienceSinceLastInput() const { return PlayedExperience() - playedUntilLastInput; }
 
   Context& context;
   std::unique_ptr<save::PlayerSave> record;
   std::vector<std::unique_ptr<Character>> characters;
   Character* selected = nullptr;
-  std::string previousHero;
-  int64_t playedUntilLastInput = 0;
+  std::string lastSessionsHero;
+  int64_t playedUntilLastInput = 0;  // the played experience at that time
   std::vector<engine::Connection> connections;
 };
 
-// While this exists, nothing counts as an action of the player. Of two saves with the same experience, the game server
-// keeps the one with more actions. Use a pause for gains that arrive automatically, such as loot, and for those that
-// are sent again if they are lost, such as rewards from the server.
+// While this exists, the number of actions stays the same, whatever the player gains or spends. Use it for two kinds of
+// gains:
+// - Those that arrive by themselves, such as loot.
+// - Those that the server sends again if the other save is kept, such as its rewards.
 class ActionPause {
  public:
   explicit ActionPause(Player& account);
