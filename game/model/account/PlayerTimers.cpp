@@ -1,21 +1,20 @@
 #include "game/model/account/PlayerTimers.h"
 
-#include <utility>
-
 #include "game/model/Context.h"
 
 namespace model {
+
+// One countdown
 
 void PTimer::Start(engine::TimeSpan span) {
   Resume(context.clock.Time() + span);
   context.MarkChanged();
 }
 
-// If a listener of `OnEnded` restarts the timer, the next `Service` handles it.
 void PTimer::Resume(engine::DateTime end) {
   endTime = end;
   isRunning = true;
-  if (!isNotifying) Service();
+  Service();  // the time may be up already
 }
 
 void PTimer::SetMaxDuration(engine::TimeSpan span) {
@@ -23,22 +22,37 @@ void PTimer::SetMaxDuration(engine::TimeSpan span) {
   Service();
 }
 
-// Also checks a running timer, as the clock may have been set back.
 void PTimer::Service() {
-  constexpr engine::TimeSpan longAgo = std::chrono::days(365);  // stays ended if the clock is set back again
   if (!isRunning) return;
-  if (LeftTime() > longestDuration) endTime = context.clock.Time() - longAgo;
-  if (LeftTime() > maxDuration) endTime = context.clock.Time() + maxDuration;
-  if (LeftTime() > engine::TimeSpan()) return;
+  // A listener has just restarted the timer. It is checked in the next second. Otherwise, a timer that always ends
+  // immediately would call its listener for ever.
+  if (isNotifying) return;
+
+  CorrectLeftTime();
+  const bool isTimeLeft = LeftTime() > engine::TimeSpan();
+  if (isTimeLeft) return;
+
   isRunning = false;
   isNotifying = true;
   OnEnded.RaiseSafely();
   isNotifying = false;
 }
 
+void PTimer::CorrectLeftTime() {
+  const engine::DateTime now = context.clock.Time();
+  if (LeftTime() > week) {
+    // Ends the timer. A year ago instead of now, so that it doesn't continue if the clock is set back once more.
+    endTime = now - std::chrono::days(365);
+  } else if (LeftTime() > maxDuration) {
+    endTime = now + maxDuration;
+  }
+}
+
 engine::TimeSpan PTimer::LeftTime() const {
   return endTime - context.clock.Time();
 }
+
+// All countdowns of an account
 
 engine::OrderedMap<std::string, engine::DateTime> PlayerTimers::Write() const {
   engine::OrderedMap<std::string, engine::DateTime> saved;
@@ -51,12 +65,14 @@ void PlayerTimers::Read(const engine::OrderedMap<std::string, engine::DateTime>&
 }
 
 PTimer& PlayerTimers::GetOrCreateTimer(const std::string& name) {
-  return timers.try_emplace(name, context).first->second;
+  const auto [entry, isNew] = timers.try_emplace(name, context);
+  return entry->second;
 }
 
 void PlayerTimers::Service() {
   const int64_t second = context.clock.Time().UnixSeconds();
-  if (std::exchange(lastSecond, second) == second) return;
+  if (second == lastSecond) return;
+  lastSecond = second;
   for (auto& [name, timer] : timers) timer.Service();
 }
 

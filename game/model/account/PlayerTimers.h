@@ -10,19 +10,18 @@ namespace model {
 
 struct Context;
 
-// A countdown on the game clock. It is saved with the account.
+// A countdown on the game clock. The account saves when it ends, so it continues while the game is closed.
+//
+// If the clock was ahead when the timer started and has been corrected since, the timer has too much time left. Then it
+// is shortened to the maximum duration of this timer. If it has even more than a week left, it ends immediately.
 class PTimer {
  public:
   explicit PTimer(Context& context) : context(context) {}
 
-  // A timer with more time left than this is an error and ends immediately.
-  static constexpr engine::TimeSpan longestDuration = std::chrono::days(7);
-  void Start(engine::TimeSpan span);  // restarts a running timer
-  void Resume(engine::DateTime end);
-  // The longest duration this timer is ever started with. The remaining time is capped to it, in case the clock was
-  // corrected.
-  void SetMaxDuration(engine::TimeSpan span);
-  void Service();
+  void Start(engine::TimeSpan span);           // also restarts a running timer
+  void Resume(engine::DateTime end);           // continues a timer that was saved
+  void SetMaxDuration(engine::TimeSpan span);  // the longest span that this timer is ever started with
+  void Service();                              // ends the timer if its time is up
 
   bool IsRunning() const { return isRunning; }
   engine::DateTime EndTime() const { return endTime; }
@@ -31,13 +30,18 @@ class PTimer {
   engine::Event<> OnEnded;
 
  private:
+  void CorrectLeftTime();
+
+  static constexpr engine::TimeSpan week = std::chrono::days(7);
+
   Context& context;
   engine::DateTime endTime;
-  engine::TimeSpan maxDuration = longestDuration;
-  bool isRunning = false, isNotifying = false;
+  engine::TimeSpan maxDuration = week;
+  bool isRunning = false;
+  bool isNotifying = false;  // while listeners of OnEnded are called
 };
 
-// An account's named countdowns, updated once a second. They keep running while the game is closed.
+// An account's named countdowns, updated once a second.
 class PlayerTimers {
  public:
   explicit PlayerTimers(Context& context) : context(context) {}
