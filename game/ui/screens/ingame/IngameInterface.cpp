@@ -16,7 +16,7 @@
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/BaseMonster.h"
-#include "game/model/modes/OfflineMode.h"
+#include "game/model/modes/OfflineEarnings.h"
 #include "game/presentation/texts/NumberFormatter.h"
 #include "game/presentation/texts/TimeFormat.h"
 #include "game/ui/common/Hero.h"
@@ -51,7 +51,7 @@ std::string LocationInfo() {
   const float missing = std::max(0.0f, next - static_cast<float>(Hero().Experience.Value()));
   if (missing == 0) return level;  // at the highest level, the hero gains no experience offline
 
-  const float perHour = std::max(1.0f, app::Session<model::OfflineMode>().GetWorthPerMin() * 60);
+  const float perHour = std::max(1.0f, model::GetWorthPerMin(Hero()) * 60);
   const auto time = std::chrono::minutes(static_cast<int>(std::ceil(60 * missing / perHour)));
   return fmt::format("{}\n{}\n{}", level, Translate("uilabel_dungeoninfoview_expperhour", Format(perHour)),
                      Translate("uilabel_dungeoninfoview_hourstolevelup", FormatTime(time, TimeFormat::HM)));

@@ -190,7 +190,7 @@ TEST_F(OfflineModeTest, EasierDungeonsGiveLessOfflineExperience) {
     context.now = context.now + 1h;
     return static_cast<float>(ApplyResult().Experience);
   };
-  const float all = offlineMode->GetWorthPerMin() * 60;
+  const float all = model::GetWorthPerMin(Hero()) * 60;
   EXPECT_NEAR(earned(10), all, 1);
   EXPECT_NEAR(earned(12), all * 0.8f * 0.8f, 1) << "each level costs a fifth";
   EXPECT_NEAR(earned(40), all * 0.05f, 1) << "the minimum";
