@@ -6,27 +6,18 @@
 #include "engine/data/UniqueId.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/Preference.h"
-#include "game/foundation/Texts.h"
 #include "game/model/account/SaveMigration.h"
 #include "game/model/save/Save.h"
 
 namespace model {
 
-namespace {
-
-constexpr const char* oldFileName = "Save";
-
-const foundation::Preference<std::string> stored{"local_player_save"};
-// Checksum of the old file that was imported.
-const foundation::Preference<std::string> importedChecksum{"old_save_taken"};
-
-}  // namespace
+static const foundation::Preference<std::string> stored{"local_player_save"};
 
 // Reading
 
-// Older versions and the server save the account without an enclosing record.
 std::unique_ptr<save::PlayerSave> ReadSave(const std::string& text) {
   const engine::JsonDocument document(text);
+  // Older versions and the server save the account without an enclosing record.
   const engine::JsonValue account = document.Root().Member("save").value_or(document.Root());
   if (const auto version = account.Member("ver"); version && version->Integer() > saveVersion)
     throw NewerSave(engine::Translate("uilabel_fault_newersave"));
@@ -35,85 +26,71 @@ std::unique_ptr<save::PlayerSave> ReadSave(const std::string& text) {
   return save;
 }
 
+std::unique_ptr<save::PlayerSave> SaveProvider::LoadLocalSave() {
+  if (auto old = TakeOldFile()) return old;
+  return ReadOrBackUp(stored.Get());
+}
+
+// If somebody has played an older version of the game again, there is an old file besides the stored save. Then the old
+// file was played last, so it replaces the stored save.
+std::unique_ptr<save::PlayerSave> SaveProvider::TakeOldFile() {
+  auto old = ReadOrBackUp(oldFile.Take());
+  if (!old) return nullptr;
+  if (!stored.Get().empty()) neededBackups.push_back(stored.Get());
+
+  // The game server recognises every save that it has received. It would take this one for an outdated copy and send
+  // back the newer save. An additional ID, of a reward that never existed, makes the save look unknown.
+  old->GrantedRewards.push_back(engine::UniqueId());
+  return old;
+}
+
+// Returns null if there is no text or it can't be read.
+std::unique_ptr<save::PlayerSave> SaveProvider::ReadOrBackUp(const std::string& text) {
+  if (text.empty()) return nullptr;
+  try {
+    return Read(text);
+  } catch (const engine::JsonError& error) {
+    LOG_ERROR("Error while loading the local save: {}", error.what());
+    neededBackups.push_back(text);
+    return nullptr;
+  }
+}
+
 std::unique_ptr<save::PlayerSave> SaveProvider::Read(const std::string& text) {
   auto save = ReadSave(text);
   lastRead = text;
   return save;
 }
 
-std::unique_ptr<save::PlayerSave> SaveProvider::TryToRead(const std::string& text) {
-  if (text.empty()) return nullptr;
-  try {
-    return Read(text);
-  } catch (const engine::JsonError& error) {
-    LOG_ERROR("Error while loading the local save: {}", error.what());
-    pendingBackups.push_back(text);
-    return nullptr;
-  }
-}
-
-std::unique_ptr<save::PlayerSave> SaveProvider::LoadLocalSave() {
-  if (auto old = ImportOldFile()) return old;
-  return TryToRead(stored.Get());
-}
-
-std::unique_ptr<save::PlayerSave> SaveProvider::ImportOldFile() {
-  if (!files.Exists(oldFileName)) return nullptr;
-  try {
-    oldFile = files.Read(oldFileName);
-  } catch (const engine::FileError& error) {
-    LOG_ERROR("Error while loading the local save: {}", error.what());
-    return nullptr;
-  }
-  if (importedChecksum.Get() == foundation::CreateMD5(oldFile)) return nullptr;
-  auto old = TryToRead(oldFile);
-  if (!old) return nullptr;
-  if (!stored.Get().empty()) pendingBackups.push_back(stored.Get());
-  // Makes this save look new. Otherwise, a game server that has seen it before would send back the newer save.
-  old->GrantedRewards.push_back(engine::UniqueId());
-  return old;
-}
-
 // Writing
 
 void SaveProvider::Save(const save::PlayerSave& save) {
-  while (!pendingBackups.empty()) {
-    WriteBackup(pendingBackups.back());
-    pendingBackups.pop_back();
+  while (!neededBackups.empty()) {
+    WriteBackup(neededBackups.back());
+    neededBackups.pop_back();
   }
   stored.Set(engine::ToJson(save::LocalPlayerSave{save}));
-  if (!oldFile.empty()) importedChecksum.Set(foundation::CreateMD5(oldFile));
+  oldFile.MarkAsTaken();  // its contents are now in the stored save, or in a backup if it couldn't be read
 }
 
-void SaveProvider::Replace(const std::string& newSave) {
+void SaveProvider::SwitchTo(const std::string& otherAccount) {
   if (!stored.Get().empty()) WriteBackup(stored.Get());
-  stored.Set(newSave);
+  stored.Set(otherAccount);
 }
 
 void SaveProvider::WriteBackup(const std::string& text) const {
   for (int number = 1;; ++number) {
     const std::string name = fmt::format("Save.backup-{}", number);
-    if (files.ContentEquals(name, text)) return;
+    if (files.ContentEquals(name, text)) return;  // already backed up
     if (!files.Exists(name)) return files.Write(name, text);
   }
 }
 
 bool SaveProvider::Flush(engine::Disk disk) {
   if (!engine::Settings::Current().Flush(disk)) return false;
-  if (disk == engine::Disk::Wait && !oldFile.empty()) DeleteOldFile();
+  const bool isOnDisk = disk == engine::Disk::Wait;
+  if (isOnDisk) oldFile.DeleteIfTaken();
   return true;
-}
-
-// If the file can't be deleted, its checksum prevents it from being imported again over newer progress.
-void SaveProvider::DeleteOldFile() {
-  if (importedChecksum.Get() != foundation::CreateMD5(oldFile)) return;
-  oldFile.clear();
-  try {
-    files.Delete(oldFileName);
-    importedChecksum.Set({});
-  } catch (const engine::FileError& error) {
-    LOG_ERROR("{}", error.what());
-  }
 }
 
 }  // namespace model

@@ -6,6 +6,7 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
+#include "game/model/save/OldSaveFile.h"
 
 namespace model {
 
@@ -21,31 +22,36 @@ struct NewerSave : std::runtime_error {
 // Also reads saves from older versions and from the server. Throws NewerSave or engine::JsonError.
 std::unique_ptr<save::PlayerSave> ReadSave(const std::string& text);
 
-// Keeps the account's save in the settings. An older version used a file instead; that is deleted once its contents are
-// on disk. If a save can't be read completely, a copy is kept in a separate file before anything overwrites it.
+// Keeps the account's save in the settings.
+//
+// If a save can't be read, or only in part, the next one would overwrite what was lost. So its text is first written to
+// a file of its own, the backup.
 class SaveProvider {
  public:
-  explicit SaveProvider(engine::Files files) : files(std::move(files)) {}
+  explicit SaveProvider(engine::Files files) : files(files), oldFile(files) {}
 
   const std::filesystem::path& Folder() const { return files.Folder(); }
 
+  // Reading. Both functions throw NewerSave.
   std::unique_ptr<save::PlayerSave> LoadLocalSave();                // null if there is none that can be read
-  std::unique_ptr<save::PlayerSave> Read(const std::string& text);  // throws NewerSave
-  void QueueBackup() { pendingBackups.push_back(lastRead); }        // backs up the save read last
-  void Replace(const std::string& newSave);  // keeps a copy of the old one, or throws if it can't
+  std::unique_ptr<save::PlayerSave> Read(const std::string& text);  // one from the server; throws engine::JsonError
+  // Call this if a part of the save that was read last turned out to be unreadable.
+  void BackUpLastRead() { neededBackups.push_back(lastRead); }
 
-  void Save(const save::PlayerSave& save);  // throws if the old one must not be overwritten yet
-  bool Flush(engine::Disk disk);            // false if nothing can be written right now
+  // Writing. Both functions throw if a backup can't be written. Then the stored save stays as it was.
+  void Save(const save::PlayerSave& save);
+  void SwitchTo(const std::string& otherAccount);  // its save; the stored one is backed up
+  bool Flush(engine::Disk disk);                   // writes the settings; false if that isn't possible right now
 
  private:
-  std::unique_ptr<save::PlayerSave> ImportOldFile();
-  std::unique_ptr<save::PlayerSave> TryToRead(const std::string& text);
+  std::unique_ptr<save::PlayerSave> TakeOldFile();
+  std::unique_ptr<save::PlayerSave> ReadOrBackUp(const std::string& text);
   void WriteBackup(const std::string& text) const;
-  void DeleteOldFile();
 
   const engine::Files files;
-  std::string lastRead, oldFile;            // raw text of the save read last and of the old file
-  std::vector<std::string> pendingBackups;  // not on disk yet
+  OldSaveFile oldFile;
+  std::string lastRead;                    // the text of the save that was read last
+  std::vector<std::string> neededBackups;  // texts to back up before anything is overwritten
 };
 
 }  // namespace model
