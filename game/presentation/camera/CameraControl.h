@@ -1,11 +1,10 @@
 #pragma once
-#include <deque>
 #include <memory>
-#include <optional>
-#include <vector>
 
 #include "engine/core/Vector.h"
 #include "engine/scene/Component.h"
+#include "game/presentation/camera/CameraShaking.h"
+#include "game/presentation/camera/CameraTurning.h"
 
 namespace foundation {
 struct IPlaceable;
@@ -14,8 +13,10 @@ class ContinuesPath;
 
 namespace presentation {
 
-// The game's camera. It looks down at the hero and follows them, orbits them when the player drags the ground, and
-// briefly looks at whatever the hero has just opened. Its object also needs a CameraView.
+// The game's camera. It looks down at its target, which usually is the hero, and follows them. When the hero has opened
+// something, it moves there, stays for a moment and returns to the hero. The player can turn it around its target.
+//
+// Its object also needs a CameraView.
 class CameraControl : public engine::Component {
  public:
   CameraControl();
@@ -25,14 +26,14 @@ class CameraControl : public engine::Component {
   // Jumps to this target and follows it from then on.
   void SetTarget(foundation::IPlaceable* newTarget);
   void FocusInteractiveItem(foundation::IPlaceable* item);  // moves there, stays for a moment and returns
-  void ReturnToTarget();                                    // jumps back to the followed target
+  void ReturnToTarget();                                    // jumps back without waiting for the end of that
 
-  // True if a creature of this height would be visible there from head to foot, clear of the bars at the edges of the
+  // Whether a creature of this height would be visible there from head to foot, clear of the bars at the edges of the
   // screen.
   bool Shows(engine::Vector3 feet, float height) const;
 
-  // Dragging by the player, in screen pixels. The camera turns so that the ground follows the pointer, and keeps
-  // turning for a while after a fling.
+  // Turning. The player drags the ground, and the position of the pointer is in pixels. The first function is called
+  // when they press the mouse button; they may not move the mouse afterwards.
   void OnInitializePotentialDrag();
   void OnBeginDrag(engine::Vector2 position);
   void OnDrag(engine::Vector2 position);
@@ -47,62 +48,40 @@ class CameraControl : public engine::Component {
   };
   void SetPose(Pose value) { pose = value; }
 
-  void Shake(float delay, float force, float duration);
+  void Shake(float delay, float force, float duration);  // see CameraShaking
 
   void OnUpdate() override;
   void OnLateUpdate() override;
 
  private:
-  struct CameraShake {
-    double timeStarted;
-    float force, duration;
-  };
-
-  void Place();
   void LookAt(foundation::IPlaceable* newTarget);
-  void ResetSwitchTargetPath();
-  engine::Vector3 FocusPoint(engine::Vector3 targetPoint) const;
+  engine::Vector3 FocusPoint() const;
+  void Turn();
+  engine::Vector2 PointerOnGround() const;
+  void Place();
+  void KeepFightVisible();
   engine::Vector3 OffsetToEnemy() const;
-  void EaseFromTargetToTarget(foundation::ContinuesPath& path);
 
-  void TurnWithPointer();
-  void TurnByInertia();
-  engine::Vector2 GetPointerWorldOffset(engine::Vector2 screenPosition) const;
-  float GetVelocity() const;
+  engine::Ref<foundation::IPlaceable> target;    // what the camera looks at now
+  engine::Ref<foundation::IPlaceable> followed;  // what it returns to after looking at an item
+  engine::Vector3 lastFollowingPoint;            // the point that it looked at in the last frame
 
-  void CalculateShake();
-  float GetShakePower() const;
+  // Moving from the previous target to this one
+  std::unique_ptr<foundation::ContinuesPath> switchTargetPath;  // the steps to an item and back
+  bool isTargetSwitching = false;                               // on the way now
+  engine::Vector3 prevTargetPosition;                           // where this way began
+  float lastSetTargetDelta = 0;                                 // and when, in seconds ago
 
-  engine::Ref<foundation::IPlaceable> target;    // at the centre of the view
-  engine::Ref<foundation::IPlaceable> followed;  // the camera returns to it
-
-  // Position relative to the target
-  float cameraAngleY = -135;
   Pose pose;
+  CameraTurning turning;
+  engine::Vector2 pointerPosition;  // in pixels
+  CameraShaking shaking;
 
-  // Following
-  float followingPlayerLerpCoef = 100;  // how much of the way to the target it covers, per second
-  engine::Vector3 lastFollowingPoint;
-  std::unique_ptr<foundation::ContinuesPath> switchTargetPath;  // to an item and back
-  bool isTargetSwitching = false;
-  float lastSetTargetDelta = 0;        // seconds since it started to move to another target
-  engine::Vector3 prevTargetPosition;  // where it started
-
-  // Turning
-  bool isDragging = false;
-  engine::Vector2 pointerPosition;
-  std::optional<engine::Vector2> pointerWorldOffsetOnStart;  // empty while the pointer is too close to the centre
-  float cameraAngleYOnStart = 0;
-  std::deque<float> velocityQueue;  // degrees per second
-  int velocityQueueLength = 5;
-  float velocityOnEndDrag = 0;
-  double timeOnEndDrag = 0;
-  float decelerationSpeed = 220;
-  float maxSpeed = 720;
-
-  // Shaking
-  std::vector<CameraShake> shakes;
-  engine::Vector3 targetShakeOffset, currentShakeOffset;
+  // Scenes can set these.
+  float followingPlayerLerpCoef = 100;  // how much of the way to the target the camera covers, per second
+  int velocityQueueLength = 5;          // the speed of a drag is an average of this many frames
+  float decelerationSpeed = 220;        // after a drag, in degrees per second, each second
+  float maxSpeed = 720;                 // after a drag, in degrees per second
   float shakeSpeedMultiplier = 20;
 };
 

@@ -1,0 +1,62 @@
+#include "game/presentation/camera/CameraTurning.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+#include "engine/core/Time.h"
+#include "game/foundation/Numbers.h"
+#include "game/foundation/geometry/Ground.h"
+
+namespace presentation {
+
+using engine::Vector2;
+
+void CameraTurning::Stop() {
+  velocityOnEndDrag = 0;
+  velocityQueue.clear();
+}
+
+void CameraTurning::BeginDrag() {
+  isDragging = true;
+  start.reset();
+  velocityQueue.clear();
+}
+
+void CameraTurning::TurnWithPointer(Vector2 pointer, int velocityQueueLength) {
+  if (!start) {
+    constexpr float minDistance = 0.5f;  // any closer to the centre, tiny movements would spin the camera
+    if (engine::Length(pointer) < minDistance) return;
+    start = {pointer, cameraAngleY};
+  }
+  if (engine::Time::Delta() <= 0) return;
+
+  // The camera turns around the target by the same angle as the pointer around the centre of the view.
+  const float targetAngle = start->cameraAngleY + foundation::GetClockwiseAngle(start->pointer, pointer);
+  const float turn = foundation::NormalizeAngle180(targetAngle - cameraAngleY);  // the shorter way round
+  cameraAngleY += turn;
+
+  velocityQueue.push_back(turn / engine::Time::Delta());
+  while (static_cast<int>(velocityQueue.size()) > velocityQueueLength) velocityQueue.pop_front();
+}
+
+void CameraTurning::EndDrag(float maxSpeed) {
+  isDragging = false;
+  timeOnEndDrag = engine::Time::Now();
+  velocityOnEndDrag = engine::Clamp(GetVelocity(), -maxSpeed, maxSpeed);
+  velocityQueue.clear();
+}
+
+// The average of the last frames, as the pointer doesn't move evenly.
+float CameraTurning::GetVelocity() const {
+  if (velocityQueue.empty()) return 0;
+  return std::accumulate(velocityQueue.begin(), velocityQueue.end(), 0.0f) / static_cast<float>(velocityQueue.size());
+}
+
+void CameraTurning::TurnByInertia(float decelerationSpeed) {
+  const auto elapsed = static_cast<float>(engine::Time::Now() - timeOnEndDrag);
+  const float speed = std::max(0.0f, std::abs(velocityOnEndDrag) - elapsed * decelerationSpeed);
+  cameraAngleY += std::copysign(speed, velocityOnEndDrag) * engine::Time::Delta();
+}
+
+}  // namespace presentation
