@@ -9,13 +9,7 @@
 
 namespace model {
 
-namespace {
-
-constexpr double saveDelay = 3;  // seconds of real time
-
-const foundation::Preference<std::string> serverProfile{"player_server_data"};
-
-}  // namespace
+static const foundation::Preference<std::string> serverProfile{"player_server_data"};
 
 Data::Data(const config::StuffTables& stuff, const engine::Clock& clock, engine::Random& random,
            const online::Analytics& analytics, engine::Files files)
@@ -25,9 +19,91 @@ Data::Data(const config::StuffTables& stuff, const engine::Clock& clock, engine:
 
 Data::~Data() = default;
 
+// Loading
+
 void Data::LoadLocalSave() {
-  ForceSave();  // the game may be restarting with unsaved changes
-  localSave = saves.LoadLocalSave();
+  ForceSave();  // if the game restarts, the account is still in use and may have changed
+  unparsedSave = saves.LoadLocalSave();
+}
+
+void Data::ParseSave() {
+  context.hasUnreadableData = false;  // the constructor of Player reports it
+  player =
+      unparsedSave ? std::make_unique<model::Player>(context, *unparsedSave) : std::make_unique<model::Player>(context);
+  status = Status::InUse;
+  if (context.hasUnreadableData) saves.BackUpLastRead();
+  if (unparsedSave) context.MarkChanged();  // if it came from the server, it isn't on disk yet
+  unparsedSave.reset();
+}
+
+// Saving
+
+void Data::Update() {
+  player->Timers.Service();
+
+  constexpr double secondsBetweenSaves = 3;  // of real time
+  if (status != Status::InUse || engine::Time::RealNow() < nextSave) return;
+  nextSave = engine::Time::RealNow() + secondsBetweenSaves;
+  Write();
+  saves.Flush(engine::Disk::DontWait);
+}
+
+bool Data::ForceSave() {
+  if (status != Status::InUse) return false;
+  context.isChanged = true;  // saves it in any case
+  const bool isWritten = Write();
+  return saves.Flush(engine::Disk::Wait) && isWritten;
+}
+
+// Does nothing if the account hasn't changed. Returns false if it can't be written, and logs that only the first time.
+bool Data::Write() {
+  if (!context.isChanged) return true;
+  try {
+    saves.Save(player->Write());
+    context.isChanged = false;
+    hasWriteFailed = false;
+  } catch (const std::exception& error) {
+    if (!hasWriteFailed) LOG_ERROR("Error while writing the local save: {}", error.what());
+    hasWriteFailed = true;
+  }
+  return !hasWriteFailed;
+}
+
+bool Data::CanSave() const {
+  return !hasWriteFailed && engine::Settings::Current().CanSave();
+}
+
+// Game server
+
+bool Data::SetServerProfile(const online::PlayerProfile& profile) {
+  StoreProfile(profile);
+  if (profile.playerSave.empty()) return true;
+
+  std::unique_ptr<save::PlayerSave> serverSave;
+  try {
+    serverSave = saves.Read(profile.playerSave);
+  } catch (const engine::JsonError& error) {
+    LOG_ERROR("Error while reading the server's save: {}", error.what());
+    return true;
+  }
+
+  // The replaced save needs no backup here, because the server keeps it.
+  if (status == Status::InUse) {
+    ReportLostPurchases(player->Write(), *serverSave);
+    saves.Save(*serverSave);
+    status = Status::Replaced;
+    return false;
+  }
+  if (unparsedSave) ReportLostPurchases(*unparsedSave, *serverSave);
+  unparsedSave = std::move(serverSave);
+  return true;
+}
+
+void Data::ReportLostPurchases(const save::PlayerSave& replaced, const save::PlayerSave& server) const {
+  for (const std::string& id : replaced.GrantedPurchases) {
+    const bool isLost = std::ranges::count(server.GrantedPurchases, id) == 0;
+    if (isLost) OnPurchaseLost.Raise(id);
+  }
 }
 
 void Data::StoreProfile(online::PlayerProfile profile) {
@@ -35,88 +111,22 @@ void Data::StoreProfile(online::PlayerProfile profile) {
   serverProfile.Set(engine::ToJson(profile));
 }
 
-void Data::ReportLostPurchases(const save::PlayerSave& local, const save::PlayerSave& server) const {
-  for (const std::string& id : local.GrantedPurchases)
-    if (std::ranges::count(server.GrantedPurchases, id) == 0) OnPurchaseLost.Raise(id);
-}
-
-bool Data::SetServerProfile(const online::PlayerProfile& profile) {
-  StoreProfile(profile);
-  if (profile.playerSave.empty()) return true;
-  try {
-    auto serverSave = saves.Read(profile.playerSave);  // no copy needed: the server keeps the replaced save
-    if (isPersistent) {
-      ReportLostPurchases(player->Write(), *serverSave);
-      saves.Save(*serverSave);
-      isPersistent = false;
-      return false;
-    }
-    if (localSave) ReportLostPurchases(*localSave, *serverSave);
-    localSave = std::move(serverSave);
-  } catch (const engine::JsonError& error) {
-    LOG_ERROR("Error while reading the server's save: {}", error.what());
-  }
-  return true;
-}
-
 online::PlayerProfile Data::ServerPlayerProfile() {
   const std::string stored = serverProfile.Get();
   return stored.empty() ? online::PlayerProfile() : engine::FromJson<online::PlayerProfile>(stored);
 }
 
+std::optional<std::string> Data::GetSaveForServer() const {
+  if (unparsedSave && !unparsedSave->Characters.empty()) return engine::ToJson(*unparsedSave);
+  if (status == Status::InUse && !player->Characters().empty()) return engine::ToJson(player->Write());
+  return {};
+}
+
 void Data::SwitchAccount(const online::PlayerProfile& other) {
   if (!ForceSave()) throw engine::FileError("Can't write the save");
-  saves.Replace(other.playerSave);
+  saves.SwitchTo(other.playerSave);
   StoreProfile(other);
-  isPersistent = false;
-}
-
-std::optional<std::string> Data::GetSaveForServer() const {
-  if (localSave && !localSave->Characters.empty()) return engine::ToJson(*localSave);
-  if (!isPersistent || player->Characters().empty()) return {};
-  return engine::ToJson(player->Write());
-}
-
-void Data::ParseSave() {
-  context.hasUnreadableData = false;
-  player = localSave ? std::make_unique<model::Player>(context, *localSave) : std::make_unique<model::Player>(context);
-  isPersistent = true;  // not before, or it could overwrite a save that failed to load
-  if (context.hasUnreadableData) saves.QueueBackup();
-  if (localSave) context.MarkChanged();  // if it came from the server, it isn't on disk yet
-  localSave.reset();
-}
-
-bool Data::Write() {
-  if (!context.isChanged) return true;
-  try {
-    saves.Save(player->Write());
-    context.isChanged = false;
-    canWrite = true;
-  } catch (const std::exception& error) {
-    if (canWrite) LOG_ERROR("Error while writing the local save: {}", error.what());
-    canWrite = false;
-  }
-  return canWrite;
-}
-
-void Data::Update() {
-  player->Timers.Service();
-  if (!isPersistent || engine::Time::RealNow() < nextSave) return;
-  nextSave = engine::Time::RealNow() + saveDelay;
-  Write();
-  saves.Flush(engine::Disk::DontWait);
-}
-
-// Writes even if nothing was marked as changed.
-bool Data::ForceSave() {
-  if (!isPersistent) return false;
-  context.isChanged = true;
-  const bool isWritten = Write();
-  return saves.Flush(engine::Disk::Wait) && isWritten;
-}
-
-bool Data::CanSave() const {
-  return canWrite && engine::Settings::Current().CanSave();
+  status = Status::Replaced;
 }
 
 }  // namespace model

@@ -14,7 +14,15 @@ struct PlayerProfile;
 
 namespace model {
 
-// The player's account and its save. Every change marks the context as changed, and the save is written soon after.
+// The player's account and its save.
+//
+// At the start of the game, it is loaded in three steps:
+// 1. LoadLocalSave reads the save on this computer.
+// 2. SetServerProfile replaces it if the game server sends another one.
+// 3. ParseSave creates the account from it, once the tables are loaded.
+// From then on, everything that changes the account marks the context as changed, and it is saved a few seconds later.
+//
+// Without the first and the last step, the game runs on a temporary account that is never saved.
 class Data {
  public:
   Data(const config::StuffTables& stuff, const engine::Clock& clock, engine::Random& random,
@@ -25,36 +33,44 @@ class Data {
   Character& Hero() const { return player->GetSelectedCharacter(); }
   model::Context& Context() { return context; }
 
-  // On startup, call `LoadLocalSave`, and `ParseSave` once the tables are loaded. Without these calls, the game runs on
-  // a temporary account that is never saved.
+  // Loading
   void LoadLocalSave();
-  // If the server sent a save, it replaces the local one. Returns false if the local one is already in use: the game
-  // then has to restart to load the new one.
-  bool SetServerProfile(const online::PlayerProfile& profile);
-  engine::Event<const std::string&> OnPurchaseLost;    // in the local save, but not in the server's
-  static online::PlayerProfile ServerPlayerProfile();  // the last one received, without its save
   void ParseSave();
+
+  // Saving
+  void Update();         // call every frame; runs the timers and saves now and then, without waiting for the disk
+  bool ForceSave();      // waits for the disk; false if that failed or this account isn't saved (any more)
+  bool CanSave() const;  // false if the last attempt failed
+  const std::filesystem::path& Folder() const { return saves.Folder(); }
+
+  // The game server knows the account by a profile, which may contain a save. If it does, that save replaces the one on
+  // this computer. Returns false if the game has to restart for that, because the account is already in use.
+  bool SetServerProfile(const online::PlayerProfile& profile);
+  static online::PlayerProfile ServerPlayerProfile();   // the last one received, without its save
   std::optional<std::string> GetSaveForServer() const;  // empty before the player has a hero
-  // The next start uses another account. This one is no longer written, but a copy of its save is kept. Throws if the
-  // disk can't be written; nothing changes then.
+  engine::Event<const std::string&> OnPurchaseLost;     // it was in the replaced save, but isn't in the server's
+
+  // Replaces the save on this computer by that of another account. The game has to restart to use it. Keeps a copy of
+  // the current save. If the disk can't be written, nothing changes, and the function throws.
   void SwitchAccount(const online::PlayerProfile& other);
 
-  void Update();     // call every frame; runs the timers and saves now and then, without waiting for the disk
-  bool ForceSave();  // waits for the disk; false if that failed or this account is never saved
-  const std::filesystem::path& Folder() const { return saves.Folder(); }
-  bool CanSave() const;  // false if the last write failed
-
  private:
+  enum class Status {
+    Temporary,  // ParseSave hasn't been called yet, so `player` is empty. Saving it would overwrite the real account.
+    InUse,      // `player` is the real account and is saved.
+    Replaced,   // The save is another one now, and `player` must not overwrite it. The game has to restart.
+  };
+
   bool Write();
   static void StoreProfile(online::PlayerProfile profile);
-  void ReportLostPurchases(const save::PlayerSave& local, const save::PlayerSave& server) const;
+  void ReportLostPurchases(const save::PlayerSave& replaced, const save::PlayerSave& server) const;
 
   model::Context context;
   SaveProvider saves;
+  std::unique_ptr<save::PlayerSave> unparsedSave;  // what ParseSave will use; null if there is none
   std::unique_ptr<model::Player> player;
-  std::unique_ptr<save::PlayerSave> localSave;  // loaded, but not parsed yet
-  bool isPersistent = false;  // false before the save is parsed, and after another one has replaced it on disk
-  bool canWrite = true;
+  Status status = Status::Temporary;
+  bool hasWriteFailed = false;
   double nextSave = 0;
 };
 
