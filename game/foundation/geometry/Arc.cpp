@@ -8,15 +8,13 @@
 
 namespace foundation {
 
-namespace {
-
-// The angle in the range (origin, origin + 360].
-float WrapBeyond(float origin, float angle) {
+// Returns the same direction as an angle greater than the origin.
+static float WrapBeyond(float origin, float angle) {
   const float end = std::fmod(angle, 360.0f);
   return end > origin ? end : end + 360;
 }
 
-}  // namespace
+// One arc
 
 Arc::Arc(float origin, float end) : originAngle(std::fmod(origin, 360.0f)), endAngle(WrapBeyond(originAngle, end)) {}
 
@@ -35,32 +33,30 @@ bool Arc::IsAngleInside(float angle) const {
   return originAngle <= wrapped && wrapped <= endAngle;
 }
 
+// Several arcs
+
 ArcsUnion::ArcsUnion(const std::vector<Arc>& list) {
   for (const Arc& arc : list) Add(arc);
 }
 
-// Merges at most one arc for each of these cases: its origin is inside the new arc, its end is inside the new arc, it
-// contains the new origin, it contains the new end.
 void ArcsUnion::Add(const Arc& arc) {
-  std::vector<bool> isMerged(arcs.size());
-  const auto merge = [&](auto matches) -> const Arc* {
-    const auto found = std::ranges::find_if(arcs, matches);
-    if (found == arcs.end()) return nullptr;
-    isMerged[static_cast<size_t>(found - arcs.begin())] = true;
-    return &*found;
-  };
-  merge([&](const Arc& other) { return arc.IsAngleInside(other.OriginAngle()); });
-  merge([&](const Arc& other) { return arc.IsAngleInside(other.EndAngle()); });
-  const Arc* containsOrigin = merge([&](const Arc& other) { return other.IsAngleInside(arc.OriginAngle()); });
-  const Arc* containsEnd = merge([&](const Arc& other) { return other.IsAngleInside(arc.EndAngle()); });
+  // There are four ways in which another arc can touch the new one. An arc can do so in several of them.
+  const auto beginsInside =
+      std::ranges::find_if(arcs, [&](const Arc& a) { return arc.IsAngleInside(a.OriginAngle()); });
+  const auto endsInside = std::ranges::find_if(arcs, [&](const Arc& a) { return arc.IsAngleInside(a.EndAngle()); });
+  const auto coversOrigin =
+      std::ranges::find_if(arcs, [&](const Arc& a) { return a.IsAngleInside(arc.OriginAngle()); });
+  const auto coversEnd = std::ranges::find_if(arcs, [&](const Arc& a) { return a.IsAngleInside(arc.EndAngle()); });
 
+  // Only arcs that stick out of the new one make it longer.
   Arc merged = arc;
-  if (containsOrigin) merged.SetOriginAngle(containsOrigin->OriginAngle());
-  if (containsEnd) merged.SetEndAngle(containsEnd->EndAngle());
+  if (coversOrigin != arcs.end()) merged.SetOriginAngle(coversOrigin->OriginAngle());
+  if (coversEnd != arcs.end()) merged.SetEndAngle(coversEnd->EndAngle());
 
   std::vector<Arc> remaining;
-  for (size_t i = 0; i < arcs.size(); ++i) {
-    if (!isMerged[i]) remaining.push_back(arcs[i]);
+  for (auto other = arcs.begin(); other != arcs.end(); ++other) {
+    const bool isMerged = other == beginsInside || other == endsInside || other == coversOrigin || other == coversEnd;
+    if (!isMerged) remaining.push_back(*other);
   }
   remaining.push_back(merged);
   arcs = std::move(remaining);
@@ -79,10 +75,15 @@ bool ArcsUnion::IsAngleInside(float angle) const {
 }
 
 ArcsUnion ArcsUnion::GetInverted() const {
+  if (IsFull()) return {};
+  if (IsEmpty()) return ArcsUnion({Arc(0, 360)});
+
   ArcsUnion gaps;
-  if (IsFull()) return gaps;
-  if (IsEmpty()) gaps.Add(Arc(0, 360));
-  for (size_t i = 0; i < arcs.size(); ++i) gaps.Add(Arc(arcs[i].EndAngle(), arcs[(i + 1) % arcs.size()].OriginAngle()));
+  for (size_t i = 0; i < arcs.size(); ++i) {
+    // After the last arc comes the first. A single arc is its own successor, which gives everything outside it.
+    const Arc& next = arcs[(i + 1) % arcs.size()];
+    gaps.Add(Arc(arcs[i].EndAngle(), next.OriginAngle()));
+  }
   return gaps;
 }
 
@@ -93,6 +94,7 @@ float ArcsUnion::RandomAngleInArcs(engine::Random& random) const {
   }
   float total = 0;
   for (const Arc& arc : arcs) total += arc.Measure();
+  // Goes this far along the arcs, as if they were laid end to end.
   float distance = total * static_cast<float>(random.NextDouble());
   for (const Arc& arc : arcs) {
     if (distance <= arc.Measure()) return arc.OriginAngle() + distance;

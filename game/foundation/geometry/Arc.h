@@ -5,14 +5,16 @@
 
 namespace foundation {
 
-// A range of directions on the ground, counter-clockwise from one angle to another. 0 degrees is +x, and angles grow
-// towards +y. An arc that ends where it begins is a full circle.
+// A range of directions on the ground. It begins at its origin and runs counter-clockwise to its end, in degrees. 0 is
+// +x, and angles grow towards +y. An arc that ends where it begins is a full circle.
+//
+// The end is always greater than the origin. So an arc that passes 0 ends beyond 360: Arc(350, 10) ends at 370.
 class Arc {
  public:
   Arc(float origin, float end);
 
   float OriginAngle() const { return originAngle; }
-  float EndAngle() const { return endAngle; }  // greater than the origin, so it can be 360 or more
+  float EndAngle() const { return endAngle; }
   void SetOriginAngle(float value);
   void SetEndAngle(float value);
 
@@ -25,8 +27,11 @@ class Arc {
   float originAngle = 0, endAngle = 0;
 };
 
-// Several arcs. Arcs that touch are merged. But if a new arc covers several others, only the first of them is removed,
-// and the rest overlap it.
+// A list of arcs, for example the directions in which a creature can't leap. Each new arc is merged with those that it
+// touches, and the result is added at the end of the list.
+//
+// There is one exception. If several arcs are completely inside the new one, only the first of them is merged, and the
+// others remain in the list. Merging them as well would change where creatures leap.
 class ArcsUnion {
  public:
   ArcsUnion() = default;
@@ -36,10 +41,10 @@ class ArcsUnion {
   void Add(const ArcsUnion& other);
 
   bool IsEmpty() const { return arcs.empty(); }
-  bool IsFull() const;
+  bool IsFull() const;  // only true for a single arc from 0 to 360, not for full circles that begin elsewhere
   bool IsAngleInside(float angle) const;
   const std::vector<Arc>& GetList() const { return arcs; }
-  ArcsUnion GetInverted() const;  // the gaps; the list must be sorted by angle
+  ArcsUnion GetInverted() const;  // the gap between each arc and the next in the list, whether they are sorted or not
   float RandomAngleInArcs(engine::Random& random) const;
 
  private:
