@@ -4,24 +4,47 @@
 
 namespace foundation {
 
-float ContinuesPath::DeltaF() const {
-  return static_cast<float>(engine::Time::Now() - switchTime);
-}
-
 void ContinuesPath::RestartClockIfIdle() {
   if (actions.empty()) switchTime = engine::Time::Now();
 }
 
-void ContinuesPath::Advance() {
-  if (actions.empty()) return;
-  switchTime = engine::Time::Now();
-  OnNext.Raise(*this);
+float ContinuesPath::DeltaF() const {
+  return static_cast<float>(engine::Time::Now() - switchTime);
+}
+
+void ContinuesPath::Update() {
+  while (!actions.empty()) {
+    const Action action = actions.front();
+    const Statuses status = (*action)(*this);
+    if (status == Statuses::Wait) return;
+
+    // If the step has stopped or changed its own path, its status no longer matters.
+    const bool isStillFirst = !actions.empty() && actions.front() == action;
+    if (!isStillFirst) return;
+
+    if (status == Statuses::Error) {
+      actions.clear();
+      OnError.Raise(*this);
+      if (actions.empty()) OnFinish.Raise(*this);  // unless a listener has added new steps
+      return;
+    }
+
+    Next();
+    if (actions.empty()) {
+      OnFinish.Raise(*this);
+      OnSuccess.Raise(*this);
+      return;
+    }
+    if (status == Statuses::Next) return;
+  }
 }
 
 ContinuesPath& ContinuesPath::Next() {
   if (actions.empty()) return *this;
   actions.pop_front();
-  Advance();
+  if (actions.empty()) return *this;
+  switchTime = engine::Time::Now();
+  OnNext.Raise(*this);
   return *this;
 }
 
@@ -37,28 +60,6 @@ ContinuesPath& ContinuesPath::Interrupt() {
   actions.clear();
   OnInterrupt.Raise(*this);
   return *this;
-}
-
-void ContinuesPath::Update() {
-  while (!actions.empty()) {
-    const Action action = actions.front();
-    const Statuses status = (*action)(*this);
-    // If the step has changed the path itself, leave the path as it is.
-    if (status == Statuses::Wait || actions.empty() || actions.front() != action) return;
-
-    if (status == Statuses::Error) {
-      actions.clear();
-      OnError.Raise(*this);
-    } else {
-      Next();
-    }
-    if (actions.empty()) {
-      OnFinish.Raise(*this);
-      if (status != Statuses::Error) OnSuccess.Raise(*this);
-      return;
-    }
-    if (status != Statuses::NextImmediately) return;
-  }
 }
 
 }  // namespace foundation
