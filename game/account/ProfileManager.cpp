@@ -44,20 +44,7 @@ std::optional<online::PlayerId> ProfileManager::Player() const {
   return stored.empty() ? std::nullopt : std::optional(engine::FromJson<online::PlayerId>(stored));
 }
 
-void ProfileManager::LogIn(const std::string& key) {
-  client.Key = key;
-  userLoggedIn = isSaveSent = true;
-  data.Context().analytics.ReportEvent("session_started");
-}
-
-void ProfileManager::ApplyProfile(const online::PlayerProfile& profile) {
-  try {
-    const bool mustRestart = !data.SetServerProfile(profile);
-    if (mustRestart) OnPlayedOnOtherDevice.Raise();
-  } catch (const model::NewerSave&) {
-    OnOutdated.Raise();
-  }
-}
+// Sessions
 
 engine::Operation<online::RegistrationResponse> ProfileManager::Register() {
   const online::RegistrationRequest request{
@@ -84,23 +71,46 @@ engine::Operation<online::SessionStartResponse> ProfileManager::StartSession() {
   return client.Send<online::SessionStartResponse>("session", request, opened);
 }
 
+void ProfileManager::LogIn(const std::string& key) {
+  client.Key = key;
+  userLoggedIn = true;
+  isSaveSent = true;  // the request contained it
+  data.Context().analytics.ReportEvent("session_started");
+}
+
+void ProfileManager::ApplyProfile(const online::PlayerProfile& profile) {
+  try {
+    const bool isApplied = data.SetServerProfile(profile);
+    if (!isApplied) OnPlayedOnOtherDevice.Raise();
+  } catch (const model::NewerSave&) {
+    OnOutdated.Raise();
+  }
+}
+
 engine::Operation<online::SyncResponse> ProfileManager::Sync() {
   const online::SyncRequest request{.profileLastModified = model::Data::ServerPlayerProfile().lastModified,
                                     .configLastModified = config::StuffStorage::LastModified()};
   const auto synced = [self = engine::Ref<ProfileManager>(*this)](const online::SyncResponse& response) {
     if (!self) return;
     self->stuff.SaveConfigLocally(response.config);
-    // Another device has played, and the server has yet to receive the last save of this one. A restart sends it, so
-    // that the server can compare the two.
-    if (!self->isSaveSent && !response.playerProfile.playerSave.empty()) return self->OnPlayedOnOtherDevice.Raise();
+
+    const bool hasOtherDevicePlayed = !response.playerProfile.playerSave.empty();
+    if (hasOtherDevicePlayed && !self->isSaveSent) {
+      // The last save of this device got lost on its way, so the server couldn't compare it with the other one. Keep
+      // it: the game sends it again after the restart, and the server then decides which one is newer.
+      self->OnPlayedOnOtherDevice.Raise();
+      return;
+    }
     self->ApplyProfile(response.playerProfile);
   };
   return client.Send<online::SyncResponse>("sync", request, synced);
 }
 
 void ProfileManager::EndSession() {
-  if (!std::exchange(userLoggedIn, false)) return;
+  if (!userLoggedIn) return;
+  userLoggedIn = false;
   data.Context().analytics.ReportEvent("session_ended");
+
   const online::SessionEndRequest request{.timeEnded = clock.Time().UnixSeconds(),
                                           .playerSave = data.GetSaveForServer()};
   isSaveSent = false;
@@ -111,7 +121,9 @@ void ProfileManager::EndSession() {
 }
 
 void ProfileManager::ContinueSession() {
-  userLoggedIn = !client.Key.empty();
+  // The server still accepts the key of a session that has ended.
+  const bool hadSession = !client.Key.empty();
+  userLoggedIn = hadSession;
 }
 
 // Linking names to the account
@@ -120,16 +132,18 @@ std::string ProfileManager::LinkedName() {
   return model::Data::ServerPlayerProfile().linkedName;
 }
 
-// Only updates the name. The next sync needs the old timestamp to find out whether another device has played.
+// Changes nothing else in the stored profile. The next sync needs its old timestamp to find out whether another device
+// has played.
 void ProfileManager::SaveLinkedName(const online::PlayerProfile& profile) {
   online::PlayerProfile stored = model::Data::ServerPlayerProfile();
   stored.linkedName = profile.linkedName;
-  data.SetServerProfile(stored);
+  data.SetServerProfile(stored);  // only stores it, as it contains no save
   OnProfileLinkStatusChanged.Raise();
 }
 
 bool ProfileManager::IsOtherAccount(const online::LinkProfileResponse& linked) const {
-  return linked.linkedPlayerName != Player().value_or(online::PlayerId()).id;  // this "name" is an id
+  const std::string& linkedId = linked.linkedPlayerName;  // in spite of its name
+  return linkedId != Player().value_or(online::PlayerId()).id;
 }
 
 engine::Operation<online::LinkProfileResponse> ProfileManager::LinkProfile(const services::SignedName& name) {

@@ -16,8 +16,11 @@ class Data;
 
 namespace account {
 
-// The player's account on the game server. A session is open while they play. The save is sent when a session starts
-// and ends, and a newer one comes back if another device has played since. Recreated at every start of the game.
+// The player's account on the game server.
+//
+// Sessions keep the save the same on all devices of the player. When a session starts, this device sends its save. If
+// another device has played since, the server sends back the newer one, which replaces it. When the session ends, this
+// device sends its save again. This object is recreated at every start of the game.
 class ProfileManager : public engine::Referable {
  public:
   ProfileManager(online::NetworkClient& client, model::Data& data, config::StuffStorage& stuff,
@@ -27,10 +30,10 @@ class ProfileManager : public engine::Referable {
 
   engine::Operation<online::RegistrationResponse> Register();
   engine::Operation<online::SessionStartResponse> StartSession();
-  engine::Operation<online::SyncResponse> Sync();
-  void EndSession();       // no-op without a session
-  void ContinueSession();  // after a pause too short to start a new session
-  bool UserLoggedIn() const { return userLoggedIn; }
+  engine::Operation<online::SyncResponse> Sync();     // checks whether another device has played or the tables are new
+  void EndSession();                                  // no-op if no session is open
+  void ContinueSession();                             // reopens it after a short pause; no-op if there was none
+  bool UserLoggedIn() const { return userLoggedIn; }  // whether a session is open
 
   // Links a name that opens the account on the player's other devices. If the name already belongs to another account,
   // nothing is linked. The answer then describes that account, and the player may switch to it, which takes effect at
@@ -42,10 +45,8 @@ class ProfileManager : public engine::Referable {
   static std::string LinkedName();                                   // empty if there is none
   engine::Event<> OnProfileLinkStatusChanged;
 
-  // Another device has played since this game started: restart with the newer save.
-  engine::Event<> OnPlayedOnOtherDevice;
-  // A newer version of the game has played, whose save this one can't read.
-  engine::Event<> OnOutdated;
+  engine::Event<> OnPlayedOnOtherDevice;  // the game has to restart to continue with the newer save
+  engine::Event<> OnOutdated;             // the newer save is from a newer version of the game, and can't be read
 
  private:
   void LogIn(const std::string& key);
@@ -57,7 +58,7 @@ class ProfileManager : public engine::Referable {
   config::StuffStorage& stuff;
   const engine::Clock& clock;
   bool userLoggedIn = false;
-  bool isSaveSent = false;  // the server has received everything up to the last pause
+  bool isSaveSent = false;  // whether the server has the save from the end of the last session
 };
 
 }  // namespace account
