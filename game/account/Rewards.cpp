@@ -19,7 +19,7 @@ online::CharacterType TypeOf(const model::Character& hero) {
 
 namespace {
 
-// For two comma-separated ids, the first is for the dwarf.
+// Gear can have two comma-separated ids. The first is for the dwarf, the second for the drow.
 std::string IdFor(const model::Character& hero, const std::string& id) {
   const std::vector<std::string_view> ids = engine::Split(id, ',');
   return std::string(TypeOf(hero) == online::CharacterType::Dwarf ? ids.front() : ids.back());
@@ -60,6 +60,8 @@ const config::SpecialProductsMap* FindProduct(const config::StuffTables& stuff, 
 Rewards::Rewards(online::NetworkClient& client, model::Data& data, shop::Shop& shop)
     : client(client), data(data), shop(shop) {}
 
+// Claiming
+
 void Rewards::UpdateRewards() {
   if (IsUpdating()) return;
   const online::RewardsRequest request{TypeOf(data.Hero()), engine::GameVersion()};
@@ -68,60 +70,67 @@ void Rewards::UpdateRewards() {
 
 void Rewards::Update() {
   if (listRequest && listRequest->Done()) {
-    const auto response = *std::exchange(listRequest, {});
-    if (response.Succeeded()) Receive(response.Value().rewards);
+    const auto response = *listRequest;
+    listRequest.reset();
+    if (response.Succeeded()) ReceiveList(response.Value().rewards);
   }
   if (consumeRequest && consumeRequest->Done()) {
-    const auto response = *std::exchange(consumeRequest, {});
-    if (response.Succeeded() && response.Value().reward) Grant(*response.Value().reward);
+    const auto response = *consumeRequest;
+    consumeRequest.reset();
+    // Otherwise, the player doesn't get this reward now. It will be on the next list again.
+    if (response.Succeeded() && response.Value().reward) ReceiveClaimed(*response.Value().reward);
   }
-  if (!consumeRequest && !waiting.empty()) ConsumeNext();
+  if (!consumeRequest && !waiting.empty()) ClaimNext();
 }
 
-void Rewards::Receive(std::vector<RewardDto> rewards) {
+void Rewards::ReceiveList(std::vector<RewardDto> rewards) {
   const std::vector<std::string>& grantedIds = data.Player().Record().GrantedRewards;
   std::erase_if(rewards, [&](const RewardDto& reward) { return std::ranges::count(grantedIds, reward.Id) > 0; });
-  waiting.assign(rewards.rbegin(), rewards.rend());
+  waiting.assign(rewards.begin(), rewards.end());
 }
 
-// If the server doesn't confirm a reward, it's left for another day and the next one follows.
-void Rewards::ConsumeNext() {
-  const online::ConsumeRewardRequest request{TypeOf(data.Hero()), waiting.back().Id};
-  waiting.pop_back();
+void Rewards::ClaimNext() {
+  const online::ConsumeRewardRequest request{TypeOf(data.Hero()), waiting.front().Id};
+  waiting.pop_front();
   consumeRequest = client.Send<online::ConsumeRewardResponse>("consume_reward", request);
 }
 
+void Rewards::ReceiveClaimed(const RewardDto& reward) {
+  // Don't forget an ID as soon as the server has stopped listing the reward: players can change to another server,
+  // which may still list it.
+  constexpr size_t maxRemembered = 500;
+  std::vector<std::string>& grantedIds = data.Player().Record().GrantedRewards;
+  grantedIds.push_back(reward.Id);
+  if (grantedIds.size() > maxRemembered) grantedIds.erase(grantedIds.begin());
+
+  const model::ActionPause pause(data.Player());  // receiving it isn't an action of the player
+  Give({reward});
+}
+
+// Giving
+
 void Rewards::Give(const std::vector<RewardDto>& gifts) {
   for (const RewardDto& reward : gifts) {
-    GivenReward given = GrantContents(reward.Container, std::string(engine::NameOf(reward.SourceType)));
-    if (given.items.empty() && !given.companion) continue;  // nothing to show
+    GivenReward given = GiveContents(reward.Container, std::string(engine::NameOf(reward.SourceType)));
+    const bool isEmpty = given.items.empty() && !given.companion;
+    if (isEmpty) continue;
     given.title = reward.LocaleId;
     unseen.push_back({reward.Placement, reward.SourceType, std::move(given)});
   }
   data.ForceSave();
 }
 
-// Remembers the id even after this server has stopped listing the reward: players can change to another server that
-// still lists it.
-void Rewards::Grant(const RewardDto& reward) {
-  constexpr size_t maxRemembered = 500;
-  std::vector<std::string>& grantedIds = data.Player().Record().GrantedRewards;
-  grantedIds.push_back(reward.Id);
-  if (grantedIds.size() > maxRemembered) grantedIds.erase(grantedIds.begin());
-  const model::ActionPause pause(data.Player());  // receiving it isn't an action of the player
-  Give({reward});
-}
-
-GivenReward Rewards::GrantContents(const online::ResourceContainerDto& contents, const std::string& reason) {
+GivenReward Rewards::GiveContents(const online::ResourceContainerDto& contents, const std::string& reason) {
   const model::Character& hero = data.Hero();
-  model::Loot loot;
-  if (contents.Hard && contents.Hard->Amount > 0) loot.push_back(model::HardInfo(contents.Hard->Amount));
-  if (contents.Soft && contents.Soft->Amount > 0) loot.push_back(model::SoftInfo(contents.Soft->Amount));
-  for (const auto& gem : contents.Gems) AddGem(loot, hero, gem);
-  for (const auto& item : contents.InventoryItems) AddGear(loot, hero, item.Id);
-  for (model::LootInfo& info : loot) info.Equip(data.Player(), reason, true);  // never sells it
+  GivenReward given;
+  if (contents.Hard && contents.Hard->Amount > 0) given.loot.push_back(model::HardInfo(contents.Hard->Amount));
+  if (contents.Soft && contents.Soft->Amount > 0) given.loot.push_back(model::SoftInfo(contents.Soft->Amount));
+  for (const auto& gem : contents.Gems) AddGem(given.loot, hero, gem);
+  for (const auto& item : contents.InventoryItems) AddGear(given.loot, hero, item.Id);
+  constexpr bool isNeverSold = true;
+  for (model::LootInfo& info : given.loot) info.Equip(data.Player(), reason, isNeverSold);
+  given.items = ViewOf(given.loot);
 
-  GivenReward given{.items = ViewOf(loot), .loot = loot};
   const config::StuffTables& stuff = hero.Context().stuff;
   if (const auto* set = FindProduct(stuff, contents.SpecialSet, config::ProductClassEnum::SpecialEquipmentSet)) {
     for (const auto& gear : shop.Special.GetProductEquipmentSet(*set)) given.items.push_back(gear);
@@ -131,6 +140,8 @@ GivenReward Rewards::GrantContents(const online::ResourceContainerDto& contents,
   if (given.companion) shop.Special.Give(*given.companion);
   return given;
 }
+
+// Showing
 
 bool Rewards::HasUnseen(online::RewardPlacement placement) const {
   return std::ranges::count(unseen, placement, &Unseen::placement) > 0;

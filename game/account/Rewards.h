@@ -24,27 +24,34 @@ namespace account {
 
 online::CharacterType TypeOf(const model::Character& hero);  // the game server's name for the class
 
-// A reward that the player has received, for the window that shows it.
+// What the player got with a reward, for the screens that show it.
 struct GivenReward {
-  std::string title;  // text key; may be empty
-  model::LootView items;
+  std::string title;      // text key; may be empty
+  model::LootView items;  // everything in `loot`, and the gear of a set if the reward contains one
   const config::SpecialProductsMap* companion = nullptr;
-  model::Loot loot;  // `items` without the gear of a set; for the result of a fight
+  model::Loot loot;
 };
 
-// Rewards that are waiting for the player on the server. They are granted once the server confirms them, and exactly
-// once, whatever happens in between: the save remembers the ids of the last few hundred, and the server lists a reward
-// until it has seen a save that contains it.
+// Rewards that the game server has for the player, such as gifts and prizes.
+//
+// UpdateRewards asks for a list of them. Then the game claims one after the other: it sends the ID, and the server
+// answers with the contents, which the player gets immediately. Finally, a screen shows the reward.
+//
+// The player gets each reward exactly once, even if the game crashes or an answer is lost. The save contains the IDs of
+// rewards that the player has got, and the game doesn't claim these again. The server lists a reward until it has seen
+// a save with its ID. So if a reward is lost together with an unsaved change, the server lists it again.
 class Rewards : public engine::Referable {
  public:
   Rewards(online::NetworkClient& client, model::Data& data, shop::Shop& shop);
 
-  void UpdateRewards();  // asks for waiting rewards and claims them
+  void UpdateRewards();  // no-op while IsUpdating
   bool IsUpdating() const { return listRequest || consumeRequest || !waiting.empty(); }
-  void Update();                                           // call every frame to process answers
-  void Give(const std::vector<online::RewardDto>& gifts);  // immediately, without checking for duplicates
+  void Update();  // call every frame to process the server's answers
 
-  // Rewards that the player hasn't been shown yet.
+  // Gives the player these gifts, which didn't come with the list. Doesn't check whether they have got them before.
+  void Give(const std::vector<online::RewardDto>& gifts);
+
+  // Rewards that the player has got, but no screen has shown yet.
   bool HasUnseen(online::RewardPlacement placement) const;
   std::optional<GivenReward> TakeUnseen(online::RewardPlacement placement);
   std::optional<GivenReward> TakeUnseen(online::RewardSource source);
@@ -56,17 +63,18 @@ class Rewards : public engine::Referable {
     GivenReward given;
   };
 
-  void Receive(std::vector<online::RewardDto> rewards);
-  void ConsumeNext();
-  void Grant(const online::RewardDto& reward);
-  GivenReward GrantContents(const online::ResourceContainerDto& contents, const std::string& reason);
+  // In this order
+  void ReceiveList(std::vector<online::RewardDto> rewards);
+  void ClaimNext();
+  void ReceiveClaimed(const online::RewardDto& reward);
+  GivenReward GiveContents(const online::ResourceContainerDto& contents, const std::string& reason);
   std::optional<GivenReward> Take(std::deque<Unseen>::iterator reward);
 
   online::NetworkClient& client;
   model::Data& data;
   shop::Shop& shop;
   std::optional<engine::Operation<online::GetRewardsResponse>> listRequest;
-  std::vector<online::RewardDto> waiting;  // in reverse order: the next one is last
+  std::deque<online::RewardDto> waiting;  // to be claimed
   std::optional<engine::Operation<online::ConsumeRewardResponse>> consumeRequest;
   std::deque<Unseen> unseen;
 };
