@@ -1,7 +1,6 @@
 #include "game/model/tasks/Achievements.h"
 
 #include <algorithm>
-#include <tuple>
 
 #include "engine/core/Enumeration.h"
 #include "game/model/Context.h"
@@ -13,63 +12,88 @@ namespace model {
 
 using config::TaskIDs;
 
-// Decides when a level is reached, based on a deed and the value reported with it.
 struct Achievements::Rule {
   TaskIDs kind;
+
+  // After this deed, `isReached` is called for the first open level, with its goal and the value reported with the
+  // deed.
   Deed deed;
-  bool (*isReached)(const Character& hero, int level, int value);
-  // How many levels a deed completes: all that are reached, one, or one if no other is waiting to be claimed.
-  enum { All, OneAtATime, OnceClaimed } pace = All;
-  // The progress shown to the player: the number of levels, or what `count` returns (done and total). Neither: none.
-  bool countsLevels = false;
-  std::pair<int, int> (*count)(const Character& hero, int level) = nullptr;
-  bool countsGoal = false;  // the total is the goal in the description
+  bool (*isReached)(const Character& hero, int goal, int value);
+
+  // How many levels a single deed can complete
+  enum Pace {
+    All,          // every level whose goal is reached
+    One,          // only the first open one
+    OneIfClaimed  // the same, but none as long as the player has a reward to claim
+  } pace = All;
+
+  // What the player sees besides the description, for example "3 / 10"
+  enum Display {
+    Nothing,
+    Levels,      // how many levels the hero has reached, of all
+    Count,       // what `count` returns for the current level
+    CountToGoal  // the same, and its total is the goal that is also in the description
+  } display = Nothing;
+  struct Progress {
+    int done, total;
+  };
+  Progress (*count)(const Character& hero, int goal) = nullptr;
 };
 
 namespace {
 
-std::pair<int, int> SlotsSharpenedTo(const Character& hero, int quality) {
+using Rule = Achievements::Rule;
+
+Rule::Progress SlotsSharpenedTo(const Character& hero, int quality) {
   const auto& slots = hero.Equipment.Cells();
   const auto sharp = std::ranges::count_if(slots, [&](const auto& slot) { return slot.second.Quality >= quality; });
   return {static_cast<int>(sharp), static_cast<int>(slots.size())};
 }
 
-const Achievements::Rule rules[] = {
+bool AreAllSlotsSharpenedTo(const Character& hero, int quality, int) {
+  const auto [sharp, slots] = SlotsSharpenedTo(hero, quality);
+  return sharp == slots;
+}
+
+Rule::Progress DaysInARow(const Character& hero, int goal) {
+  return {hero.DailyEntryCounter(), goal};
+}
+
+bool Always(const Character&, int, int) {
+  return true;
+}
+
+const Rule rules[] = {
     {.kind = TaskIDs::KillingNewBossInDungeon,
      .deed = Deed::BeatDungeonBoss,
-     .isReached = [](const Character&, int level, int dungeon) { return level <= dungeon; }},
+     .isReached = [](const Character&, int goal, int dungeon) { return dungeon >= goal; }},
+    // New levels of the hero count immediately, see the constructor. The hall catches up on levels that the hero
+    // reached before the tables had a reward for them.
     {.kind = TaskIDs::LevelUp,
      .deed = Deed::EnterHall,
-     .isReached = [](const Character& hero, int level, int) { return level <= hero.Level(); }},
+     .isReached = [](const Character& hero, int goal, int) { return hero.Level() >= goal; }},
     {.kind = TaskIDs::StartingBonus,
      .deed = Deed::StartGame,
-     .isReached = [](const Character&, int, int) { return true; },
-     .pace = Achievements::Rule::OnceClaimed,
-     .countsLevels = true},
+     .isReached = Always,
+     .pace = Rule::OneIfClaimed,
+     .display = Rule::Levels},
     {.kind = TaskIDs::SharpenAllEquipmentForNLevels,
      .deed = Deed::Sharpen,
-     .isReached =
-         [](const Character& hero, int level, int) {
-           const auto [sharp, slots] = SlotsSharpenedTo(hero, level);
-           return sharp == slots;
-         },
-     .pace = Achievements::Rule::OneAtATime,
+     .isReached = AreAllSlotsSharpenedTo,
+     .pace = Rule::One,
+     .display = Rule::Count,
      .count = SlotsSharpenedTo},
     {.kind = TaskIDs::DailyEntryNConsecutiveDays,
      .deed = Deed::EnterHall,
-     .isReached = [](const Character& hero, int level, int) { return level <= hero.DailyEntryCounter(); },
-     .count = [](const Character& hero, int level) { return std::pair(hero.DailyEntryCounter(), level); },
-     .countsGoal = true},
-    {.kind = TaskIDs::UsingNewContentFirstMazeBoss,
-     .deed = Deed::BeatMazeBoss,
-     .isReached = [](const Character&, int, int) { return true; }},
-    {.kind = TaskIDs::UsingNewContentFirstTowerFloor,
-     .deed = Deed::ClearTowerFloor,
-     .isReached = [](const Character&, int, int) { return true; }},
+     .isReached = [](const Character& hero, int goal, int) { return hero.DailyEntryCounter() >= goal; },
+     .display = Rule::CountToGoal,
+     .count = DaysInARow},
+    {.kind = TaskIDs::UsingNewContentFirstMazeBoss, .deed = Deed::BeatMazeBoss, .isReached = Always},
+    {.kind = TaskIDs::UsingNewContentFirstTowerFloor, .deed = Deed::ClearTowerFloor, .isReached = Always},
 };
 
-const Achievements::Rule* FindRule(TaskIDs kind) {
-  const auto found = std::ranges::find(rules, kind, &Achievements::Rule::kind);
+const Rule* FindRule(TaskIDs kind) {
+  const auto found = std::ranges::find(rules, kind, &Rule::kind);
   return found == std::end(rules) ? nullptr : found;
 }
 
@@ -120,26 +144,39 @@ std::vector<Task> Achievements::GetAchievements() const {
 }
 
 Task Achievements::Describe(const config::AchievementMap& row) const {
+  const auto& allSaved = hero.Record().Progress.Achievements;
+  const auto saved = std::ranges::find(allSaved, static_cast<int>(row.TaskId), &save::Achievement::ID);
+  const int paid = saved == allSaved.end() ? 0 : saved->Paid;
+  const int unclaimed = saved == allSaved.end() ? 0 : saved->Unclaimed;
+
+  // The current level is the first whose reward isn't paid, or the last one after all are.
   const Levels levels = LevelsOf(row.TaskId);
-  const int count = static_cast<int>(levels.size());
+  const int levelCount = static_cast<int>(levels.size());
+  const config::AchievementsLevelsMap& current = *levels.at(static_cast<size_t>(std::min(paid, levelCount - 1)));
+
   const Rule& rule = *FindRule(row.TaskId);
-  const auto& saved = hero.Record().Progress.Achievements;
-  const auto found = std::ranges::find(saved, static_cast<int>(row.TaskId), &save::Achievement::ID);
-  const save::Achievement progress = found == saved.end() ? save::Achievement{} : *found;
-  const auto& current = *levels.at(static_cast<size_t>(std::min(progress.Paid, count - 1)));
   Task task{.TaskId = row.TaskId,
             .Title = row.TitleLocaleID,
             .Goal = current.Count,
-            .Status = progress.Unclaimed > 0 ? TaskStatus::Claim : TaskStatus::Go,
-            .Completed = progress.Paid + progress.Unclaimed,
-            .Conditions = count,
-            .IsCounted = rule.countsLevels || rule.count,
-            .CountsGoal = rule.countsGoal,
+            .Completed = paid + unclaimed,
+            .Conditions = levelCount,
+            .IsCounted = rule.display != Rule::Nothing,
+            .CountsGoal = rule.display == Rule::CountToGoal,
             .Reward = current.Reward,
             .RewardCount = current.RewardCount};
-  if (progress.Paid >= count) task.Status = TaskStatus::Done;
-  if (rule.count) std::tie(task.Completed, task.Conditions) = rule.count(hero, current.Count);
-  if (rule.count && progress.Unclaimed > 0) task.Completed = task.Conditions;  // even if the count has dropped since
+  if (paid >= levelCount)
+    task.Status = TaskStatus::Done;
+  else if (unclaimed > 0)
+    task.Status = TaskStatus::Claim;
+  else
+    task.Status = TaskStatus::Go;
+
+  if (rule.count) {
+    const Rule::Progress progress = rule.count(hero, current.Count);
+    const bool isReached = unclaimed > 0;  // the count may have dropped since then
+    task.Completed = isReached ? progress.total : progress.done;
+    task.Conditions = progress.total;
+  }
   return task;
 }
 
@@ -157,11 +194,13 @@ void Achievements::HandleDeed(Deed deed, int value) {
 
 void Achievements::UpdateProgress(const Rule& rule, int value) {
   save::Achievement& progress = ProgressOf(rule.kind);
-  if (rule.pace == Rule::OnceClaimed && progress.Unclaimed > 0) return;
   const int previouslyUnclaimed = progress.Unclaimed;
+  if (rule.pace == Rule::OneIfClaimed && previouslyUnclaimed > 0) return;
+
   const Levels levels = LevelsOf(rule.kind);
-  for (size_t next = static_cast<size_t>(progress.Paid + progress.Unclaimed); next < levels.size(); ++next) {
-    if (!rule.isReached(hero, levels[next]->Count, value)) break;
+  const auto firstOpen = static_cast<size_t>(progress.Paid + progress.Unclaimed);
+  for (size_t level = firstOpen; level < levels.size(); ++level) {
+    if (!rule.isReached(hero, levels[level]->Count, value)) break;
     ++progress.Unclaimed;
     if (rule.pace != Rule::All) break;
   }

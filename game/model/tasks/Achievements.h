@@ -13,7 +13,11 @@ namespace save {
 struct Achievement;
 }
 
-// A hero's achievements. Each has several levels, defined in the tables, and each level pays once.
+// A hero's achievements. Each has several levels, defined in the tables. A level has a goal and a reward, and the goal
+// rises from level to level.
+//
+// So the levels are always in this order: first those whose reward the player has claimed (paid), then those that the
+// hero has reached but the player hasn't claimed (unclaimed), and finally those that are still open.
 class Achievements {
  public:
   explicit Achievements(Player& account);
@@ -21,11 +25,11 @@ class Achievements {
 
   std::vector<Task> GetAchievements() const;
   bool HasAnyClaimTasks() const;
-  Loot GetReward(config::TaskIDs kind);  // claims the lowest unclaimed level; returns what was won
+  Loot GetReward(config::TaskIDs kind);  // claims the lowest unclaimed level; empty if there is none
 
   engine::Event<> OnChanged;
 
-  struct Rule;
+  struct Rule;  // says when the levels of an achievement are reached
 
  private:
   using Levels = std::vector<const config::AchievementsLevelsMap*>;
