@@ -12,6 +12,7 @@
 namespace model {
 
 using enum InvasionPortalsBossInfo::BossStatus;
+using SavedBoss = save::InvasionPortalsBossInfo;
 
 namespace {
 
@@ -38,7 +39,7 @@ void ReadLoot(const save::Item& saved, Loot& loot, Context& context) {
   if (auto item = Read(saved, context)) loot.push_back(LootInfo::FromItem(std::move(item)));
 }
 
-Loot ReadReward(const save::InvasionPortalsBossInfo& boss, Context& context) {
+Loot ReadReward(const SavedBoss& boss, Context& context) {
   Loot reward;
   for (const save::Item& item : boss.Reward) ReadLoot(item, reward, context);
   return reward;
@@ -54,23 +55,21 @@ InvasionPortals::InvasionPortals(Player& account, model::LootManager& loot)
       record(RecordOf(hero)) {
   HasUnseenBosses.SetValue(record.HasUnseenBosses);
   record.VictoryStreak = std::max(0, record.VictoryStreak);  // in case the save is damaged
-  Restore();
-  ReplaceOutdatedBosses();
+  const bool isRestored = Restore();
+  if (!isRestored || AreBossesOutdated()) ReplaceBosses();
 }
 
-// Daily bosses
+// Loading and saving
 
-// If the game was closed during a fight, the fight is lost.
-void InvasionPortals::Restore() {
-  for (const save::InvasionPortalsBossInfo& saved : record.Bosses) {
+// Returns false if the tables no longer have one of the bosses. Then the save stays as it is, so that ReplaceBosses
+// still finds its unclaimed rewards.
+bool InvasionPortals::Restore() {
+  for (const SavedBoss& saved : record.Bosses) {
     const auto levelInfo = std::ranges::find(stuff.InvasionPortalsBossLevels, saved.LevelDelta,
                                              &config::InvasionPortalsBossLevelsMap::LevelDelta);
     const bool isKnown = levelInfo != stuff.InvasionPortalsBossLevels.end() && stuff.Monsters.Contains(saved.ID);
-    if (!isKnown) {
-      bosses.clear();
-      record.BossesGenerationDate = 0;
-      return;
-    }
+    if (!isKnown) return false;
+
     InvasionPortalsBossInfo& boss = bosses.emplace_back();
     boss.Id = saved.ID;
     boss.Level = saved.Level;
@@ -80,72 +79,17 @@ void InvasionPortals::Restore() {
     boss.SkillIDs = config::StuffManager(stuff).GetSkillIDs(boss.Id, boss.Level);
     boss.Reward = ReadReward(saved, hero.Context());
     boss.RewardTaken = saved.RewardTaken;
-    EscapeIfOutOfTries(boss);
+    if (boss.IsInFight()) Escape(boss);  // whoever closes the game during a fight has lost it
   }
   UnlockNext();
-  NotifyChanged();
+  SaveAndNotify();
+  return true;
 }
 
-void InvasionPortals::CheckForNewDay() {
-  if (!HasReward()) ReplaceOutdatedBosses();
-}
-
-bool InvasionPortals::AreBossesOutdated() const {
-  return hero.Context().DaysSince(engine::DateTime(record.BossesGenerationDate)) != 0;
-}
-
-void InvasionPortals::ReplaceOutdatedBosses() {
-  if (AreBossesOutdated()) Generate();
-}
-
-engine::TimeSpan InvasionPortals::LeftTime() const {
-  return AreBossesOutdated() ? engine::TimeSpan() : hero.Context().TimeUntilMidnight();
-}
-
-// Pays unclaimed rewards, even if the tables no longer have the boss.
-void InvasionPortals::PayUnclaimedRewards() {
-  const ActionPause pause(account);
-  for (const save::InvasionPortalsBossInfo& saved : record.Bosses) {
-    if (static_cast<BossStatus>(saved.Status) != Slayed || saved.RewardTaken) continue;
-    Loot reward = ReadReward(saved, hero.Context());
-    Grant(reward, account, "portal_loot");
-  }
-}
-
-void InvasionPortals::Generate() {
-  PayUnclaimedRewards();
-  engine::Random& random = hero.Context().random;
-  std::vector<std::pair<const config::InvasionPortalsBossLevelsMap*, float>> levelInfos;
-  for (const auto& info : stuff.InvasionPortalsBossLevels) levelInfos.emplace_back(&info, info.Weight);
-
-  bosses.clear();
-  foundation::Shuffle choice(stuff.InvasionPortalsBosses, random);
-  while (bosses.size() < bossesPerDay) {
-    InvasionPortalsBossInfo& boss = bosses.emplace_back();
-    boss.Id = choice.Next().Id;
-    boss.LevelInfo = foundation::WeightedRandom(levelInfos, random);
-    boss.Level = config::StuffManager(stuff).ClampMonsterLevel(std::max(hero.Level(), FirstLevel()) +
-                                                               boss.LevelInfo->LevelDelta);
-    boss.SkillIDs = config::StuffManager(stuff).GetSkillIDs(boss.Id, boss.Level);
-  }
-  bosses.front().Status = Available;
-  record.BossesGenerationDate = hero.Context().clock.Time().Date().Ticks();
-  record.VictoryStreak = 0;
-  record.HasUnseenBosses = true;
-  HasUnseenBosses.SetValue(true);
-  NotifyChanged();
-}
-
-void InvasionPortals::OnBossesAreSeen() {
-  record.HasUnseenBosses = false;
-  hero.Context().MarkChanged();
-  HasUnseenBosses.SetValue(false);
-}
-
-void InvasionPortals::NotifyChanged() {
+void InvasionPortals::SaveAndNotify() {
   record.Bosses.clear();
   for (const InvasionPortalsBossInfo& boss : bosses) {
-    save::InvasionPortalsBossInfo& saved = record.Bosses.emplace_back();
+    SavedBoss& saved = record.Bosses.emplace_back();
     saved.ID = boss.Id;
     saved.Level = boss.Level;
     saved.LevelDelta = boss.LevelInfo->LevelDelta;
@@ -158,6 +102,64 @@ void InvasionPortals::NotifyChanged() {
   OnChanged.RaiseSafely();
 }
 
+// The day
+
+bool InvasionPortals::AreBossesOutdated() const {
+  return hero.Context().DaysSince(engine::DateTime(record.BossesGenerationDate)) != 0;
+}
+
+engine::TimeSpan InvasionPortals::LeftTime() const {
+  return AreBossesOutdated() ? engine::TimeSpan() : hero.Context().TimeUntilMidnight();
+}
+
+void InvasionPortals::CheckForNewDay() {
+  if (AreBossesOutdated() && !HasReward()) ReplaceBosses();
+}
+
+void InvasionPortals::ReplaceBosses() {
+  PayUnclaimedRewards();
+
+  engine::Random& random = hero.Context().random;
+  std::vector<std::pair<const config::InvasionPortalsBossLevelsMap*, float>> levelInfos;
+  for (const auto& info : stuff.InvasionPortalsBossLevels) levelInfos.emplace_back(&info, info.Weight);
+
+  const config::StuffManager monsters(stuff);
+  bosses.clear();
+  foundation::Shuffle choice(stuff.InvasionPortalsBosses, random);
+  while (bosses.size() < bossesPerDay) {
+    InvasionPortalsBossInfo& boss = bosses.emplace_back();
+    boss.Id = choice.Next().Id;
+    boss.LevelInfo = foundation::WeightedRandom(levelInfos, random);
+    const int heroLevel = std::max(hero.Level(), FirstLevel());
+    boss.Level = monsters.ClampMonsterLevel(heroLevel + boss.LevelInfo->LevelDelta);
+    boss.SkillIDs = monsters.GetSkillIDs(boss.Id, boss.Level);
+  }
+  bosses.front().Status = Available;
+
+  record.BossesGenerationDate = hero.Context().clock.Time().Date().Ticks();
+  record.VictoryStreak = 0;
+  record.HasUnseenBosses = true;
+  HasUnseenBosses.SetValue(true);
+  SaveAndNotify();
+}
+
+// Takes the rewards from the save, because `bosses` lacks those that the tables no longer have.
+void InvasionPortals::PayUnclaimedRewards() {
+  const ActionPause pause(account);
+  for (const SavedBoss& saved : record.Bosses) {
+    const bool isUnclaimed = static_cast<BossStatus>(saved.Status) == Slayed && !saved.RewardTaken;
+    if (!isUnclaimed) continue;
+    Loot reward = ReadReward(saved, hero.Context());
+    Grant(reward, account, "portal_loot");
+  }
+}
+
+void InvasionPortals::OnBossesAreSeen() {
+  record.HasUnseenBosses = false;
+  hero.Context().MarkChanged();
+  HasUnseenBosses.SetValue(false);
+}
+
 // Unlocking
 
 int InvasionPortals::VictoryStreak() const {
@@ -165,35 +167,31 @@ int InvasionPortals::VictoryStreak() const {
 }
 
 int InvasionPortals::LastUnlockedBossIndex() const {
-  const auto last =
-      std::ranges::find_if(bosses.rbegin(), bosses.rend(), [](auto& boss) { return boss.Status != Locked; });
-  return static_cast<int>(bosses.rend() - last) - 1;
+  int last = static_cast<int>(bosses.size()) - 1;
+  while (last >= 0 && bosses[static_cast<size_t>(last)].Status == Locked) --last;
+  return last;
 }
 
 void InvasionPortals::SetLastUnlockedBossIndex(int value) {
   for (int i = 0; i < static_cast<int>(bosses.size()); ++i) {
-    if (At(i).Status != Escaped) At(i).Status = i < value ? Slayed : i == value ? Available : Locked;
+    BossStatus& status = At(i).Status;
+    if (status == Escaped) continue;
+    if (i < value)
+      status = Slayed;
+    else if (i == value)
+      status = Available;
+    else
+      status = Locked;
   }
-  NotifyChanged();
+  SaveAndNotify();
 }
 
+// Does nothing as long as the hero can still fight another boss.
 void InvasionPortals::UnlockNext() {
+  const auto available = std::ranges::find(bosses, Available, &InvasionPortalsBossInfo::Status);
+  if (available != bosses.end()) return;
   const auto next = std::ranges::find(bosses, Locked, &InvasionPortalsBossInfo::Status);
-  const bool isAnyOpen = std::ranges::find(bosses, Available, &InvasionPortalsBossInfo::Status) != bosses.end();
-  if (!isAnyOpen && next != bosses.end()) next->Status = Available;
-}
-
-void InvasionPortals::EscapeIfOutOfTries(InvasionPortalsBossInfo& boss) {
-  if (boss.Status != Available || boss.RemainingTries > 0) return;
-  boss.Status = Escaped;
-  record.VictoryStreak = 0;
-}
-
-void InvasionPortals::BringBack(int boss) {
-  if (At(boss).Status != Escaped) throw std::logic_error("Only a boss that has escaped can be brought back");
-  At(boss).Status = Available;
-  At(boss).RemainingTries = 1;
-  NotifyChanged();
+  if (next != bosses.end()) next->Status = Available;
 }
 
 // Fights
@@ -202,47 +200,65 @@ std::shared_ptr<const config::InvasionPortalsLocation> InvasionPortals::PrepareF
   InvasionPortalsBossInfo& boss = At(index);
   if (boss.Status != Available) throw std::logic_error("This boss isn't available");
   boss.RemainingTries = std::max(0, boss.RemainingTries - 1);
-  NotifyChanged();
+  SaveAndNotify();
   return std::make_shared<config::InvasionPortalsLocation>(boss.Id, boss.Level, index,
                                                            engine::DateTime(record.BossesGenerationDate));
 }
 
-// Comparing the day isn't enough. Setting the clock back and forward again brings other bosses for the same day.
-bool InvasionPortals::IsCurrent(const config::InvasionPortalsLocation& fight) const {
-  if (fight.Day.Ticks() != record.BossesGenerationDate) return false;
-  const InvasionPortalsBossInfo& boss = bosses.at(static_cast<size_t>(fight.Index));
-  return boss.Id == fight.Boss && boss.Status == Available && boss.RemainingTries == 0;
+// Returns null if other bosses have come since the fight began.
+InvasionPortalsBossInfo* InvasionPortals::BossOf(const config::InvasionPortalsLocation& fight) {
+  if (fight.Day.Ticks() != record.BossesGenerationDate) return nullptr;
+  // The day can be the same and the bosses different, if the clock was set back and forward again.
+  InvasionPortalsBossInfo& boss = At(fight.Index);
+  return boss.Id == fight.Boss && boss.IsInFight() ? &boss : nullptr;
 }
 
 void InvasionPortals::OnBossDefeated(const config::InvasionPortalsLocation& fight, const LootRecipient& recipient) {
-  if (!IsCurrent(fight)) return;
-  constexpr const char* rows[] = {"First", "Second", "Third"};
+  InvasionPortalsBossInfo* boss = BossOf(fight);
+  if (!boss) return;
+  constexpr const char* rows[] = {"First", "Second", "Third"};  // in the table of rewards, for the first victory etc.
   const auto& rewards = stuff.InvasionPortalsRewards.At(rows[std::min(record.VictoryStreak, 2)]);
   ++record.VictoryStreak;
-  At(fight.Index).Status = Slayed;
-  At(fight.Index).Reward = loot.GetInvasionPortalsLoot(rewards, recipient);
+  boss->Status = Slayed;
+  boss->Reward = loot.GetInvasionPortalsLoot(rewards, recipient);
   UnlockNext();
-  NotifyChanged();
+  SaveAndNotify();
 }
 
 void InvasionPortals::OnPlayerDefeated(const config::InvasionPortalsLocation& fight) {
-  if (!IsCurrent(fight)) return;
-  EscapeIfOutOfTries(At(fight.Index));
+  InvasionPortalsBossInfo* boss = BossOf(fight);
+  if (!boss) return;
+  Escape(*boss);
   UnlockNext();
-  NotifyChanged();
+  SaveAndNotify();
 }
 
+void InvasionPortals::Escape(InvasionPortalsBossInfo& boss) {
+  boss.Status = Escaped;
+  record.VictoryStreak = 0;
+}
+
+void InvasionPortals::BringBack(int index) {
+  InvasionPortalsBossInfo& boss = At(index);
+  if (boss.Status != Escaped) throw std::logic_error("Only a boss that has escaped can be brought back");
+  boss.Status = Available;
+  boss.RemainingTries = 1;
+  SaveAndNotify();
+}
+
+// Rewards
+
 bool InvasionPortals::HasReward() const {
-  return std::ranges::any_of(
-      bosses, [](const auto& boss) { return boss.Status == Slayed && !boss.Reward.empty() && !boss.RewardTaken; });
+  return std::ranges::any_of(bosses, &InvasionPortalsBossInfo::HasReward);
 }
 
 Loot InvasionPortals::TakeReward(int index) {
   InvasionPortalsBossInfo& boss = At(index);
   if (boss.Status != Slayed) throw std::logic_error("Only a slain boss has a reward");
-  if (std::exchange(boss.RewardTaken, true)) return {};
+  if (boss.RewardTaken) return {};
+  boss.RewardTaken = true;
   Grant(boss.Reward, account, "portal_loot");
-  NotifyChanged();
+  SaveAndNotify();
   return boss.Reward;
 }
 
