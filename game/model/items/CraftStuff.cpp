@@ -11,12 +11,13 @@
 
 namespace model {
 
-// Reports any missing table entry as missing gear.
+// Gear in the tables
+
 template <class Read>
 static auto LookUp(const config::StuffTables& stuff, const std::string& gearID, Read read) {
   try {
     return read(stuff.Equipments.At(gearID));
-  } catch (const std::out_of_range&) {
+  } catch (const std::out_of_range&) {  // also if another table lacks something about the gear
     throw std::runtime_error(fmt::format("Gear with id \"{}\" not found in storage", gearID));
   }
 }
@@ -44,6 +45,8 @@ config::DamageSfxEnum CraftStuff::GetSendSfx(const std::string& gearID) const {
   return LookUp(stuff, gearID, [](auto& row) { return row.SendSfx; });
 }
 
+// Crafting and recycling
+
 const config::EquipmentPricesMap& CraftStuff::GetEquipmentPriceMap(config::GearTypeEnum slot, int level) const {
   if (const auto* levels = stuff.PricesOfSlot.Find(slot)) {
     const auto next = levels->upper_bound(level);
@@ -51,8 +54,6 @@ const config::EquipmentPricesMap& CraftStuff::GetEquipmentPriceMap(config::GearT
   }
   throw std::runtime_error(fmt::format("EquipmentPrices has no price for {} of level {}", engine::NameOf(slot), level));
 }
-
-// Gear
 
 CraftStuff::Resources CraftStuff::GetResources(config::GearTypeEnum slot, config::RarityEnum rarity, int level) const {
   using enum Resource::ResourceEnum;
@@ -82,13 +83,13 @@ CraftStuff::Resources CraftStuff::GetRecycled(const Gear& gear) const {
 
 CraftStuff::Resources CraftStuff::GetRecycled(config::GearTypeEnum slot, config::RarityEnum rarity, int level,
                                               int pieces) const {
-  constexpr int divisor = 3;
   Resources yield = GetResources(slot, rarity, level);
-  for (const auto& stack : yield.Stacks) {
-    const int total = foundation::Product(stack->Quantity(), pieces);
-    stack->SetQuantity(stack->ResourceType == Resource::ResourceEnum::Frame ? total : std::max(1, total / divisor));
-  }
   yield.Soft = 0;
+  for (const auto& stack : yield.Stacks) {
+    const int used = foundation::Product(stack->Quantity(), pieces);
+    const bool isFrame = stack->ResourceType == Resource::ResourceEnum::Frame;
+    stack->SetQuantity(isFrame ? used : std::max(1, used / 3));
+  }
   return yield;
 }
 
@@ -112,7 +113,8 @@ CraftStuff::Resources CraftStuff::GetSharpening(const SlotInfo& slot) const {
 int CraftStuff::SocketSlotRequiredSoft(const SlotInfo& slot) const {
   const Socket* locked = slot.GetFirstLockSocket();
   if (!locked) throw std::runtime_error("All sockets are already unlocked.");
-  return stuff.SocketingPrice.At(static_cast<int>(locked - slot.Sockets.data()) + 1);
+  const auto index = static_cast<int>(locked - slot.Sockets.data());
+  return stuff.SocketingPrice.At(index + 1);  // the table counts from 1
 }
 
 // Gems
@@ -121,19 +123,25 @@ CraftStuff::Resources CraftStuff::GetGemUpgrade(Gem::GemTypeEnum type, int level
   if (level < 2) throw std::invalid_argument("Cannot upgrade to level 1");
   if (level > GemMaxLevel(type)) throw std::invalid_argument("Cannot upgrade max level gem");
   if (Gem::IsDouble(type)) return {{GetGems(type, level - 1, 2)}, stuff.DoubleGems.At(level).Cost};
+
   const config::GemsMap& row = stuff.Gems.At(level);
-  if (row.JemNeeds <= 0) return {{}, row.Cost};
-  return {{GetGems(type, 1, row.JemNeeds)}, row.Cost};
+  Resources cost{.Soft = row.Cost};
+  if (row.JemNeeds > 0) cost.Stacks.push_back(GetGems(type, 1, row.JemNeeds));
+  return cost;
 }
 
 CraftStuff::Resources CraftStuff::GetGemUpgradeNeeds(Gem::GemTypeEnum type, int level) const {
   Resources needs = GetGemUpgrade(type, level);
-  if (Gem::IsDouble(type)) return needs;
-  auto gem = GetGems(type, level - 1, 1);
-  if (!needs.Stacks.empty() && needs.Stacks.front()->Kind() == gem->Kind())
-    needs.Stacks.front()->SetQuantity(needs.Stacks.front()->Quantity() + 1);
-  else
-    needs.Stacks.insert(needs.Stacks.begin(), std::move(gem));
+  if (Gem::IsDouble(type)) return needs;  // both gems are part of the cost
+
+  const int currentLevel = level - 1;
+  const bool costsSameGems = currentLevel == 1 && !needs.Stacks.empty();  // the cost is in gems of level 1
+  if (costsSameGems) {
+    const auto& gems = needs.Stacks.front();
+    gems->SetQuantity(gems->Quantity() + 1);
+  } else {
+    needs.Stacks.insert(needs.Stacks.begin(), GetGems(type, currentLevel, 1));
+  }
   return needs;
 }
 
@@ -150,8 +158,8 @@ std::shared_ptr<Gem> CraftStuff::GetGems(Gem::GemTypeEnum type, int level, int a
 float CraftStuff::UpgradeGemChance(Gem::GemTypeEnum type, int level, int failedAttempts) const {
   if (Gem::IsDouble(type)) return 1;
   const config::GemsMap& row = stuff.Gems.At(level);
-  // After `Count` failures, the next attempt always succeeds.
-  return failedAttempts == row.Count ? 1 : row.Chance + row.AddChance * static_cast<float>(failedAttempts);
+  const bool isCertain = failedAttempts == row.Count;  // the most failures in a row
+  return isCertain ? 1 : row.Chance + row.AddChance * static_cast<float>(failedAttempts);
 }
 
 Gem::GemTypeEnum CraftStuff::CombinationResult(Gem::GemTypeEnum type) {
@@ -181,13 +189,14 @@ int CraftStuff::GetShopProductPrice(const std::string& productID, const Item* it
   if (currency == config::CurrencyEnum::Hard) return product.HardPrice;
   if (currency != config::CurrencyEnum::Soft)
     throw std::runtime_error("Market products are only sold for crystals or gold");
+  // Gear costs as much gold as crafting it would.
   const auto* gear = dynamic_cast<const Gear*>(item);
   return gear ? CraftItemRequiredGold(*gear) : product.SoftPrice;
 }
 
 int CraftStuff::GetSellPrice(const Gear& gear) const {
-  const float price = stuff.ItemRaritiesPriceMultiplier.At(PricedAs(gear.Rarity())) *
-                      static_cast<float>(GetEquipmentPriceMap(gear.Slot, gear.Level()).Price);
+  const auto basePrice = static_cast<float>(GetEquipmentPriceMap(gear.Slot, gear.Level()).Price);
+  const float price = stuff.ItemRaritiesPriceMultiplier.At(PricedAs(gear.Rarity())) * basePrice;
   return static_cast<int>(std::ceil(stuff.UniqueConstants.LootSellingNerf * price));
 }
 

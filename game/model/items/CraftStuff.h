@@ -10,10 +10,11 @@ namespace model {
 
 class SlotInfo;
 
-// Prices of items, and the cost of crafting and upgrading them. Also looks up gear by id.
+// Calculates what everything around items costs or yields: crafting, recycling, upgrading, buying and selling. The
+// items themselves don't change; see Workshop. Also looks up gear by its id in the tables.
 class CraftStuff {
  public:
-  // A cost or a yield: stacks and gold.
+  // What something costs or yields. `Stacks` are materials and gems, `Soft` is gold.
   struct Resources {
     std::vector<std::shared_ptr<Resource>> Stacks;
     int Soft = 0;
@@ -21,6 +22,7 @@ class CraftStuff {
 
   explicit CraftStuff(const config::StuffTables& stuff) : stuff(stuff) {}
 
+  // Gear in the tables. These throw if there is none with this id.
   int GetGearLevel(const std::string& gearID) const;
   config::GearTypeEnum GetGearSlot(const std::string& gearID) const;
   Parameter GetGearImplicit(const std::string& gearID, config::RarityEnum rarity) const;
@@ -29,32 +31,38 @@ class CraftStuff {
   config::DamageSfxEnum GetReceiveSfx(const std::string& gearID) const;
   config::DamageSfxEnum GetSendSfx(const std::string& gearID) const;
 
+  // Crafting costs a frame, materials and gold. The second function only returns the gold.
+  Resources GetResources(config::GearTypeEnum slot, config::RarityEnum rarity, int level) const;
+  int CraftItemRequiredGold(const Gear& gear) const;
+  // Recycling gives back the frame and a third of the materials. The second function is for many pieces at once.
+  Resources GetRecycled(const Gear& gear) const;
+  Resources GetRecycled(config::GearTypeEnum slot, config::RarityEnum rarity, int level, int pieces) const;
   // The row with the highest item level that doesn't exceed this one.
   const config::EquipmentPricesMap& GetEquipmentPriceMap(config::GearTypeEnum slot, int level) const;
-  Resources GetResources(config::GearTypeEnum slot, config::RarityEnum rarity, int level) const;  // crafting cost
-  int CraftItemRequiredGold(const Gear& gear) const;
-  Resources GetRecycled(const Gear& gear) const;  // the frame, and a third of the materials
-  Resources GetRecycled(config::GearTypeEnum slot, config::RarityEnum rarity, int level, int pieces) const;
 
-  // How many units of the next lower rarity make one of this rarity, and for what price.
+  // Materials can be turned into those of the next rarity. Returns how many make one of this rarity, and for what
+  // price.
   const config::ResourceTierUpgradeMap& GetResourceUpgrade(config::RarityEnum rarity) const;
 
+  // Slots of the hero's equipment
   Resources GetSharpening(const SlotInfo& slot) const;     // throws at maximum quality
   int SocketSlotRequiredSoft(const SlotInfo& slot) const;  // for its first locked socket; throws if there is none
 
-  // Cost of upgrading a single gem to this level, not counting the gem itself. A double gem, which raises two
-  // attributes, is made from two of the level below: its cost includes both, and it never fails.
-  Resources GetGemUpgrade(Gem::GemTypeEnum type, int level) const;
-  // Everything the hero needs for the upgrade. The gem itself comes first; it is only used up on success.
-  Resources GetGemUpgradeNeeds(Gem::GemTypeEnum type, int level) const;
+  // Gems. There are two kinds, and their upgrades differ:
+  // - A single gem can fail to rise to the next level. The cost is lost then, but not the gem itself, and the next
+  //   attempt has a better chance.
+  // - A double gem, which raises two attributes, is made from two double gems of the level below. That never fails.
+  // `level` is always the one to reach.
   int GemMaxLevel(Gem::GemTypeEnum type) const;
-  float UpgradeGemChance(Gem::GemTypeEnum type, int level, int failedAttempts) const;  // chance of reaching this level
+  Resources GetGemUpgrade(Gem::GemTypeEnum type, int level) const;       // what even a failed attempt uses up
+  Resources GetGemUpgradeNeeds(Gem::GemTypeEnum type, int level) const;  // the same, and the single gem itself
+  float UpgradeGemChance(Gem::GemTypeEnum type, int level, int failedAttempts) const;
 
   // A single gem and a vitality gem, both of level 1, combine into a double gem.
   static Gem::GemTypeEnum CombinationResult(Gem::GemTypeEnum type);
   Resources GetResourcesForCombine(Gem::GemTypeEnum type) const;
 
-  // If the product is gear, `item` is the piece on offer.
+  // Gold or crystals for a product in the market. If it is gear, `item` is the piece on offer.
   int GetShopProductPrice(const std::string& productID, const Item* item, config::CurrencyEnum currency) const;
   int GetSellPrice(const Gear& gear) const;
 
