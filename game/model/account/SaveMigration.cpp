@@ -5,7 +5,6 @@
 #include <cmath>
 #include <iterator>
 #include <span>
-#include <utility>
 
 #include "game/config/CharactersStuff.h"
 #include "game/foundation/Numbers.h"
@@ -19,36 +18,40 @@ using config::CharactersStuff;
 
 namespace {
 
+// Experience at which each level began, up to this version of the save.
+constexpr struct {
+  int lastVersion;
+  std::array<int, 50> levels;
+} earlierCurves[] = {
+    {.lastVersion = 597666,
+     .levels = {0,       60,      240,     320,     690,     1790,    3590,    6190,    9790,     14590,
+                20690,   28390,   37990,   49990,   63990,   80990,   100990,  124990,  152990,   185990,
+                224990,  269990,  321990,  381990,  449990,  526990,  613990,  712990,  822990,   952990,
+                1092990, 1252990, 1432990, 1642990, 1872990, 2132990, 2422990, 2752990, 3122990,  3542990,
+                4012990, 4542990, 5132990, 5802990, 6552990, 7392990, 8332990, 9432990, 10632990, 11932990}},
+    {.lastVersion = 597667,
+     .levels = {0,       60,      240,     320,     700,     1540,    2740,     4440,     6840,     10340,
+                15340,   22240,   31440,   42440,   54440,   68440,   83440,    100440,   118440,   138440,
+                162440,  190440,  223440,  261440,  306440,  359440,  422440,   496440,   583440,   683440,
+                803440,  943440,  1113440, 1313440, 1543440, 1813440, 2133440,  2513440,  2953440,  3473440,
+                4083440, 4803440, 5653440, 6653440, 7853440, 9253440, 10853440, 12753440, 15053440, 17753440}},
+};
+
 // Older saves had the tutorial stage and the daily entries in the account. Now each hero has their own.
 void MoveToHeroes(save::PlayerSave& saved) {
   save::Character& selected = saved.Characters[static_cast<size_t>(saved.CharacterSelected)];
   if (saved.TutorialStage && !saved.TutorialStage->empty()) selected.TutorialStage = *saved.TutorialStage;
   if (selected.DailyEntryCounter == 0) selected.DailyEntryCounter = saved.DailyEntryCounter;
+
   for (save::Character& hero : saved.Characters) {
     if (hero.LastEntryDate == 0) hero.LastEntryDate = saved.LastEntryDate;
-    if (hero.DailyEntryCounter == 0) hero.DailyEntryCounter = 1;
+    if (hero.DailyEntryCounter == 0) hero.DailyEntryCounter = 1;  // the other heroes begin with their first day
     if (hero.TutorialStage == "Shop.AddGold") hero.TutorialStage = "Shop.AddGoldWithoutOfflineResult";  // step removed
   }
+
   saved.TutorialStage.reset();
   saved.LastEntryDate = saved.DailyEntryCounter = 0;
 }
-
-// Experience at which each level began, in versions before `version`.
-constexpr struct {
-  int version;
-  std::array<int, 50> levels;
-} earlierCurves[] = {
-    {597667, {0,       60,      240,     320,     690,     1790,    3590,    6190,    9790,     14590,
-              20690,   28390,   37990,   49990,   63990,   80990,   100990,  124990,  152990,   185990,
-              224990,  269990,  321990,  381990,  449990,  526990,  613990,  712990,  822990,   952990,
-              1092990, 1252990, 1432990, 1642990, 1872990, 2132990, 2422990, 2752990, 3122990,  3542990,
-              4012990, 4542990, 5132990, 5802990, 6552990, 7392990, 8332990, 9432990, 10632990, 11932990}},
-    {597668, {0,       60,      240,     320,     700,     1540,    2740,     4440,     6840,     10340,
-              15340,   22240,   31440,   42440,   54440,   68440,   83440,    100440,   118440,   138440,
-              162440,  190440,  223440,  261440,  306440,  359440,  422440,   496440,   583440,   683440,
-              803440,  943440,  1113440, 1313440, 1543440, 1813440, 2133440,  2513440,  2953440,  3473440,
-              4083440, 4803440, 5653440, 6653440, 7853440, 9253440, 10853440, 12753440, 15053440, 17753440}},
-};
 
 // Returns the id of the same type of gear, `levels` higher. Special gear stays as it was bought.
 std::string RaisedGear(const std::string& id, int levels, const config::StuffTables& stuff) {
@@ -73,52 +76,75 @@ void RaiseSkillsAndGear(save::Character& hero, int levels, const config::StuffTa
   }
 }
 
-// Adapts a hero to the current experience curve. The hero keeps at least their old experience, level and progress to
-// the next level. They also reach the level of their dungeon, whose monsters have become stronger.
-void RaiseExperience(save::Character& hero, std::span<const int> earlierLevels, const config::StuffTables& stuff) {
-  const auto next = std::ranges::upper_bound(earlierLevels, std::max<int64_t>(0, hero.Experience));
-  const int level = static_cast<int>(next - earlierLevels.begin());
-  const double progress =
-      next == earlierLevels.end() ? 0 : static_cast<double>(hero.Experience - next[-1]) / (next[0] - next[-1]);
-  const int dungeon = std::clamp(hero.Progress.Dungeon.Max, 0, static_cast<int>(stuff.Dungeons.Count()) - 1);
+struct LevelAndProgress {
+  int level;
+  double progress;  // to the next level, from 0 to 1
+};
 
-  const auto experienceAt = [&stuff](int ofLevel) -> double {
-    return stuff.LevelingExperience.At(stuff.Levels.Clamp(ofLevel));
-  };
-  const double experience =
-      std::max({static_cast<double>(hero.Experience), std::lerp(experienceAt(level), experienceAt(level + 1), progress),
-                experienceAt(stuff.Dungeons.At(dungeon).Level)});
-  hero.Experience = static_cast<int64_t>(experience);
-  hero.ExpOnCurrentLevel = 0;  // it was relative to the old start of the level
-  RaiseSkillsAndGear(hero, CharactersStuff(stuff).GetPlayerLevel(static_cast<float>(experience)) - level, stuff);
+LevelAndProgress EarlierLevel(int64_t experience, std::span<const int> levels) {
+  const auto next = std::ranges::upper_bound(levels, std::max<int64_t>(0, experience));
+  const int level = static_cast<int>(next - levels.begin());
+  const bool isHighest = next == levels.end();
+  if (isHighest) return {level, 0};
+  const int begin = *std::prev(next), end = *next;
+  return {level, static_cast<double>(experience - begin) / (end - begin)};
 }
 
-// Skips the tutorial for those who played before it existed: only they can be above level 1 without a tutorial stage.
-// The lessons about the maze and the tower remain if these are still locked. `AwaitingOfflineResult` follows them all.
+void RaiseExperience(save::Character& hero, std::span<const int> earlierLevels, const config::StuffTables& stuff) {
+  const auto experienceAt = [&stuff](int level) -> double {
+    return stuff.LevelingExperience.At(stuff.Levels.Clamp(level));
+  };
+
+  // The hero keeps both their experience and their level, including the progress to the next one.
+  const auto earlierExperience = static_cast<double>(hero.Experience);
+  const auto [level, progress] = EarlierLevel(hero.Experience, earlierLevels);
+  const double forLevel = std::lerp(experienceAt(level), experienceAt(level + 1), progress);
+
+  // The monsters of their dungeon have become stronger, so they reach its level as well.
+  const int lastDungeon = static_cast<int>(stuff.Dungeons.Count()) - 1;
+  const int dungeon = std::clamp(hero.Progress.Dungeon.Max, 0, lastDungeon);
+  const double forDungeon = experienceAt(stuff.Dungeons.At(dungeon).Level);
+
+  const double experience = std::max({earlierExperience, forLevel, forDungeon});
+  hero.Experience = static_cast<int64_t>(experience);
+  hero.ExpOnCurrentLevel = 0;  // it was relative to the old start of the level
+  const int newLevel = CharactersStuff(stuff).GetPlayerLevel(static_cast<float>(experience));
+  RaiseSkillsAndGear(hero, newLevel - level, stuff);
+}
+
+// The tutorial stage from which the remaining lessons begin.
+const char* StageAtLevel(int level) {
+  if (level < Maze::FirstLevel()) return "Maze.AwaitOfflineResult";    // the maze and the tower are still locked
+  if (level < Tower::FirstLevel()) return "Tower.AwaitOfflineResult";  // only the tower is
+  return "AwaitingOfflineResult";                                      // there are no lessons left
+}
+
+// Players who have played before there was a tutorial don't need it. They have a hero above level 1, but no hero has a
+// tutorial stage.
 void SkipTutorial(save::PlayerSave& saved, const config::StuffTables& stuff) {
-  int highest = 1;
+  if (!saved.TutorialStageGlobal.empty()) return;
+  int highestLevel = 1;
   for (const save::Character& hero : saved.Characters) {
     if (!hero.TutorialStage.empty()) return;
     const int level = CharactersStuff(stuff).GetPlayerLevel(static_cast<float>(hero.Experience));
-    highest = std::max({highest, level, hero.LastSeenLevel});
+    highestLevel = std::max({highestLevel, level, hero.LastSeenLevel});
   }
-  if (highest == 1 || !saved.TutorialStageGlobal.empty()) return;
-  saved.TutorialStageGlobal = highest >= Tower::FirstLevel()  ? "AwaitingOfflineResult"
-                              : highest >= Maze::FirstLevel() ? "Tower.AwaitOfflineResult"
-                                                              : "Maze.AwaitOfflineResult";
+  if (highestLevel > 1) saved.TutorialStageGlobal = StageAtLevel(highestLevel);
 }
 
 }  // namespace
 
 void MigrateSave(save::PlayerSave& saved, const config::StuffTables& stuff) {
-  const int version = std::exchange(saved.Version, saveVersion);
+  const int version = saved.Version;
+  saved.Version = saveVersion;
   if (saved.Characters.empty()) return;
   saved.CharacterSelected = std::clamp(saved.CharacterSelected, 0, static_cast<int>(saved.Characters.size()) - 1);
+
   MoveToHeroes(saved);
-  const auto* curve =
-      std::ranges::find_if(earlierCurves, [version](const auto& earlier) { return version < earlier.version; });
-  if (curve != std::end(earlierCurves)) {
-    for (save::Character& hero : saved.Characters) RaiseExperience(hero, curve->levels, stuff);
+  for (const auto& [lastVersion, levels] : earlierCurves) {
+    if (version > lastVersion) continue;
+    for (save::Character& hero : saved.Characters) RaiseExperience(hero, levels, stuff);
+    break;
   }
   SkipTutorial(saved, stuff);
 }

@@ -10,11 +10,12 @@ namespace save {
 struct PlayerSave;
 }
 
-// The first saves had version 597666. Up to version 597667, levels required different amounts of experience. Heroes
-// from those saves keep their level.
+// The version of the saves that this game writes. The first saves had version 597666. Since then, the experience that
+// heroes need for each level has changed twice, and each time the version went up by one.
 constexpr int saveVersion = 597668;
 
-// Upgrades a save from an earlier version to the current format and balance, and clamps the index of its selected hero.
+// Upgrades a save from any earlier version. Its heroes keep their level. Also makes sure that the index of the selected
+// hero is valid, if there are heroes.
 void MigrateSave(save::PlayerSave& saved, const config::StuffTables& stuff);
 
 }  // namespace model
