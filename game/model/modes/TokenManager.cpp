@@ -21,16 +21,23 @@ int TokenManager::Count() const {
 }
 
 int TokenManager::Tokens() {
+  AddForPassedDays();
+  return Count();
+}
+
+void TokenManager::AddForPassedDays() {
   const int64_t now = hero.Context().clock.Time().UnixMilliseconds();
   lastGainTime = std::min(lastGainTime, now);  // in case the clock was set back
   const int days = hero.Context().DaysSince(engine::DateTime::FromUnixMilliseconds(lastGainTime));
+  const bool isFull = Count() >= rules.SoftCap;
+  if (days == 0 || isFull) return;  // lastGainTime stays the same, so these days still count later
+
+  lastGainTime = now;
   for (int day = 0; day < days && Count() < rules.SoftCap; ++day) {
     const auto gain = sample->Copy();
     gain->SetQuantity(std::min(rules.DailyGain, rules.SoftCap - Count()));
     hero.Gain(*gain, "daily_gain");
-    lastGainTime = now;
   }
-  return Count();
 }
 
 engine::TimeSpan TokenManager::TimeToMore() {

@@ -14,18 +14,21 @@ namespace model {
 class Character;
 class Token;
 
-// Tokens for the maze or the tower. Each new day (UTC) adds some, up to the soft cap. Days missed at the cap stay owed
-// until tokens are spent.
+// Tokens for the maze or the tower. Each new day (UTC) adds some, up to the soft cap.
+//
+// As long as the hero has as many tokens as the cap allows, the days are only counted. Once the hero has spent a token,
+// all of these days add tokens at once. The cap still applies, so the rest of them is lost then.
 class TokenManager {
  public:
   TokenManager(Character& hero, config::TokenTypesEnum type, int64_t& lastGainTime);  // Unix milliseconds, as saved
   ~TokenManager();
 
-  int Tokens();                                             // adds those owed, then counts them
+  int Tokens();                                             // also adds those for days that have passed
   engine::TimeSpan TimeToMore();                            // 0 at the soft cap
   void DecreaseTokens(int value, std::string_view reason);  // or as many as there are
 
  private:
+  void AddForPassedDays();
   int Count() const;
 
   Character& hero;

@@ -7,25 +7,28 @@
 
 namespace model {
 
-namespace {
+// Returns the hero's progress in the save. Older saves have it in `TowerObsolete`, or not at all.
+static save::Tower& ProgressOf(Character& hero) {
+  save::Progress& saved = hero.Record().Progress;
+  if (!saved.Tower) saved.Tower.emplace();
+  save::Tower& tower = *saved.Tower;
+  const auto& old = saved.TowerObsolete;
 
-// Older saves have the progress in `TowerObsolete`, or not at all.
-save::Tower& ProgressOf(Character& hero) {
-  save::Progress& progress = hero.Record().Progress;
-  const auto& old = progress.TowerObsolete;
-  save::Tower& tower = progress.Tower ? *progress.Tower : progress.Tower.emplace();
-  tower.MaxUnlocked = std::max(0, tower.MaxUnlocked);  // negative in a damaged save, which would lock all floors
+  // Negative numbers in a damaged save would lock all floors.
+  tower.MaxUnlocked = std::max(0, tower.MaxUnlocked);
   tower.MaxCompleted = std::max(-1, tower.MaxCompleted);
   if (tower.Timer == 0 && old) tower.Timer = old->Timer;
-  const bool isMissing = tower.MaxUnlocked == 0 && tower.MaxCompleted == 0;  // completing floor 0 unlocks floor 1
-  if (!isMissing) return tower;
-  const bool hasOldProgress = old && (old->Max != 0 || old->Current != 0);
-  tower.MaxUnlocked = hasOldProgress ? old->Max : 0;
-  tower.MaxCompleted = hasOldProgress ? old->Current : -1;
+
+  // At first, floor 0 is unlocked and none is completed, which is -1. Once floor 0 is completed, floor 1 is unlocked.
+  // So if both are 0, the save doesn't contain them.
+  const bool isMissing = tower.MaxUnlocked == 0 && tower.MaxCompleted == 0;
+  if (isMissing) {
+    const bool hasOldProgress = old && (old->Max != 0 || old->Current != 0);
+    tower.MaxUnlocked = hasOldProgress ? old->Max : 0;
+    tower.MaxCompleted = hasOldProgress ? old->Current : -1;
+  }
   return tower;
 }
-
-}  // namespace
 
 Tower::Tower(Player& account, model::LootManager& loot)
     : account(account),
@@ -35,23 +38,24 @@ Tower::Tower(Player& account, model::LootManager& loot)
       progress(ProgressOf(hero)),
       tokens(hero, config::TokenTypesEnum::Tower, progress.Timer) {}
 
-// The tables may have fewer floors than when the hero climbed them.
 int Tower::MaxUnlockedFloorIndex() const {
-  return std::min(progress.MaxUnlocked, static_cast<int>(stuff.TowerDungeons.Count()) - 1);
+  const int top = static_cast<int>(stuff.TowerDungeons.Count()) - 1;
+  return std::min(progress.MaxUnlocked, top);  // the tower may have had more floors when the hero climbed it
 }
+
 int Tower::MaxCompletedFloorIndex() const {
   return progress.MaxCompleted;
 }
 
 void Tower::SetMaxCompletedFloorIndex(int value) {
-  progress.MaxCompleted = std::clamp(value, -1, static_cast<int>(stuff.TowerDungeons.Count()) - 1);
-  const int next = NextFloor() ? progress.MaxCompleted + 1 : progress.MaxCompleted;
-  progress.MaxUnlocked = std::max(progress.MaxUnlocked, next);
+  const int top = static_cast<int>(stuff.TowerDungeons.Count()) - 1;
+  progress.MaxCompleted = std::clamp(value, -1, top);
+  progress.MaxUnlocked = std::max(progress.MaxUnlocked, std::min(NextFloorIndex(), top));
   NotifyChanged();
 }
 
 const config::TowerLocation* Tower::NextFloor() const {
-  return stuff.TowerDungeons.Find(progress.MaxCompleted + 1);
+  return stuff.TowerDungeons.Find(NextFloorIndex());
 }
 
 void Tower::NotifyChanged() {
@@ -64,7 +68,7 @@ Loot Tower::RewardOf(const config::TowerLocation& floor, const LootRecipient& re
 }
 
 Loot Tower::OnFloorCleared(const config::TowerLocation& floor, const LootRecipient& recipient) {
-  if (floor.Index != progress.MaxCompleted + 1) return {};
+  if (floor.Index != NextFloorIndex()) return {};
   Loot won = RewardOf(floor, recipient);
   Grant(won, account, "tower_loot");
   SetMaxCompletedFloorIndex(floor.Index);
@@ -74,7 +78,7 @@ Loot Tower::OnFloorCleared(const config::TowerLocation& floor, const LootRecipie
 
 Loot Tower::DoBlitz(const LootRecipient& recipient) {
   Loot won;
-  for (int floor = progress.MaxCompleted + 1; floor < MaxUnlockedFloorIndex(); ++floor) {
+  for (int floor = NextFloorIndex(); floor < MaxUnlockedFloorIndex(); ++floor) {
     for (LootInfo& entry : RewardOf(stuff.TowerDungeons.At(floor), recipient)) won.push_back(std::move(entry));
   }
   won = CompactLoot(won);

@@ -9,8 +9,11 @@ namespace save {
 struct Tower;
 }
 
-// A hero's progress in the tower. Clearing a floor in time pays immediately and opens the next one. For a token, the
-// hero can start again at the bottom. Watching a video then skips all floors cleared before. Floors count from 0.
+// A hero's progress in the tower. Floors count from 0.
+//
+// The hero climbs floor by floor. Each cleared floor pays immediately and opens the next one. For a token, the hero can
+// return to the bottom and climb again. If the player watches a video, the hero then skips all floors up to the highest
+// one they have ever reached, and gets their rewards. This is called a blitz.
 class Tower {
  public:
   static constexpr int FirstLevel() { return 30; }  // hero level that unlocks it
@@ -19,21 +22,24 @@ class Tower {
 
   int TowerTokens() { return tokens.Tokens(); }
   engine::TimeSpan TimeToMoreTokens() { return tokens.TimeToMore(); }
-  int MaxUnlockedFloorIndex() const;
-  int MaxCompletedFloorIndex() const;  // in the current climb; -1 if none
-  void SetMaxCompletedFloorIndex(int value);
-  const config::TowerLocation* NextFloor() const;  // null above the top
+  int MaxUnlockedFloorIndex() const;               // the highest floor that the hero has ever reached
+  int MaxCompletedFloorIndex() const;              // the last one that they have cleared in this climb; -1 if none
+  void SetMaxCompletedFloorIndex(int value);       // also unlocks the next floor
+  const config::TowerLocation* NextFloor() const;  // the one to clear now; null above the top
 
-  // Both give the hero the reward, and return it for display. A floor begun before a blitz or reset gives nothing.
+  // Gives the hero the floor's reward, and returns it for display. If the hero has returned to the bottom or skipped
+  // the floor while they were fighting, there is none.
   Loot OnFloorCleared(const config::TowerLocation& floor, const LootRecipient& recipient);
-  bool CanBlitz() const { return MaxCompletedFloorIndex() + 1 < MaxUnlockedFloorIndex(); }
-  Loot DoBlitz(const LootRecipient& recipient);
 
-  void DoReset();  // the caller checks that there is a token
+  bool CanBlitz() const { return NextFloorIndex() < MaxUnlockedFloorIndex(); }
+  Loot DoBlitz(const LootRecipient& recipient);  // gives the hero the rewards, and returns them for display
+
+  void DoReset();  // back to the bottom; the caller checks that there is a token
 
   engine::Event<> OnChanged;
 
  private:
+  int NextFloorIndex() const { return MaxCompletedFloorIndex() + 1; }
   Loot RewardOf(const config::TowerLocation& floor, const LootRecipient& recipient) const;
   void NotifyChanged();
 
