@@ -18,15 +18,13 @@ namespace {
 
 constexpr engine::TimeSpan questDuration = std::chrono::hours(24);
 
-// `countsOnce`: the deed counts once, as its value is the number of a dungeon.
-struct QuestDeed {
+// The deeds that count towards each quest. Completed quests also count towards TaskIDs::CompleteNDailies.
+constexpr struct {
   Deed deed;
   TaskIDs kind;
-  bool countsOnce = false;
-};
-constexpr QuestDeed questDeeds[] = {
+} questDeeds[] = {
     {Deed::EnterHall, TaskIDs::SignIn},
-    {Deed::BeatDungeonBoss, TaskIDs::KillNBossesInTheDungeon, true},
+    {Deed::BeatDungeonBoss, TaskIDs::KillNBossesInTheDungeon},
     {Deed::ClearTowerFloor, TaskIDs::ClearTheFloorOfTheTowerNTimes},
     {Deed::BeatMazeBoss, TaskIDs::KillNBossesInTheMaze},
     {Deed::FightInArena, TaskIDs::ArenaFightNTimes},
@@ -39,12 +37,6 @@ constexpr QuestDeed questDeeds[] = {
     {Deed::WatchVideo, TaskIDs::WatchNAd},
 };
 
-// A claimed quest stays done, even if new tables change its goal.
-TaskStatus StatusOf(const Task& quest, int claimed) {
-  if (claimed > 0) return TaskStatus::Done;
-  return quest.Completed < quest.Conditions ? TaskStatus::Go : TaskStatus::Claim;
-}
-
 }  // namespace
 
 DailyQuests::DailyQuests(Player& account)
@@ -55,25 +47,29 @@ DailyQuests::DailyQuests(Player& account)
 
 DailyQuests::~DailyQuests() = default;
 
-// If the clock was far ahead when the quests started, they are replaced. A small difference is normal: the hero may
-// have come from another computer.
+// Replacing the quests
+
+void DailyQuests::TryToUpdateDailyQuests() {
+  if (!HaveExpired()) return;
+  const ActionPause pause(account);
+  // Goes through all quests, not only the current ones: if the clock was wrong, FindCurrent finds others than the
+  // player has seen. Quests without progress have no reward anyway.
+  for (const auto& [kind, row] : hero.Context().stuff.DailyQuestMaps) ClaimReward(row);
+  hero.Record().Progress.Daily.clear();
+  timer.Start(questDuration);
+  NotifyChanged();
+}
+
 bool DailyQuests::HaveExpired() const {
+  if (!timer.IsRunning() || timer.LeftTime() <= engine::TimeSpan(0)) return true;
+  // More time left than there can be: the clock was ahead when the quests started. If it's only a little, the quests
+  // may come from another computer of the player, whose clock is slightly different.
   constexpr engine::TimeSpan tolerance = std::chrono::hours(1);
-  return !timer.IsRunning() || timer.LeftTime() <= engine::TimeSpan(0) || timer.LeftTime() > questDuration + tolerance;
+  return timer.LeftTime() > questDuration + tolerance;
 }
 
 engine::TimeSpan DailyQuests::LeftTime() const {
   return timer.LeftTime();
-}
-
-// Pays out rewards that weren't claimed in time. Goes by the saved progress alone: if the clock was wrong, so is Day().
-void DailyQuests::TryToUpdateDailyQuests() {
-  if (!HaveExpired()) return;
-  const ActionPause pause(account);
-  for (const auto& [kind, row] : hero.Context().stuff.DailyQuestMaps) Pay(row);
-  hero.Record().Progress.Daily.clear();
-  timer.Start(questDuration);
-  NotifyChanged();
 }
 
 void DailyQuests::NotifyChanged() {
@@ -81,44 +77,52 @@ void DailyQuests::NotifyChanged() {
   OnChanged.RaiseSafely();
 }
 
-// Today's quests
+// The current quests
 
-engine::DayOfWeek DailyQuests::Day() const {
+engine::DayOfWeek DailyQuests::FirstDay() const {
   return (timer.EndTime() - questDuration).DayOfWeek();
+}
+
+// Returns null if this isn't one of the current quests.
+const DailyQuestMap* DailyQuests::FindCurrent(TaskIDs kind) const {
+  const DailyQuestMap* row = hero.Context().stuff.DailyQuestMaps.Find(kind);
+  const char day = static_cast<char>('0' + static_cast<int>(FirstDay()));  // the table lists the days as digits
+  return row && row->DayOfWeek.find(day) != std::string::npos ? row : nullptr;
 }
 
 std::vector<Task> DailyQuests::GetDailyQuests() const {
   std::vector<Task> quests;
   for (const auto& [kind, row] : hero.Context().stuff.DailyQuestMaps)
-    if (FindToday(kind)) quests.push_back(Describe(row));
+    if (FindCurrent(kind)) quests.push_back(Describe(row));
   return quests;
 }
 
-const DailyQuestMap* DailyQuests::FindToday(TaskIDs kind) const {
-  const DailyQuestMap* row = hero.Context().stuff.DailyQuestMaps.Find(kind);
-  const char today = static_cast<char>('0' + static_cast<int>(Day()));
-  return row && row->DayOfWeek.find(today) != std::string::npos ? row : nullptr;
+bool DailyQuests::HasAnyClaimTasks() const {
+  for (const auto& [kind, row] : hero.Context().stuff.DailyQuestMaps)
+    if (FindCurrent(kind) && Describe(row).Status == TaskStatus::Claim) return true;
+  return false;
 }
 
 Task DailyQuests::Describe(const DailyQuestMap& row) const {
   Task quest{.TaskId = row.TaskId,
              .Title = row.TitleLocaleID,
              .Goal = row.N,
+             .Status = TaskStatus::Go,
+             .Completed = 0,
              .Conditions = row.N,
              .Reward = row.Reward,
              .RewardCount = row.RewardCount};
   const auto& saved = hero.Record().Progress.Daily;
-  const auto found = std::ranges::find(saved, static_cast<int>(row.TaskId), &save::Quest::ID);
-  if (found == saved.end()) return quest;
-  quest.Completed = std::min(found->Complete, row.N);
-  quest.Status = StatusOf(quest, found->Claimed);
-  return quest;
-}
+  const auto progress = std::ranges::find(saved, static_cast<int>(row.TaskId), &save::Quest::ID);
+  if (progress == saved.end()) return quest;
 
-bool DailyQuests::HasAnyClaimTasks() const {
-  for (const auto& [kind, row] : hero.Context().stuff.DailyQuestMaps)
-    if (FindToday(kind) && Describe(row).Status == TaskStatus::Claim) return true;
-  return false;
+  quest.Completed = std::min(progress->Complete, row.N);
+  const bool isClaimed = progress->Claimed > 0;  // stays so even if new tables have a higher goal
+  if (isClaimed)
+    quest.Status = TaskStatus::Done;
+  else if (quest.Completed >= row.N)
+    quest.Status = TaskStatus::Claim;
+  return quest;
 }
 
 // Progress
@@ -129,15 +133,17 @@ save::Quest& DailyQuests::ProgressOf(TaskIDs kind) {
   return found == saved.end() ? saved.emplace_back(save::Quest{.ID = static_cast<int>(kind)}) : *found;
 }
 
-void DailyQuests::HandleDeed(Deed deed, int amount) {
-  for (const QuestDeed& questDeed : questDeeds)
-    if (questDeed.deed == deed) CompleteConditionOfTask(questDeed.kind, questDeed.countsOnce ? 1 : amount);
+void DailyQuests::HandleDeed(Deed deed, int value) {
+  // The value is how often the hero has done it. Only for bosses in dungeons, it is the number of the dungeon.
+  const int count = deed == Deed::BeatDungeonBoss ? 1 : value;
+  for (const auto& [questDeed, kind] : questDeeds)
+    if (questDeed == deed) CompleteConditionOfTask(kind, count);
 }
 
-// Every completed quest also counts towards the one that asks for completed quests.
 void DailyQuests::CompleteConditionOfTask(TaskIDs kind, int count) {
-  const DailyQuestMap* row = FindToday(kind);
+  const DailyQuestMap* row = FindCurrent(kind);
   if (!row || Describe(*row).Status != TaskStatus::Go) return;
+
   save::Quest& progress = ProgressOf(kind);
   progress.Complete = std::min(progress.Complete + count, row->N);
   if (progress.Complete == row->N) {
@@ -148,11 +154,12 @@ void DailyQuests::CompleteConditionOfTask(TaskIDs kind, int count) {
 }
 
 Loot DailyQuests::GetReward(TaskIDs kind) {
-  const DailyQuestMap* row = FindToday(kind);
-  return row ? Pay(*row) : Loot{};
+  const DailyQuestMap* row = FindCurrent(kind);
+  return row ? ClaimReward(*row) : Loot{};
 }
 
-Loot DailyQuests::Pay(const DailyQuestMap& row) {
+// Empty if there is nothing to claim.
+Loot DailyQuests::ClaimReward(const DailyQuestMap& row) {
   if (Describe(row).Status != TaskStatus::Claim) return {};
   save::Quest& progress = ProgressOf(row.TaskId);
   progress.Claimed = progress.Complete;

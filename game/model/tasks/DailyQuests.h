@@ -15,14 +15,16 @@ namespace save {
 struct Quest;
 }
 
-// A hero's quests for today. The tables assign them to days of the week. They last 24 hours from when they were first
-// shown. After that, unclaimed rewards are paid out.
+// A hero's daily quests, such as "craft 3 items". The tables say which quests there are on each day of the week.
+//
+// New quests start when the player sees them for the first time, and expire 24 hours later. Deeds still count until the
+// quests are replaced. Then the hero automatically gets the rewards that the player hasn't claimed.
 class DailyQuests {
  public:
   explicit DailyQuests(Player& account);
   ~DailyQuests();
 
-  void TryToUpdateDailyQuests();  // replaces expired quests; until then, deeds still count towards them
+  void TryToUpdateDailyQuests();  // replaces the quests if they have expired
   std::vector<Task> GetDailyQuests() const;
   engine::TimeSpan LeftTime() const;     // until they expire
   bool HasAnyClaimTasks() const;         // whether a reward is waiting
@@ -32,13 +34,13 @@ class DailyQuests {
 
  private:
   bool HaveExpired() const;
-  engine::DayOfWeek Day() const;  // on which the quests started
-  Task Describe(const config::DailyQuestMap& row) const;
-  const config::DailyQuestMap* FindToday(config::TaskIDs kind) const;
+  engine::DayOfWeek FirstDay() const;
+  const config::DailyQuestMap* FindCurrent(config::TaskIDs kind) const;
   save::Quest& ProgressOf(config::TaskIDs kind);
-  void HandleDeed(Deed deed, int amount);
+  Task Describe(const config::DailyQuestMap& row) const;
+  void HandleDeed(Deed deed, int value);
   void CompleteConditionOfTask(config::TaskIDs kind, int count);
-  Loot Pay(const config::DailyQuestMap& row);  // empty if there is nothing to claim
+  Loot ClaimReward(const config::DailyQuestMap& row);
   void NotifyChanged();
 
   Player& account;
