@@ -22,9 +22,14 @@ struct SkillSfxInfo {
 struct SkillEffectSfxInfo {
   std::string onEffectPlayEvent, onEffectStopEvent;
 };
+// The sound when two materials collide, whichever is the attacker's.
 struct DamageInfo {
-  DamageSfxEnum sender, receiver;
+  DamageSfxEnum material1, material2;
   std::string eventName;
+
+  bool IsFor(DamageSfxEnum a, DamageSfxEnum b) const {
+    return (material1 == a && material2 == b) || (material1 == b && material2 == a);
+  }
 };
 struct ActiveEffect {
   const creatures::BaseCreature* creature;
@@ -45,20 +50,25 @@ engine::PerWorld<Manager> manager;
 
 void ReadSounds(Manager& result) {
   engine::ReadLines(engine::ContentFile(engine::ContentFolder() / "sounds/uses.txt"), [&](engine::TextLine& line, int) {
+    const auto readEvent = [&] { return std::string(line.Word("an event")); };
+    const auto readMaterial = [&] { return engine::ReadText<DamageSfxEnum>(line.Word("a material")); };
+
     const std::string_view kind = line.Word("skill, effect or damage");
-    const auto event = [&] { return std::string(line.Word("an event")); };
-    const auto material = [&] { return engine::ReadText<DamageSfxEnum>(line.Word("a material")); };
     if (kind == "damage") {
-      const DamageSfxEnum sender = material(), receiver = material();
-      result.damages.push_back({sender, receiver, event()});
-      return;
+      DamageInfo& damage = result.damages.emplace_back();
+      damage.material1 = readMaterial();
+      damage.material2 = readMaterial();
+      damage.eventName = readEvent();
+    } else if (kind == "skill") {
+      SkillSfxInfo& skill = result.skills[std::string(line.Word("an id"))];
+      skill.onChargeEvent = readEvent();
+      skill.onHitEvent = readEvent();
+      skill.onChannelingEvent = line.AtEnd() ? "" : readEvent();
+    } else {
+      SkillEffectSfxInfo& effect = result.effects[std::string(line.Word("an id"))];
+      effect.onEffectPlayEvent = readEvent();
+      effect.onEffectStopEvent = readEvent();
     }
-    const std::string id(line.Word("an id"));
-    const std::string first = event(), second = event();
-    if (kind == "skill")
-      result.skills[id] = {first, second, line.AtEnd() ? "" : event()};
-    else
-      result.effects[id] = {first, second};
   });
 }
 
@@ -70,6 +80,7 @@ void Raise(const std::string& event) {
   app::App::Service<SoundHandler>().RaiseEvent(event);
 }
 
+// Returns false if this music is playing already, or if nothing can be played yet.
 bool Change(MusicManager::State state) {
   if (!IsReady() || manager->state == state) return false;
   manager->state = state;
@@ -145,7 +156,7 @@ void MusicManager::PlayBossFightMusic() {
 
 void MusicManager::StopAllMusic() {
   if (!IsReady()) return;
-  manager->state = State::None;
+  manager->state = State::None;  // so that the menu's music restarts even if it is playing
   PlayMusicMenu();
 }
 
@@ -195,18 +206,14 @@ void MusicManager::StopAllEffects() {
 
 // Hits
 
-// As a target, gore also sounds like leather; as a weapon, it only has its own sounds.
 void MusicManager::PlayDamageSound(DamageSfxEnum attacker, DamageSfxEnum target) {
   using enum DamageSfxEnum;
   if (!IsReady() || attacker == NoSfx || target == NoSfx) return;
-  const auto matches = [&](const DamageInfo& entry) {
-    const auto isPair = [&](DamageSfxEnum a, DamageSfxEnum b) {
-      return (entry.sender == a && entry.receiver == b) || (entry.sender == b && entry.receiver == a);
-    };
-    return isPair(attacker, target) || (target == Gore && isPair(attacker, Leather));
-  };
-  const auto found = std::ranges::find_if(manager->damages, matches);
-  if (found != manager->damages.end()) Raise(found->eventName);
+  for (const DamageInfo& damage : manager->damages) {
+    // A body of gore may also sound like one of leather. A weapon of gore only has its own sounds.
+    const bool soundsLikeLeather = target == Gore && damage.IsFor(attacker, Leather);
+    if (damage.IsFor(attacker, target) || soundsLikeLeather) return Raise(damage.eventName);
+  }
 }
 
 }  // namespace presentation

@@ -20,8 +20,8 @@ using config::DamageSfxEnum;
 class MusicManager {
  public:
   enum class State {
-    NotSet,  // before `Ready`
-    None,    // no music yet
+    NotSet,  // the game hasn't loaded its sounds yet, see `Ready`
+    None,    // it has, but no music has been played
     Menu,
     Shop,
     Battle,
@@ -30,23 +30,26 @@ class MusicManager {
   static void Ready(SoundHandlerLoader& loader);
   static State CurrentState();
 
+  // Each of these replaces the current music. If it is playing already, it continues.
   static void PlayMusicMenu();
   static void PlayMusicShop();
-  static void PlayBattleMusic();
+  static void PlayBattleMusic();  // the boss music if the current location is that of a boss
   static void PlayBossFightMusic();
-  static void StopAllMusic();  // except the menu's, which restarts
+  static void StopAllMusic();  // and plays the menu's music from the beginning
 
   static void PlaySkillCharge(std::string_view skill);
   static void PlaySkillHit(std::string_view skill);
   static void PlaySkillChanneling(std::string_view skill);
   static void StopSkillChanneling(std::string_view skill);
 
-  // Loops, no matter how many creatures have the effect, until the last one has lost it.
+  // An effect on a creature, such as burning. Its sound loops as long as any creature has the effect. It is the same
+  // for one creature or many.
   static void PlayEffect(std::string_view effect, const creatures::BaseCreature& creature);
   static void StopEffect(std::string_view effect, const creatures::BaseCreature& creature);
   static void StopAllEffectsOn(const creatures::BaseCreature& creature);
   static void StopAllEffects();
 
+  // The materials are those of the attacker's weapon and the target's body.
   static void PlayDamageSound(DamageSfxEnum attacker, DamageSfxEnum target);
 };
 
