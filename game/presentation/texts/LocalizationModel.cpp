@@ -15,8 +15,11 @@ namespace presentation {
 
 namespace {
 
-constexpr const char* savedFile = "terms.txt";  // in the data folder: the game's version, then the corrected texts
 const foundation::Preference<std::string> chosenLanguage{"language"};
+
+// The corrected texts that were downloaded last. The first line of the file is the version of the game that saved them.
+constexpr const char* savedFile = "terms.txt";
+// Their version on the server. Without corrections, it is that of the texts in the game.
 constexpr const char* shippedVersion = "1";
 const foundation::Preference<std::string> appliedVersion{"com.qir.localization_version", shippedVersion};
 
@@ -66,47 +69,53 @@ void LocalizationModel::ChangeLanguage(const std::string& name) {
 
 void LocalizationModel::UpdateTerms() const {
   engine::Terms terms = engine::ReadTerms(FolderOf(current));
-  if (const auto found = update.languages.find(current); found != update.languages.end())
-    for (const auto& [term, text] : found->second) terms[term] = text;
-  terms.insert(BuiltInTexts().begin(), BuiltInTexts().end());
+  if (const auto corrected = update.languages.find(current); corrected != update.languages.end())
+    for (const auto& [term, text] : corrected->second) terms[term] = text;
+  terms.insert(BuiltInTexts().begin(), BuiltInTexts().end());  // only those that are still missing
   engine::SetLanguage(std::move(terms));
 }
+
+// Corrected texts
 
 bool LocalizationModel::HasApplied(const std::string& version) const {
   return version == appliedVersion.Get();
 }
 
 void LocalizationModel::Apply(const std::string& text, const std::string& version) {
-  SaveUpdate(text);
+  TermUpdate received = ReadTermUpdate(text);
+  if (received.IsNewerThan(update)) {
+    files.Replace(savedFile, std::string(engine::GameVersion()) + "\n" + text);
+    update = std::move(received);
+    UpdateTerms();
+  }
+  // Even if it wasn't newer. Otherwise the game would download it again and again.
   appliedVersion.Set(version);
   foundation::SavePreferences();
 }
 
-void LocalizationModel::SaveUpdate(const std::string& text) {
-  TermUpdate received = ReadTermUpdate(text);
-  if (!received.IsNewerThan(update)) return;
-  files.Replace(savedFile, std::string(engine::GameVersion()) + "\n" + text);
-  update = std::move(received);
-  UpdateTerms();
-}
-
-// Corrections stored by another version of the game may no longer fit, so they are downloaded again.
 void LocalizationModel::LoadSavedUpdate() {
-  if (!files.Exists(savedFile)) return;
-  try {
-    const std::string saved = files.Read(savedFile), versionLine = std::string(engine::GameVersion()) + "\n";
-    if (saved.starts_with(versionLine)) {
-      update = ReadTermUpdate(std::string_view(saved).substr(versionLine.size()));
-      return;
-    }
-  } catch (const std::exception& error) {
-    LOG_ERROR("Can't read the corrected texts: {}", error.what());
-  }
+  if (!files.Exists(savedFile) || ReadSavedUpdate()) return;
+  // The file is of no use, so delete it and forget its version. Then the game downloads the corrections again.
   appliedVersion.Set(shippedVersion);
   try {
     files.Delete(savedFile);
   } catch (const engine::FileError& error) {
     LOG_ERROR("{}", error.what());
+  }
+}
+
+// Returns false if the file is damaged, or if another version of the game has saved it: its corrections may no longer
+// fit the texts of this one.
+bool LocalizationModel::ReadSavedUpdate() {
+  try {
+    const std::string saved = files.Read(savedFile);
+    const std::string versionLine = std::string(engine::GameVersion()) + "\n";
+    if (!saved.starts_with(versionLine)) return false;
+    update = ReadTermUpdate(std::string_view(saved).substr(versionLine.size()));
+    return true;
+  } catch (const std::exception& error) {
+    LOG_ERROR("Can't read the corrected texts: {}", error.what());
+    return false;
   }
 }
 

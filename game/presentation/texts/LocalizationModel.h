@@ -17,19 +17,19 @@ class LocalizationModel {
   const std::string& CurrentLanguage() const { return current; }
   void ChangeLanguage(const std::string& name);  // does nothing if the game doesn't support it
 
-  // Corrections published after the release. Texts that they don't contain stay as shipped. `version` is the content of
-  // the server's version file.
+  // Corrected texts that the server offers after the release. The game downloads them if the version on the server
+  // isn't the one that it has applied last. They are saved, so that they also apply after a restart.
   bool HasApplied(const std::string& version) const;
   void Apply(const std::string& text, const std::string& version);  // throws if the text is damaged
 
  private:
   void LoadSavedUpdate();
-  void SaveUpdate(const std::string& text);
+  bool ReadSavedUpdate();
   void UpdateTerms() const;
 
   engine::Files files;
   std::string current;
-  TermUpdate update;
+  TermUpdate update;  // the corrected texts; empty if there are none
 };
 
 }  // namespace presentation

@@ -12,14 +12,14 @@ namespace presentation {
 
 namespace {
 
-// Keyed by the member's number in decimal digits, as in the content.
+// One text for each member. The key is the member's number in decimal digits, as in the content.
 using Texts = engine::OrderedMap<std::string, std::string>;
 
 struct Enumeration {
   std::type_index type;
   std::string key;
-  Texts names;  // in the program
-  Texts texts;  // in the content
+  Texts fromProgram;  // the names of the members
+  Texts fromContent;  // what the game uses; empty until LoadJSON
 };
 
 std::vector<Enumeration> registered;
@@ -32,17 +32,18 @@ const Enumeration* Find(const std::type_info& type) {
 
 }  // namespace
 
-// If two members share a number, the first one provides the text.
 void StringFromEnum::Add(const std::type_info& type, std::string key, const Names& names) {
-  if (Find(type)) return;
-  if (std::ranges::find(registered, key, &Enumeration::key) != registered.end())
-    return LOG_ERROR("StringFromEnum: the enumeration {} is registered twice", engine::TypeName(type));
+  const bool isRegistered = Find(type);
+  if (isRegistered) return;
+  const bool isKeyTaken = std::ranges::find(registered, key, &Enumeration::key) != registered.end();
+  if (isKeyTaken) return LOG_ERROR("StringFromEnum: the enumeration {} is registered twice", engine::TypeName(type));
+
   Texts texts;
   for (const auto& [number, name] : names) {
     const std::string digits = std::to_string(number);
-    if (!texts.Contains(digits)) texts.Add(digits, std::string(name));
+    if (!texts.Contains(digits)) texts.Add(digits, std::string(name));  // of two members with this number, the first
   }
-  registered.push_back({type, std::move(key), std::move(texts), {}});
+  registered.push_back({.type = type, .key = std::move(key), .fromProgram = std::move(texts)});
 }
 
 std::string StringFromEnum::MakeJSON() {
@@ -50,7 +51,7 @@ std::string StringFromEnum::MakeJSON() {
   json.BeginObject();
   for (const Enumeration& enumeration : registered) {
     json.Name(enumeration.key);
-    engine::Write(json, enumeration.names);
+    engine::Write(json, enumeration.fromProgram);
   }
   json.EndObject();
   return json.Take();
@@ -60,12 +61,13 @@ void StringFromEnum::LoadJSON(std::string_view json) {
   const auto loaded = engine::FromJson<engine::OrderedMap<std::string, Texts>>(json);
   isLoaded = true;
   for (Enumeration& enumeration : registered) {
-    enumeration.texts.Clear();
-    if (const Texts* texts = loaded.Find(enumeration.key)) {
-      for (const auto& [number, name] : enumeration.names) enumeration.texts.Add(number, texts->At(number));
-    } else {
+    enumeration.fromContent.Clear();
+    const Texts* texts = loaded.Find(enumeration.key);
+    if (!texts) {
       LOG_ERROR("StringFromEnum: the file lacks the enumeration {}", enumeration.key);
+      continue;
     }
+    for (const auto& [number, name] : enumeration.fromProgram) enumeration.fromContent.Add(number, texts->At(number));
   }
 }
 
@@ -76,7 +78,7 @@ std::string StringFromEnum::TextOf(const std::type_info& type, int number) {
     LOG_ERROR("StringFromEnum: the enumeration {} isn't registered", engine::TypeName(type));
     return {};
   }
-  if (const std::string* text = enumeration->texts.Find(std::to_string(number))) return *text;
+  if (const std::string* text = enumeration->fromContent.Find(std::to_string(number))) return *text;
   throw std::out_of_range(fmt::format("StringFromEnum: \"{}\" has no value \"{}\"", enumeration->key, number));
 }
 

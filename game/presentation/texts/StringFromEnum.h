@@ -10,13 +10,16 @@
 
 namespace presentation {
 
-// The names of enumeration members, as used in ids, addresses, terms and sound names. The content has them as
-// "JSONEnum", under the key with which each enumeration was registered.
+// Turns members of enumerations into texts, for ids, addresses, terms and the names of sounds. The game doesn't take
+// the texts from the program, but from the content:
+// 1. Each enumeration is registered with a key.
+// 2. The build calls MakeJSON, which lists the names of all members, and adds the result to the content as "JSONEnum".
+// 3. The game passes that to LoadJSON when it starts. Only then can it ask for texts.
 class StringFromEnum {
  public:
   template <class E>
   static void Register(std::string key);
-  static std::string MakeJSON();  // of all registered enumerations; the build adds it to the content
+  static std::string MakeJSON();
   static void LoadJSON(std::string_view json);
 
   template <class E>
