@@ -33,7 +33,8 @@ constexpr std::string_view actionsWithLocation[] = {"boss_lost", "activate_room_
 // Also reported before a hero is selected.
 constexpr std::string_view tutorialEvents[] = {"tutorial_change_state", "tutorial_save_state", "tutorial_error"};
 
-// Moves of a single item between the hero and the bag. Reports count what is in the bag, so equipping removes gear.
+// Events that move an item from the bag to the hero or back. Reports count what is in the bag. So if the hero equips
+// gear, it is reported as removed.
 struct Move {
   std::string_view name, reportedAs;
 };
@@ -41,18 +42,11 @@ constexpr Move moves[] = {
     {"equip", "remove_gear"},
     {"unequip", "add_gear"},
     {"in_socket", "remove_gem"},
-    {"remove_gem", "add_gem"},
+    {"remove_gem", "add_gem"},  // from a socket
 };
 
 bool IsOneOf(std::span<const std::string_view> names, std::string_view name) {
   return std::ranges::count(names, name) > 0;
-}
-
-// Items name their type in the details: "gear", whatever its slot. Gold and experience have only their own name.
-std::string_view ResourceTypeOf(const AnalyticsEvent& event) {
-  if (event.name == "crystals") return "crystal";
-  const std::string_view type = event.Text("resource_type");
-  return type.empty() ? event.name : type;
 }
 
 Report BeginReport(std::string name, const AnalyticsEvent& event) {
@@ -68,17 +62,27 @@ void AddLocation(const AnalyticsEvent& event, Report& report) {
   if (event.location) report.Add("location", event.location->Id);
 }
 
-Report ReportAction(const AnalyticsEvent& event, std::string name) {
+Report ActionReport(const AnalyticsEvent& event, std::string name) {
   Report report = BeginReport(std::move(name), event);
   if (IsOneOf(actionsWithLocation, event.name)) AddLocation(event, report);
   report.Add(event.details);
   return report;
 }
 
-Report ReportResource(const AnalyticsEvent& event, std::string name, std::string_view action, int amount) {
+// What was gained or spent: gear, gold and so on. Items have their type in the details of the event. For everything
+// else, the name of the event is the type.
+std::string_view ResourceTypeOf(const AnalyticsEvent& event) {
+  const std::string_view type = event.Text("resource_type");
+  if (event.name == "crystals") return "crystal";
+  return type.empty() ? event.name : type;
+}
+
+// `cause` is why the number of resources has changed.
+Report ResourceReport(const AnalyticsEvent& event, std::string name, std::string_view cause, int amount) {
   Report report = BeginReport(std::move(name), event);
-  if (event.Text("resource_type").empty()) report.Add("resource_type", ResourceTypeOf(event));
-  report.Add("action", action);
+  const bool isTypeInDetails = !event.Text("resource_type").empty();
+  if (!isTypeInDetails) report.Add("resource_type", ResourceTypeOf(event));
+  report.Add("action", cause);
   report.Add("value", amount);
   if (event.reason.ends_with("loot")) AddLocation(event, report);
   report.Add(event.details);
@@ -88,15 +92,18 @@ Report ReportResource(const AnalyticsEvent& event, std::string name, std::string
 }  // namespace
 
 std::optional<Report> ToActionReport(const AnalyticsEvent& event) {
-  if (IsOneOf(tutorialEvents, event.name)) return ReportAction(event, std::string(event.name));
+  if (IsOneOf(tutorialEvents, event.name)) return ActionReport(event, std::string(event.name));
   if (!event.account.IsCharacterSelected()) return {};
-  if (IsOneOf(actions, event.name)) return ReportAction(event, fmt::format("action_{}", event.name));
+  if (IsOneOf(actions, event.name)) return ActionReport(event, fmt::format("action_{}", event.name));
+
   const auto move = std::ranges::find(moves, event.name, &Move::name);
-  if (move != std::end(moves)) return ReportResource(event, std::string(move->reportedAs), event.name, 1);
+  if (move != std::end(moves)) return ResourceReport(event, std::string(move->reportedAs), event.name, 1);
+
+  // All other events of this topic are about something gained or spent.
   if (event.amount == 0) return {};
-  const char* change = event.amount < 0 ? "remove" : "add";
-  return ReportResource(event, fmt::format("{}_{}", change, ResourceTypeOf(event)), event.reason,
-                        std::abs(event.amount));
+  const char* change = event.amount > 0 ? "add" : "remove";
+  const std::string name = fmt::format("{}_{}", change, ResourceTypeOf(event));
+  return ResourceReport(event, name, event.reason, std::abs(event.amount));
 }
 
 }  // namespace account
