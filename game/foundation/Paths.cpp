@@ -14,26 +14,33 @@ std::pair<Vector2, size_t> GetPathOffsetPoint(const std::vector<Vector2>& path, 
   if (offset < 0) throw std::invalid_argument("Can't move backwards along a path");
   for (; waypoint < path.size(); ++waypoint) {
     const float distance = engine::Distance(point, path[waypoint]);
-    point = engine::MoveTowards(point, path[waypoint], offset);
+    const bool isLast = waypoint + 1 == path.size();
+    if (offset <= distance || isLast) return {engine::MoveTowards(point, path[waypoint], offset), waypoint};
+    point = path[waypoint];
     offset -= distance;
-    if (offset <= 0 || waypoint + 1 == path.size()) break;
   }
-  return {point, waypoint};
+  return {point, waypoint};  // there was no next waypoint
 }
 
 // Simplification
 
 namespace {
 
+// Looks for the point farthest from the straight line between the first and the last one. If it is close enough, the
+// line replaces all points between them. Otherwise this point is kept, and the parts before and after it are
+// simplified. Appends the result without the first point.
 void Simplify(std::span<const Vector3> points, float epsilon, Points& result) {
-  const Vector3 first = points.front(), direction = engine::Normalized(points.back() - first);
+  const Vector3 first = points.front();
+  const Vector3 direction = engine::Normalized(points.back() - first);
   size_t farthest = 0;
-  float longestDistance = epsilon;
+  float longestDistance = 0;
   for (size_t i = 1; i + 1 < points.size(); ++i) {
     const float distance = engine::Length(engine::Cross(direction, points[i] - first));
-    if (distance > longestDistance) farthest = i, longestDistance = distance;
+    if (distance <= longestDistance) continue;
+    farthest = i;
+    longestDistance = distance;
   }
-  if (farthest == 0) return result.push_back(points.back());
+  if (longestDistance <= epsilon) return result.push_back(points.back());
   Simplify(points.first(farthest + 1), epsilon, result);
   Simplify(points.subspan(farthest), epsilon, result);
 }
@@ -51,6 +58,8 @@ Points SimplifyPathDouglasPeucker(const Points& points, float epsilon) {
 
 namespace {
 
+// A point on the curve with these control points, at `t` from 0 to 1. It is found by going `t` of the way from each
+// point to the next one, then the same with the resulting points, until only one is left.
 Vector3 GetBezierPoint(float t, Points points) {
   for (size_t count = points.size(); count > 1; --count) {
     for (size_t i = 0; i + 1 < count; ++i) points[i] = engine::Lerp(points[i], points[i + 1], t);
@@ -68,32 +77,35 @@ void AddCurve(const Points& control, float step, Points& result) {
 
 }  // namespace
 
-// Corners that are too close together share one curve.
 Points SmoothPathBezier(const Points& path, float distanceFromPoint, float step) {
   if (path.empty()) return {};
-  Points result{path.front()}, control;
   const auto near = [&](Vector3 corner, Vector3 neighbour) {
     return corner + engine::Normalized(neighbour - corner) * distanceFromPoint;
   };
+  // Whether there is room for the end of one curve and the beginning of the next. Otherwise, both corners share a
+  // curve.
   const auto isLong = [&](Vector3 a, Vector3 b) { return engine::Distance(a, b) > 2 * distanceFromPoint; };
+
+  Points result{path.front()};
+  Points control{path.front()};  // of the next curve
   for (size_t i = 1; i + 1 < path.size(); ++i) {
     const Vector3 before = path[i - 1], corner = path[i], after = path[i + 1];
-    if (control.empty()) {
-      control.push_back(result.back());
-      if (isLong(before, corner)) control.push_back(near(corner, before));
-    }
+    const bool isFirstCorner = control.size() == 1;
+    if (isFirstCorner && isLong(before, corner)) control.push_back(near(corner, before));
     control.push_back(corner);
     if (!isLong(corner, after)) continue;
+
     control.push_back(near(corner, after));
     AddCurve(control, step, result);
-    control.clear();
+    control = {result.back()};
   }
-  if (control.empty()) {
+
+  const bool isStraight = control.size() == 1;  // no corner is left
+  control.push_back(path.back());
+  if (isStraight)
     result.push_back(path.back());
-  } else {
-    control.push_back(path.back());
+  else
     AddCurve(control, step, result);
-  }
   return result;
 }
 

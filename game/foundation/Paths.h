@@ -8,15 +8,16 @@
 // Paths made of straight segments.
 namespace foundation {
 
-// Moves a point along the path by `offset`, starting towards `waypoint`. Returns the new position and the index of the
-// waypoint that comes next from there.
+// Moves a point along the path by `offset`, but not beyond its end. `waypoint` is the index of the waypoint that it is
+// moving to. Returns the new position, and the index of the waypoint that comes next from there.
 std::pair<engine::Vector2, size_t> GetPathOffsetPoint(const std::vector<engine::Vector2>& path, engine::Vector2 point,
                                                       size_t waypoint, float offset);
 
-// Drops points that are closer than epsilon to the simplified path.
+// Drops as many points as possible. None of them is farther than epsilon from the new path.
 std::vector<engine::Vector3> SimplifyPathDouglasPeucker(const std::vector<engine::Vector3>& points, float epsilon);
 
-// Rounds the corners. Each curve starts and ends `distanceFromPoint` from its corner and has a point every `step`.
+// Replaces the corners by curves, which have a point about every `step`. Each curve begins where the previous one
+// ended, and ends `distanceFromPoint` after its corner.
 std::vector<engine::Vector3> SmoothPathBezier(const std::vector<engine::Vector3>& path, float distanceFromPoint,
                                               float step);
 

@@ -7,17 +7,6 @@ namespace foundation {
 using engine::Vector2;
 using engine::Vector3;
 
-namespace {
-
-constexpr float cornerX[] = {1, 1, -1, -1}, cornerZ[] = {1, -1, -1, 1};
-
-Vector3 Corner(const engine::Object& holder, Vector3 centre, Vector3 size, size_t k, float y) {
-  const Vector3 half = size * 0.5f;
-  return holder.ToWorld().TransformPoint(centre + Vector3{half.x * cornerX[k], half.y * y, half.z * cornerZ[k]});
-}
-
-}  // namespace
-
 float DirToAngle(Vector2 dir) {
   const double angle = std::atan2(static_cast<double>(dir.y), static_cast<double>(dir.x)) * engine::radiansToDegrees;
   return std::fmod(static_cast<float>(angle + 360), 360.0f);
@@ -30,7 +19,8 @@ Vector2 Rotate(Vector2 v, float degrees) {
 
 float GetClockwiseAngle(Vector2 origin, Vector2 target) {
   const float angle = engine::Angle(origin, target);
-  return origin.y * target.x - origin.x * target.y > 0 ? -angle : angle;
+  const bool isClockwise = origin.y * target.x - origin.x * target.y > 0;
+  return isClockwise ? -angle : angle;
 }
 
 float GetDistanceBetweenAngleAndAngleInDegrees(float degrees1, float degrees2) {
@@ -39,16 +29,24 @@ float GetDistanceBetweenAngleAndAngleInDegrees(float degrees1, float degrees2) {
   return angle < 0 ? angle + 360 : angle;
 }
 
+// Boxes
+
+// The corner in this direction from the centre. Each coordinate of the direction is 1 or -1, or 0 for the middle.
+static Vector3 Corner(const engine::Object& holder, Vector3 centre, Vector3 size, Vector3 direction) {
+  const Vector3 half = size * 0.5f;
+  const Vector3 offset{half.x * direction.x, half.y * direction.y, half.z * direction.z};
+  return holder.ToWorld().TransformPoint(centre + offset);
+}
+
 std::array<Vector2, 4> BoxToVertices2D(const engine::Object& holder, Vector3 centre, Vector3 size) {
-  std::array<Vector2, 4> vertices;
-  for (size_t k = 0; k < 4; ++k) vertices[k] = To2(Corner(holder, centre, size, k, 0));
-  return vertices;
+  const auto corner = [&](float x, float z) { return To2(Corner(holder, centre, size, {x, 0, z})); };
+  return {corner(1, 1), corner(1, -1), corner(-1, -1), corner(-1, 1)};
 }
 
 std::array<Vector3, 8> BoxToVertices(const engine::Object& holder, Vector3 centre, Vector3 size) {
-  std::array<Vector3, 8> vertices;
-  for (size_t k = 0; k < 8; ++k) vertices[k] = Corner(holder, centre, size, k % 4, k < 4 ? 1.0f : -1.0f);
-  return vertices;
+  const auto corner = [&](float x, float y, float z) { return Corner(holder, centre, size, {x, y, z}); };
+  return {corner(1, 1, 1),  corner(1, 1, -1),  corner(-1, 1, -1),  corner(-1, 1, 1),
+          corner(1, -1, 1), corner(1, -1, -1), corner(-1, -1, -1), corner(-1, -1, 1)};
 }
 
 }  // namespace foundation

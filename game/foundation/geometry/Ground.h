@@ -8,8 +8,8 @@ namespace engine {
 class Object;
 }
 
-// Game rules work in 2D on the ground: their (x, y) is (x, 0, y) in the world. Angles are in degrees, with 0 along +x,
-// and grow towards +y.
+// Game rules work in 2D, on a map of the ground. Its x is the x of the world, and its y is the world's z. Angles are in
+// degrees. On the map, +x points to the right and +y upwards, and angles grow counter-clockwise from +x.
 namespace foundation {
 
 constexpr engine::Vector3 To3(engine::Vector2 v, float y = 0) {
@@ -25,14 +25,16 @@ constexpr engine::Vector3 ZeroY(engine::Vector3 v) {
 inline engine::Vector2 AngleToDir(float angle) {
   return {std::cos(angle * engine::degreesToRadians), std::sin(angle * engine::degreesToRadians)};
 }
-float DirToAngle(engine::Vector2 dir);                                    // [0, 360)
-engine::Vector2 Rotate(engine::Vector2 v, float degrees);                 // counter-clockwise
-float GetClockwiseAngle(engine::Vector2 origin, engine::Vector2 target);  // (-180, 180], clockwise turns are negative
-// The counter-clockwise angle from the second direction to the first, [0, 360).
+float DirToAngle(engine::Vector2 dir);  // [0, 360)
+engine::Vector2 Rotate(engine::Vector2 v, float degrees);
+// The angle from one direction to another, the shorter way round: (-180, 180]. In spite of the name, clockwise angles
+// are negative.
+float GetClockwiseAngle(engine::Vector2 origin, engine::Vector2 target);
+// The angle from the second direction to the first, always counter-clockwise: [0, 360).
 float GetDistanceBetweenAngleAndAngleInDegrees(float degrees1, float degrees2);
 
-// The corners of a box in an object's local space: the four seen from above, or all eight, with the upper ones first.
-// They start at (+x, +z) and continue with (+x, -z).
+// The corners of a box, which is given in an object's local space. On the ground, there are four: (+x, +z), (+x, -z),
+// (-x, -z) and (-x, +z). In 3D, the four upper corners come first in this order, then the lower ones.
 std::array<engine::Vector2, 4> BoxToVertices2D(const engine::Object& holder, engine::Vector3 centre,
                                                engine::Vector3 size);
 std::array<engine::Vector3, 8> BoxToVertices(const engine::Object& holder, engine::Vector3 centre,

@@ -41,10 +41,10 @@ std::optional<engine::Vector2> SegmentSegmentIntersection2D(engine::Vector2 orig
                                                             engine::Vector2 origin2, engine::Vector2 end2);
 bool IsPointLiesOnSegment2D(engine::Vector2 point, engine::Vector2 origin, engine::Vector2 end);
 
-// True only if the segments really cross. Touching or collinear segments don't count.
+// Stricter than SegmentSegmentIntersection2D: segments that only touch don't count, and there is no tolerance.
 bool SegmentsIntersect(engine::Vector2 p1, engine::Vector2 p2, engine::Vector2 q1, engine::Vector2 q2);
 
-// Points on the edges of a square are inside if they are on the right or upper edge.
+// Of the points exactly on an edge, only some are inside. For a square, it's those on the right and on the upper edge.
 bool IsPointInsidePolygon2D(std::span<const engine::Vector2> vertices, engine::Vector2 point);
 
 template <class V>
