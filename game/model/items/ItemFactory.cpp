@@ -20,12 +20,6 @@ bool IsSpecial(config::RarityEnum rarity) {
   return rarity >= config::RarityEnum::Special;
 }
 
-// The first `count` values of an enum are equally likely.
-template <class E>
-E RandomValue(int count, engine::Random& random) {
-  return static_cast<E>(random.Next(count));
-}
-
 config::AttributeEnum AttributeOf(Gem::GemTypeEnum gem) {
   using enum Gem::GemTypeEnum;
   switch (gem) {
@@ -44,6 +38,7 @@ config::AttributeEnum AttributeOf(Gem::GemTypeEnum gem) {
   return config::AttributeEnum::Endurance;
 }
 
+// Shuffles all attributes and takes the first ones.
 std::vector<config::AttributeEnum> ChooseAttributes(int count, engine::Random& random) {
   std::vector<std::pair<double, config::AttributeEnum>> shuffled;
   for (auto [name, type] : engine::Members<config::AttributeEnum>()) shuffled.emplace_back(random.NextDouble(), type);
@@ -54,16 +49,18 @@ std::vector<config::AttributeEnum> ChooseAttributes(int count, engine::Random& r
   return chosen;
 }
 
-// Randomly distributes the points of all attributes, `points` for each. Every attribute gets at least half of `points`.
-std::vector<int> SharePoints(int points, size_t attributes, engine::Random& random) {
-  if (attributes == 1) return {points};
+// Distributes the points of all attributes among them. Each gets half of its own points, and the other halves are put
+// together and shared randomly. For example, two attributes with 10 points each get 5 and a part of the other 10.
+std::vector<int> SharePoints(int pointsForEach, size_t attributes, engine::Random& random) {
+  if (attributes == 1) return {pointsForEach};
   std::vector<float> weights;
   for (size_t i = 0; i < attributes; ++i) weights.push_back(static_cast<float>(random.NextDouble()));
-  const int half = points / 2, count = static_cast<int>(attributes);
+  const int half = pointsForEach / 2, count = static_cast<int>(attributes);
   std::vector<int> shares = foundation::DistributeValueByWeights(weights, half * count);
   for (int& share : shares) share += half;
 
-  const int missing = points * count - std::accumulate(shares.begin(), shares.end(), 0);
+  // Half of an odd number was rounded down. What is missing goes to the first attributes, one point each.
+  const int missing = pointsForEach * count - std::accumulate(shares.begin(), shares.end(), 0);
   for (int i = 0; i < missing; ++i) ++shares[static_cast<size_t>(i % count)];
   return shares;
 }
@@ -172,7 +169,8 @@ config::RarityEnum ItemFactory::GetRandomRarity(engine::Random& random, bool isB
 }
 
 config::GearTypeEnum ItemFactory::GetRandomGearType(engine::Random& random) {
-  return RandomValue<config::GearTypeEnum>(static_cast<int>(engine::Members<config::GearTypeEnum>().size()), random);
+  const auto types = static_cast<int>(engine::Members<config::GearTypeEnum>().size());
+  return static_cast<config::GearTypeEnum>(random.Next(types));
 }
 
 std::vector<Attribute> ItemFactory::GetRandomAttributes(config::GearTypeEnum type, config::RarityEnum rarity, int level,
@@ -180,12 +178,13 @@ std::vector<Attribute> ItemFactory::GetRandomAttributes(config::GearTypeEnum typ
   const config::StuffManager manager(stuff);
   const std::vector<config::AttributeEnum> chosen = ChooseAttributes(manager.GetAttributesCount(rarity), random);
   if (chosen.empty()) return {};
-  const int points = manager.GetAttributeBaseValue(type, level);
-  const std::vector<int> shares =
-      IsSpecial(rarity) ? std::vector(chosen.size(), points) : SharePoints(points, chosen.size(), random);
+
+  const int pointsForEach = manager.GetAttributeBaseValue(type, level);
+  std::vector<int> points(chosen.size(), pointsForEach);
+  if (!IsSpecial(rarity)) points = SharePoints(pointsForEach, chosen.size(), random);
 
   std::vector<Attribute> attributes;
-  for (size_t i = 0; i < chosen.size(); ++i) attributes.push_back({chosen[i], static_cast<float>(shares[i])});
+  for (size_t i = 0; i < chosen.size(); ++i) attributes.push_back({chosen[i], static_cast<float>(points[i])});
   if (!IsSpecial(rarity)) std::ranges::stable_sort(attributes, {}, &Attribute::Type);
   return attributes;
 }
@@ -215,16 +214,18 @@ std::shared_ptr<Item> ItemFactory::GetRewardFromChest(const config::ImprovedRewa
 
 std::shared_ptr<Item> ItemFactory::GetReward(const config::RewardChestMap& row, Wearer wearer,
                                              engine::Random& random) const {
-  constexpr int materials = 4, gems = 7;  // souls and frames don't count as materials
-  switch (row.Type) {
-    case config::RewardChestMap::TypeEnum::Equipment:
-      return GetRandomGear(GetRandomGearType(random), row.Rarity, row.Level, wearer, random);
-    case config::RewardChestMap::TypeEnum::Resources:
-      return GetResource(RandomValue<Resource::ResourceEnum>(materials, random), row.Rarity, row.Amount);
-    case config::RewardChestMap::TypeEnum::Gem:
-      break;
+  using Type = config::RewardChestMap::TypeEnum;
+  if (row.Type == Type::Equipment) {
+    const config::GearTypeEnum slot = GetRandomGearType(random);
+    return GetRandomGear(slot, row.Rarity, row.Level, wearer, random);
   }
-  auto gem = GetGem(RandomValue<Gem::GemTypeEnum>(gems, random), row.Level);
+  if (row.Type == Type::Resources) {
+    using enum Resource::ResourceEnum;
+    constexpr Resource::ResourceEnum materials[] = {Clothes, Leather, Wood, Metal};
+    return GetResource(materials[random.Next(std::ssize(materials))], row.Rarity, row.Amount);
+  }
+  const auto gemTypes = static_cast<int>(engine::Members<Gem::GemTypeEnum>().size());
+  auto gem = GetGem(static_cast<Gem::GemTypeEnum>(random.Next(gemTypes)), row.Level);
   gem->SetQuantity(row.Amount);
   return gem;
 }
@@ -237,9 +238,9 @@ static void CheckAmount(int amount) {
 
 engine::OrderedMap<config::GearTypeEnum, int> ItemFactory::GetRandomGearTypeKits(int amount, engine::Random& random) {
   CheckAmount(amount);
-  engine::OrderedMap<config::GearTypeEnum, int> kits;
-  for (int i = 0; i < amount; ++i) ++kits.GetOrCreate(GetRandomGearType(random));
-  return kits;
+  engine::OrderedMap<config::GearTypeEnum, int> counts;
+  for (int i = 0; i < amount; ++i) ++counts.GetOrCreate(GetRandomGearType(random));
+  return counts;
 }
 
 engine::OrderedMap<config::RarityEnum, int> ItemFactory::GetRandomRarityKits(int amount) const {
@@ -247,9 +248,10 @@ engine::OrderedMap<config::RarityEnum, int> ItemFactory::GetRandomRarityKits(int
   std::vector<float> weights;
   for (const auto& [rarity, weight] : stuff.ItemRarityWeights) weights.push_back(weight);
   const std::vector<int> shares = foundation::DistributeValueByWeights(weights, amount);
-  engine::OrderedMap<config::RarityEnum, int> kits;
-  for (const auto& [rarity, weight] : stuff.ItemRarityWeights) kits.Add(rarity, shares.at(kits.Count()));
-  return kits;
+
+  engine::OrderedMap<config::RarityEnum, int> counts;
+  for (const auto& [rarity, weight] : stuff.ItemRarityWeights) counts.Add(rarity, shares.at(counts.Count()));
+  return counts;
 }
 
 Parameter ParameterFactory::GetImplicitParameter(config::GearTypeEnum gearType, config::RarityEnum rarity,

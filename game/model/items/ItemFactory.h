@@ -18,13 +18,16 @@ struct Wearer {
 };
 
 // Creates every item that the game hands out.
+//
+// Special gear, for example from offers in the shop, differs from ordinary gear: it has rows of its own in the tables,
+// rarities of its own from RarityEnum::Special, and may have a level that no hero reaches.
 class ItemFactory {
  public:
   explicit ItemFactory(const config::StuffTables& stuff) : stuff(stuff) {}
 
-  int ClampItemLevel(int level) const;
+  int ClampItemLevel(int level) const;  // to the levels of ordinary gear
   static Tier GetTier(const config::EquipmentTiersMap& row);
-  // The tier for this class, sex and slot whose item level is closest.
+  // Looks for gear of this kind that the hero can wear, and returns the tier of the piece with the closest level.
   Tier GetTier(config::PlayerClass playerClass, config::PlayerSex playerSex, config::GearTypeEnum type, int itemLevel,
                bool isSpecial = false) const;
 
@@ -36,29 +39,27 @@ class ItemFactory {
   std::shared_ptr<Token> GetToken(config::TokenTypesEnum type, int amount) const;
   std::shared_ptr<Resource> GetResource(Resource::ResourceEnum type, config::RarityEnum rarity, int amount) const;
   std::shared_ptr<Frame> GetFrame(config::FrameEnum type, config::RarityEnum rarity, int amount) const;
-
-  // Gear with the given attributes. Special gear may have a level that no hero reaches.
   std::shared_ptr<Gear> GetGear(config::GearTypeEnum type, config::RarityEnum rarity, int level, Wearer wearer,
                                 std::vector<Attribute> attributes = {}, bool isSpecial = false) const;
 
   // Random items
-  config::RarityEnum GetRandomRarity(engine::Random& random, bool isBoss = false) const;
+  config::RarityEnum GetRandomRarity(engine::Random& random, bool isBoss = false) const;  // of ordinary gear
   static config::GearTypeEnum GetRandomGearType(engine::Random& random);
-  // Higher rarities have more attributes. Special gear has the same number of points for each of them; ordinary gear
-  // distributes the same total randomly.
+  std::shared_ptr<Gear> GetRandomGear(config::GearTypeEnum type, config::RarityEnum rarity, int level, Wearer wearer,
+                                      engine::Random& random) const;  // ordinary gear
+  // The higher the rarity, the more attributes. The level determines the points for each of them. Special gear has
+  // exactly these points. In ordinary gear, some attributes have more and others less, but the total is the same.
   std::vector<Attribute> GetRandomAttributes(config::GearTypeEnum type, config::RarityEnum rarity, int level,
                                              engine::Random& random) const;
-  std::shared_ptr<Gear> GetRandomGear(config::GearTypeEnum type, config::RarityEnum rarity, int level, Wearer wearer,
-                                      engine::Random& random) const;
   std::shared_ptr<Item> GetRewardFromChest(const config::RewardChestItem& chest, Wearer wearer,
                                            engine::Random& random) const;
   // Null if the hero's level is too low.
   std::shared_ptr<Item> GetRewardFromChest(const config::ImprovedRewardChestMap& chest, Wearer wearer, int heroLevel,
                                            engine::Random& random) const;
 
-  // Many pieces at once, as counts only
+  // How many of this many pieces have each type or rarity. Rarities aren't random, but correspond to their weights.
   static engine::OrderedMap<config::GearTypeEnum, int> GetRandomGearTypeKits(int amount, engine::Random& random);
-  engine::OrderedMap<config::RarityEnum, int> GetRandomRarityKits(int amount) const;  // by weight, not random
+  engine::OrderedMap<config::RarityEnum, int> GetRandomRarityKits(int amount) const;
 
  private:
   std::shared_ptr<Item> GetReward(const config::RewardChestMap& row, Wearer wearer, engine::Random& random) const;
