@@ -49,7 +49,7 @@ class LootManager {
   LootInfo GetRandomGearLoot(config::RarityEnum rarity, const LootRecipient& recipient);
   int GetRandomEquipmentLevel() { return GetRandomEquipmentLevel(level); }
 
-  // Rewards that also pay out all savings. Gear of a dungeon's boss has about the hero's own level.
+  // Rewards that also pay out the savings. Gear of a dungeon's boss has about the hero's own level.
   Loot GetDungeonBossLoot(const config::DungeonLocation& location, const LootRecipient& recipient);
   Loot GetMazeBossLoot(const config::MazeBossInfo& boss, const LootRecipient& recipient);
   Loot GetTowerLoot(const config::TowerRewards& floor, const LootRecipient& recipient);

@@ -65,13 +65,19 @@ void CameraControl::SetTarget(foundation::IPlaceable* newTarget) {
   LookAt(newTarget);
 }
 
-// Jumps to the target. To move there instead, set isTargetSwitching afterwards.
+// Jumps to the target.
 void CameraControl::LookAt(foundation::IPlaceable* newTarget) {
   if (target == newTarget) return;
   prevTargetPosition = lastFollowingPoint;  // the camera may still be on its way to the old target
   lastFollowingPoint = PointOf(newTarget);
   target = newTarget;
   lastSetTargetDelta = 0;
+}
+
+// Leaves for the target instead of jumping there.
+void CameraControl::StartMoveTo(foundation::IPlaceable* newTarget) {
+  LookAt(newTarget);
+  isTargetSwitching = true;
 }
 
 Vector3 CameraControl::FocusPoint() const {
@@ -85,14 +91,8 @@ void CameraControl::FocusInteractiveItem(foundation::IPlaceable* item) {
   if (!item) throw std::invalid_argument("The camera has nothing to look at");
   using Step = ContinuesPath::Statuses;
 
-  const auto leaveForItem = [this, item = engine::Ref<foundation::IPlaceable>(item)] {
-    LookAt(item.Get());
-    isTargetSwitching = true;
-  };
-  const auto leaveForFollowed = [this] {
-    LookAt(followed.Get());
-    isTargetSwitching = true;
-  };
+  const auto leaveForItem = [this, item = engine::Ref<foundation::IPlaceable>(item)] { StartMoveTo(item.Get()); };
+  const auto leaveForFollowed = [this] { StartMoveTo(followed.Get()); };
   const auto move = [this](ContinuesPath& path) {
     lastSetTargetDelta = path.DeltaF();
     if (lastSetTargetDelta < targetSwitchingDuration) return Step::Wait;

@@ -55,6 +55,7 @@ class CameraControl : public engine::Component {
 
  private:
   void LookAt(foundation::IPlaceable* newTarget);
+  void StartMoveTo(foundation::IPlaceable* newTarget);
   engine::Vector3 FocusPoint() const;
   void Turn();
   engine::Vector2 PointerOnGround() const;
