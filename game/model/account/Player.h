@@ -71,7 +71,7 @@ class Player : public IWallet {
   std::unique_ptr<save::PlayerSave> record;
   std::vector<std::unique_ptr<Character>> characters;
   Character* selected = nullptr;
-  std::string lastSessionsHero;  // their ID; empty if there was none
+  std::string lastSessionsHero;      // their ID; empty if there was none
   int64_t playedUntilLastInput = 0;  // the played experience at that time
   std::vector<engine::Connection> connections;
 };
