@@ -7,6 +7,7 @@
 
 namespace combat {
 
+using config::DamageType;
 using config::ParameterTypeEnum;
 
 Creature::Creature() {
@@ -14,21 +15,20 @@ Creature::Creature() {
   parameters[ParameterEnum::AttackSpeed].BaseValue = 1;
 }
 
-float Creature::GetAttackSpeedMultiplier() const {
-  constexpr float highestHaste = 0.99f;  // a haste of 1 would mean a division by zero
-  const float haste = std::min(Result(ParameterEnum::Haste), highestHaste);
-  return 1 / (1 - haste) * Result(ParameterEnum::AttackSpeed);
+void Creature::AddParameterMaxValues(ParameterEnum type, std::shared_ptr<const ValuesPerLevel> valuesPerLevel) {
+  parameters[type].MaxValuesPerLevel = std::move(valuesPerLevel);
 }
+
+void Creature::AddParameterMaxPercentValue(ParameterEnum type, float percent) {
+  constexpr float usualCap = 0.9f;
+  parameters[type].MaxPercentValue = percent > 0 ? percent / 100 : usualCap;
+}
+
+// Changes of gear and effects
 
 void Creature::UpdateGear(const model::EquipmentInfo& worn) {
   equipment = &worn;
   UpdateValuesKeepingHealth();
-}
-
-void Creature::UpdateValuesKeepingHealth() {
-  const float oldMaximum = MaximumLife();
-  UpdateValues();
-  if (oldMaximum > 0) DamageTaken = DamageTaken * (MaximumLife() / oldMaximum);
 }
 
 void Creature::AddEffect(std::shared_ptr<const SkillEffect> effect) {
@@ -47,27 +47,27 @@ void Creature::RemoveAllEffects() {
   UpdateValues();
 }
 
-void Creature::AddParameterMaxValues(ParameterEnum type, std::shared_ptr<const std::map<int, float>> valuesPerLevel) {
-  parameters[type].MaxValuesPerLevel = std::move(valuesPerLevel);
+void Creature::UpdateValuesKeepingHealth() {
+  const float oldMaximum = MaximumLife();
+  UpdateValues();
+  if (oldMaximum > 0) DamageTaken = DamageTaken * (MaximumLife() / oldMaximum);
 }
+
+// Computing the values
 
 void Creature::UpdateValues() {
   for (auto [name, type] : engine::Members<AttributeEnum>()) {
     AttributeValues[type].SetValue(GetAttributeValue(type, Level));
   }
   for (const Parameter& parameter : parameters) {
-    ParameterFlatValues[parameter.Type].SetValue(GetParameterFlatValue(parameter.Type, Level));
-    ParameterResultValues[parameter.Type].SetValue(GetParameterResultValue(parameter, Level));
+    ParameterFlatValues[parameter.Type].SetValue(GetParameterFlatValue(parameter.Type));
+    ParameterResultValues[parameter.Type].SetValue(GetParameterResultValue(parameter));
   }
-  MovementSpeedMultiplier = 1;
-  for (const auto& effect : effects) {
-    if (!dynamic_cast<const MovementSpeedEffect*>(effect.get())) continue;
-    MovementSpeedMultiplier = MovementSpeedMultiplier * effect->Amount;
-  }
+  UpdateMovementSpeedMultiplier();
 }
 
 float Creature::GetAttributeBaseValue(AttributeEnum type, int level) const {
-  const auto& values = attributes[type].BaseValuesPerLevel;
+  const ValuesPerLevel& values = attributes[type].BaseValuesPerLevel;
   const auto found = values.find(level);
   return found == values.end() ? 0 : found->second;
 }
@@ -81,47 +81,68 @@ float Creature::GetAttributeValue(AttributeEnum type, int level) const {
   return value;
 }
 
-float Creature::GetParameterFlatValue(ParameterEnum type, int level) const {
+float Creature::GetParameterFlatValue(ParameterEnum type) const {
   const Parameter& parameter = parameters[type];
   float value = parameter.BaseValue;
-  for (const auto& effect : effects) {
-    const auto* parameterEffect = dynamic_cast<const ParameterEffect*>(effect.get());
-    if (parameterEffect && parameterEffect->Type == type) value += parameterEffect->Flat;
-  }
+
+  for (const ParameterEffect* effect : EffectsOn(type)) value += effect->Flat;
+
   if (equipment) {
     for (const auto& [slotType, slot] : equipment->Cells()) {
+      // Each piece of gear raises one parameter, its implicit one.
       if (slot.Held() && slot.Held()->Implicit.Type == type) value += slot.GetQualifiedImplicit();
     }
   }
+
   if (parameter.LinkedAttribute) {
-    value += GetAttributeValue(*parameter.LinkedAttribute, level) * parameter.AttributeMultiplier;
+    value += GetAttributeValue(*parameter.LinkedAttribute, Level) * parameter.AttributeMultiplier;
   }
+
   return value * GetEffectMultiplier(type);
 }
 
-// Increases add up, decreases multiply.
-float Creature::GetEffectMultiplier(ParameterEnum type) const {
-  float sum = 0, product = 1;
+std::vector<const ParameterEffect*> Creature::EffectsOn(ParameterEnum type) const {
+  std::vector<const ParameterEffect*> found;
   for (const auto& effect : effects) {
     const auto* parameterEffect = dynamic_cast<const ParameterEffect*>(effect.get());
-    if (!parameterEffect || parameterEffect->Type != type) continue;
-    const float amount = std::max(0.0f, parameterEffect->Amount);
-    if (amount > 1) sum += amount - 1;
-    if (amount < 1) product *= amount;
+    if (parameterEffect && parameterEffect->Type == type) found.push_back(parameterEffect);
   }
-  return product * (1 + sum);
+  return found;
 }
 
-// Measured against the maximum for the level of the location, not for the creature's own. Heroes override this.
-float Creature::GetParameterResultValue(const Parameter& parameter, int) const {
+// An effect with an amount of 1.2 raises the parameter by 20%, one with 0.8 lowers it by 20%. Increases add up: two of
+// 20% make 40%. Decreases multiply, so that several of them never reach 0: two of 20% leave 0.8 × 0.8 = 64%.
+float Creature::GetEffectMultiplier(ParameterEnum type) const {
+  float increase = 0;
+  float remainder = 1;
+  for (const ParameterEffect* effect : EffectsOn(type)) {
+    const float amount = std::max(0.0f, effect->Amount);
+    if (amount > 1) {
+      increase += amount - 1;
+    } else {
+      remainder *= amount;
+    }
+  }
+  return remainder * (1 + increase);
+}
+
+float Creature::GetParameterResultValue(const Parameter& parameter) const {
+  switch (parameter.ParameterType) {
+    case ParameterTypeEnum::Additive:
+      return std::min(Flat(parameter.Type), parameter.MaxPercentValue);
+    case ParameterTypeEnum::Composite:
+      return std::min(FractionOfMaximum(parameter, Level), parameter.MaxPercentValue);
+    case ParameterTypeEnum::Numeric:
+      break;
+  }
+  return Flat(parameter.Type);
+}
+
+float Creature::FractionOfMaximum(const Parameter& parameter, int level) const {
   const float value = Flat(parameter.Type);
-  if (parameter.ParameterType != ParameterTypeEnum::Composite) return Capped(parameter, value);
-  return Capped(parameter, FractionOfMaximum(parameter, value, std::max(LocationLevel, 1)));
-}
-
-float Creature::FractionOfMaximum(const Parameter& parameter, float value, int level) const {
   if (!parameter.MaxValuesPerLevel || parameter.MaxValuesPerLevel->empty()) return value;
-  const auto& maxima = *parameter.MaxValuesPerLevel;
+
+  const ValuesPerLevel& maxima = *parameter.MaxValuesPerLevel;
   auto row = maxima.find(level);
   if (row == maxima.end()) {
     const int nearest = std::clamp(level, maxima.begin()->first, maxima.rbegin()->first);
@@ -133,10 +154,20 @@ float Creature::FractionOfMaximum(const Parameter& parameter, float value, int l
   return maximum > 0 ? std::min(value, maximum) / maximum : 0;
 }
 
-float Creature::Capped(const Parameter& parameter, float value) const {
-  constexpr float defaultCap = 0.9f;
-  if (parameter.ParameterType == ParameterTypeEnum::Numeric) return value;
-  return std::min(value, parameter.MaxPercentValue > 0 ? parameter.MaxPercentValue : defaultCap);
+void Creature::UpdateMovementSpeedMultiplier() {
+  MovementSpeedMultiplier = 1;
+  for (const auto& effect : effects) {
+    const bool changesSpeed = dynamic_cast<const MovementSpeedEffect*>(effect.get()) != nullptr;
+    if (changesSpeed) MovementSpeedMultiplier = MovementSpeedMultiplier * effect->Amount;
+  }
+}
+
+// Using the values
+
+float Creature::GetAttackSpeedMultiplier() const {
+  constexpr float highestHaste = 0.99f;  // a haste of 1 would mean a division by zero
+  const float haste = std::min(Result(ParameterEnum::Haste), highestHaste);
+  return 1 / (1 - haste) * Result(ParameterEnum::AttackSpeed);
 }
 
 std::vector<config::ParameterEnum> Creature::GetParameterLinkedToAttribute(AttributeEnum type) const {
@@ -147,7 +178,7 @@ std::vector<config::ParameterEnum> Creature::GetParameterLinkedToAttribute(Attri
   return linked;
 }
 
-// Damage
+// Dealing damage
 
 void Creature::SetSkillDamage(std::span<Strike> strikes, float duration, engine::Random& random) const {
   for (Strike& strike : strikes) SetDamage(strike, SkillDamage(*strike.Payload, duration), random);
@@ -157,6 +188,7 @@ void Creature::SetAttackDamage(Strike& strike, float duration, engine::Random& r
   SetDamage(strike, AttackDamage(*strike.Payload, duration), random);
 }
 
+// For a monster's skill, the base damage is a factor. Heroes override this.
 float Creature::SkillDamage(const Payload& payload, float duration) const {
   const float damage = payload.BaseDamage * duration * Flat(ParameterEnum::DamagePerSecond);
   return damage + damage * Result(ParameterEnum::AbilityPower);
@@ -169,50 +201,60 @@ float Creature::AttackDamage(const Payload&, float duration) const {
 void Creature::SetDamage(Strike& strike, float damage, engine::Random& random) const {
   const float critBonus = Result(ParameterEnum::CriticalStrikeMultiplier);
   strike.IsCrit = random.NextDouble() < Result(ParameterEnum::CriticalStrikeChance) && critBonus > 0;
-  strike.CritMultiplier = strike.IsCrit ? critBonus + 1 : 1;
+  strike.CritMultiplier = strike.IsCrit ? 1 + critBonus : 1;
   strike.Damage = strike.CritMultiplier * damage;
 }
 
-float Creature::ElementResistance(config::DamageType type) const {
-  switch (type) {
-    case config::DamageType::Fire:
-      return FireDamageResistance;
-    case config::DamageType::Water:
-      return WaterDamageResistance;
-    case config::DamageType::Earth:
-      return EarthDamageResistance;
-    case config::DamageType::Air:
-      return AirDamageResistance;
-    default:
-      return 0;
-  }
-}
+// Taking damage
 
 Hit Creature::GetDamageTaken(const Strike& strike, const Creature* attacker, engine::Random& random) const {
-  const config::DamageType type = strike.Payload->DamageType;
-  const auto attackerResult = [&](ParameterEnum parameter) { return attacker ? attacker->Result(parameter) : 0; };
+  if (Evades(attacker, random)) return {};
 
-  const bool evades = random.NextDouble() < Result(ParameterEnum::Evasion);
-  if (evades && attacker && random.NextDouble() >= attackerResult(ParameterEnum::Accuracy)) return {};
+  const DamageType type = strike.Payload->DamageType;
+  Hit hit{.Damage = strike.Damage, .IsCrit = strike.IsCrit, .DamageType = type};
 
-  Hit hit{strike.Damage, strike.IsCrit, type};
-  if (hit.IsCrit && random.NextDouble() < Result(ParameterEnum::Resilience)) {
+  const bool cancelsCrit = hit.IsCrit && random.NextDouble() < Result(ParameterEnum::Resilience);
+  if (cancelsCrit) {
     hit.IsCrit = false;
     hit.Damage /= strike.CritMultiplier;
   }
 
-  const float remainingMagicResistance = 1 - attackerResult(ParameterEnum::MagicResistancePenetration);
-  float resistance = 0;
-  if (type == config::DamageType::Physical) {
-    resistance =
-        Result(ParameterEnum::PhysicalResistance) * (1 - attackerResult(ParameterEnum::PhysicalResistancePenetration));
+  // Armour protects from any damage, and the attacker can't penetrate it.
+  hit.Damage *= 1 - Result(ParameterEnum::Armour);
+
+  // A resistance protects from one type of damage. The attacker's penetration cancels a share of it.
+  if (type == DamageType::Physical) {
+    const float penetration = attacker ? attacker->Result(ParameterEnum::PhysicalResistancePenetration) : 0;
+    hit.Damage *= 1 - Result(ParameterEnum::PhysicalResistance) * (1 - penetration);
   } else if (IsElemental(type)) {
-    resistance = Result(ParameterEnum::MagicResistance) * remainingMagicResistance;
+    const float penetration = attacker ? attacker->Result(ParameterEnum::MagicResistancePenetration) : 0;
+    hit.Damage *= 1 - Result(ParameterEnum::MagicResistance) * (1 - penetration);
+    hit.Damage *= 1 - ElementResistance(type) * (1 - penetration);
   }
-  const float armourFactor = 1 - Result(ParameterEnum::Armour);
-  const float elementFactor = 1 - ElementResistance(type) * remainingMagicResistance;
-  hit.Damage = hit.Damage * armourFactor * (1 - resistance) * elementFactor;
   return hit;
+}
+
+// Evasion is the chance to dodge a strike. Accuracy is the attacker's chance to hit a target that dodges.
+bool Creature::Evades(const Creature* attacker, engine::Random& random) const {
+  const bool dodges = random.NextDouble() < Result(ParameterEnum::Evasion);
+  if (!dodges || !attacker) return false;
+  const bool isHitAnyway = random.NextDouble() < attacker->Result(ParameterEnum::Accuracy);
+  return !isHitAnyway;
+}
+
+float Creature::ElementResistance(DamageType type) const {
+  switch (type) {
+    case DamageType::Fire:
+      return FireDamageResistance;
+    case DamageType::Water:
+      return WaterDamageResistance;
+    case DamageType::Earth:
+      return EarthDamageResistance;
+    case DamageType::Air:
+      return AirDamageResistance;
+    default:
+      return 0;
+  }
 }
 
 }  // namespace combat

@@ -1,5 +1,4 @@
 #pragma once
-#include <array>
 #include <map>
 #include <memory>
 #include <optional>
@@ -7,11 +6,11 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Enumeration.h"
 #include "engine/core/Random.h"
 #include "game/combat/Attack.h"
 #include "game/combat/SkillEffect.h"
 #include "game/config/Parameters.h"
+#include "game/foundation/EnumArray.h"
 #include "game/foundation/ModelItem.h"
 
 namespace model {
@@ -27,37 +26,43 @@ struct Hit {
   config::DamageType DamageType = config::DamageType::Physical;
 };
 
-// An array indexed by an enum whose values count up from 0.
-template <class E, class Value>
-class EnumArray {
- public:
-  Value& operator[](E member) { return values[static_cast<size_t>(member)]; }
-  const Value& operator[](E member) const { return values[static_cast<size_t>(member)]; }
-  auto begin() { return values.begin(); }
-  auto end() { return values.end(); }
-
- private:
-  std::array<Value, engine::Members<E>().size()> values{};
-};
-
-// The stats of anyone who fights: level, attributes, parameters, gear and effects. Two tables are computed from them:
-// the flat value of each parameter, and the result value that the rules use, which is mostly between 0 and 1.
+// The stats of anyone who fights: a hero, a monster or an arena opponent.
+//
+// A creature has four attributes, such as strength, and many parameters, such as life or evasion. A fight depends on
+// the parameters only. Attributes matter because they raise the parameters that are linked to them.
+//
+// Each parameter has two values:
+// - The flat value is the base value plus all bonuses from gear, attributes and effects. Example: 300 evasion.
+// - The result value is what the flat value is worth in a fight. Example: a chance of 0.25 to evade a hit.
+//
+// Amounts, such as life and damage per second, are used as flat values. Chances, resistances and other fractions are
+// used as result values. All values are computed by UpdateValues, and computed again whenever something changes.
 class Creature {
  public:
   using ParameterEnum = config::ParameterEnum;
   using AttributeEnum = config::AttributeEnum;
+  using ValuesPerLevel = std::map<int, float>;
 
   struct Attribute {
-    std::map<int, float> BaseValuesPerLevel;
+    ValuesPerLevel BaseValuesPerLevel;
   };
+
   struct Parameter {
     ParameterEnum Type{};
-    config::ParameterTypeEnum ParameterType = config::ParameterTypeEnum::Numeric;
+
+    // The flat value starts with the base value. Each point of the linked attribute adds AttributeMultiplier to it.
     float BaseValue = 0;
-    float MaxPercentValue = std::numeric_limits<float>::max();      // cap of the result
-    std::shared_ptr<const std::map<int, float>> MaxValuesPerLevel;  // flat value that counts as 100%
-    std::optional<AttributeEnum> LinkedAttribute;                   // attribute that increases it
+    std::optional<AttributeEnum> LinkedAttribute;
     float AttributeMultiplier = 1;
+
+    // How the flat value becomes the result value:
+    // - Numeric: they are the same.
+    // - Additive: the flat value already is a fraction. It is only capped.
+    // - Composite: the flat value is divided by a maximum, which depends on the level. The result is a fraction, and is
+    //   capped as well.
+    config::ParameterTypeEnum ParameterType = config::ParameterTypeEnum::Numeric;
+    std::shared_ptr<const ValuesPerLevel> MaxValuesPerLevel;    // the maxima by which flat values are divided
+    float MaxPercentValue = std::numeric_limits<float>::max();  // the cap of the result: 0.6 means 60%
   };
 
   Creature();
@@ -66,7 +71,7 @@ class Creature {
   // Basic data
   std::string Id, ResourceId;
   int Level = 1;
-  int LocationLevel = 0;  // selects the maximum values for monsters' stats; -1 outside of locations
+  int LocationLevel = 0;  // level of the dungeon; 0 or -1 outside of dungeons. Only monsters' stats depend on it
   float Experience = 0;   // reward for killing it
   foundation::ProtectedFloat VisionRange, Radius, BaseMovementSpeed, MovementSpeedMultiplier;
   foundation::ProtectedFloat FireDamageResistance, WaterDamageResistance, EarthDamageResistance, AirDamageResistance;
@@ -79,9 +84,9 @@ class Creature {
   float MaximumLife() const { return Flat(ParameterEnum::Life); }
   float CurrentLife() const { return std::max(0.0f, MaximumLife() - DamageTaken); }
 
-  // Final values (observable)
-  EnumArray<AttributeEnum, foundation::ModelPFloat> AttributeValues;
-  EnumArray<ParameterEnum, foundation::ModelPFloat> ParameterFlatValues, ParameterResultValues;
+  // The computed values. Views can listen to their changes.
+  foundation::EnumArray<AttributeEnum, foundation::ModelPFloat> AttributeValues;
+  foundation::EnumArray<ParameterEnum, foundation::ModelPFloat> ParameterFlatValues, ParameterResultValues;
   float Flat(ParameterEnum type) const { return ParameterFlatValues[type]; }
   float Result(ParameterEnum type) const { return ParameterResultValues[type]; }
   float LifeLeach() const { return Result(ParameterEnum::LifeLeach); }
@@ -90,49 +95,55 @@ class Creature {
   float GetAttackSpeedMultiplier() const;
   float GetSkillCooldownMultiplier() const { return 1 - Result(ParameterEnum::CooldownReduction); }
 
-  // These change the stats and recompute all final values
+  // Gear and effects. These changes keep the percentage of life, so that they neither kill nor heal.
   void UpdateGear(const model::EquipmentInfo& equipment);  // the equipment must outlive this creature
   void AddEffect(std::shared_ptr<const SkillEffect> effect);
   void RemoveEffect(const SkillEffect& effect);
-  void RemoveAllEffects();
+
+  void RemoveAllEffects();  // for a fresh start, for example after a death; leaves DamageTaken as it is
+
+  // Computes all values again. Call it after changing the level or a parameter; the functions above do so themselves.
   virtual void UpdateValues();
 
-  float GetAttributeValue(AttributeEnum type, int level) const;
-  float GetAttributeBaseValue(AttributeEnum type, int level) const;  // 0 if the level has none
-  virtual float GetParameterFlatValue(ParameterEnum type, int level) const;
-  virtual float GetParameterResultValue(const Parameter& parameter, int level) const;
+  float GetAttributeValue(AttributeEnum type, int level) const;      // with the bonuses of the gear
+  float GetAttributeBaseValue(AttributeEnum type, int level) const;  // without them; 0 if the tables lack the level
   std::vector<ParameterEnum> GetParameterLinkedToAttribute(AttributeEnum type) const;
 
   // For CreatureFactory
   void AddParameterType(ParameterEnum type, config::ParameterTypeEnum kind) { parameters[type].ParameterType = kind; }
-  void AddParameterMaxValues(ParameterEnum type, std::shared_ptr<const std::map<int, float>> valuesPerLevel);
-  void AddParameterMaxPercentValue(ParameterEnum type, float percent) {
-    parameters[type].MaxPercentValue = percent / 100;
-  }
+  void AddParameterMaxValues(ParameterEnum type, std::shared_ptr<const ValuesPerLevel> valuesPerLevel);
+  void AddParameterMaxPercentValue(ParameterEnum type, float percent);  // 0 means the usual cap of 90%
 
-  // Damage. An attack's strikes are rolled when it starts, with one random number each. `duration` is the attack's.
+  // Dealing damage. Call one of these when an attack starts: it decides how much damage each strike will do, and
+  // whether it is a critical hit. `duration` is that of the whole attack.
   void SetSkillDamage(std::span<Strike> strikes, float duration, engine::Random& random) const;
   void SetAttackDamage(Strike& strike, float duration, engine::Random& random) const;
-  // What a strike does to this creature. `attacker` is null if it isn't a creature; it then never misses, and has no
-  // resistance penetration.
+
+  // Taking damage. Returns what a strike does to this creature, but doesn't change its life. `attacker` is null if the
+  // damage doesn't come from a creature.
   Hit GetDamageTaken(const Strike& strike, const Creature* attacker, engine::Random& random) const;
 
  protected:
+  virtual float GetParameterFlatValue(ParameterEnum type) const;
+  // The flat value of a composite parameter, divided by the maximum for this level.
+  virtual float FractionOfMaximum(const Parameter& parameter, int level) const;
+  void UpdateValuesKeepingHealth();
+
+  // Damage before a critical hit.
   virtual float SkillDamage(const Payload& payload, float duration) const;
   virtual float AttackDamage(const Payload& payload, float duration) const;
-  // Keeps the percentage of life, so that a change of gear, companion or effects neither kills nor heals.
-  void UpdateValuesKeepingHealth();
-  // A composite value as a fraction of its maximum at that level. If the table lacks the level, the nearest one is
-  // used, and an error is logged.
-  float FractionOfMaximum(const Parameter& parameter, float value, int level) const;
-  float Capped(const Parameter& parameter, float value) const;
 
-  EnumArray<AttributeEnum, Attribute> attributes;
-  EnumArray<ParameterEnum, Parameter> parameters;
+  foundation::EnumArray<AttributeEnum, Attribute> attributes;
+  foundation::EnumArray<ParameterEnum, Parameter> parameters;
 
  private:
+  float GetParameterResultValue(const Parameter& parameter) const;
+  std::vector<const ParameterEffect*> EffectsOn(ParameterEnum type) const;
   float GetEffectMultiplier(ParameterEnum type) const;
+  void UpdateMovementSpeedMultiplier();
+
   void SetDamage(Strike& strike, float damage, engine::Random& random) const;
+  bool Evades(const Creature* attacker, engine::Random& random) const;
   float ElementResistance(config::DamageType type) const;
 
   std::vector<std::shared_ptr<const SkillEffect>> effects;

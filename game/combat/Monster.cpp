@@ -1,5 +1,7 @@
 #include "game/combat/Monster.h"
 
+#include <algorithm>
+
 namespace combat {
 
 void Monster::InitValues(const Monster& master) {
@@ -27,11 +29,12 @@ void Monster::InitValues(const Monster& master) {
   RemoveAllEffects();
 }
 
-// For monsters, the tables give some composite values directly as fractions.
-float Monster::GetParameterResultValue(const Parameter& parameter, int level) const {
+// The maximum is that for the level of the location, not for the monster's own. Values below 1 don't need one: the
+// tables of monsters give some parameters as fractions.
+float Monster::FractionOfMaximum(const Parameter& parameter, int) const {
   const float value = Flat(parameter.Type);
-  if (parameter.ParameterType == config::ParameterTypeEnum::Composite && value < 1) return Capped(parameter, value);
-  return Creature::GetParameterResultValue(parameter, level);
+  if (value < 1) return value;
+  return Creature::FractionOfMaximum(parameter, std::max(LocationLevel, 1));
 }
 
 // A basic attack could have fixed damage, but none in the tables has.

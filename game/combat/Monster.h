@@ -3,7 +3,7 @@
 
 namespace combat {
 
-// The stats of a monster. Monsters of the same kind and level are copies of one master.
+// The stats of a monster. All monsters of the same kind and level are copies of one monster, the master.
 class Monster : public Creature {
  public:
   float MinScale = 1, MaxScale = 1;  // range of its body size, which is random
@@ -15,9 +15,8 @@ class Monster : public Creature {
   // Becomes a fresh copy of the master, unhurt and without effects.
   void InitValues(const Monster& master);
 
-  float GetParameterResultValue(const Parameter& parameter, int level) const override;
-
  protected:
+  float FractionOfMaximum(const Parameter& parameter, int level) const override;
   float AttackDamage(const Payload& payload, float duration) const override;
 };
 

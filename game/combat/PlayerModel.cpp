@@ -24,25 +24,20 @@ void PlayerModel::UpdateValues() {
   OnValuesUpdated.Raise();
 }
 
-// A companion's bonus is added last, so effects don't multiply it.
-float PlayerModel::GetParameterFlatValue(ParameterEnum type, int level) const {
-  return Creature::GetParameterFlatValue(type, level) + GetCompanionBuffValue(type);
+// The companion's bonus is added last, so that effects don't multiply it.
+float PlayerModel::GetParameterFlatValue(ParameterEnum type) const {
+  return Creature::GetParameterFlatValue(type) + GetCompanionBuffValue(type);
 }
 
 float PlayerModel::GetCompanionBuffValue(ParameterEnum type) const {
-  const auto* buffs = CompanionID.empty() ? nullptr : tables.CompanionBuffs.Find(CompanionID);
+  if (CompanionID.empty()) return 0;
+  const std::vector<config::CompanionBuffsMap>* buffs = tables.CompanionBuffs.Find(CompanionID);
   if (!buffs) return 0;
   const auto buff = std::ranges::find(*buffs, type, &config::CompanionBuffsMap::Type);
   return buff == buffs->end() ? 0 : std::max(0.0f, buff->Value);
 }
 
-// A hero's values are measured against the maximum for their own level, not for that of the location.
-float PlayerModel::GetParameterResultValue(const Parameter& parameter, int level) const {
-  const float value = Flat(parameter.Type);
-  if (parameter.ParameterType != config::ParameterTypeEnum::Composite) return Capped(parameter, value);
-  return Capped(parameter, FractionOfMaximum(parameter, value, level));
-}
-
+// Unlike a monster's, a hero's skill does the same damage however long it takes.
 float PlayerModel::SkillDamage(const Payload& payload, float) const {
   return GetSkillDamage(payload.BaseDamage);
 }

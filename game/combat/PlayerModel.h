@@ -12,7 +12,8 @@ struct HeroTables {
   const engine::OrderedMap<config::ParameterEnum, config::PlayerPowerMap>& PlayerPower;
 };
 
-// The stats of a hero, or of an arena opponent, who is built like one.
+// The stats of a hero, or of an arena opponent, who is built like one. They follow the rules of Creature, with two
+// additions: a companion raises some parameters, and all parameters together are summed up as the hero's power.
 class PlayerModel : public Creature {
  public:
   explicit PlayerModel(HeroTables tables) : tables(tables) {}
@@ -21,33 +22,33 @@ class PlayerModel : public Creature {
   config::PlayerSex Sex{};
   std::string CompanionID;  // the companion whose bonuses apply; empty for none
 
-  void SetLevel(int level);
-  void SetCompanion(std::string companionID);
-  void OnLevelEnter(int locationLevel);  // call when a location is entered
+  void SetLevel(int level);                    // a higher level adds life, also to a wounded hero
+  void SetCompanion(std::string companionID);  // keeps the percentage of life, as a change of gear does
+  void OnLevelEnter(int locationLevel);        // call it when the hero enters a dungeon ("level" means a dungeon here)
   void OnLevelExit() { OnLevelEnter(-1); }
 
   void UpdateValues() override;
-  float GetParameterFlatValue(ParameterEnum type, int level) const override;
-  float GetParameterResultValue(const Parameter& parameter, int level) const override;
+  engine::Event<> OnValuesUpdated;
 
+  // Factors for the rewards of a fight. They use flat values, which have no cap.
   float GetExpMultiplier() const { return 1 + Flat(ParameterEnum::MoreExperience); }
   float GetGoldDropAmountMultiplier() const { return 1 + Flat(ParameterEnum::GoldQuantity); }
   float GetGearDropAmountMultiplier() const { return 1 + Flat(ParameterEnum::GearQuantity); }
+
+  // Shown on screens
+  float GetLifeRegenerationPercents() const;  // life per second as a fraction of the maximum life: 0.02 means 2%
+  float GetDamagePerSecond() const { return Flat(ParameterEnum::DamagePerSecond); }
+  float GetSkillDamage(float baseDamage) const;           // before critical hits and the target's defences
+  float GetPowerValue() const;                            // the total power
+  float GetPowerValue(config::PowerTypeEnum type) const;  // the power in attack, defence or abilities
 
   // For CreatureFactory
   void AddAttributeBaseValue(AttributeEnum type, int level, float value);
   void AddCriticalMultiplierParameter(float value);
   void AddModLink(ParameterEnum parameter, AttributeEnum attribute, float multiplier);
 
-  // For the UI
-  float GetLifeRegenerationPercents() const;  // fraction of the maximum life per second
-  float GetDamagePerSecond() const { return Flat(ParameterEnum::DamagePerSecond); }
-  float GetSkillDamage(float baseDamage) const;  // before critical hits and the target's defences
-  float GetPowerValue() const;
-  float GetPowerValue(config::PowerTypeEnum type) const;
-  engine::Event<> OnValuesUpdated;
-
  protected:
+  float GetParameterFlatValue(ParameterEnum type) const override;
   float SkillDamage(const Payload& payload, float duration) const override;
 
  private:
