@@ -7,14 +7,18 @@
 
 namespace combat {
 
-// A payload that has been launched: where it hits, and what that causes. Positions and directions are in the frame of
-// the room where it was launched, or into which it has followed its target.
+// A payload that has been launched. Its function Hit does to the targets whatever the payload does: damage, a push,
+// side effects, and the visual effects of a hit.
+//
+// A blow is launched, hits once, and is forgotten. Arrows, auras and the like are subclasses, which live on: they move
+// the area of the payload, and call Hit whenever it reaches someone.
 class SpawnedPayload {
  public:
   SpawnedPayload(std::shared_ptr<const Strike> strike, const PlacedArea& area);
   virtual ~SpawnedPayload() = default;
 
-  // Hits the first targets, up to the maximum number. Returns them, including those that were no longer available.
+  // Hits the first of these targets, up to the maximum number of the payload, and returns them. Nothing happens to
+  // those that have become unavailable, but they count.
   virtual Area::Targets Hit(Area::Targets targets);
 
  protected:
@@ -23,18 +27,23 @@ class SpawnedPayload {
   engine::Vector2 PositionOf(const world::ITargetable& target) const;
 
   const std::shared_ptr<const Strike> strike;
+
+  // All positions and directions are in the frame of this room.
   engine::Ref<world::Room> room;
-  engine::Vector2 origin;
-  PlacedArea area;
+  engine::Vector2 origin;  // where the payload was launched
+  PlacedArea area;         // where it hits now; for a blow, this is at the origin
 
  private:
   void HitTarget(world::ITargetable& target);
-  void ApplyEffects(creatures::BaseCreature& target) const;
-  void ShowEffectsOnSender() const;
-  void ShowEffectsOn(creatures::BaseCreature& target) const;
+  void ApplySideEffects(creatures::BaseCreature& target) const;
+
+  void ShowSideEffectsOnSender() const;
+  void ShowSideEffectsOn(creatures::BaseCreature& target) const;
   void SpawnParticleOn(engine::Object& target, const std::string& particleID) const;
+
   engine::Vector2 CalculateGotHitVector(const world::ITargetable& target) const;
-  float GetPushInCombo(engine::Vector2 position, engine::Vector2 direction) const;
+  float GetPushDistance(engine::Vector2 position, engine::Vector2 direction) const;
+  engine::Vector2 SenderPositionAfterAttack() const;
 };
 
 }  // namespace combat
