@@ -57,12 +57,12 @@ void AttackPayloadManager::LaunchPayload(std::shared_ptr<const Strike> strike, I
 }
 
 void AttackPayloadManager::LaunchSpreadingPayload(std::shared_ptr<const Strike> strike, ITargetable& target,
-                                                  Vector2 origin, SpawnedProjectilePayload::Chain chain) {
+                                                  Vector2 origin, SpreadingChain chain) {
   AddPayload(std::move(strike), &target, origin, std::move(chain));
 }
 
 void AttackPayloadManager::AddPayload(std::shared_ptr<const Strike> strike, ITargetable* target, Vector2 origin,
-                                      SpawnedProjectilePayload::Chain chain) {
+                                      SpreadingChain chain) {
   const Payload& payload = *strike->Payload;
   const PlacedArea area(origin, GetTargetDirection(*strike->execution->Sender, target, origin), payload.Area);
   launched.push_back(MakePayload(payload.DurationType, std::move(strike), area, target, std::move(chain)));

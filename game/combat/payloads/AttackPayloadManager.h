@@ -16,7 +16,7 @@ class AttackPayloadManager {
   void LaunchPayload(std::shared_ptr<const Strike> strike, world::ITargetable* target,
                      std::optional<engine::Vector2> origin = {}, std::optional<engine::Vector2> direction = {});
   void LaunchSpreadingPayload(std::shared_ptr<const Strike> strike, world::ITargetable& target, engine::Vector2 origin,
-                              SpawnedProjectilePayload::Chain chain);
+                              SpreadingChain chain);
   void Update();  // call it every frame
 
   // Ends the payloads of this strike that are still running.
@@ -28,7 +28,7 @@ class AttackPayloadManager {
   using Payloads = std::vector<std::unique_ptr<SpawnedProjectilePayload>>;
 
   void AddPayload(std::shared_ptr<const Strike> strike, world::ITargetable* target, engine::Vector2 origin,
-                  SpawnedProjectilePayload::Chain chain);
+                  SpreadingChain chain);
 
   Payloads launched;  // since the last update; the next one moves them for the first time
   Payloads payloads;

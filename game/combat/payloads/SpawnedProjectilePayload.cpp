@@ -6,9 +6,7 @@
 #include "engine/scene/Object.h"
 #include "game/app/Game.h"
 #include "game/app/Session.h"
-#include "game/combat/payloads/AttackPayloadManager.h"
 #include "game/creatures/BaseCreature.h"
-#include "game/creatures/Targets.h"
 #include "game/foundation/geometry/Ground.h"
 #include "game/presentation/effects/ParticlesControl.h"
 #include "game/presentation/effects/ParticlesManager.h"
@@ -20,27 +18,9 @@ using engine::Vector2;
 using engine::Vector3;
 using world::ITargetable;
 
-namespace {
-
-constexpr float targetHeightToHitpointMultiplier = 0.75f;
-constexpr float heightAboveGround = 1;
-constexpr float targetLostDestroyDistance = 20;
-constexpr float projectileHitCheckYPosError = 0.35f;
-constexpr float payloadStraightforwardHitCheckPosError = 0.3f;
-constexpr float payloadFollowTargetHitCheckPosError = 0.03f;
-
-// A target that is farther away than this is no longer followed.
-float GetPayloadDestroyDistance(const world::Room& room) {
-  const engine::Rect rect = room.RoomRect();
-  return 2 * engine::Length(Vector2{rect.width, rect.height});
-}
-
-}  // namespace
-
 SpawnedProjectilePayload::SpawnedProjectilePayload(std::shared_ptr<const combat::Strike> strike, const PlacedArea& area,
-                                                   ITargetable* target, Chain chain)
+                                                   ITargetable* target, SpreadingChain chain)
     : SpawnedPayload(std::move(strike), area), target(target), direction(area.Direction()), chain(std::move(chain)) {
-  if (!this->chain.affected) this->chain.affected = std::make_shared<std::vector<engine::Ref<ITargetable>>>();
   ShowBody();
 }
 
@@ -56,11 +36,12 @@ void SpawnedProjectilePayload::Update() {
 void SpawnedProjectilePayload::Step() {
   const BaseCreature* sender = strike->execution->Sender.Get();
   if (!sender || !sender->IsAlive() || !room) return End();
-  if (!hasLostTarget && IsTargetGone()) LoseTarget();
+
+  if (IsTargetGone()) FlyOn();
   Move();
   if (body) MoveBody();
-  if (!hasLostTarget) CheckTarget();
-  if (hasLostTarget && IsFlightOver()) End();
+  if (state == State::HasTarget) CheckTarget();
+  if (state == State::FlyingOn && IsFlightOver()) End();
 }
 
 // Flight
@@ -72,22 +53,23 @@ bool SpawnedProjectilePayload::IsTargetGone() const {
   return !targetRoom || targetRoom->Type() != room->Type();
 }
 
-void SpawnedProjectilePayload::LoseTarget() {
-  if (hasLostTarget) return;
-  hasLostTarget = true;
-  targetLostAt = area.Position();
+void SpawnedProjectilePayload::FlyOn() {
+  if (state != State::HasTarget) return;
+  state = State::FlyingOn;
+  flyingOnFrom = area.Position();
 }
 
-// A projectile that fell on its target from above has no direction to fly on in.
-bool SpawnedProjectilePayload::IsFlightOver() const {
-  const world::RoomGrid& grid = room->File().Grid;
-  return direction == Vector2{} || engine::Distance(area.Position(), targetLostAt) >= targetLostDestroyDistance ||
-         grid.IsWall(grid.CellAt(area.Position()));
+bool SpawnedProjectilePayload::IsHoming() const {
+  return state == State::HasTarget && Definition().MovementType == PayloadMovementType::FollowTarget;
 }
 
+// Positions are in the frame of a room. When the target has entered another room, they are converted to its frame.
 void SpawnedProjectilePayload::FollowThroughDoor() {
-  if (!Follows() || !room || IsTargetGone() || target->CurrentRoom() == room) return;
-  const world::Room &last = *room, &next = *target->CurrentRoom();
+  const bool isTargetInOtherRoom = room && !IsTargetGone() && target->CurrentRoom() != room;
+  if (!IsHoming() || !isTargetInOtherRoom) return;
+
+  const world::Room& last = *room;
+  const world::Room& next = *target->CurrentRoom();
   const auto convertDirection = [&](Vector2 vector) { return next.DirWorldToLocal(last.DirLocalToWorld(vector)); };
   const auto convertPosition = [&](Vector2 position) { return next.WorldToLocal(last.LocalToWorld(position)); };
   direction = convertDirection(direction);
@@ -98,61 +80,86 @@ void SpawnedProjectilePayload::FollowThroughDoor() {
 
 void SpawnedProjectilePayload::Move() {
   const float step = Definition().Speed * engine::Time::Delta();
-  if (!Follows()) return area.SetPosition(area.Position() + direction * step);
-  const Vector2 position = PositionOf(*target);
-  direction = engine::Normalized(position - origin);
-  area.SetPosition(step > 0 ? engine::MoveTowards(area.Position(), position, step) : position);
+  if (!IsHoming()) {
+    area.SetPosition(area.Position() + direction * step);
+    return;
+  }
+  const Vector2 targetPosition = PositionOf(*target);
+  direction = engine::Normalized(targetPosition - origin);
+  const bool sticksToTarget = step <= 0;
+  area.SetPosition(sticksToTarget ? targetPosition : engine::MoveTowards(area.Position(), targetPosition, step));
 }
 
 void SpawnedProjectilePayload::CheckTarget() {
-  const Arrival arrival = Follows() ? CheckFollowing() : CheckStraight();
-  if (arrival.isThere) OnTargetReached(arrival.bodyHits);
-  if (arrival.isPast || !target ||
-      engine::Distance(PositionOf(*target), area.Position()) >= GetPayloadDestroyDistance(*room))
-    LoseTarget();
+  constexpr float homingTolerance = 0.03f;
+  constexpr float straightTolerance = 0.3f;
+  if (IsHoming()) {
+    const bool hasArrived = engine::Distance(PositionOf(*target), area.Position()) <= homingTolerance;
+    if (hasArrived) OnTargetReached();
+  } else if (HasPassedTarget()) {
+    const bool hasHit = engine::Distance(PositionOf(*target), ClosestPointToTarget()) <= straightTolerance;
+    if (hasHit) OnTargetReached();
+    FlyOn();
+  }
+
+  // A target that gets too far away isn't followed any longer.
+  const engine::Rect rect = room->RoomRect();
+  const float tooFar = 2 * engine::Length(Vector2{rect.width, rect.height});
+  if (!target || engine::Distance(PositionOf(*target), area.Position()) >= tooFar) FlyOn();
 }
 
-SpawnedProjectilePayload::Arrival SpawnedProjectilePayload::CheckFollowing() const {
-  const float distance = engine::Distance(PositionOf(*target), area.Position());
-  const bool isThere = distance <= payloadFollowTargetHitCheckPosError;
-  return {.isThere = isThere, .bodyHits = isThere && body};
+bool SpawnedProjectilePayload::HasPassedTarget() const {
+  const Vector2 toTarget = PositionOf(*target) - area.Position();
+  const bool isTargetAhead = engine::Dot(toTarget, direction) > 0;
+  return !isTargetAhead;
 }
 
-// It counts as arrived if it passes close enough to the target.
-SpawnedProjectilePayload::Arrival SpawnedProjectilePayload::CheckStraight() const {
-  const Vector2 position = PositionOf(*target);
-  if (engine::Dot(position - area.Position(), direction) > 0) return {};
-  const Vector2 nearest = origin + direction * engine::Dot(position - origin, direction);
-  const bool isThere = engine::Distance(nearest, position) <= payloadStraightforwardHitCheckPosError;
-  const bool passesAboveOrBelow = std::abs(HeightAt(nearest) - AimHeight()) > projectileHitCheckYPosError;
-  return {.isThere = isThere, .bodyHits = isThere && body && !passesAboveOrBelow, .isPast = true};
+// The point of a straight flight that is closest to the target.
+Vector2 SpawnedProjectilePayload::ClosestPointToTarget() const {
+  const float distance = engine::Dot(PositionOf(*target) - origin, direction);
+  return origin + direction * distance;
 }
 
-void SingleHitProjectilePayload::OnTargetReached(bool bodyHits) {
+bool SpawnedProjectilePayload::IsFlightOver() const {
+  constexpr float farthest = 20;
+  const bool fellFromAbove = direction == Vector2{};  // it can't fly on, because it has no direction
+  const bool hasFlownFarEnough = engine::Distance(area.Position(), flyingOnFrom) >= farthest;
+  const world::RoomGrid& grid = room->File().Grid;
+  return fellFromAbove || hasFlownFarEnough || grid.IsWall(grid.CellAt(area.Position()));
+}
+
+void SingleHitProjectilePayload::OnTargetReached() {
   ITargetable* target = Target();
+  const bool fliesPast = PassesAboveOrBelow();
+
   Area::Targets nearby;
   Sender().GetPossibleTargets(nearby, foundation::To2(room->LocalToWorld(area.Position())), area.Area().Reach());
   std::erase(nearby, target);
   Area::Targets targets = area.GetTargetsInside(nearby);
   targets.insert(targets.begin(), target);
   Hit(std::move(targets));
-  if (bodyHits)  // otherwise the visible arrow flies on, past the target
+
+  if (fliesPast) {
+    FlyOn();
+  } else {
     End();
-  else
-    LoseTarget();
+  }
 }
 
-// Visuals
+// The visible projectile
 
 void SpawnedProjectilePayload::ShowBody() {
+  constexpr float heightAboveGround = 1;
   const engine::Object* holder = Sender().ProjectileHolder();
-  Vector3 start = room->LocalToWorld(origin);
-  launchHeight = holder ? holder->Position().y : Sender().LocalToWorld(Sender().LocalPosition()).y + heightAboveGround;
-  start.y = launchHeight;
+  const float ground = Sender().LocalToWorld(Sender().LocalPosition()).y;
+  launchHeight = holder ? holder->Position().y : ground + heightAboveGround;
   if (target) {
     const float distance = engine::Distance(PositionOf(*target), origin);
     slope = distance > 0 ? (AimHeight() - launchHeight) / distance : 0;
   }
+
+  Vector3 start = room->LocalToWorld(origin);
+  start.y = launchHeight;
   const std::string& replacement = strike->execution->ProjectileVisualEffect;
   body = app::Session<presentation::ParticlesManager>().SpawnProjectile(
       replacement.empty() ? Definition().ProjectileVisualEffect : replacement, start);
@@ -162,70 +169,51 @@ void SpawnedProjectilePayload::MoveBody() {
   engine::Object& object = body->Owner();
   const Vector3 last = object.Position();
   Vector3 next = room->LocalToWorld(area.Position());
-  if (Definition().MovementType == PayloadMovementType::StraightForward)
-    next.y = HeightAt(area.Position());
-  else
-    next.y =
-        hasLostTarget ? last.y : engine::MoveTowards(last.y, AimHeight(), Definition().Speed * engine::Time::Delta());
+  next.y = BodyHeight(last.y);
   object.SetPosition(next);
   if (next != last) object.SetRotation(engine::Rotation::Look(next - last));
 }
 
-float SpawnedProjectilePayload::AimHeight() const {
-  return target->Position().y + targetHeightToHitpointMultiplier * target->Height();
+float SpawnedProjectilePayload::BodyHeight(float lastHeight) const {
+  if (Definition().MovementType == PayloadMovementType::StraightForward) return StraightFlightHeight(area.Position());
+  if (!IsHoming()) return lastHeight;
+  return engine::MoveTowards(lastHeight, AimHeight(), Definition().Speed * engine::Time::Delta());
 }
 
-float SpawnedProjectilePayload::HeightAt(Vector2 position) const {
+float SpawnedProjectilePayload::StraightFlightHeight(Vector2 position) const {
   return launchHeight + slope * engine::Distance(position, origin);
 }
 
-// Chains
+float SpawnedProjectilePayload::AimHeight() const {
+  constexpr float shareOfHeight = 0.75f;
+  return target->Position().y + shareOfHeight * target->Height();
+}
+
+// Height doesn't matter for hits. So a straight shot can hit its target although the visible projectile passes above or
+// below it. In this case, the projectile shouldn't disappear at the target.
+bool SpawnedProjectilePayload::PassesAboveOrBelow() const {
+  constexpr float tolerance = 0.35f;
+  if (!body || IsHoming()) return false;
+  return std::abs(StraightFlightHeight(ClosestPointToTarget()) - AimHeight()) > tolerance;
+}
+
+// Hits
 
 Area::Targets SpawnedProjectilePayload::Hit(Area::Targets targets) {
   if (Definition().IsUniqueTargeting) {
-    // Targets touched by the chain have already been hit by another link, or will be.
-    std::erase_if(targets, [&](ITargetable* hit) {
-      return std::ranges::find(alreadyHit, hit) != alreadyHit.end() || (hit != target && WasTouched(*hit));
-    });
+    std::erase_if(targets, [&](ITargetable* candidate) { return WasHitBefore(*candidate); });
     alreadyHit.insert(alreadyHit.end(), targets.begin(), targets.end());
   }
-  if (Definition().IsSpreading && chain.length < Definition().SpreadingChainLength) SpreadFrom(targets);
+  chain.Spread(strike, targets, *room);
   return SpawnedPayload::Hit(std::move(targets));
 }
 
-void SpawnedProjectilePayload::SpreadFrom(const Area::Targets& hit) {
-  ++chain.length;
-  chain.affected->insert(chain.affected->end(), hit.begin(), hit.end());
-  std::vector<std::pair<ITargetable*, Area::Targets>> links;
-  for (ITargetable* source : hit) {
-    if (source->IsCreature()) links.emplace_back(source, GetTargetsForSpreading(*source));
-  }
-  Area::Targets reached;
-  for (const auto& [source, nextTargets] : links) {
-    for (ITargetable* next : nextTargets) {
-      if (std::ranges::find(reached, next) != reached.end()) continue;
-      reached.push_back(next);
-      app::Session<AttackPayloadManager>().LaunchSpreadingPayload(strike, *next, PositionOf(*source), chain);
-      chain.affected->push_back(next);
-    }
-  }
-}
-
-Area::Targets SpawnedProjectilePayload::GetTargetsForSpreading(const ITargetable& source) const {
-  const CircularArea spreadingArea(Definition().SpreadingRange);
-  const Area::Targets possible = creatures::GetPossibleTargets(Sender(), *strike->execution->Attack);
-  Area::Targets found = spreadingArea.GetTargetsInside(possible, PositionOf(source), {0, 1});
-  std::erase_if(found, [&](ITargetable* next) {
-    if (next == &source || !next->IsAvailable() || !next->IsCreature()) return true;
-    return Definition().IsUniqueTargeting && WasTouched(*next);
-  });
-  const auto limit = static_cast<size_t>(std::max(Definition().SpreadingTargetsNumber, 0));
-  if (found.size() > limit) found.resize(limit);
-  return found;
-}
-
-bool SpawnedProjectilePayload::WasTouched(const ITargetable& candidate) const {
-  return std::ranges::any_of(*chain.affected, [&](const auto& touched) { return touched.Get() == &candidate; });
+// By this payload, or by another link of its chain. The chain has counted the target of this payload as touched since
+// the launch, but that doesn't mean that it was hit before.
+bool SpawnedProjectilePayload::WasHitBefore(ITargetable& candidate) const {
+  if (std::ranges::find(alreadyHit, &candidate) != alreadyHit.end()) return true;
+  const bool isOwnTarget = target == &candidate;
+  return !isOwnTarget && chain.HasTouched(candidate);
 }
 
 }  // namespace combat

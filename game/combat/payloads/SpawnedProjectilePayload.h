@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "game/combat/payloads/SpawnedPayload.h"
+#include "game/combat/payloads/SpreadingChain.h"
 
 namespace presentation {
 class ParticlesControl;
@@ -9,68 +10,70 @@ class ParticlesControl;
 
 namespace combat {
 
-// A payload that lives on. It flies to its target or sticks to it, and follows it through doors. Once it has lost or
-// missed the target, it flies straight on until it reaches a wall or a maximum distance.
+// A payload that moves: an arrow, a bolt, an aura or the trail of a dash.
+//
+// It is launched at a target. Depending on its movement type, it homes in on the target, even through doors, or flies
+// straight to where the target was at the launch. An aura homes in on the creature that carries it, and stays there.
+// If the target disappears, or once the payload has passed it, the payload flies straight on and soon ends.
+//
+// Subclasses decide when the payload hits, and whom.
 class SpawnedProjectilePayload : public SpawnedPayload {
  public:
-  // All links of a chain share the list of the targets it has touched.
-  struct Chain {
-    int length = 0;  // number of links before this one
-    std::shared_ptr<std::vector<engine::Ref<world::ITargetable>>> affected;
-  };
-
   SpawnedProjectilePayload(std::shared_ptr<const combat::Strike> strike, const PlacedArea& area,
-                           world::ITargetable* target, Chain chain);
+                           world::ITargetable* target, SpreadingChain chain);
   ~SpawnedProjectilePayload() override;
 
   void Update();  // call it every frame
   Area::Targets Hit(Area::Targets targets) override;
 
   const combat::Strike& Strike() const { return *strike; }
-  void End() { isOver = true; }
-  bool IsOver() const { return isOver; }
+  void End() { state = State::Over; }
+  bool IsOver() const { return state == State::Over; }
 
  protected:
   virtual void Step();
-  virtual void OnTargetReached(bool /*bodyHits*/) {}
-  void LoseTarget();
+  virtual void OnTargetReached() {}
+  void FlyOn();  // without the target
   world::ITargetable* Target() const { return target.Get(); }
+  bool PassesAboveOrBelow() const;  // true if the visible projectile misses the target
 
  private:
-  struct Arrival {
-    bool isThere = false;
-    bool bodyHits = false;  // false if the visible projectile passes above or below the target
-    bool isPast = false;    // has passed the target
+  enum class State {
+    HasTarget,  // flies to the target, or stays with it
+    FlyingOn,   // the target has gone, or was passed
+    Over        // AttackPayloadManager deletes it
   };
 
+  // Flight
   bool IsTargetGone() const;
-  bool Follows() const { return !hasLostTarget && Definition().MovementType == PayloadMovementType::FollowTarget; }
+  bool IsHoming() const;
   void FollowThroughDoor();
   void Move();
   void CheckTarget();
-  Arrival CheckFollowing() const;
-  Arrival CheckStraight() const;
+  bool HasPassedTarget() const;
+  engine::Vector2 ClosestPointToTarget() const;
   bool IsFlightOver() const;
 
+  // The visible projectile
   void ShowBody();
   void MoveBody();
+  float BodyHeight(float lastHeight) const;
+  float StraightFlightHeight(engine::Vector2 position) const;
   float AimHeight() const;
-  float HeightAt(engine::Vector2 position) const;  // for a straight flight
 
-  void SpreadFrom(const Area::Targets& hit);
-  Area::Targets GetTargetsForSpreading(const world::ITargetable& source) const;
-  bool WasTouched(const world::ITargetable& candidate) const;
+  bool WasHitBefore(world::ITargetable& candidate) const;
 
+  State state = State::HasTarget;
   engine::Ref<world::ITargetable> target;
-  engine::Vector2 direction;
-  bool hasLostTarget = false, isOver = false;
-  engine::Vector2 targetLostAt;
+  engine::Vector2 direction;     // of the flight
+  engine::Vector2 flyingOnFrom;  // where it lost or passed the target
 
-  engine::Ref<presentation::ParticlesControl> body;
-  float launchHeight = 0, slope = 0;
+  engine::Ref<presentation::ParticlesControl> body;  // null if the payload is invisible
+  float launchHeight = 0;
+  float slope = 0;  // how much a straight flight rises per unit of distance
 
-  std::vector<engine::Ref<world::ITargetable>> alreadyHit;
-  Chain chain;
+  std::vector<engine::Ref<world::ITargetable>> alreadyHit;  // by this payload
+  SpreadingChain chain;
 };
 
 // An arrow or a bolt, which hits once, where it arrives.
@@ -79,7 +82,7 @@ class SingleHitProjectilePayload : public SpawnedProjectilePayload {
   using SpawnedProjectilePayload::SpawnedProjectilePayload;
 
  protected:
-  void OnTargetReached(bool bodyHits) override;
+  void OnTargetReached() override;
 };
 
 }  // namespace combat

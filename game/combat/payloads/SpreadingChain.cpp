@@ -1,0 +1,67 @@
+#include "game/combat/payloads/SpreadingChain.h"
+
+#include <algorithm>
+
+#include "game/app/Session.h"
+#include "game/combat/payloads/AttackPayloadManager.h"
+#include "game/creatures/BaseCreature.h"
+#include "game/creatures/Targets.h"
+#include "game/world/rooms/Room.h"
+
+namespace combat {
+
+using engine::Vector2;
+using world::ITargetable;
+
+void SpreadingChain::Spread(const std::shared_ptr<const Strike>& strike, const Area::Targets& hit,
+                            const world::Room& room) {
+  const Payload& payload = *strike->Payload;
+  if (!payload.IsSpreading || jumps >= payload.SpreadingChainLength) return;
+  ++jumps;
+  touched->insert(touched->end(), hit.begin(), hit.end());
+
+  // First choose all next targets, then launch the links. If two creatures choose the same target, only one link is
+  // launched at it.
+  struct Link {
+    ITargetable* from;
+    ITargetable* to;
+  };
+  std::vector<Link> links;
+  for (ITargetable* from : hit) {
+    if (!from->IsCreature()) continue;
+    for (ITargetable* to : FindNextTargets(*strike, *from, room)) {
+      const bool isChosen = std::ranges::find(links, to, &Link::to) != links.end();
+      if (!isChosen) links.push_back({.from = from, .to = to});
+    }
+  }
+
+  for (const Link& link : links) {
+    const Vector2 origin = room.WorldToLocal(link.from->Position());
+    app::Session<AttackPayloadManager>().LaunchSpreadingPayload(strike, *link.to, origin, *this);
+    touched->push_back(link.to);
+  }
+}
+
+Area::Targets SpreadingChain::FindNextTargets(const Strike& strike, const ITargetable& from,
+                                              const world::Room& room) const {
+  constexpr Vector2 anyDirection{0, 1};
+  const Payload& payload = *strike.Payload;
+  const CircularArea nearby(payload.SpreadingRange);
+  const Area::Targets enemies = creatures::GetPossibleTargets(*strike.execution->Sender, *strike.execution->Attack);
+  Area::Targets found = nearby.GetTargetsInside(enemies, room.WorldToLocal(from.Position()), anyDirection);
+
+  std::erase_if(found, [&](ITargetable* next) {
+    if (next == &from || !next->IsAvailable() || !next->IsCreature()) return true;
+    return payload.IsUniqueTargeting && HasTouched(*next);
+  });
+
+  const auto limit = static_cast<size_t>(std::max(payload.SpreadingTargetsNumber, 0));
+  if (found.size() > limit) found.resize(limit);
+  return found;
+}
+
+bool SpreadingChain::HasTouched(const ITargetable& target) const {
+  return std::ranges::any_of(*touched, [&](const auto& other) { return other.Get() == &target; });
+}
+
+}  // namespace combat
