@@ -9,17 +9,19 @@
 #include "game/config/DamageType.h"
 #include "game/config/SkillClass.h"
 
-namespace config {
-struct SkillSpreading;
-}
 namespace creatures {
 struct AnimationInfo;
 class BaseCreature;
 }  // namespace creatures
 
-// The attacks of all creatures: blows, shots, auras and leaps. An attack is a sequence of parts, which can launch
-// payloads. These are definitions, built once for a creature and never changed while they run. The random results of a
-// single run are in its AttackExecution.
+// The attacks of all creatures: blows, shots, auras and leaps.
+//
+// An attack is a sequence of parts, such as a wind-up and a hit. A part can move the attacker, and it can launch
+// payloads. Payloads are what hits the targets.
+//
+// Attacks, parts and payloads are definitions: they are built once for each creature and then never change. Whenever
+// the creature attacks, it makes a new AttackExecution. This has a Strike for each payload, with the damage it does
+// this time.
 namespace combat {
 
 struct SkillEffect;
@@ -31,16 +33,17 @@ constexpr float projectileSpeed = 15;  // units per second
 // What an attack sends out to hit its targets.
 struct Payload {
   enum class DurationTypes {
-    Instant,              // hits once, when it is launched
-    SingleHitProjectile,  // flies to its target and hits once
-    Constant,             // stays for its duration and hits on each tick
-    Channeling            // the same, but for as long as its attack part runs
+    Instant,              // hits once, when it is launched: a blow
+    SingleHitProjectile,  // flies to its target and hits once: an arrow
+    Constant,             // hits on each tick for a fixed duration, whatever its sender does next: an aura
+    Channeling            // hits on each tick until the part that launched it ends: the trail of a dash
   };
 
+  // How far it can hit: as far as it flies or, if it doesn't fly, as far as its area extends.
   float Reach() const { return Range == 0 ? Area->Reach() : Range; }
 
   DurationTypes DurationType = DurationTypes::Instant;
-  float Duration = 0;
+  float Duration = 0;    // seconds; only for the type Constant
   float Tick = 0;        // seconds between hits
   float BaseDamage = 0;  // of a skill; for a monster's skill, a multiple of the monster's damage per second
   config::DamageType DamageType = config::DamageType::Physical;
@@ -49,17 +52,22 @@ struct Payload {
   std::vector<std::shared_ptr<const SkillEffect>> SideEffects;
 
   std::shared_ptr<const combat::Area> Area;
-  float Range = 0;  // flight distance; 0 means the reach of the area
+  float Range = 0;  // flight distance; 0 if it doesn't fly
   float Speed = 0;  // units per second; 0 sticks to the target
   PayloadMovementType MovementType = PayloadMovementType::FollowTarget;
   config::ProjectileTargetingEnum OriginType = config::ProjectileTargetingEnum::FromSender;
 
   int MaxTargetsNumber = 0;        // per hit; 0 or less means unlimited
   bool IsUniqueTargeting = false;  // hits no target twice
-  bool IsSpreading = false;        // each hit jumps to nearby enemies
+
+  // A spreading payload jumps from each target to other enemies nearby.
+  bool IsSpreading = false;
   float SpreadingRange = 0;
-  int SpreadingChainLength = 0;    // how many times it can jump
-  int SpreadingTargetsNumber = 0;  // new targets per hit; without spreading, how many targets are shot at
+  int SpreadingChainLength = 0;  // how many times it can jump
+
+  // How many enemies a spreading payload jumps to at once. For other payloads, it has another meaning: if it isn't 0,
+  // the attacker launches the payload at this many targets at once.
+  int SpreadingTargetsNumber = 0;
 
   // Names of particle effects
   std::string CasterOnHitVisualEffect, TargetOnHitVisualEffect, TargetContinuousVisualEffect, ProjectileVisualEffect;
@@ -74,7 +82,7 @@ struct AttackPart {
 
   TargetingTypes TargetingType = TargetingTypes::Self;
   float Duration = 0;  // seconds at attack speed 1
-  float Movement = 0;  // how far the sender travels
+  float Movement = 0;  // how far the sender can travel during this part
   MovementTypes MovementType = MovementTypes::Root;
   float CameraShakeForce = 0, CameraShakeDuration = 0, CameraShakeDelay = 0;
   std::vector<Payload> Payloads;  // launched when the part starts
@@ -85,7 +93,7 @@ class Attack {
  public:
   virtual ~Attack() = default;
 
-  float Reach() const;                 // movement of all parts without payloads, plus the reach of the first payloads
+  float Reach() const;                 // how far the attacker moves before and after the hit, plus the reach of the hit
   float DamageDelay() const;           // seconds from the start to the first payloads
   float TotalDuration() const;         // seconds at attack speed 1
   config::DamageType Element() const;  // damage type of the first payload
@@ -117,22 +125,12 @@ class PlayerSkill : public Attack {
   bool IsBoss = false;
   float InitialCooldown = 0;  // seconds after the monster is first alarmed
   std::string SfxID;
-
-  // Adapts the two parts of a new skill, the wind-up and the hit, to its class, such as a leap or an aura. `range` is
-  // how far it flies or carries the sender; `duration` is that of an aura or of free movement.
-  void ApplySkillClass(config::SkillClassEnum kind, float range, float duration,
-                       const config::SkillSpreading& spreading);
-
- private:
-  void FillMovement(config::SkillClassEnum kind, float range, float duration);
-  void FillSpreading(const config::SkillSpreading& spreading);
-  void FillAura(float duration, const config::SkillSpreading& spreading);
 };
 
 struct AttackExecution;
 
-// What one payload does in one run of its attack. It is rolled when the attack starts and never changes afterwards;
-// even late hits use the same roll.
+// What one payload does in one run of its attack. The damage is decided when the attack starts. All hits of the payload
+// use it, even late ones.
 struct Strike {
   const AttackExecution* execution = nullptr;
   const combat::Payload* Payload = nullptr;
@@ -141,8 +139,7 @@ struct Strike {
   float CritMultiplier = 1;
 };
 
-// One run of an attack. Everything in flight shares it: a std::shared_ptr<const Strike> keeps the whole execution
-// alive.
+// One run of an attack.
 struct AttackExecution {
   AttackExecution(std::shared_ptr<const combat::Attack> attack, engine::Ref<creatures::BaseCreature> sender);
   AttackExecution(const AttackExecution&) = delete;
@@ -158,6 +155,8 @@ struct AttackExecution {
   Strike& StrikeOf(const Payload& payload);
 };
 
+// A pointer to the strike of this payload. It keeps the whole execution alive, so that a payload in flight can use it
+// even after the attack has ended.
 std::shared_ptr<const Strike> StrikeOf(const std::shared_ptr<AttackExecution>& execution, const Payload& payload);
 
 }  // namespace combat

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "game/combat/factories/AttackFactory.h"
+#include "game/combat/factories/SkillClasses.h"
 
 namespace combat {
 
@@ -161,7 +162,7 @@ std::shared_ptr<PlayerSkill> BuildSkill(const config::PlayerSkillGroup& group, c
       PlainSkill(group, skill, animation.ControlTime, animation.Time, skill.DamageAmount, std::move(sideEffects));
   built->LocaleID = group.LocaleID;
   built->Threshold = static_cast<float>(animation.Threshold);
-  built->ApplySkillClass(group.SkillClass, skill.Range, skill.Duration, skill.Spreading());
+  ApplySkillClass(*built, group.SkillClass, skill.Range, skill.Duration, skill.Spreading());
   return built;
 }
 
@@ -171,7 +172,7 @@ std::shared_ptr<PlayerSkill> BuildSkill(const config::MonsterSkillGroup& group, 
   built->Threshold = static_cast<float>(group.Threshold);
   built->IsBoss = group.IsBoss;
   built->InitialCooldown = group.InitialCooldown;
-  built->ApplySkillClass(group.SkillClass, skill.Range, skill.Duration, {});
+  ApplySkillClass(*built, group.SkillClass, skill.Range, skill.Duration, {});
   return built;
 }
 

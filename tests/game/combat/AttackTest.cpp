@@ -1,6 +1,6 @@
 #include "game/combat/Attack.h"
 
-#include "game/config/SkillDefinitions.h"
+#include "game/combat/factories/SkillClasses.h"
 
 using combat::AttackPart;
 using combat::Payload;
@@ -25,7 +25,7 @@ combat::PlayerSkill MakeSkill() {
 combat::PlayerSkill MakeSkillOfClass(SkillClassEnum kind, config::SkillSpreading spreading = {}) {
   constexpr float duration = 4;
   combat::PlayerSkill skill = MakeSkill();
-  skill.ApplySkillClass(kind, range, duration, spreading);
+  ApplySkillClass(skill, kind, range, duration, spreading);
   return skill;
 }
 
