@@ -1,7 +1,6 @@
 #include "game/combat/factories/CreatureFactory.h"
 
 #include <algorithm>
-#include <limits>
 #include <stdexcept>
 
 #include "game/combat/Monster.h"
@@ -12,6 +11,7 @@
 
 namespace combat {
 
+// The table has a row for each level. Creatures need the levels of each parameter instead.
 CreatureFactory::CreatureFactory(const config::StuffTables& stuff) : stuff(stuff) {
   std::map<config::ParameterEnum, std::map<int, float>> values;
   for (const auto& [level, row] : stuff.ParameterMaxValues) {
@@ -24,7 +24,7 @@ CreatureFactory::CreatureFactory(const config::StuffTables& stuff) : stuff(stuff
 
 CreatureFactory::~CreatureFactory() = default;
 
-void CreatureFactory::SetParameters(Creature& creature) const {
+void CreatureFactory::SetParameterRules(Creature& creature) const {
   for (const auto& [type, kind] : stuff.ParameterTypes) creature.AddParameterType(type, kind);
   for (const auto& [type, percent] : stuff.ParametersMaxPercentValues) {
     creature.AddParameterMaxPercentValue(type, percent);
@@ -55,10 +55,11 @@ std::shared_ptr<PlayerModel> CreatureFactory::CreateArenaOpponent(const std::str
   model->BaseMovementSpeed = row->MoveSpeed;
   model->ResourceId = row->ResourcesPath;
   model->Level = level;
-  SetParameters(*model);
+  SetParameterRules(*model);
   model->AddCriticalMultiplierParameter(row->CriticalStrikeMultiplier);
-  for (const config::LinkedModsMap& link : stuff.LinkedMods)
+  for (const config::LinkedModsMap& link : stuff.LinkedMods) {
     model->AddModLink(link.Parameter, link.Attribute, link.Multiplier);
+  }
   for (const auto& [baseLevel, attributes] : stuff.AttributesBaseValues.At(model->Class)) {
     for (const auto& [attribute, value] : attributes) model->AddAttributeBaseValue(attribute, baseLevel, value);
   }
@@ -78,7 +79,8 @@ void CreatureFactory::InitMonsterParametersMasterCopies(const config::BaseLocati
   masterMonsters.clear();
   for (const config::MonsterSignature& signature : location.MonsterSignatures) {
     const auto ids = config::StuffManager(stuff).GetMonstersIdsNotResourcePath(signature.Type, signature.Class);
-    if (!ids.empty()) masterMonsters.push_back(CreateMonster(ids.front(), signature.Level, false));
+    constexpr bool isBoss = false;
+    if (!ids.empty()) masterMonsters.push_back(CreateMonster(ids.front(), signature.Level, isBoss));
   }
 }
 
@@ -101,41 +103,47 @@ std::shared_ptr<Monster> CreatureFactory::CreateMonster(const std::string& monst
   monster->MinScale = row.MinScale;
   monster->MaxScale = row.MaxScale;
   monster->CanBePushed = row.CanBePushed;
-  monster->Experience = base.Experience * row.ExperienceMultiplier;
   monster->Attacks = AttackFactory(stuff).GetMonsterAutoAttacks(monsterId);
   monster->Skills = AttackFactory(stuff).GetMonsterActiveSkills(monsterId, level);
 
-  monster->AddParameterValue(config::ParameterEnum::Life, base.Life * row.LifeMultiplier);
-  monster->AddParameterValue(config::ParameterEnum::LifeRegeneration, row.LifeRegenerationPerSecond);
-  monster->AddParameterValue(config::ParameterEnum::PhysicalResistance, row.PhysicalDamageResistance);
-  monster->AddParameterValue(config::ParameterEnum::DamagePerSecond, base.DamagePerSecond * row.DamageMultiplier);
-  monster->AddParameterValue(config::ParameterEnum::CriticalStrikeChance, row.CriticalStrikeChance);
-  monster->AddParameterValue(config::ParameterEnum::CriticalStrikeMultiplier, row.CriticalStrikeMultiplier);
-  monster->AddParameterValue(config::ParameterEnum::AttackSpeed, row.AttackSpeed);
-  SetParameters(*monster);
+  using enum config::ParameterEnum;
+  monster->Experience = base.Experience * row.ExperienceMultiplier;
+  monster->AddParameterValue(Life, base.Life * row.LifeMultiplier);
+  monster->AddParameterValue(DamagePerSecond, base.DamagePerSecond * row.DamageMultiplier);
+  monster->AddParameterValue(LifeRegeneration, row.LifeRegenerationPerSecond);
+  monster->AddParameterValue(PhysicalResistance, row.PhysicalDamageResistance);
+  monster->AddParameterValue(CriticalStrikeChance, row.CriticalStrikeChance);
+  monster->AddParameterValue(CriticalStrikeMultiplier, row.CriticalStrikeMultiplier);
+  monster->AddParameterValue(AttackSpeed, row.AttackSpeed);
+  SetParameterRules(*monster);
   monster->UpdateValues();
   return monster;
 }
 
 std::shared_ptr<Monster> CreatureFactory::GetMonster(const std::string& monsterId, int monsterLevel) {
-  const int level = config::StuffManager(stuff).ClampMonsterLevel(monsterLevel);
-  const int masterLevel = GetMonsterBase(level, GetMonsterParameter(monsterId, level).Type).Level;
-  const auto master = std::ranges::find_if(masterMonsters, [&](const auto& candidate) {
-    return candidate->Id == monsterId && candidate->Level == masterLevel;
-  });
-  if (master == masterMonsters.end()) {
-    throw std::runtime_error(fmt::format("The location has no monster {} of level {}", monsterId, level));
-  }
-
-  std::shared_ptr<Monster> monster;
-  if (monsterCorpsesPool.empty()) {
-    monster = std::make_shared<Monster>();
-  } else {
-    monster = std::move(monsterCorpsesPool.front());
-    monsterCorpsesPool.erase(monsterCorpsesPool.begin());
-  }
-  monster->InitValues(**master);
+  const auto master = FindMaster(monsterId, config::StuffManager(stuff).ClampMonsterLevel(monsterLevel));
+  auto monster = TakeFromPool();
+  monster->InitValues(*master);
   return monster;
+}
+
+std::shared_ptr<const Monster> CreatureFactory::FindMaster(const std::string& monsterId, int monsterLevel) const {
+  const int levelOfBase = GetMonsterBase(monsterLevel, GetMonsterParameter(monsterId, monsterLevel).Type).Level;
+  for (const auto& master : masterMonsters) {
+    if (master->Id == monsterId && master->Level == levelOfBase) return master;
+  }
+  throw std::runtime_error(fmt::format("The location has no monster {} of level {}", monsterId, monsterLevel));
+}
+
+std::shared_ptr<Monster> CreatureFactory::TakeFromPool() {
+  if (monsterCorpsesPool.empty()) return std::make_shared<Monster>();
+  auto monster = std::move(monsterCorpsesPool.front());
+  monsterCorpsesPool.erase(monsterCorpsesPool.begin());
+  return monster;
+}
+
+void CreatureFactory::PutMonsterParamsToPool(std::shared_ptr<Monster> monster) {
+  monsterCorpsesPool.push_back(std::move(monster));
 }
 
 std::shared_ptr<Monster> CreatureFactory::GetTowerMonster(const std::string& id, int level,
@@ -147,31 +155,30 @@ std::shared_ptr<Monster> CreatureFactory::GetTowerMonster(const std::string& id,
   return monster;
 }
 
+// All values in the table of elite monsters are factors, whatever their names say.
 std::shared_ptr<Monster> CreatureFactory::GetEliteMonster(const std::string& id, int level) {
   auto monster = GetMonster(id, level);
-  const config::EliteMonstersMultipliersMap& elite = *stuff.EliteMultipliers.At(monster->Level);
-  monster->MultiplyParameter(config::ParameterEnum::DamagePerSecond, elite.DamageMultiplier);
-  monster->MultiplyParameter(config::ParameterEnum::Life, elite.LifeMultiplier);
-  monster->MultiplyParameter(config::ParameterEnum::LifeRegeneration, elite.LifeRegenerationPerSecond);
-  monster->MultiplyParameter(config::ParameterEnum::PhysicalResistance, elite.PhysicalDamageResistance);
-  monster->MultiplyParameter(config::ParameterEnum::CriticalStrikeChance, elite.CriticalStrikeChance);
-  monster->MultiplyParameter(config::ParameterEnum::CriticalStrikeMultiplier, elite.CriticalStrikeMultiplier);
-  monster->MultiplyParameter(config::ParameterEnum::AttackSpeed, elite.AttackSpeedMultiplier);
+  const config::EliteMonstersMultipliersMap& factors = *stuff.EliteMultipliers.At(monster->Level);
 
-  monster->FireDamageResistance = monster->FireDamageResistance * elite.FireDamageResistance;
-  monster->WaterDamageResistance = monster->WaterDamageResistance * elite.WaterDamageResistance;
-  monster->EarthDamageResistance = monster->EarthDamageResistance * elite.EarthDamageResistance;
-  monster->AirDamageResistance = monster->AirDamageResistance * elite.AirDamageResistance;
-  monster->BaseMovementSpeed = monster->BaseMovementSpeed * elite.MoveSpeedMultiplier;
-  monster->Experience *= elite.ExperienceMultiplier;
-  monster->MinScale *= elite.ScaleMultiplier;
-  monster->MaxScale *= elite.ScaleMultiplier;
+  using enum config::ParameterEnum;
+  monster->MultiplyParameter(DamagePerSecond, factors.DamageMultiplier);
+  monster->MultiplyParameter(Life, factors.LifeMultiplier);
+  monster->MultiplyParameter(LifeRegeneration, factors.LifeRegenerationPerSecond);
+  monster->MultiplyParameter(PhysicalResistance, factors.PhysicalDamageResistance);
+  monster->MultiplyParameter(CriticalStrikeChance, factors.CriticalStrikeChance);
+  monster->MultiplyParameter(CriticalStrikeMultiplier, factors.CriticalStrikeMultiplier);
+  monster->MultiplyParameter(AttackSpeed, factors.AttackSpeedMultiplier);
+
+  monster->FireDamageResistance = monster->FireDamageResistance * factors.FireDamageResistance;
+  monster->WaterDamageResistance = monster->WaterDamageResistance * factors.WaterDamageResistance;
+  monster->EarthDamageResistance = monster->EarthDamageResistance * factors.EarthDamageResistance;
+  monster->AirDamageResistance = monster->AirDamageResistance * factors.AirDamageResistance;
+  monster->BaseMovementSpeed = monster->BaseMovementSpeed * factors.MoveSpeedMultiplier;
+  monster->Experience *= factors.ExperienceMultiplier;
+  monster->MinScale *= factors.ScaleMultiplier;
+  monster->MaxScale *= factors.ScaleMultiplier;
   monster->UpdateValues();
   return monster;
-}
-
-void CreatureFactory::PutMonsterParamsToPool(std::shared_ptr<Monster> monster) {
-  monsterCorpsesPool.push_back(std::move(monster));
 }
 
 // Tables
@@ -188,23 +195,24 @@ const config::MonsterParametersMap& CreatureFactory::GetMonsterParameter(const s
   if (!monster || monster->Steps.empty()) {
     throw std::invalid_argument(fmt::format("Cannot get monster parameters. There is no monster {}", monsterID));
   }
-  const auto isAbove = [&](const config::MonsterParametersMap* step) { return step->Level > monsterLevel; };
-  const auto end = std::ranges::find_if(monster->Steps, isAbove);
-  if (end != monster->Steps.begin()) return **std::prev(end);
+  const config::MonsterParametersMap* found = nullptr;
+  for (const config::MonsterParametersMap* row : monster->Steps) {  // sorted by level
+    if (row->Level <= monsterLevel) found = row;
+  }
+  if (found) return *found;
   throw std::invalid_argument(
       fmt::format("Cannot get monster parameters. There is no monster {} of level {}", monsterID, monsterLevel));
 }
 
-CreatureFactory::BaseStep CreatureFactory::GetMonsterBase(int monsterLevel, config::MonsterType type) const {
+CreatureFactory::BaseValues CreatureFactory::GetMonsterBase(int monsterLevel, config::MonsterType type) const {
   if (monsterLevel < 1) {
     throw std::invalid_argument(fmt::format("Cannot get monster base. Invalid level ({})", monsterLevel));
   }
-  const std::pair<const int, config::By<config::MonsterType, config::MonsterBase>>* step = nullptr;
-  for (const auto& entry : stuff.MonstersBases) {
-    if (entry.first > monsterLevel) break;
-    step = &entry;
+  const std::pair<const int, config::By<config::MonsterType, config::MonsterBase>>* found = nullptr;
+  for (const auto& row : stuff.MonstersBases) {  // sorted by level
+    if (row.first <= monsterLevel) found = &row;
   }
-  if (step) return {step->first, step->second.At(type)};
+  if (found) return {.Level = found->first, .Row = found->second.At(type)};
   throw std::runtime_error(
       fmt::format("Cannot get monster base. There is none for {} of level {}", engine::NameOf(type), monsterLevel));
 }
@@ -216,7 +224,8 @@ config::DamageSfxEnum CreatureFactory::GetMonsterSfxReceive(const std::string& m
   return stuff.Monsters.At(monsterID).Steps.at(0)->ReceiveSfx;
 }
 const std::string& CreatureFactory::GetMonsterSoundHandlerID(const std::string& monsterID) const {
-  return GetMonsterParameter(monsterID, std::numeric_limits<int>::max()).SfxID;
+  const auto& rows = stuff.Monsters.At(monsterID).Steps;
+  return rows.at(rows.size() - 1)->SfxID;
 }
 
 }  // namespace combat
