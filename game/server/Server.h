@@ -32,7 +32,7 @@ class Server {
  private:
   const engine::Files files;  // in a folder of its own
   const Tables tables;
-  const engine::Signer keys;
+  const engine::Signer signer;
   OfferedContent content;
 };
 

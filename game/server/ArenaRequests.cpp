@@ -1,0 +1,81 @@
+#include "game/server/ArenaRequests.h"
+
+#include "game/online/Messages.h"
+#include "game/server/Authentication.h"
+#include "game/server/RequestError.h"
+#include "game/server/Season.h"
+
+namespace server {
+
+namespace {
+
+// A request about the arena of one hero, with all that is needed to answer it.
+template <class Request>
+struct ArenaRequest {
+  Request request;
+  Arena arena;
+  Arena::RequestInfo info;
+};
+
+template <class Request>
+ArenaRequest<Request> ParseArenaRequest(const RequestContext& context) {
+  const auto request = context.ParseRequest<Request>();
+  const bool isHeroKnown = !engine::NameOf(request.characterType).empty();
+  if (!isHeroKnown) throw RequestError{400};
+  DeviceSession session = Authenticate(context);
+  const std::string& language = session.account.devices.GetOrCreate(session.device).language;
+  return {.request = request,
+          .arena = ArenaOf(context, session.account, request.characterType),
+          .info = {context.tables(), context.request.id, language}};
+}
+
+}  // namespace
+
+Arena ArenaOf(const RequestContext& context, const Account& account, online::CharacterType hero) {
+  return {context.files, account.id, hero, PrizeSuffix(context), context.now};
+}
+
+std::string PrizeSuffix(const RequestContext& context) {
+  return "@" + context.signer.Sign("prizes").substr(0, 8);
+}
+
+std::string GetArena(const RequestContext& context) {
+  auto [request, arena, info] = ParseArenaRequest<online::ArenaRequest>(context);
+  return engine::ToWire(online::ArenaResponse{arena.GetState(info, request.level)});
+}
+
+std::string RefreshArena(const RequestContext& context) {
+  auto [request, arena, info] = ParseArenaRequest<online::ArenaRequest>(context);
+  return engine::ToWire(online::ArenaResponse{arena.ReplaceOpponents(info, request.level)});
+}
+
+std::string RefillTokens(const RequestContext& context) {
+  auto [request, arena, info] = ParseArenaRequest<online::RefillTokensRequest>(context);
+  return engine::ToWire(online::ArenaResponse{arena.AddTokens(info, request.fightTokens, request.refreshTokens)});
+}
+
+std::string StartFight(const RequestContext& context) {
+  auto [request, arena, info] = ParseArenaRequest<online::StartFightRequest>(context);
+  arena.Begin(info, request.botId);
+  return engine::ToWire(online::StartFightResponse{});
+}
+
+std::string FinishFight(const RequestContext& context) {
+  auto [request, arena, info] = ParseArenaRequest<online::FinishFightRequest>(context);
+  return engine::ToWire(online::FinishFightResponse{arena.End(info, request.botId, request.fightResult)});
+}
+
+std::string GetSeason(const RequestContext& context) {
+  auto [request, arena, info] = ParseArenaRequest<online::GetRatingsRequest>(context);
+  return engine::ToWire(online::GetRatingsResponse{arena.GetSeason(info.language)});
+}
+
+std::string GetSeasonConfig(const RequestContext& context) {
+  return engine::ToWire(online::GetLeaguesConfigResponse{MakeSeasonConfig(SeasonOf(context.now))});
+}
+
+std::string GetSeasonRewards(const RequestContext&) {
+  return engine::ToWire(MakePrizeList());
+}
+
+}  // namespace server

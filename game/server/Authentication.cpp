@@ -1,0 +1,42 @@
+#include "game/server/Authentication.h"
+
+#include "game/server/RequestError.h"
+
+namespace server {
+
+std::string DeviceIdOf(const RequestContext& context, const online::DeviceInfo& device) {
+  return context.signer.Sign("device " + device.uniqueId).substr(0, 16);
+}
+
+online::PlayerId PlayerIdFor(const RequestContext& context, const std::string& account) {
+  return {account, context.signer.Sign("secret " + account)};
+}
+
+Account LoadAccount(const RequestContext& context, const online::PlayerId& player) {
+  if (!context.signer.Verify(player.secret, "secret " + player.id)) throw RequestError{404};
+  const auto account = context.accounts.Load(player.id);
+  if (!account) throw RequestError{404};
+  return *account;
+}
+
+// A key has the form "account.device.signature". It never expires, so a session on another device doesn't end this one.
+std::string KeyFor(const RequestContext& context, const DeviceSession& session) {
+  const std::string identity = session.account.id + "." + session.device;
+  return identity + "." + context.signer.Sign("key " + identity);
+}
+
+DeviceSession Authenticate(const RequestContext& context) {
+  const std::string& key = context.request.key;
+  const size_t lastDot = key.rfind('.');
+  if (lastDot == std::string::npos) throw RequestError{403};
+  const std::string identity = key.substr(0, lastDot);
+  const std::string signature = key.substr(lastDot + 1);
+  if (!context.signer.Verify(signature, "key " + identity)) throw RequestError{403};
+
+  const size_t dot = identity.find('.');
+  const auto account = context.accounts.Load(identity.substr(0, dot));
+  if (!account) throw RequestError{403};
+  return {.account = *account, .device = identity.substr(dot + 1)};
+}
+
+}  // namespace server

@@ -1,0 +1,87 @@
+#include "game/server/Rewards.h"
+
+#include <algorithm>
+
+#include "game/online/Messages.h"
+#include "game/server/ArenaRequests.h"
+#include "game/server/Authentication.h"
+#include "game/server/RequestError.h"
+
+namespace server {
+
+namespace {
+
+using Rewards = std::vector<online::RewardDto>;
+
+struct Gift {
+  std::string player;  // empty: for everyone
+  online::RewardDto reward;
+  MEMBERS(player, reward)
+};
+
+// Rewards are recognised by their ids alone. Without a unique id, a reward would be granted again and again.
+void AddGift(Rewards& rewards, const online::RewardDto& gift) {
+  const bool hasUniqueId = !gift.Id.empty() && std::ranges::count(rewards, gift.Id, &online::RewardDto::Id) == 0;
+  if (hasUniqueId) return rewards.push_back(gift);
+  engine::WriteLog(
+      engine::LogKind::Error,
+      fmt::format("rewards.json: ignoring a reward with the id \"{}\", because each needs a unique id", gift.Id));
+}
+
+// Everything the player has ever been granted, also what they have received. Returns nullopt if the list can't be read.
+std::optional<Rewards> AllRewardsFor(const RequestContext& context, const Account& account) {
+  const auto gifts = context.ReadConfigFile<std::vector<Gift>>("rewards.json");
+  if (!gifts) return {};
+  Rewards rewards;
+  for (const Gift& gift : *gifts) {
+    const bool isForPlayer = gift.player.empty() || gift.player == account.id;
+    if (isForPlayer) AddGift(rewards, gift.reward);
+  }
+  for (const auto hero : {online::CharacterType::Dwarf, online::CharacterType::Drow})
+    std::ranges::copy(ArenaOf(context, account, hero).Prizes(), std::back_inserter(rewards));
+  return rewards;
+}
+
+Rewards OpenRewardsFor(const RequestContext& context, const Account& account) {
+  auto rewards = AllRewardsFor(context, account);
+  if (!rewards) throw RequestError{404};
+  std::erase_if(*rewards, [&](const online::RewardDto& reward) { return account.consumed.Contains(reward.Id); });
+  return *rewards;
+}
+
+bool Contains(const StoredSave& save, const std::string& reward) {
+  return std::ranges::find(save.progress.rewards, reward) != save.progress.rewards.end();
+}
+
+// Season prizes used to have ids without the suffix. A prize that was paid under its old id must not be paid again.
+bool HasReceived(const StoredSave& save, const std::string& reward, const std::string& suffix) {
+  if (Contains(save, reward)) return true;
+  return reward.ends_with(suffix) && Contains(save, reward.substr(0, reward.size() - suffix.size()));
+}
+
+}  // namespace
+
+std::string GetRewards(const RequestContext& context) {
+  context.ParseRequest<online::RewardsRequest>();
+  return engine::ToWire(online::GetRewardsResponse{OpenRewardsFor(context, Authenticate(context).account)});
+}
+
+// Despite the name of this request, the reward stays open. MarkReceivedRewards closes it.
+std::string ConsumeReward(const RequestContext& context) {
+  const auto request = context.ParseRequest<online::ConsumeRewardRequest>();
+  const Rewards rewards = OpenRewardsFor(context, Authenticate(context).account);
+  const auto reward = std::ranges::find(rewards, request.rewardId, &online::RewardDto::Id);
+  if (reward == rewards.end()) return engine::ToWire(online::ConsumeRewardResponse{});
+  return engine::ToWire(online::ConsumeRewardResponse{*reward});
+}
+
+void MarkReceivedRewards(const RequestContext& context, Account& account) {
+  const auto rewards = AllRewardsFor(context, account);
+  if (!rewards || account.saves.empty()) return;
+  for (const online::RewardDto& reward : *rewards) {
+    const bool isReceived = HasReceived(account.saves.front(), reward.Id, PrizeSuffix(context));
+    if (isReceived && !account.consumed.Contains(reward.Id)) account.consumed.Add(reward.Id, context.now);
+  }
+}
+
+}  // namespace server
