@@ -17,21 +17,37 @@ using online::RewardSource;
 namespace {
 
 constexpr int opponentCount = 3;
-constexpr size_t maxAnswered = 20;
-constexpr int64_t hour = 3'600'000;
-constexpr int64_t fightTokenInterval = hour, refreshTokenInterval = 4 * hour;
+constexpr size_t maxHandled = 20;
 
-// Adds `amount` tokens per elapsed interval, up to `max`. If the wait began in the future, the clock was ahead then,
-// and the wait starts again now.
-void Refill(Tokens& tokens, int amount, int max, int64_t interval, int64_t now) {
-  if (tokens.count >= max || tokens.since > now) tokens.since = now;
-  const int64_t intervals = (now - tokens.since) / interval;
-  tokens.since += intervals * interval;
-  if (intervals > 0) tokens.count = static_cast<int>(std::min<int64_t>(max, tokens.count + intervals * amount));
+// Tokens that a hero receives for free: so many after each interval, but only until there are `max`.
+struct RefillRule {
+  int amount = 0;
+  int max = 0;
+  int64_t interval = 0;  // milliseconds
+};
+constexpr int64_t hour = 3'600'000;
+
+RefillRule FightTokenRule(const config::ArenaConfig& rules) {
+  return {.amount = 1, .max = rules.MaxFightTokens, .interval = hour};
+}
+RefillRule RefreshTokenRule(const config::ArenaConfig& rules) {
+  return {.amount = rules.MaxRefreshTokens, .max = rules.MaxRefreshTokens, .interval = 4 * hour};
 }
 
-int64_t NextRefill(const Tokens& tokens, int max, int64_t interval) {
-  return tokens.count < max ? tokens.since + interval : 0;
+void Refill(Tokens& tokens, const RefillRule& rule, int64_t now) {
+  const bool isFull = tokens.count >= rule.max;
+  const bool wasClockAhead = tokens.since > now;
+  if (isFull || wasClockAhead) tokens.since = now;  // the next wait begins now
+
+  const int64_t intervals = (now - tokens.since) / rule.interval;
+  if (intervals == 0) return;
+  tokens.since += intervals * rule.interval;
+  tokens.count = static_cast<int>(std::min<int64_t>(rule.max, tokens.count + intervals * rule.amount));
+}
+
+// Unix milliseconds; 0 if there are enough tokens.
+int64_t NextRefill(const Tokens& tokens, const RefillRule& rule) {
+  return tokens.count < rule.max ? tokens.since + rule.interval : 0;
 }
 
 std::string IdOf(int set, int index) {
@@ -71,60 +87,60 @@ void Arena::Save() const {
   SaveRecord(files, name, record);
 }
 
-// Each season ends only once, even if the clock was ahead and has been set back: going back in time ends no season, and
-// prizes that have been paid are recognised by their ids.
+// Seasons
+
+// The clock may have been ahead and then set back. Going back in time ends no season.
 void Arena::EndSeason() {
-  const int64_t current = SeasonOf(now), last = std::exchange(record.season, current);
-  if (last == 0 || last == current) return;
+  const int64_t last = record.season;
+  const int64_t current = SeasonOf(now);
+  record.season = current;
+  const bool isFirstVisit = last == 0;
+  if (isFirstVisit || last == current) return;
+
   if (last < current) {
-    const std::string id = fmt::format("season-{}-{}", online::ToId(hero), last);
-    const bool isPaid =
-        std::ranges::any_of(record.prizes, [&id](const auto& prize) { return prize.Id.starts_with(id); });
-    if (std::exchange(record.hasFought, false) && !isPaid) {
-      const int place = PlaceWith(record.stars, last, now);
-      record.prizes.push_back(
-          MakeSeasonPrize(id + prizeSuffix, PrizeOfPlace(place), RewardSource::ArenaSeasonPlacesRewards));
-      if (const int crystals = PrizeOfStars(record.stars))
-        record.prizes.push_back(
-            MakeSeasonPrize(id + "-stars" + prizeSuffix, crystals, RewardSource::ArenaSeasonStarsRewards));
-    }
+    if (record.hasFought) AddSeasonPrizes(last);
+    record.hasFought = false;
     record.stars /= 2;
-    record.best = record.stars;
+    record.mostStars = record.stars;
   }
   Save();
 }
 
+void Arena::AddSeasonPrizes(int64_t season) {
+  const std::string id = fmt::format("season-{}-{}", online::ToId(hero), season);
+  const bool isPaid = std::ranges::any_of(record.prizes, [&id](const auto& prize) { return prize.Id.starts_with(id); });
+  if (isPaid) return;  // the clock was ahead before, so this season has ended twice
+
+  const int place = PlaceWith(record.stars, season, now);
+  record.prizes.push_back(
+      MakeSeasonPrize(id + prizeSuffix, PrizeOfPlace(place), RewardSource::ArenaSeasonPlacesRewards));
+  if (const int crystals = PrizeOfStars(record.stars))
+    record.prizes.push_back(
+        MakeSeasonPrize(id + "-stars" + prizeSuffix, crystals, RewardSource::ArenaSeasonStarsRewards));
+}
+
+// Requests
+
 void Arena::RefillTokens(const RequestInfo& info) {
   const config::ArenaConfig& rules = info.stuff.ArenaConfig;
-  Refill(record.fights, 1, rules.MaxFightTokens, fightTokenInterval, now.UnixMilliseconds());
-  Refill(record.others, rules.MaxRefreshTokens, rules.MaxRefreshTokens, refreshTokenInterval, now.UnixMilliseconds());
+  Refill(record.fightTokens, FightTokenRule(rules), now.UnixMilliseconds());
+  Refill(record.refreshTokens, RefreshTokenRule(rules), now.UnixMilliseconds());
 }
 
-bool Arena::IsNew(const std::string& request) {
-  if (std::ranges::count(record.answered, request, &HandledRequest::id) > 0) return false;
-  record.answered.push_back({.id = request});
-  if (record.answered.size() > maxAnswered) record.answered.erase(record.answered.begin());
-  return true;
+const HandledRequest* Arena::FindHandled(const std::string& request) const {
+  const auto found = std::ranges::find(record.handled, request, &HandledRequest::id);
+  return found == record.handled.end() ? nullptr : &*found;
 }
 
-void Arena::GiveUp() {
-  if (record.open >= 0) RecordResult(ArenaFightResultEnum::BotWin);
-}
-
-void Arena::RecordResult(ArenaFightResultEnum result) {
-  record.results.at(static_cast<size_t>(std::exchange(record.open, -1))) = result;
-  if (result == ArenaFightResultEnum::Unknown) {
-    ++record.fights.count;
-    return;
-  }
-  record.hasFought = true;
-  record.stars = std::max(0, record.stars + (result == ArenaFightResultEnum::BotLoss ? 1 : -1));
+void Arena::AddHandled(HandledRequest request) {
+  record.handled.push_back(std::move(request));
+  if (record.handled.size() > maxHandled) record.handled.erase(record.handled.begin());
 }
 
 online::ArenaDto Arena::GetState(const RequestInfo& info, int level) {
   record.level = level;
   RefillTokens(info);
-  GiveUp();
+  GiveUpOpenFight();
   Save();
   return ToDto(info);
 }
@@ -132,11 +148,14 @@ online::ArenaDto Arena::GetState(const RequestInfo& info, int level) {
 online::ArenaDto Arena::ReplaceOpponents(const RequestInfo& info, int level) {
   record.level = level;
   RefillTokens(info);
-  if (IsNew(info.requestId) && record.others.count > 0) {
-    GiveUp();
-    --record.others.count;
-    ++record.set;
-    record.results.assign(opponentCount, ArenaFightResultEnum::Unknown);
+  if (!FindHandled(info.requestId)) {
+    AddHandled({.id = info.requestId});
+    if (record.refreshTokens.count > 0) {
+      GiveUpOpenFight();
+      --record.refreshTokens.count;
+      ++record.set;
+      record.results.assign(opponentCount, ArenaFightResultEnum::Unknown);
+    }
   }
   Save();
   return ToDto(info);
@@ -144,70 +163,108 @@ online::ArenaDto Arena::ReplaceOpponents(const RequestInfo& info, int level) {
 
 online::ArenaDto Arena::AddTokens(const RequestInfo& info, int fights, int refreshes) {
   RefillTokens(info);
-  if (IsNew(info.requestId)) {
-    record.fights.count += std::max(0, fights);
-    record.others.count += std::max(0, refreshes);
+  if (!FindHandled(info.requestId)) {
+    AddHandled({.id = info.requestId});
+    record.fightTokens.count += std::max(0, fights);
+    record.refreshTokens.count += std::max(0, refreshes);
   }
   Save();
   return ToDto(info);
 }
 
-// -1 if these opponents have been replaced since.
+void Arena::Begin(const RequestInfo& info, const std::string& opponent) {
+  RefillTokens(info);
+  if (FindHandled(info.requestId)) return;
+  AddHandled({.id = info.requestId});
+  GiveUpOpenFight();
+  const int index = IndexOf(opponent);
+  if (index >= 0) StartFight(index);
+  Save();
+}
+
+online::FightRewardDto Arena::End(const RequestInfo& info, const std::string& opponent, ArenaFightResultEnum result) {
+  RefillTokens(info);
+  if (const HandledRequest* earlier = FindHandled(info.requestId))
+    return earlier->fight.value_or(online::FightRewardDto());
+
+  online::FightRewardDto response;
+  const int index = IndexOf(opponent);
+  if (index >= 0 && record.openFight < 0) ReopenFight(index);
+  const bool isFightOpen = index >= 0 && record.openFight == index;
+  if (isFightOpen) {
+    CloseFight(result);
+    response = RewardFor(info, result);
+    record.mostStars = std::max(record.mostStars, record.stars);
+  }
+  AddHandled({.id = info.requestId, .fight = response});
+  Save();
+  return response;
+}
+
+// Fights
+
+// -1 if this opponent has been replaced since.
 int Arena::IndexOf(const std::string& opponent) const {
   for (int index = 0; index < opponentCount; ++index)
     if (IdOf(record.set, index) == opponent) return index;
   return -1;
 }
 
-// Another device may have spent the last token in the meantime. The fight has already started, so it counts anyway.
-void Arena::StartFight(int index) {
-  if (index < 0) return;
-  record.open = index;
-  record.fights.count = std::max(0, record.fights.count - 1);
+// The game has already started the fight. So it counts even if another device has spent the last token in the meantime.
+void Arena::StartFight(int opponent) {
+  record.openFight = opponent;
+  record.fightTokens.count = std::max(0, record.fightTokens.count - 1);
 }
 
-// The request that started the fight may have been lost, or the fight was given up before this result arrived. The
-// result counts anyway.
-void Arena::ReopenFight(int index) {
-  if (index < 0 || record.results.at(static_cast<size_t>(index)) == ArenaFightResultEnum::BotLoss) return;
-  if (record.results.at(static_cast<size_t>(index)) == ArenaFightResultEnum::Unknown) return StartFight(index);
-  record.open = index;
-  ++record.stars;  // the defeat no longer counts
-}
-
-void Arena::Begin(const RequestInfo& info, const std::string& opponent) {
-  RefillTokens(info);
-  if (!IsNew(info.requestId)) return;
-  GiveUp();
-  StartFight(IndexOf(opponent));
-  Save();
-}
-
-online::FightRewardDto Arena::End(const RequestInfo& info, const std::string& opponent, ArenaFightResultEnum result) {
-  RefillTokens(info);
-  if (!IsNew(info.requestId)) {
-    const auto response = std::ranges::find(record.answered, info.requestId, &HandledRequest::id)->fight;
-    return response.value_or(online::FightRewardDto());
+// Called when a result arrives without an open fight. The last result against this opponent shows why there is none.
+void Arena::ReopenFight(int opponent) {
+  switch (record.results.at(static_cast<size_t>(opponent))) {
+    case ArenaFightResultEnum::Unknown:  // the request that began the fight was lost
+      return StartFight(opponent);
+    case ArenaFightResultEnum::BotWin:  // the fight was given up too early, and cost a star
+      record.openFight = opponent;
+      ++record.stars;
+      return;
+    case ArenaFightResultEnum::BotLoss:  // the hero has already won this fight, so there is nothing to reopen
+      return;
   }
-  const int index = IndexOf(opponent);
-  if (record.open < 0) ReopenFight(index);
-  online::FightRewardDto response;
-  if (record.open >= 0 && record.open == index) {
-    RecordResult(result);
-    response.FightResult = result;
-    if (result == ArenaFightResultEnum::BotLoss) response.FightWinReward = PrizeOfFight(info);
-    if (LeagueAt(record.stars) > LeagueAt(record.best)) {
-      response.LeagueEnterReward = PrizeOfLeague(LeagueAt(record.stars));
-      online::RewardDto& prize = *response.LeagueEnterReward->FirstEnterReward;
-      prize.Id = "league-" + info.requestId;
-      prize.SourceType = RewardSource::ArenaSeasonLeagueEnterReward;
-      prize.LocaleId = "arena_newleague";
-    }
-    record.best = std::max(record.best, record.stars);
+}
+
+void Arena::GiveUpOpenFight() {
+  if (record.openFight >= 0) CloseFight(ArenaFightResultEnum::BotWin);
+}
+
+void Arena::CloseFight(ArenaFightResultEnum result) {
+  record.results.at(static_cast<size_t>(record.openFight)) = result;
+  record.openFight = -1;
+
+  const bool wasCancelled = result == ArenaFightResultEnum::Unknown;
+  if (wasCancelled) {
+    ++record.fightTokens.count;
+    return;
   }
-  record.answered.back().fight = response;
-  Save();
-  return response;
+  const bool isWon = result == ArenaFightResultEnum::BotLoss;
+  record.hasFought = true;
+  record.stars = std::max(0, record.stars + (isWon ? 1 : -1));
+}
+
+// Rewards
+
+// Each league is rewarded when the hero enters it for the first time in a season.
+online::FightRewardDto Arena::RewardFor(const RequestInfo& info, ArenaFightResultEnum result) const {
+  online::FightRewardDto reward;
+  reward.FightResult = result;
+  if (result == ArenaFightResultEnum::BotLoss) reward.FightWinReward = PrizeOfFight(info);
+
+  const int league = LeagueAt(record.stars);
+  if (league > LeagueAt(record.mostStars)) {
+    reward.LeagueEnterReward = PrizeOfLeague(league);
+    online::RewardDto& prize = *reward.LeagueEnterReward->FirstEnterReward;
+    prize.Id = "league-" + info.requestId;
+    prize.SourceType = RewardSource::ArenaSeasonLeagueEnterReward;
+    prize.LocaleId = "arena_newleague";
+  }
+  return reward;
 }
 
 // One crystal, and the gold that a hero earns in 90 seconds. Restocking the market costs 120 seconds' worth of gold, so
@@ -221,6 +278,8 @@ online::RewardDto Arena::PrizeOfFight(const RequestInfo& info) const {
           .Placement = online::RewardPlacement::Arena};
 }
 
+// Responses
+
 // Differs between players, but not between two offscreen runs, whose accounts have random ids.
 int Arena::OpponentSeed() const {
   const std::string arena = record.founded ? fmt::format("{} {}", online::ToId(hero), record.founded) : name;
@@ -230,10 +289,10 @@ int Arena::OpponentSeed() const {
 online::ArenaDto Arena::ToDto(const RequestInfo& info) const {
   const config::ArenaConfig& rules = info.stuff.ArenaConfig;
   online::ArenaDto response{
-      .Tokens = {.FightTokens = record.fights.count,
-                 .RefreshTokens = record.others.count,
-                 .RefillRefreshTokensTime = NextRefill(record.others, rules.MaxRefreshTokens, refreshTokenInterval),
-                 .RefillFightTokensTime = NextRefill(record.fights, rules.MaxFightTokens, fightTokenInterval)},
+      .Tokens = {.FightTokens = record.fightTokens.count,
+                 .RefreshTokens = record.refreshTokens.count,
+                 .RefillRefreshTokensTime = NextRefill(record.refreshTokens, RefreshTokenRule(rules)),
+                 .RefillFightTokensTime = NextRefill(record.fightTokens, FightTokenRule(rules))},
       .LastModified = now.UnixMilliseconds()};
   const int seed = OpponentSeed();
   const int level = info.stuff.Levels.Clamp(record.level);
@@ -256,15 +315,17 @@ online::SeasonDto Arena::GetSeason(const std::string& language) const {
                              .StartUnixTimeSeconds = season.StartUnixTimeSeconds,
                              .EndUnixTimeSeconds = season.EndUnixTimeSeconds,
                              .Leaderboard = MakeLeaderboard(record.season, now, hero, language)};
+
+  // The player's entry is inserted at their place. All entries from there on move down.
   const int place = PlaceWith(record.stars, record.season, now);
   response.OwnPosition = {.CharacterId = online::ToId(hero),
                           .Rating = record.stars,
-                          .RatingAchieved = record.best,
+                          .RatingAchieved = record.mostStars,
                           .Stars = record.stars,
                           .Place = place};
-  for (auto entry = response.Leaderboard.begin() + place - 1; entry != response.Leaderboard.end(); ++entry)
-    ++entry->Place;
-  response.Leaderboard.insert(response.Leaderboard.begin() + place - 1, *response.OwnPosition);
+  const auto own = response.Leaderboard.begin() + place - 1;
+  for (auto entry = own; entry != response.Leaderboard.end(); ++entry) ++entry->Place;
+  response.Leaderboard.insert(own, *response.OwnPosition);
   return response;
 }
 

@@ -15,10 +15,11 @@ struct Tokens {
   MEMBERS(count, since)
 };
 
-// A request that has already been handled, with its answer.
+// A request that has already been handled. The game repeats a request if it gets no response. It then gets the same
+// response again, but nothing else happens.
 struct HandledRequest {
-  std::string id;  // of the request
-  std::optional<online::FightRewardDto> fight;
+  std::string id;
+  std::optional<online::FightRewardDto> fight;  // the response to the end of a fight
   MEMBERS(id, fight)
 };
 
@@ -27,24 +28,46 @@ struct ArenaRecord {
   int64_t founded = 0;  // Unix milliseconds; 0 in records of earlier versions
   int level = 1;        // of the hero, as last reported by the game
   int64_t season = 0;   // of the last visit; 0 if there was none
-  int stars = 0, best = 0;
-  bool hasFought = false;                             // in this season
-  Tokens fights, others;                              // fight tokens and refresh tokens
+
+  // In this season
+  int stars = 0;
+  int mostStars = 0;
+  bool hasFought = false;
+
+  Tokens fightTokens, refreshTokens;                  // each pays for a fight, or for new opponents
   int set = 0;                                        // number of the current set of opponents
-  std::vector<online::ArenaFightResultEnum> results;  // against the current opponents
-  int open = -1;                                      // index of the opponent in the current fight; -1 if there is none
-  std::vector<HandledRequest> answered;
-  std::vector<online::RewardDto> prizes;  // of past seasons
-  MEMBERS(founded, level, season, stars, best, hasFought, fights, others, set, results, open, answered, prizes)
+  std::vector<online::ArenaFightResultEnum> results;  // the last result against each of the current opponents
+  int openFight = -1;                                 // index of the opponent in the current fight; -1 without a fight
+  std::vector<HandledRequest> handled;                // the last ones
+  std::vector<online::RewardDto> prizes;              // of past seasons
+
+  static void Members(auto& record, auto&& visit) {
+    visit("founded", record.founded);
+    visit("level", record.level);
+    visit("season", record.season);
+    visit("stars", record.stars);
+    visit("best", record.mostStars);
+    visit("hasFought", record.hasFought);
+    visit("fights", record.fightTokens);
+    visit("others", record.refreshTokens);
+    visit("set", record.set);
+    visit("results", record.results);
+    visit("open", record.openFight);
+    visit("answered", record.handled);
+    visit("prizes", record.prizes);
+  }
 };
 
-// One hero's arena: three opponents at a time, tokens that pay for fights, and the hero's stars in this season. A fight
-// without a result is lost as soon as the player asks for anything else, unless the result arrives after all. Repeated
-// requests get an answer but have no further effect.
+// One hero's arena. It has three opponents at a time, tokens that pay for fights and for new opponents, and the stars
+// that the hero has won in this season.
+//
+// A fight costs a token when it begins. Its result adds or removes a star. If the game reports that the fight was
+// cancelled (the result Unknown), the token is returned instead. If the game asks for anything else before it reports a
+// result, the fight counts as lost, unless the result arrives after all.
 class Arena {
  public:
-  // Ends the previous season if necessary. `prizeSuffix` identifies the server and is appended to the ids of season
-  // prizes.
+  // Loads the arena, and ends the last season if necessary. `prizeSuffix` identifies the server and is appended to the
+  // ids of season prizes.
   Arena(const engine::Files& files, const std::string& player, online::CharacterType hero, std::string prizeSuffix,
         engine::DateTime now);
 
@@ -52,7 +75,7 @@ class Arena {
     const config::StuffTables& stuff;
     std::string requestId, language;
   };
-  online::ArenaDto GetState(const RequestInfo& info, int level);  // an open fight counts as lost
+  online::ArenaDto GetState(const RequestInfo& info, int level);
   online::ArenaDto ReplaceOpponents(const RequestInfo& info, int level);
   online::ArenaDto AddTokens(const RequestInfo& info, int fights, int refreshes);  // adds purchased tokens
   void Begin(const RequestInfo& info, const std::string& opponent);
@@ -63,16 +86,23 @@ class Arena {
 
  private:
   void EndSeason();
+  void AddSeasonPrizes(int64_t season);
   void RefillTokens(const RequestInfo& info);
+
+  const HandledRequest* FindHandled(const std::string& request) const;  // null if it is new
+  void AddHandled(HandledRequest request);
+
   int IndexOf(const std::string& opponent) const;
-  void StartFight(int index);
-  void ReopenFight(int index);  // for a result that arrives without an open fight
-  void GiveUp();                // no-op without an open fight
-  void RecordResult(online::ArenaFightResultEnum result);
-  bool IsNew(const std::string& request);
+  void StartFight(int opponent);
+  void ReopenFight(int opponent);
+  void GiveUpOpenFight();
+  void CloseFight(online::ArenaFightResultEnum result);
+
+  online::FightRewardDto RewardFor(const RequestInfo& info, online::ArenaFightResultEnum result) const;
+  online::RewardDto PrizeOfFight(const RequestInfo& info) const;
+
   int OpponentSeed() const;  // for the current set
   online::ArenaDto ToDto(const RequestInfo& info) const;
-  online::RewardDto PrizeOfFight(const RequestInfo& info) const;
   void Save() const;
 
   const engine::Files& files;
