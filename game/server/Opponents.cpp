@@ -1,7 +1,6 @@
 #include "game/server/Opponents.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "engine/core/Random.h"
 #include "game/config/CharactersStuff.h"
@@ -17,37 +16,54 @@ using online::CharacterType;
 
 namespace {
 
-// Makes up for differences between the classes. A ranged fighter hits first, because the other one has to come closer.
-float Advantage(CharacterType hero, CharacterType opponent) {
+// How long an opponent lasts depends on the endurance of their gear. That of typical gear is multiplied by a factor,
+// which is a sum of several parts. The first two make opponents tougher as the challenger gets better. The other two
+// make all fights similarly hard. They were found by simulating fights.
+
+float PartForStars(int stars) {
+  constexpr float starsPerPoint = 20;
+  return static_cast<float>(stars) / starsPerPoint;
+}
+
+// Negative at low levels, where challengers lack good gear.
+float PartForLevel(int level) {
+  constexpr float neutralLevel = 26, levelsPerPoint = 20;
+  return (static_cast<float>(level) - neutralLevel) / levelsPerPoint;
+}
+
+// A ranged fighter, the drow, hits first, because the other one has to come closer.
+float CorrectionForClasses(CharacterType challenger, CharacterType opponent) {
   const bool isDrow = opponent == CharacterType::Drow;
-  if (hero == CharacterType::Dwarf) return isDrow ? -0.5f : -0.35f;
+  if (challenger == CharacterType::Dwarf) return isDrow ? -0.5f : -0.35f;
   return isDrow ? -1.7f : 1.45f;
 }
 
-// Subtracted from the toughness, so that a typical hero wins two of three fights. Found by simulation.
-float Weakness(int level) {
-  constexpr std::pair<int, float> steps[] = {{13, 0.4f},  {14, 1},    {15, 0},    {16, 0.5f}, {17, 0},
-                                             {21, -0.2f}, {25, 1.4f}, {26, 1.1f}, {29, 2.6f}, {31, 1.5f}};
-  float weakness = 0;
-  for (const auto& [from, value] : steps) {
-    if (level >= from) weakness = value;
+float CorrectionForLevel(int level) {
+  struct Step {
+    int firstLevel;
+    float correction;
+  };
+  constexpr Step steps[] = {{13, -0.4f}, {14, -1},    {15, 0},     {16, -0.5f}, {17, 0},
+                            {21, 0.2f},  {25, -1.4f}, {26, -1.1f}, {29, -2.6f}, {31, -1.5f}};
+  float correction = 0;
+  for (const Step& step : steps) {
+    if (level >= step.firstLevel) correction = step.correction;
   }
-  return weakness;
+  return correction;
 }
 
-// A multiplier for the endurance of the opponent's gear, relative to a typical hero. It is lower at low levels, where
-// challengers lack good gear.
-float Toughness(const Challenger& challenger, CharacterType opponent) {
-  constexpr float base = 2, baseLevel = 26, levelsPerPoint = 20, starsPerPoint = 20;
-  const float level = (static_cast<float>(challenger.Level) - baseLevel) / levelsPerPoint;
-  const float stars = static_cast<float>(challenger.Stars) / starsPerPoint;
-  return std::max(0.0f, base + stars + level + Advantage(challenger.Type, opponent) - Weakness(challenger.Level));
+float EnduranceFactor(const Challenger& challenger, CharacterType opponent) {
+  constexpr float base = 2;
+  const float factor = base + PartForStars(challenger.Stars) + PartForLevel(challenger.Level) +
+                       CorrectionForClasses(challenger.Type, opponent) + CorrectionForLevel(challenger.Level);
+  return std::max(0.0f, factor);
 }
 
-// The gear of opponents has no strength, and their slots are only half as sharp, so they deal less damage than a
-// typical hero. To keep fights short, their gems give more strength and less vitality.
-online::SlotDto ToDto(const model::SlotInfo& slot, float toughness) {
+// Opponents deal less damage than a typical hero, because their gear is only half as sharp and gives no strength.
+online::SlotDto ToDto(const model::SlotInfo& slot, float enduranceFactor) {
   online::SlotDto slotDto{.Quality = slot.Quality / 2, .SlotType = slot.SlotType};
+
+  // Gems of strength are a level higher than typical ones, and all others a level lower. This shortens the fights.
   for (const model::Socket& socket : slot.Sockets) {
     auto& gemDto = slotDto.Gems.emplace_back();
     if (const auto& gem = socket.SocketedStone.Value()) {
@@ -55,12 +71,13 @@ online::SlotDto ToDto(const model::SlotInfo& slot, float toughness) {
       gemDto = {static_cast<int>(gem->GemType), gem->Level() + extraLevel};
     }
   }
+
   const auto& gear = slot.Held();
   if (!gear) return slotDto;
   slotDto.Gear = {.Id = gear->ID};
   for (const auto& [type, value] : gear->Attributes) {
     if (type == AttributeEnum::Strength) continue;
-    slotDto.Gear->Attributes.push_back({type, type == AttributeEnum::Endurance ? toughness * value : value});
+    slotDto.Gear->Attributes.push_back({type, type == AttributeEnum::Endurance ? enduranceFactor * value : value});
   }
   return slotDto;
 }
@@ -81,12 +98,14 @@ online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, const Challen
 
   online::ArenaBotDto opponent{.Id = std::to_string(seed), .Type = type, .Level = level};
   for (const auto& [slotType, slot] : equipment.Cells()) {
-    online::SlotDto& dto = opponent.Slots.emplace_back(ToDto(slot, Toughness(challenger, type)));
+    online::SlotDto& dto = opponent.Slots.emplace_back(ToDto(slot, EnduranceFactor(challenger, type)));
     if (slotType != GearTypeEnum::Weapon) continue;
-    dto.Quality = 0;
-    constexpr int weaponLevelGap = 6;  // an older weapon, which does less damage
-    const int weaponLevel = std::max(1, level - weaponLevelGap);
+
+    // To reduce the damage further, the weapon is a blunt one for an earlier level. It keeps its attributes.
+    constexpr int levelsBehind = 6;
+    const int weaponLevel = std::max(1, level - levelsBehind);
     dto.Gear->Id = items.GetTier(wearer.Class, wearer.Sex, slotType, weaponLevel).ID;
+    dto.Quality = 0;
   }
   for (const std::string& skill : stuff.PlayerAttacks.GetArenaOpponentSkillIDs(wearer.Class, level, random))
     opponent.Skills.push_back({skill, std::min(stuff.PlayerAttacks.GetSkillMaxLevel(skill), 1 + level / 2)});

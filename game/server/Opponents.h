@@ -14,9 +14,11 @@ struct Challenger {
   int Stars = 0;
 };
 
-// Generates another hero of the challenger's level; the same seed always gives the same hero. Opponents get tougher
-// with the challenger's stars: a typical hero wins nine fights out of ten without stars, and every other fight with
-// fifty. The opponent has no name yet.
+// Generates an opponent for the arena: another hero of the challenger's level, in typical gear for that level. The same
+// seed always gives the same opponent. It has no name yet.
+//
+// The more stars the challenger has, the longer the opponent lasts. A typical hero wins nine fights out of ten without
+// stars, two out of three with 20 stars, and every other fight with 50.
 online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, const Challenger& challenger,
                                  online::CharacterType type, int seed);
 
