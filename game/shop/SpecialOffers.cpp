@@ -1,7 +1,6 @@
 #include "game/shop/SpecialOffers.h"
 
 #include <algorithm>
-#include <map>
 
 #include "game/config/StuffTables.h"
 #include "game/foundation/Texts.h"
@@ -16,94 +15,84 @@ using config::ProductClassEnum;
 using config::SpecialOffersMap;
 using config::SpecialProductsMap;
 
+namespace {
+
 constexpr ProductClassEnum byPriority[] = {ProductClassEnum::Companion, ProductClassEnum::SpecialEquipmentSet};
 
 // With a discount, these sets come before those for higher levels.
-static bool IsPreferred(const SpecialOffersMap* offer) {
+bool IsPreferred(const SpecialOffersMap* offer) {
   constexpr std::string_view sets[] = {"special_offer_set_dwarf_tier5_2", "special_offer_set_drow_tier5_2"};
   return offer->Discount > 0 && std::ranges::count(sets, offer->ID) > 0;
 }
 
+}  // namespace
+
 SpecialOffers::SpecialOffers(model::Player& account, SpecialProductsHolder& products)
     : hero(account.GetSelectedCharacter()), products(products) {
-  const config::StuffTables& stuff = hero.Context().stuff;
-  std::multimap<int, const SpecialOffersMap*> byLevel;
-  for (const auto& [id, map] : stuff.SpecialOffers)
-    byLevel.emplace(stuff.SpecialShopProducts.At(map.SpecialShopProductID).LevelRequired, &map);
-  for (const auto& [level, map] : byLevel) {
-    const SpecialProductsMap& product = stuff.SpecialShopProducts.At(map->SpecialShopProductID);
-    if (!config::Includes(product.PlayerClass, hero.Class)) continue;
-    const auto getTimer = [&](const char* suffix, int maxSeconds) -> model::PTimer& {
-      const std::string name = "specialoffer_" + hero.Id + "_" + map->ID + suffix;
-      model::PTimer& timer = account.Timers.GetOrCreateTimer(foundation::CreateMD5(name));
-      timer.SetMaxDuration(std::chrono::seconds(maxSeconds));
-      return timer;
-    };
-    offers.push_back({*map, product, getTimer("_duration", std::max(map->Duration, map->RestoreTime)),
-                      getTimer("_cooldown", map->Cooldown)});
-  }
-  CheckActiveOffers();
-  Restore();
+  CollectOffers(account);
+  ResumeActiveOffers();
+  ExtendLastOffer();
   RepeatEndedOffers();
   for (const Offer& offer : offers) ListenTo(offer);
 }
 
+void SpecialOffers::CollectOffers(model::Player& account) {
+  const config::StuffTables& stuff = hero.Context().stuff;
+  const auto productOf = [&](const SpecialOffersMap* map) -> const SpecialProductsMap& {
+    return stuff.SpecialShopProducts.At(map->SpecialShopProductID);
+  };
+  const auto getTimer = [&](const SpecialOffersMap* map, const char* suffix, int maxSeconds) -> model::PTimer& {
+    const std::string name = "specialoffer_" + hero.Id + "_" + map->ID + suffix;
+    model::PTimer& timer = account.Timers.GetOrCreateTimer(foundation::CreateMD5(name));
+    timer.SetMaxDuration(std::chrono::seconds(maxSeconds));
+    return timer;
+  };
+
+  std::vector<const SpecialOffersMap*> byLevel;
+  for (const auto& [id, map] : stuff.SpecialOffers) byLevel.push_back(&map);
+  std::ranges::stable_sort(byLevel, {}, [&](const SpecialOffersMap* map) { return productOf(map).LevelRequired; });
+
+  for (const SpecialOffersMap* map : byLevel) {
+    if (!config::Includes(productOf(map).PlayerClass, hero.Class)) continue;
+    const int longestRun = std::max(map->Duration, map->RestoreTime);
+    offers.push_back({.map = *map,
+                      .product = productOf(map),
+                      .duration = getTimer(map, "_duration", longestRun),
+                      .cooldown = getTimer(map, "_cooldown", map->Cooldown)});
+  }
+}
+
 void SpecialOffers::ListenTo(const Offer& offer) {
   Listen(offer.duration.OnEnded, [this, &offer] {
-    if (IsActive(offer)) Expire(offer);
+    if (IsActive(offer)) OnTimeIsUp(offer);
   });
   Listen(offer.cooldown.OnEnded, [this, &offer] {
-    if (HasRunOut(offer)) Activate(offer, offer.map.Duration);
+    if (CanReturn(offer)) Activate(offer, offer.map.Duration);
   });
   Listen(products.OnProductBought, [this, &offer](const std::string& product) {
     if (product == offer.product.ID && IsActive(offer)) Deactivate(offer);
   });
 }
 
-// Saved state
+// The start of the game
 
-model::save::SpecialOffer* SpecialOffers::Find(const Offer& offer) const {
-  auto& record = hero.Record().SpecialOffers;
-  if (!record) return nullptr;
-  const auto found = std::ranges::find(record->ViewedOffers, offer.map.ID, &model::save::SpecialOffer::ID);
-  return found == record->ViewedOffers.end() ? nullptr : &*found;
-}
-
-model::save::SpecialOffer& SpecialOffers::GetOrCreate(const Offer& offer) {
-  hero.Context().MarkChanged();
-  if (auto* saved = Find(offer)) return *saved;
-  auto& record = hero.Record().SpecialOffers;
-  if (!record) record.emplace();
-  return record->ViewedOffers.emplace_back(model::save::SpecialOffer{.ID = offer.map.ID});
-}
-
-bool SpecialOffers::IsActive(const Offer& offer) const {
-  const auto* saved = Find(offer);
-  return saved && saved->IsActive;
-}
-
-// False for offers that were skipped and never ran, and for products bought at full price in the meantime.
-bool SpecialOffers::HasRunOut(const Offer& offer) const {
-  return Find(offer) && !IsActive(offer) && offer.duration.EndTime() != engine::DateTime() &&
-         !products.WasProductBought(offer.product.ID);
-}
-
-// Startup
-
-void SpecialOffers::CheckActiveOffers() {
+// Also ends offers whose time has run out since the game was closed.
+void SpecialOffers::ResumeActiveOffers() {
   for (const Offer& offer : offers) {
     if (!IsActive(offer)) continue;
-    if (offer.duration.IsRunning())
+    if (offer.duration.IsRunning()) {
       products.EnableOffer(offer.product.ID);
-    else
+    } else {
       Deactivate(offer);
+    }
   }
 }
 
-void SpecialOffers::Restore() {
+void SpecialOffers::ExtendLastOffer() {
   const Offer* last = nullptr;
   for (const Offer& offer : offers) {
-    if (!HasRunOut(offer) || Find(offer)->ExpiredInGame || offer.map.RestoreTime == 0) continue;
+    const bool canBeExtended = CanReturn(offer) && !FindRecord(offer)->ExpiredInGame && offer.map.RestoreTime > 0;
+    if (!canBeExtended) continue;
     if (!last || offer.duration.EndTime() > last->duration.EndTime()) last = &offer;
   }
   if (last) Activate(*last, last->map.RestoreTime);
@@ -111,31 +100,60 @@ void SpecialOffers::Restore() {
 
 void SpecialOffers::RepeatEndedOffers() {
   for (const Offer& offer : offers) {
-    const bool hasRested = HasRunOut(offer) && !offer.cooldown.IsRunning();
-    if (hasRested && Find(offer)->CooldownCount < offer.map.CooldownTotalCount) Activate(offer, offer.map.Duration);
+    if (!CanReturn(offer) || offer.cooldown.IsRunning()) continue;
+    const bool hasReturnedTooOften = FindRecord(offer)->CooldownCount >= offer.map.CooldownTotalCount;
+    if (!hasReturnedTooOften) Activate(offer, offer.map.Duration);
   }
 }
 
-// Starting and ending offers
+// The state of an offer
+
+model::save::SpecialOffer* SpecialOffers::FindRecord(const Offer& offer) const {
+  auto& saved = hero.Record().SpecialOffers;
+  if (!saved) return nullptr;
+  const auto found = std::ranges::find(saved->ViewedOffers, offer.map.ID, &model::save::SpecialOffer::ID);
+  return found == saved->ViewedOffers.end() ? nullptr : &*found;
+}
+
+model::save::SpecialOffer& SpecialOffers::GetOrCreateRecord(const Offer& offer) {
+  hero.Context().MarkChanged();
+  if (auto* record = FindRecord(offer)) return *record;
+  auto& saved = hero.Record().SpecialOffers;
+  if (!saved) saved.emplace();
+  return saved->ViewedOffers.emplace_back(model::save::SpecialOffer{.ID = offer.map.ID});
+}
+
+SpecialOffers::State SpecialOffers::StateOf(const Offer& offer) const {
+  const model::save::SpecialOffer* record = FindRecord(offer);
+  if (!record) return State::New;
+  if (record->IsActive) return State::Active;
+  const bool hasEverRun = offer.duration.EndTime() != engine::DateTime();
+  return hasEverRun ? State::Ended : State::Skipped;
+}
+
+// Players can also buy a product at full price after its offer has ended.
+bool SpecialOffers::CanReturn(const Offer& offer) const {
+  return StateOf(offer) == State::Ended && !products.WasProductBought(offer.product.ID);
+}
 
 void SpecialOffers::Activate(const Offer& offer, int seconds) {
   offer.duration.Start(std::chrono::seconds(seconds));
-  GetOrCreate(offer).IsActive = true;
+  GetOrCreateRecord(offer).IsActive = true;
   products.EnableOffer(offer.product.ID);
   OnOffersModified.RaiseSafely();
 }
 
 void SpecialOffers::Deactivate(const Offer& offer) {
-  GetOrCreate(offer).IsActive = false;
+  GetOrCreateRecord(offer).IsActive = false;
   products.DisableOffer(offer.product.ID);
   OnOffersModified.RaiseSafely();
 }
 
-void SpecialOffers::Expire(const Offer& offer) {
-  model::save::SpecialOffer& saved = GetOrCreate(offer);
-  saved.ExpiredInGame = true;
-  if (saved.CooldownCount < offer.map.CooldownTotalCount) {
-    ++saved.CooldownCount;
+void SpecialOffers::OnTimeIsUp(const Offer& offer) {
+  model::save::SpecialOffer& record = GetOrCreateRecord(offer);
+  record.ExpiredInGame = true;  // from now on, it returns after cooldowns and is never extended
+  if (record.CooldownCount < offer.map.CooldownTotalCount) {
+    ++record.CooldownCount;
     offer.cooldown.Start(std::chrono::seconds(offer.map.Cooldown));
   }
   Deactivate(offer);
@@ -143,42 +161,54 @@ void SpecialOffers::Expire(const Offer& offer) {
 
 // Choosing what to show
 
-// Looks only at the best available offer: a preferred one, otherwise the one for the highest level. Null if the player
-// has already seen it or doesn't need it.
-const SpecialOffers::Offer* SpecialOffers::FindAvailable(ProductClassEnum kind) const {
-  const Offer* best = nullptr;
-  for (const Offer& offer : offers) {
-    if (offer.product.ProductClass != kind || !products.IsProductAvailable(offer.product)) continue;
-    if (!best || !IsPreferred(&best->map) || IsPreferred(&offer.map)) best = &offer;
-  }
-  if (!best || shown.contains(best->map.ID) || products.WasProductBought(best->product.ID)) return nullptr;
-  const bool isNew = !Find(*best);
-  return isNew || IsActive(*best) ? best : nullptr;
-}
-
 const SpecialProductsMap* SpecialOffers::StartNextOffer() {
   for (const ProductClassEnum kind : byPriority) {
-    const Offer* taken = FindAvailable(kind);
-    if (!taken) continue;
-    if (!IsActive(*taken)) Activate(*taken, taken->map.Duration);
-    for (const Offer& skipped : offers) {  // offers for lower levels are skipped for good
-      if (&skipped == taken) break;
-      if (skipped.product.ProductClass == kind) GetOrCreate(skipped);
-    }
-    shown.insert(taken->map.ID);
-    return &taken->product;
+    const Offer* offer = FindBest(kind);
+    if (!offer || !IsWorthShowing(*offer)) continue;
+    if (!IsActive(*offer)) Activate(*offer, offer->map.Duration);
+    SkipOffersBefore(*offer);
+    shownInSession.insert(offer->map.ID);
+    return &offer->product;
   }
   return nullptr;
 }
 
+// The offer for the highest level that the hero has reached, unless there is a preferred one.
+const SpecialOffers::Offer* SpecialOffers::FindBest(ProductClassEnum kind) const {
+  const Offer* highest = nullptr;
+  const Offer* preferred = nullptr;
+  for (const Offer& offer : offers) {
+    if (offer.product.ProductClass != kind || !products.IsProductAvailable(offer.product)) continue;
+    highest = &offer;
+    if (IsPreferred(&offer.map)) preferred = &offer;
+  }
+  return preferred ? preferred : highest;
+}
+
+bool SpecialOffers::IsWorthShowing(const Offer& offer) const {
+  if (shownInSession.contains(offer.map.ID) || products.WasProductBought(offer.product.ID)) return false;
+  return StateOf(offer) == State::New || StateOf(offer) == State::Active;
+}
+
+void SpecialOffers::SkipOffersBefore(const Offer& offer) {
+  for (const Offer& skipped : offers) {
+    if (&skipped == &offer) break;
+    if (skipped.product.ProductClass == offer.product.ProductClass) GetOrCreateRecord(skipped);
+  }
+}
+
+// Queries
+
+// The order matters, because the Hall only shows the first offer of each kind.
 std::vector<const SpecialOffersMap*> SpecialOffers::ActiveOffers() const {
   std::vector<const SpecialOffersMap*> active;
   for (const ProductClassEnum kind : byPriority) {
-    const auto first = std::ssize(active);
+    std::vector<const SpecialOffersMap*> ofKind;
     for (const Offer& offer : offers) {
-      if (offer.product.ProductClass == kind && IsActive(offer)) active.push_back(&offer.map);
+      if (offer.product.ProductClass == kind && IsActive(offer)) ofKind.push_back(&offer.map);
     }
-    std::stable_partition(active.begin() + first, active.end(), IsPreferred);
+    std::ranges::stable_partition(ofKind, IsPreferred);
+    active.insert(active.end(), ofKind.begin(), ofKind.end());
   }
   return active;
 }
