@@ -47,11 +47,9 @@ std::optional<StorePrice> LocalStore::PriceOf(const std::string& productId) cons
   return price ? std::optional(StorePrice{*price, "USD"}) : std::nullopt;
 }
 
-engine::Operation<std::optional<PurchaseFailureReason>> LocalStore::Buy(const std::string& productId,
-                                                                        const std::string& note) {
-  pendingOrder = std::make_shared<PendingOrder>(
-      PendingOrder{.purchase = {engine::UniqueId(8), productId, note}, .isDecided = !Ask});
-  return pendingOrder->operation;
+engine::Operation<OrderResult> LocalStore::Buy(const std::string& productId, const std::string& note) {
+  order = std::make_shared<Order>(Order{.purchase = {engine::UniqueId(8), productId, note}});
+  return order->operation;
 }
 
 void LocalStore::Confirm(const std::string& purchaseId) {
@@ -66,29 +64,40 @@ void LocalStore::Redeliver(const std::string& purchaseId) {
   Save();
 }
 
-void LocalStore::AskPlayer() const {
-  pendingOrder->isAsked = true;
-  Ask(pendingOrder->purchase.ProductId, [order = pendingOrder](bool isAccepted) {
-    order->isDecided = true;
-    order->isAccepted = isAccepted;
-  });
+void LocalStore::Update() {
+  if (!order) return;
+  if (OrderPrice() > Balance()) return Answer(PurchaseFailureReason::PaymentDeclined);
+
+  if (order->decision == Decision::NotAsked) AskPlayer();
+  if (order->decision == Decision::Asked || Result == SimulatedResult::Never) return;
+
+  if (Result == SimulatedResult::Fail) return Answer(PurchaseFailureReason::PaymentDeclined);
+  if (Result == SimulatedResult::No || order->decision == Decision::Cancelled)
+    return Answer(PurchaseFailureReason::UserCancelled);
+
+  books.Waiting.push_back(order->purchase);
+  books.Spent += OrderPrice();
+  Save();
+  Answer(std::nullopt);
 }
 
-void LocalStore::Update() {
-  if (!pendingOrder) return;
-  const double price = prices(pendingOrder->purchase.ProductId).value_or(0);  // only products with a price are sold
-  if (price > Balance())
-    return std::exchange(pendingOrder, nullptr)->operation.Succeed(PurchaseFailureReason::PaymentDeclined);
-  if (!pendingOrder->isDecided && !pendingOrder->isAsked) AskPlayer();
-  if (!pendingOrder->isDecided || Result == SimulatedResult::Never) return;
-  const auto order = std::exchange(pendingOrder, nullptr);
-  if (Result == SimulatedResult::Fail) return order->operation.Succeed(PurchaseFailureReason::PaymentDeclined);
-  if (Result == SimulatedResult::No || !order->isAccepted)
-    return order->operation.Succeed(PurchaseFailureReason::UserCancelled);
-  books.Waiting.push_back(order->purchase);
-  books.Spent += price;
-  Save();
-  order->operation.Succeed(std::nullopt);
+double LocalStore::OrderPrice() const {
+  return prices(order->purchase.ProductId).value_or(0);  // only products with a price are sold
+}
+
+void LocalStore::AskPlayer() {
+  if (!Ask) {
+    order->decision = Decision::Accepted;
+    return;
+  }
+  order->decision = Decision::Asked;
+  Ask(order->purchase.ProductId,
+      [asked = order](bool isAccepted) { asked->decision = isAccepted ? Decision::Accepted : Decision::Cancelled; });
+}
+
+void LocalStore::Answer(OrderResult result) {
+  const std::shared_ptr<Order> answered = std::exchange(order, nullptr);  // the listeners may buy something else
+  answered->operation.Succeed(result);
 }
 
 void LocalStore::Save() const {

@@ -22,7 +22,7 @@ enum class PurchaseFailureReason {
   PaymentDeclined,
   DuplicateTransaction,
   Unknown,
-  ServerUnavailable = 10,
+  ServerUnavailable = 10,  // 8 and 9 aren't used
   UnsupportedPlatform,
   InvalidProjectSettings,
 };
@@ -38,37 +38,42 @@ struct Purchase {
   MEMBERS(Id, ProductId, Note)
 };
 
-// Sells products for real money. It keeps each purchase until told that the player has received the product.
+// The answer of the store to an order: why there was no purchase, or nullopt if the player has paid.
+using OrderResult = std::optional<PurchaseFailureReason>;
+
+// Sells products for real money. It keeps each purchase until the game confirms that the player has received the
+// product.
 class Store {
  public:
   virtual ~Store() = default;
-  virtual std::optional<StorePrice> PriceOf(const std::string& productId) const = 0;  // empty if it isn't available
-  // Returns why the purchase failed. If it succeeded, the result is empty and the purchase is added to
-  // PendingPurchases().
-  virtual engine::Operation<std::optional<PurchaseFailureReason>> Buy(const std::string& productId,
-                                                                      const std::string& note) = 0;
-  virtual std::vector<Purchase> PendingPurchases() const = 0;
+  virtual std::optional<StorePrice> PriceOf(const std::string& productId) const = 0;  // nullopt if it isn't available
+
+  // The operation fails only if there is no answer. If the player pays, the purchase is added to PendingPurchases.
+  virtual engine::Operation<OrderResult> Buy(const std::string& productId, const std::string& note) = 0;
+  virtual std::vector<Purchase> PendingPurchases() const = 0;  // paid, but not confirmed
   virtual void Confirm(const std::string& purchaseId) = 0;
-  // For players who have lost the product since. Moves a purchase back to PendingPurchases(), if it was made here.
+
+  // Makes a confirmed purchase pending again, for a player who has lost the product since. Does nothing if this store
+  // doesn't know the purchase.
   virtual void Redeliver(const std::string& purchaseId) = 0;
 };
 
-// A simulated store without real money. The player has a purse with a small weekly allowance, and anything more
-// expensive is declined. One frame after Buy, it asks the player to confirm, if `Ask` is set, and then completes the
-// purchase. Without files, it forgets everything when the game closes.
+// A simulated store without real money. The player has a purse with a small weekly allowance.
+//
+// An order is answered a frame later. If the purse doesn't have enough, the order is declined. Otherwise, the store
+// asks the player to confirm it, if `Ask` is set. Without files, the store forgets everything when the game closes.
 class LocalStore : public Store {
  public:
   using PriceList = std::function<std::optional<double>(const std::string& productId)>;
 
   LocalStore(std::optional<engine::Files> files, PriceList prices);
 
-  SimulatedResult Result = SimulatedResult::Yes;
-  double Allowance = 5;  // dollars per week; tests use more
-  std::function<void(const std::string& productId, std::function<void(bool)> decide)> Ask;
+  SimulatedResult Result = SimulatedResult::Yes;  // `Fail` makes all products unavailable, and declines open orders
+  double Allowance = 5;                           // dollars per week; tests use more
+  std::function<void(const std::string& productId, std::function<void(bool isAccepted)> decide)> Ask;
 
   std::optional<StorePrice> PriceOf(const std::string& productId) const override;
-  engine::Operation<std::optional<PurchaseFailureReason>> Buy(const std::string& productId,
-                                                              const std::string& note) override;
+  engine::Operation<OrderResult> Buy(const std::string& productId, const std::string& note) override;
   std::vector<Purchase> PendingPurchases() const override { return books.Waiting; }
   void Confirm(const std::string& purchaseId) override;
   void Redeliver(const std::string& purchaseId) override;
@@ -77,24 +82,28 @@ class LocalStore : public Store {
 
  private:
   struct Books {
-    std::vector<Purchase> Waiting;
+    std::vector<Purchase> Waiting;    // for the game to confirm them
     engine::DateTime Since;           // start of the first week with an allowance
     double Spent = 0;                 // dollars since then
     std::vector<Purchase> Confirmed;  // the last 100
     MEMBERS(Waiting, Since, Spent, Confirmed)
   };
-  struct PendingOrder {
+  enum class Decision { NotAsked, Asked, Accepted, Cancelled };  // by the player
+  struct Order {
     Purchase purchase;
-    engine::Operation<std::optional<PurchaseFailureReason>> operation;
-    bool isAsked = false, isDecided = false, isAccepted = true;  // by the player
+    engine::Operation<OrderResult> operation;
+    Decision decision = Decision::NotAsked;
   };
-  void AskPlayer() const;
+
+  double OrderPrice() const;
+  void AskPlayer();
+  void Answer(OrderResult result);
   void Save() const;
 
   const std::optional<engine::Files> files;
   const PriceList prices;
   Books books{.Since = engine::DateTime::UtcNow()};
-  std::shared_ptr<PendingOrder> pendingOrder;
+  std::shared_ptr<Order> order;  // the one that hasn't been answered yet; null if there is none
 };
 
 }  // namespace services
