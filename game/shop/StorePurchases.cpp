@@ -16,8 +16,6 @@
 
 namespace shop {
 
-constexpr float maxWait = 60;  // seconds that the player is kept waiting; a later answer still counts
-
 StorePurchases::StorePurchases(services::Store& store, model::Data& data, Grant grant)
     : store(store), data(data), grant(std::move(grant)) {
   ReportStart();
@@ -32,37 +30,50 @@ std::string StorePurchases::GetLocalizedPriceText(const std::string& productId) 
 void StorePurchases::Buy(const std::string& productId, const std::string& note) {
   if (IsPurchasing()) return;
   if (!IsSold(productId)) return OnRefused.Raise("store_not_initialized");
-  running.emplace(store.Buy(productId, note), maxWait);
+  constexpr float longestWait = 60;
+  order = Order{.answer = store.Buy(productId, note), .secondsToWait = longestWait};
   PurchasingStarted.RaiseSafely();
 }
+
+void StorePurchases::Update(float delta) {
+  if (!order) return;
+  const Answer answer = order->answer;
+  const bool wasPurchasing = IsPurchasing();
+  order->secondsToWait -= delta;
+  if (answer.Done()) order.reset();
+
+  if (wasPurchasing && !IsPurchasing()) PurchasingCompleted.RaiseSafely();
+  if (answer.Done()) HandleAnswer(answer);
+}
+
+void StorePurchases::HandleAnswer(const Answer& answer) {
+  if (answer.Failed()) LOG_ERROR("The store reported an error: {}", answer.Error());
+  const services::OrderResult failure = answer.Failed() ? services::PurchaseFailureReason::Unknown : answer.Value();
+  if (!failure) return Deliver();
+
+  const bool isKnownToPlayer = *failure == services::PurchaseFailureReason::UserCancelled;
+  if (isKnownToPlayer) return;
+  OnRefused.Raise("tollanpurchasefailurereasonmessage_" + engine::Lowered(engine::NameOf(*failure)));
+}
+
+// Delivery
 
 void StorePurchases::BeginDelivery() {
   isDelivering = true;
   Deliver();
 }
 
-void StorePurchases::Update(float delta) {
-  if (!running) return;
-  const auto answer = running->answer;
-  const bool wasPurchasing = IsPurchasing();
-  running->timeout -= delta;
-  if (answer.Done()) running.reset();
-  if (wasPurchasing && !IsPurchasing()) PurchasingCompleted.RaiseSafely();
-  if (!answer.Done()) return;
-  if (answer.Failed()) LOG_ERROR("The store reported an error: {}", answer.Error());
-  const auto reason = answer.Failed() ? services::PurchaseFailureReason::Unknown : answer.Value();
-  if (!reason) return Deliver();
-  if (*reason == services::PurchaseFailureReason::UserCancelled) return;  // the player already knows
-  OnRefused.Raise("tollanpurchasefailurereasonmessage_" + engine::Lowered(engine::NameOf(*reason)));
-}
-
 void StorePurchases::Deliver() {
   if (!isDelivering) return;
   for (const services::Purchase& purchase : store.PendingPurchases()) {
-    const bool isNew = std::ranges::count(data.Player().Record().GrantedPurchases, purchase.Id) == 0;
-    if (isNew && !TryToGrant(purchase)) continue;
-    if (data.ForceSave()) store.Confirm(purchase.Id);
-    if (isNew) OnGranted.RaiseSafely();
+    // If the game crashed before it could confirm a purchase, the player already has the product.
+    const bool wasGranted = std::ranges::count(data.Player().Record().GrantedPurchases, purchase.Id) > 0;
+    const bool isGranted = wasGranted || TryToGrant(purchase);
+    if (!isGranted) continue;
+
+    const bool isOnDisk = data.ForceSave();
+    if (isOnDisk) store.Confirm(purchase.Id);
+    if (!wasGranted) OnGranted.RaiseSafely();
   }
 }
 
@@ -78,12 +89,17 @@ bool StorePurchases::TryToGrant(const services::Purchase& purchase) const {
   }
 }
 
+// Analytics
+
 void StorePurchases::ReportStart() const {
   const std::vector<std::string> products = StoreProducts(data.Context().stuff);
   const online::Analytics& analytics = data.Context().analytics;
-  // The status of the first event really is "status". The second one follows only if something can be bought.
+
+  // The first event lists the products. Its status is the word "status"; that isn't a mistake.
   analytics.ReportEvent("iap_initialization",
                         {{"status", "status"}, {"products_list", fmt::format("{}", fmt::join(products, "\n\t"))}});
+
+  // The second event is only sent if something can be bought.
   const bool isReady = std::ranges::any_of(products, [this](const std::string& product) { return IsSold(product); });
   if (isReady) analytics.ReportEvent("iap_initialization", {{"status", "success"}});
 }

@@ -12,8 +12,14 @@ class Data;
 
 namespace shop {
 
-// Purchases for real money. Everything that was paid for is delivered exactly once, even if the game crashes in
-// between: the save records the purchase id, and only after it is on disk may the store forget the purchase.
+// Purchases for real money. The store takes the payment and keeps the purchase until the game confirms that the player
+// has received the product.
+//
+// Everything that was paid for is delivered exactly once, even if the game crashes in between. To make sure of that,
+// three things happen in this order:
+// 1. The player gets the product, and their save records the id of the purchase.
+// 2. The save is written to disk.
+// 3. The game confirms the purchase, and the store forgets it.
 class StorePurchases {
  public:
   using Grant = std::function<bool(const services::Purchase&)>;  // false if it can't be delivered now and has to wait
@@ -23,22 +29,29 @@ class StorePurchases {
   bool IsSold(const std::string& productId) const { return store.PriceOf(productId).has_value(); }
   std::string GetLocalizedPriceText(const std::string& productId) const;
 
+  // Buying. The player has to wait for the store's answer, but not for ever: IsPurchasing becomes false after a minute.
+  // A later answer still counts.
   void Buy(const std::string& productId, const std::string& note);
-  bool IsPurchasing() const { return running && running->timeout > 0; }
-  engine::Event<> PurchasingStarted, PurchasingCompleted;
-  engine::Event<const std::string&> OnRefused;  // term for the reason
-  engine::Event<> OnGranted;
+  bool IsPurchasing() const { return order && order->secondsToWait > 0; }
+  engine::Event<> PurchasingStarted, PurchasingCompleted;  // when IsPurchasing changes
+  engine::Event<const std::string&> OnRefused;             // term for the reason
 
-  // While the player is in a dungeon, purchases wait. Otherwise, they are delivered as they arrive.
+  // Delivery. Purchases are delivered as they arrive, but not while the player is in a dungeon: then they wait in the
+  // store.
   void BeginDelivery();
   void PauseDelivery() { isDelivering = false; }
+  engine::Event<> OnGranted;
+
   void Update(float delta);  // call every frame, in real time: the run is paused in the meantime
 
  private:
-  struct Running {
-    engine::Operation<std::optional<services::PurchaseFailureReason>> answer;
-    float timeout;
+  using Answer = engine::Operation<services::OrderResult>;
+  struct Order {
+    Answer answer;
+    float secondsToWait;
   };
+
+  void HandleAnswer(const Answer& answer);
   void Deliver();
   bool TryToGrant(const services::Purchase& purchase) const;
   void ReportStart() const;
@@ -47,7 +60,7 @@ class StorePurchases {
   services::Store& store;
   model::Data& data;
   const Grant grant;
-  std::optional<Running> running;
+  std::optional<Order> order;  // until the store has answered
   bool isDelivering = false;
 };
 
