@@ -8,25 +8,33 @@
 namespace shop {
 
 void Payments::Charge(Payment payment) {
+  const bool isMade = MakeOrWait(payment);
+  if (isMade) ChargeWaiting();  // the player may have bought the money for another payment
+}
+
+// Returns whether the payment was made.
+bool Payments::MakeOrWait(const Payment& payment) {
   const int missing = payment.Price - payment.Wallet.get().Get(payment.Currency);
   if (missing > 0) {
-    const config::CurrencyEnum currency = payment.Currency;
-    waiting.push_back(std::move(payment));
-    OnNotEnough.Raise(currency, missing);
-    return;
+    waiting.push_back(payment);
+    OnNotEnough.Raise(payment.Currency, missing);
+    return false;
   }
   payment.Action();
-  ChargeWaiting();
+  return true;
 }
 
 void Payments::ChargeWaiting() {
-  if (!HasWaiting()) return;
-  const Payment payment = std::move(waiting.back());
-  waiting.pop_back();
-  try {
-    Charge(payment);
-  } catch (const std::exception& error) {
-    LOG_RELEASE_INFO("The waiting payment {} is no longer possible: {}", payment.PaymentID, error.what());
+  bool isMade = true;
+  while (isMade && HasWaiting()) {
+    const Payment payment = std::move(waiting.back());
+    waiting.pop_back();
+    try {
+      isMade = MakeOrWait(payment);
+    } catch (const std::exception& error) {
+      LOG_RELEASE_INFO("The waiting payment {} is no longer possible: {}", payment.PaymentID, error.what());
+      isMade = false;
+    }
   }
 }
 

@@ -8,32 +8,44 @@
 
 namespace shop {
 
-// A price in gold or crystals, and what the player gets for it. The action has to deduct the price itself, as all
-// workshop functions do.
+// A price in gold or crystals, and what the player gets for it.
 struct Payment {
   std::string PaymentID;  // "sharp_item"
   std::reference_wrapper<model::IWallet> Wallet;
   config::CurrencyEnum Currency;
   int Price;
-  std::function<void()> Action;
+  std::function<void()> Action;                            // deducts the price and delivers the goods
   std::function<bool()> IsPossible = [] { return true; };  // false once the offer has ended
 };
 
-// Charges payments. If the player has enough, the action runs immediately. Otherwise, a message shows how much is
-// missing, and the payment waits. It is retried after the next successful payment, and dropped when the player closes
-// the message or the offer ends.
+// Makes payments as soon as the player has enough money.
+//
+// If money is missing, the payment waits, and a message offers the player to buy what is missing. That costs money as
+// well, so several payments can end up waiting. For example, a player wants to sharpen a sword, but lacks the gold.
+// They want to buy gold for crystals, but lack the crystals. So they buy crystals for real money. When these arrive,
+// the game first pays for the gold, and then for the sharpening.
 class Payments {
  public:
-  void Charge(Payment payment);  // passes on exceptions from the action
-  // Call after the player has received money. Retries the last waiting payment; drops it if its action fails.
+  // Makes the payment, or lets it wait. Exceptions from its action are passed on.
+  void Charge(Payment payment);
+
+  // Call this when the player has received money. Makes the waiting payments, the last one first, until money is
+  // missing again. If an action throws an exception, its payment is dropped.
   void ChargeWaiting();
+
+  // Call this when the player closes the message.
   void ClearWaiting() { waiting.clear(); }
-  bool HasWaiting() const;  // false if there is none, or if one of them is no longer possible
+
+  // Whether there are waiting payments that can still be made. If one of them isn't possible any more, none of them is:
+  // the others were only meant to get the money for it.
+  bool HasWaiting() const;
 
   engine::Event<config::CurrencyEnum, int> OnNotEnough;  // currency and missing amount
 
  private:
-  std::vector<Payment> waiting;  // each one buys the money for the one before it
+  bool MakeOrWait(const Payment& payment);
+
+  std::vector<Payment> waiting;  // each one gets the money for the one before it
 };
 
 }  // namespace shop
