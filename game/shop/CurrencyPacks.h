@@ -17,7 +17,8 @@ constexpr const char* insufficientOffer = "insufficient_offer";  // `Reason` of 
 struct CurrencyPack {
   std::string Id;  // also the product id in the store
   config::ShopItemMapType TypeItem{};
-  int Quantity = 0, CrossedOutQuantity = 0;    // with and without the bonus
+  int Quantity = 0;
+  int CrossedOutQuantity = 0;                  // what it would contain without a bonus; 0 if there is no bonus
   int Price = 0;                               // in crystals; 0 if sold for real money
   std::string Promotion = {};                  // id of the promotion that doubles it, if any
   std::string_view Reason = "store_purchase";  // for analytics

@@ -14,11 +14,14 @@ using config::CurrencyEnum;
 
 namespace {
 
-// Stored with a purchase: the promised number of crystals or, if 0, the hero who gets the product.
+// What the player was promised when they paid real money. The store keeps this note with the purchase.
 struct PurchaseNote {
-  std::string Hero;
+  std::string Hero;  // only for special products: the hero who gets it
+
+  // Only for crystals
   int Crystals = 0;
   std::string Promotion, Reason;
+
   MEMBERS(Hero, Crystals, Promotion, Reason)
 };
 
@@ -32,6 +35,7 @@ Shop::Shop(model::Data& data, Payments& payments, services::Store& store, const 
       account(data.Player()),
       hero(data.Hero()),
       payments(payments),
+      // A payment may have been waiting for the crystals that were just delivered.
       grantedConnection(Purchases.OnGranted.Connect([&payments] { payments.ChargeWaiting(); })) {}
 
 bool Shop::IsStoreOpen() const {
@@ -47,9 +51,11 @@ std::vector<CurrencyPack> Shop::GetCrystalPacks() const {
   for (CurrencyPack& pack : packs) {
     const config::Promotion* promotion = Promotions.FindForProduct(pack.Id);
     if (!promotion) continue;
-    pack.Promotion = promotion->Id;
-    if (pack.CrossedOutQuantity == 0) pack.CrossedOutQuantity = pack.Quantity;
+    // The promotion doubles the quantity without a bonus. If the pack has a bonus of its own, that doesn't count.
+    const bool hasBonus = pack.CrossedOutQuantity > 0;
+    if (!hasBonus) pack.CrossedOutQuantity = pack.Quantity;
     pack.Quantity = 2 * pack.CrossedOutQuantity;
+    pack.Promotion = promotion->Id;
   }
   return packs;
 }
@@ -66,52 +72,78 @@ CurrencyPack Shop::OfferCrystals(int missing) const {
   return offer;
 }
 
-// Paying with gold and crystals
+// Paying with gold and crystals. `Payments` runs the action when the player has enough, and the action takes the money.
 
 void Shop::Buy(const model::ShopItem& offer) {
-  model::IWallet& wallet = offer.Currency == CurrencyEnum::Soft ? static_cast<model::IWallet&>(hero) : account;
+  const bool costsGold = offer.Currency == CurrencyEnum::Soft;
+  model::IWallet& wallet = costsGold ? static_cast<model::IWallet&>(hero) : account;
   const auto sell = [this, &wallet, offer] {
-    Market.Sell(offer, wallet);
+    Market.Sell(offer, wallet);  // also takes the money
     hero.ReportDeed(model::Deed::Buy);
   };
-  const auto isOnSale = [this, offer] { return Market.IsOnSale(offer); };
-  payments.Charge({offer.ID, wallet, offer.Currency, offer.LowestPrice(), sell, isOnSale});
+  payments.Charge({.PaymentID = offer.ID,
+                   .Wallet = wallet,
+                   .Currency = offer.Currency,
+                   .Price = offer.LowestPrice(),
+                   .Action = sell,
+                   .IsPossible = [this, offer] { return Market.IsOnSale(offer); }});
 }
 
 void Shop::Buy(const CurrencyPack& pack) {
   if (pack.TypeItem == config::ShopItemMapType::Crystal) {
-    const PurchaseNote note{.Crystals = pack.Quantity, .Promotion = pack.Promotion, .Reason = std::string(pack.Reason)};
-    return Purchases.Buy(pack.Id, engine::ToJson(note));
+    BuyCrystals(pack);
+  } else {
+    BuyGold(pack);
   }
-  payments.Charge(
-      {pack.Id, account, CurrencyEnum::Hard, pack.Price, [this, pack] {
-         const bool isForShortage = pack.Reason == insufficientOffer;
-         account.ChangeHard(-pack.Price, {isForShortage ? insufficientOffer : "in_game_payment", {{"key", pack.Id}}});
-         hero.ChangeSoft(pack.Quantity, {pack.Reason, {{"key", pack.Id}}});
-         hero.ReportDeed(model::Deed::Buy);
-       }});
+}
+
+void Shop::BuyGold(const CurrencyPack& pack) {
+  const auto exchange = [this, pack] {
+    const bool isForShortage = pack.Reason == insufficientOffer;
+    const char* expense = isForShortage ? insufficientOffer : "in_game_payment";
+    account.ChangeHard(-pack.Price, {expense, {{"key", pack.Id}}});
+    hero.ChangeSoft(pack.Quantity, {pack.Reason, {{"key", pack.Id}}});
+    hero.ReportDeed(model::Deed::Buy);
+  };
+  payments.Charge({.PaymentID = pack.Id,
+                   .Wallet = account,
+                   .Currency = CurrencyEnum::Hard,
+                   .Price = pack.Price,
+                   .Action = exchange});
 }
 
 void Shop::RefreshMarket() {
-  const auto refresh = [this] {
+  const auto restock = [this] {
     hero.ChangeSoft(-Market.ShopRefreshPrice(), {"shop_refresh", {{"chance", Market.LuckChance()}}});
     Market.RefreshForPlayer();
   };
   const auto isSameStock = [this, time = hero.Shop.LastRefreshTime] { return time == hero.Shop.LastRefreshTime; };
-  payments.Charge({"shop_refresh", hero, CurrencyEnum::Soft, Market.ShopRefreshPrice(), refresh, isSameStock});
+  payments.Charge({.PaymentID = "shop_refresh",
+                   .Wallet = hero,
+                   .Currency = CurrencyEnum::Soft,
+                   .Price = Market.ShopRefreshPrice(),
+                   .Action = restock,
+                   .IsPossible = isSameStock});
 }
 
-// Paying with real money
+// Paying with real money. `Purchases` calls Grant when the store has been paid.
+
+void Shop::BuyCrystals(const CurrencyPack& pack) {
+  const PurchaseNote note{.Crystals = pack.Quantity, .Promotion = pack.Promotion, .Reason = std::string(pack.Reason)};
+  Purchases.Buy(pack.Id, engine::ToJson(note));
+}
 
 void Shop::Buy(const config::SpecialProductsMap& product) {
   if (Special.WasProductBought(product.ID)) return;
   Purchases.Buy(Special.KeyOf(product), engine::ToJson(PurchaseNote{.Hero = hero.Id}));
 }
 
-// Grants what was promised at the time of purchase, even if prices or promotions have changed since.
+// Gives the player what they were promised when they paid, even if prices or promotions have changed since. Returns
+// false if the product is for another hero and has to wait until the player selects them.
 bool Shop::Grant(const services::Purchase& purchase) {
   const auto note = engine::FromJson<PurchaseNote>(purchase.Note);
-  if (note.Crystals > 0) {
+  const bool isCrystals = note.Crystals > 0;
+  if (isCrystals) {
     account.ChangeHard(note.Crystals, {note.Reason, {{"key", purchase.ProductId}}});
     Promotions.Bought(purchase.ProductId, note.Promotion);
   } else {

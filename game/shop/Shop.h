@@ -9,8 +9,10 @@ namespace shop {
 
 class Payments;
 
-// Everything that is sold to the selected hero. Purchases are delivered immediately or, if they cost real money, as
-// soon as the store has been paid.
+// Everything that is sold to the selected hero:
+// - Market: gear, gems and materials, for gold or crystals
+// - Gold packs for crystals, and crystal packs for real money
+// - Special: companions and gear sets, for real money
 class Shop {
  public:
   Shop(model::Data& data, Payments& payments, services::Store& store, const app::Gates& gates, int seed);
@@ -24,16 +26,20 @@ class Shop {
   std::vector<CurrencyPack> GetGoldPacks() const;
   std::vector<CurrencyPack> GetCrystalPacks() const;  // including active promotions
 
+  // These begin a purchase. If the player lacks gold or crystals, it waits while they get some; see Payments. If it
+  // costs real money, it waits until the store has been paid; see StorePurchases.
   void Buy(const model::ShopItem& offer);
   void Buy(const CurrencyPack& pack);
   void Buy(const config::SpecialProductsMap& product);
-  void RefreshMarket();  // charges the restock price
+  void RefreshMarket();  // pays for new goods in the market
 
   // Offers for players who lack this amount
   CurrencyPack OfferGold(int missing) const;
   CurrencyPack OfferCrystals(int missing) const;  // the first pack that covers it, otherwise the largest
 
  private:
+  void BuyGold(const CurrencyPack& pack);
+  void BuyCrystals(const CurrencyPack& pack);
   bool Grant(const services::Purchase& purchase);
 
   model::Player& account;
