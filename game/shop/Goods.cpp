@@ -23,26 +23,27 @@ using config::TokenTypesEnum;
 using GemTypeEnum = model::Gem::GemTypeEnum;
 using ResourceEnum = model::Resource::ResourceEnum;
 
-constexpr double softChanceShare = 0.3;  // chance to pick the product by its SoftChance instead of its HardChance
-constexpr double goldPriceChance = 0.2;  // chance of a price in gold, regardless of the above
-constexpr float tutorialDiscount = 0.8f;
-
 bool IsGem(const ShopProductMap& product) {
   return product.ProductFamily == ProductFamily::SingleGem || product.ProductFamily == ProductFamily::DoubleGem;
 }
 
-const ShopProductMap& Choose(const model::Character& hero, const app::Gates& gates, engine::Random& random) {
+// The table has two columns with the chance of each product, SoftChance and HardChance. Most items are chosen by the
+// second one. Despite these names, the columns have nothing to do with the currency that the item will cost.
+const ShopProductMap& ChooseProduct(const model::Character& hero, const app::Gates& gates, engine::Random& random) {
+  constexpr double softChanceShare = 0.3;
   const bool usesSoftChance = random.NextDouble() < softChanceShare;
   std::vector<std::pair<const ShopProductMap*, float>> candidates;
   for (const auto& [id, product] : hero.Context().stuff.ShopProducts) {
-    const bool isLocked = IsGem(product) && !gates.IsOpen(app::Gate::WasSocketingTutorPassed);
-    if (product.MinPlayerLevel > hero.Level() || isLocked) continue;
-    candidates.emplace_back(&product, static_cast<float>(usesSoftChance ? product.SoftChance : product.HardChance));
+    const bool isForHigherLevel = product.MinPlayerLevel > hero.Level();
+    const bool isUnknownToPlayer = IsGem(product) && !gates.IsOpen(app::Gate::WasSocketingTutorPassed);
+    if (isForHigherLevel || isUnknownToPlayer) continue;
+    const int chance = usesSoftChance ? product.SoftChance : product.HardChance;
+    candidates.emplace_back(&product, static_cast<float>(chance));
   }
   return *foundation::WeightedRandom(candidates, random);
 }
 
-// The type named in the table or, for "Random", one from `first` to `last`.
+// The kind that the table names or, if it says "Random", any from `first` to `last` in the order of the enum.
 template <class E>
 E KindOf(const ShopProductMap& product, E first, E last, engine::Random& random) {
   if (product.ProductType != "Random") return engine::Parse<E>(product.ProductType);
@@ -50,6 +51,8 @@ E KindOf(const ShopProductMap& product, E first, E last, engine::Random& random)
   return static_cast<E>(static_cast<int>(first) + random.Next(count));
 }
 
+// For gear, the LevelModifyier of the product is added to the hero's level. For gems, it is the level of the gem
+// itself.
 std::shared_ptr<model::Item> MakeItem(const ShopProductMap& product, const model::Character& hero,
                                       engine::Random& random) {
   const model::ItemFactory factory(hero.Context().stuff);
@@ -69,42 +72,61 @@ std::shared_ptr<model::Item> MakeItem(const ShopProductMap& product, const model
                             product.LevelModifyier);
     case ProductFamily::Souls:
       return factory.GetResource(ResourceEnum::Soul, product.Rarity, 1);
-    case ProductFamily::Token:
+    case ProductFamily::Token:  // the market only has tokens for the maze
       return factory.GetToken(KindOf(product, TokenTypesEnum::Maze, TokenTypesEnum::Maze, random), 1);
   }
   throw std::invalid_argument("Market product " + product.ProductID + " has an unknown family");
 }
 
-// Usually 0. The rarest discounts are tried first. Luck raises their chances, which are weights rather than
-// percentages. The weight of no discount is 1 minus the highest base chance.
+// Returns a random discount, which is often 0.
+//
+// Imagine a line that consists of one section for each discount, starting with the rarest, and a last one for no
+// discount. The chances are the lengths of the sections. A random point on the line decides. Luck makes the sections of
+// all discounts longer, but not the line. So it pushes the last sections off the end: first that for no discount, and
+// then those of the most common discounts.
 float RollDiscount(const config::StuffTables& stuff, float luck, engine::Random& random) {
-  std::vector<config::ShopDiscountChanceMap> rows = stuff.ShopDiscountChances;
-  if (rows.empty()) return 0;
-  std::ranges::stable_sort(rows, {}, &config::ShopDiscountChanceMap::BaseChance);
-  const float noDiscountChance = 1 - rows.back().BaseChance;
-  float total = noDiscountChance;
-  for (const auto& row : rows) total += row.BaseChance;
-  const float target = total * random.NextFloat();
-  float sum = 0;
-  for (const auto& row : rows) {
-    sum += row.BaseChance * luck;
-    if (sum > target) return row.Discount;
+  std::vector<config::ShopDiscountChanceMap> discounts = stuff.ShopDiscountChances;
+  if (discounts.empty()) return 0;
+  std::ranges::stable_sort(discounts, {}, &config::ShopDiscountChanceMap::BaseChance);
+
+  const float highestChance = discounts.back().BaseChance;
+  float lineLength = 1 - highestChance;  // the section for no discount
+  for (const auto& row : discounts) lineLength += row.BaseChance;
+
+  const float point = lineLength * random.NextFloat();
+  float sectionEnd = 0;
+  for (const auto& row : discounts) {
+    sectionEnd += row.BaseChance * luck;
+    if (point < sectionEnd) return row.Discount;
   }
   return 0;
 }
 
-model::ShopItem Offer(const ShopProductMap& product, const model::Character& hero, engine::Random& random) {
+model::ShopItem MakeOffer(const ShopProductMap& product, const model::Character& hero, engine::Random& random) {
   model::ShopItem offer{.ID = product.ProductID, .Item = MakeItem(product, hero, random)};
   if (auto* stack = dynamic_cast<model::Stackable*>(offer.Item.get())) stack->SetQuantity(product.Quantity);
   return offer;
 }
 
-// Rounds the reduced price down, and sets the discount that leads to exactly this price.
 void SetPrice(model::ShopItem& offer, config::CurrencyEnum currency, float discount, const config::StuffTables& stuff) {
   offer.Currency = currency;
   offer.Price = model::CraftStuff(stuff).GetShopProductPrice(offer.ID, offer.Item.get(), currency);
-  const int reduced = static_cast<int>((1 - discount) * static_cast<float>(offer.Price));
-  if (discount > 0) offer.Discount = 1 - static_cast<float>(reduced) / static_cast<float>(offer.Price);
+  if (discount <= 0) return;
+
+  // The reduced price is rounded down. The offer gets the discount that leads to exactly this price.
+  const int reducedPrice = static_cast<int>((1 - discount) * static_cast<float>(offer.Price));
+  offer.Discount = 1 - static_cast<float>(reducedPrice) / static_cast<float>(offer.Price);
+}
+
+// During the lesson about the shop, the first item is a cheap one that the player is told to buy.
+model::ShopItem MakeTutorialOffer(const model::Character& hero, const app::Gates& gates, engine::Random& random) {
+  constexpr float discount = 0.8f;
+  const config::StuffTables& stuff = hero.Context().stuff;
+  const bool isSecond = gates.IsOpen(app::Gate::IsShopTutorGenerateSecond);
+  const char* id = isSecond ? "tutorial_second_item" : "tutorial_first_item";
+  model::ShopItem offer = MakeOffer(stuff.ShopProducts.At(id), hero, random);
+  SetPrice(offer, config::CurrencyEnum::Soft, discount, stuff);
+  return offer;
 }
 
 }  // namespace
@@ -112,18 +134,19 @@ void SetPrice(model::ShopItem& offer, config::CurrencyEnum currency, float disco
 std::vector<model::ShopItem> MakeGoods(const model::Character& hero, const app::Gates& gates, float luck,
                                        engine::Random& random) {
   using config::CurrencyEnum;
+  constexpr double goldPriceChance = 0.2;
   const config::StuffTables& stuff = hero.Context().stuff;
+
   std::vector<model::ShopItem> goods;
-  if (gates.IsOpen(app::Gate::IsShopTutorActive)) {
-    const bool isSecond = gates.IsOpen(app::Gate::IsShopTutorGenerateSecond);
-    const char* id = isSecond ? "tutorial_second_item" : "tutorial_first_item";
-    model::ShopItem& offer = goods.emplace_back(Offer(stuff.ShopProducts.At(id), hero, random));
-    SetPrice(offer, CurrencyEnum::Soft, tutorialDiscount, stuff);
-  }
+  const bool isLesson = gates.IsOpen(app::Gate::IsShopTutorActive);
+  if (isLesson) goods.push_back(MakeTutorialOffer(hero, gates, random));
+
   while (goods.size() < goodsInStock) {
-    model::ShopItem& offer = goods.emplace_back(Offer(Choose(hero, gates, random), hero, random));
+    const ShopProductMap& product = ChooseProduct(hero, gates, random);
+    model::ShopItem& offer = goods.emplace_back(MakeOffer(product, hero, random));
     const CurrencyEnum currency = random.NextDouble() < goldPriceChance ? CurrencyEnum::Soft : CurrencyEnum::Hard;
-    SetPrice(offer, currency, RollDiscount(stuff, luck, random), stuff);
+    const float discount = RollDiscount(stuff, luck, random);
+    SetPrice(offer, currency, discount, stuff);
   }
   return goods;
 }
