@@ -17,14 +17,15 @@ namespace shop {
 namespace {
 
 constexpr int stockHours = 6, luckHours = 24;
-constexpr auto delay = std::chrono::minutes(1);  // after the end of a period, and until the next try to restock
-constexpr float luckStep = 0.25f;
-constexpr int maxLuck = 16;  // steps
+constexpr auto reserve = std::chrono::minutes(1);
+constexpr int maxLuckCounter = 16;  // paid refreshes that count
 
-// Time until one minute after the end of the current period. Periods start at midnight and last for `hours`.
-engine::TimeSpan TimeToNext(engine::DateTime now, int hours) {
-  return std::chrono::hours(hours - now.Hour() % hours) - std::chrono::minutes(now.Minute()) -
-         std::chrono::seconds(now.Second()) + delay;
+// Time until the current period has ended. Periods start at midnight and last for `hours`. The reserve makes sure that
+// the next period has begun by then, even if a timer ends a little early.
+engine::TimeSpan TimeToNextPeriod(engine::DateTime now, int hours) {
+  const int hoursLeft = hours - now.Hour() % hours;
+  return std::chrono::hours(hoursLeft) - std::chrono::minutes(now.Minute()) - std::chrono::seconds(now.Second()) +
+         reserve;
 }
 
 }  // namespace
@@ -36,22 +37,19 @@ ItemProductsHolder::ItemProductsHolder(model::Player& account, const Payments& p
       random(seed),
       stockTimer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("shop_refrash_" + hero.Id))),
       luckTimer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("shop_refrash_luck_chance_" + hero.Id))) {
-  stockTimer.SetMaxDuration(std::chrono::hours(stockHours) + delay);
-  luckTimer.SetMaxDuration(std::chrono::hours(luckHours) + delay);
+  stockTimer.SetMaxDuration(std::chrono::hours(stockHours) + reserve);
+  luckTimer.SetMaxDuration(std::chrono::hours(luckHours) + reserve);
+
+  // Catch up on what was due while the game was closed. Luck comes first, because it affects the price and the items.
   if (!luckTimer.IsRunning()) ResetLuckChance();
-  SetRefreshPrice();  // the saved luck raises the price
-  if (!stockTimer.IsRunning() || GetProducts().empty()) RefreshOnTimer();
+  UpdateRefreshPrice();
+  if (!stockTimer.IsRunning() || GetProducts().empty()) RefreshOnTime();
+
   Listen(luckTimer.OnEnded, [this] { ResetLuckChance(); });
-  Listen(stockTimer.OnEnded, [this, &payments] {
-    // The player may be buying crystals for something on sale. Then it has to stay there until they have it.
-    if (payments.HasWaiting())
-      stockTimer.Start(delay);
-    else
-      RefreshOnTimer();
-  });
+  Listen(stockTimer.OnEnded, [this, &payments] { OnStockTimeIsUp(payments); });
 }
 
-// Stock
+// Items
 
 const std::vector<model::ShopItem>& ItemProductsHolder::GetProducts() const {
   return hero.Shop.ShopItems;
@@ -85,36 +83,48 @@ void ItemProductsHolder::Sell(const model::ShopItem& offer, model::IWallet& wall
   OnProductsListUpdated.RaiseSafely();
 }
 
-int ItemProductsHolder::ShopRefreshPrice() const {
-  return WasAllItemsSold() ? 0 : hero.Shop.ShopRefreshPrice;
-}
-
-void ItemProductsHolder::SetRefreshPrice() {
-  const int basePrice = hero.Context().stuff.ShopRefreshPrices.At(hero.Level());
-  hero.Shop.ShopRefreshPrice = static_cast<int>(LuckChance() * static_cast<float>(basePrice));
-}
+// Refreshes
 
 void ItemProductsHolder::RefreshStock() {
   const bool isFirst = GetProducts().empty();
   hero.Shop.ShopItems = MakeGoods(hero, gates, LuckChance(), random);
   hero.Shop.LastRefreshTime = hero.Context().clock.Time().UnixMilliseconds();
-  SetRefreshPrice();
+  UpdateRefreshPrice();
   hero.Context().MarkChanged();
   OnProductsListUpdated.RaiseSafely();
   if (!isFirst) hero.ReportDeed(model::Deed::RefreshMarket);
 }
 
-// Luck may expire at the same moment and must not affect the new goods.
-void ItemProductsHolder::RefreshOnTimer() {
-  luckTimer.Service();
+void ItemProductsHolder::RefreshForPlayer() {
+  hero.Shop.LuckCounter = std::min(hero.Shop.LuckCounter + 1, maxLuckCounter);
   RefreshStock();
-  stockTimer.Start(TimeToNext(hero.Context().clock.Time(), stockHours));
+}
+
+void ItemProductsHolder::OnStockTimeIsUp(const Payments& payments) {
+  // While the player buys crystals, the item that they need them for has to stay on sale. Try again later.
+  const bool isPlayerBuying = payments.HasWaiting();
+  if (isPlayerBuying) {
+    constexpr auto retryTime = std::chrono::minutes(1);
+    stockTimer.Start(retryTime);
+  } else {
+    RefreshOnTime();
+  }
+}
+
+void ItemProductsHolder::RefreshOnTime() {
+  luckTimer.Service();  // resets the luck if its time is up as well; otherwise, it would still affect the new items
+  RefreshStock();
+  stockTimer.Start(TimeToNextPeriod(hero.Context().clock.Time(), stockHours));
   hasNewItems = true;
 }
 
-void ItemProductsHolder::RefreshForPlayer() {
-  hero.Shop.LuckCounter = std::min(hero.Shop.LuckCounter + 1, maxLuck);
-  RefreshStock();
+int ItemProductsHolder::ShopRefreshPrice() const {
+  return WasAllItemsSold() ? 0 : hero.Shop.ShopRefreshPrice;
+}
+
+void ItemProductsHolder::UpdateRefreshPrice() {
+  const int basePrice = hero.Context().stuff.ShopRefreshPrices.At(hero.Level());
+  hero.Shop.ShopRefreshPrice = static_cast<int>(LuckChance() * static_cast<float>(basePrice));
 }
 
 engine::TimeSpan ItemProductsHolder::LeftTime() const {
@@ -128,15 +138,17 @@ void ItemProductsHolder::OnShopItemsViewed() {
 // Luck
 
 float ItemProductsHolder::LuckChance() const {
-  return 1 + luckStep * static_cast<float>(hero.Shop.LuckCounter);
+  constexpr float luckPerRefresh = 0.25f;
+  return 1 + luckPerRefresh * static_cast<float>(hero.Shop.LuckCounter);
 }
+
 engine::TimeSpan ItemProductsHolder::LuckLeftTime() const {
   return luckTimer.LeftTime();
 }
 
 void ItemProductsHolder::ResetLuckChance() {
   hero.Shop.LuckCounter = 0;
-  luckTimer.Start(TimeToNext(hero.Context().clock.Time(), luckHours));
+  luckTimer.Start(TimeToNextPeriod(hero.Context().clock.Time(), luckHours));
 }
 
 }  // namespace shop

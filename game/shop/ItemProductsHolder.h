@@ -20,9 +20,11 @@ namespace shop {
 
 class Payments;
 
-// The market of the selected hero, with six items generated for them. It restocks every six hours, or when the player
-// pays for it. Each paid restock raises the hero's luck, which makes discounts more likely but the next restock more
-// expensive. Luck resets at midnight (UTC).
+// The market of the selected hero, with six items generated for them.
+//
+// A refresh replaces all items by new ones. It happens every six hours, and whenever the player pays for it. Each paid
+// refresh adds some luck. Luck makes discounts more likely, but it also raises the price of the next refresh. It is
+// lost at midnight (UTC).
 class ItemProductsHolder : public engine::Listener {
  public:
   ItemProductsHolder(model::Player& account, const Payments& payments, const app::Gates& gates, int seed);
@@ -31,23 +33,26 @@ class ItemProductsHolder : public engine::Listener {
   bool WasAllItemsSold() const;
   bool IsOnSale(const model::ShopItem& offer) const;
   void Sell(const model::ShopItem& offer, model::IWallet& wallet);  // throws if it's gone or sold
+  engine::Event<> OnProductsListUpdated;                            // also when an item is sold
 
-  int ShopRefreshPrice() const;  // in gold; 0 if everything is sold
-  void RefreshStock();
-  void RefreshForPlayer();  // after the player has paid
-  engine::TimeSpan LeftTime() const;
+  void RefreshStock();                // neither adds luck nor affects the timer
+  void RefreshForPlayer();            // adds luck; the player has already paid
+  int ShopRefreshPrice() const;       // in gold; 0 if everything is sold
+  engine::TimeSpan LeftTime() const;  // until the next refresh
 
-  float LuckChance() const;  // 1 to 5
+  // A factor for the chances of discounts and for the price of a refresh. From 1 without luck to 5.
+  float LuckChance() const;
   void ResetLuckChance();
   engine::TimeSpan LuckLeftTime() const;
 
+  // Whether the player still has to see the items of the last refresh on time.
   bool HasNewItems() const { return hasNewItems; }
   void OnShopItemsViewed();
-  engine::Event<> OnProductsListUpdated;  // also when an item is sold
 
  private:
-  void SetRefreshPrice();
-  void RefreshOnTimer();
+  void UpdateRefreshPrice();
+  void OnStockTimeIsUp(const Payments& payments);
+  void RefreshOnTime();
 
   model::Character& hero;
   const app::Gates& gates;
