@@ -11,6 +11,9 @@ namespace shop {
 
 namespace {
 
+constexpr engine::DateTime notRunning{};
+
+// The promotion on the day on which the player gets to know the shop. The save has the time when it ends.
 const config::Promotion shopUnlocked{
     .Id = "ShopUnlocked",
     .PromotionNameLocalizationKey = "shopUnlockedPromotions",
@@ -20,32 +23,39 @@ engine::DateTime NextMidnight(engine::DateTime now) {
   return now.Date() + std::chrono::days(1);
 }
 
+bool IsPlannedForToday(const config::PromotionSchedule& schedule, engine::DateTime now) {
+  return std::ranges::count(schedule.DaysOfTheWeek, now.DayOfWeek()) > 0 ||
+         std::ranges::count(schedule.SpecificDates, now.Date(), &engine::DateTime::Date) > 0;
+}
+
+engine::DateTime EndOfScheduledRun(const config::PromotionSchedule& schedule, engine::DateTime now) {
+  if (!IsPlannedForToday(schedule, now)) return notRunning;
+  if (!schedule.DebugTimesSet) return NextMidnight(now);
+
+  // Testers can limit the run to a part of the day.
+  const int minute = now.Hour() * 60 + now.Minute();
+  const bool hasBegun = schedule.DebugDayTimeActivationInMin < minute;
+  const bool hasEnded = schedule.DebugDayTimeDeactivationInMin <= minute;
+  if (!hasBegun || hasEnded) return notRunning;
+  return now.Date() + std::chrono::minutes(schedule.DebugDayTimeDeactivationInMin);
+}
+
 }  // namespace
 
 PromotionsModel::PromotionsModel(model::Player& account, model::Context& context) : account(account), context(context) {
-  const int64_t now = context.clock.Time().UnixSeconds();
+  const int64_t now = context.clock.Time().UnixSeconds();  // forget purchases in runs that have ended
   std::erase_if(account.Record().PromotedPurchases, [now](const auto& purchase) { return purchase.End <= now; });
 }
 
-engine::DateTime PromotionsModel::EndOf(const config::Promotion& promotion) const {
-  const engine::DateTime now = context.clock.Time(), midnight = NextMidnight(now);
-  if (&promotion == &shopUnlocked) {
-    const bool isRunning = now.UnixSeconds() < account.Record().ShopUnlockedPromotion;
-    return isRunning ? midnight : engine::DateTime();
-  }
-  const config::PromotionSchedule& schedule = promotion.Schedule;
-  const bool isToday = std::ranges::count(schedule.DaysOfTheWeek, now.DayOfWeek()) > 0 ||
-                       std::ranges::count(schedule.SpecificDates, now.Date(), &engine::DateTime::Date) > 0;
-  if (!isToday) return {};
-  if (!schedule.DebugTimesSet) return midnight;
-  const int minute = now.Hour() * 60 + now.Minute();
-  const bool isInWindow =
-      schedule.DebugDayTimeActivationInMin < minute && minute < schedule.DebugDayTimeDeactivationInMin;
-  return isInWindow ? now.Date() + std::chrono::minutes(schedule.DebugDayTimeDeactivationInMin) : engine::DateTime();
+engine::DateTime PromotionsModel::EndOfRun(const config::Promotion& promotion) const {
+  const engine::DateTime now = context.clock.Time();
+  if (&promotion != &shopUnlocked) return EndOfScheduledRun(promotion.Schedule, now);
+  const bool isRunning = now.UnixSeconds() < account.Record().ShopUnlockedPromotion;
+  return isRunning ? NextMidnight(now) : notRunning;
 }
 
-std::vector<std::string> PromotionsModel::BoughtIn(const config::Promotion& promotion) const {
-  const int64_t end = EndOf(promotion).UnixSeconds();
+std::vector<std::string> PromotionsModel::BoughtInRun(const config::Promotion& promotion) const {
+  const int64_t end = EndOfRun(promotion).UnixSeconds();
   std::vector<std::string> products;
   for (const auto& purchase : account.Record().PromotedPurchases) {
     if (purchase.PromotionID == promotion.Id && purchase.End == end) products.push_back(purchase.ProductID);
@@ -53,9 +63,13 @@ std::vector<std::string> PromotionsModel::BoughtIn(const config::Promotion& prom
   return products;
 }
 
+bool PromotionsModel::HasPacksLeft(const config::Promotion& promotion) const {
+  return BoughtInRun(promotion).size() < promotion.ProductIds.size();
+}
+
 std::vector<const config::Promotion*> PromotionsModel::ActivePromotions() const {
   const auto isActive = [this](const config::Promotion& promotion) {
-    return EndOf(promotion) != engine::DateTime() && BoughtIn(promotion).size() < promotion.ProductIds.size();
+    return EndOfRun(promotion) != notRunning && HasPacksLeft(promotion);
   };
   std::vector<const config::Promotion*> active;
   if (const auto& configured = context.stuff.PromotionsList.Promotions) {
@@ -63,6 +77,7 @@ std::vector<const config::Promotion*> PromotionsModel::ActivePromotions() const 
       if (isActive(promotion)) active.push_back(&promotion);
     }
   }
+  // It includes all packs, so it would overlap with any other promotion.
   if (active.empty() && isActive(shopUnlocked)) active.push_back(&shopUnlocked);
   return active;
 }
@@ -70,19 +85,20 @@ std::vector<const config::Promotion*> PromotionsModel::ActivePromotions() const 
 const config::Promotion* PromotionsModel::FindForProduct(const std::string& productId) const {
   for (const config::Promotion* promotion : ActivePromotions()) {
     const bool isIncluded = std::ranges::count(promotion->ProductIds, productId) > 0;
-    if (isIncluded && std::ranges::count(BoughtIn(*promotion), productId) == 0) return promotion;
+    const bool isBought = std::ranges::count(BoughtInRun(*promotion), productId) > 0;
+    if (isIncluded && !isBought) return promotion;
   }
   return nullptr;
 }
 
 engine::TimeSpan PromotionsModel::LeftTime(const config::Promotion& promotion) const {
-  return std::max(EndOf(promotion) - context.clock.Time(), engine::TimeSpan());
+  return std::max(EndOfRun(promotion) - context.clock.Time(), engine::TimeSpan());
 }
 
 void PromotionsModel::Bought(const std::string& productId, const std::string& promotionId) {
   for (const config::Promotion* promotion : ActivePromotions()) {
     if (promotion->Id != promotionId) continue;
-    account.Record().PromotedPurchases.push_back({productId, promotionId, EndOf(*promotion).UnixSeconds()});
+    account.Record().PromotedPurchases.push_back({productId, promotionId, EndOfRun(*promotion).UnixSeconds()});
     context.analytics.ReportEvent("product_promotion_bought",
                                   {{"product_id", productId}, {"promotion_id", promotionId}});
     return context.MarkChanged();
@@ -90,7 +106,8 @@ void PromotionsModel::Bought(const std::string& productId, const std::string& pr
 }
 
 void PromotionsModel::StartPromotionOnShopUnlock() {
-  if (account.Record().ShopUnlockedPromotion > 0) return;
+  const bool wasStarted = account.Record().ShopUnlockedPromotion > 0;
+  if (wasStarted) return;
   account.Record().ShopUnlockedPromotion = NextMidnight(context.clock.Time()).UnixSeconds();
   context.MarkChanged();
 }
