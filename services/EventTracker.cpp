@@ -15,8 +15,9 @@ constexpr const char* bufferFile = "eventsbuffer.log";  // one line per event
 constexpr size_t maxBatchSize = 500, maxWaiting = 10'000;
 constexpr auto pollInterval = 100ms;  // how often the worker checks for new events
 
+// Throws a JsonError if the attributes aren't valid JSON.
 void Write(engine::JsonWriter& json, const TrackedEvent& event) {
-  const engine::JsonDocument attributes(event.attributes.json);  // throws on invalid JSON before anything is written
+  const engine::JsonDocument attributes(event.attributes.json);  // throws before anything is written
   json.BeginObject();
   json.Name("value");
   json.BeginObject();
@@ -44,8 +45,9 @@ void IgnoreFileErrors(Work work) {
 
 // Merges two JSON objects.
 std::string Merged(std::string first, const std::string& second) {
-  if (first == "{}" || second == "{}") return first == "{}" ? second : first;
-  first.back() = ',';
+  if (first == "{}") return second;
+  if (second == "{}") return first;
+  first.back() = ',';  // instead of the closing brace
   return first + second.substr(1);
 }
 
@@ -75,7 +77,7 @@ EventTracker::~EventTracker() {
 
 void EventTracker::InstallContext(Attributes attributes) {
   const std::lock_guard lock(mutex);
-  context = std::move(attributes);
+  commonAttributes = std::move(attributes);
 }
 
 void EventTracker::Track(TrackedEvent event) {
@@ -100,10 +102,14 @@ void EventTracker::Run() {
     stopped.wait_for(lock, pollInterval, [this] { return isStopping; });
   }
   lock.unlock();
+
+  // The game is closing. Save the last events. If events are being sent, go on for another second.
   const auto end = std::chrono::steady_clock::now() + 1s;
-  do {
+  bool canGoOn = true;
+  while (canGoOn) {
     ProcessEvents();
-  } while (pendingBatch && pendingBatch->response.wait_until(end) == std::future_status::ready);
+    canGoOn = response && response->wait_until(end) == std::future_status::ready;
+  }
 }
 
 // Skips truncated and unreadable lines without losing the others.
@@ -112,26 +118,41 @@ void EventTracker::Load() {
   IgnoreFileErrors([&] { text = files.Exists(bufferFile) ? files.Read(bufferFile) : ""; });
   for (const std::string_view line : engine::Split(text, '\n')) {
     try {
-      if (!line.empty()) waiting.push_back({++lastNumber, engine::FromJson<TrackedEvent>(line)});
+      if (!line.empty()) waiting.push_back({.event = engine::FromJson<TrackedEvent>(line)});
     } catch (const engine::JsonError&) {
     }
   }
-  if (!text.empty() && !text.ends_with('\n')) RewriteFile();
+  // The next event would be appended to a truncated line, and be lost with it.
+  const bool isTruncated = !text.empty() && !text.ends_with('\n');
+  if (isTruncated) RewriteFile();
 }
 
+// Does whatever is possible now, without waiting.
 void EventTracker::ProcessEvents() {
   std::vector<TrackedEvent> newEvents;
   Attributes common;
   {
     const std::lock_guard lock(mutex);
     newEvents.swap(tracked);
-    common = context;
-    isFlushing = std::exchange(isFlushRequested, false) || isFlushing;
+    common = commonAttributes;
+    if (isFlushRequested) isFlushing = true;
+    isFlushRequested = false;
   }
   if (!newEvents.empty()) Save(std::move(newEvents), common);
-  if (pendingBatch && pendingBatch->response.wait_for(0s) == std::future_status::ready)
-    FinishBatch(*std::exchange(pendingBatch, {}));
-  if (isFlushing && !pendingBatch) Send();
+
+  if (response && response->wait_for(0s) == std::future_status::ready) {
+    const bool hasResponse = response->get().status != 0;
+    response.reset();
+    FinishBatch(hasResponse);
+    if (!hasResponse) isFlushing = false;
+  }
+
+  if (!isFlushing || response) return;
+  if (waiting.empty()) {
+    isFlushing = false;
+  } else {
+    SendBatch();
+  }
 }
 
 void EventTracker::Save(std::vector<TrackedEvent> newEvents, const Attributes& common) {
@@ -139,54 +160,52 @@ void EventTracker::Save(std::vector<TrackedEvent> newEvents, const Attributes& c
   for (TrackedEvent& event : newEvents) {
     event.attributes.json = Merged(event.attributes.json, common.json);
     lines += engine::ToJson(event) + '\n';
-    waiting.push_back({++lastNumber, std::move(event)});
+    waiting.push_back({.event = std::move(event)});
   }
   IgnoreFileErrors([&] { files.Append(bufferFile, lines); });
+
   if (waiting.size() <= maxWaiting) return;
-  const size_t kept = maxWaiting - maxBatchSize;  // leaves room, so that the file isn't rewritten for each event
+  // Drop more events than necessary. Otherwise, the file would have to be rewritten for each new event from now on.
+  const size_t kept = maxWaiting - maxBatchSize;
   waiting.erase(waiting.begin(), waiting.end() - kept);
   RewriteFile();
 }
 
 void EventTracker::RewriteFile() const {
   std::string lines;
-  for (const QueuedEvent& queued : waiting) lines += engine::ToJson(queued.event) + '\n';
+  for (const WaitingEvent& each : waiting) lines += engine::ToJson(each.event) + '\n';
   IgnoreFileErrors([&] { files.Replace(bufferFile, lines); });
 }
 
-// Sends the next batch of events. All of them belong to the same topic.
-void EventTracker::Send() {
-  isFlushing = !waiting.empty();
-  if (!isFlushing) return;
-  Batch batch{.topic = waiting.front().event.topic};
+// Sends the oldest event, along with others of the same topic.
+void EventTracker::SendBatch() {
+  const std::string topic = waiting.front().event.topic;
   engine::JsonWriter json;
   json.BeginObject();
   json.Name("records");
   json.BeginList();
   size_t count = 0;
-  for (const QueuedEvent& queued : waiting) {
-    if (queued.event.topic != batch.topic) continue;
+  for (WaitingEvent& each : waiting) {
+    if (each.event.topic != topic) continue;
+    each.isInBatch = true;
     try {
-      Write(json, queued.event);
-    } catch (const engine::JsonError&) {  // skip it; the receiver couldn't read it either
+      Write(json, each.event);
+    } catch (const engine::JsonError&) {  // leave it out, but count it as sent, because it can never be sent
     }
-    batch.last = queued.number;
     if (++count == maxBatchSize) break;
   }
   json.EndList();
   json.EndObject();
-  batch.response =
-      http.Send({.url = address + "topics/" + batch.topic, .body = json.Take(), .headers = headers, .timeout = 5s});
-  pendingBatch = std::move(batch);
+  response = http.Send({.url = address + "topics/" + topic, .body = json.Take(), .headers = headers, .timeout = 5s});
 }
 
-void EventTracker::FinishBatch(Batch batch) {
-  isFlushing = batch.response.get().status != 0;  // without a response, the events wait for the next flush
-  if (!isFlushing) return;
-  std::erase_if(waiting, [&](const QueuedEvent& queued) {
-    return queued.number <= batch.last && queued.event.topic == batch.topic;
-  });
-  RewriteFile();
+void EventTracker::FinishBatch(bool hasResponse) {
+  if (hasResponse) {
+    std::erase_if(waiting, [](const WaitingEvent& each) { return each.isInBatch; });
+    RewriteFile();
+  } else {
+    for (WaitingEvent& each : waiting) each.isInBatch = false;
+  }
 }
 
 std::unique_ptr<EventTracker> MakeEventTracker(const engine::ServiceSettings& settings, const engine::Files& files) {

@@ -31,27 +31,29 @@ struct TrackedEvent {
   MEMBERS(topic, name, timestamp, attributes)
 };
 
-// Sends analytics events to a receiver. Events are saved to a file until the receiver responds, whatever its response:
-// rejected events are lost. Without a response, the last 10,000 events are kept. A worker thread does all writing and
-// sending, so the game never has to wait.
+// Sends analytics events to a receiver.
+//
+// The game tracks an event whenever something happens, and sometimes calls Flush. Then all events are sent, in batches:
+// one batch has up to 500 events of the same topic, and the next one follows when the receiver has responded. If there
+// is no response, the rest waits for the next flush.
+//
+// Until then, the events are also in a file, so that they survive a restart. A response of any kind removes them. Even
+// rejected events aren't sent again. If the receiver never responds, only the last 10,000 events are kept.
+//
+// A worker thread does all this, so the game never has to wait.
 class EventTracker {
  public:
   EventTracker(const engine::Files& files, std::string address, const std::string& authorization);
   ~EventTracker();  // gives pending requests another second
 
-  void InstallContext(Attributes attributes);  // added after the attributes of every event that is saved from now on
+  void InstallContext(Attributes attributes);  // attributes that are added to all events from now on
   void Track(TrackedEvent event);
-  void Flush();  // sends all waiting events in order
+  void Flush();
 
  private:
-  struct QueuedEvent {
-    int64_t number = 0;
+  struct WaitingEvent {
     TrackedEvent event;
-  };
-  struct Batch {
-    std::string topic;
-    int64_t last = 0;  // the number of its last event
-    std::future<engine::HttpResponse> response;
+    bool isInBatch = false;  // has been sent, but there is no response yet
   };
 
   void Run();
@@ -59,26 +61,27 @@ class EventTracker {
   void ProcessEvents();
   void Save(std::vector<TrackedEvent> newEvents, const Attributes& common);
   void RewriteFile() const;
-  void Send();
-  void FinishBatch(Batch batch);
+  void SendBatch();
+  void FinishBatch(bool hasResponse);
 
   const engine::Files files;
   const std::string address;
   const std::vector<std::string> headers;
   engine::Http http;
 
+  // Shared with the worker thread
   std::mutex mutex;
-  Attributes context;
-  std::vector<TrackedEvent> tracked;  // new events that the worker hasn't taken yet
-  bool isFlushRequested = false, isStopping = false;
+  Attributes commonAttributes;
+  std::vector<TrackedEvent> tracked;  // events that the worker hasn't taken yet
+  bool isFlushRequested = false;
+  bool isStopping = false;
   std::condition_variable stopped;
 
   // Only used by the worker thread
-  std::deque<QueuedEvent> waiting;  // the same events as in the file
-  int64_t lastNumber = 0;
-  bool isFlushing = false;
-  std::optional<Batch> pendingBatch;
-  std::thread worker{[this] { Run(); }};  // declared last because it uses all the others
+  std::deque<WaitingEvent> waiting;  // the same events as in the file
+  bool isFlushing = false;           // until all events are sent, or the receiver doesn't respond
+  std::optional<std::future<engine::HttpResponse>> response;  // to the current batch
+  std::thread worker{[this] { Run(); }};                      // declared last because it uses all the others
 };
 
 // Null if services.xml specifies no receiver. In that case it also deletes any events saved for an earlier receiver.
