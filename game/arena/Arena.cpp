@@ -32,56 +32,86 @@ std::function<void(const Response&)> Arena::Then(std::function<void(Arena&, cons
 }
 
 // Games started directly in a dungeon have no account on the server, and therefore no key.
+bool Arena::IsServerDown() const {
+  return client.Key.empty() || (stateRequest && stateRequest->Failed());
+}
+
 void Arena::Reload() {
-  if (!IsOpen() || opponent || client.Key.empty()) return;
+  if (!IsOpen() || IsFighting() || client.Key.empty()) return;
+
+  // The reports come first, so that the new state already includes them.
   const std::string address = client.Server->Address();
-  for (const model::save::ArenaReport& report : Reports())
-    if (report.Server.value_or(address) == address) Send(report);  // other servers don't know the opponent
-  const auto request = client.Send("pvp/get_arena", online::ArenaRequest{Type(), arena.LastModified, hero.Level()},
-                                   Then<online::ArenaResponse>(&Arena::Apply));
-  if (!arenaRequest || arenaRequest->Done())
-    arenaRequest = request;  // the oldest pending request shows whether the server answers
+  for (const model::save::ArenaReport& report : UnconfirmedReports()) {
+    const bool isForThisServer = report.Server.value_or(address) == address;  // others don't know the opponent
+    if (isForThisServer) SendReport(report);
+  }
+
+  RequestState();
+  RequestSeason();
+  const bool areRulesCurrent = TimeTo(rules.EndUnixTimeSeconds * 1000) > engine::TimeSpan();
+  if (!areRulesCurrent) RequestSeasonRules();
+}
+
+void Arena::RequestState() {
+  const auto request = client.Send("pvp/get_arena", online::ArenaRequest{Type(), state.LastModified, hero.Level()},
+                                   Then<online::ArenaResponse>(&Arena::SetState));
+  // If the server doesn't respond, requests pile up. The oldest one shows that first.
+  const bool isOlderPending = stateRequest && !stateRequest->Done();
+  if (!isOlderPending) stateRequest = request;
+}
+
+void Arena::RequestSeason() {
   client.Send("pvp/get_season", online::GetRatingsRequest{Type()},
               Then<online::GetRatingsResponse>([](Arena& self, const auto& response) {
                 if (response.Season) self.season = *response.Season;
-                self.NotifyChanged();
+                self.HandleNews();
               }));
-  const bool areRulesCurrent = TimeTo(rules.EndUnixTimeSeconds * 1000) > engine::TimeSpan();
-  if (areRulesCurrent) return;
+}
+
+void Arena::RequestSeasonRules() {
   client.Get("pvp/get_season_config?character_type=" + std::string(engine::NameOf(Type())),
              Then<online::GetLeaguesConfigResponse>([](Arena& self, const auto& response) {
                if (response.SeasonConfig) self.rules = *response.SeasonConfig;
-               self.NotifyChanged();
+               self.HandleNews();
              }));
   client.Send("pvp/get_season_rewards", online::ArenaRequest{.characterType = Type(), .level = hero.Level()},
               Then<online::SeasonRewardResponse>([](Arena& self, const auto& response) {
                 self.prizes = response.SeasonRewards;
-                self.NotifyChanged();
+                self.HandleNews();
               }));
 }
 
-void Arena::Apply(const online::ArenaResponse& response) {
-  if (response.Arena) arena = *response.Arena;  // nullopt if nothing has changed
-  NotifyChanged();
+void Arena::SetState(const online::ArenaResponse& response) {
+  if (response.Arena) state = *response.Arena;  // nullopt if nothing has changed
+  HandleNews();
 }
 
-void Arena::NotifyChanged() {
-  const DateTime now = hero.Context().clock.Time();
-  nextReload = {};
-  for (const int64_t milliseconds :
-       {arena.Tokens.RefillFightTokensTime, arena.Tokens.RefillRefreshTokensTime, season.EndUnixTimeSeconds * 1000}) {
-    const DateTime time = DateTime::FromUnixMilliseconds(milliseconds);
-    if (time > now && (nextReload == DateTime() || time < nextReload)) nextReload = time;
-  }
+void Arena::HandleNews() {
+  PlanNextReload();
   OnChanged.RaiseSafely();
 }
 
+// The next reload is due when there is another token, or when the season ends.
+void Arena::PlanNextReload() {
+  const DateTime now = hero.Context().clock.Time();
+  nextReload = {};
+  for (const int64_t milliseconds :
+       {state.Tokens.RefillFightTokensTime, state.Tokens.RefillRefreshTokensTime, season.EndUnixTimeSeconds * 1000}) {
+    const DateTime time = DateTime::FromUnixMilliseconds(milliseconds);
+    const bool isFirst = nextReload == DateTime() || time < nextReload;
+    if (time > now && isFirst) nextReload = time;
+  }
+}
+
 void Arena::Update() {
-  if (opponentsRequest && opponentsRequest->Failed()) {
+  const bool hasNoNewOpponents = opponentsRequest && opponentsRequest->Failed();
+  if (hasNoNewOpponents) {  // go on with the current ones
     opponentsRequest.reset();
     Reload();
   }
-  if (nextReload == DateTime() || hero.Context().clock.Time() < nextReload) return;
+
+  const bool isReloadDue = nextReload != DateTime() && hero.Context().clock.Time() >= nextReload;
+  if (!isReloadDue) return;
   nextReload = {};
   Reload();
   rewards.UpdateRewards();  // a season may have ended
@@ -89,17 +119,18 @@ void Arena::Update() {
 
 // Reports to the server
 
-std::vector<model::save::ArenaReport>& Arena::Reports() const {
+std::vector<model::save::ArenaReport>& Arena::UnconfirmedReports() const {
   return data.Player().Record().ArenaReports;
 }
 
-void Arena::Send(const model::save::ArenaReport& report) {
+void Arena::SendReport(const model::save::ArenaReport& report) {
   const std::string& id = report.ID;
   const auto type = static_cast<CharacterType>(report.Hero);
-  if (report.Opponent.empty()) {
+  const bool isPurchase = report.Opponent.empty();
+  if (isPurchase) {
     client.Send("pvp/refill_tokens", online::RefillTokensRequest{report.FightTokens, report.RefreshTokens, type},
                 Then<online::ArenaResponse>([id](Arena& self, const auto& response) {
-                  if (self.RemoveReport(id)) self.Apply(response);
+                  if (self.RemoveReport(id)) self.SetState(response);
                 }),
                 id);
     return;
@@ -112,11 +143,11 @@ void Arena::Send(const model::save::ArenaReport& report) {
               id);
 }
 
-// Returns false if the server had already confirmed it.
-bool Arena::RemoveReport(const std::string& report) {
-  const bool wasPending = std::erase_if(Reports(), [&](const auto& pending) { return pending.ID == report; }) > 0;
-  if (wasPending) hero.Context().MarkChanged();
-  return wasPending;
+// Returns false if the server had already confirmed it. A report can be sent several times before there is a response.
+bool Arena::RemoveReport(const std::string& id) {
+  const bool wasUnconfirmed = std::erase_if(UnconfirmedReports(), [&](const auto& each) { return each.ID == id; }) > 0;
+  if (wasUnconfirmed) hero.Context().MarkChanged();
+  return wasUnconfirmed;
 }
 
 // Granting the prizes saves the game, including the removal of the report.
@@ -150,14 +181,14 @@ engine::TimeSpan Arena::TimeTo(int64_t unixMilliseconds) const {
 }
 engine::TimeSpan Arena::TimeToNextToken(Token kind) const {
   const bool isFight = kind == Token::Fight;
-  return TimeTo(isFight ? arena.Tokens.RefillFightTokensTime : arena.Tokens.RefillRefreshTokensTime);
+  return TimeTo(isFight ? state.Tokens.RefillFightTokensTime : state.Tokens.RefillRefreshTokensTime);
 }
 engine::TimeSpan Arena::SeasonTimeLeft() const {
   return TimeTo(season.EndUnixTimeSeconds * 1000);
 }
 
 int Arena::Tokens(Token kind) const {
-  return kind == Token::Fight ? arena.Tokens.FightTokens : arena.Tokens.RefreshTokens;
+  return kind == Token::Fight ? state.Tokens.FightTokens : state.Tokens.RefreshTokens;
 }
 int Arena::MaxTokens(Token kind) const {
   return kind == Token::Fight ? Config().MaxFightTokens : Config().MaxRefreshTokens;
@@ -180,18 +211,18 @@ const online::LeagueDto* Arena::LeagueOf(int rating) const {
 }
 
 bool Arena::AreAllBeaten() const {
-  return std::ranges::all_of(arena.Bots, [](auto& bot) { return bot.Result == ArenaFightResultEnum::BotLoss; });
+  return std::ranges::all_of(state.Bots, [](auto& bot) { return bot.Result == ArenaFightResultEnum::BotLoss; });
 }
 
 bool Arena::CanFight(int index) const {
-  return !AreOpponentsLoading() && index >= 0 && index < std::ssize(arena.Bots) &&
-         arena.Bots[static_cast<size_t>(index)].Result != ArenaFightResultEnum::BotLoss;
+  return !AreOpponentsLoading() && index >= 0 && index < std::ssize(state.Bots) &&
+         state.Bots[static_cast<size_t>(index)].Result != ArenaFightResultEnum::BotLoss;
 }
 
 // Actions
 
 // Tokens need events of their own, because they are stored on the server instead of with the hero.
-void Arena::Report(Token kind, int amount, const char* reason) const {
+void Arena::TrackTokens(Token kind, int amount, const char* reason) const {
   hero.Context().analytics.ReportEvent(
       amount < 0 ? "arena_expense" : "arena_income",
       {{"resource_type", kind == Token::Fight ? "ArenaFightToken" : "ArenaRefreshToken"},
@@ -202,29 +233,30 @@ void Arena::Report(Token kind, int amount, const char* reason) const {
 std::shared_ptr<const config::ArenaLocation> Arena::Begin(int index) {
   if (!CanFight(index)) throw std::runtime_error("This opponent can't be fought.");
   if (Tokens(Token::Fight) < 1) throw std::runtime_error("There are no fight tokens left.");
-  opponent = std::make_shared<online::ArenaBotDto>(arena.Bots[static_cast<size_t>(index)]);
-  --arena.Tokens.FightTokens;
-  Report(Token::Fight, -1, "start_arena_fight");
+  opponent = std::make_shared<online::ArenaBotDto>(state.Bots[static_cast<size_t>(index)]);
+  --state.Tokens.FightTokens;
+  TrackTokens(Token::Fight, -1, "start_arena_fight");
   client.Send<online::StartFightResponse>("pvp/start_fight", online::StartFightRequest{opponent->Id, Type()});
   return std::make_shared<config::ArenaLocation>(opponent, opponent->Name,
                                                  hero.Context().stuff.Levels.Clamp(opponent->Level));
 }
 
-// Saves the result before anyone is notified.
+// Saves the result before anyone is notified. Reload sends the report.
 void Arena::End(ArenaFightResultEnum result) {
+  if (!IsFighting()) return;
   const auto fought = std::exchange(opponent, nullptr);
-  if (!fought) return;
-  Reports().push_back({.ID = engine::UniqueId(),
-                       .Hero = static_cast<int>(Type()),
-                       .Opponent = fought->Id,
-                       .Result = static_cast<int>(result),
-                       .Server = client.Server->Address()});
+  UnconfirmedReports().push_back({.ID = engine::UniqueId(),
+                                  .Hero = static_cast<int>(Type()),
+                                  .Opponent = fought->Id,
+                                  .Result = static_cast<int>(result),
+                                  .Server = client.Server->Address()});
   data.ForceSave();
 
+  const bool wasCancelled = result == ArenaFightResultEnum::Unknown;
   const bool isWon = result == ArenaFightResultEnum::BotLoss;
   std::vector<std::string> skills;
   for (const online::SkillDto& skill : fought->Skills) skills.push_back(skill.Id);
-  if (result != ArenaFightResultEnum::Unknown)
+  if (!wasCancelled)
     hero.Context().analytics.ReportEvent("arena_fight_ended", {{"result", isWon ? "won" : "lost"},
                                                                {"parameters_json", engine::ToJson(skills)},
                                                                {"enemy_level_arena", fought->Level},
@@ -236,13 +268,13 @@ void Arena::End(ArenaFightResultEnum result) {
 void Arena::RequestNewOpponents() {
   if (AreOpponentsLoading()) return;
   if (Tokens(Token::Refresh) < 1) throw std::runtime_error("There are no refresh tokens left.");
-  --arena.Tokens.RefreshTokens;
+  --state.Tokens.RefreshTokens;
   hero.Context().analytics.ReportEvent("refresh_enemy_list");
-  Report(Token::Refresh, -1, "refresh_bots");
-  opponentsRequest = client.Send("pvp/refresh_arena", online::ArenaRequest{Type(), arena.LastModified, hero.Level()},
+  TrackTokens(Token::Refresh, -1, "refresh_bots");
+  opponentsRequest = client.Send("pvp/refresh_arena", online::ArenaRequest{Type(), state.LastModified, hero.Level()},
                                  Then<online::ArenaResponse>([](Arena& self, const auto& response) {
                                    self.opponentsRequest.reset();
-                                   self.Apply(response);
+                                   self.SetState(response);
                                  }));
 }
 
@@ -251,16 +283,16 @@ void Arena::Buy(Token kind, PaymentMethod method) {
   const int count = TokensFor(kind, method);
   if (method == PaymentMethod::Crystals)
     data.Player().ChangeHard(-Price(kind), isFight ? "arena_fight_tokens" : "arena_refresh_tokens");
-  Reports().push_back({.ID = engine::UniqueId(),
-                       .Hero = static_cast<int>(Type()),
-                       .FightTokens = isFight ? count : 0,
-                       .RefreshTokens = isFight ? 0 : count});
+  UnconfirmedReports().push_back({.ID = engine::UniqueId(),
+                                  .Hero = static_cast<int>(Type()),
+                                  .FightTokens = isFight ? count : 0,
+                                  .RefreshTokens = isFight ? 0 : count});
   data.ForceSave();
 
-  int& tokens = isFight ? arena.Tokens.FightTokens : arena.Tokens.RefreshTokens;
+  int& tokens = isFight ? state.Tokens.FightTokens : state.Tokens.RefreshTokens;
   tokens += count;
-  Report(kind, count, method == PaymentMethod::Crystals ? "hard" : "video_ad");
-  Send(Reports().back());
+  TrackTokens(kind, count, method == PaymentMethod::Crystals ? "hard" : "video_ad");
+  SendReport(UnconfirmedReports().back());
   OnChanged.RaiseSafely();
 }
 

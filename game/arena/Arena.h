@@ -30,8 +30,11 @@ namespace arena {
 enum class Token { Fight, Refresh };           // a fight token pays for a fight, a refresh token for new opponents
 enum class PaymentMethod { Video, Crystals };  // how to get more tokens
 
-// The arena as last reported by the game server. Fight results and purchased tokens are saved with an id and sent until
-// the server has confirmed them. The server counts each id only once.
+// The arena of the selected hero. The game server has its state: opponents, tokens and the season. This class has a
+// copy of it, and requests a new one whenever something is due to change.
+//
+// Results of fights and purchased tokens must not get lost. So the save keeps a report of each, which is sent again and
+// again until the server has confirmed it. Each report has an id, and the server counts each id only once.
 class Arena : public engine::Referable {
  public:
   Arena(online::NetworkClient& client, model::Data& data, account::Rewards& rewards);
@@ -40,10 +43,10 @@ class Arena : public engine::Referable {
   bool IsOpen() const;
   void Reload();  // requests everything again, unless the hero is in an arena fight
   void Update();  // call every frame; reloads when a token is due or the season ends
-  bool IsServerDown() const { return client.Key.empty() || (arenaRequest && arenaRequest->Failed()); }
+  bool IsServerDown() const;
   engine::Event<> OnChanged;
 
-  const std::vector<online::ArenaBotDto>& Opponents() const { return arena.Bots; }
+  const std::vector<online::ArenaBotDto>& Opponents() const { return state.Bots; }
   bool AreAllBeaten() const;
   // True while new opponents are requested. The current ones can't be fought any more.
   bool AreOpponentsLoading() const { return opponentsRequest.has_value(); }
@@ -70,13 +73,24 @@ class Arena : public engine::Referable {
   const config::ArenaConfig& Config() const;
   online::CharacterType Type() const;
   engine::TimeSpan TimeTo(int64_t unixMilliseconds) const;
-  std::vector<model::save::ArenaReport>& Reports() const;
-  void Send(const model::save::ArenaReport& report);
-  bool RemoveReport(const std::string& report);
+  bool IsFighting() const { return opponent != nullptr; }
+
+  // Requests to the server
+  void RequestState();
+  void RequestSeason();
+  void RequestSeasonRules();
+  void SetState(const online::ArenaResponse& response);
+  void HandleNews();  // call this whenever the server has sent something
+  void PlanNextReload();
+
+  // Reports to the server
+  std::vector<model::save::ArenaReport>& UnconfirmedReports() const;
+  void SendReport(const model::save::ArenaReport& report);
+  bool RemoveReport(const std::string& id);
   void GrantPrizes(const online::FinishFightResponse& response);
-  void Apply(const online::ArenaResponse& response);
-  void NotifyChanged();                                           // also decides when to reload next
-  void Report(Token kind, int amount, const char* reason) const;  // to analytics
+
+  void TrackTokens(Token kind, int amount, const char* reason) const;  // for analytics
+
   // Returns a callback for a request. It does nothing if this object has been destroyed in the meantime.
   template <class Response>
   std::function<void(const Response&)> Then(std::function<void(Arena&, const Response&)> handler);
@@ -87,13 +101,16 @@ class Arena : public engine::Referable {
   account::Rewards& rewards;
   engine::Connection levelChanged;
 
-  std::optional<engine::Operation<online::ArenaResponse>> arenaRequest, opponentsRequest;
-  online::ArenaDto arena;
+  // As last sent by the server
+  online::ArenaDto state;
   online::SeasonDto season;
   online::SeasonConfigDto rules;
   std::vector<online::SeasonRewardDto> prizes;
-  std::shared_ptr<const online::ArenaBotDto> opponent;  // null when not fighting
-  engine::DateTime nextReload;                          // zero if there is nothing to wait for
+
+  std::optional<engine::Operation<online::ArenaResponse>> stateRequest;      // shows whether the server responds
+  std::optional<engine::Operation<online::ArenaResponse>> opponentsRequest;  // for new opponents; until it is done
+  engine::DateTime nextReload;                                               // zero if there is nothing to wait for
+  std::shared_ptr<const online::ArenaBotDto> opponent;                       // in the current fight; null without one
 };
 
 }  // namespace arena
