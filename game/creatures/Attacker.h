@@ -12,77 +12,60 @@ struct IPlaceable;
 
 namespace creatures {
 
-// A creature's attacks: those it has, the one it will use next, and the one in progress. An attack runs part by part.
-// Each part aims, launches its payloads and moves the body for its duration. Damage is rolled when the attack starts.
-// Despite their names, the prepared and the current skill can also be basic attacks.
+class RunningAttack;
+
+// The attacks of a creature: which ones it has, which it uses next, and which it is carrying out.
+//
+// An attack is either a basic attack or a skill. The next one is prepared in advance. It begins when the creature
+// enters its attack state. When it is over, the hero may continue with the next attack of a combo. Otherwise, the
+// creature leaves the attack state.
 class Attacker {
  public:
   using Attack = std::shared_ptr<const combat::Attack>;
 
   explicit Attacker(BaseCreature& creature) : creature(creature) {}
 
-  // Available attacks
-  std::vector<Attack> AutoAttacks;
-  std::vector<combat::ActiveSkillState> SkillStates;
-  combat::ActiveSkillState* FindSkillState(const combat::Attack& skill);  // by skill id; null for a basic attack
-  Attack AutoAttack() const;           // a random basic attack, never a combo follow-up
-  std::string ProjectileVisualEffect;  // overrides the projectiles of its attacks unless empty
+  // The attacks it has
+  std::vector<Attack> AutoAttacks;                                         // basic attacks
+  std::vector<combat::ActiveSkillState> SkillStates;                       // skills and their cooldowns
+  combat::ActiveSkillState* FindSkillState(const combat::Attack& attack);  // null for a basic attack
+  Attack AutoAttack() const;           // a random basic attack, but none that can only continue a combo
+  std::string ProjectileVisualEffect;  // replaces the projectiles of all its attacks unless empty
 
-  // Next attack. Chosen on first request, then kept until it is used.
-  const Attack& PreparedSkill();
-  const Attack& FindPreparedSkill() const { return preparedSkill; }  // null until one is chosen
+  // The attack it uses next. In spite of the names, this can also be a basic attack.
+  const Attack& PreparedSkill();                                     // if none is prepared, the creature chooses one
+  const Attack& FindPreparedSkill() const { return preparedSkill; }  // null if none is prepared
   void SetPreparedSkill(Attack value) { preparedSkill = std::move(value); }
 
-  // Attack in progress
-  const combat::AttackExecution* Execution() const { return execution.get(); }
-  const combat::Attack* CurrentSkill() const { return execution ? execution->Attack.get() : nullptr; }
+  // The attack it is carrying out, a skill or a basic attack. Null if there is none.
+  const combat::Attack* CurrentSkill() const;
+  const combat::AttackExecution* Execution() const;  // also contains the damage that was rolled
 
-  // Distance from which the attack can start, including the movement in its clip
-  float GetReachDistance(const combat::Attack& attack) const;
-  float GetControlDistance(const combat::Attack& attack) const;  // how far the clip moves the body before the strike
+  // Reach. Some animations carry the body forward before the strike, so the attack can start from farther away.
+  float GetLungeDistance(const combat::Attack& attack) const;  // how far its animation carries the body
+  float GetReachDistance(const combat::Attack& attack) const;  // its own reach plus that distance
   bool CanReach(foundation::IPlaceable& target, const combat::Attack& attack) const;
 
+  // Where projectiles start
   engine::Vector3 GetProjectileStartPosition() const;
   engine::Vector2 GetProjectileStartPositionLocal() const;
 
   // Called by the attack state
   void Begin();
   void Update();
-  void End();  // also when interrupted
+  void End();  // also if something interrupts the attack
 
-  void Reset();
+  void Reset();  // forgets the prepared attack and ends the current one
 
  private:
-  const combat::AttackPart& Part() const { return execution->Attack->Parts[part]; }
   void AdvanceCombo(const Attack& attack);
-  void RollDamage();
-  void PlayAttackSound();
-
-  void BeginPart();
-  void Aim();
-  void LaunchPayloads();
-  void UpdatePart();
-  void MoveBody(float progress);
-  engine::Vector3 CalculateSkillMovementPosition(float progress) const;
-  void EndPart();
-  void StopPartEffects();
-
+  void RollDamage(combat::AttackExecution& execution) const;
   void CheckComboAttack();
 
   BaseCreature& creature;
   Attack preparedSkill;
-  ComboSeries combo;  // attacks still to come
-
-  std::shared_ptr<combat::AttackExecution> execution;
-  double attackStartedTime = 0;
-  bool hasSounded = false;
-  engine::Vector3 attackStartPosition;
-
-  size_t part = 0;
-  bool isPartRunning = false;
-  double partStartedTime = 0;
-  engine::Vector3 from, to, lookingDirection;  // not in the room's frame: a dash can end in the next room
-  float previousFramePartProgress = 0;
+  std::shared_ptr<RunningAttack> current;
+  ComboSeries combo;  // the attacks that will follow the current one
 };
 
 }  // namespace creatures

@@ -121,6 +121,7 @@ void BaseCreature::OnUpdate() {
   else
     PostProcessSkills();
   movement.DeltaMove = {};
+  movement.HeightAboveFloor = 0;
 }
 
 // Life and death

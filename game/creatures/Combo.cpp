@@ -65,7 +65,7 @@ world::ITargetable* GetComboTarget(BaseCreature& attacker, const combat::Attack&
   std::vector<TargetInfo> reachable;
   std::ranges::copy_if(all, std::back_inserter(reachable), [&](const TargetInfo& info) {
     // Any closer, and the attack would carry the attacker into the target.
-    const float minDistance = attacker.Radius() + info.target->Radius() + attacks.GetControlDistance(attack);
+    const float minDistance = attacker.Radius() + info.target->Radius() + attacks.GetLungeDistance(attack);
     return info.distance >= minDistance && attacks.CanReach(*info.target, attack) && info.angle <= widestAngle;
   });
   std::ranges::stable_sort(reachable, {}, &TargetInfo::angle);

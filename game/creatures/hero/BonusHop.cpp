@@ -82,7 +82,7 @@ void BonusHop::EnterBonusRoom() {
   hero.Owner().SetPosition(room.PlayerSpawn().Position());
   hero.SetCurrentRoom(&room);
   height = dropHeight;
-  hero.Movement().DeltaMove = engine::up * height;
+  hero.Movement().HeightAboveFloor = height;
 }
 
 BonusHop::Step BonusHop::Fall() {
@@ -112,14 +112,15 @@ BonusHop::Step BonusHop::GlideBack() {
 BonusHop::Step BonusHop::Glide(Vector3 from, Vector3 to, bool isEntering) {
   const float progress = engine::Clamp01(path.DeltaF() / glideTime);
   const Vector3 offset = engine::Lerp(from, to, progress) - hero.Position();
-  hero.Movement().DeltaMove = {offset.x, Arc(progress), offset.z};
+  hero.Movement().DeltaMove = {offset.x, 0, offset.z};
+  hero.Movement().HeightAboveFloor = Arc(progress);
   if (isEntering) hero.Movement().LookAlong(to - from, instantTurn);
   return progress < 1 ? Step::Wait : Step::Next;
 }
 
 BonusHop::Step BonusHop::Lift(float end) {
   height = engine::MoveTowards(height, end, dropSpeed * engine::Time::Delta());
-  hero.Movement().DeltaMove = engine::up * height;
+  hero.Movement().HeightAboveFloor = height;
   return height == end ? Step::Next : Step::Wait;
 }
 

@@ -1,6 +1,7 @@
 #include "game/creatures/navigation/Movement.h"
 
 #include <algorithm>
+#include <numeric>
 
 #include "engine/core/Time.h"
 #include "game/combat/Creature.h"
@@ -11,7 +12,6 @@
 
 namespace creatures {
 
-using engine::Vector2;
 using engine::Vector3;
 
 namespace {
@@ -21,16 +21,11 @@ constexpr float standingTurn = 900, walkingTurn = 720;  // degrees per second
 
 }  // namespace
 
+// Walking
+
 float Movement::MaxMoveSpeed() const {
   return creature.Parameters().MovementSpeed();
 }
-
-Vector3 Movement::DirectionNormalized() const {
-  const world::Room* room = creature.CurrentRoom();
-  return agent && room ? room->DirLocalToWorld(agent->Direction()) : Vector3{};
-}
-
-// Walking
 
 void Movement::Begin() {
   creature.Sound().PlayFootSteps();
@@ -40,13 +35,17 @@ void Movement::Begin() {
 
 void Movement::Walk() {
   if (CurrentMoveSpeed > standingSpeed) creature.VandalizeDestructibleRoomItems();
+
   const float top = MaxMoveSpeed();
   if (CurrentMoveSpeed < top) {
-    CurrentMoveSpeed = std::min(CurrentMoveSpeed + creature.AccelerationSpeed() * engine::Time::Delta(), top);
+    const float gain = creature.AccelerationSpeed() * engine::Time::Delta();
+    CurrentMoveSpeed = std::min(CurrentMoveSpeed + gain, top);
   }
   if (agent) Turn();
-  if (creature.AnimatorMoveSpeed() == 0) throw std::runtime_error("AnimatorMoveSpeed is zero (Base Creature)");
-  creature.Controller().SetMoveSpeed(GetFactSpeed() / creature.AnimatorMoveSpeed());
+
+  const float animatedSpeed = creature.AnimatorMoveSpeed();  // for which the walk animation was made
+  if (animatedSpeed == 0) throw std::runtime_error("AnimatorMoveSpeed is zero (Base Creature)");
+  creature.Controller().SetMoveSpeed(VisibleSpeed() / animatedSpeed);
 }
 
 void Movement::End() {
@@ -56,26 +55,35 @@ void Movement::End() {
   CurrentMoveSpeed = 0;
 }
 
-// Averages recent forward steps only, so that a turn or a frame without a step doesn't stop the walk animation.
-float Movement::GetFactSpeed() {
+// The speed at which the legs should move: the average of the last steps that led forward. The speed of a single step
+// would stop the legs whenever the creature turns or is held up for a frame.
+float Movement::VisibleSpeed() {
   const float time = engine::Time::Delta();
   if (!agent || time <= 0) return 0;
-  const bool looksAhead = engine::Dot(creature.Owner().Forward(), DirectionNormalized()) >= 0;
-  const float speed = looksAhead ? std::min(engine::Length(agent->Delta3D) / time, CurrentMoveSpeed) : 0;
-  if (speed > 0) {
-    averageSpeed[replaceElemIndex] = speed;
-    replaceElemIndex = (replaceElemIndex + 1) % averageSpeed.size();
-  }
-  float sum = 0;
-  int steps = 0;
-  for (float stepSpeed : averageSpeed) {
-    sum += stepSpeed;
-    if (stepSpeed > 0) ++steps;
-  }
-  return steps > 0 ? sum / static_cast<float>(steps) : 0;
+  const bool isForward = engine::Dot(creature.Owner().Forward(), DirectionNormalized()) >= 0;
+  const float speed = std::min(engine::Length(agent->Delta3D) / time, CurrentMoveSpeed);
+  if (isForward && speed > 0) averageSpeed.Add(speed);
+  return averageSpeed.Value();
+}
+
+void Movement::RollingAverage::Add(float value) {
+  values[added % values.size()] = value;  // replaces the oldest
+  ++added;
+}
+
+float Movement::RollingAverage::Value() const {
+  if (added == 0) return 0;
+  const size_t count = std::min(added, values.size());
+  const float sum = std::accumulate(values.begin(), values.begin() + static_cast<ptrdiff_t>(count), 0.0f);
+  return sum / static_cast<float>(count);
 }
 
 // Facing
+
+Vector3 Movement::DirectionNormalized() const {
+  const world::Room* room = creature.CurrentRoom();
+  return agent && room ? room->DirLocalToWorld(agent->Direction()) : Vector3{};
+}
 
 void Movement::LookAlong(Vector3 direction, float degreesPerSecond) {
   direction.y = 0;
@@ -91,15 +99,24 @@ void Movement::LookAtTarget(float degreesPerSecond) {
 }
 
 void Movement::Turn() {
+  // Before it gets going, it turns to its target. After that, it looks where it walks.
   if (CurrentMoveSpeed < standingSpeed) return LookAtTarget(standingTurn);
   if (FreezeRotation) return;
-  // The faster it walks, the faster it turns.
+
+  // The faster it walks, the faster it turns. For some creatures, this applies only to a share of their turning speed.
+  const float pace = MaxMoveSpeed() > 0 ? CurrentMoveSpeed / MaxMoveSpeed() : 1;  // 1 is its full speed
   const float fixedShare = creature.WalkingTurnShare();
-  const float pace = MaxMoveSpeed() > 0 ? CurrentMoveSpeed / MaxMoveSpeed() : 1;
-  LookAlong(DirectionNormalized(), (fixedShare + pace * (1 - fixedShare)) * walkingTurn);
+  const float turningSpeed = (fixedShare + pace * (1 - fixedShare)) * walkingTurn;
+  LookAlong(DirectionNormalized(), turningSpeed);
 }
 
-// Position
+// Placing the body
+
+void Movement::ApplyRootMotion(Vector3 travel, Vector3 from, Vector3 direction) {
+  const Vector3 goal = from + engine::Rotation::Look(direction) * travel;
+  const Vector3 step = goal - creature.Position();
+  DeltaMove += {step.x, 0, step.z};
+}
 
 void Movement::PostProcessAstar() {
   if (!agent) return;
@@ -111,17 +128,15 @@ void Movement::PostProcessAstar() {
 void Movement::PostProcessSkills() {
   if (FreezePosition || !agent) return;
   agent->ServiceMovementSkill(creature.WorldToLocal(creature.Position() + DeltaMove));
-  creature.Owner().SetPosition(creature.LocalToWorld(agent->LocalPosition()) + engine::up * DeltaMove.y);
-}
-
-void Movement::ApplyRootMotion(Vector3 travel, Vector3 from, Vector3 direction) {
-  const Vector3 step = from + engine::Rotation::Look(direction) * travel - creature.Position();
-  DeltaMove += {step.x, travel.y, step.z};
+  // This step may have taken the hero through a door. Only the agent knows their position in the new room.
+  const Vector3 onFloor = creature.LocalToWorld(agent->LocalPosition());
+  creature.Owner().SetPosition(onFloor + engine::up * HeightAboveFloor);
 }
 
 void Movement::Reset() {
   CurrentMoveSpeed = 0;
   DeltaMove = {};
+  HeightAboveFloor = 0;
 }
 
 }  // namespace creatures

@@ -7,7 +7,11 @@ namespace creatures {
 
 class BaseCreature;
 
-// Position and facing of a creature. While it walks, the body follows its agent; otherwise the agent follows the body.
+// Moves and turns the body of a creature.
+//
+// Each creature has an agent on the navmesh, which finds the way. In every frame, one of the two leads the other:
+// - While the creature walks, the agent takes a step, and the body follows it.
+// - At all other times, the body moves by `DeltaMove`, and the agent follows it. This is for attacks, pushes and jumps.
 class Movement {
  public:
   explicit Movement(BaseCreature& creature) : creature(creature) {}
@@ -17,37 +21,49 @@ class Movement {
 
   // Walking
   void Begin();
-  void Walk();  // call every frame; accelerates, turns and animates
+  void Walk();  // call every frame; accelerates, turns and animates the creature
   void End();
   float MaxMoveSpeed() const;
-  float CurrentMoveSpeed = 0;
+  float CurrentMoveSpeed = 0;  // grows from 0 to `MaxMoveSpeed`
 
   // Facing
-  engine::Vector3 DirectionNormalized() const;  // of its path, in world space
-  void Turn();                                  // along its path, or towards its target before it gets going
+  engine::Vector3 DirectionNormalized() const;  // where its agent is heading, in world space
+  void Turn();                                  // for a walking creature
   void LookAlong(engine::Vector3 direction, float degreesPerSecond);
   void LookAtTarget(float degreesPerSecond);
-  bool FreezeRotation = false;  // keeps its facing while walking
+  bool FreezeRotation = false;  // keeps its facing while it walks
 
-  // Movement of the body in this frame; reset after each. `y` is its height above the ground.
-  engine::Vector3 DeltaMove;
-  bool FreezePosition = false;  // ignores `DeltaMove`
-  // Moves the body by a clip's root motion. The clip began at `from`, facing in this direction.
+  // What moves a body that doesn't walk. Both are for a single frame: BaseCreature clears them afterwards.
+  engine::Vector3 DeltaMove;    // horizontal step, in world space
+  float HeightAboveFloor = 0;   // during a leap
+  bool FreezePosition = false;  // ignores both
+  // Lets an animation move the body. `travel` is how far it has carried the body since it began at `from`, facing in
+  // this direction.
   void ApplyRootMotion(engine::Vector3 travel, engine::Vector3 from, engine::Vector3 direction);
 
-  // Call one of these per frame, after everything that moves the creature
-  void PostProcessAstar();   // while walking
-  void PostProcessSkills();  // otherwise
+  // Place the body, after everything else in the frame has moved the creature
+  void PostProcessAstar();   // if it walks: the body follows the agent
+  void PostProcessSkills();  // if it doesn't: the agent follows the body
 
   void Reset();
 
  private:
-  float GetFactSpeed();
+  // The average of the last numbers that were added.
+  class RollingAverage {
+   public:
+    void Add(float value);
+    float Value() const;  // 0 if there are none yet
+
+   private:
+    std::array<float, 5> values{};
+    size_t added = 0;
+  };
+
+  float VisibleSpeed();
 
   BaseCreature& creature;
   engine::Ref<DynamicAgent> agent;
-  std::array<float, 5> averageSpeed{};  // speeds of recent steps, which GetFactSpeed averages
-  size_t replaceElemIndex = 0;          // of the oldest
+  RollingAverage averageSpeed;
 };
 
 }  // namespace creatures

@@ -1,0 +1,233 @@
+#include "game/creatures/RunningAttack.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/combat/Creature.h"
+#include "game/combat/MovementHelper.h"
+#include "game/combat/payloads/AttackPayloadManager.h"
+#include "game/creatures/CreatureController.h"
+#include "game/creatures/CreatureSounds.h"
+#include "game/creatures/DangerMark.h"
+#include "game/creatures/Targets.h"
+#include "game/creatures/hero/Player.h"
+#include "game/presentation/camera/CameraControl.h"
+#include "game/presentation/effects/ParticlesManager.h"
+#include "game/presentation/sound/MusicManager.h"
+#include "game/world/rooms/Room.h"
+
+namespace creatures {
+
+using combat::AttackPart;
+using combat::Payload;
+using engine::Vector2;
+using engine::Vector3;
+using MovementTypes = AttackPart::MovementTypes;
+using presentation::MusicManager;
+using presentation::ParticlesManager;
+
+namespace {
+
+constexpr float jumpHeight = 2;
+constexpr float turnSpeed = 1080;  // degrees per second
+
+// Seconds from the start of the sound to the strike
+constexpr float swingLead = 0.15f, castLead = 0.5f;
+
+bool IsDashOrLeap(const AttackPart& part) {
+  return part.MovementType == MovementTypes::Dash || part.MovementType == MovementTypes::Leap;
+}
+
+}  // namespace
+
+RunningAttack::RunningAttack(BaseCreature& creature, std::shared_ptr<combat::AttackExecution> newExecution,
+                             Vector3 direction)
+    : creature(creature),
+      isHero(&creature == creature.Game().Player()),
+      execution(std::move(newExecution)),
+      skill(dynamic_cast<const combat::PlayerSkill*>(execution->Attack.get())),
+      startedTime(engine::Time::Now()),
+      startPosition(creature.Position()),
+      lookingDirection(direction) {
+  const float speed = creature.Parameters().GetAttackSpeedMultiplier();
+  execution->Animation = creature.Controller().Attack(*execution->Attack, speed);
+}
+
+bool RunningAttack::Update() {
+  PlaySound();
+  creature.Movement().LookAlong(lookingDirection, turnSpeed);
+  if (runningPart) {
+    UpdatePart();
+    return true;
+  }
+  const bool areAllOver = nextPart == execution->Attack->Parts.size();
+  if (areAllOver) return false;
+  BeginPart();
+  return true;
+}
+
+void RunningAttack::Stop() {
+  isStopped = true;
+  if (runningPart) EndPart();
+  creature.Controller().StopFlight();
+}
+
+// The sound belongs to the strike, not to the start: heavy monsters begin to lift their weapon up to a second earlier.
+void RunningAttack::PlaySound() {
+  if (hasSounded) return;
+  const double strikeTime =
+      startedTime + execution->Attack->DamageDelay() / creature.Parameters().GetAttackSpeedMultiplier();
+  if (engine::Time::Now() < strikeTime - (skill ? castLead : swingLead)) return;
+
+  hasSounded = true;
+  if (skill)
+    MusicManager::PlaySkillCharge(skill->SfxID);
+  else if (execution->Attack->IsAlternative)
+    creature.Sound().AttackAlternative();
+  else
+    creature.Sound().AttackDefault();
+}
+
+// The start of a part
+
+void RunningAttack::BeginPart() {
+  const AttackPart& part = execution->Attack->Parts[nextPart];
+  const bool isFirst = nextPart == 0;
+  ++nextPart;
+  ShowPart(part);
+
+  const Vector2 position = creature.LocalPosition();
+  const Vector2 aim = FindAim(part);
+  runningPart = {.definition = &part,
+                 .startedTime = engine::Time::Now(),
+                 .from = creature.Position(),
+                 .to = creature.LocalToWorld(aim)};
+  lookingDirection =
+      aim == position ? creature.Owner().Forward() : creature.CurrentRoom()->DirLocalToWorld(aim - position);
+
+  if (isFirst) DangerMark::Announce(creature, execution, runningPart->to);
+  LaunchPayloads(part);
+}
+
+void RunningAttack::ShowPart(const AttackPart& part) {
+  const bool isChanneling =
+      part.HasPayloads() && part.Payloads.front().DurationType == Payload::DurationTypes::Channeling;
+  app::Session<ParticlesManager>().SpawnAttackPathParticle(creature.Owner(), part.CasterContinuousVisualEffect,
+                                                           isChanneling);
+  if (skill) MusicManager::PlaySkillChanneling(skill->SfxID);
+  auto* camera = creature.Game().Camera();
+  if (camera && part.CameraShakeForce != 0 && part.CameraShakeDuration != 0)
+    camera->Shake(part.CameraShakeDelay, part.CameraShakeForce, part.CameraShakeDuration);
+}
+
+// Returns a room-local position: where a dash or leap will end, or where the target of any other part is. Without a
+// target, the creature aims at its own position, which means straight ahead.
+Vector2 RunningAttack::FindAim(const AttackPart& part) const {
+  if (!IsDashOrLeap(part)) {
+    world::ITargetable* target = creature.CurrentTarget();
+    return target ? target->LocalPosition() : creature.LocalPosition();
+  }
+  // Monsters and arena opponents land in front of the hero. To land behind, they would pass through the hero.
+  const auto landing = isHero ? part.TargetingType : AttackPart::TargetingTypes::Closest;
+  const bool isLeap = part.MovementType == MovementTypes::Leap;
+  return combat::MovementHelper::GetMovementTarget(creature, landing, part.Movement, isLeap);
+}
+
+void RunningAttack::LaunchPayloads(const AttackPart& part) {
+  // The hero strikes where they look now. Monsters strike where they looked when the attack began, so that players can
+  // dodge it.
+  const Vector2 direction = isHero ? creature.CurrentRoom()->DirWorldToLocal(lookingDirection) : execution->Direction;
+  for (const Payload& payload : part.Payloads) {
+    const auto strike = combat::StrikeOf(execution, payload);
+    for (world::ITargetable* target : FindTargets(payload, part.TargetingType))
+      app::Session<combat::AttackPayloadManager>().LaunchPayload(strike, target, {}, direction);
+    if (isStopped) return;  // the target may have reflected the damage and killed the attacker
+  }
+}
+
+// Some payloads are launched at several targets at once, all others at a single one. That one can be null.
+combat::Area::Targets RunningAttack::FindTargets(const Payload& payload, AttackPart::TargetingTypes type) const {
+  const bool hasSeveralTargets = !payload.IsSpreading && payload.SpreadingTargetsNumber > 0;
+  if (!hasSeveralTargets) return {creature.GetPayloadTarget(payload, type)};
+
+  combat::Area::Targets targets = GetTargetsInDistance(creature, payload.Reach());
+  const auto limit = static_cast<size_t>(payload.SpreadingTargetsNumber);
+  if (targets.size() > limit) targets.resize(limit);
+  return targets;
+}
+
+// The rest of the part
+
+void RunningAttack::UpdatePart() {
+  const AttackPart& part = *runningPart->definition;
+  if (part.Duration < 0) {
+    throw std::runtime_error(fmt::format("The cast animation of skill {} on {} ends before it strikes",
+                                         execution->Attack->Id, creature.Owner().Name()));
+  }
+  // Faster attackers need less than the `Duration`.
+  const float time = static_cast<float>(engine::Time::Now() - runningPart->startedTime);
+  const float passed = time * creature.Parameters().GetAttackSpeedMultiplier();
+  if (passed >= part.Duration) {
+    if (IsDashOrLeap(part)) creature.Controller().Land();
+    return EndPart();
+  }
+
+  const float lastProgress = runningPart->progress;
+  runningPart->progress = passed / part.Duration;
+  switch (part.MovementType) {
+    case MovementTypes::Dash:
+    case MovementTypes::Leap:
+      return FlyOn(lastProgress);
+    case MovementTypes::Free:  // walks on, as in the move state
+      creature.MoveState_Update();
+      return creature.PostProcessAstar();
+    case MovementTypes::Root:
+      return MoveWithAnimation();
+  }
+}
+
+void RunningAttack::FlyOn(float lastProgress) {
+  const Vector3 last = CalculateSkillMovementPosition(lastProgress);
+  const Vector3 next = CalculateSkillMovementPosition(runningPart->progress);
+  const float floor = creature.LocalToWorld(creature.LocalPosition()).y;
+  creature.Movement().DeltaMove = {next.x - last.x, 0, next.z - last.z};
+  creature.Movement().HeightAboveFloor = next.y - floor;
+}
+
+// The position during a dash or leap. A dash follows a straight line. A leap also rises and falls, along half an
+// ellipse.
+Vector3 RunningAttack::CalculateSkillMovementPosition(float progress) const {
+  Vector3 position = engine::Lerp(runningPart->from, runningPart->to, progress);
+  if (runningPart->definition->MovementType == MovementTypes::Leap) {
+    const float fromTop = 2 * progress - 1;  // -1 at the start, 0 at the highest point, 1 at the end
+    position.y += jumpHeight * std::sqrt(1 - fromTop * fromTop);
+  }
+  return position;
+}
+
+// The same animation plays during all parts, so its time counts from the start of the attack.
+void RunningAttack::MoveWithAnimation() {
+  const AnimationInfo* animation = execution->Animation;
+  const float time =
+      static_cast<float>(engine::Time::Now() - startedTime) * creature.Controller().CurrentAnimationInfoSpeed();
+  if (!animation || time > animation->Time() || animation->EndPosition() == Vector3{}) return;
+  creature.Movement().ApplyRootMotion(animation->GetPosition(time), startPosition, lookingDirection);
+}
+
+void RunningAttack::EndPart() {
+  const AttackPart& part = *runningPart->definition;
+  if (DynamicAgent* agent = creature.Movement().AttachedAgent()) agent->Restart();
+  app::Session<ParticlesManager>().StopEffectOn(creature.Owner(), part.CasterContinuousVisualEffect);
+  if (skill) MusicManager::StopSkillChanneling(skill->SfxID);
+  for (const Payload& payload : part.Payloads) {
+    if (payload.DurationType == Payload::DurationTypes::Channeling)
+      app::Session<combat::AttackPayloadManager>().DestroyPayload(execution->StrikeOf(payload));
+  }
+  runningPart.reset();
+}
+
+}  // namespace creatures

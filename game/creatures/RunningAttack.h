@@ -1,0 +1,66 @@
+#pragma once
+#include <memory>
+#include <optional>
+
+#include "engine/core/Vector.h"
+#include "game/combat/Attack.h"
+
+namespace creatures {
+
+// The attack that a creature is carrying out at the moment.
+//
+// An attack consists of parts, usually a wind-up and a hit, which run one after another. Each part does three things:
+// 1. It aims.
+// 2. It launches its payloads. These are what hits the targets, such as a blow, a projectile or an aura.
+// 3. It moves the creature until its time is up: with the animation, in a dash or leap, or by letting it walk on.
+class RunningAttack {
+ public:
+  // Starts the animation. `execution` contains the attack and its damage; the payloads share it. The creature turns to
+  // `direction`, in world space, until the first part has aimed.
+  RunningAttack(BaseCreature& creature, std::shared_ptr<combat::AttackExecution> execution, engine::Vector3 direction);
+
+  // Takes the next step. Call it in every frame. Returns false if all parts are over.
+  bool Update();
+  void Stop();  // works at any time, also during an update
+
+  const combat::AttackExecution& Execution() const { return *execution; }
+  engine::Vector3 LookingDirection() const { return lookingDirection; }
+
+ private:
+  // The part that is running. Positions are in world space, because a dash can end in the next room.
+  struct RunningPart {
+    const combat::AttackPart* definition;
+    double startedTime;
+    engine::Vector3 from, to;  // of a dash or leap
+    float progress = 0;        // from 0 to 1, as of the last frame
+  };
+
+  void PlaySound();
+
+  void BeginPart();
+  void ShowPart(const combat::AttackPart& part);
+  engine::Vector2 FindAim(const combat::AttackPart& part) const;
+  void LaunchPayloads(const combat::AttackPart& part);
+  combat::Area::Targets FindTargets(const combat::Payload& payload, combat::AttackPart::TargetingTypes type) const;
+
+  void UpdatePart();
+  void FlyOn(float lastProgress);
+  engine::Vector3 CalculateSkillMovementPosition(float progress) const;
+  void MoveWithAnimation();
+  void EndPart();
+
+  BaseCreature& creature;
+  const bool isHero;
+  const std::shared_ptr<combat::AttackExecution> execution;
+  const combat::PlayerSkill* const skill;  // null for a basic attack
+  const double startedTime;
+  const engine::Vector3 startPosition;
+
+  engine::Vector3 lookingDirection;  // in world space
+  size_t nextPart = 0;
+  std::optional<RunningPart> runningPart;  // empty between two parts
+  bool hasSounded = false;
+  bool isStopped = false;
+};
+
+}  // namespace creatures
