@@ -44,7 +44,8 @@ void BaseMonster::SpawnAlarmed(world::Room& room) {
 void BaseMonster::ResetParameters() {
   if (SpawnPoint) std::erase(SpawnPoint->enemies, this);
   SpawnPoint = nullptr;
-  alarmedOnSpawn = playerDiscovered = false;
+  playerDiscovered = false;
+  alarmedOnSpawn = false;
   alarmedFirstTime.reset();
   BaseCreature::ResetParameters();
 }
@@ -118,20 +119,22 @@ std::string BaseMonster::DeathEffect() const {
   return type == config::MonsterType::Heavy ? "effect/others/death_heavy" : "effect/others/death";
 }
 
-// Small monsters burst as soon as they have fallen. Bosses don't sink: the floor of their ring would cut through them.
 engine::Routine BaseMonster::LieAndSink() {
   constexpr double falling = 0.5, lying = 1, sinking = 1.5;
   constexpr float speed = 0.7f;
   co_await engine::Seconds(falling);
   app::Session<ParticlesManager>().SpawnEffectParticleOn(Owner(), DeathEffect(), 0);
-  if (!IsBoss && (type == config::MonsterType::Melee || type == config::MonsterType::Zerg)) {
-    DeathAnimationEnded();
-    co_return;
-  }
-  co_await engine::Seconds(lying);
-  for (const double end = engine::Time::Now() + sinking; engine::Time::Now() < end;) {
-    if (!IsBoss) Owner().SetPosition(Position() - engine::up * speed * engine::Time::Delta());
-    co_await engine::NextFrame();
+
+  // Small monsters burst with this effect. The bodies of all others stay for a while.
+  const bool isSmall = type == config::MonsterType::Melee || type == config::MonsterType::Zerg;
+  if (IsBoss || !isSmall) {
+    co_await engine::Seconds(lying);
+    const double end = engine::Time::Now() + sinking;
+    while (engine::Time::Now() < end) {
+      // Bosses don't sink: the floor of their ring would cut through them.
+      if (!IsBoss) Owner().SetPosition(Position() - engine::up * speed * engine::Time::Delta());
+      co_await engine::NextFrame();
+    }
   }
   DeathAnimationEnded();
 }
@@ -145,6 +148,7 @@ void BaseMonster::OnKilledByPlayer() {
   RewardKill(*this);
 }
 
+// All skills start to cool down again, so that the boss doesn't greet the hero with everything at once.
 void BaseMonster::ContinueFight() {
   SoftReset();
   for (combat::ActiveSkillState& state : Attacker().SkillStates) state.CooldownStartedTime = engine::Time::Now();
@@ -152,17 +156,25 @@ void BaseMonster::ContinueFight() {
   FSM()->ChangeState(states::Idle);
 }
 
-// Noticing the hero
+// The chase
+//
+// A monster that notices the hero calls `AlarmPack`. This calls `Alarm` for each member of the pack, including the
+// monster itself, and `Alarm` starts the chase with `OnEnemyDiscovered`.
 
 void BaseMonster::OnUpdate() {
   BaseCreature::OnUpdate();
   if (IsAlive()) UpdateEnemiesDetection();
 }
 
-bool BaseMonster::SkipEnemiesDetection() {
+bool BaseMonster::IsHeroHere() const {
   const Player* hero = Game().Player();
-  if (!IsAvailable() || !hero || !hero->IsAvailable() || hero->CurrentRoom() != CurrentRoom()) return true;
-  return IsStunned() || IsAttacking() || !Movement().AttachedAgent();
+  return hero && hero->IsAvailable() && hero->CurrentRoom() == CurrentRoom();
+}
+
+bool BaseMonster::SkipEnemiesDetection() {
+  const bool isBusy = IsStunned() || IsAttacking();
+  const bool canWalk = Movement().AttachedAgent() != nullptr;
+  return !IsAvailable() || !IsHeroHere() || isBusy || !canWalk;
 }
 
 void BaseMonster::UpdateEnemiesDetection() {
@@ -171,13 +183,13 @@ void BaseMonster::UpdateEnemiesDetection() {
   if (CanStrikeFromHere(hero)) {
     SetTarget(&hero);
     if (!playerDiscovered) AlarmPack();
-    return OnEnemyReached();
+    OnEnemyReached();  // attacks
+  } else if (!playerDiscovered) {
+    const bool isHeroInSight = engine::Distance(LocalPosition(), hero.LocalPosition()) <= Parameters().VisionRange;
+    if (isHeroInSight) AlarmPack();
+  } else if (IsIdling()) {
+    OnEnemyDiscovered();  // its last attack is over or a hit has stopped it, so it resumes the chase
   }
-  if (playerDiscovered) {
-    if (IsIdling()) OnEnemyDiscovered();
-    return;
-  }
-  if (engine::Distance(LocalPosition(), hero.LocalPosition()) <= Parameters().VisionRange) AlarmPack();
 }
 
 bool BaseMonster::CanStrikeFromHere(Player& hero) {
@@ -187,8 +199,10 @@ bool BaseMonster::CanStrikeFromHere(Player& hero) {
 
 void BaseMonster::AlarmPack() {
   Player& hero = *Game().Player();
-  if (SpawnPoint) return SpawnPoint->Alarm(hero);
-  Alarm(hero);
+  if (SpawnPoint)
+    SpawnPoint->Alarm(hero);
+  else
+    Alarm(hero);  // a boss has no pack
 }
 
 void BaseMonster::Alarm(world::ITargetable& target) {
@@ -197,12 +211,46 @@ void BaseMonster::Alarm(world::ITargetable& target) {
 }
 
 void BaseMonster::OnEnemyDiscovered() {
-  if (playerDiscovered && IsMoving()) return;
+  const bool isOnItsWay = playerDiscovered && IsMoving();
+  if (isOnItsWay) return;
   if (!alarmedFirstTime) alarmedFirstTime = engine::Time::Now();
+
+  // Without an agent, it can't walk yet. It will notice the hero again when it has one.
   if (!Movement().AttachedAgent()) return;
   playerDiscovered = true;
   FindPath();
-  BaseCreature::OnEnemyDiscovered();
+  BaseCreature::OnEnemyDiscovered();  // starts to walk
+}
+
+void BaseMonster::FindPath() {
+  Player* hero = Game().Player();
+  DynamicAgent* agent = Movement().AttachedAgent();
+  if (!hero || !agent) return;
+
+  std::optional<engine::Vector2> detour;
+  if (const auto attack = Attacker().PreparedSkill())
+    detour = hero->Encirclement().FindDetour(*this, Attacker().GetReachDistance(*attack));
+  if (detour)
+    agent->MoveForwardTo(*detour, Movement().MaxMoveSpeed());
+  else
+    agent->MoveTo(hero->Movement().AttachedAgent(), Movement().MaxMoveSpeed());
+}
+
+void BaseMonster::MoveState_Update() {
+  if (IsHeroHere()) {
+    FindPath();
+    return BaseCreature::MoveState_Update();
+  }
+  // The chase is over.
+  SetCurrentTarget(nullptr);
+  playerDiscovered = false;
+  Send(events::Idle);
+}
+
+void BaseMonster::IdleState_Enter() {
+  Detour = {};  // its next way to the hero is a new one
+  BaseCreature::IdleState_Enter();
+  UpdateEnemiesDetection();  // don't wait for the next frame
 }
 
 // Targets and attacks
@@ -236,26 +284,13 @@ Attacker::Attack BaseMonster::ChooseAttack() {
   return ready[static_cast<size_t>(Game().GameRnd.Next(static_cast<int>(ready.size())))];
 }
 
-// A skill can't be used until some time after the first alarm.
 bool BaseMonster::CanUseSkill(const combat::PlayerSkill& skill) const {
-  if (!alarmedFirstTime || (skill.IsBoss && !IsBoss)) return false;
-  return engine::Time::Now() - *alarmedFirstTime > skill.InitialCooldown;
+  if (skill.IsBoss && !IsBoss) return false;
+  // A fight starts with basic attacks. Each skill has its own time before its first use.
+  return alarmedFirstTime && engine::Time::Now() - *alarmedFirstTime > skill.InitialCooldown;
 }
 
 // Movement
-
-void BaseMonster::FindPath() {
-  Player* hero = Game().Player();
-  DynamicAgent* agent = Movement().AttachedAgent();
-  if (!hero || !agent) return;
-  const auto attack = Attacker().PreparedSkill();
-  const auto detour =
-      attack ? hero->Encirclement().FindDetour(*this, Attacker().GetReachDistance(*attack)) : std::nullopt;
-  if (detour)
-    agent->MoveForwardTo(*detour, Movement().MaxMoveSpeed());
-  else
-    agent->MoveTo(hero->Movement().AttachedAgent(), Movement().MaxMoveSpeed());
-}
 
 float BaseMonster::AvoidanceRadius() const {
   return std::max(1.35f * Radius(), length / 2 * Owner().WorldScale().x);
@@ -267,6 +302,7 @@ void BaseMonster::AttachAgent() {
   FreezePositionForAShortPeriodOfTime();
 }
 
+// For a moment after it gets its agent, attacks and pushes don't move it.
 engine::Routine BaseMonster::FreezePositionForAShortPeriodOfTime() {
   Movement().FreezePosition = true;
   co_await engine::Seconds(0.1);
@@ -282,35 +318,13 @@ void BaseMonster::PostProcessSkills() {
   if (playerDiscovered) BaseCreature::PostProcessSkills();
 }
 
-void BaseMonster::IdleState_Enter() {
-  Detour = {};
-  BaseCreature::IdleState_Enter();
-  UpdateEnemiesDetection();
-}
-
-// Gives up when the hero has left the room or is dead.
-void BaseMonster::MoveState_Update() {
-  const Player* hero = Game().Player();
-  if (hero && hero->IsAvailable() && hero->CurrentRoom() == CurrentRoom()) {
-    FindPath();
-    return BaseCreature::MoveState_Update();
-  }
-  SetCurrentTarget(nullptr);
-  playerDiscovered = false;
-  Send(events::Idle);
-}
-
 // Hits and damage
 
 void BaseMonster::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source,
                              engine::Vector2 gotHitVector) {
   if (StateName() == states::Spawn) InterruptSpawn();
-  if (auto* attacker = dynamic_cast<world::ITargetable*>(source)) {
-    if (attacker->CurrentRoom() != CurrentRoom()) LOG_ERROR("A monster took damage from another room");
-    SetTarget(attacker);
-    AlarmPack();
-  }
-  if (!playerDiscovered) OnEnemyDiscovered();
+  if (source && source->CurrentRoom() != CurrentRoom()) LOG_ERROR("A monster took damage from another room");
+  AlarmPack();  // even if the hero is too far away to be seen
   BaseCreature::TakeDamage(strike, source, gotHitVector);
 }
 

@@ -11,9 +11,13 @@ namespace creatures {
 
 class Player;
 
-// A boss or a member of a pack; its only enemy is the hero. It waits until it sees the hero or gets hurt, and then the
-// whole pack attacks. In reach, it uses any skill that is ready, or else its basic attack. When killed, it falls and
-// sinks into the ground a moment later. A boss never staggers, and stays where it fell.
+// A boss or a member of a pack. Its only enemy is the hero.
+//
+// A monster waits until it sees the hero or gets hurt. Then it alarms its whole pack, and each member starts to chase
+// the hero. In reach, it attacks: with any skill that is ready, or else with its basic attack. If the hero dies or
+// leaves the room, it waits again.
+//
+// When it is killed, it falls and sinks into the ground a moment later. A boss never staggers, and stays where it fell.
 class BaseMonster : public BaseCreature {
  public:
   static void Describe(engine::Description<BaseMonster>& d);
@@ -30,43 +34,46 @@ class BaseMonster : public BaseCreature {
   float HitDistance(float reach) const { return std::max(reach, MinHeroDistance()); }
   virtual world::Room::MonsterList& MonsterListIn(world::Room& room) const { return room.OrdinaryMonsters; }
 
-  engine::Ref<world::MainMonsterSpawnPoint> SpawnPoint;  // of its pack; null for a boss
-
+  // Life
   void Spawn(world::Room& room) override;
-  void SpawnAlarmed(world::Room& room);  // goes for the hero as soon as it has spawned
-  void Alarm(world::ITargetable& target);
-  void ContinueFight();  // for a boss, after the hero was resurrected
+  void SpawnAlarmed(world::Room& room);  // it starts the chase as soon as it has spawned
+  void ContinueFight();                  // for a boss, after the hero was resurrected
+  void OnKilledByPlayer() override;
 
-  void SetTarget(world::ITargetable* target);  // until it is no longer available; ignores null
+  // Chase
+  engine::Ref<world::MainMonsterSpawnPoint> SpawnPoint;  // knows its pack; null for a boss
+  void Alarm(world::ITargetable& target);                // starts its own chase; call it for each member of the pack
+  void OnEnemyDiscovered() override;                     // starts or resumes the chase
+  void FindPath() override;
+  Encirclement::Detour Detour;    // around monsters that are in its way
+  float AvoidanceRadius() const;  // space it needs in a crowd; its body is larger than its hit radius
+
+  // Attacks
+  void SetTarget(world::ITargetable* target);  // forgets the target when it dies; ignores null
   void GetPossibleTargets(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
   world::ITargetable* GetPayloadTarget(const combat::Payload&, combat::AttackPart::TargetingTypes) override;
   Attacker::Attack ChooseAttack() override;
 
-  void OnEnemyDiscovered() override;
-  void FindPath() override;
-  Encirclement::Detour Detour;
-  float AvoidanceRadius() const;  // space it needs in a crowd; its body is larger than its hit radius
-  void AttachAgent() override;
-  void PostProcessAstar() override;
-  void PostProcessSkills() override;
-
+  // Damage
   void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
   void GotHit(const combat::Payload& payload) override;
   void ChangeHealth(float delta) override;
-  void OnKilledByPlayer() override;
 
+  // Called by the base classes
+  void AttachAgent() override;
+  void PostProcessAstar() override;
+  void PostProcessSkills() override;
   void SpawnState_Enter() override;
   void IdleState_Enter() override;
   void MoveState_Update() override;
   void DieState_Enter() override;
-
   void OnUpdate() override;
   void OnPutToPool() override;  // also returns its stats to their pool
 
  protected:
+  virtual void UpdateEnemiesDetection();  // looks for the hero; called every frame
+  virtual bool SkipEnemiesDetection();    // true while it can't do that
   virtual bool CanStrikeFromHere(Player& hero);
-  virtual void UpdateEnemiesDetection();
-  virtual bool SkipEnemiesDetection();
   void ResetParameters() override;
   void OnSpawnEnded() override;
   void DeathAnimationEnded() override;
@@ -74,21 +81,24 @@ class BaseMonster : public BaseCreature {
 
  private:
   void VaryLook(size_t indexInRoom);
-  void AlarmPack();
   void InterruptSpawn();
-  bool CanUseSkill(const combat::PlayerSkill& skill) const;
-  engine::Routine FreezePositionForAShortPeriodOfTime();
   std::string DeathEffect() const;
   engine::Routine LieAndSink();
 
+  bool IsHeroHere() const;
+  void AlarmPack();
+  bool CanUseSkill(const combat::PlayerSkill& skill) const;
+  engine::Routine FreezePositionForAShortPeriodOfTime();
+
+  // From its template
   config::MonsterClass monsterClass{};
   config::MonsterType type{};
   float length = 0;  // of an animal's body; 0 if it walks upright
   engine::Colour colour;
 
-  bool alarmedOnSpawn = false;
-  bool playerDiscovered = false;           // it is chasing the hero
-  std::optional<double> alarmedFirstTime;  // when it first noticed the hero in this life
+  bool playerDiscovered = false;           // the chase is on: it follows the hero or fights them
+  std::optional<double> alarmedFirstTime;  // when the first chase of this life started
+  bool alarmedOnSpawn = false;             // see `SpawnAlarmed`
   engine::Connection targetAvailability;
 };
 

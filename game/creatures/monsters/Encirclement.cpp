@@ -17,108 +17,135 @@ namespace {
 constexpr float detourRange = 2.5f;                // beyond its reach; from farther away it walks straight to the hero
 constexpr float detourStep = 35, searchStep = 10;  // degrees around the hero
 constexpr float minDetour = 0.5f;                  // metres; if a wall stops a step earlier, it isn't worth taking
-constexpr float preferredSpacing = 55;             // degrees between neighbours, as long as there is room
-constexpr float minProgress = 0.3f;                // metres within `patience`; otherwise it is stuck
-constexpr double patience = 1, sidestepLength = 0.7;  // seconds
+constexpr float preferredSpacing = 55;             // degrees between monsters, as long as there is room
 
-bool IsStuck(Encirclement::Detour& detour, Vector2 position) {
+// A monster is stuck if it gets ahead by less than `minProgress` metres in `patience` seconds.
+constexpr float minProgress = 0.3f;
+constexpr double patience = 1, sidestepLength = 0.7;
+
+// Call in every frame while the monster is on its way.
+void StartSidestepIfStuck(Encirclement::Detour& detour, Vector2 position) {
   const double now = engine::Time::Now();
-  if (detour.lastProgressTime == 0 || engine::Distance(position, detour.lastProgress) > minProgress) {
+  const bool gotAhead = !detour.lastProgressTime || engine::Distance(position, detour.lastProgress) > minProgress;
+  if (gotAhead) {
     detour.lastProgress = position;
     detour.lastProgressTime = now;
+  } else if (now - *detour.lastProgressTime > patience) {
+    detour.side = detour.side > 0 ? -1.0f : 1.0f;  // the other one
+    detour.sidestepEnd = now + sidestepLength;
+    detour.lastProgressTime.reset();
   }
-  return now - detour.lastProgressTime > patience;
 }
 
 }  // namespace
 
+// The circle around the hero, as one monster finds it. Directions are in degrees, as seen from the hero.
+struct Encirclement::Circle {
+  // A monster that stands there. The next one must keep an angle of `spacing` from it.
+  struct Occupied {
+    float direction, spacing;
+  };
+  std::vector<Occupied> occupied;
+  float minSpacing = 0;  // applies if `spacing` is less
+
+  bool IsFree(float direction) const {
+    return std::ranges::none_of(occupied, [&](const Occupied& other) {
+      const float angle = std::abs(std::remainder(direction - other.direction, 360.0f));
+      return angle < std::max(other.spacing, minSpacing);
+    });
+  }
+  bool HasGap() const {
+    for (float direction = 0; direction < 360; direction += searchStep) {
+      if (IsFree(direction)) return true;
+    }
+    return false;
+  }
+};
+
+std::optional<Vector2> Encirclement::FindDetour(BaseMonster& monster, float reach) {
+  if (!monster.Movement().AttachedAgent()) return std::nullopt;
+  Detour& detour = monster.Detour;
+
+  // During a sidestep, it doesn't matter where the gaps are.
+  StartSidestepIfStuck(detour, monster.LocalPosition());
+  if (engine::Time::Now() < detour.sidestepEnd) {
+    const float side = detour.side;
+    if (const auto step = StepAround(monster, side)) return step;
+    if (const auto step = StepAround(monster, -side)) return step;
+  }
+
+  const Vector2 fromHero = monster.LocalPosition() - hero.LocalPosition();
+  if (engine::Length(fromHero) > reach + detourRange) return std::nullopt;
+  const Circle circle = FindCircle(monster, reach);
+  if (circle.IsFree(foundation::DirToAngle(fromHero))) return std::nullopt;
+
+  // Stay on the same side if possible. A monster that chose again in every frame would turn back and forth.
+  if (detour.side != 0) {
+    if (const auto step = StepTowardsGap(monster, circle, {detour.side})) return step;
+  }
+  return StepTowardsGap(monster, circle, {1, -1});
+}
+
 void Encirclement::UpdateNeighbours() {
-  if (frame == engine::Time::Frame()) return;
-  frame = engine::Time::Frame();
+  if (neighboursFrame == engine::Time::Frame()) return;
+  neighboursFrame = engine::Time::Frame();
   neighbours.clear();
   for (BaseMonster* monster : hero.CurrentRoom()->Monsters()) {
     if (!monster->IsAlive()) continue;
-    const Vector2 offset = monster->LocalPosition() - hero.LocalPosition();
-    neighbours.push_back({monster, engine::Length(offset), foundation::DirToAngle(offset), monster->AvoidanceRadius()});
+    const Vector2 fromHero = monster->LocalPosition() - hero.LocalPosition();
+    neighbours.push_back({.monster = monster,
+                          .distance = engine::Length(fromHero),
+                          .direction = foundation::DirToAngle(fromHero),
+                          .avoidanceRadius = monster->AvoidanceRadius()});
   }
 }
 
-// Checks on every call which monsters are standing: if two monsters arrive in the same frame, the second one moves on.
-void Encirclement::FindOccupiedSectors(const BaseMonster& monster, float distance, float reach) {
-  const float avoidanceRadius = monster.AvoidanceRadius();
-  occupied.clear();
+Encirclement::Circle Encirclement::FindCircle(BaseMonster& monster, float reach) {
+  UpdateNeighbours();
+  const float distance = engine::Distance(monster.LocalPosition(), hero.LocalPosition());
+  Circle circle;
   for (const Neighbour& other : neighbours) {
-    if (other.monster == &monster || other.distance >= distance || other.monster->IsMoving()) continue;
-    // The angle between the two if they touch, both at `reach` from the hero.
-    const float sineOfHalf = (avoidanceRadius + other.avoidanceRadius) / (2 * std::max(reach, 0.1f));
-    const float spacing = 2 * std::asin(std::min(sineOfHalf, 1.0f)) / engine::degreesToRadians;
-    occupied.push_back({other.direction, spacing});
+    // Only monsters that stand closer to the hero are in the way. Some may have stopped in this very frame: if two
+    // monsters arrive at the same time, the second one has to walk on.
+    const bool isInTheWay = other.monster != &monster && other.distance < distance && !other.monster->IsMoving();
+    if (!isInTheWay) continue;
+
+    // If both touched each other at `reach` from the hero, they would form a triangle with the hero. `spacing` is its
+    // angle at the hero.
+    const float halfWidth = (monster.AvoidanceRadius() + other.avoidanceRadius) / 2;
+    const float halfAngle = std::asin(std::min(halfWidth / std::max(reach, 0.1f), 1.0f));
+    circle.occupied.push_back({.direction = other.direction, .spacing = 2 * halfAngle / engine::degreesToRadians});
   }
+
+  // Monsters spread out while there is room. When it gets crowded, it is enough that they don't overlap.
+  circle.minSpacing = preferredSpacing;
+  if (!circle.HasGap()) circle.minSpacing = 0;
+  return circle;
 }
 
-bool Encirclement::IsFree(float direction, float minSpacing) const {
-  return std::ranges::none_of(occupied, [&](const OccupiedSector& other) {
-    return std::abs(std::remainder(direction - other.direction, 360.0f)) < std::max(other.spacing, minSpacing);
-  });
-}
-
-bool Encirclement::IsAnyFree(float minSpacing) const {
-  for (float direction = 0; direction < 360; direction += searchStep) {
-    if (IsFree(direction, minSpacing)) return true;
-  }
-  return false;
-}
-
-// One step around the hero. Empty if a wall leaves too little of it.
+// Goes one step around the hero. Returns nothing if a wall leaves too little of that step.
 std::optional<Vector2> Encirclement::StepAround(BaseMonster& monster, float side) const {
-  const Vector2 position = monster.LocalPosition(), offset = position - hero.LocalPosition();
-  const float direction = foundation::DirToAngle(offset) + side * detourStep;
-  const Vector2 next = hero.LocalPosition() + foundation::AngleToDir(direction) * engine::Length(offset);
+  const Vector2 position = monster.LocalPosition(), fromHero = position - hero.LocalPosition();
+  const float direction = foundation::DirToAngle(fromHero) + side * detourStep;
+  const Vector2 next = hero.LocalPosition() + foundation::AngleToDir(direction) * engine::Length(fromHero);
   const Vector2 reached = monster.Movement().AttachedAgent()->ClampPosition(next);
   if (engine::Distance(reached, position) <= minDetour) return std::nullopt;
   monster.Detour.side = side;
   return reached;
 }
 
-// A stuck monster walks to the other side for a moment, whether there is a gap or not.
-std::optional<Vector2> Encirclement::Sidestep(BaseMonster& monster) const {
-  Detour& detour = monster.Detour;
-  const double now = engine::Time::Now();
-  if (IsStuck(detour, monster.LocalPosition()))
-    detour = {.side = detour.side > 0 ? -1.0f : 1.0f, .sidestepEnd = now + sidestepLength};
-  if (now >= detour.sidestepEnd) return std::nullopt;
-  const float side = detour.side;
-  const auto next = StepAround(monster, side);
-  return next ? next : StepAround(monster, -side);
-}
-
-std::optional<Vector2> Encirclement::StepTowardsGap(BaseMonster& monster, std::initializer_list<float> sides,
-                                                    float minSpacing) const {
+// Goes one step towards the nearest gap on these sides of the hero.
+std::optional<Vector2> Encirclement::StepTowardsGap(BaseMonster& monster, const Circle& circle,
+                                                    const std::vector<float>& sides) const {
   const float direction = foundation::DirToAngle(monster.LocalPosition() - hero.LocalPosition());
   for (float turn = searchStep; turn <= 180; turn += searchStep) {
     for (const float side : sides) {
-      if (!IsFree(direction + side * turn, minSpacing)) continue;
-      if (const auto next = StepAround(monster, side)) return next;
+      const bool isGap = circle.IsFree(direction + side * turn);
+      if (!isGap) continue;
+      if (const auto step = StepAround(monster, side)) return step;
     }
   }
   return std::nullopt;
-}
-
-std::optional<Vector2> Encirclement::FindDetour(BaseMonster& monster, float reach) {
-  if (!monster.Movement().AttachedAgent()) return std::nullopt;
-  if (const auto next = Sidestep(monster)) return next;
-  const Vector2 offset = monster.LocalPosition() - hero.LocalPosition();
-  const float distance = engine::Length(offset);
-  if (distance > reach + detourRange) return std::nullopt;
-
-  UpdateNeighbours();
-  FindOccupiedSectors(monster, distance, reach);
-  const float minSpacing = IsAnyFree(preferredSpacing) ? preferredSpacing : 0;
-  if (IsFree(foundation::DirToAngle(offset), minSpacing)) return std::nullopt;
-  // Stay on the same side if possible. A monster that chose again in every frame would turn back and forth.
-  const float side = monster.Detour.side;
-  const auto next = side != 0 ? StepTowardsGap(monster, {side}, minSpacing) : std::nullopt;
-  return next ? next : StepTowardsGap(monster, {1, -1}, minSpacing);
 }
 
 }  // namespace creatures

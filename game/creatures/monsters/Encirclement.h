@@ -1,5 +1,4 @@
 #pragma once
-#include <initializer_list>
 #include <optional>
 #include <vector>
 
@@ -10,45 +9,48 @@ namespace creatures {
 class BaseMonster;
 class Player;
 
-// Lets a crowd surround the hero. A monster that finds others in its way walks around them until there is a gap. If it
-// gets stuck, it sidesteps.
+// Lets a crowd of monsters surround the hero.
+//
+// Monsters that have arrived stand in a circle around the hero. If there is already one where the next monster would
+// arrive, that one makes a detour: it walks around the hero, step by step, until it gets to a gap. If it gets stuck on
+// the way, it walks to the other side for a moment.
 class Encirclement {
  public:
-  // What a monster remembers until it attacks or gets hit.
+  // What a monster remembers while it is on its way to the hero.
   struct Detour {
-    float side = 0;  // 1 or -1, around the hero; kept as long as there is a way on. 0 before the first detour
+    float side = 0;          // which way it walks around the hero: 1 or -1; 0 if it hasn't had to yet
+    double sidestepEnd = 0;  // until then, it keeps walking to that side, because it was stuck
+
+    // Where and when it last got ahead. There is no time if it has only just set off.
     engine::Vector2 lastProgress;  // room-local
-    double lastProgressTime = 0;   // 0 at the start
-    double sidestepEnd = 0;
+    std::optional<double> lastProgressTime;
   };
 
   explicit Encirclement(Player& hero) : hero(hero) {}
-  // Next point of the detour, room-local; empty if the way is clear.
+
+  // Returns the next point of the monster's detour, room-local. Returns nothing if it can walk straight to the hero.
+  // `reach` is the distance from which it will attack.
   std::optional<engine::Vector2> FindDetour(BaseMonster& monster, float reach);
 
  private:
+  // A living monster in the room, as seen from the hero.
   struct Neighbour {
     const BaseMonster* monster;
-    float distance, direction, avoidanceRadius;  // from the hero; direction in degrees
+    float distance;
+    float direction;  // in degrees
+    float avoidanceRadius;
   };
-  struct OccupiedSector {
-    float direction, spacing;  // degrees; the next monster needs at least `spacing` to either side
-  };
+  struct Circle;
 
   void UpdateNeighbours();
-  void FindOccupiedSectors(const BaseMonster& monster, float distance, float reach);
-  bool IsFree(float direction, float minSpacing) const;
-  bool IsAnyFree(float minSpacing) const;
-  // Like FindDetour. `side` is 1 or -1, as in Detour.
+  Circle FindCircle(BaseMonster& monster, float reach);
   std::optional<engine::Vector2> StepAround(BaseMonster& monster, float side) const;
-  std::optional<engine::Vector2> Sidestep(BaseMonster& monster) const;
-  std::optional<engine::Vector2> StepTowardsGap(BaseMonster& monster, std::initializer_list<float> sides,
-                                                float minSpacing) const;
+  std::optional<engine::Vector2> StepTowardsGap(BaseMonster& monster, const Circle& circle,
+                                                const std::vector<float>& sides) const;
 
   Player& hero;
-  long frame = 0;
-  std::vector<Neighbour> neighbours;     // updated once per frame, for all monsters
-  std::vector<OccupiedSector> occupied;  // by monsters that are closer to the hero
+  std::vector<Neighbour> neighbours;  // found once per frame, for all monsters
+  long neighboursFrame = 0;
 };
 
 }  // namespace creatures
