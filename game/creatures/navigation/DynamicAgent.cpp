@@ -20,6 +20,11 @@ constexpr double transitionLength = 0.3;
 // Seconds to look ahead for collisions. An idle agent only avoids imminent ones.
 constexpr float idleHorizon = 0.3f, movingHorizon = 0.5f;
 
+// The target may be the agent of a creature, which moves, or a point such as a door.
+bool IsCreature(const Agent* target) {
+  return target && !target->IsStatic();
+}
+
 }  // namespace
 
 DynamicAgent::DynamicAgent(NavData& nav, CreatureAgentType type, Vector2 direction)
@@ -27,13 +32,56 @@ DynamicAgent::DynamicAgent(NavData& nav, CreatureAgentType type, Vector2 directi
 
 // Orders
 
+void DynamicAgent::MoveTo(Agent* newTarget, float speed) {
+  if (newTarget && newTarget == target.Get()) return;
+  if (IsCreature(newTarget) && !newTarget->IsActive) LOG_ERROR("inactive target {}", newTarget->Name);
+  Stop();
+  if (!newTarget) return;
+  target = newTarget;
+  fullSpeed = speed;
+  SearchPath();
+}
+
+void DynamicAgent::SearchPath() {
+  state = AgentStateEnum::Moving;
+  searchTime = engine::Time::Now();
+  nav.Mesh().FindPath(LocalPosition3D, target->LocalPosition3D, waypoints);
+  nextWaypoint = 0;
+  steeringTarget = NextWaypoint();
+}
+
+void DynamicAgent::MoveForwardTo(Vector2 point, float speed) {
+  Stop();
+  state = AgentStateEnum::Forwarding;
+  fullSpeed = speed;
+  steeringTarget = To3(ClampPosition(point));
+}
+
 void DynamicAgent::Stop() {
+  state = AgentStateEnum::Idle;
+  fullSpeed = 0;
+  steeringTarget = LocalPosition3D;
+  target = nullptr;
   waypoints.clear();
   nextWaypoint = 0;
-  target = nullptr;
-  state = AgentStateEnum::Idle;
-  orderedSpeed = 0;
+}
+
+// Corrections
+
+void DynamicAgent::Restart() {
+  if (target) SearchPath();
+}
+
+void DynamicAgent::ServiceMovementSkill(Vector2 point) {
+  Delta3D = To3(point) - LocalPosition3D;
+  LocalPosition3D = To3(point);
   steeringTarget = LocalPosition3D;
+  ReachWaypoints();
+  UpdateDirection();
+}
+
+void DynamicAgent::Transition(Vector2 newDirection) {
+  transition = {.direction = newDirection, .end = engine::Time::Now() + transitionLength};
 }
 
 void DynamicAgent::Reset() {
@@ -41,49 +89,7 @@ void DynamicAgent::Reset() {
   Speed = 0;
   Delta3D = {};
   velocity = {};
-  inTransition = false;
-}
-
-void DynamicAgent::MoveTo(Agent* newTarget, float speed) {
-  if (newTarget && newTarget == target.Get()) return;
-  if (newTarget && !newTarget->IsStatic() && !newTarget->IsActive) LOG_ERROR("inactive target {}", newTarget->Name);
-  Stop();
-  if (!newTarget) return;
-  target = newTarget;
-  orderedSpeed = speed;
-  SearchPath();
-}
-
-void DynamicAgent::Restart() {
-  if (target) SearchPath();
-}
-
-void DynamicAgent::SearchPath() {
-  state = AgentStateEnum::Moving;
-  searchTime = engine::Time::Now();
-  nextWaypoint = 0;
-  nav.Mesh().FindPath(LocalPosition3D, target->LocalPosition3D, waypoints);
-  steeringTarget = NextWaypoint();
-}
-
-void DynamicAgent::MoveForwardTo(Vector2 point, float speed) {
-  Stop();
-  state = AgentStateEnum::Forwarding;
-  orderedSpeed = speed;
-  steeringTarget = To3(ClampPosition(point));
-}
-
-void DynamicAgent::Transition(Vector2 newDirection) {
-  transitionDirection = newDirection;
-  transitionEnd = engine::Time::Now() + transitionLength;
-  inTransition = true;
-}
-
-void DynamicAgent::ServiceMovementSkill(Vector2 point) {
-  Delta3D = To3(point) - LocalPosition3D;
-  LocalPosition3D = steeringTarget = To3(point);
-  ReachWaypoints();
-  UpdateDirection();
+  transition.reset();
 }
 
 Vector2 DynamicAgent::ClampPosition(Vector2 point) const {
@@ -91,89 +97,94 @@ Vector2 DynamicAgent::ClampPosition(Vector2 point) const {
   return exit ? To2(*exit) : point;
 }
 
-// Steps
+// Carrying out the order
 
 void DynamicAgent::Service() {
-  // No `else`: an agent that arrives also takes its first idle step in this frame.
-  if (state == AgentStateEnum::Moving) ProcessMovement();
-  if (state == AgentStateEnum::Forwarding) ProcessStraightMovement();
-  if (state != AgentStateEnum::Idle) return;
-  orderedSpeed = 0;
-  steeringTarget = LocalPosition3D;
-  UpdateDirection();
-  Step();
+  // These aren't alternatives: an agent that arrives in this frame stands still for the rest of it.
+  if (state == AgentStateEnum::Moving) FollowPath();
+  if (state == AgentStateEnum::Forwarding) WalkStraight();
+  if (state == AgentStateEnum::Idle) StandStill();
 }
 
-void DynamicAgent::ProcessMovement() {
-  if (target && !target->IsStatic() && !waypoints.empty()) waypoints.back() = target->LocalPosition3D;
+void DynamicAgent::FollowPath() {
+  if (IsCreature(target.Get()) && !waypoints.empty()) waypoints.back() = target->LocalPosition3D;
   Step();
   ReachWaypoints();
   UpdateDirection();
 
+  // The target may have gone somewhere else, so that another path is shorter by now.
   const bool isPathOutdated = engine::Time::Now() - searchTime > pathRestartInterval;
-  if (state == AgentStateEnum::Moving && isPathOutdated && target && !target->IsStatic()) SearchPath();
-}
-
-void DynamicAgent::ProcessStraightMovement() {
-  UpdateDirection();
-  Step();
-  if (engine::Distance(LocalPosition3D, steeringTarget) < waypointReachDistance) OnTargetReached();
+  if (state == AgentStateEnum::Moving && IsCreature(target.Get()) && isPathOutdated) SearchPath();
 }
 
 void DynamicAgent::ReachWaypoints() {
   while (HasNextWaypoint() && engine::Distance(LocalPosition3D, NextWaypoint()) < waypointReachDistance) {
-    OnWaypointReached();
+    OnWaypointReachedEvent.Raise();
+    const bool isLast = nextWaypoint + 1 >= waypoints.size();
+    if (isLast) {
+      ReachTarget();
+    } else {
+      ++nextWaypoint;
+      steeringTarget = NextWaypoint();
+    }
   }
 }
 
-void DynamicAgent::OnWaypointReached() {
-  OnWaypointReachedEvent.Raise();
-  if (nextWaypoint + 1 >= waypoints.size()) return OnTargetReached();
-  ++nextWaypoint;
-  steeringTarget = NextWaypoint();
+void DynamicAgent::WalkStraight() {
+  UpdateDirection();
+  Step();
+  if (engine::Distance(LocalPosition3D, steeringTarget) < waypointReachDistance) ReachTarget();
 }
 
-void DynamicAgent::OnTargetReached() {
+void DynamicAgent::StandStill() {
+  fullSpeed = 0;
+  steeringTarget = LocalPosition3D;
+  UpdateDirection();
+  Step();  // others may push it aside
+}
+
+// The order is complete. A listener may immediately give the next one.
+void DynamicAgent::ReachTarget() {
   const engine::Ref<Agent> reached = target;
   Stop();
   OnTargetReachedEvent.Raise(reached.Get());
 }
 
+// Steps
+
 void DynamicAgent::Step() {
-  Delta3D = NextStep();
+  if (HasNextWaypoint()) steeringTarget = NextWaypoint();
+  Delta3D = Type == CreatureAgentType::Player ? NextHeroStep() : NextStepAmongOthers();
   LocalPosition3D += Delta3D;
 }
 
-bool DynamicAgent::InTransition() const {
-  return inTransition && engine::Time::Now() <= transitionEnd;
+// The hero doesn't avoid anyone, so they simply follow their path, which has no walls in the way.
+Vector3 DynamicAgent::NextHeroStep() {
+  const float length = Speed * engine::Time::Delta();
+  if (IsGliding()) return engine::MoveTowards({}, To3(transition->direction), length);
+  if (transition) {
+    transition.reset();
+    Restart();  // the hero has glided off the path that was found at the door
+  }
+  const Vector3 next = engine::MoveTowards(LocalPosition3D, steeringTarget, std::min(length, DistanceToContact()));
+  return next - LocalPosition3D;
 }
 
-Vector3 DynamicAgent::NextStep() {
+// All other creatures avoid each other, and slide along walls if that drives them off their path.
+Vector3 DynamicAgent::NextStepAmongOthers() {
   const float time = engine::Time::Delta();
-  if (HasNextWaypoint()) steeringTarget = NextWaypoint();
-
-  if (Type == CreatureAgentType::Player) {
-    if (InTransition()) return engine::MoveTowards({}, To3(transitionDirection), Speed * time);
-    if (inTransition) {
-      inTransition = false;
-      Restart();  // the hero has glided off the path that was found at the door
-    }
-    return engine::MoveTowards(LocalPosition3D, steeringTarget, std::min(Speed * time, FreeDistance())) -
-           LocalPosition3D;
-  }
-
-  // A creature that is still accelerating may already dodge others at its full `orderedSpeed`.
   const Vector3 offset = steeringTarget - LocalPosition3D;
-  const float topSpeed = std::max(Speed, orderedSpeed);
-  const float desiredSpeed = time > 0 ? std::min(Speed, engine::Length(offset) / time) : 0;
-  const Vector2 desiredVelocity = engine::Normalized(To2(offset)) * desiredSpeed;
-  velocity = nav.Steer(*this, {LocalPosition(), velocity, Radius}, desiredVelocity, topSpeed,
+  const float speed = time > 0 ? std::min(Speed, engine::Length(offset) / time) : 0;  // doesn't overshoot
+  const Vector2 desiredVelocity = engine::Normalized(To2(offset)) * speed;
+  const float dodgingSpeed = std::max(Speed, fullSpeed);  // even while it is still accelerating
+  velocity = nav.Steer(*this, {LocalPosition(), velocity, Radius}, desiredVelocity, dodgingSpeed,
                        IsMoving() ? movingHorizon : idleHorizon);
   return nav.Mesh().Slide(LocalPosition3D, LocalPosition3D + To3(velocity * time)) - LocalPosition3D;
 }
 
-// Distance until it touches the creature that it is walking to.
-float DynamicAgent::FreeDistance() const {
+// How far it can walk until it touches the creature that is its target. Unlimited if the target is a point, or still
+// around a corner.
+float DynamicAgent::DistanceToContact() const {
   const auto* other = dynamic_cast<const DynamicAgent*>(target.Get());
   const bool isLastStretch = nextWaypoint + 1 == waypoints.size();
   if (!other || !isLastStretch) return std::numeric_limits<float>::max();
@@ -182,8 +193,12 @@ float DynamicAgent::FreeDistance() const {
 
 void DynamicAgent::UpdateDirection() {
   constexpr float noticeable = 0.01f;
-  const Vector2 offset = InTransition() ? transitionDirection : To2(steeringTarget) - LocalPosition();
+  const Vector2 offset = IsGliding() ? transition->direction : To2(steeringTarget) - LocalPosition();
   if (engine::Length(offset) > noticeable) direction = engine::Normalized(offset);
+}
+
+bool DynamicAgent::IsGliding() const {
+  return transition && engine::Time::Now() <= transition->end;
 }
 
 }  // namespace creatures

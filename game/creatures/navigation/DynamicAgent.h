@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "engine/core/Event.h"
@@ -8,12 +9,19 @@ namespace creatures {
 
 class NavData;
 
-enum class AgentStateEnum { Idle, Moving, Forwarding };
+enum class AgentStateEnum {
+  Idle,       // stands still, but gives way to others
+  Moving,     // follows the path to a target
+  Forwarding  // walks straight to a point
+};
 
-enum class CreatureAgentType { CommonMob, Zerg, Player };  // the hero's agent never gives way
+enum class CreatureAgentType { CommonMob, Zerg, Player };
 
-// Walks for its creature, which takes over the agent's position. It can follow the shortest path to a target, walk
-// straight to a point, or glide for a moment while the hero changes rooms. Each new order replaces the last one.
+// Walks across the navmesh for a creature, whose body follows it.
+//
+// The creature gives an order, such as `MoveTo`, and then calls `Service` in every frame. Each call takes one step. An
+// agent has only one order at a time; a new one replaces it. Agents avoid each other, but the hero's agent never gives
+// way.
 class DynamicAgent : public Agent {
  public:
   static constexpr float waypointReachDistance = 0.4f;
@@ -22,63 +30,74 @@ class DynamicAgent : public Agent {
   DynamicAgent(NavData& nav, CreatureAgentType type, engine::Vector2 direction);
   bool IsStatic() const override { return false; }
 
-  // Orders
-  void MoveTo(Agent* target, float speed);  // no-op if already on the way there
-  void MoveForwardTo(engine::Vector2 point, float speed);
+  // Orders. `speed` is the speed that the creature will reach; it may still be accelerating.
+  void MoveTo(Agent* target, float speed);  // on the shortest path; no-op if it is already on the way there
+  void MoveForwardTo(engine::Vector2 point, float speed);  // in a straight line, until a wall stops it
   void Stop();
-  void Restart();                                    // updates the path to its target
-  void Transition(engine::Vector2 direction);        // glides in this direction for 0.3 s
-  void ServiceMovementSkill(engine::Vector2 point);  // the body was moved there, for example by a leap
-  void Reset();                                      // also drops speed and transition
 
-  void Service();   // call every frame; moves the agent
-  float Speed = 0;  // the creature's current speed; set before each step
+  float Speed = 0;          // how fast the creature is now; set it before each step
+  void Service();           // takes a step
+  engine::Vector3 Delta3D;  // the last step
+
+  // Corrections
+  void Restart();                                    // finds a new path to its target
+  void ServiceMovementSkill(engine::Vector2 point);  // an attack or a hit has moved the creature there
+  // Only for the hero: for 0.3 s, glides in this direction and ignores its path. This takes the hero through a door.
+  void Transition(engine::Vector2 direction);
+  void Reset();  // prepares it for another creature
 
   // State
   AgentStateEnum CurrentState() const { return state; }
   bool IsMoving() const { return state != AgentStateEnum::Idle; }
-  Agent* Target() const { return target.Get(); }
+  Agent* Target() const { return target.Get(); }  // of `MoveTo`
   engine::Vector2 Direction() const { return direction; }
   bool HasNextWaypoint() const { return nextWaypoint < waypoints.size(); }
   engine::Vector3 NextWaypoint() const { return HasNextWaypoint() ? waypoints[nextWaypoint] : LocalPosition3D; }
-  engine::Vector3 Delta3D;  // the last step
 
   // Returns the point, or where a straight line to it leaves the navmesh.
   engine::Vector2 ClampPosition(engine::Vector2 point) const;
 
-  engine::Event<> OnWaypointReachedEvent;
+  engine::Event<> OnWaypointReachedEvent;      // also for the last waypoint
   engine::Event<Agent*> OnTargetReachedEvent;  // null after `MoveForwardTo`
 
   const CreatureAgentType Type;
   float Radius = 0.4f;
 
  private:
+  struct Glide {
+    engine::Vector2 direction;
+    double end;
+  };
+
   void SearchPath();
-  void ProcessMovement();
-  void ProcessStraightMovement();
+  void FollowPath();
   void ReachWaypoints();
-  void OnWaypointReached();
-  void OnTargetReached();
+  void WalkStraight();
+  void StandStill();
+  void ReachTarget();
+
   void Step();
-  engine::Vector3 NextStep();
-  float FreeDistance() const;
+  engine::Vector3 NextHeroStep();
+  engine::Vector3 NextStepAmongOthers();
+  float DistanceToContact() const;
   void UpdateDirection();
-  bool InTransition() const;
+  bool IsGliding() const;
 
   NavData& nav;
 
+  // The current order
   AgentStateEnum state = AgentStateEnum::Idle;
-  engine::Ref<Agent> target;
-  std::vector<engine::Vector3> waypoints;
-  size_t nextWaypoint = 0;
-  engine::Vector3 steeringTarget;
-  float orderedSpeed = 0;
-  double searchTime = 0;
-  engine::Vector2 direction, velocity;
+  float fullSpeed = 0;             // what `Speed` will be when the creature has accelerated
+  engine::Vector3 steeringTarget;  // where it is walking right now, such as the next waypoint
 
-  engine::Vector2 transitionDirection;
-  double transitionEnd = 0;
-  bool inTransition = false;
+  // Path to the target of `MoveTo`
+  engine::Ref<Agent> target;
+  std::vector<engine::Vector3> waypoints;  // the last one is the target itself
+  size_t nextWaypoint = 0;
+  double searchTime = 0;
+
+  engine::Vector2 direction, velocity;
+  std::optional<Glide> transition;  // until the first step after its end
 };
 
 }  // namespace creatures
