@@ -18,16 +18,18 @@ using engine::Vector3;
 
 // Clip data
 
-AnimationInfo::AnimationInfo(const engine::Clip& clip)
-    : Animation(&clip), HideProjectileOnEmptyEvent(clip.FindEvent("ShowSkinnedProjectile") != nullptr) {
+AnimationInfo::AnimationInfo(const engine::Clip& clip) : Animation(&clip) {
   const auto* strike = clip.FindEvent("Empty");
-  ControlTime = (strike ? strike->time : 1) * clip.length;
+  ControlTime = strike ? strike->time * clip.length : clip.length;
+  // Only a clip that throws the weapon has to show it again later.
+  HideProjectileOnEmptyEvent = clip.FindEvent("ShowSkinnedProjectile") != nullptr;
 }
 
 float AnimationInfo::Time() const {
   return Animation->length;
 }
 
+// The track "travel" moves the body. It isn't a part of the model.
 Vector3 AnimationInfo::GetPosition(float time) const {
   const auto travel = std::ranges::find(Animation->tracks, "travel", &engine::Clip::Track::part);
   if (travel == Animation->tracks.end()) return {};
@@ -41,6 +43,13 @@ namespace {
 const AnimationInfo& InfoOf(const engine::Clip& clip) {
   static std::map<const engine::Clip*, AnimationInfo> cache;
   return cache.try_emplace(&clip, clip).first->second;
+}
+
+int TypeOf(const combat::Attack& attack) {
+  return static_cast<int>(attack.Threshold);
+}
+bool IsLeap(const combat::Attack& attack) {
+  return attack.Threshold < 0;
 }
 
 }  // namespace
@@ -58,27 +67,32 @@ void CreatureController::OnCreate() {
 
 // Clips
 
+// Returns the clips name0, name1 and so on or, if there are none, the one called just `name`.
 CreatureController::Animations CreatureController::FindAnimations(const std::string& name) const {
   Animations found;
   while (const engine::Clip* clip = animator->FindClip(name + std::to_string(found.size())))
     found.push_back(&InfoOf(*clip));
-  const engine::Clip* unnumbered = found.empty() ? animator->FindClip(name) : nullptr;
-  if (unnumbered) found.push_back(&InfoOf(*unnumbered));
+  if (!found.empty()) return found;
+
+  const engine::Clip* single = animator->FindClip(name);
+  if (single) found.push_back(&InfoOf(*single));
   return found;
 }
 
 const CreatureController::Animations& CreatureController::AttackAnimations(int type) const {
   const auto [entry, isNew] = attacks.try_emplace(type);
-  if (!isNew) return entry->second;
-  entry->second = FindAnimations("attack" + std::to_string(type));
-  const engine::Clip* fallback = animator->FindClip("attack");
-  if (entry->second.empty() && fallback) entry->second.push_back(&InfoOf(*fallback));
-  return entry->second;
+  Animations& found = entry->second;
+  if (!isNew) return found;
+
+  found = FindAnimations("attack" + std::to_string(type));
+  const engine::Clip* forAllTypes = animator->FindClip("attack");
+  if (found.empty() && forAllTypes) found.push_back(&InfoOf(*forAllTypes));
+  return found;
 }
 
 const AnimationInfo* CreatureController::FindAnimation(const combat::Attack& attack) const {
-  if (attack.Threshold < 0) return nullptr;
-  const Animations& all = AttackAnimations(static_cast<int>(attack.Threshold));
+  if (IsLeap(attack)) return nullptr;
+  const Animations& all = AttackAnimations(TypeOf(attack));
   return all.empty() ? nullptr : all.front();
 }
 
@@ -86,28 +100,28 @@ int CreatureController::RandomIndex(const Animations& animations) const {
   return animations.size() > 1 ? app::App::Service<engine::Random>().Next(static_cast<int>(animations.size())) : 0;
 }
 
-// Actions
+// Attacks
 
 const AnimationInfo* CreatureController::Attack(const combat::Attack& attack, float attackSpeedMultiplier) {
   TintWeaponTrails(attack);
   current = nullptr;
-  const int type = static_cast<int>(attack.Threshold);
-  animator->Set("attack_type", type);
-  if (attack.Threshold < 0) {
+  animator->Set("attack_type", TypeOf(attack));
+  if (IsLeap(attack)) {
     animator->Set("flying", true);
     animator->SetTrigger("jump");
     return nullptr;
   }
-  if (!animator->HasPlan()) return nullptr;
+  if (!animator->HasPlan()) return nullptr;  // this creature isn't animated at all
 
-  const Animations& all = AttackAnimations(type);
+  const Animations& all = AttackAnimations(TypeOf(attack));
   if (all.empty()) {
     throw std::runtime_error(fmt::format("No attack animation associated with parameter {}.", attack.Threshold));
   }
   const int chosen = RandomIndex(all);
   current = all[static_cast<size_t>(chosen)];
 
-  // An attack that hits immediately stretches its clip over its whole duration.
+  // The clip strikes when the attack hits. If the attack hits immediately, the clip can't do that in time, and lasts as
+  // long as the whole attack instead.
   const float delay = attack.DamageDelay();
   const float speed = delay > 0 ? current->ControlTime / delay : current->Time() / attack.TotalDuration();
   currentSpeed = speed * attackSpeedMultiplier;
@@ -134,6 +148,22 @@ void CreatureController::StopFlight() {
   animator->Set("flying", false);
 }
 
+// Walking
+
+void CreatureController::SetIsMoving(bool value) {
+  if (value)
+    animator->Set("move_type", RandomIndex(FindAnimations("walk")));
+  else
+    animator->Set("idle_type", RandomIndex(FindAnimations("idle")));
+  animator->Set("moving", value);
+}
+
+void CreatureController::SetMoveSpeed(float value) {
+  animator->Set("move_speed", value);
+}
+
+// Damage and death
+
 void CreatureController::GotHit(float duration) {
   const Animations all = FindAnimations("hit");
   if (all.empty()) return;
@@ -143,25 +173,14 @@ void CreatureController::GotHit(float duration) {
   animator->SetTrigger("got_hit");
 }
 
+void CreatureController::SetIsStunned(bool value) {
+  animator->Set("stunned", value);
+}
 void CreatureController::Dead() {
   animator->SetTrigger("dead");
 }
 void CreatureController::AscendFromTheDead() {
   animator->SetTrigger("ascend");
-}
-
-void CreatureController::SetIsStunned(bool value) {
-  animator->Set("stunned", value);
-}
-void CreatureController::SetIsMoving(bool value) {
-  if (value)
-    animator->Set("move_type", RandomIndex(FindAnimations("walk")));
-  else
-    animator->Set("idle_type", RandomIndex(FindAnimations("idle")));
-  animator->Set("moving", value);
-}
-void CreatureController::SetMoveSpeed(float value) {
-  animator->Set("move_speed", value);
 }
 
 // Spawning
@@ -183,7 +202,7 @@ void CreatureController::InterruptSpawn() {
     LOG_ERROR("The spawn state of {} must be named \"base.spawn\"", Owner().Name());
 }
 
-// Projectile in hand
+// Weapon or projectile in its hand
 
 void CreatureController::ShowSkinnedProjectile() {
   if (skinnedProjectile) skinnedProjectile->SetActive(true);
