@@ -14,11 +14,12 @@ using config::ParameterEnum;
 
 namespace {
 
-void Hurt(BaseCreature& creature, float damage, const BaseCreature* attacker) {
-  creature.ChangeHealth(-damage);
+// Takes the victim's life and plays the sounds of the hit. `attacker` may be null.
+void Hurt(BaseCreature& victim, float damage, const BaseCreature* attacker) {
+  victim.ChangeHealth(-damage);
   if (damage <= 0 || !attacker) return;
-  creature.Sound().TakeDamage(attacker->Sound());
-  if (creature.IsAlive()) creature.Sound().CryOut();  // a dying creature has already played its last cry
+  victim.Sound().TakeDamage(attacker->Sound());
+  if (victim.IsAlive()) victim.Sound().CryOut();  // death has a sound of its own
 }
 
 }  // namespace
@@ -28,38 +29,53 @@ float Health::CurrentHp() const {
 }
 
 void Health::TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) {
-  const combat::Creature& stats = creature.Parameters();
   auto* attacker = dynamic_cast<BaseCreature*>(source);
-  const combat::Hit hit = stats.GetDamageTaken(strike, attacker ? &attacker->Parameters() : nullptr, creature.Random());
+  const combat::Creature* attackerStats = attacker ? &attacker->Parameters() : nullptr;
+  const combat::Hit hit = creature.Parameters().GetDamageTaken(strike, attackerStats, creature.Random());
 
-  if (hit.Damage > 0 && attacker) {
-    const float reflection = stats.Result(ParameterEnum::Reflection);
-    if (reflection > 0) Hurt(*attacker, hit.Damage * reflection, &creature);
-    attacker->ChangeHealth(attacker->Parameters().LifeLeach() * std::min(hit.Damage, CurrentHp()));
-  }
+  // First, because an attacker can only leech the life that the creature still has.
+  if (hit.Damage > 0 && attacker) RepayAttacker(*attacker, hit.Damage);
 
   Reactions& reactions = creature.Reactions();
   reactions.GotHitVector = gotHitVector;
   if (hit.Damage > 0) creature.SpawnBloodParticle(gotHitVector);
-  if (source && engine::LengthSquared(gotHitVector) > 0) reactions.DeadlyBlowFrom = source->Position();
+
+  // If this hit kills the creature, its body is thrown away from the attacker.
+  const bool isPushed = engine::LengthSquared(gotHitVector) > 0;
+  if (source && isPushed) reactions.DeadlyBlowFrom = source->Position();
   Hurt(creature, hit.Damage, attacker);
   reactions.DeadlyBlowFrom.reset();
-  creature.DisplayDamage(hit);
 
+  creature.DisplayDamage(hit);
+  if (Staggers(hit.Damage)) creature.GotHit(*strike.Payload);
+}
+
+// Reflects a part of the damage, and heals an attacker that leeches life.
+void Health::RepayAttacker(BaseCreature& attacker, float damage) {
+  const float reflection = creature.Parameters().Result(ParameterEnum::Reflection);
+  if (reflection > 0) Hurt(attacker, damage * reflection, &creature);
+  attacker.ChangeHealth(attacker.Parameters().LifeLeach() * std::min(damage, CurrentHp()));
+}
+
+bool Health::Staggers(float damage) const {
+  if (creature.IsStunned()) return true;
+  const bool isHero = &creature == creature.Game().Player();
+  if (damage <= 0 || isHero) return false;
   const combat::Attack* attack = creature.Attacker().CurrentSkill();
-  const bool isInterruptible = (!attack || attack->IsInterruptible) && &creature != creature.Game().Player();
-  if (creature.IsStunned() || (hit.Damage > 0 && isInterruptible)) creature.GotHit(*strike.Payload);
+  return !attack || attack->IsInterruptible;
 }
 
 void Health::Change(float delta) {
   combat::Creature& stats = creature.Parameters();
   if (!creature.IsAlive() || delta == 0 || stats.Invulnerable) return;
-  if (delta > 0 && stats.DamageTaken == 0) return;
+  const bool isUnhurt = stats.DamageTaken == 0;
+  if (delta > 0 && isUnhurt) return;
+
   stats.DamageTaken = std::max(0.0f, stats.DamageTaken - delta);
   if (CurrentHp() > 0) return;
-
   creature.Die();
-  if (!creature.IsAlive()) creature.OnKilledByPlayer();  // in a few states, creatures can't die
+  // In a few states, creatures can't die. They carry on without life.
+  if (!creature.IsAlive()) creature.OnKilledByPlayer();
 }
 
 }  // namespace creatures

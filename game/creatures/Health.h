@@ -13,18 +13,24 @@ namespace creatures {
 class BaseCreature;
 
 // Damage, healing and death of a creature.
+//
+// A hit goes through `TakeDamage`. Everything else that changes the creature's life, such as a potion or a burn, calls
+// `BaseCreature::ChangeHealth`. Both end in `Change`, which kills the creature when it has no life left.
 class Health {
  public:
   explicit Health(BaseCreature& creature) : creature(creature) {}
 
-  // Applies a hit, reduced by the creature's defences. `source` is the attacker, or null. If it is a creature, it may
-  // take reflected damage or leech life. `gotHitVector` is the push of the hit, room-local.
+  // The creature is hit by an attack. Its defences reduce the damage. `source` is the attacker, or null. `gotHitVector`
+  // is how far the hit pushes the creature, room-local.
   void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector);
   void Change(float delta);  // negative for damage
 
   float CurrentHp() const;
 
  private:
+  void RepayAttacker(BaseCreature& attacker, float damage);
+  bool Staggers(float damage) const;
+
   BaseCreature& creature;
 };
 

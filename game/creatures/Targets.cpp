@@ -1,6 +1,7 @@
 #include "game/creatures/Targets.h"
 
 #include <algorithm>
+#include <initializer_list>
 #include <limits>
 
 #include "game/combat/Attack.h"
@@ -10,55 +11,30 @@ namespace creatures {
 
 namespace {
 
-struct Found {
-  BaseMonster* target = nullptr;
-  float distance;  // squared; the worst possible if there is no target
-};
+using MonsterLists = std::initializer_list<const world::Room::MonsterList*>;
 
-bool IsBetter(float distance, float other, Preference preference) {
-  return preference == Preference::Closest ? distance < other : distance > other;
-}
-
-Found GetDistanceExtremumTarget(BaseCreature& seeker, const world::Room::MonsterList& monsters, float reach,
-                                Preference preference) {
-  Found best{.distance = preference == Preference::Closest ? std::numeric_limits<float>::max() : 0};
-  const engine::Vector2 position = seeker.LocalPosition();
-  for (const auto& monster : monsters) {
-    if (!monster || !monster->IsAvailable()) continue;
-    const float distance = engine::LengthSquared(monster->LocalPosition() - position);
-    const float hitDistance = monster->HitDistance(reach);
-    if (distance <= hitDistance * hitDistance && IsBetter(distance, best.distance, preference))
-      best = {monster.Get(), distance};
+// Returns the closest or farthest monster in reach, or null. If several are equally far away, the first one wins.
+BaseMonster* FindMonster(BaseCreature& attacker, MonsterLists lists, float reach, Preference preference) {
+  const bool wantsClosest = preference == Preference::Closest;
+  BaseMonster* best = nullptr;
+  // Distances are squared, which is enough to compare them. Any monster in reach is better than this first value.
+  float bestDistance = wantsClosest ? std::numeric_limits<float>::max() : 0;
+  for (const world::Room::MonsterList* monsters : lists) {
+    for (const auto& monster : *monsters) {
+      if (!monster || !monster->IsAlive()) continue;
+      const float distance = engine::LengthSquared(monster->LocalPosition() - attacker.LocalPosition());
+      const float hitDistance = monster->HitDistance(reach);  // large monsters can be hit from farther away
+      if (distance > hitDistance * hitDistance) continue;
+      const bool isBetter = wantsClosest ? distance < bestDistance : distance > bestDistance;
+      if (!isBetter) continue;
+      best = monster.Get();
+      bestDistance = distance;
+    }
   }
   return best;
 }
 
 }  // namespace
-
-world::ITargetable* GetNextTargetInDistance(BaseCreature& seeker, float distance, Preference preference) {
-  const world::Room* room = seeker.CurrentRoom();
-  if (!room) return nullptr;
-  const auto find = [&](const world::Room::MonsterList& monsters) {
-    return GetDistanceExtremumTarget(seeker, monsters, distance, preference);
-  };
-  if (!room->ArenaOpponents.empty()) return find(room->ArenaOpponents).target;
-  const Found ordinary = find(room->OrdinaryMonsters), zerg = find(room->ZergMonsters);
-  return IsBetter(ordinary.distance, zerg.distance, preference) ? ordinary.target : zerg.target;
-}
-
-combat::Area::Targets GetTargetsInDistance(BaseCreature& seeker, float squaredDistance) {
-  combat::Area::Targets found;
-  const world::Room* room = seeker.CurrentRoom();
-  if (!room) return found;
-  for (const auto* monsters : {&room->OrdinaryMonsters, &room->ZergMonsters}) {
-    for (const auto& monster : *monsters) {
-      if (!monster || !monster->IsAlive()) continue;
-      const engine::Vector2 toMonster = monster->LocalPosition() - seeker.LocalPosition();
-      if (engine::LengthSquared(toMonster) < squaredDistance) found.push_back(monster.Get());
-    }
-  }
-  return found;
-}
 
 combat::Area::Targets GetPossibleTargets(BaseCreature& attacker, const combat::Attack& attack) {
   combat::Area::Targets found;
@@ -66,18 +42,36 @@ combat::Area::Targets GetPossibleTargets(BaseCreature& attacker, const combat::A
   return found;
 }
 
-bool IsAmong(const world::Room::MonsterList& monsters, const world::ITargetable& target) {
-  return std::ranges::any_of(monsters, [&](auto& monster) { return monster.Get() == &target; });
+bool HasPossibleTargetsInSkillRange(BaseCreature& attacker, const combat::Attack& attack) {
+  const world::Room* room = attacker.CurrentRoom();
+  if (!room) return false;
+  const MonsterLists all = {&room->OrdinaryMonsters, &room->ZergMonsters, &room->ArenaOpponents};
+  return FindMonster(attacker, all, attack.Reach(), Preference::Closest) != nullptr;
 }
 
-bool HasPossibleTargetsInSkillRange(BaseCreature& seeker, const combat::Attack& skill) {
-  const world::Room* room = seeker.CurrentRoom();
-  if (!room) return false;
-  const float reach = skill.Reach();
-  for (const auto* monsters : {&room->OrdinaryMonsters, &room->ZergMonsters, &room->ArenaOpponents}) {
-    if (GetDistanceExtremumTarget(seeker, *monsters, reach, Preference::Closest).target) return true;
+world::ITargetable* GetNextTargetInDistance(BaseCreature& attacker, float reach, Preference preference) {
+  const world::Room* room = attacker.CurrentRoom();
+  if (!room) return nullptr;
+  if (!room->ArenaOpponents.empty()) return FindMonster(attacker, {&room->ArenaOpponents}, reach, preference);
+  return FindMonster(attacker, {&room->ZergMonsters, &room->OrdinaryMonsters}, reach, preference);
+}
+
+combat::Area::Targets GetTargetsInDistance(BaseCreature& attacker, float squaredDistance) {
+  combat::Area::Targets found;
+  const world::Room* room = attacker.CurrentRoom();
+  if (!room) return found;
+  for (const auto* monsters : {&room->OrdinaryMonsters, &room->ZergMonsters}) {
+    for (const auto& monster : *monsters) {
+      if (!monster || !monster->IsAlive()) continue;
+      const engine::Vector2 toMonster = monster->LocalPosition() - attacker.LocalPosition();
+      if (engine::LengthSquared(toMonster) < squaredDistance) found.push_back(monster.Get());
+    }
   }
-  return false;
+  return found;
+}
+
+bool IsAmong(const world::Room::MonsterList& monsters, const world::ITargetable& target) {
+  return std::ranges::any_of(monsters, [&](auto& monster) { return monster.Get() == &target; });
 }
 
 }  // namespace creatures

@@ -6,25 +6,27 @@ namespace combat {
 class Attack;
 }
 
-// Target searches: living monsters within a distance, in the seeker's room.
+// Functions that find targets for a creature. All of them search only the creature's room, and skip the dead.
 namespace creatures {
 
 class BaseCreature;
 
-enum class Preference { Closest, Farthest };
-
-// In a room with arena opponents, dead or alive, all other monsters are ignored. Null if nothing is in range.
-world::ITargetable* GetNextTargetInDistance(BaseCreature& seeker, float distance, Preference preference);
-
-// Targets of an attack that shoots at several at once. The reach of such an attack is a squared distance: with a reach
-// of 4, it hits monsters closer than 2.
-combat::Area::Targets GetTargetsInDistance(BaseCreature& seeker, float squaredDistance);
-
-// Everything the attack could hit from the attacker's position, including destructible items.
+// Everything that the attack could hit from where the creature is, including destructible items.
 combat::Area::Targets GetPossibleTargets(BaseCreature& attacker, const combat::Attack& attack);
 
-bool IsAmong(const world::Room::MonsterList& monsters, const world::ITargetable& target);
+// Is there a monster that the attack could hit?
+bool HasPossibleTargetsInSkillRange(BaseCreature& attacker, const combat::Attack& attack);
 
-bool HasPossibleTargetsInSkillRange(BaseCreature& seeker, const combat::Attack& skill);
+enum class Preference { Closest, Farthest };
+
+// The closest or farthest monster that an attack with this reach could hit, or null. If the room belongs to arena
+// opponents, all other monsters are ignored, even when the opponents are dead.
+world::ITargetable* GetNextTargetInDistance(BaseCreature& attacker, float reach, Preference preference);
+
+// The monsters for an attack that shoots at several at once. The reach of such an attack is a squared distance: with a
+// reach of 4, it hits monsters closer than 2. Arena opponents are never among them.
+combat::Area::Targets GetTargetsInDistance(BaseCreature& attacker, float squaredDistance);
+
+bool IsAmong(const world::Room::MonsterList& monsters, const world::ITargetable& target);
 
 }  // namespace creatures
