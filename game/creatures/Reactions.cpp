@@ -10,11 +10,15 @@ namespace creatures {
 
 namespace {
 
-constexpr float staggerPush = 0.17f, staggerHold = 0.2f;  // seconds
-constexpr float staggerLength = 0.3f;                     // of the animation
-constexpr float staggerShare = 0.7f;                      // of the hit's push
-constexpr float chainStunReach = 2.5f;                    // times the creature's own radius
-constexpr float knockDeathSpeed = 7, knockDeathLength = 0.3f;
+// Staggering
+constexpr float pushShare = 0.7f;                // of the push of the hit
+constexpr float pushTime = 0.17f, pause = 0.2f;  // seconds
+constexpr float staggerAnimationLength = 0.3f;   // seconds
+
+constexpr float chainReach = 2.5f;  // of a creature that is knocked back; times its own radius
+
+// Death
+constexpr float throwSpeed = 7, throwTime = 0.3f;
 
 }  // namespace
 
@@ -25,38 +29,45 @@ float Reactions::Push::Progress() const {
   return time < duration ? static_cast<float>(time) / duration : 1;
 }
 
+// `offset` is room-local. The push ends at the edge of the navmesh, and always on the floor.
 Reactions::Push Reactions::PushBy(engine::Vector2 offset, float duration) const {
   const engine::Vector2 target = creature.LocalPosition() + offset;
   const DynamicAgent* agent = creature.Movement().AttachedAgent();
   const engine::Vector2 end = agent ? agent->ClampPosition(target) : target;
-  return {creature.Position(), creature.LocalToWorld(end), engine::Time::Now(), duration};
+  return {.from = creature.Position(),
+          .to = creature.LocalToWorld(end),
+          .start = engine::Time::Now(),
+          .duration = duration};
 }
 
 void Reactions::ApplyPush() {
-  const engine::Vector3 step = engine::Lerp(push.from, push.to, push.Progress()) - creature.Position();
+  if (!push) return;
+  const engine::Vector3 step = push->Position() - creature.Position();
   creature.Movement().DeltaMove += {step.x, 0, step.z};
 }
 
 // Staggering
 
 void Reactions::BeginStagger() {
-  push = PushBy(GotHitVector * staggerShare, staggerPush);
+  staggerStart = engine::Time::Now();
+  push = PushBy(GotHitVector * pushShare, pushTime);
   creature.Movement().CurrentMoveSpeed = 0;
-  creature.Controller().GotHit(staggerLength);
+  creature.Controller().GotHit(staggerAnimationLength);
 }
 
 void Reactions::Stagger() {
   ApplyPush();
-  if (engine::Time::Now() - push.start <= staggerPush + staggerHold) return;
-  const bool isStunned = stun && engine::Time::Now() < stunEnd;
-  creature.Send(isStunned ? events::Stun : events::GotHitEnded);
+  const bool isOver = engine::Time::Now() - staggerStart > pushTime + pause;
+  if (!isOver) return;
+  const bool isStillStunned = stun && engine::Time::Now() < stunEnd;
+  creature.Send(isStillStunned ? events::Stun : events::GotHitEnded);
 }
 
-// Stuns
+// Stuns and knockbacks
 
 void Reactions::Stun(std::shared_ptr<const combat::StunEffect> effect) {
   const float duration = effect->Duration;
-  push = {};
+  push.reset();
   BeginStun(std::move(effect), duration);
 }
 
@@ -76,19 +87,23 @@ void Reactions::BeginStun(std::shared_ptr<const combat::SkillEffect> effect, flo
 void Reactions::UpdateStun() {
   if (const auto* knockback = dynamic_cast<const combat::KnockbackEffect*>(stun.get())) {
     ApplyPush();
-    if (push.Progress() < 1) StunNeighbours(*knockback);
+    const bool isFlying = push && push->Progress() < 1;
+    if (isFlying) StunNeighbours(*knockback);
   }
   if (engine::Time::Now() < stunEnd) return;
   if (const auto ended = std::exchange(stun, nullptr)) creature.Effects().Remove(*ended);
   creature.Send(events::StunEnded);
 }
 
+// An ordinary monster that is knocked back also stuns all monsters it comes close to. Swarm monsters and arena
+// opponents don't.
 void Reactions::StunNeighbours(const combat::KnockbackEffect& knockback) {
   const world::Room* room = creature.CurrentRoom();
   if (!room || !IsAmong(room->OrdinaryMonsters, creature)) return;
   for (BaseMonster* neighbour : room->Monsters()) {
     if (!neighbour->IsAvailable() || neighbour->IsStunned()) continue;
-    if (engine::Distance(neighbour->Position(), creature.Position()) >= chainStunReach * creature.Radius()) continue;
+    const float distance = engine::Distance(neighbour->Position(), creature.Position());
+    if (distance >= chainReach * creature.Radius()) continue;
     auto effect = std::make_shared<combat::StunEffect>();
     effect->Duration = knockback.StunDuration;
     effect->SfxID = knockback.SfxID;
@@ -99,21 +114,25 @@ void Reactions::StunNeighbours(const combat::KnockbackEffect& knockback) {
 
 // Death
 
-// Also brings down a creature that died in mid-leap.
 void Reactions::BeginFall() {
-  engine::Vector2 away;
-  if (DeadlyBlowFrom) away = engine::Normalized(creature.LocalPosition() - creature.WorldToLocal(*DeadlyBlowFrom));
-  push = PushBy(away * knockDeathSpeed * knockDeathLength, knockDeathLength);
+  // Without a deadly blow, the offset is zero. Even so, the push ends on the floor, which brings down a creature that
+  // died in mid-leap.
+  engine::Vector2 offset;
+  if (DeadlyBlowFrom) {
+    const engine::Vector2 fromAttacker = creature.LocalPosition() - creature.WorldToLocal(*DeadlyBlowFrom);
+    offset = engine::Normalized(fromAttacker) * throwSpeed * throwTime;
+  }
+  push = PushBy(offset, throwTime);
 }
 
 void Reactions::Fall() {
-  if (push.duration == 0) return;
-  creature.Owner().SetPosition(engine::Lerp(push.from, push.to, push.Progress()));
-  if (push.Progress() == 1) push = {};
+  if (!push) return;
+  creature.Owner().SetPosition(push->Position());
+  if (push->Progress() == 1) push.reset();  // from now on, the body may sink into the ground
 }
 
 void Reactions::Reset() {
-  push = {};
+  push.reset();
   stun = nullptr;
   GotHitVector = {};
   DeadlyBlowFrom.reset();
