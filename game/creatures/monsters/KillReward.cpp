@@ -48,53 +48,91 @@ bool IsOpen(app::Gate gate) {
   return App::Service<app::Gates>().IsOpen(gate);
 }
 
-// The very first boss is worth exactly one level.
-int GrantExperience(model::Character& hero, const BaseMonster& monster) {
+// The boss of the tutorial has rewards of its own.
+bool IsVeryFirstBoss(const BaseMonster& monster) {
+  return monster.IsBoss && IsOpen(app::Gate::IsFirstBossTutorial);
+}
+
+// Experience
+
+// Returns how much the hero has gained.
+int AddExperience(model::Character& hero, const BaseMonster& monster) {
   const model::ActionPause pause(App::Data().Player());  // gains from fights aren't actions of the player
-  if (monster.IsBoss && IsOpen(app::Gate::IsFirstBossTutorial)) {
-    const int oldExperience = hero.Experience;
-    hero.AddExperienceLevelClamped(std::numeric_limits<int>::max(), 1);
-    return hero.Experience - oldExperience;
+  if (IsVeryFirstBoss(monster)) {
+    constexpr int levels = 1;  // exactly one, however much that takes
+    const int before = hero.Experience;
+    hero.AddExperienceLevelClamped(std::numeric_limits<int>::max(), levels);
+    return hero.Experience - before;
   }
   const app::Game& game = monster.Game();
   const bool isLevelBased = App::Service<config::StuffTables>().UniqueConstants.EnableLevelBasedExperience;
-  const int gained =
-      ExperienceForKill(monster.Parameters().Experience, game.Player()->PlayerParameters()->GetExpMultiplier(),
-                        isLevelBased ? hero.Level() - game.Location()->Level : 0);
+  const int levelsAbove = isLevelBased ? hero.Level() - game.Location()->Level : 0;
+  const float multiplier = game.Player()->PlayerParameters()->GetExpMultiplier();
+  const int gained = ExperienceForKill(monster.Parameters().Experience, multiplier, levelsAbove);
   hero.AddExperience(gained);
   return gained;
 }
 
+void GrantExperience(model::Character& hero, const BaseMonster& monster) {
+  const app::Game& game = monster.Game();
+  const int gained = AddExperience(hero, monster);
+  // A player who is on another screen gets a report later.
+  if (!game.Player()->IsRunVisible()) App::Data().Player().Record().AwayExperience += gained;
+  // The victory screen counts only those who had to be beaten.
+  const bool hadToBeBeaten = monster.IsBoss || game.Location()->MustKillAll;
+  if (hadToBeBeaten) app::Session<model::Balance>().VictoryReward.Experience += gained;
+}
+
 void UpdateBeginnerScrolls(model::Character& hero, app::Game& game) {
+  const bool isBeginner = IsOpen(app::Gate::IsUseExpToPortalSlider);
   const int needed = game.Location()->ScrollsAmount;
-  if (!IsOpen(app::Gate::IsUseExpToPortalSlider) || hero.CurrentScrolls >= needed) return;
+  if (!isBeginner || hero.CurrentScrolls >= needed) return;
   hero.CurrentScrolls = BeginnerScrolls(hero, needed);
   game.OnScrollFound.Raise();
 }
 
-// The last monster of each pack drops a scroll until the hero has enough.
-bool NeedToSpawnScroll(const BaseMonster& monster, const model::Character& hero) {
-  return hero.CurrentScrolls < monster.Game().Location()->ScrollsAmount && IsLastOfPack(monster);
+// Loot
+
+void DropBossLoot(const BaseMonster& boss) {
+  const config::DungeonLocation& location = *boss.Game().Location();
+  if (location.RewardsAfterFight) return;  // the game mode pays them when the fight is over
+  model::Balance& balance = app::Session<model::Balance>();
+  const model::LootRecipient recipient = boss.Game().Player()->LootRecipient();
+  balance.VictoryReward.Loot = IsVeryFirstBoss(boss) ? balance.LootManager.GetLootFirstBoss(recipient)
+                                                     : balance.LootManager.GetDungeonBossLoot(location, recipient);
+  world::LootableItem::GiveAndShowDrop(balance.VictoryReward.Loot, boss.Position());
 }
 
-void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero) {
-  const bool isFirstBoss = monster.IsBoss && IsOpen(app::Gate::IsFirstBossTutorial);
-  if (!isFirstBoss && !IsOpen(app::Gate::IsSpawnMobLoot)) return;
-  app::Game& game = monster.Game();
-  model::Balance& balance = app::Session<model::Balance>();
-  if (monster.IsBoss) {
-    if (game.Location()->RewardsAfterFight) return;
-    const model::LootRecipient recipient = game.Player()->LootRecipient();
-    balance.VictoryReward.Loot = isFirstBoss ? balance.LootManager.GetLootFirstBoss(recipient)
-                                             : balance.LootManager.GetDungeonBossLoot(*game.Location(), recipient);
-    return world::LootableItem::GiveAndShowDrop(balance.VictoryReward.Loot, monster.Position());
-  }
-  model::Loot loot =
-      balance.LootManager.GetUndistributedLoot(model::LootManager::Rest::Stays, game.Player()->LootRecipient());
+bool NeedToSpawnScroll(const BaseMonster& monster, const model::Character& hero) {
+  const bool needsScrolls = hero.CurrentScrolls < monster.Game().Location()->ScrollsAmount;
+  return needsScrolls && IsLastOfPack(monster);
+}
+
+void DropMonsterLoot(const BaseMonster& monster, const model::Character& hero) {
+  model::Loot loot = app::Session<model::Balance>().LootManager.GetUndistributedLoot(
+      model::LootManager::Rest::Stays, monster.Game().Player()->LootRecipient());
   const bool hasScroll = NeedToSpawnScroll(monster, hero);
   if (hasScroll) loot.push_back(model::ScrollLootInfo(1));
-  const bool isGearKept = hasScroll;  // even if the bag is full
-  world::LootableItem::Drop(loot, monster.Position(), isGearKept);
+  // Gear that drops together with a scroll is kept even if the bag is full.
+  world::LootableItem::Drop(loot, monster.Position(), hasScroll);
+}
+
+// Drops the loot. In spite of the name, nothing is equipped.
+void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero) {
+  // Only the very first boss leaves loot before the lesson that explains it.
+  const bool hasLoot = IsOpen(app::Gate::IsSpawnMobLoot) || IsVeryFirstBoss(monster);
+  if (!hasLoot) return;
+  if (monster.IsBoss)
+    DropBossLoot(monster);
+  else
+    DropMonsterLoot(monster, hero);
+}
+
+// Victory
+
+bool IsFightWon(const BaseMonster& killed) {
+  if (killed.Game().Location()->MustKillAll) return !killed.CurrentRoom()->HasAvailableMonsters();
+  return killed.IsBoss;
 }
 
 }  // namespace
@@ -103,20 +141,21 @@ void RewardKill(BaseMonster& monster) {
   app::Game& game = monster.Game();
   if (monster.IsBoss && !game.Player()->IsAlive()) return;
   model::Character& hero = App::Data().Hero();
-  model::Balance& balance = app::Session<model::Balance>();
-  const config::DungeonLocation& location = *game.Location();
-  const int gained = GrantExperience(hero, monster);
-  if (!game.Player()->IsRunVisible()) App::Data().Player().Record().AwayExperience += gained;
+  GrantExperience(hero, monster);
   UpdateBeginnerScrolls(hero, game);
-  if (monster.IsBoss || location.MustKillAll) balance.VictoryReward.Experience += gained;
+
+  // The worth of all kills adds up until it is enough for gold or gear. A monster's worth is its experience.
   const int worth = static_cast<int>(monster.Parameters().Experience);
-  balance.LootManager.AppendKilledMonsterWorth(worth, game.Player()->LootRecipient());
-  if (monster.IsBoss)
+  app::Session<model::Balance>().LootManager.AppendKilledMonsterWorth(worth, game.Player()->LootRecipient());
+
+  if (monster.IsBoss) {
     hero.Context().analytics.ReportEvent(
-        location.BossKilledEvent, {{"boss_id", monster.Id()}, {"boss_type", engine::NameOf(monster.MonsterClass())}});
+        game.Location()->BossKilledEvent,
+        {{"boss_id", monster.Id()}, {"boss_type", engine::NameOf(monster.MonsterClass())}});
+  }
   game.OnKill.Raise();
   SpawnAndEquipLoot(monster, hero);
-  if (location.MustKillAll ? !monster.CurrentRoom()->HasAvailableMonsters() : monster.IsBoss) game.Fight.Win();
+  if (IsFightWon(monster)) game.Fight.Win();
 }
 
 }  // namespace creatures

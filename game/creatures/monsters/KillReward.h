@@ -8,7 +8,8 @@ namespace creatures {
 
 class BaseMonster;
 
-// Grants experience and loot for a kill, and may win the fight. A boss that dies after the hero gives nothing.
+// Call when the hero has killed a monster. Grants experience, drops the loot and, if this was the last enemy the hero
+// had to beat, ends the fight with a victory. A boss that dies after the hero gives nothing.
 void RewardKill(BaseMonster& monster);
 
 bool IsLastOfPack(const BaseMonster& monster);  // the rest of its pack is dead
@@ -16,8 +17,9 @@ bool IsLastOfPack(const BaseMonster& monster);  // the rest of its pack is dead
 // Experience for a kill. It shrinks with every level that the hero is above the dungeon.
 int ExperienceForKill(float experience, float multiplier, int levelsAbove);
 
-// Scrolls open the portal to the boss. Before their first boss, heroes don't find any. Instead, they earn scrolls
-// with experience, and have the `needed` number at level 3.
+// Scrolls open the portal to the boss. Usually, the last monster of each pack drops one. But before their first boss,
+// heroes don't find any and earn them with experience instead. This is how many such a hero has: none at level 1, and
+// all that are `needed` at level 3.
 int BeginnerScrolls(const model::Character& hero, int needed);
 
 }  // namespace creatures
