@@ -108,9 +108,27 @@ combat::PlayerModel* Player::PlayerParameters() const {
   return dynamic_cast<combat::PlayerModel*>(&Parameters());
 }
 
-void Player::OnUpdate() {
-  BaseCreature::OnUpdate();
-  if (IsAlive() && !IsMoving()) TurnToTarget();
+model::LootRecipient Player::LootRecipient() const {
+  const combat::PlayerModel& stats = *PlayerParameters();
+  return {{character->Class, character->Sex},
+          character->Level(),
+          stats.GetGearDropAmountMultiplier(),
+          stats.GetGoldDropAmountMultiplier(),
+          stats.GetExpMultiplier()};
+}
+
+// Where the hero is
+
+bool Player::IsInBossRoom() const {
+  return CurrentRoom() && CurrentRoom()->IsBossRoom();
+}
+
+bool Player::IsInOrdinaryRoom() const {
+  return CurrentRoom() && !IsInBossRoom() && !Has(CurrentRoom()->Type(), RoomTypes::Tower);
+}
+
+bool Player::IsBetweenRooms() const {
+  return StateName() == states::Portal || StateName() == states::SpecialTransition;
 }
 
 // Player input
@@ -128,19 +146,24 @@ void Player::UseActiveItem(const std::string& name) {
   LastTimeActiveItemUsed = engine::Time::Now();
 }
 
+// The portal to the boss
+
 bool Player::DoShowPortalButton() const {
   return IsAlive() && IsInOrdinaryRoom();
 }
 
-// Scrolls for a new player's first portal don't count, as they are granted again.
-bool Player::HasScrollsToLose() const {
-  const auto& gates = app::App::Service<app::Gates>();
-  return character && character->CurrentScrolls > 0 && DoShowPortalButton() &&
-         !gates.IsOpen(app::Gate::IsUseExpToPortalSlider) && !gates.IsOpen(app::Gate::IsFirstBossTutorial);
-}
-
 bool Player::CanOpenPortal() const {
   return !IsInBossRoom() && AcceptsInput() && StateName() != states::Spawn && !IsStunned();
+}
+
+bool Player::HasScrollsToLose() const {
+  const bool isCollecting = IsAlive() && IsInOrdinaryRoom();
+  if (!character || character->CurrentScrolls <= 0 || !isCollecting) return false;
+  // The scrolls for a new player's first portal are granted again in the next run.
+  const auto& gates = app::App::Service<app::Gates>();
+  const bool isFirstPortal =
+      gates.IsOpen(app::Gate::IsUseExpToPortalSlider) || gates.IsOpen(app::Gate::IsFirstBossTutorial);
+  return !isFirstPortal;
 }
 
 void Player::OpenPortal() {
@@ -165,15 +188,6 @@ void Player::PortalState_Exit() {
   FindPath();
 }
 
-void Player::SpecialTransitionState_Enter() {
-  bonusHop.Begin();
-}
-
-void Player::SpecialTransitionState_Exit() {
-  bonusHop.End();
-  UpdateEnemiesDetection();
-}
-
 // Life and death
 
 void Player::Spawn(world::Room& room) {
@@ -194,29 +208,35 @@ void Player::SpawnState_Exit() {
   BaseCreature::SpawnState_Exit();
 }
 
-// The hero can't die in these states and would carry on with no life left, so damage is ignored.
-bool Player::IsBetweenRooms() const {
-  return StateName() == states::Portal || StateName() == states::SpecialTransition;
-}
-
 void Player::ChangeHealth(float delta) {
-  if (Game().Fight.IsWon() || (delta < 0 && IsBetweenRooms())) return;
+  if (Game().Fight.IsWon()) return;
+  // Between rooms, the hero can't die. After a fatal hit, they would carry on without life.
+  if (delta < 0 && IsBetweenRooms()) return;
+
   const float life = Health().CurrentHp();
   const bool isFatal = delta < 0 && life + delta <= 0;
-  const float remainingLife = isFatal ? LifeAfterFatalHit() : 0;
-  BaseCreature::ChangeHealth(remainingLife > 0 ? remainingLife - life : delta);
+  if (isFatal) {
+    if (const auto lifeLeft = LifeInsteadOfDeath()) delta = *lifeLeft - life;
+  }
+  BaseCreature::ChangeHealth(delta);
 }
 
-// 0 if the hero may die.
-float Player::LifeAfterFatalHit() const {
+// The life that a fatal hit leaves to a hero who can't die now. Empty if they can.
+std::optional<float> Player::LifeInsteadOfDeath() const {
   constexpr float tutorialLife = 10;
-  if (!app::App::Service<app::Gates>().IsOpen(app::Gate::IsCanDeath)) return tutorialLife;
+  const bool isTutorial = !app::App::Service<app::Gates>().IsOpen(app::Gate::IsCanDeath);
+  if (isTutorial) return tutorialLife;
   return guaranteedLife;
 }
 
 void Player::SetRunVisible(bool value) {
-  if (value) ChangeHealth(std::max(0.0f, guaranteedLife - Health().CurrentHp()));
-  guaranteedLife = value ? 0 : Health().CurrentHp();
+  const float life = Health().CurrentHp();
+  if (value) {
+    if (guaranteedLife) ChangeHealth(std::max(0.0f, *guaranteedLife - life));
+    guaranteedLife.reset();
+  } else if (life > 0) {
+    guaranteedLife = life;
+  }
 }
 
 void Player::ForceStop() {
@@ -256,7 +276,200 @@ void Player::SoftReset() {
   BaseCreature::SoftReset();
 }
 
-// Targeting
+// Walking and fighting
+
+// After a victory the hero stays put.
+void Player::IdleState_Enter() {
+  if (!Game().Fight.IsWon()) Send(events::Move);
+}
+
+void Player::MoveState_Enter() {
+  UpdateTarget();
+  if (CurrentTarget())
+    OnEnemyDiscovered();
+  else
+    FindPath();  // to the exit
+  BaseCreature::MoveState_Enter();
+}
+
+void Player::MoveState_Update() {
+  Movement().FreezeRotation = engine::Time::Now() < keepsFacingUntil;
+  BaseCreature::MoveState_Update();
+  UpdateEnemiesDetection();
+  if (IsMoving() && bonusHop.CanStart()) Send(events::EnterSpecialTransition);
+}
+
+void Player::UpdateEnemiesDetection() {
+  if (IsAttacking()) return;
+  UpdateTarget();
+  if (!CurrentTarget()) return;
+  if (Attacker().CanReach(*CurrentTarget(), *Attacker().PreparedSkill()))
+    OnEnemyReached();  // attacks
+  else
+    OnEnemyDiscovered();
+}
+
+void Player::UpdateTarget() {
+  const bool isGone = CurrentTarget() && !CurrentTarget()->IsAvailable();
+  if (isGone) {
+    SetCurrentTarget(nullptr);
+    FindPath();  // to the exit, in case there is no other enemy
+  }
+  SetCurrentTarget(GetNextTarget());
+}
+
+world::ITargetable* Player::GetNextTarget() {
+  const auto& attack = Attacker().PreparedSkill();
+  if (!attack) return nullptr;
+
+  // A dash or leap goes to the farthest enemy in range. Some of them travel farther than they reach, because they hit
+  // everyone on the way.
+  float movement = 0;
+  for (const combat::AttackPart& part : attack->Parts) movement += part.Movement;
+  if (movement > 0) {
+    const float range = std::max(movement, Attacker().GetReachDistance(*attack));
+    world::ITargetable* farthest = GetNextTargetInDistance(*this, range, Preference::Farthest);
+    if (farthest) return farthest;
+  }
+  // For all other attacks, or if nobody is in range yet, the hero walks to the closest enemy in the room.
+  constexpr float anyDistance = std::numeric_limits<float>::max();
+  return GetNextTargetInDistance(*this, anyDistance, Preference::Closest);
+}
+
+void Player::OnEnemyDiscovered() {
+  // A monster gets its agent in its first frame in the hero's room. Until then, there is no path to it.
+  auto* enemy = dynamic_cast<BaseCreature*>(CurrentTarget());
+  if (enemy && !enemy->Movement().AttachedAgent()) SetCurrentTarget(nullptr);
+  FindPath();
+  BaseCreature::OnEnemyDiscovered();
+}
+
+void Player::FindPath() {
+  DynamicAgent* agent = Movement().AttachedAgent();
+  Agent* goal = agent ? Goal() : nullptr;
+  if (goal) agent->MoveTo(goal, Movement().MaxMoveSpeed());
+}
+
+// In order of priority: the bonus entrance chosen by the player, the current enemy, the exit.
+Agent* Player::Goal() const {
+  const world::Level* level = Game().Level();
+  const auto& entrance = bonusHop.Entrance;
+  if (level && entrance && entrance->CurrentRoom() == CurrentRoom()) return level->BonusRoomEntranceAgent();
+
+  auto* enemy = dynamic_cast<BaseCreature*>(CurrentTarget());
+  Agent* enemyAgent = enemy && enemy->IsAlive() ? enemy->Movement().AttachedAgent() : nullptr;
+  if (enemyAgent) return enemyAgent;
+
+  return level ? level->PlayerRoomExitAgent() : nullptr;
+}
+
+void Player::OnUpdate() {
+  BaseCreature::OnUpdate();
+  if (IsAlive() && !IsMoving()) TurnToTarget();
+}
+
+void Player::TurnToTarget() {
+  constexpr float pace = 4;
+  if (!CurrentTarget()) return;
+  const Vector2 offset = CurrentTarget()->Position2D() - Position2D();
+  if (offset == Vector2{}) return;
+  Owner().SetRotation(
+      engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(offset)), engine::Time::Delta() * pace));
+}
+
+void Player::PostProcessAstar() {
+  BaseCreature::PostProcessAstar();
+  KeepDistanceFromEnemy();
+}
+
+void Player::PostProcessSkills() {
+  BaseCreature::PostProcessSkills();
+  const bool isBasicAttack = dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentSkill()) != nullptr;
+  if (isBasicAttack) KeepDistanceFromEnemy();
+}
+
+// Moves back if the current enemy is so close that one would hide the other.
+void Player::KeepDistanceFromEnemy() {
+  constexpr float speed = 3, margin = 0.1f;  // keeps the hero in reach if the monster moves a little
+  auto* monster = dynamic_cast<BaseMonster*>(CurrentTarget());
+  const DynamicAgent* agent = Movement().AttachedAgent();
+  if (!monster || !agent) return;
+  const Vector2 position = LocalPosition(), offset = position - monster->LocalPosition();
+  const float minDistance = monster->MinHeroDistance() - margin;
+  if (engine::Length(offset) >= minDistance) return;
+  const Vector2 goal = monster->LocalPosition() + engine::Normalized(offset) * minDistance;
+  const float step = speed * engine::Time::Delta();
+  Owner().SetPosition(LocalToWorld(engine::MoveTowards(position, agent->ClampPosition(goal), step)));
+}
+
+// From room to room
+
+void Player::AttachAgent() {
+  if (Movement().AttachedAgent()) return;
+  BaseCreature::AttachAgent();
+  DynamicAgent* agent = Movement().AttachedAgent();
+  if (!agent) return;
+  targetReached = agent->OnTargetReachedEvent.Connect([this](Agent* reached) { OnTargetAgentReachedHandler(reached); });
+  waypointReached = agent->OnWaypointReachedEvent.Connect([this] { OnAttachedAgentWayPointReachedHandler(); });
+}
+
+void Player::OnAttachedAgentWayPointReachedHandler() {
+  if (!Game().IsInLocation) return;
+  if (pathHistory.size() == pathHistoryLimit) pathHistory.erase(pathHistory.begin());
+  pathHistory.push_back(Position2D());
+  OnWaypointReached.Raise();
+}
+
+void Player::OnTargetAgentReachedHandler(Agent* reached) {
+  const world::Level* level = Game().Level();
+  if (!reached || !level) return;
+
+  // An entrance in a corner can be too far away for `BonusHop::CanStart`, so the hero also jumps from wherever the path
+  // to it ends.
+  if (reached == level->BonusRoomEntranceAgent()) return Send(events::EnterSpecialTransition);
+
+  if (reached != level->PlayerRoomExitAgent()) return;
+  world::Room* next = level->GetNextMainRoom(*CurrentRoom());
+  if (!next) return;  // a room off the main path, such as a bonus room
+  // Without the agent's last step, the hero and the camera would stop for a frame at each door.
+  Owner().SetPosition(LocalToWorld(Movement().AttachedAgent()->LocalPosition()));
+  SetCurrentRoom(next);
+}
+
+void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
+  // Rooms of different types are far apart.
+  const bool isTeleported = oldRoom && newRoom && oldRoom->Type() != newRoom->Type();
+  if (!newRoom || isTeleported) pathHistory.clear();
+  if (isTeleported && Game().Camera()) Game().Camera()->ReturnToTarget();
+  BaseCreature::OnRoomChanged(oldRoom, newRoom);
+
+  SetCurrentTarget(nullptr);
+  DynamicAgent* agent = Movement().AttachedAgent();
+  if (!agent || !oldRoom || !newRoom) return;
+  agent->LocalPosition3D = foundation::To3(LocalPosition());
+  agent->Stop();
+
+  const bool entersCommonRoom = newRoom != oldRoom && newRoom->Type() == RoomTypes::Common;
+  if (entersCommonRoom) keepsFacingUntil = engine::Time::Now() + 0.2;
+  const bool walksThroughDoor = entersCommonRoom && oldRoom->Type() == RoomTypes::Common;
+  if (walksThroughDoor) {
+    // Straight on, before the hero follows their new path. Each room has its own directions.
+    const Vector3 direction = oldRoom->DirLocalToWorld(agent->Direction());
+    agent->Transition(newRoom->DirWorldToLocal(direction));
+  }
+  FindPath();
+}
+
+void Player::SpecialTransitionState_Enter() {
+  bonusHop.Begin();
+}
+
+void Player::SpecialTransitionState_Exit() {
+  bonusHop.End();
+  UpdateEnemiesDetection();
+}
+
+// Hits and effects
 
 void Player::GetPossibleTargets(combat::Area::Targets& found, Vector2 worldPos, float radius) {
   if (!CurrentRoom()) return;
@@ -277,192 +490,13 @@ void Player::GetPossibleTargets(combat::Area::Targets& found, Vector2 worldPos, 
 foundation::IPlaceable* Player::Opponent() const {
   world::ITargetable* enemy = CurrentTarget();
   const auto* monster = dynamic_cast<BaseMonster*>(enemy);
-  return enemy && enemy->IsAvailable() && !(monster && monster->IsVisibleOverWalls()) ? enemy : nullptr;
-}
-
-// A dash or leap picks the farthest enemy in range. One that hits along the way travels farther than its own reach.
-// Without anyone in range, the hero approaches the nearest enemy. Otherwise, they would stay at the entrance of a bonus
-// room forever.
-world::ITargetable* Player::GetNextTarget() {
-  const auto& attack = Attacker().PreparedSkill();
-  if (!attack) return nullptr;
-  float movement = 0;
-  for (const combat::AttackPart& part : attack->Parts) movement += part.Movement;
-  const float range = std::max(movement, Attacker().GetReachDistance(*attack));
-  world::ITargetable* farthest = movement > 0 ? GetNextTargetInDistance(*this, range, Preference::Farthest) : nullptr;
-  return farthest ? farthest : GetNextTargetInDistance(*this, std::numeric_limits<float>::max(), Preference::Closest);
+  const bool isVisibleAnyway = monster && monster->IsVisibleOverWalls();
+  return enemy && enemy->IsAvailable() && !isVisibleAnyway ? enemy : nullptr;
 }
 
 void Player::ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) {
   if (effect->ShowNotification) Game().OnBuff.Raise(*effect);
   BaseCreature::ApplyBuff(std::move(effect));
-}
-
-void Player::UpdateTarget() {
-  if (CurrentTarget() && !CurrentTarget()->IsAvailable()) {
-    SetCurrentTarget(nullptr);
-    FindPath();
-  }
-  SetCurrentTarget(GetNextTarget());
-}
-
-void Player::UpdateEnemiesDetection() {
-  if (IsAttacking()) return;
-  UpdateTarget();
-  if (!CurrentTarget()) return;
-  if (Attacker().CanReach(*CurrentTarget(), *Attacker().PreparedSkill()))
-    OnEnemyReached();
-  else
-    OnEnemyDiscovered();
-}
-
-void Player::OnEnemyDiscovered() {
-  auto* creature = dynamic_cast<BaseCreature*>(CurrentTarget());
-  if (creature && !creature->Movement().AttachedAgent()) SetCurrentTarget(nullptr);
-  FindPath();
-  BaseCreature::OnEnemyDiscovered();
-}
-
-void Player::TurnToTarget() {
-  constexpr float pace = 4;
-  if (!CurrentTarget()) return;
-  const Vector2 offset = CurrentTarget()->Position2D() - Position2D();
-  if (offset == Vector2{}) return;
-  Owner().SetRotation(
-      engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(offset)), engine::Time::Delta() * pace));
-}
-
-// Movement
-
-void Player::AttachAgent() {
-  if (Movement().AttachedAgent()) return;
-  BaseCreature::AttachAgent();
-  DynamicAgent* agent = Movement().AttachedAgent();
-  if (!agent) return;
-  targetReached = agent->OnTargetReachedEvent.Connect([this](Agent* reached) { OnTargetAgentReachedHandler(reached); });
-  waypointReached = agent->OnWaypointReachedEvent.Connect([this] { OnAttachedAgentWayPointReachedHandler(); });
-}
-
-void Player::FindPath() {
-  DynamicAgent* agent = Movement().AttachedAgent();
-  Agent* goal = agent ? Goal() : nullptr;
-  if (goal) agent->MoveTo(goal, Movement().MaxMoveSpeed());
-}
-
-// In order of priority: the bonus entrance chosen by the player, the current enemy, the exit.
-Agent* Player::Goal() {
-  const world::Level* level = Game().Level();
-  const auto& entrance = bonusHop.Entrance;
-  if (level && entrance && entrance->CurrentRoom() == CurrentRoom()) return level->BonusRoomEntranceAgent();
-
-  auto* enemy = dynamic_cast<BaseCreature*>(CurrentTarget());
-  if (enemy && enemy->IsAlive() && enemy->CurrentRoom()) {
-    if (!enemy->Movement().AttachedAgent()) enemy->AttachAgent();
-    if (Agent* agent = enemy->Movement().AttachedAgent()) return agent;
-  }
-  return level ? level->PlayerRoomExitAgent() : nullptr;
-}
-
-// Rooms off the main path have no next room. A bonus entrance in a corner can be too far away for `BonusHop::CanStart`,
-// so the hero also jumps from wherever the path to it ends.
-void Player::OnTargetAgentReachedHandler(Agent* reached) {
-  const world::Level* level = Game().Level();
-  if (!reached || !level) return;
-  if (reached == level->BonusRoomEntranceAgent()) return Send(events::EnterSpecialTransition);
-  world::Room* next = reached == level->PlayerRoomExitAgent() ? level->GetNextMainRoom(*CurrentRoom()) : nullptr;
-  if (!next) return;
-  // Without the agent's last step, the hero and the camera would stop for a frame at each door.
-  Owner().SetPosition(LocalToWorld(Movement().AttachedAgent()->LocalPosition()));
-  SetCurrentRoom(next);
-}
-
-void Player::OnAttachedAgentWayPointReachedHandler() {
-  if (!Game().IsInLocation) return;
-  if (pathHistory.size() == pathHistoryLimit) pathHistory.erase(pathHistory.begin());
-  pathHistory.push_back(Position2D());
-  OnWaypointReached.Raise();
-}
-
-// Through a door, the hero keeps walking in the same direction, converted to the new room. Rooms of another type are
-// far away, so the hero is teleported there.
-void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
-  const bool isTeleported = oldRoom && newRoom && oldRoom->Type() != newRoom->Type();
-  if (!newRoom || isTeleported) pathHistory.clear();
-  if (isTeleported && Game().Camera()) Game().Camera()->ReturnToTarget();
-  BaseCreature::OnRoomChanged(oldRoom, newRoom);
-  SetCurrentTarget(nullptr);
-  DynamicAgent* agent = Movement().AttachedAgent();
-  if (!agent || !oldRoom || !newRoom) return;
-
-  agent->LocalPosition3D = foundation::To3(LocalPosition());
-  agent->Stop();
-  if (oldRoom != newRoom && newRoom->Type() == RoomTypes::Common) {
-    keepsFacingUntil = engine::Time::Now() + 0.2;
-    const Vector3 direction = oldRoom->DirLocalToWorld(agent->Direction());
-    if (oldRoom->Type() == RoomTypes::Common) agent->Transition(newRoom->DirWorldToLocal(direction));
-  }
-  FindPath();
-}
-
-void Player::PostProcessAstar() {
-  BaseCreature::PostProcessAstar();
-  KeepDistanceFromEnemy();
-}
-
-void Player::PostProcessSkills() {
-  BaseCreature::PostProcessSkills();
-  if (dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentSkill())) KeepDistanceFromEnemy();
-}
-
-void Player::KeepDistanceFromEnemy() {
-  constexpr float speed = 3, margin = 0.1f;  // keeps the hero in reach if the monster moves a little
-  auto* monster = dynamic_cast<BaseMonster*>(CurrentTarget());
-  const DynamicAgent* agent = Movement().AttachedAgent();
-  if (!monster || !agent) return;
-  const Vector2 position = LocalPosition(), offset = position - monster->LocalPosition();
-  const float minDistance = monster->MinHeroDistance() - margin;
-  if (engine::Length(offset) >= minDistance) return;
-  const Vector2 target = monster->LocalPosition() + engine::Normalized(offset) * minDistance;
-  Owner().SetPosition(
-      LocalToWorld(engine::MoveTowards(position, agent->ClampPosition(target), speed * engine::Time::Delta())));
-}
-
-bool Player::IsInBossRoom() const {
-  return CurrentRoom() && CurrentRoom()->IsBossRoom();
-}
-
-bool Player::IsInOrdinaryRoom() const {
-  return CurrentRoom() && !IsInBossRoom() && !Has(CurrentRoom()->Type(), RoomTypes::Tower);
-}
-
-model::LootRecipient Player::LootRecipient() const {
-  const combat::PlayerModel& stats = *PlayerParameters();
-  return {{character->Class, character->Sex},
-          character->Level(),
-          stats.GetGearDropAmountMultiplier(),
-          stats.GetGoldDropAmountMultiplier(),
-          stats.GetExpMultiplier()};
-}
-
-// State callbacks
-
-// After a victory the hero stays put.
-void Player::IdleState_Enter() {
-  if (!Game().Fight.IsWon()) Send(events::Move);
-}
-
-void Player::MoveState_Enter() {
-  UpdateTarget();
-  if (CurrentTarget()) OnEnemyDiscovered();
-  FindPath();
-  BaseCreature::MoveState_Enter();
-}
-
-void Player::MoveState_Update() {
-  Movement().FreezeRotation = engine::Time::Now() < keepsFacingUntil;
-  BaseCreature::MoveState_Update();
-  UpdateEnemiesDetection();
-  if (IsMoving() && bonusHop.CanStart()) Send(events::EnterSpecialTransition);
 }
 
 }  // namespace creatures

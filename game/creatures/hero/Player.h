@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -23,8 +24,10 @@ namespace creatures {
 
 class Agent;
 
-// The hero. They walk from exit to exit and fight on their own. The player chooses when to use skills and potions, and
-// when to open the portal. The level follows the hero through `RoomChanged`.
+// The hero. They walk and fight on their own:
+// - In every frame, they choose the best enemy for their next attack. If it isn't in reach, they walk there first.
+// - Without enemies, they walk to the exit and into the next room. The level follows them through `RoomChanged`.
+// - The player decides when to use skills and potions, and when to go to a bonus room or to the boss.
 class Player : public BaseCreature {
  public:
   static void Describe(engine::Description<Player>& d);
@@ -36,51 +39,58 @@ class Player : public BaseCreature {
   combat::PlayerModel* PlayerParameters() const;  // null before `Init`
   model::LootRecipient LootRecipient() const;     // the hero's class, level and loot bonuses
 
-  // Player input
-  bool AcceptsInput() const { return !IsBetweenRooms(); }  // false in a portal, or jumping to or from a bonus room
+  // Where the hero is
+  bool IsInBossRoom() const;
+  bool IsInOrdinaryRoom() const;  // neither in a boss room nor in the tower
+  bool IsBetweenRooms() const;    // in a portal, or jumping to or from a bonus room
+
+  // What the player can do
+  bool AcceptsInput() const { return !IsBetweenRooms(); }
   void UseActiveSkill(const combat::ActiveSkillState& skill);
   void UseActiveItem(const std::string& name);  // only "heal" exists
   double LastTimeActiveItemUsed = -10;          // long enough ago for the first potion to be ready
   void GoToBonusEntrance(world::RoomItem& entrance) { bonusHop.GoTo(entrance); }
-  bool DoShowPortalButton() const;
-  bool HasScrollsToLose() const;  // if the player leaves this run
-  bool CanOpenPortal() const;     // not in a boss room, and not while spawning or stunned
-  void OpenPortal();
+
+  // The portal to the boss. Heroes collect scrolls on the way to open it.
+  bool DoShowPortalButton() const;  // should its button be visible?
+  bool CanOpenPortal() const;       // would the button work right now? Ignores the scrolls
+  bool HasScrollsToLose() const;    // would the player lose scrolls by leaving?
+  void OpenPortal();                // no-op unless `CanOpenPortal`
   void ExitPortal() { Send(events::ExitPortal); }
 
   // Life and death
   void Spawn(world::Room& room) override;
   void ChangeHealth(float delta) override;
-  // Call with false while another screen covers the run. The hero can't die then, and has at least as much life as
-  // before when the player returns.
+  // Call with false while another screen covers the run. Until it is visible again, the hero can't die, and then they
+  // have at least as much life as before.
   void SetRunVisible(bool value);
-  bool IsRunVisible() const { return guaranteedLife == 0; }
+  bool IsRunVisible() const { return !guaranteedLife; }
   void ForceStop();  // time is up: defeat without a death animation
   void Resurrect();  // on the spot, with full life and all skills ready
   void SoftReset() override;
 
-  // Targeting
+  // Enemies
+  world::ITargetable* GetNextTarget();  // the best one for the next attack, or null
+  void OnEnemyDiscovered() override;    // walks to the current target
   void GetPossibleTargets(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
-  world::ITargetable* GetNextTarget();
   foundation::IPlaceable* Opponent() const override;
-  void OnEnemyDiscovered() override;
   creatures::Encirclement& Encirclement() { return encirclement; }  // for monsters closing in
+
+  // Movement
+  void FindPath() override;
+  const std::vector<engine::Vector2>& PathHistory() const { return pathHistory; }  // for the companion
+  engine::Event<> OnWaypointReached;
+
+  // Differences from other creatures
   void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) override;
   void DisplayDamage(const combat::Hit&) override {}  // the life bar shows it
   void SpawnBloodParticle(engine::Vector2) override {}
   float HeightedScale() const override { return 1; }
-
-  // Movement
-  void FindPath() override;
   float AccelerationSpeed() const override { return 15; }
   CreatureAgentType AgentType() const override { return CreatureAgentType::Player; }
   void AttachAgent() override;
   void PostProcessAstar() override;
   void PostProcessSkills() override;
-  bool IsInBossRoom() const;
-  bool IsInOrdinaryRoom() const;                                                   // not in a boss room or the tower
-  const std::vector<engine::Vector2>& PathHistory() const { return pathHistory; }  // for the companion
-  engine::Event<> OnWaypointReached;
 
   // State callbacks
   void OnUpdate() override;
@@ -103,27 +113,29 @@ class Player : public BaseCreature {
  private:
   void Dress();
   void OnLevelUp();
-  bool IsBetweenRooms() const;
-  float LifeAfterFatalHit() const;
-  void TurnToTarget();
+
+  std::optional<float> LifeInsteadOfDeath() const;
+  engine::Routine DeathEndEventInvoker();
+
+  void UpdateEnemiesDetection();
   void UpdateTarget();
-  void UpdateEnemiesDetection();  // attacks the target if it is in reach, otherwise approaches it
+  Agent* Goal() const;
+  void TurnToTarget();
   void KeepDistanceFromEnemy();
 
-  Agent* Goal();
   void OnTargetAgentReachedHandler(Agent* reached);
   void OnAttachedAgentWayPointReachedHandler();
-  engine::Routine DeathEndEventInvoker();
 
   model::Character* character = nullptr;  // belongs to the account, which outlives every run
   BonusHop bonusHop{*this};
   creatures::Encirclement encirclement{*this};
-  engine::Ref<world::Portal> portal;  // set while the hero goes through it
+  engine::Ref<world::Portal> portal;    // set while the hero goes through it
+  std::optional<float> guaranteedLife;  // only while the run isn't visible
+
   engine::Connection targetReached, waypointReached;
-  std::vector<engine::Vector2> pathHistory;
+  std::vector<engine::Vector2> pathHistory;   // latest waypoints, on the floor plane
+  double keepsFacingUntil = 0;                // set when the hero enters a room
   std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation
-  double keepsFacingUntil = 0;                // set when going through a door
-  float guaranteedLife = 0;                   // life to restore instead of dying; 0 while the run is visible
 };
 
 }  // namespace creatures
