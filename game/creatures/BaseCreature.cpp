@@ -144,10 +144,8 @@ void BaseCreature::OnGetFromPool() {
 void BaseCreature::ResetParameters() {
   SetCurrentTarget(nullptr);
   wasKilled = false;
-  reactions.Reset();
-  movement.Reset();
   DetachAgent();
-  attacker.Reset();
+  StopActing();
 }
 
 void BaseCreature::OnPutToPool() {
@@ -160,6 +158,10 @@ void BaseCreature::OnPutToPool() {
 void BaseCreature::SoftReset() {
   effects.RemoveAll();
   parameters->Invulnerable = false;
+  StopActing();
+}
+
+void BaseCreature::StopActing() {
   reactions.Reset();
   movement.Reset();
   attacker.Reset();
@@ -176,8 +178,8 @@ void BaseCreature::SpawnState_Enter() {
   SetCurrentRoom(initialRoom.Get());
   parameters->DamageTaken = 0;
   for (combat::ActiveSkillState& state : attacker.SkillStates) {
-    state.IsInUse = true;  // until it has spawned
-    state.CooldownStartedTime = engine::Time::Now() - state.Skill->Cooldown;
+    state.CooldownStartedTime = engine::Time::Now() - state.Skill->Cooldown;  // it is over
+    state.IsInUse = true;  // but no skill can be used until the creature has spawned
   }
   Owner().SetPosition(LocalToWorld(LocalPosition()));  // on the floor
   SetAlive(true);
@@ -260,13 +262,14 @@ void BaseCreature::CheckForPreparedSkill() {
   if (skill && !skill->IsTargetRequired) Send(events::Attack);
 }
 
-// A dash or leap started while walking continues along the same path.
 void BaseCreature::MoveState_Exit() {
-  const auto& prepared = attacker.FindPreparedSkill();
-  const bool movesOn = prepared && std::ranges::any_of(prepared->Parts, [](const combat::AttackPart& part) {
+  // A dash or leap continues along the same path. Any other attack is carried out on the spot.
+  const auto& attack = attacker.FindPreparedSkill();
+  const bool movesOn = attack && std::ranges::any_of(attack->Parts, [](const combat::AttackPart& part) {
                          return part.MovementType != combat::AttackPart::MovementTypes::Root;
                        });
-  if (DynamicAgent* agent = movement.AttachedAgent(); agent && !movesOn) agent->Stop();
+  DynamicAgent* agent = movement.AttachedAgent();
+  if (agent && !movesOn) agent->Stop();
   movement.End();
 }
 

@@ -28,9 +28,14 @@ namespace creatures {
 class CreatureController;
 class CreatureSounds;
 
-// Base class for everything that fights. A state machine tracks what the creature is doing, and its parts do the work.
-// Derived classes decide where it goes and whom it fights. After leaving the pool, a creature first gets its stats and
-// is then spawned in a room.
+// Base class of everything that fights: the hero, and all monsters.
+//
+// A state machine knows what the creature is doing: it spawns, idles, moves, attacks, staggers, is stunned or dies. The
+// machine calls the functions named after its states, such as `MoveState_Update`. `Send` raises an event, which may
+// change the state; see CreatureStates.h.
+//
+// Most of the work is done by the creature's parts, such as its `Attacker`. Derived classes decide where the creature
+// goes and whom it fights.
 class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable, public combat::IAffectable {
  public:
   static void Describe(engine::Description<BaseCreature>& d);
@@ -67,56 +72,58 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   bool IsAttacking() const { return StateName() == states::Attack; }
   bool IsStunned() const { return StateName() == states::Stun; }
 
-  // Life and death
+  // Life and death. A creature is taken from a pool, gets its stats, and is then spawned. It is alive from that moment
+  // until it dies. `WasKilled` is true from the end of its death animation on, when the body may disappear.
   virtual void Spawn(world::Room& room);
   bool IsAlive() const { return isAlive; }
+  bool IsAvailable() const override { return isAlive; }  // can be targeted
+  bool WasKilled() const { return wasKilled; }
   void SetAlive(bool value);
-  virtual void ChangeHealth(float delta) { health.Change(delta); }
-  void Die() { Send(events::Die); }
-  virtual void OnKilledByPlayer() {}
-  bool WasKilled() const { return wasKilled; }  // true once the death animation is over
-  virtual void SoftReset();                     // cancels effects, movement and attacks
+  void Die() { Send(events::Die); }   // ignored in the few states in which creatures can't die
+  virtual void OnKilledByPlayer() {}  // called after the death of a monster; only the hero kills any
+  virtual void SoftReset();           // ends whatever it is doing, and everything that affects it
 
-  // Targeting
+  // Targets
   virtual world::ITargetable* CurrentTarget() const { return currentTarget.Get(); }
   virtual void SetCurrentTarget(world::ITargetable* value) { currentTarget = value; }
+  virtual void OnEnemyDiscovered() { Send(events::Move); }  // the enemy is still out of reach
+  virtual void OnEnemyReached() { Send(events::Attack); }
   // Appends everything it could hit within a radius of a position on the floor plane.
   virtual void GetPossibleTargets(combat::Area::Targets&, engine::Vector2 /*worldPos*/, float /*radius*/) {}
   virtual world::ITargetable* GetPayloadTarget(const combat::Payload& payload, combat::AttackPart::TargetingTypes type);
+
+  // Attacks
   virtual Attacker::Attack ChooseAttack() { return attacker.AutoAttack(); }  // if none is prepared
   void PrepareActiveSkill(const combat::ActiveSkillState& skill);            // one of its own; ignored if unavailable
-  virtual void OnEnemyDiscovered() { Send(events::Move); }
-  virtual void OnEnemyReached() { Send(events::Attack); }
 
-  // Movement
+  // Movement. The agent finds the way and keeps clear of others.
   virtual void FindPath() {}
+  virtual void AttachAgent();
+  void DetachAgent(bool delayed = false);  // if delayed, the agent keeps blocking others for a while
+  virtual CreatureAgentType AgentType() const { return CreatureAgentType::CommonMob; }
   virtual float AccelerationSpeed() const { return 5; }
   virtual float WalkingTurnShare() const { return 0; }  // fraction of its turn rate that doesn't depend on speed
-  virtual CreatureAgentType AgentType() const { return CreatureAgentType::CommonMob; }
-  virtual void AttachAgent();              // the agent finds the way and keeps clear of others
-  void DetachAgent(bool delayed = false);  // if delayed, the agent keeps blocking others for a while
-  // One of these moves the body in each frame: the first while it walks, otherwise the second.
+  // One of these moves the body in each frame: the first while it walks, the second at all other times.
   virtual void PostProcessAstar() { movement.PostProcessAstar(); }
   virtual void PostProcessSkills() { movement.PostProcessSkills(); }
+  void VandalizeDestructibleRoomItems();  // smashes whatever it bumps into
 
-  // Hits and effects
-  engine::Object& Transform() const override { return Owner(); }
-  bool IsAvailable() const override { return isAlive; }
-  bool IsCreature() const override { return true; }
+  // Hits. `TakeDamage` calls the other functions, in this order.
   void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
-  virtual void GotHit(const combat::Payload& payload);  // staggers, unless the hit stuns or knocks back
-  virtual void DisplayDamage(const combat::Hit& hit);
   virtual void SpawnBloodParticle(engine::Vector2 gotHitVector);
+  virtual void ChangeHealth(float delta) { health.Change(delta); }  // also for healing and everything else
+  virtual void DisplayDamage(const combat::Hit& hit);
+  virtual void GotHit(const combat::Payload& payload);  // staggers, unless the hit stuns or knocks back
+
+  // Effects of skills and potions
   void ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) override;
   void TakeDamageOverTime(std::shared_ptr<const combat::DamageOverTimeEffect> effect) override;
-  void TakeDamageFromDotTick(const combat::DamageOverTimeEffect& dot);
+  void TakeDamageFromDotTick(const combat::DamageOverTimeEffect& dot);  // one frame of it
   void Stun(std::shared_ptr<const combat::StunEffect> effect) override { reactions.Stun(std::move(effect)); }
   void Knockback(std::shared_ptr<const combat::KnockbackEffect> effect, engine::Vector2 direction) override;
 
-  void VandalizeDestructibleRoomItems();  // smashes whatever it bumps into
-
-  // State callbacks
-  virtual void LoadState_Enter() { Send(events::OnLoad); }
+  // Called by the state machine
+  virtual void LoadState_Enter() { Send(events::OnLoad); }  // nothing to load: spawns immediately
   virtual void SpawnState_Enter();
   virtual void SpawnState_Exit();
   virtual void IdleState_Enter() {}
@@ -141,6 +148,9 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   virtual void SpecialTransitionState_Update() {}
   virtual void SpecialTransitionState_Exit() {}
 
+  // Called by the engine and the pool
+  engine::Object& Transform() const override { return Owner(); }
+  bool IsCreature() const override { return true; }
   void OnCreate() override;
   void OnUpdate() override;
   void OnDestroy() override;
@@ -148,16 +158,18 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   void OnPutToPool() override;
 
  protected:
-  virtual void ResetParameters();  // clears the state of its previous life
+  virtual void ResetParameters();  // forgets its previous life, except for the stats
   virtual void OnSpawnEnded();
   virtual void DeathAnimationEnded();
   void CheckForPreparedSkill();  // starts a prepared skill that needs no target
 
   foundation::StateMachine* FSM() const { return fsm.get(); }  // null before the first spawn
-  bool mimicDeath = false;                                     // skips the next death animation
+  bool mimicDeath = false;                                     // the creature counts as dead, but its body doesn't fall
   bool wasKilled = false;
 
  private:
+  void StopActing();
+
   std::string id;
   float animatorMoveSpeed = 1;
   float height = 1.8f;
@@ -175,7 +187,7 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
 
   engine::Ref<world::ITargetable> currentTarget;
   std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation
-  engine::Ref<world::Room> initialRoom;
+  engine::Ref<world::Room> initialRoom;       // where it spawns
   bool isAlive = false;
 };
 
