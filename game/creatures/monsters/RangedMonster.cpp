@@ -13,9 +13,9 @@ using engine::Vector2;
 
 namespace {
 
-constexpr float minTimeForChangeAttackPos = 0.5f, maxTimeForChangeAttackPos = 1.5f;
-constexpr float minDistanceForNewAttackPos = 0.6f;
-constexpr float runSpeed = 0.6f;  // times its full speed
+constexpr float shortestStay = 0.5f, longestStay = 1.5f;  // seconds
+constexpr float shortestRetreat = 0.6f;                   // metres; any less isn't worth it
+constexpr float retreatPace = 0.6f;                       // times its full speed
 
 }  // namespace
 
@@ -29,30 +29,14 @@ world::ITargetable* RangedMonster::CurrentTarget() const {
 }
 
 void RangedMonster::ResetParameters() {
-  isRunningToAttackPos = false;
-  timeForChangeAttackPos.reset();
+  retreat.reset();
+  staysUntil.reset();
   BaseMonster::ResetParameters();
 }
 
 void RangedMonster::SpawnState_Enter() {
   BaseMonster::SpawnState_Enter();
   Attacker().ProjectileVisualEffect = "projectile/" + projectilePrefabName;
-}
-
-// Attack position
-
-Vector2 RangedMonster::CalculateAttackPos() {
-  const Vector2 position = LocalPosition();
-  const DynamicAgent* agent = Movement().AttachedAgent();
-  const auto attack = Attacker().PreparedSkill();
-  if (!CurrentTarget() || !agent || !attack) return position;
-  const Vector2 toTarget = CurrentTarget()->LocalPosition() - position;
-  constexpr float step = 0.5f;
-  for (float back = attack->Reach() - engine::Length(toTarget); back > 0; back -= step) {
-    const Vector2 farther = agent->ClampPosition(position - engine::Normalized(toTarget) * back);
-    if (IsOnScreen(farther)) return farther;
-  }
-  return position;
 }
 
 bool RangedMonster::IsOnScreen(Vector2 position) {
@@ -64,55 +48,80 @@ bool RangedMonster::CanStrikeFromHere(Player& hero) {
   return BaseMonster::CanStrikeFromHere(hero) && IsOnScreen(LocalPosition());
 }
 
+// Backing away
+
 void RangedMonster::OnEnemyDiscovered() {
   BaseMonster::OnEnemyDiscovered();
-  StartRunToAttackPos();
+  if (!staysUntil) StayForAMoment();
+  StartRunToAttackPos();  // immediately; the moment is for the time after that
 }
 
 void RangedMonster::UpdateEnemiesDetection() {
-  if (isRunningToAttackPos && !IsMoving()) StopRunToAttackPos();  // a hit interrupted the run
-  if (isRunningToAttackPos || SkipEnemiesDetection()) return;
-  const bool isCheckDue = timeForChangeAttackPos && engine::Time::Now() >= *timeForChangeAttackPos;
-  if (isCheckDue && StartRunToAttackPos()) return;
-  BaseMonster::UpdateEnemiesDetection();
+  const bool isInterrupted = retreat && !IsMoving();  // by a hit, for example
+  if (isInterrupted) StopRunToAttackPos();
+  if (retreat || SkipEnemiesDetection()) return;
+
+  const bool mayRetreat = staysUntil && engine::Time::Now() >= *staysUntil;
+  if (mayRetreat) StartRunToAttackPos();
+  if (!retreat) BaseMonster::UpdateEnemiesDetection();
 }
 
-bool RangedMonster::StartRunToAttackPos() {
-  if (!timeForChangeAttackPos) ScheduleNextCheck();
-  attackPos = CalculateAttackPos();
+void RangedMonster::StartRunToAttackPos() {
+  const Vector2 attackPos = CalculateAttackPos();
   const float distance = engine::Distance(attackPos, LocalPosition());
-  if (distance < minDistanceForNewAttackPos) return false;
-  isRunningToAttackPos = true;
-  // Twice the time it should take, as others may be in the way.
-  runEnd = engine::Time::Now() + 2 * distance / std::max(runSpeed * Movement().MaxMoveSpeed(), 0.1f);
+  if (distance < shortestRetreat) return;
+  // Others may be in the way, so it gets twice the time it should need.
+  const float duration = 2 * distance / std::max(RetreatSpeed(), 0.1f);
+  retreat = {.attackPos = attackPos, .end = engine::Time::Now() + duration};
   Send(events::Move);
-  return true;
+}
+
+// Returns the position from which the hero is just in reach, straight behind the monster. If that is off-screen, it
+// returns one that is less far away.
+Vector2 RangedMonster::CalculateAttackPos() {
+  const Vector2 position = LocalPosition();
+  const DynamicAgent* agent = Movement().AttachedAgent();
+  const auto attack = Attacker().PreparedSkill();
+  if (!CurrentTarget() || !agent || !attack) return position;
+
+  const Vector2 toTarget = CurrentTarget()->LocalPosition() - position;
+  constexpr float step = 0.5f;
+  for (float distance = attack->Reach() - engine::Length(toTarget); distance > 0; distance -= step) {
+    const Vector2 behind = agent->ClampPosition(position - engine::Normalized(toTarget) * distance);
+    if (IsOnScreen(behind)) return behind;
+  }
+  return position;
 }
 
 // Called in every frame while it moves.
 void RangedMonster::FindPath() {
-  if (!isRunningToAttackPos) return BaseMonster::FindPath();
+  if (!retreat) return BaseMonster::FindPath();
   constexpr float reachDistance = 0.1f;
-  const bool isThere = engine::Distance(attackPos, LocalPosition()) < reachDistance;
   DynamicAgent* agent = Movement().AttachedAgent();
-  if (isThere || !agent || engine::Time::Now() > runEnd) return StopRunToAttackPos();
-  agent->MoveForwardTo(attackPos, runSpeed * Movement().MaxMoveSpeed());
+  const bool isThere = engine::Distance(retreat->attackPos, LocalPosition()) < reachDistance;
+  const bool givesUp = engine::Time::Now() > retreat->end;
+  if (isThere || givesUp || !agent) return StopRunToAttackPos();
+  agent->MoveForwardTo(retreat->attackPos, RetreatSpeed());
 }
 
 void RangedMonster::StopRunToAttackPos() {
-  isRunningToAttackPos = false;
-  ScheduleNextCheck();
+  retreat.reset();
+  StayForAMoment();
   Send(events::Idle);
 }
 
-void RangedMonster::ScheduleNextCheck() {
-  timeForChangeAttackPos = engine::Time::Now() + Random().Range(minTimeForChangeAttackPos, maxTimeForChangeAttackPos);
+void RangedMonster::StayForAMoment() {
+  staysUntil = engine::Time::Now() + Random().Range(shortestStay, longestStay);
+}
+
+float RangedMonster::RetreatSpeed() {
+  return retreatPace * Movement().MaxMoveSpeed();
 }
 
 void RangedMonster::PostProcessAstar() {
-  if (isRunningToAttackPos) {
+  if (retreat) {
     float& speed = Movement().CurrentMoveSpeed;
-    speed = std::min(speed, runSpeed * Movement().MaxMoveSpeed());
+    speed = std::min(speed, RetreatSpeed());
   }
   BaseMonster::PostProcessAstar();
 }

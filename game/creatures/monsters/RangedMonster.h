@@ -3,8 +3,9 @@
 
 namespace creatures {
 
-// Shoots from a distance. Every now and then it checks how close the hero is, and backs away until the hero is just in
-// reach or a wall stops it. It does nothing else while backing away. It never shoots from off-screen.
+// Shoots from a distance. If the hero is too close, it backs away until they are just in reach or a wall stops it, and
+// does nothing else on the way. Then it stays there for a moment, even if the hero follows. It never shoots from
+// off-screen.
 class RangedMonster : public BaseMonster {
  public:
   static void Describe(engine::Description<RangedMonster>& d);
@@ -14,7 +15,7 @@ class RangedMonster : public BaseMonster {
   void OnEnemyDiscovered() override;
   void FindPath() override;
 
-  float WalkingTurnShare() const override { return isRunningToAttackPos ? 1 : 0.6f; }  // turns well at low speed
+  float WalkingTurnShare() const override { return retreat ? 1 : 0.6f; }  // turns well at low speed
   void PostProcessAstar() override;
 
   void SpawnState_Enter() override;
@@ -25,17 +26,21 @@ class RangedMonster : public BaseMonster {
   void ResetParameters() override;
 
  private:
+  struct Retreat {
+    engine::Vector2 attackPos;  // where it will shoot from, room-local
+    double end;                 // gives up after that
+  };
+
   engine::Vector2 CalculateAttackPos();
   bool IsOnScreen(engine::Vector2 position);
-  bool StartRunToAttackPos();  // false if its position is fine
+  void StartRunToAttackPos();  // no-op if its position is fine
   void StopRunToAttackPos();
-  void ScheduleNextCheck();
+  void StayForAMoment();
+  float RetreatSpeed();
 
   std::string projectilePrefabName;
-  bool isRunningToAttackPos = false;
-  engine::Vector2 attackPos;
-  double runEnd = 0;                             // gives up after that
-  std::optional<double> timeForChangeAttackPos;  // next check of its position; unset until it notices the hero
+  std::optional<Retreat> retreat;    // only while it backs away
+  std::optional<double> staysUntil;  // unset until it notices the hero
 };
 
 }  // namespace creatures
