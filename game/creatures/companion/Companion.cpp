@@ -23,13 +23,14 @@ using engine::Vector2;
 namespace {
 
 constexpr float distanceToStartFollow = 2, distanceToStopFollow = 1, distanceToTeleport = 30;
+constexpr float farthestJunction = 20;  // range for joining the hero's path
+
 constexpr float followingPointSpeed = 8, reachDistance = 0.05f;
 constexpr float highestAgility = 8, agilityGrowth = 3.6f;  // per second
 constexpr float turnPace = 5, climbPace = 0.5f;
-constexpr float normalSpeed = 4;                          // at which the flying animation plays at its own pace
-constexpr float flightHeight = 0.5f, heightInterval = 1;  // above the floor, which is measured once per interval
+constexpr float normalSpeed = 4;                             // at which the flying animation plays at its own pace
+constexpr float heightAboveFloor = 0.5f, floorInterval = 1;  // the floor's height is measured once per interval
 constexpr float riseAboveFallenHero = 1, riseSpeed = 2;
-constexpr float farthestJunction = 20;  // range for joining the hero's path
 
 constexpr float searchInterval = 2, searchDistanceToHero = 3;
 constexpr float searchRadius = 16, searchAngle = 80;
@@ -54,9 +55,10 @@ void Companion::Spawn() {
   Owner().SetActive(true);
   StopListening();
   player = app::App::Game().Player();
-  Listen(player->OnWaypointReached, [this] { UpdatePath(); });
+  Listen(player->OnWaypointReached, [this] { AddCorner(); });
   Listen(player->RoomChanged, [this](world::Room* from, world::Room* to) {
-    if (from && to && from->Type() != to->Type()) Teleport();
+    const bool isTeleported = from && to && from->Type() != to->Type();  // such rooms are far apart
+    if (isTeleported) Teleport();
   });
   Teleport();
 }
@@ -77,16 +79,22 @@ void Companion::OnUpdate() {
 // Appears beside the hero, or in their place if there are walls on both sides.
 void Companion::Teleport() {
   SetCurrentRoom(player->CurrentRoom());
-  Owner().SetPosition(player->Position() + engine::up * flightHeight);
+  Owner().SetPosition(player->Position() + engine::up * heightAboveFloor);
   for (const float side : {distanceToStopFollow, -distanceToStopFollow}) {
     const engine::Vector3 beside = Position() + player->Owner().Right() * side;
     if (IsPathBlocked(foundation::To2(beside))) continue;
     Owner().SetPosition(beside);
     break;
   }
-  height = Position().y;
+  altitude = Position().y;
   Enter(States::Idle);
 }
+
+float Companion::DistanceToHero() const {
+  return engine::Distance(Position2D(), player->Position2D());
+}
+
+// States
 
 void Companion::Enter(States next) {
   const States previous = std::exchange(state, next);
@@ -96,50 +104,55 @@ void Companion::Enter(States next) {
     if (app::App::Service<engine::Random>().NextFloat() < specialIdleChance) animator->SetTrigger("special");
     return;
   }
+
   if (next == States::Follow) {
     CalculatePath();
   } else {
     path = {Position2D(), destructibleRoomItem->Position2D(), player->Position2D()};
-    attackTime = 0;
+    biteStart.reset();
     hasHit = false;
   }
-  if (previous == States::Idle)
-    TakeOff();
-  else
-    FlyOn(previous == States::Attack ? engine::Distance(followingPoint, Position2D()) : 0);
+
+  constexpr float minLead = 0.1f;
+  if (previous == States::Idle) {
+    agility = 0;  // takes off gently
+    followingPoint = Position2D();
+    waypoint = 0;
+  } else if (previous == States::Follow) {
+    PlaceFollowingPoint(minLead);
+  } else {
+    // The following point keeps its lead, so that the companion doesn't slow down after the bite.
+    PlaceFollowingPoint(engine::Distance(followingPoint, Position2D()) + minLead);
+  }
 }
 
-// States
-
 void Companion::Idle() {
-  if (DistanceToHero() >= distanceToStartFollow) {
-    if (animator->State() != "base.special") Enter(States::Follow);
-    return;
-  }
-  destructibleRoomItem = TryToGetDestructibleRoomItem();
-  if (destructibleRoomItem) Enter(States::Attack);
+  if (DistanceToHero() < distanceToStartFollow) return LookForItem();
+  const bool isBusy = animator->State() == "base.special";
+  if (!isBusy) Enter(States::Follow);
 }
 
 void Companion::Follow() {
   const float distance = DistanceToHero();
   if (distance <= distanceToStopFollow + 0.1f) return Enter(States::Idle);
   if (distance >= distanceToTeleport || path.empty()) return Teleport();
-  ServiceMovement();
-  destructibleRoomItem = TryToGetDestructibleRoomItem();
-  if (destructibleRoomItem) Enter(States::Attack);
+  Fly();
+  LookForItem();
 }
 
 void Companion::Attack() {
   if (!destructibleRoomItem || destructibleRoomItem->CurrentRoom() != CurrentRoom()) return Enter(States::Follow);
-  ServiceMovement();
+  Fly();
+
+  // The bite takes a moment to hit. It starts so early that it hits when the following point gets to the item.
   const float hitTime = AnimationInfo(*bite).ControlTime;
-  if (attackTime == 0) {
+  if (!biteStart) {
     const float distance = engine::Distance(destructibleRoomItem->Position2D(), followingPoint);
     if (distance / followingPointSpeed > hitTime) return;
     animator->SetTrigger("attack");
-    attackTime = engine::Time::Now();
+    biteStart = engine::Time::Now();
   }
-  const double time = engine::Time::Now() - attackTime;
+  const double time = engine::Time::Now() - *biteStart;
   if (time >= hitTime && !hasHit) {
     hasHit = true;
     Hit();
@@ -147,24 +160,10 @@ void Companion::Attack() {
   if (time >= bite->length) Enter(States::Follow);
 }
 
-// Flying
+// The path
 
-float Companion::DistanceToHero() const {
-  return engine::Distance(Position2D(), player->Position2D());
-}
-
-// If the hero is in another room, the companion has to take the hero's path.
-bool Companion::IsPathBlocked(Vector2 position) const {
-  const world::Room* room = player->CurrentRoom();
-  const NavData* nav = NavData::Instance();
-  if (CurrentRoom() != room) return true;
-  if (!nav || !nav->HasMesh()) return false;
-  const Vector2 from = room->WorldToLocal(Position()), to = room->WorldToLocal(foundation::To3(position));
-  return nav->Mesh().Raycast(foundation::To3(from), foundation::To3(to)).has_value();
-}
-
-// Straight to the hero if possible, otherwise along the hero's own path from its latest point in range. Leaves the path
-// empty if there is none.
+// Leads straight to the hero if possible. Otherwise, it joins the path that the hero took, at its latest point in
+// range. If there is none, the path stays empty.
 void Companion::CalculatePath() {
   path.clear();
   const Vector2 position = Position2D();
@@ -180,44 +179,62 @@ void Companion::CalculatePath() {
   path.push_back(player->Position2D());
 }
 
-void Companion::UpdatePath() {
-  if (path.size() < 2 || !IsPathBlocked(player->Position2D())) return;
-  path.insert(path.end() - 1, player->PathHistory().back());
+void Companion::AddCorner() {
+  if (path.empty() || !IsPathBlocked(player->Position2D())) return;
+  path.insert(path.end() - 1, player->PathHistory().back());  // before the last point, which is the hero
 }
 
-void Companion::TakeOff() {
-  followingPoint = Position2D();
-  waypoint = 0;
-  agility = 0;
+// Is there a wall between the companion and this position? If the hero is in another room, there always is one.
+bool Companion::IsPathBlocked(Vector2 position) const {
+  const world::Room* room = player->CurrentRoom();
+  const NavData* nav = NavData::Instance();
+  if (CurrentRoom() != room) return true;
+  if (!nav || !nav->HasMesh()) return false;
+  const Vector2 from = room->WorldToLocal(Position()), to = room->WorldToLocal(foundation::To3(position));
+  return nav->Mesh().Raycast(foundation::To3(from), foundation::To3(to)).has_value();
 }
 
-void Companion::FlyOn(float ahead) {
-  std::tie(followingPoint, waypoint) = foundation::GetPathOffsetPoint(path, Position2D(), 0, ahead + 0.1f);
+// Flying
+
+// Puts the following point on a new path, this far ahead of the companion.
+void Companion::PlaceFollowingPoint(float ahead) {
+  std::tie(followingPoint, waypoint) = foundation::GetPathOffsetPoint(path, Position2D(), 0, ahead);
 }
 
-void Companion::ServiceMovement() {
+void Companion::MoveFollowingPoint() {
+  const bool isLast = waypoint + 1 == path.size();
+  Vector2 goal = path[waypoint];
+  if (isLast) goal -= engine::Normalized(goal - followingPoint) * distanceToStopFollow;  // a step short of the hero
+  followingPoint = engine::MoveTowards(followingPoint, goal, followingPointSpeed * engine::Time::Delta());
+  if (!isLast && engine::Distance(followingPoint, goal) < reachDistance) ++waypoint;
+}
+
+void Companion::Fly() {
   path.back() = player->Position2D();
   MoveFollowingPoint();
 
   const float time = engine::Time::Delta();
-  if (engine::Time::Now() - heightTime > heightInterval) {
-    height = LocalToWorld(LocalPosition()).y + flightHeight;
-    heightTime = engine::Time::Now();
+  if (engine::Time::Now() - altitudeTime > floorInterval) {
+    altitude = LocalToWorld(LocalPosition()).y + heightAboveFloor;
+    altitudeTime = engine::Time::Now();
   }
   agility = std::min(agility + agilityGrowth * time, highestAgility);
   const Vector2 last = Position2D();
   const Vector2 next = engine::Lerp(last, followingPoint, time * agility);
-  Owner().SetPosition(foundation::To3(next, engine::Lerp(Position().y, height, time * climbPace)));
+  Owner().SetPosition(foundation::To3(next, engine::Lerp(Position().y, altitude, time * climbPace)));
 
-  const Vector2 offset = followingPoint - next;
-  if (offset != Vector2{}) {
-    Owner().SetRotation(
-        engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(offset)), time * turnPace));
+  const Vector2 toGoal = followingPoint - next;
+  if (toGoal != Vector2{}) {
+    const engine::Rotation goal = engine::Rotation::Look(foundation::To3(toGoal));
+    Owner().SetRotation(engine::Slerp(Owner().Rotation(), goal, time * turnPace));
   }
   const float speed = time > 0 ? engine::Distance(next, last) / time : 0;
   animator->Set("move_speed", std::clamp(speed / normalSpeed, 1.0f, 2.5f));
+  UpdateRoom();
+}
 
-  if (CurrentRoom()->Contains(next)) return;
+void Companion::UpdateRoom() {
+  if (CurrentRoom()->Contains(Position2D())) return;
   world::Room* room = app::App::Game().Level()->GetRoom(Position());
   if (room)
     SetCurrentRoom(room);
@@ -225,16 +242,7 @@ void Companion::ServiceMovement() {
     Teleport();
 }
 
-// Stops one step short of the hero.
-void Companion::MoveFollowingPoint() {
-  const bool isLast = waypoint + 1 == path.size();
-  const Vector2 offset = path[waypoint] - followingPoint;
-  const Vector2 lastGoal = path[waypoint] - engine::Normalized(offset) * distanceToStopFollow;
-  followingPoint = engine::MoveTowards(followingPoint, isLast ? lastGoal : path[waypoint],
-                                       followingPointSpeed * engine::Time::Delta());
-  if (!isLast && engine::Distance(followingPoint, path[waypoint]) < reachDistance) ++waypoint;
-}
-
+// Sways a little, also in flight.
 void Companion::Hover() {
   const double time = engine::Time::Now();  // as a float, it would be too coarse after some days
   const auto swing = [time](double speed) { return static_cast<float>(std::sin(speed * time)); };
@@ -244,28 +252,35 @@ void Companion::Hover() {
 
 // Destructible items
 
+// Attacks an item if it sees one. It only looks every few seconds, and never far from the hero.
+void Companion::LookForItem() {
+  const bool isTooEarly = engine::Time::Now() - searchTime <= searchInterval;
+  const bool isNearHero = CurrentRoom() == player->CurrentRoom() && DistanceToHero() <= searchDistanceToHero;
+  if (isTooEarly || !isNearHero) return;
+  searchTime = engine::Time::Now();
+
+  itemsNearby.clear();
+  CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::ZeroY(Position()), searchRadius, itemsNearby);
+  const auto found = std::ranges::find_if(itemsNearby, [&](const world::RoomItem* item) { return IsInSight(*item); });
+  if (found == itemsNearby.end()) return;
+  destructibleRoomItem = *found;
+  Enter(States::Attack);
+}
+
+bool Companion::IsInSight(const world::RoomItem& item) const {
+  if (!item.IsAvailable() || !IsAhead(item, foundation::To2(Owner().Forward()), searchRadius, searchAngle))
+    return false;
+  const Vector2 position = item.Position2D();
+  return !IsPathBlocked(position + engine::Normalized(Position2D() - position) * itemClearance);
+}
+
+// Is the item within this radius, and within half the angle to either side of the direction?
 bool Companion::IsAhead(const world::RoomItem& item, Vector2 direction, float radius, float angle) const {
   const Vector2 offset = item.Position2D() - Position2D();
   return engine::Length(offset) <= radius && std::abs(foundation::GetClockwiseAngle(direction, offset)) <= angle / 2;
 }
 
-world::RoomItem* Companion::TryToGetDestructibleRoomItem() {
-  if (engine::Time::Now() - searchTime <= searchInterval) return nullptr;
-  if (CurrentRoom() != player->CurrentRoom() || DistanceToHero() > searchDistanceToHero) return nullptr;
-  searchTime = engine::Time::Now();
-
-  itemsNearby.clear();
-  CurrentRoom()->GetNearestDestructibleItemsInRadius(foundation::ZeroY(Position()), searchRadius, itemsNearby);
-  const Vector2 forward = foundation::To2(Owner().Forward());
-  const auto isInSight = [&](const world::RoomItem* item) {
-    if (!item->IsAvailable() || !IsAhead(*item, forward, searchRadius, searchAngle)) return false;
-    const Vector2 position = item->Position2D();
-    return !IsPathBlocked(position + engine::Normalized(Position2D() - position) * itemClearance);
-  };
-  const auto found = std::ranges::find_if(itemsNearby, isInSight);
-  return found == itemsNearby.end() ? nullptr : *found;
-}
-
+// Smashes everything around the item.
 void Companion::Hit() {
   const Vector2 direction = destructibleRoomItem->Position2D() - Position2D();
   itemsNearby.clear();

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "engine/animation/Animator.h"
@@ -12,11 +13,17 @@ namespace creatures {
 
 class Player;
 
-// A pet that flies after the hero. It stays a step behind, follows the hero's path around walls, and smashes
-// destructible items ahead of it. It doesn't fight and can't be hurt.
+// A pet that flies after the hero. It doesn't fight and can't be hurt, but it smashes destructible items near the hero.
+//
+// It has a path that ends at the hero. An invisible point, the following point, moves along this path at a constant
+// speed, and the companion flies after that point. This makes it accelerate gently and cut corners.
 class Companion : public world::PlaceableBehaviour {
  public:
-  enum class States { Idle, Follow, Attack };
+  enum class States {
+    Idle,    // hovers near the hero
+    Follow,  // flies to the hero
+    Attack   // flies to an item, bites it, and flies on towards the hero
+  };
 
   static void Describe(engine::Description<Companion>& d);
   void Spawn();  // next to the hero; call when a run begins
@@ -32,20 +39,23 @@ class Companion : public world::PlaceableBehaviour {
   void Follow();
   void Attack();
   void Teleport();
-
-  // Flying
-  void CalculatePath();
-  void UpdatePath();  // call when the hero has turned a corner
-  bool IsPathBlocked(engine::Vector2 position) const;
-  void TakeOff();
-  void FlyOn(float ahead);  // along a new path, without losing speed. `ahead` is the distance to `followingPoint`
-  void ServiceMovement();
-  void MoveFollowingPoint();
-  void Hover();
   float DistanceToHero() const;
 
+  // The path
+  void CalculatePath();
+  void AddCorner();  // call when the hero has turned one
+  bool IsPathBlocked(engine::Vector2 position) const;
+
+  // Flying
+  void PlaceFollowingPoint(float ahead);
+  void MoveFollowingPoint();
+  void Fly();
+  void UpdateRoom();
+  void Hover();
+
   // Destructible items
-  world::RoomItem* TryToGetDestructibleRoomItem();
+  void LookForItem();
+  bool IsInSight(const world::RoomItem& item) const;
   bool IsAhead(const world::RoomItem& item, engine::Vector2 direction, float radius, float angle) const;
   void Hit();
 
@@ -53,20 +63,22 @@ class Companion : public world::PlaceableBehaviour {
   engine::Ref<engine::Animator> animator;
   engine::Ref<engine::Object> body;
   const engine::Clip* bite = nullptr;
-
   States state = States::Idle;
-  std::vector<engine::Vector2> path;  // on the floor plane, ending at the hero
-  engine::Vector2 followingPoint;     // moves ahead along the path; the companion flies after it
-  size_t waypoint = 0;                // index in `path` where `followingPoint` is heading
-  float agility = 0;                  // how fast it catches up with that point; grows in flight
-  float height = 0;
-  double heightTime = 0;
+
+  std::vector<engine::Vector2> path;  // on the floor plane; empty while it is idle
+  engine::Vector2 followingPoint;     // moves ahead along the path
+  size_t waypoint = 0;                // index in `path` where the following point is heading
+  float agility = 0;                  // how fast the companion catches up with the following point; grows in flight
+
+  float altitude = 0;  // world height at which it should fly here
+  double altitudeTime = 0;
   float rise = 0;  // extra height above a dead hero, who falls backwards to where the companion hovers
 
-  engine::Ref<world::RoomItem> destructibleRoomItem;
-  std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation
-  double searchTime = 0, attackTime = 0;      // start of the last search and of the attack; 0 before the attack
-  bool hasHit = false;
+  engine::Ref<world::RoomItem> destructibleRoomItem;  // that it attacks
+  std::optional<double> biteStart;                    // unset until it is close enough
+  bool hasHit = false;                                // in this bite
+  double searchTime = 0;                              // when it last looked for an item
+  std::vector<world::RoomItem*> itemsNearby;          // kept to avoid reallocation
 };
 
 }  // namespace creatures
