@@ -19,7 +19,7 @@ using combat::Payload;
 namespace {
 
 constexpr float shortestWindUp = 0.95f;  // seconds; any less leaves no time to react
-constexpr float strikeTime = 0.05f;      // how long the mark flashes when the attack strikes
+constexpr float flashTime = 0.05f;       // seconds, from the strike on
 
 const Payload* FirstPayload(const combat::Attack& attack) {
   for (const AttackPart& part : attack.Parts) {
@@ -28,9 +28,20 @@ const Payload* FirstPayload(const combat::Attack& attack) {
   return nullptr;
 }
 
+bool IsThrown(const Payload& payload) {
+  return payload.Range > 0;
+}
+
 bool IsDashOrLeap(const combat::Attack& attack) {
   const auto type = attack.Parts.front().MovementType;
   return type == AttackPart::MovementTypes::Dash || type == AttackPart::MovementTypes::Leap;
+}
+
+// The middle of the area that will be hit, room-local.
+engine::Vector2 FindCentre(BaseCreature& attacker, const combat::Attack& attack, const Payload& payload,
+                           engine::Vector3 aim) {
+  if (IsThrown(payload) || IsDashOrLeap(attack)) return attacker.WorldToLocal(aim);
+  return attacker.Attacker().GetProjectileStartPositionLocal();  // a blow hits around the monster's weapon
 }
 
 void Outline(const combat::Area& area, engine::FloorMark& mark) {
@@ -44,40 +55,37 @@ void Outline(const combat::Area& area, engine::FloorMark& mark) {
 
 void DangerMark::Announce(BaseCreature& attacker, const std::shared_ptr<combat::AttackExecution>& execution,
                           engine::Vector3 aim) {
+  const bool isHero = &attacker == attacker.Game().Player();
   const combat::Attack& attack = *execution->Attack;
   const Payload* payload = FirstPayload(attack);
-  const float seconds = attack.DamageDelay() / attacker.Parameters().GetAttackSpeedMultiplier();
-  if (!payload || seconds < shortestWindUp || &attacker == attacker.Game().Player()) return;
+  const float windUp = attack.DamageDelay() / attacker.Parameters().GetAttackSpeedMultiplier();
+  if (isHero || !payload || windUp < shortestWindUp) return;
 
-  // A blow hits the area around the point where projectiles would start.
-  const bool isThrown = payload->Range > 0;
-  const engine::Vector2 position = isThrown || IsDashOrLeap(attack)
-                                       ? attacker.WorldToLocal(aim)
-                                       : attacker.Attacker().GetProjectileStartPositionLocal();
   engine::Object& object = attacker.Owner();
   DangerMark* existing = object.Get<DangerMark>();
   DangerMark& mark = existing ? *existing : object.Add<DangerMark>();
-  mark.Show(*attacker.CurrentRoom(), position, execution->Direction, payload->Area, seconds);
   mark.attack = execution;
-  if (isThrown && attacker.CurrentTarget()) mark.followed = attacker.CurrentTarget()->Transform();
+  mark.started = engine::Time::Now();
+  mark.windUp = windUp;
+
+  const world::Room& room = *attacker.CurrentRoom();
+  mark.area = payload->Area;
+  mark.position = room.LocalToWorld(FindCentre(attacker, attack, *payload, aim));
+  mark.facing = engine::Yaw(room.DirLocalToWorld(execution->Direction));
+  mark.followed = nullptr;
+  const world::ITargetable* target = attacker.CurrentTarget();
+  if (IsThrown(*payload) && target) mark.followed = target->Transform();
+
   app::App::Service<presentation::SoundHandler>().RaiseEvent("Danger_OnShow");
 }
 
-void DangerMark::Show(const world::Room& room, engine::Vector2 localPosition, engine::Vector2 direction,
-                      std::shared_ptr<const combat::Area> shape, float seconds) {
-  area = std::move(shape);
-  position = room.LocalToWorld(localPosition);
-  facing = engine::Yaw(room.DirLocalToWorld(direction));
-  started = engine::Time::Now();
-  windUp = seconds;
-  followed = nullptr;
-}
-
 void DangerMark::Draw(engine::DrawList& list) {
+  const bool hasArea = area && area->Reach() > 0;
   const auto age = static_cast<float>(engine::Time::Now() - started);
-  if (!area || area->Reach() <= 0 || age >= windUp + strikeTime) return;
   const bool strikes = age >= windUp;
-  if (!strikes && attack.expired()) return;
+  const bool isOver = age >= windUp + flashTime;
+  const bool isInterrupted = !strikes && attack.expired();  // after the strike, the attack may end before the flash
+  if (!hasArea || isOver || isInterrupted) return;
 
   static const engine::Colour red = engine::Colour::FromHex("#E2281E"), edge = engine::Colour::FromHex("#FF6A4A");
   engine::FloorMark mark{.position = followed ? followed->Position() : position,

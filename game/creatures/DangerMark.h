@@ -8,37 +8,32 @@ namespace combat {
 class Area;
 struct AttackExecution;
 }  // namespace combat
-namespace world {
-class Room;
-}
-
 namespace creatures {
 
 class BaseCreature;
 
-// Marks the floor where a monster's attack will land. The mark fills up during the wind-up and is full when the attack
-// strikes. It belongs to the monster's object and disappears if the monster dies or is interrupted.
+// Marks the floor where a monster's attack will land, so that players can see it coming. The mark fills up during the
+// wind-up. When the attack strikes, it is full, flashes and disappears. If the monster dies or is interrupted before
+// that, the mark disappears immediately.
 class DangerMark : public engine::Drawable {
  public:
-  // Call when an attack begins; `aim` is its target in world space. The hero's attacks and quick ones get no mark.
+  // Call when an attack begins. Shows a mark if there is time to react; the hero's attacks get none. `aim` is what the
+  // attack is aimed at, or where a dash or leap will end, in world space.
   static void Announce(BaseCreature& attacker, const std::shared_ptr<combat::AttackExecution>& execution,
                        engine::Vector3 aim);
 
   void Draw(engine::DrawList& list) override;
 
  private:
-  // Position and direction are room-local.
-  void Show(const world::Room& room, engine::Vector2 position, engine::Vector2 direction,
-            std::shared_ptr<const combat::Area> area, float seconds);
+  // The attack announced last. Its monster has a single mark, which is used again for each attack.
+  std::weak_ptr<const combat::AttackExecution> attack;  // expires when the attack is over
+  double started = 0;
+  float windUp = 0;  // seconds until it strikes
 
-  std::shared_ptr<const combat::Area> area;
+  std::shared_ptr<const combat::Area> area;  // that will be hit; null before the first attack
   engine::Vector3 position;
   float facing = 0;
-  double started = 0;
-  float windUp = 0;
-
-  std::weak_ptr<const combat::AttackExecution> attack;  // expires when the attack ends
-  engine::Ref<engine::Object> followed;                 // target of a homing attack, followed by the mark
+  engine::Ref<engine::Object> followed;  // if not null, the mark stays under this target instead
 };
 
 }  // namespace creatures
