@@ -5,8 +5,10 @@
 
 #include "game/config/FloorThemes.h"
 #include "game/world/rooms/Side.h"
-#include "game/world/scenery/PieceBuilder.h"
+#include "game/world/scenery/StoneFace.h"
+#include "game/world/scenery/StoneFloor.h"
 #include "game/world/scenery/Stonework.h"
+#include "game/world/scenery/WoodenBridge.h"
 #include "game/world/scenery/dressing/Dressing.h"
 #include "tools/rooms/HiddenTriangles.h"
 #include "tools/rooms/Scan.h"
@@ -37,6 +39,7 @@ class StoneBuilder {
         isLow(LowWalls(grid)),
         wallNumbers(WallNumbers(grid)),
         stone(theme),
+        stoneFloor(theme),
         dressing(theme),
         random(random),
         surfaceRandom(random) {}
@@ -48,7 +51,7 @@ class StoneBuilder {
     }
     for (const world::Door& door : FindDoors(grid)) {
       const Vector2 middle = door.LocalPosition - world::SideToDir(door.Side) * (RoomGrid::BlueprintCellSize / 2.0f);
-      Add(stone.Bridge(random.Next(Stonework::Variants)), middle, 0, static_cast<int>(door.Side));
+      Add(world::HalfBridge(random.Next(Stonework::Variants)), middle, 0, static_cast<int>(door.Side));
     }
     return std::move(mesh);
   }
@@ -67,7 +70,7 @@ class StoneBuilder {
     }
     for (const CellBlock& block : FloorBlocks(grid)) {
       const Vector2 size = block.Size();
-      Add(stone.Ground(size.x, size.y), block.Centre(grid), HeightOf(block.first));
+      Add(stoneFloor.Ground(size.x, size.y), block.Centre(grid), HeightOf(block.first));
     }
     AddPaths();
     return std::move(mesh);
@@ -160,7 +163,7 @@ class StoneBuilder {
     for (int turn = 0; turn < 4; ++turn) {
       const Cell neighbour = cell.Towards(Turned(ahead, turn));
       if (grid.IsWall(neighbour) || (piece && Covers(*piece, turn))) continue;
-      AddFace(stone.Facing(random.Next(Stonework::Variants)), cell, HeightOf(neighbour) - depth, turn);
+      AddFace(stone.Face(random.Next(Stonework::Variants)), cell, HeightOf(neighbour) - depth, turn);
     }
     AddTop(cell, GroundOf(cell) - depth);
   }
@@ -171,7 +174,7 @@ class StoneBuilder {
   // Adds a face on a side that the cell's own piece doesn't cover. It is moved a little, so that the edges of its
   // blocks aren't level with those of another face around the corner. They would flicker.
   void AddFace(const engine::Mesh& face, Cell cell, float height, int turn) {
-    const float offset = world::PieceBuilder::FaceStep * (turn % 2 == 0 ? 1 : 2) / 3;
+    const float offset = world::StoneFace::OffsetStep * (turn % 2 == 0 ? 1 : 2) / 3;
     Add(face, grid.Center(cell) + world::Turned({0, 1}, turn) * offset, height - LedgeOffset(turn), turn);
   }
 
@@ -232,7 +235,7 @@ class StoneBuilder {
   void AddFloor(Cell cell) {
     const float height = HeightOf(cell);
     const int turn = random.Next(4);
-    Add(stone.Floor(random.Next(Stonework::Variants)), cell, height, turn);
+    Add(stoneFloor.Slabs(random.Next(Stonework::Variants)), cell, height, turn);
     AddCliffs(cell, height);
   }
 
@@ -321,7 +324,7 @@ class StoneBuilder {
     StairInfo& stair = grid.StairAt(cell);
     if (stair.state != StairInfo::State::UnSpawned) return;
     stair.state = StairInfo::State::Spawned;
-    Add(stone.Stair(stair.type, random.Next(Stonework::Variants)), cell, stair.height, TurnOf(stair));
+    Add(stoneFloor.Stair(stair.type, random.Next(Stonework::Variants)), cell, stair.height, TurnOf(stair));
   }
 
   // Unless they are turned, straight stairs lead up to the north, and inner corners up to the northeast. Outer corners
@@ -340,6 +343,7 @@ class StoneBuilder {
   const std::vector<bool> isLow;
   const std::vector<int> wallNumbers;
   Stonework stone;
+  world::StoneFloor stoneFloor;
   world::Dressing dressing;
   engine::Random& random;
   // For roofs and paths. Separate, so that they don't affect the items in the room.

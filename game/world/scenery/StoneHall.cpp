@@ -5,6 +5,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/scene/Description.h"
+#include "game/world/scenery/StoneFloor.h"
 #include "game/world/scenery/Stonework.h"
 
 namespace world {
@@ -28,16 +29,17 @@ void StoneHall::OnCreate() {
 engine::Mesh StoneHall::BuildMesh() const {
   constexpr float cell = RoomGrid::BlueprintCellSize;
   const Stonework stone(config::LevelClass::Mineshaft);
+  const StoneFloor stoneFloor(config::LevelClass::Mineshaft);
   engine::Random random(width);
   const auto randomVariant = [&] { return random.Next(Stonework::Variants); };
   const auto xOf = [&](int x) { return (static_cast<float>(x) - (width - 1) * 0.5f) * cell; };
   const auto zOf = [&](int z) { return (static_cast<float>(z) - (depth - 1) * 0.5f) * cell; };
 
-  engine::Mesh mesh = stone.Ground(width * cell, depth * cell);
+  engine::Mesh mesh = stoneFloor.Ground(width * cell, depth * cell);
   for (int x = 0; x < width; ++x) {
     for (int z = 0; z < depth; ++z) {
       const Rotation rotation = Rotation::Euler(0, 90.0f * random.Next(4), 0);
-      mesh.Add(stone.Floor(randomVariant()), Matrix::FromTransform({xOf(x), 0, zOf(z)}, rotation));
+      mesh.Add(stoneFloor.Slabs(randomVariant()), Matrix::FromTransform({xOf(x), 0, zOf(z)}, rotation));
     }
     for (int row = 0; row < height; ++row) {
       mesh.Add(stone.Wall(BarrierType::Straight, randomVariant()),

@@ -7,9 +7,16 @@
 
 namespace world {
 
-// Builds the stone pieces of a room. Every piece fills one cell and is centred on it, with its floor at y = 0 and its
-// open side towards +z. The caller rotates it to match the neighbouring cells. The variants of a piece differ only in
-// how their stones are laid.
+// Builds the walls and cliffs of a room, one piece per cell. A cliff is the edge of a floor above a lower one.
+//
+// The type of a piece depends on the cells around it. Seen from above, with +z at the top:
+//
+//   Straight    Inner     Outer
+//    . . .      . . .     # # .      O  the piece
+//    # O #      . O #     # O #      #  more wall; for a cliff, the upper floor
+//    # # #      . # #     # # #      .  the room; for a cliff, the lower floor
+//
+// The caller turns a piece to match its neighbours. The variants of a piece differ only in how their stones are laid.
 class Stonework {
  public:
   static constexpr int Variants = 6;
@@ -17,29 +24,20 @@ class Stonework {
 
   explicit Stonework(config::LevelClass theme) : theme(theme), colours(PaletteOf(theme)) {}
 
-  // A wall cell. Straight: one face, towards +z. Inner: two faces, towards -x and +z. Outer: the corner of a room, of
-  // which only the top is visible.
+  // A wall has a face on each side that borders the room. All pieces of a wall have their foot at y = 0.
   engine::Mesh Wall(BarrierType type, int variant) const;
-  engine::Mesh Rock() const;               // a wall cell that fits none of these types: only its top shows
-  engine::Mesh Facing(int variant) const;  // only a face towards +z, for additional open sides
-  // The raw rock on top of a wall cell, with the litter of the level theme. In the plains, it is the meadow that
-  // creatures walk on. `relief` is the shape of the surface: nine points, row by row towards +z. With a fire on top,
-  // there is only small litter.
+  engine::Mesh Rock() const;             // for wall cells that match none of the types: a plain block
+  engine::Mesh Face(int variant) const;  // a single face towards +z, for sides that the wall's type leaves open
+  // Walls sink if they would hide the hero. This rough surface covers the side towards +z of a wall that remains, where
+  // the one next to it has sunk.
+  engine::Mesh Inside(int variant) const;
+
+  // The rough surface on top of a wall, with the litter of the level theme. In the plains, it is the meadow that
+  // creatures walk on. `relief` has its nine points, row by row towards +z. With a fire on top, there is only small
+  // litter.
   engine::Mesh Top(std::span<const engine::Vector3, 9> relief, int variant, bool hasFire = false) const;
 
-  engine::Mesh Inside(int variant) const;  // a rough face towards +z, visible when the next wall has sunk
-
-  // One half of a bridge, two cells wide: from the bank at -z up to the middle, where the other half begins.
-  engine::Mesh Bridge(int variant) const;
-
-  engine::Mesh Floor(int variant) const;  // the slabs of a floor cell
-  // The ground between the slabs, at the right depth below a floor at y = 0.
-  engine::Mesh Ground(float width, float depth) const;
-
-  // A stair cell, one floor level high, with its lower end at y = 0. Straight: up towards +z. Inner: up towards +x and
-  // +z. Outer: down towards +x and +z; it also covers the cells at -x and -z.
-  engine::Mesh Stair(BarrierType type, int variant) const;
-  // The cliff below the edge of a floor cell whose floor is at y = 1. The lower floor is on its open side.
+  // The lower floor is at y = 0, and the upper one at y = 1.
   engine::Mesh Cliff(BarrierType type, int variant) const;
 
  private:

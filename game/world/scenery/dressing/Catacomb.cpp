@@ -2,6 +2,8 @@
 #include "game/world/scenery/dressing/ThemePieces.h"
 
 // Catacombs: a worn carpet leads past the graves, some of which still get visitors.
+//
+// The end of this file lists the pieces that rooms are decorated with, and the function that builds each.
 namespace world {
 
 using engine::Colour;
@@ -12,85 +14,118 @@ using engine::Vector3;
 namespace {
 
 constexpr const char *carpet = "#4B4070", *border = "#A8946A", *brass = "#A98A55", *bone = "#C4B594";
-constexpr float halfCarpetWidth = 0.82f, borderWidth = 0.1f;
 
-// A flat rectangle between two corners.
-void AddSheet(PieceBuilder& builder, float left, float back, float right, float front, float height, Colour colour) {
-  builder.AddSheet({{left, back}, {left, front}, {right, front}, {right, back}}, height, colour);
+// Flat things are layers, each a little above the one below. In the same plane, they would flicker.
+constexpr float layer = 0.006f;
+
+void AddRectangle(PieceBuilder& builder, const FloorArea& area, float height, Colour colour) {
+  builder.AddSheet({{area.left, area.back}, {area.left, area.front}, {area.right, area.front}, {area.right, area.back}},
+                   height, colour);
+}
+
+// The carpet, which leads from door to door
+
+constexpr float halfCarpetWidth = 0.82f;
+
+// A light stripe near each edge of the carpet. Here and there, it is worn away.
+void AddStripes(PieceBuilder& builder, float back, float front) {
+  constexpr float width = 0.1f, outer = halfCarpetWidth - width, inner = outer - width;
+  if (builder.random.Next(6) > 0) {
+    AddRectangle(builder, {.left = -outer, .right = -inner, .back = back, .front = front}, onSlabs + layer,
+                 RandomShade(builder, border, 0.75f, 1));
+  }
+  if (builder.random.Next(6) > 0) {
+    AddRectangle(builder, {.left = inner, .right = outer, .back = back, .front = front}, onSlabs + layer,
+                 RandomShade(builder, border, 0.75f, 1));
+  }
 }
 
 void AddCarpet(PieceBuilder& builder, float from) {
-  for (float z = from; z < PieceBuilder::Half - 0.01f;) {
-    const float end = EndOfSection(z);
-    AddSheet(builder, -halfCarpetWidth, z, halfCarpetWidth, end, onSlabs, RandomShade(builder, carpet, 0.9f, 1.1f));
-    for (float side : {-1.0f, 1.0f}) {
-      if (builder.random.Next(6) == 0) continue;  // worn away
-      AddSheet(builder, side * (halfCarpetWidth - 2 * borderWidth), z, side * (halfCarpetWidth - borderWidth), end,
-               onSlabs + 0.006f, RandomShade(builder, border, 0.75f, 1));
-    }
-    z = end;
+  for (float back = from; back < PieceBuilder::Half - 0.01f;) {
+    const float front = EndOfSection(back);
+    AddRectangle(builder, {.left = -halfCarpetWidth, .right = halfCarpetWidth, .back = back, .front = front}, onSlabs,
+                 RandomShade(builder, carpet, 0.9f, 1.1f));
+    AddStripes(builder, back, front);
+    back = front;
   }
 }
 
+// The end of the carpet: a row of pointed threads.
 void AddFringe(PieceBuilder& builder) {
-  for (float x = -halfCarpetWidth + 0.12f; x < halfCarpetWidth; x += 0.24f) {
+  constexpr float halfWidth = 0.12f;  // of a thread
+  for (float x = -halfCarpetWidth + halfWidth; x < halfCarpetWidth; x += 2 * halfWidth) {
     const float length = builder.random.Range(0.1f, 0.55f);
     const Colour colour = RandomShade(builder, carpet, 0.8f, 1);
-    builder.AddSheet({{x - 0.12f, 0}, {x + 0.12f, 0}, {x + builder.random.Range(-0.08f, 0.08f), -length}}, onSlabs,
-                     colour);
+    const float tip = x + builder.random.Range(-0.08f, 0.08f);
+    builder.AddSheet({{x - halfWidth, 0}, {x + halfWidth, 0}, {tip, -length}}, onSlabs, colour);
   }
 }
 
+// Where carpets meet: discs with eight corners, and two squares in the middle. Each is smaller than the one below.
 void AddMedallion(PieceBuilder& builder) {
-  AddDisc(builder, Dressing::CrossingReach + 0.22f, 8, onSlabs + 0.003f, Colour::FromHex(carpet) * 0.95f);
-  AddDisc(builder, Dressing::CrossingReach + 0.06f, 8, onSlabs + 0.009f, Colour::FromHex(border) * 0.85f);
-  AddDisc(builder, Dressing::CrossingReach - 0.06f, 8, onSlabs + 0.015f, Colour::FromHex(carpet) * 1.05f);
-  AddDisc(builder, 0.42f, 4, onSlabs + 0.021f, Colour::FromHex(border));
-  AddDisc(builder, 0.24f, 4, onSlabs + 0.027f, Colour::FromHex(carpet) * 0.8f);
+  float height = onSlabs + layer / 2;  // between the carpet and its stripes
+  const auto add = [&](float radius, int corners, Colour colour) {
+    AddDisc(builder, radius, corners, height, colour);
+    height += layer;
+  };
+  add(Dressing::CrossingReach + 0.22f, 8, Colour::FromHex(carpet) * 0.95f);
+  add(Dressing::CrossingReach + 0.06f, 8, Colour::FromHex(border) * 0.85f);
+  add(Dressing::CrossingReach - 0.06f, 8, Colour::FromHex(carpet) * 1.05f);
+  add(0.42f, 4, Colour::FromHex(border));
+  add(0.24f, 4, Colour::FromHex(carpet) * 0.8f);
 }
 
-// A slab in the floor. Its owner paid extra for a place near the path.
+// A slab in the floor, with a brass ornament and three lines of writing. Its owner paid extra for a place near the
+// path.
 void AddGravestone(PieceBuilder& builder) {
-  AddSheet(builder, -0.68f, -1.15f, 0.68f, 1.15f, onSlabs, builder.colours.trim * 0.72f);
-  AddSheet(builder, -0.58f, -1.05f, 0.58f, 1.05f, onSlabs + 0.005f, builder.colours.floor[3]);
-  builder.AddSheet({{0, -0.1f}, {-0.2f, 0.4f}, {0, 0.75f}, {0.2f, 0.4f}}, onSlabs + 0.01f,
-                   Colour::FromHex(brass) * 0.9f);
-  for (float z : {-0.35f, -0.55f, -0.75f}) {
-    const float x = builder.random.Range(0.25f, 0.42f);
-    AddSheet(builder, -x, z, x, z + 0.06f, onSlabs + 0.01f, builder.colours.gap * 1.2f);
+  constexpr float rim = onSlabs, stone = rim + 0.005f, ornament = rim + 0.01f;  // the heights of its layers
+  AddRectangle(builder, {.left = -0.68f, .right = 0.68f, .back = -1.15f, .front = 1.15f}, rim,
+               builder.colours.trim * 0.72f);
+  AddRectangle(builder, {.left = -0.58f, .right = 0.58f, .back = -1.05f, .front = 1.05f}, stone,
+               builder.colours.floor[3]);
+  builder.AddSheet({{0, -0.1f}, {-0.2f, 0.4f}, {0, 0.75f}, {0.2f, 0.4f}}, ornament, Colour::FromHex(brass) * 0.9f);
+  for (const float back : {-0.35f, -0.55f, -0.75f}) {
+    const float halfLength = builder.random.Range(0.25f, 0.42f);
+    AddRectangle(builder, {.left = -halfLength, .right = halfLength, .back = back, .front = back + 0.06f}, ornament,
+                 builder.colours.gap * 1.2f);
   }
 }
 
+// Things that are found along walls, and on top of them
+
+// A row of candles along the x axis.
 void AddCandles(PieceBuilder& builder, Vector3 middle, int count) {
+  constexpr float distance = 0.2f, flameGlow = 2.4f;
+  const float rowLength = distance * static_cast<float>(count - 1);
   for (int i = 0; i < count; ++i) {
-    const float length = builder.random.Range(0.1f, 0.3f),
-                offset = static_cast<float>(i) - 0.5f * static_cast<float>(count - 1);
-    const Vector3 position = middle + Vector3{0.2f * offset, 0, builder.random.Range(-0.08f, 0.08f)};
-    builder.AddObject(Solid::Cylinder(0.14f, 0.1f, 0.05f, 6), position + engine::up * 0.025f,
-                      Colour::FromHex("#B9A988"));
-    builder.AddObject(Solid::Cylinder(0.08f, 0.07f, length, 5), position + engine::up * (length / 2),
-                      Colour::FromHex("#D9C9A8"));
-    builder.AddObject(Solid::Gem({0.075f, 0.19f, 0.075f}, 5, -0.35f), position + engine::up * (length + 0.18f),
-                      Colour::FromHex("#FFA53A"), 2.4f);
+    const float length = builder.random.Range(0.1f, 0.3f);
+    const float x = distance * static_cast<float>(i) - rowLength / 2;
+    const Vector3 foot = middle + Vector3{x, 0, builder.random.Range(-0.08f, 0.08f)};
+    const Solid holder = Solid::Cylinder(0.14f, 0.1f, 0.05f, 6), candle = Solid::Cylinder(0.08f, 0.07f, length, 5),
+                flame = Solid::Gem({0.075f, 0.19f, 0.075f}, 5, -0.35f);
+    builder.AddObject(holder, foot + engine::up * 0.025f, Colour::FromHex("#B9A988"));
+    builder.AddObject(candle, foot + engine::up * (length / 2), Colour::FromHex("#D9C9A8"));
+    builder.AddObject(flame, foot + engine::up * (length + 0.18f), Colour::FromHex("#FFA53A"), flameGlow);
   }
 }
 
 void AddSkull(PieceBuilder& builder, Vector3 position, float yaw) {
   const Rotation rotation = Rotation::Euler(0, yaw, 0);
   AddStone(builder, {0.17f, 0.16f, 0.19f}, position + engine::up * 0.13f, RandomShade(builder, bone, 0.85f, 1));
-  for (float side : {-0.07f, 0.07f})
-    builder.AddObject(Solid::Gem({0.05f, 0.05f, 0.03f}, 4, 0), position + rotation * Vector3{side, 0.15f, -0.17f},
-                      Colour::FromHex("#2A1838"), 0, rotation);
+  for (const float eyeX : {-0.07f, 0.07f}) {
+    builder.AddObject(Solid::Gem({0.05f, 0.05f, 0.03f}, 4, 0), position + rotation * Vector3{eyeX, 0.15f, -0.17f},
+                      rotation, Colour::FromHex("#2A1838"));
+  }
 }
 
-// Tilted with age. `foot` is the middle of its base.
+// A headstone that leans a little, because it is old. `foot` is the middle of its base.
 void AddHeadstone(PieceBuilder& builder, Vector3 foot, float height, Rotation rotation) {
   const float roll = builder.random.Range(-8, 8), pitch = builder.random.Range(-12, 4);
   const Rotation leaning = rotation * Rotation::Euler(pitch, 0, roll);
-  builder.AddObject(Solid::Box({0.56f, height, 0.16f}, 0.05f, {0.72f, 1}), foot + engine::up * (height / 2),
-                    builder.colours.trim * 0.85f, 0, leaning);
-  builder.AddObject(Solid::Gem({0.09f, 0.15f, 0.04f}, 4, 0), foot + leaning * Vector3{0, height * 0.6f, -0.1f},
-                    Colour::FromHex(brass), 0, leaning);
+  builder.AddObject(Solid::Box({0.56f, height, 0.16f}, 0.05f, {0.72f, 1}), foot + engine::up * (height / 2), leaning,
+                    builder.colours.trim * 0.85f);
+  builder.AddObject(Solid::Gem({0.09f, 0.15f, 0.04f}, 4, 0), foot + leaning * Vector3{0, height * 0.6f, -0.1f}, leaning,
+                    Colour::FromHex(brass));
 }
 
 void AddCryptSupplies(PieceBuilder& builder) {
@@ -102,7 +137,7 @@ void AddCryptSupplies(PieceBuilder& builder) {
       builder.AddObject(Solid::Box({1.5f, 0.3f, 0.42f}, 0.04f), {0, 0.15f, -0.45f}, builder.colours.trim * 0.8f);
       AddCandles(builder, {-0.42f, 0.3f, -0.45f}, 3);
       return AddCandles(builder, {0.3f, 0.3f, -0.45f}, 3);
-    default:
+    default:  // three skulls with a fourth on top, and candles beside them
       for (const Vector3 position :
            {Vector3{-0.34f, 0, -0.45f}, {0, 0, -0.5f}, {0.34f, 0, -0.45f}, {-0.14f, 0.24f, -0.47f}})
         AddSkull(builder, position, builder.random.Range(-30, 30));
@@ -110,17 +145,16 @@ void AddCryptSupplies(PieceBuilder& builder) {
   }
 }
 
-// On top of the walls
-
 // Loose, broken slabs.
 void AddSlabs(PieceBuilder& builder, Vector3 middle) {
   for (int i = builder.random.Next(3); i > 0; --i) {
     const Vector3 size{builder.random.Range(0.7f, 1.3f), 0.24f, builder.random.Range(0.5f, 0.9f)};
-    const float roll = builder.random.Range(-9, 9), yaw = builder.random.Range(0, 360),
-                pitch = builder.random.Range(-9, 9);
+    const float roll = builder.random.Range(-9, 9);
+    const float yaw = builder.random.Range(0, 360);
+    const float pitch = builder.random.Range(-9, 9);
     const Colour colour = builder.WallColour() * 0.9f;
-    builder.AddObject(Solid::Box(size, 0), middle + RandomOffset(builder, 0.7f) + engine::up * 0.06f, colour, 0,
-                      Rotation::Euler(pitch, yaw, roll));
+    const Vector3 position = middle + RandomOffset(builder, 0.7f) + engine::up * 0.06f;
+    builder.AddObject(Solid::Box(size, 0), position, Rotation::Euler(pitch, yaw, roll), colour);
   }
 }
 
@@ -129,23 +163,23 @@ void AddBones(PieceBuilder& builder, Vector3 middle) {
   for (int i = 0; i < 4; ++i) {
     const Rotation rotation = Rotation::Euler(90, builder.random.Range(0, 360), 0);
     const Colour colour = RandomShade(builder, bone, 0.85f, 1);
-    builder.AddObject(Solid::Cylinder(0.05f, 0.05f, 0.55f, 5),
-                      middle + RandomOffset(builder, 0.5f) + engine::up * 0.05f, colour, 0, rotation);
+    const Vector3 position = middle + RandomOffset(builder, 0.5f) + engine::up * 0.05f;
+    builder.AddObject(Solid::Cylinder(0.05f, 0.05f, 0.55f, 5), position, rotation, colour);
   }
 }
 
-// A grave with a headstone.
-void AddGrave(PieceBuilder& builder, Vector3 middle, bool isVisited) {
+// A grave with a headstone, and the candles that its visitors have left.
+void AddGrave(PieceBuilder& builder, Vector3 middle, int candles) {
   const Rotation askew = Rotation::Euler(0, builder.random.Range(-8, 8), 0);
   const Rotation rotation = Rotation::Euler(0, 90.0f * static_cast<float>(builder.random.Next(4)), 0) * askew;
   const auto add = [&](const Solid& solid, Vector3 position, Colour colour) {
-    builder.AddObject(solid, middle + rotation * position, colour, 0, rotation);
+    builder.AddObject(solid, middle + rotation * position, rotation, colour);
   };
   add(Solid::Box({1.1f, 0.2f, 1.9f}, 0.04f), {0, 0.06f, 0}, builder.colours.trim * 0.72f);
   add(Solid::Box({0.86f, 0.16f, 1.64f}, 0.05f), {0, 0.2f, 0}, builder.WallColour());
   add(Solid::Gem({0.16f, 0.05f, 0.3f}, 4, 0), {0, 0.29f, 0.2f}, Colour::FromHex(brass));
   AddHeadstone(builder, middle + rotation * Vector3{0, 0, 1.02f}, 0.68f, rotation);
-  if (isVisited) AddCandles(builder, middle + rotation * Vector3{0, 0.28f, -0.5f}, 3);
+  AddCandles(builder, middle + rotation * Vector3{0, 0.28f, -0.5f}, candles);
 }
 
 void AddSkulls(PieceBuilder& builder, Vector3 middle) {
@@ -158,12 +192,25 @@ void AddSkulls(PieceBuilder& builder, Vector3 middle) {
 }
 
 void AddCryptLitter(PieceBuilder& builder, Vector3 middle) {
-  const int roll = builder.random.Next(10);
-  if (roll < 3) return AddGrave(builder, middle, roll == 0);
-  if (roll == 3) return AddSkulls(builder, middle);
-  if (roll < 6) return AddBones(builder, middle);
-  AddSlabs(builder, middle);
-  AddRubble(builder, middle);
+  switch (builder.random.Next(10)) {
+    case 0:
+      AddGrave(builder, middle, 3);
+      break;
+    case 1:
+    case 2:
+      AddGrave(builder, middle, 0);
+      break;
+    case 3:
+      AddSkulls(builder, middle);
+      break;
+    case 4:
+    case 5:
+      AddBones(builder, middle);
+      break;
+    default:
+      AddSlabs(builder, middle);
+      AddRubble(builder, middle);
+  }
 }
 
 void AddSmallLitter(PieceBuilder& builder, Vector3 middle) {

@@ -86,8 +86,8 @@ void AddGems(PieceBuilder& builder, Vector3 middle, float height, const char* co
     const float size = height * builder.random.Range(0.6f, 1);
     const Rotation leaning = Rotation::Euler(0, yaw + builder.random.Range(-20, 20), 0) * Rotation::Euler(16, 0, 0);
     builder.AddObject(Solid::Gem({size * 0.4f, size, size * 0.4f}, 5),
-                      middle + leaning * Vector3{0, size * 0.5f, height * 0.4f}, Colour::FromHex(colour), glow,
-                      leaning);
+                      middle + leaning * Vector3{0, size * 0.5f, height * 0.4f}, leaning, Colour::FromHex(colour),
+                      glow);
   }
 }
 

@@ -74,10 +74,10 @@ void AddIceSupplies(PieceBuilder& builder) {
   if (roll == 0) return AddGems(builder, {0, 0, -0.34f}, 0.4f, crystal, 0.8f);
   if (roll == 1) return AddGems(builder, {0, 0, -0.34f}, 0.46f, paleCrystal, 0.1f);
   // Blocks of ice that used to be stacked.
-  builder.AddObject(Solid::Box({0.6f, 0.5f, 0.5f}, 0.05f), {-0.35f, 0.24f, -0.44f}, Colour::FromHex("#8DB8E0"), 0.05f,
-                    Rotation::Euler(0, builder.random.Range(-15, 15), 0));
-  builder.AddObject(Solid::Box({0.42f, 0.36f, 0.4f}, 0.05f), {0.3f, 0.17f, -0.48f}, Colour::FromHex("#A9CCEC"), 0.05f,
-                    Rotation::Euler(0, builder.random.Range(-40, 40), 0));
+  builder.AddObject(Solid::Box({0.6f, 0.5f, 0.5f}, 0.05f), {-0.35f, 0.24f, -0.44f},
+                    Rotation::Euler(0, builder.random.Range(-15, 15), 0), Colour::FromHex("#8DB8E0"), 0.05f);
+  builder.AddObject(Solid::Box({0.42f, 0.36f, 0.4f}, 0.05f), {0.3f, 0.17f, -0.48f},
+                    Rotation::Euler(0, builder.random.Range(-40, 40), 0), Colour::FromHex("#A9CCEC"), 0.05f);
   AddStone(builder, {0.32f, 0.09f, 0.26f}, {-0.35f, 0.5f, -0.44f}, Colour::FromHex("#C4D8EE"));
 }
 

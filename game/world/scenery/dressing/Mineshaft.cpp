@@ -45,8 +45,8 @@ void AddTurntable(PieceBuilder& builder) {
 void AddBeam(PieceBuilder& builder, Vector3 size, Vector3 position, float yaw) {
   // Beams that overlap would flicker if they were level.
   const float lift = 0.002f * static_cast<float>(builder.solids.size() % 8);
-  builder.AddObject(Solid::Box(size, 0), position + engine::up * (size.y / 2 + lift),
-                    RandomShade(builder, wood, 0.8f, 1.1f), 0, Rotation::Euler(0, yaw, 0));
+  builder.AddObject(Solid::Box(size, 0), position + engine::up * (size.y / 2 + lift), Rotation::Euler(0, yaw, 0),
+                    RandomShade(builder, wood, 0.8f, 1.1f));
 }
 
 void AddBuffer(PieceBuilder& builder) {
@@ -118,17 +118,17 @@ void AddSpoil(PieceBuilder& builder, Vector3 middle, Vector2 reach, float larges
 
 void AddRope(PieceBuilder& builder, Vector3 position) {
   for (const auto [radius, height] : {Vector2{0.3f, 0.07f}, {0.18f, 0.07f}, {0.25f, 0.18f}})
-    builder.AddObject(Solid::Ring(radius, 0.07f, 8, 4), position + engine::up * height,
-                      RandomShade(builder, "#7F6647", 0.85f, 1), 0, Rotation::Euler(90, 0, 0));
+    builder.AddObject(Solid::Ring(radius, 0.07f, 8, 4), position + engine::up * height, Rotation::Euler(90, 0, 0),
+                      RandomShade(builder, "#7F6647", 0.85f, 1));
 }
 
 // A cart wheel that leans against the wall.
 void AddWheel(PieceBuilder& builder, Vector3 position) {
   const Rotation leaning = Rotation::Euler(16, 0, 0);
-  builder.AddObject(Solid::Ring(0.34f, 0.06f, 9, 4), position, Colour::FromHex("#5A6480"), 0, leaning);
+  builder.AddObject(Solid::Ring(0.34f, 0.06f, 9, 4), position, leaning, Colour::FromHex("#5A6480"));
   for (float turn : {20.0f, 110.0f})
-    builder.AddObject(Solid::Box({0.62f, 0.09f, 0.05f}, 0), position, Colour::FromHex(wood), 0,
-                      leaning * Rotation::Euler(0, 0, turn));
+    builder.AddObject(Solid::Box({0.62f, 0.09f, 0.05f}, 0), position, leaning * Rotation::Euler(0, 0, turn),
+                      Colour::FromHex(wood));
 }
 
 void AddMineSupplies(PieceBuilder& builder) {
@@ -170,8 +170,8 @@ void AddTimber(PieceBuilder& builder, Vector3 middle) {
 void AddCart(PieceBuilder& builder, Vector3 middle) {
   const Rotation rotation = Rotation::Euler(0, builder.random.Range(0, 360), 0) * Rotation::Euler(0, 0, 68);
   const auto add = [&](const Solid& solid, Vector3 position, const char* colour, Rotation partRotation = {}) {
-    builder.AddObject(solid, middle + engine::up * 0.2f + rotation * position, Colour::FromHex(colour), 0,
-                      rotation * partRotation);
+    builder.AddObject(solid, middle + engine::up * 0.2f + rotation * position, rotation * partRotation,
+                      Colour::FromHex(colour));
   };
   add(Solid::Box({0.64f, 0.5f, 1}, 0, {1.25f, 1.15f}), {}, wood);
   add(Solid::Box({0.84f, 0.07f, 1.18f}, 0), {0, 0.25f, 0}, iron);

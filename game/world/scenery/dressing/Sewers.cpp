@@ -2,6 +2,8 @@
 #include "game/world/scenery/dressing/ThemePieces.h"
 
 // Sewers: a gutter runs through them, and whatever it washes up takes root.
+//
+// The end of this file lists the pieces that rooms are decorated with, and the function that builds each.
 namespace world {
 
 using engine::Colour;
@@ -12,77 +14,106 @@ using engine::Vector3;
 
 namespace {
 
-constexpr const char *edge = "#5E8079", *water = "#3F6846", *foam = "#6C9A68", *grate = "#39415A", *moss = "#456240";
-constexpr float halfGutterWidth = 0.42f, waterGlow = 0.05f;
+constexpr const char *edgeStone = "#5E8079", *water = "#3F6846", *foam = "#6C9A68", *grate = "#39415A",
+                     *moss = "#456240";
+constexpr float waterGlow = 0.05f;
 
-void AddWater(PieceBuilder& builder, const std::vector<Vector2>& outline, float glow) {
-  builder.AddSheet(outline, onSlabs - 0.015f, RandomShade(builder, water, 0.84f, 1.14f), glow);
+// The gutter, which leads from door to door
+
+constexpr float halfGutterWidth = 0.42f;
+// Flat things are layers at slightly different heights. In the same plane, they would flicker.
+constexpr float waterHeight = onSlabs - 0.015f, foamHeight = onSlabs - 0.012f, shadowHeight = onSlabs - 0.01f;
+
+// Two sheets of water in different shades. They meet along a slanted line, which makes the water look as if it flowed.
+void AddWater(PieceBuilder& builder, float begin, float end) {
+  const float slant = builder.random.Range(-0.3f, 0.3f);
+  const Vector2 lineBegin{-slant, begin}, lineEnd{slant, end};
+  const Colour left = RandomShade(builder, water, 0.84f, 1.14f);
+  builder.AddSheet({{-halfGutterWidth, begin}, {-halfGutterWidth, end}, lineEnd, lineBegin}, waterHeight, left,
+                   waterGlow);
+  const Colour right = RandomShade(builder, water, 0.84f, 1.14f);
+  builder.AddSheet({lineBegin, lineEnd, {halfGutterWidth, end}, {halfGutterWidth, begin}}, waterHeight, right,
+                   waterGlow * 1.6f);
+}
+
+// A triangle of foam where the water hits an edge stone. Its tip is further down the gutter, near the middle.
+void AddFoam(PieceBuilder& builder, float sectionBegin) {
+  const float side = builder.random.Next(2) == 0 ? -1 : 1;
+  const float tipX = side * builder.random.Range(-0.1f, 0.15f);
+  const float begin = sectionBegin + builder.random.Range(0.1f, 0.3f);
+  const float tipZ = begin + builder.random.Range(0.2f, 0.4f);
+  const float edgeX = side * halfGutterWidth;
+  builder.AddSheet({{edgeX, begin}, {tipX, tipZ}, {edgeX, begin + 0.12f}}, foamHeight, Colour::FromHex(foam),
+                   waterGlow);
+}
+
+// An edge stone, and its shadow on the water. `side` is -1 on the left and 1 on the right.
+void AddEdgeStone(PieceBuilder& builder, float side, float begin, float end) {
+  const float edgeX = side * halfGutterWidth, shadowX = side * (halfGutterWidth - 0.08f);
+  builder.AddSheet({{shadowX, begin}, {shadowX, end}, {edgeX, end}, {edgeX, begin}}, shadowHeight,
+                   Colour::FromHex("#1E3028"));
+
+  const float width = builder.random.Range(0.2f, 0.26f);
+  const float yaw = builder.random.Range(-2, 2);
+  const Colour colour = RandomShade(builder, edgeStone, 0.85f, 1.05f);
+  const float height = builder.random.Range(-0.025f, 0);
+  const Vector3 size{width, 0.12f, end - begin - 0.03f};
+  const Vector3 centre{side * (halfGutterWidth + width / 2), height, (begin + end) / 2};
+  AddBar(builder, size, centre, colour, yaw);
 }
 
 void AddGutter(PieceBuilder& builder, float from) {
-  for (float z = from; z < PieceBuilder::Half - 0.01f;) {
-    const float end = EndOfSection(z), slant = builder.random.Range(-0.3f, 0.3f);
-    AddWater(builder, {{-halfGutterWidth, z}, {-halfGutterWidth, end}, {slant, end}, {-slant, z}}, waterGlow);
-    AddWater(builder, {{-slant, z}, {slant, end}, {halfGutterWidth, end}, {halfGutterWidth, z}}, waterGlow * 1.6f);
-    if (builder.random.Next(2) == 0) {  // foam where the water hits an edge stone
-      const float side = builder.random.Next(2) == 0 ? -1 : 1, inner = side * builder.random.Range(-0.1f, 0.15f);
-      const float begin = z + builder.random.Range(0.1f, 0.3f), reach = begin + builder.random.Range(0.2f, 0.4f);
-      builder.AddSheet({{side * halfGutterWidth, begin}, {inner, reach}, {side * halfGutterWidth, begin + 0.12f}},
-                       onSlabs - 0.012f, Colour::FromHex(foam), waterGlow);
-    }
-    for (float side : {-1.0f, 1.0f}) {
-      const float inner = side * (halfGutterWidth - 0.08f), outer = side * halfGutterWidth;
-      builder.AddSheet({{inner, z}, {inner, end}, {outer, end}, {outer, z}}, onSlabs - 0.01f,
-                       Colour::FromHex("#1E3028"));
-      const float width = builder.random.Range(0.2f, 0.26f), yaw = builder.random.Range(-2, 2);
-      const Colour colour = RandomShade(builder, edge, 0.85f, 1.05f);
-      AddBar(builder, {width, 0.12f, end - z - 0.03f},
-             {side * (halfGutterWidth + width / 2), builder.random.Range(-0.025f, 0), (z + end) / 2}, colour, yaw);
-    }
-    z = end;
+  for (float begin = from; begin < PieceBuilder::Half - 0.01f;) {
+    const float end = EndOfSection(begin);
+    AddWater(builder, begin, end);
+    if (builder.random.Next(2) == 0) AddFoam(builder, begin);
+    for (const float side : {-1.0f, 1.0f}) AddEdgeStone(builder, side, begin, end);
+    begin = end;
   }
 }
 
+// A round basin with a grate, where gutters meet or end.
 void AddBasin(PieceBuilder& builder) {
-  constexpr float onGutter = onSlabs + 0.03f;  // just above the stones along the gutter
-  AddDisc(builder, Dressing::CrossingReach + 0.16f, 8, onGutter, Colour::FromHex(edge) * 0.95f);
-  AddDisc(builder, Dressing::CrossingReach - 0.08f, 8, onGutter + 0.005f, Colour::FromHex(water) * 0.8f, waterGlow);
-  // A grate with bars that end at the rim.
-  for (float x : {-0.6f, -0.3f, 0.0f, 0.3f, 0.6f})
-    AddBar(builder, {0.1f, 0.06f, 2 * std::sqrt(0.84f - x * x)}, {x, onGutter + 0.01f, 0},
-           Colour::FromHex(grate) * 1.1f);
-  AddBar(builder, {1.7f, 0.06f, 0.1f}, {0, onGutter + 0.017f, 0}, Colour::FromHex(grate) * 1.2f);
+  constexpr float rimHeight = onSlabs + 0.03f;  // just above the edge stones
+  AddDisc(builder, Dressing::CrossingReach + 0.16f, 8, rimHeight, Colour::FromHex(edgeStone) * 0.95f);
+  AddDisc(builder, Dressing::CrossingReach - 0.08f, 8, rimHeight + 0.005f, Colour::FromHex(water) * 0.8f, waterGlow);
+
+  constexpr float barWidth = 0.1f, barHeight = 0.06f;
+  constexpr float grateRadiusSquared = 0.84f;
+  for (const float x : {-0.6f, -0.3f, 0.0f, 0.3f, 0.6f}) {
+    const float halfLength = std::sqrt(grateRadiusSquared - x * x);  // each bar ends at the rim
+    AddBar(builder, {barWidth, barHeight, 2 * halfLength}, {x, rimHeight + 0.01f, 0}, Colour::FromHex(grate) * 1.1f);
+  }
+  AddBar(builder, {1.7f, barHeight, barWidth}, {0, rimHeight + 0.017f, 0}, Colour::FromHex(grate) * 1.2f);
 }
 
+// A puddle with two glints, and a stone covered in moss.
 void AddWetPatch(PieceBuilder& builder) {
   AddPuddle(builder, 1, Colour::FromHex("#426B4A"), 0.03f);
-  for (const auto& [x, z] : {Vector2(0.1f, 0.25f), Vector2(-0.25f, -0.05f)})
+  for (const auto& [x, z] : {Vector2(0.1f, 0.25f), Vector2(-0.25f, -0.05f)}) {
     builder.AddSheet({{x - 0.3f, z}, {x, z + 0.035f}, {x + 0.34f, z + 0.01f}, {x, z - 0.02f}}, onSlabs + 0.01f,
                      Colour::FromHex("#8DB887"), 0.05f);
+  }
   AddStone(builder, {0.26f, 0.07f, 0.18f}, {-0.8f, onSlabs, 0.4f}, Colour::FromHex(moss));
 }
 
-// Along walls
+// Things that are found along walls, and on top of them
 
-void AddMossAtWall(PieceBuilder& builder) {
-  for (int i = builder.random.Next(1, 4); i > 0; --i) {
-    const float size = builder.random.Range(0.07f, 0.19f);
-    AddStone(builder, {size * 2.2f, size * 0.7f, size * 1.4f},
-             {builder.random.Range(-0.7f, 0.7f), 0, builder.random.Range(-0.65f, -0.35f)}, Colour::FromHex(moss));
-  }
-}
+struct Pipe {
+  float radius, length;
+  float yaw;
+};
 
-// A pipe on the ground, centred on `middle`.
-void AddPipe(PieceBuilder& builder, Vector3 middle, float radius, float length, float yaw) {
-  const Rotation rotation = Rotation::Euler(0, yaw, 0) * Rotation::Euler(90, 0, 0);
-  const auto add = [&](float partRadius, float partLength, float along, const char* colour) {
-    builder.AddObject(Solid::Cylinder(partRadius, partRadius, partLength, 8),
-                      middle + rotation * engine::up * along + engine::up * (radius * 0.8f), Colour::FromHex(colour), 0,
-                      rotation);
+// A pipe on the ground, with a ring at each end and in the middle. You can look into one end.
+void AddPipe(PieceBuilder& builder, Vector3 middle, const Pipe& pipe) {
+  const Rotation rotation = Rotation::Euler(0, pipe.yaw, 0) * Rotation::Euler(90, 0, 0);
+  const auto add = [&](float radius, float length, float along, const char* colour) {
+    const Vector3 position = middle + rotation * engine::up * along + engine::up * (pipe.radius * 0.8f);
+    builder.AddObject(Solid::Cylinder(radius, radius, length, 8), position, rotation, Colour::FromHex(colour));
   };
-  add(radius, length, 0, "#4B6468");
-  for (float along : {-0.47f, 0.0f, 0.47f}) add(radius * 1.24f, 0.14f, along * length, "#5F7479");
-  add(radius * 0.8f, 0.02f, length * 0.52f, "#12201F");
+  add(pipe.radius, pipe.length, 0, "#4B6468");
+  for (const float along : {-0.47f, 0.0f, 0.47f}) add(pipe.radius * 1.24f, 0.14f, along * pipe.length, "#5F7479");
+  add(pipe.radius * 0.8f, 0.02f, pipe.length * 0.52f, "#12201F");  // the dark inside
 }
 
 void AddMoss(PieceBuilder& builder, Vector3 middle) {
@@ -92,43 +123,56 @@ void AddMoss(PieceBuilder& builder, Vector3 middle) {
   }
 }
 
-void AddSewerSupplies(PieceBuilder& builder) {
-  if (builder.random.Next(2) == 0) {  // a pipe, and what has leaked out of it
-    AddPipe(builder, {-0.1f, 0, -0.5f}, 0.2f, 1.5f, 90);
-    return builder.AddSheet({{0.62f, -0.72f}, {0.6f, -0.34f}, {1, -0.3f}, {1.16f, -0.6f}, {0.9f, -0.85f}}, onSlabs,
-                            Colour::FromHex("#5FB04A"), 0.3f);
-  }
-  AddMoss(builder, {0, 0, -0.3f});  // with mushrooms
-  for (const auto [x, z, size] : {Vector3{-0.4f, -0.42f, 0.3f}, {0.12f, -0.66f, 0.14f}, {0.4f, -0.42f, 0.22f}}) {
-    const Vector3 position{x, 0, z};
-    builder.AddObject(Solid::Cylinder(size * 0.3f, size * 0.24f, size * 2, 6), position + engine::up * size,
-                      Colour::FromHex("#C9D8B0"));
-    builder.AddObject(Solid::Cylinder(size * 1.25f, size * 0.4f, size, 7), position + engine::up * (size * 2.3f),
-                      Colour::FromHex("#7BE05C"), 0.3f);
+void AddMossAtWall(PieceBuilder& builder) {
+  for (int i = builder.random.Next(1, 4); i > 0; --i) {
+    const float size = builder.random.Range(0.07f, 0.19f);
+    const Vector3 position{builder.random.Range(-0.7f, 0.7f), 0, builder.random.Range(-0.65f, -0.35f)};
+    AddStone(builder, {size * 2.2f, size * 0.7f, size * 1.4f}, position, Colour::FromHex(moss));
   }
 }
 
-// On top of the walls
+void AddLeakingPipe(PieceBuilder& builder) {
+  AddPipe(builder, {-0.1f, 0, -0.5f}, {.radius = 0.2f, .length = 1.5f, .yaw = 90});
+  const std::vector<Vector2> slime{{0.62f, -0.72f}, {0.6f, -0.34f}, {1, -0.3f}, {1.16f, -0.6f}, {0.9f, -0.85f}};
+  builder.AddSheet(slime, onSlabs, Colour::FromHex("#5FB04A"), 0.3f);
+}
 
-void AddMushrooms(PieceBuilder& builder, Vector3 middle) {
+void AddLargeMushroom(PieceBuilder& builder, Vector3 foot, float size) {
+  const Solid stem = Solid::Cylinder(size * 0.3f, size * 0.24f, size * 2, 6);
+  const Solid cap = Solid::Cylinder(size * 1.25f, size * 0.4f, size, 7);
+  builder.AddObject(stem, foot + engine::up * size, Colour::FromHex("#C9D8B0"));
+  builder.AddObject(cap, foot + engine::up * (size * 2.3f), Colour::FromHex("#7BE05C"), 0.3f);
+}
+
+void AddSewerSupplies(PieceBuilder& builder) {
+  if (builder.random.Next(2) == 0) return AddLeakingPipe(builder);
+  AddMoss(builder, {0, 0, -0.3f});
+  AddLargeMushroom(builder, {-0.4f, 0, -0.42f}, 0.3f);
+  AddLargeMushroom(builder, {0.12f, 0, -0.66f}, 0.14f);
+  AddLargeMushroom(builder, {0.4f, 0, -0.42f}, 0.22f);
+}
+
+void AddSmallMushrooms(PieceBuilder& builder, Vector3 middle) {
   for (int i = 0; i < 4; ++i) {
     const float size = builder.random.Range(0.1f, 0.24f);
-    builder.AddObject(Solid::Cylinder(size * 1.2f, size * 0.3f, size * 0.8f, 7),
-                      middle + RandomOffset(builder, 0.6f) + engine::up * size, Colour::FromHex("#8CFF6A"), 0.25f);
+    const Vector3 position = middle + RandomOffset(builder, 0.6f) + engine::up * size;
+    builder.AddObject(Solid::Cylinder(size * 1.2f, size * 0.3f, size * 0.8f, 7), position, Colour::FromHex("#8CFF6A"),
+                      0.25f);
   }
 }
 
-// Roots that spread from one spot, each piece thinner than the last.
+// Roots that spread from one spot. Each consists of three pieces, every one thinner and deeper in the ground than the
+// one before.
 void AddRoots(PieceBuilder& builder, Vector3 middle) {
   for (int root = builder.random.Next(2, 5); root > 0; --root) {
     float yaw = builder.random.Range(0, 360), thickness = 0.17f;
     Vector3 position = middle;
     for (int piece = 0; piece < 3; ++piece) {
-      constexpr float length = 0.45f, sinking = 8;
+      constexpr float length = 0.45f, sinking = 8;  // in degrees
       const Rotation rotation = Rotation::Euler(90 + sinking, yaw, 0);
       const Vector3 offset = rotation * engine::up * length;
       builder.AddObject(Solid::Cylinder(thickness, thickness * 0.65f, length * 1.15f, 5), position + offset / 2,
-                        Colour::FromHex("#57503A"), 0, rotation);
+                        rotation, Colour::FromHex("#57503A"));
       position += offset;
       yaw += builder.random.Range(-45, 45);
       thickness *= 0.65f;
@@ -137,12 +181,24 @@ void AddRoots(PieceBuilder& builder, Vector3 middle) {
 }
 
 void AddSewerLitter(PieceBuilder& builder, Vector3 middle) {
-  const int roll = builder.random.Next(8);
-  if (roll == 0) return AddPipe(builder, middle, 0.34f, 2, builder.random.Range(0, 360));
-  if (roll < 3) AddMushrooms(builder, middle + RandomOffset(builder, 0.6f));
-  if (roll < 6) return AddMoss(builder, middle);
-  AddRoots(builder, middle);
-  AddRubble(builder, middle);
+  switch (builder.random.Next(8)) {
+    case 0:
+      AddPipe(builder, middle, {.radius = 0.34f, .length = 2, .yaw = builder.random.Range(0, 360)});
+      break;
+    case 1:
+    case 2:
+      AddSmallMushrooms(builder, middle + RandomOffset(builder, 0.6f));
+      AddMoss(builder, middle);
+      break;
+    case 3:
+    case 4:
+    case 5:
+      AddMoss(builder, middle);
+      break;
+    default:
+      AddRoots(builder, middle);
+      AddRubble(builder, middle);
+  }
 }
 
 }  // namespace

@@ -1,10 +1,12 @@
 #include "game/world/scenery/Stonework.h"
 
 #include "game/world/scenery/PieceBuilder.h"
+#include "game/world/scenery/StoneFloor.h"
 
 using engine::Mesh;
 using engine::Vector3;
 using world::BarrierType;
+using world::StoneFloor;
 using world::Stonework;
 
 namespace {
@@ -23,6 +25,7 @@ float Reach(const Mesh& mesh, Vector3 direction) {
 // A wall's face is on the edge of its cell. Only its base, its top and single stones stick out a little.
 TEST(StoneworkTest, WallsHaveFacesOnTheirOpenSides) {
   const Stonework stone(config::LevelClass::Catacomb);
+  const StoneFloor floor(config::LevelClass::Catacomb);
   constexpr float edge = world::PieceBuilder::Half;
   const Vector3 left = -engine::right, ahead = engine::forward;
   for (int variant = 0; variant < Stonework::Variants; ++variant) {
@@ -31,13 +34,13 @@ TEST(StoneworkTest, WallsHaveFacesOnTheirOpenSides) {
     EXPECT_LT(Reach(wall, left), edge + 0.01f) << "it must not extend into the next cell";
     EXPECT_NEAR(Reach(corner, ahead), edge + 0.1f, 0.15f);
     EXPECT_NEAR(Reach(corner, left), edge + 0.1f, 0.15f);
-    EXPECT_NEAR(Reach(stone.Floor(variant), engine::up), 0, 0.05f);
+    EXPECT_NEAR(Reach(floor.Slabs(variant), engine::up), 0, 0.05f);
   }
 }
 
 TEST(StoneworkTest, StairsEndOneLevelHigher) {
-  const Stonework stone(config::LevelClass::Sewers);
+  const StoneFloor floor(config::LevelClass::Sewers);
   for (BarrierType type : {BarrierType::Straight, BarrierType::Inner, BarrierType::Outer}) {
-    EXPECT_NEAR(Reach(stone.Stair(type, 0), engine::up), 1, 0.05f);
+    EXPECT_NEAR(Reach(floor.Stair(type, 0), engine::up), 1, 0.05f);
   }
 }

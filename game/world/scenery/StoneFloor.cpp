@@ -1,0 +1,113 @@
+#include "game/world/scenery/StoneFloor.h"
+
+#include "engine/render/shapes/ModelSource.h"
+#include "game/world/scenery/PieceBuilder.h"
+
+namespace world {
+
+using engine::Box;
+using engine::Mesh;
+using engine::Vector3;
+
+namespace {
+
+constexpr engine::Shading floorShading{.variation = 0.02f, .atFeet = 1, .atHeight = 1};
+
+// Adds a slab that is slightly tilted, and slightly higher or lower than its neighbours.
+void AddSlab(PieceBuilder& piece, const FloorArea& area) {
+  constexpr float gap = 0.06f, thickness = 0.4f, tilt = 0.35f;
+  const float roll = piece.random.Range(-tilt, tilt);
+  const float pitch = piece.random.Range(-tilt, tilt);
+  const float top = piece.random.Range(-0.035f, 0.015f);
+  const Vector3 size{area.right - area.left - gap, thickness, area.front - area.back - gap};
+  const Vector3 centre{(area.left + area.right) / 2, top - thickness / 2, (area.back + area.front) / 2};
+  piece.solids.push_back(
+      engine::Solid::Box(size, 0.045f)
+          .Transformed(engine::Matrix::FromTransform(centre, engine::Rotation::Euler(pitch, 0, roll)))
+          .Painted(piece.FloorColour())
+          .Facing(engine::up));
+}
+
+// The steps of a stair are layers of stone, one on top of the other. Each begins a little further up the stair than the
+// one below it. They match the height of the ground in RoomGrid: steep at first, then a broad last tread.
+struct Step {
+  float begin;  // 0 at the lower end of the stair, 1 at the upper one
+  float top;
+};
+constexpr Step steps[] = {{0, 0.2f}, {0.18f, 0.45f}, {0.36f, 0.7f}, {0.54f, 0.94f}, {0.72f, 1.02f}};
+
+void AddStepBlock(PieceBuilder& piece, const FloorArea& area, float bottom, float top) {
+  constexpr float gap = 0.03f;
+  const bool isEmpty = area.right - area.left <= gap || area.front - area.back <= gap;
+  if (isEmpty) return;
+  const float bevel = std::min(0.045f, (top - bottom) / 3);
+  piece.AddBlock(Box::Between({area.left + gap / 2, bottom, area.back + gap / 2},
+                              {area.right - gap / 2, top, area.front - gap / 2}),
+                 bevel, piece.FloorColour());
+}
+
+}  // namespace
+
+Mesh StoneFloor::Slabs(int variant) const {
+  constexpr float half = PieceBuilder::Half;
+  PieceBuilder piece(colours, variant);
+  switch (variant % 3) {
+    case 0:  // four squares
+      AddSlab(piece, {.left = -half, .right = 0, .back = -half, .front = 0});
+      AddSlab(piece, {.left = 0, .right = half, .back = -half, .front = 0});
+      AddSlab(piece, {.left = -half, .right = 0, .back = 0, .front = half});
+      AddSlab(piece, {.left = 0, .right = half, .back = 0, .front = half});
+      break;
+    case 1:  // two halves
+      AddSlab(piece, {.left = -half, .right = 0, .back = -half, .front = half});
+      AddSlab(piece, {.left = 0, .right = half, .back = -half, .front = half});
+      break;
+    default:  // one large slab and three smaller ones
+      AddSlab(piece, {.left = -half, .right = 0.5f, .back = -half, .front = 0.5f});
+      AddSlab(piece, {.left = 0.5f, .right = half, .back = -half, .front = 0.5f});
+      AddSlab(piece, {.left = -half, .right = 0, .back = 0.5f, .front = half});
+      AddSlab(piece, {.left = 0, .right = half, .back = 0.5f, .front = half});
+  }
+  return engine::MeshOf(piece.solids, floorShading);
+}
+
+Mesh StoneFloor::Ground(float width, float depth) const {
+  constexpr float top = -0.12f, bottom = -0.22f;
+  PieceBuilder piece(colours, 0);
+  const Box ground = Box::Between({-width / 2, bottom, -depth / 2}, {width / 2, top, depth / 2});
+  piece.solids.push_back(PieceBuilder::MakeBlock(ground, 0, colours.gap).Facing(engine::up));
+  return engine::MeshOf(piece.solids, floorShading);
+}
+
+Mesh StoneFloor::Stair(BarrierType type, int variant) const {
+  constexpr float cell = PieceBuilder::Cell, half = PieceBuilder::Half;
+  PieceBuilder piece(colours, variant);
+  float bottom = 0;
+  for (const auto [begin, top] : steps) {
+    const float distance = begin * cell;  // from the lower end of the stair
+    switch (type) {
+      case BarrierType::Straight: {  // two blocks side by side
+        const float split = piece.random.Range(0.35f, 0.65f) * cell - half;
+        const float back = -half + distance;
+        AddStepBlock(piece, {.left = -half, .right = split, .back = back, .front = half}, bottom, top);
+        AddStepBlock(piece, {.left = split, .right = half, .back = back, .front = half}, bottom, top);
+        break;
+      }
+      case BarrierType::Inner: {  // an L of two blocks, along the right and the front edge of the cell
+        const float begins = -half + distance;
+        AddStepBlock(piece, {.left = begins, .right = half, .back = -half, .front = half}, bottom, top);
+        AddStepBlock(piece, {.left = -half, .right = begins, .back = begins, .front = half}, bottom, top);
+        break;
+      }
+      case BarrierType::Outer: {  // an L as well, that continues into the stair cells on the left and at the back
+        const float ends = half - distance;
+        AddStepBlock(piece, {.left = -half - cell, .right = ends, .back = -half, .front = ends}, bottom, top);
+        AddStepBlock(piece, {.left = -half, .right = ends, .back = -half - cell, .front = -half}, bottom, top);
+      }
+    }
+    bottom = top;
+  }
+  return engine::MeshOf(piece.solids, floorShading);
+}
+
+}  // namespace world

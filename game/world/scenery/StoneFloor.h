@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/render/shapes/Mesh.h"
+#include "game/world/rooms/RoomGrid.h"
+#include "game/world/scenery/StonePalette.h"
+
+namespace world {
+
+// Builds the floors and stairs of a room, one piece per cell. The variants of a piece differ only in how their stones
+// are laid.
+class StoneFloor {
+ public:
+  explicit StoneFloor(config::LevelClass theme) : colours(PaletteOf(theme)) {}
+
+  engine::Mesh Slabs(int variant) const;
+  engine::Mesh Ground(float width, float depth) const;  // shows between the slabs; may cover any number of cells
+
+  // A stair leads from y = 0 up to the next floor level. Its type depends on the cells around it. Seen from above, with
+  // +z at the top:
+  //
+  //   Straight    Inner     Outer
+  //    1 1 1      1 1 1     0 0 0      O  the piece
+  //    / O /      / O 1     / O 0      /  more of the stair
+  //    0 0 0      0 / 1     1 / 0      0  the lower floor, 1 the upper one
+  //
+  // An outer corner also has the steps of the two stair cells next to it.
+  engine::Mesh Stair(BarrierType type, int variant) const;
+
+ private:
+  const StonePalette& colours;
+};
+
+}  // namespace world
