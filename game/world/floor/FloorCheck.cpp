@@ -6,23 +6,25 @@ namespace world {
 
 namespace {
 
-constexpr int roomsAtATime = 3;  // the hero's room, one behind it and one ahead
+constexpr int roomsAtATime = 3;  // the hero's room, the one behind it and the one ahead
 
-// Simulates the level without real rooms.
+// Does what the level does while the hero walks, but without building the rooms: it places a room that has been
+// planned, and removes it again once the hero is two rooms further. One more room is always planned, because the next
+// one is attached to it.
 class Walk {
  public:
   Walk(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> minimalRoom, int seed)
       : random(seed), plan(rooms, std::move(minimalRoom), random) {
     plan.PrepareInitialRoom();
     for (int i = 0; i < roomsAtATime; ++i) plan.PrepareRoom();
-    while (plan.PreparedRooms().Count() > 1) PlaceRoom();
+    for (int i = 0; i < roomsAtATime; ++i) PlaceRoom();
   }
 
+  // The hero enters the next room.
   void Step() {
-    for (const RoomInfo* branch : placedRooms[0].GetBranchChildren()) plan.RemoveRect(branch->ID);
-    plan.RemoveRect(placedRooms[0].ID);
-    placedRooms.Dequeue();
-    plan.PrepareRoom(placedRooms.Last());
+    RemoveOldestRoom();
+    const RoomInfo* lastPlaced = placedRooms.Last();
+    plan.PrepareRoom(lastPlaced);
     PlaceRoom();
   }
 
@@ -30,34 +32,45 @@ class Walk {
 
  private:
   void PlaceRoom() {
-    RoomInfo& room = placedRooms.Enqueue(plan.TakePreparedRoom());
-    log += fmt::format("{}{}:{}", log.empty() ? "" : " ", room.RoomRotation->Room->Name, room.RoomRotation->Index);
+    const RoomInfo& room = placedRooms.Enqueue(plan.TakePreparedRoom());
+    if (!log.empty()) log += " ";
+    log += fmt::format("{}:{}", room.RoomRotation->Room->Name, room.RoomRotation->Index);
     CheckOverlap();
   }
 
+  void RemoveOldestRoom() {
+    for (const RoomInfo* room : WithDeadEnds(placedRooms[0])) plan.RemoveRect(room->ID);
+    placedRooms.Dequeue();
+  }
+
+  static std::vector<const RoomInfo*> WithDeadEnds(const RoomInfo& room) {
+    std::vector<const RoomInfo*> all{&room};
+    for (const RoomInfo* deadEnd : room.GetBranchChildren()) all.push_back(deadEnd);
+    return all;
+  }
+
   void CheckOverlap() const {
-    std::vector<std::pair<int, engine::Rect>> rects;  // by room ID
-    for (auto& room : placedRooms) {
-      auto rooms = room->GetBranchChildren();
-      rooms.push_back(room.get());
-      for (const RoomInfo* info : rooms) {
-        const engine::Rect rect = Shrunk(info->RoomRotation->GetRectByCenter(plan.CenterOf(*info)));
-        for (auto& [id, other] : rects) {
-          if (rect.Overlaps(other)) throw std::runtime_error(fmt::format("Rooms {} and {} overlap", id, info->ID));
+    std::vector<const RoomInfo*> checked;
+    for (const auto& mainRoom : placedRooms) {
+      for (const RoomInfo* room : WithDeadEnds(*mainRoom)) {
+        for (const RoomInfo* other : checked) {
+          if (FootprintOf(*room).Overlaps(FootprintOf(*other)))
+            throw std::runtime_error(fmt::format("Rooms {} and {} overlap", other->ID, room->ID));
         }
-        rects.emplace_back(info->ID, rect);
+        checked.push_back(room);
       }
     }
   }
 
-  // Neighbouring rooms share a wall, which float rounding may shift a little.
-  static engine::Rect Shrunk(const engine::Rect& rect) {
+  // A little smaller than the room, because neighbours share a wall, and rounding may shift them.
+  engine::Rect FootprintOf(const RoomInfo& room) const {
+    const engine::Rect rect = room.RoomRotation->GetRectByCenter(plan.CenterOf(room));
     return {rect.x + 0.01f, rect.y + 0.01f, rect.width - 0.02f, rect.height - 0.02f};
   }
 
   engine::Random random;
   FloorPlan plan;
-  ExtendedQueue<RoomInfo> placedRooms;
+  ExtendedQueue<RoomInfo> placedRooms;  // of the main path; the oldest comes first
   std::string log;
 };
 
@@ -66,7 +79,7 @@ class Walk {
 std::string WalkFloor(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> minimalRoom, int seed,
                       int length) {
   Walk walk(rooms, std::move(minimalRoom), seed);
-  for (int room = roomsAtATime; room < length; ++room) walk.Step();
+  for (int placed = roomsAtATime; placed < length; ++placed) walk.Step();
   return walk.Log();
 }
 

@@ -9,225 +9,214 @@ namespace world {
 
 namespace {
 
-bool MayRepeat(const RoomFile& room) {
-  return room.Name.find("MIN") != std::string::npos;
+// Draws a number for each item, in their order, and returns the item with the lowest one.
+template <class Item, class Draw>
+const Item& WithLowestNumber(const std::vector<Item>& items, Draw draw) {
+  if (items.empty()) throw std::runtime_error("There are no candidates to choose from");
+  std::vector<decltype(draw(items.front()))> numbers;
+  for (const Item& item : items) numbers.push_back(draw(item));
+  const auto lowest = std::ranges::min_element(numbers) - numbers.begin();
+  return items[static_cast<size_t>(lowest)];
 }
 
-// `key` draws a random number, so it is called exactly once per item, in order.
-template <class Item, class Key>
-const Item& SmallestByKey(const std::vector<Item>& items, Key key) {
-  const Item* chosen = nullptr;
-  decltype(key(items.front())) smallest{};
-  for (const Item& item : items) {
-    const auto drawn = key(item);
-    if (chosen && drawn >= smallest) continue;
-    chosen = &item;
-    smallest = drawn;
-  }
-  if (!chosen) throw std::runtime_error("There are no candidates to choose from");
-  return *chosen;
+// The main path leaves the room by the first of these doors. The others are spare.
+void SetExits(RoomInfo& room, const std::vector<const Door*>& exits) {
+  room.ToNextMainWayRoom = {.From = &room, .FromDoor = exits.front()};
+  for (size_t i = 1; i < exits.size(); ++i) room.ToBranchChildrenRooms.push_back({.From = &room, .FromDoor = exits[i]});
+}
+
+// Connects an exit to the entrance of the room behind it. Returns the connection in the opposite direction.
+DirectedEdge Connect(DirectedEdge& edge, RoomInfo& room, const Door& entrance) {
+  edge.To = &room;
+  edge.ToDoor = &entrance;
+  return {.From = &room, .To = edge.From, .FromDoor = &entrance, .ToDoor = edge.FromDoor};
 }
 
 }  // namespace
 
-// Requirements for the next room.
-struct FloorPlan::Search {
-  DoorPoint from;
-  bool mainWay;  // true: a room with more than one door, to continue the path; false: a dead end
-  std::vector<const RoomFile*> excluded;  // rooms not to repeat: the last two of the path
-  bool spaceBehindDoors = true;           // whether every other door needs space for a dead end behind it
-
-  bool Fits(const RoomFile& room) const {
-    return MayRepeat(room) || std::ranges::find(excluded, &room) == excluded.end();
-  }
-  bool Fits(const RoomRotation& rotation) const { return (rotation.Doors.size() > 1) == mainWay; }
-};
-
 FloorPlan::FloorPlan(Rooms rooms, std::shared_ptr<const RoomFile> minimalRoom, engine::Random& worldRnd)
     : rooms(std::move(rooms)), minimalRoom(std::move(minimalRoom)), worldRnd(worldRnd) {}
 
+// The first room has no entrance. Any room will do that has an exit to the north.
 void FloorPlan::PrepareInitialRoom() {
   if (!preparedRooms.IsEmpty())
     throw std::logic_error("Trying to prepare initial room while PreparedRooms is not empty.");
 
-  std::vector<Candidate> candidates;
-  for (auto& room : rooms) {
+  std::vector<const RoomRotation*> candidates;
+  for (const auto& room : rooms) {
     for (const RoomRotation& rotation : room->Rotations) {
-      if (const Door* door = rotation.FindDoor(Side::North)) candidates.push_back({&rotation, door, rotation.Size});
+      if (rotation.FindDoor(Side::North)) candidates.push_back(&rotation);
     }
   }
-  const Candidate first = SmallestByKey(candidates, [&](const Candidate&) { return worldRnd.Next(); });
+  const RoomRotation& chosen = *WithLowestNumber(candidates, [&](const RoomRotation*) { return worldRnd.Next(); });
 
-  auto& room = preparedRooms.Enqueue(std::make_unique<RoomInfo>(0, *first.rotation, true));
-  mainRoomsCounter = 1;
-  room.ToNextMainWayRoom = {.From = &room, .FromDoor = first.door};
-  for (const Door* door : first.rotation->GetResultDoorsExceptOne(*first.door))
-    room.ToBranchChildrenRooms.push_back({.From = &room, .FromDoor = door});
-  ReserveSpace(room, first.rect);
-  PrepareBranches(room, nullptr);
+  RoomInfo& room = preparedRooms.Enqueue(std::make_unique<RoomInfo>(NextMainRoomID(), chosen, true));
+  ReserveSpace(room, chosen.Size);
+  const Door* north = chosen.FindDoor(Side::North);
+  std::vector<const Door*> exits = chosen.GetResultDoorsExceptOne(*north);
+  exits.insert(exits.begin(), north);
+  SetExits(room, exits);
+  PrepareDeadEnds(room);
 }
 
-void FloorPlan::PrepareRoom(const RoomInfo* lastSpawned) {
+void FloorPlan::PrepareRoom(const RoomInfo* lastPlaced) {
   if (preparedRooms.IsEmpty()) throw std::logic_error("PreparedRooms is empty. Call PrepareInitialRoom() first.");
-  PrepareRoom(preparedRooms.Last()->ToNextMainWayRoom, lastSpawned);
-  PrepareBranches(*preparedRooms.Last(), lastSpawned);
+  TurnBackIfFar();
+
+  RoomInfo& previous = *preparedRooms.Last();
+  DirectedEdge& edge = previous.ToNextMainWayRoom;
+  const Side nextSide = GetNextSide(edge);
+  std::vector<Candidate> candidates = FindRoomsBehind(edge, Kind::MainPath);
+  RemoveUnwanted(candidates, previous, lastPlaced);
+
+  std::vector<Candidate> withNextSide = candidates;
+  std::erase_if(withNextSide, [&](const Candidate& candidate) { return !candidate.rotation->FindDoor(nextSide); });
+  const Candidate chosen = Choose(withNextSide.empty() ? candidates : withNextSide);
+
+  RoomInfo& room = preparedRooms.Enqueue(std::make_unique<RoomInfo>(NextMainRoomID(), *chosen.rotation, true));
+  ReserveSpace(room, chosen.rect);
+  room.ToPrevMainWayRoom = Connect(edge, room, *chosen.entrance);
+  std::vector<const Door*> exits = chosen.rotation->GetResultDoorsExceptOne(*chosen.entrance);
+  SortExits(exits, nextSide);
+  SetExits(room, exits);
+  PrepareDeadEnds(room);
 }
 
-void FloorPlan::PrepareBranches(RoomInfo& room, const RoomInfo* lastSpawned) {
-  for (DirectedEdge& edge : room.ToBranchChildrenRooms) PrepareRoom(edge, lastSpawned);
-}
-
-void FloorPlan::PrepareRoom(DirectedEdge& edge, const RoomInfo* lastSpawned) {
-  const bool isMainWay = IsMainWay(edge);
-  if (isMainWay) KeepNearOrigin(CenterOf(*edge.From).y);
-  const Side nextSide = isMainWay ? GetNextSide(edge) : OppositeSide(edge.FromDoor->Side);
-  Join(edge, Choose(FindNext(edge, lastSpawned), nextSide), nextSide);
-}
-
-bool FloorPlan::IsMainWay(const DirectedEdge& edge) {
-  return &edge == &edge.From->ToNextMainWayRoom;
-}
-
-// Drops the requirements one by one until a room fits.
-std::vector<FloorPlan::Candidate> FloorPlan::FindNext(const DirectedEdge& edge, const RoomInfo* lastSpawned) const {
-  const RoomInfo& previous = *edge.From;
-  Search search{
-      .from = PointOf(previous, *edge.FromDoor), .mainWay = IsMainWay(edge), .excluded = {previous.RoomRotation->Room}};
-  if (lastSpawned) search.excluded.push_back(lastSpawned->RoomRotation->Room);
-  auto found = FindCandidates(search);
-  if (found.empty()) {
-    search.excluded.clear();
-    found = FindCandidates(search);
-  }
-  if (found.empty()) {
-    search.spaceBehindDoors = false;
-    found = FindCandidates(search);
-  }
-  if (found.empty())
-    throw std::runtime_error(
-        fmt::format("No room fits behind room {} ({})", previous.ID, previous.RoomRotation->Room->Name));
-  return found;
-}
-
-void FloorPlan::Join(DirectedEdge& edge, const Candidate& chosen, Side nextSide) {
-  RoomInfo& previous = *edge.From;
-  const bool isMainWay = IsMainWay(edge);
-  const int id = isMainWay ? mainRoomsCounter++ * mainRoomIdIncrement : previous.ID + previous.BranchRoomCount() + 1;
-  auto room = std::make_unique<RoomInfo>(id, *chosen.rotation, isMainWay);
-  ReserveSpace(*room, chosen.rect);
-  edge.To = room.get();
-  edge.ToDoor = chosen.door;
-  const DirectedEdge back{.From = room.get(), .To = &previous, .FromDoor = chosen.door, .ToDoor = edge.FromDoor};
-  if (isMainWay) {
-    room->ToPrevMainWayRoom = back;
-    AssignExits(*room, chosen, nextSide);
-    preparedRooms.Enqueue(std::move(room));
-  } else {
-    room->ToBranchParentRoom = back;
-    previous.AddBranchRoom(std::move(room));
+void FloorPlan::PrepareDeadEnds(RoomInfo& room) {
+  for (DirectedEdge& edge : room.ToBranchChildrenRooms) {
+    const Candidate chosen = Choose(FindRoomsBehind(edge, Kind::DeadEnd));
+    const int id = room.ID + room.BranchRoomCount() + 1;  // after room 200: 201, 202, ...
+    auto deadEnd = std::make_unique<RoomInfo>(id, *chosen.rotation, false);
+    ReserveSpace(*deadEnd, chosen.rect);
+    deadEnd->ToBranchParentRoom = Connect(edge, *deadEnd, *chosen.entrance);
+    room.AddBranchRoom(std::move(deadEnd));
   }
 }
 
 // Keeps the main path in a strip north of the origin. Beyond some 100,000 units, floats get too coarse to draw a floor,
 // and a hero can walk ten times as far in a week. Sideways, the path only drifts. South of the origin are the special
 // rooms.
-void FloorPlan::KeepNearOrigin(float north) {
+void FloorPlan::TurnBackIfFar() {
   constexpr float nearest = 200, farthest = 4000;
-  if (north < nearest) ahead = Side::North;
-  if (north > farthest) ahead = Side::South;
+  const float north = CenterOf(*preparedRooms.Last()).y;
+  if (north < nearest) heading = Side::North;
+  if (north > farthest) heading = Side::South;
 }
 
-// If the path has just doubled back, it leaves the room on the side with fewer rooms in the way.
+// Returns the side on which the path should leave the room that comes next, behind `edge`. It goes on in its heading,
+// or turns to the east or the west.
 Side FloorPlan::GetNextSide(const DirectedEdge& edge) {
-  const Side entry = OppositeSide(edge.FromDoor->Side);
+  const Side entranceSide = OppositeSide(edge.FromDoor->Side);
   std::vector<Side> sides;
-  for (const Side side : {ahead, Side::East, Side::West}) {
-    if (side != entry) sides.push_back(side);
+  if (entranceSide == heading) {
+    // The path had to go back, against its heading. It must get around the rooms that were in its way.
+    sides = {SideWithFewerRooms(edge)};
+  } else {
+    for (const Side side : {heading, Side::East, Side::West}) {
+      if (side != entranceSide) sides.push_back(side);
+    }
   }
-  if (entry == ahead) sides = {SideWithMoreSpace(edge)};
-  return SmallestByKey(sides, [&](Side) { return worldRnd.NextDouble(); });
+  return WithLowestNumber(sides, [&](Side) { return worldRnd.NextDouble(); });
 }
 
-Side FloorPlan::SideWithMoreSpace(const DirectedEdge& edge) const {
-  const engine::Vector2 door = PointOf(*edge.From, *edge.FromDoor).Position2D;
-  int left = 0, right = 0;
-  for (auto& [id, rect] : rects) {
-    const bool isAhead = (rect.Centre().y > door.y) == (ahead == Side::North);
+// Compares the rooms to the east and to the west of an exit. Only those that are still ahead of the path count.
+Side FloorPlan::SideWithFewerRooms(const DirectedEdge& edge) const {
+  const engine::Vector2 exit = ExitPosition(edge);
+  int west = 0, east = 0;
+  for (const auto& [id, rect] : rects) {
+    const bool isNorth = rect.Centre().y > exit.y;
+    const bool isAhead = isNorth == (heading == Side::North);
     if (!isAhead) continue;
-    if (rect.x < door.x) ++left;
-    if (rect.x > door.x) ++right;
+    if (rect.x < exit.x) ++west;
+    if (rect.x > exit.x) ++east;
   }
-  return left > right ? Side::East : Side::West;
+  return west > east ? Side::East : Side::West;
 }
 
-std::vector<FloorPlan::Candidate> FloorPlan::FindCandidates(const Search& search) const {
-  const Side entry = OppositeSide(search.from.Side);
+// Finds every way to attach a room to an exit without overlapping another room.
+std::vector<FloorPlan::Candidate> FloorPlan::FindRoomsBehind(const DirectedEdge& edge, Kind kind) const {
+  const engine::Vector2 exit = ExitPosition(edge);
+  const Side entranceSide = OppositeSide(edge.FromDoor->Side);
   std::vector<Candidate> found;
-  for (auto& room : rooms) {
-    if (!search.Fits(*room)) continue;
+  for (const auto& room : rooms) {
     for (const RoomRotation& rotation : room->Rotations) {
-      if (!search.Fits(rotation)) continue;
+      const Kind kindOfRoom = rotation.Doors.size() > 1 ? Kind::MainPath : Kind::DeadEnd;
+      if (kindOfRoom != kind) continue;
       for (const Door& door : rotation.Doors) {
-        if (door.Side != entry) continue;
-        const Candidate candidate{&rotation, &door, rotation.GetRectByDoorPoint(search.from, door)};
-        if (!IsFree(candidate.rect)) continue;
-        if (search.spaceBehindDoors && !HasSpaceBehindDoors(candidate)) continue;
-        found.push_back(candidate);
+        if (door.Side != entranceSide) continue;
+        const engine::Rect rect = rotation.GetRectByDoorPoint(exit, door);
+        if (IsFree(rect)) found.push_back({.rotation = &rotation, .entrance = &door, .rect = rect});
       }
     }
+  }
+  if (found.empty()) {
+    throw std::runtime_error(
+        fmt::format("No room fits behind room {} ({})", edge.From->ID, edge.From->RoomRotation->Room->Name));
   }
   return found;
 }
 
-bool FloorPlan::IsFree(const engine::Rect& rect) const {
-  return std::ranges::none_of(rects, [&](auto& entry) { return entry.second.Overlaps(rect); });
+// Removes rooms that would block a dead end, and those that would repeat one of the last two rooms of the path. If
+// nothing is left, repeated rooms are allowed after all, and finally all rooms.
+void FloorPlan::RemoveUnwanted(std::vector<Candidate>& candidates, const RoomInfo& previous,
+                               const RoomInfo* lastPlaced) const {
+  std::vector<Candidate> withSpace = candidates;
+  std::erase_if(withSpace, [&](const Candidate& candidate) { return !HasSpaceBehindExits(candidate); });
+  if (withSpace.empty()) return;
+
+  std::vector<Candidate> notRepeated = withSpace;
+  std::erase_if(notRepeated, [&](const Candidate& candidate) {
+    const RoomFile* room = candidate.rotation->Room;
+    const bool mayRepeat = room->Name.find("MIN") != std::string::npos;
+    if (mayRepeat) return false;
+    return room == previous.RoomRotation->Room || (lastPlaced && room == lastPlaced->RoomRotation->Room);
+  });
+  candidates = notRepeated.empty() ? withSpace : notRepeated;
 }
 
-bool FloorPlan::HasSpaceBehindDoors(const Candidate& candidate) const {
-  return std::ranges::all_of(candidate.rotation->Doors, [&](const Door& door) {
-    if (&door == candidate.door) return true;
-    return IsFree(GetMinimalRoomRect({OppositeSide(door.Side), candidate.rect.Centre() + door.LocalPosition}));
+bool FloorPlan::HasSpaceBehindExits(const Candidate& candidate) const {
+  return std::ranges::all_of(candidate.rotation->GetResultDoorsExceptOne(*candidate.entrance), [&](const Door* exit) {
+    const engine::Vector2 position = candidate.rect.Centre() + exit->LocalPosition;
+    return IsFree(GetMinimalRoomRect(position, OppositeSide(exit->Side)));
   });
 }
 
-engine::Rect FloorPlan::GetMinimalRoomRect(const DoorPoint& point) const {
+// Returns the footprint of the smallest dead end if its door is at this position.
+engine::Rect FloorPlan::GetMinimalRoomRect(engine::Vector2 door, Side entranceSide) const {
   for (const RoomRotation& rotation : minimalRoom->Rotations) {
-    if (rotation.FindDoor(point.Side)) return rotation.GetRectByDoorPoint(point);
+    if (const Door* entrance = rotation.FindDoor(entranceSide)) return rotation.GetRectByDoorPoint(door, *entrance);
   }
   throw std::runtime_error(minimalRoom->Name + " has no doors");
 }
 
-// Prefers rooms with a door on the side where the path should continue. Among those, rooms with more doors tend to win;
-// the product overflows on purpose, so that every room has a chance.
-FloorPlan::Candidate FloorPlan::Choose(std::vector<Candidate> candidates, Side nextSide) {
-  std::vector<Candidate> preferred;
-  for (const Candidate& candidate : candidates) {
-    const RoomRotation& rotation = *candidate.rotation;
-    if (rotation.Doors.size() == 1 || rotation.FindDoor(nextSide)) preferred.push_back(candidate);
-  }
-  return SmallestByKey(preferred.empty() ? candidates : preferred, [&](const Candidate& candidate) {
-    const uint32_t weight = 5 - static_cast<uint32_t>(candidate.rotation->Doors.size());
-    return static_cast<int32_t>(weight * static_cast<uint32_t>(worldRnd.Next()));
+bool FloorPlan::IsFree(const engine::Rect& rect) const {
+  return std::ranges::none_of(rects, [&](const auto& entry) { return entry.second.Overlaps(rect); });
+}
+
+// The lowest random number wins. Rooms with more doors tend to win, because a smaller factor lowers their number. But
+// if the product overflows, it may become negative and beat them, so every room has a chance.
+FloorPlan::Candidate FloorPlan::Choose(const std::vector<Candidate>& candidates) {
+  return WithLowestNumber(candidates, [&](const Candidate& candidate) {
+    const uint32_t factor = 5 - static_cast<uint32_t>(candidate.rotation->Doors.size());
+    return static_cast<int32_t>(factor * static_cast<uint32_t>(worldRnd.Next()));
   });
 }
 
-// The main path takes a door on `nextSide` if there is one, and a door that leads back only if there is no other.
-void FloorPlan::AssignExits(RoomInfo& room, const Candidate& chosen, Side nextSide) {
-  const Side back = OppositeSide(ahead);
-  const auto rank = [&](const Door* door) { return door->Side == nextSide ? 0 : door->Side != back ? 1 : 2; };
-  auto exits = chosen.rotation->GetResultDoorsExceptOne(*chosen.door);
-  std::ranges::stable_sort(exits, {}, rank);
-
-  room.ToNextMainWayRoom = {.From = &room, .FromDoor = exits.front()};
-  for (size_t i = 1; i < exits.size(); ++i) room.ToBranchChildrenRooms.push_back({.From = &room, .FromDoor = exits[i]});
+// Puts a door on the preferred side first, and doors that lead back last.
+void FloorPlan::SortExits(std::vector<const Door*>& exits, Side preferred) const {
+  std::ranges::stable_sort(exits, {}, [&](const Door* exit) {
+    if (exit->Side == preferred) return 0;
+    const bool leadsBack = exit->Side == OppositeSide(heading);
+    return leadsBack ? 2 : 1;
+  });
 }
 
 void FloorPlan::ReserveSpace(const RoomInfo& room, const engine::Rect& rect) {
   rects[room.ID] = foundation::LittleRect(rect);
 }
 
-DoorPoint FloorPlan::PointOf(const RoomInfo& room, const Door& door) const {
-  return {door.Side, CenterOf(room) + door.LocalPosition, door.Height};
+engine::Vector2 FloorPlan::ExitPosition(const DirectedEdge& edge) const {
+  return CenterOf(*edge.From) + edge.FromDoor->LocalPosition;
 }
 
 std::unique_ptr<RoomInfo> FloorPlan::TakePreparedRoom() {

@@ -9,54 +9,60 @@
 
 namespace world {
 
-// The layout of a dungeon floor: which rooms follow each other, and where they are. The main path starts out north. It
-// turns south only if there is no other way, or when it has come very far. Each spare door leads to a dead end. The
-// plan is always one room ahead of the placed rooms, and keeps a room's footprint reserved until RemoveRect().
+// Plans the layout of a dungeon floor: which rooms follow each other, and where they are.
+//
+// A floor has one endless main path. Each of its rooms has an entrance, an exit to the next room of the path, and maybe
+// some spare doors. Behind each spare door is a dead end, a room with a single door.
+//
+// PrepareInitialRoom() plans the first room, and each PrepareRoom() adds the next one with its dead ends. Of all the
+// rooms that fit behind the exit without overlapping others, it chooses one at random.
+//
+// Planned rooms wait in a queue. The level takes them out one by one and places them in the world. Their footprints
+// remain reserved until it removes the rooms again, and calls RemoveRect().
 class FloorPlan {
  public:
   using Rooms = std::vector<std::shared_ptr<const RoomFile>>;
-  static constexpr int mainRoomIdIncrement = 100;
 
-  // `rooms` are the common rooms of a location. `minimalRoom`, the smallest dead end, is the space reserved behind open
-  // doors.
+  // `rooms` are the rooms to choose from. `minimalRoom` is the smallest dead end: there is always space for it behind a
+  // spare door.
   FloorPlan(Rooms rooms, std::shared_ptr<const RoomFile> minimalRoom, engine::Random& worldRnd);
 
   void PrepareInitialRoom();
-  // Plans the next room of the main path and its dead ends. If possible, it differs from the room before it and from
-  // `lastSpawned`, the last one placed (may be null).
-  void PrepareRoom(const RoomInfo* lastSpawned = nullptr);
-  std::unique_ptr<RoomInfo> TakePreparedRoom();  // the oldest; one must remain, for the next room to attach to
+  // Plans the next room of the main path. If possible, it differs from the last one that was planned, and from
+  // `lastPlaced`, the last one that the level has placed. That one is null until the level has placed any.
+  void PrepareRoom(const RoomInfo* lastPlaced = nullptr);
+  // Returns the oldest planned room. The last one must stay in the queue, because the next room will be attached to it.
+  std::unique_ptr<RoomInfo> TakePreparedRoom();
 
-  const ExtendedQueue<RoomInfo>& PreparedRooms() const { return preparedRooms; }
+  const ExtendedQueue<RoomInfo>& PreparedRooms() const { return preparedRooms; }  // without dead ends
   engine::Vector2 CenterOf(const RoomInfo& room) const { return rects.at(room.ID).Centre(); }
   void RemoveRect(int roomID) { rects.erase(roomID); }
 
  private:
+  // A room that could be built behind a door.
   struct Candidate {
     const RoomRotation* rotation;
-    const Door* door;  // the entrance
-    engine::Rect rect;
+    const Door* entrance;
+    engine::Rect rect;  // its footprint
   };
-  struct Search;
+  enum class Kind { MainPath, DeadEnd };
 
-  void PrepareRoom(DirectedEdge& edge, const RoomInfo* lastSpawned);
-  void PrepareBranches(RoomInfo& room, const RoomInfo* lastSpawned);
-  static bool IsMainWay(const DirectedEdge& edge);  // false: it leads to a dead end
-  void KeepNearOrigin(float north);
+  void TurnBackIfFar();
   Side GetNextSide(const DirectedEdge& edge);
-  Side SideWithMoreSpace(const DirectedEdge& edge) const;
+  Side SideWithFewerRooms(const DirectedEdge& edge) const;
 
-  std::vector<Candidate> FindNext(const DirectedEdge& edge, const RoomInfo* lastSpawned) const;
-  std::vector<Candidate> FindCandidates(const Search& search) const;
-  Candidate Choose(std::vector<Candidate> candidates, Side nextSide);
+  std::vector<Candidate> FindRoomsBehind(const DirectedEdge& edge, Kind kind) const;
+  void RemoveUnwanted(std::vector<Candidate>& candidates, const RoomInfo& previous, const RoomInfo* lastPlaced) const;
+  bool HasSpaceBehindExits(const Candidate& candidate) const;
+  engine::Rect GetMinimalRoomRect(engine::Vector2 door, Side entranceSide) const;
   bool IsFree(const engine::Rect& rect) const;
-  bool HasSpaceBehindDoors(const Candidate& candidate) const;
-  engine::Rect GetMinimalRoomRect(const DoorPoint& point) const;
-  DoorPoint PointOf(const RoomInfo& room, const Door& door) const;
+  Candidate Choose(const std::vector<Candidate>& candidates);
 
-  void Join(DirectedEdge& edge, const Candidate& chosen, Side nextSide);
-  void AssignExits(RoomInfo& room, const Candidate& chosen, Side nextSide);
+  void PrepareDeadEnds(RoomInfo& room);
+  void SortExits(std::vector<const Door*>& exits, Side preferred) const;
+  int NextMainRoomID() { return 100 * mainRoomsCounter++; }  // leaves 99 IDs for the dead ends of each room
   void ReserveSpace(const RoomInfo& room, const engine::Rect& rect);
+  engine::Vector2 ExitPosition(const DirectedEdge& edge) const;
 
   Rooms rooms;
   std::shared_ptr<const RoomFile> minimalRoom;
@@ -65,7 +71,7 @@ class FloorPlan {
   ExtendedQueue<RoomInfo> preparedRooms;
   std::map<int, engine::Rect> rects;  // footprints by room ID, slightly shrunk because rooms may share a wall
   int mainRoomsCounter = 0;
-  Side ahead = Side::North;  // general direction of the main path: north or south
+  Side heading = Side::North;  // the direction in which the main path makes its way: north or south
 };
 
 }  // namespace world

@@ -1,7 +1,5 @@
 #include "game/world/rooms/RoomRotation.h"
 
-#include <stdexcept>
-
 namespace world {
 
 const Door* RoomRotation::FindDoor(world::Side side) const {
@@ -17,14 +15,9 @@ engine::Rect RoomRotation::GetRectByCenter(engine::Vector2 center) const {
   return placed;
 }
 
-engine::Rect RoomRotation::GetRectByDoorPoint(const DoorPoint& point, const Door& door) const {
-  const engine::Vector2 center = point.Position2D - door.LocalPosition;
+engine::Rect RoomRotation::GetRectByDoorPoint(engine::Vector2 position, const Door& door) const {
+  const engine::Vector2 center = position - door.LocalPosition;
   return {Size.x + center.x, Size.y + center.y, Size.width, Size.height};
-}
-
-engine::Rect RoomRotation::GetRectByDoorPoint(const DoorPoint& point) const {
-  if (const Door* door = FindDoor(point.Side)) return GetRectByDoorPoint(point, *door);
-  throw std::runtime_error("The room has no door on that side");
 }
 
 std::vector<const Door*> RoomRotation::GetResultDoorsExceptOne(const Door& door) const {

@@ -18,10 +18,9 @@ struct Door {
   MEMBERS(LocalPosition, Height, Side, Index)
 };
 
-// A point on the floor plane where the doors of two rooms meet, as seen from one of them: `Side` is where that room has
-// its door.
+// The position of a door in the world.
 struct DoorPoint {
-  world::Side Side{};
+  world::Side Side{};  // of the room that the door belongs to
   engine::Vector2 Position2D;
   float Height = 0;
 };
@@ -37,9 +36,8 @@ struct RoomRotation {
 
   const Door* FindDoor(world::Side side) const;  // the first one on that side, or null
   engine::Rect GetRectByCenter(engine::Vector2 center) const;
-  // The footprint of the room if `door` is at the point.
-  engine::Rect GetRectByDoorPoint(const DoorPoint& point, const Door& door) const;
-  engine::Rect GetRectByDoorPoint(const DoorPoint& point) const;  // uses the first door on the point's side
+  // The footprint of the room if `door` is at this position.
+  engine::Rect GetRectByDoorPoint(engine::Vector2 position, const Door& door) const;
   std::vector<const Door*> GetResultDoorsExceptOne(const Door& door) const;
 };
 
