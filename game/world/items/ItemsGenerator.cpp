@@ -13,9 +13,9 @@ namespace world {
 
 namespace {
 
+constexpr int immediatelyRoomCount = 4;  // this many common rooms of a run are filled immediately
+constexpr int itemsPerStep = 3;          // in later ones, there is a pause after this many items
 constexpr float timeBetweenSpawn = 0.1f;
-constexpr int itemsPerStep = 3;
-constexpr int immediatelyRoomCount = 4;
 
 engine::PerWorld<RecentCombinations> recentCombinations;
 
@@ -30,21 +30,12 @@ engine::Rotation GetRandomRotation(const RoomItem& item, engine::Random& random)
 
 void ItemsGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
   Room& room = *roomInfo.Room();
-  SpawnItems(room, *this, {roomInfo.ID, roomInfo.EntranceDoorIndex(), engine::Random(seed)}, IsImmediatelySpawn(room));
-}
-
-// The room hosts the coroutine, which therefore ends when the room returns to its pool.
-engine::Routine ItemsGenerator::SpawnItems(Room& room, engine::Ref<ItemsGenerator> self, Filling filling,
-                                           bool immediately) {
-  int placed = 0;
-  for (size_t i = 0; i < room.items.size(); ++i) {
-    self->SpawnOneItem(room, room.items[i], filling);
-    if (immediately || self->IsHeroIn(room) || ++placed < itemsPerStep) continue;
-    placed = 0;
-    co_await engine::Seconds(timeBetweenSpawn);
-    if (!self) co_return;
-  }
-  room.OnItemsSpawnEnded();
+  const Filling filling{.roomID = roomInfo.ID,
+                        .entranceDoor = roomInfo.EntranceDoorIndex(),
+                        .immediately = IsImmediatelySpawn(room),
+                        .random = engine::Random(seed)};
+  if (room.Type() == Room::Types::Common && !IsHeroIn(room)) ++filledRooms;
+  SpawnItems(room, *this, filling);
 }
 
 bool ItemsGenerator::IsHeroIn(const Room& room) const {
@@ -52,57 +43,84 @@ bool ItemsGenerator::IsHeroIn(const Room& room) const {
   return hero && hero->CurrentRoom() == &room;
 }
 
-bool ItemsGenerator::IsImmediatelySpawn(const Room& room) {
-  if (IsHeroIn(room) || Has(room.Type(), Room::Types::Bonus) || room.Type() == Room::Types::Boss) return true;
-  if (immediatelyRoomCounter == immediatelyRoomCount) return false;
-  ++immediatelyRoomCounter;
-  return true;
+bool ItemsGenerator::IsImmediatelySpawn(const Room& room) const {
+  const bool isSpecial = room.Type() != Room::Types::Common;
+  return isSpecial || IsHeroIn(room) || filledRooms < immediatelyRoomCount;
+}
+
+// The room hosts this routine, which therefore ends when the room returns to its pool. The run may end earlier, and the
+// generator with it: then `self` is null after a pause.
+engine::Routine ItemsGenerator::SpawnItems(Room& room, engine::Ref<ItemsGenerator> self, Filling filling) {
+  int itemsSincePause = 0;
+  for (size_t i = 0; i < room.items.size(); ++i) {
+    self->SpawnOneItem(room, room.items[i], filling);
+    if (filling.immediately || self->IsHeroIn(room)) continue;
+
+    ++itemsSincePause;
+    if (itemsSincePause < itemsPerStep) continue;
+    itemsSincePause = 0;
+    co_await engine::Seconds(timeBetweenSpawn);
+    if (!self) co_return;
+  }
+  room.OnItemsSpawnEnded();
 }
 
 void ItemsGenerator::SpawnOneItem(Room& room, RoomItemPlaceholder& placeholder, Filling& filling) {
-  if (placeholder.IsStatic()) {
+  if (placeholder.IsStatic()) {  // its item is always there, as a part of the room
     placeholder.SpawnedItem->OnGetFromPool();
-  } else {
-    RoomItem* item = GetItem(room, placeholder, filling);
-    if (!item) return;
-    item->Owner().SetParent(&room.Owner(), engine::Object::Keep::Local);
-    item->Owner().SetLocalPosition(placeholder.position);
-    item->Owner().SetLocalRotation(placeholder.rotation * GetRandomRotation(*item, filling.random));
-    if (item->Type() == ItemType::Interactive) ++filling.interactives;
-    placeholder.SpawnedItem = item;
+    placeholder.SpawnedItem->SetCurrentRoom(&room);
+    return;
   }
-  placeholder.SpawnedItem->SetCurrentRoom(&room);
+
+  RoomItem* item = GetItem(room, placeholder, filling);
+  if (!item) return;
+  item->Owner().SetParent(&room.Owner(), engine::Object::Keep::Local);
+  item->Owner().SetLocalPosition(placeholder.position);
+  item->Owner().SetLocalRotation(placeholder.rotation * GetRandomRotation(*item, filling.random));
+  if (item->Type() == ItemType::Interactive) ++filling.interactiveItems;
+  placeholder.SpawnedItem = item;
+  item->SetCurrentRoom(&room);
 }
 
 RoomItem* ItemsGenerator::GetItem(Room& room, RoomItemPlaceholder& placeholder, Filling& filling) {
-  const bool becomesObstacle = BecomesObstacle(room, placeholder, filling);
-  if (placeholder.itemType == ItemType::Interactive && becomesObstacle) placeholder.itemType = ItemType::Obstacle;
+  const float luck = filling.random.NextFloat();  // drawn for every item, though only interactive ones need it
+  std::optional<config::InteractiveType> interactive;
+  if (placeholder.itemType == ItemType::Interactive) {
+    interactive = ChooseInteractive(room, placeholder, filling, luck);
+    if (!interactive) placeholder.itemType = ItemType::Obstacle;  // until the room returns to its pool
+  }
 
   if (context.game.PropsThemes && !room.combination) {
-    const auto& theme = context.game.PropsThemes->Get(room.LevelTheme());
+    const ThemeInfo& theme = context.game.PropsThemes->Get(room.LevelTheme());
     room.combination = recentCombinations->GetNextCombination(theme, filling.random);
   }
 
-  LocationLocalPool& pool = *context.pool;
-  if (placeholder.itemType != ItemType::Interactive) return pool.GetRoomItem(placeholder.itemType, placeholder.size);
-  return pool.GetInteractiveRoomItem(context.gates.IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance)
-                                         ? config::InteractiveType::BonusEntrance
-                                         : placeholder.interactiveType);
+  if (interactive) return context.pool->GetInteractiveRoomItem(*interactive);
+  return context.pool->GetRoomItem(placeholder.itemType, placeholder.size);
 }
 
-// Draws exactly one random number for every placeholder, whatever its kind.
-bool ItemsGenerator::BecomesObstacle(const Room& room, const RoomItemPlaceholder& placeholder, Filling& filling) const {
+std::optional<config::InteractiveType> ItemsGenerator::ChooseInteractive(const Room& room,
+                                                                         const RoomItemPlaceholder& placeholder,
+                                                                         const Filling& filling, float luck) const {
+  // New players don't know interactive items yet.
+  if (!context.gates.IsOpen(app::Gate::IsSpawnInteractiveItems)) return {};
+
+  // Then a lesson waits until the player finds the first one. Meanwhile, the first placeholder of each room always has
+  // a bonus entrance.
+  if (context.gates.IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance)) {
+    if (room.IsBossRoom() || filling.interactiveItems > 0) return {};
+    return config::InteractiveType::BonusEntrance;
+  }
+
+  // The first rooms of a run have no monsters, up to the one where the hero starts. Special rooms have the ID -1, so
+  // they don't have interactive items either.
+  if (filling.roomID <= level.PlayerInitRoomID) return {};
+  if (!placeholder.FitsDoor(filling.entranceDoor)) return {};  // it is meant for heroes who come in elsewhere
+
   const auto& chances = context.game.Location()->Interactives;
   const auto chance = chances.find(placeholder.interactiveType);
-  const bool appears = filling.random.NextFloat() < (chance == chances.end() ? 0 : chance->second);
-
-  if (!context.gates.IsOpen(app::Gate::IsSpawnInteractiveItems)) return true;
-  if (room.IsBossRoom() && placeholder.interactiveType != config::InteractiveType::Chest) return true;
-  if (context.gates.IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance))
-    return room.IsBossRoom() || filling.interactives > 0;
-
-  const bool special = Has(room.Type(), Room::Types::Bonus) || Has(room.Type(), Room::Types::Maze);
-  return !appears || !placeholder.FitsDoor(filling.door) || filling.roomID <= level.PlayerInitRoomID || special;
+  if (chance == chances.end() || luck >= chance->second) return {};
+  return placeholder.interactiveType;
 }
 
 }  // namespace world

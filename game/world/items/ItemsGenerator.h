@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/core/Random.h"
 #include "engine/core/Ref.h"
 #include "engine/scene/Routine.h"
@@ -11,9 +13,13 @@ namespace world {
 class Level;
 class RoomInfo;
 
-// Puts items on a room's placeholders. The first rooms of a run, the hero's room and special rooms are filled
-// immediately, others a few items at a time. Chests and other usable items appear at random, and only in rooms with
-// monsters; otherwise an obstacle takes their place.
+// Fills rooms with items: obstacles, barrels to smash, and interactive items such as chests.
+//
+// The room's file has a placeholder for each item, which says what kind of item belongs there. Interactive items appear
+// only with a certain chance, and only in rooms with monsters. Where one doesn't appear, an obstacle takes its place.
+//
+// Special rooms and the first rooms of a run are filled immediately. Later ones are filled a few items at a time, so
+// that no frame takes too long.
 class ItemsGenerator : public engine::Referable {
  public:
   ItemsGenerator(const Level& level, const LevelContext& context) : level(level), context(context) {}
@@ -22,24 +28,27 @@ class ItemsGenerator : public engine::Referable {
   void Spawn(const RoomInfo& roomInfo, int seed);
 
  private:
+  // What the filling of a room has to know while it is going on.
   struct Filling {
     int roomID;
-    int door;  // index of the hero's entrance, or -1
+    int entranceDoor;  // index of the door that the hero comes in by, or -1
+    bool immediately;
     engine::Random random;
-    int interactives = 0;  // placed so far
+    int interactiveItems = 0;  // placed so far
   };
 
-  static engine::Routine SpawnItems(Room& room, engine::Ref<ItemsGenerator> self, Filling filling, bool immediately);
-  bool IsImmediatelySpawn(const Room& room);  // also counts the first rooms, so call it only once for each
-  bool IsHeroIn(const Room& room) const;
-
+  static engine::Routine SpawnItems(Room& room, engine::Ref<ItemsGenerator> self, Filling filling);
   void SpawnOneItem(Room& room, RoomItemPlaceholder& placeholder, Filling& filling);
   RoomItem* GetItem(Room& room, RoomItemPlaceholder& placeholder, Filling& filling);
-  bool BecomesObstacle(const Room& room, const RoomItemPlaceholder& placeholder, Filling& filling) const;
+  // Returns the kind of interactive item that appears at a placeholder, if any. `luck` is a random number up to 1.
+  std::optional<config::InteractiveType> ChooseInteractive(const Room& room, const RoomItemPlaceholder& placeholder,
+                                                           const Filling& filling, float luck) const;
+  bool IsHeroIn(const Room& room) const;
+  bool IsImmediatelySpawn(const Room& room) const;  // whether all items of the room appear immediately
 
   const Level& level;
   LevelContext context;
-  int immediatelyRoomCounter = 0;
+  int filledRooms = 0;  // without special rooms and those that the hero was in
 };
 
 }  // namespace world

@@ -16,42 +16,53 @@
 namespace world {
 
 using config::MonsterType;
+using engine::Vector2;
 using presentation::ParticlesManager;
 
 namespace {
 
 constexpr float timeBetweenSpawn = 0.1f;
-constexpr int immediatelyRoomCount = 4;
+constexpr int immediatelyRoomCount = 4;  // this many rooms of a run are filled immediately
 constexpr MonsterType obeliskPack[] = {MonsterType::Melee, MonsterType::Melee, MonsterType::Melee};
 constexpr float obeliskMonsterRadius = 0.6f;
 
-engine::Vector2 PositionOfPreviousRoom(const RoomInfo& info) {
+// The centre of the room that the hero comes from, in the frame of this room.
+Vector2 PositionOfPreviousRoom(const RoomInfo& info) {
   const RoomInfo* previous = info.IsMain ? info.ToPrevMainWayRoom.To : info.ToBranchParentRoom.To;
   if (!previous || !previous->Room()) return {0, -100};  // as if the hero came from the south
   return info.Room()->WorldToLocal(previous->Room()->Position());
 }
 
-// Hands out the positions of one spawn point.
-class SpawnPositions {
- public:
-  SpawnPositions(const MainMonsterSpawnPoint& point, size_t ordinaryCount, engine::Vector2 entrance)
-      : forOrdinary(point.Positions()), forZergs(point.ZergPositions()) {
-    forOrdinary.resize(std::min(ordinaryCount, forOrdinary.size()));
-    std::ranges::stable_sort(forOrdinary, {},
-                             [entrance](engine::Vector2 position) { return engine::Length(position - entrance); });
-  }
-  // Empty if no position is left; the pack is then smaller.
-  std::optional<engine::Vector2> Next(MonsterType type) {
-    const bool isZerg = type == MonsterType::Zerg;
-    const auto& positions = isZerg ? forZergs : forOrdinary;
-    size_t& next = isZerg ? nextZerg : nextOrdinary;
-    return next < positions.size() ? std::optional(positions[next++]) : std::nullopt;
-  }
-
- private:
-  std::vector<engine::Vector2> forOrdinary, forZergs;
-  size_t nextOrdinary = 0, nextZerg = 0;
+struct PlacedMonster {
+  MonsterType type;
+  Vector2 position;
 };
+
+// Gives each monster of a pack a position at the spawn point. If there are too few, the last monsters are left out.
+std::vector<PlacedMonster> PlacePack(const std::vector<MonsterType>& pack, const MainMonsterSpawnPoint& point,
+                                     Vector2 entrance) {
+  // Zergs, the small monsters that come in swarms, have positions of their own.
+  const std::vector<Vector2>& zergPositions = point.ZergPositions();
+  std::vector<Vector2> positions = point.Positions();
+
+  // The other monsters use the first positions of the spawn point, no matter where these are. But among these, the
+  // first monster of the pack gets the one nearest to the entrance.
+  const auto zergs = static_cast<size_t>(std::ranges::count(pack, MonsterType::Zerg));
+  const size_t others = pack.size() - zergs;
+  positions.resize(std::min(others, positions.size()));
+  std::ranges::stable_sort(positions, {}, [&](Vector2 position) { return engine::Length(position - entrance); });
+
+  std::vector<PlacedMonster> placed;
+  size_t nextZerg = 0, nextOther = 0;
+  for (const MonsterType type : pack) {
+    if (type == MonsterType::Zerg) {
+      if (nextZerg < zergPositions.size()) placed.push_back({type, zergPositions[nextZerg++]});
+    } else {
+      if (nextOther < positions.size()) placed.push_back({type, positions[nextOther++]});
+    }
+  }
+  return placed;
+}
 
 }  // namespace
 
@@ -59,7 +70,7 @@ EnemiesGenerator::EnemiesGenerator(const LevelContext& context) : context(contex
   for (const config::MobPackGenerationMap& row : context.stuff.MobPackGeneration) {
     Pack& pack = packs.emplace_back();
     const auto add = [&](MonsterType type, int count) { pack.insert(pack.end(), static_cast<size_t>(count), type); };
-    // Melee monsters come first, because positions are assigned in this order, starting at the entrance.
+    // PlacePack() puts the first ones nearest to the entrance. These should be the melee monsters.
     add(MonsterType::Melee, row.Meele);
     add(MonsterType::Zerg, row.Zerg);
     add(MonsterType::Heavy, row.Tank);
@@ -68,79 +79,82 @@ EnemiesGenerator::EnemiesGenerator(const LevelContext& context) : context(contex
   currentPackIndex = static_cast<size_t>(context.game.GameRnd.Next(static_cast<int>(packs.size())));
 }
 
+void EnemiesGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
+  Room& room = *roomInfo.Room();
+  Filling filling{.entranceDoor = roomInfo.EntranceDoorIndex(),
+                  .entrance = PositionOfPreviousRoom(roomInfo),
+                  .immediately = IsImmediatelySpawn(room),
+                  .random = engine::Random(seed),
+                  .towerPacks = {}};
+  if (const config::TowerLocation* floor = context.game.Location()->AsTower())
+    filling.towerPacks = DivideTowerMonsters(*floor, room.spawns.size());
+  if (!IsHeroIn(room)) ++filledRooms;
+  SpawnEnemies(room, *this, std::move(filling));
+}
+
+bool EnemiesGenerator::IsHeroIn(const Room& room) const {
+  const creatures::Player* hero = context.game.Player();
+  return hero && hero->CurrentRoom() == &room;
+}
+
+bool EnemiesGenerator::IsImmediatelySpawn(const Room& room) const {
+  const bool isBonusRoom = Has(room.Type(), Room::Types::Bonus);
+  return IsHeroIn(room) || filledRooms < immediatelyRoomCount || isBonusRoom;
+}
+
+std::vector<EnemiesGenerator::Pack> EnemiesGenerator::DivideTowerMonsters(const config::TowerLocation& floor,
+                                                                          size_t spawnPoints) const {
+  const Pack all = model::Balance::GetGroupsOfMonstersForTower(floor, static_cast<int>(spawnPoints));
+  const size_t packSize = (all.size() + spawnPoints - 1) / spawnPoints;  // rounded up; the last pack may be smaller
+  std::vector<Pack> towerPacks(spawnPoints);
+  for (size_t i = 0; i < all.size(); ++i) towerPacks[i / packSize].push_back(all[i]);
+  return towerPacks;
+}
+
 const EnemiesGenerator::Pack& EnemiesGenerator::GetNextPack() {
   currentPackIndex = (currentPackIndex + 1) % packs.size();
   return packs[currentPackIndex];
 }
 
-bool EnemiesGenerator::IsImmediatelySpawn(const Room& room) {
-  const creatures::Player* hero = context.game.Player();
-  if (hero && hero->CurrentRoom() == &room) return true;
-  if (immediatelyRoomCounter == immediatelyRoomCount) return Has(room.Type(), Room::Types::Bonus);
-  ++immediatelyRoomCounter;
-  return true;
-}
-
-void EnemiesGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
-  Room& room = *roomInfo.Room();
-  SpawnEnemies(room, *this,
-               {roomInfo.EntranceDoorIndex(), PositionOfPreviousRoom(roomInfo), engine::Random(seed),
-                TowerPacks(room.spawns.size())},
-               IsImmediatelySpawn(room));
-}
-
-std::vector<EnemiesGenerator::Pack> EnemiesGenerator::TowerPacks(size_t spawnPoints) const {
-  const config::TowerLocation* floor = context.game.Location()->AsTower();
-  if (!floor) return {};
-  const Pack all = model::Balance::GetGroupsOfMonstersForTower(*floor, static_cast<int>(spawnPoints));
-  std::vector<Pack> towerPacks(spawnPoints);
-  const size_t packSize = (all.size() + spawnPoints - 1) / spawnPoints;  // rounded up
-  for (size_t i = 0; i < all.size(); ++i) towerPacks[i / packSize].push_back(all[i]);
-  return towerPacks;
-}
-
-void EnemiesGenerator::ApplyEliteMaterial(creatures::BaseMonster& monster,
-                                          const presentation::EliteMaterial& material) {
-  app::Session<ParticlesManager>().AddMaterialOnCreature(monster.Owner(), material, monster.HeightedScale());
-}
-
-// The room hosts the coroutine, which therefore ends when the room returns to its pool.
-engine::Routine EnemiesGenerator::SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling,
-                                               bool immediately) {
-  const bool isInTower = !filling.packs.empty();
+// The room hosts this routine, which therefore ends when the room returns to its pool. The run may end earlier, and the
+// generator with it: then `self` is null after a pause.
+engine::Routine EnemiesGenerator::SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling) {
+  const bool isInTower = !filling.towerPacks.empty();
   for (size_t i = 0; i < room.spawns.size(); ++i) {
     MainMonsterSpawnPoint& point = *room.spawns[i];
     point.enemies.clear();
-    if (!point.FitsDoor(filling.door)) continue;
-    const Pack pack = isInTower ? filling.packs[i] : self->GetNextPack();
-    const auto zergCount = static_cast<size_t>(std::ranges::count(pack, MonsterType::Zerg));
-    SpawnPositions positions(point, pack.size() - zergCount, filling.entrance);
-    for (const MonsterType type : pack) {
-      const auto position = positions.Next(type);
-      if (!position) continue;
-      creatures::BaseMonster& monster = self->monsters.Spawn(type, room, *position, filling.random);
+    if (!point.FitsDoor(filling.entranceDoor)) continue;  // it is meant for heroes who come in elsewhere
+
+    const Pack pack = isInTower ? filling.towerPacks[i] : self->GetNextPack();
+    for (const auto& [type, position] : PlacePack(pack, point, filling.entrance)) {
+      creatures::BaseMonster& monster = self->monsters.Spawn(type, room, position, filling.random);
       if (isInTower) self->ApplyEliteMaterial(monster, ParticlesManager::GetRandomEliteMonsterMaterial());
       monster.SpawnPoint = point;
       point.enemies.push_back(monster);
-      if (immediately) continue;
+
+      if (filling.immediately) continue;
       co_await engine::Seconds(timeBetweenSpawn);
       if (!self) co_return;
     }
   }
 }
 
-void EnemiesGenerator::SpawnEliteEnemies(Room& room, engine::Vector2 localPosition) {
+void EnemiesGenerator::SpawnEliteEnemies(Room& room, Vector2 localPosition) {
   const creatures::NavData* nav = creatures::NavData::Instance();
-  const auto canStand = [&](engine::Vector2 position) {
-    return nav && nav->Mesh().Contains({position.x, 0, position.y});
-  };
-  const auto positions =
+  const auto canStand = [&](Vector2 position) { return nav && nav->Mesh().Contains({position.x, 0, position.y}); };
+  const std::vector<Vector2> positions =
       CircularSpawn(localPosition, obeliskMonsterRadius, static_cast<int>(std::size(obeliskPack)), canStand);
   engine::Random random(context.game.GameRnd.Next());
   const auto& material = ParticlesManager::GetRandomEliteMonsterMaterial();
   for (size_t i = 0; i < positions.size(); ++i) {
-    ApplyEliteMaterial(monsters.SpawnElite(obeliskPack[i], room, positions[i], random), material);
+    creatures::BaseMonster& monster = monsters.SpawnElite(obeliskPack[i], room, positions[i], random);
+    ApplyEliteMaterial(monster, material);
   }
+}
+
+void EnemiesGenerator::ApplyEliteMaterial(creatures::BaseMonster& monster,
+                                          const presentation::EliteMaterial& material) {
+  app::Session<ParticlesManager>().AddMaterialOnCreature(monster.Owner(), material, monster.HeightedScale());
 }
 
 }  // namespace world

@@ -10,39 +10,46 @@ namespace world {
 
 class RoomInfo;
 
-// Fills rooms with monsters: one pack for each spawn point that fits the hero's entrance, taking the packs of the table
-// MobPackGeneration in turn. Melee monsters are placed nearest to the entrance. The first few rooms are filled
-// immediately, later ones monster by monster. In the tower, the floor's monsters are divided among the spawn points of
-// its room.
+// Fills rooms with monsters.
+//
+// Monsters live in packs. A room has a few spawn points, and each gets one pack. The table MobPackGeneration lists the
+// packs, and the spawn points of a run take them in turn, from room to room. The floors of the tower have monsters of
+// their own, which are divided among the spawn points of the room.
+//
+// The first rooms of a run are filled immediately. In later rooms, the monsters appear one by one, so that no frame
+// takes too long.
 class EnemiesGenerator : public engine::Referable {
  public:
   explicit EnemiesGenerator(const LevelContext& context);
 
-  void Spawn(const RoomInfo& roomInfo, int seed);  // own seed: random draws elsewhere don't affect the room
+  // The room has its own seed, so that random draws elsewhere don't affect it.
+  void Spawn(const RoomInfo& roomInfo, int seed);
   void SpawnEliteEnemies(Room& room, engine::Vector2 localPosition);  // the guards of an obelisk
 
  private:
-  using Pack = std::vector<config::MonsterType>;
+  using Pack = std::vector<config::MonsterType>;  // one entry for each monster
 
+  // What the spawning of a room has to know while it is going on.
   struct Filling {
-    int door;                  // index of the hero's entrance, or -1
-    engine::Vector2 entrance;  // centre of the room the hero comes from, in this room's frame
+    int entranceDoor;          // index of the door that the hero comes in by, or -1
+    engine::Vector2 entrance;  // the direction they come from: a position in the room's frame, far outside the room
+    bool immediately;
     engine::Random random;
-    std::vector<Pack> packs;  // in the tower, one per spawn point; otherwise empty
+    std::vector<Pack> towerPacks;  // one for each spawn point; empty outside the tower
   };
 
-  static engine::Routine SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling,
-                                      bool immediately);
-  std::vector<Pack> TowerPacks(size_t spawnPoints) const;  // empty outside the tower
-  void ApplyEliteMaterial(creatures::BaseMonster& monster, const presentation::EliteMaterial& material);
-  bool IsImmediatelySpawn(const Room& room);  // also counts the first rooms, so call it only once for each
+  static engine::Routine SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling);
   const Pack& GetNextPack();
+  std::vector<Pack> DivideTowerMonsters(const config::TowerLocation& floor, size_t spawnPoints) const;
+  void ApplyEliteMaterial(creatures::BaseMonster& monster, const presentation::EliteMaterial& material);
+  bool IsHeroIn(const Room& room) const;
+  bool IsImmediatelySpawn(const Room& room) const;  // whether all monsters of the room appear immediately
 
   LevelContext context;
   LevelMonsters monsters;
-  std::vector<Pack> packs;
+  std::vector<Pack> packs;  // from the table
   size_t currentPackIndex = 0;
-  int immediatelyRoomCounter = 0;
+  int filledRooms = 0;  // without those that the hero was in
 };
 
 }  // namespace world
