@@ -23,16 +23,11 @@ namespace world {
 
 namespace {
 
-constexpr int numOfRoomsBehindPlayerRoom = 1;
-constexpr int numOfRoomsBehindPlayerInitRoom = 1;
-constexpr int numOfRoomsInFrontOfPlayerRoom = 1;
+// Rooms of the main path that exist besides the hero's room.
+constexpr int roomsBehindHero = 1, roomsAheadOfHero = 1;
 
 // Where special rooms are placed. The main path can't get there: it starts at the origin and stays north of it.
 constexpr engine::Vector2 nearPosition{0, -100}, farPosition{0, -200};
-
-bool Holds(const std::unique_ptr<RoomInfo>& info, engine::Vector2 point) {
-  return info && info->Room() && info->Room()->Contains(point);
-}
 
 }  // namespace
 
@@ -42,8 +37,7 @@ Level::~Level() = default;
 void Level::Init(const LevelContext& newContext) {
   context.emplace(newContext);
   app::Game& game = context->game;
-  const config::DungeonLocation& location = *game.Location();
-  LevelClass = location.LevelClass;
+  LevelClass = game.Location()->LevelClass;
   player = game.Player();
   worldGenerator = Owner().Need<WorldGenerator>();
   if (auto* rock = Owner().Get<Bedrock>()) rock->SetTheme(LevelClass);
@@ -58,58 +52,33 @@ void Level::Init(const LevelContext& newContext) {
   player->Spawn(start);
   lights->InstantiateEnvironmentLight(EnvironmentLight::Walking, player->Owner());
   OnPlayerRoomChangedHandler(nullptr, &start);
+
+  // The companion listens to RoomChanged, too. It must be notified after the level, which loads the room's navigation,
+  // so it spawns after the level has begun to listen.
   Listen(player->RoomChanged, [this](Room* oldRoom, Room* newRoom) { OnPlayerRoomChangedHandler(oldRoom, newRoom); });
-  // It listens to RoomChanged too, and must be notified after the level, which loads the room's navigation.
   if (game.Companion()) game.Companion()->Spawn();
 
   lights->InstantiateEnvironmentLight(EnvironmentLight::Static, Owner());
   CreateBossLight();
 }
 
-// The tower tutorial has no time limit.
-void Level::OnUpdate() {
-  if (!context || !context->game.Fight.IsTimeOver()) return;
-  if (!context->gates.IsOpen(app::Gate::IsInTowerTutorial)) player->ForceStop();
-}
-
 Room& Level::Build() {
-  switch (context->game.Location()->LevelLayout) {
-    case config::LevelLayout::Dungeon:
-      return BuildDungeon();
+  const config::DungeonLocation& location = *context->game.Location();
+  switch (location.LevelLayout) {
     case config::LevelLayout::TowerRoom:
       return PlaceSpecialRoom(TowerRoom, RoomTypes::Tower, nearPosition);
-    default:  // BossRoom and ArenaRoom: any boss or maze room
+    case config::LevelLayout::BossRoom:
+    case config::LevelLayout::ArenaRoom:
       return PlaceSpecialRoom(BossRoom, RoomTypes::Maze, farPosition);
+    case config::LevelLayout::Dungeon:
+      break;
   }
-}
+  if (location.IsBossFight) return PlaceSpecialRoom(BossRoom, RoomTypes::Boss, nearPosition);  // without the main path
 
-Room& Level::BuildDungeon() {
-  const bool startsAtBoss = context->game.Location()->IsBossFight;
-  if (!startsAtBoss) {
-    LocationLocalPool& pool = *context->pool;
-    worldGenerator->Init(*this, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd,
-                         numOfRoomsBehindPlayerInitRoom);
-  }
-  Room& bossRoom = PlaceSpecialRoom(BossRoom, RoomTypes::Boss, nearPosition);
-  if (startsAtBoss) return bossRoom;
-  for (auto& room : MainWayRooms) {
-    if (room->ID == PlayerInitRoomID) return *room->Room();
-  }
-  throw std::logic_error("The main path lacks the room where the hero starts");
-}
-
-void Level::RestartItemSounds() const {
-  if (player->CurrentRoom()) heroRoom->RestartItemSounds(*player->CurrentRoom());
-}
-
-void Level::CreateBossLight() {
-  const engine::Object& light = context->resources.Load("Prefabs/Levels/Light/Boss");
-  const bool inBossRoom = player->CurrentRoom() && player->CurrentRoom()->IsBossRoom();
-  bossLight = engine::Instantiate(light, &Owner(), [&](engine::Object& copy) { copy.SetActive(inBossRoom); });
-}
-
-void Level::ReleaseRooms() {
-  while (!MainWayRooms.IsEmpty()) RemoveRoom(*MainWayRooms.Dequeue());
+  LocationLocalPool& pool = *context->pool;
+  worldGenerator->Init(*this, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd, roomsBehindHero);
+  PlaceSpecialRoom(BossRoom, RoomTypes::Boss, nearPosition);
+  return *MainWayRooms[roomsBehindHero].Room();
 }
 
 Room& Level::PlaceSpecialRoom(std::unique_ptr<RoomInfo>& info, RoomTypes type, engine::Vector2 position) {
@@ -123,23 +92,146 @@ void Level::SpawnBonusRoom() {
   PlaceSpecialRoom(BonusRoom, RoomTypes::Bonus, farPosition);
 }
 
-// Where two rooms of the main path overlap slightly, the later one counts.
+void Level::CreateBossLight() {
+  const engine::Object& light = context->resources.Load("Prefabs/Levels/Light/Boss");
+  const bool inBossRoom = player->CurrentRoom() && player->CurrentRoom()->IsBossRoom();
+  bossLight = engine::Instantiate(light, &Owner(), [&](engine::Object& copy) { copy.SetActive(inBossRoom); });
+}
+
+void Level::OnUpdate() {
+  if (!context || !context->game.Fight.IsTimeOver()) return;
+  const bool hasTimeLimit = !context->gates.IsOpen(app::Gate::IsInTowerTutorial);
+  if (hasTimeLimit) player->ForceStop();
+}
+
+void Level::OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom) {
+  if (oldRoom == newRoom) return;
+  if (oldRoom) heroRoom->Leave(*oldRoom);
+  if (newRoom) NewRoom(*newRoom, oldRoom);
+  context->game.OnHeroRoomChanged.Raise();
+}
+
+void Level::NewRoom(Room& room, const Room* oldRoom) {
+  context->game.FloorHeight = room.Owner().Position().y;
+  if (bossLight) bossLight->SetActive(room.IsBossRoom());
+
+  playerRoomExit = ExitOf(room);
+  const bool isBonusRoom = room.Type() == Room::Types::Bonus;
+  if (isBonusRoom)
+    heroRoom->Enter(room, &room.PlayerSpawn());  // the hero leaves it where they came in
+  else
+    heroRoom->Enter(room, playerRoomExit.get());
+
+  // After a portal, the rooms of the main path are still the right ones.
+  const bool hasWalkedOn = oldRoom && oldRoom->Type() == Room::Types::Common && room.Type() == Room::Types::Common;
+  if (hasWalkedOn) UpdateGeneration(room);
+  UpdateBedrock(room.Position().y);
+}
+
+// Returns the door to the next room of the main path. Null for special rooms.
+std::unique_ptr<Point> Level::ExitOf(Room& room) const {
+  if (room.Type() != Room::Types::Common) return nullptr;
+  const int index = IndexOf(room);
+  if (index < 0) throw std::logic_error(room.Owner().Name() + " is not on the main path");
+  const Door& door = *MainWayRooms[index].ToNextMainWayRoom.FromDoor;
+  const engine::Vector2 centre{room.Position().x, room.Position().z};
+  const DoorPoint exit{.Side = door.Side, .Position2D = centre + door.LocalPosition, .Height = door.Height};
+  return std::make_unique<Point>(exit, room);
+}
+
+// Tells the rock around the rooms where it has to leave space.
+void Level::UpdateBedrock(float height) {
+  Bedrock* rock = Owner().Get<Bedrock>();
+  if (!rock) return;
+  std::vector<engine::Rect> rects;
+  const auto add = [&](const RoomInfo& info) {
+    if (info.Room()) rects.push_back(info.Room()->RoomRect());
+  };
+  for (const auto& mainRoom : MainWayRooms) {
+    add(*mainRoom);
+    for (const RoomInfo* deadEnd : mainRoom->GetBranchChildren()) add(*deadEnd);
+  }
+  for (const RoomInfo* specialRoom : SpecialRooms()) add(*specialRoom);
+  rock->Surround(std::move(rects), height);
+}
+
+void Level::UpdateGeneration(const Room& currentRoom) {
+  while (IndexOf(currentRoom) > roomsBehindHero) {
+    RemoveRoom(*MainWayRooms.Dequeue());
+    MainWayRooms[0].ToPrevMainWayRoom = {};
+  }
+  const int wanted = IndexOf(currentRoom) + 1 + roomsAheadOfHero;
+  while (MainWayRooms.Count() < wanted) {
+    worldGenerator->PrepareRoom();
+    worldGenerator->SpawnPreparedRoom();
+  }
+}
+
+void Level::ReleaseRooms() {
+  while (!MainWayRooms.IsEmpty()) RemoveRoom(*MainWayRooms.Dequeue());
+}
+
+void Level::RemoveRoom(RoomInfo& info) {
+  std::vector<RoomInfo*> removed = info.GetBranchChildren();
+  removed.push_back(&info);
+  for (const RoomInfo* each : removed) {
+    if (Room* room = each->Room()) {
+      ClearRoom(*room);
+      context->pool->PutRoom(*room);
+    }
+    if (worldGenerator) worldGenerator->RemoveRect(each->ID);
+  }
+}
+
+// Returns everything in the room to the pools. That includes all monsters, dead or alive, so that none wakes up when
+// the room is reused.
+void Level::ClearRoom(Room& room) {
+  if (room.IsEmpty) return;
+  if (auto* pool = context->monsters.Get()) {
+    for (creatures::BaseMonster* monster : room.Monsters()) pool->Put(*monster);
+  }
+  for (RoomItemPlaceholder& placeholder : room.items) {
+    RoomItem* item = placeholder.SpawnedItem.Get();
+    if (!item) continue;
+    if (placeholder.IsStatic())
+      item->OnPutToPool();  // but it stays in the room
+    else
+      context->pool->PutRoomItem(*item);
+  }
+}
+
+int Level::IndexOf(const Room& room) const {
+  for (int i = 0; i < MainWayRooms.Count(); ++i) {
+    if (MainWayRooms[i].Room() == &room) return i;
+  }
+  return -1;
+}
+
+std::vector<RoomInfo*> Level::SpecialRooms() const {
+  std::vector<RoomInfo*> rooms;
+  for (const auto* info : {&BossRoom, &BonusRoom, &TowerRoom}) {
+    if (*info) rooms.push_back(info->get());
+  }
+  return rooms;
+}
+
 Room* Level::GetRoom(engine::Vector3 worldPosition) const {
   const engine::Vector2 point{worldPosition.x, worldPosition.z};
-  Room* last = nullptr;
-  for (auto& info : MainWayRooms) {
-    if (Holds(info, point)) last = info->Room();
+  const auto contains = [&](const RoomInfo& info) { return info.Room() && info.Room()->Contains(point); };
+  // Neighbours overlap slightly at their door. There, the later room counts.
+  for (int i = MainWayRooms.Count() - 1; i >= 0; --i) {
+    if (contains(MainWayRooms[i])) return MainWayRooms[i].Room();
   }
-  if (last) return last;
-  for (const auto* info : {&BossRoom, &BonusRoom, &TowerRoom}) {
-    if (Holds(*info, point)) return (*info)->Room();
+  for (const RoomInfo* info : SpecialRooms()) {
+    if (contains(*info)) return info->Room();
   }
   return nullptr;
 }
 
 Room* Level::GetNextMainRoom(const Room& room) const {
-  const int index = IndexOf(&room);
-  const RoomInfo* next = index < 0 ? nullptr : MainWayRooms[index].ToNextMainWayRoom.To;
+  const int index = IndexOf(room);
+  if (index < 0) return nullptr;
+  const RoomInfo* next = MainWayRooms[index].ToNextMainWayRoom.To;
   return next ? next->Room() : nullptr;
 }
 
@@ -148,6 +240,10 @@ creatures::Agent* Level::PlayerRoomExitAgent() const {
 }
 creatures::Agent* Level::BonusRoomEntranceAgent() const {
   return heroRoom->BonusEntranceAgent();
+}
+
+void Level::RestartItemSounds() const {
+  if (player->CurrentRoom()) heroRoom->RestartItemSounds(*player->CurrentRoom());
 }
 
 creatures::BaseMonster* Level::Boss() const {
@@ -175,116 +271,6 @@ void Level::ResurrectPlayer() {
 void Level::OnMonsterHide(creatures::BaseMonster& monster) {
   auto* pool = context->monsters.Get();
   if (pool && !monster.IsBoss) pool->Put(monster);
-}
-
-int Level::IndexOf(const Room* room) const {
-  for (int i = 0; i < MainWayRooms.Count(); ++i) {
-    if (MainWayRooms[i].Room() == room) return i;
-  }
-  return -1;
-}
-
-void Level::OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom) {
-  if (oldRoom == newRoom) return;
-  if (oldRoom) heroRoom->Leave(*oldRoom);
-  if (newRoom) {
-    context->game.FloorHeight = newRoom->Owner().Position().y;
-    NewRoom(*newRoom);
-  }
-  if (oldRoom && newRoom && oldRoom->Type() == Room::Types::Common && newRoom->Type() == Room::Types::Common)
-    UpdateGeneration();
-  if (newRoom) UpdateBedrock(newRoom->Position().y);
-  context->game.OnHeroRoomChanged.Raise();
-}
-
-void Level::UpdateBedrock(float height) {
-  Bedrock* rock = Owner().Get<Bedrock>();
-  if (!rock) return;
-  std::vector<engine::Rect> rects;
-  const auto add = [&](const RoomInfo& info) {
-    if (info.Room()) rects.push_back(info.Room()->RoomRect());
-  };
-  for (const auto& info : MainWayRooms) {
-    add(*info);
-    for (const RoomInfo* branch : info->GetBranchChildren()) add(*branch);
-  }
-  for (const auto* info : {&BossRoom, &BonusRoom, &TowerRoom}) {
-    if (*info) add(**info);
-  }
-  rock->Surround(std::move(rects), height);
-}
-
-void Level::NewRoom(Room& room) {
-  if (bossLight) bossLight->SetActive(room.IsBossRoom());
-  PlaceRoomExit(room);
-  if (room.Type() == Room::Types::Bonus)
-    heroRoom->Enter(room, &room.PlayerSpawn());
-  else
-    heroRoom->Enter(room, playerRoomExit.get());
-}
-
-void Level::PlaceRoomExit(Room& room) {
-  playerRoomExit.reset();
-  if (room.Type() != Room::Types::Common) return;
-  const int index = IndexOf(&room);
-  if (index < 0) throw std::logic_error(room.Owner().Name() + " is not on the main path");
-  const Door& door = *MainWayRooms[index].ToNextMainWayRoom.FromDoor;
-  const engine::Vector3 position = room.Position();
-  playerRoomExit = std::make_unique<Point>(
-      DoorPoint{door.Side, engine::Vector2{position.x, position.z} + door.LocalPosition, door.Height}, room);
-}
-
-void Level::UpdateGeneration() {
-  if (!player || !player->CurrentRoom()) return;
-  RemoveUnusedRooms();
-  CheckNewRoomsNeeded();
-}
-
-void Level::RemoveUnusedRooms() {
-  const int unused = IndexOf(player->CurrentRoom()) - numOfRoomsBehindPlayerRoom;
-  for (int i = 0; i < unused; ++i) {
-    RemoveRoom(*MainWayRooms.Dequeue());
-    MainWayRooms[0].ToPrevMainWayRoom = {};
-  }
-}
-
-void Level::CheckNewRoomsNeeded() {
-  const int index = IndexOf(player->CurrentRoom());
-  if (index < 0) throw std::logic_error("The hero's room is not on the main path");
-  const int ahead = MainWayRooms.Count() - 1 - index;
-  for (int i = ahead; i < numOfRoomsInFrontOfPlayerRoom; ++i) {
-    worldGenerator->PrepareRoom();
-    worldGenerator->SpawnPreparedRoom();
-  }
-}
-
-void Level::RemoveRoom(RoomInfo& info) {
-  for (RoomInfo* branch : info.GetBranchChildren()) ReturnToPool(*branch);
-  ReturnToPool(info);
-}
-
-void Level::ReturnToPool(RoomInfo& info) {
-  if (Room* room = info.Room()) {
-    ClearRoom(*room);
-    context->pool->PutRoom(*room);
-  }
-  if (worldGenerator) worldGenerator->RemoveRect(info.ID);
-}
-
-// Also removes all monsters, dead or alive, so that none wakes up when the room is reused.
-void Level::ClearRoom(Room& room) {
-  if (room.IsEmpty) return;
-  if (auto* pool = context->monsters.Get()) {
-    for (creatures::BaseMonster* monster : room.Monsters()) pool->Put(*monster);
-  }
-  for (RoomItemPlaceholder& placeholder : room.items) {
-    RoomItem* item = placeholder.SpawnedItem.Get();
-    if (!item) continue;
-    if (placeholder.IsStatic())
-      item->OnPutToPool();
-    else
-      context->pool->PutRoomItem(*item);
-  }
 }
 
 }  // namespace world

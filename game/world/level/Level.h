@@ -22,9 +22,17 @@ class RoomGenerator;
 class WorldGenerator;
 enum class RoomTypes;
 
-// The dungeon of one run. Of the main path, only the hero's room, the one before and the one after exist. Special rooms
-// are far away from the path, and the hero reaches them only by portal. The level's object must also have a
-// WorldGenerator.
+// The rooms of one run. Which ones there are depends on the layout of the location:
+//
+//   Dungeon                the main path, the boss room, and sometimes a bonus room
+//   TowerRoom              the tower room
+//   BossRoom, ArenaRoom    the boss room
+//
+// The main path is endless, but only three of its rooms exist at a time: the hero's room, the one behind it and the one
+// ahead. When the hero walks on, the level removes the oldest room and adds a new one. The other rooms are special:
+// each is on its own, far away from the main path, and the hero gets there by portal.
+//
+// The level's object must also have a WorldGenerator, which builds the main path.
 class Level : public engine::Component {
  public:
   Level();
@@ -36,10 +44,9 @@ class Level : public engine::Component {
   void RestartItemSounds() const;             // restarts the sounds of usable items in the hero's room
 
   config::LevelClass LevelClass{};
-  int PlayerInitRoomID = 0;  // where the hero starts; rooms of the main path with a higher ID have monsters
-  ExtendedQueue<RoomInfo> MainWayRooms;
-  // Null until they are placed. BossRoom is also the single room of the game modes maze, portals and arena.
-  std::unique_ptr<RoomInfo> BossRoom, BonusRoom, TowerRoom;
+  int PlayerInitRoomID = 0;              // where the hero starts; rooms of the main path with a higher ID have monsters
+  ExtendedQueue<RoomInfo> MainWayRooms;  // those that exist, the oldest first
+  std::unique_ptr<RoomInfo> BossRoom, BonusRoom, TowerRoom;  // the special rooms; null until they are placed
 
   Room* GetRoom(engine::Vector3 worldPosition) const;
   Room* GetNextMainRoom(const Room& room) const;
@@ -58,32 +65,31 @@ class Level : public engine::Component {
   world::RoomGenerator& RoomGenerator() { return *roomGenerator; }
 
   void SpawnBonusRoom();
-  void UpdateGeneration();  // removes rooms behind the hero and adds missing ones ahead
 
  private:
   Room& Build();  // places the first rooms and returns the one where the hero starts
-  Room& BuildDungeon();
   Room& PlaceSpecialRoom(std::unique_ptr<RoomInfo>& info, RoomTypes type, engine::Vector2 position);
   void CreateBossLight();
-  void OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom);
-  void NewRoom(Room& room);
-  void UpdateBedrock(float height);
-  void PlaceRoomExit(Room& room);
 
-  int IndexOf(const Room* room) const;  // on the main path, or -1
-  void RemoveUnusedRooms();
-  void CheckNewRoomsNeeded();
-  void RemoveRoom(RoomInfo& room);  // and its dead ends
-  void ReturnToPool(RoomInfo& room);
+  void OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom);
+  void NewRoom(Room& room, const Room* oldRoom);
+  std::unique_ptr<Point> ExitOf(Room& room) const;
+  void UpdateBedrock(float height);
+
+  void UpdateGeneration(const Room& heroRoom);  // removes a room of the main path behind the hero, and adds one ahead
+  void RemoveRoom(RoomInfo& info);              // and its dead ends
   void ClearRoom(Room& room);
+
+  int IndexOf(const Room& room) const;  // in MainWayRooms, or -1
+  std::vector<RoomInfo*> SpecialRooms() const;
 
   std::optional<LevelContext> context;
   engine::Ref<creatures::Player> player;
-  engine::Ref<WorldGenerator> worldGenerator;
+  engine::Ref<WorldGenerator> worldGenerator;  // chooses the rooms of the main path
   engine::Ref<engine::Object> bossLight;
-  std::unique_ptr<world::RoomGenerator> roomGenerator;
+  std::unique_ptr<world::RoomGenerator> roomGenerator;  // takes rooms from the pool and fills them
   std::unique_ptr<EnvironmentLights> lights;
-  std::unique_ptr<HeroRoom> heroRoom;
+  std::unique_ptr<HeroRoom> heroRoom;  // what must be set up in the room that the hero is in
   std::unique_ptr<Point> playerRoomExit;
 };
 
