@@ -9,8 +9,13 @@ namespace world {
 
 class Room;
 
-// The areas of a room that block a leap or a dash, in the room's frame and grown by the radius of the moving creature
-// (`targetThickness`). Walls and big props stop everyone; low props and cliffs can be jumped over.
+// Knows where a creature can't get by a leap or a dash, because something is in the way.
+//
+// Full obstacles stop everyone: walls and big props. Leapable obstacles only stop those who stay on the ground: low
+// props and cliffs. Interactive items, such as chests, are in both lists.
+//
+// All areas are in the room's frame. They are larger than the obstacles by `targetThickness`, the radius of the
+// creature. So the creature itself can be treated as a point.
 class RoomObstacles {
  public:
   using Areas = std::vector<combat::ObstacleArea>;
@@ -23,20 +28,20 @@ class RoomObstacles {
   Areas GetWallAreas(float targetThickness) const;
   Areas GetCliffAreas(float targetThickness) const;
 
-  // What the obstacles hide from a point, up to a distance. For jumpers, low obstacles hide nothing.
-  std::vector<combat::PlacedArea> GetObstacleShadows(engine::Vector2 castShadowsFrom, float calculationRadius,
-                                                     float targetThickness, bool isJumping);
-  std::vector<combat::PlacedArea> GetObstacleAreasWithShadows(engine::Vector2 castShadowsFrom, float calculationRadius,
+  // Returns everything that a creature can't reach from a point, up to a distance: the obstacles themselves, and their
+  // shadows, which is the space behind them. A jumping creature can't land on a leapable obstacle either, but it can
+  // land behind one.
+  std::vector<combat::PlacedArea> GetObstacleAreasWithShadows(engine::Vector2 from, float distance,
                                                               float targetThickness, bool isJumping);
+  // Returns only the shadows.
+  std::vector<combat::PlacedArea> GetObstacleShadows(engine::Vector2 from, float distance, float targetThickness,
+                                                     bool isJumping);
 
  private:
-  void AddItemAreas(Areas& areas, ItemType blockingType, float targetThickness) const;
+  void AddItems(Areas& areas, ItemType type, float targetThickness) const;
 
   const Room& room;
   std::map<float, Areas> full, leapable;  // cached by thickness
 };
-
-combat::PlacedArea GetObstacleShadow(engine::Vector2 castShadowFrom, const combat::ObstacleArea& area,
-                                     float calculationRadius);
 
 }  // namespace world

@@ -7,6 +7,7 @@
 #include "engine/data/Files.h"
 #include "engine/scene/Instantiate.h"
 #include "game/foundation/geometry/Ground.h"
+#include "game/world/rooms/ObstacleShadow.h"
 #include "game/world/rooms/RoomObstacles.h"
 #include "game/world/rooms/RoomTemplate.h"
 #include "tests/support/TempFolder.h"
