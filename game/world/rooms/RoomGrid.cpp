@@ -8,32 +8,37 @@ namespace world {
 
 namespace {
 
-// Moves a point outside the grid towards the centre, up to the edge.
+// Moves a point that is outside the grid towards the centre, up to the edge. `half` is half the size of the grid.
 engine::Vector2 PulledInside(engine::Vector2 point, engine::Vector2 half) {
   const float excess = std::max(std::abs(point.x) / half.x, std::abs(point.y) / half.y);
   return excess > 1 ? point / excess : point;
 }
 
-// How far uphill a point is along one axis, from 0 to 1. Returns `ifLevel` if the stair doesn't rise along that axis.
-float ProgressUphill(float coordinate, float direction, float ifLevel) {
-  if (direction == 0) return ifLevel;
-  return direction > 0 ? coordinate : 1 - coordinate;
+// How far up a stair a point is, from 0 to 1. `point` is its position in the cell, from 0 to 1 on both axes.
+float ShareUphill(const StairInfo& stair, engine::Vector2 point) {
+  const float alongX = stair.direction.x > 0 ? point.x : 1 - point.x;
+  const float alongY = stair.direction.y > 0 ? point.y : 1 - point.y;
+  // A corner consists of two straight stairs, one along each axis. You walk on the higher one at an inner corner, and
+  // on the lower one at an outer corner.
+  switch (stair.type) {
+    case BarrierType::Inner:
+      return std::max(alongX, alongY);
+    case BarrierType::Outer:
+      return std::min(alongX, alongY);
+    case BarrierType::Straight:
+      break;
+  }
+  return stair.direction.x != 0 ? alongX : alongY;
 }
 
-// The ramp reaches the upper floor after about 70% of the way, and bulges by up to 0.1 above that line.
-float StairHeight(const StairInfo& stair, engine::Vector2 point) {
-  const bool inner = stair.type == BarrierType::Inner;
-  const float tx = ProgressUphill(point.x, stair.direction.x, inner ? 0 : 1);
-  const float ty = ProgressUphill(point.y, stair.direction.y, inner ? 0 : 1);
-  const float t = inner ? std::max(tx, ty) : std::min(tx, ty);
-  return stair.height + RoomGrid::FloorStep * (engine::Clamp01(1.4f * t) + engine::Clamp(std::min(t, 1 - t), 0, 0.1f));
+float HeightOnStair(const StairInfo& stair, engine::Vector2 point) {
+  const float share = ShareUphill(stair, point);
+  const float ramp = engine::Clamp01(1.4f * share);  // reaches the upper floor after about 70% of the way
+  const float bulge = engine::Clamp(std::min(share, 1 - share), 0, 0.1f);  // on top of it, except at both ends
+  return stair.height + RoomGrid::FloorStep * (ramp + bulge);
 }
 
 }  // namespace
-
-bool StairInfo::IsCorner() const {
-  return std::abs(direction.x) > 0.001f && std::abs(direction.y) > 0.001f;
-}
 
 float RoomGrid::BridgeHeight(float share) {
   constexpr float rise = 0.45f;
@@ -64,31 +69,32 @@ bool RoomGrid::IsOnBorder(Cell cell) const {
 bool RoomGrid::IsCliff(Cell cell, Direction side) const {
   const Cell next = cell.Towards(side);
   if (!Has(next)) return false;
-  if (FloorAt(cell) >= 0 && FloorAt(next) >= 0) return FloorAt(cell) != FloorAt(next);
+  const bool isFloor = FloorAt(cell) >= 0, isNextFloor = FloorAt(next) >= 0;
+  if (isFloor && isNextFloor) return FloorAt(cell) != FloorAt(next);
+  if (!isFloor && !isNextFloor) return false;
 
-  const auto isSideOfStair = [&](Cell other) {
-    const StairInfo& stair = StairAt(other);
-    return stair.IsStair() && !stair.IsCorner() && Dot(stair.direction, ToVector(side)) == 0;
-  };
-  return (FloorAt(cell) >= 0 && isSideOfStair(next)) || (FloorAt(next) >= 0 && isSideOfStair(cell));
+  // One of them is a floor. If the other one is a straight stair, you can walk from one to the other at the ends of the
+  // stair, but not at its sides.
+  const StairInfo& stair = StairAt(isFloor ? next : cell);
+  const bool isSideOfStair = Dot(stair.direction, ToVector(side)) == 0;
+  return stair.IsStair() && !stair.IsCorner() && isSideOfStair;
 }
 
 float RoomGrid::GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs) const {
   if (floorBlueprint.empty()) return 0;
   const engine::Vector2 half = Size() / 2;
-  const engine::Vector2 point = (PulledInside(position, half) + half) / BlueprintCellSize;
+  const engine::Vector2 point = (PulledInside(position, half) + half) / BlueprintCellSize;  // in cells
   const Cell cell{std::clamp(static_cast<int>(point.x), 0, Width - 1),
                   std::clamp(static_cast<int>(point.y), 0, Height - 1)};
-
+  const engine::Vector2 pointInCell = point - engine::Vector2(cell.x, cell.y);
   const StairInfo& stair = StairAt(cell);
-  const engine::Vector2 positionInCell = point - engine::Vector2(cell.x, cell.y);
-  if (FloorAt(cell) >= 0) {
-    const float floor = FloorStep * static_cast<float>(FloorAt(cell));
-    if (stair.state != StairInfo::State::Bridge || flatStairs) return floor;
-    return floor + BridgeHeight(0.5f + Dot(positionInCell - engine::Vector2(0.5f, 0.5f), stair.direction));
-  }
-  if (!stair.IsStair()) return 0;
-  return flatStairs ? stair.height : StairHeight(stair, positionInCell);
+
+  if (stair.IsStair()) return flatStairs ? stair.height : HeightOnStair(stair, pointInCell);
+  if (FloorAt(cell) < 0) return 0;
+  const float floor = FloorStep * static_cast<float>(FloorAt(cell));
+  if (stair.state != StairInfo::State::Bridge || flatStairs) return floor;
+  const float fromMiddle = Dot(pointInCell - engine::Vector2(0.5f, 0.5f), stair.direction);  // -0.5 at the bank, or 0.5
+  return floor + BridgeHeight(0.5f + fromMiddle);
 }
 
 }  // namespace world

@@ -7,21 +7,26 @@
 
 namespace world {
 
-// The shape of a wall, a stair or a cliff (the edge of a floor above a lower one): straight, or one of two corners.
+// The shape of a wall, a stair or a cliff, which is the edge of a floor above a lower one. It is straight, or one of
+// two kinds of corners. Stonework.h and StoneFloor.h show what they look like.
 enum class BarrierType { Straight, Inner, Outer };
 
+// What a cell has instead of a flat floor.
 struct StairInfo {
-  // UnSpawned: its steps aren't in the mesh yet, which happens only while tools/rooms builds the room. Bridge: not a
-  // stair but a floor that rises in an arch.
-  enum class State { NoStair, UnSpawned, Spawned, Bridge };
+  enum class State {
+    NoStair,
+    UnSpawned,  // a stair without steps: tools/rooms hasn't added them to the model yet. Never in a finished room
+    Spawned,    // a stair
+    Bridge      // a floor that rises in an arch, from the bank to the edge of the room, where the next room begins
+  };
 
-  BarrierType type{};
+  BarrierType type{};         // Inner: the upper floor is on two sides of the corner. Outer: the lower one is
   engine::Vector2 direction;  // uphill; diagonal at a corner
   State state{};
   float height = 0;  // of the lower end
 
   bool IsStair() const { return state == State::UnSpawned || state == State::Spawned; }
-  bool IsCorner() const;
+  bool IsCorner() const { return type != BarrierType::Straight; }
   MEMBERS(type, direction, state, height)
 };
 
@@ -30,7 +35,8 @@ struct StairInfo {
 struct RoomGrid {
   static constexpr int BlueprintCellSize = 3;  // units per cell
   static constexpr float FloorStep = 1;        // units per floor level
-  static float BridgeHeight(float share);      // share: 0 at the bank, 1 in the middle, where the next room begins
+  // How far a bridge is above its bank. `share` is 0 at the bank and 1 in the middle of the bridge.
+  static float BridgeHeight(float share);
 
   int Width = 0, Height = 0;  // in cells
   std::vector<bool> wallsBlueprint;
@@ -55,12 +61,12 @@ struct RoomGrid {
   engine::Vector2 Center(Cell cell) const;
   Cell CellAt(engine::Vector2 position) const;  // may be outside the grid
 
-  // The height of the ground, without a physics query. A point outside the grid gets the height of the edge between it
-  // and the centre. With `flatStairs`, stairs are as high as their lower end, and bridges as high as their banks.
+  // The height of the ground. For a position outside the room, it is that of the nearest point on the way to the
+  // centre. With `flatStairs`, stairs are as high as their lower end, and bridges as high as their banks.
   float GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs = false) const;
 
-  // Whether there is a cliff between a cell and its neighbour on that side: a change of floor level, or the side of a
-  // stair. Nobody can walk across it.
+  // Whether there is a step between a cell and its neighbour that nobody can walk across: one floor is higher than the
+  // other, or it is beside a stair.
   bool IsCliff(Cell cell, Direction side) const;
 
   MEMBERS(Width, Height, wallsBlueprint, floorBlueprint, stairsBlueprint)
