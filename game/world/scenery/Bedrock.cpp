@@ -19,14 +19,15 @@ using engine::Vector3;
 namespace {
 
 constexpr int modelCount = 5;
-constexpr float darkness = 9;  // depth at which nothing is visible any more
+constexpr float visibleDistance = 9;  // from the rooms; beyond it, everything is dark
 
-// Its edges are level, so that rotated copies fit together.
+// A flat block with a hump in the middle. Its edges are level, so that rotated copies fit together.
 std::unique_ptr<engine::Model> MakeModel(const Stonework& stonework, int variant) {
-  engine::Random random(variant + 1);
   std::array<Vector3, 9> relief;
   for (int i = 0; i < 9; ++i) relief[static_cast<size_t>(i)] = Vector3(i % 3 - 1, 0, i / 3 - 1) * PieceBuilder::Half;
-  relief[4] = {random.Range(-0.6f, 0.6f), random.Range(0.15f, 0.5f), random.Range(-0.6f, 0.6f)};
+  engine::Random random(variant + 1);
+  Vector3& middle = relief[4];
+  middle = {random.Range(-0.6f, 0.6f), random.Range(0.15f, 0.5f), random.Range(-0.6f, 0.6f)};
   return std::make_unique<engine::Model>(stonework.Top(relief, variant));
 }
 
@@ -47,9 +48,52 @@ void Bedrock::Surround(std::vector<Rect> allRooms, float height) {
   ground = height;
 }
 
-// All rooms are aligned to one grid of cells.
+void Bedrock::Draw(engine::DrawList& list) {
+  if (models.empty()) return;
+  const float sill = water ? 0.0f : 0.25f;  // what remains of a sunken wall is as high as this
+  for (const auto& [position, distance] : BlocksAround({list.focus.x, list.focus.z})) {
+    const unsigned hash = CellHash(position);
+    const engine::Model& model = *models[hash % modelCount];
+    const float yaw = 90 * static_cast<float>(hash / modelCount % 4);
+    // Blocks are a little darker than the rooms, even next to them.
+    constexpr float extraDistance = 2;
+    const float darkness = (distance + extraDistance) / (visibleDistance + extraDistance);  // up to 1
+    list.Add(model,
+             engine::Matrix::FromTransform({position.x, ground + sill, position.y}, engine::Rotation::Euler(0, yaw, 0)),
+             {.tint = list.light.fog.WithAlpha(darkness), .castsShadow = false});
+  }
+  if (water) DrawRivers(list);
+}
+
+// In the plains, a room has water where other rooms have walls. So this draws water below the whole room, and the floor
+// hides most of it. Where a room ends, it adds the bank of the land around it.
+void Bedrock::DrawRivers(engine::DrawList& list) {
+  for (const Vector2 position : CellsAround({list.focus.x, list.focus.z})) {
+    const bool isInRoom = DistanceFromRooms(position) <= 0;
+    if (!isInRoom) continue;
+    water->Draw(list, position, ground);
+    for (int side = 0; side < 4; ++side) {
+      const Vector2 neighbour = position + Turned({0, PieceBuilder::Cell}, side);
+      const bool isLand = DistanceFromRooms(neighbour) > 0;
+      const int oppositeSide = side + 2;  // of the neighbour: the one that faces the water
+      if (isLand) water->DrawBank(list, neighbour, ground, oppositeSide);
+    }
+  }
+}
+
+const std::vector<Bedrock::Block>& Bedrock::BlocksAround(Vector2 middle) {
+  blocks.clear();
+  for (const Vector2 position : CellsAround(middle)) {
+    const float distance = DistanceFromRooms(position);
+    if (distance > 0 && distance < visibleDistance) blocks.push_back({position, distance});
+  }
+  return blocks;
+}
+
+// Returns the centres of the cells that can be on the screen, inside and outside of rooms. They are aligned to the
+// cells of the first room, and so to those of all rooms.
 const std::vector<Vector2>& Bedrock::CellsAround(Vector2 middle) {
-  constexpr int reach = 6;  // in cells; anything farther away is off screen
+  constexpr int reach = 6;  // in cells
   cells.clear();
   if (rooms.empty()) return cells;
   const Vector2 origin = rooms.front().Min();
@@ -63,50 +107,16 @@ const std::vector<Vector2>& Bedrock::CellsAround(Vector2 middle) {
   return cells;
 }
 
-// Negative inside a room.
-float Bedrock::DepthAt(Vector2 position) const {
-  float depth = darkness;
+// Returns the distance from the nearest room, or `visibleDistance` if all are further away. Negative inside a room.
+float Bedrock::DistanceFromRooms(Vector2 position) const {
+  float nearest = visibleDistance;
   for (const Rect& room : rooms) {
     const Vector2 offset = position - room.Centre();
-    depth = std::min(depth, std::max(std::abs(offset.x) - room.width / 2, std::abs(offset.y) - room.height / 2));
+    const float distanceX = std::abs(offset.x) - room.width / 2;
+    const float distanceY = std::abs(offset.y) - room.height / 2;
+    nearest = std::min(nearest, std::max(distanceX, distanceY));
   }
-  return depth;
-}
-
-const std::vector<Bedrock::Stone>& Bedrock::StonesAround(Vector2 middle) {
-  stones.clear();
-  for (const Vector2 position : CellsAround(middle)) {
-    const float depth = DepthAt(position);
-    if (depth > 0 && depth < darkness) stones.push_back({position, depth});
-  }
-  return stones;
-}
-
-void Bedrock::Draw(engine::DrawList& list) {
-  constexpr float shade = 2;                // makes it a little darker than the rooms, even at their edges
-  const float sill = water ? 0.0f : 0.25f;  // height of what remains of a sunken wall
-  if (models.empty()) return;
-  for (const auto& [position, depth] : StonesAround({list.focus.x, list.focus.z})) {
-    const unsigned hash = CellHash(position);
-    const auto rotation = engine::Rotation::Euler(0, static_cast<float>(hash / modelCount % 4) * 90, 0);
-    const float dark = (depth + shade) / (darkness + shade);
-    list.Add(*models[hash % modelCount],
-             engine::Matrix::FromTransform({position.x, ground + sill, position.y}, rotation),
-             {.tint = list.light.fog.WithAlpha(dark), .castsShadow = false});
-  }
-  if (water) DrawRivers(list);
-}
-
-// Rivers run along the edges of the rooms, and under their floors too.
-void Bedrock::DrawRivers(engine::DrawList& list) {
-  for (const Vector2 position : CellsAround({list.focus.x, list.focus.z})) {
-    if (DepthAt(position) > 0) continue;
-    water->Draw(list, position, ground);
-    for (int turn = 0; turn < 4; ++turn) {
-      const Vector2 neighbour = position + Turned({0, PieceBuilder::Cell}, turn);
-      if (DepthAt(neighbour) > 0) water->DrawBank(list, neighbour, ground, turn + 2);
-    }
-  }
+  return nearest;
 }
 
 }  // namespace world

@@ -10,35 +10,40 @@ namespace world {
 
 class Water;
 
-// The rock around the rooms, which fades into the dark. It is visible behind outer walls that have sunk so as not to
-// hide the hero. In the plains it is the land beyond the rivers, including their water.
+// What you see around the rooms, fading into the dark: a block of rock in each cell. Most of the time, the outer walls
+// hide it. But walls sink when they would hide the hero.
+//
+// The plains have no walls. There, the blocks are land, and rivers run between the land and the floors of the rooms.
 class Bedrock : public engine::Drawable {
  public:
-  struct Stone {
+  struct Block {
     engine::Vector2 position;
-    float depth;  // distance from the nearest room
+    float distance;  // from the nearest room
   };
 
   Bedrock();
   ~Bedrock() override;
   static void Describe(engine::Description<Bedrock>&) {}
   void SetTheme(config::LevelClass theme);
-  void Surround(std::vector<engine::Rect> allRooms, float height);  // height: of the hero's room
+  // Leaves space for these rooms. `height` is that of the hero's room: the rock around it must match.
+  void Surround(std::vector<engine::Rect> allRooms, float height);
   void Draw(engine::DrawList& list) override;
 
-  const std::vector<Stone>& StonesAround(engine::Vector2 middle);  // one per visible cell outside the rooms
+  const std::vector<Block>& BlocksAround(engine::Vector2 middle);  // those that can be seen
 
  private:
   const std::vector<engine::Vector2>& CellsAround(engine::Vector2 middle);
-  float DepthAt(engine::Vector2 position) const;
+  float DistanceFromRooms(engine::Vector2 position) const;
   void DrawRivers(engine::DrawList& list);
 
-  std::vector<std::unique_ptr<engine::Model>> models;  // each fills one cell
-  std::unique_ptr<Water> water;                        // null without rivers
+  std::vector<std::unique_ptr<engine::Model>> models;  // different blocks, each as large as a cell
+  std::unique_ptr<Water> water;                        // null in level themes without rivers
   std::vector<engine::Rect> rooms;
-  std::vector<engine::Vector2> cells;  // reused, so that drawing allocates no memory
-  std::vector<Stone> stones;
-  float ground = 0;
+  float ground = 0;  // height of the hero's room
+
+  // The results of the functions above. They are members so that drawing allocates no memory.
+  std::vector<engine::Vector2> cells;
+  std::vector<Block> blocks;
 };
 
 }  // namespace world

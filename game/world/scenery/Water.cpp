@@ -17,52 +17,55 @@ using engine::Vector3;
 
 namespace {
 
-constexpr int pointsPerSide = 5;  // of a cell
 constexpr int surfaceCount = 3;
-constexpr float depth = 0.5f;  // below the banks; level with the joint of their blocks, the water would flicker
+// How far the water is below the land. The bank consists of two rows of blocks. If the water were exactly level with
+// the joint between them, it would flicker.
+constexpr float depth = 0.5f;
 
 constexpr engine::Shading shading{.variation = 0.02f, .atFeet = 1, .atHeight = 1};
 
-void AddFacet(std::vector<Solid>& solids, std::vector<Vector3> corners, Colour colour, float glow = 0) {
-  Solid facet;
-  facet.facets.push_back(std::move(corners));
-  facet.convex = false;
-  solids.push_back(std::move(facet).Painted(colour, glow));
+void AddPolygon(std::vector<Solid>& solids, std::vector<Vector3> corners, Colour colour, float glow = 0) {
+  Solid polygon;
+  polygon.facets.push_back(std::move(corners));
+  polygon.convex = false;
+  solids.push_back(std::move(polygon).Painted(colour, glow));
 }
 
-// Humps and hollows of height 1, with level edges. Water::Draw scales them to the height of the waves. Also returns the
-// top of the highest hump.
+// Returns the mesh of a surface and its highest point. It is a square of 5 x 5 points. Those inside are moved at
+// random, mostly up or down. Those at the edges stay level, so that the surfaces of two cells fit together.
 std::pair<engine::Mesh, Vector3> MakeSurface(int variant) {
-  const Colour colours[] = {Colour::FromHex("#2A6A86"), Colour::FromHex("#255F7A"), Colour::FromHex("#2F7592"),
-                            Colour::FromHex("#225871")};
+  constexpr int side = 5;
+  constexpr float distance = PieceBuilder::Cell / (side - 1);
+  const auto at = [](int x, int z) { return static_cast<size_t>(x + z * side); };
   engine::Random random(variant + 1);
-  const auto at = [](int x, int z) { return static_cast<size_t>(x + z * pointsPerSide); };
-  std::array<Vector3, pointsPerSide * pointsPerSide> grid;
-  for (int z = 0; z < pointsPerSide; ++z) {
-    for (int x = 0; x < pointsPerSide; ++x) {
-      Vector3& point = grid[at(x, z)];
-      point = Vector3(x, 0, z) * (PieceBuilder::Cell / (pointsPerSide - 1)) -
-              Vector3{PieceBuilder::Half, 0, PieceBuilder::Half};
-      const bool isInside = x > 0 && z > 0 && x < pointsPerSide - 1 && z < pointsPerSide - 1;
-      if (isInside) point += {random.Range(-0.2f, 0.2f), random.Range(-1, 1), random.Range(-0.2f, 0.2f)};
+  std::array<Vector3, side * side> points;
+  for (int z = 0; z < side; ++z) {
+    for (int x = 0; x < side; ++x) {
+      Vector3& point = points[at(x, z)];
+      point = Vector3(x, 0, z) * distance - Vector3{PieceBuilder::Half, 0, PieceBuilder::Half};
+      const bool isEdge = x == 0 || z == 0 || x == side - 1 || z == side - 1;
+      if (!isEdge) point += {random.Range(-0.2f, 0.2f), random.Range(-1, 1), random.Range(-0.2f, 0.2f)};
     }
   }
 
-  std::vector<Solid> solids;
-  for (int z = 0; z + 1 < pointsPerSide; ++z) {
-    for (int x = 0; x + 1 < pointsPerSide; ++x) {
-      const Vector3 a = grid[at(x, z)], b = grid[at(x, z + 1)], c = grid[at(x + 1, z + 1)], d = grid[at(x + 1, z)];
-      AddFacet(solids, {a, b, c}, colours[random.Next(4)]);
-      AddFacet(solids, {a, c, d}, colours[random.Next(4)]);
+  const Colour colours[] = {Colour::FromHex("#2A6A86"), Colour::FromHex("#255F7A"), Colour::FromHex("#2F7592"),
+                            Colour::FromHex("#225871")};
+  std::vector<Solid> triangles;
+  for (int z = 0; z + 1 < side; ++z) {
+    for (int x = 0; x + 1 < side; ++x) {
+      const Vector3 a = points[at(x, z)], b = points[at(x, z + 1)], c = points[at(x + 1, z + 1)],
+                    d = points[at(x + 1, z)];
+      AddPolygon(triangles, {a, b, c}, colours[random.Next(4)]);
+      AddPolygon(triangles, {a, c, d}, colours[random.Next(4)]);
     }
   }
-  return {engine::MeshOf(solids, shading), *std::ranges::max_element(grid, {}, &Vector3::y)};
+  return {engine::MeshOf(triangles, shading), *std::ranges::max_element(points, {}, &Vector3::y)};
 }
 
 engine::Mesh MakeGlint() {
   std::vector<Solid> solids;
-  AddFacet(solids, {{-0.5f, 0, 0}, {-0.1f, 0, 0.07f}, {0.5f, 0, 0.02f}, {0.1f, 0, -0.06f}}, Colour::FromHex("#8CCBD6"),
-           0.3f);
+  AddPolygon(solids, {{-0.5f, 0, 0}, {-0.1f, 0, 0.07f}, {0.5f, 0, 0.02f}, {0.1f, 0, -0.06f}},
+             Colour::FromHex("#8CCBD6"), 0.3f);
   return engine::MeshOf(solids, shading);
 }
 
@@ -74,35 +77,44 @@ unsigned CellHash(Vector2 cell) {
 
 Water::Water(const Stonework& stonework) : glint(MakeGlint()), bank(stonework.Cliff(BarrierType::Straight, 0)) {
   for (int i = 0; i < surfaceCount; ++i) {
-    const auto [mesh, top] = MakeSurface(i);
-    surfaces.push_back({std::make_unique<engine::Model>(mesh), top});
+    const auto [mesh, highestPoint] = MakeSurface(i);
+    surfaces.push_back({std::make_unique<engine::Model>(mesh), highestPoint});
   }
 }
 
-void Water::Draw(engine::DrawList& list, Vector2 position, float height) const {
-  constexpr float waveHeight = 0.11f, sway = 0.16f, speed = 1.7f;
-  constexpr double wholeWaves = 20 * std::numbers::pi;  // after 10 waves, and 7 of the slower ones, both start over
-  const auto passed = static_cast<float>(std::fmod(speed * engine::Time::Now(), wholeWaves));
-  const float phase = position.x * 0.5f + position.y * 0.32f - passed;
-  Matrix placed = Matrix::FromTransform({position.x, height - depth, position.y}, {});
-  // The y axis of the model. Humps sway with it, and turn into hollows when it points down.
-  placed(0, 1) = sway * std::cos(phase);
-  placed(1, 1) = waveHeight * std::sin(phase);
-  placed(2, 1) = sway * std::sin(phase * 0.7f);
+// A wave is a position on a sine curve, the phase. It depends on the position of the cell and on the time, so the waves
+// move across the river.
+void Water::Draw(engine::DrawList& list, Vector2 position, float ground) const {
+  constexpr float speed = 1.7f, slowerSway = 0.7f;
+  // Floats get coarse if the time runs on for ever. After 20 pi, it can start over without a jump: the waves below have
+  // come round 10 times, and the slower ones 7 times.
+  const double time = std::fmod(speed * engine::Time::Now(), 20 * std::numbers::pi);
+  const float phase = position.x * 0.5f + position.y * 0.32f - static_cast<float>(time);
+
+  // Where the top of a hump is, relative to its foot. It sways in a circle, and rises and falls. Below 0, the hump is a
+  // hollow.
+  constexpr float height = 0.11f, sway = 0.16f;
+  const Vector3 hump{sway * std::cos(phase), height * std::sin(phase), sway * std::sin(phase * slowerSway)};
+  // In the model, all humps point up, along the y axis. So this axis must become `hump`.
+  Matrix placed = Matrix::FromTransform({position.x, ground - depth, position.y}, {});
+  placed(0, 1) = hump.x;
+  placed(1, 1) = hump.y;
+  placed(2, 1) = hump.z;
   const Surface& surface = surfaces[CellHash(position) % surfaceCount];
   list.Add(*surface.model, placed, {.castsShadow = false});
 
-  // A glint grows on the highest hump and shrinks again before the wave turns the hump into a hollow.
+  // There is a glint on the highest hump. It grows quickly while the hump rises, and is gone before it becomes a
+  // hollow.
   const float size = std::min(1.0f, 3 * std::sin(phase));
   if (size <= 0) return;
-  const Vector3 above = placed.TransformPoint(surface.top) + engine::up * 0.01f;
+  const Vector3 above = placed.TransformPoint(surface.highestPoint) + engine::up * 0.01f;
   list.Add(glint, Matrix::FromTransform(above, {}, engine::one * size), {.castsShadow = false});
 }
 
-void Water::DrawBank(engine::DrawList& list, Vector2 position, float height, int turn) const {
+void Water::DrawBank(engine::DrawList& list, Vector2 position, float ground, int turn) const {
+  const float foot = ground - RoomGrid::FloorStep;  // the bank is a cliff, as high as a floor level
   const auto rotation = engine::Rotation::Euler(0, 90 * static_cast<float>(turn), 0);
-  list.Add(bank, Matrix::FromTransform({position.x, height - RoomGrid::FloorStep, position.y}, rotation),
-           {.castsShadow = false});
+  list.Add(bank, Matrix::FromTransform({position.x, foot, position.y}, rotation), {.castsShadow = false});
 }
 
 }  // namespace world

@@ -7,21 +7,24 @@
 
 namespace world {
 
-unsigned CellHash(engine::Vector2 cell);  // hash that makes neighbouring cells look different
+// A number that differs between neighbouring cells, to choose one of several models for each.
+unsigned CellHash(engine::Vector2 cell);
 
-// The water of a river, drawn cell by cell, with waves that continue from one cell to the next.
+// The water of a river, drawn cell by cell. Its waves continue from one cell to the next.
 class Water {
  public:
   explicit Water(const Stonework& stonework);
 
-  void Draw(engine::DrawList& list, engine::Vector2 position, float height) const;  // height: of the banks
-  // Draws the bank of a land cell. `turn`, in quarter turns, makes it face the river.
-  void DrawBank(engine::DrawList& list, engine::Vector2 position, float height, int turn) const;
+  // `ground` is the height of the land on both sides. The water is a little lower.
+  void Draw(engine::DrawList& list, engine::Vector2 position, float ground) const;
+  // Draws the bank at the edge of a land cell. It faces north; `turn` turns it clockwise, in quarter turns.
+  void DrawBank(engine::DrawList& list, engine::Vector2 position, float ground, int turn) const;
 
  private:
+  // The surface of one cell: humps and hollows, up to 1 unit high. Draw() makes waves of them.
   struct Surface {
     std::unique_ptr<engine::Model> model;
-    engine::Vector3 top;  // of its highest hump, in the model's space
+    engine::Vector3 highestPoint;  // in the model's space
   };
   std::vector<Surface> surfaces;
   engine::Model glint, bank;
