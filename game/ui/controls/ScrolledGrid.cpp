@@ -9,12 +9,16 @@ namespace ui {
 using engine::Vector2;
 
 namespace {
-constexpr int nothing = -1, unfilled = -2;  // in `shown`: a hidden cell, and one that must be filled again
-}
+
+constexpr int nothing = -1;   // the cell is hidden
+constexpr int outdated = -2;  // the cell shows an old item, and must be filled or hidden
+
+}  // namespace
 
 void ScrolledGrid::Describe(engine::Description<ScrolledGrid>& d) {
   d.Inherit<Layout>();
-  FIELDS(cell, across, sideways);
+  d.Field("cell", &ScrolledGrid::cellSize);
+  FIELDS(across, sideways);
 }
 
 void ScrolledGrid::OnCreate() {
@@ -24,18 +28,18 @@ void ScrolledGrid::OnCreate() {
   AddCell(Owner().Child(0));
 }
 
-void ScrolledGrid::AddCell(engine::Object& object) {
-  object.SetActive(false);
+void ScrolledGrid::AddCell(engine::Object& cell) {
+  cell.SetActive(false);
   const size_t cellIndex = shown.size();
   shown.push_back(nothing);
-  auto* button = object.Get<engine::Button>();
+  auto* button = cell.Get<engine::Button>();
   if (button) Listen(button->OnClick, [this, cellIndex] { OnPress.RaiseSafely(shown[cellIndex]); });
 }
 
 void ScrolledGrid::Show(int newCount, FillCell newFillCell) {
   count = newCount;
   fillCell = std::move(newFillCell);
-  std::ranges::fill(shown, unfilled);
+  std::ranges::fill(shown, outdated);
 
   // The new content may end before the current scroll position.
   auto& content = Owner().Need<engine::Element>();
@@ -47,37 +51,41 @@ void ScrolledGrid::Show(int newCount, FillCell newFillCell) {
   UpdateCells();
 }
 
+// The player may have scrolled, or the size of the view may have changed.
 void ScrolledGrid::OnLateUpdate() {
   if (fillCell) UpdateCells();
 }
 
-// Item n goes into cell n modulo the number of cells, so that items keep their cell while they are visible.
+// Finds out which items are visible, and shows them. Cells that already show the right item aren't touched.
 void ScrolledGrid::UpdateCells() {
-  const float step = Along(Step()), viewLength = Along(scroll->View().Local().Size());
-  const int perRow = Across(), visibleRows = static_cast<int>(viewLength / step) + 2;  // including two that are cut off
-  MakeCells(std::min(visibleRows * perRow, count));
+  const float lineStep = Along(Step());
+  const float viewLength = Along(scroll->View().Local().Size());
+  const int visibleLines = static_cast<int>(viewLength / lineStep) + 2;  // including two that are cut off
 
-  const int cells = static_cast<int>(shown.size());
-  const int lastStart = std::max(0, (Rows() - visibleRows) * perRow);
-  const float padding = sideways ? paddingMin.x : paddingMax.y;
-  const int first = std::clamp(static_cast<int>((ScrollOffset() - padding) / step) * perRow, 0, lastStart);
-  for (int i = 0; i < cells; ++i) {
-    const int offset = (i - first % cells + cells) % cells;  // from the first visible item to the one for this cell
-    const int newIndex = first + offset < count ? first + offset : nothing;
-    int& shownIndex = shown[static_cast<size_t>(i)];
-    if (newIndex == shownIndex) continue;
-    shownIndex = newIndex;
-    Owner().InvalidateLayout();
-    engine::Object& object = Owner().Child(i);
-    object.SetActive(newIndex != nothing);
-    if (newIndex != nothing) fillCell(object, newIndex);
+  const int neededCells = std::min(visibleLines * CellsPerLine(), count);
+  while (static_cast<int>(shown.size()) < neededCells) AddCell(engine::Instantiate(Owner().Child(0), &Owner()));
+
+  const float paddingBefore = sideways ? paddingMin.x : paddingMax.y;  // on the left, or at the top
+  const int scrolledLines = static_cast<int>((ScrolledDistance() - paddingBefore) / lineStep);
+  const int lastPossible = std::max(0, LineCount() - visibleLines);
+  const int firstItem = std::clamp(scrolledLines, 0, lastPossible) * CellsPerLine();
+
+  // With 18 cells, item 0 is in the first cell, and so are items 18, 36 and so on. So an item stays in its cell while
+  // it is visible.
+  const int cellCount = static_cast<int>(shown.size());
+  for (int item = firstItem; item < firstItem + cellCount; ++item) {
+    ShowInCell(item % cellCount, item < count ? item : nothing);
   }
 }
 
-void ScrolledGrid::MakeCells(int needed) {
-  if (static_cast<int>(shown.size()) >= needed) return;
-  while (static_cast<int>(shown.size()) < needed) AddCell(engine::Instantiate(Owner().Child(0), &Owner()));
-  std::ranges::fill(shown, unfilled);
+void ScrolledGrid::ShowInCell(int cellIndex, int item) {
+  int& shownItem = shown[static_cast<size_t>(cellIndex)];
+  if (shownItem == item) return;
+  shownItem = item;
+  engine::Object& cell = Owner().Child(cellIndex);
+  cell.SetActive(item != nothing);
+  if (item != nothing) fillCell(cell, item);
+  Owner().InvalidateLayout();
 }
 
 engine::Object* ScrolledGrid::CellOf(int index) const {
@@ -88,14 +96,15 @@ engine::Object* ScrolledGrid::CellOf(int index) const {
 void ScrolledGrid::ScrollIntoView(int index) {
   const engine::Rect content = Owner().Need<engine::Element>().LocalIn(scroll->View());
   const Vector2 corner = CornerOf(index);
-  scroll->ScrollIntoView({content.x + corner.x, content.MaxY() - corner.y - cell.y, cell.x, cell.y});
+  scroll->ScrollIntoView({content.x + corner.x, content.MaxY() - corner.y - cellSize.y, cellSize.x, cellSize.y});
+  // Otherwise, this would happen at the end of the frame. The caller may need the cell and its position now.
   UpdateCells();
   Arrange();
 }
 
 // Layout
 
-int ScrolledGrid::Across() const {
+int ScrolledGrid::CellsPerLine() const {
   if (across > 0) return across;
   const Vector2 available = Owner().Need<engine::Element>().Local().Size() - paddingMin - paddingMax + spacing;
   constexpr float tolerance = 0.01f;
@@ -103,29 +112,37 @@ int ScrolledGrid::Across() const {
   return std::max(1, static_cast<int>(fits + tolerance));
 }
 
-float ScrolledGrid::ScrollOffset() const {
+int ScrolledGrid::LineCount() const {
+  const int fullLines = count / CellsPerLine();
+  const bool hasRest = count % CellsPerLine() > 0;
+  return fullLines + (hasRest ? 1 : 0);
+}
+
+// How far the start of the content has been moved out of view.
+float ScrolledGrid::ScrolledDistance() const {
   const engine::Rect view = scroll->View().Local();
   const engine::Rect content = Owner().Need<engine::Element>().LocalIn(scroll->View());
   return sideways ? view.x - content.x : content.MaxY() - view.MaxY();
 }
 
-// Measured from the top left of the content.
+// The top left corner of an item's cell, measured from that of the content. y points down.
 Vector2 ScrolledGrid::CornerOf(int index) const {
-  const int row = index / Across(), column = index % Across();
-  const Vector2 steps{static_cast<float>(sideways ? row : column), static_cast<float>(sideways ? column : row)};
-  return Vector2{paddingMin.x, paddingMax.y} + steps * Step();
+  const int line = index / CellsPerLine(), positionInLine = index % CellsPerLine();
+  const Vector2 steps = sideways ? Vector2(line, positionInLine) : Vector2(positionInLine, line);
+  const Vector2 padding{paddingMin.x, paddingMax.y};  // on the left and at the top
+  return padding + steps * Step();
 }
 
 Vector2 ScrolledGrid::ContentSize() const {
-  const float rows = static_cast<float>(Rows()), columns = static_cast<float>(Across());
-  const Vector2 cells = sideways ? Vector2{rows, columns} : Vector2{columns, rows};
-  return cells * Step() - (rows > 0 ? spacing : Vector2{}) + paddingMin + paddingMax;
+  const Vector2 cells = sideways ? Vector2(LineCount(), CellsPerLine()) : Vector2(CellsPerLine(), LineCount());
+  const Vector2 spacingAfterLast = count > 0 ? spacing : Vector2{};
+  return cells * Step() - spacingAfterLast + paddingMin + paddingMax;
 }
 
 void ScrolledGrid::Arrange() const {
   for (size_t i = 0; i < shown.size(); ++i) {
-    if (shown[i] < 0) continue;
-    Put(Owner().Child(static_cast<int>(i)).Need<engine::Element>(), CornerOf(shown[i]), cell);
+    const bool isVisible = shown[i] >= 0;
+    if (isVisible) Put(Owner().Child(static_cast<int>(i)).Need<engine::Element>(), CornerOf(shown[i]), cellSize);
   }
 }
 

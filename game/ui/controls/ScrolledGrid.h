@@ -6,8 +6,12 @@
 
 namespace ui {
 
-// A scrolling grid for many items. Only visible items have a cell; cells are reused while scrolling. It must be the
-// content of a ScrollRect, with the cell template as its only child.
+// A scrolling grid for many items, such as the inventory. There are only as many cells as fit into the view. When a
+// cell is scrolled out of view, it shows another item that comes into view at the opposite end.
+//
+// The items fill line after line. A line is a row, or a column if the grid scrolls sideways.
+//
+// The grid must be the content of a ScrollRect, with the template for its cells as the only child.
 class ScrolledGrid : public engine::Layout {
  public:
   static void Describe(engine::Description<ScrolledGrid>& d);
@@ -21,7 +25,7 @@ class ScrolledGrid : public engine::Layout {
     });
   }
   void ScrollIntoView(int index);
-  engine::Object* CellOf(int index) const;  // null while it is out of view
+  engine::Object* CellOf(int index) const;  // null while the item is out of view
   engine::Event<int> OnPress;               // with the index of the item
 
   void OnCreate() override;
@@ -32,25 +36,25 @@ class ScrolledGrid : public engine::Layout {
  private:
   using FillCell = std::function<void(engine::Object& cell, int index)>;
   void Show(int newCount, FillCell newFillCell);
-  void UpdateCells();  // refills the cells that have to show another item
-  void MakeCells(int needed);
+  void UpdateCells();
   void AddCell(engine::Object& cell);
+  void ShowInCell(int cellIndex, int item);
 
-  int Across() const;
-  int Rows() const { return (count + Across() - 1) / Across(); }
-  engine::Vector2 Step() const { return cell + spacing; }
-  float Along(engine::Vector2 v) const { return sideways ? v.x : v.y; }  // in the direction of scrolling
-  float ScrollOffset() const;                                            // how far the content has been scrolled
+  int CellsPerLine() const;
+  int LineCount() const;
+  engine::Vector2 Step() const { return cellSize + spacing; }            // from one cell to the next
+  float Along(engine::Vector2 v) const { return sideways ? v.x : v.y; }  // the part in the direction of scrolling
+  float ScrolledDistance() const;
   engine::Vector2 CornerOf(int index) const;
 
-  engine::Vector2 cell{76, 76};  // the size of a cell
-  int across = 0;                // cells side by side; 0 means as many as fit
+  engine::Vector2 cellSize{76, 76};
+  int across = 0;  // cells per line; 0 means as many as fit
   bool sideways = false;
 
   engine::Ref<engine::ScrollRect> scroll;
-  int count = 0;
+  int count = 0;  // of the items
   FillCell fillCell;
-  std::vector<int> shown;  // index of the item in each cell
+  std::vector<int> shown;  // for each cell, the index of its item, or one of the constants in the source file
 };
 
 }  // namespace ui
