@@ -241,10 +241,10 @@ void PurchaseValues::Sharpen(GearTypeEnum type) {
     const engine::Object& card = Open<ui::ItemSharpeningView>(type);
     const Resource soulShard(Resource::ResourceEnum::Soul);
     Buy(fmt::format("{} +{}", engine::NameOf(type), slot.Quality + 1),
-        {{"+" + TextOf(card, "Stats/Implicit/Mod"), Flat(slot.ModType())},
+        {{"+" + TextOf(card, "Stats/Implicit/Gain"), Flat(slot.ModType())},
          {.text = TextOf(card, "Stats/Implicit/Result"),
           .current = [&] { return slot.GetQualifiedImplicit(); },
-          .now = TextOf(card, "Stats/Implicit/Natural")},
+          .now = TextOf(card, "Stats/Implicit/Now")},
          {PriceIn(TextOf(card, "Sharped/Cost/Gold/Amount")), Gold},
          {PriceIn(TextOf(card, "Sharped/Cost/Shards/Amount")), Count(soulShard)}},
         [type] { Workshop().SharpSlot(type); });

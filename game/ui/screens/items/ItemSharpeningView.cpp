@@ -26,39 +26,52 @@ using presentation::NumberFormatter::Format;
 
 namespace {
 
-// The sharpening lesson gives the player enough gold and shards, but only once this window is open. Until then, they
-// are shown as already owned.
+// In the sharpening lesson, the player gets the gold and the shards for one step as a gift, a moment after the window
+// has opened. Until then, the window already shows what they will own.
 int OwnedToShow(int needed, int owned) {
-  const bool isLesson = app::App::Service<app::Gates>().IsOpen(app::Gate::DoSharpeningStateTrick);
-  return isLesson && owned < needed ? owned + needed : owned;
+  const bool isGiftComing = app::App::Service<app::Gates>().IsOpen(app::Gate::DoSharpeningStateTrick) && owned < needed;
+  return isGiftComing ? owned + needed : owned;
 }
 
-// The factor is shown too, because it applies to any gear worn in that slot.
-std::string Sharpened(float value, float factor) {
+// The implicit stat, and the factor that it has been multiplied by: "150 (×1.5)".
+std::string WithFactor(float value, float factor) {
   return fmt::format("{} <size=75%>(×{})</size>", Format(value), Format(factor));
+}
+
+float FactorOf(int quality) {
+  return config::StuffManager(Stuff()).GetQualityMultiplier(quality);
+}
+
+// Empty if the slot can be sharpened.
+std::string WhyNoNextStep(const model::SlotInfo& slot) {
+  const config::QualitiesStuff& qualities = Stuff().Qualities;
+  if (qualities.IsMaxQualityLevel(slot.Quality)) return Translate("uilabel_sharpeningview_maxquality");
+  const int requiredLevel = qualities.GetQuality(slot.Quality + 1).RequiredLevel;
+  if (Hero().Level() < requiredLevel) return Translate("uilabel_sharpeningview_needplayerlevel", requiredLevel);
+  return "";
 }
 
 }  // namespace
 
 void SharpeningLine::Describe(engine::Description<SharpeningLine>& d) {
-  FIELDS(label, natural, mod, result);
+  FIELDS(label, now, gain, result);
 }
 
-void SharpeningLine::Show(std::string_view text, std::string_view now) {
-  label->SetText(text);
-  natural->SetText(now);
-  mod->SetText("");
+void SharpeningLine::Show(std::string_view name, std::string_view valueNow) {
+  label->SetText(name);
+  now->SetText(valueNow);
+  gain->SetText("");
   result->SetText("");
 }
 
-void SharpeningLine::ShowNext(float gain, std::string_view then) {
-  mod->SetText(presentation::NumberFormatter::GetFormattedModifier(gain));
-  result->SetText(then);
+void SharpeningLine::ShowNextStep(float added, std::string_view valueThen) {
+  gain->SetText(presentation::NumberFormatter::GetFormattedModifier(added));
+  result->SetText(valueThen);
 }
 
 void ItemSharpeningView::Describe(engine::Description<ItemSharpeningView>& d) {
-  FIELDS(content, cell, mainTitle, itemTitle, currLevel, nextLevel, maxLabel, power, implicit, nextStep, sharped, gold,
-         shards);
+  FIELDS(content, cell, mainTitle, itemTitle, currLevel, nextLevel, power, implicit, next, payment, gold, shards,
+         maxLabel);
   OPERATIONS(Sharp);
 }
 
@@ -74,19 +87,15 @@ void ItemSharpeningView::Show(config::GearTypeEnum type) {
 
 void ItemSharpeningView::Refresh() {
   const model::SlotInfo& slot = Hero().Equipment.At(slotType);
-  const config::QualitiesStuff& qualities = Stuff().Qualities;
   ShowSlot(slot);
 
-  const int nextQuality = slot.Quality + 1;
-  const bool isSharpest = qualities.IsMaxQualityLevel(slot.Quality);
-  const bool isPossible = !isSharpest && qualities.IsRequiredLevel(Hero().Level(), nextQuality);
-  sharped->SetActive(isPossible);
-  nextStep->SetActive(isPossible);
+  const std::string whyNot = WhyNoNextStep(slot);
+  const bool isPossible = whyNot.empty();
+  next->SetActive(isPossible);
+  payment->SetActive(isPossible);
   maxLabel->Owner().SetActive(!isPossible);
-  if (isPossible) return ShowNextStep(slot);
-  maxLabel->SetText(isSharpest ? Translate("uilabel_sharpeningview_maxquality")
-                               : Translate("uilabel_sharpeningview_needplayerlevel",
-                                           qualities.GetQuality(nextQuality).RequiredLevel));
+  maxLabel->SetText(whyNot);
+  if (isPossible) ShowNextStep(slot);
 }
 
 void ItemSharpeningView::ShowSlot(const model::SlotInfo& slot) {
@@ -96,27 +105,32 @@ void ItemSharpeningView::ShowSlot(const model::SlotInfo& slot) {
   mainTitle->SetText(Translate("uilabel_sharpeningview_titleformat", Translate(KeyOf(slotType))));
   itemTitle->SetText(gear ? NameOf(*gear) : Translate("uilabel_sharpeningview_emptyslot"));
   currLevel->SetText(std::to_string(slot.Quality));
-
-  const float factor = config::StuffManager(Stuff()).GetQualityMultiplier(slot.Quality);
   power->Show(Translate("uilabel_sharpeningview_power"), Format(slot.GetPowerValue()));
-  implicit->Show(Translate(KeyOf(slot.ModType())), Sharpened(slot.GetQualifiedImplicit(), factor));
+  implicit->Show(Translate(KeyOf(slot.ModType())), WithFactor(slot.GetQualifiedImplicit(), FactorOf(slot.Quality)));
 }
 
 void ItemSharpeningView::ShowNextStep(const model::SlotInfo& slot) {
-  const float factor = config::StuffManager(Stuff()).GetQualityMultiplier(slot.Quality + 1);
+  const int nextQuality = slot.Quality + 1;
+  nextLevel->SetText(std::to_string(nextQuality));
+
+  const float nextFactor = FactorOf(nextQuality);
   const float implicitNow = slot.GetQualifiedImplicit();
-  const float implicitNext = slot.Held() ? slot.Held()->Implicit.Value * factor : 0;
-  nextLevel->SetText(std::to_string(slot.Quality + 1));
-  const float gain = Difference(implicitNext, implicitNow);
-  const float powerNow = slot.GetPowerValue(), powerNext = powerNow + implicitNext - implicitNow;
-  // So that the rounded numbers add up, power can have a slightly different gain than the implicit stat. From this
-  // value on, power is shortened (1.2K) and nobody can check the sum, so both show the same gain.
-  constexpr float shortened = 1000;
-  power->ShowNext(powerNext < shortened ? Difference(powerNext, powerNow) : gain, Format(powerNext));
-  implicit->ShowNext(gain, Sharpened(implicitNext, factor));
+  const float implicitThen = slot.Held() ? slot.Held()->Implicit.Value * nextFactor : 0;
+  const float implicitGain = Difference(implicitThen, implicitNow);
+  implicit->ShowNextStep(implicitGain, WithFactor(implicitThen, nextFactor));
+
+  // The implicit stat is a part of the power. The other parts don't depend on the quality.
+  const float powerNow = slot.GetPowerValue();
+  const float powerThen = powerNow + implicitThen - implicitNow;
+  // The numbers are rounded, and each line must add up. So the two gains can differ slightly. But from 1000 on, power
+  // is shortened to something like 1.2K. Then nobody can add it up, and it is better to show the same gain on both
+  // lines.
+  const bool isShortened = powerThen >= 1000;
+  const float powerGain = isShortened ? implicitGain : Difference(powerThen, powerNow);
+  power->ShowNextStep(powerGain, Format(powerThen));
 
   const auto cost = model::CraftStuff(Stuff()).GetSharpening(slot);
-  const model::Resource& souls = *cost.Stacks.at(0);
+  const model::Resource& souls = *cost.Stacks.at(0);  // the texts of the game call them soul shards
   gold->Show("gold", Translate("uilabel_sharpeningview_softcost"), cost.Soft, OwnedToShow(cost.Soft, Hero().Soft));
   shards->Show("soul", Translate("uilabel_sharpeningview_shardscost"), souls.Quantity(),
                OwnedToShow(souls.Quantity(), Hero().Resources.Peek(souls)));

@@ -9,25 +9,29 @@
 
 namespace ui {
 
-// A stat: its current value, what the next step adds, and the result.
+// One line of the window: a stat now, what the next step adds, and the result. "Power  120  +8  128"
 class SharpeningLine : public engine::Component {
  public:
   static void Describe(engine::Description<SharpeningLine>& d);
-  void Show(std::string_view text, std::string_view now);
-  void ShowNext(float gain, std::string_view then);
+  void Show(std::string_view name, std::string_view valueNow);
+  void ShowNextStep(float added, std::string_view valueThen);  // call it after Show()
 
  private:
-  engine::Ref<engine::Label> label, natural, mod, result;
+  engine::Ref<engine::Label> label, now, gain, result;
 };
 
-// The sharpness of a slot, and what the next step adds and costs. If there can't be a next step, it says why.
+// The window in which players sharpen a slot of their equipment, step by step. Each step costs gold and soul shards.
+// The code calls the number of steps the quality of the slot.
+//
+// Gear for the same slot always has the same implicit stat, for example armour. The quality of the slot multiplies it,
+// whatever gear the hero wears there.
 class ItemSharpeningView : public Window {
  public:
   static void Describe(engine::Description<ItemSharpeningView>& d);
   void OnCreate() override;
 
   void Show(config::GearTypeEnum type);
-  void Sharp();
+  void Sharp();  // buys the next step
 
  private:
   void Refresh() override;
@@ -35,14 +39,19 @@ class ItemSharpeningView : public Window {
   void ShowNextStep(const model::SlotInfo& slot);
 
   config::GearTypeEnum slotType{};
-  DoubleTap taps{0.6};  // seconds; after that, quick taps count again, as players may want several steps
+  // Ignores the second tap if players double-tap the button that opens the window. After 0.6 seconds, quick taps count:
+  // players may want several steps.
+  DoubleTap taps{0.6};
   engine::Ref<engine::Panel> content;
   engine::Ref<CellView> cell;
-  engine::Ref<engine::Label> mainTitle, itemTitle, currLevel, nextLevel, maxLabel;
-  engine::Ref<SharpeningLine> power;
-  engine::Ref<SharpeningLine> implicit;           // the stat that all gear for this slot has
-  engine::Ref<engine::Object> nextStep, sharped;  // the next step and its costs; hidden if there is none
-  engine::Ref<CostView> gold, shards;             // soul shards, called souls elsewhere
+  engine::Ref<engine::Label> mainTitle, itemTitle;
+  engine::Ref<engine::Label> currLevel, nextLevel;  // the quality of the slot, now and after the next step
+  engine::Ref<SharpeningLine> power, implicit;
+
+  // If there can be a next step, these are visible: the arrow with the next quality, and the costs with the button.
+  engine::Ref<engine::Object> next, payment;
+  engine::Ref<CostView> gold, shards;
+  engine::Ref<engine::Label> maxLabel;  // otherwise this label, which says why not
 };
 
 }  // namespace ui
