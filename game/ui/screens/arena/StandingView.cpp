@@ -21,9 +21,9 @@ void LeagueStar::Describe(engine::Description<LeagueStar>& d) {
 void LeagueStar::OnUpdate() {
   constexpr float duration = 0.25f, growth = 0.3f;
   if (Owner().GetInAncestors<engine::Popup>()->State() == engine::PopupState::Shown)
-    lit = engine::MoveTowards(lit, goal, engine::Time::RealDelta() / duration);
-  light->SetAlpha(lit);
-  light->Owner().SetScale(1 + growth * (1 - lit));
+    brightness = engine::MoveTowards(brightness, goal, engine::Time::RealDelta() / duration);
+  light->SetAlpha(brightness);
+  light->Owner().SetScale(1 + growth * (1 - brightness));  // it shrinks to its normal size while it lights up
 }
 
 void StandingView::Describe(engine::Description<StandingView>& d) {
@@ -42,11 +42,7 @@ bool StandingView::AreStarsMoving() const {
 }
 bool StandingView::IsMoving() const {
   if (!content->Active()) return false;
-  return isFilling || AreStarsMoving() || badge->Owner().Need<Motion>().IsPlaying();
-}
-
-void StandingView::OnUpdate() {
-  if (isFilling && !AreStarsMoving()) Invalidate();
+  return isCompletingLeague || AreStarsMoving() || badge->Owner().Need<Motion>().IsPlaying();
 }
 
 void StandingView::Refresh() {
@@ -54,37 +50,59 @@ void StandingView::Refresh() {
   place->SetText(entry.Place > 0 ? fmt::format("#{}", entry.Place) : "");
   const online::LeagueDto* current = TheArena().LeagueOf(entry.Rating);
   content->SetActive(current != nullptr);
-  isFilling = current && FillLastLeague(entry.Rating);
-  if (!current || isFilling) return;
-  ShowStars(*current, entry.Rating - current->LowerRating);
+  isCompletingLeague = false;
+  if (!current) return;
+
+  if (const online::LeagueDto* completed = CompletedLeague(entry.Rating)) {
+    ShowStars(*completed, entry.Rating);
+    isCompletingLeague = AreStarsMoving();
+    if (isCompletingLeague) return;  // the new league has to wait
+  }
+  ShowStars(*current, entry.Rating);
   ShowLeague(*current);
 }
 
-// On promotion, first light up the last star of the old league.
-bool StandingView::FillLastLeague(int rating) {
-  const online::LeagueDto* previous = TheArena().LeagueOf(rating - 1);
-  if (!previous || previous->Id != shownLeague || rating <= previous->UpperRating) return false;
-  ShowStars(*previous, rating - previous->LowerRating);
-  return AreStarsMoving();
+void StandingView::OnUpdate() {
+  const bool isComplete = isCompletingLeague && !AreStarsMoving();
+  if (isComplete) Invalidate();  // Refresh() now shows the new league
+}
+
+// Returns the league that the view still shows if the hero has just left it by winning its last star. Otherwise null.
+const online::LeagueDto* StandingView::CompletedLeague(int rating) const {
+  const online::LeagueDto* before = TheArena().LeagueOf(rating - 1);
+  if (!before || before->Id != shownLeague) return nullptr;
+  const bool isPromoted = rating > before->UpperRating;
+  return isPromoted ? before : nullptr;
 }
 
 void StandingView::ShowLeague(const online::LeagueDto& current) {
   ShowBadge(*badge, current);
   league->SetText(NameOf(current));
-  const int previousLeague = std::exchange(shownLeague, current.Id);
-  if (previousLeague == current.Id) return;
-  const bool wasDemoted = previousLeague != none && current.Id > previousLeague;  // the highest league has the id 0
-  for (LeagueStar* each : Stars()) each->Begin(wasDemoted);
-  if (previousLeague != none) badge->Owner().Need<Motion>().Play();
+  if (current.Id == shownLeague) return;
+
+  const bool isFirst = shownLeague == none;
+  const bool isDemotion = !isFirst && current.Id > shownLeague;  // the highest league has ID 0
+  shownLeague = current.Id;
+  for (LeagueStar* each : Stars()) {
+    if (isDemotion)
+      each->StartLit();  // the player sees how the hero loses a star
+    else
+      each->SkipAnimation();
+  }
+  if (!isFirst) badge->Owner().Need<Motion>().Play();
 }
 
-void StandingView::ShowStars(const online::LeagueDto& current, int won) {
+void StandingView::ShowStars(const online::LeagueDto& current, int rating) {
+  const int starsWon = rating - current.LowerRating;
   const int starCount = StarsOf(current);
-  const bool showsNumber = starCount == 0;  // in such a league, reaching it counts as the first star
-  count->SetText(std::to_string(won + 1));
-  count->Owner().SetActive(showsNumber);
-  ShowEach(star, std::views::iota(0, std::max(starCount, 1)),
-           [&](LeagueStar& each, int number) { each.Show(number < won || showsNumber); });
+  const bool isCounted = starCount == 0;
+  count->Owner().SetActive(isCounted);
+  if (isCounted) {  // a single star that is always lit, with a number; the first one is for getting into the league
+    count->SetText(std::to_string(starsWon + 1));
+    ShowEach(star, std::views::single(0), [](LeagueStar& each, int) { each.Show(true); });
+  } else {
+    ShowEach(star, std::views::iota(0, starCount), [&](LeagueStar& each, int number) { each.Show(number < starsWon); });
+  }
 }
 
 }  // namespace ui

@@ -6,23 +6,28 @@
 
 namespace ui {
 
-// A league star. It lights up when the hero wins it and goes out when they lose it.
+// A star that the hero can win in a league. It lights up when it is won and goes out when it is lost.
 class LeagueStar : public engine::Component {
  public:
   static void Describe(engine::Description<LeagueStar>& d);
   void OnUpdate() override;
 
-  void Show(bool isWon) { goal = isWon ? 1.0f : 0; }
-  // The initial state in a new league. After a demotion, lost stars start lit and then go out.
-  void Begin(bool wasDemoted) { lit = wasDemoted ? 1 : goal; }
-  bool IsMoving() const { return Owner().Active() && lit != goal; }
+  void Show(bool isWon) { goal = isWon ? 1.0f : 0; }  // animated
+  void SkipAnimation() { brightness = goal; }
+  void StartLit() { brightness = 1; }
+  bool IsMoving() const { return Owner().Active() && brightness != goal; }
 
  private:
   engine::Ref<engine::Icon> light;
-  float lit = 0, goal = 0;
+  float brightness = 0, goal = 0;  // 0 to 1
 };
 
-// The hero's standing this season: league, stars and place. Changes since the last fight are animated.
+// The hero's standing this season: their league, the stars they have won in it, and their place. Changes since the last
+// fight are animated.
+//
+// Each point of the hero's rating is a star. A league that covers the ratings 10 to 14 has five stars: a hero with
+// rating 12 has won two of them. Rating 15 is the fifth star, but also the beginning of the next league. So when the
+// hero is promoted, the view first lights up the last star of the old league. Only then does it show the new one.
 class StandingView : public View {
  public:
   static void Describe(engine::Description<StandingView>& d);
@@ -32,15 +37,15 @@ class StandingView : public View {
 
  private:
   void Refresh() override;
-  bool FillLastLeague(int rating);
-  void ShowLeague(const online::LeagueDto& current);
-  void ShowStars(const online::LeagueDto& current, int won);
+  const online::LeagueDto* CompletedLeague(int rating) const;
+  void ShowLeague(const online::LeagueDto& league);
+  void ShowStars(const online::LeagueDto& league, int rating);
   std::vector<LeagueStar*> Stars() const;
   bool AreStarsMoving() const;
 
   static constexpr int none = -1;
-  int shownLeague = none;
-  bool isFilling = false;  // lights up the old league's last star before the new league appears
+  int shownLeague = none;           // its ID
+  bool isCompletingLeague = false;  // the last star of the old league is lighting up
   engine::Ref<engine::Object> content;
   engine::Ref<engine::Icon> badge;
   engine::Ref<engine::Label> league, place;
