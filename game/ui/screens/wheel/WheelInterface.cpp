@@ -49,17 +49,19 @@ wheel::SpinResult SpinSilently(PaymentMethod method) {
   return TheWheel().Spin(method);
 }
 
-// Gear is always a single piece; for everything else, shows the amount.
-void ShowPrize(InfoView& row, const config::ICellItemView& prize) {
-  const auto* stack = dynamic_cast<const config::ICellQuantityItemView*>(&prize);
+// Shows an icon and the amount. Gear has none: it is always a single piece.
+void ShowPrize(InfoView& view, const config::ICellItemView& prize) {
   const std::string icon = IconOf(prize);
-  row.Show({.icon = icon, .name = stack ? presentation::NumberFormatter::Format(stack->QuantityModel().Value()) : ""});
+  std::string amount;
+  if (const auto* stack = dynamic_cast<const config::ICellQuantityItemView*>(&prize))
+    amount = presentation::NumberFormatter::Format(stack->QuantityModel().Value());
+  view.Show({.icon = icon, .name = amount});
 }
 
 }  // namespace
 
 void WheelInterface::Describe(engine::Description<WheelInterface>& d) {
-  FIELDS(face, prize, free, video, crystals, buttons, now, next, timer, price);
+  FIELDS(face, prize, free, video, crystals, buttons, freeNow, freeLater, timer, price);
   OPERATIONS(TurnFree, TurnForVideo, TurnForCrystals);
 }
 
@@ -68,27 +70,24 @@ void WheelInterface::OnCreate() {
   RefreshOn(Hero().Context().OnChanged);
 }
 
-void WheelInterface::Leave() {
-  if (!IsTurning()) Screen::Leave();
-}
+void WheelInterface::Refresh() {
+  if (spin) return;  // new prizes would be seen on the turning wheel
+  int sector = 0;
+  ShowEach(prize, TheWheel().Prizes(), [&](InfoView& view, const auto& item) {
+    constexpr float distanceFromCentre = 168;
+    ShowPrize(view, *item);
+    const float sectorAngle = WheelFace::step * static_cast<float>(sector++);
+    view.Owner().Need<engine::Element>().SetPosition(WheelFace::PositionAt(sectorAngle, distanceFromCentre));
+  });
+  Rotate(angle);
 
-// If the screen closes while the wheel is turning, the prize isn't shown. The player has had it since pressing the
-// button.
-void WheelInterface::OnClosed() {
-  turnTime = turnDuration;
-  won.clear();
-  LockControls(false);
-  TheWheel().Leave();
-}
-
-// While the wheel turns, all other controls are disabled. The header and the badges aren't updated, because they would
-// reveal the prize.
-void WheelInterface::LockControls(bool isLocked) {
-  const engine::Object& around = *Gui().Owner().Find("PlayerInterface");
-  buttons->SetDisabledReason(isLocked ? "refusal_moment" : "");
-  around.Need<engine::Group>().SetInteractable(!isLocked);
-  around.GetInSubtree<HeaderView>()->SetEnabled(!isLocked);
-  for (NewsBadge* badge : around.AllInSubtree<NewsBadge>()) badge->SetEnabled(!isLocked);
+  const bool isFree = TheWheel().FreeSpins() > 0;
+  freeNow->SetActive(isFree);
+  freeLater->SetActive(!isFree);
+  free->SetActive(isFree);
+  video->SetActive(!isFree && TheVideo().ViewsLeft() > 0);
+  crystals->SetActive(!isFree);
+  price->Show(config::CurrencyEnum::Hard, TheWheel().Price());
 }
 
 void WheelInterface::TurnFree() {
@@ -102,61 +101,67 @@ void WheelInterface::TurnForCrystals() {
                                          TheWheel().Price(), [this] { Turn(PaymentMethod::Crystals); }});
 }
 
-// The pointer is at the top, so the wheel has to turn back by the angle of the winning sector.
 void WheelInterface::Turn(PaymentMethod method) {
-  if (IsTurning()) return;
+  if (spin) return;
   const wheel::SpinResult result = SpinSilently(method);
-  won = result.prize;
-  from = angle;
-  const float end = WheelFace::step * static_cast<float>(result.index);
-  const float roundsToCatchUp = std::ceil((from - end) / 360);  // the wheel never turns back
-  constexpr float rounds = 3;
-  to = end + 360 * (roundsToCatchUp + rounds);
-  turnTime = 0;
+
+  // The pointer is at the top, and the sectors are numbered clockwise from there. So a sector gets to the pointer if
+  // the wheel turns counter-clockwise by the angle of that sector.
+  const float winningAngle = WheelFace::step * static_cast<float>(result.index);
+  constexpr float fullRounds = 3;
+  float to = winningAngle + 360 * fullRounds;
+  if (winningAngle < angle) to += 360;  // otherwise, it would turn by less than the full rounds
+  spin = Spin{.from = angle, .to = to, .prize = result.prize};
   LockControls(true);
 }
 
 void WheelInterface::OnUpdate() {
   timer->RefreshTimer(Hero().Context().TimeUntilMidnight());
-  if (!IsTurning()) return;
-  turnTime = std::min(turnDuration, turnTime + engine::Time::RealDelta());
-  const float remaining = 1 - turnTime / turnDuration;
-  // Speeds up, then slows down for longer.
-  const float shareLeft = remaining * remaining * remaining * (4 - 3 * remaining);
-  SetAngle(to + (from - to) * shareLeft);
-  if (!IsTurning()) OnStopped();
+  if (!spin) return;
+  constexpr float duration = 4;  // seconds
+  spin->time = std::min(duration, spin->time + engine::Time::RealDelta());
+
+  // The wheel speeds up for a third of the time, and slows down for the rest.
+  const float timeLeft = 1 - spin->time / duration;  // as a share, from 1 to 0
+  const float wayLeft = timeLeft * timeLeft * timeLeft * (4 - 3 * timeLeft);
+  Rotate(spin->to - (spin->to - spin->from) * wayLeft);
+  if (spin->time == duration) OnStopped();
 }
 
-void WheelInterface::SetAngle(float newAngle) {
+// Turns the wheel with the prizes on it, but keeps each prize upright.
+void WheelInterface::Rotate(float newAngle) {
   angle = std::fmod(newAngle, 360.0f);
   face->Owner().SetRotation(engine::Rotation::Euler(0, 0, newAngle));
-  int index = 0;
-  for (const auto& child : prize->Owner().Parent()->Children()) {
-    constexpr float distance = 168;
-    child->SetRotation({});
-    child->Need<engine::Element>().SetPosition(
-        WheelFace::PositionAt(WheelFace::step * static_cast<float>(index++), distance));
-  }
+  for (const auto& child : prize->Owner().Parent()->Children()) child->SetRotation({});
 }
 
 void WheelInterface::OnStopped() {
+  const model::LootView won = spin->prize;
+  spin.reset();
   LockControls(false);
-  Gui().ShowPopup<RewardView>(account::GivenReward{"uilabel_menuview_wheel", std::exchange(won, {})});
+  Gui().ShowPopup<RewardView>(account::GivenReward{"uilabel_menuview_wheel", won});
   Invalidate();
 }
 
-// New prizes only appear once the wheel has stopped.
-void WheelInterface::Refresh() {
-  if (IsTurning()) return;
-  ShowEach(prize, TheWheel().Prizes(), [](InfoView& row, const auto& item) { ShowPrize(row, *item); });
-  SetAngle(angle);
-  const bool isFree = TheWheel().FreeSpins() > 0;
-  free->SetActive(isFree);
-  now->SetActive(isFree);
-  next->SetActive(!isFree);
-  video->SetActive(!isFree && TheVideo().ViewsLeft() > 0);
-  crystals->SetActive(!isFree);
-  price->Show(config::CurrencyEnum::Hard, TheWheel().Price());
+void WheelInterface::Leave() {
+  if (!spin) Screen::Leave();
+}
+
+// If the screen closes while the wheel is turning, the prize isn't shown. The player has it already.
+void WheelInterface::OnClosed() {
+  spin.reset();
+  LockControls(false);
+  TheWheel().Leave();
+}
+
+// While the wheel turns, all other controls are disabled. The header and the badges aren't updated, because they would
+// reveal the prize.
+void WheelInterface::LockControls(bool isLocked) {
+  const engine::Object& around = *Gui().Owner().Find("PlayerInterface");
+  buttons->SetDisabledReason(isLocked ? "refusal_moment" : "");
+  around.Need<engine::Group>().SetInteractable(!isLocked);
+  around.GetInSubtree<HeaderView>()->SetEnabled(!isLocked);
+  for (NewsBadge* badge : around.AllInSubtree<NewsBadge>()) badge->SetEnabled(!isLocked);
 }
 
 }  // namespace ui

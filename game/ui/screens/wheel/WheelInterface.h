@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/ui/Group.h"
 #include "game/ui/windows/Screen.h"
 #include "game/wheel/Wheel.h"
@@ -10,8 +12,8 @@ class PriceLabel;
 class TimerView;
 class WheelFace;
 
-// The wheel of fortune, and the ways to pay for a spin. The prize is chosen and granted before the wheel starts
-// turning.
+// The wheel of fortune, with a button for each way to pay for a spin. The player gets the prize as soon as they press
+// one. Only then does the wheel start to turn, and when it has stopped, a window shows the prize.
 class WheelInterface : public Screen {
  public:
   static void Describe(engine::Description<WheelInterface>& d);
@@ -19,7 +21,7 @@ class WheelInterface : public Screen {
   void OnUpdate() override;
   void OnClosed() override;
   std::string_view WindowName() const override { return "Wheel"; }
-  void Leave() override;  // not while it turns
+  void Leave() override;  // no-op while the wheel turns
 
   void TurnFree();
   void TurnForVideo();
@@ -28,22 +30,25 @@ class WheelInterface : public Screen {
  private:
   void Refresh() override;
   void Turn(wheel::PaymentMethod method);
-  void SetAngle(float newAngle);
+  void Rotate(float newAngle);
   void OnStopped();
   void LockControls(bool isLocked);
-  bool IsTurning() const { return turnTime < turnDuration; }
 
-  static constexpr float turnDuration = 4;  // seconds
+  struct Spin {
+    float from, to;  // angles in degrees
+    float time = 0;  // since the wheel started, in seconds
+    model::LootView prize;
+  };
+  std::optional<Spin> spin;  // null unless the wheel is turning
+  float angle = 0;           // 0 to 360 degrees, counter-clockwise
 
   engine::Ref<WheelFace> face;
   engine::Ref<InfoView> prize;  // template for all prizes
-  engine::Ref<engine::Object> free, video, crystals;
-  engine::Ref<engine::Object> now, next;  // a free spin is available, or the time until the next one
   engine::Ref<engine::Group> buttons;
+  engine::Ref<engine::Object> free, video, crystals;  // one button for each way to pay
+  engine::Ref<engine::Object> freeNow, freeLater;     // says that there is a free spin, or when there will be one
   engine::Ref<TimerView> timer;
   engine::Ref<PriceLabel> price;
-  model::LootView won;
-  float from = 0, to = 0, angle = 0, turnTime = turnDuration;
 };
 
 }  // namespace ui
