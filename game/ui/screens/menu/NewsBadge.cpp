@@ -26,55 +26,56 @@ using app::App;
 
 namespace {
 
-int CountBosses() {
+bool HasBosses() {
   const auto& portals = app::Session<model::InvasionPortals>();
-  return (portals.HasUnseenBosses || portals.HasReward()) && Hero().Level() >= model::InvasionPortals::FirstLevel();
+  const bool isOpen = Hero().Level() >= model::InvasionPortals::FirstLevel();
+  return isOpen && (portals.HasUnseenBosses || portals.HasReward());
 }
 
-int CountTasks() {
+bool HasTasks() {
   return app::Session<model::DailyQuests>().HasAnyClaimTasks() ||
          app::Session<model::Achievements>().HasAnyClaimTasks();
 }
 
-int CountGoods() {
-  return app::Session<shop::Shop>().Market.HasNewItems();
-}
-
-// The player can also pay for a spin by watching a video.
-int CountSpins() {
+// The player can pay for a spin by watching a video, too.
+bool HasSpins() {
   const auto& wheel = app::Session<wheel::Wheel>();
-  if (!wheel.IsOpen()) return 0;
-  return wheel.FreeSpins() > 0 || app::Session<shop::Advertisements>().RouletteSpin.IsAvailable();
+  return wheel.IsOpen() && (wheel.FreeSpins() > 0 || app::Session<shop::Advertisements>().RouletteSpin.IsAvailable());
 }
 
-int CountFights() {
+bool HasFights() {
   const auto& arena = app::Session<arena::Arena>();
-  if (!arena.IsOpen()) return 0;
-  return arena.Tokens(arena::Token::Fight) > 0 ||
-         app::Session<account::Rewards>().HasUnseen(online::RewardPlacement::Arena);
+  return arena.IsOpen() && (arena.Tokens(arena::Token::Fight) > 0 ||
+                            app::Session<account::Rewards>().HasUnseen(online::RewardPlacement::Arena));
 }
 
-// How to count each kind of news; some counts are only 0 or 1. If there is a `state`, entering that state of the game
-// marks everything as seen.
-struct Source {
+struct LastingNews {
+  News news;
+  bool (*isThere)();
+};
+constexpr LastingNews lastingNews[] = {
+    {News::Hall, [] { return App::Service<app::Gates>().IsOpen(app::Gate::IsHallNew); }},
+    {News::Bosses, HasBosses},
+    {News::Tasks, HasTasks},
+    {News::Goods, [] { return app::Session<shop::Shop>().Market.HasNewItems(); }},
+    {News::Spin, HasSpins},
+    {News::Fight, HasFights},
+};
+
+struct CountedNews {
   News news;
   int (*count)();
-  const char* state = nullptr;
+  const char* screen;  // where the player looks at them
 };
-
-constexpr Source sources[] = {
-    {News::Hall, [] { return int{App::Service<app::Gates>().IsOpen(app::Gate::IsHallNew)}; }},
+constexpr CountedNews countedNews[] = {
     {News::Items, [] { return Hero().Inventory.NewItems.Value(); }, app::states::Inventory},
-    {News::Skills, [] { return Hero().Level(); }, app::states::Skills},  // levels bring skill points
-    {News::Bosses, CountBosses},
-    {News::Tasks, CountTasks},
-    {News::Goods, CountGoods},
-    {News::Spin, CountSpins},
-    {News::Fight, CountFights},
+    {News::Skills, [] { return Hero().Level(); }, app::states::Skills},  // each level brings a skill point
 };
 
-const Source& SourceOf(News news) {
-  return *std::ranges::find(sources, news, &Source::news);
+// Null if this news isn't counted.
+const CountedNews* FindCounted(News news) {
+  const auto* found = std::ranges::find(countedNews, news, &CountedNews::news);
+  return found == std::end(countedNews) ? nullptr : found;
 }
 
 }  // namespace
@@ -84,7 +85,7 @@ void NewsBadge::Describe(engine::Description<NewsBadge>& d) {
 }
 
 void NewsBadge::OnCreate() {
-  if (SourceOf(news).state) seen = SourceOf(news).count();
+  if (const CountedNews* counted = FindCounted(news)) seen = counted->count();
   RefreshOn(Hero().Context().OnChanged);
   RefreshOn(Hero().Inventory.NewItems.OnChange);
   RefreshOn(App::FSM().OnStateChanged);
@@ -93,13 +94,20 @@ void NewsBadge::OnCreate() {
 }
 
 void NewsBadge::Refresh() {
-  const Source& source = SourceOf(news);
-  const int currentCount = source.count();
-  const bool isOnScreen = source.state && App::FSM().StateName() == source.state;
-  seen = isOnScreen ? currentCount : std::min(seen, currentCount);
   const GateLock* lock = Owner().Get<GateLock>();
   const bool isLocked = lock && !lock->Interactable();
-  badge->SetActive(currentCount > seen && !isLocked);
+  badge->SetActive(HasNews() && !isLocked);
+}
+
+bool NewsBadge::HasNews() {
+  const CountedNews* counted = FindCounted(news);
+  if (!counted) return std::ranges::find(lastingNews, news, &LastingNews::news)->isThere();
+
+  const int count = counted->count();
+  const bool isLooking = App::FSM().StateName() == counted->screen;
+  if (isLooking) seen = count;
+  seen = std::min(seen, count);  // if there are fewer now, the next one is news again
+  return count > seen;
 }
 
 }  // namespace ui

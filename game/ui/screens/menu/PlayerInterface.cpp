@@ -23,14 +23,17 @@ namespace states = app::states;
 
 namespace {
 
-bool IsInRun() {
+// Whether the hero is fighting on in the dungeon while the player is here.
+bool IsRunGoingOn() {
   const creatures::Player* hero = app::App::Game().Player();
   return app::App::Game().IsInLocation && hero && hero->IsAlive();
 }
 
-bool IsOnInventoryScreen() {
-  const std::string_view state = app::App::FSM().StateName();
-  return state == states::Equipment || state == states::Inventory || state == states::Skills;
+bool IsOn(std::string_view screen) {
+  return app::App::FSM().StateName() == screen;
+}
+bool IsOnHeroScreen() {
+  return IsOn(states::Equipment) || IsOn(states::Inventory) || IsOn(states::Skills);
 }
 
 }  // namespace
@@ -44,10 +47,10 @@ void PlayerInterface::OnCreate() {
   RefreshOn(app::App::FSM().OnStateChanged);
   RefreshOn(Gui().OnWindow);
   RefreshOn(app::App::Service<app::Gates>().OnChanged);
-  Listen(Gui().OnScreenLeft, [this] { StepBack(); });
+  Listen(Gui().OnScreenLeft, [this] { OnEscape(); });
 }
 
-// These two replace each other, like the screens in the footer.
+// Only one of the two windows is open at a time.
 void PlayerInterface::ShowSettings() {
   Gui().GetWindow<DailyQuestAndAchievementView>().Close();
   Gui().ShowPopup<SettingsInterfaceScreen>();
@@ -58,12 +61,11 @@ void PlayerInterface::ShowQuests() {
 }
 
 void PlayerInterface::Leave() {
-  app::App::FSM().Event(IsInRun() ? app::events::GoIntoBattle : app::events::Back);
+  app::App::FSM().Event(IsRunGoingOn() ? app::events::GoIntoBattle : app::events::Back);
 }
 
-// From the inventory screens back to the run, from other places back to the hall.
-void PlayerInterface::StepBack() {
-  if (IsOnInventoryScreen())
+void PlayerInterface::OnEscape() {
+  if (IsOnHeroScreen())
     Leave();
   else
     app::App::FSM().Event(app::events::Back);
@@ -71,27 +73,29 @@ void PlayerInterface::StepBack() {
 
 void PlayerInterface::Refresh() {
   RefreshFooter();
-  const bool isInHall = app::App::FSM().StateName() == states::Menu;
-  constexpr float secondButton = 58;  // only the hall has one; elsewhere, the money moves right to take its place
-  header->SetSize({isInHall ? 0 : secondButton, header->Size().y});
-  gap->SetActive(isInHall && !Gui().GetWindow<MenuView>().IsCovered());
+  const bool isInHall = IsOn(states::Menu);
   settings->SetActive(isInHall);
   quests->SetActive(isInHall);
+  corner->SetActive(!isInHall);
+  wayOut->SetIcon(IsRunGoingOn() ? "battle" : "back");
+  // The money is to the left of the buttons. The hall has two of them, other screens only one.
+  constexpr float buttonWidth = 58;
+  header->SetSize({isInHall ? 0 : buttonWidth, header->Size().y});
+  gap->SetActive(isInHall && !Gui().GetWindow<MenuView>().IsCovered());
+
   ShowChosen(*settings, dynamic_cast<const SettingsInterfaceScreen*>(Gui().Top()), engine::PanelStyle::Tool);
   ShowChosen(*quests, dynamic_cast<const DailyQuestAndAchievementView*>(Gui().Top()), engine::PanelStyle::Tool);
-  corner->SetActive(!isInHall);
-  wayOut->SetIcon(IsInRun() ? "battle" : "back");
 }
 
 void PlayerInterface::RefreshFooter() {
-  const std::pair<engine::Object*, const char*> screens[] = {
-      {equipment.Get(), states::Equipment}, {inventory.Get(), states::Inventory}, {skills.Get(), states::Skills}};
-  for (const auto& [button, state] : screens)
-    ShowChosen(*button, app::App::FSM().StateName() == state, engine::PanelStyle::Tool);
-  ShowChosen(*hall, !IsOnInventoryScreen(), engine::PanelStyle::Tool);
-  const bool mustStay = app::App::Service<app::Gates>().IsOpen(app::Gate::MustStayOnSkillsScreen);
+  ShowChosen(*hall, !IsOnHeroScreen(), engine::PanelStyle::Tool);
+  ShowChosen(*equipment, IsOn(states::Equipment), engine::PanelStyle::Tool);
+  ShowChosen(*inventory, IsOn(states::Inventory), engine::PanelStyle::Tool);
+  ShowChosen(*skills, IsOn(states::Skills), engine::PanelStyle::Tool);
+
+  const bool mustStayOnSkills = app::App::Service<app::Gates>().IsOpen(app::Gate::MustStayOnSkillsScreen);
   for (const auto& button : {equipment, inventory})
-    button->Need<engine::Button>().SetDisabledReason(mustStay ? "refusal_later" : "");
+    button->Need<engine::Button>().SetDisabledReason(mustStayOnSkills ? "refusal_later" : "");
 }
 
 }  // namespace ui
