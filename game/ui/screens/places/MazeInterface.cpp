@@ -42,6 +42,24 @@ const config::MazeBossInfo& MazeBoss(int index) {
   return Maze().Bosses().at(static_cast<size_t>(index));
 }
 
+// In the lesson about the maze, the fight needs no token.
+bool IsLesson() {
+  return App::Service<app::Gates>().IsOpen(app::Gate::IsMazeTutorActive);
+}
+
+// These return a term that says why the button is disabled. Empty if it isn't.
+const char* WhyNoToken() {
+  return Maze().MazeTokens() > 0 ? "" : "uilabel_textnotification_notenoughtokens";
+}
+const char* WhyNoFight(int boss) {
+  if (!Maze().WasUnlocked(boss)) return "refusal_bossbefore";
+  return IsLesson() ? "" : WhyNoToken();
+}
+const char* WhyNoBlitz(int boss) {
+  if (!Maze().WasDefeated(boss)) return "refusal_neverbeaten";
+  return WhyNoToken();
+}
+
 }  // namespace
 
 void MazeInterface::Describe(engine::Description<MazeInterface>& d) {
@@ -55,18 +73,23 @@ void MazeInterface::OnCreate() {
   RefreshOn(Hero().Consumables.Cells().OnChange);
 }
 
-// While the screen appears, quick taps may still be meant for the button that closed the victory screen.
 void MazeInterface::OnUpdate() {
   BossChoice::OnUpdate();
-  if (Owner().Need<engine::Popup>().State() == engine::PopupState::Showing) taps.Begin();
   moreTokens->RefreshTimer(Maze().TimeToMoreTokens());
+  // The player may still be tapping the button that has closed the victory screen. So taps count only after the screen
+  // has appeared, and after a pause.
+  const bool isAppearing = Owner().Need<engine::Popup>().State() == engine::PopupState::Showing;
+  if (isAppearing) taps.Begin();
 }
 
+// If another boss has been unlocked since the last time, selects it.
 void MazeInterface::Open() {
   BossChoice::Open();
   const int count = static_cast<int>(Maze().Bosses().size());
-  const int next = std::min(Maze().LastUnlockedBossIndex(), count - 1);
-  if (next != std::exchange(furthest, next)) ShowBosses(count, next);
+  const int unlocked = std::min(Maze().LastUnlockedBossIndex(), count - 1);
+  if (unlocked == lastUnlocked) return;
+  lastUnlocked = unlocked;
+  ShowBosses(count, unlocked);
 }
 
 void MazeInterface::ShowCard(BossCardView& card, int boss) const {
@@ -85,30 +108,28 @@ void MazeInterface::Refresh() {
   loot->Refresh(
       app::Session<model::Balance>().LootManager.GetLootViewForMazeBoss(boss, App::Game().Player()->LootRecipient()));
 
-  const int owned = Maze().MazeTokens();
-  tokens->SetText(Translate("uilabel_mazeview_tokencounter", owned));
+  tokens->SetText(Translate("uilabel_mazeview_tokencounter", Maze().MazeTokens()));
   price->Show("token-maze", "1");
-  const bool isLesson = App::Service<app::Gates>().IsOpen(app::Gate::IsMazeTutorActive);
-  const char* tokenReason = owned > 0 ? "" : "uilabel_textnotification_notenoughtokens";
-  const char* fightReason = isLesson ? "" : tokenReason;
-  fight->SetDisabledReason(Maze().WasUnlocked(Chosen()) ? fightReason : "refusal_bossbefore");
+  fight->SetDisabledReason(WhyNoFight(Chosen()));
   blitz->Show(app::Session<shop::Advertisements>().Blitz, Translate("uilabel_mazeview_button_blitz"),
-              Maze().WasDefeated(Chosen()) ? tokenReason : "refusal_neverbeaten");
+              WhyNoBlitz(Chosen()));
 }
 
-// Without tokens, the button is only enabled in the tutorial, where the fight takes place in spite of the message.
 void MazeInterface::Fight() {
   if (taps.IsSecond()) return;
+  // This happens only in the lesson. The player is told that tokens are needed, but the fight takes place.
   if (Maze().MazeTokens() < 1) Gui().Notify(TextNotificationType::NotEnoughTokens);
+
   const auto begin = [boss = Chosen()] {
     App::Game().CustomLocation = std::make_shared<config::MazeLocation>(MazeBoss(boss), boss);
     App::FSM().Event(app::events::GoIntoMaze);
   };
-  if (App::Service<app::Gates>().IsOpen(app::Gate::IsMazeTutorActive)) return begin();
+  if (IsLesson()) return begin();
+  // If a run is still going on in the dungeon, it ends now. The player is asked first if the hero would lose scrolls.
   AskIfInventoryIsFull("uilabel_global_notenough_spacefull", [this, begin] { Gui().LeaveRunForFight(begin); });
 }
 
-// Asks first, so that a player who declines hasn't watched a video for nothing.
+// Asks before the video, so that players who decline haven't watched it for nothing.
 void MazeInterface::Blitz() {
   AskIfInventoryIsFull("uilabel_mazeview_skipwithfullbag", [] {
     app::Session<shop::Advertisements>().Blitz.Show([] { App::FSM().Event(app::events::BlitzMaze); });

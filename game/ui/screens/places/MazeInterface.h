@@ -8,7 +8,8 @@ class PriceLabel;
 class TimerView;
 class VideoButton;
 
-// The bosses of the maze. Beating one costs a token.
+// The player chooses one of the bosses of the maze. They unlock one after the other: beating one opens the way to the
+// next. Each victory costs a token.
 class MazeInterface : public BossChoice {
  public:
   static void Describe(engine::Description<MazeInterface>& d);
@@ -16,9 +17,9 @@ class MazeInterface : public BossChoice {
   void OnUpdate() override;
   std::string_view WindowName() const override { return "Maze"; }
 
-  void Open() override;  // selects the first boss that hasn't been beaten yet, if that has changed
+  void Open() override;
   void Fight();
-  void Blitz();  // for a video: collects the loot without a fight, if the boss was beaten before
+  void Blitz();  // for a video: collects the loot of a boss without a fight, if the hero has beaten it before
 
  private:
   void Refresh() override;
@@ -28,7 +29,7 @@ class MazeInterface : public BossChoice {
   engine::Ref<TimerView> moreTokens;
   engine::Ref<PriceLabel> price;
   engine::Ref<VideoButton> blitz;
-  int furthest = -1;
+  int lastUnlocked = -1;  // the boss that was last when the screen opened; -1 before that
   DoubleTap taps;
 };
 

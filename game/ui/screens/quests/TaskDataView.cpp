@@ -18,7 +18,8 @@ namespace ui {
 
 using model::TaskStatus;
 
-// The task's goal and the progress made so far.
+// Says what to do, and how much of it has been done. Most texts contain the number to reach, and the progress takes its
+// place: "Kill bosses in the dungeons: 3 / 10". Otherwise, the progress comes after the text.
 static std::string DescriptionOf(const model::Task& task) {
   const std::string term = task.Title + "_description";
   if (!task.IsCounted) return engine::Translate(term, task.Goal);
@@ -34,33 +35,50 @@ void TaskDataView::Describe(engine::Description<TaskDataView>& d) {
 }
 
 void TaskDataView::Show(const model::Task& task) {
-  static const engine::Colour gold = engine::Colour::FromHex("#F0C469");
-  constexpr float faded = 0.38f;
   kind = task.TaskId;
-  Owner().Need<engine::Panel>().SetEdge(task.Status == TaskStatus::Claim ? gold : engine::colours::clear);
-  Owner().Need<engine::Group>().SetAlpha(task.Status == TaskStatus::Done ? faded : 1);
   awardIcon->SetIcon(IconOf(task.Reward));
   rewardCount->SetText(fmt::format("×{}", task.RewardCount));
   title->SetText(engine::Translate(task.Title));
   description->SetText(DescriptionOf(task));
+
+  // Depending on the status, one of these is visible. Some tasks have no button, because they can be done anywhere.
   const TaskDestination* destination = FindDestination(kind);
-  goButton->Owner().SetActive(task.Status == TaskStatus::Go && destination);
+  const bool canClaim = task.Status == TaskStatus::Claim, isDone = task.Status == TaskStatus::Done;
+  const bool hasGoButton = task.Status == TaskStatus::Go && destination;
+  claimButton->SetActive(canClaim);
+  done->SetActive(isDone);
+  goButton->Owner().SetActive(hasGoButton);
   if (destination) ShowDestination(*destination);
-  claimButton->SetActive(task.Status == TaskStatus::Claim);
-  done->SetActive(task.Status == TaskStatus::Done);
-  const bool isClickable = task.Status == TaskStatus::Claim || (goButton->Owner().ActiveSelf() && IsOpen(*destination));
+
+  // The whole row can be pressed instead of the button.
+  const bool canGo = hasGoButton && IsOpen(*destination);
+  const bool isClickable = canClaim || canGo;
   Owner().Need<engine::Button>().SetEnabled(isClickable);
-  Owner().Need<engine::Panel>().SetStyle(isClickable ? engine::PanelStyle::Row : engine::PanelStyle::Recess);
+
+  static const engine::Colour gold = engine::Colour::FromHex("#F0C469");
+  constexpr float faded = 0.38f;
+  auto& panel = Owner().Need<engine::Panel>();
+  panel.SetStyle(isClickable ? engine::PanelStyle::Row : engine::PanelStyle::Recess);
+  panel.SetEdge(canClaim ? gold : engine::colours::clear);
+  Owner().Need<engine::Group>().SetAlpha(isDone ? faded : 1);
 }
 
+// Fills the button that leads to a place. Until the hero has the level for it, the button says from which level it is
+// open.
 void TaskDataView::ShowDestination(const TaskDestination& destination) {
-  const int levelOfLesson = destination.gate ? app::App::Service<app::Gates>().LevelOf(*destination.gate) : 0;
-  const int firstLevel = std::max(destination.firstLevel(), levelOfLesson);
-  std::string whyNot;
-  if (Hero().Level() < firstLevel) whyNot = engine::Translate("uilabel_menuview_fromlevelformat", firstLevel);
-  goText->SetText(whyNot.empty() ? engine::Translate("uilabel_achievements_button_go") : whyNot);
-  if (whyNot.empty() && !IsOpen(destination)) whyNot = "refusal_later";
-  goButton->SetDisabledReason(whyNot);
+  int firstLevel = destination.firstLevel();
+  if (destination.gate) {  // a lesson opens it, and the lesson takes place at a certain level
+    const int levelOfLesson = app::App::Service<app::Gates>().LevelOf(*destination.gate);
+    firstLevel = std::max(firstLevel, levelOfLesson);
+  }
+  if (Hero().Level() < firstLevel) {
+    const std::string fromLevel = engine::Translate("uilabel_menuview_fromlevelformat", firstLevel);
+    goText->SetText(fromLevel);
+    goButton->SetDisabledReason(fromLevel);
+    return;
+  }
+  goText->SetText(engine::Translate("uilabel_achievements_button_go"));
+  goButton->SetDisabledReason(IsOpen(destination) ? "" : "refusal_later");
 }
 
 void TaskDataView::Press() {
