@@ -29,8 +29,8 @@ float ScaleAfter(float seconds) {
   constexpr float start = 0.6f, overshoot = 1.08f, turningPoint = 0.7f;
   const float progress = std::min(seconds / itemDuration, 1.0f);
   if (progress <= 0) return 0;
-  return progress < turningPoint ? engine::Lerp(start, overshoot, progress / turningPoint)
-                                 : engine::Lerp(overshoot, 1, (progress - turningPoint) / (1 - turningPoint));
+  if (progress < turningPoint) return engine::Lerp(start, overshoot, progress / turningPoint);
+  return engine::Lerp(overshoot, 1, (progress - turningPoint) / (1 - turningPoint));
 }
 
 int GoldIn(const model::Loot& loot) {
@@ -57,28 +57,30 @@ void VictoryInterface::OnCreate() {
   RefreshOn(Hero().Experience.OnChange);
 }
 
-void VictoryInterface::Show(model::VictoryReward won, const Victory& victory) {
-  Show(std::move(won), FormatText(victory.line));
-  outcome = victory;
+void VictoryInterface::Show(model::VictoryReward won, const Victory& newVictory) {
+  reward = std::move(won);
+  message = FormatText(newVictory.line);
+  victory = newVictory;
+  shownFor = 0;
 }
 
-void VictoryInterface::Show(model::VictoryReward won, std::string_view howSkipped) {
+void VictoryInterface::Show(model::VictoryReward won, std::string_view newMessage) {
   reward = std::move(won);
-  whatHappened = howSkipped;
-  outcome = {.next = "ok"};
+  message = newMessage;
+  victory = {.next = "ok"};  // a single button, which closes the window
   shownFor = 0;
 }
 
 void VictoryInterface::Refresh() {
-  line->SetText(whatHappened);
+  line->SetText(message);
   level->SetText(std::to_string(Hero().Level()));
   progress->SetAmount(LevelProgress());
   ShowGains();
-  RefreshLoot();
+  RefreshItems();
   RefreshButtons();
 }
 
-void VictoryInterface::RefreshLoot() {
+void VictoryInterface::RefreshItems() {
   const model::LootView items = ItemsIn(reward.Loot);
   const model::BetterGear better(Hero().Inventory, Hero().Equipment);
   count->SetText(Translate("uilabel_victoryview_items", items.size()));
@@ -86,23 +88,28 @@ void VictoryInterface::RefreshLoot() {
 }
 
 void VictoryInterface::RefreshButtons() {
-  const bool leadsOn = !std::string_view(outcome.next).empty(), leadsBack = !std::string_view(outcome.back).empty();
-  next->Owner().SetActive(leadsOn);
-  next->Owner().Need<engine::Button>().SetDisabledReason(outcome.hasNext() ? "" : "refusal_towertop");
-  nextText->SetText(Translate(outcome.next));
-  back->Owner().SetActive(leadsBack);
-  back->SetFlexible({leadsOn ? 0.0f : 1.0f, 0});
-  back->Owner().Need<engine::Button>().SetDisabledReason(
-      App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable) ? "" : "refusal_later");
-  backIcon->SetIcon(outcome.backIcon);
-  backText->SetText(Translate(outcome.back));
+  const bool showsNext = *victory.next != '\0', showsBack = *victory.back != '\0';
+  const bool hasNext = victory.hasNext();
+  next->Owner().SetActive(showsNext);
+  next->Owner().Need<engine::Button>().SetDisabledReason(hasNext ? "" : "refusal_towertop");
+  nextText->SetText(Translate(victory.next));
 
-  ShowBackButton(back->Owner(), !leadsOn || !outcome.hasNext());
+  const bool mayGoBack = App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
+  back->Owner().SetActive(showsBack);
+  back->Owner().Need<engine::Button>().SetDisabledReason(mayGoBack ? "" : "refusal_later");
+  backIcon->SetIcon(victory.backIcon);
+  backText->SetText(Translate(victory.back));
+  back->SetFlexible({showsNext ? 0.0f : 1.0f, 0});  // alone, it fills the row
+
+  const bool isBackTheOnlyWay = !showsNext || !hasNext;
+  ShowBackButton(back->Owner(), isBackTheOnlyWay);
 }
 
+// Shows the experience and the gold, as far as they have counted up.
 void VictoryInterface::ShowGains() {
-  const auto counted = [progress = std::min(1.0f, shownFor / gainsDuration)](int all) {
-    return presentation::NumberFormatter::Format(std::trunc(progress * static_cast<float>(all)));
+  const float share = std::min(1.0f, shownFor / gainsDuration);
+  const auto counted = [share](int all) {
+    return presentation::NumberFormatter::Format(std::trunc(share * static_cast<float>(all)));
   };
   experience->Owner().SetActive(reward.Experience > 0);
   experience->SetText(Translate("uilabel_victoryview_experience", counted(reward.Experience)));
@@ -112,13 +119,16 @@ void VictoryInterface::ShowGains() {
 
 void VictoryInterface::OnUpdate() {
   const auto& cells = item->Owner().Parent()->Children();
-  if (shownFor > firstItemDelay + itemInterval * static_cast<float>(cells.size()) + itemDuration) return;
+  const float end = firstItemDelay + itemInterval * static_cast<float>(cells.size()) + itemDuration;
+  const bool hasEnded = shownFor > end;
+  if (hasEnded) return;
+
   shownFor += engine::Time::RealDelta();
   ShowGains();
-  float due = firstItemDelay;
+  float appearsAt = firstItemDelay;
   for (const auto& cell : cells) {
-    cell->SetScale(ScaleAfter(shownFor - due));
-    due += itemInterval;
+    cell->SetScale(ScaleAfter(shownFor - appearsAt));
+    appearsAt += itemInterval;
   }
 }
 

@@ -15,41 +15,43 @@ namespace ui {
 
 class CellView;
 
-// The text for a victory, and the buttons that lead on. A button without text is hidden, and the other one fills the
-// row.
+// What the window says after a victory, and where its two buttons lead. One goes back to the place where the hero chose
+// the fight, the other one goes on to the next fight. A button without a text is hidden. All texts are terms.
 struct Victory {
-  const char* line = "";                  // term for `ResultWindow::FormatText`
-  const char *backIcon = "", *back = "";  // back to where the hero came from
+  const char* line = "";  // for `ResultWindow::FormatText`
+  const char *backIcon = "", *back = "";
   const char* next = "";
-  bool (*hasNext)() = [] { return true; };
-  std::optional<online::RewardSource> given = {};  // for a reward that the game server sends in the meantime
+  bool (*hasNext)() = [] { return true; };  // if there is no next fight, that button is disabled
+  // The game server may send a reward of this kind after the victory. RunScreens then shows that one.
+  std::optional<online::RewardSource> given = {};
 };
 
-// Shows what the hero has won, item by item.
+// Shows what the hero has won. The experience and the gold count up first, then the items appear one after the other.
 class VictoryInterface : public ResultWindow {
  public:
   static void Describe(engine::Description<VictoryInterface>& d);
   void OnCreate() override;
   std::string_view WindowName() const override { return "BossDefeated"; }
 
-  void Show(model::VictoryReward won, const Victory& victory);       // after a fight in the current location
-  void Show(model::VictoryReward won, std::string_view howSkipped);  // without a fight, skipped for a video
+  void Show(model::VictoryReward won, const Victory& victory);    // after a fight in the current location
+  void Show(model::VictoryReward won, std::string_view message);  // if the player has skipped the fight
   void OnUpdate() override;
 
  private:
   void Refresh() override;
-  void RefreshLoot();
+  void RefreshItems();
   void RefreshButtons();
-  void ShowGains();  // as far as they have counted up
+  void ShowGains();
 
   model::VictoryReward reward;
-  std::string whatHappened;
-  Victory outcome;
+  std::string message;
+  Victory victory;
   float shownFor = 0;  // real seconds
-  engine::Ref<engine::Label> line, level, experience, gold, count, backText, nextText;
-  engine::Ref<engine::Bar> progress;
-  engine::Ref<CellView> item;  // template for all items
-  engine::Ref<engine::Element> back, next;
+  engine::Ref<engine::Label> line, level, experience, gold, count;
+  engine::Ref<engine::Bar> progress;        // towards the next level
+  engine::Ref<CellView> item;               // template for all items
+  engine::Ref<engine::Element> back, next;  // the buttons
+  engine::Ref<engine::Label> backText, nextText;
   engine::Ref<engine::Icon> backIcon;
 };
 
