@@ -31,6 +31,12 @@ std::unique_ptr<engine::Model> MakeModel(const Stonework& stonework, int variant
   return std::make_unique<engine::Model>(stonework.Top(relief, variant));
 }
 
+// Negative inside the room.
+float DistanceFrom(const Rect& room, Vector2 position) {
+  const Vector2 offset = position - room.Centre();
+  return std::max(std::abs(offset.x) - room.width / 2, std::abs(offset.y) - room.height / 2);
+}
+
 }  // namespace
 
 Bedrock::Bedrock() = default;
@@ -90,13 +96,14 @@ const std::vector<Bedrock::Block>& Bedrock::BlocksAround(Vector2 middle) {
   return blocks;
 }
 
-// Returns the centres of the cells that can be on the screen, inside and outside of rooms. They are aligned to the
-// cells of the first room, and so to those of all rooms.
+// Returns the centres of the cells that can be on the screen, inside and outside of rooms.
 const std::vector<Vector2>& Bedrock::CellsAround(Vector2 middle) {
   constexpr int reach = 6;  // in cells
   cells.clear();
   if (rooms.empty()) return cells;
-  const Vector2 origin = rooms.front().Min();
+  // They are aligned to the room that the hero is in. All rooms of the main path fit together, but special rooms don't.
+  const auto distance = [&](const Rect& room) { return DistanceFrom(room, middle); };
+  const Vector2 origin = std::ranges::min_element(rooms, {}, distance)->Min();
   const auto cellCentre = [&](float value, float start) {
     return start + (std::floor((value - start) / PieceBuilder::Cell) + 0.5f) * PieceBuilder::Cell;
   };
@@ -107,15 +114,10 @@ const std::vector<Vector2>& Bedrock::CellsAround(Vector2 middle) {
   return cells;
 }
 
-// Returns the distance from the nearest room, or `visibleDistance` if all are further away. Negative inside a room.
+// Returns the distance from the nearest room, or `visibleDistance` if all are further away.
 float Bedrock::DistanceFromRooms(Vector2 position) const {
   float nearest = visibleDistance;
-  for (const Rect& room : rooms) {
-    const Vector2 offset = position - room.Centre();
-    const float distanceX = std::abs(offset.x) - room.width / 2;
-    const float distanceY = std::abs(offset.y) - room.height / 2;
-    nearest = std::min(nearest, std::max(distanceX, distanceY));
-  }
+  for (const Rect& room : rooms) nearest = std::min(nearest, DistanceFrom(room, position));
   return nearest;
 }
 

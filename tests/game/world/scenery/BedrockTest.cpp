@@ -30,3 +30,16 @@ TEST(BedrockTest, BedrockEndsNearTheRooms) {
   EXPECT_FALSE(blocks.empty());
   for (const auto& block : blocks) EXPECT_GT(block.position.x, -visibleDepth);
 }
+
+// The boss room isn't aligned to the cells of the main path.
+TEST(BedrockTest, BlocksAreAlignedToTheRoomOfTheHero) {
+  TestWorld world;
+  auto& rock = world.Add("Rock").Add<world::Bedrock>();
+  const engine::Rect mainRoom{-12, -12, 24, 24}, bossRoom{-18, -118, 36, 36};
+  rock.Surround({mainRoom, bossRoom}, 0);
+  const auto blocks = rock.BlocksAround({0, -84});
+  constexpr float northEdge = -82, halfCell = 1.5f;
+  EXPECT_TRUE(std::ranges::any_of(blocks, [](const auto& block) {
+    return block.position == Vector2(halfCell, northEdge + halfCell);
+  })) << "without a gap or an overlap";
+}
