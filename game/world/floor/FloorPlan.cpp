@@ -62,16 +62,9 @@ void FloorPlan::PrepareInitialRoom() {
 void FloorPlan::PrepareRoom(const RoomInfo* lastPlaced) {
   if (preparedRooms.IsEmpty()) throw std::logic_error("PreparedRooms is empty. Call PrepareInitialRoom() first.");
   TurnBackIfFar();
-
-  RoomInfo& previous = *preparedRooms.Last();
-  DirectedEdge& edge = previous.ToNextMainWayRoom;
+  DirectedEdge& edge = preparedRooms.Last()->ToNextMainWayRoom;
   const Side nextSide = GetNextSide(edge);
-  std::vector<Candidate> candidates = FindRoomsBehind(edge, Kind::MainPath);
-  RemoveUnwanted(candidates, previous, lastPlaced);
-
-  std::vector<Candidate> withNextSide = candidates;
-  std::erase_if(withNextSide, [&](const Candidate& candidate) { return !candidate.rotation->FindDoor(nextSide); });
-  const Candidate chosen = Choose(withNextSide.empty() ? candidates : withNextSide);
+  const Candidate chosen = ChooseMainRoom(edge, nextSide, lastPlaced);
 
   RoomInfo& room = preparedRooms.Enqueue(std::make_unique<RoomInfo>(NextMainRoomID(), *chosen.rotation, true));
   ReserveSpace(room, chosen.rect);
@@ -154,6 +147,15 @@ std::vector<FloorPlan::Candidate> FloorPlan::FindRoomsBehind(const DirectedEdge&
         fmt::format("No room fits behind room {} ({})", edge.From->ID, edge.From->RoomRotation->Room->Name));
   }
   return found;
+}
+
+// Prefers rooms with an exit on `nextSide`.
+FloorPlan::Candidate FloorPlan::ChooseMainRoom(const DirectedEdge& edge, Side nextSide, const RoomInfo* lastPlaced) {
+  std::vector<Candidate> candidates = FindRoomsBehind(edge, Kind::MainPath);
+  RemoveUnwanted(candidates, *edge.From, lastPlaced);
+  std::vector<Candidate> preferred = candidates;
+  std::erase_if(preferred, [&](const Candidate& candidate) { return !candidate.rotation->FindDoor(nextSide); });
+  return Choose(preferred.empty() ? candidates : preferred);
 }
 
 // Removes rooms that would block a dead end, and those that would repeat one of the last two rooms of the path. If

@@ -51,6 +51,7 @@ class FloorPlan {
   Side GetNextSide(const DirectedEdge& edge);
   Side SideWithFewerRooms(const DirectedEdge& edge) const;
 
+  Candidate ChooseMainRoom(const DirectedEdge& edge, Side nextSide, const RoomInfo* lastPlaced);
   std::vector<Candidate> FindRoomsBehind(const DirectedEdge& edge, Kind kind) const;
   void RemoveUnwanted(std::vector<Candidate>& candidates, const RoomInfo& previous, const RoomInfo* lastPlaced) const;
   bool HasSpaceBehindExits(const Candidate& candidate) const;
