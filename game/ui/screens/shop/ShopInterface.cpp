@@ -49,34 +49,33 @@ void ShopInterface::OnCreate() {
   RefreshOn(TheShop().Purchases.OnGranted);
   RefreshOn(Offers().OnOffersModified);
   RefreshOn(Hero().OnLevelChanged);
-  Listen(scroll->OnChange, [this] { UpdateTabFromScroll(); });
+  Listen(scroll->OnChange, [this] { HighlightTabInView(); });
   Listen(tabs->OnTabSelected, [this] {
     showsAll = false;
-    ShowSections();
+    StartAtTop();
   });
 }
 
 void ShopInterface::Open() {
   showsAll = true;
-  tabs->SelectTabSilently("Market");
-  ShowSections();
+  tabs->SelectTabSilently("Market");  // only highlights it, so all sections remain
+  StartAtTop();
   Screen::Open();
 }
 
-static std::string_view SectionOf(config::CurrencyEnum sold) {
-  return sold == config::CurrencyEnum::Soft ? "Gold" : "Crystals";
+static std::string_view SectionOf(config::CurrencyEnum currency) {
+  return currency == config::CurrencyEnum::Soft ? "Gold" : "Crystals";
 }
 
-void ShopInterface::ShowSection(config::CurrencyEnum sold) {
-  tabs->SelectTab(SectionOf(sold));
+void ShopInterface::ShowSection(config::CurrencyEnum currency) {
+  tabs->SelectTab(SectionOf(currency));
 }
 
-bool ShopInterface::IsShowing(config::CurrencyEnum sold) const {
-  return IsOpen() && !showsAll && tabs->Selected() == SectionOf(sold);
+bool ShopInterface::IsShowing(config::CurrencyEnum currency) const {
+  return IsOpen() && !showsAll && tabs->Selected() == SectionOf(currency);
 }
 
-// Also scrolls back to the top.
-void ShopInterface::ShowSections() {
+void ShopInterface::StartAtTop() {
   scroll->Content().SetPosition({});
   scroll->ClampToBounds();
   Invalidate();
@@ -89,32 +88,41 @@ void ShopInterface::OnUpdate() {
   if (promotion) promotionTimer->RefreshTimer(TheShop().Promotions.LeftTime(*promotion));
 }
 
-// Highlights the tab of the section in view. Each section is as high as the view.
-void ShopInterface::UpdateTabFromScroll() {
+void ShopInterface::HighlightTabInView() {
   if (!showsAll) return;
   const engine::Element& content = scroll->Content();
-  const int indexInView = engine::RoundToInt(content.Position().y / scroll->View().Local().height);
-  int index = 0;
-  for (auto& section : content.Owner().Children()) {
-    if (!section->ActiveSelf()) continue;
-    const bool isInView = index++ == indexInView;
-    if (!isInView || section->Name() == tabs->Selected()) continue;
-    tabs->SelectTabSilently(section->Name());
-    Invalidate();
+  std::vector<const engine::Object*> sections;
+  for (const auto& section : content.Owner().Children()) {
+    if (section->ActiveSelf()) sections.push_back(section.get());
   }
+  const float sectionHeight = scroll->View().Local().height;  // each section is as high as the view
+  const int inView = engine::RoundToInt(content.Position().y / sectionHeight);
+  if (inView < 0 || inView >= std::ssize(sections)) return;
+  const std::string& name = sections[static_cast<size_t>(inView)]->Name();
+  if (name == tabs->Selected()) return;
+  tabs->SelectTabSilently(name);
+  Invalidate();
 }
 
 void ShopInterface::Refresh() {
-  ShowGoods();
-  ShowNotes();
-  for (auto& section : scroll->Content().Owner().Children()) {
-    const bool isEmpty = section->Name() == "Special" && nothingSpecial->ActiveSelf();
-    section->SetActive(showsAll ? !isEmpty : section->Name() == tabs->Selected());
+  RefreshGoods();
+  RefreshSections();
+  RefreshNotes();
+}
+
+// Among all sections, the one for special offers is left out if there are none. If the player selects its tab, it says
+// so.
+void ShopInterface::RefreshSections() {
+  const bool hasSpecials = !TheShop().Special.FilteredShopListProducts().empty();
+  for (const auto& section : scroll->Content().Owner().Children()) {
+    const bool hasGoods = section->Name() != "Special" || hasSpecials;
+    const bool isSelected = section->Name() == tabs->Selected();
+    section->SetActive(showsAll ? hasGoods : isSelected);
     if (engine::Object* heading = section->Find("Heading")) heading->SetActive(showsAll);
   }
 }
 
-void ShopInterface::ShowGoods() {
+void ShopInterface::RefreshGoods() {
   const shop::Shop& all = TheShop();
   const auto specials = all.Special.FilteredShopListProducts();
   ShowEach(good, all.Market.GetProducts(), [](ShopItemCardView& card, const auto& offer) { card.Show(offer); });
@@ -126,7 +134,7 @@ void ShopInterface::ShowGoods() {
   nothingSpecial->SetActive(specials.empty());
 }
 
-void ShopInterface::ShowNotes() {
+void ShopInterface::RefreshNotes() {
   for (auto& note : notes->Children()) note->SetActive(note->Name() == tabs->Selected());
   luck->SetText(engine::Translate("uilabel_shopview_luckimprovedcounter", 100 * TheShop().Market.LuckChance()));
   promotion = CurrentPromotion();

@@ -17,8 +17,9 @@ class SpecialShopProductCardView;
 class TabsHolder;
 class TimerView;
 
-// The shop, in four sections. At first it shows all of them one below the other, starting with the market; selecting a
-// tab leaves only that section. Notes on the current section appear next to the tabs.
+// The shop has four sections, each with a tab. At first it shows all of them, one below the other, and the tab of the
+// section in view is highlighted. Once the player selects a tab, only that section remains. Next to the tabs are notes
+// on the current section.
 class ShopInterface : public Screen {
  public:
   static void Describe(engine::Description<ShopInterface>& d);
@@ -27,17 +28,19 @@ class ShopInterface : public Screen {
   std::string_view WindowName() const override { return "Shop"; }
 
   void Open() override;
-  void ShowSection(config::CurrencyEnum sold);  // shows only gold or only crystals
-  bool IsShowing(config::CurrencyEnum sold) const;
+  // The sections in which the player buys gold or crystals.
+  void ShowSection(config::CurrencyEnum currency);      // as if the player had selected its tab
+  bool IsShowing(config::CurrencyEnum currency) const;  // only this section
 
  private:
   void Refresh() override;
-  void UpdateTabFromScroll();
-  void ShowSections();
-  void ShowGoods();
-  void ShowNotes();
+  void HighlightTabInView();
+  void StartAtTop();
+  void RefreshSections();
+  void RefreshGoods();
+  void RefreshNotes();
 
-  bool showsAll = true;
+  bool showsAll = true;                          // otherwise only the section of the selected tab
   const config::Promotion* promotion = nullptr;  // null if none is running
   engine::Ref<TabsHolder> tabs;                  // children named after the sections
   engine::Ref<engine::Object> notes;             // likewise, but not every section has one

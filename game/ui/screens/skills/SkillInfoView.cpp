@@ -36,21 +36,34 @@ std::vector<SkillStat> StatsOf(const config::PlayerSkillGroup& skill, int level)
   return stats;
 }
 
-// Factors below 1 are displayed as a reduction: 0.8 becomes 20%. The current value decides whether it is such a factor.
-std::string TextOf(const SkillStat& stat, float value, int decimals) {
-  constexpr float large = 1000;
-  const bool isShare = !stat.IsTime && stat.Value > 0 && stat.Value < 1;
-  if (isShare) return presentation::NumberFormatter::FormatPercent(1 - value);
+// How the values of a stat are written.
+enum class Form {
+  Number,
+  Seconds,
+  Reduction  // a factor below 1: 0.8 becomes 20%
+};
+
+Form FormOf(const SkillStat& stat) {
+  if (stat.IsTime) return Form::Seconds;
+  const bool isFactor = stat.Value > 0 && stat.Value < 1;
+  return isFactor ? Form::Reduction : Form::Number;
+}
+
+std::string TextOf(float value, Form form, int decimals) {
+  constexpr float large = 1000;  // shortened to something like 1.2K
+  if (form == Form::Reduction) return presentation::NumberFormatter::FormatPercent(1 - value);
   if (value >= large) return presentation::NumberFormatter::Format(value);
   const double unit = std::pow(10, decimals);
   const std::string number =
       presentation::NumberFormatter::Localised(fmt::format("{}", std::round(value * unit) / unit));
-  return stat.IsTime ? fmt::format("{} {}", number, Translate("uilabel_global_seconds")) : number;
+  if (form == Form::Seconds) return fmt::format("{} {}", number, Translate("uilabel_global_seconds"));
+  return number;
 }
 
-// One decimal place, or two if the improvement would be invisible otherwise.
-int DecimalsFor(const SkillStat& stat, float nextValue) {
-  return nextValue != stat.Value && TextOf(stat, stat.Value, 1) == TextOf(stat, nextValue, 1) ? 2 : 1;
+// One decimal place is enough, unless an improvement would be invisible.
+int DecimalsFor(float value, float nextValue, Form form) {
+  const bool isInvisible = nextValue != value && TextOf(value, form, 1) == TextOf(nextValue, form, 1);
+  return isInvisible ? 2 : 1;
 }
 
 }  // namespace
@@ -85,23 +98,29 @@ void SkillInfoView::Refresh() {
   ShowStats(group, learned ? learned->Level() : 0);
 }
 
+// Shows the stats at the hero's level of the skill, or at the first level if they haven't learned it yet. If it can be
+// upgraded, the stats of the next level are next to them.
 void SkillInfoView::ShowStats(const config::PlayerSkillGroup& group, int learnedLevel) {
-  const int shownLevel = std::max(learnedLevel, 1);
+  const int level = std::max(learnedLevel, 1);
   const bool hasNext = learnedLevel > 0 && learnedLevel < Stuff().PlayerAttacks.GetSkillMaxLevel(skill.id);
-  const std::vector<SkillStat> next = StatsOf(group, hasNext ? shownLevel + 1 : shownLevel);
-  size_t i = 0;
-  ShowEach(line, StatsOf(group, shownLevel), [&](InfoView& row, const SkillStat& stat) {
-    const float nextValue = next.at(i++).Value;
-    const int decimals = DecimalsFor(stat, nextValue);
-    const char* colour = nextValue == stat.Value ? "#9AA6C2" : "#A8F07C";
-    row.Show(
-        {.name = Translate(stat.LocaleID),
-         .value = TextOf(stat, stat.Value, decimals),
-         .description = hasNext ? fmt::format("<color={}>{}</color>", colour, TextOf(stat, nextValue, decimals)) : ""});
+  const std::vector<SkillStat> stats = StatsOf(group, level);
+  const std::vector<SkillStat> nextStats = hasNext ? StatsOf(group, level + 1) : stats;
+
+  size_t index = 0;
+  ShowEach(line, stats, [&](InfoView& row, const SkillStat& stat) {
+    const float value = stat.Value, nextValue = nextStats.at(index++).Value;
+    const Form form = FormOf(stat);
+    const int decimals = DecimalsFor(value, nextValue, form);
+    std::string next;
+    if (hasNext) {
+      const char* colour = nextValue == value ? "#9AA6C2" : "#A8F07C";  // grey or green
+      next = fmt::format("<color={}>{}</color>", colour, TextOf(nextValue, form, decimals));
+    }
+    row.Show({.name = Translate(stat.LocaleID), .value = TextOf(value, form, decimals), .description = next});
   });
 }
 
-// In this order, listeners can tell that the window closes because a slot is being chosen.
+// The choice must begin before the window closes. Otherwise, the tutorial would think that the player has given up.
 void SkillInfoView::Select() {
   Gui().GetWindow<SkillsInterface>().ChooseSlot(skill);
   Close();
