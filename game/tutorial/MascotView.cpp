@@ -21,20 +21,24 @@ namespace {
 
 constexpr float mothDistance = 487;  // horizontal distance from the middle of the screen
 
-// A button or text that the bubble shouldn't cover
+// A button or text that the moth and its bubble shouldn't cover
 struct Obstacle {
   Rect rect;
-  float area = 0;    // how much of `rect` is really filled
+  float area = 0;    // of the text alone: labels are often much larger than their text
   float weight = 1;  // how bad it is to cover it
 };
 
-std::vector<Obstacle> ObstaclesOn(const Element& screen, const engine::Object& excluded) {
+bool IsSeen(const engine::Object& object) {
+  // A loading screen that has finished only disables its canvas. The objects on it stay active.
+  const auto* canvas = object.GetInAncestors<engine::Canvas>();
+  return object.Active() && canvas && canvas->Enabled();
+}
+
+std::vector<Obstacle> ObstaclesOn(const Element& screen, const engine::Object& mascot) {
   std::vector<Obstacle> obstacles;
   const auto add = [&](const Element& element, Vector2 size) {
     const engine::Object& object = element.Owner();
-    const auto* canvas = object.GetInAncestors<engine::Canvas>();  // disabled once a loading screen has finished
-    const bool isSeen = object.Active() && canvas && canvas->Enabled();
-    if (!isSeen || object.IsWithin(excluded)) return;
+    if (!IsSeen(object) || object.IsWithin(mascot)) return;
     constexpr float headerWeight = 100;
     const float weight = object.GetInAncestors<ui::HeaderView>() ? headerWeight : 1;
     obstacles.push_back({element.LocalIn(screen), size.x * size.y, weight});
@@ -70,41 +74,57 @@ void MascotView::ShowButton(const char* term) {
 }
 
 void MascotView::Say(const std::string& text, Side side, const Rect& awayFrom, const Element& screen) {
+  const bool isUnchanged = words->Text() == text && avoided == awayFrom;
+  if (hasSpot && isUnchanged) return;
+
   constexpr float margins = 40, button = 46;
-  if (hasSpot && words->Text() == text && avoided == awayFrom) return;
-  hasSpot = true;
-  avoided = awayFrom;
   words->SetText(text);
   bubble->SetHeight(words->ContentSize().y + margins + (dismiss->ActiveSelf() ? button : 0));
-  MoveTo(FindSpot(side, screen));
+  avoided = awayFrom;
+  MoveTo(FindBestSpot(side, screen));
+  hasSpot = true;
 }
 
-MascotView::Spot MascotView::FindSpot(Side side, const Element& screen) const {
+MascotView::Spot MascotView::FindBestSpot(Side side, const Element& screen) const {
   constexpr float avoidedWeight = 1e6f;
   const std::vector<Obstacle> obstacles = ObstaclesOn(screen, Owner());
   const auto coveredAt = [&](const Spot& spot) {
     float covered = 0;
     for (const Rect& part : AreasAt(spot)) {
       covered += avoidedWeight * OverlapArea(part, avoided);
-      for (const Obstacle& obstacle : obstacles)
-        covered += obstacle.weight * std::min(OverlapArea(part, obstacle.rect), obstacle.area);
+      for (const Obstacle& obstacle : obstacles) {
+        const float coveredText = std::min(OverlapArea(part, obstacle.rect), obstacle.area);
+        covered += obstacle.weight * coveredText;
+      }
     }
     return covered;
   };
-  // Limits for the bubble's upper and lower edge that leave room for the header, the footer and the hero's skills.
-  constexpr float headerLimit = 240, footerLimit = -244, skillsLimit = -156;
-  const float halfHeight = bubble->Local().height / 2;
-  const float top = headerLimit - halfHeight, middle = 0, bottom = footerLimit + halfHeight;
-  const float aboveSkills = skillsLimit + halfHeight;
-  const float preferred = side == Side::Top ? top : side == Side::Middle ? middle : bottom;
-  std::vector<Spot> spots;
-  for (const float height : {preferred, bottom, aboveSkills, top, middle}) {
-    for (const bool isRight : {false, true}) spots.push_back({height, isRight});
-  }
-  return *std::ranges::min_element(spots, {}, coveredAt);
+  const std::vector<Spot> spots = SpotsFor(side);
+  return *std::ranges::min_element(spots, {}, coveredAt);  // the first, if several cover equally little
 }
 
-// Relative to the middle of the screen, like all panels. The moth extends further up than down.
+// The spots to try, beginning with those at the given side
+std::vector<MascotView::Spot> MascotView::SpotsFor(Side side) const {
+  // Heights at which the edge of the bubble just touches the header, the footer or the hero's skills
+  const float halfBubble = bubble->Local().height / 2;
+  const float belowHeader = 240 - halfBubble;
+  const float aboveFooter = -244 + halfBubble;
+  const float aboveSkills = -156 + halfBubble;
+  const float middle = 0;
+
+  std::vector<float> heights = {aboveFooter, aboveSkills, belowHeader, middle};
+  if (side == Side::Top) heights.insert(heights.begin(), belowHeader);
+  if (side == Side::Middle) heights.insert(heights.begin(), middle);
+
+  std::vector<Spot> spots;
+  for (const float height : heights) {
+    spots.push_back({height, /*isRight=*/false});
+    spots.push_back({height, /*isRight=*/true});
+  }
+  return spots;
+}
+
+// Relative to the middle of the screen, like the positions of all panels. The moth extends further up than down.
 MascotView::Areas MascotView::AreasAt(const Spot& spot) const {
   constexpr float bubbleDistance = 210, mothSize = 200, raised = 35;
   const float sign = spot.isRight ? 1 : -1;
@@ -114,18 +134,24 @@ MascotView::Areas MascotView::AreasAt(const Spot& spot) const {
   return {text, speaker};
 }
 
-// The moth faces its bubble. If it moves far, both fade in at their new position instead of jumping there.
 void MascotView::MoveTo(const Spot& spot) {
-  constexpr float nearby = 100, tailOffset = 12, turn = 30;  // `turn`: degrees towards the bubble
-  const Rect text = AreasAt(spot).front();
   const float sign = spot.isRight ? 1 : -1;
   const Vector2 perch{sign * mothDistance, spot.height};
+  // If the moth moves far, it fades in at its new position together with the bubble, instead of jumping there.
+  constexpr float nearby = 100;
   if (engine::Distance(moth->Position(), perch) > nearby) Owner().Need<ui::Motion>().Play();
   moth->SetPosition(perch);
+
+  // The bubble's tail is at the side of the moth. Its picture points to the left.
+  constexpr float tailOffset = 12;
+  const Rect text = AreasAt(spot).front();
   bubble->SetPosition(text.Centre());
   tail->SetPosition({sign * (text.width / 2 + tailOffset), 0});
   tail->Owner().SetLocalRotation(engine::Rotation::Euler(0, 0, spot.isRight ? 180 : 0));
-  figure->SetLocalRotation(engine::Rotation::Euler(0, 180 + sign * turn, 0));
+
+  // The moth faces the player, and turns a little towards its bubble.
+  constexpr float facingPlayer = 180, turn = 30;  // degrees
+  figure->SetLocalRotation(engine::Rotation::Euler(0, facingPlayer + sign * turn, 0));
 }
 
 }  // namespace tutorial
