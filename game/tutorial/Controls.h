@@ -15,6 +15,12 @@ constexpr const char* upgradableTab = "(upgradable tab)";
 constexpr const char* lastGear = "(last gear)";  // in the inventory
 constexpr const char* legendaryWeapon = "(legendary weapon)";
 
+// Controls that several lessons point at
+constexpr const char* inventoryButton = "Corner/Inventory";  // in a run
+constexpr const char* exitButton = "Corner/Leave";           // in a run; leads to the hall
+constexpr const char* equipmentTab = "Footer/Equipment";     // outside a run
+constexpr const char* inventoryTab = "Footer/Inventory";
+
 // Finds the control and scrolls it into view. Null while another screen is open.
 engine::Object* FindControl(std::string_view control);
 

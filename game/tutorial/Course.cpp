@@ -1,12 +1,12 @@
 #include "game/tutorial/Course.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace tutorial {
 
-static bool IsDetour(const Step& step) {
-  return std::ranges::find(step.transitions, destinations::back, &Transition::to) != step.transitions.end();
+static bool Mentions(const Step& step, std::string_view event) {
+  return std::ranges::find(step.ignores, event) != step.ignores.end() ||
+         std::ranges::find(step.transitions, event, &Transition::event) != step.transitions.end();
 }
 
 Course::Course(const std::vector<Step>& steps, std::string_view first, TutorialContext& context)
@@ -15,67 +15,94 @@ Course::Course(const std::vector<Step>& steps, std::string_view first, TutorialC
 }
 
 int Course::Id() const {
-  const bool hasOwnId = !IsDetour(CurrentStep()) || CurrentStep().id >= 0;
-  return hasOwnId ? CurrentStep().id : steps[state.interrupted].id;
+  const Step& step = CurrentStep();
+  const bool isPopup = step.kind == Kind::Detour && step.id < 0;
+  return isPopup ? steps[state.interrupted].id : step.id;
 }
 
+// Events
+
 bool Course::Handle(std::string_view event) {
-  if (TryTransition(event)) return true;
-  const auto& transitions = CurrentStep().transitions;
-  return std::ranges::find(transitions, events::otherWindow, &Transition::event) != transitions.end();
+  // A step that is prepared for any window is prepared for any event.
+  return React(event) || Mentions(CurrentStep(), events::otherWindow);
+}
+
+bool Course::HandleWindowOpened(std::string_view name) {
+  return React(name) || React(events::otherWindow);
+}
+
+void Course::HandleWindowClosed(std::string_view name) {
+  const bool isExpected = React(std::string(name) + " closed");
+  // While waiting for a level, follow the player to whatever screen the closed window reveals.
+  if (!isExpected && CurrentStep().kind == Kind::Waits) React(context.CurrentScreen());
 }
 
 void Course::ReachLevel() {
-  state.owesLevelUp = CurrentStep().kind != Kind::Waits;
-  if (!state.owesLevelUp) context.ShowLevelUp();
+  const bool isInLesson = CurrentStep().kind != Kind::Waits;
+  state.owesLevelUp = isInLesson;
+  if (!isInLesson) context.ShowLevelUp();
 }
 
-// While waiting for a level, follow the player to whatever screen the closed window reveals.
-void Course::HandleWindowClosed(std::string_view name) {
-  if (!TryTransition(std::string(name) + " closed") && CurrentStep().kind == Kind::Waits)
-    TryTransition(context.CurrentScreen());
+// Going from step to step
+
+bool Course::React(std::string_view event) {
+  const Step& step = CurrentStep();
+  for (const Transition& transition : step.transitions) {
+    if (transition.event == event && context.Check(transition.when)) {
+      Follow(transition);
+      return true;
+    }
+  }
+  return std::ranges::find(step.ignores, event) != step.ignores.end();
 }
 
-bool Course::TryTransition(std::string_view event) {
+void Course::Follow(const Transition& transition) {
   const Step& from = CurrentStep();
-  const auto applies = [&](const Transition& transition) {
-    return transition.event == event && context.Check(transition.when);
-  };
-  const auto transition = std::ranges::find_if(from.transitions, applies);
-  if (transition == from.transitions.end()) return false;
-  if (transition->to == destinations::stay || transition->to == from.name) return true;
+  if (transition.to == from.name) return;
 
-  const bool wasAway = from.kind == Kind::OfflineReport || transition->to == destinations::back;
-  Enter(Destination(*transition));
-  if (wasAway) TryTransition(context.CurrentScreen());  // the player may be on another screen by now
-  return true;
+  Enter(SkipKnownSteps(Destination(transition)));
+
+  // During a detour or a report, the player may have come to another screen. The new step has yet to learn about it.
+  const bool mayBeElsewhere = from.kind == Kind::OfflineReport || transition.to == destinations::interruptedStep;
+  if (mayBeElsewhere) React(context.CurrentScreen());
 }
 
-// Skips steps that teach what the player already knows.
 size_t Course::Destination(const Transition& transition) const {
-  size_t index = transition.toIndex;
-  if (transition.to == destinations::back) index = state.interrupted;
-  if (transition.to == destinations::saved) index = IndexOf(context.SavedStep(), steps);
+  if (transition.to == destinations::interruptedStep) return state.interrupted;
+  if (transition.to == destinations::savedStep) return IndexOf(context.SavedStep(), steps);
+  return transition.toIndex;
+}
 
-  const auto skipsStep = [&](const Transition& next) {
-    return next.event == events::immediately && next.when != Condition::Always && context.Check(next.when);
-  };
-  const auto skip = std::ranges::find_if(steps[index].transitions, skipsStep);
-  return skip == steps[index].transitions.end() ? index : Destination(*skip);
+// If the player already knows what a step teaches, returns the one to continue with.
+size_t Course::SkipKnownSteps(size_t index) const {
+  while (!steps[index].skipTo.empty() && context.Check(steps[index].skipIf))
+    index = IndexOf(steps[index].skipTo, steps);
+  return index;
 }
 
 void Course::Enter(size_t index) {
   const Step& step = steps[index];
-  if (IsDetour(step) && !IsDetour(CurrentStep())) state.interrupted = state.step;
+  const bool interrupts = step.kind == Kind::Detour && CurrentStep().kind != Kind::Detour;
+  if (interrupts) state.interrupted = state.step;
+
   state.step = index;
   context.Begin(step);
-  if (state.step != index) return;  // Begin has already moved on
-  if (step.kind != Kind::Waits) {
-    TryTransition(events::immediately);
-  } else if (std::exchange(state.owesLevelUp, false)) {
+  if (state.step != index) return;  // a gift, such as opening a screen, has already led to the next step
+
+  if (step.kind == Kind::Waits)
+    CheckLevel();
+  else
+    React(events::immediately);
+}
+
+// Called between lessons. The next lesson starts if the hero already has the level, but not before the popup for it has
+// been closed: that leads back to this step, and here again.
+void Course::CheckLevel() {
+  if (state.owesLevelUp) {
+    state.owesLevelUp = false;
     context.ShowLevelUp();
-  } else if (context.Level() >= step.level) {
-    TryTransition(events::levelReached);
+  } else if (context.Level() >= CurrentStep().level) {
+    React(events::levelReached);
   }
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "game/tutorial/Step.h"
 
 namespace tutorial {
@@ -15,14 +17,20 @@ class TutorialContext {
   virtual void ShowLevelUp() = 0;
 };
 
-// Moves the player from step to step in response to events. A detour is a step that interrupts another one and leads
-// back to it, for example while a popup is open.
+// Moves the player from step to step. It receives events from the game, such as a window that opens. If the current
+// step has a transition for an event, the next step begins.
+//
+// Two rules go beyond that:
+// - Some steps are detours: they interrupt another step, for example while a popup is open, and then lead back to it.
+// - The popup that celebrates a new level would disturb a lesson. So it is only shown between lessons, while a step
+//   waits for a level. If the hero reaches a level during a lesson, the popup follows as soon as the lesson is over.
 class Course {
  public:
-  // The complete mutable state
+  // Everything that changes
   struct State {
-    size_t step = 0, interrupted = 0;  // the current step, and the one to return to after a detour
-    bool owesLevelUp = false;          // reached a level mid-lesson, so the level-up popup is still due
+    size_t step = 0;           // the current step
+    size_t interrupted = 0;    // during a detour, the step to return to
+    bool owesLevelUp = false;  // the level-up popup has yet to be shown
     auto operator<=>(const State&) const = default;
   };
 
@@ -30,23 +38,26 @@ class Course {
   Course(const std::vector<Step>& steps, std::string_view first, TutorialContext& context);
 
   const Step& CurrentStep() const { return steps[state.step]; }
-  // The id of the current step, which decides which gates are open (see `GateRange`). A detour with a negative id uses
-  // that of the step it interrupted.
+  // How far the player has come, which decides which gates are open (see `GateRange`). That is the id of the current
+  // step. Popups can interrupt any step, so they have negative ids, and the id of the interrupted step counts.
   int Id() const;
 
-  // These follow the step's transition for an event, if it has one. They return false if the event was unexpected.
-  bool Handle(std::string_view event);  // steps that allow any other window also expect any event
-  bool HandleWindowOpened(std::string_view name) { return TryTransition(name) || TryTransition(events::otherWindow); }
+  // Call these when something has happened. They return false if the current step didn't expect it.
+  bool Handle(std::string_view event);
+  bool HandleWindowOpened(std::string_view name);
   void HandleWindowClosed(std::string_view name);
-  void ReachLevel();  // shows the level-up popup, if necessary once the lesson is over
+  void ReachLevel();
 
   State state;
 
  private:
-  // Returns false if no transition applies. The next step may immediately lead on to another.
-  bool TryTransition(std::string_view event);
+  // Follows the current step's transition for this event. Returns false if the step doesn't list the event at all.
+  bool React(std::string_view event);
+  void Follow(const Transition& transition);
   size_t Destination(const Transition& transition) const;
+  size_t SkipKnownSteps(size_t index) const;
   void Enter(size_t index);
+  void CheckLevel();
 
   const std::vector<Step>& steps;
   TutorialContext& context;

@@ -1,12 +1,6 @@
 #pragma once
-#include <initializer_list>
-#include <limits>
-#include <map>
-#include <string>
 #include <string_view>
 #include <vector>
-
-#include "game/app/Gates.h"
 
 namespace tutorial {
 
@@ -43,69 +37,71 @@ enum class Gift {
 enum class Side { Top, Middle, Bottom };
 
 enum class Kind {
-  Plain,
-  Points,         // at a control, or only speaks
+  Plain,          // shows the player what to do next, or just waits for one of its events
   Waits,          // for a level, while the player plays freely
+  Detour,         // interrupts another step, for example while a popup is open, and then leads back to it
   Summary,        // sums up the lesson, then sends the hero into battle
   OfflineReport,  // until the player has read the report of their offline progress
 };
 
-// Events that a step can react to. The others are "fight won", window names ("Shop" when it opens, "Shop closed"
-// afterwards) and those in `app::actions`.
+// Events that a step can react to. The others are "fight won", the names of windows ("Shop" when it opens, "Shop
+// closed" afterwards) and those in `app::actions`.
 namespace events {
 constexpr std::string_view pressed = "pressed";  // the step's control was pressed; sent after the control's own action
-constexpr std::string_view levelReached = "level";    // the awaited level was reached, and its popup closed
-constexpr std::string_view otherWindow = "(window)";  // any window that the step doesn't list
-// As soon as the step has begun. If the transition has a condition, it skips the step instead: the step never begins,
-// and its gift isn't given.
-constexpr std::string_view immediately = "";
+constexpr std::string_view levelReached = "level";         // the awaited level was reached, and its popup closed
+constexpr std::string_view immediately = "(immediately)";  // the step has begun
+constexpr std::string_view otherWindow = "(window)";       // a window opened that the step doesn't mention
 }  // namespace events
 
-// Where a transition leads: the name of a step, or one of these.
+// A transition leads to the step of this name, or to one of these.
 namespace destinations {
-constexpr std::string_view stay = "";
-constexpr std::string_view next = "(next)";    // the next step of the lesson
-constexpr std::string_view back = "(back)";    // the step that this one interrupted
-constexpr std::string_view saved = "(saved)";  // the step at which a saved tutorial resumes
+constexpr std::string_view interruptedStep = "(interrupted)";  // the one that a detour has interrupted
+constexpr std::string_view savedStep = "(saved)";              // the one at which a saved tutorial resumes
 }  // namespace destinations
 
 struct Transition {
   std::string_view event;
-  std::string to;
+  std::string_view to;
   Condition when = Condition::Always;
-  size_t toIndex = 0;  // position of `to` in `AllSteps`
+  size_t toIndex = 0;  // position of `to` among all steps; filled in by `AllSteps`
 };
 
+// One step of a lesson. The fields are in the order in which they take effect. All strings are literals, so these views
+// always stay valid.
 struct Step {
   // Position in the course. Decides which gates are open (see `GateRange`). If the hero and the account have saved
-  // different steps, the later one counts.
+  // different steps, the one with the higher id counts.
   int id = 0;
-  std::string name;  // also used in saves
+  std::string_view name;  // also used in saves
   Kind kind = Kind::Plain;
-  int level = 0;          // the level to wait for
-  std::string control{};  // to point at; see `FindControl`
-  std::string text{};     // for the speech bubble: a term without its prefix "uilabel_tutorial_"
-  Side side = Side::Bottom;
-  bool isDismissible = false;  // the player may close the text and take their time
-  bool isDark = false;         // darkens everything except the control
-  bool canDie = false;         // whether the hero can die
-  Gift gift = Gift::None;
-  std::string saved{}, savedForAll{};  // where the next session resumes, for this hero and for all others
-  std::vector<Transition> transitions{};
-  std::vector<app::Gate> opens{}, closes{};  // at the start of the step, and after its end
-};
+  int level = 0;  // the level to wait for, if the step waits for one
 
-// The steps of all lessons, in order.
-std::vector<Step> AllSteps();
+  // If the player already knows what the step teaches, `skipTo` begins instead.
+  Condition skipIf = Condition::Always;  // only checked if there is a `skipTo`
+  std::string_view skipTo{};
+
+  Gift gift = Gift::None;
+
+  // Saves the progress: the next session resumes at this step. Empty saves nothing.
+  std::string_view resumeAt{};
+  bool countsForAllHeroes = false;  // other heroes resume there as well, unless they are further ahead
+
+  // What the player sees: a hand points at the control, and the moth says the text.
+  std::string_view control{};  // see `FindControl`
+  bool isDark = false;         // darkens everything except the control, so that nothing else can be pressed
+  std::string_view text{};     // a term without its prefix "uilabel_tutorial_"
+  Side side = Side::Bottom;    // where the text appears
+  bool isDismissible = false;  // the player may close the text and take their time
+
+  bool canDie = false;  // whether the hero can die
+
+  // What ends the step: the first transition whose event happens while its condition is true. One that leads to the
+  // step itself changes nothing.
+  std::vector<Transition> transitions{};
+  // Events that are expected, but change nothing. If an event is listed nowhere, analytics reports an error.
+  std::vector<std::string_view> ignores{};
+};
 
 size_t IndexOf(std::string_view name, const std::vector<Step>& steps);  // throws if there is none
-
-// The range of step ids during which a gate is open. Gates lock the features that a lesson has yet to introduce.
-struct GateRange {
-  int first = 0, last = std::numeric_limits<int>::max();
-  int level = 0;  // the hero level at which it opens
-  bool Has(int id) const { return id >= first && id <= last; }
-};
-std::map<app::Gate, GateRange> GateRanges(const std::vector<Step>& steps);
 
 }  // namespace tutorial

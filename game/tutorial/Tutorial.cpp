@@ -30,7 +30,7 @@ Tutorial::Tutorial(app::Gates& gates, model::Data& data) : gates(gates), data(da
   for (const auto& [gate, range] : gateRanges) gates.SetLevel(gate, range.level);
 }
 
-// Incoming events
+// Events for the course
 
 void Tutorial::AttachToCharacterSelection(ui::GuiManager& manager) {
   if (data.Player().Characters().empty()) Attach(manager);
@@ -48,26 +48,26 @@ void Tutorial::AttachToSession(ui::GuiManager& manager) {
 void Tutorial::Attach(ui::GuiManager& manager) {
   if (App::StartOptions().StartsInFight() || !IsEnabled.Get()) return;
   gui = manager;
-  manager.Listen(manager.OnWindow, [this](std::string_view name, bool opens) { HandleWindow(name, opens); });
-  manager.Listen(manager.OnAction, [this](std::string_view action) {
-    const bool isExpected = course.Handle(action);
-    // `NoOfflineProgress` is sent on every visit to the hall, so it's never unexpected.
-    Report(isExpected || action == app::actions::NoOfflineProgress, action);
+  manager.Listen(manager.OnWindow, [this](std::string_view name, bool opens) {
+    if (opens)
+      HandleWindowOpened(name);
+    else
+      HandleWindowClosed(name);
   });
+  manager.Listen(manager.OnAction, [this](std::string_view action) { HandleAction(action); });
   engine::Instantiate(App::Service<assets::ResourceManager>().Load("Prefabs/UI/TutorialCanvas"), &manager.Owner());
-  SetGates();
+  OpenGates();
 }
 
-// Crafting costs more at a higher level.
-void Tutorial::ReachLevel() {
-  if (CurrentStep().gift == Gift::Crafting) Give(Gift::Crafting);
-  course.ReachLevel();
+void Tutorial::HandleWindowOpened(std::string_view name) {
+  const bool isExpected = course.HandleWindowOpened(name);
+  const bool mayAlwaysOpen = name == "GDPRWindow";  // the privacy notice opens on its own
+  if (!isExpected && !mayAlwaysOpen) ReportUnexpected(name);
 }
 
-void Tutorial::HandleWindow(std::string_view name, bool opens) {
-  // The privacy notice opens on its own, so it's never unexpected.
-  if (opens) return Report(course.HandleWindowOpened(name) || name == "GDPRWindow", name);
-  // The skill's window also closes when the player goes on to choose a slot for it.
+void Tutorial::HandleWindowClosed(std::string_view name) {
+  // A skill's window also closes when the player goes on to choose a slot for the skill. For the lesson, that isn't a
+  // way back but a way forward.
   const bool choosesSlot = name == "SkillInfo" && gui->GetWindow<ui::SkillsInterface>().IsChoosingSlot();
   if (choosesSlot)
     course.Handle(app::actions::SlotChoiceStarted);
@@ -75,21 +75,34 @@ void Tutorial::HandleWindow(std::string_view name, bool opens) {
     course.HandleWindowClosed(name);
 }
 
+void Tutorial::HandleAction(std::string_view action) {
+  const bool isExpected = course.Handle(action);
+  const bool mayAlwaysHappen = action == app::actions::NoOfflineProgress;  // sent on every visit to the hall
+  if (!isExpected && !mayAlwaysHappen) ReportUnexpected(action);
+}
+
 void Tutorial::OnControlPressed() {
   course.Handle(events::pressed);
 }
 
-// Reports at most once per step.
-void Tutorial::Report(bool isExpected, std::string_view event) {
-  if (isExpected || std::exchange(hasReported, true)) return;
-  data.Context().analytics.ReportEvent("tutorial_error",
-                                       {{"state", CurrentStep().name}, {"event", std::string(event)}});
+void Tutorial::ReachLevel() {
+  // The materials that the lesson has given the player aren't enough any more: crafting costs more at a higher level.
+  if (CurrentStep().gift == Gift::Crafting) Give(Gift::Crafting);
+  course.ReachLevel();
 }
 
+void Tutorial::ReportUnexpected(std::string_view event) {
+  if (hasReportedUnexpected) return;
+  hasReportedUnexpected = true;
+  data.Context().analytics.ReportEvent("tutorial_error", {{"state", CurrentStep().name}, {"event", event}});
+}
+
+// Going into battle
+
 bool Tutorial::TryGoToBattle() {
-  const bool mustGo = !gates.IsOpen(Gate::IsMainMenuAvailable);
-  if (mustGo) GoToBattle();
-  return mustGo;
+  const bool isHallLocked = !gates.IsOpen(Gate::IsMainMenuAvailable);
+  if (isHallLocked) GoToBattle();
+  return isHallLocked;
 }
 
 void Tutorial::GoToBattle() {
@@ -97,7 +110,7 @@ void Tutorial::GoToBattle() {
   App::FSM().Event(app::events::GoIntoBattle);
 }
 
-// Queries of the course
+// Answers for the course
 
 int Tutorial::Level() const {
   return data.Hero().Level();
@@ -138,68 +151,80 @@ std::string Tutorial::CurrentScreen() const {
   return App::FSM().StateName() == app::states::Game ? "Ingame" : "";
 }
 
+// The player resumes at the step that the hero has saved, or at the one saved for all heroes if it is further ahead:
+// what was learned with one hero counts for the others.
+std::string Tutorial::SavedStep() const {
+  const Step* furthest = Find("Loading.AwaitingLevel2");  // the first one that can be resumed
+  for (const std::string& name : {data.Player().Record().TutorialStageGlobal, data.Hero().Record().TutorialStage}) {
+    const Step* step = Find(name);
+    if (!step && !name.empty()) LOG_ERROR("Unknown tutorial step \"{}\" in the save", name);
+    if (step && step->id >= furthest->id) furthest = step;
+  }
+  // Even after the last lesson, the tutorial first waits until the player has read the report of their offline
+  // progress.
+  const bool isOver = furthest->name == "TutorialEnded";
+  return std::string(isOver ? "AwaitingOfflineResult" : furthest->name);
+}
+
 const Step* Tutorial::Find(std::string_view name) const {
   const auto found = std::ranges::find(steps, name, &Step::name);
   return found == steps.end() ? nullptr : &*found;
 }
 
-// The later of the hero's and the account's progress: a lesson learned with one hero counts for all.
-std::string Tutorial::SavedStep() const {
-  const Step* latest = Find("Loading.AwaitingLevel2");
-  for (const std::string& name : {data.Player().Record().TutorialStageGlobal, data.Hero().Record().TutorialStage}) {
-    const Step* step = Find(name);
-    if (!step && !name.empty()) LOG_ERROR("Unknown tutorial step \"{}\" in the save", name);
-    if (step && step->id >= latest->id) latest = step;
-  }
-  // First wait until the player has read the report of their offline progress.
-  return latest->name == "TutorialEnded" ? "AwaitingOfflineResult" : latest->name;
+int Tutorial::IdOf(std::string_view name) const {
+  const Step* step = Find(name);
+  return step ? step->id : 0;
 }
 
-// Effects of a step
+// Effects of a new step
 
 void Tutorial::Begin(const Step& step) {
-  hasReported = false;
   const online::Analytics& analytics = data.Context().analytics;
   analytics.ReportEvent("tutorial_change_state", {{"to_state", step.name}});
   analytics.ReportEvent("fsm_enter_state", {{"new_state_id", step.name},
                                             {"new_state_numeric_id", step.id},
-                                            {"previous_state_id", std::exchange(previousStep, step.name)},
+                                            {"previous_state_id", previousStep},
                                             {"state_machine_name", "TutorialFSM"}});
-  SetGates();
+  previousStep = step.name;
+  hasReportedUnexpected = false;
+
+  OpenGates();
   if (step.gift != Gift::None) Give(step.gift);
-  if (&step != &CurrentStep()) return;  // the gift has already moved the course on
-  Save(step);
+  // Some gifts open a screen. The course has then already moved on, and this function has run for the next step.
+  const bool isOver = &step != &CurrentStep();
+  if (isOver) return;
+
+  if (!step.resumeAt.empty()) Save(step);  // after the gift, so that both are saved together
   OnStep.RaiseSafely();
 }
 
-// Call this after the step's gift, so that both are saved together.
 void Tutorial::Save(const Step& step) {
-  if (step.saved.empty()) return;
-  const auto idOf = [this](std::string_view name) {
-    const Step* found = Find(name);
-    return found ? found->id : 0;
-  };
   std::string& accountStage = data.Player().Record().TutorialStageGlobal;
-  if (idOf(accountStage) < idOf(step.savedForAll)) accountStage = step.savedForAll;
+  const bool isFurther = IdOf(step.resumeAt) > IdOf(accountStage);  // another hero may be ahead
+  if (step.countsForAllHeroes && isFurther) accountStage = step.resumeAt;
   data.Context().MarkChanged();
-  data.Context().analytics.ReportEvent("tutorial_save_state", {{"state", step.saved}});
+  data.Context().analytics.ReportEvent("tutorial_save_state", {{"state", step.resumeAt}});
+
   std::string& heroStage = data.Hero().Record().TutorialStage;
-  if (std::exchange(heroStage, step.saved) != step.saved) data.ForceSave();
+  if (heroStage == step.resumeAt) return;
+  heroStage = step.resumeAt;
+  data.ForceSave();
 }
 
 void Tutorial::ShowLevelUp() {
   app::Session<ui::RunScreens>().ShowPopupLevelUp();
 }
 
-void Tutorial::SetGates() {
-  const bool waits = CurrentStep().kind == Kind::Waits;
+void Tutorial::OpenGates() {
+  const Step& step = CurrentStep();
+  const bool isBetweenLessons = step.kind == Kind::Waits;
   for (const auto& [gate, range] : gateRanges) {
     bool isOpen = range.Has(course.Id());
-    if (gate == Gate::IsCanDeath) isOpen |= CurrentStep().canDie;
-    if (gate == Gate::CanShowSpecialOffer) isOpen &= waits;
+    if (gate == Gate::IsCanDeath && step.canDie) isOpen = true;
+    if (gate == Gate::CanShowSpecialOffer && !isBetweenLessons) isOpen = false;
     gates.Open(gate, isOpen);
   }
-  gates.Open(Gate::CanContinueWithOfflineResult, waits);
+  gates.Open(Gate::CanContinueWithOfflineResult, isBetweenLessons);
 }
 
 }  // namespace tutorial

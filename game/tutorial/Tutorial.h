@@ -3,6 +3,8 @@
 #include "engine/core/Ref.h"
 #include "game/foundation/Preference.h"
 #include "game/tutorial/Course.h"
+#include "game/tutorial/GateRange.h"
+#include "game/tutorial/Lessons.h"
 
 namespace model {
 class Data;
@@ -13,8 +15,14 @@ class GuiManager;
 
 namespace tutorial {
 
-// Teaches new players the game: watches what they do, leads them from lesson to lesson and opens the gates one by one.
-// `TutorialCanvas` displays it.
+// Teaches new players the game, step by step:
+// 1. This class notices which windows open and close, and what players do in them.
+// 2. `Course` decides which step comes next.
+// 3. When a step begins, this class hands out its gift, opens its gates and saves the progress. `TutorialCanvas`
+//    displays the step.
+//
+// Games that start in a fight (see `StartOptions`) have no tutorial, and players can switch it off. Then this class
+// isn't attached to any window, and all gates stay open.
 class Tutorial : private TutorialContext {
  public:
   inline static const foundation::Preference<bool> IsEnabled{"tutorial", true};
@@ -39,11 +47,15 @@ class Tutorial : private TutorialContext {
   void ShowLevelUp() override;
 
   void Attach(ui::GuiManager& manager);
+  void HandleWindowOpened(std::string_view name);
+  void HandleWindowClosed(std::string_view name);
+  void HandleAction(std::string_view action);
   void ReachLevel();
-  void HandleWindow(std::string_view name, bool opens);
-  void Report(bool isExpected, std::string_view event);
-  void SetGates();
+  void ReportUnexpected(std::string_view event);
+
+  void OpenGates();
   const Step* Find(std::string_view name) const;  // null if this version doesn't know it
+  int IdOf(std::string_view name) const;          // 0 if this version doesn't know it
   void Save(const Step& step);
 
   app::Gates& gates;
@@ -51,9 +63,9 @@ class Tutorial : private TutorialContext {
   const std::vector<Step> steps = AllSteps();
   const std::map<app::Gate, GateRange> gateRanges = GateRanges(steps);
   Course course{steps, "LoadingState", *this};
-  engine::Ref<ui::GuiManager> gui;
-  std::string_view previousStep;  // for analytics
-  bool hasReported = false;       // whether this step has already reported an unexpected event
+  engine::Ref<ui::GuiManager> gui;     // null until attached
+  std::string_view previousStep;       // for analytics
+  bool hasReportedUnexpected = false;  // at most one event for each step
 };
 
 }  // namespace tutorial

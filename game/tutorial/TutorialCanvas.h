@@ -8,34 +8,45 @@ class FingerView;
 class MascotView;
 struct Step;
 
-// The tutorial's overlay: darkness with a hole for the one control to press, a pointing hand, and the moth with its
-// text. A step with a control shows them only while that control can be pressed.
+// Displays the current step of the tutorial: darkness around the one control to press, a hand that points at it, and
+// the moth, which explains what to do.
+//
+// Every frame, the canvas looks for the step's control and checks whether the player could press it. Only then is the
+// control its target, and darkness, hand and text are shown. They disappear while the player is on another screen or a
+// window covers the control.
 class TutorialCanvas : public engine::Component {
  public:
   static void Describe(engine::Description<TutorialCanvas>& d);
   void OnCreate() override;
   void OnLateUpdate() override;
 
-  const engine::Object* Target() const { return target.Get(); }  // what it currently points at; may be null
+  const engine::Object* Target() const { return target.Get(); }  // the control to press now; may be null
   void Dismiss();                                                // closes the moth's text
 
  private:
-  void UpdateSummary();                     // ends the summary on a press or after a while
-  void SetControl(engine::Object* object);  // null means not found yet
+  void OnStep();
+  void UpdateSummary();
+  void UpdateControl(const Step& step);
+  void UpdateTarget(const Step& step);
+  void SetControl(engine::Object* object);  // null if there is none on screen
   bool CanPress(const engine::Object& object) const;
-  bool IsUncovered() const;
-  engine::Rect RectOf(const engine::Object& object) const;
+
   void Show(const Step& step);
+  bool IsDark(const Step& step) const;
+  bool Speaks(const Step& step) const;
+  void Speak(const Step& step, const engine::Rect& targetRect);
+  bool IsWindowOpen() const;
+  engine::Rect RectOf(const engine::Object& object) const;
 
   engine::Ref<engine::Element> screen;
   engine::Ref<Darkness> darkness;
   engine::Ref<FingerView> finger;
   engine::Ref<MascotView> mascot;
 
-  engine::Ref<engine::Object> control;  // the step's control, once found
-  engine::Ref<engine::Object> target;   // `control` while it can be pressed, otherwise null
+  engine::Ref<engine::Object> control;  // the step's control, whether or not it can be pressed
+  engine::Ref<engine::Object> target;   // the same control while it can be pressed, otherwise null
   engine::Connection click;
-  float shownFor = 0;  // real seconds since the step began or a window last opened or closed
+  float sinceChange = 0;  // real seconds since the step began, or since a window opened or closed
   bool isDismissed = false;
 };
 

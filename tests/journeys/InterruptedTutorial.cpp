@@ -19,7 +19,7 @@ TEST_F(InterruptedTutorial, TutorialCanBeFinishedEvenIfTheGameIsKilledInEachStep
     const bool hasHero = app::App::HasGame() && app::App::Data().Player().IsCharacterSelected();
     if (hasHero) connection = Hero().Context().analytics.OnResource.Connect(checkGift);
   };
-  std::set<std::string> steps;
+  std::set<std::string_view> steps;
   bot.BeforeAction = [&] {
     constexpr int greeting = 100;  // nothing is saved before this step ends
     if (TutorialBot::CurrentStep().id == greeting || !steps.insert(TutorialBot::CurrentStep().name).second) return;

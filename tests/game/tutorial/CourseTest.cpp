@@ -12,6 +12,8 @@
 #include "engine/core/Enumeration.h"
 #include "game/app/PlayerActions.h"
 #include "game/tutorial/Controls.h"
+#include "game/tutorial/GateRange.h"
+#include "game/tutorial/Lessons.h"
 
 using namespace app::actions;
 using app::Gate;
@@ -170,14 +172,15 @@ struct Game : tutorial::TutorialContext {
   std::string CurrentScreen() const override { return std::string(VisibleScreen()); }
   std::string SavedStep() const override {
     const Step& latest = steps[steps[s.stage].id < steps[s.globalStage].id ? s.globalStage : s.stage];
-    return latest.id > 0 ? latest.name : "Loading.AwaitingLevel2";
+    return std::string(latest.id > 0 ? latest.name : "Loading.AwaitingLevel2");
   }
   void Begin(const Step& step) override {
     begun.insert(step.id);
-    if (!step.saved.empty()) s.stage = static_cast<unsigned char>(IndexOf(step.saved, steps));
-    if (!step.savedForAll.empty()) {
-      const size_t stage = IndexOf(step.savedForAll, steps);
-      if (steps[s.globalStage].id < steps[stage].id) s.globalStage = static_cast<unsigned char>(stage);
+    if (!step.resumeAt.empty()) {
+      const size_t stage = IndexOf(step.resumeAt, steps);
+      const bool isFurther = steps[stage].id > steps[s.globalStage].id;
+      s.stage = static_cast<unsigned char>(stage);
+      if (step.countsForAllHeroes && isFurther) s.globalStage = static_cast<unsigned char>(stage);
     }
     if (step.control == tutorial::unequippedSkill) s.element = s.Air;  // pointing at it selects its tab
     opensSkillsNext = step.gift == tutorial::Gift::OpenSkills;
@@ -668,7 +671,7 @@ TEST(CourseTest, TutorialNeverLeavesThePlayerStuck) {
 
   std::vector<std::string> neverBegun;
   for (const Step& step : steps)
-    if (!Game::begun.contains(step.id)) neverBegun.push_back(step.name);
+    if (!Game::begun.contains(step.id)) neverBegun.emplace_back(step.name);
   const std::vector<std::string> unreachable = {
       "SilentState",                              // nothing leads there
       "LoadingState",                             // every session starts there
