@@ -7,19 +7,6 @@
 
 namespace loading {
 
-SceneNotFoundException::SceneNotFoundException(std::string sceneName)
-    : std::invalid_argument(fmt::format("Scene with name \"{}\" not found", sceneName)),
-      SceneName(std::move(sceneName)) {}
-
-PrefabNotFoundException::PrefabNotFoundException(std::string prefabName, const std::string& parentName)
-    : std::invalid_argument(fmt::format("Prefab with name \"{}\" not found in \"{}\"", prefabName, parentName)),
-      PrefabName(std::move(prefabName)) {}
-
-ComponentNotFoundException::ComponentNotFoundException(std::string prefabName, std::string_view componentType)
-    : std::runtime_error(fmt::format("Component of type \"{}\" not found in \"{}\"", componentType, prefabName)),
-      PrefabName(std::move(prefabName)),
-      ComponentType(componentType) {}
-
 LoadableScene::LoadableScene(std::string sceneName, float loadingWeight, std::string loadingMessage)
     : sceneName(std::move(sceneName)), loadingWeight(loadingWeight), loadingMessage(std::move(loadingMessage)) {}
 
@@ -29,37 +16,32 @@ void LoadableScene::LoadModule() {
   if (IsLoading()) throw LoadingPipelineException(sceneName, "is already loading");
   if (IsLoaded()) throw LoadingPipelineException(sceneName, "is already loaded");
 
-  sceneLoaded = world.OnSceneLoaded.Connect([this](engine::Scene& scene, engine::LoadMode) {
-    if (IsMine(scene)) HandleLoadedScene(scene);
-  });
   loadingOperation = world.LoadScene(sceneName, engine::LoadMode::Additive);
+  sceneCreated = world.OnSceneLoaded.Connect([this](engine::Scene& scene, engine::LoadMode) {
+    // Another module may be loading a scene of the same name.
+    const bool isOurs = loadingOperation->Succeeded() && loadingOperation->Value() == &scene;
+    if (isOurs) Finish(scene);
+  });
   ReportFailure(RoutineHost::Instance(), std::static_pointer_cast<LoadableScene>(shared_from_this()));
   OnLoadingStart.Raise();
 }
 
-engine::Routine LoadableScene::ReportFailure(engine::Component&, std::shared_ptr<LoadableScene> self) {
-  co_await *self->loadingOperation;
-  if (self->loadingOperation->Failed()) self->OnLoadingFailed.Raise(self->loadingOperation->Error());
-}
-
-// Another module may be loading a scene of the same name.
-bool LoadableScene::IsMine(const engine::Scene& scene) const {
-  return loadingOperation->Succeeded() && loadingOperation->Value() == &scene;
-}
-
-void LoadableScene::HandleLoadedScene(engine::Scene& scene) {
-  const auto self = shared_from_this();
-  sceneLoaded.Disconnect();
+void LoadableScene::Finish(engine::Scene& scene) {
+  const auto self = shared_from_this();  // listeners may release the module
+  sceneCreated.Disconnect();
   try {
     OnSceneLoaded(scene);
+    OnLoadingComplete.Raise();
   } catch (...) {
     OnLoadingFailed.Raise(engine::MessageOf(std::current_exception()));
     throw;
   }
 }
 
-void LoadableScene::OnSceneLoaded(engine::Scene&) {
-  OnLoadingComplete.Raise();
+// For the case that the world can't create the scene. Then it doesn't raise its event, so `Finish` is never called.
+engine::Routine LoadableScene::ReportFailure(engine::Component&, std::shared_ptr<LoadableScene> self) {
+  co_await *self->loadingOperation;
+  if (self->loadingOperation->Failed()) self->OnLoadingFailed.Raise(self->loadingOperation->Error());
 }
 
 void LoadableScene::UnloadModule() {

@@ -2,36 +2,22 @@
 #include <functional>
 #include <memory>
 #include <optional>
-#include <stdexcept>
 #include <string>
 #include <vector>
 
 #include "engine/core/TypeName.h"
 #include "engine/scene/World.h"
+#include "game/loading/Exceptions.h"
 #include "game/loading/Module.h"
 
 namespace loading {
 
-class SceneNotFoundException : public std::invalid_argument {
- public:
-  explicit SceneNotFoundException(std::string sceneName);
-  std::string SceneName;
-};
-
-class PrefabNotFoundException : public std::invalid_argument {
- public:
-  PrefabNotFoundException(std::string prefabName, const std::string& parentName);
-  std::string PrefabName;
-};
-
-class ComponentNotFoundException : public std::runtime_error {
- public:
-  ComponentNotFoundException(std::string prefabName, std::string_view componentType);
-  std::string PrefabName;
-  std::string ComponentType;
-};
-
-// Loads a scene in addition to the current ones. Works only once: loading the scene again takes a new module.
+// Loads a scene in addition to the current ones. This happens in a later frame:
+// 1. The world creates the scene.
+// 2. `OnSceneLoaded` is called, where derived classes can look for objects in the scene.
+// 3. `OnLoadingComplete` is raised. If one of these steps fails, `OnLoadingFailed` is raised instead.
+//
+// A module works only once: loading the scene again takes a new one.
 class LoadableScene : public ILoadableGameModule, public engine::Listener {
  public:
   LoadableScene(std::string sceneName, float loadingWeight, std::string loadingMessage = {});
@@ -48,25 +34,24 @@ class LoadableScene : public ILoadableGameModule, public engine::Listener {
   void Deactivate();  // deactivates all objects in the scene
 
  protected:
-  virtual void OnSceneLoaded(engine::Scene& scene);
+  virtual void OnSceneLoaded(engine::Scene&) {}
 
  private:
+  void Finish(engine::Scene& scene);
   static engine::Routine ReportFailure(engine::Component& host, std::shared_ptr<LoadableScene> self);
-  bool IsMine(const engine::Scene& scene) const;
-  void HandleLoadedScene(engine::Scene& scene);
 
   const std::string sceneName;
   const float loadingWeight;
   const std::string loadingMessage;
-  std::optional<engine::Operation<engine::Ref<engine::Scene>>> loadingOperation;
-  engine::Connection sceneLoaded;
+  std::optional<engine::Operation<engine::Ref<engine::Scene>>> loadingOperation;  // nullopt before `LoadModule`
+  engine::Connection sceneCreated;
 };
 
 // A loading step that deactivates a scene loaded earlier, and unloads it a frame later.
 std::shared_ptr<ILoadableGameModule> MakeUnloadModule(std::shared_ptr<LoadableScene> outdated,
                                                       std::string loadingMessage);
 
-// Also finds the component of type T on the scene's root object of this name. There must be exactly one.
+// Also finds the scene's main component. It has the type T, and belongs to the root object called `prefabName`.
 template <class T>
 class LoadableSceneOf : public LoadableScene {
  public:
@@ -74,10 +59,10 @@ class LoadableSceneOf : public LoadableScene {
       : LoadableScene(std::move(sceneName), loadingWeight, std::move(loadingMessage)),
         prefabName(std::move(prefabName)) {}
 
-  engine::Ref<T> Object() const { return object; }
+  engine::Ref<T> Object() const { return object; }  // null until it has been found
   bool IsLoaded() const override { return LoadableScene::IsLoaded() && object; }
 
-  engine::Event<T&> OnSceneLoadingComplete;  // raised before the module completes
+  engine::Event<T&> OnSceneLoadingComplete;  // the component was found; raised before `OnLoadingComplete`
 
  protected:
   void OnSceneLoaded(engine::Scene& scene) override;
@@ -87,8 +72,8 @@ class LoadableSceneOf : public LoadableScene {
   engine::Ref<T> object;
 };
 
-// Hands over what was found in a loaded scene, for example the session to the application root.
 struct LoadableSceneApplier {
+  // Calls the function with the scene's main component as soon as it has been found.
   template <class T>
   static void AddApplier(const std::shared_ptr<LoadableSceneOf<T>>& loadableScene,
                          std::function<void(T& sceneObject)> applier) {
@@ -98,6 +83,7 @@ struct LoadableSceneApplier {
 };
 
 namespace detail {
+// These throw unless there is exactly one such root object or component.
 engine::Object& OnlyRoot(const engine::Scene& scene, const std::string& prefabName);
 [[noreturn]] void ReportComponents(size_t count, const std::string& prefabName, std::string_view type);
 }  // namespace detail
@@ -108,7 +94,6 @@ void LoadableSceneOf<T>::OnSceneLoaded(engine::Scene& scene) {
   if (found.size() != 1) detail::ReportComponents(found.size(), prefabName, engine::FullTypeName<T>());
   object = found.front();
   OnSceneLoadingComplete.Raise(*object);
-  LoadableScene::OnSceneLoaded(scene);
 }
 
 }  // namespace loading

@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/TypeName.h"
+#include "game/loading/Exceptions.h"
 #include "game/loading/RoutineHost.h"
 
 namespace loading {
@@ -22,77 +23,67 @@ void ILoadableGameModule::RaiseLoadingComplete() {
   }
 }
 
-LoadingPipelineException::LoadingPipelineException(const std::type_info& module, std::string status)
-    : std::runtime_error(fmt::format("The module of type \"{}\" {}", engine::FullTypeName(module), status)),
-      Module(engine::FullTypeName(module)),
-      Status(std::move(status)) {}
-
-LoadingPipelineException::LoadingPipelineException(std::string module, std::string status)
-    : std::runtime_error(fmt::format("The module \"{}\" {}", module, status)),
-      Module(std::move(module)),
-      Status(std::move(status)) {}
-
-LoadingOrderException::LoadingOrderException(std::string targetModule, std::string requiredModule)
-    : std::runtime_error(fmt::format("Module \"{}\" must be loaded before \"{}\"", requiredModule, targetModule)),
-      TargetModule(std::move(targetModule)),
-      RequiredModule(std::move(requiredModule)) {}
+// DefaultModule
 
 DefaultModule::DefaultModule(float loadingWeight, std::string loadingMessage)
     : loadingMessage(std::move(loadingMessage)), loadingWeight(loadingWeight) {}
 
 void DefaultModule::LoadModule() {
-  if (isLoading) throw LoadingPipelineException(typeid(*this), "is already loading");
-  if (isLoaded) throw LoadingPipelineException(typeid(*this), "is already loaded");
+  if (state == State::Loading) throw LoadingPipelineException(typeid(*this), "is already loading");
+  if (state == State::Loaded) throw LoadingPipelineException(typeid(*this), "is already loaded");
   loadingProgress = 0;
-  isLoading = true;
+  state = State::Loading;
   OnLoadingStart.Raise();
 }
 
 void DefaultModule::OnModuleLoaded() {
   loadingProgress = 1;
-  isLoading = false;
-  isLoaded = true;
+  state = State::Loaded;
   RaiseLoadingComplete();
 }
 
 void DefaultModule::Fail(const std::string& error) {
-  if (!isLoading) return;
-  isLoading = false;
+  if (state != State::Loading) return;
+  state = State::Unloaded;
   OnLoadingFailed.Raise(error);
 }
 
 void DefaultModule::UnloadModule() {
-  if (!isLoaded) {
+  if (state != State::Loaded) {
     throw std::runtime_error(
         fmt::format("Trying to unload a module of type ({}) that is not loaded", engine::FullTypeName(typeid(*this))));
   }
   loadingProgress = 0;
-  isLoading = isLoaded = false;
+  state = State::Unloaded;
 }
 
+// ActionModule
+
 void ActionModule::LoadModule() {
-  EmptyModule::LoadModule();
+  DefaultModule::LoadModule();
   const auto count = static_cast<float>(actions.size());
   while (!actions.empty()) {
     SetLoadingProgress(1 - static_cast<float>(actions.size()) / count);
-    CallNext();
+    RunNextAction();
   }
-  ModuleLoaded();
+  OnModuleLoaded();
 }
 
-void ActionModule::CallNext() {
-  const auto action = std::move(actions.front());
+void ActionModule::RunNextAction() {
+  const std::function<void()> action = std::move(actions.front());
   actions.pop();
   if (action) action();
 }
 
 void ActionModule::Cancel() {
   actions = {};
-  EmptyModule::Cancel();
+  DefaultModule::Cancel();
 }
 
+// RoutineActionModule
+
 void RoutineActionModule::LoadModule() {
-  EmptyModule::LoadModule();
+  DefaultModule::LoadModule();
   Run(RoutineHost::Instance(), std::static_pointer_cast<RoutineActionModule>(shared_from_this()));
 }
 
@@ -101,7 +92,7 @@ engine::Routine RoutineActionModule::Run(engine::Component&, std::shared_ptr<Rou
   while (!self->actions.empty()) {
     self->SetLoadingProgress(1 - static_cast<float>(self->actions.size()) / count);
     try {
-      self->CallNext();
+      self->RunNextAction();
     } catch (...) {
       engine::WriteException(std::current_exception(), "Loading");
       self->Fail(engine::MessageOf(std::current_exception()));
@@ -109,20 +100,22 @@ engine::Routine RoutineActionModule::Run(engine::Component&, std::shared_ptr<Rou
     }
     co_await engine::EndOfFrame();
   }
-  self->ModuleLoaded();
+  self->OnModuleLoaded();
 }
 
+// RoutineModule
+
 RoutineModule::RoutineModule(float loadingWeight, std::string loadingMessage, std::function<engine::Routine()> begin)
-    : EmptyModule(loadingWeight, std::move(loadingMessage)), begin(std::move(begin)) {}
+    : DefaultModule(loadingWeight, std::move(loadingMessage)), begin(std::move(begin)) {}
 
 void RoutineModule::LoadModule() {
-  EmptyModule::LoadModule();
+  DefaultModule::LoadModule();
   Run(RoutineHost::Instance(), std::static_pointer_cast<RoutineModule>(shared_from_this()));
 }
 
 void RoutineModule::Cancel() {
   if (work) work->Stop();
-  EmptyModule::Cancel();
+  DefaultModule::Cancel();
 }
 
 engine::Routine RoutineModule::Run(engine::Component&, std::shared_ptr<RoutineModule> self) {
@@ -134,7 +127,7 @@ engine::Routine RoutineModule::Run(engine::Component&, std::shared_ptr<RoutineMo
     self->Fail(engine::MessageOf(std::current_exception()));
     co_return;
   }
-  self->ModuleLoaded();
+  self->OnModuleLoaded();
 }
 
 }  // namespace loading

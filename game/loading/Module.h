@@ -3,7 +3,6 @@
 #include <memory>
 #include <optional>
 #include <queue>
-#include <stdexcept>
 #include <string>
 
 #include "engine/core/Event.h"
@@ -32,28 +31,13 @@ class ILoadableGameModule : public std::enable_shared_from_this<ILoadableGameMod
   engine::Event<const std::string&> OnLoadingFailed;  // the reason; the module won't complete any more
 
  protected:
-  // If a completion listener throws, reports the module as failed. Otherwise anything waiting for it would hang.
+  // If a completion listener throws, also reports the module as failed, because otherwise anything waiting for it would
+  // hang. Then lets the exception through.
   void RaiseLoadingComplete();
 };
 
-class LoadingPipelineException : public std::runtime_error {
- public:
-  LoadingPipelineException(const std::type_info& module, std::string status);
-  LoadingPipelineException(std::string module, std::string status);
-
-  std::string Module;
-  std::string Status;  // "is already loading", "has no modules"
-};
-
-class LoadingOrderException : public std::runtime_error {
- public:
-  LoadingOrderException(std::string targetModule, std::string requiredModule);
-
-  std::string TargetModule;
-  std::string RequiredModule;
-};
-
-// Keeps track of its state. Derived classes start their work in LoadModule, and end it with `OnModuleLoaded` or `Fail`.
+// The base of most modules. Derived classes start their work in `LoadModule`. When it is done, they call
+// `OnModuleLoaded`, or `Fail` if it went wrong.
 class DefaultModule : public ILoadableGameModule {
  public:
   explicit DefaultModule(float loadingWeight, std::string loadingMessage = {});
@@ -61,23 +45,24 @@ class DefaultModule : public ILoadableGameModule {
   const std::string& LoadingMessage() const override { return loadingMessage; }
   float LoadingProgress() override { return loadingProgress; }
   float LoadingWeight() const override { return loadingWeight; }
-  bool IsLoading() const override { return isLoading; }
-  bool IsLoaded() const override { return isLoaded; }
+  bool IsLoading() const override { return state == State::Loading; }
+  bool IsLoaded() const override { return state == State::Loaded; }
 
   void LoadModule() override;
   void UnloadModule() override;
-  void Fail(const std::string& error);
+  void Fail(const std::string& error);  // does nothing unless the module is loading
 
  protected:
-  virtual void OnModuleLoaded();
+  void OnModuleLoaded();  // completes the module
   void SetLoadingProgress(float progress) { loadingProgress = progress; }
 
  private:
+  enum class State { Unloaded, Loading, Loaded };
+
   const std::string loadingMessage;
   const float loadingWeight;
   float loadingProgress = 0;
-  bool isLoading = false;
-  bool isLoaded = false;
+  State state = State::Unloaded;
 };
 
 // Does nothing by itself: its owner does the work, and then calls `ModuleLoaded`.
@@ -87,21 +72,22 @@ class EmptyModule : public DefaultModule {
   void ModuleLoaded() { OnModuleLoaded(); }
 };
 
-// Runs all its actions inside LoadModule.
-class ActionModule : public EmptyModule {
+// Runs all its actions inside `LoadModule`, which lets their exceptions through.
+class ActionModule : public DefaultModule {
  public:
-  using EmptyModule::EmptyModule;
+  using DefaultModule::DefaultModule;
   void AddAction(std::function<void()> action) { actions.push(std::move(action)); }
   void LoadModule() override;
   void Cancel() override;  // also drops the remaining actions
 
  protected:
-  void CallNext();
+  void RunNextAction();
 
   std::queue<std::function<void()>> actions;
 };
 
-// Runs one action per frame: the first inside LoadModule, the others each at the end of a frame.
+// Runs one action per frame: the first inside `LoadModule`, the others each at the end of a frame. There, no caller
+// could catch their exceptions, so they fail the module.
 class RoutineActionModule : public ActionModule {
  public:
   using ActionModule::ActionModule;
@@ -112,7 +98,7 @@ class RoutineActionModule : public ActionModule {
 };
 
 // Runs a routine until it ends or fails. Cancelling the module stops the routine.
-class RoutineModule : public EmptyModule {
+class RoutineModule : public DefaultModule {
  public:
   RoutineModule(float loadingWeight, std::string loadingMessage, std::function<engine::Routine()> begin);
   void LoadModule() override;
@@ -122,7 +108,7 @@ class RoutineModule : public EmptyModule {
   static engine::Routine Run(engine::Component& host, std::shared_ptr<RoutineModule> self);
 
   std::function<engine::Routine()> begin;
-  std::optional<engine::Routine> work;
+  std::optional<engine::Routine> work;  // nullopt before `LoadModule`
 };
 
 }  // namespace loading

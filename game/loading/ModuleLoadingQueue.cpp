@@ -7,6 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Ref.h"
 #include "engine/core/TypeName.h"
+#include "game/loading/Exceptions.h"
 
 namespace loading {
 
@@ -14,6 +15,10 @@ namespace {
 
 std::string WithTypeName(const char* text, const ILoadableGameModule& module) {
   return fmt::format(fmt::runtime(text), engine::FullTypeName(typeid(module)));
+}
+
+std::runtime_error NotLoaded(const ILoadableGameModule& module) {
+  return std::runtime_error(WithTypeName("Trying to unload a module of type ({}) that is not loaded", module));
 }
 
 }  // namespace
@@ -29,64 +34,68 @@ void ModuleLoadingQueue::AddModule(Module module) {
   if (!(module->LoadingWeight() > 0))
     throw std::runtime_error(WithTypeName("Module of type {} has invalid loading weight", *module));
 
-  isLoaded = false;
   modules.push_back(std::move(module));
-  RecalculateWeights();
+
+  if (progress == 1) progress = 0;  // the bar was full, so this starts a new one
+  fullPart = progress;
+  weightOfTheRest = RemainingWeight();
 }
 
 // Loading
 
 void ModuleLoadingQueue::LoadModule() {
   if (modules.empty()) throw LoadingPipelineException(typeid(*this), "has no modules");
+  const bool isRunning = state == State::Loading || state == State::Completing;
   if (isRunning) throw LoadingPipelineException(typeid(*this), "is already loading");
-  loadingProgress = 0;
-  isLoading = isRunning = true;
+  progress = 0;
+  state = State::Loading;
   OnLoadingStart.Raise();
-  Advance();
-}
-
-void ModuleLoadingQueue::Advance() {
-  const auto self = shared_from_this();  // listeners may release the queue when it ends
-  if (FinishCurrent() && modules.empty()) {
-    isLoaded = true;
-    isLoading = false;
-    RaiseLoadingComplete();
-  }
-  isRunning = !modules.empty();  // listeners may have added more modules
-  if (isRunning) StartNext();
-}
-
-bool ModuleLoadingQueue::FinishCurrent() {
-  currentComplete.Disconnect();
-  currentFailed.Disconnect();
-  const Module finished = std::exchange(currentModule, nullptr);
-  if (!finished) return false;
-  loaded.push_back(finished);
-  loadedWeightsSum += finished->LoadingWeight();
-  return true;
+  const bool wasCancelled = modules.empty();  // by a listener
+  if (!wasCancelled) StartNext();
 }
 
 void ModuleLoadingQueue::StartNext() {
+  state = State::Loading;
   const Module next = modules.front();
   modules.pop_front();
   currentModule = next;
-  currentComplete = next->OnLoadingComplete.Connect([this] { Advance(); });
-  currentFailed = next->OnLoadingFailed.Connect([this](const std::string& error) { Stop(error); });
+  currentComplete = next->OnLoadingComplete.Connect([this] { FinishCurrent(); });
+  currentFailed = next->OnLoadingFailed.Connect([this](const std::string& error) { Fail(error); });
   try {
-    next->LoadModule();
+    next->LoadModule();  // may complete immediately
   } catch (...) {
     engine::WriteException(std::current_exception(), engine::FullTypeName(typeid(*next)));
-    if (currentModule == next) Stop(engine::MessageOf(std::current_exception()));
+    const bool hasReportedFailure = currentModule != next;
+    if (!hasReportedFailure) Fail(engine::MessageOf(std::current_exception()));
   }
 }
 
-void ModuleLoadingQueue::Stop(const std::string& error) {
+void ModuleLoadingQueue::FinishCurrent() {
+  const auto self = shared_from_this();  // listeners may release the queue
+  loaded.push_back(currentModule);
+  ForgetCurrent();
+  if (modules.empty()) {
+    state = State::Completing;
+    RaiseLoadingComplete();
+  }
+  // Listeners may have added more modules.
+  if (modules.empty())
+    state = State::Loaded;
+  else
+    StartNext();
+}
+
+void ModuleLoadingQueue::Fail(const std::string& error) {
   const auto self = shared_from_this();
+  ForgetCurrent();
+  state = State::Idle;
+  OnLoadingFailed.Raise(error);
+}
+
+void ModuleLoadingQueue::ForgetCurrent() {
   currentComplete.Disconnect();
   currentFailed.Disconnect();
   currentModule = nullptr;
-  isLoading = isRunning = false;
-  OnLoadingFailed.Raise(error);
 }
 
 void ModuleLoadingQueue::Cancel() {
@@ -94,28 +103,32 @@ void ModuleLoadingQueue::Cancel() {
   modules.clear();
   if (currentModule) currentModule->Cancel();
   currentModule = nullptr;
-  isLoading = isRunning = false;
+  if (state == State::Loading) state = State::Idle;
 }
 
+bool ModuleLoadingQueue::IsLoaded() const {
+  const bool hasCompleted = state == State::Completing || state == State::Loaded;
+  return hasCompleted && modules.empty();  // more modules may have been added since
+}
+
+// Unloading
+
 void ModuleLoadingQueue::UnloadModule() {
-  if (!isLoaded)
-    throw std::runtime_error(WithTypeName("Trying to unload a module of type ({}) that is not loaded", *this));
+  if (!IsLoaded()) throw NotLoaded(*this);
   for (const Module& module : loaded) module->UnloadModule();
   loaded.clear();
 }
 
 void ModuleLoadingQueue::UnloadModule(const Module& module) {
   if (!module) throw engine::MissingObject("Can't unload a null module from the queue");
+  if (!IsLoaded()) throw NotLoaded(*this);
   const auto entry = std::ranges::find(loaded, module);
-  if (!isLoaded || entry == loaded.end()) {
-    const ILoadableGameModule& missing = isLoaded ? *module : *this;
-    throw std::runtime_error(WithTypeName("Trying to unload a module of type ({}) that is not loaded", missing));
-  }
+  if (entry == loaded.end()) throw NotLoaded(*module);
   loaded.erase(entry);
   module->UnloadModule();
 }
 
-// Progress
+// What the loading screen shows
 
 const std::string& ModuleLoadingQueue::LoadingMessage() const {
   static const std::string none;
@@ -123,25 +136,22 @@ const std::string& ModuleLoadingQueue::LoadingMessage() const {
 }
 
 float ModuleLoadingQueue::LoadingProgress() {
-  if (isLoaded) return 1;
-  if (!isRunning || weightsSum == 0) return 0;
-  loadingProgress = std::max(loadingProgress, (loadedWeightsSum + CurrentLoadedWeight()) / weightsSum);
-  return loadingProgress;
+  if (IsLoaded()) return 1;
+  const bool isRunning = state == State::Loading || state == State::Completing;
+  if (!isRunning) return 0;
+  const float done = 1 - RemainingWeight() / weightOfTheRest;  // since modules were last added
+  progress = std::max(progress, fullPart + (1 - fullPart) * done);
+  return progress;
 }
 
-float ModuleLoadingQueue::CurrentLoadedWeight() const {
-  if (!currentModule) return 0;
-  return currentModule->LoadingWeight() * std::clamp(currentModule->LoadingProgress(), 0.0f, 1.0f);
-}
-
-// Keeps the progress shown so far, and distributes the remaining modules over the rest of the bar.
-void ModuleLoadingQueue::RecalculateWeights() {
-  if (loadingProgress == 1) loadingProgress = 0;  // the bar is full, so start a new one
-  const float currentWeight = currentModule ? currentModule->LoadingWeight() : 0;
-  float remaining = currentWeight - CurrentLoadedWeight();
+float ModuleLoadingQueue::RemainingWeight() const {
+  float remaining = 0;
   for (const Module& module : modules) remaining += module->LoadingWeight();
-  weightsSum = remaining / (1 - loadingProgress);
-  loadedWeightsSum = weightsSum - remaining - CurrentLoadedWeight();
+  if (currentModule) {
+    const float currentProgress = std::clamp(currentModule->LoadingProgress(), 0.0f, 1.0f);
+    remaining += currentModule->LoadingWeight() * (1 - currentProgress);
+  }
+  return remaining;
 }
 
 }  // namespace loading

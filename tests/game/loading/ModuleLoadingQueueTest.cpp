@@ -1,5 +1,6 @@
 #include "game/loading/ModuleLoadingQueue.h"
 
+#include "game/loading/Exceptions.h"
 #include "game/loading/RoutineHost.h"
 #include "tests/support/ExpectLog.h"
 #include "tests/support/TestWorld.h"
