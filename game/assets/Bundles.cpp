@@ -15,10 +15,12 @@ using online::OfferedFile;
 
 namespace {
 
-foundation::Preference<bool> Cached(const std::string& bundle) {
+// Whether the bundle is finished: all of its files were there, and had the right checksums.
+foundation::Preference<bool> FinishedMark(const std::string& bundle) {
   return {bundle + "_cached"};
 }
-foundation::Preference<std::string> Version(const std::string& bundle) {
+// Which version of the bundle that was
+foundation::Preference<std::string> FinishedVersion(const std::string& bundle) {
   return {bundle + "_version"};
 }
 
@@ -26,7 +28,7 @@ void Write(const fs::path& file, std::string_view content) {
   engine::Files(file.parent_path()).Write(file.filename().string(), content);
 }
 
-// Icons, texts and sounds are read when the program starts. Files in these folders are only read when needed.
+// The program reads icons, texts and sounds when it starts. Files in these folders are only read when needed.
 bool IsReadLater(const OfferedFile& file) {
   constexpr std::string_view prefixes[] = {"animations/", "built/Data/", "built/addresses.txt", "built/rooms/",
                                            "models/",     "scenes/",     "settings/",           "templates/"};
@@ -52,13 +54,16 @@ Bundles::Bundles(const fs::path& dataFolder) : folder(dataFolder / "content" / e
   } catch (const std::exception& error) {
     LOG_ERROR("Can't read the list of downloaded content: {}", error.what());
   }
-  UseCompleteBundles();
+  ForgetOtherVersions();
+  UseBundles();
 }
 
 void Bundles::SetOffered(const online::ContentList& offered) {
   auto found = GroupByBundle(offered);
+  // As long as nothing is offered, there is no folder: then the next start needn't look for downloads (see `MayBeIn`).
   if (!found.empty() || exists(folder)) Write(folder / online::contentListName, engine::ToWire(offered));
   bundles = std::move(found);
+  ForgetOtherVersions();
 }
 
 std::map<std::string, Bundles::Files> Bundles::GroupByBundle(const online::ContentList& list) {
@@ -75,10 +80,18 @@ std::map<std::string, Bundles::Files> Bundles::GroupByBundle(const online::Conte
   return found;
 }
 
+// Downloading another version overwrites the files, so the bundle has to be finished again.
+void Bundles::ForgetOtherVersions() const {
+  for (const auto& [id, files] : bundles) {
+    const bool isOtherVersion = FinishedVersion(id).Get() != files.front().version;
+    if (FinishedMark(id).Get() && isOtherVersion) FinishedMark(id).Set(false);
+  }
+}
+
 std::vector<OfferedFile> Bundles::Missing() const {
   std::vector<OfferedFile> missing;
   for (const auto& [id, files] : bundles) {
-    if (IsDownloaded(files) && IsComplete(files)) continue;
+    if (IsFinished(files)) continue;
     for (const OfferedFile& file : files) {
       if (!IsIntact(file)) missing.push_back(file);
     }
@@ -94,47 +107,45 @@ void Bundles::SaveFile(const OfferedFile& file, std::string_view content) const 
 
 bool Bundles::Finish() {
   const std::vector<OfferedFile> missing = Missing();
-  bool isNew = false;
+  bool hasFinishedAny = false;
   for (const auto& [id, files] : bundles) {
-    if (IsDownloaded(files) || std::ranges::count(missing, id, &OfferedFile::bundle) > 0) continue;
-    Cached(id).Set(true);
-    Version(id).Set(files.front().version);
+    const bool isIncomplete = std::ranges::count(missing, id, &OfferedFile::bundle) > 0;
+    if (FinishedMark(id).Get() || isIncomplete) continue;
+    FinishedMark(id).Set(true);
+    FinishedVersion(id).Set(files.front().version);
     newBundles.insert(id);
-    isNew = true;
+    hasFinishedAny = true;
   }
   foundation::SavePreferences();
-  UseCompleteBundles();
-  return isNew;
+  UseBundles();
+  return hasFinishedAny;
 }
 
 void Bundles::DiscardNew() {
-  for (const std::string& id : newBundles) Cached(id).Set(false);
+  for (const std::string& id : newBundles) FinishedMark(id).Set(false);
   newBundles.clear();
   foundation::SavePreferences();
-  UseCompleteBundles();
+  UseBundles();
 }
 
 void Bundles::HandleContentError() {
-  isDisabled = std::exchange(hadError, true);
+  if (hadError) isDisabled = true;
+  hadError = true;
+
+  // Bundles without the mark are checked again the next time the game looks for missing files.
   for (const auto& [id, files] : bundles) {
     const bool isIntact = std::ranges::all_of(files, [this](const OfferedFile& file) { return IsIntact(file); });
-    if (isDisabled || !isIntact) Cached(id).Set(false);
+    if (!isIntact || isDisabled) FinishedMark(id).Set(false);
   }
   foundation::SavePreferences();
-  UseCompleteBundles();
+  UseBundles();
 }
 
-// Clears the flag if it was set for another version.
-bool Bundles::IsDownloaded(const Files& bundle) {
-  const std::string& id = bundle.front().bundle;
-  if (!Cached(id).Get()) return false;
-  if (Version(id).Get() == bundle.front().version) return true;
-  Cached(id).Set(false);
-  return false;
-}
-
-bool Bundles::IsComplete(const Files& bundle) const {
-  return std::ranges::all_of(bundle, [this](const OfferedFile& file) { return HasExpectedSize(file); });
+// Reading all files would take too long at each start. So for a bundle with the mark, it's enough that no file has
+// disappeared or changed its size.
+bool Bundles::IsFinished(const Files& bundle) const {
+  const bool isMarked = FinishedMark(bundle.front().bundle).Get();
+  return isMarked && std::ranges::all_of(bundle, [this](const OfferedFile& file) { return HasExpectedSize(file); });
 }
 
 bool Bundles::HasExpectedSize(const OfferedFile& file) const {
@@ -142,19 +153,26 @@ bool Bundles::HasExpectedSize(const OfferedFile& file) const {
   return file_size(folder / file.path, ignored) == static_cast<uintmax_t>(file.size);
 }
 
+// Reads the whole file to compare its checksum.
 bool Bundles::IsIntact(const OfferedFile& file) const try {
   return HasExpectedSize(file) && engine::DigestOf(engine::ReadContent(folder / file.path)) == file.hash;
 } catch (const engine::FileError&) {
   return false;
 }
 
-// Skips new bundles that contain something the program has already read: a bundle can't be used in part, so all of it
-// waits for the next start.
-void Bundles::UseCompleteBundles() const {
+bool Bundles::CanBeUsed(const Files& bundle) const {
+  if (isDisabled || !IsFinished(bundle)) return false;
+  const bool isNew = newBundles.contains(bundle.front().bundle);
+  if (!isNew) return true;
+  // If the program has already read some of these files from the installed content, the whole bundle waits for the next
+  // start.
+  return std::ranges::all_of(bundle, IsReadLater);
+}
+
+void Bundles::UseBundles() const {
   std::map<std::string, fs::path> used;
   for (const auto& [id, files] : bundles) {
-    if (isDisabled || !IsDownloaded(files) || !IsComplete(files)) continue;
-    if (newBundles.contains(id) && !std::ranges::all_of(files, IsReadLater)) continue;
+    if (!CanBeUsed(files)) continue;
     for (const OfferedFile& file : files) used[file.path] = folder / file.path;
   }
   engine::SetDownloadedContent(used);

@@ -9,38 +9,46 @@
 
 namespace assets {
 
-// Downloaded content, stored in the game's data folder. Files that belong together form a bundle, which is used once
-// all of its files are there. Each version of the game has its own downloads, because the content installed with
-// another version may be newer.
+// Downloaded content, stored in the game's data folder. Files that belong together form a bundle, which is used as a
+// whole or not at all. It takes these steps:
+//
+// 1. `SetOffered`: the server has sent a list of all bundles, with the sizes and checksums of their files.
+// 2. `Missing` says which of these files have to be downloaded, and `SaveFile` stores each of them.
+// 3. `Finish`: bundles whose files are all there are marked as finished in the preferences, and used from now on.
+//
+// The next time the program starts, it uses all finished bundles immediately. Each version of the game has its own
+// downloads, because the content installed with another version may be newer.
 class Bundles {
  public:
   static bool MayBeIn(const std::filesystem::path& dataFolder);  // false if nothing was ever downloaded
-  explicit Bundles(const std::filesystem::path& dataFolder);     // starts using all complete bundles
+  explicit Bundles(const std::filesystem::path& dataFolder);
 
   void SetOffered(const online::ContentList& offered);  // throws and changes nothing if the list can't be trusted
   std::vector<online::OfferedFile> Missing() const;
   // Throws if the content isn't what was offered.
   void SaveFile(const online::OfferedFile& file, std::string_view content) const;
-  bool Finish();      // true if new bundles are complete; these are used from now on
-  void DiscardNew();  // stops using these new bundles
+  bool Finish();      // returns whether any bundle has been finished by this call
+  void DiscardNew();  // stops using all bundles that were finished since the program started
   // Call after an error in the content. The first time, damaged bundles are downloaded again. After a second error, no
   // downloaded content is used until the program exits.
   void HandleContentError();
 
  private:
-  using Files = std::vector<online::OfferedFile>;
+  using Files = std::vector<online::OfferedFile>;  // of one bundle
 
   static std::map<std::string, Files> GroupByBundle(const online::ContentList& list);
-  static bool IsDownloaded(const Files& bundle);
-  bool IsComplete(const Files& bundle) const;
+  void ForgetOtherVersions() const;
+  bool IsFinished(const Files& bundle) const;
   bool HasExpectedSize(const online::OfferedFile& file) const;
   bool IsIntact(const online::OfferedFile& file) const;
-  void UseCompleteBundles() const;
+  bool CanBeUsed(const Files& bundle) const;
+  void UseBundles() const;
 
   const std::filesystem::path folder;    // for this version of the game
-  std::map<std::string, Files> bundles;  // by id
-  std::set<std::string> newBundles;      // completed since the program started
-  bool hadError = false, isDisabled = false;
+  std::map<std::string, Files> bundles;  // all that were offered, by id
+  std::set<std::string> newBundles;      // ids of those that were finished since the program started
+  bool hadError = false;
+  bool isDisabled = false;  // after a second error
 };
 
 }  // namespace assets
