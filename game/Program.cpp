@@ -30,13 +30,16 @@ engine::AudioOutput OutputFor(const Options& options) {
   return options.sound.empty() ? None : Recording;
 }
 
-// Minimum frame times, because vsync doesn't limit a window that is covered or not redrawn.
-constexpr std::chrono::milliseconds shortestFrame{4}, stillFrame{16};
+// A frame takes at least this long. Vsync doesn't limit the frames of a window that is covered or not redrawn.
+constexpr std::chrono::milliseconds movingFrame{4};
+constexpr std::chrono::milliseconds stillFrame{16};  // while the game is paused or nothing moves
 
-// Loading advances by one step per frame. So its frames follow each other immediately, with a tiny pause in case a step
-// is waiting for something, and the loading screen is drawn only now and then: drawing would take longer than loading.
+// Loading advances by one step per frame, so its frames follow each other without a pause. There is only a tiny one, in
+// case a step is waiting for something.
 constexpr std::chrono::microseconds loadingFrame{500};
-constexpr std::chrono::milliseconds loadingPicture{33};
+// Drawing the loading screen in each of these frames would take longer than loading. So this much time passes between
+// two pictures.
+constexpr std::chrono::milliseconds loadingPictureInterval{33};
 
 const Options& ChooseDriver(const Options& options) {
   Display::ChooseDriver(options.offscreen);
@@ -47,7 +50,8 @@ std::unique_ptr<services::GameServer> GameServer(const Options& options, const e
                                                  const engine::Files& files) {
   const std::string address = options.server.empty() ? services.Get("GameServer", "address") : options.server;
   if (!address.empty()) return std::make_unique<services::RemoteServer>(address);
-  const engine::Files serverFiles(files.Folder() / "server", engine::Disk::DontWait);  // for a faster start
+  // Waiting until the files are really on the disk would slow down the start.
+  const engine::Files serverFiles(files.Folder() / "server", engine::Disk::DontWait);
   return std::make_unique<server::BuiltInServer>(serverFiles, engine::DateTime::UtcNow);
 }
 
@@ -58,14 +62,16 @@ std::future<void> ReadIcons(const std::filesystem::path& dataFolder) {
   return std::async(std::launch::async, [] { engine::UiAtlas::Shared(); });
 }
 
-// Attacks start on a game step, but the fight's clock doesn't wait for one: with few steps per second, a hero would
-// attack less often and run out of time. So the game always runs at the step rate it was balanced for, however slow the
-// rendering is.
-int StepsIn(double seconds) {
-  constexpr int stepsASecond = 60;
-  return std::max(1, static_cast<int>(std::lround(seconds * stepsASecond)));
+// In seconds. After a longer frame, for example because the computer was busy, the game continues where it was.
+constexpr double longestFrame = 1.0 / 3;
+
+// How many frames the world needs to advance by this time. There are at least 60 a second, however slowly the game is
+// drawn. With fewer, fights would be harder: attacks only start at the beginning of a world frame, while the time limit
+// of the fight runs on.
+int WorldFramesIn(double seconds) {
+  constexpr int framesPerSecond = 60;
+  return std::max(1, static_cast<int>(std::lround(seconds * framesPerSecond)));
 }
-constexpr double longestFrame = 1.0 / 3;  // seconds; after a longer one the game continues where it was
 
 int ClockSeed() {
   return static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count());
@@ -124,39 +130,57 @@ void Program::Frame() {
     world.Frame(1.0 / 60);
     return audio.Update(1.0 / 60);
   }
-  const double elapsed = TimeSinceLastFrame();
+
+  const double elapsed = WaitForNextFrame();
   engine::Application::DetectSleep(sinceLastFrame.Restart());
-  const bool mustRedraw = display && display->ReadEvents();
-  if (!engine::Application::IsPaused()) {
-    const double played = std::min(elapsed, longestFrame);
-    for (int step = 0, steps = StepsIn(played); step < steps; ++step) {
-      world.Frame(played / steps);
-#ifdef DEVELOPMENT
-      if (engine::Input::WentDown(engine::Key::F12)) SavePicture(devtools::NewScreenshot(), 2);
-#endif
-      if (loading::LoadingInterface::IsShown()) break;  // the loading screen must be drawn first
-    }
-    audio.Update(elapsed);
-  } else {
+  const bool windowNeedsPicture = display && display->ReadEvents();
+
+  if (engine::Application::IsPaused()) {
     engine::MainThread::RunPosted();  // delivers the end of the session to the game server
-    if (!mustRedraw) return;
+    if (windowNeedsPicture) Draw(windowNeedsPicture);
+    return;
   }
-  if (loading::LoadingInterface::IsShown() && !mustRedraw && Clock::now() < lastPicture + loadingPicture) return;
-  isStill = !OpenDisplay().Draw(userInterface);
-  if (!isStill || mustRedraw) display->Show();
-  lastPicture = Clock::now();
+
+  AdvanceWorld(std::min(elapsed, longestFrame));
+  audio.Update(elapsed);
+
+  const bool isLoading = loading::LoadingInterface::IsShown();
+  const bool isPictureDue = !isLoading || Clock::now() >= lastPicture + loadingPictureInterval;
+  if (isPictureDue || windowNeedsPicture) Draw(windowNeedsPicture);
 }
 
-Program::Clock::duration Program::ShortestFrame() const {
+// Returns the seconds since the last frame.
+double Program::WaitForNextFrame() {
+  std::this_thread::sleep_until(lastFrame + MinimumFrameTime());
+  const Clock::time_point now = Clock::now();
+  const std::chrono::duration<double> elapsed = now - lastFrame;
+  lastFrame = now;
+  return elapsed.count();
+}
+
+Program::Clock::duration Program::MinimumFrameTime() const {
   if (engine::Application::IsPaused()) return stillFrame;
   if (loading::LoadingInterface::IsShown()) return loadingFrame;
-  return isStill ? stillFrame : shortestFrame;
+  return isStill ? stillFrame : movingFrame;
 }
 
-double Program::TimeSinceLastFrame() {
-  std::this_thread::sleep_until(lastFrame + ShortestFrame());
-  const Clock::time_point now = Clock::now();
-  return std::chrono::duration<double>(now - std::exchange(lastFrame, now)).count();
+void Program::AdvanceWorld(double seconds) {
+  const int frames = WorldFramesIn(seconds);
+  for (int i = 0; i < frames; ++i) {
+    world.Frame(seconds / frames);
+#ifdef DEVELOPMENT
+    if (engine::Input::WentDown(engine::Key::F12)) SavePicture(devtools::NewScreenshot(), 2);
+#endif
+    if (loading::LoadingInterface::IsShown()) return;  // the loading screen must be drawn before loading goes on
+  }
+}
+
+// Without `mustShow`, leaves the window as it is if nothing has changed.
+void Program::Draw(bool mustShow) {
+  const bool hasChanged = OpenDisplay().Draw(userInterface);
+  isStill = !hasChanged;
+  if (hasChanged || mustShow) display->Show();
+  lastPicture = Clock::now();
 }
 
 void Program::SavePicture(const std::filesystem::path& file, int scale) {

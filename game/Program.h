@@ -29,16 +29,20 @@ class Program {
 
   void Run();           // until IsOver
   bool IsOver() const;  // the player has quit, loading has failed for good, or the requested running time is up
-  void Frame();         // advances by 1/60 s offscreen, otherwise by the time since the last frame
+  // Advances the game and draws it. Offscreen, it advances by 1/60 s and nothing is drawn; otherwise this first waits
+  // until the next frame is due, and advances by the time since the last one.
+  void Frame();
   void SavePicture(const std::filesystem::path& file, int scale = 1);
   online::NetworkClient& Network() { return network; }
 
  private:
   using Clock = std::chrono::steady_clock;
 
+  double WaitForNextFrame();
+  Clock::duration MinimumFrameTime() const;
+  void AdvanceWorld(double seconds);
+  void Draw(bool mustShow);
   Display& OpenDisplay();
-  Clock::duration ShortestFrame() const;
-  double TimeSinceLastFrame();
 
   const Options options;
   const std::future<void> icons;
@@ -60,8 +64,9 @@ class Program {
   app::AppContext context{assets,      bundles, services,      files, options.start,
                           forceUpdate, network, reports.get(), sound, soundLoader};
   engine::Connection pausing;
-  std::unique_ptr<Display> display;  // created for the first frame, when the game is already loading
-  Clock::time_point lastFrame = Clock::now(), lastPicture;
-  engine::Stopwatch sinceLastFrame;  // also counts while the computer sleeps
-  bool isStill = false;              // the last frame looked like the one before
+  std::unique_ptr<Display> display;  // created for the first picture, when the game is already loading
+  Clock::time_point lastFrame = Clock::now();
+  Clock::time_point lastPicture;
+  engine::Stopwatch sinceLastFrame;  // unlike `Clock`, also counts while the computer sleeps
+  bool isStill = false;              // the last picture looked like the one before
 };
