@@ -115,7 +115,7 @@ void GameFlow::AppInit() {
 
 void GameFlow::Suspend() {
   NoticeInput();
-  BeginOfflineProgress();
+  BeginTimeAway();
   App::Data().ForceSave();
   App::Service<online::TimeManager>().PauseSession();
   App::Service<account::ProfileManager>().EndSession();

@@ -23,37 +23,39 @@ namespace flow {
 using app::App;
 namespace events = app::events;
 
-engine::Routine WaitForServerTime(engine::Component&) {
-  constexpr double timeout = 3;
-  const double end = engine::Time::RealNow() + timeout;
-  while (App::Service<online::TimeManager>().IsSyncing() && engine::Time::RealNow() < end) co_await engine::NextFrame();
-}
-
 namespace {
+
+// The report to be shown in the hall, if there is one
+engine::PerWorld<std::optional<model::OfflineResult>> pendingReport;
 
 model::OfflineMode& OfflineMode() {
   return app::Session<model::OfflineMode>();
 }
 
-// Not shown in the hall yet.
-engine::PerWorld<std::optional<model::OfflineResult>> pendingReport;
+// After a short time away, the hero gets their winnings without a report.
+bool IsWorthReporting() {
+  return OfflineMode().ShowView();
+}
 
-// False in a boss fight, the tower or a portal, and on the way to or from a bonus room.
+// The report must not interrupt a boss fight, the tower, a portal, or the way to or from a bonus room.
 bool CanLeaveRun() {
   const creatures::Player& hero = *App::Game().Player();
-  if (!App::Game().IsInLocation || !hero.IsAlive()) return true;
+  const bool isFighting = App::Game().IsInLocation && hero.IsAlive();
+  if (!isFighting) return true;
   return hero.IsInOrdinaryRoom() && hero.AcceptsInput();
 }
 
-// Doesn't interrupt a boss fight, the tower, the tutorial or a video: the player comes to the hall afterwards anyway.
-// In the hall, the report waits until all other windows are closed.
-void ReturnToHall() {
-  const auto& gates = App::Service<app::Gates>();
-  const bool isFree =
-      gates.IsOpen(app::Gate::IsMainMenuAvailable) && gates.IsOpen(app::Gate::CanContinueWithOfflineResult);
+// If the player is busy, they get the report later: they come to the hall anyway.
+void GoToHallUnlessBusy() {
   const bool isInHall = App::FSM().StateName() == app::states::Menu;
-  const bool isWatching = app::Session<shop::Advertisements>().IsRunning();
-  if (isInHall || !CanLeaveRun() || !isFree || isWatching) return;
+  if (isInHall || !CanLeaveRun()) return;
+
+  const auto& gates = App::Service<app::Gates>();
+  const bool isHallLocked = !gates.IsOpen(app::Gate::IsMainMenuAvailable);
+  const bool isInLesson = !gates.IsOpen(app::Gate::CanContinueWithOfflineResult);
+  const bool isWatchingVideo = app::Session<shop::Advertisements>().IsRunning();
+  if (isHallLocked || isInLesson || isWatchingVideo) return;
+
   App::FSM().Event(events::Back);      // leads there from other screens
   App::FSM().Event(events::ShowHall);  // leads there from the dungeon
 }
@@ -61,11 +63,16 @@ void ReturnToHall() {
 engine::Routine HandleReturn(engine::Component& game) {
   engine::Routine waiting = WaitForServerTime(game);
   co_await waiting;
-  if (OfflineMode().ShowView()) ReturnToHall();
-  GrantOfflineProgress();  // no effect if entering the hall has already done it
+  if (IsWorthReporting()) GoToHallUnlessBusy();
+  GrantOfflineProgress();  // for players who haven't come to the hall; entering it has already done the same
 }
 
 }  // namespace
+
+void BeginTimeAway() {
+  if (!App::HasGame()) return;
+  if (auto* offline = App::Game().Services.Find<model::OfflineMode>()) offline->StartTimeAway();
+}
 
 void InitOfflineProgress() {
   pendingReport->reset();
@@ -76,25 +83,33 @@ void InitOfflineProgress() {
 }
 
 bool GrantOfflineProgress() {
-  const bool isWorthReporting = OfflineMode().ShowView();
+  const bool isWorthReporting = IsWorthReporting();  // ask first: the time away is over once it has been paid
   model::OfflineResult result = OfflineMode().ApplyOfflineResult(App::Game().Player()->LootRecipient());
   if (!isWorthReporting) return false;
   App::Data().ForceSave();
-  const bool canShow = App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
-  if (canShow && *pendingReport) result.Add(std::move(**pendingReport));
-  if (canShow) *pendingReport = std::move(result);
-  return canShow;
-}
 
-bool ShowOfflineProgress() {
-  if (!*pendingReport) return false;
-  App::Game().Gui()->ShowPopup<ui::OfflineProgressView>(*std::exchange(*pendingReport, {}));
+  // New players have no hall yet where they could read a report.
+  const bool hasHall = App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
+  if (!hasHall) return false;
+
+  const bool isPreviousUnread = pendingReport->has_value();
+  if (isPreviousUnread) result.Add(std::move(**pendingReport));
+  *pendingReport = std::move(result);
   return true;
 }
 
-void BeginOfflineProgress() {
-  if (!App::HasGame()) return;
-  if (auto* offline = App::Game().Services.Find<model::OfflineMode>()) offline->StartTimeAway();
+bool ShowOfflineProgress() {
+  if (!pendingReport->has_value()) return false;
+  model::OfflineResult report = std::move(**pendingReport);
+  pendingReport->reset();
+  App::Game().Gui()->ShowPopup<ui::OfflineProgressView>(std::move(report));
+  return true;
+}
+
+engine::Routine WaitForServerTime(engine::Component&) {
+  constexpr double timeout = 3;
+  const double end = engine::Time::RealNow() + timeout;
+  while (App::Service<online::TimeManager>().IsSyncing() && engine::Time::RealNow() < end) co_await engine::NextFrame();
 }
 
 }  // namespace flow

@@ -67,7 +67,7 @@ namespace {
 void ReplaceAll(const char* scene) {
   CancelLoad();
   CollectLoot();
-  BeginOfflineProgress();
+  BeginTimeAway();
   App::Data().ForceSave();
   loading::GlobalLoadingQueue::Cancel();
   loading::ReplaceScenes(scene);
