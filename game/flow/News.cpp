@@ -1,7 +1,5 @@
 #include "game/flow/News.h"
 
-#include "engine/core/PerWorld.h"
-#include "engine/data/Localisation.h"
 #include "game/account/Rewards.h"
 #include "game/app/Events.h"
 #include "game/app/Gates.h"
@@ -10,9 +8,9 @@
 #include "game/app/States.h"
 #include "game/arena/Arena.h"
 #include "game/flow/OfflineProgress.h"
+#include "game/flow/SaveWarning.h"
 #include "game/foundation/Preference.h"
 #include "game/foundation/StateMachine.h"
-#include "game/loading/LoadingInterface.h"
 #include "game/model/account/Data.h"
 #include "game/shop/Shop.h"
 #include "game/shop/SpecialOffers.h"
@@ -36,18 +34,16 @@ ui::GuiManager& Gui() {
   return *App::Game().Gui();
 }
 
-// Tells the player when progress can no longer be saved, and when it can again.
-bool ShowSaveTrouble(ui::GuiManager& gui) {
-  static engine::PerWorld<bool> wasFailing;
-  const bool isFailing = !App::Data().CanSave();
-  if (App::StartOptions().StartsInFight() || isFailing == *wasFailing) return false;
-  *wasFailing = isFailing;
-  if (isFailing)
-    gui.ShowNotice(engine::Translate("uilabel_notkept_description", App::Data().Folder().string()),
-                   "uilabel_notkept_title");
-  else
-    gui.Notify(engine::Translate("uilabel_notkept_over"));
-  return true;
+// The news, most important first. Each function shows one kind of news, if there is any. It returns true if the kinds
+// that follow have to wait, because it has shown something or its data hasn't arrived yet.
+
+// Players who have yet to unlock the hall only come here to accept new terms. Then they go back to battle.
+bool GoBackToBattle() {
+  return App::Service<tutorial::Tutorial>().TryGoToBattle();
+}
+
+bool ShowSaveWarningInHall() {
+  return ShowSaveWarning(Gui());
 }
 
 bool ShowRewards() {
@@ -66,8 +62,9 @@ struct NewPlace {
   int (*firstLevel)();
   bool (*isOpen)();
   const char *name, *text;
-  const char *event, *state;  // the event that leads there, and the state it leads to
-  const char* sign;           // name of its sign in the hall
+  const char* event;  // takes the player there
+  const char* state;  // in which they are there
+  const char* sign;   // name of its sign in the hall
 };
 const NewPlace newPlaces[] = {
     {.wasIntroduced = {"WHEEL_TUTORIAL_PASSED"},
@@ -88,62 +85,62 @@ const NewPlace newPlaces[] = {
      .sign = "Arena"},
 };
 
+// Asks the player whether they want to go there now. If not, the sign of the place attracts attention until they do.
+void Introduce(const NewPlace& place) {
+  const auto goThere = [&place] { App::FSM().Event(place.event); };
+  const auto pointOutSign = [&place] {
+    const engine::Object* sign = Gui().GetWindow<ui::MenuView>().Owner().Find(place.sign);
+    sign->Need<ui::HallPlace>().AttractAttention(place.state);
+  };
+  Gui().ShowPopup<ui::MessageWindowView>(ui::MessageWindow{.Title = place.name,
+                                                           .Description = place.text,
+                                                           .ConfirmButtonText = "newplace_go",
+                                                           .CancelButtonText = "newplace_later",
+                                                           .OnConfirm = goThere,
+                                                           .OnCancel = pointOutSign,
+                                                           .OnClose = pointOutSign});
+}
+
 bool ShowNewPlace() {
+  if (App::StartOptions().StartsInFight()) return false;  // the hero is only there for this fight
   for (const NewPlace& place : newPlaces) {
-    if (App::StartOptions().StartsInFight() || App::Data().Hero().Level() != place.firstLevel() ||
-        place.wasIntroduced.Get() || !place.isOpen())
-      continue;
+    const bool hasJustReachedLevel = App::Data().Hero().Level() == place.firstLevel();
+    if (!hasJustReachedLevel || !place.isOpen() || place.wasIntroduced.Get()) continue;
     place.wasIntroduced.Set(true);
-    const auto attractLater = [&place] {
-      Gui().GetWindow<ui::MenuView>().Owner().Find(place.sign)->Need<ui::HallPlace>().AttractAttention(place.state);
-    };
-    Gui().ShowPopup<ui::MessageWindowView>(
-        ui::MessageWindow{.Title = place.name,
-                          .Description = place.text,
-                          .ConfirmButtonText = "newplace_go",
-                          .CancelButtonText = "newplace_later",
-                          .OnConfirm = [event = place.event] { App::FSM().Event(event); },
-                          .OnCancel = attractLater,
-                          .OnClose = attractLater});
+    Introduce(place);
     return true;
   }
   return false;
 }
 
-// If the player had to accept new terms first, the tutorial's battle is still waiting.
-bool GoBackToBattle() {
-  return App::Service<tutorial::Tutorial>().TryGoToBattle();
-}
+constexpr bool (*news[])() = {GoBackToBattle, ShowOfflineProgress, ShowSaveWarningInHall, ShowRewards, ShowNewPlace};
 
-// Each returns true if it has shown something, or may do so once its data has arrived. Those after it then have to
-// wait.
-constexpr bool (*news[])() = {GoBackToBattle, ShowOfflineProgress, [] { return ShowSaveTrouble(Gui()); }, ShowRewards,
-                              ShowNewPlace};
-
-bool CanShowNews() {
-  const bool isInLesson = App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);
-  return Gui().Top() == &Gui().GetWindow<ui::MenuView>() && !isInLesson;
-}
-
-// At most one offer per visit, and only if nothing else is waiting to be shown. Heroes created by `--level` and the
-// like are never saved, so they get none.
+// Called at most once per visit, when there is no other news
 void ShowOffer() {
-  const bool isDue = !App::StartOptions().StartsInFight() && app::Session<shop::Shop>().IsStoreOpen();
-  auto& offers = app::Session<shop::SpecialOffers>();
-  if (const config::SpecialProductsMap* product = isDue ? offers.StartNextOffer() : nullptr)
-    Gui().ShowPopup<ui::SpecialOfferView>(*product);
+  const bool isHeroSaved = !App::StartOptions().StartsInFight();
+  const bool canBuy = isHeroSaved && app::Session<shop::Shop>().IsStoreOpen();
+  const config::SpecialProductsMap* offer = canBuy ? app::Session<shop::SpecialOffers>().StartNextOffer() : nullptr;
+  if (offer)
+    Gui().ShowPopup<ui::SpecialOfferView>(*offer);
   else
     Gui().ReportAction(app::actions::NoOffer);
 }
 
+bool CanShowNews() {
+  const bool isHallOnTop = Gui().Top() == &Gui().GetWindow<ui::MenuView>();
+  const bool isInLesson = App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);  // the tutorial darkens the hall
+  return isHallOnTop && !isInLesson;
+}
+
 }  // namespace
 
-// Crystals earned at the offer wall are delivered like any other reward.
 void AskForNews() {
   if (App::StartOptions().StartsInFight()) return;
   auto& rewards = app::Session<account::Rewards>();
   rewards.UpdateRewards();
   app::Session<arena::Arena>().Reload();
+
+  // Crystals earned at the offer wall are delivered like any other reward.
   auto& wall = App::Service<services::OfferWall>();
   const int earned = wall.Earned();
   if (earned <= 0) return;
@@ -155,26 +152,17 @@ void AskForNews() {
 }
 
 engine::Routine ShowNews(engine::Component&) {
-  bool wasOffered = false;
+  bool hasOffered = false;  // at most one offer per visit
   while (true) {
     while (!CanShowNews()) co_await engine::NextFrame();
+
     const bool hasNews = std::ranges::any_of(news, [](auto show) { return show(); });
-    const bool canOffer = !hasNews && App::Service<app::Gates>().IsOpen(app::Gate::CanShowSpecialOffer);
-    if (canOffer && !wasOffered) {
-      wasOffered = true;
+    const bool mayOffer = App::Service<app::Gates>().IsOpen(app::Gate::CanShowSpecialOffer);
+    if (!hasNews && !hasOffered && mayOffer) {
+      hasOffered = true;
       ShowOffer();
     }
     co_await engine::NextFrame();
-  }
-}
-
-engine::Routine WarnBeginners(ui::GuiManager& gui) {
-  while (true) {
-    co_await engine::NextFrame();
-    const ui::Window* top = gui.Top();
-    const bool isFree = !top || top->WindowName() == "CharacterSelection";
-    const bool hasHall = App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
-    if (isFree && !hasHall && !loading::LoadingInterface::IsShown()) ShowSaveTrouble(gui);
   }
 }
 

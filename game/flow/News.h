@@ -1,18 +1,14 @@
 #pragma once
 #include "engine/scene/Routine.h"
 
-namespace ui {
-class GuiManager;
-}
-
 namespace flow {
 
-void AskForNews();  // requests rewards and the arena's state; called when the player enters the hall
+// Asks the server for rewards and for the state of the arena. Call it when the player enters the hall.
+void AskForNews();
 
-// Shows news in the hall one at a time, each as soon as no other window is open or about to open.
+// Shows the news in the hall one at a time: the report of offline progress, rewards, places that have just opened, and
+// a special offer. Each waits until no other window is open. Runs for a single visit: it is stopped when the player
+// leaves the hall.
 engine::Routine ShowNews(engine::Component& flow);
-
-// Warns players who haven't unlocked the hall yet if their progress can't be saved. `ShowNews` warns everyone else.
-engine::Routine WarnBeginners(ui::GuiManager& gui);
 
 }  // namespace flow

@@ -18,7 +18,7 @@
 #include "game/flow/GameFlow.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/LoadingSteps.h"
-#include "game/flow/News.h"
+#include "game/flow/SaveWarning.h"
 #include "game/flow/OfflineProgress.h"
 #include "game/flow/Reminders.h"
 #include "game/flow/SceneModules.h"

@@ -13,7 +13,7 @@
 #include "game/config/StuffModule.h"
 #include "game/flow/GameFlow.h"
 #include "game/flow/LoadingSteps.h"
-#include "game/flow/News.h"
+#include "game/flow/SaveWarning.h"
 #include "game/flow/SceneModules.h"
 #include "game/flow/Session.h"
 #include "game/foundation/Log.h"

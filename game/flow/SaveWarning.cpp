@@ -1,0 +1,41 @@
+#include "game/flow/SaveWarning.h"
+
+#include "engine/core/PerWorld.h"
+#include "engine/data/Localisation.h"
+#include "game/app/App.h"
+#include "game/app/Gates.h"
+#include "game/loading/LoadingInterface.h"
+#include "game/model/account/Data.h"
+#include "game/ui/windows/GuiManager.h"
+
+namespace flow {
+
+using app::App;
+
+bool ShowSaveWarning(ui::GuiManager& gui) {
+  if (App::StartOptions().StartsInFight()) return false;  // such a game never saves anything
+
+  static engine::PerWorld<bool> couldSaveNothing;  // at the last call
+  const bool canSaveNothing = !App::Data().CanSave();
+  if (canSaveNothing == *couldSaveNothing) return false;
+  *couldSaveNothing = canSaveNothing;
+
+  if (canSaveNothing)
+    gui.ShowNotice(engine::Translate("uilabel_notkept_description", App::Data().Folder().string()),
+                   "uilabel_notkept_title");
+  else
+    gui.Notify(engine::Translate("uilabel_notkept_over"));
+  return true;
+}
+
+engine::Routine WarnBeginners(ui::GuiManager& gui) {
+  while (true) {
+    co_await engine::NextFrame();
+    const ui::Window* top = gui.Top();
+    const bool isCovered = top && top->WindowName() != "CharacterSelection";
+    const bool hasHall = App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
+    if (!isCovered && !hasHall && !loading::LoadingInterface::IsShown()) ShowSaveWarning(gui);
+  }
+}
+
+}  // namespace flow
