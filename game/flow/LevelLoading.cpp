@@ -11,12 +11,11 @@
 #include "game/combat/payloads/AttackPayloadManager.h"
 #include "game/config/StuffManager.h"
 #include "game/config/StuffTables.h"
-#include "game/creatures/companion/Companion.h"
 #include "game/creatures/hero/Player.h"
 #include "game/creatures/monsters/KillReward.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/flow/GameFlow.h"
-#include "game/foundation/Log.h"
+#include "game/flow/HeroBody.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/ModuleLoadingQueue.h"
 #include "game/model/account/Data.h"
@@ -45,76 +44,34 @@ std::optional<world::MonstersToLoad> GetMonstersToLoad(const config::DungeonLoca
   return monsters;
 }
 
-}  // namespace
-
-LevelLoading::LevelLoading(app::Game& game)
-    : game(game), loader(App::Service<assets::ResourceManager>(), game.GameRnd) {}
-
-void LevelLoading::Load(const std::shared_ptr<loading::ModuleLoadingQueue>& queue) {
-  current = queue;
+// Sets what the location changes for the hero, their loot and the monsters.
+void PrepareFight(const config::DungeonLocation& location) {
   model::Character& hero = App::Data().Hero();
-  game.SetDungeon(App::Service<config::StuffTables>().Dungeons.At(hero.CurrentLocation()));
-  const config::DungeonLocation* location = game.Location();
-  const bool getsScrollsForExperience = App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
-  hero.CurrentScrolls = getsScrollsForExperience ? creatures::BeginnerScrolls(hero, location->ScrollsAmount) : 0;
-  app::Session<model::Balance>().VictoryReward = {};
-  app::Session<model::Balance>().LootManager.SetLevel(std::min(location->Level, hero.Level()));
-  app::Session<combat::CreatureFactory>().InitMonsterParametersMasterCopies(*location);
-  loader.Load(*location, GetMonstersToLoad(*location));
-  loader.Queue()->SetLoadingWeight(900);
-  queue->AddModule(loader.Queue());
-  presentation::MusicManager::StopAllEffects();
-  presentation::MusicManager::StopAllMusic();
+  const bool earnsScrollsWithExperience = App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
+  hero.CurrentScrolls = earnsScrollsWithExperience ? creatures::BeginnerScrolls(hero, location.ScrollsAmount) : 0;
 
-  if (scene && scene->IsLoaded())
-    queue->AddModule(loading::MakeUnloadModule(scene, engine::Translate("loading_messages_level")));
-  scene = std::make_shared<loading::LoadableSceneOf<world::Level>>("MineshaftLikeGame", "Level", 300.0f,
-                                                                   engine::Translate("loading_messages_location"));
-  loading::LoadableSceneApplier::AddApplier<world::Level>(scene,
-                                                          [this](world::Level& loaded) { game.SetLevel(loaded); });
-  queue->AddModule(scene);
+  auto& balance = app::Session<model::Balance>();
+  balance.VictoryReward = {};
+  balance.LootManager.SetLevel(std::min(location.Level, hero.Level()));
 
-  const auto level = std::make_shared<loading::ActionModule>(300.0f, engine::Translate("loading_messages_level"));
-  level->AddAction([this] { InitLevel(); });
-  queue->AddModule(level);
-  queue->LoadModule();
+  app::Session<combat::CreatureFactory>().InitMonsterParametersMasterCopies(location);
 }
 
-void LevelLoading::Cancel() {
-  if (current) current->Cancel();
-}
-
-void LevelLoading::InitLevel() {
-  auto& resources = App::Service<assets::ResourceManager>();
-  App::Service<presentation::SoundHandlerLoader>().LoadLevelSoundHandler(game.Location()->LevelClass);
-  game.Level()->Init({game, resources, App::Service<config::StuffTables>(), App::Service<app::Gates>(),
-                      App::Service<presentation::SoundHandler>(), loader.GetLocationLocalPool(),
-                      loader.GetMonstersLocalPool()});
-  game.IsInLocation = true;
-  App::FSM().Event(events::LocationLoadingComplete);
-}
+}  // namespace
 
 void LoadLocation() {
   const auto queue = std::make_shared<loading::ModuleLoadingQueue>();
   GameFlow& flow = GameFlow::Instance();
   flow.ShowLoading(queue);
   try {
-    UnloadLevel();
-    app::Session<LevelLoading>().Load(queue);
+    EndRun();
+    app::Session<LevelLoading>().Start(queue);
   } catch (const std::exception& error) {
     flow.FailLoading(error.what());
   }
 }
 
-void CollectLoot() {
-  if (App::HasGame()) world::LootableItem::CollectAll();
-}
-
-void CancelLoad() {
-  if (App::HasGame()) app::Session<LevelLoading>().Cancel();
-}
-
-void UnloadLevel() {
+void EndRun() {
   app::Game& game = App::Game();
   if (creatures::NavData* nav = creatures::NavData::Instance()) {
     nav->ReleaseAgents();
@@ -122,37 +79,72 @@ void UnloadLevel() {
   }
   game.Fight.Leave();
   game.IsInLocation = false;
-  world::LootableItem::CollectAll();
+  CollectLoot();
   app::Session<combat::AttackPayloadManager>().DestroyPayloadsImmediate();
   if (game.Level()) game.Level()->ReleaseRooms();
+
   if (game.Player()) game.Player()->Owner().DestroyNow();
-  InitPlayer();
+  CreateHeroBody();
   app::Session<ui::RunScreens>().Ingame().View<ui::NotificationsView>().HideAllInteractiveItemNearNotifications();
 }
 
-void InitPlayer() {
-  app::Game& game = App::Game();
-  auto& hero = App::Service<assets::ResourceManager>().CreateInactive<creatures::Player>(
-      fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(App::Data().Hero().Class), App::Data().Hero().Id));
-  game.SetPlayer(hero);
-  hero.Init(App::Data().Hero(), app::Session<combat::CreatureFactory>());
-  hero.Listen(App::Data().Hero().OnCompanionIDChanged, InitCompanion);
-  InitCompanion();
+void CollectLoot() {
+  if (App::HasGame()) world::LootableItem::CollectAll();
 }
 
-// The companion may come from downloaded content that is missing at the moment. It returns along with that content.
-void InitCompanion() {
-  app::Game& game = App::Game();
-  if (game.Companion()) game.Companion()->Owner().DestroyNow();
-  if (!App::Data().Hero().HasCompanion()) return;
-  try {
-    auto& companion = App::Service<assets::ResourceManager>().CreateInactive<creatures::Companion>(
-        fmt::format("Prefabs/Companions/{}", App::Data().Hero().CompanionID()));
-    game.SetCompanion(companion);
-    if (game.IsInLocation) companion.Spawn();
-  } catch (const assets::ResourceNotFoundException& error) {
-    LOG_ERROR("The hero goes without their companion: {}", error.what());
-  }
+void CancelLoading() {
+  if (App::HasGame()) app::Session<LevelLoading>().Cancel();
+}
+
+LevelLoading::LevelLoading(app::Game& game)
+    : game(game), content(App::Service<assets::ResourceManager>(), game.GameRnd) {}
+
+void LevelLoading::Start(const std::shared_ptr<loading::ModuleLoadingQueue>& newQueue) {
+  queue = newQueue;
+  game.SetDungeon(App::Service<config::StuffTables>().Dungeons.At(App::Data().Hero().CurrentLocation()));
+  PrepareFight(*game.Location());
+
+  AddContent();
+  presentation::MusicManager::StopAllEffects();
+  presentation::MusicManager::StopAllMusic();
+  AddScene();
+  const auto end = std::make_shared<loading::ActionModule>(300.0f, engine::Translate("loading_messages_level"));
+  end->AddAction([this] { InitLevel(); });
+  queue->AddModule(end);
+
+  queue->LoadModule();
+}
+
+void LevelLoading::AddContent() {
+  const config::DungeonLocation& location = *game.Location();
+  content.Load(location, GetMonstersToLoad(location));
+  content.Queue()->SetLoadingWeight(900);
+  queue->AddModule(content.Queue());
+}
+
+void LevelLoading::AddScene() {
+  const bool hasPrevious = scene && scene->IsLoaded();
+  if (hasPrevious) queue->AddModule(loading::MakeUnloadModule(scene, engine::Translate("loading_messages_level")));
+
+  scene = std::make_shared<loading::LoadableSceneOf<world::Level>>("MineshaftLikeGame", "Level", 300.0f,
+                                                                   engine::Translate("loading_messages_location"));
+  loading::LoadableSceneApplier::AddApplier<world::Level>(scene,
+                                                          [this](world::Level& loaded) { game.SetLevel(loaded); });
+  queue->AddModule(scene);
+}
+
+void LevelLoading::InitLevel() {
+  auto& resources = App::Service<assets::ResourceManager>();
+  App::Service<presentation::SoundHandlerLoader>().LoadLevelSoundHandler(game.Location()->LevelClass);
+  game.Level()->Init({game, resources, App::Service<config::StuffTables>(), App::Service<app::Gates>(),
+                      App::Service<presentation::SoundHandler>(), content.GetLocationLocalPool(),
+                      content.GetMonstersLocalPool()});
+  game.IsInLocation = true;
+  App::FSM().Event(events::LocationLoadingComplete);
+}
+
+void LevelLoading::Cancel() {
+  if (queue) queue->Cancel();
 }
 
 }  // namespace flow

@@ -13,28 +13,35 @@ class Level;
 
 namespace flow {
 
-// Loads the hero's locations. Each load also unloads the scene of the previous location.
+// Loads the place where the hero fights next: their dungeon, or the location of a special fight. Returns immediately.
+// The loading screen is shown until `events::LocationLoadingComplete` is sent.
+void LoadLocation();
+
+// Removes everything left over from the current run. The hero gets the loot that is still there, and a fresh body
+// without wounds or buffs.
+void EndRun();
+void CollectLoot();  // only the loot: gives the hero what is still in the dungeon
+
+void CancelLoading();  // call it before all scenes are replaced
+
+// Does the loading. A location has two parts, which are replaced together:
+// - its content, that is the templates of its rooms, objects and monsters: see `world::LocationLoader`
+// - the scene with the level, which builds the rooms from this content
 class LevelLoading {
  public:
   explicit LevelLoading(app::Game& game);
-  void Load(const std::shared_ptr<loading::ModuleLoadingQueue>& queue);
-  void Cancel();  // the current load
+  void Start(const std::shared_ptr<loading::ModuleLoadingQueue>& newQueue);  // fills the queue and runs it
+  void Cancel();
 
  private:
+  void AddContent();
+  void AddScene();
   void InitLevel();
 
   app::Game& game;
-  world::LocationLoader loader;
-  std::shared_ptr<loading::ModuleLoadingQueue> current;
+  std::shared_ptr<loading::ModuleLoadingQueue> queue;  // null before the first location
+  world::LocationLoader content;
   std::shared_ptr<loading::LoadableSceneOf<world::Level>> scene;
 };
-
-void LoadLocation();
-void UnloadLevel();  // removes everything left over from the run and recreates the hero
-void CollectLoot();  // gives the hero all loot that is still in the dungeon
-void CancelLoad();   // call it before all scenes are replaced
-
-void InitPlayer();     // creates the selected hero, inactive until a level spawns them
-void InitCompanion();  // replaces the previous one
 
 }  // namespace flow

@@ -16,6 +16,7 @@
 #include "game/devtools/panels/Panels.h"
 #include "game/flow/Day.h"
 #include "game/flow/GameFlow.h"
+#include "game/flow/HeroBody.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/LoadingSteps.h"
 #include "game/flow/SaveWarning.h"
@@ -167,7 +168,7 @@ struct Step {
 constexpr Step steps[] = {
     {100, "loading_messages_ingame", BeginSession},
     {405, "loading_messages_sounds", LoadSounds},
-    {1000, "loading_messages_player", InitPlayer},
+    {1000, "loading_messages_player", CreateHeroBody},
     {202, "loading_messages_init_2", MakeMode<model::Maze>},
     {203, "loading_messages_init_3", MakeMode<model::InvasionPortals>},
     {204, "loading_messages_init_4", MakeMode<model::Tower>},

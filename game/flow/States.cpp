@@ -65,7 +65,7 @@ namespace {
 // Leaves the session. Saves the hero's winnings first.
 
 void ReplaceAll(const char* scene) {
-  CancelLoad();
+  CancelLoading();
   CollectLoot();
   BeginTimeAway();
   App::Data().ForceSave();
@@ -217,7 +217,7 @@ void EnterArena() {
   app::Game& game = App::Game();
   if (game.IsInLocation && game.Location()->Opponent) {
     game.CustomLocation.reset();
-    UnloadLevel();
+    EndRun();
   }
   ShowScreen<ui::ArenaInterface>();
 }
@@ -280,7 +280,7 @@ const char* GoToNextDungeon() {
 const char* GoToHall() {
   ChooseNextDungeon();
   App::Game().CustomLocation.reset();
-  UnloadLevel();
+  EndRun();
   return states::Menu;
 }
 // The reward is waiting at the portals, so there is no result screen.

@@ -124,7 +124,7 @@ TEST_F(RoomItems, LootIsCollectedAtTheEndOfARunExceptScrolls) {
   const model::Character& hero = app::App::Data().Hero();
   const int gold = hero.Soft;
   world::LootableItem::Drop({model::SoftInfo(50), model::ScrollLootInfo(1)}, {});
-  flow::UnloadLevel();
+  flow::EndRun();
   EXPECT_EQ(hero.Soft, gold + 50);
   EXPECT_EQ(hero.CurrentScrolls, 0);
 }

@@ -1,0 +1,44 @@
+#include "game/flow/HeroBody.h"
+
+#include <fmt/format.h>
+
+#include "game/app/App.h"
+#include "game/app/Session.h"
+#include "game/assets/ResourceManager.h"
+#include "game/combat/factories/CreatureFactory.h"
+#include "game/creatures/companion/Companion.h"
+#include "game/creatures/hero/Player.h"
+#include "game/foundation/Log.h"
+#include "game/model/account/Data.h"
+
+namespace flow {
+
+using app::App;
+
+// Replaces the previous companion. Their model may come from downloaded content that is missing at the moment. Then the
+// companion returns along with that content.
+static void CreateCompanion() {
+  app::Game& game = App::Game();
+  if (game.Companion()) game.Companion()->Owner().DestroyNow();
+  if (!App::Data().Hero().HasCompanion()) return;
+  try {
+    auto& companion = App::Service<assets::ResourceManager>().CreateInactive<creatures::Companion>(
+        fmt::format("Prefabs/Companions/{}", App::Data().Hero().CompanionID()));
+    game.SetCompanion(companion);
+    if (game.IsInLocation) companion.Spawn();
+  } catch (const assets::ResourceNotFoundException& error) {
+    LOG_ERROR("The hero goes without their companion: {}", error.what());
+  }
+}
+
+void CreateHeroBody() {
+  model::Character& hero = App::Data().Hero();
+  auto& body = App::Service<assets::ResourceManager>().CreateInactive<creatures::Player>(
+      fmt::format("Prefabs/Players/Bases/{}/{}", engine::NameOf(hero.Class), hero.Id));
+  App::Game().SetPlayer(body);
+  body.Init(hero, app::Session<combat::CreatureFactory>());
+  body.Listen(hero.OnCompanionIDChanged, CreateCompanion);
+  CreateCompanion();
+}
+
+}  // namespace flow
