@@ -26,7 +26,7 @@
 #include "game/flow/LevelLoading.h"
 #include "game/flow/Modes.h"
 #include "game/flow/OfflineProgress.h"
-#include "game/flow/Startup.h"
+#include "game/flow/ShippedTables.h"
 #include "game/flow/States.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/StateMachine.h"
@@ -245,7 +245,7 @@ void GameFlow::FailLoading(const std::string& error) {
   if (context->start.StartsInFight())
     return engine::Application::Quit(fmt::format("{}", fmt::join(engine::Words(error), " ")));  // on one line
   context->bundles.HandleContentError();
-  if (RetryOrDropServerTables(error)) return App::FSM().Event(events::RestartGame);
+  if (HandleTablesError(error)) return App::FSM().Event(events::RestartGame);
   loadingError = error;
   App::FSM().Event(events::ConnectionLost);
 }

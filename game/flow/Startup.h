@@ -1,17 +1,17 @@
 #pragma once
-#include <string>
 
-// Everything between the start of the game and hero selection. `LogIn`, `LoadBundles` and `LoadTables` add their steps
-// to the current loading queue; `LoadCharacterSelection` starts a queue of its own.
+// What happens between the start of the game and the choice of a hero. These functions are called in this order, each
+// when the game enters the state of the same name (see `States.cpp`).
 namespace flow {
 
-void InstallShippedTables();                             // unless tables from the current server are in use
-bool RetryOrDropServerTables(const std::string& error);  // after a failed load; false if the shipped tables were in use
+// The first three add their steps to the loading queue that is already running.
 void LogIn();  // loads the save on this device and syncs it with the game server
 bool HasContentAddress();
 void LoadBundles();  // downloads additional content from that address
 void LoadTables();
-void LoadCharacterSelection();
+
+// The player only chooses a hero if they have none yet, or want another one.
+void LoadCharacterSelection();  // starts a loading queue of its own
 void LeaveCharacterSelection();
 
 }  // namespace flow

@@ -19,6 +19,7 @@
 #include "game/flow/News.h"
 #include "game/flow/OfflineProgress.h"
 #include "game/flow/Session.h"
+#include "game/flow/ShippedTables.h"
 #include "game/flow/Startup.h"
 #include "game/foundation/StateMachine.h"
 #include "game/loading/GlobalLoadingQueue.h"
