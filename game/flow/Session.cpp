@@ -19,9 +19,9 @@
 #include "game/flow/HeroBody.h"
 #include "game/flow/LevelLoading.h"
 #include "game/flow/LoadingSteps.h"
-#include "game/flow/SaveWarning.h"
 #include "game/flow/OfflineProgress.h"
 #include "game/flow/Reminders.h"
+#include "game/flow/SaveWarning.h"
 #include "game/flow/SceneModules.h"
 #include "game/flow/StartHero.h"
 #include "game/loading/GlobalLoadingQueue.h"
@@ -57,7 +57,10 @@ using loading::GlobalLoadingQueue;
 
 namespace {
 
-void MakeServices(app::Game& game) {
+// The scenes of a session. As soon as one has loaded, its main object is announced.
+
+void StartGame(app::Game& game) {
+  game.Init();
   const auto& stuff = App::Service<config::StuffTables>();
   game.Services.Make<combat::CreatureFactory>(stuff);
   game.Services.Make<model::Balance>(stuff, App::Service<engine::Random>());
@@ -67,19 +70,36 @@ void MakeServices(app::Game& game) {
   game.Services.Make<shop::Payments>();
 }
 
-void PrepareHero() {
+void AttachGui(ui::GuiManager& gui) {
+  App::Game().SetGui(gui);
+  App::Game().Services.AddUnowned(gui.Owner().Need<ui::RunScreens>());
+}
+
+void AddScenes() {
+  const auto game = GameModule(100);
+  loading::LoadableSceneApplier::AddApplier<app::Game>(game, StartGame);
+  GlobalLoadingQueue::AddModule(game);
+
+  const auto ingame = IngameModule(100);
+  loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(ingame, AttachGui);
+  GlobalLoadingQueue::AddModule(ingame);
+}
+
+// The steps after the scenes, in the order in which they run
+
+void SelectHero() {
   const auto& stuff = App::Service<config::StuffTables>();
-  if (App::StartOptions().StartsInFight())
-    MakeStartHero(App::Data().Player(), stuff, App::StartOptions());
+  const app::StartOptions& start = App::StartOptions();
+  if (start.StartsInFight())
+    MakeStartHero(App::Data().Player(), stuff, start);
   else
-    ChooseHero(App::Data().Player(), stuff, App::StartOptions().hero);
-  if (auto fight = StartFight(stuff, App::StartOptions())) App::Game().CustomLocation = std::move(fight);
+    ChooseHero(App::Data().Player(), stuff, start.hero);
+  if (auto fight = RequestedFight(stuff, start)) App::Game().CustomLocation = std::move(fight);
   // The loot of skipped fights depends on this, and the player may skip one before having fought at all.
   app::Session<model::Balance>().LootManager.SetLevel(App::Data().Hero().Level());
 }
 
-void BeginSession() {
-  PrepareHero();
+void PrepareDungeons() {
   app::Game& game = App::Game();
   auto& particles = game.Owner().Add<presentation::ParticlesManager>();
   particles.Init(App::Service<assets::ResourceManager>());
@@ -87,22 +107,26 @@ void BeginSession() {
   game.SetCamera(game.Owner().GetInSubtree<presentation::CameraControl>());
   game.PropsThemes = std::make_shared<world::PropsThemes>(world::PropsThemes::Load());
   GameFlow::Instance().ListenToFights();
-  if (App::StartOptions().floor) devtools::FloorWalk::AddTo(game, *App::StartOptions().floor);
+}
+
+void BeginSession() {
+  SelectHero();
+  PrepareDungeons();
+  if (App::StartOptions().floor) devtools::FloorWalk::AddTo(App::Game(), *App::StartOptions().floor);
 #ifdef DEVELOPMENT
-  devtools::AddPanelsTo(game);
+  devtools::AddPanelsTo(App::Game());
 #endif
+}
+
+void LoadSounds() {
+  auto& sounds = App::Service<presentation::SoundHandlerLoader>();
+  sounds.LoadCommonSoundHandlers(App::Data().Hero().Class);
+  presentation::MusicManager::Ready(sounds);
 }
 
 template <class Mode>
 void MakeMode() {
   App::Game().Services.Make<Mode>(App::Data().Player(), app::Session<model::Balance>().LootManager);
-}
-
-void MakeTasks() {
-  App::Game().Services.Make<model::DailyQuests>(App::Data().Player()).TryToUpdateDailyQuests();
-  App::Game().Services.Make<model::Achievements>(App::Data().Player());
-  App::Data().Hero().ReportDeed(model::Deed::StartGame);
-  CheckForNewDayHourly(App::Game());
 }
 
 void MakeVideos() {
@@ -114,6 +138,13 @@ void MakeVideos() {
 
 void MakeWheel() {
   App::Game().Services.Make<wheel::Wheel>(App::Service<model::Data>());
+}
+
+void MakeTasks() {
+  App::Game().Services.Make<model::DailyQuests>(App::Data().Player()).TryToUpdateDailyQuests();
+  App::Game().Services.Make<model::Achievements>(App::Data().Player());
+  App::Data().Hero().ReportDeed(model::Deed::StartGame);
+  CheckForNewDayHourly(App::Game());
 }
 
 // The market has its own random numbers, so that restocking never affects the dungeon.
@@ -153,18 +184,13 @@ void MakeScreens() {
   App::Service<tutorial::Tutorial>().AttachToSession(*App::Game().Gui());
 }
 
-void LoadSounds() {
-  auto& sounds = App::Service<presentation::SoundHandlerLoader>();
-  sounds.LoadCommonSoundHandlers(App::Data().Hero().Class);
-  presentation::MusicManager::Ready(sounds);
-}
-
 struct Step {
-  float weight;
-  const char* message;
+  float weight;         // how long it takes, compared to the others
+  const char* message;  // the text below the loading bar
   void (*work)();
 };
 
+// Each step may use what those above it have created.
 constexpr Step steps[] = {
     {100, "loading_messages_ingame", BeginSession},
     {405, "loading_messages_sounds", LoadSounds},
@@ -175,7 +201,7 @@ constexpr Step steps[] = {
     {205, "loading_messages_init_5", MakeVideos},
     {1, "loading_messages_init_5", MakeWheel},
     {208, "loading_messages_init_8", MakeTasks},
-    {206, "loading_messages_init_6", MakeShop},  // after the quests: it may restock, which counts for one of them
+    {206, "loading_messages_init_6", MakeShop},  // it may restock, which counts for one of the quests
     {100, "loading_messages_init_9", InitOfflineProgress},
     {212, "loading_messages_init_12", MakeOffers},
     {1, "loading_messages_init_12", MakeRewards},
@@ -193,19 +219,7 @@ void ReportWindows(ui::GuiManager& gui) {
 
 void LoadSession() {
   GlobalLoadingQueue::Create();
-  const auto game = GameModule(100);
-  loading::LoadableSceneApplier::AddApplier<app::Game>(game, [](app::Game& loaded) {
-    loaded.Init();
-    MakeServices(loaded);
-  });
-  GlobalLoadingQueue::AddModule(game);
-  const auto ingame = IngameModule(100);
-  loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(ingame, [](ui::GuiManager& gui) {
-    App::Game().SetGui(gui);
-    App::Game().Services.AddUnowned(gui.Owner().Need<ui::RunScreens>());
-  });
-  GlobalLoadingQueue::AddModule(ingame);
-
+  AddScenes();
   AddStep(1, "loading_messages_player", WaitForServerTime);
   for (const Step& step : steps) AddStep(step.weight, step.message, step.work);
   GameFlow::Instance().SendWhenLoaded(events::MenuLoadingComplete);

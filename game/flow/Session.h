@@ -6,7 +6,8 @@ class GuiManager;
 
 namespace flow {
 
-// Starts a new loading queue that loads the session's scenes, then creates its services one by one.
+// Loads the session: its scenes first, then everything that depends on the selected hero. Starts a loading queue and
+// returns immediately. At the end, the queue sends `events::MenuLoadingComplete`.
 void LoadSession();
 
 // Reports to analytics which windows the player opens.

@@ -56,8 +56,8 @@ static std::shared_ptr<const config::DungeonLocation> ArenaFight(const config::S
   return std::make_shared<config::ArenaLocation>(opponent, opponent->Name, level);
 }
 
-std::shared_ptr<const config::DungeonLocation> StartFight(const config::StuffTables& stuff,
-                                                          const app::StartOptions& start) {
+std::shared_ptr<const config::DungeonLocation> RequestedFight(const config::StuffTables& stuff,
+                                                              const app::StartOptions& start) {
   if (start.tower)
     return std::make_shared<config::TowerLocation>(
         stuff.TowerDungeons.At(IndexOf("floor of the tower", *start.tower, stuff.TowerDungeons.Count())));
@@ -76,7 +76,7 @@ std::shared_ptr<const config::DungeonLocation> StartFight(const config::StuffTab
 void MakeStartHero(model::Player& player, const config::StuffTables& stuff, const app::StartOptions& start) {
   const config::DungeonLocation& dungeon =
       stuff.Dungeons.At(IndexOf("dungeon", start.dungeon.value_or(1), stuff.Dungeons.Count()));
-  const auto fight = StartFight(stuff, start);
+  const auto fight = RequestedFight(stuff, start);
   const int level = stuff.Levels.Clamp(start.level.value_or(fight ? fight->Level : dungeon.Level));
   const std::string id = IdOf(start.hero.value_or(config::PlayerClass::Dwarf), stuff);
 

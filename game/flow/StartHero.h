@@ -18,9 +18,9 @@ namespace flow {
 void MakeStartHero(model::Player& player, const config::StuffTables& stuff, const app::StartOptions& start);
 
 // The fight that such a game starts in: a tower floor, a maze boss, a portal boss or an arena opponent. Null for a
-// dungeon.
-std::shared_ptr<const config::DungeonLocation> StartFight(const config::StuffTables& stuff,
-                                                          const app::StartOptions& start);
+// dungeon, and if the game starts normally.
+std::shared_ptr<const config::DungeonLocation> RequestedFight(const config::StuffTables& stuff,
+                                                              const app::StartOptions& start);
 
 // Selects the hero to play: the one the player has chosen, otherwise the one of the preferred class, otherwise the
 // last one played. Creates that hero if necessary, and sends them to the latest dungeon they have unlocked.

@@ -121,7 +121,7 @@ std::string PlayModesRepeatedly(int fights) {
     if (fight % static_cast<int>(std::size(kinds)) == 1) memoryCheck.Check(fight);  // only those in the tower
     PlayToTheEnd(game);
     const app::StartOptions& next = kinds[static_cast<size_t>(fight) % std::size(kinds)];
-    app::App::Game().CustomLocation = flow::StartFight(app::App::Service<config::StuffTables>(), next);
+    app::App::Game().CustomLocation = flow::RequestedFight(app::App::Service<config::StuffTables>(), next);
     app::App::FSM().Event(app::events::LoadLocation);
   }
   return memoryCheck.report;
