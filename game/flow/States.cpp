@@ -1,7 +1,6 @@
 #include "game/flow/States.h"
 
 #include "engine/core/PerWorld.h"
-#include "engine/data/Localisation.h"
 #include "game/app/App.h"
 #include "game/app/Events.h"
 #include "game/app/Game.h"
@@ -11,11 +10,10 @@
 #include "game/app/States.h"
 #include "game/config/Locations.h"
 #include "game/creatures/hero/Player.h"
-#include "game/creatures/monsters/BaseMonster.h"
 #include "game/flow/Day.h"
+#include "game/flow/FightResults.h"
 #include "game/flow/GameFlow.h"
 #include "game/flow/LevelLoading.h"
-#include "game/flow/Modes.h"
 #include "game/flow/News.h"
 #include "game/flow/OfflineProgress.h"
 #include "game/flow/Session.h"
@@ -25,19 +23,13 @@
 #include "game/loading/GlobalLoadingQueue.h"
 #include "game/loading/ReplaceScenes.h"
 #include "game/model/account/Data.h"
-#include "game/model/loot/Balance.h"
-#include "game/model/modes/Maze.h"
-#include "game/model/modes/Tower.h"
 #include "game/model/tasks/Task.h"
 #include "game/presentation/sound/MusicManager.h"
 #include "game/presentation/sound/SoundHandler.h"
-#include "game/shop/Advertisements.h"
 #include "game/shop/Shop.h"
 #include "game/tutorial/Tutorial.h"
 #include "game/ui/screens/arena/ArenaInterface.h"
 #include "game/ui/screens/craft/CraftView.h"
-#include "game/ui/screens/ingame/IngameInterface.h"
-#include "game/ui/screens/ingame/NotificationsView.h"
 #include "game/ui/screens/items/EquipmentInterface.h"
 #include "game/ui/screens/items/InventoryInterface.h"
 #include "game/ui/screens/menu/MenuView.h"
@@ -58,12 +50,14 @@ namespace flow {
 using app::App;
 namespace events = app::events;
 namespace states = app::states;
-using engine::Translate;
 using presentation::MusicManager;
 
 namespace {
 
-// Leaves the session. Saves the hero's winnings first.
+// Functions for the table below. Those that return a string are transitions: they return the next state. The others are
+// called when a state is entered or left.
+
+// The end of a session, from any state
 
 void ReplaceAll(const char* scene) {
   CancelLoading();
@@ -74,17 +68,18 @@ void ReplaceAll(const char* scene) {
   loading::ReplaceScenes(scene);
 }
 void LoseConnection() {
-  ReplaceAll(GameFlow::Instance().LoadingError().empty() ? "ConnectionLost" : "Fault");
+  const bool isError = !GameFlow::Instance().LoadingError().empty();
+  ReplaceAll(isError ? "Fault" : "ConnectionLost");
 }
 void RestartGame() {
   ReplaceAll("_LoaderScene");
 }
 
-// Set when the player leaves the session on purpose: they may then choose another hero.
-engine::PerWorld<bool> wantsHeroSelection;
+// Whether the player has asked for another hero. They choose one after the restart.
+engine::PerWorld<bool> wantsOtherHero;
 
-const char* ReturnToHeroSelection() {
-  *wantsHeroSelection = true;
+const char* RestartWithOtherHero() {
+  *wantsOtherHero = true;
   return states::Reloading;
 }
 
@@ -95,27 +90,13 @@ const char* AfterLogin() {
 }
 const char* AfterLoading() {
   if (App::StartOptions().StartsInFight()) return states::MenuLoading;
-  const bool isNew = !App::StartOptions().hero && App::Data().Player().Characters().empty();
-  return std::exchange(*wantsHeroSelection, false) || isNew ? states::CharacterSelection : states::MenuLoading;
+  const bool isNewPlayer = App::Data().Player().Characters().empty() && !App::StartOptions().hero;
+  const bool choosesHero = isNewPlayer || *wantsOtherHero;
+  *wantsOtherHero = false;
+  return choosesHero ? states::CharacterSelection : states::MenuLoading;
 }
 const char* AfterMenuLoading() {
   return App::StartOptions().StartsInFight() ? states::LocationLoading : states::Menu;
-}
-
-// Each game mode has its own states for the end of a fight.
-
-const char* AfterVictory() {
-  return RowOf(*App::Game().Location()).won;
-}
-const char* AfterDefeat() {
-  return RowOf(*App::Game().Location()).killedByBoss;
-}
-const char* AfterDeath() {
-  return RowOf(*App::Game().Location()).killed;
-}
-
-void HideNotification() {
-  App::Game().Gui()->HideNotification();
 }
 
 // In the dungeon
@@ -141,10 +122,11 @@ void PlayRunMusic() {
 // Players who can't change their gear yet see their skills instead.
 const char* OpenBag() {
   App::Game().Gui()->ReportAction(app::actions::BagPressed);
-  return App::Service<app::Gates>().IsOpen(app::Gate::IsSlotInteractive) ? states::Equipment : states::Skills;
+  const bool canChangeGear = App::Service<app::Gates>().IsOpen(app::Gate::IsSlotInteractive);
+  return canChangeGear ? states::Equipment : states::Skills;
 }
 
-// Between runs
+// The hall and the screens around it
 
 void ShowPlayerInterface() {
   App::Service<presentation::SoundHandler>().ScaleSfx(0.35f);
@@ -157,66 +139,50 @@ void HidePlayerInterface() {
   App::Game().Gui()->CloseAll();
   App::Game().Gui()->HidePlayerInterface();
 }
+
 template <class T>
 void ShowScreen() {
   App::Game().Gui()->ShowPopup<T>();
 }
 
-// Returns to the current run. If the hero is dead or the fight is won, the dungeon starts over.
-const char* GoIntoBattle() {
-  app::Game& game = App::Game();
-  if (game.IsInLocation && game.Player()->IsAlive() && !game.Fight.IsWon()) return states::Game;
-  if (game.IsInLocation) game.CustomLocation.reset();
-  return states::LocationLoading;
-}
-
-// New terms must be accepted before anything else.
 void ShowHall() {
   CheckForNewDay();
   ShowScreen<ui::MenuView>();
-  if (!GrantOfflineProgress()) App::Game().Gui()->ReportAction(app::actions::NoOfflineProgress);
-  if (ui::GDPRWindow::IsDue())
+  const bool hasReport = GrantOfflineProgress();
+  if (!hasReport) App::Game().Gui()->ReportAction(app::actions::NoOfflineProgress);
+
+  const bool mustAcceptTerms = ui::GDPRWindow::IsDue();
+  if (mustAcceptTerms) {
     ShowScreen<ui::GDPRWindow>();
-  else if (App::Service<tutorial::Tutorial>().TryGoToBattle())
-    return;
+  } else {
+    const bool hasLeftHall = App::Service<tutorial::Tutorial>().TryGoToBattle();  // it is still locked for new players
+    if (hasLeftHall) return;
+  }
   AskForNews();
 }
-const char* ClearHall() {
+const char* CloseWindowsInHall() {
   ui::GuiManager& gui = *App::Game().Gui();
   gui.CloseAbove(gui.GetWindow<ui::MenuView>());
   return stay;
+}
+
+const char* GoIntoBattle() {
+  app::Game& game = App::Game();
+  const bool canContinueRun = game.IsInLocation && game.Player()->IsAlive() && !game.Fight.IsWon();
+  if (canContinueRun) return states::Game;
+  // The run is over, so a new one begins. It takes place in the hero's dungeon, even if this was a special fight.
+  if (game.IsInLocation) game.CustomLocation.reset();
+  return states::LocationLoading;
 }
 
 void LeaveShop() {
   app::Session<shop::Shop>().Market.OnShopItemsViewed();
 }
 
-// After a fight in a mode other than the dungeon. The next fight is in the dungeon again.
-const char* ReturnHome() {
-  const char* home = RowOf(*App::Game().Location()).home;
-  App::Game().CustomLocation.reset();
-  App::Game().IsInLocation = false;
-  return home;
-}
-
-const char* GoToNextFloor() {
-  const config::TowerLocation* next = app::Session<model::Tower>().NextFloor();
-  if (!next) return ReturnHome();
-  App::Game().CustomLocation = std::make_shared<config::TowerLocation>(*next);
-  return states::LocationLoading;
-}
-const char* GoToNextMazeBoss() {
-  const auto& bosses = app::Session<model::Maze>().Bosses();
-  const int next = App::Game().Location()->Index + 1;
-  if (next == static_cast<int>(bosses.size())) return ReturnHome();
-  App::Game().CustomLocation = std::make_shared<config::MazeLocation>(bosses[static_cast<size_t>(next)], next);
-  return states::LocationLoading;
-}
-
-// Looking for another opponent abandons the current fight.
-void EnterArena() {
+void ShowArena() {
   app::Game& game = App::Game();
-  if (game.IsInLocation && game.Location()->Opponent) {
+  const bool isInArenaFight = game.IsInLocation && game.Location()->Opponent;
+  if (isInArenaFight) {  // looking for another opponent abandons it
     game.CustomLocation.reset();
     EndRun();
   }
@@ -227,109 +193,20 @@ const char* GoIntoArena() {
   return states::LocationLoading;
 }
 
-// Rewards for a skipped fight are shown like those of any victory.
+// In several states
 
-void ShowBlitz(model::Loot won, std::string_view message) {
-  App::Data().ForceSave();
-  App::Game().Gui()->ShowPopup<ui::VictoryInterface>(model::VictoryReward{.Loot = std::move(won)}, message);
-}
-void ShowTowerBlitz() {
-  const model::LootRecipient recipient = App::Game().Player()->LootRecipient();
-  ShowBlitz(app::Session<model::Tower>().DoBlitz(recipient),
-            Translate("uilabel_victoryview_towerblitzresultwindowmessage"));
-}
-void ShowMazeBlitz() {
-  model::Maze& maze = app::Session<model::Maze>();
-  const int boss = App::Game().Gui()->GetWindow<ui::MazeInterface>().Chosen();
-  const model::LootRecipient recipient = App::Game().Player()->LootRecipient();
-  const config::MazeLocation skipped(maze.Bosses().at(static_cast<size_t>(boss)), boss);
-  ShowBlitz(maze.BlitzBoss(boss, recipient),
-            Translate("uilabel_victoryview_bossslainformat", skipped.EnemyName(), Translate(skipped.LocaleID)));
+void HideNotification() {
+  App::Game().Gui()->HideNotification();
 }
 void CloseWindows() {
   App::Game().Gui()->CloseAll();
 }
+void KeepMusic() {}  // doesn't start that of the base
 
-// Victories
-
-void ShowVictory() {
-  App::Data().ForceSave();
-  const config::DungeonLocation& location = *App::Game().Location();
-  ui::Victory victory = RowOf(location).victory;
-  // If there is another dungeon, this victory has made it available.
-  const bool isLastDungeon =
-      location.Mode == config::Mode::Dungeons && location.Index == App::Data().Hero().AvailableLocation();
-  if (isLastDungeon) victory.next = "uilabel_victoryview_button_again";
-  app::Session<ui::RunScreens>().ShowVictoryScreen(victory);
+// A button whose view has the name of the event that it sends
+constexpr std::pair<std::string_view, const char*> ButtonFor(const char* event) {
+  return {event, event};
 }
-void HideResult() {
-  app::Session<ui::RunScreens>().HideResult();
-}
-// After beating a boss, the player doesn't have to wait for the next resurrection.
-void AllowResurrection() {
-  app::Session<shop::Advertisements>().Resurrection.ResetTimer();
-}
-void ChooseNextDungeon() {
-  model::Character& hero = App::Data().Hero();
-  hero.SetCurrentLocation(hero.AvailableLocation());
-}
-const char* GoToNextDungeon() {
-  ChooseNextDungeon();
-  return states::LocationLoading;
-}
-// The next battle starts a new dungeon, so nothing of this one may continue behind the hall.
-const char* GoToHall() {
-  ChooseNextDungeon();
-  App::Game().CustomLocation.reset();
-  EndRun();
-  return states::Menu;
-}
-// The reward is waiting at the portals, so there is no result screen.
-void ShowSlainBoss() {
-  App::Data().ForceSave();
-  app::Session<ui::RunScreens>().ShowEndOfFight([] { App::FSM().Event(events::PortalVictoryNext); });
-}
-
-// Defeats
-
-void ShowDefeat() {
-  App::Data().ForceSave();
-  app::Session<ui::RunScreens>().ShowDefeatScreen(RowOf(*App::Game().Location()).defeat);
-  world::Level& level = *App::Game().Level();
-  level.OnPlayerDefeated();
-  const std::string boss = level.Boss() ? level.Boss()->Id() : "";
-  App::Data().Context().analytics.ReportEvent("boss_fight_lost", {{"boss_id", boss}});
-}
-// Leaving the defeat screen rules out a resurrection.
-void EndDefeat() {
-  HideResult();
-  App::Game().Fight.GiveUp();
-}
-// The hero comes back without buffs, so the HUD must not show any.
-const char* Resurrect() {
-  App::Game().Level()->ResurrectPlayer();
-  app::Session<ui::RunScreens>().Ingame().View<ui::NotificationsView>().HideAllInteractiveItemNearNotifications();
-  return states::Game;
-}
-void ReportTowerTry() {
-  const int floor = app::Session<model::Tower>().MaxCompletedFloorIndex();
-  App::Data().Context().analytics.ReportEvent("tower_try", {{"floor", floor}});
-}
-const char* TryMazeBossAgain() {
-  const int boss = App::Game().Location()->Index + 1;
-  App::Data().Context().analytics.ReportEvent("maze_boss_try", {{"location", boss}});
-  return states::LocationLoading;
-}
-
-// A dead hero restarts the dungeon after a while, or sooner if the player wants to.
-engine::Routine RiseAfterDeath(engine::Component&) {
-  co_await engine::RealSeconds(2);
-  app::Session<ui::RunScreens>().ShowDeath();
-  co_await engine::RealSeconds(6);
-  App::FSM().Event(events::LoadLocation);
-}
-
-void KeepMusic() {}
 
 // Bases shared by several states. They are never entered themselves.
 namespace bases {
@@ -345,11 +222,17 @@ constexpr const char* BaseDefeatedByX = "BaseDefeatedByXState";
 
 }  // namespace
 
+// Each row is a state. An event leads to the next state, which is listed under `transitions`. Most events are sent by a
+// button, which is listed under `buttons` with the name of its view.
+//
+// A state also has everything that its base has. Its own music, buttons and transitions come first, so they can replace
+// those of the base. When it is entered, the base's `enter` runs first, then its own; when it is left, it's the other
+// way round.
 const std::vector<StateRow> stateRows = {
-    // Start-up
+    // Start-up. Most of these states do something and then go on to the next one by themselves.
     {.name = bases::State,
      .transitions = {{events::ConnectionLost, states::ConnectionLost},
-                     {events::Reload, ReturnToHeroSelection},
+                     {events::Reload, RestartWithOtherHero},
                      {events::RestartGame, states::Reloading}}},
     {.name = states::Init, .base = bases::State, .enter = InstallShippedTables, .then = states::Login},
     {.name = states::Login, .base = bases::State, .enter = LogIn, .then = AfterLogin},
@@ -378,7 +261,7 @@ const std::vector<StateRow> stateRows = {
     // restart.
     {.name = states::ConnectionLost,
      .music = MusicManager::StopAllMusic,
-     .buttons = {{events::SendRequestSuccess, events::SendRequestSuccess}},  // the button that reconnects
+     .buttons = {ButtonFor(events::SendRequestSuccess)},  // the button that reconnects
      .transitions = {{events::SendRequestSuccess, states::Reloading}},
      .enter = LoseConnection},
     {.name = states::Reloading, .base = bases::State, .enter = RestartGame},
@@ -427,7 +310,7 @@ const std::vector<StateRow> stateRows = {
                  {"arena_button", events::ShowArena},
                  {"wheel_button", events::ShowWheel},
                  {"shop_button", events::ShowShop}},
-     .transitions = {{events::Back, ClearHall},
+     .transitions = {{events::Back, CloseWindowsInHall},
                      {events::ShowCraft, states::Craft},
                      {events::ShowTower, states::Tower},
                      {events::ShowMaze, states::Maze},
@@ -460,14 +343,11 @@ const std::vector<StateRow> stateRows = {
     {.name = states::Arena,
      .base = bases::InfoAccessible,
      .transitions = {{events::GoIntoArena, GoIntoArena}},
-     .enter = EnterArena},
+     .enter = ShowArena},
     {.name = states::Wheel, .base = bases::InfoAccessible, .enter = ShowScreen<ui::WheelInterface>},
 
     // Skipped fights
-    {.name = bases::Blitz,
-     .base = bases::Offline,
-     .buttons = {{events::VictoryNext, events::VictoryNext}},
-     .exit = CloseWindows},
+    {.name = bases::Blitz, .base = bases::Offline, .buttons = {ButtonFor(events::VictoryNext)}, .exit = CloseWindows},
     {.name = states::TowerBlitz,
      .base = bases::Blitz,
      .transitions = {{events::VictoryNext, states::Tower}},
@@ -481,7 +361,7 @@ const std::vector<StateRow> stateRows = {
     {.name = bases::BaseVictory,
      .base = bases::Offline,
      .music = KeepMusic,
-     .buttons = {{events::VictoryBack, events::VictoryBack}, {events::VictoryNext, events::VictoryNext}},
+     .buttons = {ButtonFor(events::VictoryBack), ButtonFor(events::VictoryNext)},
      .enter = ShowVictory,
      .exit = HideResult},
     {.name = states::BossVictory,
@@ -497,7 +377,7 @@ const std::vector<StateRow> stateRows = {
     {.name = states::InvasionPortalsVictory,
      .base = bases::Offline,
      .transitions = {{events::PortalVictoryNext, ReturnHome}},
-     .enter = ShowSlainBoss,
+     .enter = ShowPortalVictory,
      .exit = HideResult},
     {.name = states::ArenaVictory, .base = bases::BaseVictory, .transitions = {{events::VictoryBack, ReturnHome}}},
 
@@ -505,9 +385,9 @@ const std::vector<StateRow> stateRows = {
     {.name = bases::BaseDefeatedByX,
      .base = bases::Offline,
      .music = KeepMusic,
-     .buttons = {{events::DefeatRetry, events::DefeatRetry},
-                 {events::DefeatResume, events::DefeatResume},
-                 {events::DefeatBack, events::DefeatBack},
+     .buttons = {ButtonFor(events::DefeatRetry),
+                 ButtonFor(events::DefeatResume),
+                 ButtonFor(events::DefeatBack),
                  {"equipment_button", events::ShowEquipment},
                  {"skills_button", events::ShowSkills},
                  {"craft_button", events::ShowCraft}},
@@ -518,7 +398,7 @@ const std::vector<StateRow> stateRows = {
                      {events::ShowCraft, states::Craft}},
      .enter = ShowDefeat,
      .exit = EndDefeat},
-    // Resuming starts the whole dungeon over: the player can't retry just the boss.
+    // `DefeatResume` starts the dungeon from its beginning: the player can't retry just the boss.
     {.name = states::DefeatedByBoss, .base = bases::BaseDefeatedByX},
     {.name = states::DefeatedByTower,
      .base = bases::BaseDefeatedByX,
@@ -536,7 +416,7 @@ const std::vector<StateRow> stateRows = {
     {.name = states::Death,
      .base = bases::Offline,
      .buttons = {{"end_game_button", events::LoadLocation}},
-     .routine = RiseAfterDeath,
+     .routine = RestartAfterDeath,
      .exit = EndDefeat},
 };
 

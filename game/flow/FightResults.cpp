@@ -1,0 +1,181 @@
+#include "game/flow/FightResults.h"
+
+#include "engine/data/Localisation.h"
+#include "game/app/App.h"
+#include "game/app/Events.h"
+#include "game/app/Game.h"
+#include "game/app/Session.h"
+#include "game/app/States.h"
+#include "game/config/Locations.h"
+#include "game/creatures/hero/Player.h"
+#include "game/creatures/monsters/BaseMonster.h"
+#include "game/flow/LevelLoading.h"
+#include "game/flow/Modes.h"
+#include "game/foundation/StateMachine.h"
+#include "game/model/account/Data.h"
+#include "game/model/loot/Balance.h"
+#include "game/model/modes/Maze.h"
+#include "game/model/modes/Tower.h"
+#include "game/shop/Advertisements.h"
+#include "game/ui/screens/ingame/IngameInterface.h"
+#include "game/ui/screens/ingame/NotificationsView.h"
+#include "game/ui/screens/places/MazeInterface.h"
+#include "game/ui/screens/results/RunScreens.h"
+#include "game/ui/screens/results/VictoryInterface.h"
+#include "game/ui/windows/GuiManager.h"
+#include "game/world/level/Level.h"
+
+namespace flow {
+
+using app::App;
+namespace events = app::events;
+namespace states = app::states;
+using engine::Translate;
+
+const char* AfterVictory() {
+  return RowOf(*App::Game().Location()).won;
+}
+const char* AfterDefeat() {
+  return RowOf(*App::Game().Location()).killedByBoss;
+}
+const char* AfterDeath() {
+  return RowOf(*App::Game().Location()).killed;
+}
+
+// Victories
+
+void ShowVictory() {
+  App::Data().ForceSave();
+  const config::DungeonLocation& location = *App::Game().Location();
+  ui::Victory victory = RowOf(location).victory;
+  // If there is another dungeon, this victory has made it available.
+  const bool isLastDungeon =
+      location.Mode == config::Mode::Dungeons && location.Index == App::Data().Hero().AvailableLocation();
+  if (isLastDungeon) victory.next = "uilabel_victoryview_button_again";
+  app::Session<ui::RunScreens>().ShowVictoryScreen(victory);
+}
+
+// The reward is waiting at the portals, so there is no result screen.
+void ShowPortalVictory() {
+  App::Data().ForceSave();
+  app::Session<ui::RunScreens>().ShowEndOfFight([] { App::FSM().Event(events::PortalVictoryNext); });
+}
+
+void HideResult() {
+  app::Session<ui::RunScreens>().HideResult();
+}
+
+// After beating a boss, the player doesn't have to wait for the next resurrection.
+void AllowResurrection() {
+  app::Session<shop::Advertisements>().Resurrection.ResetTimer();
+}
+
+// Where the player goes after a victory
+
+static void ChooseNextDungeon() {
+  model::Character& hero = App::Data().Hero();
+  hero.SetCurrentLocation(hero.AvailableLocation());
+}
+
+const char* GoToNextDungeon() {
+  ChooseNextDungeon();
+  return states::LocationLoading;
+}
+
+const char* GoToHall() {
+  ChooseNextDungeon();
+  // This dungeon is over, so it must not continue behind the hall.
+  App::Game().CustomLocation.reset();
+  EndRun();
+  return states::Menu;
+}
+
+const char* ReturnHome() {
+  const char* home = RowOf(*App::Game().Location()).home;
+  // The next battle takes place in the hero's dungeon again, which has to be loaded.
+  App::Game().CustomLocation.reset();
+  App::Game().IsInLocation = false;
+  return home;
+}
+
+const char* GoToNextFloor() {
+  const config::TowerLocation* next = app::Session<model::Tower>().NextFloor();
+  if (!next) return ReturnHome();
+  App::Game().CustomLocation = std::make_shared<config::TowerLocation>(*next);
+  return states::LocationLoading;
+}
+
+const char* GoToNextMazeBoss() {
+  const auto& bosses = app::Session<model::Maze>().Bosses();
+  const int next = App::Game().Location()->Index + 1;
+  if (next == static_cast<int>(bosses.size())) return ReturnHome();
+  App::Game().CustomLocation = std::make_shared<config::MazeLocation>(bosses[static_cast<size_t>(next)], next);
+  return states::LocationLoading;
+}
+
+// Skipped fights
+
+static void ShowBlitz(model::Loot won, std::string_view message) {
+  App::Data().ForceSave();
+  App::Game().Gui()->ShowPopup<ui::VictoryInterface>(model::VictoryReward{.Loot = std::move(won)}, message);
+}
+
+void ShowTowerBlitz() {
+  const model::LootRecipient recipient = App::Game().Player()->LootRecipient();
+  ShowBlitz(app::Session<model::Tower>().DoBlitz(recipient),
+            Translate("uilabel_victoryview_towerblitzresultwindowmessage"));
+}
+
+void ShowMazeBlitz() {
+  model::Maze& maze = app::Session<model::Maze>();
+  const int boss = App::Game().Gui()->GetWindow<ui::MazeInterface>().Chosen();
+  const model::LootRecipient recipient = App::Game().Player()->LootRecipient();
+  const config::MazeLocation skipped(maze.Bosses().at(static_cast<size_t>(boss)), boss);
+  ShowBlitz(maze.BlitzBoss(boss, recipient),
+            Translate("uilabel_victoryview_bossslainformat", skipped.EnemyName(), Translate(skipped.LocaleID)));
+}
+
+// Defeats
+
+void ShowDefeat() {
+  App::Data().ForceSave();
+  app::Session<ui::RunScreens>().ShowDefeatScreen(RowOf(*App::Game().Location()).defeat);
+  world::Level& level = *App::Game().Level();
+  level.OnPlayerDefeated();
+  const std::string boss = level.Boss() ? level.Boss()->Id() : "";
+  App::Data().Context().analytics.ReportEvent("boss_fight_lost", {{"boss_id", boss}});
+}
+
+// The fight is lost for good as soon as the player leaves the result screen without a resurrection.
+void EndDefeat() {
+  HideResult();
+  App::Game().Fight.GiveUp();
+}
+
+void ReportTowerTry() {
+  const int floor = app::Session<model::Tower>().MaxCompletedFloorIndex();
+  App::Data().Context().analytics.ReportEvent("tower_try", {{"floor", floor}});
+}
+
+const char* TryMazeBossAgain() {
+  const int boss = App::Game().Location()->Index + 1;
+  App::Data().Context().analytics.ReportEvent("maze_boss_try", {{"location", boss}});
+  return states::LocationLoading;
+}
+
+const char* Resurrect() {
+  App::Game().Level()->ResurrectPlayer();
+  // The hero comes back without buffs, so the HUD must not show any.
+  app::Session<ui::RunScreens>().Ingame().View<ui::NotificationsView>().HideAllInteractiveItemNearNotifications();
+  return states::Game;
+}
+
+// Happens after a while, or sooner if the player presses the button.
+engine::Routine RestartAfterDeath(engine::Component&) {
+  co_await engine::RealSeconds(2);
+  app::Session<ui::RunScreens>().ShowDeath();
+  co_await engine::RealSeconds(6);
+  App::FSM().Event(events::LoadLocation);
+}
+
+}  // namespace flow
