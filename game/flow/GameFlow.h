@@ -2,8 +2,8 @@
 #include <memory>
 #include <string>
 
-#include "engine/core/DateTime.h"
 #include "game/app/AppContext.h"
+#include "game/flow/Presence.h"
 
 namespace loading {
 class ILoadableGameModule;
@@ -15,8 +15,8 @@ namespace flow {
 class GameFlow : public engine::Component, public app::NeedsAppContext {
  public:
   static GameFlow& Instance();
-  void Init(app::AppContext& value) override { context = &value; }
-  void AppInit();
+  void Init(app::AppContext& value) override { context = &value; }  // called first, when the scene has been created
+  void AppInit();                                                   // starts the game
   void OnLateUpdate() override;
 
   // Shows the loading screen for `load`. If loading fails, the player sees the error and can try again. A game
@@ -29,20 +29,13 @@ class GameFlow : public engine::Component, public app::NeedsAppContext {
   void ListenToFights();  // subscribes to the session's fight events
 
  private:
-  void MakeServices();
+  void ListenToServer();
   engine::Routine CheckForTextUpdates();
-  void Suspend();
-  void Resume();
-  engine::Routine RestartSession();
-  bool HasBeenIdle() const;
-  void NoticeInput();  // leaving the window and returning to it count as input, too
-  void NoticeAbsence();
 
   app::AppContext* context = nullptr;
+  Presence presence{*this};
   std::string loadingError;
   engine::Connection loaded, loadingFailed;
-  engine::DateTime lastInput = engine::DateTime::UtcNow();
-  bool isAway = false;
 };
 
 // Shows the error that stopped the game.
