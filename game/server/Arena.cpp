@@ -80,6 +80,7 @@ Arena::Arena(const engine::Files& files, const std::string& player, online::Char
       now(now),
       record(LoadRecord<ArenaRecord>(files, name).value_or(ArenaRecord{.founded = now.UnixMilliseconds()})) {
   record.results.resize(opponentCount);
+  record.lostStars.resize(opponentCount);
   EndSeason();
 }
 
@@ -221,9 +222,9 @@ void Arena::ReopenFight(int opponent) {
   switch (record.results.at(static_cast<size_t>(opponent))) {
     case ArenaFightResultEnum::Unknown:  // the request that began the fight was lost
       return StartFight(opponent);
-    case ArenaFightResultEnum::BotWin:  // the fight was given up too early, and cost a star
+    case ArenaFightResultEnum::BotWin:  // the fight was given up too early, which cost a star if the hero had any
       record.openFight = opponent;
-      ++record.stars;
+      record.stars += record.lostStars.at(static_cast<size_t>(opponent));
       return;
     case ArenaFightResultEnum::BotLoss:  // the hero has already won this fight, so there is nothing to reopen
       return;
@@ -235,7 +236,8 @@ void Arena::GiveUpOpenFight() {
 }
 
 void Arena::CloseFight(ArenaFightResultEnum result) {
-  record.results.at(static_cast<size_t>(record.openFight)) = result;
+  const auto opponent = static_cast<size_t>(record.openFight);
+  record.results.at(opponent) = result;
   record.openFight = -1;
 
   const bool wasCancelled = result == ArenaFightResultEnum::Unknown;
@@ -244,8 +246,10 @@ void Arena::CloseFight(ArenaFightResultEnum result) {
     return;
   }
   const bool isWon = result == ArenaFightResultEnum::BotLoss;
+  const int lostStars = isWon ? 0 : std::min(1, record.stars);
   record.hasFought = true;
-  record.stars = std::max(0, record.stars + (isWon ? 1 : -1));
+  record.lostStars.at(opponent) = lostStars;
+  record.stars += isWon ? 1 : -lostStars;
 }
 
 // Rewards

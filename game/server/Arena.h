@@ -37,6 +37,7 @@ struct ArenaRecord {
   Tokens fightTokens, refreshTokens;                  // each pays for a fight, or for new opponents
   int set = 0;                                        // number of the current set of opponents
   std::vector<online::ArenaFightResultEnum> results;  // the last result against each of the current opponents
+  std::vector<int> lostStars;                         // how many stars each of these results cost: 0 or 1
   int openFight = -1;                                 // index of the opponent in the current fight; -1 without a fight
   std::vector<HandledRequest> handled;                // the last ones
   std::vector<online::RewardDto> prizes;              // of past seasons
@@ -52,6 +53,7 @@ struct ArenaRecord {
     visit("others", record.refreshTokens);
     visit("set", record.set);
     visit("results", record.results);
+    visit("lostStars", record.lostStars);
     visit("open", record.openFight);
     visit("answered", record.handled);
     visit("prizes", record.prizes);

@@ -136,6 +136,14 @@ TEST_F(ServerArenaTest, FightCountsWithoutItsStartOrWithALateEnd) {
   EXPECT_EQ(Stars(), 2);
 }
 
+TEST_F(ServerArenaTest, LateVictoryGivesOneStarToAHeroWithoutStars) {
+  const std::string opponent = GetArena().Bots[0].Id;
+  Arena().Begin(Request(), opponent);
+  GetArena();  // gives up the fight
+  Arena().End(Request(), opponent, BotLoss);
+  EXPECT_EQ(Stars(), 1);
+}
+
 // Each of the 13 leagues spans five stars.
 TEST_F(ServerArenaTest, EnteringALeagueIsRewardedOnce) {
   Win(4);
