@@ -62,22 +62,16 @@ void CameraControl::OnLateUpdate() {
 
 void CameraControl::SetTarget(foundation::IPlaceable* newTarget) {
   followed = newTarget;
-  LookAt(newTarget);
+  ReturnToTarget();
 }
 
-// Jumps to the target.
-void CameraControl::LookAt(foundation::IPlaceable* newTarget) {
+void CameraControl::StartMoveTo(foundation::IPlaceable* newTarget) {
+  isTargetSwitching = true;
   if (target == newTarget) return;
   prevTargetPosition = lastFollowingPoint;  // the camera may still be on its way to the old target
   lastFollowingPoint = PointOf(newTarget);
   target = newTarget;
   lastSetTargetDelta = 0;
-}
-
-// Leaves for the target instead of jumping there.
-void CameraControl::StartMoveTo(foundation::IPlaceable* newTarget) {
-  LookAt(newTarget);
-  isTargetSwitching = true;
 }
 
 Vector3 CameraControl::FocusPoint() const {

@@ -54,7 +54,6 @@ class CameraControl : public engine::Component {
   void OnLateUpdate() override;
 
  private:
-  void LookAt(foundation::IPlaceable* newTarget);
   void StartMoveTo(foundation::IPlaceable* newTarget);
   engine::Vector3 FocusPoint() const;
   void Turn();

@@ -155,6 +155,21 @@ TEST(CameraControlTest, CameraFollowsATeleportedHero) {
   }
 }
 
+// For example, a new dungeon may start just after a chest was opened in the last one.
+TEST(CameraControlTest, CameraJumpsToANewTargetEvenIfItIsLookingAtAnItem) {
+  for (const double after : {0.1, 1.0}) {  // on the way to the item, and while it looks at it
+    CameraScene scene;
+    scene.camera.FocusInteractiveItem(&scene.AddItem({5, 0, 0}));
+    scene.Seconds(after);
+    auto& newHero = scene.AddItem({0, 0, 9});
+    scene.camera.SetTarget(&newHero);
+    for (int i = 0; i < 25; ++i) {
+      scene.Seconds(0.1);
+      EXPECT_LT(engine::Distance(scene.view.focus, newHero.Position()), 0.001f) << after << ", " << i;
+    }
+  }
+}
+
 // Walls must hide neither the hero nor this second focus.
 TEST(CameraControlTest, NearbyEnemyIsTheSecondFocus) {
   CameraScene scene;
