@@ -51,6 +51,7 @@ int main(int argc, char** argv) {
   const TempFolder tempFolder;  // lets several test runs work in parallel
   setenv("TMPDIR", tempFolder.path.c_str(), true);
   setenv("TEST_TMPDIR", tempFolder.path.c_str(), true);
+  setenv("ALSOFT_DRIVERS", "null", true);  // a silent sound device, which works on any machine
   testing::InitGoogleTest(&argc, argv);
   testing::UnitTest::GetInstance()->listeners().Append(new LogChecker);
   const auto connection = engine::OnLog().Connect(CheckLogEntry);

@@ -206,6 +206,7 @@ void Audio::Play(Voice& voice) {
   const std::vector<uint32_t>& takes = voice.sound->takes;
   const int take = random.Next(static_cast<int>(takes.size()));
   voice.playback = device->Start(takes[static_cast<size_t>(take)], options);
+  voice.remaining = recipe.length;  // part of it may have passed while the voice waited for the device
 }
 
 void Audio::PlayLoop(Voice& voice, const AudioDevice::PlaybackOptions& options) {

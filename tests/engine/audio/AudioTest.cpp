@@ -110,6 +110,18 @@ TEST_F(AudioTest, NewSoundsReplaceTheOldestButNoLoops) {
   EXPECT_TRUE(music.IsPlaying());
 }
 
+TEST_F(AudioTest, SoundsThatWaitedForTheDevicePlayToTheEnd) {
+  Audio audio(folder.path, AudioOutput::Speakers);
+  AudioSource source;
+  source.PlayOneShot("knock");  // .4 s
+  Pass(audio, 0.3);
+  while (!audio.IsReady()) audio.Update(0);
+  Pass(audio, 0.3);
+  EXPECT_TRUE(source.IsPlaying());
+  Pass(audio, 0.4);
+  EXPECT_FALSE(source.IsPlaying());
+}
+
 TEST_F(AudioTest, SoundsDontAdvanceWhilePaused) {
   Audio audio(folder.path, AudioOutput::None);
   AudioSource source;
