@@ -73,6 +73,8 @@ void CheckRows(const StuffStorageData& tables, Faults& faults) {
   atLeastOne("DoubleGems", tables.DoubleGems->size());
   atLeastOne("MobPackGenegation", tables.MobPackGenegation->size());
   atLeastOne("Sharpening", tables.Sharpening->size());
+  atLeastOne("ShopItem", tables.ShopItem->size());
+  atLeastOne("ShopCurrency", tables.ShopCurrency->size());
 
   for (const DestructiblesLootMap& loot : *tables.DestructiblesLoot)
     faults.Require(loot.AmountMax > loot.AmountMin,

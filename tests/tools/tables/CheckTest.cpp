@@ -34,6 +34,7 @@ struct Case {
 const Case cases[] = {
     {"Tower is absent", [](auto& t) { t.Tower.reset(); }},
     {"FortuneWheelParameters needs at least one row", [](auto& t) { t.FortuneWheelParameters->clear(); }},
+    {"ShopCurrency needs at least one row", [](auto& t) { t.ShopCurrency->clear(); }},
     {"LinkedMods DamagePerSecond occurs twice", [](auto& t) { t.LinkedMods->push_back(t.LinkedMods->front()); }},
     {"The game rejects the tables: ", [](auto& t) { t.Gems->push_back(t.Gems->back()); }},
     {"MonsterParameters goblin_melee 1: LifeMultiplier is 0, not above 0",
