@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
-#include <thread>
 
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -19,6 +18,7 @@ constexpr size_t maxVoices = 24;
 constexpr float fullVolumeFor = 5;           // this many voices play at full volume; more share the same total
 constexpr double minRepeatInterval = 0.035;  // seconds; a sound repeated sooner is skipped: it would only be louder
 constexpr double latency = 0.1;              // seconds for which the device may still be playing the end of a sound
+constexpr double retryInterval = 2;          // seconds; a sound server needs a moment to restart
 constexpr float loopFade = 0.5f, cutFade = 0.04f;
 constexpr float loudThreshold = -23, duckingLevel = -6;  // dB: sounds above the threshold change the music by this much
 constexpr float duckTime = 0.04f, duckedFor = 0.04f, recoveryTime = 0.7f;  // seconds
@@ -40,7 +40,7 @@ Audio::Audio(const std::filesystem::path& content, AudioOutput output)
   current = this;
   // A machine without a sound card may still reach a sound server. The driver for sound cards would only print errors.
   if (!std::filesystem::exists("/dev/snd")) setenv("ALSOFT_DRIVERS", "pipewire,pulse", false);
-  if (output != AudioOutput::None) OpenDevice({});
+  if (output != AudioOutput::None) OpenDevice();
 }
 
 Audio::~Audio() {
@@ -79,7 +79,7 @@ Audio::Sound& Audio::Find(const std::string& name) {
 }
 
 void Audio::Update(double seconds) {
-  UpdateDevice();
+  UpdateDevice(seconds);
   if (paused) return;
   now += seconds;
   const auto step = static_cast<float>(seconds);
@@ -92,11 +92,8 @@ void Audio::Update(double seconds) {
 
 // Device
 
-void Audio::OpenDevice(std::chrono::seconds delay) {
-  preparation = std::async(std::launch::async, [this, delay] {
-    std::this_thread::sleep_for(delay);
-    return Prepare();
-  });
+void Audio::OpenDevice() {
+  preparation = std::async(std::launch::async, [this] { return Prepare(); });
 }
 
 std::unique_ptr<AudioDevice> Audio::Prepare() {
@@ -123,19 +120,26 @@ std::vector<uint32_t> Audio::LoadTakes(AudioDevice& target, const Recipe& recipe
   return takes;
 }
 
-void Audio::UpdateDevice() {
+void Audio::UpdateDevice(double seconds) {
   if (preparation.valid()) {
     const bool isReady = preparation.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
     if (!isReady && !isRecording) return;  // a recording waits for the device, so that it contains every sound
     device = preparation.get();
-    if (!device) WriteLog(LogKind::Log, "No sound device found: the game will be silent");
+    if (!device && !hasLostDevice) WriteLog(LogKind::Log, "No sound device found: the game will be silent");
   }
 
   if (device && !device->IsConnected()) {
     WriteLog(LogKind::Log, "The sound device was disconnected: looking for another one");
     CloseDevice();
-    OpenDevice(std::chrono::seconds(2));  // a sound server needs a moment to restart
+    hasLostDevice = true;
+    untilRetry = retryInterval;
   }
+
+  if (device || !hasLostDevice) return;
+  untilRetry -= seconds;
+  if (untilRetry > 0) return;
+  untilRetry = retryInterval;
+  OpenDevice();
 }
 
 void Audio::CloseDevice() {

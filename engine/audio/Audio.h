@@ -18,7 +18,7 @@ enum class AudioOutput { None, Speakers, Recording };
 // Each sound that plays is a voice. Audio keeps track of its voices even if nobody can hear them: without an output,
 // for sounds that can't be read, and while there is no device. Opening the device and loading the sounds takes a while,
 // so this is done on another thread. Voices that are still playing by then become audible. If the device is
-// disconnected, the game closes it and tries once to open another one.
+// disconnected, the game looks for another one until it finds one.
 class Audio {
  public:
   Audio(const std::filesystem::path& content, AudioOutput output);
@@ -66,9 +66,9 @@ class Audio {
   std::vector<uint32_t> LoadTakes(AudioDevice& target, const Recipe& recipe) const;
 
   // The device
-  void OpenDevice(std::chrono::seconds delay);
+  void OpenDevice();
   std::unique_ptr<AudioDevice> Prepare();  // runs on another thread
-  void UpdateDevice();
+  void UpdateDevice(double seconds);
   void CloseDevice();
   void RecordFrame();
 
@@ -90,6 +90,8 @@ class Audio {
   std::map<std::string, Sound, std::less<>> sounds;
   std::vector<Voice> voices;                              // oldest first
   std::future<std::unique_ptr<AudioDevice>> preparation;  // valid while a device is being prepared
+  bool hasLostDevice = false;                             // one was disconnected since the start
+  double untilRetry = 0;                                  // seconds until the game looks for another one
   Samples recording;
   double now = 0, lastLoudSound = -INFINITY;
   float crowdVolume = 1;  // volume factor that makes each voice a little quieter when there are many
