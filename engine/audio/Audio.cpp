@@ -40,6 +40,7 @@ Audio::Audio(const std::filesystem::path& content, AudioOutput output)
   current = this;
   // A machine without a sound card may still reach a sound server. The driver for sound cards would only print errors.
   if (!std::filesystem::exists("/dev/snd")) setenv("ALSOFT_DRIVERS", "pipewire,pulse", false);
+  setenv("ALSOFT_CONF", (content / "settings/openal.conf").c_str(), false);
   if (output != AudioOutput::None) OpenDevice();
 }
 
