@@ -13,8 +13,9 @@ using world::Side;
 namespace {
 
 struct RoomBuilderTest : testing::Test {
-  rooms::BuiltRoom Build(const std::string& text, const std::string& kind = "catacomb") {
-    const auto file = folder.path / kind / "hall.txt";
+  rooms::BuiltRoom Build(const std::string& text, const std::string& kind = "catacomb",
+                         const std::string& name = "hall") {
+    const auto file = folder.path / kind / (name + ".txt");
     std::filesystem::create_directories(file.parent_path());
     std::ofstream(file) << text;
     return rooms::BuildRoom(rooms::ReadBlueprint(file));
@@ -127,24 +128,26 @@ TEST_F(RoomBuilderTest, PathLeadsFromDoorToDoor) {
 // Walls sink when they hide the hero, and their decorations must sink with them.
 TEST_F(RoomBuilderTest, WallDecorationsBelongToTheirWall) {
   constexpr float highestOnFloor = 1, wallFace = 9, stoneDepth = 0.15f;
-  const engine::Mesh stone = Build(
-                                 "###00###\n"
-                                 "#000000#\n"
-                                 "#000000#\n"
-                                 "#000000#\n"
-                                 "#000000#\n"
-                                 "#000000#\n"
-                                 "#000000#\n"
-                                 "########\n"
-                                 "type Common\n",
-                                 "mineshaft")
-                                 .stone;
+  constexpr const char* drawing =
+      "###00###\n"
+      "#000000#\n"
+      "#000000#\n"
+      "#000000#\n"
+      "#000000#\n"
+      "#000000#\n"
+      "#000000#\n"
+      "########\n"
+      "type Common\n";
   int hanging = 0;
-  for (const engine::Vertex& v : stone.vertices) {
-    const float distance = std::max(std::abs(v.position.x), std::abs(v.position.z));
-    if (v.position.y < highestOnFloor || v.position.y > 3 || distance > wallFace - stoneDepth) continue;
-    ++hanging;
-    ASSERT_NE(v.part, floorPart);
+  // A room's name is its random seed. With about a third of all names, nothing hangs on the walls.
+  for (const char* name : {"cellar", "den", "hall", "mill", "shaft", "store", "vault", "well"}) {
+    const engine::Mesh stone = Build(drawing, "mineshaft", name).stone;
+    for (const engine::Vertex& v : stone.vertices) {
+      const float distance = std::max(std::abs(v.position.x), std::abs(v.position.z));
+      if (v.position.y < highestOnFloor || v.position.y > 3 || distance > wallFace - stoneDepth) continue;
+      ++hanging;
+      ASSERT_NE(v.part, floorPart) << name;
+    }
   }
   EXPECT_GT(hanging, 0);
 }
