@@ -87,18 +87,19 @@ TEST(TrailsTest, TrailsFollowTheBladeInEveryAttack) {
   TestWorld world;
   RegisterComponents();
   engine::Assets assets({engine::ContentFolder()});
-  for (const char* folder : {"Prefabs/Players/Bases/", "Prefabs/Monsters/"}) {
-    bool isAnyoneArmed = false;
+  const std::pair<const char*, int> folders[] = {{"Prefabs/Players/Bases/", 2}, {"Prefabs/Monsters/", 12}};
+  for (const auto& [folder, fewestArmed] : folders) {
+    int armed = 0;
     for (const std::string& path : assets.TemplatesIn(folder)) {
       const engine::Object& creature = *assets.Template(path);
       const auto weaponTrails = creature.AllInSubtree<engine::WeaponTrail>();
       if (weaponTrails.empty()) continue;
       SCOPED_TRACE(path);
-      isAnyoneArmed = true;
+      ++armed;
       AttackPlayback playback(world, creature);
       for (const engine::WeaponTrail* weaponTrail : weaponTrails) ExpectTrailsOnTheBlade(playback, *weaponTrail);
     }
-    EXPECT_TRUE(isAnyoneArmed) << folder;
+    EXPECT_GE(armed, fewestArmed) << folder;
   }
 }
 
