@@ -48,7 +48,8 @@ class WeaponTrail : public Drawable, public WeaponEdge {
   float lastProgress = 0;  // how much of the clip had played at the last update
   Matrix lastTransform;    // the model's transform at the last update
 
-  std::array<Point, 128> points;  // ring buffer of the latest points: .43 s at 60 fps, which must exceed `life`
+  // Ring buffer of the latest points. At up to 600 fps, it has those of at least .21 s, which must exceed `life`.
+  std::array<Point, 128> points;
   size_t first = 0, count = 0;
 };
 

@@ -10,7 +10,7 @@ namespace foundation {
 std::vector<float> NormalizeWeights(std::vector<float> weights);  // scales them to a sum of 1, unless the sum is 0
 
 // Splits a whole number (at least 1) in proportion to the weights. Shares are truncated; what remains goes to the
-// largest weights, one each. All shares are 0 if all weights are.
+// largest weights, one each. At least one weight must be above 0.
 std::vector<int> DistributeValueByWeights(const std::vector<float>& weights, int value);
 
 // Picks an item by weight with a single random number. Never picks items of weight 0.
