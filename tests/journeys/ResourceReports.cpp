@@ -71,8 +71,9 @@ struct ResourceReports : HeroJourney {
     const auto rarity = AnyOf(config::Rarity::GetRarities());
     const auto material = AnyOf(std::array{Clothes, Leather, Wood, Metal, Soul});
     const auto gem = AnyOf(engine::Members<model::Gem::GemTypeEnum>()).value;
+    const auto slot = Items().GetRandomGearType(random);
     Hero().ChangeSoft(random.Next(3000), "gift");
-    GiveGear(Items().GetRandomGearType(random), rarity, 1 + random.Next(Hero().Level()));
+    GiveGear(slot, rarity, 1 + random.Next(Hero().Level()));
     Give(Items().GetResource(material, rarity, 1 + random.Next(9)));
     for (int i = random.Next(3); i > 0; --i) Give(Items().GetGem(gem, 1 + random.Next(2)));
   }

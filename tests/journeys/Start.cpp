@@ -13,7 +13,7 @@ TEST_F(Start, LoadingScreenAppearsBeforeTheDungeon) {
   TakeScreenshots("loading");
 }
 
-// The topmost row of pixels used to be outside the loading screen, and a click there crashed the game.
+// The loading screen must cover even the topmost row of pixels: a click that misses it would crash the game.
 TEST_F(Start, ClicksAtTheEdgeAreIgnoredWhileTheGameLoads) {
   PlayUntil("dungeon", 60, [this] {
     Tap(engine::Vector2{640, 720});

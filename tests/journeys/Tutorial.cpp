@@ -20,7 +20,7 @@ TEST_F(Tutorial, FollowingTheTutorialLeadsToItsEnd) {
   bot.PlayUntilStep("TutorialEnded");
 }
 
-// The moth teaches new players. It used to overlook the window if rounding left the very edge of the screen uncovered.
+// The moth teaches new players. It must notice the window even if rounding leaves the edge of the screen uncovered.
 TEST_F(Tutorial, MothKeepsQuietWhileAWindowIsOpen) {
   AcceptLegalDocuments(false);
   WaitFor("GDPRWindow/Content/Accept");
