@@ -47,7 +47,7 @@ void LearnSkills(Character& hero, int level, const config::StuffTables& stuff) {
 }
 
 // Half of the gems give damage, the other half life. Each gets better every six levels. Pairs of sockets take turns,
-// two levels apart.
+// two levels apart. The weapon's sockets open first.
 void FillSockets(EquipmentInfo& equipment, int level, const config::StuffTables& stuff) {
   constexpr int firstGemLevel = 4, levelsPerUpgrade = 6;
   const int firstSocketLevel = equipment.At(GearTypeEnum::Weapon).Sockets[0].LevelUnlock;

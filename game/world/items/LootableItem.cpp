@@ -99,7 +99,7 @@ void LootableItem::CollectAll() {
   for (LootableItem* item : engine::World::Current().All<LootableItem>()) {
     if (!item->Owner().Active()) continue;
     if (item->loot.Kind != Kinds::Scroll && !item->isVisualOnly) Give(item->loot, item->equipViolently);
-    item->ReturnToPool();
+    item->ReturnToPool();  // also stops its LootRoutine, which would give the loot again
   }
 }
 
