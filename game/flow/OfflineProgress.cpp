@@ -60,6 +60,7 @@ void GoToHallUnlessBusy() {
   App::FSM().Event(events::ShowHall);  // leads there from the dungeon
 }
 
+// Stops if the session ends while it waits.
 engine::Routine HandleReturn(engine::Component& game) {
   engine::Routine waiting = WaitForServerTime(game);
   co_await waiting;

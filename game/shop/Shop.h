@@ -20,7 +20,7 @@ class Shop {
   ItemProductsHolder Market;
   SpecialProductsHolder Special;
   PromotionsModel Promotions;
-  StorePurchases Purchases;
+  StorePurchases Purchases;  // delivers nothing before `BeginDelivery`
 
   bool IsStoreOpen() const;  // whether anything can be bought with real money
   std::vector<CurrencyPack> GetGoldPacks() const;

@@ -73,7 +73,7 @@ size_t Course::Destination(const Transition& transition) const {
   return transition.toIndex;
 }
 
-// If the player already knows what a step teaches, returns the one to continue with.
+// If the player already knows what a step teaches, returns the one to continue with. No two steps skip to each other.
 size_t Course::SkipKnownSteps(size_t index) const {
   while (!steps[index].skipTo.empty() && context.Check(steps[index].skipIf))
     index = IndexOf(steps[index].skipTo, steps);

@@ -93,6 +93,7 @@ void PlayerInterface::RefreshFooter() {
   ShowChosen(*inventory, IsOn(states::Inventory), engine::PanelStyle::Tool);
   ShowChosen(*skills, IsOn(states::Skills), engine::PanelStyle::Tool);
 
+  // The lesson that keeps the player on the skills screen comes before the hall opens.
   const bool mustStayOnSkills = app::App::Service<app::Gates>().IsOpen(app::Gate::MustStayOnSkillsScreen);
   for (const auto& button : {equipment, inventory})
     button->Need<engine::Button>().SetDisabledReason(mustStayOnSkills ? "refusal_later" : "");

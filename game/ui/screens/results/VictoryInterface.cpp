@@ -118,6 +118,7 @@ void VictoryInterface::ShowGains() {
 }
 
 void VictoryInterface::OnUpdate() {
+  // Never empty, because the first item uses the template itself. So `end` is always after `gainsDuration`.
   const auto& cells = item->Owner().Parent()->Children();
   const float end = firstItemDelay + itemInterval * static_cast<float>(cells.size()) + itemDuration;
   const bool hasEnded = shownFor > end;
