@@ -72,7 +72,7 @@ class Game : public engine::Component {
 
   std::shared_ptr<const world::PropsThemes> PropsThemes;  // which objects rooms may contain together
 
-  creatures::Player* Player() const { return player.Get(); }
+  creatures::Player* Player() const { return player.Get(); }  // also between runs; null only while the session loads
   void SetPlayer(engine::Ref<creatures::Player> value) { player = std::move(value); }
   engine::Event<> OnPlayerSpawned;
   creatures::Companion* Companion() const { return companion.Get(); }  // of the selected hero; may be null
