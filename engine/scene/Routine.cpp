@@ -27,34 +27,40 @@ void RoutinePromise::FirstStep::await_suspend(std::coroutine_handle<RoutinePromi
 // Steps
 
 void RoutineScheduler::RunStep(RoutineState& routine) {
-  running.push_back(&routine);
-  routine.frame.resume();  // returns when the routine has to wait again, or has reached its end
-  running.pop_back();
+  inMiddleOfStep.push_back(&routine);
+  routine.frame.resume();  // returns at the next co_await, or at the end of the routine
+  inMiddleOfStep.pop_back();
 
   const bool reachedEnd = routine.frame.done();
-  if (reachedEnd || routine.isLastStep)
+  if (reachedEnd || routine.stopsAfterStep)
     End(routine);
   else
     ListFor(routine.wait.reason).push_back(&routine);
 }
 
+// Called by co_await, at the end of a step.
 void Wait::await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
   frame.promise().state->wait = *this;
+}
+
+void Routine::Awaiter::await_suspend(std::coroutine_handle<RoutinePromise> frame) const {
+  frame.promise().state->wait = {.reason = WaitFor::Completion, .isDone = &awaited->hasEnded};
 }
 
 RoutineScheduler::Routines& RoutineScheduler::ListFor(WaitFor reason) {
   if (reason == WaitFor::FixedStep) return waitingForFixedStep;
   if (reason == WaitFor::EndOfFrame) return waitingForFrameEnd;
-  return waiting;
+  return waitingForFrame;
 }
 
-void RoutineScheduler::RunDue(Routines& list) {
-  // A routine that has to wait again returns to `list`. It isn't checked again until the next call.
-  std::swap(list, unchecked);
-  std::ranges::reverse(unchecked);  // so that the first can be taken from the end
-  while (!unchecked.empty()) {
-    RoutineState& routine = *unchecked.back();
-    unchecked.pop_back();
+void RoutineScheduler::GoThrough(Routines& list) {
+  // The list must be empty before the loop, because routines that have to wait again join it. `nextToCheck` is a member
+  // because any of the steps may stop routines that are still in it.
+  std::swap(list, nextToCheck);
+  std::ranges::reverse(nextToCheck);  // so that the first can be taken from the end
+  while (!nextToCheck.empty()) {
+    RoutineState& routine = *nextToCheck.back();
+    nextToCheck.pop_back();
     if (routine.wait.IsOver())
       RunStep(routine);
     else
@@ -83,7 +89,7 @@ bool Wait::IsOver() const {
 void RoutineScheduler::End(RoutineState& routine) {
   routine.hasEnded = true;
   --routine.host.routines;
-  routine.frame.destroy();
+  routine.frame.destroy();  // also destroys `routine` itself if it has no handles
 }
 
 RoutineState::~RoutineState() {
@@ -100,14 +106,14 @@ void RoutineScheduler::Stop(const RoutineState& stopping) {
 
 template <class Matches>
 void RoutineScheduler::StopWhere(Matches matches) {
-  for (RoutineState* routine : running) {
-    if (matches(routine)) routine->isLastStep = true;  // RunStep ends it after this step
+  for (RoutineState* routine : inMiddleOfStep) {
+    if (matches(routine)) routine->stopsAfterStep = true;
   }
 
-  // Remove all matching routines from the lists before ending the first. That destroys its local variables, whose
-  // destructors may stop other routines.
+  // Ending a routine destroys its local variables, whose destructors may stop other routines. So remove all matching
+  // routines from the lists before ending the first.
   std::vector<RoutineState*> stopped;
-  for (Routines* list : {&waiting, &waitingForFixedStep, &waitingForFrameEnd, &unchecked}) {
+  for (Routines* list : {&waitingForFrame, &waitingForFixedStep, &waitingForFrameEnd, &nextToCheck}) {
     std::ranges::copy_if(*list, std::back_inserter(stopped), matches);
     std::erase_if(*list, matches);
   }
@@ -126,7 +132,7 @@ void Routine::Stop() {
 
 Routine::Awaiter Routine::operator co_await() {
   state->isAwaited = true;
-  return {{.reason = WaitFor::Completion, .isDone = &state->hasEnded}, state};
+  return {state};
 }
 
 }  // namespace engine

@@ -40,8 +40,8 @@ struct Wait {
 
   bool IsOver() const;
 
-  // `co_await` calls these three functions. It doesn't wait at all if await_ready returns true.
-  bool await_ready() const { return isDone && *isDone; }
+  // `co_await` calls these three functions. If the first returns true, the routine carries on without waiting.
+  bool await_ready() const { return reason == WaitFor::Completion && IsOver(); }
   void await_suspend(std::coroutine_handle<RoutinePromise> frame) const;
   void await_resume() const {}
 };
@@ -83,36 +83,43 @@ class Routine {
   std::shared_ptr<RoutineState> state;
 };
 
-// What a routine shares with its handles. They may outlive it.
+// What is known about a routine. Its handles share this, so it exists until both the routine and they are gone.
 struct RoutineState {
   explicit RoutineState(Component& host) : host(host) {}
   ~RoutineState();  // logs the exception if no other routine has received it
 
   Component& host;
   std::coroutine_handle<> frame;  // the local variables, and the line to continue at; destroyed when the routine ends
-  Wait wait{};                    // what the next step is waiting for
-  bool isLastStep = false;        // was stopped during the current step, so there won't be another
+  Wait wait{};                    // when the next step may run
+  bool stopsAfterStep = false;    // it was stopped in the middle of a step
   bool hasEnded = false;
   bool isAwaited = false;      // another routine waits for the end of this one and receives its exception
   std::exception_ptr failure;  // the exception that ended it, if any
 };
 
-struct Routine::Awaiter : Wait {
+// What `co_await routine` does.
+struct Routine::Awaiter {
   std::shared_ptr<RoutineState> awaited;
+
+  bool await_ready() const { return awaited->hasEnded; }
+  void await_suspend(std::coroutine_handle<RoutinePromise> frame) const;
   void await_resume() const {
     if (awaited->failure) std::rethrow_exception(awaited->failure);
   }
 };
 
 // Runs the steps of all routines. Part of the World.
+//
+// After each step, a routine joins the list of those that wait for the same moment: the next frame, the end of the
+// frame, or the next fixed step. When that moment comes, the scheduler goes through the whole list. Routines whose wait
+// isn't over yet, such as one of five seconds, join the list again.
 class RoutineScheduler {
  public:
   void RunStep(RoutineState& routine);
 
-  // Each runs the next step of all routines that wait for this moment and whose wait is over.
-  void RunFrame() { RunDue(waiting); }
-  void RunFixedStep() { RunDue(waitingForFixedStep); }
-  void RunFrameEnd() { RunDue(waitingForFrameEnd); }
+  void RunFrame() { GoThrough(waitingForFrame); }
+  void RunFixedStep() { GoThrough(waitingForFixedStep); }
+  void RunFrameEnd() { GoThrough(waitingForFrameEnd); }
 
   void StopAll(const Component& host);
   void Stop(const RoutineState& routine);
@@ -120,35 +127,37 @@ class RoutineScheduler {
  private:
   using Routines = std::vector<RoutineState*>;
 
-  void RunDue(Routines& list);
+  void GoThrough(Routines& list);
   Routines& ListFor(WaitFor reason);
   template <class Matches>
   void StopWhere(Matches matches);
-  void End(RoutineState& routine);  // destroys its frame
+  void End(RoutineState& routine);
 
   // Until it ends, every routine is in exactly one of these lists.
-  Routines waiting, waitingForFixedStep, waitingForFrameEnd;
-  Routines unchecked;  // the part of a waiting list that RunDue hasn't reached yet
-  Routines running;    // in the middle of a step. There are several if a step calls another routine, which comes last
+  Routines waitingForFrame, waitingForFixedStep, waitingForFrameEnd;
+  Routines nextToCheck;     // what GoThrough hasn't reached yet of its list, last routine first
+  Routines inMiddleOfStep;  // usually one; more if its step calls another routine, whose first step runs immediately
 };
 
-// Connects a routine with the compiler, which creates a promise for each call and uses the functions with small
-// letters.
+// Connects a routine with the compiler, which creates a promise in the frame of each routine that is called, and then
+// calls these functions in this order.
 struct RoutinePromise {
   template <class Host, class... Args>
   explicit RoutinePromise(Host& host, Args&...) : RoutinePromise(static_cast<Component&>(host)) {}
   explicit RoutinePromise(Component& host);
 
-  // Suspends the new routine before its first line, and lets the scheduler run the first step like all others.
+  Routine get_return_object() { return Routine(state); }  // the handle for the caller
+
+  // Before its first line, the routine is suspended as if it had to wait. But its wait ends immediately: await_suspend
+  // lets the scheduler run the first step, and only then does the caller carry on.
   struct FirstStep : std::suspend_always {
     void await_suspend(std::coroutine_handle<RoutinePromise> frame) const;
   };
-
-  Routine get_return_object() { return Routine(state); }
   FirstStep initial_suspend() { return {}; }
-  std::suspend_always final_suspend() noexcept { return {}; }  // the scheduler then destroys the frame
+
   void return_void() {}
   void unhandled_exception() { state->failure = std::current_exception(); }
+  std::suspend_always final_suspend() noexcept { return {}; }  // the scheduler then destroys the frame
 
   std::shared_ptr<RoutineState> state;
 };
