@@ -43,15 +43,15 @@ void Component::StopRoutines() {
   if (routines > 0) World::Current().routines.StopAll(*this);
 }
 
-// Destroys a single component. If a whole object is destroyed, it calls End for each of its components.
+// Destroys a single component. If a whole object is destroyed, it deactivates and shuts down all of its components.
 void Component::DestroyNow() {
   if (destroyed) return;
   SetEnabled(false);
-  End();
-  World::Current().withDestroyedComponents.push_back(owner);
+  ShutDown();
+  World::Current().ownersOfDestroyed.push_back(owner);
 }
 
-void Component::End() {
+void Component::ShutDown() {
   if (destroyed) return;
   if (wasCreated) Run(&Component::OnDestroy, "OnDestroy");
   destroyed = true;
@@ -59,7 +59,7 @@ void Component::End() {
   StopRoutines();
   StopListening();
   ClearRefs();
-  World::Current().listsHaveDestroyedComponents = true;
+  World::Current().updateListsHaveDestroyed = true;
 }
 
 }  // namespace engine

@@ -47,23 +47,25 @@ class Component : public Referable, public Listener {
   friend struct RoutinePromise;
   friend class World;
 
-  void Refresh();  // call after anything has changed that decides whether the component runs
-  void End();      // calls OnDestroy and clears all references; the memory is freed at the end of the frame
+  void Refresh();   // call after anything has changed that decides whether the component runs
+  void ShutDown();  // the last step of its destruction: calls OnDestroy, then cuts all its connections
   void Run(void (Component::*hook)(), std::string_view name);  // logs exceptions
-  bool GetsUpdates() const { return running && hasStarted; }
+  bool GetsUpdates() const { return running && !needsStart; }
 
   Object* owner = nullptr;
   const ComponentClass* type = nullptr;
   mutable Component* copy = nullptr;  // the copy of this component while its object is being copied
   int routines = 0;                   // how many of its routines haven't ended yet
 
-  // The life of a component, in this order. Only `enabled` and `running` can change back.
+  // A component runs while it is enabled and its object is active. This can begin and end many times.
   bool enabled = true;
-  bool wasCreated = false;  // OnCreate was called
-  bool running = false;     // enabled, and the object is active
-  bool isListed = false;    // is in the world's update lists, where it stays until it is destroyed
-  bool hasStarted = false;  // OnStart was called, or the class doesn't have one
-  bool destroyed = false;   // OnDestroy was called
+  bool running = false;
+
+  // These change only once, in this order.
+  bool wasCreated = false;       // OnCreate was called
+  bool isInUpdateLists = false;  // the world's lists contain it from the first time it runs until it is destroyed
+  bool needsStart = false;       // it has an OnStart that wasn't called yet. Until then, it gets no updates
+  bool destroyed = false;        // OnDestroy was called
 };
 
 }  // namespace engine

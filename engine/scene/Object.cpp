@@ -34,14 +34,12 @@ void Object::SetActive(bool value) {
 }
 
 void Object::Refresh() {
-  const bool parentActive = parent ? parent->active : scene && scene->Awake();
-  const bool shouldBeActive = parentActive && activeSelf && !unfinished && !destroyed;
-  if (shouldBeActive == active) return;
-  if (parent) parent->InvalidateLayout();
-
-  // Update the state of the whole tree before running any hooks, because a hook may change it again.
+  // Update the whole tree before calling any hooks, because a hook may change it again.
   std::vector<Object*> changed;
-  PropagateActive(shouldBeActive, changed);
+  UpdateActive(changed);
+  if (changed.empty()) return;
+
+  if (parent) parent->InvalidateLayout();  // a layout only contains active children
   for (Object* object : changed) {
     for (size_t i = 0; i < object->components.size(); ++i) {
       Component& component = *object->components[i];
@@ -51,14 +49,16 @@ void Object::Refresh() {
   }
 }
 
-void Object::PropagateActive(bool value, std::vector<Object*>& changed) {
-  active = value;
+// Updates `active` here and in all descendants, and adds those that have changed to the list.
+void Object::UpdateActive(std::vector<Object*>& changed) {
+  const bool parentActive = parent ? parent->active : scene && scene->Awake();
+  const bool shouldBeActive = parentActive && activeSelf && !unfinished && !destroyed;
+  if (shouldBeActive == active) return;
+
+  active = shouldBeActive;
   layoutValid = false;
   changed.push_back(this);
-  for (auto& child : children) {
-    const bool mustChange = value ? child->activeSelf && !child->unfinished && !child->active : child->active;
-    if (mustChange) child->PropagateActive(value, changed);
-  }
+  for (auto& child : children) child->UpdateActive(changed);
 }
 
 // Transform
@@ -143,7 +143,7 @@ bool Object::IsWithin(const Object& other) const {
   return false;
 }
 
-// If an object's layout is invalid, so is that of all its ancestors, so this can stop there.
+// This can stop at the first object whose layout is invalid, because then that of all its ancestors is invalid too.
 void Object::InvalidateLayout() const {
   for (const Object* object = this; object && object->layoutValid; object = object->parent) object->layoutValid = false;
 }
@@ -214,7 +214,7 @@ Component& Object::Add(const ComponentClass& type) {
   Component& component = *components.emplace_back(type.make());
   component.owner = this;
   component.type = &type;
-  component.hasStarted = !type.starts;
+  component.needsStart = type.starts;
   if (active) component.Refresh();
   return component;
 }
@@ -228,15 +228,17 @@ void Object::Destroy(float seconds) {
 void Object::DestroyNow() {
   if (destroyed) return;
   destroyed = true;
-  Refresh();
-  End();
-  World::Current().destroyed.push_back(Detach());
+  Refresh();   // deactivates the whole tree, which calls OnDisable
+  ShutDown();  // calls OnDestroy
+  World::Current().destroyedObjects.push_back(Detach());
 }
 
-void Object::End() {
-  destroyed = true;
-  for (size_t i = 0; i < components.size(); ++i) components[i]->End();
-  for (size_t i = 0; i < children.size(); ++i) children[i]->End();
+void Object::ShutDown() {
+  for (size_t i = 0; i < components.size(); ++i) components[i]->ShutDown();
+  for (size_t i = 0; i < children.size(); ++i) {
+    children[i]->destroyed = true;
+    children[i]->ShutDown();
+  }
   ClearRefs();
 }
 

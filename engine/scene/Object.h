@@ -107,9 +107,9 @@ class Object final : public Referable {
   std::vector<std::unique_ptr<Object>>& Siblings() const;
   std::unique_ptr<Object> Detach();  // removes it from its parent or scene and returns the ownership
   void SetScene(Scene& newScene);
-  void Refresh();
-  void PropagateActive(bool value, std::vector<Object*>& changed);
-  void End();
+  void Refresh();  // call after anything has changed that decides whether the object is active
+  void UpdateActive(std::vector<Object*>& changed);
+  void ShutDown();
   void InvalidateWorldMatrix() const;
   [[noreturn]] void ReportMissing(std::string_view typeName) const;
 
@@ -127,13 +127,13 @@ class Object final : public Referable {
   mutable Matrix toWorld;
   mutable bool worldMatrixDirty = true;  // toWorld is out of date, here and in all descendants
 
-  // The interface has been laid out since the last change to this object or its descendants.
+  // The interface has been laid out since the last change to this object or its active descendants.
   mutable bool layoutValid = false;
 
   bool activeSelf = true;
   bool active = false;
   bool unfinished = false;  // a copy that is still being set up, so it can't be active yet
-  bool destroyed = false;
+  bool destroyed = false;   // can't become active again; its memory is freed at the end of the frame
 };
 
 template <class T>

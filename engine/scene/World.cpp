@@ -45,16 +45,12 @@ void World::Frame(double realSeconds) {
   MainThread::RunPosted();
   FinishLoads();
 
-  // A component must start before it gets its first update. Each group of updates may add components, so new ones are
-  // started before the next group.
   RunFixedSteps();
-  StartComponents();
-  RunAll(updating, "OnUpdate", [](Component& component) { component.OnUpdate(); });
+  UpdateAll(updating, "OnUpdate", [](Component& component) { component.OnUpdate(); });
   routines.RunFrame();
-  StartComponents();
-  RunAll(updatingLate, "OnLateUpdate", [](Component& component) { component.OnLateUpdate(); });
+  UpdateAll(updatingLate, "OnLateUpdate", [](Component& component) { component.OnLateUpdate(); });
   OnLayout.RaiseSafely();
-  StartComponents();
+  StartComponents();  // the updates above may have added some, which have to start before they are displayed
   routines.RunFrameEnd();
 
   DestroyDueObjects();
@@ -66,14 +62,14 @@ void World::RunFixedSteps() {
   fixedTime += Time::Delta();
   while (fixedTime >= Time::fixedStep) {
     fixedTime -= Time::fixedStep;
-    StartComponents();
-    RunAll(updatingFixed, "OnFixedUpdate", [](Component& component) { component.OnFixedUpdate(); });
+    UpdateAll(updatingFixed, "OnFixedUpdate", [](Component& component) { component.OnFixedUpdate(); });
     routines.RunFixedStep();
   }
 }
 
 template <class Hook>
-void World::RunAll(const std::vector<Component*>& list, std::string_view name, Hook hook) {
+void World::UpdateAll(const std::vector<Component*>& list, std::string_view name, Hook hook) {
+  StartComponents();  // those that were added since the last updates, because OnStart comes before any update
   const size_t count = list.size();  // components added during this loop have to wait for the next one
   for (size_t i = 0; i < count; ++i) {
     Component& component = *list[i];
@@ -87,11 +83,10 @@ void World::RunAll(const std::vector<Component*>& list, std::string_view name, H
   }
 }
 
-// Called whenever a component begins to run.
 void World::AddToUpdateLists(Component& component) {
-  if (!component.hasStarted) starting.push_back(&component);
-  if (component.isListed) return;
-  component.isListed = true;
+  if (component.needsStart) starting.push_back(&component);
+  if (component.isInUpdateLists) return;
+  component.isInUpdateLists = true;
   const ComponentClass& type = component.Class();
   if (type.updates) updating.push_back(&component);
   if (type.updatesLate) updatingLate.push_back(&component);
@@ -101,9 +96,9 @@ void World::AddToUpdateLists(Component& component) {
 void World::StartComponents() {
   for (size_t i = 0; i < starting.size(); ++i) {  // OnStart may add further components
     Component& component = *starting[i];
-    const bool stoppedRunning = !component.running;  // then it is added again when it runs the next time
-    if (stoppedRunning || component.hasStarted) continue;
-    component.hasStarted = true;
+    if (!component.running) continue;     // it stopped before it could start; it is added again when it next runs
+    if (!component.needsStart) continue;  // it was added twice, because it stopped and ran again
+    component.needsStart = false;
     component.Run(&Component::OnStart, "OnStart");
   }
   starting.clear();
@@ -122,16 +117,19 @@ void World::DestroyDueObjects() {
 }
 
 void World::FreeDestroyed() {
-  if (listsHaveDestroyedComponents) {
-    listsHaveDestroyedComponents = false;
-    const auto isDestroyed = [](const auto& component) { return component->destroyed; };
+  const auto isDestroyed = [](const auto& component) { return component->destroyed; };
+  if (updateListsHaveDestroyed) {
+    updateListsHaveDestroyed = false;
     for (auto* list : {&starting, &updating, &updatingLate, &updatingFixed}) std::erase_if(*list, isDestroyed);
-    for (Object* object : withDestroyedComponents) std::erase_if(object->components, isDestroyed);
-    withDestroyedComponents.clear();
   }
-  // Destructors may destroy further objects. These are added to the list that is empty by then, and freed in the next
-  // frame.
-  const auto freed = std::exchange(destroyed, {});
+  for (Object* owner : ownersOfDestroyed) std::erase_if(owner->components, isDestroyed);
+  ownersOfDestroyed.clear();
+
+  // Destructors may destroy further objects. So that these can be added to the member meanwhile, free the objects from
+  // a list of their own. The new ones are freed at the end of the next frame.
+  std::vector<std::unique_ptr<Object>> freed;
+  freed.swap(destroyedObjects);
+  freed.clear();
 }
 
 // Scenes
@@ -194,10 +192,15 @@ void World::FinishLoad(Load load) {
 
 // Runs the first hooks of a new scene. Any of them may remove the scene again.
 void World::Activate(Scene& scene) {
-  for (size_t i = 0; Prepare && i < scene.roots.size(); ++i) Prepare(*scene.roots[i]);
+  if (Prepare) {
+    for (size_t i = 0; i < scene.roots.size(); ++i) Prepare(*scene.roots[i]);
+  }
   scene.awake = true;
-  const Ref<Scene> stillThere = scene;
-  for (size_t i = 0; stillThere && i < scene.roots.size(); ++i) scene.roots[i]->Refresh();
+  const Ref<Scene> reference = scene;  // becomes null when the scene is removed
+  for (size_t i = 0; i < scene.roots.size(); ++i) {
+    scene.roots[i]->Refresh();
+    if (!reference) return;
+  }
 }
 
 void World::Unload(Scene& scene) {

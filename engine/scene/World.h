@@ -72,11 +72,11 @@ class World {
   };
 
   // Updates
-  void AddToUpdateLists(Component& component);
+  void AddToUpdateLists(Component& component);  // called whenever a component begins to run
   void StartComponents();
   void RunFixedSteps();
   template <class Hook>
-  void RunAll(const std::vector<Component*>& list, std::string_view name, Hook hook);
+  void UpdateAll(const std::vector<Component*>& list, std::string_view name, Hook hook);
 
   // Scenes
   void FinishLoads();
@@ -93,16 +93,20 @@ class World {
   std::vector<Load> loads;
   std::vector<Ref<Scene>> pendingUnloads;
 
-  // The components that have each of these hooks, in the order in which they were first activated.
-  std::vector<Component*> starting, updating, updatingLate, updatingFixed;
+  // The components that have OnUpdate, OnLateUpdate or OnFixedUpdate, in the order in which they first ran.
+  std::vector<Component*> updating, updatingLate, updatingFixed;
+  std::vector<Component*> starting;  // those whose OnStart has to be called before the next updates
   RoutineScheduler routines;
   double fixedTime = 0;  // game time since the last fixed step
 
+  // Objects that Destroy was called for. They live until their time has come.
   std::vector<PendingDestroy> pendingDestroys;
-  // Freed at the end of the frame: objects, and single components of objects that live on.
-  std::vector<std::unique_ptr<Object>> destroyed;
-  std::vector<Object*> withDestroyedComponents;
-  bool listsHaveDestroyedComponents = false;  // the update lists above, from which they must be removed before
+
+  // What was destroyed in this frame, and is freed at its end.
+  std::vector<std::unique_ptr<Object>> destroyedObjects;
+  std::vector<Object*> ownersOfDestroyed;  // objects of which only some components were destroyed
+  bool updateListsHaveDestroyed = false;   // the lists above still contain destroyed components
+
   bool ending = false;
 
   inline static World* current = nullptr;
