@@ -12,7 +12,7 @@ std::vector<const ComponentClass*>& Registry() {
 }  // namespace
 
 std::string Field::DefaultTarget() const {
-  if (!hasTarget) return {};
+  if (!pointsToObject) return {};
   std::string target = name;
   if (target[0] >= 'a' && target[0] <= 'z') target[0] -= 'a' - 'A';
   return target;

@@ -11,26 +11,28 @@
 namespace engine {
 
 // A member of a component that content can set.
+//
+// Some fields are references to other objects. If content doesn't set one, it points to the object that has the name of
+// the field, with a capital letter: `lid` finds "Lid".
 class Field {
  public:
-  Field(std::string name, bool hasTarget) : name(std::move(name)), hasTarget(hasTarget) {}
+  Field(std::string name, bool pointsToObject) : name(std::move(name)), pointsToObject(pointsToObject) {}
   virtual ~Field() = default;
 
   const std::string& Name() const { return name; }
   virtual void Read(Component& component, std::string_view text) const = 0;
   virtual void Copy(const Component& from, Component& to) const = 0;
 
-  // If content doesn't set a reference, it points to the object with this name. It is the name of the field, but with a
-  // capital letter: `lid` finds "Lid". Empty for all other fields.
-  std::string DefaultTarget() const;
-  // An optional reference only looks for its default target among the children of its object, and stays null if there
-  // is none. All others search the whole tree below the object, and it is an error if they find nothing.
+  std::string DefaultTarget() const;  // the name of the object that it finds by itself; empty if it isn't a reference
+
+  // Most references find their object anywhere below the component's own object, and it is an error if there is none.
+  // An optional reference only finds a direct child, and may stay null.
   void Optional() { optional = true; }
   bool IsOptional() const { return optional; }
 
  private:
   std::string name;
-  bool hasTarget;  // whether it is a reference
+  bool pointsToObject;  // whether it is a reference
   bool optional = false;
 };
 
@@ -50,7 +52,7 @@ class ComponentClass {
   template <class T>
   static const ComponentClass& Of();
 
-  std::string_view Name() const { return TypeName(*type); }
+  std::string_view Name() const { return TypeName(*typeInfo); }
   const std::vector<std::unique_ptr<Field>>& Fields() const { return fields; }
   const std::vector<ContentOperation>& Operations() const { return operations; }
   const Field* FindField(std::string_view name) const;                 // null if there is none
@@ -66,7 +68,7 @@ class ComponentClass {
   template <class T>
   static ComponentClass Collect();
 
-  const std::type_info* type = nullptr;
+  const std::type_info* typeInfo = nullptr;
   std::vector<std::unique_ptr<Field>> fields;
   std::vector<ContentOperation> operations;
 };
@@ -78,13 +80,13 @@ class Description {
  public:
   using Described = T;
 
-  explicit Description(ComponentClass& type) : type(type) {}
+  explicit Description(ComponentClass& described) : described(described) {}
 
   // Adds everything that a base class describes.
   template <class Base>
   void Inherit();
 
-  // The members may belong to T itself or to a base class.
+  // Add a member of T, or of one of its base classes.
   template <class Base, class Value>
   Field& AddField(std::string name, Value Base::*member);
   template <class Base>
@@ -93,7 +95,7 @@ class Description {
   void AddOperation(std::string name, void (Base::*function)(Text));
 
  private:
-  ComponentClass& type;
+  ComponentClass& described;  // gets the fields and operations: the class T, or one that inherits from it
 };
 
 // The component classes that content can use. Each folder registers its own in one function:
@@ -109,8 +111,8 @@ void Register() {
 // Implementation
 
 namespace detail {
-// Takes the type of a hook, such as &Torch::OnUpdate. It names the class that declares the function, which is Component
-// itself unless Torch or one of its base classes overrides it.
+// Whether T or one of its base classes overrides a hook. `Hook` is the type of &T::OnUpdate, for example. If nothing
+// overrides OnUpdate, that is the function of Component, and its type says so.
 template <class Hook>
 constexpr bool isOverridden = !std::is_same_v<Hook, void (Component::*)()>;
 }  // namespace detail
@@ -119,7 +121,7 @@ template <class T>
 ComponentClass ComponentClass::Collect() {
   static_assert(std::is_base_of_v<Component, T>);
   ComponentClass collected;
-  collected.type = &typeid(T);
+  collected.typeInfo = &typeid(T);
   if constexpr (std::is_default_constructible_v<T>) {
     collected.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
   }

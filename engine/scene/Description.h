@@ -70,7 +70,8 @@ Ref<T> CopyReference(const Ref<T>& reference) {
     Object* copy = NewCopyOf(*target);
     return copy ? copy : target;
   } else {
-    // T may be an interface, which only a cast can turn into the component that implements it, and back.
+    // NewCopyOf needs a component, but T may be an interface that the component implements. So cast the target to its
+    // component, and the copy of that back to the interface.
     const auto* component = dynamic_cast<Component*>(target);
     Component* copy = component ? NewCopyOf(*component) : nullptr;
     return copy ? dynamic_cast<T*>(copy) : target;
@@ -124,22 +125,22 @@ template <class T>
 template <class Base>
 void Description<T>::Inherit() {
   static_assert(std::is_base_of_v<Base, T>);
-  Description<Base> inherited(type);  // adds what Base describes to the class T
+  Description<Base> inherited(described);  // Base adds its fields to the class that is being described, not to itself
   Base::Describe(inherited);
 }
 
 template <class T>
 template <class Base, class Value>
 Field& Description<T>::AddField(std::string name, Value Base::*member) {
-  type.fields.push_back(std::make_unique<MemberField<T, Value>>(std::move(name), member));
-  return *type.fields.back();
+  described.fields.push_back(std::make_unique<MemberField<T, Value>>(std::move(name), member));
+  return *described.fields.back();
 }
 
 template <class T>
 template <class Base>
 void Description<T>::AddOperation(std::string name, void (Base::*function)()) {
   const auto call = [function](Component& component, const std::string&) { (static_cast<T&>(component).*function)(); };
-  type.operations.push_back({std::move(name), call});
+  described.operations.push_back({std::move(name), call});
 }
 
 template <class T>
@@ -148,7 +149,7 @@ void Description<T>::AddOperation(std::string name, void (Base::*function)(Text)
   const auto call = [function](Component& component, const std::string& text) {
     (static_cast<T&>(component).*function)(text);
   };
-  type.operations.push_back({std::move(name), call});
+  described.operations.push_back({std::move(name), call});
 }
 
 }  // namespace engine

@@ -5,10 +5,12 @@
 
 namespace engine {
 
-// Copies a tree in two passes: first the objects and components, then their values, so that references can be
-// redirected to the copies.
+// Copies a tree in two passes. The first creates all objects and components, and links each original to its copy. The
+// second copies the values of the fields. A field that is a reference then finds the copy of its target by this link,
+// through detail::NewCopyOf.
 class Copier {
  public:
+  // The copy can't become active until Finish is called.
   static Object& Copy(const Object& original, Scene& scene, Object* parent) {
     auto& siblings = parent ? parent->children : scene.roots;
     Object& copy = *siblings.emplace_back(std::make_unique<Object>(original.name));
@@ -16,7 +18,7 @@ class Copier {
     copy.unfinished = true;
     const CopyLinksGuard guard{original};
     CopyTree(original, copy, scene);
-    CopyValues(original);
+    CopyFields(original);
     return copy;
   }
 
@@ -25,11 +27,11 @@ class Copier {
     copy.Refresh();
   }
 
-  static Component* CopyOf(const Component& original) { return original.copy; }
-  static Object* CopyOf(const Object& original) { return original.copy; }
+  static Component* LinkedCopy(const Component& original) { return original.copy; }
+  static Object* LinkedCopy(const Object& original) { return original.copy; }
 
  private:
-  // Clears the links from originals to copies, which are only valid while copying.
+  // Clears the links from the originals to their copies, even if copying fails.
   struct CopyLinksGuard {
     const Object& original;
     ~CopyLinksGuard() { ClearCopyLinks(original); }
@@ -60,29 +62,29 @@ class Copier {
     }
   }
 
-  static void CopyValues(const Object& original) {
+  static void CopyFields(const Object& original) {
     for (auto& component : original.components) {
       if (component->destroyed) continue;
       for (auto& field : component->type->Fields()) field->Copy(*component, *component->copy);
     }
-    for (auto& child : original.children) CopyValues(*child);
+    for (auto& child : original.children) CopyFields(*child);
   }
 };
 
 namespace detail {
 Component* NewCopyOf(const Component& original) {
-  return Copier::CopyOf(original);
+  return Copier::LinkedCopy(original);
 }
 Object* NewCopyOf(const Object& original) {
-  return Copier::CopyOf(original);
+  return Copier::LinkedCopy(original);
 }
 }  // namespace detail
 
-Object& Instantiate(const Object& original, Object* parent, const std::function<void(Object& copy)>& prepare) {
+Object& Instantiate(const Object& original, Object* parent, const std::function<void(Object& copy)>& setUp) {
   World& world = World::Current();
   Object& copy = Copier::Copy(original, parent ? parent->GetScene() : world.Main(), parent);
-  if (world.Prepare && copy.GetScene().Awake()) world.Prepare(copy);
-  if (prepare) prepare(copy);
+  if (world.Prepare && copy.GetScene().Awake()) world.Prepare(copy);  // a scene that isn't awake is prepared as a whole
+  if (setUp) setUp(copy);
   Copier::Finish(copy);
   return copy;
 }
