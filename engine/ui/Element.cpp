@@ -12,12 +12,12 @@ void Element::Describe(Description<Element>& d) {
 
 // Position
 
-void Element::Update() const {
+void Element::Locate() const {
   const Canvas* canvas = Owner().Get<Canvas>();
   if (canvas && canvas->IsOutermost())
     local = canvas->Area();
   else
-    Update(ParentRect());
+    LocateIn(ParentRect());
 }
 
 Rect Element::ParentRect() const {
@@ -28,48 +28,48 @@ Rect Element::ParentRect() const {
   return {};
 }
 
-void Element::Update(const Rect& parentRect) const {
-  const Vector2 betweenAnchors = parentRect.Size() * (anchorMax - anchorMin);
-  const Vector2 fullSize = betweenAnchors + size;
+void Element::LocateIn(const Rect& parentRect) const {
+  const Vector2 area = parentRect.Size() * (anchorMax - anchorMin);
+  const Vector2 fullSize = area + size;
   const Rect newLocal{-fullSize.x * pivot.x, -fullSize.y * pivot.y, fullSize.x, fullSize.y};
   if (newLocal != local) {
     local = newLocal;
-    Owner().InvalidateLayout();  // the parent's layout may have used the old size
+    Owner().InvalidateLayout();  // its children and siblings were arranged for the old size
   }
 
-  // The point from which `position` is measured.
+  // If code has moved the object since the last time, adopt its position.
   const Vector2 origin = parentRect.Min() + parentRect.Size() * (anchorMin + (anchorMax - anchorMin) * pivot);
-
   const Vector3 objectPosition = Owner().LocalPosition();
   const bool wasMovedByCode = lastObjectPosition && objectPosition != *lastObjectPosition;
   if (wasMovedByCode) position = Vector2{objectPosition.x, objectPosition.y} - origin;
 
+  // Put the object where the element is.
   const Vector3 newObjectPosition{origin.x + position.x, origin.y + position.y, objectPosition.z};
   lastObjectPosition = newObjectPosition;
   if (newObjectPosition != objectPosition) Owner().SetLocalPosition(newObjectPosition);
 }
 
-// Unlike SetPosition, this also undoes any movement of the object by code.
+// If code has moved the object since the last layout, this moves it back.
 void Element::PutByLayout(Vector2 newPosition) {
   const bool isThere = position == newPosition && lastObjectPosition == Owner().LocalPosition();
   if (isThere) return;
   position = newPosition;
-  lastObjectPosition.reset();
+  lastObjectPosition.reset();  // so that LocateIn doesn't adopt a movement by code
   Owner().InvalidateLayout();
 }
 
 Vector2 Element::Position() const {
-  Update();
+  Locate();
   return position;
 }
 
 void Element::SetPosition(Vector2 value) {
-  Update();  // otherwise, an earlier movement of the object would replace this value
+  Locate();  // adopts earlier movements by code, which would otherwise replace this value later
   Change(position, value);
 }
 
 const Rect& Element::Local() const {
-  Update();
+  Locate();
   return local;
 }
 
@@ -81,7 +81,7 @@ std::array<Vector3, 4> Element::Corners() const {
 }
 
 Rect Element::LocalIn(const Element& other) const {
-  other.Update();
+  other.Locate();
   const Matrix toOther = other.Owner().ToLocal();
   Vector2 min{1e9f, 1e9f}, max{-1e9f, -1e9f};
   for (Vector3 corner : Corners()) {
@@ -93,7 +93,7 @@ Rect Element::LocalIn(const Element& other) const {
 }
 
 Vector2 Element::ToLocal(Vector2 screen) const {
-  Update();
+  Locate();
   const Vector3 point = Owner().ToLocal().TransformPoint({screen.x, screen.y, 0});
   return {point.x, point.y};
 }

@@ -13,14 +13,16 @@ class Layout;
 // A rectangle of the interface, and the base class of everything that displays something in one.
 //
 // An element is placed relative to its parent, the nearest element or canvas above it, by these values:
-// - Anchors: two points of the parent, as fractions of its size. The element covers the area between them.
-// - Size: how much larger the element is than that area. Usually, both anchors are the same point, so this is simply
-// the
-//   size of the element.
-// - Position: how far it is moved from there. Content calls it `place`.
+// - Anchors: two points of the parent, as fractions of its size. They span an area.
+// - Size: how much larger the element is than that area. Usually both anchors are the same point, so the area is empty
+//   and this is simply the size of the element.
+// - Pivot: the point of the element that stays where it is when the size changes, as a fraction of the size.
+// - Position: how far the pivot is from the point at the same fraction of the area. Content calls it `place`.
+// For example, this is a square whose top right corner is 10 units away from that of its parent:
+//   anchorMin="1 1" anchorMax="1 1" pivot="1 1" size="50 50" place="-10 -10"
 //
 // An object has at most one element, which moves the object to the right place. If code moves the object itself, the
-// element changes its position, so that the object stays there.
+// element adopts that as its new position.
 class Element : public Component {
  public:
   static void Describe(Description<Element>& d);
@@ -85,24 +87,24 @@ class Element : public Component {
   friend class Layout;
   friend void UpdateLayout(Object& object, const Rect& parentRect);
 
-  // These bring `local` and the position of the object up to date. They are const because everything that asks where
-  // the element is has to call them first.
-  void Update() const;
-  void Update(const Rect& parentRect) const;
+  // Where an element is depends on its parents, and any of them may have changed. So it is calculated again for each
+  // layout, and whenever somebody asks for it. That is why these functions are const.
+  void Locate() const;
+  void LocateIn(const Rect& parentRect) const;
   Rect ParentRect() const;
   void PutByLayout(Vector2 newPosition);
 
   Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};
-  Vector2 pivot{0.5f, 0.5f};  // the point of the element that is at the position, as a fraction of its size
+  Vector2 pivot{0.5f, 0.5f};
   mutable Vector2 position;
   Vector2 size{100, 100};
   Vector2 preferred, flexible;
   bool inLayout = true;
 
-  mutable Rect local;
-  // Where the last update has put the object. If the object is somewhere else now, code has moved it.
+  mutable Rect local;  // see Local()
+  // Where the element has put its object. If the object is somewhere else now, code has moved it.
   mutable std::optional<Vector3> lastObjectPosition;
-  Rect lastParentRect;  // the parent's rectangle at the last layout
+  Rect lastParentRect;  // used by UpdateLayout, which skips elements whose parent hasn't changed
   bool greyedOut = false;
 };
 

@@ -34,13 +34,13 @@ void UpdateLayout(Object& object, const Rect& parentRect) {
 
   if (element) {
     element->lastParentRect = parentRect;
-    element->Update(parentRect);
+    element->LocateIn(parentRect);
     const Layout* layout = object.Get<Layout>();
     if (layout && layout->Enabled()) {
       const Vector2 content = layout->ContentSize();
       if (layout->FitsWidth()) element->SetWidth(content.x);
       if (layout->FitsHeight()) element->SetHeight(content.y);
-      element->Update(parentRect);  // with the new size
+      element->LocateIn(parentRect);  // with the new size
       layout->Arrange();
     }
   }
