@@ -12,38 +12,18 @@ constexpr float negligible = 1;       // smaller speeds and distances count as 0
 constexpr float snappingSpeed = 300;  // below this speed, released content moves to the nearest element
 constexpr float damping = 0.135f;     // the fraction of the velocity that is left after a second
 
-// One dimension of a rectangle. Content is read from left to right and from the top down, so that is how it is
-// measured: `start` is the left or the top, and always less than `end`.
-struct Span {
-  float start, end, length;
-};
-
-Span HorizontalSpan(const Rect& rect) {
-  return {rect.x, rect.MaxX(), rect.width};
-}
-Span VerticalSpan(const Rect& rect) {
-  return {-rect.MaxY(), -rect.y, rect.height};
-}
-
-// How far the content must move to fill the view. Content that is smaller than the view is aligned to its start.
-float Gap(Span view, Span content) {
-  const bool isSmaller = content.length <= view.length;
-  if (isSmaller || content.start > view.start) return view.start - content.start;
-  if (content.end < view.end) return view.end - content.end;
-  return 0;
-}
-
-// The fraction of the hidden length that comes before the view. If nothing is hidden, it says on which side of the view
-// the content sticks out.
-float FractionBefore(float viewMin, float viewLength, float contentMin, float contentLength) {
+// The position of the view along one axis: 0 at the left or bottom end of the content, 1 at the other end.
+float PositionAlong(float viewMin, float viewLength, float contentMin, float contentLength) {
   const float hidden = contentLength - viewLength;
-  if (hidden <= 0) return viewMin > contentMin ? 1.0f : 0.0f;
-  return (viewMin - contentMin) / hidden;
+  if (hidden > 0) return (viewMin - contentMin) / hidden;
+  return viewMin > contentMin ? 1.0f : 0.0f;  // there is room for everything, but it may have been dragged out of view
 }
 
-// Beyond its end, the content follows the pointer less and less. However far that moves, this is less than the view.
-float Resisted(float beyond, float viewLength) {
-  return (1 - 1 / (std::abs(beyond) * 0.55f / viewLength + 1)) * viewLength * Sign(beyond);
+// How far the content gets beyond its end if the player drags it this far. It follows the pointer less and less: at
+// first 55 % of the way, and never by more than the length of the view.
+float Resisted(float dragged, float viewLength) {
+  constexpr float fractionAtFirst = 0.55f;
+  return (1 - 1 / (std::abs(dragged) * fractionAtFirst / viewLength + 1)) * viewLength * Sign(dragged);
 }
 
 }  // namespace
@@ -61,18 +41,18 @@ void ScrollRect::OnEnable() {
   if (verticalBar) verticalMoved = verticalBar->OnChange.Connect([this](float y) { SetPosition({Position().x, y}); });
 }
 
+// Moving the content
+
 Vector2 ScrollRect::Position() const {
-  const Rect view = ViewBounds(), contentBounds = ContentBounds();
-  return {FractionBefore(view.x, view.width, contentBounds.x, contentBounds.width),
-          FractionBefore(view.y, view.height, contentBounds.y, contentBounds.height)};
+  const Rect view = ViewBounds(), all = ContentBounds();
+  return {PositionAlong(view.x, view.width, all.x, all.width), PositionAlong(view.y, view.height, all.y, all.height)};
 }
 
 void ScrollRect::SetPosition(Vector2 value) {
-  const Rect view = ViewBounds(), contentBounds = ContentBounds();
-  const Vector2 hidden{std::max(0.0f, contentBounds.width - view.width),
-                       std::max(0.0f, contentBounds.height - view.height)};
-  const Vector2 target = view.Min() - value * hidden;
-  Move({hidden.x > 0 ? target.x - contentBounds.x : 0, hidden.y > 0 ? target.y - contentBounds.y : 0});
+  const Rect view = ViewBounds(), all = ContentBounds();
+  const Vector2 hidden{std::max(0.0f, all.width - view.width), std::max(0.0f, all.height - view.height)};
+  const Vector2 newCorner = view.Min() - value * hidden;  // of the content
+  Move({hidden.x > 0 ? newCorner.x - all.x : 0, hidden.y > 0 ? newCorner.y - all.y : 0});
   NotifyMoved();
 }
 
@@ -88,37 +68,43 @@ void ScrollRect::ScrollIntoView(const Rect& rect) {
 }
 
 void ScrollRect::ClampToBounds() {
-  Move(Overscroll());
+  Move(MovementWithoutGap({}));
   velocity = snapDistance = {};
 }
 
-Vector2 ScrollRect::Overscroll() const {
-  const Rect view = ViewBounds(), contentBounds = ContentBounds();
-  Vector2 gap;
-  if (horizontal) gap.x = Gap(HorizontalSpan(view), HorizontalSpan(contentBounds));
-  if (vertical) gap.y = -Gap(VerticalSpan(view), VerticalSpan(contentBounds));
-  return gap;
+// The movement closest to `wanted` after which there is no gap between the content and an edge of the view.
+Vector2 ScrollRect::MovementWithoutGap(Vector2 wanted) const {
+  const Rect view = ViewBounds(), all = ContentBounds();
+  // How far to move so that an edge of the content is at the same edge of the view.
+  const float toLeft = view.x - all.x, toRight = view.MaxX() - all.MaxX();
+  const float toTop = view.MaxY() - all.MaxY(), toBottom = view.y - all.y;
+
+  // Content that is smaller than the view always leaves a gap. It is aligned to the top left.
+  const float x = all.width > view.width ? Clamp(wanted.x, toRight, toLeft) : toLeft;
+  const float y = all.height > view.height ? Clamp(wanted.y, toTop, toBottom) : toTop;
+  return {horizontal ? x : 0, vertical ? y : 0};
 }
 
-Vector2 ScrollRect::DistanceToSnap(float direction) const {
-  const auto spanOf = [this](const Rect& rect) { return vertical ? VerticalSpan(rect) : HorizontalSpan(rect); };
-  const Span view = spanOf(ViewBounds()), all = spanOf(ContentBounds());
-  // The content may not move further than this, or it would no longer fill the view.
-  const float toFirst = view.start - all.start, toLast = view.end - all.end;
-
-  std::optional<float> nearest;
+// The movement after which the nearest element in this direction begins where the view does, at the top or the left. If
+// the direction is 0, all elements count.
+Vector2 ScrollRect::MovementToElement(Vector2 direction) const {
+  const Rect view = ViewBounds();
+  std::optional<Vector2> nearest;
   for (auto& child : content->Owner().Children()) {
     const Element* element = child->ActiveSelf() ? child->Get<Element>() : nullptr;
     if (!element) continue;
-    const float toElement = view.start - spanOf(element->LocalIn(View())).start;
-    const float distance = Clamp(toElement, std::min(toFirst, toLast), std::max(toFirst, toLast));
-    const bool isOnOtherSide = direction != 0 && distance * direction < negligible;
-    if (isOnOtherSide) continue;
-    if (!nearest || std::abs(distance) < std::abs(*nearest)) nearest = distance;
+    const Rect bounds = element->LocalIn(View());
+    const Vector2 toStart = vertical ? Vector2{0, view.MaxY() - bounds.MaxY()} : Vector2{view.x - bounds.x, 0};
+    const Vector2 movement = MovementWithoutGap(toStart);  // the last elements can't get there
+
+    const bool isInDirection = direction == Vector2{} || Dot(movement, direction) >= negligible;
+    const bool isNearest = !nearest || Length(movement) < Length(*nearest);
+    if (isInDirection && isNearest) nearest = movement;
   }
-  const float distance = nearest.value_or(0);
-  return vertical ? Vector2{0, -distance} : Vector2{distance, 0};
+  return nearest.value_or(Vector2{});
 }
+
+// Input
 
 void ScrollRect::OnPossibleDrag(const PointerEvent&) {
   velocity = snapDistance = {};
@@ -126,16 +112,20 @@ void ScrollRect::OnPossibleDrag(const PointerEvent&) {
 
 void ScrollRect::OnBeginDrag(const PointerEvent& event) {
   if (!Enabled()) return;
-  const Vector2 moved = event.position - event.pressPosition;
-  const bool isMostlyVertical = std::abs(moved.y) > std::abs(moved.x);
-  const bool isMostlyHorizontal = std::abs(moved.x) > std::abs(moved.y);
-  const bool scrollsOnlyOneWay = horizontal != vertical;
-  const bool isForOuter = scrollsOnlyOneWay && (vertical ? isMostlyHorizontal : isMostlyVertical);
-  outer = isForOuter && Owner().Parent() ? Owner().Parent()->GetInAncestors<ScrollRect>() : nullptr;
+  outer = {};
+  const bool canFollow = CanFollow(event.position - event.pressPosition);
+  if (!canFollow && Owner().Parent()) outer = Owner().Parent()->GetInAncestors<ScrollRect>();
   if (outer) return outer->OnBeginDrag(event);
+
   dragging = true;
   dragStart = View().ToLocal(event.position);
   dragStartContentPosition = lastContentPosition = content->Position();
+}
+
+// If this only scrolls in one direction, it can't follow a drag that goes mostly across.
+bool ScrollRect::CanFollow(Vector2 drag) const {
+  if (horizontal == vertical) return true;
+  return vertical ? std::abs(drag.y) >= std::abs(drag.x) : std::abs(drag.x) >= std::abs(drag.y);
 }
 
 void ScrollRect::OnDrag(const PointerEvent& event) {
@@ -144,10 +134,11 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
   const Vector2 offset = View().ToLocal(event.position) - dragStart;
   content->SetPosition(dragStartContentPosition + Vector2{horizontal ? offset.x : 0, vertical ? offset.y : 0});
 
-  // Where it would leave a gap, move it back by most of the gap.
-  const Vector2 gap = Overscroll();
+  // That may be beyond its end. If so, move it back to the end, and from there only as far as the resistance allows.
+  const Vector2 toEnd = MovementWithoutGap({});
   const Rect view = ViewBounds();
-  Move({gap.x - Resisted(gap.x, view.width), gap.y - Resisted(gap.y, view.height)});
+  const Vector2 beyondEnd{-Resisted(toEnd.x, view.width), -Resisted(toEnd.y, view.height)};
+  Move(toEnd + beyondEnd);
 }
 
 void ScrollRect::OnEndDrag(const PointerEvent& event) {
@@ -158,13 +149,17 @@ void ScrollRect::OnEndDrag(const PointerEvent& event) {
 
 void ScrollRect::OnWheel(const PointerEvent& event) {
   if (!Enabled()) return;
+  // Turned away from the player, the wheel scrolls back to the start. So the content moves down, or to the right.
+  const Vector2 direction = vertical ? Vector2{0, -event.wheel} : Vector2{event.wheel, 0};
   if (snaps) {
-    snapDistance = DistanceToSnap(event.wheel);
-    return;
+    snapDistance = MovementToElement(direction);
+  } else {
+    Move(direction * wheelStep);
+    ClampToBounds();
   }
-  Move(vertical ? Vector2{0, -event.wheel * wheelStep} : Vector2{event.wheel * wheelStep, 0});
-  ClampToBounds();
 }
+
+// Every frame
 
 void ScrollRect::OnLateUpdate() {
   const float seconds = Time::RealDelta();
@@ -177,29 +172,32 @@ void ScrollRect::Step(float seconds) {
     const Vector2 dragVelocity = (content->Position() - lastContentPosition) / seconds;
     velocity = Lerp(velocity, dragVelocity, seconds * 10);
   } else {
+    SpringBack(seconds);
     Drift(seconds);
-    SnapToElement(seconds);
+    Snap(seconds);
   }
   lastContentPosition = content->Position();
 }
 
+void ScrollRect::SpringBack(float seconds) {
+  const Vector2 toEnd = MovementWithoutGap({});
+  if (LengthSquared(toEnd) <= 0.01f) return;
+  Move(toEnd * (1 - std::exp(-springRate * seconds)));
+  if (toEnd.x != 0) velocity.x = 0;
+  if (toEnd.y != 0) velocity.y = 0;
+}
+
 void ScrollRect::Drift(float seconds) {
-  const Vector2 gap = Overscroll();
-  if (LengthSquared(gap) > 0.01f) {
-    Move(gap * (1 - std::exp(-springRate * seconds)));  // springs back
-    if (gap.x != 0) velocity.x = 0;
-    if (gap.y != 0) velocity.y = 0;
-  }
   velocity *= std::pow(damping, seconds);
   if (Length(velocity) < negligible) velocity = {};
   if (velocity != Vector2{}) Move(velocity * seconds);
 }
 
-void ScrollRect::SnapToElement(float seconds) {
+void ScrollRect::Snap(float seconds) {
   if (waitsToSnap && Length(velocity) < snappingSpeed) {
     waitsToSnap = false;
     velocity = {};
-    snapDistance = DistanceToSnap(0);
+    snapDistance = MovementToElement({});
   }
   if (snapDistance == Vector2{}) return;
   const bool isNearlyThere = Length(snapDistance) < negligible;
@@ -210,9 +208,9 @@ void ScrollRect::SnapToElement(float seconds) {
 
 void ScrollRect::NotifyMoved() {
   const Vector2 now = Position();
-  const Rect view = ViewBounds(), contentBounds = ContentBounds();
-  if (horizontalBar) horizontalBar->SetLength(view.width / std::max(contentBounds.width, 1.0f));
-  if (verticalBar) verticalBar->SetLength(view.height / std::max(contentBounds.height, 1.0f));
+  const Rect view = ViewBounds(), all = ContentBounds();
+  if (horizontalBar) horizontalBar->SetLength(view.width / std::max(all.width, 1.0f));
+  if (verticalBar) verticalBar->SetLength(view.height / std::max(all.height, 1.0f));
   if (now == reportedPosition) return;
   reportedPosition = now;
   if (horizontalBar) horizontalBar->SetValue(now.x);

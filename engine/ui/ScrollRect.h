@@ -5,6 +5,10 @@ namespace engine {
 
 // Lets the player scroll content that is larger than its view, by dragging or with the wheel. If two are nested, a drag
 // moves the one that can scroll in that direction.
+//
+// While the player drags the content, it follows the pointer. Released, it drifts on and gets slower. If it was dragged
+// beyond its end, it springs back. Content that `snaps` only stops where one of its elements begins: once it drifts
+// slowly enough, it moves on to the nearest one.
 class ScrollRect : public Component, public DragHandler, public WheelHandler {
  public:
   static void Describe(Description<ScrollRect>& d);
@@ -29,39 +33,37 @@ class ScrollRect : public Component, public DragHandler, public WheelHandler {
   void OnEndDrag(const PointerEvent& event) override;
   void OnWheel(const PointerEvent& event) override;
 
- protected:
+ private:
   Rect ViewBounds() const { return View().Local(); }
   Rect ContentBounds() const { return content->LocalIn(View()); }
   void Move(Vector2 offset);  // moves the content, in the view's units
+  Vector2 MovementWithoutGap(Vector2 wanted) const;
+  Vector2 MovementToElement(Vector2 direction) const;
+  bool CanFollow(Vector2 drag) const;
 
-  bool horizontal = true, vertical = true;
-
- private:
-  Vector2 Overscroll() const;  // how far the content must move to fill the view
-  // How far the content must move so that one of its elements begins where the view does. That is the nearest element
-  // if `direction` is 0. Otherwise, it is the next one before (above 0) or after (below 0) the current position.
-  Vector2 DistanceToSnap(float direction) const;
   void Step(float seconds);
+  void SpringBack(float seconds);
   void Drift(float seconds);
-  void SnapToElement(float seconds);
+  void Snap(float seconds);
   void NotifyMoved();
 
   Ref<Element> content, viewport;
   Ref<ScrollBar> horizontalBar, verticalBar;
   Connection horizontalMoved, verticalMoved;
+  bool horizontal = true, vertical = true;
+  Vector2 reportedPosition;
 
-  // While dragging, the content follows the pointer. Released content drifts on and gets slower.
+  // Dragging
   bool dragging = false;
-  Vector2 velocity;  // canvas units per second
-  Vector2 lastContentPosition, reportedPosition;
   Vector2 dragStart, dragStartContentPosition;
-  Ref<ScrollRect> outer;  // handles the current drag instead of this one
+  Ref<ScrollRect> outer;  // the one around this, if it handles the current drag instead
 
-  // If the content snaps, it only stops where an element begins. Once it drifts slowly enough, it moves to that
-  // element.
+  // After a drag
+  Vector2 velocity;             // canvas units per second
+  Vector2 lastContentPosition;  // in the last frame, to measure the velocity
   bool snaps = false;
-  bool waitsToSnap = false;  // was released, but is still too fast
-  Vector2 snapDistance;      // still to go
+  bool waitsToSnap = false;  // still too fast
+  Vector2 snapDistance;      // how far it still has to move to an element
 };
 
 }  // namespace engine
