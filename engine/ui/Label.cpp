@@ -31,12 +31,12 @@ const LabelLook& LookOf(LabelStyle style) {
 
 }  // namespace
 
-// One pass over all letters. Shadow, halo, outline and the text itself are drawn in separate passes.
+// A text is painted in up to four passes over all letters: halo, shadow, outline, and on top of them the text itself.
 struct Label::Pass {
   Vector2 shift;
   float outline = 0, blur = 0;
   Colour colour;
-  bool isText = false;  // the text itself: in the letters' own colours, with icons
+  bool isText = false;  // the text itself, which includes the icons, and letters in colours of their own
 };
 
 void Label::Describe(Description<Label>& d) {
@@ -60,6 +60,7 @@ float Label::FontSize() const {
   return fontSize > 0 ? fontSize : LookOf(style).size;
 }
 
+// The tint replaces the colour of the style, unless it is white. Its opacity always applies.
 Colour Label::TextColour() const {
   const bool isWhite = colour.WithAlpha(1) == colours::white;
   return isWhite ? LookOf(style).colour.WithAlpha(colour.a) : colour;
@@ -67,47 +68,56 @@ Colour Label::TextColour() const {
 
 // Layout
 
-const Label::LaidOutText& Label::Full() const {
+const Label::LaidOutText& Label::Original() const {
   const float width = wraps ? Local().width : 0;
-  const TextStyle newStyle{Font(), FontSize(), lineHeight, width, align, ignoresMarkUp};
-  const bool isUpToDate = full.text == text && full.style == newStyle;
-  if (isUpToDate) return full;
+  const TextStyle textStyle{Font(), FontSize(), lineHeight, width, align, ignoresMarkUp};
+  const bool isUpToDate = original.text == text && original.style == textStyle;
+  if (isUpToDate) return original;
 
-  full.text = text;
-  full.style = newStyle;
-  full.block.Set(text, newStyle);
-  fittedArea = {};  // the fitted text is now out of date as well
-  return full;
+  original.text = text;
+  original.style = textStyle;
+  original.block.Set(text, textStyle);
+  fittedArea = {};  // `fitted` is out of date as well
+  return original;
 }
 
 const Label::LaidOutText& Label::Visible() const {
+  const LaidOutText& whole = Original();
+  const Vector2 area = Local().Size();
   constexpr float rounding = 0.5f;
-  const float fullWidth = Full().block.Size().x;
-  const Vector2 available = Local().Size();
-  const bool fits = wraps || available.x <= 0 || fullWidth <= available.x + rounding;
-  if (fits) return full;
-  if (fittedArea != available) Fit(available);
+  const bool fits = wraps || area.x <= 0 || whole.block.Size().x <= area.x + rounding;
+  if (fits) return whole;
+
+  if (fittedArea != area) {
+    Fit(whole, area);
+    fittedArea = area;
+  }
   return fitted;
 }
 
-void Label::Fit(Vector2 available) const {
+void Label::Fit(const LaidOutText& whole, Vector2 area) const {
   constexpr float smallestScale = 0.8f;
-  const float scale = available.x / full.block.Size().x;
-  const bool isShrinkingEnough = scale >= smallestScale;
-  fittedArea = available;
-  fitted.style = full.style;
-  fitted.style.size *= std::max(scale, smallestScale);
-  if (!isShrinkingEnough) fitted.style.width = available.x;  // wraps it
-  fitted.block.Set(text, fitted.style);
-  if (isShrinkingEnough) return;
+  const float scale = area.x / whole.block.Size().x;  // makes it just narrow enough
+  fitted.style = whole.style;
+  if (scale >= smallestScale) {
+    fitted.style.size *= scale;
+    fitted.block.Set(text, fitted.style);
+    return;
+  }
 
-  const auto linesWithRoom = static_cast<int>(available.y / (fitted.style.size * lineHeight));
-  const int ownLines = full.block.LineCount();  // a text with line breaks keeps them, even without enough room
-  fitted.block.Shorten(fitted.style, std::max(linesWithRoom, ownLines));
+  // Shrinking isn't enough, so it also wraps.
+  fitted.style.size *= smallestScale;
+  fitted.style.width = area.x;
+  fitted.block.Set(text, fitted.style);
+
+  // Lines for which there is no room are cut off. But if the text was written in several lines, it keeps that many.
+  const auto linesWithRoom = static_cast<int>(area.y / (fitted.style.size * lineHeight));
+  const int writtenLines = whole.block.LineCount();
+  fitted.block.Shorten(fitted.style, std::max(linesWithRoom, writtenLines));
 }
 
 Vector2 Label::ContentSize() const {
-  return text.empty() ? Vector2{} : Full().block.Size();
+  return text.empty() ? Vector2{} : Original().block.Size();
 }
 
 Vector2 Label::Middle() const {
@@ -124,14 +134,21 @@ Vector2 Label::Start() const {
   const LaidOutText& visible = Visible();
   const float line = visible.style.size * lineHeight;
   const float capitals = CapitalHeight(Font()) * visible.style.size;
-  const float margin = (line - capitals) / 2;              // above and below the capitals of a line
-  const float toLastLine = visible.block.Size().y - line;  // from the first baseline down to the last
+  const float margin = (line - capitals) / 2;                  // above and below the capitals of a line
+  const float toLastBaseline = visible.block.Size().y - line;  // from the first one down
 
   const float x = align == Align::Left ? r.x : align == Align::Right ? r.MaxX() : r.Centre().x;
-  if (vertical == VerticalAlign::Top) return {x, r.MaxY() - margin - capitals};
-  if (vertical == VerticalAlign::Bottom) return {x, r.y + margin + toLastLine};
-  // The text extends from the top of its first capitals to its last baseline. Descenders don't count.
-  return {x, r.Centre().y + (toLastLine - capitals) / 2};
+  if (vertical == VerticalAlign::Top) {
+    const float topOfCapitals = r.MaxY() - margin;
+    return {x, topOfCapitals - capitals};
+  }
+  if (vertical == VerticalAlign::Bottom) {
+    const float lastBaseline = r.y + margin;
+    return {x, lastBaseline + toLastBaseline};
+  }
+  // What is centred reaches from the top of the first capitals to the last baseline. Descenders don't count.
+  const float middleAboveFirstBaseline = (capitals - toLastBaseline) / 2;
+  return {x, r.Centre().y - middleAboveFirstBaseline};
 }
 
 // Painting
@@ -149,38 +166,55 @@ void Label::Paint(Painter& painter) const {
   PaintLetters(painter, {.colour = IsGreyedOut() ? disabledColour : TextColour(), .isText = true});
 }
 
-// Letters are rendered once, into the atlas, and then drawn on whole pixels so that they stay sharp. Horizontally, that
-// would be too coarse. So there are up to four images of each letter, each shifted by another quarter of a pixel. While
-// a label is scaled up, its letters are stretched instead of rendered again.
 void Label::PaintLetters(Painter& painter, const Pass& pass) const {
-  // A halo is blurred, so it needs no more pixels in a large window. Otherwise, its letters would fill the atlas.
-  constexpr float pixelsPerBlur = 10;
-  const float unitsPerPixel = std::max(painter.UnitsPerPixel(), pass.blur / pixelsPerBlur);
-  const Vector2 origin = painter.Origin(), start = Start() + pass.shift;
+  const Vector2 start = Start() + pass.shift;
   for (const TextBlock::Letter& letter : VisibleText().Letters()) {
     const Vector2 pen = start + letter.pen;
     const bool isIcon = letter.letter == 0;
     if (isIcon && pass.isText) PaintIcon(painter, letter, pen);
-    const bool isVisible = letter.letter > ' ';
-    if (isIcon || !isVisible) continue;
-
-    const Vector2 pixel = (pen + origin) / unitsPerPixel;
-    const float column = std::floor(pixel.x * 4 + 0.5f) / 4;  // rounded to a quarter
-    const float wholeColumn = std::floor(column);
-    const float row = std::floor(pixel.y + 0.5f);  // rounded to a whole number
-    const UiAtlas::Letter& glyph = UiAtlas::Shared().Get({.font = letter.font,
-                                                          .letter = letter.letter,
-                                                          .size = letter.size / unitsPerPixel,
-                                                          .outline = pass.outline / unitsPerPixel,
-                                                          .blur = pass.blur / unitsPerPixel,
-                                                          .shift = column - wholeColumn});
-    const Vector2 corner = (Vector2{wholeColumn, row} + glyph.offset) * unitsPerPixel - origin;
-    const Vector2 size = glyph.region.size * unitsPerPixel;
-
-    const bool hasOwnColour = pass.isText && letter.colour;
-    const Colour letterColour = hasOwnColour ? *letter.colour * colour : pass.colour;
-    painter.Draw(glyph.region, {corner.x, corner.y, size.x, size.y}, letterColour);
+    if (letter.letter > ' ') PaintLetter(painter, letter, pen, pass);
   }
+}
+
+namespace {
+
+// Each letter is rendered once, into the atlas. To stay sharp, its image is drawn on whole pixels. Horizontally, the
+// gaps between the letters would become uneven. So there are up to four images of each letter, each shifted by another
+// quarter of a pixel.
+struct PixelPosition {
+  float column, row;  // whole numbers
+  float shift;        // 0, 0.25, 0.5 or 0.75
+};
+
+PixelPosition Rounded(Vector2 pixels) {
+  const float x = std::floor(pixels.x * 4 + 0.5f) / 4;  // to the nearest quarter
+  const float column = std::floor(x);
+  const float row = std::floor(pixels.y + 0.5f);  // to the nearest whole pixel
+  return {.column = column, .row = row, .shift = x - column};
+}
+
+}  // namespace
+
+void Label::PaintLetter(Painter& painter, const TextBlock::Letter& letter, Vector2 pen, const Pass& pass) const {
+  // A halo is blurred, so it needs no more pixels in a large window. Otherwise, its letters would fill the atlas.
+  constexpr float pixelsPerBlur = 10;
+  const float unitsPerPixel = std::max(painter.UnitsPerPixel(), pass.blur / pixelsPerBlur);
+
+  // The pixels of the window begin at the corner of the canvas, not at the origin of this label.
+  const Vector2 origin = painter.Origin();
+  const PixelPosition position = Rounded((pen + origin) / unitsPerPixel);
+  const UiAtlas::Letter& image = UiAtlas::Shared().Get({.font = letter.font,
+                                                        .letter = letter.letter,
+                                                        .size = letter.size / unitsPerPixel,
+                                                        .outline = pass.outline / unitsPerPixel,
+                                                        .blur = pass.blur / unitsPerPixel,
+                                                        .shift = position.shift});
+  const Vector2 corner = (Vector2{position.column, position.row} + image.offset) * unitsPerPixel - origin;
+  const Vector2 size = image.region.size * unitsPerPixel;
+
+  const bool hasOwnColour = pass.isText && letter.colour;
+  const Colour letterColour = hasOwnColour ? *letter.colour * colour : pass.colour;
+  painter.Draw(image.region, {corner.x, corner.y, size.x, size.y}, letterColour);
 }
 
 void Label::PaintIcon(Painter& painter, const TextBlock::Letter& icon, Vector2 pen) const {

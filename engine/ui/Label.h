@@ -23,8 +23,9 @@ enum class LabelStyle {
   Key,
 };
 
-// A text with mark-up (see TextBlock). If it wraps, lines break at the edge of the element. Otherwise, a text that is
-// too long first shrinks, down to 80 %, then wraps if the element is high enough, and finally ends in "…".
+// A text with mark-up (see TextBlock). If it wraps, lines break at the edge of the element. Otherwise, it stays as it
+// was written while there is enough room. If there isn't, it first shrinks, down to 80 %, then wraps if the element is
+// high enough, and finally ends in "…".
 class Label : public Element {
  public:
   static void Describe(Description<Label>& d);
@@ -42,23 +43,25 @@ class Label : public Element {
   Vector2 Middle() const;  // centre of the visible text, in local space
 
  private:
-  // A text with the style in which it was last laid out.
+  // A text and its style, and how it is laid out.
   struct LaidOutText {
     std::string text;
     TextStyle style;
     TextBlock block;
   };
-  const LaidOutText& Full() const;     // as it would be with enough room
-  const LaidOutText& Visible() const;  // shrunk or shortened if there isn't enough room
-  void Fit(Vector2 available) const;
+  // Both are kept until something changes.
+  const LaidOutText& Original() const;                     // as it was written, whether there is enough room or not
+  const LaidOutText& Visible() const;                      // the same, or a version of it that fits
+  void Fit(const LaidOutText& whole, Vector2 area) const;  // into `fitted`
 
+  Vector2 Start() const;
   struct Pass;
   void PaintLetters(Painter& painter, const Pass& pass) const;
+  void PaintLetter(Painter& painter, const TextBlock::Letter& letter, Vector2 pen, const Pass& pass) const;
   void PaintIcon(Painter& painter, const TextBlock::Letter& icon, Vector2 pen) const;
-  Vector2 Start() const;
 
   engine::Font Font() const;
-  Colour TextColour() const;  // the tint, or the colour of the style if the tint is white
+  Colour TextColour() const;
 
   std::string text;
   LabelStyle style = LabelStyle::Plain;
@@ -77,9 +80,9 @@ class Label : public Element {
   float halo = 0;
   Colour haloColour = Colour::FromHex("#FF9A20");
 
-  mutable LaidOutText full;
-  mutable LaidOutText fitted;  // only up to date if `fittedArea` is the size of the element
-  mutable Vector2 fittedArea;
+  mutable LaidOutText original;
+  mutable LaidOutText fitted;  // only used while the original doesn't fit
+  mutable Vector2 fittedArea;  // the area for which it was made; 0 if it is out of date
 };
 
 }  // namespace engine

@@ -42,12 +42,13 @@ std::optional<float> ReadSize(std::string_view text, float current) {
   return size >= smallest && size <= largest ? std::optional(size) : std::nullopt;
 }
 
-// Supports the alphabets of Western Europe (where 0xF7 is a division sign) and Cyrillic.
 char32_t Capital(char32_t letter) {
-  const bool small = (letter >= 'a' && letter <= 'z') || (letter >= 0xE0 && letter <= 0xFE && letter != 0xF7) ||
-                     (letter >= 0x430 && letter <= 0x44F);
-  if (small) return letter - 0x20;
-  return letter >= 0x450 && letter <= 0x45F ? letter - 0x50 : letter;
+  const auto isBetween = [letter](char32_t first, char32_t last) { return letter >= first && letter <= last; };
+  if (isBetween('a', 'z')) return letter - 0x20;
+  if (isBetween(0xE0, 0xFE) && letter != 0xF7) return letter - 0x20;  // Western Europe, and a division sign
+  if (isBetween(0x430, 0x44F)) return letter - 0x20;                  // Cyrillic
+  if (isBetween(0x450, 0x45F)) return letter - 0x50;                  // more Cyrillic
+  return letter;
 }
 
 std::string_view Unquoted(std::string_view text) {
@@ -92,12 +93,19 @@ class Reader {
     }
   }
 
+  // Both return false if they don't understand it, so that it is displayed as it is.
+
+  // What is between < and >: color=red, /color, b, /b or sprite name="gold"/.
   bool ApplyTag(std::string_view tag) {
-    if (tag.starts_with('/')) return Close(tag.substr(0, tag.find('=')).substr(1));
+    if (tag.starts_with('/')) {
+      tag.remove_prefix(1);
+      return Close(tag.substr(0, tag.find('=')));
+    }
     if (tag.ends_with('/')) tag.remove_suffix(1);
-    const size_t end = tag.find_first_of("= ");
-    const std::string_view name = tag.substr(0, end);
-    const std::string_view value = Unquoted(end == std::string_view::npos ? "" : tag.substr(tag.find('=') + 1));
+    const size_t nameEnd = tag.find_first_of("= ");
+    const bool hasValue = nameEnd != std::string_view::npos;
+    const std::string_view name = tag.substr(0, nameEnd);
+    const std::string_view value = hasValue ? Unquoted(tag.substr(tag.find('=') + 1)) : "";
     if (name == "sprite") return WriteIcon(value);
 
     Format next = current;
@@ -115,13 +123,15 @@ class Reader {
     return true;
   }
 
+  // What is between [ and ]: FF0000 for red text, and - where it ends.
   bool ApplyColourCode(std::string_view code) {
-    if (code == "-") return Close("[");
+    constexpr std::string_view tagName = "[";  // no tag can have this name, so only a code closes a code
+    if (code == "-") return Close(tagName);
     const auto colour = code.size() == 6 ? ReadColour(code) : std::nullopt;
     if (!colour) return false;
     Format next = current;
     next.colour = colour;
-    Open("[", next);
+    Open(tagName, next);
     return true;
   }
 

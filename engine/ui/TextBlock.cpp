@@ -19,6 +19,8 @@ float KerningBetween(const TextBlock::Letter& left, const TextBlock::Letter& rig
 
 }  // namespace
 
+// The first byte of a letter says how many more follow: 0xxxxxxx none, 110xxxxx one, 1110xxxx two, 11110xxx three.
+// These are 10xxxxxx. All x together are the letter.
 std::u32string DecodeUtf8(std::string_view utf8) {
   std::u32string text;
   for (size_t i = 0; i < utf8.size();) {
@@ -48,53 +50,52 @@ void TextBlock::Shorten(const TextStyle& style, int maxLines) {
 void TextBlock::BreakLines(const TextStyle& style) {
   size = {};
   lines = 0;
-  size_t first = 0;
-  bool isDone = false;
-  while (!isDone) {
-    const LineEnd line = FindLineEnd(first, style.width);
-    PlaceLine(first, line.end, style);
-    first = line.next;
-    isDone = line.isLastLine;
-  }
+  Line line{};
+  do {
+    line = FindLine(line.next, style.width);
+    PlaceLine(line, style);
+  } while (!line.isLast);
 }
 
-TextBlock::LineEnd TextBlock::FindLineEnd(size_t first, float maxWidth) {
-  std::optional<LineEnd> lastBreak;  // the last space or slash in this line
+// Puts letters next to each other, starting at x = 0, until the line is full. If the last word doesn't fit, its letters
+// are placed again in the next line.
+TextBlock::Line TextBlock::FindLine(size_t first, float maxWidth) {
+  std::optional<Line> upToLastBreak;  // the line, if it ends at the last space or slash so far
   float x = 0;
   for (size_t i = first; i < letters.size(); ++i) {
     const char32_t letter = letters[i].letter;
-    if (letter == '\n') return {.end = i, .next = i + 1};
+    if (letter == '\n') return {.first = first, .end = i, .next = i + 1};
 
     if (i > first) x += KerningBetween(letters[i - 1], letters[i]);
     letters[i].pen.x = x;
     x += WidthOf(letters[i]);
     const bool isTooWide = maxWidth > 0 && x > maxWidth && letter != ' ';  // a space may stick out
-    if (isTooWide && lastBreak) return *lastBreak;
+    if (isTooWide && upToLastBreak) return *upToLastBreak;
 
-    if (letter == ' ' && i > first) lastBreak = {.end = i, .next = i + 1};
-    if (letter == '/') lastBreak = {.end = i + 1, .next = i + 1};
+    const bool wouldBeEmpty = i == first;
+    if (letter == ' ' && !wouldBeEmpty) upToLastBreak = {.first = first, .end = i, .next = i + 1};
+    if (letter == '/') upToLastBreak = {.first = first, .end = i + 1, .next = i + 1};
   }
-  return {.end = letters.size(), .next = letters.size(), .isLastLine = true};
+  return {.first = first, .end = letters.size(), .next = letters.size(), .isLast = true};
 }
 
 // Aligns the line and places it below the previous ones.
-void TextBlock::PlaceLine(size_t first, size_t end, const TextStyle& style) {
-  const bool isEmpty = first == end;
-  const float width = isEmpty ? 0 : letters[end - 1].pen.x + WidthOf(letters[end - 1]);
+void TextBlock::PlaceLine(const Line& line, const TextStyle& style) {
+  const bool isEmpty = line.first == line.end;
+  const float width = isEmpty ? 0 : letters[line.end - 1].pen.x + WidthOf(letters[line.end - 1]);
   float largest = isEmpty ? style.size : 0;
-  for (size_t i = first; i < end; ++i) largest = std::max(largest, letters[i].size);
+  for (size_t i = line.first; i < line.end; ++i) largest = std::max(largest, letters[i].size);
 
-  // The lower edge of the line, measured from the lower edge that a first line in the usual size has.
+  // In the usual size, the baseline of the first line is 0, and each further one is a line height below. Larger letters
+  // make their line higher, which moves its baseline down. But capitals are centred in their line, so some of the
+  // additional height is below them, and doesn't count.
   const float height = largest * style.lineHeight, usualHeight = style.size * style.lineHeight;
-  const float lowerEdge = usualHeight - size.y - height;
-
-  // Capitals are centred in their line, so there is a margin below them that grows with their size. The baseline of a
-  // first line in the usual size is 0. That of larger letters is higher by what their margin is larger.
-  const float marginPerSize = (style.lineHeight - CapitalHeight(style.font)) / 2;
-  const float baseline = lowerEdge + (largest - style.size) * marginPerSize;
+  const float spaceBelowCapitals = (style.lineHeight - CapitalHeight(style.font)) / 2;  // relative to the letters' size
+  const float additionalSpaceBelow = (largest - style.size) * spaceBelowCapitals;
+  const float baseline = usualHeight - size.y - height + additionalSpaceBelow;
 
   const float shift = style.align == Align::Left ? 0 : style.align == Align::Right ? -width : -width / 2;
-  for (size_t i = first; i < end; ++i) {
+  for (size_t i = line.first; i < line.end; ++i) {
     const bool isIcon = letters[i].letter == 0;
     letters[i].pen.x += shift;
     letters[i].pen.y = isIcon ? baseline - letters[i].size * iconDepth : baseline;

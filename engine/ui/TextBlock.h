@@ -27,8 +27,7 @@ struct TextStyle {
 //   <sprite name="gold"/>
 //
 // Positions are relative to the first line, with y pointing up: to its left end, its centre or its right end, depending
-// on the alignment, and to its baseline. If the first line has larger letters than the style, it needs more height. The
-// letters are then further down, so that the top of the text stays in place.
+// on the alignment, and to its baseline.
 class TextBlock {
  public:
   struct Letter {
@@ -50,15 +49,16 @@ class TextBlock {
   int LineCount() const { return lines; }
 
  private:
-  // Where a line ends, and where the next one begins. The space or line break between them belongs to neither.
-  struct LineEnd {
-    size_t end, next;
-    bool isLastLine = false;
+  // The letters from `first` to before `end` are a line. The next line begins at `next`: a space or line break between
+  // them belongs to neither.
+  struct Line {
+    size_t first, end, next;
+    bool isLast = false;
   };
 
   void BreakLines(const TextStyle& style);
-  LineEnd FindLineEnd(size_t first, float maxWidth);  // also places the letters of the line next to each other
-  void PlaceLine(size_t first, size_t end, const TextStyle& style);
+  Line FindLine(size_t first, float maxWidth);
+  void PlaceLine(const Line& line, const TextStyle& style);
 
   std::vector<Letter> letters;
   Vector2 size;
