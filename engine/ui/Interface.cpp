@@ -112,53 +112,58 @@ void Interface::Paint(Painter& painter) {
 }
 
 // Elements are painted in the order of their objects in the hierarchy. The exceptions are canvases with an order above
-// 0: they come after everything else in the canvas around them.
+// 0: they come after everything else in the canvas around them, the lowest order first.
 void Interface::Collect() {
   visibleElements.clear();
-  postponedCanvases.clear();
+  postponed.clear();
   for (const Canvas* canvas : Canvas::AllEnabled()) {
     if (!canvas->IsOutermost()) continue;
     const VisualState visual = ApplyModifiers({}, canvas->Owner());
-    if (!visual.hidden) postponedCanvases.push_back({&canvas->Owner(), visual});
+    if (!visual.hidden) postponed.push_back({&canvas->Owner(), visual});
   }
-  AddPostponedCanvases(0);
+  AddPostponed(0);
 }
 
-// Adds the postponed canvases from this index on, in ascending order, and removes them from the list.
-void Interface::AddPostponedCanvases(size_t first) {
+// Canvases can be nested, so `postponed` is a stack: each canvas adds those inside it at the end, and removes them
+// again when they are done.
+void Interface::AddCanvas(const Object& object, const VisualState& visual) {
+  const size_t first = postponed.size();
+  AddTree(object, visual);
+  AddPostponed(first);
+}
+
+void Interface::AddPostponed(size_t first) {
   // An insertion sort, because std::stable_sort would allocate memory in every frame.
-  const auto begin = postponedCanvases.begin() + static_cast<std::ptrdiff_t>(first);
-  const auto isLower = [](const CanvasInOrder& a, const CanvasInOrder& b) { return a.visual.order < b.visual.order; };
-  for (auto i = begin; i != postponedCanvases.end(); ++i) {
+  const auto begin = postponed.begin() + static_cast<std::ptrdiff_t>(first);
+  const auto isLower = [](const auto& a, const auto& b) { return a.visual.order < b.visual.order; };
+  for (auto i = begin; i != postponed.end(); ++i) {
     const auto newPlace = std::upper_bound(begin, i, *i, isLower);
     std::rotate(newPlace, i, i + 1);
   }
 
-  const size_t end = postponedCanvases.size();
+  const size_t end = postponed.size();
   for (size_t i = first; i < end; ++i) {
-    const CanvasInOrder canvas = postponedCanvases[i];  // a copy, because the list may grow
-    AddTree(*canvas.object, canvas.visual);             // postpones further canvases inside this one,
-    AddPostponedCanvases(end);                          // which come directly after it
+    const PostponedCanvas canvas = postponed[i];  // a copy, because AddCanvas changes the vector
+    AddCanvas(*canvas.object, canvas.visual);
   }
-  postponedCanvases.resize(first);
+  postponed.resize(first);
 }
 
 void Interface::AddTree(const Object& object, const VisualState& visual) {
   Element* element = object.Get<Element>();
   if (element && element->Enabled()) visibleElements.push_back({element, visual});
-  for (auto& child : object.Children()) {
-    if (child->ActiveSelf()) AddChild(*child, visual);
-  }
-}
 
-void Interface::AddChild(const Object& child, VisualState visual) {
-  visual.order = 0;  // isn't inherited; only a canvas on the child itself sets it
-  visual = ApplyModifiers(visual, child);
-  if (visual.hidden) return;
-  if (visual.order > 0)
-    postponedCanvases.push_back({&child, visual});
-  else
-    AddTree(child, visual);
+  VisualState inherited = visual;
+  inherited.order = 0;  // only concerns the canvas itself, not what is inside
+  for (auto& child : object.Children()) {
+    if (!child->ActiveSelf()) continue;
+    const VisualState childVisual = ApplyModifiers(inherited, *child);
+    if (childVisual.hidden) continue;
+    if (childVisual.order > 0)
+      postponed.push_back({child.get(), childVisual});
+    else
+      AddTree(*child, childVisual);
+  }
 }
 
 // Pointer
@@ -173,14 +178,12 @@ std::vector<Ref<Object>> Interface::HitTest(Vector2 screen) {
   Collect();
   for (size_t i = visibleElements.size(); i-- > 0;) {
     const auto& [element, visual] = visibleElements[i];
-    const bool letsPressesThrough = !element->TakesPresses() || !visual.takesPresses;
-    const bool isClipped = visual.clip && !visual.clip->Contains(screen * Canvas::UnitsPerPixel());
-    if (letsPressesThrough || isClipped || !element->Contains(screen)) continue;
+    const bool takesPresses = element->TakesPresses() && visual.takesPresses;
+    const bool isVisibleThere = !visual.clip || visual.clip->Contains(screen * Canvas::UnitsPerPixel());
+    if (!takesPresses || !isVisibleThere || !element->Contains(screen)) continue;
 
-    if (visual.reactsToPresses)
-      found.emplace_back(element->Owner());
-    else
-      found.emplace_back(nullptr);
+    const bool ignoresThem = !visual.reactsToPresses;
+    found.emplace_back(ignoresThem ? nullptr : &element->Owner());
   }
   return found;
 }
@@ -200,13 +203,15 @@ void Interface::HandlePointer() {
   pointer.position = position;
   pointer.wheel = Input::Wheel();
 
-  // Without input, nothing has to be done unless something else may be under the pointer now.
   const bool moved = pointer.delta != Vector2{};
   const bool hasInput = moved || Input::PointerWentDown() || Input::PointerReleased() || pointer.wheel != 0;
-  const bool hasNothingUnder = !pointer.under;  // it was destroyed, or ignores presses until it has appeared
-  const bool mustUpdateHover = hoverInvalid || hasNothingUnder;
+
+  // Elements also move and disappear without any input. If the one under the pointer is gone, or is part of a popup
+  // that ignores presses until it has appeared, look again in every frame. Other changes are reported by
+  // InvalidateHover.
+  const bool mustLookAgain = !pointer.under || hoverInvalid;
   hoverInvalid = false;
-  if (!hasInput && !mustUpdateHover) return;
+  if (!hasInput && !mustLookAgain) return;
 
   const auto hits = pointerEnabled ? HitTest(position) : std::vector<Ref<Object>>();
   pointer.under = hits.empty() ? background : hits.front();
@@ -245,7 +250,8 @@ void Interface::Drag() {
   Notify(dragTarget, &DragHandler::OnDrag, pointer);
 }
 
-// The player turns out to be dragging. A button in a list that is dragged is then neither pressed nor clicked any more.
+// The player turns out to be dragging. If the press was on something else than what is dragged, such as a button in a
+// list, that isn't pressed any more and won't be clicked. If it is the same object, such as a slider, it stays pressed.
 void Interface::BeginDrag() {
   pointer.dragging = true;
   if (pointer.pressed && pointer.pressed != dragTarget) {

@@ -40,16 +40,16 @@ class Interface {
   void SetPointerEnabled(bool value) { pointerEnabled = value; }
 
  private:
-  struct CanvasInOrder {
+  struct PostponedCanvas {
     const Object* object;
     VisualState visual;
   };
 
   // Fill `visibleElements`.
   void Collect();
-  void AddPostponedCanvases(size_t first);
+  void AddCanvas(const Object& object, const VisualState& visual);
+  void AddPostponed(size_t first);
   void AddTree(const Object& object, const VisualState& visual);
-  void AddChild(const Object& child, VisualState visual);
 
   void HandlePointer();
   void Hover();
@@ -59,12 +59,14 @@ class Interface {
   void Release();
 
   std::vector<VisibleElement> visibleElements;
-  std::vector<CanvasInOrder> postponedCanvases;  // still to be added by AddPostponedCanvases
+  std::vector<PostponedCanvas> postponed;  // while collecting; see AddCanvas
 
   PointerEvent pointer;
   Ref<Object> background;  // may be null
   Ref<Object> hovered;     // was told that the pointer is on it
-  // Set by a press, and null after its release. The player may either click or drag, so a press may concern both.
+
+  // What the current press may become: a click or a drag, often of different objects, such as a button in a list. Both
+  // are null while nothing is pressed, as is `pointer.pressed`, the object that took the press itself.
   Ref<Object> clickTarget, dragTarget;
   bool pointerEnabled = true, hoverInvalid = false;
   Connection onInput, onLayout;
