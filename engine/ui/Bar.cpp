@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-constexpr float paleTime = 0.25f, drainTime = 0.3f;
+constexpr float stayTime = 0.25f, drainTime = 0.3f;  // of the lost part, in seconds
 
 struct BarLook {
   Colour top, bottom;
@@ -38,16 +38,18 @@ void Bar::Describe(Description<Bar>& d) {
 void Bar::SetAmount(float value) {
   value = Clamp01(value);
   if (value < amount) {
-    paleFrom = pale = std::max(pale, amount);
+    paleEnd = std::max(paleEnd, amount);  // an earlier loss may still be draining away
+    paleEndAtLoss = paleEnd;
     sinceLoss = 0;
   }
   amount = value;
 }
 
 void Bar::OnUpdate() {
-  if (pale <= amount) return;
+  if (paleEnd <= amount) return;
   sinceLoss += Time::Delta();
-  pale = Lerp(paleFrom, amount, (sinceLoss - paleTime) / drainTime);
+  const float drained = Clamp01((sinceLoss - stayTime) / drainTime);
+  paleEnd = Lerp(paleEndAtLoss, amount, drained);
 }
 
 void Bar::Paint(Painter& painter) const {
@@ -61,9 +63,12 @@ void Bar::Paint(Painter& painter) const {
   painter.Frame(outline, isBoss ? 2 : 1.5f, (isBoss ? gold : edgeColour) * colour);
 
   const Rect track{rect.x + 3, rect.y + 3, rect.width - 6, rect.height - 6};
-  if (look.pale && pale > amount) Fill(painter, track, pale, *look.pale, *look.pale);
+  if (look.pale && paleEnd > amount) Fill(painter, track, paleEnd, *look.pale, *look.pale);
   Fill(painter, track, amount, look.top, look.bottom);
-  for (int quarter = 1; isBoss && quarter < 4; ++quarter) {
+  if (!isBoss) return;
+
+  // Lines between the quarters
+  for (int quarter = 1; quarter < 4; ++quarter) {
     const float x = track.x + track.width * static_cast<float>(quarter) / 4;
     painter.Fill(Rect{x - 1, track.y + 1, 2, track.height - 2}, edgeColour * colour);
   }
@@ -73,13 +78,15 @@ void Bar::Paint(Painter& painter) const {
 // cut corners.
 void Bar::Fill(Painter& painter, const Rect& track, float fraction, Colour top, Colour bottom) const {
   if (track.width * fraction < painter.LocalUnitsPerPixel()) return;
-  const float cut = std::min(5.0f, track.height * 0.3f), upper = track.height * 0.45f;
+  const float cut = std::min(5.0f, track.height * 0.3f);
   const Rect filled{track.x, track.y, std::max(track.width * fraction, 2 * cut), track.height};
-  painter.Fill(CutCorners(filled, cut), bottom * colour);
-  const Vector2 high[] = {{filled.x, filled.MaxY() - upper},    {filled.x, filled.MaxY() - cut},
-                          {filled.x + cut, filled.MaxY()},      {filled.MaxX() - cut, filled.MaxY()},
-                          {filled.MaxX(), filled.MaxY() - cut}, {filled.MaxX(), filled.MaxY() - upper}};
-  painter.Fill(high, top * colour);
+  const auto outline = CutCorners(filled, cut);
+  painter.Fill(outline, bottom * colour);
+
+  const float bandStart = filled.MaxY() - track.height * 0.45f;
+  const Vector2 upperBand[] = {{filled.x, bandStart},     outline[2], outline[3], outline[4], outline[5],
+                               {filled.MaxX(), bandStart}};
+  painter.Fill(upperBand, top * colour);
 }
 
 }  // namespace engine

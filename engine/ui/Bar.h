@@ -22,8 +22,11 @@ class Bar : public Element {
 
   BarStyle style = BarStyle::Life;
   float amount = 1;
-  float pale = 0, paleFrom = 0;  // where the pale part ends, now and at the last loss
-  float sinceLoss = 0;
+
+  // After a loss, the part between `amount` and `paleEnd` is pale.
+  float paleEnd = 0;
+  float paleEndAtLoss = 0;  // stays there for a moment, then moves to `amount`
+  float sinceLoss = 0;      // seconds
 };
 
 }  // namespace engine

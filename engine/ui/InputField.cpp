@@ -54,10 +54,10 @@ void InputField::OnUpdate() {
   UpdateDisplay();
 }
 
-// Done late, so that the Enter that finishes the text doesn't also press a button. The Enter that started the field
-// doesn't finish it again in the same frame.
+// Ends the input, with Enter or by a press elsewhere. Done late, so that the same Enter doesn't also press a button.
 void InputField::OnLateUpdate() {
-  if (focusFrame == Time::Frame()) return;
+  const bool hasJustBegun = focusFrame == Time::Frame();
+  if (hasJustBegun) return;  // the key or press that has begun the input must not end it
   const bool pressedElsewhere = Input::PointerWentDown() && !IsPressed();
   const bool isEntered = focused && Input::WentDown(Key::Enter);
   if (isEntered || pressedElsewhere) focused = false;
@@ -69,10 +69,23 @@ void InputField::OnDisable() {
   focused = false;
 }
 
+// Handles a letter or an editing key.
 void InputField::HandleLetter(char32_t letter) {
-  const bool replacesAll = std::exchange(allSelected, letter == Input::selectAll);
-  if (letter == Input::backspace) return replacesAll ? SetText("") : EraseLast();
-  if (letter >= ' ') Write(letter, replacesAll ? "" : text);
+  if (letter == Input::selectAll) {
+    allSelected = true;
+    return;
+  }
+
+  const bool replacesAll = allSelected;
+  allSelected = false;
+  if (letter == Input::backspace) {
+    if (replacesAll)
+      SetText("");
+    else
+      EraseLast();
+  } else if (letter >= ' ') {
+    Write(letter, replacesAll ? "" : text);
+  }
 }
 
 void InputField::Write(char32_t letter, const std::string& oldText) {

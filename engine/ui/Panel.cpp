@@ -9,7 +9,7 @@ namespace {
 enum class Shade {
   Even,    // a gradient from top to bottom
   Bands,   // two flat halves
-  Fading,  // the colour of the top fades out within the upper third
+  Fading,  // the colour of the top fades out within the upper third; the rest is flat
 };
 
 struct PanelLook {
@@ -26,25 +26,28 @@ Colour Hex(const char* text) {
 const PanelLook& LookOf(PanelStyle style) {
   using enum PanelStyle;
   static const Colour white = colours::white;
+  // clang-format off
   static const std::map<PanelStyle, PanelLook> looks{
-      {Plain, {0, 0, white, white, white}},
-      {Panel, {18, 1.5f, Hex("#B88F4A"), Hex("#2A3147F8"), Hex("#191D2BF8"), Shade::Even, 0.53f}},
-      {Small, {12, 1.5f, Hex("#B88F4A"), Hex("#262F46F2"), Hex("#171D2CF2"), Shade::Even, 0.53f}},
-      {Chip, {6, 1.5f, Hex("#8A6E42"), Hex("#171D2C"), Hex("#131927")}},
-      {Button, {12, 2, Hex("#F0C469"), Hex("#3A4666"), Hex("#28324C"), Shade::Even, 0.35f}},
-      {Main, {14, 3, Hex("#FFE29A"), Hex("#F5A834"), Hex("#E58E1E"), Shade::Bands, 0.35f}},
-      {Danger, {12, 2, Hex("#E88A78"), Hex("#9A3A34"), Hex("#7A2A28"), Shade::Even, 0.35f}},
-      {Chosen, {12, 2, Hex("#F0C469"), Hex("#4A5A86"), Hex("#2C3856"), Shade::Even, 0.35f}},
-      {Skill, {14, 2, Hex("#F0C469"), Hex("#3A4666"), Hex("#1C2438"), Shade::Even, 0.35f}},
-      {Empty, {10, 1.5f, Hex("#333D55"), Hex("#131927"), Hex("#131927")}},
-      {Badge, {6, 0, white, Hex("#E2412B"), Hex("#E2412B")}},
-      {Tool, {12, 1.5f, Hex("#B88F4A"), Hex("#2D3345"), Hex("#212434"), Shade::Even, 0.35f}},
-      {Row, {10, 1.5f, Hex("#333D55"), Hex("#222A3D"), Hex("#1B2232")}},
-      {Recess, {10, 1.5f, Hex("#333D55"), Hex("#1A2133"), Hex("#151B29")}},
-      {Tag, {6, 0, white, Hex("#F5A834"), Hex("#E58E1E")}},
-      {Price, {7, 0, white, Hex("#3A1F0A"), Hex("#2A1606")}},
-      {Thing, {18, 2, Hex("#7C88A3"), Hex("#30384C"), Hex("#1B1F2A"), Shade::Fading, 0.53f}},
+      //        cut  edge  edge colour     top               bottom            shade          shadow
+      {Plain,  {0,   0,    white,          white,            white,            Shade::Even,   0}},
+      {Panel,  {18,  1.5f, Hex("#B88F4A"), Hex("#2A3147F8"), Hex("#191D2BF8"), Shade::Even,   0.53f}},
+      {Small,  {12,  1.5f, Hex("#B88F4A"), Hex("#262F46F2"), Hex("#171D2CF2"), Shade::Even,   0.53f}},
+      {Chip,   {6,   1.5f, Hex("#8A6E42"), Hex("#171D2C"),   Hex("#131927"),   Shade::Even,   0}},
+      {Button, {12,  2,    Hex("#F0C469"), Hex("#3A4666"),   Hex("#28324C"),   Shade::Even,   0.35f}},
+      {Main,   {14,  3,    Hex("#FFE29A"), Hex("#F5A834"),   Hex("#E58E1E"),   Shade::Bands,  0.35f}},
+      {Danger, {12,  2,    Hex("#E88A78"), Hex("#9A3A34"),   Hex("#7A2A28"),   Shade::Even,   0.35f}},
+      {Chosen, {12,  2,    Hex("#F0C469"), Hex("#4A5A86"),   Hex("#2C3856"),   Shade::Even,   0.35f}},
+      {Skill,  {14,  2,    Hex("#F0C469"), Hex("#3A4666"),   Hex("#1C2438"),   Shade::Even,   0.35f}},
+      {Empty,  {10,  1.5f, Hex("#333D55"), Hex("#131927"),   Hex("#131927"),   Shade::Even,   0}},
+      {Badge,  {6,   0,    white,          Hex("#E2412B"),   Hex("#E2412B"),   Shade::Even,   0}},
+      {Tool,   {12,  1.5f, Hex("#B88F4A"), Hex("#2D3345"),   Hex("#212434"),   Shade::Even,   0.35f}},
+      {Row,    {10,  1.5f, Hex("#333D55"), Hex("#222A3D"),   Hex("#1B2232"),   Shade::Even,   0}},
+      {Recess, {10,  1.5f, Hex("#333D55"), Hex("#1A2133"),   Hex("#151B29"),   Shade::Even,   0}},
+      {Tag,    {6,   0,    white,          Hex("#F5A834"),   Hex("#E58E1E"),   Shade::Even,   0}},
+      {Price,  {7,   0,    white,          Hex("#3A1F0A"),   Hex("#2A1606"),   Shade::Even,   0}},
+      {Thing,  {18,  2,    Hex("#7C88A3"), Hex("#30384C"),   Hex("#1B1F2A"),   Shade::Fading, 0.53f}},
   };
+  // clang-format on
   return looks.at(style);
 }
 
@@ -53,13 +56,14 @@ const PanelLook& DisabledLook() {
   return look;
 }
 
-void FillUpperPart(Painter& painter, const Rect& rect, const PanelLook& look, Colour tint) {
-  const bool isFlat = look.shade == Shade::Bands;
-  const float height = rect.height * (isFlat ? 0.5f : 0.36f);
-  const Rect part{rect.x, rect.MaxY() - height, rect.width, height};
-  const auto cut = CutCorners(part, look.cut);
-  const Vector2 outline[] = {part.Min(), cut[2], cut[3], cut[4], cut[5], {part.MaxX(), part.y}};  // only cut at the top
-  painter.Fill(outline, look.top * tint, (isFlat ? look.top : look.bottom) * tint);
+// Fills the upper part of a panel, which is only cut at the top.
+void FillUpperPart(Painter& painter, const Rect& panel, float fraction, float cut, Colour top, Colour bottom) {
+  const float height = panel.height * fraction;
+  const Rect part{panel.x, panel.MaxY() - height, panel.width, height};
+  const auto cutCorners = CutCorners(part, cut);
+  const Vector2 outline[] = {part.Min(),    cutCorners[2], cutCorners[3],
+                             cutCorners[4], cutCorners[5], {part.MaxX(), part.y}};
+  painter.Fill(outline, top, bottom);
 }
 
 }  // namespace
@@ -99,9 +103,22 @@ void Panel::Paint(Painter& painter) const {
   const auto cutCorners = CutCorners(rect, look.cut);
   const Vector2 corners[] = {rect.Min(), {rect.x, rect.MaxY()}, rect.Max(), {rect.MaxX(), rect.y}};
   const std::span<const Vector2> outline = look.cut > 0 ? std::span<const Vector2>(cutCorners) : corners;
-  const bool isEven = look.shade == Shade::Even;
-  painter.Fill(outline, (isEven ? look.top : look.bottom) * colour, look.bottom * colour);
-  if (!isEven) FillUpperPart(painter, rect, look, colour);
+
+  const Colour upper = look.top * colour, lower = look.bottom * colour;
+  switch (look.shade) {
+    case Shade::Even:
+      painter.Fill(outline, upper, lower);
+      break;
+    case Shade::Bands:
+      painter.Fill(outline, lower);
+      FillUpperPart(painter, rect, 0.5f, look.cut, upper, upper);
+      break;
+    case Shade::Fading:
+      painter.Fill(outline, lower);
+      FillUpperPart(painter, rect, 0.36f, look.cut, upper, lower);
+      break;
+  }
+
   if (look.edge > 0) painter.Frame(outline, look.edge, look.edgeColour * colour);
 }
 

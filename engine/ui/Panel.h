@@ -45,8 +45,11 @@ class Panel : public Element {
   Colour edgeColour = colours::clear, top = colours::clear, bottom = colours::clear;
 };
 
-// The outline of a rectangle whose corners are cut off by this much. Has two points for each corner, clockwise from the
-// bottom left.
+// The outline of a rectangle whose corners are cut off by this much. The points are in this order:
+//     3 --- 4
+//   2         5
+//   1         6
+//     0 --- 7
 std::array<Vector2, 8> CutCorners(const Rect& rect, float cut);
 
 }  // namespace engine

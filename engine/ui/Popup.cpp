@@ -13,7 +13,8 @@ constexpr float smallest = 0.94f, lowest = -16;
 
 void Popup::Describe(Description<Popup>& d) {
   OPTIONAL_FIELDS(content);
-  FIELDS(stays, rises);
+  d.AddField("stays", &Popup::isReusable);
+  FIELDS(rises);
 }
 
 void Popup::Show(bool animated) {
@@ -21,34 +22,47 @@ void Popup::Show(bool animated) {
   Interface::InvalidateHover();
   if (state == PopupState::Shown) return;
   state = PopupState::Showing;
-  if (!animated) SetVisibility(1);
+  if (!animated) FinishShowing();
 }
 
 void Popup::Hide(bool animated) {
   if (state == PopupState::Hidden) return;
   Interface::InvalidateHover();
   state = PopupState::Hiding;
-  if (!animated || !Running()) SetVisibility(0);  // invisible, so there is nothing to animate
+  const bool isOnScreen = Running();
+  if (!animated || !isOnScreen) FinishHiding();
 }
 
 void Popup::OnUpdate() {
   const float step = Time::RealDelta();
-  if (state == PopupState::Showing) SetVisibility(MoveTowards(visibility, 1, step / (rises ? riseTime : showTime)));
-  if (state == PopupState::Hiding) SetVisibility(MoveTowards(visibility, 0, step / hideTime));
+  if (state == PopupState::Showing) {
+    SetVisibility(MoveTowards(visibility, 1, step / (rises ? riseTime : showTime)));
+    if (visibility == 1) FinishShowing();
+  } else if (state == PopupState::Hiding) {
+    SetVisibility(MoveTowards(visibility, 0, step / hideTime));
+    if (visibility == 0) FinishHiding();
+  }
 }
 
 void Popup::OnDisable() {
-  if (state == PopupState::Hiding) SetVisibility(0);
+  if (state == PopupState::Hiding) FinishHiding();
+}
+
+void Popup::FinishShowing() {
+  SetVisibility(1);
+  state = PopupState::Shown;
+}
+
+void Popup::FinishHiding() {
+  SetVisibility(0);
+  state = PopupState::Hidden;
+  Owner().SetActive(false);
+  if (!isReusable) Owner().Destroy();
 }
 
 void Popup::SetVisibility(float value) {
   visibility = value;
   if (content && !rises) content->Owner().SetScale(Lerp(smallest, 1, EasedVisibility()));
-  if (state == PopupState::Showing && value == 1) state = PopupState::Shown;
-  if (state != PopupState::Hiding || value > 0) return;
-  state = PopupState::Hidden;
-  Owner().SetActive(false);
-  if (!stays) Owner().Destroy();
 }
 
 float Popup::EasedVisibility() const {

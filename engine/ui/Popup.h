@@ -23,11 +23,13 @@ class Popup : public VisualModifier {
 
  private:
   void SetVisibility(float value);
+  void FinishShowing();
+  void FinishHiding();
   float EasedVisibility() const;  // progress of the animation, slowing down towards the end
 
   Ref<Element> content;
-  bool stays = false;  // can be shown again; otherwise it is destroyed once hidden
-  bool rises = false;  // slides up from slightly below instead of growing
+  bool isReusable = false;  // otherwise, it is destroyed once it is hidden. Content calls this `stays`
+  bool rises = false;       // slides up from slightly below instead of growing
   PopupState state = PopupState::Hidden;
   float visibility = 0;
 };

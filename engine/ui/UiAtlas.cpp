@@ -12,11 +12,17 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// A unique key for each way to draw a letter. Lengths are rounded to quarters of a pixel.
+// A unique key for each way to draw a letter. Lengths are rounded to quarters of a pixel. Each value gets as many bits
+// as it can need.
 uint64_t KeyOf(const GlyphStyle& style) {
   const auto quarters = [](float value) { return static_cast<uint64_t>(value * 4 + 0.5f); };
-  return static_cast<uint64_t>(style.letter) | static_cast<uint64_t>(style.font) << 21 | quarters(style.size) << 24 |
-         quarters(style.outline) << 38 | quarters(style.blur) << 48 | quarters(style.shift) << 60;
+  uint64_t key = quarters(style.shift);
+  key = key << 12 | quarters(style.blur);
+  key = key << 10 | quarters(style.outline);
+  key = key << 14 | quarters(style.size);
+  key = key << 3 | static_cast<uint64_t>(style.font);
+  key = key << 21 | static_cast<uint64_t>(style.letter);
+  return key;
 }
 
 }  // namespace
@@ -70,14 +76,22 @@ Image UiAtlas::ReadIcon(int number, int size) const {
     return Image::ReadPng(
         ContentFile(BuiltContentFolder() / "rendered_icons" / std::to_string(size) / (name + ".png")));
   }
-  // As arranged by cmake/icons.cmake: in each icon's block, the largest size is on the left and the others beside it.
+
+  // cmake/icons.cmake has arranged the icons in blocks of 196 x 132 pixels, with each icon in three sizes:
+  //   +------+---+
+  //   |      | 64|
+  //   | 128  +--++
+  //   |      |32|
+  //   +------+--+
   constexpr int blocksPerRow = 10, blockWidth = 196, blockHeight = 132;
-  const int left = number % blocksPerRow * blockWidth + 1, beside = left + 130;
-  const int top = number / blocksPerRow * blockHeight + 1, below = top + 66;
-  const int x = size == 128 ? left : beside, y = icons.height - size - (size == 32 ? below : top);
+  int left = number % blocksPerRow * blockWidth + 1, top = number / blocksPerRow * blockHeight + 1;
+  if (size < 128) left += 130;
+  if (size < 64) top += 66;
+  const int bottom = icons.height - top - size;  // the first row of an image is the lowest
+
   Image icon(size, size);
   for (int row = 0; row < size; ++row) {
-    const uint32_t* from = &icons.pixels[static_cast<size_t>(y + row) * icons.width + x];
+    const uint32_t* from = &icons.pixels[static_cast<size_t>(bottom + row) * icons.width + left];
     std::copy_n(from, size, &icon.At(0, row));
   }
   return icon;
