@@ -5,43 +5,63 @@
 
 namespace engine {
 
-enum class LayerKind { Tone, Noise, Throat, Recorded };
+// How the build synthesises the sounds of the game. Recipes are written like this:
+//   sound lid -20 takes 4 echo .3
+//     noise 900 to 300 width 1.2 rise .05 fall .3
+//     recorded castanets 60 at .1 fall .1
+//   sound cave -34 loop 12 room 2.5
+//     recorded wind 55 rise 1 hold 1.5 fall 1.5 times 6 every 2
+// The first sound has a name and a loudness, and is a mixture of two layers. Values after that are optional, and have
+// the names of the members below.
 
-// How the build synthesises a sound: from layers, each with its own envelope. Recipes are written like this:
-//   sound lid -20 takes 4 drive 1.5 echo .3         -20 dB at its loudest moment
-//     noise 900 to 300 width 1.2 level .6 rise .05 fall .3
-//     tone 180 to 140 bright .3 at .1 fall .25
-//     throat 210 to 150 width .9 rough .3 fall .2   a voice; `width` is that of its throat
-//     recorded castanets 60 fall .1                 an instrument from the soundfonts, and its key
-// Sounds that are played often have several takes, each slightly different. `drive` adds saturation and `echo` is the
-// amount of reverb. A loop specifies its length ("sound cave -34 loop 12"). Whatever rings on after the end is mixed
-// into the beginning, which makes the loop seamless. The loop of a location also sets the length of the reverb there
-// ("room 2.5").
+enum class LayerKind {
+  Tone,      // a pure tone with some overtones
+  Noise,     // a band of noise around a frequency
+  Throat,    // the voice of a creature
+  Recorded,  // a note of an instrument from the soundfonts
+};
+
+// Times are in seconds.
 struct Layer {
   LayerKind kind = LayerKind::Tone;
-  std::string instrument;  // for recorded layers
-  float from = 0, to = 0;  // Hz: pitch of a tone or voice, centre of a noise band; for recorded layers, the key
-  float level = 1;         // relative to the other layers
-  float at = 0;            // start time in seconds, like all times below
-  float rise = 0.004f, hold = 0, fall = 0.1f;
-  float width = 1;               // of the band of noise, relative to its centre; a narrow one sounds like a whistle
-  float bright = 0;              // overtones; 0 is a sine wave, or a voice with its mouth closed
-  float rough = 0;               // breathiness of a voice
-  float sway = 0, swayRate = 5;  // vibrato: its depth as a fraction of the pitch, and its frequency in Hz
-  int times = 1;
-  float every = 0, stray = 0;  // time between repetitions, and the longest random delay of each
-  std::vector<float> steps;    // pitch of each repetition, relative to the first; 0 is a rest
+  std::string instrument;        // for recorded layers, which have a MIDI key instead of a frequency
+  float from = 0, to = 0;        // frequency in Hz, sliding from the first to the second; written as "900 to 300"
+  float sway = 0, swayRate = 5;  // vibrato: its depth as a fraction of the frequency, and its own frequency ("rate")
 
+  // What it sounds like. A narrow band of noise sounds like a whistle, and a creature with a wide throat is large.
+  float width = 1;   // of the band of noise, relative to its frequency; or of the throat
+  float bright = 0;  // overtones; 0 is a sine wave, or a voice with its mouth closed
+  float rough = 0;   // breathiness of a voice
+
+  // How loud it is: it begins at a certain time, then rises to its level, holds it, and falls.
+  float level = 1;  // relative to the other layers
+  float at = 0;
+  float rise = 0.004f, hold = 0, fall = 0.1f;
+
+  // A layer can be repeated. "times 3 every 2 steps 1,1.5,0" plays it, plays it a fifth higher after 2 s, and then
+  // pauses.
+  int times = 1;
+  float every = 0;           // time from one repetition to the next
+  float stray = 0;           // the longest random delay of each
+  std::vector<float> steps;  // the frequency of each, relative to the first; 0 is a rest
+
+  // One repetition, and the end of the last one.
   float Length() const { return rise + hold + fall; }
+  float End() const { return at + static_cast<float>(times - 1) * every + stray + Length(); }
 };
 
 struct Recipe {
   std::string name;
-  float loudness = -20;
+  float loudness = -20;  // dB at its loudest moment
+  int takes = 1;         // slightly different versions, for sounds that are played often
+  float drive = 0;       // saturation
+  float echo = 0;        // amount of reverb
+
+  // What still sounds at the end of a loop is mixed into its beginning, so that it can be repeated without a gap.
   bool isLoop = false;
-  float length = 0;
-  int takes = 1;
-  float drive = 0, echo = 0, room = 0;
+  float length = 0;  // seconds; only written for loops ("loop 12"). All others end with their last layer
+  float room = 0;    // for the loop of a location: the length of the reverb there, in seconds
+
   std::vector<Layer> layers;
 };
 
