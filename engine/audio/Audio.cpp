@@ -123,8 +123,9 @@ std::vector<uint32_t> Audio::LoadTakes(AudioDevice& target, const Recipe& recipe
 
 void Audio::UpdateDevice(double seconds) {
   if (preparation.valid()) {
+    if (isRecording) preparation.wait();  // so that the recording contains every sound
     const bool isReady = preparation.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    if (!isReady && !isRecording) return;  // a recording waits for the device, so that it contains every sound
+    if (!isReady) return;
     device = preparation.get();
     if (!device && !hasLostDevice) WriteLog(LogKind::Log, "No sound device found: the game will be silent");
   }
@@ -186,9 +187,8 @@ bool Audio::Advance(Voice& voice, float seconds) {
   voice.fade = std::clamp(voice.fade + (voice.isFadingOut ? -fadeStep : fadeStep), 0.0f, 1.0f);
 
   const bool isPlaying = voice.playback != 0;
-  const bool canStart = device && !isPlaying && !voice.sound->isMissing;
-  // Time also passes for sounds that nobody can hear. But a sound that only starts now hasn't played yet.
-  if (!isLoop && !canStart) voice.remaining -= seconds * voice.pitch;
+  const bool startsNow = device && !isPlaying && !voice.sound->isMissing;
+  if (!startsNow) voice.remaining -= seconds * voice.pitch;
 
   const bool hasEnded = voice.remaining < -latency;
   const bool hasFadedOut = voice.isFadingOut && voice.fade == 0;
@@ -197,14 +197,14 @@ bool Audio::Advance(Voice& voice, float seconds) {
     return false;
   }
   if (isPlaying) device->SetVolume(voice.playback, VolumeOf(voice));
-  if (canStart) Play(voice);
+  if (startsNow) StartPlayback(voice);
   return true;
 }
 
-void Audio::Play(Voice& voice) {
+void Audio::StartPlayback(Voice& voice) {
   const Recipe& recipe = voice.sound->recipe;
   AudioDevice::PlaybackOptions options{.volume = VolumeOf(voice), .pitch = voice.pitch, .reverb = recipe.echo};
-  if (recipe.isLoop) return PlayLoop(voice, options);
+  if (recipe.isLoop) return StartLoop(voice, options);
 
   Random& random = Random::Cosmetic();
   if (recipe.takes > 1) options.pan = random.Range(-maxPan, maxPan);
@@ -214,7 +214,7 @@ void Audio::Play(Voice& voice) {
   voice.remaining = recipe.length;  // part of it may have passed while the voice waited for the device
 }
 
-void Audio::PlayLoop(Voice& voice, const AudioDevice::PlaybackOptions& options) {
+void Audio::StartLoop(Voice& voice, const AudioDevice::PlaybackOptions& options) {
   const Recipe& recipe = voice.sound->recipe;
   if (recipe.room > 0) device->SetReverbTime(recipe.room);
   try {

@@ -15,10 +15,14 @@ enum class AudioOutput { None, Speakers, Recording };
 // Plays all sounds: the ones in content/sounds/recipes and the music in content/music, as rendered by the build. Use an
 // AudioSource to play them.
 //
-// Each sound that plays is a voice. Audio keeps track of its voices even if nobody can hear them: without an output,
-// for sounds that can't be read, and while there is no device. Opening the device and loading the sounds takes a while,
-// so this is done on another thread. Voices that are still playing by then become audible. If the device is
-// disconnected, the game looks for another one until it finds one.
+// - A sound is a recipe or a piece of music. Some sounds have several takes, of which one is chosen at random.
+// - Whenever a source starts a sound, this adds a voice, which lasts until the sound has ended.
+// - The device plays the voices. It gives an ID to each take that it has loaded, and to each playback.
+//
+// Voices also pass their time if nobody can hear them: without an output, for sounds that can't be read, and while
+// there is no device. Opening the device and loading the sounds takes a while, so this is done on another thread.
+// Voices that are still there by then become audible. If the device is disconnected, the game closes it and tries once
+// to open another one.
 class Audio {
  public:
   Audio(const std::filesystem::path& content, AudioOutput output);
@@ -45,9 +49,8 @@ class Audio {
     double lastStart = -INFINITY;
 
     // While the device is being prepared, only that thread uses these.
-    std::vector<uint32_t>
-        takes;               // the IDs that the device has given to its variations; empty for loops, which are streamed
-    bool isMissing = false;  // can't be read, so it stays silent
+    std::vector<uint32_t> takes;  // IDs from the device; empty for loops, which are streamed
+    bool isMissing = false;       // can't be read, so it stays silent
   };
   struct Voice {
     int source;  // the ID of the AudioSource
@@ -57,7 +60,7 @@ class Audio {
     double remaining;  // seconds; infinite for a loop
     float fade = 1;    // loops start at 0 and fade in
     bool isFadingOut = false;
-    uint32_t playback = 0;  // the ID that the device has given to this voice; 0 while the device doesn't play it
+    uint32_t playback = 0;  // an ID from the device; 0 while the device doesn't play it
   };
 
   // Sounds
@@ -76,8 +79,8 @@ class Audio {
   void Start(Voice voice);
   void LimitVoices();
   bool Advance(Voice& voice, float seconds);  // false once it has ended
-  void Play(Voice& voice);
-  void PlayLoop(Voice& voice, const AudioDevice::PlaybackOptions& options);
+  void StartPlayback(Voice& voice);
+  void StartLoop(Voice& voice, const AudioDevice::PlaybackOptions& options);
 
   // Volume
   void UpdateCrowdVolume(float seconds);
