@@ -19,15 +19,15 @@ constexpr auto pollInterval = 100ms;  // how often the worker checks for new eve
 void Write(engine::JsonWriter& json, const TrackedEvent& event) {
   const engine::JsonDocument attributes(event.attributes.json);  // throws before anything is written
   json.BeginObject();
-  json.Name("value");
+  json.Key("value");
   json.BeginObject();
-  json.Name("event_name");
+  json.Key("event_name");
   json.Text(event.name);
-  json.Name("timestamp");
+  json.Key("timestamp");
   json.Integer(event.timestamp);
   engine::JsonObject members(attributes.Root());
   while (const auto member = members.Next()) {
-    json.Name(member->first);
+    json.Key(member->first);
     json.Source(member->second.Source());
   }
   json.EndObject();
@@ -182,7 +182,7 @@ void EventTracker::SendBatch() {
   const std::string topic = waiting.front().event.topic;
   engine::JsonWriter json;
   json.BeginObject();
-  json.Name("records");
+  json.Key("records");
   json.BeginList();
   size_t count = 0;
   for (WaitingEvent& each : waiting) {

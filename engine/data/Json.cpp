@@ -2,7 +2,6 @@
 
 #include <simdjson.h>
 
-#include <bit>
 #include <charconv>
 
 #include "engine/data/JsonErrorLocation.h"
@@ -13,11 +12,8 @@ namespace {
 
 namespace dom = simdjson::dom;
 
-// A reference or iterator of simdjson, as stored in the header to keep simdjson's types out of it.
-using RawRef = std::array<std::uintptr_t, 2>;
-
 dom::element Element(const JsonValue& value) {
-  return std::bit_cast<dom::element>(value.element);
+  return value.element.As<dom::element>();
 }
 
 const char* KindOf(const JsonValue& value) {
@@ -57,16 +53,23 @@ static bool IsLower(char letter) {
 std::string ToSnakeCase(std::string_view member) {
   std::string name;
   for (size_t i = 0; i < member.size(); ++i) {
+    const char letter = member[i];
     const char before = i > 0 ? member[i - 1] : '_', after = i + 1 < member.size() ? member[i + 1] : '_';
-    if (IsUpper(member[i]) && before != '_' && (!IsUpper(before) || IsLower(after))) name += '_';
-    name += IsUpper(member[i]) ? static_cast<char>(member[i] - 'A' + 'a') : member[i];
+    const bool isWithinRun = IsUpper(before) && !IsLower(after);  // such as M and L, but not F
+    const bool startsWord = IsUpper(letter) && before != '_' && !isWithinRun;
+    if (startsWord) name += '_';
+    name += IsUpper(letter) ? static_cast<char>(letter - 'A' + 'a') : letter;
   }
   return name;
 }
 
 void JsonError::PrependPath(std::string_view path) {
-  const char* separator = !hasPath ? ": " : text.starts_with('[') ? "" : ".";
-  text = std::string(path) + separator + text;
+  std::string_view separator = ".";  // "Hero" before "Gems"
+  if (!hasPath)
+    separator = ": ";  // "Level" before the reason
+  else if (text.starts_with('['))
+    separator = "";  // "Gems" before "[12]"
+  text = fmt::format("{}{}{}", path, separator, text);
   hasPath = true;
 }
 
@@ -92,7 +95,7 @@ std::string_view JsonValue::Text() const {
 std::optional<JsonValue> JsonValue::Member(std::string_view name) const {
   dom::element member;
   if (Element(*this).at_key(name).get(member) != simdjson::SUCCESS) return {};
-  return JsonValue{std::bit_cast<RawRef>(member), names};
+  return JsonValue{SimdjsonPointer(member), names};
 }
 
 std::string JsonValue::Source() const {
@@ -101,50 +104,48 @@ std::string JsonValue::Source() const {
 
 JsonList::JsonList(const JsonValue& list) : names(list.names) {
   const auto items = Get<dom::array>(list, "expected a list");
-  current = std::bit_cast<RawRef>(items.begin());
-  end = std::bit_cast<RawRef>(items.end());
+  next = SimdjsonPointer(items.begin());
+  end = SimdjsonPointer(items.end());
   count = items.size();
 }
 
 std::optional<JsonValue> JsonList::Next() {
-  if (current == end) return {};
-  auto item = std::bit_cast<dom::array::iterator>(current);
-  const JsonValue value{std::bit_cast<RawRef>(*item), names};
-  current = std::bit_cast<RawRef>(++item);
+  if (next == end) return {};
+  auto item = next.As<dom::array::iterator>();
+  const JsonValue value{SimdjsonPointer(*item), names};
+  next = SimdjsonPointer(++item);
   return value;
 }
 
 JsonObject::JsonObject(const JsonValue& object) : names(object.names) {
   const auto members = Get<dom::object>(object, "expected an object");
-  current = start = std::bit_cast<RawRef>(members.begin());
-  end = std::bit_cast<RawRef>(members.end());
+  next = start = SimdjsonPointer(members.begin());
+  end = SimdjsonPointer(members.end());
+  count = members.size();
 }
 
 std::optional<std::pair<std::string_view, JsonValue>> JsonObject::Next() {
-  if (current == end) return {};
-  auto member = std::bit_cast<dom::object::iterator>(current);
-  const std::pair result{member.key(), JsonValue{std::bit_cast<RawRef>(member.value()), names}};
-  current = std::bit_cast<RawRef>(++member);
+  if (next == end) return {};
+  auto member = next.As<dom::object::iterator>();
+  const std::pair result{member.key(), JsonValue{SimdjsonPointer(member.value()), names}};
+  next = SimdjsonPointer(++member);
   return result;
 }
 
 std::optional<JsonValue> JsonObject::Find(std::string_view member) {
   const std::string converted = names == JsonNames::SnakeCase ? ToSnakeCase(member) : "";
   const std::string_view name = converted.empty() ? member : converted;
-  const RawRef from = current;
-  const auto search = [&](const RawRef& until) -> std::optional<JsonValue> {
-    while (current != until) {
-      const auto [key, value] = *Next();
-      if (key == name) return value;
-    }
-    return {};
-  };
-  if (const auto found = search(end)) return found;
-  current = start;
-  return search(from);
+
+  // Start after the member that was found last, and look at each once. After the last comes the first.
+  for (size_t i = 0; i < count; ++i) {
+    if (next == end) next = start;
+    const auto [key, value] = *Next();
+    if (key == name) return value;
+  }
+  return {};
 }
 
-void JsonObject::Read(std::string_view member, void (*read)(const JsonValue&, void*), void* value) {
+void JsonObject::ReadAny(std::string_view member, void* value, void (*read)(const JsonValue& json, void* value)) {
   const auto found = Find(member);
   if (!found) return;
   try {
@@ -166,7 +167,7 @@ JsonDocument::JsonDocument(std::string_view text, JsonNames names) : parser(std:
   auto error = parser->allocate(text.size(), maxDepth);
   if (!error) error = parser->parse(text.data(), text.size()).get(element);
   if (error) throw LocateJsonError(text, simdjson::error_message(error));
-  root = {std::bit_cast<RawRef>(element), names};
+  root = {SimdjsonPointer(element), names};
 }
 
 JsonDocument::~JsonDocument() = default;
@@ -210,27 +211,37 @@ void JsonWriter::Text(std::string_view value) {
   Raw(Quoted(value));
 }
 
-void JsonWriter::Name(std::string_view name) {
-  Separate();
-  text += Quoted(name) + (indentation ? ": " : ":");
-  afterName = true;
+// Objects and lists contain items that are separated by commas. An item of a list is a value. An item of an object is a
+// key with its value.
+
+void JsonWriter::Key(std::string_view key) {
+  BeginItem();
+  text += Quoted(key) + (indentation ? ": " : ":");
+  afterKey = true;
 }
 
 void JsonWriter::Member(std::string_view name) {
-  Name(names == JsonNames::SnakeCase ? ToSnakeCase(name) : name);
+  Key(names == JsonNames::SnakeCase ? ToSnakeCase(name) : name);
 }
 
 void JsonWriter::Raw(std::string_view value) {
-  Separate();
+  BeginValue();
   text += value;
 }
 
-void JsonWriter::Separate() {
-  if (!std::exchange(afterName, false) && depth > 0) {
-    if (!first) text += ',';
-    NewLine();
-  }
-  first = false;
+void JsonWriter::BeginValue() {
+  if (afterKey)
+    afterKey = false;  // the item has already begun with the key
+  else
+    BeginItem();
+}
+
+void JsonWriter::BeginItem() {
+  const bool isWholeDocument = depth == 0;
+  if (isWholeDocument) return;
+  if (!isEmpty) text += ',';
+  isEmpty = false;
+  NewLine();
 }
 
 void JsonWriter::NewLine() {
@@ -238,16 +249,17 @@ void JsonWriter::NewLine() {
 }
 
 void JsonWriter::Begin(char bracket) {
-  Separate();
+  BeginValue();
   text += bracket;
   ++depth;
-  first = true;
+  isEmpty = true;
 }
 
 void JsonWriter::End(char bracket) {
   --depth;
-  if (!std::exchange(first, false)) NewLine();
+  if (!isEmpty) NewLine();
   text += bracket;
+  isEmpty = false;  // the one around it contains at least this
 }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <bit>
 #include <cmath>
 #include <concepts>
 #include <cstdint>
@@ -39,6 +40,24 @@ class JsonError : public std::exception {
   bool hasPath = false;
 };
 
+// A reference or an iterator of simdjson. Both consist of two pointers, and are stored like this so that only Json.cpp
+// has to include simdjson.
+class SimdjsonPointer {
+ public:
+  SimdjsonPointer() = default;
+  template <class T>
+  explicit SimdjsonPointer(const T& original) : words(std::bit_cast<Words>(original)) {}
+  template <class T>
+  T As() const {
+    return std::bit_cast<T>(words);
+  }
+  bool operator==(const SimdjsonPointer&) const = default;
+
+ private:
+  using Words = std::array<std::uintptr_t, 2>;
+  Words words{};
+};
+
 // A value in a parsed document. Valid as long as the document.
 class JsonValue {
  public:
@@ -51,7 +70,7 @@ class JsonValue {
   std::optional<JsonValue> Member(std::string_view name) const;  // also empty if this isn't an object
   std::string Source() const;                                    // as minified JSON
 
-  std::array<std::uintptr_t, 2> element{};  // a simdjson reference
+  SimdjsonPointer element;
   JsonNames names = JsonNames::AsDeclared;
 };
 
@@ -62,7 +81,7 @@ class JsonList {
   std::optional<JsonValue> Next();
 
  private:
-  std::array<std::uintptr_t, 2> current{}, end{};
+  SimdjsonPointer next, end;
   JsonNames names;
   size_t count = 0;
 };
@@ -73,13 +92,17 @@ class JsonObject {
   std::optional<std::pair<std::string_view, JsonValue>> Next();
   // Finds a member by the name declared in the record. Fast if members are requested in the order of the document.
   std::optional<JsonValue> Find(std::string_view member);
-  // Reads the member if it exists. Errors include its name. Not a template, so that this code isn't repeated for every
-  // type of member.
-  void Read(std::string_view member, void (*read)(const JsonValue&, void* value), void* value);
+  // Reads the member if it exists. Errors include its name.
+  template <class T>
+  void Read(std::string_view member, T& value);
 
  private:
-  std::array<std::uintptr_t, 2> current{}, start{}, end{};
+  // Does the same for a value of any type, so that this code isn't repeated for each: `read` knows the type.
+  void ReadAny(std::string_view member, void* value, void (*read)(const JsonValue& json, void* value));
+
+  SimdjsonPointer start, next, end;
   JsonNames names;
+  size_t count = 0;
 };
 
 class JsonDocument {
@@ -110,8 +133,8 @@ class JsonWriter {
   void Number(float value);  // the shortest text that parses back to the same value, always recognisable as a float
   void Number(double value);
   void Text(std::string_view value);
-  void Name(std::string_view name);
-  void Member(std::string_view name);  // takes the declared name and converts it as `names` requires
+  void Key(std::string_view key);      // of a map
+  void Member(std::string_view name);  // of a record, with its declared name, which is converted as `names` requires
   void BeginObject() { Begin('{'); }
   void EndObject() { End('}'); }
   void BeginList() { Begin('['); }
@@ -121,7 +144,8 @@ class JsonWriter {
 
  private:
   void Raw(std::string_view value);
-  void Separate();
+  void BeginValue();
+  void BeginItem();
   void NewLine();
   void Begin(char bracket);
   void End(char bracket);
@@ -129,9 +153,9 @@ class JsonWriter {
   std::string text;
   int indentation;
   JsonNames names;
-  int depth = 0;
-  bool first = true;       // nothing was written yet in the current object or list
-  bool afterName = false;  // the next value belongs to the name just written
+  int depth = 0;          // of nested objects and lists
+  bool isEmpty = true;    // the current object or list, so far
+  bool afterKey = false;  // a key was just written, and the next value belongs to it
 };
 
 // Specialise this for types with their own JSON representation.
@@ -144,8 +168,8 @@ void Read(const JsonValue& json, T& value) {
 }
 
 template <class T>
-void ReadAt(const JsonValue& json, void* value) {
-  Read(json, *static_cast<T*>(value));
+void JsonObject::Read(std::string_view member, T& value) {
+  ReadAny(member, &value, [](const JsonValue& json, void* any) { engine::Read(json, *static_cast<T*>(any)); });
 }
 
 template <class T>
@@ -182,9 +206,7 @@ template <Record T>
 struct JsonForm<T> {
   static void Read(const JsonValue& json, T& record) {
     JsonObject object(json);
-    T::Members(record, [&]<class Member>(std::string_view name, Member& member) {
-      object.Read(name, ReadAt<Member>, &member);
-    });
+    T::Members(record, [&](std::string_view name, auto& member) { object.Read(name, member); });
   }
   static void Write(JsonWriter& json, const T& record) {
     json.BeginObject();
@@ -332,7 +354,7 @@ struct JsonForm<OrderedMap<std::string, T>> {
   static void Write(JsonWriter& json, const OrderedMap<std::string, T>& values) {
     json.BeginObject();
     for (const auto& [name, value] : values) {
-      json.Name(name);
+      json.Key(name);
       engine::Write(json, value);
     }
     json.EndObject();

@@ -19,17 +19,17 @@ struct Writer {
 
   void operator()(std::string_view text) const {
     if (text.empty()) return;
-    json.Name(name);
+    json.Key(name);
     json.Text(text);
   }
   void operator()(int64_t number) const {
     if (number == 0) return;
-    json.Name(name);
+    json.Key(name);
     json.Integer(number);
   }
   void operator()(double number) const {
     if (number == 0) return;
-    json.Name(name);
+    json.Key(name);
     if (number == std::trunc(number))
       json.Integer(static_cast<int64_t>(number));
     else
@@ -37,7 +37,7 @@ struct Writer {
   }
   void operator()(bool isTrue) const {
     if (!isTrue) return;
-    json.Name(name);
+    json.Key(name);
     json.Bool(true);
   }
 };

@@ -50,7 +50,7 @@ std::string StringFromEnum::MakeJSON() {
   engine::JsonWriter json(2);
   json.BeginObject();
   for (const Enumeration& enumeration : registered) {
-    json.Name(enumeration.key);
+    json.Key(enumeration.key);
     engine::Write(json, enumeration.fromProgram);
   }
   json.EndObject();
