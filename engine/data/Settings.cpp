@@ -172,14 +172,14 @@ void Settings::ReadFromCopy() {
     WriteLog(LogKind::Warning, error.what());
   }
   std::filesystem::remove_all(name);
-  valuesInDatabase = values;
+  valuesRead = values;
 }
 
 // Tries again to open a database that couldn't be written. Another copy of the game may have changed it in the
 // meantime. If so, its changes must not be overwritten.
 void Settings::Reopen() {
   auto opened = std::make_unique<Store>(File(), std::chrono::milliseconds(0));
-  if (opened->ReadAll() != valuesInDatabase)
+  if (opened->ReadAll() != valuesRead)
     throw FileError(fmt::format("{} was changed by another copy of the game", File().string()));
   files->FlushPending();  // writes the file with the device key, which couldn't be written either
   store = std::move(opened);
@@ -221,8 +221,8 @@ void Settings::Set(std::string_view key, std::string value) {
 
 bool Settings::Flush(Disk disk) {
   const bool mustWait = disk == Disk::Wait;
-  const bool mustWrite = hasUnwritten || (mustWait && notPermanent.Any());
-  if (!mustWrite) return true;
+  const bool hasChanges = mustWait ? notPermanent.Any() : hasUnwritten;
+  if (!hasChanges) return true;
   if (!files) return false;
   try {
     if (!store) Reopen();

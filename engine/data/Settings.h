@@ -63,15 +63,19 @@ class Settings {
     bool Any() const { return deletesAll || !keys.empty(); }
   };
 
-  std::optional<Files> files;    // empty if the store is in memory only
-  std::unique_ptr<Store> store;  // null if the database can't be written
+  std::optional<Files> files;  // empty if the store is in memory only
   DeviceKey deviceKey;
   Values values;
-  Values valuesInDatabase;  // when it was read, if it can't be written
 
-  Changes notPermanent;       // since the last Flush that waited for the disk
-  bool hasUnwritten = false;  // whether there are any changes since the last Flush of either kind
-  bool canSave = true;
+  // The database. If it couldn't be opened for writing, the store is null, and `valuesRead` is what was in it at that
+  // moment.
+  std::unique_ptr<Store> store;
+  Values valuesRead;
+  bool canSave = true;  // the last attempt to write it didn't fail
+
+  // A change is written by the next Flush, but is only permanent after the next one that waits for the disk.
+  Changes notPermanent;
+  bool hasUnwritten = false;  // some of these weren't even written
 
   inline static Settings* current = nullptr;
 };
