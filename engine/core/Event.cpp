@@ -10,11 +10,13 @@ SubscriberList::~SubscriberList() {
   for (auto& subscriber : subscribers) subscriber->list = nullptr;
 }
 
-void SubscriberList::RemoveDisconnected() {
-  if (raises > 0) {
-    hasDisconnected = true;  // a handler that may be running can't be destroyed yet
+void SubscriberList::CleanUp() {
+  if (raises > 0) return;
+  if (isEventDestroyed) {
+    delete this;
     return;
   }
+  if (!hasDisconnected) return;
   hasDisconnected = false;
 
   // Destroying a handler may disconnect others, so take all of them out of the list before destroying the first.
@@ -25,13 +27,6 @@ void SubscriberList::RemoveDisconnected() {
   std::erase_if(subscribers, [](auto& subscriber) { return !subscriber->list; });
 }
 
-void SubscriberList::FinishLastRaise() {
-  if (isEventDestroyed)
-    delete this;
-  else
-    RemoveDisconnected();
-}
-
 void LogHandlerError(std::exception_ptr error) {
   WriteException(error, "An event handler failed");
 }
@@ -39,10 +34,12 @@ void LogHandlerError(std::exception_ptr error) {
 }  // namespace detail
 
 void Connection::Disconnect() {
-  const auto disconnected = std::move(subscriber);  // destroyed last, because this connection may belong to the handler
+  // The handler may own this connection. So keep the handler until the end of this function.
+  const auto disconnected = std::move(subscriber);
   if (!disconnected || !disconnected->list) return;
   detail::SubscriberList* list = std::exchange(disconnected->list, nullptr);
-  list->RemoveDisconnected();
+  list->hasDisconnected = true;
+  list->CleanUp();
 }
 
 void Listener::Keep(Connection connection) {

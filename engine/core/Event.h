@@ -18,17 +18,16 @@ struct Subscriber {
   SubscriberList* list = nullptr;  // null once it is disconnected; then it is never called again
 };
 
-// The handlers of an event. The list belongs to the event. If a handler destroys the event, the list stays alive until
-// all handlers have been called, and then deletes itself.
+// The handlers of an event. They can disconnect themselves and even destroy the event while it is being raised. Then
+// the list has to stay as it is until the last handler has returned.
 struct SubscriberList {
   std::vector<std::shared_ptr<Subscriber>> subscribers;
   int raises = 0;                 // raises that are running. There are several if a handler raises the event again
-  bool hasDisconnected = false;   // some subscribers have to be removed after the last raise
-  bool isEventDestroyed = false;  // the list has to be deleted after the last raise
+  bool hasDisconnected = false;   // some subscribers have to be removed
+  bool isEventDestroyed = false;  // the list has to be deleted
 
   ~SubscriberList();
-  void RemoveDisconnected();
-  void FinishLastRaise();
+  void CleanUp();  // does both as soon as no raise is running. Call it whenever one of these members has changed
 };
 
 // Exists while an event is being raised.
@@ -38,7 +37,7 @@ struct Raising {
   Raising(const Raising&) = delete;
   ~Raising() {
     --list.raises;
-    if (list.raises == 0 && (list.hasDisconnected || list.isEventDestroyed)) list.FinishLastRaise();
+    list.CleanUp();
   }
 };
 
@@ -74,15 +73,13 @@ class Event {
   Event() = default;
   Event(Event&& other) noexcept : list(std::exchange(other.list, nullptr)) {}
   Event& operator=(Event&& other) noexcept {
-    std::swap(list, other.list);
+    std::swap(list, other.list);  // `other` destroys the old list
     return *this;
   }
   ~Event() {
     if (!list) return;
-    if (list->raises == 0)
-      delete list;
-    else
-      list->isEventDestroyed = true;
+    list->isEventDestroyed = true;
+    list->CleanUp();
   }
 
   // A handler takes either all of the event's arguments or none.
@@ -119,7 +116,8 @@ class Event {
   void DisconnectAll() {
     if (!list) return;
     for (auto& subscriber : list->subscribers) subscriber->list = nullptr;
-    list->RemoveDisconnected();
+    list->hasDisconnected = true;
+    list->CleanUp();
   }
 
  private:
