@@ -9,12 +9,19 @@ Rotation Normalized(Rotation q) {
   return {q.x / length, q.y / length, q.z / length, q.w / length};
 }
 
-Rotation FromAxes(Vector3 r, Vector3 u, Vector3 f) {
-  const float trace = r.x + u.y + f.z;
-  if (trace > 0) return Normalized({u.z - f.y, f.x - r.z, r.y - u.x, 1 + trace});
-  if (r.x >= u.y && r.x >= f.z) return Normalized({1 + r.x - u.y - f.z, r.y + u.x, f.x + r.z, u.z - f.y});
-  if (u.y >= f.z) return Normalized({r.y + u.x, 1 + u.y - r.x - f.z, u.z + f.y, f.x - r.z});
-  return Normalized({f.x + r.z, u.z + f.y, 1 + f.z - r.x - u.y, r.y - u.x});
+// The rotation that turns the axes of the world into these. Each of the four results is the quaternion multiplied by
+// four times one of its components: w, x, y or z. Normalizing removes that factor. It is most precise with a large
+// component.
+Rotation FromAxes(Vector3 right, Vector3 up, Vector3 forward) {
+  const float trace = right.x + up.y + forward.z;
+  const Vector3 differences{up.z - forward.y, forward.x - right.z, right.y - up.x};
+  const float xy = right.y + up.x, yz = up.z + forward.y, zx = forward.x + right.z;
+  if (trace > 0) return Normalized({differences.x, differences.y, differences.z, 1 + trace});
+  if (right.x >= up.y && right.x >= forward.z) {
+    return Normalized({1 + right.x - up.y - forward.z, xy, zx, differences.x});
+  }
+  if (up.y >= forward.z) return Normalized({xy, 1 + up.y - right.x - forward.z, yz, differences.y});
+  return Normalized({zx, yz, 1 + forward.z - right.x - up.y, differences.z});
 }
 
 float WrapAngle(float degrees) {
@@ -65,13 +72,15 @@ Rotation Slerp(Rotation from, Rotation to, float t) {
     to = {-to.x, -to.y, -to.z, -to.w};
     cosine = -cosine;
   }
-  float a = 1 - t, b = t;
-  if (cosine < 0.9995f) {
+  float fromWeight = 1 - t, toWeight = t;
+  const bool isSmallAngle = cosine >= 0.9995f;  // then the weights are precise enough, and the sines below are nearly 0
+  if (!isSmallAngle) {
     const float angle = std::acos(cosine);
-    a = std::sin(a * angle) / std::sin(angle);
-    b = std::sin(b * angle) / std::sin(angle);
+    fromWeight = std::sin(fromWeight * angle) / std::sin(angle);
+    toWeight = std::sin(toWeight * angle) / std::sin(angle);
   }
-  return Normalized({a * from.x + b * to.x, a * from.y + b * to.y, a * from.z + b * to.z, a * from.w + b * to.w});
+  return Normalized({fromWeight * from.x + toWeight * to.x, fromWeight * from.y + toWeight * to.y,
+                     fromWeight * from.z + toWeight * to.z, fromWeight * from.w + toWeight * to.w});
 }
 
 Rotation RotateTowards(Rotation from, Rotation to, float degrees) {

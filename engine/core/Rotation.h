@@ -31,8 +31,9 @@ struct Rotation {
 constexpr float Dot(Rotation a, Rotation b) {
   return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
 }
+// Allows for differences of up to 0.2 degrees. A quaternion and its negative are the same rotation, but not equal here.
 constexpr bool operator==(Rotation a, Rotation b) {
-  return Dot(a, b) > 0.999999f;  // within 0.2 degrees; a quaternion and its negative aren't equal
+  return Dot(a, b) > 0.999999f;
 }
 
 float Angle(Rotation a, Rotation b);
