@@ -16,23 +16,38 @@ struct Character {
   Vector3 towardsCamera;  // horizontal, of length 1
 };
 
-// Where a wall is, as seen by a character who looks at the camera.
+// A wall hides a character if it reaches further than `ahead` towards the camera, and the hero also if it reaches into
+// the view of their body. For walls that have already sunk, this area is larger. Otherwise, walls would move with every
+// step in a fight.
+struct Limits {
+  float ahead;
+  float bodyRadius;
+};
+constexpr Limits forStanding{.ahead = 0.5f, .bodyRadius = 0.9f};
+constexpr Limits forSunken{.ahead = -0.3f, .bodyRadius = 1.7f};
+
+// Where a wall is, as seen by a character who looks at the camera. Seen from above:
+//
+//        camera          The wall counts as a circle around its centre. `ahead` is measured to the point of the circle
+//          |             that is furthest in the direction of the camera, and `toSide` to the point that is nearest to
+//          |   (wall)    the line of sight.
+//          |
+//      character
 struct Offset {
-  float ahead;   // to the part of the wall that is nearest to the camera; negative if the whole wall is behind them
-  float toSide;  // to the nearest part, left or right
+  float ahead;   // negative if the whole wall is behind the character
+  float toSide;  // left or right; 0 if the line of sight goes through the circle
 
   Offset(const Character& character, const RoomModelView::Wall& wall) {
-    const Vector3 toWall = wall.position - character.feet, forward = character.towardsCamera;
-    ahead = toWall.x * forward.x + toWall.z * forward.z + wall.reach;
-    toSide = std::max(0.0f, std::abs(toWall.x * forward.z - toWall.z * forward.x) - wall.reach);
+    const Vector3 toCentre = wall.position - character.feet, forward = character.towardsCamera;
+    const float centreAhead = toCentre.x * forward.x + toCentre.z * forward.z;
+    const float centreToSide = std::abs(toCentre.x * forward.z - toCentre.z * forward.x);
+    ahead = centreAhead + wall.reach;
+    toSide = std::max(0.0f, centreToSide - wall.reach);
   }
 };
 
-// A wall this far ahead of a character may hide them.
-constexpr float minDistance = 0.5f;
-
-// Whether a wall beside the hero reaches into the view of their body. Checks the ground just ahead of the hero, over
-// the width of their body: on the line to the camera, and to both sides of it.
+// Whether a wall beside the hero reaches into the view of their body. Checks nine points on the ground ahead of the
+// hero: three on the line to the camera, and three on each side of it.
 bool CoversBody(const Character& hero, const RoomModelView::Wall& wall, float bodyRadius) {
   const Vector3 sideways = Vector3{hero.towardsCamera.z, 0, -hero.towardsCamera.x} * bodyRadius;
   for (float ahead : {0.5f, 1.4f, 2.3f}) {
@@ -47,17 +62,20 @@ bool CoversBody(const Character& hero, const RoomModelView::Wall& wall, float bo
 
 // All walls ahead of the hero are in the way, even those far to the side: players want to see the ground around the
 // hero.
-bool HidesHero(const Character& hero, const RoomModelView::Wall& wall, float margin) {
-  constexpr float bodyRadius = 0.9f;
-  return Offset(hero, wall).ahead > minDistance - margin || CoversBody(hero, wall, bodyRadius + margin);
+bool HidesHero(const Character& hero, const RoomModelView::Wall& wall, const Limits& limits) {
+  return Offset(hero, wall).ahead > limits.ahead || CoversBody(hero, wall, limits.bodyRadius);
 }
 
-// The opponent only has to be visible themselves. So the walls in the way are those in a wedge that begins at the
-// opponent and gets wider towards the camera.
-bool HidesOpponent(const Character& opponent, const RoomModelView::Wall& wall, float margin) {
-  constexpr float narrowness = 0.7f;  // how much further ahead a wall must be for each unit to the side
+// The opponent only has to be visible themselves. So only walls in a wedge are in the way, which gets wider towards the
+// camera:
+//   \  hides  /
+//    \       /
+//     opponent
+bool HidesOpponent(const Character& opponent, const RoomModelView::Wall& wall, const Limits& limits) {
+  constexpr float steepness = 0.7f;  // of the sides of the wedge
   const Offset offset(opponent, wall);
-  return offset.ahead > minDistance - margin + offset.toSide * narrowness;
+  const float sideOfWedge = limits.ahead + offset.toSide * steepness;  // how far ahead it is there
+  return offset.ahead > sideOfWedge;
 }
 
 }  // namespace
@@ -88,7 +106,7 @@ void RoomModelView::Draw(DrawList& list) {
 float RoomModelView::SinkFraction(size_t wall, const DrawList& list) {
   MoveWalls(list);
   const float progress = states[wall].progress;
-  return progress * progress * (3 - 2 * progress);  // starts and stops smoothly
+  return progress * progress * (3 - 2 * progress);  // so that the wall starts and stops smoothly
 }
 
 void RoomModelView::MoveWalls(const DrawList& list) {
@@ -118,19 +136,21 @@ void RoomModelView::FindWallsInTheWay(const DrawList& list) {
   const Character opponent = characterAt(list.focus + list.toSecondFocus);
 
   for (size_t i = 0; i < walls.size(); ++i) {
-    // A wall only rises when it is clearly out of the way. Otherwise, walls would move with every step in a fight.
-    const float margin = states[i].isInTheWay ? 0.8f : 0;
-    states[i].isInTheWay = HidesHero(hero, walls[i], margin) || HidesOpponent(opponent, walls[i], margin);
+    const Limits& limits = states[i].isInTheWay ? forSunken : forStanding;
+    states[i].isInTheWay = HidesHero(hero, walls[i], limits) || HidesOpponent(opponent, walls[i], limits);
   }
 }
 
 float RoomModelView::ProgressToReach(const WallState& wall) const {
-  if (wall.isInTheWay) return 1;
-  const auto isInTheWay = [this](size_t neighbour) { return states[neighbour].isInTheWay; };
-  if (std::ranges::none_of(wall.neighbours, isInTheWay)) return 0;
-  // A single wall left standing would look like a tower.
-  if (std::ranges::all_of(wall.neighbours, isInTheWay)) return 1;
-  return 0.5f;
+  constexpr float up = 0, halfway = 0.5f, down = 1;
+  if (wall.isInTheWay) return down;
+  size_t sinkingNeighbours = 0;
+  for (size_t neighbour : wall.neighbours) {
+    if (states[neighbour].isInTheWay) ++sinkingNeighbours;
+  }
+  if (sinkingNeighbours == 0) return up;
+  const bool wouldStandAlone = sinkingNeighbours == wall.neighbours.size();  // and look like a tower
+  return wouldStandAlone ? down : halfway;
 }
 
 std::vector<size_t> RoomModelView::WallsAt(Vector3 position) const {

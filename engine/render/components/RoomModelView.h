@@ -36,7 +36,7 @@ class RoomModelView : public Drawable {
   struct WallState {
     std::vector<size_t> neighbours;  // their indices
     bool isInTheWay = false;         // hides a character
-    float progress = 0;              // of its movement, from 0 (up) to 1 (down)
+    float progress = 0;              // of its movement, in time: from 0 (up) to 1 (down)
   };
 
   void MoveWalls(const DrawList& list);  // only once per frame
