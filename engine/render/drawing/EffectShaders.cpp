@@ -2,15 +2,21 @@
 
 namespace engine::effectShaders {
 
+// Marks and sprites get the depth of a point that is slightly nearer to the camera, so that small things in front of
+// them don't cut them off. A pixel's depth is its z divided by its w. So the shaders divide those of the nearer point,
+// and multiply the result by the w of their own, by which it is going to be divided.
+
 // Floor marks. Each is drawn as a square on the floor, in which the fragment shader finds out which pixels are part of
 // the mark.
 
 const std::string_view mark = R"(
 struct Mark {  // as in FloorMark
-  float angle, inner, outer, filled;
-  vec4 centre, surface, edge;
+  float angle;         // of a sector, in degrees; 360 for a circle or a ring
+  float inner, outer;  // radii; for a strip, `outer` is its length
+  float filled;        // below 1, the mark is still filling up
+  vec4 centre, surface, edge;  // colours: at the start, at the end, and of the outline
   float edgeWidth, softness;
-  vec2 widths;
+  vec2 widths;         // of a strip, at its start and at its end; 0 for all others
 };
 )";
 
@@ -43,7 +49,7 @@ void main() {
   vec3 worldPosition = positionAndFacing.xyz + vec3(offset.x, 0.03, offset.y);  // slightly above the floor
   gl_Position = toClip * vec4(worldPosition, 1.0);
 
-  // Use the depth of a point slightly nearer to the camera, so that details on the floor can't hide a warning.
+  // Details on the floor must not hide a warning.
   vec4 nearer = toClip * vec4(worldPosition + normalize(eye.xyz - worldPosition) * 0.15, 1.0);
   gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 }
@@ -61,8 +67,14 @@ float InsideRound(float radius) {
   if (mark.inner > 0.0) inside = min(inside, radius - mark.inner);
   if (mark.angle >= 360.0) return inside;
 
-  // A sector also has two straight sides, which start at the centre. With the angle between the side and the line from
-  // the centre to this point, the sine gives the distance. Beyond 90 degrees, the centre is the nearest point of the side.
+  // A sector also has two straight sides, which start at the centre. This pixel and the nearest point of a side form a
+  // right triangle with the centre:
+  //
+  //      side
+  //       \  pixel       distance to the side = radius * sin(angleToSide)
+  //        \ /
+  //       centre         From 90 degrees on, the nearest point is the centre itself, and the distance is the radius.
+  //
   float angleToSide = radians(mark.angle * 0.5) - abs(atan(onFloor.x, onFloor.y));
   return min(inside, radius * sin(clamp(angleToSide, -1.57, 1.57)));
 }
@@ -82,18 +94,22 @@ void main() {
   float inside = isStrip ? InsideStrip() : InsideRound(fromStart);
   float coverage = smoothstep(-mark.softness, mark.softness, inside);
   if (coverage <= 0.0) discard;
+  vec4 light = mix(mark.centre, mark.surface, fromStart / mark.outer);
 
-  // A mark that warns of an attack fills up from its start until the attack strikes. The rest is paler, and a line
-  // separates both parts.
+  // A mark that warns of an attack fills up from its start until the attack strikes. Beyond that, it is still pale, and
+  // a line marks how far it is filled.
+  const float paleness = 0.45, lineWidth = 0.1, lineBrightness = 0.6;
   float beyondFill = fromStart - mark.outer * mark.filled;
-  float brightness = beyondFill < 0.0 ? 1.0 : 0.45;
-  vec4 light = mix(mark.centre, mark.surface, fromStart / mark.outer) * brightness;
-  if (mark.filled < 1.0) light = mix(mark.edge * 0.6, light, smoothstep(0.0, 0.1, abs(beyondFill)));
+  if (beyondFill >= 0.0) light *= paleness;
+  if (mark.filled < 1.0) {
+    float besideLine = smoothstep(0.0, lineWidth, abs(beyondFill));
+    light = mix(mark.edge * lineBrightness, light, besideLine);
+  }
 
   // The outline
-  float innerEdge = mark.edgeWidth;
-  if (innerEdge > 0.0) {
-    light = mix(mark.edge, light, smoothstep(innerEdge - mark.softness, innerEdge + mark.softness, inside));
+  if (mark.edgeWidth > 0.0) {
+    float insideOutline = smoothstep(mark.edgeWidth - mark.softness, mark.edgeWidth + mark.softness, inside);
+    light = mix(mark.edge, light, insideOutline);
   }
   result = light * coverage;
 }
@@ -165,7 +181,7 @@ void main() {
   if (kind == Smoke) tone *= smoothstep(0.1, 0.7, distance(position, focus.xyz) / size.x);  // keep smoke off the hero
   gl_Position = toClip * vec4(worldPosition, 1.0);
 
-  // Use the depth of a point nearer by half its width, so that a halo isn't cut off by the floor or its own object.
+  // The floor, or the object that a halo belongs to, must not cut it off.
   vec4 nearer = toClip * vec4(worldPosition + toEye * min(size.x * 0.5, 1.0), 1.0);
   gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 }

@@ -4,12 +4,12 @@
 // The shaders that draw floor marks, trails and sprites, as GLSL sources. The vertex shaders need SceneBlock::source.
 namespace engine::effectShaders {
 
-extern const std::string_view mark;  // include in both stages, as with spriteKinds
+extern const std::string_view mark;  // needed by both of these
 extern const std::string_view markVertex, markFragment;
 
 extern const std::string_view trailVertex, trailFragment;
 
-extern const std::string_view spriteKinds;
+extern const std::string_view spriteKinds;  // needed by both of these
 extern const std::string_view spriteVertex, spriteFragment;
 
 }  // namespace engine::effectShaders
