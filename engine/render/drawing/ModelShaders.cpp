@@ -49,7 +49,7 @@ const std::string_view shadowVertex = R"(
 void main() {
   vec3 worldPosition = PartToWorld() * vec4(position, 1.0);
   float transparency = RecordRow(1).z;
-  float groundHeight = RecordRow(3).w;  // the height at which the object's first part is
+  float groundHeight = RecordRow(3).w;  // where the matrix of the first part moves it in y
   worldPosition.y = mix(worldPosition.y, groundHeight, transparency);
   gl_Position = toShadow * vec4(worldPosition, 1.0);
 }
@@ -61,8 +61,8 @@ const std::string_view shadowFragment = "void main() {}";
 
 const std::string_view litVertex = R"(
 out vec3 inShadowMap;
-centroid out vec3 shaded;
-centroid out vec3 sunlit;
+centroid out vec3 shaded;  // the colour if no sunlight arrives here
+centroid out vec3 sunlit;  // the colour in full sunlight
 flat out float transparency;
 
 vec3 Linear(vec3 c) { return mix(c / 12.92, pow((c + 0.055) / 1.055, vec3(2.4)), step(0.04045, c)); }
@@ -86,8 +86,11 @@ vec3 Lamplight(vec3 worldPosition, vec3 facing) {
   return sum;
 }
 
-// Keeps colours from burning out: however strong the light, the result stays below 1.7.
-vec3 Limited(vec3 light) { return 1.7 * (1.0 - exp(-light / 1.7)); }
+// Keeps colours from burning out: weak light stays as it is, but however strong it gets, the result is below the limit.
+vec3 Limited(vec3 light) {
+  const float limit = 1.7;
+  return limit * (1.0 - exp(-light / limit));
+}
 
 void main() {
   mat4x3 toWorld = PartToWorld();

@@ -15,8 +15,8 @@ void main() {
 }
 )";
 
-// Used to draw a surface at half its size. Keeps only what is brighter than the threshold.
-constexpr std::string_view halveFragment = R"(
+// Copies a surface into one of another size. Keeps only what is brighter than the threshold, which can be 0.
+constexpr std::string_view copyFragment = R"(
 in vec2 texel;
 out vec4 result;
 uniform sampler2D source;
@@ -48,6 +48,7 @@ uniform sampler2D world;
 uniform sampler2D bloom;
 uniform vec3 values;  // exposure, vignette, bloom
 
+// Tone mapping: compresses any brightness into the range from 0 to 1.
 vec3 Curve(vec3 x) { return x * (2.51 * x + 0.03) / (x * (2.43 * x + 0.59) + 0.14); }
 
 void main() {
@@ -55,13 +56,18 @@ void main() {
   vec3 c = lit.rgb;
   if (values.z > 0.0) c += texture(bloom, texel).rgb * values.z;  // uninitialised without bloom: may contain NaN
   c *= values.x;
-  c = max(vec3(0.0), mix(vec3(dot(c, vec3(0.2126, 0.7152, 0.0722))), c, 1.08));
+
+  // Make colours slightly stronger by moving them away from the grey of the same brightness.
+  const float saturation = 1.08;
+  float grey = dot(c, vec3(0.2126, 0.7152, 0.0722));
+  c = max(vec3(0.0), mix(vec3(grey), c, saturation));
 
   // Tone-map mostly by the brightest channel; otherwise, orange would turn yellow.
   float brightest = max(c.r, max(c.g, c.b));
   vec3 byBrightest = c * (Curve(vec3(brightest)).r / max(brightest, 0.0001));
   c = min(vec3(1.0), mix(Curve(c), byBrightest, 0.7));
 
+  // Vignette, then gamma
   vec2 fromCentre = (texel - 0.5) * 2.0;
   c *= 1.0 - values.y * smoothstep(0.3, 1.5, dot(fromCentre, fromCentre) * 0.75);
   c = pow(c, vec3(1.0 / 2.2));
@@ -75,10 +81,10 @@ void main() {
 }  // namespace
 
 PostProcessor::PostProcessor()
-    : halveShader("halve", {coverVertex}, {halveFragment}),
+    : copyShader("copy", {coverVertex}, {copyFragment}),
       blurShader("blur", {coverVertex}, {blurFragment}),
       finishShader("finish", {coverVertex}, {finishFragment}),
-      threshold(halveShader.Uniform("threshold")),
+      threshold(copyShader.Uniform("threshold")),
       blurStep(blurShader.Uniform("step")),
       finishValues(finishShader.Uniform("values")) {
   finishShader.SetTexture("world", 0);
@@ -110,7 +116,7 @@ void PostProcessor::MakeBloom(RenderTarget::Surfaces& surfaces) {
   const GpuHandle* source = &surfaces.world.texture;
   for (size_t i = 0; i < RenderTarget::Surfaces::bloomLevels; ++i) {
     const Surface &level = surfaces.bloom[i], &blurredInX = surfaces.blurred[i];
-    halveShader.Use();
+    copyShader.Use();
     glUniform1f(threshold, i == 0 ? bloomThreshold : 0);
     Fill(level, *source);
     blurShader.Use();
@@ -121,11 +127,11 @@ void PostProcessor::MakeBloom(RenderTarget::Surfaces& surfaces) {
     source = &level.texture;
   }
 
-  // Blend each level into the next larger one. The final pass, which has far more pixels, then has to read only the
-  // largest.
+  // Enlarge each level and blend it into the next larger one. The final pass, which has far more pixels, then has to
+  // read only the largest.
   constexpr float smallerWeight[] = {0.7f, 0.63f, 0.55f, 0.42f};
   static_assert(std::size(smallerWeight) == RenderTarget::Surfaces::bloomLevels - 1);
-  halveShader.Use();
+  copyShader.Use();
   glUniform1f(threshold, 0);
   glEnable(GL_BLEND);
   glBlendFunc(GL_CONSTANT_ALPHA, GL_ONE_MINUS_CONSTANT_ALPHA);

@@ -18,7 +18,7 @@ class PostProcessor {
   void MakeBloom(RenderTarget::Surfaces& surfaces);
   void Fill(const Surface& surface, const GpuHandle& source);
 
-  Shader halveShader, blurShader, finishShader;
+  Shader copyShader, blurShader, finishShader;
   int threshold, blurStep, finishValues;  // uniform locations
   GpuHandle noVertices{GpuHandle::Kind::VertexArray};
 };
