@@ -70,8 +70,8 @@ void ModelDrawer::Prepare(const DrawList& list, const SceneBlock& scene) {
     const std::span<const Matrix> parts = list.PartsOf(item);
     const auto firstRow = static_cast<int>(records.size());
     modelShaders::WriteRecord(item.look, parts, records);
-    if (visible.passes != VisibleIn::LitPass) AddToBatches(shadowPass, model, parts, firstRow, shadowView);
-    if (visible.passes != VisibleIn::ShadowPass) AddToBatches(litPass, model, parts, firstRow, cameraView);
+    if (visible.hasShadow) AddToBatches(shadowPass, model, parts, firstRow, shadowView);
+    if (visible.isLit) AddToBatches(litPass, model, parts, firstRow, cameraView);
   }
 
   glBindBuffer(GL_TEXTURE_BUFFER, recordBuffer.Id());
@@ -86,19 +86,16 @@ void ModelDrawer::FindVisibleItems(const DrawList& list, const ViewPlanes& shado
     const std::span<const Matrix> parts = list.PartsOf(item);
     const bool hasShadow = item.look.castsShadow && IsVisible(*item.model, parts, shadowView);
     const bool isLit = IsVisible(*item.model, parts, cameraView);
-    if (hasShadow && isLit)
-      visibleItems.push_back({i, VisibleIn::BothPasses});
-    else if (hasShadow)
-      visibleItems.push_back({i, VisibleIn::ShadowPass});
-    else if (isLit)
-      visibleItems.push_back({i, VisibleIn::LitPass});
+    if (hasShadow || isLit) visibleItems.push_back({.index = i, .hasShadow = hasShadow, .isLit = isLit});
   }
 
-  // A batch can only draw copies whose records follow each other. So the copies of a model are sorted by the passes
-  // that need them: the shadow pass draws the first two groups of copies, and the lit pass the last two.
+  // A batch can only draw copies whose records follow each other. So the copies of a model are sorted like this:
+  //   only the shadow is visible | both are | only the copy itself is
+  //   [------- shadow pass ----------------]
+  //                                [----------- lit pass -----------]
   const auto order = [&](const VisibleItem& visible) {
     const auto model = std::bit_cast<uintptr_t>(list.items[visible.index].model);
-    return std::tuple(model, visible.passes, visible.index);
+    return std::tuple(model, visible.isLit, !visible.hasShadow, visible.index);
   };
   std::ranges::sort(visibleItems, {}, order);
 }
@@ -115,6 +112,7 @@ void ModelDrawer::AddToBatches(Pass& pass, const Model& model, std::span<const M
     return;
   }
 
+  // The records of further copies follow that of the first, because Prepare goes through the sorted items.
   const bool isFirstCopy = pass.batches.empty() || pass.batches.back().model != &model;
   if (isFirstCopy) pass.batches.push_back({.model = &model, .firstRow = firstRow});
   ++pass.batches.back().copies;

@@ -41,10 +41,10 @@ class ModelDrawer {
     std::vector<Batch> batches;
   };
 
-  enum class VisibleIn { ShadowPass, BothPasses, LitPass };  // Prepare sorts the items in this order
   struct VisibleItem {
-    size_t index;  // in the list
-    VisibleIn passes;
+    size_t index;    // in the list
+    bool hasShadow;  // for the shadow pass
+    bool isLit;      // for the lit pass
   };
 
   void FindVisibleItems(const DrawList& list, const ViewPlanes& shadowView, const ViewPlanes& cameraView);
