@@ -17,8 +17,9 @@ bool IsClockwise(std::span<const Vector2> outline) {
 }
 
 // How far a corner of a clockwise outline has to move so that both sides next to it move outwards by 1. The sum of
-// their normals points in the right direction. The sharper the corner, the shorter the sum is, but the further the
-// corner has to move. A very sharp corner would stick out too far, so the length has a lower limit here.
+// their normals points in the right direction. If the angle between the normals is 2a, the sum has a length of 2 cos a,
+// but the corner has to move by 1 / cos a. A very sharp corner would stick out too far, so the length has a lower limit
+// here.
 Vector2 CornerOffset(Vector2 before, Vector2 corner, Vector2 after) {
   const auto normal = [](Vector2 side) { return Normalized(Vector2{-side.y, side.x}); };
   const Vector2 sum = normal(corner - before) + normal(after - corner);

@@ -9,7 +9,8 @@
 
 namespace engine {
 
-// A vertex of a painted shape. The colour is premultiplied. Without a texture, leave `texel` at its default.
+// A vertex of a painted shape. The colour is premultiplied: with an alpha of 0, it only adds light to what is behind
+// it. Without a texture, leave `texel` at its default.
 struct PaintVertex {
   Vector2 position;
   Vector2 texel{-1, -1};
