@@ -12,7 +12,8 @@ Vector3 CentreOf(const Solid::Facet& facet) {
   return sum / static_cast<float>(facet.size());
 }
 
-// Adds a facet, and flips it if necessary so that it faces away from `inside`.
+// Adds a facet whose corners are listed in either direction. If it would face `inside`, a point in the solid, it is
+// flipped.
 void AddFacet(Solid& solid, Solid::Facet facet, Vector3 inside = {}) {
   if (Dot(NormalOf(facet), CentreOf(facet) - inside) < 0) std::reverse(facet.begin(), facet.end());
   solid.facets.push_back(std::move(facet));
@@ -34,7 +35,15 @@ Solid PlainBox(Vector3 half) {
   return box;
 }
 
-// Each corner of the box becomes three, one on each of the adjoining faces.
+// A box whose edges and corners are cut off. Instead of each corner, there are three, one on each face that meets
+// there:
+//
+//        +-----+          This is its outline, with x to the right and y upwards. On the left, the + at the top is
+//       /       \         onY(-1, 1, 1), and the one below it is onX(-1, 1, 1).
+//      +         +
+//      |         |
+//
+// The signs passed to them say which corner of the box is meant.
 Solid BevelledBox(Vector3 half, float bevel) {
   const Vector3 inner = half - one * bevel;
   const auto onX = [&](float x, float y, float z) { return Vector3{x * half.x, y * inner.y, z * inner.z}; };
@@ -42,15 +51,18 @@ Solid BevelledBox(Vector3 half, float bevel) {
   const auto onZ = [&](float x, float y, float z) { return Vector3{x * inner.x, y * inner.y, z * half.z}; };
 
   Solid box;
-  for (float s : {-1.0f, 1.0f}) {
-    AddFacet(box, {onX(s, 1, 1), onX(s, 1, -1), onX(s, -1, -1), onX(s, -1, 1)});
-    AddFacet(box, {onY(1, s, 1), onY(1, s, -1), onY(-1, s, -1), onY(-1, s, 1)});
-    AddFacet(box, {onZ(1, 1, s), onZ(1, -1, s), onZ(-1, -1, s), onZ(-1, 1, s)});
-    for (float t : {-1.0f, 1.0f}) {
-      AddFacet(box, {onX(s, t, 1), onX(s, t, -1), onY(s, t, -1), onY(s, t, 1)});
-      AddFacet(box, {onY(1, s, t), onY(-1, s, t), onZ(-1, s, t), onZ(1, s, t)});
-      AddFacet(box, {onZ(s, 1, t), onZ(s, -1, t), onX(s, -1, t), onX(s, 1, t)});
-      for (float u : {-1.0f, 1.0f}) AddFacet(box, {onX(s, t, u), onY(s, t, u), onZ(s, t, u)});
+  for (float a : {-1.0f, 1.0f}) {
+    // Faces
+    AddFacet(box, {onX(a, 1, 1), onX(a, 1, -1), onX(a, -1, -1), onX(a, -1, 1)});
+    AddFacet(box, {onY(1, a, 1), onY(1, a, -1), onY(-1, a, -1), onY(-1, a, 1)});
+    AddFacet(box, {onZ(1, 1, a), onZ(1, -1, a), onZ(-1, -1, a), onZ(-1, 1, a)});
+    for (float b : {-1.0f, 1.0f}) {
+      // Edges: each joins two faces.
+      AddFacet(box, {onX(a, b, 1), onX(a, b, -1), onY(a, b, -1), onY(a, b, 1)});
+      AddFacet(box, {onY(1, a, b), onY(-1, a, b), onZ(-1, a, b), onZ(1, a, b)});
+      AddFacet(box, {onZ(a, 1, b), onZ(a, -1, b), onX(a, -1, b), onX(a, 1, b)});
+      // Corners: each joins three faces.
+      for (float c : {-1.0f, 1.0f}) AddFacet(box, {onX(a, b, c), onY(a, b, c), onZ(a, b, c)});
     }
   }
   return box;
@@ -71,11 +83,12 @@ Solid Solid::Box(Vector3 size, float bevel, Vector2 top) {
   Solid box = bevel < minBevel ? PlainBox(half) : BevelledBox(half, bevel);
   if (top == Vector2{1, 1}) return box;
 
+  // The higher a corner is, the more of the upper end's size it gets.
   for (Facet& facet : box.facets) {
     for (Vector3& corner : facet) {
       const float height = corner.y / size.y + 0.5f;
       corner.x *= Lerp(1, top.x, height);
-      corner.z *= Lerp(1, top.y, height);
+      corner.z *= Lerp(1, top.y, height);  // `top` has no height, so its y is the depth
     }
   }
   return box;
@@ -87,17 +100,17 @@ Solid Solid::Cylinder(float bottomRadius, float topRadius, float height, int sid
   const float half = height / 2;
   for (int i = 0; i < sides; ++i) {
     const float here = (i + phase) / sides, next = (i + 1 + phase) / sides;
-    const Vector3 a = OnCircle(bottomRadius, -half, here), b = OnCircle(bottomRadius, -half, next);
-    const Vector3 c = OnCircle(topRadius, half, next), d = OnCircle(topRadius, half, here);
+    const Vector3 bottomHere = OnCircle(bottomRadius, -half, here), bottomNext = OnCircle(bottomRadius, -half, next);
+    const Vector3 topHere = OnCircle(topRadius, half, here), topNext = OnCircle(topRadius, half, next);
     if (topRadius <= 0) {
-      AddFacet(cylinder, {a, b, d});
+      AddFacet(cylinder, {bottomHere, bottomNext, topHere});  // ends in a point
     } else if (bottomRadius <= 0) {
-      AddFacet(cylinder, {a, c, d});
+      AddFacet(cylinder, {bottomHere, topNext, topHere});  // begins with a point
     } else {
-      AddFacet(cylinder, {a, b, c, d});
+      AddFacet(cylinder, {bottomHere, bottomNext, topNext, topHere});
     }
-    bottom.push_back(a);
-    top.push_back(d);
+    bottom.push_back(bottomHere);
+    top.push_back(topHere);
   }
   if (bottomRadius > 0) AddFacet(cylinder, std::move(bottom));
   if (topRadius > 0) AddFacet(cylinder, std::move(top));
@@ -151,14 +164,15 @@ Solid Solid::Ring(float radius, float tubeRadius, int sides, int tubeSides, floa
   Solid ring;
   ring.convex = false;
   const bool closed = to - from >= 360;
-  const auto centre = [&](int i) {
+  const auto centre = [&](int i) {  // of the tube, at the beginning of a side
     const float angle = Lerp(from, to, static_cast<float>(i) / sides) * degreesToRadians;
     return Vector3{std::cos(angle), std::sin(angle), 0} * radius;
   };
-  const auto corner = [&](int i, int j) {
-    const Vector3 c = centre(i);
-    const float angle = (j + 0.5f) / tubeSides * 360 * degreesToRadians;
-    return c + Normalized(c) * (tubeRadius * std::cos(angle)) + forward * (tubeRadius * std::sin(angle));
+  const auto corner = [&](int i, int j) {  // on the tube around it
+    const Vector3 c = centre(i), outwards = Normalized(c);
+    constexpr float halfStep = 0.5f;  // puts a flat side on the outside, not an edge
+    const float angle = (j + halfStep) / tubeSides * 360 * degreesToRadians;
+    return c + outwards * (tubeRadius * std::cos(angle)) + forward * (tubeRadius * std::sin(angle));
   };
   const auto end = [&](int i) {
     Facet cut;
@@ -205,7 +219,7 @@ Solid&& Solid::Painted(Colour newColour, float newGlow) && {
 
 Solid&& Solid::Facing(Vector3 direction, float minDot) && {
   std::erase_if(facets, [&](const Facet& facet) { return Dot(NormalOf(facet), direction) < minDot; });
-  convex = false;  // no longer closed, so nothing counts as hidden inside it
+  convex = false;  // it is open now, so nothing can be hidden inside it
   return std::move(*this);
 }
 

@@ -13,7 +13,7 @@ struct Solid {
   using Facet = std::vector<Vector3>;  // a convex polygon, clockwise seen from outside
 
   std::vector<Facet> facets;
-  bool convex = true;
+  bool convex = true;  // then models omit whatever is inside it
   Colour colour;
   float glow = 0;
 
