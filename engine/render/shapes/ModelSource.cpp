@@ -43,31 +43,33 @@ bool IsHidden(const Solid::Facet& facet, std::span<const Hull> hulls, size_t own
 // The range of heights over which the shading gets lighter. It always includes the ground, at 0.
 struct HeightRange {
   float low = 0, high = 0;
+};
 
-  void Include(std::span<const Solid> solids, const Matrix& atRest) {
-    for (const Solid& solid : solids) {
-      for (const Solid::Facet& facet : solid.facets) {
-        for (Vector3 corner : facet) {
-          const float y = atRest.TransformPoint(corner).y;
-          low = std::min(low, y);
-          high = std::max(high, y);
-        }
+// Extends the range to the lowest and highest corners of these solids.
+void Include(HeightRange& range, std::span<const Solid> solids, const Matrix& atRest) {
+  for (const Solid& solid : solids) {
+    for (const Solid::Facet& facet : solid.facets) {
+      for (Vector3 corner : facet) {
+        const float y = atRest.TransformPoint(corner).y;
+        range.low = std::min(range.low, y);
+        range.high = std::max(range.high, y);
       }
     }
   }
-};
-
-// The rock face of a wall is 3 units wide and 4 high, so its triangles have a longest side of 5. They must stay whole,
-// because the tool that builds rooms recognises them by their height.
-constexpr float longestAllowedSide = 5.1f;
+}
 
 // Lighting is computed at the corners of triangles. A lamp that is far from all of them would have no effect, so large
-// triangles are cut in half until their sides are short enough. `add` receives the resulting triangles.
+// triangles are cut in half, across their longest side, until no side is longer than this. Only the rock face of a wall
+// has to stay whole, because the tool that builds rooms looks for triangles of its height. It is 3 units wide and 4
+// high, so the longest side of its triangles is 5.
+constexpr float longestAllowedSide = 5.1f;
+
+// `add` receives the resulting triangles.
 template <class Add>
 void Subdivide(Vector3 a, Vector3 b, Vector3 c, const Add& add) {
   const float firstSide = Distance(a, b);
-  const bool isLongest = firstSide >= std::max(Distance(b, c), Distance(c, a));
-  if (!isLongest) return Subdivide(b, c, a, add);  // the same triangle, but starting with the next side
+  const bool isFirstLongest = firstSide >= std::max(Distance(b, c), Distance(c, a));
+  if (!isFirstLongest) return Subdivide(b, c, a, add);  // the same triangle, listed from its next corner
   if (firstSide <= longestAllowedSide) return add(a, b, c);
 
   const Vector3 middle = (a + b) / 2;
@@ -115,10 +117,9 @@ Mesh ModelSource::ToMesh() const {
   std::vector<Matrix> atRest;
   PlaceParts(skeleton, {}, {}, atRest);
 
-  HeightRange heights{.low = 0, .high = shading.height};
-  const bool mustFitHeights = shading.height == 0;
-  if (mustFitHeights) {
-    for (size_t i = 0; i < parts.size(); ++i) heights.Include(parts[i].solids, atRest[i]);
+  HeightRange heights{.high = shading.height};
+  if (shading.FitsModel()) {
+    for (size_t i = 0; i < parts.size(); ++i) Include(heights, parts[i].solids, atRest[i]);
   }
 
   Mesh mesh;
@@ -129,8 +130,8 @@ Mesh ModelSource::ToMesh() const {
 }
 
 Mesh MeshOf(std::span<const Solid> solids, const Shading& shading) {
-  HeightRange heights{0, shading.height};
-  if (shading.height == 0) heights.Include(solids, {});
+  HeightRange heights{.high = shading.height};
+  if (shading.FitsModel()) Include(heights, solids, {});
   Mesh mesh;
   AddSolids(mesh, solids, shading, heights, {}, 0);
   return mesh;

@@ -10,7 +10,10 @@ namespace engine {
 struct Shading {
   float variation = 0.03f;
   float atFeet = 0.68f, atHeight = 1.1f;
-  float height = 0;  // where `atHeight` is reached; 0 fits the range to the lowest and highest corners
+  float height =
+      0;  // where `atHeight` is reached; 0 fits the range to the model, from its lowest to its highest corner
+
+  bool FitsModel() const { return height == 0; }
 };
 
 // A model under construction: solids attached to parts. Facets hidden inside another solid of the same part are left
