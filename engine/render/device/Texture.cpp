@@ -14,14 +14,20 @@ Texture::Texture(int width, int height) {
 }
 
 void Texture::Put(int x, int y, const Image& piece) {
-  const int from = std::max(0, y - 1), to = std::min(Height(), y + piece.height + 1);  // filtering also reads beside it
-  image.pixels.reserve(static_cast<size_t>(Width()) * Height());  // copying them while they grow would take too long
+  // Filtering also reads the pixels around the piece, which are undefined in a new texture until they are uploaded.
+  const int from = std::max(0, y - 1), to = std::min(Height(), y + piece.height + 1);
+
+  // Add rows up to there. Reserve memory for all of them the first time, because moving them later would take too long.
+  image.pixels.reserve(static_cast<size_t>(Width()) * Height());
   image.pixels.resize(std::max(image.pixels.size(), static_cast<size_t>(to) * Width()));
+
   for (int row = 0; row < piece.height; ++row) {
     std::copy_n(&piece.pixels[static_cast<size_t>(row) * piece.width], piece.width, &image.At(x, y + row));
   }
-  changedFrom = changedFrom < changedTo ? std::min(changedFrom, from) : from;
-  changedTo = std::max(changedTo, to);
+
+  const bool hasChanges = changedFrom < changedTo;
+  changedFrom = hasChanges ? std::min(changedFrom, from) : from;
+  changedTo = hasChanges ? std::max(changedTo, to) : to;
 }
 
 void SetLinearFiltering() {
@@ -36,8 +42,9 @@ unsigned Texture::Id() const {
     glBindTexture(GL_TEXTURE_2D, handle.Make());
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, Width(), Height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     SetLinearFiltering();
+    const bool isRenderTarget = image.pixels.empty();
     changedFrom = 0;
-    changedTo = image.pixels.empty() ? 0 : static_cast<int>(image.pixels.size()) / Width();
+    changedTo = isRenderTarget ? 0 : static_cast<int>(image.pixels.size()) / Width();  // all rows so far
   }
   if (changedFrom < changedTo) Upload();
   return handle.Id();

@@ -22,7 +22,9 @@ class Texture {
  private:
   void Upload() const;
 
-  Image image;  // only has the rows that were filled so far, which saves time when the game starts
+  // Width and height are those of the texture. But Put only adds pixels up to the highest row that it fills, which
+  // saves time when the game starts.
+  Image image;
   mutable GpuHandle handle{GpuHandle::Kind::Texture};
   mutable int changedFrom = 0, changedTo = 0;  // rows that must be uploaded; the end is exclusive
 };
