@@ -62,7 +62,7 @@ void Animator::Set(std::string_view parameter, float value) {
 }
 
 void Animator::OnUpdate() {
-  if (loadedPlan) Advance(time == Time::Game ? engine::Time::Delta() : engine::Time::RealDelta());
+  if (loadedPlan) Advance(time == TimeSource::Game ? Time::Delta() : Time::RealDelta());
 }
 
 void Animator::Advance(float seconds) {
@@ -93,8 +93,11 @@ bool Animator::IsDue(const Transition& transition) const {
 }
 
 void Animator::Enter(int newState, float fadeSeconds) {
-  // Keep the pose that is visible now. It may itself be halfway between an older pose and the current clip.
-  if (model) FadeIntoClip(fadingPose);
+  if (model) {
+    std::vector<PartPose> visible;
+    CurrentPose(visible);  // may itself be halfway between an older pose and the current clip
+    oldPose = std::move(visible);
+  }
   fadeTime = 0;
   fadeLength = fadeSeconds;
 
@@ -181,17 +184,15 @@ void Animator::Pose(const Model& shown, std::vector<PartPose>& pose) {
     // Everything that was found for the parts of the old model is useless now.
     model = &shown;
     current.tracks.clear();
-    fadingPose.clear();
+    oldPose.clear();
   }
-  pose = fadingPose;
-  FadeIntoClip(pose);
+  CurrentPose(pose);
 }
 
-// Expects the fading pose and moves it towards that of the clip, as far as it has faded by now. Without a fading pose,
-// the result is the pose of the clip.
-void Animator::FadeIntoClip(std::vector<PartPose>& pose) {
+// The old pose, faded into that of the clip.
+void Animator::CurrentPose(std::vector<PartPose>& pose) {
   if (current.tracks.empty()) FindTracks();
-  const bool isFading = fadeTime < fadeLength && !pose.empty();
+  const bool isFading = fadeTime < fadeLength && !oldPose.empty();
   const float clipWeight = isFading ? fadeTime / fadeLength : 1;
   const float clipTime = std::min(current.progress, 1.0f);
 
@@ -199,10 +200,10 @@ void Animator::FadeIntoClip(std::vector<PartPose>& pose) {
   for (size_t part = 0; part < pose.size(); ++part) {
     const Clip::Track* track = current.tracks[part];
     const PartPose inClip = track ? track->At(clipTime) : PartPose{};
-    PartPose& faded = pose[part];
-    faded.shift = Lerp(faded.shift, inClip.shift, clipWeight);
-    faded.turn = Slerp(faded.turn, inClip.turn, clipWeight);
-    faded.scale = Lerp(faded.scale, inClip.scale, clipWeight);
+    const PartPose old = oldPose.empty() ? PartPose{} : oldPose[part];
+    pose[part] = {.shift = Lerp(old.shift, inClip.shift, clipWeight),
+                  .turn = Slerp(old.turn, inClip.turn, clipWeight),
+                  .scale = Lerp(old.scale, inClip.scale, clipWeight)};
   }
 }
 

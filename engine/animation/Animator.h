@@ -15,16 +15,16 @@ namespace engine {
 // The plan lists the states of the animation, such as walking, with the clip that each plays. It also says when one
 // state follows another, which depends on parameters that code sets. AnimatorPlan explains its format.
 //
-// The model never jumps into a new pose: the pose that it has when the state changes fades into the new clip. The
+// The model never jumps into a new pose: when the state changes, the old pose fades into that of the new clip. The
 // animation restarts in its first state whenever the component is enabled. Time advances with each update, but poses
 // are only computed for frames that are drawn.
 class Animator : public Component, public Poser {
  public:
-  enum class Time { Game, Real };
-  std::string
-      plan;  // a file in content/animations, as are the folders of the clips. Without a plan, nothing is animated
-  std::vector<std::string> clips;
-  Time time = Time::Game;
+  enum class TimeSource { Game, Real };
+
+  std::string plan;                // a file in content/animations; without one, nothing is animated
+  std::vector<std::string> clips;  // folders there
+  TimeSource time = TimeSource::Game;
 
   static void Describe(Description<Animator>& d);
   void OnEnable() override;
@@ -64,7 +64,7 @@ class Animator : public Component, public Poser {
   void RaiseEvents(float from, float to);
 
   // Poses
-  void FadeIntoClip(std::vector<PartPose>& pose);
+  void CurrentPose(std::vector<PartPose>& pose);
   void FindTracks();
 
   const AnimatorPlan* loadedPlan = nullptr;  // null until enabled, and if there is no plan
@@ -81,8 +81,8 @@ class Animator : public Component, public Poser {
   Playing current;
 
   const Model* model = nullptr;        // the last one posed
-  std::vector<PartPose> fadingPose;    // the pose at the last change of state
-  float fadeTime = 0, fadeLength = 0;  // seconds
+  std::vector<PartPose> oldPose;       // at the last change of state; empty if the model wasn't posed before
+  float fadeTime = 0, fadeLength = 0;  // since that change, and until the old pose has faded; in seconds
 };
 
 }  // namespace engine

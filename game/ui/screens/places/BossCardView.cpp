@@ -62,7 +62,7 @@ void BossCardView::ShowFigure(const std::string& newFigure) {
     copy.Need<creatures::BaseMonster>().DestroyNow();  // the boss is only for display
     auto& animator = copy.Need<engine::Animator>();
     animator.plan = "idle";
-    animator.time = engine::Animator::Time::Real;
+    animator.time = engine::Animator::TimeSource::Real;
     const engine::Model& model = engine::Models::Shipped().Get(copy.GetInSubtree<engine::ModelView>()->path);
     copy.SetScale(std::min(maxHeight / original.Height(), maxWidth / WidthOf(model)));
   });
