@@ -10,10 +10,12 @@ namespace {
 // An attack can turn a weapon by 50 degrees in a sixtieth of a second.
 constexpr float posesPerSecond = 240;
 
-// From the hand to the tip; negative for the few weapons that hang down instead of pointing up in their own space.
+// From the hand, at 0, to the tip. Most weapons point up: a sword may reach from -0.2 to 1. A few hang down, from 0.2
+// to -1, and their length is negative. A bow reaches equally far in both directions and counts as pointing up.
 float LengthOf(const Box& weapon) {
   const float top = weapon.Max().y, bottom = weapon.Min().y;
-  return -bottom > 2 * top ? bottom : top;  // a bow is as long on both sides and counts as pointing up
+  const bool hangsDown = -bottom > 2 * top;
+  return hangsDown ? bottom : top;
 }
 
 }  // namespace
@@ -41,8 +43,9 @@ TrailInfo::TrailInfo(const Clip& clip, const Model& model, const WeaponEdge& edg
 }
 
 bool TrailInfo::IsShownBetween(float from, float to) const {
-  const bool isHeld = TimeEnd >= 1;
-  return IsAssigned() && to >= TimeStart && (from < TimeEnd || isHeld);
+  if (!IsAssigned()) return false;
+  const bool lastsUntilEnd = TimeEnd >= 1;  // then it also continues while the creature stays in the last pose
+  return to >= TimeStart && (from < TimeEnd || lastsUntilEnd);
 }
 
 TrailInfo::Pose TrailInfo::At(float time) const {

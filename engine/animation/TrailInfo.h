@@ -25,7 +25,7 @@ struct TrailInfo {
 
   bool IsAssigned() const { return !Poses.empty(); }  // true if the clip shows a trail
   bool IsShownBetween(float from, float to) const;
-  Pose At(float time) const;
+  Pose At(float time) const;  // before the trail starts, its first pose; after its end, its last
 
   float TimeStart = 0, TimeEnd = 0;  // fractions of the clip, like all times here
   std::vector<Pose> Poses;           // evenly spaced in time

@@ -24,25 +24,31 @@ void WeaponTrail::OnDisable() {
 
 void WeaponTrail::OnLateUpdate() {
   const float now = animator->Progress();
-  if (animator->CurrentClip() != clip || view->CurrentModel() != model || now < lastProgress)
-    StartClip(animator->CurrentClip());
+  const bool isOtherModel = view->CurrentModel() != model, isOtherClip = animator->CurrentClip() != clip;
+  const bool hasRestarted = now < lastProgress;
+  if (isOtherModel) trails.clear();
+  if (isOtherModel || isOtherClip || hasRestarted) {
+    model = view->CurrentModel();
+    clip = animator->CurrentClip();
+    trail = clip && model ? &TrailOf(*clip) : nullptr;
+    lastProgress = 0;
+  }
+
   if (trail && trail->IsShownBetween(lastProgress, now)) AddPath(now);
   lastProgress = now;
   lastTransform = Owner().ToWorld();
 }
 
-void WeaponTrail::StartClip(const Clip* played) {
-  if (view->CurrentModel() != model) trails.clear();
-  model = view->CurrentModel();
-  clip = played;
-  lastProgress = 0;
-  trail = clip && model ? &trails.try_emplace(clip, *clip, *model, *this).first->second : nullptr;
+const TrailInfo& WeaponTrail::TrailOf(const Clip& played) {
+  const auto known = trails.find(&played);
+  if (known != trails.end()) return known->second;
+  return trails.emplace(&played, TrailInfo(played, *model, *this)).first->second;
 }
 
 // Adds the path of the blade since the last frame. Older points stay where they are, wherever the body moves.
 void WeaponTrail::AddPath(float until) {
   constexpr float pointsPerSecond = 300;
-  const bool isNewSwing = lastProgress <= trail->TimeStart;
+  const bool isNewSwing = lastProgress <= trail->TimeStart;  // the trail wasn't visible at the last update
   const Matrix& now = Owner().ToWorld();
   const float steps = std::ceil(Time::Delta() * pointsPerSecond);
   for (float i = 1; i <= steps; ++i) {

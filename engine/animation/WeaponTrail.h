@@ -34,17 +34,19 @@ class WeaponTrail : public Drawable, public WeaponEdge {
     bool startsSwing;
   };
 
-  void StartClip(const Clip* clip);
+  const TrailInfo& TrailOf(const Clip& played);
   void AddPath(float until);
   void Add(const Point& point);
 
   Ref<Animator> animator;
   Ref<ModelView> view;
 
+  // What is playing. All of these may be null.
   const Model* model = nullptr;
-  std::map<const Clip*, TrailInfo> trails;  // for the current model, computed when a clip is first played
-  const TrailInfo* trail = nullptr;         // of the current clip; may be null
   const Clip* clip = nullptr;
+  const TrailInfo* trail = nullptr;         // of this clip, for this model
+  std::map<const Clip*, TrailInfo> trails;  // of all clips that this model has played, because computing them is slow
+
   float lastProgress = 0;  // how much of the clip had played at the last update
   Matrix lastTransform;    // the model's transform at the last update
 
