@@ -18,20 +18,20 @@ constexpr int templatesPerFrame = 4;
 
 using Files = std::map<std::string, fs::path, std::less<>>;
 
-// Adds the files of a folder by their path relative to `root`, in lower case and without extension.
+// Adds the files of a folder. Their paths in the game are relative to `root`, in lower case and without extension.
 void Collect(const fs::path& folder, const fs::path& root, std::string_view extension, Files& files) {
   for (const fs::path& file : ContentFiles(folder)) {
     if (file.extension() != extension) continue;
-    const std::string name = Lowered(file.lexically_relative(root).replace_extension().generic_string());
-    if (auto [existing, isNew] = files.emplace(name, file); !isNew)
+    const std::string path = Lowered(file.lexically_relative(root).replace_extension().generic_string());
+    if (auto [existing, isNew] = files.emplace(path, file); !isNew)
       throw std::runtime_error(fmt::format("{} and {} have the same path", existing->second.string(), file.string()));
   }
 }
 
-std::vector<std::string> NamesOf(const auto& files) {
-  std::vector<std::string> names;
-  for (auto& [name, file] : files) names.push_back(name);
-  return names;
+std::vector<std::string> PathsOf(const auto& files) {
+  std::vector<std::string> paths;
+  for (auto& [path, file] : files) paths.push_back(path);
+  return paths;
 }
 
 }  // namespace
@@ -47,47 +47,49 @@ Assets::Assets(std::vector<fs::path> folders) : contentFolders(std::move(folders
 void Assets::AddFormat(const std::string& folder, const std::string& extension, Reader reader) {
   readers[extension] = std::move(reader);
   formats.emplace_back(folder, extension);
+  // The paths are relative to the content folder, so they start with the name of this one.
   for (const fs::path& content : contentFolders) Collect(content / folder, content, extension, templates);
 }
 
 Assets::~Assets() = default;
 
-Object* Assets::Template(std::string_view path) {
-  const std::string name = Lowered(path);
-  if (auto found = loaded.find(name); found != loaded.end()) return found->second;
-  auto file = templates.find(name);
+Object* Assets::Template(std::string_view anyCasePath) {
+  const std::string path = Lowered(anyCasePath);
+  if (auto found = loaded.find(path); found != loaded.end()) return found->second;
+  auto file = templates.find(path);
   if (file == templates.end()) return nullptr;
 
-  loaded.emplace(name, nullptr);  // a template that contains itself gets null instead of recursing forever
+  loaded.emplace(path, nullptr);  // a template that contains itself gets null instead of recursing forever
   try {
     // Built in a scene of its own, so that a broken file leaves nothing behind.
     Scene building("Building");
     readers.at(file->second.extension())(ContentFile(file->second), building, findTemplate);
-    return loaded[name] = &CopyInto(templateScene, *building.Roots().front());
+    return loaded[path] = &CopyInto(templateScene, *building.Roots().front());
   } catch (...) {
-    loaded.erase(name);
+    loaded.erase(path);
     throw;
   }
 }
 
-void Assets::UnloadTemplates(std::string_view folder) {
-  for (const std::string& name : TemplatesIn(folder)) {
-    if (const auto unloaded = loaded.extract(name)) unloaded.mapped()->DestroyNow();
+void Assets::UnloadTemplates(std::string_view prefix) {
+  for (const std::string& path : TemplatesIn(prefix)) {
+    if (const auto unloaded = loaded.extract(path)) unloaded.mapped()->DestroyNow();
   }
 }
 
-std::vector<std::string> Assets::TemplatesIn(std::string_view folder) const {
-  const std::string prefix = Lowered(folder);
-  std::vector<std::string> names = NamesOf(templates);
-  std::erase_if(names, [&](const std::string& name) { return !name.starts_with(prefix); });
-  return names;
+std::vector<std::string> Assets::TemplatesIn(std::string_view prefix) const {
+  const std::string start = Lowered(prefix);
+  std::vector<std::string> paths = PathsOf(templates);
+  std::erase_if(paths, [&](const std::string& path) { return !path.starts_with(start); });
+  return paths;
 }
 
 // Loading by address
 
-Operation<std::vector<std::string>> Assets::Locate(std::string key) const {
+Operation<std::vector<std::string>> Assets::Locate(std::string labelOrAddress) const {
   Operation<std::vector<std::string>> operation;
-  MainThread::Post([this, operation, key = std::move(key)]() mutable { operation.Succeed(addresses.Find(key)); });
+  MainThread::Post(
+      [this, operation, key = std::move(labelOrAddress)]() mutable { operation.Succeed(addresses.Find(key)); });
   return operation;
 }
 
@@ -125,7 +127,7 @@ void Assets::BuildScene(std::string_view name, Scene& scene) {
 }
 
 std::vector<std::string> Assets::SceneNames() const {
-  return NamesOf(scenes);
+  return PathsOf(scenes);
 }
 
 void Assets::Rescan() {

@@ -23,15 +23,15 @@ class Assets {
   // Returns the same object each time, which is never active and stays valid until UnloadTemplates. Null if there is no
   // such template; throws if it can't be read.
   Object* Template(std::string_view path);
-  // A folder is compared with the start of each path: without a slash at its end, "props/lamp" also matches
-  // "props/lamp_2".
-  void UnloadTemplates(std::string_view folder);  // unloads its templates; they are read again when next requested
-  std::vector<std::string> TemplatesIn(std::string_view folder) const;  // sorted
+  // Both concern all templates whose path starts like this. So "props/lamp" also means "props/lamp_2", and "props/" is
+  // a whole folder.
+  void UnloadTemplates(std::string_view prefix);                        // they are read again when next requested
+  std::vector<std::string> TemplatesIn(std::string_view prefix) const;  // sorted
 
-  // Loading by address, which completes in a later frame. Locate finds the addresses for a key, which is an address or
-  // a label; the result is empty if the key is unknown. Load returns the template at an address. Any number of loads
-  // can be pending, of which a few are processed per frame.
-  Operation<std::vector<std::string>> Locate(std::string key) const;
+  // Templates can also be loaded by their address (see Addresses). Load completes in a later frame: any number of loads
+  // can be pending, of which a few are processed per frame. Locate finds the addresses of all templates with a label.
+  // It also accepts an address, and then returns just that. The result is empty if it is neither.
+  Operation<std::vector<std::string>> Locate(std::string labelOrAddress) const;
   Operation<Ref<Object>> Load(std::string address);
 
   // Adds a file format for templates: `reader` reads all files in this content folder with this extension. Unlike those
@@ -59,14 +59,16 @@ class Assets {
   void ReadPending();
 
   const std::vector<std::filesystem::path> contentFolders;
-  Files templates, scenes;                                   // paths as shipped; ContentFile finds downloaded updates
+  // By path. These are the files that were installed with the game. An update may have been downloaded since then, so
+  // pass them to ContentFile before reading them.
+  Files templates, scenes;
   std::vector<std::pair<std::string, std::string>> formats;  // folder and extension
   std::map<std::string, Reader, std::less<>> readers;        // by file extension
   const FindTemplate findTemplate = [this](std::string_view path) { return Template(path); };
   Addresses addresses;
   std::deque<PendingLoad> pendingLoads;
-  Scene templateScene{"Templates"};  // never awake, so that templates aren't active
-  std::map<std::string, Object*, std::less<>> loaded;
+  Scene templateScene{"Templates"};                    // never awake, so that templates aren't active
+  std::map<std::string, Object*, std::less<>> loaded;  // templates by path; null while one is being read
 };
 
 }  // namespace engine
