@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bitset>
+#include <optional>
 
 #include "engine/core/PerWorld.h"
 
@@ -41,8 +42,8 @@ bool Devices::Apply(const Report& report) {
   const size_t key = IndexOf(report.key);
   switch (report.kind) {
     case Report::Kind::Press:
-      if (wentDown[key] || released[key]) return false;
-      if (held[key] == report.down) return true;
+      if (wentDown[key] || released[key]) return false;  // only one change of each key per frame
+      if (held[key] == report.down) return true;         // no change
       held[key] = report.down;
       if (report.down) {
         wentDown[key] = true;
@@ -105,21 +106,25 @@ bool Input::IsUsed() {
   return devices->isUsed;
 }
 
-// If a key is tapped faster than frames are drawn, the extra taps are dropped. If each of them waited for its own
-// frame, the game would fall further and further behind the player.
+// If a key is tapped faster than frames are drawn, extra taps are dropped. If each of them waited for its own frame,
+// the game would fall further and further behind the player. A tap is reported as down, then up. While those of one tap
+// are waiting, "down" is dropped because there already is one, and then "up" because it would follow another "up".
 void Input::AddKey(Key key, bool down) {
-  std::vector<Report>& reports = devices->reports;
-  const auto last = std::find_if(reports.rbegin(), reports.rend(), [key](auto& report) { return report.key == key; });
-  const bool repeatsLast = last != reports.rend() && last->down == down;
-  const auto isPress = [key](const Report& report) { return report.key == key && report.down; };
-  const bool isExtraTap = down && std::ranges::any_of(reports, isPress);
-  if (repeatsLast || isExtraTap) return;
-  reports.push_back({.kind = Report::Kind::Press, .key = key, .down = down});
+  bool isPressWaiting = false;
+  std::optional<bool> lastWaiting;  // whether the last report of this key that is waiting is "down"
+  for (const Report& report : devices->reports) {
+    if (report.key != key) continue;
+    isPressWaiting |= report.down;
+    lastWaiting = report.down;
+  }
+  if (down && isPressWaiting) return;
+  if (lastWaiting == down) return;
+  devices->reports.push_back({.kind = Report::Kind::Press, .key = key, .down = down});
 }
 void Input::AddPointer(Vector2 position) {
   devices->reports.push_back({.kind = Report::Kind::Move, .position = position});
 }
-// Keeps extra clicks, because each may be somewhere else.
+// Unlike those of keys, extra clicks wait for their own frames, because each may be somewhere else.
 void Input::AddPress(bool down) {
   devices->reports.push_back({.kind = Report::Kind::Press, .key = pointerKey, .down = down});
 }
