@@ -15,18 +15,21 @@ namespace engine {
 
 namespace {
 
+// The ground is divided into cells. Those on which characters can walk form regions, and the outlines of these become
+// polygons. All lengths are in metres, unless they are in cells.
 constexpr float cellSize = 0.1f, cellHeight = 0.1f;
 constexpr float highestStep = 0.5f, bodyHeight = 2;
-constexpr float steepestSlope = 50;
-constexpr int smallestIsland = 100, smallestRegion = 400;  // cells; smaller islands are removed, smaller regions merged
-constexpr int maxCorners = 6;                              // of a polygon
-constexpr int mergeStep = 2;                               // cells; if surfaces this close merge, walkable wins
-constexpr float maxError = 1;                              // of a contour, in cells
-constexpr int anyLength = 0;
+constexpr float steepestSlope = 50;  // degrees
+constexpr int mergeStep = 2;         // cells; where surfaces this close to each other merge, characters can walk
+constexpr int smallestIsland = 100;  // cells; smaller regions without neighbours are removed
+constexpr int smallestRegion = 400;  // cells; smaller regions are merged with a neighbour
+constexpr float maxError = 1;        // of an outline, in cells
+constexpr int longestSide = 0;       // of an outline; 0 means any length
+constexpr int maxCorners = 6;        // of a polygon
+
+// Queries
 constexpr int longestPath = 256, maxSearchNodes = 2048;
-// The maximum distance from a point to the mesh, in metres, for finding its nearest polygon.
-constexpr float searchRadius = 2.5f, farSearchRadius = 50;
-constexpr float onMeshTolerance = 0.02f;
+constexpr float onMeshTolerance = 0.02f;  // points this close to the mesh are on it
 
 void Require(bool success, const char* step) {
   if (!success) throw std::runtime_error(std::string("Can't build the navigation mesh: ") + step);
@@ -58,7 +61,7 @@ class Baker {
 
   std::vector<std::byte> Bake() {
     const Polygons polygons = FindPolygons(Erode(Rasterise()));
-    for (int i = 0; i < polygons->nverts; ++i) polygons->verts[i * 3 + 1] = 0;
+    for (int i = 0; i < polygons->nverts; ++i) polygons->verts[i * 3 + 1] = 0;  // makes the mesh flat
     return Pack(*polygons);
   }
 
@@ -99,7 +102,7 @@ class Baker {
     Require(rcBuildDistanceField(&context, *compact), "building the distance field failed");
     Require(rcBuildRegions(&context, *compact, 0, smallestIsland, smallestRegion), "building the regions failed");
     Contours contours(rcAllocContourSet());
-    Require(rcBuildContours(&context, *compact, maxError, anyLength, *contours), "building the contours failed");
+    Require(rcBuildContours(&context, *compact, maxError, longestSide, *contours), "building the contours failed");
     Polygons polygons(rcAllocPolyMesh());
     Require(rcBuildPolyMesh(&context, *contours, maxCorners, *polygons) && polygons->npolys > 0,
             "there is no walkable area");
@@ -156,6 +159,10 @@ struct NavMesh::Parts {
   dtNavMeshQuery query;
   dtQueryFilter filter;
 
+  // These find the polygon that is nearest to a point, and its nearest point. They return 0 if there is none. Heights
+  // don't matter, because the mesh is flat.
+
+  // Up to this far away.
   dtPolyRef FindWithin(float distance, Vector3 point, Vector3& nearest) const {
     point.y = 0;
     const float extents[] = {distance, 1, distance};
@@ -164,17 +171,17 @@ struct NavMesh::Parts {
     return polygon;
   }
 
-  // Most points are on the mesh, so check the one or two polygons there first.
-  dtPolyRef Find(Vector3 point, Vector3& nearest) const {
+  // Up to 2.5 m away. Most points are on the mesh, so this checks the one or two polygons there first.
+  dtPolyRef FindNear(Vector3 point, Vector3& nearest) const {
     const dtPolyRef closest = FindWithin(onMeshTolerance, point, nearest);
     const bool isOnMesh = closest && std::hypot(nearest.x - point.x, nearest.z - point.z) < onMeshTolerance;
-    return isOnMesh ? closest : FindWithin(searchRadius, point, nearest);
+    return isOnMesh ? closest : FindWithin(2.5f, point, nearest);
   }
 
-  // Characters that have ended up inside a wall must be able to find their way out.
-  dtPolyRef FindAnywhere(Vector3 point, Vector3& nearest) const {
-    const dtPolyRef polygon = Find(point, nearest);
-    return polygon ? polygon : FindWithin(farSearchRadius, point, nearest);
+  // Up to 50 m away, for characters that have ended up inside a wall and must be able to find their way out.
+  dtPolyRef FindFar(Vector3 point, Vector3& nearest) const {
+    const dtPolyRef polygon = FindNear(point, nearest);
+    return polygon ? polygon : FindWithin(50, point, nearest);
   }
 };
 
@@ -195,19 +202,19 @@ NavMesh::~NavMesh() = default;
 
 Vector3 NavMesh::Nearest(Vector3 point) const {
   Vector3 nearest = point;
-  parts->Find(point, nearest);
+  parts->FindNear(point, nearest);
   return nearest;
 }
 
 bool NavMesh::Contains(Vector3 point) const {
   point.y = 0;
   Vector3 nearest;
-  return parts->Find(point, nearest) != 0 && Distance(point, nearest) < onMeshTolerance;
+  return parts->FindNear(point, nearest) != 0 && Distance(point, nearest) < onMeshTolerance;
 }
 
 std::optional<Vector3> NavMesh::Raycast(Vector3 from, Vector3 to) const {
   Vector3 start;
-  const dtPolyRef polygon = parts->Find(from, start);
+  const dtPolyRef polygon = parts->FindNear(from, start);
   if (!polygon) return from;
   to.y = 0;
   float fraction = 0, normal[3];
@@ -220,7 +227,7 @@ std::optional<Vector3> NavMesh::Raycast(Vector3 from, Vector3 to) const {
 
 Vector3 NavMesh::Slide(Vector3 from, Vector3 to) const {
   Vector3 start, reached;
-  const dtPolyRef polygon = parts->Find(from, start);
+  const dtPolyRef polygon = parts->FindNear(from, start);
   if (!polygon) return from;
   to.y = 0;
   dtPolyRef visited[longestPath];
@@ -232,7 +239,7 @@ Vector3 NavMesh::Slide(Vector3 from, Vector3 to) const {
 void NavMesh::FindPath(Vector3 from, Vector3 to, std::vector<Vector3>& corners) const {
   corners.clear();
   Vector3 start, end;
-  const dtPolyRef first = parts->FindAnywhere(from, start), last = parts->FindAnywhere(to, end);
+  const dtPolyRef first = parts->FindFar(from, start), last = parts->FindFar(to, end);
   if (!first || !last) return;
 
   dtPolyRef polygons[longestPath];
