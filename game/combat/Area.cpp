@@ -87,36 +87,40 @@ Vector2 PointArea::GetKnockbackDirection(Vector2, Vector2 direction) const {
 }
 
 // Sectors
+//
+// A sector is a piece of a circle: two straight edges that start at its apex, and an arc. But the edges only count up
+// to 1 unit from the apex, not as far as the arc. This is a known inaccuracy. It stays, because longer edges would
+// change whom the skills hit.
 
-// The straight edges count only up to 1 unit from the apex, the same as for targets.
-Area::Points SectorArea::SegmentAreaIntersection(Vector2 origin, Vector2 end, Vector2 areaPosition,
+Area::Points SectorArea::SegmentAreaIntersection(Vector2 origin, Vector2 end, Vector2 apex,
                                                  Vector2 areaDirection) const {
   const Vector2 clockwise = foundation::Rotate(areaDirection, -ArcMeasure / 2);
   const Vector2 counterclockwise = foundation::Rotate(areaDirection, ArcMeasure / 2);
   Points points;
   for (const Vector2 edge : {clockwise, counterclockwise}) {
-    if (const auto point = foundation::SegmentSegmentIntersection2D(origin, end, areaPosition, areaPosition + edge))
+    if (const auto point = foundation::SegmentSegmentIntersection2D(origin, end, apex, apex + edge))
       points.push_back(*point);
   }
   const Arc opening(DirToAngle(clockwise), DirToAngle(counterclockwise));
-  for (const Vector2 point : foundation::SegmentCircleIntersection(origin, end, areaPosition, Reach())) {
-    if (opening.IsAngleInside(DirToAngle(point - areaPosition))) points.push_back(point);
+  for (const Vector2 point : foundation::SegmentCircleIntersection(origin, end, apex, Reach())) {
+    if (opening.IsAngleInside(DirToAngle(point - apex))) points.push_back(point);
   }
   return points;
 }
 
-// Targets beside the sector are also hit if they touch one of its edges within 1 unit of the apex.
-Area::Targets SectorArea::GetTargetsInside(const Targets& targets, Vector2 areaPosition, Vector2 areaDirection) const {
+// A target is inside if its centre is, or if it touches one of the straight edges.
+Area::Targets SectorArea::GetTargetsInside(const Targets& targets, Vector2 apex, Vector2 areaDirection) const {
   const Vector2 facing = engine::Normalized(areaDirection);
-  const Vector2 edges[] = {areaPosition + foundation::Rotate(facing, ArcMeasure / 2),
-                           areaPosition + foundation::Rotate(facing, -ArcMeasure / 2)};
-  Targets inside = CircularArea::GetTargetsInside(targets, areaPosition, areaDirection);
+  const Vector2 edgeEnds[] = {apex + foundation::Rotate(facing, ArcMeasure / 2),
+                              apex + foundation::Rotate(facing, -ArcMeasure / 2)};
+  Targets inside = CircularArea::GetTargetsInside(targets, apex, areaDirection);
   std::erase_if(inside, [&](world::ITargetable* target) {
     const Vector2 position = target->LocalPosition();
-    if (engine::Angle(facing, position - areaPosition) <= ArcMeasure / 2) return false;
-    return std::ranges::none_of(edges, [&](Vector2 edge) {
-      return foundation::GetDistanceBetweenSegmentAndPoint(edge, areaPosition, position) <= target->Radius();
+    const bool isCentreInside = engine::Angle(facing, position - apex) <= ArcMeasure / 2;
+    const bool touchesEdge = std::ranges::any_of(edgeEnds, [&](Vector2 edgeEnd) {
+      return foundation::GetDistanceBetweenSegmentAndPoint(edgeEnd, apex, position) <= target->Radius();
     });
+    return !isCentreInside && !touchesEdge;
   });
   return inside;
 }
@@ -180,26 +184,29 @@ Vector2 LeftOf(Vector2 v) {
   return {-v.y, v.x};
 }
 
-// Where two neighbouring edges meet once both have been moved sideways. If they are collinear, it is their common
-// vertex, moved with them.
-Vector2 MovedCorner(Vector2 a, Vector2 b, Vector2 c, float distance) {
+// Moves the edges from a to b and from b to c to their left, and returns where they meet now. If they are collinear, it
+// is their common corner b, moved with them. A negative distance moves them to their right.
+Vector2 MoveCorner(Vector2 a, Vector2 b, Vector2 c, float distance) {
   const Vector2 first = engine::Normalized(LeftOf(b - a)) * distance;
   const Vector2 second = engine::Normalized(LeftOf(c - b)) * distance;
   return foundation::LineLineIntersection2D(a + first, b + first, b + second, c + second).value_or(b + first);
 }
 
-Area::Points Grown(const Area::Points& outline, float distance) {
+// Moves all edges outwards. Whether that is to their left or to their right depends on the order of the corners, which
+// can be either. So it tries the left first.
+Area::Points Grow(const Area::Points& outline, float distance) {
   if (distance <= 0) return outline;
   Area::Points grown;
   for (size_t i = 0; i < outline.size(); ++i) {
     const Vector2 a = outline[i], b = outline[(i + 1) % outline.size()], c = outline[(i + 2) % outline.size()];
-    const Vector2 corner = MovedCorner(a, b, c, distance);
-    const bool inwards = foundation::IsPointInsidePolygon2D(outline, corner);
-    grown.push_back(inwards ? MovedCorner(a, b, c, -distance) : corner);
+    const Vector2 toTheLeft = MoveCorner(a, b, c, distance);
+    const bool isLeftInwards = foundation::IsPointInsidePolygon2D(outline, toTheLeft);
+    grown.push_back(isLeftInwards ? MoveCorner(a, b, c, -distance) : toTheLeft);
   }
   return grown;
 }
 
+// Where the outline crosses a circle, as sorted angles around the centre of the circle.
 std::vector<float> AnglesOfCrossings(const Area::Points& outline, Vector2 circlePosition, float circleRadius) {
   std::vector<float> angles;
   for (size_t i = 0; i < outline.size(); ++i) {
@@ -215,8 +222,11 @@ std::vector<float> AnglesOfCrossings(const Area::Points& outline, Vector2 circle
 
 ArcsUnion PolygonArea::GetAffectedArcsOfCircle(Vector2 areaPosition, Vector2 areaDirection, Vector2 circlePosition,
                                                float circleRadius, float testingEpsilon) const {
-  const Points outline = Grown(GetActualVertices(areaPosition, areaDirection), testingEpsilon);
+  const Points outline = Grow(GetActualVertices(areaPosition, areaDirection), testingEpsilon);
   const std::vector<float> angles = AnglesOfCrossings(outline, circlePosition, circleRadius);
+
+  // The crossings divide the circle into arcs. Each of them is either completely inside the shape or completely
+  // outside.
   ArcsUnion arcs;
   if (angles.empty() && foundation::IsPointInsidePolygon2D(outline, circlePosition)) arcs.Add(Arc(0, 360));
   for (size_t i = 0; i < angles.size(); ++i) {

@@ -12,9 +12,10 @@ struct ITargetable;
 
 namespace combat {
 
-// The shape of the area that an attack hits on the ground. In its own frame, it is at the origin and faces +y. It
-// stores no position, so that all hits of an attack can share it; every call passes the position and direction instead.
-// All points are in a room's frame.
+// The shape of the area that an attack hits on the ground. In its own frame, it is at the origin and faces +y.
+//
+// It stores no position, so that all hits of an attack can share it. Instead, every call passes a position and a
+// direction, even if some shapes ignore them: a circle faces all directions. All points are in a room's frame.
 class Area {
  public:
   using Points = std::vector<engine::Vector2>;
