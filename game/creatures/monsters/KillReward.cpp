@@ -48,9 +48,14 @@ bool IsOpen(app::Gate gate) {
   return App::Service<app::Gates>().IsOpen(gate);
 }
 
-// The boss of the tutorial has rewards of its own.
-bool IsVeryFirstBoss(const BaseMonster& monster) {
+// The first boss that a new player meets. It has rewards of its own.
+bool IsTutorialBoss(const BaseMonster& monster) {
   return monster.IsBoss && IsOpen(app::Gate::IsFirstBossTutorial);
+}
+
+// To win, the hero must usually beat the boss, and in some game modes all monsters.
+bool MustBeBeaten(const BaseMonster& monster) {
+  return monster.IsBoss || monster.Game().Location()->MustKillAll;
 }
 
 // Experience
@@ -58,7 +63,7 @@ bool IsVeryFirstBoss(const BaseMonster& monster) {
 // Returns how much the hero has gained.
 int AddExperience(model::Character& hero, const BaseMonster& monster) {
   const model::ActionPause pause(App::Data().Player());  // gains from fights aren't actions of the player
-  if (IsVeryFirstBoss(monster)) {
+  if (IsTutorialBoss(monster)) {
     constexpr int levels = 1;  // exactly one, however much that takes
     const int before = hero.Experience;
     hero.AddExperienceLevelClamped(std::numeric_limits<int>::max(), levels);
@@ -78,15 +83,14 @@ void GrantExperience(model::Character& hero, const BaseMonster& monster) {
   const int gained = AddExperience(hero, monster);
   // A player who is on another screen gets a report later.
   if (!game.Player()->IsRunVisible()) App::Data().Player().Record().AwayExperience += gained;
-  // The victory screen counts only those who had to be beaten.
-  const bool hadToBeBeaten = monster.IsBoss || game.Location()->MustKillAll;
-  if (hadToBeBeaten) app::Session<model::Balance>().VictoryReward.Experience += gained;
+  if (MustBeBeaten(monster)) app::Session<model::Balance>().VictoryReward.Experience += gained;
 }
 
+// Before their first boss, heroes earn their scrolls with experience. See `BeginnerScrolls`.
 void UpdateBeginnerScrolls(model::Character& hero, app::Game& game) {
-  const bool isBeginner = IsOpen(app::Gate::IsUseExpToPortalSlider);
+  const bool isBeforeFirstBoss = IsOpen(app::Gate::IsUseExpToPortalSlider);
   const int needed = game.Location()->ScrollsAmount;
-  if (!isBeginner || hero.CurrentScrolls >= needed) return;
+  if (!isBeforeFirstBoss || hero.CurrentScrolls >= needed) return;
   hero.CurrentScrolls = BeginnerScrolls(hero, needed);
   game.OnScrollFound.Raise();
 }
@@ -98,9 +102,10 @@ void DropBossLoot(const BaseMonster& boss) {
   if (location.RewardsAfterFight) return;  // the game mode pays them when the fight is over
   model::Balance& balance = app::Session<model::Balance>();
   const model::LootRecipient recipient = boss.Game().Player()->LootRecipient();
-  balance.VictoryReward.Loot = IsVeryFirstBoss(boss) ? balance.LootManager.GetLootFirstBoss(recipient)
-                                                     : balance.LootManager.GetDungeonBossLoot(location, recipient);
-  world::LootableItem::GiveAndShowDrop(balance.VictoryReward.Loot, boss.Position());
+  model::Loot& loot = balance.VictoryReward.Loot;  // the victory screen shows it as well
+  loot = IsTutorialBoss(boss) ? balance.LootManager.GetLootFirstBoss(recipient)
+                              : balance.LootManager.GetDungeonBossLoot(location, recipient);
+  world::LootableItem::GiveAndShowDrop(loot, boss.Position());
 }
 
 bool NeedToSpawnScroll(const BaseMonster& monster, const model::Character& hero) {
@@ -117,10 +122,9 @@ void DropMonsterLoot(const BaseMonster& monster, const model::Character& hero) {
   world::LootableItem::Drop(loot, monster.Position(), hasScroll);
 }
 
-// Drops the loot. In spite of the name, nothing is equipped.
-void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero) {
-  // Only the very first boss leaves loot before the lesson that explains it.
-  const bool hasLoot = IsOpen(app::Gate::IsSpawnMobLoot) || IsVeryFirstBoss(monster);
+void DropLoot(const BaseMonster& monster, const model::Character& hero) {
+  // New players don't find any loot until a lesson explains it. The boss of the tutorial comes earlier, but has some.
+  const bool hasLoot = IsOpen(app::Gate::IsSpawnMobLoot) || IsTutorialBoss(monster);
   if (!hasLoot) return;
   if (monster.IsBoss)
     DropBossLoot(monster);
@@ -131,8 +135,9 @@ void SpawnAndEquipLoot(const BaseMonster& monster, const model::Character& hero)
 // Victory
 
 bool IsFightWon(const BaseMonster& killed) {
-  if (killed.Game().Location()->MustKillAll) return !killed.CurrentRoom()->HasAvailableMonsters();
-  return killed.IsBoss;
+  const bool mustKillAll = killed.Game().Location()->MustKillAll;
+  const bool areOthersLeft = mustKillAll && killed.CurrentRoom()->HasAvailableMonsters();
+  return MustBeBeaten(killed) && !areOthersLeft;
 }
 
 }  // namespace
@@ -154,7 +159,7 @@ void RewardKill(BaseMonster& monster) {
         {{"boss_id", monster.Id()}, {"boss_type", engine::NameOf(monster.MonsterClass())}});
   }
   game.OnKill.Raise();
-  SpawnAndEquipLoot(monster, hero);
+  DropLoot(monster, hero);
   if (IsFightWon(monster)) game.Fight.Win();
 }
 
