@@ -41,17 +41,17 @@ void StartSidestepIfStuck(Encirclement::Detour& detour, Vector2 position) {
 
 // The circle around the hero, as one monster finds it. Directions are in degrees, as seen from the hero.
 struct Encirclement::Circle {
-  // A monster that stands there. The next one must keep an angle of `spacing` from it.
   struct Occupied {
-    float direction, spacing;
+    float direction;      // where another monster stands
+    float touchingAngle;  // if the next monster stood at a smaller angle from there, they would overlap
   };
   std::vector<Occupied> occupied;
-  float minSpacing = 0;  // applies if `spacing` is less
+  float spacing = preferredSpacing;  // all monsters keep at least this angle from each other
 
   bool IsFree(float direction) const {
     return std::ranges::none_of(occupied, [&](const Occupied& other) {
       const float angle = std::abs(std::remainder(direction - other.direction, 360.0f));
-      return angle < std::max(other.spacing, minSpacing);
+      return angle < spacing || angle < other.touchingAngle;
     });
   }
   bool HasGap() const {
@@ -64,14 +64,20 @@ struct Encirclement::Circle {
 
 std::optional<Vector2> Encirclement::FindDetour(BaseMonster& monster, float reach) {
   if (!monster.Movement().AttachedAgent()) return std::nullopt;
-  Detour& detour = monster.Detour;
+  const std::optional<Step> step = FindStep(monster, reach);
+  if (!step) return std::nullopt;
+  monster.Detour.side = step->side;
+  return step->end;
+}
 
+std::optional<Encirclement::Step> Encirclement::FindStep(BaseMonster& monster, float reach) {
   // During a sidestep, it doesn't matter where the gaps are.
+  Detour& detour = monster.Detour;
   StartSidestepIfStuck(detour, monster.LocalPosition());
   if (engine::Time::Now() < detour.sidestepEnd) {
-    const float side = detour.side;
-    if (const auto step = StepAround(monster, side)) return step;
-    if (const auto step = StepAround(monster, -side)) return step;
+    const float otherSide = -detour.side;
+    if (const auto step = StepAround(monster, detour.side)) return step;
+    if (const auto step = StepAround(monster, otherSide)) return step;
   }
 
   const Vector2 fromHero = monster.LocalPosition() - hero.LocalPosition();
@@ -86,18 +92,28 @@ std::optional<Vector2> Encirclement::FindDetour(BaseMonster& monster, float reac
   return StepTowardsGap(monster, circle, {1, -1});
 }
 
-void Encirclement::UpdateNeighbours() {
-  if (neighboursFrame == engine::Time::Frame()) return;
-  neighboursFrame = engine::Time::Frame();
-  neighbours.clear();
-  for (BaseMonster* monster : hero.CurrentRoom()->Monsters()) {
-    if (!monster->IsAlive()) continue;
-    const Vector2 fromHero = monster->LocalPosition() - hero.LocalPosition();
-    neighbours.push_back({.monster = monster,
-                          .distance = engine::Length(fromHero),
-                          .direction = foundation::DirToAngle(fromHero),
-                          .avoidanceRadius = monster->AvoidanceRadius()});
+// Goes one step around the hero. Returns nothing if a wall leaves too little of that step.
+std::optional<Encirclement::Step> Encirclement::StepAround(BaseMonster& monster, float side) const {
+  const Vector2 position = monster.LocalPosition(), fromHero = position - hero.LocalPosition();
+  const float direction = foundation::DirToAngle(fromHero) + side * detourStep;
+  const Vector2 next = hero.LocalPosition() + foundation::AngleToDir(direction) * engine::Length(fromHero);
+  const Vector2 reached = monster.Movement().AttachedAgent()->ClampPosition(next);
+  if (engine::Distance(reached, position) <= minDetour) return std::nullopt;
+  return Step{.end = reached, .side = side};
+}
+
+// Goes one step towards the nearest gap on these sides of the hero.
+std::optional<Encirclement::Step> Encirclement::StepTowardsGap(BaseMonster& monster, const Circle& circle,
+                                                               const std::vector<float>& sides) const {
+  const float direction = foundation::DirToAngle(monster.LocalPosition() - hero.LocalPosition());
+  for (float turn = searchStep; turn <= 180; turn += searchStep) {
+    for (const float side : sides) {
+      const bool isGap = circle.IsFree(direction + side * turn);
+      if (!isGap) continue;
+      if (const auto step = StepAround(monster, side)) return step;
+    }
   }
+  return std::nullopt;
 }
 
 Encirclement::Circle Encirclement::FindCircle(BaseMonster& monster, float reach) {
@@ -110,42 +126,31 @@ Encirclement::Circle Encirclement::FindCircle(BaseMonster& monster, float reach)
     const bool isInTheWay = other.monster != &monster && other.distance < distance && !other.monster->IsMoving();
     if (!isInTheWay) continue;
 
-    // If both touched each other at `reach` from the hero, they would form a triangle with the hero. `spacing` is its
-    // angle at the hero.
-    const float halfWidth = (monster.AvoidanceRadius() + other.avoidanceRadius) / 2;
-    const float halfAngle = std::asin(std::min(halfWidth / std::max(reach, 0.1f), 1.0f));
-    circle.occupied.push_back({.direction = other.direction, .spacing = 2 * halfAngle / engine::degreesToRadians});
+    // Imagine that both stand at `reach` from the hero and touch each other. Then they form a triangle with the hero,
+    // whose base is the sum of their radii. The touching angle is the one at the hero.
+    const float halfBase = (monster.AvoidanceRadius() + other.avoidanceRadius) / 2;
+    const float halfAngle = std::asin(std::min(halfBase / std::max(reach, 0.1f), 1.0f));
+    circle.occupied.push_back(
+        {.direction = other.direction, .touchingAngle = 2 * halfAngle / engine::degreesToRadians});
   }
 
-  // Monsters spread out while there is room. When it gets crowded, it is enough that they don't overlap.
-  circle.minSpacing = preferredSpacing;
-  if (!circle.HasGap()) circle.minSpacing = 0;
+  const bool isCrowded = !circle.HasGap();
+  if (isCrowded) circle.spacing = 0;  // then it is enough that the monsters don't overlap
   return circle;
 }
 
-// Goes one step around the hero. Returns nothing if a wall leaves too little of that step.
-std::optional<Vector2> Encirclement::StepAround(BaseMonster& monster, float side) const {
-  const Vector2 position = monster.LocalPosition(), fromHero = position - hero.LocalPosition();
-  const float direction = foundation::DirToAngle(fromHero) + side * detourStep;
-  const Vector2 next = hero.LocalPosition() + foundation::AngleToDir(direction) * engine::Length(fromHero);
-  const Vector2 reached = monster.Movement().AttachedAgent()->ClampPosition(next);
-  if (engine::Distance(reached, position) <= minDetour) return std::nullopt;
-  monster.Detour.side = side;
-  return reached;
-}
-
-// Goes one step towards the nearest gap on these sides of the hero.
-std::optional<Vector2> Encirclement::StepTowardsGap(BaseMonster& monster, const Circle& circle,
-                                                    const std::vector<float>& sides) const {
-  const float direction = foundation::DirToAngle(monster.LocalPosition() - hero.LocalPosition());
-  for (float turn = searchStep; turn <= 180; turn += searchStep) {
-    for (const float side : sides) {
-      const bool isGap = circle.IsFree(direction + side * turn);
-      if (!isGap) continue;
-      if (const auto step = StepAround(monster, side)) return step;
-    }
+void Encirclement::UpdateNeighbours() {
+  if (neighboursFrame == engine::Time::Frame()) return;
+  neighboursFrame = engine::Time::Frame();
+  neighbours.clear();
+  for (BaseMonster* monster : hero.CurrentRoom()->Monsters()) {
+    if (!monster->IsAlive()) continue;
+    const Vector2 fromHero = monster->LocalPosition() - hero.LocalPosition();
+    neighbours.push_back({.monster = monster,
+                          .distance = engine::Length(fromHero),
+                          .direction = foundation::DirToAngle(fromHero),
+                          .avoidanceRadius = monster->AvoidanceRadius()});
   }
-  return std::nullopt;
 }
 
 }  // namespace creatures

@@ -42,11 +42,17 @@ class Encirclement {
   };
   struct Circle;
 
-  void UpdateNeighbours();
+  // A step around the hero.
+  struct Step {
+    engine::Vector2 end;
+    float side;
+  };
+
+  std::optional<Step> FindStep(BaseMonster& monster, float reach);
+  std::optional<Step> StepAround(BaseMonster& monster, float side) const;
+  std::optional<Step> StepTowardsGap(BaseMonster& monster, const Circle& circle, const std::vector<float>& sides) const;
   Circle FindCircle(BaseMonster& monster, float reach);
-  std::optional<engine::Vector2> StepAround(BaseMonster& monster, float side) const;
-  std::optional<engine::Vector2> StepTowardsGap(BaseMonster& monster, const Circle& circle,
-                                                const std::vector<float>& sides) const;
+  void UpdateNeighbours();
 
   Player& hero;
   std::vector<Neighbour> neighbours;  // found once per frame, for all monsters
