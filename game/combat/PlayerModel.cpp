@@ -14,9 +14,14 @@ void PlayerModel::SetCompanion(std::string companionID) {
   UpdateValuesKeepingHealth();
 }
 
-void PlayerModel::OnLevelEnter(int locationLevel) {
-  LocationLevel = locationLevel;
+void PlayerModel::EnterDungeon(int dungeonLevel) {
+  LocationLevel = dungeonLevel;
   UpdateValues();
+}
+
+void PlayerModel::LeaveDungeon() {
+  constexpr int none = -1;
+  EnterDungeon(none);
 }
 
 void PlayerModel::UpdateValues() {

@@ -14,6 +14,8 @@ struct HeroTables {
 
 // The stats of a hero, or of an arena opponent, who is built like one. They follow the rules of Creature, with two
 // additions: a companion raises some parameters, and all parameters together are summed up as the hero's power.
+//
+// As explained there, `Flat` returns the amount of a parameter, and `Result` what it is worth in a fight.
 class PlayerModel : public Creature {
  public:
   explicit PlayerModel(HeroTables tables) : tables(tables) {}
@@ -22,15 +24,15 @@ class PlayerModel : public Creature {
   config::PlayerSex Sex{};
   std::string CompanionID;  // the companion whose bonuses apply; empty for none
 
-  void SetLevel(int level);                    // a higher level adds life, also to a wounded hero
+  void SetLevel(int level);                    // the life that the new level adds also heals a wounded hero
   void SetCompanion(std::string companionID);  // keeps the percentage of life, as a change of gear does
-  void OnLevelEnter(int locationLevel);        // call it when the hero enters a dungeon ("level" means a dungeon here)
-  void OnLevelExit() { OnLevelEnter(-1); }
+  void EnterDungeon(int dungeonLevel);         // call it at the start of each run, and when the hero is resurrected
+  void LeaveDungeon();
 
   void UpdateValues() override;
   engine::Event<> OnValuesUpdated;
 
-  // Factors for the rewards of a fight. They use flat values, which have no cap.
+  // Factors for the rewards of a fight. They have no cap, unlike result values.
   float GetExpMultiplier() const { return 1 + Flat(ParameterEnum::MoreExperience); }
   float GetGoldDropAmountMultiplier() const { return 1 + Flat(ParameterEnum::GoldQuantity); }
   float GetGearDropAmountMultiplier() const { return 1 + Flat(ParameterEnum::GearQuantity); }

@@ -63,7 +63,7 @@ void Repeat(Result& result, const config::StuffTables& stuff, const std::string&
     engine::Random random(result.fights);
     const auto stats = combat::CreatureFactory(stuff).GetPlayer(hero);
     stats->UpdateGear(hero.Equipment);
-    stats->OnLevelEnter(level);
+    stats->EnterDungeon(level);
     const FightResult fight = FightOut(stats, makeFoes(), random);
     if (!fight.won) continue;
     ++result.won;

@@ -198,7 +198,7 @@ void Player::Spawn(world::Room& room) {
 void Player::SpawnState_Enter() {
   UpdateSounds(Sound(), character);
   BaseCreature::SpawnState_Enter();
-  if (auto* stats = PlayerParameters()) stats->OnLevelEnter(Game().Location()->Level);
+  if (auto* stats = PlayerParameters()) stats->EnterDungeon(Game().Location()->Level);
   if (auto* camera = Game().Camera()) camera->SetTarget(this);
   Game().OnPlayerSpawned.Raise();
 }
@@ -247,7 +247,7 @@ void Player::ForceStop() {
 void Player::DieState_Enter() {
   Sound().Death();
   Game().Fight.HeroDied();
-  if (auto* stats = PlayerParameters()) stats->OnLevelExit();
+  if (auto* stats = PlayerParameters()) stats->LeaveDungeon();
   DeathEndEventInvoker();
   BaseCreature::DieState_Enter();
 }
@@ -258,7 +258,7 @@ engine::Routine Player::DeathEndEventInvoker() {
 }
 
 void Player::Resurrect() {
-  if (auto* stats = PlayerParameters()) stats->OnLevelEnter(Game().Location()->Level);
+  if (auto* stats = PlayerParameters()) stats->EnterDungeon(Game().Location()->Level);
   SoftReset();
   Controller().AscendFromTheDead();
   Parameters().DamageTaken = 0;
