@@ -16,14 +16,14 @@ using engine::Vector3;
 namespace {
 
 constexpr float entranceDistance = 2.5f, spawnDistance = 0.5f;
-constexpr float glideTime = 0.45f, glideHeight = 1.6f;
+constexpr float hopTime = 0.45f, hopHeight = 1.6f;
 constexpr float dropHeight = 3, dropSpeed = 20;
 constexpr float shakeForce = 0.3f, shakeDuration = 0.3f;
 constexpr float instantTurn = 1e6f;  // degrees per second
 
-// Height during the hop; 0 at both ends.
-float Arc(float progress) {
-  return 4 * progress * (1 - progress) * glideHeight;
+// Height during a hop: a parabola that is 0 at both ends and 1 in the middle, times the highest point.
+float HeightOfHop(float progress) {
+  return 4 * progress * (1 - progress) * hopHeight;
 }
 
 }  // namespace
@@ -55,10 +55,14 @@ bool BonusHop::CanStart() const {
 void BonusHop::Begin() {
   if (IsInBonusRoom()) {
     height = 0;
-    path.Add([this] { return Rise(); }).Add([this] { LeaveBonusRoom(); }).Add([this] { return GlideBack(); });
+    path.Add([this] { return Rise(); });
+    path.Add([this] { LeaveBonusRoom(); });
+    path.Add([this] { return HopBack(); });
   } else {
-    initPosition = hero.Position();
-    path.Add([this] { return GlideToEntrance(); }).Add([this] { EnterBonusRoom(); }).Add([this] { return Fall(); });
+    startPosition = hero.Position();
+    path.Add([this] { return HopToEntrance(); });
+    path.Add([this] { EnterBonusRoom(); });
+    path.Add([this] { return Fall(); });
   }
   path.Add([this] { hero.Send(events::ExitSpecialTransition); });
 }
@@ -72,8 +76,9 @@ void BonusHop::End() {
 
 // Into the bonus room
 
-BonusHop::Step BonusHop::GlideToEntrance() {
-  return Glide(initPosition, Entrance->Position(), true);
+BonusHop::Step BonusHop::HopToEntrance() {
+  hero.Movement().LookAlong(Entrance->Position() - startPosition, instantTurn);
+  return Hop(startPosition, Entrance->Position());
 }
 
 void BonusHop::EnterBonusRoom() {
@@ -86,7 +91,7 @@ void BonusHop::EnterBonusRoom() {
 }
 
 BonusHop::Step BonusHop::Fall() {
-  const Step step = Lift(0);
+  const Step step = MoveToHeight(0);
   if (step == Step::Next && hero.Game().Camera()) hero.Game().Camera()->Shake(0, shakeForce, shakeDuration);
   return step;
 }
@@ -94,31 +99,32 @@ BonusHop::Step BonusHop::Fall() {
 // Back out
 
 BonusHop::Step BonusHop::Rise() {
-  return Lift(dropHeight);
+  return MoveToHeight(dropHeight);
 }
 
 void BonusHop::LeaveBonusRoom() {
   hero.Owner().SetPosition(Entrance->Position());
   hero.Owner().SetRotation(Entrance->Owner().Rotation());
-  hero.SetCurrentRoom(Level().GetRoom(initPosition));
+  hero.SetCurrentRoom(Level().GetRoom(startPosition));
 }
 
-BonusHop::Step BonusHop::GlideBack() {
-  const Step step = Glide(Entrance->Position(), initPosition, false);
+BonusHop::Step BonusHop::HopBack() {
+  const Step step = Hop(Entrance->Position(), startPosition);
   if (step == Step::Next) Entrance = nullptr;
   return step;
 }
 
-BonusHop::Step BonusHop::Glide(Vector3 from, Vector3 to, bool isEntering) {
-  const float progress = engine::Clamp01(path.DeltaF() / glideTime);
+// Called in every frame of the movement
+
+BonusHop::Step BonusHop::Hop(Vector3 from, Vector3 to) {
+  const float progress = engine::Clamp01(path.DeltaF() / hopTime);
   const Vector3 offset = engine::Lerp(from, to, progress) - hero.Position();
   hero.Movement().DeltaMove = {offset.x, 0, offset.z};
-  hero.Movement().HeightAboveFloor = Arc(progress);
-  if (isEntering) hero.Movement().LookAlong(to - from, instantTurn);
+  hero.Movement().HeightAboveFloor = HeightOfHop(progress);
   return progress < 1 ? Step::Wait : Step::Next;
 }
 
-BonusHop::Step BonusHop::Lift(float end) {
+BonusHop::Step BonusHop::MoveToHeight(float end) {
   height = engine::MoveTowards(height, end, dropSpeed * engine::Time::Delta());
   hero.Movement().HeightAboveFloor = height;
   return height == end ? Step::Next : Step::Wait;

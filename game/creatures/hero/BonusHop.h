@@ -12,8 +12,11 @@ namespace creatures {
 
 class Player;
 
-// The hero's jump into the bonus room and back. The hero hops through the entrance that the player opened and drops
-// into the room. Once it is cleared, they rise from where they landed and hop back to where they stood before.
+// The hero's jump into the bonus room and back:
+// 1. They hop from where they stand to the entrance that the player opened.
+// 2. They fall into the bonus room.
+// 3. Once it is cleared, they rise from where they landed.
+// 4. They hop from the entrance back to where they stood before.
 class BonusHop {
  public:
   explicit BonusHop(Player& hero) : hero(hero) {}
@@ -22,7 +25,7 @@ class BonusHop {
   void GoTo(world::RoomItem& entrance);
   bool CanStart() const;  // the hero is where a jump starts
 
-  void Begin();
+  void Begin();  // into the bonus room or, if the hero is there, back
   void Update();
   void End();
 
@@ -30,22 +33,24 @@ class BonusHop {
   using Step = foundation::ContinuesPath::Statuses;
   bool IsInBonusRoom() const;
 
-  Step GlideToEntrance();
+  // Into the bonus room
+  Step HopToEntrance();
   void EnterBonusRoom();
   Step Fall();
 
+  // Back
   Step Rise();
   void LeaveBonusRoom();
-  Step GlideBack();
+  Step HopBack();
 
-  Step Glide(engine::Vector3 from, engine::Vector3 to, bool isEntering);
-  Step Lift(float end);
+  Step Hop(engine::Vector3 from, engine::Vector3 to);
+  Step MoveToHeight(float end);
   world::Level& Level() const;
 
   Player& hero;
   foundation::ContinuesPath path;
-  engine::Vector3 initPosition;  // where the hero stood before
-  float height = 0;              // above the floor of the bonus room
+  engine::Vector3 startPosition;  // where the hero stood before
+  float height = 0;               // above the floor of the bonus room
 };
 
 }  // namespace creatures
