@@ -99,30 +99,38 @@ float Companion::DistanceToHero() const {
 void Companion::Enter(States next) {
   const States previous = std::exchange(state, next);
   path.clear();
-  if (next == States::Idle) {
-    animator->Set("move_speed", 1);
-    if (app::App::Service<engine::Random>().NextFloat() < specialIdleChance) animator->SetTrigger("special");
-    return;
+  switch (next) {
+    case States::Idle:
+      animator->Set("move_speed", 1);
+      if (app::App::Service<engine::Random>().NextFloat() < specialIdleChance) animator->SetTrigger("special");
+      return;
+    case States::Follow:
+      CalculatePath();
+      break;
+    case States::Attack:
+      path = {Position2D(), destructibleRoomItem->Position2D(), player->Position2D()};
+      biteStart.reset();
+      hasHit = false;
+      break;
   }
+  StartFlight(previous);
+}
 
-  if (next == States::Follow) {
-    CalculatePath();
-  } else {
-    path = {Position2D(), destructibleRoomItem->Position2D(), player->Position2D()};
-    biteStart.reset();
-    hasHit = false;
-  }
-
+// Puts the following point on the new path. The farther it is ahead, the faster the companion flies.
+void Companion::StartFlight(States previous) {
   constexpr float minLead = 0.1f;
-  if (previous == States::Idle) {
-    agility = 0;  // takes off gently
-    followingPoint = Position2D();
-    waypoint = 0;
-  } else if (previous == States::Follow) {
-    PlaceFollowingPoint(minLead);
-  } else {
-    // The following point keeps its lead, so that the companion doesn't slow down after the bite.
-    PlaceFollowingPoint(engine::Distance(followingPoint, Position2D()) + minLead);
+  switch (previous) {
+    case States::Idle:  // takes off gently
+      agility = 0;
+      followingPoint = Position2D();
+      waypoint = 0;
+      return;
+    case States::Follow:
+      return PlaceFollowingPoint(minLead);
+    case States::Attack: {  // doesn't slow down after the bite
+      const float lead = engine::Distance(followingPoint, Position2D());
+      return PlaceFollowingPoint(lead + minLead);
+    }
   }
 }
 
@@ -135,7 +143,8 @@ void Companion::Idle() {
 void Companion::Follow() {
   const float distance = DistanceToHero();
   if (distance <= distanceToStopFollow + 0.1f) return Enter(States::Idle);
-  if (distance >= distanceToTeleport || path.empty()) return Teleport();
+  const bool hasNoWay = path.empty();
+  if (hasNoWay || distance >= distanceToTeleport) return Teleport();
   Fly();
   LookForItem();
 }
@@ -179,8 +188,10 @@ void Companion::CalculatePath() {
   path.push_back(player->Position2D());
 }
 
+// As long as the companion sees the hero, it can fly there directly and doesn't need their corners.
 void Companion::AddCorner() {
-  if (path.empty() || !IsPathBlocked(player->Position2D())) return;
+  const bool isFlying = !path.empty();
+  if (!isFlying || !IsPathBlocked(player->Position2D())) return;
   path.insert(path.end() - 1, player->PathHistory().back());  // before the last point, which is the hero
 }
 
@@ -198,7 +209,8 @@ bool Companion::IsPathBlocked(Vector2 position) const {
 
 // Puts the following point on a new path, this far ahead of the companion.
 void Companion::PlaceFollowingPoint(float ahead) {
-  std::tie(followingPoint, waypoint) = foundation::GetPathOffsetPoint(path, Position2D(), 0, ahead);
+  constexpr size_t startOfPath = 0;
+  std::tie(followingPoint, waypoint) = foundation::GetPathOffsetPoint(path, Position2D(), startOfPath, ahead);
 }
 
 void Companion::MoveFollowingPoint() {

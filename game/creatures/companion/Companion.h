@@ -47,6 +47,7 @@ class Companion : public world::PlaceableBehaviour {
   bool IsPathBlocked(engine::Vector2 position) const;
 
   // Flying
+  void StartFlight(States previous);
   void PlaceFollowingPoint(float ahead);
   void MoveFollowingPoint();
   void Fly();
@@ -65,10 +66,11 @@ class Companion : public world::PlaceableBehaviour {
   const engine::Clip* bite = nullptr;
   States state = States::Idle;
 
-  std::vector<engine::Vector2> path;  // on the floor plane; empty while it is idle
-  engine::Vector2 followingPoint;     // moves ahead along the path
-  size_t waypoint = 0;                // index in `path` where the following point is heading
-  float agility = 0;                  // how fast the companion catches up with the following point; grows in flight
+  // On the floor plane. Empty while the companion is idle, and if there is no way to the hero: then it will teleport.
+  std::vector<engine::Vector2> path;
+  engine::Vector2 followingPoint;  // moves ahead along the path
+  size_t waypoint = 0;             // index in `path` where the following point is heading
+  float agility = 0;               // how fast the companion catches up with the following point; grows in flight
 
   float altitude = 0;  // world height at which it should fly here
   double altitudeTime = 0;
