@@ -29,11 +29,11 @@ struct Leap {
   Vector2 from = creature.LocalPosition();
 };
 
-// Leaps along the creature's way
+// Without an enemy
 
-// Ahead, or 10 degrees to the left or right if that gets the creature farther.
-Vector2 GetLeapForwardTarget(const Leap& leap) {
-  constexpr float sideAngle = 10;  // degrees
+// Tries three directions: ahead, and 10 degrees to the left and right. Takes the one that gets the creature farthest.
+Vector2 LeapAhead(const Leap& leap) {
+  constexpr float sideAngle = 10;
   constexpr float shortOfEdge = 0.01f;
   const Vector2 ahead = leap.agent.Direction();
   Vector2 best = leap.from;
@@ -48,16 +48,16 @@ Vector2 GetLeapForwardTarget(const Leap& leap) {
   return best;
 }
 
-Vector2 GetLeapToWaypointTarget(const Leap& leap) {
-  const Vector2 offset = foundation::To2(leap.agent.NextWaypoint()) - leap.from;
-  return leap.agent.ClampPosition(leap.from + engine::Normalized(offset) * leap.range);
+Vector2 LeapAlongPath(const Leap& leap) {
+  const Vector2 toCorner = foundation::To2(leap.agent.NextWaypoint()) - leap.from;
+  return leap.agent.ClampPosition(leap.from + engine::Normalized(toCorner) * leap.range);
 }
 
-// Leaps to an enemy
+// To an enemy
 
-std::vector<BaseCreature*> GetEnemies(const Leap& leap) {
-  // The reach of most skills includes the leap. The reach of skills that hit along the way doesn't; for them, the range
-  // of the leap counts.
+std::vector<BaseCreature*> FindEnemies(const Leap& leap) {
+  // If a skill hits at the end of its leap, its reach includes the leap. Example: a leap of 5 and a blow of 2 make 7.
+  // If a skill hits along the way, its reach is only that of the hits. Then the range of the leap counts.
   const float reach = std::max(leap.range, leap.creature.Attacker().CurrentSkill()->Reach());
   Area::Targets targets;
   leap.creature.GetPossibleTargets(targets, leap.creature.Position2D(), reach);
@@ -75,28 +75,31 @@ float TouchDistance(const Leap& leap, const BaseCreature& enemy) {
 }
 
 bool IsTouchingEnemy(const Leap& leap) {
-  return std::ranges::any_of(GetEnemies(leap), [&](const BaseCreature* enemy) {
+  return std::ranges::any_of(FindEnemies(leap), [&](const BaseCreature* enemy) {
     const float distance = engine::Distance(leap.creature.WorldToLocal(enemy->Position()), leap.from);
     return distance <= TouchDistance(leap, *enemy);
   });
 }
 
-// For each enemy, there are two positions where the creature would touch them: on the far side and on the near side.
-// Returns those that are in range and free of obstacles.
-std::vector<Vector2> GetLandings(const Leap& leap, const Obstacles& obstacles) {
+// The creature can land on either side of an enemy, where it touches them:
+//
+//   creature ------------> near side | enemy | far side
+//
+// Returns all such positions that are in range and free of obstacles.
+std::vector<Vector2> FindLandings(const Leap& leap, const Obstacles& obstacles) {
   std::vector<Vector2> landings;
-  for (const BaseCreature* enemy : GetEnemies(leap)) {
+  for (const BaseCreature* enemy : FindEnemies(leap)) {
     const Vector2 toEnemy = leap.creature.WorldToLocal(enemy->Position()) - leap.from;
     const float distance = engine::Length(toEnemy);
     const float touchDistance = TouchDistance(leap, *enemy);
-    const Vector2 gap = engine::Normalized(toEnemy) * touchDistance;
+    const Vector2 enemyToFarSide = engine::Normalized(toEnemy) * touchDistance;
 
     const bool reachesFarSide = distance + touchDistance <= leap.range;
-    if (reachesFarSide) landings.push_back(leap.from + toEnemy + gap);
+    if (reachesFarSide) landings.push_back(leap.from + toEnemy + enemyToFarSide);
 
-    const bool isTouching = distance <= touchDistance;
+    const bool isAtNearSide = distance <= touchDistance;  // already
     const bool reachesNearSide = distance <= touchDistance + leap.range;
-    if (reachesNearSide && !isTouching) landings.push_back(leap.from + toEnemy - gap);
+    if (reachesNearSide && !isAtNearSide) landings.push_back(leap.from + toEnemy - enemyToFarSide);
   }
   std::erase_if(landings, [&](Vector2 landing) {
     return std::ranges::any_of(obstacles, [&](const PlacedArea& obstacle) {
@@ -106,10 +109,10 @@ std::vector<Vector2> GetLandings(const Leap& leap, const Obstacles& obstacles) {
   return landings;
 }
 
-Vector2 GetLeapToEnemyTarget(const Leap& leap, TargetingTypes targetType, const Obstacles& obstacles) {
+Vector2 LeapToEnemy(const Leap& leap, TargetingTypes targetType, const Obstacles& obstacles) {
   if (targetType == TargetingTypes::Closest && IsTouchingEnemy(leap)) return leap.from;  // already there
-  const std::vector<Vector2> landings = GetLandings(leap, obstacles);
-  if (landings.empty()) return GetLeapToWaypointTarget(leap);
+  const std::vector<Vector2> landings = FindLandings(leap, obstacles);
+  if (landings.empty()) return LeapAlongPath(leap);
 
   const auto length = [&](Vector2 landing) { return engine::Distance(leap.from, landing); };
   switch (targetType) {
@@ -118,16 +121,16 @@ Vector2 GetLeapToEnemyTarget(const Leap& leap, TargetingTypes targetType, const 
     case TargetingTypes::Random:
       return landings[static_cast<size_t>(leap.creature.Random().Next(static_cast<int>(landings.size())))];
     default:
-      // Farthest or Self. Skills that hit everyone along the way have the type Self, because their payload stays with
-      // the sender. For them, the longest leap is the best.
+      // Farthest or Self. A skill has the type Self if it hits everyone along the way, so a long leap is best.
       return *std::ranges::max_element(landings, {}, length);
   }
 }
 
-// Leaps that avoid obstacles
+// Evasion
 
-// The first open direction that is met when turning counter-clockwise from the preferred one.
-float GetOpenAngle(const foundation::ArcsUnion& open, float preferred) {
+// Returns the preferred angle if it is open. Otherwise, turns counter-clockwise until there is an open one. This is
+// always where an open arc begins, because arcs run counter-clockwise as well.
+float FindOpenAngle(const foundation::ArcsUnion& open, float preferred) {
   if (open.IsAngleInside(preferred)) return preferred;
   const auto turn = [&](const foundation::Arc& arc) {
     return foundation::GetDistanceBetweenAngleAndAngleInDegrees(arc.OriginAngle(), preferred);
@@ -135,16 +138,15 @@ float GetOpenAngle(const foundation::ArcsUnion& open, float preferred) {
   return std::ranges::min_element(open.GetList(), {}, turn)->OriginAngle();
 }
 
-// Leaps by the full range and never into an obstacle. Goes towards an enemy, preferably a boss, or in a random
-// direction if there are no enemies.
-Vector2 GetLeapDodgeTarget(const Leap& leap, const Obstacles& obstacles) {
+// Leaps towards an enemy, preferably a boss, or in a random direction if there are no enemies.
+Vector2 LeapPastObstacles(const Leap& leap, const Obstacles& obstacles) {
   foundation::ArcsUnion blocked;  // directions in which the creature would land in an obstacle
   for (const PlacedArea& obstacle : obstacles)
     blocked.Add(obstacle.GetAffectedArcsOfCircle(leap.from, leap.range, leap.creature.Radius()));
   const foundation::ArcsUnion open = blocked.GetInverted();
   if (open.IsEmpty()) return leap.from;
 
-  const std::vector<BaseCreature*> enemies = GetEnemies(leap);
+  const std::vector<BaseCreature*> enemies = FindEnemies(leap);
   if (enemies.empty())
     return leap.from + foundation::AngleToDir(open.RandomAngleInArcs(leap.creature.Random())) * leap.range;
 
@@ -154,7 +156,7 @@ Vector2 GetLeapDodgeTarget(const Leap& leap, const Obstacles& obstacles) {
   });
   const BaseCreature& enemy = boss == enemies.end() ? *enemies.front() : **boss;
   const float enemyAngle = foundation::DirToAngle(leap.creature.WorldToLocal(enemy.Position()) - leap.from);
-  return leap.from + foundation::AngleToDir(GetOpenAngle(open, enemyAngle)) * leap.range;
+  return leap.from + foundation::AngleToDir(FindOpenAngle(open, enemyAngle)) * leap.range;
 }
 
 }  // namespace
@@ -165,17 +167,15 @@ Vector2 MovementHelper::GetMovementTarget(BaseCreature& creature, TargetingTypes
   if (!agent) return creature.LocalPosition();
   const Leap leap{.creature = creature, .agent = *agent, .range = range};
 
-  // A creature that isn't chasing anyone leaps along its way. The type Closest is an exception: it always looks for an
-  // enemy.
-  const creatures::Agent* destination = agent->Target();
-  const bool isChasing = destination && !destination->IsStatic();
-  if (!isChasing && targetType != TargetingTypes::Closest)
-    return destination ? GetLeapToWaypointTarget(leap) : GetLeapForwardTarget(leap);
+  const creatures::Agent* goal = agent->Target();  // where the creature is walking: an enemy, a point or null
+  const bool isChasing = goal && !goal->IsStatic();
+  const bool looksForEnemies = isChasing || targetType == TargetingTypes::Closest;
+  if (!looksForEnemies) return goal ? LeapAlongPath(leap) : LeapAhead(leap);
 
   const Obstacles obstacles =
       creature.CurrentRoom()->Obstacles().GetObstacleAreasWithShadows(leap.from, range, creature.Radius(), isJumping);
-  if (targetType == TargetingTypes::Evasion) return GetLeapDodgeTarget(leap, obstacles);
-  return GetLeapToEnemyTarget(leap, targetType, obstacles);
+  if (targetType == TargetingTypes::Evasion) return LeapPastObstacles(leap, obstacles);
+  return LeapToEnemy(leap, targetType, obstacles);
 }
 
 }  // namespace combat
