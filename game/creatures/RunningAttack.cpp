@@ -144,7 +144,7 @@ void RunningAttack::LaunchPayloads(const AttackPart& part) {
   for (const Payload& payload : part.Payloads) {
     const auto strike = combat::StrikeOf(execution, payload);
     for (world::ITargetable* target : FindTargets(payload, part.TargetingType))
-      app::Session<combat::AttackPayloadManager>().LaunchPayload(strike, target, {}, direction);
+      app::Session<combat::AttackPayloadManager>().LaunchPayload(strike, target, direction);
     if (isStopped) return;  // the target may have reflected the damage and killed the attacker
   }
 }

@@ -19,10 +19,11 @@ namespace {
 
 Vector2 GetOrigin(const Strike& strike, const ITargetable* target) {
   BaseCreature& sender = *strike.execution->Sender;
-  const bool isAbove = target && strike.Payload->OriginType == config::ProjectileTargetingEnum::AboveTarget;
-  return isAbove ? sender.WorldToLocal(target->Position()) : sender.Attacker().GetProjectileStartPositionLocal();
+  const bool isAboveTarget = target && strike.Payload->OriginType == config::ProjectileTargetingEnum::AboveTarget;
+  return isAboveTarget ? sender.WorldToLocal(target->Position()) : sender.Attacker().GetProjectileStartPositionLocal();
 }
 
+// Straight ahead if there is no target, or if it is right at the origin.
 Vector2 GetTargetDirection(BaseCreature& sender, const ITargetable* target, Vector2 origin) {
   Vector2 direction = target ? sender.WorldToLocal(target->Position()) - origin : Vector2{};
   if (direction == Vector2{}) direction = sender.CurrentRoom()->DirWorldToLocal(sender.Owner().Forward());
@@ -41,18 +42,20 @@ void HitInstantly(std::shared_ptr<const Strike> strike, const PlacedArea& area) 
 template <class... Arguments>
 std::unique_ptr<SpawnedProjectilePayload> MakePayload(DurationTypes type, Arguments... arguments) {
   if (type == DurationTypes::SingleHitProjectile) return std::make_unique<SingleHitProjectilePayload>(arguments...);
-  if (type == DurationTypes::Constant) return std::make_unique<SpawnedConstantPayload>(arguments...);
+  if (type == DurationTypes::Constant) return std::make_unique<AuraPayload>(arguments...);
   return std::make_unique<SpawnedContinuousPayload>(arguments...);
 }
 
 }  // namespace
 
 void AttackPayloadManager::LaunchPayload(std::shared_ptr<const Strike> strike, ITargetable* target,
-                                         std::optional<Vector2> origin, std::optional<Vector2> direction) {
-  const Vector2 from = origin ? *origin : GetOrigin(*strike, target);
-  if (strike->Payload->DurationType != DurationTypes::Instant) return AddPayload(std::move(strike), target, from, {});
-  const Vector2 towards = direction ? *direction : GetTargetDirection(*strike->execution->Sender, target, from);
-  const PlacedArea area(from, towards, strike->Payload->Area);
+                                         std::optional<Vector2> blowDirection) {
+  const Vector2 origin = GetOrigin(*strike, target);
+  const bool isBlow = strike->Payload->DurationType == DurationTypes::Instant;
+  if (!isBlow) return AddPayload(std::move(strike), target, origin, {});
+
+  const Vector2 towardsTarget = GetTargetDirection(*strike->execution->Sender, target, origin);
+  const PlacedArea area(origin, blowDirection.value_or(towardsTarget), strike->Payload->Area);
   HitInstantly(std::move(strike), area);
 }
 
@@ -65,12 +68,12 @@ void AttackPayloadManager::AddPayload(std::shared_ptr<const Strike> strike, ITar
                                       SpreadingChain chain) {
   const Payload& payload = *strike->Payload;
   const PlacedArea area(origin, GetTargetDirection(*strike->execution->Sender, target, origin), payload.Area);
-  launched.push_back(MakePayload(payload.DurationType, std::move(strike), area, target, std::move(chain)));
+  newPayloads.push_back(MakePayload(payload.DurationType, std::move(strike), area, target, std::move(chain)));
 }
 
 void AttackPayloadManager::Update() {
-  std::ranges::move(launched, std::back_inserter(payloads));
-  launched.clear();
+  std::ranges::move(newPayloads, std::back_inserter(payloads));
+  newPayloads.clear();
   for (const auto& payload : payloads) {
     if (!payload->IsOver()) payload->Update();
   }
@@ -78,7 +81,7 @@ void AttackPayloadManager::Update() {
 }
 
 void AttackPayloadManager::DestroyPayload(const Strike& strike) {
-  for (const Payloads* list : {&launched, &payloads}) {
+  for (const Payloads* list : {&newPayloads, &payloads}) {
     for (const auto& payload : *list) {
       if (&payload->Strike() == &strike) payload->End();
     }
@@ -86,7 +89,7 @@ void AttackPayloadManager::DestroyPayload(const Strike& strike) {
 }
 
 void AttackPayloadManager::DestroyPayloadsImmediate() {
-  launched.clear();
+  newPayloads.clear();
   payloads.clear();
 }
 

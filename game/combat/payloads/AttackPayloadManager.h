@@ -8,13 +8,16 @@
 namespace combat {
 
 // Launches the payloads of all attacks, and updates those that live on: projectiles, auras and channelled areas.
+//
+// A payload starts at the sender's hand or weapon or, for some skills, above its target. Positions and directions are
+// in the frame of the sender's room.
 class AttackPayloadManager {
  public:
-  // Positions and directions are in the frame of the sender's room. By default, a payload starts at the sender's hand
-  // or weapon (or above its target) and flies towards the target or, without one, straight ahead. Only instant payloads
-  // use `direction`.
+  // A blow hits immediately, and everything in its area. Any other payload is launched at the target. If that is null,
+  // it is launched straight ahead. `blowDirection` is where a blow strikes, if that isn't towards the target.
   void LaunchPayload(std::shared_ptr<const Strike> strike, world::ITargetable* target,
-                     std::optional<engine::Vector2> origin = {}, std::optional<engine::Vector2> direction = {});
+                     std::optional<engine::Vector2> blowDirection = {});
+  // Launches a payload that has jumped from another target, which is at `origin`.
   void LaunchSpreadingPayload(std::shared_ptr<const Strike> strike, world::ITargetable& target, engine::Vector2 origin,
                               SpreadingChain chain);
   void Update();  // call it every frame
@@ -22,7 +25,7 @@ class AttackPayloadManager {
   // Ends the payloads of this strike that are still running.
   void DestroyPayload(const Strike& strike);
   void DestroyPayloadsImmediate();  // call it when the level is unloaded
-  size_t Count() const { return launched.size() + payloads.size(); }
+  size_t Count() const { return newPayloads.size() + payloads.size(); }
 
  private:
   using Payloads = std::vector<std::unique_ptr<SpawnedProjectilePayload>>;
@@ -30,8 +33,9 @@ class AttackPayloadManager {
   void AddPayload(std::shared_ptr<const Strike> strike, world::ITargetable* target, engine::Vector2 origin,
                   SpreadingChain chain);
 
-  Payloads launched;  // since the last update; the next one moves them for the first time
   Payloads payloads;
+  Payloads
+      newPayloads;  // launched since the last update; an update can launch some itself, while it goes through the list
 };
 
 }  // namespace combat

@@ -27,8 +27,10 @@ void SpawnedContinuousPayload::Step() {
 
 void SpawnedContinuousPayload::Tick() {
   nextTick = engine::Time::Now() + Definition().Tick;
-  const Area::Targets hit =
-      Hit(area.GetTargetsInside(creatures::GetPossibleTargets(Sender(), *strike->execution->Attack)));
+  const Area::Targets enemies = creatures::GetPossibleTargets(Sender(), *strike->execution->Attack);
+  const Area::Targets hit = Hit(area.GetTargetsInside(enemies));
+
+  // The effect lasts on each target until a tick misses it.
   TargetRefs missed = std::exchange(lastTargets, TargetRefs(hit.begin(), hit.end()));
   std::erase_if(missed,
                 [&](const auto& target) { return std::ranges::find(lastTargets, target) != lastTargets.end(); });
@@ -49,11 +51,17 @@ void SpawnedContinuousPayload::StopEffectOn(const TargetRefs& targets) const {
   }
 }
 
-// Keeps the skill's sound loop playing: the end of the cast stops it, but the aura goes on.
-void SpawnedConstantPayload::Step() {
+void AuraPayload::Step() {
   SpawnedContinuousPayload::Step();
-  const bool isCarrierDead = isCarried && !(Target() && Target()->IsAvailable());
-  if (isCarrierDead || engine::Time::Now() > spawnedTime + Definition().Duration) End();
+  const bool hasCarrier = Target() && Target()->IsAvailable();
+  const bool hasLostCarrier = isCarried && !hasCarrier;
+  const bool isTimeUp = engine::Time::Now() > spawnedTime + Definition().Duration;
+  if (hasLostCarrier || isTimeUp) End();
+  UpdateSound();
+}
+
+// The end of the cast stops the sound loop of the skill. So the aura starts it again, until the aura itself is over.
+void AuraPayload::UpdateSound() const {
   const auto* skill = dynamic_cast<const PlayerSkill*>(strike->execution->Attack.get());
   if (!skill) return;
   if (IsOver())

@@ -4,8 +4,8 @@
 
 namespace combat {
 
-// An area that hits everyone in it on each tick, for as long as the attack part that launched it runs. Example: the
-// trail of a dash.
+// An area that hits everyone in it on each tick. It moves with its target, and lasts as long as the attack part that
+// launched it. Example: the trail of a dash, whose target is the attacker.
 class SpawnedContinuousPayload : public SpawnedProjectilePayload {
  public:
   using SpawnedProjectilePayload::SpawnedProjectilePayload;
@@ -25,8 +25,9 @@ class SpawnedContinuousPayload : public SpawnedProjectilePayload {
   TargetRefs lastTargets;  // hit by the last tick
 };
 
-// An aura. It lasts for its own duration, whatever its sender does next, or until the creature that carries it dies.
-class SpawnedConstantPayload : public SpawnedContinuousPayload {
+// An aura: an area of the same kind, but with a duration of its own, whatever its sender does next. It ends early if
+// the creature that carries it dies.
+class AuraPayload : public SpawnedContinuousPayload {
  public:
   using SpawnedContinuousPayload::SpawnedContinuousPayload;
 
@@ -34,8 +35,10 @@ class SpawnedConstantPayload : public SpawnedContinuousPayload {
   void Step() override;
 
  private:
+  void UpdateSound() const;
+
   const double spawnedTime = engine::Time::Now();
-  const bool isCarried = Target() != nullptr;
+  const bool isCarried = Target() != nullptr;  // an aura that was launched without a target stays where it is
 };
 
 }  // namespace combat

@@ -19,6 +19,8 @@ namespace combat {
 using creatures::BaseCreature;
 using engine::Vector2;
 
+constexpr float usualPush = 2.2f;  // times the knockback of the attack
+
 SpawnedPayload::SpawnedPayload(std::shared_ptr<const Strike> strike, const PlacedArea& area)
     : strike(std::move(strike)), room(Sender().CurrentRoom()), origin(area.Position()), area(area) {}
 
@@ -55,7 +57,7 @@ Area::Targets SpawnedPayload::Hit(Area::Targets targets) {
 
 void SpawnedPayload::HitTarget(world::ITargetable& target) {
   SpawnParticleOn(target.Transform(), Definition().TargetOnHitVisualEffect);
-  if (!Definition().IsNoDamage) target.TakeDamage(*strike, &Sender(), CalculateGotHitVector(target));
+  if (!Definition().IsNoDamage) target.TakeDamage(*strike, &Sender(), CalculatePush(target));
 
   auto* creature = dynamic_cast<BaseCreature*>(&target);
   const bool hasSurvived = creature && creature->IsAvailable();
@@ -65,8 +67,8 @@ void SpawnedPayload::HitTarget(world::ITargetable& target) {
 }
 
 void SpawnedPayload::ApplySideEffects(BaseCreature& target) const {
-  // The direction for knockbacks is calculated from the centre of the area. Known inaccuracy: a trapezium expects a
-  // position relative to its origin instead, so that it pushes in a slightly different direction than it should.
+  // Known inaccuracy: for a trapezium, the position should be relative to the middle of its base, not to the centre. So
+  // it knocks its targets back in a slightly wrong direction.
   const Vector2 fromCentre = PositionOf(target) - area.ActualCentre();
   const Vector2 knockback = engine::Normalized(area.Area().GetKnockbackDirection(fromCentre, area.Direction()));
   for (const auto& effect : Definition().SideEffects) {
@@ -81,8 +83,8 @@ void SpawnedPayload::SpawnParticleOn(engine::Object& target, const std::string& 
   app::Session<presentation::ParticlesManager>().SpawnParticleOnPayload(target, particleID, rotation);
 }
 
-// Each side effect can be visible in two places while it lasts: on the sender, and on each target. Stuns and knockbacks
-// are an exception. The creature that suffers them displays them itself.
+// While a side effect lasts, it can be visible on the sender and on each target, no matter which of them it applies to.
+// Stuns and knockbacks are an exception: the creature that suffers them displays them itself.
 static bool IsDisplayedHere(const SkillEffect& effect) {
   const bool isStun = dynamic_cast<const StunEffect*>(&effect) != nullptr;
   const bool isKnockback = dynamic_cast<const KnockbackEffect*>(&effect) != nullptr;
@@ -106,41 +108,45 @@ void SpawnedPayload::ShowSideEffectsOn(BaseCreature& target) const {
 
 // Returns how far the target is pushed, and in which direction: away from where the payload was launched. Skills don't
 // push in this way; some have a KnockbackEffect instead.
-Vector2 SpawnedPayload::CalculateGotHitVector(const world::ITargetable& target) const {
-  const auto* attack = dynamic_cast<const PlayerAttack*>(strike->execution->Attack.get());
+Vector2 SpawnedPayload::CalculatePush(const world::ITargetable& target) const {
+  const AttackExecution& execution = *strike->execution;
+  const auto* attack = dynamic_cast<const PlayerAttack*>(execution.Attack.get());
   if (!attack) return {};
+
   const Vector2 position = PositionOf(target);
   const Vector2 direction = engine::Normalized(position - origin);
-  return direction * (attack->Knockback * GetPushDistance(position, direction));
-}
-
-// In the middle of a combo, the next attack must still reach the target. So imagine a circle around the sender that
-// shows the reach of the next attack. The target is pushed to the point where it would leave this circle.
-float SpawnedPayload::GetPushDistance(Vector2 position, Vector2 direction) const {
-  constexpr float usualDistance = 2.2f;
-  constexpr float beyondAnyReach = 10;
-  const AttackExecution& execution = *strike->execution;
   const bool isComboGoingOn = execution.NextAttack && execution.Animation;
-  if (!isComboGoingOn) return usualDistance;
-
-  const float reach = Sender().Attacker().GetReachDistance(*execution.NextAttack);
-  float distance = 0;
-  for (const Vector2 crossing : foundation::SegmentCircleIntersection(position, position + direction * beyondAnyReach,
-                                                                      SenderPositionAfterAttack(), reach)) {
-    distance = std::max(distance, engine::Distance(position, crossing));
-  }
-  const bool isOutOfReachAnyway = distance == 0;
-  return isOutOfReachAnyway ? usualDistance : distance;
+  const float distance = isComboGoingOn ? PushDistanceInCombo(position, direction) : usualPush;
+  return direction * (attack->Knockback * distance);
 }
 
-// An attack with a projectile can end with a step in the direction of the shot.
+// In the middle of a combo, the target is pushed just as far as the next attack reaches:
+//
+//   sender ---- target ......> |
+//     '------- next reach -----'
+float SpawnedPayload::PushDistanceInCombo(Vector2 position, Vector2 direction) const {
+  constexpr float beyondAnyReach = 10;
+  const float nextReach = Sender().Attacker().GetReachDistance(*strike->execution->NextAttack);
+  const auto crossings = foundation::SegmentCircleIntersection(position, position + direction * beyondAnyReach,
+                                                               SenderPositionAfterAttack(), nextReach);
+  const bool isOutOfReachAnyway = crossings.Empty();
+  if (isOutOfReachAnyway) return usualPush;
+  const Vector2 edgeOfReach = crossings[crossings.count - 1];
+  return engine::Distance(position, edgeOfReach);
+}
+
+// After a shot, some animations take a step in its direction. After a blow, the sender stays where they are.
 Vector2 SpawnedPayload::SenderPositionAfterAttack() const {
+  const Vector2 position = Sender().LocalPosition();
+  const Vector2 flight = area.Position() - origin;
+  const bool isBlow = flight == Vector2{};
+  if (isBlow) return position;
+
   const creatures::AnimationInfo& clip = *strike->execution->Animation;
   const float step = engine::Distance(clip.ControlPosition(), clip.EndPosition());
-  const Vector2 shot = engine::Normalized(area.Position() - origin);  // zero for a blow
-  const Vector2 position = Sender().LocalPosition() + shot * step;
+  const Vector2 next = position + engine::Normalized(flight) * step;
   const creatures::DynamicAgent* agent = Sender().Movement().AttachedAgent();
-  return agent ? agent->ClampPosition(position) : position;
+  return agent ? agent->ClampPosition(next) : next;
 }
 
 }  // namespace combat

@@ -12,13 +12,16 @@ namespace combat {
 //
 // A blow is launched, hits once, and is forgotten. Arrows, auras and the like are subclasses, which live on: they move
 // the area of the payload, and call Hit whenever it reaches someone.
+//
+// It gets all its data from its strike: the definition of the payload, the damage it does this time, and the attack and
+// the creature that it comes from.
 class SpawnedPayload {
  public:
   SpawnedPayload(std::shared_ptr<const Strike> strike, const PlacedArea& area);
   virtual ~SpawnedPayload() = default;
 
-  // Hits the first of these targets, up to the maximum number of the payload, and returns them. Nothing happens to
-  // those that have become unavailable, but they count.
+  // Hits the first of these targets, up to the maximum number of the payload, and returns them. Those that have died in
+  // the meantime are returned as well, but nothing happens to them.
   virtual Area::Targets Hit(Area::Targets targets);
 
  protected:
@@ -41,8 +44,8 @@ class SpawnedPayload {
   void ShowSideEffectsOn(creatures::BaseCreature& target) const;
   void SpawnParticleOn(engine::Object& target, const std::string& particleID) const;
 
-  engine::Vector2 CalculateGotHitVector(const world::ITargetable& target) const;
-  float GetPushDistance(engine::Vector2 position, engine::Vector2 direction) const;
+  engine::Vector2 CalculatePush(const world::ITargetable& target) const;
+  float PushDistanceInCombo(engine::Vector2 position, engine::Vector2 direction) const;
   engine::Vector2 SenderPositionAfterAttack() const;
 };
 

@@ -21,6 +21,7 @@ using world::ITargetable;
 SpawnedProjectilePayload::SpawnedProjectilePayload(std::shared_ptr<const combat::Strike> strike, const PlacedArea& area,
                                                    ITargetable* target, SpreadingChain chain)
     : SpawnedPayload(std::move(strike), area), target(target), direction(area.Direction()), chain(std::move(chain)) {
+  if (Definition().MovementType == PayloadMovementType::StraightForward) state = State::Straight;
   ShowBody();
 }
 
@@ -37,39 +38,36 @@ void SpawnedProjectilePayload::Step() {
   const BaseCreature* sender = strike->execution->Sender.Get();
   if (!sender || !sender->IsAlive() || !room) return End();
 
-  if (IsTargetGone()) FlyOn();
+  const bool hasTarget = state == State::Homing || state == State::Straight;
+  if (hasTarget && HasLostTarget()) FlyOn();
   Move();
   if (body) MoveBody();
-  if (state == State::HasTarget) CheckTarget();
+
+  // A homing payload arrives at its target sooner or later. A straight one passes it, and may miss.
+  if (state == State::Homing) {
+    constexpr float tolerance = 0.03f;
+    const bool hasArrived = engine::Distance(PositionOf(*target), area.Position()) <= tolerance;
+    if (hasArrived && HitOnArrival()) End();
+  } else if (state == State::Straight && HasPassedTarget()) {
+    constexpr float tolerance = 0.3f;
+    const bool hasMet = engine::Distance(PositionOf(*target), ClosestPointToTarget()) <= tolerance;
+    if (hasMet && HitOnArrival())
+      End();
+    else
+      FlyOn();
+  }
   if (state == State::FlyingOn && IsFlightOver()) End();
 }
 
 // Flight
 
-// A target that leaves for a room of another type, such as a bonus room, isn't followed.
-bool SpawnedProjectilePayload::IsTargetGone() const {
-  if (!target || !target->IsAvailable()) return true;
-  const world::Room* targetRoom = target->CurrentRoom();
-  return !targetRoom || targetRoom->Type() != room->Type();
-}
-
-void SpawnedProjectilePayload::FlyOn() {
-  if (state != State::HasTarget) return;
-  state = State::FlyingOn;
-  flyingOnFrom = area.Position();
-}
-
-bool SpawnedProjectilePayload::IsHoming() const {
-  return state == State::HasTarget && Definition().MovementType == PayloadMovementType::FollowTarget;
-}
-
 // Positions are in the frame of a room. When the target has entered another room, they are converted to its frame.
 void SpawnedProjectilePayload::FollowThroughDoor() {
-  const bool isTargetInOtherRoom = room && !IsTargetGone() && target->CurrentRoom() != room;
-  if (!IsHoming() || !isTargetInOtherRoom) return;
-
+  if (state != State::Homing || !room || HasLostTarget()) return;
   const world::Room& last = *room;
   const world::Room& next = *target->CurrentRoom();
+  if (&next == &last) return;
+
   const auto convertDirection = [&](Vector2 vector) { return next.DirWorldToLocal(last.DirLocalToWorld(vector)); };
   const auto convertPosition = [&](Vector2 position) { return next.WorldToLocal(last.LocalToWorld(position)); };
   direction = convertDirection(direction);
@@ -78,34 +76,30 @@ void SpawnedProjectilePayload::FollowThroughDoor() {
   room = target->CurrentRoom();
 }
 
+bool SpawnedProjectilePayload::HasLostTarget() const {
+  if (!target || !target->IsAvailable()) return true;
+
+  // The payload doesn't follow its target into a room of another type, such as a bonus room.
+  const world::Room* targetRoom = target->CurrentRoom();
+  if (!targetRoom || targetRoom->Type() != room->Type()) return true;
+
+  const engine::Rect rect = room->RoomRect();
+  const float tooFar = 2 * engine::Length(Vector2{rect.width, rect.height});
+  return engine::Distance(PositionOf(*target), area.Position()) >= tooFar;
+}
+
 void SpawnedProjectilePayload::Move() {
   const float step = Definition().Speed * engine::Time::Delta();
-  if (!IsHoming()) {
+  if (state != State::Homing) {
     area.SetPosition(area.Position() + direction * step);
     return;
   }
   const Vector2 targetPosition = PositionOf(*target);
-  direction = engine::Normalized(targetPosition - origin);
-  const bool sticksToTarget = step <= 0;
+  const bool sticksToTarget = Definition().Speed == 0;
   area.SetPosition(sticksToTarget ? targetPosition : engine::MoveTowards(area.Position(), targetPosition, step));
-}
-
-void SpawnedProjectilePayload::CheckTarget() {
-  constexpr float homingTolerance = 0.03f;
-  constexpr float straightTolerance = 0.3f;
-  if (IsHoming()) {
-    const bool hasArrived = engine::Distance(PositionOf(*target), area.Position()) <= homingTolerance;
-    if (hasArrived) OnTargetReached();
-  } else if (HasPassedTarget()) {
-    const bool hasHit = engine::Distance(PositionOf(*target), ClosestPointToTarget()) <= straightTolerance;
-    if (hasHit) OnTargetReached();
-    FlyOn();
-  }
-
-  // A target that gets too far away isn't followed any longer.
-  const engine::Rect rect = room->RoomRect();
-  const float tooFar = 2 * engine::Length(Vector2{rect.width, rect.height});
-  if (!target || engine::Distance(PositionOf(*target), area.Position()) >= tooFar) FlyOn();
+  // The payload will keep this direction if it loses the target. It is measured from the origin, because the payload
+  // itself may already be at the target.
+  direction = engine::Normalized(targetPosition - origin);
 }
 
 bool SpawnedProjectilePayload::HasPassedTarget() const {
@@ -120,30 +114,32 @@ Vector2 SpawnedProjectilePayload::ClosestPointToTarget() const {
   return origin + direction * distance;
 }
 
-bool SpawnedProjectilePayload::IsFlightOver() const {
-  constexpr float farthest = 20;
-  const bool fellFromAbove = direction == Vector2{};  // it can't fly on, because it has no direction
-  const bool hasFlownFarEnough = engine::Distance(area.Position(), flyingOnFrom) >= farthest;
-  const world::RoomGrid& grid = room->File().Grid;
-  return fellFromAbove || hasFlownFarEnough || grid.IsWall(grid.CellAt(area.Position()));
+void SpawnedProjectilePayload::FlyOn() {
+  state = State::FlyingOn;
+  flyingOnFrom = area.Position();
 }
 
-void SingleHitProjectilePayload::OnTargetReached() {
-  ITargetable* target = Target();
-  const bool fliesPast = PassesAboveOrBelow();
+bool SpawnedProjectilePayload::IsFlightOver() const {
+  constexpr float farthest = 20;
+  const bool hasFlownFarEnough = engine::Distance(area.Position(), flyingOnFrom) >= farthest;
+  // Some payloads are launched right above their target. They have no direction in which they could fly on.
+  const bool hasDirection = direction != Vector2{};
+  const world::RoomGrid& grid = room->File().Grid;
+  return hasFlownFarEnough || !hasDirection || grid.IsWall(grid.CellAt(area.Position()));
+}
 
-  Area::Targets nearby;
-  Sender().GetPossibleTargets(nearby, foundation::To2(room->LocalToWorld(area.Position())), area.Area().Reach());
-  std::erase(nearby, target);
-  Area::Targets targets = area.GetTargetsInside(nearby);
+bool SingleHitProjectilePayload::HitOnArrival() {
+  ITargetable* target = Target();
+  const bool endsHere = !PassesAboveOrBelow();
+
+  // It hits its target first, and then everyone else in its area.
+  Area::Targets others;
+  Sender().GetPossibleTargets(others, foundation::To2(room->LocalToWorld(area.Position())), area.Area().Reach());
+  std::erase(others, target);
+  Area::Targets targets = area.GetTargetsInside(others);
   targets.insert(targets.begin(), target);
   Hit(std::move(targets));
-
-  if (fliesPast) {
-    FlyOn();
-  } else {
-    End();
-  }
+  return endsHere;
 }
 
 // The visible projectile
@@ -176,7 +172,7 @@ void SpawnedProjectilePayload::MoveBody() {
 
 float SpawnedProjectilePayload::BodyHeight(float lastHeight) const {
   if (Definition().MovementType == PayloadMovementType::StraightForward) return StraightFlightHeight(area.Position());
-  if (!IsHoming()) return lastHeight;
+  if (state != State::Homing) return lastHeight;
   return engine::MoveTowards(lastHeight, AimHeight(), Definition().Speed * engine::Time::Delta());
 }
 
@@ -193,7 +189,7 @@ float SpawnedProjectilePayload::AimHeight() const {
 // below it. In this case, the projectile shouldn't disappear at the target.
 bool SpawnedProjectilePayload::PassesAboveOrBelow() const {
   constexpr float tolerance = 0.35f;
-  if (!body || IsHoming()) return false;
+  if (!body || state == State::Homing) return false;
   return std::abs(StraightFlightHeight(ClosestPointToTarget()) - AimHeight()) > tolerance;
 }
 
@@ -201,19 +197,19 @@ bool SpawnedProjectilePayload::PassesAboveOrBelow() const {
 
 Area::Targets SpawnedProjectilePayload::Hit(Area::Targets targets) {
   if (Definition().IsUniqueTargeting) {
-    std::erase_if(targets, [&](ITargetable* candidate) { return WasHitBefore(*candidate); });
+    std::erase_if(targets, [&](ITargetable* candidate) { return !MayHit(*candidate); });
     alreadyHit.insert(alreadyHit.end(), targets.begin(), targets.end());
   }
   chain.Spread(strike, targets, *room);
   return SpawnedPayload::Hit(std::move(targets));
 }
 
-// By this payload, or by another link of its chain. The chain has counted the target of this payload as touched since
-// the launch, but that doesn't mean that it was hit before.
-bool SpawnedProjectilePayload::WasHitBefore(ITargetable& candidate) const {
-  if (std::ranges::find(alreadyHit, &candidate) != alreadyHit.end()) return true;
+// A payload with unique targeting hits nobody twice. If it is a link of a chain, it also spares those whom other links
+// have claimed.
+bool SpawnedProjectilePayload::MayHit(ITargetable& candidate) const {
+  const bool wasHit = std::ranges::find(alreadyHit, &candidate) != alreadyHit.end();
   const bool isOwnTarget = target == &candidate;
-  return !isOwnTarget && chain.HasTouched(candidate);
+  return !wasHit && (isOwnTarget || !chain.IsClaimed(candidate));
 }
 
 }  // namespace combat

@@ -12,9 +12,9 @@ namespace combat {
 
 // A payload that moves: an arrow, a bolt, an aura or the trail of a dash.
 //
-// It is launched at a target. Depending on its movement type, it homes in on the target, even through doors, or flies
-// straight to where the target was at the launch. An aura homes in on the creature that carries it, and stays there.
-// If the target disappears, or once the payload has passed it, the payload flies straight on and soon ends.
+// It is launched at a target, and then either homes in on the target, even through doors, or flies straight to where
+// the target was at the launch. An aura homes in on the creature that carries it, and stays with it. Once the payload
+// has lost its target or flown past it, it flies straight on and soon ends.
 //
 // Subclasses decide when the payload hits, and whom.
 class SpawnedProjectilePayload : public SpawnedPayload {
@@ -32,26 +32,26 @@ class SpawnedProjectilePayload : public SpawnedPayload {
 
  protected:
   virtual void Step();
-  virtual void OnTargetReached() {}
-  void FlyOn();  // without the target
+  // Called when the payload has arrived at its target. Returns true if it ends there.
+  virtual bool HitOnArrival() { return false; }
   world::ITargetable* Target() const { return target.Get(); }
   bool PassesAboveOrBelow() const;  // true if the visible projectile misses the target
 
  private:
   enum class State {
-    HasTarget,  // flies to the target, or stays with it
-    FlyingOn,   // the target has gone, or was passed
-    Over        // AttackPayloadManager deletes it
+    Homing,    // follows its target, or stays with it
+    Straight,  // flies to where its target was at the launch
+    FlyingOn,  // has lost or passed its target
+    Over       // AttackPayloadManager deletes it
   };
 
   // Flight
-  bool IsTargetGone() const;
-  bool IsHoming() const;
   void FollowThroughDoor();
+  bool HasLostTarget() const;
   void Move();
-  void CheckTarget();
   bool HasPassedTarget() const;
   engine::Vector2 ClosestPointToTarget() const;
+  void FlyOn();
   bool IsFlightOver() const;
 
   // The visible projectile
@@ -61,12 +61,12 @@ class SpawnedProjectilePayload : public SpawnedPayload {
   float StraightFlightHeight(engine::Vector2 position) const;
   float AimHeight() const;
 
-  bool WasHitBefore(world::ITargetable& candidate) const;
+  bool MayHit(world::ITargetable& candidate) const;
 
-  State state = State::HasTarget;
+  State state = State::Homing;
   engine::Ref<world::ITargetable> target;
   engine::Vector2 direction;     // of the flight
-  engine::Vector2 flyingOnFrom;  // where it lost or passed the target
+  engine::Vector2 flyingOnFrom;  // where it lost or passed its target
 
   engine::Ref<presentation::ParticlesControl> body;  // null if the payload is invisible
   float launchHeight = 0;
@@ -82,7 +82,7 @@ class SingleHitProjectilePayload : public SpawnedProjectilePayload {
   using SpawnedProjectilePayload::SpawnedProjectilePayload;
 
  protected:
-  void OnTargetReached() override;
+  bool HitOnArrival() override;
 };
 
 }  // namespace combat

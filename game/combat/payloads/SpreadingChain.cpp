@@ -17,8 +17,7 @@ void SpreadingChain::Spread(const std::shared_ptr<const Strike>& strike, const A
                             const world::Room& room) {
   const Payload& payload = *strike->Payload;
   if (!payload.IsSpreading || jumps >= payload.SpreadingChainLength) return;
-  ++jumps;
-  touched->insert(touched->end(), hit.begin(), hit.end());
+  claimed->insert(claimed->end(), hit.begin(), hit.end());
 
   // First choose all next targets, then launch the links. If two creatures choose the same target, only one link is
   // launched at it.
@@ -35,10 +34,11 @@ void SpreadingChain::Spread(const std::shared_ptr<const Strike>& strike, const A
     }
   }
 
+  ++jumps;  // first, because each link gets a copy of this chain
   for (const Link& link : links) {
     const Vector2 origin = room.WorldToLocal(link.from->Position());
     app::Session<AttackPayloadManager>().LaunchSpreadingPayload(strike, *link.to, origin, *this);
-    touched->push_back(link.to);
+    claimed->push_back(link.to);
   }
 }
 
@@ -52,7 +52,7 @@ Area::Targets SpreadingChain::FindNextTargets(const Strike& strike, const ITarge
 
   std::erase_if(found, [&](ITargetable* next) {
     if (next == &from || !next->IsAvailable() || !next->IsCreature()) return true;
-    return payload.IsUniqueTargeting && HasTouched(*next);
+    return payload.IsUniqueTargeting && IsClaimed(*next);
   });
 
   const auto limit = static_cast<size_t>(std::max(payload.SpreadingTargetsNumber, 0));
@@ -60,8 +60,8 @@ Area::Targets SpreadingChain::FindNextTargets(const Strike& strike, const ITarge
   return found;
 }
 
-bool SpreadingChain::HasTouched(const ITargetable& target) const {
-  return std::ranges::any_of(*touched, [&](const auto& other) { return other.Get() == &target; });
+bool SpreadingChain::IsClaimed(const ITargetable& target) const {
+  return std::ranges::any_of(*claimed, [&](const auto& other) { return other.Get() == &target; });
 }
 
 }  // namespace combat
