@@ -12,29 +12,41 @@ namespace creatures {
 
 namespace {
 
-constexpr size_t longestSeries = 4;
+constexpr size_t longestSeries = 4;  // one `Inact` and three `Act` attacks
 constexpr int anyPose = static_cast<int>(config::ComboPose::Free);
 constexpr float widestAngle = 45, hidingAngle = 7.5f;  // degrees to either side
 
 struct TargetInfo {
   world::ITargetable* target;
-  float distance, angle;  // distance from the attacker, unsigned angle from its facing
+  float distance;  // from the creature that attacks
+  float angle;     // between the target and straight ahead, from 0 to 180 degrees
+
   bool Hides(const TargetInfo& other) const {
     return distance < other.distance && std::abs(angle - other.angle) < hidingAngle;
   }
 };
 
 // Swarm monsters and destructible items aren't worth a combo.
-std::vector<TargetInfo> FindTargets(BaseCreature& attacker) {
-  const world::Room& room = *attacker.CurrentRoom();
+std::vector<TargetInfo> FindTargets(BaseCreature& creature) {
+  const world::Room& room = *creature.CurrentRoom();
+  const engine::Vector2 ahead = room.DirWorldToLocal(creature.Owner().Forward());
   std::vector<TargetInfo> found;
-  const engine::Vector2 facing = room.DirWorldToLocal(attacker.Owner().Forward());
-  for (world::ITargetable* target : GetPossibleTargets(attacker, *attacker.Attacker().CurrentSkill())) {
+  for (world::ITargetable* target : GetPossibleTargets(creature, *creature.Attacker().CurrentSkill())) {
     if (!target->IsCreature() || !target->IsAvailable() || IsAmong(room.ZergMonsters, *target)) continue;
-    const engine::Vector2 toTarget = target->LocalPosition() - attacker.LocalPosition();
-    found.push_back({target, engine::Length(toTarget), std::abs(foundation::GetClockwiseAngle(facing, toTarget))});
+    const engine::Vector2 toTarget = target->LocalPosition() - creature.LocalPosition();
+    found.push_back({.target = target,
+                     .distance = engine::Length(toTarget),
+                     .angle = std::abs(foundation::GetClockwiseAngle(ahead, toTarget))});
   }
   return found;
+}
+
+bool CanHit(BaseCreature& creature, const combat::Attack& attack, const TargetInfo& info) {
+  // The attack must not carry the creature into the target.
+  const float lunge = creature.Attacker().GetLungeDistance(attack);
+  const bool hasSpace = info.distance >= creature.Radius() + info.target->Radius() + lunge;
+  const bool isInFront = info.angle <= widestAngle;
+  return hasSpace && isInFront && creature.Attacker().CanReach(*info.target, attack);
 }
 
 }  // namespace
@@ -59,21 +71,20 @@ ComboSeries PrepareComboAttackSeries(const combat::PlayerAttack& first,
   return series;
 }
 
-world::ITargetable* GetComboTarget(BaseCreature& attacker, const combat::Attack& attack) {
-  const Attacker& attacks = attacker.Attacker();
-  const std::vector<TargetInfo> all = FindTargets(attacker);
-  std::vector<TargetInfo> reachable;
-  std::ranges::copy_if(all, std::back_inserter(reachable), [&](const TargetInfo& info) {
-    // Any closer, and the attack would carry the attacker into the target.
-    const float minDistance = attacker.Radius() + info.target->Radius() + attacks.GetLungeDistance(attack);
-    return info.distance >= minDistance && attacks.CanReach(*info.target, attack) && info.angle <= widestAngle;
-  });
-  std::ranges::stable_sort(reachable, {}, &TargetInfo::angle);
+world::ITargetable* GetComboTarget(BaseCreature& creature, const combat::Attack& attack) {
+  const std::vector<TargetInfo> all = FindTargets(creature);
+  std::vector<TargetInfo> candidates;
+  for (const TargetInfo& info : all) {
+    if (!CanHit(creature, attack, info)) continue;
+    if (info.target == creature.CurrentTarget()) return info.target;
+    candidates.push_back(info);
+  }
 
-  if (std::ranges::find(reachable, attacker.CurrentTarget(), &TargetInfo::target) != reachable.end())
-    return attacker.CurrentTarget();
-  for (const TargetInfo& info : reachable) {
-    if (std::ranges::none_of(all, [&](const TargetInfo& other) { return other.Hides(info); })) return info.target;
+  std::ranges::stable_sort(candidates, {}, &TargetInfo::angle);  // closest to straight ahead first
+  for (const TargetInfo& candidate : candidates) {
+    // A target can also be hidden by one that the attack can't hit.
+    const bool isHidden = std::ranges::any_of(all, [&](const TargetInfo& other) { return other.Hides(candidate); });
+    if (!isHidden) return candidate.target;
   }
   return nullptr;
 }

@@ -9,18 +9,21 @@ namespace world {
 struct ITargetable;
 }
 
-// Combos: the hero's basic attacks in quick succession, each starting in the pose where the last one ended.
+// Combos: the hero's basic attacks in quick succession. Each starts in the pose where the last one ended.
+//
+// The type of an attack says where in a combo it can be used: first a single `Static` attack, then a single `Inact`
+// attack, and then up to three `Act` attacks.
 namespace creatures {
 
 using ComboSeries = std::vector<std::shared_ptr<const combat::PlayerAttack>>;
 
-// Follow-ups to a `Static` attack: one `Inact` attack, then `Act` attacks while any fits, at most four in all.
+// Chooses the attacks that will follow the first one. The series ends early if no attack has a matching pose.
 ComboSeries PrepareComboAttackSeries(const combat::PlayerAttack& first,
                                      const std::vector<std::shared_ptr<const combat::Attack>>& attacks,
                                      engine::Random& random);
 
-// Target for the next attack of a combo: the current one if it is in front and in reach. Otherwise the one closest to
-// straight ahead that isn't hidden behind another, or null.
-world::ITargetable* GetComboTarget(BaseCreature& attacker, const combat::Attack& attack);
+// Returns the target for the next attack of a combo, or null. This is the current target if it is still in front of the
+// creature and in reach. Otherwise, it is the one closest to straight ahead that isn't hidden behind another.
+world::ITargetable* GetComboTarget(BaseCreature& creature, const combat::Attack& attack);
 
 }  // namespace creatures
