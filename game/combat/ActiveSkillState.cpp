@@ -16,17 +16,25 @@ float ActiveSkillState::TimeLeftToReload() const {
   return static_cast<float>(CooldownStartedTime + ResultCooldown() - engine::Time::Now());
 }
 
+void ActiveSkillState::StartCooldown() {
+  CooldownStartedTime = engine::Time::Now();
+}
+
+void ActiveSkillState::EndCooldown() {
+  CooldownStartedTime = engine::Time::Now() - Skill->Cooldown;
+}
+
 bool ActiveSkillState::IsPrepared() const {
-  return owner->Attacker().FindPreparedSkill() == Skill;
+  return owner->Attacker().PreparedAttack() == Skill;
 }
 
 bool ActiveSkillState::IsAvailable() const {
-  return !IsPrepared() && !IsInUse && TimeLeftToReload() <= 0 && !LacksTarget();
+  return !IsPrepared() && !IsBlocked && TimeLeftToReload() <= 0 && !LacksTarget();
 }
 
 bool ActiveSkillState::LacksTarget() const {
   const bool needsTarget = Skill->IsTargetRequired && owner == owner->Game().Player();
-  return needsTarget && !creatures::HasPossibleTargetsInSkillRange(*owner, *Skill);
+  return needsTarget && !creatures::FindMonsterInReach(*owner, Skill->Reach(), creatures::Preference::Closest);
 }
 
 }  // namespace combat

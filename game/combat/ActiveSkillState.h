@@ -15,8 +15,11 @@ class ActiveSkillState {
   bool IsAvailable() const;
   bool LacksTarget() const;  // true if the hero's skill needs a target and none is in reach
 
+  void StartCooldown();
+  void EndCooldown();  // the skill has reloaded
+
   std::shared_ptr<const PlayerSkill> Skill;
-  bool IsInUse = false;
+  bool IsBlocked = false;             // while the owner uses the skill, and until the owner has spawned
   double CooldownStartedTime = -1e6;  // long ago
 
  private:

@@ -40,20 +40,25 @@ struct Payload {
   };
 
   // How far it can hit: as far as it flies or, if it doesn't fly, as far as its area extends.
-  float Reach() const { return Range == 0 ? Area->Reach() : Range; }
+  float Reach() const {
+    const bool flies = Range != 0;
+    return flies ? Range : Area->Reach();
+  }
 
   DurationTypes DurationType = DurationTypes::Instant;
-  float Duration = 0;    // seconds; only for the type Constant
-  float Tick = 0;        // seconds between hits
-  float BaseDamage = 0;  // of a skill; for a monster's skill, a multiple of the monster's damage per second
+  float Duration = 0;  // seconds; only for the type Constant
+  float Tick = 0;      // seconds between hits
+  // For a hero's skill, the damage itself. For a monster's skill, a multiple of the damage that a basic attack would do
+  // in the same time. 0 for a basic attack, whose damage only depends on the stats of the attacker.
+  float BaseDamage = 0;
   config::DamageType DamageType = config::DamageType::Physical;
   bool IsNoDamage = false;                   // only applies its side effects
   bool IsTargetAnimationInterrupted = true;  // targets stagger when they are hit
   std::vector<std::shared_ptr<const SkillEffect>> SideEffects;
 
   std::shared_ptr<const combat::Area> Area;
-  float Range = 0;  // flight distance; 0 if it doesn't fly
-  float Speed = 0;  // units per second; 0 sticks to the target
+  float Range = 0;  // how far it flies; 0 if it doesn't fly
+  float Speed = 0;  // units per second; 0 if it is always right at its target
   PayloadMovementType MovementType = PayloadMovementType::FollowTarget;
   config::ProjectileTargetingEnum OriginType = config::ProjectileTargetingEnum::FromSender;
 
@@ -63,11 +68,11 @@ struct Payload {
   // A spreading payload jumps from each target to other enemies nearby.
   bool IsSpreading = false;
   float SpreadingRange = 0;
-  int SpreadingChainLength = 0;  // how many times it can jump
+  int SpreadingChainLength = 0;    // how many times it can jump
+  int SpreadingTargetsNumber = 0;  // how many enemies it jumps to at once
 
-  // How many enemies a spreading payload jumps to at once. For other payloads, it has another meaning: if it isn't 0,
-  // the attacker launches the payload at this many targets at once.
-  int SpreadingTargetsNumber = 0;
+  // If this isn't 0, the attacker shoots a volley: it launches the payload at this many enemies at once.
+  int VolleySize = 0;
 
   // Names of particle effects
   std::string CasterOnHitVisualEffect, TargetOnHitVisualEffect, TargetContinuousVisualEffect, ProjectileVisualEffect;
@@ -100,11 +105,9 @@ class Attack {
   bool operator==(const Attack& other) const { return Id == other.Id; }
 
   std::vector<AttackPart> Parts;
-  std::string Id;        // of the attack, or of the skill's group
-  std::string LocaleID;  // key of its localised name
-  // Selects the animation: negative for a leap, 0 for any basic attack, 1 for any combo attack, otherwise the animation
-  // with that number.
-  float Threshold = 0;
+  std::string Id;                // of the attack, or of the skill's group
+  std::string LocaleID;          // key of its localised name
+  float AnimationType = 0;       // the number of its clip, as explained in CreatureController; negative for a leap
   bool IsAlternative = false;    // plays the alternative sound
   bool IsInterruptible = false;  // a hit interrupts it; never applies to the hero
 };

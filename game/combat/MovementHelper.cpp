@@ -58,9 +58,9 @@ Vector2 LeapAlongPath(const Leap& leap) {
 std::vector<BaseCreature*> FindEnemies(const Leap& leap) {
   // If a skill hits at the end of its leap, its reach includes the leap. Example: a leap of 5 and a blow of 2 make 7.
   // If a skill hits along the way, its reach is only that of the hits. Then the range of the leap counts.
-  const float reach = std::max(leap.range, leap.creature.Attacker().CurrentSkill()->Reach());
+  const float reach = std::max(leap.range, leap.creature.Attacker().CurrentAttack()->Reach());
   Area::Targets targets;
-  leap.creature.GetPossibleTargets(targets, leap.creature.Position2D(), reach);
+  leap.creature.AddTargetsNear(targets, leap.creature.Position2D(), reach);
   std::vector<BaseCreature*> enemies;
   for (world::ITargetable* target : targets) {
     auto* enemy = dynamic_cast<BaseCreature*>(target);

@@ -26,7 +26,7 @@ struct PlayerAttackAnimationsMap {
   std::string AnimationID;
   config::PlayerClass PlayerClass{};
   float ControlTime = 0, Time = 0;  // seconds until the hit, and seconds in total
-  int Threshold = 0;                // selects the animation, as in combat::Attack
+  int Threshold = 0;                // see combat::Attack::AnimationType
   ComboType Type{};
   ComboPose StartPose{}, EndPose{};
   bool IsAlternative = false;  // plays the weapon's alternative sound
@@ -112,7 +112,7 @@ struct MonsterSkillGroupsMap {
   SkillClassEnum SkillClass{};
   float Time = 0, DamageDelay = 0;
   bool Interuptable = false, Targetable = false;
-  int Threshold = 0;  // selects the animation, as in combat::Attack
+  int Threshold = 0;  // see combat::Attack::AnimationType
   std::string ResourceID;
   bool IsBoss = false;
   float InitialCooldown = 0;  // seconds after the monster is first alarmed

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/Time.h"
 #include "game/app/Game.h"
 #include "game/combat/Monster.h"
 #include "game/creatures/CreatureController.h"
@@ -28,13 +27,14 @@ bool IsComboFollowUp(const combat::Attack& attack) {
   return basicAttack && basicAttack->ComboType != config::ComboType::Static;
 }
 
-// Heavy monsters, bosses and arena opponents stay where they are when they are hit.
-bool IsMonsterThatStandsFirm(const world::ITargetable* target) {
+// Does this target stay where it is when it is hit? Only heavy monsters, bosses and arena opponents do. All others are
+// pushed away, out of reach for the next attack of a combo.
+bool StandsFirm(const world::ITargetable* target) {
   const auto* monster = dynamic_cast<const BaseMonster*>(target);
   if (!monster) return false;
   const auto* stats = dynamic_cast<const combat::Monster*>(&monster->Parameters());
-  const bool canBePushed = stats && stats->CanBePushed;  // arena opponents have the stats of a hero
-  return !canBePushed;
+  const bool isArenaOpponent = !stats;  // they have the stats of a hero
+  return isArenaOpponent || !stats->CanBePushed;
 }
 
 }  // namespace
@@ -47,34 +47,34 @@ combat::ActiveSkillState* Attacker::FindSkillState(const combat::Attack& attack)
   return found == SkillStates.end() ? nullptr : &*found;
 }
 
-Attacker::Attack Attacker::AutoAttack() const {
+Attacker::Attack Attacker::RandomBasicAttack() const {
   std::vector<Attack> candidates;
-  for (const Attack& attack : AutoAttacks) {
+  for (const Attack& attack : BasicAttacks) {
     if (!IsComboFollowUp(*attack)) candidates.push_back(attack);
   }
   if (candidates.empty()) return nullptr;
   return candidates[static_cast<size_t>(creature.Random().Next(static_cast<int>(candidates.size())))];
 }
 
-const Attacker::Attack& Attacker::PreparedSkill() {
-  if (!preparedSkill) SetPreparedSkill(creature.ChooseAttack());
-  return preparedSkill;
+const Attacker::Attack& Attacker::GetOrChooseAttack() {
+  if (!preparedAttack) SetPreparedAttack(creature.ChooseAttack());
+  return preparedAttack;
 }
 
 // Reach
 
-float Attacker::GetLungeDistance(const combat::Attack& attack) const {
+float Attacker::LungeDistance(const combat::Attack& attack) const {
   const AnimationInfo* animation = creature.Controller().FindAnimation(attack);
-  return animation ? engine::Length(animation->ControlPosition()) : 0;
+  return animation ? engine::Length(animation->TravelUntilStrike()) : 0;
 }
 
-float Attacker::GetReachDistance(const combat::Attack& attack) const {
-  return attack.Reach() + GetLungeDistance(attack);
+float Attacker::ReachWithLunge(const combat::Attack& attack) const {
+  return attack.Reach() + LungeDistance(attack);
 }
 
 bool Attacker::CanReach(foundation::IPlaceable& target, const combat::Attack& attack) const {
   if (target.CurrentRoom() != creature.CurrentRoom()) return false;
-  float reach = GetReachDistance(attack);
+  float reach = ReachWithLunge(attack);
   if (const auto* monster = dynamic_cast<const BaseMonster*>(&target)) reach = monster->HitDistance(reach);
   return engine::Distance(target.LocalPosition(), creature.LocalPosition()) <= reach;
 }
@@ -96,40 +96,27 @@ const combat::AttackExecution* Attacker::Execution() const {
   return current ? &current->Execution() : nullptr;
 }
 
-const combat::Attack* Attacker::CurrentSkill() const {
+const combat::Attack* Attacker::CurrentAttack() const {
   return current ? current->Execution().Attack.get() : nullptr;
 }
 
 void Attacker::Begin() {
-  const Attack attack = PreparedSkill();
+  const Attack attack = GetOrChooseAttack();
   if (!attack) throw std::logic_error(creature.Owner().Name() + " has no attack to use");
-  SetPreparedSkill(nullptr);
-  if (auto* state = FindSkillState(*attack)) state->IsInUse = true;
-  AdvanceCombo(attack);
+  SetPreparedAttack(nullptr);
+  followUps = PlanCombo(*attack);
+  Execute(attack);
+}
+
+void Attacker::Execute(const Attack& attack) {
+  if (auto* state = FindSkillState(*attack)) state->IsBlocked = true;
 
   const auto execution = std::make_shared<combat::AttackExecution>(attack, &creature);
   execution->Direction = creature.CurrentRoom()->DirWorldToLocal(creature.Owner().Forward());
   execution->ProjectileVisualEffect = ProjectileVisualEffect;
-  if (!combo.empty()) execution->NextAttack = combo.front();
+  if (!followUps.empty()) execution->NextAttack = followUps.front();
   RollDamage(*execution);
-
-  // In a combo, the creature still turns to the target of the last attack.
-  const Vector3 direction = current ? current->LookingDirection() : Vector3{};
-  current = std::make_shared<RunningAttack>(creature, execution, direction);
-}
-
-// Only the hero has combos. All attacks of a combo are chosen when the first one begins.
-void Attacker::AdvanceCombo(const Attack& attack) {
-  const bool isHero = &creature == creature.Game().Player();
-  const auto* basicAttack = dynamic_cast<const combat::PlayerAttack*>(attack.get());
-  const bool startsCombo = isHero && basicAttack && !IsComboFollowUp(*attack);
-  const bool continuesCombo = !combo.empty() && combo.front() == attack;
-  if (startsCombo)
-    combo = PrepareComboAttackSeries(*basicAttack, AutoAttacks, creature.Random());
-  else if (continuesCombo)
-    combo.erase(combo.begin());
-  else
-    combo.clear();
+  current = std::make_shared<RunningAttack>(creature, execution);
 }
 
 // A skill can strike several times, a basic attack only once.
@@ -146,36 +133,48 @@ void Attacker::Update() {
   const auto running = current;  // keeps it alive, because a hit can end the attack during the update
   if (!running) return;
   const bool isOver = !running->Update();
-  if (isOver) CheckComboAttack();
-}
-
-// Continues the combo, or leaves the attack state. A monster that was pushed away is out of reach for the next attack,
-// so combos are only for those that stand firm.
-void Attacker::CheckComboAttack() {
-  const auto next = Execution()->NextAttack;
-  const bool continuesCombo = next && IsMonsterThatStandsFirm(creature.CurrentTarget());
-  world::ITargetable* target = continuesCombo ? GetComboTarget(creature, *next) : nullptr;
-  if (!target) return creature.Send(events::AttackEnded);
-
-  creature.SetCurrentTarget(target);
-  SetPreparedSkill(next);
-  creature.AttackState_Enter();  // begins the next attack without leaving the state
+  if (!isOver) return;
+  if (!ContinueCombo()) creature.Send(events::AttackEnded);  // leaves the attack state, which calls `End`
 }
 
 void Attacker::End() {
   if (!current) return;
   current->Stop();
-  if (auto* state = FindSkillState(*CurrentSkill())) {
-    state->IsInUse = false;
-    state->CooldownStartedTime = engine::Time::Now();
+  if (auto* state = FindSkillState(*CurrentAttack())) {
+    state->IsBlocked = false;
+    state->StartCooldown();
   }
   current = nullptr;
 }
 
 void Attacker::Reset() {
   End();
-  SetPreparedSkill(nullptr);
-  combo.clear();
+  SetPreparedAttack(nullptr);
+  followUps.clear();
+}
+
+// Combos
+
+// Chooses all attacks that will follow this one. Only the hero has combos, and only a basic attack starts one.
+ComboSeries Attacker::PlanCombo(const combat::Attack& first) const {
+  const bool isHero = &creature == creature.Game().Player();
+  const auto* basicAttack = dynamic_cast<const combat::PlayerAttack*>(&first);
+  if (!isHero || !basicAttack || IsComboFollowUp(first)) return {};
+  return PrepareComboAttackSeries(*basicAttack, BasicAttacks, creature.Random());
+}
+
+// Starts the next attack of the combo without leaving the attack state. Returns false if the combo is over.
+bool Attacker::ContinueCombo() {
+  if (followUps.empty() || !StandsFirm(creature.CurrentTarget())) return false;
+  const Attack next = followUps.front();
+  world::ITargetable* target = GetComboTarget(creature, *next);
+  if (!target) return false;
+
+  End();
+  followUps.erase(followUps.begin());
+  creature.SetCurrentTarget(target);
+  Execute(next);
+  return true;
 }
 
 }  // namespace creatures

@@ -14,11 +14,12 @@ namespace creatures {
 
 class RunningAttack;
 
-// The attacks of a creature: which ones it has, which it uses next, and which it is carrying out.
+// The attacks of a creature. Each of them is either a basic attack or a skill.
 //
-// An attack is either a basic attack or a skill. The next one is prepared in advance. It begins when the creature
-// enters its attack state. When it is over, the hero may continue with the next attack of a combo. Otherwise, the
-// creature leaves the attack state.
+// 1. The creature prepares an attack. Until it is in reach of its target, it walks there.
+// 2. It enters its attack state, which begins the prepared attack.
+// 3. When the attack is over, the hero may continue with the next attack of a combo. Otherwise, the creature leaves the
+//    attack state.
 class Attacker {
  public:
   using Attack = std::shared_ptr<const combat::Attack>;
@@ -26,24 +27,24 @@ class Attacker {
   explicit Attacker(BaseCreature& creature) : creature(creature) {}
 
   // The attacks it has
-  std::vector<Attack> AutoAttacks;                                         // basic attacks
+  std::vector<Attack> BasicAttacks;
   std::vector<combat::ActiveSkillState> SkillStates;                       // skills and their cooldowns
   combat::ActiveSkillState* FindSkillState(const combat::Attack& attack);  // null for a basic attack
-  Attack AutoAttack() const;           // a random basic attack, but none that can only continue a combo
+  Attack RandomBasicAttack() const;                                        // never one that can only continue a combo
   std::string ProjectileVisualEffect;  // replaces the projectiles of all its attacks unless empty
 
-  // The attack it uses next. In spite of the names, this can also be a basic attack.
-  const Attack& PreparedSkill();                                     // if none is prepared, the creature chooses one
-  const Attack& FindPreparedSkill() const { return preparedSkill; }  // null if none is prepared
-  void SetPreparedSkill(Attack value) { preparedSkill = std::move(value); }
+  // The attack it has prepared
+  const Attack& PreparedAttack() const { return preparedAttack; }  // null if there is none
+  const Attack& GetOrChooseAttack();  // if there is none, the creature chooses one and prepares it
+  void SetPreparedAttack(Attack value) { preparedAttack = std::move(value); }
 
-  // The attack it is carrying out, a skill or a basic attack. Null if there is none.
-  const combat::Attack* CurrentSkill() const;
+  // The attack it is carrying out. Both are null if there is none.
+  const combat::Attack* CurrentAttack() const;
   const combat::AttackExecution* Execution() const;  // also contains the damage that was rolled
 
   // Reach. Some animations carry the body forward before the strike, so the attack can start from farther away.
-  float GetLungeDistance(const combat::Attack& attack) const;  // how far its animation carries the body
-  float GetReachDistance(const combat::Attack& attack) const;  // its own reach plus that distance
+  float LungeDistance(const combat::Attack& attack) const;   // how far its animation carries the body
+  float ReachWithLunge(const combat::Attack& attack) const;  // its own reach plus that distance
   bool CanReach(foundation::IPlaceable& target, const combat::Attack& attack) const;
 
   // Where projectiles start
@@ -58,14 +59,15 @@ class Attacker {
   void Reset();  // forgets the prepared attack and ends the current one
 
  private:
-  void AdvanceCombo(const Attack& attack);
+  void Execute(const Attack& attack);
   void RollDamage(combat::AttackExecution& execution) const;
-  void CheckComboAttack();
+  ComboSeries PlanCombo(const combat::Attack& first) const;
+  bool ContinueCombo();
 
   BaseCreature& creature;
-  Attack preparedSkill;
+  Attack preparedAttack;
   std::shared_ptr<RunningAttack> current;
-  ComboSeries combo;  // the attacks that will follow the current one
+  ComboSeries followUps;  // the attacks of a combo that are still to come after the current one
 };
 
 }  // namespace creatures

@@ -117,9 +117,9 @@ void BaseCreature::OnUpdate() {
 
   if (!movement.AttachedAgent()) AttachAgent();
   if (IsMoving())
-    PostProcessAstar();
+    FollowAgent();
   else
-    PostProcessSkills();
+    ApplyDeltaMove();
   movement.DeltaMove = {};
   movement.HeightAboveFloor = 0;
 }
@@ -137,15 +137,15 @@ void BaseCreature::OnDestroy() {
 }
 
 void BaseCreature::OnGetFromPool() {
-  ResetParameters();
+  ForgetPreviousLife();
   PlaceableBehaviour::OnGetFromPool();
 }
 
-void BaseCreature::ResetParameters() {
+void BaseCreature::ForgetPreviousLife() {
   SetCurrentTarget(nullptr);
-  wasKilled = false;
+  hasFinishedDying = false;
   DetachAgent();
-  StopActing();
+  CancelActions();
 }
 
 void BaseCreature::OnPutToPool() {
@@ -155,20 +155,20 @@ void BaseCreature::OnPutToPool() {
   PlaceableBehaviour::OnPutToPool();
 }
 
-void BaseCreature::SoftReset() {
+void BaseCreature::CancelActionsAndEffects() {
   effects.RemoveAll();
   parameters->Invulnerable = false;
-  StopActing();
+  CancelActions();
 }
 
-void BaseCreature::StopActing() {
+void BaseCreature::CancelActions() {
   reactions.Reset();
   movement.Reset();
   attacker.Reset();
 }
 
 void BaseCreature::Spawn(world::Room& room) {
-  mimicDeath = false;
+  diesWithoutFalling = false;
   initialRoom = room;
   fsm = MakeCreatureStates(*this, Id());
   fsm->ChangeState(states::Load);
@@ -177,17 +177,17 @@ void BaseCreature::Spawn(world::Room& room) {
 void BaseCreature::SpawnState_Enter() {
   SetCurrentRoom(initialRoom.Get());
   parameters->DamageTaken = 0;
-  for (combat::ActiveSkillState& state : attacker.SkillStates) {
-    state.CooldownStartedTime = engine::Time::Now() - state.Skill->Cooldown;  // it is over
-    state.IsInUse = true;  // but no skill can be used until the creature has spawned
+  for (combat::ActiveSkillState& skill : attacker.SkillStates) {
+    skill.EndCooldown();
+    skill.IsBlocked = true;  // until the creature has spawned
   }
   Owner().SetPosition(LocalToWorld(LocalPosition()));  // on the floor
   SetAlive(true);
-  controller->Spawn([this] { OnSpawnEnded(); });
+  controller->WaitForSpawn([this] { OnSpawnEnded(); });
 }
 
 void BaseCreature::SpawnState_Exit() {
-  for (combat::ActiveSkillState& state : attacker.SkillStates) state.IsInUse = false;
+  for (combat::ActiveSkillState& skill : attacker.SkillStates) skill.IsBlocked = false;
 }
 
 void BaseCreature::OnSpawnEnded() {
@@ -200,18 +200,18 @@ void BaseCreature::SetAlive(bool value) {
 }
 
 void BaseCreature::DieState_Enter() {
-  reactions.BeginFall();  // needs the agent, which keeps the body on the navmesh
-  DetachAgent(true);      // delayed: the body is still in the way
+  reactions.BeginFall();  // must come first: it needs the agent, which keeps the body on the navmesh
+  DetachAgent(true);      // delayed, because the body is still in the way
   SetAlive(false);
   // Random delay, so that creatures killed together don't fall in sync.
   constexpr float maxDelay = 0.08f;
-  if (!mimicDeath) FallLater(*this, engine::Random::Cosmetic().NextFloat() * maxDelay);
+  if (!diesWithoutFalling) FallLater(*this, engine::Random::Cosmetic().NextFloat() * maxDelay);
   app::Session<ParticlesManager>().StopAllEffectsOn(Owner(), false);  // they fade out
   presentation::MusicManager::StopAllEffectsOn(*this);
 }
 
 void BaseCreature::DeathAnimationEnded() {
-  wasKilled = true;
+  hasFinishedDying = true;
 }
 
 // Targeting
@@ -221,11 +221,11 @@ world::ITargetable* BaseCreature::GetPayloadTarget(const combat::Payload& payloa
   using Types = combat::AttackPart::TargetingTypes;
   if (type == Types::Self) return this;
   const Preference preference = type == Types::Farthest ? Preference::Farthest : Preference::Closest;
-  return GetNextTargetInDistance(*this, payload.Reach(), preference);
+  return FindMonsterInReach(*this, payload.Reach(), preference);
 }
 
-void BaseCreature::PrepareActiveSkill(const combat::ActiveSkillState& skill) {
-  if (skill.IsAvailable()) attacker.SetPreparedSkill(skill.Skill);
+void BaseCreature::PrepareSkill(const combat::ActiveSkillState& skill) {
+  if (skill.IsAvailable()) attacker.SetPreparedAttack(skill.Skill);
 }
 
 // Movement
@@ -254,17 +254,17 @@ void BaseCreature::IdleState_Update() {
 
 void BaseCreature::MoveState_Update() {
   movement.Walk();
-  CheckForPreparedSkill();
+  StartSkillWithoutTarget();
 }
 
-void BaseCreature::CheckForPreparedSkill() {
-  const auto* skill = dynamic_cast<const combat::PlayerSkill*>(attacker.PreparedSkill().get());
+void BaseCreature::StartSkillWithoutTarget() {
+  const auto* skill = dynamic_cast<const combat::PlayerSkill*>(attacker.GetOrChooseAttack().get());
   if (skill && !skill->IsTargetRequired) Send(events::Attack);
 }
 
 void BaseCreature::MoveState_Exit() {
   // A dash or leap continues along the same path. Any other attack is carried out on the spot.
-  const auto& attack = attacker.FindPreparedSkill();
+  const auto& attack = attacker.PreparedAttack();
   const bool movesOn = attack && std::ranges::any_of(attack->Parts, [](const combat::AttackPart& part) {
                          return part.MovementType != combat::AttackPart::MovementTypes::Root;
                        });

@@ -72,41 +72,39 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   bool IsAttacking() const { return StateName() == states::Attack; }
   bool IsStunned() const { return StateName() == states::Stun; }
 
-  // Life and death. A creature is taken from a pool, gets its stats, and is then spawned. It is alive from that moment
-  // until it dies. `WasKilled` is true from the end of its death animation on, when the body may disappear.
-  virtual void Spawn(world::Room& room);
+  // Life and death: Spawn -> alive -> Die -> dead, and the body falls -> finished dying, and the body may disappear
+  virtual void Spawn(world::Room& room);  // call it when the creature has its stats
   bool IsAlive() const { return isAlive; }
   bool IsAvailable() const override { return isAlive; }  // can be targeted
-  bool WasKilled() const { return wasKilled; }
+  bool HasFinishedDying() const { return hasFinishedDying; }
   void SetAlive(bool value);
-  void Die() { Send(events::Die); }   // ignored in the few states in which creatures can't die
-  virtual void OnKilledByPlayer() {}  // called after the death of a monster; only the hero kills any
-  virtual void SoftReset();           // ends whatever it is doing, and everything that affects it
+  void Die() { Send(events::Die); }        // ignored in the few states in which creatures can't die
+  virtual void OnKilledByPlayer() {}       // called after the death of a monster; only the hero kills any
+  virtual void CancelActionsAndEffects();  // also forgets the prepared attack
 
   // Targets
   virtual world::ITargetable* CurrentTarget() const { return currentTarget.Get(); }
   virtual void SetCurrentTarget(world::ITargetable* value) { currentTarget = value; }
-  virtual void OnEnemyDiscovered() { Send(events::Move); }  // the enemy is still out of reach
-  virtual void OnEnemyReached() { Send(events::Attack); }
   // Appends everything it could hit within a radius of a position on the floor plane.
-  virtual void GetPossibleTargets(combat::Area::Targets&, engine::Vector2 /*worldPos*/, float /*radius*/) {}
+  virtual void AddTargetsNear(combat::Area::Targets&, engine::Vector2 /*worldPos*/, float /*radius*/) {}
   virtual world::ITargetable* GetPayloadTarget(const combat::Payload& payload, combat::AttackPart::TargetingTypes type);
 
   // Attacks
-  virtual Attacker::Attack ChooseAttack() { return attacker.AutoAttack(); }  // if none is prepared
-  void PrepareActiveSkill(const combat::ActiveSkillState& skill);            // one of its own; ignored if unavailable
+  virtual Attacker::Attack ChooseAttack() { return attacker.RandomBasicAttack(); }  // the next one to prepare
+  void PrepareSkill(const combat::ActiveSkillState& skill);  // one of its own; ignored if unavailable
 
   // Movement. The agent finds the way and keeps clear of others.
-  virtual void FindPath() {}
   virtual void AttachAgent();
   void DetachAgent(bool delayed = false);  // if delayed, the agent keeps blocking others for a while
   virtual CreatureAgentType AgentType() const { return CreatureAgentType::CommonMob; }
   virtual float AccelerationSpeed() const { return 5; }
-  virtual float WalkingTurnShare() const { return 0; }  // fraction of its turn rate that doesn't depend on speed
-  // One of these moves the body in each frame: the first while it walks, the second at all other times.
-  virtual void PostProcessAstar() { movement.PostProcessAstar(); }
-  virtual void PostProcessSkills() { movement.PostProcessSkills(); }
-  void VandalizeDestructibleRoomItems();  // smashes whatever it bumps into
+  // Creatures turn more slowly when they walk slowly. This is how fast it turns at the lowest speed: 1 means as fast as
+  // at full speed.
+  virtual float SlowestTurnShare() const { return 0; }
+  // One of these moves the body in each frame.
+  virtual void FollowAgent() { movement.FollowAgent(); }        // while the creature walks
+  virtual void ApplyDeltaMove() { movement.ApplyDeltaMove(); }  // at all other times
+  void VandalizeDestructibleRoomItems();                        // smashes whatever it bumps into
 
   // Hits. `TakeDamage` calls the other functions, in this order.
   void TakeDamage(const combat::Strike& strike, foundation::IPlaceable* source, engine::Vector2 gotHitVector) override;
@@ -158,17 +156,17 @@ class BaseCreature : public world::PlaceableBehaviour, public world::ITargetable
   void OnPutToPool() override;
 
  protected:
-  virtual void ResetParameters();  // forgets its previous life, except for the stats
+  virtual void ForgetPreviousLife();  // except for the stats
   virtual void OnSpawnEnded();
   virtual void DeathAnimationEnded();
-  void CheckForPreparedSkill();  // starts a prepared skill that needs no target
+  void StartSkillWithoutTarget();  // only if the prepared attack is a skill that needs no target
 
   foundation::StateMachine* FSM() const { return fsm.get(); }  // null before the first spawn
-  bool mimicDeath = false;                                     // the creature counts as dead, but its body doesn't fall
-  bool wasKilled = false;
+  bool diesWithoutFalling = false;                             // if it dies, its body stays upright
+  bool hasFinishedDying = false;
 
  private:
-  void StopActing();
+  void CancelActions();
 
   std::string id;
   float animatorMoveSpeed = 1;

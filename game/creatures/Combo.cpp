@@ -31,7 +31,7 @@ std::vector<TargetInfo> FindTargets(BaseCreature& creature) {
   const world::Room& room = *creature.CurrentRoom();
   const engine::Vector2 ahead = room.DirWorldToLocal(creature.Owner().Forward());
   std::vector<TargetInfo> found;
-  for (world::ITargetable* target : GetPossibleTargets(creature, *creature.Attacker().CurrentSkill())) {
+  for (world::ITargetable* target : FindTargetsInReach(creature, *creature.Attacker().CurrentAttack())) {
     if (!target->IsCreature() || !target->IsAvailable() || IsAmong(room.ZergMonsters, *target)) continue;
     const engine::Vector2 toTarget = target->LocalPosition() - creature.LocalPosition();
     found.push_back({.target = target,
@@ -43,7 +43,7 @@ std::vector<TargetInfo> FindTargets(BaseCreature& creature) {
 
 bool CanHit(BaseCreature& creature, const combat::Attack& attack, const TargetInfo& info) {
   // The attack must not carry the creature into the target.
-  const float lunge = creature.Attacker().GetLungeDistance(attack);
+  const float lunge = creature.Attacker().LungeDistance(attack);
   const bool hasSpace = info.distance >= creature.Radius() + info.target->Radius() + lunge;
   const bool isInFront = info.angle <= widestAngle;
   return hasSpace && isInFront && creature.Attacker().CanReach(*info.target, attack);

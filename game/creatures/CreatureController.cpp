@@ -18,11 +18,13 @@ using engine::Vector3;
 
 // Clip data
 
+constexpr const char* strikeEvent = "Empty";  // marks the strike in a clip
+
 AnimationInfo::AnimationInfo(const engine::Clip& clip) : Animation(&clip) {
-  const auto* strike = clip.FindEvent("Empty");
-  ControlTime = strike ? strike->time * clip.length : clip.length;
-  // Only a clip that throws the weapon has to show it again later.
-  HideProjectileOnEmptyEvent = clip.FindEvent("ShowSkinnedProjectile") != nullptr;
+  const auto* strike = clip.FindEvent(strikeEvent);
+  StrikeTime = strike ? strike->time * clip.length : clip.length;
+  // Clips show the weapon again only if they have thrown it.
+  ThrowsWeapon = clip.FindEvent("ShowSkinnedProjectile") != nullptr;
 }
 
 float AnimationInfo::Time() const {
@@ -30,7 +32,7 @@ float AnimationInfo::Time() const {
 }
 
 // The track "travel" moves the body. It isn't a part of the model.
-Vector3 AnimationInfo::GetPosition(float time) const {
+Vector3 AnimationInfo::TravelAt(float time) const {
   const auto travel = std::ranges::find(Animation->tracks, "travel", &engine::Clip::Track::part);
   if (travel == Animation->tracks.end()) return {};
   const Vector3 offset = travel->At(std::clamp(time / Time(), 0.0f, 1.0f)).shift - travel->At(0).shift;
@@ -46,17 +48,26 @@ const AnimationInfo& InfoOf(const engine::Clip& clip) {
 }
 
 int TypeOf(const combat::Attack& attack) {
-  return static_cast<int>(attack.Threshold);
+  return static_cast<int>(attack.AnimationType);
 }
 bool IsLeap(const combat::Attack& attack) {
-  return attack.Threshold < 0;
+  return attack.AnimationType < 0;
+}
+
+// Returns the playback speed at which the clip strikes just when the attack launches its first payloads.
+float SpeedForAttack(const AnimationInfo& clip, const combat::Attack& attack) {
+  const float delay = attack.DamageDelay();
+  if (delay > 0) return clip.StrikeTime / delay;
+  // This attack hits immediately, so no clip could strike in time. It lasts as long as the whole attack instead.
+  return clip.Time() / attack.TotalDuration();
 }
 
 }  // namespace
 
 void CreatureController::Describe(engine::Description<CreatureController>& d) {
   OPTIONAL_FIELDS(skinnedProjectile);
-  OPERATIONS(Empty, ShowSkinnedProjectile, HideSkinnedProjectile);
+  OPERATIONS(ShowSkinnedProjectile, HideSkinnedProjectile);
+  d.AddOperation(strikeEvent, &CreatureController::OnStrike);
 }
 
 void CreatureController::OnCreate() {
@@ -102,7 +113,7 @@ int CreatureController::RandomIndex(const Animations& animations) const {
 
 // Attacks
 
-const AnimationInfo* CreatureController::Attack(const combat::Attack& attack, float attackSpeedMultiplier) {
+const AnimationInfo* CreatureController::PlayAttack(const combat::Attack& attack, float attackSpeedMultiplier) {
   TintWeaponTrails(attack);
   current = nullptr;
   animator->Set("attack_type", TypeOf(attack));
@@ -115,16 +126,11 @@ const AnimationInfo* CreatureController::Attack(const combat::Attack& attack, fl
 
   const Animations& all = AttackAnimations(TypeOf(attack));
   if (all.empty()) {
-    throw std::runtime_error(fmt::format("No attack animation associated with parameter {}.", attack.Threshold));
+    throw std::runtime_error(fmt::format("No attack animation associated with parameter {}.", attack.AnimationType));
   }
   const int chosen = RandomIndex(all);
   current = all[static_cast<size_t>(chosen)];
-
-  // The clip strikes when the attack hits. If the attack hits immediately, the clip can't do that in time, and lasts as
-  // long as the whole attack instead.
-  const float delay = attack.DamageDelay();
-  const float speed = delay > 0 ? current->ControlTime / delay : current->Time() / attack.TotalDuration();
-  currentSpeed = speed * attackSpeedMultiplier;
+  currentSpeed = SpeedForAttack(*current, attack) * attackSpeedMultiplier;
   animator->Set("attack_subtype", chosen);
   animator->Set("attack_speed", currentSpeed);
   animator->SetTrigger("attack");
@@ -144,7 +150,7 @@ void CreatureController::Land() {
   animator->SetTrigger("land");
 }
 
-void CreatureController::StopFlight() {
+void CreatureController::CancelLeap() {
   animator->Set("flying", false);
 }
 
@@ -185,11 +191,11 @@ void CreatureController::AscendFromTheDead() {
 
 // Spawning
 
-void CreatureController::Spawn(std::function<void()> onEnded) {
-  WaitForSpawn(std::move(onEnded));
+void CreatureController::WaitForSpawn(std::function<void()> onEnded) {
+  CallAfterSpawn(std::move(onEnded));
 }
 
-engine::Routine CreatureController::WaitForSpawn(std::function<void()> onEnded) {
+engine::Routine CreatureController::CallAfterSpawn(std::function<void()> onEnded) {
   co_await engine::Seconds(animator->Length());
   onEnded();
 }
@@ -210,8 +216,8 @@ void CreatureController::ShowSkinnedProjectile() {
 void CreatureController::HideSkinnedProjectile() {
   if (skinnedProjectile) skinnedProjectile->SetActive(false);
 }
-void CreatureController::Empty() {
-  if (current && current->HideProjectileOnEmptyEvent) HideSkinnedProjectile();
+void CreatureController::OnStrike() {
+  if (current && current->ThrowsWeapon) HideSkinnedProjectile();
 }
 
 }  // namespace creatures

@@ -21,46 +21,46 @@ namespace creatures {
 
 // What the rules of the game need to know about an animation clip: when it strikes, and how far it moves the body.
 //
-// The strike is the moment when the weapon hits or the projectile leaves the hand. Clips mark it with the event
-// "Empty". Names with "Control" refer to the strike.
+// The strike is the moment when the weapon hits or the projectile leaves the hand.
 struct AnimationInfo {
   explicit AnimationInfo(const engine::Clip& clip);
 
   const engine::Clip* Animation;
-  float ControlTime;                // seconds until the strike; without one, the length of the clip
-  bool HideProjectileOnEmptyEvent;  // the strike throws the weapon, so the hand must be empty afterwards
+  float StrikeTime;   // seconds from the start of the clip; the end of the clip if it has no strike
+  bool ThrowsWeapon;  // the hand is empty after the strike
 
   float Time() const;  // length of the clip in seconds
 
   // How far the clip has moved the body at a certain time. Relative to where the creature was at the start of the clip,
   // and to its facing.
-  engine::Vector3 GetPosition(float time) const;
-  engine::Vector3 ControlPosition() const { return GetPosition(ControlTime); }
-  engine::Vector3 EndPosition() const { return GetPosition(Time()); }
+  engine::Vector3 TravelAt(float time) const;
+  engine::Vector3 TravelUntilStrike() const { return TravelAt(StrikeTime); }
+  engine::Vector3 TotalTravel() const { return TravelAt(Time()); }
 };
 
 // Animates a creature but never makes gameplay decisions. It sets the parameters of the animator's plan,
 // content/animations/creature.txt, and the plan decides which clip plays.
 //
-// Clips are found by their names:
-// - If a movement has several clips, they are numbered, and each time a random one plays: walk0, walk1.
-// - The name of an attack contains its type, which is the attack's `Threshold`: attack2 or, if there are several,
-//   attack20 and attack21. "attack" is for all types that have no clip of their own.
-// - An attack with a negative type is a leap, and always plays the same clip.
+// Clips are found by their names. If there are several for the same movement, they are numbered from 0, and each time a
+// random one plays:
+//
+// | Movement                    | Clips                                                  |
+// |-----------------------------|--------------------------------------------------------|
+// | walking                     | walk0, walk1, ...                                      |
+// | attack with AnimationType 2 | attack20, attack21, ...; or attack2; or else attack    |
+// | leap                        | jump, and then land. Its AnimationType is negative     |
 class CreatureController : public engine::Component {
  public:
   static void Describe(engine::Description<CreatureController>& d);
   void OnCreate() override;
 
-  // Attacks
+  // Attacks. Both return null for a leap, and for creatures without animations.
+  const AnimationInfo* PlayAttack(const combat::Attack& attack, float attackSpeedMultiplier);
+  const AnimationInfo* FindAnimation(const combat::Attack& attack) const;  // the first that may play for this attack
+  float AttackClipSpeed() const { return currentSpeed; }                   // playback speed of the last attack
 
-  // Plays a clip so that it strikes just when the attack launches its first payloads. Returns null for a leap.
-  const AnimationInfo* Attack(const combat::Attack& attack, float attackSpeedMultiplier);
-  float CurrentAnimationInfoSpeed() const { return currentSpeed; }  // at which the clip of the last attack plays
-  // Returns the first of the clips that `Attack` may play for this attack, or null for a leap.
-  const AnimationInfo* FindAnimation(const combat::Attack& attack) const;
-  void Land();        // call at the end of each dash or leap
-  void StopFlight();  // call after each attack; it may have been interrupted in mid-leap
+  void Land();        // call it when the creature has arrived after a dash or leap
+  void CancelLeap();  // call it after each attack; if it was interrupted in mid-leap, the creature lands
 
   // Walking
   void SetIsMoving(bool value);
@@ -72,14 +72,14 @@ class CreatureController : public engine::Component {
   void Dead();
   void AscendFromTheDead();
 
-  // Spawning
-  void Spawn(std::function<void()> onEnded);  // `onEnded` is called after the spawn animation
+  // Spawning. The spawn animation starts by itself.
+  void WaitForSpawn(std::function<void()> onEnded);  // `onEnded` is called after the animation
   void InterruptSpawn();
 
-  // The weapon or projectile in the creature's hand. These are also called by events in the clips.
+  // The weapon or projectile in the creature's hand. Clips can call these functions, too.
   void ShowSkinnedProjectile();
   void HideSkinnedProjectile();
-  void Empty();  // called at the strike; empties the hand if the weapon was thrown
+  void OnStrike();  // hides the weapon if the clip throws it
 
  private:
   using Animations = std::vector<const AnimationInfo*>;
@@ -87,7 +87,7 @@ class CreatureController : public engine::Component {
   const Animations& AttackAnimations(int type) const;
   int RandomIndex(const Animations& animations) const;
   void TintWeaponTrails(const combat::Attack& attack);
-  engine::Routine WaitForSpawn(std::function<void()> onEnded);
+  engine::Routine CallAfterSpawn(std::function<void()> onEnded);
 
   engine::Ref<engine::Animator> animator;
   std::vector<engine::Ref<engine::WeaponTrail>> trails;  // of its weapons

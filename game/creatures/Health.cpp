@@ -61,7 +61,7 @@ bool Health::Staggers(float damage) const {
   if (creature.IsStunned()) return true;
   const bool isHero = &creature == creature.Game().Player();
   if (damage <= 0 || isHero) return false;
-  const combat::Attack* attack = creature.Attacker().CurrentSkill();
+  const combat::Attack* attack = creature.Attacker().CurrentAttack();
   return !attack || attack->IsInterruptible;
 }
 

@@ -44,43 +44,44 @@ bool IsDashOrLeap(const AttackPart& part) {
 
 }  // namespace
 
-RunningAttack::RunningAttack(BaseCreature& creature, std::shared_ptr<combat::AttackExecution> newExecution,
-                             Vector3 direction)
+RunningAttack::RunningAttack(BaseCreature& creature, std::shared_ptr<combat::AttackExecution> newExecution)
     : creature(creature),
       isHero(&creature == creature.Game().Player()),
       execution(std::move(newExecution)),
       skill(dynamic_cast<const combat::PlayerSkill*>(execution->Attack.get())),
-      startedTime(engine::Time::Now()),
-      startPosition(creature.Position()),
-      lookingDirection(direction) {
+      attackStartTime(engine::Time::Now()),
+      attackStartPosition(creature.Position()) {
   const float speed = creature.Parameters().GetAttackSpeedMultiplier();
-  execution->Animation = creature.Controller().Attack(*execution->Attack, speed);
+  execution->Animation = creature.Controller().PlayAttack(*execution->Attack, speed);
 }
 
+// In each frame, the running part either starts or goes on. The next part starts one frame after the last one has
+// ended.
 bool RunningAttack::Update() {
   PlaySound();
-  creature.Movement().LookAlong(lookingDirection, turnSpeed);
-  if (runningPart) {
+  creature.Movement().LookAlong(aimDirection, turnSpeed);
+
+  const bool hasNextPart = nextPart < execution->Attack->Parts.size();
+  if (runningPart)
     UpdatePart();
-    return true;
-  }
-  const bool areAllOver = nextPart == execution->Attack->Parts.size();
-  if (areAllOver) return false;
-  BeginPart();
+  else if (hasNextPart)
+    BeginPart();
+  else
+    return false;
   return true;
 }
 
 void RunningAttack::Stop() {
   isStopped = true;
   if (runningPart) EndPart();
-  creature.Controller().StopFlight();
+  creature.Controller().CancelLeap();
 }
 
 // The sound belongs to the strike, not to the start: heavy monsters begin to lift their weapon up to a second earlier.
 void RunningAttack::PlaySound() {
   if (hasSounded) return;
   const double strikeTime =
-      startedTime + execution->Attack->DamageDelay() / creature.Parameters().GetAttackSpeedMultiplier();
+      attackStartTime + execution->Attack->DamageDelay() / creature.Parameters().GetAttackSpeedMultiplier();
   if (engine::Time::Now() < strikeTime - (skill ? castLead : swingLead)) return;
 
   hasSounded = true;
@@ -102,15 +103,14 @@ void RunningAttack::BeginPart() {
 
   const Vector2 position = creature.LocalPosition();
   const Vector2 aim = FindAim(part);
-  runningPart = {.definition = &part,
-                 .startedTime = engine::Time::Now(),
-                 .from = creature.Position(),
-                 .to = creature.LocalToWorld(aim)};
-  lookingDirection =
-      aim == position ? creature.Owner().Forward() : creature.CurrentRoom()->DirLocalToWorld(aim - position);
+  const Vector3 aimInWorld = creature.LocalToWorld(aim);
+  const bool aimsAhead = aim == position;
+  aimDirection = aimsAhead ? creature.Owner().Forward() : creature.CurrentRoom()->DirLocalToWorld(aim - position);
+  runningPart = {
+      .definition = &part, .startTime = engine::Time::Now(), .takeOff = creature.Position(), .landing = aimInWorld};
 
-  if (isFirst) DangerMark::Announce(creature, execution, runningPart->to);
-  LaunchPayloads(part);
+  if (isFirst) DangerMark::Announce(creature, execution, aimInWorld);
+  LaunchPayloads(part);  // last, because a target may reflect the damage, kill the attacker and so end this part
 }
 
 void RunningAttack::ShowPart(const AttackPart& part) {
@@ -138,24 +138,24 @@ Vector2 RunningAttack::FindAim(const AttackPart& part) const {
 }
 
 void RunningAttack::LaunchPayloads(const AttackPart& part) {
-  // The hero strikes where they look now. Monsters strike where they looked when the attack began, so that players can
-  // dodge it.
-  const Vector2 direction = isHero ? creature.CurrentRoom()->DirWorldToLocal(lookingDirection) : execution->Direction;
+  // The hero strikes where this part aims. Monsters strike where they faced when the attack started, so that players
+  // can dodge it.
+  const Vector2 direction = isHero ? creature.CurrentRoom()->DirWorldToLocal(aimDirection) : execution->Direction;
   for (const Payload& payload : part.Payloads) {
     const auto strike = combat::StrikeOf(execution, payload);
     for (world::ITargetable* target : FindTargets(payload, part.TargetingType))
       app::Session<combat::AttackPayloadManager>().LaunchPayload(strike, target, direction);
-    if (isStopped) return;  // the target may have reflected the damage and killed the attacker
+    if (isStopped) return;  // the attacker is dead
   }
 }
 
-// Some payloads are launched at several targets at once, all others at a single one. That one can be null.
+// A volley is launched at several targets at once, any other payload at a single one. That one can be null.
 combat::Area::Targets RunningAttack::FindTargets(const Payload& payload, AttackPart::TargetingTypes type) const {
-  const bool hasSeveralTargets = !payload.IsSpreading && payload.SpreadingTargetsNumber > 0;
-  if (!hasSeveralTargets) return {creature.GetPayloadTarget(payload, type)};
+  const bool isVolley = payload.VolleySize > 0;
+  if (!isVolley) return {creature.GetPayloadTarget(payload, type)};
 
-  combat::Area::Targets targets = GetTargetsInDistance(creature, payload.Reach());
-  const auto limit = static_cast<size_t>(payload.SpreadingTargetsNumber);
+  combat::Area::Targets targets = FindMonstersForVolley(creature, payload.Reach());
+  const auto limit = static_cast<size_t>(payload.VolleySize);
   if (targets.size() > limit) targets.resize(limit);
   return targets;
 }
@@ -164,12 +164,14 @@ combat::Area::Targets RunningAttack::FindTargets(const Payload& payload, AttackP
 
 void RunningAttack::UpdatePart() {
   const AttackPart& part = *runningPart->definition;
+  // The part after the strike lasts for the rest of the cast animation. A negative rest means that the tables are
+  // wrong.
   if (part.Duration < 0) {
     throw std::runtime_error(fmt::format("The cast animation of skill {} on {} ends before it strikes",
                                          execution->Attack->Id, creature.Owner().Name()));
   }
   // Faster attackers need less than the `Duration`.
-  const float time = static_cast<float>(engine::Time::Now() - runningPart->startedTime);
+  const float time = static_cast<float>(engine::Time::Now() - runningPart->startTime);
   const float passed = time * creature.Parameters().GetAttackSpeedMultiplier();
   if (passed >= part.Duration) {
     if (IsDashOrLeap(part)) creature.Controller().Land();
@@ -181,27 +183,26 @@ void RunningAttack::UpdatePart() {
   switch (part.MovementType) {
     case MovementTypes::Dash:
     case MovementTypes::Leap:
-      return FlyOn(lastProgress);
+      return Fly(lastProgress);
     case MovementTypes::Free:  // walks on, as in the move state
       creature.MoveState_Update();
-      return creature.PostProcessAstar();
+      return creature.FollowAgent();
     case MovementTypes::Root:
       return MoveWithAnimation();
   }
 }
 
-void RunningAttack::FlyOn(float lastProgress) {
-  const Vector3 last = CalculateSkillMovementPosition(lastProgress);
-  const Vector3 next = CalculateSkillMovementPosition(runningPart->progress);
+void RunningAttack::Fly(float lastProgress) {
+  const Vector3 last = FlightPosition(lastProgress);
+  const Vector3 next = FlightPosition(runningPart->progress);
   const float floor = creature.LocalToWorld(creature.LocalPosition()).y;
   creature.Movement().DeltaMove = {next.x - last.x, 0, next.z - last.z};
   creature.Movement().HeightAboveFloor = next.y - floor;
 }
 
-// The position during a dash or leap. A dash follows a straight line. A leap also rises and falls, along half an
-// ellipse.
-Vector3 RunningAttack::CalculateSkillMovementPosition(float progress) const {
-  Vector3 position = engine::Lerp(runningPart->from, runningPart->to, progress);
+// A dash follows a straight line. A leap also rises and falls, along half an ellipse.
+Vector3 RunningAttack::FlightPosition(float progress) const {
+  Vector3 position = engine::Lerp(runningPart->takeOff, runningPart->landing, progress);
   if (runningPart->definition->MovementType == MovementTypes::Leap) {
     const float fromTop = 2 * progress - 1;  // -1 at the start, 0 at the highest point, 1 at the end
     position.y += jumpHeight * std::sqrt(1 - fromTop * fromTop);
@@ -209,18 +210,19 @@ Vector3 RunningAttack::CalculateSkillMovementPosition(float progress) const {
   return position;
 }
 
-// The same animation plays during all parts, so its time counts from the start of the attack.
+// A single animation plays during the whole attack, so its time counts from the start of the attack.
 void RunningAttack::MoveWithAnimation() {
   const AnimationInfo* animation = execution->Animation;
+  if (!animation || animation->TotalTravel() == Vector3{}) return;
   const float time =
-      static_cast<float>(engine::Time::Now() - startedTime) * creature.Controller().CurrentAnimationInfoSpeed();
-  if (!animation || time > animation->Time() || animation->EndPosition() == Vector3{}) return;
-  creature.Movement().ApplyRootMotion(animation->GetPosition(time), startPosition, lookingDirection);
+      static_cast<float>(engine::Time::Now() - attackStartTime) * creature.Controller().AttackClipSpeed();
+  if (time > animation->Time()) return;
+  creature.Movement().ApplyRootMotion(animation->TravelAt(time), attackStartPosition, aimDirection);
 }
 
 void RunningAttack::EndPart() {
   const AttackPart& part = *runningPart->definition;
-  if (DynamicAgent* agent = creature.Movement().AttachedAgent()) agent->Restart();
+  if (DynamicAgent* agent = creature.Movement().AttachedAgent()) agent->SearchPathAgain();
   app::Session<ParticlesManager>().StopEffectOn(creature.Owner(), part.CasterContinuousVisualEffect);
   if (skill) MusicManager::StopSkillChanneling(skill->SfxID);
   for (const Payload& payload : part.Payloads) {

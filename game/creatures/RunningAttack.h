@@ -13,26 +13,25 @@ namespace creatures {
 // 1. It aims.
 // 2. It launches its payloads. These are what hits the targets, such as a blow, a projectile or an aura.
 // 3. It moves the creature until its time is up: with the animation, in a dash or leap, or by letting it walk on.
+//
+// While the attack runs, the creature turns to where the latest part has aimed.
 class RunningAttack {
  public:
-  // Starts the animation. `execution` contains the attack and its damage; the payloads share it. The creature turns to
-  // `direction`, in world space, until the first part has aimed.
-  RunningAttack(BaseCreature& creature, std::shared_ptr<combat::AttackExecution> execution, engine::Vector3 direction);
+  // Starts the animation. `execution` contains the attack and its damage; the payloads share it.
+  RunningAttack(BaseCreature& creature, std::shared_ptr<combat::AttackExecution> execution);
 
-  // Takes the next step. Call it in every frame. Returns false if all parts are over.
-  bool Update();
-  void Stop();  // works at any time, also during an update
+  bool Update();  // call it every frame; returns false if all parts are over
+  void Stop();    // works at any time, also during an update
 
   const combat::AttackExecution& Execution() const { return *execution; }
-  engine::Vector3 LookingDirection() const { return lookingDirection; }
 
  private:
-  // The part that is running. Positions are in world space, because a dash can end in the next room.
   struct RunningPart {
     const combat::AttackPart* definition;
-    double startedTime;
-    engine::Vector3 from, to;  // of a dash or leap
-    float progress = 0;        // from 0 to 1, as of the last frame
+    double startTime;
+    // Where a dash or leap starts and lands. In world space, because it can end in the next room.
+    engine::Vector3 takeOff, landing;
+    float progress = 0;  // from 0 to 1, as of the last frame
   };
 
   void PlaySound();
@@ -44,8 +43,8 @@ class RunningAttack {
   combat::Area::Targets FindTargets(const combat::Payload& payload, combat::AttackPart::TargetingTypes type) const;
 
   void UpdatePart();
-  void FlyOn(float lastProgress);
-  engine::Vector3 CalculateSkillMovementPosition(float progress) const;
+  void Fly(float lastProgress);
+  engine::Vector3 FlightPosition(float progress) const;
   void MoveWithAnimation();
   void EndPart();
 
@@ -53,10 +52,10 @@ class RunningAttack {
   const bool isHero;
   const std::shared_ptr<combat::AttackExecution> execution;
   const combat::PlayerSkill* const skill;  // null for a basic attack
-  const double startedTime;
-  const engine::Vector3 startPosition;
+  const double attackStartTime;
+  const engine::Vector3 attackStartPosition;
 
-  engine::Vector3 lookingDirection;  // in world space
+  engine::Vector3 aimDirection;  // in world space; zero until the first part has aimed
   size_t nextPart = 0;
   std::optional<RunningPart> runningPart;  // empty between two parts
   bool hasSounded = false;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <initializer_list>
-#include <limits>
 
 #include "game/combat/Attack.h"
 #include "game/creatures/monsters/BaseMonster.h"
@@ -11,61 +10,48 @@ namespace creatures {
 
 namespace {
 
-using MonsterLists = std::initializer_list<const world::Room::MonsterList*>;
-
-// Returns the closest or farthest monster in reach, or null. If several are equally far away, the first one wins.
-BaseMonster* FindMonster(BaseCreature& attacker, MonsterLists lists, float reach, Preference preference) {
-  const bool wantsClosest = preference == Preference::Closest;
-  BaseMonster* best = nullptr;
-  // Distances are squared, which is enough to compare them. Any monster in reach is better than this first value.
-  float bestDistance = wantsClosest ? std::numeric_limits<float>::max() : 0;
+std::vector<BaseMonster*> FindLiving(std::initializer_list<const world::Room::MonsterList*> lists) {
+  std::vector<BaseMonster*> living;
   for (const world::Room::MonsterList* monsters : lists) {
     for (const auto& monster : *monsters) {
-      if (!monster || !monster->IsAlive()) continue;
-      const float distance = engine::LengthSquared(monster->LocalPosition() - attacker.LocalPosition());
-      const float hitDistance = monster->HitDistance(reach);  // large monsters can be hit from farther away
-      if (distance > hitDistance * hitDistance) continue;
-      const bool isBetter = wantsClosest ? distance < bestDistance : distance > bestDistance;
-      if (!isBetter) continue;
-      best = monster.Get();
-      bestDistance = distance;
+      if (monster && monster->IsAlive()) living.push_back(monster.Get());
     }
   }
-  return best;
+  return living;
 }
 
 }  // namespace
 
-combat::Area::Targets GetPossibleTargets(BaseCreature& attacker, const combat::Attack& attack) {
+combat::Area::Targets FindTargetsInReach(BaseCreature& attacker, const combat::Attack& attack) {
   combat::Area::Targets found;
-  attacker.GetPossibleTargets(found, attacker.Position2D(), attack.Reach());
+  attacker.AddTargetsNear(found, attacker.Position2D(), attack.Reach());
   return found;
 }
 
-bool HasPossibleTargetsInSkillRange(BaseCreature& attacker, const combat::Attack& attack) {
-  const world::Room* room = attacker.CurrentRoom();
-  if (!room) return false;
-  const MonsterLists all = {&room->OrdinaryMonsters, &room->ZergMonsters, &room->ArenaOpponents};
-  return FindMonster(attacker, all, attack.Reach(), Preference::Closest) != nullptr;
-}
-
-world::ITargetable* GetNextTargetInDistance(BaseCreature& attacker, float reach, Preference preference) {
+world::ITargetable* FindMonsterInReach(BaseCreature& attacker, float reach, Preference preference) {
   const world::Room* room = attacker.CurrentRoom();
   if (!room) return nullptr;
-  if (!room->ArenaOpponents.empty()) return FindMonster(attacker, {&room->ArenaOpponents}, reach, preference);
-  return FindMonster(attacker, {&room->ZergMonsters, &room->OrdinaryMonsters}, reach, preference);
+  // In an arena, the opponents are the only targets.
+  const bool isArena = !room->ArenaOpponents.empty();
+  std::vector<BaseMonster*> monsters =
+      isArena ? FindLiving({&room->ArenaOpponents}) : FindLiving({&room->ZergMonsters, &room->OrdinaryMonsters});
+
+  const auto distance = [&](BaseMonster* monster) {
+    return engine::Distance(monster->LocalPosition(), attacker.LocalPosition());
+  };
+  std::erase_if(monsters, [&](BaseMonster* monster) { return distance(monster) > monster->HitDistance(reach); });
+  if (monsters.empty()) return nullptr;
+  return preference == Preference::Closest ? *std::ranges::min_element(monsters, {}, distance)
+                                           : *std::ranges::max_element(monsters, {}, distance);
 }
 
-combat::Area::Targets GetTargetsInDistance(BaseCreature& attacker, float squaredDistance) {
-  combat::Area::Targets found;
+combat::Area::Targets FindMonstersForVolley(BaseCreature& attacker, float squaredReach) {
   const world::Room* room = attacker.CurrentRoom();
-  if (!room) return found;
-  for (const auto* monsters : {&room->OrdinaryMonsters, &room->ZergMonsters}) {
-    for (const auto& monster : *monsters) {
-      if (!monster || !monster->IsAlive()) continue;
-      const engine::Vector2 toMonster = monster->LocalPosition() - attacker.LocalPosition();
-      if (engine::LengthSquared(toMonster) < squaredDistance) found.push_back(monster.Get());
-    }
+  if (!room) return {};
+  combat::Area::Targets found;
+  for (BaseMonster* monster : FindLiving({&room->OrdinaryMonsters, &room->ZergMonsters})) {
+    const engine::Vector2 offset = monster->LocalPosition() - attacker.LocalPosition();
+    if (engine::LengthSquared(offset) < squaredReach) found.push_back(monster);
   }
   return found;
 }

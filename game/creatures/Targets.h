@@ -6,26 +6,23 @@ namespace combat {
 class Attack;
 }
 
-// Functions that find targets for a creature. All of them search only the creature's room, and skip the dead.
+// Functions that find targets for the attacks of a creature.
 namespace creatures {
 
 class BaseCreature;
 
-// Everything that the attack could hit from where the creature is, including destructible items.
-combat::Area::Targets GetPossibleTargets(BaseCreature& attacker, const combat::Attack& attack);
-
-// Is there a monster that the attack could hit?
-bool HasPossibleTargetsInSkillRange(BaseCreature& attacker, const combat::Attack& attack);
+// Returns everything that the attack could hit from where the creature is now. For the hero, these are monsters and
+// destructible items. For a monster, it is the hero, even if they are already dead or in the next room.
+combat::Area::Targets FindTargetsInReach(BaseCreature& attacker, const combat::Attack& attack);
 
 enum class Preference { Closest, Farthest };
 
-// The closest or farthest monster that an attack with this reach could hit, or null. If the room belongs to arena
-// opponents, all other monsters are ignored, even when the opponents are dead.
-world::ITargetable* GetNextTargetInDistance(BaseCreature& attacker, float reach, Preference preference);
+// Returns the closest or the farthest living monster in the room that an attack with this reach could hit, or null.
+world::ITargetable* FindMonsterInReach(BaseCreature& attacker, float reach, Preference preference);
 
-// The monsters for an attack that shoots at several at once. The reach of such an attack is a squared distance: with a
-// reach of 4, it hits monsters closer than 2. Arena opponents are never among them.
-combat::Area::Targets GetTargetsInDistance(BaseCreature& attacker, float squaredDistance);
+// Returns the living monsters in the room for a volley, an attack that shoots at several monsters at once. The reach of
+// a volley is a squared distance: with a reach of 4, it hits monsters that are closer than 2.
+combat::Area::Targets FindMonstersForVolley(BaseCreature& attacker, float squaredReach);
 
 bool IsAmong(const world::Room::MonsterList& monsters, const world::ITargetable& target);
 

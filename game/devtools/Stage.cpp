@@ -64,7 +64,7 @@ void Stage::OnUpdate() {
   const bool isLoaded = location && game.IsInLocation && game.Location() == location.get();
   if (isLoaded && !hero) Begin();
   if (!monster) return;
-  if (monster->WasKilled()) SetMonster(monsterId);
+  if (monster->HasFinishedDying()) SetMonster(monsterId);
   if (isWalking) return Walk();
   if (!command || !monster->IsIdling() || engine::Time::Now() < nextCommandTime) return;
   const Command current = *command;
@@ -109,7 +109,7 @@ void Stage::SetMonster(const std::string& id) {
 }
 
 std::vector<Stage::Attack> Stage::Attacks() const {
-  std::vector<Attack> attacks = monster->Attacker().AutoAttacks;
+  std::vector<Attack> attacks = monster->Attacker().BasicAttacks;
   for (const combat::ActiveSkillState& state : monster->Attacker().SkillStates) attacks.push_back(state.Skill);
   return attacks;
 }
@@ -124,7 +124,7 @@ void Stage::PlayMobAnimation(AnimationsEnum animation, Attack attack) {
 void Stage::Execute(const Command& current) {
   switch (current.animation) {
     case AnimationsEnum::Attack:
-      if (current.attack) monster->Attacker().SetPreparedSkill(current.attack);
+      if (current.attack) monster->Attacker().SetPreparedAttack(current.attack);
       return monster->Send(creatures::events::Attack);
     case AnimationsEnum::Dead:
       return monster->Die();
@@ -153,7 +153,7 @@ void Stage::Walk() {
     walkPath.pop_back();
   }
   movement.Walk();
-  movement.PostProcessAstar();
+  movement.FollowAgent();
 }
 
 // Items

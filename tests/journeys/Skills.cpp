@@ -127,7 +127,7 @@ TEST_F(Skills, DraggedSkillsAreEquippedAndKeepTheirCooldown) {
 
 TEST_F(Skills, ForgottenSkillIsNoLongerUsed) {
   creatures::Attacker& attacker = app::App::Game().Player()->Attacker();
-  attacker.SetPreparedSkill(attacker.SkillStates.front().Skill);
+  attacker.SetPreparedAttack(attacker.SkillStates.front().Skill);
   Hero().ResetSkills();
-  EXPECT_EQ(attacker.FindPreparedSkill(), nullptr);
+  EXPECT_EQ(attacker.PreparedAttack(), nullptr);
 }

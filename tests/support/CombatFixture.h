@@ -22,7 +22,7 @@ struct CombatFixture : TestWorld {
     void SpawnState_Enter() override { BaseCreature::SpawnState_Enter(); }
     void SpawnState_Exit() override { BaseCreature::SpawnState_Exit(); }
     void IdleState_Enter() override {}
-    void GetPossibleTargets(combat::Area::Targets& found, engine::Vector2, float) override {
+    void AddTargetsNear(combat::Area::Targets& found, engine::Vector2, float) override {
       for (auto* monster : CurrentRoom()->Monsters()) found.push_back(monster);
     }
     void MoveState_Enter() override { BaseCreature::MoveState_Enter(); }
@@ -32,11 +32,11 @@ struct CombatFixture : TestWorld {
   // Waits for orders, and counts its deaths.
   struct Monster : creatures::BaseMonster {
     int deaths = 0;
-    bool SkipEnemiesDetection() override { return true; }
-    void OnEnemyDiscovered() override {}
+    bool CanLookForHero() override { return false; }
+    void Chase() override {}
     void AttachAgent() override { BaseCreature::AttachAgent(); }
-    void PostProcessAstar() override { BaseCreature::PostProcessAstar(); }
-    void PostProcessSkills() override { BaseCreature::PostProcessSkills(); }
+    void FollowAgent() override { BaseCreature::FollowAgent(); }
+    void ApplyDeltaMove() override { BaseCreature::ApplyDeltaMove(); }
     void OnKilledByPlayer() override { ++deaths; }
   };
   using Stats = std::initializer_list<std::pair<config::ParameterEnum, float>>;

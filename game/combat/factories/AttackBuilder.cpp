@@ -139,7 +139,7 @@ std::shared_ptr<PlayerAttack> BuildAttack(const config::PlayerAttack& row) {
                             (animation.Time - animation.ControlTime) / row.AttackSpeed, ResourceOrEmpty(row.Resource));
   attack->Id = row.AttackID;
   attack->LocaleID = fmt::format("{}_autoattack", engine::NameOf(row.PlayerClass));
-  attack->Threshold = static_cast<float>(animation.Threshold);
+  attack->AnimationType = static_cast<float>(animation.Threshold);
   attack->ComboType = animation.Type;
   attack->InIndex = static_cast<int>(animation.StartPose);
   attack->OutIndex = static_cast<int>(animation.EndPose);
@@ -161,7 +161,7 @@ std::shared_ptr<PlayerSkill> BuildSkill(const config::PlayerSkillGroup& group, c
   auto built =
       PlainSkill(group, skill, animation.ControlTime, animation.Time, skill.DamageAmount, std::move(sideEffects));
   built->LocaleID = group.LocaleID;
-  built->Threshold = static_cast<float>(animation.Threshold);
+  built->AnimationType = static_cast<float>(animation.Threshold);
   ApplySkillClass(*built, group.SkillClass, skill.Range, skill.Duration, skill.Spreading());
   return built;
 }
@@ -169,7 +169,7 @@ std::shared_ptr<PlayerSkill> BuildSkill(const config::PlayerSkillGroup& group, c
 std::shared_ptr<PlayerSkill> BuildSkill(const config::MonsterSkillGroup& group, const config::MonsterSkill& skill,
                                         SideEffects sideEffects) {
   auto built = PlainSkill(group, skill, group.DamageDelay, group.Time, skill.DamageMultiplier, std::move(sideEffects));
-  built->Threshold = static_cast<float>(group.Threshold);
+  built->AnimationType = static_cast<float>(group.Threshold);
   built->IsBoss = group.IsBoss;
   built->InitialCooldown = group.InitialCooldown;
   ApplySkillClass(*built, group.SkillClass, skill.Range, skill.Duration, {});

@@ -53,10 +53,13 @@ void FillSpreading(PlayerSkill& skill, const config::SkillSpreading& spreading) 
   Payload& payload = skill.Parts.at(1).Payloads.at(0);
   payload.Speed = projectileSpeed;
   payload.SpreadingRange = spreading.Range;
-  payload.SpreadingTargetsNumber = spreading.Count;
   payload.SpreadingChainLength = spreading.Length;
   payload.IsSpreading = spreading.Length > 0;
-  if (!payload.IsSpreading) return;
+  if (!payload.IsSpreading) {
+    payload.VolleySize = spreading.Count;
+    return;
+  }
+  payload.SpreadingTargetsNumber = spreading.Count;
 
   // Only projectiles can jump from target to target.
   payload.DurationType = DurationTypes::SingleHitProjectile;

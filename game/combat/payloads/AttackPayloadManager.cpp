@@ -32,7 +32,7 @@ Vector2 GetTargetDirection(BaseCreature& sender, const ITargetable* target, Vect
 
 void HitInstantly(std::shared_ptr<const Strike> strike, const PlacedArea& area) {
   BaseCreature& sender = *strike->execution->Sender;
-  Area::Targets targets = creatures::GetPossibleTargets(sender, *strike->execution->Attack);
+  Area::Targets targets = creatures::FindTargetsInReach(sender, *strike->execution->Attack);
   std::erase_if(targets, [&](ITargetable* target) {
     return !target->IsAvailable() || target->CurrentRoom() != sender.CurrentRoom();
   });

@@ -34,8 +34,7 @@ class AttackPayloadManager {
                   SpreadingChain chain);
 
   Payloads payloads;
-  Payloads
-      newPayloads;  // launched since the last update; an update can launch some itself, while it goes through the list
+  Payloads newPayloads;  // since the last update; separate, because payloads can launch others while they are updated
 };
 
 }  // namespace combat

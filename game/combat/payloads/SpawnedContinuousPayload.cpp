@@ -27,7 +27,7 @@ void SpawnedContinuousPayload::Step() {
 
 void SpawnedContinuousPayload::Tick() {
   nextTick = engine::Time::Now() + Definition().Tick;
-  const Area::Targets enemies = creatures::GetPossibleTargets(Sender(), *strike->execution->Attack);
+  const Area::Targets enemies = creatures::FindTargetsInReach(Sender(), *strike->execution->Attack);
   const Area::Targets hit = Hit(area.GetTargetsInside(enemies));
 
   // The effect lasts on each target until a tick misses it.

@@ -126,7 +126,7 @@ Vector2 SpawnedPayload::CalculatePush(const world::ITargetable& target) const {
 //     '------- next reach -----'
 float SpawnedPayload::PushDistanceInCombo(Vector2 position, Vector2 direction) const {
   constexpr float beyondAnyReach = 10;
-  const float nextReach = Sender().Attacker().GetReachDistance(*strike->execution->NextAttack);
+  const float nextReach = Sender().Attacker().ReachWithLunge(*strike->execution->NextAttack);
   const auto crossings = foundation::SegmentCircleIntersection(position, position + direction * beyondAnyReach,
                                                                SenderPositionAfterAttack(), nextReach);
   const bool isOutOfReachAnyway = crossings.Empty();
@@ -143,7 +143,7 @@ Vector2 SpawnedPayload::SenderPositionAfterAttack() const {
   if (isBlow) return position;
 
   const creatures::AnimationInfo& clip = *strike->execution->Animation;
-  const float step = engine::Distance(clip.ControlPosition(), clip.EndPosition());
+  const float step = engine::Distance(clip.TravelUntilStrike(), clip.TotalTravel());
   const Vector2 next = position + engine::Normalized(flight) * step;
   const creatures::DynamicAgent* agent = Sender().Movement().AttachedAgent();
   return agent ? agent->ClampPosition(next) : next;

@@ -134,7 +134,7 @@ bool SingleHitProjectilePayload::HitOnArrival() {
 
   // It hits its target first, and then everyone else in its area.
   Area::Targets others;
-  Sender().GetPossibleTargets(others, foundation::To2(room->LocalToWorld(area.Position())), area.Area().Reach());
+  Sender().AddTargetsNear(others, foundation::To2(room->LocalToWorld(area.Position())), area.Area().Reach());
   std::erase(others, target);
   Area::Targets targets = area.GetTargetsInside(others);
   targets.insert(targets.begin(), target);

@@ -47,7 +47,7 @@ Area::Targets SpreadingChain::FindNextTargets(const Strike& strike, const ITarge
   constexpr Vector2 anyDirection{0, 1};
   const Payload& payload = *strike.Payload;
   const CircularArea nearby(payload.SpreadingRange);
-  const Area::Targets enemies = creatures::GetPossibleTargets(*strike.execution->Sender, *strike.execution->Attack);
+  const Area::Targets enemies = creatures::FindTargetsInReach(*strike.execution->Sender, *strike.execution->Attack);
   Area::Targets found = nearby.GetTargetsInside(enemies, room.WorldToLocal(from.Position()), anyDirection);
 
   std::erase_if(found, [&](ITargetable* next) {

@@ -38,7 +38,7 @@ bool BonusHop::IsInBonusRoom() const {
 
 void BonusHop::GoTo(world::RoomItem& entrance) {
   Entrance = entrance;
-  hero.FindPath();
+  hero.WalkToGoal();
 }
 
 bool BonusHop::CanStart() const {

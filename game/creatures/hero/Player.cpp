@@ -48,6 +48,10 @@ void UpdateSounds(CreatureSounds& sound, const model::Character* hero) {
   sound.SetDefaultEvents({"Hero"});
 }
 
+bool IsInTutorial() {
+  return !app::App::Service<app::Gates>().IsOpen(app::Gate::IsCanDeath);
+}
+
 }  // namespace
 
 void Player::Describe(engine::Description<Player>& d) {
@@ -65,7 +69,7 @@ void Player::Init(model::Character& hero, const combat::CreatureFactory& factory
   character = &hero;
   const auto stats = factory.GetPlayer(hero);
   SetParameters(stats);
-  Attacker().AutoAttacks = stats->Attacks;
+  Attacker().BasicAttacks = stats->Attacks;
   RefreshSkillStates(factory);
   Dress();
   Listen(hero.Equipment.EquipChangeAction, [this] {
@@ -86,10 +90,10 @@ void Player::RefreshSkillStates(const combat::CreatureFactory& factory) {
     states.back().Skill = skill;
   }
   Attacker().SkillStates = std::move(states);
-  const auto* prepared = dynamic_cast<const combat::PlayerSkill*>(Attacker().FindPreparedSkill().get());
+  const auto* prepared = dynamic_cast<const combat::PlayerSkill*>(Attacker().PreparedAttack().get());
   if (!prepared) return;
   const combat::ActiveSkillState* state = Attacker().FindSkillState(*prepared);
-  Attacker().SetPreparedSkill(state ? state->Skill : nullptr);
+  Attacker().SetPreparedAttack(state ? state->Skill : nullptr);
 }
 
 void Player::Dress() {
@@ -135,8 +139,8 @@ bool Player::IsBetweenRooms() const {
 
 // The skill interrupts a basic attack in progress.
 void Player::UseActiveSkill(const combat::ActiveSkillState& skill) {
-  PrepareActiveSkill(skill);
-  if (skill.IsPrepared() && dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentSkill()))
+  PrepareSkill(skill);
+  if (skill.IsPrepared() && dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentAttack()))
     Send(events::AttackEnded);
 }
 
@@ -185,7 +189,7 @@ void Player::PortalState_Enter() {
 
 void Player::PortalState_Exit() {
   portal = nullptr;
-  FindPath();
+  WalkToGoal();
 }
 
 // Life and death
@@ -208,25 +212,23 @@ void Player::SpawnState_Exit() {
   BaseCreature::SpawnState_Exit();
 }
 
+// There are three cases in which the hero can't die:
+// - Between rooms, damage is ignored.
+// - In the tutorial, a fatal hit leaves a little life.
+// - While another screen covers the run, a fatal hit leaves the life that the hero had when it was covered.
 void Player::ChangeHealth(float delta) {
   if (Game().Fight.IsWon()) return;
-  // Between rooms, the hero can't die. After a fatal hit, they would carry on without life.
-  if (delta < 0 && IsBetweenRooms()) return;
+  const bool isDamage = delta < 0;
+  if (isDamage && IsBetweenRooms()) return;
 
-  const float life = Health().CurrentHp();
-  const bool isFatal = delta < 0 && life + delta <= 0;
-  if (isFatal) {
-    if (const auto lifeLeft = LifeInsteadOfDeath()) delta = *lifeLeft - life;
-  }
-  BaseCreature::ChangeHealth(delta);
-}
-
-// The life that a fatal hit leaves to a hero who can't die now. Empty if they can.
-std::optional<float> Player::LifeInsteadOfDeath() const {
   constexpr float tutorialLife = 10;
-  const bool isTutorial = !app::App::Service<app::Gates>().IsOpen(app::Gate::IsCanDeath);
-  if (isTutorial) return tutorialLife;
-  return guaranteedLife;
+  const float life = Health().CurrentHp();
+  const bool isFatal = isDamage && life + delta <= 0;
+  if (isFatal && IsInTutorial())
+    delta = tutorialLife - life;
+  else if (isFatal && guaranteedLife)
+    delta = *guaranteedLife - life;
+  BaseCreature::ChangeHealth(delta);
 }
 
 void Player::SetRunVisible(bool value) {
@@ -240,7 +242,7 @@ void Player::SetRunVisible(bool value) {
 }
 
 void Player::ForceStop() {
-  mimicDeath = true;
+  diesWithoutFalling = true;
   Die();
 }
 
@@ -248,32 +250,31 @@ void Player::DieState_Enter() {
   Sound().Death();
   Game().Fight.HeroDied();
   if (auto* stats = PlayerParameters()) stats->LeaveDungeon();
-  DeathEndEventInvoker();
+  FinishDying();
   BaseCreature::DieState_Enter();
 }
 
-engine::Routine Player::DeathEndEventInvoker() {
+engine::Routine Player::FinishDying() {
   co_await engine::Seconds(5);
   if (!IsAlive()) DeathAnimationEnded();
 }
 
 void Player::Resurrect() {
   if (auto* stats = PlayerParameters()) stats->EnterDungeon(Game().Location()->Level);
-  SoftReset();
+  CancelActionsAndEffects();
   Controller().AscendFromTheDead();
   Parameters().DamageTaken = 0;
-  mimicDeath = wasKilled = false;
+  diesWithoutFalling = hasFinishedDying = false;
   SetAlive(true);
-  for (combat::ActiveSkillState& state : Attacker().SkillStates)
-    state.CooldownStartedTime = engine::Time::Now() - state.ResultCooldown();
+  for (combat::ActiveSkillState& skill : Attacker().SkillStates) skill.EndCooldown();
   AttachAgent();
   FSM()->ChangeState(states::Idle);
 }
 
-void Player::SoftReset() {
+void Player::CancelActionsAndEffects() {
   if (portal) portal->StopManually();
   bonusHop.End();
-  BaseCreature::SoftReset();
+  BaseCreature::CancelActionsAndEffects();
 }
 
 // Walking and fighting
@@ -284,67 +285,56 @@ void Player::IdleState_Enter() {
 }
 
 void Player::MoveState_Enter() {
-  UpdateTarget();
-  if (CurrentTarget())
-    OnEnemyDiscovered();
-  else
-    FindPath();  // to the exit
+  ChooseTarget();
+  WalkToGoal();
   BaseCreature::MoveState_Enter();
 }
 
 void Player::MoveState_Update() {
   Movement().FreezeRotation = engine::Time::Now() < keepsFacingUntil;
   BaseCreature::MoveState_Update();
-  UpdateEnemiesDetection();
+  if (!IsAttacking()) AttackOrWalk();
   if (IsMoving() && bonusHop.CanStart()) Send(events::EnterSpecialTransition);
 }
 
-void Player::UpdateEnemiesDetection() {
-  if (IsAttacking()) return;
-  UpdateTarget();
-  if (!CurrentTarget()) return;
-  if (Attacker().CanReach(*CurrentTarget(), *Attacker().PreparedSkill()))
-    OnEnemyReached();  // attacks
+void Player::AttackOrWalk() {
+  ChooseTarget();
+  if (!CurrentTarget()) return;  // the hero is already on their way to the exit
+  const bool isInReach = Attacker().CanReach(*CurrentTarget(), *Attacker().GetOrChooseAttack());
+  if (isInReach)
+    Send(events::Attack);
   else
-    OnEnemyDiscovered();
+    WalkToGoal();
 }
 
-void Player::UpdateTarget() {
+void Player::ChooseTarget() {
   const bool isGone = CurrentTarget() && !CurrentTarget()->IsAvailable();
   if (isGone) {
     SetCurrentTarget(nullptr);
-    FindPath();  // to the exit, in case there is no other enemy
+    WalkToGoal();  // to the exit, in case there is no other enemy
   }
   SetCurrentTarget(GetNextTarget());
 }
 
 world::ITargetable* Player::GetNextTarget() {
-  const auto& attack = Attacker().PreparedSkill();
+  const auto& attack = Attacker().GetOrChooseAttack();
   if (!attack) return nullptr;
 
-  // A dash or leap goes to the farthest enemy in range. Some of them travel farther than they reach, because they hit
-  // everyone on the way.
+  // A dash or leap goes to the farthest enemy in range. The reach of an attack usually includes its movement. If it
+  // hits everyone on the way, it doesn't, and the movement itself is the range.
   float movement = 0;
   for (const combat::AttackPart& part : attack->Parts) movement += part.Movement;
   if (movement > 0) {
-    const float range = std::max(movement, Attacker().GetReachDistance(*attack));
-    world::ITargetable* farthest = GetNextTargetInDistance(*this, range, Preference::Farthest);
+    const float range = std::max(movement, Attacker().ReachWithLunge(*attack));
+    world::ITargetable* farthest = FindMonsterInReach(*this, range, Preference::Farthest);
     if (farthest) return farthest;
   }
   // For all other attacks, or if nobody is in range yet, the hero walks to the closest enemy in the room.
   constexpr float anyDistance = std::numeric_limits<float>::max();
-  return GetNextTargetInDistance(*this, anyDistance, Preference::Closest);
+  return FindMonsterInReach(*this, anyDistance, Preference::Closest);
 }
 
-void Player::OnEnemyDiscovered() {
-  // A monster gets its agent in its first frame in the hero's room. Until then, there is no path to it.
-  auto* enemy = dynamic_cast<BaseCreature*>(CurrentTarget());
-  if (enemy && !enemy->Movement().AttachedAgent()) SetCurrentTarget(nullptr);
-  FindPath();
-  BaseCreature::OnEnemyDiscovered();
-}
-
-void Player::FindPath() {
+void Player::WalkToGoal() {
   DynamicAgent* agent = Movement().AttachedAgent();
   Agent* goal = agent ? Goal() : nullptr;
   if (goal) agent->MoveTo(goal, Movement().MaxMoveSpeed());
@@ -356,6 +346,7 @@ Agent* Player::Goal() const {
   const auto& entrance = bonusHop.Entrance;
   if (level && entrance && entrance->CurrentRoom() == CurrentRoom()) return level->BonusRoomEntranceAgent();
 
+  // A monster gets its agent in its first frame in the hero's room. Until then, there is no path to it.
   auto* enemy = dynamic_cast<BaseCreature*>(CurrentTarget());
   Agent* enemyAgent = enemy && enemy->IsAlive() ? enemy->Movement().AttachedAgent() : nullptr;
   if (enemyAgent) return enemyAgent;
@@ -377,14 +368,14 @@ void Player::TurnToTarget() {
       engine::Slerp(Owner().Rotation(), engine::Rotation::Look(foundation::To3(offset)), engine::Time::Delta() * pace));
 }
 
-void Player::PostProcessAstar() {
-  BaseCreature::PostProcessAstar();
+void Player::FollowAgent() {
+  BaseCreature::FollowAgent();
   KeepDistanceFromEnemy();
 }
 
-void Player::PostProcessSkills() {
-  BaseCreature::PostProcessSkills();
-  const bool isBasicAttack = dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentSkill()) != nullptr;
+void Player::ApplyDeltaMove() {
+  BaseCreature::ApplyDeltaMove();
+  const bool isBasicAttack = dynamic_cast<const combat::PlayerAttack*>(Attacker().CurrentAttack()) != nullptr;
   if (isBasicAttack) KeepDistanceFromEnemy();
 }
 
@@ -409,26 +400,26 @@ void Player::AttachAgent() {
   BaseCreature::AttachAgent();
   DynamicAgent* agent = Movement().AttachedAgent();
   if (!agent) return;
-  targetReached = agent->OnTargetReachedEvent.Connect([this](Agent* reached) { OnTargetAgentReachedHandler(reached); });
-  waypointReached = agent->OnWaypointReachedEvent.Connect([this] { OnAttachedAgentWayPointReachedHandler(); });
+  goalReached = agent->OnTargetReachedEvent.Connect([this](Agent* goal) { OnGoalReached(goal); });
+  waypointReached = agent->OnWaypointReachedEvent.Connect([this] { RecordWaypoint(); });
 }
 
-void Player::OnAttachedAgentWayPointReachedHandler() {
+void Player::RecordWaypoint() {
   if (!Game().IsInLocation) return;
   if (pathHistory.size() == pathHistoryLimit) pathHistory.erase(pathHistory.begin());
   pathHistory.push_back(Position2D());
   OnWaypointReached.Raise();
 }
 
-void Player::OnTargetAgentReachedHandler(Agent* reached) {
+void Player::OnGoalReached(Agent* goal) {
   const world::Level* level = Game().Level();
-  if (!reached || !level) return;
+  if (!goal || !level) return;
 
   // An entrance in a corner can be too far away for `BonusHop::CanStart`, so the hero also jumps from wherever the path
   // to it ends.
-  if (reached == level->BonusRoomEntranceAgent()) return Send(events::EnterSpecialTransition);
+  if (goal == level->BonusRoomEntranceAgent()) return Send(events::EnterSpecialTransition);
 
-  if (reached != level->PlayerRoomExitAgent()) return;
+  if (goal != level->PlayerRoomExitAgent()) return;
   world::Room* next = level->GetNextMainRoom(*CurrentRoom());
   if (!next) return;  // a room off the main path, such as a bonus room
   // Without the agent's last step, the hero and the camera would stop for a frame at each door.
@@ -444,20 +435,24 @@ void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
   BaseCreature::OnRoomChanged(oldRoom, newRoom);
 
   SetCurrentTarget(nullptr);
+  if (oldRoom && newRoom) WalkOnInNextRoom(*oldRoom, *newRoom);
+}
+
+void Player::WalkOnInNextRoom(const world::Room& oldRoom, const world::Room& newRoom) {
   DynamicAgent* agent = Movement().AttachedAgent();
-  if (!agent || !oldRoom || !newRoom) return;
+  if (!agent) return;
   agent->LocalPosition3D = foundation::To3(LocalPosition());
   agent->Stop();
 
-  const bool entersCommonRoom = newRoom != oldRoom && newRoom->Type() == RoomTypes::Common;
+  const bool entersCommonRoom = &newRoom != &oldRoom && newRoom.Type() == RoomTypes::Common;
   if (entersCommonRoom) keepsFacingUntil = engine::Time::Now() + 0.2;
-  const bool walksThroughDoor = entersCommonRoom && oldRoom->Type() == RoomTypes::Common;
+  const bool walksThroughDoor = entersCommonRoom && oldRoom.Type() == RoomTypes::Common;
   if (walksThroughDoor) {
     // Straight on, before the hero follows their new path. Each room has its own directions.
-    const Vector3 direction = oldRoom->DirLocalToWorld(agent->Direction());
-    agent->Transition(newRoom->DirWorldToLocal(direction));
+    const Vector3 direction = oldRoom.DirLocalToWorld(agent->Direction());
+    agent->GlideThroughDoor(newRoom.DirWorldToLocal(direction));
   }
-  FindPath();
+  WalkToGoal();
 }
 
 void Player::SpecialTransitionState_Enter() {
@@ -466,12 +461,11 @@ void Player::SpecialTransitionState_Enter() {
 
 void Player::SpecialTransitionState_Exit() {
   bonusHop.End();
-  UpdateEnemiesDetection();
 }
 
 // Hits and effects
 
-void Player::GetPossibleTargets(combat::Area::Targets& found, Vector2 worldPos, float radius) {
+void Player::AddTargetsNear(combat::Area::Targets& found, Vector2 worldPos, float radius) {
   if (!CurrentRoom()) return;
   for (const auto* monsters :
        {&CurrentRoom()->OrdinaryMonsters, &CurrentRoom()->ZergMonsters, &CurrentRoom()->ArenaOpponents}) {

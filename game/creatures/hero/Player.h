@@ -25,7 +25,8 @@ namespace creatures {
 class Agent;
 
 // The hero. They walk and fight on their own:
-// - In every frame, they choose the best enemy for their next attack. If it isn't in reach, they walk there first.
+// - While they walk, they choose the best enemy for their next attack in every frame. If it is in reach, they attack.
+//   Otherwise, they walk there.
 // - Without enemies, they walk to the exit and into the next room. The level follows them through `RoomChanged`.
 // - The player decides when to use skills and potions, and when to go to a bonus room or to the boss.
 class Player : public BaseCreature {
@@ -61,23 +62,22 @@ class Player : public BaseCreature {
   // Life and death
   void Spawn(world::Room& room) override;
   void ChangeHealth(float delta) override;
-  // Call with false while another screen covers the run. Until it is visible again, the hero can't die, and then they
-  // have at least as much life as before.
+  // Call with false when another screen covers the run, and with true when it is visible again. In between, the fight
+  // goes on, but the hero can't die. In the end, they have at least as much life as at the start.
   void SetRunVisible(bool value);
   bool IsRunVisible() const { return !guaranteedLife; }
-  void ForceStop();  // time is up: defeat without a death animation
+  void ForceStop();  // time is up: defeat, but the hero doesn't fall
   void Resurrect();  // on the spot, with full life and all skills ready
-  void SoftReset() override;
+  void CancelActionsAndEffects() override;
 
   // Enemies
   world::ITargetable* GetNextTarget();  // the best one for the next attack, or null
-  void OnEnemyDiscovered() override;    // walks to the current target
-  void GetPossibleTargets(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
+  void AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
   foundation::IPlaceable* Opponent() const override;
   creatures::Encirclement& Encirclement() { return encirclement; }  // for monsters closing in
 
   // Movement
-  void FindPath() override;
+  void WalkToGoal();  // the bonus entrance that the player chose, the current enemy or the exit
   const std::vector<engine::Vector2>& PathHistory() const { return pathHistory; }  // for the companion
   engine::Event<> OnWaypointReached;
 
@@ -89,15 +89,15 @@ class Player : public BaseCreature {
   float AccelerationSpeed() const override { return 15; }
   CreatureAgentType AgentType() const override { return CreatureAgentType::Player; }
   void AttachAgent() override;
-  void PostProcessAstar() override;
-  void PostProcessSkills() override;
+  void FollowAgent() override;
+  void ApplyDeltaMove() override;
 
   // State callbacks
   void OnUpdate() override;
   void SpawnState_Enter() override;
   void SpawnState_Exit() override;
   void IdleState_Enter() override;
-  void IdleState_Update() override { CheckForPreparedSkill(); }
+  void IdleState_Update() override { StartSkillWithoutTarget(); }
   void MoveState_Enter() override;
   void MoveState_Update() override;
   void DieState_Enter() override;
@@ -114,25 +114,25 @@ class Player : public BaseCreature {
   void Dress();
   void OnLevelUp();
 
-  std::optional<float> LifeInsteadOfDeath() const;
-  engine::Routine DeathEndEventInvoker();
+  engine::Routine FinishDying();
 
-  void UpdateEnemiesDetection();
-  void UpdateTarget();
+  void AttackOrWalk();
+  void ChooseTarget();
   Agent* Goal() const;
   void TurnToTarget();
   void KeepDistanceFromEnemy();
 
-  void OnTargetAgentReachedHandler(Agent* reached);
-  void OnAttachedAgentWayPointReachedHandler();
+  void OnGoalReached(Agent* goal);
+  void RecordWaypoint();
+  void WalkOnInNextRoom(const world::Room& oldRoom, const world::Room& newRoom);
 
   model::Character* character = nullptr;  // belongs to the account, which outlives every run
   BonusHop bonusHop{*this};
   creatures::Encirclement encirclement{*this};
   engine::Ref<world::Portal> portal;    // set while the hero goes through it
-  std::optional<float> guaranteedLife;  // only while the run isn't visible
+  std::optional<float> guaranteedLife;  // only while the run isn't visible: the hero's life when it was covered
 
-  engine::Connection targetReached, waypointReached;
+  engine::Connection goalReached, waypointReached;
   std::vector<engine::Vector2> pathHistory;   // latest waypoints, on the floor plane
   double keepsFacingUntil = 0;                // set when the hero enters a room
   std::vector<world::RoomItem*> itemsNearby;  // kept to avoid reallocation

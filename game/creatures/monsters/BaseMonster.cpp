@@ -41,13 +41,13 @@ void BaseMonster::SpawnAlarmed(world::Room& room) {
 }
 
 // Also leaves the pack from its previous life.
-void BaseMonster::ResetParameters() {
+void BaseMonster::ForgetPreviousLife() {
   if (SpawnPoint) std::erase(SpawnPoint->enemies, this);
   SpawnPoint = nullptr;
-  playerDiscovered = false;
+  isChasing = false;
   alarmedOnSpawn = false;
-  alarmedFirstTime.reset();
-  BaseCreature::ResetParameters();
+  firstAlarm.reset();
+  BaseCreature::ForgetPreviousLife();
 }
 
 void BaseMonster::OnPutToPool() {
@@ -61,7 +61,7 @@ void BaseMonster::SpawnState_Enter() {
   combat::Creature& stats = Parameters();
   stats.Level = stats.LocationLevel = Game().Location()->Level;
   stats.UpdateValues();
-  Attacker().AutoAttacks = stats.Attacks;
+  Attacker().BasicAttacks = stats.Attacks;
   Attacker().SkillStates.clear();
   for (auto& skill : stats.Skills) Attacker().SkillStates.emplace_back(*this, skill);
   SetUpSounds();
@@ -127,7 +127,8 @@ engine::Routine BaseMonster::LieAndSink() {
 
   // Small monsters burst with this effect. The bodies of all others stay for a while.
   const bool isSmall = type == config::MonsterType::Melee || type == config::MonsterType::Zerg;
-  if (IsBoss || !isSmall) {
+  const bool bursts = isSmall && !IsBoss;
+  if (!bursts) {
     co_await engine::Seconds(lying);
     const double end = engine::Time::Now() + sinking;
     while (engine::Time::Now() < end) {
@@ -150,20 +151,17 @@ void BaseMonster::OnKilledByPlayer() {
 
 // All skills start to cool down again, so that the boss doesn't greet the hero with everything at once.
 void BaseMonster::ContinueFight() {
-  SoftReset();
-  for (combat::ActiveSkillState& state : Attacker().SkillStates) state.CooldownStartedTime = engine::Time::Now();
+  CancelActionsAndEffects();
+  for (combat::ActiveSkillState& skill : Attacker().SkillStates) skill.StartCooldown();
   if (!Movement().AttachedAgent()) AttachAgent();
   FSM()->ChangeState(states::Idle);
 }
 
 // The chase
-//
-// A monster that notices the hero calls `AlarmPack`. This calls `Alarm` for each member of the pack, including the
-// monster itself, and `Alarm` starts the chase with `OnEnemyDiscovered`.
 
 void BaseMonster::OnUpdate() {
   BaseCreature::OnUpdate();
-  if (IsAlive()) UpdateEnemiesDetection();
+  if (IsAlive()) LookForHero();
 }
 
 bool BaseMonster::IsHeroHere() const {
@@ -171,32 +169,34 @@ bool BaseMonster::IsHeroHere() const {
   return hero && hero->IsAvailable() && hero->CurrentRoom() == CurrentRoom();
 }
 
-bool BaseMonster::SkipEnemiesDetection() {
+bool BaseMonster::CanLookForHero() {
   const bool isBusy = IsStunned() || IsAttacking();
   const bool canWalk = Movement().AttachedAgent() != nullptr;
-  return !IsAvailable() || !IsHeroHere() || isBusy || !canWalk;
+  return IsAvailable() && IsHeroHere() && !isBusy && canWalk;
 }
 
-void BaseMonster::UpdateEnemiesDetection() {
-  if (SkipEnemiesDetection()) return;
+void BaseMonster::LookForHero() {
+  if (!CanLookForHero()) return;
   Player& hero = *Game().Player();
   if (CanStrikeFromHere(hero)) {
     SetTarget(&hero);
-    if (!playerDiscovered) AlarmPack();
-    OnEnemyReached();  // attacks
-  } else if (!playerDiscovered) {
+    if (!isChasing) AlarmPack();
+    Send(events::Attack);
+  } else if (isChasing) {
+    const bool hasStopped = IsIdling();  // after an attack, or because of a hit
+    if (hasStopped) Chase();
+  } else {
     const bool isHeroInSight = engine::Distance(LocalPosition(), hero.LocalPosition()) <= Parameters().VisionRange;
     if (isHeroInSight) AlarmPack();
-  } else if (IsIdling()) {
-    OnEnemyDiscovered();  // its last attack is over or a hit has stopped it, so it resumes the chase
   }
 }
 
 bool BaseMonster::CanStrikeFromHere(Player& hero) {
-  const auto attack = Attacker().PreparedSkill();
+  const auto attack = Attacker().GetOrChooseAttack();
   return attack && Attacker().CanReach(hero, *attack);
 }
 
+// Calls `Alarm` for each member of the pack, including this monster.
 void BaseMonster::AlarmPack() {
   Player& hero = *Game().Player();
   if (SpawnPoint)
@@ -207,29 +207,27 @@ void BaseMonster::AlarmPack() {
 
 void BaseMonster::Alarm(world::ITargetable& target) {
   SetTarget(&target);
-  if (!playerDiscovered) OnEnemyDiscovered();
+  if (isChasing) return;
+  if (!firstAlarm) firstAlarm = engine::Time::Now();
+  Chase();
 }
 
-void BaseMonster::OnEnemyDiscovered() {
-  const bool isOnItsWay = playerDiscovered && IsMoving();
-  if (isOnItsWay) return;
-  if (!alarmedFirstTime) alarmedFirstTime = engine::Time::Now();
-
+void BaseMonster::Chase() {
   // Without an agent, it can't walk yet. It will notice the hero again when it has one.
   if (!Movement().AttachedAgent()) return;
-  playerDiscovered = true;
-  FindPath();
-  BaseCreature::OnEnemyDiscovered();  // starts to walk
+  isChasing = true;
+  Navigate();
+  Send(events::Move);
 }
 
-void BaseMonster::FindPath() {
+void BaseMonster::Navigate() {
   Player* hero = Game().Player();
   DynamicAgent* agent = Movement().AttachedAgent();
   if (!hero || !agent) return;
 
   std::optional<engine::Vector2> detour;
-  if (const auto attack = Attacker().PreparedSkill())
-    detour = hero->Encirclement().FindDetour(*this, Attacker().GetReachDistance(*attack));
+  if (const auto attack = Attacker().GetOrChooseAttack())
+    detour = hero->Encirclement().FindDetour(*this, Attacker().ReachWithLunge(*attack));
   if (detour)
     agent->MoveForwardTo(*detour, Movement().MaxMoveSpeed());
   else
@@ -238,19 +236,19 @@ void BaseMonster::FindPath() {
 
 void BaseMonster::MoveState_Update() {
   if (IsHeroHere()) {
-    FindPath();
+    Navigate();
     return BaseCreature::MoveState_Update();
   }
   // The chase is over.
   SetCurrentTarget(nullptr);
-  playerDiscovered = false;
+  isChasing = false;
   Send(events::Idle);
 }
 
 void BaseMonster::IdleState_Enter() {
   Detour = {};  // its next way to the hero is a new one
   BaseCreature::IdleState_Enter();
-  UpdateEnemiesDetection();  // don't wait for the next frame
+  LookForHero();  // don't wait for the next frame
 }
 
 // Targets and attacks
@@ -264,7 +262,7 @@ void BaseMonster::SetTarget(world::ITargetable* target) {
 }
 
 // Touching the hero is enough here; the attack's area then decides whether it hits.
-void BaseMonster::GetPossibleTargets(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) {
+void BaseMonster::AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) {
   Player* hero = Game().Player();
   if (hero && engine::Distance(hero->Position2D(), worldPos) <= radius + hero->Radius()) found.push_back(hero);
 }
@@ -287,7 +285,7 @@ Attacker::Attack BaseMonster::ChooseAttack() {
 bool BaseMonster::CanUseSkill(const combat::PlayerSkill& skill) const {
   if (skill.IsBoss && !IsBoss) return false;
   // A fight starts with basic attacks. Each skill has its own time before its first use.
-  return alarmedFirstTime && engine::Time::Now() - *alarmedFirstTime > skill.InitialCooldown;
+  return firstAlarm && engine::Time::Now() - *firstAlarm > skill.InitialCooldown;
 }
 
 // Movement
@@ -310,12 +308,12 @@ engine::Routine BaseMonster::FreezePositionForAShortPeriodOfTime() {
   if (DynamicAgent* agent = Movement().AttachedAgent()) agent->LocalPosition3D = foundation::To3(LocalPosition());
 }
 
-// Nothing moves a monster that hasn't noticed the hero.
-void BaseMonster::PostProcessAstar() {
-  if (playerDiscovered) BaseCreature::PostProcessAstar();
+// Nothing moves a monster that isn't chasing the hero.
+void BaseMonster::FollowAgent() {
+  if (isChasing) BaseCreature::FollowAgent();
 }
-void BaseMonster::PostProcessSkills() {
-  if (playerDiscovered) BaseCreature::PostProcessSkills();
+void BaseMonster::ApplyDeltaMove() {
+  if (isChasing) BaseCreature::ApplyDeltaMove();
 }
 
 // Hits and damage

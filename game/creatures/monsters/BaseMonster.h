@@ -13,9 +13,11 @@ class Player;
 
 // A boss or a member of a pack. Its only enemy is the hero.
 //
-// A monster waits until it sees the hero or gets hurt. Then it alarms its whole pack, and each member starts to chase
-// the hero. In reach, it attacks: with any skill that is ready, or else with its basic attack. If the hero dies or
-// leaves the room, it waits again.
+// 1. A monster waits until it sees the hero or gets hurt.
+// 2. Then it alarms its whole pack, and each member starts to chase the hero.
+// 3. In reach of the hero, it attacks: with any skill that is ready, or else with its basic attack. Then it resumes the
+//    chase.
+// 4. If the hero dies or leaves the room, the chase is over, and it waits again.
 //
 // When it is killed, it falls and sinks into the ground a moment later. A boss never staggers, and stays where it fell.
 class BaseMonster : public BaseCreature {
@@ -36,21 +38,19 @@ class BaseMonster : public BaseCreature {
 
   // Life
   void Spawn(world::Room& room) override;
-  void SpawnAlarmed(world::Room& room);  // it starts the chase as soon as it has spawned
+  void SpawnAlarmed(world::Room& room);  // it starts to chase the hero as soon as it has spawned
   void ContinueFight();                  // for a boss, after the hero was resurrected
   void OnKilledByPlayer() override;
 
   // Chase
   engine::Ref<world::MainMonsterSpawnPoint> SpawnPoint;  // knows its pack; null for a boss
-  void Alarm(world::ITargetable& target);                // starts its own chase; call it for each member of the pack
-  void OnEnemyDiscovered() override;                     // starts or resumes the chase
-  void FindPath() override;
-  Encirclement::Detour Detour;    // around monsters that are in its way
-  float AvoidanceRadius() const;  // space it needs in a crowd; its body is larger than its hit radius
+  void Alarm(world::ITargetable& target);  // starts the chase of this monster; call it for each member of the pack
+  Encirclement::Detour Detour;             // around monsters that are in its way
+  float AvoidanceRadius() const;           // space it needs in a crowd; its body is larger than its hit radius
 
   // Attacks
   void SetTarget(world::ITargetable* target);  // forgets the target when it dies; ignores null
-  void GetPossibleTargets(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
+  void AddTargetsNear(combat::Area::Targets& found, engine::Vector2 worldPos, float radius) override;
   world::ITargetable* GetPayloadTarget(const combat::Payload&, combat::AttackPart::TargetingTypes) override;
   Attacker::Attack ChooseAttack() override;
 
@@ -61,8 +61,8 @@ class BaseMonster : public BaseCreature {
 
   // Called by the base classes
   void AttachAgent() override;
-  void PostProcessAstar() override;
-  void PostProcessSkills() override;
+  void FollowAgent() override;
+  void ApplyDeltaMove() override;
   void SpawnState_Enter() override;
   void IdleState_Enter() override;
   void MoveState_Update() override;
@@ -71,10 +71,12 @@ class BaseMonster : public BaseCreature {
   void OnPutToPool() override;  // also returns its stats to their pool
 
  protected:
-  virtual void UpdateEnemiesDetection();  // looks for the hero; called every frame
-  virtual bool SkipEnemiesDetection();    // true while it can't do that
+  virtual void LookForHero();  // called every frame; decides whether to attack, to chase or to wait
+  virtual bool CanLookForHero();
   virtual bool CanStrikeFromHere(Player& hero);
-  void ResetParameters() override;
+  virtual void Chase();     // starts or resumes the chase
+  virtual void Navigate();  // called every frame while it walks; tells its agent where to go
+  void ForgetPreviousLife() override;
   void OnSpawnEnded() override;
   void DeathAnimationEnded() override;
   virtual void SetUpSounds();
@@ -96,9 +98,9 @@ class BaseMonster : public BaseCreature {
   float length = 0;  // of an animal's body; 0 if it walks upright
   engine::Colour colour;
 
-  bool playerDiscovered = false;           // the chase is on: it follows the hero or fights them
-  std::optional<double> alarmedFirstTime;  // when the first chase of this life started
-  bool alarmedOnSpawn = false;             // see `SpawnAlarmed`
+  bool isChasing = false;            // also while it fights
+  std::optional<double> firstAlarm;  // time of the first alarm in this life
+  bool alarmedOnSpawn = false;       // see `SpawnAlarmed`
   engine::Connection targetAvailability;
 };
 

@@ -13,7 +13,7 @@ using engine::Vector2;
 
 namespace {
 
-constexpr float shortestStay = 0.5f, longestStay = 1.5f;  // seconds
+constexpr float shortestWait = 0.5f, longestWait = 1.5f;  // seconds from one retreat to the next
 constexpr float shortestRetreat = 0.6f;                   // metres; any less isn't worth it
 constexpr float retreatPace = 0.6f;                       // times its full speed
 
@@ -28,10 +28,10 @@ world::ITargetable* RangedMonster::CurrentTarget() const {
   return Game().Player();
 }
 
-void RangedMonster::ResetParameters() {
+void RangedMonster::ForgetPreviousLife() {
   retreat.reset();
-  staysUntil.reset();
-  BaseMonster::ResetParameters();
+  nextRetreatTime.reset();
+  BaseMonster::ForgetPreviousLife();
 }
 
 void RangedMonster::SpawnState_Enter() {
@@ -48,40 +48,42 @@ bool RangedMonster::CanStrikeFromHere(Player& hero) {
   return BaseMonster::CanStrikeFromHere(hero) && IsOnScreen(LocalPosition());
 }
 
-// Backing away
+// Retreats
 
-void RangedMonster::OnEnemyDiscovered() {
-  BaseMonster::OnEnemyDiscovered();
-  if (!staysUntil) StayForAMoment();
-  StartRunToAttackPos();  // immediately; the moment is for the time after that
+// The chase starts, or goes on after an attack or a hit. Only here, the monster can retreat before `nextRetreatTime`.
+void RangedMonster::Chase() {
+  BaseMonster::Chase();
+  if (!nextRetreatTime) WaitBeforeNextRetreat();
+  RetreatIfTooClose();
 }
 
-void RangedMonster::UpdateEnemiesDetection() {
+// Called in every frame.
+void RangedMonster::LookForHero() {
   const bool isInterrupted = retreat && !IsMoving();  // by a hit, for example
-  if (isInterrupted) StopRunToAttackPos();
-  if (retreat || SkipEnemiesDetection()) return;
+  if (isInterrupted) EndRetreat();
+  if (retreat || !CanLookForHero()) return;
 
-  const bool mayRetreat = staysUntil && engine::Time::Now() >= *staysUntil;
-  if (mayRetreat) StartRunToAttackPos();
-  if (!retreat) BaseMonster::UpdateEnemiesDetection();
+  const bool mayRetreat = nextRetreatTime && engine::Time::Now() >= *nextRetreatTime;
+  if (mayRetreat) RetreatIfTooClose();
+  if (!retreat) BaseMonster::LookForHero();
 }
 
-void RangedMonster::StartRunToAttackPos() {
-  const Vector2 attackPos = CalculateAttackPos();
-  const float distance = engine::Distance(attackPos, LocalPosition());
+void RangedMonster::RetreatIfTooClose() {
+  const Vector2 end = FindEndOfRetreat();
+  const float distance = engine::Distance(end, LocalPosition());
   if (distance < shortestRetreat) return;
   // Others may be in the way, so it gets twice the time it should need.
   const float duration = 2 * distance / std::max(RetreatSpeed(), 0.1f);
-  retreat = {.attackPos = attackPos, .end = engine::Time::Now() + duration};
+  retreat = {.end = end, .timeLimit = engine::Time::Now() + duration};
   Send(events::Move);
 }
 
 // Returns the position from which the hero is just in reach, straight behind the monster. If that is off-screen, it
-// returns one that is less far away.
-Vector2 RangedMonster::CalculateAttackPos() {
+// returns one that is less far away. If the hero isn't too close, it returns the monster's own position.
+Vector2 RangedMonster::FindEndOfRetreat() {
   const Vector2 position = LocalPosition();
   const DynamicAgent* agent = Movement().AttachedAgent();
-  const auto attack = Attacker().PreparedSkill();
+  const auto attack = Attacker().GetOrChooseAttack();
   if (!CurrentTarget() || !agent || !attack) return position;
 
   const Vector2 toTarget = CurrentTarget()->LocalPosition() - position;
@@ -93,37 +95,37 @@ Vector2 RangedMonster::CalculateAttackPos() {
   return position;
 }
 
-// Called in every frame while it moves.
-void RangedMonster::FindPath() {
-  if (!retreat) return BaseMonster::FindPath();
-  constexpr float reachDistance = 0.1f;
+void RangedMonster::Navigate() {
+  if (!retreat) return BaseMonster::Navigate();
+  constexpr float tolerance = 0.1f;
   DynamicAgent* agent = Movement().AttachedAgent();
-  const bool isThere = engine::Distance(retreat->attackPos, LocalPosition()) < reachDistance;
-  const bool givesUp = engine::Time::Now() > retreat->end;
-  if (isThere || givesUp || !agent) return StopRunToAttackPos();
-  agent->MoveForwardTo(retreat->attackPos, RetreatSpeed());
+  const bool isThere = engine::Distance(retreat->end, LocalPosition()) < tolerance;
+  const bool givesUp = engine::Time::Now() > retreat->timeLimit;
+  if (isThere || givesUp || !agent) return EndRetreat();
+  agent->MoveForwardTo(retreat->end, RetreatSpeed());
 }
 
-void RangedMonster::StopRunToAttackPos() {
+void RangedMonster::EndRetreat() {
   retreat.reset();
-  StayForAMoment();
+  WaitBeforeNextRetreat();
   Send(events::Idle);
 }
 
-void RangedMonster::StayForAMoment() {
-  staysUntil = engine::Time::Now() + Random().Range(shortestStay, longestStay);
+void RangedMonster::WaitBeforeNextRetreat() {
+  nextRetreatTime = engine::Time::Now() + Random().Range(shortestWait, longestWait);
 }
 
 float RangedMonster::RetreatSpeed() {
   return retreatPace * Movement().MaxMoveSpeed();
 }
 
-void RangedMonster::PostProcessAstar() {
+// Any creature that walks accelerates to its full speed, which is too fast for a retreat.
+void RangedMonster::FollowAgent() {
   if (retreat) {
     float& speed = Movement().CurrentMoveSpeed;
     speed = std::min(speed, RetreatSpeed());
   }
-  BaseMonster::PostProcessAstar();
+  BaseMonster::FollowAgent();
 }
 
 }  // namespace creatures

@@ -16,7 +16,7 @@ using foundation::To3;
 
 namespace {
 
-constexpr double transitionLength = 0.3;
+constexpr double glideLength = 0.3;
 // Seconds to look ahead for collisions. An idle agent only avoids imminent ones.
 constexpr float idleHorizon = 0.3f, movingHorizon = 0.5f;
 
@@ -38,8 +38,23 @@ void DynamicAgent::MoveTo(Agent* newTarget, float speed) {
   Stop();
   if (!newTarget) return;
   target = newTarget;
-  fullSpeed = speed;
+  orderedSpeed = speed;
   SearchPath();
+}
+
+void DynamicAgent::MoveForwardTo(Vector2 point, float speed) {
+  Stop();
+  state = AgentStateEnum::Forwarding;
+  orderedSpeed = speed;
+  straightGoal = To3(ClampPosition(point));
+}
+
+void DynamicAgent::Stop() {
+  state = AgentStateEnum::Idle;
+  orderedSpeed = 0;
+  target = nullptr;
+  waypoints.clear();
+  nextWaypoint = 0;
 }
 
 void DynamicAgent::SearchPath() {
@@ -47,41 +62,19 @@ void DynamicAgent::SearchPath() {
   searchTime = engine::Time::Now();
   nav.Mesh().FindPath(LocalPosition3D, target->LocalPosition3D, waypoints);
   nextWaypoint = 0;
-  steeringTarget = NextWaypoint();
 }
 
-void DynamicAgent::MoveForwardTo(Vector2 point, float speed) {
-  Stop();
-  state = AgentStateEnum::Forwarding;
-  fullSpeed = speed;
-  steeringTarget = To3(ClampPosition(point));
-}
-
-void DynamicAgent::Stop() {
-  state = AgentStateEnum::Idle;
-  fullSpeed = 0;
-  steeringTarget = LocalPosition3D;
-  target = nullptr;
-  waypoints.clear();
-  nextWaypoint = 0;
-}
-
-// Corrections
-
-void DynamicAgent::Restart() {
+void DynamicAgent::SearchPathAgain() {
   if (target) SearchPath();
 }
 
-void DynamicAgent::ServiceMovementSkill(Vector2 point) {
-  Delta3D = To3(point) - LocalPosition3D;
-  LocalPosition3D = To3(point);
-  steeringTarget = LocalPosition3D;
-  ReachWaypoints();
-  UpdateDirection();
+void DynamicAgent::GlideThroughDoor(Vector2 newDirection) {
+  glide = {.direction = newDirection, .end = engine::Time::Now() + glideLength};
+  direction = engine::Normalized(newDirection);
 }
 
-void DynamicAgent::Transition(Vector2 newDirection) {
-  transition = {.direction = newDirection, .end = engine::Time::Now() + transitionLength};
+bool DynamicAgent::IsGliding() const {
+  return glide && engine::Time::Now() <= glide->end;
 }
 
 void DynamicAgent::Reset() {
@@ -89,7 +82,7 @@ void DynamicAgent::Reset() {
   Speed = 0;
   Delta3D = {};
   velocity = {};
-  transition.reset();
+  glide.reset();
 }
 
 Vector2 DynamicAgent::ClampPosition(Vector2 point) const {
@@ -99,61 +92,75 @@ Vector2 DynamicAgent::ClampPosition(Vector2 point) const {
 
 // Carrying out the order
 
-void DynamicAgent::Service() {
-  // These aren't alternatives: an agent that arrives in this frame stands still for the rest of it.
-  if (state == AgentStateEnum::Moving) FollowPath();
-  if (state == AgentStateEnum::Forwarding) WalkStraight();
-  if (state == AgentStateEnum::Idle) StandStill();
+void DynamicAgent::Update() {
+  if (state == AgentStateEnum::Moving)
+    FollowPath();
+  else if (state == AgentStateEnum::Forwarding)
+    WalkStraight();
+
+  // An agent that stands still gives way to others. This includes one that has just arrived.
+  if (state == AgentStateEnum::Idle) Step();
 }
 
 void DynamicAgent::FollowPath() {
   if (IsCreature(target.Get()) && !waypoints.empty()) waypoints.back() = target->LocalPosition3D;
   Step();
   ReachWaypoints();
-  UpdateDirection();
+  UpdateDirection();  // after the step, because the path can turn at a waypoint
 
   // The target may have gone somewhere else, so that another path is shorter by now.
   const bool isPathOutdated = engine::Time::Now() - searchTime > pathRestartInterval;
   if (state == AgentStateEnum::Moving && IsCreature(target.Get()) && isPathOutdated) SearchPath();
 }
 
-void DynamicAgent::ReachWaypoints() {
-  while (HasNextWaypoint() && engine::Distance(LocalPosition3D, NextWaypoint()) < waypointReachDistance) {
-    OnWaypointReachedEvent.Raise();
-    const bool isLast = nextWaypoint + 1 >= waypoints.size();
-    if (isLast) {
-      ReachTarget();
-    } else {
-      ++nextWaypoint;
-      steeringTarget = NextWaypoint();
-    }
-  }
-}
-
 void DynamicAgent::WalkStraight() {
   UpdateDirection();
   Step();
-  if (engine::Distance(LocalPosition3D, steeringTarget) < waypointReachDistance) ReachTarget();
+  if (engine::Distance(LocalPosition3D, straightGoal) < waypointReachDistance) ReachTarget();
 }
 
-void DynamicAgent::StandStill() {
-  fullSpeed = 0;
-  steeringTarget = LocalPosition3D;
-  UpdateDirection();
-  Step();  // others may push it aside
+void DynamicAgent::FollowBody(Vector2 point) {
+  Delta3D = To3(point) - LocalPosition3D;
+  LocalPosition3D = To3(point);
+  if (ReachWaypoints()) UpdateDirection();
 }
 
-// The order is complete. A listener may immediately give the next one.
+// Returns true if it has reached at least one waypoint.
+bool DynamicAgent::ReachWaypoints() {
+  bool hasReachedAny = false;
+  while (HasNextWaypoint() && engine::Distance(LocalPosition3D, NextWaypoint()) < waypointReachDistance) {
+    hasReachedAny = true;
+    OnWaypointReachedEvent.Raise();
+    const bool isLast = nextWaypoint + 1 >= waypoints.size();
+    if (isLast)
+      ReachTarget();  // this clears the waypoints or, if a listener gives the next order, replaces them
+    else
+      ++nextWaypoint;
+  }
+  return hasReachedAny;
+}
+
 void DynamicAgent::ReachTarget() {
   const engine::Ref<Agent> reached = target;
   Stop();
   OnTargetReachedEvent.Raise(reached.Get());
 }
 
+// Where it is going right now. Its own position if it stands still.
+Vector3 DynamicAgent::NextPoint() const {
+  return state == AgentStateEnum::Forwarding ? straightGoal : NextWaypoint();
+}
+
+void DynamicAgent::UpdateDirection() {
+  if (IsGliding()) return;
+  constexpr float noticeable = 0.01f;
+  const Vector2 offset = To2(NextPoint()) - LocalPosition();
+  if (engine::Length(offset) > noticeable) direction = engine::Normalized(offset);
+}
+
 // Steps
 
 void DynamicAgent::Step() {
-  if (HasNextWaypoint()) steeringTarget = NextWaypoint();
   Delta3D = Type == CreatureAgentType::Player ? NextHeroStep() : NextStepAmongOthers();
   LocalPosition3D += Delta3D;
 }
@@ -161,22 +168,21 @@ void DynamicAgent::Step() {
 // The hero doesn't avoid anyone, so they simply follow their path, which has no walls in the way.
 Vector3 DynamicAgent::NextHeroStep() {
   const float length = Speed * engine::Time::Delta();
-  if (IsGliding()) return engine::MoveTowards({}, To3(transition->direction), length);
-  if (transition) {
-    transition.reset();
-    Restart();  // the hero has glided off the path that was found at the door
+  if (IsGliding()) return engine::MoveTowards({}, To3(glide->direction), length);
+  if (glide) {
+    glide.reset();
+    SearchPathAgain();  // the hero has glided off the path that was found at the door
   }
-  const Vector3 next = engine::MoveTowards(LocalPosition3D, steeringTarget, std::min(length, DistanceToContact()));
-  return next - LocalPosition3D;
+  return engine::MoveTowards(LocalPosition3D, NextPoint(), std::min(length, DistanceToContact())) - LocalPosition3D;
 }
 
 // All other creatures avoid each other, and slide along walls if that drives them off their path.
 Vector3 DynamicAgent::NextStepAmongOthers() {
   const float time = engine::Time::Delta();
-  const Vector3 offset = steeringTarget - LocalPosition3D;
+  const Vector3 offset = NextPoint() - LocalPosition3D;
   const float speed = time > 0 ? std::min(Speed, engine::Length(offset) / time) : 0;  // doesn't overshoot
   const Vector2 desiredVelocity = engine::Normalized(To2(offset)) * speed;
-  const float dodgingSpeed = std::max(Speed, fullSpeed);  // even while it is still accelerating
+  const float dodgingSpeed = std::max(Speed, orderedSpeed);  // even while it is still accelerating
   velocity = nav.Steer(*this, {LocalPosition(), velocity, Radius}, desiredVelocity, dodgingSpeed,
                        IsMoving() ? movingHorizon : idleHorizon);
   return nav.Mesh().Slide(LocalPosition3D, LocalPosition3D + To3(velocity * time)) - LocalPosition3D;
@@ -189,16 +195,6 @@ float DynamicAgent::DistanceToContact() const {
   const bool isLastStretch = nextWaypoint + 1 == waypoints.size();
   if (!other || !isLastStretch) return std::numeric_limits<float>::max();
   return std::max(0.0f, engine::Distance(LocalPosition3D, other->LocalPosition3D) - Radius - other->Radius);
-}
-
-void DynamicAgent::UpdateDirection() {
-  constexpr float noticeable = 0.01f;
-  const Vector2 offset = IsGliding() ? transition->direction : To2(steeringTarget) - LocalPosition();
-  if (engine::Length(offset) > noticeable) direction = engine::Normalized(offset);
-}
-
-bool DynamicAgent::IsGliding() const {
-  return transition && engine::Time::Now() <= transition->end;
 }
 
 }  // namespace creatures

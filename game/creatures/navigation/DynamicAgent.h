@@ -19,7 +19,7 @@ enum class CreatureAgentType { CommonMob, Zerg, Player };
 
 // Walks across the navmesh for a creature, whose body follows it.
 //
-// The creature gives an order, such as `MoveTo`, and then calls `Service` in every frame. Each call takes one step. An
+// The creature gives an order, such as `MoveTo`, and then calls `Update` in every frame. Each call takes one step. An
 // agent has only one order at a time; a new one replaces it. Agents avoid each other, but the hero's agent never gives
 // way.
 class DynamicAgent : public Agent {
@@ -35,15 +35,14 @@ class DynamicAgent : public Agent {
   void MoveForwardTo(engine::Vector2 point, float speed);  // in a straight line, until a wall stops it
   void Stop();
 
-  float Speed = 0;          // how fast the creature is now; set it before each step
-  void Service();           // takes a step
+  float Speed = 0;          // how fast the creature is now; set it before each update
+  void Update();            // takes a step
   engine::Vector3 Delta3D;  // the last step
 
-  // Corrections
-  void Restart();                                    // finds a new path to its target
-  void ServiceMovementSkill(engine::Vector2 point);  // an attack or a hit has moved the creature there
-  // Only for the hero: for 0.3 s, glides in this direction and ignores its path. This takes the hero through a door.
-  void Transition(engine::Vector2 direction);
+  void FollowBody(engine::Vector2 point);  // call it instead if an attack or a hit has moved the creature to this point
+  void SearchPathAgain();                  // to the target of `MoveTo`
+  // Only for the hero: for 0.3 s, glides in this direction and ignores its path.
+  void GlideThroughDoor(engine::Vector2 direction);
   void Reset();  // prepares it for another creature
 
   // State
@@ -71,33 +70,33 @@ class DynamicAgent : public Agent {
 
   void SearchPath();
   void FollowPath();
-  void ReachWaypoints();
+  bool ReachWaypoints();
   void WalkStraight();
-  void StandStill();
   void ReachTarget();
+  engine::Vector3 NextPoint() const;
+  void UpdateDirection();
 
   void Step();
   engine::Vector3 NextHeroStep();
   engine::Vector3 NextStepAmongOthers();
   float DistanceToContact() const;
-  void UpdateDirection();
   bool IsGliding() const;
 
   NavData& nav;
 
   // The current order
   AgentStateEnum state = AgentStateEnum::Idle;
-  float fullSpeed = 0;             // what `Speed` will be when the creature has accelerated
-  engine::Vector3 steeringTarget;  // where it is walking right now, such as the next waypoint
+  float orderedSpeed = 0;        // what `Speed` will be when the creature has accelerated
+  engine::Vector3 straightGoal;  // of `MoveForwardTo`
+  engine::Ref<Agent> target;     // of `MoveTo`
 
-  // Path to the target of `MoveTo`
-  engine::Ref<Agent> target;
+  // The path to the target
   std::vector<engine::Vector3> waypoints;  // the last one is the target itself
   size_t nextWaypoint = 0;
   double searchTime = 0;
 
   engine::Vector2 direction, velocity;
-  std::optional<Glide> transition;  // until the first step after its end
+  std::optional<Glide> glide;  // through a door; ends with the first step after its time is up
 };
 
 }  // namespace creatures

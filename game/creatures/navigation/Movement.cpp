@@ -103,10 +103,10 @@ void Movement::Turn() {
   if (CurrentMoveSpeed < standingSpeed) return LookAtTarget(standingTurn);
   if (FreezeRotation) return;
 
-  // The faster it walks, the faster it turns. For some creatures, this applies only to a share of their turning speed.
+  // The faster it walks, the faster it turns.
   const float pace = MaxMoveSpeed() > 0 ? CurrentMoveSpeed / MaxMoveSpeed() : 1;  // 1 is its full speed
-  const float fixedShare = creature.WalkingTurnShare();
-  const float turningSpeed = (fixedShare + pace * (1 - fixedShare)) * walkingTurn;
+  const float slowest = creature.SlowestTurnShare();
+  const float turningSpeed = (slowest + pace * (1 - slowest)) * walkingTurn;
   LookAlong(DirectionNormalized(), turningSpeed);
 }
 
@@ -118,16 +118,16 @@ void Movement::ApplyRootMotion(Vector3 travel, Vector3 from, Vector3 direction) 
   DeltaMove += {step.x, 0, step.z};
 }
 
-void Movement::PostProcessAstar() {
+void Movement::FollowAgent() {
   if (!agent) return;
   agent->Speed = CurrentMoveSpeed;
-  agent->Service();
+  agent->Update();
   creature.Owner().SetPosition(creature.LocalToWorld(agent->LocalPosition()));
 }
 
-void Movement::PostProcessSkills() {
+void Movement::ApplyDeltaMove() {
   if (FreezePosition || !agent) return;
-  agent->ServiceMovementSkill(creature.WorldToLocal(creature.Position() + DeltaMove));
+  agent->FollowBody(creature.WorldToLocal(creature.Position() + DeltaMove));
   // This step may have taken the hero through a door. Only the agent knows their position in the new room.
   const Vector3 onFloor = creature.LocalToWorld(agent->LocalPosition());
   creature.Owner().SetPosition(onFloor + engine::up * HeightAboveFloor);

@@ -41,9 +41,9 @@ class Movement {
   // this direction.
   void ApplyRootMotion(engine::Vector3 travel, engine::Vector3 from, engine::Vector3 direction);
 
-  // Place the body, after everything else in the frame has moved the creature
-  void PostProcessAstar();   // if it walks: the body follows the agent
-  void PostProcessSkills();  // if it doesn't: the agent follows the body
+  // One of these moves the body in each frame, after everything else has happened in it
+  void FollowAgent();     // if the creature walks
+  void ApplyDeltaMove();  // if it doesn't
 
   void Reset();
 

@@ -58,7 +58,7 @@ auto Field(const char* label, auto& value) {
 
 // Replaces the hero's own skill with the same id, if there is one.
 void AddAndUseActiveSkill(creatures::Player& hero, std::shared_ptr<const combat::PlayerSkill> skill) {
-  const combat::Attack* current = hero.Attacker().CurrentSkill();
+  const combat::Attack* current = hero.Attacker().CurrentAttack();
   if (current && current->Id == customID) return;  // still busy with the last one
   std::erase_if(hero.Attacker().SkillStates,
                 [&](const auto& state) { return state.Skill->Id == customID || *state.Skill == *skill; });

@@ -37,7 +37,7 @@ struct MonsterTest : testing::Test, CombatFixture {
   T& Put(Vector2 position, float reach = 2) {
     T& monster = CombatFixture::Add<WithoutLoot<T>>(position);
     monster.Parameters().VisionRange = 6;
-    monster.Attacker().AutoAttacks = {MakeAttack("blow", reach)};
+    monster.Attacker().BasicAttacks = {MakeAttack("blow", reach)};
     return monster;
   }
   void Hit(BaseMonster& monster, float damage) {
@@ -117,12 +117,12 @@ TEST_F(MonsterTest, SkillsWaitForTheirInitialCooldown) {
     hero.SetAlive(false);  // so that the monsters stay where they are
     Seconds(after);
     hero.SetAlive(true);
-    monster.Attacker().SetPreparedSkill(nullptr);  // so that it chooses again
-    EXPECT_EQ(monster.Attacker().PreparedSkill()->Id, next) << why;
+    monster.Attacker().SetPreparedAttack(nullptr);  // so that it chooses again
+    EXPECT_EQ(monster.Attacker().GetOrChooseAttack()->Id, next) << why;
 
     monster.OnGetFromPool();
     monster.Alarm(hero);
-    EXPECT_EQ(monster.Attacker().PreparedSkill()->Id, "blow") << why << ", but it starts a new life";
+    EXPECT_EQ(monster.Attacker().GetOrChooseAttack()->Id, "blow") << why << ", but it starts a new life";
     monster.Owner().DestroyNow();
   }
 }
@@ -132,7 +132,7 @@ TEST_F(MonsterTest, ReusedMonstersLiveAgainWithTheAttacksOfTheirNewKind) {
   monster.Attacker().SkillStates.emplace_back(monster, MakeAttack("web", 2));
   Hit(monster, 1000);
   Seconds(0.6);
-  ASSERT_TRUE(monster.WasKilled());
+  ASSERT_TRUE(monster.HasFinishedDying());
 
   const auto goblin = std::make_shared<combat::Monster>();
   goblin->Attacks = {MakeAttack("stab", 2)};
@@ -140,18 +140,18 @@ TEST_F(MonsterTest, ReusedMonstersLiveAgainWithTheAttacksOfTheirNewKind) {
   monster.SetParameters(goblin);
   monster.Spawn(room);
   EXPECT_TRUE(monster.IsAlive());
-  EXPECT_FALSE(monster.WasKilled());
-  EXPECT_EQ(monster.Attacker().PreparedSkill()->Id, "stab");
+  EXPECT_FALSE(monster.HasFinishedDying());
+  EXPECT_EQ(monster.Attacker().GetOrChooseAttack()->Id, "stab");
   EXPECT_TRUE(monster.Attacker().SkillStates.empty());
 }
 
-// `WasKilled` becomes true when the body may disappear: for small monsters after 0.5 seconds, for heavy ones and bosses
-// after 3. From 1.5 seconds on, heavy ones sink into the ground.
+// `HasFinishedDying` becomes true when the body may disappear: for small monsters after 0.5 seconds, for heavy ones and
+// bosses after 3. From 1.5 seconds on, heavy ones sink into the ground.
 TEST_F(MonsterTest, DeadMonstersDisappearAfterAWhile) {
   BaseMonster& small = Put({4, 0});
   Hit(small, 1000);
   Seconds(0.6);
-  EXPECT_TRUE(small.WasKilled());
+  EXPECT_TRUE(small.HasFinishedDying());
 
   for (bool isBoss : {false, true}) {
     BaseMonster& monster = Put({8, 0});
@@ -162,9 +162,9 @@ TEST_F(MonsterTest, DeadMonstersDisappearAfterAWhile) {
     Seconds(1.4);
     EXPECT_EQ(monster.Position().y, 0);
     Seconds(1.5);
-    EXPECT_FALSE(monster.WasKilled());
+    EXPECT_FALSE(monster.HasFinishedDying());
     Seconds(0.2);
-    EXPECT_TRUE(monster.WasKilled());
+    EXPECT_TRUE(monster.HasFinishedDying());
     constexpr float sinkingTime = 1.5f, sinkingSpeed = 0.7f;
     EXPECT_NEAR(monster.Position().y, isBoss ? 0 : -sinkingTime * sinkingSpeed, 0.03f);
   }

@@ -14,7 +14,7 @@ struct MovementHelperTest : testing::Test, CombatFixture {
     auto leap = std::make_shared<combat::PlayerSkill>();
     leap->Id = "leap";
     leap->Parts = {{.Duration = 10}};
-    hero.Attacker().AutoAttacks = {leap};
+    hero.Attacker().BasicAttacks = {leap};
     hero.Send(creatures::events::Attack);
     Frames(2);
   }

@@ -54,7 +54,7 @@ std::shared_ptr<combat::PlayerAttack> ComboAttack(std::string id, ComboType type
 TEST_F(AttackerTest, AttackLastsAsLongAsItsParts) {
   for (float speed : {1.0f, 2.0f}) {
     Monster& monster = Add({3, 0}, {{ParameterEnum::AttackSpeed, speed}});
-    monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.5f}, Hit(0.1f, 2)})};
+    monster.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.5f}, Hit(0.1f, 2)})};
     monster.Send(events::Attack);
     // One extra frame for the start of each part, and one to leave the attack.
     EXPECT_NEAR(TimeOf(monster), 0.6 / speed + 3 / 60.0, 1.5 / 60);
@@ -65,7 +65,7 @@ TEST_F(AttackerTest, AttackHitsAfterItsWindUp) {
   for (float speed : {1.0f, 2.0f}) {
     dynamic_cast<combat::Monster&>(hero.Parameters()).MultiplyParameter(ParameterEnum::AttackSpeed, speed);
     hero.Parameters().UpdateValues();
-    hero.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.5f}, Hit(0.1f, 2)})};
+    hero.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.5f}, Hit(0.1f, 2)})};
     Monster &near = Add({1.5f, 0}), &far = Add({4, 0});
     hero.Send(events::Attack);
     Seconds(0.5 / speed);
@@ -85,7 +85,7 @@ TEST_F(AttackerTest, HeroTurnsToTheTargetButMonstersDont) {
   Monster &beside = Add({2, 0}, {{ParameterEnum::DamagePerSecond, 10}}), &ahead = Add({0, 2});
   const auto strike = [&](BaseCreature& attacker, BaseCreature& target) {
     attacker.SetCurrentTarget(&target);
-    attacker.Attacker().AutoAttacks = {swing};
+    attacker.Attacker().BasicAttacks = {swing};
     attacker.Send(events::Attack);
     Seconds(0.7);
   };
@@ -98,7 +98,7 @@ TEST_F(AttackerTest, HeroTurnsToTheTargetButMonstersDont) {
 
 TEST_F(AttackerTest, AttackKeepsItsDirectionIfTheTargetIsLost) {
   hero.SetCurrentTarget(&Add({2, 0}));
-  hero.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.3f}, Hit(0.3f, 2)})};
+  hero.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.3f}, Hit(0.3f, 2)})};
   hero.Send(events::Attack);
   Seconds(0.25);
   const engine::Vector3 facing = hero.Owner().Forward();
@@ -109,7 +109,7 @@ TEST_F(AttackerTest, AttackKeepsItsDirectionIfTheTargetIsLost) {
 
 TEST_F(AttackerTest, MonsterHitsIfItsAreaTouchesTheHero) {
   Monster& monster = Add({2.3f, 0}, {{ParameterEnum::DamagePerSecond, 10}});
-  monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {Hit(0.1f, 2)})};
+  monster.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("swing", {Hit(0.1f, 2)})};
   monster.Send(events::Attack);
   Frames(3);
   EXPECT_LT(hero.Health().CurrentHp(), 100);
@@ -117,7 +117,7 @@ TEST_F(AttackerTest, MonsterHitsIfItsAreaTouchesTheHero) {
 
 TEST_F(AttackerTest, DamageIsRolledWhenTheAttackStarts) {
   Monster& monster = Add({3, 0}, {{ParameterEnum::DamagePerSecond, 10}});
-  monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.4f}, Hit(0.1f, 2)})};
+  monster.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("swing", {{.Duration = 0.4f}, Hit(0.1f, 2)})};
   monster.Send(events::Attack);
   auto& stats = dynamic_cast<combat::Monster&>(monster.Parameters());
   stats.MultiplyParameter(ParameterEnum::DamagePerSecond, 3);
@@ -131,7 +131,7 @@ TEST_F(AttackerTest, EveryHitOfASkillDealsDamage) {
   hit.Payloads[0].BaseDamage = 2;  // times the hero's damage per second
   const auto skill = GiveSkill(hero, {hit, hit});
   Monster& enemy = Add({2, 0});
-  hero.Attacker().SetPreparedSkill(skill);
+  hero.Attacker().SetPreparedAttack(skill);
   hero.Send(events::Attack);
   Seconds(1.2);
   EXPECT_FLOAT_EQ(enemy.Health().CurrentHp(), 100 - 2 * 20);
@@ -142,13 +142,13 @@ TEST_F(AttackerTest, CooldownStartsWhenTheSkillEndsOrIsInterrupted) {
   GiveSkill(monster, {{.Duration = 1}, Hit(0.1f, 2)});
   combat::ActiveSkillState& state = monster.Attacker().SkillStates[0];
   EXPECT_TRUE(state.IsAvailable());
-  monster.PrepareActiveSkill(state);
+  monster.PrepareSkill(state);
   EXPECT_FALSE(state.IsAvailable());
   monster.Send(events::Attack);
   Seconds(0.5);
-  EXPECT_TRUE(state.IsInUse);
+  EXPECT_TRUE(state.IsBlocked);
   monster.Send(events::GotHit);
-  EXPECT_FALSE(state.IsInUse);
+  EXPECT_FALSE(state.IsBlocked);
   EXPECT_FLOAT_EQ(state.TimeLeftToReload(), 10);
   Seconds(9.9);
   EXPECT_FALSE(state.IsAvailable());
@@ -159,12 +159,12 @@ TEST_F(AttackerTest, CooldownStartsWhenTheSkillEndsOrIsInterrupted) {
 TEST_F(AttackerTest, PooledMonstersForgetTheirAttack) {
   Monster& monster = Add({3, 0});
   const auto skill = GiveSkill(monster, {{.Duration = 1}, Hit(0.1f, 2)});
-  monster.Attacker().SetPreparedSkill(skill);
+  monster.Attacker().SetPreparedAttack(skill);
   monster.Send(events::Attack);
-  monster.Attacker().SetPreparedSkill(skill);
+  monster.Attacker().SetPreparedAttack(skill);
   monster.OnGetFromPool();
-  EXPECT_EQ(monster.Attacker().CurrentSkill(), nullptr);
-  EXPECT_EQ(monster.Attacker().FindPreparedSkill(), nullptr);
+  EXPECT_EQ(monster.Attacker().CurrentAttack(), nullptr);
+  EXPECT_EQ(monster.Attacker().PreparedAttack(), nullptr);
 }
 
 TEST_F(AttackerTest, TargetedHeroSkillNeedsATargetInReach) {
@@ -184,7 +184,7 @@ TEST_F(AttackerTest, TargetedHeroSkillNeedsATargetInReach) {
 TEST_F(AttackerTest, LeapRisesAndLandsAtTheHero) {
   Monster& monster = Add({-3, 0});
   AttackPart leap{.Duration = 1, .Movement = 4, .MovementType = AttackPart::MovementTypes::Leap};
-  monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("leap", {leap})};
+  monster.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("leap", {leap})};
   monster.Send(events::Attack);
   Seconds(0.5);
   EXPECT_NEAR(monster.Position().y, 2, 0.02f);
@@ -196,7 +196,7 @@ TEST_F(AttackerTest, LeapRisesAndLandsAtTheHero) {
 TEST_F(AttackerTest, MonsterKilledInALeapFallsDown) {
   Monster& monster = Add({-3, 0});
   AttackPart leap{.Duration = 1, .Movement = 4, .MovementType = AttackPart::MovementTypes::Leap};
-  monster.Attacker().AutoAttacks = {MakeAttack<combat::PlayerAttack>("leap", {leap})};
+  monster.Attacker().BasicAttacks = {MakeAttack<combat::PlayerAttack>("leap", {leap})};
   monster.Send(events::Attack);
   Seconds(0.5);
   monster.Die();
@@ -231,13 +231,13 @@ TEST_F(AttackerTest, ComboContinuesIfTheTargetCantBePushed) {
   for (bool canBePushed : {false, true}) {
     Monster& target = Add({2, 0});
     dynamic_cast<combat::Monster&>(target.Parameters()).CanBePushed = canBePushed;
-    hero.Attacker().AutoAttacks = {ComboAttack("first", ComboType::Static, ComboPose::Left, ComboPose::Right),
-                                   ComboAttack("in", ComboType::Inact, ComboPose::Right, ComboPose::Left)};
+    hero.Attacker().BasicAttacks = {ComboAttack("first", ComboType::Static, ComboPose::Left, ComboPose::Right),
+                                    ComboAttack("in", ComboType::Inact, ComboPose::Right, ComboPose::Left)};
     hero.SetCurrentTarget(&target);
     hero.Owner().LookAt(target.Position());
     hero.Send(events::Attack);
     Seconds(0.17);  // each attack takes 0.1
-    const combat::Attack* follower = hero.Attacker().CurrentSkill();
+    const combat::Attack* follower = hero.Attacker().CurrentAttack();
     EXPECT_EQ(follower ? follower->Id : "none", canBePushed ? "none" : "in");
     Seconds(0.2);
     EXPECT_TRUE(hero.IsIdling());

@@ -63,7 +63,7 @@ TEST_F(BaseCreatureTest, StatesIgnoreUnrelatedEvents) {
   };
   for (const auto& [sent, state] : cases) {
     BaseCreature& creature = Add({2, 2});
-    creature.Attacker().AutoAttacks = {Swing(0.5f, 0.1f)};
+    creature.Attacker().BasicAttacks = {Swing(0.5f, 0.1f)};
     for (const char* event : sent) creature.Send(event);
     EXPECT_EQ(creature.StateName(), state) << sent.front() << ", " << sent.back();
   }
@@ -74,7 +74,7 @@ TEST_F(BaseCreatureTest, StunsPortalsAndDeathInterruptEveryAction) {
     for (const auto& [event, state] :
          {std::pair{events::Stun, "StunState"}, {events::EnterPortal, "PortalState"}, {events::Die, "DieState"}}) {
       BaseCreature& creature = Add({2, 2});
-      creature.Attacker().AutoAttacks = {Swing(0.5f, 0.1f)};
+      creature.Attacker().BasicAttacks = {Swing(0.5f, 0.1f)};
       creature.Send(action);
       creature.Send(event);
       EXPECT_EQ(creature.StateName(), state) << "during " << action;
@@ -161,7 +161,7 @@ TEST_F(BaseCreatureTest, StaggerInterruptsOnlyInterruptibleAttacks) {
     const auto swing = Swing(0.5f, 0.1f);
     swing->IsInterruptible = isInterruptible;
     Monster& monster = Add({3, 0});
-    monster.Attacker().AutoAttacks = {swing};
+    monster.Attacker().BasicAttacks = {swing};
     monster.Send(events::Attack);
     monster.TakeDamage(Blow(10).strike, &hero, {1, 0});
     EXPECT_EQ(monster.StateName(), isInterruptible ? "GotHitState" : "AttackState");

@@ -40,7 +40,7 @@ struct CreatureControllerTest : testing::Test, TestWorld {
     combat::Attack attack;
     attack.Parts = std::move(parts);
     const double start = engine::Time::Now();
-    controller.Attack(attack, attackSpeed);
+    controller.PlayAttack(attack, attackSpeed);
     Seconds(2);
     return blade.struck - start;
   }
@@ -64,18 +64,18 @@ TEST_F(CreatureControllerTest, AnimationIsTimedToTheHit) {
 
 TEST_F(CreatureControllerTest, LeapsUseTheJumpAnimation) {
   combat::Attack leap;
-  leap.Threshold = -1;  // selects the jump animation
-  EXPECT_EQ(controller.Attack(leap, 1), nullptr) << "a leap has no clip with a strike";
+  leap.AnimationType = -1;  // selects the jump animation
+  EXPECT_EQ(controller.PlayAttack(leap, 1), nullptr) << "a leap has no clip with a strike";
   Frames();
   EXPECT_EQ(animator.State(), "base.jump");
   controller.Land();
   Frames();
   EXPECT_EQ(animator.State(), "base.land");
 
-  controller.Attack(leap, 1);
+  controller.PlayAttack(leap, 1);
   Frames();
   EXPECT_EQ(animator.State(), "base.jump");
-  controller.StopFlight();
+  controller.CancelLeap();
   Frames();
   EXPECT_EQ(animator.State(), "base.land") << "a portal may interrupt a leap";
 }
@@ -83,9 +83,9 @@ TEST_F(CreatureControllerTest, LeapsUseTheJumpAnimation) {
 TEST_F(CreatureControllerTest, StunInterruptsAttackAnimations) {
   combat::Attack blow, leap;
   blow.Parts = {Hit(1)};
-  leap.Threshold = -1;  // selects the jump animation
+  leap.AnimationType = -1;  // selects the jump animation
   for (const combat::Attack* attack : {&blow, &leap}) {
-    controller.Attack(*attack, 1);
+    controller.PlayAttack(*attack, 1);
     Frames();
     controller.SetIsStunned(true);
     Frames();
@@ -98,13 +98,13 @@ TEST_F(CreatureControllerTest, StunInterruptsAttackAnimations) {
 
 TEST_F(CreatureControllerTest, SpawnCallbackRunsOnlyAfterTheWholeAnimation) {
   double end = 0;
-  controller.Spawn([&] { end = engine::Time::Now(); });
+  controller.WaitForSpawn([&] { end = engine::Time::Now(); });
   Seconds(2);
   EXPECT_NEAR(end, animator.FindClip("spawn")->length, twoFrames);
 
   body.SetActive(false);
   body.SetActive(true);
-  controller.Spawn([&] { end = 0; });
+  controller.WaitForSpawn([&] { end = 0; });
   controller.InterruptSpawn();
   Seconds(2);
   EXPECT_EQ(animator.State(), "base.idle");

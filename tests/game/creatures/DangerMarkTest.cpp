@@ -15,7 +15,7 @@ struct DangerMarkTest : testing::Test, CombatFixture {
     blow->Id = "slam";
     blow->Parts = {AttackPart{.Duration = windUp},
                    AttackPart{.Duration = 0.5f, .Payloads = {{.Area = std::move(area)}}}};
-    troll.Attacker().AutoAttacks = {blow};
+    troll.Attacker().BasicAttacks = {blow};
     troll.Send(events::Attack);
     return troll;
   }

@@ -2,7 +2,7 @@
 
 #include "tests/support/CombatFixture.h"
 
-using creatures::GetNextTargetInDistance;
+using creatures::FindMonsterInReach;
 using creatures::Preference;
 
 namespace {
@@ -12,19 +12,19 @@ struct TargetsTest : testing::Test, CombatFixture {};
 TEST_F(TargetsTest, NearestOrFarthestTargetWithinADistanceIsFound) {
   Monster &near = Add({2, 0}), &far = Add({0, 5}), &dead = Add({1, 0});
   dead.Die();
-  EXPECT_EQ(GetNextTargetInDistance(hero, 9, Preference::Closest), &near);
-  EXPECT_EQ(GetNextTargetInDistance(hero, 9, Preference::Farthest), &far);
-  EXPECT_EQ(GetNextTargetInDistance(hero, 4, Preference::Farthest), &near);
-  EXPECT_EQ(GetNextTargetInDistance(hero, 1.5f, Preference::Closest), nullptr);
+  EXPECT_EQ(FindMonsterInReach(hero, 9, Preference::Closest), &near);
+  EXPECT_EQ(FindMonsterInReach(hero, 9, Preference::Farthest), &far);
+  EXPECT_EQ(FindMonsterInReach(hero, 4, Preference::Farthest), &near);
+  EXPECT_EQ(FindMonsterInReach(hero, 1.5f, Preference::Closest), nullptr);
   constexpr float squaredDistance = 3 * 3;
-  EXPECT_EQ(creatures::GetTargetsInDistance(hero, squaredDistance), (combat::Area::Targets{&near}));
+  EXPECT_EQ(creatures::FindMonstersForVolley(hero, squaredDistance), (combat::Area::Targets{&near}));
 }
 
 TEST_F(TargetsTest, ArenaOpponentHidesAllOtherTargets) {
   Monster& opponent = Add({4, 0});
   Add({2, 0});
   room.ArenaOpponents.push_back(opponent);
-  EXPECT_EQ(GetNextTargetInDistance(hero, 9, Preference::Closest), &opponent);
+  EXPECT_EQ(FindMonsterInReach(hero, 9, Preference::Closest), &opponent);
   opponent.Die();
-  EXPECT_EQ(GetNextTargetInDistance(hero, 9, Preference::Closest), nullptr);
+  EXPECT_EQ(FindMonsterInReach(hero, 9, Preference::Closest), nullptr);
 }

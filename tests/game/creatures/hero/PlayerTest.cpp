@@ -29,7 +29,7 @@ struct HeroTest : testing::Test, CombatFixture {
     auto attack = std::make_shared<combat::PlayerAttack>();
     attack->Id = "swing";
     attack->Parts = {{.Duration = 0.4f}, Hit(0.1f, reach)};
-    player.Attacker().AutoAttacks = {attack};
+    player.Attacker().BasicAttacks = {attack};
   }
 
   void GiveSkill(std::vector<AttackPart> parts, float cooldown = 0) {
@@ -41,7 +41,7 @@ struct HeroTest : testing::Test, CombatFixture {
   }
 
   std::string CurrentAction() const {
-    const combat::Attack* attack = player.Attacker().CurrentSkill();
+    const combat::Attack* attack = player.Attacker().CurrentAttack();
     return attack ? attack->Id : player.StateName();
   }
 };
@@ -163,7 +163,7 @@ TEST_F(HeroTest, ResurrectedHeroHasFullHealthAndAllSkills) {
   const auto slowness = std::make_shared<combat::MovementSpeedEffect>();
   slowness->Duration = 60;
   player.ApplyBuff(slowness);
-  player.Attacker().SetPreparedSkill(player.Attacker().SkillStates[0].Skill);
+  player.Attacker().SetPreparedAttack(player.Attacker().SkillStates[0].Skill);
   player.Resurrect();
   EXPECT_EQ(player.Health().CurrentHp(), 100);
   EXPECT_EQ(player.Parameters().MovementSpeed(), speed);

@@ -10,7 +10,7 @@ struct EncirclementTest : testing::Test, CombatFixture {
     auto& monster = Add<creatures::BaseMonster>(from);
     auto blow = std::make_shared<combat::PlayerAttack>();
     blow->Parts = {{.Duration = 0.4f}, {.Payloads = {{.Area = std::make_shared<combat::CircularArea>(2.0f)}}}};
-    monster.Attacker().AutoAttacks = {blow};
+    monster.Attacker().BasicAttacks = {blow};
     monster.Alarm(hero);
     return monster;
   }

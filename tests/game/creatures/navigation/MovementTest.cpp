@@ -47,7 +47,7 @@ TEST_F(MovementTest, TurningSpeedFollowsWalkingSpeed) {
   const auto turnPerSecond = [](creatures::BaseMonster& monster, float speed) {
     monster.Send(events::Move);
     monster.Movement().AttachedAgent()->MoveForwardTo({4, 0}, 4);
-    monster.Movement().AttachedAgent()->Service();
+    monster.Movement().AttachedAgent()->Update();
     monster.Movement().CurrentMoveSpeed = speed;
     monster.Owner().SetRotation({});
     monster.Movement().Turn();

@@ -53,7 +53,7 @@ struct NavDataTest : testing::Test {
   void Walk(std::initializer_list<DynamicAgent*> agents, double seconds) {
     for (int i = 0; i < seconds * 60; ++i) {
       world.Frames();
-      for (DynamicAgent* agent : agents) agent->Service();
+      for (DynamicAgent* agent : agents) agent->Update();
     }
   }
 };
@@ -106,7 +106,7 @@ TEST_F(NavDataTest, StraightMovementEndsAtTheWall) {
 TEST_F(NavDataTest, HeroPassesTheDoorBeforeFollowingThePath) {
   DynamicAgent& hero = Walker(CreatureAgentType::Player, {2, 2});
   hero.MoveTo(&Goal({10, 10}), 4);
-  hero.Transition({0, 1});
+  hero.GlideThroughDoor({0, 1});
   Walk({&hero}, 0.25);
   EXPECT_NEAR(hero.LocalPosition().y, 3, 0.1f);
   EXPECT_NEAR(hero.LocalPosition().x, 2, 0.01f);
@@ -117,7 +117,7 @@ TEST_F(NavDataTest, HeroPassesTheDoorBeforeFollowingThePath) {
 TEST_F(NavDataTest, HeroWalksAroundACornerThatIsBehindThemAfterADoor) {
   DynamicAgent& hero = Walker(CreatureAgentType::Player, {3, 2});
   hero.MoveTo(&Goal({10, 10}), 4);
-  hero.Transition({-1, 0});
+  hero.GlideThroughDoor({-1, 0});
   Walk({&hero}, 1.5);
   EXPECT_TRUE(nav.Mesh().Contains(hero.LocalPosition3D)) << hero.LocalPosition().x << " " << hero.LocalPosition().y;
 }

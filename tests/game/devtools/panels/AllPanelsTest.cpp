@@ -82,7 +82,7 @@ TEST_F(AllPanelsTest, SkillInUseKeepsAnEffectThatIsRemovedFromThePanel) {
   pressRow(8);  // "ADD EFFECT"
   panel.Attack();
   program.Frame();
-  ASSERT_EQ(app::App::Game().Player()->Attacker().CurrentSkill()->Id, "skill_custom");
+  ASSERT_EQ(app::App::Game().Player()->Attacker().CurrentAttack()->Id, "skill_custom");
   open();
   pressRow(10);  // "REMOVE EFFECT"
   for (int i = 0; i < 60; ++i) program.Frame();

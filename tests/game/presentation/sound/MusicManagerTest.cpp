@@ -31,7 +31,7 @@ struct MusicManagerTest : testing::Test, CombatFixture {
     const auto attack = std::make_shared<combat::PlayerAttack>();
     attack->Parts = {{.Duration = windUp},
                      {.Duration = 0.5f, .Payloads = {{.Area = std::make_shared<combat::CircularArea>(2.0f)}}}};
-    hero.Attacker().AutoAttacks = {attack};
+    hero.Attacker().BasicAttacks = {attack};
     hero.Send(creatures::events::Attack);
   }
   std::vector<std::string> Played() { return std::exchange(played, {}); }
