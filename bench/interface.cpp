@@ -103,7 +103,7 @@ struct Bag {
       gear->Slot = static_cast<config::GearTypeEnum>(i % 8);
       gear->Implicit.Value = static_cast<float>(i % 77);
       gear->Tier = {.Level = 1 + i % 4, .ResourceID = "any_ring"};
-      bag.CramItemViolently(gear);
+      bag.Put(gear);
     }
   }
   ~Bag() { app::App::Services().Clear(); }

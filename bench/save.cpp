@@ -23,8 +23,8 @@ void Fill(model::Player& account, engine::Random& random) {
     MakeTypicalHero(hero, stuff.Levels.highest, stuff);
     for (int i = 0; i < 450; ++i) {
       const auto rarity = items.GetRandomRarity(random, isBoss);
-      hero.Inventory.Add(items.GetRandomGear(items.GetRandomGearType(random), rarity, stuff.Levels.highest,
-                                             {hero.Class, hero.Sex}, random));
+      hero.Inventory.PutSeparately(items.GetRandomGear(items.GetRandomGearType(random), rarity, stuff.Levels.highest,
+                                                       {hero.Class, hero.Sex}, random));
     }
   }
 }

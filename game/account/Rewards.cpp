@@ -127,8 +127,8 @@ GivenReward Rewards::GiveContents(const online::ResourceContainerDto& contents, 
   if (contents.Soft && contents.Soft->Amount > 0) given.loot.push_back(model::SoftInfo(contents.Soft->Amount));
   for (const auto& gem : contents.Gems) AddGem(given.loot, hero, gem);
   for (const auto& item : contents.InventoryItems) AddGear(given.loot, hero, item.Id);
-  constexpr bool isNeverSold = true;
-  for (model::LootInfo& info : given.loot) info.Equip(data.Player(), reason, isNeverSold);
+  constexpr bool isAlwaysKept = true;
+  for (model::LootInfo& info : given.loot) info.GiveTo(data.Player(), reason, isAlwaysKept);
   given.items = ViewOf(given.loot);
 
   const config::StuffTables& stuff = hero.Context().stuff;

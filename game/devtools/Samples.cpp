@@ -110,7 +110,7 @@ void SampleBag::OnCreate() {
     const int quarter = 4 * i / bag.Capacity;
     const auto rarity = static_cast<RarityEnum>(3 - quarter);
     const auto slot = static_cast<GearTypeEnum>(5 * i % 8);
-    bag.CramItemViolently(MakeGear(slot, rarity, 24 - i % 20));
+    bag.Put(MakeGear(slot, rarity, 24 - i % 20));
   }
   RefreshOn(tabs->OnTabSelected);
   Listen(things->OnPress, [this](int index) {

@@ -93,7 +93,7 @@ online::ArenaBotDto MakeOpponent(const config::StuffTables& stuff, const Challen
   const model::ItemFactory items(stuff);
 
   model::EquipmentInfo equipment(stuff);
-  for (const auto& gear : items.GetStartGears(wearer)) equipment.CramItemViolently(gear);
+  for (const auto& gear : items.GetStartGears(wearer)) equipment.PutOn(gear);
   model::EquipTypicalGear(equipment, wearer, level, stuff);
 
   online::ArenaBotDto opponent{.Id = std::to_string(seed), .Type = type, .Level = level};

@@ -96,10 +96,10 @@ void SpecialProductsHolder::Give(const SpecialProductsMap& product) {
   } else {
     for (const auto& gear : GetProductEquipmentSet(product)) {
       gear->IsViewedByPlayer.SetValue(true);
-      const auto previous = hero.Equipment.CramItemViolently(gear);
+      const auto previous = hero.Equipment.PutOn(gear);
       if (!previous) continue;
       previous->IsViewedByPlayer.SetValue(false);
-      hero.Inventory.CramItemViolently(previous);
+      hero.Inventory.Put(previous);
     }
   }
   auto& bought = hero.Record().SpecialShop;

@@ -102,7 +102,7 @@ SpinResult Wheel::Spin(PaymentMethod method) {
   const bool isFirst = std::exchange(Record().FirstTime, false);
   const int index = isFirst ? 0 : random->Next(static_cast<int>(prizes.size()));
   model::LootInfo won = prizes[static_cast<size_t>(index)];
-  won.Equip(data.Player(), "fortune_wheel_reward", true);  // never sells it instead
+  won.GiveTo(data.Player(), "fortune_wheel_reward", true);  // never sells it instead
   hero.Context().MarkChanged();
   data.ForceSave();
 

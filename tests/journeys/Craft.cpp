@@ -48,7 +48,7 @@ struct Craft : HeroJourney {
 
 TEST_F(Craft, GearIsCraftedFromMaterials) {
   const auto cost =
-      model::CraftStuff(Hero().Context().stuff).GetResources(GearTypeEnum::Weapon, RarityEnum::Rare, Hero().Level());
+      model::CraftStuff(Hero().Context().stuff).GetCraftingCost(GearTypeEnum::Weapon, RarityEnum::Rare, Hero().Level());
   for (const auto& stack : cost.Stacks) Give(stack);
   Open("equipment_button", "EquipmentState");
   Tap("Footer/Hall");

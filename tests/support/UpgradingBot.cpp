@@ -229,7 +229,7 @@ void UpgradingBot::AddCraftedGear(Purchases& purchases) {
   for (const auto& [type, slot] : Hero().Equipment.Cells()) {
     const float worn = slot.Held() ? ValueOf(slot.Held()->Rarity(), slot.Held()->Level()) : 0;
     for (const RarityEnum rarity : {RarityEnum::Legendary, RarityEnum::Unique, RarityEnum::Rare, RarityEnum::Common}) {
-      const auto cost = CraftStuff(Stuff()).GetResources(type, rarity, Hero().Level());
+      const auto cost = CraftStuff(Stuff()).GetCraftingCost(type, rarity, Hero().Level());
       if (ValueOf(rarity, Hero().Level()) < worn + worthwhile || !Hero().Resources.Contains(cost.Stacks)) continue;
       purchases.push_back({cost.Soft, [this, type, rarity] { Craft(type, rarity); }});
       break;
@@ -267,7 +267,7 @@ void UpgradingBot::AddGemUpgrades(Purchases& purchases) {
       const auto gem = slot.Sockets[i].SocketedStone.Value();
       if (ValueOf(gem.get(), i) == 0 || gem->Level() == craft.GemMaxLevel(gem->GemType)) continue;
       const int next = gem->Level() + 1;
-      const int price = craft.GetGemUpgrade(gem->GemType, next).Soft;
+      const int price = craft.GetGemUpgradeCost(gem->GemType, next).Soft;
       const auto upgrade = [type, i, gemType = gem->GemType, next] {
         Workshop(Hero()).RemoveGemFromItem(type, i);
         Workshop(Hero()).UpgradeGem(gemType, next);

@@ -43,9 +43,8 @@ Looks LooksOf(const model::Character& hero) {
 
 void Wear(model::Character& hero, GearTypeEnum slot, RarityEnum rarity, int level, bool isSpecial = false) {
   const model::ItemFactory items(hero.Context().stuff);
-  hero.Equipment.CramItemViolently(items.GetGear(slot, rarity, level, {hero.Class, hero.Sex},
-                                                 items.GetRandomAttributes(slot, rarity, level, hero.Context().random),
-                                                 isSpecial));
+  hero.Equipment.PutOn(items.GetGear(slot, rarity, level, {hero.Class, hero.Sex},
+                                     items.GetRandomAttributes(slot, rarity, level, hero.Context().random), isSpecial));
 }
 
 // A row of buttons, one per slot. `press` is called with the slot whose button was pressed.

@@ -66,8 +66,8 @@ Character::Character(model::Context& context, std::string id, std::string name,
                      const std::vector<std::string>& startingSkills)
     : Character(context, NewRecord(context, std::move(id), std::move(name))) {
   const ItemFactory items(context.stuff);
-  for (const auto& gear : items.GetStartGears({Class, Sex})) Equipment.CramItemViolently(gear);
-  for (const auto& token : items.GetStartConsumables()) Consumables.CramItemViolently(token);
+  for (const auto& gear : items.GetStartGears({Class, Sex})) Equipment.PutOn(gear);
+  for (const auto& token : items.GetStartConsumables()) Consumables.Put(token);
   for (const std::string& skill : startingSkills) Skills.push_back(std::make_shared<Skill>(skill, 1));
   for (size_t i = 0; i < std::min(Skills.size(), EquipSkills.size()); ++i)
     EquipSkill(Skills[i]->Id, static_cast<int>(i));
@@ -328,12 +328,12 @@ void Character::UpgradeSkill(const std::string& id) {
 // Items
 
 void Character::Gain(const std::shared_ptr<Gear>& gear, const online::Reason& reason) {
-  Inventory.CramItemViolently(gear);
+  Inventory.Put(gear);
   context.analytics.ReportResource(gear->TypeID(), 1, reason, gear->Details());
 }
 
 void Character::Gain(const Stackable& stack, const online::Reason& reason) {
-  BagFor(stack).CramItemViolently(stack.Copy());
+  BagFor(stack).Put(stack.Copy());
   context.MarkChanged();
   context.analytics.ReportResource(stack.TypeID(), stack.Quantity(), reason, stack.Details());
 }

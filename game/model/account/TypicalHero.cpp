@@ -106,8 +106,7 @@ void EquipTypicalGear(EquipmentInfo& equipment, Wearer wearer, int level, const 
   for (size_t i = 0; i < found; ++i) {
     const GearTypeEnum slot = pieces[i].slot;
     const RarityEnum rarity = RarityOf(i, level);
-    equipment.CramItemViolently(
-        items.GetGear(slot, rarity, level, wearer, AttributesOf(pieces[i], rarity, level, stuff)));
+    equipment.PutOn(items.GetGear(slot, rarity, level, wearer, AttributesOf(pieces[i], rarity, level, stuff)));
     equipment.At(slot).Quality.SetValue(HighestUnlockedQuality(level, stuff));
   }
   FillSockets(equipment, level, stuff);

@@ -55,7 +55,8 @@ const config::EquipmentPricesMap& CraftStuff::GetEquipmentPriceMap(config::GearT
   throw std::runtime_error(fmt::format("EquipmentPrices has no price for {} of level {}", engine::NameOf(slot), level));
 }
 
-CraftStuff::Resources CraftStuff::GetResources(config::GearTypeEnum slot, config::RarityEnum rarity, int level) const {
+CraftStuff::Resources CraftStuff::GetCraftingCost(config::GearTypeEnum slot, config::RarityEnum rarity,
+                                                  int level) const {
   using enum Resource::ResourceEnum;
   const config::EquipmentPricesMap& row = GetEquipmentPriceMap(slot, level);
   Resources cost{
@@ -69,7 +70,7 @@ CraftStuff::Resources CraftStuff::GetResources(config::GearTypeEnum slot, config
 }
 
 int CraftStuff::CraftItemRequiredGold(const Gear& gear) const {
-  return GetResources(gear.Slot, gear.Rarity(), ItemFactory(stuff).ClampItemLevel(gear.Level())).Soft;
+  return GetCraftingCost(gear.Slot, gear.Rarity(), ItemFactory(stuff).ClampItemLevel(gear.Level())).Soft;
 }
 
 // Special gear has no prices of its own.
@@ -83,7 +84,7 @@ CraftStuff::Resources CraftStuff::GetRecycled(const Gear& gear) const {
 
 CraftStuff::Resources CraftStuff::GetRecycled(config::GearTypeEnum slot, config::RarityEnum rarity, int level,
                                               int pieces) const {
-  Resources yield = GetResources(slot, rarity, level);
+  Resources yield = GetCraftingCost(slot, rarity, level);
   yield.Soft = 0;
   for (const auto& stack : yield.Stacks) {
     const int used = foundation::Product(stack->Quantity(), pieces);
@@ -119,7 +120,7 @@ int CraftStuff::SocketSlotRequiredSoft(const SlotInfo& slot) const {
 
 // Gems
 
-CraftStuff::Resources CraftStuff::GetGemUpgrade(Gem::GemTypeEnum type, int level) const {
+CraftStuff::Resources CraftStuff::GetGemUpgradeCost(Gem::GemTypeEnum type, int level) const {
   if (level < 2) throw std::invalid_argument("Cannot upgrade to level 1");
   if (level > GemMaxLevel(type)) throw std::invalid_argument("Cannot upgrade max level gem");
   if (Gem::IsDouble(type)) return {{GetGems(type, level - 1, 2)}, stuff.DoubleGems.At(level).Cost};
@@ -131,12 +132,13 @@ CraftStuff::Resources CraftStuff::GetGemUpgrade(Gem::GemTypeEnum type, int level
 }
 
 CraftStuff::Resources CraftStuff::GetGemUpgradeNeeds(Gem::GemTypeEnum type, int level) const {
-  Resources needs = GetGemUpgrade(type, level);
-  if (Gem::IsDouble(type)) return needs;  // both gems are part of the cost
+  Resources needs = GetGemUpgradeCost(type, level);
+  if (Gem::IsDouble(type)) return needs;  // the gems to be raised are already part of the cost
 
+  // The cost may include gems of level 1. If the gem to be raised has level 1 as well, they are all in one stack.
   const int currentLevel = level - 1;
-  const bool costsSameGems = currentLevel == 1 && !needs.Stacks.empty();  // the cost is in gems of level 1
-  if (costsSameGems) {
+  const bool areSameGems = currentLevel == 1 && !needs.Stacks.empty();
+  if (areSameGems) {
     const auto& gems = needs.Stacks.front();
     gems->SetQuantity(gems->Quantity() + 1);
   } else {
@@ -158,8 +160,9 @@ std::shared_ptr<Gem> CraftStuff::GetGems(Gem::GemTypeEnum type, int level, int a
 float CraftStuff::UpgradeGemChance(Gem::GemTypeEnum type, int level, int failedAttempts) const {
   if (Gem::IsDouble(type)) return 1;
   const config::GemsMap& row = stuff.Gems.At(level);
-  const bool isCertain = failedAttempts == row.Count;  // the most failures in a row
-  return isCertain ? 1 : row.Chance + row.AddChance * static_cast<float>(failedAttempts);
+  const int mostFailures = row.Count;  // after that many in a row, the next attempt succeeds
+  if (failedAttempts == mostFailures) return 1;
+  return row.Chance + row.AddChance * static_cast<float>(failedAttempts);
 }
 
 Gem::GemTypeEnum CraftStuff::CombinationResult(Gem::GemTypeEnum type) {
@@ -176,7 +179,7 @@ Gem::GemTypeEnum CraftStuff::CombinationResult(Gem::GemTypeEnum type) {
   }
 }
 
-CraftStuff::Resources CraftStuff::GetResourcesForCombine(Gem::GemTypeEnum type) const {
+CraftStuff::Resources CraftStuff::GetGemCombiningCost(Gem::GemTypeEnum type) const {
   CombinationResult(type);  // throws if the gem can't be combined
   return {{GetGems(type, 1, 1), GetGems(Gem::GemTypeEnum::Vitality, 1, 1)}, stuff.DoubleGems.At(1).Cost};
 }

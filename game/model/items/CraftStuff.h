@@ -31,8 +31,8 @@ class CraftStuff {
   config::DamageSfxEnum GetReceiveSfx(const std::string& gearID) const;
   config::DamageSfxEnum GetSendSfx(const std::string& gearID) const;
 
-  // Crafting costs a frame, materials and gold. The second function only returns the gold.
-  Resources GetResources(config::GearTypeEnum slot, config::RarityEnum rarity, int level) const;
+  // Crafting costs a frame, materials and gold. The second function returns only the gold.
+  Resources GetCraftingCost(config::GearTypeEnum slot, config::RarityEnum rarity, int level) const;
   int CraftItemRequiredGold(const Gear& gear) const;
   // Recycling gives back the frame and a third of the materials. The second function is for many pieces at once.
   Resources GetRecycled(const Gear& gear) const;
@@ -49,18 +49,19 @@ class CraftStuff {
   int SocketSlotRequiredSoft(const SlotInfo& slot) const;  // for its first locked socket; throws if there is none
 
   // Gems. There are two kinds, and their upgrades differ:
-  // - A single gem can fail to rise to the next level. The cost is lost then, but not the gem itself, and the next
-  //   attempt has a better chance.
+  // - A single gem can fail to rise to the next level. Then only the cost is lost, and the next attempt has a better
+  //   chance. For example, to raise a gem to level 4, the hero needs that gem, which has level 3, some gems of level 1,
+  //   and gold. A failed attempt costs the gems of level 1 and the gold.
   // - A double gem, which raises two attributes, is made from two double gems of the level below. That never fails.
   // `level` is always the one to reach.
   int GemMaxLevel(Gem::GemTypeEnum type) const;
-  Resources GetGemUpgrade(Gem::GemTypeEnum type, int level) const;       // what even a failed attempt uses up
-  Resources GetGemUpgradeNeeds(Gem::GemTypeEnum type, int level) const;  // the same, and the single gem itself
+  Resources GetGemUpgradeCost(Gem::GemTypeEnum type, int level) const;   // what even a failed attempt uses up
+  Resources GetGemUpgradeNeeds(Gem::GemTypeEnum type, int level) const;  // the cost, and the gem to be raised
   float UpgradeGemChance(Gem::GemTypeEnum type, int level, int failedAttempts) const;
 
   // A single gem and a vitality gem, both of level 1, combine into a double gem.
   static Gem::GemTypeEnum CombinationResult(Gem::GemTypeEnum type);
-  Resources GetResourcesForCombine(Gem::GemTypeEnum type) const;
+  Resources GetGemCombiningCost(Gem::GemTypeEnum type) const;
 
   // Gold or crystals for a product in the market. If it is gear, `item` is the piece on offer.
   int GetShopProductPrice(const std::string& productID, const Item* item, config::CurrencyEnum currency) const;

@@ -80,7 +80,7 @@ bool EquipmentInfo::IsBeatenBy(const Gear& gear) const {
   return gear.Power() > (worn ? worn->Power() : 0);
 }
 
-std::shared_ptr<Gear> EquipmentInfo::CramItemViolently(std::shared_ptr<Gear> gear) {
+std::shared_ptr<Gear> EquipmentInfo::PutOn(std::shared_ptr<Gear> gear) {
   if (!gear) return nullptr;
   SlotInfo& slot = At(gear->Slot);
   return slot.PlaceItem(std::move(gear));

@@ -28,7 +28,7 @@ void InventoryInfo::CheckType(const Item& item) const {
                                           engine::NameOf(item.Type()), engine::NameOf(type)));
 }
 
-void InventoryInfo::CramItemViolently(const std::shared_ptr<Item>& item) {
+void InventoryInfo::Put(const std::shared_ptr<Item>& item) {
   CheckType(*item);
   std::shared_ptr<Item> rest = item;
   if (const auto* stack = dynamic_cast<const Stackable*>(item.get())) {
@@ -38,10 +38,10 @@ void InventoryInfo::CramItemViolently(const std::shared_ptr<Item>& item) {
       if (!rest) return;
     }
   }
-  Add(rest);
+  PutSeparately(rest);
 }
 
-void InventoryInfo::Add(const std::shared_ptr<Item>& item) {
+void InventoryInfo::PutSeparately(const std::shared_ptr<Item>& item) {
   CheckType(*item);
   const auto cell = std::make_shared<ObservedCell>(type);
   cell->SetHeld(item);

@@ -6,7 +6,8 @@
 
 namespace model {
 
-// A hero's items of one type, in the order they were added. Callers have to check the capacity themselves.
+// A hero's items of one type, in the order they were added. It takes items even if it is full, so callers have to check
+// that first if it matters.
 class InventoryInfo {
  public:
   using Cell = CellInfo<Item>;
@@ -18,9 +19,9 @@ class InventoryInfo {
   int FreeSpace() const { return Capacity - Count(); }
   bool IsFull() const { return FreeSpace() <= 0; }
 
-  void CramItemViolently(const std::shared_ptr<Item>& item);  // even if it is full
-  void Add(const std::shared_ptr<Item>& item);                // as a separate stack
-  bool TakeByInstance(const Item& item);                      // false if it isn't here
+  void Put(const std::shared_ptr<Item>& item);            // joins a stack of the same kind if there is one
+  void PutSeparately(const std::shared_ptr<Item>& item);  // always as a new stack
+  bool TakeByInstance(const Item& item);                  // false if it isn't here
 
   // All stacks of the same kind as the sample
   int Peek(const Stackable& sample) const;  // total quantity

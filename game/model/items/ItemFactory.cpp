@@ -232,22 +232,22 @@ std::shared_ptr<Item> ItemFactory::GetReward(const config::RewardChestMap& row, 
 
 // Many pieces at once
 
-static void CheckAmount(int amount) {
-  if (amount < 1) throw std::invalid_argument("The amount must be at least 1");
+static void CheckCount(int pieces) {
+  if (pieces < 1) throw std::invalid_argument("There must be at least one piece");
 }
 
-engine::OrderedMap<config::GearTypeEnum, int> ItemFactory::GetRandomGearTypeKits(int amount, engine::Random& random) {
-  CheckAmount(amount);
+engine::OrderedMap<config::GearTypeEnum, int> ItemFactory::SplitRandomlyByType(int pieces, engine::Random& random) {
+  CheckCount(pieces);
   engine::OrderedMap<config::GearTypeEnum, int> counts;
-  for (int i = 0; i < amount; ++i) ++counts.GetOrCreate(GetRandomGearType(random));
+  for (int i = 0; i < pieces; ++i) ++counts.GetOrCreate(GetRandomGearType(random));
   return counts;
 }
 
-engine::OrderedMap<config::RarityEnum, int> ItemFactory::GetRandomRarityKits(int amount) const {
-  CheckAmount(amount);
+engine::OrderedMap<config::RarityEnum, int> ItemFactory::SplitByRarity(int pieces) const {
+  CheckCount(pieces);
   std::vector<float> weights;
   for (const auto& [rarity, weight] : stuff.ItemRarityWeights) weights.push_back(weight);
-  const std::vector<int> shares = foundation::DistributeValueByWeights(weights, amount);
+  const std::vector<int> shares = foundation::DistributeValueByWeights(weights, pieces);
 
   engine::OrderedMap<config::RarityEnum, int> counts;
   for (const auto& [rarity, weight] : stuff.ItemRarityWeights) counts.Add(rarity, shares.at(counts.Count()));

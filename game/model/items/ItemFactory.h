@@ -19,8 +19,9 @@ struct Wearer {
 
 // Creates every item that the game hands out.
 //
-// Special gear, for example from offers in the shop, differs from ordinary gear: it has rows of its own in the tables,
-// rarities of its own from RarityEnum::Special, and may have a level that no hero reaches.
+// Most gear is ordinary: its level is limited to those that heroes can reach. All functions clamp it themselves.
+// Special gear, for example from offers in the shop, may have a higher level. It also has rows of its own in the
+// tables, marked as special, and rarities of its own, from RarityEnum::Special on.
 class ItemFactory {
  public:
   explicit ItemFactory(const config::StuffTables& stuff) : stuff(stuff) {}
@@ -57,9 +58,10 @@ class ItemFactory {
   std::shared_ptr<Item> GetRewardFromChest(const config::ImprovedRewardChestMap& chest, Wearer wearer, int heroLevel,
                                            engine::Random& random) const;
 
-  // How many of this many pieces have each type or rarity. Rarities aren't random, but correspond to their weights.
-  static engine::OrderedMap<config::GearTypeEnum, int> GetRandomGearTypeKits(int amount, engine::Random& random);
-  engine::OrderedMap<config::RarityEnum, int> GetRandomRarityKits(int amount) const;
+  // For a great number of pieces: how many of them have each type or rarity. The types are random. The rarities always
+  // have the same shares, which correspond to their weights.
+  static engine::OrderedMap<config::GearTypeEnum, int> SplitRandomlyByType(int pieces, engine::Random& random);
+  engine::OrderedMap<config::RarityEnum, int> SplitByRarity(int pieces) const;
 
  private:
   std::shared_ptr<Item> GetReward(const config::RewardChestMap& row, Wearer wearer, engine::Random& random) const;

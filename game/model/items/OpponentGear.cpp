@@ -48,7 +48,7 @@ void EquipOpponent(EquipmentInfo& equipment, const std::vector<online::SlotDto>&
                    const config::StuffTables& stuff) {
   for (const online::SlotDto& dto : slots) {
     if (!IsMember(dto.SlotType)) continue;
-    if (auto gear = dto.Gear ? GearOf(*dto.Gear, stuff) : nullptr) equipment.CramItemViolently(std::move(gear));
+    if (auto gear = dto.Gear ? GearOf(*dto.Gear, stuff) : nullptr) equipment.PutOn(std::move(gear));
     SlotInfo& slot = equipment.At(dto.SlotType);
     slot.Quality.SetValue(std::clamp(dto.Quality, 0, stuff.Qualities.MaxQualityLevel()));
     for (size_t i = 0; i < std::min(dto.Gems.size(), slot.Sockets.size()); ++i) {

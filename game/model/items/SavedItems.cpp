@@ -23,7 +23,8 @@ E ToEnum(int number) {
   return value;
 }
 
-// Gear
+// Gear. Its attributes have a certain number of points together, which follows from the tables. So the save only has
+// the share of each attribute. For example, 12 points of strength and 8 of dexterity are saved as 0.6 and 0.4.
 
 save::Gear WriteGear(const Gear& gear) {
   save::Gear saved{.ID = gear.ID, .Rarity = static_cast<int>(gear.Rarity())};
@@ -36,16 +37,18 @@ save::Gear WriteGear(const Gear& gear) {
   return saved;
 }
 
-// Saved weights are rounded, which must not cost a point.
-std::vector<Attribute> ReadAttributes(std::vector<float> weights, int points) {
-  weights.resize(engine::Members<config::AttributeEnum>().size());  // a damaged save may have more
-  const auto count = std::ranges::count_if(weights, [](float weight) { return weight > 0; });
-  const double total = static_cast<double>(points) * static_cast<double>(count);
+// `shares` has an entry for each attribute that there is; 0 for those that the gear doesn't have.
+std::vector<Attribute> ReadAttributes(std::vector<float> shares, int pointsPerAttribute) {
+  shares.resize(engine::Members<config::AttributeEnum>().size());  // a damaged save may have more
+  const auto count = std::ranges::count_if(shares, [](float share) { return share > 0; });
+  const double allPoints = static_cast<double>(pointsPerAttribute) * static_cast<double>(count);
+
   std::vector<Attribute> attributes;
-  for (size_t i = 0; i < weights.size(); ++i) {
-    if (weights[i] <= 0) continue;
-    const double value = std::floor(static_cast<double>(weights[i]) * total + 0.01);
-    attributes.push_back({static_cast<config::AttributeEnum>(i), static_cast<float>(value)});
+  for (size_t i = 0; i < shares.size(); ++i) {
+    if (shares[i] <= 0) continue;
+    constexpr double tolerance = 0.01;  // saved shares are rounded, and 7.999 points must become 8
+    const double points = std::floor(static_cast<double>(shares[i]) * allPoints + tolerance);
+    attributes.push_back({static_cast<config::AttributeEnum>(i), static_cast<float>(points)});
   }
   return attributes;
 }
@@ -60,8 +63,8 @@ std::shared_ptr<Gear> ReadGear(const save::Gear& saved, Context& context) {
   gear->Implicit = craft.GetGearImplicit(saved.ID, rarity);
   gear->SetLevel(craft.GetGearLevel(saved.ID));
   gear->SetRarity(rarity);
-  gear->Attributes = ReadAttributes(
-      saved.Attributes, config::StuffManager(context.stuff).GetAttributeBaseValue(gear->Slot, gear->Level()));
+  const int pointsPerAttribute = config::StuffManager(context.stuff).GetAttributeBaseValue(gear->Slot, gear->Level());
+  gear->Attributes = ReadAttributes(saved.Attributes, pointsPerAttribute);
   return gear;
 }
 
@@ -101,23 +104,23 @@ struct Reader {
   std::shared_ptr<Item> operator()(const auto&) const { throw std::runtime_error("unknown type of item"); }
 };
 
-// Skips and reports whatever can't be read.
-void Try(Context& context, const char* description, auto read) {
-  try {
-    read();
-  } catch (const std::exception& error) {
-    context.ReportUnreadable(fmt::format("{} ({})", description, error.what()));
-  }
+// Errors. If an item can't be read, only this item is skipped.
+
+void Report(Context& context, const char* what, const std::exception& error) {
+  context.ReportUnreadable(fmt::format("{} ({})", what, error.what()));
 }
 
+// Calls `read`, which returns an item. Returns null if it throws.
 template <class Read>
-auto TryReadItem(Context& context, Read read) -> decltype(read()) {
-  decltype(read()) item;
-  Try(context, "an item", [&] {
-    item = read();
+auto ReadOrSkip(Context& context, Read read) -> decltype(read()) {
+  try {
+    auto item = read();
     item->IsViewedByPlayer.SetValue(true);
-  });
-  return item;
+    return item;
+  } catch (const std::exception& error) {
+    Report(context, "an item", error);
+    return nullptr;
+  }
 }
 
 }  // namespace
@@ -136,7 +139,7 @@ save::Item Write(const Item& item) {
 }
 
 std::shared_ptr<Item> Read(const save::Item& saved, Context& context) {
-  return TryReadItem(context, [&] { return std::visit(Reader{context}, saved); });
+  return ReadOrSkip(context, [&] { return std::visit(Reader{context}, saved); });
 }
 
 // Inventories
@@ -150,7 +153,12 @@ std::vector<save::Item> Write(const InventoryInfo& bag) {
 void Read(const std::vector<save::Item>& saved, InventoryInfo& bag, Context& context) {
   for (const save::Item& record : saved) {
     const auto item = Read(record, context);
-    if (item) Try(context, "an item", [&] { bag.Add(item); });
+    if (!item) continue;
+    try {
+      bag.PutSeparately(item);
+    } catch (const std::exception& error) {  // this bag is for other types of items
+      Report(context, "an item", error);
+    }
   }
 }
 
@@ -167,8 +175,9 @@ static save::Slot WriteSlot(const SlotInfo& slot) {
   return saved;
 }
 
+// Throws if the gear doesn't fit the slot. Then the record may belong to another slot, so it is skipped as a whole.
 static void ReadSlot(const save::Slot& saved, EquipmentInfo& equipment, Context& context) {
-  const auto gear = saved.Gear ? TryReadItem(context, [&] { return ReadGear(*saved.Gear, context); }) : nullptr;
+  const auto gear = saved.Gear ? ReadOrSkip(context, [&] { return ReadGear(*saved.Gear, context); }) : nullptr;
   SlotInfo& slot = equipment.At(static_cast<config::GearTypeEnum>(saved.Type));
   if (gear && gear->Slot != slot.SlotType) throw std::runtime_error(gear->ID + " doesn't fit this slot");
   slot.SetHeld(gear);
@@ -177,7 +186,7 @@ static void ReadSlot(const save::Slot& saved, EquipmentInfo& equipment, Context&
     Socket& socket = slot.Sockets.at(i);
     socket.Unlock();
     if (const auto& gem = saved.Sockets[i].Gem)
-      socket.SocketedStone.SetValue(TryReadItem(context, [&] { return ReadGem(*gem, context); }));
+      socket.SocketedStone.SetValue(ReadOrSkip(context, [&] { return ReadGem(*gem, context); }));
   }
 }
 
@@ -188,7 +197,13 @@ std::vector<save::Slot> Write(const EquipmentInfo& equipment) {
 }
 
 void Read(const std::vector<save::Slot>& saved, EquipmentInfo& equipment, Context& context) {
-  for (const save::Slot& slot : saved) Try(context, "a slot", [&] { ReadSlot(slot, equipment, context); });
+  for (const save::Slot& slot : saved) {
+    try {
+      ReadSlot(slot, equipment, context);
+    } catch (const std::exception& error) {
+      Report(context, "a slot", error);
+    }
+  }
 }
 
 }  // namespace model

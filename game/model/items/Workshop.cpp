@@ -51,13 +51,13 @@ void Workshop::RemoveFromBag(const std::shared_ptr<Gear>& gear) {
 static void PutAway(const std::shared_ptr<Gear>& worn, Character& hero) {
   if (!worn) return;
   worn->IsViewedByPlayer.SetValue(true);
-  hero.Inventory.CramItemViolently(worn);
+  hero.Inventory.Put(worn);
 }
 
 void Workshop::Wear(std::shared_ptr<Gear> gear) {
   RemoveFromBag(gear);
   context.analytics.ReportEvent("equip", gear->Details());
-  PutAway(hero.Equipment.CramItemViolently(std::move(gear)), hero);
+  PutAway(hero.Equipment.PutOn(std::move(gear)), hero);
 }
 
 void Workshop::TakeOff(GearTypeEnum slot) {
@@ -94,7 +94,7 @@ Workshop::Stacks Workshop::RecycleItem(std::shared_ptr<Gear> gear) {
 std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum rarity, int level) {
   const ItemFactory items(context.stuff);
   level = items.ClampItemLevel(level);
-  const Cost cost = craft.GetResources(slot, rarity, level);
+  const Cost cost = craft.GetCraftingCost(slot, rarity, level);
   CheckAffordable(cost);
   auto gear = items.GetRandomGear(slot, rarity, level, {hero.Class, hero.Sex}, context.random);
 
@@ -108,7 +108,7 @@ std::shared_ptr<const Gear> Workshop::CraftItem(GearTypeEnum slot, RarityEnum ra
 
 int Workshop::CountCraftable(RarityEnum rarity) const {
   return static_cast<int>(std::ranges::count_if(engine::Members<GearTypeEnum>(), [&](const auto& slot) {
-    return MaxAffordable(craft.GetResources(slot.value, rarity, hero.Level())) > 0;
+    return MaxAffordable(craft.GetCraftingCost(slot.value, rarity, hero.Level())) > 0;
   }));
 }
 
@@ -156,8 +156,8 @@ int Workshop::SellNonExistentItems(RarityEnum rarity, int level, int amount) {
 Workshop::Stacks Workshop::RecycleNonExistentItems(RarityEnum rarity, int level, int amount) {
   CheckNumbers(rarity, level, amount);
   InventoryInfo merged(Item::TypeEnum::Resources, 0);
-  for (const auto& [slot, count] : ItemFactory::GetRandomGearTypeKits(amount, context.random)) {
-    for (const auto& stack : craft.GetRecycled(slot, rarity, level, count).Stacks) merged.CramItemViolently(stack);
+  for (const auto& [slot, count] : ItemFactory::SplitRandomlyByType(amount, context.random)) {
+    for (const auto& stack : craft.GetRecycled(slot, rarity, level, count).Stacks) merged.Put(stack);
   }
   Stacks yield;
   for (const auto& cell : merged.Cells()) {
@@ -179,7 +179,8 @@ std::shared_ptr<const Resource> Workshop::UpgradeResource(const Resource& kind, 
     stack->SetQuantity(amount);
     return stack;
   };
-  const Cost cost = Times({{makeStack(config::Rarity::Decrease(rarity), row.Result)}, row.Price}, count);
+  const int unitsForOne = row.Result;  // of the next lower rarity
+  const Cost cost = Times({{makeStack(config::Rarity::Decrease(rarity), unitsForOne)}, row.Price}, count);
   CheckAffordable(cost);
   Pay(cost, "resource_upgrade");
   auto upgraded = makeStack(rarity, count);
@@ -235,7 +236,7 @@ std::shared_ptr<const Gem> Workshop::RemoveGemFromItem(GearTypeEnum slot, size_t
   const auto gem = gemSocket.SocketedStone.Value();
   if (!gem) throw std::invalid_argument("There is no gem in this socket");
   gemSocket.SocketedStone.SetValue(nullptr);
-  hero.Resources.CramItemViolently(gem->Copy());
+  hero.Resources.Put(gem->Copy());
   context.analytics.ReportEvent("remove_gem", SocketDetails(slot, socket, *gem));
   context.MarkChanged();
   return gem;
@@ -255,24 +256,27 @@ float Workshop::UpgradeGemChance(Gem::GemTypeEnum type, int level) const {
 }
 
 std::shared_ptr<const Gem> Workshop::UpgradeGem(Gem::GemTypeEnum type, int level) {
-  const Cost cost = craft.GetGemUpgrade(type, level), needs = craft.GetGemUpgradeNeeds(type, level);
-  CheckAffordable(needs);
+  const int currentLevel = level - 1;
+  const Cost cost = craft.GetGemUpgradeCost(type, level);
+  CheckAffordable(craft.GetGemUpgradeNeeds(type, level));
 
   const bool succeeds = context.random.NextDouble() < UpgradeGemChance(type, level);
   Pay(cost, "upgrade_gem");
   hero.ReportDeed(Deed::ImproveGem);
   if (!succeeds) {
-    hero.IncrementGemAttempts(type, level - 1);
+    hero.IncrementGemAttempts(type, currentLevel);  // raises the chance of the next attempt
     return nullptr;
   }
-  hero.ClearGemAttempts(type, level - 1);
-  if (!Gem::IsDouble(type)) hero.Spend(*needs.Stacks.front(), 1, "upgrade_gem");  // the old gem
+  hero.ClearGemAttempts(type, currentLevel);
+
+  // The new gem replaces the old one. Old double gems were part of the cost.
+  if (!Gem::IsDouble(type)) hero.Spend(*ItemFactory(context.stuff).GetGem(type, currentLevel), 1, "upgrade_gem");
   return Gain(type, level, 1, "upgrade_gem");
 }
 
 std::shared_ptr<const Gem> Workshop::UpgradeAllGems(Gem::GemTypeEnum type, int level) {
   if (!Gem::IsDouble(type)) throw std::invalid_argument("Only double gems can be upgraded all at once");
-  const Cost cost = craft.GetGemUpgrade(type, level);
+  const Cost cost = craft.GetGemUpgradeCost(type, level);
   CheckAffordable(cost);
   const int count = MaxAffordable(cost);
   Pay(Times(cost, count), "upgrade_all_gems");
@@ -288,7 +292,7 @@ static Gem::GemTypeEnum CombinedType(const Gem& gem) {
 
 std::shared_ptr<const Gem> Workshop::CombineGem(const Gem& gem) {
   const Gem::GemTypeEnum result = CombinedType(gem);
-  const Cost cost = craft.GetResourcesForCombine(gem.GemType);
+  const Cost cost = craft.GetGemCombiningCost(gem.GemType);
   CheckAffordable(cost);
   Pay(cost, "combine_gems");
   return Gain(result, 1, 1, "combine_gems");
@@ -296,7 +300,7 @@ std::shared_ptr<const Gem> Workshop::CombineGem(const Gem& gem) {
 
 std::shared_ptr<const Gem> Workshop::CombineAllGems(const Gem& gem) {
   const Gem::GemTypeEnum result = CombinedType(gem);
-  const Cost cost = craft.GetResourcesForCombine(gem.GemType);
+  const Cost cost = craft.GetGemCombiningCost(gem.GemType);
   CheckAffordable(cost);
   const int count = MaxAffordable(cost);
   Pay(Times(cost, count), "combine_all_gems");
@@ -316,7 +320,7 @@ void Workshop::GrantMissing(const Cost& cost, std::string_view reason) {
 }
 
 void Workshop::AddResourcesToCraftItem(GearTypeEnum slot, RarityEnum rarity, int level) {
-  GrantMissing(craft.GetResources(slot, rarity, level), "tutorial_craft_add_resources");
+  GrantMissing(craft.GetCraftingCost(slot, rarity, level), "tutorial_craft_add_resources");
 }
 
 void Workshop::AddResourcesToSharpSlot(GearTypeEnum slot) {

@@ -43,8 +43,8 @@ class Workshop {
   void AddGemInSocket(config::GearTypeEnum slot, const Gem& gem, size_t socket);
   std::shared_ptr<const Gem> RemoveGemFromItem(config::GearTypeEnum slot, size_t socket);
 
-  // Gems: upgrading to a level, and combining in pairs. Upgrading a single gem can fail: then the result is null, the
-  // gem itself is kept, and the next attempt has a better chance.
+  // Gems: upgrading to a level, and combining in pairs. CraftStuff explains both. If an upgrade fails, the result is
+  // null.
   float UpgradeGemChance(Gem::GemTypeEnum type, int level) const;
   std::shared_ptr<const Gem> UpgradeGem(Gem::GemTypeEnum type, int level);
   std::shared_ptr<const Gem> UpgradeAllGems(Gem::GemTypeEnum type, int level);  // double gems, as many as affordable

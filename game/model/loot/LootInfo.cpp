@@ -14,7 +14,7 @@ LootView ViewOf(const Loot& loot) {
 }
 
 void Grant(Loot& loot, Player& account, const online::Reason& reason) {
-  for (LootInfo& entry : loot) entry.Equip(account, reason);
+  for (LootInfo& entry : loot) entry.GiveTo(account, reason);
 }
 
 LootInfo SoftInfo(int amount) {
@@ -61,12 +61,12 @@ std::shared_ptr<const config::ICellItemView> LootInfo::View() const {
   return Item;
 }
 
-void LootInfo::Equip(Player& account, const online::Reason& reason, bool violently) {
+void LootInfo::GiveTo(Player& account, const online::Reason& reason, bool isAlwaysKept) {
   Character& hero = account.GetSelectedCharacter();
   const auto gear = std::dynamic_pointer_cast<Gear>(Item);
   switch (Kind) {
     case Kinds::Gear:
-      if (violently) return hero.Gain(gear, reason);
+      if (isAlwaysKept) return hero.Gain(gear, reason);
       SoldFor = Workshop(hero).TryToPut(gear, account.AutoOperationLootSetting.GetSetting(gear->Rarity()), reason);
       return;
     case Kinds::Soft:

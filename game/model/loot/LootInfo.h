@@ -17,14 +17,14 @@ struct LootInfo {
   Kinds Kind{};
   int Amount = 1;
   std::shared_ptr<model::Item> Item;  // gear, or a stack of resources
-  int SoldFor = 0;                    // gold, if it was sold automatically
+  int SoldFor = 0;                    // gold, if GiveTo has sold it; it is then displayed as sold
 
   // Template of the object that drops in the dungeon; empty for loot that is granted directly.
   std::string ResourcePath() const;
   std::shared_ptr<const config::ICellItemView> View() const;  // for display in a cell
-  // Adds it to the hero's items or money. Gear is sold or recycled if the player wants that, and sold if the bag is
-  // full, unless `violently` is set.
-  void Equip(Player& account, const online::Reason& reason, bool violently = false);
+  // Adds it to the hero's items or money. Gear goes into the bag. But it is sold or recycled if the player has chosen
+  // that for its rarity, and sold if the bag is full. `isAlwaysKept` prevents both.
+  void GiveTo(Player& account, const online::Reason& reason, bool isAlwaysKept = false);
 
   static LootInfo FromItem(std::shared_ptr<model::Item> item);  // gear or resources
 };
@@ -43,7 +43,7 @@ struct SoldItem : config::ICellItemView {
 using LootView = std::vector<std::shared_ptr<const config::ICellItemView>>;
 LootView ViewOf(const Loot& loot);
 
-// Gives the hero all of it immediately. Gear that doesn't fit into the bag is sold.
+// Calls GiveTo for all of it.
 void Grant(Loot& loot, Player& account, const online::Reason& reason);
 
 LootInfo SoftInfo(int amount);        // gold

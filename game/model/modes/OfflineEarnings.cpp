@@ -49,7 +49,7 @@ class FoundGear {
     using Action = AutoOperationLootSetting::ActionType;
     std::vector<RarityEnum> wanted;
     const ItemFactory items(hero.Context().stuff);
-    for (const auto& [rarity, count] : items.GetRandomRarityKits(pieces)) {
+    for (const auto& [rarity, count] : items.SplitByRarity(pieces)) {
       if (count == 0) continue;
       switch (account.AutoOperationLootSetting.GetSetting(rarity)) {
         case Action::Sell:

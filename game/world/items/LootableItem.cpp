@@ -91,7 +91,7 @@ void LootableItem::Give(model::LootInfo& loot, bool violently, const char* reaso
   const bool isScroll = loot.Kind == Kinds::Scroll;
   if (isScroll && App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider)) return;
   const model::ActionPause pause(App::Data().Player());
-  loot.Equip(App::Data().Player(), reason, violently && IsToBeKept(loot));
+  loot.GiveTo(App::Data().Player(), reason, violently && IsToBeKept(loot));
   if (isScroll) App::Game().OnScrollFound.Raise();
 }
 

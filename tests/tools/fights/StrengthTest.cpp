@@ -29,7 +29,7 @@ struct GearTester {
     return items.GetRandomGear(slot, items.GetRandomRarity(random), found, {hero.Class, hero.Sex}, random);
   }
   double StrengthIn(std::shared_ptr<model::Gear> gear) {
-    hero.Equipment.CramItemViolently(std::move(gear));  // replaces what is in its slot
+    hero.Equipment.PutOn(std::move(gear));  // replaces what is in its slot
     stats->UpdateValues();
     return fights::Strength(*stats);
   }

@@ -34,7 +34,7 @@ using presentation::LKeys::KeyOf;
 namespace {
 
 model::CraftStuff::Resources CostOf(const model::Gear& gear) {
-  return model::CraftStuff(Stuff()).GetResources(gear.Slot, gear.Rarity(), gear.Level());
+  return model::CraftStuff(Stuff()).GetCraftingCost(gear.Slot, gear.Rarity(), gear.Level());
 }
 
 RarityEnum FirstCraftable() {

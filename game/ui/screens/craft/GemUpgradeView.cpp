@@ -46,7 +46,7 @@ void GemUpgradeView::Show(const Step& newStep) {
 
 GemUpgradeView::Cost GemUpgradeView::CostOf(const Step& step) {
   const model::CraftStuff craft(Stuff());
-  return step.isMerging ? craft.GetResourcesForCombine(step.type) : craft.GetGemUpgradeNeeds(step.type, step.level + 1);
+  return step.isMerging ? craft.GetGemCombiningCost(step.type) : craft.GetGemUpgradeNeeds(step.type, step.level + 1);
 }
 
 void GemUpgradeView::Refresh() {

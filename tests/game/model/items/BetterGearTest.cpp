@@ -19,8 +19,8 @@ static std::shared_ptr<Gear> Piece(GearTypeEnum slot, float power, std::vector<A
 
 TEST(BetterGearTest, OnlyTheStrongestGearOfASlotCountsAsBetter) {
   EquipmentInfo worn(GameTables());
-  worn.CramItemViolently(Piece(GearTypeEnum::Weapon, 10));
-  worn.CramItemViolently(Piece(GearTypeEnum::Ring, 10));
+  worn.PutOn(Piece(GearTypeEnum::Weapon, 10));
+  worn.PutOn(Piece(GearTypeEnum::Ring, 10));
   InventoryInfo bag(Item::TypeEnum::Equipment, 9);
   const struct {
     std::shared_ptr<Gear> gear;
@@ -35,7 +35,7 @@ TEST(BetterGearTest, OnlyTheStrongestGearOfASlotCountsAsBetter) {
       {Piece(GearTypeEnum::Amulet, 1), true, "nothing is worn there"},
       {Piece(GearTypeEnum::Helmet, 0), false, "it is worth nothing"},
   };
-  for (const auto& each : cases) bag.CramItemViolently(each.gear);
+  for (const auto& each : cases) bag.Put(each.gear);
   const BetterGear better(bag, worn);
   for (const auto& each : cases) EXPECT_EQ(better.Has(each.gear.get()), each.isBetter) << each.why;
   EXPECT_FALSE(better.Has(nullptr));

@@ -53,17 +53,17 @@ TEST(CellInfoTest, DifferentItemsAreSwappedAndOtherTypesRejected) {
 
 TEST(InventoryInfoTest, BagFillsStacksFirstAndMayExceedItsCapacity) {
   model::InventoryInfo bag(model::Item::TypeEnum::Resources, 2);
-  bag.CramItemViolently(Metal(45));
-  bag.CramItemViolently(Metal(80));
+  bag.Put(Metal(45));
+  bag.Put(Metal(80));
   EXPECT_EQ(QuantitiesIn(bag), (std::vector{50, 75}));
-  bag.CramItemViolently(std::make_shared<Resource>(Resource::ResourceEnum::Soul));
+  bag.Put(std::make_shared<Resource>(Resource::ResourceEnum::Soul));
   EXPECT_EQ(bag.FreeSpace(), -1);
-  EXPECT_THROW(bag.CramItemViolently(std::make_shared<model::Gear>()), std::invalid_argument);
+  EXPECT_THROW(bag.Put(std::make_shared<model::Gear>()), std::invalid_argument);
 }
 
 TEST(InventoryInfoTest, PaymentUsesUpTheLastStacksFirst) {
   model::InventoryInfo bag(model::Item::TypeEnum::Resources, 3);
-  for (const int quantity : {20, 10, 5}) bag.Add(Metal(quantity));
+  for (const int quantity : {20, 10, 5}) bag.PutSeparately(Metal(quantity));
   bag.TakeStack(*Metal(1), 12);
   EXPECT_EQ(QuantitiesIn(bag), (std::vector{20, 3}));
 }

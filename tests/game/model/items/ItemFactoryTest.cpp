@@ -29,7 +29,7 @@ TEST(ItemFactoryTest, RaritiesDropAsOftenAsTheTableSays) {
 
 TEST(ItemFactoryTest, OfflineLootHasFixedSharesOfRarities) {
   std::vector<int> pieces;
-  for (const auto& [rarity, count] : ItemFactory(GameTables()).GetRandomRarityKits(46)) pieces.push_back(count);
+  for (const auto& [rarity, count] : ItemFactory(GameTables()).SplitByRarity(46)) pieces.push_back(count);
   EXPECT_EQ(pieces, (std::vector{29, 12, 4, 1}))
       << "not random, but 62, 26, 9 and 3 %; the most frequent gets the remainder";
 }

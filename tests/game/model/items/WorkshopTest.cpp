@@ -71,7 +71,7 @@ TEST_F(WorkshopTest, ActionsOfThePlayerAreCounted) {
 }
 
 TEST_F(WorkshopTest, CraftingGearNeedsItsFullPrice) {
-  const auto cost = model::CraftStuff(GameTables()).GetResources(GearTypeEnum::Ring, RarityEnum::Rare, 7);
+  const auto cost = model::CraftStuff(GameTables()).GetCraftingCost(GearTypeEnum::Ring, RarityEnum::Rare, 7);
   EXPECT_THROW(workshop.CraftItem(GearTypeEnum::Ring, RarityEnum::Rare, 7), std::runtime_error);
   for (const auto& stack : cost.Stacks) hero.Gain(*stack, "gift");
   EXPECT_THROW(workshop.CraftItem(GearTypeEnum::Ring, RarityEnum::Rare, 7), std::runtime_error) << "no gold yet";
@@ -300,7 +300,7 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
       [&] { useGearOnce([&](const auto& chosen) { workshop.RecycleItem(chosen); }); },
       [&] {
         const auto [type, gearRarity, gearLevel] = std::tuple(slot(), rarity(), level());
-        pay(craft.GetResources(type, gearRarity, gearLevel).Soft,
+        pay(craft.GetCraftingCost(type, gearRarity, gearLevel).Soft,
             [&, type, gearRarity, gearLevel] { workshop.CraftItem(type, gearRarity, gearLevel); });
       },
       [&] { workshop.SellNonExistentItems(rarity(), level(), 1 + random.Next(5)); },
@@ -318,7 +318,7 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
       [&] { workshop.RemoveGemFromItem(slot(), static_cast<size_t>(random.Next(4))); },
       [&] {
         const auto [type, newLevel] = std::tuple(gemType(), level());
-        pay(craft.GetGemUpgrade(type, newLevel).Soft, [&, type, newLevel] { workshop.UpgradeGem(type, newLevel); });
+        pay(craft.GetGemUpgradeCost(type, newLevel).Soft, [&, type, newLevel] { workshop.UpgradeGem(type, newLevel); });
       },
       [&] { workshop.UpgradeAllGems(gemType(), level()); },
       [&] { workshop.CombineGem(*gem()); },

@@ -164,7 +164,7 @@ TEST_F(MusicManagerTest, WeaponDeterminesTheSwingSound) {
     hero.Sound().AttackDefault();
     return Played();
   };
-  worn.CramItemViolently(hammer);
+  worn.PutOn(hammer);
   EXPECT_EQ(strike(), Sounds{"swing_great"});
   worn.TakeByInstance(*hammer);
   EXPECT_EQ(strike(), Sounds{"swing_axe"}) << "an ordinary weapon";
