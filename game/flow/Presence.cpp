@@ -70,7 +70,7 @@ bool Presence::HasBeenIdle() const {
 
 void Presence::NoticeInput() {
   // What the hero has won while nobody was watching doesn't count as played.
-  App::Data().Player().NoticeInput(HasBeenIdle());
+  App::Data().Player().Progress().NoticeInput(HasBeenIdle());
   lastInput = engine::DateTime::UtcNow();
 }
 

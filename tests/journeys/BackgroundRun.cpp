@@ -78,15 +78,15 @@ TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
     const int experience = Hero().Experience, gold = Hero().Soft;
     PlayUntil("loot", 60, [=] { return Hero().Experience > experience && Hero().Soft > gold; });
   };
-  const int64_t start = account.PlayedExperience();
+  const int64_t start = account.Progress().PlayedExperience();
   waitForLoot();
-  EXPECT_GT(account.PlayedExperience(), start);
+  EXPECT_GT(account.Progress().PlayedExperience(), start);
 
   Tap("Corner/Inventory");
-  const int64_t played = account.PlayedExperience();
+  const int64_t played = account.Progress().PlayedExperience();
   const int actions = account.Record().Actions;
   waitForLoot();
-  EXPECT_EQ(account.PlayedExperience(), played);
+  EXPECT_EQ(account.Progress().PlayedExperience(), played);
   EXPECT_EQ(account.Record().Actions, actions) << "kills never count as actions of the player";
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 #include "game/foundation/Numbers.h"
 #include "game/model/Context.h"
@@ -14,15 +15,10 @@ Player::Player(Context& context)
     : Timers(context),
       AutoOperationLootSetting(context),
       context(context),
-      record(std::make_unique<save::PlayerSave>()) {
+      record(std::make_unique<save::PlayerSave>()),
+      progress(*record, characters, context.analytics) {
   record->DeviceID = "not assigned";
   record->Version = saveVersion;
-
-  const auto countAction = [this](std::string_view, int, const online::Reason& reason, const online::Details&) {
-    const bool isAutomatic = reason.Name == "daily_gain";  // tokens arrive every day, even if nobody plays
-    if (!isAutomatic) ++record->Actions;
-  };
-  connections.push_back(context.analytics.OnResource.Connect(countAction));
 }
 
 Player::~Player() = default;
@@ -42,32 +38,31 @@ save::PlayerSave Player::Write() const {
     saved.Characters.back().Stash.Auto = AutoOperationLootSetting.Write();
   }
 
-  // Until the next input, nobody knows whether the player is still there. The save assumes that they are away. If they
-  // aren't, the next save after their input has the right number.
-  saved.AwayExperience += ExperienceSinceLastInput();
+  saved.AwayExperience = progress.AwayExperienceToSave();
   return saved;
 }
 
 Player::Player(Context& context, const save::PlayerSave& saved) : Player(context) {
   *record = saved;
   MigrateSave(*record, context.stuff);
-  Hard.SetValue(std::max(0, saved.Hard));
-  Timers.Read(saved.PlayerTimers);
 
-  if (!record->Characters.empty()) {
+  // Heroes, timers and crystals are kept in members of their own. Write puts them back into the record.
+  const std::vector<save::Character> savedHeroes = std::exchange(record->Characters, {});
+  Timers.Read(std::exchange(record->PlayerTimers, {}));
+  Hard.SetValue(std::max(0, record->Hard));
+
+  if (!savedHeroes.empty()) {
     // MigrateSave has made sure that the index is valid.
-    const save::Character& selectedHero = record->Characters[static_cast<size_t>(record->CharacterSelected)];
+    const save::Character& selectedHero = savedHeroes[static_cast<size_t>(record->CharacterSelected)];
     lastSessionsHero = selectedHero.ID;
     AutoOperationLootSetting.Read(selectedHero.Stash.Auto);
   }
-  for (const save::Character& hero : record->Characters) Read(hero);
+  for (const save::Character& hero : savedHeroes) Read(hero);
   const bool isUnreadable = !HasCharacter(lastSessionsHero);
   if (isUnreadable) lastSessionsHero = characters.empty() ? "" : characters.front()->Id;
-  playedUntilLastInput = PlayedExperience();
 
-  // From now on, these are kept in members of their own.
-  record->Characters.clear();
-  record->PlayerTimers = {};
+  constexpr bool wasAway = false;
+  progress.NoticeInput(wasAway);  // the player has just started the game
 }
 
 // Skips a hero who can't be read, so that the others aren't lost as well.
@@ -83,9 +78,7 @@ void Player::Read(const save::Character& saved) {
 // Heroes
 
 Character& Player::Add(std::unique_ptr<Character> hero) {
-  const auto countAction = [this] { ++record->Actions; };
-  connections.push_back(hero->Equipment.EquipChangeAction.Connect(countAction));
-  connections.push_back(hero->OnSkillsChanged.Connect(countAction));
+  progress.CountActionsOf(*hero);
   return *characters.emplace_back(std::move(hero));
 }
 
@@ -114,21 +107,6 @@ Character& Player::GetSelectedCharacter() const {
   if (!selected) throw std::logic_error("No character selected");
   return *selected;
 }
-
-// Progress of the player
-
-int64_t Player::PlayedExperience() const {
-  int64_t experience = 0;
-  for (const auto& hero : characters) experience += hero->Experience;
-  return experience - record->AwayExperience;
-}
-
-void Player::NoticeInput(bool wasAway) {
-  if (wasAway) record->AwayExperience += ExperienceSinceLastInput();
-  playedUntilLastInput = PlayedExperience();
-}
-
-ActionPause::ActionPause(Player& account) : actions(account.Record().Actions), previous(actions) {}
 
 // Crystals
 

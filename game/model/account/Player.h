@@ -7,6 +7,7 @@
 #include "game/foundation/ModelItem.h"
 #include "game/model/account/AutoOperationLootSetting.h"
 #include "game/model/account/Character.h"
+#include "game/model/account/PlayedProgress.h"
 #include "game/model/account/PlayerTimers.h"
 
 namespace model {
@@ -17,13 +18,6 @@ struct PlayerSave;
 }  // namespace save
 
 // The player's account: their heroes, one of whom is selected, and their crystals.
-//
-// If somebody plays on two computers, the game server gets two different saves, and keeps the one with more progress.
-// Only what the player has done counts as progress, but heroes also fight while nobody plays. So the account keeps two
-// numbers apart from everything else:
-// - The played experience is what all heroes have won while the player was there. The save with more of it is kept.
-// - The number of actions is how often the player has gained, spent or changed something. It decides if both saves have
-//   the same experience. See ActionPause.
 class Player : public IWallet {
  public:
   explicit Player(Context& context);                        // a new account without heroes
@@ -31,8 +25,8 @@ class Player : public IWallet {
   ~Player() override;
   save::PlayerSave Write() const;
 
-  // Saved data without functions of its own in this class. Others read and change it directly. It includes the number
-  // of actions, but neither the heroes nor anything else that has a function or member here.
+  // Saved data that this class has no functions for, such as the purchases that were granted. Other classes read and
+  // change it directly.
   save::PlayerSave& Record() { return *record; }
 
   // An account has at most one hero of each class and sex.
@@ -53,10 +47,8 @@ class Player : public IWallet {
   int Get(config::CurrencyEnum currency) const override;
   void Add(config::CurrencyEnum currency, int delta, const online::Reason& reason) override;
 
-  int64_t PlayedExperience() const;
-  // Call this whenever the player uses the mouse or a key. If they were away since the last call, what the heroes have
-  // won in the meantime doesn't count as played.
-  void NoticeInput(bool wasAway);
+  // What the player has achieved by playing, for comparing two saves.
+  PlayedProgress& Progress() { return progress; }
 
   PlayerTimers Timers;
   model::AutoOperationLootSetting AutoOperationLootSetting;
@@ -65,29 +57,13 @@ class Player : public IWallet {
   void Read(const save::Character& saved);
   Character& Add(std::unique_ptr<Character> hero);
   Character* FindCharacter(const std::string& id) const;
-  int64_t ExperienceSinceLastInput() const { return PlayedExperience() - playedUntilLastInput; }
 
   Context& context;
   std::unique_ptr<save::PlayerSave> record;
   std::vector<std::unique_ptr<Character>> characters;
   Character* selected = nullptr;
-  std::string lastSessionsHero;      // their ID; empty if there was none
-  int64_t playedUntilLastInput = 0;  // the played experience at that time
-  std::vector<engine::Connection> connections;
-};
-
-// While this exists, the number of actions stays the same, whatever the player gains or spends. Use it for two kinds of
-// gains:
-// - Those that arrive by themselves, such as loot.
-// - Those that the server sends again if the other save is kept, such as its rewards.
-class ActionPause {
- public:
-  explicit ActionPause(Player& account);
-  ~ActionPause() { actions = previous; }
-
- private:
-  int& actions;
-  const int previous;
+  std::string lastSessionsHero;  // their ID; empty if there was none
+  PlayedProgress progress;
 };
 
 }  // namespace model

@@ -406,7 +406,7 @@ struct PlayerSave {
   int64_t ShopUnlockedPromotion = 0;  // when it ends, in Unix seconds
   std::vector<ArenaReport> ArenaReports;
   int64_t AwayExperience = 0;  // part of the heroes' experience, won while nobody played
-  int Actions = 0;             // how often the player has gained, spent or changed something; see ActionPause
+  int Actions = 0;             // how often the player has gained, spent or changed something; see PlayedProgress
   static void Members(auto& player, auto&& visit) {
     visit("pid", player.PlayerID);
     visit("did", player.DeviceID);

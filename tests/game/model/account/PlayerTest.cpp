@@ -85,13 +85,13 @@ TEST(PlayerTest, ExperienceWonWhileThePlayerIsAwayDoesntCountAsPlayed) {
   model::Character& hero = account.AddCharacter("dwarf_male", "Tester", {});
   for (const auto& [wasAway, played] : {std::pair{false, 100}, {true, 100}, {false, 200}}) {
     hero.AddExperience(100);
-    account.NoticeInput(wasAway);
-    EXPECT_EQ(account.PlayedExperience(), played);
+    account.Progress().NoticeInput(wasAway);
+    EXPECT_EQ(account.Progress().PlayedExperience(), played);
   }
   Player loaded(context, account.Write());
   loaded.Characters()[0]->AddExperience(100);
-  loaded.NoticeInput(true);
-  EXPECT_EQ(loaded.PlayedExperience(), 200);
+  loaded.Progress().NoticeInput(true);
+  EXPECT_EQ(loaded.Progress().PlayedExperience(), 200);
 }
 
 TEST(PlayerTest, OnlyItemsMissingFromTheTablesAreLost) {
