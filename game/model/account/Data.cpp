@@ -22,18 +22,21 @@ Data::~Data() = default;
 // Loading
 
 void Data::LoadLocalSave() {
-  ForceSave();  // if the game restarts, the account is still in use and may have changed
+  ForceSave();  // does nothing at the first start
   unparsedSave = saves.LoadLocalSave();
 }
 
 void Data::ParseSave() {
-  context.hasUnreadableData = false;  // the constructor of Player reports it
-  player =
-      unparsedSave ? std::make_unique<model::Player>(context, *unparsedSave) : std::make_unique<model::Player>(context);
+  context.hasUnreadableData = false;
+  if (unparsedSave) {
+    player = std::make_unique<model::Player>(context, *unparsedSave->save);
+    if (context.hasUnreadableData) saves.BackUpBeforeSaving(unparsedSave->text);  // Player had to skip something
+    context.MarkChanged();  // a save that came from the server isn't on disk yet
+    unparsedSave.reset();
+  } else {
+    player = std::make_unique<model::Player>(context);
+  }
   status = Status::InUse;
-  if (context.hasUnreadableData) saves.BackUpLastRead();
-  if (unparsedSave) context.MarkChanged();  // if it came from the server, it isn't on disk yet
-  unparsedSave.reset();
 }
 
 // Saving
@@ -79,9 +82,9 @@ bool Data::SetServerProfile(const online::PlayerProfile& profile) {
   StoreProfile(profile);
   if (profile.playerSave.empty()) return true;
 
-  std::unique_ptr<save::PlayerSave> serverSave;
+  LoadedSave serverSave{.text = profile.playerSave};
   try {
-    serverSave = saves.Read(profile.playerSave);
+    serverSave.save = ReadSave(serverSave.text);
   } catch (const engine::JsonError& error) {
     LOG_ERROR("Error while reading the server's save: {}", error.what());
     return true;
@@ -89,12 +92,12 @@ bool Data::SetServerProfile(const online::PlayerProfile& profile) {
 
   // The replaced save needs no backup here, because the server keeps it.
   if (status == Status::InUse) {
-    ReportLostPurchases(player->Write(), *serverSave);
-    saves.Save(*serverSave);
+    ReportLostPurchases(player->Write(), *serverSave.save);
+    saves.Save(*serverSave.save);
     status = Status::Replaced;
     return false;
   }
-  if (unparsedSave) ReportLostPurchases(*unparsedSave, *serverSave);
+  if (unparsedSave) ReportLostPurchases(*unparsedSave->save, *serverSave.save);
   unparsedSave = std::move(serverSave);
   return true;
 }
@@ -117,7 +120,7 @@ online::PlayerProfile Data::ServerPlayerProfile() {
 }
 
 std::optional<std::string> Data::GetSaveForServer() const {
-  if (unparsedSave && !unparsedSave->Characters.empty()) return engine::ToJson(*unparsedSave);
+  if (unparsedSave && !unparsedSave->save->Characters.empty()) return engine::ToJson(*unparsedSave->save);
   if (status == Status::InUse && !player->Characters().empty()) return engine::ToJson(player->Write());
   return {};
 }

@@ -23,6 +23,9 @@ namespace model {
 // From then on, everything that changes the account marks the context as changed, and it is saved a few seconds later.
 //
 // Without the first and the last step, the game runs on a temporary account that is never saved.
+//
+// This object stays when the game restarts, for example to play another hero. The account is then saved, and loaded
+// again in the same three steps.
 class Data {
  public:
   Data(const config::StuffTables& stuff, const engine::Clock& clock, engine::Random& random,
@@ -44,7 +47,7 @@ class Data {
   const std::filesystem::path& Folder() const { return saves.Folder(); }
 
   // The game server knows the account by a profile, which may contain a save. If it does, that save replaces the one on
-  // this computer. Returns false if the game has to restart for that, because the account is already in use.
+  // this computer. Returns false if the account is already in use. Then the game has to restart to load the other save.
   bool SetServerProfile(const online::PlayerProfile& profile);
   static online::PlayerProfile ServerPlayerProfile();   // the last one received, without its save
   std::optional<std::string> GetSaveForServer() const;  // empty before the player has a hero
@@ -58,7 +61,8 @@ class Data {
   enum class Status {
     Temporary,  // ParseSave hasn't been called yet, so `player` is empty. Saving it would overwrite the real account.
     InUse,      // `player` is the real account and is saved.
-    Replaced,   // The save is another one now, and `player` must not overwrite it. The game has to restart.
+    Replaced,   // The stored save is another one now, and `player` must not overwrite it. This ends with the next
+                // ParseSave, after the game has restarted.
   };
 
   bool Write();
@@ -67,7 +71,7 @@ class Data {
 
   model::Context context;
   SaveProvider saves;
-  std::unique_ptr<save::PlayerSave> unparsedSave;  // what ParseSave will use; null if there is none
+  std::optional<LoadedSave> unparsedSave;  // what ParseSave will use; nullopt for a new account
   std::unique_ptr<model::Player> player;
   Status status = Status::Temporary;
   bool hasWriteFailed = false;

@@ -26,40 +26,35 @@ std::unique_ptr<save::PlayerSave> ReadSave(const std::string& text) {
   return save;
 }
 
-std::unique_ptr<save::PlayerSave> SaveProvider::LoadLocalSave() {
+std::optional<LoadedSave> SaveProvider::LoadLocalSave() {
   if (auto old = TakeOldFile()) return old;
   return ReadOrBackUp(stored.Get());
 }
 
-// If somebody has played an older version of the game again, there is an old file besides the stored save. Then the old
-// file was played last, so it replaces the stored save.
-std::unique_ptr<save::PlayerSave> SaveProvider::TakeOldFile() {
+// There may be both an old file and a stored save. This happens if somebody has played an older version of the game
+// again. Then the old file is the one that was played last, so it replaces the stored save.
+std::optional<LoadedSave> SaveProvider::TakeOldFile() {
   auto old = ReadOrBackUp(oldFile.Take());
-  if (!old) return nullptr;
-  if (!stored.Get().empty()) neededBackups.push_back(stored.Get());
+  if (!old) return {};
+  if (!stored.Get().empty()) BackUpBeforeSaving(stored.Get());
 
-  // The game server recognises every save that it has received. It would take this one for an outdated copy and send
-  // back the newer save. An additional ID, of a reward that never existed, makes the save look unknown.
-  old->GrantedRewards.push_back(engine::UniqueId());
+  // The game server may have received this save before, and a newer one since. It would recognise the old save, and
+  // send back the newer one. So the old save gets something that the server doesn't know yet: the ID of a reward that
+  // never existed.
+  old->save->GrantedRewards.push_back(engine::UniqueId());
   return old;
 }
 
-// Returns null if there is no text or it can't be read.
-std::unique_ptr<save::PlayerSave> SaveProvider::ReadOrBackUp(const std::string& text) {
-  if (text.empty()) return nullptr;
+// Returns nullopt if there is no text or it can't be read.
+std::optional<LoadedSave> SaveProvider::ReadOrBackUp(const std::string& text) {
+  if (text.empty()) return {};
   try {
-    return Read(text);
+    return LoadedSave{ReadSave(text), text};
   } catch (const engine::JsonError& error) {
     LOG_ERROR("Error while loading the local save: {}", error.what());
-    neededBackups.push_back(text);
-    return nullptr;
+    BackUpBeforeSaving(text);
+    return {};
   }
-}
-
-std::unique_ptr<save::PlayerSave> SaveProvider::Read(const std::string& text) {
-  auto save = ReadSave(text);
-  lastRead = text;
-  return save;
 }
 
 // Writing
