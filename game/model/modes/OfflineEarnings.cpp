@@ -30,17 +30,18 @@ double Efficiency(const Character& hero) {
   return std::max(0.05, std::pow(0.8, levelsBetween));
 }
 
-// Gives the hero the gear that they have found. There may be hundreds of pieces, and most are sold or recycled. So at
-// first they are only numbers, and a piece is created once it is clear that the hero keeps it.
+// Decides what happens to the gear that the hero has found. There may be hundreds of pieces, and most are sold or
+// recycled. So these are only counted, and a piece is created once it is clear that the hero keeps it.
 class FoundGear {
  public:
   FoundGear(Player& account, LootManager& loot, const LootRecipient& recipient, OfflineResult& result)
       : account(account), hero(account.GetSelectedCharacter()), loot(loot), recipient(recipient), result(result) {}
 
-  void Collect(int pieces) {
+  // Adds the gear that the hero keeps to the loot of the result.
+  void KeepSellOrRecycle(int pieces) {
     result.TotalGearObtained = pieces;
     std::vector<RarityEnum> wanted = SellOrRecycleUnwanted(pieces);
-    PutIntoBag(std::move(wanted));
+    KeepBest(std::move(wanted));
   }
 
  private:
@@ -66,17 +67,15 @@ class FoundGear {
     return wanted;
   }
 
-  // The best pieces come first. Those that don't fit are sold.
-  void PutIntoBag(std::vector<RarityEnum> wanted) {
+  // Keeps as many pieces as there is space for in the bag, the rarest first. The others are sold.
+  void KeepBest(std::vector<RarityEnum> wanted) {
     std::ranges::sort(wanted, std::greater());
     const auto freeSpace = static_cast<size_t>(std::max(0, hero.Inventory.FreeSpace()));
+    const size_t kept = std::min(wanted.size(), freeSpace);
+    for (size_t i = 0; i < kept; ++i) result.Loot.push_back(loot.GetRandomGearLoot(wanted[i], recipient));
+
     std::map<RarityEnum, int> overflow;
-    for (size_t i = 0; i < wanted.size(); ++i) {
-      if (i < freeSpace)
-        result.Loot.push_back(loot.GetRandomGearLoot(wanted[i], recipient));
-      else
-        ++overflow[wanted[i]];
-    }
+    for (size_t i = kept; i < wanted.size(); ++i) ++overflow[wanted[i]];
     for (const auto& [rarity, count] : overflow) Sell(OfflineResult::AutoOperationType::OverflowSell, rarity, count);
   }
 
@@ -103,7 +102,7 @@ class FoundGear {
 void OfflineResult::Add(OfflineResult more) {
   Minutes += more.Minutes;
   Experience += more.Experience;
-  Soft += more.Soft;
+  Gold += more.Gold;
   Kills += more.Kills;
   TotalGearObtained += more.TotalGearObtained;
   std::ranges::move(more.Loot, std::back_inserter(Loot));
@@ -114,7 +113,7 @@ void OfflineResult::Add(OfflineResult more) {
   }
 }
 
-float GetWorthPerMin(const Character& hero) {
+float ExperiencePerMinute(const Character& hero) {
   const config::StuffTables& stuff = hero.Context().stuff;
   const auto& monsters = stuff.MonstersBases.At(DungeonOf(hero).Level);
   const auto experience = [&monsters](config::MonsterType type) {
@@ -131,37 +130,39 @@ OfflineResult EarnOffline(double minutes, Player& account, const app::Gates& gat
   Character& hero = account.GetSelectedCharacter();
   const config::StuffTables& stuff = hero.Context().stuff;
   const config::DungeonLocation& dungeon = DungeonOf(hero);
-  const int worth = static_cast<int>(Efficiency(hero) * GetWorthPerMin(hero) * minutes);
   OfflineResult result{.Dungeon = hero.CurrentLocation(),
                        .Minutes = minutes,
                        .Kills = static_cast<int>(stuff.OfflineModeParameters.KillsPerMin * minutes)};
 
-  // The worth of all killed monsters pays for gear and gold. Once the gear is taken, only gold is left.
+  // The experience that all beaten monsters give. It also measures the worth of their loot.
+  const int monsterExperience = static_cast<int>(Efficiency(hero) * ExperiencePerMinute(hero) * minutes);
   LootManager loot(stuff, hero.Context().random);
   loot.SetLevel(std::min(dungeon.Level, hero.Level()));
-  loot.AppendKilledMonsterWorth(worth, recipient);
-  const int pieces = loot.TakeUndistributedGearCount();
-  result.Loot = loot.GetUndistributedLoot(LootManager::Rest::PaidInGold, recipient);
-  for (const LootInfo& gold : result.Loot) result.Soft += gold.Amount;
+  loot.AppendKilledMonsterWorth(monsterExperience, recipient);
 
-  // Early in the tutorial, heroes only earn gold.
+  // One part of the worth pays for gear. Everything else is gold, also what isn't enough for another piece of gear.
+  const int gearCount = loot.TakeUndistributedGearCount();
+  result.Loot = loot.GetUndistributedLoot(LootManager::Rest::PaidInGold, recipient);
+  for (const LootInfo& gold : result.Loot) result.Gold += gold.Amount;
+
+  // Early in the tutorial, heroes only earn gold. They get neither gear nor experience.
   const bool isGoldOnly = !gates.IsOpen(app::Gate::IsSpawnMobLoot);
-  if (!isGoldOnly && pieces > 0) FoundGear(account, loot, recipient, result).Collect(pieces);
+  if (!isGoldOnly && gearCount > 0) FoundGear(account, loot, recipient, result).KeepSellOrRecycle(gearCount);
   Grant(result.Loot, account, reason);
 
   if (!isGoldOnly) {
     constexpr int maxLevels = 1;  // that the hero can rise
     const int previousExperience = hero.Experience;
-    const int experience = static_cast<int>(recipient.ExperienceMultiplier * static_cast<float>(worth));
-    hero.AddExperienceLevelClamped(experience, maxLevels, reason);
+    const float experience = recipient.ExperienceMultiplier * static_cast<float>(monsterExperience);
+    hero.AddExperienceLevelClamped(static_cast<int>(experience), maxLevels, reason);
     result.Experience = hero.Experience - previousExperience;
-    account.Record().AwayExperience += result.Experience;
+    account.Progress().AddAwayExperience(result.Experience);
   }
 
   hero.Context().analytics.ReportEvent("offline_result", {{"time_offline", static_cast<int>(minutes * 60)},
                                                           {"location", dungeon.Id},
                                                           {"experience", result.Experience},
-                                                          {"gold", result.Soft}});
+                                                          {"gold", result.Gold}});
   return result;
 }
 

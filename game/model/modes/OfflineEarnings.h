@@ -21,8 +21,11 @@ struct OfflineResult {
 
   int Dungeon = 0;  // where the hero fought; they may have moved on since
   double Minutes = 0;
-  int Experience = 0, Soft = 0, Kills = 0, TotalGearObtained = 0;
-  model::Loot Loot;
+  int Experience = 0;
+  int Gold = 0;  // from monsters; gear that was sold isn't included
+  int Kills = 0;
+  int TotalGearObtained = 0;
+  model::Loot Loot;  // the gold, and the gear that was kept
   engine::OrderedMap<AutoOperationType, Operation> AutoActionedGear;
 
   void Add(OfflineResult more);
@@ -31,7 +34,7 @@ struct OfflineResult {
 // Calculates what the selected hero earns in this time if they fight in their current dungeon, and gives it to them.
 OfflineResult EarnOffline(double minutes, Player& account, const app::Gates& gates, const LootRecipient& recipient);
 
-// The experience that the hero would earn per minute if they had the level of their dungeon.
-float GetWorthPerMin(const Character& hero);
+// What the monsters give that the hero beats in a minute, if the hero has the level of their dungeon.
+float ExperiencePerMinute(const Character& hero);
 
 }  // namespace model

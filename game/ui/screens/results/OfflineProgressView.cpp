@@ -42,7 +42,7 @@ struct Gain {
 constexpr bool exact = true;
 constexpr Gain gains[] = {
     {"star", "uilabel_offlinereportview_expgained", &OfflineResult::Experience},
-    {"gold", "uilabel_offlinereportview_goldcollected", &OfflineResult::Soft},
+    {"gold", "uilabel_offlinereportview_goldcollected", &OfflineResult::Gold},
     {"skull", "uilabel_offlinereportview_monsterskilled", &OfflineResult::Kills, exact},
     {"armor", "uilabel_offlinereportview_gearfound", &OfflineResult::TotalGearObtained, exact},
 };

@@ -61,7 +61,7 @@ struct OfflineModeTest : testing::Test {
 };
 
 int GoldOf(const OfflineResult& result) {
-  int gold = result.Soft;
+  int gold = result.Gold;
   for (const auto& [type, total] : result.AutoActionedGear) gold += total.Gold;
   return gold;
 }
@@ -74,7 +74,7 @@ TEST_F(OfflineModeTest, OfflineProgressIsGrantedOnceEvenIfTheGameIsKilled) {
   Restart();
   const int gold = Hero().Soft, pieces = Hero().Inventory.Count(), experience = Hero().Experience;
   const OfflineResult lost = ApplyResult();
-  EXPECT_GT(lost.Soft, 0);
+  EXPECT_GT(lost.Gold, 0);
 
   Restart();  // the result wasn't saved yet
   OfflineResult result = ApplyResult();
@@ -190,7 +190,7 @@ TEST_F(OfflineModeTest, EasierDungeonsGiveLessOfflineExperience) {
     context.now = context.now + 1h;
     return static_cast<float>(ApplyResult().Experience);
   };
-  const float all = model::GetWorthPerMin(Hero()) * 60;
+  const float all = model::ExperiencePerMinute(Hero()) * 60;
   EXPECT_NEAR(earned(10), all, 1);
   EXPECT_NEAR(earned(12), all * 0.8f * 0.8f, 1) << "each level costs a fifth";
   EXPECT_NEAR(earned(40), all * 0.05f, 1) << "the minimum";
@@ -203,7 +203,7 @@ TEST_F(OfflineModeTest, OnlyGoldIsEarnedOfflineBeforeTheLootLesson) {
   context.now = context.now + 8h;
   Restart();
   const int pieces = Hero().Inventory.Count(), experience = Hero().Experience;
-  EXPECT_GT(ApplyResult().Soft, 0);
+  EXPECT_GT(ApplyResult().Gold, 0);
   EXPECT_EQ(Hero().Inventory.Count(), pieces);
   EXPECT_EQ(Hero().Experience, experience);
 }
