@@ -15,28 +15,28 @@ using config::TaskIDs;
 struct Achievements::Rule {
   TaskIDs kind;
 
-  // After this deed, `isReached` is called for the first open level, with its goal and the value reported with the
-  // deed.
+  // After this deed, the open stages are checked, beginning with the lowest. `isReached` gets the goal of the stage,
+  // and the value that was reported with the deed, such as the number of the dungeon.
   Deed deed;
   bool (*isReached)(const Character& hero, int goal, int value);
 
-  // How many levels a single deed can complete
+  // How many stages the hero can reach
   enum Pace {
-    All,          // every level whose goal is reached
-    One,          // only the first open one
-    OneIfClaimed  // the same, but none as long as the player has a reward to claim
-  } pace = All;
+    AllAtOnce,    // every stage whose goal is reached
+    OnePerDeed,   // only the lowest open one, even if the hero has also reached the goals of others
+    OnePerReward  // the same, and none until the player has claimed the reward of the previous one
+  } pace = AllAtOnce;
 
-  // What the player sees besides the description, for example "3 / 10"
-  enum Display {
-    Nothing,
-    Levels,      // how many levels the hero has reached, of all
-    Count,       // what `count` returns for the current level
-    CountToGoal  // the same, and its total is the goal that is also in the description
-  } display = Nothing;
+  // Progress of the achievement, shown as "3 / 10"
   struct Progress {
     int done, total;
   };
+  enum Display {
+    Nothing,
+    ReachedStages,  // the number of stages that the hero has reached, and of all
+    Count,          // the result of `count` for the current stage, after the description
+    CountInText     // the same, but inside the description, in place of the goal
+  } display = Nothing;
   Progress (*count)(const Character& hero, int goal) = nullptr;
 };
 
@@ -67,26 +67,26 @@ const Rule rules[] = {
     {.kind = TaskIDs::KillingNewBossInDungeon,
      .deed = Deed::BeatDungeonBoss,
      .isReached = [](const Character&, int goal, int dungeon) { return dungeon >= goal; }},
-    // New levels of the hero count immediately, see the constructor. The hall catches up on levels that the hero
-    // reached before the tables had a reward for them.
+    // The constructor also checks this achievement whenever the hero reaches a new level. The check in the hall is for
+    // heroes who had already reached the level when new tables added a stage for it.
     {.kind = TaskIDs::LevelUp,
      .deed = Deed::EnterHall,
      .isReached = [](const Character& hero, int goal, int) { return hero.Level() >= goal; }},
     {.kind = TaskIDs::StartingBonus,
      .deed = Deed::StartGame,
      .isReached = Always,
-     .pace = Rule::OneIfClaimed,
-     .display = Rule::Levels},
+     .pace = Rule::OnePerReward,
+     .display = Rule::ReachedStages},
     {.kind = TaskIDs::SharpenAllEquipmentForNLevels,
      .deed = Deed::Sharpen,
      .isReached = AreAllSlotsSharpenedTo,
-     .pace = Rule::One,
+     .pace = Rule::OnePerDeed,
      .display = Rule::Count,
      .count = SlotsSharpenedTo},
     {.kind = TaskIDs::DailyEntryNConsecutiveDays,
      .deed = Deed::EnterHall,
      .isReached = [](const Character& hero, int goal, int) { return hero.DailyEntryCounter() >= goal; },
-     .display = Rule::CountToGoal,
+     .display = Rule::CountInText,
      .count = DaysInARow},
     {.kind = TaskIDs::UsingNewContentFirstMazeBoss, .deed = Deed::BeatMazeBoss, .isReached = Always},
     {.kind = TaskIDs::UsingNewContentFirstTowerFloor, .deed = Deed::ClearTowerFloor, .isReached = Always},
@@ -103,12 +103,12 @@ Achievements::Achievements(Player& account)
     : account(account),
       hero(account.GetSelectedCharacter()),
       deedConnection(hero.OnDeed.Connect([this](Deed deed, int value) { HandleDeed(deed, value); })),
-      levelConnection(hero.OnLevelChanged.Connect([this] { UpdateProgress(*FindRule(TaskIDs::LevelUp), 0); })) {
-  // The save may be damaged, and the tables may have fewer levels than they had.
+      levelConnection(hero.OnLevelChanged.Connect([this] { CheckOpenStages(*FindRule(TaskIDs::LevelUp), 0); })) {
+  // The save may be damaged, and the tables may have fewer stages than they had.
   for (save::Achievement& progress : hero.Record().Progress.Achievements) {
-    const int levels = static_cast<int>(LevelsOf(static_cast<TaskIDs>(progress.ID)).size());
+    const int stages = static_cast<int>(StagesOf(static_cast<TaskIDs>(progress.ID)).size());
     progress.Paid = std::max(0, progress.Paid);
-    progress.Unclaimed = std::clamp(progress.Unclaimed, 0, std::max(0, levels - progress.Paid));
+    progress.Unclaimed = std::clamp(progress.Unclaimed, 0, std::max(0, stages - progress.Paid));
   }
 }
 
@@ -125,10 +125,10 @@ save::Achievement& Achievements::ProgressOf(TaskIDs kind) {
   return found == saved.end() ? saved.emplace_back(save::Achievement{.ID = static_cast<int>(kind)}) : *found;
 }
 
-Achievements::Levels Achievements::LevelsOf(TaskIDs kind) const {
-  Levels found;
-  for (const auto& level : hero.Context().stuff.AchievementsLevelsMap)
-    if (level.TaskId == kind) found.push_back(&level);
+Achievements::Stages Achievements::StagesOf(TaskIDs kind) const {
+  Stages found;
+  for (const auto& stage : hero.Context().stuff.AchievementsLevelsMap)
+    if (stage.TaskId == kind) found.push_back(&stage);
   std::ranges::stable_sort(found, {}, &config::AchievementsLevelsMap::Count);
   return found;
 }
@@ -149,34 +149,36 @@ Task Achievements::Describe(const config::AchievementMap& row) const {
   const int paid = saved == allSaved.end() ? 0 : saved->Paid;
   const int unclaimed = saved == allSaved.end() ? 0 : saved->Unclaimed;
 
-  // The current level is the first whose reward isn't paid, or the last one after all are.
-  const Levels levels = LevelsOf(row.TaskId);
-  const int levelCount = static_cast<int>(levels.size());
-  const config::AchievementsLevelsMap& current = *levels.at(static_cast<size_t>(std::min(paid, levelCount - 1)));
+  // The current stage is the first whose reward isn't paid, or the last one after all are.
+  const Stages stages = StagesOf(row.TaskId);
+  const int stageCount = static_cast<int>(stages.size());
+  const bool isDone = paid >= stageCount;
+  const config::AchievementsLevelsMap& current = *stages.at(static_cast<size_t>(isDone ? stageCount - 1 : paid));
 
   const Rule& rule = *FindRule(row.TaskId);
+  Rule::Progress progress{.done = paid + unclaimed, .total = stageCount};
+  if (rule.count) {
+    progress = rule.count(hero, current.Count);
+    // Once a stage is reached, it stays so. But the count may drop before the player claims the reward, for example
+    // when they miss a day.
+    if (unclaimed > 0) progress.done = progress.total;
+  }
+
   Task task{.TaskId = row.TaskId,
             .Title = row.TitleLocaleID,
             .Goal = current.Count,
-            .Completed = paid + unclaimed,
-            .Conditions = levelCount,
+            .Completed = progress.done,
+            .Conditions = progress.total,
             .IsCounted = rule.display != Rule::Nothing,
-            .CountsGoal = rule.display == Rule::CountToGoal,
+            .CountsGoal = rule.display == Rule::CountInText,
             .Reward = current.Reward,
             .RewardCount = current.RewardCount};
-  if (paid >= levelCount)
+  if (isDone)
     task.Status = TaskStatus::Done;
   else if (unclaimed > 0)
     task.Status = TaskStatus::Claim;
   else
     task.Status = TaskStatus::Go;
-
-  if (rule.count) {
-    const Rule::Progress progress = rule.count(hero, current.Count);
-    const bool isReached = unclaimed > 0;  // the count may have dropped since then
-    task.Completed = isReached ? progress.total : progress.done;
-    task.Conditions = progress.total;
-  }
   return task;
 }
 
@@ -189,20 +191,20 @@ bool Achievements::HasAnyClaimTasks() const {
 
 void Achievements::HandleDeed(Deed deed, int value) {
   for (const Rule& rule : rules)
-    if (rule.deed == deed) UpdateProgress(rule, value);
+    if (rule.deed == deed) CheckOpenStages(rule, value);
 }
 
-void Achievements::UpdateProgress(const Rule& rule, int value) {
+void Achievements::CheckOpenStages(const Rule& rule, int value) {
   save::Achievement& progress = ProgressOf(rule.kind);
   const int previouslyUnclaimed = progress.Unclaimed;
-  if (rule.pace == Rule::OneIfClaimed && previouslyUnclaimed > 0) return;
+  if (rule.pace == Rule::OnePerReward && previouslyUnclaimed > 0) return;
 
-  const Levels levels = LevelsOf(rule.kind);
+  const Stages stages = StagesOf(rule.kind);
   const auto firstOpen = static_cast<size_t>(progress.Paid + progress.Unclaimed);
-  for (size_t level = firstOpen; level < levels.size(); ++level) {
-    if (!rule.isReached(hero, levels[level]->Count, value)) break;
+  for (size_t stage = firstOpen; stage < stages.size(); ++stage) {
+    if (!rule.isReached(hero, stages[stage]->Count, value)) break;
     ++progress.Unclaimed;
-    if (rule.pace != Rule::All) break;
+    if (rule.pace != Rule::AllAtOnce) break;
   }
   if (progress.Unclaimed != previouslyUnclaimed) NotifyChanged();
 }
@@ -210,10 +212,10 @@ void Achievements::UpdateProgress(const Rule& rule, int value) {
 Loot Achievements::GetReward(TaskIDs kind) {
   save::Achievement& progress = ProgressOf(kind);
   if (progress.Unclaimed == 0) return {};
-  const auto& level = *LevelsOf(kind).at(static_cast<size_t>(progress.Paid));
+  const auto& stage = *StagesOf(kind).at(static_cast<size_t>(progress.Paid));
   ++progress.Paid;
   --progress.Unclaimed;
-  Loot won = RewardThePlayer(account, kind, level.Reward, level.RewardCount);
+  Loot won = RewardThePlayer(account, kind, stage.Reward, stage.RewardCount);
   hero.Context().analytics.ReportEvent("task_get_reward", {{"task_type", engine::NameOf(kind)}});
   NotifyChanged();
   return won;

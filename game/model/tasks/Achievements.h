@@ -13,11 +13,13 @@ namespace save {
 struct Achievement;
 }
 
-// A hero's achievements. Each has several levels, defined in the tables. A level has a goal and a reward, and the goal
-// rises from level to level.
+// A hero's achievements. Each has several stages, and each stage has a goal and a reward. For example, an achievement
+// for beating the bosses of dungeons may have three stages: dungeon 1, dungeon 3 and dungeon 8. The tables call them
+// levels.
 //
-// So the levels are always in this order: first those whose reward the player has claimed (paid), then those that the
-// hero has reached but the player hasn't claimed (unclaimed), and finally those that are still open.
+// The goal rises from stage to stage, so the hero reaches the stages in this order, and the player claims their rewards
+// in the same order. At any time, some stages are paid. Then come the unclaimed ones, which the hero has reached but
+// the player hasn't claimed. The rest are open.
 class Achievements {
  public:
   explicit Achievements(Player& account);
@@ -25,20 +27,20 @@ class Achievements {
 
   std::vector<Task> GetAchievements() const;
   bool HasAnyClaimTasks() const;
-  Loot GetReward(config::TaskIDs kind);  // claims the lowest unclaimed level; empty if there is none
+  Loot GetReward(config::TaskIDs kind);  // claims the lowest unclaimed stage; empty if there is none
 
   engine::Event<> OnChanged;
 
-  struct Rule;  // says when the levels of an achievement are reached
+  struct Rule;  // says when the stages of an achievement are reached
 
  private:
-  using Levels = std::vector<const config::AchievementsLevelsMap*>;
+  using Stages = std::vector<const config::AchievementsLevelsMap*>;
 
-  Levels LevelsOf(config::TaskIDs kind) const;  // lowest first
+  Stages StagesOf(config::TaskIDs kind) const;  // lowest first
   save::Achievement& ProgressOf(config::TaskIDs kind);
   Task Describe(const config::AchievementMap& row) const;
   void HandleDeed(Deed deed, int value);
-  void UpdateProgress(const Rule& rule, int value);
+  void CheckOpenStages(const Rule& rule, int value);
   void NotifyChanged();
 
   Player& account;

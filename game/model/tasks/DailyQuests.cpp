@@ -18,7 +18,7 @@ namespace {
 
 constexpr engine::TimeSpan questDuration = std::chrono::hours(24);
 
-// The deeds that count towards each quest. Completed quests also count towards TaskIDs::CompleteNDailies.
+// The deeds that count towards each quest. There is one more quest, CompleteNDailies: to complete some of these.
 constexpr struct {
   Deed deed;
   TaskIDs kind;
@@ -47,31 +47,6 @@ DailyQuests::DailyQuests(Player& account)
 
 DailyQuests::~DailyQuests() = default;
 
-// Replacing the quests
-
-void DailyQuests::TryToUpdateDailyQuests() {
-  if (!HaveExpired()) return;
-  const ActionPause pause(account);
-  // Goes through all quests, not only the current ones: if the clock was wrong, FindCurrent finds others than the
-  // player has seen. Quests without progress have no reward anyway.
-  for (const auto& [kind, row] : hero.Context().stuff.DailyQuestMaps) ClaimReward(row);
-  hero.Record().Progress.Daily.clear();
-  timer.Start(questDuration);
-  NotifyChanged();
-}
-
-bool DailyQuests::HaveExpired() const {
-  if (!timer.IsRunning() || timer.LeftTime() <= engine::TimeSpan(0)) return true;
-  // More time left than there can be: the clock was ahead when the quests started. If it's only a little, the quests
-  // may come from another computer of the player, whose clock is slightly different.
-  constexpr engine::TimeSpan tolerance = std::chrono::hours(1);
-  return timer.LeftTime() > questDuration + tolerance;
-}
-
-engine::TimeSpan DailyQuests::LeftTime() const {
-  return timer.LeftTime();
-}
-
 void DailyQuests::NotifyChanged() {
   hero.Context().MarkChanged();
   OnChanged.RaiseSafely();
@@ -79,6 +54,7 @@ void DailyQuests::NotifyChanged() {
 
 // The current quests
 
+// Isn't saved, but follows from the timer.
 engine::DayOfWeek DailyQuests::FirstDay() const {
   return (timer.EndTime() - questDuration).DayOfWeek();
 }
@@ -89,6 +65,33 @@ const DailyQuestMap* DailyQuests::FindCurrent(TaskIDs kind) const {
   const char day = static_cast<char>('0' + static_cast<int>(FirstDay()));  // the table lists the days as digits
   return row && row->DayOfWeek.find(day) != std::string::npos ? row : nullptr;
 }
+
+engine::TimeSpan DailyQuests::LeftTime() const {
+  return timer.LeftTime();
+}
+
+bool DailyQuests::HaveExpired() const {
+  if (!timer.IsRunning() || timer.LeftTime() <= engine::TimeSpan(0)) return true;
+  // More time left than there can be: the clock was ahead when the quests started. If it's only a little, the quests
+  // may come from another computer of the player, whose clock is slightly different.
+  constexpr engine::TimeSpan tolerance = std::chrono::hours(1);
+  return timer.LeftTime() > questDuration + tolerance;
+}
+
+void DailyQuests::TryToUpdateDailyQuests() {
+  if (!HaveExpired()) return;
+
+  // The hero gets all rewards that are waiting. This isn't limited to the current quests: after a correction of the
+  // clock, the timer ends on another day, and FindCurrent doesn't find the quests that the player has completed.
+  const ActionPause pause(account);
+  for (const auto& [kind, row] : hero.Context().stuff.DailyQuestMaps) ClaimReward(row);
+
+  hero.Record().Progress.Daily.clear();
+  timer.Start(questDuration);
+  NotifyChanged();
+}
+
+// Display
 
 std::vector<Task> DailyQuests::GetDailyQuests() const {
   std::vector<Task> quests;
@@ -136,21 +139,24 @@ save::Quest& DailyQuests::ProgressOf(TaskIDs kind) {
 void DailyQuests::HandleDeed(Deed deed, int value) {
   // The value is how often the hero has done it. Only for bosses in dungeons, it is the number of the dungeon.
   const int count = deed == Deed::BeatDungeonBoss ? 1 : value;
-  for (const auto& [questDeed, kind] : questDeeds)
-    if (questDeed == deed) CompleteConditionOfTask(kind, count);
+  for (const auto& [questDeed, kind] : questDeeds) {
+    if (questDeed != deed) continue;
+    const bool isCompleted = AddProgress(kind, count);
+    if (isCompleted) AddProgress(TaskIDs::CompleteNDailies, 1);
+  }
 }
 
-void DailyQuests::CompleteConditionOfTask(TaskIDs kind, int count) {
+// Returns whether this completes the quest.
+bool DailyQuests::AddProgress(TaskIDs kind, int count) {
   const DailyQuestMap* row = FindCurrent(kind);
-  if (!row || Describe(*row).Status != TaskStatus::Go) return;
+  if (!row || Describe(*row).Status != TaskStatus::Go) return false;
 
   save::Quest& progress = ProgressOf(kind);
   progress.Complete = std::min(progress.Complete + count, row->N);
-  if (progress.Complete == row->N) {
-    hero.Context().analytics.ReportEvent("task_done", {{"task_type", engine::NameOf(kind)}});
-    if (kind != TaskIDs::CompleteNDailies) CompleteConditionOfTask(TaskIDs::CompleteNDailies, 1);
-  }
+  const bool isCompleted = progress.Complete == row->N;
+  if (isCompleted) hero.Context().analytics.ReportEvent("task_done", {{"task_type", engine::NameOf(kind)}});
   NotifyChanged();
+  return isCompleted;
 }
 
 Loot DailyQuests::GetReward(TaskIDs kind) {

@@ -33,13 +33,14 @@ class DailyQuests {
   engine::Event<> OnChanged;
 
  private:
-  bool HaveExpired() const;
-  engine::DayOfWeek FirstDay() const;
+  engine::DayOfWeek FirstDay() const;  // on which the current quests started
   const config::DailyQuestMap* FindCurrent(config::TaskIDs kind) const;
+  bool HaveExpired() const;
+
   save::Quest& ProgressOf(config::TaskIDs kind);
   Task Describe(const config::DailyQuestMap& row) const;
   void HandleDeed(Deed deed, int value);
-  void CompleteConditionOfTask(config::TaskIDs kind, int count);
+  bool AddProgress(config::TaskIDs kind, int count);
   Loot ClaimReward(const config::DailyQuestMap& row);
   void NotifyChanged();
 
