@@ -55,22 +55,28 @@ InvasionPortals::InvasionPortals(Player& account, model::LootManager& loot)
       record(RecordOf(hero)) {
   HasUnseenBosses.SetValue(record.HasUnseenBosses);
   record.VictoryStreak = std::max(0, record.VictoryStreak);  // in case the save is damaged
-  const bool isRestored = Restore();
-  if (!isRestored || AreBossesOutdated()) ReplaceBosses();
+
+  bosses = ReadBosses();
+  if (bosses.empty() || AreBossesOutdated()) {
+    ReplaceBosses();
+  } else {
+    UnlockNext();
+    SaveAndNotify();
+  }
 }
 
 // Loading and saving
 
-// Returns false if the tables no longer have one of the bosses. Then the save stays as it is, so that ReplaceBosses
-// still finds its unclaimed rewards.
-bool InvasionPortals::Restore() {
+// Returns an empty list if the tables no longer have one of the bosses.
+std::vector<InvasionPortalsBossInfo> InvasionPortals::ReadBosses() {
+  std::vector<InvasionPortalsBossInfo> read;
   for (const SavedBoss& saved : record.Bosses) {
     const auto levelInfo = std::ranges::find(stuff.InvasionPortalsBossLevels, saved.LevelDelta,
                                              &config::InvasionPortalsBossLevelsMap::LevelDelta);
     const bool isKnown = levelInfo != stuff.InvasionPortalsBossLevels.end() && stuff.Monsters.Contains(saved.ID);
-    if (!isKnown) return false;
+    if (!isKnown) return {};
 
-    InvasionPortalsBossInfo& boss = bosses.emplace_back();
+    InvasionPortalsBossInfo& boss = read.emplace_back();
     boss.Id = saved.ID;
     boss.Level = saved.Level;
     boss.LevelInfo = &*levelInfo;
@@ -79,11 +85,9 @@ bool InvasionPortals::Restore() {
     boss.SkillIDs = config::StuffManager(stuff).GetSkillIDs(boss.Id, boss.Level);
     boss.Reward = ReadReward(saved, hero.Context());
     boss.RewardTaken = saved.RewardTaken;
-    if (boss.IsInFight()) Escape(boss);  // whoever closes the game during a fight has lost it
+    if (boss.IsInFight()) Escape(boss);  // the game was closed during the fight, so the hero has lost it
   }
-  UnlockNext();
-  SaveAndNotify();
-  return true;
+  return read;
 }
 
 void InvasionPortals::SaveAndNotify() {
@@ -143,7 +147,7 @@ void InvasionPortals::ReplaceBosses() {
   SaveAndNotify();
 }
 
-// Takes the rewards from the save, because `bosses` lacks those that the tables no longer have.
+// Takes the rewards from the save, because `bosses` is empty if the tables no longer have one of them.
 void InvasionPortals::PayUnclaimedRewards() {
   const ActionPause pause(account);
   for (const SavedBoss& saved : record.Bosses) {
@@ -186,7 +190,9 @@ void InvasionPortals::SetLastUnlockedBossIndex(int value) {
   SaveAndNotify();
 }
 
-// Does nothing as long as the hero can still fight another boss.
+// Does nothing as long as the hero can still fight another boss. For example, a boss escapes, and the next one is
+// unlocked. Then the first one is brought back, so the hero can choose between two. Once they have fought one of them,
+// the other is still available.
 void InvasionPortals::UnlockNext() {
   const auto available = std::ranges::find(bosses, Available, &InvasionPortalsBossInfo::Status);
   if (available != bosses.end()) return;

@@ -17,7 +17,7 @@ struct InvasionPortals;
 struct InvasionPortalsBossInfo {
   enum class BossStatus {
     Locked,     // one of the bosses before it has to be fought first
-    Available,  // the hero can fight it, or is doing so
+    Available,  // the hero can fight it, or is fighting it: then it has no tries left
     Slayed,
     Escaped,  // the hero has lost; see BringBack
   };
@@ -72,7 +72,7 @@ class InvasionPortals {
   Loot TakeReward(int boss);  // empty the second time
 
  private:
-  bool Restore();
+  std::vector<InvasionPortalsBossInfo> ReadBosses();
   void SaveAndNotify();
   bool AreBossesOutdated() const;
   void ReplaceBosses();
