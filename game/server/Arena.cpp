@@ -1,6 +1,7 @@
 #include "game/server/Arena.h"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/data/Signer.h"
 #include "game/config/StuffTables.h"
@@ -19,36 +20,10 @@ namespace {
 constexpr int opponentCount = 3;
 constexpr size_t maxHandled = 20;
 
-// Tokens that a hero receives for free: so many after each interval, but only until there are `max`.
-struct RefillRule {
-  int amount = 0;
-  int max = 0;
-  int64_t interval = 0;  // milliseconds
-};
-constexpr int64_t hour = 3'600'000;
-
-RefillRule FightTokenRule(const config::ArenaConfig& rules) {
-  return {.amount = 1, .max = rules.MaxFightTokens, .interval = hour};
-}
-RefillRule RefreshTokenRule(const config::ArenaConfig& rules) {
-  return {.amount = rules.MaxRefreshTokens, .max = rules.MaxRefreshTokens, .interval = 4 * hour};
-}
-
-void Refill(Tokens& tokens, const RefillRule& rule, int64_t now) {
-  const bool isFull = tokens.count >= rule.max;
-  const bool wasClockAhead = tokens.since > now;
-  if (isFull || wasClockAhead) tokens.since = now;  // the next wait begins now
-
-  const int64_t intervals = (now - tokens.since) / rule.interval;
-  if (intervals == 0) return;
-  tokens.since += intervals * rule.interval;
-  tokens.count = static_cast<int>(std::min<int64_t>(rule.max, tokens.count + intervals * rule.amount));
-}
-
-// Unix milliseconds; 0 if there are enough tokens.
-int64_t NextRefill(const Tokens& tokens, const RefillRule& rule) {
-  return tokens.count < rule.max ? tokens.since + rule.interval : 0;
-}
+// How the last fight against an opponent ended. In messages, the opponent is called bot.
+constexpr ArenaFightResultEnum heroWon = ArenaFightResultEnum::BotLoss;
+constexpr ArenaFightResultEnum heroLost = ArenaFightResultEnum::BotWin;
+constexpr ArenaFightResultEnum noResult = ArenaFightResultEnum::Unknown;  // not fought yet, or cancelled
 
 std::string IdOf(int set, int index) {
   return fmt::format("{}-{}", set, index);
@@ -58,7 +33,8 @@ std::string IdOf(int set, int index) {
 // their gear improves, so equal opponents would beat them. With few stars, they meet weaker ones first.
 int LevelsBelow(int index, int stars) {
   constexpr int fewStars = 20;
-  return stars < fewStars ? opponentCount - 1 - index : 0;
+  constexpr std::array<int, opponentCount> levelsBelow = {2, 1, 0};
+  return stars < fewStars ? levelsBelow.at(static_cast<size_t>(index)) : 0;
 }
 
 online::RewardDto MakeSeasonPrize(std::string id, int crystals, RewardSource source) {
@@ -88,44 +64,12 @@ void Arena::Save() const {
   SaveRecord(files, name, record);
 }
 
-// Seasons
-
-// The clock may have been ahead and then set back. Going back in time ends no season.
-void Arena::EndSeason() {
-  const int64_t last = record.season;
-  const int64_t current = SeasonOf(now);
-  record.season = current;
-  const bool isFirstVisit = last == 0;
-  if (isFirstVisit || last == current) return;
-
-  if (last < current) {
-    if (record.hasFought) AddSeasonPrizes(last);
-    record.hasFought = false;
-    record.stars /= 2;
-    record.mostStars = record.stars;
-  }
-  Save();
-}
-
-void Arena::AddSeasonPrizes(int64_t season) {
-  const std::string id = fmt::format("season-{}-{}", online::ToId(hero), season);
-  const bool isPaid = std::ranges::any_of(record.prizes, [&id](const auto& prize) { return prize.Id.starts_with(id); });
-  if (isPaid) return;  // the clock was ahead before, so this season has ended twice
-
-  const int place = PlaceWith(record.stars, season, now);
-  record.prizes.push_back(
-      MakeSeasonPrize(id + prizeSuffix, PrizeOfPlace(place), RewardSource::ArenaSeasonPlacesRewards));
-  if (const int crystals = PrizeOfStars(record.stars))
-    record.prizes.push_back(
-        MakeSeasonPrize(id + "-stars" + prizeSuffix, crystals, RewardSource::ArenaSeasonStarsRewards));
-}
-
 // Requests
 
 void Arena::RefillTokens(const RequestInfo& info) {
-  const config::ArenaConfig& rules = info.stuff.ArenaConfig;
-  Refill(record.fightTokens, FightTokenRule(rules), now.UnixMilliseconds());
-  Refill(record.refreshTokens, RefreshTokenRule(rules), now.UnixMilliseconds());
+  const config::ArenaConfig& config = info.stuff.ArenaConfig;
+  record.fightTokens.Refill(FreeFightTokens(config), now.UnixMilliseconds());
+  record.refreshTokens.Refill(FreeRefreshTokens(config), now.UnixMilliseconds());
 }
 
 const HandledRequest* Arena::FindHandled(const std::string& request) const {
@@ -154,8 +98,8 @@ online::ArenaDto Arena::ReplaceOpponents(const RequestInfo& info, int level) {
     if (record.refreshTokens.count > 0) {
       GiveUpOpenFight();
       --record.refreshTokens.count;
-      ++record.set;
-      record.results.assign(opponentCount, ArenaFightResultEnum::Unknown);
+      ++record.opponentSet;
+      record.results.assign(opponentCount, noResult);
     }
   }
   Save();
@@ -178,8 +122,7 @@ void Arena::Begin(const RequestInfo& info, const std::string& opponent) {
   if (FindHandled(info.requestId)) return;
   AddHandled({.id = info.requestId});
   GiveUpOpenFight();
-  const int index = IndexOf(opponent);
-  if (index >= 0) StartFight(index);
+  if (const std::optional<int> index = IndexOf(opponent)) OpenFight(*index);
   Save();
 }
 
@@ -188,51 +131,45 @@ online::FightRewardDto Arena::End(const RequestInfo& info, const std::string& op
   if (const HandledRequest* earlier = FindHandled(info.requestId))
     return earlier->fight.value_or(online::FightRewardDto());
 
-  online::FightRewardDto response;
-  const int index = IndexOf(opponent);
-  if (index >= 0 && record.openFight < 0) ReopenFight(index);
-  const bool isFightOpen = index >= 0 && record.openFight == index;
+  online::FightRewardDto reward;
+  const std::optional<int> index = IndexOf(opponent);
+  if (index && record.openFight < 0) OpenMissingFight(*index);
+  const bool isFightOpen = index && record.openFight == *index;
   if (isFightOpen) {
+    const int previousMostStars = record.mostStars;
     CloseFight(result);
-    response = RewardFor(info, result);
     record.mostStars = std::max(record.mostStars, record.stars);
+    reward = RewardFor(info, result, previousMostStars);
   }
-  AddHandled({.id = info.requestId, .fight = response});
+  AddHandled({.id = info.requestId, .fight = reward});
   Save();
-  return response;
+  return reward;
 }
 
 // Fights
 
-// -1 if this opponent has been replaced since.
-int Arena::IndexOf(const std::string& opponent) const {
+std::optional<int> Arena::IndexOf(const std::string& opponent) const {
   for (int index = 0; index < opponentCount; ++index)
-    if (IdOf(record.set, index) == opponent) return index;
-  return -1;
+    if (IdOf(record.opponentSet, index) == opponent) return index;
+  return {};
 }
 
 // The game has already started the fight. So it counts even if another device has spent the last token in the meantime.
-void Arena::StartFight(int opponent) {
+void Arena::OpenFight(int opponent) {
   record.openFight = opponent;
   record.fightTokens.count = std::max(0, record.fightTokens.count - 1);
 }
 
-// Called when a result arrives without an open fight. The last result against this opponent shows why there is none.
-void Arena::ReopenFight(int opponent) {
-  switch (record.results.at(static_cast<size_t>(opponent))) {
-    case ArenaFightResultEnum::Unknown:  // the request that began the fight was lost
-      return StartFight(opponent);
-    case ArenaFightResultEnum::BotWin:  // the fight was given up too early, which cost a star if the hero had any
-      record.openFight = opponent;
-      record.stars += record.lostStars.at(static_cast<size_t>(opponent));
-      return;
-    case ArenaFightResultEnum::BotLoss:  // the hero has already won this fight, so there is nothing to reopen
-      return;
+// A result has arrived, but no fight is open. How the last fight against this opponent ended shows what has happened.
+void Arena::OpenMissingFight(int opponent) {
+  const ArenaFightResultEnum lastResult = record.results.at(static_cast<size_t>(opponent));
+  if (lastResult == noResult) {
+    OpenFight(opponent);  // the request that began this fight was lost
+  } else if (lastResult == heroLost) {
+    record.openFight = opponent;  // the result is late, and the fight already counts as lost
+    ++record.stars;               // takes the defeat back
   }
-}
-
-void Arena::GiveUpOpenFight() {
-  if (record.openFight >= 0) CloseFight(ArenaFightResultEnum::BotWin);
+  // If the hero has won, the fight is over. It stays closed, so that it doesn't count twice.
 }
 
 void Arena::CloseFight(ArenaFightResultEnum result) {
@@ -240,28 +177,32 @@ void Arena::CloseFight(ArenaFightResultEnum result) {
   record.results.at(opponent) = result;
   record.openFight = -1;
 
-  const bool wasCancelled = result == ArenaFightResultEnum::Unknown;
-  if (wasCancelled) {
+  if (result == noResult) {  // the game has cancelled the fight
     ++record.fightTokens.count;
     return;
   }
-  const bool isWon = result == ArenaFightResultEnum::BotLoss;
-  const int lostStars = isWon ? 0 : std::min(1, record.stars);
   record.hasFought = true;
-  record.lostStars.at(opponent) = lostStars;
-  record.stars += isWon ? 1 : -lostStars;
+  record.stars = std::max(0, record.stars + (result == heroWon ? 1 : -1));
+}
+
+// Called when the game is back in the arena without having reported a result.
+void Arena::GiveUpOpenFight() {
+  if (record.openFight >= 0) CloseFight(heroLost);
 }
 
 // Rewards
 
-// Each league is rewarded when the hero enters it for the first time in a season.
-online::FightRewardDto Arena::RewardFor(const RequestInfo& info, ArenaFightResultEnum result) const {
+// The reward for a fight that has just been closed. `previousMostStars` is the most that the hero had in this season
+// before the fight.
+online::FightRewardDto Arena::RewardFor(const RequestInfo& info, ArenaFightResultEnum result,
+                                        int previousMostStars) const {
   online::FightRewardDto reward;
   reward.FightResult = result;
-  if (result == ArenaFightResultEnum::BotLoss) reward.FightWinReward = PrizeOfFight(info);
+  if (result == heroWon) reward.FightWinReward = PrizeOfFight(info);
 
   const int league = LeagueAt(record.stars);
-  if (league > LeagueAt(record.mostStars)) {
+  const bool isNewLeague = league > LeagueAt(previousMostStars);
+  if (isNewLeague) {
     reward.LeagueEnterReward = PrizeOfLeague(league);
     online::RewardDto& prize = *reward.LeagueEnterReward->FirstEnterReward;
     prize.Id = "league-" + info.requestId;
@@ -282,21 +223,58 @@ online::RewardDto Arena::PrizeOfFight(const RequestInfo& info) const {
           .Placement = online::RewardPlacement::Arena};
 }
 
+// Seasons
+
+// Ends the season of the last visit if it is over.
+void Arena::EndSeason() {
+  const int64_t last = record.season;
+  const int64_t current = SeasonOf(now);
+  record.season = current;
+  const bool isFirstVisit = last == 0;
+  if (isFirstVisit || current == last) return;
+
+  const bool wasClockSetBack = current < last;  // it was ahead during the last visit
+  if (!wasClockSetBack) {
+    if (record.hasFought) AddSeasonPrizes(last);
+    record.hasFought = false;
+    record.stars /= 2;
+    record.mostStars = record.stars;
+  }
+  Save();
+}
+
+void Arena::AddSeasonPrizes(int64_t season) {
+  const std::string id = fmt::format("season-{}-{}", online::ToId(hero), season);
+  // After the clock was set back, the hero lives through some seasons again. Each is only paid once.
+  const bool isPaid = std::ranges::any_of(record.prizes, [&id](const auto& prize) { return prize.Id.starts_with(id); });
+  if (isPaid) return;
+
+  const int place = PlaceWith(record.stars, season, now);
+  record.prizes.push_back(
+      MakeSeasonPrize(id + prizeSuffix, PrizeOfPlace(place), RewardSource::ArenaSeasonPlacesRewards));
+  if (const int crystals = PrizeOfStars(record.stars))
+    record.prizes.push_back(
+        MakeSeasonPrize(id + "-stars" + prizeSuffix, crystals, RewardSource::ArenaSeasonStarsRewards));
+}
+
 // Responses
 
-// Differs between players, but not between two offscreen runs, whose accounts have random ids.
+// Each player meets other opponents, because each has entered the arena at another time. The player's id isn't used,
+// because it is random: automatic runs of the game start at the same time, and must meet the same opponents.
 int Arena::OpponentSeed() const {
-  const std::string arena = record.founded ? fmt::format("{} {}", online::ToId(hero), record.founded) : name;
-  return std::stoi(engine::DigestOf(fmt::format("{} {}", arena, record.set)).substr(0, 7), nullptr, 16);
+  const bool isOldRecord = record.founded == 0;
+  const std::string arena = isOldRecord ? name : fmt::format("{} {}", online::ToId(hero), record.founded);
+  const std::string digest = engine::DigestOf(fmt::format("{} {}", arena, record.opponentSet));
+  return std::stoi(digest.substr(0, 7), nullptr, 16);  // 7 hexadecimal digits fit into an int
 }
 
 online::ArenaDto Arena::ToDto(const RequestInfo& info) const {
-  const config::ArenaConfig& rules = info.stuff.ArenaConfig;
+  const config::ArenaConfig& config = info.stuff.ArenaConfig;
   online::ArenaDto response{
       .Tokens = {.FightTokens = record.fightTokens.count,
                  .RefreshTokens = record.refreshTokens.count,
-                 .RefillRefreshTokensTime = NextRefill(record.refreshTokens, RefreshTokenRule(rules)),
-                 .RefillFightTokensTime = NextRefill(record.fightTokens, FightTokenRule(rules))},
+                 .RefillRefreshTokensTime = record.refreshTokens.NextRefill(FreeRefreshTokens(config)),
+                 .RefillFightTokensTime = record.fightTokens.NextRefill(FreeFightTokens(config))},
       .LastModified = now.UnixMilliseconds()};
   const int seed = OpponentSeed();
   const int level = info.stuff.Levels.Clamp(record.level);
@@ -304,7 +282,7 @@ online::ArenaDto Arena::ToDto(const RequestInfo& info) const {
     const auto type = static_cast<online::CharacterType>((seed + index) % 2);  // both classes in every set
     const Challenger challenger{hero, level - LevelsBelow(index, record.stars), record.stars};
     auto opponent = MakeOpponent(info.stuff, challenger, type, seed + index);
-    opponent.Id = IdOf(record.set, index);
+    opponent.Id = IdOf(record.opponentSet, index);
     opponent.Name = InventedName(type, seed + index, info.language);
     opponent.Result = record.results.at(static_cast<size_t>(index));
     response.Bots.push_back(std::move(opponent));

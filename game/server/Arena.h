@@ -2,18 +2,13 @@
 #include "engine/core/DateTime.h"
 #include "engine/data/Files.h"
 #include "game/online/ArenaRecords.h"
+#include "game/server/ArenaTokens.h"
 
 namespace config {
 struct StuffTables;
 }
 
 namespace server {
-
-struct Tokens {
-  int count = 0;
-  int64_t since = 0;  // Unix milliseconds; when the wait for the next tokens began
-  MEMBERS(count, since)
-};
 
 // A request that has already been handled. The game repeats a request if it gets no response. It then gets the same
 // response again, but nothing else happens.
@@ -25,7 +20,7 @@ struct HandledRequest {
 
 // The stored state of one hero's arena.
 struct ArenaRecord {
-  int64_t founded = 0;  // Unix milliseconds; 0 in records of earlier versions
+  int64_t founded = 0;  // when the hero first came here, in Unix milliseconds; 0 in records of earlier versions
   int level = 1;        // of the hero, as last reported by the game
   int64_t season = 0;   // of the last visit; 0 if there was none
 
@@ -34,14 +29,18 @@ struct ArenaRecord {
   int mostStars = 0;
   bool hasFought = false;
 
-  Tokens fightTokens, refreshTokens;                  // each pays for a fight, or for new opponents
-  int set = 0;                                        // number of the current set of opponents
-  std::vector<online::ArenaFightResultEnum> results;  // the last result against each of the current opponents
-  std::vector<int> lostStars;                         // how many stars each of these results cost: 0 or 1
-  int openFight = -1;                                 // index of the opponent in the current fight; -1 without a fight
-  std::vector<HandledRequest> handled;                // the last ones
-  std::vector<online::RewardDto> prizes;              // of past seasons
+  Tokens fightTokens;    // each pays for a fight
+  Tokens refreshTokens;  // each pays for a new set of opponents
 
+  int opponentSet = 0;  // number of the current set of opponents
+  int openFight = -1;   // index of the opponent in the current fight; -1 without a fight
+  // The result of the last fight against each opponent. Unknown if there was none yet, or if it was cancelled.
+  std::vector<online::ArenaFightResultEnum> results;
+
+  std::vector<HandledRequest> handled;    // the last ones
+  std::vector<online::RewardDto> prizes;  // of past seasons
+
+  // The names in the file are older than those of the members. They must not change, or stored records would be lost.
   static void Members(auto& record, auto&& visit) {
     visit("founded", record.founded);
     visit("level", record.level);
@@ -51,7 +50,7 @@ struct ArenaRecord {
     visit("hasFought", record.hasFought);
     visit("fights", record.fightTokens);
     visit("others", record.refreshTokens);
-    visit("set", record.set);
+    visit("set", record.opponentSet);
     visit("results", record.results);
     visit("lostStars", record.lostStars);
     visit("open", record.openFight);
@@ -63,9 +62,15 @@ struct ArenaRecord {
 // One hero's arena. It has three opponents at a time, tokens that pay for fights and for new opponents, and the stars
 // that the hero has won in this season.
 //
-// A fight costs a token when it begins. Its result adds or removes a star. If the game reports that the fight was
-// cancelled (the result Unknown), the token is returned instead. If the game asks for anything else before it reports a
-// result, the fight counts as lost, unless the result arrives after all.
+// The game sends a request when a fight begins, and another one when it ends:
+// - Begin takes a token. From now on, the fight is open.
+// - End closes the fight. A victory adds a star, and a defeat removes one. If the game has cancelled the fight, the
+//   token is returned instead.
+//
+// Requests can get lost, or arrive late:
+// - The game returns to the arena, but End hasn't arrived: the fight counts as lost.
+// - End arrives after that: its result replaces the defeat.
+// - End arrives, but Begin never did: the hero pays the token now, and the result counts.
 class Arena {
  public:
   // Loads the arena, and ends the last season if necessary. `prizeSuffix` identifies the server and is appended to the
@@ -87,21 +92,23 @@ class Arena {
   const std::vector<online::RewardDto>& Prizes() const { return record.prizes; }
 
  private:
-  void EndSeason();
-  void AddSeasonPrizes(int64_t season);
   void RefillTokens(const RequestInfo& info);
 
   const HandledRequest* FindHandled(const std::string& request) const;  // null if it is new
   void AddHandled(HandledRequest request);
 
-  int IndexOf(const std::string& opponent) const;
-  void StartFight(int opponent);
-  void ReopenFight(int opponent);
-  void GiveUpOpenFight();
+  std::optional<int> IndexOf(const std::string& opponent) const;  // nullopt if the opponent has been replaced
+  void OpenFight(int opponent);
+  void OpenMissingFight(int opponent);
   void CloseFight(online::ArenaFightResultEnum result);
+  void GiveUpOpenFight();
 
-  online::FightRewardDto RewardFor(const RequestInfo& info, online::ArenaFightResultEnum result) const;
+  online::FightRewardDto RewardFor(const RequestInfo& info, online::ArenaFightResultEnum result,
+                                   int previousMostStars) const;
   online::RewardDto PrizeOfFight(const RequestInfo& info) const;
+
+  void EndSeason();
+  void AddSeasonPrizes(int64_t season);
 
   int OpponentSeed() const;  // for the current set
   online::ArenaDto ToDto(const RequestInfo& info) const;
