@@ -11,9 +11,13 @@
 namespace server {
 
 struct StoredSave {
-  int place = 0;  // number of the file with its text
+  int fileNumber = 0;  // of the file with its text
   Progress progress;
-  MEMBERS(place, progress)
+
+  static void Members(auto& record, auto&& visit) {
+    visit("place", record.fileNumber);
+    visit("progress", record.progress);
+  }
 };
 
 // A device on which the player has played. Saves are identified by their marks; see Progress.

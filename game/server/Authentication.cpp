@@ -8,7 +8,7 @@ std::string DeviceIdOf(const RequestContext& context, const online::DeviceInfo& 
   return context.signer.Sign("device " + device.uniqueId).substr(0, 16);
 }
 
-online::PlayerId PlayerIdFor(const RequestContext& context, const std::string& account) {
+online::PlayerId PlayerIdWithSecret(const RequestContext& context, const std::string& account) {
   return {account, context.signer.Sign("secret " + account)};
 }
 

@@ -18,7 +18,7 @@ struct DeviceSession {
 
 std::string DeviceIdOf(const RequestContext& context, const online::DeviceInfo& device);
 
-online::PlayerId PlayerIdFor(const RequestContext& context, const std::string& account);
+online::PlayerId PlayerIdWithSecret(const RequestContext& context, const std::string& account);
 Account LoadAccount(const RequestContext& context, const online::PlayerId& player);  // throws a RequestError
 
 std::string KeyFor(const RequestContext& context, const DeviceSession& session);

@@ -12,31 +12,51 @@ namespace {
 
 constexpr size_t maxSaves = 10;
 
-std::string FileOf(const Account& account, int place) {
-  return fmt::format("{}.{}.save", account.id, place);
+std::string FileOf(const Account& account, int fileNumber) {
+  return fmt::format("{}.{}.save", account.id, fileNumber);
 }
 
-int FreePlace(const std::vector<StoredSave>& saves) {
-  int place = 0;
-  while (std::ranges::find(saves, place, &StoredSave::place) != saves.end()) ++place;
-  return place;
+int FreeFileNumber(const std::vector<StoredSave>& saves) {
+  int number = 0;
+  while (std::ranges::find(saves, number, &StoredSave::fileNumber) != saves.end()) ++number;
+  return number;
 }
 
 const std::string& MarkOf(const StoredSave& save) {
   return save.progress.mark;
 }
 
-// Whether the player has played on a device since the server last saw it. `knownMark` is that of the save which the
-// device had then, `sent` is the save that it has now.
+// How the save of a device compares with the current save.
+enum class Comparison {
+  Same,
+  Ahead,    // the player has played on this device
+  Behind,   // the player has played on other devices
+  Diverged  // both
+};
+
+// Whether the player has played on a device. `sent` is its save now, and `knownMark` is the mark of the one before.
 bool HasPlayed(const Account& account, const std::string& knownMark, const Progress& sent) {
   if (sent.mark == knownMark) return false;
-  const bool isEarlierSave = std::ranges::find(account.saves, sent.mark, MarkOf) != account.saves.end();
-  if (!isEarlierSave) return true;
+  const bool isNew = std::ranges::find(account.saves, sent.mark, MarkOf) == account.saves.end();
+  if (isNew) return true;
 
-  // The save is the same as an earlier one. If the device had the current save before, and has written this one later,
-  // the player has undone a change, such as a swap of skills. Otherwise, the device has only gone back to an old save.
+  // The server has had the same save before. There are two possible reasons:
+  // - The player has undone a change. For example, they have swapped two skills, and then swapped them back. In this
+  //   case, the device had the current save, and has written this one later.
+  // - The device has gone back to an old save without being played on.
   const Progress& current = account.saves.front().progress;
-  return knownMark == current.mark && sent.lastPlayed > current.lastPlayed;
+  const bool hadCurrentSave = knownMark == current.mark;
+  const bool isWrittenLater = sent.lastPlayed > current.lastPlayed;
+  return hadCurrentSave && isWrittenLater;
+}
+
+Comparison Compare(const Account& account, const std::string& knownMark, const Progress& sent) {
+  const Progress& current = account.saves.front().progress;
+  if (sent.mark == current.mark) return Comparison::Same;
+  if (!HasPlayed(account, knownMark, sent)) return Comparison::Behind;
+
+  const bool hasPlayedElsewhere = knownMark != current.mark;
+  return hasPlayedElsewhere ? Comparison::Diverged : Comparison::Ahead;
 }
 
 // Compares the experience, and if it is the same, the number of the player's actions. Both only change when somebody
@@ -61,29 +81,27 @@ std::optional<std::string> Saves::Resolve(Account& account, const std::string& d
   const std::optional<std::string> currentSave = LoadCurrent(account);  // must come first, because it may change marks
   std::string& knownMark = account.devices.GetOrCreate(device).knownMark;
   const Progress sent = ProgressOf(deviceSave);
-  const auto continueWithDeviceSave = [&]() -> std::optional<std::string> {
-    MakeCurrent(account, deviceSave, sent, now);
-    knownMark = sent.mark;
-    return {};
-  };
 
-  if (!currentSave) return continueWithDeviceSave();
-  const Progress current = account.saves.front().progress;
-  if (current.version > sent.version) throw RequestError{426};
-  if (sent.mark == current.mark) return continueWithDeviceSave();  // nobody has played
+  if (currentSave) {
+    const Progress current = account.saves.front().progress;
+    if (current.version > sent.version) throw RequestError{426};
 
-  const bool hasPlayedHere = HasPlayed(account, knownMark, sent);
-  const bool hasPlayedElsewhere = knownMark != current.mark;
-  if (!hasPlayedHere) return currentSave;
-  if (!hasPlayedElsewhere) return continueWithDeviceSave();
-
-  if (HasLessProgress(sent, current)) {
-    constexpr size_t afterCurrent = 1;
-    Store(account, deviceSave, sent, afterCurrent);
-    return currentSave;
+    const Comparison comparison = Compare(account, knownMark, sent);
+    if (comparison == Comparison::Behind) return currentSave;
+    if (comparison == Comparison::Diverged) {
+      if (HasLessProgress(sent, current)) {
+        constexpr size_t afterCurrent = 1;
+        Store(account, deviceSave, sent, afterCurrent);  // as a backup
+        return currentSave;
+      }
+      ReleaseRewards(account, current, sent);
+    }
   }
-  ReleaseRewards(account, current, sent);
-  return continueWithDeviceSave();
+
+  // The player continues with the save of this device.
+  MakeCurrent(account, deviceSave, sent, now);
+  knownMark = sent.mark;
+  return {};
 }
 
 std::optional<std::string> Saves::FindSaveFromOtherDevice(Account& account, const std::string& device) const {
@@ -92,13 +110,24 @@ std::optional<std::string> Saves::FindSaveFromOtherDevice(Account& account, cons
   return hasCurrentSave ? std::nullopt : LoadCurrent(account);
 }
 
+void Saves::OnSessionStarted(Account& account, const std::string& device, bool wasCurrentSaveSent) const {
+  account.devices.GetOrCreate(device).sentMark = wasCurrentSaveSent ? account.saves.front().progress.mark : "";
+}
+
+void Saves::OnSessionEnded(Account& account, const std::string& device) const {
+  Device& record = account.devices.GetOrCreate(device);
+  if (record.sentMark.empty()) return;
+  record.knownMark = record.sentMark;
+  record.sentMark.clear();
+}
+
 // Files
 
 std::optional<std::string> Saves::LoadCurrent(Account& account) const {
   while (!account.saves.empty()) {
     const StoredSave& current = account.saves.front();
     try {
-      const std::string save = files.Read(FileOf(account, current.place));
+      const std::string save = files.Read(FileOf(account, current.fileNumber));
       if (ProgressOf(save) != current.progress) UpdateMarks(account);
       return save;
     } catch (const std::exception& error) {
@@ -110,12 +139,12 @@ std::optional<std::string> Saves::LoadCurrent(Account& account) const {
   return {};
 }
 
-// If a new version of the game stores more in its saves, the same save gets another mark. Then all marks in the account
-// are replaced by the new ones.
+// A mark is a digest of what this version of the game reads from a save. If a new version reads more, the same save
+// gets another mark. Then all marks in the account are replaced by the new ones.
 void Saves::UpdateMarks(Account& account) const {
   for (StoredSave& stored : account.saves) {
     try {
-      const Progress progress = ProgressOf(files.Read(FileOf(account, stored.place)));
+      const Progress progress = ProgressOf(files.Read(FileOf(account, stored.fileNumber)));
       for (auto& [id, device] : account.devices) {
         if (device.knownMark == stored.progress.mark) device.knownMark = progress.mark;
         if (device.sentMark == stored.progress.mark) device.sentMark = progress.mark;
@@ -133,15 +162,16 @@ void Saves::MakeCurrent(Account& account, const std::string& save, const Progres
   Store(account, save, progress, 0);
 }
 
-// Adds the save to the list in the account. The lower its rank, the sooner it is used; 0 is the current save.
-void Saves::Store(Account& account, const std::string& save, const Progress& progress, size_t rank) const {
-  const int place = FreePlace(account.saves);
-  files.Replace(FileOf(account, place), save);
+// Writes the save to a file and inserts it into the account's list, in which the current save comes first. If the list
+// has a save with the same mark, the new one replaces it.
+void Saves::Store(Account& account, const std::string& save, const Progress& progress, size_t position) const {
+  const int fileNumber = FreeFileNumber(account.saves);
+  files.Replace(FileOf(account, fileNumber), save);
 
   const auto same = std::ranges::find(account.saves, progress.mark, MarkOf);
   if (same != account.saves.end()) account.saves.erase(same);
-  rank = std::min(rank, account.saves.size());
-  account.saves.insert(account.saves.begin() + static_cast<std::ptrdiff_t>(rank), {place, progress});
+  position = std::min(position, account.saves.size());
+  account.saves.insert(account.saves.begin() + static_cast<std::ptrdiff_t>(position), {fileNumber, progress});
   if (account.saves.size() > maxSaves) account.saves.pop_back();
 }
 

@@ -10,9 +10,11 @@ namespace server {
 
 namespace {
 
+// Without a save. Callers add one if the game must continue with it.
 online::PlayerProfile ProfileOf(const RequestContext& context, const Account& account) {
-  return {
-      .name = account.id, .lastModified = account.lastModified, .linkedName = context.accounts.LinkedNameOf(account)};
+  return {.name = account.id,  // the message has room for a name, but players only have an id
+          .lastModified = account.lastModified,
+          .linkedName = context.accounts.LinkedNameOf(account)};
 }
 
 // Takes the save of a device. Returns another save if the player must continue with that instead.
@@ -23,7 +25,7 @@ std::optional<std::string> TakeSave(const RequestContext& context, DeviceSession
   return otherSave;
 }
 
-// Returns the profile, with a save if the player must continue with another one than that of the device.
+// Handles what is the same in a registration and in the start of a session.
 template <class Request>
 online::PlayerProfile OpenSession(const RequestContext& context, DeviceSession& session, const Request& request) {
   Account& account = session.account;
@@ -31,13 +33,10 @@ online::PlayerProfile OpenSession(const RequestContext& context, DeviceSession& 
   device.version = request.clientInfo.clientVersion;
   device.language = request.deviceInfo.language;
 
-  std::optional<std::string> saveToSend;
-  if (request.playerSave) {
-    saveToSend = TakeSave(context, session, *request.playerSave);
-  } else {
-    saveToSend = context.saves.LoadCurrent(account);  // the device may have had a save that it can't read any more
-  }
-  device.sentMark = saveToSend ? account.saves.front().progress.mark : "";
+  // A device without a save gets the one that the server has. This also restores a save that the device has lost.
+  const std::optional<std::string> saveToSend =
+      request.playerSave ? TakeSave(context, session, *request.playerSave) : context.saves.LoadCurrent(account);
+  context.saves.OnSessionStarted(account, session.device, saveToSend.has_value());
   context.accounts.Save(account);
 
   online::PlayerProfile profile = ProfileOf(context, account);
@@ -67,7 +66,8 @@ std::string GetSetupInfo(const RequestContext& context) {
       context.ReadConfigFile<online::ClientSetupInfoDto>("setup_info.json").value_or(online::ClientSetupInfoDto()));
 }
 
-// The id of the account depends only on the id of the request. So repeating a request doesn't create another account.
+// The game repeats a request under the same id if it gets no response. The id of the account is derived from that, so
+// that a repeated request doesn't create another account.
 std::string Register(const RequestContext& context) {
   const auto request = context.ParseRequest<online::RegistrationRequest>();
   if (context.request.id.empty()) throw RequestError{400};
@@ -76,7 +76,7 @@ std::string Register(const RequestContext& context) {
                         .device = DeviceIdOf(context, request.deviceInfo)};
   const auto profile = OpenSession(context, session, request);
   return engine::ToWire(online::RegistrationResponse{
-      .authToken = KeyFor(context, session), .playerId = PlayerIdFor(context, id), .playerProfile = profile});
+      .authToken = KeyFor(context, session), .playerId = PlayerIdWithSecret(context, id), .playerProfile = profile});
 }
 
 std::string StartSession(const RequestContext& context) {
@@ -91,9 +91,13 @@ std::string Sync(const RequestContext& context) {
   const auto request = context.ParseRequest<online::SyncRequest>();
   auto [account, device] = Authenticate(context);
   online::SyncResponse response{ProfileOf(context, account)};
-  const bool hasAccountChanged = request.profileLastModified != account.lastModified;
-  if (hasAccountChanged)
+
+  // The account gets another time stamp whenever its current save is replaced. If the game doesn't know the time stamp,
+  // the player may have played on another device.
+  const bool wasSaveReplaced = request.profileLastModified != account.lastModified;
+  if (wasSaveReplaced)
     response.playerProfile.playerSave = context.saves.FindSaveFromOtherDevice(account, device).value_or("");
+
   response.config = TablesFor(context, account.devices.GetOrCreate(device).version, request.configLastModified);
   return engine::ToWire(response);
 }
@@ -102,13 +106,7 @@ std::string EndSession(const RequestContext& context) {
   const auto request = context.ParseRequest<online::SessionEndRequest>();
   DeviceSession session = Authenticate(context);
 
-  // A device that ends its session has also received the response to the start, with the save in it.
-  Device& device = session.account.devices.GetOrCreate(session.device);
-  if (!device.sentMark.empty()) {
-    device.knownMark = device.sentMark;
-    device.sentMark.clear();
-  }
-
+  context.saves.OnSessionEnded(session.account, session.device);
   if (request.playerSave) TakeSave(context, session, *request.playerSave);
   context.accounts.Save(session.account);
   return {};
@@ -126,21 +124,21 @@ std::string LinkProfile(const RequestContext& context) {
   Account& account = session.account;
   if (request.name.empty() || !context.signer.Verify(request.proof, TextToSign(request.name))) throw RequestError{401};
 
-  // If the name already belongs to another account, the response offers that one instead. But an account without heroes
-  // loses the name, because nobody would choose it.
+  // If the name already opens another account, the response offers that account to the player, with its save. But an
+  // account that has no save has no heroes either. Nobody would choose it, so it loses the name.
   auto owner = context.accounts.FindByLinkedName(request.name);
   const bool belongsToOther = owner && owner->id != account.id;
   const auto otherSave = belongsToOther ? context.saves.LoadCurrent(*owner) : std::nullopt;
   if (otherSave) {
-    online::LinkProfileResponse response{owner->id, PlayerIdFor(context, owner->id), ProfileOf(context, *owner)};
+    online::LinkProfileResponse response{owner->id, PlayerIdWithSecret(context, owner->id), ProfileOf(context, *owner)};
     response.playerProfile.playerSave = *otherSave;
     return engine::ToWire(response);
   }
 
   if (request.playerSave) TakeSave(context, session, *request.playerSave);
-  context.accounts.Link(account, request.name);
+  context.accounts.Link(account, request.name);  // also saves the account
   return engine::ToWire(
-      online::LinkProfileResponse{account.id, PlayerIdFor(context, account.id), ProfileOf(context, account)});
+      online::LinkProfileResponse{account.id, PlayerIdWithSecret(context, account.id), ProfileOf(context, account)});
 }
 
 std::string UnlinkProfile(const RequestContext& context) {

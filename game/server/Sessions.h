@@ -5,8 +5,9 @@
 
 // Requests for opening an account, and for keeping it up to date while the player plays.
 //
-// At the start of a session, the device sends its save. The response has another save if the player must continue with
-// that. During the session, the game regularly asks for news (Sync). At the end, the device sends its save again.
+// At the start of a session, the device sends its save. If the player has played on another device in the meantime, the
+// response has the save from there, and the game continues with that. During the session, the game regularly asks for
+// news (Sync). At the end, the device sends its save again.
 namespace server {
 
 // Each of these handles one kind of request, and returns the response as JSON.
