@@ -19,10 +19,10 @@ namespace {
 
 constexpr ProductClassEnum byPriority[] = {ProductClassEnum::Companion, ProductClassEnum::SpecialEquipmentSet};
 
-// With a discount, these sets come before those for higher levels.
-bool IsPreferred(const SpecialOffersMap* offer) {
+// These sets are shown even if there is one for a higher level, as long as they have a discount.
+bool IsPreferred(const SpecialOffersMap& offer) {
   constexpr std::string_view sets[] = {"special_offer_set_dwarf_tier5_2", "special_offer_set_drow_tier5_2"};
-  return offer->Discount > 0 && std::ranges::count(sets, offer->ID) > 0;
+  return offer.Discount > 0 && std::ranges::count(sets, offer.ID) > 0;
 }
 
 }  // namespace
@@ -30,44 +30,45 @@ bool IsPreferred(const SpecialOffersMap* offer) {
 SpecialOffers::SpecialOffers(model::Player& account, SpecialProductsHolder& products)
     : hero(account.GetSelectedCharacter()), products(products) {
   CollectOffers(account);
-  ResumeActiveOffers();
-  ExtendLastOffer();
-  RepeatEndedOffers();
+  ContinueActiveOffers();
+  BringBackEndedOffers();
   for (const Offer& offer : offers) ListenTo(offer);
 }
 
 void SpecialOffers::CollectOffers(model::Player& account) {
   const config::StuffTables& stuff = hero.Context().stuff;
-  const auto productOf = [&](const SpecialOffersMap* map) -> const SpecialProductsMap& {
-    return stuff.SpecialShopProducts.At(map->SpecialShopProductID);
-  };
-  const auto getTimer = [&](const SpecialOffersMap* map, const char* suffix, int maxSeconds) -> model::PTimer& {
-    const std::string name = "specialoffer_" + hero.Id + "_" + map->ID + suffix;
+  const auto getTimer = [&](const SpecialOffersMap& row, const char* suffix, int maxSeconds) -> model::PTimer& {
+    const std::string name = "specialoffer_" + hero.Id + "_" + row.ID + suffix;
     model::PTimer& timer = account.Timers.GetOrCreateTimer(foundation::CreateMD5(name));
     timer.SetMaxDuration(std::chrono::seconds(maxSeconds));
     return timer;
   };
 
-  std::vector<const SpecialOffersMap*> byLevel;
-  for (const auto& [id, map] : stuff.SpecialOffers) byLevel.push_back(&map);
-  std::ranges::stable_sort(byLevel, {}, [&](const SpecialOffersMap* map) { return productOf(map).LevelRequired; });
+  const auto productOf = [&stuff](const SpecialOffersMap* row) -> const SpecialProductsMap& {
+    return stuff.SpecialShopProducts.At(row->SpecialShopProductID);
+  };
 
-  for (const SpecialOffersMap* map : byLevel) {
-    if (!config::Includes(productOf(map).PlayerClass, hero.Class)) continue;
-    const int longestRun = std::max(map->Duration, map->RestoreTime);
-    offers.push_back({.map = *map,
-                      .product = productOf(map),
-                      .duration = getTimer(map, "_duration", longestRun),
-                      .cooldown = getTimer(map, "_cooldown", map->Cooldown)});
+  std::vector<const SpecialOffersMap*> rows;
+  for (const auto& [id, row] : stuff.SpecialOffers) rows.push_back(&row);
+  std::ranges::stable_sort(rows, {}, [&](const SpecialOffersMap* row) { return productOf(row).LevelRequired; });
+
+  for (const SpecialOffersMap* row : rows) {
+    if (!config::Includes(productOf(row).PlayerClass, hero.Class)) continue;
+    const int longestRun = std::max(row->Duration, row->RestoreTime);  // an offer is started for one or the other
+    offers.push_back({.row = *row,
+                      .product = productOf(row),
+                      .runTimer = getTimer(*row, "_duration", longestRun),
+                      .cooldownTimer = getTimer(*row, "_cooldown", row->Cooldown)});
   }
 }
 
 void SpecialOffers::ListenTo(const Offer& offer) {
-  Listen(offer.duration.OnEnded, [this, &offer] {
+  Listen(offer.runTimer.OnEnded, [this, &offer] {
     if (IsActive(offer)) OnTimeIsUp(offer);
   });
-  Listen(offer.cooldown.OnEnded, [this, &offer] {
-    if (CanReturn(offer)) Activate(offer, offer.map.Duration);
+  Listen(offer.cooldownTimer.OnEnded, [this, &offer] {
+    // Needs no check of the comebacks left, because this one was counted when the cooldown began.
+    if (CanComeBack(offer)) Activate(offer, offer.row.Duration);
   });
   Listen(products.OnProductBought, [this, &offer](const std::string& product) {
     if (product == offer.product.ID && IsActive(offer)) Deactivate(offer);
@@ -76,85 +77,101 @@ void SpecialOffers::ListenTo(const Offer& offer) {
 
 // The start of the game
 
-// Also ends offers whose time has run out since the game was closed.
-void SpecialOffers::ResumeActiveOffers() {
+void SpecialOffers::ContinueActiveOffers() {
   for (const Offer& offer : offers) {
     if (!IsActive(offer)) continue;
-    if (offer.duration.IsRunning()) {
-      products.EnableOffer(offer.product.ID);
-    } else {
+    const bool hasEndedWhileClosed = !offer.runTimer.IsRunning();
+    if (hasEndedWhileClosed) {
       Deactivate(offer);
+    } else {
+      products.EnableOffer(offer.product.ID);
     }
   }
 }
 
-void SpecialOffers::ExtendLastOffer() {
-  const Offer* last = nullptr;
+void SpecialOffers::BringBackEndedOffers() {
+  const Offer* extended = FindOfferToExtend();
+  if (extended) Activate(*extended, extended->row.RestoreTime);
+
   for (const Offer& offer : offers) {
-    const bool canBeExtended = CanReturn(offer) && !FindRecord(offer)->ExpiredInGame && offer.map.RestoreTime > 0;
-    if (!canBeExtended) continue;
-    if (!last || offer.duration.EndTime() > last->duration.EndTime()) last = &offer;
+    const bool isCoolingDown = offer.cooldownTimer.IsRunning();
+    if (CanComeBack(offer) && !isCoolingDown && HasComebacksLeft(offer)) Activate(offer, offer.row.Duration);
   }
-  if (last) Activate(*last, last->map.RestoreTime);
 }
 
-void SpecialOffers::RepeatEndedOffers() {
+// Of the offers that have only ever ended while the game was closed, the last one to end.
+const SpecialOffers::Offer* SpecialOffers::FindOfferToExtend() const {
+  const Offer* last = nullptr;
   for (const Offer& offer : offers) {
-    if (!CanReturn(offer) || offer.cooldown.IsRunning()) continue;
-    const bool hasReturnedTooOften = FindRecord(offer)->CooldownCount >= offer.map.CooldownTotalCount;
-    if (!hasReturnedTooOften) Activate(offer, offer.map.Duration);
+    const bool hasExtraTime = offer.row.RestoreTime > 0;
+    if (!hasExtraTime || !CanComeBack(offer) || FindRecord(offer)->ExpiredInGame) continue;
+    if (!last || offer.runTimer.EndTime() > last->runTimer.EndTime()) last = &offer;
   }
+  return last;
 }
 
 // The state of an offer
-
-model::save::SpecialOffer* SpecialOffers::FindRecord(const Offer& offer) const {
-  auto& saved = hero.Record().SpecialOffers;
-  if (!saved) return nullptr;
-  const auto found = std::ranges::find(saved->ViewedOffers, offer.map.ID, &model::save::SpecialOffer::ID);
-  return found == saved->ViewedOffers.end() ? nullptr : &*found;
-}
-
-model::save::SpecialOffer& SpecialOffers::GetOrCreateRecord(const Offer& offer) {
-  hero.Context().MarkChanged();
-  if (auto* record = FindRecord(offer)) return *record;
-  auto& saved = hero.Record().SpecialOffers;
-  if (!saved) saved.emplace();
-  return saved->ViewedOffers.emplace_back(model::save::SpecialOffer{.ID = offer.map.ID});
-}
 
 SpecialOffers::State SpecialOffers::StateOf(const Offer& offer) const {
   const model::save::SpecialOffer* record = FindRecord(offer);
   if (!record) return State::New;
   if (record->IsActive) return State::Active;
-  const bool hasEverRun = offer.duration.EndTime() != engine::DateTime();
-  return hasEverRun ? State::Ended : State::Skipped;
+
+  // The records of skipped and ended offers look the same, but the timer of a skipped offer has never been started.
+  const bool wasStarted = offer.runTimer.EndTime() != engine::DateTime();
+  return wasStarted ? State::Ended : State::Skipped;
 }
 
-// Players can also buy a product at full price after its offer has ended.
-bool SpecialOffers::CanReturn(const Offer& offer) const {
+// Whether the offer has ended and there is still something to sell. Players can also buy the product at full price
+// after the end of the offer.
+bool SpecialOffers::CanComeBack(const Offer& offer) const {
   return StateOf(offer) == State::Ended && !products.WasProductBought(offer.product.ID);
 }
 
+bool SpecialOffers::HasComebacksLeft(const Offer& offer) const {
+  return FindRecord(offer)->CooldownCount < offer.row.CooldownTotalCount;
+}
+
+model::save::SpecialOffer* SpecialOffers::FindRecord(const Offer& offer) const {
+  auto& saved = hero.Record().SpecialOffers;
+  if (!saved) return nullptr;
+  const auto found = std::ranges::find(saved->ViewedOffers, offer.row.ID, &model::save::SpecialOffer::ID);
+  return found == saved->ViewedOffers.end() ? nullptr : &*found;
+}
+
+model::save::SpecialOffer& SpecialOffers::AddRecord(const Offer& offer) {
+  hero.Context().MarkChanged();
+  auto& saved = hero.Record().SpecialOffers;
+  if (!saved) saved.emplace();
+  return saved->ViewedOffers.emplace_back(model::save::SpecialOffer{.ID = offer.row.ID});
+}
+
+// Start and end
+
 void SpecialOffers::Activate(const Offer& offer, int seconds) {
-  offer.duration.Start(std::chrono::seconds(seconds));
-  GetOrCreateRecord(offer).IsActive = true;
+  offer.runTimer.Start(std::chrono::seconds(seconds));
+  model::save::SpecialOffer* record = FindRecord(offer);
+  if (!record) record = &AddRecord(offer);
+  record->IsActive = true;
+  hero.Context().MarkChanged();
   products.EnableOffer(offer.product.ID);
   OnOffersModified.RaiseSafely();
 }
 
 void SpecialOffers::Deactivate(const Offer& offer) {
-  GetOrCreateRecord(offer).IsActive = false;
+  FindRecord(offer)->IsActive = false;
+  hero.Context().MarkChanged();
   products.DisableOffer(offer.product.ID);
   OnOffersModified.RaiseSafely();
 }
 
+// An active offer has ended during the game.
 void SpecialOffers::OnTimeIsUp(const Offer& offer) {
-  model::save::SpecialOffer& record = GetOrCreateRecord(offer);
-  record.ExpiredInGame = true;  // from now on, it returns after cooldowns and is never extended
-  if (record.CooldownCount < offer.map.CooldownTotalCount) {
+  model::save::SpecialOffer& record = *FindRecord(offer);
+  record.ExpiredInGame = true;
+  if (HasComebacksLeft(offer)) {
     ++record.CooldownCount;
-    offer.cooldown.Start(std::chrono::seconds(offer.map.Cooldown));
+    offer.cooldownTimer.Start(std::chrono::seconds(offer.row.Cooldown));
   }
   Deactivate(offer);
 }
@@ -165,35 +182,35 @@ const SpecialProductsMap* SpecialOffers::StartNextOffer() {
   for (const ProductClassEnum kind : byPriority) {
     const Offer* offer = FindBest(kind);
     if (!offer || !IsWorthShowing(*offer)) continue;
-    if (!IsActive(*offer)) Activate(*offer, offer->map.Duration);
+    if (!IsActive(*offer)) Activate(*offer, offer->row.Duration);
     SkipOffersBefore(*offer);
-    shownInSession.insert(offer->map.ID);
+    shownInSession.insert(offer->row.ID);
     return &offer->product;
   }
   return nullptr;
 }
 
-// The offer for the highest level that the hero has reached, unless there is a preferred one.
 const SpecialOffers::Offer* SpecialOffers::FindBest(ProductClassEnum kind) const {
   const Offer* highest = nullptr;
   const Offer* preferred = nullptr;
   for (const Offer& offer : offers) {
     if (offer.product.ProductClass != kind || !products.IsProductAvailable(offer.product)) continue;
-    highest = &offer;
-    if (IsPreferred(&offer.map)) preferred = &offer;
+    highest = &offer;  // offers are sorted by level, so the last one stays
+    if (IsPreferred(offer.row)) preferred = &offer;
   }
   return preferred ? preferred : highest;
 }
 
 bool SpecialOffers::IsWorthShowing(const Offer& offer) const {
-  if (shownInSession.contains(offer.map.ID) || products.WasProductBought(offer.product.ID)) return false;
+  if (shownInSession.contains(offer.row.ID) || products.WasProductBought(offer.product.ID)) return false;
   return StateOf(offer) == State::New || StateOf(offer) == State::Active;
 }
 
 void SpecialOffers::SkipOffersBefore(const Offer& offer) {
-  for (const Offer& skipped : offers) {
-    if (&skipped == &offer) break;
-    if (skipped.product.ProductClass == offer.product.ProductClass) GetOrCreateRecord(skipped);
+  for (const Offer& lower : offers) {
+    if (&lower == &offer) break;
+    const bool isSameKind = lower.product.ProductClass == offer.product.ProductClass;
+    if (isSameKind && StateOf(lower) == State::New) AddRecord(lower);  // an inactive one, so that it counts as skipped
   }
 }
 
@@ -205,9 +222,9 @@ std::vector<const SpecialOffersMap*> SpecialOffers::ActiveOffers() const {
   for (const ProductClassEnum kind : byPriority) {
     std::vector<const SpecialOffersMap*> ofKind;
     for (const Offer& offer : offers) {
-      if (offer.product.ProductClass == kind && IsActive(offer)) ofKind.push_back(&offer.map);
+      if (offer.product.ProductClass == kind && IsActive(offer)) ofKind.push_back(&offer.row);
     }
-    std::ranges::stable_partition(ofKind, IsPreferred);
+    std::ranges::stable_partition(ofKind, [](const SpecialOffersMap* offer) { return IsPreferred(*offer); });
     active.insert(active.end(), ofKind.begin(), ofKind.end());
   }
   return active;
@@ -220,8 +237,8 @@ const SpecialOffersMap* SpecialOffers::GetActiveOffer(const std::string& product
 }
 
 engine::TimeSpan SpecialOffers::LeftTime(const SpecialOffersMap& offer) const {
-  const auto found = std::ranges::find(offers, &offer, [](const Offer& candidate) { return &candidate.map; });
-  return found == offers.end() ? engine::TimeSpan() : std::max(found->duration.LeftTime(), engine::TimeSpan());
+  const auto found = std::ranges::find(offers, &offer, [](const Offer& candidate) { return &candidate.row; });
+  return found == offers.end() ? engine::TimeSpan() : std::max(found->runTimer.LeftTime(), engine::TimeSpan());
 }
 
 }  // namespace shop

@@ -22,13 +22,17 @@ class SpecialProductsHolder;
 
 // Temporary discounts for companions and gear sets.
 //
-// Players only see the best offer of each kind. It starts when it is shown for the first time. Offers for lower levels
-// are skipped then, and never start.
+// Players are shown one offer of each kind: the one for the highest level that they have reached. The offer starts when
+// they see it for the first time. Offers for lower levels are skipped then, and never start.
 //
-// An offer that has ended can return, unless the player has bought the product:
-// - If it ended during the game, it returns after a cooldown, but only a few times.
-// - If it ended while the game was closed, it returns at the next start. The last one to end is only extended by a
-//   short time. All others run in full again, unless they have already returned too often.
+// An offer that has ended can come back, unless the player has bought the product:
+//
+//   It ended                    It comes back             It then runs
+//   during the game             after a cooldown          in full
+//   while the game was closed   when the game starts      for a short time if it was the last to end, otherwise in full
+//
+// An offer only has a few comebacks. Those after a cooldown are counted. Once they are used up, the offer doesn't come
+// back when the game starts either.
 class SpecialOffers : public engine::Listener {
  public:
   SpecialOffers(model::Player& account, SpecialProductsHolder& products);
@@ -43,10 +47,10 @@ class SpecialOffers : public engine::Listener {
 
  private:
   struct Offer {
-    const config::SpecialOffersMap& map;
+    const config::SpecialOffersMap& row;  // of the table, with the lengths of all times
     const config::SpecialProductsMap& product;
-    model::PTimer& duration;
-    model::PTimer& cooldown;
+    model::PTimer& runTimer;       // runs while the offer is active
+    model::PTimer& cooldownTimer;  // runs until the offer comes back
   };
   enum class State {
     New,      // has never been shown
@@ -59,13 +63,15 @@ class SpecialOffers : public engine::Listener {
   void ListenTo(const Offer& offer);
 
   // Called at the start of the game, in this order
-  void ResumeActiveOffers();
-  void ExtendLastOffer();
-  void RepeatEndedOffers();
+  void ContinueActiveOffers();
+  void BringBackEndedOffers();
+  const Offer* FindOfferToExtend() const;
 
   State StateOf(const Offer& offer) const;
   bool IsActive(const Offer& offer) const { return StateOf(offer) == State::Active; }
-  bool CanReturn(const Offer& offer) const;
+  bool CanComeBack(const Offer& offer) const;
+  bool HasComebacksLeft(const Offer& offer) const;
+
   void Activate(const Offer& offer, int seconds);
   void Deactivate(const Offer& offer);
   void OnTimeIsUp(const Offer& offer);
@@ -74,13 +80,13 @@ class SpecialOffers : public engine::Listener {
   bool IsWorthShowing(const Offer& offer) const;
   void SkipOffersBefore(const Offer& offer);
 
-  // An offer is recorded in the save when it starts or is skipped.
+  // The save has a record of each offer that has been started or skipped.
   model::save::SpecialOffer* FindRecord(const Offer& offer) const;  // null if there is none
-  model::save::SpecialOffer& GetOrCreateRecord(const Offer& offer);
+  model::save::SpecialOffer& AddRecord(const Offer& offer);
 
   model::Character& hero;
   SpecialProductsHolder& products;
-  std::vector<Offer> offers;             // sorted by required level
+  std::vector<Offer> offers;             // sorted by the level from which their products are sold
   std::set<std::string> shownInSession;  // IDs of the offers
 };
 
