@@ -67,7 +67,7 @@ void HideResult() {
 
 // After beating a boss, the player doesn't have to wait for the next resurrection.
 void AllowResurrection() {
-  app::Session<shop::Advertisements>().Resurrection.ResetTimer();
+  app::Session<shop::Advertisements>().Resurrection.EndCooldown();
 }
 
 // Where the player goes after a victory

@@ -61,8 +61,9 @@ void Advertisement::Report(std::string_view event, bool isRewarded) const {
       "video_ad", {{"video_ad_id", Map.ID}, {"video_ad_event", event}, {"video_ad_rewarded", isRewarded}});
 }
 
-void Advertisement::ResetTimer() {
-  timer.Start({});
+void Advertisement::EndCooldown() {
+  constexpr engine::TimeSpan noTime{};
+  timer.Start(noTime);  // ends immediately
 }
 
 void Advertisement::HandleWatched() {
@@ -117,9 +118,12 @@ Advertisement* Advertisements::FindPaying(config::AdvertismentCurrency reward) {
 }
 
 Advertisement* Advertisements::FindInPlaceOf(const CurrencyPack& pack) {
-  constexpr int tooExpensive = 6;  // in crystals; the video pays as much gold as the pack has
-  if (pack.TypeItem == config::ShopItemMapType::Gold) return pack.Price < tooExpensive ? &InsufficientGold : nullptr;
-  return FindPaying(config::AdvertismentCurrency::Crystals);
+  // For crystals, there is only a video that pays a few of them, whatever the pack contains.
+  if (pack.TypeItem == config::ShopItemMapType::Crystal) return FindPaying(config::AdvertismentCurrency::Crystals);
+
+  // For gold, the video pays as much as the pack contains. So there is none in place of expensive packs.
+  constexpr int highestPrice = 5;  // in crystals
+  return pack.Price <= highestPrice ? &InsufficientGold : nullptr;
 }
 
 void Advertisements::End() {
@@ -127,15 +131,20 @@ void Advertisements::End() {
   running.reset();
   PauseSound(false);
   OnEnded.RaiseSafely();
-  ended.ad.Report("ended", ended.video.Succeeded() && ended.video.Value());
-  if (!ended.video.Succeeded()) {
-    LOG_RELEASE_INFO("The video for {} failed: {}", ended.ad.Map.ID,
-                     ended.video.Done() ? ended.video.Error() : "no answer");
-    return OnUnavailable.Raise(ended.ad);
+
+  // The operation only succeeds if there is an answer: whether the player has watched the video to the end.
+  const bool hasAnswer = ended.video.Succeeded();
+  const bool wasWatched = hasAnswer && ended.video.Value();
+  ended.ad.Report("ended", wasWatched);
+  if (wasWatched) {
+    ended.ad.HandleWatched();
+    ended.onWatched();
   }
-  if (!ended.video.Value()) return;
-  ended.ad.HandleWatched();
-  ended.onWatched();
+  if (!hasAnswer) {
+    const bool hasTimedOut = !ended.video.Done();
+    LOG_RELEASE_INFO("The video for {} failed: {}", ended.ad.Map.ID, hasTimedOut ? "timeout" : ended.video.Error());
+    OnUnavailable.Raise(ended.ad);
+  }
 }
 
 }  // namespace shop

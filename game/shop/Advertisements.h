@@ -36,7 +36,7 @@ class Advertisement {
   int ViewsLeft() const;              // today
   // Calls `onWatched` only if the video was watched to the end. Raises `OnUnavailable` if there is no video.
   void Show(std::function<void()> onWatched = [] {});
-  void ResetTimer();
+  void EndCooldown();
 
  private:
   friend Advertisements;
@@ -63,7 +63,8 @@ class Advertisements {
       ArenaFightToken, ArenaRefreshToken, InsufficientGold;
   std::vector<Advertisement> Shop;                                 // the ones that pay crystals or gold
   Advertisement* FindPaying(config::AdvertismentCurrency reward);  // in the shop; null if there is none
-  Advertisement* FindInPlaceOf(const CurrencyPack& pack);          // a video instead; null for large amounts of gold
+  // A video that the player can watch instead of buying this pack. Null for large packs of gold.
+  Advertisement* FindInPlaceOf(const CurrencyPack& pack);
 
   bool IsRunning() const { return running.has_value(); }
   engine::Event<> OnStarted, OnEnded;

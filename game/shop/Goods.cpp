@@ -27,17 +27,18 @@ bool IsGem(const ShopProductMap& product) {
   return product.ProductFamily == ProductFamily::SingleGem || product.ProductFamily == ProductFamily::DoubleGem;
 }
 
-// The table has two columns with the chance of each product, SoftChance and HardChance. Most items are chosen by the
-// second one. Despite these names, the columns have nothing to do with the currency that the item will cost.
+// The table has two lists of chances. Three in ten items are chosen by the first list, the others by the second. The
+// lists are called SoftChance and HardChance, but this has nothing to do with what the item will cost: gold or
+// crystals.
 const ShopProductMap& ChooseProduct(const model::Character& hero, const app::Gates& gates, engine::Random& random) {
-  constexpr double softChanceShare = 0.3;
-  const bool usesSoftChance = random.NextDouble() < softChanceShare;
+  constexpr double firstListShare = 0.3;
+  const bool usesFirstList = random.NextDouble() < firstListShare;
   std::vector<std::pair<const ShopProductMap*, float>> candidates;
   for (const auto& [id, product] : hero.Context().stuff.ShopProducts) {
     const bool isForHigherLevel = product.MinPlayerLevel > hero.Level();
     const bool isUnknownToPlayer = IsGem(product) && !gates.IsOpen(app::Gate::WasSocketingTutorPassed);
     if (isForHigherLevel || isUnknownToPlayer) continue;
-    const int chance = usesSoftChance ? product.SoftChance : product.HardChance;
+    const int chance = usesFirstList ? product.SoftChance : product.HardChance;
     candidates.emplace_back(&product, static_cast<float>(chance));
   }
   return *foundation::WeightedRandom(candidates, random);
@@ -80,17 +81,22 @@ std::shared_ptr<model::Item> MakeItem(const ShopProductMap& product, const model
 
 // Returns a random discount, which is often 0.
 //
-// Imagine a line that consists of one section for each discount, starting with the rarest, and a last one for no
-// discount. The chances are the lengths of the sections. A random point on the line decides. Luck makes the sections of
-// all discounts longer, but not the line. So it pushes the last sections off the end: first that for no discount, and
-// then those of the most common discounts.
+// Imagine a line with a section for each discount, the highest first. The rest of the line means no discount. A random
+// point on the line decides. Luck makes the sections longer, but not the line. So less and less is left for no
+// discount, and finally also for the lowest one:
+//
+//   Luck 1   AABBBBBBCCCCCCCCCC..............................   A: 50 % off
+//   Luck 2   AAAABBBBBBBBBBBBCCCCCCCCCCCCCCCCCCCC............   B: 25 % off
+//   Luck 5   AAAAAAAAAABBBBBBBBBBBBBBBBBBBBBBBBBBBBBBCCCCCCCC   C: 10 % off
 float RollDiscount(const config::StuffTables& stuff, float luck, engine::Random& random) {
   std::vector<config::ShopDiscountChanceMap> discounts = stuff.ShopDiscountChances;
   if (discounts.empty()) return 0;
   std::ranges::stable_sort(discounts, {}, &config::ShopDiscountChanceMap::BaseChance);
 
+  // The chances in the table are the lengths of the sections at luck 1. The rest of the line is as long as if there
+  // were only the most common discount.
   const float highestChance = discounts.back().BaseChance;
-  float lineLength = 1 - highestChance;  // the section for no discount
+  float lineLength = 1 - highestChance;
   for (const auto& row : discounts) lineLength += row.BaseChance;
 
   const float point = lineLength * random.NextFloat();

@@ -16,9 +16,9 @@ namespace shop {
 
 namespace {
 
-constexpr int stockHours = 6, luckHours = 24;
+constexpr int itemsHours = 6, luckHours = 24;
 constexpr auto reserve = std::chrono::minutes(1);
-constexpr int maxLuckCounter = 16;  // paid refreshes that count
+constexpr int maxLuckCounter = 16;  // luck stops growing after that many refreshes
 
 // Time until the current period has ended. Periods start at midnight and last for `hours`. The reserve makes sure that
 // the next period has begun by then, even if a timer ends a little early.
@@ -35,18 +35,18 @@ ItemProductsHolder::ItemProductsHolder(model::Player& account, const Payments& p
     : hero(account.GetSelectedCharacter()),
       gates(gates),
       random(seed),
-      stockTimer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("shop_refrash_" + hero.Id))),
+      itemsTimer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("shop_refrash_" + hero.Id))),
       luckTimer(account.Timers.GetOrCreateTimer(foundation::CreateMD5("shop_refrash_luck_chance_" + hero.Id))) {
-  stockTimer.SetMaxDuration(std::chrono::hours(stockHours) + reserve);
+  itemsTimer.SetMaxDuration(std::chrono::hours(itemsHours) + reserve);
   luckTimer.SetMaxDuration(std::chrono::hours(luckHours) + reserve);
 
   // Catch up on what was due while the game was closed. Luck comes first, because it affects the price and the items.
-  if (!luckTimer.IsRunning()) ResetLuckChance();
+  if (!luckTimer.IsRunning()) ResetLuck();
   UpdateRefreshPrice();
-  if (!stockTimer.IsRunning() || GetProducts().empty()) RefreshOnTime();
+  if (!itemsTimer.IsRunning() || GetProducts().empty()) StartNextPeriod();
 
-  Listen(luckTimer.OnEnded, [this] { ResetLuckChance(); });
-  Listen(stockTimer.OnEnded, [this, &payments] { OnStockTimeIsUp(payments); });
+  Listen(luckTimer.OnEnded, [this] { ResetLuck(); });
+  Listen(itemsTimer.OnEnded, [this, &payments] { OnItemsTimeIsUp(payments); });
 }
 
 // Items
@@ -83,11 +83,11 @@ void ItemProductsHolder::Sell(const model::ShopItem& offer, model::IWallet& wall
   OnProductsListUpdated.RaiseSafely();
 }
 
-// Refreshes
+// Replacing the items
 
-void ItemProductsHolder::RefreshStock() {
+void ItemProductsHolder::ReplaceItems() {
   const bool isFirst = GetProducts().empty();
-  hero.Shop.ShopItems = MakeGoods(hero, gates, LuckChance(), random);
+  hero.Shop.ShopItems = MakeGoods(hero, gates, LuckFactor(), random);
   hero.Shop.LastRefreshTime = hero.Context().clock.Time().UnixMilliseconds();
   UpdateRefreshPrice();
   hero.Context().MarkChanged();
@@ -95,26 +95,28 @@ void ItemProductsHolder::RefreshStock() {
   if (!isFirst) hero.ReportDeed(model::Deed::RefreshMarket);
 }
 
-void ItemProductsHolder::RefreshForPlayer() {
+void ItemProductsHolder::Refresh() {
   hero.Shop.LuckCounter = std::min(hero.Shop.LuckCounter + 1, maxLuckCounter);
-  RefreshStock();
+  ReplaceItems();
 }
 
-void ItemProductsHolder::OnStockTimeIsUp(const Payments& payments) {
+void ItemProductsHolder::OnItemsTimeIsUp(const Payments& payments) {
   // While the player buys crystals, the item that they need them for has to stay on sale. Try again later.
   const bool isPlayerBuying = payments.HasWaiting();
   if (isPlayerBuying) {
     constexpr auto retryTime = std::chrono::minutes(1);
-    stockTimer.Start(retryTime);
+    itemsTimer.Start(retryTime);
   } else {
-    RefreshOnTime();
+    StartNextPeriod();
   }
 }
 
-void ItemProductsHolder::RefreshOnTime() {
-  luckTimer.Service();  // resets the luck if its time is up as well; otherwise, it would still affect the new items
-  RefreshStock();
-  stockTimer.Start(TimeToNextPeriod(hero.Context().clock.Time(), stockHours));
+void ItemProductsHolder::StartNextPeriod() {
+  // At midnight, the luck is lost at the same time. That must happen first, because luck affects the new items. If its
+  // timer hasn't noticed yet that it has ended, it does so now.
+  luckTimer.Service();
+  ReplaceItems();
+  itemsTimer.Start(TimeToNextPeriod(hero.Context().clock.Time(), itemsHours));
   hasNewItems = true;
 }
 
@@ -124,11 +126,11 @@ int ItemProductsHolder::ShopRefreshPrice() const {
 
 void ItemProductsHolder::UpdateRefreshPrice() {
   const int basePrice = hero.Context().stuff.ShopRefreshPrices.At(hero.Level());
-  hero.Shop.ShopRefreshPrice = static_cast<int>(LuckChance() * static_cast<float>(basePrice));
+  hero.Shop.ShopRefreshPrice = static_cast<int>(LuckFactor() * static_cast<float>(basePrice));
 }
 
 engine::TimeSpan ItemProductsHolder::LeftTime() const {
-  return stockTimer.LeftTime();
+  return itemsTimer.LeftTime();
 }
 
 void ItemProductsHolder::OnShopItemsViewed() {
@@ -137,7 +139,7 @@ void ItemProductsHolder::OnShopItemsViewed() {
 
 // Luck
 
-float ItemProductsHolder::LuckChance() const {
+float ItemProductsHolder::LuckFactor() const {
   constexpr float luckPerRefresh = 0.25f;
   return 1 + luckPerRefresh * static_cast<float>(hero.Shop.LuckCounter);
 }
@@ -146,7 +148,7 @@ engine::TimeSpan ItemProductsHolder::LuckLeftTime() const {
   return luckTimer.LeftTime();
 }
 
-void ItemProductsHolder::ResetLuckChance() {
+void ItemProductsHolder::ResetLuck() {
   hero.Shop.LuckCounter = 0;
   luckTimer.Start(TimeToNextPeriod(hero.Context().clock.Time(), luckHours));
 }

@@ -22,9 +22,9 @@ class Payments;
 
 // The market of the selected hero, with six items generated for them.
 //
-// A refresh replaces all items by new ones. It happens every six hours, and whenever the player pays for it. Each paid
-// refresh adds some luck. Luck makes discounts more likely, but it also raises the price of the next refresh. It is
-// lost at midnight (UTC).
+// Every six hours, all items are replaced by new ones. Players can also pay for a refresh, which replaces them right
+// away. Each refresh adds some luck. Luck makes discounts more likely, but it also raises the price of the next
+// refresh. It is lost at midnight (UTC).
 class ItemProductsHolder : public engine::Listener {
  public:
   ItemProductsHolder(model::Player& account, const Payments& payments, const app::Gates& gates, int seed);
@@ -35,30 +35,30 @@ class ItemProductsHolder : public engine::Listener {
   void Sell(const model::ShopItem& offer, model::IWallet& wallet);  // throws if it's gone or sold
   engine::Event<> OnProductsListUpdated;                            // also when an item is sold
 
-  void RefreshStock();                // neither adds luck nor affects the timer
-  void RefreshForPlayer();            // adds luck; the player has already paid
+  void ReplaceItems();                // without luck, and without affecting the timer
+  void Refresh();                     // replaces the items and adds luck; the player has already paid
   int ShopRefreshPrice() const;       // in gold; 0 if everything is sold
-  engine::TimeSpan LeftTime() const;  // until the next refresh
+  engine::TimeSpan LeftTime() const;  // until the items are replaced without a refresh
 
-  // A factor for the chances of discounts and for the price of a refresh. From 1 without luck to 5.
-  float LuckChance() const;
-  void ResetLuckChance();
-  engine::TimeSpan LuckLeftTime() const;
+  // Luck, as a factor for the chances of discounts and for the price of a refresh. From 1 without luck to 5.
+  float LuckFactor() const;
+  void ResetLuck();
+  engine::TimeSpan LuckLeftTime() const;  // until it is lost
 
-  // Whether the player still has to see the items of the last refresh on time.
+  // Whether the items have been replaced without a refresh, and the player hasn't seen the new ones yet.
   bool HasNewItems() const { return hasNewItems; }
   void OnShopItemsViewed();
 
  private:
   void UpdateRefreshPrice();
-  void OnStockTimeIsUp(const Payments& payments);
-  void RefreshOnTime();
+  void OnItemsTimeIsUp(const Payments& payments);
+  void StartNextPeriod();
 
   model::Character& hero;
   const app::Gates& gates;
   engine::Random random;
-  model::PTimer& stockTimer;
-  model::PTimer& luckTimer;
+  model::PTimer& itemsTimer;  // until the end of the six hours
+  model::PTimer& luckTimer;   // until midnight
   bool hasNewItems = false;
 };
 

@@ -13,8 +13,7 @@ namespace {
 
 constexpr engine::DateTime notRunning{};
 
-// The promotion on the day on which the player gets to know the shop. The save has the time when it ends.
-const config::Promotion shopUnlocked{
+const config::Promotion forBeginners{
     .Id = "ShopUnlocked",
     .PromotionNameLocalizationKey = "shopUnlockedPromotions",
     .ProductIds = {"crystals_01", "crystals_02", "crystals_03", "crystals_04", "crystals_05", "crystals_06"}};
@@ -43,14 +42,18 @@ engine::DateTime EndOfScheduledRun(const config::PromotionSchedule& schedule, en
 }  // namespace
 
 PromotionsModel::PromotionsModel(model::Player& account, model::Context& context) : account(account), context(context) {
-  const int64_t now = context.clock.Time().UnixSeconds();  // forget purchases in runs that have ended
+  // Forget purchases in runs that have ended.
+  const int64_t now = context.clock.Time().UnixSeconds();
   std::erase_if(account.Record().PromotedPurchases, [now](const auto& purchase) { return purchase.End <= now; });
 }
 
 engine::DateTime PromotionsModel::EndOfRun(const config::Promotion& promotion) const {
   const engine::DateTime now = context.clock.Time();
-  if (&promotion != &shopUnlocked) return EndOfScheduledRun(promotion.Schedule, now);
-  const bool isRunning = now.UnixSeconds() < account.Record().ShopUnlockedPromotion;
+  if (&promotion != &forBeginners) return EndOfScheduledRun(promotion.Schedule, now);
+
+  // The saved end is the midnight after the start. Usually, that is the next midnight. But if the clock was ahead at
+  // the start, it is far away, and there is a new run every day until then.
+  const bool isRunning = now.UnixSeconds() < account.Record().BeginnersPromotionEnd;
   return isRunning ? NextMidnight(now) : notRunning;
 }
 
@@ -77,8 +80,9 @@ std::vector<const config::Promotion*> PromotionsModel::ActivePromotions() const 
       if (isActive(promotion)) active.push_back(&promotion);
     }
   }
-  // It includes all packs, so it would overlap with any other promotion.
-  if (active.empty() && isActive(shopUnlocked)) active.push_back(&shopUnlocked);
+  // The promotion for beginners includes all packs. A pack can't be on two promotions, so it has to wait for the
+  // others.
+  if (active.empty() && isActive(forBeginners)) active.push_back(&forBeginners);
   return active;
 }
 
@@ -106,9 +110,9 @@ void PromotionsModel::Bought(const std::string& productId, const std::string& pr
 }
 
 void PromotionsModel::StartPromotionOnShopUnlock() {
-  const bool wasStarted = account.Record().ShopUnlockedPromotion > 0;
+  const bool wasStarted = account.Record().BeginnersPromotionEnd > 0;
   if (wasStarted) return;
-  account.Record().ShopUnlockedPromotion = NextMidnight(context.clock.Time()).UnixSeconds();
+  account.Record().BeginnersPromotionEnd = NextMidnight(context.clock.Time()).UnixSeconds();
   context.MarkChanged();
 }
 

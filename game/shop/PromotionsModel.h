@@ -18,7 +18,8 @@ namespace shop {
 // at which it ends. The save records this time with each purchase, so that the pack is on promotion again in the next
 // run.
 //
-// One more promotion has all packs. It runs only once, on the day on which the player gets to know the shop.
+// One more promotion is for beginners. It has all packs, and runs only once, on the day on which the player gets to
+// know the shop.
 class PromotionsModel {
  public:
   PromotionsModel(model::Player& account, model::Context& context);

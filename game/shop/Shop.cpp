@@ -51,10 +51,13 @@ std::vector<CurrencyPack> Shop::GetCrystalPacks() const {
   for (CurrencyPack& pack : packs) {
     const config::Promotion* promotion = Promotions.FindForProduct(pack.Id);
     if (!promotion) continue;
-    // The promotion doubles the quantity without a bonus. If the pack has a bonus of its own, that doesn't count.
+
+    // Most packs always have a bonus. For example, one has 330 crystals, and the shop shows a crossed-out 300 next to
+    // it. The promotion replaces the bonus: the pack has twice 300 crystals.
     const bool hasBonus = pack.CrossedOutQuantity > 0;
-    if (!hasBonus) pack.CrossedOutQuantity = pack.Quantity;
-    pack.Quantity = 2 * pack.CrossedOutQuantity;
+    const int withoutBonus = hasBonus ? pack.CrossedOutQuantity : pack.Quantity;
+    pack.CrossedOutQuantity = withoutBonus;
+    pack.Quantity = 2 * withoutBonus;
     pack.Promotion = promotion->Id;
   }
   return packs;
@@ -99,9 +102,10 @@ void Shop::Buy(const CurrencyPack& pack) {
 
 void Shop::BuyGold(const CurrencyPack& pack) {
   const auto exchange = [this, pack] {
-    const bool isForShortage = pack.Reason == insufficientOffer;
-    const char* expense = isForShortage ? insufficientOffer : "in_game_payment";
-    account.ChangeHard(-pack.Price, {expense, {{"key", pack.Id}}});
+    // Analytics distinguishes packs from the shop and those offered to a player who lacked gold.
+    const bool wasOffered = pack.Reason == insufficientOffer;
+    const char* reasonToPay = wasOffered ? insufficientOffer : "in_game_payment";
+    account.ChangeHard(-pack.Price, {reasonToPay, {{"key", pack.Id}}});
     hero.ChangeSoft(pack.Quantity, {pack.Reason, {{"key", pack.Id}}});
     hero.ReportDeed(model::Deed::Buy);
   };
@@ -114,8 +118,8 @@ void Shop::BuyGold(const CurrencyPack& pack) {
 
 void Shop::RefreshMarket() {
   const auto restock = [this] {
-    hero.ChangeSoft(-Market.ShopRefreshPrice(), {"shop_refresh", {{"chance", Market.LuckChance()}}});
-    Market.RefreshForPlayer();
+    hero.ChangeSoft(-Market.ShopRefreshPrice(), {"shop_refresh", {{"chance", Market.LuckFactor()}}});
+    Market.Refresh();
   };
   const auto isSameStock = [this, time = hero.Shop.LastRefreshTime] { return time == hero.Shop.LastRefreshTime; };
   payments.Charge({.PaymentID = "shop_refresh",

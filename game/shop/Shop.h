@@ -9,7 +9,7 @@ namespace shop {
 
 class Payments;
 
-// Everything that is sold to the selected hero:
+// Everything that is sold to the selected hero. The hero has gold of their own, and shares the crystals of the account.
 // - Market: gear, gems and materials, for gold or crystals
 // - Gold packs for crystals, and crystal packs for real money
 // - Special: companions and gear sets, for real money

@@ -34,8 +34,8 @@ void GivePlainGloves(model::Character& hero) {
 
 void RestockShop(model::Character& hero) {
   shop::ItemProductsHolder& market = app::Session<shop::Shop>().Market;
-  market.ResetLuckChance();
-  market.RefreshStock();
+  market.ResetLuck();
+  market.ReplaceItems();
   TopUpGold(hero, market.GetProducts().front().LowestPrice() + market.ShopRefreshPrice(),
             "tutorial_shop_add_gold_without_offline_result");
 }

@@ -92,7 +92,7 @@ TEST_F(Defeat, HeroCanBeResurrectedOnceInABossFight) {
   WaitForState("GameState", 5);
   EXPECT_TRUE(Game().Player()->IsAlive());
   Die();
-  app::Session<shop::Advertisements>().Resurrection.ResetTimer();  // another video would be ready
+  app::Session<shop::Advertisements>().Resurrection.EndCooldown();  // another video would be ready
   WaitFor("DefeatedInterface/Content/Shortcuts/Equipment");
   EXPECT_FALSE(engine::FindShown("DefeatedInterface/Content/Resurrect"));
 }

@@ -98,7 +98,7 @@ TEST_F(Shop, UnaffordableGoodsArentSold) {
   EXPECT_FALSE(Market().GetProducts().at(index).WasSold);
   EXPECT_EQ(Hero().Soft, 0);
 
-  Market().RefreshStock();
+  Market().ReplaceItems();
   Play(0.4);
   EXPECT_FALSE(Gui().GetWindow<ui::ShortageView>().IsOpen()) << "it would sell gold for goods that are gone";
 }
@@ -121,7 +121,7 @@ TEST_F(Shop, RestockingReplacesTheGoodsAndClosesTheirWindow) {
   TakeScreenshots("shop-restocked");
 
   OpenConfirmation(0);
-  Market().RefreshStock();
+  Market().ReplaceItems();
   Play(0.4);
   EXPECT_FALSE(Gui().GetWindow<ui::ConfirmBuyWindow>().IsOpen());
 }

@@ -403,7 +403,7 @@ struct PlayerSave {
   std::vector<std::string> GrantedPurchases;  // ids of store purchases
   std::vector<std::string> GrantedRewards;    // ids of rewards from the game server
   std::vector<PromotedPurchase> PromotedPurchases;
-  int64_t ShopUnlockedPromotion = 0;  // when it ends, in Unix seconds
+  int64_t BeginnersPromotionEnd = 0;  // Unix seconds; 0 if it has never run
   std::vector<ArenaReport> ArenaReports;
   int64_t AwayExperience = 0;  // part of the heroes' experience, won while nobody played
   int Actions = 0;             // how often the player has gained, spent or changed something; see PlayedProgress
@@ -425,7 +425,7 @@ struct PlayerSave {
     visit("upd", player.LastUpdate);
     visit("grt", player.GrantedPurchases);
     visit("prm", player.PromotedPurchases);
-    visit("sup", player.ShopUnlockedPromotion);
+    visit("sup", player.BeginnersPromotionEnd);
     visit("grw", player.GrantedRewards);
     visit("arn", player.ArenaReports);
     visit("awx", player.AwayExperience);

@@ -121,7 +121,7 @@ TEST_F(ShopTest, MarketIsTheSameAfterARestart) {
 TEST_F(ShopTest, WaitingPurchaseIsDroppedWhenTheStockChanges) {
   const model::ShopItem offer = shop->Market.GetProducts().front();
   shop->Buy(offer);
-  shop->Market.RefreshStock();
+  shop->Market.ReplaceItems();
   data.Player().ChangeHard(100'000, "gift");
   Hero().ChangeSoft(100'000'000, "gift");
   const auto before = PossessionsOf(data.Player());
@@ -147,7 +147,7 @@ TEST_F(ShopTest, WaitingRestockCostsItsCurrentPrice) {
   constexpr int plenty = 100'000'000;
   shop->RefreshMarket();
   Hero().SetExperience(GameTables().LevelingExperience.At(40));
-  shop->Market.RefreshStock();
+  shop->Market.ReplaceItems();
   const int price = shop->Market.ShopRefreshPrice();
   Hero().ChangeSoft(plenty, "gift");
   payments.ChargeWaiting();
@@ -171,9 +171,9 @@ TEST_F(ShopTest, MarketRestocksEverySixHoursAndLuckEndsAtMidnight) {
   Sleep(std::chrono::minutes(2));
   EXPECT_NE(shop->Market.GetProducts().front().Item, second);
   EXPECT_TRUE(shop->Market.HasNewItems());
-  EXPECT_EQ(shop->Market.LuckChance(), 2) << "1, and a quarter for each of the four restocks";
+  EXPECT_EQ(shop->Market.LuckFactor(), 2) << "1, and a quarter for each of the four restocks";
   Sleep(std::chrono::hours(6));
-  EXPECT_EQ(shop->Market.LuckChance(), 1);
+  EXPECT_EQ(shop->Market.LuckFactor(), 1);
   EXPECT_EQ(shop->Market.ShopRefreshPrice(), price);
 }
 
@@ -188,7 +188,7 @@ TEST_F(ShopTest, MarketSellsEveryKindOfMaterial) {
   gates.Open(app::Gate::WasSocketingTutorPassed, true);
   std::set<std::string> kinds;
   for (int i = 0; i < 400; ++i) {
-    shop->Market.RefreshStock();
+    shop->Market.ReplaceItems();
     for (const auto& offer : shop->Market.GetProducts()) {
       if (const auto* gem = dynamic_cast<const model::Gem*>(offer.Item.get()))
         kinds.emplace(engine::NameOf(gem->GemType));
@@ -205,7 +205,7 @@ TEST_F(ShopTest, LuckBringsDiscounts) {
   const auto discounts = [this] {
     int count = 0;
     for (int i = 0; i < 200; ++i) {
-      shop->Market.RefreshStock();
+      shop->Market.ReplaceItems();
       for (const auto& offer : shop->Market.GetProducts()) count += offer.LowestPrice() < offer.Price;
     }
     return count;

@@ -131,7 +131,7 @@ void InvasionPortalsInterface::Fight() {
 void InvasionPortalsInterface::FightEscaped() {
   shop::Advertisement& video = app::Session<shop::Advertisements>().FightEscapedBoss;
   video.Show([this, &video, boss = Chosen()] {
-    if (BossAt(boss).Status != Escaped) return video.ResetTimer();
+    if (BossAt(boss).Status != Escaped) return video.EndCooldown();
     Portals().BringBack(boss);
     Begin(boss);
   });

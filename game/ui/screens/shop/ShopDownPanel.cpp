@@ -39,7 +39,7 @@ void ShopDownPanel::RefreshForGold() {
 }
 
 void ShopDownPanel::RefreshForVideo() {
-  Video().Show([] { TheShop().Market.RefreshForPlayer(); });
+  Video().Show([] { TheShop().Market.Refresh(); });
 }
 
 }  // namespace ui

@@ -136,7 +136,7 @@ void ShopInterface::RefreshGoods() {
 
 void ShopInterface::RefreshNotes() {
   for (auto& note : notes->Children()) note->SetActive(note->Name() == tabs->Selected());
-  luck->SetText(engine::Translate("uilabel_shopview_luckimprovedcounter", 100 * TheShop().Market.LuckChance()));
+  luck->SetText(engine::Translate("uilabel_shopview_luckimprovedcounter", 100 * TheShop().Market.LuckFactor()));
   promotion = CurrentPromotion();
   promotionTimer->Owner().SetActive(promotion != nullptr);
   if (promotion) promotionName->SetText(engine::Translate(promotion->PromotionNameLocalizationKey));
