@@ -39,11 +39,12 @@ bool Arena::IsServerDown() const {
 void Arena::Reload() {
   if (!IsOpen() || IsFighting() || client.Key.empty()) return;
 
-  // The reports come first, so that the new state already includes them.
+  // The reports come first, so that the new state already includes them. Reports of fights name their server, because
+  // no other one knows the opponent. Purchased tokens can go to any server.
   const std::string address = client.Server->Address();
   for (const model::save::ArenaReport& report : UnconfirmedReports()) {
-    const bool isForThisServer = report.Server.value_or(address) == address;  // others don't know the opponent
-    if (isForThisServer) SendReport(report);
+    const bool isForOtherServer = report.Server && *report.Server != address;
+    if (!isForOtherServer) SendReport(report);
   }
 
   RequestState();
@@ -55,7 +56,8 @@ void Arena::Reload() {
 void Arena::RequestState() {
   const auto request = client.Send("pvp/get_arena", online::ArenaRequest{Type(), state.LastModified, hero.Level()},
                                    Then<online::ArenaResponse>(&Arena::SetState));
-  // If the server doesn't respond, requests pile up. The oldest one shows that first.
+  // IsServerDown needs one of these requests. If the server doesn't respond, there may be several, and the oldest is
+  // the first to fail. So a newer one must not replace it.
   const bool isOlderPending = stateRequest && !stateRequest->Done();
   if (!isOlderPending) stateRequest = request;
 }
@@ -233,18 +235,17 @@ void Arena::TrackTokens(Token kind, int amount, const char* reason) const {
 std::shared_ptr<const config::ArenaLocation> Arena::Begin(int index) {
   if (!CanFight(index)) throw std::runtime_error("This opponent can't be fought.");
   if (Tokens(Token::Fight) < 1) throw std::runtime_error("There are no fight tokens left.");
-  opponent = std::make_shared<online::ArenaBotDto>(state.Bots[static_cast<size_t>(index)]);
+  currentOpponent = std::make_shared<online::ArenaBotDto>(state.Bots[static_cast<size_t>(index)]);
   --state.Tokens.FightTokens;
   TrackTokens(Token::Fight, -1, "start_arena_fight");
-  client.Send<online::StartFightResponse>("pvp/start_fight", online::StartFightRequest{opponent->Id, Type()});
-  return std::make_shared<config::ArenaLocation>(opponent, opponent->Name,
-                                                 hero.Context().stuff.Levels.Clamp(opponent->Level));
+  client.Send<online::StartFightResponse>("pvp/start_fight", online::StartFightRequest{currentOpponent->Id, Type()});
+  const int level = hero.Context().stuff.Levels.Clamp(currentOpponent->Level);
+  return std::make_shared<config::ArenaLocation>(currentOpponent, currentOpponent->Name, level);
 }
 
-// Saves the result before anyone is notified. Reload sends the report.
 void Arena::End(ArenaFightResultEnum result) {
   if (!IsFighting()) return;
-  const auto fought = std::exchange(opponent, nullptr);
+  const auto fought = std::exchange(currentOpponent, nullptr);
   UnconfirmedReports().push_back({.ID = engine::UniqueId(),
                                   .Hero = static_cast<int>(Type()),
                                   .Opponent = fought->Id,
@@ -262,7 +263,7 @@ void Arena::End(ArenaFightResultEnum result) {
                                                                {"enemy_level_arena", fought->Level},
                                                                {"result_rating_visible", OwnEntry().Stars},
                                                                {"result_rating_hidden", OwnEntry().Rating}});
-  Reload();
+  Reload();  // also sends the report
 }
 
 void Arena::RequestNewOpponents() {

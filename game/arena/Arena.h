@@ -33,8 +33,11 @@ enum class PaymentMethod { Video, Crystals };  // how to get more tokens
 // The arena of the selected hero. The game server has its state: opponents, tokens and the season. This class has a
 // copy of it, and requests a new one whenever something is due to change.
 //
-// Results of fights and purchased tokens must not get lost. So the save keeps a report of each, which is sent again and
-// again until the server has confirmed it. Each report has an id, and the server counts each id only once.
+// Results of fights and purchased tokens must reach the server, even if it can't be reached right now:
+// 1. End and Buy add a report to the save, and save the game.
+// 2. The report is sent. Reload sends it again, until there is a response.
+// 3. The response confirms the report, which is then removed from the save.
+// Each report has an id, and the server counts each id only once.
 class Arena : public engine::Referable {
  public:
   Arena(online::NetworkClient& client, model::Data& data, account::Rewards& rewards);
@@ -63,17 +66,17 @@ class Arena : public engine::Referable {
   const online::LeagueDto* LeagueOf(int rating) const;  // null if the server doesn't define one
   const std::vector<online::SeasonRewardDto>& Prizes() const { return prizes; }
 
-  bool CanFight(int opponent) const;                                 // false if already beaten
-  std::shared_ptr<const config::ArenaLocation> Begin(int opponent);  // costs a token
-  void End(online::ArenaFightResultEnum result);                     // no-op without a fight
-  void RequestNewOpponents();                                        // costs a token
-  void Buy(Token kind, PaymentMethod method);                        // pays the crystals; videos must be watched before
+  bool CanFight(int index) const;                                 // false if this opponent is already beaten
+  std::shared_ptr<const config::ArenaLocation> Begin(int index);  // costs a token
+  void End(online::ArenaFightResultEnum result);                  // no-op without a fight
+  void RequestNewOpponents();                                     // costs a token
+  void Buy(Token kind, PaymentMethod method);                     // pays the crystals; videos must be watched before
 
  private:
   const config::ArenaConfig& Config() const;
   online::CharacterType Type() const;
   engine::TimeSpan TimeTo(int64_t unixMilliseconds) const;
-  bool IsFighting() const { return opponent != nullptr; }
+  bool IsFighting() const { return currentOpponent != nullptr; }
 
   // Requests to the server
   void RequestState();
@@ -110,7 +113,7 @@ class Arena : public engine::Referable {
   std::optional<engine::Operation<online::ArenaResponse>> stateRequest;      // shows whether the server responds
   std::optional<engine::Operation<online::ArenaResponse>> opponentsRequest;  // for new opponents; until it is done
   engine::DateTime nextReload;                                               // zero if there is nothing to wait for
-  std::shared_ptr<const online::ArenaBotDto> opponent;                       // in the current fight; null without one
+  std::shared_ptr<const online::ArenaBotDto> currentOpponent;                // null while there is no fight
 };
 
 }  // namespace arena
