@@ -51,11 +51,14 @@ model::LootInfo Make(const config::WheelAwardMap& award, const model::Character&
 
 Wheel::Wheel(model::Data& data) : data(data), hero(data.Hero()) {}
 
-// Clamps a saved day in the future to today, so that there are free spins again tomorrow.
 model::save::FortuneWheelDto& Wheel::Record() const {
   auto& record = hero.Record().Progress.FortuneWheelDto;
   if (!record) record.emplace().FirstTime = true;
-  record->LastUpdatedDayTag = std::min(record->LastUpdatedDayTag, hero.Context().Today());
+
+  // There are new free spins on each day after the last spin. If the clock was ahead then, that day may be far away. So
+  // it becomes today, and there are free spins again tomorrow.
+  int& dayOfLastSpin = record->LastUpdatedDayTag;
+  dayOfLastSpin = std::min(dayOfLastSpin, hero.Context().Today());
   return *record;
 }
 
@@ -88,10 +91,15 @@ void Wheel::GeneratePrizes() {
 }
 
 void Wheel::Pay(PaymentMethod method) {
-  const int free = FreeSpins();
-  if (method == PaymentMethod::Free && free < 1) throw std::runtime_error("There are no free spins left today.");
+  int freeSpins = FreeSpins();
+  if (method == PaymentMethod::Free) {
+    if (freeSpins < 1) throw std::runtime_error("There are no free spins left today.");
+    --freeSpins;
+  }
   if (method == PaymentMethod::Crystals) data.Player().ChangeHard(-Price(), "fortune_wheel_spin");
-  Record().FreeRollsRemaining = method == PaymentMethod::Free ? free - 1 : free;
+
+  // The record may still have the number of an earlier day. So both are stored, whatever the player has paid with.
+  Record().FreeRollsRemaining = freeSpins;
   Record().LastUpdatedDayTag = hero.Context().Today();
 }
 
@@ -102,14 +110,15 @@ SpinResult Wheel::Spin(PaymentMethod method) {
   const bool isFirst = std::exchange(Record().FirstTime, false);
   const int index = isFirst ? 0 : random->Next(static_cast<int>(prizes.size()));
   model::LootInfo won = prizes[static_cast<size_t>(index)];
-  won.GiveTo(data.Player(), "fortune_wheel_reward", true);  // never sells it instead
+  constexpr bool isAlwaysKept = true;
+  won.GiveTo(data.Player(), "fortune_wheel_reward", isAlwaysKept);
   hero.Context().MarkChanged();
   data.ForceSave();
 
   const AwardType type = hero.Context().stuff.WheelAwards[static_cast<size_t>(index)].AwardType;
   hero.Context().analytics.ReportEvent(
       "wheel_spin", {{"award_type", engine::NameOf(type)}, {"payment_type", NameOf(method)}, {"spin_streak", ++spins}});
-  GeneratePrizes();
+  GeneratePrizes();  // with another weapon
   return {index, {won.View()}};
 }
 

@@ -25,6 +25,9 @@ struct SpinResult {
 
 // Twelve equally likely prizes, except that a hero's first spin always stops at the first one. A few spins per day are
 // free, all others cost a video or crystals.
+//
+// One of the prizes is a random weapon, and there is another one after each spin. The prizes also depend on the hero's
+// level.
 class Wheel {
  public:
   explicit Wheel(model::Data& data);
@@ -40,14 +43,14 @@ class Wheel {
   void Leave() { spins = 0; }
 
  private:
-  model::save::FortuneWheelDto& Record() const;
+  model::save::FortuneWheelDto& Record() const;  // created when the hero first needs it
   void GeneratePrizes();
   void Pay(PaymentMethod method);
 
   model::Data& data;
   model::Character& hero;
-  model::Loot prizes;
-  int prizesLevel = 0;                   // hero level
+  model::Loot prizes;                    // one for each award in the tables, in the same order
+  int prizesLevel = 0;                   // hero level for which the prizes were generated
   int spins = 0;                         // since the player opened the wheel
   std::optional<engine::Random> random;  // separate, so that using the wheel doesn't change the dungeon
 };
