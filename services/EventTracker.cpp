@@ -103,13 +103,10 @@ void EventTracker::Run() {
   }
   lock.unlock();
 
-  // The game is closing. Save the last events. If events are being sent, go on for another second.
+  // The game is closing. Save the last events. If a flush is going on, the receiver has another second to respond.
   const auto end = std::chrono::steady_clock::now() + 1s;
-  bool canGoOn = true;
-  while (canGoOn) {
-    ProcessEvents();
-    canGoOn = response && response->wait_until(end) == std::future_status::ready;
-  }
+  ProcessEvents();
+  while (response && response->wait_until(end) == std::future_status::ready) ProcessEvents();
 }
 
 // Skips truncated and unreadable lines without losing the others.
@@ -146,13 +143,10 @@ void EventTracker::ProcessEvents() {
     FinishBatch(hasResponse);
     if (!hasResponse) isFlushing = false;
   }
+  if (waiting.empty()) isFlushing = false;
 
-  if (!isFlushing || response) return;
-  if (waiting.empty()) {
-    isFlushing = false;
-  } else {
-    SendBatch();
-  }
+  const bool canSendNext = isFlushing && !response;
+  if (canSendNext) SendBatch();
 }
 
 void EventTracker::Save(std::vector<TrackedEvent> newEvents, const Attributes& common) {

@@ -33,12 +33,13 @@ struct TrackedEvent {
 
 // Sends analytics events to a receiver.
 //
-// The game tracks an event whenever something happens, and sometimes calls Flush. Then all events are sent, in batches:
-// one batch has up to 500 events of the same topic, and the next one follows when the receiver has responded. If there
-// is no response, the rest waits for the next flush.
+// The game tracks an event whenever something happens. The event waits until the next flush, also in a file, so that it
+// survives a restart. At most 10,000 events wait. After that, the oldest are dropped.
 //
-// Until then, the events are also in a file, so that they survive a restart. A response of any kind removes them. Even
-// rejected events aren't sent again. If the receiver never responds, only the last 10,000 events are kept.
+// Sometimes, the game calls Flush. Then all waiting events are sent, in batches of up to 500 events of the same topic:
+// - When the receiver has responded, the events of this batch are removed, and the next batch is sent. This is so for
+//   every response. Even rejected events aren't sent again.
+// - If the receiver doesn't respond, the flush ends. All remaining events wait for the next one.
 //
 // A worker thread does all this, so the game never has to wait.
 class EventTracker {
@@ -73,13 +74,13 @@ class EventTracker {
   std::mutex mutex;
   Attributes commonAttributes;
   std::vector<TrackedEvent> tracked;  // events that the worker hasn't taken yet
-  bool isFlushRequested = false;
+  bool isFlushRequested = false;      // the worker hasn't noticed yet
   bool isStopping = false;
   std::condition_variable stopped;
 
   // Only used by the worker thread
   std::deque<WaitingEvent> waiting;  // the same events as in the file
-  bool isFlushing = false;           // until all events are sent, or the receiver doesn't respond
+  bool isFlushing = false;
   std::optional<std::future<engine::HttpResponse>> response;  // to the current batch
   std::thread worker{[this] { Run(); }};                      // declared last because it uses all the others
 };

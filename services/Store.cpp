@@ -39,7 +39,8 @@ LocalStore::LocalStore(std::optional<engine::Files> storage, PriceList prices)
 
 double LocalStore::Balance() const {
   const int weeks = engine::WholeDays(engine::DateTime::UtcNow() - books.Since) / 7;
-  return std::max(0.0, Allowance * (1 + std::max(0, weeks)) - books.Spent);
+  const int allowances = 1 + std::max(0, weeks);  // the first one came immediately
+  return std::max(0.0, Allowance * allowances - books.Spent);
 }
 
 std::optional<StorePrice> LocalStore::PriceOf(const std::string& productId) const {
@@ -47,6 +48,7 @@ std::optional<StorePrice> LocalStore::PriceOf(const std::string& productId) cons
   return price ? std::optional(StorePrice{*price, "USD"}) : std::nullopt;
 }
 
+// There is only one order at a time. An earlier one that is still open gets no answer any more.
 engine::Operation<OrderResult> LocalStore::Buy(const std::string& productId, const std::string& note) {
   order = std::make_shared<Order>(Order{.purchase = {engine::UniqueId(8), productId, note}});
   return order->operation;
@@ -69,12 +71,22 @@ void LocalStore::Update() {
   if (OrderPrice() > Balance()) return Answer(PurchaseFailureReason::PaymentDeclined);
 
   if (order->decision == Decision::NotAsked) AskPlayer();
-  if (order->decision == Decision::Asked || Result == SimulatedResult::Never) return;
+  if (order->decision == Decision::Asked) return;  // the player is still deciding
 
-  if (Result == SimulatedResult::Fail) return Answer(PurchaseFailureReason::PaymentDeclined);
-  if (Result == SimulatedResult::No || order->decision == Decision::Cancelled)
-    return Answer(PurchaseFailureReason::UserCancelled);
+  switch (Result) {
+    case SimulatedResult::Yes:
+      if (order->decision == Decision::Cancelled) return Answer(PurchaseFailureReason::UserCancelled);
+      return Sell();
+    case SimulatedResult::No:
+      return Answer(PurchaseFailureReason::UserCancelled);
+    case SimulatedResult::Fail:
+      return Answer(PurchaseFailureReason::PaymentDeclined);
+    case SimulatedResult::Never:
+      return;
+  }
+}
 
+void LocalStore::Sell() {
   books.Waiting.push_back(order->purchase);
   books.Spent += OrderPrice();
   Save();

@@ -61,15 +61,20 @@ class Store {
 // A simulated store without real money. The player has a purse with a small weekly allowance.
 //
 // An order is answered a frame later. If the purse doesn't have enough, the order is declined. Otherwise, the store
-// asks the player to confirm it, if `Ask` is set. Without files, the store forgets everything when the game closes.
+// asks the player to confirm it, if `Ask` is set.
+//
+// Without files, the store forgets everything when the game closes.
 class LocalStore : public Store {
  public:
   using PriceList = std::function<std::optional<double>(const std::string& productId)>;
 
   LocalStore(std::optional<engine::Files> files, PriceList prices);
 
-  SimulatedResult Result = SimulatedResult::Yes;  // `Fail` makes all products unavailable, and declines open orders
-  double Allowance = 5;                           // dollars per week; tests use more
+  // How the store answers once the player has decided. With `Yes`, it does what they have decided. For tests and
+  // developers, `No` always cancels the order, `Fail` declines it, and `Never` doesn't answer. With `Fail`, there are
+  // no products either.
+  SimulatedResult Result = SimulatedResult::Yes;
+  double Allowance = 5;  // dollars per week; tests use more
   std::function<void(const std::string& productId, std::function<void(bool isAccepted)> decide)> Ask;
 
   std::optional<StorePrice> PriceOf(const std::string& productId) const override;
@@ -83,7 +88,7 @@ class LocalStore : public Store {
  private:
   struct Books {
     std::vector<Purchase> Waiting;    // for the game to confirm them
-    engine::DateTime Since;           // start of the first week with an allowance
+    engine::DateTime Since;           // when the player got the first allowance; the next ones follow every seven days
     double Spent = 0;                 // dollars since then
     std::vector<Purchase> Confirmed;  // the last 100
     MEMBERS(Waiting, Since, Spent, Confirmed)
@@ -97,6 +102,7 @@ class LocalStore : public Store {
 
   double OrderPrice() const;
   void AskPlayer();
+  void Sell();
   void Answer(OrderResult result);
   void Save() const;
 
