@@ -35,7 +35,7 @@ struct Stage : Journey {
   void Show(const std::string& kind) {
     TheStage().SetMonster(kind);
     presentation::CameraControl& camera = *app::App::Game().Camera();
-    camera.SetTarget(&Monster());
+    camera.Follow(&Monster());
     camera.SetPose({.angle = 40, .distance = 5 + 2 * Monster().Height()});
   }
 

@@ -55,30 +55,27 @@ bool BonusHop::CanStart() const {
 void BonusHop::Begin() {
   if (IsInBonusRoom()) {
     height = 0;
-    path.Add([this] { return Rise(); });
-    path.Add([this] { LeaveBonusRoom(); });
-    path.Add([this] { return HopBack(); });
+    steps.Add([this] { return Rise(); }).AddCall([this] { LeaveBonusRoom(); }).Add([this] { return GlideBack(); });
   } else {
-    startPosition = hero.Position();
-    path.Add([this] { return HopToEntrance(); });
-    path.Add([this] { EnterBonusRoom(); });
-    path.Add([this] { return Fall(); });
+    initPosition = hero.Position();
+    steps.Add([this] { return GlideToEntrance(); }).AddCall([this] { EnterBonusRoom(); }).Add([this] {
+      return Fall();
+    });
   }
-  path.Add([this] { hero.Send(events::ExitSpecialTransition); });
+  steps.AddCall([this] { hero.Send(events::ExitSpecialTransition); });
 }
 
 void BonusHop::Update() {
-  path.Update();
+  steps.Update();
 }
 void BonusHop::End() {
-  path.Stop();
+  steps.Stop();
 }
 
 // Into the bonus room
 
-BonusHop::Step BonusHop::HopToEntrance() {
-  hero.Movement().LookAlong(Entrance->Position() - startPosition, instantTurn);
-  return Hop(startPosition, Entrance->Position());
+BonusHop::StepResult BonusHop::GlideToEntrance() {
+  return Glide(initPosition, Entrance->Position(), true);
 }
 
 void BonusHop::EnterBonusRoom() {
@@ -90,16 +87,16 @@ void BonusHop::EnterBonusRoom() {
   hero.Movement().HeightAboveFloor = height;
 }
 
-BonusHop::Step BonusHop::Fall() {
-  const Step step = MoveToHeight(0);
-  if (step == Step::Next && hero.Game().Camera()) hero.Game().Camera()->Shake(0, shakeForce, shakeDuration);
-  return step;
+BonusHop::StepResult BonusHop::Fall() {
+  const StepResult result = Lift(0);
+  if (result == StepResult::Next && hero.Game().Camera()) hero.Game().Camera()->Shake(0, shakeForce, shakeDuration);
+  return result;
 }
 
 // Back out
 
-BonusHop::Step BonusHop::Rise() {
-  return MoveToHeight(dropHeight);
+BonusHop::StepResult BonusHop::Rise() {
+  return Lift(dropHeight);
 }
 
 void BonusHop::LeaveBonusRoom() {
@@ -108,26 +105,25 @@ void BonusHop::LeaveBonusRoom() {
   hero.SetCurrentRoom(Level().GetRoom(startPosition));
 }
 
-BonusHop::Step BonusHop::HopBack() {
-  const Step step = Hop(Entrance->Position(), startPosition);
-  if (step == Step::Next) Entrance = nullptr;
-  return step;
+BonusHop::StepResult BonusHop::GlideBack() {
+  const StepResult result = Glide(Entrance->Position(), initPosition, false);
+  if (result == StepResult::Next) Entrance = nullptr;
+  return result;
 }
 
-// Called in every frame of the movement
-
-BonusHop::Step BonusHop::Hop(Vector3 from, Vector3 to) {
-  const float progress = engine::Clamp01(path.DeltaF() / hopTime);
+BonusHop::StepResult BonusHop::Glide(Vector3 from, Vector3 to, bool isEntering) {
+  const float progress = engine::Clamp01(steps.StepTime() / glideTime);
   const Vector3 offset = engine::Lerp(from, to, progress) - hero.Position();
   hero.Movement().DeltaMove = {offset.x, 0, offset.z};
-  hero.Movement().HeightAboveFloor = HeightOfHop(progress);
-  return progress < 1 ? Step::Wait : Step::Next;
+  hero.Movement().HeightAboveFloor = Arc(progress);
+  if (isEntering) hero.Movement().LookAlong(to - from, instantTurn);
+  return progress < 1 ? StepResult::Wait : StepResult::Next;
 }
 
-BonusHop::Step BonusHop::MoveToHeight(float end) {
+BonusHop::StepResult BonusHop::Lift(float end) {
   height = engine::MoveTowards(height, end, dropSpeed * engine::Time::Delta());
   hero.Movement().HeightAboveFloor = height;
-  return height == end ? Step::Next : Step::Wait;
+  return height == end ? StepResult::Next : StepResult::Wait;
 }
 
 }  // namespace creatures

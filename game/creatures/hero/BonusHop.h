@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Ref.h"
 #include "engine/core/Vector.h"
-#include "game/foundation/ContinuesPath.h"
+#include "game/foundation/StepQueue.h"
 
 namespace world {
 class Level;
@@ -30,27 +30,25 @@ class BonusHop {
   void End();
 
  private:
-  using Step = foundation::ContinuesPath::Statuses;
+  using StepResult = foundation::StepResult;
   bool IsInBonusRoom() const;
 
-  // Into the bonus room
-  Step HopToEntrance();
+  StepResult GlideToEntrance();
   void EnterBonusRoom();
-  Step Fall();
+  StepResult Fall();
 
-  // Back
-  Step Rise();
+  StepResult Rise();
   void LeaveBonusRoom();
-  Step HopBack();
+  StepResult GlideBack();
 
-  Step Hop(engine::Vector3 from, engine::Vector3 to);
-  Step MoveToHeight(float end);
+  StepResult Glide(engine::Vector3 from, engine::Vector3 to, bool isEntering);
+  StepResult Lift(float end);
   world::Level& Level() const;
 
   Player& hero;
-  foundation::ContinuesPath path;
-  engine::Vector3 startPosition;  // where the hero stood before
-  float height = 0;               // above the floor of the bonus room
+  foundation::StepQueue steps;
+  engine::Vector3 initPosition;  // where the hero stood before
+  float height = 0;              // above the floor of the bonus room
 };
 
 }  // namespace creatures

@@ -202,8 +202,8 @@ void Player::Spawn(world::Room& room) {
 void Player::SpawnState_Enter() {
   UpdateSounds(Sound(), character);
   BaseCreature::SpawnState_Enter();
-  if (auto* stats = PlayerParameters()) stats->EnterDungeon(Game().Location()->Level);
-  if (auto* camera = Game().Camera()) camera->SetTarget(this);
+  if (auto* stats = PlayerParameters()) stats->OnLevelEnter(Game().Location()->Level);
+  if (auto* camera = Game().Camera()) camera->Follow(this);
   Game().OnPlayerSpawned.Raise();
 }
 
@@ -431,7 +431,7 @@ void Player::OnRoomChanged(world::Room* oldRoom, world::Room* newRoom) {
   // Rooms of different types are far apart.
   const bool isTeleported = oldRoom && newRoom && oldRoom->Type() != newRoom->Type();
   if (!newRoom || isTeleported) pathHistory.clear();
-  if (isTeleported && Game().Camera()) Game().Camera()->ReturnToTarget();
+  if (isTeleported && Game().Camera()) Game().Camera()->Follow(this);
   BaseCreature::OnRoomChanged(oldRoom, newRoom);
 
   SetCurrentTarget(nullptr);

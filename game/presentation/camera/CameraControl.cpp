@@ -8,7 +8,6 @@
 #include "engine/scene/Description.h"
 #include "game/app/App.h"
 #include "game/app/Game.h"
-#include "game/foundation/ContinuesPath.h"
 #include "game/foundation/Easing.h"
 #include "game/foundation/IPlaceable.h"
 #include "game/foundation/geometry/Ground.h"
@@ -18,15 +17,16 @@ namespace presentation {
 using engine::Rotation;
 using engine::Vector2;
 using engine::Vector3;
-using foundation::ContinuesPath;
+using foundation::StepResult;
 
 namespace {
 
-constexpr float targetSwitchingDuration = 0.4f;  // seconds
+constexpr float glideDuration = 0.4f;  // seconds
+constexpr float stayDuration = 1.5f;
 
-// Position on the ground. Zero if there is no target or it isn't in a room.
-Vector3 PointOf(foundation::IPlaceable* target) {
-  return target && target->CurrentRoom() ? target->LocalToWorld(target->LocalPosition()) : Vector3{};
+// Position on the ground. Zero if there is no subject or it isn't in a room.
+Vector3 PointOf(foundation::IPlaceable* subject) {
+  return subject && subject->CurrentRoom() ? subject->LocalToWorld(subject->LocalPosition()) : Vector3{};
 }
 
 // Converts a horizontal angle at 16:9 to the vertical one that the engine expects, so that wider windows show more.
@@ -37,76 +37,63 @@ float VerticalAngle(float horizontalAngle) {
 
 }  // namespace
 
-CameraControl::CameraControl() = default;
-CameraControl::~CameraControl() = default;
-
 void CameraControl::Describe(engine::Description<CameraControl>& d) {
   FIELDS(velocityQueueLength, followingPlayerLerpCoef, decelerationSpeed, maxSpeed, shakeSpeedMultiplier);
 }
 
 void CameraControl::OnUpdate() {
-  if (switchTargetPath) switchTargetPath->Update();
+  visit.Update();
 }
 
 void CameraControl::OnLateUpdate() {
-  const bool isActive = app::App::HasGame() && app::App::Game().IsInLocation && target && target->CurrentRoom();
+  const bool isActive = app::App::HasGame() && app::App::Game().IsInLocation && subject && subject->CurrentRoom();
   if (!isActive) return;
   Turn();
   shaking.Update(shakeSpeedMultiplier);
-  lastFollowingPoint = FocusPoint();
+  focus = NextFocus();
   Place();
   KeepFightVisible();
 }
 
-// Looking at a target
+// Looking at the hero or an item
 
-void CameraControl::SetTarget(foundation::IPlaceable* newTarget) {
-  followed = newTarget;
-  ReturnToTarget();
+void CameraControl::Follow(foundation::IPlaceable* creature) {
+  visit.Stop();
+  glideStart.reset();
+  followed = creature;
+  subject = creature;
+  focus = PointOf(creature);
 }
 
-void CameraControl::StartMoveTo(foundation::IPlaceable* newTarget) {
-  isTargetSwitching = true;
-  if (target == newTarget) return;
-  prevTargetPosition = lastFollowingPoint;  // the camera may still be on its way to the old target
-  lastFollowingPoint = PointOf(newTarget);
-  target = newTarget;
-  lastSetTargetDelta = 0;
-}
-
-Vector3 CameraControl::FocusPoint() const {
-  const Vector3 targetPoint = PointOf(target.Get());
-  if (isTargetSwitching)
-    return foundation::EaseOutQuart(prevTargetPosition, targetPoint, targetSwitchingDuration, lastSetTargetDelta);
-  return engine::Lerp(lastFollowingPoint, targetPoint, engine::Time::Delta() * followingPlayerLerpCoef);
-}
-
-void CameraControl::FocusInteractiveItem(foundation::IPlaceable* item) {
+void CameraControl::VisitItem(foundation::IPlaceable* item) {
   if (!item) throw std::invalid_argument("The camera has nothing to look at");
-  using Step = ContinuesPath::Statuses;
-
-  const auto leaveForItem = [this, item = engine::Ref<foundation::IPlaceable>(item)] { StartMoveTo(item.Get()); };
-  const auto leaveForFollowed = [this] { StartMoveTo(followed.Get()); };
-  const auto move = [this](ContinuesPath& path) {
-    lastSetTargetDelta = path.DeltaF();
-    if (lastSetTargetDelta < targetSwitchingDuration) return Step::Wait;
-    isTargetSwitching = false;
-    return Step::NextImmediately;
-  };
-  const auto stay = [](ContinuesPath& path) {
-    constexpr float duration = 1.5f;
-    return path.DeltaF() < duration ? Step::Wait : Step::NextImmediately;
-  };
-
-  switchTargetPath = std::make_unique<ContinuesPath>();
-  switchTargetPath->Add(leaveForItem).Add(move).Add(stay).Add(leaveForFollowed).Add(move);
+  visit.Stop();  // another item's
+  visit.AddCall([this, item = engine::Ref<foundation::IPlaceable>(item)] { StartGlideTo(item.Get()); })
+      .Add([this] { return FinishGlide(); })
+      .Add([this] { return Stay(); })
+      .AddCall([this] { StartGlideTo(followed.Get()); })
+      .Add([this] { return FinishGlide(); });
 }
 
-void CameraControl::ReturnToTarget() {
-  switchTargetPath.reset();
-  isTargetSwitching = false;
-  target = followed;
-  lastFollowingPoint = PointOf(target.Get());
+void CameraControl::StartGlideTo(foundation::IPlaceable* newSubject) {
+  subject = newSubject;
+  glideStart = focus;
+}
+
+StepResult CameraControl::FinishGlide() {
+  if (visit.StepTime() < glideDuration) return StepResult::Wait;
+  glideStart.reset();
+  return StepResult::NextImmediately;
+}
+
+StepResult CameraControl::Stay() const {
+  return visit.StepTime() < stayDuration ? StepResult::Wait : StepResult::NextImmediately;
+}
+
+Vector3 CameraControl::NextFocus() const {
+  const Vector3 destination = PointOf(subject.Get());
+  if (glideStart) return foundation::EaseOutQuart(*glideStart, destination, glideDuration, visit.StepTime());
+  return engine::Lerp(focus, destination, engine::Time::Delta() * followingPlayerLerpCoef);
 }
 
 // Turning
@@ -135,18 +122,20 @@ void CameraControl::Turn() {
     turning.TurnByInertia(decelerationSpeed);
 }
 
-// The position that CameraTurning needs: on the ground, relative to the centre of the view, as if the camera faced
-// north.
+// Returns where on the ground the pointer is, relative to the centre of the view, and as if the camera faced north.
 Vector2 CameraControl::PointerOnGround() const {
-  const float height = Owner().Position().y - PointOf(target.Get()).y;
-  const auto meetGround = [height](Vector3 direction) {
-    const float distance = height / -direction.y;
-    return foundation::To2(direction * distance);
+  const float cameraHeight = Owner().Position().y - PointOf(subject.Get()).y;
+  // Goes from the camera in a direction until it reaches the ground. Returns how far that is on the map.
+  const auto followToGround = [cameraHeight](Vector3 direction) {
+    const float descent = -direction.y;
+    return foundation::To2(direction) * (cameraHeight / descent);
   };
   const engine::Camera camera = Owner().Need<engine::CameraView>().View();
-  const Vector2 centre = meetGround(Owner().Forward());
-  const Vector2 pointer = meetGround(camera.ScreenToRay(pointerPosition).direction);
-  return foundation::Rotate(pointer - centre, engine::Yaw(Owner().Forward()));
+  const Vector2 centre = followToGround(Owner().Forward());
+  const Vector2 pointer = followToGround(camera.ScreenToRay(pointerPosition).direction);
+
+  const float cameraYaw = engine::Yaw(Owner().Forward());
+  return foundation::Rotate(pointer - centre, cameraYaw);  // counter-clockwise, while the yaw is clockwise
 }
 
 void CameraControl::Shake(float delay, float force, float duration) {
@@ -156,20 +145,20 @@ void CameraControl::Shake(float delay, float force, float duration) {
 // The view
 
 void CameraControl::Place() {
-  // From the target up to the camera, and from the target to the point behind it that the camera looks at.
+  // From the focus up to the camera, and from the focus to the point behind it in the centre of the view.
   const Vector3 arm = Rotation::Euler(-pose.angle, turning.Angle(), 0) * engine::forward * pose.distance;
   const Vector3 lead = Rotation::Euler(0, turning.Angle() + 180, 0) * engine::forward * pose.offset;
-  Owner().SetPosition(lastFollowingPoint + arm + lead + shaking.Offset());
+  Owner().SetPosition(focus + arm + lead + shaking.Offset());
   Owner().SetRotation(Rotation::Look(-arm));
   Owner().Need<engine::CameraView>().fieldOfView = VerticalAngle(pose.fov);
 }
 
-// Walls are see-through where they would hide the target. If there is an enemy nearby, this part extends to the enemy.
+// Walls are see-through where they would hide the subject. If there is an enemy nearby, this part extends to the enemy.
 void CameraControl::KeepFightVisible() {
   constexpr float openingSpeed = 10;  // metres per second
   constexpr float closingSpeed = 2;   // slower, so that the player still sees the enemy fall and drop loot
   auto& view = Owner().Need<engine::CameraView>();
-  view.focus = lastFollowingPoint;
+  view.focus = focus;
   const Vector3 toEnemy = OffsetToEnemy();
   const float speed = toEnemy == Vector3{} ? closingSpeed : openingSpeed;
   view.toSecondFocus = engine::MoveTowards(view.toSecondFocus, toEnemy, engine::Time::Delta() * speed);
@@ -178,9 +167,9 @@ void CameraControl::KeepFightVisible() {
 // Zero if there is no enemy nearby.
 Vector3 CameraControl::OffsetToEnemy() const {
   constexpr float maxDistance = 7;
-  foundation::IPlaceable* enemy = target->Opponent();
+  foundation::IPlaceable* enemy = subject->Opponent();
   if (!enemy) return {};
-  const Vector3 offset = PointOf(enemy) - lastFollowingPoint;
+  const Vector3 offset = PointOf(enemy) - focus;
   return engine::Length(offset) < maxDistance ? offset : Vector3{};
 }
 

@@ -1,32 +1,28 @@
 #pragma once
-#include <memory>
+#include <optional>
 
 #include "engine/core/Vector.h"
 #include "engine/scene/Component.h"
+#include "game/foundation/StepQueue.h"
 #include "game/presentation/camera/CameraShaking.h"
 #include "game/presentation/camera/CameraTurning.h"
 
 namespace foundation {
 struct IPlaceable;
-class ContinuesPath;
-}  // namespace foundation
+}
 
 namespace presentation {
 
-// The game's camera. It looks down at its target, which usually is the hero, and follows them. When the hero has opened
-// something, it moves there, stays for a moment and returns to the hero. The player can turn it around its target.
+// The game's camera. It follows the hero and looks down at them. When the hero has opened an item, the camera glides to
+// it, stays there for a moment and glides back. The player can turn the camera around what it looks at.
 //
 // Its object also needs a CameraView.
 class CameraControl : public engine::Component {
  public:
-  CameraControl();
-  ~CameraControl() override;
   static void Describe(engine::Description<CameraControl>& d);
 
-  // Jumps to this target and follows it from then on.
-  void SetTarget(foundation::IPlaceable* newTarget);
-  void FocusInteractiveItem(foundation::IPlaceable* item);  // moves there, stays for a moment and returns
-  void ReturnToTarget();                                    // jumps back without waiting for the end of that
+  void Follow(foundation::IPlaceable* creature);  // jumps there, and no longer visits an item
+  void VisitItem(foundation::IPlaceable* item);   // and then returns to the creature that it follows
 
   // Whether a creature of this height would be visible there from head to foot, clear of the bars at the edges of the
   // screen.
@@ -39,12 +35,12 @@ class CameraControl : public engine::Component {
   void OnDrag(engine::Vector2 position);
   void OnEndDrag();
 
-  // Position relative to the hero. Developers can try out others.
+  // Position relative to the creature that the camera looks at. Developers can try out others.
   struct Pose {
     float angle = 55;  // degrees; 90 looks straight down
     float distance = 14.5f;
     float fov = 64.5f;    // horizontal, at 16:9
-    float offset = 0.4f;  // how far beyond the target the camera looks
+    float offset = 0.4f;  // how far beyond the creature the camera looks
   };
   void SetPose(Pose value) { pose = value; }
 
@@ -54,23 +50,21 @@ class CameraControl : public engine::Component {
   void OnLateUpdate() override;
 
  private:
-  void StartMoveTo(foundation::IPlaceable* newTarget);
-  engine::Vector3 FocusPoint() const;
+  void StartGlideTo(foundation::IPlaceable* newSubject);
+  foundation::StepResult FinishGlide();
+  foundation::StepResult Stay() const;
+  engine::Vector3 NextFocus() const;
   void Turn();
   engine::Vector2 PointerOnGround() const;
   void Place();
   void KeepFightVisible();
   engine::Vector3 OffsetToEnemy() const;
 
-  engine::Ref<foundation::IPlaceable> target;    // what the camera looks at now
-  engine::Ref<foundation::IPlaceable> followed;  // what it returns to after looking at an item
-  engine::Vector3 lastFollowingPoint;            // the point that it looked at in the last frame
-
-  // Moving from the previous target to this one
-  std::unique_ptr<foundation::ContinuesPath> switchTargetPath;  // the steps to an item and back
-  bool isTargetSwitching = false;                               // on the way now
-  engine::Vector3 prevTargetPosition;                           // where this way began
-  float lastSetTargetDelta = 0;                                 // and when, in seconds ago
+  engine::Ref<foundation::IPlaceable> followed;
+  engine::Ref<foundation::IPlaceable> subject;  // what the camera looks at: `followed`, or an item during a visit
+  engine::Vector3 focus;                        // the point on the ground that it looks at, at the subject or near it
+  foundation::StepQueue visit;                  // the steps to an item and back; empty if there is no visit
+  std::optional<engine::Vector3> glideStart;    // the focus before the camera left for the subject; empty on arrival
 
   Pose pose;
   CameraTurning turning;
@@ -78,7 +72,7 @@ class CameraControl : public engine::Component {
   CameraShaking shaking;
 
   // Scenes can set these.
-  float followingPlayerLerpCoef = 100;  // how much of the way to the target the camera covers, per second
+  float followingPlayerLerpCoef = 100;  // how fast `focus` follows the subject; 100 means without a visible delay
   int velocityQueueLength = 5;          // the speed of a drag is an average of this many frames
   float decelerationSpeed = 220;        // after a drag, in degrees per second, each second
   float maxSpeed = 720;                 // after a drag, in degrees per second

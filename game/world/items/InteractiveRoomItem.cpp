@@ -52,7 +52,7 @@ void InteractiveRoomItem::Activate() {
       break;
   }
   game.OnInteractableNear.Raise(*this, false);
-  if (game.Camera()) game.Camera()->FocusInteractiveItem(this);
+  if (game.Camera()) game.Camera()->VisitItem(this);
 }
 
 void InteractiveRoomItem::OnDestroyItem() {

@@ -22,42 +22,42 @@ void Portal::OnCreate() {
 }
 
 void Portal::OnUpdate() {
-  path.Update();
+  steps.Update();
 }
 
 void Portal::Init(Room& to) {
   target = to;
-  path.Add([this] { return Grow(); }).Add([this] { return Carry(); }).Add([this] { return Sink(); });
+  steps.Add([this] { return Grow(); }).Add([this] { return Carry(); }).Add([this] { return Sink(); });
 }
 
-Portal::Step Portal::Grow() {
-  if (path.DeltaF() > spawnPortalTime) return Step::NextImmediately;
+Portal::StepResult Portal::Grow() {
+  if (steps.StepTime() > spawnPortalTime) return StepResult::NextImmediately;
   Owner().SetScale(std::min(1.0f, Owner().LocalScale().x + engine::Time::Delta() / spawnPortalTime));
-  return Step::Wait;
+  return StepResult::Wait;
 }
 
-Portal::Step Portal::Carry() {
-  if (path.DeltaF() <= teleportAnimationDuration) return Step::Wait;
+Portal::StepResult Portal::Carry() {
+  if (steps.StepTime() <= teleportAnimationDuration) return StepResult::Wait;
   creatures::Player& hero = *app::App::Game().Player();
   const engine::Vector3 position = target->PlayerSpawn().Position();
   Owner().SetPosition(position);
   hero.Owner().SetPosition(position);
   hero.SetCurrentRoom(target.Get());
-  return Step::Next;
+  return StepResult::Next;
 }
 
-Portal::Step Portal::Sink() {
-  if (path.DeltaF() < portalDestroyAnimation) {
+Portal::StepResult Portal::Sink() {
+  if (steps.StepTime() < portalDestroyAnimation) {
     Owner().SetPosition(Owner().Position() - engine::up * (depth * engine::Time::Delta() / portalDestroyAnimation));
-    return Step::Wait;
+    return StepResult::Wait;
   }
   app::App::Game().Player()->ExitPortal();
   Owner().Destroy();
-  return Step::NextImmediately;
+  return StepResult::NextImmediately;
 }
 
 void Portal::StopManually() {
-  path.Stop();
+  steps.Stop();
   Owner().Destroy();
 }
 

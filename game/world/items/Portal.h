@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
-#include "game/foundation/ContinuesPath.h"
+#include "game/foundation/StepQueue.h"
 
 namespace world {
 
@@ -18,16 +18,16 @@ class Portal : public engine::Component {
   void StopManually();  // the hero stays in place
 
  private:
-  using Step = foundation::ContinuesPath::Statuses;
-  Step Grow();
-  Step Carry();
-  Step Sink();
+  using StepResult = foundation::StepResult;
+  StepResult Grow();
+  StepResult Carry();
+  StepResult Sink();
 
   float spawnPortalTime = 0.5f;
   float teleportAnimationDuration = 1;
   float portalDestroyAnimation = 0.5f;
 
-  foundation::ContinuesPath path;
+  foundation::StepQueue steps;
   engine::Ref<Room> target;
 };
 

@@ -28,7 +28,7 @@ class CameraScene : public TestWorld {
     room = &pool.GetRoom("room_straight");
     hero.SetCurrentRoom(room);
     game.SetPlayer(&hero);
-    camera.SetTarget(&hero);
+    camera.Follow(&hero);
     Frames(2);
   }
 
@@ -103,9 +103,9 @@ TEST(CameraControlTest, DragAcrossTheCentreDoesntSpinTheCamera) {
 TEST(CameraControlTest, CameraBrieflyShowsOpenedItems) {
   CameraScene scene;
   auto& chest = scene.AddItem({5, 0, 0});
-  EXPECT_THROW(scene.camera.FocusInteractiveItem(nullptr), std::invalid_argument);
+  EXPECT_THROW(scene.camera.VisitItem(nullptr), std::invalid_argument);
 
-  scene.camera.FocusInteractiveItem(&chest);
+  scene.camera.VisitItem(&chest);
   const struct {
     double after;
     float from, to;  // where the camera looks: 0 is the hero, 5 the chest
@@ -121,13 +121,13 @@ TEST(CameraControlTest, CameraMovesToASecondItemFromWhereItIs) {
   CameraScene scene;
   auto &first = scene.AddItem({5, 0, 0}), &second = scene.AddItem({0, 0, 5});
   for (const double after : {0.1, 2.0}) {  // on the way to the first item, and on the way back
-    scene.camera.FocusInteractiveItem(&first);
+    scene.camera.VisitItem(&first);
     scene.Seconds(after);
     const Vector3 focus = scene.view.focus;
     EXPECT_GT(focus.x, 0.5f);
     EXPECT_LT(focus.x, 4.5f);
 
-    scene.camera.FocusInteractiveItem(&second);
+    scene.camera.VisitItem(&second);
     scene.Frames();
     EXPECT_LT(engine::Distance(scene.view.focus, focus), 0.001f);
     scene.Seconds(0.5);
@@ -141,7 +141,7 @@ TEST(CameraControlTest, CameraFollowsATeleportedHero) {
   scene.game.SetCamera(scene.camera);
   auto& entrance = scene.Add("Entrance").Add<creatures::Player>();
   entrance.SetCurrentRoom(scene.room);
-  scene.camera.FocusInteractiveItem(&entrance);
+  scene.camera.VisitItem(&entrance);
   scene.Seconds(0.6);  // the hero is teleported while the camera still shows the entrance
 
   const Vector3 farAway{0, 0, -200};
