@@ -289,7 +289,7 @@ bool Companion::IsInSight(const world::RoomItem& item) const {
 // Is the item within this radius, and within half the angle to either side of the direction?
 bool Companion::IsAhead(const world::RoomItem& item, Vector2 direction, float radius, float angle) const {
   const Vector2 offset = item.Position2D() - Position2D();
-  return engine::Length(offset) <= radius && std::abs(foundation::GetClockwiseAngle(direction, offset)) <= angle / 2;
+  return engine::Length(offset) <= radius && std::abs(foundation::SignedAngle(direction, offset)) <= angle / 2;
 }
 
 // Smashes everything around the item.

@@ -8,7 +8,7 @@
 
 namespace foundation {
 
-// Returns the same direction as an angle greater than the origin.
+// Returns the same direction as an angle greater than the origin: 10 becomes 370 if the origin is 350.
 static float WrapBeyond(float origin, float angle) {
   const float end = std::fmod(angle, 360.0f);
   return end > origin ? end : end + 360;
@@ -29,8 +29,9 @@ void Arc::SetEndAngle(float value) {
 
 bool Arc::IsAngleInside(float angle) const {
   if (IsFloatsEqual(angle, originAngle) || IsFloatsEqual(angle, endAngle)) return true;
-  const float wrapped = angle < originAngle ? angle + 360 : angle;
-  return originAngle <= wrapped && wrapped <= endAngle;
+  // An arc that passes 0 counts on from 360. Arc(350, 10) ends at 370, and 5 is at 365.
+  const float onArc = angle < originAngle ? angle + 360 : angle;
+  return originAngle <= onArc && onArc <= endAngle;
 }
 
 // Several arcs
@@ -39,24 +40,27 @@ ArcsUnion::ArcsUnion(const std::vector<Arc>& list) {
   for (const Arc& arc : list) Add(arc);
 }
 
-void ArcsUnion::Add(const Arc& arc) {
-  // There are four ways in which another arc can touch the new one. An arc can do so in several of them.
-  const auto beginsInside =
-      std::ranges::find_if(arcs, [&](const Arc& a) { return arc.IsAngleInside(a.OriginAngle()); });
-  const auto endsInside = std::ranges::find_if(arcs, [&](const Arc& a) { return arc.IsAngleInside(a.EndAngle()); });
-  const auto coversOrigin =
-      std::ranges::find_if(arcs, [&](const Arc& a) { return a.IsAngleInside(arc.OriginAngle()); });
-  const auto coversEnd = std::ranges::find_if(arcs, [&](const Arc& a) { return a.IsAngleInside(arc.EndAngle()); });
+void ArcsUnion::Add(const Arc& added) {
+  // The first arc in the list that meets a condition, or null
+  const auto find = [&](auto condition) {
+    const auto found = std::ranges::find_if(arcs, condition);
+    return found == arcs.end() ? nullptr : &*found;
+  };
 
-  // Only arcs that stick out of the new one make it longer.
-  Arc merged = arc;
-  if (coversOrigin != arcs.end()) merged.SetOriginAngle(coversOrigin->OriginAngle());
-  if (coversEnd != arcs.end()) merged.SetEndAngle(coversEnd->EndAngle());
+  // An arc that contains an end of the new one continues beyond it, so the merged arc becomes longer.
+  const Arc* aroundOrigin = find([&](const Arc& arc) { return arc.IsAngleInside(added.OriginAngle()); });
+  const Arc* aroundEnd = find([&](const Arc& arc) { return arc.IsAngleInside(added.EndAngle()); });
+  Arc merged = added;
+  if (aroundOrigin) merged.SetOriginAngle(aroundOrigin->OriginAngle());
+  if (aroundEnd) merged.SetEndAngle(aroundEnd->EndAngle());
 
+  // The merged arc replaces these two, and the first ones that begin or end inside the new one.
+  const Arc* beginsInside = find([&](const Arc& arc) { return added.IsAngleInside(arc.OriginAngle()); });
+  const Arc* endsInside = find([&](const Arc& arc) { return added.IsAngleInside(arc.EndAngle()); });
   std::vector<Arc> remaining;
-  for (auto other = arcs.begin(); other != arcs.end(); ++other) {
-    const bool isMerged = other == beginsInside || other == endsInside || other == coversOrigin || other == coversEnd;
-    if (!isMerged) remaining.push_back(*other);
+  for (const Arc& arc : arcs) {
+    const bool isReplaced = &arc == aroundOrigin || &arc == aroundEnd || &arc == beginsInside || &arc == endsInside;
+    if (!isReplaced) remaining.push_back(arc);
   }
   remaining.push_back(merged);
   arcs = std::move(remaining);

@@ -20,31 +20,34 @@ class Arc {
 
   float Measure() const { return endAngle - originAngle; }
   float MiddleAngle() const { return (originAngle + endAngle) / 2; }
-  bool IsAngleInside(float angle) const;  // both ends included
+  bool IsAngleInside(float angle) const;  // both ends included; `angle` is from 0 to 360
   Arc GetInverted() const { return {endAngle, originAngle}; }
 
  private:
   float originAngle = 0, endAngle = 0;
 };
 
-// A list of arcs, for example the directions in which a creature can't leap. Each new arc is merged with those that it
-// touches, and the result is added at the end of the list.
+// A list of arcs, for example the directions in which a creature can't leap. A new arc is merged with those that it
+// touches, and the result goes to the end of the list:
 //
-// There is one exception. If several arcs are completely inside the new one, only the first of them is merged, and the
-// others remain in the list. Merging them as well would change where creatures leap.
+//   (10, 20), (60, 80) and (15, 30)    become (60, 80), (10, 30)
+//   (10, 20), (30, 40) and (0, 50)     become (30, 40), (0, 50)
+//
+// The second line shows an exception: of several arcs inside the new one, only the first is sure to be removed. To
+// remove the others as well would change where creatures leap.
 class ArcsUnion {
  public:
   ArcsUnion() = default;
   explicit ArcsUnion(const std::vector<Arc>& list);
 
-  void Add(const Arc& arc);
+  void Add(const Arc& added);
   void Add(const ArcsUnion& other);
 
   bool IsEmpty() const { return arcs.empty(); }
-  bool IsFull() const;  // only true for a single arc from 0 to 360, not for full circles that begin elsewhere
+  bool IsFull() const;  // whether it is a single arc from 0 to 360
   bool IsAngleInside(float angle) const;
   const std::vector<Arc>& GetList() const { return arcs; }
-  ArcsUnion GetInverted() const;  // the gap between each arc and the next in the list, whether they are sorted or not
+  ArcsUnion GetInverted() const;  // the gaps from each arc to the next one in the list
   float RandomAngleInArcs(engine::Random& random) const;
 
  private:

@@ -17,9 +17,9 @@ Vector2 Rotate(Vector2 v, float degrees) {
   return {direction.x * v.x - direction.y * v.y, direction.y * v.x + direction.x * v.y};
 }
 
-float GetClockwiseAngle(Vector2 origin, Vector2 target) {
-  const float angle = engine::Angle(origin, target);
-  const bool isClockwise = origin.y * target.x - origin.x * target.y > 0;
+float SignedAngle(Vector2 from, Vector2 to) {
+  const float angle = engine::Angle(from, to);
+  const bool isClockwise = from.y * to.x - from.x * to.y > 0;
   return isClockwise ? -angle : angle;
 }
 

@@ -27,9 +27,8 @@ inline engine::Vector2 AngleToDir(float angle) {
 }
 float DirToAngle(engine::Vector2 dir);  // [0, 360)
 engine::Vector2 Rotate(engine::Vector2 v, float degrees);
-// The angle from one direction to another, the shorter way round: (-180, 180]. In spite of the name, clockwise angles
-// are negative.
-float GetClockwiseAngle(engine::Vector2 origin, engine::Vector2 target);
+// The angle from one direction to another, the shorter way round: (-180, 180]. Clockwise angles are negative.
+float SignedAngle(engine::Vector2 from, engine::Vector2 to);
 // The angle from the second direction to the first, always counter-clockwise: [0, 360).
 float GetDistanceBetweenAngleAndAngleInDegrees(float degrees1, float degrees2);
 

@@ -32,7 +32,7 @@ void CameraTurning::TurnWithPointer(Vector2 pointer, int velocityQueueLength) {
   if (engine::Time::Delta() <= 0) return;
 
   // The camera turns around the target by the same angle as the pointer around the centre of the view.
-  const float targetAngle = start->cameraAngleY + foundation::GetClockwiseAngle(start->pointer, pointer);
+  const float targetAngle = start->cameraAngleY + foundation::SignedAngle(start->pointer, pointer);
   const float turn = foundation::NormalizeAngle180(targetAngle - cameraAngleY);  // the shorter way round
   cameraAngleY += turn;
 

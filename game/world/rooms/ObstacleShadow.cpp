@@ -20,46 +20,54 @@ Vector2 Crossing(Line a, Line b) {
   return foundation::LineLineIntersection2D(a.from, a.to, b.from, b.to).value_or(Vector2{});
 }
 
-// The corners of the obstacle that are furthest to the right and to the left, seen from a point.
+// The corners of the obstacle that are furthest to the left and to the right, seen from a point.
 struct Outline {
-  Vector2 right, left;
+  Vector2 left, right;
 };
 
 Outline OutlineSeenFrom(Vector2 point, const combat::ObstacleArea& obstacle) {
   const auto corners = obstacle.Polygon().GetActualVertices(obstacle.Position(), obstacle.Direction());
   const Vector2 middle =
       std::accumulate(corners.begin(), corners.end(), Vector2{}) / static_cast<float>(corners.size());
-  const auto angleToTheLeft = [&](Vector2 corner) {
-    return foundation::GetClockwiseAngle(middle - point, corner - point);
-  };
-  return {.right = *std::ranges::min_element(corners, {}, angleToTheLeft),
-          .left = *std::ranges::max_element(corners, {}, angleToTheLeft)};
+  const auto angleToTheLeft = [&](Vector2 corner) { return foundation::SignedAngle(middle - point, corner - point); };
+  return {.left = *std::ranges::max_element(corners, {}, angleToTheLeft),
+          .right = *std::ranges::min_element(corners, {}, angleToTheLeft)};
 }
 
 }  // namespace
 
-// The shadow begins at the obstacle and ends at a circle around the point. It must be a polygon, so two tangents of the
-// circle take the place of the arc. They reach a little beyond the circle. A single one would reach much further if the
-// shadow is wide.
-combat::PlacedArea GetObstacleShadow(Vector2 castShadowFrom, const combat::ObstacleArea& obstacle, float distance) {
-  const auto onCircle = [&](Vector2 towards) {
-    return castShadowFrom + engine::Normalized(towards - castShadowFrom) * distance;
-  };
+// The shadow ends at a circle around the point. But it must be a polygon, so two tangents of the circle take the place
+// of the arc. (A single one would reach far beyond the circle if the shadow is wide.)
+//
+//               far
+//           _.-'   '-._
+//    farLeft           farRight
+//           \         /
+//            left--right         the obstacle
+//
+//                 x              the point
+combat::PlacedArea GetObstacleShadow(Vector2 point, const combat::ObstacleArea& obstacle, float distance) {
+  const auto onCircle = [&](Vector2 towards) { return point + engine::Normalized(towards - point) * distance; };
   const auto tangentAt = [&](Vector2 touched) {
-    return Line{touched, touched + foundation::Rotate(touched - castShadowFrom, 90)};
+    return Line{touched, touched + foundation::Rotate(touched - point, 90)};
   };
 
-  const auto [right, left] = OutlineSeenFrom(castShadowFrom, obstacle);
-  const Line rightEdge{right, onCircle(right)}, leftEdge{left, onCircle(left)};
-  const Vector2 acrossShadow = leftEdge.to - rightEdge.to;
-  const Line rightTangent = tangentAt(onCircle(rightEdge.to + acrossShadow / 3));
-  const Line leftTangent = tangentAt(onCircle(rightEdge.to + acrossShadow * 2 / 3));
+  const auto [left, right] = OutlineSeenFrom(point, obstacle);
+  const Vector2 leftEnd = onCircle(left), rightEnd = onCircle(right);  // of the arc
 
-  const combat::Area::Points corners{left, right, Crossing(rightEdge, rightTangent),
-                                     Crossing(rightTangent, leftTangent), Crossing(leftTangent, leftEdge)};
+  // The tangents touch the circle after about one third and two thirds of the arc.
+  const Vector2 toLeftEnd = leftEnd - rightEnd;
+  const Line rightTangent = tangentAt(onCircle(rightEnd + toLeftEnd / 3));
+  const Line leftTangent = tangentAt(onCircle(rightEnd + toLeftEnd * 2 / 3));
+
+  const Vector2 farRight = Crossing({right, rightEnd}, rightTangent);
+  const Vector2 far = Crossing(rightTangent, leftTangent);
+  const Vector2 farLeft = Crossing(leftTangent, {left, leftEnd});
+  const combat::Area::Points corners{left, right, farRight, far, farLeft};
+
   constexpr float reach = 0;  // only attacks need it
-  constexpr Vector2 unrotated{0, 1};
-  return {{}, unrotated, std::make_shared<combat::PolygonArea>(corners, reach)};
+  constexpr Vector2 origin{}, unrotated{0, 1};
+  return combat::PlacedArea(origin, unrotated, std::make_shared<combat::PolygonArea>(corners, reach));
 }
 
 }  // namespace world

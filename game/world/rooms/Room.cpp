@@ -96,7 +96,7 @@ std::vector<InteractiveRoomItem*> Room::InteractiveItems() const {
 
 void Room::GetNearestDestructibleItemsInRadius(engine::Vector3 center, float radius,
                                                std::vector<RoomItem*>& found) const {
-  if (destructibleItems) destructibleItems->GetPointsInRadius(center, radius, found);
+  if (destructibleItems) destructibleItems->FindInRadius(center, radius, found);
 }
 
 std::vector<creatures::BaseMonster*> Room::Monsters() const {
@@ -123,8 +123,7 @@ void Room::OnItemsSpawnEnded() {
   }
   destructibleItems.reset();
   if (!breakable.empty()) {
-    destructibleItems =
-        std::make_unique<foundation::KDTree<RoomItem>>(foundation::KDTree<RoomItem>::MakeFromPoints(breakable));
+    destructibleItems = std::make_unique<foundation::KDTree<RoomItem>>(breakable);
   }
   obstacles->ClearCache();
 }

@@ -21,8 +21,8 @@ TEST(GroundTest, AnglesStartAtThePositiveXAxis) {
 }
 
 TEST(GroundTest, AngleBetweenDirectionsHasASign) {
-  EXPECT_FLOAT_EQ(GetClockwiseAngle({0, 1}, {1, 0}), -90) << "clockwise angles are negative";
-  EXPECT_FLOAT_EQ(GetClockwiseAngle({1, 0}, {0, 1}), 90);
+  EXPECT_FLOAT_EQ(SignedAngle({0, 1}, {1, 0}), -90) << "clockwise angles are negative";
+  EXPECT_FLOAT_EQ(SignedAngle({1, 0}, {0, 1}), 90);
   // Counterclockwise from the second angle to the first
   EXPECT_NEAR(GetDistanceBetweenAngleAndAngleInDegrees(10, 350), 20, 1e-4);
   EXPECT_NEAR(GetDistanceBetweenAngleAndAngleInDegrees(350, 10), 340, 1e-4);
