@@ -33,11 +33,10 @@ struct Fight {
   void Strike() {
     engine::Object& fighter = *fighters[static_cast<size_t>(count) % fighters.size()];
     if (++count % 5 != 0) return;
-    particles.SpawnParticleOnPayload(fighter, "effect/swing/ember", {});
-    particles.SpawnParticleOnPayload(fighter, "effect/hit/blow", {});
-    particles.SpawnEffectParticleOn(fighter, "effect/others/vfx_others_standartblood", 0);
-    if (!particles.HasEffect(fighter, "effect/state/burn"))
-      particles.SpawnEffectParticleOn(fighter, "effect/state/burn", 5);
+    particles.PlayHit(fighter, "effect/swing/ember", {});
+    particles.PlayHit(fighter, "effect/hit/blow", {});
+    particles.PlayOn(fighter, "effect/others/vfx_others_standartblood");
+    if (!particles.HasEffect(fighter, "effect/state/burn")) particles.PlayOn(fighter, "effect/state/burn", 5);
   }
 
   TestWorld world;

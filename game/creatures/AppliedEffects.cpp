@@ -43,7 +43,7 @@ void AppliedEffects::Show(const std::string& visualEffect, float duration) {
   if (particles.HasEffect(creature.Owner(), visualEffect))
     particles.UpdateEffectEndTime(creature.Owner(), visualEffect, engine::Time::Now() + duration);
   else
-    particles.SpawnEffectParticleOn(creature.Owner(), visualEffect, duration, creature.HeightedScale());
+    particles.PlayOn(creature.Owner(), visualEffect, duration, creature.HeightedScale());
 }
 
 void AppliedEffects::RemoveAt(size_t index) {

@@ -310,8 +310,8 @@ void BaseCreature::SpawnBloodParticle(Vector2 gotHitVector) {
   if (engine::LengthSquared(gotHitVector) < 0.0001f || !isAlive) return;
   constexpr float duration = 0, scale = 1;  // the effect ends by itself
   const Vector3 direction = CurrentRoom()->DirLocalToWorld(gotHitVector);
-  app::Session<ParticlesManager>().SpawnEffectParticleOn(Owner(), "effect/others/vfx_others_standartblood", duration,
-                                                         scale, engine::Rotation::Look(direction));
+  app::Session<ParticlesManager>().PlayOn(Owner(), "effect/others/vfx_others_standartblood", duration, scale,
+                                          engine::Rotation::Look(direction));
 }
 
 void BaseCreature::ApplyBuff(std::shared_ptr<const combat::BuffEffect> effect) {

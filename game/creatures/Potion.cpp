@@ -13,8 +13,8 @@ void DrinkPotion(BaseCreature& creature) {
   const auto& resource = app::App::Service<config::StuffTables>().PlayerAttacks.Resources.At("effect_common_useheal");
   auto effect = combat::Healing();
   effect->Resource = &resource;
-  app::Session<presentation::ParticlesManager>().SpawnEffectParticleOn(creature.Owner(), resource.CasterEffects.Cast,
-                                                                       effect->Duration, creature.HeightedScale());
+  app::Session<presentation::ParticlesManager>().PlayOn(creature.Owner(), resource.CasterEffects.Cast, effect->Duration,
+                                                        creature.HeightedScale());
   creature.ApplyBuff(std::move(effect));
   creature.Sound().UseActiveItem();
 }

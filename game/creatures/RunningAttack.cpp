@@ -116,8 +116,7 @@ void RunningAttack::BeginPart() {
 void RunningAttack::ShowPart(const AttackPart& part) {
   const bool isChanneling =
       part.HasPayloads() && part.Payloads.front().DurationType == Payload::DurationTypes::Channeling;
-  app::Session<ParticlesManager>().SpawnAttackPathParticle(creature.Owner(), part.CasterContinuousVisualEffect,
-                                                           isChanneling);
+  app::Session<ParticlesManager>().PlayOnAttacker(creature.Owner(), part.CasterContinuousVisualEffect, isChanneling);
   if (skill) MusicManager::PlaySkillChanneling(skill->SfxID);
   auto* camera = creature.Game().Camera();
   if (camera && part.CameraShakeForce != 0 && part.CameraShakeDuration != 0)

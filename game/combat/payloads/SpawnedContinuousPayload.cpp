@@ -39,9 +39,9 @@ void SpawnedContinuousPayload::Tick() {
 }
 
 void SpawnedContinuousPayload::ShowEffectOn(ITargetable& target) const {
-  app::Session<ParticlesManager>().SpawnParticleOnContinuousPayload(
-      Sender().Owner(), target.Transform(), Definition().TargetContinuousVisualEffect,
-      engine::Rotation::Look(room->DirLocalToWorld(area.Direction())));
+  app::Session<ParticlesManager>().PlayWhileHit(Sender().Owner(), target.Transform(),
+                                                Definition().TargetContinuousVisualEffect,
+                                                engine::Rotation::Look(room->DirLocalToWorld(area.Direction())));
 }
 
 void SpawnedContinuousPayload::StopEffectOn(const TargetRefs& targets) const {

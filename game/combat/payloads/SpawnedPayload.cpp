@@ -80,7 +80,7 @@ void SpawnedPayload::ApplySideEffects(BaseCreature& target) const {
 
 void SpawnedPayload::SpawnParticleOn(engine::Object& target, const std::string& particleID) const {
   const auto rotation = engine::Rotation::Look(room->DirLocalToWorld(area.Direction()));
-  app::Session<presentation::ParticlesManager>().SpawnParticleOnPayload(target, particleID, rotation);
+  app::Session<presentation::ParticlesManager>().PlayHit(target, particleID, rotation);
 }
 
 // While a side effect lasts, it can be visible on the sender and on each target, no matter which of them it applies to.

@@ -16,6 +16,7 @@
 #include "game/creatures/monsters/KillReward.h"
 #include "game/foundation/Log.h"
 #include "game/foundation/geometry/Ground.h"
+#include "game/presentation/effects/EliteLook.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/world/level/Level.h"
 
@@ -52,7 +53,7 @@ void BaseMonster::ForgetPreviousLife() {
 
 void BaseMonster::OnPutToPool() {
   BaseCreature::OnPutToPool();
-  app::Session<ParticlesManager>().RemoveLastMaterialFromCreature(Owner());  // only elites have one
+  presentation::ShowAsOrdinary(Owner(), app::Session<ParticlesManager>());
   if (auto stats = std::dynamic_pointer_cast<combat::Monster>(SharedParameters()))
     app::Session<combat::CreatureFactory>().PutMonsterParamsToPool(std::move(stats));
 }
@@ -66,7 +67,7 @@ void BaseMonster::SpawnState_Enter() {
   for (auto& skill : stats.Skills) Attacker().SkillStates.emplace_back(*this, skill);
   SetUpSounds();
   BaseCreature::SpawnState_Enter();
-  app::Session<ParticlesManager>().SpawnEffectParticleOn(Owner(), "effect/others/spawn", 0);
+  app::Session<ParticlesManager>().PlayOn(Owner(), "effect/others/spawn");
 }
 
 void BaseMonster::SetUpSounds() {
@@ -123,7 +124,7 @@ engine::Routine BaseMonster::LieAndSink() {
   constexpr double falling = 0.5, lying = 1, sinking = 1.5;
   constexpr float speed = 0.7f;
   co_await engine::Seconds(falling);
-  app::Session<ParticlesManager>().SpawnEffectParticleOn(Owner(), DeathEffect(), 0);
+  app::Session<ParticlesManager>().PlayOn(Owner(), DeathEffect());
 
   // Small monsters burst with this effect. The bodies of all others stay for a while.
   const bool isSmall = type == config::MonsterType::Melee || type == config::MonsterType::Zerg;

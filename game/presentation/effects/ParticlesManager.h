@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Colour.h"
 #include "engine/scene/Component.h"
 #include "game/presentation/effects/ParticlesControl.h"
 
@@ -13,69 +12,60 @@ class ResourceManager;
 
 namespace presentation {
 
-// Applied to the body of an elite monster, to distinguish it from normal ones.
-struct EliteMaterial {
-  engine::Colour tint;  // alpha is how much it replaces the body's own colours
-  float glow, rim;      // as in engine::Look
-};
-
-// Plays the visual effects of creatures and their attacks. An effect is named by the path of its template below
-// Prefabs/Common. If there is no such template, nothing is shown, and the first time an error is logged.
+// Plays the visual effects of creatures and their attacks.
 //
-// Instant effects end by themselves, and the manager forgets them immediately. It remembers each continuous effect,
-// together with the creature it was played for, until its time is up or somebody stops it. A creature can have each of
-// them only once. What ends how is up to the template; see ParticlesControl.
+// An effect is named by the path of its template below Prefabs/Common, such as "effect/state/burn". The template
+// decides whether the effect is instant or continuous. An instant effect, such as a splash of blood, ends by itself. A
+// continuous one, such as a flame, belongs to the creature that it plays on, and the manager remembers it until it has
+// to end. A creature can have each continuous effect only once.
+//
+// Most attacks only have some of the effects, so the functions for attacks do nothing if the name is empty. If there is
+// no such template, nothing is shown, and an error is logged the first time.
 class ParticlesManager : public engine::Component {
  public:
   void Init(assets::ResourceManager& value) { resources = &value; }  // until then nothing is shown
   void OnUpdate() override;
 
-  // Buffs, stuns, potions, blood: everything that happens to a creature, apart from the hits below. A continuous effect
-  // ends after `duration` seconds. If the creature has it already, call UpdateEffectEndTime instead. The scale only
-  // affects effects that follow the creature. The name can't be empty.
-  ParticlesControl* SpawnEffectParticleOn(engine::Object& target, const std::string& particleID, float duration,
-                                          float scale = 1, engine::Rotation rotation = {});
+  // Plays an effect that isn't part of an attack, such as a potion or a stun. A continuous one ends after `duration`
+  // seconds; if the creature may have it already, ask HasEffect first. The scale only matters if it follows the
+  // creature.
+  ParticlesControl* PlayOn(engine::Object& creature, const std::string& effect, float duration = 0, float scale = 1,
+                           engine::Rotation rotation = {});
 
-  // The effects of an attack. Any of these names can be empty, as most attacks only have some of the effects.
-  //
-  // On the attacker. The effect may only be continuous if this part of the attack is, too. End it with StopEffectOn.
-  void SpawnAttackPathParticle(engine::Object& attacker, const std::string& particleID, bool isContinuous);
-  // The body of a projectile, which its owner moves and stops.
-  ParticlesControl* SpawnProjectile(const std::string& particleID, engine::Vector3 position);
-  // On a creature that was hit. The effect must be instant. The rotation is that of the hit.
-  void SpawnParticleOnPayload(engine::Object& target, const std::string& particleID, engine::Rotation rotation);
-  // On a creature that remains in an area of effect. The effect must be continuous. Does nothing if the creature has it
-  // already. End it with StopEffectOn when the creature leaves.
-  void SpawnParticleOnContinuousPayload(engine::Object& sender, engine::Object& target, const std::string& particleID,
-                                        engine::Rotation rotation);
+  // Plays the effect of an attack on the attacker. If the attack goes on, the effect may be continuous. The attacker
+  // then ends it with StopEffectOn.
+  void PlayOnAttacker(engine::Object& attacker, const std::string& effect, bool isAttackGoingOn);
+  // Plays the instant effect of a hit. `rotation` is the direction of the attack.
+  void PlayHit(engine::Object& target, const std::string& effect, engine::Rotation rotation);
+  // Plays a continuous effect as long as an attack reaches the target, if it isn't playing yet. The attacker ends it
+  // with StopEffectOn.
+  void PlayWhileHit(engine::Object& attacker, engine::Object& target, const std::string& effect,
+                    engine::Rotation rotation);
+  // Shows a projectile, which its owner moves and stops.
+  ParticlesControl* SpawnProjectile(const std::string& effect, engine::Vector3 position);
 
-  // Continuous effects that are playing. They belong to the creature that they were played for.
-  bool HasEffect(const engine::Object& target, const std::string& particleID) const;
+  // Continuous effects that are playing
+  bool HasEffect(const engine::Object& creature, const std::string& effect) const;
   // Extends the effect if it would end earlier.
-  void UpdateEffectEndTime(const engine::Object& target, const std::string& particleID, double endTime);
-  void StopEffectOn(const engine::Object& target, const std::string& particleID);  // fades out
-  void StopAllEffectsOn(const engine::Object& target, bool immediately);           // fades out if not immediately
-  size_t Count() const { return effects.size(); }
-
-  // Elite monsters are tinted and have a ring on the ground. All in a pack share one material.
-  static const EliteMaterial& GetRandomEliteMonsterMaterial();
-  void AddMaterialOnCreature(engine::Object& creature, const EliteMaterial& material, float ringScale);
-  void RemoveLastMaterialFromCreature(engine::Object& creature);  // makes it look like a normal monster again
+  void UpdateEffectEndTime(const engine::Object& creature, const std::string& effect, double endTime);
+  void StopEffectOn(const engine::Object& creature, const std::string& effect);  // fades out
+  void StopAllEffectsOn(const engine::Object& creature, bool immediately);       // fades out if not immediately
+  size_t Count() const { return playing.size(); }
 
  private:
   struct ContinuousEffect {
-    engine::Ref<engine::Object> target;
-    std::string particleID;
-    engine::Ref<ParticlesControl> particle;
+    engine::Ref<engine::Object> creature;
+    std::string name;
+    engine::Ref<ParticlesControl> particles;
     double endTime;  // infinite if somebody will stop it
   };
 
-  ParticlesControl* GetFromPool(const std::string& particleID);  // null if there is nothing to show
+  ParticlesControl* GetFromPool(const std::string& effect);  // null if there is nothing to show
   template <class Condition>
   void StopEffectsIf(Condition condition, bool immediately = false);
 
   assets::ResourceManager* resources = nullptr;
-  std::vector<ContinuousEffect> effects;
+  std::vector<ContinuousEffect> playing;
   std::set<std::string> missing;  // names without a template
 };
 

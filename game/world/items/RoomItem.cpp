@@ -89,8 +89,7 @@ void RoomItem::CheckAndSpawnGold() {
 
 void RoomItem::OnDestroyItem() {
   PlaySound();
-  if (app::App::HasGame())
-    app::Session<presentation::ParticlesManager>().SpawnEffectParticleOn(Owner(), effect, effectDuration);
+  if (app::App::HasGame()) app::Session<presentation::ParticlesManager>().PlayOn(Owner(), effect, effectDuration);
   if (destructible) {
     if (solid) solid->SetActive(false);
     if (destruct) destruct->SetActive(true);

@@ -9,6 +9,7 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/navigation/NavData.h"
 #include "game/model/loot/Balance.h"
+#include "game/presentation/effects/EliteLook.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "game/world/level/CircularSpawn.h"
 #include "game/world/rooms/RoomGraph.h"
@@ -22,7 +23,7 @@ using presentation::ParticlesManager;
 namespace {
 
 constexpr float timeBetweenSpawn = 0.1f;
-constexpr int immediatelyRoomCount = 4;  // this many rooms of a run are filled immediately
+constexpr int roomsAtStart = 4;  // this many rooms of a run are filled immediately
 constexpr MonsterType obeliskPack[] = {MonsterType::Melee, MonsterType::Melee, MonsterType::Melee};
 constexpr float obeliskMonsterRadius = 0.6f;
 
@@ -39,14 +40,13 @@ struct PlacedMonster {
 };
 
 // Gives each monster of a pack a position at the spawn point. If there are too few, the last monsters are left out.
+//
+// Zergs, the small monsters that come in swarms, have positions of their own. The other monsters, say three, take the
+// first three of the normal positions. These are sorted: the first monster gets the one nearest to the entrance.
 std::vector<PlacedMonster> PlacePack(const std::vector<MonsterType>& pack, const MainMonsterSpawnPoint& point,
                                      Vector2 entrance) {
-  // Zergs, the small monsters that come in swarms, have positions of their own.
   const std::vector<Vector2>& zergPositions = point.ZergPositions();
   std::vector<Vector2> positions = point.Positions();
-
-  // The other monsters use the first positions of the spawn point, no matter where these are. But among these, the
-  // first monster of the pack gets the one nearest to the entrance.
   const auto zergs = static_cast<size_t>(std::ranges::count(pack, MonsterType::Zerg));
   const size_t others = pack.size() - zergs;
   positions.resize(std::min(others, positions.size()));
@@ -98,8 +98,8 @@ bool EnemiesGenerator::IsHeroIn(const Room& room) const {
 }
 
 bool EnemiesGenerator::IsImmediatelySpawn(const Room& room) const {
-  const bool isBonusRoom = Has(room.Type(), Room::Types::Bonus);
-  return IsHeroIn(room) || filledRooms < immediatelyRoomCount || isBonusRoom;
+  const bool isBonusRoom = Has(room.Type(), Room::Types::Bonus);  // or a tower room
+  return IsHeroIn(room) || filledRooms < roomsAtStart || isBonusRoom;
 }
 
 std::vector<EnemiesGenerator::Pack> EnemiesGenerator::DivideTowerMonsters(const config::TowerLocation& floor,
@@ -116,10 +116,10 @@ const EnemiesGenerator::Pack& EnemiesGenerator::GetNextPack() {
   return packs[currentPackIndex];
 }
 
-// The room hosts this routine, which therefore ends when the room returns to its pool. The run may end earlier, and the
+// This routine belongs to the room, and is stopped when the room returns to its pool. The run may end earlier, and the
 // generator with it: then `self` is null after a pause.
 engine::Routine EnemiesGenerator::SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling) {
-  const bool isInTower = !filling.towerPacks.empty();
+  const bool isInTower = self->context.game.Location()->AsTower() != nullptr;
   for (size_t i = 0; i < room.spawns.size(); ++i) {
     MainMonsterSpawnPoint& point = *room.spawns[i];
     point.enemies.clear();
@@ -128,7 +128,7 @@ engine::Routine EnemiesGenerator::SpawnEnemies(Room& room, engine::Ref<EnemiesGe
     const Pack pack = isInTower ? filling.towerPacks[i] : self->GetNextPack();
     for (const auto& [type, position] : PlacePack(pack, point, filling.entrance)) {
       creatures::BaseMonster& monster = self->monsters.Spawn(type, room, position, filling.random);
-      if (isInTower) self->ApplyEliteMaterial(monster, ParticlesManager::GetRandomEliteMonsterMaterial());
+      if (isInTower) self->ApplyEliteMaterial(monster, presentation::RandomEliteMaterial());
       monster.SpawnPoint = point;
       point.enemies.push_back(monster);
 
@@ -145,7 +145,7 @@ void EnemiesGenerator::SpawnEliteEnemies(Room& room, Vector2 localPosition) {
   const std::vector<Vector2> positions =
       CircularSpawn(localPosition, obeliskMonsterRadius, static_cast<int>(std::size(obeliskPack)), canStand);
   engine::Random random(context.game.GameRnd.Next());
-  const auto& material = ParticlesManager::GetRandomEliteMonsterMaterial();
+  const auto& material = presentation::RandomEliteMaterial();
   for (size_t i = 0; i < positions.size(); ++i) {
     creatures::BaseMonster& monster = monsters.SpawnElite(obeliskPack[i], room, positions[i], random);
     ApplyEliteMaterial(monster, material);
@@ -154,7 +154,7 @@ void EnemiesGenerator::SpawnEliteEnemies(Room& room, Vector2 localPosition) {
 
 void EnemiesGenerator::ApplyEliteMaterial(creatures::BaseMonster& monster,
                                           const presentation::EliteMaterial& material) {
-  app::Session<ParticlesManager>().AddMaterialOnCreature(monster.Owner(), material, monster.HeightedScale());
+  presentation::ShowAsElite(monster.Owner(), material, monster.HeightedScale(), app::Session<ParticlesManager>());
 }
 
 }  // namespace world

@@ -35,7 +35,7 @@ class EnemiesGenerator : public engine::Referable {
     engine::Vector2 entrance;  // the direction they come from: a position in the room's frame, far outside the room
     bool immediately;
     engine::Random random;
-    std::vector<Pack> towerPacks;  // one for each spawn point; empty outside the tower
+    std::vector<Pack> towerPacks;  // in the tower, one for each spawn point
   };
 
   static engine::Routine SpawnEnemies(Room& room, engine::Ref<EnemiesGenerator> self, Filling filling);
@@ -49,7 +49,7 @@ class EnemiesGenerator : public engine::Referable {
   LevelMonsters monsters;
   std::vector<Pack> packs;  // from the table
   size_t currentPackIndex = 0;
-  int filledRooms = 0;  // without those that the hero was in
+  int filledRooms = 0;  // with monsters; without those that the hero was already in
 };
 
 }  // namespace world

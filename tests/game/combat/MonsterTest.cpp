@@ -5,6 +5,7 @@
 #include "game/creatures/monsters/BaseMonster.h"
 #include "game/creatures/monsters/RangedMonster.h"
 #include "game/creatures/monsters/ZergMonster.h"
+#include "game/presentation/effects/EliteLook.h"
 #include "game/presentation/effects/ParticlesManager.h"
 #include "tests/support/CombatFixture.h"
 
@@ -177,7 +178,7 @@ TEST_F(MonsterTest, PooledMonstersLoseTheirEliteTint) {
   const auto& body = monster.Owner().Add<engine::ModelView>();
   const presentation::EliteMaterial elite{.tint = engine::colours::white, .glow = 1, .rim = 2};
   constexpr float ringScale = 1;
-  app::Session<presentation::ParticlesManager>().AddMaterialOnCreature(monster.Owner(), elite, ringScale);
+  presentation::ShowAsElite(monster.Owner(), elite, ringScale, app::Session<presentation::ParticlesManager>());
   EXPECT_EQ(body.tint.a, 1);
   monster.OnPutToPool();
   EXPECT_EQ(body.tint.a, 0);

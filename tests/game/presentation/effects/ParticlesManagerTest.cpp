@@ -38,19 +38,19 @@ struct ParticlesManagerTest : testing::Test {
 }  // namespace
 
 TEST_F(ParticlesManagerTest, FinishedInstantEffectIsReused) {
-  auto* first = particles.SpawnEffectParticleOn(goblin, "effect/sparks", 0);
+  auto* first = particles.PlayOn(goblin, "effect/sparks");
   EXPECT_TRUE(first->Running());
   world.Seconds(0.6);
   EXPECT_FALSE(first->Running());
-  EXPECT_EQ(particles.SpawnEffectParticleOn(goblin, "effect/sparks", 0), first);
+  EXPECT_EQ(particles.PlayOn(goblin, "effect/sparks"), first);
 }
 
 TEST_F(ParticlesManagerTest, ContinuousEffectEndsOnTimeAndFades) {
-  auto* glow = particles.SpawnEffectParticleOn(goblin, "effect/glow", 2);
+  auto* glow = particles.PlayOn(goblin, "effect/glow", 2);
   goblin.SetPosition({5, 0, 0});
   world.Seconds(1);
   EXPECT_NEAR(glow->Owner().Position().x, 5, 1e-4f);
-  EXPECT_THROW(particles.SpawnEffectParticleOn(goblin, "effect/glow", 2), std::logic_error);
+  EXPECT_THROW(particles.PlayOn(goblin, "effect/glow", 2), std::logic_error);
 
   particles.UpdateEffectEndTime(goblin, "effect/glow", engine::Time::Now() + 3);
   world.Seconds(2.5);
@@ -63,7 +63,7 @@ TEST_F(ParticlesManagerTest, ContinuousEffectEndsOnTimeAndFades) {
 }
 
 TEST_F(ParticlesManagerTest, EffectsEndWithTheirTarget) {
-  auto* glow = particles.SpawnEffectParticleOn(goblin, "effect/glow", 100);
+  auto* glow = particles.PlayOn(goblin, "effect/glow", 100);
   goblin.DestroyNow();
   world.Frames(2);
   EXPECT_EQ(particles.Count(), 0u);
@@ -71,13 +71,13 @@ TEST_F(ParticlesManagerTest, EffectsEndWithTheirTarget) {
 }
 
 TEST_F(ParticlesManagerTest, EffectsEndWithTheirTargetInAnyUpdateOrder) {
-  auto* glow = particles.SpawnEffectParticleOn(goblin, "effect/glow", 100);
+  auto* glow = particles.PlayOn(goblin, "effect/glow", 100);
   constexpr bool immediately = true;
   particles.StopAllEffectsOn(goblin, immediately);
   // Managers share finished effects. This one reuses the glow, but is updated after it.
   auto& later = world.Add("next game").Add<presentation::ParticlesManager>();
   later.Init(*resources);
-  EXPECT_EQ(later.SpawnEffectParticleOn(goblin, "effect/glow", 100), glow);
+  EXPECT_EQ(later.PlayOn(goblin, "effect/glow", 100), glow);
   goblin.DestroyNow();
   world.Frames(2);
   EXPECT_EQ(later.Count(), 0u);
@@ -86,5 +86,5 @@ TEST_F(ParticlesManagerTest, EffectsEndWithTheirTargetInAnyUpdateOrder) {
 
 TEST_F(ParticlesManagerTest, MissingEffectIsLoggedOnce) {
   ExpectLog("No particles for effect/none");
-  for (int i = 0; i < 3; ++i) EXPECT_FALSE(particles.SpawnEffectParticleOn(goblin, "effect/none", 1));
+  for (int i = 0; i < 3; ++i) EXPECT_FALSE(particles.PlayOn(goblin, "effect/none", 1));
 }
