@@ -11,7 +11,7 @@ char LetterAt(const std::vector<std::string>& rows, world::Cell cell) {
 void AddDoors(world::RoomFile& room) {
   const world::RoomGrid& grid = room.Grid;
   const engine::Vector2 half = grid.Size() / 2;
-  constexpr float halfCell = world::RoomGrid::BlueprintCellSize / 2.0f;  // doors are two cells wide
+  constexpr float halfCell = world::RoomGrid::CellSize / 2.0f;  // doors are two cells wide
   const auto isFloor = [&](int x, int y) { return grid.FloorAt({x, y}) >= 0; };
   const auto add = [&](Side side, engine::Vector2 position) {
     room.Doors.push_back({.LocalPosition = position, .Side = side, .Index = static_cast<int>(room.Doors.size())});
@@ -40,9 +40,9 @@ std::shared_ptr<world::RoomFile> RoomFromText(std::string name, const std::vecto
   grid.Height = static_cast<int>(rows.size());
   for (const world::Cell cell : grid.Cells()) {
     const char letter = LetterAt(rows, cell);
-    grid.wallsBlueprint.push_back(letter == '#');
-    grid.floorBlueprint.push_back(letter == '#' ? -1 : letter - '0');
-    grid.stairsBlueprint.emplace_back();
+    grid.walls.push_back(letter == '#');
+    grid.floors.push_back(letter == '#' ? -1 : letter - '0');
+    grid.stairs.emplace_back();
   }
   AddDoors(*room);
   room->SetRotations();

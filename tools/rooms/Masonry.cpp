@@ -50,7 +50,7 @@ class StoneBuilder {
       AddStair(cell);
     }
     for (const world::Door& door : FindDoors(grid)) {
-      const Vector2 middle = door.LocalPosition - world::SideToDir(door.Side) * (RoomGrid::BlueprintCellSize / 2.0f);
+      const Vector2 middle = door.LocalPosition - world::SideToDir(door.Side) * (RoomGrid::CellSize / 2.0f);
       Add(world::HalfBridge(random.Next(Stonework::Variants)), middle, 0, static_cast<int>(door.Side));
     }
     return std::move(mesh);
@@ -85,7 +85,7 @@ class StoneBuilder {
       for (int turn = 0; turn < 4; ++turn) {
         const Cell next = cell.Towards(Turned(ahead, turn));
         if (!grid.IsWall(next) || IsSameWall(cell, next)) continue;
-        Add(stone.Inside(surfaceRandom.Next(Stonework::Variants)), cell, GroundOf(cell) - DepthOf(cell), turn);
+        Add(stone.CutSurface(surfaceRandom.Next(Stonework::Variants)), cell, GroundOf(cell) - DepthOf(cell), turn);
       }
       AssignToWall(first, cell);
     }
@@ -143,10 +143,10 @@ class StoneBuilder {
 
   std::optional<Piece> FindWall(Cell cell) const {
     using enum BarrierType;
-    return FindPiece({Straight, Inner, Outer}, [&](BarrierType type, int turn) {
+    return FindPiece({Straight, Convex, Concave}, [&](BarrierType type, int turn) {
       const auto wall = [&](Direction side) { return grid.IsWall(cell.Towards(Turned(side, turn))); };
       if (type == Straight) return wall(left) && wall(right) && !wall(ahead);
-      if (type == Inner) return !wall(left) && !wall(aheadLeft) && !wall(ahead);
+      if (type == Convex) return !wall(left) && !wall(aheadLeft) && !wall(ahead);
       return wall(ahead) && wall(right) && !wall(aheadRight);
     });
   }
@@ -179,7 +179,7 @@ class StoneBuilder {
   }
 
   void AddTop(Cell cell, float height) {
-    constexpr float edge = 4.02f;  // above the floor; Stonework::Inside() ends there, too
+    constexpr float edge = 4.02f;  // above the floor; Stonework::CutSurface() ends there, too
     const auto continues = [&](Cell next) { return IsSameWall(cell, next); };
     Add(stone.Top(ReliefOf(cell, edge, 1, continues), surfaceRandom.Next(), isLow[grid.Index(cell)]), cell, height);
   }
@@ -196,7 +196,7 @@ class StoneBuilder {
       engine::Vector3 offset = Relief(2 * cell.x + x, 2 * cell.y + y) * (rises ? 1.0f : 0.0f);
       offset.y *= steepness;
       relief[static_cast<size_t>(i)] =
-          engine::Vector3{static_cast<float>(x), 0, static_cast<float>(y)} * (RoomGrid::BlueprintCellSize / 2.0f) +
+          engine::Vector3{static_cast<float>(x), 0, static_cast<float>(y)} * (RoomGrid::CellSize / 2.0f) +
           engine::Vector3{0, height, 0} + offset;
     }
     return relief;
@@ -221,14 +221,14 @@ class StoneBuilder {
   static bool Covers(const Piece& piece, int side) {
     const bool isAhead = side == piece.turn, isLeft = side == (piece.turn + 3) % 4;
     if (piece.type == BarrierType::Straight) return isAhead;
-    return piece.type == BarrierType::Inner && (isAhead || isLeft);
+    return piece.type == BarrierType::Convex && (isAhead || isLeft);
   }
 
   // A wall stands at the height of the floor that it faces, a corner at that of the lowest floor.
   float WallHeight(Cell cell, const Piece& piece) const {
     const auto height = [&](Direction side) { return HeightOf(cell.Towards(Turned(side, piece.turn))); };
     if (piece.type == BarrierType::Straight) return height(ahead);
-    if (piece.type == BarrierType::Outer) return height(aheadRight);
+    if (piece.type == BarrierType::Concave) return height(aheadRight);
     return std::min({height(ahead), height(left), height(aheadLeft)});
   }
 
@@ -249,10 +249,10 @@ class StoneBuilder {
 
   void AddCliffs(Cell cell, float height) {
     using enum BarrierType;
-    const auto cliff = FindPiece({Straight, Outer, Inner}, [&](BarrierType type, int turn) {
+    const auto cliff = FindPiece({Straight, Concave, Convex}, [&](BarrierType type, int turn) {
       const auto drops = [&](Direction side) { return IsDrop(cell, cell.Towards(Turned(side, turn))); };
       if (type == Straight) return !drops(left) && !drops(right) && drops(ahead);
-      if (type == Outer) return !drops(right) && !drops(ahead) && drops(aheadRight);
+      if (type == Concave) return !drops(right) && !drops(ahead) && drops(aheadRight);
       return drops(left) && drops(aheadLeft) && drops(ahead);
     });
     const float foot = height - RoomGrid::FloorStep;
@@ -272,7 +272,7 @@ class StoneBuilder {
     const Cell middle{grid.Width / 2, grid.Height / 2};
     for (const world::Door& door : FindDoors(grid)) {
       const int out = static_cast<int>(door.Side), in = (out + 2) % 4;
-      const Vector2 begin = (door.LocalPosition - grid.Offset()) / RoomGrid::BlueprintCellSize + Vector2(0.5f, 0.5f);
+      const Vector2 begin = (door.LocalPosition - grid.Offset()) / RoomGrid::CellSize + Vector2(0.5f, 0.5f);
       Cell at{static_cast<int>(std::round(begin.x)), static_cast<int>(std::round(begin.y))};
       const int level = LevelTowards(at, in);
       while (at != middle && LevelTowards(at, in) == level) {
@@ -289,7 +289,7 @@ class StoneBuilder {
     const bool isStraight = turns.size() == 2 && last - first == 2;
     const bool isCrossing = turns.size() > 1 && !isStraight;
     const bool isDoor = at.x == 0 || at.y == 0 || at.x == grid.Width || at.y == grid.Height;
-    const Vector2 position = grid.Center(at) - Vector2(1, 1) * (RoomGrid::BlueprintCellSize / 2.0f);
+    const Vector2 position = grid.Center(at) - Vector2(1, 1) * (RoomGrid::CellSize / 2.0f);
     const float height = HeightOf(BesidePath(at, first).first);
     for (int turn : turns)
       Add(dressing.Path(isCrossing ? world::Dressing::CrossingReach : 0, surfaceRandom.Next()), position, height, turn);
@@ -322,17 +322,17 @@ class StoneBuilder {
 
   void AddStair(Cell cell) {
     StairInfo& stair = grid.StairAt(cell);
-    if (stair.state != StairInfo::State::UnSpawned) return;
-    stair.state = StairInfo::State::Spawned;
+    if (stair.state != StairInfo::State::StairToBuild) return;
+    stair.state = StairInfo::State::Stair;
     Add(stoneFloor.Stair(stair.type, random.Next(Stonework::Variants)), cell, stair.height, TurnOf(stair));
   }
 
-  // Unless they are turned, straight stairs lead up to the north, and inner corners up to the northeast. Outer corners
+  // Unless they are turned, straight stairs lead up to the north, and concave ones up to the northeast. Convex ones
   // lead down to the northeast.
   static int TurnOf(const StairInfo& stair) {
-    const Direction unturned = stair.type == BarrierType::Straight ? ahead
-                               : stair.type == BarrierType::Inner  ? aheadRight
-                                                                   : Direction::SouthWest;
+    const Direction unturned = stair.type == BarrierType::Straight  ? ahead
+                               : stair.type == BarrierType::Concave ? aheadRight
+                                                                    : Direction::SouthWest;
     int turn = 0;
     while (!(ToVector(Turned(unturned, turn)) == stair.direction)) ++turn;
     return turn;

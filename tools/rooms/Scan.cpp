@@ -19,9 +19,9 @@ constexpr Direction sides[] = {Direction::North, Direction::East, Direction::Sou
 
 // Renumbers the levels without gaps, starting at 0, whichever digits were used in the drawing.
 void RenumberFloors(RoomGrid& grid) {
-  std::set<int> levels(grid.floorBlueprint.begin(), grid.floorBlueprint.end());
+  std::set<int> levels(grid.floors.begin(), grid.floors.end());
   levels.erase(-1);
-  for (int& floor : grid.floorBlueprint) {
+  for (int& floor : grid.floors) {
     if (floor >= 0) floor = static_cast<int>(std::distance(levels.begin(), levels.find(floor)));
   }
 }
@@ -32,10 +32,10 @@ RoomGrid Decode(const Blueprint& blueprint) {
   grid.Height = blueprint.Height();
   for (const Cell cell : grid.Cells()) {
     const char letter = blueprint.At(cell);
-    grid.wallsBlueprint.push_back(letter == '#');
-    grid.floorBlueprint.push_back(letter >= '0' && letter <= '9' ? letter - '0' : -1);
-    grid.stairsBlueprint.emplace_back();
-    if (letter == '/') grid.stairsBlueprint.back().state = world::StairInfo::State::UnSpawned;
+    grid.walls.push_back(letter == '#');
+    grid.floors.push_back(letter >= '0' && letter <= '9' ? letter - '0' : -1);
+    grid.stairs.emplace_back();
+    if (letter == '/') grid.stairs.back().state = world::StairInfo::State::StairToBuild;
   }
   RenumberFloors(grid);
   return grid;
@@ -82,8 +82,7 @@ void CheckLevels(const Blueprint& blueprint, const RoomGrid& grid) {
 }
 
 void ValidateBlueprint(const Blueprint& blueprint, const RoomGrid& grid) {
-  if (std::ranges::all_of(grid.floorBlueprint, [](int floor) { return floor < 0; }))
-    blueprint.Fail(1, "No floor in room.");
+  if (std::ranges::all_of(grid.floors, [](int floor) { return floor < 0; })) blueprint.Fail(1, "No floor in room.");
   for (int x : {0, grid.Width - 1}) {
     for (int y : {0, grid.Height - 1}) {
       if (!grid.IsWall({x, y})) blueprint.FailAt({x, y}, "Something at corners.");
@@ -146,8 +145,7 @@ std::vector<world::Door> FindDoors(const RoomGrid& grid) {
   for (Side side : {Side::North, Side::East, Side::South, Side::West}) {
     std::optional<engine::Vector2> middle;
     for (const Cell cell : BorderOf(grid, side)) {
-      const engine::Vector2 position =
-          grid.Center(cell) + world::SideToDir(side) * (RoomGrid::BlueprintCellSize / 2.0f);
+      const engine::Vector2 position = grid.Center(cell) + world::SideToDir(side) * (RoomGrid::CellSize / 2.0f);
       if (grid.FloorAt(cell) >= 0) {
         middle = middle ? (*middle + position) / 2 : position;
       } else if (middle) {
@@ -163,11 +161,11 @@ engine::Vector2 CellBlock::Centre(const RoomGrid& grid) const {
   return (grid.Center(first) + grid.Center({first.x + width - 1, first.y + height - 1})) / 2;
 }
 engine::Vector2 CellBlock::Size() const {
-  return engine::Vector2(width, height) * RoomGrid::BlueprintCellSize;
+  return engine::Vector2(width, height) * RoomGrid::CellSize;
 }
 
 std::vector<bool> LowWalls(const RoomGrid& grid) {
-  std::vector<bool> isLow = grid.wallsBlueprint;
+  std::vector<bool> isLow = grid.walls;
   const std::function<void(Cell)> markAsHigh = [&](Cell cell) {
     if (!grid.Has(cell) || !isLow[grid.Index(cell)]) return;
     isLow[grid.Index(cell)] = false;
@@ -200,13 +198,13 @@ std::vector<int> WallNumbers(const RoomGrid& grid) {
 }
 
 std::vector<CellBlock> WallBlocks(const RoomGrid& grid) {
-  auto blocks = FindBlocks(grid, grid.wallsBlueprint);
+  auto blocks = FindBlocks(grid, grid.walls);
   std::erase_if(blocks, [&](const CellBlock& block) { return !grid.IsWall(block.first); });
   return blocks;
 }
 
 std::vector<CellBlock> FloorBlocks(const RoomGrid& grid) {
-  auto blocks = FindBlocks(grid, grid.floorBlueprint);
+  auto blocks = FindBlocks(grid, grid.floors);
   std::erase_if(blocks, [&](const CellBlock& block) { return grid.FloorAt(block.first) < 0; });
   return blocks;
 }

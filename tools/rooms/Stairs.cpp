@@ -27,8 +27,8 @@ class StairBuilder {
  private:
   bool IsStair(Cell cell) const { return grid.StairAt(cell).IsStair(); }  // never true on the border
 
-  // If three stair cells meet at a right angle, the middle one turns the corner. It is an inner corner if the floor
-  // enclosed by them is the lower one.
+  // If three stair cells meet at a right angle, the middle one turns the corner. It is concave if the floor enclosed by
+  // them is the lower one.
   void FindCorner(Cell cell, int turn) {
     const auto towards = [&](Direction direction) { return cell.Towards(Turned(direction, turn)); };
     StairInfo &left = grid.StairAt(towards(Direction::West)), &below = grid.StairAt(towards(Direction::South));
@@ -38,11 +38,11 @@ class StairBuilder {
     const int enclosed = grid.FloorAt(towards(Direction::SouthWest));
     const auto [low, high] = std::minmax(enclosed, outside);
     if (low < 0 || high != low + 1) FailAt(cell);
-    const bool isInner = enclosed < outside;
-    grid.StairAt(cell) = {isInner ? BarrierType::Inner : BarrierType::Outer,
-                          ToVector(Turned(isInner ? Direction::NorthEast : Direction::SouthWest, turn)),
-                          StairInfo::State::UnSpawned, RoomGrid::FloorStep * static_cast<float>(low)};
-    if (!isInner) left.state = below.state = StairInfo::State::Spawned;  // the corner's steps cover them
+    const bool isConcave = enclosed < outside;
+    grid.StairAt(cell) = {isConcave ? BarrierType::Concave : BarrierType::Convex,
+                          ToVector(Turned(isConcave ? Direction::NorthEast : Direction::SouthWest, turn)),
+                          StairInfo::State::StairToBuild, RoomGrid::FloorStep * static_cast<float>(low)};
+    if (!isConcave) left.state = below.state = StairInfo::State::Stair;  // the corner's steps cover them
   }
 
   void FinishStraight(Cell cell) {

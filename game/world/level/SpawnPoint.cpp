@@ -32,7 +32,7 @@ void MainMonsterSpawnPoint::Alarm(ITargetable& target) {
 }
 
 bool MainMonsterSpawnPoint::FitsDoor(int door) const {
-  return !spawn.attachedToDoors || std::ranges::find(spawn.doorsAttached, door) != spawn.doorsAttached.end();
+  return !spawn.dependsOnEntrance || std::ranges::find(spawn.entrances, door) != spawn.entrances.end();
 }
 
 }  // namespace world

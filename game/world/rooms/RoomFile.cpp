@@ -19,10 +19,16 @@ constexpr char fileHeader[] = "ROOM 5";
 RoomRotation MakeRotation(const RoomFile& room, int index) {
   const engine::Vector2 size = room.Grid.Size();
   const engine::Rect footprint{-size.x / 2, -size.y / 2, size.x, size.y};
-  RoomRotation rotation{&room, 90.0f * static_cast<float>(index), index, foundation::RotateRect(footprint, index), {}};
+  RoomRotation rotation{.Room = &room,
+                        .Angle = 90.0f * static_cast<float>(index),
+                        .Index = index,
+                        .Size = foundation::RotateRect(footprint, index),
+                        .Doors = {}};
   for (const Door& door : room.Doors) {
-    rotation.Doors.push_back({Turned(door.LocalPosition, index), door.Height, RotateSide(door.Side, index),
-                              static_cast<int>(rotation.Doors.size())});
+    rotation.Doors.push_back({.LocalPosition = Turned(door.LocalPosition, index),
+                              .Height = door.Height,
+                              .Side = RotateSide(door.Side, index),
+                              .Index = static_cast<int>(rotation.Doors.size())});
   }
   return rotation;
 }
@@ -59,13 +65,15 @@ std::shared_ptr<const RoomFile> ReadRoomFile(const std::filesystem::path& file) 
   return room;
 }
 
-// The theme always comes first, wherever it is in the room's name: "mineshaft_room_end_min_navdata".
 std::string NavGraphPath(const RoomFile& room) {
   const std::string theme = engine::Lowered(engine::NameOf(room.LevelTheme));
-  std::string path = theme + "_" + engine::Replaced(engine::Lowered(room.Name), theme, "") + "_navdata";
-  const auto repeated = std::ranges::unique(path, [](char a, char b) { return a == '_' && b == '_'; });
-  path.erase(repeated.begin(), repeated.end());
-  return "Data/Levels/NavGraphs/" + path;
+  const std::string nameWithoutTheme = engine::Replaced(engine::Lowered(room.Name), theme, "");
+  std::string file = theme + "_" + nameWithoutTheme + "_navdata";
+
+  // There are now several underscores where the theme was.
+  const auto repeated = std::ranges::unique(file, [](char a, char b) { return a == '_' && b == '_'; });
+  file.erase(repeated.begin(), repeated.end());
+  return "Data/Levels/NavGraphs/" + file;
 }
 
 std::shared_ptr<const RoomFile> FindRoomFile(std::string_view path) {

@@ -18,20 +18,27 @@
 
 namespace world {
 
-// Flags: a maze room is also a boss room, and a tower room is also a bonus room.
-enum class RoomTypes { Common = 0, Boss = 1, Bonus = 2, Maze = 5, Tower = 10 };
+enum class RoomTypes {
+  Common = 0,  // on the main path, or a dead end
+  Boss = 1,
+  Bonus = 2,
+  Maze = 4 | Boss,   // also a boss room
+  Tower = 8 | Bonus  // also a bonus room
+};
 
-constexpr bool Has(RoomTypes type, RoomTypes flags) {
-  return (static_cast<int>(type) & static_cast<int>(flags)) == static_cast<int>(flags);
+// Whether a room of this type is also of the other type. Has(Maze, Boss) is true.
+constexpr bool Has(RoomTypes type, RoomTypes other) {
+  return (static_cast<int>(type) & static_cast<int>(other)) == static_cast<int>(other);
 }
 
 // Where a pack of monsters spawns. All positions are in the room's frame.
 struct MonsterSpawn {
-  engine::Vector2 position;
-  std::vector<engine::Vector2> positions, zergPositions;  // for ordinary monsters, and for small ones in swarms
-  bool attachedToDoors = false;  // if so, used only when the hero enters by one of doorsAttached
-  std::vector<int> doorsAttached;
-  MEMBERS(position, positions, zergPositions, attachedToDoors, doorsAttached)
+  engine::Vector2 position;  // of the pack as a whole
+  // Of each monster. Zergs, the small monsters that come in swarms, have their own.
+  std::vector<engine::Vector2> positions, zergPositions;
+  bool dependsOnEntrance = false;  // if so, it is only used when the hero comes in by one of these doors
+  std::vector<int> entrances;      // their indices
+  MEMBERS(position, positions, zergPositions, dependsOnEntrance, entrances)
 };
 
 // The place of a second pack that belongs to a main one. Not used yet.
@@ -65,7 +72,7 @@ struct RoomFile {
   RoomFile() = default;
   RoomFile(const RoomFile&) = delete;
 
-  std::string Name;  // "mineshaft_room_end_MIN"; rooms with MIN in the name may be used twice in a row
+  std::string Name;  // such as "mineshaft_room_end_MIN"
   config::LevelClass LevelTheme{};
   RoomTypes Type{};
   RoomGrid Grid;
@@ -81,7 +88,7 @@ struct RoomFile {
 
   std::vector<RoomDecoration> Decorations;
   std::vector<RoomLamp> Lamps;
-  std::optional<engine::MappedFile> Source;        // the file it was read from, which has the vertices of the model
+  std::optional<engine::MappedFile> Source;        // the file it was read from; `Model` uses the vertices in it
   std::unique_ptr<engine::Model> Model;            // floor, walls, stairs and cliffs
   std::vector<engine::RoomModelView::Wall> Walls;  // the parts of the model after the first, which is the floor
 
@@ -96,7 +103,9 @@ struct RoomFile {
 void WriteRoomFile(const RoomFile& room, const std::filesystem::path& file);
 std::shared_ptr<const RoomFile> ReadRoomFile(const std::filesystem::path& file);
 
-// The path of the room's navigation mesh in the built content.
+// The path of the room's navigation mesh in the built content. The theme comes first, wherever it is in the room's
+// name:
+//   room_catacomb_end_1    Data/Levels/NavGraphs/catacomb_room_end_1_navdata
 std::string NavGraphPath(const RoomFile& room);
 
 // Returns a room by its path below the built rooms, without extension, such as "mineshaft/mineshaft_room_end_MIN".

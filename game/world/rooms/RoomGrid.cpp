@@ -18,24 +18,39 @@ engine::Vector2 PulledInside(engine::Vector2 point, engine::Vector2 half) {
 float ShareUphill(const StairInfo& stair, engine::Vector2 point) {
   const float alongX = stair.direction.x > 0 ? point.x : 1 - point.x;
   const float alongY = stair.direction.y > 0 ? point.y : 1 - point.y;
-  // A corner consists of two straight stairs, one along each axis. You walk on the higher one at an inner corner, and
-  // on the lower one at an outer corner.
   switch (stair.type) {
-    case BarrierType::Inner:
-      return std::max(alongX, alongY);
-    case BarrierType::Outer:
-      return std::min(alongX, alongY);
     case BarrierType::Straight:
-      break;
+      return stair.direction.x != 0 ? alongX : alongY;
+    case BarrierType::Concave:  // The upper floor is on two sides, and both lead up to it.
+      return std::max(alongX, alongY);
+    case BarrierType::Convex:  // The lower floor is on two sides, and both lead down to it.
+      return std::min(alongX, alongY);
   }
-  return stair.direction.x != 0 ? alongX : alongY;
+  return 0;
 }
 
+// The ground follows the steps, which rise quickly and end in a broad tread, slightly higher than the upper floor:
+//
+//   way uphill   0   10%   50%   71%    90%   100%
+//   height       0   24%   80%   110%  110%   100% of a floor level
 float HeightOnStair(const StairInfo& stair, engine::Vector2 point) {
   const float share = ShareUphill(stair, point);
-  const float ramp = engine::Clamp01(1.4f * share);  // reaches the upper floor after about 70% of the way
-  const float bulge = engine::Clamp(std::min(share, 1 - share), 0, 0.1f);  // on top of it, except at both ends
-  return stair.height + RoomGrid::FloorStep * (ramp + bulge);
+  const float ramp = engine::Clamp01(1.4f * share);
+  const float fromEnd = std::min(share, 1 - share);
+  const float step = engine::Clamp(fromEnd, 0, 0.1f);  // you walk on top of a step, except at both ends
+  return stair.height + RoomGrid::FloorStep * (ramp + step);
+}
+
+// How far across its cell a bridge has got, from 0 at the bank to 1 at the edge of the room.
+float ShareOfBridge(const StairInfo& bridge, engine::Vector2 point) {
+  constexpr engine::Vector2 centre{0.5f, 0.5f};
+  return 0.5f + Dot(point - centre, bridge.direction);
+}
+
+// Whether you can't step from a stair to the floor on this side. At a straight stair, you only can at both ends.
+bool IsClosedSide(const StairInfo& stair, Direction side) {
+  const bool isEnd = Dot(stair.direction, ToVector(side)) != 0;
+  return stair.IsStair() && !stair.IsCorner() && !isEnd;
 }
 
 }  // namespace
@@ -46,19 +61,19 @@ float RoomGrid::BridgeHeight(float share) {
 }
 
 engine::Vector2 RoomGrid::Size() const {
-  return engine::Vector2(Width, Height) * BlueprintCellSize;
+  return engine::Vector2(Width, Height) * CellSize;
 }
 
 engine::Vector2 RoomGrid::Offset() const {
-  return engine::Vector2(1 - Width, 1 - Height) * (BlueprintCellSize / 2.0f);
+  return engine::Vector2(1 - Width, 1 - Height) * (CellSize / 2.0f);
 }
 
 engine::Vector2 RoomGrid::Center(Cell cell) const {
-  return Offset() + engine::Vector2(cell.x, cell.y) * BlueprintCellSize;
+  return Offset() + engine::Vector2(cell.x, cell.y) * CellSize;
 }
 
 Cell RoomGrid::CellAt(engine::Vector2 position) const {
-  const engine::Vector2 cell = (position + Size() / 2) / BlueprintCellSize;
+  const engine::Vector2 cell = (position + Size() / 2) / CellSize;
   return {static_cast<int>(std::floor(cell.x)), static_cast<int>(std::floor(cell.y))};
 }
 
@@ -71,19 +86,16 @@ bool RoomGrid::IsCliff(Cell cell, Direction side) const {
   if (!Has(next)) return false;
   const bool isFloor = FloorAt(cell) >= 0, isNextFloor = FloorAt(next) >= 0;
   if (isFloor && isNextFloor) return FloorAt(cell) != FloorAt(next);
-  if (!isFloor && !isNextFloor) return false;
-
-  // One of them is a floor. If the other one is a straight stair, you can walk from one to the other at the ends of the
-  // stair, but not at its sides.
-  const StairInfo& stair = StairAt(isFloor ? next : cell);
-  const bool isSideOfStair = Dot(stair.direction, ToVector(side)) == 0;
-  return stair.IsStair() && !stair.IsCorner() && isSideOfStair;
+  if (isFloor) return IsClosedSide(StairAt(next), side);
+  if (isNextFloor) return IsClosedSide(StairAt(cell), side);
+  return false;
 }
 
 float RoomGrid::GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs) const {
-  if (floorBlueprint.empty()) return 0;
+  if (floors.empty()) return 0;
   const engine::Vector2 half = Size() / 2;
-  const engine::Vector2 point = (PulledInside(position, half) + half) / BlueprintCellSize;  // in cells
+  const engine::Vector2 fromCorner = PulledInside(position, half) + half;  // from the southwest corner of the room
+  const engine::Vector2 point = fromCorner / CellSize;                     // in cells
   const Cell cell{std::clamp(static_cast<int>(point.x), 0, Width - 1),
                   std::clamp(static_cast<int>(point.y), 0, Height - 1)};
   const engine::Vector2 pointInCell = point - engine::Vector2(cell.x, cell.y);
@@ -92,9 +104,8 @@ float RoomGrid::GetHeightAtLocalPosition(engine::Vector2 position, bool flatStai
   if (stair.IsStair()) return flatStairs ? stair.height : HeightOnStair(stair, pointInCell);
   if (FloorAt(cell) < 0) return 0;
   const float floor = FloorStep * static_cast<float>(FloorAt(cell));
-  if (stair.state != StairInfo::State::Bridge || flatStairs) return floor;
-  const float fromMiddle = Dot(pointInCell - engine::Vector2(0.5f, 0.5f), stair.direction);  // -0.5 at the bank, or 0.5
-  return floor + BridgeHeight(0.5f + fromMiddle);
+  const bool isBridge = stair.state == StairInfo::State::Bridge;
+  return isBridge && !flatStairs ? floor + BridgeHeight(ShareOfBridge(stair, pointInCell)) : floor;
 }
 
 }  // namespace world

@@ -7,41 +7,47 @@
 
 namespace world {
 
-// The shape of a wall, a stair or a cliff, which is the edge of a floor above a lower one. It is straight, or one of
-// two kinds of corners. Stonework.h and StoneFloor.h show what they look like.
-enum class BarrierType { Straight, Inner, Outer };
+// The shape of a stair, a wall or a cliff (the edge of a floor above a lower one): straight, or a corner of the upper
+// side. Stairs, seen from above:
+//
+//   Straight    Concave   Convex
+//    1 1 1      1 1 1     0 0 0      S  the cell
+//    / S /      / S 1     / S 0      /  more of the stair
+//    0 0 0      0 / 1     1 / 0      0  the lower floor, 1 the upper one
+enum class BarrierType { Straight, Concave, Convex };
 
 // What a cell has instead of a flat floor.
 struct StairInfo {
   enum class State {
-    NoStair,
-    UnSpawned,  // a stair without steps: tools/rooms hasn't added them to the model yet. Never in a finished room
-    Spawned,    // a stair
-    Bridge      // a floor that rises in an arch, from the bank to the edge of the room, where the next room begins
+    None,
+    StairToBuild,  // only while tools/rooms builds the room: a stair whose steps aren't in the room's model yet
+    Stair,
+    Bridge  // rises in an arch, from its bank to the edge of the room. There, the other half begins in the next room
   };
 
-  BarrierType type{};         // Inner: the upper floor is on two sides of the corner. Outer: the lower one is
+  BarrierType type{};
   engine::Vector2 direction;  // uphill; diagonal at a corner
   State state{};
   float height = 0;  // of the lower end
 
-  bool IsStair() const { return state == State::UnSpawned || state == State::Spawned; }
+  bool IsStair() const { return state == State::StairToBuild || state == State::Stair; }
   bool IsCorner() const { return type != BarrierType::Straight; }
   MEMBERS(type, direction, state, height)
 };
 
 // The cells of a room, in the frame of rotation 0: which ones are wall, floor or stair, and how high the ground is.
-// They are stored row by row from the south, each row from west to east.
 struct RoomGrid {
-  static constexpr int BlueprintCellSize = 3;  // units per cell
-  static constexpr float FloorStep = 1;        // units per floor level
-  // How far a bridge is above its bank. `share` is 0 at the bank and 1 in the middle of the bridge.
+  static constexpr int CellSize = 3;     // units
+  static constexpr float FloorStep = 1;  // units per floor level
+  // How far a bridge is above its bank. `share` is 0 at the bank and 1 at the edge of the room.
   static float BridgeHeight(float share);
 
   int Width = 0, Height = 0;  // in cells
-  std::vector<bool> wallsBlueprint;
-  std::vector<int> floorBlueprint;  // floor level; -1 for walls, stairs and empty cells
-  std::vector<StairInfo> stairsBlueprint;
+
+  // One entry for each cell: row by row from the south, each row from west to east.
+  std::vector<bool> walls;
+  std::vector<int> floors;  // floor level; -1 for walls, stairs and empty cells
+  std::vector<StairInfo> stairs;
 
   auto Cells() const {
     return std::views::iota(0, Width * Height) | std::views::transform([width = Width](int index) {
@@ -51,25 +57,25 @@ struct RoomGrid {
   size_t Index(Cell cell) const { return static_cast<size_t>(cell.x + cell.y * Width); }
   bool Has(Cell cell) const { return cell.x >= 0 && cell.x < Width && cell.y >= 0 && cell.y < Height; }
   bool IsOnBorder(Cell cell) const;
-  bool IsWall(Cell cell) const { return !Has(cell) || wallsBlueprint[Index(cell)]; }  // also true outside the grid
-  int FloorAt(Cell cell) const { return Has(cell) ? floorBlueprint[Index(cell)] : -1; }
-  StairInfo& StairAt(Cell cell) { return stairsBlueprint[Index(cell)]; }
-  const StairInfo& StairAt(Cell cell) const { return stairsBlueprint[Index(cell)]; }
+  bool IsWall(Cell cell) const { return !Has(cell) || walls[Index(cell)]; }  // also true outside the grid
+  int FloorAt(Cell cell) const { return Has(cell) ? floors[Index(cell)] : -1; }
+  StairInfo& StairAt(Cell cell) { return stairs[Index(cell)]; }
+  const StairInfo& StairAt(Cell cell) const { return stairs[Index(cell)]; }
 
   engine::Vector2 Size() const;    // in units
   engine::Vector2 Offset() const;  // centre of cell (0, 0)
   engine::Vector2 Center(Cell cell) const;
   Cell CellAt(engine::Vector2 position) const;  // may be outside the grid
 
-  // The height of the ground. For a position outside the room, it is that of the nearest point on the way to the
-  // centre. With `flatStairs`, stairs are as high as their lower end, and bridges as high as their banks.
+  // The height of the ground. A position outside the room is first moved towards the centre, up to the edge. With
+  // `flatStairs`, stairs are as high as their lower end, and bridges as high as their banks.
   float GetHeightAtLocalPosition(engine::Vector2 position, bool flatStairs = false) const;
 
-  // Whether there is a step between a cell and its neighbour that nobody can walk across: one floor is higher than the
-  // other, or it is beside a stair.
+  // Whether nobody can walk from a cell to its neighbour, because one floor is higher than the other, or because it is
+  // the side of a stair.
   bool IsCliff(Cell cell, Direction side) const;
 
-  MEMBERS(Width, Height, wallsBlueprint, floorBlueprint, stairsBlueprint)
+  MEMBERS(Width, Height, walls, floors, stairs)
 };
 
 }  // namespace world

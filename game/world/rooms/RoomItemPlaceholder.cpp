@@ -5,7 +5,7 @@
 namespace world {
 
 bool RoomItemPlaceholder::FitsDoor(int door) const {
-  return !attachedToDoors || std::ranges::find(doorsAttached, door) != doorsAttached.end();
+  return !dependsOnEntrance || std::ranges::find(entrances, door) != entrances.end();
 }
 
 }  // namespace world

@@ -19,15 +19,15 @@ struct RoomItemPlaceholder {
   engine::Vector2 size{0.5f, 0.5f};  // footprint of the items that fit here
   ItemType itemType = ItemType::NonObstacle;
   config::InteractiveType interactiveType{};  // only for ItemType::Interactive
-  bool attachedToDoors = false;               // if so, used only when the hero enters by one of doorsAttached
-  std::vector<int> doorsAttached;
+  bool dependsOnEntrance = false;             // if so, it is only used when the hero comes in by one of these doors
+  std::vector<int> entrances;                 // their indices
   std::string staticItem;  // template of an item that is a fixed part of the room; if empty, the item comes from a pool
 
   engine::Ref<RoomItem> SpawnedItem;  // the item that is here now
 
   bool IsStatic() const { return !staticItem.empty(); }
   bool FitsDoor(int door) const;
-  MEMBERS(position, rotation, size, itemType, interactiveType, attachedToDoors, doorsAttached, staticItem)
+  MEMBERS(position, rotation, size, itemType, interactiveType, dependsOnEntrance, entrances, staticItem)
 };
 
 }  // namespace world

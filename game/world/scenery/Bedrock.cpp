@@ -56,7 +56,8 @@ void Bedrock::Surround(std::vector<Rect> allRooms, float height) {
 
 void Bedrock::Draw(engine::DrawList& list) {
   if (models.empty()) return;
-  const float sill = water ? 0.0f : 0.25f;  // what remains of a sunken wall is as high as this
+  // Land is level with the floor of the rooms, and rock with what remains of a sunken wall.
+  const float height = ground + (water ? 0.0f : 0.25f);
   for (const auto& [position, distance] : BlocksAround({list.focus.x, list.focus.z})) {
     const unsigned hash = CellHash(position);
     const engine::Model& model = *models[hash % modelCount];
@@ -64,15 +65,18 @@ void Bedrock::Draw(engine::DrawList& list) {
     // Blocks are a little darker than the rooms, even next to them.
     constexpr float extraDistance = 2;
     const float darkness = (distance + extraDistance) / (visibleDistance + extraDistance);  // up to 1
-    list.Add(model,
-             engine::Matrix::FromTransform({position.x, ground + sill, position.y}, engine::Rotation::Euler(0, yaw, 0)),
+    list.Add(model, engine::Matrix::FromTransform({position.x, height, position.y}, engine::Rotation::Euler(0, yaw, 0)),
              {.tint = list.light.fog.WithAlpha(darkness), .castsShadow = false});
   }
   if (water) DrawRivers(list);
 }
 
-// In the plains, a room has water where other rooms have walls. So this draws water below the whole room, and the floor
-// hides most of it. Where a room ends, it adds the bank of the land around it.
+// In the plains, a room has a river where other rooms have walls:
+//
+//    land | river | floor | river | land
+//         '-------- room ---------'
+//
+// This draws water in the whole room, but the floor hides most of it. It also draws the banks of the land.
 void Bedrock::DrawRivers(engine::DrawList& list) {
   for (const Vector2 position : CellsAround({list.focus.x, list.focus.z})) {
     const bool isInRoom = DistanceFromRooms(position) <= 0;
@@ -81,8 +85,8 @@ void Bedrock::DrawRivers(engine::DrawList& list) {
     for (int side = 0; side < 4; ++side) {
       const Vector2 neighbour = position + Turned({0, PieceBuilder::Cell}, side);
       const bool isLand = DistanceFromRooms(neighbour) > 0;
-      const int oppositeSide = side + 2;  // of the neighbour: the one that faces the water
-      if (isLand) water->DrawBank(list, neighbour, ground, oppositeSide);
+      const int towardsRiver = side + 2;  // seen from the neighbour
+      if (isLand) water->DrawBank(list, neighbour, ground, towardsRiver);
     }
   }
 }
@@ -101,13 +105,15 @@ const std::vector<Vector2>& Bedrock::CellsAround(Vector2 middle) {
   constexpr int reach = 6;  // in cells
   cells.clear();
   if (rooms.empty()) return cells;
-  // They are aligned to the room that the hero is in. All rooms of the main path fit together, but special rooms don't.
+  // The cells continue those of the hero's room. All rooms of the main path have the same grid, but special rooms
+  // don't.
   const auto distance = [&](const Rect& room) { return DistanceFrom(room, middle); };
-  const Vector2 origin = std::ranges::min_element(rooms, {}, distance)->Min();
-  const auto cellCentre = [&](float value, float start) {
-    return start + (std::floor((value - start) / PieceBuilder::Cell) + 0.5f) * PieceBuilder::Cell;
+  const Vector2 corner = std::ranges::min_element(rooms, {}, distance)->Min();
+  const auto centreOfCell = [](float value, float start) {
+    const float index = std::floor((value - start) / PieceBuilder::Cell);
+    return start + (index + 0.5f) * PieceBuilder::Cell;
   };
-  const Vector2 centre{cellCentre(middle.x, origin.x), cellCentre(middle.y, origin.y)};
+  const Vector2 centre{centreOfCell(middle.x, corner.x), centreOfCell(middle.y, corner.y)};
   for (int y = -reach; y <= reach; ++y) {
     for (int x = -reach; x <= reach; ++x) cells.push_back(centre + Vector2(x, y) * PieceBuilder::Cell);
   }

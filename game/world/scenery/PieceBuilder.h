@@ -18,7 +18,7 @@ struct FloorArea {
 // cell, at the height of its floor.
 class PieceBuilder {
  public:
-  static constexpr float Cell = RoomGrid::BlueprintCellSize, Half = Cell / 2;
+  static constexpr float Cell = RoomGrid::CellSize, Half = Cell / 2;
 
   // The variant is the seed of `random`, which everything that differs between two variants is drawn from.
   PieceBuilder(const StonePalette& colours, int variant) : colours(colours), random(variant) {}
@@ -27,6 +27,9 @@ class PieceBuilder {
   static engine::Solid MakeBlock(const engine::Box& box, float bevel, engine::Colour colour);
   void AddBlock(const engine::Box& box, float bevel, engine::Colour colour) {
     solids.push_back(MakeBlock(box, bevel, colour));
+  }
+  void AddBlock(const FloorArea& area, float bottom, float top, float bevel, engine::Colour colour) {
+    AddBlock(engine::Box::Between({area.left, bottom, area.back}, {area.right, top, area.front}), bevel, colour);
   }
   // Adds a loose object. The camera looks down on it, so surfaces that face the ground are omitted.
   void AddObject(const engine::Solid& solid, engine::Vector3 position, engine::Rotation rotation, engine::Colour colour,

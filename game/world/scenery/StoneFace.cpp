@@ -11,6 +11,11 @@ namespace {
 
 constexpr float blockDepth = 0.6f, blockBevel = 0.07f;
 
+// Leaves out the sides that nobody can see, because they are in the wall.
+Solid OnlyFront(Solid solid) {
+  return std::move(solid).Facing(-engine::forward);
+}
+
 }  // namespace
 
 void StoneFace::AddRows(std::span<const float> heights) {
@@ -28,7 +33,7 @@ void StoneFace::AddRow(float left, float right, float bottom, float height) {
     const float offset = OffsetStep * static_cast<float>(random.Next(-6, 7));
     const Box block{.centre = {x + width / 2, bottom + height / 2, blockDepth / 2 + offset},
                     .size = {width - gap, height - gap, blockDepth}};
-    solids.push_back(MakeBlock(block, blockBevel, WallColour()).Facing(-engine::forward));
+    solids.push_back(OnlyFront(MakeBlock(block, blockBevel, WallColour())));
     x += width;
   }
 }
@@ -49,31 +54,36 @@ void StoneFace::AddLedge(const Ledge& ledge, float overhang, engine::Colour colo
 }
 
 void StoneFace::AddPanel(const engine::Rect& area, float z, engine::Colour colour) {
-  constexpr float thickness = 0.1f;  // any: only the front of the box is kept
+  constexpr float thickness = 0.1f;  // any value will do, as only the front of the box remains
   const engine::Vector2 middle = area.Centre();
   const Box box{.centre = {middle.x, middle.y, z + thickness / 2}, .size = {area.width, area.height, thickness}};
-  solids.push_back(MakeBlock(box, 0, colour).Facing(-engine::forward));
+  solids.push_back(OnlyFront(MakeBlock(box, 0, colour)));
 }
 
-std::vector<Solid> StoneFace::OnFront() const {
-  return Turned(180);
-}
+// The face is first moved to the back of the cell. There, it looks as it was built. Then it is turned around the centre
+// of the cell, to the left side or further to the front.
 std::vector<Solid> StoneFace::OnLeft() const {
-  return Turned(90);
+  return TurnedFromBack(90);
+}
+std::vector<Solid> StoneFace::OnFront() const {
+  return TurnedFromBack(180);
 }
 
-// Moves the face to the side of the cell at -z, where you look at it in the direction of +z. Then turns it around the
-// centre of the cell.
-std::vector<Solid> StoneFace::Turned(float yaw) const {
-  const Matrix toEdge = Matrix::FromTransform({0, 0, -Half}, {});
+std::vector<Solid> StoneFace::TurnedFromBack(float yaw) const {
+  const Matrix toBack = Matrix::FromTransform({0, 0, -Half}, {});
   const Matrix turn = Matrix::FromTransform({}, engine::Rotation::Euler(0, yaw, 0));
   std::vector<Solid> turned;
-  for (const Solid& solid : solids) turned.push_back(solid.Transformed(turn * toEdge));
+  for (const Solid& solid : solids) turned.push_back(solid.Transformed(turn * toBack));
   return turned;
 }
 
-// Each row has one block that belongs to both faces. It is long on one face and short on the other, alternating from
-// row to row.
+// Each row has one block at the corner that belongs to both faces. It is long on one face and short on the other,
+// alternating from row to row. Seen from above:
+//
+//    +-------+--- - -
+//    | block | front        The block is `lengthOnFront` wide
+//    +-------+--- - -       and `lengthOnLeft` deep.
+//    | left  |
 void AddCornerRows(PieceBuilder& piece, std::span<const float> heights) {
   constexpr float half = PieceBuilder::Half;
   float bottom = 0;
@@ -83,7 +93,8 @@ void AddCornerRows(PieceBuilder& piece, std::span<const float> heights) {
     const float lengthOnFront = isLongOnFront ? length : blockDepth;
     const float lengthOnLeft = isLongOnFront ? blockDepth : length;
 
-    // If you look at the front, the corner is at its right end. If you look at the left side, it is at the left end.
+    // The rows leave space for the block. If you look at the front, the corner is at the right end of the row. If you
+    // look at the left side, it is at the left end.
     StoneFace front(piece.colours, piece.random.Next());
     StoneFace left(piece.colours, piece.random.Next());
     front.AddRow(-half, half - lengthOnFront, bottom, height);
@@ -91,10 +102,12 @@ void AddCornerRows(PieceBuilder& piece, std::span<const float> heights) {
     piece.Add(front.OnFront());
     piece.Add(left.OnLeft());
 
-    constexpr float gap = 0.03f, outwards = 0.01f;
-    piece.AddBlock(Box::Between({-half - outwards, bottom + 0.02f, half - lengthOnLeft + gap},
-                                {-half + lengthOnFront - gap, bottom + height - 0.02f, half + outwards}),
-                   blockBevel, piece.WallColour());
+    constexpr float gapBeside = 0.03f, gapAbove = 0.02f, outwards = 0.01f;
+    const FloorArea block{.left = -half - outwards,
+                          .right = -half + lengthOnFront - gapBeside,
+                          .back = half - lengthOnLeft + gapBeside,
+                          .front = half + outwards};
+    piece.AddBlock(block, bottom + gapAbove, bottom + height - gapAbove, blockBevel, piece.WallColour());
     bottom += height;
     isLongOnFront = !isLongOnFront;
   }
@@ -102,15 +115,18 @@ void AddCornerRows(PieceBuilder& piece, std::span<const float> heights) {
 
 void AddCornerLedge(PieceBuilder& piece, const Ledge& ledge, float overhang, engine::Colour colour) {
   constexpr float half = PieceBuilder::Half;
-  const float front = half + ledge.outwards, left = -half - ledge.outwards;
-  piece.AddBlock(Box::Between({left, ledge.bottom, half - ledge.inwards}, {half + overhang, ledge.top, front}),
-                 ledge.bevel, colour);
-  // The bars overlap at the corner. The second one is a little lower and further in, because surfaces in the same plane
-  // would flicker.
+  const FloorArea alongFront{.left = -half - ledge.outwards,
+                             .right = half + overhang,
+                             .back = half - ledge.inwards,
+                             .front = half + ledge.outwards};
+  piece.AddBlock(alongFront, ledge.bottom, ledge.top, ledge.bevel, colour);
+
+  // This bar ends inside the other one. It is a little lower and further in, because surfaces in the same plane would
+  // flicker.
   constexpr float step = 0.01f;
-  piece.AddBlock(
-      Box::Between({left + step, ledge.bottom, -half - overhang}, {-half + ledge.inwards, ledge.top - step, half}),
-      ledge.bevel, colour);
+  const FloorArea alongLeft{
+      .left = -half - ledge.outwards + step, .right = -half + ledge.inwards, .back = -half - overhang, .front = half};
+  piece.AddBlock(alongLeft, ledge.bottom, ledge.top - step, ledge.bevel, colour);
 }
 
 }  // namespace world

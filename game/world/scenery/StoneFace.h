@@ -37,7 +37,7 @@ class StoneFace : public PieceBuilder {
 
  private:
   float NextBlockWidth(float remaining);
-  std::vector<engine::Solid> Turned(float yaw) const;
+  std::vector<engine::Solid> TurnedFromBack(float yaw) const;
 };
 
 // These build a corner where two faces meet, one on the front of the cell and one on its left. Seen from above:

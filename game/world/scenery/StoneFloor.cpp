@@ -29,7 +29,8 @@ void AddSlab(PieceBuilder& piece, const FloorArea& area) {
 }
 
 // The steps of a stair are layers of stone, one on top of the other. Each begins a little further up the stair than the
-// one below it. They match the height of the ground in RoomGrid: steep at first, then a broad last tread.
+// one below it, and the last one is the broadest. Creatures walk at the height that HeightOnStair() in RoomGrid.cpp
+// returns, so it must match.
 struct Step {
   float begin;  // 0 at the lower end of the stair, 1 at the upper one
   float top;
@@ -40,10 +41,12 @@ void AddStepBlock(PieceBuilder& piece, const FloorArea& area, float bottom, floa
   constexpr float gap = 0.03f;
   const bool isEmpty = area.right - area.left <= gap || area.front - area.back <= gap;
   if (isEmpty) return;
+  const FloorArea block{.left = area.left + gap / 2,
+                        .right = area.right - gap / 2,
+                        .back = area.back + gap / 2,
+                        .front = area.front - gap / 2};
   const float bevel = std::min(0.045f, (top - bottom) / 3);
-  piece.AddBlock(Box::Between({area.left + gap / 2, bottom, area.back + gap / 2},
-                              {area.right - gap / 2, top, area.front - gap / 2}),
-                 bevel, piece.FloorColour());
+  piece.AddBlock(block, bottom, top, bevel, piece.FloorColour());
 }
 
 }  // namespace
@@ -84,25 +87,39 @@ Mesh StoneFloor::Stair(BarrierType type, int variant) const {
   PieceBuilder piece(colours, variant);
   float bottom = 0;
   for (const auto [begin, top] : steps) {
-    const float distance = begin * cell;  // from the lower end of the stair
+    const float start = begin * cell;  // how far the step is from the lower end of the stair
     switch (type) {
       case BarrierType::Straight: {  // two blocks side by side
         const float split = piece.random.Range(0.35f, 0.65f) * cell - half;
-        const float back = -half + distance;
+        const float back = -half + start;
         AddStepBlock(piece, {.left = -half, .right = split, .back = back, .front = half}, bottom, top);
         AddStepBlock(piece, {.left = split, .right = half, .back = back, .front = half}, bottom, top);
         break;
       }
-      case BarrierType::Inner: {  // an L of two blocks, along the right and the front edge of the cell
-        const float begins = -half + distance;
-        AddStepBlock(piece, {.left = begins, .right = half, .back = -half, .front = half}, bottom, top);
-        AddStepBlock(piece, {.left = -half, .right = begins, .back = begins, .front = half}, bottom, top);
+      case BarrierType::Concave: {
+        // Two blocks along the upper floor, at the right and the front edge of the cell:
+        //
+        //    2 2 1
+        //    . . 1
+        //    . . 1
+        const float corner = -half + start;
+        AddStepBlock(piece, {.left = corner, .right = half, .back = -half, .front = half}, bottom, top);
+        AddStepBlock(piece, {.left = -half, .right = corner, .back = corner, .front = half}, bottom, top);
         break;
       }
-      case BarrierType::Outer: {  // an L as well, that continues into the stair cells on the left and at the back
-        const float ends = half - distance;
-        AddStepBlock(piece, {.left = -half - cell, .right = ends, .back = -half, .front = ends}, bottom, top);
-        AddStepBlock(piece, {.left = -half, .right = ends, .back = -half - cell, .front = -half}, bottom, top);
+      case BarrierType::Convex: {
+        // Two blocks around the upper floor (#), which is at the back left. They begin in the neighbouring cells:
+        //
+        //    . . . | . . .
+        //    1 1 1 | 1 1 .    this cell
+        //    1 1 1 | 1 1 .
+        //    ------+------
+        //          | 2 2 .
+        //      #   | 2 2 .
+        //          | 2 2 .
+        const float corner = half - start;
+        AddStepBlock(piece, {.left = -half - cell, .right = corner, .back = -half, .front = corner}, bottom, top);
+        AddStepBlock(piece, {.left = -half, .right = corner, .back = -half - cell, .front = -half}, bottom, top);
       }
     }
     bottom = top;

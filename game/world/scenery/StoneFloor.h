@@ -17,12 +17,12 @@ class StoneFloor {
   // A stair leads from y = 0 up to the next floor level. Its type depends on the cells around it. Seen from above, with
   // +z at the top:
   //
-  //   Straight    Inner     Outer
-  //    1 1 1      1 1 1     0 0 0      O  the piece
-  //    / O /      / O 1     / O 0      /  more of the stair
+  //   Straight    Concave   Convex
+  //    1 1 1      1 1 1     0 0 0      S  the piece
+  //    / S /      / S 1     / S 0      /  more of the stair
   //    0 0 0      0 / 1     1 / 0      0  the lower floor, 1 the upper one
   //
-  // An outer corner also has the steps of the two stair cells next to it.
+  // The steps of a convex stair reach into both neighbouring stair cells, which need no piece of their own.
   engine::Mesh Stair(BarrierType type, int variant) const;
 
  private:

@@ -27,7 +27,7 @@ void StoneHall::OnCreate() {
 }
 
 engine::Mesh StoneHall::BuildMesh() const {
-  constexpr float cell = RoomGrid::BlueprintCellSize;
+  constexpr float cell = RoomGrid::CellSize;
   const Stonework stone(config::LevelClass::Mineshaft);
   const StoneFloor stoneFloor(config::LevelClass::Mineshaft);
   engine::Random random(width);

@@ -7,7 +7,6 @@
 
 namespace world {
 
-using engine::Box;
 using engine::Colour;
 using engine::Mesh;
 using engine::Vector3;
@@ -24,10 +23,9 @@ constexpr Ledge foot{.bottom = -0.05f, .top = 0.25f, .outwards = 0.23f, .inwards
 constexpr Ledge crown{.bottom = 3.93f, .top = 4.17f, .outwards = 0.125f, .inwards = 0.625f, .bevel = 0.034f};
 constexpr Ledge cliffEdge{.bottom = 0.9f, .top = 1.04f, .outwards = 0.1f, .inwards = 0.24f, .bevel = 0.03f};
 
-// Where a wall ends because the next one has sunk, you see three surfaces near the edge of the cell. In the same plane,
-// they would flicker. So the rock of the wall ends at the edge, its Inside() sticks out a little, and its ledges a
-// little more.
-constexpr float insideOverhang = 0.005f, ledgeOverhang = 0.009f;
+// Where a wall ends because the next one has sunk, its rock ends at the edge of the cell. Its cut surface sticks out a
+// little, and its ledges a little more. In the same plane, they would flicker.
+constexpr float cutOverhang = 0.005f, ledgeOverhang = 0.009f;
 
 constexpr engine::Shading wallShading{.variation = 0.02f, .atFeet = 0.62f, .atHeight = 1.12f, .height = 3.2f},
     topShading{.variation = 0.04f, .atFeet = 1, .atHeight = 1};
@@ -37,9 +35,10 @@ Colour CrownColour(const StonePalette& colours) {
   return colours.wall[0] * 0.7f;
 }
 
-// Fills a wall cell from its back right corner up to `left` and `front`.
-void AddRock(PieceBuilder& piece, float left, float front) {
-  piece.AddBlock(Box::Between({left, 0, -half}, {half, Stonework::WallHeight, front}), 0, piece.colours.rock);
+// Fills a wall cell. On sides with a face, the rock stays behind the face by these distances.
+void AddRock(PieceBuilder& piece, float behindLeft = 0, float behindFront = 0) {
+  piece.AddBlock({.left = -half + behindLeft, .right = half, .back = -half, .front = half - behindFront}, 0,
+                 Stonework::WallHeight, 0, piece.colours.rock);
 }
 
 void AddTriangle(PieceBuilder& piece, const std::array<Vector3, 3>& corners, Colour colour) {
@@ -64,24 +63,24 @@ Mesh Stonework::Wall(BarrierType type, int variant) const {
   PieceBuilder piece(colours, variant);
   switch (type) {
     case BarrierType::Straight: {
-      constexpr float behindFace = jointDepth + 0.02f;
-      AddRock(piece, -half, half - behindFace);
+      constexpr float behindPanel = jointDepth + 0.02f;  // Face() has a panel of rock itself
+      AddRock(piece, 0, behindPanel);
       Mesh mesh = Face(variant);
       mesh.Add(engine::MeshOf(piece.solids, wallShading));
       return mesh;
     }
-    case BarrierType::Inner:
+    case BarrierType::Convex:
       AddCornerRows(piece, wallRows);
       AddCornerLedge(piece, foot, ledgeOverhang, colours.trim);
       AddCornerLedge(piece, crown, ledgeOverhang, CrownColour(colours));
-      AddRock(piece, -half + jointDepth, half - jointDepth);
+      AddRock(piece, jointDepth, jointDepth);
       break;
-    case BarrierType::Outer: {
+    case BarrierType::Concave: {
       // It touches the room only at its front right corner. There, a block joins the crowns of the walls beside it.
       constexpr float size = 0.64f, end = half + ledgeOverhang;
-      piece.AddBlock(Box::Between({end - size, crown.bottom, end - size}, {end, crown.top, end}), crown.bevel,
-                     CrownColour(colours));
-      AddRock(piece, -half, half);
+      piece.AddBlock({.left = end - size, .right = end, .back = end - size, .front = end}, crown.bottom, crown.top,
+                     crown.bevel, CrownColour(colours));
+      AddRock(piece);
     }
   }
   return engine::MeshOf(piece.solids, wallShading);
@@ -89,16 +88,16 @@ Mesh Stonework::Wall(BarrierType type, int variant) const {
 
 Mesh Stonework::Rock() const {
   PieceBuilder piece(colours, 0);
-  AddRock(piece, -half, half);
+  AddRock(piece);
   return engine::MeshOf(piece.solids, wallShading);
 }
 
 // Flat stones on bare rock, two in each row.
-Mesh Stonework::Inside(int variant) const {
+Mesh Stonework::CutSurface(int variant) const {
   StoneFace face(colours, variant);
   constexpr float top = 4.02f;  // the edge of Top()
   constexpr float bottom = -2;  // below the floor, because the wall that has sunk may be on a lower one
-  face.AddPanel({-half, bottom, cell, top - bottom}, -insideOverhang, colours.rock);
+  face.AddPanel({-half, bottom, cell, top - bottom}, -cutOverhang, colours.rock);
 
   constexpr float gap = 0.05f, stoneOverhang = 0.02f;
   float y = 0;
@@ -113,7 +112,11 @@ Mesh Stonework::Inside(int variant) const {
   return engine::MeshOf(face.OnFront(), wallShading);
 }
 
-// The nine points form four squares. Each is split into two triangles, along either of its diagonals.
+// Seen from above, with +z at the top, the points of the relief are:
+//
+//   6 7 8      They form four squares, which begin at 0, 1, 3 and 4. Each square is split into two triangles, along
+//   3 4 5      either of its diagonals.
+//   0 1 2
 Mesh Stonework::Top(std::span<const Vector3, 9> relief, int variant, bool hasFire) const {
   PieceBuilder piece(colours, variant);
   const auto add = [&](const std::array<Vector3, 3>& corners) {
@@ -148,15 +151,15 @@ Mesh Stonework::Cliff(BarrierType type, int variant) const {
       face.AddLedge(cliffEdge, 0, colours.trim);
       return engine::MeshOf(face.OnFront(), wallShading);
     }
-    case BarrierType::Inner:
+    case BarrierType::Convex:
       AddCornerRows(piece, cliffRows);
       AddCornerLedge(piece, cliffEdge, ledgeOverhang, colours.trim);
       break;
-    case BarrierType::Outer: {
+    case BarrierType::Concave: {
       // A block joins the edges of the cliffs beside it.
       constexpr float size = 0.24f;
-      piece.AddBlock(Box::Between({half - size, cliffEdge.bottom, half - size}, {half, cliffEdge.top, half}),
-                     cliffEdge.bevel, colours.trim);
+      piece.AddBlock({.left = half - size, .right = half, .back = half - size, .front = half}, cliffEdge.bottom,
+                     cliffEdge.top, cliffEdge.bevel, colours.trim);
     }
   }
   return engine::MeshOf(piece.solids, wallShading);

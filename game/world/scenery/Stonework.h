@@ -11,9 +11,9 @@ namespace world {
 //
 // The type of a piece depends on the cells around it. Seen from above, with +z at the top:
 //
-//   Straight    Inner     Outer
-//    . . .      . . .     # # .      O  the piece
-//    # O #      . O #     # O #      #  more wall; for a cliff, the upper floor
+//   Straight    Convex    Concave
+//    . . .      . . .     # # .      W  the piece
+//    # W #      . W #     # W #      #  more wall; for a cliff, the upper floor
 //    # # #      . # #     # # #      .  the room; for a cliff, the lower floor
 //
 // The caller turns a piece to match its neighbours. The variants of a piece differ only in how their stones are laid.
@@ -24,13 +24,14 @@ class Stonework {
 
   explicit Stonework(config::LevelClass theme) : theme(theme), colours(PaletteOf(theme)) {}
 
-  // A wall has a face on each side that borders the room. All pieces of a wall have their foot at y = 0.
+  // A wall cell, with a face of stone blocks on each side that borders the room. Its foot is at y = 0.
   engine::Mesh Wall(BarrierType type, int variant) const;
-  engine::Mesh Rock() const;             // for wall cells that match none of the types: a plain block
-  engine::Mesh Face(int variant) const;  // a single face towards +z, for sides that the wall's type leaves open
-  // Walls sink if they would hide the hero. This rough surface covers the side towards +z of a wall that remains, where
-  // the one next to it has sunk.
-  engine::Mesh Inside(int variant) const;
+  // Some wall cells match none of the types. They consist of plain rock and a face for each side that borders the room.
+  engine::Mesh Rock() const;
+  engine::Mesh Face(int variant) const;  // towards +z
+  // Walls sink if they would hide the hero. You then see where the next wall has been cut off. This rough surface, also
+  // towards +z, closes it.
+  engine::Mesh CutSurface(int variant) const;
 
   // The rough surface on top of a wall, with the litter of the level theme. In the plains, it is the meadow that
   // creatures walk on. `relief` has its nine points, row by row towards +z. With a fire on top, there is only small

@@ -13,7 +13,7 @@ using engine::Vector3;
 
 namespace {
 
-constexpr float length = RoomGrid::BlueprintCellSize;
+constexpr float length = RoomGrid::CellSize;
 constexpr const char *plankWood = "#7C5843", *darkWood = "#33262A", *beamWood = "#5C4034", *railWood = "#8A6448";
 
 // A point of the bridge, `above` units above the ground that creatures walk on. `share` is 0 at the bank and 1 in the

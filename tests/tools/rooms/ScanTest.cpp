@@ -20,7 +20,7 @@ TEST(ScanTest, FloorsAreNumberedFromTheLowestOne) {
 }
 
 TEST(ScanTest, WallsAreCoveredByFewBlocks) {
-  constexpr float cell = RoomGrid::BlueprintCellSize;
+  constexpr float cell = RoomGrid::CellSize;
   const RoomGrid grid = Scanned({"#####", "#000#", "#000#", "#####"});
   const auto walls = rooms::WallBlocks(grid);
   ASSERT_EQ(walls.size(), 4u) << "south, west, east, and the rest of the north side";
@@ -58,10 +58,13 @@ TEST(ScanTest, StairsLeadFromTheLowerFloorToTheHigherOne) {
       {"north", {"#####", "#111#", "##/##", "#000#", "#####"}, BarrierType::Straight, {0, 1}},
       {"south", {"#####", "#000#", "##/##", "#111#", "#####"}, BarrierType::Straight, {0, -1}},
       {"west", {"#####", "#100#", "#1/0#", "#100#", "#####"}, BarrierType::Straight, {-1, 0}},
-      {"around a corner of the lower floor", {"#####", "#111#", "#//1#", "#0/1#", "#####"}, BarrierType::Inner, {1, 1}},
+      {"around a corner of the lower floor",
+       {"#####", "#111#", "#//1#", "#0/1#", "#####"},
+       BarrierType::Concave,
+       {1, 1}},
       {"around a corner of the higher floor",
        {"#####", "#000#", "#//0#", "#1/0#", "#####"},
-       BarrierType::Outer,
+       BarrierType::Convex,
        {-1, -1}},
   };
   for (const auto& c : cases) {

@@ -10,8 +10,8 @@ namespace {
 // A room of 3 × 3 cells, each 3 units wide. In the middle, at (0, 0), is a stair from height 1 to height 2.
 world::RoomGrid GridWithStair(BarrierType type, engine::Vector2 direction) {
   world::RoomGrid grid = RoomFromText("stair", {"222", "112", "111"})->Grid;
-  grid.floorBlueprint[4] = -1;  // the stair takes its place
-  grid.stairsBlueprint[4] = {.type = type, .direction = direction, .state = StairInfo::State::Spawned, .height = 1};
+  grid.floors[4] = -1;  // the stair takes its place
+  grid.stairs[4] = {.type = type, .direction = direction, .state = StairInfo::State::Stair, .height = 1};
   return grid;
 }
 
@@ -39,8 +39,8 @@ TEST(RoomGridTest, CellHasEightNeighbours) {
 // Stairs reach the upper floor after 70% of the way, and bulge by up to 0.1 above that line.
 TEST(RoomGridTest, GroundHeightFollowsFloorsAndStairs) {
   const auto straight = GridWithStair(BarrierType::Straight, {1, 0});
-  const auto outer = GridWithStair(BarrierType::Outer, {1, 1});
-  const auto inner = GridWithStair(BarrierType::Inner, {1, 1});
+  const auto convex = GridWithStair(BarrierType::Convex, {1, 1});
+  const auto concave = GridWithStair(BarrierType::Concave, {1, 1});
   const struct {
     const char* why;
     const world::RoomGrid& grid;
@@ -52,8 +52,8 @@ TEST(RoomGridTest, GroundHeightFollowsFloorsAndStairs) {
       {"its middle", straight, {0, 0}, 1.8f},
       {"the ramp bulges above the upper floor", straight, {0.9f, 0}, 2.1f},
       {"its upper end", straight, {1.4999f, 0}, 2},
-      {"a corner seen from outside follows its lower side", outer, {0, -1.5f}, 1},
-      {"a corner seen from inside follows its higher side", inner, {0, -1.5f}, 1.8f},
+      {"a corner seen from outside follows its lower side", convex, {0, -1.5f}, 1},
+      {"a corner seen from inside follows its higher side", concave, {0, -1.5f}, 1.8f},
       {"a point outside has the height of the edge between it and the centre", straight, {0, 40}, 2},
       {"exactly on the edge", straight, {4.5f, 3}, 2},
   };

@@ -90,8 +90,8 @@ TEST_F(RoomTest, RoomFileRoundTrips) {
   file->Spawns.push_back({.position = {1, 2},
                           .positions = {{1, 1}, {2, 2}},
                           .zergPositions = {{3, 3}},
-                          .attachedToDoors = true,
-                          .doorsAttached = {0}});
+                          .dependsOnEntrance = true,
+                          .entrances = {0}});
   file->Model = std::make_unique<engine::Model>(engine::Mesh{std::vector<engine::Vertex>(3)});
   const TempFolder folder;
   const auto path = folder.path / "corridor.room";
@@ -99,8 +99,8 @@ TEST_F(RoomTest, RoomFileRoundTrips) {
   const auto read = ReadRoomFile(path);
 
   EXPECT_EQ(read->Name, "corridor");
-  EXPECT_EQ(read->Grid.floorBlueprint, file->Grid.floorBlueprint);
-  EXPECT_EQ(read->Grid.wallsBlueprint, file->Grid.wallsBlueprint);
+  EXPECT_EQ(read->Grid.floors, file->Grid.floors);
+  EXPECT_EQ(read->Grid.walls, file->Grid.walls);
   EXPECT_EQ(read->Spawns.at(0).positions.at(1), (engine::Vector2{2, 2}));
   EXPECT_EQ(read->Rotations[2].Doors.at(0).Side, Side::South);
   EXPECT_EQ(read->Model->TriangleCount(), 1u);

@@ -29,7 +29,7 @@ TEST(StoneworkTest, WallsHaveFacesOnTheirOpenSides) {
   constexpr float edge = world::PieceBuilder::Half;
   const Vector3 left = -engine::right, ahead = engine::forward;
   for (int variant = 0; variant < Stonework::Variants; ++variant) {
-    const Mesh wall = stone.Wall(BarrierType::Straight, variant), corner = stone.Wall(BarrierType::Inner, variant);
+    const Mesh wall = stone.Wall(BarrierType::Straight, variant), corner = stone.Wall(BarrierType::Convex, variant);
     EXPECT_NEAR(Reach(wall, ahead), edge + 0.1f, 0.15f);
     EXPECT_LT(Reach(wall, left), edge + 0.01f) << "it must not extend into the next cell";
     EXPECT_NEAR(Reach(corner, ahead), edge + 0.1f, 0.15f);
@@ -40,7 +40,7 @@ TEST(StoneworkTest, WallsHaveFacesOnTheirOpenSides) {
 
 TEST(StoneworkTest, StairsEndOneLevelHigher) {
   const StoneFloor floor(config::LevelClass::Sewers);
-  for (BarrierType type : {BarrierType::Straight, BarrierType::Inner, BarrierType::Outer}) {
+  for (BarrierType type : {BarrierType::Straight, BarrierType::Concave, BarrierType::Convex}) {
     EXPECT_NEAR(Reach(floor.Stair(type, 0), engine::up), 1, 0.05f);
   }
 }
