@@ -69,7 +69,7 @@ void FloorWalk::Begin() {
 // Finds the path to the exit of the current room and through it.
 void FloorWalk::FindPath() {
   std::erase_if(behind, [](Vector2 point) { return !Level().GetRoom(foundation::To3(point)); });
-  world::Point* exit = Level().PlayerRoomExit();
+  world::Point* exit = Level().DoorAhead();
   if (!exit) return;
   const world::Room& room = *hero->CurrentRoom();
   std::vector<Vector3> corners;
@@ -100,7 +100,7 @@ bool FloorWalk::GoTowards(Vector2 point, float& length) {
   const Vector2 position = hero->Position2D(), next = engine::MoveTowards(position, point, length);
   length -= engine::Distance(position, next);
   hero->Owner().SetPosition(foundation::To3(next));
-  hero->SetCurrentRoom();
+  hero->FindCurrentRoom();
   hero->Owner().SetPosition(hero->LocalToWorld(hero->LocalPosition()));  // at the height of the ground
   if (next != position) {
     const auto facing = engine::Rotation::Look(foundation::To3(next - position));

@@ -21,8 +21,6 @@ Room* RoomAt(engine::Vector3 position) {
   throw std::runtime_error(fmt::format("There is no room at {} {}", position.x, position.z));
 }
 
-constexpr engine::Vector2 farFromEverything{0, -10000};
-
 }  // namespace
 
 void PlaceableBehaviour::Describe(engine::Description<PlaceableBehaviour>& d) {
@@ -35,7 +33,7 @@ void PlaceableBehaviour::SetCurrentRoom(Room* room) {
   OnRoomChanged(oldRoom, room);
 }
 
-void PlaceableBehaviour::SetCurrentRoom() {
+void PlaceableBehaviour::FindCurrentRoom() {
   if (currentRoom && currentRoom->Contains(Position2D())) return;
   SetCurrentRoom(RoomAt(Position()));
 }
@@ -50,12 +48,15 @@ engine::Vector2 PlaceableBehaviour::Position2D() const {
 }
 
 engine::Vector2 PlaceableBehaviour::WorldToLocal(engine::Vector3 world) {
-  if (!currentRoom) SetCurrentRoom();
-  return currentRoom ? currentRoom->WorldToLocal(world) : farFromEverything;
+  if (!currentRoom) FindCurrentRoom();
+  if (currentRoom) return currentRoom->WorldToLocal(world);
+  // In a tower whose room isn't built yet. Nothing else may be near it.
+  constexpr engine::Vector2 farFromEverything{0, -10000};
+  return farFromEverything;
 }
 
 engine::Vector3 PlaceableBehaviour::LocalToWorld(engine::Vector2 local) {
-  if (!currentRoom) SetCurrentRoom();
+  if (!currentRoom) FindCurrentRoom();
   return currentRoom->LocalToWorld(local);
 }
 

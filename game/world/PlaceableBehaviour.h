@@ -13,12 +13,11 @@ class PlaceableBehaviour : public assets::PoolableBehaviour, public virtual foun
 
   Room* CurrentRoom() const override { return currentRoom.Get(); }
   void SetCurrentRoom(Room* room);  // raises RoomChanged even if the room stays the same
-  // Finds the room by the object's position; throws if there is none.
-  void SetCurrentRoom();
+  void FindCurrentRoom();           // sets the room that the object is in; throws if it isn't in one
 
   engine::Vector3 Position() const override;
   engine::Vector2 Position2D() const override;
-  // If there is no current room, these find and set it first.
+  // If no room has been set, these call FindCurrentRoom() first.
   engine::Vector2 LocalPosition() override { return WorldToLocal(Position()); }
   engine::Vector2 WorldToLocal(engine::Vector3 world) override;
   engine::Vector3 LocalToWorld(engine::Vector2 local) override;

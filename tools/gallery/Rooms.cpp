@@ -94,12 +94,12 @@ class Studio {
   void AddFloor(const rooms::Location& location) {
     engine::Random random(options.seed);
     world::FloorPlan plan(location.common, location.smallest, random);
-    plan.PrepareInitialRoom();
-    for (int i = 0; i < options.room + roomsAround; ++i) plan.PrepareRoom();
+    plan.PlanFirstRoom();
+    for (int i = 0; i < options.room + roomsAround; ++i) plan.PlanNextRoom();
     std::map<const world::RoomInfo*, float> heights;
-    for (int i = 0; i < plan.PreparedRooms().Count(); ++i) {
-      auto branch = plan.PreparedRooms()[i].GetBranchChildren();
-      branch.insert(branch.begin(), &plan.PreparedRooms()[i]);
+    for (int i = 0; i < plan.PlannedRooms().Count(); ++i) {
+      auto branch = plan.PlannedRooms()[i].AllBranchRooms();
+      branch.insert(branch.begin(), &plan.PlannedRooms()[i]);
       for (const world::RoomInfo* room : branch) {
         const world::DirectedEdge& back = room->IsMain ? room->ToPrevMainWayRoom : room->ToBranchParentRoom;
         if (back.To) heights[room] = heights[back.To] + back.ToDoor->Height - back.FromDoor->Height;

@@ -48,10 +48,10 @@ std::vector<float> DistancesBetweenPacks(const Location& location) {
   for (int seed = 0; seed < floors; ++seed) {
     engine::Random random(seed);
     world::FloorPlan plan(location.common, location.smallest, random);
-    plan.PrepareInitialRoom();
+    plan.PlanFirstRoom();
     for (int i = 0; i < length; ++i) {
-      plan.PrepareRoom();
-      const world::DirectedEdge& back = plan.PreparedRooms().Last()->ToPrevMainWayRoom;
+      plan.PlanNextRoom();
+      const world::DirectedEdge& back = plan.PlannedRooms().Last()->ToPrevMainWayRoom;
       const auto &before = toPack[back.To->RoomRotation->Room], &after = toPack[back.From->RoomRotation->Room];
       if (before.empty() || after.empty()) continue;
       distances.push_back(before[static_cast<size_t>(back.ToDoor->Index)] +

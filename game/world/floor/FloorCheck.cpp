@@ -15,8 +15,8 @@ class Walk {
  public:
   Walk(const FloorPlan::Rooms& rooms, std::shared_ptr<const RoomFile> minimalRoom, int seed)
       : random(seed), plan(rooms, std::move(minimalRoom), random) {
-    plan.PrepareInitialRoom();
-    for (int i = 0; i < roomsAtATime; ++i) plan.PrepareRoom();
+    plan.PlanFirstRoom();
+    for (int i = 0; i < roomsAtATime; ++i) plan.PlanNextRoom();
     for (int i = 0; i < roomsAtATime; ++i) PlaceRoom();
   }
 
@@ -24,7 +24,7 @@ class Walk {
   void Step() {
     RemoveOldestRoom();
     const RoomInfo* lastPlaced = placedRooms.Last();
-    plan.PrepareRoom(lastPlaced);
+    plan.PlanNextRoom(lastPlaced);
     PlaceRoom();
   }
 
@@ -32,7 +32,7 @@ class Walk {
 
  private:
   void PlaceRoom() {
-    const RoomInfo& room = placedRooms.Enqueue(plan.TakePreparedRoom());
+    const RoomInfo& room = placedRooms.Enqueue(plan.TakeRoom());
     if (!log.empty()) log += " ";
     log += fmt::format("{}:{}", room.RoomRotation->Room->Name, room.RoomRotation->Index);
     CheckOverlap();
@@ -45,7 +45,7 @@ class Walk {
 
   static std::vector<const RoomInfo*> WithDeadEnds(const RoomInfo& room) {
     std::vector<const RoomInfo*> all{&room};
-    for (const RoomInfo* deadEnd : room.GetBranchChildren()) all.push_back(deadEnd);
+    for (const RoomInfo* deadEnd : room.AllBranchRooms()) all.push_back(deadEnd);
     return all;
   }
 

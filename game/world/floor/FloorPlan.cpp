@@ -1,6 +1,7 @@
 #include "game/world/floor/FloorPlan.h"
 
 #include <algorithm>
+#include <iterator>
 #include <stdexcept>
 
 #include "game/foundation/geometry/Rectangles.h"
@@ -17,6 +18,21 @@ const Item& WithLowestNumber(const std::vector<Item>& items, Draw draw) {
   for (const Item& item : items) numbers.push_back(draw(item));
   const auto lowest = std::ranges::min_element(numbers) - numbers.begin();
   return items[static_cast<size_t>(lowest)];
+}
+
+// Returns the items that meet a condition.
+template <class Item, class Condition>
+std::vector<Item> Matching(const std::vector<Item>& items, Condition condition) {
+  std::vector<Item> found;
+  std::ranges::copy_if(items, std::back_inserter(found), condition);
+  return found;
+}
+
+// Returns the items that meet a condition, or all of them if none does.
+template <class Item, class Condition>
+std::vector<Item> Preferably(const std::vector<Item>& items, Condition condition) {
+  std::vector<Item> found = Matching(items, condition);
+  return found.empty() ? items : found;
 }
 
 // The main path leaves the room by the first of these doors. The others are spare.
@@ -38,9 +54,8 @@ FloorPlan::FloorPlan(Rooms rooms, std::shared_ptr<const RoomFile> minimalRoom, e
     : rooms(std::move(rooms)), minimalRoom(std::move(minimalRoom)), worldRnd(worldRnd) {}
 
 // The first room has no entrance. Any room will do that has an exit to the north.
-void FloorPlan::PrepareInitialRoom() {
-  if (!preparedRooms.IsEmpty())
-    throw std::logic_error("Trying to prepare initial room while PreparedRooms is not empty.");
+void FloorPlan::PlanFirstRoom() {
+  if (!plannedRooms.IsEmpty()) throw std::logic_error("The first room has already been planned");
 
   std::vector<const RoomRotation*> candidates;
   for (const auto& room : rooms) {
@@ -50,32 +65,32 @@ void FloorPlan::PrepareInitialRoom() {
   }
   const RoomRotation& chosen = *WithLowestNumber(candidates, [&](const RoomRotation*) { return worldRnd.Next(); });
 
-  RoomInfo& room = preparedRooms.Enqueue(std::make_unique<RoomInfo>(NextMainRoomID(), chosen, true));
+  RoomInfo& room = plannedRooms.Enqueue(std::make_unique<RoomInfo>(NextMainRoomID(), chosen, true));
   ReserveSpace(room, chosen.Size);
   const Door* north = chosen.FindDoor(Side::North);
   std::vector<const Door*> exits = chosen.GetResultDoorsExceptOne(*north);
   exits.insert(exits.begin(), north);
   SetExits(room, exits);
-  PrepareDeadEnds(room);
+  PlanDeadEnds(room);
 }
 
-void FloorPlan::PrepareRoom(const RoomInfo* lastPlaced) {
-  if (preparedRooms.IsEmpty()) throw std::logic_error("PreparedRooms is empty. Call PrepareInitialRoom() first.");
+void FloorPlan::PlanNextRoom(const RoomInfo* lastPlaced) {
+  if (plannedRooms.IsEmpty()) throw std::logic_error("Call PlanFirstRoom() first");
   TurnBackIfFar();
-  DirectedEdge& edge = preparedRooms.Last()->ToNextMainWayRoom;
+  DirectedEdge& edge = plannedRooms.Last()->ToNextMainWayRoom;
   const Side nextSide = GetNextSide(edge);
   const Candidate chosen = ChooseMainRoom(edge, nextSide, lastPlaced);
 
-  RoomInfo& room = preparedRooms.Enqueue(std::make_unique<RoomInfo>(NextMainRoomID(), *chosen.rotation, true));
+  RoomInfo& room = plannedRooms.Enqueue(std::make_unique<RoomInfo>(NextMainRoomID(), *chosen.rotation, true));
   ReserveSpace(room, chosen.rect);
   room.ToPrevMainWayRoom = Connect(edge, room, *chosen.entrance);
   std::vector<const Door*> exits = chosen.rotation->GetResultDoorsExceptOne(*chosen.entrance);
   SortExits(exits, nextSide);
   SetExits(room, exits);
-  PrepareDeadEnds(room);
+  PlanDeadEnds(room);
 }
 
-void FloorPlan::PrepareDeadEnds(RoomInfo& room) {
+void FloorPlan::PlanDeadEnds(RoomInfo& room) {
   for (DirectedEdge& edge : room.ToBranchChildrenRooms) {
     const Candidate chosen = Choose(FindRoomsBehind(edge, Kind::DeadEnd));
     const int id = room.ID + room.BranchRoomCount() + 1;  // after room 200: 201, 202, ...
@@ -86,27 +101,29 @@ void FloorPlan::PrepareDeadEnds(RoomInfo& room) {
   }
 }
 
-// Keeps the main path in a strip north of the origin. Beyond some 100,000 units, floats get too coarse to draw a floor,
-// and a hero can walk ten times as far in a week. Sideways, the path only drifts. South of the origin are the special
-// rooms.
+// Where the path goes
+
+// A hero who walks for a week gets a million units far, but beyond 100,000, floats are too coarse to draw a floor. So
+// the path goes up and down in a strip north of the origin. Sideways, it only drifts. South of the origin are the
+// special rooms.
 void FloorPlan::TurnBackIfFar() {
-  constexpr float nearest = 200, farthest = 4000;
-  const float north = CenterOf(*preparedRooms.Last()).y;
-  if (north < nearest) heading = Side::North;
-  if (north > farthest) heading = Side::South;
+  constexpr float southernEnd = 200, northernEnd = 4000;
+  const float north = CenterOf(*plannedRooms.Last()).y;
+  if (north < southernEnd) heading = Side::North;
+  if (north > northernEnd) heading = Side::South;
 }
 
-// Returns the side on which the path should leave the room that comes next, behind `edge`. It goes on in its heading,
-// or turns to the east or the west.
+// Returns the side on which the path should leave the next room, which will be behind `edge`.
 Side FloorPlan::GetNextSide(const DirectedEdge& edge) {
-  const Side entranceSide = OppositeSide(edge.FromDoor->Side);
+  const Side exitSide = edge.FromDoor->Side;
   std::vector<Side> sides;
-  if (entranceSide == heading) {
-    // The path had to go back, against its heading. It must get around the rooms that were in its way.
-    sides = {SideWithFewerRooms(edge)};
+  const bool isGoingBack = exitSide == OppositeSide(heading);
+  if (isGoingBack) {
+    sides = {SideWithFewerRooms(edge)};  // to get around the rooms that were in its way
   } else {
     for (const Side side : {heading, Side::East, Side::West}) {
-      if (side != entranceSide) sides.push_back(side);
+      const bool isEntrance = side == OppositeSide(exitSide);
+      if (!isEntrance) sides.push_back(side);
     }
   }
   return WithLowestNumber(sides, [&](Side) { return worldRnd.NextDouble(); });
@@ -124,6 +141,23 @@ Side FloorPlan::SideWithFewerRooms(const DirectedEdge& edge) const {
     if (rect.x > exit.x) ++east;
   }
   return west > east ? Side::East : Side::West;
+}
+
+// Choosing rooms
+
+FloorPlan::Candidate FloorPlan::ChooseMainRoom(const DirectedEdge& edge, Side nextSide, const RoomInfo* lastPlaced) {
+  const auto hasSpace = [&](const Candidate& candidate) { return HasSpaceBehindExits(candidate); };
+  const auto isNew = [&](const Candidate& candidate) {
+    const RoomFile* room = candidate.rotation->Room;
+    const bool isLastPlaced = lastPlaced && room == lastPlaced->RoomRotation->Room;
+    return room != edge.From->RoomRotation->Room && !isLastPlaced;
+  };
+  const auto leadsToNextSide = [&](const Candidate& candidate) { return candidate.rotation->FindDoor(nextSide); };
+
+  std::vector<Candidate> candidates = FindRoomsBehind(edge, Kind::MainPath);
+  const std::vector<Candidate> withSpace = Matching(candidates, hasSpace);
+  if (!withSpace.empty()) candidates = Preferably(withSpace, isNew);
+  return Choose(Preferably(candidates, leadsToNextSide));
 }
 
 // Finds every way to attach a room to an exit without overlapping another room.
@@ -149,33 +183,7 @@ std::vector<FloorPlan::Candidate> FloorPlan::FindRoomsBehind(const DirectedEdge&
   return found;
 }
 
-// Prefers rooms with an exit on `nextSide`.
-FloorPlan::Candidate FloorPlan::ChooseMainRoom(const DirectedEdge& edge, Side nextSide, const RoomInfo* lastPlaced) {
-  std::vector<Candidate> candidates = FindRoomsBehind(edge, Kind::MainPath);
-  RemoveUnwanted(candidates, *edge.From, lastPlaced);
-  std::vector<Candidate> preferred = candidates;
-  std::erase_if(preferred, [&](const Candidate& candidate) { return !candidate.rotation->FindDoor(nextSide); });
-  return Choose(preferred.empty() ? candidates : preferred);
-}
-
-// Removes rooms that would block a dead end, and those that would repeat one of the last two rooms of the path. If
-// nothing is left, repeated rooms are allowed after all, and finally all rooms.
-void FloorPlan::RemoveUnwanted(std::vector<Candidate>& candidates, const RoomInfo& previous,
-                               const RoomInfo* lastPlaced) const {
-  std::vector<Candidate> withSpace = candidates;
-  std::erase_if(withSpace, [&](const Candidate& candidate) { return !HasSpaceBehindExits(candidate); });
-  if (withSpace.empty()) return;
-
-  std::vector<Candidate> notRepeated = withSpace;
-  std::erase_if(notRepeated, [&](const Candidate& candidate) {
-    const RoomFile* room = candidate.rotation->Room;
-    const bool mayRepeat = room->Name.find("MIN") != std::string::npos;
-    if (mayRepeat) return false;
-    return room == previous.RoomRotation->Room || (lastPlaced && room == lastPlaced->RoomRotation->Room);
-  });
-  candidates = notRepeated.empty() ? withSpace : notRepeated;
-}
-
+// Whether a dead end fits behind each exit.
 bool FloorPlan::HasSpaceBehindExits(const Candidate& candidate) const {
   return std::ranges::all_of(candidate.rotation->GetResultDoorsExceptOne(*candidate.entrance), [&](const Door* exit) {
     const engine::Vector2 position = candidate.rect.Centre() + exit->LocalPosition;
@@ -195,14 +203,17 @@ bool FloorPlan::IsFree(const engine::Rect& rect) const {
   return std::ranges::none_of(rects, [&](const auto& entry) { return entry.second.Overlaps(rect); });
 }
 
-// The lowest random number wins. Rooms with more doors tend to win, because a smaller factor lowers their number. But
-// if the product overflows, it may become negative and beat them, so every room has a chance.
+// Draws a number for each room, and the lowest one wins. The factor was meant to prefer rooms with more doors, but the
+// product overflows and may become negative. So in fact, rooms with three doors win most often, and rooms with four
+// doors least often. Any other formula would build other floors from the same seed.
 FloorPlan::Candidate FloorPlan::Choose(const std::vector<Candidate>& candidates) {
   return WithLowestNumber(candidates, [&](const Candidate& candidate) {
     const uint32_t factor = 5 - static_cast<uint32_t>(candidate.rotation->Doors.size());
     return static_cast<int32_t>(factor * static_cast<uint32_t>(worldRnd.Next()));
   });
 }
+
+// Details
 
 // Puts a door on the preferred side first, and doors that lead back last.
 void FloorPlan::SortExits(std::vector<const Door*>& exits, Side preferred) const {
@@ -221,12 +232,9 @@ engine::Vector2 FloorPlan::ExitPosition(const DirectedEdge& edge) const {
   return CenterOf(*edge.From) + edge.FromDoor->LocalPosition;
 }
 
-std::unique_ptr<RoomInfo> FloorPlan::TakePreparedRoom() {
-  if (preparedRooms.IsEmpty()) throw std::logic_error("There are no prepared rooms");
-  if (preparedRooms.Count() == 1)
-    throw std::logic_error(
-        "There is only one prepared room, you're not allowed to spawn it. Prepare another one first.");
-  return preparedRooms.Dequeue();
+std::unique_ptr<RoomInfo> FloorPlan::TakeRoom() {
+  if (plannedRooms.Count() < 2) throw std::logic_error("Plan another room first: it will be attached to the last one");
+  return plannedRooms.Dequeue();
 }
 
 }  // namespace world

@@ -24,20 +24,24 @@ void HeroRoom::Enter(Room& room, foundation::IPlaceable* exit) {
 
 void HeroRoom::AnnounceItems(Room& room) {
   bool isAnyAvailable = false;
-  std::vector<config::InteractiveType> kinds;
+  std::vector<config::InteractiveType> kinds;  // without repetition
   for (InteractiveRoomItem* item : room.InteractiveItems()) {
     if (std::ranges::find(kinds, item->Kind()) == kinds.end()) kinds.push_back(item->Kind());
     if (!item->IsAvailable()) continue;
     isAnyAvailable = true;
-    if (item->Kind() == config::InteractiveType::BonusEntrance) {
-      Listen(item->OnActivate,
-             [this](InteractiveRoomItem& entrance) { OnInteractiveRoomItemActivatedHandler(entrance); });
-    }
+    if (item->Kind() == config::InteractiveType::BonusEntrance)
+      Listen(item->OnActivate, [this](InteractiveRoomItem& entrance) { MakeWalkingTarget(entrance); });
     context.game.OnInteractableNear.Raise(*item, true);
   }
   if (!isAnyAvailable) return;
   context.sound.RaiseEvent("Notification_OnNewInteractive");
   for (config::InteractiveType kind : kinds) context.sound.RaiseEvent(fmt::format("{}_Play", engine::NameOf(kind)));
+}
+
+void HeroRoom::MakeWalkingTarget(InteractiveRoomItem& bonusEntrance) {
+  if (!navigation) return;
+  if (bonusEntranceAgent) navigation->ReleaseStaticAgent(*bonusEntranceAgent);
+  bonusEntranceAgent = navigation->RegisterStaticAgent(bonusEntrance);
 }
 
 void HeroRoom::RestartItemSounds(const Room& room) const {
@@ -56,12 +60,6 @@ void HeroRoom::Leave(Room& room) {
   for (creatures::BaseMonster* monster : room.Monsters()) monster->DetachAgent();  // others will reuse the agent
   navigation->ReleaseAgents();
   navigation->ReleaseStaticAgents();
-}
-
-void HeroRoom::OnInteractiveRoomItemActivatedHandler(InteractiveRoomItem& entrance) {
-  if (!navigation) return;
-  if (bonusEntranceAgent) navigation->ReleaseStaticAgent(*bonusEntranceAgent);
-  bonusEntranceAgent = navigation->RegisterStaticAgent(entrance);
 }
 
 }  // namespace world

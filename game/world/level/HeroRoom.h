@@ -16,8 +16,9 @@ namespace world {
 class InteractiveRoomItem;
 class Room;
 
-// Sets up the room that the hero enters: the navigation mesh, the exit as a walking target, and the sounds and
-// notifications of the items that can be used.
+// Sets up the room that the hero enters: the navigation mesh, and the sounds and notifications of the items that can be
+// used. It also creates agents at the places that the hero may walk to: the exit, and a bonus entrance once the player
+// has opened it.
 class HeroRoom : public engine::Listener {
  public:
   HeroRoom(const LevelContext& context, creatures::NavData* navigation);  // navigation may be null
@@ -31,7 +32,7 @@ class HeroRoom : public engine::Listener {
 
  private:
   void AnnounceItems(Room& room);
-  void OnInteractiveRoomItemActivatedHandler(InteractiveRoomItem& entrance);
+  void MakeWalkingTarget(InteractiveRoomItem& bonusEntrance);
 
   LevelContext context;
   engine::Ref<creatures::NavData> navigation;

@@ -26,7 +26,8 @@ namespace {
 // Rooms of the main path that exist besides the hero's room.
 constexpr int roomsBehindHero = 1, roomsAheadOfHero = 1;
 
-// Where special rooms are placed. The main path can't get there: it starts at the origin and stays north of it.
+// Where special rooms are placed. The main path can't get there: it starts at the origin and stays north of it. Only a
+// dungeon has two of them, the boss room and a bonus room.
 constexpr engine::Vector2 nearPosition{0, -100}, farPosition{0, -200};
 
 }  // namespace
@@ -76,7 +77,8 @@ Room& Level::Build() {
   if (location.IsBossFight) return PlaceSpecialRoom(BossRoom, RoomTypes::Boss, nearPosition);  // without the main path
 
   LocationLocalPool& pool = *context->pool;
-  worldGenerator->Init(*this, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd, roomsBehindHero);
+  worldGenerator->Init(*this, pool.CommonRooms(), pool.MinimalRoom(), context->game.WorldRnd, roomsBehindHero,
+                       roomsAheadOfHero);
   PlaceSpecialRoom(BossRoom, RoomTypes::Boss, nearPosition);
   return *MainWayRooms[roomsBehindHero].Room();
 }
@@ -107,20 +109,20 @@ void Level::OnUpdate() {
 void Level::OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom) {
   if (oldRoom == newRoom) return;
   if (oldRoom) heroRoom->Leave(*oldRoom);
-  if (newRoom) NewRoom(*newRoom, oldRoom);
+  if (newRoom) OnHeroEntered(*newRoom, oldRoom);
   context->game.OnHeroRoomChanged.Raise();
 }
 
-void Level::NewRoom(Room& room, const Room* oldRoom) {
+void Level::OnHeroEntered(Room& room, const Room* oldRoom) {
   context->game.FloorHeight = room.Owner().Position().y;
   if (bossLight) bossLight->SetActive(room.IsBossRoom());
 
-  playerRoomExit = ExitOf(room);
+  doorAhead = FindDoorAhead(room);
   const bool isBonusRoom = room.Type() == Room::Types::Bonus;
   if (isBonusRoom)
     heroRoom->Enter(room, &room.PlayerSpawn());  // the hero leaves it where they came in
   else
-    heroRoom->Enter(room, playerRoomExit.get());
+    heroRoom->Enter(room, doorAhead.get());
 
   // After a portal, the rooms of the main path are still the right ones.
   const bool hasWalkedOn = oldRoom && oldRoom->Type() == Room::Types::Common && room.Type() == Room::Types::Common;
@@ -128,9 +130,9 @@ void Level::NewRoom(Room& room, const Room* oldRoom) {
   UpdateBedrock(room.Position().y);
 }
 
-// Returns the door to the next room of the main path. Null for special rooms.
-std::unique_ptr<Point> Level::ExitOf(Room& room) const {
-  if (room.Type() != Room::Types::Common) return nullptr;
+std::unique_ptr<Point> Level::FindDoorAhead(Room& room) const {
+  const bool isSpecial = room.Type() != Room::Types::Common;
+  if (isSpecial) return nullptr;
   const int index = IndexOf(room);
   if (index < 0) throw std::logic_error(room.Owner().Name() + " is not on the main path");
   const Door& door = *MainWayRooms[index].ToNextMainWayRoom.FromDoor;
@@ -149,7 +151,7 @@ void Level::UpdateBedrock(float height) {
   };
   for (const auto& mainRoom : MainWayRooms) {
     add(*mainRoom);
-    for (const RoomInfo* deadEnd : mainRoom->GetBranchChildren()) add(*deadEnd);
+    for (const RoomInfo* deadEnd : mainRoom->AllBranchRooms()) add(*deadEnd);
   }
   for (const RoomInfo* specialRoom : SpecialRooms()) add(*specialRoom);
   rock->Surround(std::move(rects), height);
@@ -162,8 +164,7 @@ void Level::UpdateGeneration(const Room& currentRoom) {
   }
   const int wanted = IndexOf(currentRoom) + 1 + roomsAheadOfHero;
   while (MainWayRooms.Count() < wanted) {
-    worldGenerator->PrepareRoom();
-    worldGenerator->SpawnPreparedRoom();
+    worldGenerator->AddRoom();
   }
 }
 
@@ -172,7 +173,7 @@ void Level::ReleaseRooms() {
 }
 
 void Level::RemoveRoom(RoomInfo& info) {
-  std::vector<RoomInfo*> removed = info.GetBranchChildren();
+  std::vector<RoomInfo*> removed = info.AllBranchRooms();
   removed.push_back(&info);
   for (const RoomInfo* each : removed) {
     if (Room* room = each->Room()) {

@@ -24,9 +24,10 @@ enum class RoomTypes;
 
 // The rooms of one run. Which ones there are depends on the layout of the location:
 //
-//   Dungeon                the main path, the boss room, and sometimes a bonus room
-//   TowerRoom              the tower room
-//   BossRoom, ArenaRoom    the boss room
+//   Dungeon                    the main path, the boss room, and sometimes a bonus room
+//   Dungeon with IsBossFight   the boss room
+//   BossRoom, ArenaRoom        the boss room, of the type Maze
+//   TowerRoom                  the tower room
 //
 // The main path is endless, but only three of its rooms exist at a time: the hero's room, the one behind it and the one
 // ahead. When the hero walks on, the level removes the oldest room and adds a new one. The other rooms are special:
@@ -50,9 +51,11 @@ class Level : public engine::Component {
 
   Room* GetRoom(engine::Vector3 worldPosition) const;
   Room* GetNextMainRoom(const Room& room) const;
-  // Where the hero leaves the current room. Null if the hero leaves it by a portal.
-  Point* PlayerRoomExit() const { return playerRoomExit.get(); }
-  creatures::Agent* PlayerRoomExitAgent() const;     // at the exit or, in a bonus room, where the hero came in
+  // The door from the hero's room to the next room of the main path. Null if the hero is in a special room.
+  Point* DoorAhead() const { return doorAhead.get(); }
+  // Where the hero walks to leave the room: to the door ahead or, in a bonus room, back to where they came in. Null in
+  // other special rooms.
+  creatures::Agent* PlayerRoomExitAgent() const;
   creatures::Agent* BonusRoomEntranceAgent() const;  // at the bonus entrance that the hero was sent to; may be null
 
   creatures::BaseMonster* Boss() const;  // null before it spawns and after it dies
@@ -72,8 +75,8 @@ class Level : public engine::Component {
   void CreateBossLight();
 
   void OnPlayerRoomChangedHandler(Room* oldRoom, Room* newRoom);
-  void NewRoom(Room& room, const Room* oldRoom);
-  std::unique_ptr<Point> ExitOf(Room& room) const;
+  void OnHeroEntered(Room& room, const Room* oldRoom);
+  std::unique_ptr<Point> FindDoorAhead(Room& room) const;
   void UpdateBedrock(float height);
 
   void UpdateGeneration(const Room& heroRoom);  // removes a room of the main path behind the hero, and adds one ahead
@@ -90,7 +93,7 @@ class Level : public engine::Component {
   std::unique_ptr<world::RoomGenerator> roomGenerator;  // takes rooms from the pool and fills them
   std::unique_ptr<EnvironmentLights> lights;
   std::unique_ptr<HeroRoom> heroRoom;  // what must be set up in the room that the hero is in
-  std::unique_ptr<Point> playerRoomExit;
+  std::unique_ptr<Point> doorAhead;
 };
 
 }  // namespace world

@@ -17,27 +17,30 @@ float HeightOf(const RoomInfo& room) {
 }  // namespace
 
 void WorldGenerator::Init(Level& theLevel, FloorPlan::Rooms rooms, std::shared_ptr<const RoomFile> minimalRoom,
-                          engine::Random& worldRnd, int numOfRoomsBehindPlayerInitRoom) {
+                          engine::Random& worldRnd, int roomsBehindHero, int roomsAheadOfHero) {
   level = theLevel;
   plan = std::make_unique<FloorPlan>(std::move(rooms), std::move(minimalRoom), worldRnd);
-  plan->PrepareInitialRoom();
-  // After the rooms behind the hero come the hero's room, one ahead, and one that remains a plan.
-  while (plan->PreparedRooms().Count() < numOfRoomsBehindPlayerInitRoom + 3) PrepareRoom();
-  level->PlayerInitRoomID = plan->PreparedRooms()[numOfRoomsBehindPlayerInitRoom].ID;
-  while (plan->PreparedRooms().Count() > 1) SpawnPreparedRoom();
+  const int placedRooms = roomsBehindHero + 1 + roomsAheadOfHero;
+  plan->PlanFirstRoom();
+  // One room more than are placed: the last one always remains a plan, because the next one will be attached to it.
+  for (int i = 0; i < placedRooms; ++i) plan->PlanNextRoom();
+  level->PlayerInitRoomID = plan->PlannedRooms()[roomsBehindHero].ID;
+  for (int i = 0; i < placedRooms; ++i) PlaceNextRoom();
 }
 
-void WorldGenerator::PrepareRoom() {
-  plan->PrepareRoom(level->MainWayRooms.Last());
+void WorldGenerator::AddRoom() {
+  const RoomInfo* lastPlaced = level->MainWayRooms.Last();
+  plan->PlanNextRoom(lastPlaced);
+  PlaceNextRoom();
 }
 
-void WorldGenerator::SpawnPreparedRoom() {
-  RoomInfo& room = level->MainWayRooms.Enqueue(plan->TakePreparedRoom());
-  SpawnPreparedRoom(room);
-  for (RoomInfo* branch : room.GetBranchChildren()) SpawnPreparedRoom(*branch);
+void WorldGenerator::PlaceNextRoom() {
+  RoomInfo& room = level->MainWayRooms.Enqueue(plan->TakeRoom());
+  Place(room);
+  for (RoomInfo* deadEnd : room.AllBranchRooms()) Place(*deadEnd);
 }
 
-void WorldGenerator::SpawnPreparedRoom(RoomInfo& room) {
+void WorldGenerator::Place(RoomInfo& room) {
   RoomGenerator& generator = level->RoomGenerator();
   room.SetRoom(generator.GetRoom(*room.RoomRotation, plan->CenterOf(room), HeightOf(room)));
   if (room.IsMain)

@@ -8,20 +8,22 @@ namespace world {
 
 class Level;
 
-// Builds the floor of a dungeon: plans it room by room, and places the planned rooms when the level asks for them.
+// Builds the main path of a dungeon and its dead ends. Each room is first planned, which decides what it looks like and
+// where it is, and later placed in the world.
 class WorldGenerator : public engine::Component {
  public:
+  // Places the first rooms: some behind the hero, the room where the hero starts, and some ahead.
   void Init(Level& theLevel, FloorPlan::Rooms rooms, std::shared_ptr<const RoomFile> minimalRoom,
-            engine::Random& worldRnd, int numOfRoomsBehindPlayerInitRoom);
-  void PrepareRoom();
-  void SpawnPreparedRoom();     // appends it and its dead ends to the level's main path
+            engine::Random& worldRnd, int roomsBehindHero, int roomsAheadOfHero);
+  void AddRoom();               // places the next room of the main path and its dead ends
   void RemoveRect(int roomID);  // frees the space of a removed room
 
  private:
-  void SpawnPreparedRoom(RoomInfo& room);
+  void PlaceNextRoom();
+  void Place(RoomInfo& room);
 
   engine::Ref<Level> level;
-  std::unique_ptr<FloorPlan> plan;  // null in a run without a dungeon floor
+  std::unique_ptr<FloorPlan> plan;  // null in a run without a main path
 };
 
 }  // namespace world

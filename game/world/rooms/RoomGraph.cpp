@@ -14,25 +14,26 @@ void RoomInfo::SetRoom(world::Room& placed) {
   room = placed;
 }
 
-std::vector<RoomInfo*> RoomInfo::GetBranchChildren() const {
+std::vector<RoomInfo*> RoomInfo::AllBranchRooms() const {
   std::vector<RoomInfo*> all;
   for (auto& branch : branches) all.push_back(branch.get());
   for (auto& branch : branches) {
-    for (RoomInfo* child : branch->GetBranchChildren()) all.push_back(child);
+    for (RoomInfo* child : branch->AllBranchRooms()) all.push_back(child);
   }
   return all;
 }
 
 int RoomInfo::GetDepth() const {
-  const bool isBranch = ToBranchParentRoom.To != nullptr;
-  if (IsMain == isBranch)
-    throw std::logic_error(fmt::format("Room {} is neither on the main path nor on a branch of it", ID));
-  return IsMain ? 0 : ToBranchParentRoom.To->GetDepth() + 1;
+  if (IsMain) return 0;
+  const RoomInfo* parent = ToBranchParentRoom.To;
+  if (!parent) throw std::logic_error(fmt::format("Room {} is neither on the main path nor on a branch of it", ID));
+  return parent->GetDepth() + 1;
 }
 
 int RoomInfo::EntranceDoorIndex() const {
-  const DirectedEdge& entrance = IsMain ? ToPrevMainWayRoom : ToBranchParentRoom;
-  return entrance.FromDoor ? entrance.FromDoor->Index : -1;
+  // The way back begins at the door that the hero came in by.
+  const DirectedEdge& wayBack = IsMain ? ToPrevMainWayRoom : ToBranchParentRoom;
+  return wayBack.FromDoor ? wayBack.FromDoor->Index : -1;
 }
 
 }  // namespace world

@@ -40,10 +40,9 @@ class RoomInfo {
 
   void AddBranchRoom(std::unique_ptr<RoomInfo> branch) { branches.push_back(std::move(branch)); }
   int BranchRoomCount() const { return static_cast<int>(branches.size()); }
-  std::vector<RoomInfo*> GetBranchChildren() const;  // direct and indirect ones
-  int GetDepth() const;                              // 0 on the main path
-  // Index of the door that the hero comes in by, or -1.
-  int EntranceDoorIndex() const;
+  std::vector<RoomInfo*> AllBranchRooms() const;  // also those behind other branch rooms
+  int GetDepth() const;                           // 0 on the main path, 1 for a branch room, 2 for one behind it
+  int EntranceDoorIndex() const;                  // of the door that the hero comes in by; -1 if there is none
 
  private:
   engine::Ref<world::Room> room;

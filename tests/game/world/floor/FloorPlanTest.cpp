@@ -48,45 +48,45 @@ TEST(FloorPlanTest, NoRoomFollowsItself) {
 TEST(FloorPlanTest, FloorStartsWithFourRoomsAndTheirDeadEnds) {
   engine::Random random(1);
   FloorPlan plan(SomeRooms(), MinimalTestRoom(), random);
-  plan.PrepareInitialRoom();
-  for (int i = 0; i < 3; ++i) plan.PrepareRoom();
+  plan.PlanFirstRoom();
+  for (int i = 0; i < 3; ++i) plan.PlanNextRoom();
 
   int id = 0;  // 0, 100, 200 and 300 on the main path; the dead ends of room 100 are 101, 102 and so on
-  for (auto& room : plan.PreparedRooms()) {
+  for (auto& room : plan.PlannedRooms()) {
     EXPECT_EQ(room->ID, id);
-    EXPECT_EQ(room->GetBranchChildren().size(), room->ToBranchChildrenRooms.size());
-    for (const RoomInfo* branch : room->GetBranchChildren()) {
+    EXPECT_EQ(room->AllBranchRooms().size(), room->ToBranchChildrenRooms.size());
+    for (const RoomInfo* branch : room->AllBranchRooms()) {
       EXPECT_EQ(branch->ID, ++id);
       EXPECT_EQ(branch->GetDepth(), 1);
     }
     id = room->ID + 100;
   }
-  for (int i = 0; i < 3; ++i) plan.TakePreparedRoom();
-  EXPECT_THROW(plan.TakePreparedRoom(), std::logic_error) << "the next room will be attached to the last one";
+  for (int i = 0; i < 3; ++i) plan.TakeRoom();
+  EXPECT_THROW(plan.TakeRoom(), std::logic_error) << "the next room will be attached to the last one";
 }
 
 TEST(FloorPlanTest, MainPathStaysInAStripNorthOfTheOrigin) {
   engine::Random random(1);
   FloorPlan plan(SomeRooms(), MinimalTestRoom(), random);
-  plan.PrepareInitialRoom();
-  for (int i = 0; i < 3; ++i) plan.PrepareRoom();
+  plan.PlanFirstRoom();
+  for (int i = 0; i < 3; ++i) plan.PlanNextRoom();
   for (int i = 0; i < 3000; ++i) {
-    plan.PrepareRoom();
-    const auto room = plan.TakePreparedRoom();
+    plan.PlanNextRoom();
+    const auto room = plan.TakeRoom();
     const float north = plan.CenterOf(*room).y;
     ASSERT_GE(north, 0) << "the boss room is to the south";
     ASSERT_LT(north, 5000) << "the path turns south at 4000";
     plan.RemoveRect(room->ID);
-    for (const RoomInfo* branch : room->GetBranchChildren()) plan.RemoveRect(branch->ID);
+    for (const RoomInfo* branch : room->AllBranchRooms()) plan.RemoveRect(branch->ID);
   }
 }
 
 TEST(FloorPlanTest, DoorsOfAdjacentRoomsMeet) {
   engine::Random random(2);
   FloorPlan plan(SomeRooms(), MinimalTestRoom(), random);
-  plan.PrepareInitialRoom();
-  for (int i = 0; i < 10; ++i) plan.PrepareRoom();  // no more: as none is removed, a long path would run into itself
-  for (auto& room : plan.PreparedRooms()) {
+  plan.PlanFirstRoom();
+  for (int i = 0; i < 10; ++i) plan.PlanNextRoom();  // no more: as none is removed, a long path would run into itself
+  for (auto& room : plan.PlannedRooms()) {
     const DirectedEdge& edge = room->ToNextMainWayRoom;
     if (!edge.To) continue;
     EXPECT_EQ(edge.ToDoor->Side, OppositeSide(edge.FromDoor->Side));

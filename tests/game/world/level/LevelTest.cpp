@@ -44,7 +44,7 @@ class Dungeon : public TestWorld {
   void WalkOn() {
     Room* next = level.GetNextMainRoom(*hero.CurrentRoom());
     hero.Owner().SetPosition(next->PlayerSpawn().Position());
-    hero.SetCurrentRoom();
+    hero.FindCurrentRoom();
   }
 
   // Positions of the items that the hero can use.
@@ -94,7 +94,7 @@ TEST(LevelTest, RoomsAndItemsBehindTheHeroAreReleased) {
     dungeon.Seconds(1);
 
     int roomCount = 1;  // the boss room
-    for (auto& room : dungeon.level.MainWayRooms) roomCount += 1 + static_cast<int>(room->GetBranchChildren().size());
+    for (auto& room : dungeon.level.MainWayRooms) roomCount += 1 + static_cast<int>(room->AllBranchRooms().size());
     ASSERT_EQ(dungeon.pool.roomsOut, roomCount);
     ASSERT_EQ(dungeon.pool.itemsOut, 5 * 4);  // three rooms on the main path, and the boss room
   }
@@ -107,7 +107,7 @@ TEST(LevelTest, ExitsLeadTheHeroFromRoomToRoom) {
   for (int i = 0; i < 20; ++i) {
     const Room& room = *dungeon.hero.CurrentRoom();
     const Room& next = *dungeon.level.GetNextMainRoom(room);
-    const engine::Vector2 exit = dungeon.level.PlayerRoomExit()->Position2D();
+    const engine::Vector2 exit = dungeon.level.DoorAhead()->Position2D();
     EXPECT_TRUE(room.Contains(exit));
     EXPECT_TRUE(next.Contains(exit));
     EXPECT_EQ(dungeon.level.GetRoom({exit.x, 0, exit.y}), &next);  // the later one of the two
@@ -118,10 +118,10 @@ TEST(LevelTest, ExitsLeadTheHeroFromRoomToRoom) {
 TEST(LevelTest, PortalsDontAdvanceTheLevel) {
   Dungeon dungeon;
   dungeon.hero.SetCurrentRoom(dungeon.level.BossRoom->Room());
-  EXPECT_EQ(dungeon.level.PlayerRoomExit(), nullptr);
+  EXPECT_EQ(dungeon.level.DoorAhead(), nullptr);
   dungeon.hero.SetCurrentRoom(dungeon.level.MainWayRooms[2].Room());  // on foot, this step would count
   EXPECT_EQ(Ids(dungeon.level), "0 100 200 ");
-  EXPECT_NE(dungeon.level.PlayerRoomExit(), nullptr);
+  EXPECT_NE(dungeon.level.DoorAhead(), nullptr);
 }
 
 TEST(LevelTest, ItemsDontDependOnTheHerosSpeed) {
