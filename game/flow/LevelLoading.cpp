@@ -117,9 +117,9 @@ void LevelLoading::Start(const std::shared_ptr<loading::ModuleLoadingQueue>& new
 
 void LevelLoading::AddContent() {
   const config::DungeonLocation& location = *game.Location();
-  content.Load(location, GetMonstersToLoad(location));
-  content.Queue()->SetLoadingWeight(900);
-  queue->AddModule(content.Queue());
+  const auto contentQueue = content.MakeQueue(location, GetMonstersToLoad(location));
+  contentQueue->SetLoadingWeight(900);
+  queue->AddModule(contentQueue);
 }
 
 void LevelLoading::AddScene() {

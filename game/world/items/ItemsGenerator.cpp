@@ -13,9 +13,9 @@ namespace world {
 
 namespace {
 
-constexpr int immediatelyRoomCount = 4;  // this many common rooms of a run are filled immediately
-constexpr int itemsPerStep = 3;          // in later ones, there is a pause after this many items
-constexpr float timeBetweenSpawn = 0.1f;
+constexpr int roomsAtStart = 4;    // this many common rooms of a run are filled immediately
+constexpr int itemsAtOnce = 3;     // in later ones, there is a pause after this many items
+constexpr float pauseTime = 0.1f;  // seconds
 
 engine::PerWorld<RecentCombinations> recentCombinations;
 
@@ -30,11 +30,13 @@ engine::Rotation GetRandomRotation(const RoomItem& item, engine::Random& random)
 
 void ItemsGenerator::Spawn(const RoomInfo& roomInfo, int seed) {
   Room& room = *roomInfo.Room();
+  const bool isSpecial = room.Type() != Room::Types::Common;
+  const bool isAtStart = filledRooms < roomsAtStart;
   const Filling filling{.roomID = roomInfo.ID,
                         .entranceDoor = roomInfo.EntranceDoorIndex(),
-                        .immediately = IsImmediatelySpawn(room),
+                        .immediately = isSpecial || isAtStart,
                         .random = engine::Random(seed)};
-  if (room.Type() == Room::Types::Common && !IsHeroIn(room)) ++filledRooms;
+  if (!isSpecial && !IsHeroIn(room)) ++filledRooms;
   SpawnItems(room, *this, filling);
 }
 
@@ -43,24 +45,21 @@ bool ItemsGenerator::IsHeroIn(const Room& room) const {
   return hero && hero->CurrentRoom() == &room;
 }
 
-bool ItemsGenerator::IsImmediatelySpawn(const Room& room) const {
-  const bool isSpecial = room.Type() != Room::Types::Common;
-  return isSpecial || IsHeroIn(room) || filledRooms < immediatelyRoomCount;
-}
-
-// The room hosts this routine, which therefore ends when the room returns to its pool. The run may end earlier, and the
+// This routine belongs to the room, and is stopped when the room returns to its pool. The run may end earlier, and the
 // generator with it: then `self` is null after a pause.
 engine::Routine ItemsGenerator::SpawnItems(Room& room, engine::Ref<ItemsGenerator> self, Filling filling) {
   int itemsSincePause = 0;
   for (size_t i = 0; i < room.items.size(); ++i) {
     self->SpawnOneItem(room, room.items[i], filling);
-    if (filling.immediately || self->IsHeroIn(room)) continue;
 
+    const bool mayPause = !filling.immediately && !self->IsHeroIn(room);  // the hero must not see items appear
+    if (!mayPause) continue;
     ++itemsSincePause;
-    if (itemsSincePause < itemsPerStep) continue;
-    itemsSincePause = 0;
-    co_await engine::Seconds(timeBetweenSpawn);
-    if (!self) co_return;
+    if (itemsSincePause == itemsAtOnce) {
+      itemsSincePause = 0;
+      co_await engine::Seconds(pauseTime);
+      if (!self) co_return;
+    }
   }
   room.OnItemsSpawnEnded();
 }
@@ -72,7 +71,9 @@ void ItemsGenerator::SpawnOneItem(Room& room, RoomItemPlaceholder& placeholder, 
     return;
   }
 
-  RoomItem* item = GetItem(room, placeholder, filling);
+  const float luck = filling.random.NextFloat();  // drawn for every item, though only interactive ones need it
+  ChooseProps(room, filling.random);
+  RoomItem* item = GetItem(room, placeholder, filling, luck);
   if (!item) return;
   item->Owner().SetParent(&room.Owner(), engine::Object::Keep::Local);
   item->Owner().SetLocalPosition(placeholder.position);
@@ -82,20 +83,21 @@ void ItemsGenerator::SpawnOneItem(Room& room, RoomItemPlaceholder& placeholder, 
   item->SetCurrentRoom(&room);
 }
 
-RoomItem* ItemsGenerator::GetItem(Room& room, RoomItemPlaceholder& placeholder, Filling& filling) {
-  const float luck = filling.random.NextFloat();  // drawn for every item, though only interactive ones need it
-  std::optional<config::InteractiveType> interactive;
+// Chooses which props may appear together in the room. Nothing depends on that yet. But the items after it would have
+// other random rotations without it.
+void ItemsGenerator::ChooseProps(Room& room, engine::Random& random) const {
+  if (!context.game.PropsThemes || room.combination) return;
+  const ThemeInfo& theme = context.game.PropsThemes->Get(room.LevelTheme());
+  room.combination = recentCombinations->GetNextCombination(theme, random);
+}
+
+RoomItem* ItemsGenerator::GetItem(const Room& room, RoomItemPlaceholder& placeholder, const Filling& filling,
+                                  float luck) const {
   if (placeholder.itemType == ItemType::Interactive) {
-    interactive = ChooseInteractive(room, placeholder, filling, luck);
-    if (!interactive) placeholder.itemType = ItemType::Obstacle;  // until the room returns to its pool
+    const auto interactive = ChooseInteractive(room, placeholder, filling, luck);
+    if (interactive) return context.pool->GetInteractiveRoomItem(*interactive);
+    placeholder.itemType = ItemType::Obstacle;  // until the room returns to its pool
   }
-
-  if (context.game.PropsThemes && !room.combination) {
-    const ThemeInfo& theme = context.game.PropsThemes->Get(room.LevelTheme());
-    room.combination = recentCombinations->GetNextCombination(theme, filling.random);
-  }
-
-  if (interactive) return context.pool->GetInteractiveRoomItem(*interactive);
   return context.pool->GetRoomItem(placeholder.itemType, placeholder.size);
 }
 
@@ -105,16 +107,15 @@ std::optional<config::InteractiveType> ItemsGenerator::ChooseInteractive(const R
   // New players don't know interactive items yet.
   if (!context.gates.IsOpen(app::Gate::IsSpawnInteractiveItems)) return {};
 
-  // Then a lesson waits until the player finds the first one. Meanwhile, the first placeholder of each room always has
-  // a bonus entrance.
+  // During the lesson about them, each room has exactly one: the entrance of a bonus room.
   if (context.gates.IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance)) {
     if (room.IsBossRoom() || filling.interactiveItems > 0) return {};
     return config::InteractiveType::BonusEntrance;
   }
 
-  // The first rooms of a run have no monsters, up to the one where the hero starts. Special rooms have the ID -1, so
-  // they don't have interactive items either.
-  if (filling.roomID <= level.PlayerInitRoomID) return {};
+  // After that, they appear at random in rooms with monsters: those of the main path beyond the hero's first room.
+  const bool isSpecial = filling.roomID < 0;
+  if (isSpecial || filling.roomID <= level.PlayerInitRoomID) return {};
   if (!placeholder.FitsDoor(filling.entranceDoor)) return {};  // it is meant for heroes who come in elsewhere
 
   const auto& chances = context.game.Location()->Interactives;

@@ -18,8 +18,8 @@ class RoomInfo;
 // The room's file has a placeholder for each item, which says what kind of item belongs there. Interactive items appear
 // only with a certain chance, and only in rooms with monsters. Where one doesn't appear, an obstacle takes its place.
 //
-// Special rooms and the first rooms of a run are filled immediately. Later ones are filled a few items at a time, so
-// that no frame takes too long.
+// Special rooms and the first rooms of a run are filled immediately. Later ones are filled a few items at a time before
+// the hero gets there, so that no frame takes too long.
 class ItemsGenerator : public engine::Referable {
  public:
   ItemsGenerator(const Level& level, const LevelContext& context) : level(level), context(context) {}
@@ -39,16 +39,16 @@ class ItemsGenerator : public engine::Referable {
 
   static engine::Routine SpawnItems(Room& room, engine::Ref<ItemsGenerator> self, Filling filling);
   void SpawnOneItem(Room& room, RoomItemPlaceholder& placeholder, Filling& filling);
-  RoomItem* GetItem(Room& room, RoomItemPlaceholder& placeholder, Filling& filling);
-  // Returns the kind of interactive item that appears at a placeholder, if any. `luck` is a random number up to 1.
+  void ChooseProps(Room& room, engine::Random& random) const;
+  // Takes an item from the pool. `luck` is a random number from 0 to 1. It decides whether an interactive item appears.
+  RoomItem* GetItem(const Room& room, RoomItemPlaceholder& placeholder, const Filling& filling, float luck) const;
   std::optional<config::InteractiveType> ChooseInteractive(const Room& room, const RoomItemPlaceholder& placeholder,
                                                            const Filling& filling, float luck) const;
   bool IsHeroIn(const Room& room) const;
-  bool IsImmediatelySpawn(const Room& room) const;  // whether all items of the room appear immediately
 
   const Level& level;
   LevelContext context;
-  int filledRooms = 0;  // without special rooms and those that the hero was in
+  int filledRooms = 0;  // common rooms; without those that the hero was already in
 };
 
 }  // namespace world

@@ -41,10 +41,10 @@ Vector3 JumpDirection() {
   return engine::Normalized(engine::up * 0.35f + sideways * random.Range(0, 0.5f));
 }
 
-// False for an item of a rarity that the player wants sold or recycled automatically.
-bool IsToBeKept(const model::LootInfo& loot) {
+// Whether the player wants items of this rarity to be sold or recycled automatically.
+bool IsUnwanted(const model::LootInfo& loot) {
   using Action = model::AutoOperationLootSetting::ActionType;
-  return !loot.Item || App::Data().Player().AutoOperationLootSetting.GetSetting(loot.Item->Rarity()) == Action::None;
+  return loot.Item && App::Data().Player().AutoOperationLootSetting.GetSetting(loot.Item->Rarity()) != Action::None;
 }
 
 }  // namespace
@@ -59,14 +59,14 @@ LootableItem* LootableItem::Make(const model::LootInfo& loot) {
   return path.empty() ? nullptr : App::Service<assets::ResourceManager>().GetFromPool<LootableItem>(path);
 }
 
-void LootableItem::Drop(model::Loot loot, Vector3 position, bool violently) {
+void LootableItem::Drop(model::Loot loot, Vector3 position, bool fitsIntoFullBag) {
   for (model::LootInfo& entry : loot) {
     auto* item = Make(entry);
     if (!item) {
-      Give(entry, violently);
+      Give(entry, fitsIntoFullBag);
       continue;
     }
-    item->Init(entry, violently);
+    item->Init(entry, fitsIntoFullBag);
     item->Spawn(position);
   }
 }
@@ -77,7 +77,7 @@ void LootableItem::GiveAndShowDrop(model::Loot& loot, Vector3 position) {
     auto* item = Make(entry);
     if (!item) continue;
     item->Init(entry, false);
-    item->isVisualOnly = true;
+    item->isOnlyForShow = true;
     item->Spawn(position);
   }
 }
@@ -87,26 +87,29 @@ void LootableItem::PlaySound(Kinds kind) {
   App::Service<presentation::SoundHandler>().RaiseEvent(fmt::format("Loot_{}", name));
 }
 
-void LootableItem::Give(model::LootInfo& loot, bool violently, const char* reason) {
+void LootableItem::Give(model::LootInfo& loot, bool fitsIntoFullBag, const char* reason) {
   const bool isScroll = loot.Kind == Kinds::Scroll;
-  if (isScroll && App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider)) return;
+  const bool areScrollsUseless = App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
+  if (isScroll && areScrollsUseless) return;  // during a lesson, experience opens the portal instead
+
   const model::ActionPause pause(App::Data().Player());
-  loot.GiveTo(App::Data().Player(), reason, violently && IsToBeKept(loot));
+  const bool alwaysKeep = fitsIntoFullBag && !IsUnwanted(loot);
+  loot.Equip(App::Data().Player(), reason, alwaysKeep);
   if (isScroll) App::Game().OnScrollFound.Raise();
 }
 
 void LootableItem::CollectAll() {
   for (LootableItem* item : engine::World::Current().All<LootableItem>()) {
     if (!item->Owner().Active()) continue;
-    if (item->loot.Kind != Kinds::Scroll && !item->isVisualOnly) Give(item->loot, item->equipViolently);
-    item->ReturnToPool();  // also stops its LootRoutine, which would give the loot again
+    if (item->loot.Kind != Kinds::Scroll && !item->isOnlyForShow) Give(item->loot, item->fitsIntoFullBag);
+    item->ReturnToPool();
   }
 }
 
-void LootableItem::Init(model::LootInfo info, bool violently) {
+void LootableItem::Init(model::LootInfo info, bool fitsEvenIfFull) {
   loot = std::move(info);
-  equipViolently = violently;
-  isVisualOnly = false;
+  fitsIntoFullBag = fitsEvenIfFull;
+  isOnlyForShow = false;
   if (const auto gear = std::dynamic_pointer_cast<model::Gear>(loot.Item)) {
     look->SetModel(App::Service<creatures::Wardrobe>().GearModel(*gear));
     glow->colour = presentation::LookOf(gear->Rarity()).edge;
@@ -143,7 +146,7 @@ engine::Routine LootableItem::LootRoutine() {
     }
   }
   PlaySound(loot.Kind);
-  if (!isVisualOnly) Give(loot, equipViolently);
+  if (!isOnlyForShow) Give(loot, fitsIntoFullBag);
   ReturnToPool();
 }
 

@@ -11,15 +11,16 @@ class SpriteView;
 
 namespace world {
 
-// A piece of loot in the dungeon. It pops out where it was found, rests, and flies to its corner of the screen; only
-// then does the hero receive it. Gold doesn't fly: the hero receives it where it fell.
+// A piece of loot in the dungeon. It pops out where it was found and rests for two seconds. Then it flies to its corner
+// of the screen, and the hero receives it on arrival. Gold doesn't fly: it disappears after three seconds, and only
+// then does the hero receive it.
 class LootableItem : public assets::PoolableBehaviour {
  public:
   static void Describe(engine::Description<LootableItem>& d);
 
-  // Loot that has a model pops out in the dungeon. The hero receives the rest immediately. With `violently`, the hero
-  // keeps gear even if the bag is full.
-  static void Drop(model::Loot loot, engine::Vector3 position, bool violently = false);
+  // Loot that has a model pops out in the dungeon. The hero receives the rest immediately. If the bag is full, gear is
+  // sold, unless `fitsIntoFullBag` is set.
+  static void Drop(model::Loot loot, engine::Vector3 position, bool fitsIntoFullBag = false);
   // For the loot of a boss: the hero receives it as soon as the boss falls, whatever happens next. What pops out is
   // only for show. Afterwards, `loot` also says what was sold.
   static void GiveAndShowDrop(model::Loot& loot, engine::Vector3 position);
@@ -27,13 +28,13 @@ class LootableItem : public assets::PoolableBehaviour {
   // were for this dungeon.
   static void CollectAll();
 
-  void Init(model::LootInfo loot, bool violently);
+  void Init(model::LootInfo info, bool fitsEvenIfFull);
   void Spawn(engine::Vector3 position);
 
  private:
   static void PlaySound(model::LootInfo::Kinds kind);
   static LootableItem* Make(const model::LootInfo& loot);  // null for loot without a model
-  static void Give(model::LootInfo& loot, bool violently, const char* reason = "loot");
+  static void Give(model::LootInfo& loot, bool fitsIntoFullBag, const char* reason = "loot");
 
   engine::Routine LootRoutine();
   bool FlyToCorner();  // false once it has arrived
@@ -44,8 +45,8 @@ class LootableItem : public assets::PoolableBehaviour {
   engine::Ref<engine::SpriteView> glow;
 
   model::LootInfo loot;
-  bool equipViolently = false;
-  bool isVisualOnly = false;
+  bool fitsIntoFullBag = false;
+  bool isOnlyForShow = false;  // the hero has already received the loot
   float speed = 0;
 };
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 #include "engine/core/Random.h"
 #include "game/world/pools/ResAddresses.h"
@@ -12,7 +13,7 @@ namespace world {
 
 namespace {
 
-constexpr size_t roomsPoolSize = 3;    // the hero's room and its neighbours
+constexpr size_t roomsAtATime = 3;     // the hero's room and its neighbours
 constexpr float itemsSizeDivider = 2;  // sizes are rounded to halves of a unit
 constexpr engine::Vector2 interactiveSize{2, 2};
 
@@ -41,24 +42,26 @@ engine::Routine ItemsResourceHolder::SynchronizeAssets() {
   co_await engine::EndOfFrame();
 }
 
-// For each kind, as many items as the three rooms with the most places for it can hold.
+// Only three rooms exist at a time. In the worst case for a kind of item, these are the three with the most places for
+// it, and all places are taken. For example, if four rooms have 5, 2, 4 and 1 places, the count is 11.
 void ItemsResourceHolder::CalculateItemCounts() {
   const auto& rooms = Owner().Need<RoomsResourceHolder>();
   RoomsResourceHolder::Rooms countedRooms = rooms.RoomsOf(RoomTypes::Common);
   if (countedRooms.empty()) countedRooms = rooms.RoomsOf(RoomTypes::Maze);
 
-  std::map<ItemKind, std::vector<int>> tallies;  // number of places in each room
-  for (size_t i = 0; i < countedRooms.size(); ++i) {
-    for (const RoomItemPlaceholder& placeholder : countedRooms[i]->File().Items) {
-      std::vector<int>& tally = tallies[{placeholder.itemType, placeholder.size}];
-      tally.resize(countedRooms.size());
-      ++tally[i];
+  std::map<ItemKind, std::vector<int>> placesByRoom;  // one number for each room
+  for (size_t room = 0; room < countedRooms.size(); ++room) {
+    for (const RoomItemPlaceholder& placeholder : countedRooms[room]->File().Items) {
+      std::vector<int>& places = placesByRoom[{placeholder.itemType, placeholder.size}];
+      places.resize(countedRooms.size());
+      ++places[room];
     }
   }
   groups.clear();
-  for (auto& [kind, tally] : tallies) {
-    std::ranges::sort(tally, std::greater());
-    for (size_t i = 0; i < std::min(tally.size(), roomsPoolSize); ++i) groups[kind].Count += tally[i];
+  for (auto& [kind, places] : placesByRoom) {
+    std::ranges::sort(places, std::greater());
+    places.resize(std::min(places.size(), roomsAtATime));
+    groups[kind].Count = std::accumulate(places.begin(), places.end(), 0);
   }
 }
 
@@ -73,7 +76,8 @@ RoomItem* ItemsResourceHolder::GetItem(ItemType type, engine::Vector2 size) cons
   return nullptr;
 }
 
-// Each item of that type draws a number and the lowest wins, so all have the same chance.
+// Each item of that type draws a number, and the lowest one wins. A single draw as above would be simpler, but change
+// all later random numbers of a run.
 RoomItem& ItemsResourceHolder::GetItem(config::InteractiveType type) const {
   RoomItem* chosen = nullptr;
   int lowest = INT_MAX;

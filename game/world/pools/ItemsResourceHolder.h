@@ -23,8 +23,8 @@ struct ItemKind {
 // The item templates of a location, limited to the kinds that its rooms have places for.
 class ItemsResourceHolder : public ResourceHolder {
  public:
-  // If no item has the right size, one of this size is used. To be loaded, it must also fit a place in some room;
-  // `rooms_tool floors` checks that for obstacles.
+  // If no item has the right size, one of this size is used. But items are only loaded for the sizes of places in the
+  // rooms, so at least one room must have a place of this size. `rooms_tool floors` checks that for obstacles.
   static constexpr engine::Vector2 FallbackSize{1, 1};
 
   engine::Routine SynchronizeAssets();
@@ -35,8 +35,7 @@ class ItemsResourceHolder : public ResourceHolder {
   };
   const std::map<ItemKind, Group>& Groups() const { return groups; }
 
-  // Returns a random item of that size or, if there is none, of the fallback size. Null if there is none of that size
-  // either.
+  // Returns a random item of that size or, if there is none, of the fallback size. May be null.
   RoomItem* GetItem(ItemType type, engine::Vector2 size) const;
   RoomItem& GetItem(config::InteractiveType type) const;
 

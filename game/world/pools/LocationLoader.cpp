@@ -37,41 +37,44 @@ void AddRemoval(loading::ModuleLoadingQueue& queue, const std::shared_ptr<loadin
 
 }  // namespace
 
-void LocationLoader::Load(const config::DungeonLocation& location, std::optional<MonstersToLoad> monsters) {
-  queue = std::make_shared<loading::ModuleLoadingQueue>();
-  AddRemoval(*queue, monstersModule, "loading_messages_monsters");
-  AddRemoval(*queue, locationModule, "loading_messages_resources");
-  AddLocation(location);
-  monstersModule = nullptr;
-  if (monsters) AddMonsters(std::move(*monsters));
+std::shared_ptr<loading::ModuleLoadingQueue> LocationLoader::MakeQueue(const config::DungeonLocation& location,
+                                                                       std::optional<MonstersToLoad> monsters) {
+  auto queue = std::make_shared<loading::ModuleLoadingQueue>();
+  AddRemoval(*queue, monstersScene, "loading_messages_monsters");
+  AddRemoval(*queue, locationScene, "loading_messages_resources");
+  monstersScene = nullptr;
+  locationScene = nullptr;
+
+  AddLocation(*queue, location);
+  if (monsters) AddMonsters(*queue, std::move(*monsters));
+  return queue;
 }
 
-void LocationLoader::AddLocation(const config::DungeonLocation& location) {
+void LocationLoader::AddLocation(loading::ModuleLoadingQueue& queue, const config::DungeonLocation& location) {
   const LocationContext context{resources, gameRnd, location.LevelLayout == config::LevelLayout::ArenaRoom};
-  locationModule = AddScene<LocationLocalPool>(*queue, std::string(engine::NameOf(location.LevelClass)) + "Scene",
-                                               "loading_messages_rooms", [context](auto& pool) { pool.Init(context); });
-  AddStep(*queue, locationModule, "loading_messages_rooms", &LocationLocalPool::LoadRoomsResourceHolder);
-  AddStep(*queue, locationModule, "loading_messages_rooms", &LocationLocalPool::LoadRoomsResourcePool);
-  AddStep(*queue, locationModule, "loading_messages_items", &LocationLocalPool::LoadItemsResourceHolder);
-  AddStep(*queue, locationModule, "loading_messages_items", &LocationLocalPool::LoadItemsResourcePool);
+  locationScene = AddScene<LocationLocalPool>(queue, std::string(engine::NameOf(location.LevelClass)) + "Scene",
+                                              "loading_messages_rooms", [context](auto& pool) { pool.Init(context); });
+  AddStep(queue, locationScene, "loading_messages_rooms", &LocationLocalPool::LoadRoomsResourceHolder);
+  AddStep(queue, locationScene, "loading_messages_rooms", &LocationLocalPool::LoadRoomsResourcePool);
+  AddStep(queue, locationScene, "loading_messages_items", &LocationLocalPool::LoadItemsResourceHolder);
+  AddStep(queue, locationScene, "loading_messages_items", &LocationLocalPool::LoadItemsResourcePool);
 }
 
-void LocationLoader::AddMonsters(MonstersToLoad monsters) {
+void LocationLoader::AddMonsters(loading::ModuleLoadingQueue& queue, MonstersToLoad monsters) {
   const LocationContext context{resources, gameRnd};
-  monstersModule = AddScene<MonstersLocalPool>(*queue, "MonstersScene", "loading_messages_monsters",
-                                               [context, monsters](auto& pool) { pool.Init(context, monsters); });
-  AddStep(*queue, monstersModule, "loading_messages_monsters", &MonstersLocalPool::LoadMonstersResourceHolder);
-  AddStep(*queue, monstersModule, "loading_messages_monsters", &MonstersLocalPool::LoadMonstersResourcePool);
+  monstersScene = AddScene<MonstersLocalPool>(queue, "MonstersScene", "loading_messages_monsters",
+                                              [context, monsters](auto& pool) { pool.Init(context, monsters); });
+  AddStep(queue, monstersScene, "loading_messages_monsters", &MonstersLocalPool::LoadMonstersResourceHolder);
+  AddStep(queue, monstersScene, "loading_messages_monsters", &MonstersLocalPool::LoadMonstersResourcePool);
 }
 
 LocationLocalPool& LocationLoader::GetLocationLocalPool() const {
-  const auto pool = locationModule ? locationModule->Object() : nullptr;
-  if (pool) return *pool;
+  if (locationScene && locationScene->Object()) return *locationScene->Object();
   throw engine::MissingObject("Location loading not complete. LocationLocalPool is null");
 }
 
 MonstersLocalPool* LocationLoader::GetMonstersLocalPool() const {
-  return monstersModule ? monstersModule->Object().Get() : nullptr;
+  return monstersScene ? monstersScene->Object().Get() : nullptr;
 }
 
 }  // namespace world

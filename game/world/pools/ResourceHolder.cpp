@@ -19,18 +19,18 @@ const T& ValueOf(const engine::Operation<T>& operation, std::string_view what) {
 
 engine::Routine ResourceHolder::LoadTemplates(std::string address, std::string kind, std::string description) {
   loaded.clear();
-  const auto locations = context->resources.Locate(address);
-  co_await locations;
-  const std::vector<std::string> found = ValueOf(locations, kind);
-  if (found.empty()) throw std::runtime_error("The location lookup returned invalid locations for " + description);
+  const auto lookup = context->resources.Locate(address);
+  co_await lookup;
+  const std::vector<std::string> paths = ValueOf(lookup, kind);
+  if (paths.empty()) throw std::runtime_error("The location lookup returned invalid locations for " + description);
 
   std::vector<engine::Operation<engine::Ref<engine::Object>>> loads;
-  for (const std::string& location : found) loads.push_back(context->resources.LoadAt(location));
-  for (size_t i = 0; i < found.size(); ++i) {
+  for (const std::string& path : paths) loads.push_back(context->resources.LoadAt(path));
+  for (size_t i = 0; i < paths.size(); ++i) {
     co_await loads[i];
-    auto& original = ValueOf(loads[i], "asset")->Need<assets::PoolableBehaviour>();
-    original.resourcePath = found[i];
-    loaded.push_back(original);
+    auto& loadedTemplate = ValueOf(loads[i], "asset")->Need<assets::PoolableBehaviour>();
+    loadedTemplate.resourcePath = paths[i];
+    loaded.push_back(loadedTemplate);
   }
 }
 

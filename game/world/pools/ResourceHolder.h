@@ -24,8 +24,7 @@ struct LocationContext {
   bool isArena = false;
 };
 
-// Holds the templates of a location's rooms, items or monsters, which the pool on the same object copies. Finds them by
-// address. If one is missing, the location can't be played.
+// Holds the templates of a location's rooms, items or monsters. The pool on the same object copies them.
 class ResourceHolder : public engine::Component {
  public:
   void Init(const LocationContext& value) { context.emplace(value); }
@@ -34,8 +33,9 @@ class ResourceHolder : public engine::Component {
  protected:
   using Templates = std::vector<engine::Ref<assets::PoolableBehaviour>>;
 
-  // Takes several frames. `kind` and `description` are for error messages, such as "room asset" and "the rooms of the
-  // level theme \"Sewers\"".
+  // Loads all templates with this address, which takes several frames. Throws if there are none, or if one can't be
+  // loaded. `kind` and `description` are for the error messages, such as "room asset" and "the rooms of the level theme
+  // \"Sewers\"".
   engine::Routine LoadTemplates(std::string address, std::string kind, std::string description);
   Templates loaded;  // by the last call of LoadTemplates
 

@@ -66,12 +66,12 @@ struct LocationLoaderTest : testing::Test {
       resources = std::make_unique<assets::ResourceManager>(*assets);
       loader = std::make_unique<world::LocationLoader>(*resources, random);
     }
-    loader->Load(location, std::move(monsters));
+    const auto queue = loader->MakeQueue(location, std::move(monsters));
     bool hasFailed = false;
-    const auto connection = loader->Queue()->OnLoadingFailed.Connect([&](const std::string&) { hasFailed = true; });
-    loader->Queue()->LoadModule();
-    for (int i = 0; i < 300 && !hasFailed && !loader->Queue()->IsLoaded(); ++i) world.Frames();
-    EXPECT_TRUE(hasFailed || loader->Queue()->IsLoaded()) << "loading must finish or fail";
+    const auto connection = queue->OnLoadingFailed.Connect([&](const std::string&) { hasFailed = true; });
+    queue->LoadModule();
+    for (int i = 0; i < 300 && !hasFailed && !queue->IsLoaded(); ++i) world.Frames();
+    EXPECT_TRUE(hasFailed || queue->IsLoaded()) << "loading must finish or fail";
     return !hasFailed;
   }
 
