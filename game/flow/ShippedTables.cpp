@@ -6,8 +6,8 @@
 #include "game/app/App.h"
 #include "game/config/StuffStorage.h"
 #include "game/foundation/Log.h"
+#include "game/foundation/MD5.h"
 #include "game/foundation/Preference.h"
-#include "game/foundation/Texts.h"
 #include "game/online/NetworkClient.h"
 #include "game/presentation/texts/StringFromEnum.h"
 

@@ -14,8 +14,7 @@ namespace foundation {
 
 enum class Notify { EverySet, Changes };
 
-// A value that notifies its listeners every time it is set, even to an equal value. To notify them only of real
-// changes:
+// A value that raises OnChange every time it is set, even to an equal value. To raise it only if the value has changed:
 //   ModelItem<bool> canBuy{false, Notify::Changes};
 // `engine::Listener::Watch(item, handler)` also delivers the current value.
 template <class T>
@@ -89,18 +88,16 @@ class ModelItemListDelta {
   std::vector<T> addedItem, removedItem;
 };
 
-// A list that notifies its listeners of added and removed items, after each change or when `SendChanges` is called.
-// Listeners can read `AddedItem` and `RemovedItem` during the notification.
+// A list that notifies its listeners after each change. During the notification, they can read `AddedItem` and
+// `RemovedItem`.
+//
+// To notify them only once of several changes, use the functions under "Delayed notifications".
 template <class T>
 class ModelItemList {
  public:
   void Add(T item) {
-    AddNoSendChange(std::move(item));
+    AddSilently(std::move(item));
     SendIfAuto();
-  }
-  void AddNoSendChange(T item) {
-    delta.Add(item);
-    items.push_back(std::move(item));
   }
   // Removes the first equal item. Reports a removal even if there was none.
   bool Remove(T item) {
@@ -118,6 +115,14 @@ class ModelItemList {
     SendIfAuto();
   }
 
+  // Delayed notifications. Either add single items silently, or turn off notifications for all changes. In both cases,
+  // call SendChanges() in the end.
+  void AddSilently(T item) {
+    delta.Add(item);
+    items.push_back(std::move(item));
+  }
+  bool SendsAutomatically() const { return sendsAutomatically; }
+  void SetSendsAutomatically(bool value) { sendsAutomatically = value; }
   // If a listener throws, the exception is logged and the remaining listeners aren't called.
   void SendChanges() {
     try {
@@ -130,9 +135,6 @@ class ModelItemList {
   const std::vector<T>& AddedItem() const { return delta.AddedItem(); }
   const std::vector<T>& RemovedItem() const { return delta.RemovedItem(); }
 
-  bool IsAutoSendEvent() const { return isAutoSendEvent; }
-  void SetIsAutoSendEvent(bool value) { isAutoSendEvent = value; }
-
   size_t Count() const { return items.size(); }
   const T& operator[](size_t index) const { return items[index]; }
   auto begin() const { return items.begin(); }
@@ -142,12 +144,12 @@ class ModelItemList {
 
  private:
   void SendIfAuto() {
-    if (isAutoSendEvent) SendChanges();
+    if (sendsAutomatically) SendChanges();
   }
 
   std::vector<T> items;
   ModelItemListDelta<T> delta;
-  bool isAutoSendEvent = true;
+  bool sendsAutomatically = true;
 };
 
 }  // namespace foundation

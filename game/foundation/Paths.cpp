@@ -82,30 +82,26 @@ Points SmoothPathBezier(const Points& path, float distanceFromPoint, float step)
   const auto near = [&](Vector3 corner, Vector3 neighbour) {
     return corner + engine::Normalized(neighbour - corner) * distanceFromPoint;
   };
-  // Whether there is room for the end of one curve and the beginning of the next. Otherwise, both corners share a
-  // curve.
+  // Whether there is room for the end of one curve and the beginning of the next
   const auto isLong = [&](Vector3 a, Vector3 b) { return engine::Distance(a, b) > 2 * distanceFromPoint; };
 
   Points result{path.front()};
-  Points control{path.front()};  // of the next curve
-  for (size_t i = 1; i + 1 < path.size(); ++i) {
-    const Vector3 before = path[i - 1], corner = path[i], after = path[i + 1];
-    const bool isFirstCorner = control.size() == 1;
-    if (isFirstCorner && isLong(before, corner)) control.push_back(near(corner, before));
-    control.push_back(corner);
-    if (!isLong(corner, after)) continue;
+  const size_t end = path.size() - 1;
+  for (size_t corner = 1; corner < end; ++corner) {
+    Points control{result.back()};
+    if (isLong(path[corner - 1], path[corner])) control.push_back(near(path[corner], path[corner - 1]));
+    control.push_back(path[corner]);
 
-    control.push_back(near(corner, after));
+    // The next points also belong to this curve if they are close.
+    while (corner < end && !isLong(path[corner], path[corner + 1])) {
+      ++corner;
+      control.push_back(path[corner]);
+    }
+    if (corner < end) control.push_back(near(path[corner], path[corner + 1]));
     AddCurve(control, step, result);
-    control = {result.back()};
+    if (corner == end) return result;
   }
-
-  const bool isStraight = control.size() == 1;  // no corner is left
-  control.push_back(path.back());
-  if (isStraight)
-    result.push_back(path.back());
-  else
-    AddCurve(control, step, result);
+  result.push_back(path.back());
   return result;
 }
 

@@ -16,8 +16,8 @@ std::pair<engine::Vector2, size_t> GetPathOffsetPoint(const std::vector<engine::
 // Drops as many points as possible. None of them is farther than epsilon from the new path.
 std::vector<engine::Vector3> SimplifyPathDouglasPeucker(const std::vector<engine::Vector3>& points, float epsilon);
 
-// Replaces the corners by curves, which have a point about every `step`. Each curve begins where the previous one
-// ended, and ends `distanceFromPoint` after its corner.
+// Replaces each corner by a curve, which ends `distanceFromPoint` after the corner, and has a point about every `step`.
+// Corners that are close to each other share a curve.
 std::vector<engine::Vector3> SmoothPathBezier(const std::vector<engine::Vector3>& path, float distanceFromPoint,
                                               float step);
 

@@ -5,7 +5,7 @@
 
 #include "engine/core/Random.h"
 #include "game/config/StuffTables.h"
-#include "game/foundation/Texts.h"
+#include "game/foundation/MD5.h"
 #include "game/model/Context.h"
 #include "game/model/account/Character.h"
 #include "game/model/items/ItemFactory.h"

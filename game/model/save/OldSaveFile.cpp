@@ -1,8 +1,8 @@
 #include "game/model/save/OldSaveFile.h"
 
 #include "game/foundation/Log.h"
+#include "game/foundation/MD5.h"
 #include "game/foundation/Preference.h"
-#include "game/foundation/Texts.h"
 
 namespace model {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Enumeration.h"
-#include "game/foundation/Texts.h"
+#include "game/foundation/MD5.h"
 #include "game/model/Context.h"
 #include "game/model/account/Player.h"
 #include "game/model/save/Save.h"

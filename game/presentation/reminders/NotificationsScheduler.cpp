@@ -33,13 +33,22 @@ DateTime LastEvening(DateTime time) {
   return time < today ? today - 24h : today;
 }
 
-// Ten hours before the offer ends, or as close to that as the daytime allows.
+// Ten hours before the offer ends. If that is at night, the next morning or the last evening, but only between 12 hours
+// and half an hour before the end. Examples:
+//
+//   offer ends at    reminder
+//   22:00            12:00
+//   18:00            10:00, because 8:00 is at night
+//   9:00             22:00, because 23:00 is at night, and 10:00 too late
+//   10:20            none: 10:00 is too late, and 22:00 too early
 std::optional<DateTime> TimeForOffer(DateTime end, DateTime now) {
   const DateTime preferred = end - 10h;
   if (preferred - now > maxTimeAhead) return {};
   if (IsByDay(preferred)) return preferred;
-  for (const DateTime time : {NextMorning(preferred), LastEvening(preferred)})
-    if (time >= end - 12h && time <= end - 30min && time - now <= maxTimeAhead) return time;
+  for (const DateTime time : {NextMorning(preferred), LastEvening(preferred)}) {
+    const bool isNearEnd = time >= end - 12h && time <= end - 30min;
+    if (isNearEnd && time - now <= maxTimeAhead) return time;
+  }
   return {};
 }
 

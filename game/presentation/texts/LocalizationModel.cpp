@@ -17,11 +17,12 @@ namespace {
 
 const foundation::Preference<std::string> chosenLanguage{"language"};
 
-// The corrected texts that were downloaded last. The first line of the file is the version of the game that saved them.
+// Has the corrected texts that were downloaded last. The first line is the version of the game that saved them.
 constexpr const char* savedFile = "terms.txt";
-// Their version on the server. Without corrections, it is that of the texts in the game.
-constexpr const char* shippedVersion = "1";
-const foundation::Preference<std::string> appliedVersion{"com.qir.localization_version", shippedVersion};
+
+// What the server called the corrected texts that were downloaded last.
+constexpr const char* noCorrections = "1";
+const foundation::Preference<std::string> appliedServerVersion{"com.qir.localization_version", noCorrections};
 
 std::filesystem::path FolderOf(const std::string& language) {
   return engine::ContentFolder() / "terms" / language;
@@ -77,11 +78,11 @@ void LocalizationModel::UpdateTerms() const {
 
 // Corrected texts
 
-bool LocalizationModel::HasApplied(const std::string& version) const {
-  return version == appliedVersion.Get();
+bool LocalizationModel::HasApplied(const std::string& serverVersion) const {
+  return serverVersion == appliedServerVersion.Get();
 }
 
-void LocalizationModel::Apply(const std::string& text, const std::string& version) {
+void LocalizationModel::Apply(const std::string& text, const std::string& serverVersion) {
   TermUpdate received = ReadTermUpdate(text);
   if (received.IsNewerThan(update)) {
     files.Replace(savedFile, std::string(engine::GameVersion()) + "\n" + text);
@@ -89,14 +90,14 @@ void LocalizationModel::Apply(const std::string& text, const std::string& versio
     UpdateTerms();
   }
   // Even if it wasn't newer. Otherwise the game would download it again and again.
-  appliedVersion.Set(version);
+  appliedServerVersion.Set(serverVersion);
   foundation::SavePreferences();
 }
 
 void LocalizationModel::LoadSavedUpdate() {
   if (!files.Exists(savedFile) || ReadSavedUpdate()) return;
   // The file is of no use, so delete it and forget its version. Then the game downloads the corrections again.
-  appliedVersion.Set(shippedVersion);
+  appliedServerVersion.Set(noCorrections);
   try {
     files.Delete(savedFile);
   } catch (const engine::FileError& error) {
@@ -109,9 +110,9 @@ void LocalizationModel::LoadSavedUpdate() {
 bool LocalizationModel::ReadSavedUpdate() {
   try {
     const std::string saved = files.Read(savedFile);
-    const std::string versionLine = std::string(engine::GameVersion()) + "\n";
-    if (!saved.starts_with(versionLine)) return false;
-    update = ReadTermUpdate(std::string_view(saved).substr(versionLine.size()));
+    const std::string firstLine = std::string(engine::GameVersion()) + "\n";
+    if (!saved.starts_with(firstLine)) return false;
+    update = ReadTermUpdate(std::string_view(saved).substr(firstLine.size()));
     return true;
   } catch (const std::exception& error) {
     LOG_ERROR("Can't read the corrected texts: {}", error.what());

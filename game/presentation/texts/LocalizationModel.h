@@ -17,10 +17,10 @@ class LocalizationModel {
   const std::string& CurrentLanguage() const { return current; }
   void ChangeLanguage(const std::string& name);  // does nothing if the game doesn't support it
 
-  // Corrected texts that the server offers after the release. The game downloads them if the version on the server
-  // isn't the one that it has applied last. They are saved, so that they also apply after a restart.
-  bool HasApplied(const std::string& version) const;
-  void Apply(const std::string& text, const std::string& version);  // throws if the text is damaged
+  // After the release, the server may offer corrected texts. It says which version of them it has, and the game
+  // downloads them if it hasn't applied this version yet. They are saved, so that they also apply after a restart.
+  bool HasApplied(const std::string& serverVersion) const;
+  void Apply(const std::string& text, const std::string& serverVersion);  // throws if the text is damaged
 
  private:
   void LoadSavedUpdate();

@@ -11,24 +11,34 @@ namespace presentation::NumberFormatter {
 
 namespace {
 
+// How numbers of a certain size are shown
 struct Scale {
+  double below;  // the numbers are less than this
   double unit;
   const char* sign;
-  int decimals;  // decimal places
+  int places;  // decimal places
 };
+constexpr Scale scales[] = {
+    {.below = 100, .unit = 1, .sign = "", .places = 2},      // 12.34
+    {.below = 1e3, .unit = 1, .sign = "", .places = 0},      // 123
+    {.below = 1e5, .unit = 1e3, .sign = "K", .places = 1},   // 12.3K
+    {.below = 1e6, .unit = 1e3, .sign = "K", .places = 0},   // 123K
+    {.below = 1e8, .unit = 1e6, .sign = "M", .places = 1},   // 12.3M
+    {.below = 1e9, .unit = 1e6, .sign = "M", .places = 0},   // 123M
+    {.below = 1e11, .unit = 1e9, .sign = "B", .places = 1},  // 12.3B
+};
+constexpr Scale largest{.below = INFINITY, .unit = 1e9, .sign = "B", .places = 0};  // 123B, 1234B
 
-// Numbers below 100 have up to two decimal places; all others show three digits at most.
-Scale ScaleOf(double size) {
-  if (size < 100) return {1, "", 2};
-  if (size < 1e3) return {1, "", 0};
-  for (const auto& [unit, sign] : {std::pair{1e3, "K"}, {1e6, "M"}}) {
-    if (size < unit * 1e3) return {unit, sign, size < unit * 100 ? 1 : 0};
+const Scale& ScaleOf(double size) {
+  for (const Scale& scale : scales) {
+    if (size < scale.below) return scale;
   }
-  return {1e9, "B", size < 1e11 ? 1 : 0};
+  return largest;
 }
 
 double Truncate(double number, int places) {
-  constexpr double tolerance = 1.0 + FLT_EPSILON / 2;  // as a float, 0.29 is slightly less
+  // As a float, 0.29 is 0.28999999. Without a tolerance, it would become 0.28.
+  constexpr double tolerance = 1.0 + FLT_EPSILON / 2;
   const double power = std::pow(10, places);
   return std::trunc(number * power * tolerance) / power;
 }
@@ -36,9 +46,9 @@ double Truncate(double number, int places) {
 }  // namespace
 
 std::string Format(float number) {
-  const auto [unit, sign, places] = ScaleOf(std::abs(number));
-  const double shown = Truncate(number / unit, places) + 0.0;  // the sum turns -0 into 0
-  return Localised(fmt::format("{}{}", shown, sign));
+  const Scale& scale = ScaleOf(std::abs(number));
+  const double shown = Truncate(number / scale.unit, scale.places) + 0.0;  // the sum turns -0 into 0
+  return Localised(fmt::format("{}{}", shown, scale.sign));
 }
 
 std::string Localised(std::string number) {

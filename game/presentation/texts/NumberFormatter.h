@@ -12,6 +12,8 @@ std::string FormatPercent(float fraction);  // 25%, 0.4%
 std::string Localised(std::string number);  // with the decimal point of the player's language
 // A difference with its sign, in the colour for better or worse: +86, −12, 0.
 std::string GetFormattedModifier(float difference);
-float Difference(float value, float compared);  // between the numbers as shown: 27 for 199.3 and 172.7
+// The difference between two numbers after their decimal places are cut off as in Format(): 27 for 199.3 and 172.7.
+// Both get the places of `value`.
+float Difference(float value, float compared);
 
 }  // namespace presentation::NumberFormatter

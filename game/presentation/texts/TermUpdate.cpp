@@ -31,6 +31,17 @@ std::string_view TextBetween(std::string_view text, std::string_view from, std::
   return text.substr(start + from.size(), end - start - from.size());
 }
 
+// Finds a value in a header such as "version=12,script_version=5,".
+std::string_view FieldOf(std::string_view header, std::string_view name) {
+  auto fields = Split(header, ",");
+  fields.pop_back();  // there is nothing after the last comma
+  for (const std::string_view field : fields) {
+    const auto parts = Split(engine::Trimmed(field), "=");
+    if (parts.size() == 2 && parts[0] == name) return parts[1];
+  }
+  throw std::runtime_error("The corrected texts are incomplete");
+}
+
 std::optional<int64_t> NumberIn(std::string_view text) {
   int64_t number = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -61,19 +72,16 @@ bool TermUpdate::IsNewerThan(const TermUpdate& other) const {
 }
 
 TermUpdate ReadTermUpdate(std::string_view text) {
-  constexpr std::string_view format = "script_version=", supported = "5", block = "[vqcategory]", blockEnd = "[/vqcsv]";
-  constexpr size_t maxVersionLength = 19;  // digits of an int64_t
+  constexpr std::string_view supportedFormat = "5", block = "[vqcategory]", blockEnd = "[/vqcsv]";
   const std::string_view header = text.substr(0, text.find(block));
-  if (TextBetween(header, format, ",") != supported)
+  if (FieldOf(header, "script_version") != supportedFormat)
     throw std::runtime_error("The corrected texts have an unsupported format");
-  // The name of the format also ends in "version=", so skip it if the version of the texts comes after it.
-  const size_t formatAt = header.find(format);
-  const bool isFirst = header.find("version=") < formatAt;
-  const std::string_view version =
-      TextBetween(isFirst ? header : header.substr(formatAt + format.size()), "version=", ",");
 
   TermUpdate update;
-  if (version.size() <= maxVersionLength) update.version = version;
+  const std::string_view version = FieldOf(header, "version");
+  constexpr size_t longestNumber = 19;  // digits of an int64_t
+  if (version.size() <= longestNumber) update.version = version;
+
   std::string_view rest = engine::Trimmed(text.substr(header.size()));  // editors end files with a newline
   do {
     if (!rest.starts_with(block)) throw std::runtime_error("The corrected texts are incomplete");

@@ -9,10 +9,12 @@ namespace presentation {
 
 // Corrected texts published after the game was released.
 struct TermUpdate {
-  std::string version;
+  std::string version;                             // usually a number; empty if it is too long for one
   std::map<std::string, engine::Terms> languages;  // by the language's name
 
-  bool IsNewerThan(const TermUpdate& other) const;  // false without a version; true if either isn't a number
+  // Versions are compared as numbers. If one of them isn't a number, this update counts as newer, unless it has no
+  // version at all.
+  bool IsNewerThan(const TermUpdate& other) const;
 };
 
 // Parses a file of corrected texts. Throws if it is damaged or has another format. After the header

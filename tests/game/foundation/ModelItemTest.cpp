@@ -60,7 +60,7 @@ TEST(ModelItemListTest, EventContainsTheNetChanges) {
     ModelItemList<char> list;
     list.Add('x');
     list.Add('y');
-    list.SetIsAutoSendEvent(false);
+    list.SetSendsAutomatically(false);
     std::string received;
     const auto connection = list.OnChange.Connect([&] {
       received = std::string(list.AddedItem().begin(), list.AddedItem().end()) + "|" +

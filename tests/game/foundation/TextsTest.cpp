@@ -1,13 +1,12 @@
 #include "game/foundation/Texts.h"
 
-using foundation::CreateMD5;
+using foundation::MinutesAndSeconds;
 using foundation::NumericString;
-using foundation::SecondToDateString;
 
 // Whole hours are dropped.
 TEST(TextsTest, DurationsShowMinutesAndSeconds) {
   const std::pair<double, const char*> cases[] = {{0, "0:00"}, {75, "1:15"}, {59.9996, "1:00"}, {3700, "1:40"}};
-  for (const auto& [seconds, text] : cases) EXPECT_EQ(SecondToDateString(seconds), text);
+  for (const auto& [seconds, text] : cases) EXPECT_EQ(MinutesAndSeconds(seconds), text);
 }
 
 TEST(TextsTest, NumbersAreTruncatedInsteadOfRounded) {
@@ -18,11 +17,4 @@ TEST(TextsTest, NumbersAreTruncatedInsteadOfRounded) {
   EXPECT_EQ(NumericString(59.97, 1, 1), "59.9");
   EXPECT_EQ(NumericString(0.29, 2, 2), "0.29");
   EXPECT_EQ(NumericString(4, 2, 2, ','), "4,00");
-}
-
-TEST(TextsTest, MD5MatchesTheReferenceValues) {
-  EXPECT_EQ(CreateMD5(""), "D41D8CD98F00B204E9800998ECF8427E");
-  EXPECT_EQ(CreateMD5("message digest"), "F96B697D7CB7938D525A2F31AAF161D0");
-  EXPECT_EQ(CreateMD5("12345678901234567890123456789012345678901234567890123456789012345678901234567890"),
-            "57EDF4A22BE3C955AC49DA2E2107B67A");
 }

@@ -35,7 +35,7 @@ void BuffNotificationView::OnUpdate() {
   const double timeLeft = end - engine::Time::Now();
   if (timeLeft <= 0) return Owner().SetActive(false);
   const int seconds = static_cast<int>(std::ceil(timeLeft));
-  if (std::exchange(shown, seconds) != seconds) count->SetText(foundation::SecondToDateString(seconds));
+  if (std::exchange(shown, seconds) != seconds) count->SetText(foundation::MinutesAndSeconds(seconds));
 }
 
 // Each buff has a row named after it, which is kept for reuse.
