@@ -35,6 +35,7 @@ void HeroRoom::AnnounceItems(Room& room) {
   }
   if (!isAnyAvailable) return;
   context.sound.RaiseEvent("Notification_OnNewInteractive");
+  // If any item can be used, you hear all kinds that are in the room, even those that can't be used any more.
   for (config::InteractiveType kind : kinds) context.sound.RaiseEvent(fmt::format("{}_Play", engine::NameOf(kind)));
 }
 
