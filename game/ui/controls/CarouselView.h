@@ -11,16 +11,22 @@ namespace ui {
 // An endless carousel whose middle card is selected. The player drags or flicks it, or presses an arrow or a card at
 // the side. The only child of "Cards" is the template, and has the size and position of the selected card; cards at the
 // side are smaller and darker.
+//
+// The cards show entries, for example the opponents in the arena. These repeat endlessly in both directions. So each
+// card also has a position, which simply counts on. With three entries:
+//
+//   position  ... -2  -1   0   1   2   3   4 ...
+//   entry     ...  1   2   0   1   2   0   1 ...
 class CarouselView : public engine::Component, public engine::DragHandler {
  public:
   static void Describe(engine::Description<CarouselView>& d);
 
-  using FillCard = std::function<void(engine::Object& card, int index)>;
-  void Show(int newCount, int newSelected, FillCard newFillCard);
-  void RefreshCards();  // updates all cards where they are
-  int Selected() const { return IndexAt(goal); }
-  bool IsSelected() const { return isResting; }  // false while it is moving
-  engine::Event<int> OnSelected;                 // raised each time it comes to rest
+  using FillCard = std::function<void(engine::Object& card, int entry)>;
+  void Show(int newEntryCount, int selectedEntry, FillCard newFillCard);
+  void RefreshCards();                              // updates all cards where they are
+  int Selected() const { return EntryAt(target); }  // the entry in the middle, or the one that is moving there
+  bool IsResting() const { return state == State::Resting; }
+  engine::Event<int> OnSelected;  // raised with the selected entry each time the carousel comes to rest
 
   void Next() { Turn(1); }
   void Previous() { Turn(-1); }
@@ -32,14 +38,19 @@ class CarouselView : public engine::Component, public engine::DragHandler {
   void OnEndDrag(const engine::PointerEvent& event) override;
 
  private:
-  static constexpr int cardCount = 5;  // three visible, plus one coming in on each side
-  int IndexAt(int position) const;     // positions wrap around: -1 is the last entry
+  enum class State {
+    Resting,  // the selected card is exactly in the middle
+    Dragged,  // follows the pointer
+    Gliding,  // moves to `target` on its own
+  };
+
+  int EntryAt(int position) const;
   void Turn(int steps);
   void MeasureSpeed();
-  int CardsAfterFlick() const;  // how many more cards pass by; negative if it moves backwards
-  void Glide();                 // towards `goal`
+  int CardsAfterFlick() const;
+  void Glide();
   void Arrange();
-  void Place(engine::Object& object, float distance) const;
+  void Place(engine::Object& card, float offset) const;
   void MarkSelected();
 
   engine::Ref<engine::Object> cards;
@@ -48,16 +59,20 @@ class CarouselView : public engine::Component, public engine::DragHandler {
   engine::Vector2 sideSize{152, 330};
   float sideDistance = 204;
 
-  int count = 0;
+  static constexpr int cardCount = 5;  // three visible, plus one coming in on each side
+  std::array<int, cardCount> cardPositions{};
+  int entryCount = 0;
   FillCard fillCard;
-  std::array<int, cardCount> shown{};  // the carousel position that each card currently shows
-  engine::Vector2 middleSize, middle;
+  engine::Vector2 middleSize, middle;  // size and place of the selected card
 
-  float scrollPosition = 0;  // the position currently in the middle
-  int goal = 0;              // the position it is moving to
-  bool dragging = false, isResting = true;
-  float dragStart = 0, previousPosition = 0;
-  float speed = 0;  // of the drag, in cards per second
+  State state = State::Resting;
+  float scrollPosition = 0;  // the position that is now in the middle; 1.5 is halfway between two cards
+  int target = 0;            // the position that will be in the middle in the end
+
+  // The drag
+  float dragStart = 0;         // `scrollPosition` when it began
+  float previousPosition = 0;  // `scrollPosition` in the previous frame
+  float speed = 0;             // in cards per second; negative if it moves backwards
 };
 
 }  // namespace ui

@@ -66,7 +66,7 @@ TEST_F(CarouselViewTest, DragSelectsTheNextCardUnlessItIsTooShort) {
   for (const auto& [why, distance, selected] : cases) {
     Drag(distance);
     EXPECT_EQ(std::exchange(selections, ""), selected) << why;
-    EXPECT_TRUE(carousel->IsSelected()) << why;  // it has come to rest
+    EXPECT_TRUE(carousel->IsResting()) << why;  // it has come to rest
   }
 }
 
@@ -93,13 +93,13 @@ TEST_F(CarouselViewTest, QuickDragPassesMoreCardsOfALongCarousel) {
     ui.Press(false);
     ui.Seconds(2);
     EXPECT_EQ(carousel->Selected(), selected) << why;
-    EXPECT_TRUE(carousel->IsSelected()) << why;
+    EXPECT_TRUE(carousel->IsResting()) << why;
   }
 }
 
 TEST_F(CarouselViewTest, ArrowsAndClicksSelectANeighbouringCard) {
   carousel->Next();
-  EXPECT_FALSE(carousel->IsSelected());
+  EXPECT_FALSE(carousel->IsResting());
   ui.Seconds(1);
   ui.Point({640 - cardDistance, 360});
   ui.Press(true);
