@@ -28,6 +28,19 @@ using app::App;
 using arena::Token;
 using engine::Translate;
 
+namespace {
+
+// The index of the first opponent that the hero can still fight. 0 if all are beaten.
+int FirstUnbeaten() {
+  const int count = static_cast<int>(TheArena().Opponents().size());
+  for (int opponent = 0; opponent < count; ++opponent) {
+    if (TheArena().CanFight(opponent)) return opponent;
+  }
+  return 0;
+}
+
+}  // namespace
+
 void ArenaInterface::Describe(engine::Description<ArenaInterface>& d) {
   FIELDS(opponents, standing, fights, refreshes, noOpponents, season, moreFights, moreRefreshes, fight);
   OPERATIONS(Fight, FindOpponents, ShowRanks);
@@ -37,48 +50,59 @@ void ArenaInterface::OnCreate() {
   RefreshOn(TheArena().OnChanged);
 }
 
-// A fight that is still pending when this screen opens never took place.
 void ArenaInterface::Open() {
   Screen::Open();
   taps.Begin();
   shownSet.clear();
   askedSet.clear();
-  TheArena().End(online::ArenaFightResultEnum::Unknown);
+  TheArena().End(online::ArenaFightResultEnum::Unknown);  // cancels a fight that was begun, but never took place
   TheArena().Reload();
   app::Session<account::Rewards>().UpdateRewards();
   Invalidate();
 }
 
-// First the standing moves to its new value, then the popups are shown.
 void ArenaInterface::OnUpdate() {
   if (!IsOpen()) return;
   ShowTimes();
-  UpdateFightButton();
+  fight->SetDisabledReason(WhyNoFight());
   noOpponents->Owner().SetActive(TheArena().IsServerDown() && TheArena().Opponents().empty());
-  const bool isFullyOpen = Owner().Need<engine::Popup>().State() == engine::PopupState::Shown;
-  if (isFullyOpen && Gui().Top() == this && !standing->IsMoving()) ShowNextPopup();
+
+  // Popups wait until the player has seen how the last fight has changed the standing.
+  const bool isOpening = Owner().Need<engine::Popup>().State() != engine::PopupState::Shown;
+  const bool isCovered = Gui().Top() != this;
+  if (isOpening || isCovered || standing->IsMoving()) return;
+  ShowNextPopup();
 }
 
+// A timer with no time left is hidden. The one for new opponents only appears once the player can't ask for any.
 void ArenaInterface::ShowTimes() {
   season->RefreshTimer(TheArena().SeasonTimeLeft());
   moreFights->RefreshTimer(TheArena().TimeToNextToken(Token::Fight));
-  const bool hasNoRefreshes = TheArena().Tokens(Token::Refresh) < 1;
-  moreRefreshes->RefreshTimer(hasNoRefreshes ? TheArena().TimeToNextToken(Token::Refresh) : engine::TimeSpan());
+  const bool hasRefreshes = TheArena().Tokens(Token::Refresh) > 0;
+  moreRefreshes->RefreshTimer(hasRefreshes ? engine::TimeSpan() : TheArena().TimeToNextToken(Token::Refresh));
 }
 
-void ArenaInterface::UpdateFightButton() {
-  const engine::TimeSpan timeLeft = TheArena().SeasonTimeLeft();
-  const bool isSeasonEnding = timeLeft > engine::TimeSpan() && timeLeft <= std::chrono::seconds(1);
-  const bool isWaiting = isSeasonEnding || TheArena().AreOpponentsLoading() || TheArena().Opponents().empty();
-  const char* whyNot = TheArena().CanFight(opponents->Selected()) ? "" : "arena_beaten";
-  fight->SetDisabledReason(isWaiting ? "refusal_moment" : whyNot);
+const char* ArenaInterface::WhyNoFight() const {
+  if (TheArena().Opponents().empty() || TheArena().AreOpponentsLoading()) return "refusal_moment";
+
+  // In the last second of a season, it is too late for another fight.
+  const engine::TimeSpan seasonLeft = TheArena().SeasonTimeLeft();
+  if (seasonLeft > engine::TimeSpan() && seasonLeft <= std::chrono::seconds(1)) return "refusal_moment";
+
+  return TheArena().CanFight(opponents->Selected()) ? "" : "arena_beaten";
 }
 
+// First come the rewards, one after another. Then, if all opponents are beaten, the player is asked whether they want
+// others: once for each set.
 void ArenaInterface::ShowNextPopup() {
-  if (auto reward = app::Session<account::Rewards>().TakeUnseen(online::RewardPlacement::Arena))
+  if (auto reward = app::Session<account::Rewards>().TakeUnseen(online::RewardPlacement::Arena)) {
     Gui().ShowPopup<RewardView>(std::move(*reward));
-  else if (TheArena().AreAllBeaten() && std::exchange(askedSet, shownSet) != shownSet)
-    AskForNewOpponents();
+    return;
+  }
+  const bool wasAsked = askedSet == shownSet;
+  if (wasAsked || !TheArena().AreAllBeaten()) return;
+  askedSet = shownSet;
+  AskForNewOpponents();
 }
 
 void ArenaInterface::AskForNewOpponents() {
@@ -93,23 +117,25 @@ void ArenaInterface::Refresh() {
   const int fightsLeft = TheArena().Tokens(Token::Fight);
   fights->SetText(Translate("arena_fights", fightsLeft, TheArena().MaxTokens(Token::Fight)));
   refreshes->SetText(std::to_string(TheArena().Tokens(Token::Refresh)));
-  noOpponents->SetText(Translate(App::StartOptions().StartsInFight() ? "refusal_temporaryhero" : "arena_silent"));
+  // A game that was started directly in a fight has a temporary hero, for whom the server has no opponents.
+  const bool isHeroTemporary = App::StartOptions().StartsInFight();
+  noOpponents->SetText(Translate(isHeroTemporary ? "refusal_temporaryhero" : "arena_silent"));
 }
 
-// A new set starts at the first opponent who isn't beaten yet.
 void ArenaInterface::ShowOpponents() {
   const auto& all = TheArena().Opponents();
   opponents->Owner().SetActive(!all.empty());
-  const std::string newSet = all.empty() ? "" : all.front().Id;
-  if (std::exchange(shownSet, newSet) == newSet) return opponents->RefreshCards();
-  int first = 0;
-  while (first < std::ssize(all) && !TheArena().CanFight(first)) ++first;
-  opponents->Show(static_cast<int>(all.size()), first < std::ssize(all) ? first : 0,
-                  [](engine::Object& card, int number) {
-                    const auto& current = TheArena().Opponents();
-                    if (number < std::ssize(current))
-                      card.Need<OpponentCard>().Show(current[static_cast<size_t>(number)]);
-                  });
+  const std::string currentSet = all.empty() ? "" : all.front().Id;
+  if (currentSet == shownSet) {
+    opponents->RefreshCards();
+    return;
+  }
+  shownSet = currentSet;
+  const auto showCard = [](engine::Object& card, int number) {
+    const auto& current = TheArena().Opponents();
+    if (number < std::ssize(current)) card.Need<OpponentCard>().Show(current[static_cast<size_t>(number)]);
+  };
+  opponents->Show(static_cast<int>(all.size()), FirstUnbeaten(), showCard);
 }
 
 void ArenaInterface::Fight() {

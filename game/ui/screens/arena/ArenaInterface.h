@@ -27,15 +27,18 @@ class ArenaInterface : public Screen {
   void Refresh() override;
   void ShowOpponents();
   void ShowTimes();
-  void UpdateFightButton();
-  void ShowNextPopup();       // a reward or, once there are none left, `AskForNewOpponents`
-  void AskForNewOpponents();  // once all opponents are beaten
+  const char* WhyNoFight() const;  // translation key; empty if the hero can fight the selected opponent
+  void ShowNextPopup();
+  void AskForNewOpponents();
   void BeginFight();
   void ReplaceOpponents();
 
   DoubleTap taps;
-  std::string shownSet;  // id of the set of opponents on display
-  std::string askedSet;  // id of the set for which `AskForNewOpponents` was last called
+
+  // Opponents come in sets. A set has the id of its first opponent; empty if there are none.
+  std::string shownSet;  // the one on display
+  std::string askedSet;  // the last one for which `AskForNewOpponents` was called
+
   engine::Ref<CarouselView> opponents;
   engine::Ref<StandingView> standing;
   engine::Ref<engine::Label> fights, refreshes, noOpponents;
