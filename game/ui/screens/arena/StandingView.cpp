@@ -53,51 +53,53 @@ void StandingView::Refresh() {
   isCompletingLeague = false;
   if (!current) return;
 
-  if (const online::LeagueDto* completed = CompletedLeague(entry.Rating)) {
+  // First step of a promotion: the last star of the old league lights up.
+  if (const online::LeagueDto* completed = LeagueJustCompleted(entry.Rating)) {
     ShowStars(*completed, entry.Rating);
     isCompletingLeague = AreStarsMoving();
-    if (isCompletingLeague) return;  // the new league has to wait
   }
-  ShowStars(*current, entry.Rating);
-  ShowLeague(*current);
+  // Second step, and the only one without a promotion
+  if (!isCompletingLeague) ShowLeague(*current, entry.Rating);
 }
 
+// Once the last star is lit, refreshes again. That leads to the second step, because no star moves any more.
 void StandingView::OnUpdate() {
-  const bool isComplete = isCompletingLeague && !AreStarsMoving();
-  if (isComplete) Invalidate();  // Refresh() now shows the new league
+  if (isCompletingLeague && !AreStarsMoving()) Invalidate();
 }
 
 // Returns the league that the view still shows if the hero has just left it by winning its last star. Otherwise null.
-const online::LeagueDto* StandingView::CompletedLeague(int rating) const {
+const online::LeagueDto* StandingView::LeagueJustCompleted(int rating) const {
   const online::LeagueDto* before = TheArena().LeagueOf(rating - 1);
   if (!before || before->Id != shownLeague) return nullptr;
   const bool isPromoted = rating > before->UpperRating;
   return isPromoted ? before : nullptr;
 }
 
-void StandingView::ShowLeague(const online::LeagueDto& current) {
+void StandingView::ShowLeague(const online::LeagueDto& current, int rating) {
   ShowBadge(*badge, current);
   league->SetText(NameOf(current));
-  if (current.Id == shownLeague) return;
+  ShowStars(current, rating);
 
-  const bool isFirst = shownLeague == none;
-  const bool isDemotion = !isFirst && current.Id > shownLeague;  // the highest league has ID 0
-  shownLeague = current.Id;
+  const int previousLeague = std::exchange(shownLeague, current.Id);
+  if (previousLeague == current.Id) return;  // stars that were won or lost in the same league are animated
+  const bool isDemotion = previousLeague != none && current.Id > previousLeague;
   for (LeagueStar* each : Stars()) {
     if (isDemotion)
-      each->StartLit();  // the player sees how the hero loses a star
+      each->StartLit();  // then the player sees how the hero loses a star
     else
       each->SkipAnimation();
   }
-  if (!isFirst) badge->Owner().Need<Motion>().Play();
+  if (previousLeague != none) badge->Owner().Need<Motion>().Play();
 }
 
-void StandingView::ShowStars(const online::LeagueDto& current, int rating) {
-  const int starsWon = rating - current.LowerRating;
-  const int starCount = StarsOf(current);
-  const bool isCounted = starCount == 0;
-  count->Owner().SetActive(isCounted);
-  if (isCounted) {  // a single star that is always lit, with a number; the first one is for getting into the league
+// A league with too many stars shows a single one, which is always lit, and their number. It starts at 1, because
+// getting into the league counts as the first star.
+void StandingView::ShowStars(const online::LeagueDto& shown, int rating) {
+  const int starsWon = rating - shown.LowerRating;
+  const int starCount = StarsOf(shown);  // 0 if there are too many
+  const bool hasNumber = starCount == 0;
+  count->Owner().SetActive(hasNumber);
+  if (hasNumber) {
     count->SetText(std::to_string(starsWon + 1));
     ShowEach(star, std::views::single(0), [](LeagueStar& each, int) { each.Show(true); });
   } else {

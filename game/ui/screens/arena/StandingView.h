@@ -25,9 +25,14 @@ class LeagueStar : public engine::Component {
 // The hero's standing this season: their league, the stars they have won in it, and their place. Changes since the last
 // fight are animated.
 //
-// Each point of the hero's rating is a star. A league that covers the ratings 10 to 14 has five stars: a hero with
-// rating 12 has won two of them. Rating 15 is the fifth star, but also the beginning of the next league. So when the
-// hero is promoted, the view first lights up the last star of the old league. Only then does it show the new one.
+// Each point of the hero's rating is a star. For example, Silver covers the ratings 10 to 14, and Gold begins at 15:
+//
+//   rating 10   Silver, no star yet
+//   rating 12   Silver, 2 of 5 stars
+//   rating 14   Silver, 4 of 5 stars
+//   rating 15   The fifth star lights up. A moment later, the view shows Gold, without a star yet.
+//
+// So a promotion takes two steps, and `isCompletingLeague` is true during the first one.
 class StandingView : public View {
  public:
   static void Describe(engine::Description<StandingView>& d);
@@ -37,14 +42,14 @@ class StandingView : public View {
 
  private:
   void Refresh() override;
-  const online::LeagueDto* CompletedLeague(int rating) const;
-  void ShowLeague(const online::LeagueDto& league);
+  const online::LeagueDto* LeagueJustCompleted(int rating) const;
+  void ShowLeague(const online::LeagueDto& league, int rating);
   void ShowStars(const online::LeagueDto& league, int rating);
   std::vector<LeagueStar*> Stars() const;
   bool AreStarsMoving() const;
 
   static constexpr int none = -1;
-  int shownLeague = none;           // its ID
+  int shownLeague = none;           // its ID; the highest league has ID 0
   bool isCompletingLeague = false;  // the last star of the old league is lighting up
   engine::Ref<engine::Object> content;
   engine::Ref<engine::Icon> badge;
