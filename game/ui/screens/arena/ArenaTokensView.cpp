@@ -36,10 +36,10 @@ void ArenaTokensView::Describe(engine::Description<ArenaTokensView>& d) {
   OPERATIONS(WatchVideo, Buy);
 }
 
-void ArenaTokensView::Show(Token newKind, std::function<void()> newAfterPurchase) {
+void ArenaTokensView::Show(Token newKind, std::function<void()> then) {
   taps.Begin();
   kind = newKind;
-  afterPurchase = std::move(newAfterPurchase);
+  afterPurchase = std::move(then);
   Invalidate();
 }
 
@@ -57,20 +57,25 @@ void ArenaTokensView::Refresh() {
 }
 
 void ArenaTokensView::WatchVideo() {
-  VideoFor(kind).Show([this] { Pay(PaymentMethod::Video); });
+  VideoFor(kind).Show([this] { FinishPurchase(PaymentMethod::Video); });
 }
 
 void ArenaTokensView::Buy() {
   if (taps.IsSecond()) return;
-  app::Session<shop::Payments>().Charge({kind == Token::Fight ? "arena_fight_tokens" : "arena_refresh_tokens",
-                                         app::App::Data().Player(), config::CurrencyEnum::Hard, TheArena().Price(kind),
-                                         [this] { Pay(PaymentMethod::Crystals); }});
+  app::Session<shop::Payments>().Charge(
+      {.PaymentID = kind == Token::Fight ? "arena_fight_tokens" : "arena_refresh_tokens",
+       .Wallet = app::App::Data().Player(),
+       .Currency = config::CurrencyEnum::Hard,
+       .Price = TheArena().Price(kind),
+       .Action = [this] { FinishPurchase(PaymentMethod::Crystals); }});
 }
 
-void ArenaTokensView::Pay(PaymentMethod method) {
-  TheArena().Buy(kind, method);
+// Called when the player has watched the video or has enough crystals.
+void ArenaTokensView::FinishPurchase(PaymentMethod method) {
+  TheArena().Buy(kind, method);  // deducts the crystals
   Close();
-  std::exchange(afterPurchase, {})();
+  const auto action = std::exchange(afterPurchase, {});  // it may show this window again, with another action
+  action();
 }
 
 }  // namespace ui

@@ -19,17 +19,17 @@ class ArenaTokensView : public Window {
   static void Describe(engine::Description<ArenaTokensView>& d);
   void OnUpdate() override;
 
-  void Show(arena::Token newKind, std::function<void()> newAfterPurchase);
+  void Show(arena::Token newKind, std::function<void()> then);  // calls `then` once the player has got tokens here
   void WatchVideo();
   void Buy();
 
  private:
   void Refresh() override;
-  void Pay(arena::PaymentMethod method);
+  void FinishPurchase(arena::PaymentMethod method);
 
   DoubleTap taps;
   arena::Token kind{};
-  std::function<void()> afterPurchase;
+  std::function<void()> afterPurchase;  // what the player wanted the token for
   engine::Ref<engine::Label> sentence, amount;
   engine::Ref<TimerView> more;
   engine::Ref<VideoButton> video;
