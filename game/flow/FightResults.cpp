@@ -166,7 +166,7 @@ const char* TryMazeBossAgain() {
 const char* Resurrect() {
   App::Game().Level()->ResurrectPlayer();
   // The hero comes back without buffs, so the HUD must not show any.
-  app::Session<ui::RunScreens>().Ingame().View<ui::NotificationsView>().HideAllInteractiveItemNearNotifications();
+  app::Session<ui::RunScreens>().Ingame().View<ui::NotificationsView>().RemoveAll();
   return states::Game;
 }
 

@@ -85,7 +85,7 @@ void EndRun() {
 
   if (game.Player()) game.Player()->Owner().DestroyNow();
   CreateHeroBody();
-  app::Session<ui::RunScreens>().Ingame().View<ui::NotificationsView>().HideAllInteractiveItemNearNotifications();
+  app::Session<ui::RunScreens>().Ingame().View<ui::NotificationsView>().RemoveAll();
 }
 
 void CollectLoot() {

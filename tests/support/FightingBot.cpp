@@ -34,8 +34,7 @@ void FightingBot::Update() {
 
   if (game.Gui()->Top()) return Press(Key::Enter);  // closes the level-up popup
   ui::IngameInterface& views = app::Session<ui::RunScreens>().Ingame();
-  const auto items = views.View<ui::NotificationsView>().Near();  // copied, because it shrinks with every click
-  for (const auto& item : items) item->OnClick();
+  for (const auto& object : views.View<ui::NotificationsView>().Objects()) object->OnClick();
   if (views.View<ui::PortalCurrencyView>().CanPress()) Press(Key::E);
   const combat::Creature& stats = hero->Parameters();
   if (stats.CurrentLife() < lowLife * stats.MaximumLife() && views.View<ui::ActiveItemView>().CanPress()) Press(Key::Q);

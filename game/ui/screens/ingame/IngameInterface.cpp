@@ -70,14 +70,13 @@ void IngameInterface::ListenTo(app::Game& game) {
   Listen(game.OnScrollFound, [this] { View<PortalCurrencyView>().Refresh(); });
   Listen(game.OnKill, [this] { View<KillingSpreeView>().AddKill(); });
   Listen(game.OnBossHurt, [this](creatures::BaseMonster& boss) { View<BossConditionView>().Refresh(true, &boss); });
-  Listen(game.OnBuff,
-         [this](const combat::BuffEffect& buff) { View<NotificationsView>().ShowBuffEffectNotification(buff); });
+  Listen(game.OnBuff, [this](const combat::BuffEffect& buff) { View<NotificationsView>().AddBuff(buff); });
   Listen(game.OnInteractableNear, [this](world::InteractiveRoomItem& object, bool isNear) {
-    auto& notices = View<NotificationsView>();
+    auto& notifications = View<NotificationsView>();
     if (isNear)
-      notices.ShowInteractiveItemNearNotification(object);
+      notifications.AddObject(object);
     else
-      notices.HideInteractiveItemNearNotification(object);
+      notifications.RemoveObject(object);
   });
   Listen(game.OnHit, [damageNumbers = engine::Ref<DamagePopupCanvas>(View<DamagePopupCanvas>())](
                          const creatures::BaseCreature& target, const combat::Hit& hit) {
@@ -122,24 +121,33 @@ void IngameInterface::SetInteractable(bool value) {
   View<ActiveSkillsPanel>().SetInteractable(value);
 }
 
-// All these buttons are disabled while the hero goes through a portal or a result is due. The inventory and the exit
-// are also disabled in boss fights, the arena and the tower.
 void IngameInterface::OnUpdate() {
   const creatures::Player* hero = app::App::Game().Player();
-  const char* busyReason = isInteractable && hero && hero->AcceptsInput() ? "" : "refusal_moment";
-  const char* fightReason = hero && hero->IsInOrdinaryRoom() ? "" : "uilabel_textnotification_fightfirst";
-  corner->SetDisabledReason(busyReason);
-  header->SetDisabledReason(busyReason);
+
+  // In boss fights, the arena and the tower, the hero can neither change gear nor leave.
+  const bool canLeave = hero && hero->IsInOrdinaryRoom();
+  const char* fightReason = canLeave ? "" : "uilabel_textnotification_fightfirst";
   bag->SetDisabledReason(fightReason);
   leave->SetDisabledReason(fightReason);
+
+  // While the hero goes through a portal or a result is due, all buttons are disabled for a moment. If a button also
+  // has a reason of its own, the player gets that one.
+  const bool isReady = isInteractable && hero && hero->AcceptsInput();
+  const char* busyReason = isReady ? "" : "refusal_moment";
+  corner->SetDisabledReason(busyReason);
+  header->SetDisabledReason(busyReason);
 }
 
-// Also returns true while the whole corner is disabled for a moment, which `Interactable` ignores. Escape then does
-// nothing, instead of asking whether to quit.
+// If this returns false, Escape asks the player whether to quit the game. That would be wrong while the whole corner is
+// only disabled for a moment. So then, nothing happens, but it returns true.
 bool IngameInterface::Leave() {
-  if (Owner().Need<engine::Popup>().State() == engine::PopupState::Hiding) return false;
-  if (leave->CanBePressed()) engine::Click(leave->Owner());
-  return leave->Owner().ActiveSelf() && leave->Interactable();
+  const bool isClosing = Owner().Need<engine::Popup>().State() == engine::PopupState::Hiding;
+  const bool isHidden = !leave->Owner().ActiveSelf();
+  const bool isDisabledByFight = !leave->Interactable();
+  if (isClosing || isHidden || isDisabledByFight) return false;
+
+  if (leave->CanBePressed()) engine::Click(leave->Owner());  // false if the corner is disabled
+  return true;
 }
 
 void IngameInterface::ShowSettings() {

@@ -30,7 +30,7 @@ class IngameInterface : public engine::Component {
   void Deactivate();                 // immediately
   void Refresh();                    // updates everything that depends on the hero's location
   void SetInteractable(bool value);  // enables or disables the buttons until the next call
-  bool Leave();                      // presses the exit button; false if it's hidden or disabled by a fight
+  bool Leave();                      // presses the exit button; false if the hero can't leave here
   void ShowSettings();               // pauses the run; only needed until the hall is unlocked
   void OnUpdate() override;
 

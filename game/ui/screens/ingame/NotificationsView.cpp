@@ -39,7 +39,7 @@ void BuffNotificationView::OnUpdate() {
 }
 
 // Each buff has a row named after it, which is kept for reuse.
-void NotificationsView::ShowBuffEffectNotification(const combat::BuffEffect& effect) {
+void NotificationsView::AddBuff(const combat::BuffEffect& effect) {
   engine::Object& list = *buff->Owner().Parent();
   engine::Object* row = list.Find(effect.UIID);
   if (!row) {
@@ -49,68 +49,82 @@ void NotificationsView::ShowBuffEffectNotification(const combat::BuffEffect& eff
   row->Need<BuffNotificationView>().Show(effect.Duration);
 }
 
-// Interactive objects
+// Objects
 
 void NotificationsView::Describe(engine::Description<NotificationsView>& d) {
   FIELDS(notices, buff);
   OPERATIONS(Press);
 }
 
-void NotificationsView::ShowInteractiveItemNearNotification(world::InteractiveRoomItem& item) {
-  if (std::ranges::find(near, &item) != near.end()) return;
-  near.push_back(item);
-  uses.push_back(item.OnActivate.Connect([this] { ReportAction(app::actions::ObjectUsed); }));
+void NotificationsView::AddObject(world::InteractiveRoomItem& object) {
+  if (std::ranges::find(near, &object, &NearObject::object) != near.end()) return;
+  near.push_back({object, object.OnActivate.Connect([this] { ReportAction(app::actions::ObjectUsed); })});
   Invalidate();
-  if (Running() && near.size() == 1) ReportAction(app::actions::ObjectNear);
+  ReportVisibility();
 }
 
-void NotificationsView::HideInteractiveItemNearNotification(world::InteractiveRoomItem& item) {
-  if (std::erase(near, &item) == 0) return;
+void NotificationsView::RemoveObject(world::InteractiveRoomItem& object) {
+  std::erase_if(near, [&object](const NearObject& each) { return each.object == &object; });
   Invalidate();
-  if (!near.empty()) return;
-  uses.clear();
-  if (Running()) ReportAction(app::actions::ObjectGone);
+  ReportVisibility();
 }
 
-void NotificationsView::HideAllInteractiveItemNearNotifications() {
-  const bool hadAny = !near.empty();
+void NotificationsView::RemoveAll() {
   near.clear();
-  uses.clear();
-  Invalidate();
   for (auto* each : buff->Owner().Parent()->AllInSubtree<BuffNotificationView>()) each->Show(0);
-  if (Running() && hadAny) ReportAction(app::actions::ObjectGone);
+  Invalidate();
+  ReportVisibility();
+}
+
+std::vector<engine::Ref<world::InteractiveRoomItem>> NotificationsView::Objects() const {
+  std::vector<engine::Ref<world::InteractiveRoomItem>> objects;
+  for (const NearObject& each : near) objects.push_back(each.object);
+  return objects;
 }
 
 void NotificationsView::Press(const std::string& kindName) {
   if (taps.IsSecond()) return;
   const auto kind = engine::Parse<InteractiveType>(kindName);
-  const auto first = std::ranges::find_if(near, [kind](const auto& item) { return item && item->Kind() == kind; });
-  if (first != near.end()) (*first)->OnClick();
+  for (const auto& object : Objects()) {
+    if (object && object->Kind() == kind) return object->OnClick();
+  }
 }
 
 void NotificationsView::Refresh() {
   for (const auto& [name, kind] : engine::Members<InteractiveType>()) {
-    const auto count = std::ranges::count_if(near, [kind](const auto& item) { return item && item->Kind() == kind; });
+    const auto isOfKind = [kind](const auto& object) { return object && object->Kind() == kind; };
+    const auto count = std::ranges::count_if(near, isOfKind, &NearObject::object);
     engine::Object& notice = notices.at(static_cast<size_t>(kind))->Owner();
     notice.SetActive(count > 0);
     notice.GetInSubtree<engine::Label>()->SetText(std::to_string(count));
   }
 }
 
-// The notifications appear and disappear with the whole HUD, so the tutorial must know about that too.
+// Tutorial
+
+// The buttons appear and disappear with the whole HUD.
 void NotificationsView::OnEnable() {
   View::OnEnable();
-  if (!near.empty()) ReportAction(app::actions::ObjectNear);
+  ReportVisibility();
 }
-
 void NotificationsView::OnDisable() {
-  if (!near.empty()) ReportAction(app::actions::ObjectGone);
+  ReportVisibility();
 }
 
+// Reports when the first object appears, and when the last one disappears.
+void NotificationsView::ReportVisibility() {
+  const bool isAnyVisible = Running() && !near.empty();
+  if (isAnyVisible == areObjectsVisible) return;
+  areObjectsVisible = isAnyVisible;
+  ReportAction(isAnyVisible ? app::actions::ObjectNear : app::actions::ObjectGone);
+}
+
+// Only one lesson is about these objects. It is the one that puts the entrance of a bonus room into the dungeon.
 void NotificationsView::ReportAction(const char* action) const {
   GuiManager* gui = app::App::HasGame() ? app::App::Game().Gui() : nullptr;
-  if (gui && app::App::Service<app::Gates>().IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance))
-    gui->ReportAction(action);
+  if (!gui) return;
+  const bool isInLesson = app::App::Service<app::Gates>().IsOpen(app::Gate::IsSpawnInteractiveBonusEntrance);
+  if (isInLesson) gui->ReportAction(action);
 }
 
 }  // namespace ui

@@ -29,31 +29,42 @@ class BuffNotificationView : public engine::Component {
   int shown = -1;  // seconds
 };
 
-// The notifications on the dungeon screen: interactive objects near the hero, counted by kind, and the hero's buffs.
-// Pressing the notification of an object uses the object.
+// The notifications on the dungeon screen:
+//  - Objects that the hero can use, such as chests. Each kind has a button with the number of these objects in the
+//    hero's room. Pressing it uses one of them.
+//  - The hero's buffs, with the time left.
 class NotificationsView : public View {
  public:
   static void Describe(engine::Description<NotificationsView>& d);
-  void ShowInteractiveItemNearNotification(world::InteractiveRoomItem& item);
-  void HideInteractiveItemNearNotification(world::InteractiveRoomItem& item);
-  void HideAllInteractiveItemNearNotifications();  // also removes all buffs
-  void ShowBuffEffectNotification(const combat::BuffEffect& effect);
+  void AddObject(world::InteractiveRoomItem& object);
+  void RemoveObject(world::InteractiveRoomItem& object);
+  void AddBuff(const combat::BuffEffect& effect);
+  void RemoveAll();  // objects and buffs
 
-  const std::vector<engine::Ref<world::InteractiveRoomItem>>& Near() const { return near; }
-  void Press(const std::string& kindName);  // uses the object of this kind that was found first
+  std::vector<engine::Ref<world::InteractiveRoomItem>> Objects() const;
+  void Press(const std::string& kindName);  // uses the first object of this kind
 
   void OnEnable() override;
   void OnDisable() override;
 
  private:
-  void Refresh() override;
-  void ReportAction(const char* action) const;  // to the tutorial, while a lesson waits for an interactive object
+  struct NearObject {
+    engine::Ref<world::InteractiveRoomItem> object;
+    engine::Connection use;  // reports to the tutorial when the player uses the object
+  };
 
-  std::vector<engine::Ref<world::InteractiveRoomItem>> near;
-  std::vector<engine::Connection> uses;              // to the objects in `near`; cleared once that is empty
-  std::vector<engine::Ref<engine::Button>> notices;  // one per `InteractiveType`
+  void Refresh() override;
+  void ReportVisibility();
+  void ReportAction(const char* action) const;
+
+  std::vector<NearObject> near;
+  bool areObjectsVisible = false;                    // as last reported to the tutorial
+  std::vector<engine::Ref<engine::Button>> notices;  // the buttons for objects, one per `InteractiveType`
   engine::Ref<BuffNotificationView> buff;            // template for all buffs
-  DoubleTap taps;                                    // the next notice moves up to where one was pressed
+
+  // When the last object of a kind is used, its button disappears, and the next button moves to the same place. The
+  // second tap of a double tap must not press that one.
+  DoubleTap taps;
 };
 
 }  // namespace ui
