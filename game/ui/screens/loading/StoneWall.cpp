@@ -13,7 +13,7 @@ namespace {
 
 constexpr float gap = 4, bevel = 7, facetSize = 26;
 constexpr float nearest = 45;  // closer than this, the light doesn't get any brighter
-constexpr float courses[] = {104, 106, 88, 105, 90, 108, 92, 96};  // row heights, from the floor up
+constexpr float rowHeights[] = {104, 106, 88, 105, 90, 108, 92, 96};  // from the floor up
 
 const Colour& Ambient() {
   static const Colour light{0.07f, 0.1f, 0.155f};
@@ -30,37 +30,63 @@ void StoneWall::OnStart() {
   lamps.clear();
   for (auto* element : Owner().AllInSubtree<Element>()) {
     auto* source = dynamic_cast<WallLamp*>(element);
-    if (source) lamps.push_back({source, element->LocalIn(*this).Centre()});
+    if (source) lamps.push_back({.source = source, .position = element->LocalIn(*this).Centre(), .colours = {}});
   }
-  builtFor = 0;
+  builtWidth = 0;
 }
 
 void StoneWall::Build() const {
-  static const Colour stones[] = {Colour::FromHex("#4E5A78"), Colour::FromHex("#46516D"), Colour::FromHex("#566282"),
-                                  Colour::FromHex("#4A5672")};
-  const Rect& wall = Local();
-  builtFor = wall.width;
-  corners.clear();
-  shares.clear();
+  builtWidth = Local().width;
+  vertices.clear();
+  unlit.clear();
+  for (Lamp& lamp : lamps) lamp.colours.clear();
+
   int row = 0;
-  float y = wall.y - 30;  // the window cuts off part of the lowest row
-  for (const float height : courses) {
+  float y = Local().y - 30;  // the window cuts off part of the lowest row
+  for (const float height : rowHeights) {
     ++row;
-    // Built from the middle outwards, with a random generator for each side: a wider window only adds blocks.
-    const float start = engine::Random(row).Range(-110, 110);
-    for (const float direction : {1.0f, -1.0f}) {
-      engine::Random random(static_cast<int>(direction) * row * 7);
-      for (float x = start; std::abs(x) < wall.width / 2 + 10;) {
-        const float width = random.Range(118, 228);
-        AddBlock({direction > 0 ? x : x - width, y, width - gap, height - gap}, stones[random.Next(4)]);
-        x += width * direction;
-      }
-    }
+    AddRow(row, y, height);
     y += height;
   }
 }
 
-// The top bevel catches the light; the others are in shadow.
+// A row starts at a random position near the middle, and grows to the right and to the left from there. Each side has
+// its own random generator. So in a wider window, the same blocks stay where they are, and others are added at the
+// ends.
+void StoneWall::AddRow(int row, float y, float height) const {
+  static const Colour stones[] = {Colour::FromHex("#4E5A78"), Colour::FromHex("#46516D"), Colour::FromHex("#566282"),
+                                  Colour::FromHex("#4A5672")};
+  constexpr float minWidth = 118, maxWidth = 228;
+  const float start = engine::Random(row).Range(-110, 110);
+  const float end = Local().width / 2 + 10;
+
+  engine::Random right(7 * row);
+  for (float x = start; x < end;) {
+    const float width = right.Range(minWidth, maxWidth);
+    AddBlock({x, y, width - gap, height - gap}, stones[right.Next(4)]);
+    x += width;
+  }
+
+  engine::Random left(-7 * row);
+  for (float x = start; x > -end;) {
+    const float width = left.Range(minWidth, maxWidth);
+    x -= width;
+    AddBlock({x, y, width - gap, height - gap}, stones[left.Next(4)]);
+  }
+}
+
+// A block has a face and four bevels. The top one catches the light; the others are in shadow.
+//
+//   +-----------------+
+//   | \     top     / |
+//   |   +---------+   |
+//   |   |  face   |   |
+//   |   +---------+   |
+//   | /   bottom    \ |
+//   +-----------------+
+//
+// The light is only right at the corners of a facet. So the face is divided into columns and rows of small facets, and
+// the top and bottom bevels into the same columns.
 void StoneWall::AddBlock(const Rect& block, Colour stone) const {
   const Rect face{block.x + bevel, block.y + bevel, block.width - 2 * bevel, block.height - 2 * bevel};
   const int columns = static_cast<int>(std::ceil(face.width / facetSize));
@@ -73,48 +99,72 @@ void StoneWall::AddBlock(const Rect& block, Colour stone) const {
   for (int column = 0; column < columns; ++column) {
     const float left = columnAt(column), right = columnAt(column + 1);
     for (int row = 0; row < rows; ++row) {
-      const float low = rowAt(row), top = rowAt(row + 1);
-      AddFacet({Vector2{left, low}, {left, top}, {right, top}, {right, low}}, stone);
+      const float low = rowAt(row), high = rowAt(row + 1);
+      AddFacet(
+          {.bottomLeft = {left, low}, .topLeft = {left, high}, .topRight = {right, high}, .bottomRight = {right, low}},
+          stone);
     }
-    const float outerLeft = column == 0 ? block.x : left, outerRight = column == columns - 1 ? block.MaxX() : right;
-    AddFacet({Vector2{left, face.MaxY()}, {outerLeft, block.MaxY()}, {outerRight, block.MaxY()}, {right, face.MaxY()}},
-             stone * 1.22f);
-    AddFacet({Vector2{outerLeft, block.y}, {left, face.y}, {right, face.y}, {outerRight, block.y}}, stone * 0.75f);
+
+    // The first and the last column of these bevels reach the corners of the block.
+    const float outerLeft = column == 0 ? block.x : left;
+    const float outerRight = column == columns - 1 ? block.MaxX() : right;
+    const Facet top{.bottomLeft = {left, face.MaxY()},
+                    .topLeft = {outerLeft, block.MaxY()},
+                    .topRight = {outerRight, block.MaxY()},
+                    .bottomRight = {right, face.MaxY()}};
+    const Facet bottom{.bottomLeft = {outerLeft, block.y},
+                       .topLeft = {left, face.y},
+                       .topRight = {right, face.y},
+                       .bottomRight = {outerRight, block.y}};
+    AddFacet(top, stone * 1.22f);
+    AddFacet(bottom, stone * 0.75f);
   }
-  AddFacet({block.Min(), Vector2{block.x, block.MaxY()}, {face.x, face.MaxY()}, face.Min()}, stone * 0.87f);
-  AddFacet({Vector2{face.MaxX(), face.y}, face.Max(), block.Max(), {block.MaxX(), block.y}}, stone * 0.77f);
+
+  const Facet left{.bottomLeft = block.Min(),
+                   .topLeft = {block.x, block.MaxY()},
+                   .topRight = {face.x, face.MaxY()},
+                   .bottomRight = face.Min()};
+  const Facet right{.bottomLeft = {face.MaxX(), face.y},
+                    .topLeft = face.Max(),
+                    .topRight = block.Max(),
+                    .bottomRight = {block.MaxX(), block.y}};
+  AddFacet(left, stone * 0.87f);
+  AddFacet(right, stone * 0.77f);
 }
 
-void StoneWall::AddFacet(const std::array<Vector2, 4>& c, Colour stone) const {
-  for (const Vector2 corner : {c[0], c[1], c[2], c[0], c[2], c[3]}) AddCorner(corner, stone);
+void StoneWall::AddFacet(const Facet& facet, Colour stone) const {
+  const auto& [bottomLeft, topLeft, topRight, bottomRight] = facet;
+  for (const Vector2 corner : {bottomLeft, topLeft, topRight}) AddVertex(corner, stone);
+  for (const Vector2 corner : {bottomLeft, topRight, bottomRight}) AddVertex(corner, stone);
 }
 
-void StoneWall::AddCorner(Vector2 corner, Colour stone) const {
-  corners.push_back({.position = corner});
-  shares.push_back(stone * Ambient());
-  for (const Lamp& lamp : lamps) {
-    const Vector2 offset = corner - lamp.position;
-    const float distance = std::max(nearest, engine::Length(Vector2{offset.x / lamp.source->breadth, offset.y}));
-    const float strength = std::max(0.0f, 1 - distance / lamp.source->reach);
-    shares.push_back(stone * lamp.source->light * (strength * strength));
+void StoneWall::AddVertex(Vector2 position, Colour stone) const {
+  vertices.push_back({.position = position});
+  unlit.push_back(stone * Ambient());
+  for (Lamp& lamp : lamps) {
+    const WallLamp& source = *lamp.source;
+    Vector2 offset = position - lamp.position;
+    offset.x /= source.breadth;  // the light reaches further to the sides
+    const float distance = std::max(nearest, engine::Length(offset));
+    const float strength = std::max(0.0f, 1 - distance / source.reach);
+    lamp.colours.push_back(stone * source.light * (strength * strength));
   }
 }
 
 void StoneWall::Paint(engine::Painter& painter) const {
   static const Colour joint = Colour::FromHex("#05060D");
-  if (builtFor != Local().width) Build();
+  if (builtWidth != Local().width) Build();
   painter.Fill(Local(), joint);
 
-  const size_t step = lamps.size() + 1;
-  for (size_t i = 0; i < corners.size(); ++i) {
-    Colour light = shares[i * step];
-    for (size_t lamp = 0; lamp < lamps.size(); ++lamp) {
-      const WallLamp* source = lamps[lamp].source.Get();
-      if (source) light = light + shares[i * step + lamp + 1] * source->Flicker();
+  for (size_t i = 0; i < vertices.size(); ++i) {
+    Colour colour = unlit[i];
+    for (const Lamp& lamp : lamps) {
+      const WallLamp* source = lamp.source.Get();
+      if (source) colour = colour + lamp.colours[i] * source->Flicker();
     }
-    corners[i].colour = light.WithAlpha(1).ToBytes();
+    vertices[i].colour = colour.WithAlpha(1).ToBytes();
   }
-  painter.Triangles(corners);
+  painter.Triangles(vertices);
 }
 
 }  // namespace ui

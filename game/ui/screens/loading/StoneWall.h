@@ -16,7 +16,10 @@ struct WallLamp {
   ~WallLamp() = default;
 };
 
-// Rows of bevelled stone blocks across the whole window.
+// Rows of bevelled stone blocks across the whole window, lit by lamps.
+//
+// The wall is drawn as triangles, and each of their vertices has its own colour. How much each lamp adds to it is only
+// calculated when the size of the window changes. Then a frame only has to add up these colours.
 class StoneWall : public engine::Element {
  public:
   static void Describe(engine::Description<StoneWall>& d);
@@ -24,21 +27,25 @@ class StoneWall : public engine::Element {
   void Paint(engine::Painter& painter) const override;
 
  private:
-  void Build() const;
-  void AddBlock(const engine::Rect& block, engine::Colour stone) const;
-  void AddFacet(const std::array<engine::Vector2, 4>& corners, engine::Colour stone) const;
-  void AddCorner(engine::Vector2 corner, engine::Colour stone) const;
-
   struct Lamp {
     engine::Ref<WallLamp> source;
     engine::Vector2 position;
+    std::vector<engine::Colour> colours;  // what it adds to each vertex while it doesn't flicker
   };
-  std::vector<Lamp> lamps;
+  struct Facet {  // a flat part of a block
+    engine::Vector2 bottomLeft, topLeft, topRight, bottomRight;
+  };
 
-  // The light from each lamp is precomputed for each vertex, so a frame only has to add it up.
-  mutable std::vector<engine::PaintVertex> corners;
-  mutable std::vector<engine::Colour> shares;  // for each corner: the ambient light, then one for each lamp
-  mutable float builtFor = 0;                  // width of the window
+  void Build() const;
+  void AddRow(int row, float y, float height) const;
+  void AddBlock(const engine::Rect& block, engine::Colour stone) const;
+  void AddFacet(const Facet& facet, engine::Colour stone) const;
+  void AddVertex(engine::Vector2 position, engine::Colour stone) const;
+
+  mutable std::vector<engine::PaintVertex> vertices;
+  mutable std::vector<engine::Colour> unlit;  // the colour of each vertex without lamps
+  mutable std::vector<Lamp> lamps;
+  mutable float builtWidth = 0;  // of the window, when the wall was last built
 };
 
 }  // namespace ui
