@@ -27,6 +27,11 @@
 
 namespace ui {
 
+// During some lessons, the screen is dark except for what the player is supposed to press.
+static bool IsTutorialLeading() {
+  return app::App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);
+}
+
 void GuiManager::OnCreate() {
   Listen(engine::Interface::Current().OnDisabledPressed,
          [this](const std::string& why) { Notify(engine::Translate(why), "info"); });
@@ -34,12 +39,15 @@ void GuiManager::OnCreate() {
 
 void GuiManager::OnUpdate() {
   RemoveHiddenWindows();
-  if (engine::Input::ConsumeEscape()) GoBack();
+  if (engine::Input::ConsumeEscape()) HandleEscape();
   UpdatePause();
 }
 
-// A stack of windows must not darken the background more than a single window does. So each shade only adds what is
-// missing from those above it.
+// Each window has a shade that darkens everything behind it. But a stack of windows must not darken the background more
+// than a single one does. So each shade only adds what is missing from those above it.
+//
+// For example, shades let 40 % of the light through. If the topmost one has faded in completely, those below add
+// nothing. While it is still fading in and lets 80 % through, the next one has to let half of that through.
 void GuiManager::OnLateUpdate() {
   shaded.clear();
   for (const auto& child : Owner().Children()) {
@@ -49,13 +57,16 @@ void GuiManager::OnLateUpdate() {
   std::ranges::sort(shaded, std::ranges::greater(),
                     [](const engine::Object* window) { return window->Need<engine::Canvas>().Order(); });
 
-  float light = 1;  // share of the light that the windows above let through
+  float light = 1;  // the share that the shades so far let through
   for (const engine::Object* window : shaded) {
     const engine::Object& shade = *window->Find("Shade");
     const float fullAlpha = shade.Need<engine::Panel>().Tint().a;
-    const float missing = std::max(0.0f, 1 - (1 - fullAlpha) / light);
-    shade.Need<engine::Group>().SetAlpha(missing / fullAlpha);
-    light *= 1 - missing * window->Need<engine::Popup>().Visibility();
+    const float wantedLight = 1 - fullAlpha;
+    const float alpha = std::max(0.0f, 1 - wantedLight / light);
+    shade.Need<engine::Group>().SetAlpha(alpha / fullAlpha);  // is multiplied by `fullAlpha` when it is drawn
+
+    const float visibility = window->Need<engine::Popup>().Visibility();  // below 1 while the window fades in or out
+    light *= 1 - alpha * visibility;
   }
 }
 
@@ -101,23 +112,31 @@ void GuiManager::Open(Window& window) {
   if (isNew)
     opened.push_back({window, std::string(window.WindowName())});
   else
-    std::rotate(found, found + 1, opened.end());
-  // If a screen opens while a message is shown, the message stays on top.
-  const auto lowestOrder = [](const Opened& each) { return each.window ? each.window->LowestOrder() : 0; };
-  std::ranges::stable_sort(opened, {}, lowestOrder);
-  int position = 0;
-  for (const Opened& each : opened) {
-    if (each.window) each.window->Owner().Need<engine::Canvas>().SetOrder(lowestOrder(each) + position++);
-  }
+    std::rotate(found, found + 1, opened.end());  // moves it to the top
+  SortWindows();
   window.Owner().Need<engine::Popup>().Show();
   UpdatePause();
   if (isNew) OnWindow.RaiseSafely(window.WindowName(), true);
 }
 
+// Sorts the stack by `LowestOrder`, which is higher for messages than for screens. So if a screen opens while a message
+// is shown, the message stays on top. Among windows of the same kind, the last one opened is on top.
+void GuiManager::SortWindows() {
+  const auto lowestOrder = [](const Opened& each) { return each.window ? each.window->LowestOrder() : 0; };
+  std::ranges::stable_sort(opened, {}, lowestOrder);
+
+  int position = 0;
+  for (const Opened& each : opened) {
+    if (!each.window) continue;
+    each.window->Owner().Need<engine::Canvas>().SetOrder(each.window->LowestOrder() + position);
+    ++position;
+  }
+}
+
 void GuiManager::Close(Window& window) {
   window.Owner().Need<engine::Popup>().Hide();
   const auto found = std::ranges::find(opened, &window, [](const Opened& each) { return each.window.Get(); });
-  if (found != opened.end()) Remove(static_cast<size_t>(found - opened.begin()));
+  if (found != opened.end()) RemoveFromStack(static_cast<size_t>(found - opened.begin()));
 }
 
 void GuiManager::CloseAll() {
@@ -134,27 +153,28 @@ Window* GuiManager::Top() const {
   return opened.empty() ? nullptr : opened.back().window.Get();
 }
 
-void GuiManager::Remove(size_t index) {
+void GuiManager::RemoveFromStack(size_t index) {
   const Opened closed = std::move(opened[index]);
   opened.erase(opened.begin() + static_cast<std::ptrdiff_t>(index));
   OnWindow.RaiseSafely(closed.name, false);
   if (closed.window) closed.window->OnClosed();
 }
 
-// Windows that were destroyed or hidden from outside count as closed. Removing one may close others as well.
+// Windows that were destroyed or hidden from outside count as closed.
 void GuiManager::RemoveHiddenWindows() {
-  for (size_t i = opened.size(); i-- > 0;) {
-    const bool isGone = i < opened.size() && (!opened[i].window || !opened[i].window->Owner().Active());
-    if (isGone) Remove(i);
+  for (size_t position = opened.size(); position > 0; --position) {
+    if (position > opened.size()) continue;  // removing the window above has also closed others
+    const size_t index = position - 1;
+    const engine::Ref<Window>& window = opened[index].window;
+    if (!window || !window->Owner().Active()) RemoveFromStack(index);
   }
 }
 
-void GuiManager::GoBack() {
-  if (loading::LoadingInterface::IsShown() || app::App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark)) return;
-  if (Window* window = Top())
-    window->Leave();
-  else if (!LeaveRun || !LeaveRun())
-    ShowExitScreen();
+void GuiManager::HandleEscape() {
+  if (loading::LoadingInterface::IsShown() || IsTutorialLeading()) return;
+  if (Window* window = Top()) return window->Leave();
+  const bool isHandled = EscapeFromRun && EscapeFromRun();
+  if (!isHandled) ShowExitScreen();
 }
 
 void GuiManager::Notify(std::string_view text, std::string_view icon) {
@@ -197,20 +217,20 @@ void GuiManager::ShowExitScreen() {
                                              .pausesGame = true});
 }
 
-void GuiManager::EndRun(const char* question, const char* answer, std::function<void()> end) {
+void GuiManager::ConfirmEndOfRun(const char* question, const char* answer, std::function<void()> endRun) {
   const creatures::Player* hero = app::App::Game().Player();
-  const bool isTutorialLeading = app::App::Service<app::Gates>().IsOpen(app::Gate::IsScreenDark);
-  if (isTutorialLeading || !hero || !hero->HasScrollsToLose()) return end();
+  const bool losesScrolls = hero && hero->HasScrollsToLose();
+  if (!losesScrolls || IsTutorialLeading()) return endRun();
   ShowPopup<MessageWindowView>(MessageWindow{.Description = question,
                                              .ConfirmButtonText = answer,
                                              .CancelButtonText = "uilabel_exitscreen_stay",
-                                             .OnConfirm = std::move(end),
+                                             .OnConfirm = std::move(endRun),
                                              .OnCancel = [] {},
                                              .isDangerous = true});
 }
 
 void GuiManager::LeaveRunForFight(std::function<void()> begin) {
-  EndRun("uilabel_exitscreen_forfight", "uilabel_mazeview_button_fight", std::move(begin));
+  ConfirmEndOfRun("uilabel_exitscreen_forfight", "uilabel_mazeview_button_fight", std::move(begin));
 }
 
 void GuiManager::ShowPlayerInterface() {

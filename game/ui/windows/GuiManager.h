@@ -11,8 +11,8 @@ namespace ui {
 
 enum class TextNotificationType;
 
-// Manages all screens of a session. The states of the game flow show and hide them. Open windows form a stack; Escape
-// leaves the topmost one.
+// Manages all screens of a session. The states of the game flow show and hide them. Open windows form a stack. Escape
+// leaves the topmost one; without any, it calls `EscapeFromRun` or asks whether to quit the game.
 class GuiManager : public engine::Component {
  public:
   void OnCreate() override;
@@ -48,30 +48,31 @@ class GuiManager : public engine::Component {
   void ShowNotice(std::string text, std::string title = "uilabel_global_oops");
 
   void ShowExitScreen();  // asks whether to quit the game
-  // Calls `end`, which ends the run. If the hero would lose scrolls, it asks the player first, unless the tutorial has
-  // told them to leave.
-  void EndRun(const char* question, const char* answer, std::function<void()> end);
+
+  // Calls `endRun`. If the hero would lose scrolls, it asks the player first, unless the tutorial has told them to
+  // leave.
+  void ConfirmEndOfRun(const char* question, const char* answer, std::function<void()> endRun);
   void LeaveRunForFight(std::function<void()> begin);  // likewise, to begin a fight elsewhere
 
   void ShowPlayerInterface();  // header and footer of the screens between runs
   void HidePlayerInterface();
 
-  // What Escape does while no window is open. Returns false if there was nothing to do.
-  std::function<bool()> LeaveRun;
-  engine::Event<> OnScreenLeft;  // raised by `Screen::Leave`
+  std::function<bool()> EscapeFromRun;  // returns false if the player isn't in a run, or can't leave it
+  engine::Event<> OnScreenLeft;         // raised by `Screen::Leave`
 
  private:
   struct Opened {
     engine::Ref<Window> window;
-    std::string name;
+    std::string name;  // for `OnWindow`, even if the window has been destroyed
   };
 
   Window& Create(std::string_view name);
-  void Remove(size_t index);
+  void SortWindows();
+  void RemoveFromStack(size_t index);
   void RemoveHiddenWindows();
   void UpdatePause();  // pauses the game while an open window requires it
   void SetPaused(bool value);
-  void GoBack();
+  void HandleEscape();
 
   std::vector<Opened> opened;                 // topmost last
   std::vector<const engine::Object*> shaded;  // windows that darken what is behind them; rebuilt every frame

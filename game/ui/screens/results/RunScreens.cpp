@@ -26,7 +26,10 @@ GuiManager& RunScreens::Gui() const {
 void RunScreens::Init() {
   ingame = Owner().GetInSubtree<IngameInterface>();
   ingame->ListenTo(app::App::Game());
-  Gui().LeaveRun = [this] { return ingame->Owner().Active() && ingame->Leave(); };
+  Gui().EscapeFromRun = [this] {  // returns false if the player can't leave; then Escape asks whether to quit the game
+    const bool isInRun = ingame->Owner().Active();
+    return isInRun && ingame->Leave();
+  };
   Listen(Hero().OnLevelChanged, [this] { OnLevelReached(); });
 }
 
@@ -40,18 +43,20 @@ void RunScreens::ShowIngame() {
   Gui().OnWindow.RaiseSafely("Ingame", true);
 }
 
-// Most screens replace the dungeon immediately, but a dead hero remains visible.
-void RunScreens::RemoveHud() {
-  const app::Fight& fight = app::App::Game().Fight;
-  if (fight.IsRunning() || fight.IsWon())
-    ingame->Deactivate();
-  else
-    ingame->FadeOut();
-}
-
 void RunScreens::HideIngame() {
   RemoveHud();
   Gui().OnWindow.RaiseSafely("Ingame", false);
+}
+
+// If the hero is dead, the dungeon remains visible, so the HUD fades out. Otherwise, another screen is about to replace
+// the dungeon, and the HUD disappears with it.
+void RunScreens::RemoveHud() {
+  const app::Fight& fight = app::App::Game().Fight;
+  const bool isHeroDead = !fight.IsRunning() && !fight.IsWon();
+  if (isHeroDead)
+    ingame->FadeOut();
+  else
+    ingame->Deactivate();
 }
 
 // Saves first, so that the player can't lose a level that was already announced.
@@ -87,6 +92,7 @@ void RunScreens::ShowDefeatScreen(const Defeat& defeat) {
   ShowEndOfFight([this, defeat] { result = Gui().ShowPopup<DefeatedInterface>(defeat); });
 }
 
+// Appears immediately, because the caller has already given the player time to see how the hero died.
 void RunScreens::ShowDeath() {
   ingame->Deactivate();
   result = Gui().ShowPopup<DeathInterface>();

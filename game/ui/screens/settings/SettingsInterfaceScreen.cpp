@@ -75,7 +75,7 @@ void SettingsInterfaceScreen::LeaveGame() {
 
 // This ends the run, even if the player then keeps the same hero.
 void SettingsInterfaceScreen::ChangeHero() {
-  Gui().EndRun("uilabel_settings_changehero_withscrolls", "uilabel_settings_changehero", [this] {
+  Gui().ConfirmEndOfRun("uilabel_settings_changehero_withscrolls", "uilabel_settings_changehero", [this] {
     Close();
     app::App::FSM().Event(app::events::Reload);
   });
