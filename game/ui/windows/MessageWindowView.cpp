@@ -20,9 +20,9 @@ void MessageWindowView::Describe(engine::Description<MessageWindowView>& d) {
 }
 
 void MessageWindowView::Show(MessageWindow newMessage) {
-  RaiseOnClose();
+  EndWithoutAnswer();  // if this replaces another message
   message = std::move(newMessage);
-  ++messageCount;
+  isWaiting = true;
   if (!message.OnConfirm && !message.OnCancel) {
     LOG_ERROR("Message window without a button: set OnConfirm, OnCancel or both");
   }
@@ -60,16 +60,20 @@ void MessageWindowView::Leave() {
   if (HasCloseButton()) Answer(message.OnClose);
 }
 
-// The action may already show the next message. In that case, the window stays open.
+// The action may show another message, which replaces this one. Then the window stays open. That's also why `action`
+// must be a copy.
 void MessageWindowView::Answer(std::function<void()> action) {
-  const int answeredMessage = messageCount;
-  message.OnClose = nullptr;
+  isWaiting = false;
   if (action) action();
-  if (messageCount == answeredMessage) Close();
+  const bool showsAnother = isWaiting;
+  if (!showsAnother) Close();
 }
 
-void MessageWindowView::RaiseOnClose() {
-  if (const auto onClose = std::exchange(message.OnClose, nullptr)) onClose();
+void MessageWindowView::EndWithoutAnswer() {
+  if (!isWaiting) return;
+  isWaiting = false;
+  const auto onClose = message.OnClose;  // a copy, for the same reason
+  if (onClose) onClose();
 }
 
 }  // namespace ui

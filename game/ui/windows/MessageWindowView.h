@@ -14,7 +14,7 @@ struct MessageWindow {
   std::string Title, Description;
   std::string ConfirmButtonText, CancelButtonText;
   std::function<void()> OnConfirm, OnCancel;
-  std::function<void()> OnClose;  // called if the window closes without an answer, for whatever reason
+  std::function<void()> OnClose;  // called instead of these if the player gives no answer, for whatever reason
   bool CloseButton = true;        // whether there is a button to close it
   bool isDangerous = false;       // confirming can't be undone
   bool pausesGame = false;        // pauses the run until there is an answer
@@ -30,16 +30,16 @@ class MessageWindowView : public Window {
   void PressYes();
   void PressNo();
   void Leave() override;
-  void OnClosed() override { RaiseOnClose(); }
+  void OnClosed() override { EndWithoutAnswer(); }
   bool PausesGame() const override { return message.pausesGame; }
 
  private:
   void Refresh() override;
   void Answer(std::function<void()> action);
-  void RaiseOnClose();  // calls `OnClose` if there was no answer yet
+  void EndWithoutAnswer();
 
   MessageWindow message;
-  int messageCount = 0;  // messages shown so far
+  bool isWaiting = false;  // for the player's answer to `message`
   engine::Ref<engine::Panel> content, confirm, cancel;
   engine::Ref<engine::Label> title, description, confirmText, cancelText;
   engine::Ref<engine::Object> close;
