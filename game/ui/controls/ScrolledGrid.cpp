@@ -58,15 +58,18 @@ void ScrolledGrid::OnLateUpdate() {
 
 // Finds out which items are visible, and shows them. Cells that already show the right item aren't touched.
 void ScrolledGrid::UpdateCells() {
+  // A view with room for three and a half lines can show parts of five: three in the middle, and one cut off at each
+  // end.
   const float lineStep = Along(Step());
   const float viewLength = Along(scroll->View().Local().Size());
-  const int visibleLines = static_cast<int>(viewLength / lineStep) + 2;  // including two that are cut off
+  const int wholeLines = static_cast<int>(viewLength / lineStep);
+  const int visibleLines = wholeLines + 2;
 
   const int neededCells = std::min(visibleLines * CellsPerLine(), count);
   while (static_cast<int>(shown.size()) < neededCells) AddCell(engine::Instantiate(Owner().Child(0), &Owner()));
 
-  const float paddingBefore = sideways ? paddingMin.x : paddingMax.y;  // on the left, or at the top
-  const int scrolledLines = static_cast<int>((ScrolledDistance() - paddingBefore) / lineStep);
+  const float startOfFirstLine = Along(FirstCorner());
+  const int scrolledLines = static_cast<int>((ScrolledDistance() - startOfFirstLine) / lineStep);
   const int lastPossible = std::max(0, LineCount() - visibleLines);
   const int firstItem = std::clamp(scrolledLines, 0, lastPossible) * CellsPerLine();
 
@@ -96,7 +99,9 @@ engine::Object* ScrolledGrid::CellOf(int index) const {
 void ScrolledGrid::ScrollIntoView(int index) {
   const engine::Rect content = Owner().Need<engine::Element>().LocalIn(scroll->View());
   const Vector2 corner = CornerOf(index);
-  scroll->ScrollIntoView({content.x + corner.x, content.MaxY() - corner.y - cellSize.y, cellSize.x, cellSize.y});
+  const float left = content.x + corner.x;
+  const float top = content.MaxY() - corner.y;  // y points up, but corners are measured from the top
+  scroll->ScrollIntoView({left, top - cellSize.y, cellSize.x, cellSize.y});
   // Otherwise, this would happen at the end of the frame. The caller may need the cell and its position now.
   UpdateCells();
   Arrange();
@@ -125,12 +130,10 @@ float ScrolledGrid::ScrolledDistance() const {
   return sideways ? view.x - content.x : content.MaxY() - view.MaxY();
 }
 
-// The top left corner of an item's cell, measured from that of the content. y points down.
 Vector2 ScrolledGrid::CornerOf(int index) const {
   const int line = index / CellsPerLine(), positionInLine = index % CellsPerLine();
   const Vector2 steps = sideways ? Vector2(line, positionInLine) : Vector2(positionInLine, line);
-  const Vector2 padding{paddingMin.x, paddingMax.y};  // on the left and at the top
-  return padding + steps * Step();
+  return FirstCorner() + steps * Step();
 }
 
 Vector2 ScrolledGrid::ContentSize() const {

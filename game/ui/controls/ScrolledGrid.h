@@ -45,6 +45,8 @@ class ScrolledGrid : public engine::Layout {
   engine::Vector2 Step() const { return cellSize + spacing; }            // from one cell to the next
   float Along(engine::Vector2 v) const { return sideways ? v.x : v.y; }  // the part in the direction of scrolling
   float ScrolledDistance() const;
+
+  // The top left corner of an item's cell: its distance from the left edge and from the top edge of the content.
   engine::Vector2 CornerOf(int index) const;
 
   engine::Vector2 cellSize{76, 76};
