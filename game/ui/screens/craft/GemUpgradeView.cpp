@@ -46,7 +46,8 @@ void GemUpgradeView::Show(const Step& newStep) {
 
 GemUpgradeView::Cost GemUpgradeView::CostOf(const Step& step) {
   const model::CraftStuff craft(Stuff());
-  return step.isMerging ? craft.GetGemCombiningCost(step.type) : craft.GetGemUpgradeNeeds(step.type, step.level + 1);
+  if (step.isMerging) return craft.GetResourcesForCombine(step.type);
+  return craft.GetGemUpgradeNeeds(step.type, step.NextLevel());
 }
 
 void GemUpgradeView::Refresh() {
@@ -64,10 +65,10 @@ void GemUpgradeView::Refresh() {
 }
 
 void GemUpgradeView::ShowGems(const Cost& needed) {
-  const auto& [type, level, isMerging] = step;
+  const bool isMerging = step.isMerging;
   const model::ItemFactory items(Stuff());
-  const auto made =
-      isMerging ? items.GetGem(model::CraftStuff::CombinationResult(type), 1) : items.GetGem(type, level + 1);
+  const auto made = isMerging ? items.GetGem(model::CraftStuff::CombinationResult(step.type), 1)
+                              : items.GetGem(step.type, step.NextLevel());
   title->SetText(Translate(
       isMerging ? "uilabel_gemupgradeview_title_mergegem" : "uilabel_gemupgradeview_title_upgradegem", NameOf(*made)));
   first->Show(dynamic_cast<const Gem&>(*needed.Stacks.front()));
@@ -76,7 +77,7 @@ void GemUpgradeView::ShowGems(const Cost& needed) {
   if (isMerging) second->Show(dynamic_cast<const Gem&>(*needed.Stacks.back()));
   result->Show(*made);
 
-  const float successChance = isMerging ? 1 : model::Workshop(Hero()).UpgradeGemChance(type, level + 1);
+  const float successChance = isMerging ? 1 : model::Workshop(Hero()).UpgradeGemChance(step.type, step.NextLevel());
   chance->SetText(presentation::NumberFormatter::FormatPercent(successChance));
   progress->Owner().SetActive(!isMerging);
   progress->SetAmount(successChance);
@@ -99,27 +100,28 @@ void GemUpgradeView::ShowCost(const Cost& needed) {
            [](CostView& view, const Part& part) { view.Show(part.icon, part.name, part.needed, part.owned); });
 }
 
-// The second tap of a double tap must not pay, whether the first one opened this window or was a failed attempt. To
-// make all, the hero only needs enough for the first one: `Make` then makes as many as possible.
 void GemUpgradeView::Pay(bool makesAll) {
+  // Ignores the second tap of a double tap, because the first one may have opened this window, or failed.
   if (taps.IsSecond()) return;
-  const Cost needed = CostOf(step);
+  const Cost needed = CostOf(step);  // of one gem, even if `makesAll`: then `Make` makes as many as possible
   PayFor({.reason = step.isMerging ? "combine_gems" : "gem_upgrade",
           .price = needed.Soft,
           .hasMaterials = Hero().Resources.Contains(needed.Stacks),
           .missing = "uilabel_global_notenough_gems",
-          .action = [this, paid = step, makesAll] { FinishUpgrade(paid, makesAll); }});
+          .action = [this, paid = step, makesAll] { MakeAndShow(paid, makesAll); }});
 }
 
 std::shared_ptr<const Gem> GemUpgradeView::Make(const Step& paid, bool makesAll) {
-  const auto& [type, level, isMerging] = paid;
   model::Workshop workshop(Hero());
-  if (!isMerging) return makesAll ? workshop.UpgradeAllGems(type, level + 1) : workshop.UpgradeGem(type, level + 1);
-  const auto gem = model::ItemFactory(Stuff()).GetGem(type, level);
-  return makesAll ? workshop.CombineAllGems(*gem) : workshop.CombineGem(*gem);
+  if (paid.isMerging) {
+    const auto gem = model::ItemFactory(Stuff()).GetGem(paid.type, paid.level);
+    return makesAll ? workshop.CombineAllGems(*gem) : workshop.CombineGem(*gem);
+  }
+  return makesAll ? workshop.UpgradeAllGems(paid.type, paid.NextLevel())
+                  : workshop.UpgradeGem(paid.type, paid.NextLevel());
 }
 
-void GemUpgradeView::FinishUpgrade(const Step& paid, bool makesAll) {
+void GemUpgradeView::MakeAndShow(const Step& paid, bool makesAll) {
   auto& sound = app::App::Service<presentation::SoundHandler>();
   const auto made = Make(paid, makesAll);
   if (!made) {
@@ -134,13 +136,16 @@ void GemUpgradeView::FinishUpgrade(const Step& paid, bool makesAll) {
                                                                          : TextNotificationType::GemUpgradeSuccess);
 }
 
-// A gem that has reached its maximum level is only shown.
+// The player can go on upgrading the same gem. Once it has reached its maximum level, it is only shown.
 void GemUpgradeView::ContinueWith(const Gem& upgraded) {
-  Gui().GetWindow<InventoryInterface>().Choose(upgraded);
-  if (upgraded.Level() < model::CraftStuff(Stuff()).GemMaxLevel(upgraded.GemType))
-    return Show({.type = upgraded.GemType, .level = upgraded.Level()});
-  Close();
-  Gui().ShowPopup<GemInfoView>(upgraded.GemType, upgraded.Level());
+  Gui().GetWindow<InventoryInterface>().Highlight(upgraded);
+  const bool hasMaxLevel = upgraded.Level() >= model::CraftStuff(Stuff()).GemMaxLevel(upgraded.GemType);
+  if (hasMaxLevel) {
+    Close();
+    Gui().ShowPopup<GemInfoView>(upgraded.GemType, upgraded.Level());
+  } else {
+    Show({.type = upgraded.GemType, .level = upgraded.Level()});
+  }
 }
 
 }  // namespace ui

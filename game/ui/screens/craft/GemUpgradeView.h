@@ -10,22 +10,24 @@ namespace ui {
 class CostView;
 class GemView;
 
-// Upgrades a gem by one level, or merges two into a double gem. Upgrading a single gem can fail: the gem stays as it
-// is, but the gold is gone.
+// There are two ways to improve a gem:
+//  - Upgrading it by one level. With a single gem, this can fail: the gem stays as it is, but the gold is gone.
+//  - Merging two single gems of level 1 into a double gem of level 1. This always works.
 class GemUpgradeView : public Window {
  public:
   struct Step {  // an upgrade or a merge
     model::Gem::GemTypeEnum type{};
-    int level = 1;
+    int level = 1;  // of the gem now, before it is upgraded
     bool isMerging = false;
+    int NextLevel() const { return level + 1; }
   };
 
   static void Describe(engine::Description<GemUpgradeView>& d);
   void OnCreate() override;
 
   void Show(const Step& newStep);
-  void Upgrade() { Pay(false); }
-  void MakeAll() { Pay(true); }
+  void Upgrade() { Pay(false); }  // or merges
+  void MakeAll() { Pay(true); }   // repeats it as often as the hero can afford
 
  private:
   using Cost = model::CraftStuff::Resources;
@@ -36,7 +38,7 @@ class GemUpgradeView : public Window {
   void ShowCost(const Cost& needed);
   void Pay(bool makesAll);
   static std::shared_ptr<const model::Gem> Make(const Step& paid, bool makesAll);  // null if it failed
-  void FinishUpgrade(const Step& paid, bool makesAll);
+  void MakeAndShow(const Step& paid, bool makesAll);
   void ContinueWith(const model::Gem& upgraded);
 
   Step step;

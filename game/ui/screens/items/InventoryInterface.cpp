@@ -73,6 +73,14 @@ void Sort(std::vector<std::shared_ptr<model::Item>>& items, const model::BetterG
   std::ranges::transform(ranked, items.begin(), [](auto& each) { return std::move(each.second); });
 }
 
+// Adds null for the empty cells: up to the end of the last row, and at least four rows.
+std::vector<std::shared_ptr<model::Item>> WithEmptyCells(std::vector<std::shared_ptr<model::Item>> items) {
+  constexpr size_t columns = 6, minRows = 4;  // as in the template
+  const size_t rows = (items.size() + columns - 1) / columns;
+  items.resize(std::max(rows, minRows) * columns);
+  return items;
+}
+
 }  // namespace
 
 void InventoryInterface::Describe(engine::Description<InventoryInterface>& d) {
@@ -107,12 +115,11 @@ void InventoryInterface::ChangeTab() {
 
 void InventoryInterface::MarkSeen() {
   for (const auto& item : items) {
-    if (item && !item->IsViewedByPlayer) item->IsViewedByPlayer.SetValue(true);
+    if (!item->IsViewedByPlayer) item->IsViewedByPlayer.SetValue(true);
   }
 }
 
 void InventoryInterface::Refresh() {
-  constexpr size_t columns = 6, minCells = 24;  // as in the template, which has room for four rows
   const Tab tab = tabs->SelectedAs<Tab>();
   items.clear();
   for (const auto& cell : InventoryOf(tab).Cells()) {
@@ -121,13 +128,12 @@ void InventoryInterface::Refresh() {
   const model::BetterGear better(Hero().Inventory, Hero().Equipment);
   Sort(items, better);
   hint->SetText(HintFor(tab, items));
-  const size_t rows = (items.size() + columns - 1) / columns;
-  items.resize(std::max(rows * columns, minCells));  // pads with empty cells
 
-  if (Gui().Top() == this) chosen = nullptr;
-  grid->ShowEach<CellView>(items, [this, better](CellView& cell, const auto& item) {
+  const bool isWindowClosed = Gui().Top() == this;
+  if (isWindowClosed) highlighted = nullptr;
+  grid->ShowEach<CellView>(WithEmptyCells(items), [this, better](CellView& cell, const auto& item) {
     cell.Show(item.get(), better.Has(item.get()));
-    cell.SetChosen(item && item == chosen);
+    cell.SetChosen(item && item == highlighted);
   });
   if (std::exchange(mustScrollToTop, false)) grid->ScrollIntoView(0);
   count->SetText(fmt::format("{}<color=#9AA6C2> / {}</color>", Hero().Inventory.Count(), Hero().Inventory.Capacity));
@@ -142,31 +148,34 @@ engine::Object* InventoryInterface::CellOf(const model::Item& item) {
 }
 
 engine::Object* InventoryInterface::LastCell() {
-  const auto firstEmpty = std::ranges::find(items, nullptr);
-  return firstEmpty == items.begin() ? nullptr : CellOf(**std::prev(firstEmpty));
+  return items.empty() ? nullptr : CellOf(*items.back());
 }
 
-void InventoryInterface::Choose(const model::Resource& kind) {
+void InventoryInterface::Highlight(const model::Gem& gem) {
   for (const auto& cell : Hero().Resources.Cells()) {
     const auto* resource = dynamic_cast<const model::Resource*>(cell->Held().get());
-    if (resource && resource->Kind() == kind.Kind()) chosen = cell->Held();
+    if (resource && resource->Kind() == gem.Kind()) highlighted = cell->Held();
   }
   Invalidate();
 }
 
 void InventoryInterface::Press(int index) {
-  const auto item = items.at(static_cast<size_t>(index));
-  if (const auto gear = std::dynamic_pointer_cast<model::Gear>(item))
+  const bool isEmptyCell = index >= std::ssize(items);
+  if (isEmptyCell) return Gui().Notify(TextNotificationType::FreePlace);
+
+  const auto item = items[static_cast<size_t>(index)];
+  const auto gear = std::dynamic_pointer_cast<model::Gear>(item);
+  const auto* resource = dynamic_cast<const model::Resource*>(item.get());
+  const bool isToken = !gear && !resource;
+  if (isToken) return Gui().Notify(NameOf(*item), IconOf(*item));
+
+  highlighted = item;
+  if (gear)
     Gui().ShowPopup<InventoryItemInfoView>(gear);
-  else if (const auto* gem = dynamic_cast<const model::Gem*>(item.get()))
+  else if (const auto* gem = dynamic_cast<const model::Gem*>(resource))
     Gui().ShowPopup<GemInfoView>(gem->GemType, gem->Level());
-  else if (const auto* resource = dynamic_cast<const model::Resource*>(item.get()))
-    Gui().ShowPopup<ResourceInfoView>(*resource);
-  else if (item)
-    return Gui().Notify(NameOf(*item), IconOf(*item));
   else
-    return Gui().Notify(TextNotificationType::FreePlace);
-  chosen = item;
+    Gui().ShowPopup<ResourceInfoView>(*resource);
 }
 
 void InventoryInterface::Sell() {

@@ -23,7 +23,9 @@ class InventoryInterface : public Screen {
   void ShowResources() { tabs->SelectTab("Resources"); }
   engine::Object* CellOf(const model::Item& item);  // scrolls to the item first; null if the tab doesn't list it
   engine::Object* LastCell();                       // likewise, for the last item on the tab
-  void Choose(const model::Resource& kind);         // highlights the item whose window is open
+  // Highlights this gem instead of the one that the player has pressed. For a window that continues with another gem,
+  // after an upgrade for example.
+  void Highlight(const model::Gem& gem);
 
   void Sell();
   void Recycle();
@@ -37,9 +39,9 @@ class InventoryInterface : public Screen {
   void MarkSeen();
   void Press(int index);
 
-  Items items;                          // in display order, padded with null for empty cells
-  std::shared_ptr<model::Item> chosen;  // while its window is open
-  bool mustScrollToTop = true;          // on the next refresh
+  Items items;                               // on this tab, in display order
+  std::shared_ptr<model::Item> highlighted;  // the item whose window is open; null without one
+  bool mustScrollToTop = true;               // on the next refresh
   engine::Ref<TabsHolder> tabs;
   engine::Ref<ScrolledGrid> grid;
   engine::Ref<engine::Label> count, hint;
