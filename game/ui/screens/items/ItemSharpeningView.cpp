@@ -42,6 +42,18 @@ float FactorOf(int quality) {
   return config::StuffManager(Stuff()).GetQualityMultiplier(quality);
 }
 
+// Power and the implicit stat always grow by the same amount. But the window leaves out fractions, and each of its
+// lines has to add up. So the gains can differ by 1. For example, if both grow by 8.2:
+//
+//   Power    320   +9   329    (320.9 and 329.1)
+//   Armour   110   +8   118    (110.0 and 118.2)
+//
+// From 1000 on, power is shortened, for example to 1.2K. Nobody can add that up, so both lines show the same gain.
+float PowerGain(float powerNow, float powerThen, float implicitGain) {
+  const bool isShortened = powerThen >= 1000;
+  return isShortened ? implicitGain : Difference(powerThen, powerNow);
+}
+
 // Empty if the slot can be sharpened.
 std::string WhyNoNextStep(const model::SlotInfo& slot) {
   const config::QualitiesStuff& qualities = Stuff().Qualities;
@@ -122,12 +134,7 @@ void ItemSharpeningView::ShowNextStep(const model::SlotInfo& slot) {
   // The implicit stat is a part of the power. The other parts don't depend on the quality.
   const float powerNow = slot.GetPowerValue();
   const float powerThen = powerNow + implicitThen - implicitNow;
-  // The numbers are rounded, and each line must add up. So the two gains can differ slightly. But from 1000 on, power
-  // is shortened to something like 1.2K. Then nobody can add it up, and it is better to show the same gain on both
-  // lines.
-  const bool isShortened = powerThen >= 1000;
-  const float powerGain = isShortened ? implicitGain : Difference(powerThen, powerNow);
-  power->ShowNextStep(powerGain, Format(powerThen));
+  power->ShowNextStep(PowerGain(powerNow, powerThen, implicitGain), Format(powerThen));
 
   const auto cost = model::CraftStuff(Stuff()).GetSharpening(slot);
   const model::Resource& souls = *cost.Stacks.at(0);  // the texts of the game call them soul shards

@@ -39,9 +39,11 @@ class ItemSharpeningView : public Window {
   void ShowNextStep(const model::SlotInfo& slot);
 
   config::GearTypeEnum slotType{};
-  // Ignores the second tap if players double-tap the button that opens the window. After 0.6 seconds, quick taps count:
-  // players may want several steps.
+
+  // Players may want to buy several steps quickly. So quick taps are only ignored in the first 0.6 seconds: there, the
+  // second tap of a double tap on the button that opened the window could buy a step by mistake.
   DoubleTap taps{0.6};
+
   engine::Ref<engine::Panel> content;
   engine::Ref<CellView> cell;
   engine::Ref<engine::Label> mainTitle, itemTitle;
