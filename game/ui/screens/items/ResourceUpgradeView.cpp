@@ -31,9 +31,14 @@ RarityEnum Next(RarityEnum rarity) {
   return Rarity::Increase(rarity);
 }
 
-// The cost of one unit of the next rarity: `Result` units of this rarity, and gold.
-const config::ResourceTierUpgradeMap& RateFrom(RarityEnum rarity) {
-  return model::CraftStuff(Stuff()).GetResourceUpgrade(Next(rarity));
+// What one unit of the next rarity costs.
+struct Rate {
+  int units;  // of this rarity
+  int gold;
+};
+Rate RateFrom(RarityEnum rarity) {
+  const config::ResourceTierUpgradeMap& row = model::CraftStuff(Stuff()).GetResourceUpgrade(Next(rarity));
+  return {.units = row.Result, .gold = row.Price};
 }
 
 }  // namespace
@@ -53,34 +58,34 @@ void ResourceUpgradeView::OnCreate() {
 }
 
 void ResourceUpgradeView::Show(const model::Resource& kind) {
-  from = std::static_pointer_cast<model::Resource>(kind.GetEmptyStack());
+  material = std::static_pointer_cast<model::Resource>(kind.GetEmptyStack());
+  fromRarity = kind.Rarity();
   taps.Begin();
 }
 
 void ResourceUpgradeView::Choose(RarityEnum rarity) {
-  from = StackOf(rarity);
+  fromRarity = rarity;
   Invalidate();
 }
 
-ResourceUpgradeView::Stack ResourceUpgradeView::StackOf(RarityEnum rarity) const {
-  auto stack = std::static_pointer_cast<model::Resource>(from->GetEmptyStack());
+ResourceUpgradeView::Stack ResourceUpgradeView::OwnedStack(RarityEnum rarity) const {
+  auto stack = std::static_pointer_cast<model::Resource>(material->GetEmptyStack());
   stack->SetRarity(rarity);
   stack->SetQuantity(Hero().Resources.Peek(*stack));
   return stack;
 }
 
-int ResourceUpgradeView::CountCanUpgrade() const {
-  return Hero().Resources.Peek(*from) / RateFrom(from->Rarity()).Result;
+int ResourceUpgradeView::MaxUpgrades() const {
+  return OwnedStack(fromRarity)->Quantity() / RateFrom(fromRarity).units;
 }
 
 void ResourceUpgradeView::Refresh() {
-  from = StackOf(from->Rarity());
-  const Stack to = StackOf(Next(from->Rarity()));
-  ShowRarity(fromCell->Owner().Parent()->Need<engine::Panel>(), from->Rarity());
+  const Stack from = OwnedStack(fromRarity), to = OwnedStack(Next(fromRarity));
+  ShowRarity(fromCell->Owner().Parent()->Need<engine::Panel>(), fromRarity);
   for (const RarityEnum rarity : Rarity::GetRarities()) {
     auto& cell = rarities->Find(engine::NameOf(rarity))->Need<CellView>();
-    cell.Show(StackOf(rarity).get());
-    cell.SetChosen(rarity == from->Rarity());
+    cell.Show(OwnedStack(rarity).get());
+    cell.SetChosen(rarity == fromRarity);
   }
   fromCell->Show(from.get());
   toCell->Show(to.get());
@@ -90,35 +95,35 @@ void ResourceUpgradeView::Refresh() {
 }
 
 void ResourceUpgradeView::ShowPrices() {
-  const config::ResourceTierUpgradeMap& rate = RateFrom(from->Rarity());
-  const int count = CountCanUpgrade();
-  needResourceText->SetText(fmt::format("×{}", rate.Result));
-  needResourceText->SetTint(count > 0 ? enough : tooFew);
-  const auto show = [&](PriceLabel& label, int pieces) {
-    label.Owner().SetActive(pieces > 0);
-    label.Show(config::CurrencyEnum::Soft, foundation::Product(rate.Price, pieces));
-  };
-  show(*priceOfOne, std::min(count, 1));
-  show(*priceOfAll, count);
+  const Rate rate = RateFrom(fromRarity);
+  const int maxUpgrades = MaxUpgrades();
+  const bool hasEnough = maxUpgrades > 0;
+  needResourceText->SetText(fmt::format("×{}", rate.units));
+  needResourceText->SetTint(hasEnough ? enough : tooFew);
+
+  priceOfOne->Owner().SetActive(hasEnough);
+  priceOfOne->Show(config::CurrencyEnum::Soft, rate.gold);
+  priceOfAll->Owner().SetActive(hasEnough);
+  priceOfAll->Show(config::CurrencyEnum::Soft, foundation::Product(rate.gold, maxUpgrades));
 }
 
 void ResourceUpgradeView::UpgradeOne() {
   Upgrade(1);
 }
 void ResourceUpgradeView::UpgradeAll() {
-  Upgrade(std::max(CountCanUpgrade(), 1));  // shows a message if there isn't enough for one
+  const bool hasEnough = MaxUpgrades() > 0;
+  Upgrade(hasEnough ? MaxUpgrades() : 1);  // without enough, even one upgrade fails, and the player learns why
 }
 
 // The second tap of a double tap that opened this window must not pay.
-void ResourceUpgradeView::Upgrade(int count) {
+void ResourceUpgradeView::Upgrade(int times) {
   if (taps.IsSecond()) return;
-  const RarityEnum rarity = Next(from->Rarity());
   PayFor({.reason = "resource_upgrade",
-          .price = foundation::Product(RateFrom(from->Rarity()).Price, count),
-          .hasMaterials = CountCanUpgrade() >= count,
+          .price = foundation::Product(RateFrom(fromRarity).gold, times),
+          .hasMaterials = MaxUpgrades() >= times,
           .action =
-              [this, kind = from, rarity, count] {
-                const auto raised = model::Workshop(Hero()).UpgradeResource(*kind, rarity, count);
+              [this, kind = material, to = Next(fromRarity), times] {
+                const auto raised = model::Workshop(Hero()).UpgradeResource(*kind, to, times);
                 Gui().ShowPopup<CraftResultView>(model::LootView{raised}, TextNotificationType::ResourceUpgradeSuccess);
               },
           .sound = "Resource_OnUpgrade"});

@@ -30,12 +30,13 @@ class ResourceUpgradeView : public Window {
   void Refresh() override;
   void ShowPrices();
   void Choose(config::RarityEnum rarity);
-  Stack StackOf(config::RarityEnum rarity) const;  // with the amount that the hero has
-  int CountCanUpgrade() const;                     // units of the next rarity; 0 if there isn't enough
-  void Upgrade(int count);
+  Stack OwnedStack(config::RarityEnum rarity) const;  // all that the hero has of the material
+  int MaxUpgrades() const;                            // 0 if the hero doesn't have enough of the material
+  void Upgrade(int times);
 
   DoubleTap taps;
-  Stack from;
+  Stack material;  // an empty stack that says which material it is
+  config::RarityEnum fromRarity{};
   engine::Ref<engine::Object> rarities;  // cells named after the rarities
   engine::Ref<CellView> fromCell, toCell;
   engine::Ref<engine::Label> fromName, toName, needResourceText;
