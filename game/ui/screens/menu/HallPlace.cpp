@@ -69,7 +69,8 @@ std::string FreeSpin() {
   return TimeTo("uilabel_menuview_freeturnformat", Hero().Context().TimeUntilMidnight());
 }
 
-// Some places are opened by a lesson, which comes at a certain level. After that, they are open at any level.
+// Some places are opened by a lesson, which comes at a certain level. Returns that level, or 0 after the lesson: then
+// the place is open at any level.
 template <app::Gate gate>
 int LevelOfLesson() {
   return app::App::Service<app::Gates>().LevelOf(gate);
@@ -125,13 +126,21 @@ void HallPlace::AttractAttention(const std::string& state) {
   });
 }
 
+// A place is in one of three states:
+//
+//                                     its sign says            pressing it
+//   Closed at any level               nothing: it is hidden    shows the reason
+//   Closed until the hero's level 12  "From level 12"          shows the same
+//   Open                              what is waiting there    takes the player there
 void HallPlace::Refresh() {
   const Row& row = *std::ranges::find(rows, place, &Row::place);
-  std::string whyNot = row.whyClosed(), signText;
+  std::string signText;
+  std::string whyNot = row.whyClosed();
   if (whyNot.empty()) {
     const int firstLevel = row.firstLevel();
-    if (Hero().Level() < firstLevel) whyNot = Translate("uilabel_menuview_fromlevelformat", firstLevel);
-    signText = whyNot.empty() ? row.signText() : whyNot;
+    const bool isOpen = Hero().Level() >= firstLevel;
+    if (!isOpen) whyNot = Translate("uilabel_menuview_fromlevelformat", firstLevel);
+    signText = isOpen ? row.signText() : whyNot;
   }
   line->SetText(signText);
   line->Owner().SetActive(!signText.empty());
