@@ -42,7 +42,8 @@ void ShortageView::Describe(engine::Description<ShortageView>& d) {
   OPERATIONS(Buy, WatchVideo, GoToShop);
 }
 
-// The pending payment must not go through later without the player noticing.
+// If the player closes the window, the waiting payment is cancelled. Otherwise, it could go through later without the
+// player noticing.
 void ShortageView::OnClosed() {
   app::Session<shop::Payments>().ClearWaiting();
 }
@@ -74,16 +75,20 @@ void ShortageView::Refresh() {
   if (video) videoButton->Show(*video, RewardOf(*video));
 }
 
-// Ignores the second tap of a double tap on something that was too expensive.
 void ShortageView::Buy() {
-  if (taps.IsSecond() || !app::Session<shop::Payments>().HasWaiting()) return;
-  TheShop().Buy(shop::CurrencyPack(pack));  // a copy, because another shortage may replace `pack` in the meantime
+  if (taps.IsSecond()) return;                               // of a double tap on the thing that was too expensive
+  if (!app::Session<shop::Payments>().HasWaiting()) return;  // the offer has just ended, so the money isn't needed
+
+  // If the player lacks the crystals for this pack, this window is reused for them, which replaces `pack`.
+  const shop::CurrencyPack bought = pack;
+  TheShop().Buy(bought);
 }
 
+// Videos for crystals pay out their reward themselves. Those for gold have no reward, so the gold is added here.
 void ShortageView::WatchVideo() {
-  const int gold = pack.TypeItem == config::ShopItemMapType::Gold ? missing : 0;
-  video->Show([gold] {
-    if (gold > 0) Hero().ChangeSoft(gold, "insufficient_gold_ad");
+  const bool isGold = pack.TypeItem == config::ShopItemMapType::Gold;
+  video->Show([isGold, gold = missing] {
+    if (isGold) Hero().ChangeSoft(gold, "insufficient_gold_ad");
     app::Session<shop::Payments>().ChargeWaiting();
   });
 }

@@ -15,8 +15,11 @@ namespace ui {
 class PriceLabel;
 class VideoButton;
 
-// Shown when the player can't afford something. Offers what is missing for crystals or real money, or for a video. The
-// payment stays pending while this is open.
+// Shown when the player can't afford something. Offers the missing money: gold for crystals, crystals for real money,
+// and both for a video.
+//
+// Meanwhile, `shop::Payments` keeps the payment that was too expensive. It makes the payment as soon as the player has
+// enough. Then nothing is waiting any more, and this window closes.
 class ShortageView : public Window {
  public:
   static void Describe(engine::Description<ShortageView>& d);
