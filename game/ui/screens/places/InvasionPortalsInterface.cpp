@@ -55,21 +55,23 @@ void InvasionPortalsInterface::OnUpdate() {
   if (!IsOpen()) return;
   BossChoice::OnUpdate();
   Portals().CheckForNewDay();
-  if (Portals().HasUnseenBosses) ShowDay();
+  if (Portals().HasUnseenBosses) ShowBossesOfToday();
   newBosses->RefreshTimer(Portals().LeftTime());
 }
 
+// If the bosses are the same as last time, the one that the player selected then remains selected.
 void InvasionPortalsInterface::Open() {
   BossChoice::Open();
-  ShowDay();
+  if (!hasShownBosses || Portals().HasUnseenBosses) ShowBossesOfToday();
 }
 
-void InvasionPortalsInterface::ShowDay() {
+// Selects the boss that can be fought. If there is none, it selects the last one.
+void InvasionPortalsInterface::ShowBossesOfToday() {
   const auto& all = Portals().Bosses();
   const auto available = std::ranges::find(all, Available, &InvasionPortalsBossInfo::Status);
   const auto selected = available == all.end() ? all.end() - 1 : available;
-  const bool isUpToDate = std::exchange(wasOpened, true) && !Portals().HasUnseenBosses;
-  if (!isUpToDate) ShowBosses(static_cast<int>(all.size()), static_cast<int>(selected - all.begin()));
+  ShowBosses(static_cast<int>(all.size()), static_cast<int>(selected - all.begin()));
+  hasShownBosses = true;
   Portals().OnBossesAreSeen();
 }
 
@@ -87,10 +89,10 @@ void InvasionPortalsInterface::ShowCard(BossCardView& card, int boss) const {
 void InvasionPortalsInterface::Refresh() {
   BossChoice::Refresh();
   const InvasionPortalsBossInfo& boss = BossAt(Chosen());
-  const bool isOpen = boss.Status == Available, isSlain = boss.Status == Slayed;
+  const bool isAvailable = boss.Status == Available, isSlain = boss.Status == Slayed;
   ShowStatus(boss);
-  tries->SetText(isOpen ? Translate("uilabel_invasionportalsview_bossinfo_triescounterformat", boss.RemainingTries)
-                        : "");
+  tries->SetText(isAvailable ? Translate("uilabel_invasionportalsview_bossinfo_triescounterformat", boss.RemainingTries)
+                             : "");
 
   slain->SetActive(isSlain);
   unknown->SetActive(!isSlain);
@@ -103,7 +105,7 @@ void InvasionPortalsInterface::Refresh() {
   fight->Owner().SetActive(!isSlain);
   const char* whyNot =
       boss.Status == Escaped ? "uilabel_invasionportalsview_bossinfo_escapedbossstatuslabel" : "refusal_bossbefore";
-  fight->SetDisabledReason(isOpen ? "" : whyNot);
+  fight->SetDisabledReason(isAvailable ? "" : whyNot);
   take->Owner().SetActive(isSlain);
   take->SetDisabledReason(boss.RewardTaken ? "uilabel_invasionportalsview_take_button_inactive" : "");
   takeText->SetText(Translate(boss.RewardTaken ? "uilabel_invasionportalsview_take_button_inactive"

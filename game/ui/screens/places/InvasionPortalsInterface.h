@@ -25,7 +25,7 @@ class InvasionPortalsInterface : public BossChoice {
 
  private:
   void Refresh() override;
-  void ShowDay();
+  void ShowBossesOfToday();
   void ShowStatus(const model::InvasionPortalsBossInfo& boss);
   void ShowCard(BossCardView& card, int boss) const override;
   void Begin(int boss);
@@ -35,7 +35,7 @@ class InvasionPortalsInterface : public BossChoice {
   engine::Ref<engine::Object> unknown, slain;
   engine::Ref<VideoButton> pursuit;
   engine::Ref<engine::Button> take;
-  bool wasOpened = false;
+  bool hasShownBosses = false;
 };
 
 }  // namespace ui
