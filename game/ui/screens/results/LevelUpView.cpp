@@ -29,18 +29,20 @@ int Gained(config::AttributeEnum attribute) {
                           stats.GetAttributeBaseValue(attribute, before));
 }
 
-// At first, the inventory button takes new players to the skills. Once they can change gear, the skills are locked
-// until the lesson on upgrading them.
-bool CanLearn() {
+// During the tutorial, the skills screen is available in two periods: before the lesson on gear, because the inventory
+// button leads there until then, and after the lesson on skills.
+bool AreSkillsAvailable() {
   const auto& gates = App::Service<app::Gates>();
-  return gates.IsOpen(app::Gate::IsSkillUpgraded) || !gates.IsOpen(app::Gate::IsSlotInteractive);
+  const bool isBeforeGearLesson = !gates.IsOpen(app::Gate::IsSlotInteractive);
+  const bool isAfterSkillsLesson = gates.IsOpen(app::Gate::IsSkillUpgraded);
+  return isBeforeGearLesson || isAfterSkillsLesson;
 }
 
 // First the skills that can be learned from this level on, then those that can be upgraded, as many as fit on the
 // screen.
 std::vector<InfoView::Info> SkillsOfThisLevel() {
   constexpr size_t maxSkills = 9;
-  if (!CanLearn()) return {};
+  if (!AreSkillsAvailable()) return {};
   const config::PlayerAttacksStuff& stuff = Stuff().PlayerAttacks;
   const int level = Hero().Level();
   std::vector<InfoView::Info> learnable, upgradable;
@@ -48,8 +50,11 @@ std::vector<InfoView::Info> SkillsOfThisLevel() {
     if (group.PlayerClass != Hero().Class) continue;
     const std::string name = Translate(group.LocaleID);
     if (group.UnlockLevel == level) learnable.push_back({.icon = group.UIID, .name = name});
+
     const auto learned = Hero().FindSkill(id);
-    if (!learned || Hero().IsMaxUpgrade(id) || stuff.GetSkillUpgradeLevel(id, learned->Level()) != level) continue;
+    if (!learned || Hero().IsMaxUpgrade(id)) continue;
+    const bool isUpgradableNow = stuff.GetSkillUpgradeLevel(id, learned->Level()) == level;
+    if (!isUpgradableNow) continue;
     upgradable.push_back(
         {.icon = group.UIID, .name = Translate("uilabel_levelupview_skilllevel", name, learned->Level() + 1)});
   }
@@ -74,10 +79,15 @@ bool LevelUpView::PausesGame() const {
 }
 
 void LevelUpView::Refresh() {
-  constexpr float height = 332, points = 34, title = 32, line = 32;
   const std::vector<InfoView::Info> skills = SkillsOfThisLevel();
-  content->SetSize({content->Size().x, height + (CanLearn() ? points : 0) + (skills.empty() ? 0 : title) +
-                                           line * static_cast<float>(skills.size())});
+  const bool showsPoints = AreSkillsAvailable();
+
+  constexpr float basicHeight = 332, pointsHeight = 34, skillsTitleHeight = 32, skillHeight = 32;
+  float height = basicHeight;
+  if (showsPoints) height += pointsHeight;
+  if (!skills.empty()) height += skillsTitleHeight + skillHeight * static_cast<float>(skills.size());
+  content->SetSize({content->Size().x, height});
+
   level->SetText(std::to_string(Hero().Level()));
   ShowEach(attribute, engine::Members<config::AttributeEnum>(), [](InfoView& cell, const auto& member) {
     cell.Show({.name = Translate(presentation::LKeys::KeyOf(member.value) + "_short"),
@@ -85,7 +95,7 @@ void LevelUpView::Refresh() {
   });
   skillsTitle->SetActive(!skills.empty());
   InfoView::ShowAll(skill, skills);
-  skillPointsText->Owner().SetActive(CanLearn());
+  skillPointsText->Owner().SetActive(showsPoints);
   skillPointsText->SetText(Translate("uilabel_levelupview_skillpoints", skillPoints));
 }
 
