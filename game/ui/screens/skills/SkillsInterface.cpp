@@ -37,7 +37,7 @@ void SkillsInterface::OnCreate() {
 }
 
 void SkillsInterface::OnDisable() {
-  PutDown();
+  SetState(State::Browsing);
 }
 
 // The skills of the selected element
@@ -57,7 +57,8 @@ void SkillsInterface::Refresh() {
   });
   for (auto& slot : slots) {
     const auto& skill = hero.EquipSkills.at(static_cast<size_t>(slot->Index())).Value();
-    slot->Show(skill.get(), moved.has_value());
+    const bool isOffered = state != State::Browsing;
+    slot->Show(skill.get(), isOffered);
     slot->SetChosen(skill && skill->Id == openSkill);
   }
 }
@@ -88,43 +89,40 @@ void SkillsInterface::AskToForget() {
 
 // Equipping skills
 
-void SkillsInterface::ChooseSlot(const PickedSkill& skill) {
-  moved = skill;
-  fader->SetActive(true);
+void SkillsInterface::SetState(State newState) {
+  state = newState;
+  fader->SetActive(state == State::ChoosingSlot);
+  dragged->Owner().SetActive(state == State::Dragging);
   Owner().Need<engine::Canvas>().SetOrder(LowestOrder());
   Invalidate();
+}
+
+void SkillsInterface::ChooseSlot(const PickedSkill& skill) {
+  moved = skill;
+  SetState(State::ChoosingSlot);
 }
 
 void SkillsInterface::CancelChoice() {
-  PutDown();
+  SetState(State::Browsing);
   Gui().ReportAction(app::actions::SlotChoiceCancelled);
 }
 
-void SkillsInterface::PutDown() {
-  moved.reset();
-  fader->SetActive(false);
-  Owner().Need<engine::Canvas>().SetOrder(LowestOrder());
-  dragged->Owner().SetActive(false);
-  Invalidate();
-}
-
-void SkillsInterface::Press(const PickedSkill& skill) {
-  if (IsChoosingSlot()) {
-    Equip(*moved, skill.slot);
-  } else if (!skill.id.empty()) {
-    Gui().ShowPopup<SkillInfoView>(skill);
-  } else {
+void SkillsInterface::Press(const PickedSkill& pressed) {
+  const bool isEmptySlot = pressed.id.empty();
+  if (IsChoosingSlot())
+    EquipMoved(pressed.slot);
+  else if (isEmptySlot)
     Gui().Notify(TextNotificationType::FreeSkillSlot);
-  }
+  else
+    Gui().ShowPopup<SkillInfoView>(pressed);
 }
 
-// A skill from another slot swaps places with the one in this slot. A skill from the list replaces it.
-void SkillsInterface::Equip(const PickedSkill& skill, int slot) {
-  if (skill.slot == PickedSkill::list)
-    Hero().EquipSkill(skill.id, slot);
+void SkillsInterface::EquipMoved(int slot) {
+  if (moved.slot == PickedSkill::list)
+    Hero().EquipSkill(moved.id, slot);  // replaces the skill in this slot
   else
-    Hero().SwapSkills(skill.slot, slot);
-  PutDown();
+    Hero().SwapSkills(moved.slot, slot);
+  SetState(State::Browsing);
   Gui().ReportAction(app::actions::SlotChosen);
 }
 
@@ -133,8 +131,7 @@ void SkillsInterface::BeginDrag(const PickedSkill& skill) {
   if (IsChoosingSlot() || !isLearned) return;
   moved = skill;
   dragged->Show(skill.id);
-  dragged->Owner().SetActive(true);
-  Invalidate();
+  SetState(State::Dragging);
 }
 
 void SkillsInterface::Drag(engine::Vector2 pointer) {
@@ -143,11 +140,11 @@ void SkillsInterface::Drag(engine::Vector2 pointer) {
 }
 
 void SkillsInterface::EndDrag(const engine::Object* under) {
-  if (IsChoosingSlot() || !moved) return;
+  if (state != State::Dragging) return;
   const SkillSlot* slot = under ? under->GetInAncestors<SkillSlot>() : nullptr;
-  if (!slot) return PutDown();
+  if (!slot) return SetState(State::Browsing);
   App::Service<presentation::SoundHandler>().RaiseEvent("Skill_OnEquip");  // presses already have a sound
-  Equip(*moved, slot->Index());
+  EquipMoved(slot->Index());
 }
 
 }  // namespace ui

@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 #include <vector>
 
 #include "engine/ui/Button.h"
@@ -23,7 +22,7 @@ class SkillsInterface : public Screen {
   void Leave() override;             // if the player is choosing a slot, only cancels that
   int LowestOrder() const override;  // above header and footer while the player is choosing a slot, to darken them too
 
-  bool IsChoosingSlot() const { return fader->ActiveSelf(); }
+  bool IsChoosingSlot() const { return state == State::ChoosingSlot; }
   const config::PlayerSkillGroup& FirstSkill() const { return *Skills().front(); }  // in the list
 
   void ChooseSlot(const PickedSkill& skill);
@@ -31,24 +30,31 @@ class SkillsInterface : public Screen {
   void AskToForget();
 
   // Input from the cards and slots
-  void Press(const PickedSkill& skill);
+  void Press(const PickedSkill& pressed);
   void BeginDrag(const PickedSkill& skill);
   void Drag(engine::Vector2 pointer);
   void EndDrag(const engine::Object* under);
 
  private:
+  enum class State {
+    Browsing,
+    Dragging,      // the player drags a skill to a slot
+    ChoosingSlot,  // everything except the slots is dark, until the player presses a slot for a skill
+  };
+
   void Refresh() override;
   std::vector<const config::PlayerSkillGroup*> Skills() const;
-  void PutDown();
-  void Equip(const PickedSkill& skill, int slot);
+  void SetState(State newState);
+  void EquipMoved(int slot);
 
-  std::optional<PickedSkill> moved;  // being dragged, or waiting for the player to choose a slot
+  State state = State::Browsing;
+  PickedSkill moved;  // the skill to put into a slot; only valid while dragging or choosing a slot
   engine::Ref<engine::Label> points;
   engine::Ref<TabsHolder> tabs;
   engine::Ref<engine::Button> forget;
   engine::Ref<SkillCardView> card;  // template for all cards
   std::vector<engine::Ref<SkillSlot>> slots;
-  engine::Ref<engine::Object> fader;  // darkens everything except the slots while the player chooses one
+  engine::Ref<engine::Object> fader;  // darkens everything except the slots
   engine::Ref<SkillPicture> dragged;  // follows the pointer
 };
 
