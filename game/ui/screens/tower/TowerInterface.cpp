@@ -63,7 +63,8 @@ void TowerInterface::OnUpdate() {
 void TowerInterface::Refresh() {
   model::Tower& tower = Tower();
   ShowFloors();
-  maxFloor->SetText(std::to_string(std::max(tower.MaxUnlockedFloorIndex() + 1, 1)));
+  const int highestFloor = tower.MaxUnlockedFloorIndex() + 1;    // players count floors from 1
+  maxFloor->SetText(std::to_string(std::max(highestFloor, 1)));  // the index is -1 if no floor is unlocked
   tokens->SetText(engine::Translate("uilabel_towerview_towertokens", tower.TowerTokens()));
   start->SetDisabledReason(tower.NextFloor() ? "" : "refusal_towertop");
   reset->SetDisabledReason(tower.MaxCompletedFloorIndex() >= 0 ? "" : "refusal_towerbottom");
@@ -71,17 +72,20 @@ void TowerInterface::Refresh() {
               tower.MaxUnlockedFloorIndex() > 0 ? "" : "refusal_neverclimbed");
 }
 
-// Scrolls the next floor to the middle, above two that the hero has cleared.
+// Scrolls the tower so that the next floor is in the middle, above two that the hero has cleared.
 void TowerInterface::ShowFloors() {
   const auto all = FloorsFromTheTop();
   const auto* highest = all.empty() ? nullptr : all.front();
   floors->ShowEach<TowerFloorView>(all, [highest](TowerFloorView& view, const config::TowerLocation* floor) {
     view.Refresh(*floor, Tower(), floor == highest);
   });
-  constexpr int floorsUnderRoof = 3;  // visible at the top of the tower
-  const int hiddenFloors = std::max(1, static_cast<int>(all.size()) - floorsUnderRoof);
-  const int floorsBelow = Tower().MaxCompletedFloorIndex() - 1;
-  scroll->SetPosition({0, engine::Clamp(static_cast<float>(floorsBelow) / static_cast<float>(hiddenFloors), 0, 1)});
+
+  // The scroll position is 0 at the bottom, and 1 if only the roof and the last three floors are visible. In between,
+  // it depends on how many floors are out of view at the bottom.
+  const int nextFloor = Tower().MaxCompletedFloorIndex() + 1;
+  const int floorsBelow = nextFloor - 2;  // two of the cleared floors remain visible
+  const int floorsBelowAtTheTop = std::max(1, static_cast<int>(all.size()) - 3);
+  scroll->SetPosition({0, engine::Clamp01(static_cast<float>(floorsBelow) / static_cast<float>(floorsBelowAtTheTop))});
 }
 
 void TowerInterface::Climb() {

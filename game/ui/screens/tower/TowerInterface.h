@@ -10,7 +10,8 @@ class ScrolledGrid;
 class TimerView;
 class VideoButton;
 
-// All floors of the tower, and the hero's progress. Pressing a floor shows its rewards.
+// All floors of the tower, and the hero's progress. Pressing a floor shows its rewards. Below are buttons to fight on
+// the next floor, to start over at the bottom, and to skip floors.
 class TowerInterface : public Screen {
  public:
   static void Describe(engine::Description<TowerInterface>& d);
@@ -18,7 +19,7 @@ class TowerInterface : public Screen {
   void OnUpdate() override;
   std::string_view WindowName() const override { return "Tower"; }
 
-  void Climb();
+  void Climb();      // fights on the next floor
   void StartOver();  // costs a token
   void Skip();       // floors that the hero has cleared before, in return for watching a video
 
@@ -32,8 +33,8 @@ class TowerInterface : public Screen {
   engine::Ref<engine::ScrollRect> scroll;
   engine::Ref<engine::Label> maxFloor, tokens;
   engine::Ref<TimerView> moreTokens;
-  engine::Ref<engine::Button> start, reset;
-  engine::Ref<VideoButton> blitz;
+  engine::Ref<engine::Button> start, reset;  // for Climb() and StartOver()
+  engine::Ref<VideoButton> blitz;            // for Skip()
 };
 
 }  // namespace ui
