@@ -7,9 +7,11 @@
 
 namespace app {
 
-// Features that the tutorial unlocks, and special rules that apply during a lesson.
+// What the tutorial has to say about the rest of the game. There are two kinds of gates:
+// - Features are locked until a lesson has introduced them. An open gate means that the player can use the feature.
+// - Special rules apply during a lesson. An open gate means that the rule applies.
 enum class Gate {
-  // Features that are locked until a lesson has introduced them
+  // Features
   IsOpenShop,
   IsMazeOpen,
   IsTowerOpen,
@@ -31,13 +33,14 @@ enum class Gate {
   WasSocketingTutorPassed,
   CanShowSpecialOffer,
   CanContinueWithOfflineResult,  // the game may return to the hall to report offline progress
-  // Only open during a tutorial lesson
+
+  // Special rules. `firstRule` is the first of them.
   IsUseExpToPortalSlider,           // the hero's experience takes the place of portal scrolls
   IsSpawnInteractiveBonusEntrance,  // the next room contains the entrance of a bonus room
   DoTabsBlink,                      // in the skills screen
   MustStayOnSkillsScreen,           // the way back to the hero's gear is blocked
   IsHallNew,
-  IsScreenDark,               // except for what the lesson points at
+  IsScreenDark,               // keys do nothing, and only what the lesson points at can be pressed
   IsFirstBossTutorial,        // the boss is worth a whole level and leaves fixed loot
   DoSharpeningStateTrick,     // the hero seems to own enough gold and shards for sharpening
   IsShopTutorActive,          // the shop has an item for the lesson
@@ -46,16 +49,18 @@ enum class Gate {
   IsInTowerTutorial,  // the fight has no time limit
 };
 
-// Says which gates are open. The tutorial locks the features it hasn't introduced yet; without it, all are unlocked.
+constexpr Gate firstRule = Gate::IsUseExpToPortalSlider;
+
+// Says which gates are open. Without a tutorial, that is all features and none of the special rules.
 class Gates {
  public:
-  Gates() {  // opens the features, which come first in the enum
-    for (int gate = 0; gate < static_cast<int>(Gate::IsUseExpToPortalSlider); ++gate) open.set(gate);
+  Gates() {
+    for (size_t feature = 0; feature < static_cast<size_t>(firstRule); ++feature) open.set(feature);
   }
   bool IsOpen(Gate gate) const { return open[static_cast<size_t>(gate)]; }
-  void Open(Gate gate, bool value) {
-    if (IsOpen(gate) == value) return;
-    open[static_cast<size_t>(gate)] = value;
+  void Set(Gate gate, bool isOpen) {
+    if (IsOpen(gate) == isOpen) return;
+    open[static_cast<size_t>(gate)] = isOpen;
     OnChanged.Raise();
   }
   engine::Event<> OnChanged;

@@ -222,9 +222,9 @@ void Tutorial::OpenGates() {
     bool isOpen = range.Has(course.Id());
     if (gate == Gate::IsCanDeath && step.canDie) isOpen = true;
     if (gate == Gate::CanShowSpecialOffer && !isBetweenLessons) isOpen = false;
-    gates.Open(gate, isOpen);
+    gates.Set(gate, isOpen);
   }
-  gates.Open(Gate::CanContinueWithOfflineResult, isBetweenLessons);
+  gates.Set(Gate::CanContinueWithOfflineResult, isBetweenLessons);
 }
 
 }  // namespace tutorial

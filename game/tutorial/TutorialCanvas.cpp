@@ -152,7 +152,7 @@ void TutorialCanvas::Show(const Step& step) {
   const bool isDark = IsDark(step);
   // The gate blocks the keyboard. If the player is asked to close a window, the back key is as good as the button.
   const bool asksToClose = target && target->Get<ui::CloseButton>();
-  app::App::Service<app::Gates>().Open(app::Gate::IsScreenDark, isDark && !asksToClose);
+  app::App::Service<app::Gates>().Set(app::Gate::IsScreenDark, isDark && !asksToClose);
   SetShown(darkness->Owner(), isDark, "pointer");
   if (isDark) darkness->Surround(targetRect);
 

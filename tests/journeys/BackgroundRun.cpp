@@ -93,7 +93,7 @@ TEST_F(BackgroundRun, KillsOnlyCountAsPlayedIfThePlayerCanSeeThem) {
 TEST_F(BackgroundRun, OpeningAScreenCostsNoHealth) {
   for (const bool isInTutorial : {false, true}) {
     SCOPED_TRACE(isInTutorial);
-    app::App::Service<app::Gates>().Open(app::Gate::IsCanDeath, !isInTutorial);
+    app::App::Service<app::Gates>().Set(app::Gate::IsCanDeath, !isInTutorial);
     WaitFor("Corner/Inventory");
     const float life = Fighter().Parameters().CurrentLife();
     Tap("Corner/Inventory");

@@ -60,7 +60,7 @@ TEST_F(BossPortal, PortalAppearsOnTheFloorWhileTheHeroJumps) {
 // Beginners get their scrolls for experience. Once they have all, the next dungeon starts with a full bar, and the
 // portal can be pressed before the hero has landed.
 TEST_F(BossPortal, PortalCanBeOpenedAfterATooEarlyKeyPress) {
-  app::App::Service<app::Gates>().Open(app::Gate::IsUseExpToPortalSlider, true);
+  app::App::Service<app::Gates>().Set(app::Gate::IsUseExpToPortalSlider, true);
   model::Character& hero = Hero();
   hero.Experience.SetValue(static_cast<int>(hero.Context().stuff.LevelingExperience.At(3)));
   hero.CurrentScrolls = app::App::Game().Location()->ScrollsAmount;
@@ -78,8 +78,8 @@ TEST_F(BossPortal, PortalCanBeOpenedAfterATooEarlyKeyPress) {
 
 TEST_F(BossPortal, FirstBossGrantsALevelAndGloves) {
   auto& gates = app::App::Service<app::Gates>();
-  gates.Open(app::Gate::IsSpawnMobLoot, false);
-  gates.Open(app::Gate::IsFirstBossTutorial, true);
+  gates.Set(app::Gate::IsSpawnMobLoot, false);
+  gates.Set(app::Gate::IsFirstBossTutorial, true);
   model::Character& hero = Hero();
   hero.SetExperience(hero.Experience + 1);  // the boss only fills up the rest of the level
   const int level = hero.Level();

@@ -52,7 +52,7 @@ TEST_F(Defeat, HudFadesOutWhenTheHeroDies) {
 }
 
 TEST_F(Defeat, HeroCantDieBeforeTheTutorialAllowsIt) {
-  app::App::Service<app::Gates>().Open(app::Gate::IsCanDeath, false);
+  app::App::Service<app::Gates>().Set(app::Gate::IsCanDeath, false);
   Die();
   Play(1);
   EXPECT_TRUE(Game().Player()->IsAlive());

@@ -35,7 +35,7 @@ struct HallHeroSelection : Journey {
 }  // namespace
 
 TEST_F(Hall, PlacesAreLockedUntilTheHeroReachesTheirLevel) {
-  app::App::Service<app::Gates>().Open(app::Gate::IsOpenShop, false);
+  app::App::Service<app::Gates>().Set(app::Gate::IsOpenShop, false);
   Play(0.6);
   TakeScreenshots("menu");
   EXPECT_EQ(engine::FindShown("Shop/Sign/Texts/Line")->Need<engine::Label>().Text(), "From level 8");

@@ -66,7 +66,7 @@ TEST_F(Hud, HudShowsNearbyItemsAndBuffs) {
   EXPECT_TRUE(Text("Place").starts_with("<b>Level 1 monsters</b>\n")) << Text("Place");
   std::string events;
   // Notices are only reported during the lesson that opens this gate.
-  app::App::Service<app::Gates>().Open(app::Gate::IsSpawnInteractiveBonusEntrance, true);
+  app::App::Service<app::Gates>().Set(app::Gate::IsSpawnInteractiveBonusEntrance, true);
   const auto connection =
       Game().Gui()->OnAction.Connect([&](std::string_view event, auto&&...) { events += fmt::format("{} ", event); });
   InteractiveRoomItem& first = PutNear(InteractiveType::Chest, {3, 0, 0});
@@ -115,7 +115,7 @@ TEST_F(Hud, DoubleClickOnANoticeUsesOnlyOneItem) {
 
 // While the hall is locked, this is the only way to the settings and out of the game.
 TEST_F(Hud, SettingsPauseTheRun) {
-  app::App::Service<app::Gates>().Open(app::Gate::IsMainMenuAvailable, false);
+  app::App::Service<app::Gates>().Set(app::Gate::IsMainMenuAvailable, false);
   WaitFor("Corner/Settings");
   TakeScreenshots("hud-new");
   Tap("Corner/Settings");

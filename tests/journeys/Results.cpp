@@ -107,7 +107,7 @@ TEST_F(Results, CoinStaysInPlaceWhileTheGoldCountsUp) {
 }
 
 TEST_F(Results, LevelUpPopupShowsNoSkillsWhileTheyAreLocked) {
-  app::App::Service<app::Gates>().Open(app::Gate::IsSkillUpgraded, false);  // locks the skills
+  app::App::Service<app::Gates>().Set(app::Gate::IsSkillUpgraded, false);  // locks the skills
   Hero().AddExperience(1000);
   WaitFor("LevelUpView/Content/Confirm");
   Play(0.5);
@@ -127,7 +127,7 @@ TEST_F(Results, LevelUpPopupHasRoomForAllSkills) {
 }
 
 TEST_F(Results, VictoryDoesntLeadToALockedHall) {
-  app::App::Service<app::Gates>().Open(app::Gate::IsMainMenuAvailable, false);
+  app::App::Service<app::Gates>().Set(app::Gate::IsMainMenuAvailable, false);
   RaiseAndWait(events::BossDefeated);
   Tap("VictoryInterface/Content/Buttons/Back");
   Play(1);

@@ -185,7 +185,7 @@ TEST_F(ShopTest, WrongClockDoesntBlockTheMarket) {
 }
 
 TEST_F(ShopTest, MarketSellsEveryKindOfMaterial) {
-  gates.Open(app::Gate::WasSocketingTutorPassed, true);
+  gates.Set(app::Gate::WasSocketingTutorPassed, true);
   std::set<std::string> kinds;
   for (int i = 0; i < 400; ++i) {
     shop->Market.ReplaceItems();

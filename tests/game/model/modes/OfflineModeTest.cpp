@@ -198,7 +198,7 @@ TEST_F(OfflineModeTest, EasierDungeonsGiveLessOfflineExperience) {
 
 TEST_F(OfflineModeTest, OnlyGoldIsEarnedOfflineBeforeTheLootLesson) {
   constexpr bool isOpen = false;
-  gates.Open(app::Gate::IsSpawnMobLoot, isOpen);
+  gates.Set(app::Gate::IsSpawnMobLoot, isOpen);
   Play();
   context.now = context.now + 8h;
   Restart();

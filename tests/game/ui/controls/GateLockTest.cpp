@@ -8,7 +8,7 @@
 TEST(GateLockTest, ButtonNeedsBothAnOpenGateAndAnEnabledGroup) {
   TestInterface ui;
   auto& gates = app::App::Services().Make<app::Gates>();
-  gates.Open(app::Gate::IsMazeOpen, false);
+  gates.Set(app::Gate::IsMazeOpen, false);
   engine::Object& maze = ui.canvas->Owner().AddChild("Maze");
   maze.SetActive(false);  // until its lock knows the gate
   const engine::Button& button = maze.Add<engine::Button>();
@@ -16,7 +16,7 @@ TEST(GateLockTest, ButtonNeedsBothAnOpenGateAndAnEnabledGroup) {
   Set(maze.Add<ui::GateLock>(), "gate", "IsMazeOpen");
   maze.SetActive(true);
   EXPECT_FALSE(button.CanBePressed());
-  gates.Open(app::Gate::IsMazeOpen, true);
+  gates.Set(app::Gate::IsMazeOpen, true);
   EXPECT_TRUE(button.CanBePressed());
   group.SetInteractable(false);
   EXPECT_FALSE(button.CanBePressed());

@@ -171,10 +171,10 @@ TEST_F(GuiManagerTest, ClickOutsideASideWindowClosesItAndStillReachesItsTarget) 
   click({640, 360});
   EXPECT_TRUE(note.IsOpen());
   auto& gates = app::App::Service<app::Gates>();
-  gates.Open(app::Gate::IsScreenDark, true);
+  gates.Set(app::Gate::IsScreenDark, true);
   click({240, 360});
   EXPECT_TRUE(note.IsOpen()) << "the tutorial still needs it";
-  gates.Open(app::Gate::IsScreenDark, false);
+  gates.Set(app::Gate::IsScreenDark, false);
   click({240, 360});
   EXPECT_FALSE(note.IsOpen());
   EXPECT_EQ(clicks, 2);
