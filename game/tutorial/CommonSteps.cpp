@@ -1,6 +1,7 @@
 #include "game/tutorial/CommonSteps.h"
 
 #include "game/app/PlayerActions.h"
+#include "game/tutorial/Lessons.h"
 
 namespace tutorial {
 
@@ -36,6 +37,7 @@ Step WaitForOfflineReport(Step step, std::string_view next) {
   return step;
 }
 
+// The result of a fight is shown in one of these windows, depending on who has won.
 Step WaitForBossFight(Step step, std::string_view next) {
   step.canDie = true;
   AddTransitions(step, {{"BossDefeated closed", next}, {"DefeatedInterface closed", next}});
@@ -46,33 +48,49 @@ Step WaitForBossFight(Step step, std::string_view next) {
 Step AskForRating(Step step, std::string_view next) {
   step.gift = Gift::AskForRating;
   AddTransitions(step, {{RatingClosed, next}});
-  AddIgnored(step, {"Ingame"});
+  AddIgnored(step, {inDungeon});
   return step;
 }
 
-// The steps that wait for the level, one for each kind of screen
-static std::vector<Step> WaitingSteps(const LevelStart& start) {
-  Step inHall = WaitForLevel(start.level, start.waitInHall);
-  AddTransitions(inHall, {{levelReached, start.firstInHall}});
+std::vector<Step> LeadToHall(const WayToHall& way, std::string_view firstStep, std::string_view afterBossFight) {
+  Step leaveRun = way.leaveRun;
+  AddTransitions(leaveRun,
+                 {{inHall, firstStep}, {PortalUsed, way.bossFight.name}, {otherWindow, way.wrongScreen.name}});
+  AddIgnored(leaveRun, {inDungeon, BagPressed});
 
-  Step inRun = WaitForLevel(start.level, start.waitInRun);
-  AddTransitions(inRun, {{levelReached, start.leaveRun.name},
-                         {PortalUsed, start.bossFight.name},
-                         {"BossDefeated", start.bossFight.name}});
+  Step wrongScreen = way.wrongScreen;
+  AddTransitions(wrongScreen, {{inHall, firstStep}, {inDungeon, leaveRun.name}});
+  AddIgnored(wrongScreen, {otherWindow});
 
-  // Reaching the level isn't enough here: the lesson starts once the player is back on a screen that it knows.
-  Step elsewhere = WaitForLevel(start.level, start.waitElsewhere);
+  return {leaveRun, wrongScreen, WaitForBossFight(way.bossFight, afterBossFight)};
+}
 
-  std::vector<Step> steps = {inHall, inRun, elsewhere};
+// One step for each place where the player may be
+static std::vector<Step> WaitForLevelAnywhere(const LevelStart& start) {
+  Step waitInHall = WaitForLevel(start.level, start.waitInHall);
+  AddTransitions(waitInHall, {{levelReached, start.firstStep}});
+
+  Step waitInRun = WaitForLevel(start.level, start.waitInRun);
+  waitInRun.resumeAt = start.resume.name;
+  waitInRun.countsForAllHeroes = true;
+  // Usually, the player starts a boss fight by using the portal. If a fight was already going on when this step began,
+  // only the window with its result opens.
+  const std::string_view bossFight = start.wayToHall.bossFight.name;
+  AddTransitions(waitInRun,
+                 {{levelReached, start.wayToHall.leaveRun.name}, {PortalUsed, bossFight}, {"BossDefeated", bossFight}});
+
+  const Step waitElsewhere = WaitForLevel(start.level, start.waitElsewhere);
+
+  std::vector<Step> steps = {waitInHall, waitInRun, waitElsewhere};
   if (start.ownScreen) {
-    Step onOwnScreen = WaitForLevel(start.level, start.ownScreen->wait);
-    AddTransitions(onOwnScreen, {{levelReached, start.ownScreen->first}});
-    steps.push_back(onOwnScreen);
+    Step waitOnOwnScreen = WaitForLevel(start.level, start.ownScreen->wait);
+    AddTransitions(waitOnOwnScreen, {{levelReached, start.ownScreen->firstStep}});
+    steps.push_back(waitOnOwnScreen);
   }
 
   // Each of them leads to the others, depending on where the player goes.
   for (Step& step : steps) {
-    AddTransitions(step, {{"MainMenu", inHall.name}, {"Ingame", inRun.name}, {otherWindow, elsewhere.name}});
+    AddTransitions(step, {{inHall, waitInHall.name}, {inDungeon, waitInRun.name}, {otherWindow, waitElsewhere.name}});
     if (start.ownScreen) AddTransitions(step, {{start.ownScreen->window, start.ownScreen->wait.name}});
     AddIgnored(step, {BagPressed});
   }
@@ -80,22 +98,13 @@ static std::vector<Step> WaitingSteps(const LevelStart& start) {
 }
 
 std::vector<Step> StartAtLevel(const LevelStart& start) {
-  std::vector<Step> steps = WaitingSteps(start);
-  steps.push_back(WaitForBossFight(start.bossFight, start.waitInRun.name));
+  WayToHall way = start.wayToHall;
+  // On the way, the player may also come to the lesson's own screen.
+  if (start.ownScreen) AddTransitions(way.wrongScreen, {{start.ownScreen->window, start.ownScreen->firstStep}});
 
-  Step leaveRun = start.leaveRun;
-  AddTransitions(leaveRun, {{"MainMenu", start.firstInHall},
-                            {PortalUsed, start.bossFight.name},
-                            {otherWindow, start.returnFromElsewhere.name}});
-  AddIgnored(leaveRun, {"Ingame", BagPressed});
-  steps.push_back(leaveRun);
-
-  Step returnFromElsewhere = start.returnFromElsewhere;
-  AddTransitions(returnFromElsewhere, {{"MainMenu", start.firstInHall}, {"Ingame", leaveRun.name}});
-  if (start.ownScreen) AddTransitions(returnFromElsewhere, {{start.ownScreen->window, start.ownScreen->first}});
-  AddIgnored(returnFromElsewhere, {otherWindow});
-  steps.push_back(returnFromElsewhere);
-  return steps;
+  return Join({{WaitForOfflineReport(start.resume, start.waitInHall.name)},
+               WaitForLevelAnywhere(start),
+               LeadToHall(way, start.firstStep, start.waitInRun.name)});
 }
 
 }  // namespace tutorial

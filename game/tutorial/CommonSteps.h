@@ -18,26 +18,43 @@ Step WaitForBossFight(Step step, std::string_view next);
 
 Step AskForRating(Step step, std::string_view next);
 
-// Six lessons start in the hall, once the hero has reached a certain level. The player may be anywhere at that time, so
-// these steps come first:
-// - Some steps wait for the level, one for each place. When the player goes to another place, so does the tutorial.
-// - If the level is reached in the dungeon, `leaveRun` leads the player to the hall.
+// Most lessons take place in the hall. These steps lead a player who is in the dungeon there:
+//
+//   leaveRun --(comes to the hall)---------> firstStep
+//   leaveRun --(goes to another screen)----> wrongScreen --(comes to the hall)----> firstStep
+//                                            wrongScreen --(back in the dungeon)--> leaveRun
+//   leaveRun --(fights the boss instead)---> bossFight ----(closes its result)----> afterBossFight
+//
+// `firstStep` is the name of the step with which the lesson begins.
+struct WayToHall {
+  Step leaveRun;     // points at the way out of the dungeon
+  Step wrongScreen;  // waits until the player is back
+  Step bossFight;    // waits until the fight is over
+};
+std::vector<Step> LeadToHall(const WayToHall& way, std::string_view firstStep, std::string_view afterBossFight);
+
+// Six lessons start once the hero has reached a certain level. Until then, the player can be anywhere. So there is a
+// waiting step for each place, and the tutorial changes from one to the other whenever the player does:
+//
+//   waitInHall     --(level reached)--> firstStep
+//   waitInRun      --(level reached)--> leaveRun, which leads to the hall as described above
+//   waitElsewhere  (the lesson can't start here, only after the player has gone to one of the other places)
+//
+// A session that ended during one of these steps is continued with `resume`, which leads to `waitInHall`.
 struct LevelStart {
   int level;
+  Step resume;
   Step waitInHall;
-  Step waitInRun;      // in the dungeon
-  Step waitElsewhere;  // on any other screen
-  Step bossFight;      // the player has started one; then back to `waitInRun`
+  Step waitInRun;
+  Step waitElsewhere;
+  WayToHall wayToHall;
+  std::string_view firstStep;  // name of the step with which the lesson begins in the hall
 
-  Step leaveRun;                 // points at the way out of the dungeon
-  Step returnFromElsewhere;      // the player has gone to a wrong screen; until they are back
-  std::string_view firstInHall;  // the step with which the lesson itself begins
-
-  // Two lessons take place on another screen than the hall, where the player may already be.
+  // Two lessons take place on another screen than the hall. A player who is already there needn't go to the hall.
   struct OwnScreen {
     std::string_view window;
-    Step wait;               // for the level, on this screen
-    std::string_view first;  // the step with which the lesson begins for players who are already there
+    Step wait;
+    std::string_view firstStep;  // name of the step with which the lesson begins on this screen
   };
   std::optional<OwnScreen> ownScreen{};
 };

@@ -7,10 +7,15 @@
 // skills: the hall is still locked.
 //
 // Each row is a step of the tutorial. It shows the player what to do: a hand points at `control`, and the moth says
-// `text`. Whatever happens next is listed under `transitions`, with the step to which it leads, or under `ignores` if
-// it changes nothing. `Lessons.h` explains an example.
+// `text`. When something happens, the step looks it up in its lists. For example:
 //
-// Some names are misspelt, and some ids are out of order. They must stay, because saves contain them.
+//   .transitions = {{SkillLearned, chooseSkill},              // the player has learned a skill: `chooseSkill` is next
+//                   {"Skills", learnSkill, CanLearnFirst},    // the window "Skills" opens, and the first skill in it
+//                                                             // can be learned: `learnSkill` is next
+//                   {"SkillInfo closed", interruptedStep}},   // a window closes: back to the step before this detour
+//   .ignores = {"Skills"}                                     // the first skill can't be learned: nothing changes
+//
+// If the program exits, the next session continues with the step `resumeAt`.
 namespace tutorial {
 
 namespace {
@@ -23,13 +28,88 @@ using enum Side;
 
 constexpr const char* firstSkill = "Main/Cards/*/Purchase";
 
+// The steps in the order in which players get to them, and the names under which saves and analytics know them. Those
+// must stay, although some are misspelt or misleading.
+constexpr const char* greet = "CharacterCreation.GreetingsState";
+
+// Learn a skill
+constexpr const char* waitForLevel2 = "SkillUnlocking.AwaitingLevel2";
+constexpr const char* openSkillsToLearn = "SkillUnlocking.PressEquipmentButtonForUnlock";
+constexpr const char* chooseTabToLearn = "SkillUnlocking.SelectSkillTab";
+constexpr const char* closeSkillInfo = "SkillUnlocking.CloseSkillInfo";
+constexpr const char* learnSkill = "SkillUnlocking.PressUnlockButton";
+constexpr const char* learnSkillInInfo = "SkillUnlocking.PressUnlockButtonOrCloseSkillInfo";
+
+// Equip it
+constexpr const char* openSkillsToEquip = "SkillUnlocking.PressEquipmentButtonForEquip";
+constexpr const char* chooseSkill = "SkillUnlocking.PressSkillCardButton";
+constexpr const char* equipSkill = "SkillUnlocking.PressEquipButton";
+constexpr const char* chooseSlot = "SkillUnlocking.EquipSkill";
+constexpr const char* endLearning = "SkillUnlocking.Summary";
+
+// Fight the first boss
+constexpr const char* waitForLevel3 = "FitstBossFight.AwaitingLevel3";
+constexpr const char* visitGear = "FitstBossFight.AwaitingReturnIngame";
+constexpr const char* goToBoss = "FitstBossFight.PressBossFightButton";
+constexpr const char* fightBoss = "FitstBossFight.DefeatTheBoss";
+constexpr const char* takeLoot = "FitstBossFight.ClaimBossReward";
+constexpr const char* returnToDungeon = "FitstBossFight.AwaitExitToIngameDungion";
+
+// Equip some of the loot
+constexpr const char* openGearToEquip = "ItemEquiping.PressEquipButtonForItemEquip";
+constexpr const char* fightBeforeGear = "ItemEquiping.AwaitingReturnIngameOrDuingeons";
+constexpr const char* chooseGearSlot = "ItemEquiping.SelectItemSlot";
+constexpr const char* equipGear = "ItemEquiping.SloInfoPressEquipButton";
+constexpr const char* closeGearChoice = "ItemSelling.AwaitingReturnEquipment";
+constexpr const char* openGearInHall = "ItemEquiping.PressEquipmentFooterButton";
+
+// Sell another piece
+constexpr const char* openGearToSell = "ItemSelling.PressEquipButtonForItemSelling";
+constexpr const char* openInventory = "ItemSelling.PressInventoryFooterButton";
+constexpr const char* chooseItem = "ItemSelling.SelectItem";
+constexpr const char* sellItem = "ItemEquiping.ItemInfoPressSellButton";
+constexpr const char* endTrading = "ItemEquiping.Summary";
+
+// Upgrade a skill
+constexpr const char* giveGoldToUpgrade = "SkillUpgrading.AddResourcesOrSkip";
+constexpr const char* waitForLevel5 = "SkillUpgrading.AwaitingLevel5Ingame";
+constexpr const char* waitForLevel5Elsewhere = "SkillUpgrading.AwaitingReturnToIngameOrSkills";
+constexpr const char* fightBeforeUpgrade = "SkillUpgrading.AwaitingReturnIngameOrDuingeons";
+constexpr const char* openGearToUpgrade = "SkillUpgrading.PressEquipButtonForSkillUpgrade";
+constexpr const char* openSkillsToUpgrade = "SkillUpgrading.AwaitingReturnIngameOrSkills";
+constexpr const char* upgradeSkill = "SkillUpgrading.SelectSkillCardOrPressUpgrade";
+constexpr const char* chooseTabToUpgrade = "SkillUpgrading.SelectSkillTab";
+constexpr const char* upgradeSkillInInfo = "SkillUpgrading.PressUpgradeButtonOrCloseSkillInfo";
+constexpr const char* endUpgrading = "SkillUpgrading.Summary";
+constexpr const char* waitForLevel5InSkills = "SkillUpgrading.AwaitingLevel5InSkills";
+constexpr const char* waitForLevel5InInfo = "SkillUpgrading.AwaitingLevel5InSkillInfo";
+
+// Use an object in the dungeon
+constexpr const char* waitForLevel6 = "InteractiveItem.AwaitingLevel6";
+constexpr const char* waitForLevel6Elsewhere = "InteractiveItem.AwaitingLevel6ReturnIngame";
+constexpr const char* waitForObject = "InteractiveItem.AwaitingInteractivesSpawn";
+constexpr const char* useObject = "InteractiveItem.PressOnInteractiveItem";
+
+// The first of the `HallLessons`
+constexpr const char* firstHallLesson = "Achievments.AwaitingLevel7Ingame";
+
+// In `Lessons.cpp`: the steps that resume a saved tutorial. Each waits until the dungeon has loaded, then leads on to
+// the step behind it.
+constexpr const char* resumeAtLevel2 = "Loading.AwaitingLevel2";                           // waitForLevel2
+constexpr const char* resumeEquippingSkill = "Loading.PressEquipmentButtonForSkillEquip";  // openSkillsToEquip
+constexpr const char* resumeAtLevel3 = "Loading.AwaitingLevel3";                           // waitForLevel3
+constexpr const char* resumeEquippingGear = "Loading.PressEquipmentButtonForItemEquip";    // openGearToEquip
+constexpr const char* resumeSelling = "Loading.ItemSelling";                               // openGearToSell
+constexpr const char* resumeAtLevel5 = "Loading.SkillUpgrading";                           // waitForLevel5
+constexpr const char* resumeAtLevel6 = "Loading.AwaitingLevel7ReturnIngame";               // waitForLevel6
+
 std::vector<Step> Greeting() {
   return {
       {.id = 100,
-       .name = "CharacterCreation.GreetingsState",
+       .name = greet,
        .text = "greetings",
-       .transitions = {{"Ingame", "SkillUnlocking.AwaitingLevel2"}},
-       .ignores = {"CharacterSelection", "CommonInput", "MainMenu"}},
+       .transitions = {{inDungeon, waitForLevel2}},
+       .ignores = {"CharacterSelection", "CommonInput", inHall}},
   };
 }
 
@@ -37,58 +117,56 @@ std::vector<Step> Greeting() {
 std::vector<Step> SkillLearning() {
   return {
       WaitForLevel(2, {.id = 200,
-                       .name = "SkillUnlocking.AwaitingLevel2",
-                       .resumeAt = "Loading.AwaitingLevel2",
+                       .name = waitForLevel2,
+                       .resumeAt = resumeAtLevel2,
                        .countsForAllHeroes = true,
-                       .transitions = {{levelReached, "SkillUnlocking.PressEquipmentButtonForUnlock"}}}),
+                       .transitions = {{levelReached, openSkillsToLearn}}}),
       // The inventory button leads to the skills, as long as the player can't change their gear.
       {.id = 210,
-       .name = "SkillUnlocking.PressEquipmentButtonForUnlock",
+       .name = openSkillsToLearn,
        .control = inventoryButton,
-       .transitions = {{BagPressed, "SkillUnlocking.SelectSkillTab"}}},
+       .transitions = {{BagPressed, chooseTabToLearn}}},
       // Choose the tab with the skill to learn.
       {.id = 220,
-       .name = "SkillUnlocking.SelectSkillTab",
+       .name = chooseTabToLearn,
        .skipIf = HasUnequippedSkill,
-       .skipTo = "SkillUnlocking.PressSkillCardButton",
+       .skipTo = chooseSkill,
        .control = "Tabs/Air",
        .text = "select_skill_school_to_upgrate",
-       .transitions = {{SkillLearned, "SkillUnlocking.PressSkillCardButton"},
-                       {"Skills", "SkillUnlocking.PressUnlockButton", CanLearnFirst},
-                       {ElementChosen, "SkillUnlocking.PressUnlockButton", CanLearnFirst},
-                       {"SkillInfo", "SkillUnlocking.CloseSkillInfo"},
-                       {"Ingame", "SkillUnlocking.PressEquipmentButtonForUnlock"}},
+       .transitions = {{SkillLearned, chooseSkill},
+                       {"Skills", learnSkill, CanLearnFirst},
+                       {ElementChosen, learnSkill, CanLearnFirst},
+                       {"SkillInfo", closeSkillInfo},
+                       {inDungeon, openSkillsToLearn}},
        .ignores = {"Skills", ElementChosen, SkillUpgraded}},
       // The player is looking at a skill that they can't learn yet.
       {.id = 221,
-       .name = "SkillUnlocking.CloseSkillInfo",
+       .name = closeSkillInfo,
        .kind = Kind::Detour,
-       .transitions = {{SkillLearned, "SkillUnlocking.PressEquipButton"},
+       .transitions = {{SkillLearned, equipSkill},
                        {SlotChosen, interruptedStep},
                        {SlotChoiceCancelled, interruptedStep},
                        {"SkillInfo closed", interruptedStep}},
        .ignores = {SkillUpgraded, SlotChoiceStarted}},
       // Learn the skill in the list.
       {.id = 230,
-       .name = "SkillUnlocking.PressUnlockButton",
+       .name = learnSkill,
        .skipIf = HasUnequippedSkill,
-       .skipTo = "SkillUnlocking.PressSkillCardButton",
+       .skipTo = chooseSkill,
        .control = firstSkill,
        .text = "unlock_skill_card",
-       .transitions = {{SkillLearned, "SkillUnlocking.PressSkillCardButton"},
-                       {"SkillInfo", "SkillUnlocking.PressUnlockButtonOrCloseSkillInfo", CanLearnShown},
-                       {"SkillInfo", "SkillUnlocking.CloseSkillInfo"},
-                       {ElementChosen, "SkillUnlocking.PressUnlockButton", CanLearnFirst},
-                       {ElementChosen, "SkillUnlocking.SelectSkillTab"},
-                       {"Ingame", "SkillUnlocking.PressEquipmentButtonForUnlock"}},
+       .transitions = {{SkillLearned, chooseSkill},
+                       {"SkillInfo", learnSkillInInfo, CanLearnShown},
+                       {"SkillInfo", closeSkillInfo},
+                       {ElementChosen, learnSkill, CanLearnFirst},
+                       {ElementChosen, chooseTabToLearn},
+                       {inDungeon, openSkillsToLearn}},
        .ignores = {"Skills", SkillUpgraded}},
       // The player has opened the window of the skill instead, where they can learn it as well.
       {.id = 231,
-       .name = "SkillUnlocking.PressUnlockButtonOrCloseSkillInfo",
+       .name = learnSkillInInfo,
        .control = "SkillInfoView/Content/Buttons/Purchase",
-       .transitions = {{SkillLearned, "SkillUnlocking.PressEquipButton"},
-                       {"SkillInfo closed", "SkillUnlocking.PressUnlockButton"},
-                       {"Ingame", "SkillUnlocking.PressEquipmentButtonForUnlock"}},
+       .transitions = {{SkillLearned, equipSkill}, {"SkillInfo closed", learnSkill}, {inDungeon, openSkillsToLearn}},
        .ignores = {SkillUpgraded}},
   };
 }
@@ -96,47 +174,41 @@ std::vector<Step> SkillLearning() {
 // Equip the skill that was just learned.
 std::vector<Step> SkillEquipping() {
   return {
-      {.id = 240,
-       .name = "SkillUnlocking.PressEquipmentButtonForEquip",
-       .control = inventoryButton,
-       .transitions = {{BagPressed, "SkillUnlocking.PressSkillCardButton"}}},
+      {.id = 240, .name = openSkillsToEquip, .control = inventoryButton, .transitions = {{BagPressed, chooseSkill}}},
       // Open the window of the skill.
       {.id = 250,
-       .name = "SkillUnlocking.PressSkillCardButton",
+       .name = chooseSkill,
        .skipIf = HasEquippedAllSkills,
-       .skipTo = "SkillUnlocking.Summary",
-       .resumeAt = "Loading.PressEquipmentButtonForSkillEquip",
+       .skipTo = endLearning,
+       .resumeAt = resumeEquippingSkill,
        .control = unequippedSkill,
        .isDark = true,
        .text = "click_skill_card",
-       .transitions = {{SlotChosen, "SkillUnlocking.Summary"},
-                       {"SkillInfo", "SkillUnlocking.PressEquipButton"},
-                       {"Ingame", "SkillUnlocking.PressEquipmentButtonForEquip"}},
+       .transitions = {{SlotChosen, endLearning}, {"SkillInfo", equipSkill}, {inDungeon, openSkillsToEquip}},
        .ignores = {"Skills", ElementChosen, SkillUpgraded}},
       // Press the button that equips it.
       {.id = 260,
-       .name = "SkillUnlocking.PressEquipButton",
-       .resumeAt = "Loading.PressEquipmentButtonForSkillEquip",
+       .name = equipSkill,
+       .resumeAt = resumeEquippingSkill,
        .control = "SkillInfoView/Content/Buttons/Select",
        .isDark = true,
-       .transitions = {{SlotChoiceStarted, "SkillUnlocking.EquipSkill"},
-                       {SlotChosen, "SkillUnlocking.Summary"},
-                       {"SkillInfo closed", "SkillUnlocking.PressSkillCardButton"},
-                       {"Ingame", "SkillUnlocking.PressEquipmentButtonForEquip"}},
+       .transitions = {{SlotChoiceStarted, chooseSlot},
+                       {SlotChosen, endLearning},
+                       {"SkillInfo closed", chooseSkill},
+                       {inDungeon, openSkillsToEquip}},
        .ignores = {"SkillInfo", SkillUpgraded}},
       // Choose a slot for it.
       {.id = 270,
-       .name = "SkillUnlocking.EquipSkill",
+       .name = chooseSlot,
        .control = freeSlot,
-       .transitions = {{SlotChosen, "SkillUnlocking.Summary"},
-                       {SlotChoiceCancelled, "SkillUnlocking.PressSkillCardButton"}}},
+       .transitions = {{SlotChosen, endLearning}, {SlotChoiceCancelled, chooseSkill}}},
       {.id = 275,
-       .name = "SkillUnlocking.Summary",
+       .name = endLearning,
        .kind = Kind::Summary,
-       .resumeAt = "Loading.AwaitingLevel3",
+       .resumeAt = resumeAtLevel3,
        .countsForAllHeroes = true,
        .text = "skill_unlocking_summary",
-       .transitions = {{"Ingame", "FitstBossFight.AwaitingLevel3"}}},
+       .transitions = {{inDungeon, waitForLevel3}}},
   };
 }
 
@@ -144,37 +216,30 @@ std::vector<Step> SkillEquipping() {
 std::vector<Step> FirstBossFight() {
   return {
       WaitForLevel(3, {.id = 300,
-                       .name = "FitstBossFight.AwaitingLevel3",
-                       .transitions = {{levelReached, "FitstBossFight.PressBossFightButton"},
-                                       {BagPressed, "FitstBossFight.AwaitingReturnIngame"}},
-                       .ignores = {"Ingame"}}),
+                       .name = waitForLevel3,
+                       .transitions = {{levelReached, goToBoss}, {BagPressed, visitGear}},
+                       .ignores = {inDungeon}}),
       // The player has left the run to look at their gear.
       {.id = 301,
-       .name = "FitstBossFight.AwaitingReturnIngame",
+       .name = visitGear,
        .kind = Kind::Detour,
-       .transitions = {{"Ingame", interruptedStep}},
+       .transitions = {{inDungeon, interruptedStep}},
        .ignores = {otherWindow}},
       {.id = 310,
-       .name = "FitstBossFight.PressBossFightButton",
+       .name = goToBoss,
        .gift = Gift::Scrolls,
        .control = "PortalProgress/Portal",
        .text = "go_boss_fight",
        .isDismissible = true,
-       .transitions = {{PortalUsed, "FitstBossFight.DefeatTheBoss"},
-                       {BagPressed, "FitstBossFight.AwaitingReturnIngame"}}},
-      {.id = 320,
-       .name = "FitstBossFight.DefeatTheBoss",
-       .transitions = {{"fight won", "FitstBossFight.ClaimBossReward"}},
-       .ignores = {"Ingame"}},
-      // Saved together with the loot, so that it can't be won twice.
+       .transitions = {{PortalUsed, fightBoss}, {BagPressed, visitGear}}},
+      {.id = 320, .name = fightBoss, .transitions = {{"fight won", takeLoot}}, .ignores = {inDungeon}},
+      // Begins as soon as the hero has won. So it is saved together with the loot, which can't be won twice.
       {.id = 330,
-       .name = "FitstBossFight.ClaimBossReward",
-       .resumeAt = "Loading.PressEquipmentButtonForItemEquip",
-       .transitions = {{"BossDefeated closed", "FitstBossFight.AwaitExitToIngameDungion"}},
+       .name = takeLoot,
+       .resumeAt = resumeEquippingGear,
+       .transitions = {{"BossDefeated closed", returnToDungeon}},
        .ignores = {"BossDefeated"}},
-      {.id = 340,
-       .name = "FitstBossFight.AwaitExitToIngameDungion",
-       .transitions = {{"Ingame", "ItemEquiping.PressEquipButtonForItemEquip"}}},
+      {.id = 340, .name = returnToDungeon, .transitions = {{inDungeon, openGearToEquip}}},
   };
 }
 
@@ -182,46 +247,43 @@ std::vector<Step> FirstBossFight() {
 std::vector<Step> ItemEquipping() {
   return {
       {.id = 400,
-       .name = "ItemEquiping.PressEquipButtonForItemEquip",
+       .name = openGearToEquip,
        .control = inventoryButton,
        .text = "go_equip_item_inventory",
-       .transitions = {{"Equipment", "ItemEquiping.SelectItemSlot"},
-                       {PortalUsed, "ItemEquiping.AwaitingReturnIngameOrDuingeons"}},
-       .ignores = {"Ingame", BagPressed}},
-      WaitForBossFight({.id = 401,
-                        .name = "ItemEquiping.AwaitingReturnIngameOrDuingeons",
-                        .kind = Kind::Detour,
-                        .transitions = {{"Dungeons", "ItemEquiping.PressEquipmentFooterButton"}}},
-                       interruptedStep),
+       .transitions = {{"Equipment", chooseGearSlot}, {PortalUsed, fightBeforeGear}},
+       .ignores = {inDungeon, BagPressed}},
+      // The player prefers to fight the next boss first.
+      WaitForBossFight(
+          {.id = 401, .name = fightBeforeGear, .kind = Kind::Detour, .transitions = {{"Dungeons", openGearInHall}}},
+          interruptedStep),
       // Never begins, because the game has no screen "Dungeons" that leads here.
       {.id = 402,
-       .name = "ItemEquiping.PressEquipmentFooterButton",
+       .name = openGearInHall,
        .control = equipmentTab,
        .isDark = true,
        .text = "equip_item_inventory",
        .side = Top,
-       .transitions = {{"Equipment", "ItemEquiping.SelectItemSlot"}}},
+       .transitions = {{"Equipment", chooseGearSlot}}},
       {.id = 410,
-       .name = "ItemEquiping.SelectItemSlot",
+       .name = chooseGearSlot,
        .control = "Slots/Armguard",
        .isDark = true,
        .text = "equip_item_select_slot",
-       .transitions = {{pressed, "ItemEquiping.SloInfoPressEquipButton"}},
+       .transitions = {{pressed, equipGear}},
        .ignores = {"Equipment", "ItemChanging"}},
       {.id = 420,
-       .name = "ItemEquiping.SloInfoPressEquipButton",
+       .name = equipGear,
        .control = "ItemChangingView/Content/Inventory/View/Things/Card/Equip",
        .isDark = true,
        .text = "equip_item",
-       .transitions = {{pressed, "ItemSelling.AwaitingReturnEquipment"}}},
+       .transitions = {{pressed, closeGearChoice}}},
       {.id = 430,
-       .name = "ItemSelling.AwaitingReturnEquipment",
-       .resumeAt = "Loading.ItemSelling",
+       .name = closeGearChoice,
+       .resumeAt = resumeSelling,
        .control = "ItemChangingView/Content/Close",
        .isDark = true,
        .text = "tower_summary",  // despite its name, this text asks the player to close the window
-       .transitions = {{"Equipment", "ItemSelling.PressInventoryFooterButton"},
-                       {"ItemChanging closed", "ItemSelling.PressInventoryFooterButton"}}},
+       .transitions = {{"Equipment", openInventory}, {"ItemChanging closed", openInventory}}},
   };
 }
 
@@ -229,82 +291,81 @@ std::vector<Step> ItemEquipping() {
 std::vector<Step> ItemSelling() {
   return {
       {.id = 431,
-       .name = "ItemSelling.PressEquipButtonForItemSelling",
+       .name = openGearToSell,
        .control = inventoryButton,
-       .transitions = {{"Equipment", "ItemSelling.PressInventoryFooterButton"},
-                       {PortalUsed, "ItemEquiping.AwaitingReturnIngameOrDuingeons"}},
-       .ignores = {"Ingame", BagPressed}},
+       .transitions = {{"Equipment", openInventory}, {PortalUsed, fightBeforeGear}},
+       .ignores = {inDungeon, BagPressed}},
       {.id = 440,
-       .name = "ItemSelling.PressInventoryFooterButton",
+       .name = openInventory,
        .control = inventoryTab,
        .isDark = true,
        .text = "open_inventory_sale_item",
        .side = Top,
-       .transitions = {{"Inventory", "ItemSelling.SelectItem"}}},
+       .transitions = {{"Inventory", chooseItem}}},
       {.id = 450,
-       .name = "ItemSelling.SelectItem",
+       .name = chooseItem,
        .gift = Gift::GlovesIfNone,
        .control = lastGear,
        .isDark = true,
        .text = "select_sale_item",
-       .transitions = {{"ItemInfo", "ItemEquiping.ItemInfoPressSellButton"}}},
+       .transitions = {{"ItemInfo", sellItem}}},
       {.id = 460,
-       .name = "ItemEquiping.ItemInfoPressSellButton",
+       .name = sellItem,
        .control = "InventoryItemInfoView/Content/Card/Buttons/Sell",
        .isDark = true,
-       .transitions = {{pressed, "ItemEquiping.Summary"}, {"Ingame", "ItemSelling.PressEquipButtonForItemSelling"}}},
+       .transitions = {{pressed, endTrading}, {inDungeon, openGearToSell}}},
       {.id = 465,
-       .name = "ItemEquiping.Summary",
+       .name = endTrading,
        .kind = Kind::Summary,
-       .resumeAt = "SkillUpgrading.AddResourcesOrSkip",
+       .resumeAt = giveGoldToUpgrade,
        .countsForAllHeroes = true,
        .text = "item_equiping_summary",
-       .transitions = {{"Ingame", "SkillUpgrading.AddResourcesOrSkip"}}},
+       .transitions = {{inDungeon, giveGoldToUpgrade}}},
   };
 }
 
-// The next lesson needs level 5. There is a step that waits in the run, one on the skills screen, one in the window of
-// a skill, and one for all other screens. (Those for the skills never begin: the screen is locked until the lesson
-// ends.)
+// The next lesson needs level 5. One step waits for it while the player is in the dungeon, another one while they are
+// elsewhere.
 std::vector<Step> SkillUpgradingStart() {
   return {
       {.id = 505,
-       .name = "SkillUpgrading.AddResourcesOrSkip",
+       .name = giveGoldToUpgrade,
        .skipIf = HasUpgradedSkill,
-       .skipTo = "InteractiveItem.AwaitingLevel6",
+       .skipTo = waitForLevel6,
        .gift = Gift::SkillGold,
-       .resumeAt = "Loading.SkillUpgrading",
+       .resumeAt = resumeAtLevel5,
        .countsForAllHeroes = true,
-       .transitions = {{immediately, "SkillUpgrading.AwaitingLevel5Ingame"}}},
+       .transitions = {{immediately, waitForLevel5}}},
       WaitForLevel(5, {.id = 500,
-                       .name = "SkillUpgrading.AwaitingLevel5Ingame",
-                       .transitions = {{levelReached, "SkillUpgrading.PressEquipButtonForSkillUpgrade"},
-                                       {"Equipment", "SkillUpgrading.AwaitingReturnToIngameOrSkills"},
-                                       {"BossDefeated", "SkillUpgrading.AwaitingReturnIngameOrDuingeons"},
-                                       {PortalUsed, "SkillUpgrading.AwaitingReturnIngameOrDuingeons"}},
-                       .ignores = {"Ingame", BagPressed}}),
+                       .name = waitForLevel5,
+                       .transitions = {{levelReached, openGearToUpgrade},
+                                       {"Equipment", waitForLevel5Elsewhere},
+                                       {"BossDefeated", fightBeforeUpgrade},
+                                       {PortalUsed, fightBeforeUpgrade}},
+                       .ignores = {inDungeon, BagPressed}}),
+      WaitForLevel(5, {.id = 503,
+                       .name = waitForLevel5Elsewhere,
+                       .transitions = {{"Skills", waitForLevel5InSkills}, {inDungeon, waitForLevel5}},
+                       .ignores = {otherWindow}}),
+      WaitForBossFight({.id = 504, .name = fightBeforeUpgrade}, waitForLevel5),
+
+      // These two never begin, because the skills screen is locked until the lesson ends. They would wait there and in
+      // the window of a skill.
       WaitForLevel(5, {.id = 501,
-                       .name = "SkillUpgrading.AwaitingLevel5InSkills",
-                       .transitions = {{levelReached, "SkillUpgrading.SelectSkillCardOrPressUpgrade"},
-                                       {"SkillInfo", "SkillUpgrading.AwaitingLevel5InSkillInfo"},
-                                       {"Ingame", "SkillUpgrading.AwaitingLevel5Ingame"},
-                                       {"Inventory", "SkillUpgrading.AwaitingReturnToIngameOrSkills"},
-                                       {"Equipment", "SkillUpgrading.AwaitingReturnToIngameOrSkills"}},
+                       .name = waitForLevel5InSkills,
+                       .transitions = {{levelReached, upgradeSkill},
+                                       {"SkillInfo", waitForLevel5InInfo},
+                                       {inDungeon, waitForLevel5},
+                                       {"Inventory", waitForLevel5Elsewhere},
+                                       {"Equipment", waitForLevel5Elsewhere}},
                        .ignores = {ElementChosen, SlotChoiceStarted, SkillLearned}}),
       WaitForLevel(5, {.id = 502,
-                       .name = "SkillUpgrading.AwaitingLevel5InSkillInfo",
-                       .transitions = {{levelReached, "SkillUpgrading.PressUpgradeButtonOrCloseSkillInfo"},
-                                       {"SkillInfo closed", "SkillUpgrading.AwaitingLevel5InSkills"},
-                                       {SlotChosen, "SkillUpgrading.AwaitingLevel5InSkills"},
-                                       {SlotChoiceCancelled, "SkillUpgrading.AwaitingLevel5InSkills"}},
+                       .name = waitForLevel5InInfo,
+                       .transitions = {{levelReached, upgradeSkillInInfo},
+                                       {"SkillInfo closed", waitForLevel5InSkills},
+                                       {SlotChosen, waitForLevel5InSkills},
+                                       {SlotChoiceCancelled, waitForLevel5InSkills}},
                        .ignores = {SlotChoiceStarted, SkillLearned}}),
-      WaitForLevel(5, {.id = 503,
-                       .name = "SkillUpgrading.AwaitingReturnToIngameOrSkills",
-                       .transitions = {{"Skills", "SkillUpgrading.AwaitingLevel5InSkills"},
-                                       {"Ingame", "SkillUpgrading.AwaitingLevel5Ingame"}},
-                       .ignores = {otherWindow}}),
-      WaitForBossFight({.id = 504, .name = "SkillUpgrading.AwaitingReturnIngameOrDuingeons"},
-                       "SkillUpgrading.AwaitingLevel5Ingame"),
   };
 }
 
@@ -312,66 +373,66 @@ std::vector<Step> SkillUpgradingStart() {
 std::vector<Step> SkillUpgrading() {
   return {
       {.id = 510,
-       .name = "SkillUpgrading.PressEquipButtonForSkillUpgrade",
+       .name = openGearToUpgrade,
        .skipIf = HasUpgradedSkill,
-       .skipTo = "InteractiveItem.AwaitingLevel6",
+       .skipTo = waitForLevel6,
        .control = inventoryButton,
-       .transitions = {{"Equipment", "SkillUpgrading.AwaitingReturnIngameOrSkills"},
-                       {"BossDefeated", "SkillUpgrading.AwaitingReturnIngameOrDuingeons"},
-                       {PortalUsed, "SkillUpgrading.AwaitingReturnIngameOrDuingeons"}},
-       .ignores = {"Ingame", BagPressed}},
+       .transitions = {{"Equipment", openSkillsToUpgrade},
+                       {"BossDefeated", fightBeforeUpgrade},
+                       {PortalUsed, fightBeforeUpgrade}},
+       .ignores = {inDungeon, BagPressed}},
       // Takes the player from their gear to their skills.
       {.id = 511,
-       .name = "SkillUpgrading.AwaitingReturnIngameOrSkills",
+       .name = openSkillsToUpgrade,
        .gift = Gift::OpenSkills,
-       .transitions = {{"Skills", "SkillUpgrading.SelectSkillCardOrPressUpgrade", CanUpgradeFirst},
-                       {"Skills", "SkillUpgrading.SelectSkillTab"},
-                       {"Ingame", "SkillUpgrading.PressEquipButtonForSkillUpgrade"}},
+       .transitions = {{"Skills", upgradeSkill, CanUpgradeFirst},
+                       {"Skills", chooseTabToUpgrade},
+                       {inDungeon, openGearToUpgrade}},
        .ignores = {otherWindow}},
       // Upgrade the skill in the list, or open its window.
       {.id = 520,
-       .name = "SkillUpgrading.SelectSkillCardOrPressUpgrade",
+       .name = upgradeSkill,
        .control = firstSkill,
        .text = "select_skill_to_upgrate",
-       .transitions = {{SkillUpgraded, "SkillUpgrading.Summary"},
-                       {"SkillInfo", "SkillUpgrading.PressUpgradeButtonOrCloseSkillInfo"},
-                       {ElementChosen, "SkillUpgrading.SelectSkillCardOrPressUpgrade", CanUpgradeFirst},
-                       {ElementChosen, "SkillUpgrading.SelectSkillTab"},
-                       {"Ingame", "SkillUpgrading.PressEquipButtonForSkillUpgrade"},
-                       {"Inventory", "SkillUpgrading.AwaitingReturnIngameOrSkills"},
-                       {"Equipment", "SkillUpgrading.AwaitingReturnIngameOrSkills"}},
+       .transitions = {{SkillUpgraded, endUpgrading},
+                       {"SkillInfo", upgradeSkillInInfo},
+                       {ElementChosen, upgradeSkill, CanUpgradeFirst},
+                       {ElementChosen, chooseTabToUpgrade},
+                       {inDungeon, openGearToUpgrade},
+                       {"Inventory", openSkillsToUpgrade},
+                       {"Equipment", openSkillsToUpgrade}},
        .ignores = {SkillLearned}},
       // None of the skills in the list can be upgraded. Choose another tab.
       {.id = 521,
-       .name = "SkillUpgrading.SelectSkillTab",
+       .name = chooseTabToUpgrade,
        .skipIf = HasUpgradedSkill,
-       .skipTo = "InteractiveItem.AwaitingLevel6",
+       .skipTo = waitForLevel6,
        .control = upgradableTab,
-       .transitions = {{SkillUpgraded, "SkillUpgrading.Summary"},
-                       {"SkillInfo", "SkillUpgrading.PressUpgradeButtonOrCloseSkillInfo"},
-                       {ElementChosen, "SkillUpgrading.SelectSkillCardOrPressUpgrade", CanUpgradeFirst},
-                       {"Ingame", "SkillUpgrading.PressEquipButtonForSkillUpgrade"},
-                       {"Inventory", "SkillUpgrading.AwaitingReturnIngameOrSkills"},
-                       {"Equipment", "SkillUpgrading.AwaitingReturnIngameOrSkills"}},
+       .transitions = {{SkillUpgraded, endUpgrading},
+                       {"SkillInfo", upgradeSkillInInfo},
+                       {ElementChosen, upgradeSkill, CanUpgradeFirst},
+                       {inDungeon, openGearToUpgrade},
+                       {"Inventory", openSkillsToUpgrade},
+                       {"Equipment", openSkillsToUpgrade}},
        .ignores = {ElementChosen, SkillLearned}},
       // The window of a skill is open. The player can upgrade it there, or go back to the list.
       {.id = 530,
-       .name = "SkillUpgrading.PressUpgradeButtonOrCloseSkillInfo",
-       .transitions = {{SkillUpgraded, "SkillUpgrading.Summary"},
-                       {"SkillInfo closed", "SkillUpgrading.SelectSkillCardOrPressUpgrade", CanUpgradeFirst},
-                       {"SkillInfo closed", "SkillUpgrading.SelectSkillTab"},
-                       {SlotChosen, "SkillUpgrading.SelectSkillCardOrPressUpgrade", CanUpgradeFirst},
-                       {SlotChosen, "SkillUpgrading.SelectSkillTab"},
-                       {SlotChoiceCancelled, "SkillUpgrading.SelectSkillCardOrPressUpgrade", CanUpgradeFirst},
-                       {SlotChoiceCancelled, "SkillUpgrading.SelectSkillTab"}},
+       .name = upgradeSkillInInfo,
+       .transitions = {{SkillUpgraded, endUpgrading},
+                       {"SkillInfo closed", upgradeSkill, CanUpgradeFirst},
+                       {"SkillInfo closed", chooseTabToUpgrade},
+                       {SlotChosen, upgradeSkill, CanUpgradeFirst},
+                       {SlotChosen, chooseTabToUpgrade},
+                       {SlotChoiceCancelled, upgradeSkill, CanUpgradeFirst},
+                       {SlotChoiceCancelled, chooseTabToUpgrade}},
        .ignores = {SlotChoiceStarted, SkillLearned}},
       {.id = 535,
-       .name = "SkillUpgrading.Summary",
+       .name = endUpgrading,
        .kind = Kind::Summary,
-       .resumeAt = "Loading.AwaitingLevel7ReturnIngame",
+       .resumeAt = resumeAtLevel6,
        .countsForAllHeroes = true,
        .text = "upgrading_skill_summary",
-       .transitions = {{"Ingame", "InteractiveItem.AwaitingLevel6"}}},
+       .transitions = {{inDungeon, waitForLevel6}}},
   };
 }
 
@@ -379,29 +440,27 @@ std::vector<Step> SkillUpgrading() {
 std::vector<Step> InteractiveItem() {
   return {
       WaitForLevel(6, {.id = 600,
-                       .name = "InteractiveItem.AwaitingLevel6ReturnIngame",
-                       .resumeAt = "Loading.AwaitingLevel7ReturnIngame",
+                       .name = waitForLevel6Elsewhere,
+                       .resumeAt = resumeAtLevel6,
                        .countsForAllHeroes = true,
-                       .transitions = {{"Ingame", "InteractiveItem.AwaitingLevel6"}},
+                       .transitions = {{inDungeon, waitForLevel6}},
                        .ignores = {otherWindow}}),
       WaitForLevel(6, {.id = 601,
-                       .name = "InteractiveItem.AwaitingLevel6",
-                       .transitions = {{levelReached, "InteractiveItem.AwaitingInteractivesSpawn"},
-                                       {otherWindow, "InteractiveItem.AwaitingLevel6ReturnIngame"}},
-                       .ignores = {"Ingame"}}),
+                       .name = waitForLevel6,
+                       .transitions = {{levelReached, waitForObject}, {otherWindow, waitForLevel6Elsewhere}},
+                       .ignores = {inDungeon}}),
       {.id = 602,
-       .name = "InteractiveItem.AwaitingInteractivesSpawn",
+       .name = waitForObject,
        .canDie = true,
-       .transitions = {{ObjectNear, "InteractiveItem.PressOnInteractiveItem"}},
+       .transitions = {{ObjectNear, useObject}},
        .ignores = {otherWindow}},
       // Opening the settings, for example, doesn't end this step: the object is still near. If its notice disappears,
       // that is reported as `ObjectGone`.
       {.id = 610,
-       .name = "InteractiveItem.PressOnInteractiveItem",
+       .name = useObject,
        .control = "Notices/BonusEntrance",
        .canDie = true,
-       .transitions = {{ObjectUsed, "Achievments.AwaitingLevel7Ingame"},
-                       {ObjectGone, "InteractiveItem.AwaitingInteractivesSpawn"}},
+       .transitions = {{ObjectUsed, firstHallLesson}, {ObjectGone, waitForObject}},
        .ignores = {otherWindow}},
   };
 }

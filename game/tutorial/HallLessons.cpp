@@ -3,14 +3,20 @@
 #include "game/tutorial/Controls.h"
 #include "game/tutorial/Lessons.h"
 
-// The lessons from level 7. Each teaches something new in the hall, so most start by leading the player there: see
-// `StartAtLevel`.
+// The lessons from level 7. Most of them have the same course:
+// 1. `StartAtLevel` waits until the hero has reached a certain level, and then leads the player to the hall. It gets
+//    an id and a name for each of its steps; `CommonSteps.h` says what they do.
+// 2. The steps of the lesson itself follow, beginning with `firstStep`.
+// 3. A summary sends the hero back into battle. It leads to the next lesson, which then waits for its own level.
 //
 // Each row is a step of the tutorial. It shows the player what to do: a hand points at `control`, and the moth says
-// `text`. Whatever happens next is listed under `transitions`, with the step to which it leads, or under `ignores` if
-// it changes nothing. `Lessons.h` explains an example.
+// `text`. When something happens, the step looks it up in its lists. For example:
 //
-// Some names are misspelt, and some ids are out of order. They must stay, because saves contain them.
+//   .transitions = {{"Shop", buyItem},            // the window "Shop" opens: go on with the step `buyItem`
+//                   {inDungeon, waitForShop}}     // the player has gone to the dungeon: go on with `waitForShop`
+//   .ignores = {"ConfirmBuyWindow"}               // this window may open as well, but changes nothing
+//
+// If the program exits, the next session continues with the step `resumeAt`.
 namespace tutorial {
 
 namespace {
@@ -23,45 +29,128 @@ using enum Side;
 constexpr const char* weapon = "Slots/Weapon";
 constexpr const char* firstSocket = "SlotInfoView/Content/Sockets/Socket0";
 
+// The steps in the order in which players get to them, and the names under which saves and analytics know them. Those
+// must stay, although some are misspelt or misleading. Names that are needed only once are in the rows themselves.
+
+// From level 7: the quests
+constexpr const char* resumeQuests = "Achievments.AwaitOfflineResult";
+constexpr const char* waitForQuests = "Achievments.AwaitingLevel7Ingame";
+constexpr const char* openQuests = "Achievments.PressAchievementsButton";
+constexpr const char* claimQuestReward = "Achievments.ClaimAchievmentReward";
+constexpr const char* endQuests = "Achievments.Summary";
+
+// From level 8: the shop
+constexpr const char* resumeShop = "Shop.AwaitOfflineResult";
+constexpr const char* waitForShop = "Shop.AwaitingLevel8Ingame";
+constexpr const char* giveGoldForShop = "Shop.AddGoldWithoutOfflineResult";
+constexpr const char* openShop = "Shop.PressShopButton";
+constexpr const char* buyItem = "Shop.SelectShopItemCard";
+constexpr const char* confirmPurchase = "Shop.ClosePopup";
+constexpr const char* resumeRestocking = "Shop.AwaitOfflineRefrashResult";
+constexpr const char* reopenShop = "Shop.PressShopButtonForRefresh";
+constexpr const char* restockShop = "Shop.PressRefreshButton";
+constexpr const char* endShop = "Shop.Summary";
+
+// From level 10: sharpening
+constexpr const char* resumeSharpening = "ItemSharpening.AwaitOfflineResult";
+constexpr const char* waitForSharpening = "ItemSharpening.AwaitingLevel10Ingame";
+constexpr const char* openGearToSharpen = "ItemSharpening.PressEquipmentFooterButton";
+constexpr const char* chooseGearToSharpen = "ItemSharpening.SelectItemSlot";
+constexpr const char* openSharpening = "ItemSharpening.SlotInfoPressSharpButton";
+constexpr const char* sharpenGear = "ItemSharpening.PressSharpButton";
+constexpr const char* endSharpening = "ItemSharpening.Summary";
+constexpr const char* rateAfterSharpening = "ItemSharpening.Rateus";
+
+// From level 15: recycling
+constexpr const char* resumeRecycling = "ItemRecycling.AwaitOfflineResult";
+constexpr const char* waitForRecycling = "ItemRecycling.AwaitingLevel15Ingame";
+constexpr const char* openInventoryToRecycle = "ItemRecycling.PressInventoryFooterButton";
+constexpr const char* chooseItemToRecycle = "ItemRecycling.SelectItem";
+constexpr const char* recycleItem = "ItemRecycling.PressRecycleButton";
+constexpr const char* takeMaterials = "ItemRecycling.ClaimRecycleResult";
+constexpr const char* endRecycling = "ItemRecycling.Summary";
+
+// After recycling: crafting
+constexpr const char* giveMaterialsInHall = "Craft.AddResources";
+constexpr const char* giveMaterialsInRun = "Craft.AddResourcesAndGoIngame";
+constexpr const char* resumeCrafting = "Craft.AwaitOfflineResult";
+constexpr const char* leaveRunToCraft = "Craft.PressIngameEquipmentButtonForRecycling";
+constexpr const char* openCrafting = "Craft.MainMenuPressCraftButton";
+constexpr const char* chooseItemToCraft = "Craft.SelectItemCard";
+constexpr const char* craftItem = "Craft.PressCraftButton";
+constexpr const char* takeCraftedItem = "Craft.ClaimCraftResult";
+constexpr const char* endCrafting = "Craft.Summary";
+constexpr const char* rateAfterCrafting = "Craft.Rateus";
+
+// From level 25: the maze
+constexpr const char* resumeMaze = "Maze.AwaitOfflineResult";
+constexpr const char* waitForMazeInHall = "Maze.AwaitingLevel25";
+constexpr const char* waitForMaze = "Maze.AwaitingLevel25Ingame";
+constexpr const char* openMaze = "Maze.MainMenuPressMazeButton";
+constexpr const char* startMazeFight = "Maze.ThreeTwoOneFight";
+constexpr const char* fightMazeBoss = "Maze.DefeatTheBoss";
+constexpr const char* takeMazeReward = "Maze.ClaimBossReward";
+
+// After the maze: sockets and gems
+constexpr const char* giveGem = "Socceting.AddResource";
+constexpr const char* resumeUnlocking = "Socceting.AwaitOfflineResult";
+constexpr const char* openGearToUnlock = "Socceting.PressEquipmentFooterButtonForUnlocking";
+constexpr const char* chooseWeaponToUnlock = "Socceting.SelectItemSlotForUnlocking";
+constexpr const char* unlockSocket = "Socceting.SelectLockedGemSoccet";
+constexpr const char* confirmUnlocking = "Socceting.ConfirmSocceting";
+constexpr const char* resumeWithOpenSocket = "Socceting.AwaitOfflineSalectinResult";
+constexpr const char* openGearWithOpenSocket = "Socceting.PressEquipmentFooterButtonForSelecting";
+constexpr const char* chooseWeaponWithOpenSocket = "Socceting.SelectItemSlotForSelecting";
+constexpr const char* chooseSocket = "Socceting.SelectUnlockedGemSoccet";
+constexpr const char* chooseGem = "Socceting.SelectGem";
+constexpr const char* endSocketing = "Socceting.Summary";
+
+// From level 30: the tower
+constexpr const char* resumeTower = "Tower.AwaitOfflineResult";
+constexpr const char* waitForTower = "Tower.AwaitingLevel30Ingame";
+constexpr const char* openTower = "Tower.MainMenuPressTowerButton";
+constexpr const char* startTowerFight = "Tower.ThreeTwoOneFight";
+constexpr const char* fightTowerBoss = "Tower.DefeatTheBoss";
+constexpr const char* takeTowerReward = "Tower.ClaimBossReward";
+constexpr const char* rateAfterTower = "Tower.Rateus";
+
 // From level 7: the hall, and its list of quests.
 std::vector<Step> Achievements() {
   const std::vector<Step> start = StartAtLevel({
       .level = 7,
+      .resume = {.id = 697, .name = resumeQuests},
       .waitInHall = {.id = 700, .name = "Achievments.AwaitingLevel7"},
-      .waitInRun = {.id = 703,
-                    .name = "Achievments.AwaitingLevel7Ingame",
-                    .resumeAt = "Achievments.AwaitOfflineResult",
-                    .countsForAllHeroes = true},
+      .waitInRun = {.id = 703, .name = waitForQuests},
       .waitElsewhere = {.id = 701, .name = "Achievments.AwaitingLevel7IngameOrMenu"},
-      .bossFight = {.id = 702, .name = "Achievments.AwaitingReturnIngameOrDuingeons"},
-      .leaveRun =
-          {.id = 710, .name = "Achievments.PressIngameMenuButton", .control = exitButton, .text = "lobby_description"},
-      .returnFromElsewhere = {.id = 711, .name = "Achievments.AwaitingRetutnIngameOrMenu"},
-      .firstInHall = "Achievments.PressAchievementsButton",
+      .wayToHall = {.leaveRun = {.id = 710,
+                                 .name = "Achievments.PressIngameMenuButton",
+                                 .control = exitButton,
+                                 .text = "lobby_description"},
+                    .wrongScreen = {.id = 711, .name = "Achievments.AwaitingRetutnIngameOrMenu"},
+                    .bossFight = {.id = 702, .name = "Achievments.AwaitingReturnIngameOrDuingeons"}},
+      .firstStep = openQuests,
   });
   const std::vector<Step> lesson = {
-      WaitForOfflineReport({.id = 697, .name = "Achievments.AwaitOfflineResult"}, "Achievments.AwaitingLevel7"),
       {.id = 720,
-       .name = "Achievments.PressAchievementsButton",
+       .name = openQuests,
        .control = "PlayerInterface/Quests",
        .isDark = true,
        .text = "go_to_quest",
-       .transitions = {{"Achievements", "Achievments.ClaimAchievmentReward"},
-                       {"Ingame", "Achievments.AwaitingLevel7Ingame"}}},
+       .transitions = {{"Achievements", claimQuestReward}, {inDungeon, waitForQuests}}},
       // The quests may just have been renewed, leaving nothing to claim. Then the player can only close the window.
       {.id = 730,
-       .name = "Achievments.ClaimAchievmentReward",
+       .name = claimQuestReward,
        .control = "Things/Row/Claim",
        .isDark = true,
        .text = "get_reward_from_quest",
-       .transitions = {{pressed, "Achievments.Summary"}, {"Achievements closed", "Achievments.Summary"}}},
+       .transitions = {{pressed, endQuests}, {"Achievements closed", endQuests}}},
       {.id = 735,
-       .name = "Achievments.Summary",
+       .name = endQuests,
        .kind = Kind::Summary,
-       .resumeAt = "Shop.AwaitOfflineResult",
+       .resumeAt = resumeShop,
        .countsForAllHeroes = true,
        .text = "achievments_summary",
-       .transitions = {{"Ingame", "Shop.AwaitingLevel8Ingame"}}},
+       .transitions = {{inDungeon, waitForShop}}},
   };
   return Join({start, lesson});
 }
@@ -70,75 +159,68 @@ std::vector<Step> Achievements() {
 std::vector<Step> Shop() {
   const std::vector<Step> start = StartAtLevel({
       .level = 8,
+      .resume = {.id = 795, .name = resumeShop},
       .waitInHall = {.id = 800, .name = "Shop.AwaitingLevel8"},
-      .waitInRun = {.id = 811,
-                    .name = "Shop.AwaitingLevel8Ingame",
-                    .resumeAt = "Shop.AwaitOfflineResult",
-                    .countsForAllHeroes = true},
+      .waitInRun = {.id = 811, .name = waitForShop},
       .waitElsewhere = {.id = 801, .name = "Shop.AwaitingLevel8IngameOrMenu"},
-      .bossFight = {.id = 803, .name = "Shop.AwaitingReturnIngameOrDuingeons"},
-      .leaveRun = {.id = 810, .name = "Shop.PressIngameMenuButton", .control = exitButton},
-      .returnFromElsewhere = {.id = 812, .name = "Shop.AwaitingRetutnIngameOrMenu"},
-      .firstInHall = "Shop.AddGoldWithoutOfflineResult",
+      .wayToHall = {.leaveRun = {.id = 810, .name = "Shop.PressIngameMenuButton", .control = exitButton},
+                    .wrongScreen = {.id = 812, .name = "Shop.AwaitingRetutnIngameOrMenu"},
+                    .bossFight = {.id = 803, .name = "Shop.AwaitingReturnIngameOrDuingeons"}},
+      .firstStep = giveGoldForShop,
   });
   const std::vector<Step> lesson = {
-      WaitForOfflineReport({.id = 795, .name = "Shop.AwaitOfflineResult"}, "Shop.AwaitingLevel8"),
       {.id = 819,
-       .name = "Shop.AddGoldWithoutOfflineResult",
+       .name = giveGoldForShop,
        .gift = Gift::Goods,
-       .resumeAt = "Shop.AwaitOfflineResult",
-       .transitions = {{immediately, "Shop.PressShopButton"}}},
+       .resumeAt = resumeShop,
+       .transitions = {{immediately, openShop}}},
       {.id = 820,
-       .name = "Shop.PressShopButton",
+       .name = openShop,
        .control = "MenuView/Shop",
        .isDark = true,
        .text = "go_shop",
        .side = Top,
-       .transitions = {{"Shop", "Shop.SelectShopItemCard"}, {"Ingame", "Shop.AwaitingLevel8Ingame"}}},
+       .transitions = {{"Shop", buyItem}, {inDungeon, waitForShop}}},
       {.id = 830,
-       .name = "Shop.SelectShopItemCard",
+       .name = buyItem,
        .gift = Gift::Promotion,
        .control = "Market/Cards/Good/Buy",
        .isDark = true,
        .text = "shop_info",
        .side = Top,
-       .transitions = {{pressed, "Shop.ClosePopup"},
-                       {"MainMenu", "Shop.PressShopButton"},
-                       {"Ingame", "Shop.AwaitingLevel8Ingame"}},
+       .transitions = {{pressed, confirmPurchase}, {inHall, openShop}, {inDungeon, waitForShop}},
        .ignores = {"ConfirmBuyWindow"}},
       {.id = 831,
-       .name = "Shop.ClosePopup",
+       .name = confirmPurchase,
        .control = "ConfirmBuyWindow/Content/Buttons/Buy",
        .isDark = true,
-       .transitions = {{"ConfirmBuyWindow closed", "Shop.PressRefreshButton"}}},
+       .transitions = {{"ConfirmBuyWindow closed", restockShop}}},
 
       // A session that ended before the shop was restocked resumes with the next two steps.
-      WaitForOfflineReport(
-          {.id = 796, .name = "Shop.AwaitOfflineRefrashResult", .resumeAt = "Shop.AwaitOfflineRefrashResult"},
-          "Shop.PressShopButtonForRefresh"),
+      WaitForOfflineReport({.id = 796, .name = resumeRestocking, .resumeAt = resumeRestocking}, reopenShop),
       {.id = 821,
-       .name = "Shop.PressShopButtonForRefresh",
+       .name = reopenShop,
        .control = "MenuView/Shop",
        .isDark = true,
        .text = "go_shop",
        .side = Top,
-       .transitions = {{"Shop", "Shop.PressRefreshButton"}, {"Ingame", "Shop.AwaitingLevel8Ingame"}}},
+       .transitions = {{"Shop", restockShop}, {inDungeon, waitForShop}}},
       {.id = 840,
-       .name = "Shop.PressRefreshButton",
+       .name = restockShop,
        .gift = Gift::RestockGold,
-       .resumeAt = "Shop.AwaitOfflineRefrashResult",
+       .resumeAt = resumeRestocking,
        .control = "Supply/Buttons/Refresh",
        .isDark = true,
        .text = "shop_refrash",
        .side = Top,
-       .transitions = {{pressed, "Shop.Summary"}}},
+       .transitions = {{pressed, endShop}}},
       {.id = 845,
-       .name = "Shop.Summary",
+       .name = endShop,
        .kind = Kind::Summary,
-       .resumeAt = "ItemSharpening.AwaitOfflineResult",
+       .resumeAt = resumeSharpening,
        .countsForAllHeroes = true,
        .text = "shop_summary",
-       .transitions = {{"Ingame", "ItemSharpening.AwaitingLevel10Ingame"}}},
+       .transitions = {{inDungeon, waitForSharpening}}},
   };
   return Join({start, lesson});
 }
@@ -147,63 +229,56 @@ std::vector<Step> Shop() {
 std::vector<Step> ItemSharpening() {
   const std::vector<Step> start = StartAtLevel({
       .level = 10,
+      .resume = {.id = 896, .name = resumeSharpening},
       .waitInHall = {.id = 903, .name = "ItemSharpening.AwaitingLevel10Menu"},
-      .waitInRun = {.id = 904,
-                    .name = "ItemSharpening.AwaitingLevel10Ingame",
-                    .resumeAt = "ItemSharpening.AwaitOfflineResult",
-                    .countsForAllHeroes = true},
+      .waitInRun = {.id = 904, .name = waitForSharpening},
       .waitElsewhere = {.id = 901, .name = "ItemSharpening.AwaitingLevel10IngameOrMenu"},
-      .bossFight = {.id = 902, .name = "ItemSharpening.AwaitingReturnIngameOrDuingeons"},
-      .leaveRun = {.id = 910,
-                   .name = "ItemSharpening.PressIngameMenuButton",
-                   .control = inventoryButton,
-                   .transitions = {{"Equipment", "ItemSharpening.SelectItemSlot"}}},
-      .returnFromElsewhere = {.id = 911, .name = "ItemSharpening.AwaitingRetutnIngameOrMenu"},
-      .firstInHall = "ItemSharpening.PressEquipmentFooterButton",
+      .wayToHall = {.leaveRun = {.id = 910,
+                                 .name = "ItemSharpening.PressIngameMenuButton",
+                                 .control = inventoryButton,
+                                 .transitions = {{"Equipment", chooseGearToSharpen}}},
+                    .wrongScreen = {.id = 911, .name = "ItemSharpening.AwaitingRetutnIngameOrMenu"},
+                    .bossFight = {.id = 902, .name = "ItemSharpening.AwaitingReturnIngameOrDuingeons"}},
+      .firstStep = openGearToSharpen,
       .ownScreen = LevelStart::OwnScreen{.window = "Equipment",
                                          .wait = {.id = 900, .name = "ItemSharpening.AwaitingLevel10"},
-                                         .first = "ItemSharpening.SelectItemSlot"},
+                                         .firstStep = chooseGearToSharpen},
   });
   const std::vector<Step> lesson = {
-      WaitForOfflineReport({.id = 896, .name = "ItemSharpening.AwaitOfflineResult"},
-                           "ItemSharpening.AwaitingLevel10Menu"),
       {.id = 912,
-       .name = "ItemSharpening.PressEquipmentFooterButton",
+       .name = openGearToSharpen,
        .control = equipmentTab,
        .isDark = true,
        .text = "sharp_go_inventory",
        .side = Top,
-       .transitions = {{"Equipment", "ItemSharpening.SelectItemSlot"},
-                       {"Ingame", "ItemSharpening.AwaitingLevel10Ingame"}},
-       .ignores = {"MainMenu"}},
+       .transitions = {{"Equipment", chooseGearToSharpen}, {inDungeon, waitForSharpening}},
+       .ignores = {inHall}},
       {.id = 920,
-       .name = "ItemSharpening.SelectItemSlot",
+       .name = chooseGearToSharpen,
        .control = weapon,
        .isDark = true,
        .text = "sharp_select_slot",
-       .transitions = {{"SlotInfo", "ItemSharpening.SlotInfoPressSharpButton"},
-                       {"MainMenu", "ItemSharpening.PressEquipmentFooterButton"},
-                       {"Ingame", "ItemSharpening.AwaitingLevel10Ingame"}}},
+       .transitions = {{"SlotInfo", openSharpening}, {inHall, openGearToSharpen}, {inDungeon, waitForSharpening}}},
       {.id = 930,
-       .name = "ItemSharpening.SlotInfoPressSharpButton",
+       .name = openSharpening,
        .control = "SlotInfoView/Content/Sharp",
        .isDark = true,
-       .transitions = {{pressed, "ItemSharpening.PressSharpButton"}},
+       .transitions = {{pressed, sharpenGear}},
        .ignores = {"ItemSharpeningView"}},
       {.id = 940,
-       .name = "ItemSharpening.PressSharpButton",
+       .name = sharpenGear,
        .gift = Gift::Sharpening,
        .control = "ItemSharpeningView/Content/Sharped/Sharp",
        .isDark = true,
-       .transitions = {{pressed, "ItemSharpening.Summary"}}},
+       .transitions = {{pressed, endSharpening}}},
       {.id = 945,
-       .name = "ItemSharpening.Summary",
+       .name = endSharpening,
        .kind = Kind::Summary,
-       .resumeAt = "ItemRecycling.AwaitOfflineResult",
+       .resumeAt = resumeRecycling,
        .countsForAllHeroes = true,
        .text = "item_sharpening_summary",
-       .transitions = {{"Ingame", "ItemSharpening.Rateus"}}},
-      AskForRating({.id = 946, .name = "ItemSharpening.Rateus"}, "ItemRecycling.AwaitingLevel15Ingame"),
+       .transitions = {{inDungeon, rateAfterSharpening}}},
+      AskForRating({.id = 946, .name = rateAfterSharpening}, waitForRecycling),
   };
   return Join({start, lesson});
 }
@@ -212,260 +287,236 @@ std::vector<Step> ItemSharpening() {
 std::vector<Step> ItemRecycling() {
   const std::vector<Step> start = StartAtLevel({
       .level = 15,
+      .resume = {.id = 996, .name = resumeRecycling},
       .waitInHall = {.id = 1001, .name = "ItemRecycling.AwaitingLevel15Menu"},
-      .waitInRun = {.id = 1002,
-                    .name = "ItemRecycling.AwaitingLevel15Ingame",
-                    .resumeAt = "ItemRecycling.AwaitOfflineResult",
-                    .countsForAllHeroes = true},
+      .waitInRun = {.id = 1002, .name = waitForRecycling},
       .waitElsewhere = {.id = 1003, .name = "ItemRecycling.AwaitingLevel15IngameOrMenu"},
-      .bossFight = {.id = 1004, .name = "ItemRecycling.AwaitingReturnIngameOrDuingeons"},
-      .leaveRun = {.id = 1010,
-                   .name = "ItemRecycling.PressIngameEquipmentButtonForRecycling",
-                   .control = inventoryButton,
-                   .transitions = {{"Equipment", "ItemRecycling.PressInventoryFooterButton"}}},
-      .returnFromElsewhere = {.id = 1011, .name = "ItemRecycling.AwaitingRetutnIngameOrMenu"},
-      .firstInHall = "ItemRecycling.PressInventoryFooterButton",
+      .wayToHall = {.leaveRun = {.id = 1010,
+                                 .name = "ItemRecycling.PressIngameEquipmentButtonForRecycling",
+                                 .control = inventoryButton,
+                                 .transitions = {{"Equipment", openInventoryToRecycle}}},
+                    .wrongScreen = {.id = 1011, .name = "ItemRecycling.AwaitingRetutnIngameOrMenu"},
+                    .bossFight = {.id = 1004, .name = "ItemRecycling.AwaitingReturnIngameOrDuingeons"}},
+      .firstStep = openInventoryToRecycle,
       .ownScreen = LevelStart::OwnScreen{.window = "Inventory",
                                          .wait = {.id = 1000, .name = "ItemRecycling.AwaitingLevel15"},
-                                         .first = "ItemRecycling.SelectItem"},
+                                         .firstStep = chooseItemToRecycle},
   });
   const std::vector<Step> lesson = {
-      WaitForOfflineReport({.id = 996, .name = "ItemRecycling.AwaitOfflineResult"},
-                           "ItemRecycling.AwaitingLevel15Menu"),
       {.id = 1012,
-       .name = "ItemRecycling.PressInventoryFooterButton",
+       .name = openInventoryToRecycle,
        .control = inventoryTab,
        .isDark = true,
        .text = "recycle_go_inventory",
        .side = Top,
-       .transitions = {{"Inventory", "ItemRecycling.SelectItem"}, {"Ingame", "ItemRecycling.AwaitingLevel15Ingame"}}},
+       .transitions = {{"Inventory", chooseItemToRecycle}, {inDungeon, waitForRecycling}}},
       {.id = 1020,
-       .name = "ItemRecycling.SelectItem",
+       .name = chooseItemToRecycle,
        .gift = Gift::PlainGloves,
        .control = lastGear,
        .isDark = true,
-       .transitions = {{"ItemInfo", "ItemRecycling.PressRecycleButton"},
-                       {"MainMenu", "ItemRecycling.PressInventoryFooterButton"},
-                       {"Ingame", "ItemRecycling.AwaitingLevel15Ingame"}}},
+       .transitions = {{"ItemInfo", recycleItem}, {inHall, openInventoryToRecycle}, {inDungeon, waitForRecycling}}},
       {.id = 1030,
-       .name = "ItemRecycling.PressRecycleButton",
+       .name = recycleItem,
        .control = "InventoryItemInfoView/Content/Card/Buttons/Recycle",
        .isDark = true,
        .text = "recycle_press_button",
-       .transitions = {{pressed, "ItemRecycling.ClaimRecycleResult"},
-                       {"MainMenu", "ItemRecycling.PressInventoryFooterButton"},
-                       {"Ingame", "ItemRecycling.AwaitingLevel15Ingame"}},
+       .transitions = {{pressed, takeMaterials}, {inHall, openInventoryToRecycle}, {inDungeon, waitForRecycling}},
        .ignores = {"CraftResult"}},
-      // The player may have answered no when asked to confirm, so leaving the screen also ends this step.
+      // Wait until the player has seen what they got. They may also have answered no when asked to confirm. Then there
+      // is no result, and leaving the screen ends the lesson without a summary.
       {.id = 1040,
-       .name = "ItemRecycling.ClaimRecycleResult",
-       .resumeAt = "Craft.AddResources",
-       .transitions = {{"CraftResult closed", "ItemRecycling.Summary"},
-                       {"MainMenu", "Craft.AddResources"},
-                       {"Ingame", "Craft.AddResourcesAndGoIngame"}}},
+       .name = takeMaterials,
+       .resumeAt = giveMaterialsInHall,
+       .transitions = {{"CraftResult closed", endRecycling},
+                       {inHall, giveMaterialsInHall},
+                       {inDungeon, giveMaterialsInRun}}},
       {.id = 1035,
-       .name = "ItemRecycling.Summary",
+       .name = endRecycling,
        .kind = Kind::Summary,
        .text = "item_recycling_summary",
-       .transitions = {{"Ingame", "Craft.AddResourcesAndGoIngame"}}},
+       .transitions = {{inDungeon, giveMaterialsInRun}}},
   };
   return Join({start, lesson});
 }
 
-// Craft a legendary weapon from materials. Follows the recycling lesson at any level.
+// Craft a legendary weapon from materials. Follows the recycling lesson at any level, so it has no level to wait for.
 std::vector<Step> Craft() {
-  return {
-      // For a player in the hall
+  const std::vector<Step> startInHall = {
       {.id = 1098,
-       .name = "Craft.AddResources",
+       .name = giveMaterialsInHall,
        .gift = Gift::Crafting,
-       .resumeAt = "Craft.AwaitOfflineResult",
-       .transitions = {{immediately, "Craft.AwaitOfflineResult"}}},
-      WaitForOfflineReport({.id = 1096, .name = "Craft.AwaitOfflineResult"}, "Craft.MainMenuPressCraftButton"),
-
-      // For a player in a run, who has to leave it first
+       .resumeAt = resumeCrafting,
+       .transitions = {{immediately, resumeCrafting}}},
+      WaitForOfflineReport({.id = 1096, .name = resumeCrafting}, openCrafting),
+  };
+  const std::vector<Step> startInRun = {
       {.id = 1097,
-       .name = "Craft.AddResourcesAndGoIngame",
+       .name = giveMaterialsInRun,
        .gift = Gift::Crafting,
-       .resumeAt = "Craft.AwaitOfflineResult",
-       .transitions = {{immediately, "Craft.PressIngameEquipmentButtonForRecycling"}}},
-      {.id = 1110,
-       .name = "Craft.PressIngameEquipmentButtonForRecycling",
-       .control = exitButton,
-       .transitions = {{"MainMenu", "Craft.MainMenuPressCraftButton"},
-                       {PortalUsed, "Craft.AwaitingReturnIngameOrDuingeons"},
-                       {otherWindow, "Craft.AwaitingRetutnIngameOrMenu"}},
-       .ignores = {"Ingame", BagPressed}},
-      WaitForBossFight({.id = 1111, .name = "Craft.AwaitingReturnIngameOrDuingeons"},
-                       "Craft.PressIngameEquipmentButtonForRecycling"),
-      {.id = 1101,
-       .name = "Craft.AwaitingRetutnIngameOrMenu",
-       .resumeAt = "Craft.AwaitOfflineResult",
-       .transitions = {{"MainMenu", "Craft.MainMenuPressCraftButton"},
-                       {"Ingame", "Craft.PressIngameEquipmentButtonForRecycling"}},
-       .ignores = {otherWindow}},
-
+       .resumeAt = resumeCrafting,
+       .transitions = {{immediately, leaveRunToCraft}}},
+  };
+  const WayToHall way = {
+      .leaveRun = {.id = 1110, .name = leaveRunToCraft, .control = exitButton},
+      .wrongScreen = {.id = 1101, .name = "Craft.AwaitingRetutnIngameOrMenu", .resumeAt = resumeCrafting},
+      .bossFight = {.id = 1111, .name = "Craft.AwaitingReturnIngameOrDuingeons"}};
+  const std::vector<Step> lesson = {
       {.id = 1100,
-       .name = "Craft.MainMenuPressCraftButton",
+       .name = openCrafting,
        .control = "MenuView/Craft",
        .isDark = true,
        .text = "go_craft",
-       .transitions = {{"Craft", "Craft.SelectItemCard"}, {"Ingame", "Craft.PressIngameEquipmentButtonForRecycling"}}},
+       .transitions = {{"Craft", chooseItemToCraft}, {inDungeon, leaveRunToCraft}}},
       {.id = 1120,
-       .name = "Craft.SelectItemCard",
+       .name = chooseItemToCraft,
        .control = legendaryWeapon,
        .isDark = true,
        .text = "select_craft_item",
        .side = Top,
-       .transitions = {{pressed, "Craft.PressCraftButton"}}},
+       .transitions = {{pressed, craftItem}}},
       {.id = 1130,
-       .name = "Craft.PressCraftButton",
+       .name = craftItem,
        .gift = Gift::Crafting,
        .control = "CraftView/Content/Chosen/Craft",
        .isDark = true,
        .text = "press_craft_buttin",
        .side = Top,
-       .transitions = {{pressed, "Craft.ClaimCraftResult"}},
+       .transitions = {{pressed, takeCraftedItem}},
        .ignores = {"CraftResult"}},
       {.id = 1140,
-       .name = "Craft.ClaimCraftResult",
-       .resumeAt = "Maze.AwaitOfflineResult",
+       .name = takeCraftedItem,
+       .resumeAt = resumeMaze,
        .countsForAllHeroes = true,
-       .transitions = {{"CraftResult closed", "Craft.Summary"},
-                       {"MainMenu", "Maze.AwaitingLevel25"},
-                       {"Ingame", "Maze.AwaitingLevel25Ingame"}}},
+       .transitions = {{"CraftResult closed", endCrafting}, {inHall, waitForMazeInHall}, {inDungeon, waitForMaze}}},
       {.id = 1145,
-       .name = "Craft.Summary",
+       .name = endCrafting,
        .kind = Kind::Summary,
        .text = "craft_summary",
-       .transitions = {{"Ingame", "Craft.Rateus"}}},
-      AskForRating({.id = 1146, .name = "Craft.Rateus"}, "Maze.AwaitingLevel25Ingame"),
+       .transitions = {{inDungeon, rateAfterCrafting}}},
+      AskForRating({.id = 1146, .name = rateAfterCrafting}, waitForMaze),
   };
+  return Join({startInHall, startInRun, LeadToHall(way, openCrafting, leaveRunToCraft), lesson});
 }
 
 // From level 25: the bosses of the maze.
 std::vector<Step> Maze() {
   const std::vector<Step> start = StartAtLevel({
       .level = 25,
-      .waitInHall = {.id = 1200, .name = "Maze.AwaitingLevel25"},
-      .waitInRun = {.id = 1202,
-                    .name = "Maze.AwaitingLevel25Ingame",
-                    .resumeAt = "Maze.AwaitOfflineResult",
-                    .countsForAllHeroes = true},
+      .resume = {.id = 1196, .name = resumeMaze},
+      .waitInHall = {.id = 1200, .name = waitForMazeInHall},
+      .waitInRun = {.id = 1202, .name = waitForMaze},
       .waitElsewhere = {.id = 1203, .name = "Maze.AwaitingLevel25IngameOrMenu"},
-      .bossFight = {.id = 1204, .name = "Maze.AwaitingReturnIngameOrDuingeons"},
-      .leaveRun = {.id = 1210, .name = "Maze.PressIngameMenuButtonForMaze", .control = exitButton},
-      .returnFromElsewhere = {.id = 1211, .name = "Maze.AwaitingRetutnIngameOrMenu"},
-      .firstInHall = "Maze.MainMenuPressMazeButton",
+      .wayToHall = {.leaveRun = {.id = 1210, .name = "Maze.PressIngameMenuButtonForMaze", .control = exitButton},
+                    .wrongScreen = {.id = 1211, .name = "Maze.AwaitingRetutnIngameOrMenu"},
+                    .bossFight = {.id = 1204, .name = "Maze.AwaitingReturnIngameOrDuingeons"}},
+      .firstStep = openMaze,
   });
   const std::vector<Step> lesson = {
-      WaitForOfflineReport({.id = 1196, .name = "Maze.AwaitOfflineResult"}, "Maze.AwaitingLevel25"),
       {.id = 1212,
-       .name = "Maze.MainMenuPressMazeButton",
+       .name = openMaze,
        .control = "MenuView/Maze",
        .isDark = true,
-       .transitions = {{"Maze", "Maze.ThreeTwoOneFight"}, {"Ingame", "Maze.AwaitingLevel25Ingame"}}},
+       .transitions = {{"Maze", startMazeFight}, {inDungeon, waitForMaze}}},
       {.id = 1220,
-       .name = "Maze.ThreeTwoOneFight",
+       .name = startMazeFight,
        .control = "MazeInterface/Content/Information/Buttons/Fight",
        .isDark = true,
        .text = "maze_go_battle",
        .side = Top,
-       .transitions = {{"Ingame", "Maze.DefeatTheBoss"}}},
+       .transitions = {{inDungeon, fightMazeBoss}}},
       // Losing or leaving also ends this step: the player knows the way now, and the next lesson helps with a gem. The
       // hero can't die in the first fight, only in those that follow.
       {.id = 1230,
-       .name = "Maze.DefeatTheBoss",
-       .transitions = {{"BossDefeated", "Maze.ClaimBossReward"},
-                       {"DefeatedInterface", "Maze.ClaimBossReward"},
-                       {"MainMenu", "Socceting.AddResource"}},
-       .ignores = {"Ingame"}},
-      {.id = 1240,
-       .name = "Maze.ClaimBossReward",
-       .canDie = true,
-       .transitions = {{"Maze", "Socceting.AddResource"}, {"MainMenu", "Socceting.AddResource"}}},
+       .name = fightMazeBoss,
+       .transitions = {{"BossDefeated", takeMazeReward}, {"DefeatedInterface", takeMazeReward}, {inHall, giveGem}},
+       .ignores = {inDungeon}},
+      {.id = 1240, .name = takeMazeReward, .canDie = true, .transitions = {{"Maze", giveGem}, {inHall, giveGem}}},
   };
   return Join({start, lesson});
 }
 
-// Unlock a socket of the weapon, then put a gem into it.
+// Unlock a socket of the weapon, then put a gem into it:
+//
+//   equipment > weapon > unlock the socket > choose the socket > choose a gem
+//
+// If the session ends after the socket was unlocked, the next one goes through the equipment once more, with steps of
+// its own:
+//
+//   equipment > weapon > choose the socket > choose a gem
 std::vector<Step> Socketing() {
   return {
-      {.id = 1308,
-       .name = "Socceting.AddResource",
-       .gift = Gift::GemAndSocket,
-       .transitions = {{immediately, "Socceting.PressEquipmentFooterButtonForUnlocking"}}},
-      WaitForOfflineReport({.id = 1296, .name = "Socceting.AwaitOfflineResult"},
-                           "Socceting.PressEquipmentFooterButtonForUnlocking"),
+      {.id = 1308, .name = giveGem, .gift = Gift::GemAndSocket, .transitions = {{immediately, openGearToUnlock}}},
+      WaitForOfflineReport({.id = 1296, .name = resumeUnlocking}, openGearToUnlock),
       {.id = 1310,
-       .name = "Socceting.PressEquipmentFooterButtonForUnlocking",
-       .resumeAt = "Socceting.AwaitOfflineResult",
+       .name = openGearToUnlock,
+       .resumeAt = resumeUnlocking,
        .control = equipmentTab,
        .isDark = true,
        .text = "equipment_gem_go_equipment",
        .side = Top,
-       .transitions = {{"Equipment", "Socceting.SelectItemSlotForUnlocking"}},
-       .ignores = {"MainMenu"}},
+       .transitions = {{"Equipment", chooseWeaponToUnlock}},
+       .ignores = {inHall}},
       {.id = 1320,
-       .name = "Socceting.SelectItemSlotForUnlocking",
+       .name = chooseWeaponToUnlock,
        .control = weapon,
        .isDark = true,
        .text = "equipment_gem_select_slot",
-       .transitions = {{"SlotInfo", "Socceting.Summary", HasGemInSocket},
-                       {"SlotInfo", "Socceting.SelectUnlockedGemSoccet", HasOpenSocket},
-                       {"SlotInfo", "Socceting.SelectLockedGemSoccet"}}},
+       .transitions = {{"SlotInfo", endSocketing, HasGemInSocket},
+                       {"SlotInfo", chooseSocket, HasOpenSocket},
+                       {"SlotInfo", unlockSocket}}},
       {.id = 1330,
-       .name = "Socceting.SelectLockedGemSoccet",
+       .name = unlockSocket,
        .control = firstSocket,
        .isDark = true,
        .text = "equipment_gem_unlock_slot",
-       .transitions = {{pressed, "Socceting.ConfirmSocceting"}},
+       .transitions = {{pressed, confirmUnlocking}},
        .ignores = {"MessageWindowView"}},
       {.id = 1340,
-       .name = "Socceting.ConfirmSocceting",
+       .name = confirmUnlocking,
        .control = "MessageWindowView/Content/Buttons/Confirm",
        .isDark = true,
        .text = "equipment_gem_unlock_slot_confirm",
-       .transitions = {{pressed, "Socceting.SelectUnlockedGemSoccet"}}},
+       .transitions = {{pressed, chooseSocket}}},
 
-      // A session that ended after the socket was unlocked resumes with the next three steps.
-      WaitForOfflineReport({.id = 1295, .name = "Socceting.AwaitOfflineSalectinResult"},
-                           "Socceting.PressEquipmentFooterButtonForSelecting"),
+      // The next three steps lead a new session to the socket that is already unlocked.
+      WaitForOfflineReport({.id = 1295, .name = resumeWithOpenSocket}, openGearWithOpenSocket),
       {.id = 1311,
-       .name = "Socceting.PressEquipmentFooterButtonForSelecting",
+       .name = openGearWithOpenSocket,
        .control = equipmentTab,
        .isDark = true,
        .text = "equipment_gem_go_equipment",
        .side = Top,
-       .transitions = {{"Equipment", "Socceting.SelectItemSlotForSelecting"}},
-       .ignores = {"MainMenu"}},
+       .transitions = {{"Equipment", chooseWeaponWithOpenSocket}},
+       .ignores = {inHall}},
       {.id = 1321,
-       .name = "Socceting.SelectItemSlotForSelecting",
+       .name = chooseWeaponWithOpenSocket,
        .control = weapon,
        .isDark = true,
        .text = "equipment_gem_select_slot",
-       .transitions = {{"SlotInfo", "Socceting.SelectUnlockedGemSoccet"}}},
+       .transitions = {{"SlotInfo", chooseSocket}}},
 
+      // Both ways lead here.
       {.id = 1350,
-       .name = "Socceting.SelectUnlockedGemSoccet",
-       .resumeAt = "Socceting.AwaitOfflineSalectinResult",
+       .name = chooseSocket,
+       .resumeAt = resumeWithOpenSocket,
        .control = firstSocket,
        .isDark = true,
        .text = "equipment_gem_slot_select",
-       .transitions = {{"GemsSelection", "Socceting.SelectGem"}}},
+       .transitions = {{"GemsSelection", chooseGem}}},
       {.id = 1360,
-       .name = "Socceting.SelectGem",
+       .name = chooseGem,
        .control = "GemsSelectionView/Content/List/View/Things/Gem",
        .isDark = true,
        .text = "equipment_gem_select_gem",
-       .transitions = {{pressed, "Socceting.Summary"}}},
+       .transitions = {{pressed, endSocketing}}},
       {.id = 1365,
-       .name = "Socceting.Summary",
+       .name = endSocketing,
        .kind = Kind::Summary,
-       .resumeAt = "Tower.AwaitOfflineResult",
+       .resumeAt = resumeTower,
        .countsForAllHeroes = true,
        .text = "socceting_summary",
-       .transitions = {{"Ingame", "Tower.AwaitingLevel30Ingame"}}},
+       .transitions = {{inDungeon, waitForTower}}},
   };
 }
 
@@ -473,47 +524,44 @@ std::vector<Step> Socketing() {
 std::vector<Step> Tower() {
   const std::vector<Step> start = StartAtLevel({
       .level = 30,
+      .resume = {.id = 1396, .name = resumeTower},
       .waitInHall = {.id = 1400, .name = "Tower.AwaitingLevel30"},
-      .waitInRun = {.id = 1402,
-                    .name = "Tower.AwaitingLevel30Ingame",
-                    .resumeAt = "Tower.AwaitOfflineResult",
-                    .countsForAllHeroes = true},
+      .waitInRun = {.id = 1402, .name = waitForTower},
       .waitElsewhere = {.id = 1403, .name = "Tower.AwaitingLevel30IngameOrMenu"},
-      .bossFight = {.id = 1404, .name = "Tower.AwaitingReturnIngameOrDuingeons"},
-      .leaveRun = {.id = 1410, .name = "Tower.PressIngameMenuButtonForTower", .control = exitButton},
-      .returnFromElsewhere = {.id = 1411, .name = "Tower.AwaitingRetutnIngameOrMenu"},
-      .firstInHall = "Tower.MainMenuPressTowerButton",
+      .wayToHall = {.leaveRun = {.id = 1410, .name = "Tower.PressIngameMenuButtonForTower", .control = exitButton},
+                    .wrongScreen = {.id = 1411, .name = "Tower.AwaitingRetutnIngameOrMenu"},
+                    .bossFight = {.id = 1404, .name = "Tower.AwaitingReturnIngameOrDuingeons"}},
+      .firstStep = openTower,
   });
   const std::vector<Step> lesson = {
-      WaitForOfflineReport({.id = 1396, .name = "Tower.AwaitOfflineResult"}, "Tower.AwaitingLevel30"),
       {.id = 1412,
-       .name = "Tower.MainMenuPressTowerButton",
+       .name = openTower,
        .control = "MenuView/Tower",
        .isDark = true,
        .text = "tower",
-       .transitions = {{"Tower", "Tower.ThreeTwoOneFight"}, {"Ingame", "Tower.AwaitingLevel30Ingame"}}},
+       .transitions = {{"Tower", startTowerFight}, {inDungeon, waitForTower}}},
       {.id = 1420,
-       .name = "Tower.ThreeTwoOneFight",
+       .name = startTowerFight,
        .control = "TowerInterface/Content/Buttons/Start",
        .isDark = true,
        .text = "tower_battle",
        .side = Top,
-       .transitions = {{"Ingame", "Tower.DefeatTheBoss"}}},
+       .transitions = {{inDungeon, fightTowerBoss}}},
       // Winning, losing and leaving all end this step.
       {.id = 1430,
-       .name = "Tower.DefeatTheBoss",
-       .transitions = {{"BossDefeated", "Tower.ClaimBossReward"},
-                       {"DefeatedInterface", "Tower.ClaimBossReward"},
-                       {"MainMenu", "Tower.Rateus"}},
-       .ignores = {"Ingame"}},
+       .name = fightTowerBoss,
+       .transitions = {{"BossDefeated", takeTowerReward},
+                       {"DefeatedInterface", takeTowerReward},
+                       {inHall, rateAfterTower}},
+       .ignores = {inDungeon}},
       {.id = 1440,
-       .name = "Tower.ClaimBossReward",
+       .name = takeTowerReward,
        .resumeAt = "AwaitingOfflineResult",
        .countsForAllHeroes = true,
        .canDie = true,
-       .transitions = {{"Tower", "Tower.Rateus"}, {"MainMenu", "Tower.Rateus"}, {"Ingame", "Tower.Rateus"}}},
+       .transitions = {{"Tower", rateAfterTower}, {inHall, rateAfterTower}, {inDungeon, rateAfterTower}}},
       AskForRating(
-          {.id = 1446, .name = "Tower.Rateus", .resumeAt = "AwaitingOfflineResult", .countsForAllHeroes = true},
+          {.id = 1446, .name = rateAfterTower, .resumeAt = "AwaitingOfflineResult", .countsForAllHeroes = true},
           "TutorialEnded"),
   };
   return Join({start, lesson});

@@ -20,7 +20,7 @@ std::vector<Step> Start() {
        .ignores = {otherWindow}},
       {.id = 0,
        .name = "LoadingState",
-       .transitions = {{"CharacterSelection", "CharacterCreation.GreetingsState"}, {"MainMenu", savedStep}},
+       .transitions = {{"CharacterSelection", "CharacterCreation.GreetingsState"}, {inHall, savedStep}},
        .ignores = {"CommonInput"}},
   };
 }
@@ -33,7 +33,7 @@ std::vector<Step> Popups() {
        .kind = Kind::Detour,
        .canDie = true,
        .transitions = {{"LevelUp closed", interruptedStep}, {"SpecialOffer", "AwaitingClosingSpecialOfferWindow"}},
-       .ignores = {"LevelUp", "Ingame", "MainMenu", "BossDefeated"}},
+       .ignores = {"LevelUp", inDungeon, inHall, "BossDefeated"}},
       {.id = -2,
        .name = "AwaitingClosingSpecialOfferWindow",
        .kind = Kind::Detour,
@@ -44,23 +44,25 @@ std::vector<Step> Popups() {
 // Saved steps of the lessons that take place in a run. They wait until the run has loaded, then continue the lesson.
 std::vector<Step> ResumeInRun() {
   return {
-      {.id = 199, .name = "Loading.AwaitingLevel2", .transitions = {{"Ingame", "SkillUnlocking.AwaitingLevel2"}}},
+      {.id = 199, .name = "Loading.AwaitingLevel2", .transitions = {{inDungeon, "SkillUnlocking.AwaitingLevel2"}}},
       {.id = 239,
        .name = "Loading.PressEquipmentButtonForSkillEquip",
-       .transitions = {{"Ingame", "SkillUnlocking.PressEquipmentButtonForEquip"}}},
-      {.id = 299, .name = "Loading.AwaitingLevel3", .transitions = {{"Ingame", "FitstBossFight.AwaitingLevel3"}}},
+       .transitions = {{inDungeon, "SkillUnlocking.PressEquipmentButtonForEquip"}}},
+      {.id = 299, .name = "Loading.AwaitingLevel3", .transitions = {{inDungeon, "FitstBossFight.AwaitingLevel3"}}},
       {.id = 399,
        .name = "Loading.PressEquipmentButtonForItemEquip",
-       .transitions = {{"Ingame", "ItemEquiping.PressEquipButtonForItemEquip"}}},
+       .transitions = {{inDungeon, "ItemEquiping.PressEquipButtonForItemEquip"}}},
       {.id = 429,
        .name = "Loading.ItemSelling",
-       .transitions = {{"Ingame", "ItemSelling.PressEquipButtonForItemSelling"},
+       .transitions = {{inDungeon, "ItemSelling.PressEquipButtonForItemSelling"},
                        {"Equipment", "ItemSelling.PressInventoryFooterButton"},
                        {"Inventory", "ItemSelling.SelectItem"}}},
-      {.id = 499, .name = "Loading.SkillUpgrading", .transitions = {{"Ingame", "SkillUpgrading.AwaitingLevel5Ingame"}}},
+      {.id = 499,
+       .name = "Loading.SkillUpgrading",
+       .transitions = {{inDungeon, "SkillUpgrading.AwaitingLevel5Ingame"}}},
       {.id = 599,
        .name = "Loading.AwaitingLevel7ReturnIngame",
-       .transitions = {{"Ingame", "InteractiveItem.AwaitingLevel6"}}},
+       .transitions = {{inDungeon, "InteractiveItem.AwaitingLevel6"}}},
   };
 }
 

@@ -44,10 +44,14 @@ enum class Kind {
   OfflineReport,  // until the player has read the report of their offline progress
 };
 
-// Events that a step can react to. The others are "fight won", the names of windows ("Shop" when it opens, "Shop
-// closed" afterwards) and those in `app::actions`.
+// Events that a step can react to. There are also:
+// - the names of screens and other windows: "Shop" when it opens, and "Shop closed" afterwards
+// - what the player does in them (see `app::actions`), such as `SkillLearned`
+// - "fight won"
 namespace events {
-constexpr std::string_view pressed = "pressed";  // the step's control was pressed; sent after the control's own action
+constexpr std::string_view inDungeon = "Ingame";  // the player is in the dungeon, and no window is open
+constexpr std::string_view inHall = "MainMenu";   // the player has come to the hall
+constexpr std::string_view pressed = "pressed";   // the step's control was pressed; sent after the control's own action
 constexpr std::string_view levelReached = "level";         // the awaited level was reached, and its popup closed
 constexpr std::string_view immediately = "(immediately)";  // the step has begun
 constexpr std::string_view otherWindow = "(window)";       // a window opened that the step doesn't mention
@@ -98,7 +102,8 @@ struct Step {
   // What ends the step: the first transition whose event happens while its condition is true. One that leads to the
   // step itself changes nothing.
   std::vector<Transition> transitions{};
-  // Events that are expected, but change nothing. If an event is listed nowhere, analytics reports an error.
+  // Events that are expected, but change nothing. An event that is listed here as well as under `transitions` is
+  // ignored as long as the condition of its transition is false. One that is listed nowhere is reported to analytics.
   std::vector<std::string_view> ignores{};
 };
 
