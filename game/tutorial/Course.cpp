@@ -4,67 +4,74 @@
 
 namespace tutorial {
 
-static bool Mentions(const Step& step, std::string_view event) {
-  return std::ranges::find(step.ignores, event) != step.ignores.end() ||
-         std::ranges::find(step.transitions, event, &Transition::event) != step.transitions.end();
-}
-
 Course::Course(const std::vector<Step>& steps, std::string_view first, TutorialContext& context)
     : steps(steps), context(context) {
   state.step = IndexOf(first, steps);
 }
 
-int Course::Id() const {
-  const Step& step = CurrentStep();
-  const bool isPopup = step.kind == Kind::Detour && step.id < 0;
-  return isPopup ? steps[state.interrupted].id : step.id;
+int Course::Progress() const {
+  // A popup can interrupt any step, and doesn't change how far the player has come. Its step has a negative id.
+  const bool isPopup = CurrentStep().kind == Kind::Detour && CurrentStep().id < 0;
+  return isPopup ? steps[state.interrupted].id : CurrentStep().id;
 }
 
 // Events
 
+static bool Ignores(const Step& step, std::string_view event) {
+  return std::ranges::find(step.ignores, event) != step.ignores.end();
+}
+
+static bool HasTransition(const Step& step, std::string_view event) {
+  return std::ranges::find(step.transitions, event, &Transition::event) != step.transitions.end();
+}
+
 bool Course::Handle(std::string_view event) {
-  // A step that is prepared for any window is prepared for any event.
-  return React(event) || Mentions(CurrentStep(), events::otherWindow);
+  if (LookUp(event)) return true;
+  // If the player may open any window during this step, they may also do anything in it.
+  return HasTransition(CurrentStep(), events::otherWindow) || Ignores(CurrentStep(), events::otherWindow);
 }
 
 bool Course::HandleWindowOpened(std::string_view name) {
-  return React(name) || React(events::otherWindow);
+  return LookUp(name) || LookUp(events::otherWindow);
 }
 
 void Course::HandleWindowClosed(std::string_view name) {
-  const bool isExpected = React(std::string(name) + " closed");
+  const bool isListed = LookUp(std::string(name) + " closed");
   // While waiting for a level, follow the player to whatever screen the closed window reveals.
-  if (!isExpected && CurrentStep().kind == Kind::Waits) React(context.CurrentScreen());
+  if (!isListed && CurrentStep().kind == Kind::Waits) LookUp(context.CurrentScreen());
 }
 
 void Course::ReachLevel() {
   const bool isInLesson = CurrentStep().kind != Kind::Waits;
-  state.owesLevelUp = isInLesson;
-  if (!isInLesson) context.ShowLevelUp();
+  if (isInLesson)
+    state.owesLevelUp = true;
+  else
+    context.ShowLevelUp();
 }
 
 // Going from step to step
 
-bool Course::React(std::string_view event) {
-  const Step& step = CurrentStep();
-  for (const Transition& transition : step.transitions) {
+// Looks the event up in the current step, and does what is listed for it. Returns false if nothing is.
+bool Course::LookUp(std::string_view event) {
+  for (const Transition& transition : CurrentStep().transitions) {
     if (transition.event == event && context.Check(transition.when)) {
       Follow(transition);
       return true;
     }
   }
-  return std::ranges::find(step.ignores, event) != step.ignores.end();
+  return Ignores(CurrentStep(), event);
 }
 
 void Course::Follow(const Transition& transition) {
-  const Step& from = CurrentStep();
-  if (transition.to == from.name) return;
+  const bool staysHere = transition.to == CurrentStep().name;
+  if (staysHere) return;
 
+  const bool endsReport = CurrentStep().kind == Kind::OfflineReport;
+  const bool endsDetour = transition.to == destinations::interruptedStep;
   Enter(SkipKnownSteps(Destination(transition)));
 
-  // During a detour or a report, the player may have come to another screen. The new step has yet to learn about it.
-  const bool mayBeElsewhere = from.kind == Kind::OfflineReport || transition.to == destinations::interruptedStep;
-  if (mayBeElsewhere) React(context.CurrentScreen());
+  // Meanwhile, the player may have gone to another screen. The new step hasn't received an event for that.
+  if (endsReport || endsDetour) LookUp(context.CurrentScreen());
 }
 
 size_t Course::Destination(const Transition& transition) const {
@@ -84,26 +91,27 @@ void Course::Enter(size_t index) {
   const Step& step = steps[index];
   const bool interrupts = step.kind == Kind::Detour && CurrentStep().kind != Kind::Detour;
   if (interrupts) state.interrupted = state.step;
-
   state.step = index;
-  context.Begin(step);
-  if (state.step != index) return;  // a gift, such as opening a screen, has already led to the next step
+
+  context.OpenGatesAndGive(step);
+  const bool isAlreadyOver = state.step != index;  // the gift has opened a screen that led to another step
+  if (isAlreadyOver) return;
+  context.SaveAndShow(step);
 
   if (step.kind == Kind::Waits)
-    CheckLevel();
+    StartLessonIfLevelReached();
   else
-    React(events::immediately);
+    LookUp(events::immediately);
 }
 
-// Called between lessons. The next lesson starts if the hero already has the level, but not before the popup for it has
-// been closed: that leads back to this step, and here again.
-void Course::CheckLevel() {
+void Course::StartLessonIfLevelReached() {
   if (state.owesLevelUp) {
+    // The popup comes first. It is a detour: when it is closed, the waiting step begins again, and then the lesson.
     state.owesLevelUp = false;
     context.ShowLevelUp();
-  } else if (context.Level() >= CurrentStep().level) {
-    React(events::levelReached);
+    return;
   }
+  if (context.Level() >= CurrentStep().level) LookUp(events::levelReached);
 }
 
 }  // namespace tutorial

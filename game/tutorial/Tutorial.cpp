@@ -37,16 +37,16 @@ void Tutorial::AttachToCharacterSelection(ui::GuiManager& manager) {
 }
 
 void Tutorial::AttachToSession(ui::GuiManager& manager) {
-  Attach(manager);
-  if (!gui) return;
+  const bool hasTutorial = Attach(manager);
+  if (!hasTutorial) return;
   app::Session<ui::RunScreens>().OnLevelReached = [this] { ReachLevel(); };
   manager.Listen(App::Game().Fight.OnEnded, [this](const config::DungeonLocation&, app::FightEnd end) {
     if (end == app::FightEnd::Won) course.Handle("fight won");
   });
 }
 
-void Tutorial::Attach(ui::GuiManager& manager) {
-  if (App::StartOptions().StartsInFight() || !IsEnabled.Get()) return;
+bool Tutorial::Attach(ui::GuiManager& manager) {
+  if (App::StartOptions().StartsInFight() || !IsEnabled.Get()) return false;
   gui = manager;
   manager.Listen(manager.OnWindow, [this](std::string_view name, bool opens) {
     if (opens)
@@ -57,6 +57,7 @@ void Tutorial::Attach(ui::GuiManager& manager) {
   manager.Listen(manager.OnAction, [this](std::string_view action) { HandleAction(action); });
   engine::Instantiate(App::Service<assets::ResourceManager>().Load("Prefabs/UI/TutorialCanvas"), &manager.Owner());
   OpenGates();
+  return true;
 }
 
 void Tutorial::HandleWindowOpened(std::string_view name) {
@@ -86,7 +87,8 @@ void Tutorial::OnControlPressed() {
 }
 
 void Tutorial::ReachLevel() {
-  // The materials that the lesson has given the player aren't enough any more: crafting costs more at a higher level.
+  // Crafting costs more at a higher level. If the lesson has given the player the materials for the old level, they
+  // aren't enough any more.
   if (CurrentStep().gift == Gift::Crafting) Give(Gift::Crafting);
   course.ReachLevel();
 }
@@ -151,19 +153,22 @@ std::string Tutorial::CurrentScreen() const {
   return App::FSM().StateName() == app::states::Game ? "Ingame" : "";
 }
 
-// The player resumes at the step that the hero has saved, or at the one saved for all heroes if it is further ahead:
-// what was learned with one hero counts for the others.
+// One step is saved for this hero, and another one for all heroes of the account. The one that is further ahead counts,
+// because the player needn't learn anything twice.
 std::string Tutorial::SavedStep() const {
-  const Step* furthest = Find("Loading.AwaitingLevel2");  // the first one that can be resumed
-  for (const std::string& name : {data.Player().Record().TutorialStageGlobal, data.Hero().Record().TutorialStage}) {
+  const std::string& heroStage = data.Hero().Record().TutorialStage;
+  const std::string& accountStage = data.Player().Record().TutorialStageGlobal;
+
+  const Step* furthest = Find("Loading.AwaitingLevel2");  // if nothing has been saved yet
+  for (const std::string& name : {accountStage, heroStage}) {
     const Step* step = Find(name);
     if (!step && !name.empty()) LOG_ERROR("Unknown tutorial step \"{}\" in the save", name);
     if (step && step->id >= furthest->id) furthest = step;
   }
-  // Even after the last lesson, the tutorial first waits until the player has read the report of their offline
-  // progress.
-  const bool isOver = furthest->name == "TutorialEnded";
-  return std::string(isOver ? "AwaitingOfflineResult" : furthest->name);
+  // The last step can't be resumed directly. This one lets the player read the report of their offline progress, and
+  // then leads there.
+  if (furthest->name == "TutorialEnded") return "AwaitingOfflineResult";
+  return std::string(furthest->name);
 }
 
 const Step* Tutorial::Find(std::string_view name) const {
@@ -178,7 +183,19 @@ int Tutorial::IdOf(std::string_view name) const {
 
 // Effects of a new step
 
-void Tutorial::Begin(const Step& step) {
+void Tutorial::OpenGatesAndGive(const Step& step) {
+  ReportBeginning(step);
+  hasReportedUnexpected = false;
+  OpenGates();
+  if (step.gift != Gift::None) Give(step.gift);
+}
+
+void Tutorial::SaveAndShow(const Step& step) {
+  if (!step.resumeAt.empty()) Save(step);
+  OnStep.RaiseSafely();
+}
+
+void Tutorial::ReportBeginning(const Step& step) {
   const online::Analytics& analytics = data.Context().analytics;
   analytics.ReportEvent("tutorial_change_state", {{"to_state", step.name}});
   analytics.ReportEvent("fsm_enter_state", {{"new_state_id", step.name},
@@ -186,29 +203,24 @@ void Tutorial::Begin(const Step& step) {
                                             {"previous_state_id", previousStep},
                                             {"state_machine_name", "TutorialFSM"}});
   previousStep = step.name;
-  hasReportedUnexpected = false;
-
-  OpenGates();
-  if (step.gift != Gift::None) Give(step.gift);
-  // Some gifts open a screen. The course has then already moved on, and this function has run for the next step.
-  const bool isOver = &step != &CurrentStep();
-  if (isOver) return;
-
-  if (!step.resumeAt.empty()) Save(step);  // after the gift, so that both are saved together
-  OnStep.RaiseSafely();
 }
 
 void Tutorial::Save(const Step& step) {
-  std::string& accountStage = data.Player().Record().TutorialStageGlobal;
-  const bool isFurther = IdOf(step.resumeAt) > IdOf(accountStage);  // another hero may be ahead
-  if (step.countsForAllHeroes && isFurther) accountStage = step.resumeAt;
+  if (step.countsForAllHeroes) {
+    std::string& accountStage = data.Player().Record().TutorialStageGlobal;
+    const bool isAnotherHeroAhead = IdOf(accountStage) >= IdOf(step.resumeAt);
+    if (!isAnotherHeroAhead) accountStage = step.resumeAt;
+  }
   data.Context().MarkChanged();
   data.Context().analytics.ReportEvent("tutorial_save_state", {{"state", step.resumeAt}});
 
+  // Progress of this hero is too important to wait for the next regular save.
   std::string& heroStage = data.Hero().Record().TutorialStage;
-  if (heroStage == step.resumeAt) return;
-  heroStage = step.resumeAt;
-  data.ForceSave();
+  const bool hasProgressed = heroStage != step.resumeAt;
+  if (hasProgressed) {
+    heroStage = step.resumeAt;
+    data.ForceSave();
+  }
 }
 
 void Tutorial::ShowLevelUp() {
@@ -216,15 +228,19 @@ void Tutorial::ShowLevelUp() {
 }
 
 void Tutorial::OpenGates() {
+  for (const auto& [gate, range] : gateRanges) gates.Set(gate, ShouldBeOpen(gate, range));
+  // The report of offline progress would disturb a lesson.
+  gates.Set(Gate::CanContinueWithOfflineResult, CurrentStep().kind == Kind::Waits);
+}
+
+bool Tutorial::ShouldBeOpen(Gate gate, const GateRange& range) const {
   const Step& step = CurrentStep();
-  const bool isBetweenLessons = step.kind == Kind::Waits;
-  for (const auto& [gate, range] : gateRanges) {
-    bool isOpen = range.Has(course.Id());
-    if (gate == Gate::IsCanDeath && step.canDie) isOpen = true;
-    if (gate == Gate::CanShowSpecialOffer && !isBetweenLessons) isOpen = false;
-    gates.Set(gate, isOpen);
-  }
-  gates.Set(Gate::CanContinueWithOfflineResult, isBetweenLessons);
+  const bool isInRange = range.Has(course.Progress());
+  // Until the gate opens for good, the hero can only die in some of the steps.
+  if (gate == Gate::IsCanDeath) return isInRange || step.canDie;
+  // An offer would disturb a lesson.
+  if (gate == Gate::CanShowSpecialOffer) return isInRange && step.kind == Kind::Waits;
+  return isInRange;
 }
 
 }  // namespace tutorial

@@ -18,8 +18,10 @@ namespace tutorial {
 // Teaches new players the game, step by step:
 // 1. This class notices which windows open and close, and what players do in them.
 // 2. `Course` decides which step comes next.
-// 3. When a step begins, this class hands out its gift, opens its gates and saves the progress. `TutorialCanvas`
+// 3. When a step begins, this class opens its gates, hands out its gift and saves the progress. `TutorialCanvas`
 //    displays the step.
+//
+// Gates lock whatever the lessons have yet to introduce.
 //
 // Games that start in a fight (see `StartOptions`) have no tutorial, and players can switch it off. Then this class
 // isn't attached to any window, and all gates stay open.
@@ -43,17 +45,20 @@ class Tutorial : private TutorialContext {
   bool Check(Condition condition) const override;
   std::string CurrentScreen() const override;
   std::string SavedStep() const override;
-  void Begin(const Step& step) override;
+  void OpenGatesAndGive(const Step& step) override;
+  void SaveAndShow(const Step& step) override;
   void ShowLevelUp() override;
 
-  void Attach(ui::GuiManager& manager);
+  bool Attach(ui::GuiManager& manager);  // returns false if this game has no tutorial
   void HandleWindowOpened(std::string_view name);
   void HandleWindowClosed(std::string_view name);
   void HandleAction(std::string_view action);
   void ReachLevel();
   void ReportUnexpected(std::string_view event);
 
+  void ReportBeginning(const Step& step);
   void OpenGates();
+  bool ShouldBeOpen(app::Gate gate, const GateRange& range) const;
   const Step* Find(std::string_view name) const;  // null if this version doesn't know it
   int IdOf(std::string_view name) const;          // 0 if this version doesn't know it
   void Save(const Step& step);

@@ -30,7 +30,7 @@ const std::map<Gate, tutorial::GateRange> gateRanges = tutorial::GateRanges(step
 template <Gate gate>
 bool IsOpen(const Course& course) {
   static const tutorial::GateRange range = gateRanges.at(gate);
-  return range.Has(course.Id());
+  return range.Has(course.Progress());
 }
 
 // A model of the game with only what matters to the tutorial. It is small enough to try every order of presses, deaths
@@ -139,9 +139,9 @@ struct Game : tutorial::TutorialContext {
   void NormalizeFinishedLessons() {
     static const int skillsEnd = steps[IndexOf("SkillUpgrading.Summary", steps)].id,
                      socketsEnd = steps[IndexOf("Socceting.Summary", steps)].id;
-    if (course.Id() > skillsEnd)
+    if (course.Progress() > skillsEnd)
       s.element = s.Fire, s.hasLearnedSkill = s.hasEquippedAllSkills = s.hasUpgradedSkill = true;
-    if (course.Id() > socketsEnd) s.sockets = 2;
+    if (course.Progress() > socketsEnd) s.sockets = 2;
   }
 
   int Level() const override { return levels[static_cast<size_t>(s.level)]; }
@@ -174,17 +174,18 @@ struct Game : tutorial::TutorialContext {
     const Step& latest = steps[steps[s.stage].id < steps[s.globalStage].id ? s.globalStage : s.stage];
     return std::string(latest.id > 0 ? latest.name : "Loading.AwaitingLevel2");
   }
-  void Begin(const Step& step) override {
+  void OpenGatesAndGive(const Step& step) override {
     begun.insert(step.id);
-    if (!step.resumeAt.empty()) {
-      const size_t stage = IndexOf(step.resumeAt, steps);
-      const bool isFurther = steps[stage].id > steps[s.globalStage].id;
-      s.stage = static_cast<unsigned char>(stage);
-      if (step.countsForAllHeroes && isFurther) s.globalStage = static_cast<unsigned char>(stage);
-    }
     if (step.control == tutorial::unequippedSkill) s.element = s.Air;  // pointing at it selects its tab
     opensSkillsNext = step.gift == tutorial::Gift::OpenSkills;
     if (step.gift == tutorial::Gift::AskForRating) course.Handle(RatingClosed);
+  }
+  void SaveAndShow(const Step& step) override {
+    if (step.resumeAt.empty()) return;
+    const size_t stage = IndexOf(step.resumeAt, steps);
+    const bool isFurther = steps[stage].id > steps[s.globalStage].id;
+    s.stage = static_cast<unsigned char>(stage);
+    if (step.countsForAllHeroes && isFurther) s.globalStage = static_cast<unsigned char>(stage);
   }
   void ShowLevelUp() override { Open(Window::LevelUp); }
 
