@@ -31,11 +31,12 @@ using engine::Object;
 
 namespace {
 
-// All times are in seconds, and count from the last change: a new step, or a window that has opened or closed.
+// Seconds since the last change (see `sinceChange`)
 constexpr float doubleTap = 0.35f;     // a press this early was meant for what was there before the change
-constexpr float summaryStart = 0.4f;   // the same, for the summary of a lesson
-constexpr float summaryEnd = 5;        // a summary ends by itself
-constexpr float windowOpening = 0.6f;  // the step's control may take this long to appear
+constexpr float windowOpening = 0.6f;  // a window may take this long to appear
+// The summary of a lesson can be closed after the first of these times, and closes by itself after the second.
+constexpr float summaryStart = 0.4f;
+constexpr float summaryEnd = 5;
 
 Tutorial& TutorialService() {
   return app::App::Service<Tutorial>();
@@ -71,8 +72,9 @@ void TutorialCanvas::OnStep() {
   sinceChange = 0;
   isDismissed = false;
   SetControl(nullptr);
-  target = {};
-  // Darkness also blocks the keyboard. It can't wait for the end of this frame, in which another key may be pressed.
+  isControlReady = false;
+  // Everything is shown at the end of the frame. Only the darkness can't wait for that: it also blocks the keyboard,
+  // and another key may be pressed in this frame.
   const Step& step = TutorialService().CurrentStep();
   if (step.isDark) Show(step);
 }
@@ -83,8 +85,13 @@ void TutorialCanvas::OnLateUpdate() {
 
   const Step& step = TutorialService().CurrentStep();  // the summary may have ended
   UpdateControl(step);
-  UpdateTarget(step);
+  const bool blocksDoubleTap = step.isDark && sinceChange <= doubleTap;
+  isControlReady = control && !blocksDoubleTap && CanPress(*control);
   Show(step);
+}
+
+const Object* TutorialCanvas::Target() const {
+  return isControlReady ? control.Get() : nullptr;
 }
 
 // A summary ends when the player presses anything, or by itself.
@@ -122,13 +129,6 @@ void TutorialCanvas::SetControl(Object* object) {
   });
 }
 
-void TutorialCanvas::UpdateTarget(const Step& step) {
-  // As long as there is no target, the darkness has no hole, and blocks even the control. This stops double taps.
-  const bool blocksDoubleTap = step.isDark && sinceChange <= doubleTap;
-  const bool isTarget = control && !blocksDoubleTap && CanPress(*control);
-  target = isTarget ? control : engine::Ref<Object>();
-}
-
 // True if the control is enabled and nothing covers its centre.
 bool TutorialCanvas::CanPress(const Object& object) const {
   const auto* button = object.Get<engine::Button>();
@@ -136,10 +136,11 @@ bool TutorialCanvas::CanPress(const Object& object) const {
 
   const auto corners = object.Need<Element>().Corners();
   const engine::Vector3 centre = (corners[0] + corners[2]) / 2;
-  for (const engine::Ref<Object>& hit : engine::Interface::Current().HitTest({centre.x, centre.y})) {
+  for (const engine::Ref<Object>& hit : engine::Interface::Current().HitTest({centre.x, centre.y})) {  // topmost first
     if (!hit) return false;  // a popup that is appearing or disappearing
     const bool isPartOfTutorial = hit->IsWithin(Owner());
-    if (!isPartOfTutorial) return hit->IsWithin(object);
+    if (isPartOfTutorial) continue;  // the darkness is about to make way
+    return hit->IsWithin(object);
   }
   return false;
 }
@@ -147,16 +148,18 @@ bool TutorialCanvas::CanPress(const Object& object) const {
 // What the player sees
 
 void TutorialCanvas::Show(const Step& step) {
+  const Object* target = Target();
   const engine::Rect targetRect = target ? RectOf(*target) : engine::Rect{};
 
   const bool isDark = IsDark(step);
-  // The gate blocks the keyboard. If the player is asked to close a window, the back key is as good as the button.
+  // In the dark, keys do nothing. But if the player is asked to close a window, the back key is as good as the button.
   const bool asksToClose = target && target->Get<ui::CloseButton>();
-  app::App::Service<app::Gates>().Set(app::Gate::IsScreenDark, isDark && !asksToClose);
+  const bool blocksKeys = isDark && !asksToClose;
+  app::App::Service<app::Gates>().Set(app::Gate::IsScreenDark, blocksKeys);
   SetShown(darkness->Owner(), isDark, "pointer");
   if (isDark) darkness->Surround(targetRect);
 
-  finger->Owner().SetActive(bool(target));
+  finger->Owner().SetActive(target != nullptr);
   if (target) finger->PointAt(*target, *screen);
 
   const bool speaks = Speaks(step);
@@ -166,25 +169,25 @@ void TutorialCanvas::Show(const Step& step) {
 
 bool TutorialCanvas::IsDark(const Step& step) const {
   if (step.kind == Kind::Summary) return true;
-  // No press may slip through while the window with the control is still opening. If the control hasn't appeared by
-  // then, the player is on another screen and needs to find the way back.
+  if (!step.isDark) return false;
   const bool mayStillAppear = sinceChange < windowOpening;
-  return step.isDark && (target || mayStillAppear);
+  return Target() || mayStillAppear;
 }
 
 bool TutorialCanvas::Speaks(const Step& step) const {
   if (step.text.empty() || isDismissed) return false;
   if (step.kind == Kind::Summary) return true;
-  return step.control.empty() ? !IsWindowOpen() : bool(target);
+  const bool hasControl = !step.control.empty();
+  return hasControl ? Target() != nullptr : !IsWindowOpen();
 }
 
 void TutorialCanvas::Speak(const Step& step, const engine::Rect& targetRect) {
   if (step.kind == Kind::Summary)
     mascot->ShowButton("uilabel_menuview_battle");  // where the summary leads
-  else if (!target || step.isDismissible)
+  else if (step.control.empty() || step.isDismissible)
     mascot->ShowButton("ok");
   else
-    mascot->ShowButton(nullptr);  // the player has to press the target
+    mascot->ShowButton(nullptr);  // the player has to press the control
 
   constexpr float hand = 90;  // the hand may be above or below the target, and the text shouldn't cover it either
   const engine::Rect withHand{targetRect.x, targetRect.y - hand, targetRect.width, targetRect.height + 2 * hand};
