@@ -35,19 +35,15 @@ void ModuleLoadingQueue::AddModule(Module module) {
     throw std::runtime_error(WithTypeName("Module of type {} has invalid loading weight", *module));
 
   modules.push_back(std::move(module));
-
-  if (progress == 1) progress = 0;  // the bar was full, so this starts a new one
-  fullPart = progress;
-  weightOfTheRest = RemainingWeight();
+  bar.ShareRest(RemainingWeight());
 }
 
 // Loading
 
 void ModuleLoadingQueue::LoadModule() {
   if (modules.empty()) throw LoadingPipelineException(typeid(*this), "has no modules");
-  const bool isRunning = state == State::Loading || state == State::Completing;
-  if (isRunning) throw LoadingPipelineException(typeid(*this), "is already loading");
-  progress = 0;
+  if (IsRunning()) throw LoadingPipelineException(typeid(*this), "is already loading");
+  bar.Restart();
   state = State::Loading;
   OnLoadingStart.Raise();
   const bool wasCancelled = modules.empty();  // by a listener
@@ -65,8 +61,9 @@ void ModuleLoadingQueue::StartNext() {
     next->LoadModule();  // may complete immediately
   } catch (...) {
     engine::WriteException(std::current_exception(), engine::FullTypeName(typeid(*next)));
-    const bool hasReportedFailure = currentModule != next;
-    if (!hasReportedFailure) Fail(engine::MessageOf(std::current_exception()));
+    // The module may have reported its completion or failure before the exception. Then it isn't current any more.
+    const bool isStillCurrent = currentModule == next;
+    if (isStillCurrent) Fail(engine::MessageOf(std::current_exception()));
   }
 }
 
@@ -74,15 +71,15 @@ void ModuleLoadingQueue::FinishCurrent() {
   const auto self = shared_from_this();  // listeners may release the queue
   loaded.push_back(currentModule);
   ForgetCurrent();
-  if (modules.empty()) {
-    state = State::Completing;
-    RaiseLoadingComplete();
-  }
-  // Listeners may have added more modules.
-  if (modules.empty())
-    state = State::Loaded;
-  else
+  if (!modules.empty()) return StartNext();
+
+  state = State::Completing;
+  RaiseLoadingComplete();
+  const bool haveListenersAddedModules = !modules.empty();
+  if (haveListenersAddedModules)
     StartNext();
+  else
+    state = State::Loaded;
 }
 
 void ModuleLoadingQueue::Fail(const std::string& error) {
@@ -102,13 +99,15 @@ void ModuleLoadingQueue::Cancel() {
   ILoadableGameModule::Cancel();
   modules.clear();
   if (currentModule) currentModule->Cancel();
-  currentModule = nullptr;
+  ForgetCurrent();
   if (state == State::Loading) state = State::Idle;
 }
 
+// While listeners are being notified of the completion, the queue already counts as loaded. It no longer does as soon
+// as somebody adds another module.
 bool ModuleLoadingQueue::IsLoaded() const {
   const bool hasCompleted = state == State::Completing || state == State::Loaded;
-  return hasCompleted && modules.empty();  // more modules may have been added since
+  return hasCompleted && modules.empty();
 }
 
 // Unloading
@@ -137,11 +136,7 @@ const std::string& ModuleLoadingQueue::LoadingMessage() const {
 
 float ModuleLoadingQueue::LoadingProgress() {
   if (IsLoaded()) return 1;
-  const bool isRunning = state == State::Loading || state == State::Completing;
-  if (!isRunning) return 0;
-  const float done = 1 - RemainingWeight() / weightOfTheRest;  // since modules were last added
-  progress = std::max(progress, fullPart + (1 - fullPart) * done);
-  return progress;
+  return IsRunning() ? bar.Update(RemainingWeight()) : 0;
 }
 
 float ModuleLoadingQueue::RemainingWeight() const {

@@ -4,12 +4,15 @@
 #include <string>
 #include <vector>
 
+#include "game/loading/LoadingBar.h"
 #include "game/loading/Module.h"
 
 namespace loading {
 
-// Loads modules one after another, and is a module itself. Modules can be added at any time, even while the queue is
-// running and by listeners that are notified of its completion. In this case, it just goes on.
+// Loads modules one after another, and is a module itself. More modules can be added at any time:
+// - While the queue is running, they are loaded after the others.
+// - When all modules are loaded, the queue notifies its listeners. If one of them adds a module, the queue goes on, and
+//   notifies them again at the end.
 //
 // If a module fails, the queue fails as well, and the remaining modules wait for the next `LoadModule`.
 class ModuleLoadingQueue : public ILoadableGameModule {
@@ -34,7 +37,7 @@ class ModuleLoadingQueue : public ILoadableGameModule {
   enum class State {
     Idle,        // hasn't been started yet, has failed or was cancelled
     Loading,     // a module is being loaded
-    Completing,  // all modules are loaded, and the queue's listeners are being notified
+    Completing,  // all modules are loaded, and the queue's listeners are just being notified
     Loaded,
   };
 
@@ -42,6 +45,7 @@ class ModuleLoadingQueue : public ILoadableGameModule {
   void FinishCurrent();
   void Fail(const std::string& error);
   void ForgetCurrent();
+  bool IsRunning() const { return state == State::Loading || state == State::Completing; }
   float RemainingWeight() const;
 
   State state = State::Idle;
@@ -51,12 +55,7 @@ class ModuleLoadingQueue : public ILoadableGameModule {
   std::vector<Module> loaded;
 
   float loadingWeight = 0;
-
-  // The progress bar never goes back. When modules are added, the full part of it stays full, and everything that
-  // remains to be loaded shares the rest.
-  float progress = 0;         // as last seen by the player
-  float fullPart = 0;         // the progress when modules were last added
-  float weightOfTheRest = 0;  // the weight that remained to be loaded at that time
+  LoadingBar bar;
 };
 
 }  // namespace loading
