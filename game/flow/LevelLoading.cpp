@@ -47,8 +47,10 @@ std::optional<world::MonstersToLoad> GetMonstersToLoad(const config::DungeonLoca
 // Sets what the location changes for the hero, their loot and the monsters.
 void PrepareFight(const config::DungeonLocation& location) {
   model::Character& hero = App::Data().Hero();
-  const bool earnsScrollsWithExperience = App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
-  hero.CurrentScrolls = earnsScrollsWithExperience ? creatures::BeginnerScrolls(hero, location.ScrollsAmount) : 0;
+  // A new run starts without scrolls for the portal. Only in the first lessons of the tutorial, the player doesn't have
+  // to find any: they get them for experience, which the hero keeps.
+  const bool isBeginner = App::Service<app::Gates>().IsOpen(app::Gate::IsUseExpToPortalSlider);
+  hero.CurrentScrolls = isBeginner ? creatures::BeginnerScrolls(hero, location.ScrollsAmount) : 0;
 
   auto& balance = app::Session<model::Balance>();
   balance.VictoryReward = {};
@@ -128,17 +130,20 @@ void LevelLoading::AddScene() {
 
   scene = std::make_shared<loading::LoadableSceneOf<world::Level>>("MineshaftLikeGame", "Level", 300.0f,
                                                                    engine::Translate("loading_messages_location"));
-  loading::LoadableSceneApplier::AddApplier<world::Level>(scene,
-                                                          [this](world::Level& loaded) { game.SetLevel(loaded); });
+  loading::WhenFound(scene, [this](world::Level& loaded) { game.SetLevel(loaded); });
   queue->AddModule(scene);
 }
 
 void LevelLoading::InitLevel() {
   auto& resources = App::Service<assets::ResourceManager>();
   App::Service<presentation::SoundHandlerLoader>().LoadLevelSoundHandler(game.Location()->LevelClass);
-  game.Level()->Init({game, resources, App::Service<config::StuffTables>(), App::Service<app::Gates>(),
-                      App::Service<presentation::SoundHandler>(), content.GetLocationLocalPool(),
-                      content.GetMonstersLocalPool()});
+  game.Level()->Init({.game = game,
+                      .resources = resources,
+                      .stuff = App::Service<config::StuffTables>(),
+                      .gates = App::Service<app::Gates>(),
+                      .sound = App::Service<presentation::SoundHandler>(),
+                      .pool = content.GetLocationLocalPool(),
+                      .monsters = content.GetMonstersLocalPool()});
   game.IsInLocation = true;
   App::FSM().Event(events::LocationLoadingComplete);
 }

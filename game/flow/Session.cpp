@@ -77,11 +77,11 @@ void AttachGui(ui::GuiManager& gui) {
 
 void AddScenes() {
   const auto game = GameModule(100);
-  loading::LoadableSceneApplier::AddApplier<app::Game>(game, StartGame);
+  loading::WhenFound(game, StartGame);
   GlobalLoadingQueue::AddModule(game);
 
   const auto ingame = IngameModule(100);
-  loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(ingame, AttachGui);
+  loading::WhenFound(ingame, AttachGui);
   GlobalLoadingQueue::AddModule(ingame);
 }
 

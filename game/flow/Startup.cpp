@@ -124,7 +124,7 @@ void LoadCharacterSelection() {
   AddStep(100, "loading_messages_sounds",
           [] { App::Service<presentation::SoundHandlerLoader>().LoadInterfaceSoundHandler(); });
   const auto scene = CharacterSelectionModule(100);
-  loading::LoadableSceneApplier::AddApplier<ui::GuiManager>(scene, [](ui::GuiManager& gui) {
+  loading::WhenFound(scene, [](ui::GuiManager& gui) {
     ReportWindows(gui);
     WarnBeginners(gui);
     App::Service<tutorial::Tutorial>().AttachToCharacterSelection(gui);

@@ -30,7 +30,7 @@ void LoadableScene::Finish(engine::Scene& scene) {
   const auto self = shared_from_this();  // listeners may release the module
   sceneCreated.Disconnect();
   try {
-    OnSceneLoaded(scene);
+    FindObjects(scene);
     OnLoadingComplete.Raise();
   } catch (...) {
     OnLoadingFailed.Raise(engine::MessageOf(std::current_exception()));
@@ -38,7 +38,7 @@ void LoadableScene::Finish(engine::Scene& scene) {
   }
 }
 
-// For the case that the world can't create the scene. Then it doesn't raise its event, so `Finish` is never called.
+// If the world can't create the scene, it doesn't raise its event, so `Finish` is never called.
 engine::Routine LoadableScene::ReportFailure(engine::Component&, std::shared_ptr<LoadableScene> self) {
   co_await *self->loadingOperation;
   if (self->loadingOperation->Failed()) self->OnLoadingFailed.Raise(self->loadingOperation->Error());

@@ -13,11 +13,12 @@
 namespace loading {
 
 // Loads a scene in addition to the current ones. This happens in a later frame:
-// 1. The world creates the scene.
-// 2. `OnSceneLoaded` is called, where derived classes can look for objects in the scene.
-// 3. `OnLoadingComplete` is raised. If one of these steps fails, `OnLoadingFailed` is raised instead.
+// 1. The world creates the scene. From now on, `IsLoaded` returns true.
+// 2. `FindObjects` is called. Derived classes can look there for the objects that they need.
+// 3. `OnLoadingComplete` is raised.
 //
-// A module works only once: loading the scene again takes a new one.
+// If one of these steps fails, `OnLoadingFailed` is raised. A module works only once: loading the scene again takes a
+// new one.
 class LoadableScene : public ILoadableGameModule, public engine::Listener {
  public:
   LoadableScene(std::string sceneName, float loadingWeight, std::string loadingMessage = {});
@@ -26,7 +27,7 @@ class LoadableScene : public ILoadableGameModule, public engine::Listener {
   const std::string& LoadingMessage() const override { return loadingMessage; }
   float LoadingProgress() override { return loadingOperation && loadingOperation->Done() ? 1 : 0; }
   float LoadingWeight() const override { return loadingWeight; }
-  bool IsLoading() const override { return loadingOperation && !IsLoaded(); }  // stays true after a failure
+  bool IsLoading() const override { return loadingOperation && !IsLoaded(); }  // stays true if the first step fails
   bool IsLoaded() const override { return loadingOperation && loadingOperation->Succeeded(); }
 
   void LoadModule() override;
@@ -34,7 +35,7 @@ class LoadableScene : public ILoadableGameModule, public engine::Listener {
   void Deactivate();  // deactivates all objects in the scene
 
  protected:
-  virtual void OnSceneLoaded(engine::Scene&) {}
+  virtual void FindObjects(engine::Scene&) {}
 
  private:
   void Finish(engine::Scene& scene);
@@ -62,25 +63,23 @@ class LoadableSceneOf : public LoadableScene {
   engine::Ref<T> Object() const { return object; }  // null until it has been found
   bool IsLoaded() const override { return LoadableScene::IsLoaded() && object; }
 
-  engine::Event<T&> OnSceneLoadingComplete;  // the component was found; raised before `OnLoadingComplete`
+  engine::Event<T&> OnFound;  // raised before `OnLoadingComplete`
 
  protected:
-  void OnSceneLoaded(engine::Scene& scene) override;
+  void FindObjects(engine::Scene& scene) override;
 
  private:
   const std::string prefabName;
   engine::Ref<T> object;
 };
 
-struct LoadableSceneApplier {
-  // Calls the function with the scene's main component as soon as it has been found.
-  template <class T>
-  static void AddApplier(const std::shared_ptr<LoadableSceneOf<T>>& loadableScene,
-                         std::function<void(T& sceneObject)> applier) {
-    if (!loadableScene) throw engine::MissingObject("Null loadable scene added to loaded scene");
-    loadableScene->Listen(loadableScene->OnSceneLoadingComplete, std::move(applier));
-  }
-};
+// Calls the function with the scene's main component as soon as it has been found.
+template <class T>
+void WhenFound(const std::shared_ptr<LoadableSceneOf<T>>& scene,
+               std::type_identity_t<std::function<void(T&)>> function) {
+  if (!scene) throw engine::MissingObject("Can't wait for the main component of a null scene");
+  scene->Listen(scene->OnFound, std::move(function));
+}
 
 namespace detail {
 // These throw unless there is exactly one such root object or component.
@@ -89,11 +88,11 @@ engine::Object& OnlyRoot(const engine::Scene& scene, const std::string& prefabNa
 }  // namespace detail
 
 template <class T>
-void LoadableSceneOf<T>::OnSceneLoaded(engine::Scene& scene) {
+void LoadableSceneOf<T>::FindObjects(engine::Scene& scene) {
   const std::vector<T*> found = detail::OnlyRoot(scene, prefabName).template All<T>();
   if (found.size() != 1) detail::ReportComponents(found.size(), prefabName, engine::FullTypeName<T>());
   object = found.front();
-  OnSceneLoadingComplete.Raise(*object);
+  OnFound.Raise(*object);
 }
 
 }  // namespace loading

@@ -61,7 +61,7 @@ TEST_F(LoadableSceneTest, ObjectIsHandedOverBeforeCompletion) {
   const auto module = std::make_shared<LoadableSceneOf<Hall>>("Hall", "Hall", weight);
   std::string order;
   module->Listen(module->OnLoadingComplete, [&] { order += "complete "; });
-  loading::LoadableSceneApplier::AddApplier<Hall>(module, [&](Hall& hall) { order += hall.Owner().Name() + " "; });
+  loading::WhenFound(module, [&](Hall& hall) { order += hall.Owner().Name() + " "; });
   module->LoadModule();
   EXPECT_TRUE(module->IsLoading());
   world.Frames();
