@@ -58,7 +58,7 @@ std::unique_ptr<services::GameServer> GameServer(const Options& options, const e
 // Loads the icons while everything else starts. If there may be downloaded content, the game must first find out which
 // bundles are valid.
 std::future<void> ReadIcons(const std::filesystem::path& dataFolder) {
-  if (assets::Bundles::MayBeIn(dataFolder)) return {};
+  if (assets::Bundles::HasFolderIn(dataFolder)) return {};
   return std::async(std::launch::async, [] { engine::UiAtlas::Shared(); });
 }
 

@@ -15,12 +15,13 @@ using online::OfferedFile;
 
 namespace {
 
-// Whether the bundle is finished: all of its files were there, and had the right checksums.
-foundation::Preference<bool> FinishedMark(const std::string& bundle) {
+// Finished bundles are marked in the preferences, because checking all files would take too long at each start. The
+// mark says that all files were there once, and had the right checksums.
+foundation::Preference<bool> Mark(const std::string& bundle) {
   return {bundle + "_cached"};
 }
-// Which version of the bundle that was
-foundation::Preference<std::string> FinishedVersion(const std::string& bundle) {
+// The version for which the mark was set
+foundation::Preference<std::string> MarkedVersion(const std::string& bundle) {
   return {bundle + "_version"};
 }
 
@@ -42,7 +43,7 @@ void CheckFile(const OfferedFile& file) {
 
 }  // namespace
 
-bool Bundles::MayBeIn(const fs::path& dataFolder) {
+bool Bundles::HasFolderIn(const fs::path& dataFolder) {
   std::error_code ignored;
   return exists(dataFolder / "content", ignored);
 }
@@ -60,8 +61,10 @@ Bundles::Bundles(const fs::path& dataFolder) : folder(dataFolder / "content" / e
 
 void Bundles::SetOffered(const online::ContentList& offered) {
   auto found = GroupByBundle(offered);
-  // As long as nothing is offered, there is no folder: then the next start needn't look for downloads (see `MayBeIn`).
-  if (!found.empty() || exists(folder)) Write(folder / online::contentListName, engine::ToWire(offered));
+  // Most servers don't offer any bundles. Then there is no need for a folder, and the program can start without looking
+  // for downloads (see `HasFolderIn`).
+  const bool needsFolder = !found.empty() || exists(folder);
+  if (needsFolder) Write(folder / online::contentListName, engine::ToWire(offered));
   bundles = std::move(found);
   ForgetOtherVersions();
 }
@@ -80,11 +83,11 @@ std::map<std::string, Bundles::Files> Bundles::GroupByBundle(const online::Conte
   return found;
 }
 
-// Downloading another version overwrites the files, so the bundle has to be finished again.
+// Removes the mark of bundles that were finished with another version. Their files are about to be overwritten.
 void Bundles::ForgetOtherVersions() const {
   for (const auto& [id, files] : bundles) {
-    const bool isOtherVersion = FinishedVersion(id).Get() != files.front().version;
-    if (FinishedMark(id).Get() && isOtherVersion) FinishedMark(id).Set(false);
+    const bool isOtherVersion = MarkedVersion(id).Get() != files.front().version;
+    if (Mark(id).Get() && isOtherVersion) Mark(id).Set(false);
   }
 }
 
@@ -110,9 +113,9 @@ bool Bundles::Finish() {
   bool hasFinishedAny = false;
   for (const auto& [id, files] : bundles) {
     const bool isIncomplete = std::ranges::count(missing, id, &OfferedFile::bundle) > 0;
-    if (FinishedMark(id).Get() || isIncomplete) continue;
-    FinishedMark(id).Set(true);
-    FinishedVersion(id).Set(files.front().version);
+    if (isIncomplete || IsFinished(files)) continue;
+    Mark(id).Set(true);
+    MarkedVersion(id).Set(files.front().version);
     newBundles.insert(id);
     hasFinishedAny = true;
   }
@@ -122,29 +125,27 @@ bool Bundles::Finish() {
 }
 
 void Bundles::DiscardNew() {
-  for (const std::string& id : newBundles) FinishedMark(id).Set(false);
+  for (const std::string& id : newBundles) Mark(id).Set(false);
   newBundles.clear();
   foundation::SavePreferences();
   UseBundles();
 }
 
 void Bundles::HandleContentError() {
-  if (hadError) isDisabled = true;
-  hadError = true;
-
-  // Bundles without the mark are checked again the next time the game looks for missing files.
+  ++contentErrors;
+  const bool isFirstError = contentErrors == 1;
   for (const auto& [id, files] : bundles) {
     const bool isIntact = std::ranges::all_of(files, [this](const OfferedFile& file) { return IsIntact(file); });
-    if (!isIntact || isDisabled) FinishedMark(id).Set(false);
+    const bool maySucceedNextTime = isFirstError && isIntact;  // something else may have caused the error
+    if (!maySucceedNextTime) Mark(id).Set(false);
   }
   foundation::SavePreferences();
   UseBundles();
 }
 
-// Reading all files would take too long at each start. So for a bundle with the mark, it's enough that no file has
-// disappeared or changed its size.
+// True if the bundle is marked, and no file has disappeared or changed its size since then.
 bool Bundles::IsFinished(const Files& bundle) const {
-  const bool isMarked = FinishedMark(bundle.front().bundle).Get();
+  const bool isMarked = Mark(bundle.front().bundle).Get();
   return isMarked && std::ranges::all_of(bundle, [this](const OfferedFile& file) { return HasExpectedSize(file); });
 }
 
@@ -160,19 +161,18 @@ bool Bundles::IsIntact(const OfferedFile& file) const try {
   return false;
 }
 
-bool Bundles::CanBeUsed(const Files& bundle) const {
-  if (isDisabled || !IsFinished(bundle)) return false;
+// The program may already have read some files of a new bundle from the installed content. The others must not be mixed
+// with those, so the whole bundle waits for the next start.
+bool Bundles::IsTooLateFor(const Files& bundle) const {
   const bool isNew = newBundles.contains(bundle.front().bundle);
-  if (!isNew) return true;
-  // If the program has already read some of these files from the installed content, the whole bundle waits for the next
-  // start.
-  return std::ranges::all_of(bundle, IsReadLater);
+  return isNew && !std::ranges::all_of(bundle, IsReadLater);
 }
 
 void Bundles::UseBundles() const {
   std::map<std::string, fs::path> used;
+  const bool isDisabled = contentErrors >= 2;
   for (const auto& [id, files] : bundles) {
-    if (!CanBeUsed(files)) continue;
+    if (isDisabled || !IsFinished(files) || IsTooLateFor(files)) continue;
     for (const OfferedFile& file : files) used[file.path] = folder / file.path;
   }
   engine::SetDownloadedContent(used);

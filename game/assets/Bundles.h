@@ -14,23 +14,26 @@ namespace assets {
 //
 // 1. `SetOffered`: the server has sent a list of all bundles, with the sizes and checksums of their files.
 // 2. `Missing` says which of these files have to be downloaded, and `SaveFile` stores each of them.
-// 3. `Finish`: bundles whose files are all there are marked as finished in the preferences, and used from now on.
+// 3. `Finish`: bundles whose files are all there are finished now, and used from now on.
 //
 // The next time the program starts, it uses all finished bundles immediately. Each version of the game has its own
 // downloads, because the content installed with another version may be newer.
 class Bundles {
  public:
-  static bool MayBeIn(const std::filesystem::path& dataFolder);  // false if nothing was ever downloaded
+  static bool HasFolderIn(const std::filesystem::path& dataFolder);  // false if no server has ever offered any bundles
   explicit Bundles(const std::filesystem::path& dataFolder);
 
   void SetOffered(const online::ContentList& offered);  // throws and changes nothing if the list can't be trusted
   std::vector<online::OfferedFile> Missing() const;
   // Throws if the content isn't what was offered.
   void SaveFile(const online::OfferedFile& file, std::string_view content) const;
-  bool Finish();      // returns whether any bundle has been finished by this call
-  void DiscardNew();  // stops using all bundles that were finished since the program started
-  // Call after an error in the content. The first time, damaged bundles are downloaded again. After a second error, no
-  // downloaded content is used until the program exits.
+  bool Finish();  // returns whether any bundle has been finished by this call
+  // Call if the new bundles don't work together with the installed content. Stops using all those that were finished
+  // since the program started.
+  void DiscardNew();
+  // Call if the game couldn't load, in case downloaded content is the cause. After the first error, damaged bundles are
+  // no longer used, and `Missing` lists their files again. After the second, no downloaded content is used until the
+  // program exits.
   void HandleContentError();
 
  private:
@@ -41,14 +44,13 @@ class Bundles {
   bool IsFinished(const Files& bundle) const;
   bool HasExpectedSize(const online::OfferedFile& file) const;
   bool IsIntact(const online::OfferedFile& file) const;
-  bool CanBeUsed(const Files& bundle) const;
+  bool IsTooLateFor(const Files& bundle) const;
   void UseBundles() const;
 
   const std::filesystem::path folder;    // for this version of the game
   std::map<std::string, Files> bundles;  // all that were offered, by id
   std::set<std::string> newBundles;      // ids of those that were finished since the program started
-  bool hadError = false;
-  bool isDisabled = false;  // after a second error
+  int contentErrors = 0;                 // since the program started
 };
 
 }  // namespace assets
