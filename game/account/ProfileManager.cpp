@@ -89,10 +89,10 @@ void ProfileManager::ApplyProfile(const online::PlayerProfile& profile) {
 
 engine::Operation<online::SyncResponse> ProfileManager::Sync() {
   const online::SyncRequest request{.profileLastModified = model::Data::ServerPlayerProfile().lastModified,
-                                    .configLastModified = config::StuffStorage::LastModified()};
+                                    .configLastModified = config::StuffStorage::Timestamp()};
   const auto synced = [self = engine::Ref<ProfileManager>(*this)](const online::SyncResponse& response) {
     if (!self) return;
-    self->stuff.SaveConfigLocally(response.config);
+    self->stuff.SaveServersTables(response.config);
 
     const bool hasOtherDevicePlayed = !response.playerProfile.playerSave.empty();
     if (hasOtherDevicePlayed && !self->isSaveSent) {

@@ -9,16 +9,16 @@ StuffModule::StuffModule(float loadingWeight, StuffStorage& storage)
 
 void StuffModule::LoadModule() {
   DefaultModule::LoadModule();
-  listener.Listen(storage.OnDataReceiveFailed, [this](const std::string& error) {
+  listener.Listen(storage.OnLoadingFailed, [this](const std::string& error) {
     listener.StopListening();
     Fail(error);
   });
-  listener.Listen(storage.OnDataReceiveComplete, [this] {
+  listener.Listen(storage.OnLoaded, [this] {
     listener.StopListening();
     OnModuleLoaded();
   });
   listener.Listen(storage.OnProgressChanged, [this](float progress, int, int) { SetLoadingProgress(progress); });
-  storage.CreateStuff();
+  storage.Load();
 }
 
 void StuffModule::UnloadModule() {

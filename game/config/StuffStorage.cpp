@@ -14,51 +14,57 @@ namespace {
 
 constexpr const char* fileName = "Config";
 
-const foundation::Preference<int64_t> lastModified{"config_last_modified", 0};
+const foundation::Preference<int64_t> timestampPreference{"config_last_modified", 0};
 
-engine::PerWorld<int64_t> discardedTimestamp;  // timestamp of the server's tables that ReplaceServersTables discarded
-
-void SetLastModified(int64_t value) {
-  lastModified.Set(value);
+void SaveTimestamp(int64_t value) {
+  timestampPreference.Set(value);
   foundation::SavePreferences();
 }
+
+// The timestamp of the server's tables that don't work (see `ReplaceServersTables`)
+engine::PerWorld<int64_t> ignoredTimestamp;
 
 }  // namespace
 
 StuffStorage::StuffStorage(engine::Files files) : files(std::move(files)) {}
 StuffStorage::~StuffStorage() = default;
 
-int64_t StuffStorage::LastModified() {
-  return lastModified.Get();
+int64_t StuffStorage::Timestamp() {
+  return timestampPreference.Get();
 }
 
-void StuffStorage::SaveConfigLocally(const ClientConfig& config) {
-  if (config.bodyLz4Base64.empty() || config.lastModified == *discardedTimestamp) return;
+// Saving
+
+void StuffStorage::Save(std::string_view tables, int64_t timestamp) {
+  files.Replace(fileName, tables);
+  SaveTimestamp(timestamp);  // last, so that it never refers to a file that wasn't written
+}
+
+void StuffStorage::ReplaceServersTables(std::string_view shippedTables) {
+  *ignoredTimestamp = Timestamp();
+  Save(shippedTables, shippedTimestamp);
+}
+
+void StuffStorage::SaveServersTables(const ClientConfig& response) {
+  const bool isUpToDate = response.bodyLz4Base64.empty();
+  if (isUpToDate || response.lastModified == *ignoredTimestamp) return;
   try {
-    const std::string tables = engine::FromBase64(config.bodyLz4Base64);
-    MakeTables(engine::LZ4::Decompress(tables));  // throws if they can't be read
-    SaveConfigLocally(tables, config.lastModified);
+    const std::string tables = engine::FromBase64(response.bodyLz4Base64);
+    MakeTables(engine::LZ4::Decompress(tables));  // only checks that they can be read
+    Save(tables, response.lastModified);
   } catch (const std::exception& error) {
     LOG_ERROR("Ignoring the server's tables: {}", error.what());
-    SetLastModified(config.lastModified);
+    SaveTimestamp(response.lastModified);  // so that the server doesn't send them again
   }
 }
 
-void StuffStorage::SaveConfigLocally(std::string_view config, int64_t lastModified) {
-  files.Replace(fileName, config);
-  SetLastModified(lastModified);  // last, so that the timestamp never refers to a file that wasn't written
+bool StuffStorage::HasSaved(std::string_view tables) const {
+  return files.ContentEquals(fileName, tables);
 }
 
-void StuffStorage::ReplaceServersTables(std::string_view shipped) {
-  *discardedTimestamp = LastModified();
-  SaveConfigLocally(shipped, shippedTimestamp);
-}
+// Loading
 
-bool StuffStorage::ContentEquals(std::string_view config) const {
-  return files.ContentEquals(fileName, config);
-}
-
-void StuffStorage::CreateStuff() {
+void StuffStorage::Load() {
   const engine::Ref<StuffStorage> self(this);
   try {
     const auto newTables = std::make_shared<StuffTables>(MakeTables(engine::LZ4::Decompress(files.Read(fileName))));
@@ -76,13 +82,13 @@ void StuffStorage::Install(StuffTables&& newTables) {
   StuffTables& tables = *this;
   previousTables = std::make_unique<StuffTables>(std::exchange(tables, std::move(newTables)));
   OnProgressChanged.Raise(1, 1, 1);
-  OnDataReceiveComplete.Raise();
+  OnLoaded.Raise();
 }
 
 void StuffStorage::Fail(const std::string& error) {
   LOG_ERROR("{}", error);
-  SetLastModified(0);
-  OnDataReceiveFailed.Raise(error);
+  SaveTimestamp(0);  // so that the server sends its tables again
+  OnLoadingFailed.Raise(error);
 }
 
 }  // namespace config

@@ -13,30 +13,37 @@ namespace config {
 
 struct ClientConfig;
 
-// The tables of the running game, and the file they are loaded from at every start. The game server compares timestamps
-// and sends its own file if that is newer. Code that only reads the tables should use `StuffTables`.
+// The tables of the running game, and the file from which they are loaded at every start. Code that only reads the
+// tables should use `StuffTables`.
+//
+// A game server may have newer tables. It gets the timestamp of the game's tables, and sends its own if they are newer.
+// So the timestamp decides what the server sends:
+//
+//   that of the server's tables   Nothing. The game has already received them.
+//   `shippedTimestamp`            Its tables. The game only has those that it ships with.
+//   0                             Its tables. The game's file is damaged.
 class StuffStorage : public StuffTables, public engine::Referable {
  public:
   explicit StuffStorage(engine::Files files);
   ~StuffStorage();  // in the source file, because destroying so many tables is slow to compile
 
-  // The timestamp of the tables that ship with the game. Those of every server are newer.
   static constexpr int64_t shippedTimestamp = 1;
-  static int64_t LastModified();
-  // If the tables can't be read, only their timestamp is saved, so that the server doesn't send them again.
-  void SaveConfigLocally(const ClientConfig& config);
-  void SaveConfigLocally(std::string_view config, int64_t lastModified);
-  // Replaces the server's tables until the program exits. The server may send them again after the next start.
-  void ReplaceServersTables(std::string_view shipped);
-  bool ContentEquals(std::string_view config) const;  // whether the file has exactly this content
+  static int64_t Timestamp();
 
-  // Reads the file. In a later frame, this either replaces all tables and raises `OnDataReceiveComplete`, or keeps the
-  // old tables, resets the timestamp, so that the server sends its tables again, and raises `OnDataReceiveFailed`.
-  void CreateStuff();
+  // These write the file. The tables in it are used from the next `Load`.
+  void SaveServersTables(const ClientConfig& response);
+  void Save(std::string_view tables, int64_t timestamp);
+  // Call if the server's tables don't work. They are ignored until the program exits, even if the server sends them
+  // again.
+  void ReplaceServersTables(std::string_view shippedTables);
+  bool HasSaved(std::string_view tables) const;  // whether the file contains exactly these tables
 
-  engine::Event<const std::string&> OnDataReceiveFailed;  // the reason
-  engine::Event<> OnDataReceiveComplete;
-  engine::Event<float, int, int> OnProgressChanged;  // progress, loaded, total
+  // Loads the tables from the file. One of these events follows in a later frame. If loading has failed, the old tables
+  // stay in use.
+  void Load();
+  engine::Event<> OnLoaded;
+  engine::Event<const std::string&> OnLoadingFailed;  // the reason
+  engine::Event<float, int, int> OnProgressChanged;   // progress, loaded, total
 
  private:
   void Install(StuffTables&& newTables);

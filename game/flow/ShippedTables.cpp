@@ -19,20 +19,20 @@ using config::StuffStorage;
 void InstallShippedTables() {
   const std::filesystem::path shipped = engine::BuiltContentFolder();
   if (!exists(shipped / "Config")) return;
-  presentation::StringFromEnum::LoadJSON(engine::ReadContent(shipped / "JSONEnum"));
+  presentation::StringFromEnum::LoadJSON(engine::ReadContent(shipped / "JSONEnum"));  // the texts for values in tables
   const std::string tables = engine::ReadContent(shipped / "Config");
 
-  // Tables from a server are outdated as soon as the game ships with different ones or uses another server. So this
-  // remembers both.
-  static const foundation::Preference<std::string> lastStart{"shipped_tables"};
-  const std::string thisStart = foundation::CreateMD5(tables) + App::Service<online::NetworkClient>().Server->Address();
-  const bool areFromServer = StuffStorage::LastModified() > StuffStorage::shippedTimestamp;
-  if (areFromServer && lastStart.Get() == thisStart) return;
+  // Tables from a server are outdated as soon as the game ships with different ones or uses another server. A
+  // preference contains the checksum of the shipped tables and the address of the server, as of the last start.
+  static const foundation::Preference<std::string> tablesAndServer{"shipped_tables"};
+  const std::string current = foundation::CreateMD5(tables) + App::Service<online::NetworkClient>().Server->Address();
+  const bool hasChanged = tablesAndServer.Get() != current;
+  const bool hasServersTables = StuffStorage::Timestamp() > StuffStorage::shippedTimestamp;
+  if (hasServersTables && !hasChanged) return;
 
   auto& storage = App::Service<StuffStorage>();
-  const bool areInstalled = storage.ContentEquals(tables);
-  if (!areInstalled) storage.SaveConfigLocally(tables, StuffStorage::shippedTimestamp);
-  lastStart.Set(thisStart);
+  if (!storage.HasSaved(tables)) storage.Save(tables, StuffStorage::shippedTimestamp);
+  tablesAndServer.Set(current);
 }
 
 bool HandleTablesError(const std::string& error) {
@@ -40,7 +40,7 @@ bool HandleTablesError(const std::string& error) {
   if (!exists(shipped)) return false;
   const std::string tables = engine::ReadContent(shipped);
   auto& storage = App::Service<StuffStorage>();
-  if (storage.ContentEquals(tables)) return false;
+  if (storage.HasSaved(tables)) return false;
 
   static engine::PerWorld<bool> hasFailedBefore;
   if (!*hasFailedBefore) {

@@ -180,7 +180,7 @@ TEST_F(Server, UnusableTablesDontBlockTheGame) {
 TEST_F(Server, TablesSurviveTemporaryFaults) {
   const std::string shipped = engine::LZ4::Decompress(engine::ReadContent(engine::BuiltContentFolder() / "Config"));
   const std::string tables = engine::LZ4::Compress(shipped + " ");
-  const auto areInUse = [&tables] { return app::App::Service<config::StuffStorage>().ContentEquals(tables); };
+  const auto areInUse = [&tables] { return app::App::Service<config::StuffStorage>().HasSaved(tables); };
   ExternalServer server;
   engine::Files(server.folder.path).Replace("Config." + std::string(engine::GameVersion()), tables);
   UseServer(server);

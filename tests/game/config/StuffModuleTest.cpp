@@ -19,7 +19,7 @@ TEST(StuffModuleTest, ModuleReportsTheResultOfTheLoad) {
   engine::MainThread::RunPosted();
   EXPECT_NE(reason, "");
 
-  storage.SaveConfigLocally(config::Pack(config::SmallData()), 1);
+  storage.Save(config::Pack(config::SmallData()), 1);
   config::StuffModule module(loadingWeight, storage);
   module.LoadModule();
   engine::MainThread::RunPosted();

@@ -27,10 +27,10 @@ class StuffStorageTest : public testing::Test {
   // Loads the tables and returns the events raised. After "later: " come those that were posted to the main thread.
   std::string Load() {
     std::string events;
-    const auto failed = storage.OnDataReceiveFailed.Connect([&] { events += "failed "; });
+    const auto failed = storage.OnLoadingFailed.Connect([&] { events += "failed "; });
     const auto progress = storage.OnProgressChanged.Connect([&] { events += "progress "; });
-    const auto complete = storage.OnDataReceiveComplete.Connect([&] { events += "complete "; });
-    storage.CreateStuff();
+    const auto complete = storage.OnLoaded.Connect([&] { events += "complete "; });
+    storage.Load();
     events += "later: ";
     engine::MainThread::RunPosted();
     return events;
@@ -43,19 +43,19 @@ class StuffStorageTest : public testing::Test {
 }  // namespace
 
 TEST_F(StuffStorageTest, TablesFromTheServerAreLoaded) {
-  storage.SaveConfigLocally({.lastModified = 7, .bodyLz4Base64 = engine::ToBase64(WithFirstDungeon("gallery"))});
-  storage.SaveConfigLocally({.lastModified = 9, .bodyLz4Base64 = ""});  // sent if the tables are up to date
-  EXPECT_EQ(StuffStorage::LastModified(), 7);
+  storage.SaveServersTables({.lastModified = 7, .bodyLz4Base64 = engine::ToBase64(WithFirstDungeon("gallery"))});
+  storage.SaveServersTables({.lastModified = 9, .bodyLz4Base64 = ""});  // sent if the tables are up to date
+  EXPECT_EQ(StuffStorage::Timestamp(), 7);
   EXPECT_EQ(Load(), "later: progress complete ");
   EXPECT_EQ(storage.Dungeons.At(0).Id, "gallery");
 
-  storage.SaveConfigLocally(WithFirstDungeon("crypt"), 8);
+  storage.Save(WithFirstDungeon("crypt"), 8);
   Load();
   EXPECT_EQ(storage.Dungeons.At(0).Id, "crypt");
 }
 
 TEST_F(StuffStorageTest, FailedLoadKeepsTheOldTablesAndRequestsNewOnes) {
-  storage.SaveConfigLocally(WithFirstDungeon("gallery"), 7);
+  storage.Save(WithFirstDungeon("gallery"), 7);
   Load();
 
   const std::string whole = WithFirstDungeon("crypt");
@@ -68,9 +68,9 @@ TEST_F(StuffStorageTest, FailedLoadKeepsTheOldTablesAndRequestsNewOnes) {
   };
   for (const auto& [file, reason] : cases) {
     ExpectLog(reason);
-    storage.SaveConfigLocally(file, 8);
+    storage.Save(file, 8);
     EXPECT_EQ(Load(), "later: failed ");
-    EXPECT_EQ(StuffStorage::LastModified(), 0) << "the server sends newer tables only";
+    EXPECT_EQ(StuffStorage::Timestamp(), 0) << "the server sends newer tables only";
     EXPECT_EQ(storage.Dungeons.At(0).Id, "gallery");
   }
 }
