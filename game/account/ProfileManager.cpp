@@ -74,14 +74,15 @@ engine::Operation<online::SessionStartResponse> ProfileManager::StartSession() {
 void ProfileManager::LogIn(const std::string& key) {
   client.Key = key;
   userLoggedIn = true;
-  isSaveSent = true;  // the request contained it
+  isOurSaveOnServer = true;  // the request contained it
   data.Context().analytics.ReportEvent("session_started");
 }
 
 void ProfileManager::ApplyProfile(const online::PlayerProfile& profile) {
   try {
-    const bool isApplied = data.SetServerProfile(profile);
-    if (!isApplied) OnPlayedOnOtherDevice.Raise();
+    const bool isInUse = data.SetServerProfile(profile);
+    // The profile contains a save from another device. It's stored, but the game has to restart to use it.
+    if (!isInUse) OnPlayedOnOtherDevice.Raise();
   } catch (const model::NewerSave&) {
     OnOutdated.Raise();
   }
@@ -95,13 +96,12 @@ engine::Operation<online::SyncResponse> ProfileManager::Sync() {
     self->stuff.SaveServersTables(response.config);
 
     const bool hasOtherDevicePlayed = !response.playerProfile.playerSave.empty();
-    if (hasOtherDevicePlayed && !self->isSaveSent) {
-      // The last save of this device got lost on its way, so the server couldn't compare it with the other one. Keep
-      // it: the game sends it again after the restart, and the server then decides which one is newer.
+    // The server can only say which save is newer if it knows both. If it hasn't received ours, the game restarts
+    // without taking the other one. The new session then sends our save, and the server compares them.
+    if (hasOtherDevicePlayed && !self->isOurSaveOnServer)
       self->OnPlayedOnOtherDevice.Raise();
-      return;
-    }
-    self->ApplyProfile(response.playerProfile);
+    else
+      self->ApplyProfile(response.playerProfile);
   };
   return client.Send<online::SyncResponse>("sync", request, synced);
 }
@@ -113,15 +113,15 @@ void ProfileManager::EndSession() {
 
   const online::SessionEndRequest request{.timeEnded = clock.Time().UnixSeconds(),
                                           .playerSave = data.GetSaveForServer()};
-  isSaveSent = false;
+  isOurSaveOnServer = false;
   const auto ended = [self = engine::Ref<ProfileManager>(*this)](const online::NetworkResponse&) {
-    if (self) self->isSaveSent = true;
+    if (self) self->isOurSaveOnServer = true;
   };
   client.Send<online::NetworkResponse>("session/end", request, ended);
 }
 
 void ProfileManager::ContinueSession() {
-  // The server still accepts the key of a session that has ended.
+  // There is nothing to send: the server still accepts the key of the session that has ended.
   const bool hadSession = !client.Key.empty();
   userLoggedIn = hadSession;
 }
@@ -132,17 +132,17 @@ std::string ProfileManager::LinkedName() {
   return model::Data::ServerPlayerProfile().linkedName;
 }
 
-// Changes nothing else in the stored profile. The next sync needs its old timestamp to find out whether another device
-// has played.
+// Only takes the name from the new profile. The timestamp of the stored one has to stay, because the next sync needs it
+// to find out whether another device has played.
 void ProfileManager::SaveLinkedName(const online::PlayerProfile& profile) {
   online::PlayerProfile stored = model::Data::ServerPlayerProfile();
   stored.linkedName = profile.linkedName;
-  data.SetServerProfile(stored);  // only stores it, as it contains no save
+  model::Data::StoreProfile(stored);
   OnProfileLinkStatusChanged.Raise();
 }
 
 bool ProfileManager::IsOtherAccount(const online::LinkProfileResponse& linked) const {
-  const std::string& linkedId = linked.linkedPlayerName;  // in spite of its name
+  const std::string& linkedId = linked.linkedPlayerName;  // despite its name, the server sends an id in this field
   return linkedId != Player().value_or(online::PlayerId()).id;
 }
 

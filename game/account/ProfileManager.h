@@ -31,8 +31,8 @@ class ProfileManager : public engine::Referable {
   engine::Operation<online::RegistrationResponse> Register();
   engine::Operation<online::SessionStartResponse> StartSession();
   engine::Operation<online::SyncResponse> Sync();     // checks whether another device has played or the tables are new
-  void EndSession();                                  // no-op if no session is open
-  void ContinueSession();                             // reopens it after a short pause; no-op if there was none
+  void EndSession();                                  // sends the save; no-op if no session is open
+  void ContinueSession();                             // reopens the session that has ended; no-op if there was none
   bool UserLoggedIn() const { return userLoggedIn; }  // whether a session is open
 
   // Links a name that opens the account on the player's other devices. If the name already belongs to another account,
@@ -58,7 +58,8 @@ class ProfileManager : public engine::Referable {
   config::StuffStorage& stuff;
   const engine::Clock& clock;
   bool userLoggedIn = false;
-  bool isSaveSent = false;  // whether the server has the save from the end of the last session
+  // False from `EndSession` until the server has confirmed the save that it sends.
+  bool isOurSaveOnServer = false;
 };
 
 }  // namespace account

@@ -49,9 +49,10 @@ class Data {
   // The game server knows the account by a profile, which may contain a save. If it does, that save replaces the one on
   // this computer. Returns false if the account is already in use. Then the game has to restart to load the other save.
   bool SetServerProfile(const online::PlayerProfile& profile);
-  static online::PlayerProfile ServerPlayerProfile();   // the last one received, without its save
-  std::optional<std::string> GetSaveForServer() const;  // empty before the player has a hero
-  engine::Event<const std::string&> OnPurchaseLost;     // it was in the replaced save, but isn't in the server's
+  static online::PlayerProfile ServerPlayerProfile();       // the last one received, without its save
+  static void StoreProfile(online::PlayerProfile profile);  // for `ServerPlayerProfile`; ignores the save in it
+  std::optional<std::string> GetSaveForServer() const;      // empty before the player has a hero
+  engine::Event<const std::string&> OnPurchaseLost;         // it was in the replaced save, but isn't in the server's
 
   // Replaces the save on this computer by that of another account. The game has to restart to use it. Keeps a copy of
   // the current save. If the disk can't be written, nothing changes, and the function throws.
@@ -66,7 +67,6 @@ class Data {
   };
 
   bool Write();
-  static void StoreProfile(online::PlayerProfile profile);
   void ReportLostPurchases(const save::PlayerSave& replaced, const save::PlayerSave& server) const;
 
   model::Context context;
