@@ -11,26 +11,31 @@
 
 namespace online {
 
-// Sends the game's requests to its server, one after another. Requests without a response are retried, up to six
-// attempts in total; the server executes them only once. The client lives as long as the program, so a response may
-// arrive after the session that sent the request has ended. Callbacks must therefore use engine::Ref for anything that
-// belongs to a session.
+// Sends the game's requests to its server, one after another. If there is no response, a request is sent again, up to
+// six times in total. Its id tells the server that it's the same request, so that it's executed only once.
+//
+// The client lives as long as the program, so a response may arrive after the session that sent the request has ended.
+// Callbacks must therefore use engine::Ref for anything that belongs to a session.
 class NetworkClient {
  public:
   explicit NetworkClient(services::GameServer& server) : Server(&server) { time.Start(); }
 
-  // `then` is called even if nobody awaits the operation, and before anyone who does. The error of a failed operation
-  // is the status if the server rejected the request ("404"), otherwise the reason why there was no response. Requests
-  // that are stored in the save have an `id` of their own, so that the server recognises them after a restart.
+  // `then` is called with the response, before anyone who awaits the operation continues.
+  //
+  // If the operation fails, its error is the status with which the server rejected the request ("404"), or the reason
+  // why there was no response.
+  //
+  // Pass an `id` for a request that is stored in the save, so that the server recognises it even after a restart of the
+  // game. All others get a new one.
   template <class Response, class Request>
   engine::Operation<Response> Send(std::string path, const Request& request,
                                    std::function<void(const Response&)> then = {}, std::string id = {}) {
-    return Add<Response>({.path = std::move(path), .body = engine::ToWire(request), .id = std::move(id)},
-                         std::move(then));
+    return SendRequest<Response>({.path = std::move(path), .body = engine::ToWire(request), .id = std::move(id)},
+                                 std::move(then));
   }
   template <class Response>
   engine::Operation<Response> Get(std::string path, std::function<void(const Response&)> then = {}) {  // read-only
-    return Add<Response>({.path = std::move(path)}, std::move(then));
+    return SendRequest<Response>({.path = std::move(path)}, std::move(then));
   }
 
   std::string Key;              // identifies the player; sent with every request
@@ -53,24 +58,27 @@ class NetworkClient {
   };
 
   template <class Response>
-  engine::Operation<Response> Add(services::Request request, std::function<void(const Response&)> then) {
+  engine::Operation<Response> SendRequest(services::Request request, std::function<void(const Response&)> then) {
     engine::Operation<Response> operation;
     const auto onResponse = [operation, then = std::move(then)](const std::string& body) mutable {
       const Response response = body.empty() ? Response{} : engine::FromWire<Response>(body);
       if (then) Notify([&] { then(response); });
       operation.Succeed(response);
     };
-    Add({std::move(request), onResponse, [operation](const std::string& error) mutable { operation.Fail(error); }});
+    const auto onError = [operation](const std::string& error) mutable { operation.Fail(error); };
+    AddCall({.request = std::move(request), .onResponse = onResponse, .onError = onError});
     return operation;
   }
-  void Add(Call call);
+  void AddCall(Call call);
   static void Notify(const std::function<void()>& listener);  // logs exceptions
   void Receive(const engine::Operation<services::Reply>& reply);
-  void Fail(Call call, const std::string& error, bool canRetry = true);
+  void RetryOrGiveUp(Call call, const std::string& error);
+  void GiveUp(const Call& call, const std::string& error) const;
+  void LogError(const Call& call, const std::string& error) const;
 
   engine::Stopwatch time;  // unlike engine::Time, it also runs while the game is paused
   std::deque<Call> calls;
-  std::optional<engine::Operation<services::Reply>> attempt;  // for the first call
+  std::optional<engine::Operation<services::Reply>> attempt;  // to send the first call; nullopt between two attempts
 };
 
 }  // namespace online
