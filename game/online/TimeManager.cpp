@@ -12,9 +12,11 @@ namespace {
 using namespace std::chrono_literals;
 using engine::DateTime;
 
-constexpr float initialSyncInterval = 30;  // seconds between attempts until the first success
-constexpr float resyncInterval = 1800;
-constexpr int maxInitialSyncAttempts = 11;
+// Until the first response, the game asks the server every 30 seconds, up to 11 times. From then on, every half hour is
+// enough.
+constexpr float initialInterval = 30;
+constexpr int maxInitialAttempts = 11;
+constexpr float laterInterval = 1800;
 constexpr auto timeout = 10s;
 constexpr auto maxPause = 5min;
 
@@ -27,7 +29,7 @@ NtpTime GetNetworkTime(const TimeManager::Server& server) {
 }  // namespace
 
 // The first update asks the server.
-TimeManager::TimeManager(Server timeServer) : server(std::move(timeServer)), timeSinceSync(initialSyncInterval) {
+TimeManager::TimeManager(Server timeServer) : server(std::move(timeServer)), sinceLastAttempt(initialInterval) {
   StartSession();
 }
 
@@ -44,20 +46,23 @@ int TimeManager::SessionTime() const {
 
 void TimeManager::Update(float delta) {
   if (query) {
-    if (query->Done()) UpdateTime();
+    if (query->Done()) TakeResponse();
     return;
   }
-  timeSinceSync += delta;
-  const bool isInitialSync = !NtpTime.Value() && initialSyncAttempts < maxInitialSyncAttempts;
-  if (timeSinceSync < (isInitialSync ? initialSyncInterval : resyncInterval)) return;
+  const bool isInitialAttempt = !NtpTime.Value() && initialAttempts < maxInitialAttempts;
+  const float interval = isInitialAttempt ? initialInterval : laterInterval;
+  sinceLastAttempt += delta;
+  if (sinceLastAttempt < interval) return;
 
+  sinceLastAttempt = 0;
+  if (isInitialAttempt) ++initialAttempts;
   SyncTime();
-  timeSinceSync = 0;
-  if (isInitialSync) ++initialSyncAttempts;
 }
 
 void TimeManager::SyncTime() {
-  cachedFrame = 0;  // after a pause, the frame is still the same, but not the time
+  // This is called when a paused game resumes. The frame is still the one in which it was paused, so the cached time is
+  // that of the beginning of the pause.
+  cachedFrame = 0;
   // A stepped clock must produce exactly repeatable runs, so don't ask a server.
   if (server.host.empty() || engine::Time::IsStepped() || query) return;
   if (NtpTime.Value()) {
@@ -67,10 +72,10 @@ void TimeManager::SyncTime() {
   query = engine::RunInBackground([server = server] { return GetNetworkTime(server); });
 }
 
-void TimeManager::UpdateTime() {
+void TimeManager::TakeResponse() {
   const engine::Operation<online::NtpTime> result = *query;
   query.reset();
-  timeSinceSync = 0;
+  sinceLastAttempt = 0;
   if (result.Failed()) return;  // without a network, keep the last time until the next attempt
   NtpTime.SetValue(result.Value());
   LOG_INFO("Time synchronized local = {} remote = {}", DateTime::UtcNow().ToText(), result.Value().Now().ToText());

@@ -24,7 +24,7 @@ class TimeManager final : public engine::Clock, public engine::Listener {
   int SessionTime() const;                 // in whole minutes
 
   void Update(float delta);  // call every frame
-  void SyncTime();           // asks the server, unless it has responded within the last minute
+  void SyncTime();           // asks the server for the time, unless it has responded within the last minute
   bool IsSyncing() const { return query.has_value(); }
   void StartSession();
   void PauseSession();
@@ -33,15 +33,16 @@ class TimeManager final : public engine::Clock, public engine::Listener {
   foundation::ModelItem<std::optional<online::NtpTime>> NtpTime;  // the last response; nullopt before the first one
 
  private:
-  void UpdateTime();  // takes the result of the finished query
+  void TakeResponse();  // of the query that has ended
 
   const Server server;
-  std::optional<engine::Operation<online::NtpTime>> query;
-  float timeSinceSync;  // seconds since the last query ended
-  int initialSyncAttempts = 0;
+  std::optional<engine::Operation<online::NtpTime>> query;  // to the server; nullopt while none is running
+  float sinceLastAttempt;                                   // seconds; doesn't count while a query is running
+  int initialAttempts = 0;                                  // those before the first response
 
+  // The time is the same during a whole frame.
   mutable engine::DateTime cachedTime;
-  mutable long cachedFrame = 0;  // 0 if the cache is out of date
+  mutable long cachedFrame = 0;  // the frame for which it was cached; 0 for none
 
   engine::Stopwatch sessionStopWatch, pauseTime;
 };
