@@ -56,7 +56,7 @@ void ReadMonsterSkillGroup(StuffTables& stuff, const MonsterSkillGroupsMap& row)
 
 void ReadMonsterSkill(StuffTables& stuff, const MonsterSkillsMap& row) {
   CheckArea(row.AreaType);
-  stuff.MonsterAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Skills[row.Level].Assign(row);
+  stuff.MonsterAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Levels[row.Level].Assign(row);
 }
 
 // Heroes
@@ -101,14 +101,14 @@ void ReadSkillInfo(StuffTables& stuff, const PlayerSkillInfoMap& row) {
 }
 
 void ReadSkillLeveling(StuffTables& stuff, const PlayerSkillLevelingMap& row) {
-  PlayerSkill& skill = stuff.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Skills[row.Level];
+  PlayerSkill& skill = stuff.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Levels[row.Level];
   skill.UnlockLevel = row.UnlockLevel;
   skill.UnlockPrice = row.UnlockPrice;
 }
 
 void ReadPlayerSkill(StuffTables& stuff, const PlayerSkillsMap& row) {
   CheckArea(row.AreaType);
-  stuff.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Skills[row.SkillLevel].Assign(row);
+  stuff.PlayerAttacks.SkillGroups.GetOrCreate(row.SkillGroupID).Levels[row.SkillLevel].Assign(row);
 }
 
 }  // namespace config

@@ -9,13 +9,23 @@ namespace config {
 
 namespace {
 
-// The entry for the highest level up to `level` that has a row. Null if there is none.
-template <class Value>
-const Value* FindForLevel(const std::map<int, Value>& levels, int level) {
-  for (auto step = levels.upper_bound(level); step != levels.begin();) {
-    if ((--step)->second.IsAssigned) return &step->second;
+// Not every level has a row with stats. If there are rows for levels 1 and 3, the one for level 1 also applies at
+// level 2. Returns null if there is none up to this level.
+template <class Stats>
+const Stats* FindStats(const std::map<int, Stats>& levels, int level) {
+  const Stats* found = nullptr;
+  for (const auto& [firstLevel, stats] : levels) {
+    if (firstLevel > level) break;
+    const bool hasRow = stats.IsAssigned;  // otherwise, the entry only says what it takes to reach this level
+    if (hasRow) found = &stats;
   }
-  return nullptr;
+  return found;
+}
+
+template <class Stats>
+const Stats& GetStats(const std::map<int, Stats>& levels, int level, std::string_view skill, std::string_view kind) {
+  if (const Stats* found = FindStats(levels, level)) return *found;
+  throw std::runtime_error(fmt::format("Skill {} has no {} row for level {} or below", skill, kind, level));
 }
 
 template <class Value>
@@ -24,19 +34,14 @@ const Value& FindOrThrow(const engine::OrderedMap<std::string, Value>& table, co
   throw std::invalid_argument(fmt::format("There is no {} with the id \"{}\"", kind, id));
 }
 
-int HighestLevel(const PlayerSkillGroup& group) {
-  return group.Skills.empty() ? 0 : group.Skills.rbegin()->first;
-}
-
-void CheckLevel(const PlayerSkillGroup& group, int skillLevel) {
-  if (skillLevel >= 1 && skillLevel <= HighestLevel(group)) return;
-  throw std::invalid_argument(fmt::format("{} has no level {}", group.GroupID(), skillLevel));
+int HighestLevel(const PlayerSkillGroup& skill) {
+  return skill.Levels.empty() ? 0 : skill.Levels.rbegin()->first;
 }
 
 std::vector<const PlayerSkillGroup*> SkillsOf(const PlayerAttacksStuff& stuff, PlayerClass playerClass) {
   std::vector<const PlayerSkillGroup*> all;
   for (const DamageType type : PlayerAttacksStuff::skillTypes) {
-    std::ranges::copy(stuff.GetSkill(playerClass, type), std::back_inserter(all));
+    std::ranges::copy(stuff.GetSkills(playerClass, type), std::back_inserter(all));
   }
   return all;
 }
@@ -44,7 +49,7 @@ std::vector<const PlayerSkillGroup*> SkillsOf(const PlayerAttacksStuff& stuff, P
 }  // namespace
 
 template <class Attack, class SkillGroup>
-const Attack& CreatureAttackStuff<Attack, SkillGroup>::GetModelAttack(const std::string& attackID) const {
+const Attack& CreatureAttackStuff<Attack, SkillGroup>::GetAttack(const std::string& attackID) const {
   return FindOrThrow(AutoAttacks, attackID, "Attack");
 }
 
@@ -68,30 +73,24 @@ template struct CreatureAttackStuff<MonsterAttack, MonsterSkillGroup>;
 
 // Heroes
 
-const PlayerSkill& PlayerAttacksStuff::GetModelSkill(const PlayerSkillGroup& group, int skillLevel) const {
-  CheckLevel(group, skillLevel);
-  if (!group.Skills.contains(1)) throw std::runtime_error(group.GroupID() + " has no row for level 1");
-  if (const PlayerSkill* skill = FindForLevel(group.Skills, skillLevel)) return *skill;
-  throw std::runtime_error(fmt::format("{} has no row for level {} or below", group.GroupID(), skillLevel));
+const PlayerSkill& PlayerAttacksStuff::GetSkillStats(const PlayerSkillGroup& skill, int skillLevel) const {
+  const bool hasLevel = skillLevel >= 1 && skillLevel <= HighestLevel(skill);
+  if (!hasLevel) throw std::invalid_argument(fmt::format("{} has no level {}", skill.GroupID(), skillLevel));
+  return GetStats(skill.Levels, skillLevel, skill.GroupID(), "skill");
 }
 
-const PlayerSkillEffectLevel* PlayerAttacksStuff::GetEffect(const std::string& skillID, const std::string& effectID,
-                                                            int skillLevel) const {
+const PlayerSkillEffectLevel* PlayerAttacksStuff::GetEffectStats(const std::string& skillID,
+                                                                 const std::string& effectID, int skillLevel) const {
   if (effectID.empty()) return nullptr;
   const PlayerSkillEffectGroup& group = SkillEffectGroups.At(effectID);
   if (group.Effects.Empty()) return nullptr;
   const PlayerSkillEffect* effect = group.Effects.Find(skillID);
   if (!effect) throw std::runtime_error(fmt::format("Skill {} has no rows for effect {}", skillID, effectID));
-  if (!effect->Levels.contains(1)) {
-    throw std::runtime_error(fmt::format("Skill {} has no row for effect {} at level 1", skillID, effectID));
-  }
-  if (const PlayerSkillEffectLevel* level = FindForLevel(effect->Levels, skillLevel)) return level;
-  throw std::runtime_error(
-      fmt::format("Skill {} has no row for effect {} at level {} or below", skillID, effectID, skillLevel));
+  return &GetStats(effect->Levels, skillLevel, skillID, effectID);
 }
 
-std::vector<const PlayerSkillGroup*> PlayerAttacksStuff::GetSkill(PlayerClass playerClass,
-                                                                  DamageType damageType) const {
+std::vector<const PlayerSkillGroup*> PlayerAttacksStuff::GetSkills(PlayerClass playerClass,
+                                                                   DamageType damageType) const {
   std::vector<const PlayerSkillGroup*> skills;
   for (const auto& [id, group] : SkillGroups) {
     if (group.PlayerClass == playerClass && group.DamageType == damageType) skills.push_back(&group);
@@ -102,7 +101,7 @@ std::vector<const PlayerSkillGroup*> PlayerAttacksStuff::GetSkill(PlayerClass pl
 }
 
 std::string PlayerAttacksStuff::GetStartingSkillID(PlayerClass playerClass) const {
-  for (const PlayerSkillGroup* skill : GetSkill(playerClass, DamageType::Fire)) {
+  for (const PlayerSkillGroup* skill : GetSkills(playerClass, DamageType::Fire)) {
     if (skill->UnlockLevel == 1) return skill->GroupID();
   }
   return "";
@@ -125,20 +124,18 @@ int PlayerAttacksStuff::GetSkillMaxLevel(const std::string& skillID) const {
 }
 
 int PlayerAttacksStuff::GetSkillUpgradeLevel(const std::string& skillID, int skillLevel) const {
-  return GetUpgradableSkill(skillID, skillLevel).UnlockLevel;
+  return GetNextLevel(skillID, skillLevel).UnlockLevel;
 }
 int PlayerAttacksStuff::GetSkillUpgradePrice(const std::string& skillID, int skillLevel) const {
-  return GetUpgradableSkill(skillID, skillLevel).UnlockPrice;
+  return GetNextLevel(skillID, skillLevel).UnlockPrice;
 }
 
-const PlayerSkill& PlayerAttacksStuff::GetUpgradableSkill(const std::string& skillID, int skillLevel) const {
-  const PlayerSkillGroup& group = GetSkillGroup(skillID);
-  if (skillLevel == HighestLevel(group)) throw std::invalid_argument("The skill already has the highest level");
+const PlayerSkill& PlayerAttacksStuff::GetNextLevel(const std::string& skillID, int skillLevel) const {
   const int next = skillLevel + 1;
-  CheckLevel(group, next);
-  const auto skill = group.Skills.find(next);
-  if (skill != group.Skills.end()) return skill->second;
-  throw std::invalid_argument(fmt::format("{} has no row for level {}", skillID, next));
+  const auto& levels = GetSkillGroup(skillID).Levels;
+  const auto found = levels.find(next);
+  if (found == levels.end()) throw std::invalid_argument(fmt::format("{} has no level {}", skillID, next));
+  return found->second;
 }
 
 std::vector<SkillStat> PlayerAttacksStuff::GetSkillInfos(const std::string& skillID, int skillLevel) const {
@@ -150,8 +147,8 @@ std::vector<SkillStat> PlayerAttacksStuff::GetSkillInfos(const std::string& skil
 }
 
 SkillStat PlayerAttacksStuff::GetSkillInfo(const PlayerSkillInfo& info, int skillLevel) const {
-  const PlayerSkillEffectLevel* effect = GetEffect(info.SkillGroupID, info.EffectGroupID, skillLevel);
-  const PlayerSkill& skill = GetModelSkill(GetSkillGroup(info.SkillGroupID), skillLevel);
+  const PlayerSkillEffectLevel* effect = GetEffectStats(info.SkillGroupID, info.EffectGroupID, skillLevel);
+  const PlayerSkill& skill = GetSkillStats(GetSkillGroup(info.SkillGroupID), skillLevel);
   try {
     const float value = effect ? EffectValue(*effect, info.Parameter) : SkillValue(skill, info.Parameter);
     return {.LocaleID = info.LocaleID,
@@ -167,20 +164,17 @@ SkillStat PlayerAttacksStuff::GetSkillInfo(const PlayerSkillInfo& info, int skil
 // Monsters
 
 bool MonsterAttacksStuff::IsSkillAvailable(const MonsterSkillGroup& group, int monsterLevel) {
-  return FindForLevel(group.Skills, monsterLevel) != nullptr;
+  return FindStats(group.Levels, monsterLevel) != nullptr;
 }
 
-const MonsterSkill& MonsterAttacksStuff::GetModelSkill(const MonsterSkillGroup& group, int monsterLevel) {
-  if (const MonsterSkill* skill = FindForLevel(group.Skills, monsterLevel)) return *skill;
-  throw std::runtime_error(fmt::format("{} has no row for level {} or below", group.GroupID(), monsterLevel));
+const MonsterSkill& MonsterAttacksStuff::GetSkillStats(const MonsterSkillGroup& skill, int monsterLevel) {
+  return GetStats(skill.Levels, monsterLevel, skill.GroupID(), "skill");
 }
 
-const PlayerSkillEffectLevel* MonsterAttacksStuff::GetEffect(const std::string& skillID, const std::string& effectID,
-                                                             int monsterLevel) const {
-  if (const auto* level = FindForLevel(SkillEffectGroups.At(effectID).Effects.At(skillID).Levels, monsterLevel))
-    return level;
-  throw std::runtime_error(
-      fmt::format("Skill {} has no row for effect {} at level {} or below", skillID, effectID, monsterLevel));
+const PlayerSkillEffectLevel* MonsterAttacksStuff::GetEffectStats(const std::string& skillID,
+                                                                  const std::string& effectID, int monsterLevel) const {
+  const PlayerSkillEffect& effect = SkillEffectGroups.At(effectID).Effects.At(skillID);
+  return &GetStats(effect.Levels, monsterLevel, skillID, effectID);
 }
 
 }  // namespace config

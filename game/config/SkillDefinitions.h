@@ -5,6 +5,16 @@
 #include "engine/core/OrderedMap.h"
 #include "game/config/AttackDefinitions.h"
 
+// Skills, as they are built from the rows of several tables:
+//
+//   PlayerSkillGroup            a skill, with everything that doesn't depend on its level
+//     PlayerSkill               its stats from a certain level on
+//   PlayerSkillEffectGroup      an effect, which is something that skills do besides damage, such as a stun
+//     PlayerSkillEffect         the effect as applied by one of the skills
+//       PlayerSkillEffectLevel  its stats from a certain level on
+//
+// All of them inherit the columns of their tables. For example, `PlayerSkill` has a `DamageAmount` from
+// `PlayerSkillsMap`.
 namespace config {
 
 // How a hit jumps on to other targets nearby.
@@ -14,7 +24,6 @@ struct SkillSpreading {
   int Length = 0;  // number of jumps
 };
 
-// The stats of a hero's skill from one of its levels on.
 struct PlayerSkill : Definition<PlayerSkillsMap> {
   int UnlockLevel = 0, UnlockPrice = 0;  // hero level and price for raising the skill to this level
 
@@ -23,11 +32,10 @@ struct PlayerSkill : Definition<PlayerSkillsMap> {
 
 using MonsterSkill = Definition<MonsterSkillsMap>;  // monster skills never spread
 
-// The properties of a skill that don't depend on its level.
 template <class Row, class Skill>
 struct CreatureSkillGroup : Definition<Row> {
   const PlayerAttackResource* Resource = nullptr;  // may be null
-  std::map<int, Skill> Skills;                     // by skill level, from 1, for heroes; by monster level for monsters
+  std::map<int, Skill> Levels;  // the stats, by the level from which they apply: of the skill, or of the monster
 };
 
 struct PlayerSkillGroup : CreatureSkillGroup<PlayerSkillGroupsMap, PlayerSkill> {
@@ -40,10 +48,10 @@ struct MonsterSkillGroup : CreatureSkillGroup<MonsterSkillGroupsMap, MonsterSkil
   const std::string& GroupID() const { return Id; }
 };
 
-// A line of a skill's description: Parameter names the number to show.
+// The description of a skill consists of lines such as "Damage: 120". In this one, Parameter is "DamageAmount".
 using PlayerSkillInfo = PlayerSkillInfoMap;
 
-// A line of a skill's description, with its value at one skill level.
+// Such a line with its value at one skill level.
 struct SkillStat {
   std::string LocaleID;
   float Value = 0;
@@ -53,18 +61,16 @@ struct SkillStat {
 
 using PlayerSkillEffectLevel = Definition<PlayerSkillEffectsMap>;
 
-// An effect as applied by one skill.
 struct PlayerSkillEffect {
-  std::map<int, PlayerSkillEffectLevel> Levels;  // by skill level
+  std::map<int, PlayerSkillEffectLevel> Levels;  // by the level from which they apply
 };
 
-// Something a skill does besides damage: a buff, a stun, a knockback.
 struct PlayerSkillEffectGroup : Definition<PlayerSkillEffectGroupsMap> {
   engine::OrderedMap<std::string, PlayerSkillEffect> Effects;  // by id of the skill that applies it
   const PlayerAttackResource* Resource = nullptr;
 };
 
-// Return the value that a PlayerSkillInfo names. Throw std::out_of_range for an unknown name.
+// Return the value of the parameter that a `PlayerSkillInfo` names. Throw std::out_of_range for an unknown name.
 float SkillValue(const PlayerSkill& skill, const std::string& parameter);
 float EffectValue(const PlayerSkillEffectLevel& effect, const std::string& parameter);
 

@@ -11,7 +11,7 @@ template <class Section>
 SideEffects EffectsOf(const std::string& skillID, int level, const Section& tables) {
   std::vector<EffectAtLevel> effects;
   for (const std::string& effectID : tables.GetSkillEffectIDs(skillID)) {
-    effects.push_back({tables.SkillEffectGroups.At(effectID), *tables.GetEffect(skillID, effectID, level)});
+    effects.push_back({tables.SkillEffectGroups.At(effectID), *tables.GetEffectStats(skillID, effectID, level)});
   }
   return BuildEffects(effects);
 }
@@ -44,20 +44,20 @@ AttackFactory::Skills AttackFactory::GetMonsterActiveSkills(const std::string& m
 }
 
 std::shared_ptr<const PlayerAttack> AttackFactory::GetAttack(const std::string& attackID) const {
-  return BuildAttack(stuff.PlayerAttacks.GetModelAttack(attackID));
+  return BuildAttack(stuff.PlayerAttacks.GetAttack(attackID));
 }
 
 std::shared_ptr<const PlayerSkill> AttackFactory::GetGameSkill(const std::string& skillID, int skillLevel) const {
   const config::PlayerAttacksStuff& tables = stuff.PlayerAttacks;
   const config::PlayerSkillGroup& group = tables.GetSkillGroup(skillID);
-  const config::PlayerSkill& skill = tables.GetModelSkill(group, skillLevel);
+  const config::PlayerSkill& skill = tables.GetSkillStats(group, skillLevel);
   return BuildSkill(group, skill, EffectsOf(skillID, skill.SkillLevel, tables));
 }
 
 std::shared_ptr<const PlayerSkill> AttackFactory::GetGameSkill(const config::MonsterSkillGroup& group,
                                                                int monsterLevel) const {
   const config::MonsterAttacksStuff& tables = stuff.MonsterAttacks;
-  const config::MonsterSkill& skill = tables.GetModelSkill(group, monsterLevel);
+  const config::MonsterSkill& skill = tables.GetSkillStats(group, monsterLevel);
   return BuildSkill(group, skill, EffectsOf(group.GroupID(), skill.Level, tables));
 }
 

@@ -101,7 +101,7 @@ void SkillTestingTools::Attack() {
   } else {
     const config::PlayerSkillGroup& chosen = *skills.at(static_cast<size_t>(selectedSkill));
     built = std::make_shared<combat::PlayerSkill>(*combat::AttackFactory(app::App::Service<config::StuffTables>())
-                                                       .GetGameSkill(chosen.GroupID(), chosen.Skills.begin()->first));
+                                                       .GetGameSkill(chosen.GroupID(), chosen.Levels.begin()->first));
   }
   built->Cooldown = 0.1f;
   AddAndUseActiveSkill(*app::App::Game().Player(), built);

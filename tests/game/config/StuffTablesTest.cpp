@@ -70,7 +70,7 @@ TEST(StuffTablesTest, SkillLevelsAreMergedFromTwoTables) {
     Fill(data.PlayerSkills, {{.SkillGroupID = "leap", .SkillLevel = 2, .DamageAmount = 1},
                              {.SkillGroupID = "leap", .SkillLevel = 2, .DamageAmount = 4}});
   });
-  const auto& levels = stuff.PlayerAttacks.SkillGroups.At("leap").Skills;
+  const auto& levels = stuff.PlayerAttacks.SkillGroups.At("leap").Levels;
   EXPECT_EQ(levels.at(2).DamageAmount, 4) << "the later row wins";
   EXPECT_EQ(levels.at(2).UnlockPrice, 100);
   EXPECT_FALSE(levels.at(3).IsAssigned);

@@ -31,7 +31,7 @@ std::vector<SkillStat> StatsOf(const config::PlayerSkillGroup& skill, int level)
   for (SkillStat& stat : stats) {
     if (stat.IsDamage) stat.Value = hero.GetSkillDamage(stat.Value);
   }
-  const float cooldown = stuff.GetModelSkill(skill, level).Cooldown * hero.GetSkillCooldownMultiplier();
+  const float cooldown = stuff.GetSkillStats(skill, level).Cooldown * hero.GetSkillCooldownMultiplier();
   stats.push_back({.LocaleID = "uilabel_skillinfoview_cooldown", .Value = cooldown, .IsTime = true});
   return stats;
 }

@@ -42,7 +42,7 @@ void SkillsInterface::OnDisable() {
 
 // The skills of the selected element
 std::vector<const config::PlayerSkillGroup*> SkillsInterface::Skills() const {
-  return Stuff().PlayerAttacks.GetSkill(Hero().Class, tabs->SelectedAs<config::DamageType>());
+  return Stuff().PlayerAttacks.GetSkills(Hero().Class, tabs->SelectedAs<config::DamageType>());
 }
 
 void SkillsInterface::Refresh() {

@@ -106,9 +106,9 @@ TEST(AttackFactoryTest, MissingSkillLevelUsesTheOneBelow) {
   };
   const StuffTables stuff = WithSkill({level(1), level(3), level(5)}, {});
   const PlayerSkillGroup& slam = stuff.PlayerAttacks.GetSkillGroup("slam");
-  EXPECT_EQ(stuff.PlayerAttacks.GetModelSkill(slam, 4).DamageAmount, 30);
-  EXPECT_EQ(stuff.PlayerAttacks.GetModelSkill(slam, 5).DamageAmount, 50);
+  EXPECT_EQ(stuff.PlayerAttacks.GetSkillStats(slam, 4).DamageAmount, 30);
+  EXPECT_EQ(stuff.PlayerAttacks.GetSkillStats(slam, 5).DamageAmount, 50);
   for (const int outside : {0, 6})
-    EXPECT_THROW(stuff.PlayerAttacks.GetModelSkill(slam, outside), std::invalid_argument);
+    EXPECT_THROW(stuff.PlayerAttacks.GetSkillStats(slam, outside), std::invalid_argument);
   EXPECT_THROW(combat::AttackFactory(stuff).GetGameSkill("slap", 1), std::invalid_argument);
 }

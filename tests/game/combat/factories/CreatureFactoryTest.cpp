@@ -17,7 +17,7 @@ TEST(CreatureFactoryTest, EveryHeroHasAttacksAndSkills) {
     TestContext context(GameTables());
     model::Character hero(context, id, "Tester", {});
     for (const auto& [skill, group] : GameTables().PlayerAttacks.SkillGroups) {
-      const int highestLevel = group.Skills.rbegin()->first;
+      const int highestLevel = group.Levels.rbegin()->first;
       if (group.PlayerClass == hero.Class) hero.Skills.push_back(std::make_shared<model::Skill>(skill, highestLevel));
     }
     const auto model = factory.GetPlayer(hero);

@@ -279,7 +279,7 @@ TEST_F(WorkshopTest, EveryGainAndLossIsReported) {
   const auto pay = [&](int price, std::function<void()> action) {
     payments.Charge({"work", hero, config::CurrencyEnum::Soft, price, std::move(action)});
   };
-  const auto fireSkills = GameTables().PlayerAttacks.GetSkill(hero.Class, config::DamageType::Fire);
+  const auto fireSkills = GameTables().PlayerAttacks.GetSkills(hero.Class, config::DamageType::Fire);
   const auto skill = [&] { return fireSkills.at(static_cast<size_t>(random.Next(5)))->GroupID(); };
   const std::vector<std::function<void()>> operations = {
       [&] { payments.ClearWaiting(); },
