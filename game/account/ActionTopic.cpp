@@ -33,16 +33,16 @@ constexpr std::string_view actionsWithLocation[] = {"boss_lost", "activate_room_
 // Also reported before a hero is selected.
 constexpr std::string_view tutorialEvents[] = {"tutorial_change_state", "tutorial_save_state", "tutorial_error"};
 
-// Events that move an item from the bag to the hero or back. Reports count what is in the bag. So if the hero equips
-// gear, it is reported as removed.
+// Events that move an item out of the hero's bag or back into it. The reports say what this changes in the bag. So when
+// gear is equipped, it is reported as removed.
 struct Move {
-  std::string_view name, reportedAs;
+  std::string_view event, report;
 };
 constexpr Move moves[] = {
-    {"equip", "remove_gear"},
-    {"unequip", "add_gear"},
-    {"in_socket", "remove_gem"},
-    {"remove_gem", "add_gem"},  // from a socket
+    {.event = "equip", .report = "remove_gear"},
+    {.event = "unequip", .report = "add_gear"},
+    {.event = "in_socket", .report = "remove_gem"},
+    {.event = "remove_gem", .report = "add_gem"},  // taken out of a socket, so it's back in the bag
 };
 
 bool IsOneOf(std::span<const std::string_view> names, std::string_view name) {
@@ -69,19 +69,19 @@ Report ActionReport(const AnalyticsEvent& event, std::string name) {
   return report;
 }
 
-// What was gained or spent: gear, gold and so on. Items have their type in the details of the event. For everything
-// else, the name of the event is the type.
+// What was gained or spent: "gear", "gold" and so on. Events for items have it in their details. For everything else,
+// it's the name of the event.
 std::string_view ResourceTypeOf(const AnalyticsEvent& event) {
-  const std::string_view type = event.Text("resource_type");
   if (event.name == "crystals") return "crystal";
-  return type.empty() ? event.name : type;
+  const bool isItem = !event.Text("resource_type").empty();
+  return isItem ? event.Text("resource_type") : event.name;
 }
 
 // `cause` is why the number of resources has changed.
 Report ResourceReport(const AnalyticsEvent& event, std::string name, std::string_view cause, int amount) {
   Report report = BeginReport(std::move(name), event);
-  const bool isTypeInDetails = !event.Text("resource_type").empty();
-  if (!isTypeInDetails) report.Add("resource_type", ResourceTypeOf(event));
+  const bool isItem = !event.Text("resource_type").empty();
+  if (!isItem) report.Add("resource_type", ResourceTypeOf(event));  // for items, it comes with the details below
   report.Add("action", cause);
   report.Add("value", amount);
   if (event.reason.ends_with("loot")) AddLocation(event, report);
@@ -96,10 +96,10 @@ std::optional<Report> ToActionReport(const AnalyticsEvent& event) {
   if (!event.account.IsCharacterSelected()) return {};
   if (IsOneOf(actions, event.name)) return ActionReport(event, fmt::format("action_{}", event.name));
 
-  const auto move = std::ranges::find(moves, event.name, &Move::name);
-  if (move != std::end(moves)) return ResourceReport(event, std::string(move->reportedAs), event.name, 1);
+  const auto move = std::ranges::find(moves, event.name, &Move::event);
+  if (move != std::end(moves)) return ResourceReport(event, std::string(move->report), event.name, 1);
 
-  // All other events of this topic are about something gained or spent.
+  // All other actions gain or spend something.
   if (event.amount == 0) return {};
   const char* change = event.amount > 0 ? "add" : "remove";
   const std::string name = fmt::format("{}_{}", change, ResourceTypeOf(event));

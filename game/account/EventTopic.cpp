@@ -59,20 +59,20 @@ void AddLostFight(const AnalyticsEvent& event, Report& report) {
 
 void AddNothing(const AnalyticsEvent&, Report&) {}
 
-struct Row {
-  std::string_view name, reportedAs;
-  void (*addDetails)(const AnalyticsEvent&, Report&) = AddDetails;
-  bool addsHero = true;
-};
-constexpr bool withoutHero = false;
+enum class Hero { IsReported, IsLeftOut };
 
+struct Row {
+  std::string_view event, report;
+  void (*addDetails)(const AnalyticsEvent&, Report&) = AddDetails;
+  Hero hero = Hero::IsReported;
+};
 constexpr Row rows[] = {
-    {"install", "install", AddDetails, withoutHero},
+    {.event = "install", .report = "install", .hero = Hero::IsLeftOut},
+    {.event = "screen_opened", .report = "screen_opened", .hero = Hero::IsLeftOut},
+    {.event = "fsm_enter_state", .report = "fsm_enter_state", .hero = Hero::IsLeftOut},
+    {.event = "iap_initialization", .report = "iap_initialization", .hero = Hero::IsLeftOut},
     {"download_bundle", "download_bundle"},
-    {"screen_opened", "screen_opened", AddDetails, withoutHero},
-    {"fsm_enter_state", "fsm_enter_state", AddDetails, withoutHero},
-    {"iap_initialization", "iap_initialization", AddDetails, withoutHero},
-    {"product_purchased", "product_purchased", AddPurchase, withoutHero},
+    {"product_purchased", "product_purchased", AddPurchase},
     {"product_promotion_bought", "product_promotion_bought"},
     {"level_up", "level_changed", AddNothing},
     {"boss_lost", "boss_fight_ended", AddWonFight},  // the boss lost, so the player won
@@ -87,18 +87,23 @@ constexpr Row rows[] = {
     {"arena_expense", "expense"},
 };
 
-// Reports gold and crystals as they were before this gain or expense. Looted gold isn't subtracted, because it is
-// reported late and may already be spent.
+// The event is raised after gold or crystals have changed. This calculates how many there were before.
+int AmountBefore(const AnalyticsEvent& event, std::string_view currency, int now) {
+  if (event.name != currency) return now;
+  // Loot is reported up to a minute late. By then, the player may already have spent some of it.
+  if (event.reason == "loot" && currency == "gold") return now;
+  return now - event.amount;
+}
+
 void AddHero(const AnalyticsEvent& event, Report& report) {
   model::Character* hero = HeroOf(event);
   if (!hero) return;
-  const int gained = event.name == "gold" && event.reason != "loot" ? event.amount : 0;
   report.Add("character", engine::NameOf(hero->Class));
   report.Add("character_name", hero->Name);
   report.Add("character_level", hero->Level());
-  report.Add("soft", hero->Soft - gained);
+  report.Add("soft", AmountBefore(event, "gold", hero->Soft));
   // Crystals are reported even if there are none. They are sent as text, because the number 0 would be omitted.
-  report.Add("hard", std::to_string(event.account.Hard - (event.name == "crystals" ? event.amount : 0)));
+  report.Add("hard", std::to_string(AmountBefore(event, "crystals", event.account.Hard)));
 }
 
 Report ToCurrencyReport(const AnalyticsEvent& event) {
@@ -120,11 +125,11 @@ Report ToCurrencyReport(const AnalyticsEvent& event) {
 
 std::optional<Report> ToEventReport(const AnalyticsEvent& event) {
   if (event.name == "gold" || event.name == "crystals") return ToCurrencyReport(event);
-  const auto row = std::ranges::find(rows, event.name, &Row::name);
+  const auto row = std::ranges::find(rows, event.name, &Row::event);
   if (row == std::end(rows)) return {};
-  Report report{std::string(row->reportedAs)};
+  Report report{std::string(row->report)};
   row->addDetails(event, report);
-  if (row->addsHero) AddHero(event, report);
+  if (row->hero == Hero::IsReported) AddHero(event, report);
   return report;
 }
 

@@ -79,17 +79,17 @@ Reports::Reports(services::EventTracker& tracker, model::Data& data, const onlin
       eventCounter(storedCounter.Get()) {
   tracker.InstallContext({Context()});
   const online::Analytics& analytics = data.Context().analytics;
-  Listen(analytics.OnEvent, [this](std::string_view name, const auto& details) { OnEvent(name, details); });
+  Listen(analytics.OnEvent, [this](std::string_view name, const auto& details) { HandleEvent(name, details); });
   Listen(analytics.OnResource, [this](std::string_view kind, int amount, const auto& reason, const auto& item) {
-    OnResource(kind, amount, reason, item);
+    HandleResource(kind, amount, reason, item);
   });
-  Listen(engine::OnLog(), [this](const engine::LogEntry& entry) { OnError(entry); });
+  Listen(engine::OnLog(), [this](const engine::LogEntry& entry) { HandleError(entry); });
   Listen(App::OnSuspend(), [this] {
     ReportLoot();
     Flush();
   });
   UpdatePlayer();
-  if (isFirstLaunch.Get()) OnEvent("install", {});
+  if (isFirstLaunch.Get()) HandleEvent("install", {});
   isFirstLaunch.Set(false);
   Flush();
 }
@@ -101,18 +101,20 @@ void Reports::Flush() {
 
 // Events
 
-void Reports::OnEvent(std::string_view name, const online::Details& details) {
-  if (name.starts_with("session_")) return ReportSession(name);
+void Reports::HandleEvent(std::string_view name, const online::Details& details) {
+  if (name.starts_with("session_")) return HandleSession(name);
   const AnalyticsEvent event{.name = name, .details = details, .account = data.Player(), .location = Location()};
   if (name == "tutorial_change_state") tutorialStep = event.Text("to_state");
   ReportEvent(event);
 }
 
-// Gold and experience come in with every hit, so they are added up and reported once a minute.
-void Reports::OnResource(std::string_view kind, int amount, const online::Reason& reason, const online::Details& item) {
-  if (reason.Name == "loot" && (kind == "gold" || kind == "experience")) {
+void Reports::HandleResource(std::string_view kind, int amount, const online::Reason& reason,
+                             const online::Details& item) {
+  // Monsters drop gold and experience all the time. So these are added up, and reported once a minute.
+  const bool comesInAllTheTime = reason.Name == "loot" && (kind == "gold" || kind == "experience");
+  if (comesInAllTheTime) {
     looted[std::string(kind)] += amount;
-    if (engine::Time::RealNow() - lastLooted >= 60) ReportLoot();
+    if (engine::Time::RealNow() - lastLootReport >= 60) ReportLoot();
     return;
   }
   AnalyticsEvent event{.name = kind,
@@ -126,19 +128,19 @@ void Reports::OnResource(std::string_view kind, int amount, const online::Reason
 }
 
 void Reports::ReportLoot() {
-  lastLooted = engine::Time::RealNow();
+  lastLootReport = engine::Time::RealNow();
   for (const auto& [kind, amount] : std::exchange(looted, {}))
     ReportEvent({.name = kind, .amount = amount, .reason = "loot", .account = data.Player(), .location = Location()});
 }
 
-// Failures are logged as warnings, because errors in the log are reported themselves.
+// If this fails, it's logged as a warning. An error in the log would itself be reported.
 void Reports::ReportEvent(const AnalyticsEvent& event) {
   try {
     if (auto report = ToEventReport(event)) {
       AddTimes(*report);
-      Send(eventTopic, std::move(*report));
+      Store(eventTopic, std::move(*report));
     }
-    if (auto report = ToActionReport(event)) Send(actionTopic, std::move(*report));
+    if (auto report = ToActionReport(event)) Store(actionTopic, std::move(*report));
   } catch (const std::exception& error) {
     engine::WriteLog(engine::LogKind::Warning, fmt::format("Can't report {}: {}", event.name, error.what()));
   }
@@ -153,9 +155,9 @@ void Reports::AddTimes(Report& report) {
   report.Add("country_code", country);
 }
 
-void Reports::ReportSession(std::string_view event) {
+void Reports::HandleSession(std::string_view event) {
   UpdatePlayer();
-  Send(sessionTopic, Report(std::string(event)));
+  Store(sessionTopic, Report(std::string(event)));
   Flush();
 }
 
@@ -166,11 +168,12 @@ void Reports::UpdatePlayer() {
 
 // Errors
 
-void Reports::OnError(const engine::LogEntry& entry) {
+void Reports::HandleError(const engine::LogEntry& entry) {
   if (entry.kind != engine::LogKind::Error && entry.kind != engine::LogKind::Exception) return;
+  // An error may occur in every frame. Then only the first four are reported, until it has stopped for a second.
   const int count = errors.Count(entry.text, engine::Time::RealNow());
-  constexpr int maxRepetitions = 4;
-  if (count > maxRepetitions) return;
+  constexpr int maxReportsInARow = 4;
+  if (count > maxReportsInARow) return;
   Report report("error");
   report.Add("error_message", WithoutHome(entry.text));
   if (count > 1) report.Add("repeating_error", "true");
@@ -178,12 +181,12 @@ void Reports::OnError(const engine::LogEntry& entry) {
   report.Add("tutorial_state", tutorialStep);
   if (App::HasGame() && App::Game().Player()) report.Add("character_state", App::Game().Player()->StateName());
   if (data.Player().IsCharacterSelected()) report.Add("current_character", data.Hero().Name);
-  Send(errorTopic, std::move(report));
+  Store(errorTopic, std::move(report));
   Flush();
 }
 
 // Debug builds use topics of their own, so that developers aren't counted as players.
-void Reports::Send(std::string_view topic, Report report) {
+void Reports::Store(std::string_view topic, Report report) {
   const char* suffix = app::SystemTools().IsDebugBuild() ? "_dev" : "";
   report.Add("user_id", playerId);
   tracker.Track({.topic = fmt::format("{}{}", topic, suffix),

@@ -23,10 +23,11 @@ namespace account {
 
 class ProfileManager;
 
-// Counts repeated errors. An error is a repetition if it last occurred less than a second ago.
+// Counts how often an error occurs in a row, that is with less than a second in between. After a longer pause, it
+// starts again at 1.
 class ErrorCounter {
  public:
-  int Count(const std::string& error, double now);  // how often it has occurred so far
+  int Count(const std::string& error, double now);
 
  private:
   struct RecentError {
@@ -38,8 +39,12 @@ class ErrorCounter {
 };
 
 // Sends analytics to the configured receiver: what players do, when they play, and errors, each in a separate topic.
-// Without a receiver, this class isn't created and nothing is collected. Until a new player has accepted the privacy
-// policy, their events only wait on the device.
+// Without a receiver, this class isn't created and nothing is collected.
+//
+// 1. The game raises an event, which arrives here in `HandleEvent`, `HandleResource` or `HandleError`.
+// 2. The event becomes a report for one of the topics. Some events are reported in two topics, others in none.
+// 3. `Store` passes the report to the tracker, which keeps it on the device.
+// 4. `Flush` sends everything that the tracker has kept, but not before the player has accepted the privacy policy.
 class Reports : public engine::Listener {
  public:
   Reports(services::EventTracker& tracker, model::Data& data, const online::TimeManager& time,
@@ -47,15 +52,15 @@ class Reports : public engine::Listener {
 
  private:
   void Flush();
-  void OnEvent(std::string_view name, const online::Details& details);
-  void OnResource(std::string_view kind, int amount, const online::Reason& reason, const online::Details& item);
-  void OnError(const engine::LogEntry& entry);
-  void ReportEvent(const AnalyticsEvent& event);
+  void HandleEvent(std::string_view name, const online::Details& details);
+  void HandleResource(std::string_view kind, int amount, const online::Reason& reason, const online::Details& item);
+  void HandleError(const engine::LogEntry& entry);
+  void HandleSession(std::string_view event);
   void ReportLoot();
-  void ReportSession(std::string_view event);
+  void ReportEvent(const AnalyticsEvent& event);
   void UpdatePlayer();  // takes id and country from the game server's profile
   void AddTimes(Report& report);
-  void Send(std::string_view topic, Report report);
+  void Store(std::string_view topic, Report report);
 
   services::EventTracker& tracker;
   model::Data& data;
@@ -65,8 +70,8 @@ class Reports : public engine::Listener {
   std::string playerId, country;
   std::string tutorialStep;  // current one
   int eventCounter;
-  std::map<std::string, int> looted;  // not yet reported
-  double lastLooted = 0;
+  std::map<std::string, int> looted;  // gold and experience that haven't been reported yet
+  double lastLootReport = 0;
   ErrorCounter errors;
 };
 
