@@ -24,7 +24,7 @@ static engine::Routine StartServerSession(engine::Component&) {
 }
 
 void Presence::Suspend() {
-  NoticeInput();  // the player was here until now
+  RecordPresence();
   BeginTimeAway();
   App::Data().ForceSave();
   App::Service<online::TimeManager>().PauseSession();
@@ -32,7 +32,7 @@ void Presence::Suspend() {
 }
 
 void Presence::Resume() {
-  NoticeInput();
+  RecordPresence();
   const bool wasShortPause = App::Service<online::TimeManager>().ContinueSession();
   const bool hasAccount = !App::StartOptions().StartsInFight();
   if (!hasAccount) return;
@@ -48,30 +48,32 @@ void Presence::Resume() {
 }
 
 void Presence::Update() {
-  if (engine::Input::IsUsed()) NoticeInput();
+  if (engine::Input::IsUsed()) RecordPresence();
 
-  const bool wasAway = isAway;
-  isAway = HasBeenIdle();
-  if (isAway == wasAway) return;
+  const bool isIdle = IsIdle();
+  const bool hasLeftOrReturned = isIdle != wasIdle;
+  wasIdle = isIdle;
+  if (!hasLeftOrReturned) return;
 
   auto& account = App::Service<account::ProfileManager>();
   const bool isRemote = App::Service<online::NetworkClient>().IsRemote();
   if (!account.UserLoggedIn() || !isRemote) return;
-  // The game goes on in any case. Ending the session just sends the save.
+  // The hero fights on while the player is idle. So the save is sent both when they leave and when they return. That is
+  // done by ending the server's session, which continues right away.
   account.EndSession();
   account.ContinueSession();
-  const bool hasReturned = !isAway;
+  const bool hasReturned = !isIdle;
   if (hasReturned) account.Sync();
 }
 
-bool Presence::HasBeenIdle() const {
-  return engine::DateTime::UtcNow() - lastInput > std::chrono::minutes(5);
+bool Presence::IsIdle() const {
+  return engine::DateTime::UtcNow() - lastPresence > std::chrono::minutes(5);
 }
 
-void Presence::NoticeInput() {
-  // What the hero has won while nobody was watching doesn't count as played.
-  App::Data().Player().Progress().NoticeInput(HasBeenIdle());
-  lastInput = engine::DateTime::UtcNow();
+// The player is here now. If they were idle until now, what the hero has won meanwhile doesn't count as played.
+void Presence::RecordPresence() {
+  App::Data().Player().NoticeInput(IsIdle());
+  lastPresence = engine::DateTime::UtcNow();
 }
 
 }  // namespace flow

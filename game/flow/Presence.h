@@ -4,12 +4,12 @@
 
 namespace flow {
 
-// Notices when the player leaves and when they return, so that their progress is safe and up to date on all their
-// devices.
+// Notices when the player leaves and when they return, so that they can go on playing on another device. When they
+// leave, the game server gets the save. When they return, it is asked for a newer one.
 //
-// Leaving the window pauses the game. A window that stays open while the player is at another computer never pauses, so
-// they also count as away after five minutes without input. Either way, the game server then gets the save. When the
-// player returns, it is asked whether they have played on another device meanwhile.
+// There are two ways to leave:
+// - The window goes into the background. That pauses the game: see `Suspend` and `Resume`.
+// - The window stays open, but there is no input for five minutes. Then the player is idle, and the game goes on.
 class Presence {
  public:
   explicit Presence(engine::Component& host) : host(host) {}  // runs the routines
@@ -19,12 +19,12 @@ class Presence {
   void Update();  // call every frame while the game is running
 
  private:
-  bool HasBeenIdle() const;
-  void NoticeInput();
+  bool IsIdle() const;
+  void RecordPresence();
 
   engine::Component& host;
-  engine::DateTime lastInput = engine::DateTime::UtcNow();
-  bool isAway = false;  // idle, as of the last frame
+  engine::DateTime lastPresence = engine::DateTime::UtcNow();
+  bool wasIdle = false;  // in the last frame
 };
 
 }  // namespace flow
