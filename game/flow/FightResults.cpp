@@ -33,25 +33,28 @@ namespace states = app::states;
 using engine::Translate;
 
 const char* AfterVictory() {
-  return RowOf(*App::Game().Location()).won;
+  return RowOf(*App::Game().Location()).afterVictory;
 }
 const char* AfterDefeat() {
-  return RowOf(*App::Game().Location()).killedByBoss;
+  return RowOf(*App::Game().Location()).afterDefeat;
 }
 const char* AfterDeath() {
-  return RowOf(*App::Game().Location()).killed;
+  return RowOf(*App::Game().Location()).afterDeath;
 }
 
 // Victories
+
+// A victory unlocks the next dungeon. After the last one, there is none to unlock. So the latest dungeon that the hero
+// can enter is still the one that they have just won.
+static bool IsLastDungeon(const config::DungeonLocation& location) {
+  return location.Mode == config::Mode::Dungeons && location.Index == App::Data().Hero().AvailableLocation();
+}
 
 void ShowVictory() {
   App::Data().ForceSave();
   const config::DungeonLocation& location = *App::Game().Location();
   ui::Victory victory = RowOf(location).victory;
-  // If there is another dungeon, this victory has made it available.
-  const bool isLastDungeon =
-      location.Mode == config::Mode::Dungeons && location.Index == App::Data().Hero().AvailableLocation();
-  if (isLastDungeon) victory.next = "uilabel_victoryview_button_again";
+  if (IsLastDungeon(location)) victory.next = "uilabel_victoryview_button_again";
   app::Session<ui::RunScreens>().ShowVictoryScreen(victory);
 }
 
@@ -84,15 +87,15 @@ const char* GoToNextDungeon() {
 
 const char* GoToHall() {
   ChooseNextDungeon();
-  // This dungeon is over, so it must not continue behind the hall.
   App::Game().CustomLocation.reset();
-  EndRun();
+  EndRun();  // otherwise, the hero would fight on in this dungeon behind the hall
   return states::Menu;
 }
 
 const char* ReturnHome() {
   const char* home = RowOf(*App::Game().Location()).home;
-  // The next battle takes place in the hero's dungeon again, which has to be loaded.
+  // The special fight is over, and the next battle takes place in the hero's dungeon. That has to be loaded first,
+  // which also removes whatever this fight has left behind.
   App::Game().CustomLocation.reset();
   App::Game().IsInLocation = false;
   return home;
@@ -157,6 +160,7 @@ void ReportTowerTry() {
   App::Data().Context().analytics.ReportEvent("tower_try", {{"floor", floor}});
 }
 
+// `CustomLocation` is still the maze with this boss, so the same fight is loaded again.
 const char* TryMazeBossAgain() {
   const int boss = App::Game().Location()->Index + 1;
   App::Data().Context().analytics.ReportEvent("maze_boss_try", {{"location", boss}});

@@ -17,8 +17,9 @@ namespace flow {
 // and changes, and what the result screen says.
 struct ModeRow {
   config::Mode mode;
-  const char *won, *killedByBoss, *killed;  // states after a victory, after death by a boss, and after any other death
-  const char* home;                         // state of the screen that the player goes back to
+  // The states that follow a fight. `FightResults.h` says how a defeat differs from a death.
+  const char *afterVictory, *afterDefeat, *afterDeath;
+  const char* home;  // state of the screen that the player goes back to
   model::Loot (*win)(const config::DungeonLocation& location, const model::LootRecipient& recipient);
   void (*lose)(const config::DungeonLocation& location) = nullptr;
   void (*cancelFight)() = nullptr;  // called if the opponent fails to load; if null, that is an error
