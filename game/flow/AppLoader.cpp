@@ -31,8 +31,9 @@ void AppLoader::Describe(engine::Description<AppLoader>& d) {
 
 void AppLoader::OnStart() {
   try {
-    // Sets the player's language for the first texts. The game determines it again when it loads.
-    presentation::LocalizationModel{context->files};
+    // The first texts need the player's language. Creating this object sets it, and the game does so again when it
+    // loads.
+    const presentation::LocalizationModel language{context->files};
   } catch (const std::exception& error) {
     return engine::Application::Quit(fmt::format("{}: {}", presentation::BuiltInTexts().at("error"), error.what()));
   }
@@ -59,20 +60,26 @@ void AppLoader::ShowWaiting() {
 }
 
 void AppLoader::RunApplication() {
+  // Shares of the loading bar. The two steps here fill the first sixth.
+  constexpr float stepWeight = 100, weightOfTheRest = 990;
+
   loading::GlobalLoadingQueue::Create();
-  loading::GlobalLoadingQueue::AddModule(AppModule(100));
+  loading::GlobalLoadingQueue::AddModule(AppModule(stepWeight));
 
   const auto initialisation =
-      std::make_shared<loading::RoutineActionModule>(100.0f, engine::Translate("loading_messages_storage"));
+      std::make_shared<loading::RoutineActionModule>(stepWeight, engine::Translate("loading_messages_storage"));
   initialisation->AddAction([] { GameFlow::Instance().AppInit(); });
   Listen(initialisation->OnLoadingComplete, [this] { app::App::Service<ui::CommonUI>().Loading = loadingInterface; });
   loading::GlobalLoadingQueue::AddModule(initialisation);
-  loading::GlobalLoadingQueue::ReserveWeight(990);  // five sixths of the bar, for the game states that follow
+  loading::GlobalLoadingQueue::ReserveWeight(weightOfTheRest);  // for the game states that follow
 
   const auto root = loading::GlobalLoadingQueue::Root();
   Listen(root->OnLoadingFailed, [](const std::string& error) {
-    if (!app::App::HasFSM()) return engine::Application::Quit(error);
-    GameFlow::Instance().FailLoading(error);
+    // A state of the game shows the error. If there are no states yet, the program can only print it and quit.
+    if (app::App::HasFSM())
+      GameFlow::Instance().FailLoading(error);
+    else
+      engine::Application::Quit(error);
   });
   loadingInterface->AttachModule(root);
   loading::GlobalLoadingQueue::LoadModule();

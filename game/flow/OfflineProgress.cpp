@@ -45,27 +45,31 @@ bool CanLeaveRun() {
   return hero.IsInOrdinaryRoom() && hero.AcceptsInput();
 }
 
-// If the player is busy, they get the report later: they come to the hall anyway.
-void GoToHallUnlessBusy() {
-  const bool isInHall = App::FSM().StateName() == app::states::Menu;
-  if (isInHall || !CanLeaveRun()) return;
-
+// If the player is busy, they get the report later, when they come to the hall by themselves.
+bool IsBusy() {
   const auto& gates = App::Service<app::Gates>();
-  const bool isHallLocked = !gates.IsOpen(app::Gate::IsMainMenuAvailable);
   const bool isInLesson = !gates.IsOpen(app::Gate::CanContinueWithOfflineResult);
   const bool isWatchingVideo = app::Session<shop::Advertisements>().IsRunning();
-  if (isHallLocked || isInLesson || isWatchingVideo) return;
+  return isInLesson || isWatchingVideo || !CanLeaveRun();
+}
 
-  App::FSM().Event(events::Back);      // leads there from other screens
-  App::FSM().Event(events::ShowHall);  // leads there from the dungeon
+// Entering the hall calls `GrantOfflineProgress`, and then shows the report.
+void TakePlayerToHall() {
+  const bool isInHall = App::FSM().StateName() == app::states::Menu;
+  const bool isHallLocked = !App::Service<app::Gates>().IsOpen(app::Gate::IsMainMenuAvailable);
+  if (isInHall || isHallLocked) return;
+  // Only one of these leads to the hall, depending on where the player is. The other one is ignored.
+  App::FSM().Event(events::Back);      // from another screen
+  App::FSM().Event(events::ShowHall);  // from the dungeon
 }
 
 // Stops if the session ends while it waits.
 engine::Routine HandleReturn(engine::Component& game) {
   engine::Routine waiting = WaitForServerTime(game);
   co_await waiting;
-  if (IsWorthReporting()) GoToHallUnlessBusy();
-  GrantOfflineProgress();  // for players who haven't come to the hall; entering it has already done the same
+  if (IsWorthReporting() && !IsBusy()) TakePlayerToHall();
+  // The hero gets their winnings in any case. If the player has just entered the hall, there is nothing left to give.
+  GrantOfflineProgress();
 }
 
 }  // namespace

@@ -18,10 +18,16 @@ static std::string IdOf(config::PlayerClass hero, const config::StuffTables& stu
   return config::CharactersStuff::GetPlayerID(hero, config::CharactersStuff(stuff).GetDefaultPlayerGender(hero));
 }
 
+static std::string ChooseId(const model::Player& player, const config::StuffTables& stuff,
+                            std::optional<config::PlayerClass> preferredClass) {
+  if (preferredClass) return IdOf(*preferredClass, stuff);
+  const std::string lastPlayed = player.PrevSessionSelectedCharacterID();
+  return lastPlayed.empty() ? IdOf(config::PlayerClass::Dwarf, stuff) : lastPlayed;
+}
+
 static void SelectHero(model::Player& player, const config::StuffTables& stuff,
                        std::optional<config::PlayerClass> preferredClass) {
-  std::string id = player.PrevSessionSelectedCharacterID();
-  if (preferredClass || id.empty()) id = IdOf(preferredClass.value_or(config::PlayerClass::Dwarf), stuff);
+  const std::string id = ChooseId(player, stuff, preferredClass);
   if (!player.HasCharacter(id)) {
     const std::string skill = stuff.PlayerAttacks.GetStartingSkillID(config::CharactersStuff(stuff).GetPlayerClass(id));
     player.AddCharacter(id, engine::Translate("character_" + id), {skill});
@@ -37,9 +43,9 @@ void ChooseHero(model::Player& player, const config::StuffTables& stuff,
 }
 
 // Converts a number from the command line, which counts from 1, to an index.
-static int IndexOf(const char* name, int number, size_t last) {
-  if (number <= static_cast<int>(last)) return number - 1;
-  throw std::runtime_error(fmt::format("There is no {} {}; the last is {}", name, number, last));
+static int IndexOf(const char* name, int number, size_t count) {
+  if (number <= static_cast<int>(count)) return number - 1;
+  throw std::runtime_error(fmt::format("There is no {} {}; the last is {}", name, number, count));
 }
 
 // Opponents with odd numbers are dwarves. All are as tough as those of a hero who has already won some stars.
@@ -47,12 +53,13 @@ static std::shared_ptr<const config::DungeonLocation> ArenaFight(const config::S
                                                                  const app::StartOptions& start) {
   constexpr int stars = 20;
   const int level = stuff.Levels.Clamp(start.level.value_or(stuff.ArenaConfig.UnlockLevel));
-  const auto hero = start.hero == config::PlayerClass::Drow ? CharacterType::Drow : CharacterType::Dwarf;
-  const auto type = *start.arena % 2 ? CharacterType::Dwarf : CharacterType::Drow;
-  const auto opponent =
-      std::make_shared<online::ArenaBotDto>(server::MakeOpponent(stuff, {hero, level, stars}, type, *start.arena));
-  opponent->Name =
-      server::InventedName(type, *start.arena, app::App::Service<presentation::LocalizationModel>().CurrentLanguage());
+  const auto heroType = start.hero == config::PlayerClass::Drow ? CharacterType::Drow : CharacterType::Dwarf;
+  const bool isOdd = *start.arena % 2 == 1;
+  const auto opponentType = isOdd ? CharacterType::Dwarf : CharacterType::Drow;
+  const auto opponent = std::make_shared<online::ArenaBotDto>(
+      server::MakeOpponent(stuff, {heroType, level, stars}, opponentType, *start.arena));
+  opponent->Name = server::InventedName(opponentType, *start.arena,
+                                        app::App::Service<presentation::LocalizationModel>().CurrentLanguage());
   return std::make_shared<config::ArenaLocation>(opponent, opponent->Name, level);
 }
 
@@ -74,10 +81,12 @@ std::shared_ptr<const config::DungeonLocation> RequestedFight(const config::Stuf
 }
 
 void MakeStartHero(model::Player& player, const config::StuffTables& stuff, const app::StartOptions& start) {
+  // Every hero has a dungeon, even if the game starts with a fight elsewhere.
   const config::DungeonLocation& dungeon =
       stuff.Dungeons.At(IndexOf("dungeon", start.dungeon.value_or(1), stuff.Dungeons.Count()));
   const auto fight = RequestedFight(stuff, start);
-  const int level = stuff.Levels.Clamp(start.level.value_or(fight ? fight->Level : dungeon.Level));
+  const int monsterLevel = fight ? fight->Level : dungeon.Level;
+  const int level = stuff.Levels.Clamp(start.level.value_or(monsterLevel));
   const std::string id = IdOf(start.hero.value_or(config::PlayerClass::Dwarf), stuff);
 
   model::Character& hero = player.AddCharacter(id, engine::Translate("character_" + id), {});

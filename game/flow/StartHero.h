@@ -14,7 +14,8 @@ class Player;
 
 namespace flow {
 
-// The hero of a game started directly in a fight: a match for its monsters, with the three skills that unlock first.
+// For a game that options on the command line start directly in a fight. Adds a new hero to the account, who is a match
+// for the monsters of that fight, and selects them.
 void MakeStartHero(model::Player& player, const config::StuffTables& stuff, const app::StartOptions& start);
 
 // The fight that such a game starts in: a tower floor, a maze boss, a portal boss or an arena opponent. Null for a
@@ -22,8 +23,13 @@ void MakeStartHero(model::Player& player, const config::StuffTables& stuff, cons
 std::shared_ptr<const config::DungeonLocation> RequestedFight(const config::StuffTables& stuff,
                                                               const app::StartOptions& start);
 
-// Selects the hero to play: the one the player has chosen, otherwise the one of the preferred class, otherwise the
-// last one played. Creates that hero if necessary, and sends them to the latest dungeon they have unlocked.
+// For a game that starts normally. Selects the hero to play, and sends them to the latest dungeon that they have
+// unlocked. This is the first of these heroes:
+// 1. the one that the player has just chosen
+// 2. the one of the preferred class, if there is a preference
+// 3. the one that was played last
+// 4. a dwarf
+// If the account doesn't have this hero yet, they are created.
 void ChooseHero(model::Player& player, const config::StuffTables& stuff,
                 std::optional<config::PlayerClass> preferredClass);
 

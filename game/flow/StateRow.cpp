@@ -20,19 +20,19 @@ const StateRow& Find(const std::vector<StateRow>& rows, std::string_view name) {
 class RowState : public foundation::State {
  public:
   RowState(const std::vector<StateRow>& rows, const StateRow& row, engine::Component& host) : host(host) {
-    for (const StateRow* next = &row; next; next = next->base.empty() ? nullptr : &Find(rows, next->base))
-      lineage.push_back(next);
+    lineage.push_back(&row);
+    while (!lineage.back()->base.empty()) lineage.push_back(&Find(rows, lineage.back()->base));
   }
 
   std::string Enter(const std::string&) override {
-    const auto music = std::ranges::find_if(lineage, [](const StateRow* row) { return row->music != nullptr; });
-    if (music != lineage.end()) (*music)->music();
+    const StateRow& own = *lineage.front();
+    StartMusic();
     for (const StateRow* row : lineage | std::views::reverse) {
       if (row->enter) row->enter();
     }
-    const bool isLeft = Parent().CurrentState() != this;  // `enter` may have changed the state
-    if (lineage.front()->routine && !isLeft) routine.emplace(lineage.front()->routine(host));
-    return lineage.front()->then.Resolve();
+    const bool isStillCurrent = Parent().CurrentState() == this;  // `enter` may have led to another state
+    if (own.routine && isStillCurrent) routine.emplace(own.routine(host));
+    return own.then.Resolve();
   }
 
   std::string Exit(const std::string&) override {
@@ -49,7 +49,8 @@ class RowState : public foundation::State {
       const auto transition = std::ranges::find(row->transitions, name, &Transition::event);
       if (transition == row->transitions.end()) continue;
       const std::string next = transition->next.Resolve();
-      return next == Parent().StateName() ? stay : next;
+      const bool isCurrent = next == Parent().StateName();  // then don't enter it again
+      return isCurrent ? stay : next;
     }
     return {};
   }
@@ -62,7 +63,13 @@ class RowState : public foundation::State {
   }
 
  private:
-  std::vector<const StateRow*> lineage;  // this row, its base, the base's base, and so on
+  void StartMusic() const {
+    for (const StateRow* row : lineage) {
+      if (row->music) return row->music();
+    }
+  }
+
+  std::vector<const StateRow*> lineage;  // the state's own row, its base, the base's base, and so on
   engine::Component& host;
   std::optional<engine::Routine> routine;
 };

@@ -12,7 +12,7 @@ class StateMachine;
 
 namespace flow {
 
-constexpr const char* stay = "";  // instead of a state's name: don't change the state
+constexpr const char* stay = "";  // instead of the next state's name: the current state goes on
 
 // The next state: its name, or a function that returns it.
 struct Next {
@@ -30,8 +30,11 @@ struct Transition {
   Next next;
 };
 
-// A state of the game. It inherits music, buttons and transitions from its base. The base's `enter` runs before its
-// own, the base's `exit` after it.
+// A state of the game. States that have much in common share a base, which is a row as well, and may have a base
+// itself:
+// - `enter` of the base is called before that of the state, and `exit` after it.
+// - Music, buttons and transitions come from the base, unless the state has its own.
+// - `routine` and `then` aren't inherited.
 struct StateRow {
   std::string_view name;
   std::string_view base{};
